@@ -7,7 +7,6 @@ sealed class GameSamples : ISamples
 
     public Dictionary<string, Action> Screens => new()
     {
-        ["ThemeActivitiesUI"] = UIThemeActivities.Show,
         ["ThemeActivitiesUI pairs"] = static () =>
         {
             UIThemeActivities.Show();

@@ -33,6 +33,13 @@ public sealed class EventTask : XUIBehaviour
         button.SetListener(_ => click?.Invoke());
     }
 
+    /// <summary>Nothing can be done but wait.</summary>
+    public void Wait()
+    {
+        End(null);
+        xSubObject("TakeBtn").SetActive(false);
+    }
+
     /// <summary>Nothing more can be done: the reward was taken, or the time is over.</summary>
     public void Close(bool isTaken) => End(isTaken);
 

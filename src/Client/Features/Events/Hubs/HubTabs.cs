@@ -20,6 +20,9 @@ public sealed class HubTabs : XUIBehaviour
     /// <summary>The first one; "" when there is none.</summary>
     public string First => m_tabs is [var (tab, _), ..] ? tab.Name : "";
 
+    /// <summary>That of the chosen tab, as buttons name theirs. Set it before the tabs.</summary>
+    public string Color { get; set; } = "teal";
+
     /// <summary>Shows other tabs, from the first one on.</summary>
     /// <param name="open">Hears the name of a tab that was clicked.</param>
     public void Fill(IEnumerable<HubTab> tabs, Action<string> open)
@@ -31,6 +34,7 @@ public sealed class HubTabs : XUIBehaviour
             entry.Item.Init(cell, entry.Tab.Name);
             entry.Item.SetName(Localization.Get(entry.Tab.Text));
             entry.Item.SetIconSprite(entry.Tab.Icon);
+            cell.GetWidget<Sprite>("Select").SetSpriteName("button_" + Color);
             cell.GetComponent<Button>().SetListener(_ => open(entry.Tab.Name));
         });
         view.ResetPosition();

@@ -1,46 +1,63 @@
 namespace Crownmere;
 
 /// <summary>The hub of the season's theme: a tab for each of its parts.</summary>
-public sealed class UIThemeActivities : XUI
+public sealed partial class UIThemeActivities : XUI
 {
-    const string Fair = "27", Pairs = "29";
+    internal const string Screen = "ThemeActivitiesUI";
+
+    const string Fair = "27", FairStore = "26", Pairs = "29", Fate = "28", Welfare = "30", Bonus = "11", Gifts = "19", Visits = "6";
+
+    /// <summary>The contents of the hub, of which one shows.</summary>
+    const string Lists = "Lists", Banner = "SpecialEvents", WelfareView = "ResWelfare", Table = "BumpArea";
 
     /// <summary>The parts that there can be, by their numbers: icon, name, and what shows them.</summary>
     static readonly Dictionary<string, (string Icon, string Text, Action<UIThemeActivities> Open)> s_parts = new()
     {
+        ["1"] = Task("1", "btn_tiaozhanfuben"), ["2"] = Task("2", "btn_emodixue"), ["3"] = Task("3", "btn_lveduoziyuan"),
+        ["4"] = Task("4", "btn_jianmiediren"), ["5"] = Task("5", "btn_zhaomushibing"), [Visits] = Task(Visits, "btn_meiridenglu"),
+        ["7"] = Task("7", "btn_caijiziyuan"), ["8"] = Task("8", "btn_lianmengbangzhu"), [Gifts] = Task(Gifts, "btn_jierileijichuzhi"),
+        ["22"] = Task("22", "button_langmanmeigui"), ["23"] = Task("23", "button_jiangyuliangcai"), ["24"] = Task("24", "button_jiangyuliangcai"),
+        ["31"] = Task("31", "btn_meiguihuashu"),
+        ["9"] = ("btn_zhutishangdian", "theme_label_9", static hub => hub.UpdateThemeStore("9")),
+        [FairStore] = ("", "theme_label_26", static hub => hub.UpdateThemeStore(FairStore)),
+        ["10"] = ("btn_tehuishangdian", "theme_label_10", static hub => hub.UpdateFestivalSpecials("10")),
+        [Bonus] = ("btn_shuangbeihuodong", "theme_label_11", static hub => hub.ShowBonus()),
         ["25"] = ("btn_quweipintu", "theme_label_25", static hub => hub.Cover("InterestingPuzzleUI", UIInterestingPuzzle.Show)),
         [Fair] = ("btn_DICE", "word_DICE", static hub =>
             hub.Cover("CelebrationParkUI", () => UICelebrationPark.Show(hub.xLabel("title").Text))),
-        ["28"] = ("btn_mingyuntouzi", "theme_label_28", static hub => hub.Cover("FateDiceUI", UIFateDice.Show)),
+        [Fate] = ("btn_mingyuntouzi", "theme_label_28", static hub => hub.Cover("FateDiceUI", UIFateDice.Show)),
         [Pairs] = ("btn_peiduitiaozhan", "theme_label_29", static hub => hub.ShowPairs()),
+        [Welfare] = ("btn_dafangsong", "blast_warehouse_01", static hub => hub.ShowWelfare()),
     };
 
-    static readonly string[] s_pages = ["InterestingPuzzleUI", "CelebrationParkUI", "FateDiceUI"];
-
     string m_selectName = "";
+
+    /// <summary>The player's own record of the theme, which changes with all that he does.</summary>
+    JsonTree m_data = JsonTree.Empty;
 
     public UIThemeActivities() => m_modal = MODAL_TYPE.MODAL_WITH_DARK;
 
     HubTabs Tabs => xWidget<HubTabs>("ToggleInfo");
 
-    public static void Show() => UIMgr.instance.ShowUI("ThemeActivitiesUI");
+    public static void Show() => UIMgr.instance.ShowUI(Screen);
 
     public override void OnStart()
     {
         base.OnStart();
         Guide.SetEventListener("themeActivities", this, _ => Tabs.ShowDots());
+        xButton("DetailBtn").SetListener(static _ => UIRule.Show(-1, Localization.Get("MAY_rule"), "word_ruleDescription"));
     }
 
     public override void OnShow(XEvent e)
     {
         base.OnShow(e);
-        xSubObject("BumpArea").SetActive(false);
+        ShowActivitiesView("");
         Activities.UpdateThemeActivitiesView(WhileOpen(UpdateView));
     }
 
     public override void OnClose(XEvent e)
     {
-        CloseOthers("");
+        HubPage.CloseOver(Screen);
         base.OnClose(e);
     }
 
@@ -48,45 +65,111 @@ public sealed class UIThemeActivities : XUI
     public void ToggleOnClick(string btnName)
     {
         m_selectName = btnName;
+        try
+        {
+            if (s_parts.TryGetValue(btnName, out var part))
+                part.Open(this);
+        }
+        catch (Exception error)
+        {
+            var problem = $"Error Form UIThemeActivities.Task{btnName}; data:{Entry(btnName)};error:{error.Message}"; // sic
+            GlobalManager.LogException(new InvalidOperationException(problem, error));
+        }
         Tabs.Mark(btnName);
-        if (s_parts.TryGetValue(btnName, out var part))
-            part.Open(this);
+        Tabs.ShowDots();
+        var slogan = "theme_slogan_" + btnName;
+        xLabel("PromptDes").SetText(LocalizationMgr.Exists(slogan) ? Localization.Get(slogan) : "");
+        xSubObject("DetailBtn").SetActive(btnName != FairStore);
     }
 
     public void RefreshView() => ToggleOnClick(m_selectName);
 
-    void UpdateView(JsonTree data)
+    internal void UpdateView(JsonTree data)
     {
-        xLabel("title").SetTextKey("word_" + data.GetString("theme_id"));
-        Tabs.Fill((data.GetSubJsonTree("theme_data") ?? JsonTree.Empty).Values.OfType<JsonTree>()
-            .OrderBy(static part => part.GetInt("sort"))
+        m_data = data;
+        var (theme, parts) = (data.GetString("theme_id"), data.GetSubJsonTree("theme_data") ?? JsonTree.Empty);
+        if (theme == "")
+        {
+            GlobalManager.LogError("ThemeActivities id is null");
+            CloseUI();
+            return;
+        }
+        xLabel("title").SetTextKey("word_" + theme);
+        xWidget<Sprite>("TextureBg").SetSpriteName("bg_" + theme, "bg_theme");
+        Tabs.Color = ThemeArt.ColorOf(theme);
+        Tabs.Fill(parts.Values.OfType<JsonTree>().OrderBy(static part => part.GetInt("sort"))
             .Select(static part => part.GetString("type")).Where(static type => s_parts.ContainsKey(type) && IsOpen(type))
-            .Select(static type => new HubTab(type, s_parts[type].Icon, s_parts[type].Text, "themeActivities." + type)), ToggleOnClick);
-        ToggleOnClick(Tabs.First);
+            .Select(type => new HubTab(type, type == FairStore ? Entry(type).GetString("consume_item_id") : s_parts[type].Icon,
+                s_parts[type].Text, "themeActivities." + type)), ToggleOnClick);
+        if (Tabs.First != "")
+            ToggleOnClick(Tabs.First);
     }
 
-    static bool IsOpen(string type) => type != Fair || GlobalManager.IS_NEW_MAP && Features.CheckFeatureIsUnlock("DICE");
+    static (string Icon, string Text, Action<UIThemeActivities> Open) Task(string type, string icon) =>
+        (icon, "theme_label_" + type, hub => hub.UpdateTask(type));
+
+    static bool IsOpen(string type) => (type is not (Fair or Fate or Welfare) || GlobalManager.IS_NEW_MAP)
+        && (type is not (Fair or FairStore) || Features.CheckFeatureIsUnlock("DICE"));
+
+    /// <summary>What the theme says of a part.</summary>
+    JsonTree Entry(string type) => m_data.GetSubJsonTree("theme_data." + type) ?? JsonTree.Empty;
+
+    /// <summary>Shows one of the contents, or none, without the games that lay over them.</summary>
+    void ShowActivitiesView(string viewName, string game = "")
+    {
+        HubPage.CloseOver(Screen, game);
+        foreach (var view in (ReadOnlySpan<string>)[Lists, Banner, WelfareView, Table])
+            xSubObject(view).SetActive(view == viewName);
+    }
+
+    /// <summary>Shows one of the lists below the theme's picture, and how long it goes on. When it is over the hub closes.</summary>
+    void ShowList(string list, int end, int gone)
+    {
+        ShowActivitiesView(Lists);
+        foreach (var other in (ReadOnlySpan<string>)["Activities", "Store", "FestivalSpecials"])
+            xSubObject(other).SetActive(other == list);
+        if (Now < gone)
+            xWidget<XTimeInfo>("CountDown").StartCountdown(end, gone, CloseUI);
+        else
+            CloseUI();
+    }
 
     /// <summary>Lays a game over the hub.</summary>
     void Cover(string page, Action show)
     {
-        xSubObject("BumpArea").SetActive(false);
-        CloseOthers(page);
+        ShowActivitiesView("", page);
         show();
     }
 
     void ShowPairs()
     {
-        CloseOthers("");
         PlayerPrefsManager.SetInt("themeActivities." + Pairs, 1, ZemShopController.DIAMOND_NOT_TIP_TIME);
         Calendar.CheckActCalendarRed();
-        xSubObject("BumpArea").SetActive(true);
-        xWidget<UIBumpActivity>("BumpArea").UpdateView();
+        ShowActivitiesView(Table);
+        xWidget<UIBumpActivity>(Table).UpdateView();
     }
 
-    static void CloseOthers(string page)
+    /// <summary>What is easier for all lords while the theme goes on.</summary>
+    void ShowBonus()
     {
-        foreach (var other in s_pages.Where(other => other != page))
-            UIMgr.instance.CloseUI(other);
+        ShowActivitiesView(Banner);
+        if (Entry(Bonus).GetInt("tp") is not (> 0 and var kind))
+            return;
+        xWidget<Sprite>("SpecialEventsBG").SetSpriteName($"SpecialEvents_{kind}");
+        xLabel("SpecialEventsDes").SetTextKey($"theme_special_{kind}");
+    }
+
+    void ShowWelfare()
+    {
+        ShowActivitiesView(WelfareView);
+        var (key, until) = Phase.Next(("activity_tips3", Entry(Welfare).GetInt("start_time")),
+            ("personal_activity_3", Entry(Welfare).GetInt("end_time")));
+        xLabel("CountDownDes").SetTextKey(key == "" ? "activity_alreadyEnd" : key);
+        var clock = xWidget<XCountdown>("CountDownText");
+        clock.gameObject.SetActive(key != "");
+        xSubObject("CountDownIcon").SetActive(key != "");
+        clock.StopCountDown();
+        if (key != "")
+            clock.StartCountdown(until - Now, XCountdown.MODE.D_H_M_S, ShowWelfare);
     }
 }

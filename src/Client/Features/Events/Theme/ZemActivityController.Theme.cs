@@ -19,6 +19,49 @@ public sealed partial class ZemActivityController
         Player.FirePropertyChangeEvent($"{ThemeParts}{taskId}.num");
     }
 
+    /// <summary>Takes the reward of a task.</summary>
+    /// <param name="type">The part of the theme.</param>
+    public void GetThemeActivitiesRewards(string type, string index, UIEventCallback? cb) =>
+        Gain("FeedAction.getThemeReward", JsonTree.Create("type", type, "index", index), info =>
+        {
+            UpdatePuzzleItemNum(info.GetSubJsonTreeList("syncItem"));
+            Player.SetInt($"{ThemeParts}{type}.task.{index}.fn", 2, true);
+            cb?.Invoke(info);
+        });
+
+    /// <summary>Buys in one of the stores that take the theme's coins.</summary>
+    public void BuyThemeStoreItem(string type, string index, UIEventCallback? cb, int consumeNum, int buyNum) =>
+        BuyFestivalSpecialsItem(type, index, info =>
+        {
+            var purse = type == "9" ? Theme + ".theme_item_num" : $"{ThemeParts}{type}.consume_item_num";
+            Player.SetInt64(purse, Math.Max(0, Player.GetInt64(purse) - (long)buyNum * consumeNum), true);
+            cb?.Invoke(info);
+        }, buyNum);
+
+    /// <summary>Buys what costs diamonds.</summary>
+    public void BuyFestivalSpecialsItem(string type, string index, UIEventCallback? cb, int buyNum) =>
+        Gain("FeedAction.themeShopping", JsonTree.Create("type", type, "index", index, "num", buyNum), info =>
+        {
+            var good = $"{ThemeParts}{type}.task.{index}";
+            Player.SetInt64(good + ".buy_num", Math.Min(Player.GetInt64(good + ".buy_num") + buyNum, Player.GetInt64(good + ".limit")), true);
+            cb?.Invoke(info);
+        });
+
+    /// <summary>Counts the scraps of pictures among what has come in.</summary>
+    static void UpdatePuzzleItemNum(List<JsonTree> syncItem)
+    {
+        const string Scraps = ThemeParts + "25.info.n";
+        if (HasThemePart("25"))
+            foreach (var change in syncItem.Where(static change => change.GetString("itemId") == "PUZZLE"))
+                Game.Player.SetInt64(Scraps, Game.Player.GetInt64(Scraps) + change.GetInt64("diff"), false);
+    }
+
+    /// <summary>Whether a task of a part is done and its reward waits.</summary>
+    static bool GetThemeActivitiesRedPoint(string type) => HasThemePart(type)
+        && Game.Player.GetSubJsonTree(ThemeParts + type) is { } part && (part.GetSubJsonTree("task") ?? JsonTree.Empty).Values.OfType<JsonTree>()
+            .Any(task => task.GetInt("fn") != 2 && part.GetInt64("num") >= task.GetInt64("condition")
+                && (type != "19" || task.GetInt64("condition") > 0 || Now < Game.Player.GetInt(Theme + ".end_time")));
+
     /// <summary>Whether the theme goes on and has a part.</summary>
     static bool HasThemePart(string type) =>
         Now < Game.Player.GetInt(Theme + ".reward_time") && Game.Player.GetSubJsonTree(ThemeParts + type) is { Count: > 0 };
@@ -33,6 +76,12 @@ public sealed partial class ZemActivityController
                 UIMgr.instance.ShowMessage(ZemBridge.Explain(error));
             cb(info, error);
         }, isHandleError: true);
+
+    sealed class TaskDots : IEventDots
+    {
+        public IEnumerable<EventDot> Dots => ((string[])["1", "2", "3", "4", "5", "6", "7", "8", "19", "22", "23", "24", "31"])
+            .Select(static type => new EventDot(ThemeNode + type, "THEME_ACTIVITY", Theme, () => GetThemeActivitiesRedPoint(type)));
+    }
 
     sealed class GameDots : IEventDots
     {

@@ -16,23 +16,31 @@ public interface IThemePart
 
 /// <summary>The theme of the season: a few events under one name, which the table "theme" gathers. Each round has the next one.</summary>
 [Answers("FeedAction")]
-public sealed class ThemeActions(GameServer server) : TimedEvent(server, "THEME_ACTIVITY")
+public sealed partial class ThemeActions(GameServer server) : TimedEvent(server, "THEME_ACTIVITY")
 {
+    const string View = "themeActivity";
+
+    const int Day = 24 * 60 * 60;
+
     JsonTree Themes => Server.Tables["theme"];
 
-    public override void MakeVeteran(Player player) => Group<CalendarActions>().Bring(Key);
+    public override void MakeVeteran(Player player)
+    {
+        Group<CalendarActions>().Bring(Key);
+        player.Change(Themes.GetString($"{IdOf(RoundOf(player)!.Number)}.{Coin}"), VeteranCoins);
+    }
 
     public override void Greet(Player player, JsonTree info)
     {
         if (BookOf(player) is { } book)
-            info["themeActivity"] = View(player, book);
+            info[View] = ViewOf(player, book);
     }
 
-    public JsonTree? themeActivity(Player player, JsonTree request) => View(player, TakeBook(player));
+    public JsonTree? themeActivity(Player player, JsonTree request) => ViewOf(player, TakeBook(player));
 
     /// <summary>What a player has done in a part of the theme. Refuses when the theme is over or has no such part.</summary>
     internal JsonTree TakePart(Player player, string type) =>
-        PartsOf(player).ContainsKey(type) ? Part(TakeBook(player, isPlay: true), type) : throw new Refusal("msg_event_end");
+        TakeBook(player, isPlay: true) is var book && NamesOf(book).Contains(type) ? Part(book, type) : throw new Refusal("msg_event_end");
 
     /// <summary>The same to look at, also while only prizes wait.</summary>
     internal JsonTree ViewPart(Player player, string type) => Part(TakeBook(player), type);
@@ -40,30 +48,67 @@ public sealed class ThemeActions(GameServer server) : TimedEvent(server, "THEME_
     /// <summary>The round that goes on.</summary>
     internal Round Season(Player player) => RoundOf(player)!;
 
+    /// <summary>Some parts give all lords a bonus while they last.</summary>
+    public override void AddBuffs(Player player, JsonTree buffs)
+    {
+        if (PlayOf(player) is not { } book)
+            return;
+        foreach (var part in NamesOf(book).Select(type => PartOf(book, type)))
+            if (part.GetSubJsonTree("buffs") is { } bonus && IsNow(player, part))
+                buffs.AddNumberic(bonus);
+    }
+
     protected override void EndRound(Player player, JsonTree book)
     {
-        var left = new JsonTree();
+        var left = LeftTasks(book);
         foreach (var part in Server.Actions.Groups.OfType<IThemePart>().Where(part => book.ContainsKey(part.Type)))
             left.AddNumberic(part.Left(Part(book, part.Type)));
         if (left.Count > 0)
             Group<MailActions>().Send(player, "theme_left", left);
+        TakeCoinsBack(player, book);
     }
 
-    JsonTree PartsOf(Player player) => Themes.GetSubJsonTree(IdOf(player) + ".parts")!;
+    JsonTree ThemeOf(JsonTree book) => Themes.GetSubJsonTree(IdOf(book.GetInt(Number)))!;
 
-    string IdOf(Player player) => RoundOf(player) is { } round
-        ? Themes.GetKeys()[round.Number % Themes.Count] : throw new Refusal("msg_event_end");
+    string IdOf(int round) => Themes.GetKeys()[round % Themes.Count];
 
-    JsonTree View(Player player, JsonTree book)
+    List<string> NamesOf(JsonTree book) => ThemeOf(book).GetSubJsonTree("parts")!.GetKeys();
+
+    /// <summary>A part as the table "theme_part" has it, with what this theme adds. Its tasks pay and cost the theme's own coins.</summary>
+    JsonTree PartOf(JsonTree book, string type)
     {
-        var (round, parts) = (RoundOf(player)!, PartsOf(player).Clone());
-        foreach (var type in parts.GetKeys())
+        var (theme, part) = (ThemeOf(book), Server.Tables["theme_part"].GetSubJsonTree(type)?.Clone() ?? new());
+        part.Replace(theme.GetSubJsonTree("parts." + type)!.Clone());
+        var coin = part.GetString(OwnCoin) is { Length: > 0 } own ? own : theme.GetString(Coin);
+        foreach (var task in part.GetSubJsonTree(Tasks)?.Values.OfType<JsonTree>() ?? [])
+            if (task.GetInt("coins") is > 0 and var coins)
+                task.SetInt("reward." + coin, coins);
+            else if (task.GetInt("price") is > 0 and var price)
+                task["consume_item"] = JsonTree.Create(coin, price);
+        return part;
+    }
+
+    /// <summary>Some parts last only a few days of the round.</summary>
+    bool IsNow(Player player, JsonTree part) =>
+        !part.ContainsKey("days") || Times(RoundOf(player)!, part) is var (start, end) && start <= Now && Now < end;
+
+    static (long Start, long End) Times(Round round, JsonTree part) =>
+        (round.StartOf(part.GetInt("day")), Math.Min(round.End, round.StartOf(part.GetInt("day")) + part.GetInt64("days") * Day));
+
+    JsonTree ViewOf(Player player, JsonTree book)
+    {
+        var (round, parts, coin) = (RoundOf(player)!, new JsonTree(), ThemeOf(book).GetString(Coin));
+        foreach (var type in NamesOf(book))
         {
-            var part = parts.GetSubJsonTree(type)!;
+            var part = PartOf(book, type);
             part["type"] = type;
+            ShowProgress(player, book, type, part);
+            if (part.ContainsKey("days"))
+                (part["start_time"], part["end_time"]) = Times(round, part);
             Server.Actions.Groups.OfType<IThemePart>().FirstOrDefault(one => one.Type == type)?.Describe(player, Part(book, type), part);
+            parts[type] = part;
         }
-        return JsonTree.Create("theme_id", IdOf(player), "start_time", round.Start, "end_time", round.End,
-            "reward_time", round.Gone, "theme_data", parts);
+        return JsonTree.Create("theme_id", IdOf(round.Number), "start_time", round.Start, "end_time", round.End,
+            "reward_time", round.Gone, "theme_item_id", coin, "theme_item_num", player.Count(coin), "theme_data", parts);
     }
 }

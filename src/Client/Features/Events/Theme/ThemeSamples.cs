@@ -1,0 +1,55 @@
+namespace Crownmere;
+
+/// <summary>The hub of the theme on each kind of tab, and its stall.</summary>
+sealed class ThemeSamples : ISamples
+{
+    public Dictionary<string, Action> Screens => new()
+    {
+        ["ThemeActivitiesUI"] = UIThemeActivities.Show,
+        ["ThemeActivitiesUI campaign"] = static () => Show("1"),
+        ["ThemeActivitiesUI stall"] = static () => Show("9"),
+        ["ThemeActivitiesUI ribbons"] = static () => Show("26"),
+        ["ThemeActivitiesUI bargains"] = static () => Show("10"),
+        ["ThemeActivitiesUI bonus"] = static () => Show("11"),
+        ["ThemeActivitiesUI patrons"] = static () => ShowOther("LANTERNS", "19"),
+        ["ThemeActivitiesUI hearts"] = static () => ShowOther("HEARTS", "31"),
+        ["ThemeActivitiesUI harvest"] = static () => ShowOther("HARVEST", "7"),
+        ["ThemeActivitiesUI welfare"] = static () => ShowOther("HEARTS", "30"),
+        ["ThemeBuyItemsUI"] = static () => UIThemeBuyItems.Show("CALL_SEAL", "2", 8, "SPRING_FLOWER", 30, null),
+    };
+
+    static void Show(string tab)
+    {
+        UIThemeActivities.Show();
+        Later(hub => hub.ToggleOnClick(tab));
+    }
+
+    /// <summary>A theme that isn't on now, with some tasks done.</summary>
+    static void ShowOther(string theme, string tab)
+    {
+        UIThemeActivities.Show();
+        Later(hub =>
+        {
+            const int Day = 24 * 60 * 60;
+            var parts = new JsonTree();
+            foreach (var (type, row) in ConfigManager.GetConfig("theme", theme + ".parts") ?? JsonTree.Empty)
+            {
+                var part = (ConfigManager.GetConfig("theme_part", type) ?? JsonTree.Empty).Clone();
+                part.Merge((JsonTree)row!);
+                part.Merge(JsonTree.Create("type", type, "num", part.GetInt64("task.2.condition"), "start_time", Now - Day, "end_time", Now + 2 * Day));
+                if (part.ContainsKey("task.1.condition"))
+                    part.SetInt("task.1.fn", 2);
+                parts[type] = part;
+            }
+            hub.UpdateView(JsonTree.Create("theme_id", theme, "end_time", Now + 4 * Day, "reward_time", Now + 6 * Day, "theme_data", parts));
+            hub.ToggleOnClick(tab);
+        });
+    }
+
+    /// <summary>Does something once the hub has its theme.</summary>
+    static void Later(Action<UIThemeActivities> act) => UIMgr.instance.CallLater(0.5f, () =>
+    {
+        if (UIMgr.instance.GetUI(UIThemeActivities.Screen)?.GetComponent<UIThemeActivities>() is { } hub)
+            act(hub);
+    });
+}

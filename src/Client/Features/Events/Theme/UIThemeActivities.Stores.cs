@@ -1,0 +1,70 @@
+namespace Crownmere;
+
+/// <remarks>The stores of a theme: two for coins that only its events bring, and one for diamonds with a discount.</remarks>
+public sealed partial class UIThemeActivities
+{
+    void UpdateThemeStore(string taskId)
+    {
+        ShowList("Store", m_data.GetInt("reward_time"), m_data.GetInt("reward_time"));
+        var store = Entry(taskId);
+        var (coin, coins) = taskId == FairStore ? (store.GetString("consume_item_id"), store.GetInt64("consume_item_num"))
+            : (m_data.GetString("theme_item_id"), m_data.GetInt64("theme_item_num"));
+        xWidget<Sprite>("StoreItem").SetSpriteName(coin, "COMMONITEM");
+        xLabel("StoreItemName").SetText(NameOf(coin));
+        xLabel("StoreItemNum").SetText(XUtil.ToFormatString(coins, 1));
+        xWidget<XList>("StoreList").Fill(Rows(store), (cell, good) => ShowGood(cell.GetComponent<StoreGood>()!, good.Id, good.Row, taskId, coins));
+        xWidget<ScrollView>("StoreList").ResetPosition();
+    }
+
+    static IEnumerable<(string Id, JsonTree Row)> Rows(JsonTree part) =>
+        (part.GetSubJsonTree("task") ?? JsonTree.Empty).Where(static task => task.Value is JsonTree).Select(static task => (task.Key, (JsonTree)task.Value!));
+
+    static ID_Count First(JsonTree row, string items) => JsonTree.ToID_CountArray(row.GetSubJsonTree(items) ?? JsonTree.Empty).FirstOrDefault();
+
+    static string NameOf(string item) => ZemItemController.GetItemName(ZemItemController.GetItemCfg(item) ?? JsonTree.Empty);
+
+    void ShowGood(StoreGood shelf, string id, JsonTree row, string taskId, long coins)
+    {
+        var (ware, price, limit) = (First(row, "sell_item"), First(row, "consume_item"), row.GetInt("limit"));
+        var left = Math.Max(0, limit - row.GetInt("buy_num"));
+        shelf.Show(ware.id, ware.count, $"[{(left > 0 ? "367A1D" : "BB0303")}]{left}[-]/{limit}");
+        if (Bag.CheckLimitItemUnlock(ware.id))
+            shelf.Sell(price.id, price.count, left > 0 && coins >= price.count, Buy);
+        else
+            shelf.SellOut();
+
+        void Buy()
+        {
+            if (left < 1)
+                UIMgr.instance.ShowMessage("msg_code_324");
+            else if (coins < price.count)
+                UIMgr.instance.ShowMessage(Localization.Get("activity_currency_tips", NameOf(price.id)));
+            else if (taskId == FairStore)
+                Activities.BuyThemeStoreItem(taskId, id, WhileOpen(_ => RefreshView()), (int)price.count, 1);
+            else
+                UIThemeBuyItems.Show(ware.id, id, price.count == 0 ? 0 : (int)Math.Min(coins / price.count, left), price.id, (int)price.count,
+                    WhileOpen(_ => RefreshView()));
+        }
+    }
+
+    void UpdateFestivalSpecials(string taskId)
+    {
+        ShowList("FestivalSpecials", m_data.GetInt("reward_time"), m_data.GetInt("reward_time"));
+        xWidget<XList>("FestivalSpecialsList").Fill(Rows(Entry(taskId)), (cell, offer) =>
+        {
+            var (row, ware) = (offer.Row, First(offer.Row, "item"));
+            var (bought, limit, price) = (row.GetInt64("buy_num"), row.GetInt64("limit"), row.GetInt("D_discount"));
+            cell.GetWidget<Label>("buyDesc").SetText(NameOf(ware.id));
+            cell.GetWidget<XZemViewBox>("vb").SetItem(ware.id, ware.count);
+            cell.GetWidget<Label>("buyProgress").SetText($"{Localization.Get("word_purchaseTimes")}: {XUtil.ToFormatString(bought, 1)}/{XUtil.ToFormatString(limit, 1)}");
+            cell.GetWidget<Label>("DiscountPrice").SetText(Localization.Get("Sdaytask_tips11", row.GetString("discount")));
+            cell.GetWidget<Label>("OriginePrice").SetText(row.GetString("D_purchase")); // sic
+            cell.GetElement("TakeBtn").SetActive(bought < limit);
+            cell.GetElement("TaskEnd").SetActive(bought >= limit);
+            cell.GetWidget<Label>("Price").SetText(XUtil.ToFormatString(price, 1));
+            cell.GetElement("TakeBtn").SetListener(_ => Shop.UseDiamond(price,
+                () => Activities.BuyFestivalSpecialsItem(taskId, offer.Id, WhileOpen(_ => RefreshView()), 1), ZemShopController.EUseDiamondTipFlag.BUY_ITEM_BOX));
+        });
+        xWidget<ScrollView>("FestivalSpecialsList").ResetPosition();
+    }
+}

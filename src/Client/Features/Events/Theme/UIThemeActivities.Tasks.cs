@@ -1,0 +1,90 @@
+using System.Globalization;
+
+namespace Crownmere;
+
+/// <remarks>The tasks of a theme, a tab for each kind of deed.</remarks>
+public sealed partial class UIThemeActivities
+{
+    const int IsTaken = 2;
+
+    static readonly string[] s_barracks = ["B7", "B8", "B9", "B10"];
+
+    void UpdateTask(string taskId)
+    {
+        var (end, gone) = (m_data.GetInt("end_time"), m_data.GetInt("reward_time"));
+        ShowList("Activities", end, gone);
+        UpdateTaskList(Entry(taskId), taskId, Now >= end);
+        xWidget<ScrollView>("ActivitiesList").ResetPosition();
+    }
+
+    /// <summary>What was taken stands behind the others.</summary>
+    void UpdateTaskList(JsonTree part, string taskId, bool isTaskEnd)
+    {
+        var tasks = part.GetSubJsonTree("task") ?? JsonTree.Empty;
+        IEnumerable<string> order = taskId == Gifts ? tasks.GetKeys().OrderBy(static id => int.Parse(id, CultureInfo.InvariantCulture)) : tasks.GetKeys();
+        var list = xWidget<XList>("ActivitiesList");
+        list.Fill(order.OrderBy(id => tasks.GetInt(id + ".fn") == IsTaken),
+            (cell, id) => UpdateTaskItem(cell.GetComponent<EventTask>()!, part, tasks.GetSubJsonTree(id)!, id, isTaskEnd));
+        list.Layout(false);
+    }
+
+    void UpdateTaskItem(EventTask row, JsonTree part, JsonTree task, string taskIndex, bool isTaskEnd)
+    {
+        var (type, done, need) = (part.GetString("type"), part.GetInt64("num"), task.GetInt64("condition"));
+        var isGift = type == Gifts && need == 0;
+        row.Show(isGift ? Localization.Get("daysFuli") : Localization.Get("theme_task_need_" + type, XUtil.ToFormatString(need, 1)),
+            isGift ? Localization.Get("daysReset") : EventTask.Progress(done, need), task.GetSubJsonTree("reward"));
+        if (task.GetInt("fn") == IsTaken)
+            row.Close(isTaken: true);
+        else if (done >= need && !(isGift && isTaskEnd))
+            row.Offer("word_receive", () => Take(type, taskIndex));
+        else if (isTaskEnd)
+            row.Close(isTaken: false);
+        else if (type == Visits)
+            row.Wait();
+        else
+            row.Offer("word_goTo", () => GotoOtherView(type), "sky");
+    }
+
+    void Take(string type, string taskIndex)
+    {
+        UIMgr.instance.PlaySound("sound/click_finish");
+        Activities.GetThemeActivitiesRewards(type, taskIndex, WhileOpen(_ => RefreshView()));
+    }
+
+    /// <summary>Leads to where a kind of task is done.</summary>
+    void GotoOtherView(string taskType)
+    {
+        if (taskType == "22" && !Features.CheckFeatureIsUnlock(EnumBuildName.Manor))
+        {
+            UIMgr.instance.ShowMessage(Features.GetUnlockTip(EnumBuildName.Manor));
+            return;
+        }
+        CloseUI();
+        switch (taskType)
+        {
+            case "1": UILevel.ShowLatest(); break;
+            case "2" or "3" or "4" or "7": UIWorldMap.Show(); break;
+            case "5": GoTraining(); break;
+            case "8" when Alliance.isJoinUnion: UIStrongestUnionHelpFunction.Show(); break;
+            case "8": UIStrongestUnionJoin.Show(false); break;
+            case Gifts: UIStoredValueNew.Show(); break;
+            case "22": UILover.Show(); break;
+            case "23": UIPubLottery.Show(UIPubLottery.LOTTERYTYPE.FRIEND); break;
+            case "24": UIPubLottery.Show(UIPubLottery.LOTTERYTYPE.ADVANCED); break;
+            case "31": UIKingOfCharm.Show(); break;
+        }
+    }
+
+    static void GoTraining()
+    {
+        if (GetBuildingData() is { Length: > 0 } barracks)
+            UITrainingSoldier.Show(barracks);
+        else
+            ZemCityController.LeadTo(City.FindBuild("B7", false));
+    }
+
+    /// <summary>The place of the first barracks; "" when there is none.</summary>
+    static string GetBuildingData() => (City.BuildingList ?? JsonTree.Empty).GetKeys()
+        .Find(static place => s_barracks.Contains(City.BuildingList!.GetString(place + ".build_id"))) ?? "";
+}

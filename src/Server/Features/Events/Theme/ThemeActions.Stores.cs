@@ -1,0 +1,49 @@
+namespace Crownmere.Server;
+
+/// <remarks>The stores of a theme: goods for its own coins, and a few things that cost fewer diamonds than elsewhere.</remarks>
+public sealed partial class ThemeActions
+{
+    /// <summary>What a theme's row calls its coins, and a store's row coins of its own.</summary>
+    const string Coin = "item", OwnCoin = "consume_item_id";
+
+    const string Bought = "bought";
+
+    const int VeteranCoins = 600;
+
+    public JsonTree? themeShopping(Player player, JsonTree request)
+    {
+        var (book, type, id, count) = (TakeBook(player), request.Id("type"), request.Id("index"), request.Count("num"));
+        if (!NamesOf(book).Contains(type) || PartOf(book, type).GetSubJsonTree($"{Tasks}.{id}") is not { } good || !good.ContainsKey("limit"))
+            throw new Refusal(Refusal.BadRequest);
+        var price = good.GetSubJsonTree("consume_item");
+        var changes = Exchange.Trade(player, price ?? JsonTree.Create("D", good["D_discount"]), good.GetSubJsonTree(price is null ? "item" : "sell_item")!,
+            Part(Part(book, type), Bought), id, count, good.GetInt64("limit"));
+        // The client takes the coins out of its purse by itself.
+        foreach (var spent in changes.Where(change => price?.ContainsKey(change.GetString("itemId")) == true))
+            spent["diff"] = 0;
+        return JsonTree.Create("syncItem", changes);
+    }
+
+    /// <summary>Writes what the player has done and bought in a part.</summary>
+    static void ShowProgress(Player player, JsonTree book, string type, JsonTree part)
+    {
+        var own = Part(book, type);
+        part[Counted] = own.GetInt64(Counted);
+        if (part.GetString(OwnCoin) is { Length: > 0 } coin)
+            part["consume_item_num"] = player.Count(coin);
+        foreach (var (id, row) in part.GetSubJsonTree(Tasks) ?? new())
+            if (row is JsonTree task && task.ContainsKey("limit"))
+                task["buy_num"] = Part(own, Bought).GetInt64(id);
+            else if (row is JsonTree step && step.ContainsKey("condition"))
+                step["fn"] = MarksOf(book, type, step).GetInt(id) * IsTaken;
+    }
+
+    /// <summary>The coins of a theme are good only while it lasts.</summary>
+    void TakeCoinsBack(Player player, JsonTree book)
+    {
+        var coins = NamesOf(book).Select(type => Server.Tables["theme_part"].GetString($"{type}.{OwnCoin}")).Append(ThemeOf(book).GetString(Coin));
+        var taken = coins.Where(coin => coin != "" && player.Count(coin) > 0).Select(coin => player.Change(coin, -player.Count(coin))).ToList();
+        if (taken.Count > 0)
+            player.Push(ZemMsgNo.ACK_ITEM_DATA_SYNC, JsonTree.Create("resItem", taken));
+    }
+}

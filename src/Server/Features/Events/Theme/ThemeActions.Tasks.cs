@@ -1,0 +1,75 @@
+namespace Crownmere.Server;
+
+/// <remarks>Each of these parts asks for more and more of one deed, and rewards every step once.</remarks>
+public sealed partial class ThemeActions
+{
+    /// <summary>Parts that other features count for: guests of the tavern, and roses.</summary>
+    internal const string Letters = "23", Seals = "24", Roses = "31";
+
+    const string Tasks = "task", Counted = "num", Taken = "taken";
+
+    /// <summary>A task's state when its reward was taken.</summary>
+    const int IsTaken = 2;
+
+    const string Here = "here";
+
+    /// <summary>Nothing else tells the game to count these: battles of the campaign, and new days.</summary>
+    static readonly string[] s_told = ["1", "6"];
+
+    /// <summary>Each day on which the player is here counts.</summary>
+    public override void Settle(Player player)
+    {
+        base.Settle(player);
+        if (player.Gate is null || PlayOf(player)?.GetSubJsonTree(Today) is not { } today || today.ContainsKey(Here))
+            return;
+        today[Here] = 1;
+        Count(player, Deed.Visit, "", 1);
+    }
+
+    public override void Count(Player player, Deed deed, string what, long count)
+    {
+        if (PlayOf(player) is not { } book)
+            return;
+        var parts = Server.Tables["theme_part"];
+        foreach (var type in NamesOf(book).Where(type => parts.GetInt(type + ".deed") == (int)deed))
+            CountFor(player, type, count);
+    }
+
+    /// <summary>Counts for one part, where no deed says it all.</summary>
+    internal void CountFor(Player player, string type, long count)
+    {
+        if (PlayOf(player) is not { } book || !NamesOf(book).Contains(type))
+            return;
+        var done = Part(book, type).AddInt64(Counted, count);
+        if (s_told.Contains(type))
+            player.Tell($"{View}.theme_data.{type}", JsonTree.Create(Counted, done));
+    }
+
+    public JsonTree? getThemeReward(Player player, JsonTree request)
+    {
+        var (book, type, id) = (TakeBook(player), request.Id("type"), request.Id("index"));
+        if (!NamesOf(book).Contains(type) || PartOf(book, type).GetSubJsonTree($"{Tasks}.{id}") is not { } task || !task.ContainsKey("condition")
+            || IsGift(task) && PlayOf(player) is null)
+            throw new Refusal(Refusal.BadRequest);
+        Ladder.Take(JsonTree.Create(id, task["condition"]), MarksOf(book, type, task), id, Part(book, type).GetInt64(Counted));
+        return JsonTree.Create("syncItem", player.Receive(task.GetSubJsonTree("reward")));
+    }
+
+    /// <summary>What asks for nothing is a gift of the day.</summary>
+    static bool IsGift(JsonTree task) => task.GetInt64("condition") == 0;
+
+    static JsonTree MarksOf(JsonTree book, string type, JsonTree task) => Part(Part(IsGift(task) ? Part(book, Today) : book, type), Taken);
+
+    /// <summary>What was reached and not taken, but for the theme's coins, which are worth nothing any more.</summary>
+    JsonTree LeftTasks(JsonTree book)
+    {
+        var left = new JsonTree();
+        foreach (var type in NamesOf(book).Where(book.ContainsKey))
+            foreach (var (id, row) in PartOf(book, type).GetSubJsonTree(Tasks) ?? new())
+                if (row is JsonTree task && task.GetInt64("condition") is > 0 and var need && need <= Part(book, type).GetInt64(Counted)
+                    && MarksOf(book, type, task).GetInt(id) != 1)
+                    left.AddNumberic(task.GetSubJsonTree("reward")!);
+        left.Remove(ThemeOf(book).GetString(Coin));
+        return left;
+    }
+}

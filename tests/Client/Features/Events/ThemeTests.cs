@@ -1,0 +1,69 @@
+using Crownmere.Server;
+using static Crownmere.Game;
+
+namespace Crownmere.Tests.Client;
+
+/// <summary>The season's theme: its tasks and its stores.</summary>
+public sealed class ThemeTests() : GameTest(asVeteran: true)
+{
+    const string Rows = "view/rows/", Tabs = "ToggleInfo/TogglePanel/List/";
+
+    [Fact]
+    public void Tasks_bring_coins_that_buy_goods_until_the_theme_is_over()
+    {
+        GoHome();
+        Tap("THEME_ACTIVITY");
+        var coins = Bag.GetItemCount("SPRING_FLOWER");
+        Tap($"ActivitiesList/{Rows}0/TakeBtn");
+        Assert.Equal((coins + 15, coins + 15L), (Bag.GetItemCount("SPRING_FLOWER"), Player.GetInt64("themeActivity.theme_item_num")));
+        Assert.Equal("Visits to the feast: 2", Text($"ActivitiesList/{Rows}0/buyDesc"));
+
+        Tap(Tabs + "9");
+        var calls = Bag.GetItemCount("CALL_SEAL");
+        Tap($"StoreList/{Rows}1/buy_btn");
+        Tap("use");
+        var bought = Bag.GetItemCount("CALL_SEAL") - calls;
+        Assert.Equal(Math.Min(10, (coins + 15) / 30), bought);
+        Assert.Equal((coins + 15 - 30 * bought, $"{coins + 15 - 30 * bought}"), (Bag.GetItemCount("SPRING_FLOWER"), Text("StoreItemNum")));
+        Given(static state => state.SetInt("bagView.item_list.SPRING_FLOWER", 1));
+        Screens.ResetAllUI();
+        GoHome();
+        Tap("THEME_ACTIVITY");
+        Tap(Tabs + "9");
+        Tap($"StoreList/{Rows}0/buy_btn");
+        Assert.Equal("You need more of this: Spring Flower.", Messages[^1]);
+
+        Tap(Tabs + "10");
+        var diamonds = Lord.Count("D");
+        Tap($"FestivalSpecialsList/{Rows}0/TakeBtn");
+        Tap("275");
+        Assert.Equal(diamonds - 275, Lord.Count("D"));
+        AssertInStep();
+
+        // Two campaign battles count, and what they have earned comes by mail; the coins are gone.
+        Server.InTurn(() => Server.Players.Take(Lord).Notes.SetInt("events.THEME_ACTIVITY.1.num", 3));
+        var mails = Lord.Notes.GetInt("mails");
+        Server.Console.Run("events THEME_ACTIVITY end");
+        Wait(60);
+        Assert.Equal((mails + 1, 0), (Lord.Notes.GetInt("mails"), Bag.GetItemCount("SPRING_FLOWER")));
+        AssertInStep();
+    }
+
+    [Fact]
+    public void Deeds_far_away_and_at_home_count_for_the_theme()
+    {
+        Server.Console.Run("events THEME_ACTIVITY start");
+        Server.Console.Run("events THEME_ACTIVITY start");
+        LogIn();
+        Assert.Equal("LANTERNS", Player.GetString("themeActivity.theme_id"));
+        Server.InTurn(() => Server.Actions.Groups.ToList().ForEach(group => group.Count(Server.Players.Take(Lord), Deed.Kill, "", 250)));
+        Settle();
+        Assert.Equal(250, Player.GetInt("themeActivity.theme_data.4.num"));
+        GoHome();
+        Tap("THEME_ACTIVITY");
+        Tap(Tabs + "4");
+        Tap($"ActivitiesList/{Rows}0/TakeBtn");
+        Assert.Equal(2, Player.GetInt("themeActivity.theme_data.4.task.1.fn"));
+        AssertInStep();
+    }
+}
