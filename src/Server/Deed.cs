@@ -19,4 +19,10 @@ public enum Deed
 
     /// <summary>The player is here on another day. Events count that by themselves.</summary>
     Visit = 201,
+
+    /// <summary>Energy that hunters have spent.</summary>
+    Energy = 202,
+
+    /// <summary>Items bought for diamonds.</summary>
+    Shopping = 203,
 }

@@ -103,6 +103,15 @@ public static class FigureTable
         new("lair_model6", Body.Dragon, new(Snow, Umber, Snow, Gold, Gold, Azure), Hat: Hat.Antlers, Back: Back.FeatherWings, Height: 2.6f, Bulk: 1.05f),
     ];
 
+    /// <summary>The young dragons of festivals, which are all head.</summary>
+    static readonly FigureRow[] s_youngDragons =
+    [
+        new("baby_dragon1", Body.Dragon, new(Grass, Umber, Grass, Amber, Steel, Gold), Back: Back.SkinWings, Height: 1.2f, Bulk: 1.15f, HeadSize: 1.75f),
+        new("baby_dragon2", Body.Dragon, new(Frost, Umber, Azure, Snow, Steel, Frost), Hat: Hat.Plume, Back: Back.FeatherWings, Height: 1.2f, Bulk: 1.1f, HeadSize: 1.75f),
+        new("baby_dragon3", Body.Dragon, new(Ember, Umber, Ember, Gold, Steel, Orange), Hat: Hat.Horns, Back: Back.SkinWings, Height: 1.2f, Bulk: 1.2f, HeadSize: 1.75f),
+        new("baby_dragon4", Body.Dragon, new(Gold, Umber, Gold, Rose, Gold, Rose), Hat: Hat.Crown, Back: Back.FeatherWings, Height: 1.25f, Bulk: 1.1f, HeadSize: 1.75f),
+    ];
+
     /// <summary>Cloth and accent of the skins, after a figure's own colours.</summary>
     static readonly (SKColor Cloth, SKColor Accent)[] s_skins =
         [(Crimson, Amber), (Teal, Snow), (Violet, Glow), (Plum, Leaf), (Snow, Sky), (Forest, Brass)];
@@ -112,7 +121,7 @@ public static class FigureTable
     {
         var ending = name.LastIndexOf('_');
         var skin = ending > 0 && int.TryParse(name.AsSpan(ending + 1), out var number) ? number : 0;
-        var row = Rows.Concat(s_dragons).FirstOrDefault(row => row.Id == (skin > 0 ? name[..ending] : name));
+        var row = Rows.Concat(s_dragons).Concat(s_youngDragons).FirstOrDefault(row => row.Id == (skin > 0 ? name[..ending] : name));
         if (row is null) return LoverFigures.Find(name) ?? ChildFigures.Find(name) ?? TownFigures.Find(name);
         if (skin == 0) return row;
         var (cloth, accent) = s_skins[(skin - 1) % s_skins.Length];

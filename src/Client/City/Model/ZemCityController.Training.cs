@@ -153,5 +153,6 @@ public sealed partial class ZemCityController
         Tasks.UpdateDailyProgress(TASK_SUB_TYPE.TRAINING_SOLIDER, count);
         Activities.UpdateSevenDayTaskProgress(35, count, true);
         Activities.UpdateThemeActivityProgress("5", count);
+        Festival.UpdateTaskProgress("DailyTask", count, "3");
     }
 }

@@ -41,6 +41,7 @@ public sealed partial class ZemPayController : PayController
             Player.SetInt("first_pay_gift", 0, true);
         var diamonds = ConfigManager.GetConfig(Packs, pack)?.GetInt("diamond") ?? 0;
         Activities.UpdateThemeActivityProgress("19", diamonds);
+        Festival.UpdateTaskProgress("DailyTask", 1, "6");
         Activities.UpdateSevenDayTaskProgress(34, diamonds, true);
         Activities.UpdateStoredValueFeedbackProgress(diamonds);
         UpdateOffers(pack, data, data.GetInt("vip_score") - score);

@@ -25,9 +25,9 @@ public sealed partial class FeatureController
             && GlobalManager.LordServer?.GetInt("kid_type") == GlobalManager.EmpireServer);
         SetRule("Easter", () => Player.GetString("themeActivity.theme_id") == "EASTER");
         SetRule("FESTIVAL_ACTIVITY", () => IsNowIn("easterActivityView.times.start_time", "easterActivityView.times.prize_time")
-            && Player.GetSubJsonTree("easterActivityView.subtask") is { Count: > 0 });
+            && Player.GetSubJsonTree("easterActivityView.times.subtask") is { Count: > 0 });
         SetRule("FES_DAILY", () => IsNowIn("easterActivityView.times.start_time", "easterActivityView.times.end_time")
-            && Player.GetString("easterActivityView.subtask.festival_gift") == "on");
+            && Player.GetString("easterActivityView.times.subtask.festival_gift") == "on");
         SetRule("UB_WAR_GODDESS", () =>
             WarRules.IsGoddessHere(Player.__GetJsonTree(), ConfigManager.rules, Now, GlobalManager.is_lord_in_empire_map));
         SetRule("THEME_ACTIVITY", () => Now < Player.GetInt("themeActivity.reward_time"));

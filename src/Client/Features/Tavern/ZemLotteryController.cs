@@ -36,6 +36,7 @@ public sealed class ZemLotteryController : XActorBehaviour
         Player.UpdatePropertySet(changes);
         AddRewardData(reward);
         Tasks.UpdateDailyProgress(TASK_SUB_TYPE.TAVERN_LOTTERY, reward?.Count ?? 0);
+        Festival.UpdateTaskProgress("DailyTask", reward?.Count ?? 0, "4");
         CheckMythicHeroRedPoint();
         cb?.Invoke(reply);
         foreach (var (stone, count) in reply.GetSubJsonTree("soulstone_list") ?? [])

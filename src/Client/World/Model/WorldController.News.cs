@@ -104,7 +104,13 @@ public sealed partial class WorldController
             Player.SetInt("monster_lock_lv", next, true);
     }
 
-    void OnUpdateActionPower(XEvent e) => Lord.SetEnergy(e.ps.GetInt("aPower"), e.ps.GetInt("aPowerT"));
+    void OnUpdateActionPower(XEvent e)
+    {
+        var before = Lord.energy;
+        Lord.SetEnergy(e.ps.GetInt("aPower"), e.ps.GetInt("aPowerT"));
+        if (Lord.energy < before)
+            Festival.UpdateTaskProgress("DailyTask", before - Lord.energy, "5");
+    }
 
     /// <summary>A shield over the city has begun or ended.</summary>
     void OnBuff(XEvent e)

@@ -12,6 +12,7 @@ public sealed class ShopActions(GameServer server) : ActionGroup(server)
         if (count is < 1 or > int.MaxValue)
             throw new Refusal(Refusal.BadRequest);
         player.PayDiamonds(Prices.Item(item) * count);
+        Report(player, Deed.Shopping, item, count);
         return JsonTree.Create("syncItem", new List<JsonTree> { player.Change(item, count) }, "money", player.Money);
     }
 
@@ -22,6 +23,7 @@ public sealed class ShopActions(GameServer server) : ActionGroup(server)
         if (chosen.Count == 0 || chosen.Exists(id => !sold.ContainsKey(id) || wanted.Number(id) > sold.GetInt(id + ".D_num_limit")))
             throw new Refusal(Refusal.BadRequest);
         player.PayDiamonds(chosen.Sum(id => Prices.Item(id) * wanted.Number(id)));
+        Report(player, Deed.Shopping, count: chosen.Count);
         return JsonTree.Create("syncItem", chosen.ConvertAll(id => player.Change(id, wanted.Number(id))), "money", player.Money);
     }
 }

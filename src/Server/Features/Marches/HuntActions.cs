@@ -37,8 +37,10 @@ public sealed class HuntActions(GameServer server) : ActionGroup(server), IMarch
         march.Notes["attacks"] = attacks;
         if (march.Heroes.Count > 0)
             owner.Notes[Hunters] = march.Heroes;
-        if (AddEnergy(owner, -Cost(owner, monster, attacks)) < 0)
+        var cost = Cost(owner, monster, attacks);
+        if (AddEnergy(owner, -cost) < 0)
             throw new Refusal(TooTired);
+        Report(owner, Deed.Energy, count: cost);
     }
 
     void IMarches.Arrive(Player owner, March march)

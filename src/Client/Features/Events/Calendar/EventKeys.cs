@@ -36,7 +36,7 @@ static class EventKeys
         ["D_C"] = ("btn_zuanshihaoli", To("UIDiamondGift")),
         ["EXPEDITION"] = ("btn_diguoyuanzheng", OpenExpedition),
         ["EXPLORE"] = ("btn_qimiaotanxian", static _ => UIFantasticAdventuret.Show()),
-        ["FESTIVAL_ACTIVITY"] = ("btn_jierizhuti", To("UIFestivalActivity")),
+        ["FESTIVAL_ACTIVITY"] = ("btn_jierizhuti", static _ => UIFestivalActivity.Show()),
         ["GLAMOUR"] = ("btn_GLAMOUR", static _ => UIKingOfCharm.Show()),
         ["H_CROSS_ARENA"] = ("", static _ => UIAdvancedArena.ShowUI()),
         ["HERO_EVENT"] = ("btn_yingxiongyuanzheng", To("UIHeroExpedition")),

@@ -67,7 +67,7 @@ public sealed partial class ZemActivityController
         Now < Game.Player.GetInt(Theme + ".reward_time") && Game.Player.GetSubJsonTree(ThemeParts + type) is { Count: > 0 };
 
     /// <summary>Asks, and tells the player and the screen also of a refusal.</summary>
-    static void AskOrTell(string action, JsonTree request, Action<JsonTree, string> cb, Action<JsonTree> take) =>
+    internal static void AskOrTell(string action, JsonTree request, Action<JsonTree, string> cb, Action<JsonTree> take) =>
         ZemBridge.instance.Request(action, request, (_, _, error, info) =>
         {
             if (error == HttpController.Ok)

@@ -1,0 +1,32 @@
+namespace Crownmere;
+
+/// <summary>A part of the festival in its hub. All have the theme's picture, a sentence and the time that is left: the part "festival_head".</summary>
+/// <param name="part">The name of its tab.</param>
+public abstract class FestivalPanel(string part) : XView
+{
+    protected UIFestivalActivity? Hub => gameObject.GetComponentInParent<UIFestivalActivity>();
+
+    /// <param name="data">The times of the festival.</param>
+    public override void UpdateUI(JsonTree data)
+    {
+        base.UpdateUI(data);
+        FestivalActivityController.UpdateThemeBG(xWidget<Sprite>("TextureBg"), part);
+        FestivalActivityController.UpdateActivityDes(xLabel("PromptDes"), part);
+        xWidget<XTimeInfo>("XTimeInfo").StartCountdown(data.GetInt("end_time"), data.GetInt("prize_time"), null);
+    }
+
+    /// <summary>Shows an answer only while this part is still in sight.</summary>
+    protected UIEventCallback WhileShown(Action show) => _ =>
+    {
+        if (this.IsAlive() && gameObject.Active)
+            show();
+    };
+
+    /// <summary>Treats, with a button that leads to where they are sold.</summary>
+    protected void ShowTreats(long count)
+    {
+        xWidget<Sprite>("ResInfo/Vb").SetSpriteName(ZemItemController.GetItemIcon(FestivalActivityController.Treat));
+        xLabel("ResInfo/LblNum").SetText(XUtil.ToFormatString(count, 1));
+        xButton("ResInfo/BtnAdd").SetListener(_ => Hub?.SetToggle("LimitedGift"));
+    }
+}

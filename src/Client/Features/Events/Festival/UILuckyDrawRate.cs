@@ -1,0 +1,30 @@
+namespace Crownmere;
+
+/// <summary>How likely each prize of the slot machine is, by what the reels show for it.</summary>
+public sealed class UILuckyDrawRate : XUI
+{
+    public UILuckyDrawRate() => m_modal = MODAL_TYPE.MODAL_WITH_DARK;
+
+    public static void Show() => UIMgr.instance.ShowUI("LuckyDrawRateUI");
+
+    public override void OnShow(XEvent e)
+    {
+        base.OnShow(e);
+        var groups = (ConfigManager.GetConfig("festival_draw") ?? JsonTree.Empty).Values.OfType<JsonTree>()
+            .Where(static row => row.GetInt("type") != 0).GroupBy(static row => row.GetInt("type"));
+        xWidget<XList>("list").Fill(groups, static (cell, group) =>
+        {
+            cell.GetWidget<Label>("name").SetTextKey("festival_slot_type_" + group.Key);
+            cell.GetWidget<Label>("total").SetText(Percent(group.Sum(static row => row.GetDouble("odds"))));
+            cell.GetWidget<XList>("rewards").Fill(group, static (element, row) =>
+            {
+                var (item, count) = JsonTree.ToID_CountArray(row.GetSubJsonTree("reward") ?? JsonTree.Empty).FirstOrDefault();
+                element.GetWidget<XZemViewBox>("Vb").SetItem(item ?? "", count);
+                element.GetWidget<Label>("LblRateVal").SetText(Percent(row.GetDouble("odds")));
+            });
+        });
+        xWidget<ScrollView>("list").ResetPosition();
+    }
+
+    static string Percent(double share) => string.Create(System.Globalization.CultureInfo.InvariantCulture, $"{share * 100:0.00}%");
+}

@@ -1,0 +1,48 @@
+namespace Crownmere;
+
+/// <summary>Packs with treats and coins, each for sale a few times in a festival.</summary>
+public sealed class XLimitedGift() : FestivalPanel("LimitedGift")
+{
+    const string Packs = FestivalActivityController.View + ".time_limit_gift.pack_list";
+
+    public override void OnStart()
+    {
+        base.OnStart();
+        Player.SetPropertyChangeEventListener(Packs, this, _ => UpdateList());
+    }
+
+    public override void UpdateUI(JsonTree data)
+    {
+        base.UpdateUI(data);
+        UpdateList();
+        xWidget<ScrollView>("List").ResetPosition();
+    }
+
+    void UpdateList()
+    {
+        var packs = Player.GetSubJsonTree(Packs) ?? JsonTree.Empty;
+        xWidget<XList>("List").Fill(packs.GetKeys(), (cell, id) =>
+        {
+            var (row, left) = (ConfigManager.GetConfig("payment_pc_h5", id) ?? JsonTree.Empty, packs.GetInt(id));
+            cell.GetWidget<Label>("lab_name").SetTextKey(row.GetString("name"));
+            XListEx.UpdateReward(cell.GetWidget<XList>("rewardList"), ZemShopController.GetRewardItems(row, null, true, false));
+            cell.GetWidget<Label>("lab_limit").SetText($"{Localization.Get("purchase_today")}: {left}/{row.GetInt("limit")}");
+            cell.GetWidget<Label>("btnBuy/Label").SetText(left > 0 ? PayController.GetPrice(PaymentPriceType.price, row) : Localization.Get("word_alreadyBuy"));
+            cell.GetElement("btnBuy").SetPossible(left > 0 && FestivalActivityController.IsPlayed);
+            cell.GetWidget<Button>("btnBuy").SetListener(_ => Buy(id, left));
+        });
+    }
+
+    void Buy(string id, int left)
+    {
+        if (!FestivalActivityController.IsPlayed)
+        {
+            UIMgr.instance.ShowMessage("msg_event_end");
+            UpdateList();
+        }
+        else if (left < 1)
+            UIMgr.instance.ShowMessage("boss_tips11");
+        else
+            Shop.BuyItem(id);
+    }
+}

@@ -1,0 +1,66 @@
+namespace Crownmere;
+
+/// <summary>The rankings of events that also show what the places bring.</summary>
+public enum RankType { GreatInvasion = 1, FestivalCarnival }
+
+/// <summary>The ranking of an event, with the player's own place and a way to the prizes.</summary>
+public sealed class UIRankWithReward : XUI
+{
+    static readonly Dictionary<RankType, Kind> s_kinds = new()
+    {
+        [RankType.GreatInvasion] = new("invasionRanking", "invasion_ysjf", "theme_invasion_rank", "invasionRankingResward", RankController.BigInvadeRank),
+        [RankType.FestivalCarnival] = new("word_RANKING", "word_integral", "festival_dragon_rank", "word_rankingAward", RankController.FestivalCarnivalRank),
+    };
+
+    JsonTree? m_data;
+
+    public UIRankWithReward() => m_modal = MODAL_TYPE.MODAL_WITH_DARK;
+
+    /// <param name="Score">What the places are for, as a text key.</param>
+    /// <param name="Prizes">The table with what they bring.</param>
+    sealed record Kind(string Title, string Score, string Prizes, string PrizesTitle, Action<UIEventCallback> Ask);
+
+    Kind? Here => s_kinds.GetValueOrDefault((RankType)viewData!.GetInt("type"));
+
+    /// <param name="rankCb">Hears the player's own place.</param>
+    public static void Show(RankType type, Action<int>? rankCb) =>
+        UIMgr.instance.ShowUI("RankWithRewardUI", JsonTree.Create("type", (int)type, "rank_cb", rankCb));
+
+    public override void OnStart()
+    {
+        base.OnStart();
+        xButton("BtnReward").SetListener(_ =>
+        {
+            if (m_data is not null && Here is { } kind)
+                UIRankRewardBigFrame.Show(kind.PrizesTitle, ConfigManager.GetConfig(kind.Prizes), m_data.GetInt("my_rank"));
+        });
+    }
+
+    public override void OnShow(XEvent e)
+    {
+        base.OnShow(e);
+        m_data = null;
+        xSubObject("RankInfo").SetActive(false);
+        xLabel("LblMyRank").SetText("");
+        Here?.Ask(WhileOpen(UpdateUI));
+    }
+
+    void UpdateUI(JsonTree data)
+    {
+        m_data = data;
+        var (rows, own) = (data.GetSubJsonTreeList("rank_list"), data.GetInt("my_rank"));
+        xLabel("title").SetTextKey(Here!.Title);
+        xLabel("SubTitle3").SetTextKey(Here.Score);
+        xSubObject("RankInfo").SetActive(true);
+        var list = xWidget<XScrollList>("rankList");
+        list.SetUpdateItemCallback((i, row, isPlaceholder) =>
+        {
+            if (!isPlaceholder)
+                row.GetComponent<XRankItem>()!.SetItem(rows[i], XRankItemProgress.IconType.Head, XUtil.ToFormatString(rows[i].GetInt64("num"), 1), own, true);
+        });
+        list.Resize(rows.Count);
+        xWidget<ScrollView>("rankList").ResetPosition();
+        xLabel("LblMyRank").SetText(Localization.Get("clan_function_57", own > 0 ? own : Localization.Get("rankingList_tips2")));
+        (viewData!["rank_cb"] as Action<int>)?.Invoke(own);
+    }
+}

@@ -1,0 +1,141 @@
+using static Crownmere.Game;
+
+namespace Crownmere.Tests.Client;
+
+/// <summary>The festival in its two themes: the first round is that of the sun, the second that of the frost.</summary>
+public sealed class FestivalTests : GameTest
+{
+    public FestivalTests()
+    {
+        Given(static state => state.SetInt("maincity.building_list.1.build_lv", 6));
+        Server.Console.Run("events FESTIVAL_ACTIVITY start");
+        LogIn();
+        GoHome();
+    }
+
+    static JsonTree View => Player.GetSubJsonTree("easterActivityView")!;
+
+    /// <summary>What the game has counted by itself is what the server knows.</summary>
+    void AssertInTune()
+    {
+        var known = View.Clone();
+        FestivalActivityController.EasterActivityView(null);
+        Settle();
+        Assert.Equal($"{View}", $"{known}");
+        AssertInStep();
+    }
+
+    void Buy(string pack)
+    {
+        Assert.Equal("", Server.Console.Run("pack " + pack));
+        Settle();
+        Step(1);
+        Screens.CloseUI("VIPLevelUpUI");
+        Step(1);
+    }
+
+    [Fact]
+    public void Tasks_are_collected_once_more_with_each_pass_and_raise_its_levels()
+    {
+        Tap("FESTIVAL_ACTIVITY");
+        Buy("107");
+        Tap("Collect");
+        Assert.Equal((40, 1), (Bag.GetItemCount("PT1"), View.GetInt("festival_everyday.daily_reward.5")));
+        Tap("Collect Again");
+        Assert.True(Screens.IsUIActive("SpecialPassRewardUI"));
+        Screens.CloseUI("SpecialPassRewardUI");
+        Buy("48205");
+        Tap("Collect Again");
+        Assert.Equal((1500 + 3 * 40, 3), (Bag.GetItemCount("PT1"), View.GetInt("festival_everyday.daily_reward.5")));
+
+        Tap("SpecialPass");
+        Assert.Equal("16", Text("Level"));
+        Tap("list/view/rows/15/luxuryReward/vb");
+        Assert.Equal((3, 3, 0), (View.GetInt("discount_token.get.1"), View.GetInt("discount_token.get.16"), View.GetInt("discount_token.get.17")));
+        AssertInTune();
+    }
+
+    [Fact]
+    public void A_dragon_that_was_fed_enough_leaves_a_gift_and_another_one_comes()
+    {
+        Give("TREAT", 400);
+        Tap("FESTIVAL_ACTIVITY");
+        Tap("FestivalCarnival");
+        Tap("BtnSwitch");
+        Tap("BtnAtk");
+        Step(4);
+        Assert.True(Screens.IsUIActive("FestivalCarnivalRewardUI"));
+        Screens.CloseUI("FestivalCarnivalRewardUI");
+        Step(1);
+        Assert.Equal(380, Bag.GetItemCount("TREAT"));
+        Assert.InRange(View.GetInt("festival_orgy.gift_num"), 100, 200);
+        Tap("BtnReward");
+        Tap("Toggle/task");
+        Tap("TaskList/view/rows/0/TakeBtn");
+        Assert.Equal(1, View.GetInt("festival_orgy.dragon_reward.1"));
+        Screens.CloseUI("FestivalCarnivalRewardDetailUI");
+        Step(1);
+        Tap("BtnRank");
+        Assert.True(Reads(Player.GetString("name")));
+        AssertInTune();
+    }
+
+    [Fact]
+    public void The_machine_takes_treats_and_gives_what_its_reels_show()
+    {
+        Give("TREAT", 60);
+        Tap("FESTIVAL_ACTIVITY");
+        Tap("LuckyDraw");
+        Tap("PopupList/50");
+        Tap("PopupList/5");
+        Step(6);
+        Tap("PopupList/50");
+        Assert.Equal(("no_enough_item", 10, 10), (Messages[^1], Bag.GetItemCount("TREAT"), View.GetInt("lucky_draw.point")));
+        Tap("BoxList/0/btnReward");
+        Assert.Equal(1, View.GetInt("lucky_draw.get.1"));
+        AssertInTune();
+    }
+
+    [Fact]
+    public void Deeds_bring_treats_and_the_market_sells_as_much_as_it_has()
+    {
+        Give("FEAST_COIN", 1300);
+        Give("D", 5000);
+        Tap("FESTIVAL_ACTIVITY");
+        Do(static cb => Ask("ShopAction.buy", JsonTree.Create("item_id", "SPDA2", "item_num", 1), cb));
+        Tap("FestivalTask");
+        Assert.Contains("5 of 60", Text("LblItemNum"));
+        Tap("Shop");
+        Tap("StoreList/view/rows/0/buy_btn");
+        Tap("All");
+        Tap("use");
+        Assert.Equal((2, 100), (Bag.GetItemCount("CALL_STAR"), Bag.GetItemCount("FEAST_COIN")));
+        Tap("StoreList/view/rows/9/buy_btn");
+        Assert.Equal("msg_code_810", Messages[^1]);
+        Buy("20700");
+        Assert.Equal(4, View.GetInt("time_limit_gift.pack_list.20700"));
+        AssertInTune();
+    }
+
+    [Fact]
+    public void Each_day_has_a_gift_and_each_festival_its_own_theme_that_begins_with_nothing()
+    {
+        Tap("FES_DAILY");
+        Tap("BtnBuy");
+        Assert.Equal((30, false), (Bag.GetItemCount("TREAT"), Guide.IsNeedHandle("dailyFreeGiftPack")));
+        Wait(TimeMgr.instance.GetNextDayStartTimeStamp() - Now);
+        Step(1);
+        Tap("BtnBuy");
+        Assert.Equal(60, Bag.GetItemCount("TREAT"));
+        Screens.CloseUI("DailyFreeGiftPackUI");
+
+        Server.Console.Run("events FESTIVAL_ACTIVITY start");
+        Wait(1);
+        Assert.Equal(("STARFROST", 0), (View.GetString("times.id"), Bag.GetItemCount("TREAT")));
+        Tap("FESTIVAL_ACTIVITY");
+        Tap("FestivalCarnival");
+        Tap("ResInfo/BtnAdd");
+        Assert.Equal("msg_code_1366", Messages[^1]);
+        AssertInTune();
+    }
+}
