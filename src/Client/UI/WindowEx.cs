@@ -26,6 +26,10 @@ public static class WindowEx
         window.UpdateAnchors();
     }
 
+    /// <summary>Makes the window of a screen as high as its list wants.</summary>
+    public static void FitToList(this XUI screen) =>
+        screen.topFrame!.FitTo(screen.xWidget<ScrollView>("list"), screen.xWidget<XList>("list").GetComponent<Widget>()!.Height);
+
     /// <summary>Lets a part reach down to the edge while nothing shows below it. Fit the window afterwards.</summary>
     public static void ShowFoot(this GameObject part, bool shown) => LeaveRoom(part, part.GetComponent<Widget>()!.BottomAnchor, shown);
 

@@ -28,7 +28,7 @@ sealed class OfferSamples : ISamples
                     "end_time", Now + 500 * Hours, "ext_index", 2, "renew_index", 1, "last_buy_time", Now,
                     "update_time", Now + 100 * Hours),
             });
-            UIJingYingYueKa.Show();
+            UIMgr.instance.ShowUI("JingYingYueKaUI");
         },
         ["HeroPalaceBuyUI"] = static () =>
         {

@@ -6,7 +6,7 @@ namespace Crownmere;
 /// </summary>
 public sealed class PackOffer : XUIBehaviour
 {
-    const string Table = "payment_pc_h5", FreeDiamonds = "_D", VipPoints = "icon_vipjifen", Card = "month";
+    const string Table = "payment_pc_h5", FreeDiamonds = "_D", VipPoints = "icon_vipjifen", Card = "month", Journey = "DIV";
 
     Action? m_bought;
     bool m_popUp;
@@ -18,6 +18,9 @@ public sealed class PackOffer : XUIBehaviour
 
     /// <summary>Goods of this kind are listed before all others.</summary>
     public enItemType Lead { get; set; }
+
+    /// <summary>How often the player may still buy the pack, where an event counts that itself.</summary>
+    public int? Left { get; set; }
 
     JsonTree Row => ConfigManager.GetConfig(Table, Pack) ?? JsonTree.Empty;
 
@@ -104,7 +107,8 @@ public sealed class PackOffer : XUIBehaviour
     static List<string> InOrder(JsonTree contents, JsonTree row, enItemType lead)
     {
         List<string> named = [.. row.GetSubJsonTree("reward_sort")?.Values.OfType<string>() ?? []];
-        return [.. contents.GetKeys().OrderBy(id => id is "D" or FreeDiamonds ? 0
+        // Stones for the strange journey are of use only while it goes on.
+        return [.. contents.GetKeys().Where(static id => id != Journey || ZemActivityController.IsFantasticAdventuretOpen()).OrderBy(id => id is "D" or FreeDiamonds ? 0
             : lead != enItemType.none && ZemItemController.GetItemCfg(id)?.GetInt("type") == (int)lead ? -1
             : named.Contains(id) ? 1 + named.IndexOf(id) : int.MaxValue)];
     }
@@ -124,12 +128,12 @@ public sealed class PackOffer : XUIBehaviour
 
     void ShowLimit(int limit)
     {
-        var left = limit - Bought(Pack);
+        var left = Left ?? (limit == 0 ? int.MaxValue : limit - Bought(Pack));
         Elements.Find<Label>(gameObject, "left").SetText(limit == 0 ? "" : Localization.Get("pack_left", Math.Max(0, left), limit));
         var button = Elements.Find(gameObject, "Buy");
         button.SetListener(_ => Buy());
-        button?.SetActive(limit == 0 || left > 0);
-        Elements.Find(gameObject, "sold")?.SetActive(limit > 0 && left <= 0);
+        button?.SetActive(left > 0);
+        Elements.Find(gameObject, "sold")?.SetActive(left <= 0);
     }
 
     void OnPayNotice(XEvent e)

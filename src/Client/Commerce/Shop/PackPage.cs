@@ -87,6 +87,8 @@ public sealed class PackPage : XUIBehaviour
         var hero = !s_heroes.Contains(family) ? null : family == "hero_skin" ? FindHeroBySkinId(best, out skin) : FindHeroByStone(best);
         xSubObject("XModel").SetActive(hero is not null);
         xSubObject("goods").SetActive(hero is null);
+        if (family == "girl")
+            ShowLover(row.GetString("unlock_girl"));
         if (hero is not null)
         {
             xWidget<XModelPreviewer>("XModel").PreviewModel(HeroController.GetHeroSkinPath(hero.GetString("res_path"), skin), hero.GetFloat("scale", 1));

@@ -3,6 +3,21 @@ using B = Crownmere.Engine.BuildingKind;
 
 namespace Crownmere;
 
+/// <summary>A picture of what an event or an offer is about: a stretch of land with buildings.</summary>
+/// <param name="Light">What shines over it.</param>
+/// <param name="Buildings">From left to right, but the first stands in the middle.</param>
+sealed record EventPicture(string Name, Land Land, SKColor Light, B[] Buildings);
+
+/// <summary>Lets any feature bring such pictures.</summary>
+static class EventPictureEx
+{
+    public static void Add(this SpriteBook.Writer book, params ReadOnlySpan<EventPicture> pictures)
+    {
+        foreach (var picture in pictures)
+            book.Add(picture.Name, EventPictures.Scene(picture.Land, picture.Light, picture.Buildings));
+    }
+}
+
 /// <summary>The pictures of events: a stretch of land with what they are about.</summary>
 sealed class EventPictures : IRecipes
 {
@@ -10,32 +25,27 @@ sealed class EventPictures : IRecipes
 
     static readonly SKRect s_area = Brush.Box(0, 0, Width, Height);
 
-    /// <summary>The land, the light over it, and its buildings from left to right; the first stands in the middle.</summary>
-    static readonly (string Names, Land Land, SKColor Light, B[] Buildings)[] s_pictures =
+    static readonly EventPicture[] s_pictures =
     [
-        ("arms_race_building", Land.Grass, Palette.Glow, [B.Castle, B.Sawmill, B.Quarry, B.House, B.Cottage]),
-        ("arms_race_training", Land.Desert, Palette.Amber, [B.DrillYard, B.Barracks, B.ArcheryRange, B.Tent, B.Stables]),
-        ("arms_race_study", Land.Snow, Palette.Sky, [B.Institute, B.MageTower, B.StarTower, B.OldHall, B.Alchemist]),
-        ("arms_race_hunting", Land.Forest, Palette.Leaf, [B.Tent, B.Cottage, B.Watchtower, B.DragonLair, B.Tent]),
-        ("arms_race_heroes", Land.Grass, Palette.Tile, [B.Tavern, B.Embassy, B.Manor, B.Church, B.Windmill]),
-        ("act_union_war_bg", Land.Desert, Palette.Crimson, [B.WarHall, B.WarCart, B.Tent, B.Barracks, B.Watchtower]),
-        ("img_lianmenghuodong", Land.Grass, Palette.Glow, [B.Embassy, B.WarHall, B.Treasury, B.House, B.Manor]),
-        ("bj_guaiwuruqin", Land.Forest, Palette.Crimson, [B.DragonLair, B.Watchtower, B.Gate, B.Tent, B.Cottage]),
-        ("bj_gerenhuodong", Land.Grass, Palette.Sky, [B.Manor, B.House, B.RoseGarden, B.Farm, B.Windmill]),
-        ("bj_wabao", Land.Desert, Palette.Amber, [B.DiamondWorks, B.Quarry, B.Tent, B.WarCart, B.IronMine]),
-        ("act_expedition_bg", Land.Snow, Palette.Sky, [B.Harbour, B.Tent, B.Watchtower, B.WarCart, B.Stables]),
-        ("act_union_barrier_bg", Land.Snow, Palette.Violet, [B.PortalGate, B.StarTower, B.Altar, B.ElvenTower, B.Tent]),
-        ("bj_panjunlaixi", Land.Grass, Palette.Tile, [B.Gate, B.Barracks, B.Tent, B.Watchtower, B.WarCart]),
-        ("act_dungeon_bg", Land.Forest, Palette.Violet, [B.Prison, B.OldHall, B.Altar, B.MagicDoor, B.Watchtower]),
-        ("bj_heiyejianglin", Land.Forest, Palette.Ink, [B.OldHall, B.Church, B.Altar, B.Cottage, B.ElvenTower]),
-        ("bj_jingjichang", Land.Desert, Palette.Glow, [B.DrillYard, B.WarHall, B.Tavern, B.Forge, B.Tent]),
+        new("arms_race_building", Land.Grass, Palette.Glow, [B.Castle, B.Sawmill, B.Quarry, B.House, B.Cottage]),
+        new("arms_race_training", Land.Desert, Palette.Amber, [B.DrillYard, B.Barracks, B.ArcheryRange, B.Tent, B.Stables]),
+        new("arms_race_study", Land.Snow, Palette.Sky, [B.Institute, B.MageTower, B.StarTower, B.OldHall, B.Alchemist]),
+        new("arms_race_hunting", Land.Forest, Palette.Leaf, [B.Tent, B.Cottage, B.Watchtower, B.DragonLair, B.Tent]),
+        new("arms_race_heroes", Land.Grass, Palette.Tile, [B.Tavern, B.Embassy, B.Manor, B.Church, B.Windmill]),
+        new("act_union_war_bg", Land.Desert, Palette.Crimson, [B.WarHall, B.WarCart, B.Tent, B.Barracks, B.Watchtower]),
+        new("img_lianmenghuodong", Land.Grass, Palette.Glow, [B.Embassy, B.WarHall, B.Treasury, B.House, B.Manor]),
+        new("bj_guaiwuruqin", Land.Forest, Palette.Crimson, [B.DragonLair, B.Watchtower, B.Gate, B.Tent, B.Cottage]),
+        new("bj_gerenhuodong", Land.Grass, Palette.Sky, [B.Manor, B.House, B.RoseGarden, B.Farm, B.Windmill]),
+        new("bj_wabao", Land.Desert, Palette.Amber, [B.DiamondWorks, B.Quarry, B.Tent, B.WarCart, B.IronMine]),
+        new("act_expedition_bg", Land.Snow, Palette.Sky, [B.Harbour, B.Tent, B.Watchtower, B.WarCart, B.Stables]),
+        new("act_union_barrier_bg", Land.Snow, Palette.Violet, [B.PortalGate, B.StarTower, B.Altar, B.ElvenTower, B.Tent]),
+        new("bj_panjunlaixi", Land.Grass, Palette.Tile, [B.Gate, B.Barracks, B.Tent, B.Watchtower, B.WarCart]),
+        new("act_dungeon_bg", Land.Forest, Palette.Violet, [B.Prison, B.OldHall, B.Altar, B.MagicDoor, B.Watchtower]),
+        new("bj_heiyejianglin", Land.Forest, Palette.Ink, [B.OldHall, B.Church, B.Altar, B.Cottage, B.ElvenTower]),
+        new("bj_jingjichang", Land.Desert, Palette.Glow, [B.DrillYard, B.WarHall, B.Tavern, B.Forge, B.Tent]),
     ];
 
-    public void Add(SpriteBook.Writer book)
-    {
-        foreach (var (names, land, light, buildings) in s_pictures)
-            book.Add(names, Scene(land, light, buildings));
-    }
+    public void Add(SpriteBook.Writer book) => book.Add(s_pictures);
 
     /// <summary>Such a picture for others who have something to announce.</summary>
     internal static SpriteRecipe Scene(Land land, SKColor light, B[] buildings) =>

@@ -16,8 +16,9 @@ sealed class PassArt : IRecipes
     {
         foreach (var (name, kit) in s_same)
             book.AddLater(name, () => SpriteBook.Find(kit)!);
-        book.Add("bg_battleSeason_1", EventPictures.Scene(Land.Grass, Palette.Amber, [B.Castle, B.WarHall, B.Stables, B.Gate, B.Watchtower]));
-        book.Add("bg_battleSeason_2", EventPictures.Scene(Land.Snow, Palette.Sky, [B.Castle, B.StarTower, B.OldHall, B.Tent, B.Watchtower]));
-        book.Add("alchemist_fair", EventPictures.Scene(Land.Forest, Palette.Violet, [B.Alchemist, B.Tent, B.MushroomHouse, B.Windmill, B.Cottage]));
+        book.Add(
+            new("bg_battleSeason_1", Land.Grass, Palette.Amber, [B.Castle, B.WarHall, B.Stables, B.Gate, B.Watchtower]),
+            new("bg_battleSeason_2", Land.Snow, Palette.Sky, [B.Castle, B.StarTower, B.OldHall, B.Tent, B.Watchtower]),
+            new("alchemist_fair", Land.Forest, Palette.Violet, [B.Alchemist, B.Tent, B.MushroomHouse, B.Windmill, B.Cottage]));
     }
 }

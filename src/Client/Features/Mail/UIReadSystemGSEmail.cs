@@ -46,7 +46,7 @@ public sealed class UIReadSystemGSEmail : MailReader
             row.GetWidget<Label>("name").SetText(good.Name);
             row.GetWidget<Label>("desc").SetText(good.Note);
         });
-        topFrame!.FitTo(xWidget<ScrollView>("list"), xWidget<XList>("list").GetComponent<Widget>()!.Height);
+        this.FitToList();
     }
 
     static string Number(long count) => count.ToString(CultureInfo.InvariantCulture);

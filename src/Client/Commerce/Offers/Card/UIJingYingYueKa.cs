@@ -14,7 +14,8 @@ public sealed class UIJingYingYueKa : XUI
 
     public UIJingYingYueKa() => m_modal = MODAL_TYPE.MODAL_WITH_DARK;
 
-    public static void Show() => UIMgr.instance.ShowUI("JingYingYueKaUI");
+    /// <summary>Asks first how long it is until the next gift: what the log-in told grows old.</summary>
+    public static void Show() => Activities.ViewAccumulateReward(static _ => UIMgr.instance.ShowUI("JingYingYueKaUI"));
 
     public static void ShowInQueue() => UIShowQueueMgr.instance!.ShowUI("JingYingYueKaUI");
 

@@ -37,10 +37,9 @@ public sealed class UIHeroPalaceBuy : XUI
         xWidget<XList>("list").Fill(ZemShopController.GetAllConfigByType("hero_card"), static (cell, pack) =>
         {
             var (id, left) = (pack.GetString("id"), pack.GetInt("most") - Activities.HeroPalacePackageBuyNums(pack.GetString("id")));
+            cell.GetComponent<PackOffer>()!.Left = left;
             cell.GetComponent<PackOffer>()!.Show(id);
             cell.GetWidget<Label>("lab_times").SetText($"{Localization.Get("time_rest")}: {left}");
-            cell.GetElement("Buy").SetActive(left > 0);
-            cell.GetElement("sold").SetActive(left < 1);
         });
     }
 

@@ -26,7 +26,7 @@ public sealed class UILimitBuyGift : XUI
     {
         base.OnStart();
         Tabs.SetListener(Refresh);
-        xButton("Btn_receive").SetListener(_ => Activities.GetDwnGift(Tab, Take));
+        xButton("Btn_receive").SetListener(_ => Take(Tab));
         UIMgr.instance.eventService.SetEventListener(CommonEventName.Fire1116Notification, this, OnPayNotice);
         RefreshOn("dwmPackView");
     }
@@ -60,11 +60,11 @@ public sealed class UILimitBuyGift : XUI
         xWidget<XList>("xlist").Fill(gift.GetKeys(), (cell, item) => cell.GetComponent<XZemViewBox>()!.SetItem(item, gift.GetInt(item)));
     }
 
-    void Take(JsonTree info)
+    static void Take(string tab) => Activities.GetDwnGift(tab, info =>
     {
-        Player.SetInt($"dwmPackView.{s_periods[Tab].Name}_free", 1, true);
+        Player.SetInt($"dwmPackView.{s_periods[tab].Name}_free", 1, true);
         UITaskReward.ShowGetRewardsFlowToTopLeft(info.GetSubJsonTreeList("syncItem"));
-    }
+    });
 
     void OnPayNotice(XEvent e)
     {

@@ -10,11 +10,11 @@ sealed class GameArt : IRecipes
     const float Width = 400, Height = 480, Piece = 70;
     const int Columns = 5, Rows = 7;
 
-    static readonly (string Name, Land Land, SKColor Light, B[] Buildings)[] s_scenes =
+    static readonly EventPicture[] s_scenes =
     [
-        ("event_fate", Land.Forest, Palette.Violet, [B.MagicDoor, B.StarTower, B.Altar, B.Tent, B.ElvenTower]),
-        ("event_pairs", Land.Grass, Palette.Tile, [B.Tavern, B.House, B.RoseGarden, B.Cottage, B.Manor]),
-        ("event_journey", Land.Desert, Palette.Violet, [B.PortalGate, B.Tent, B.WarCart, B.ElvenTower, B.Altar]),
+        new("event_fate", Land.Forest, Palette.Violet, [B.MagicDoor, B.StarTower, B.Altar, B.Tent, B.ElvenTower]),
+        new("event_pairs", Land.Grass, Palette.Tile, [B.Tavern, B.House, B.RoseGarden, B.Cottage, B.Manor]),
+        new("event_journey", Land.Desert, Palette.Violet, [B.PortalGate, B.Tent, B.WarCart, B.ElvenTower, B.Altar]),
     ];
 
     static readonly (Land Land, SKColor Light, B[] Buildings)[] s_pictures =
@@ -32,8 +32,7 @@ sealed class GameArt : IRecipes
 
     public void Add(SpriteBook.Writer book)
     {
-        foreach (var (name, land, light, buildings) in s_scenes)
-            book.Add(name, EventPictures.Scene(land, light, buildings));
+        book.Add(s_scenes);
         foreach (var (name, kit) in new[] { ("DICE", "item_None_Cream_Dice5"), ("PUZZLE", "item_None_Water_Puzzle") })
             book.AddLater(name, () => SpriteBook.Find(kit)!);
         book.AddPattern("(?:torn|cut)_picture([1-4])", static match => Cut(match, 1, 1, 1));

@@ -30,7 +30,7 @@ public sealed class UIAddHeroListExp : XUI
             row.SetListener(_ => UseExpItem(hero, row));
             row.GetComponent<XRepeatButton>()!.SetListener(_ => UseExpItem(hero, row));
         });
-        topFrame!.FitTo(xWidget<ScrollView>("list"), xWidget<XList>("list").GetComponent<Widget>()!.Height);
+        this.FitToList();
     }
 
     public override void OnClose(XEvent e)

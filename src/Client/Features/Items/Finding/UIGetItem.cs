@@ -50,7 +50,7 @@ public sealed class UIGetItem : XUI
         xLabel("Tips").SetText(ZemItemController.GetItemNote(item));
         xLabel("nowNum").SetText(Needed > 0 ? $"{owned}/{Needed}" : "");
         xWidget<XList>("list").Fill(ways.GetKeys().Select(ways.GetString).Where(Leads), ShowWay);
-        topFrame!.FitTo(xWidget<ScrollView>("list"), xWidget<XList>("list").GetComponent<Widget>()!.Height);
+        this.FitToList();
     }
 
     /// <summary>Stones are turned only for heroes whom the player has.</summary>

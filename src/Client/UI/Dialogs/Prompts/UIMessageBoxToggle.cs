@@ -38,6 +38,6 @@ public sealed class UIMessageBoxToggle : XUI
             tabs.SetListener(() => Lord.reqNoticeSetting(
                 int.Parse(id), GetToggleVal(tabs.currentTab!.gameObject.Name), static _ => GlobalManager.Log("response successfully!")));
         });
-        topFrame!.FitTo(xWidget<ScrollView>("list"), xWidget<XList>("list").GetComponent<Widget>()!.Height);
+        this.FitToList();
     }
 }

@@ -1,14 +1,11 @@
 namespace Crownmere;
 
 /// <summary>Mends the traps that an attack has damaged, for goods and time or for diamonds at once.</summary>
-public sealed class UITrapRepair : XUI
+public sealed class UITrapRepair : TrapScreen
 {
     const int InTime = 0, AtOnce = 1;
 
-    string build_id = "";
-    int build_lv, m_price;
-
-    public UITrapRepair() => m_modal = MODAL_TYPE.MODAL_WITH_DARK;
+    int m_price;
 
     static JsonTree? Work => City.Wall_data?.GetSubJsonTree("repair_data");
 
@@ -49,20 +46,10 @@ public sealed class UITrapRepair : XUI
         });
         xButton("CancelRepair").SetListener(static _ => UIMgr.instance.ShowOKCancelMessageBox("Rampart_27", static () =>
             City.CancelTrapsRepair(static _ => UIMgr.instance.OnEvent("UIMainUI", "UpdateQueueList"))));
-        xButton("UseItem").SetListener(_ => SpeedUp());
-        RefreshOn("wall_data");
     }
 
-    public override void OnShow(XEvent e)
-    {
-        base.OnShow(e);
-        (build_id, build_lv) = (e.ps.GetString("build_id"), e.ps.GetInt("build_lv"));
-        UpdateUI();
-        xWidget<ScrollView>("Panel").ResetPosition();
-    }
-
-    /// <summary>Shows everything anew, with nothing chosen. Others call this by its name.</summary>
-    public void UpdateUI()
+    /// <summary>Afterwards nothing is chosen.</summary>
+    public override void UpdateUI()
     {
         if (Work is { } done && done.GetInt("end_time") <= Now)
             City.EndTrapRepair();
@@ -76,27 +63,21 @@ public sealed class UITrapRepair : XUI
         xWidget<EmptyState>("NoHurtTrapTip").Show(hurt.Count == 0);
         xLabel("num")
             .SetText($"{Localization.Get("Rampart_7")}: {XUtil.ToFormatString(hurt.Sum(static id => Traps.GetInt(id + ".hurt")), 1)}/"
-            + XUtil.ToFormatString(UITrapWorkShop1.EffectOf(build_id, build_lv).GetInt("trap_num"), 1));
+            + XUtil.ToFormatString(Effect.GetInt("trap_num"), 1));
         xSubObject("allSelectBtn").SetActive(!isWorking && hurt.Count > 0);
         xSubObject("ButtomG").SetActive(!isWorking && hurt.Count > 0); // sic
         xSubObject("ResInfo").SetActive(!isWorking && hurt.Count > 0);
         xSubObject("RepairTrapWidget").SetActive(isWorking);
         if (isWorking)
-            ShowWork(Work!.GetInt("end_time") - Now);
+            ShowWork("ProgressBar", "time", Work!.GetInt("end_time"), Work.GetInt("total_time"));
         else
             ShowCosts();
     }
 
-    protected override void Refresh()
+    protected override void SpeedUp()
     {
-        if (IsActive())
-            UpdateUI();
-    }
-
-    void ShowWork(int left)
-    {
-        xWidget<XProgressSlideBar>("ProgressBar").StartProgress(left, Math.Max(1, Work!.GetInt("total_time")), false);
-        xWidget<XCountdown>("time").StartCountdown(left, XCountdown.GetModeBySeconds(left), Refresh);
+        if (Work is { } work)
+            SpeedUp(enItemType.WALL_REPAIR_UP, "repair", work.GetInt("end_time"), work.GetInt("total_time"), City.SetRepairDataEndTime);
     }
 
     /// <summary>Reckons the price from what is chosen now.</summary>
@@ -131,14 +112,4 @@ public sealed class UITrapRepair : XUI
         UIMgr.instance.OnEvent("UIMainUI", "UpdateQueueList");
         UIMgr.instance.OnEvent("CityDefenseWallUI", "UpdateUI");
     });
-
-    void SpeedUp()
-    {
-        if (Work is not { } work)
-            return;
-        const int kind = (int)enItemType.WALL_REPAIR_UP;
-        Supplies.Open(kind, work.GetInt("end_time"), work.GetInt("total_time"), "repair", static choice =>
-            Bag.UseSpeedItems(choice.GetString("itemId"), choice.GetInt("use_num"), "repair", static info =>
-            City.SetRepairDataEndTime(info.GetInt("extra.endTime")), kind));
-    }
 }

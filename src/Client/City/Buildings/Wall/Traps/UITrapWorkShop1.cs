@@ -1,42 +1,26 @@
 namespace Crownmere;
 
 /// <summary>The workshop for traps: which ones there are, and the build that goes on. One kind is built at a time.</summary>
-public sealed class UITrapWorkShop1 : XUI
+public sealed class UITrapWorkShop1 : TrapScreen
 {
     const int Tiers = 5, KindsInTier = 3;
 
     /// <summary>The trap that the player opened last; it stays in sight.</summary>
     string m_selected = "";
 
-    string build_id = "";
-    int build_lv;
-
-    public UITrapWorkShop1() => m_modal = MODAL_TYPE.MODAL_WITH_DARK;
-
-    /// <summary>"effect" of the wall as it stands: "trap_num" is its room, "trap_id" lists the kinds that it knows.</summary>
-    JsonTree Effect => EffectOf(build_id, build_lv);
-
     public static void Show(string build_id, string build_lv) =>
         UIMgr.instance.ShowUI("TrapWorkShop1UI", JsonTree.Create("build_id", build_id, "build_lv", build_lv));
-
-    internal static JsonTree EffectOf(string id, int level) =>
-        ZemCityController.GetBuildingCfg(id, level)?.GetSubJsonTree("effect") ?? JsonTree.Empty;
 
     public override void OnStart()
     {
         base.OnStart();
         xButton("CancelWork")
             .SetListener(static _ => UIMgr.instance.ShowOKCancelMessageBox("Rampart_27", static () => City.CancelTrainTraps(null)));
-        xButton("UseItem").SetListener(_ => SpeedUp());
-        RefreshOn("wall_data");
     }
 
     public override void OnShow(XEvent e)
     {
         base.OnShow(e);
-        (build_id, build_lv) = (e.ps.GetString("build_id"), e.ps.GetInt("build_lv"));
-        UpdateUI();
-        xWidget<ScrollView>("Panel").ResetPosition();
         if (TaskManager.instance.waitTask is not { type: TASK_SUB_TYPE.Train_Trap } task || gameObject.FindDeep(task.target) is not { } cell)
             return;
         xWidget<ScrollView>("Panel").SetGameObjectOnView(cell, true);
@@ -49,8 +33,7 @@ public sealed class UITrapWorkShop1 : XUI
         m_selected = "";
     }
 
-    /// <summary>Shows everything anew. Others call this by its name.</summary>
-    public void UpdateUI()
+    public override void UpdateUI()
     {
         if (City.GetTrapdata is { } done && done.GetInt("end_time") <= Now)
             City.addTreatData();
@@ -67,10 +50,11 @@ public sealed class UITrapWorkShop1 : XUI
         ShowWork();
     }
 
-    protected override void Refresh()
+    protected override void SpeedUp()
     {
-        if (IsActive())
-            UpdateUI();
+        if (City.GetTrapdata is { } work)
+            SpeedUp(enItemType.TRAP_SPEED_UP, "train", work.GetInt("end_time"), work.GetInt("end_time") - work.GetInt("start_time"),
+                City.SetTrainDataEndTime);
     }
 
     void ShowTrap(GameObject cell, string id, bool isUnlocked)
@@ -94,7 +78,7 @@ public sealed class UITrapWorkShop1 : XUI
     }
 
     /// <summary>The first level of the wall that knows a trap.</summary>
-    int GetUnlockLv(string id) => (ConfigManager.GetConfig("building", build_id) ?? JsonTree.Empty)
+    int GetUnlockLv(string id) => Wall
         .Where(level => level.Value is JsonTree row && row.GetStringList("effect.trap_id").Contains(id))
         .Select(static level => int.TryParse(level.Key, out var number) ? number : 0).DefaultIfEmpty(-1).Min();
 
@@ -104,25 +88,13 @@ public sealed class UITrapWorkShop1 : XUI
             .Sum(static trap => trap.GetInt("sum"));
         xLabel("trap_sum")
             .SetText($"{Localization.Get("trap_num")}: {XUtil.ToFormatString(ready, 1)}/{XUtil.ToFormatString(Effect.GetInt("trap_num"), 1)}");
-        var (work, left) = (City.GetTrapdata, Math.Max(0, (City.GetTrapdata?.GetInt("end_time") ?? 0) - Now));
+        var work = City.GetTrapdata;
         xSubObject("tips").SetActive(work is null);
         xSubObject("TimeUpgradeProgress").SetActive(work is not null);
         if (work?.GetSubJsonTree("traps_list")?.GetKeysArray() is not [var id, ..])
             return;
         xWidget<Sprite>("workIcon").SetSpriteName("Rect" + id);
         xLabel("workName").SetText($"{Localization.Get("arms_name_" + id)}: {XUtil.ToFormatString(work.GetInt("traps_list." + id), 1)}");
-        xWidget<XProgressSlideBar>("timeProgress")
-            .StartProgress(left, Math.Max(1, work.GetInt("end_time") - work.GetInt("start_time")), false);
-        xWidget<XCountdown>("xcountDown").StartCountdown(left, XCountdown.GetModeBySeconds(left), UpdateUI);
-    }
-
-    void SpeedUp()
-    {
-        if (City.GetTrapdata is not { } work)
-            return;
-        const int kind = (int)enItemType.TRAP_SPEED_UP;
-        Supplies.Open(kind, work.GetInt("end_time"), work.GetInt("end_time") - work.GetInt("start_time"), "train", static choice =>
-            Bag.UseSpeedItems(choice.GetString("itemId"), choice.GetInt("use_num"), "train", static info =>
-            City.SetTrainDataEndTime(info.GetInt("extra.endTime")), kind));
+        ShowWork("timeProgress", "xcountDown", work.GetInt("end_time"), work.GetInt("end_time") - work.GetInt("start_time"));
     }
 }
