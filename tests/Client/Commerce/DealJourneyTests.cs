@@ -65,8 +65,7 @@ public sealed class DealJourneyTests() : GameTest(asVeteran: true)
         // Who has red diamonds is asked for them first.
         Given(static state => state.SetInt("user_info.score.D_R", 0));
         GoHome();
-        UIShipShop.Show();
-        Settle();
+        Tap("scenePanel/4");
         var offers = Truth.GetSubJsonTree("boatView.normal")!.GetKeys();
         Tap("items/view/rows/0/lock");
         Tap("items/view/rows/1/buy");
