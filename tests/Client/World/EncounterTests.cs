@@ -25,7 +25,11 @@ public sealed class EncounterTests : GameTest
         Assert.Contains(Do(static cb => Mails.GetMailInfo(0, 1, cb))!.GetSubJsonTree("mail")!.Values.OfType<JsonTree>(),
             static mail => mail.GetString("preview1.key").StartsWith("rescued_") && mail.GetInt("reward_fn") == 1);
         Wait(24 * 60 * 60);
-        Assert.NotNull(InNeed);
+        var next = InNeed!;
+        next["uid"] = "GU_2_511";
+        UIWorldMap.OpenCell(next);
+        Settle();
+        Assert.Equal("in_need_other", Messages[^1]);
 
         // What has gone meanwhile shows no empty screen.
         UIWorldMonster.Show(first);

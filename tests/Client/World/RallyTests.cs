@@ -29,6 +29,12 @@ public sealed class RallyTests : GameTest
         var (cores, home, sums) = (Lord.Count("MAT_CORE1"), AtHome, Soldiers());
         CallAgainstLair();
         Assert.Equal(((int)MarchTo.MARCH_TO_STAY, 0), (Out!.GetInt("marchTo"), Rally.GetInt("publisher.isGo")));
+        UIWorldDungeon.Show(World.mapGridList.Values.Single(static cell => cell.GetInt("info.beingMass") > 0));
+        Settle();
+        Tap("Rally");
+        Assert.True(Reads("Others already rally against this lair."));
+        Tap("Cancel");
+        Screens.CloseUI("WorldDungeonUI");
         Wait(100);
         var helpers = Rally.GetSubJsonTreeList("participant").Count;
         Assert.InRange(helpers, 1, 4);

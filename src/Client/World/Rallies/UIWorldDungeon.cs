@@ -3,6 +3,9 @@ namespace Crownmere;
 /// <summary>A lair on the world map. No lord beats it alone, so he calls a rally.</summary>
 public sealed class UIWorldDungeon() : UIMapCell("Container", place: "pos", mark: "BookMark", share: "Notice")
 {
+    /// <summary>How high the page of a camp is; that of a lair is as high as it was drawn.</summary>
+    const int RebelPage = 316, Most = 1000;
+
     const string Rebels = "lair9_1", Camp = "rebel.checkingProtal"; // sic
 
     protected override MAP_TP Kind => MAP_TP.BOSS;
@@ -55,6 +58,7 @@ public sealed class UIWorldDungeon() : UIMapCell("Container", place: "pos", mark
         xWidget<XCountdown>("CountDown").StartCountdown(left, TimeOut);
         xSubObject("NestInfo").SetActive(id != Rebels);
         xSubObject("RebelInfo").SetActive(id == Rebels);
+        topFrame!.FitTo(xWidget<Widget>("page"), id == Rebels ? RebelPage : Most);
         if (id == Rebels)
         {
             OnRebelInfo();

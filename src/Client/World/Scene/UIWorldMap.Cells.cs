@@ -65,6 +65,8 @@ public sealed partial class UIWorldMap
             MAP_TP.BOSS => () => UIWorldDungeon.Show(record),
             MAP_TP.WONDER => Doors.To(GlobalManager.is_empire_map ? "UIEmpireWonder" : "UIWonderCastle", record),
             MAP_TP.GUILD_BASE or MAP_TP.GUILD_FLAG or MAP_TP.GUIDE_RES => () => UIUnionBuildingOperation.Show(record, detail),
+            MAP_TP.MONSTER_NEW when record.GetString("uid") is { Length: > 0 } uid && uid != Lord.uidk =>
+                () => UIMgr.instance.ShowMessage("in_need_other"),
             MAP_TP.MONSTER_NEW => () => UIWorldNewMonster.Show(record),
             MAP_TP.MAP_TP_EVENT_BUILDING when record.GetString("info.type") == Mine =>
                 record.GetInt("info.state") != 0 && Player.GetSubJsonTree("MineWarAction") is not null

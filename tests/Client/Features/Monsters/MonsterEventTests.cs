@@ -84,6 +84,18 @@ public sealed class MonsterEventTests : GameTest
         AssertInStep();
     }
 
+    [Fact]
+    public void A_small_castle_calls_no_rebels()
+    {
+        Given(static state => state.SetInt("maincity.building_list.1.build_lv", 13));
+        UIRebellionAttackSelectLv.Show(2, 3, null);
+        Settle();
+        Tap("BtnStart");
+        Assert.True(Reads("Your castle must have level 14 to call rebels."));
+        Tap("OK");
+        Assert.True(Screens.IsUIActive("RebellionAttackSelectLvUI"));
+    }
+
     /// <summary>The letters that the player has got about an event.</summary>
     IEnumerable<string> Letters(string about) => Do(static cb => Mails.GetMailInfo(0, 1, cb))!.GetSubJsonTree("mail")!.Values
         .OfType<JsonTree>().Select(static mail => mail.GetString("preview1.key").Replace("_title", ""))
