@@ -34,7 +34,7 @@ static partial class ChildFigures
         var (grown, title) = (isGirl ? Hair.Long : Hair.Short, s_titles[grade - 1]);
         return match.Groups[1].Value switch
         {
-            "baby" => new(name, Body.Fighter, paint, Face.Calm, isGirl ? Hair.Tail : Hair.Short, Hat.None, Outfit.Robe,
+            "baby" => new(name, Body.Fighter, paint, Face.Calm, isGirl ? Hair.Long : Hair.Short, Hat.None, Outfit.Robe,
                 Height: 0.85f, Bulk: 0.95f, HeadSize: 1.6f),
             "youth" => new(name, Body.Fighter, paint, Face.Calm, isGirl ? Hair.Braids : Hair.Spikes, Hat.None,
                 isGirl ? Outfit.Gown : Outfit.Leather, Height: 1.25f, Bulk: 0.85f, HeadSize: 1.3f),

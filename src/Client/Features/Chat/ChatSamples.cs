@@ -23,6 +23,8 @@ sealed class ChatSamples : ISamples
     public Dictionary<string, Action> Screens => new()
     {
         ["ChatUI"] = static () => Talk(ChatType.World, Notice("Isolde has won the battle for the Temple of Dawn!"),
+            Card("Odila", JsonTree.Create("chatType", "propose", "OffspringName", "Nesta", "OffspringType", "Knight_2", "model", "g4", "Qual", 2,
+                "Gender", 2, "Level", 34, "o_p", "ARMY3", "o_s", "ATK")),
             Card("Berengar", JsonTree.Create("chatType", "emailShare", "battle_id", "M1", "titleKey", "Attack on Ulfrid"))),
         ["ChatUI eggs"] = static () => Talk(ChatType.World, Card("Tancred", s_egg), Card("Wenna", Changed(s_egg, "get", 1)), Luck()),
         ["ChatUI place"] = static () =>

@@ -43,11 +43,7 @@ public abstract class ChildScreen : XUI
         xButton("AllRestoreBtn").SetListener(_ => RestoreAll());
         xButton("KinghtBtn").SetListener(_ => MakeKnight());
         xSubObject("clickRect").SetListener(_ => PlaySound());
-        Player.SetPropertyChangeEventListener("ladyInfo.OffspringList", this, _ =>
-        {
-            Refresh();
-            PlayLvUp();
-        });
+        RefreshOn("ladyInfo.OffspringList");
     }
 
     public override void OnShow(XEvent e)
@@ -68,6 +64,14 @@ public abstract class ChildScreen : XUI
         !LoverController.HasLearnedAll(child) && Trainings(child) > 0 ? 0 : 1)];
 
     protected static int Trainings(JsonTree child) => Lovers.GetChildTrainTimes(child.GetString("OffspringId"));
+
+    protected sealed override void Refresh()
+    {
+        UpdateList();
+        PlayLvUp();
+    }
+
+    protected abstract void UpdateList();
 
     protected abstract void UpdateSelected();
 

@@ -41,7 +41,7 @@ public sealed class UILoverChild : ChildScreen
             Greet("sound_WH_2");
     }
 
-    protected override void Refresh()
+    protected override void UpdateList()
     {
         childsList = Sort(Lovers.GetChilds());
         if (lastOffspringId == "" && childsList is [var first, ..])

@@ -10,6 +10,7 @@ public sealed class UILoverChildMarriage : ChildScreen
 
     int childType = Unmarried, m_select_sex = Both;
     string m_tab = "";
+    int m_weddingEnd;
 
     protected override int TrainingKind => childType + 1;
 
@@ -54,7 +55,7 @@ public sealed class UILoverChildMarriage : ChildScreen
     /// <summary>Shows the weddings that took place while the player was away.</summary>
     public void CheckWedding() => Lovers.ShowWeddings();
 
-    protected override void Refresh()
+    protected override void UpdateList()
     {
         xSubObject("SeletBoysBtn/select").SetActive(m_select_sex != Girls);
         xSubObject("SeletGirlsBtn/select").SetActive(m_select_sex != Boys);
@@ -168,12 +169,15 @@ public sealed class UILoverChildMarriage : ChildScreen
             ("DivorceBtn", isMarried && weddingLeft < 1 && (hasLearnedAll || !hasGifts)),
         ])
             xSubObject(button).SetActive(isShown);
-        if (isMarried && weddingLeft > 0)
+        if (isMarried && weddingLeft > 0 && m_weddingEnd != Now + weddingLeft)
+        {
+            m_weddingEnd = Now + weddingLeft;
             CallLater(weddingLeft, () =>
             {
                 if (IsActive())
                     UpdateSelected();
             });
+        }
     }
 
     void ShowCouple(JsonTree knight, JsonTree? partner)
