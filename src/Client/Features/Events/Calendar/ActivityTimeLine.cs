@@ -4,7 +4,7 @@ namespace Crownmere;
 /// <param name="cb">Runs when the time that it counts has come.</param>
 public sealed class ActivityTimeLine(GameObject bar, StdCallbackFunc cb)
 {
-    const int Days = 14, DayWidth = 100;
+    const int Days = 14, DayWidth = 100, Margin = 14;
 
     /// <param name="entry">The event.</param>
     /// <param name="time">The round; the event itself when it is always on.</param>
@@ -19,9 +19,12 @@ public sealed class ActivityTimeLine(GameObject bar, StdCallbackFunc cb)
         else
         {
             var (now, start, end) = (DateOf(time.GetInt("now")), DateOf(time.GetInt("startTime")), DateOf(time.GetInt("showEndTime")));
-            var last = end.AddSeconds(-1);
-            bar.GetWidget<Label>("TitleLabel").SetText($"{start.Month}.{start.Day} - {last.Month}.{last.Day}");
-            var (space, length) = Measure(now, start, end);
+            var (last, (space, length)) = (end.AddSeconds(-1), Measure(now, start, end));
+            // A single day has room for its date and a clock, and for no words.
+            var isDay = length == 1;
+            bar.GetWidget<Label>("TitleLabel").SetText((isDay ? "" : $"{start.Month}.{start.Day} - ") + $"{last.Month}.{last.Day}");
+            if (isDay && left > 0)
+                state = "";
             Place(space, length);
         }
         bar.GetWidget<Sprite>("ContentLine").SetSpriteName(isOn ? "bg_huodongzhongxin_lvdi" : "bg_huodongzhongxin_huangdi");
@@ -61,6 +64,8 @@ public sealed class ActivityTimeLine(GameObject bar, StdCallbackFunc cb)
         var container = bar.GetElement("Container");
         container.LocalPosition = container.LocalPosition with { X = space * DayWidth };
         container.GetComponent<Widget>()!.Width = length * DayWidth;
+        foreach (var label in (ReadOnlySpan<string>)["TitleLabel", "ContontLabel", "xcountdown"])
+            bar.GetWidget<Label>(label).Width = Math.Max(1, length * DayWidth - 2 * Margin);
     }
 
     static DateTime DateOf(int time) => DeviceClock.ToLocal(DateTime.UnixEpoch.AddSeconds(time));
