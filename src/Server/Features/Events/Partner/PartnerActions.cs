@@ -51,10 +51,7 @@ public abstract class PartnerEvent(GameServer server, string key, int number) : 
 }
 
 /// <summary>The first time.</summary>
-public sealed class FirstPartnerEvent(GameServer server) : PartnerEvent(server, "JOINT_OPS1", 1)
-{
-    public override void MakeVeteran(Player player) => Group<CalendarActions>().Begin(Key);
-}
+public sealed class FirstPartnerEvent(GameServer server) : PartnerEvent(server, "JOINT_OPS1", 1);
 
 /// <summary>The second time.</summary>
 public sealed class SecondPartnerEvent(GameServer server) : PartnerEvent(server, "JOINT_OPS2", 2);
