@@ -11,7 +11,7 @@ public sealed class Contest(GameServer server) : ActionGroup(server)
         {
             var (row, alliance) = (Group<ArmyReports>().Describe(one.Lord), Group<Alliances>().Of(one.Lord));
             row.Merge(JsonTree.Create("rank", i + 1, "score", one.Score, "uid", one.Lord.Key, "kid", MoveActions.HomeOf(one.Lord),
-                "gSName", row["g_shortname"], "gName", row["gname"], "gKid", alliance?.State.GetString("s_id") ?? "",
+                "gSName", row["g_shortname"], "gName", row["gname"], "g_name", row["gname"], "gKid", alliance?.State.GetString("s_id") ?? "",
                 "country_code", one.Lord.State.GetString("lord.country_code"), "lang", alliance?.State.GetString("lang") ?? "",
                 "sex", one.Lord.State.GetInt("lord.sex")));
             return row;

@@ -101,6 +101,42 @@ public sealed class SmallEventJourneyTests : GameTest
         AssertInStep();
     }
 
+    [Fact]
+    public void Luck_fills_the_shelf_a_few_times_a_day_and_tasks_bring_coupons_for_it()
+    {
+        Give("LUCKY_COUPON", 20);
+        Give("D", 5000);
+        Begin("LUCKY_GIFT");
+        Tap("ACTIVITY");
+        Tap("btn_LUCKY_GIFT/Icon");
+        for (var draws = ConfigManager.rules.GetInt("refresh_time"); draws > 0; draws--)
+            Tap("TryBtn");
+        var coupons = Bag.GetItemCount("LUCKY_COUPON");
+        Tap("TryBtn");
+        Assert.Equal(("msg_code_323", coupons), (Messages[^1], Bag.GetItemCount("LUCKY_COUPON")));
+        var diamonds = Lord.Count("D");
+        Tap("List/0/Btn");
+        Tap("buttons/btn");
+        Assert.True(Lord.Count("D") < diamonds);
+        Tap("Toggle/gift");
+        Tap("TakeBtn");
+        Assert.True(Bag.GetItemCount("LUCKY_COUPON") > coupons);
+        AssertInStep();
+    }
+
+    [Fact]
+    public void The_trial_shows_how_the_lords_of_the_alliances_do()
+    {
+        Begin("PERSONAL_ACTIVITY");
+        Wait(60 * 60);
+        Tap("ACTIVITY");
+        Tap("btn_PERSONAL_ACTIVITY/Icon");
+        Tap("rankRewardBtn");
+        var ally = Do(RankController.PersonRankView)!.GetSubJsonTreeList("rank_list").Find(static lord => lord.GetString("g_name") != "");
+        Assert.True(Reads(Localization.Get("teleport_function_38", ally!.GetString("g_name"))));
+        AssertInStep();
+    }
+
     [Theory]
     [InlineData(0, 0)]
     [InlineData(100, 0.333)]
