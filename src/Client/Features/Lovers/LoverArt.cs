@@ -14,6 +14,7 @@ sealed class LoverArt : IRecipes
         ("LOVE_DAN", "item_Flask_Blood_Heart@Cream"), ("LUCK_DAN", "item_Flask_Leaf_Clover@Gold"), ("SEARCH_DAN", "item_Boot_Blood"),
         ("TALENT", "item_Tome_Blood_Heart@Gold"), ("ROSES", "item_Coin_Leaf_FlowerTulip@Blood"),
         ("GIRL_DEBRIS", "item_Scroll_Paper_LightbulbOn@Gold"), ("GIRL_USE", "item_Tome_Gold_LightbulbOn@Cream"),
+        ("GIRL_REEL", "item_Tome_Magic_Gift@Gold"), ("GIRL_EXCHANGE", "item_Scroll_Gold_SwapHorizontal@Blood"), ("GIRL_STONE", "item_Ore_Blood"),
         ("HEART", "item_None_Blood_Heart"),
         ("KEEPSAKE8", "item_Coin_Water_Star@Gold"), ("KEEPSAKE9", "item_Coin_Jade_Flower@Gold"),
         ("LOVE_SWEETS", "item_Sack_Cloth_Candy@Blood"), ("LOVE_LETTER", "item_Scroll_Paper_Heart@Blood"),

@@ -62,7 +62,8 @@ public sealed class LoverActions(GameServer server) : ActionGroup(server), ISell
     /// <summary>A lover comes with her pack.</summary>
     public override void Count(Player player, Deed deed, string what, long count)
     {
-        if (deed == Deed.Purchase && Server.Tables["payment_pc_h5"].GetString(what + ".unlock_girl") is { Length: > 0 } id && !IsWon(player, id))
+        if (deed == Deed.Purchase && Server.Tables["payment_pc_h5"].GetString(what + ".unlock_girl") is { Length: > 0 } id
+            && !IsWon(player, id))
             Join(player, id);
     }
 

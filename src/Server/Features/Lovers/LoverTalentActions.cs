@@ -1,10 +1,13 @@
 namespace Crownmere.Server;
 
-/// <summary>What lovers are gifted in, and how they study it.</summary>
+/// <summary>
+/// What lovers are gifted in, and how they study it. All talents of a lover are studied together. Requests that name a place
+/// ("line_id") are for lovers whose talents lie in places, as those of heroes do; a lover has them in one way or the other.
+/// </summary>
 [Answers("LoverTalentAction")]
-public sealed class LoverTalentActions(GameServer server) : ActionGroup(server)
+public sealed class LoverTalentActions(GameServer server) : PlacedTalents(server)
 {
-    const string Data = "talent_data", Change = "add_values", Strength = "talent_sword", Allowed = "forbid";
+    const string Place = "line_id", Change = "add_values", Strength = "talent_sword", Allowed = "forbid";
     const string Silk = "girl_debris", Gold = "girl_use";
     const int Talents = 5, Closed = 999999, Automatic = 2;
 
@@ -16,13 +19,25 @@ public sealed class LoverTalentActions(GameServer server) : ActionGroup(server)
 
     static readonly int[] s_studies = [1, 10, 50, 100];
 
+    protected override string View => LoverActions.Info;
+
+    protected override string Roster => LoverActions.List;
+
+    protected override string IdKey => "girl_id";
+
+    protected override string RulePrefix => "girl_";
+
+    protected override string Odds => "girl_gift_odds";
+
+    protected override (string Book, string Stone, string Bond) Items => ("GIRL_REEL", "GIRL_STONE", "GIRL_EXCHANGE");
+
     public override void MakeVeteran(Player player)
     {
         player.Receive(JsonTree.Create("GIRL_DEBRIS", 400, "GIRL_USE", 45));
         foreach (var id in LoverActions.Won(player).Where(id => IsOpen(player, id)))
         {
             var lover = LoverActions.Lover(player, id);
-            Unlock(id, lover);
+            Begin(id, lover);
             for (var i = 0; i < lover.GetInt(LoverActions.Intimacy) / 6; i++)
                 Keep(id, lover, Draw(id, lover, Silk));
         }
@@ -32,17 +47,29 @@ public sealed class LoverTalentActions(GameServer server) : ActionGroup(server)
     {
         foreach (var id in LoverActions.Won(player))
             if (LoverActions.Lover(player, id).GetSubJsonTree(Data) is { } values)
-                foreach (var talent in values.Keys)
-                    HeroActions.AddEffects(buffs, Server.Tables["girl_gift"].GetSubJsonTree(talent), values.GetDouble(talent));
+                foreach (var key in values.Keys)
+                {
+                    var (talent, value) = values.GetSubJsonTree(key) is { } place ? (place.GetString("id"), place.GetDouble("values"))
+                        : (key, values.GetDouble(key));
+                    HeroActions.AddEffects(buffs, Server.Tables["girl_gift"].GetSubJsonTree(talent), value);
+                }
     }
+
+    public JsonTree? refreshLoverTalent(Player player, JsonTree request) => Refresh(player, request);
+
+    public JsonTree? selectTalent(Player player, JsonTree request) => Select(player, request);
+
+    public JsonTree? exchangeTalent(Player player, JsonTree request) => Exchange(player, request);
 
     public JsonTree? unlockLoverTalent(Player player, JsonTree request)
     {
+        if (request.ContainsKey(Place))
+            return Unlock(player, request);
         var id = request.Id("girl_id");
         var lover = LoverActions.Lover(player, id);
         if (!IsOpen(player, id) || lover.ContainsKey(Data))
             throw new Refusal(Refusal.BadRequest);
-        Unlock(id, lover);
+        Begin(id, lover);
         return JsonTree.Create(Data, lover[Data], Allowed, true);
     }
 
@@ -51,6 +78,8 @@ public sealed class LoverTalentActions(GameServer server) : ActionGroup(server)
     /// </summary>
     public JsonTree? studyLoverTalent(Player player, JsonTree request)
     {
+        if (request.ContainsKey(Place))
+            return Study(player, request);
         var (id, column, kind) = (request.Id("girl_id"), request.Id("item_id"), request.Number("type", 1, Automatic));
         var (lover, studies) = (Studying(player, id), s_studies[request.Number("num", 1, s_studies.Length) - 1]);
         if (column is not (Silk or Gold) || Server.Tables["girls"].GetSubJsonTree($"{id}.{column}") is not { Count: > 0 } cost)
@@ -82,6 +111,8 @@ public sealed class LoverTalentActions(GameServer server) : ActionGroup(server)
 
     public JsonTree? replaceTalent(Player player, JsonTree request)
     {
+        if (request.ContainsKey(Place))
+            return Replace(player, request);
         var id = request.Id("girl_id");
         var lover = LoverActions.Lover(player, id);
         Keep(id, lover, lover.GetSubJsonTree(Change) ?? throw new Refusal(Refusal.BadRequest));
@@ -90,6 +121,23 @@ public sealed class LoverTalentActions(GameServer server) : ActionGroup(server)
         var reply = new JsonTree();
         Tell(player, lover, reply);
         return reply;
+    }
+
+    protected override JsonTree Find(Player player, string id) => LoverActions.Lover(player, id);
+
+    protected override bool IsReady(string id, JsonTree owner) => !owner.ContainsKey(Data) || owner.GetSubJsonTree(Data + ".1") is not null;
+
+    protected override bool AreAlike(string id, string other) => true;
+
+    protected override (JsonTree? Row, int Times) PlaceOf(string id, string slot) =>
+        (Server.Tables["girl_gift_line"].GetSubJsonTree(slot), Server.Tables["girl_gift_line"].GetInt($"1.{slot}.times"));
+
+    protected override string StoneOf(string id) => Server.Tables["girls"].GetSubJsonTree($"{id}.{Silk}")!.Keys.First();
+
+    protected override void Renew(Player player, string id, JsonTree owner)
+    {
+        owner[Strength] = (int)Math.Round(owner.GetSubJsonTreeList(Data).Sum(static place => place.GetDouble("values")) * PowerOfValue);
+        Group<LoverActions>().Reply(player);
     }
 
     bool IsOpen(Player player, string id) => Server.Tables["girls"].GetInt(id + ".intimacy_lock", Closed) is < Closed and var needed
@@ -104,7 +152,7 @@ public sealed class LoverTalentActions(GameServer server) : ActionGroup(server)
         .Select(number => Server.Tables["girls"].GetSubJsonTree($"{id}.gift_skill_{number}")).OfType<JsonTree>()
         .Select(static talent => (talent.Keys.First(), talent.GetDouble(talent.Keys.First())));
 
-    void Unlock(string id, JsonTree lover)
+    void Begin(string id, JsonTree lover)
     {
         var values = new JsonTree();
         foreach (var (talent, _) in TalentsOf(id))

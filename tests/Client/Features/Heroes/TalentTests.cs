@@ -17,7 +17,7 @@ public sealed class TalentTests : GameTest
         Tap("btn_talent");
     }
 
-    static string Talent(string slot) => HeroTalentController.HeroTalentIdBySlot(Hero, slot);
+    static string Talent(string slot) => Talents.HeroTalentIdBySlot(Hero, slot);
 
     [Fact]
     public void A_hero_opens_a_place_and_studies()
@@ -36,7 +36,7 @@ public sealed class TalentTests : GameTest
         kingdom["start_time"] = Now - 4 * Day;
         Tap("rows/3/state_unlock");
         Tap("btn_one");
-        Assert.Contains(TalentCell.NotYet("3"), Messages);
+        Assert.Contains(TalentCell.NotYet(Talents, "3"), Messages);
         kingdom["start_time"] = start;
         Tap("rows/1/state_unlock");
 
@@ -48,7 +48,7 @@ public sealed class TalentTests : GameTest
         Tap("btn_ok");
         Tap("btn_ten");
         Tap("OK");
-        Assert.Equal((12, stones - 12), (HeroTalentController.ComprehendTimes(Hero, "1"), Bag.GetItemCount("H1S")));
+        Assert.Equal((12, stones - 12), (Talents.ComprehendTimes(Hero, "1"), Bag.GetItemCount("H1S")));
         Assert.True(Heroes.GetHeroByID(Hero)!.GetInt64("sword") > power);
         Assert.Empty(Refused);
         AssertInStep();
@@ -65,7 +65,7 @@ public sealed class TalentTests : GameTest
         Tap("btn_save");
         Assert.NotEqual(before, Talent("1"));
 
-        for (var i = HeroTalentController.GetHeroTalentRefreshTime(Hero, "1"); i < HeroTalentController.MaxHeroSlotRefreshTimesDaily(); i++)
+        for (var i = Talents.GetHeroTalentRefreshTime(Hero, "1"); i < Talents.MaxHeroSlotRefreshTimesDaily(); i++)
             Do(done => Talents.RefreshSlotTalent(Hero, "1", Talent("1"), 0, done));
         Tap("btn_one");
         Tap("btn");
@@ -75,19 +75,19 @@ public sealed class TalentTests : GameTest
         AssertInStep();
 
         Wait(Day);
-        Assert.Equal(0, HeroTalentController.GetHeroTalentRefreshTime(Hero, "1"));
+        Assert.Equal(0, Talents.GetHeroTalentRefreshTime(Hero, "1"));
         AssertInStep();
     }
 
     [Fact]
     public void Two_heroes_exchange_their_talents()
     {
-        var (mine, theirs) = (Talent("1"), HeroTalentController.HeroTalentIdBySlot(Other, "1"));
+        var (mine, theirs) = (Talent("1"), Talents.HeroTalentIdBySlot(Other, "1"));
         Tap("btn_exchange");
         Tap(Other);
         Tap("btn_change");
         Tap("OK");
-        Assert.Equal((theirs, mine), (Talent("1"), HeroTalentController.HeroTalentIdBySlot(Other, "1")));
+        Assert.Equal((theirs, mine), (Talent("1"), Talents.HeroTalentIdBySlot(Other, "1")));
         Assert.Equal(49, Bag.GetItemCount(HeroTalentController.GIFT_EXCHANGE));
         AssertInStep();
     }

@@ -124,6 +124,27 @@ public sealed class StreetTests : GameTest
     }
 
     [Fact]
+    public void Talents_that_lie_in_places_are_studied_as_those_of_heroes()
+    {
+        Win();
+        Give("GIRL_DEBRIS", 12);
+        Given(static state => state.SetInt64("user_info.score.D", 500));
+        // The first place waits until the kingdom is some days old.
+        Wait(4 * 24 * 60 * 60);
+        UILoverTalent.Show("MM1");
+        Settle();
+        Tap("rows/1/state_lock");
+        Tap("OK");
+        Assert.Equal(300, Truth.GetInt("user_info.score.D"));
+        Tap("btn_one");
+        Tap("OK");
+        Tap("btn_ok");
+        Assert.Equal((1, 11), (Game.LoverTalents.ComprehendTimes("MM1", "1"), Game.Bag.GetItemCount("GIRL_DEBRIS")));
+        Assert.Empty(Refused);
+        AssertInStep();
+    }
+
+    [Fact]
     public void The_dancer_in_the_city_shows_three_dresses_to_whoever_swipes_far_enough()
     {
         GoHome();

@@ -2,46 +2,48 @@ using System.Globalization;
 
 namespace Crownmere;
 
-/// <summary>Shows talents the same way on all screens.</summary>
+/// <summary>Shows talents the same way on all screens. The owner is whose talents these are: heroes' or lovers'.</summary>
 public static class TalentCell
 {
     public static string Percent(double value) => value.ToString("P2", CultureInfo.CurrentCulture);
 
     /// <summary>A place with its talent, or with what it costs to open it.</summary>
     /// <param name="talent">Another talent than the one that is there.</param>
-    public static void ShowSlot(GameObject cell, string hero, string slot, string talent = "")
+    public static void ShowSlot(GameObject cell, TalentController owner, string hero, string slot, string talent = "")
     {
-        var id = talent != "" ? talent : HeroTalentController.HeroTalentIdBySlot(hero, slot);
+        var id = talent != "" ? talent : owner.HeroTalentIdBySlot(hero, slot);
         cell.Name = talent != "" ? talent : slot;
         cell.GetElement("state_lock").SetActive(id == "");
         cell.GetElement("state_unlock").SetActive(id != "");
         cell.GetElement("progress").SetActive(false);
         if (id == "")
-            cell.GetWidget<Label>("label_need_diamond").SetText(XUtil.ToFormatString(HeroTalentController.UnlockTalentSlotNeedDiamond(hero, slot), 1));
-        else if (HeroTalentController.GetTalentCfg(id, hero) is { } row)
+            cell.GetWidget<Label>("label_need_diamond").SetText(XUtil.ToFormatString(owner.UnlockTalentSlotNeedDiamond(hero, slot), 1));
+        else if (owner.GetTalentCfg(id, hero) is { } row)
         {
-            var (isOpen, value) = (HeroTalentController.IsServerTimeEnough(slot), HeroTalentController.HeroTalentBuffValueBySlot(hero, slot));
+            var (isOpen, value) = (owner.IsServerTimeEnough(slot), owner.HeroTalentBuffValueBySlot(hero, slot));
             ShowName(cell, row, "");
-            ShowBar(cell, hero, slot, value);
+            ShowBar(cell, owner, hero, slot, value);
             cell.GetElement("progress").SetActive(isOpen);
-            cell.GetWidget<Label>("label_progress").SetText(isOpen
-                ? $"{HeroTalentController.ComprehendTimes(hero, slot)}/{HeroTalentController.MaxComprehendTimes(hero, slot)}" : "");
-            cell.GetWidget<Label>("label_canUse").SetText(isOpen ? "" : NotYet(slot));
+            cell.GetWidget<Label>("label_progress")
+                .SetText(isOpen ? $"{owner.ComprehendTimes(hero, slot)}/{owner.MaxComprehendTimes(hero, slot)}" : "");
+            cell.GetWidget<Label>("label_canUse").SetText(isOpen ? "" : NotYet(owner, slot));
         }
     }
 
     /// <summary>A talent with a value of its own.</summary>
     /// <param name="before">Stands between both.</param>
     /// <param name="gain">Follows in green, when there is any.</param>
-    public static void ShowValue(GameObject row, string talent, string hero, string slot, double value, string before = " +", double gain = 0)
+    public static void ShowValue(GameObject row, TalentController owner, string talent, string hero, string slot, double value,
+        string before = " +", double gain = 0)
     {
-        if (HeroTalentController.GetTalentCfg(talent, hero) is { } cfg)
+        if (owner.GetTalentCfg(talent, hero) is { } cfg)
             ShowName(row, cfg, before + Percent(value));
-        ShowBar(row, hero, slot, value);
+        ShowBar(row, owner, hero, slot, value);
         row.GetWidget<Label>("label_buff_add").SetText(gain > 0 ? $"[09AC01]+{Percent(gain)}[-]" : "");
     }
 
-    public static string NotYet(string slot) => Localization.Get("heroTaRuleDesc2", slot, HeroTalentController.LimitDaysUnlockTalentSlot(slot));
+    public static string NotYet(TalentController owner, string slot) =>
+        Localization.Get(owner.Texts + "RuleDesc2", slot, owner.LimitDaysUnlockTalentSlot(slot));
 
     static void ShowName(GameObject cell, JsonTree row, string value)
     {
@@ -49,9 +51,9 @@ public static class TalentCell
         cell.GetWidget<Sprite>("icon_buff").SetSpriteName(row.GetString("icon"));
     }
 
-    static void ShowBar(GameObject cell, string hero, string slot, double value)
+    static void ShowBar(GameObject cell, TalentController owner, string hero, string slot, double value)
     {
-        var top = HeroTalentController.MaxHeroTalentBuffValue(hero, slot);
+        var top = owner.MaxHeroTalentBuffValue(hero, slot);
         cell.GetWidget<Slider>("progress")!.Value = (float)Math.Clamp(value / (top > 0 ? top : 1), 0, 1);
     }
 }

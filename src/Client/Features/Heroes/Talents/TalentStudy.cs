@@ -7,6 +7,8 @@ public abstract class TalentStudy : XUI
 
     protected TalentStudy() => m_modal = MODAL_TYPE.MODAL_WITH_DARK;
 
+    protected abstract TalentController Owner { get; }
+
     /// <summary>The button that studies once more, what it asks for, and what that costs.</summary>
     protected abstract string Again { get; }
 
@@ -20,22 +22,22 @@ public abstract class TalentStudy : XUI
     {
         base.OnStart();
         xButton("btn_ok").SetListener(_ => CloseUI());
-        xButton(Again).SetListener(_ => Talents.ComprehendTalent(m_hero_id, m_slot, Kind, null));
+        xButton(Again).SetListener(_ => Owner.ComprehendTalent(m_hero_id, m_slot, Kind, null));
     }
 
     public override void OnShow(XEvent e)
     {
         base.OnShow(e);
         (m_hero_id, m_slot, Gains) = (e.ps.GetString("heroId"), e.ps.GetString("slot"), e.ps["list_add_value"] as List<float> ?? []);
-        var value = HeroTalentController.HeroTalentBuffValueBySlot(m_hero_id, m_slot);
-        var isOver = value >= HeroTalentController.MaxHeroTalentBuffValue(m_hero_id, m_slot);
-        ShowGains(HeroTalentController.HeroTalentIdBySlot(m_hero_id, m_slot), value, GainOf(Gains));
+        var value = Owner.HeroTalentBuffValueBySlot(m_hero_id, m_slot);
+        var isOver = value >= Owner.MaxHeroTalentBuffValue(m_hero_id, m_slot);
+        ShowGains(Owner.HeroTalentIdBySlot(m_hero_id, m_slot), value, GainOf(Gains));
 
         xLabel("label_title").SetTextKey(isOver ? "heroTaComOver" : "heroTaComSu");
         xSubObject(Again).SetActive(!isOver);
         xSubObject(Again).GetWidget<Label>("label_num").SetText($"{Price}");
-        xSubObject("ContainerCurNum").GetWidget<Label>("label_num").SetText($"{HeroTalentController.GetHeroStoneNums(m_hero_id)}");
-        var stone = ZemItemController.GetItemIcon(ConfigManager.GetConfig("hero", m_hero_id)?.GetString("soulstone") ?? "");
+        xSubObject("ContainerCurNum").GetWidget<Label>("label_num").SetText($"{Owner.GetHeroStoneNums(m_hero_id)}");
+        var stone = ZemItemController.GetItemIcon(Owner.StoneOf(m_hero_id));
         foreach (var place in (ReadOnlySpan<string>)[Again, "ContainerCurNum"])
             xSubObject(place).GetWidget<Sprite>("icon").SetSpriteName(stone);
         xSubObject("ContainerBtn").LayRow(gap: 14);
@@ -47,4 +49,48 @@ public abstract class TalentStudy : XUI
     protected abstract void ShowGains(string talent, float value, float gain);
 
     protected abstract float GainOf(List<float> gains);
+}
+
+/// <summary>What a study has brought, with the way to the next one.</summary>
+public abstract class TalentOneStudy : TalentStudy
+{
+    protected override string Again => "btn_one";
+
+    protected override int Kind => 1;
+
+    protected override int Price => Owner.ComprehendOneTimeNeedStoneNums(m_hero_id, m_slot);
+
+    protected override void ShowGains(string talent, float value, float gain)
+    {
+        TalentCell.ShowValue(xSubObject("tablen_1"), Owner, talent, m_hero_id, m_slot, value - gain);
+        TalentCell.ShowValue(xSubObject("tablen_2"), Owner, talent, m_hero_id, m_slot, value, gain: gain);
+    }
+
+    protected override float GainOf(List<float> gains) => gains.FirstOrDefault();
+}
+
+/// <summary>What ten studies have brought, one by one and in all.</summary>
+public abstract class TalentTenStudies : TalentStudy
+{
+    protected override string Again => "btn_ten";
+
+    protected override int Kind => 2;
+
+    protected override int Price => Owner.ComprehendTenTimesNeedStoneNums(m_hero_id, m_slot);
+
+    protected override void ShowGains(string talent, float value, float gain)
+    {
+        var row = xSubObject("tablen_1");
+        TalentCell.ShowValue(row, Owner, talent, m_hero_id, m_slot, value, gain: gain);
+        row.GetWidget<Label>("label_buff_name").SetText(
+            $"{Localization.Get(Owner.GetTalentCfg(talent, m_hero_id)?.GetString("name") ?? "")} +{TalentCell.Percent(value - gain)}");
+        xLabel("label_buff_total").SetText($"[FFE5C4]{Localization.Get("heroTaTotal")}[-][09AC01]+{TalentCell.Percent(gain)}[-]");
+        xWidget<XList>("list").Fill(Gains.Index(), static (line, study) =>
+        {
+            line.GetWidget<Label>("label_times").SetText($"{study.Index + 1}");
+            line.GetWidget<Label>("label_value").SetText(TalentCell.Percent(study.Item));
+        });
+    }
+
+    protected override float GainOf(List<float> gains) => gains.Sum();
 }

@@ -6,8 +6,8 @@ public sealed partial class UIHeroTalent
     void UpdateHeroList()
     {
         var grade = Grade(m_hero_id);
-        var others = HeroTalentController.HaveTalent(m_hero_id) ? Heroes.SortUnLockHero().FindAll(hero => hero.GetString("id") is var id
-            && id != m_hero_id && Grade(id) == grade && HeroTalentController.HaveTalent(id)) : [];
+        var others = Talents.HaveTalent(m_hero_id) ? Heroes.SortUnLockHero().FindAll(hero => hero.GetString("id") is var id
+            && id != m_hero_id && Grade(id) == grade && Talents.HaveTalent(id)) : [];
         xWidget<XList>("heroList").Fill(others, (cell, hero) =>
         {
             cell.Name = hero.GetString("id");
@@ -25,7 +25,8 @@ public sealed partial class UIHeroTalent
             [("heroHeadFrom", "ContainerTalentFrom", heroIdFrom), ("heroHeadTo", "ContainerTalentTo", heroIdTo)])
         {
             xWidget<XHeroHead>(head).SetHead(Heroes.GetHeroByID(hero)!, true, false, "", false, true, true);
-            xSubObject(list).GetWidget<XList>("exchange_list").Fill(HeroTalentController.SlotsOf(hero), (cell, slot) => TalentCell.ShowSlot(cell, hero, slot));
+            xSubObject(list).GetWidget<XList>("exchange_list").Fill(Talents.SlotsOf(hero), (cell, slot) =>
+                TalentCell.ShowSlot(cell, Talents, hero, slot));
         }
         UpdateJiaoHuanQuan();
         xButton("btn_change").SetListener(_ => Exchange(heroIdFrom, heroIdTo));
@@ -34,14 +35,14 @@ public sealed partial class UIHeroTalent
     void UpdateJiaoHuanQuan()
     {
         xLabel("label_jiaohuanquan").SetText($"{Bag.GetItemCount(HeroTalentController.GIFT_EXCHANGE)}");
-        xLabel("label_num_jiaohuan").SetText($"{HeroTalentController.GetHeroTalentExchangeNeedItemNums()}");
+        xLabel("label_num_jiaohuan").SetText($"{Talents.GetHeroTalentExchangeNeedItemNums()}");
     }
 
     void Exchange(string from, string to)
     {
         if (Heroes.GetHeroServerDataByID(from)?.GetInt("march") == 1 || Heroes.GetHeroServerDataByID(to)?.GetInt("march") == 1)
             UIMgr.instance.ShowMessage("heroInBattleNoChange");
-        else if (Bag.GetItemCount(HeroTalentController.GIFT_EXCHANGE) < HeroTalentController.GetHeroTalentExchangeNeedItemNums())
+        else if (Bag.GetItemCount(HeroTalentController.GIFT_EXCHANGE) < Talents.GetHeroTalentExchangeNeedItemNums())
             UIMgr.instance.ShowMessage("no_enough_item");
         else
             UIMgr.instance.ShowOKCancelMessageBox(Localization.Get("heroTaUseScroll", NameOf(from), NameOf(to)),

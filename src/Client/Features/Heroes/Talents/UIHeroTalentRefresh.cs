@@ -1,51 +1,10 @@
 namespace Crownmere;
 
-/// <summary>The talent that was found, below the one that the hero has: the player keeps one of them, or looks further.</summary>
-public sealed class UIHeroTalentRefresh : XUI
+/// <summary>A talent that was found for a hero.</summary>
+public sealed class UIHeroTalentRefresh : TalentFound
 {
-    string m_heroId = "", m_slot = "", m_oldTalentId = "", m_newTalentId = "";
-    float m_oldValue;
-
-    public UIHeroTalentRefresh() => m_modal = MODAL_TYPE.MODAL_WITH_DARK;
+    protected override TalentController Owner => Talents;
 
     public static void Show(string heroId, string slot, string oldTalentId, string newTalentId, float oldValue, float newValue) =>
-        UIMgr.instance.ShowUI("HeroTalentRefreshUI", JsonTree.Create("heroId", heroId, "slot", slot, "oldTalentId", oldTalentId,
-            "newTalentId", newTalentId, "oldValue", oldValue, "newValue", newValue));
-
-    public override void OnStart()
-    {
-        base.OnStart();
-        xButton("btn_save").SetListener(_ => Talents.ReplaceSlotTalent(m_heroId, m_slot, m_newTalentId, WhileOpen(_ => CloseUI())));
-        xButton("btn_one").SetListener(_ => LookFurther());
-        xButton("Close").SetListener(_ => UIMgr.instance.ShowMessageBox("heroTaConfirmCLose", MessageBoxMode.CUSTOM_CLOSE, ["word_ok"], answer =>
-        {
-            if (answer.GetInt("btnIndex") == 1)
-                CloseUI();
-        }));
-        RefreshOn("bagView.item_list");
-    }
-
-    public override void OnShow(XEvent e)
-    {
-        base.OnShow(e);
-        (m_heroId, m_slot) = (e.ps.GetString("heroId"), e.ps.GetString("slot"));
-        (m_oldTalentId, m_newTalentId, m_oldValue) = (e.ps.GetString("oldTalentId"), e.ps.GetString("newTalentId"), e.ps.GetFloat("oldValue"));
-        TalentCell.ShowValue(xSubObject("talent_1"), m_oldTalentId, m_heroId, m_slot, m_oldValue, " ");
-        TalentCell.ShowValue(xSubObject("talent_2"), m_newTalentId, m_heroId, m_slot, e.ps.GetFloat("newValue"), " ");
-        Refresh();
-    }
-
-    protected override void Refresh()
-    {
-        xSubObject("btn_one").GetWidget<Label>("label_num").SetText($"{HeroTalentController.ResetTalentNeedItemsNum()}");
-        xSubObject("ContainerCurNum").GetWidget<Label>("label_num").SetText($"{HeroTalentController.GetHeroTalentBookItemNums()}");
-    }
-
-    void LookFurther()
-    {
-        if (HeroTalentController.GetHeroTalentRefreshTime(m_heroId, m_slot) < HeroTalentController.MaxHeroSlotRefreshTimesDaily())
-            Talents.RefreshSlotTalent(m_heroId, m_slot, m_oldTalentId, m_oldValue, null);
-        else
-            TalentChoice.Offer(m_heroId, m_slot);
-    }
+        Show("HeroTalentRefreshUI", heroId, slot, oldTalentId, newTalentId, oldValue, newValue);
 }

@@ -97,7 +97,7 @@ public sealed partial class LoverTalentController
         Ask("LoverTalentAction." + action, request, data =>
     {
         if (data.GetSubJsonTree("talent_data") is { } talents)
-            SetHeroTalentData(request.GetString("girl_id"), talents);
+            Store(request.GetString("girl_id"), talents);
         then(data);
     }, refused);
 }

@@ -4,7 +4,7 @@ namespace Crownmere;
 /// What lovers are gifted in. Studies change the values of their talents, for better or worse: a single one waits for the player's word,
 /// many at once keep only what is better. The server has it all, in each lover's record.
 /// </summary>
-public sealed partial class LoverTalentController : XActorBehaviour
+public sealed partial class LoverTalentController : TalentController
 {
     const string NotAllowed = "msg_code_109", TooFew = "msg_code_723";
     const int Closed = 999999;
@@ -12,16 +12,8 @@ public sealed partial class LoverTalentController : XActorBehaviour
     /// <summary>What a study may be paid with, as columns of "girls".</summary>
     static readonly string[] s_purses = ["girl_debris", "girl_use"];
 
-    static JsonTree Rules => ConfigManager.rules;
-
     /// <summary>A lover's talents with their values; null until they are unlocked.</summary>
     public static JsonTree? GetHeroTalentData(string girl_id) => Lovers.GetGirlInfo(girl_id)?.GetSubJsonTree("talent_data");
-
-    public static void SetHeroTalentData(string girl_id, JsonTree talent_data)
-    {
-        if (Lovers.GetGirlInfo(girl_id) is { } lover)
-            (lover["talent_data"], lover["add_talent_sword"]) = (talent_data, 0);
-    }
 
     /// <summary>What the last study would change; null when there is nothing to decide.</summary>
     public static JsonTree? GetHeroTalentAddData(string girl_id) => Lovers.GetGirlInfo(girl_id)?.GetSubJsonTree("add_values");
@@ -68,10 +60,6 @@ public sealed partial class LoverTalentController : XActorBehaviour
     public static void NeedTalentRed(string loverId, bool bol) => PlayerPrefs.SetInt(Switch(loverId), bol ? 1 : 0);
 
     public static bool IsRedOn(string loverId) => PlayerPrefs.GetInt(Switch(loverId), 1) != 0;
-
-    public static string HeroTalentRule() =>
-        Localization.Get("tianfuLoverDesc", Rules.GetInt("day_limit"), Rules.GetInt("girl_reset_times"),
-        Rules.GetInt("choose_consum"), Rules.GetInt("choose_time")); // sic
 
     static string Switch(string loverId) => $"{Game.Player.GetString("lord.uid")}_LoverTalent_{loverId}";
 }

@@ -25,7 +25,7 @@ public sealed class UILoverTalentNew : XUI
     public override void OnStart()
     {
         base.OnStart();
-        xButton("btn_help").SetListener(static _ => UIRule.Show(0, LoverTalentController.HeroTalentRule(), "word_ruleDescription"));
+        xButton("btn_help").SetListener(static _ => UIRule.Show(0, LoverTalents.HeroTalentRule(), "word_ruleDescription"));
         xButton("btn_multiple_change").SetListener(_ => StudyLoverTalent());
         xButton("btn_change_again").SetListener(_ => StudyLoverTalent());
         xButton("btn_auto_change").SetListener(_ => BeginAuto());

@@ -1,0 +1,129 @@
+namespace Crownmere;
+
+/// <remarks>What the player does with talents.</remarks>
+public abstract partial class TalentController
+{
+    const int Once = 1, Shown = 10;
+
+    /// <summary>The flag that lets the player study without being asked.</summary>
+    protected abstract string SilentFlag { get; }
+
+    /// <summary>What the texts that name a price begin with.</summary>
+    protected abstract string PriceTexts { get; }
+
+    public void UnlockHeroTalentSlot(string hero_id, int line_id, UIEventCallback? cb) =>
+        Send(Deed.Unlock, hero_id, JsonTree.Create("line_id", line_id), cb);
+
+    /// <summary>
+    /// What studies cost: their own stones first, and talent stones for what is missing. With "msg" there is too little of both.
+    /// </summary>
+    /// <param name="type">1 for one study, 2 for ten.</param>
+    public JsonTree ComprehendNeedItems(string hero_id, string line_id, int type)
+    {
+        var need = type == Once ? ComprehendOneTimeNeedStoneNums(hero_id, line_id) : ComprehendTenTimesNeedStoneNums(hero_id, line_id);
+        var (stone, own) = (StoneOf(hero_id), GetHeroStoneNums(hero_id));
+        if (own >= need)
+            return JsonTree.Create(stone, need);
+        var items = JsonTree.Create(stone, own, Stone, need - own);
+        if (Bag.GetItemCount(Stone) < need - own)
+            items["msg"] = "no_enough_item";
+        return items;
+    }
+
+    public string ComprehendTip(string hero_id, JsonTree tip)
+    {
+        var (own, others) = (tip.GetInt(StoneOf(hero_id)), tip.GetInt(Stone));
+        return tip.GetString("msg") is { Length: > 0 } obstacle ? Localization.Get(obstacle)
+            : own > 0 && others == 0 ? Localization.Get(PriceTexts + "1", own)
+            : own == 0 && others > 0 ? Localization.Get(PriceTexts + "2", others)
+            : Localization.Get(PriceTexts + "3", own, others);
+    }
+
+    /// <summary>Studies a talent, when the player agrees to the price. He can say that he needn't be asked again today.</summary>
+    public void ComprehendTalent(string hero_id, string line_id, int type, UIEventCallback? cb)
+    {
+        var items = ComprehendNeedItems(hero_id, line_id, type);
+        if (items.ContainsKey("msg"))
+            UIMgr.instance.ShowMessage(items.GetString("msg"));
+        else if (PlayerPrefsManager.GetInt(SilentFlag, 0) != 0)
+            Study();
+        else
+            UIMgr.instance.ShowOKCancelMessageBox3(ComprehendTip(hero_id, items), answer =>
+            {
+                if (answer.GetBool("check_box"))
+                    PlayerPrefsManager.SetInt(SilentFlag, 1, ZemShopController.DIAMOND_NOT_TIP_TIME);
+                Study();
+            }, null, "word_prompt", false, ["word_ok", "word_cancel"], null, true, false, "prison_55");
+
+        void Study() => Send(Deed.Study, hero_id, JsonTree.Create("line_id", line_id, "type", type), reply =>
+        {
+            var gains = reply.GetFloatList("add_values");
+            gains.AddRange(Enumerable.Repeat(0f, Math.Max(0, Shown - gains.Count)));
+            ShowStudies(hero_id, line_id, type == Once, gains);
+            cb?.Invoke(reply);
+        });
+    }
+
+    /// <summary>Looks for another talent. The old one stays until the player takes what was found.</summary>
+    public void RefreshSlotTalent(string hero_id, string line_id, string talentId, float oldValue, UIEventCallback? cb) =>
+        Send(Deed.Refresh, hero_id, JsonTree.Create("line_id", line_id), reply =>
+        {
+            ShowFound(hero_id, line_id, talentId, reply.GetString("talent_id"), oldValue, reply.GetFloat("talent_values"));
+            Player.SetInt($"{Roster}.{hero_id}.talent_refresh.{line_id}", reply.GetInt("line_refresh_num"), false);
+            Player.SetInt(AllRefreshes, reply.GetInt("total_refresh_num"), true);
+            cb?.Invoke(reply);
+            Tell();
+        });
+
+    /// <summary>Takes a talent from the list.</summary>
+    public void SelectSlotTalent(string hero_id, string line_id, string selectId, UIEventCallback? cb) =>
+        Send(Deed.Select, hero_id, JsonTree.Create("line_id", line_id, "select_id", selectId), reply =>
+        {
+            cb?.Invoke(reply);
+            CloseFound();
+        });
+
+    /// <summary>Takes the talent that was found.</summary>
+    public void ReplaceSlotTalent(string hero_id, string line_id, string newTalentId, UIEventCallback? cb) =>
+        Send(Deed.Replace, hero_id, JsonTree.Create("line_id", line_id, "talent_id", newTalentId), cb);
+
+    /// <summary>Lets two of them exchange all their talents.</summary>
+    public void ExchangeTalent(string heroIdFrom, string heroIdTo, UIEventCallback? cb) =>
+        Send(Deed.Exchange, heroIdFrom, JsonTree.Create("target_id", heroIdTo), reply =>
+        {
+            if (reply.GetSubJsonTree("target_talent_data") is { } talents)
+                SetHeroTalentData(heroIdTo, talents);
+            ResetTalentRefershTimes(heroIdFrom);
+            ResetTalentRefershTimes(heroIdTo);
+            UIMgr.instance.ShowMessage("word_suOperation");
+            cb?.Invoke(reply);
+        });
+
+    /// <summary>Opens the list of talents to choose from.</summary>
+    public abstract void ShowChoice(string heroId, string slot);
+
+    protected abstract void ShowStudies(string heroId, string slot, bool isOne, List<float> gains);
+
+    protected abstract void ShowFound(string heroId, string slot, string oldTalent, string newTalent, float oldValue, float newValue);
+
+    protected abstract void CloseFound();
+
+    /// <summary>The server's action, and what it calls the one whose talents it is about.</summary>
+    protected abstract (string Name, string Id) ActionFor(Deed deed);
+
+    protected enum Deed { Unlock, Study, Refresh, Select, Replace, Exchange }
+
+    /// <summary>Most replies bring the talents as they are then.</summary>
+    void Send(Deed deed, string id, JsonTree request, UIEventCallback? then)
+    {
+        var (name, key) = ActionFor(deed);
+        var whole = JsonTree.Create(key, id);
+        whole.Merge(request);
+        Ask(name, whole, reply =>
+        {
+            if (reply.GetSubJsonTree("talent_data") is { } talents)
+                SetHeroTalentData(id, talents);
+            then?.Invoke(reply);
+        });
+    }
+}
