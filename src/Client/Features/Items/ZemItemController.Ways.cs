@@ -26,6 +26,8 @@ public sealed partial class ZemItemController
         ["720"] = (UITask.Show, true),
         ["721"] = (UIShipShop.Show, true),
         ["722"] = (static () => UIMysteryStoreShop.Show(UIMysteryStoreShop.ShopConst.ActiveShop), true),
+        ["830"] = (UISearchLover.Show, true),
+        ["831"] = (UILover.Show, true),
         ["10011"] = (Doors.To("UIJungleAdventure"), true),
     };
 

@@ -80,6 +80,13 @@ public sealed class UISearchLover : XUI
         TaskManager.instance.waitTask = null;
     }
 
+    /// <summary>Who has set out arrives.</summary>
+    public override void OnEscape()
+    {
+        if (!xSubObject("noClick").ActiveSelf)
+            base.OnEscape();
+    }
+
     /// <summary>Leads to the house where somebody was met, and tells what happened there.</summary>
     public void FindOne(JsonTree jst) => StartRoutine(Visit(jst));
 
@@ -91,7 +98,7 @@ public sealed class UISearchLover : XUI
         foreach (var reward in list.Select(static visit => visit.GetSubJsonTree("Reward")).OfType<JsonTree>())
             foreach (var item in reward.Keys)
                 gains.AddInt64(item, reward.GetInt64(item));
-        UIRule.Show(0, string.Join('\n', list.SelectMany(LinesOf)), "street_title");
+        UIRule.Show(0, string.Join('\n', list.SelectMany(LinesOf)), "build_name_B35");
         UIMgr.instance.eventService.SetEventListener("ui_close.RuleUI", this, _ =>
         {
             if (gains.Count > 0)
