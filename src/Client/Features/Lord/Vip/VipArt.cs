@@ -13,7 +13,7 @@ sealed class VipArt : IRecipes
         ("free_time", K.TimerSand), ("array_increase", K.Horse), ("power_time", K.Flash), ("time_on", K.TreasureChest),
         ("hero_preset", K.ShieldSword), ("unlock_eq", K.Anvil), ("lord_eq_lv", K.ShieldCheck), ("10_spd_build", K.Hammer),
         ("10_spd_technology", K.FlaskRoundBottom), ("10_spd_train", K.Sword), ("10_RES_yield", K.Basket),
-        ("10_spd_march", K.FlagVariant), ("10_spd_treat", K.HeartPlus),
+        ("10_spd_march", K.FlagVariant), ("10_spd_treat", K.HeartPlus), ("search_a", K.Walk),
     ];
 
     public void Add(SpriteBook.Writer book)
