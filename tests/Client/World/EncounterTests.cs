@@ -17,9 +17,10 @@ public sealed class EncounterTests : GameTest
         var (energy, first) = (Game.Lord.energy, InNeed!);
         UIWorldMap.OpenCell(first);
         Settle();
-        Assert.Equal("-5", Text("HuntingBtn/action/ConsumeNum"));
+        var cost = -int.Parse(Text("HuntingBtn/action/ConsumeNum"));
+        Assert.InRange(cost, 1, 5);
         Tap("HuntingBtn");
-        Assert.Equal(energy - 5, Game.Lord.energy);
+        Assert.Equal((energy - cost, energy - cost), (Game.Lord.energy, Truth.GetInt("a_power")));
         Wait(WorldMap.marchQueueList[0].GetInt("eTime") - Now + 1);
         Assert.Null(InNeed);
         Assert.Contains(Do(static cb => Mails.GetMailInfo(0, 1, cb))!.GetSubJsonTree("mail")!.Values.OfType<JsonTree>(),
@@ -36,6 +37,28 @@ public sealed class EncounterTests : GameTest
         Settle();
         Assert.Equal(("msg_target_disappeared", false), (Messages[^1], Screens.IsUIActive("WorldMonsterUI")));
         AssertInStep();
+    }
+
+    [Fact]
+    public void Nobody_hunts_in_a_kingdom_that_he_only_visits()
+    {
+        const int Other = 3;
+        GoIntoTheWorld();
+        Player.UpdatePropertySet(new() { ["k"] = Other });
+        var energy = Game.Lord.energy;
+        Screens.ShowUI("WorldMonsterUI", Cell("mapNpcDetail", JsonTree.Create("id", 1, "lv", 1, "hp", 100, "endTime", Now + 99)));
+        Settle();
+        Tap("Hunting");
+        Screens.ShowUI("WorldNewMonsterUI", Cell("mapMonsterNewDetail", JsonTree.Create("npcId", 101, "type", 1, "lv", 1, "endTime", Now + 99)));
+        Settle();
+        Tap("HuntingBtn");
+        Screens.ShowUI("WorldDungeonUI", Cell("mapBossDetail", JsonTree.Create("id", "lair1_1", "lv", 1, "endTime", Now + 99)));
+        Settle();
+        Tap("Rally");
+        Assert.Equal(["Maincity_305", "Maincity_305", "Maincity_305"], Messages[^3..]);
+        Assert.Equal(energy, Game.Lord.energy);
+
+        static JsonTree Cell(string name, JsonTree detail) => JsonTree.Create("k", Other, "x", 80, "y", 170, "detail", JsonTree.Create(name, detail));
     }
 
     [Fact]

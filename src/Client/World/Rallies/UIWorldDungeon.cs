@@ -108,7 +108,7 @@ public sealed class UIWorldDungeon() : UIMapCell("Container", place: "pos", mark
 
     void IfReachable(MARCH_TP kind, Action go)
     {
-        if (!IsAbroad && WorldMap.CheckCanMarchTemple(x, y, kind))
+        if (WorldController.CheckIsSameKingdom(k, true) && WorldMap.CheckCanMarchTemple(x, y, kind))
             go();
     }
 

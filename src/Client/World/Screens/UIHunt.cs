@@ -23,7 +23,7 @@ public abstract class UIHunt(string content, string place, string mark, string s
     /// <summary>Whether the lord can go there and isn't too tired. If not, he is told so.</summary>
     protected bool CanHunt(int times)
     {
-        if (IsAbroad || !WorldMap.CheckCanMarchTemple(x, y, March))
+        if (!WorldController.CheckIsSameKingdom(k, true) || !WorldMap.CheckCanMarchTemple(x, y, March))
             return false;
         if (Lord.energy >= GetNeedEnergy(times))
             return true;

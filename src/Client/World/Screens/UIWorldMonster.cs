@@ -45,6 +45,8 @@ public sealed partial class UIWorldMonster() : UIHunt("Container", place: "Posit
         Times.ChangeCb = _ => ShowEnergy();
         xButton("Search").SetListener(_ =>
         {
+            if (!WorldController.CheckIsSameKingdom(k, true))
+                return;
             CloseUI();
             UISearchResPanel.Show(EnumKingdom.TYPE_MONSTER, Unlocked, "", false, null);
         });
