@@ -31,7 +31,7 @@ public sealed partial class FeatureController
         SetRule("UB_WAR_GODDESS", () =>
             WarRules.IsGoddessHere(Player.__GetJsonTree(), ConfigManager.rules, Now, GlobalManager.is_lord_in_empire_map));
         SetRule("THEME_ACTIVITY", () => Now < Player.GetInt("themeActivity.reward_time"));
-        SetRule("AUTUMN_TREASURE", () => Player.GetInt("autumnView.fn") == 1 && Now <= Player.GetInt("autumnView.e_t"));
+        SetRule("AUTUMN_TREASURE", ActivityController.CheckAutumnTreasureHuntIsOpen);
         SetRule("HERO_FIGHTER", () => ActivityController.GetActivityCalendarData("HERO_FIGHTER")?.GetSubJsonTreeList("activityTime") is [var next, ..]
             && next.GetInt("startTime") <= Now && Now < next.GetInt("showEndTime"));
         SetRule("MINE_WAR", static () => ActivityController.CheckCalendarActivityIsOpen("MINE_WAR"));

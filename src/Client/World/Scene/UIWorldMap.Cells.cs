@@ -60,7 +60,7 @@ public sealed partial class UIWorldMap
             MAP_TP.RES when record.GetEnum<ResType>("info.id") is < ResType.GR or ResType.MINE_SPAR => () => UIWorldResourcesMine.Show(record),
             MAP_TP.RES when status is FlagState.FLAG_STATE_CAN_COLLECT or FlagState.FLAG_STATE_COLLECTING => () => UIWorldResourcesMine.Show(record),
             MAP_TP.RES when status == FlagState.FLAG_STATE_BUILDING => () => UIUnionBuildingOperation.Show(record, detail),
-            MAP_TP.NPC when id == FeastMonster => Doors.To("UIEasterMonster", record),
+            MAP_TP.NPC when id == FeastMonster => () => UIEasterMonster.Show(record),
             MAP_TP.NPC => () => UIWorldMonster.Show(record),
             MAP_TP.BOSS => () => UIWorldDungeon.Show(record),
             MAP_TP.WONDER => Doors.To(GlobalManager.is_empire_map ? "UIEmpireWonder" : "UIWonderCastle", record),

@@ -1,7 +1,7 @@
 namespace Crownmere;
 
 /// <remarks>While some events go on, monsters drop what they ask for.</remarks>
-public sealed partial class UIWorldMonster
+public partial class UIWorldMonster
 {
     const string NightfallHeart = "HEART_M";
 

@@ -1,7 +1,7 @@
 namespace Crownmere;
 
 /// <summary>A monster on the world map, which an army can hunt. Each level must be beaten before the next one.</summary>
-public sealed partial class UIWorldMonster() : UIHunt("Container", place: "Position", mark: "BookMark", share: "MessageBtn")
+public partial class UIWorldMonster() : UIHunt("Container", place: "Position", mark: "BookMark", share: "MessageBtn")
 {
     const int MostTimes = 10;
 
@@ -66,12 +66,7 @@ public sealed partial class UIWorldMonster() : UIHunt("Container", place: "Posit
         Times.Value = 1;
         ShowBoons();
         xWidget<XCountdown>("Existed_time").StartCountdown(left, TimeOut);
-        xWidget<XList>("Rewards").Fill(Drops(monsterCfg), static (box, item) =>
-        {
-            var view = box.GetComponent<XZemViewBox>()!;
-            view.showCount = false;
-            view.SetItem(item, 0);
-        });
+        ShowRewards();
 
         var (isOpen, isHunting) = (level <= Unlocked, WorldMap.GetMarchInfoByType(MARCH_TP.MARCH_TP_MONSTER) is not null);
         xSubObject("Hunting").SetActive(isOpen && !isHunting);
@@ -84,6 +79,15 @@ public sealed partial class UIWorldMonster() : UIHunt("Container", place: "Posit
         if (TaskManager.instance.waitTask?.type is TASK_SUB_TYPE.MONSTER_LV or TASK_SUB_TYPE.MONSTER_NUM && isOpen && !isHunting)
             ArrowManager.ShowArrowAtObj(xSubObject("Hunting"), ArrowDirection.BUTTOM);
     }
+
+    protected virtual void ShowRewards() => ShowItems("Rewards", Drops(monsterCfg));
+
+    protected void ShowItems(string list, IEnumerable<string> items) => xWidget<XList>(list).Fill(items, static (box, item) =>
+    {
+        var view = box.GetComponent<XZemViewBox>()!;
+        view.showCount = false;
+        view.SetItem(item, 0);
+    });
 
     /// <summary>The lord's energy or his alliance has changed.</summary>
     protected override void Refresh()

@@ -27,11 +27,8 @@ public sealed class AlchemistActions(GameServer server) : TimedEvent(server, Eve
         // A payment may come in late.
         if (deed == Deed.Purchase && what == CardPack && BookOf(player) is { } book)
             book[Card] = 1;
-        if (PlayOf(player) is null)
-            return;
-        var cakes = Server.Tables["baking_cake"].Values.OfType<JsonTree>().FirstOrDefault(row => row.GetInt("type") == (int)deed)?.GetInt64("num") * count ?? 0;
-        if (cakes > 0)
-            player.Push(ZemMsgNo.ACK_ITEM_DATA_SYNC, JsonTree.Create("resItem", new List<JsonTree> { player.Change(Cake, cakes) }));
+        if (PlayOf(player) is not null)
+            Finds.Give(player, Server.Tables["baking_cake"], Cake, deed, count);
     }
 
     public JsonTree? bakeMaster(Player player, JsonTree request) => View(player, TakeBook(player));

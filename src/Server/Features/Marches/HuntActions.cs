@@ -96,6 +96,11 @@ public sealed class HuntActions(GameServer server) : ActionGroup(server), IMarch
             Group<BossActions>().Strike(owner, march, monster);
             return;
         }
+        if (EasterActions.Is(monster))
+        {
+            Group<EasterActions>().Strike(owner, march, monster);
+            return;
+        }
         var row = Row(Server.Tables, monster);
         var pack = new JsonTree();
         foreach (var (id, count) in row.GetSubJsonTree("soldiers")!)

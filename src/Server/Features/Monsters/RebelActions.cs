@@ -158,7 +158,7 @@ public sealed partial class RebelActions(GameServer server) : TimedEvent(server,
             throw new Refusal(Called);
         if (!MayCall(alliance, round))
             throw new Refusal(TooLate);
-        var (k, x, y) = Gather(alliance);
+        var (k, x, y) = Group<Castles>().FreePlaceNear(Group<Neighbours>().Get(alliance.LeaderId), Near, Far);
         var attack = JsonTree.Create("level", level, "start", Now, "wave", 0, "k", k, "x", x, "y", y, "members", new JsonTree());
         alliance.Notes.SetSubJsonTree($"rebels.rounds.{round.Number}", attack);
         foreach (var old in alliance.Notes.GetSubJsonTree("rebels.rounds")!.GetKeys().SkipLast(Periods + 1))
@@ -242,17 +242,4 @@ public sealed partial class RebelActions(GameServer server) : TimedEvent(server,
     long NextOf(JsonTree attack) => Math.Max(attack.GetInt64("start"), attack.GetInt64("last")) + Pause;
 
     long EndOf(JsonTree attack) => NextOf(attack) + (Waves - attack.GetInt("wave") - 1) * Pause;
-
-    /// <summary>A free place not far from the leader's city.</summary>
-    (int K, int X, int Y) Gather(Alliance alliance)
-    {
-        var (k, x, y) = Castles.Place(Group<Neighbours>().Get(alliance.LeaderId));
-        for (var i = 0; i < 100; i++)
-        {
-            var (right, down) = (Server.Chance.Next(-Far, Far), Server.Chance.Next(-Far, Far));
-            if ((right + down) % 2 == 0 && Math.Abs(right) + Math.Abs(down) >= Near && Group<Castles>().IsFree(k, x + right, y + down))
-                return (k, x + right, y + down);
-        }
-        return (k, x, y);
-    }
 }

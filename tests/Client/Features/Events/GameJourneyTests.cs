@@ -31,11 +31,11 @@ public sealed class GameJourneyTests() : GameTest(asVeteran: true)
         Assert.Equal("fate_tomorrow", Messages[^1]);
         Wait(24 * 60 * 60);
         Assert.Equal(3, Do(Activities.FateDiceThrow)!.GetIntList("dice").Count);
-        // The gift for the first round was left.
+        // The gift for the first round was left, and what the alliance's eggs have earned.
         var mails = Lord.Notes.GetInt("mails");
         Server.Console.Run("events THEME_ACTIVITY end");
         Wait(60);
-        Assert.Equal(mails + 1, Lord.Notes.GetInt("mails"));
+        Assert.Equal(mails + 2, Lord.Notes.GetInt("mails"));
         AssertInStep();
 
         int Found(string item) => Server.Tables["touzi"].GetInt($"{Lord.Notes.GetInt(Theme + "27.pos") + 1}.reward.{item}");

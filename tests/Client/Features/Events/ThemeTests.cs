@@ -40,12 +40,12 @@ public sealed class ThemeTests() : GameTest(asVeteran: true)
         Assert.Equal(diamonds - 275, Lord.Count("D"));
         AssertInStep();
 
-        // Two campaign battles count, and what they have earned comes by mail; the coins are gone.
+        // What his battles and his alliance's eggs have earned comes by mail; the coins are gone.
         Server.InTurn(() => Server.Players.Take(Lord).Notes.SetInt("events.THEME_ACTIVITY.1.num", 3));
         var mails = Lord.Notes.GetInt("mails");
         Server.Console.Run("events THEME_ACTIVITY end");
         Wait(60);
-        Assert.Equal((mails + 1, 0), (Lord.Notes.GetInt("mails"), Bag.GetItemCount("SPRING_FLOWER")));
+        Assert.Equal((mails + 2, 0), (Lord.Notes.GetInt("mails"), Bag.GetItemCount("SPRING_FLOWER")));
         AssertInStep();
     }
 

@@ -24,6 +24,7 @@ static class EventKeys
         ["ANCIENT_PIONEER"] = ("btn_diguoxianfeng", To("UIAncientEmpirePioneer")),
         ["ARMS"] = ("btn_junxuchubei", To("UIWarReserve")),
         ["ARMS_RACE"] = ("btn_junbeijingsai", static _ => UIArmsRace.Show()),
+        ["AUTUMN_TREASURE"] = ("btn_AUTUMN_TREASURE", static _ => UIAutumnTreasureHunt.Show()),
         ["BAKING"] = ("btn_lianjindashi", static _ => UIAlchemist.Show()),
         ["BIG_LOTTO"] = ("btn_xianshidachoujiang", To("UITimeLottery")),
         ["BITEFIGHT"] = ("btn_heiyejianglin", To("UIDarknessActivity")),

@@ -45,6 +45,10 @@ public sealed partial class ThemeActions(GameServer server) : TimedEvent(server,
     /// <summary>The same to look at, also while only prizes wait.</summary>
     internal JsonTree ViewPart(Player player, string type) => Part(TakeBook(player), type);
 
+    /// <summary>The same for a feast that belongs to one theme; none while it is another one's turn.</summary>
+    internal JsonTree? FeastOf(Player player, string theme, bool isPlay = false) =>
+        (isPlay ? PlayOf(player) : BookOf(player)) is { } book && IdOf(book.GetInt(Number)) == theme ? Part(book, theme) : null;
+
     /// <summary>The round that goes on.</summary>
     internal Round Season(Player player) => RoundOf(player)!;
 
@@ -65,6 +69,8 @@ public sealed partial class ThemeActions(GameServer server) : TimedEvent(server,
             left.AddNumberic(part.Left(Part(book, part.Type)));
         if (left.Count > 0)
             Group<MailActions>().Send(player, "theme_left", left);
+        if (book.GetSubJsonTree("EASTER") is { } eggs)
+            Group<EasterActions>().End(player, eggs, book.GetInt(Number));
         TakeCoinsBack(player, book);
     }
 

@@ -1,0 +1,165 @@
+using System.Collections;
+using System.Globalization;
+
+namespace Crownmere;
+
+/// <summary>The treasure hunt of autumn: a light goes round the heaps of leaves and stops at the one where something is found.</summary>
+public sealed class UIAutumnTreasureHunt : XUI
+{
+    const int FewestSteps = 10;
+    const float Step = 0.1f, Rest = 1.5f;
+
+    JsonTree m_data = JsonTree.Empty;
+
+    /// <summary>The heaps that weren't searched yet, by their numbers.</summary>
+    List<int> m_not_open_id_list = [];
+
+    Routine? m_search;
+
+    public UIAutumnTreasureHunt() => m_modal = MODAL_TYPE.MODAL_WITH_DARK;
+
+    bool IsIdle => m_search is not { Done: false };
+
+    static JsonTree Heaps => ConfigManager.GetConfig("autumn_treasure") ?? JsonTree.Empty;
+
+    public static void Show() =>
+        ActivityController.AutumnTreasureHuntView(static view => UIMgr.instance.ShowUI("AutumnTreasureHuntUI", JsonTree.Create("data", view)));
+
+    public override void OnStart()
+    {
+        base.OnStart();
+        xButton("DetailBtn").SetListener(static _ => UIRule.Show(0, Localization.Get("autumnEventRule"), "word_ruleDescription"));
+        xButton("TreasureBtn").SetListener(_ => BeginTreasure());
+        xButton("ResetBtn").SetListener(_ => Reset());
+        var boxes = ConfigManager.GetConfig("autumn_treasure_reward") ?? JsonTree.Empty;
+        xWidget<XBoxProgressBar>("Boxs").InitBox([.. boxes.GetKeys().Select(id =>
+            new BoxItem { id = id, score = boxes.GetInt(id + ".score"), reward = boxes.GetSubJsonTree(id + ".reward")! })]);
+    }
+
+    public override void OnShow(XEvent e)
+    {
+        base.OnShow(e);
+        m_data = e.ps.GetSubJsonTree("data") ?? JsonTree.Empty;
+        EndSearch();
+        UpdateUI();
+    }
+
+    public override void OnClose(XEvent e)
+    {
+        EndSearch();
+        base.OnClose(e);
+    }
+
+    public void UpdateUI()
+    {
+        Phase.Count(xWidget<XCountdown>("TimeLbl"), UpdateUI, ("personal_activity_3", m_data.GetInt("e_t")));
+        if (Now >= m_data.GetInt("e_t"))
+            xLabel("TimeLbl").SetTextKey("activity_alreadyEnd");
+        UpdateBoxList();
+        UpdateItemNumAndFindBox();
+        UpdateCellList();
+    }
+
+    void UpdateBoxList() => xWidget<XBoxProgressBar>("Boxs").SetProgress(m_data.GetInt("score"), m_data.GetSubJsonTree("box"), id =>
+        ActivityController.AutumnTreasureHuntTask("box", id, WhileOpen(reply =>
+        {
+            Read();
+            UpdateBoxList();
+            Fly(reply);
+        })));
+
+    void UpdateItemNumAndFindBox()
+    {
+        var (found, all) = (m_data.GetInt("find_score"), Math.Max(1, ConfigManager.rules.GetInt("autumn_special_num")));
+        xLabel("Num1").SetInt(m_data.GetInt("score"));
+        xLabel("Num2").SetInt(m_data.GetInt("item_num"));
+        xWidget<Slider>("slider2").Value = (float)found / all;
+        xLabel("slider2/Label").SetText($"{found}/{all}");
+    }
+
+    void UpdateCellList()
+    {
+        m_not_open_id_list = [.. Heaps.GetKeys().Where(id => m_data.GetInt("reward." + id) != 1).Select(static id => int.Parse(id, CultureInfo.InvariantCulture))];
+        xWidget<XList>("List").Fill(Heaps.GetKeys(), (cell, id) =>
+        {
+            cell.GetElement("Fx").SetActive(false);
+            var prize = JsonTree.ToID_CountArray(Heaps.GetSubJsonTree(id + ".reward") ?? JsonTree.Empty).FirstOrDefault();
+            var box = cell.GetWidget<XZemViewBox>("vb");
+            box.SetItem(prize.id, prize.count);
+            box.gameObject.SetActive(m_data.GetInt("reward." + id) != 1);
+        });
+    }
+
+    void BeginTreasure()
+    {
+        if ((m_data.GetSubJsonTree("reward")?.Count ?? 0) >= Heaps.Count)
+            UIMgr.instance.ShowMessage("resetThePoolBitte");
+        else if (m_data.GetInt("item_num") < 1)
+            UIMgr.instance.ShowMessage("no_enough_item");
+        else if (IsIdle)
+            ActivityController.AutumnTreasureHuntTask("find", "1", WhileOpen(reply =>
+            {
+                Read();
+                UpdateBoxList();
+                UpdateItemNumAndFindBox();
+                EndSearch();
+                m_search = StartRoutine(PlayTreasureAnimation(reply));
+            }));
+    }
+
+    IEnumerator PlayTreasureAnimation(JsonTree data)
+    {
+        var target = m_not_open_id_list is [var last] ? last : data.GetInt("find_index");
+        if (!m_not_open_id_list.Contains(target))
+        {
+            // The board has changed meanwhile, so the light would look for it for ever.
+            Fly(data);
+            UpdateCellList();
+            yield break;
+        }
+        var (at, steps) = (0, 1);
+        Light(m_not_open_id_list[at]).SetActive(true);
+        while (m_not_open_id_list.Count > 1 && (steps < FewestSteps || m_not_open_id_list[at] != target))
+        {
+            yield return new WaitSeconds(Step);
+            Light(m_not_open_id_list[at]).SetActive(false);
+            at = (at + 1) % m_not_open_id_list.Count;
+            Light(m_not_open_id_list[at]).SetActive(true);
+            steps++;
+        }
+        yield return new WaitSeconds(Rest);
+        Fly(data);
+        UpdateCellList();
+    }
+
+    GameObject Light(int heap) => xWidget<XList>("List")[heap - 1].gameObject.GetElement("Fx");
+
+    void Reset()
+    {
+        var price = ConfigManager.rules.GetInt("autumn_res_need");
+        if (m_not_open_id_list.Count == 0)
+            Send();
+        else if (Lord.diamond < price)
+            UIMgr.instance.ShowMessage("msg_code_2");
+        else
+            UIMgr.instance.ShowOKCancelMessageBox(Localization.Get("resetNeedPay", price), Send);
+
+        void Send() => ActivityController.AutumnTreasureHuntTask("reset", "1", WhileOpen(_ =>
+        {
+            Read();
+            EndSearch();
+            UpdateCellList();
+            UpdateItemNumAndFindBox();
+        }));
+    }
+
+    void Read() => m_data = Player.GetSubJsonTree(ActivityController.Autumn) ?? JsonTree.Empty;
+
+    void EndSearch()
+    {
+        m_search?.Stop();
+        m_search = null;
+    }
+
+    static void Fly(JsonTree reply) => UITaskReward.ShowGetRewardsFlowToTopLeft(reply.GetSubJsonTreeList("syncItem"));
+}

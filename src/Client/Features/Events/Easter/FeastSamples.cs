@@ -1,0 +1,33 @@
+namespace Crownmere;
+
+/// <summary>The egg hunt of an alliance that has come half way, and a treasure hunt with some heaps searched.</summary>
+sealed class FeastSamples : ISamples
+{
+    const int Day = 24 * 60 * 60;
+
+    public Dictionary<string, Action> Screens => new()
+    {
+        ["EasterCelebrationUI"] = static () => UIMgr.instance.ShowUI(UIEasterCelebration.Screen, View()),
+        ["EasterCelebrationUI beast"] = static () =>
+        {
+            UIMgr.instance.ShowUI(UIEasterCelebration.Screen, View());
+            UIMgr.instance.GetUI(UIEasterCelebration.Screen)!.GetWidget<UIToggleEx>("Toggle").SetTab("Summon", true);
+        },
+        ["EasterCelebrationMessageBox"] = static () => UIEasterCelebrationMessageBox.Show(View(), null),
+        ["EasterCelebrationAwardUI"] = static () => UIEasterCelebrationAward.Show(View(), null),
+        ["EasterCelebrationRankUI"] = static () => UIEasterCelebrationRank.Show(View().GetSubJsonTree("act_info")!),
+        ["EasterCelebrationRankRewardUI"] = static () => UIEasterCelebrationRankReward.Show(View().GetSubJsonTree("act_info")!),
+        ["EasterMonsterUI"] = static () => Activities.EasterDonate(400, static _ => Activities.EasterCallBoss(static _ =>
+            CellSamples.OnMap(static cell => cell.GetString("info.id") == "33", UIEasterMonster.Show))),
+        ["AutumnTreasureHuntUI"] = static () =>
+        {
+            var view = JsonTree.Create("fn", 1, "e_t", Now + 3 * Day, "score", 270, "item_num", 14, "find_score", 7, "box", JsonTree.Create("1", 1),
+                "reward", JsonTree.Create("2", 1, "7", 1, "11", 1, "12", 1, "16", 1));
+            Player.UpdatePropertySet(new() { [ActivityController.Autumn] = view });
+            UIMgr.instance.ShowUI("AutumnTreasureHuntUI", JsonTree.Create("data", view));
+        },
+    };
+
+    static JsonTree View() => JsonTree.Create("act_info", JsonTree.Create("end_time", Now + 3 * Day, "reward_time", Now + 5 * Day),
+        "group_score", 460, "has_num", 1, "payment", 0, "stage", JsonTree.Create("1", 1, "2", 1));
+}

@@ -1,0 +1,123 @@
+namespace Crownmere;
+
+/// <summary>The eggs of the spring feast: how far the player's alliance is, and the beast that they wake.</summary>
+public sealed class UIEasterCelebration : XUI
+{
+    internal const string Screen = "EasterCelebrationUI", Egg = "mystical_egg";
+
+    const string Awaken = "Awaken", Beast = "33";
+
+    /// <summary>From this post on a member may call the beast.</summary>
+    const int Deputy = 8;
+
+    string? m_select;
+    JsonTree m_view = JsonTree.Empty;
+
+    public UIEasterCelebration() => m_modal = MODAL_TYPE.MODAL_WITH_DARK;
+
+    UIToggleEx Toggle => xWidget<UIToggleEx>("Toggle");
+
+    static int EggsOfCall => Math.Max(1, ConfigManager.rules.GetInt("easter_contribute_call", 200));
+
+    public static void Show() => Activities.GetEasterInfo(static view =>
+    {
+        if (Now < view.GetInt("act_info.reward_time"))
+            UIMgr.instance.ShowUI(Screen, view);
+        else
+            UIMgr.instance.ShowMessage("msg_event_end");
+    });
+
+    public override void OnStart()
+    {
+        base.OnStart();
+        Toggle.SetListener(OnToggle);
+        xButton("DetailBtn").SetListener(static _ => UIRule.Show(-1, Localization.Get("rabbitEventRule"), "word_ruleDescription"));
+        xButton("AwakenBtn").SetListener(_ => UIEasterCelebrationMessageBox.Show(m_view, Take));
+        xButton("AwardBtn").SetListener(_ => UIEasterCelebrationAward.Show(m_view, Take));
+        xButton("RankBtn").SetListener(_ => UIEasterCelebrationRank.Show(m_view.GetSubJsonTree("act_info")!));
+        xButton("SummonBtn").SetListener(_ => Call());
+    }
+
+    public override void OnShow(XEvent e)
+    {
+        base.OnShow(e);
+        (m_view, m_select) = (e.ps, null);
+        xWidget<XTimeInfo>("CountDown").StartCountdown(e.ps.GetInt("act_info.end_time"), e.ps.GetInt("act_info.reward_time"), () =>
+        {
+            UIMgr.instance.ShowMessage("msg_event_end");
+            CloseUI();
+        });
+        Toggle.SetTab(Awaken, true);
+    }
+
+    /// <summary>Shows the level of an alliance's score and the way to the next one.</summary>
+    internal static void ShowLevel(XUI screen, int score)
+    {
+        var level = ZemActivityController.GetEasterLevel(score);
+        screen.xLabel("LevelLbl").SetText($"{Localization.Get("word_grade_lv")} {level}");
+        ShowBar(screen, score, ConfigManager.GetConfig("easter_reward", level)?.GetInt("need_score") ?? 1);
+    }
+
+    static void ShowBar(XUI screen, int score, int need)
+    {
+        screen.xWidget<Slider>("ProgressBar").Value = (float)score / Math.Max(1, need);
+        screen.xLabel("ProgressBar/Label").SetText($"{XUtil.ToFormatString(score, 1)}/{XUtil.ToFormatString(need, 1)}");
+    }
+
+    /// <summary>Where the beast is that the alliance has called; none when it is gone.</summary>
+    JsonTree? GetBossPos() => m_view.GetSubJsonTree("boss_pos") is { Count: > 0 } place && m_view.GetString("map_data.info.id") == Beast ? place : null;
+
+    /// <summary>Takes over what another screen has learned.</summary>
+    void Take(JsonTree view)
+    {
+        m_view = view;
+        Redraw();
+    }
+
+    void Redraw()
+    {
+        var tab = m_select ?? Awaken;
+        m_select = null;
+        Toggle.SetTab(tab, true);
+    }
+
+    void OnToggle()
+    {
+        if (Toggle.currentTab?.gameObject.Name is not { } tab || tab == m_select)
+            return;
+        m_select = tab;
+        var (isAwaken, score, place) = (tab == Awaken, m_view.GetInt("group_score"), GetBossPos());
+        foreach (var part in (ReadOnlySpan<string>)["AwakenBtns", "IconBtn", "egg"])
+            xSubObject(part).SetActive(isAwaken);
+        xSubObject("SummonBtn").SetActive(!isAwaken);
+        xSubObject("beast").SetActive(!isAwaken);
+        xLabel("Des").SetTextKey(isAwaken ? "rabbitEventTheJob" : "rabbitEventOtherChange");
+        if (isAwaken)
+        {
+            xLabel("StateTip").SetTextKey("rabbitEventClickWake");
+            ShowLevel(this, score);
+            return;
+        }
+        xLabel("StateTip").SetText(place is null ? Localization.Get("rabbitEventLeftTime", m_view.GetInt("has_num"))
+            : $"k:{place.GetInt("k")} x:{place.GetInt("x")} y:{place.GetInt("y")}");
+        xLabel("LevelLbl").SetText("");
+        ShowBar(this, score % EggsOfCall, EggsOfCall);
+        xButton("SummonBtn").SetTextKey(place is null ? "word_summon" : "word_goTo");
+        xWidget<Sprite>("beast").Color = place is null ? Palette.Ink.Fade(0.75f) : SkiaSharp.SKColors.White;
+    }
+
+    /// <summary>Goes to the beast, or calls it.</summary>
+    void Call()
+    {
+        if (GetBossPos() is { } place)
+            UIWorldMap.ShowAndMove(place.GetInt("x"), place.GetInt("y"), k: place.GetInt("k"));
+        else if (Alliance.status < Deputy)
+            UIMgr.instance.ShowMessage("guild_jurisdiction");
+        else
+            Activities.EasterCallBoss(WhileOpen(reply =>
+            {
+                (m_view["boss_pos"], m_view["map_data"]) = (reply["boss_pos"], reply["map_data"]);
+                Redraw();
+            }));
+    }
+}

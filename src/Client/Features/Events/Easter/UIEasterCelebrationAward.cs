@@ -1,0 +1,102 @@
+namespace Crownmere;
+
+/// <summary>The rewards of the levels that an alliance reaches with its eggs, and what the pass adds to them.</summary>
+public sealed class UIEasterCelebrationAward : XUI
+{
+    const string Pass = "5601";
+
+    JsonTree m_data = JsonTree.Empty;
+    UIEventCallback? m_cb;
+
+    public UIEasterCelebrationAward() => m_modal = MODAL_TYPE.MODAL_WITH_DARK;
+
+    bool HasPass => m_data.GetInt("payment") != 0;
+
+    bool IsOver => Now >= m_data.GetInt("act_info.end_time");
+
+    /// <param name="data">What is known of the feast.</param>
+    /// <param name="cb">Hears what has changed.</param>
+    public static void Show(JsonTree data, UIEventCallback? cb) =>
+        UIMgr.instance.ShowUI("EasterCelebrationAwardUI", JsonTree.Create("data", data, "cb", cb));
+
+    public override void OnStart()
+    {
+        base.OnStart();
+        xButton("PayBtn").SetListener(static _ => BuyPassCard());
+        UIMgr.instance.eventService.SetEventListener(CommonEventName.Fire1116Notification, this, OnPayNotice);
+    }
+
+    public override void OnShow(XEvent e)
+    {
+        base.OnShow(e);
+        (m_data, m_cb) = (e.ps.GetSubJsonTree("data") ?? JsonTree.Empty, e.ps["cb"] as UIEventCallback);
+        UpdateUI();
+        xWidget<ScrollView>("list").ResetPosition();
+    }
+
+    public void UpdateUI()
+    {
+        xSubObject("Pass").SetActive(HasPass || !IsOver);
+        xButton("PayBtn").IsEnabled = !HasPass;
+        xButton("PayBtn").SetText(HasPass ? Localization.Get("word_alreadyBuy")
+            : PayController.GetPrice(PaymentPriceType.price, ConfigManager.GetConfig("payment_pc_h5", Pass) ?? JsonTree.Empty));
+        var levels = ConfigManager.GetConfig("easter_reward") ?? JsonTree.Empty;
+        xWidget<XList>("list").Fill(levels.GetKeys(), (cell, level) =>
+        {
+            var (row, step) = (levels.GetSubJsonTree(level)!, cell.GetComponent<PassLevel>()!);
+            step.Show($"{Localization.Get("castle_grade")} {level}", row.GetSubJsonTree("free_reward"), row.GetSubJsonTree("reward"));
+            ShowBtns(step, level, row.GetInt("need_score"));
+        });
+    }
+
+    static void BuyPassCard() => Shop.BuyItem(Pass);
+
+    void ShowBtns(PassLevel step, string level, int need)
+    {
+        var taken = m_data.GetInt("stage." + level);
+        if (taken > 1)
+            step.Offer(PassLevel.Closed, text: "word_aReceive");
+        else if (taken == 1)
+            step.Offer(PassLevel.TakePaid, () => TakePaid(level));
+        else if (m_data.GetInt("group_score") >= need)
+            step.Offer(PassLevel.Take, () => Take(level, HasPass ? "2" : "1"));
+        else
+            step.Offer(PassLevel.Closed, text: "word_receive");
+    }
+
+    void Take(string level, string free) => Activities.GetEasterStageReward(level, free, WhileOpen(reply =>
+    {
+        m_data["stage"] = reply["stage"];
+        Tell();
+    }));
+
+    void TakePaid(string level)
+    {
+        if (HasPass)
+            Take(level, "2");
+        else if (IsOver)
+            UIMgr.instance.ShowMessage("msg_event_end");
+        else
+            UIMgr.instance.ShowMessageBox("easter_pass_needed", MessageBoxMode.CUSTOM_CLOSE, [Localization.Get("word_buy1")], static answer =>
+            {
+                if (answer.GetInt("btnIndex") == 1)
+                    BuyPassCard();
+            });
+    }
+
+    void OnPayNotice(XEvent e)
+    {
+        if (e.ps.GetString("data.info.id") == Pass)
+            Activities.GetEasterInfo(WhileOpen(view =>
+            {
+                m_data = view;
+                Tell();
+            }));
+    }
+
+    void Tell()
+    {
+        UpdateUI();
+        m_cb?.Invoke(m_data);
+    }
+}

@@ -1,0 +1,15 @@
+namespace Crownmere;
+
+/// <summary>The beast that the eggs of the spring feast have woken. It pays for each strike, for the last one, and the whole alliance.</summary>
+public sealed class UIEasterMonster : UIWorldMonster
+{
+    /// <param name="data">Its cell: "k", "x" and "y".</param>
+    public static new void Show(JsonTree data) => Open("EasterMonsterUI", data);
+
+    protected override void ShowRewards()
+    {
+        foreach (var (list, column) in (ReadOnlySpan<(string, string)>)
+            [("NormalRewards", "reward_show"), ("KillRewards", "reward_show2"), ("UnionRewards", "reward_show3")])
+            ShowItems(list, (monsterCfg.GetSubJsonTree(column) ?? JsonTree.Empty).Values.Select(static item => $"{item}"));
+    }
+}

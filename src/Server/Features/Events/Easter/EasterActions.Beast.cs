@@ -1,0 +1,73 @@
+using System.Globalization;
+using ZemPb3;
+
+namespace Crownmere.Server;
+
+/// <remarks>The beast that an alliance has called. It stands on the map for some hours, and every army takes a share of its life.</remarks>
+public sealed partial class EasterActions : IMapCells
+{
+    const string Beast = "beast", Kind = "33";
+
+    const int Whole = 100, BestStrike = 15, Hours = 4 * 60 * 60;
+
+    /// <summary>How far from the caller's city it stands, in steps.</summary>
+    const int Near = 3, Far = 9;
+
+    IEnumerable<MapCellData> IMapCells.In(Kingdom kingdom, MapView area)
+    {
+        foreach (var alliance in Alliances.All)
+            if (BeastOf(alliance) is { } beast && beast.GetInt("k") == kingdom.Number && area.Has(beast.GetInt("x"), beast.GetInt("y")))
+                yield return new()
+                {
+                    K = kingdom.Number, X = beast.GetInt("x"), Y = beast.GetInt("y"), Tp = (int)MAP_TP.NPC, Lv = 1, Gid = alliance.Id,
+                    Info = new() { Id = Kind, Type = Kind, Hp = beast.GetInt("hp"), ET = beast.GetInt("end") },
+                };
+    }
+
+    void IMapCells.Describe(MapCellData cell, ACK_MAP_GRID_DETAIL detail) => detail.MapNpcDetail = new()
+    {
+        Id = Kind, Type = int.Parse(Kind, CultureInfo.InvariantCulture), Lv = cell.Lv, EndTime = $"{cell.Info.ET}", Hp = $"{cell.Info.Hp}",
+    };
+
+    internal static bool Is(MapCellData cell) => cell.Tp == (int)MAP_TP.NPC && cell.Info.Id == Kind;
+
+    /// <summary>An army strikes. It meets a host of its own kind, so that small ones can help too.</summary>
+    internal void Strike(Player owner, March march, MapCellData cell)
+    {
+        var (alliance, row) = (Alliances.Take(cell.Gid), HuntActions.Row(Server.Tables, cell));
+        var (host, before) = (new Host(march.Soldiers.Clone(), static _ => 0), cell.Info.Hp);
+        var soldiers = Math.Max(1, march.Soldiers.GetKeys().Sum(id => march.Soldiers.GetInt64(id)));
+        var (_, losses) = Group<HuntActions>().Meet(owner, march, host);
+        var left = Math.Max(0, before - Math.Max(1, (int)(BestStrike * host.Fallen.GetKeys().Sum(id => host.Fallen.GetInt64(id)) / soldiers)));
+        alliance.Notes.SetInt($"{Notes}.{Beast}.hp", left);
+        var reward = row.GetSubJsonTree("reward")!.Clone();
+        if (left == 0)
+        {
+            reward.AddNumberic(row.GetSubJsonTree("reward2")!);
+            foreach (var member in Alliances.Members(alliance).Where(static member => member.HasAccount).ToList())
+                Group<MailActions>().Send(Server.Players.Take(member), "easter_slain", row.GetSubJsonTree("reward3")!, owner.Name);
+        }
+        Group<ArmyReports>().TellHunt(owner, march, cell, losses, before, left, reward, left > 0 ? "report_boss_struck" : "report_hunt_won");
+        Group<Kingdoms>().Tell(cell.K, cell.X, cell.Y);
+    }
+
+    /// <summary>Its time is over.</summary>
+    internal void Leave(JsonTree place) => Group<Kingdoms>().Tell(place.GetInt("k"), place.GetInt("x"), place.GetInt("y"));
+
+    JsonTree Call(Alliance alliance, Player caller)
+    {
+        var (k, x, y) = Group<Castles>().FreePlaceNear(caller, Near, Far);
+        var beast = JsonTree.Create("k", k, "x", x, "y", y, "hp", Whole, "end", Now + Hours);
+        NotesOf(alliance, Round.Number)[Beast] = beast;
+        Group<Kingdoms>().Tell(k, x, y);
+        Server.Agenda.Add(Now + Hours, Leave, JsonTree.Create("k", k, "x", x, "y", y));
+        return beast;
+    }
+
+    /// <summary>The beast that an alliance hunts now.</summary>
+    JsonTree? BeastOf(Alliance alliance) =>
+        alliance.Notes.GetSubJsonTree($"{Notes}.{Beast}") is { } beast && beast.GetInt("hp") > 0 && Now < beast.GetInt64("end") ? beast : null;
+
+    static JsonTree Show(JsonTree beast) => JsonTree.Create("boss_pos", JsonTree.Create("k", beast["k"], "x", beast["x"], "y", beast["y"]),
+        "map_data", JsonTree.Create("info", JsonTree.Create("id", Kind)));
+}

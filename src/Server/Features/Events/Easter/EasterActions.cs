@@ -1,0 +1,143 @@
+namespace Crownmere.Server;
+
+/// <summary>
+/// The eggs of the spring feast. Lords find them by the way and hand them in for their alliance, which reaches levels with rewards. Each so
+/// many eggs wake a beast, which officers call and all may hunt.
+/// </summary>
+[Answers("ActivityAction")]
+public sealed partial class EasterActions(GameServer server) : ActionGroup(server), ISellPacks
+{
+    const string Egg = "mystical_egg", Feast = "EASTER", Pass = "5601", HasPass = "payment", Taken = "stage", Levels = "easter_reward";
+
+    /// <summary>What an alliance's notes hold of the feast, by its members' ids and otherwise.</summary>
+    const string Notes = "easter", Number = "round", Eggs = "eggs", Calls = "calls";
+
+    const string Asleep = "easter_asleep", Awake = "easter_awake";
+
+    /// <summary>How many eggs the busiest lord of the server hands in.</summary>
+    const int MostEggs = 60;
+
+    const int VeteranEggs = 400;
+
+    const double FoundBefore = 0.15;
+
+    static readonly PassTrack s_track = new("free_reward", "reward");
+
+    Alliances Alliances => Group<Alliances>();
+
+    Round Round => Group<CalendarActions>().RoundOf("THEME_ACTIVITY")!;
+
+    int EggsOfCall => Server.Tables["tolvar_rule"].GetInt("easter_contribute_call");
+
+    public override void MakeVeteran(Player player) => player.Change(Egg, VeteranEggs);
+
+    /// <summary>Eggs are found by the way.</summary>
+    public override void Count(Player player, Deed deed, string what, long count)
+    {
+        // A payment may come in late.
+        if (deed == Deed.Purchase && what == Pass && Group<ThemeActions>().FeastOf(player, Feast) is { } book)
+            book[HasPass] = 1;
+        if (Group<ThemeActions>().FeastOf(player, Feast, isPlay: true) is not null)
+            Finds.Give(player, Server.Tables["easter_egg"], Egg, deed, count);
+    }
+
+    public JsonTree? getEasterInfo(Player player, JsonTree request) => View(player, TakeBook(player));
+
+    /// <summary>Hands eggs in. Each leaves a flower.</summary>
+    public JsonTree? easterDonate(Player player, JsonTree request)
+    {
+        var (book, alliance, eggs) = (TakeBook(player, isPlay: true), Alliances.TakeOf(player), request.Count("num"));
+        if (player.Count(Egg) < eggs)
+            throw new Refusal(Refusal.NotEnough);
+        NotesOf(alliance, Round.Number).AddInt64($"{Eggs}.{player.Id}", eggs);
+        var changes = new List<JsonTree> { player.Change(Egg, -eggs), player.Change(Server.Tables["theme"].GetString(Feast + ".item"), eggs) };
+        return JsonTree.Create("view", View(player, book), "syncItem", changes);
+    }
+
+    /// <summary>Takes a level's reward; with "free" 2 also what the pass adds to it.</summary>
+    public JsonTree? getEasterStageReward(Player player, JsonTree request)
+    {
+        var (book, level, withPass) = (TakeBook(player), request.Count("index"), request.Id("free") == "2");
+        if (Server.Tables.Row(Levels, $"{level}").GetInt64("need_score") > ScoreOf(Alliances.Of(player), Round.Number, Length))
+            throw new Refusal(Refusal.BadRequest);
+        var taken = Part(book, Taken);
+        var gains = s_track.Claim(player, Server.Tables[Levels], taken, (int)level, (int)level, withPass && book.GetInt(HasPass) > 0);
+        return JsonTree.Create(Taken, taken.Clone(), "syncItem", gains);
+    }
+
+    /// <summary>An officer calls a beast that the eggs have woken.</summary>
+    public JsonTree? easterCallBoss(Player player, JsonTree request)
+    {
+        TakeBook(player, isPlay: true);
+        var alliance = Alliances.TakeOf(player);
+        if (alliance.PostOf(player.Id) < Alliance.Deputy)
+            throw new Refusal(Alliances.NoRight);
+        if (BeastOf(alliance) is not null)
+            throw new Refusal(Awake);
+        if (Left(alliance) < 1)
+            throw new Refusal(Asleep);
+        NotesOf(alliance, Round.Number).AddInt(Calls, 1);
+        return Show(Call(alliance, player));
+    }
+
+    string? ISellPacks.WhyNot(Player player, string pack, JsonTree row) => pack != Pass ? null
+        : Group<ThemeActions>().FeastOf(player, Feast, isPlay: true) is not { } book ? "msg_event_end"
+        : book.GetInt(HasPass) > 0 ? "pack_sold_out" : null;
+
+    /// <summary>The feast is over: what a player's alliance has reached and he hasn't taken, and the prizes for places.</summary>
+    internal void End(Player player, JsonTree book, int round)
+    {
+        var (alliance, mails) = (Alliances.Of(player), Group<MailActions>());
+        var level = Steps.LevelOf(Server.Tables[Levels], "need_score", ScoreOf(alliance, round, 1));
+        var left = s_track.Take(Server.Tables[Levels], Part(book, Taken), 1, level, book.GetInt(HasPass) > 0);
+        if (left.Count > 0)
+            mails.Send(player, "easter_left", left);
+        if (alliance?.Notes.GetInt64($"{Notes}.{Eggs}.{player.Id}") is not > 0)
+            return;
+        foreach (var type in s_rankings.Keys)
+            if (PlaceOf(player, Rank(player, type, round, 1), type) is > 0 and var place && Contest.PrizeOf(Prizes(type), place) is { } prize)
+                mails.Send(player, "easter_rank_" + type, prize, $"{place}");
+    }
+
+    static JsonTree Part(JsonTree book, string name) => (book[name] ??= new JsonTree()) as JsonTree ?? new();
+
+    /// <summary>What the player has done at this feast; refuses when it is another one's time.</summary>
+    JsonTree TakeBook(Player player, bool isPlay = false) =>
+        Group<ThemeActions>().FeastOf(player, Feast, isPlay) ?? throw new Refusal("msg_event_end");
+
+    JsonTree View(Player player, JsonTree book)
+    {
+        var (round, alliance) = (Round, Alliances.Of(player));
+        var view = JsonTree.Create("act_info", JsonTree.Create("start_time", round.Start, "end_time", round.End, "reward_time", round.Gone),
+            "group_score", ScoreOf(alliance, round.Number, Length), "has_num", alliance is null ? 0 : Left(alliance),
+            HasPass, book.GetInt(HasPass), Taken, Part(book, Taken).Clone());
+        if (alliance is not null && BeastOf(alliance) is { } beast)
+            view.Merge(Show(beast));
+        return view;
+    }
+
+    /// <summary>How much of the round's play is over, from 0 to 1. The first eggs were found before it began.</summary>
+    double Length => Math.Clamp((Now - Round.Start) / (double)(Round.End - Round.Start), FoundBefore, 1);
+
+    /// <summary>What an alliance has at this feast, to change. That of the last one goes.</summary>
+    static JsonTree NotesOf(Alliance alliance, int round)
+    {
+        if (alliance.Notes.GetSubJsonTree(Notes) is { } known && known.GetInt(Number) == round)
+            return known;
+        var notes = JsonTree.Create(Number, round, Eggs, new JsonTree(), Calls, 0);
+        alliance.Notes[Notes] = notes;
+        return notes;
+    }
+
+    /// <summary>The eggs that a lord has handed in. Those of the server's lords follow from luck and time.</summary>
+    static long EggsOf(Alliance? alliance, Player lord, int round, double length) =>
+        !lord.HasAccount ? Contest.ScoreOf(lord, MostEggs, round, length)
+        : alliance?.Notes.GetSubJsonTree(Notes) is { } notes && notes.GetInt(Number) == round ? notes.GetInt64($"{Eggs}.{lord.Id}") : 0;
+
+    long ScoreOf(Alliance? alliance, int round, double length) =>
+        alliance is null ? 0 : Alliances.Members(alliance).Sum(lord => EggsOf(alliance, lord, round, length));
+
+    /// <summary>How many beasts are awake and wait for their call.</summary>
+    long Left(Alliance alliance) => ScoreOf(alliance, Round.Number, Length) / EggsOfCall
+        - (alliance.Notes.GetInt($"{Notes}.{Number}") == Round.Number ? alliance.Notes.GetInt($"{Notes}.{Calls}") : 0);
+}

@@ -1,0 +1,92 @@
+using static Crownmere.Game;
+
+namespace Crownmere.Tests.Client;
+
+/// <summary>The egg hunt of an alliance, and the treasure hunt of autumn.</summary>
+public sealed class FeastTests() : GameTest(asVeteran: true)
+{
+    const string Egg = "mystical_egg";
+
+    [Fact]
+    public void Eggs_raise_the_alliance_and_wake_a_beast_that_armies_hunt()
+    {
+        GoHome();
+        Tap("Easter");
+        var (eggs, score) = (Bag.GetItemCount(Egg), Do(Activities.GetEasterInfo)!.GetInt("group_score"));
+        Tap("AwakenBtn");
+        Tap("btn1");
+        Tap("btn2");
+        Assert.Equal((0, score + eggs), (Bag.GetItemCount(Egg), Do(Activities.GetEasterInfo)!.GetInt("group_score")));
+        Tap("btn1");
+        Assert.Equal("no_enough_item", Messages[^1]);
+        Screens.CloseUI("EasterCelebrationMessageBox");
+        Step(1);
+
+        Tap("AwardBtn");
+        Tap("list/view/rows/0/Btn1");
+        Tap("list/view/rows/0/Btn2");
+        Assert.True(Reads("These rewards come with the egg pass."));
+        Screens.CloseUI("MessageBox");
+        Step(1);
+        var calls = Bag.GetItemCount("SPDA4");
+        Server.Console.Run("pack 5601");
+        Settle();
+        Step(1);
+        Tap("list/view/rows/0/Btn2");
+        Assert.Equal(calls + 2, Bag.GetItemCount("SPDA4"));
+        Screens.CloseUI("EasterCelebrationAwardUI");
+        Step(1);
+
+        Tap("RankBtn");
+        Assert.Equal("Your place: 1", Text("MyRankingNo"));
+        Tap("Toggle/Union");
+        Assert.Contains("Leader", Text("list/view/rows/0/Info2"));
+        Screens.CloseUI("EasterCelebrationRankUI");
+        Step(1);
+
+        Tap("Summon");
+        Tap("SummonBtn");
+        Assert.StartsWith("k:", Text("StateTip"));
+        var place = Do(Activities.GetEasterInfo)!.GetSubJsonTree("boss_pos")!;
+        Tap("SummonBtn");
+        Step(2);
+        UIEasterMonster.Show(place);
+        Settle();
+        Assert.Equal("100%", Text("MonsterHPProgress"));
+        Tap("Hunting");
+        Tap("BattleBtn");
+        Wait(3600);
+        UIEasterMonster.Show(place);
+        Settle();
+        Assert.InRange(int.Parse(Text("MonsterHPProgress").TrimEnd('%')), 85, 99);
+        AssertInStep();
+    }
+
+    [Fact]
+    public void Heaps_are_searched_one_by_one_and_raked_together_again()
+    {
+        Server.Console.Run("events AUTUMN_TREASURE start");
+        LogIn();
+        GoHome();
+        Tap("AUTUMN_TREASURE");
+        var rakes = Bag.GetItemCount("LEAF_RAKE");
+        for (var i = 0; i < 16; i++)
+        {
+            Tap("TreasureBtn");
+            Step(6);
+        }
+        Assert.Equal((rakes - 16, "160"), (Bag.GetItemCount("LEAF_RAKE"), Text("Num1")));
+        Tap("TreasureBtn");
+        Assert.Equal("resetThePoolBitte", Messages[^1]);
+        var (diamonds, draughts) = (Lord.Count("D"), Bag.GetItemCount("EN1"));
+        Tap("ResetBtn");
+        Tap("Boxs/BoxList/0/btnReward");
+        Assert.Equal((diamonds, draughts + 1, 1), (Lord.Count("D"), Bag.GetItemCount("EN1"), Player.GetInt("autumnView.box.1")));
+        Tap("TreasureBtn");
+        Step(6);
+        Tap("ResetBtn");
+        Tap("OK");
+        Assert.Equal(0, Player.GetSubJsonTree("autumnView.reward")!.Count);
+        AssertInStep();
+    }
+}
