@@ -209,6 +209,8 @@ public sealed class Accounts(GameServer server) : ActionGroup(server)
         player.State.SetString("client_data.task", Server.Tables["new_player"].GetString("guide"));
         if (!Server.Options.Veterans)
             return player;
+        // Events only know lords whom somebody plays.
+        player.Notes[Player.Owner] = player.Id;
         foreach (var group in Server.Actions.Groups)
             group.Prepare(player);
         foreach (var group in Server.Actions.Groups)

@@ -6,7 +6,8 @@ static class DragonGifts
     const string Meal = "1", Friend = "2";
 
     /// <summary>The gifts of a dragon: those for a meal, or those of a friend.</summary>
-    public static JsonTree? Of(string quality, bool isFriend) => ConfigManager.GetConfig("festival_dragon_gift")?.GetSubJsonTree($"{quality}.{(isFriend ? Friend : Meal)}");
+    public static JsonTree? Of(string quality, bool isFriend) =>
+        ConfigManager.GetConfig("festival_dragon_gift")?.GetSubJsonTree($"{quality}.{(isFriend ? Friend : Meal)}");
 
     /// <summary>What all meals have brought; some count more than once.</summary>
     public static JsonTree ForMeals(JsonTree data)

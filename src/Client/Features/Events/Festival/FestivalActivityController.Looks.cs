@@ -7,7 +7,8 @@ public sealed partial class FestivalActivityController
 
     /// <summary>Shows the theme's picture of a part, or else the one that it has for all.</summary>
     public static void UpdateThemeBG(Sprite picture, string actId) =>
-        picture.SetSpriteName(Themed($"bg_festival_{Theme}_{GetSubtaskId(actId)}", "bg_festival_" + Theme));
+        picture.SetSpriteName(Themed($"bg_festival_{Theme}_{GetSubtaskId(actId)}",
+            Themed("bg_festival_" + Theme, "storedvalue_feast_bg")));
 
     /// <summary>Says what a part of the festival is about.</summary>
     public static void UpdateActivityDes(Label label, string actId)

@@ -14,19 +14,21 @@ sealed class FestivalArt : IRecipes
     /// <param name="Button">The colour of its tabs and buttons.</param>
     /// <param name="Sign">What stands for it.</param>
     /// <param name="Coin">What its badges are made of.</param>
-    sealed record Theme(string Name, Land Land, SKColor Sky, SKColor Horizon, SKColor Ground, SKColor Light, SKColor[] Pennants, string Button, K Sign, string Coin, B[] Buildings);
+    sealed record Theme(string Name, Land Land, SKColor Sky, SKColor Horizon, SKColor Ground, SKColor Light, SKColor[] Pennants,
+        string Button, K Sign, string Coin, B[] Buildings);
 
     static readonly Theme[] s_themes =
     [
-        new("SUNFIRE", Land.Grass, Palette.Tile, Palette.Glow, Palette.Meadow, Palette.Amber, [Palette.Crimson, Palette.Amber, Palette.Vellum], "tile",
-            K.WhiteBalanceSunny, "Copper", [B.Tavern, B.Tent, B.Windmill, B.House, B.RoseGarden]),
-        new("STARFROST", Land.Snow, Palette.Grape, Palette.Sky, Palette.Snow, Palette.Sky, [Palette.Sky, Palette.Violet, Palette.Snow], "sky",
-            K.Snowflake, "Water", [B.Castle, B.Tent, B.Church, B.Cottage, B.House]),
+        new("SUNFIRE", Land.Grass, Palette.Tile, Palette.Glow, Palette.Meadow, Palette.Amber,
+            [Palette.Crimson, Palette.Amber, Palette.Vellum], "tile", K.WhiteBalanceSunny, "Copper", [B.Tavern, B.Tent, B.Windmill, B.House, B.RoseGarden]),
+        new("STARFROST", Land.Snow, Palette.Grape, Palette.Sky, Palette.Snow, Palette.Sky,
+            [Palette.Sky, Palette.Violet, Palette.Snow], "sky", K.Snowflake, "Water", [B.Castle, B.Tent, B.Church, B.Cottage, B.House]),
     ];
 
     static readonly (string Part, K Glyph)[] s_tabs =
     [
-        ("DailyTask", K.ScriptText), ("FestivalCarnival", K.Fire), ("LuckyDraw", K.SlotMachine), ("FestivalTask", K.Cupcake), ("Shop", K.Store),
+        ("DailyTask", K.ScriptText), ("FestivalCarnival", K.Fire), ("LuckyDraw", K.SlotMachine), ("FestivalTask", K.Cupcake),
+        ("Shop", K.Store),
         ("SpecialPass", K.TicketConfirmation), ("LimitedGift", K.GiftOpen),
     ];
 
@@ -37,8 +39,10 @@ sealed class FestivalArt : IRecipes
     [
         ("TREAT", "item_None_Blood_Cupcake"), ("FEAST_COIN", "item_Coin_Gold_PartyPopper@Blood"),
         ("icon_guowang", "item_None_Gold_ChessKing"), ("icon_wanghou", "item_None_Magic_ChessQueen"),
-        ("icon_jierirenwuhuizhang", "item_Coin_Copper"), ("jianying_anhuizhang", "item_Coin_Stone"), ("jianying_lianghuizhang", "item_Coin_Gold"),
-        ("icon_longtou1", "item_Coin_Copper_Fire@Gold"), ("icon_longtou2", "item_Coin_Steel_Fire@Gold"), ("icon_longtou3", "item_Coin_Gold_Fire@Blood"),
+        ("icon_jierirenwuhuizhang", "item_Coin_Copper"), ("jianying_anhuizhang", "item_Coin_Stone"),
+        ("jianying_lianghuizhang", "item_Coin_Gold"),
+        ("icon_longtou1", "item_Coin_Copper_Fire@Gold"), ("icon_longtou2", "item_Coin_Steel_Fire@Gold"),
+        ("icon_longtou3", "item_Coin_Gold_Fire@Blood"),
     ];
 
     public void Add(SpriteBook.Writer book)
@@ -56,7 +60,8 @@ sealed class FestivalArt : IRecipes
             var (name, quality) = ($"baby_dragon{dragon}", dragon + 2);
             book.AddLater($"icon_brisel{dragon}", () => FigureBust.Portrait(FigureTable.Find(name)!, Palette.Quality(quality)));
         }
-        book.Add("storedvalue_feast_bg", EventPictures.Scene(Land.Grass, Palette.Tile, [B.Tavern, B.Tent, B.Windmill, B.House, B.Treasury]));
+        book.Add("storedvalue_feast_bg", EventPictures.Scene(Land.Grass, Palette.Tile,
+            [B.Tavern, B.Tent, B.Windmill, B.House, B.Treasury]));
         book.Add("slot_machine", new SpriteRecipe(500, 392, Machine));
         book.Add("slot_reel", new SpriteRecipe(120, 250, Reel));
         book.Add("slot_line", new SpriteRecipe(412, 96, Line));
@@ -75,13 +80,17 @@ sealed class FestivalArt : IRecipes
             },
         });
         foreach (var part in (ReadOnlySpan<string>)["festival_orgy", "lucky_draw"])
-            book.Add($"bg_festival_{theme.Name}_{part}", new SpriteRecipe(Width, Height, (canvas, box) => Fairground(canvas, box, theme)) { Margin = 0 });
+            book.Add($"bg_festival_{theme.Name}_{part}", new SpriteRecipe(Width, Height, (canvas, box) =>
+                Fairground(canvas, box, theme)) { Margin = 0 });
         foreach (var (part, glyph) in s_tabs)
             book.AddLater($"btn_festival_{part}_{theme.Name}", () => Emblem.OnButton(glyph, theme.Button));
-        book.AddPattern($"btn_festival_{theme.Name}{Emblem.States}", match => Emblem.OnButton(theme.Sign, theme.Button, match.Groups[1].Value));
-        book.AddPattern($"btn_festival_gift_{theme.Name}{Emblem.States}", match => Emblem.OnButton(K.GiftOpen, theme.Button, match.Groups[1].Value));
+        book.AddPattern($"btn_festival_{theme.Name}{Emblem.States}", match =>
+            Emblem.OnButton(theme.Sign, theme.Button, match.Groups[1].Value));
+        book.AddPattern($"btn_festival_gift_{theme.Name}{Emblem.States}", match =>
+            Emblem.OnButton(K.GiftOpen, theme.Button, match.Groups[1].Value));
         foreach (var (i, coin) in ((string[])[theme.Coin, "Copper", "Steel", "Gold"]).Index())
-            book.AddLater($"special_pass_icon_{theme.Name}_{i}", () => SpriteBook.Find(i == 0 ? "item_Coin_" + coin : $"item_Coin_{coin}_{theme.Sign}@Cream")!);
+            book.AddLater($"special_pass_icon_{theme.Name}_{i}", () =>
+                SpriteBook.Find(i == 0 ? "item_Coin_" + coin : $"item_Coin_{coin}_{theme.Sign}@Cream")!);
         book.AddLater("special_pass_icon_bright_" + theme.Name, () => SpriteBook.Find("item_Coin_" + theme.Coin)!);
         book.AddLater("special_pass_icon_dark_" + theme.Name, () => SpriteBook.Find("item_Coin_Stone")!);
     }
@@ -95,7 +104,8 @@ sealed class FestivalArt : IRecipes
             {
                 var (x, next) = (Place(i), Place(i + 1));
                 canvas.Line(x.X, x.Y, next.X, next.Y, Palette.Ink, 2.5f);
-                using var pennant = Brush.Poly(new(x.X + 3, x.Y), new(next.X - 3, next.Y), new((x.X + next.X) / 2, (x.Y + next.Y) / 2 + 24));
+                using var pennant = Brush.Poly(new(x.X + 3, x.Y), new(next.X - 3, next.Y),
+                    new((x.X + next.X) / 2, (x.Y + next.Y) / 2 + 24));
                 var color = theme.Pennants[(i + row) % theme.Pennants.Length];
                 canvas.Fill(pennant, color.Tone(.2f), color.Tone(-.15f));
                 canvas.Line(pennant, Palette.Ink.Fade(.7f), 1.5f);
@@ -121,7 +131,8 @@ sealed class FestivalArt : IRecipes
             for (var i = 0; i < 70; i++)
                 canvas.Dot(i * 97 % Width, 60 + i * 61 % 230, 1.2f + i % 4 * .8f, Palette.Vellum.Fade(.35f + i % 3 * .2f));
             canvas.Glow(Width / 2, 300, 280, theme.Light.Tone(.4f).Fade(.7f));
-            Hills(canvas, theme.Ground.Mix(theme.Horizon, .6f), "M0 300 Q90 230 190 290 Q300 210 410 280 Q500 220 584 290 L584 560 L0 560 Z");
+            Hills(canvas, theme.Ground.Mix(theme.Horizon, .6f),
+                "M0 300 Q90 230 190 290 Q300 210 410 280 Q500 220 584 290 L584 560 L0 560 Z");
             Hills(canvas, theme.Ground.Mix(theme.Horizon, .3f), "M0 350 Q140 290 280 340 Q430 290 584 345 L584 560 L0 560 Z");
             Hills(canvas, theme.Ground, "M0 400 Q290 350 584 400 L584 560 L0 560 Z");
             canvas.Oval(Width / 2, 425, 190, 26, Palette.Ink.Fade(.2f));

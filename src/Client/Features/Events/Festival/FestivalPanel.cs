@@ -1,6 +1,8 @@
 namespace Crownmere;
 
-/// <summary>A part of the festival in its hub. All have the theme's picture, a sentence and the time that is left: the part "festival_head".</summary>
+/// <summary>
+/// A part of the festival in its hub. All have the theme's picture, a sentence and the time that is left: the part "festival_head".
+/// </summary>
 /// <param name="part">The name of its tab.</param>
 public abstract class FestivalPanel(string part) : XView
 {

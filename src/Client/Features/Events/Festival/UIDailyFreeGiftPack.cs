@@ -34,7 +34,8 @@ public sealed class UIDailyFreeGiftPack : XUI
     {
         FestivalActivityController.UpdateThemeBG(xWidget<Sprite>("TextureBg"), "DailyFreeGift");
         var (start, end) = (Times.GetInt("start_time"), Times.GetInt("end_time"));
-        var day = !HasBegun ? 1 : FestivalActivityController.IsPlayed ? TimeMgr.instance.GetPassedServerDays(start, Now) + 1 : (end - start) / Day;
+        var day = !HasBegun ? 1 : FestivalActivityController.IsPlayed ? TimeMgr.instance.GetPassedServerDays(start, Now) + 1
+            : (end - start) / Day;
         var gift = ConfigManager.GetConfig("festival_daily_reward", $"{day}") ?? JsonTree.Empty;
         xLabel("LabTitle").SetText(gift.GetString("title") is { Length: > 0 } title ? Localization.Get(title, day) : "");
         xWidget<XList>("list").Fill(JsonTree.ToID_CountArray(gift.GetSubJsonTree("reward") ?? JsonTree.Empty), static (cell, item) =>

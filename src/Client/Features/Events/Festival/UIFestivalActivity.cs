@@ -34,7 +34,8 @@ public sealed class UIFestivalActivity : XUI
     {
         base.OnShow(e);
         xLabel("title").SetTextKey("word_" + FestivalActivityController.Theme);
-        Tabs.Fill(s_parts.Where(IsOpen).Select(static part => new HubTab(part, IconOf(part), "festival_tab_" + part, "festivalActivity." + part)), OnClick);
+        Tabs.Fill(s_parts.Where(IsOpen).Select(static part =>
+            new HubTab(part, IconOf(part), "festival_tab_" + part, "festivalActivity." + part)), OnClick);
         (m_tab, var first) = ("", Tabs.First);
         OnClick(first);
     }
@@ -70,7 +71,8 @@ public sealed class UIFestivalActivity : XUI
         xWidget<FestivalPanel>($"Info/{tabName}View").UpdateUI(FestivalActivityController.Data("times"));
     }
 
-    static bool IsOpen(string part) => s_parts.Contains(part) && FestivalActivityController.CheckIsUnlock(FestivalActivityController.GetSubtaskId(part));
+    static bool IsOpen(string part) => s_parts.Contains(part)
+        && FestivalActivityController.CheckIsUnlock(FestivalActivityController.GetSubtaskId(part));
 
     static string IconOf(string part) =>
         FestivalActivityController.Themed($"btn_festival_{part}_{FestivalActivityController.Theme}", "btn_festival_" + part);

@@ -11,7 +11,8 @@ public sealed class UIFestivalCarnivalReward : XUI
     public override void OnShow(XEvent e)
     {
         base.OnShow(e);
-        var groups = ((string Text, JsonTree Gifts)[])[("wold_Baby_Dragon6", DragonGifts.OfFriends(e.ps)), ("wold_Baby_Dragon5", DragonGifts.ForMeals(e.ps))];
+        var groups = ((string Text, JsonTree Gifts)[])[("wold_Baby_Dragon6", DragonGifts.OfFriends(e.ps)),
+            ("wold_Baby_Dragon5", DragonGifts.ForMeals(e.ps))];
         var list = xWidget<XList>("list");
         list.Fill(groups.Where(static group => !group.Gifts.IsEmpty()), static (cell, group) =>
         {

@@ -80,7 +80,8 @@ public sealed class UIFestivalCarnivalRewardDetail : XUI
     {
         cell.GetWidget<Label>("LblReward").SetTextKey(isFriend ? "wold_Baby_Dragon6" : "wold_Baby_Dragon5");
         var gifts = (DragonGifts.Of($"{quality}", isFriend) ?? JsonTree.Empty).Values.OfType<JsonTree>()
-            .SelectMany(static row => JsonTree.ToID_CountArray(row.GetSubJsonTree("reward") ?? JsonTree.Empty).Select(item => (Item: item, Rate: Percent(row))));
+            .SelectMany(static row => JsonTree.ToID_CountArray(row.GetSubJsonTree("reward") ?? JsonTree.Empty)
+                .Select(item => (Item: item, Rate: Percent(row))));
         cell.GetWidget<XList>("RewardList").Fill(gifts, static (element, gift) =>
         {
             element.GetWidget<XZemViewBox>("Vb").SetItem(gift.Item.id, gift.Item.count);
@@ -93,12 +94,14 @@ public sealed class UIFestivalCarnivalRewardDetail : XUI
 
     void UpdateTaskView()
     {
-        var (steps, feast) = (ConfigManager.GetConfig("festival_dragon_target") ?? JsonTree.Empty, FestivalActivityController.Data("festival_orgy"));
+        var (steps, feast) = (ConfigManager.GetConfig("festival_dragon_target") ?? JsonTree.Empty,
+            FestivalActivityController.Data("festival_orgy"));
         var (total, list) = (feast.GetInt64("gift_num"), xWidget<XList>("TaskList"));
         list.Fill(steps.GetKeys(), (cell, id) =>
         {
             var (row, goal) = (cell.GetComponent<EventTask>()!, steps.GetInt64(id + ".favorability"));
-            row.Show(Localization.Get("wold_Baby_Dragon12", XUtil.ToFormatString(goal, 1)), EventTask.Progress(total, goal), steps.GetSubJsonTree(id + ".reward"));
+            row.Show(Localization.Get("wold_Baby_Dragon12", XUtil.ToFormatString(goal, 1)), EventTask.Progress(total, goal),
+                steps.GetSubJsonTree(id + ".reward"));
             if (feast.GetInt("dragon_reward." + id) > 0)
                 row.Close(true);
             else if (total >= goal)

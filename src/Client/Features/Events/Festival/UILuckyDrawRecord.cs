@@ -20,7 +20,8 @@ public sealed class UILuckyDrawRecord : XUI
         {
             cell.GetWidget<Label>("text").SetText(FestivalActivityController.GetRecordText(win) ?? "");
             cell.GetWidget<Label>("time").SetText(
-                ZemUnionController.GetSecondsBetwenTo(TimeMgr.instance.UnixTimeStampToDateTime(win.GetInt64("time")), GlobalManager.serverUTCTime));
+                ZemUnionController.GetSecondsBetwenTo(TimeMgr.instance.UnixTimeStampToDateTime(win.GetInt64("time")),
+                    GlobalManager.serverUTCTime));
         });
         xWidget<ScrollView>("list").ResetPosition();
         xWidget<EmptyState>("NoRecord").Show(wins.Count == 0);

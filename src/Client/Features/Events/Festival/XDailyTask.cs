@@ -5,10 +5,13 @@ public sealed class XDailyTask() : FestivalPanel("DailyTask")
 {
     const string Daily = "daily", Target = "target";
 
-    /// <summary>What differs between the two tabs: the tasks, how far they are, how often they were collected, and their type for the server.</summary>
+    /// <summary>
+    /// What differs between the two tabs: the tasks, how far they are, how often they were collected, and their type for the server.
+    /// </summary>
     static readonly Dictionary<string, (string Table, string Progress, string Claims, string Type)> s_tabs = new()
     {
-        [Daily] = ("festival_task_daily", "daily_task", "daily_reward", "1"), [Target] = ("festival_task_target", "activity_task", "activity_reward", "2"),
+        [Daily] = ("festival_task_daily", "daily_task", "daily_reward", "1"),
+        [Target] = ("festival_task_target", "activity_task", "activity_reward", "2"),
     };
 
     /// <summary>Where a deed is done outside the festival.</summary>
@@ -21,7 +24,7 @@ public sealed class XDailyTask() : FestivalPanel("DailyTask")
     };
 
     /// <summary>And in it.</summary>
-    static readonly Dictionary<string, string> s_parts = new() { ["2"] = "FestivalCarnival", ["7"] = "WorldCupGuessShoot" };
+    static readonly Dictionary<string, string> s_parts = new() { ["1"] = "", ["2"] = "FestivalCarnival", ["7"] = "WorldCupGuessShoot" };
 
     UIToggleEx Tabs => xWidget<UIToggleEx>("Toggle");
 
@@ -80,7 +83,8 @@ public sealed class XDailyTask() : FestivalPanel("DailyTask")
             else if (task.Done < goal)
                 row.Close(false);
             else if (task.Taken < now)
-                row.Offer(task.Taken == 0 ? "word_receive" : "continu_reclame", () => FestivalActivityController.GetDailyTaskReward(type, null));
+                row.Offer(task.Taken == 0 ? "word_receive" : "continu_reclame", () =>
+                    FestivalActivityController.GetDailyTaskReward(type, null));
             else if (offer is not null)
             {
                 row.Offer("continu_reclame", () =>
@@ -88,7 +92,8 @@ public sealed class XDailyTask() : FestivalPanel("DailyTask")
                 times = FestivalActivityController.GetPaymentRewardMultiple(offer) - task.Taken;
             }
             cell.GetElement("FlagMultiple").SetActive(times > 1);
-            cell.GetWidget<Label>("LabMultiple").SetText(string.Create(System.Globalization.CultureInfo.InvariantCulture, $"x{times:0.##}"));
+            cell.GetWidget<Label>("LabMultiple").SetText(string.Create(System.Globalization.CultureInfo.InvariantCulture,
+                $"x{times:0.##}"));
         });
         list.Layout(false);
     }

@@ -3,7 +3,8 @@ using System.Collections;
 namespace Crownmere;
 
 /// <summary>
-/// The dragon feast. Treats win a young dragon's friendship, meal by meal or many at once; a friend leaves a gift, and the next dragon comes.
+/// The dragon feast. Treats win a young dragon's friendship, meal by meal or many at once; a friend leaves a gift, and the next dragon
+/// comes.
 /// </summary>
 public sealed class XFestivalCarnival() : FestivalPanel("FestivalCarnival")
 {
@@ -99,7 +100,8 @@ public sealed class XFestivalCarnival() : FestivalPanel("FestivalCarnival")
         m_isFeast &= canFeast;
         xSubObject("BtnSwitch").SetActive(canFeast);
         xButton("BtnSwitch").SetTextKey(m_isFeast ? "feast_less" : "feast_more");
-        var (friendship, full, joy) = (Feast.GetInt("dragon.lk"), ConfigManager.GetConfig("festival_dragon", Feast.GetString("dragon.id"))?.GetInt("favorability_max") ?? 0,
+        var (friendship, full, joy) = (Feast.GetInt("dragon.lk"),
+            ConfigManager.GetConfig("festival_dragon", Feast.GetString("dragon.id"))?.GetInt("favorability_max") ?? 0,
             Rules.GetInt("dragon_donate_once"));
         var cost = Price * (m_isFeast ? Meals : Math.Max(1, Math.Min(joy == 0 ? 0 : (full - friendship) / joy, Treats / Price)));
         xLabel("LblAtkState").SetTextKey(m_isFeast ? "word_giftAtOnce" : "word_Give");

@@ -17,7 +17,8 @@ public sealed class XFestivalTask() : FestivalPanel("FestivalTask")
         base.UpdateUI(data);
         xWidget<XZemViewBox>("ItemVb").SetItem(FestivalActivityController.Treat, 0);
         ShowFound();
-        xWidget<XList>("TreasureHuntList").Fill((ConfigManager.GetConfig("festival_task") ?? JsonTree.Empty).Values.OfType<JsonTree>(), (cell, way) =>
+        xWidget<XList>("TreasureHuntList").Fill((ConfigManager.GetConfig("festival_task") ?? JsonTree.Empty).Values.OfType<JsonTree>(),
+            (cell, way) =>
         {
             cell.GetWidget<Label>("taskDesc").SetTextKey(way.GetString("task_key"));
             cell.GetWidget<Label>("taskProgress").SetText(Localization.Get(way.GetString("task_desc"), way.GetInt("num")));

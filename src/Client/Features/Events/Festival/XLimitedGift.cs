@@ -27,7 +27,8 @@ public sealed class XLimitedGift() : FestivalPanel("LimitedGift")
             cell.GetWidget<Label>("lab_name").SetTextKey(row.GetString("name"));
             XListEx.UpdateReward(cell.GetWidget<XList>("rewardList"), ZemShopController.GetRewardItems(row, null, true, false));
             cell.GetWidget<Label>("lab_limit").SetText($"{Localization.Get("purchase_today")}: {left}/{row.GetInt("limit")}");
-            cell.GetWidget<Label>("btnBuy/Label").SetText(left > 0 ? PayController.GetPrice(PaymentPriceType.price, row) : Localization.Get("word_alreadyBuy"));
+            cell.GetWidget<Label>("btnBuy/Label").SetText(left > 0 ? PayController.GetPrice(PaymentPriceType.price, row)
+                : Localization.Get("word_alreadyBuy"));
             cell.GetElement("btnBuy").SetPossible(left > 0 && FestivalActivityController.IsPlayed);
             cell.GetWidget<Button>("btnBuy").SetListener(_ => Buy(id, left));
         });

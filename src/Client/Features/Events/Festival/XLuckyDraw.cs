@@ -3,7 +3,8 @@ using System.Collections;
 namespace Crownmere;
 
 /// <summary>
-/// The slot machine. The server has drawn before the reels turn; they stop at what tells of the best prize: kings and queens for the great ones.
+/// The slot machine. The server has drawn before the reels turn; they stop at what tells of the best prize: kings and queens for the great
+/// ones.
 /// </summary>
 public sealed class XLuckyDraw() : FestivalPanel("LuckyDraw")
 {
@@ -34,7 +35,8 @@ public sealed class XLuckyDraw() : FestivalPanel("LuckyDraw")
     public override void OnStart()
     {
         base.OnStart();
-        m_itemIds.AddRange(Prizes.Values.OfType<JsonTree>().SelectMany(static row => row.GetSubJsonTree("reward")?.GetKeys() ?? []).Distinct());
+        m_itemIds.AddRange(Prizes.Values.OfType<JsonTree>().SelectMany(static row => row.GetSubJsonTree("reward")?.GetKeys() ?? [])
+            .Distinct());
         xButton("BtnJumpOver").SetListener(_ => Skip());
         xButton("RecordInfo").SetListener(_ => UILuckyDrawRecord.Show(UpdatePrizeRecord));
     }
@@ -63,7 +65,8 @@ public sealed class XLuckyDraw() : FestivalPanel("LuckyDraw")
 
     void UpdateBoxInfo()
     {
-        var (bar, steps) = (xWidget<XBoxProgressBarScroll>("XBoxProgressBarScroll"), ConfigManager.GetConfig("festival_target") ?? JsonTree.Empty);
+        var (bar, steps) = (xWidget<XBoxProgressBarScroll>("XBoxProgressBarScroll"), ConfigManager.GetConfig("festival_target")
+            ?? JsonTree.Empty);
         bar.InitBox([.. steps.GetKeys().Select(id => new BoxItem
             { id = id, score = steps.GetInt(id + ".target"), reward = steps.GetSubJsonTree(id + ".reward") ?? new() })]);
         bar.SetProgress(Machine.GetInt("point"), Machine.GetSubJsonTree("get"),
@@ -75,7 +78,8 @@ public sealed class XLuckyDraw() : FestivalPanel("LuckyDraw")
     /// <summary>A lever for each number of draws that there is at once. It is named by its price.</summary>
     void InitPopupList()
     {
-        var (price, draws) = (ConfigManager.rules.GetInt("festival_item3", 1), ConfigManager.rules.GetSubJsonTree("festival_draw") ?? JsonTree.Empty);
+        var (price, draws) = (ConfigManager.rules.GetInt("festival_item3", 1), ConfigManager.rules.GetSubJsonTree("festival_draw")
+            ?? JsonTree.Empty);
         xWidget<XList>("PopupList").Fill(draws.GetKeys().Take(Levers), (lever, id) =>
         {
             lever.Name = $"{price * draws.GetInt(id)}";
@@ -109,7 +113,8 @@ public sealed class XLuckyDraw() : FestivalPanel("LuckyDraw")
         var drawn = data.GetStringList("log").FindAll(id => Prizes.GetSubJsonTree(id) is { Count: > 0 });
         var hasGreatPrize = drawn.Exists(static id => Prizes.GetInt(id + ".first_prize") == GreatPrize);
         // Of equal prizes the last one.
-        var symbols = drawn.Count == 0 ? [] : GetSlotResult(Prizes.GetSubJsonTree(drawn.AsEnumerable().Reverse().MinBy(static id => Prizes.GetInt(id + ".pool_type"))!)!);
+        var best = drawn.AsEnumerable().Reverse().MinBy(static id => Prizes.GetInt(id + ".pool_type"));
+        var symbols = best is null ? [] : GetSlotResult(Prizes.GetSubJsonTree(best)!);
         m_shown = (data, symbols);
         if (symbols.Count > 0)
         {

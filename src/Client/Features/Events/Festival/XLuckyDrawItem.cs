@@ -1,6 +1,8 @@
 namespace Crownmere;
 
-/// <summary>A reel of a slot machine: things on an endless band behind a window. It turns a few times and stops with one of them in the middle.</summary>
+/// <summary>
+/// A reel of a slot machine: things on an endless band behind a window. It turns a few times and stops with one of them in the middle.
+/// </summary>
 public sealed class XLuckyDrawItem : Component
 {
     public enum ScrollType { UP, DOWN }
@@ -83,7 +85,9 @@ public sealed class XLuckyDrawItem : Component
             Finish(true);
     }
 
-    /// <summary>How far below the middle a thing is: one turn at most, and a whole one for what stands there or isn't on the band.</summary>
+    /// <summary>
+    /// How far below the middle a thing is: one turn at most, and a whole one for what stands there or isn't on the band.
+    /// </summary>
     float WayTo(string id)
     {
         var (from, to) = (m_itemIds.IndexOf(centerId), m_itemIds.IndexOf(id));

@@ -34,12 +34,14 @@ public sealed class XShop() : FestivalPanel("Shop")
             .Where(static good => IsKnown(good.Id, good.Row.GetString("item")));
         xWidget<XList>("StoreList").Fill(goods, (cell, good) =>
         {
-            var (item, price, limit, shown) = (good.Row.GetString("item"), good.Row.GetInt("point"), good.Row.GetInt("limit"), cell.GetComponent<StoreGood>()!);
+            var (item, price, limit, shown) = (good.Row.GetString("item"), good.Row.GetInt("point"), good.Row.GetInt("limit"),
+                cell.GetComponent<StoreGood>()!);
             shown.Show(item, good.Row.GetInt64("num"), Localization.Get("eventTimes", limit - good.Bought));
             cell.GetElement("flagRare").SetActive(good.Row.GetInt("level") >= Rare);
             cell.GetWidget<XZemViewBox>("vb").SetGray(good.Bought >= limit);
             shown.Sell(ZemItemController.GetItemIcon(Coin), price,
-                good.Bought < limit && Bag.CheckLimitItemUnlock(item) && Bag.GetItemCount(Coin) >= price, () => Buy(good.Id, item, price, limit - good.Bought));
+                good.Bought < limit && Bag.CheckLimitItemUnlock(item) && Bag.GetItemCount(Coin) >= price, () =>
+                    Buy(good.Id, item, price, limit - good.Bought));
         });
     }
 

@@ -79,6 +79,8 @@ public sealed class XSpecialPass() : FestivalPanel("SpecialPass")
     {
         var (item, count) = JsonTree.ToID_CountArray(reward ?? JsonTree.Empty).FirstOrDefault();
         var box = cell.GetWidget<XZemViewBox>("vb");
+        // A box that shows the same again would keep what a click does.
+        box.Clear();
         box.SetItem(item ?? "", count);
         box.SetGray(isTaken);
         box.selected?.SetActive(isOpen && !isTaken);

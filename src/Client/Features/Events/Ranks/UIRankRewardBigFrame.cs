@@ -16,14 +16,17 @@ public sealed class UIRankRewardBigFrame : XUI
         xLabel("label_title").SetTextKey(e.ps.GetString("title"));
         var place = e.ps.GetInt("my_rank");
         var ranges = UIRankingReward.Ranges(e.ps.GetSubJsonTree("cfg"), UIRankingReward.Type.rank_min_max)
-            .Select(static range => (From: Math.Min(range.From, range.To), To: Math.Max(range.From, range.To), Reward: range.Row.GetSubJsonTree("reward"))).ToList();
-        xWidget<XList>("list").Fill(ranges, static (row, range) => row.GetComponent<XRankingReward2>()!.SetItem(range.From, range.To, range.Reward));
+            .Select(static range => (From: Math.Min(range.From, range.To), To: Math.Max(range.From, range.To),
+                Reward: range.Row.GetSubJsonTree("reward"))).ToList();
+        xWidget<XList>("list").Fill(ranges, static (row, range) =>
+            row.GetComponent<XRankingReward2>()!.SetItem(range.From, range.To, range.Reward));
         xWidget<ScrollView>("list").ResetPosition();
 
         var own = ranges.Find(range => range.From <= place && place <= range.To).Reward;
         xSubObject("MyRank").SetActive(own is not null);
         xSubObject("LblNoReward").SetActive(own is null);
-        xLabel("LblMyRank").SetText(own is null && place < 1 ? Localization.Get("rankingList_tips2") : Localization.Get("clan_function_57", place));
+        xLabel("LblMyRank").SetText(own is null && place < 1 ? Localization.Get("rankingList_tips2")
+            : Localization.Get("clan_function_57", place));
         if (own is not null)
             xWidget<XRankingReward2>("MyRank").SetItem(place, place, own);
     }

@@ -8,8 +8,10 @@ public sealed class UIRankWithReward : XUI
 {
     static readonly Dictionary<RankType, Kind> s_kinds = new()
     {
-        [RankType.GreatInvasion] = new("invasionRanking", "invasion_ysjf", "theme_invasion_rank", "invasionRankingResward", RankController.BigInvadeRank),
-        [RankType.FestivalCarnival] = new("word_RANKING", "word_integral", "festival_dragon_rank", "word_rankingAward", RankController.FestivalCarnivalRank),
+        [RankType.GreatInvasion] = new("invasionRanking", "invasion_ysjf", "theme_invasion_rank", "invasionRankingResward",
+            RankController.BigInvadeRank),
+        [RankType.FestivalCarnival] = new("word_RANKING", "word_integral", "festival_dragon_rank", "word_rankingAward",
+            RankController.FestivalCarnivalRank),
     };
 
     JsonTree? m_data;
@@ -56,7 +58,8 @@ public sealed class UIRankWithReward : XUI
         list.SetUpdateItemCallback((i, row, isPlaceholder) =>
         {
             if (!isPlaceholder)
-                row.GetComponent<XRankItem>()!.SetItem(rows[i], XRankItemProgress.IconType.Head, XUtil.ToFormatString(rows[i].GetInt64("num"), 1), own, true);
+                row.GetComponent<XRankItem>()!.SetItem(rows[i], XRankItemProgress.IconType.Head,
+                    XUtil.ToFormatString(rows[i].GetInt64("num"), 1), own, true);
         });
         list.Resize(rows.Count);
         xWidget<ScrollView>("rankList").ResetPosition();

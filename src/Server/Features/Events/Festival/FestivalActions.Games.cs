@@ -46,7 +46,8 @@ public sealed partial class FestivalActions
     public JsonTree? festivalCarnivalRank(Player player, JsonTree request)
     {
         var (book, round) = (TakePart(player, Feast), RoundOf(player)!);
-        return Contest.Reply(Rank(player, book, (Now - round.Start) / (double)(round.End - round.Start)), row => row.GetString("uid") == player.Key);
+        return Contest.Reply(Rank(player, book, (Now - round.Start) / (double)(round.End - round.Start)), row =>
+            row.GetString("uid") == player.Key);
     }
 
     /// <summary>Draws as often as one of the machine's levers does.</summary>
@@ -82,7 +83,8 @@ public sealed partial class FestivalActions
     public JsonTree? easterLuckyDrawLog(Player player, JsonTree request) =>
         JsonTree.Create("super_reward", Winners(player, GreatPrize), "big_reward", Winners(player, BigPrize));
 
-    static JsonTree DragonOf(JsonTree book) => Part(book, Dragon) is { Count: > 0 } dragon ? dragon : (JsonTree)(book[Dragon] = JsonTree.Create("id", 1, "lk", 0));
+    static JsonTree DragonOf(JsonTree book) => Part(book, Dragon) is { Count: > 0 } dragon ? dragon
+        : (JsonTree)(book[Dragon] = JsonTree.Create("id", 1, "lk", 0));
 
     JsonTree StepsOf(JsonTree book, (string Table, string, string) steps) => All(Server.Tables[steps.Table].Keys, Part(book, steps.Table));
 
@@ -139,7 +141,8 @@ public sealed partial class FestivalActions
         rows.ForEach(static row => row["num"] = row["score"]);
         return rows;
 
-        long Score(Player lord) => lord == player ? book.GetInt64(Given) : Contest.ScoreOf(lord, BestFriend, book.GetInt(Number), Math.Min(1, length)) / 10 * 10;
+        long Score(Player lord) => lord == player ? book.GetInt64(Given)
+            : Contest.ScoreOf(lord, BestFriend, book.GetInt(Number), Math.Min(1, length)) / 10 * 10;
     }
 
     void SendPrize(Player player, JsonTree book)
@@ -171,9 +174,12 @@ public sealed partial class FestivalActions
             var luck = new Random((int)(round.Number * 1000 + i * 2 + kind));
             wins.Add(Win(lords[luck.Next(lords.Count)], prizes[luck.Next(prizes.Count)], round.Start + i * step - luck.Next(Hour)));
         }
-        return [.. wins.Where(win => win.GetInt64("time") >= round.Start).OrderByDescending(static win => win.GetInt64("time")).Take(MostWins)];
+        return [.. wins.Where(win => win.GetInt64("time") >= round.Start).OrderByDescending(static win => win.GetInt64("time"))
+            .Take(MostWins)];
     }
 
-    JsonTree Win(Player? lord, string prize, long time) => JsonTree.Create("id", prize, "time", time, "uid", lord?.Key ?? "", "name", lord?.Name ?? "",
-        "k", lord is null ? "" : MoveActions.HomeOf(lord), "g_shot_name", lord is null ? "" : Group<ArmyReports>().Describe(lord)["g_shortname"]);
+    JsonTree Win(Player? lord, string prize, long time) => JsonTree.Create("id", prize, "time", time, "uid", lord?.Key ?? "", "name",
+        lord?.Name ?? "",
+        "k", lord is null ? "" : MoveActions.HomeOf(lord), "g_shot_name", lord is null ? ""
+            : Group<ArmyReports>().Describe(lord)["g_shortname"]);
 }

@@ -1,9 +1,12 @@
 namespace Crownmere.Server;
 
-/// <remarks>What the player does for the festival, and what it sells: tasks, the pass, treats found by the way, the market, packs and gifts.</remarks>
+/// <remarks>
+/// What the player does for the festival, and what it sells: tasks, the pass, treats found by the way, the market, packs and gifts.
+/// </remarks>
 public sealed partial class FestivalActions
 {
-    const string PassPoints = "PT1", Packs = "packs", Traded = "traded", Found = "found", Tiers = "tiers", Claims = "claims", Counted = "counted";
+    const string PassPoints = "PT1", Packs = "packs", Traded = "traded", Found = "found", Tiers = "tiers", Claims = "claims",
+        Counted = "counted";
     const string Token = "festival_token", Offer = "festival_gift", Feeding = "2", Daily = "1";
     const int SecondsOfDay = 24 * 60 * 60;
 
@@ -45,7 +48,8 @@ public sealed partial class FestivalActions
         var (book, id, count) = (TakePart(player, Market), request.Id("index"), request.Count("num"));
         var goods = ThemeOf(book).GetSubJsonTree("market")!;
         var good = goods.GetSubJsonTree(id) ?? throw new Refusal(Refusal.BadRequest);
-        var changes = Exchange.Trade(player, JsonTree.Create(CoinOf(book), good["point"]), JsonTree.Create(good.GetString("item"), good["num"]),
+        var changes = Exchange.Trade(player, JsonTree.Create(CoinOf(book), good["point"]),
+            JsonTree.Create(good.GetString("item"), good["num"]),
             Part(book, Traded), id, count, good.GetInt64("limit"));
         return JsonTree.Create("buy", All(goods.Keys, Part(book, Traded)), "syncItem", changes);
     }
@@ -72,7 +76,8 @@ public sealed partial class FestivalActions
         return Part(book, Packs).GetInt(pack) >= (part == Pass ? 1 : row.GetInt("limit")) ? "pack_sold_out" : null;
     }
 
-    static List<JsonTree> Receive(Player player, JsonTree reward) => reward.Count > 0 ? player.Receive(reward) : throw new Refusal(Refusal.BadRequest);
+    static List<JsonTree> Receive(Player player, JsonTree reward) => reward.Count > 0 ? player.Receive(reward)
+        : throw new Refusal(Refusal.BadRequest);
 
     void Progress(JsonTree book, string type, long count)
     {
@@ -87,15 +92,19 @@ public sealed partial class FestivalActions
     {
         var today = Part(book, Today);
         return JsonTree.Create(
-            "daily_task", All(s_types, Part(today, Counted)), "daily_reward", All(Server.Tables["festival_task_daily"].Keys, Part(today, Claims)),
-            "activity_task", All(s_types, Part(book, Counted)), "activity_reward", All(Server.Tables["festival_task_target"].Keys, Part(book, Claims)));
+            "daily_task", All(s_types, Part(today, Counted)), "daily_reward",
+                All(Server.Tables["festival_task_daily"].Keys, Part(today, Claims)),
+            "activity_task", All(s_types, Part(book, Counted)), "activity_reward",
+                All(Server.Tables["festival_task_target"].Keys, Part(book, Claims)));
     }
 
     /// <summary>Takes the rewards of all that is done, each as often as the player's pass says.</summary>
     JsonTree TakeTasks(JsonTree book, bool isDaily)
     {
-        var (place, table, rewards) = (isDaily ? Part(book, Today) : book, Server.Tables[isDaily ? "festival_task_daily" : "festival_task_target"], new JsonTree());
-        var most = s_passes.Where(pass => Part(book, Packs).ContainsKey(pass)).Select(pass => PackRows.GetInt(pass + ".t_rwd_multiple", 1)).Append(1).Max();
+        var (place, table, rewards) = (isDaily ? Part(book, Today) : book,
+            Server.Tables[isDaily ? "festival_task_daily" : "festival_task_target"], new JsonTree());
+        var most = s_passes.Where(pass => Part(book, Packs).ContainsKey(pass)).Select(pass => PackRows.GetInt(pass + ".t_rwd_multiple", 1))
+            .Append(1).Max();
         foreach (var (id, value) in table)
         {
             var row = (JsonTree)value!;

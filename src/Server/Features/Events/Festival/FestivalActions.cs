@@ -1,8 +1,8 @@
 namespace Crownmere.Server;
 
 /// <summary>
-/// The festival: tasks, a pass, treats that are found in the land, a market, a hungry young dragon and a slot machine. Each round has the next
-/// theme of the table "festival", which also says what there is of all this.
+/// The festival: tasks, a pass, treats that are found in the land, a market, a hungry young dragon and a slot machine. Each round has the
+/// next theme of the table "festival", which also says what there is of all this.
 /// </summary>
 [Answers("ActivityAction")]
 public sealed partial class FestivalActions(GameServer server) : TimedEvent(server, "FESTIVAL_ACTIVITY"), ISellPacks
@@ -18,7 +18,10 @@ public sealed partial class FestivalActions(GameServer server) : TimedEvent(serv
     /// <summary>He is in the midst of it.</summary>
     public override void MakeVeteran(Player player)
     {
-        Group<CalendarActions>().Bring(Key);
+        var calendar = Group<CalendarActions>();
+        calendar.Bring(Key);
+        if (calendar.RoundOf(Key)!.DayAt(Now) == 1)
+            calendar.Advance(Key, 2 * SecondsOfDay);
         Settle(player);
         if (BookOf(player) is not { } book)
             return;
@@ -30,7 +33,8 @@ public sealed partial class FestivalActions(GameServer server) : TimedEvent(serv
     }
 
     /// <summary>The client must know of the festival before it asks.</summary>
-    public override void Greet(Player player, JsonTree info) => info[View] = BookOf(player) is { } book ? ViewOf(player, book) : new JsonTree();
+    public override void Greet(Player player, JsonTree info) => info[View] = BookOf(player) is { } book ? ViewOf(player, book)
+        : new JsonTree();
 
     /// <summary>A new day, or a new festival, changes what the client shows. Who is here at midnight hears of it at once.</summary>
     public override void Settle(Player player)
@@ -57,7 +61,9 @@ public sealed partial class FestivalActions(GameServer server) : TimedEvent(serv
 
     protected override void EndDay(Player player, JsonTree book, long end) => Send(player, "festival_day", TakeTasks(book, isDaily: true));
 
-    /// <summary>What was reached and left comes by mail, with the prize for the place. Treats, coins and points are of no use any more.</summary>
+    /// <summary>
+    /// What was reached and left comes by mail, with the prize for the place. Treats, coins and points are of no use any more.
+    /// </summary>
     protected override void EndRound(Player player, JsonTree book)
     {
         var left = TakeTasks(book, isDaily: false);
@@ -66,7 +72,8 @@ public sealed partial class FestivalActions(GameServer server) : TimedEvent(serv
         Send(player, "festival_left", left);
         SendPrize(player, book);
         List<string> things = [PassPoints, TreatOf(book), CoinOf(book)];
-        player.Push(ZemMsgNo.ACK_ITEM_DATA_SYNC, JsonTree.Create("resItem", things.ConvertAll(thing => player.Change(thing, -player.Count(thing)))));
+        player.Push(ZemMsgNo.ACK_ITEM_DATA_SYNC, JsonTree.Create("resItem",
+            things.ConvertAll(thing => player.Change(thing, -player.Count(thing)))));
     }
 
     void Send(Player player, string text, JsonTree reward)
@@ -98,10 +105,13 @@ public sealed partial class FestivalActions(GameServer server) : TimedEvent(serv
                 "today", ServerClock.DayOf(Now), "item_id", TreatOf(book), "count_egg", theme["finds"], "subtask", theme["parts"]),
             Everyday, TasksOf(book),
             Pass, JsonTree.Create("pay_type", PassesOf(book), "pay_list", All(s_passes, Part(book, Packs)), "get", TiersOf(book)),
-            Market, JsonTree.Create("item", CoinOf(book), "list", theme["market"], "buy", All(theme.GetSubJsonTree("market")!.Keys, Part(book, Traded))),
+            Market, JsonTree.Create("item", CoinOf(book), "list", theme["market"], "buy",
+                All(theme.GetSubJsonTree("market")!.Keys, Part(book, Traded))),
             Offers, JsonTree.Create("pack_list", PacksLeft(book)),
-            Feast, JsonTree.Create("gift_num", book.GetInt64(Given), "dragon", DragonOf(book), "dragon_reward", StepsOf(book, s_friendship)),
-            Machine, JsonTree.Create("point", book.GetInt64(Draws), "get", StepsOf(book, s_luck)), "super_prize", Winners(player, GreatPrize),
+            Feast, JsonTree.Create("gift_num", book.GetInt64(Given), "dragon", DragonOf(book), "dragon_reward",
+                StepsOf(book, s_friendship)),
+            Machine, JsonTree.Create("point", book.GetInt64(Draws), "get", StepsOf(book, s_luck)), "super_prize",
+                Winners(player, GreatPrize),
             Hunt, JsonTree.Create("max_egg", Part(book, Today).GetInt(Found)), DailyGift, book.GetInt64(DailyGift));
     }
 
