@@ -15,6 +15,13 @@ sealed class AccountSamples : ISamples
         ["BindMailSetPassWordUI anew"] = static () => OfBound(static () => UIBindMailSetPassWord.Show(UIBindMailSetPassWord.NewPassword)),
         ["BindMailUI"] = static () => OfBound(static () => UIBindMail.Show(UIBindMail.ChangeAddress)),
         ["LoginUI"] = UIMarloLogin.Show,
+        ["MarloChangePasswordUI"] = UIMarloChangePassword.Show,
+        ["PlatformLoginUI with guests"] = static () =>
+        {
+            ResourceManager.serverConfig["show_guest_login"] = true;
+            UIPlatformLogin.Show(GlobalManager.currentState!);
+            ResourceManager.serverConfig["show_guest_login"] = false;
+        },
         ["RegisterUI"] = UIMarloRegister.Show,
         ["MarloBindLoginUI"] = UIMarloBindLogin.Show,
         ["MigrationNoticeUI"] = static () =>

@@ -3,17 +3,18 @@ using System.Collections;
 namespace Crownmere;
 
 /// <remarks>The log-in with the publisher's accounts.</remarks>
-public sealed partial class PublisherPlatformAdapter : ILoginAdapter, IPublisherPlatformListener
+public partial class PublisherPlatformAdapter : ILoginAdapter, IPublisherPlatformListener
 {
     const string FirstGuest = "login_d_uid";
 
     /// <summary>One tree for all log-ins: the game keeps it as the present account.</summary>
     readonly JsonTree m_loginResult = new();
 
-    public string GetLoginPlatformName() => "marlo";
+    public virtual string GetLoginPlatformName() => "marlo";
 
     public IEnumerator StartInitLogin(JsonTree ps)
     {
+        ShowPrices();
         yield return null;
     }
 
@@ -49,4 +50,6 @@ public sealed partial class PublisherPlatformAdapter : ILoginAdapter, IPublisher
             PlayerPrefs.SetString(FirstGuest, userID);
         GlobalManager.eventService.FireEvent("third_party_login_on_success", m_loginResult);
     }
+
+    protected virtual void ShowPrices() => WebPrices.Show("USD");
 }

@@ -4,14 +4,14 @@ using System.Text;
 namespace Crownmere;
 
 /// <summary>Payment through the publisher's own pages: his service is asked, under an address that only he and the game can sign.</summary>
-public sealed partial class PublisherPlatformAdapter : IPayAdapter
+public partial class PublisherPlatformAdapter : IPayAdapter
 {
     string m_paycbUrl = "";
 
     /// <summary>Where paid orders are confirmed.</summary>
     public string paycb_url => m_paycbUrl != "" ? m_paycbUrl : m_paycbUrl = ResourceManager.serverConfig.GetString("pay_cb_url");
 
-    public IEnumerator StartPay(JsonTree order)
+    public virtual IEnumerator StartPay(JsonTree order)
     {
         if (order.GetBool("client_verify", true))
             GlobalManager.main_actor.GetComponent<IOrderVerifier>()?.RequestServerVerification(

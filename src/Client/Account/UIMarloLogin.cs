@@ -16,6 +16,7 @@ public sealed class UIMarloLogin : XUI
             if (HasBoth(this, out var username, out var password))
                 PublisherLoginMgr.instance.PublisherRequestLogin(username, password, "");
         });
+        xButton("ChangePassword").SetListener(static _ => UIMarloChangePassword.Show());
         xButton("guest").SetListener(static _ => UIMgr.instance.ShowOKCancelMessageBox("s_is_anonymity_login", PlayAsGuest));
     }
 

@@ -23,6 +23,9 @@ public sealed class UIPlatformLogin : XUI
     {
         base.OnStart();
         xButton("enter_game").SetListener(_ => m_state?.EnterGame(null));
+        xButton("guest").SetListener(_ => EnterAs("1"));
+        xButton("enter_game_2").SetListener(_ => EnterAs("2"));
+        xButton("switch_account").SetListener(_ => GlobalManager.instance.StartRoutine(SwitchAccount()));
         xSubObject("gotoTest").SetListener(_ => CountTap());
         GlobalManager.eventService.SetEventListener("third_platform_login", this, OnUnderWay);
     }
@@ -33,11 +36,43 @@ public sealed class UIPlatformLogin : XUI
         (m_state, clickTimer, lastInterval) = (e.ps["state"] as PuxUserPlatformLoginState, 0, Time.RealNow);
         foreach (var line in (ReadOnlySpan<string>)["publish_copyright", "copyright"])
             xLabel(line).SetTextKey(ResourceManager.serverConfig.GetString(line));
+        var hasGuests = ResourceManager.serverConfig.GetBool("show_guest_login");
+        xSubObject("enter_game").SetActive(!hasGuests);
+        xSubObject("guestArea").SetActive(hasGuests);
+        // The game's own accounts are changed within the game.
+        xSubObject("switch_account").SetActive(UserPlatformMgr.instance.m_loginAdapter is not (null or MobilePlatformAdapter)
+            && (!hasGuests || ResourceManager.serverConfig.GetBool("show_switch_account_ui", true)));
         xSubObject("choice").SetActive(true);
         GlobalManager.eventService.FireEvent(CommonEventName.ShowUpdateUIProgress, JsonTree.Create("isShow", false));
     }
 
     public override void OnEscape() => GlobalManager.instance.StartRoutine(UserPlatformMgr.instance.StartExitGame());
+
+    /// <summary>The shop doesn't let its players log out.</summary>
+    public void HideSwitchAccount() => xSubObject("switch_account").SetActive(false);
+
+    /// <param name="mode">"1" for a guest, "2" for an account.</param>
+    void EnterAs(string mode)
+    {
+        PlayerPrefs.SetString("login_mode", mode);
+        m_state?.EnterGame(null);
+    }
+
+    /// <summary>Logs out with the shop or firm, and asks anew who plays.</summary>
+    IEnumerator SwitchAccount()
+    {
+        if (PublisherLoginMgr.IsGuest && UserPlatformMgr.instance.m_loginAdapter is PublisherPlatformAdapter)
+        {
+            var question = this.StartCoroutine<string>(
+                UIMgr.instance.ShowOKCancelMessageBoxAsync("s_marlo_guest_login_cannot_switch_account"));
+            yield return question.coroutine;
+            if (question.Value != "ok")
+                yield break;
+        }
+        yield return GlobalManager.instance.StartRoutine(UserPlatformMgr.instance.StartLogout());
+        yield return new WaitSeconds(1);
+        m_state?.EnterGame(null);
+    }
 
     /// <summary>The account is known. Whatever fails from here on offers another try itself.</summary>
     void OnUnderWay(XEvent e) => xSubObject("choice").SetActive(false);

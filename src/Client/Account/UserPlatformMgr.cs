@@ -28,6 +28,7 @@ public sealed class UserPlatformMgr
         ["pellow"] = typeof(PellowSdkBridge), ["askd"] = typeof(AskdSdkBridge), ["aybt"] = typeof(AybtSdkBridge), ["aybt2"] = typeof(AybtSdkBridge),
         ["ayouxibt"] = typeof(AyouxibtSdkBridge), ["damai"] = typeof(DamaiSdkBridge), ["shenqi"] = typeof(ShenqiSdkBridge),
         ["yuedongquan"] = typeof(YuedqSdkBridge), ["x7sy"] = typeof(X7sySDKBridge), ["yijie"] = typeof(YijieSdkBridge), ["bt"] = typeof(BtSdkBridge),
+        ["jinzhu"] = typeof(JinzhuSdkBridge),
     };
 
     bool m_inited;

@@ -114,6 +114,9 @@ public sealed partial class CityMgr : XSmartBehaviour
             yield break;
         Lord.login_time = Now;
         yield return StartRoutine(EnterCityAsync(new()));
+        // He may have left for the log-in while the city was loading.
+        if (!actor.IsAlive())
+            yield break;
 
         if (!GuideManager.IsGuiding)
             LoginPopup();

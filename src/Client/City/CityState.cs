@@ -60,6 +60,8 @@ public sealed partial class CityState(string name, XSmartBehaviour owner) : Batt
 
     IEnumerator OnSceneLoadOver(string name, JsonTree ps)
     {
+        if (GlobalManager.currentState != this)
+            yield break;
         SceneAllReady();
         m_startOK = true;
         SceneCamera.GotoState("City", JsonTree.Create("reset", m_statePs?.GetBool("reset", true) ?? true));
@@ -69,8 +71,10 @@ public sealed partial class CityState(string name, XSmartBehaviour owner) : Batt
             UILevel.ShowLatest();
         else
             yield return m_owner.StartRoutine(UIOpenRecordMgr.instance.ShowLastUIAsync());
-        yield return m_owner.StartRoutine(UIOpenRecordMgr.instance.ShowWaitUIAsync());
-        m_mainlineCtrl.PreloadLevelResources();
+        if (GlobalManager.currentState == this)
+            yield return m_owner.StartRoutine(UIOpenRecordMgr.instance.ShowWaitUIAsync());
+        if (GlobalManager.currentState == this)
+            m_mainlineCtrl.PreloadLevelResources();
     }
 }
 

@@ -121,10 +121,27 @@ public sealed class AccountJourneyTests : RoadTest
     }
 
     [Fact]
-    public void A_guest_of_the_publisher_names_himself_and_keeps_his_city()
+    public void Whoever_leaves_while_the_city_loads_comes_to_the_log_in_unharmed()
+    {
+        Begin();
+        for (var frames = 1; frames < 40; frames += 9)
+        {
+            RunUntil(static () => State == "City");
+            Run(frames);
+            GlobalManager.GotoState("UserPlatformLogin");
+            Run(1);
+        }
+        RunUntil(IsHome);
+        Assert.False(Errors.Count > 0, string.Join('\n', Errors));
+    }
+
+    [Theory]
+    [InlineData("marlo")]
+    [InlineData("jinzhu")]
+    public void A_guest_of_the_publisher_names_himself_and_keeps_his_city(string platform)
     {
         GoToCity();
-        ResourceManager.serverConfig["login_platform"] = "marlo";
+        ResourceManager.serverConfig["login_platform"] = platform;
         UserPlatformMgr.instance.SelectLoginPlatformAdapter();
         GlobalManager.GotoState("UserPlatformLogin");
         RunUntilOpen("LoginUI");
@@ -141,6 +158,15 @@ public sealed class AccountJourneyTests : RoadTest
 
         GlobalManager.GotoState("UserPlatformLogin");
         RunUntilOpen("LoginUI");
+        Press("LoginUI", "Change password");
+        Type("MarloChangePasswordUI", "", "old_password", Password);
+        Type("MarloChangePasswordUI", "", "new_password", "castle#2");
+        Type("MarloChangePasswordUI", "", "new_password_again", "castle#2");
+        Press("MarloChangePasswordUI", "OK");
+        RunUntil(static () => !UIMgr.instance.IsUIActive("MarloChangePasswordUI"));
+        Press("LoginUI", "Log in");
+        RunUntilOpen("AutoHiddenMessageUI");
+        Type("LoginUI", "", "password", "castle#2");
         Arrive(() => Press("LoginUI", "Log in"));
         Assert.Equal(city, City);
         Assert.Equal("", PlayerPrefs.GetString("password"));

@@ -20,6 +20,9 @@ public sealed class PlatformJourneyTests : RoadTest, IHost
     (string Method, string Text) m_answer;
     int m_asked;
 
+    /// <summary>What shops were told of the lord: 0 he came, 1 he is new.</summary>
+    readonly List<int> m_reports = [];
+
     static string City => GlobalManager.main_actor.GetPropController().GetString("lord.uidk");
 
     public string Call(string function, params string[] arguments)
@@ -29,6 +32,8 @@ public sealed class PlatformJourneyTests : RoadTest, IHost
             m_asked++;
             IHost.Tell(m_answer.Method, m_answer.Text);
         }
+        if (function == "_setExtData")
+            m_reports.Add(JsonTree.Parse(arguments[0])!.GetInt("scene_value"));
         return "";
     }
 
@@ -56,6 +61,36 @@ public sealed class PlatformJourneyTests : RoadTest, IHost
         var last = City;
         Arrive();
         Assert.Equal(last, City);
+    }
+
+    [Fact]
+    public void A_shop_hears_once_that_a_lord_is_new()
+    {
+        GoToCity();
+        IHost.Current = this;
+        m_answer = ("onLoginSuccess", $$"""{"uid":"{{Server.Console.Run("ticket askd aldric")}}","chanell_id":"askd"}""");
+        Choose("askd");
+        Arrive();
+        RunUntil(() => m_reports.Count == 2);
+        Arrive();
+        RunSeconds(1);
+        Assert.Equal([0, 1, 0], m_reports);
+    }
+
+    [Fact]
+    public void A_partners_player_types_both_parts_of_his_ticket_and_sees_prices_in_dollars()
+    {
+        GoToCity();
+        var (city, ticket) = (City, Server.Console.Run("ticket brisel aldric"));
+        Choose("brisel");
+        Assert.StartsWith("US$", PayController.GetPrice(PaymentPriceType.price, ConfigManager.GetConfig("payment_pc_h5", "20300")!));
+        GlobalManager.GotoState("UserPlatformLogin");
+        RunUntilOpen("BriselLoginUI");
+        var form = UIMgr.instance.FindUI("BriselLoginUI")!;
+        form.GetWidget<TextInput>("page/UID")!.Value = "aldric";
+        form.GetWidget<TextInput>("PW")!.Value = ticket["aldric".Length..];
+        Arrive(() => Press("BriselLoginUI", "Play"));
+        Assert.NotEqual(city, City);
     }
 
     [Fact]

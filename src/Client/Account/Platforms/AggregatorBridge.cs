@@ -39,7 +39,7 @@ public abstract class AggregatorBridge : HostAdapter, IPayAdapter
 
     public override IEnumerator StartLogout()
     {
-        Call("logout", "LoginOut");
+        LogOut();
         yield break;
     }
 
@@ -60,7 +60,7 @@ public abstract class AggregatorBridge : HostAdapter, IPayAdapter
         req["pay_cb_url"] = ResourceManager.serverConfig.GetString("pay_cb_url");
         (req["actor_uid"], req["actor_id"], req["actor_name"], req["actor_level"]) = (Lord.uid, Lord.id, Lord.name, Lord.level);
         m_payReq = req;
-        var isSent = isLogin && Call("pay", $"{MathF.Round(req.GetFloat("price") * 100)}", Localization.Get(req.GetString("name")), "1",
+        var isSent = isLogin && Call("pay", $"{MathF.Round(req.GetFloat("price") * 100)}", NameOf(req), "1",
             Pack(Convert.ToBase64String(Encoding.UTF8.GetBytes(Excerpt(req).ToString()))), req.GetString("pay_cb_url"), nameof(PayResult));
         yield return Result(isSent ? Later : "s_recharge_not_open");
     }
@@ -107,6 +107,11 @@ public abstract class AggregatorBridge : HostAdapter, IPayAdapter
         else if (answer.GetString("result") == HasNoQuestion)
             GlobalManager.instance.AskQuit();
     }
+
+    protected virtual void LogOut() => Call("logout", "LoginOut");
+
+    /// <summary>What the player reads at the checkout.</summary>
+    protected virtual string NameOf(JsonTree order) => Localization.Get(order.GetString("name"));
 
     /// <summary>How an id or token is written for the server.</summary>
     protected virtual string Write(string text) => text;

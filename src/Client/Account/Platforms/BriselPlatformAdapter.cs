@@ -14,6 +14,7 @@ public sealed class BriselPlatformAdapter : ILoginAdapter
 
     public IEnumerator StartInitLogin(JsonTree ps)
     {
+        WebPrices.Show("US$");
         yield return null;
     }
 

@@ -10,7 +10,7 @@ namespace Crownmere;
 public abstract class MarloSdkBridge(string name, bool hasExit) : HostAdapter, IPayAdapter
 {
     // What the lord did, in the reports to the shop.
-    const int Entered = 0, Rose = 2, Left = 3;
+    const int Entered = 0, Created = 1, Rose = 2, Left = 3;
 
     /// <summary>What the shop may say of a payment.</summary>
     static readonly string[] s_paid = ["currency_type", "price", "recharge_id", "diamond"];
@@ -110,6 +110,7 @@ public abstract class MarloSdkBridge(string name, bool hasExit) : HostAdapter, I
             return;
         m_isInited = true;
         GlobalManager.eventService.SetEventListener("main_player_create", this, OnActorLogin);
+        GlobalManager.eventService.SetEventListener("role_create", this, OnActorCreate);
         GlobalManager.eventService.SetEventListener("on_exit", this, OnExit);
     }
 
@@ -136,6 +137,8 @@ public abstract class MarloSdkBridge(string name, bool hasExit) : HostAdapter, I
         PlayerEvents.SetEventListener("role_level_up", this, OnActorLevelUp);
         Report(Entered);
     }
+
+    void OnActorCreate(XEvent e) => Report(Created);
 
     void OnActorLevelUp(XEvent e) => Report(Rose);
 

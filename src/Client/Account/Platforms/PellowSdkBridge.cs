@@ -12,6 +12,22 @@ public sealed class PellowSdkBridge() : MarloSdkBridge("pellow", hasExit: true)
         yield break;
     }
 
+    /// <summary>Says what its players may do at the log-in.</summary>
+    public void getConfig(string msg)
+    {
+        if (JsonTree.Parse(msg) is not { } may || may.GetBool("switch_account") || may.GetBool("logout")
+            || !UIMgr.instance.IsUIActive("PlatformLoginUI"))
+            return;
+        ResourceManager.serverConfig["show_switch_account_ui"] = false;
+        UIMgr.instance.OnEvent("PlatformLoginUI", nameof(UIPlatformLogin.HideSwitchAccount));
+    }
+
+    protected override void Init()
+    {
+        base.Init();
+        Call("getConfig", "");
+    }
+
     protected override void AddBuyer(JsonTree order)
     {
         base.AddBuyer(order);

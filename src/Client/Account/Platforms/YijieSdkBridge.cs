@@ -20,7 +20,10 @@ public sealed class YijieSdkBridge : AggregatorBridge
         Call("setRoleData", Lord.id, Lord.name, $"{Lord.level}", kingdom, "S" + kingdom);
         Send("enterServer", -1);
         PlayerEvents.SetEventListener("role_level_up", this, OnLevelUp);
+        GlobalManager.eventService.SetEventListener("role_create", this, OnCreate);
     }
+
+    void OnCreate(XEvent e) => Send("createrole", -1);
 
     void OnLevelUp(XEvent e) => Send("levelup", Now);
 
@@ -28,7 +31,7 @@ public sealed class YijieSdkBridge : AggregatorBridge
     {
         var kingdom = Player.GetString("k");
         Call("setData", what, JsonTree.Create("roleId", Lord.id, "roleName", Lord.name, "roleLevel", $"{Lord.level}", "zoneId", kingdom,
-            "zoneName", "S" + kingdom, "balance", Lord.diamond, "vip", $"{Lord.vip_level}", "roleCTime", Player.GetString("reg_time"),
-            "roleLevelMTime", $"{time}").ToString());
+            "zoneName", "S" + kingdom, "balance", Lord.diamond, "vip", $"{Lord.vip_level}", "partyName", "无帮派",
+            "roleCTime", Player.GetString("reg_time"), "roleLevelMTime", $"{time}").ToString());
     }
 }

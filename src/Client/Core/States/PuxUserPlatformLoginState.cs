@@ -25,7 +25,8 @@ public sealed partial class PuxUserPlatformLoginState(string name, XSmartBehavio
         if (GlobalManager.main_actor is { } old)
         {
             ZemSocketController.isStartTcp = false;
-            old.Destroy();
+            // At once, since none of his controllers could go on without him.
+            old.DestroyNow();
             GlobalManager.main_actor = null!;
         }
         GlobalManager.eventService.SetEventListener("third_party_login_on_success", m_owner, OnThirdPartyLoginSuccess);
@@ -122,9 +123,13 @@ public sealed partial class PuxUserPlatformLoginState(string name, XSmartBehavio
         var login = m_owner.StartCoroutine<JsonTree>(asking);
         yield return login.coroutine;
         if (login.Value is null)
+        {
             onRefused();
-        else
-            CityMgr.instance.StartRoutine(CityMgr.instance.MainActorLogin(Lord));
+            yield break;
+        }
+        yield return CityMgr.instance.StartRoutine(CityMgr.instance.MainActorLogin(Lord));
+        if (login.Value.GetInt("have_lord", 1) == 0 && GlobalManager.main_actor.IsAlive())
+            GlobalManager.eventService.FireEvent("role_create");
     }
 
     IEnumerator LogIn(JsonTree param)

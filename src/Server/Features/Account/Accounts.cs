@@ -16,7 +16,7 @@ public sealed class Accounts(GameServer server) : ActionGroup(server)
     /// <summary>The account of a device: whoever holds the device's id is its player.</summary>
     const string Guest = "GU";
 
-    const string Publisher = "marlo";
+    const string Publisher = "marlo", PublisherShop = "jinzhu";
 
     const string Names = "names", OldNames = "accounts", Bindings = "binding_data";
 
@@ -68,7 +68,7 @@ public sealed class Accounts(GameServer server) : ActionGroup(server)
         var name = type switch
         {
             "MAIL" or "PASSWORD" or "PH" => "",
-            Guest or Publisher => uid == "" ? "" : $"{type}:{uid}",
+            Guest or Publisher or PublisherShop => uid == "" ? "" : $"{type}:{uid}",
             // This firm's players type in both parts of their ticket.
             "brisel" => Group<TicketActions>().Holder(type, uid + password),
             _ => Group<TicketActions>().Holder(type, uid),
@@ -82,7 +82,7 @@ public sealed class Accounts(GameServer server) : ActionGroup(server)
             _ => name == "" ? null : ByName(name),
         };
         // Everybody may learn the publisher's ids, so his own log-in must have come before.
-        if (type == Publisher && !Group<PublisherActions>().HasProved(uid))
+        if (type is Publisher or PublisherShop && !Group<PublisherActions>().HasProved(uid))
             throw new Refusal(UnknownAccount);
         if (account is null)
             return name != "" ? Begin(name) : throw new Refusal(UnknownAccount);

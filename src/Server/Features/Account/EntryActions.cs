@@ -62,7 +62,8 @@ public sealed class EntryActions(GameServer server) : ActionGroup(server)
         Group<Alliances>().Renew(player);
         return JsonTree.Create(
             "access_token", Server.Sessions.Open(player),
-            "have_lord", 1,
+            // Shops hear of lords who begin.
+            "have_lord", player.Notes.GetInt64("created") < Now ? 1 : 0,
             "http_server_url", new List<string> { Server.Url },
             "ws_server_url", new List<string> { Server.SocketUrl },
             "is_new_map", 1,

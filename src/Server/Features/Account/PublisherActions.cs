@@ -39,6 +39,13 @@ public sealed class PublisherActions(GameServer server) : ActionGroup(server)
 
     public JsonTree? login(JsonTree request) => Open(Find(NameOf(request), request.Text("password")));
 
+    public JsonTree? changePassword(JsonTree request)
+    {
+        var (user, password) = (Find(NameOf(request), request.Text("password")), request.Text("new_password"));
+        m_users.Take(user).Notes["password"] = password != "" ? PasswordHash.Make(password) : throw new Refusal(Refusal.BadRequest);
+        return null;
+    }
+
     internal bool HasProved(string id) => m_proved.Contains(id);
 
     PublisherUser Create(string name, string password, string id)

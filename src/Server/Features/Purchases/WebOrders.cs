@@ -21,6 +21,8 @@ public sealed class WebOrders(GameServer server) : ActionGroup(server)
 
     const int Day = 24 * 60 * 60, LongestInfo = 2000;
 
+    static readonly string[] s_infos = ["info", "jinzhua"];
+
     readonly Records<WebOrder> m_orders = new(server, "web_order");
     readonly string m_secret = RandomNumberGenerator.GetHexString(32, true);
 
@@ -46,6 +48,7 @@ public sealed class WebOrders(GameServer server) : ActionGroup(server)
     /// <summary>Where clients find all this.</summary>
     internal JsonTree Settings(string url) =>
         JsonTree.Create("alipay_gateway", url + Page, "alipay2_gateway", url + Page, "paypal_pay_page", url + Page,
+        "jinzhu_pay_page", url + Page + "?shop=jinzhu",
         "pay_cb_url", url + Confirmation, "secret_key", m_secret);
 
     /// <summary>Notes a payment and gives its key.</summary>
@@ -63,7 +66,9 @@ public sealed class WebOrders(GameServer server) : ActionGroup(server)
     /// <summary>What a browser shows that asks for the page.</summary>
     internal string Read(JsonTree query)
     {
-        var id = query.GetString("info") == "" ? query.OptionalId("order") : BeginFor(query.Text("info", LongestInfo));
+        // Shops differ in what they call it.
+        var info = Array.Find(s_infos, query.ContainsKey);
+        var id = info is null ? query.OptionalId("order") : BeginFor(query.Text(info, LongestInfo));
         if (id == "" || m_orders.Find(id) is not { } order)
             return Write("This payment is over", "Go back to the game.");
         var (player, pack) = (Server.Players.Take(order.State.GetString("player")), order.State.GetString("pack"));

@@ -24,7 +24,7 @@ public abstract class WebPayAdapter : XSmartBehaviour, IPayAdapter
     internal string Begin(JsonTree order) => Open(order);
 
     /// <summary>Opens a page in the player's browser, and lets the server be asked whether he has paid there.</summary>
-    protected static void Show(string page, JsonTree order)
+    internal static void Show(string page, JsonTree order)
     {
         GlobalManager.browser_paying = true;
         if (WebPages.Open(page))

@@ -1,0 +1,23 @@
+using System.Globalization;
+
+namespace Crownmere;
+
+/// <summary>What packs cost where no store tells its own prices: those of the table, in dollars.</summary>
+static class WebPrices
+{
+    /// <param name="unit">How the edition writes dollars.</param>
+    public static void Show(string unit)
+    {
+        foreach (var pack in (ConfigManager.GetConfig("payment_pc_h5") ?? JsonTree.Empty).Values.OfType<JsonTree>())
+        {
+            pack.frozen = false;
+            var (price, full) = (pack.GetFloat("price"), pack.GetFloat("original_price"));
+            if (price > 0 && full > 0)
+                pack["show_original_price"] = Write(full);
+            (pack["show_price"], pack["unit"]) = (Write(price), unit);
+            pack.frozen = true;
+        }
+
+        string Write(float number) => unit + number.ToString(CultureInfo.InvariantCulture);
+    }
+}
