@@ -112,10 +112,13 @@ public sealed class AccountJourneyTests : RoadTest
 
         Leave();
         Server.Console.Run($"skip {7 * 24 * 3600}");
+        // A week of the world's life takes its time.
+        Server.InTurn(static () => { });
         GlobalManager.GotoState("UserPlatformLogin");
         RunUntilOpen("DeleteAccountPromptUI");
         // A day later the device begins anew.
         Server.Console.Run($"skip {24 * 3600}");
+        Server.InTurn(static () => { });
         Arrive(static () => GlobalManager.GotoState("UserPlatformLogin", restartSame: true));
         Assert.NotEqual(city, City);
     }
