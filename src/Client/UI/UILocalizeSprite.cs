@@ -5,6 +5,9 @@ public sealed class UILocalizeSprite : Component
 {
     public string m_key = "";
 
+    /// <summary>Longer writing is made smaller; 0 for any length.</summary>
+    public int widest;
+
     public string key
     {
         get => m_key;
@@ -21,8 +24,11 @@ public sealed class UILocalizeSprite : Component
     {
         set
         {
-            if (value != "")
-                GetComponent<Sprite>().SetLangSprite(value);
+            if (value == "" || GetComponent<Sprite>() is not { } sprite)
+                return;
+            sprite.SetLangSprite(value);
+            if (widest > 0 && sprite.Width > widest)
+                (sprite.Width, sprite.Height) = (widest, sprite.Height * widest / sprite.Width);
         }
     }
 

@@ -38,7 +38,7 @@ public sealed class UILoverLock : XUI
         {
             _ when row.GetInt("vip_lv") is >= 1 and var level => ($"{Localization.Get("word_VIP")} {level}", UIVIP.Show),
             _ when row.GetInt("payment_id") >= 1 || row.GetBool("favorability_show") =>
-                (Localization.Get("word_unlock"), () => UILoveBuy.Show(LoverId)),
+                (Localization.Get("lover_exchange"), () => UILoveBuy.Show(LoverId)),
             _ => (Localization.Get("Maincity_499"), (Action)UISearchLover.Show),
         };
         xSubObject("findBtn").SetListener(_ =>
