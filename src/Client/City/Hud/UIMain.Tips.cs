@@ -17,8 +17,7 @@ public sealed partial class UIMain
             static () => UIHospitalCureSoldier.Show(City.GetBuildIduById(EnumBuildName.Hospital))),
         new("RevivalTips", static _ => !IsAbroad && IsChurchWaiting(), static () => UIChurchRevivalSoldier.Show(Church), RevivalEndsAt),
         new("LoverTips", static _ => !IsAbroad && City.castleLevel >= ConfigManager.rules.GetInt("love_appears")
-            && (Lovers.HomeRed() || Lovers.GetCurFind() > 0), static () =>
-                (Lovers.HomeRed() ? (Action)UILoverHome.Show : UISearchLover.Show)()),
+            && Lovers.HomeRed(), UILoverHome.Show),
     ];
 
     /// <param name="Name">The element that shows it.</param>

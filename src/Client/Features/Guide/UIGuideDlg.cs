@@ -25,12 +25,19 @@ public sealed class UIGuideDlg : GuideTalk
         GlobalManager.main_actor.Alive()?.GetEventController().FireEvent(CommonEventName.Show_Level_Arrow, JsonTree.Create("isShow", true));
     }
 
+    /// <summary>Somebody else wants to be heard.</summary>
+    public static void Hush()
+    {
+        if (s_voice != 0)
+            Speaker.Current?.Stop(s_voice);
+        s_voice = 0;
+    }
+
     protected override GameObject Side(JsonTree talk)
     {
         if (talk.GetString("sound") is { Length: > 0 } voice)
         {
-            if (s_voice != 0)
-                Speaker.Current?.Stop(s_voice);
+            Hush();
             s_voice = UIMgr.instance.PlaySound("sound/dialog/" + voice, "Voice_Sound2");
         }
         return xSubObject("ui");

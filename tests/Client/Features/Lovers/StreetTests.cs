@@ -148,8 +148,9 @@ public sealed class StreetTests : GameTest
     public void The_dancer_in_the_city_shows_three_dresses_to_whoever_swipes_far_enough()
     {
         GoHome();
-        UILoverDance.Show();
-        Settle();
+        UIMainCity.MoveToBuildIdu("girl_td", null);
+        Step(2);
+        Tap("girl_td");
         Tap("danceBtn");
         Assert.Equal(1, Truth.GetInt("growth_stat.55"));
         for (var dance = 1; dance <= 3; dance++)

@@ -53,6 +53,7 @@ public abstract class LoverShow : XUI
         Stage.Show(modelName[0]);
         model.shield_click = true;
         Offer("danceBtn");
+        UIGuideDlg.Hush();
         GlobalManager.PlayBackGroundMusic("sound/bgm/HG1");
     }
 
