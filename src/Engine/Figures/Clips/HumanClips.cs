@@ -84,7 +84,7 @@ static partial class HumanClips
     static Pose Sad(Pose ready, float time)
     {
         var share = Math.Clamp(Math.Min(time, 1 - time) * 6, 0, 1);
-        var bowed = ready.With((Hips, 4, 0, 0), (Chest, 20, 0, 0), (Neck, 14, 0, 0), (Head, 22, 13 * Clips.Wave(time * 3), 0),
+        var bowed = ready.With((Hips, 2, 0, 0), (Chest, 9, 0, 0), (Neck, 5, 0, 0), (Head, 9, 13 * Clips.Wave(time * 3), 0),
             (ArmL, 14, 0, 6), (ForeL, 12, 0, 0), (ArmR, 14, 0, 6), (ForeR, 12, 0, 0)).Shift(0, -0.02f, 0);
         return Pose.Mix(ready, bowed, share);
     }
