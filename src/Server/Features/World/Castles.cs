@@ -120,7 +120,7 @@ public sealed class Castles(GameServer server) : ActionGroup(server), IMapCells
         && (Kingdoms.At(k, x, y) is not { } cell
             || withoutWilds && (MAP_TP)cell.Tp is MAP_TP.RES or MAP_TP.NPC or MAP_TP.BOSS && cell.Uid == "");
 
-    /// <summary>A free place not far from a lord's city.</summary>
+    /// <summary>A place not far from a lord's city, with free land around it.</summary>
     /// <param name="near">How many steps lie between at least.</param>
     /// <param name="far">How many it may be in each direction.</param>
     internal (int K, int X, int Y) FreePlaceNear(Player lord, int near, int far)
@@ -129,7 +129,8 @@ public sealed class Castles(GameServer server) : ActionGroup(server), IMapCells
         for (var i = 0; i < 100; i++)
         {
             var (right, down) = (Server.Chance.Next(-far, far), Server.Chance.Next(-far, far));
-            if ((right + down) % 2 == 0 && Math.Abs(right) + Math.Abs(down) >= near && IsFree(k, x + right, y + down))
+            if ((right + down) % 2 == 0 && Math.Abs(right) + Math.Abs(down) >= near
+                && MapCells.Footprint(x + right, y + down, 1).All(cell => IsFree(k, cell.X, cell.Y)))
                 return (k, x + right, y + down);
         }
         return (k, x, y);

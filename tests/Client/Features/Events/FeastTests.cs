@@ -59,6 +59,11 @@ public sealed class FeastTests() : GameTest(asVeteran: true)
         UIEasterMonster.Show(place);
         Settle();
         Assert.InRange(int.Parse(Text("MonsterHPProgress").TrimEnd('%')), 85, 99);
+
+        Server.Console.Run("events THEME_ACTIVITY end");
+        Wait(60);
+        var letters = $"{Do(static cb => Ask("MailAction.getMailInfo", JsonTree.Create("type", 0), cb))}";
+        Assert.All((string[])["easter_left", "easter_rank_1", "easter_rank_3", "easter_rank_4"], letter => Assert.Contains(letter, letters));
         AssertInStep();
     }
 

@@ -117,7 +117,7 @@ public sealed class UIAutumnTreasureHunt : XUI
             UpdateCellList();
             yield break;
         }
-        var (at, steps) = (0, 1);
+        var (at, steps) = (0, 0);
         Light(m_not_open_id_list[at]).SetActive(true);
         while (m_not_open_id_list.Count > 1 && (steps < FewestSteps || m_not_open_id_list[at] != target))
         {
