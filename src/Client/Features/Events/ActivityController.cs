@@ -17,6 +17,7 @@ public sealed partial class ActivityController : XActorBehaviour
         gameObject.GetComponent<ZemMsgDispatch>()?.RegisterHandler(ZemMsgNo.ACK_SYS_NOTICE_ACT_STAGE, this, OnAllianceActSync);
         WatchDots();
         UpdateMainEntryData(Player.GetSubJsonTree(Data));
+        AwaitMidnight();
     }
 
     /// <summary>Asks for an event's view, and keeps it in the player's data, where screens and red dots find it.</summary>
@@ -100,6 +101,14 @@ public sealed partial class ActivityController : XActorBehaviour
 
     /// <summary>The times of the round that goes on, or of the next one.</summary>
     internal static JsonTree FirstTime(JsonTree entry) => entry.GetSubJsonTreeList("activityTime") is [var first, ..] ? first : JsonTree.Empty;
+
+    /// <summary>Rounds begin and end at midnight. The calendar is fetched a little later then, and not by all players at once.</summary>
+    void AwaitMidnight() => TimerMgr.instance.SetDelayTimer(this, nameof(AwaitMidnight),
+        TimeMgr.instance.GetNextDayStartTimeStamp() - Now + Random.Shared.Next(2, 13), () =>
+        {
+            ActivityCalendar(_ => CheckActCalendarRed());
+            AwaitMidnight();
+        });
 
     /// <summary>Keeps the times of weekly events for their buttons; a round that still goes on stays.</summary>
     void UpdateMainEntryData(JsonTree? calendar)

@@ -89,6 +89,29 @@ public sealed class EventJourneyTests : GameTest
     }
 
     [Fact]
+    public void The_end_of_a_round_puts_out_its_dot_and_pays_what_was_left_and_the_next_one_begins_anew()
+    {
+        Assert.StartsWith("Round", Server.Console.Run("events BAKING start"));
+        Given(static state => state.SetInt("maincity.building_list.1.build_lv", 10));
+        GoHome();
+        Give("CAKE", 40);
+        Do(static cb => BakeMaster.Alchemist.Choose(1, cb));
+        Do(static cb => BakeMaster.Alchemist.Cook(40, cb));
+        Server.Console.Run("events BAKING claim");
+        Do(BakeMaster.Alchemist.Fetch);
+        Assert.True(Guide.IsNeedHandle("activityCalendar.BAKING"));
+        var mails = Lord.Notes.GetInt("mails");
+        Wait(24 * 60 * 60 + 20);
+        Assert.False(Guide.IsNeedHandle("activityCalendar.BAKING"));
+        Assert.True(Lord.Notes.GetInt("mails") > mails + 1);
+        Do(BakeMaster.Alchemist.Fetch);
+        Assert.Equal("msg_event_end", Refused[^1]);
+        Server.Console.Run("events BAKING start");
+        Assert.Equal((0, 0), (Do(BakeMaster.Alchemist.Fetch)!.GetInt("world_point"), Player.GetInt("bakeMasterView.ab_state")));
+        AssertInStep();
+    }
+
+    [Fact]
     public void Soldiers_who_are_trained_open_boxes_of_the_arms_race()
     {
         const int soldiers = 150, seconds = 60;
