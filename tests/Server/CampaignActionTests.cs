@@ -5,7 +5,7 @@ public sealed class CampaignActionTests : ServerTest
 {
     const string Team = """{"1":{"heroidu":"H1","hero_pos":1},"8":{"heroidu":"H3","hero_pos":8},"2":{"heroidu":"nobody","hero_pos":2}}""";
 
-    JsonTree State => Server.Players.All.Single().State;
+    JsonTree State => Player.State;
 
     public override async Task InitializeAsync()
     {

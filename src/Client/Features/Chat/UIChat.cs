@@ -6,8 +6,8 @@ public sealed partial class UIChat : XUI
     public const string Name = "ChatUI";
 
     /// <summary>The lines of the list by what they show; those of the player himself stand at the right.</summary>
-    public Template normalChat = null!, normalChatRight = null!, sysChat = null!, chat_time_cell = null!, emailChat = null!, proposeChat = null!,
-        golden_egg = null!, golden_egg_right = null!, golden_egg_big_reward = null!;
+    public Template normalChat = null!, normalChatRight = null!, sysChat = null!, chat_time_cell = null!, emailChat = null!,
+        proposeChat = null!, golden_egg = null!, golden_egg_right = null!, golden_egg_big_reward = null!;
 
     static readonly Dictionary<string, ChatType> s_tabs = new()
     {

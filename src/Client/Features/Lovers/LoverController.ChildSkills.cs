@@ -89,7 +89,8 @@ public sealed partial class LoverController
         ChildSkills.DoesPartnerCount(childsList, childInfo, limitNum);
 
     /// <summary>What blessings bring, the first goal first.</summary>
-    public static List<JsonTree> blessingList() => [.. (ConfigManager.GetConfig("blessing_reward") ?? JsonTree.Empty).Values.OfType<JsonTree>()
+    public static List<JsonTree> blessingList() =>
+        [.. (ConfigManager.GetConfig("blessing_reward") ?? JsonTree.Empty).Values.OfType<JsonTree>()
         .OrderBy(static row => row.GetInt("score"))];
 
     /// <summary>Whether guests have brought something that the parents haven't taken.</summary>

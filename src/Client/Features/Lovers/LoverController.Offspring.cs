@@ -77,16 +77,21 @@ public sealed partial class LoverController
 
     /// <summary>Proposes a child to one lord.</summary>
     public void RequestPropose(string childId, string uid, string itemId) => AskMerged("OffspringAction.Propose",
-        JsonTree.Create("OffspringId", childId, "fuidk", uid, "itemType", itemId), static _ => UIMgr.instance.ShowMessage("word_suOperation"));
+        JsonTree.Create("OffspringId", childId, "fuidk", uid, "itemType", itemId),
+        static _ => UIMgr.instance.ShowMessage("word_suOperation"));
 
     /// <summary>Says no to another lord's offer.</summary>
     public static void RequestCancelMarriage(string childId, UIEventCallback? cb) => Ask("OffspringAction.MarriageReject", Of(childId), cb);
 
     /// <summary>Keeps whom a child wishes for.</summary>
-    public static void SetProposeRule(string OffspringId, List<JsonTree?> rule_json, UIEventCallback? cb) => Ask("OffspringAction.setProposeRule",
-        JsonTree.Create("OffspringId", OffspringId, "rule_json", $"[{string.Join(',', rule_json.Select(static rule => rule?.ToString() ?? "null"))}]"), cb);
+    public static void SetProposeRule(string OffspringId, List<JsonTree?> rule_json, UIEventCallback? cb)
+    {
+        var rules = string.Join(',', rule_json.Select(static rule => rule?.ToString() ?? "null"));
+        Ask("OffspringAction.setProposeRule", JsonTree.Create("OffspringId", OffspringId, "rule_json", $"[{rules}]"), cb);
+    }
 
-    public static void GetProposeRule(string OffspringId, UIEventCallback? cb) => Ask("OffspringAction.getProposeRule", Of(OffspringId), cb);
+    public static void GetProposeRule(string OffspringId, UIEventCallback? cb) =>
+        Ask("OffspringAction.getProposeRule", Of(OffspringId), cb);
 
     /// <summary>Shows the weddings that the player hasn't seen, if there are any.</summary>
     public void ShowWeddings()

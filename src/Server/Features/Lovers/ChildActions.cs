@@ -92,7 +92,8 @@ public sealed class ChildActions(GameServer server) : ActionGroup(server)
     {
         var child = Child(player, request.Id("OffspringId"));
         var stage = Stage(child);
-        if (child.GetInt("Level") < stage.GetInt("lv_limit") || !stage.GetBool("grown") || stage.GetString("next") == "" || child.GetString("OffspringName") == "")
+        if (child.GetInt("Level") < stage.GetInt("lv_limit") || !stage.GetBool("grown") || stage.GetString("next") == ""
+            || child.GetString("OffspringName") == "")
             throw new Refusal("child_not_grown");
         var reply = stage.GetInt("need_seal") is > 0 and var seals ? Spend(player, Seals, seals) : new();
         (child["OffspringType"], child["TitleStatus"], child["Exp"]) = (stage["next"], 1, 0);
@@ -124,7 +125,8 @@ public sealed class ChildActions(GameServer server) : ActionGroup(server)
 
     internal JsonTree Stage(JsonTree child) => Server.Tables.Row("child", child.GetString("OffspringType"));
 
-    internal static int KindOf(JsonTree child) => child.GetInt("TitleStatus") == 0 ? Growing : child.GetInt("Status") < 2 ? Single : Married;
+    internal static int KindOf(JsonTree child) =>
+        child.GetInt("TitleStatus") == 0 ? Growing : child.GetInt("Status") < 2 ? Single : Married;
 
     /// <summary>Knights, and the partners of some of them. The strength of the lords whom the server plays stands in their table.</summary>
     IEnumerable<JsonTree> Helpers(Player player)
@@ -132,10 +134,12 @@ public sealed class ChildActions(GameServer server) : ActionGroup(server)
         if (!player.HasAccount)
             return [];
         var knights = All(player).Where(static child => child.GetInt("TitleStatus") == 1).ToList();
-        return knights.Concat(knights.Where(child => Skills.DoesPartnerCount(knights, child, SpouseLimit)).Select(ChildSkills.PartnerOf).OfType<JsonTree>());
+        return knights.Concat(knights.Where(child => Skills.DoesPartnerCount(knights, child, SpouseLimit))
+            .Select(ChildSkills.PartnerOf).OfType<JsonTree>());
     }
 
-    int Left(JsonTree child) => Recovery.Count(child.GetInt("TrainNum"), child.GetInt64("TrainCD"), Now, Energy("power_restore"), Energy("time"));
+    int Left(JsonTree child) =>
+        Recovery.Count(child.GetInt("TrainNum"), child.GetInt64("TrainCD"), Now, Energy("power_restore"), Energy("time"));
 
     int Energy(string column) => Server.Tables["lord_power"].GetInt("train." + column);
 

@@ -48,8 +48,9 @@ public sealed class ChildBirths(GameServer server) : ActionGroup(server)
     /// <summary>A lover may have conceived. Gives the child's record, if there is one.</summary>
     internal JsonTree? Bear(Player player, string mother)
     {
+        var young = ChildActions.All(player).Count(static child => ChildActions.KindOf(child) == ChildActions.Growing);
         if (CityOf(player).Level(City.Castle) < Server.Tables["tolvar_rule"].GetInt("unlock_child")
-            || ChildActions.All(player).Count(static child => ChildActions.KindOf(child) == ChildActions.Growing) >= player.State.GetInt(ChildActions.Beds)
+            || young >= player.State.GetInt(ChildActions.Beds)
             || player.Notes.GetInt(Born) > 0 && Server.Chance.Next(EveningsToChild) > 0)
             return null;
         var (dice, gift) = (Server.Chance.Next(100), 0);

@@ -88,12 +88,14 @@ public sealed class MarriageActions(GameServer server) : ActionGroup(server)
     {
         var (child, limit, page) = (ChildActions.Child(player, request.Id("OffspringId")), request.Number("limit", 1, LongestPage),
             request.Number("offset", 0, 1000));
-        var (kind, soldiers, attribute) = (request.Number("type", 0, AnyLord), request.Number("search_soldier_type"), request.Number("search_attr"));
+        var (kind, soldiers, attribute) = (request.Number("type", 0, AnyLord),
+            request.Number("search_soldier_type"), request.Number("search_attr"));
         var wanted = JsonTree.Create("type", soldiers, "buff", attribute);
         var found = Suitors.Lords().Where(lord => lord != player && (kind == AnyLord || Group<Alliances>().AreAllies(player, lord)))
             .SelectMany(lord => ChildActions.All(lord).Where(other => IsFor(player, lord, other) && CanMarry(child, other)
                 && Fits(wanted, other) && DoesPlease(lord, other, child)).Select(other => (Lord: lord, Child: other)))
-            .OrderByDescending(static pair => pair.Child.GetInt("Level")).ThenBy(static pair => pair.Child.GetString("OffspringId"), StringComparer.Ordinal)
+            .OrderByDescending(static pair => pair.Child.GetInt("Level"))
+            .ThenBy(static pair => pair.Child.GetString("OffspringId"), StringComparer.Ordinal)
             .Skip(page * limit).Take(limit).ToList();
         var wishes = new JsonTree();
         foreach (var (lord, other) in found)
@@ -156,7 +158,8 @@ public sealed class MarriageActions(GameServer server) : ActionGroup(server)
     public JsonTree? setProposeRule(Player player, JsonTree request)
     {
         var child = ChildActions.Child(player, request.Id("OffspringId")).GetString("OffspringId");
-        var sent = JsonTree.Parse($$"""{"rule":{{request.Text("rule_json")}}}""")?.GetObjectList("rule") ?? throw new Refusal(Refusal.BadRequest);
+        var sent = JsonTree.Parse($$"""{"rule":{{request.Text("rule_json")}}}""")?.GetObjectList("rule")
+            ?? throw new Refusal(Refusal.BadRequest);
         player.Notes.SetSubJsonTreeList(Rules + child, [.. sent.OfType<JsonTree>().Take(Wishes).Select(static rule => JsonTree.Create(
             "sex", rule.Number("sex", 1, 2), "lv", rule.Number("lv"), "type", rule.Number("type"), "buff", rule.Number("buff")))]);
         return null;
@@ -185,7 +188,8 @@ public sealed class MarriageActions(GameServer server) : ActionGroup(server)
     {
         var (suitor, theirs) = Suitors.Lords().Where(other => Group<Neighbours>().Has(other.Id)
                 && (!IsProposing(child) || IsFor(other, lord, child)))
-            .SelectMany(other => ChildActions.All(other).Where(one => one.GetInt("Status") == Free && CanMarry(child, one) && DoesPlease(lord, child, one))
+            .SelectMany(other => ChildActions.All(other)
+                .Where(one => one.GetInt("Status") == Free && CanMarry(child, one) && DoesPlease(lord, child, one))
                 .Select(one => (Lord: other, Child: one))).OrderByDescending(static pair => pair.Child.GetInt("Level")).FirstOrDefault();
         if (suitor is null)
             return null;
@@ -239,7 +243,8 @@ public sealed class MarriageActions(GameServer server) : ActionGroup(server)
         if (!lord.HasAccount)
             return;
         lord.Tell(ChildActions.List, JsonTree.Create(child.GetString("OffspringId"), child));
-        Group<MailActions>().Send(lord, "mail_" + mail, null, child.GetString("OffspringName"), theirs.GetString("OffspringName"), other.Name);
+        Group<MailActions>().Send(lord, "mail_" + mail, null, child.GetString("OffspringName"),
+            theirs.GetString("OffspringName"), other.Name);
     }
 
     void Marry(Player lord, JsonTree child, Player other, JsonTree theirs)
@@ -253,8 +258,8 @@ public sealed class MarriageActions(GameServer server) : ActionGroup(server)
             (couple["MarriageTime"], couple["w_e_t"]) = (Now, end);
             one["CoupleInfo"] = couple;
         }
-        Group<NoticeActions>().Publish(WeddingActions.Notice, "str", child.GetString("OffspringName"), "str", theirs.GetString("OffspringName"),
-            "str", child.GetString("OffspringId"));
+        Group<NoticeActions>().Publish(WeddingActions.Notice, "str", child.GetString("OffspringName"),
+            "str", theirs.GetString("OffspringName"), "str", child.GetString("OffspringId"));
         Inform(other, theirs, "child_married", lord, child);
         TellOffers(lord);
         TellOffers(other);
@@ -282,8 +287,9 @@ public sealed class MarriageActions(GameServer server) : ActionGroup(server)
             player.PayDiamonds(price);
             return JsonTree.Create("money", player.Money);
         }
-        player.Pay(JsonTree.Create(item, price));
-        return JsonTree.Create("syncItem", new List<JsonTree> { JsonTree.Create("itemId", item, "num", player.Count(item), "diff", -price) });
+        if (player.Count(item) < price)
+            throw new Refusal(Refusal.NotEnough);
+        return JsonTree.Create("syncItem", new List<JsonTree> { player.Change(item, -price) });
     }
 
     /// <summary>Whether a child may be married by a certain lord. The lords whom the server plays would give all of theirs.</summary>
@@ -299,7 +305,8 @@ public sealed class MarriageActions(GameServer server) : ActionGroup(server)
 
     /// <summary>Whether somebody is what a child wishes for, in one of its wishes.</summary>
     bool DoesPlease(Player lord, JsonTree child, JsonTree other) =>
-        WishesOf(lord, child) is not { Count: > 0 } wishes || wishes.Exists(wish => other.GetInt("Level") >= wish.GetInt("lv") && Fits(wish, other));
+        WishesOf(lord, child) is not { Count: > 0 } wishes
+        || wishes.Exists(wish => other.GetInt("Level") >= wish.GetInt("lv") && Fits(wish, other));
 
     /// <summary>Whether somebody's skill is for the wanted soldiers and of the wanted kind. 0 takes all.</summary>
     bool Fits(JsonTree wish, JsonTree child) => Skills.Of(child) is var skill

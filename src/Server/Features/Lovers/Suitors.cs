@@ -23,8 +23,10 @@ public sealed class Suitors(GameServer server) : ActionGroup(server)
         var (lord, castle) = (int.Parse(player.Id, CultureInfo.InvariantCulture), Server.Tables["neighbour"].GetInt(player.Id + ".castle"));
         for (var number = lord * EachHas; number < (lord + 1) * EachHas; number++)
         {
-            var (gender, gift, title) = (1 + number / s_gifts.Length % 2, s_gifts[number % s_gifts.Length], 1 + (castle + number % 5) / 6 % 6);
-            var child = Group<ChildBirths>().Add(player, $"MM{1 + number % 12}", gender, gift, $"Knight_{title}", 10 + 10 * title + number % 11);
+            var (gender, gift, title) = (1 + number / s_gifts.Length % 2, s_gifts[number % s_gifts.Length],
+                1 + (castle + number % 5) / 6 % 6);
+            var child = Group<ChildBirths>().Add(player, $"MM{1 + number % 12}", gender, gift, $"Knight_{title}",
+                10 + 10 * title + number % 11);
             child["OffspringName"] = names.GetString($"{1 + number % names.Count}.{(gender == 1 ? "boy" : "girl")}");
             if (number % 4 == 0)
                 player.Notes.SetSubJsonTreeList($"wishes.{child.GetString("OffspringId")}",
@@ -83,7 +85,7 @@ public sealed class Suitors(GameServer server) : ActionGroup(server)
     {
         var marriages = Group<MarriageActions>();
         var knights = ChildActions.All(player).Where(marriages.IsFree).ToList();
-        if (marriages.OffersTo(player).Count() >= MostOffers)
+        if (knights.Count == 0 || marriages.OffersTo(player).Count() >= MostOffers)
             return false;
         var offers = Lords().Where(lord => Group<Neighbours>().Has(lord.Id)).SelectMany(lord => ChildActions.All(lord)
             .Where(child => marriages.IsFree(child) && knights.Exists(knight => MarriageActions.CanMarry(knight, child)))

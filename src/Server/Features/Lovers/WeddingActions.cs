@@ -55,7 +55,8 @@ public sealed class WeddingActions(GameServer server) : ActionGroup(server)
     {
         var (child, number) = (ChildActions.Child(player, request.Id("OffspringId")), request.Number("id", 1));
         var taken = "w_g_t." + number;
-        if (Server.Tables["blessing_reward"].ValuesList<JsonTree>().OfType<JsonTree>().OrderBy(static row => row.GetInt("score")).ElementAtOrDefault(number - 1) is not { } row
+        var goals = Server.Tables["blessing_reward"].Values.OfType<JsonTree>().OrderBy(static row => row.GetInt("score"));
+        if (goals.ElementAtOrDefault(number - 1) is not { } row
             || child.GetInt(taken) == 1 || Blessings(child).Count * Points < row.GetInt("score"))
             throw new Refusal(Refusal.BadRequest);
         child.SetInt(taken, 1);

@@ -153,11 +153,13 @@ public sealed class ChildTests : GameTest
         Assert.Equal(Only.GetString("OffspringId"), friend.Player.State.GetString($"{Children}.{hers}.CoupleInfo.OffspringId"));
 
         var diamonds = rival.Player.Count("D");
-        Assert.Equal("marriage_too_late", rival.Ask("OffspringAction.Marriage", "myOffspringId", his, "fOffspringId", hers, "itemType", "D").GetString("msg"));
+        var refusal = rival.Ask("OffspringAction.Marriage", "myOffspringId", his, "fOffspringId", hers, "itemType", "D");
+        Assert.Equal("marriage_too_late", refusal.GetString("msg"));
         Assert.Equal(diamonds, rival.Player.Count("D"));
         Assert.Equal(1, rival.Do("OffspringAction.blessing", "OffspringId", hers).GetInt("blessingStatus"));
         Assert.NotEqual("ok", rival.Ask("OffspringAction.blessing", "OffspringId", hers).GetString("msg"));
-        Assert.Equal(5, Do(then => Game.Ask("OffspringAction.weddingView", JsonTree.Create("OffspringId", hers), then))!.GetInt("blessingVal"));
+        var wedding = Do(then => Game.Ask("OffspringAction.weddingView", JsonTree.Create("OffspringId", hers), then))!;
+        Assert.Equal(5, wedding.GetInt("blessingVal"));
         AssertInStep();
     }
 

@@ -13,7 +13,8 @@ public sealed class XChatItemProposal : XChatItemPlayer
         var child = ChatController.CardOf(chatInfo);
         xWidget<Sprite>("childIcon").SetSpriteName(LoverController.PortraitOfChild(child));
         xLabel("desc").SetText(string.Join('\n',
-            Line("word_name", Markup.Escape(child.GetString("OffspringName"))), Line("marriage_11", Localization.Get(child.GetString("OffspringType"))),
+            Line("word_name", Markup.Escape(child.GetString("OffspringName"))),
+            Line("marriage_11", Localization.Get(child.GetString("OffspringType"))),
             Line("marriage_13", LoverController.GetChildBuffString(child))));
         xSubObject("clickArea").SetListener(_ =>
         {

@@ -11,19 +11,21 @@ sealed class ChildArt : IRecipes
 
     static readonly (string Name, string Kit)[] s_things =
     [
-        ("SEAL", "item_Coin_Blood_ShieldSword@Gold"), ("BOUQUET", "item_None_Blood_FlowerTulip"), ("CHILD_CN1", "item_Scroll_Paper_Pencil@Wood"),
+        ("SEAL", "item_Coin_Blood_ShieldSword@Gold"), ("BOUQUET", "item_None_Blood_FlowerTulip"),
+        ("CHILD_CN1", "item_Scroll_Paper_Pencil@Wood"),
     ];
 
     /// <summary>For whom a skill is, by the number in its picture's name, and what it raises.</summary>
     static readonly Dictionary<string, string> s_served = new()
     {
-        ["0"] = "AccountGroup@Jade", ["1"] = "ShieldAccount@Steel", ["2"] = "BowArrow@Wood", ["3"] = "Horse@Leather", ["4"] = "MagicStaff@Magic",
-        ["5"] = "Spear@Wood", ["9"] = "ShieldSword@Gold", ["10"] = "Castle@Stone",
+        ["0"] = "AccountGroup@Jade", ["1"] = "ShieldAccount@Steel", ["2"] = "BowArrow@Wood", ["3"] = "Horse@Leather",
+        ["4"] = "MagicStaff@Magic", ["5"] = "Spear@Wood", ["9"] = "ShieldSword@Gold", ["10"] = "Castle@Stone",
     };
 
     static readonly Dictionary<string, string> s_raised = new()
     {
-        ["atk"] = "Sword@Blood", ["dmg_up"] = "Fire@Blood", ["hp"] = "Heart@Blood", ["def_p"] = "Shield@Water", ["def_m"] = "ShieldStar@Magic",
+        ["atk"] = "Sword@Blood", ["dmg_up"] = "Fire@Blood", ["hp"] = "Heart@Blood", ["def_p"] = "Shield@Water",
+        ["def_m"] = "ShieldStar@Magic",
     };
 
     public void Add(SpriteBook.Writer book)
@@ -40,8 +42,9 @@ sealed class ChildArt : IRecipes
     /// <summary>Who is served, and in the corner what is raised.</summary>
     static SpriteRecipe? Sign(string who, string what) => s_served.TryGetValue(who, out var served) ? new(64, 64, (canvas, box) =>
     {
-        SpriteBook.Find("icon_" + served)!.Paint(canvas, s_raised.ContainsKey(what) ? Brush.Box(box.Left, box.Top, box.Width * 0.8f, box.Height * 0.8f) : box);
-        if (s_raised.TryGetValue(what, out var raised))
+        var (isOne, size) = (s_raised.TryGetValue(what, out var raised), box.Width * 0.8f);
+        SpriteBook.Find("icon_" + served)!.Paint(canvas, isOne ? Brush.Box(box.Left, box.Top, size, size) : box);
+        if (isOne)
             SpriteBook.Find("icon_" + raised)!.Paint(canvas, Brush.Box(box.MidX, box.MidY, box.Width / 2, box.Height / 2));
     }) : null;
 

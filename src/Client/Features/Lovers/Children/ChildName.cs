@@ -11,7 +11,8 @@ static class ChildName
         UIStrongestUnionChangeName.Show(new("child_naming", "guild_createGuildT", _ => RandChildName(isBoy),
             (name, cb) => Lovers.RequestGiveChildName(id, name, cb))
         {
-            Check = static (name, cb) => City.CheckChildName(name, cb), Title = "child_12", Tip = isBoy ? "child_name_boy" : "child_name_girl",
+            Check = static (name, cb) => City.CheckChildName(name, cb), Title = "child_12",
+            Tip = isBoy ? "child_name_boy" : "child_name_girl",
         });
     }
 

@@ -52,8 +52,9 @@ sealed class ChildSamples : ISamples
             screen.SetStartCallback(() => then(screen.gameObject));
     }
 
-    static JsonTree Partner() => JsonTree.Create("OffspringId", "GU_2_520_9", "OffspringName", "Imogen", "OffspringType", "Knight_2", "model", "g7",
-        "Gender", 2, "Level", 34, "Qual", 3, "o_p", "ARMY3", "o_s", "ATK", "parentName", "Tancred", "MarriageTime", Now - Hour / 2, "w_e_t", Now + Hour / 2);
+    static JsonTree Partner() => JsonTree.Create("OffspringId", "GU_2_520_9", "OffspringName", "Imogen", "OffspringType", "Knight_2",
+        "model", "g7", "Gender", 2, "Level", 34, "Qual", 3, "o_p", "ARMY3", "o_s", "ATK", "parentName", "Tancred",
+        "MarriageTime", Now - Hour / 2, "w_e_t", Now + Hour / 2);
 
     static JsonTree Couple()
     {

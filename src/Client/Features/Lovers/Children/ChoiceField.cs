@@ -7,11 +7,13 @@ static class ChoiceField
     /// <param name="choices">Keys and the text keys that stand for them.</param>
     /// <param name="current">The key that is chosen now; the first one stands in for a missing one.</param>
     /// <param name="chosen">Gets another key when the player chooses it.</param>
-    public static void Offer(this XDropList field, IReadOnlyList<KeyValuePair<string, string>> choices, string current, Action<string> chosen)
+    public static void Offer(this XDropList field, IReadOnlyList<KeyValuePair<string, string>> choices, string current,
+        Action<string> chosen)
     {
         var isReady = false;
         field.defaultIndex = Math.Max(0, choices.ToList().FindIndex(choice => choice.Key == current));
-        field.SetInfo(choices, static choice => (choice["cell"] as GameObject).GetWidget<Label>("name").SetTextKey(Of(choice).Value), choice =>
+        field.SetInfo(choices, static choice =>
+            (choice["cell"] as GameObject).GetWidget<Label>("name").SetTextKey(Of(choice).Value), choice =>
         {
             field.gameObject.GetWidget<Label>("value").SetTextKey(Of(choice).Value);
             if (isReady)

@@ -16,7 +16,8 @@ static class MarriageWish
     public static (int Least, int Most) Levels(JsonTree child) =>
         LoverController.StageOf(child) is var stage ? (stage.GetInt("marry_lv_min"), stage.GetInt("lv_limit")) : default;
 
-    public static int Clamp(JsonTree child, int level) => Levels(child) is var (least, most) ? Math.Clamp(level, least, Math.Max(least, most)) : 0;
+    public static int Clamp(JsonTree child, int level) =>
+        Levels(child) is var (least, most) ? Math.Clamp(level, least, Math.Max(least, most)) : 0;
 
     public static string GenderOf(JsonTree wish) => wish.GetInt("sex") == 1 ? "ChildStatMan" : "ChildStatWoman";
 

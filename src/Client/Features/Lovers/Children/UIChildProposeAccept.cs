@@ -59,10 +59,12 @@ public sealed class UIChildProposeAccept : XUI
 
     void UpdateSelected()
     {
-        if (childsList.ElementAtOrDefault(int.Parse(Knights.currentTab?.gameObject.Name ?? "0", CultureInfo.InvariantCulture)) is not { } child)
+        var chosen = int.Parse(Knights.currentTab?.gameObject.Name ?? "0", CultureInfo.InvariantCulture);
+        if (childsList.ElementAtOrDefault(chosen) is not { } child)
             return;
         childId = child.GetString("OffspringId");
-        xLabel("descLab").SetText(string.Join('\n', new[] { "word_name", "marriage_11", "marriage_13" }.Select(static key => Localization.Get(key) + ":")));
+        xLabel("descLab").SetText(string.Join('\n', new[] { "word_name", "marriage_11", "marriage_13" }
+            .Select(static key => Localization.Get(key) + ":")));
         xLabel("descValLab").SetText(string.Join('\n', Markup.Escape(child.GetString("OffspringName")),
             Localization.Get(child.GetString("OffspringType")), LoverController.GetChildBuffString(child)));
         Price.Show(child);

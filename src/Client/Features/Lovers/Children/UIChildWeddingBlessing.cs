@@ -63,7 +63,8 @@ public sealed class UIChildWeddingBlessing : XUI
     void UpdateInfo()
     {
         UpdateTopTime();
-        var isOwn = Lovers.GetChildInfo(childId) is not null || Lovers.GetChildInfo(childInfo.GetString("CoupleInfo.OffspringId")) is not null;
+        var isOwn = Lovers.GetChildInfo(childId) is not null
+            || Lovers.GetChildInfo(childInfo.GetString("CoupleInfo.OffspringId")) is not null;
         xSubObject("BlessingBtn").SetActive(!isOwn);
         xSubObject("selfInfo").SetActive(isOwn);
         WeddingCouple.Show(this, childInfo, childInfo.GetString("parentName"));

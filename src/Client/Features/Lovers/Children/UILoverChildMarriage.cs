@@ -5,7 +5,7 @@ namespace Crownmere;
 /// <summary>The lord's grown children, who are knights: they learn on, and look for somebody to marry.</summary>
 public sealed class UILoverChildMarriage : ChildScreen
 {
-    const int Unmarried = 1, Married = 2, Both = 0, Boys = 1, Girls = 2, Proposing = 1, Offers = 11, Aside = 100;
+    const int Unmarried = 1, Married = 2, Both = 0, Boys = 1, Girls = 2, Proposing = 1, Aside = 100;
     const string Grey = "[919191]", Statistics = "LoverChildStatUI";
 
     int childType = Unmarried, m_select_sex = Both;
@@ -55,13 +55,20 @@ public sealed class UILoverChildMarriage : ChildScreen
     /// <summary>Shows the weddings that took place while the player was away.</summary>
     public void CheckWedding() => Lovers.ShowWeddings();
 
+    /// <summary>Says in which tabs something waits.</summary>
+    public void ShowPoints()
+    {
+        foreach (var (tab, isRed) in (ReadOnlySpan<(string, bool)>)
+            [("tab1", Lovers.KnightRed(Unmarried)), ("tab2", Lovers.KnightRed(Married)),
+                ("tab3", Mails.GetMailRedNumByType(LoverController.Proposals) > 0)])
+            xSubObject(tab + "/point").SetActive(isRed);
+    }
+
     protected override void UpdateList()
     {
         xSubObject("SeletBoysBtn/select").SetActive(m_select_sex != Girls);
         xSubObject("SeletGirlsBtn/select").SetActive(m_select_sex != Boys);
-        foreach (var (tab, isRed) in (ReadOnlySpan<(string, bool)>)[("tab1", Lovers.KnightRed(Unmarried)), ("tab2", Lovers.KnightRed(Married)),
-            ("tab3", Mails.GetMailRedNumByType(Offers) > 0)])
-            xSubObject(tab + "/point").SetActive(isRed);
+        ShowPoints();
         childsList = Sort(Lovers.GetKnightChilds(childType, m_select_sex));
         xWidget<XList>("list").Fill(childsList, static (slot, knight) =>
         {
@@ -196,7 +203,8 @@ public sealed class UILoverChildMarriage : ChildScreen
         xWidget<XModelPreviewer>("tarFigure").PreviewModel(LoverController.FigureOfChild(partner), 1);
         xLabel("myInfoLab").SetText(string.Join('\n', Line("child_8", Lovers.NameOf(knight.GetString("MumId"))),
             Line("child_10", Localization.Get($"adult_g_{knight.GetInt("Qual")}")),
-            Line("marry_Peerages", Localization.Get(knight.GetString("OffspringType"))), Level(knight), LoverController.GetChildSKillString(knight)));
+            Line("marry_Peerages", Localization.Get(knight.GetString("OffspringType"))), Level(knight),
+            LoverController.GetChildSKillString(knight)));
         var married = TimeMgr.instance.UnixTimeStampToDateTime(partner.GetInt("MarriageTime")).ToString("d", CultureInfo.CurrentCulture);
         var counts = LoverController.CheckCoupleBuffActive(childsList, knight, LoverController.SpouseLimit);
         xLabel("tarInfoLab").SetText(string.Join('\n', Line("marry_Date", married),

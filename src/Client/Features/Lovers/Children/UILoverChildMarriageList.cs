@@ -11,6 +11,14 @@ public sealed class UILoverChildMarriageList : XUI
         Lovers.RequestMarriageListView(WhileOpen(UpdateList));
     }
 
+    /// <summary>The grown children's page counts the offers.</summary>
+    public override void OnClose(XEvent e)
+    {
+        base.OnClose(e);
+        if (!GlobalManager.m_isQuiting)
+            UIMgr.instance.OnEvent("LoverChildMarriageUI", "ShowPoints");
+    }
+
     void UpdateList(JsonTree data)
     {
         var offers = data.GetSubJsonTreeList("MarriageList");

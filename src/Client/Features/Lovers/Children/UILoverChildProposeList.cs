@@ -78,7 +78,8 @@ public sealed class UILoverChildProposeList : XUI
 
     void RequestWholeMarriageView()
     {
-        Lovers.RequestWholeMarriageView(m_childId, m_limit, m_offsetPage, m_proposeType, Wanted("type"), Wanted("buff"), WhileOpen(UpdateList));
+        Lovers.RequestWholeMarriageView(m_childId, m_limit, m_offsetPage, m_proposeType, Wanted("type"), Wanted("buff"),
+            WhileOpen(UpdateList));
 
         string Wanted(string what) => m_filterData.GetInt(what) is not 0 and var key ? $"{key}" : "";
     }
@@ -116,7 +117,8 @@ public sealed class UILoverChildProposeList : XUI
         SetLevel(m_filterData.GetInt("lv"));
         var (least, most) = MarriageWish.Levels(m_childInfo);
         xLabel("limit").SetText($"({least}-{most})");
-        MarriageWish.OfferSkills(xWidget<XDropList>("Soldier/popupList"), xWidget<XDropList>("Attri/popupList"), m_filterData, static () => { });
+        MarriageWish.OfferSkills(xWidget<XDropList>("Soldier/popupList"), xWidget<XDropList>("Attri/popupList"), m_filterData,
+            static () => { });
     }
 
     void SetLevel(int level)

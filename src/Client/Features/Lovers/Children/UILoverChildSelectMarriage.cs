@@ -17,7 +17,8 @@ public sealed class UILoverChildSelectMarriage : XUI
     public override void OnStart()
     {
         base.OnStart();
-        xButton("OKBtn").SetListener(_ => LoverController.SetProposeRule(m_childId, m_dataList, _ => UISelectMarriageItem.Show(m_childId, null)));
+        xButton("OKBtn").SetListener(_ => LoverController.SetProposeRule(m_childId, m_dataList,
+            _ => UISelectMarriageItem.Show(m_childId, null)));
     }
 
     public override void OnShow(XEvent e)

@@ -5,7 +5,8 @@ public sealed class UILoverChildStat : XUI
 {
     const string All = "all", Other = "other", Man = "man";
 
-    static readonly KeyValuePair<string, string>[] m_genderArr = [new(All, "ChildStatAll"), new(Man, "ChildStatMan"), new("woman", "ChildStatWoman")];
+    static readonly KeyValuePair<string, string>[] m_genderArr =
+        [new(All, "ChildStatAll"), new(Man, "ChildStatMan"), new("woman", "ChildStatWoman")];
 
     /// <summary>For whom skills are. Whatever serves nobody of these serves the realm.</summary>
     static readonly KeyValuePair<string, string>[] m_attArr =
@@ -15,7 +16,8 @@ public sealed class UILoverChildStat : XUI
     /// <summary>What a tab says while it has nobody to show.</summary>
     static readonly Dictionary<string, string> s_empty = new()
     {
-        ["single"] = "marry_Propose_Tips2", ["married"] = "marry_Propose_Tips3", ["spouse"] = "ChildStatNoPa", ["attribute"] = "family_noChild",
+        ["single"] = "marry_Propose_Tips2", ["married"] = "marry_Propose_Tips3", ["spouse"] = "ChildStatNoPa",
+        ["attribute"] = "family_noChild",
     };
 
     List<JsonTree> childs = [];
@@ -116,7 +118,8 @@ public sealed class UILoverChildStat : XUI
         foreach (var child in childs)
         {
             Add(child);
-            if (ChildSkills.PartnerOf(child) is { } partner && LoverController.CheckCoupleBuffActive(childs, child, LoverController.SpouseLimit))
+            if (ChildSkills.PartnerOf(child) is { } partner
+                && LoverController.CheckCoupleBuffActive(childs, child, LoverController.SpouseLimit))
                 Add(partner);
         }
         xWidget<XList>("AttributeStatList").Fill(buffMapping, static (row, buff) =>
