@@ -22,6 +22,16 @@ public sealed class HeroPalaceTests() : GameTest(asVeteran: true)
         Assert.Equal((coins, 1), (Bag.GetItemCount("PALACE_COIN"), Activities.HeroPalaceExchangeNums("1", "1")));
         Do(cb => Activities.HeroPalaceExchangeItem("", "0", 16, cb));
         Assert.Single(Refused);
+
+        // The event counts its packs itself.
+        for (var i = 0; i < 5; i++)
+            Server.Console.Run("pack 801");
+        Settle();
+        Step(1);
+        Assert.Equal("Left: 0", Text("lab_times"));
+        Assert.Equal((false, true), (Shows("Buy"), Shows("sold")));
         AssertInStep();
+
+        static bool Shows(string name) => Elements.Find(Screens.GetUI("HeroPalaceBuyUI")!, name) is { Active: true };
     }
 }

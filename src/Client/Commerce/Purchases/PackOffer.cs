@@ -108,7 +108,8 @@ public sealed class PackOffer : XUIBehaviour
     {
         List<string> named = [.. row.GetSubJsonTree("reward_sort")?.Values.OfType<string>() ?? []];
         // Stones for the strange journey are of use only while it goes on.
-        return [.. contents.GetKeys().Where(static id => id != Journey || ZemActivityController.IsFantasticAdventuretOpen()).OrderBy(id => id is "D" or FreeDiamonds ? 0
+        return [.. contents.GetKeys().Where(static id => id != Journey || ZemActivityController.IsFantasticAdventuretOpen())
+            .OrderBy(id => id is "D" or FreeDiamonds ? 0
             : lead != enItemType.none && ZemItemController.GetItemCfg(id)?.GetInt("type") == (int)lead ? -1
             : named.Contains(id) ? 1 + named.IndexOf(id) : int.MaxValue)];
     }
