@@ -87,8 +87,11 @@ public sealed class FestivalTests : GameTest
         Give("TREAT", 60);
         Tap("FESTIVAL_ACTIVITY");
         Tap("LuckyDraw");
+        Tap("RecordInfo");
+        Assert.True(Screens.IsUIActive("LuckyDrawRecordUI"));
+        Screens.CloseUI("LuckyDrawRecordUI");
+        Step(1);
         Tap("PopupList/50");
-        Tap("PopupList/5");
         Step(6);
         Tap("PopupList/50");
         Assert.Equal(("no_enough_item", 10, 10), (Messages[^1], Bag.GetItemCount("TREAT"), View.GetInt("lucky_draw.point")));

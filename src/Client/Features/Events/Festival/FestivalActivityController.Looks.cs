@@ -27,7 +27,8 @@ public sealed partial class FestivalActivityController
         var prize = row.GetInt("first_prize");
         if (prize is not (GreatPrize or BigPrize))
             return null;
-        var lord = $"#{data.GetString("k")}{(data.GetString("g_shot_name") is { Length: > 0 } tag ? $"[{tag}]" : "")}{data.GetString("name")}";
+        var tag = data.GetString("g_shot_name") is { Length: > 0 } alliance ? $"[{alliance}]" : "";
+        var lord = $"#{data.GetString("k")}{tag}{data.GetString("name")}";
         var (item, count) = JsonTree.ToID_CountArray(row.GetSubJsonTree("reward") ?? JsonTree.Empty).FirstOrDefault();
         var name = ZemItemController.GetItemCfg(item ?? "") is { } thing
             ? $"{XColorTable.ItemQualityToBBCode(thing.GetInt("quality"))}{ZemItemController.GetItemName(thing, true)}[-]" : "";

@@ -20,7 +20,8 @@ sealed class FestivalArt : IRecipes
     static readonly Theme[] s_themes =
     [
         new("SUNFIRE", Land.Grass, Palette.Tile, Palette.Glow, Palette.Meadow, Palette.Amber,
-            [Palette.Crimson, Palette.Amber, Palette.Vellum], "tile", K.WhiteBalanceSunny, "Copper", [B.Tavern, B.Tent, B.Windmill, B.House, B.RoseGarden]),
+            [Palette.Crimson, Palette.Amber, Palette.Vellum], "tile", K.WhiteBalanceSunny, "Copper",
+            [B.Tavern, B.Tent, B.Windmill, B.House, B.RoseGarden]),
         new("STARFROST", Land.Snow, Palette.Grape, Palette.Sky, Palette.Snow, Palette.Sky,
             [Palette.Sky, Palette.Violet, Palette.Snow], "sky", K.Snowflake, "Water", [B.Castle, B.Tent, B.Church, B.Cottage, B.House]),
     ];

@@ -73,6 +73,8 @@ public sealed class UIFestivalCarnivalRewardDetail : XUI
         {
             UpdateCell(cell, id, row, !expand);
             xWidget<XList>("DragonList").Layout(false);
+            xWidget<ScrollView>("DragonList").ResetPosition();
+            xWidget<ScrollView>("DragonList").SetGameObjectOnView(cell, instant: true);
         });
     }
 

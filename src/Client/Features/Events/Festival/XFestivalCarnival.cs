@@ -87,7 +87,8 @@ public sealed class XFestivalCarnival() : FestivalPanel("FestivalCarnival")
     {
         var row = ConfigManager.GetConfig("festival_dragon", id) ?? JsonTree.Empty;
         var full = row.GetInt("favorability_max");
-        xLabel("LblName").SetText(FestivalActivityController.GetDragonQualityColor(row.GetInt("quality")) + Localization.Get(row.GetString("name_key")));
+        xLabel("LblName").SetText(FestivalActivityController.GetDragonQualityColor(row.GetInt("quality"))
+            + Localization.Get(row.GetString("name_key")));
         xWidget<Slider>("FavorabilityProgressBar").Value = friendship / (float)Math.Max(1, full);
         xLabel("LblFavorability").SetText($"{friendship}/{full}");
         xWidget<XModelPreviewer>("DragonRoot").PreviewModel($"baby_dragon{Math.Clamp(row.GetInt("id"), 1, Models)}", Size);
@@ -108,6 +109,7 @@ public sealed class XFestivalCarnival() : FestivalPanel("FestivalCarnival")
         xLabel("LblAtkNum").SetText(XUtil.ToFormatString(cost, 1));
         xWidget<Sprite>("AtkVb").SetSpriteName(ZemItemController.GetItemIcon(FestivalActivityController.Treat));
         xSubObject("BtnAtk").SetPossible(Treats >= cost && FestivalActivityController.IsPlayed);
+        xButton("BtnAtk").IsEnabled = true;
         xButton("BtnAtk").SetListener(_ => Feed(cost));
     }
 
@@ -167,6 +169,7 @@ public sealed class XFestivalCarnival() : FestivalPanel("FestivalCarnival")
             UIFestivalCarnivalReward.Show(data);
         };
         xSubObject("BtnJumpOver").SetActive(true);
+        xButton("BtnAtk").IsEnabled = false;
         m_running = this.StartRoutine(IOneKeyGive(data));
     }
 

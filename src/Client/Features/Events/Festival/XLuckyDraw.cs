@@ -59,8 +59,16 @@ public sealed class XLuckyDraw() : FestivalPanel("LuckyDraw")
         xSubObject("BtnJumpOver").SetActive(false);
         ShowTreats(Treats);
         xLabel("LabDrawNum").SetText(Localization.Get("lotteryTime", Machine.GetInt("point")));
+        EnableLevers(true);
         foreach (var lever in xWidget<XList>("PopupList"))
             lever.gameObject.SetPossible(FestivalActivityController.IsPlayed && Treats >= CostOf(lever.gameObject));
+    }
+
+    /// <summary>They rest while the reels turn.</summary>
+    void EnableLevers(bool areFree)
+    {
+        foreach (var lever in xWidget<XList>("PopupList"))
+            lever.GetComponent<Button>()!.IsEnabled = areFree;
     }
 
     void UpdateBoxInfo()
@@ -120,6 +128,7 @@ public sealed class XLuckyDraw() : FestivalPanel("LuckyDraw")
         {
             m_canSkip = !hasGreatPrize;
             xSubObject("BtnJumpOver").SetActive(true);
+            EnableLevers(false);
             m_running = this.StartRoutine(Spin(symbols));
         }
         else
