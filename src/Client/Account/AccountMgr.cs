@@ -20,9 +20,24 @@ public sealed partial class AccountMgr : XSmartBehaviour
 
     public enLoginActionType loginActionType { get; set; }
 
+    /// <summary>Whether players can be led to where the game is sold and judged.</summary>
+    public static bool HasMarket => IHost.Current is not null || MarketPage != "";
+
+    static string MarketPage => ResourceManager.serverConfig.GetString("store_page_url");
+
     protected override void Awake() => instance = this;
 
     public string GetDeviceUniqueIdentifier() => Device.Id;
+
+    /// <summary>Opens the game's page in the store that it came from.</summary>
+    public void GoToMarketDetail()
+    {
+        var isOpen = UserPlatformMgr.instance.m_loginAdapter is HmsSignInAdapter
+            ? HostAdapter.Call("HmsHelper.startHuaweiAppGallery", ResourceManager.serverConfig.GetString("appID"))
+            : HostAdapter.Call("GoogleSignInFragment.goToGoogleMarket");
+        if (!isOpen)
+            WebPages.Open(MarketPage);
+    }
 
     /// <summary>Has the player log in with another firm, and hands on who he is there.</summary>
     /// <param name="type">"google", "facebook" or "HW".</param>

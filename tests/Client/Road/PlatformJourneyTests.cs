@@ -78,6 +78,28 @@ public sealed class PlatformJourneyTests : RoadTest, IHost
     }
 
     [Fact]
+    public void Guests_of_a_firm_play_on_this_device_until_they_change_to_an_account()
+    {
+        GoToCity();
+        IHost.Current = this;
+        var city = City;
+        m_answer = ("GoogleSignInSuccessCallback", $$"""{"Id":"{{Server.Console.Run("ticket GP aldric")}}","DisplayName":"Aldric"}""");
+        (ResourceManager.serverConfig["auto_enter_game"], ResourceManager.serverConfig["show_guest_login"]) = (false, true);
+        Choose("google");
+        GlobalManager.GotoState("UserPlatformLogin");
+        RunUntilOpen("PlatformLoginUI");
+        Press("PlatformLoginUI", "Play as a guest");
+        Arrive(() => Press("MessageBox", "OK"));
+        Assert.Equal((city, 0), (City, m_asked));
+
+        GlobalManager.GotoState("UserPlatformLogin");
+        RunUntilOpen("PlatformLoginUI");
+        Arrive(() => Press("PlatformLoginUI", "Change account"));
+        Assert.NotEqual(city, City);
+        Assert.Equal(1, m_asked);
+    }
+
+    [Fact]
     public void A_partners_player_types_both_parts_of_his_ticket_and_sees_prices_in_dollars()
     {
         GoToCity();

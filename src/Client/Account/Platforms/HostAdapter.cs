@@ -27,7 +27,7 @@ public abstract class HostAdapter : XSmartBehaviour, ILoginAdapter
     protected static JsonTree Result(string error) => JsonTree.Create("error", error);
 
     /// <summary>Calls the application; false when there is none or it failed, and then the next try is as good as the first.</summary>
-    protected static bool Call(string function, params string[] arguments)
+    protected internal static bool Call(string function, params string[] arguments)
     {
         try
         {

@@ -1,18 +1,16 @@
 namespace Crownmere;
 
-/// <summary>Asks a player who has come far to tell others of the game, where the server's settings name a page for it.</summary>
+/// <summary>Asks a player who has come far to tell others of the game, where there is a store or a page for that.</summary>
 public sealed class UIPingFen : XUI // sic
 {
     const string Name = "PingFenUI";
 
     public UIPingFen() => m_modal = MODAL_TYPE.MODAL_WITH_DARK;
 
-    static string Page => ResourceManager.serverConfig.GetString("store_page_url");
-
     /// <summary>Comes after whatever else pops up.</summary>
     public static void Show()
     {
-        if (Page != "")
+        if (AccountMgr.HasMarket)
             UIShowQueueMgr.instance!.ShowUI(Name);
     }
 
@@ -22,7 +20,7 @@ public sealed class UIPingFen : XUI // sic
         xButton("rate").SetListener(_ =>
         {
             CloseUI();
-            WebPages.Open(Page);
+            AccountMgr.instance.GoToMarketDetail();
         });
         xButton("later").SetListener(_ => CloseUI());
     }

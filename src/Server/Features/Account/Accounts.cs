@@ -69,6 +69,8 @@ public sealed class Accounts(GameServer server) : ActionGroup(server)
         {
             "MAIL" or "PASSWORD" or "PH" => "",
             Guest or Publisher or PublisherShop => uid == "" ? "" : $"{type}:{uid}",
+            // A firm's players may also be guests of their device.
+            _ when uid != "" && uid == request.GetString("c_device_id") => $"{Guest}:{uid}",
             // This firm's players type in both parts of their ticket.
             "brisel" => Group<TicketActions>().Holder(type, uid + password),
             _ => Group<TicketActions>().Holder(type, uid),
