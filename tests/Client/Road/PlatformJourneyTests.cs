@@ -99,6 +99,22 @@ public sealed class PlatformJourneyTests : RoadTest, IHost
         Assert.Equal(1, m_asked);
     }
 
+    [Theory]
+    [InlineData("google", "GoogleSignInErrorCallback", "cancelled")]
+    [InlineData("askd", "onLoginFail", """{"error":"cancelled"}""")]
+    [InlineData("bt", "LoginResult", """{"result":"2"}""")]
+    public void Whoever_gives_up_can_try_again(string way, string answer, string text)
+    {
+        GoToCity();
+        IHost.Current = this;
+        m_answer = (answer, text);
+        Choose(way);
+        GlobalManager.GotoState("UserPlatformLogin");
+        RunUntilOpen("PlatformLoginUI");
+        Press("PlatformLoginUI", "Play");
+        Assert.Equal(2, m_asked);
+    }
+
     [Fact]
     public void A_partners_player_types_both_parts_of_his_ticket_and_sees_prices_in_dollars()
     {

@@ -7,7 +7,7 @@ namespace Crownmere;
 public abstract class AggregatorBridge : HostAdapter, IPayAdapter
 {
     // What the service says of a log-in, a payment and the way out.
-    const string LoggedOut = "0", LoggedIn = "1", Paid = "0", NotPaid = "1", HasAsked = "0", HasNoQuestion = "1";
+    const string LoggedOut = "0", LoggedIn = "1", GivenUp = "2", Paid = "0", NotPaid = "1", HasAsked = "0", HasNoQuestion = "1";
 
     /// <summary>What the service keeps with a payment, and the game's server reads.</summary>
     static readonly string[] s_orderKeys = ["recharge_id", "currency_type", "price", "diamond", "actor_id", "actor_uid", "actor_name"];
@@ -86,8 +86,8 @@ public abstract class AggregatorBridge : HostAdapter, IPayAdapter
             m_loginResult["user_name"] = account.GetString("username");
             Succeed(m_loginResult);
         }
-        else
-            UINetworkLoading.Hide("");
+        else if (answer.GetString("result") == GivenUp)
+            Fail("");
     }
 
     public void PayResult(string result)

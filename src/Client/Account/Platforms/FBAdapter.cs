@@ -7,7 +7,7 @@ public sealed class FBAdapter : SignInAdapter
 
     public void FacebookSignInSuccessCallback(string account) => OnSignedIn(account);
 
-    public void FacebookSignInErrorCallback(string error) => GlobalManager.LogError(error);
+    public void FacebookSignInErrorCallback(string error) => Fail(error);
 
     public void FacebookSignOutCallback(string answer) => OnSignedOut(answer);
 }

@@ -7,7 +7,7 @@ public sealed class GoogleAuthAdapter : SignInAdapter
 
     public void GoogleSignInSuccessCallback(string account) => OnSignedIn(account);
 
-    public void GoogleSignInErrorCallback(string error) => GlobalManager.LogError(error);
+    public void GoogleSignInErrorCallback(string error) => Fail(error);
 
     public void GoogleSignOutCallback(string answer) => OnSignedOut(answer);
 }

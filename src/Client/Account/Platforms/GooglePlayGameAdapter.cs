@@ -8,7 +8,7 @@ public sealed class GooglePlayGameAdapter : SignInAdapter
 
     public void XPlayGameServiceSigninSuccessCallback(string account) => OnSignedIn(account);
 
-    public void XPlayGameServiceSigninErrorCallback(string error) => GlobalManager.LogError(error);
+    public void XPlayGameServiceSigninErrorCallback(string error) => Fail(error);
 
     public void XPlayGameServiceSignOutCallback(string answer) => OnSignedOut(answer);
 }

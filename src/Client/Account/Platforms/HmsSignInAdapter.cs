@@ -7,7 +7,7 @@ public sealed class HmsSignInAdapter : SignInAdapter
 
     public void HmsSignInSuccessCallback(string account) => OnSignedIn(account);
 
-    public void HmsSignInErrorCallback(string error) => GlobalManager.LogError(error);
+    public void HmsSignInErrorCallback(string error) => Fail(error);
 
     public void HmsSignOutCallback(string answer) => OnSignedOut(answer);
 }

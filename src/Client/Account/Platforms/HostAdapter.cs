@@ -41,6 +41,15 @@ public abstract class HostAdapter : XSmartBehaviour, ILoginAdapter
         return IHost.Current is not null;
     }
 
+    /// <summary>The player has given up, or wasn't let in.</summary>
+    protected static void Fail(string error)
+    {
+        GlobalManager.Log(error);
+        if (AccountMgr.instance.loginActionType == AccountMgr.enLoginActionType.Login
+            && GlobalManager.currentState is PuxUserPlatformLoginState state)
+            state.OfferAnotherTry("login_given_up");
+    }
+
     protected static void Succeed(JsonTree account)
     {
         account["error"] = "ok";

@@ -81,7 +81,7 @@ public abstract class MarloSdkBridge(string name, bool hasExit) : HostAdapter, I
         Succeed(m_loginResult);
     }
 
-    public void onLoginFail(string msg) => m_loginResult["error"] = JsonTree.Parse(msg)?.GetString("error") ?? "";
+    public void onLoginFail(string msg) => Fail(JsonTree.Parse(msg)?.GetString("error") ?? "");
 
     public void onLogout(string msg)
     {

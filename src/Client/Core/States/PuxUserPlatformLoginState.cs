@@ -68,6 +68,13 @@ public sealed partial class PuxUserPlatformLoginState(string name, XSmartBehavio
             m_owner.StartRoutine(LogIn(param ?? JsonTree.Empty));
     }
 
+    /// <summary>Nobody came in. Where the game logs in by itself, the player would see no button for another try.</summary>
+    public void OfferAnotherTry(string message)
+    {
+        UIPlatformLogin.Show(this);
+        UIMgr.instance.ShowMessage(message);
+    }
+
     /// <summary>Takes over what an adapter found out about the player, remembers it and enters the world.</summary>
     public IEnumerator OnThirdPartyLoginReturn(JsonTree res)
     {
@@ -160,10 +167,10 @@ public sealed partial class PuxUserPlatformLoginState(string name, XSmartBehavio
                 GlobalManager.Log(result.GetString("error"));
                 break;
             case "initing" or "init_error":
-                UIMgr.instance.ShowMessage("s_login_platform_not_inited");
+                OfferAnotherTry("s_login_platform_not_inited");
                 break;
             case var problem:
-                UIMgr.instance.ShowMessage(problem);
+                OfferAnotherTry(problem);
                 break;
         }
     }
