@@ -53,7 +53,8 @@ public sealed class UILink : XUI
             : Tints.Worse + Localization.Get("Mobile_Accsetting_11") + "[-]");
         xLabel("desc").SetTextKey(isSafe ? "account_safe_words" : "vul_binding_tips6");
         // Whoever has a phone account logs in with that alone.
-        var rows = Array.FindAll(m_rows, static row => !row.IsOfFirm || Account.BoundPhone == "" && (IHost.Current is not null || row.Linked() != ""));
+        var rows = Array.FindAll(m_rows, static row =>
+            !row.IsOfFirm || Account.BoundPhone == "" && (IHost.Current is not null || row.Linked() != ""));
         topFrame!.FitTo(xWidget<Widget>("Btns"), rows.Length * RowHeight);
         xWidget<XList>("Btns").Fill(rows, static (element, row) =>
         {

@@ -14,7 +14,8 @@ public sealed class PlatformJourneyTests : RoadTest, IHost
             (shop, shop, "onLoginSuccess", $$"""{"uid":"TICKET","user_name":"Aldric","chanell_id":"{{shop}}","token":"T"}""")),
         ("x7sy", "x7sy", "onLoginSuccess", """{"token":"TICKET"}"""),
         .. ((string[])["yijie", "bt"]).Select(static service => (service, service, "LoginResult",
-            """{"result":"1","userinfo":{"channeluserid":"TICKET","channelid":"FIRM","username":"Aldric","token":"T"}}""".Replace("FIRM", service))),
+            """{"result":"1","userinfo":{"channeluserid":"TICKET","channelid":"FIRM","username":"Aldric","token":"T"}}"""
+                .Replace("FIRM", service))),
     ];
 
     (string Method, string Text) m_answer;
@@ -156,7 +157,8 @@ public sealed class PlatformJourneyTests : RoadTest, IHost
         UILink.ShowUI();
         RunUntilOpen("LinkUI");
         Press("LinkUI", "Google");
-        RunUntil(static () => UIMgr.instance.FindUI("LinkUI")!.GetComponentsInChildren<Label>().Exists(static label => label.Text == "Aldric of Google"));
+        RunUntil(static () => UIMgr.instance.FindUI("LinkUI")!
+            .GetComponentsInChildren<Label>().Exists(static label => label.Text == "Aldric of Google"));
 
         // Another device, whose guest has a city already.
         PlayerPrefs.Open(null);
