@@ -59,7 +59,7 @@ public sealed partial class TavernActions(GameServer server) : ActionGroup(serve
                 stones[item] = player.Count(item);
         }
         Report(player, Deed.Draw, count: draws);
-        Group<ThemeActions>().CountFor(player, request.Id("type") is "1" or "2" ? ThemeActions.Letters : ThemeActions.Seals, draws);
+        Group<ThemeActions>().CountFor(player, request.Number("type") is 1 or 2 ? ThemeActions.Letters : ThemeActions.Seals, draws);
         var free = FreeDraws(book, row);
         return JsonTree.Create(
             "reward", reward, "soulstone_list", stones, "syncItem", new List<JsonTree> { spent }, "lord_sword", power, "mythic_call", CallOf(player),

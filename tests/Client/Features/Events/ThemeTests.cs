@@ -64,6 +64,12 @@ public sealed class ThemeTests() : GameTest(asVeteran: true)
         Tap(Tabs + "4");
         Tap($"ActivitiesList/{Rows}0/TakeBtn");
         Assert.Equal(2, Player.GetInt("themeActivity.theme_data.4.task.1.fn"));
+        // The gift of the day is there again at midnight, for those who stay too.
+        Tap(Tabs + "19");
+        Tap($"ActivitiesList/{Rows}0/TakeBtn");
+        Assert.False(Guide.IsNeedHandle("themeActivities.19"));
+        Wait(24 * 60 * 60);
+        Assert.True(Guide.IsNeedHandle("themeActivities.19"));
         AssertInStep();
     }
 }

@@ -55,6 +55,14 @@ public sealed partial class ThemeActions
         return JsonTree.Create("syncItem", player.Receive(task.GetSubJsonTree("reward")));
     }
 
+    /// <summary>The gifts of the day are there again, also for somebody who stays past midnight.</summary>
+    protected override void EndDay(Player player, JsonTree book, long end)
+    {
+        foreach (var type in NamesOf(book))
+            foreach (var id in Part(book, Today).GetSubJsonTree($"{type}.{Taken}")?.GetKeys() ?? [])
+                player.Tell($"{View}.theme_data.{type}.{Tasks}.{id}", JsonTree.Create("fn", 0));
+    }
+
     /// <summary>What asks for nothing is a gift of the day.</summary>
     static bool IsGift(JsonTree task) => task.GetInt64("condition") == 0;
 

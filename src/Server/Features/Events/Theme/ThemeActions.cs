@@ -57,7 +57,7 @@ public sealed partial class ThemeActions(GameServer server) : TimedEvent(server,
     {
         if (PlayOf(player) is not { } book)
             return;
-        foreach (var part in NamesOf(book).Select(type => PartOf(book, type)))
+        foreach (var part in ThemeOf(book).GetSubJsonTree("parts")!.Values.OfType<JsonTree>())
             if (part.GetSubJsonTree("buffs") is { } bonus && IsNow(player, part))
                 buffs.AddNumberic(bonus);
     }
