@@ -63,7 +63,8 @@ public sealed class FeastTests() : GameTest(asVeteran: true)
         Server.Console.Run("events THEME_ACTIVITY end");
         Wait(60);
         var letters = $"{Do(static cb => Ask("MailAction.getMailInfo", JsonTree.Create("type", 0), cb))}";
-        Assert.All((string[])["easter_left", "easter_rank_1", "easter_rank_3", "easter_rank_4"], letter => Assert.Contains(letter, letters));
+        Assert.All((string[])["easter_left", "easter_rank_1", "easter_rank_3", "easter_rank_4"],
+            letter => Assert.Contains(letter, letters));
         AssertInStep();
     }
 

@@ -6,7 +6,8 @@ public sealed partial class ActivityController
     internal const string Autumn = "autumnView";
 
     /// <summary>Whether the hunt is on.</summary>
-    public static bool CheckAutumnTreasureHuntIsOpen() => Game.Player.GetInt(Autumn + ".fn") == 1 && Now <= Game.Player.GetInt(Autumn + ".e_t");
+    public static bool CheckAutumnTreasureHuntIsOpen() =>
+        Game.Player.GetInt(Autumn + ".fn") == 1 && Now <= Game.Player.GetInt(Autumn + ".e_t");
 
     public static void AutumnTreasureHuntView(UIEventCallback? cb) => AskFor(Autumn, "TaskAction.getAutumnView", null, cb);
 

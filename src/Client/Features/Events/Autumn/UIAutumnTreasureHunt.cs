@@ -23,7 +23,8 @@ public sealed class UIAutumnTreasureHunt : XUI
     static JsonTree Heaps => ConfigManager.GetConfig("autumn_treasure") ?? JsonTree.Empty;
 
     public static void Show() =>
-        ActivityController.AutumnTreasureHuntView(static view => UIMgr.instance.ShowUI("AutumnTreasureHuntUI", JsonTree.Create("data", view)));
+        ActivityController.AutumnTreasureHuntView(static view =>
+            UIMgr.instance.ShowUI("AutumnTreasureHuntUI", JsonTree.Create("data", view)));
 
     public override void OnStart()
     {
@@ -79,7 +80,8 @@ public sealed class UIAutumnTreasureHunt : XUI
 
     void UpdateCellList()
     {
-        m_not_open_id_list = [.. Heaps.GetKeys().Where(id => m_data.GetInt("reward." + id) != 1).Select(static id => int.Parse(id, CultureInfo.InvariantCulture))];
+        m_not_open_id_list = [.. Heaps.GetKeys().Where(id => m_data.GetInt("reward." + id) != 1)
+            .Select(static id => int.Parse(id, CultureInfo.InvariantCulture))];
         xWidget<XList>("List").Fill(Heaps.GetKeys(), (cell, id) =>
         {
             cell.GetElement("Fx").SetActive(false);

@@ -103,7 +103,8 @@ public sealed class UIEasterCelebrationRank : EasterLists
         if (IsOfAlliances)
         {
             RankEntry.ShowPicture(cell, info.GetString("g_img"), info.GetString("headBox"));
-            row.XPlayerName.SetName(RankEntry.AllianceOf(info), gs_name: RankEntry.TagOf(info), k: RankEntry.ForeignKingdomOf(info, "gKid"));
+            row.XPlayerName.SetName(RankEntry.AllianceOf(info), gs_name: RankEntry.TagOf(info),
+                k: RankEntry.ForeignKingdomOf(info, "gKid"));
             row.Info2.SetText(info.GetString("cu_name") is not { Length: > 0 } leader ? ""
                 : RankEntry.KingdomMark(info.GetInt("kid")) + Localization.Get("clan_function_2", Markup.Escape(leader)));
             row.btn_click.SetListener(_ => UIOthersStrongestUnion.Show(info.GetString("gid"), false, false));
@@ -131,7 +132,8 @@ public sealed class UIEasterCelebrationRankReward : EasterLists
     protected override void ShowType()
     {
         var (table, rows) = s_prizes[m_type];
-        xWidget<XList>("list").Fill(UIRankingReward.Ranges(ConfigManager.GetConfig(table)?.GetSubJsonTree(rows), UIRankingReward.Type.rank_min_max),
+        xWidget<XList>("list").Fill(UIRankingReward.Ranges(ConfigManager.GetConfig(table)?.GetSubJsonTree(rows),
+            UIRankingReward.Type.rank_min_max),
             static (row, range) => RewardRow.ShowPrize(row, range.From, range.To, range.Row.GetSubJsonTree("reward")));
         xWidget<XList>("list").Layout(false);
         xWidget<ScrollView>("list").ResetPosition();

@@ -13,13 +13,15 @@ sealed class FeastArt : IRecipes
 
     /// <summary>Where the eggs lie in the nest, how large they are, and what they are made of.</summary>
     static readonly (float X, float Y, float Size, Finish Finish)[] s_eggs =
-        [(-58, -18, 78, Finish.Water), (58, -18, 78, Finish.Gold), (0, -34, 104, Finish.Magic), (-30, 10, 66, Finish.Blood), (34, 10, 66, Finish.Leaf)];
+        [(-58, -18, 78, Finish.Water), (58, -18, 78, Finish.Gold), (0, -34, 104, Finish.Magic), (-30, 10, 66, Finish.Blood),
+         (34, 10, 66, Finish.Leaf)];
 
     static readonly SKColor[] s_leaves = [Palette.Umber, Palette.Amber, Palette.Crimson, Palette.Tile, Palette.Brass];
 
     public void Add(SpriteBook.Writer book)
     {
-        book.Add("event_eggs", EventPictures.Scene(Land.Grass, Palette.Violet, [B.RoseGarden, B.ElvenTower, B.MagicDoor, B.Cottage, B.Windmill]));
+        book.Add("event_eggs", EventPictures.Scene(Land.Grass, Palette.Violet,
+            [B.RoseGarden, B.ElvenTower, B.MagicDoor, B.Cottage, B.Windmill]));
         book.Add("event_autumn", EventPictures.Scene(Land.Forest, Palette.Amber, [B.Cottage, B.Windmill, B.Farm, B.Tent, B.Sawmill]));
         book.Add("easter_nest", new SpriteRecipe(230, 230, Nest));
         book.Add("leaf_heap", new SpriteRecipe(128, 104, Heap));
@@ -36,7 +38,8 @@ sealed class FeastArt : IRecipes
         canvas.Oval(x, y + 36 * scale, 104 * scale, 38 * scale, Palette.Ink);
         canvas.Oval(x, y + 34 * scale, 100 * scale, 34 * scale, Palette.Wood);
         foreach (var (dx, dy, size, finish) in s_eggs)
-            Icons.Pin(canvas, K.EggEaster, SKRect.Create(x + (dx - size / 2) * scale, y + (dy - size / 2) * scale, size * scale, size * scale), finish);
+            Icons.Pin(canvas, K.EggEaster, SKRect.Create(x + (dx - size / 2) * scale, y + (dy - size / 2) * scale,
+                size * scale, size * scale), finish);
         for (var i = 0; i < 18; i++)
         {
             var (from, to) = ((i - 9) * 11 * scale, (i % 5 - 2) * 16 * scale);
@@ -54,7 +57,8 @@ sealed class FeastArt : IRecipes
         {
             var (across, size) = (dice.NextSingle() * 2 - 1, box.Height * 0.22f);
             var y = box.Bottom - size - (1 - across * across) * dice.NextSingle() * box.Height * 0.6f;
-            var (x, color) = (box.MidX + across * (box.Width / 2 - size), s_leaves[i % s_leaves.Length].Tone(-0.2f + dice.NextSingle() * 0.2f));
+            var (x, color) = (box.MidX + across * (box.Width / 2 - size),
+                s_leaves[i % s_leaves.Length].Tone(-0.2f + dice.NextSingle() * 0.2f));
             canvas.Oval(x, y, size * 0.95f, size * 0.6f, Palette.Ink.Fade(0.5f));
             canvas.Oval(x, y - 1, size * 0.85f, size * 0.5f, color);
         }

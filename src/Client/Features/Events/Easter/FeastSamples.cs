@@ -21,7 +21,8 @@ sealed class FeastSamples : ISamples
             CellSamples.OnMap(static cell => cell.GetString("info.id") == "33", UIEasterMonster.Show))),
         ["AutumnTreasureHuntUI"] = static () =>
         {
-            var view = JsonTree.Create("fn", 1, "e_t", Now + 3 * Day, "score", 270, "item_num", 14, "find_score", 7, "box", JsonTree.Create("1", 1),
+            var view = JsonTree.Create("fn", 1, "e_t", Now + 3 * Day, "score", 270, "item_num", 14, "find_score", 7,
+                "box", JsonTree.Create("1", 1),
                 "reward", JsonTree.Create("2", 1, "7", 1, "11", 1, "12", 1, "16", 1));
             Player.UpdatePropertySet(new() { [ActivityController.Autumn] = view });
             UIMgr.instance.ShowUI("AutumnTreasureHuntUI", JsonTree.Create("data", view));

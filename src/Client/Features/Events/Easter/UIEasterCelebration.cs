@@ -65,7 +65,8 @@ public sealed class UIEasterCelebration : XUI
     }
 
     /// <summary>Where the beast is that the alliance has called; none when it is gone.</summary>
-    JsonTree? GetBossPos() => m_view.GetSubJsonTree("boss_pos") is { Count: > 0 } place && m_view.GetString("map_data.info.id") == Beast ? place : null;
+    JsonTree? GetBossPos() => m_view.GetSubJsonTree("boss_pos") is { Count: > 0 } place
+        && m_view.GetString("map_data.info.id") == Beast ? place : null;
 
     /// <summary>Takes over what another screen has learned.</summary>
     void Take(JsonTree view)

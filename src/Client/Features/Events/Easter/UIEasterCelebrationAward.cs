@@ -77,7 +77,8 @@ public sealed class UIEasterCelebrationAward : XUI
         else if (IsOver)
             UIMgr.instance.ShowMessage("msg_event_end");
         else
-            UIMgr.instance.ShowMessageBox("easter_pass_needed", MessageBoxMode.CUSTOM_CLOSE, [Localization.Get("word_buy1")], static answer =>
+            UIMgr.instance.ShowMessageBox("easter_pass_needed", MessageBoxMode.CUSTOM_CLOSE, [Localization.Get("word_buy1")],
+                static answer =>
             {
                 if (answer.GetInt("btnIndex") == 1)
                     BuyPassCard();

@@ -1,6 +1,6 @@
 namespace Crownmere;
 
-/// <summary>The beast that the eggs of the spring feast have woken. It pays for each strike, for the last one, and the whole alliance.</summary>
+/// <summary>The beast that eggs have woken. It pays for each strike, for the last one, and the whole alliance.</summary>
 public sealed class UIEasterMonster : UIWorldMonster
 {
     /// <param name="data">Its cell: "k", "x" and "y".</param>

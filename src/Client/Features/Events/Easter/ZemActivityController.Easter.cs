@@ -21,6 +21,7 @@ public sealed partial class ZemActivityController
     public static string GetEasterLevel(int group_score)
     {
         var levels = ConfigManager.GetConfig("easter_reward") ?? JsonTree.Empty;
-        return levels.GetKeys().Find(level => levels.GetInt(level + ".need_score") > group_score) ?? levels.GetKeys().LastOrDefault() ?? "1";
+        return levels.GetKeys().Find(level => levels.GetInt(level + ".need_score") > group_score)
+            ?? levels.GetKeys().LastOrDefault() ?? "1";
     }
 }

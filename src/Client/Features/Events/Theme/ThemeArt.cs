@@ -26,7 +26,8 @@ sealed class ThemeArt : IRecipes
     [
         ("SPRING_FLOWER", "item_None_Magic_FlowerTulip"), ("GINGER_HEART", "item_None_Copper_Heart"),
         ("PAPER_LANTERN", "item_None_Gold_Candle"), ("GOLDEN_SHEAF", "item_None_Gold_Barley"), ("FAIR_RIBBON", "item_None_Blood_TagHeart"),
-        ("bg_theme", "bg_HEARTS"), ("btn_jianmiediren", "btn_zhanzheng"), ("button_langmanmeigui", "btn_langmanmeigui"), ("button_jiangyuliangcai", "btn_jiuguan"),
+        ("bg_theme", "bg_HEARTS"), ("btn_jianmiediren", "btn_zhanzheng"),
+        ("button_langmanmeigui", "btn_langmanmeigui"), ("button_jiangyuliangcai", "btn_jiuguan"),
     ];
 
     /// <param name="Color">That of its buttons.</param>
@@ -40,9 +41,11 @@ sealed class ThemeArt : IRecipes
     {
         foreach (var theme in s_themes)
             book.Add("bg_" + theme.Id, new SpriteRecipe(Width, Height, (canvas, box) => Paint(canvas, box, theme)) { Margin = 0 });
-        book.Add("SpecialEvents_1", EventPictures.Scene(Land.Forest, Palette.Leaf, [B.DragonLair, B.Tent, B.Watchtower, B.Stables, B.Tent]));
+        book.Add("SpecialEvents_1", EventPictures.Scene(Land.Forest, Palette.Leaf,
+            [B.DragonLair, B.Tent, B.Watchtower, B.Stables, B.Tent]));
         book.Add("SpecialEvents_2", EventPictures.Scene(Land.Desert, Palette.Amber, [B.WarCart, B.Quarry, B.Farm, B.Sawmill, B.Warehouse]));
-        book.Add("image_ziyuandafangsong", EventPictures.Scene(Land.Grass, Palette.Glow, [B.Warehouse, B.Farm, B.Sawmill, B.Quarry, B.IronMine]));
+        book.Add("image_ziyuandafangsong", EventPictures.Scene(Land.Grass, Palette.Glow,
+            [B.Warehouse, B.Farm, B.Sawmill, B.Quarry, B.IronMine]));
         foreach (var (name, kit) in s_same)
             book.AddLater(name, () => SpriteBook.Find(kit)!);
     }

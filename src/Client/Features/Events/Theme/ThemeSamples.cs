@@ -36,12 +36,14 @@ sealed class ThemeSamples : ISamples
             {
                 var part = (ConfigManager.GetConfig("theme_part", type) ?? JsonTree.Empty).Clone();
                 part.Merge((JsonTree)row!);
-                part.Merge(JsonTree.Create("type", type, "num", part.GetInt64("task.2.condition"), "start_time", Now - Day, "end_time", Now + 2 * Day));
+                part.Merge(JsonTree.Create("type", type, "num", part.GetInt64("task.2.condition"),
+                    "start_time", Now - Day, "end_time", Now + 2 * Day));
                 if (part.ContainsKey("task.1.condition"))
                     part.SetInt("task.1.fn", 2);
                 parts[type] = part;
             }
-            hub.UpdateView(JsonTree.Create("theme_id", theme, "end_time", Now + 4 * Day, "reward_time", Now + 6 * Day, "theme_data", parts));
+            hub.UpdateView(JsonTree.Create("theme_id", theme, "end_time", Now + 4 * Day, "reward_time", Now + 6 * Day,
+                "theme_data", parts));
             hub.ToggleOnClick(tab);
         });
     }

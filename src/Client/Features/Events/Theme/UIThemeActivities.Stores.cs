@@ -12,14 +12,17 @@ public sealed partial class UIThemeActivities
         xWidget<Sprite>("StoreItem").SetSpriteName(coin, "COMMONITEM");
         xLabel("StoreItemName").SetText(NameOf(coin));
         xLabel("StoreItemNum").SetText(XUtil.ToFormatString(coins, 1));
-        xWidget<XList>("StoreList").Fill(Rows(store), (cell, good) => ShowGood(cell.GetComponent<StoreGood>()!, good.Id, good.Row, taskId, coins));
+        xWidget<XList>("StoreList").Fill(Rows(store),
+            (cell, good) => ShowGood(cell.GetComponent<StoreGood>()!, good.Id, good.Row, taskId, coins));
         xWidget<ScrollView>("StoreList").ResetPosition();
     }
 
     static IEnumerable<(string Id, JsonTree Row)> Rows(JsonTree part) =>
-        (part.GetSubJsonTree("task") ?? JsonTree.Empty).Where(static task => task.Value is JsonTree).Select(static task => (task.Key, (JsonTree)task.Value!));
+        (part.GetSubJsonTree("task") ?? JsonTree.Empty).Where(static task => task.Value is JsonTree)
+            .Select(static task => (task.Key, (JsonTree)task.Value!));
 
-    static ID_Count First(JsonTree row, string items) => JsonTree.ToID_CountArray(row.GetSubJsonTree(items) ?? JsonTree.Empty).FirstOrDefault();
+    static ID_Count First(JsonTree row, string items) =>
+        JsonTree.ToID_CountArray(row.GetSubJsonTree(items) ?? JsonTree.Empty).FirstOrDefault();
 
     static string NameOf(string item) => ZemItemController.GetItemName(ZemItemController.GetItemCfg(item) ?? JsonTree.Empty);
 
@@ -42,7 +45,8 @@ public sealed partial class UIThemeActivities
             else if (taskId == FairStore)
                 Activities.BuyThemeStoreItem(taskId, id, WhileOpen(_ => RefreshView()), (int)price.count, 1);
             else
-                UIThemeBuyItems.Show(ware.id, id, price.count == 0 ? 0 : (int)Math.Min(coins / price.count, left), price.id, (int)price.count,
+                UIThemeBuyItems.Show(ware.id, id, price.count == 0 ? 0 : (int)Math.Min(coins / price.count, left),
+                    price.id, (int)price.count,
                     WhileOpen(_ => RefreshView()));
         }
     }
@@ -56,14 +60,16 @@ public sealed partial class UIThemeActivities
             var (bought, limit, price) = (row.GetInt64("buy_num"), row.GetInt64("limit"), row.GetInt("D_discount"));
             cell.GetWidget<Label>("buyDesc").SetText(NameOf(ware.id));
             cell.GetWidget<XZemViewBox>("vb").SetItem(ware.id, ware.count);
-            cell.GetWidget<Label>("buyProgress").SetText($"{Localization.Get("word_purchaseTimes")}: {XUtil.ToFormatString(bought, 1)}/{XUtil.ToFormatString(limit, 1)}");
+            cell.GetWidget<Label>("buyProgress").SetText(
+                $"{Localization.Get("word_purchaseTimes")}: {XUtil.ToFormatString(bought, 1)}/{XUtil.ToFormatString(limit, 1)}");
             cell.GetWidget<Label>("DiscountPrice").SetText(Localization.Get("Sdaytask_tips11", row.GetString("discount")));
             cell.GetWidget<Label>("OriginePrice").SetText(row.GetString("D_purchase")); // sic
             cell.GetElement("TakeBtn").SetActive(bought < limit);
             cell.GetElement("TaskEnd").SetActive(bought >= limit);
             cell.GetWidget<Label>("Price").SetText(XUtil.ToFormatString(price, 1));
             cell.GetElement("TakeBtn").SetListener(_ => Shop.UseDiamond(price,
-                () => Activities.BuyFestivalSpecialsItem(taskId, offer.Id, WhileOpen(_ => RefreshView()), 1), ZemShopController.EUseDiamondTipFlag.BUY_ITEM_BOX));
+                () => Activities.BuyFestivalSpecialsItem(taskId, offer.Id, WhileOpen(_ => RefreshView()), 1),
+                    ZemShopController.EUseDiamondTipFlag.BUY_ITEM_BOX));
         });
         xWidget<ScrollView>("FestivalSpecialsList").ResetPosition();
     }

@@ -21,7 +21,8 @@ public sealed partial class UIThemeActivities
     void UpdateTaskList(JsonTree part, string taskId, bool isTaskEnd)
     {
         var tasks = part.GetSubJsonTree("task") ?? JsonTree.Empty;
-        IEnumerable<string> order = taskId == Gifts ? tasks.GetKeys().OrderBy(static id => int.Parse(id, CultureInfo.InvariantCulture)) : tasks.GetKeys();
+        IEnumerable<string> order = taskId == Gifts ? tasks.GetKeys().OrderBy(static id => int.Parse(id, CultureInfo.InvariantCulture))
+            : tasks.GetKeys();
         var list = xWidget<XList>("ActivitiesList");
         list.Fill(order.OrderBy(id => tasks.GetInt(id + ".fn") == IsTaken),
             (cell, id) => UpdateTaskItem(cell.GetComponent<EventTask>()!, part, tasks.GetSubJsonTree(id)!, id, isTaskEnd));

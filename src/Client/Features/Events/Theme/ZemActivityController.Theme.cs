@@ -43,7 +43,8 @@ public sealed partial class ZemActivityController
         Gain("FeedAction.themeShopping", JsonTree.Create("type", type, "index", index, "num", buyNum), info =>
         {
             var good = $"{ThemeParts}{type}.task.{index}";
-            Player.SetInt64(good + ".buy_num", Math.Min(Player.GetInt64(good + ".buy_num") + buyNum, Player.GetInt64(good + ".limit")), true);
+            Player.SetInt64(good + ".buy_num",
+                Math.Min(Player.GetInt64(good + ".buy_num") + buyNum, Player.GetInt64(good + ".limit")), true);
             cb?.Invoke(info);
         });
 
@@ -58,7 +59,8 @@ public sealed partial class ZemActivityController
 
     /// <summary>Whether a task of a part is done and its reward waits.</summary>
     static bool GetThemeActivitiesRedPoint(string type) => HasThemePart(type)
-        && Game.Player.GetSubJsonTree(ThemeParts + type) is { } part && (part.GetSubJsonTree("task") ?? JsonTree.Empty).Values.OfType<JsonTree>()
+        && Game.Player.GetSubJsonTree(ThemeParts + type) is { } part
+            && (part.GetSubJsonTree("task") ?? JsonTree.Empty).Values.OfType<JsonTree>()
             .Any(task => task.GetInt("fn") != 2 && part.GetInt64("num") >= task.GetInt64("condition")
                 && (type != "19" || task.GetInt64("condition") > 0 || Now < Game.Player.GetInt(Theme + ".end_time")));
 

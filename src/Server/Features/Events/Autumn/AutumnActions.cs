@@ -46,7 +46,8 @@ public sealed class AutumnActions(GameServer server) : TimedEvent(server, "AUTUM
     protected override void EndRound(Player player, JsonTree book)
     {
         var (boxes, left) = (Server.Tables["autumn_treasure_reward"], new JsonTree());
-        foreach (var box in boxes.GetKeys().Where(box => boxes.GetInt(box + ".score") <= book.GetInt(Score) && Part(book, Boxes).GetInt(box) != 1))
+        foreach (var box in boxes.GetKeys().Where(box => boxes.GetInt(box + ".score") <= book.GetInt(Score)
+            && Part(book, Boxes).GetInt(box) != 1))
             left.AddNumberic(boxes.GetSubJsonTree(box + ".reward")!);
         if (left.Count > 0)
             Group<MailActions>().Send(player, "autumn_left", left);

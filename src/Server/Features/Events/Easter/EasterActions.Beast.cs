@@ -38,7 +38,8 @@ public sealed partial class EasterActions : IMapCells
         var (host, before) = (new Host(march.Soldiers.Clone(), static _ => 0), cell.Info.Hp);
         var soldiers = Math.Max(1, march.Soldiers.GetKeys().Sum(id => march.Soldiers.GetInt64(id)));
         var (_, losses) = Group<HuntActions>().Meet(owner, march, host);
-        var left = Math.Max(0, before - Math.Max(1, (int)(BestStrike * host.Fallen.GetKeys().Sum(id => host.Fallen.GetInt64(id)) / soldiers)));
+        var left = Math.Max(0, before - Math.Max(1, (int)(BestStrike * host.Fallen.GetKeys().Sum(id => host.Fallen.GetInt64(id))
+            / soldiers)));
         alliance.Notes.SetInt($"{Notes}.{Beast}.hp", left);
         var reward = row.GetSubJsonTree("reward")!.Clone();
         if (left == 0)
@@ -47,7 +48,8 @@ public sealed partial class EasterActions : IMapCells
             foreach (var member in Alliances.Members(alliance).Where(static member => member.HasAccount).ToList())
                 Group<MailActions>().Send(Server.Players.Take(member), "easter_slain", row.GetSubJsonTree("reward3")!, owner.Name);
         }
-        Group<ArmyReports>().TellHunt(owner, march, cell, losses, before, left, reward, left > 0 ? "report_boss_struck" : "report_hunt_won");
+        Group<ArmyReports>().TellHunt(owner, march, cell, losses, before, left, reward,
+            left > 0 ? "report_boss_struck" : "report_hunt_won");
         Group<Kingdoms>().Tell(cell.K, cell.X, cell.Y);
     }
 
@@ -66,7 +68,8 @@ public sealed partial class EasterActions : IMapCells
 
     /// <summary>The beast that an alliance hunts now.</summary>
     JsonTree? BeastOf(Alliance alliance) =>
-        alliance.Notes.GetSubJsonTree($"{Notes}.{Beast}") is { } beast && beast.GetInt("hp") > 0 && Now < beast.GetInt64("end") ? beast : null;
+        alliance.Notes.GetSubJsonTree($"{Notes}.{Beast}") is { } beast && beast.GetInt("hp") > 0
+            && Now < beast.GetInt64("end") ? beast : null;
 
     static JsonTree Show(JsonTree beast) => JsonTree.Create("boss_pos", JsonTree.Create("k", beast["k"], "x", beast["x"], "y", beast["y"]),
         "map_data", JsonTree.Create("info", JsonTree.Create("id", Kind)));

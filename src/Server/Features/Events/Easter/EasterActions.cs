@@ -27,6 +27,9 @@ public sealed partial class EasterActions(GameServer server) : ActionGroup(serve
 
     Round Round => Group<CalendarActions>().RoundOf("THEME_ACTIVITY")!;
 
+    /// <summary>How much of the round's play is over, from 0 to 1. The first eggs were found before it began.</summary>
+    double Length => Math.Clamp((Now - Round.Start) / (double)(Round.End - Round.Start), FoundBefore, 1);
+
     int EggsOfCall => Server.Tables["tolvar_rule"].GetInt("easter_contribute_call");
 
     public override void MakeVeteran(Player player) => player.Change(Egg, VeteranEggs);
@@ -50,7 +53,8 @@ public sealed partial class EasterActions(GameServer server) : ActionGroup(serve
         if (player.Count(Egg) < eggs)
             throw new Refusal(Refusal.NotEnough);
         NotesOf(alliance, Round.Number).AddInt64($"{Eggs}.{player.Id}", eggs);
-        var changes = new List<JsonTree> { player.Change(Egg, -eggs), player.Change(Server.Tables["theme"].GetString(Feast + ".item"), eggs) };
+        var changes = new List<JsonTree> { player.Change(Egg, -eggs),
+            player.Change(Server.Tables["theme"].GetString(Feast + ".item"), eggs) };
         return JsonTree.Create("view", View(player, book), "syncItem", changes);
     }
 
@@ -95,7 +99,8 @@ public sealed partial class EasterActions(GameServer server) : ActionGroup(serve
         if (alliance?.Notes.GetInt64($"{Notes}.{Eggs}.{player.Id}") is not > 0)
             return;
         foreach (var type in s_rankings.Keys)
-            if (PlaceOf(player, Rank(player, type, round, 1), type) is > 0 and var place && Contest.PrizeOf(Prizes(type), place) is { } prize)
+            if (PlaceOf(player, Rank(player, type, round, 1), type) is > 0 and var place
+                && Contest.PrizeOf(Prizes(type), place) is { } prize)
                 mails.Send(player, "easter_rank_" + type, prize, $"{place}");
     }
 
@@ -115,9 +120,6 @@ public sealed partial class EasterActions(GameServer server) : ActionGroup(serve
             view.Merge(Show(beast));
         return view;
     }
-
-    /// <summary>How much of the round's play is over, from 0 to 1. The first eggs were found before it began.</summary>
-    double Length => Math.Clamp((Now - Round.Start) / (double)(Round.End - Round.Start), FoundBefore, 1);
 
     /// <summary>What an alliance has at this feast, to change. That of the last one goes.</summary>
     static JsonTree NotesOf(Alliance alliance, int round)

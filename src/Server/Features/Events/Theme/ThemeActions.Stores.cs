@@ -13,10 +13,12 @@ public sealed partial class ThemeActions
     public JsonTree? themeShopping(Player player, JsonTree request)
     {
         var (book, type, id, count) = (TakeBook(player), request.Id("type"), request.Id("index"), request.Count("num"));
-        if (!NamesOf(book).Contains(type) || PartOf(book, type).GetSubJsonTree($"{Tasks}.{id}") is not { } good || !good.ContainsKey("limit"))
+        if (!NamesOf(book).Contains(type) || PartOf(book, type).GetSubJsonTree($"{Tasks}.{id}") is not { } good
+            || !good.ContainsKey("limit"))
             throw new Refusal(Refusal.BadRequest);
         var price = good.GetSubJsonTree("consume_item");
-        var changes = Exchange.Trade(player, price ?? JsonTree.Create("D", good["D_discount"]), good.GetSubJsonTree(price is null ? "item" : "sell_item")!,
+        var changes = Exchange.Trade(player, price ?? JsonTree.Create("D", good["D_discount"]),
+            good.GetSubJsonTree(price is null ? "item" : "sell_item")!,
             Part(Part(book, type), Bought), id, count, good.GetInt64("limit"));
         // The client takes the coins out of its purse by itself.
         foreach (var spent in changes.Where(change => price?.ContainsKey(change.GetString("itemId")) == true))
@@ -41,8 +43,10 @@ public sealed partial class ThemeActions
     /// <summary>The coins of a theme are good only while it lasts.</summary>
     void TakeCoinsBack(Player player, JsonTree book)
     {
-        var coins = NamesOf(book).Select(type => Server.Tables["theme_part"].GetString($"{type}.{OwnCoin}")).Append(ThemeOf(book).GetString(Coin));
-        var taken = coins.Where(coin => coin != "" && player.Count(coin) > 0).Select(coin => player.Change(coin, -player.Count(coin))).ToList();
+        var coins = NamesOf(book).Select(type => Server.Tables["theme_part"].GetString($"{type}.{OwnCoin}"))
+            .Append(ThemeOf(book).GetString(Coin));
+        var taken = coins.Where(coin => coin != "" && player.Count(coin) > 0)
+            .Select(coin => player.Change(coin, -player.Count(coin))).ToList();
         if (taken.Count > 0)
             player.Push(ZemMsgNo.ACK_ITEM_DATA_SYNC, JsonTree.Create("resItem", taken));
     }

@@ -48,7 +48,8 @@ public sealed partial class ThemeActions
     public JsonTree? getThemeReward(Player player, JsonTree request)
     {
         var (book, type, id) = (TakeBook(player), request.Id("type"), request.Id("index"));
-        if (!NamesOf(book).Contains(type) || PartOf(book, type).GetSubJsonTree($"{Tasks}.{id}") is not { } task || !task.ContainsKey("condition")
+        if (!NamesOf(book).Contains(type) || PartOf(book, type).GetSubJsonTree($"{Tasks}.{id}") is not { } task
+            || !task.ContainsKey("condition")
             || IsGift(task) && PlayOf(player) is null)
             throw new Refusal(Refusal.BadRequest);
         Ladder.Take(JsonTree.Create(id, task["condition"]), MarksOf(book, type, task), id, Part(book, type).GetInt64(Counted));
