@@ -45,6 +45,7 @@ public sealed class PayWayTests : GameTest
     [InlineData("alipay")]
     [InlineData("alipay2")]
     [InlineData("paypal")]
+    [InlineData("jinzhu")]
     [InlineData("wx_qrcode")]
     [InlineData("us")]
     public void A_page_in_the_browser_credits_a_pack_once(string way)
