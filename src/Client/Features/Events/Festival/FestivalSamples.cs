@@ -42,9 +42,13 @@ sealed class FestivalSamples : ISamples
         ["LuckyDrawRecordUI"] = static () => UIMgr.instance.ShowUI("LuckyDrawRecordUI",
             JsonTree.Create("data", JsonTree.Create("super_reward", Wins("1", "2"), "big_reward", Wins("3", "4")))),
         ["RankWithRewardUI"] = static () => UIRankWithReward.Show(RankType.FestivalCarnival, null),
+        ["RankWithRewardUI defenders"] = static () => UIRankWithReward.Show(RankType.GreatInvasion, null),
         ["RankRewardBigFrameUI"] = static () => UIRankRewardBigFrame.Show("word_rankingAward",
             ConfigManager.GetConfig("festival_dragon_rank"), 7),
     };
+
+    /// <summary>The tyrant comes only on some days.</summary>
+    public Dictionary<string, string[]> Meant => new() { ["RankWithRewardUI defenders"] = ["empty list"] };
 
     static void Show(string theme, string part)
     {

@@ -8,10 +8,11 @@ public sealed class UIRankWithReward : XUI
 {
     static readonly Dictionary<RankType, Kind> s_kinds = new()
     {
-        [RankType.GreatInvasion] = new("invasionRanking", "invasion_ysjf", "theme_invasion_rank", "invasionRankingResward",
+        [RankType.GreatInvasion] = new("invasionRanking", "invasion_ysjf",
+            static () => ConfigManager.GetConfig("tolvar_monster_rank", "personal"), "invasionRankingResward",
             RankController.BigInvadeRank),
-        [RankType.FestivalCarnival] = new("word_RANKING", "word_integral", "festival_dragon_rank", "word_rankingAward",
-            RankController.FestivalCarnivalRank),
+        [RankType.FestivalCarnival] = new("word_RANKING", "word_integral",
+            static () => ConfigManager.GetConfig("festival_dragon_rank"), "word_rankingAward", RankController.FestivalCarnivalRank),
     };
 
     JsonTree? m_data;
@@ -19,8 +20,8 @@ public sealed class UIRankWithReward : XUI
     public UIRankWithReward() => m_modal = MODAL_TYPE.MODAL_WITH_DARK;
 
     /// <param name="Score">What the places are for, as a text key.</param>
-    /// <param name="Prizes">The table with what they bring.</param>
-    sealed record Kind(string Title, string Score, string Prizes, string PrizesTitle, Action<UIEventCallback> Ask);
+    /// <param name="Prizes">What they bring.</param>
+    sealed record Kind(string Title, string Score, Func<JsonTree?> Prizes, string PrizesTitle, Action<UIEventCallback> Ask);
 
     Kind? Here => s_kinds.GetValueOrDefault((RankType)viewData!.GetInt("type"));
 
@@ -34,7 +35,7 @@ public sealed class UIRankWithReward : XUI
         xButton("BtnReward").SetListener(_ =>
         {
             if (m_data is not null && Here is { } kind)
-                UIRankRewardBigFrame.Show(kind.PrizesTitle, ConfigManager.GetConfig(kind.Prizes), m_data.GetInt("my_rank"));
+                UIRankRewardBigFrame.Show(kind.PrizesTitle, kind.Prizes(), m_data.GetInt("my_rank"));
         });
     }
 
@@ -63,6 +64,7 @@ public sealed class UIRankWithReward : XUI
         });
         list.Resize(rows.Count);
         xWidget<ScrollView>("rankList").ResetPosition();
+        xWidget<EmptyState>("nobody").Show(rows.Count == 0);
         xLabel("LblMyRank").SetText(Localization.Get("clan_function_57", own > 0 ? own : Localization.Get("rankingList_tips2")));
         (viewData!["rank_cb"] as Action<int>)?.Invoke(own);
     }
