@@ -88,7 +88,8 @@ public sealed class Wilds(GameServer server) : ActionGroup(server), IMapCells
         return new();
 
         // Lairs of all levels have ids of their own, which begin alike. Who looks for a monster doesn't mean the boss.
-        bool IsWanted(MapCellData cell) => cell.Tp == (int)kind && cell.Lv == level && cell.Uid == "" && !BossActions.Is(cell)
+        bool IsWanted(MapCellData cell) => cell.Tp == (int)kind && cell.Lv == level && cell.Uid == ""
+            && !BossActions.Is(cell) && !EasterActions.Is(cell)
             && (kind == MAP_TP.BOSS ? cell.Info.Id.Split('_')[0] == id.Split('_')[0] : id == "" || cell.Info.Id == id);
     }
 

@@ -78,12 +78,20 @@ public sealed partial class UIThemeActivities : XUI
         }
         Tabs.Mark(btnName);
         Tabs.ShowDots();
-        var slogan = "theme_slogan_" + btnName;
-        xLabel("PromptDes").SetText(LocalizationMgr.Exists(slogan) ? Localization.Get(slogan) : "");
+        ShowSlogan("theme_slogan_" + btnName);
         xSubObject("DetailBtn").SetActive(btnName != FairStore);
     }
 
     public void RefreshView() => ToggleOnClick(m_selectName);
+
+    /// <summary>Some parts say what they are about; longer words begin at the left.</summary>
+    void ShowSlogan(string key)
+    {
+        const int Line = 24;
+        var label = xLabel("PromptDes");
+        label.SetText(LocalizationMgr.Exists(key) ? Localization.Get(key) : "");
+        label.Align = label.Block.Height > Line ? 0 : 0.5f;
+    }
 
     internal void UpdateView(JsonTree data)
     {
