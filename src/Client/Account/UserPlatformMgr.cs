@@ -19,6 +19,7 @@ public sealed class UserPlatformMgr
         ["google-play"] = typeof(GooglePayPrimeAdapter), ["hms"] = typeof(HmsIapAdapter), ["amazon"] = typeof(AmazonPayAdapter),
         ["onestore"] = typeof(OneStorePayAdapte), ["alipay"] = typeof(AliPayAdapter),
         ["alipay2"] = typeof(AliPay2Adapter), ["paypal"] = typeof(PaypalAdapter), ["wx_qrcode"] = typeof(WxQrcodePayAdapter),
+        ["web"] = typeof(WebOfficialPayAdapter),
         ["select"] = typeof(PayModeSelectBridge), ["marlo"] = typeof(PublisherPlatformAdapter),
     };
 

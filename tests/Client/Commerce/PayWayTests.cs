@@ -3,7 +3,7 @@ using static Crownmere.Game;
 namespace Crownmere.Tests.Client;
 
 /// <summary>Packs that are paid in other ways than at the usual store.</summary>
-public sealed class PayWayTests : GameTest
+public sealed class PayWayTests : GameTest, IHost
 {
     const string Pack = "3";
 
@@ -16,6 +16,7 @@ public sealed class PayWayTests : GameTest
     public override void Dispose()
     {
         WebPages.Launch = static _ => { };
+        IHost.Current = null;
         base.Dispose();
     }
 
@@ -47,6 +48,7 @@ public sealed class PayWayTests : GameTest
     [InlineData("paypal")]
     [InlineData("jinzhu")]
     [InlineData("wx_qrcode")]
+    [InlineData("web")]
     [InlineData("us")]
     public void A_page_in_the_browser_credits_a_pack_once(string way)
     {
@@ -55,6 +57,7 @@ public sealed class PayWayTests : GameTest
             ResourceManager.serverConfig["store_country"] = way;
             way = "google-play";
         }
+        IHost.Current = way == "web" ? this : null;
         Choose(way);
         GoHome();
         var before = Wealth;
@@ -78,6 +81,15 @@ public sealed class PayWayTests : GameTest
             Assert.Equal((before.Diamonds + 1100, before.Points + 200), Wealth);
         }
         AssertInStep();
+    }
+
+    /// <summary>The page around a game in the browser opens the checkout for it.</summary>
+    string IHost.Call(string function, params string[] arguments)
+    {
+        var info = JsonTree.Create("actor_uid", Game.Lord.uid, "recharge_id", arguments[1]);
+        m_pages.Add($"{Server.Url}gateway.do?info={XUtil.UrlEncode(XUtil.Base64Encode(info.ToString()))}");
+        IHost.Tell("OnPayReturn", """{"error":"ok"}""");
+        return "";
     }
 
     /// <summary>What the browser shows.</summary>

@@ -8,6 +8,8 @@ sealed class DealSamples : ISamples
         ["StoreUI"] = static () => UIStore.Show("SpeedBtn"),
         ["StoreUI bargains"] = static () => UIStore.Show("PreferentialBtn"),
         ["StoneStoreShopUI"] = UIStoneStoreShop.Show,
+        ["StoneShopTipBoxUI"] = static () => UIStoneShopTipBox.Show(Localization.Get("StoneStore_Tips2"), 75,
+            static answer => UIMgr.instance.ShowMessage("word_successfulS")),
         ["ShipShopUI"] = UIShipShop.Show,
         ["DiamondFactoryUI"] = UIDiamondFactory.Show,
         ["GiveGiftUI"] = UIGiveGift.Show,

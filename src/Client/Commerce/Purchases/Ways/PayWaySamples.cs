@@ -14,6 +14,7 @@ sealed class PayWaySamples : ISamples
         ["SelectPayModeUI"] = static () => UISelectPayMode.Show(JsonTree.Create("recharge_id", "102"),
             [JsonTree.Create("mode", "paypal", "desc", "word_paypal"), JsonTree.Create("mode", "wx_qrcode", "desc", "pay_by_code")],
                 static _ => { }),
+        ["SelectPayGeneralUI"] = static () => UISelectPayGeneral.Show(JsonTree.Create("recharge_id", "104")),
         ["QrCodeUI"] = static () => UIQrCode.Show(ResourceManager.serverUrl + "gateway.do?order=0f3a9c",
             JsonTree.Create("recharge_id", "103")),
     };

@@ -113,8 +113,8 @@ public sealed class UIComfirmPayment : XUI // sic
             default:
                 CloseUI();
                 GlobalManager.browser_paying = true;
-                var page = m_current_payment_type == TYPE_XSOLLA ? "xsollaCreateOrder" : "pwCreateOrder";
-                WebPages.Open($"{ResourceManager.serverUrl}proxy.php?method=ShopAction.{page}"
+                var page = m_current_payment_type == TYPE_XSOLLA ? "ShopAction.xsollaCreateOrder" : "ShopAction.pwCreateOrder";
+                WebPages.Open($"{ResourceManager.serverUrl}proxy.php?method={page}"
                     + $"&type={Pack}&access_token={GlobalManager.requestMgr.access_token}");
                 break;
         }
