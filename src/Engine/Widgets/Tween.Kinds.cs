@@ -7,12 +7,15 @@ public sealed class TweenPosition : Tween
 
     public Vector3 To { get; set; }
 
+    /// <summary>Bends the way towards this point; without one it is straight.</summary>
+    public Vector3? Via { get; set; }
+
     public bool InWorld { get; set; }
 
     public static TweenPosition Begin(GameObject target, float duration, Vector3 to, bool inWorld = false)
     {
         var tween = Begin<TweenPosition>(target, duration);
-        tween.InWorld = inWorld;
+        (tween.InWorld, tween.Via) = (inWorld, null);
         tween.From = inWorld ? target.Position : target.LocalPosition;
         tween.To = to;
         tween.ApplyNowIfInstant();
@@ -21,7 +24,8 @@ public sealed class TweenPosition : Tween
 
     protected override void Apply(float share)
     {
-        var place = Vector3.Lerp(From, To, share);
+        var place = Via is { } via ? Vector3.Lerp(Vector3.Lerp(From, via, share), Vector3.Lerp(via, To, share), share)
+            : Vector3.Lerp(From, To, share);
         if (InWorld) gameObject.Position = place;
         else gameObject.LocalPosition = place;
     }

@@ -92,10 +92,14 @@ public sealed class UIDragonUpgrade : XUI
         var (flying, target) = (xSubObject("xingxing_piao"), xSubObject($"stars/star{star}"));
         (flying.LocalPosition, flying.LocalScale) = (Vector3.Zero, new(0.2f));
         flying.SetActive(true);
+        // It swings out to the side of its place.
+        var (from, to) = (flying.Position, target.Position);
+        var via = (from + to) / 2 + Vector3.UnitX * Vector3.Distance(from, to) * (to.X > from.X ? 0.6f : -0.6f);
         var flight = flying.GetOrAdd<UITweenSequence>();
         flight.Clear();
         flight.AddTweener(JsonTree.Create("type", "scale", "duration", Flight / 3, "scale", new Vector3(2)));
-        flight.AddTweener(JsonTree.Create("type", "position", "duration", Flight * 2 / 3, "position", target.Position, "world_space", true));
+        flight.AddTweener(JsonTree.Create("type", "position", "duration", Flight * 2 / 3, "position", to, "via", via,
+            "world_space", true));
         flight.SetOnFinished(() =>
         {
             flying.SetActive(false);

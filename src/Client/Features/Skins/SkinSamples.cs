@@ -18,7 +18,16 @@ sealed class SkinSamples : ISamples
         ["SkinUpgrageUI"] = static () => Skins.SkinView(enItemType.MarchSkin, static _ =>
             UISkinUpgrage.Show(2, enItemType.MarchSkin, 1, 5, null)),
         ["SkinUpgrageUI best"] = static () => UISkinUpgrage.Show(5, enItemType.CastleSkin, 1, 5, null),
-        ["MarchSkinBuffDetailUI"] = UIMarchSkinBuffDetail.Show,
+        ["MarchSkinBuffDetailUI"] = static () =>
+        {
+            UIMarchSkinBuffDetail.Show();
+            if (UIMgr.instance.GetUI("MarchSkinBuffDetailUI")?.GetComponent<UIMarchSkinBuffDetail>() is not { } screen)
+                return;
+            if (screen.IsInitOver())
+                Unfold(screen);
+            else
+                screen.SetStartCallback(() => Unfold(screen));
+        },
         ["MarchSkinFilterUI"] = static () =>
         {
             var (boosts, times) = (new List<string>(), new List<SkinTimeFx>());
@@ -27,4 +36,10 @@ sealed class SkinSamples : ISamples
             UIMarchSkinFilter.Show(enItemType.CastleSkin, boosts[1..], times, static (_, _) => { });
         },
     };
+
+    static void Unfold(UIMarchSkinBuffDetail screen)
+    {
+        foreach (var kind in (ReadOnlySpan<enItemType>)[enItemType.CastleSkin, enItemType.MarchSkin, enItemType.LORD_HEAD_FRAME])
+            screen.SetOpenState(kind, true);
+    }
 }

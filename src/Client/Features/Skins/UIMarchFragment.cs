@@ -18,13 +18,13 @@ public sealed class UIMarchFragment : XUI
     {
         base.OnStart();
         RefreshOn("bagView.item_list");
-        xButton("look").SetListener(_ =>
+        xButton("look").SetListener(_ => MarchSkinController.AskFirst("Marsch_stuckdesc2", () =>
         {
-            var kind = Kind;
+            var (kind, skin) = (Kind, viewData!.GetString("cate_id"));
             CloseUI();
             if (!UIMgr.instance.IsUIActive("MarchSkinUI"))
-                UIMarchSkin.Show(kind, viewData!.GetString("cate_id"));
-        });
+                UIMarchSkin.Show(kind, skin);
+        }));
     }
 
     public override void OnShow(XEvent e)

@@ -4,10 +4,10 @@ namespace Crownmere;
 public sealed class UIMarchSkinAnimation : XSmartBehaviour
 {
     /// <summary>Of ten places, so many have trees.</summary>
-    const int treeRandom = 6;
+    const int treeRandom = 3;
 
-    /// <summary>A cell of the land, and how many there are across and down.</summary>
-    const int width = 254, height = 128, Across = 4, Down = 3;
+    /// <summary>A cell of the land, how many there are across and down, and the places for trees in each.</summary>
+    const int width = 254, height = 128, Across = 4, Down = 3, Places = 2;
 
     readonly List<(Sprite Tree, Vector3 Place)> treeList = [];
 
@@ -19,8 +19,9 @@ public sealed class UIMarchSkinAnimation : XSmartBehaviour
     public void Init()
     {
         if (treeList.Count == 0)
-            for (var i = 0; i < Across * Down; i++)
-                Plant(new((i % Across - (Across - 1) / 2f) * width, (i / Across - (Down - 1) / 2f) * height, 0));
+            for (var i = 0; i < Across * Down * Places; i++)
+                Plant(new((i % (Across * Places) - (Across * Places - 1) / 2f) * width / Places,
+                    (i / (Across * Places) - (Down - 1) / 2f + i % Places / (float)Places) * height, 0));
         foreach (var (tree, place) in treeList)
         {
             tree.gameObject.LocalPosition = place;

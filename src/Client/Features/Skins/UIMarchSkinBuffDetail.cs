@@ -9,8 +9,8 @@ public sealed class UIMarchSkinBuffDetail : XUI
         [(enItemType.CastleSkin, "build_name_B1"), (enItemType.MarchSkin, "Marsch_effekte1"),
             (enItemType.LORD_HEAD_FRAME, "word_AvatarAdorn")];
 
-    /// <summary>The folded groups, on both tabs and as long as the game runs.</summary>
-    readonly HashSet<enItemType> m_folded = [];
+    /// <summary>The unfolded groups, on both tabs and as long as the game runs.</summary>
+    readonly HashSet<enItemType> m_open = [];
 
     public UIMarchSkinBuffDetail() => m_modal = MODAL_TYPE.MODAL_WITH_DARK;
 
@@ -34,8 +34,16 @@ public sealed class UIMarchSkinBuffDetail : XUI
         base.OnShow(e);
         Tabs.SetTab("War", false);
         UpdateView();
-        foreach (var (kind, _) in Groups())
-            Skins.SkinView(kind, WhileOpen(_ => UpdateView()));
+    }
+
+    /// <summary>Unfolds or folds a group. What the player has of its kind may have to be asked for first.</summary>
+    public void SetOpenState(enItemType type, bool isOpen)
+    {
+        if (!isOpen)
+            m_open.Remove(type);
+        else if (m_open.Add(type))
+            Skins.SkinView(type, WhileOpen(_ => UpdateView()));
+        UpdateView();
     }
 
     static IEnumerable<(enItemType Kind, string Title)> Groups() =>
@@ -45,16 +53,11 @@ public sealed class UIMarchSkinBuffDetail : XUI
     {
         xWidget<XList>("groups").Fill(Groups(), (cell, group) =>
         {
-            var isOpen = !m_folded.Contains(group.Kind);
+            var isOpen = m_open.Contains(group.Kind);
             cell.Name = $"{group.Kind}";
             cell.GetWidget<Label>("LabTitle").SetTextKey(group.Title);
             cell.GetElement("arrow").LocalRotation = Quaternion.CreateFromAxisAngle(Vector3.UnitZ, isOpen ? -MathF.PI / 2 : 0);
-            cell.GetElement("BtnExtend").SetListener(_ =>
-            {
-                if (!m_folded.Remove(group.Kind))
-                    m_folded.Add(group.Kind);
-                UpdateView();
-            });
+            cell.GetElement("BtnExtend").SetListener(_ => SetOpenState(group.Kind, !isOpen));
             var lines = !isOpen ? [] : SkinKind.Find((int)group.Kind) is { } kind ? Lines(kind) : Frames();
             if (isOpen && lines.Count == 0)
                 lines.Add(new("", Localization.Get("skin_none_gives"), ""));

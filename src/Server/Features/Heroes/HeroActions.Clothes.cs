@@ -3,6 +3,23 @@ namespace Crownmere.Server;
 /// <remarks>What heroes wear. A kind of 0 stands for what they came in, which they always have.</remarks>
 public sealed partial class HeroActions
 {
+    /// <summary>Clothes that a lord has bought are his hero's at once; those of a hero who is still to come wait in the bag.</summary>
+    public override void Count(Player player, Deed deed, string what, long count)
+    {
+        if (deed != Deed.Purchase)
+            return;
+        var bought = Server.Tables["payment_pc_h5"].GetSubJsonTree(what + ".item") ?? [];
+        foreach (var (id, looks) in Server.Tables["hero_skin"])
+            foreach (var (item, look) in looks as JsonTree ?? [])
+                if (bought.ContainsKey(item) && look is JsonTree row && $"skin_list.{row.GetInt("cate_id")}" is var place
+                    && player.State.GetSubJsonTree($"{Roster}.{id}") is { } hero && hero.GetInt(place) < 1)
+                {
+                    player.Change(item, -1);
+                    hero.SetInt(place, 1);
+                    player.Tell($"{Roster}.{id}", JsonTree.Create("skin_list", hero.GetSubJsonTree("skin_list")));
+                }
+    }
+
     /// <summary>Lets a hero wear other clothes. Those that are still in the bag become his.</summary>
     public JsonTree? setHeroSkin(Player player, JsonTree request)
     {

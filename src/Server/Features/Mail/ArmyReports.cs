@@ -149,7 +149,9 @@ public sealed partial class ArmyReports(GameServer server) : ActionGroup(server)
         if (isDefending && armies.Count > 1)
             armies.Insert(0, JsonTree.Create("title", "word_dSide", "kill", kills, "soldier", all));
         return JsonTree.Create("lord", lord, "buff", buffs, "time_buff", running, "hero", Heroes(side.Lord, side.Heroes),
-            "total", Total(all, 1 + side.Helpers.Count), "soldier_info", armies);
+            "total", Total(all, 1 + side.Helpers.Count), "soldier_info", armies,
+            "soldierFormationId", lord.GetString("soldier_formation"), "castleSkin", Group<CastleSkinActions>().WornBy(side.Lord),
+            "marchSkin", Group<MarchSkinActions>().WornBy(side.Lord), "signSkin", Group<SignSkinActions>().WornBy(side.Lord));
 
         // Those who fought together share what they have achieved.
         JsonTree Army(Player owner, JsonTree soldiers) => JsonTree.Create("name", owner.Name,

@@ -150,13 +150,16 @@ public abstract class SkinActions(GameServer server, SkinKind kind) : ActionGrou
         return skin is "" or SkinKind.Default ? "" : $"{skin}_{(end == 0 ? SkinKind.ForEver : end).ToString(CultureInfo.InvariantCulture)}";
     }
 
+    /// <summary>The skin that a lord wears; nothing for what everybody has.</summary>
+    internal string WornBy(Player player) => player.State.GetString(Worn) is var skin and not SkinKind.Default ? skin : "";
+
     /// <summary>The skin that a lord wears, with all that the kind gives him.</summary>
     internal JsonTree Summary(Player player)
     {
-        var (skin, sum) = (player.State.GetString(Worn), new JsonTree());
+        var sum = new JsonTree();
         foreach (var row in Gains(player))
             sum.AddNumberic(Effects.Sum(JsonTree.Create("1", row)));
-        return JsonTree.Create("skin", skin == SkinKind.Default ? "" : skin, "buff", sum);
+        return JsonTree.Create("skin", WornBy(player), "buff", sum);
     }
 
     /// <summary>Notes for each skin the first pack that the lord hasn't bought; "0" when he has all.</summary>

@@ -18,6 +18,8 @@ public sealed class ReportTests : GameTest
         {
             state.SetInt("maincity.building_list.1.build_lv", 10);
             state.SetSubJsonTree("soldier_list.S1", JsonTree.Create("soldier_id", "S1", "sum", Soldiers, "curnum", Soldiers, "hurt", 0, "cnum", 0));
+            state.SetSubJsonTree("buySkinPack.march_skin_list", JsonTree.Create("2", JsonTree.Create("lv", 0, "e_t", SkinKind.ForEver)));
+            state.SetString("buySkinPack.march_skin", "2");
         });
         var enemy = Server.Players.All.Where(static lord => !lord.HasAccount).MinBy(Home)!;
         var (x, y) = (enemy.State.GetInt("x"), enemy.State.GetInt("y"));
@@ -35,6 +37,8 @@ public sealed class ReportTests : GameTest
         Tap($"Victory at K:2 X:{x} Y:{y}");
         var left = Truth.GetSubJsonTree("soldier_list.S1")!;
         Assert.Equal(($"{Soldiers:N0}", $"{Soldiers - left.GetInt("sum"):N0}"), (Text("TotalSoldierNum"), Text("DeathSoldierNum")));
+        Tap("btnHint");
+        Assert.True(Reads("Look of the march: Ember Legion"));
         Tap("detailBtn");
         Assert.False(Reads("Stakes"), "Traps have marched.");
         Tap("CollectEmailBtn");

@@ -33,6 +33,26 @@ public sealed class HeroSkinTests : GameTest
     }
 
     [Fact]
+    public void Clothes_that_are_bought_are_the_heros_at_once()
+    {
+        Given(static state => state.SetInt("maincity.building_list.1.build_lv", 8));
+        GoHome();
+        UIHeroSkin.Show("H1", 2);
+        Settle();
+        Tap("confirmBtn");
+        Tap("Buy");
+        Tap("Pay");
+        Screens.CloseUI("VIPLevelUpUI");
+        Step(3);
+        Assert.False(Screens.IsUIActive("BuyHeroSkinUI"));
+        Assert.Equal((1, 0, 10), (Truth.GetInt(Skins + ".2"), Truth.GetInt("bagView.item_list.HSKINB1"),
+            Truth.GetInt("bagView.item_list.SKIN_STONE3")));
+        Tap("confirmBtn");
+        Assert.Equal(2, Truth.GetInt("heroView.had.H1.skin_id"));
+        AssertInStep();
+    }
+
+    [Fact]
     public void Levels_that_are_there_already_cost_nothing_and_those_out_of_reach_are_refused()
     {
         var friend = Join();

@@ -71,7 +71,8 @@ public sealed partial class UIDragonImprint
         {
             Say(kind switch { Wearing.TakeOff => "dragonSignTurnOff", Wearing.PutOn => "GEM_tips2", _ => "dragonSignChange" },
                 (kind == Wearing.TakeOff ? 0 : StrengthOf(chosen)) - (worn is null ? 0 : StrengthOf(worn)));
-            m_select = -1;
+            if (kind != Wearing.TakeOff)
+                m_select = -1;
             Refresh();
         });
 

@@ -58,10 +58,15 @@ public sealed partial class UIDragonImprint : XUI
             ShowPlaces();
             m_list = ListOf(m_curIptPos);
             m_select = chosen is null ? DefaultOf(m_list)
-                : Math.Max(0, m_list.FindIndex(imprint => imprint.Item == chosen.Item && imprint.Lv >= chosen.Lv));
+                : Math.Max(0, Find(chosen));
             ShowList();
         }
     }
+
+    /// <summary>Where an imprint stands now. It may have grown, or have been taken off.</summary>
+    int Find(Imprint chosen) => m_list.FindIndex(imprint =>
+        imprint.Item == chosen.Item && imprint.IsWorn == chosen.IsWorn && imprint.Lv >= chosen.Lv) is >= 0 and var place ? place
+        : m_list.FindIndex(imprint => imprint.Key == chosen.Key);
 
     /// <summary>Begins with what there is; a place without an imprint begins with what can be cast.</summary>
     static string GetImprintToggleName(int pos) => Imprint.Worn(pos) is not null || HasStored(pos) ? Mine : Castings;
@@ -162,7 +167,7 @@ public sealed partial class UIDragonImprint : XUI
         {
             var (place, imprint) = entry;
             imprint.ShowIn(cell.GetComponent<XZemViewBox>()!);
-            cell.GetComponent<Widget>().SetGrey(!IsMine && imprint.Grade > Dragon.GetImprintUnlockGrade(m_curIptPos));
+            cell.GetComponent<Widget>().SetGrey(!IsMine && imprint.Grade != Dragon.GetImprintUnlockGrade(m_curIptPos));
             cell.SetGuidePoint(IsMine ? IsBetter(imprint, worn) || CanEnhance(imprint) : CanCast(imprint));
             Choosable(cell, place);
         });

@@ -44,14 +44,19 @@ public sealed class UIDragonImprintSmelting : XUI
         xWidget<XList>("bag").Fill(m_list.Index(), (cell, entry) =>
         {
             entry.Item.ShowIn(cell.GetComponent<XZemViewBox>()!);
-            cell.GetElement("selected").SetActive(false);
+            Mark(isChosen: false);
             cell.SetListener(_ =>
             {
-                if (!m_chosen.Remove(entry.Index))
-                    m_chosen.Add(entry.Index);
-                cell.GetElement("selected").SetActive(m_chosen.Contains(entry.Index));
+                var isChosen = !m_chosen.Remove(entry.Index) && m_chosen.Add(entry.Index);
+                Mark(isChosen);
                 UpdateMaterial();
             });
+
+            void Mark(bool isChosen)
+            {
+                cell.GetElement("selected").SetActive(isChosen);
+                cell.GetComponent<Widget>().SetGrey(isChosen);
+            }
         });
         UpdateMaterial();
     }

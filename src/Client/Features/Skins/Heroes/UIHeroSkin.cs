@@ -27,6 +27,8 @@ public sealed class UIHeroSkin : XUI
 
     XHoldOnEx Hold => xSubObject("upgradeBtn").GetOrAdd<XHoldOnEx>();
 
+    UICenterXListExtend Strip => xWidget<UICenterXListExtend>("Panel");
+
     /// <param name="cate_id">The clothes to begin with; -1 for those that he wears.</param>
     /// <param name="colseAndHeroUI">Closing this closes the hero's page too.</param>
     public static void Show(string heroId, int cate_id = -1, bool colseAndHeroUI = false) // sic
@@ -81,6 +83,8 @@ public sealed class UIHeroSkin : XUI
         m_hero_id = ps.GetString("heroId");
         var wanted = ps.GetInt("cate_id", -1);
         Select(wanted < 0 ? Math.Max(0, Hero.GetInt("skin_id")) : wanted);
+        Strip.Init(name => Select(int.Parse(name, CultureInfo.InvariantCulture)), toggleType: UICenterXListExtend.ToggleType.Imprint);
+        Strip.CenterTo($"{m_select_cate_id}", true);
     }
 
     /// <summary>Others call this by its name.</summary>
@@ -146,7 +150,17 @@ public sealed class UIHeroSkin : XUI
         if (Level > 0 || kind == 0 || Bag.GetItemCount(Item) > 0)
             Heroes.SetHeroSkin(hero, kind, WhileOpen(_ => Refresh()));
         else
-            UIBuyHeroSkin.ShowBuySkin(hero, kind);
+            Heroes.RequestHeroInfo(hero, WhileOpen(info =>
+            {
+                if (info.GetInt($"skin_list.{kind}") < 1)
+                {
+                    UIBuyHeroSkin.ShowBuySkin(hero, kind);
+                    return;
+                }
+                // They have come in the meantime.
+                UIMgr.instance.ShowMessage("hero_shop_tips6");
+                Player.UpdatePropertySet(new() { [$"heroView.had.{hero}.skin_list"] = info.GetSubJsonTree("skin_list") });
+            }));
     }
 
     /// <summary>What the clothes do at the level that shows. Of those that he lacks the first and the last level show.</summary>

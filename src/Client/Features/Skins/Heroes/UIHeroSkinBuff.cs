@@ -13,7 +13,7 @@ public sealed class UIHeroSkinBuff : XUI
     {
         base.OnShow(e);
         var hero = e.ps.GetString("heroId");
-        ShowSums(xWidget<XList>("list"), [hero]);
+        ShowSums(xWidget<XList>("list"), [hero], tellsOfNothing: true);
         xLabel("heroName").SetText(Localization.Get(ConfigManager.GetConfig("hero", hero)?.GetString("name") ?? ""));
         xWidget<Sprite>("heroIcon")
             .SetSpriteName(HeroController.GetHeroSkinHeadIcon(ConfigManager.GetConfig("hero", hero)?.GetString("icon") ?? "",
@@ -21,8 +21,8 @@ public sealed class UIHeroSkinBuff : XUI
     }
 
     /// <summary>Fills a list with what the clothes of some heroes do: those that they wear, and all that they have.</summary>
-    /// <returns>Whether they do anything.</returns>
-    internal static bool ShowSums(XList list, IReadOnlyCollection<string> heroes)
+    /// <param name="tellsOfNothing">Both parts stand there, also when there is nothing in them.</param>
+    internal static void ShowSums(XList list, IReadOnlyCollection<string> heroes, bool tellsOfNothing = false)
     {
         var lines = new List<(string When, string Name, string Value)>();
         foreach (var (type, when) in new[] { (HeroController.WornBuffs, "itemUseAttribute"),
@@ -31,12 +31,13 @@ public sealed class UIHeroSkinBuff : XUI
             var sum = new JsonTree();
             foreach (var hero in heroes)
                 sum.AddNumberic(Heroes.GetOwnHeroCombineSkinBuff(hero, type));
+            if (tellsOfNothing && sum.IsEmpty())
+                lines.Add((Localization.Get(when), Localization.Get("hero_skin_none"), ""));
             lines.AddRange(sum.GetKeysArray().Select(key =>
                 (Localization.Get(when), Localization.Get("buff_name_" + key),
                     $"+{(sum.GetFloat(key) * 100).ToString("f2", CultureInfo.CurrentCulture)}%")));
         }
-        var isEmpty = lines.Count == 0;
-        if (isEmpty)
+        if (lines.Count == 0)
             lines.Add(("", Localization.Get("hero_skin_none"), ""));
         list.Fill(lines, static (row, line) =>
         {
@@ -44,6 +45,5 @@ public sealed class UIHeroSkinBuff : XUI
             row.GetWidget<Label>("name").SetText(line.Name);
             row.GetWidget<Label>("value").SetText(line.Value);
         });
-        return !isEmpty;
     }
 }

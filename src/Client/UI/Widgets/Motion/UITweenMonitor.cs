@@ -3,6 +3,7 @@ namespace Crownmere;
 /// <summary>
 /// Starts a motion that a data tree describes and tells when it has ended. "type" is "position", "alpha", "scale" or "rot", with
 /// the target under the same name, "duration" in seconds and an easing in "method"; or "group", with several such trees in "value".
+/// The way to a position bends towards "via".
 /// </summary>
 public sealed class UITweenMonitor
 {
@@ -56,6 +57,8 @@ public sealed class UITweenMonitor
             return;
         if (Enum.TryParse<Ease>(cfg.GetString("method"), out var ease))
             tween.Ease = ease;
+        if (tween is TweenPosition way)
+            way.Via = cfg["via"] as Vector3?;
         tween.Group = OwnGroup;
         m_tweenList.Add(tween);
     }
