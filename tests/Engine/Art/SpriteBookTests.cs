@@ -61,7 +61,7 @@ public sealed class SpriteBookTests
 
     static uint[] Pixels(string name)
     {
-        var recipe = SpriteBook.Find(name)!;
+        var recipe = SpriteBook.Find(name) ?? throw new InvalidOperationException($"\"{name}\" has no picture.");
         var scale = Math.Min(1, 100 / recipe.Width);
         var picture = new SpritePicture(name, recipe.Width, recipe.Height);
         using var bitmap = new SKBitmap((int)MathF.Ceiling(recipe.Width * scale), (int)MathF.Ceiling(recipe.Height * scale));

@@ -18,7 +18,7 @@ sealed class LoverArt : IRecipes
         ("HEART", "item_None_Blood_Heart"),
         ("KEEPSAKE8", "item_Coin_Water_Star@Gold"), ("KEEPSAKE9", "item_Coin_Jade_Flower@Gold"),
         ("LOVE_SWEETS", "item_Sack_Cloth_Candy@Blood"), ("LOVE_LETTER", "item_Scroll_Paper_Heart@Blood"),
-        ("LOVE_COMB", "item_Shard_Wood_Feather@Gold"), ("LOVE_MIRROR", "item_Orb_Frost_Flare@Cream"),
+        ("LOVE_COMB", "item_Shard_Wood_Feather@Gold"), ("LOVE_MIRROR", "item_Orb_Steel_Flare@Cream"),
         ("SILVER_RING", "item_None_Steel_Ring"), ("GOLD_RING", "item_None_Gold_Ring"),
         ("lover_LS1", "item_Coin_Blood_Sword@Steel"), ("lover_LS2", "item_Coin_Leaf_BowArrow@Wood"),
         ("lover_LS3", "item_Coin_Copper_Horse@Leather"),
