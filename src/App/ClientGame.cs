@@ -25,6 +25,7 @@ sealed class ClientGame(Home home) : IGame
         LayoutSources.Watch();
         GlobalManager.Begin();
         GuideManager.IsOff = options is not { Screen: null, Battle: null, Shot: null, Tour: null };
+        CityMgr.IsVisit = options.IsVisit;
         if (options.Battle is { } teams) GlobalManager.instance.StartRoutine(TestBattle.RunAtHome(teams));
         if (options.Screen is not { } screen) return;
         if (options.With.IsEmpty()) Samples.OpenAtHome(screen);

@@ -8,13 +8,16 @@ public sealed partial class CityMgr
     {
         [1] = static () => UIFirstStored.ShowInQueue("GIFT"),
         [2] = static () => UIFirstStored.ShowInQueue("H3"),
-        [3] = static () => Doors.Open("UIWelfareActivity.ShowInQueue", "RandomGift"),
+        [3] = static () => UIWelfareActivity.ShowInQueue("RandomGift"),
         [4] = static () => UIStoredValueNew.ShowInQueue(),
         [5] = static () => UIKingdomSale.Show(UIKingdomSale.EKingdomSaleType.KINGDOM_SALE),
         [6] = static () => UIFirstStored.ShowInQueue("H7"),
         [7] = static () => UIFirstStored.ShowInQueue("7"),
-        [8] = static () => Doors.Open("UIWelfareActivity.ShowInQueue", "MonthCardGift"),
+        [8] = static () => UIWelfareActivity.ShowInQueue("MonthCardGift"),
     };
+
+    /// <summary>Whoever only looks around finds nothing in his way.</summary>
+    public static bool IsVisit { get; set; }
 
     public void LoginPopup()
     {
@@ -37,9 +40,8 @@ public sealed partial class CityMgr
         if (player.GetSubJsonTree("res_send") is { Count: > 0 } gift)
             TellOfGift(gift);
         Alliance.CheckShowUnionBattleTip();
-        if (Features.CheckFeatureIsUnlock("SIGNIN_DAILY")
-            && PlayerPrefsManager.GetInt(Lord.uid + "_open_daily_check", 0) != 1)
-            Doors.Open("UIDailySignIn.ShowInQueue");
+        if (Features.CheckFeatureIsUnlock("SIGNIN_DAILY") && UIDailySignIn.IsDue)
+            UIDailySignIn.ShowInQueue();
     }
 
     static void ShowOffer(PropController player)

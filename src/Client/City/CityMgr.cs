@@ -118,7 +118,7 @@ public sealed partial class CityMgr : XSmartBehaviour
         if (!actor.IsAlive())
             yield break;
 
-        if (!GuideManager.IsGuiding)
+        if (!GuideManager.IsGuiding && !IsVisit)
             LoginPopup();
         if (GlobalManager.openSwitch)
             UIShowQueueMgr.instance!.ShowUI("SwitchUI");

@@ -72,7 +72,7 @@ public sealed partial class UIStoredValueNew : XUI
         switch (ConfigManager.GetConfig("payment_pc_h5", pack)?.GetString("type"))
         {
             case "month":
-                Doors.To("UIWelfareActivity", "MonthCardGift", true, JsonTree.Create("monthCardId", pack), false)?.Invoke();
+                UIWelfareActivity.Show("MonthCardGift", force: true, JsonTree.Create("monthCardId", pack));
                 break;
             case "girl":
                 UILover.Show();

@@ -17,6 +17,7 @@ public sealed partial class ZemActivityController : XActorBehaviour
         WatchLord();
         AwaitOnlineGift();
         AwaitLoginGift();
+        AwaitFund();
         UpdateNoobViewLoginDay();
         WatchRaces();
         // The wheel is for lords who buy.

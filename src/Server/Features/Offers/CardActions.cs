@@ -1,9 +1,11 @@
 namespace Crownmere.Server;
 
-/// <summary>Cards that a player buys for some days, each of which brings him a gift. The longer he keeps one, the more.</summary>
+/// <summary>Cards that a player buys for some days, each of which brings him a gift. The longer he keeps the elite card, the more.</summary>
 public sealed class CardActions(GameServer server) : ActionGroup(server), ISellPacks
 {
     internal const string Family = "month";
+
+    const string First = "1001", Elite = "1009";
     const string Cards = "cards", Since = "since", End = "end", Taken = "taken", Paid = "paid", Returns = "returns";
     const int Day = 24 * 60 * 60, Month = 30 * Day;
 
@@ -38,6 +40,7 @@ public sealed class CardActions(GameServer server) : ActionGroup(server), ISellP
             var (card, left) = (BookOf(player, id), Math.Max(0, BookOf(player, id).GetInt64(Taken) - Now));
             var (step, isOn) = (StepOf(card), card.GetInt64(End) > Now);
             view[id] = JsonTree.Create("end_time", card.GetInt64(End), "next_time", left, "is_get", left > 0 ? 1 : 0, "ext_index", step,
+                "can_buy", isOn ? 0 : 1, "list", JsonTree.Create("background_key", id == First ? "month1" : "month2"),
                 "renew_index", card.GetInt(Returns) + 1, "last_buy_time", card.GetInt64(Paid),
                 "update_time", isOn ? card.GetInt64(Since) + step * Month : Now + 12 * Month);
         }
@@ -52,8 +55,8 @@ public sealed class CardActions(GameServer server) : ActionGroup(server), ISellP
             throw new Refusal(Refusal.BadRequest);
         card[Taken] = Server.Clock.NextMidnight;
         var gift = Packs.GetSubJsonTree(id + ".item")!.Clone();
-        foreach (var (item, count) in Steps.GetSubJsonTree($"{StepOf(card)}")!)
-            gift.AddInt64(item, Convert.ToInt64(count));
+        if (id == Elite)
+            gift.AddNumberic(Steps.GetSubJsonTree($"{StepOf(card)}")!);
         player.Receive(gift);
         return JsonTree.Create("item_list", gift);
     }

@@ -23,7 +23,7 @@ public sealed class OfferActions(GameServer server) : ActionGroup(server), ISell
         [("KINGDOM_SALE", "kingdomSale"), ("FLASH_SALE", "panic_buying"), (Revenge, "revenge_pay"), (Recovery, "restore_pay")];
 
     /// <summary>What pops up after a log-in, and its number. They take turns from day to day.</summary>
-    static readonly (string Offer, int Kind)[] s_popUps = [("GIFT", 1), ("H7", 6), (BestOfDay, 7), ("H3", 2), ("KINGDOM_SALE", 5)];
+    static readonly (string Offer, int Kind)[] s_popUps = [("GIFT", 1), ("H7", 6), (BestOfDay, 7), ("H3", 2), ("RANDOM_CHEST", 3), ("KINGDOM_SALE", 5)];
 
     CalendarActions Calendar => Group<CalendarActions>();
 
@@ -106,6 +106,10 @@ public sealed class OfferActions(GameServer server) : ActionGroup(server), ISell
     /// <summary>The next pack for those who want revenge, as the shop's view tells it.</summary>
     internal IEnumerable<JsonTree> NextRevenge(Player player) =>
         OnSale(player, Revenge).Select(pack => JsonTree.Create("id", pack, "last_time", BookOf(player, Revenge)!.GetInt64(End) - Now));
+
+    /// <summary>The chests that a player is offered: for how many seconds, and which of them he has bought. None between two offers.</summary>
+    internal JsonTree? Chests(Player player) => BookOf(player, "RANDOM_CHEST") is { } book
+        ? JsonTree.Create("last_time", book.GetInt64(End) - Now, "box_list", book[Bought]) : null;
 
     static string PathOf(string offer) => "offers." + offer;
 

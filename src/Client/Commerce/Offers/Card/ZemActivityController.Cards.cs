@@ -22,7 +22,7 @@ public sealed partial class ZemActivityController
         public IEnumerable<EventDot> Dots =>
         [
             new("gather.MonthCard." + Elite, "vipPass", Accumulated, static () => IsCardReady(Elite)),
-            new("gather.AllMonthCard", "vipPass", Accumulated,
+            new("gather.AllMonthCard", "PAYMENT_WELFARE", Accumulated,
                 static () => (Game.Player.GetSubJsonTree(Cards) ?? JsonTree.Empty).GetKeys().Exists(IsCardReady)),
         ];
     }

@@ -3,7 +3,7 @@ namespace Crownmere;
 /// <remarks>Gifts: for each of the first days, for many days, and for a linked phone.</remarks>
 public sealed partial class UICelebration
 {
-    const int Ready = 1, Taken = 2, Milestones = 3, LastMilestone = 30;
+    const int Ready = LoginGifts.Ready, Taken = LoginGifts.Taken;
 
     /// <summary>The gifts of the first days that weren't taken, and the first of them with all that is in it.</summary>
     void UpdateNoviceInfo()
@@ -36,10 +36,10 @@ public sealed partial class UICelebration
     void UpdateShowNoobReward(string id, JsonTree row, int days)
     {
         var missing = row.GetInt("condition") - days;
-        var rewards = GiftsOf(row);
+        var rewards = LoginGifts.GiftsOf(row);
         xLabel("ShowRewardInfo/Tip").SetText(Localization.Get("returnQuestDesc3", row.GetInt("condition")));
         XListEx.UpdateReward(xWidget<XList>("ShowRewardInfo/list"), rewards);
-        ShowHero("host", rewards);
+        LoginGifts.ShowHero(xWidget<XModelPreviewer>("host"), rewards);
 
         var (take, clock) = (xButton("ShowRewardInfo/TakeBtn"), xWidget<XCountdown>("ShowRewardInfo/TakeBtn/time"));
         take.IsEnabled = missing <= 0;
@@ -66,54 +66,8 @@ public sealed partial class UICelebration
     }
 
     /// <summary>The gifts for a week, two weeks and a month. The first one that wasn't taken shows.</summary>
-    void UpdateLoginIns()
-    {
-        var days = Player.GetInt("login_days");
-        xWidget<Slider>("faithfulDays").Value = days / (float)LastMilestone;
-        xLabel("login_desc").SetText($"{Localization.Get("TOTALLOGIN_tips2")}: {days}");
-        var open = Enumerable.Range(1, Milestones).FirstOrDefault(static id => StateOf(id) != Taken, Milestones);
-        foreach (var id in Enumerable.Range(1, Milestones))
-        {
-            var day = DayOf(id);
-            xButton($"login_{day}").SetText(Localization.Get("faithful_day", day));
-            xButton($"login_{day}").SetListener(_ => UpdateDown(id, days));
-        }
-        UpdateDown(open, days);
-    }
-
-    static int DayOf(int milestone) => ConfigManager.GetConfig("payment_login", $"{milestone}")?.GetInt("condition_day") ?? 0;
-
-    static int StateOf(int milestone) => Player.GetInt($"login_days_fn.{milestone}");
-
-    void UpdateDown(int index, int days)
-    {
-        foreach (var id in Enumerable.Range(1, Milestones))
-            xButton($"login_{DayOf(id)}").SetButtonSpriteName(id == index ? "button_amber" : "button_iron");
-        var (row, state) = (ConfigManager.GetConfig("payment_login", $"{index}") ?? JsonTree.Empty, StateOf(index));
-        var (day, vip) = (row.GetInt("condition_day"), row.GetInt("condition_vip"));
-        var rewards = GiftsOf(row);
-        xLabel("vip_tip").SetText(Localization.Get("YD_tips9", vip));
-        xLabel("Down/text").SetTextKey($"faithful_{index}");
-        XListEx.UpdateReward(xWidget<XList>("Down/list"), rewards);
-        ShowHero("faithful", rewards);
-
-        var button = xButton("Down/btn");
-        button.IsEnabled = state != Taken;
-        button.SetTextKey(state == Taken ? "word_aReceive" : "word_receive");
-        if (state == Ready || days >= day || Lord.vip_level >= vip)
-            button.SetListener(_ =>
-            {
-                UIMgr.instance.PlaySound("sound/click_finish");
-                Bag.GetLoginInsReward(index, CloseUI);
-            });
-        else
-            button.SetListener(_ => UIMgr.instance.ShowMessageBox(Localization.Get("YD_tips6", day - days, vip),
-                MessageBoxMode.CUSTOM_CLOSE, [Localization.Get("word_upgradeImm")], _ =>
-                {
-                    CloseUI();
-                    UIVIP.Show();
-                }));
-    }
+    void UpdateLoginIns() =>
+        xWidget<LoginGifts>("LoginInsInfo").Show(LoginGifts.First(static state => state != Taken, LoginGifts.Milestones), CloseUI);
 
     void UpdateVipBind()
     {
@@ -135,29 +89,11 @@ public sealed partial class UICelebration
         });
     }
 
-    /// <summary>All that is in the parts of a gift.</summary>
-    static JsonTree GiftsOf(JsonTree row)
-    {
-        var all = new JsonTree();
-        foreach (var part in row.GetSubJsonTree("reward")?.Values.OfType<JsonTree>() ?? [])
-            all.AddNumberic(part);
-        return all;
-    }
-
     static void ShowItem(GameObject cell, IReadOnlyList<ID_Count> items)
     {
         var box = cell.GetWidget<XZemViewBox>("vb");
         box.showCount = true;
         if (items is [var (id, count), ..])
             box.SetItem(id, count);
-    }
-
-    /// <summary>Presents the hero whose stones are among the gifts, or else one who welcomes the lord.</summary>
-    void ShowHero(string place, JsonTree rewards)
-    {
-        const string Host = "H3";
-        var hero = rewards.GetKeys().Select(HeroController.GetHeroCfgByStoneId).FirstOrDefault(static hero => hero is { Count: > 0 })
-            ?? ConfigManager.GetConfig("hero", Host) ?? JsonTree.Empty;
-        xWidget<XModelPreviewer>(place).PreviewModel(hero.GetString("res_path"), hero.GetFloat("scale", 1));
     }
 }

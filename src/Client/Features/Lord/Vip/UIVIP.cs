@@ -29,11 +29,11 @@ public sealed class UIVIP : XUI
         xButton("PreVIP").SetListener(_ => Turn(-1));
         xButton("NextVIP").SetListener(_ => Turn(1));
         xButton("GetScore").SetListener(static _ => UIStoredValueNew.Show());
-        xButton("giftBtn").LeadTo(Doors.To("UIWelfareActivity", "VipGift", true, null, false) is { } open ? () =>
+        xButton("giftBtn").SetListener(_ =>
         {
             CloseUI();
-            open();
-        } : null);
+            UIWelfareActivity.Show("VipGift", force: true);
+        });
     }
 
     public override void OnShow(XEvent e)

@@ -1,0 +1,35 @@
+namespace Crownmere;
+
+/// <remarks>The sign-in calendar.</remarks>
+public sealed partial class ActivityController
+{
+    internal const string SignIn = "daily_check";
+
+    public void DailyCheckView(UIEventCallback? cb) => Ask("TaskAction.dailyCheckView", null, info =>
+    {
+        Player.SetSubJsonTree(SignIn, info, false);
+        CheckActCalendarRed();
+        cb?.Invoke(info);
+    });
+
+    /// <param name="type">1 to sign today, 2 to make up for a missed day, 3 for what so many signed days bring.</param>
+    /// <param name="index">The day or the target.</param>
+    public void GetDailyCheckReward(int type, string index, UIEventCallback? cb) =>
+        AskIn(SignIn, "TaskAction.getDailyCheckReward", JsonTree.Create("type", type, "index", index), info =>
+        {
+            ZemItemController.FlowAddItem(info.GetSubJsonTreeList("syncItem"));
+            cb?.Invoke(info);
+        }, "reward", "list", "num", "re_num");
+
+    sealed class SignInDots : IEventDots
+    {
+        public IEnumerable<EventDot> Dots => [new("dailySignIn", "SIGNIN_DAILY", SignIn, static () => Game.Player.GetSubJsonTree(SignIn) is { } view
+            && (CanSignToday(view) || IsTargetReached(view)))];
+
+        static bool CanSignToday(JsonTree view) =>
+            ConfigManager.GetConfig("signin_everyday")?.ContainsKey(view.GetString("day")) == true && view.GetInt("list." + view.GetString("day")) == 0;
+
+        static bool IsTargetReached(JsonTree view) => (ConfigManager.GetConfig("signin_target") ?? JsonTree.Empty)
+            .Any(target => target.Value is JsonTree row && row.GetInt("day") <= view.GetInt("num") && view.GetInt("reward." + target.Key) == 0);
+    }
+}

@@ -1,0 +1,117 @@
+namespace Crownmere;
+
+/// <summary>The sign-in calendar: a gift for each day, missed ones for diamonds, and more for many signed days.</summary>
+public sealed class UIDailySignIn : XUI
+{
+    const string Screen = "DailySignInUI";
+
+    /// <summary>What the player takes, by the server's numbers.</summary>
+    const int SignToday = 1, SignMissed = 2, TakeTarget = 3;
+
+    JsonTree m_data = JsonTree.Empty;
+
+    public UIDailySignIn() => m_modal = MODAL_TYPE.MODAL_WITH_DARK;
+
+    /// <summary>Whether the calendar hasn't been opened today.</summary>
+    public static bool IsDue => PlayerPrefsManager.GetInt(Opened, 0) != 1;
+
+    static string Opened => Lord.uid + "_open_daily_check";
+
+    public static void Show() => Calendar.DailyCheckView(static view => UIMgr.instance.ShowUI(Screen, JsonTree.Create("data", view)));
+
+    /// <summary>The same when nothing else is shown any more.</summary>
+    public static void ShowInQueue() =>
+        Calendar.DailyCheckView(static view => UIShowQueueMgr.instance!.ShowUI(Screen, JsonTree.Create("data", view)));
+
+    public override void OnStart()
+    {
+        base.OnStart();
+        xButton("rule").SetListener(static _ => UIRule.Show(-1, "wold_Daily_rule1", "word_ruleDescription"));
+        xButton("timeRule").SetListener(static _ => UIRule.Show(-1, "wold_Daily_rule2", "word_ruleDescription"));
+    }
+
+    public override void OnShow(XEvent e)
+    {
+        base.OnShow(e);
+        PlayerPrefsManager.SetInt(Opened, 1, ZemShopController.DIAMOND_NOT_TIP_TIME);
+        m_data = e.ps.GetSubJsonTree("data") ?? JsonTree.Empty;
+        UpdateUI();
+    }
+
+    void UpdateUI()
+    {
+        var (clock, left) = (xWidget<XCountdown>("nextDay"), TimeMgr.instance.GetNextDayStartTimeStamp() - Now);
+        clock.StopCountDown();
+        if (left < 1)
+            clock.Label.SetText("00:00:00");
+        else
+            clock.StartCountdown(left + 1, () => Calendar.DailyCheckView(WhileOpen(Renew)));
+        UpdateSignInEveryday();
+        UpdateSignInReward();
+    }
+
+    void UpdateSignInEveryday()
+    {
+        var today = m_data.GetInt("day");
+        xWidget<XList>("days").Fill(Rows("signin_everyday"), (cell, day) =>
+        {
+            var (number, isSigned) = (int.Parse(day.Id, System.Globalization.CultureInfo.InvariantCulture), m_data.GetInt("list." + day.Id) != 0);
+            var (isToday, isMissed) = (!isSigned && number == today, !isSigned && number < today);
+            cell.GetWidget<Label>("day").SetText(Localization.Get("wold_Daily2", number));
+            ShowFirst(cell, day.Row);
+            cell.GetElement("signed").SetActive(isSigned);
+            cell.GetElement("state").SetActive(isSigned);
+            cell.GetElement("later").SetActive(number > today && !isSigned);
+            cell.GetElement("today").SetActive(isToday);
+            cell.GetElement("plate").SetActive(isToday || isMissed);
+            cell.GetWidget<Sprite>("plate").SetSpriteName(isToday ? "button_teal" : "button_sky");
+            cell.GetWidget<Label>("act").SetTextKey(isToday ? "word_receive" : "wold_Daily5");
+            Action tap = isToday ? () => Take(SignToday, day.Id) : isMissed ? () => MakeUp(day.Id) : () => UITip.ShowZemItemTip(JsonTreeEx.GetId(day.Row)!);
+            cell.SetListener(_ => tap());
+            cell.GetElement("vb").SetListener(_ => tap());
+            if (isToday)
+                xWidget<ScrollView>("days").SetGameObjectOnView(cell, instant: true);
+        });
+    }
+
+    void UpdateSignInReward()
+    {
+        var signed = m_data.GetInt("num");
+        xLabel("signedDays").SetText(Localization.Get("wold_Daily1", signed));
+        xWidget<XList>("targets").Fill(Rows("signin_target"), (cell, target) =>
+        {
+            var (isTaken, isReached) = (m_data.GetInt("reward." + target.Id) != 0, signed >= target.Row.GetInt("day"));
+            cell.GetWidget<Label>("day").SetText(Localization.Get("wold_Daily3", target.Row.GetInt("day")));
+            ShowFirst(cell, target.Row.GetSubJsonTree("reward"));
+            cell.GetElement("taken").SetActive(isTaken);
+            var button = cell.GetWidget<Button>("take");
+            button.SetTextKey(isTaken ? "word_aReceive" : isReached ? "word_receive" : "wold_Daily4");
+            button.IsEnabled = isReached && !isTaken;
+            button.SetListener(_ => Take(TakeTarget, target.Id));
+        });
+    }
+
+    static IEnumerable<(string Id, JsonTree Row)> Rows(string table) => (ConfigManager.GetConfig(table) ?? JsonTree.Empty)
+        .Where(static row => row.Value is JsonTree).Select(static row => (row.Key, (JsonTree)row.Value!));
+
+    static void ShowFirst(GameObject cell, JsonTree? reward)
+    {
+        if (JsonTreeEx.GetId(reward) is { Length: > 0 } item)
+            cell.GetWidget<XZemViewBox>("vb").SetItem(item, reward!.GetInt64(item));
+    }
+
+    void MakeUp(string day)
+    {
+        var price = ConfigManager.rules.GetInt("signin_need1") + ConfigManager.rules.GetInt("signin_need2") * m_data.GetInt("re_num");
+        UIMgr.instance.ShowOKCancelMessageBox(Localization.Get("wold_Daily_bu", price), () => Take(SignMissed, day));
+    }
+
+    void Take(int type, string index) => Calendar.GetDailyCheckReward(type, index,
+        WhileOpen(_ => Renew(Player.GetSubJsonTree(ActivityController.SignIn) ?? JsonTree.Empty)));
+
+    void Renew(JsonTree view)
+    {
+        m_data = view;
+        UpdateUI();
+    }
+}

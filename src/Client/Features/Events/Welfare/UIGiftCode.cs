@@ -1,0 +1,52 @@
+namespace Crownmere;
+
+/// <summary>Redeems gift codes, and offers letters by e-mail to those who can have them.</summary>
+public sealed class UIGiftCode : XUI
+{
+    /// <summary>The kind of code that players type.</summary>
+    const int Typed = 0;
+
+    const int CanSubscribe = 2;
+
+    public UIGiftCode() => m_modal = MODAL_TYPE.MODAL_WITH_DARK;
+
+    TextInput Code => xWidget<TextInput>("code");
+
+    public static void Show() => ZemActivityController.ReqSubscribeView(static _ => UIMgr.instance.ShowUI("GiftCodeUI"));
+
+    public override void OnStart()
+    {
+        base.OnStart();
+        Code.SetInputCharacterLimitByCfg("gift_code");
+        xButton("redeem").SetListener(_ => Redeem());
+        xButton("subscribe").SetListener(_ => ZemActivityController.ReqSetSubscribe(WhileOpen(_ =>
+        {
+            UIMgr.instance.ShowMessage("subscribe_success");
+            Refresh();
+        })));
+    }
+
+    public override void OnShow(XEvent e)
+    {
+        base.OnShow(e);
+        Code.Value = "";
+        Refresh();
+    }
+
+    protected override void Refresh() => xSubObject("letters").SetActive(Player.GetInt("subscribeView.subscribe") == CanSubscribe);
+
+    void Redeem()
+    {
+        if (Code.Value == "")
+            return;
+        ZemActivityController.ActivateSerialNumber(Typed, Code.Value, WhileOpen(info =>
+        {
+            CloseUI();
+            var gifts = new JsonTree();
+            foreach (var gift in info.GetSubJsonTreeList("syncItem").Where(static gift => gift.GetInt("diff") >= 0))
+                gifts[gift.GetString("itemId")] = gift.GetInt("diff");
+            if (!gifts.IsEmpty())
+                UITaskReward.Show(gifts, null);
+        }));
+    }
+}

@@ -1,0 +1,50 @@
+using System.Globalization;
+
+namespace Crownmere;
+
+/// <summary>What one step of the growth plan brings: the gift for everybody, and those of the plan.</summary>
+public sealed class UIGrowthPlanRewards : XUI
+{
+    public UIGrowthPlanRewards() => m_modal = MODAL_TYPE.MODAL_WITH_DARK;
+
+    public static void Show(int index) => UIMgr.instance.ShowUI("GrowthPlanRewardsUI", JsonTree.Create("index", index));
+
+    public override void OnStart()
+    {
+        base.OnStart();
+        xButton("planBtn").SetListener(_ => CloseUI());
+    }
+
+    public override void OnShow(XEvent e)
+    {
+        base.OnShow(e);
+        UpdateUI(e.ps.GetInt("index"));
+    }
+
+    public override void OnClose(XEvent e)
+    {
+        base.OnClose(e);
+        UIMgr.instance.OnEvent("WelfareActivityUI", "RefreshView");
+    }
+
+    public void UpdateUI(int index)
+    {
+        var row = ConfigManager.GetConfig("citygrowth_new", index) ?? JsonTree.Empty;
+        var isTaken = Player.GetInt($"{ZemActivityController.GrowthPlan}.freeStatus.list.{index}") == 1;
+        xLabel("need").SetText(Localization.Get("NewKingdom_Tasks_3", row.GetInt("maincity")));
+        foreach (var (item, count) in row.GetSubJsonTree("free_reward") ?? JsonTree.Empty)
+            xWidget<XZemViewBox>("freeItem").SetItem(item, Convert.ToInt64(count, CultureInfo.InvariantCulture));
+        xSubObject("freeTaken").SetActive(isTaken);
+        XListEx.UpdateReward(xWidget<XList>("gifts"), row.GetSubJsonTree("reward"));
+        var button = xButton("freeBtn");
+        button.IsEnabled = !isTaken;
+        button.SetTextKey(isTaken ? "word_aReceive" : "word_receive");
+        button.SetListener(_ =>
+        {
+            UIMgr.instance.PlaySound("sound/click_finish", OtherManager.Voice_Building_Task);
+            // Whoever has bought the plan meanwhile gets its gifts too.
+            ZemActivityController.GetGrowthPlanReward($"{index}", true, Player.GetInt(ZemActivityController.GrowthPlan + ".payment") == 1,
+                WhileOpen(_ => UpdateUI(index)));
+        });
+    }
+}

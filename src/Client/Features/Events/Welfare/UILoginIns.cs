@@ -1,0 +1,16 @@
+namespace Crownmere;
+
+/// <summary>The gifts for many days on which a player was here, in a window of their own.</summary>
+public sealed class UILoginIns : XUI
+{
+    public UILoginIns() => m_modal = MODAL_TYPE.MODAL_WITH_DARK;
+
+    public static void Show() => UIMgr.instance.ShowUI("LoginInsUI");
+
+    /// <summary>Begins with the first gift that can be taken.</summary>
+    public override void OnShow(XEvent e)
+    {
+        base.OnShow(e);
+        xWidget<LoginGifts>("gifts").Show(LoginGifts.First(static state => state == LoginGifts.Ready, 1), CloseUI);
+    }
+}

@@ -1,0 +1,120 @@
+using System.Globalization;
+
+namespace Crownmere;
+
+/// <remarks>The growth plan, and the funds.</remarks>
+public sealed partial class UIWelfareActivity
+{
+    public const string GrowthPlanId = "2501";
+
+    void WireFunds() => xButton("fundRule").SetListener(static _ => UIRule.Show(-1, "FUNDS_play_event1", "word_ruleDescription"));
+
+    /// <summary>What is left of the plan: a gift for everybody at each step, where there are such, and those that have to be bought.</summary>
+    void UpdateGrowthPlanInfo()
+    {
+        var plan = Player.GetSubJsonTree(ZemActivityController.GrowthPlan) ?? JsonTree.Empty;
+        var (hasFree, isBought) = (plan.GetInt("canGetFree") == 1, plan.GetInt("payment") == 1);
+        ShowGrowthOffer(isBought, plan.GetInt("buy_time") + TimeMgr.instance.LoginTime - Now);
+        var steps = (ConfigManager.GetConfig(hasFree ? "citygrowth_new" : "citygrowth") ?? JsonTree.Empty)
+            .Where(step => step.Value is JsonTree && !(IsTaken("status", step.Key) && (!hasFree || IsTaken("freeStatus", step.Key)))).ToList();
+        var list = xWidget<XList>("growthList");
+        list.Fill(steps, (cell, step) =>
+        {
+            cell.GetElement("free").SetActive(hasFree);
+            cell.GetElement("freeTaken").SetActive(hasFree && IsTaken("freeStatus", step.Key));
+            UpdateGrowthCell(cell, (JsonTree)step.Value!, step.Key, isBought, hasFree && !IsTaken("freeStatus", step.Key), hasFree);
+        });
+        list.Layout(false);
+        xWidget<ScrollView>("growthList").ResetPosition();
+        xWidget<EmptyState>("growthDone").Show(steps.Count == 0);
+
+        bool IsTaken(string kind, string step) => plan.GetInt($"{kind}.list.{step}") == 1;
+    }
+
+    void ShowGrowthOffer(bool isBought, int left)
+    {
+        xSubObject("growthOffer").SetActive(!isBought);
+        if (isBought)
+            return;
+        var row = ConfigManager.GetConfig("payment_pc_h5", GrowthPlanId) ?? JsonTree.Empty;
+        xLabel("growthWorth").SetText(Localization.Get("growth_worth", $"{(int)(row.GetFloat("original_price") * 100 / row.GetFloat("price", 1))}%"));
+        xLabel("growthDiamonds").SetText($"{Localization.Get("word_D")} {row.GetInt("diamond")} + {row.GetInt("usual_giving_diamond")} ({Localization.Get("mail_function_187")})");
+        xSubObject("growthOffer").GetComponent<PackOffer>()!.Show(GrowthPlanId);
+        var clock = xWidget<XCountdown>("growthTime");
+        clock.StopCountDown();
+        if (left > 0)
+            clock.StartCountdown(left, CloseUI);
+    }
+
+    void UpdateGrowthCell(GameObject cell, JsonTree row, string index, bool isBought, bool isFreeLeft, bool hasFree)
+    {
+        var isReached = City.castleLevel >= row.GetInt("maincity");
+        foreach (var (item, count) in row.GetSubJsonTree("free_reward") ?? JsonTree.Empty)
+            cell.GetWidget<XZemViewBox>("freeItem").SetItem(item, Convert.ToInt64(count, CultureInfo.InvariantCulture));
+        cell.GetWidget<Label>("need").SetText(Localization.Get("NewKingdom_Tasks_3", row.GetInt("maincity")));
+        RewardRow.Wrap(cell, "gifts", row.GetSubJsonTree("reward"));
+
+        var (button, canTake) = (cell.GetWidget<Button>("take"), isReached && (isBought || isFreeLeft));
+        button.SetButtonSpriteName(canTake ? "button_teal" : "button_amber");
+        button.SetTextKey(canTake || isReached && !hasFree ? "word_receive" : isReached ? "growth_get_plan" : "word_goTo");
+        button.IsEnabled = isBought || hasFree;
+        button.SetListener(_ =>
+        {
+            if (!isReached)
+            {
+                CloseUI();
+                City.ShowBuildUpgradePanel(City.GetBuildIduById(EnumBuildName.Castle));
+            }
+            else if (isBought)
+            {
+                PlayClaim();
+                ZemActivityController.GetGrowthPlanReward(index, isFreeLeft, true, WhileOpen(_ => RefreshView()));
+            }
+            else
+                UIGrowthPlanRewards.Show(int.Parse(index, CultureInfo.InvariantCulture));
+        });
+    }
+
+    void UpdateInvestmentsInfo(JsonTree view)
+    {
+        var (fund, mayUseAll) = (view.GetSubJsonTree("fund"), view.GetInt("unlock") == 1);
+        xWidget<XList>("fundList").Fill((ConfigManager.GetConfig("founds") ?? JsonTree.Empty).Where(static row => row.Value is JsonTree),
+            (cell, row) => UpdateInvestmentsItem(cell, (JsonTree)row.Value!, fund, mayUseAll, int.Parse(row.Key, CultureInfo.InvariantCulture)));
+        xWidget<ScrollView>("fundList").ResetPosition();
+    }
+
+    void UpdateInvestmentsItem(GameObject cell, JsonTree row, JsonTree? fund, bool mayUse, int index)
+    {
+        cell.GetWidget<Label>("fundName").SetTextKey($"FUNDS_play_event{index + 1}");
+        cell.GetWidget<Sprite>("purse").SetSpriteName(row.GetInt("day") + "rilicai");
+        cell.GetWidget<Label>("days").SetText(row.GetInt("day") + Localization.Get("day_tips"));
+        cell.GetWidget<Label>("rate").SetText($"+{FundRules.Percent(row)}%");
+        cell.GetWidget<XList>("stars").Fill(Enumerable.Range(0, row.GetInt("star")), static (_, _) => { });
+
+        var isClosed = row.GetInt("payment") == 1 && !mayUse;
+        var isThis = !isClosed && fund?.GetInt("id") == index;
+        var isDue = isThis && fund!.GetInt("expire") <= Now;
+        cell.GetElement("running").SetActive(isThis);
+        var button = cell.GetWidget<Button>("lend");
+        button.SetTextKey(isClosed ? "funds_unlock" : isDue ? "word_receive" : isThis ? "FUNDS_play_event19" : "FUNDS_play_event25");
+        button.SetButtonSpriteName(isDue ? "button_teal" : isThis ? "button_amber" : "button_sky");
+        button.SetListener(_ =>
+        {
+            if (isClosed)
+                UIMgr.instance.ShowMessageBox("FUNDS_play_event9", MessageBoxMode.CUSTOM_CLOSE, ["funds_unlock"], static _ => UIStoredValue.Show());
+            else if (isDue)
+            {
+                PlayClaim();
+                ZemActivityController.GetInvestmentsReward(WhileOpen(_ => RefreshView()));
+            }
+            else if (fund is not null && !isThis)
+                UIMgr.instance.ShowMessage("FUNDS_play_event10");
+            else
+            {
+                var chosen = row.Clone();
+                chosen["index"] = index;
+                UIInvestmentsInfo.Show(chosen);
+            }
+        });
+    }
+}

@@ -1,0 +1,190 @@
+using static Crownmere.Game;
+
+namespace Crownmere.Tests.Client;
+
+/// <summary>The gifts and offers that are always there.</summary>
+public sealed class WelfareTests : GameTest
+{
+    const int Day = 24 * 60 * 60;
+
+    public WelfareTests()
+    {
+        Given(static state => state.SetInt("maincity.building_list.1.build_lv", 8));
+        GoHome();
+    }
+
+    static int Diamonds => (int)Game.Lord.diamond;
+
+    [Fact]
+    public void Each_day_is_signed_once_and_missed_ones_cost_more_each_time()
+    {
+        Given(static state => state.SetInt("user_info.score.D", 60));
+        GoHome();
+        Tap("SIGNIN_DAILY");
+        Tap("days/view/rows/0");
+        Tap("days/view/rows/0");
+        Screens.CloseUI("CommonTipUI");
+        Assert.Equal((5, "1"), (Bag.GetItemCount("SPDA2"), $"{Player.GetInt("daily_check.num")}"));
+
+        // The open calendar goes on at midnight.
+        Wait(TimeMgr.instance.GetNextDayStartTimeStamp() - Now + 1);
+        Step(1);
+        Wait(3 * Day);
+        Tap("Close");
+        Tap("SIGNIN_DAILY");
+        Tap("days/view/rows/4");
+        foreach (var missed in (string[])["1", "2"])
+        {
+            Tap("days/view/rows/" + missed);
+            Tap("OK");
+        }
+        Assert.Equal(60 - 20 - 30, Diamonds);
+        Tap("days/view/rows/3");
+        Tap("OK");
+        Assert.Equal(("msg_code_2", 4), (Refused[^1], Player.GetInt("daily_check.num")));
+
+        Give("D", 40);
+        Tap("days/view/rows/3");
+        Tap("OK");
+        var chests = Bag.GetItemCount("CHEST2");
+        Tap("targets/0/take");
+        Assert.Equal(3, Bag.GetItemCount("CHEST2") - chests);
+        LogIn();
+        Assert.Equal((5, 3, 1), (Player.GetInt("daily_check.num"), Player.GetInt("daily_check.re_num"), Player.GetInt("daily_check.reward.1")));
+        AssertInStep();
+    }
+
+    [Fact]
+    public void Vip_levels_cards_and_chests_bring_their_goods_once()
+    {
+        Given(static state => state.SetInt("user_info.vip_lv", 3));
+        GoHome();
+        Tap("PAYMENT_WELFARE");
+        Open("VipGift");
+        Tap("vipList/view/rows/0/take");
+        Assert.Equal((3, "vip_2"), (Bag.GetItemCount("SPDA3"), Elements.Find<Sprite>(Hub, "vipList/view/rows/0/badge")!.SpriteName));
+
+        Open("MonthCardGift");
+        var seals = Bag.GetItemCount("CALL_SEAL");
+        Buy("1005");
+        Open("MonthCardGift");
+        Tap("1005/take");
+        Assert.Equal((3, false), (Bag.GetItemCount("CALL_SEAL") - seals, Elements.Find<Button>(Hub, "1005/take")!.IsEnabled));
+        Wait(Day);
+        Open("MonthCardGift");
+        Tap("1005/take");
+        Assert.Equal(6, Bag.GetItemCount("CALL_SEAL") - seals);
+
+        Open("RandomGift");
+        Assert.Equal(3, Elements.Find<XList>(Hub, "ActivityList")!.count);
+        Buy("742");
+        Assert.Equal(2, Elements.Find<XList>(Hub, "ActivityList")!.count);
+        AssertInStep();
+    }
+
+    [Fact]
+    public void The_growth_plan_gives_to_all_and_more_to_those_who_buy_it()
+    {
+        Tap("PAYMENT_WELFARE");
+        Open("GrowthPlanGift");
+        Tap("growthList/view/rows/0/take");
+        Tap("freeBtn");
+        Tap("planBtn");
+        Assert.Equal(5, Bag.GetItemCount("SPDB3"));
+        Buy("2501");
+        Tap("growthList/view/rows/0/take");
+        Assert.Equal((5, 2, 5), (Bag.GetItemCount("SPDB3"), Bag.GetItemCount("DIA2"), Bag.GetItemCount("SPDA3")));
+        Tap("growthList/view/rows/0/take");
+        Assert.Equal((10, 5), (Bag.GetItemCount("EXP1"), Bag.GetItemCount("DIA2")));
+        LogIn();
+        Assert.Equal((1, 2, 2), (Player.GetInt("growthFund.payment"), Player.GetSubJsonTree("growthFund.status.list")!.Count,
+            Player.GetSubJsonTree("growthFund.freeStatus.list")!.Count));
+        GoHome();
+        Tap("PAYMENT_WELFARE");
+        Open("GrowthPlanGift");
+        Tap("growthList/view/rows/2/take");
+        Assert.True(Reads("Castle Level 8") && !Screens.IsUIActive("WelfareActivityUI"));
+        AssertInStep();
+    }
+
+    [Fact]
+    public void A_fund_gives_back_more_in_the_end_and_just_what_it_took_before()
+    {
+        Give("D", 1000);
+        var before = Diamonds;
+        Tap("PAYMENT_WELFARE");
+        Open("WealthManagementGift");
+        Lend(50);
+        Assert.Equal("FUNDS_play_event18", Messages[^1]);
+        Tap("Close");
+        Lend(777);
+        Assert.Equal(before - 777, Diamonds);
+        Tap("fundList/view/rows/1/lend");
+        Assert.Equal("FUNDS_play_event10", Messages[^1]);
+        Tap("fundList/view/rows/0/lend");
+        Tap("ok");
+        Tap("Take out");
+        Assert.Equal(before, Diamonds);
+
+        Lend(777);
+        Wait(2 * Day);
+        Open("WealthManagementGift");
+        Tap("fundList/view/rows/0/lend");
+        Assert.Equal(before + 38, Diamonds);
+        AssertInStep();
+
+        void Lend(int diamonds)
+        {
+            Tap("fundList/view/rows/0/lend");
+            Elements.Find<XNumSelectProcessBar>(Screens.GetUI("InvestmentsInfoUI"), "amount")!.SetNum(diamonds);
+            Tap("ok");
+        }
+    }
+
+    [Fact]
+    public void An_address_brings_a_gift_and_letters_with_a_code_that_works_once()
+    {
+        // By another connection, since the wire would try codes that don't fit.
+        var entry = new OtherLord(Server, "device-1");
+        entry.Do("ClientAction.sendBindingMail", "mail", "aldric@example.org", "change", 0);
+        entry.Do("ClientAction.setBindingMail", "mail", "aldric@example.org", "code", Server.Console.Run("codes").Split(": ")[^1], "change", 0, "pw", "secret");
+        LogIn();
+        GoHome();
+        Tap("PAYMENT_WELFARE");
+        Open("bindMailInfo");
+        Tap("addressBtn");
+        Assert.Equal((10, "aldric@example.org"), (Bag.GetItemCount("SPDA3"), Text("address")));
+        Assert.False(Elements.Find<Button>(Hub, "addressBtn")!.IsEnabled);
+        Tap("Close");
+
+        Tap("MORE");
+        Tap("GIFT_CODE");
+        Tap("subscribe");
+        var code = Server.Console.Run("giftcode");
+        Redeem($" {code.ToLowerInvariant()}");
+        Assert.Equal((15, false), (Bag.GetItemCount("SPDA3"), Screens.IsUIActive("GiftCodeUI")));
+        Screens.CloseUI("TaskRewardUI");
+        UIGiftCode.Show();
+        Step(1);
+        Redeem(code);
+        Assert.Equal(("gift_code_used", code), (Refused[^1], Elements.Find<TextInput>(Screens.GetUI("GiftCodeUI"), "code")!.Value));
+        AssertInStep();
+
+        // Enter redeems it.
+        void Redeem(string text) => Type("code", text);
+    }
+
+    static GameObject Hub => Screens.GetUI("WelfareActivityUI")!;
+
+    void Open(string tab) => Tap("ToggleInfo/TogglePanel/List/" + tab);
+
+    /// <summary>The purchase raises the lord's VIP level too, which a window tells.</summary>
+    void Buy(string pack)
+    {
+        Assert.Equal("", Server.Console.Run("pack " + pack));
+        Settle();
+        Step(1);
+        Screens.CloseUI("VIPLevelUpUI");
+        Step(1);
+    }
+}
