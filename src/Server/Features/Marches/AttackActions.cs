@@ -216,9 +216,16 @@ public sealed partial class AttackActions(GameServer server) : ActionGroup(serve
         bonus += Group<FeverActions>().Bonus(lord);
         var number = formation > 0 ? formation : lord.State.GetInt("soldier_formation", 1);
         var front = TroopFormation.All.First(one => one.Id == number).Kinds[0];
-        return new(soldiers, id => Server.Tables["soldier"].GetInt(id + ".type") is var kind && kind == front ? TroopFormation.Bonus + Of(kind) : Of(kind));
+        return new(soldiers, id => KindOf(id) is var kind && kind == front ? TroopFormation.Bonus + Of(kind) : Of(kind),
+            id => All(KindOf(id), "hp") + All(KindOf(id), "def_a") + (All(KindOf(id), "def_p") + All(KindOf(id), "def_m")) / 2);
 
-        double Of(int kind) => bonus + levels / 100.0 + Buff($"{kind}_atk_a") + Buff("29_atk_a");
+        int KindOf(string id) => Server.Tables["soldier"].GetInt(id + ".type");
+
+        double Of(int kind) => bonus + levels / 100.0 + All(kind, "atk_a") + All(kind, "dmg");
+
+        // What is for one kind, for whole armies, and for the heroes who lead them.
+        double All(int kind, string value) =>
+            Buff($"{kind}_{value}") + Buff("29_" + value) + (heroes.Count > 0 ? Buff("9_" + value) : 0);
 
         double Buff(string key) => lord.Buff(key, Now) + (boons?.GetDouble(key) ?? 0);
     }

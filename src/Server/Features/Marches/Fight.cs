@@ -1,7 +1,7 @@
 namespace Crownmere.Server;
 
-/// <summary>A side of a fight: its soldiers by their ids, and how much better than others they strike.</summary>
-public sealed record Host(JsonTree Soldiers, Func<string, double> Bonus)
+/// <summary>A side of a fight: its soldiers by their ids, and how much better than others they strike, and bear blows.</summary>
+public sealed record Host(JsonTree Soldiers, Func<string, double> Bonus, Func<string, double>? Guard = null)
 {
     /// <summary>Those who have fallen, by their ids.</summary>
     public JsonTree Fallen { get; } = new();
@@ -50,7 +50,8 @@ public static class Fight
                 host.Fallen[kind.Id] = (long)Math.Round(kind.Count - kind.Standing);
         return Left(one) > Left(other);
 
-        List<Kind> Line(Host host) => host.Soldiers.GetKeys().ConvertAll(id => new Kind(id, host.Soldiers.GetInt64(id), table.GetSubJsonTree(id)!))
+        List<Kind> Line(Host host) => host.Soldiers.GetKeys().ConvertAll(id => new Kind(id, host.Soldiers.GetInt64(id), table.GetSubJsonTree(id)!,
+                host.Guard?.Invoke(id) ?? 0))
             .FindAll(static kind => kind.Count > 0);
 
         // How many of each enemy fall.
@@ -67,7 +68,10 @@ public static class Fight
         foreach (var host in hosts)
             foreach (var id in host.Soldiers.GetKeys())
                 soldiers.AddInt64(id, host.Soldiers.GetInt64(id));
-        return new(soldiers, id => hosts.Sum(host => host.Soldiers.GetInt64(id) * host.Bonus(id)) / soldiers.GetInt64(id));
+        return new(soldiers, id => OnAverage(id, static host => host.Bonus), id => OnAverage(id, static host => host.Guard ?? (static _ => 0)));
+
+        double OnAverage(string id, Func<Host, Func<string, double>> value) =>
+            hosts.Sum(host => host.Soldiers.GetInt64(id) * value(host)(id)) / soldiers.GetInt64(id);
     }
 
     static void Share(Host all, List<Host> hosts)
@@ -97,10 +101,10 @@ public static class Fight
     static double Left(List<Kind> line) => line.Count == 0 ? 0 : line.Sum(static kind => kind.Standing) / line.Sum(static kind => kind.Count);
 
     /// <summary>The soldiers of one kind.</summary>
-    sealed class Kind(string id, long count, JsonTree row)
+    sealed class Kind(string id, long count, JsonTree row, double guard)
     {
         readonly double m_blade = Value(row, "atk_p", "atk"), m_magic = Value(row, "atk_m", "atk"), m_armour = Value(row, "def_p", "def"),
-            m_ward = Value(row, "def_m", "def"), m_life = Value(row, "hp_max", "hp");
+            m_ward = Value(row, "def_m", "def"), m_life = Value(row, "hp_max", "hp") * (1 + guard);
 
         /// <summary>Which soldiers these are, and which a trap is made for.</summary>
         readonly string m_type = $"soldier_type_{row.GetInt("type")}", m_prey = row.GetString("restrain_arm");

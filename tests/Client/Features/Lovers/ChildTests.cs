@@ -1,4 +1,5 @@
 using Crownmere.Server;
+using Crownmere.Tests.Server;
 
 namespace Crownmere.Tests;
 
@@ -60,6 +61,28 @@ public sealed class ChildTests : GameTest
         Assert.Equal("Robin", Text("nameSp/Label"));
         Assert.Equal(0, Game.Bag.GetItemCount("SEAL"));
         AssertInStep();
+    }
+
+    /// <summary>Armies differ, so this knight can do more than any other.</summary>
+    [Fact]
+    public void Fewer_soldiers_fall_when_a_knight_makes_them_tougher()
+    {
+        Server.Chance = new LoadedDice(0.5);
+        var before = Fallen();
+        Bring("Knight_6", 1, 6, 20_000, "LIFE");
+        Assert.InRange(Fallen(), 0, before / 2);
+
+        int Fallen()
+        {
+            const int Soldiers = 3000;
+            Given(static state => state.SetSubJsonTree("soldier_list.S1",
+                JsonTree.Create("soldier_id", "S1", "sum", Soldiers, "curnum", Soldiers, "hurt", 0, "cnum", 0)));
+            Server.Console.Run("attack 60");
+            Wait(61);
+            var left = Truth.GetInt("soldier_list.S1.curnum");
+            Wait(2 * 3600);
+            return Soldiers - left;
+        }
     }
 
     [Fact]
@@ -164,9 +187,9 @@ public sealed class ChildTests : GameTest
     }
 
     /// <summary>Gives the player a child, and enters again.</summary>
-    void Bring(string stage, int gender, int gift, int level)
+    void Bring(string stage, int gender, int gift, int level, string skill = "ATK")
     {
-        Server.InTurn(() => Add(Server.Players.Take(Lord), stage, gender, gift, level));
+        Server.InTurn(() => Add(Server.Players.Take(Lord), stage, gender, gift, level, skill));
         LogIn();
     }
 
@@ -182,11 +205,11 @@ public sealed class ChildTests : GameTest
         return id;
     }
 
-    static string Add(Player lord, string stage, int gender, int gift, int level)
+    static string Add(Player lord, string stage, int gender, int gift, int level, string skill = "ATK")
     {
         var id = lord.Key + "_1";
         lord.State.SetSubJsonTree($"{Children}.{id}", JsonTree.Create("OffspringId", id, "OffspringName", "Robin", "OffspringType", stage,
-            "MumId", "MM1", "Gender", gender, "Level", level, "Exp", 0, "Qual", gift, "o_p", "ARMY1", "o_s", "ATK", "model", "b1",
+            "MumId", "MM1", "Gender", gender, "Level", level, "Exp", 0, "Qual", gift, "o_p", "ARMY1", "o_s", skill, "model", "b1",
             "TitleStatus", stage.StartsWith("Knight") ? 1 : 0, "Status", 0, "TrainNum", 5));
         return id;
     }
