@@ -40,7 +40,7 @@ public sealed partial class LoverController
         return ChildSkills.ValueOf(coupleInfo) * 100;
     }
 
-    /// <summary>"Attack of riders+3.00%".</summary>
+    /// <summary>"Attack of riders +3.00%".</summary>
     public static string GetChildBuffString(JsonTree childInfo)
     {
         var value = GetChildSKillValue(childInfo, out var name);

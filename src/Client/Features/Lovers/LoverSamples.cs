@@ -33,8 +33,13 @@ sealed class LoverSamples : ISamples
         ["LoveBuyUI"] = static () => UILoveBuy.Show("MM8"),
         ["LordGuardHeroUI"] = static () => UILordGuardHero.Show(Lovers.NameOf(LoverController.FirstLover)),
         ["HeroSelectUI guard"] = static () => UIHeroSelect.Show(JsonTree.Create("girlid", "MM2", "sex", 0), UIHeroSelect.EntryType.Lover),
-        ["LoverCallRoomUI"] = static () => UILoverCallRoom.Show(
-            [JsonTree.Create("Id", "MM1", "Num", 1, "Qual", 0), JsonTree.Create("Id", "MM4", "Num", 2, "Qual", 3)], false, true),
+        ["LoverCallRoomUI"] = static () =>
+        {
+            foreach (var lover in (ReadOnlySpan<string>)["MM1", "MM4"])
+                Player.SetInt($"ladyInfo.PYList.{lover}.D4_offset", 32, false);
+            UILoverCallRoom.Show([JsonTree.Create("Id", "MM1", "Num", 1, "Qual", 0), JsonTree.Create("Id", "MM4", "Num", 2, "Qual", 3)],
+                false, true);
+        },
     };
 
     /// <summary>Opens a screen where the player finds it: over her page.</summary>

@@ -23,11 +23,12 @@ public sealed class LoverStage : XUIBehaviour
     }
 
     /// <summary>Lets her say a line for some seconds, in place of what she was saying.</summary>
-    public void Say(string key)
+    /// <param name="sound">Her voice, where it isn't named as the line is.</param>
+    public void Say(string key, string? sound = null)
     {
         Bubble.SetActive(true);
         Bubble.GetWidget<Label>("line").SetText(Localization.Get(key));
-        Speak(key);
+        Speak(sound ?? key);
         var line = ++m_lines;
         CallLater(TalkSeconds, () =>
         {
@@ -46,5 +47,12 @@ public sealed class LoverStage : XUIBehaviour
     {
         Speaker.Current?.Stop(m_voice);
         m_voice = UIMgr.instance.PlaySound("sound/en/" + key, OtherManager.Voice_ZhuangYuan);
+    }
+
+    /// <summary>Nobody hears her outside her room.</summary>
+    protected override void OnDisable()
+    {
+        base.OnDisable();
+        Speaker.Current?.Stop(m_voice);
     }
 }

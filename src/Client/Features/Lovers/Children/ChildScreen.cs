@@ -83,7 +83,7 @@ public abstract class ChildScreen : XUI
     /// <summary>Greets the player, and a little later lets the chosen child say something.</summary>
     protected void Greet(string sound)
     {
-        UIMgr.instance.PlaySound("sound/en/" + sound, OtherManager.Voice_ZhuangYuan);
+        Stage.Speak(sound);
         CallLater(FirstWord, () =>
         {
             if (IsActive())
@@ -151,7 +151,8 @@ public abstract class ChildScreen : XUI
     protected void PlaySound()
     {
         if (childsList.ElementAtOrDefault(selectIndex) is { } child)
-            Stage.Say(LoverController.StageOf(child).GetString("normal_talk.0.key"));
+            Stage.Say(LoverController.StageOf(child).GetString("normal_talk.0.key"),
+                LoverController.StageOf(child).GetString("normal_sound.0.key"));
     }
 
     protected void Rename() => ChildName.Ask(selectId);

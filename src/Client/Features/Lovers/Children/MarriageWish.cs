@@ -27,7 +27,8 @@ static class MarriageWish
         soldiers.Offer(LoverController.childSoldierType, wish.GetString("type"), type =>
         {
             wish["type"] = int.Parse(type, CultureInfo.InvariantCulture);
-            wish["buff"] = 0;
+            if (!Array.Exists(LoverController.GetChildSkillBuffType(wish.GetInt("type")), buff => buff.Key == wish.GetString("buff")))
+                wish["buff"] = 0;
             OfferAttributes();
             changed();
         });

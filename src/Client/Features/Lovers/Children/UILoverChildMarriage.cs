@@ -166,7 +166,6 @@ public sealed class UILoverChildMarriage : ChildScreen
     {
         var (hasLearnedAll, left, isMarried) = (LoverController.HasLearnedAll(knight), Trainings(knight), childType == Married);
         var (weddingLeft, hasGifts) = (knight.GetInt("CoupleInfo.w_e_t") - Now, LoverController.haveBlessGift(knight));
-        var isNoblest = hasLearnedAll && !HasRisen(knight);
         foreach (var (button, isShown) in (ReadOnlySpan<(string, bool)>)
         [
             ("progress", !hasLearnedAll), ("OnceBtn", !hasLearnedAll && left > 0), ("AllBtn", !hasLearnedAll && left > 0),

@@ -73,8 +73,9 @@ public sealed class UILoverGame : XUI
     public void GameResult(bool win)
     {
         UpdateInfo();
-        UIMgr.instance.ShowMessage($"{Localization.Get("lover_12")} +{Lovers.GetGirlInfo(LoverId)?.GetInt("D2_offset") ?? 0}");
-        Prompt(win ? "Rose_event_game6" : "Rose_event_game7");
+        // A message would cover her face.
+        xLabel("prompt").SetText(Localization.Get(win ? "Rose_event_game6" : "Rose_event_game7")
+            + $"\n{Localization.Get("lover_12")} +{Lovers.GetGirlInfo(LoverId)?.GetInt("D2_offset") ?? 0}");
         foreach (var part in (ReadOnlySpan<string>)["flower", "flowerLight"])
         {
             xSubObject(part).SetActive(win);

@@ -88,8 +88,8 @@ public sealed class UISearchLoverPlot : XUI
     {
         var (talk, sound, gain, amount) = s_stories[type];
         (dialogList, dialogIndex) = (NpcCfg.GetSubJsonTreeList(talk), 0);
-        if (gain != "")
-            UIMgr.instance.ShowMessage($"{Localization.Get(gain)} +{NpcCfg.GetInt(amount)}");
+        // A message would cover her face.
+        xLabel("gain").SetText(gain == "" ? "" : $"{Localization.Get(gain)} +{NpcCfg.GetInt(amount)}");
         Stage.Speak(NpcCfg.GetString(sound));
         PlayPlot();
     }
