@@ -92,7 +92,7 @@ public sealed class FeastTests() : GameTest(asVeteran: true)
         Step(6);
         Tap("ResetBtn");
         Tap("OK");
-        Assert.Equal(0, Player.GetSubJsonTree("autumnView.reward")!.Count);
+        Assert.Empty(Player.GetSubJsonTree("autumnView.reward")!);
         AssertInStep();
     }
 }
