@@ -166,4 +166,20 @@ public sealed class DealJourneyTests() : GameTest(asVeteran: true)
         Assert.Equal(diamonds - 3 * price, Lord.Count("D"));
         AssertInStep();
     }
+
+    [Fact]
+    public void Who_answers_late_is_asked_what_he_has_then()
+    {
+        var answer = new JsonTree();
+        UIStoneShopTipBox.Show("", 50, said => answer = said);
+        Tap("checkbox_bg");
+        Tap("buy_btn");
+        Assert.True(answer.GetBool("select"));
+
+        UIStoneShopTipBox.Show("", (int)Lord.Count("D"), static _ => Assert.Fail("He hasn't so much any more."));
+        Game.Shop.BuySoulStone(1, null);
+        Settle();
+        Tap("buy_btn");
+        Assert.Equal("msg_code_2", Messages[^1]);
+    }
 }

@@ -59,16 +59,16 @@ public sealed partial class ZemPayController
                 UIMgr.instance.OnEvent("JungleAdventureUI", "RefreshView");
                 break;
             case "skin" or "march" or "sign":
-                UpdateSkins(pack, notice.GetString("info.skin_pay_id"));
+                UpdateSkinList(pack, notice.GetString("info.skin_pay_id"));
                 break;
             case "month" or "daily_gift" or "weekly_gift" or "monthly_gift" when !ZemShopController.NeedPopupReward:
                 ShowGains(notice.GetSubJsonTree("info")!, family == "month" ? points : 0);
                 break;
             case "call":
-                CountOfWeek("limit_call", pack);
+                UpdateWeekActivityData("limit_call", pack);
                 break;
             case "wabao":
-                CountOfWeek("limit_treasure", pack);
+                UpdateWeekActivityData("limit_treasure", pack);
                 break;
             case "festival_gift" when Now < Player.GetInt("easterActivityView.times.prize_time"):
                 Lower("easterActivityView.time_limit_gift.pack_list." + pack);
@@ -136,7 +136,7 @@ public sealed partial class ZemPayController
     }
 
     /// <summary>Another skin takes the place of the one that was bought; "0" when there is none.</summary>
-    void UpdateSkins(string pack, string next)
+    void UpdateSkinList(string pack, string next)
     {
         const string Skins = "buySkinPack.list";
         var isLast = next == "" || next == pack;
@@ -157,7 +157,7 @@ public sealed partial class ZemPayController
     }
 
     /// <summary>Counts a purchase in a week's offer while that goes on.</summary>
-    void CountOfWeek(string week, string pack)
+    void UpdateWeekActivityData(string week, string pack)
     {
         if (Player.GetSubJsonTree(week) is { } offer && Now >= offer.GetInt("st") && Now < offer.GetInt("et"))
             Player.SetInt($"{week}.buy_list.{pack}", offer.GetInt("buy_list." + pack) + 1, true);

@@ -12,7 +12,7 @@ public sealed partial class UIMysteryStoreShop
     void RequesetActiveShop() => Shop.ActiveShopView(WhileOpen(view => // sic
     {
         m_laurelData = view;
-        UpdateActiveShop();
+        RefreshActiveShop();
         var (free, paid) = (view.GetInt("free_reset"), view.GetInt("reset"));
         xWidget<StoreRenewal>("laurelRenewal").Show(view.GetInt("next_ref_time"),
             ConfigManager.rules.GetInt("active_store_update_all_time") - free - paid,
@@ -26,7 +26,7 @@ public sealed partial class UIMysteryStoreShop
             }, "msg_code_323");
     }));
 
-    void UpdateActiveShop()
+    void RefreshActiveShop()
     {
         var goods = ConfigManager.GetConfig("active_store") ?? JsonTree.Empty;
         xWidget<XList>("LaurelList").Fill(goods.GetKeys(), (cell, id) =>
@@ -73,6 +73,6 @@ public sealed partial class UIMysteryStoreShop
         if (!this.IsAlive())
             return;
         m_laurelData["buy_arr"] = reply["buy_arr"];
-        UpdateActiveShop();
+        RefreshActiveShop();
     });
 }

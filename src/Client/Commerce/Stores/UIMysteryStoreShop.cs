@@ -120,7 +120,7 @@ public sealed partial class UIMysteryStoreShop : XUI
                 UpdataStoreList();
                 break;
             case ShopConst.ActiveShop:
-                UpdateActiveShop();
+                RefreshActiveShop();
                 break;
         }
     }

@@ -33,7 +33,11 @@ public sealed class PackActions(GameServer server) : ActionGroup(server)
     }
 
     /// <summary>A log-in brings all that the player has, so nothing of it is news any more.</summary>
-    public override void Greet(Player player, JsonTree info) => player.Notes.Remove(News);
+    public override void Greet(Player player, JsonTree info)
+    {
+        player.Notes.Remove(News);
+        info["pay"] = JsonTree.Create("history", JsonTree.Create("times", PaymentsOf(player)));
+    }
 
     /// <summary>What was credited while nobody listened. The client knows what it has heard already.</summary>
     public override void Welcome(Player player) => NewsOf(player).ForEach(time => Tell(player, time));
@@ -141,6 +145,7 @@ public sealed class PackActions(GameServer server) : ActionGroup(server)
     void Tell(Player player, long time)
     {
         player.Tell(Bought, player.State.GetSubJsonTree(Bought)!);
+        player.Tell("pay.history", JsonTree.Create("times", PaymentsOf(player)));
         player.Push(ZemMsgNo.ACK_SYS_NOTICE_PAY, JsonTree.Create("msg", Notice(player, time).ToString()));
     }
 

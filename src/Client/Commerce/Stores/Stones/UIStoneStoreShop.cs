@@ -30,10 +30,11 @@ public sealed class UIStoneStoreShop : XUI
     {
         m_data = view;
         // A server whose clock is a little behind would else be asked again and again.
-        xWidget<XCountdown>("soulstone_time").StartCountdown(Math.Max(1, view.GetInt("next_ref_time") - Now), () =>
-            Shop.GetSoulStoneView(WhileOpen(Take)), false);
+        xWidget<XCountdown>("soulstone_time").StartCountdown(Math.Max(1, view.GetInt("next_ref_time") - Now), RequstShowSoulStone, false);
         Refresh();
     }
+
+    void RequstShowSoulStone() => Shop.GetSoulStoneView(WhileOpen(Take)); // sic
 
     void ShowCard(GameObject card, int place)
     {
@@ -58,22 +59,22 @@ public sealed class UIStoneStoreShop : XUI
         card.GetWidget<Label>("diamon").SetText(XUtil.ToFormatString(price, 1));
         var button = card.GetElement("buy_btn");
         button.LayRow(gap: 4);
-        button.SetPossible(left > 0 && !HasAllStars(hero, stone));
+        button.SetPossible(left > 0 && !IsMaxQualityStar(hero, stone));
         button.SetListener(_ =>
         {
             if (left < 1)
                 UIMgr.instance.ShowMessage("msg_Soldout_Daily");
-            else if (HasAllStars(hero, stone))
+            else if (IsMaxQualityStar(hero, stone))
                 UIMgr.instance.ShowMessage("stone_hero_full");
             else
-                Shop.UseDiamond(price, () => Buy(place), ZemShopController.EUseDiamondTipFlag.STONE_STORE, "StoneStore_Tips2");
+                Shop.UseDiamond(price, () => BuyIng(place), ZemShopController.EUseDiamondTipFlag.STONE_STORE, "StoneStore_Tips2");
         });
     }
 
     void ShowProgress(GameObject card, JsonTree hero, string stone, bool isOwned)
     {
         var (owned, needed, isFull) = (Bag.GetItemCount(stone), StonesFor(hero, hero.GetInt("star", 1) + (isOwned ? 1 : 0)),
-            HasAllStars(hero, stone));
+            IsMaxQualityStar(hero, stone));
         var bar = card.GetWidget<Slider>("slider");
         bar.Value = isFull || needed == 0 ? 1 : Math.Min(1, owned / (float)needed);
         bar.gameObject.GetWidget<Label>("Label").SetText(isFull ? "Max" : needed == 0 ? $"{owned}" : $"{owned}/{needed}");
@@ -98,14 +99,14 @@ public sealed class UIStoneStoreShop : XUI
         ConfigManager.GetConfig("hero_soulstone", hero.GetString("id"))?.GetInt($"{hero.GetInt("quality")}.{star}") ?? 0;
 
     /// <summary>Whether a hero can use no more stones than the player has.</summary>
-    static bool HasAllStars(JsonTree hero, string stone) => (hero.GetInt("quality") - hero.GetInt("grade"), hero.GetInt("star", 1)) switch
+    static bool IsMaxQualityStar(JsonTree hero, string stone) => (hero.GetInt("quality") - hero.GetInt("grade"), hero.GetInt("star", 1)) switch
     {
         ( > 0, _) or (0, 5) => true,
         (0, 4) => Bag.GetItemCount(stone) >= StonesFor(hero, 5),
         _ => false,
     };
 
-    void Buy(int place) => Shop.BuySoulStone(place, WhileOpen(reply =>
+    void BuyIng(int place) => Shop.BuySoulStone(place, WhileOpen(reply =>
     {
         m_data.SetInt($"price_arr.{place}", reply.GetInt("next_diamond"));
         m_data.SetInt($"can_buy_arr.{place}", reply.GetInt("can_buy_num"));

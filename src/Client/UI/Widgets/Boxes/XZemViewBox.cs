@@ -38,7 +38,7 @@ public class XZemViewBox : ItemBox
     public void SetItem(string itemID, long count, bool needMask = true, bool needClear = true, string? fxName = null,
         bool clearListener = true)
     {
-        if (itemID == m_itemId && count == Count && showCount)
+        if (itemID == m_itemId && count == Count && showCount && icon is not { Grey: true })
         {
             UpdateEffect(fxName);
             return;
