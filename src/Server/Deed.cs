@@ -25,4 +25,7 @@ public enum Deed
 
     /// <summary>Items bought for diamonds.</summary>
     Shopping = 203,
+
+    /// <summary>Seconds by which items have cut work short.</summary>
+    Haste = 204,
 }

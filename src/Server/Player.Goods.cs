@@ -7,8 +7,13 @@ public sealed partial class Player
 {
     static readonly FrozenSet<string> s_resources = ["G", "D", "W", "I", "S", "M", "HEP", "H_DUST", "HCOIN", "R", "D_R", "CCP"];
 
+    const string Spent = "diamonds_spent";
+
     /// <summary>All resources. A reply's "money" replaces the client's whole record, so it always gets this whole one.</summary>
     public JsonTree Money => State.GetSubJsonTree("user_info.score")!;
+
+    /// <summary>How many diamonds he has spent in all his days, for events that reward it.</summary>
+    public long DiamondsSpent => Notes.GetInt64(Spent);
 
     public static bool IsResource(string id) => s_resources.Contains(id);
 
@@ -37,6 +42,8 @@ public sealed partial class Player
     {
         if (HeroGear.Is(id))
             return ChangeGear(id, 0, difference);
+        if (id == "D" && difference < 0)
+            Notes.AddInt64(Spent, -difference);
         var count = Math.Max(0, Count(id) + difference);
         if (count == 0 && !IsResource(id))
             Purse(id).Remove(id);

@@ -25,11 +25,11 @@ public sealed class UINewServerTips : XUI
     {
         base.OnStart();
         xButton("okBtn").SetListener(_ => UISelectServer.SwitchServer(World));
-        xButton("giftBtn").LeadTo(Doors.To("UIComeBackActivity", "Login") is { } open ? () =>
+        xButton("giftBtn").SetListener(_ =>
         {
-            open();
+            UIComeBackActivity.Show("Login");
             CloseUI();
-        } : null);
+        });
     }
 
     public override void OnShow(XEvent e)

@@ -14,4 +14,8 @@ public static class ReturnGifts
     /// <summary>How many come on top, in whole percents and rounded up.</summary>
     public static long More(long count, float factor) =>
         (long)Math.Ceiling(count * Math.Round((decimal)factor * 100, MidpointRounding.ToEven) / 100) - count;
+
+    /// <summary>What a task of the welcome brings: the longer the player was away, the more.</summary>
+    public static JsonTree? RewardOf(JsonTree? task, int daysAway) => daysAway < 10 ? null
+        : task?.GetSubJsonTree(daysAway switch { <= 30 => "reward1", <= 60 => "reward2", <= 90 => "reward3", _ => "reward4" });
 }

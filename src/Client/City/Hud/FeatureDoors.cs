@@ -99,7 +99,7 @@ public static class FeatureDoors
         ["RENWU"] = static _ => UITask.Show(),
         ["RENWU2"] = static _ => UITask.Show(),
         ["RESTORE"] = static _ => OpenOffer("restore_pay"),
-        ["RETURN"] = To("UIComeBackActivity", "Login"),
+        ["RETURN"] = static _ => UIComeBackActivity.Show("Login"),
         ["ROYAL_PRIVILEGE"] = static _ => UIKingdomSale.Show(UIKingdomSale.EKingdomSaleType.ROYAL_PRIVILEGE),
         ["SCORE_SHOP"] = static _ => UICelebration.Show("IntegralStore"),
         ["SEARCH"] = static cb => UISearchResPanel.Show(Monsters, 1, "", true, cb),

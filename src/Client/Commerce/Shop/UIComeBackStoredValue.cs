@@ -1,10 +1,12 @@
 namespace Crownmere;
 
 /// <summary>Packs for players who come back after a long time. The screen that welcomes them opens it.</summary>
-public sealed class UIComeBackStoredValue : XUI
+public sealed class UIComeBackStoredValue() : HubPage(UIComeBackActivity.Screen)
 {
+    internal const string Screen = "ComeBackStoredValueUI";
+
     /// <param name="e">The shop's view with the packs for those who come back, and the "recenterType" and "recenterSort" to begin with, if any.</param>
-    public static void Show(JsonTree e) => UIMgr.instance.ShowUI("ComeBackStoredValueUI", e);
+    public static void Show(JsonTree e) => UIMgr.instance.ShowUI(Screen, e);
 
     public override void OnStart()
     {

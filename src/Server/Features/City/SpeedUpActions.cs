@@ -15,7 +15,9 @@ public sealed class SpeedUpActions(GameServer server) : ActionGroup(server)
     {
         var work = RunningWork(player, request);
         Group<HallowActions>().PayFor(player, request, request.Id("item_id"));
+        var before = work.End;
         var (end, item) = Prices.SpeedUp(player, work, request.Id("item_id"), request.Count("num_item"), Now);
+        Report(player, Deed.Haste, count: before - end);
         return JsonTree.Create("end_time", end, "syncItem", new List<JsonTree> { item }, "money", player.Money);
     }
 
@@ -26,6 +28,7 @@ public sealed class SpeedUpActions(GameServer server) : ActionGroup(server)
         var plan = Prices.Plan(player, work.Effect, work.End - Now, out var left);
         if (plan.IsEmpty())
             throw new Refusal(Refusal.NotEnough);
+        Report(player, Deed.Haste, count: work.End - Now - left);
         work.SetEnd(Now + left);
         return JsonTree.Create("end_time", Now + left, "syncItem", Prices.Spend(player, plan));
     }

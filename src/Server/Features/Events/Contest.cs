@@ -41,9 +41,9 @@ public sealed class Contest(GameServer server) : ActionGroup(server)
         return ScoreOf(lord, best, start, start + Unit, start + (long)(Unit * length));
     }
 
-    /// <summary>What a place brings, by rows with "rank_min", "rank_max" and "reward".</summary>
-    internal static JsonTree? PrizeOf(JsonTree? rows, int place) => rows?.Values.OfType<JsonTree>()
-        .FirstOrDefault(row => row.GetInt("rank_min") <= place && place <= row.GetInt("rank_max"))?.GetSubJsonTree("reward");
+    /// <summary>What a place brings, by rows with "reward" and the first and last place.</summary>
+    internal static JsonTree? PrizeOf(JsonTree? rows, int place, string first = "rank_min", string last = "rank_max") => rows?.Values.OfType<JsonTree>()
+        .FirstOrDefault(row => row.GetInt(first) <= place && place <= row.GetInt(last))?.GetSubJsonTree("reward");
 
     static int HashOf(string id, long start) => id.Aggregate((int)(start / 3600), static (hash, letter) => hash * 31 + letter);
 }

@@ -112,8 +112,27 @@ public sealed class BagActions(GameServer server) : ActionGroup(server)
         return rewards;
     }
 
+    /// <summary>Some boxes hold what their row in "f_lottery_list" shows: all that is certain, and one of the other things.</summary>
+    JsonTree? DrawLots(string box, long count)
+    {
+        var lots = Server.Tables["f_lottery_list"].GetSubJsonTree(Server.Tables["item"].GetString(box + ".funct_id"))?.Values.OfType<JsonTree>().ToList();
+        if (lots?.Exists(static lot => lot.ContainsKey("odds")) != true)
+            return null;
+        var (rewards, chances) = (new JsonTree(), lots.FindAll(static lot => lot.GetDouble("odds") < 1));
+        for (var i = 0; i < count; i++)
+        {
+            foreach (var lot in lots.Where(static lot => lot.GetDouble("odds") >= 1))
+                rewards.AddNumberic(lot.GetSubJsonTree("item")!);
+            if (chances.Count > 0)
+                rewards.AddNumberic(Lots.Draw(chances, Server.Chance).GetSubJsonTree("item")!);
+        }
+        return rewards;
+    }
+
     JsonTree Draw(string box, long count)
     {
+        if (DrawLots(box, count) is { } drawnLots)
+            return drawnLots;
         var content = Server.Tables["item"].GetStringList(box + ".random_box_item_list").Chunk(3).ToList();
         if (content.Count == 0)
             throw new Refusal(Refusal.BadRequest);
@@ -145,7 +164,9 @@ public sealed class BagActions(GameServer server) : ActionGroup(server)
         var works = idu is "train" or "repair" ? Group<WallActions>().WorkOf(player, idu) : city.WorkIn(place);
         var work = works.FirstOrDefault(work => Prices.SecondsOf(item, work.Effect) > 0)
             ?? throw new Refusal("msg_use_failed");
+        var before = work.End;
         var (end, spent) = Prices.SpeedUp(player, work, item, count, Now);
+        Report(player, Deed.Haste, count: before - end);
         return JsonTree.Create("extra", JsonTree.Create("endTime", end), "syncItem", new List<JsonTree> { spent }, "money", player.Money);
     }
 

@@ -2,12 +2,12 @@ using System.Globalization;
 
 namespace Crownmere.Server;
 
-/// <summary>Who comes back after a week or more finds packs of his own for some days.</summary>
+/// <summary>Who comes back after a long time is welcomed for some days, with gifts, tasks and packs of his own.</summary>
 [Answers("ActivityAction")]
-public sealed class ReturnActions(GameServer server) : ActionGroup(server), ISellPacks
+public sealed partial class ReturnActions(GameServer server) : ActionGroup(server), ISellPacks
 {
     const string Return = "return", Family = "return_gift";
-    const int Day = 24 * 60 * 60, LeastDays = 7, VeteransDays = 20;
+    const int Day = 24 * 60 * 60, LeastDays = 10, VeteransDays = 20;
 
     JsonTree Rules => Server.Tables["tolvar_rule"];
 
@@ -15,14 +15,26 @@ public sealed class ReturnActions(GameServer server) : ActionGroup(server), ISel
     {
         if ((Now - player.Notes.GetInt64("seen", Now)) / Day is >= LeastDays and var days)
             Begin(player, days);
+        CountDay(player);
         if (ViewOf(player) is { } view)
             info["playerReturnTask"] = view;
     }
 
-    public override void MakeVeteran(Player player) => Begin(player, VeteransDays);
+    /// <summary>He has come back two days ago.</summary>
+    public override void MakeVeteran(Player player)
+    {
+        Begin(player, VeteransDays);
+        var view = ViewOf(player)!;
+        foreach (var time in (string[])["s_t", "e_t", "m_t"])
+            view.AddInt64(time, -2 * Day);
+        view[LoginDays] = 2;
+        foreach (var deed in (ReadOnlySpan<(Deed, int)>)[(Deed.MonsterKind, 12), (Deed.Train, 800), (Deed.Draw, 7)])
+            CountTasks(player, deed.Item1, deed.Item2);
+    }
 
     public override void Count(Player player, Deed deed, string what, long count)
     {
+        CountTasks(player, deed, count);
         if (deed == Deed.Purchase && ViewOf(player)?.GetSubJsonTree("payment") is { } packs && packs.ContainsKey(what))
             packs.AddInt(what, 1);
     }
@@ -57,7 +69,8 @@ public sealed class ReturnActions(GameServer server) : ActionGroup(server), ISel
         var (packs, end) = (new JsonTree(), Now + Rules.GetInt64("return_gift_days") * Day);
         foreach (var pack in Rules.GetStringList("return_gift_sort1").Union(Rules.GetStringList("return_gift_sort2")))
             packs[pack] = 0;
-        player.Notes[Return] = JsonTree.Create("s_t", Now, "e_t", end, "m_t", end, "loss_day", days, "payment", packs);
+        player.Notes[Return] = JsonTree.Create("s_t", Now, "e_t", end, "m_t", end, "loss_day", days, "payment", packs,
+            LoginDays, 0, Unlocked, 1, Score, 0, Boxes, new JsonTree(), Tasks, new JsonTree(), SpentBefore, player.DiamondsSpent);
     }
 
     JsonTree? ViewOf(Player player) => player.Notes.GetSubJsonTree(Return) is { } view && Now <= view.GetInt64("e_t") ? view : null;

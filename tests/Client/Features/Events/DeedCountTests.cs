@@ -21,12 +21,12 @@ public sealed class DeedCountTests : GameTest
                 "7": { "later": { "task_type": 35, "duration_time": 604800 } }
             }
             """)!);
-        Given(state => state.SetSubJsonTree("sevenTaskView1", JsonTree.Parse($$"""
+        Activities.KeepWeek(1, JsonTree.Parse($$"""
             {
                 "close_time": {{(9 - passed) * Day - 60}},
                 "task_info": { "1": { "week": 10, "day": 10 }, "2": { "stars": 10 }, "7": { "later": 10 } }
             }
-            """)!));
+            """)!);
         Activities.UpdateSevenDayTaskProgress(type, number, isDelta);
         Assert.Equal(progress, string.Join(' ', new[] { "1.week", "1.day", "2.stars", "7.later" }
             .Select(static task => Player.GetInt("sevenTaskView1.task_info." + task))));

@@ -50,6 +50,20 @@ public sealed class ThemeTests() : GameTest(asVeteran: true)
     }
 
     [Fact]
+    public void Tasks_of_each_day_bring_points_for_chests()
+    {
+        GoHome();
+        Tap("THEME_ACTIVITY");
+        Tap(Tabs + "32");
+        Tap($"taskList/{Rows}0/TakeBtn");
+        Assert.Equal((10, false), (Player.GetInt("signInView.point"), Guide.IsNeedHandle("themeActivities.32")));
+        Step(2);
+        Tap($"taskList/{Rows}1/TakeBtn");
+        Assert.False(Screens.IsUIActive("ThemeActivitiesUI"));
+        AssertInStep();
+    }
+
+    [Fact]
     public void Deeds_far_away_and_at_home_count_for_the_theme()
     {
         Server.Console.Run("events THEME_ACTIVITY start");

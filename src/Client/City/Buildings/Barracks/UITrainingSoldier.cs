@@ -40,6 +40,17 @@ public sealed partial class UITrainingSoldier : SoldierWorkScreen
             UIMgr.instance.ShowUI("TrainingSoldierUI", JsonTree.Create("build_idu", build_idu));
     }
 
+    /// <summary>Opens the first barracks that train a kind of soldier, or leads to where they can stand.</summary>
+    /// <param name="kind">The number of the kind; "" for any.</param>
+    public static void ShowFirst(string kind = "")
+    {
+        var wanted = kind switch { "1" or "5" => "B7", "2" => "B8", "3" => "B9", "4" => "B10", _ => "" };
+        if ((wanted == "" ? City.GetBarrackBuildIdu() : City.GetBuildIduById(wanted)) is { Length: > 0 } barracks)
+            Show(barracks);
+        else
+            ZemCityController.LeadTo(City.FindBuild("B7", false));
+    }
+
     public override void OnStart()
     {
         base.OnStart();

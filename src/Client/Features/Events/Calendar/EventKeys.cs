@@ -65,7 +65,7 @@ static class EventKeys
         ["UNION_BATTLE"] = ("btn_lianmengduijue", static _ => UIUnionBattleMain.Show("BattleInfo")),
         ["WEEK_CALL"] = ("btn_jiuguankuanghuan", static _ => UIWeekBoxReward.Show(UIWeekBoxReward.WEEK_CALL)),
         ["WEEK_WABAO"] = ("btn_fengkuangkuanggong", static _ => UIWeekBoxReward.Show(UIWeekBoxReward.WEEK_WABAO)),
-        ["WELFARE_BOX"] = ("btn_fulilihe", To("UIBenefitsBox")),
+        ["WELFARE_BOX"] = ("btn_fulilihe", static _ => UIBenefitsBox.Show()),
         ["WORLD_BOSS"] = ("btn_baojunlaixi", static _ => UIMonsterInvade.Show()),
     };
 
@@ -93,7 +93,7 @@ static class EventKeys
     public static void Open(string key, JsonTree entry)
     {
         if (DayOf(key) is > 0 and var day)
-            UnlessLocked(entry, () => Doors.Open("UIDailyActivity", day));
+            UnlessLocked(entry, () => UIDailyActivity.Show(day));
         else
             s_keys.GetValueOrDefault(key).Open?.Invoke(entry);
     }

@@ -5,8 +5,7 @@ namespace Crownmere;
 /// <remarks>The wheel of gems, which turns for lords who buy.</remarks>
 public sealed partial class UICelebration
 {
-    const int Turns = 3, Slots = 12, FullTurn = 360;
-    const float TurnSeconds = 2.5f, HitSeconds = 0.8f;
+    const float HitSeconds = 0.8f;
 
     /// <summary>What the wheel brings, until it stands still.</summary>
     JsonTree? m_waitForPopRewards;
@@ -32,17 +31,9 @@ public sealed partial class UICelebration
         xWidget<Slider>("boughtGems").Value = bought / (float)Math.Max(1, price);
         xLabel("turns").SetText(Localization.Get("wheel_turns", left));
         xSubObject("TurnBtn").SetGuidePoint(bought >= price);
-        ResetRouletteRewards();
+        xWidget<PrizeWheel>("wheel").Show(Wheel.GetSubJsonTreeList("config_list").Select(static slot => slot.GetSubJsonTree("reward")));
         xWidget<XCountdown>("wheelTime").StartCountdown(Math.Max(0, Wheel.GetInt("end_time") - Now), XCountdown.MODE.D_H_M_S,
             static () => Show(FirstTab), false);
-    }
-
-    void ResetRouletteRewards()
-    {
-        xSubObject("Turnplate").LocalAngles = default;
-        foreach (var (i, slot) in Wheel.GetSubJsonTreeList("config_list").Take(Slots).Index())
-            if (JsonTree.ToID_CountArray(slot.GetSubJsonTree("reward") ?? JsonTree.Empty) is [var (id, count), ..])
-                xWidget<XZemViewBox2>($"Rewards/{i}").SetItem(id, count);
     }
 
     void TurnWheel()
@@ -65,10 +56,9 @@ public sealed partial class UICelebration
 
     IEnumerator RotationRoulette(int slot)
     {
-        var turn = TweenRotation.Begin(xSubObject("Turnplate"), TurnSeconds, new(0, 0, slot * FullTurn / Slots - Turns * FullTurn));
-        turn.Ease = Ease.EaseInOut;
-        yield return new WaitSeconds(TurnSeconds);
-        UIMgr.ShowUIWidgetScaleAnimation(xSubObject($"Rewards/{slot}"), 1.4f, HitSeconds / 2);
+        var wheel = xWidget<PrizeWheel>("wheel");
+        yield return wheel.TurnTo(slot);
+        wheel.Hit(slot);
         yield return new WaitSeconds(HitSeconds);
         ShowPrizes();
         if (Activities.GemLotteryIsOpen())

@@ -25,6 +25,8 @@ public sealed partial class UICelebration : XUI
         new(new("PaymentRank", "btn_payment_rank", "word_payment_rank"), "RankInfo",
             static () => Activities.CheckCelRankOpenState((int)eCelebrationRankType.PAYMENT) != 3 && Player.GetInt("svip_lv") != 0
                 && Features.CheckFeatureIsUnlock("payment_rank"), static hub => hub.UpdateRankInfo(eCelebrationRankType.PAYMENT)),
+        Week(1, "SevenDay", "SEVENDAY", "celebration.seven_day"),
+        Week(2, "SevenDay2", "SEVENDAY2", "celebration.seven_day2"),
         new(new("LoginIns", "btn_TOTALLOGIN", "word_TOTALLOGIN", "celebration.loginIns"), "LoginInsInfo",
             static () => Activities.LoginInsIsOpen(), static hub => hub.UpdateLoginIns()),
     ];
@@ -102,6 +104,10 @@ public sealed partial class UICelebration : XUI
             () => (Activities.CheckCelRankOpenState((int)race) != 3 || Guide.IsNeedHandle($"celebration.rank.{(int)race}"))
                 && Features.CheckFeatureIsUnlock(feature),
             hub => hub.UpdateRankInfo(race));
+
+    static Event Week(int flag, string name, string feature, string dot) =>
+        new(new(name, "btn_" + feature, "word_" + feature, dot), "", () => Activities.SevenDayIsOpen(flag),
+            hub => hub.Lay(UISevenDayTask.Screen, cb => Activities.SevenTaskView(flag, cb), view => UISevenDayTask.Show(flag, (flag - 1) * 7, view)));
 
     void SetBoxActive(string content)
     {

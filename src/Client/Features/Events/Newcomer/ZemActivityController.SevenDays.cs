@@ -8,6 +8,73 @@ public sealed partial class ZemActivityController
     /// <summary>A task for a level of the campaign, which is reached or not.</summary>
     const int LevelWon = 36;
 
+    /// <summary>A task for a place in the arena: fewer is better.</summary>
+    const int RankTask = 37;
+
+    /// <summary>Fetches one of the weeks.</summary>
+    public void SevenTaskView(int flag, UIEventCallback? cb) => Ask("SevenTaskAction.sevenTaskView", JsonTree.Create("flag", flag), view =>
+    {
+        KeepWeek(flag, view);
+        cb?.Invoke(view);
+    });
+
+    /// <summary>Collects the reward of a task.</summary>
+    public void GetSevenTask(int flag, int date, string id, UIEventCallback? cb) =>
+        Gain("SevenTaskAction.getSevenTask", JsonTree.Create("flag", flag, "date", date, "id", id), info =>
+        {
+            var week = $"sevenTaskView{flag}";
+            Player.SetInt(week + ".score", Player.GetInt(week + ".score") + 1, true);
+            Player.SetInt($"{week}.tast_get_info.{date}.{id}", 1, true);
+            cb?.Invoke(info);
+        });
+
+    /// <summary>Opens a chest. The reply doesn't name what is in it.</summary>
+    public void OpenBox(int flag, string index, UIEventCallback? cb) =>
+        Ask("SevenTaskAction.openBox", JsonTree.Create("flag", flag, "index", index), info =>
+        {
+            AddRewardData(ConfigManager.GetConfig("payment_sevenday_total", $"{flag}.{index}.reward"));
+            Player.SetInt($"sevenTaskView{flag}.box.{index}", 1, true);
+            cb?.Invoke(info);
+        });
+
+    /// <summary>Whether a reward waits for a task of a day: what was reached can be collected until the week closes.</summary>
+    internal static bool IsSevenTaskReady(JsonTree view, int day, string id, JsonTree task)
+    {
+        var (done, goal) = (view.GetInt64($"task_info.{day}.{id}"), GoalOf(task));
+        return view.GetInt($"tast_get_info.{day}.{id}") == 0
+            && (task.GetInt("task_type") == RankTask ? done <= goal : goal == 0 ? done >= 1 : done >= goal);
+    }
+
+    /// <summary>What a task asks for; 0 for a level of the campaign, which has a name.</summary>
+    internal static long GoalOf(JsonTree task) => long.TryParse(task.GetString("condition"), out var goal) ? goal : 0;
+
+    /// <summary>Takes over what the server says of a week.</summary>
+    public void KeepWeek(int flag, JsonTree view)
+    {
+        Player.UpdatePropertySet(new() { [$"sevenTaskView{flag}"] = view });
+        var end = Now + view.GetInt("close_time");
+        if (flag == 1)
+            m_seven_close_time_1 = end;
+        else
+            m_seven_close_time_2 = end;
+    }
+
+    /// <summary>Whether something waits in a week.</summary>
+    bool IsWeekReady(int flag)
+    {
+        if (!SevenDayIsOpen(flag) || Player.GetSubJsonTree($"sevenTaskView{flag}") is not { } view)
+            return false;
+        var today = TodayOf(flag);
+        return (ConfigManager.GetConfig("payment_sevenday_total", flag) ?? JsonTree.Empty).Any(box => box.Value is JsonTree row
+                && row.GetInt("point") <= view.GetInt("score") && view.GetInt("box." + box.Key) == 0)
+            || Enumerable.Range((flag - 1) * Week + 1, Week).Where(day => day <= today).Any(day =>
+                (ConfigManager.GetConfig("payment_sevenday_task", day) ?? JsonTree.Empty).Any(task =>
+                    task.Value is JsonTree row && IsSevenTaskReady(view, day, task.Key, row)));
+    }
+
+    /// <summary>The day of a week; the first one of the second is 8.</summary>
+    internal int TodayOf(int flag) => (Now - (flag == 1 ? m_seven_close_time_1 : m_seven_close_time_2) + SevenDays) / Day + (flag - 1) * Week + 1;
+
     /// <summary>Brings the tasks of a kind forward in both weeks.</summary>
     /// <param name="isDelta">Adds the number; otherwise it takes the place of the old one.</param>
     public void UpdateSevenDayTaskProgress(int taskType, long deltaNum, bool isDelta)
@@ -55,5 +122,14 @@ public sealed partial class ZemActivityController
     {
         foreach (var (place, type) in new[] { ("lord.lv", 12), ("lord.sword", 49), ("maincity.building_list.1.build_lv", 48) })
             Player.SetPropertyChangeEventListener(place, this, _ => UpdateSevenDayTaskProgress(type, Player.GetInt64(place), false));
+    }
+
+    sealed class WeekDots : IEventDots
+    {
+        public IEnumerable<EventDot> Dots =>
+        [
+            new("celebration.seven_day", "SEVENDAY", "sevenTaskView1", static () => Activities.IsWeekReady(1)),
+            new("celebration.seven_day2", "SEVENDAY2", "sevenTaskView2", static () => Activities.IsWeekReady(2)),
+        ];
     }
 }

@@ -7,6 +7,7 @@ sealed class ThemeSamples : ISamples
     {
         ["ThemeActivitiesUI"] = UIThemeActivities.Show,
         ["ThemeActivitiesUI campaign"] = static () => Show("1"),
+        ["ThemeActivitiesUI days"] = static () => Show("32"),
         ["ThemeActivitiesUI stall"] = static () => Show("9"),
         ["ThemeActivitiesUI ribbons"] = static () => Show("26"),
         ["ThemeActivitiesUI bargains"] = static () => Show("10"),

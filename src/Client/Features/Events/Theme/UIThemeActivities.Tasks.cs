@@ -7,8 +7,6 @@ public sealed partial class UIThemeActivities
 {
     const int IsTaken = 2;
 
-    static readonly string[] s_barracks = ["B7", "B8", "B9", "B10"];
-
     void UpdateTask(string taskId)
     {
         var (end, gone) = (m_data.GetInt("end_time"), m_data.GetInt("reward_time"));
@@ -66,7 +64,7 @@ public sealed partial class UIThemeActivities
         {
             case "1": UILevel.ShowLatest(); break;
             case "2" or "3" or "4" or "7": UIWorldMap.Show(); break;
-            case "5": GoTraining(); break;
+            case "5": UITrainingSoldier.ShowFirst(); break;
             case "8" when Alliance.isJoinUnion: UIStrongestUnionHelpFunction.Show(); break;
             case "8": UIStrongestUnionJoin.Show(false); break;
             case Gifts: UIStoredValueNew.Show(); break;
@@ -76,16 +74,4 @@ public sealed partial class UIThemeActivities
             case "31": UIKingOfCharm.Show(); break;
         }
     }
-
-    static void GoTraining()
-    {
-        if (GetBuildingData() is { Length: > 0 } barracks)
-            UITrainingSoldier.Show(barracks);
-        else
-            ZemCityController.LeadTo(City.FindBuild("B7", false));
-    }
-
-    /// <summary>The place of the first barracks; "" when there is none.</summary>
-    static string GetBuildingData() => (City.BuildingList ?? JsonTree.Empty).GetKeys()
-        .Find(static place => s_barracks.Contains(City.BuildingList!.GetString(place + ".build_id"))) ?? "";
 }

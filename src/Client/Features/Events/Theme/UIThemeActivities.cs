@@ -8,7 +8,7 @@ public sealed partial class UIThemeActivities : XUI
     const string Fair = "27", FairStore = "26", Pairs = "29", Fate = "28", Welfare = "30", Bonus = "11", Gifts = "19", Visits = "6";
 
     /// <summary>The contents of the hub, of which one shows.</summary>
-    const string Lists = "Lists", Banner = "SpecialEvents", WelfareView = "ResWelfare", Table = "BumpArea";
+    const string Lists = "Lists", Banner = "SpecialEvents", WelfareView = "ResWelfare", Table = "BumpArea", Days = "SignInArea";
 
     /// <summary>The parts that there can be, by their numbers: icon, name, and what shows them.</summary>
     static readonly Dictionary<string, (string Icon, string Text, Action<UIThemeActivities> Open)> s_parts = new()
@@ -28,6 +28,7 @@ public sealed partial class UIThemeActivities : XUI
             hub.Cover("CelebrationParkUI", () => UICelebrationPark.Show(hub.xLabel("title").Text))),
         [Fate] = ("btn_mingyuntouzi", "theme_label_28", static hub => hub.Cover("FateDiceUI", UIFateDice.Show)),
         [Pairs] = ("btn_peiduitiaozhan", "theme_label_29", static hub => hub.ShowPairs()),
+        [ZemActivityController.SignIn] = ("btn_SIGNIN_DAILY", "theme_label_32", static hub => hub.ShowDays()),
         [Welfare] = ("btn_dafangsong", "blast_warehouse_01", static hub => hub.ShowWelfare()),
     };
 
@@ -127,7 +128,7 @@ public sealed partial class UIThemeActivities : XUI
     void ShowActivitiesView(string viewName, string game = "")
     {
         HubPage.CloseOver(Screen, game);
-        foreach (var view in (ReadOnlySpan<string>)[Lists, Banner, WelfareView, Table])
+        foreach (var view in (ReadOnlySpan<string>)[Lists, Banner, WelfareView, Table, Days])
             xSubObject(view).SetActive(view == viewName);
     }
 
@@ -156,6 +157,20 @@ public sealed partial class UIThemeActivities : XUI
         Calendar.CheckActCalendarRed();
         ShowActivitiesView(Table);
         xWidget<UIBumpActivity>(Table).UpdateView();
+    }
+
+    void ShowDays()
+    {
+        ShowActivitiesView(Days);
+        if (m_data.GetInt("reward_time") <= Now)
+        {
+            CloseUI();
+            return;
+        }
+        var clock = xWidget<DayTasks>("signInDays").Clock;
+        clock.before_string = Localization.Get("personal_activity_3") + " ";
+        clock.StartCountdown(m_data.GetInt("reward_time") - Now, CloseUI, false);
+        Activities.SignInView(WhileOpen(xWidget<XSevenDayTask>(Days).Show));
     }
 
     /// <summary>What is easier for all lords while the theme goes on.</summary>

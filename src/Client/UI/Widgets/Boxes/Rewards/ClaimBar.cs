@@ -8,10 +8,16 @@ public abstract class ClaimBar : BoxBar
     JsonTree? m_received;
     Action<string>? m_rewardCb;
 
+    /// <summary>Says why a box can't be opened, before it shows what it holds: the box, and whether it was opened already.</summary>
+    public Action<BoxItem, bool>? Explain { get; set; }
+
     public void OnClick(BoxItem boxItem)
     {
         if (IsReceived(boxItem) || curScore < boxItem.score)
+        {
+            Explain?.Invoke(boxItem, IsReceived(boxItem));
             UISpecialReward.ShowUI(boxItem.reward);
+        }
         else
             m_rewardCb?.Invoke(boxItem.id);
     }

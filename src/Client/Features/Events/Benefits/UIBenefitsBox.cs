@@ -1,0 +1,116 @@
+namespace Crownmere;
+
+/// <summary>Boxes of plenty: tasks earn them, and tickets make them more precious.</summary>
+public sealed class UIBenefitsBox : XUI
+{
+    internal const string Screen = "BenefitsBoxUI", Box = "WELFARE_FOX", Ticket = "WELFARE_SCROLL"; // sic
+
+    const int Day = 24 * 60 * 60, LastLevel = 5;
+
+    JsonTree m_data = JsonTree.Empty;
+
+    public UIBenefitsBox() => m_modal = MODAL_TYPE.MODAL_WITH_DARK;
+
+    int BoxLevel => m_data.GetInt("box_lv");
+
+    public static void Show() => Activities.BenefitsBoxView(static view => UIMgr.instance.ShowUI(Screen, JsonTree.Create("data", view)));
+
+    public override void OnStart()
+    {
+        base.OnStart();
+        xButton("DetailBtn").SetListener(static _ => ShowRules());
+        xButton("TaskBtn").SetListener(_ => WhilePlayed(() => UIBenefitsBoxTask.Show(m_data)));
+        xButton("LevelBtn").SetListener(_ => WhilePlayed(Raise));
+        xButton("OpenBtn").SetListener(_ => Take());
+    }
+
+    public override void OnShow(XEvent e)
+    {
+        base.OnShow(e);
+        m_data = e.ps.GetSubJsonTree("data") ?? JsonTree.Empty;
+        UpdateUI();
+    }
+
+    /// <summary>The task screen has collected something.</summary>
+    public void SetUpdateData(JsonTree data)
+    {
+        m_data = data;
+        ShowNumbers();
+    }
+
+    static void ShowRules()
+    {
+        var wait = (ConfigManager.GetConfig("activity_calendar") ?? JsonTree.Empty).Values.OfType<JsonTree>()
+            .LastOrDefault(static row => row.GetString("type") == "WELFARE_BOX")?.GetInt("reward_time") ?? 0;
+        UIRule.Show(0, Localization.Get("benefitsBoxDesc", wait / Day), "word_ruleDescription");
+    }
+
+    void UpdateUI()
+    {
+        var (key, until) = Phase.Next(("personal_activity_3", m_data.GetInt("end_time")), ("activity_tips1", m_data.GetInt("show_time")));
+        Phase.Count(xWidget<XCountdown>("EndTime"), UpdateUI, ("personal_activity_3", m_data.GetInt("end_time")), ("activity_tips1", m_data.GetInt("show_time")));
+        if (key == "")
+            xLabel("EndTime").SetTextKey("msg_event_end");
+        var pay = xWidget<XCountdown>("RewardTime");
+        pay.StopCountDown();
+        pay.after_string = $" [FFE5C4]{Localization.Get("benefitsBoxGet")}[-]";
+        pay.gameObject.SetActive(m_data.GetInt("reward_time") > Now);
+        if (m_data.GetInt("reward_time") > Now)
+            pay.StartCountdown(m_data.GetInt("reward_time") - Now, XCountdown.MODE.D_H_M_S, until > 0 ? UpdateUI : null, false);
+        xWidget<Sprite>("Box").SetSpriteName($"image_fulilihe{Math.Clamp(BoxLevel, 1, LastLevel)}");
+        xLabel("NextLevel").SetText(BoxLevel >= LastLevel ? Localization.Get("benefitsBoxMax")
+            : Localization.Get("benefitsBoxLevel", m_data.GetString("next_box_lv_num"), BoxLevel + 1));
+        for (var level = 1; level <= LastLevel; level++)
+        {
+            var (box, item) = (xWidget<XZemViewBox>($"levels/{level}"), $"{Box}{level}");
+            box.SetItem(item, 1);
+            box.SetGray(level != BoxLevel);
+            box.gameObject.SetListener(_ => UIBenefitsBoxMayGain.Show(item));
+        }
+        ShowNumbers();
+    }
+
+    void ShowNumbers()
+    {
+        xLabel("BoxNum").SetText($"×{m_data.GetInt("box_num")}");
+        xLabel("Tickets").SetText(Localization.Get("benefitsBoxHave", m_data.GetInt("ticket_num")));
+        xSubObject("OpenBtn").SetGuidePoint(m_data.GetInt("box_num") > 0);
+    }
+
+    void WhilePlayed(Action act)
+    {
+        if (m_data.GetInt("end_time") < Now)
+            UIMgr.instance.ShowMessage("msg_event_end");
+        else
+            act();
+    }
+
+    void Raise()
+    {
+        if (BoxLevel >= LastLevel)
+            UIMgr.instance.ShowMessage("benefitsBoxMax");
+        else if (m_data.GetInt("ticket_num") < 1)
+            UIBuyItems.ShowUI(Ticket, cb: WhileOpen(_ =>
+            {
+                m_data["ticket_num"] = Bag.GetItemCount(Ticket);
+                ShowNumbers();
+            }));
+        else
+            Activities.BenefitsBoxLevel(WhileOpen(reply => Renew(reply, "next_box_lv_num", "box_lv_num", "box_num", "box_lv", "ticket_num")));
+    }
+
+    void Take()
+    {
+        if (m_data.GetInt("box_num") < 1)
+            UIMgr.instance.ShowMessage("benefitsBoxFirst");
+        else
+            Activities.GetBenefitsBox(WhileOpen(reply => Renew(reply, "box_num")));
+    }
+
+    void Renew(JsonTree reply, params ReadOnlySpan<string> parts)
+    {
+        foreach (var part in parts)
+            m_data[part] = reply.GetInt(part);
+        UpdateUI();
+    }
+}

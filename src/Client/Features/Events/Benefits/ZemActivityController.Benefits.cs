@@ -1,0 +1,16 @@
+namespace Crownmere;
+
+/// <remarks>The boxes of plenty.</remarks>
+public sealed partial class ZemActivityController
+{
+    public void BenefitsBoxView(UIEventCallback? cb) => Ask("FeedAction.benefitsBoxView", null, cb);
+
+    /// <summary>Uses a ticket on the boxes.</summary>
+    public void BenefitsBoxLevel(UIEventCallback? cb) => Ask("FeedAction.benefitsBoxLevel", null, cb);
+
+    /// <summary>Puts the boxes that were earned into the bag.</summary>
+    public void GetBenefitsBox(UIEventCallback? cb) => Gain("FeedAction.getBenefitsBox", null, cb);
+
+    /// <summary>Collects the reward of a task.</summary>
+    public void GetBenefitsEvent(string index, UIEventCallback? cb) => Ask("FeedAction.getBenefitsEvent", JsonTree.Create("index", index), cb);
+}

@@ -1,0 +1,40 @@
+namespace Crownmere;
+
+/// <remarks>The store, where the coins of these activities are spent.</remarks>
+public sealed partial class UIDailyActivity
+{
+    const string Coin = "AC";
+
+    internal void ShowStoreView(string type, JsonTree storeInfo)
+    {
+        isShopView = true;
+        UpdateTitleAddBG(type);
+        ShowArea("Store");
+        xSubObject("TimeInfo").SetActive(false);
+        xSubObject("Reset").SetActive(false);
+        var coin = storeInfo.GetString("store_item") is { Length: > 0 } own ? own : Coin;
+        var owned = Bag.GetItemCount(coin);
+        xWidget<Sprite>("StoreItem").SetSpriteName(coin, "COMMONITEM");
+        xLabel("StoreItemName").SetText(NameOf(coin));
+        xLabel("StoreItemNum").SetText(XUtil.ToFormatString(owned, 1));
+        xWidget<XList>("StoreList").Fill(storeInfo.GetSubJsonTreeList("list"), (cell, good) =>
+        {
+            var (index, price, limit) = (good.GetString("index"), good.GetInt("consume_item_num"), good.GetInt("limit"));
+            var left = Math.Max(0, limit - storeInfo.GetInt("hadBuyNum.buy_num." + index));
+            var shelf = cell.GetComponent<StoreGood>()!;
+            shelf.Show(good.GetString("item_id"), good.GetInt("item_num"), $"[{(left > 0 ? "367A1D" : "BB0303")}]{left}[-]/{limit}");
+            shelf.Sell(good.GetString("consume_item_id"), price, left > 0 && owned >= price, () =>
+            {
+                if (left == 0)
+                    UIMgr.instance.ShowMessage("msg_code_324");
+                else if (owned < price)
+                    UIMgr.instance.ShowMessage(Localization.Get("activity_currency_tips", NameOf(coin)));
+                else
+                    DailyEvents.BuyDailyActivityStoreItem(type, index, WhileOpen(_ =>
+                        ShowStoreView(type, Player.GetSubJsonTree(ZemDailyActivityController.StoreOf(type)) ?? JsonTree.Empty)), 1);
+            });
+        });
+    }
+
+    static string NameOf(string item) => ZemItemController.GetItemName(ZemItemController.GetItemCfg(item) ?? JsonTree.Empty);
+}

@@ -1,0 +1,156 @@
+using System.Globalization;
+using System.Text.RegularExpressions;
+
+namespace Crownmere;
+
+/// <summary>The tasks of a newcomer's first or second week, a tab for each day and within it for each kind.</summary>
+public sealed partial class UISevenDayTask() : HubPage(UICelebration.Screen)
+{
+    internal const string Screen = "SevenDayTaskUI";
+
+    const int OneDay = 24 * 60 * 60, Week = 7, ClaimTime = 2 * OneDay, HeroRank = 8, Growth = 1;
+
+    /// <summary>Where each kind of task is done.</summary>
+    static readonly Dictionary<int, Action> s_ways = new()
+    {
+        [8] = static () => UIAllHeroList.Show(""), [10] = static () => UIAllHeroList.Show(""),
+        [12] = UILevel.ShowLatest, [36] = UILevel.ShowLatest, [49] = UILevel.ShowLatest, [51] = UILevel.ShowLatest,
+        [18] = static () => UILordInfo.Show(), [27] = static () => UIMgr.instance.ShowMessage("msg_code_702"), [34] = UIStoredValue.Show,
+        [35] = static () => UITrainingSoldier.ShowFirst(), [37] = static () => UIArenaNew.Show(ArenaController.Arena),
+        [44] = static () => UIMgr.instance.ShowMessage("world_boss_1002"), [46] = static () => UIMysteryStoreShop.Show("PreferentialShop"),
+        [48] = static () => City.ShowBuildUpgradePanel("1"), [102] = UIShipShop.Show, [104] = static () => UICityDefenseWall.Show("2"),
+    };
+
+    int flag, startDay, curDay, close_time;
+
+    DayTasks Days => xWidget<DayTasks>("week");
+
+    UIToggleEx Kinds => xWidget<UIToggleEx>("kinds");
+
+    /// <summary>Only rewards can be had any more.</summary>
+    bool m_isInOverTime => close_time - Now <= ClaimTime;
+
+    JsonTree View => Player.GetSubJsonTree($"sevenTaskView{flag}") ?? JsonTree.Empty;
+
+    int SelectDay => Days.Day + startDay;
+
+    /// <param name="flag">1 for the first week, 2 for the second.</param>
+    /// <param name="startDay">The days before it.</param>
+    /// <param name="ex">What the server says of it.</param>
+    public static void Show(int flag, int startDay, JsonTree ex)
+    {
+        Activities.KeepWeek(flag, ex);
+        UIMgr.instance.ShowUI(Screen, JsonTree.Create("flag", flag, "startDay", startDay, "data", ex));
+    }
+
+    public override void OnStart()
+    {
+        base.OnStart();
+        xButton("DetailBtn").SetListener(static _ => UIRule.Show((int)UIRule.RULE_TYPE.SEVENDAY_RULE, "", "word_ruleDescription"));
+        Days.Begin(Week, UpdateUI);
+        Kinds.SetListener(UpdateTaskList);
+    }
+
+    public override void OnShow(XEvent e)
+    {
+        base.OnShow(e);
+        var view = e.ps.GetSubJsonTree("data") ?? JsonTree.Empty;
+        (flag, startDay) = (view.GetInt("flag", e.ps.GetInt("flag")), e.ps.GetInt("startDay"));
+        (close_time, curDay) = (Now + view.GetInt("close_time"), Activities.TodayOf(flag));
+        UpdateCloseTime();
+        Days.Choose(Math.Clamp(curDay - startDay, 1, Week));
+    }
+
+    /// <summary>Counts to the end of the tasks, and then to that of their rewards.</summary>
+    void UpdateCloseTime()
+    {
+        if (close_time <= Now)
+        {
+            OnEscape();
+            return;
+        }
+        var clock = Days.Clock;
+        clock.before_string = Localization.Get(m_isInOverTime ? "POWERGIVING_tips2" : "Sdaytask_tips1") + " ";
+        clock.StartCountdown(close_time - Now - (m_isInOverTime ? 0 : ClaimTime), UpdateCloseTime, false);
+    }
+
+    void UpdateUI(int day)
+    {
+        Days.ShowChests(ConfigManager.GetConfig("payment_sevenday_total", flag) ?? JsonTree.Empty, "point", View.GetInt("score"),
+            View.GetSubJsonTree("box"), id => Activities.OpenBox(flag, id, WhileOpen(_ => Days.Renew())));
+        Days.ShowDots(day => day + startDay <= curDay && TasksOf(day + startDay).Any(task => IsReady(day + startDay, task)));
+        if (day + startDay > curDay)
+        {
+            Days.Close(day);
+            return;
+        }
+        var kinds = TasksOf(SelectDay).Select(static task => task.Row.GetInt("sort")).Distinct().Order().ToList();
+        foreach (var tab in Kinds.gameObject.Children.Where(static tab => int.TryParse(tab.Name, out _)))
+        {
+            var kind = int.Parse(tab.Name, CultureInfo.InvariantCulture);
+            tab.SetActive(kinds.Contains(kind));
+            tab.GetWidget<Label>("Label").SetTextKey("seven_panel_" + tab.Name);
+            tab.SetGuidePoint(TasksOf(SelectDay).Any(task => task.Row.GetInt("sort") == kind && IsReady(SelectDay, task)));
+        }
+        // The same kind of tasks shows again after a reward, and on other days.
+        Kinds.SetTab(Kinds.currentTab is { } chosen && kinds.Contains(int.Parse(chosen.gameObject.Name, CultureInfo.InvariantCulture))
+            ? chosen.gameObject.Name : $"{kinds.FirstOrDefault(Growth)}", true);
+    }
+
+    void UpdateTaskList()
+    {
+        var kind = int.Parse(Kinds.currentTab?.gameObject.Name ?? "1", CultureInfo.InvariantCulture);
+        Days.Fill(TasksOf(SelectDay).Where(task => task.Row.GetInt("sort") == kind)
+            .OrderBy(task => kind != Growth && IsTaken(SelectDay, task.Id)), ShowTask);
+    }
+
+    void ShowTask(EventTask row, (string Id, JsonTree Row) task)
+    {
+        var (day, done) = (SelectDay, View.GetInt64($"task_info.{SelectDay}.{task.Id}"));
+        row.Show(Localization.Get(task.Row.GetString("task_key"), ArgumentOf(task.Row)),
+            task.Row.GetInt("progress_bar") == 0 ? "" : EventTask.Progress(done, ZemActivityController.GoalOf(task.Row)), task.Row.GetSubJsonTree("reward"));
+        var isExpired = m_isInOverTime || day < curDay && curDay - day >= task.Row.GetInt("duration_time") / OneDay;
+        if (IsTaken(day, task.Id))
+            row.Close(isTaken: true);
+        else if (IsReady(day, task))
+            row.Offer("word_receive", () => Take(day, task.Id));
+        else if (isExpired)
+            row.Close(isTaken: false);
+        else
+            row.Offer(day == curDay && task.Row.GetString("task_key") == "seven_task_2" ? "word_storedValue" : "word_goTo",
+                () => UpdateGotoBtn(task.Row.GetInt("task_type")), "sky");
+    }
+
+    void Take(int day, string id)
+    {
+        UIMgr.instance.PlaySound("sound/click_finish", OtherManager.Voice_Building_Task);
+        Activities.GetSevenTask(flag, day, id, WhileOpen(_ => Days.Renew()));
+    }
+
+    void UpdateGotoBtn(int taskType)
+    {
+        CloseUI();
+        UIMgr.instance.CloseUI(UICelebration.Screen);
+        if (taskType is 101 or 103 or >= 105 and <= 109)
+            UIWorldMap.Show();
+        else
+            s_ways.GetValueOrDefault(taskType)?.Invoke();
+    }
+
+    bool IsTaken(int day, string id) => View.GetInt($"tast_get_info.{day}.{id}") > 0;
+
+    bool IsReady(int day, (string Id, JsonTree Row) task) => ZemActivityController.IsSevenTaskReady(View, day, task.Id, task.Row);
+
+    static IEnumerable<(string Id, JsonTree Row)> TasksOf(int day) => (ConfigManager.GetConfig("payment_sevenday_task", day) ?? JsonTree.Empty)
+        .Where(static task => task.Value is JsonTree).Select(static task => (task.Key, (JsonTree)task.Value!));
+
+    /// <summary>The number in a task's words, or a rank's name, or the chapter of a level such as "BR2_14".</summary>
+    static string ArgumentOf(JsonTree row) => row.GetInt("task_type") == HeroRank
+        ? $"[36A756]{Localization.Get(ConfigManager.GetConfig("hero_military", "H1")?.GetString(row.GetString("condition") + ".name") ?? "")}[-]"
+        : row.GetString("pre_condition") is { Length: > 0 } fixedText ? fixedText
+        : long.TryParse(row.GetString("condition"), out var goal) ? XUtil.ToFormatString(goal, 1)
+        : Chapter().Match(row.GetString("condition")).Value;
+
+    [GeneratedRegex("(?<=R).*?(?=_)", RegexOptions.Singleline)]
+    private static partial Regex Chapter();
+}

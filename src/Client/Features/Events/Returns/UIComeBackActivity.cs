@@ -1,0 +1,158 @@
+namespace Crownmere;
+
+/// <summary>Welcomes players who come back after a long time: gifts for each day, tasks, something back for what they spend, and packs.</summary>
+public sealed class UIComeBackActivity : XUI
+{
+    internal const string Screen = "ComeBackActivityUI";
+
+    const string Login = "Login", Dots = "comeBackActivity", Return = "playerReturnTask";
+    const int Day = 24 * 60 * 60;
+
+    static readonly HubTab[] s_tabs =
+    [
+        new(Login, "btn_huiguidenglu", "returnLogin", Dots + ".novice"), new("SevenDay", "btn_huiguirenwu", "returnQuest", Dots + ".seven_day"),
+        new("Rebate", "btn_xiaofeifanli", "returnMoney", Dots + ".rebate"), new("StoredValueGift", "btn_tehuilibao", "returnGiftpack", Dots + ".gift"),
+    ];
+
+    string m_selectCelebrationName = "";
+
+    /// <summary>The shop's view, which is asked for once.</summary>
+    JsonTree? m_storedValueInfo;
+
+    public UIComeBackActivity() => m_modal = MODAL_TYPE.MODAL_WITH_DARK;
+
+    HubTabs Tabs => xWidget<HubTabs>("ToggleInfo");
+
+    static JsonTree View => Player.GetSubJsonTree(Return) ?? JsonTree.Empty;
+
+    /// <param name="tabName">That of the gifts begins with whatever stands first.</param>
+    public static void Show(string tabName) =>
+        Activities.GetPlayerReturnTaskView(_ => UIMgr.instance.ShowUI(Screen, JsonTree.Create("tabName", tabName)));
+
+    public override void OnStart()
+    {
+        base.OnStart();
+        Guide.SetEventListener(Dots, this, _ => Tabs.ShowDots());
+    }
+
+    public override void OnShow(XEvent e)
+    {
+        base.OnShow(e);
+        Tabs.Fill(s_tabs.OrderBy(static tab => !tab.HasDot), Open);
+        Open(e.ps.GetString("tabName") is var name && name == Login ? Tabs.First : name);
+    }
+
+    public override void OnClose(XEvent e)
+    {
+        base.OnClose(e);
+        HubPage.CloseOver(Screen);
+        UIMgr.instance.OnEvent("UIMainUI", "UpdateFunctionButton");
+    }
+
+    void Open(string name)
+    {
+        m_selectCelebrationName = name;
+        switch (name)
+        {
+            case Login:
+                Uncover("");
+                UpdateLoginInfo();
+                break;
+            case "SevenDay":
+                Uncover(UIComeBackSevenDayTask.Screen);
+                UIComeBackSevenDayTask.Show(0, View);
+                break;
+            case "Rebate":
+                Uncover(UIComeBackRebate.Screen);
+                UIComeBackRebate.Show(View);
+                break;
+            case "StoredValueGift":
+                Activities.ViewAccumulateReward(WhileOpen(_ => ShowPacks()));
+                break;
+        }
+        Tabs.Mark(name);
+        Tabs.ShowDots();
+    }
+
+    void ShowPacks()
+    {
+        if (m_storedValueInfo is null)
+        {
+            ZemShopController.GetStoredValueInfo(WhileOpen(info =>
+            {
+                m_storedValueInfo = info;
+                ShowPacks();
+            }));
+            return;
+        }
+        // The player may have gone on to another tab by now.
+        if (m_selectCelebrationName != "StoredValueGift")
+            return;
+        Uncover(UIComeBackStoredValue.Screen);
+        UIComeBackStoredValue.Show(Activities.GetPlayerReturnStoredValueData(m_storedValueInfo));
+    }
+
+    /// <summary>Shows the gifts, or nothing below the tabs but a screen of its own.</summary>
+    void Uncover(string page)
+    {
+        HubPage.CloseOver(Screen, page);
+        xSubObject("LoginInfo").SetActive(page == "");
+        xLabel("TitleBG/title").SetTextKey(Array.Find(s_tabs, tab => tab.Name == m_selectCelebrationName)!.Text);
+    }
+
+    /// <summary>The first gift that wasn't taken is shown whole, else the last one.</summary>
+    void UpdateLoginInfo()
+    {
+        var gifts = ZemActivityController.ReturnTasks(1).ToList();
+        var list = xWidget<XList>("gifts");
+        xLabel("daysHere").SetText(Localization.Get("seven_task_46", $"[36A756]{View.GetInt("login_days")}[-]"));
+        xLabel("rules").SetText(Localization.Get("returnEventCDAchtung", ConfigManager.rules.GetInt("return_cooling_time")));
+        list.Fill(gifts, (cell, gift) =>
+        {
+            var isTaken = IsTaken(gift.Id);
+            cell.GetWidget<Label>("dayDesc").SetText(Localization.Get("Artword_tips3", gift.Row.GetInt("condition")));
+            if (JsonTree.ToID_CountArray(RewardOf(gift.Row)) is [var (item, count), ..])
+                cell.GetWidget<XZemViewBox>("vb").SetItem(item, count);
+            cell.GetWidget<XZemViewBox>("vb").SetGray(isTaken);
+            cell.GetComponent<Sprite>().SetGrey(isTaken);
+            cell.SetGuidePoint(!isTaken && gift.Row.GetInt("condition") <= View.GetInt("login_days"));
+            cell.SetListener(_ => Select(cell, gift));
+        });
+        if (gifts.FindIndex(static gift => !IsTaken(gift.Id)) is var next && gifts.Count > 0)
+            Select(list[next < 0 ? gifts.Count - 1 : next].gameObject, gifts[next < 0 ? ^1 : next]);
+
+        void Select(GameObject chosen, (string Id, JsonTree Row) gift)
+        {
+            foreach (var cell in list)
+                cell.gameObject.GetElement("Select").SetActive(cell.gameObject == chosen);
+            ShowGift(gift.Id, gift.Row);
+        }
+    }
+
+    void ShowGift(string id, JsonTree row)
+    {
+        var missing = row.GetInt("condition") - View.GetInt("login_days");
+        xLabel("giftOf").SetText(Localization.Get("returnQuestDesc3", row.GetInt("condition")));
+        XListEx.UpdateReward(xWidget<XList>("giftItems"), RewardOf(row));
+        var (isTaken, isOver) = (IsTaken(id), View.GetInt("e_t") < Now);
+        var (take, clock) = (xButton("TakeBtn"), xWidget<XCountdown>("giftTime"));
+        var isTomorrow = !isTaken && !isOver && missing == 1;
+        take.IsEnabled = !isTaken && !isOver && missing <= 0;
+        xLabel("takeText").SetText(isTaken ? Localization.Get("word_aReceive") : isOver ? Localization.Get("word_HasEnded")
+            : isTomorrow ? "" : missing > 0 ? Localization.Get("word_CountdownDay", missing) : Localization.Get("word_receive"));
+        clock.gameObject.SetActive(isTomorrow);
+        clock.StopCountDown();
+        if (isTomorrow)
+            clock.StartCountdown(TimeMgr.instance.GetNextDayStartTimeStamp() - Now, () =>
+                Activities.GetPlayerReturnTaskView(WhileOpen(_ => Open(m_selectCelebrationName))));
+        take.SetListener(_ =>
+        {
+            UIMgr.instance.PlaySound("sound/click_finish", OtherManager.Voice_Building_Task);
+            Activities.GetPlayerReturnTaskReward(id, "", WhileOpen(_ => UpdateLoginInfo()));
+        });
+    }
+
+    static bool IsTaken(string id) => View.GetInt($"task.{id}.r") == 1;
+
+    static JsonTree RewardOf(JsonTree row) => ReturnGifts.RewardOf(row, View.GetInt("loss_day")) ?? new();
+}

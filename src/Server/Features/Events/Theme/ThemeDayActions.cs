@@ -1,0 +1,74 @@
+namespace Crownmere.Server;
+
+/// <summary>A part of the season's theme: a few tasks for each of its first days, whose points open chests.</summary>
+[Answers("ActivityAction")]
+public sealed class ThemeDayActions(GameServer server) : ActionGroup(server), IThemePart
+{
+    const string Number = "32", View = "signInView", Done = "task", Taken = "get_reward", Points = "point", Chests = "box";
+    const string TaskTable = "sign_in_task", ChestTable = "sign_in_box", Here = "here";
+    const int PointsOfTask = 10;
+
+    string IThemePart.Type => Number;
+
+    JsonTree Tasks => Server.Tables[TaskTable];
+
+    void IThemePart.Describe(Player player, JsonTree book, JsonTree part) { }
+
+    public override void Greet(Player player, JsonTree info)
+    {
+        if (Group<ThemeActions>().PlayedPart(player, Number) is { } book)
+            info[View] = ViewOf(player, book);
+    }
+
+    /// <summary>Each day counts on which the player is here.</summary>
+    public override void Settle(Player player)
+    {
+        if (player.Gate is null || Group<ThemeActions>().PlayedPart(player, Number) is not { } book || book.GetInt(Here) == DayOf(player))
+            return;
+        book[Here] = DayOf(player);
+        Count(player, Deed.Visit, "", 1);
+    }
+
+    /// <summary>Only the tasks of today count.</summary>
+    public override void Count(Player player, Deed deed, string what, long count)
+    {
+        if (Group<ThemeActions>().PlayedPart(player, Number) is not { } book)
+            return;
+        var day = DayOf(player);
+        foreach (var kind in (Tasks.GetSubJsonTree($"{day}") ?? JsonTree.Empty).Values.OfType<JsonTree>()
+            .Where(task => task.GetInt("deed") == (int)deed).Select(static task => task.GetString("tp")).Distinct())
+            book.AddInt64($"{Done}.{day}.{kind}", count);
+    }
+
+    public JsonTree? signInView(Player player, JsonTree request) => ViewOf(player, Group<ThemeActions>().ViewPart(player, Number));
+
+    public JsonTree? signInReward(Player player, JsonTree request)
+    {
+        var (book, day, id) = (Group<ThemeActions>().ViewPart(player, Number), request.Id("day"), request.Id("id"));
+        var task = Server.Tables.Row(TaskTable, day).GetSubJsonTree(id) ?? throw new Refusal(Refusal.BadRequest);
+        Ladder.Take(JsonTree.Create(id, task["need"]), Part(Part(book, Taken), day), id, book.GetInt64($"{Done}.{day}.{task.GetString("tp")}"));
+        return JsonTree.Create(Points, book.AddInt(Points, PointsOfTask), Taken, Part(book, Taken).Clone(), "syncItem", player.Receive(task.GetSubJsonTree("reward")));
+    }
+
+    public JsonTree? signInBoxReward(Player player, JsonTree request)
+    {
+        var (book, id) = (Group<ThemeActions>().ViewPart(player, Number), request.Id("id"));
+        var chest = Server.Tables.Row(ChestTable, id);
+        Ladder.Take(JsonTree.Create(id, chest["condition"]), Part(book, Chests), id, book.GetInt64(Points));
+        return JsonTree.Create(Chests, Part(book, Chests).Clone(), "syncItem", player.Receive(chest.GetSubJsonTree("reward")));
+    }
+
+    int DayOf(Player player) => Group<ThemeActions>().Season(player).DayAt(Now);
+
+    static JsonTree Part(JsonTree book, string name) => (book[name] ??= new JsonTree()) as JsonTree ?? new();
+
+    JsonTree ViewOf(Player player, JsonTree book)
+    {
+        var days = new JsonTree();
+        foreach (var day in Tasks.GetKeys())
+            foreach (var (id, task) in Tasks.GetSubJsonTree(day)!)
+                days.SetSubJsonTree($"{day}.{id}", JsonTree.Create("id", id, "tp", ((JsonTree)task!)["tp"], "need", ((JsonTree)task)["need"], "reward", ((JsonTree)task)["reward"]));
+        return JsonTree.Create("day", DayOf(player), Points, book.GetInt(Points), "cfg", days, Done, Part(book, Done).Clone(),
+            Taken, Part(book, Taken).Clone(), "box_cfg", Server.Tables[ChestTable], Chests, Part(book, Chests).Clone());
+    }
+}

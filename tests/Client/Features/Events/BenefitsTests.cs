@@ -1,0 +1,32 @@
+using static Crownmere.Game;
+
+namespace Crownmere.Tests.Client;
+
+public sealed class BenefitsTests : GameTest
+{
+    [Fact]
+    public void Tasks_earn_boxes_and_tickets_make_them_more_precious()
+    {
+        Server.Console.Run("events WELFARE_BOX start");
+        Given(static state => state.SetInt("maincity.building_list.1.build_lv", 10));
+        GoHome();
+        Give("WELFARE_SCROLL", 2);
+        Tap("ACTIVITY");
+        Tap("btn_WELFARE_BOX/Icon");
+        Tap("OpenBtn");
+        Assert.Equal("benefitsBoxFirst", Messages[^1]);
+        Tap("TaskBtn");
+        Tap("tasks/view/rows/0/TakeBtn");
+        Step(2);
+        Tap("Close");
+        Assert.Equal("×1", Text("BoxNum"));
+        Tap("LevelBtn");
+        Tap("LevelBtn");
+        Tap("OpenBtn");
+        Assert.Equal((1, 0), (Bag.GetItemCount("WELFARE_FOX2"), Bag.GetItemCount("WELFARE_SCROLL")));
+        // What is certain in a box is in it.
+        var gold = Bag.GetItemCount("RG3");
+        Do(static cb => Ask("ItemAction.openbag", JsonTree.Create("item_id", "WELFARE_FOX2", "item_num", 1), cb));
+        Assert.Equal(2, Bag.GetItemCount("RG3") - gold);
+    }
+}

@@ -1,0 +1,102 @@
+using static Crownmere.Game;
+
+namespace Crownmere.Tests.Client;
+
+/// <summary>The activities of the days, their store and their wheel.</summary>
+public sealed class DailyTests : GameTest
+{
+    const int Day = 24 * 60 * 60;
+
+    [Fact]
+    public void Deeds_are_rewarded_with_coins_and_these_buy_goods()
+    {
+        Open(4);
+        Give("CALL_SEAL", 10);
+        Do(static cb => Tavern.Lottery(4, cb));
+        Screens.CloseUI("ShowLotteryRewardsUI");
+        Assert.True(Guide.IsNeedHandle("activityCalendar.daily_activity_4"));
+        Tap("ACTIVITY");
+        Tap("btn_daily_activity_4/Icon");
+        Tap("AllBtn");
+        Assert.Equal((25, false), (Bag.GetItemCount("AC"), Guide.IsNeedHandle("dailyActivity.4")));
+        Tap("StoreBtn");
+        Step(2);
+        Tap("StoreList/view/rows/0/buy_btn");
+        Assert.Equal(Localization.Get("activity_currency_tips", Localization.Get("item_name_AC")), Messages[^1]);
+        Tap("StoreList/view/rows/8/buy_btn");
+        Assert.Equal((15, "15"), (Bag.GetItemCount("AC"), Text("StoreItemNum")));
+        // The cross leads back to the tasks first.
+        Tap("Close");
+        Assert.Equal((Localization.Get("daily_activity_4"), true), (Text("TitleBG/title"), Screens.IsUIActive("DailyActivityUI")));
+        AssertInStep();
+    }
+
+    [Fact]
+    public void The_first_turn_of_the_wheel_is_free_and_its_boxes_count_all()
+    {
+        Give("D", 5000);
+        Open(10);
+        Tap("ACTIVITY");
+        Tap("btn_daily_activity_10/Icon");
+        var diamonds = Lord.Count("D");
+        Tap("TurnBtn");
+        Step(5);
+        Tap("OK");
+        var (now, won) = (Lord.Count("D"), Server.Tables["turntable"].GetInt("1.reward.D"));
+        Assert.Contains(now - diamonds, new long[] { 0, won });
+        Tap("TurnManyBtn");
+        // Two quick clicks show all prizes at once.
+        Step(20);
+        Assert.True(Screens.IsUIActive("SpecialRewardUI"));
+        Assert.Equal(225, (now - Lord.Count("D") + 5 * won) % won);
+        Assert.True(Guide.IsNeedHandle("dailyActivity.10"));
+        AssertInStep();
+    }
+
+    [Theory]
+    [InlineData(0, Day, 5, 0, true)]
+    [InlineData(-Day, 0, 5, 0, false)]
+    [InlineData(-Day, Day, 4, 0, false)]
+    [InlineData(-Day, Day, 5, 1, false)]
+    public void A_reward_waits_while_the_activity_goes_on(int start, int end, int done, int taken, bool waits)
+    {
+        DailyEvents.UpdateData(JsonTree.Create(
+            "periodActivityData", new List<JsonTree>
+            {
+                JsonTree.Create("activity_id", 2, "open_status", 1, "period", JsonTree.Create("start_time", Now + start, "end_time", Now + end),
+                    "level", JsonTree.Create("1", JsonTree.Create("index", 1, "goalnum", 5))),
+            },
+            "userActivityData", new List<JsonTree>
+            {
+                JsonTree.Create("activityId", 2, "index_arr", new List<JsonTree> { JsonTree.Create("index", 1, "hasNum", done, "status", taken) }),
+            }));
+        Assert.Equal((waits, end > 0 ? 1 : 0), (DailyEvents.GetDailyActivityRedPoint("2"), DailyEvents.m_openActvityData.Count));
+    }
+
+    [Fact]
+    public void What_was_done_and_not_collected_comes_by_mail_and_the_best_get_prizes()
+    {
+        Open(5);
+        Server.InTurn(() =>
+        {
+            foreach (var group in Server.Actions.Groups)
+                group.Count(Server.Players.Take(Lord), Crownmere.Server.Deed.MonsterKind, "", 400);
+        });
+        var ranking = Do(static cb => RankController.DailyActivityRank(5, 1, cb))!;
+        Assert.Equal(1, ranking.GetInt("my_rank"));
+        Server.Console.Run("events daily_activity_5 end");
+        Settle();
+        var mails = $"{Do(static cb => Ask("MailAction.getMailInfo", JsonTree.Create("type", 0), cb))}";
+        Assert.Contains("daily_left", mails);
+        Assert.Contains("daily_rank", mails);
+        AssertInStep();
+    }
+
+    /// <summary>Lets an activity begin for a player who has come far enough, and goes to the city.</summary>
+    void Open(int activity)
+    {
+        Assert.StartsWith("Round", Server.Console.Run($"events daily_activity_{activity} start"));
+        Given(static state => state.SetInt("maincity.building_list.1.build_lv", 10));
+        GoHome();
+    }
+}

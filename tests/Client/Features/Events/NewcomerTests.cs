@@ -1,0 +1,57 @@
+using static Crownmere.Game;
+
+namespace Crownmere.Tests.Client;
+
+/// <summary>A newcomer's first two weeks, and the welcome for lords who come back.</summary>
+public sealed class NewcomerTests : GameTest
+{
+    const int Day = 24 * 60 * 60;
+
+    [Fact]
+    public void Each_day_has_tasks_and_what_was_collected_opens_chests()
+    {
+        Given(static state => state.SetInt("maincity.building_list.1.build_lv", 3));
+        GoHome();
+        Assert.True(Guide.IsNeedHandle("celebration.seven_day"));
+        Tap("CELEBRATION");
+        Tap("SevenDay");
+        var before = Bag.GetItemCount("SPDA3");
+        Tap("taskList/view/rows/0/TakeBtn");
+        Step(2);
+        Tap("taskList/view/rows/1/TakeBtn");
+        Assert.Equal((6, 2), (Bag.GetItemCount("SPDA3") - before, Player.GetInt("sevenTaskView1.score")));
+        Tap("days/2");
+        Assert.True(Reads(Localization.Get("activity_tips8", 2)));
+        Wait(Day);
+        Assert.Equal(1, Do(static cb => Activities.SevenTaskView(1, cb))!.GetInt("task_info.2.1"));
+        AssertInStep();
+    }
+
+    [Fact]
+    public void Whoever_was_away_for_long_finds_gifts_tasks_and_something_back()
+    {
+        Give("D", 5000);
+        GoHome();
+        Server.Console.Run("away 40");
+        Server.InTurn(() => Server.Players.Take(Lord).PayDiamonds(600));
+        LogIn();
+        GoHome();
+        Tap("RETURN");
+        Tap("Login");
+        var calls = Bag.GetItemCount("CALL_SEAL");
+        Tap("TakeBtn");
+        // The longer he was away, the more he gets.
+        Assert.Equal(3, Bag.GetItemCount("CALL_SEAL") - calls);
+        Step(2);
+        Tap("Rebate");
+        Tap("tasks/view/rows/1/TakeBtn");
+        Step(2);
+        Tap("SevenDay");
+        Tap("taskList/view/rows/0/TakeBtn");
+        Assert.Equal((10, false), (Player.GetInt("playerReturnTask.score"), Guide.IsNeedHandle("comeBackActivity.seven_day")));
+        Step(2);
+        Tap("taskList/view/rows/2/TakeBtn");
+        Assert.False(Screens.IsUIActive("ComeBackActivityUI"));
+        AssertInStep();
+    }
+}
