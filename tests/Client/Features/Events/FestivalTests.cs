@@ -142,4 +142,25 @@ public sealed class FestivalTests : GameTest
         Assert.Equal("msg_code_1366", Messages[^1]);
         AssertInTune();
     }
+
+    [Fact]
+    public void Prizes_wait_when_play_is_over_and_then_the_festival_goes()
+    {
+        static bool HasButton() => GlobalManager.uiRoot.FindDeep("FESTIVAL_ACTIVITY") is { Active: true };
+
+        Give("TREAT", 60);
+        Server.Console.Run("events FESTIVAL_ACTIVITY claim");
+        Tap("FESTIVAL_ACTIVITY");
+        Tap("LuckyDraw");
+        Tap("PopupList/5");
+        Assert.Equal(("activity_alreadyEnd", 60), (Messages[^1], Bag.GetItemCount("TREAT")));
+
+        Screens.CloseUI("FestivalActivityUI");
+        Step(1);
+        Assert.True(HasButton());
+        Wait(View.GetInt("times.prize_time") - Now);
+        Step(2);
+        Assert.Equal((false, 0), (HasButton(), Bag.GetItemCount("TREAT")));
+        AssertInStep();
+    }
 }

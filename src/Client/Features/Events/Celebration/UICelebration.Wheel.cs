@@ -48,9 +48,10 @@ public sealed partial class UICelebration
             m_waitForPopRewards = new();
             foreach (var change in draw.GetSubJsonTreeList("syncItem").Where(static change => change.GetInt64("diff") > 0))
                 m_waitForPopRewards.AddInt64(change.GetString("itemId"), change.GetInt64("diff"));
-            // Nothing else may be touched until the wheel stands still.
+            // Nothing else may be touched until the wheel stands still. It turns whether or not the turns that are left get known.
             xSubObject("FullScreenBlock").SetActive(true);
-            Activities.GetGemLotteryView(WhileOpen(_ => StartRoutine(RotationRoulette(draw.GetInt("id") - 1))));
+            Activities.GetGemLotteryView(null);
+            StartRoutine(RotationRoulette(draw.GetInt("id") - 1));
         }));
     }
 

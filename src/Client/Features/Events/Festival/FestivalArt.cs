@@ -36,6 +36,16 @@ sealed class FestivalArt : IRecipes
     static readonly (string Name, K Glyph, string Color)[] s_ways =
         [("hunt", K.Sword, "crimson"), ("gather", K.Pickaxe, "amber"), ("train", K.ShieldAccount, "sky"), ("store", K.Store, "teal")];
 
+    /// <summary>Where the packs come from; the first picture also stands for themes that have none.</summary>
+    static readonly EventPicture[] s_packs =
+    [
+        new("storedvalue_feast_bg", Land.Grass, Palette.Tile, [B.RoseGarden, B.Tent, B.House, B.Cottage, B.Tavern]),
+        new("storedvalue_feast_farm_bg", Land.Grass, Palette.Amber, [B.Windmill, B.Farm, B.Cottage, B.Tent, B.House]),
+        new("storedvalue_feast_fair_bg", Land.Desert, Palette.Glow, [B.Tent, B.Tavern, B.Stables, B.Tent, B.WarCart]),
+        new("storedvalue_feast_harbour_bg", Land.Snow, Palette.Sky, [B.Harbour, B.Warehouse, B.Tavern, B.Tent, B.House]),
+        new("storedvalue_feast_court_bg", Land.Grass, Palette.Violet, [B.Manor, B.RoseGarden, B.Church, B.Tent, B.Treasury]),
+    ];
+
     static readonly (string Name, string Kit)[] s_same =
     [
         ("TREAT", "item_None_Blood_Cupcake"), ("FEAST_COIN", "item_Coin_Gold_PartyPopper@Blood"),
@@ -61,8 +71,7 @@ sealed class FestivalArt : IRecipes
             var (name, quality) = ($"baby_dragon{dragon}", dragon + 2);
             book.AddLater($"icon_brisel{dragon}", () => FigureBust.Portrait(FigureTable.Find(name)!, Palette.Quality(quality)));
         }
-        book.Add("storedvalue_feast_bg", EventPictures.Scene(Land.Grass, Palette.Tile,
-            [B.Tavern, B.Tent, B.Windmill, B.House, B.Treasury]));
+        book.Add(s_packs);
         book.Add("slot_machine", new SpriteRecipe(500, 392, Machine));
         book.Add("slot_reel", new SpriteRecipe(120, 250, Reel));
         book.Add("slot_line", new SpriteRecipe(412, 96, Line));

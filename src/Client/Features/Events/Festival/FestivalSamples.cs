@@ -41,14 +41,11 @@ sealed class FestivalSamples : ISamples
         ["LuckyDrawRateUI"] = UILuckyDrawRate.Show,
         ["LuckyDrawRecordUI"] = static () => UIMgr.instance.ShowUI("LuckyDrawRecordUI",
             JsonTree.Create("data", JsonTree.Create("super_reward", Wins("1", "2"), "big_reward", Wins("3", "4")))),
-        ["RankWithRewardUI"] = static () => UIRankWithReward.Show(RankType.FestivalCarnival, null),
-        ["RankWithRewardUI defenders"] = static () => UIRankWithReward.Show(RankType.GreatInvasion, null),
+        ["RankWithRewardUI"] = static () => ShowRanking(RankType.FestivalCarnival),
+        ["RankWithRewardUI defenders"] = static () => ShowRanking(RankType.GreatInvasion),
         ["RankRewardBigFrameUI"] = static () => UIRankRewardBigFrame.Show("word_rankingAward",
             ConfigManager.GetConfig("festival_dragon_rank"), 7),
     };
-
-    /// <summary>The tyrant comes only on some days.</summary>
-    public Dictionary<string, string[]> Meant => new() { ["RankWithRewardUI defenders"] = ["empty list"] };
 
     static void Show(string theme, string part)
     {
@@ -56,6 +53,17 @@ sealed class FestivalSamples : ISamples
         UIMgr.instance.ShowUI(UIFestivalActivity.Screen);
         UIMgr.instance.CallLater(0.5f, () =>
             UIMgr.instance.GetUI(UIFestivalActivity.Screen)?.GetComponent<UIFestivalActivity>()?.SetToggle(part));
+    }
+
+    /// <summary>The server of a new city has nobody to rank: such events take place only on some days.</summary>
+    static void ShowRanking(RankType type)
+    {
+        UIRankWithReward.Show(type, null);
+        var rows = s_lords.Select(static (name, i) => JsonTree.Create("rank", i + 1, "num", 8600 / (i + 1),
+            "name", i == 3 ? Player.GetString("name") : name, "uid", i == 3 ? Lord.uidk : $"GU_2_{501 + i}", "head", $"H{i + 2}",
+            "kid", Lord.k, "gSName", i % 3 == 0 ? "OWL" : "", "country_code", i % 4 == 1 ? "DE" : "")).ToList();
+        UIMgr.instance.CallLater(0.5f, () => UIMgr.instance.GetUI("RankWithRewardUI")?.GetComponent<UIRankWithReward>()?.UpdateUI(
+            JsonTree.Create("my_rank", 4, "rank_list", rows)));
     }
 
     static List<JsonTree> Wins(params string[] prizes) => [.. s_lords.Take(5)

@@ -40,7 +40,10 @@ public sealed class UIFestivalCarnivalRewardDetail : XUI
         if (name == Detail)
             UpdateDragonView();
         else
+        {
             UpdateTaskView();
+            xWidget<ScrollView>("TaskList").ResetPosition();
+        }
     }
 
     void UpdateDragonView()

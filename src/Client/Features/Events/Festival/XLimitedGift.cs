@@ -25,6 +25,7 @@ public sealed class XLimitedGift() : FestivalPanel("LimitedGift")
         {
             var (row, left) = (ConfigManager.GetConfig("payment_pc_h5", id) ?? JsonTree.Empty, packs.GetInt(id));
             cell.GetWidget<Label>("lab_name").SetTextKey(row.GetString("name"));
+            cell.GetWidget<Sprite>("TextureBg").SetSpriteName(PackPage.LoadTextureName(row.GetString("background_key")));
             XListEx.UpdateReward(cell.GetWidget<XList>("rewardList"), ZemShopController.GetRewardItems(row, null, true, false));
             cell.GetWidget<Label>("lab_limit").SetText($"{Localization.Get("purchase_today")}: {left}/{row.GetInt("limit")}");
             cell.GetWidget<Label>("btnBuy/Label").SetText(left > 0 ? PayController.GetPrice(PaymentPriceType.price, row)

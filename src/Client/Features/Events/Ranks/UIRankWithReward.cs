@@ -48,7 +48,7 @@ public sealed class UIRankWithReward : XUI
         Here?.Ask(WhileOpen(UpdateUI));
     }
 
-    void UpdateUI(JsonTree data)
+    internal void UpdateUI(JsonTree data)
     {
         m_data = data;
         var (rows, own) = (data.GetSubJsonTreeList("rank_list"), data.GetInt("my_rank"));

@@ -74,6 +74,8 @@ public sealed partial class FestivalActions(GameServer server) : TimedEvent(serv
         List<string> things = [PassPoints, TreatOf(book), CoinOf(book)];
         player.Push(ZemMsgNo.ACK_ITEM_DATA_SYNC, JsonTree.Create("resItem",
             things.ConvertAll(thing => player.Change(thing, -player.Count(thing)))));
+        // Its button goes, also when the console has ended it before its time.
+        player.Tell(View + ".times", JsonTree.Create("prize_time", 0));
     }
 
     void Send(Player player, string text, JsonTree reward)
