@@ -5,6 +5,9 @@ namespace Crownmere;
 /// <summary>What all skins and frames give: those that the player wears, and all that he has.</summary>
 public sealed class UIMarchSkinBuffDetail : XUI
 {
+    /// <summary>The window stays high enough for a group to unfold in it, and leaves some room below the last line.</summary>
+    const int Least = 280, Foot = 12;
+
     static readonly (enItemType Kind, string Title)[] itemTypeArray =
         [(enItemType.CastleSkin, "build_name_B1"), (enItemType.MarchSkin, "Marsch_effekte1"),
             (enItemType.LORD_HEAD_FRAME, "word_AvatarAdorn")];
@@ -65,6 +68,7 @@ public sealed class UIMarchSkinBuffDetail : XUI
             cell.GetComponent<UIGridEx>()!.ResetPositionAndAdjustParentSize();
         });
         xWidget<XList>("groups").Layout(false);
+        topFrame!.FitTo(xWidget<ScrollView>("view"), xWidget<XList>("groups").GetComponent<Widget>()!.Height + Foot, Least);
     }
 
     void ShowLine(GameObject row, Line line)

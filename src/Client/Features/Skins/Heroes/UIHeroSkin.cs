@@ -193,6 +193,9 @@ public sealed class UIHeroSkin : XUI
         var (has, need) = (Bag.GetItemCount(Stone) - Price(Level, level), Price(level, level + 1));
         xWidget<Sprite>("icon").SetSpriteName(ZemItemController.GetItemIcon(Stone));
         xLabel("iconNum").SetText($"{(has < need ? Tints.WorseOnDark : Tints.BetterOnDark)}{has}[-]/{need}");
+        // Until the hero is good enough, no thread helps.
+        xSubObject("stones").SetActive(IsAllowed(level + 1));
+        xSubObject("upgradeBox").LayRow();
         xSubObject("upgradeBtn").SetPossible(has >= need && IsAllowed(level + 1));
         xSubObject("upgradeBtn").SetGuidePoint(CanRise(m_select_cate_id));
     }
