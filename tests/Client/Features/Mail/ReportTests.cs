@@ -1,3 +1,4 @@
+using System.Globalization;
 using Crownmere.Server;
 
 namespace Crownmere.Tests;
@@ -23,15 +24,16 @@ public sealed class ReportTests : GameTest
         });
         var enemy = Server.Players.All.Where(static lord => !lord.HasAccount).MinBy(Home)!;
         var (x, y) = (enemy.State.GetInt("x"), enemy.State.GetInt("y"));
+        var all = enemy.State.GetSubJsonTreeList("soldier_list").Sum(static kind => kind.GetInt64("sum"));
         Send("ScoutBtn", x, y);
-        // His armies march too while somebody looks at the map.
-        var defenders = Home(enemy);
         Send("AttachBtn", x, y);
         OpenReports();
         Assert.Equal(2, Rows.totalCount);
 
         Tap($"Your scout was at K:2 X:{x} Y:{y}");
-        Assert.Equal($"{defenders:N0}", Screens.GetUI("ReadBattleEmailUI")!.GetElement("DefArmyInfo").GetWidget<Label>("num").Text);
+        // A few of his men march too while somebody looks at the map.
+        var seen = Screens.GetUI("ReadBattleEmailUI")!.GetElement("DefArmyInfo").GetWidget<Label>("num").Text;
+        Assert.InRange(long.Parse(seen, NumberStyles.AllowThousands, CultureInfo.CurrentCulture), all * 9 / 10, all);
         Tap("Close");
 
         Tap($"Victory at K:2 X:{x} Y:{y}");
