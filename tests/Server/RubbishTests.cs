@@ -61,7 +61,7 @@ public sealed partial class RubbishTests : IDisposable
                 var after = Everything();
                 if (m_log.Find(static line => line.Contains("failed:")) is { } failure)
                     faults.Add($"{failure.Split('\n')[0]} {failure.Split('\n').ElementAtOrDefault(1)}, asked with {request}");
-                else if (reply.GetString("msg") != "ok" && after != before)
+                else if (reply.GetString("msg") != "ok" && !AreSame(before, after))
                     faults.Add($"{action} was refused and left its mark: {Difference(before, after)} {request}");
                 else if (Negative("", player.State) is { } path)
                     faults.Add($"{path} is negative after {action} {request}");
@@ -76,9 +76,15 @@ public sealed partial class RubbishTests : IDisposable
         }
         Assert.True(faults.Count == 0, string.Join('\n', faults));
 
-        // What was put back was read from a text, which changes fractions a little.
-        string Everything() => Fraction().Replace($"{player.State}{player.Notes}", static number => $"{Math.Round(double.Parse(number.Value), 6)}");
+        string Everything() => $"{player.State}{player.Notes}";
     }
+
+    /// <summary>What was put back was read from a text, which changes fractions a little.</summary>
+    static bool AreSame(string before, string after) => before == after || Fraction().Replace(before, "") == Fraction().Replace(after, "")
+        && Numbers(before).Zip(Numbers(after)).All(static pair => Math.Abs(pair.First - pair.Second) < 0.00001);
+
+    static IEnumerable<double> Numbers(string text) =>
+        Fraction().Matches(text).Select(static number => double.Parse(number.Value, CultureInfo.InvariantCulture));
 
     /// <summary>The fields that a class reads from requests, by its sources.</summary>
     static List<string> Fields(Type group) =>
@@ -121,7 +127,7 @@ public sealed partial class RubbishTests : IDisposable
     [GeneratedRegex("num|count|times|type|quick|lv$")]
     private static partial Regex Amount();
 
-    [GeneratedRegex(@"\d+\.\d{6,}")]
+    [GeneratedRegex(@"\d+(?:\.\d+)?")]
     private static partial Regex Fraction();
 
     [GeneratedRegex(@"\.(?:Id|OptionalId|Ids|Count|Number|Text|Counts|Tree|GetString|GetInt)\(""(\w+)""")]

@@ -1,6 +1,6 @@
 namespace Crownmere.Server;
 
-/// <summary>Cards that a player buys for some days, each of which brings him a gift. The longer he keeps the elite card, the more.</summary>
+/// <summary>Cards that a player buys for a month, and that bring a gift each day. The longer he keeps the elite card, the more.</summary>
 public sealed class CardActions(GameServer server) : ActionGroup(server), ISellPacks
 {
     internal const string Family = "month";

@@ -6,6 +6,7 @@ namespace Crownmere.Server;
 public sealed class OfferActions(GameServer server) : ActionGroup(server), ISellPacks
 {
     const string Revenge = "AVENGER", Recovery = "RESTORE", Privileges = "ROYAL_PRIVILEGE", BestOfDay = "BEST_OF_DAY";
+    const string ChestSale = "RANDOM_CHEST";
     const string Number = "round", End = "end", Bought = "bought";
 
     /// <summary>When the player's client began to count the seconds that are left of an offer.</summary>
@@ -23,7 +24,8 @@ public sealed class OfferActions(GameServer server) : ActionGroup(server), ISell
         [("KINGDOM_SALE", "kingdomSale"), ("FLASH_SALE", "panic_buying"), (Revenge, "revenge_pay"), (Recovery, "restore_pay")];
 
     /// <summary>What pops up after a log-in, and its number. They take turns from day to day.</summary>
-    static readonly (string Offer, int Kind)[] s_popUps = [("GIFT", 1), ("H7", 6), (BestOfDay, 7), ("H3", 2), ("RANDOM_CHEST", 3), ("KINGDOM_SALE", 5)];
+    static readonly (string Offer, int Kind)[] s_popUps =
+        [("GIFT", 1), ("H7", 6), (BestOfDay, 7), ("H3", 2), (ChestSale, 3), ("KINGDOM_SALE", 5)];
 
     CalendarActions Calendar => Group<CalendarActions>();
 
@@ -77,6 +79,8 @@ public sealed class OfferActions(GameServer server) : ActionGroup(server), ISell
         // The client goes on to the next pack by itself, but doesn't count these.
         if (offer == Recovery)
             player.Tell("restore_pay", View(player, offer) ?? JsonTree.Create("pay_id", "", "last_time", ""));
+        else if (offer == ChestSale && Chests(player) is { } chests)
+            player.Tell("rand_gift_data", chests);
     }
 
     [Command(": everyone here is offered what helps after a lost fight")]
@@ -107,8 +111,8 @@ public sealed class OfferActions(GameServer server) : ActionGroup(server), ISell
     internal IEnumerable<JsonTree> NextRevenge(Player player) =>
         OnSale(player, Revenge).Select(pack => JsonTree.Create("id", pack, "last_time", BookOf(player, Revenge)!.GetInt64(End) - Now));
 
-    /// <summary>The chests that a player is offered: for how many seconds, and which of them he has bought. None between two offers.</summary>
-    internal JsonTree? Chests(Player player) => BookOf(player, "RANDOM_CHEST") is { } book
+    /// <summary>The chests that a player is offered: for how many seconds, and which he has bought. None between two offers.</summary>
+    internal JsonTree? Chests(Player player) => BookOf(player, ChestSale) is { } book
         ? JsonTree.Create("last_time", book.GetInt64(End) - Now, "box_list", book[Bought]) : null;
 
     static string PathOf(string offer) => "offers." + offer;
@@ -151,6 +155,8 @@ public sealed class OfferActions(GameServer server) : ActionGroup(server), ISell
         foreach (var (offer, place) in s_others)
             if (View(player, offer) is { } view)
                 player.Tell(place, view);
+        if (Chests(player) is { } chests)
+            player.Tell("rand_gift_data", chests);
     }
 
     /// <param name="since">From when the client counts.</param>

@@ -50,7 +50,8 @@ public sealed class WelfareTests : GameTest
         Tap("targets/0/take");
         Assert.Equal(3, Bag.GetItemCount("CHEST2") - chests);
         LogIn();
-        Assert.Equal((5, 3, 1), (Player.GetInt("daily_check.num"), Player.GetInt("daily_check.re_num"), Player.GetInt("daily_check.reward.1")));
+        Assert.Equal((5, 3, 1),
+            (Player.GetInt("daily_check.num"), Player.GetInt("daily_check.re_num"), Player.GetInt("daily_check.reward.1")));
         AssertInStep();
     }
 
@@ -147,7 +148,8 @@ public sealed class WelfareTests : GameTest
         // By another connection, since the wire would try codes that don't fit.
         var entry = new OtherLord(Server, "device-1");
         entry.Do("ClientAction.sendBindingMail", "mail", "aldric@example.org", "change", 0);
-        entry.Do("ClientAction.setBindingMail", "mail", "aldric@example.org", "code", Server.Console.Run("codes").Split(": ")[^1], "change", 0, "pw", "secret");
+        entry.Do("ClientAction.setBindingMail", "mail", "aldric@example.org", "change", 0, "pw", "secret",
+            "code", Server.Console.Run("codes").Split(": ")[^1]);
         LogIn();
         GoHome();
         Tap("PAYMENT_WELFARE");

@@ -1,6 +1,6 @@
 namespace Crownmere;
 
-/// <summary>The gifts for a week, two weeks and a month of coming, of which one shows at a time. The layout is the part "login_gifts".</summary>
+/// <summary>The gifts for a week, two weeks and a month of coming, one at a time. The layout is the part "login_gifts".</summary>
 public sealed class LoginGifts : XUIBehaviour
 {
     public const int Ready = 1, Taken = 2, Milestones = 3;

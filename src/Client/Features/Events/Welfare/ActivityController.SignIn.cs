@@ -23,13 +23,18 @@ public sealed partial class ActivityController
 
     sealed class SignInDots : IEventDots
     {
-        public IEnumerable<EventDot> Dots => [new("dailySignIn", "SIGNIN_DAILY", SignIn, static () => Game.Player.GetSubJsonTree(SignIn) is { } view
-            && (CanSignToday(view) || IsTargetReached(view)))];
+        public IEnumerable<EventDot> Dots =>
+        [
+            new("dailySignIn", "SIGNIN_DAILY", SignIn, static () => Game.Player.GetSubJsonTree(SignIn) is { } view
+                && (CanSignToday(view) || IsTargetReached(view))),
+        ];
 
         static bool CanSignToday(JsonTree view) =>
-            ConfigManager.GetConfig("signin_everyday")?.ContainsKey(view.GetString("day")) == true && view.GetInt("list." + view.GetString("day")) == 0;
+            ConfigManager.GetConfig("signin_everyday")?.ContainsKey(view.GetString("day")) == true
+            && view.GetInt("list." + view.GetString("day")) == 0;
 
         static bool IsTargetReached(JsonTree view) => (ConfigManager.GetConfig("signin_target") ?? JsonTree.Empty)
-            .Any(target => target.Value is JsonTree row && row.GetInt("day") <= view.GetInt("num") && view.GetInt("reward." + target.Key) == 0);
+            .Any(target => target.Value is JsonTree row && row.GetInt("day") <= view.GetInt("num")
+                && view.GetInt("reward." + target.Key) == 0);
     }
 }

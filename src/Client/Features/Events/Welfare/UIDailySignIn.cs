@@ -55,7 +55,8 @@ public sealed class UIDailySignIn : XUI
         var today = m_data.GetInt("day");
         xWidget<XList>("days").Fill(Rows("signin_everyday"), (cell, day) =>
         {
-            var (number, isSigned) = (int.Parse(day.Id, System.Globalization.CultureInfo.InvariantCulture), m_data.GetInt("list." + day.Id) != 0);
+            var isSigned = m_data.GetInt("list." + day.Id) != 0;
+            var number = int.Parse(day.Id, System.Globalization.CultureInfo.InvariantCulture);
             var (isToday, isMissed) = (!isSigned && number == today, !isSigned && number < today);
             cell.GetWidget<Label>("day").SetText(Localization.Get("wold_Daily2", number));
             ShowFirst(cell, day.Row);
@@ -66,7 +67,8 @@ public sealed class UIDailySignIn : XUI
             cell.GetElement("plate").SetActive(isToday || isMissed);
             cell.GetWidget<Sprite>("plate").SetSpriteName(isToday ? "button_teal" : "button_sky");
             cell.GetWidget<Label>("act").SetTextKey(isToday ? "word_receive" : "wold_Daily5");
-            Action tap = isToday ? () => Take(SignToday, day.Id) : isMissed ? () => MakeUp(day.Id) : () => UITip.ShowZemItemTip(JsonTreeEx.GetId(day.Row)!);
+            Action tap = isToday ? () => Take(SignToday, day.Id) : isMissed ? () => MakeUp(day.Id)
+                : () => UITip.ShowZemItemTip(JsonTreeEx.GetId(day.Row)!);
             cell.SetListener(_ => tap());
             cell.GetElement("vb").SetListener(_ => tap());
             if (isToday)

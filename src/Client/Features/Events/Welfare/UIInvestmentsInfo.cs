@@ -57,7 +57,8 @@ public sealed class UIInvestmentsInfo : XUI
         if (fund is null)
         {
             var limit = m_data.GetInt("limit");
-            xLabel("bounds").SetText(Localization.Get("fund_least", XUtil.ToFormatString(m_data.GetInt("least"), 1), XUtil.ToFormatString(limit, 1)));
+            xLabel("bounds").SetText(Localization.Get("fund_least",
+                XUtil.ToFormatString(m_data.GetInt("least"), 1), XUtil.ToFormatString(limit, 1)));
             Amount.SetNum(limit, XNumSelectProcessBar.NumDisplayFormat.Num, UpdateCurrentInvestmentsLabel);
             Amount.SetNum((int)Math.Min(Lord.diamond, limit), true);
             button.SetListener(_ => Lend());
@@ -97,7 +98,8 @@ public sealed class UIInvestmentsInfo : XUI
     }
 
     void TakeOut(int principal) => UIMgr.instance.ShowMessageBox(
-        $"{Localization.Get("FUNDS_play_event23")}\n{Localization.Get("FUNDS_play_event24")} ({Localization.Get("word_D")} {XUtil.ToFormatString(principal, 1)}).",
+        $"{Localization.Get("FUNDS_play_event23")}\n{Localization.Get("FUNDS_play_event24")} "
+            + $"({Localization.Get("word_D")} {XUtil.ToFormatString(principal, 1)}).",
         MessageBoxMode.CUSTOM_CLOSE, ["FUNDS_play_event22"], ["button_amber"],
         _ => ZemActivityController.GetInvestmentsReward(WhileOpen(_ => CloseUI())), "word_prompt");
 }

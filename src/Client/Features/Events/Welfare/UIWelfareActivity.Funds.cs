@@ -9,14 +9,15 @@ public sealed partial class UIWelfareActivity
 
     void WireFunds() => xButton("fundRule").SetListener(static _ => UIRule.Show(-1, "FUNDS_play_event1", "word_ruleDescription"));
 
-    /// <summary>What is left of the plan: a gift for everybody at each step, where there are such, and those that have to be bought.</summary>
+    /// <summary>What is left of the plan: at each step a gift for everybody, in the newer plan, and those that must be bought.</summary>
     void UpdateGrowthPlanInfo()
     {
         var plan = Player.GetSubJsonTree(ZemActivityController.GrowthPlan) ?? JsonTree.Empty;
         var (hasFree, isBought) = (plan.GetInt("canGetFree") == 1, plan.GetInt("payment") == 1);
         ShowGrowthOffer(isBought, plan.GetInt("buy_time") + TimeMgr.instance.LoginTime - Now);
         var steps = (ConfigManager.GetConfig(hasFree ? "citygrowth_new" : "citygrowth") ?? JsonTree.Empty)
-            .Where(step => step.Value is JsonTree && !(IsTaken("status", step.Key) && (!hasFree || IsTaken("freeStatus", step.Key)))).ToList();
+            .Where(step => step.Value is JsonTree
+                && (!IsTaken("status", step.Key) || hasFree && !IsTaken("freeStatus", step.Key))).ToList();
         var list = xWidget<XList>("growthList");
         list.Fill(steps, (cell, step) =>
         {
@@ -37,8 +38,10 @@ public sealed partial class UIWelfareActivity
         if (isBought)
             return;
         var row = ConfigManager.GetConfig("payment_pc_h5", GrowthPlanId) ?? JsonTree.Empty;
-        xLabel("growthWorth").SetText(Localization.Get("growth_worth", $"{(int)(row.GetFloat("original_price") * 100 / row.GetFloat("price", 1))}%"));
-        xLabel("growthDiamonds").SetText($"{Localization.Get("word_D")} {row.GetInt("diamond")} + {row.GetInt("usual_giving_diamond")} ({Localization.Get("mail_function_187")})");
+        var worth = (int)(row.GetFloat("original_price") * 100 / row.GetFloat("price", 1));
+        var diamonds = $"{row.GetInt("diamond")} + {row.GetInt("usual_giving_diamond")}";
+        xLabel("growthWorth").SetText(Localization.Get("growth_worth", $"{worth}%"));
+        xLabel("growthDiamonds").SetText($"{Localization.Get("word_D")} {diamonds} ({Localization.Get("mail_function_187")})");
         xSubObject("growthOffer").GetComponent<PackOffer>()!.Show(GrowthPlanId);
         var clock = xWidget<XCountdown>("growthTime");
         clock.StopCountDown();
@@ -78,8 +81,9 @@ public sealed partial class UIWelfareActivity
     void UpdateInvestmentsInfo(JsonTree view)
     {
         var (fund, mayUseAll) = (view.GetSubJsonTree("fund"), view.GetInt("unlock") == 1);
-        xWidget<XList>("fundList").Fill((ConfigManager.GetConfig("founds") ?? JsonTree.Empty).Where(static row => row.Value is JsonTree),
-            (cell, row) => UpdateInvestmentsItem(cell, (JsonTree)row.Value!, fund, mayUseAll, int.Parse(row.Key, CultureInfo.InvariantCulture)));
+        var funds = ConfigManager.GetConfig("founds") ?? JsonTree.Empty;
+        xWidget<XList>("fundList").Fill(funds.GetKeys(), (cell, id) =>
+            UpdateInvestmentsItem(cell, funds.GetSubJsonTree(id)!, fund, mayUseAll, int.Parse(id, CultureInfo.InvariantCulture)));
         xWidget<ScrollView>("fundList").ResetPosition();
     }
 
@@ -101,7 +105,8 @@ public sealed partial class UIWelfareActivity
         button.SetListener(_ =>
         {
             if (isClosed)
-                UIMgr.instance.ShowMessageBox("FUNDS_play_event9", MessageBoxMode.CUSTOM_CLOSE, ["funds_unlock"], static _ => UIStoredValue.Show());
+                UIMgr.instance.ShowMessageBox("FUNDS_play_event9", MessageBoxMode.CUSTOM_CLOSE, ["funds_unlock"],
+                    static _ => UIStoredValue.Show());
             else if (isDue)
             {
                 PlayClaim();

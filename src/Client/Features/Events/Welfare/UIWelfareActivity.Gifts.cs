@@ -46,7 +46,8 @@ public sealed partial class UIWelfareActivity
     {
         var cards = view.GetSubJsonTree("month_card_list") ?? JsonTree.Empty;
         var order = cards.GetKeys().Where(static id => ConfigManager.GetConfig("payment_pc_h5", id) is not null)
-            .OrderBy(id => cards.GetInt(id + ".is_get")).ThenBy(id => cards.GetInt(id + ".can_buy")).ThenBy(static id => int.Parse(id, CultureInfo.InvariantCulture));
+            .OrderBy(id => cards.GetInt(id + ".is_get")).ThenBy(id => cards.GetInt(id + ".can_buy"))
+            .ThenBy(static id => int.Parse(id, CultureInfo.InvariantCulture));
         var (list, wanted) = (xWidget<XList>("cardList"), viewData?.GetString("extPara.monthCardId") ?? "");
         list.Fill(order, (cell, id) =>
         {
@@ -54,8 +55,8 @@ public sealed partial class UIWelfareActivity
             UpdateMonth(cell, cards.GetSubJsonTree(id)!, id);
         });
         xWidget<ScrollView>("cardList").ResetPosition();
-        if (list.Any(cell => cell.gameObject.Name == wanted))
-            xWidget<ScrollView>("cardList").SetGameObjectOnView(list.First(cell => cell.gameObject.Name == wanted).gameObject, instant: true);
+        if (list.FirstOrDefault(cell => cell.gameObject.Name == wanted) is { } card)
+            xWidget<ScrollView>("cardList").SetGameObjectOnView(card.gameObject, instant: true);
     }
 
     void UpdateMonth(GameObject cell, JsonTree card, string paymentId)
@@ -68,7 +69,8 @@ public sealed partial class UIWelfareActivity
         cell.GetWidget<Sprite>("ground").SetSpriteName(PackPage.LoadTextureName(row.GetString("background_key")));
         cell.GetComponent<PackOffer>()!.Show(paymentId);
         XListEx.UpdateReward(cell.GetWidget<XList>("gifts"), gifts);
-        cell.GetWidget<Button>("details").SetListener(_ => UIMgr.instance.ShowMessageBox($"{Localization.Get("month_tips2")}: {Words(gifts)}"));
+        cell.GetWidget<Button>("details").SetListener(_ =>
+            UIMgr.instance.ShowMessageBox($"{Localization.Get("month_tips2")}: {Words(gifts)}"));
         cell.GetElement("atOnce").SetActive(!isOn);
         cell.GetWidget<Label>("diamonds").SetText(XUtil.ToFormatString(row.GetInt("diamond") + row.GetInt("usual_giving_diamond"), 1));
         cell.GetWidget<Label>("points").SetText(XUtil.ToFormatString(row.GetInt("score"), 1));
@@ -89,7 +91,8 @@ public sealed partial class UIWelfareActivity
         take.SetListener(_ =>
         {
             PlayClaim();
-            Activities.TakeRewards(card.GetString("list.background_key") == "month1" ? FirstCard : OtherCard, WhileOpen(_ => RefreshView()), paymentId);
+            var kind = card.GetString("list.background_key") == "month1" ? FirstCard : OtherCard;
+            Activities.TakeRewards(kind, WhileOpen(_ => RefreshView()), paymentId);
         });
     }
 
@@ -107,7 +110,8 @@ public sealed partial class UIWelfareActivity
         xSubObject("chests").GetComponent<PackCarousel>()!.Show(chests, CloseUI, Random.Shared.Next(chests.Count));
         foreach (var (cell, chest) in xWidget<XList>("ActivityList").Zip(chests))
             cell.gameObject.GetWidget<Label>("desc_key2").SetText(Localization.Get("D_payment_tips5",
-                XUtil.ToFormatString(chest.GetInt("diamond") + chest.GetInt("usual_giving_diamond"), 1), XUtil.ToFormatString(chest.GetInt("item_diamond_value"), 1)));
+                XUtil.ToFormatString(chest.GetInt("diamond") + chest.GetInt("usual_giving_diamond"), 1),
+                XUtil.ToFormatString(chest.GetInt("item_diamond_value"), 1)));
     }
 
     void UpdateBindMail()
@@ -138,7 +142,8 @@ public sealed partial class UIWelfareActivity
     void UpdateBindMailReward(bool isShow) =>
         XListEx.UpdateReward(xWidget<XList>("addressGifts"), isShow ? ConfigManager.GetConfig("mail_reward", "1") : null);
 
-    static string Words(JsonTree gifts) => string.Join(", ", gifts.GetKeys().Select(id => $"{ZemItemController.GetItemName(id)} ×{gifts.GetInt(id)}"));
+    static string Words(JsonTree gifts) =>
+        string.Join(", ", gifts.GetKeys().Select(id => $"{ZemItemController.GetItemName(id)} ×{gifts.GetInt(id)}"));
 
     static void PlayClaim() => UIMgr.instance.PlaySound("sound/click_finish", OtherManager.Voice_Building_Task);
 }

@@ -1,6 +1,6 @@
 namespace Crownmere;
 
-/// <summary>The hub of gifts and offers that are always there: for VIP levels, by cards, chests, the growth plan, funds, and for an address.</summary>
+/// <summary>The hub of what is always there: gifts for VIP levels, cards, chests, the growth plan, funds, a gift for an address.</summary>
 public sealed partial class UIWelfareActivity : XUI
 {
     const string Screen = "WelfareActivityUI";
@@ -9,9 +9,11 @@ public sealed partial class UIWelfareActivity : XUI
     static readonly Offer[] s_offers =
     [
         new(WelfareActivityConst.VipGift, "btn_VIPlibao", "word_VIPGIFE", "gather.vip_gift", "VipInfo",
-            static () => true, static (hub, show) => ZemActivityController.VipGiftView(hub.WhileOpen(view => show(() => hub.UpdateVipInfo(view))))),
+            static () => true,
+            static (hub, show) => ZemActivityController.VipGiftView(hub.WhileOpen(view => show(() => hub.UpdateVipInfo(view))))),
         new(WelfareActivityConst.MonthCardGift, "btn_yuekalibao", "word_MONTH_CARD", "gather.AllMonthCard", "MonthInfo",
-            static () => true, static (hub, show) => Activities.ViewAccumulateReward(hub.WhileOpen(view => show(() => hub.UpdateMonthInfo(view))))),
+            static () => true,
+            static (hub, show) => Activities.ViewAccumulateReward(hub.WhileOpen(view => show(() => hub.UpdateMonthInfo(view))))),
         new(WelfareActivityConst.RandomGift, "btn_suijibaoxiang", "word_RandomBoxes", "", "RandomInfo",
             static () => ZemActivityController.CheckRandomBox(),
             static (hub, show) => ZemActivityController.RandomBoxView(hub.WhileOpen(view => show(() => hub.UpdateRandomBox(view))))),
@@ -31,15 +33,17 @@ public sealed partial class UIWelfareActivity : XUI
     /// <summary>The names of the tabs.</summary>
     public static class WelfareActivityConst
     {
-        public const string VipGift = "VipGift", MonthCardGift = "MonthCardGift", RandomGift = "RandomGift", GrowthPlanGift = "GrowthPlanGift",
-            InvestmentsGift = "WealthManagementGift", BindMail = "bindMailInfo";
+        public const string VipGift = "VipGift", MonthCardGift = "MonthCardGift", RandomGift = "RandomGift",
+            GrowthPlanGift = "GrowthPlanGift", InvestmentsGift = "WealthManagementGift", BindMail = "bindMailInfo";
     }
 
     /// <param name="Content">The part of the hub that shows it.</param>
     /// <param name="Draw">Asks for what it needs, and then hands over how to show it.</param>
-    sealed record Offer(string Name, string Icon, string Text, string Node, string Content, Func<bool> IsOpen, Action<UIWelfareActivity, Action<Action>> Draw)
+    sealed record Offer(string Name, string Icon, string Text, string Node, string Content, Func<bool> IsOpen,
+        Action<UIWelfareActivity, Action<Action>> Draw)
     {
-        public string Title => Name == WelfareActivityConst.GrowthPlanGift && Player.GetInt(ZemActivityController.GrowthPlan + ".canGetFree") == 1
+        public string Title => Name == WelfareActivityConst.GrowthPlanGift
+            && Player.GetInt(ZemActivityController.GrowthPlan + ".canGetFree") == 1
             ? "super_package" : Text;
     }
 
@@ -49,11 +53,13 @@ public sealed partial class UIWelfareActivity : XUI
     /// <param name="force">Without it the hub begins with whatever stands first.</param>
     /// <param name="extPara">"monthCardId" is the card that the player wants to see.</param>
     /// <param name="onlyBindMail">Shows nothing but the gift for an address.</param>
-    public static void Show(string tabName, bool force = false, JsonTree? extPara = null, bool onlyBindMail = false) => UIMgr.instance.ShowUI(Screen,
-        JsonTree.Create("tabName", tabName, "force", force, "extPara", extPara, "onlyBindMail", onlyBindMail));
+    public static void Show(string tabName, bool force = false, JsonTree? extPara = null, bool onlyBindMail = false) =>
+        UIMgr.instance.ShowUI(Screen, JsonTree.Create(
+            "tabName", tabName, "force", force, "extPara", extPara, "onlyBindMail", onlyBindMail));
 
     /// <summary>The same when nothing else is shown any more.</summary>
-    public static void ShowInQueue(string tabName) => UIShowQueueMgr.instance!.ShowUI(Screen, JsonTree.Create("tabName", tabName, "force", true));
+    public static void ShowInQueue(string tabName) =>
+        UIShowQueueMgr.instance!.ShowUI(Screen, JsonTree.Create("tabName", tabName, "force", true));
 
     public override void OnStart()
     {
@@ -70,7 +76,8 @@ public sealed partial class UIWelfareActivity : XUI
         base.OnShow(e);
         var onlyBindMail = e.ps.GetBool("onlyBindMail");
         Tabs.Fill(s_offers.Where(offer => onlyBindMail ? offer.Name == WelfareActivityConst.BindMail : offer.IsOpen())
-            .Select(static offer => new HubTab(offer.Name, offer.Icon, offer.Title, offer.Node)).OrderBy(static tab => !tab.HasDot), ToggleOnClick);
+            .Select(static offer => new HubTab(offer.Name, offer.Icon, offer.Title, offer.Node))
+            .OrderBy(static tab => !tab.HasDot), ToggleOnClick);
         ShowGiftView("");
         ToggleOnClick(e.ps.GetBool("force") ? e.ps.GetString("tabName") : Tabs.First);
     }

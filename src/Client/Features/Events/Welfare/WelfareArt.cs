@@ -19,13 +19,14 @@ sealed class WelfareArt : IRecipes
 
     static readonly (string Name, K Glyph, Finish Finish)[] s_tabs =
     [
-        ("VIPlibao", K.Crown, Finish.Gold), ("yuekalibao", K.CardAccountDetails, Finish.Water), ("suijibaoxiang", K.TreasureChest, Finish.Copper),
+        ("VIPlibao", K.Crown, Finish.Gold), ("yuekalibao", K.CardAccountDetails, Finish.Water),
+        ("suijibaoxiang", K.TreasureChest, Finish.Copper),
         ("chengzhangjihua", K.Sprout, Finish.Leaf), ("licai", K.PiggyBank, Finish.Blood), ("bangdingyouxiang", K.EmailLock, Finish.Cream),
     ];
 
     /// <summary>The longer the fund, the greater the purse.</summary>
     static readonly (int Days, string Kit)[] s_funds =
-        [(2, "item_Sack_Leather_DiamondStone@Cream"), (4, "item_Chest_Copper_DiamondStone@Cream"), (7, "item_Chest_Jade_DiamondStone@Cream"), (14, "item_Chest_Magic_DiamondStone@Cream")];
+        [(2, "Sack_Leather"), (4, "Chest_Copper"), (7, "Chest_Jade"), (14, "Chest_Magic")];
 
     public void Add(SpriteBook.Writer book)
     {
@@ -33,6 +34,6 @@ sealed class WelfareArt : IRecipes
         foreach (var (name, glyph, finish) in s_tabs)
             book.AddLater("btn_" + name, () => Emblem.Alone(glyph, finish, 48));
         foreach (var (days, kit) in s_funds)
-            book.AddLater($"{days}rilicai", () => SpriteBook.Find(kit)!);
+            book.AddLater($"{days}rilicai", () => SpriteBook.Find($"item_{kit}_DiamondStone@Cream")!);
     }
 }

@@ -43,7 +43,8 @@ sealed class WelfareSamples : ISamples
     {
         Player.UpdatePropertySet(new()
         {
-            [ZemActivityController.GrowthPlan] = JsonTree.Create("canGetFree", canGetFree, "payment", isBought, "buy_time", Now - TimeMgr.instance.LoginTime + 9 * Day,
+            [ZemActivityController.GrowthPlan] = JsonTree.Create("canGetFree", canGetFree, "payment", isBought,
+                "buy_time", Now - TimeMgr.instance.LoginTime + 9 * Day,
                 "status", JsonTree.Create("list", new JsonTree()), "freeStatus", JsonTree.Create("list", JsonTree.Create("1", 1))),
         });
         Show(UIWelfareActivity.WelfareActivityConst.GrowthPlanGift);

@@ -52,7 +52,8 @@ public sealed partial class ZemActivityController
     void AwaitFund()
     {
         if (Player.GetInt(Fund + ".expire") - Now is > 0 and var left)
-            TimerMgr.instance.SetDelayTimer(this, nameof(AwaitFund), left, () => Player.UpdatePropertySet(new() { [Fund + ".canReceive"] = 1 }));
+            TimerMgr.instance.SetDelayTimer(this, nameof(AwaitFund), left,
+                () => Player.UpdatePropertySet(new() { [Fund + ".canReceive"] = 1 }));
     }
 
     sealed class FundDots : IEventDots

@@ -54,12 +54,15 @@ public sealed partial class ZemActivityController
         Ask("FeedAction.activateSerialNumber", JsonTree.Create("type", type, "code", code), cb);
 
     /// <summary>Asks whether the player can have letters by e-mail.</summary>
-    public static void ReqSubscribeView(UIEventCallback? cb) => ActivityController.AskFor(Subscription, "FeedAction.subscribeView", null, cb);
+    public static void ReqSubscribeView(UIEventCallback? cb) =>
+        ActivityController.AskFor(Subscription, "FeedAction.subscribeView", null, cb);
 
-    public static void ReqSetSubscribe(UIEventCallback? cb) => ActivityController.AskIn(Subscription, "FeedAction.setSubscribe", null, cb, "subscribe");
+    public static void ReqSetSubscribe(UIEventCallback? cb) =>
+        ActivityController.AskIn(Subscription, "FeedAction.setSubscribe", null, cb, "subscribe");
 
     static bool IsVipGiftReady() => (Game.Player.GetSubJsonTree(VipGifts + ".list") ?? JsonTree.Empty).Any(static gift =>
-        gift.Value is JsonTree entry && entry.GetInt("fn") != Taken && int.Parse(gift.Key, System.Globalization.CultureInfo.InvariantCulture) <= Lord.vip_level);
+        gift.Value is JsonTree entry && entry.GetInt("fn") != Taken
+            && int.Parse(gift.Key, System.Globalization.CultureInfo.InvariantCulture) <= Lord.vip_level);
 
     static bool IsAddressWanted() =>
         Activities.IsBindEmail() ? Game.Player.GetInt(Address + ".reward") == 0 : !Activities.m_hasSeenAddress;

@@ -1,6 +1,6 @@
 namespace Crownmere.Server;
 
-/// <summary>The growth plan: gifts for a growing castle. Some are for everybody, and more of them for those who buy the plan in time.</summary>
+/// <summary>The growth plan: gifts for a growing castle. Some are for everybody, more for those who buy the plan in time.</summary>
 [Answers("FeedAction")]
 public sealed class GrowthPlanActions(GameServer server) : ActionGroup(server), ISellPacks
 {
