@@ -43,6 +43,7 @@ public sealed class AccountJourneyTests : RoadTest
         RunUntil(IsHome);
         Assert.Equal(city, City);
         Assert.DoesNotContain(Password, PlayerPrefs.GetString("userPW"));
+        AssertInStep();
     }
 
     [Fact]
@@ -74,6 +75,7 @@ public sealed class AccountJourneyTests : RoadTest
         RunUntilOpen("EmailLoginErrorUI");
         Arrive(() => Press("EmailLoginErrorUI", "Play as a guest"));
         Assert.NotEqual(city, City);
+        AssertInStep();
     }
 
     [Fact]
@@ -99,6 +101,7 @@ public sealed class AccountJourneyTests : RoadTest
         RunUntilOpen("SelectServerUI");
         Arrive(() => Press("SelectServerUI", "Realm 2 Lord 1"));
         Assert.Equal(first, City);
+        AssertInStep();
     }
 
     [Fact]
@@ -121,6 +124,7 @@ public sealed class AccountJourneyTests : RoadTest
         Server.InTurn(static () => { });
         Arrive(static () => GlobalManager.GotoState("UserPlatformLogin", restartSame: true));
         Assert.NotEqual(city, City);
+        AssertInStep();
     }
 
     [Fact]
@@ -136,6 +140,7 @@ public sealed class AccountJourneyTests : RoadTest
         }
         RunUntil(IsHome);
         Assert.False(Errors.Count > 0, string.Join('\n', Errors));
+        AssertInStep();
     }
 
     [Theory]
@@ -173,6 +178,7 @@ public sealed class AccountJourneyTests : RoadTest
         Arrive(() => Press("LoginUI", "Log in"));
         Assert.Equal(city, City);
         Assert.Equal("", PlayerPrefs.GetString("password"));
+        AssertInStep();
     }
 
     static string City => GlobalManager.main_actor.GetPropController().GetString("lord.uidk");

@@ -62,6 +62,7 @@ public sealed class PlatformJourneyTests : RoadTest, IHost
         var last = City;
         Arrive();
         Assert.Equal(last, City);
+        AssertInStep();
     }
 
     [Fact]
@@ -76,6 +77,7 @@ public sealed class PlatformJourneyTests : RoadTest, IHost
         Arrive();
         RunSeconds(1);
         Assert.Equal([0, 1, 0], m_reports);
+        AssertInStep();
     }
 
     [Fact]
@@ -98,6 +100,7 @@ public sealed class PlatformJourneyTests : RoadTest, IHost
         Arrive(() => Press("PlatformLoginUI", "Change account"));
         Assert.NotEqual(city, City);
         Assert.Equal(1, m_asked);
+        AssertInStep();
     }
 
     [Theory]
@@ -130,6 +133,7 @@ public sealed class PlatformJourneyTests : RoadTest, IHost
         form.GetWidget<TextInput>("PW")!.Value = ticket["aldric".Length..];
         Arrive(() => Press("BriselLoginUI", "Play"));
         Assert.NotEqual(city, City);
+        AssertInStep();
     }
 
     [Fact]
@@ -171,6 +175,7 @@ public sealed class PlatformJourneyTests : RoadTest, IHost
         Assert.Equal(city, City);
         Arrive();
         Assert.Equal(city, City);
+        AssertInStep();
     }
 
     void Choose(string way)

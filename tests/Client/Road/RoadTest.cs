@@ -76,6 +76,18 @@ public abstract class RoadTest : CoreTest
 
     protected void RunUntilOpen(string screen) => RunUntil(() => UIMgr.instance.IsUIActive(screen));
 
+    /// <summary>Fails unless the game shows what the player really has, as soon as all is said between game and server.</summary>
+    protected void AssertInStep()
+    {
+        var game = GlobalManager.main_actor.GetPropController();
+        var lord = Server.Players.Find(game.GetString("lord.uid"))!;
+        var differences = "";
+        for (var end = DateTime.UtcNow.AddSeconds(10); DateTime.UtcNow < end; Run(1))
+            if ((differences = string.Join('\n', InStep.Differences(game, Server, lord))) == "")
+                break;
+        Assert.Equal("", differences);
+    }
+
     /// <summary>Taps a button of an open screen by the text on it.</summary>
     protected void Press(string screen, string text)
     {
