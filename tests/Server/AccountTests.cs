@@ -76,6 +76,19 @@ public sealed class AccountTests : ServerTest
         Assert.Equal(id, (await Do("IndexAction.run", "lord", 1001)).GetString("id"));
     }
 
+    [Fact]
+    public async Task Whoever_begins_in_another_realm_founds_his_alliance_there_and_is_compared_with_its_lords()
+    {
+        await LogIn();
+        Assert.Equal("ok", await Enter("uid_type=GU&uid=device-1&world=3"));
+        await LogIn();
+        var lord = Server.Players.All.Last(static lord => lord.HasAccount);
+        Server.InTurn(() => Server.Players.Take(lord).State.SetInt64("user_info.money", 5000));
+        await Do("GroupAction.create", "name", "Far Lanterns", "shortName", "FLN", "img", "BAN1", "lang", "en");
+        var alliances = (await Do("RankingAction.rankView", "type", "4", "page", 1, "page_num", 50)).GetSubJsonTreeList("rank_list");
+        Assert.Contains(alliances, static row => row.GetString("gName") == "Far Lanterns");
+    }
+
     async Task Link(string password)
     {
         await LogIn();

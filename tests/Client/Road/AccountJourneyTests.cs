@@ -114,9 +114,10 @@ public sealed class AccountJourneyTests : RoadTest
         RunUntil(static () => !UIMgr.instance.IsUIActive("DeleteAccountTipUI"));
 
         Leave();
+        // He isn't there to see that week, so the server needn't play it.
+        StopServer();
+        StartServer();
         Server.Console.Run($"skip {7 * 24 * 3600}");
-        // A week of the world's life takes its time.
-        Server.InTurn(static () => { });
         GlobalManager.GotoState("UserPlatformLogin");
         RunUntilOpen("DeleteAccountPromptUI");
         // A day later the device begins anew.

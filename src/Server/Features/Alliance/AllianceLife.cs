@@ -38,7 +38,7 @@ public sealed class AllianceLife(GameServer server) : ActionGroup(server)
     public string applicant(string arguments)
     {
         foreach (var alliance in Server.Players.TakePresent().Select(Alliances.Of).OfType<Alliance>().Distinct().ToList())
-            if (Loners().FirstOrDefault(lord => !alliance.Applicants.ContainsKey(lord.Id)) is { } lord)
+            if (Loners(alliance).FirstOrDefault(lord => !alliance.Applicants.ContainsKey(lord.Id)) is { } lord)
                 Apply(JsonTree.Create("gid", alliance.Id, "uid", lord.Id));
         return "";
     }
@@ -62,7 +62,7 @@ public sealed class AllianceLife(GameServer server) : ActionGroup(server)
     internal void SpreadWord(Alliance alliance)
     {
         var delay = 0;
-        foreach (var lord in Loners().Take(3))
+        foreach (var lord in Loners(alliance).Take(3))
             AskToJoin(alliance, lord, delay += Server.Chance.Next(20, 2 * Minute));
     }
 
@@ -126,5 +126,7 @@ public sealed class AllianceLife(GameServer server) : ActionGroup(server)
         Server.Agenda.Add(player.Notes.GetInt64("allies_busy"), Plead, JsonTree.Create("uid", player.Id, "gid", alliance.Id));
     }
 
-    IEnumerable<Player> Loners() => Lords.All.Where(lord => Alliances.Of(lord) is null).OrderBy(_ => Server.Chance.Next());
+    /// <summary>Lords of its realm who have no alliance, in any order.</summary>
+    IEnumerable<Player> Loners(Alliance alliance) => Lords.In(alliance.State.GetInt("s_id")).ConvertAll(Lords.Get)
+        .Where(lord => Alliances.Of(lord) is null).OrderBy(_ => Server.Chance.Next());
 }

@@ -109,6 +109,8 @@ public sealed class Alliances(GameServer server) : ActionGroup(server)
             number++;
         var alliance = m_records.Create($"{number}");
         Fill(alliance, card);
+        foreach (var home in (ReadOnlySpan<string>)["s_id", "cKid"])
+            alliance.State.SetInt(home, MoveActions.HomeOf(leader));
         Enter(alliance, leader, Alliance.Leader);
         return alliance;
     }

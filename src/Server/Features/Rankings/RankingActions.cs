@@ -156,6 +156,10 @@ public sealed class RankingActions(GameServer server) : ActionGroup(server)
             });
     }
 
+    /// <summary>All lords with whom a player is compared: those of his kingdom, or of the world.</summary>
+    internal IEnumerable<Player> Rivals(Player player, bool ofWorld) =>
+        Lords(KingdomsOf(player, ofWorld ? Circle.World : Circle.Kingdom));
+
     IEnumerable<Player> Lords(List<int> kingdoms) => kingdoms.SelectMany(Group<Neighbours>().In).Select(Group<Neighbours>().Get)
         .Concat(Server.Players.All.Where(lord => lord.HasAccount && kingdoms.Contains(MoveActions.HomeOf(lord))));
 }

@@ -16,7 +16,7 @@ public sealed class Neighbours(GameServer server) : ActionGroup(server)
     /// <summary>An embassy and a hall for rallies.</summary>
     static readonly string[] s_forAllies = [TransportRules.Embassy, "B27"];
 
-    /// <summary>All of them who live in the player's kingdom, to look at; the weakest come first.</summary>
+    /// <summary>All of them who live where players begin, to look at; the weakest come first.</summary>
     internal List<Player> All => In(EntryActions.Kingdom).ConvertAll(Get);
 
     /// <summary>One of them, or any other player, by his id.</summary>

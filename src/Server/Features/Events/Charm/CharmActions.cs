@@ -49,7 +49,7 @@ public sealed class CharmActions(GameServer server) : TimedEvent(server, "GLAMOU
         var (book, view) = (TakeBook(player), About(RoundOf(player)!));
         foreach (var (name, what, isWorld, _) in s_ranks)
         {
-            var ranking = Rank(book, what, isWorld, Now);
+            var ranking = Rank(player, book, what, isWorld, Now);
             view[name] = JsonTree.Create("rank_list", ranking.Take(Shown).ToList(), "my_rank", $"{PlaceOf(player, ranking)}");
         }
         return view;
@@ -97,7 +97,7 @@ public sealed class CharmActions(GameServer server) : TimedEvent(server, "GLAMOU
             return;
         book[Honoured] = 1;
         foreach (var (name, what, isWorld, prizes) in s_ranks)
-            if (book.GetInt64(what) > 0 && PlaceOf(player, Rank(book, what, isWorld, book.GetInt64(PlayEnd))) is var place
+            if (book.GetInt64(what) > 0 && PlaceOf(player, Rank(player, book, what, isWorld, book.GetInt64(PlayEnd))) is var place
                 && Contest.PrizeOf(Server.Tables["glamour_rank"].GetSubJsonTree(prizes), place) is { } prize)
                 Group<MailActions>().Send(player, "charm_" + name, prize, $"{place}");
     }
@@ -135,13 +135,11 @@ public sealed class CharmActions(GameServer server) : TimedEvent(server, "GLAMOU
             .Append(JsonTree.Create("type", what == Given ? 1 : 2, "lord", other.Id, "num", count, "time", Now)).ToList();
     }
 
-    /// <summary>The lords of a kingdom or of all, with what they have given or got. Who has none has no place.</summary>
-    List<JsonTree> Rank(JsonTree book, string what, bool isWorld, long now)
+    /// <summary>The lords of the player's kingdom or of all, with what they have given or got. Who has none has no place.</summary>
+    List<JsonTree> Rank(Player player, JsonTree book, string what, bool isWorld, long now)
     {
         var (start, end) = (book.GetInt64(PlayStart), book.GetInt64(PlayEnd));
-        var lords = isWorld ? Server.Tables["neighbour"].GetKeys().Select(Group<Neighbours>().Get) : Group<Neighbours>().All;
-        var all = lords.Union(Server.Players.All.Where(static lord => lord.HasAccount));
-        var ranking = Group<Contest>().Rank(all.Where(lord => Roses(lord) > 0), Roses);
+        var ranking = Group<Contest>().Rank(Group<RankingActions>().Rivals(player, isWorld).Where(lord => Roses(lord) > 0), Roses);
         ranking.ForEach(static row => row["num"] = row["score"]);
         return ranking;
 

@@ -33,14 +33,9 @@ public sealed partial class EasterActions
     List<JsonTree> Rank(Player player, string type, int round, double length)
     {
         if (s_rankings[type].IsOfAlliances)
-            return RankAlliances(type == "4", round, length);
-        var lords = type switch
-        {
-            "1" => Alliances.Of(player) is { } own ? Alliances.Members(own) : [],
-            "2" => Group<Neighbours>().All,
-            _ => Server.Tables["neighbour"].GetKeys().ConvertAll(Group<Neighbours>().Get),
-        };
-        var all = type == "1" ? lords : lords.Union(Server.Players.All.Where(static lord => lord.HasAccount));
+            return RankAlliances(type == "4" ? MoveActions.HomeOf(player) : null, round, length);
+        var all = type != "1" ? Group<RankingActions>().Rivals(player, ofWorld: type != "2")
+            : Alliances.Of(player) is { } own ? Alliances.Members(own) : [];
         var eggs = all.ToDictionary(static lord => lord, lord => EggsOf(lord.HasAccount ? Alliances.Of(lord) : null, lord, round, length));
         var ranking = Group<Contest>().Rank(eggs.Keys.Where(lord => eggs[lord] > 0), lord => eggs[lord]);
         foreach (var row in ranking)
@@ -48,9 +43,10 @@ public sealed partial class EasterActions
         return ranking;
     }
 
-    List<JsonTree> RankAlliances(bool isHome, int round, double length) =>
+    /// <param name="k">The kingdom; null for the world.</param>
+    List<JsonTree> RankAlliances(int? k, int round, double length) =>
     [
-        .. Alliances.All.Where(alliance => !isHome || alliance.State.GetInt("s_id") == EntryActions.Kingdom)
+        .. Alliances.All.Where(alliance => k is null || alliance.State.GetInt("s_id") == k)
             .Select(alliance => (Alliance: alliance, Score: ScoreOf(alliance, round, length)))
             .Where(static one => one.Score > 0).OrderByDescending(static one => one.Score).Select((one, i) =>
             {
