@@ -55,6 +55,19 @@ public sealed class ItemBoxTests : BoxTest
     }
 
     [Fact]
+    public void A_grey_box_gets_its_colours_back_with_the_same_thing()
+    {
+        var (_, box) = Show<XZemViewBox>(Box);
+        box.showCount = true;
+        box.SetItem("RW3", 5);
+        var frame = SpriteOf(box.gameObject.Parent!, "it");
+        box.SetGray(true);
+        Assert.NotEqual(frame, SpriteOf(box.gameObject.Parent!, "it"));
+        box.SetItem("RW3", 5);
+        Assert.Equal(frame, SpriteOf(box.gameObject.Parent!, "it"));
+    }
+
+    [Fact]
     public void The_last_action_that_was_set_answers_a_tap_and_one_box_is_the_chosen_one()
     {
         var screen = Show("""<row><item_box name="a"/><item_box name="b"/></row>""");
