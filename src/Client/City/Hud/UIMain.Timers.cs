@@ -35,6 +35,8 @@ public sealed partial class UIMain
         ["FES_DAILY"] = static (ui, button) => ui.CountTo(button, TimeMgr.instance.GetNextDayStartTimeStamp()),
         ["FESTIVAL_ACTIVITY"] = static (ui, button) => ui.ShowFestival(button),
         ["Easter"] = static (ui, button) => ui.CountTo(button, Player.GetInt("themeActivity.reward_time")),
+        ["THEME_ACTIVITY"] = static (ui, _) => TimerMgr.instance.SetEndTimeTimer(ui, "THEME_ACTIVITY",
+            Player.GetInt("themeActivity.reward_time"), () => ui.MarkStale(Shown.Buttons)),
         ["UNION_BATTLE"] = static (ui, button) =>
         {
             if (Player.GetInt("UnionBattle.times.weekNumber") != 7)

@@ -23,7 +23,7 @@ public sealed partial class FeatureController
         SetRule("COMBINE_SERVER", IsOpenInCombineService);
         SetRule("IMGRANT_DISCOUNT", () => IsNowIn("Immigrant_time.start_time", "Immigrant_time.end_time") // sic
             && GlobalManager.LordServer?.GetInt("kid_type") == GlobalManager.EmpireServer);
-        SetRule("Easter", () => Player.GetString("themeActivity.theme_id") == "EASTER");
+        SetRule("Easter", () => Player.GetString("themeActivity.theme_id") == "EASTER" && Now < Player.GetInt("themeActivity.reward_time"));
         SetRule("FESTIVAL_ACTIVITY", () => IsNowIn("easterActivityView.times.start_time", "easterActivityView.times.prize_time")
             && Player.GetSubJsonTree("easterActivityView.times.subtask") is { Count: > 0 });
         SetRule("FES_DAILY", () => IsNowIn("easterActivityView.times.start_time", "easterActivityView.times.end_time")

@@ -11,6 +11,13 @@ public sealed partial class ActivityController : XActorBehaviour
     /// <summary>Events whose button on the main screen shows for one round at a time, and where that round's times are kept.</summary>
     static readonly (string Key, string Place)[] s_weekly = [("WEEK_CALL", "limit_call"), ("WEEK_WABAO", "limit_treasure")];
 
+    /// <summary>Events whose button follows from their view: where that is kept, what tells when the round is gone, and who has it.</summary>
+    static readonly (string Key, string View, string Gone, string Action)[] s_seasons =
+    [
+        ("THEME_ACTIVITY", ZemActivityController.Theme, "reward_time", "FeedAction.themeActivity"),
+        ("AUTUMN_TREASURE", Autumn, "e_t", "TaskAction.getAutumnView"),
+    ];
+
     public override void OnStart()
     {
         base.OnStart();
@@ -45,6 +52,7 @@ public sealed partial class ActivityController : XActorBehaviour
         Tavern.CheckMythicHeroRedPoint();
         cb?.Invoke(info);
         UpdateMainEntryData(info.GetSubJsonTree("data"));
+        FetchNewSeasons();
     });
 
     /// <summary>Fetches what goes on now, as a list.</summary>
@@ -109,6 +117,14 @@ public sealed partial class ActivityController : XActorBehaviour
             ActivityCalendar(_ => CheckActCalendarRed());
             AwaitMidnight();
         });
+
+    /// <summary>A round that has begun since the log-in needs its button too.</summary>
+    static void FetchNewSeasons()
+    {
+        foreach (var (key, view, gone, action) in s_seasons)
+            if (Now >= Game.Player.GetInt($"{view}.{gone}") && IsCalendarSubActivityOpen(key))
+                AskFor(view, action, null, null);
+    }
 
     /// <summary>Keeps the times of weekly events for their buttons; a round that still goes on stays.</summary>
     void UpdateMainEntryData(JsonTree? calendar)

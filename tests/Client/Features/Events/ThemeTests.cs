@@ -86,4 +86,21 @@ public sealed class ThemeTests() : GameTest(asVeteran: true)
         Assert.True(Guide.IsNeedHandle("themeActivities.19"));
         AssertInStep();
     }
+
+    [Fact]
+    public void The_buttons_of_a_feast_go_with_it_and_those_of_the_next_one_come_to_lords_who_stay()
+    {
+        GoHome();
+        Assert.Equal((true, true), (HasButton("THEME_ACTIVITY"), HasButton("Easter")));
+        Player.SetInt("themeActivity.reward_time", Now, true);
+        Step(1);
+        Assert.Equal((false, false), (HasButton("THEME_ACTIVITY"), HasButton("Easter")));
+        Server.Console.Run("events THEME_ACTIVITY start");
+        Do(Calendar.ActivityCalendar);
+        Step(1);
+        Assert.Equal((true, false), (HasButton("THEME_ACTIVITY"), HasButton("Easter")));
+        AssertInStep();
+
+        static bool HasButton(string feature) => Elements.Find(Screens.GetUI("UIMainUI"), feature) is { Active: true };
+    }
 }
