@@ -10,12 +10,12 @@ sealed class GameSamples : ISamples
         ["ThemeActivitiesUI pairs"] = static () =>
         {
             UIThemeActivities.Show();
-            Later(static hub => hub.ToggleOnClick("29"));
+            ThemeSamples.Later(static hub => hub.ToggleOnClick("29"));
         },
         ["ThemeActivitiesUI cards"] = static () =>
         {
             UIThemeActivities.Show();
-            Later(static hub =>
+            ThemeSamples.Later(static hub =>
             {
                 Player.SetSubJsonTree(ZemActivityController.Pairs, JsonTree.Parse("""
                     { "status": 2, "target": "2", "left": 3, "show": [ 0, 4, 0, 0, 2, 0, 4, 0, 0, 6, 0, 0 ], 
@@ -73,12 +73,5 @@ sealed class GameSamples : ISamples
                 """)))),
         [ZemActivityController.DicePark] = JsonTree.Create("last_time", Now - Day, "c", 4, "pos", 13,
             "rewardFlag", JsonTree.Create("1", 1)),
-    });
-
-    /// <summary>Does something once the hub has its theme.</summary>
-    static void Later(Action<UIThemeActivities> act) => UIMgr.instance.CallLater(0.5f, () =>
-    {
-        if (UIMgr.instance.GetUI("ThemeActivitiesUI")?.GetComponent<UIThemeActivities>() is { } hub)
-            act(hub);
     });
 }

@@ -50,9 +50,13 @@ sealed class ThemeSamples : ISamples
     }
 
     /// <summary>Does something once the hub has its theme.</summary>
-    static void Later(Action<UIThemeActivities> act) => UIMgr.instance.CallLater(0.5f, () =>
+    internal static void Later(Action<UIThemeActivities> act) => UIMgr.instance.CallLater(0.2f, () =>
     {
-        if (UIMgr.instance.GetUI(UIThemeActivities.Screen)?.GetComponent<UIThemeActivities>() is { } hub)
+        if (UIMgr.instance.GetUI(UIThemeActivities.Screen)?.GetComponent<UIThemeActivities>() is not { } hub)
+            return;
+        if (hub.xWidget<HubTabs>("ToggleInfo").First == "")
+            Later(act);
+        else
             act(hub);
     });
 }
