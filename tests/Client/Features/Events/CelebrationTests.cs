@@ -123,4 +123,22 @@ public sealed class CelebrationTests : GameTest
         Assert.Equal(("Collected", 2), (Text("PhoneInfo/TakeBtn/Label"), Truth.GetInt("binding_data.phonebind")));
         AssertInStep();
     }
+
+    [Fact]
+    public void A_greater_gift_comes_for_many_days_or_at_once_for_a_VIP_level()
+    {
+        Tap("CELEBRATION");
+        Tap("LoginIns");
+        Tap("Down/btn");
+        Tap("Raise VIP");
+        Assert.True(Screens.IsUIActive("VIPUI"));
+
+        Given(static state => state.SetInt("user_info.vip_lv", 4));
+        GoHome();
+        Tap("CELEBRATION");
+        Tap("LoginIns");
+        Tap("Down/btn");
+        Assert.Equal((30, 2, false), (Bag.GetItemCount("H7S"), Truth.GetInt("login_days_fn.1"), Screens.IsUIActive("CelebrationUI")));
+        AssertInStep();
+    }
 }
