@@ -6,7 +6,7 @@ public sealed class UIGiftCode : XUI
     /// <summary>The kind of code that players type.</summary>
     const int Typed = 0;
 
-    const int CanSubscribe = 2;
+    const int CanSubscribe = 2, OfferHeight = 138;
 
     public UIGiftCode() => m_modal = MODAL_TYPE.MODAL_WITH_DARK;
 
@@ -33,7 +33,12 @@ public sealed class UIGiftCode : XUI
         Refresh();
     }
 
-    protected override void Refresh() => xSubObject("letters").SetActive(Player.GetInt("subscribeView.subscribe") == CanSubscribe);
+    protected override void Refresh()
+    {
+        var isOffered = Player.GetInt("subscribeView.subscribe") == CanSubscribe;
+        xSubObject("letters").SetActive(isOffered);
+        topFrame!.FitTo(xWidget<Widget>("offer"), isOffered ? OfferHeight : 0);
+    }
 
     void Redeem()
     {

@@ -25,11 +25,8 @@ sealed class WelfareSamples : ISamples
         ["GrowthPlanRewardsUI"] = static () => UIGrowthPlanRewards.Show(3),
         ["InvestmentsInfoUI"] = static () => ShowFund(null),
         ["InvestmentsInfoUI running"] = static () => ShowFund(JsonTree.Create("id", 2, "principal", 1500, "expire", Now + Day)),
-        ["GiftCodeUI"] = static () =>
-        {
-            Player.UpdatePropertySet(new() { ["subscribeView.subscribe"] = 2 });
-            UIMgr.instance.ShowUI("GiftCodeUI");
-        },
+        ["GiftCodeUI"] = static () => ShowCode(2),
+        ["GiftCodeUI subscribed"] = static () => ShowCode(1),
         ["LoginInsUI"] = static () =>
         {
             Player.UpdatePropertySet(new() { ["login_days"] = 15, ["login_days_fn"] = JsonTree.Create("1", 2, "2", 1, "3", 0) });
@@ -38,6 +35,12 @@ sealed class WelfareSamples : ISamples
     };
 
     static void Show(string tab) => UIWelfareActivity.Show(tab, force: true);
+
+    static void ShowCode(int subscription)
+    {
+        Player.UpdatePropertySet(new() { ["subscribeView.subscribe"] = subscription });
+        UIMgr.instance.ShowUI("GiftCodeUI");
+    }
 
     static void ShowPlan(int canGetFree, int isBought)
     {
