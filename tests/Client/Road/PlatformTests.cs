@@ -21,7 +21,7 @@ public sealed class PlatformTests : GameTest, IHost
     public string Call(string function, params string[] arguments)
     {
         m_calls.Add($"{function} {string.Join(' ', arguments)}".Trim());
-        return "";
+        return function == "getPackageName" ? "game.edition" : "";
     }
 
     public override void Dispose()
@@ -92,6 +92,24 @@ public sealed class PlatformTests : GameTest, IHost
         Assert.Empty(paid);
         IHost.Tell(answer, payment);
         Assert.Equal(["2701"], paid);
+    }
+
+    [Fact]
+    public void A_service_hears_of_one_zone_where_an_edition_has_no_more_and_of_the_edition_in_each_order()
+    {
+        Choose("yijie");
+        var settings = ResourceManager.clientConfig;
+        (settings["c_package"], settings["single_zone_package"]) = ("game.edition", "game.edition");
+        GlobalManager.eventService.FireEvent("main_player_create");
+        settings.Remove("c_package");
+        GlobalManager.eventService.FireEvent("main_player_create");
+        Assert.Equal(["1 S2", "2 S2"], m_calls.Where(static call => call.StartsWith("setRoleData")).Select(static call => call[^4..]));
+
+        var order = JsonTree.Create("recharge_id", "2701", "name", "x");
+        GlobalManager.instance.StartRoutine(UserPlatformMgr.instance.m_payAdapter!.StartPay(order));
+        StepUntil(() => m_calls[^1].StartsWith("pay"), "The payment doesn't begin.");
+        var excerpt = Uri.UnescapeDataString(m_calls[^1].Split(' ').MaxBy(static part => part.Length)!);
+        Assert.Contains("game.edition", System.Text.Encoding.UTF8.GetString(Convert.FromBase64String(excerpt)));
     }
 
     void Choose(string way)

@@ -10,7 +10,8 @@ public abstract class AggregatorBridge : HostAdapter, IPayAdapter
     const string LoggedOut = "0", LoggedIn = "1", GivenUp = "2", Paid = "0", NotPaid = "1", HasAsked = "0", HasNoQuestion = "1";
 
     /// <summary>What the service keeps with a payment, and the game's server reads.</summary>
-    static readonly string[] s_orderKeys = ["recharge_id", "currency_type", "price", "diamond", "actor_id", "actor_uid", "actor_name"];
+    static readonly string[] s_orderKeys =
+        ["recharge_id", "currency_type", "price", "diamond", "actor_id", "actor_uid", "actor_name", "bundle_name"];
 
     /// <summary>One tree for all log-ins: the game keeps it as the present account.</summary>
     readonly JsonTree m_loginResult = new();
@@ -50,7 +51,7 @@ public abstract class AggregatorBridge : HostAdapter, IPayAdapter
         yield return null;
     }
 
-    public IEnumerator StartPay(JsonTree req)
+    public virtual IEnumerator StartPay(JsonTree req)
     {
         if (!m_isInited)
         {
@@ -125,7 +126,7 @@ public abstract class AggregatorBridge : HostAdapter, IPayAdapter
     protected virtual void ReportRole(string kingdom) => Call("setRoleData", Lord.uid, Lord.name, $"{Lord.level}", kingdom, "S" + kingdom);
 
     static JsonTree Excerpt(JsonTree order) =>
-        JsonTree.Create([.. s_orderKeys.SelectMany(key => (object?[])[key, order.GetString(key)])]);
+        JsonTree.Create([.. s_orderKeys.Where(order.ContainsKey).SelectMany(key => (object?[])[key, order.GetString(key)])]);
 
     void OnActorLogin(XEvent e)
     {
