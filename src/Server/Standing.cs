@@ -3,6 +3,11 @@ namespace Crownmere.Server;
 /// <summary>Keeps what follows from everything a player has: his permanent bonuses and his combat power.</summary>
 public sealed class Standing(GameServer server)
 {
+    const int Digits = 6;
+
+    /// <summary>Less than this is no change.</summary>
+    const float Rounding = 2e-6f;
+
     /// <summary>Adds up anew and tells the client what has changed.</summary>
     public void Renew(Player player)
     {
@@ -14,6 +19,9 @@ public sealed class Standing(GameServer server)
             power += group.Power(player);
         }
 
+        foreach (var key in buffs.GetKeys())
+            if (buffs[key] is float share)
+                buffs[key] = MathF.Round(share, Digits);
         if (!IsSame(buffs, player.State.GetSubJsonTree("update_buff")))
         {
             player.State["update_buff"] = buffs;
@@ -28,5 +36,6 @@ public sealed class Standing(GameServer server)
 
     /// <summary>Saved fractions come back a little changed, which is no news.</summary>
     static bool IsSame(JsonTree buffs, JsonTree? known) =>
-        known?.Count == buffs.Count && buffs.Keys.All(key => known.GetFloat(key) == buffs.GetFloat(key));
+        known?.Count == buffs.Count && buffs.Keys.All(key =>
+            known.ContainsKey(key) && MathF.Abs(known.GetFloat(key) - buffs.GetFloat(key)) < Rounding);
 }

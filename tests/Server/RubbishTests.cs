@@ -35,6 +35,7 @@ public sealed partial class RubbishTests : IDisposable
     public async Task Whatever_clients_send_nothing_breaks_and_a_refusal_changes_nothing()
     {
         await using var server = new GameServer(new() { SaveFolder = m_folder, Veterans = true, Clock = new(() => m_now), Log = m_log.Add });
+        server.Chance = new(Seed);
         var entry = JsonTree.Parse(server.Answer("IndexAction.index", JsonTree.Create("uid_type", "GU", "uid", "device-1")))!;
         var player = server.Sessions.ByToken(entry.GetString("info.access_token"))!;
         server.Console.Run("neighbours");

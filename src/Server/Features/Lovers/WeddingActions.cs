@@ -42,7 +42,8 @@ public sealed class WeddingActions(GameServer server) : ActionGroup(server)
         var partner = ChildSkills.PartnerOf(child);
         if (partner is null || partner.GetInt64("w_e_t") <= Now || m_weddings.Find(Id(child, partner)) is not { } found)
             throw new Refusal("marriage_wedding_over");
-        if (lord == player || Blessings(child).Exists(guest => guest.GetString("uid") == player.Id))
+        if (lord == player || Group<MarriageActions>().Find(partner.GetString("OffspringId")).Lord == player
+            || Blessings(child).Exists(guest => guest.GetString("uid") == player.Id))
             throw new Refusal(Refusal.BadRequest);
         var wedding = m_weddings.Take(found);
         var gift = JsonTree.Create(s_gifts[Server.Chance.Next(s_gifts.Length)], 1);

@@ -153,6 +153,9 @@ public sealed class ChildTests : GameTest
         UILoverChildMarriage.Show();
         Settle();
         Assert.Equal(2, Game.Mails.GetMailRedNumByType(LoverController.Proposals));
+        Tap("tab4");
+        Tap("Close");
+        Assert.Equal("tab1", Screens.GetUI("LoverChildMarriageUI")!.GetWidget<UIToggleEx>("tab").currentTab?.gameObject.Name);
         Tap("tab3");
         Tap("rows/0/CancelBtn");
         Tap("rows/0/OkBtn");

@@ -52,6 +52,7 @@ public sealed class UIChildProposeAccept : XUI
             ChildSlot.Show(slot, child);
             slot.GetWidget<Label>("Label").SetText(Markup.Escape(child.GetString("OffspringName")));
         });
+        xLabel("proposeBtn/Label").SetTextKey(tarChildInfo is null ? "marriage_propose" : "marriage_16");
         xSubObject("proposeBtn").SetPossible(childsList.Count > 0);
         if (childsList.Count > 0)
             Knights.SetTab("0", true);

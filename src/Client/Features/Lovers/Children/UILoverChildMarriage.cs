@@ -64,6 +64,13 @@ public sealed class UILoverChildMarriage : ChildScreen
             xSubObject(tab + "/point").SetActive(isRed);
     }
 
+    /// <summary>The overview is closed, and the tab of the knights below it is the chosen one again.</summary>
+    public void LeaveOverview()
+    {
+        if (IsActive() && Tabs.currentTab?.gameObject.Name == "tab4")
+            Tabs.SetTab(m_tab, true);
+    }
+
     protected override void UpdateList()
     {
         xSubObject("SeletBoysBtn/select").SetActive(m_select_sex != Girls);

@@ -38,6 +38,13 @@ public sealed class UILoverChildStat : XUI
         xWidget<UIToggleEx>("Toggle").SetTab("single", true);
     }
 
+    public override void OnClose(XEvent e)
+    {
+        base.OnClose(e);
+        if (!GlobalManager.m_isQuiting)
+            UIMgr.instance.OnEvent("LoverChildMarriageUI", "LeaveOverview");
+    }
+
     /// <summary>The list of knights lies below, and goes too.</summary>
     public override void OnEscape()
     {
