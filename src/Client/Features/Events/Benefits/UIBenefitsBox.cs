@@ -74,6 +74,7 @@ public sealed class UIBenefitsBox : XUI
     {
         xLabel("BoxNum").SetText($"×{m_data.GetInt("box_num")}");
         xLabel("Tickets").SetText(Localization.Get("benefitsBoxHave", m_data.GetInt("ticket_num")));
+        xSubObject("ticketRow").LayRow(gap: 10);
         xSubObject("OpenBtn").SetGuidePoint(m_data.GetInt("box_num") > 0);
     }
 

@@ -78,5 +78,6 @@ public sealed class DayTasks : XUIBehaviour
         var list = xWidget<XList>("taskList");
         list.Fill(tasks, (cell, task) => show(cell.GetComponent<EventTask>()!, task));
         list.Layout(false);
+        xWidget<ScrollView>("taskList").ResetPosition();
     }
 }

@@ -14,6 +14,7 @@ public sealed class UIComeBackRebate() : HubPage(UIComeBackActivity.Screen)
         var data = e.ps.GetSubJsonTree("data") ?? JsonTree.Empty;
         UIComeBackSevenDayTask.CountDown(xWidget<XCountdown>("clock"), data.GetInt("e_t"));
         UpdateTasks(data);
+        xWidget<ScrollView>("tasks").ResetPosition();
     }
 
     void UpdateTasks(JsonTree data)
