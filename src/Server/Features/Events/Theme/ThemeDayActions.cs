@@ -14,6 +14,17 @@ public sealed class ThemeDayActions(GameServer server) : ActionGroup(server), IT
 
     void IThemePart.Describe(Player player, JsonTree book, JsonTree part) { }
 
+    JsonTree IThemePart.Left(JsonTree book)
+    {
+        var left = new JsonTree();
+        foreach (var day in Tasks.GetKeys())
+            foreach (var (id, task) in Tasks.GetSubJsonTree(day)!)
+                if (task is JsonTree row && book.GetInt64($"{Done}.{day}.{row.GetString("tp")}") >= row.GetInt64("need")
+                    && book.GetInt($"{Taken}.{day}.{id}") != 1)
+                    left.AddNumberic(row.GetSubJsonTree("reward")!);
+        return left;
+    }
+
     public override void Greet(Player player, JsonTree info)
     {
         if (Group<ThemeActions>().PlayedPart(player, Number) is { } book)
