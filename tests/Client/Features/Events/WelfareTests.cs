@@ -20,11 +20,14 @@ public sealed class WelfareTests : GameTest
     {
         Given(static state => state.SetInt("user_info.score.D", 60));
         GoHome();
-        Tap("SIGNIN_DAILY");
+        // It comes by itself once a day.
+        CityMgr.instance.LoginPopup();
+        Settle();
+        Step(1);
         Tap("days/view/rows/0");
         Tap("days/view/rows/0");
         Screens.CloseUI("CommonTipUI");
-        Assert.Equal((5, "1"), (Bag.GetItemCount("SPDA2"), $"{Player.GetInt("daily_check.num")}"));
+        Assert.Equal((5, 1, false), (Bag.GetItemCount("SPDA2"), Player.GetInt("daily_check.num"), UIDailySignIn.IsDue));
 
         // The open calendar goes on at midnight.
         Wait(TimeMgr.instance.GetNextDayStartTimeStamp() - Now + 1);
