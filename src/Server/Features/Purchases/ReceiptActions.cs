@@ -4,7 +4,7 @@ namespace Crownmere.Server;
 [Answers("MobileAction")]
 public sealed class ReceiptActions(GameServer server) : ActionGroup(server)
 {
-    const string Done = "order is finish", Unknown = "msg_code_804"; // sic
+    const string PaidBefore = "order is finish", Unknown = "msg_code_804"; // sic
     const string Receipts = "receipts";
     const int LongestReceipt = 4000;
 
@@ -45,7 +45,7 @@ public sealed class ReceiptActions(GameServer server) : ActionGroup(server)
         var buyer = wanted.Length < 2 || wanted[1] == player.Key ? player
             : Server.Players.ByKey(wanted[1]) is { } other ? Server.Players.Take(other) : throw new Refusal(Unknown);
         if (IsDone(buyer, order))
-            throw new Refusal(Done);
+            throw new Refusal(PaidBefore);
         if (Server.Tables["payment_pc_h5"].GetSubJsonTree(pack) is not { } row || row.GetString("Android_id") != product
             || !isPaid || !PackActions.TakeBegun(buyer, pack))
             throw new Refusal(Unknown);
