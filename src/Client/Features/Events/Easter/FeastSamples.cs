@@ -15,6 +15,12 @@ sealed class FeastSamples : ISamples
         },
         ["EasterCelebrationMessageBox"] = static () => UIEasterCelebrationMessageBox.Show(View(), null),
         ["EasterCelebrationAwardUI"] = static () => UIEasterCelebrationAward.Show(View(), null),
+        ["EasterCelebrationAwardUI over"] = static () =>
+        {
+            var view = View();
+            view.SetInt("act_info.end_time", Now - Day);
+            UIEasterCelebrationAward.Show(view, null);
+        },
         ["EasterCelebrationRankUI"] = static () => UIEasterCelebrationRank.Show(View().GetSubJsonTree("act_info")!),
         ["EasterCelebrationRankRewardUI"] = static () => UIEasterCelebrationRankReward.Show(View().GetSubJsonTree("act_info")!),
         ["EasterMonsterUI"] = static () => Activities.EasterDonate(400, static _ => Activities.EasterCallBoss(static _ =>

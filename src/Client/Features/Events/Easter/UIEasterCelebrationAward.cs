@@ -37,6 +37,7 @@ public sealed class UIEasterCelebrationAward : XUI
     public void UpdateUI()
     {
         xSubObject("Pass").SetActive(HasPass || !IsOver);
+        xSubObject("levels").ShowHead(HasPass || !IsOver);
         xButton("PayBtn").IsEnabled = !HasPass;
         xButton("PayBtn").SetText(HasPass ? Localization.Get("word_alreadyBuy")
             : PayController.GetPrice(PaymentPriceType.price, ConfigManager.GetConfig("payment_pc_h5", Pass) ?? JsonTree.Empty));
