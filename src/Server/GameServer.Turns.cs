@@ -50,6 +50,21 @@ public sealed partial class GameServer
             });
     }
 
+    /// <summary>Leaves the tick out while a turn goes on. Behind a long one they would wait in a row, each with a thread of its own.</summary>
+    void TickWhenFree()
+    {
+        if (!m_lock.TryEnter())
+            return;
+        try
+        {
+            Tick();
+        }
+        finally
+        {
+            m_lock.Exit();
+        }
+    }
+
     /// <summary>Does something beside which no turn runs, and that changes no record.</summary>
     internal void Alone(Action work)
     {

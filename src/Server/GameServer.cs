@@ -108,7 +108,7 @@ public sealed partial class GameServer : IAsyncDisposable
         m_host.Run(new HttpFront(this).Handle);
         await m_host.StartAsync();
         Port = new Uri(m_host.Urls.First()).Port;
-        m_ticker = new(_ => Tick(), null, TickInterval, TickInterval);
+        m_ticker = new(_ => TickWhenFree(), null, TickInterval, TickInterval);
     }
 
     public async Task Stop()
