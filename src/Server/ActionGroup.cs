@@ -27,6 +27,12 @@ public abstract class ActionGroup(GameServer server)
 
     protected long Now => Server.Clock.Now;
 
+    /// <summary>
+    /// From when on neighbours act again who do so only while a player is there. After a computer's long sleep they go on from the
+    /// present, in place of living through all that has passed.
+    /// </summary>
+    protected long OnWaking => Server.Clock.Present;
+
     protected Prices Prices => Server.Prices;
 
     protected City CityOf(Player player) => new(player, Server.Tables, Now);

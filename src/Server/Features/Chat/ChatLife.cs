@@ -84,7 +84,7 @@ public sealed class ChatLife(GameServer server) : ActionGroup(server)
 
     void GoOn(Player player, int seconds)
     {
-        player.Notes[Busy] = Now + seconds;
+        player.Notes[Busy] = OnWaking + seconds;
         Server.Agenda.Add(player.Notes.GetInt64(Busy), Chatter, JsonTree.Create("uid", player.Id));
     }
 

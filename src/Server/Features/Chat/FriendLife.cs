@@ -24,7 +24,7 @@ public sealed class FriendLife(GameServer server) : ActionGroup(server)
 
     void Wait(Player player)
     {
-        player.Notes[Next] = Now + Server.Chance.Next(Soonest, Latest);
+        player.Notes[Next] = OnWaking + Server.Chance.Next(Soonest, Latest);
         Server.Agenda.Add(player.Notes.GetInt64(Next), Come, JsonTree.Create("uid", player.Id));
     }
 }

@@ -76,8 +76,8 @@ public sealed class Suitors(GameServer server) : ActionGroup(server)
 
     void Later(Player player, int seconds)
     {
-        player.Notes.SetInt64(Courted, Now + seconds);
-        Server.Agenda.Add(Now + seconds, Court, JsonTree.Create("uid", player.Id));
+        player.Notes.SetInt64(Courted, OnWaking + seconds);
+        Server.Agenda.Add(player.Notes.GetInt64(Courted), Court, JsonTree.Create("uid", player.Id));
     }
 
     /// <summary>Lets somebody ask for a child of the player's.</summary>

@@ -87,7 +87,7 @@ public sealed partial class RallyActions
     {
         if (player.Notes.GetInt64(NextCall) > Now)
             return;
-        player.Notes[NextCall] = Now + Server.Chance.Next(5 * Minute, 30 * Minute);
+        player.Notes[NextCall] = OnWaking + Server.Chance.Next(5 * Minute, 30 * Minute);
         Server.Agenda.Add(player.Notes.GetInt64(NextCall), CallAgain, JsonTree.Create("uid", player.Id));
     }
 

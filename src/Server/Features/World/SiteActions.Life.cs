@@ -29,7 +29,7 @@ public sealed partial class SiteActions
     {
         if (player.Notes.GetInt64(NextFlag) > Now || Alliances.Of(player) is null)
             return;
-        player.Notes[NextFlag] = Now + Server.Chance.Next(30 * Minute, 180 * Minute);
+        player.Notes[NextFlag] = OnWaking + Server.Chance.Next(30 * Minute, 180 * Minute);
         Server.Agenda.Add(player.Notes.GetInt64(NextFlag), PlantNext, JsonTree.Create("uid", player.Id));
     }
 
