@@ -122,7 +122,7 @@ public sealed class AllianceLife(GameServer server) : ActionGroup(server)
 
     void KeepBusy(Alliance alliance, Player player)
     {
-        player.Notes["allies_busy"] = Now + Server.Chance.Next(Minute, 6 * Minute);
+        player.Notes["allies_busy"] = OnWaking + Server.Chance.Next(Minute, 6 * Minute);
         Server.Agenda.Add(player.Notes.GetInt64("allies_busy"), Plead, JsonTree.Create("uid", player.Id, "gid", alliance.Id));
     }
 
