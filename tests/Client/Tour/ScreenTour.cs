@@ -72,6 +72,9 @@ public sealed class ScreenTour(ScreenTour.Game game) : IClassFixture<ScreenTour.
             // Hundreds of players can't all be in one alliance, nor live where the next one will look for fields and flags.
             Actor.GetUnionController().QuitUnion(null, 0);
             Assert.Equal("", Server.Console.Run(FarAway));
+            // Nor can they all marry into the same families.
+            Server.InTurn(() => Server.Players.All.Where(static lord => Bound(lord).Any()).ToList()
+                .ForEach(lord => Bound(Server.Players.Take(lord)).ToList().ForEach(static child => child["Status"] = 0)));
             Settle();
             // All visits have the same luck, in whatever order they come.
             Server.Chance = new(1);
@@ -137,6 +140,9 @@ public sealed class ScreenTour(ScreenTour.Game game) : IClassFixture<ScreenTour.
         }
 
         /// <summary>The next button that wasn't tapped yet.</summary>
+        static IEnumerable<JsonTree> Bound(Crownmere.Server.Player lord) =>
+            lord.State.GetSubJsonTreeList("ladyInfo.OffspringList").Where(static child => child.GetInt("Status") != 0);
+
         static GameObject? Next(GameObject? screen, HashSet<string> tapped) =>
             screen is null ? null : Tappable(screen).FirstOrDefault(one => tapped.Add(PathOf(one)));
 

@@ -145,7 +145,7 @@ public sealed class CellScreenTests() : GameTest(asVeteran: true)
         GoIntoTheWorld();
         Func<JsonTree, bool> isTaken = static cell => cell.GetInt("tp") == (int)MAP_TP.RES && cell.GetString("uid") != ""
             && cell.GetString("gid") != Player.GetString("group.gid");
-        for (var i = 0; i < 20 && !World.mapGridList.Values.Any(isTaken); i++)
+        for (var i = 0; i < 100 && !World.mapGridList.Values.Any(isTaken); i++)
         {
             Server.Console.Run("roam");
             Wait(Long);

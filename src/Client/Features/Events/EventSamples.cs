@@ -5,9 +5,6 @@ sealed class EventSamples : ISamples
 {
     const int Day = 24 * 60 * 60;
 
-    /// <summary>The calendar knows more events than there are.</summary>
-    public Dictionary<string, string[]> Meant => new() { ["ActivityDateUI"] = ["no way to"] };
-
     /// <summary>Events, the day on which each begins, seen from today, how long it lasts, and the castle that it asks for.</summary>
     static readonly (string Key, int Start, int Days, int Castle)[] s_events =
     [
