@@ -39,6 +39,7 @@ public sealed partial class TaskManager
         [TASK_SUB_TYPE.Collection_Res] = static task => UIWorldMap.openSearchRes(EnumKingdom.TYPE_RES, task.targetState, task.target),
         [TASK_SUB_TYPE.Train_Trap] = static _ => GoTo(EnumBuildName.Door),
         [TASK_SUB_TYPE.GIRL_FIND] = static _ => GoTo(LoversHouse),
+        [TASK_SUB_TYPE.LORD_EVENT] = static _ => GoTo(LoversHouse),
         [TASK_SUB_TYPE.GIRL_LOVE] = static _ => UILover.Show(),
         [TASK_SUB_TYPE.GIRL_DANCE] = static _ => GoToPlace(Dancer),
         [TASK_SUB_TYPE.CHILD_NAME] = static _ => UILoverChild.Show(),
