@@ -19,7 +19,7 @@ sealed class WelfareArt : IRecipes
 
     static readonly (string Name, K Glyph, Finish Finish)[] s_tabs =
     [
-        ("VIPlibao", K.Crown, Finish.Gold), ("yuekalibao", K.CardAccountDetails, Finish.Water),
+        ("VIPlibao", K.Crown, Finish.Gold),
         ("suijibaoxiang", K.TreasureChest, Finish.Copper),
         ("chengzhangjihua", K.Sprout, Finish.Leaf), ("licai", K.PiggyBank, Finish.Blood), ("bangdingyouxiang", K.EmailLock, Finish.Cream),
     ];
