@@ -8,6 +8,9 @@ public sealed class FirstHalfHourTests : RoadTest
 {
     const int HalfHour = 30 * 60, LongestWay = 24 * 3600, Patience = 2 * 60, Pause = 10, MostTaps = 20000;
 
+    /// <summary>So many things a child tries before it has had enough. There are more than can be tried in a minute.</summary>
+    const int Curiosity = 1500;
+
     /// <summary>The button for whatever was chosen before.</summary>
     const string Use = "/tip_useBtn/Use";
 
@@ -26,6 +29,8 @@ public sealed class FirstHalfHourTests : RoadTest
 
     /// <summary>How often a finger comes down at once.</summary>
     int m_taps = 1;
+
+    int m_curiosity;
 
     static UIMgr Screens => UIMgr.instance;
 
@@ -138,7 +143,7 @@ public sealed class FirstHalfHourTests : RoadTest
     /// <summary>Taps all that can be tapped: on the main screen, on each place of the city, and on whatever opens.</summary>
     void Explore()
     {
-        (m_taps, m_tried) = (2, []);
+        (m_taps, m_tried, m_curiosity) = (2, [], Curiosity);
         while (Try(Tappable(Main)))
             LookInto();
         var kinds = new HashSet<string>();
@@ -204,7 +209,11 @@ public sealed class FirstHalfHourTests : RoadTest
     bool Try(IEnumerable<GameObject> things)
     {
         Assert.True(m_diary.Count < MostTaps, "He taps in circles.\n" + string.Join('\n', m_diary.TakeLast(40)));
-        return things.ToArray().Any(thing => !m_tried.Contains(PathOf(thing)) && Tap(thing) && m_tried.Add(PathOf(thing)));
+        if (m_taps > 1 && m_curiosity <= 0)
+            return false;
+        var hasTried = things.ToArray().Any(thing => !m_tried.Contains(PathOf(thing)) && Tap(thing) && m_tried.Add(PathOf(thing)));
+        m_curiosity -= hasTried ? 1 : 0;
+        return hasTried;
     }
 
     /// <summary>Puts a finger on a thing, unless something lies over it or it is out of sight.</summary>
