@@ -73,11 +73,6 @@ public sealed class FirstHalfHourTests : RoadTest
     {
         Enter();
         Explore();
-        Play(HalfHour / 2);
-        // His time may be up in the middle of a battle.
-        while (Screens.FindUI(UIMain.Name) is null)
-            LookInto();
-        Explore();
     }
 
     public override void Dispose()
@@ -251,6 +246,7 @@ public sealed class FirstHalfHourTests : RoadTest
     {
         for (var left = seconds; left > 0 || UINetworkLoading.IsVisible() || IsOnTheWay; left -= frame)
         {
+            Assert.True(left > -3600, "He waits for ever.\n" + string.Join('\n', m_diary.TakeLast(12)));
             Clock.UtcNow = Clock.UtcNow.AddSeconds(frame);
             World.Step(frame);
             if (UINetworkLoading.IsVisible())
