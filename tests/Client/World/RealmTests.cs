@@ -24,6 +24,7 @@ public sealed class RealmTests : GameTest
     [InlineData(Mines, "mine_war_map_7")]
     public void A_city_goes_to_a_realm_and_comes_home(int realm, string map)
     {
+        GrowUp();
         GoIntoTheWorld();
         var start = Place;
 
@@ -91,9 +92,10 @@ public sealed class RealmTests : GameTest
     [Fact]
     public void A_camp_in_the_mines_moves_for_nothing_only_now_and_then()
     {
+        GrowUp();
         GoIntoTheWorld();
-        // They open by the calendar.
-        Wait(6 * 24 * 60 * 60);
+        Assert.Equal("", Server.Console.Run($"realm {Mines}"));
+        Settle();
         Go(Mines);
         StandsOn(Mines, "mine_war_map_7");
         Give("TRANSFER_DESIGNATED", 3);
@@ -164,6 +166,9 @@ public sealed class RealmTests : GameTest
             Assert.Equal((view, news, waits), (view, news, Actor.GetGuideController().GetAncientRedOpenState(dot)));
         }
     }
+
+    /// <summary>The mine war is for lords who have built a little.</summary>
+    void GrowUp() => Given(static state => state.SetInt("maincity.building_list.1.build_lv", 6));
 
     /// <summary>Shows land near the city's place on which another one can stand.</summary>
     (int X, int Y) ShowLand(int k)

@@ -22,9 +22,6 @@ public sealed class MoveActions(GameServer server) : ActionGroup(server)
 
     const int Minute = 60, Day = 24 * 60 * Minute;
 
-    /// <summary>What the player has dug in the mines, and when his camp may move again.</summary>
-    const string Mines = "MineWarAction";
-
     /// <summary>What pays for a move to a chosen cell, and into another kingdom.</summary>
     static readonly string[] s_near = [Novice, Territory, "TRANSFER_DESIGNATED", "TRANSFER_TEMPLE", Battlefield],
         s_far = [Novice, "TRANSFER_IMMIGRANT", "EMPIRE_IMMIGRANT"];
@@ -95,7 +92,7 @@ public sealed class MoveActions(GameServer server) : ActionGroup(server)
         if (Kingdoms.Plan(k) != LandPlan.MineWar)
             throw new Refusal(Refusal.BadRequest);
         CheckArmies(player);
-        var mines = player.State.GetSubJsonTree(Mines)!;
+        var mines = Group<MineWarActions>().TakeRound(player);
         var rule = Server.Tables.Row("mine_war_rule", mines.GetString("join_times_no"));
         var times = mines.GetInt64("move_cd_expire_time") > Now ? mines.GetInt("move_times") + 1 : 0;
         if (times > 0)
@@ -104,7 +101,7 @@ public sealed class MoveActions(GameServer server) : ActionGroup(server)
             Spend(player, message.Id("itemId"), cost > 0 ? cost : throw new Refusal(NotYet), s_near);
         }
         (mines["move_times"], mines["move_cd_expire_time"]) = (times, Now + rule.GetInt64("move_free_countdown") * Minute);
-        player.Push(ZemMsgNo.ACK_MINE_WAR_INFO, JsonTree.Create("moveTimes", times, "moveCdExpireTime", mines["move_cd_expire_time"]));
+        Group<MineWarActions>().Tell(player);
         MoveTo(player, k, message);
     }
 
@@ -180,11 +177,7 @@ public sealed class MoveActions(GameServer server) : ActionGroup(server)
         var (x, y) = Castles.Nearest(realm, Castles.StartX, Castles.StartY);
         Tell(player, realm, player.Notes.GetSubJsonTree(Home), JsonTree.Create("k", realm, "x", x, "y", y));
         if (Kingdoms.Plan(realm) == LandPlan.MineWar)
-        {
-            player.State.SetSubJsonTree(Mines, JsonTree.Create("join_times_no", "1", "move_times", 0, "move_cd_expire_time", 0,
-                "mineral_exp", 0, "mineral_crystal", 0, "mineral_crystal_by_collecting", 0, "mineral_crystal_by_skill", 0));
-            player.Tell(Mines, player.State.GetSubJsonTree(Mines)!);
-        }
+            Group<MineWarActions>().Join(player);
         Castles.Move(player, realm, x, y);
     }
 

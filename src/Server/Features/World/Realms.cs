@@ -26,6 +26,8 @@ public sealed class Realms(GameServer server) : ActionGroup(server)
         var k = Kingdoms.Of(int.Parse(arguments, CultureInfo.InvariantCulture)).Number;
         if (!IsRealm(k))
             return "That is a kingdom like any other.";
+        if (Kingdoms.Plan(k) == LandPlan.MineWar)
+            return Group<MineWarActions>().mines(IsOpen(k) ? "end" : "start");
         Group<CalendarActions>().events($"{EventOf(k)} {(IsOpen(k) ? "end" : "start")}");
         Close(JsonTree.Create("k", k));
         Server.Players.TakePresent();
@@ -38,10 +40,13 @@ public sealed class Realms(GameServer server) : ActionGroup(server)
     /// <summary>Whether a kingdom is open for a time only.</summary>
     internal bool IsRealm(int k) => EventOf(k) != "";
 
-    internal bool IsOpen(int k) => IsRealm(k) && SeasonOf(EventOf(k)) is not null;
+    /// <summary>The mines open for each round of their war, the others for a whole season.</summary>
+    internal bool IsOpen(int k) => IsRealm(k) && SeasonOf(EventOf(k)) is not null
+        && (Kingdoms.Plan(k) != LandPlan.MineWar || Group<MineRounds>().Running is not null);
 
     /// <summary>Somebody has come to a realm. Its end brings him home, wherever he is then.</summary>
-    internal void AwaitEnd(int k) => Server.Agenda.Add(SeasonOf(EventOf(k))!.End, Close, JsonTree.Create("k", k));
+    internal void AwaitEnd(int k) => Server.Agenda.Add(
+        Kingdoms.Plan(k) == LandPlan.MineWar ? Group<MineRounds>().Running!.End : SeasonOf(EventOf(k))!.End, Close, JsonTree.Create("k", k));
 
     /// <summary>Whoever is taken after the end of a season goes home.</summary>
     internal void Close(JsonTree about)

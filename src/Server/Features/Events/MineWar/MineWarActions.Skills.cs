@@ -1,0 +1,58 @@
+using System.Globalization;
+
+namespace Crownmere.Server;
+
+/// <remarks>What lords learn there, and what it does for them.</remarks>
+public sealed partial class MineWarActions
+{
+    /// <summary>What a skill is good for, its "type".</summary>
+    internal enum Skill { Healing = 2, Soldiers, March, Experience, Crystals, Revival, Digging, Minerals, Smelting }
+
+    public JsonTree? SkillUpgrade(Player player, JsonTree request)
+    {
+        var (war, id) = (TakeRound(player), request.Id("id"));
+        var (skills, row) = (Server.Tables["mine_war_skill"], Server.Tables.Row("mine_war_skill", id));
+        if (war.GetInt64(Experience) < row.GetInt64("exp")
+            || skills.GetKeys().Exists(other => skills.GetInt(other + ".lv") == row.GetInt("lv") && Knows(war, other)))
+            throw new Refusal(Refusal.BadRequest);
+        war.SetSubJsonTree($"{Skills}.{id}", JsonTree.Create("add_time", Now, "used_cd_expire_time", 0));
+        return JsonTree.Create(Skills, war[Skills]);
+    }
+
+    public JsonTree? SkillUse(Player player, JsonTree request)
+    {
+        var (war, id) = (TakeRound(player), request.Id("id"));
+        var row = Server.Tables.Row("mine_war_skill", id);
+        if (!Knows(war, id) || row.GetInt("isActv") == 0 || war.GetInt64($"{Skills}.{id}.used_cd_expire_time") > Now)
+            throw new Refusal(Refusal.BadRequest);
+        war.SetInt64($"{Skills}.{id}.used_cd_expire_time", Now + row.GetInt64("cool_time"));
+        war.AddInt64(Conjured, row.GetInt64("effect"));
+        if (row.GetEnum<Skill>("type") == Skill.Revival)
+            war["hero_injury_cd"] = new JsonTree();
+        Tell(player);
+        return JsonTree.Create(Skills, war[Skills]);
+    }
+
+    /// <summary>What a player's skills of a kind come to.</summary>
+    internal double Effect(Player player, Skill kind) => WarOf(player) is not { } war ? 0
+        : Server.Tables["mine_war_skill"].Where(row => row.Value is JsonTree skill && skill.GetEnum<Skill>("type") == kind && Knows(war, row.Key))
+            .Sum(static row => ((JsonTree)row.Value!).GetDouble("effect"));
+
+    /// <summary>Lets the player's client know what he has there.</summary>
+    internal void Tell(Player player)
+    {
+        if (WarOf(player) is not { } war)
+            return;
+        var injured = war.GetSubJsonTree("hero_injury_cd")!;
+        player.Push(ZemMsgNo.ACK_MINE_WAR_INFO, JsonTree.Create(
+            "mineralExp", war[Experience], "mineralCrystal", war[Found], "mineralCrystalByCollecting", war[Dug],
+            "mineralCrystalBySkill", war[Conjured], "moveCdExpireTime", war["move_cd_expire_time"], "moveTimes", war["move_times"],
+            "heroInjuryCd", injured.GetKeys().ConvertAll(hero => JsonTree.Create("k", hero, "v", injured.GetInt64(hero)))));
+    }
+
+    static bool Knows(JsonTree war, string skill) => war.GetInt64($"{Skills}.{skill}.add_time") > 0;
+
+    /// <summary>The player's war, while his round is played.</summary>
+    internal JsonTree TakeRound(Player player) => TakeWar(player) is var war && war.GetInt(Joined) > 0 && Rounds.Running?.Number == war.GetInt(Joined)
+        ? war : throw new Refusal("msg_event_end");
+}

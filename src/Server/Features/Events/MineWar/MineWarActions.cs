@@ -1,0 +1,264 @@
+namespace Crownmere.Server;
+
+/// <summary>
+/// The mine war. Lords sign up for one of the day's rounds, fight over the mines while it lasts, and are rewarded for their crystals and
+/// for their place among all who were there.
+/// </summary>
+[Answers("MineWarAction")]
+public sealed partial class MineWarActions(GameServer server) : TimedEvent(server, Event)
+{
+    internal const string Event = "MINE_WAR";
+
+    /// <summary>The player's war of the day, as his client knows it, and the wars that are over.</summary>
+    const string War = "war", Past = "mine_wars";
+
+    const string Signed = "sign_times_no", Joined = "join_times_no", Taken = "had_collect_reward_list", Skills = "skill_list", Experience = "mineral_exp";
+
+    /// <summary>Crystals that he found or was given, that he dug, and that he has from a skill.</summary>
+    internal const string Found = "mineral_crystal", Dug = "mineral_crystal_by_collecting", Conjured = "mineral_crystal_by_skill";
+
+    /// <summary>So long he held the great smeltery; and his place, once his round is over.</summary>
+    const string Held = "hold_time", Place = "rank";
+
+    const string TooLate = "mine_sign_over", NotSigned = "mine_not_signed";
+
+    /// <summary>So many wars are remembered.</summary>
+    const int Remembered = 20;
+
+    /// <summary>What only the very best of the server's lords reach in a round, and how long they hold the smeltery.</summary>
+    const int BestCrystals = 18000, LongestHold = 420;
+
+    /// <summary>Of so many lords one goes for the smeltery.</summary>
+    const int Smelters = 6;
+
+    MineRounds Rounds => Group<MineRounds>();
+
+    /// <summary>Where the mines are.</summary>
+    internal int Mines => Group<Kingdoms>().Numbers.First(k => Group<Kingdoms>().Plan(k) == LandPlan.MineWar);
+
+    /// <summary>Before there was a war, the player's data held a part of this.</summary>
+    public override void Prepare(Player player) => player.State.Remove("MineWarAction");
+
+    public override void MakeVeteran(Player player)
+    {
+        Group<CalendarActions>().Begin(Event);
+        var past = Rounds.Of(Rounds.War - 1, 5);
+        player.Notes[Past] = new List<JsonTree>
+        {
+            JsonTree.Create("war_no", past.War, "round", past.Number, "rank", 4, "start_time", past.Start, "collect_num", 13250),
+        };
+    }
+
+    /// <summary>Reminders, buttons and red dots need it before anybody asks.</summary>
+    public override void Greet(Player player, JsonTree info)
+    {
+        if (WarOf(player) is not null)
+            info["MineWarAction"] = View(player);
+    }
+
+    public override void Settle(Player player)
+    {
+        base.Settle(player);
+        if (BookOf(player) is not { } book)
+            return;
+        if (WarOf(player) is { } war)
+            EndRound(player, war);
+        if (WarOf(player)?.GetInt("war_no") == Rounds.War)
+            return;
+        SendRest(player, book);
+        book[War] = JsonTree.Create("war_no", Rounds.War, Signed, 0, Joined, 0, Found, 0, Dug, 0, Conjured, 0, Taken, new JsonTree(),
+            Experience, 0, Skills, new JsonTree(), "move_cd_expire_time", 0, "move_times", 0, "hero_injury_cd", new JsonTree());
+    }
+
+    public JsonTree? GetInfo(Player player, JsonTree request)
+    {
+        TakeBook(player);
+        return View(player);
+    }
+
+    /// <summary>Signs up for a round, or for another one.</summary>
+    public JsonTree? Sign(Player player, JsonTree request)
+    {
+        var (war, number) = (TakeWar(player), request.Number("id", 1));
+        if (war.GetInt(Joined) > 0 || Rounds.Of(Rounds.War, number).SignEnd <= Now)
+            throw new Refusal(TooLate);
+        war[Signed] = number;
+        return JsonTree.Create("times_no", number);
+    }
+
+    /// <summary>A reward for the crystals of this round.</summary>
+    public JsonTree? GetCollectReward(Player player, JsonTree request)
+    {
+        var (war, id) = (TakeWar(player), request.Id("id"));
+        if (!Waiting(war).Contains(id))
+            throw new Refusal(Refusal.BadRequest);
+        war.SetInt64($"{Taken}.{id}", Now);
+        return JsonTree.Create("syncItem", player.Receive(Server.Tables.Row("mine_war_reward", id).GetSubJsonTree("reward")));
+    }
+
+    /// <summary>Those who were in the player's round, by their crystals or by how long they held the great smeltery.</summary>
+    public JsonTree? GetRankList(Player player, JsonTree request)
+    {
+        var ranking = Rank(RoundOf(player, request.Number("war_no", 1, Rounds.War)), isByCrystals: request.Id("type") != Held);
+        return JsonTree.Create("list", ranking, "myRankInfo", ranking.Find(row => row.GetString("uid") == player.Key) ?? Unranked(player));
+    }
+
+    public JsonTree? HistoryWarList(Player player, JsonTree request) => JsonTree.Create("list", player.Notes.GetSubJsonTreeList(Past));
+
+    public JsonTree? HistoryRankList(Player player, JsonTree request)
+    {
+        var ranking = Rank(RoundOf(player, request.Number("war_no", 1, Rounds.War)), isByCrystals: true);
+        ranking.ForEach(static row => row["num"] = row.GetString("num"));
+        return JsonTree.Create("list", ranking, "myRank", ranking.Find(row => row.GetString("uid") == player.Key)?.GetInt("rank") ?? 0);
+    }
+
+    [Command("start|burst|end: begins a round of the mine war, with everyone who is here, lets minerals burst out, or ends it")]
+    public string mines(string arguments)
+    {
+        if (arguments == "start")
+        {
+            Group<CalendarActions>().Bring(Event);
+            Begin(Server.Players.TakePresent());
+            return "";
+        }
+        if (Rounds.Running is not { } round)
+            return "Nobody fights over the mines now.";
+        Rounds.Bring(arguments == "end" ? round.End : round.Bursts.Find(time => time > Now));
+        if (arguments == "end")
+            Group<Realms>().Close(JsonTree.Create("k", Mines));
+        return "";
+    }
+
+    /// <summary>A lord comes to the mines. Whoever has left can come back while his round lasts.</summary>
+    internal void Join(Player player)
+    {
+        var war = TakeWar(player);
+        var number = Rounds.Running!.Number;
+        if (war.GetInt(Signed) != number || war.GetInt(Joined) != number && war.GetInt(Joined) > 0)
+            throw new Refusal(NotSigned);
+        war[Joined] = number;
+        player.Tell("MineWarAction", View(player));
+    }
+
+    /// <summary>What the player has done in today's war, if the event goes on and he has come far enough.</summary>
+    internal JsonTree? WarOf(Player player) => BookOf(player)?.GetSubJsonTree(War);
+
+    /// <summary>The lords of the server who are in a round.</summary>
+    internal List<Player> Rivals(MineRound round) => [.. Group<Neighbours>().All.Where((_, i) => (i + round.War + round.Number) % 2 == 0)];
+
+    /// <summary>Whoever was away, or comes after the event, finds what he is owed in his mail.</summary>
+    protected override void EndRound(Player player, JsonTree book)
+    {
+        if (WarOf(player) is { } war)
+            EndRound(player, war, isOver: true);
+        SendRest(player, book);
+    }
+
+    /// <summary>Begins the next round in which these players can fight. Whoever has fought today does so tomorrow.</summary>
+    void Begin(IEnumerable<Player> players)
+    {
+        var lords = players.ToList();
+        var isNewDay = lords.Exists(lord => WarOf(lord)?.GetInt(Joined) > 0);
+        var next = Rounds.Of(Rounds.War).Find(round => !isNewDay && round.Start >= Now) ?? Rounds.Of(Rounds.War + 1, 1);
+        Rounds.Bring(next.Start);
+        foreach (var lord in lords)
+        {
+            Settle(lord);
+            if (WarOf(lord) is { } war)
+                war[Signed] = next.Number;
+            if (WarOf(lord) is not null)
+                lord.Tell("MineWarAction", View(lord));
+        }
+    }
+
+    JsonTree TakeWar(Player player) => TakeBook(player, isPlay: true).GetSubJsonTree(War)!;
+
+    static long Crystals(JsonTree war) => war.GetInt64(Found) + war.GetInt64(Dug) + war.GetInt64(Conjured);
+
+    /// <summary>The rewards that the player has reached and not taken.</summary>
+    List<string> Waiting(JsonTree war) => Server.Tables["mine_war_reward"].GetKeys().FindAll(id =>
+        war.GetInt64($"{Taken}.{id}") == 0 && Crystals(war) >= Server.Tables["mine_war_reward"].GetInt64(id + ".spar"));
+
+    JsonTree View(Player player)
+    {
+        var (view, times) = (WarOf(player)!.Clone(), new JsonTree());
+        foreach (var round in Rounds.Of(Rounds.War))
+            times[$"{round.Number}"] = JsonTree.Create("sign_end_time", round.SignEnd, "matching_start_time", round.SignEnd,
+                "times_start_time", round.Start, "times_end_time", round.End, "prepare_start_time", round.Start, "prepare_end_time", round.Ready,
+                "burst_mineral_time", round.Bursts);
+        (view["times_list"], view["matching_kid"], view["collect_sum_rank"]) = (times, Mines, PlaceOf(player));
+        return view;
+    }
+
+    /// <summary>0 for somebody who hasn't entered a round.</summary>
+    int PlaceOf(Player player) => WarOf(player) is not { } war || war.GetInt(Joined) == 0 ? 0
+        : war.ContainsKey(Place) ? war.GetInt(Place)
+        : Rank(Rounds.Of(Rounds.War, war.GetInt(Joined)), isByCrystals: true).Find(row => row.GetString("uid") == player.Key)?.GetInt("rank") ?? 0;
+
+    /// <summary>The player's round of a war; the last one that has begun when he was in none.</summary>
+    MineRound RoundOf(Player player, int war)
+    {
+        var (own, rounds) = (EntryOf(player, war)?.GetInt("round") ?? 0, Rounds.Of(war));
+        return rounds.Find(round => round.Number == own) ?? rounds.FindLast(round => round.Start <= Now) ?? rounds[0];
+    }
+
+    /// <summary>How a player did in a war.</summary>
+    JsonTree? EntryOf(Player player, int number) =>
+        player.Notes.GetSubJsonTreeList(Past).Find(past => past.GetInt("war_no") == number)
+        ?? (WarOf(player) is { } war && war.GetInt("war_no") == number && war.GetInt(Joined) > 0
+            ? JsonTree.Create("round", war[Joined], "collect_num", Crystals(war), Held, war.GetInt64(Held)) : null);
+
+    List<JsonTree> Rank(MineRound round, bool isByCrystals)
+    {
+        var (begin, rivals) = (isByCrystals ? round.Start : round.Opening, Rivals(round));
+        var length = Math.Clamp((Now - begin) / (double)(round.End - begin), 0, 1);
+        var lords = rivals.Union(Server.Players.All.Where(lord => lord.HasAccount && EntryOf(lord, round.War)?.GetInt("round") == round.Number));
+        var ranking = Group<Contest>().Rank(lords, lord =>
+            lord.HasAccount ? EntryOf(lord, round.War)!.GetInt64(isByCrystals ? "collect_num" : Held)
+            : !isByCrystals && rivals.IndexOf(lord) % Smelters > 0 ? 0
+            : Contest.ScoreOf(lord, isByCrystals ? BestCrystals : LongestHold, 100 * round.War + round.Number, length));
+        ranking.RemoveAll(static row => row.GetInt64("score") == 0);
+        ranking.ForEach(static row => row["num"] = row["score"]);
+        return ranking;
+    }
+
+    JsonTree Unranked(Player player)
+    {
+        var row = Group<Contest>().Rank([player], static _ => 0)[0];
+        (row["rank"], row["num"]) = (0, WarOf(player) is { } war ? Crystals(war) : 0);
+        return row;
+    }
+
+    /// <summary>The player's round is over: crystals for the smeltery, a prize for his place, and a line in his records.</summary>
+    void EndRound(Player player, JsonTree war, bool isOver = false)
+    {
+        if (war.GetInt(Joined) == 0 || war.ContainsKey(Place))
+            return;
+        var round = Rounds.Of(war.GetInt("war_no"), war.GetInt(Joined));
+        if (!isOver && round.End > Now)
+            return;
+        if (Rank(round, isByCrystals: false).Find(row => row.GetString("uid") == player.Key)?.GetInt("rank") is { } place)
+            war.AddInt64(Found, RowOf("mine_war_occupy_rank", place)?.GetInt64("spar_reward") ?? 0);
+        war[Place] = Rank(round, isByCrystals: true).Find(row => row.GetString("uid") == player.Key)?.GetInt("rank") ?? 0;
+        var past = player.Notes.GetSubJsonTreeList(Past).Prepend(JsonTree.Create("war_no", round.War, "round", round.Number, "rank", war[Place],
+            "start_time", round.Start, "collect_num", Crystals(war), Held, war.GetInt64(Held)));
+        player.Notes[Past] = past.Take(Remembered).ToList();
+        if (war.GetInt(Place) > 0)
+            Group<MailActions>().Send(player, "mine_war_place", RowOf("mine_war_rank", war.GetInt(Place))?.GetSubJsonTree("reward"), $"{war[Place]}");
+        player.Tell("MineWarAction", View(player));
+    }
+
+    JsonTree? RowOf(string table, int place) => Server.Tables[table].Values.OfType<JsonTree>()
+        .FirstOrDefault(row => row.GetInt("rank_min") <= place && place <= row.GetInt("rank_max"));
+
+    /// <summary>What a war has left to take comes by mail.</summary>
+    void SendRest(Player player, JsonTree book)
+    {
+        if (book.GetSubJsonTree(War) is not { } war || Waiting(war) is not { Count: > 0 } left)
+            return;
+        var reward = new JsonTree();
+        foreach (var id in left)
+            reward.AddNumberic(Server.Tables.Row("mine_war_reward", id).GetSubJsonTree("reward")!);
+        Group<MailActions>().Send(player, "mine_war_left", reward);
+    }
+}
