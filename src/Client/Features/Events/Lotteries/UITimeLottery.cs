@@ -1,0 +1,120 @@
+using System.Collections;
+
+namespace Crownmere;
+
+/// <summary>The spenders' wheel: so many diamonds that were spent turn it once.</summary>
+public sealed class UITimeLottery : XUI
+{
+    internal const string Screen = "TimeLotteryUI", Boxes = "big_lotto_task";
+
+    const float HitSeconds = 0.8f;
+
+    Routine? m_spin;
+    bool m_inRotation;
+
+    /// <summary>What the wheel brings, until it stands still.</summary>
+    JsonTree m_waitForPopRewards = new();
+
+    public UITimeLottery() => m_modal = MODAL_TYPE.MODAL_WITH_DARK;
+
+    internal static JsonTree Data => Player.GetSubJsonTree(ZemActivityController.Lotto) ?? JsonTree.Empty;
+
+    static int Price => Math.Max(1, ConfigManager.rules.GetInt("diamond_use"));
+
+    static int DrawsLeft => Data.GetInt("box_diamond") / Price - Data.GetInt("box_times");
+
+    static string SkipAnimation => Lord.uidk + "TIME_LOTTERY_ANI";
+
+    PrizeWheel Wheel => xWidget<PrizeWheel>("wheel");
+
+    public static void Show() => Activities.BigLottoView(static view => UIMgr.instance.ShowUI(Screen, JsonTree.Create("data", view)));
+
+    public override void OnStart()
+    {
+        base.OnStart();
+        xButton("ExtraRewardsBtn").SetListener(static _ => UITimeLotteryTask.Show());
+        xButton("TurnBtn").SetListener(_ => OnDraw());
+    }
+
+    public override void OnShow(XEvent e)
+    {
+        base.OnShow(e);
+        StopRoutine(m_spin);
+        m_inRotation = false;
+        xLabel("TitleTip").SetText(Localization.Get("limitedTimeDrawRule", XUtil.ToFormatString(Price, 1)));
+        UpdateGemLotteryInfo();
+    }
+
+    /// <summary>Shows whether a chest can be opened.</summary>
+    public void SetBoxRedPoint() => xSubObject("ExtraRewardsBtn").SetGuidePoint(
+        (ConfigManager.GetConfig(Boxes) ?? JsonTree.Empty).Any(static row => row.Value is JsonTree box
+            && !Data.GetStringList("box_reward").Contains(row.Key) && box.GetInt("num") <= Data.GetInt("box_times")));
+
+    public void ClickTurnBtn(bool playAni) => Activities.BigLottoRoll(WhileOpen(draw =>
+    {
+        m_waitForPopRewards = new();
+        foreach (var change in draw.GetSubJsonTreeList("syncItem").Where(static change => change.GetInt64("diff") > 0))
+            m_waitForPopRewards.AddInt64(change.GetString("itemId"), change.GetInt64("diff"));
+        var slot = draw.GetInt("reward.index") - 1;
+        if (playAni)
+        {
+            m_spin = StartRoutine(Spin(slot));
+            return;
+        }
+        Wheel.Hit(slot);
+        ShowPrizes();
+    }));
+
+    void UpdateGemLotteryInfo()
+    {
+        var toNext = Price - Data.GetInt("box_diamond") % Price;
+        xLabel("NextTip").SetText(Localization.Get("limitedTimeDrawContinue", XUtil.ToFormatString(toNext, 1)));
+        xWidget<Slider>("toNext").Value = 1 - (float)toNext / Price;
+        xLabel("LeftTimes").SetText($"{Localization.Get("limitedTimeDrawLeftTime")} {DrawsLeft}");
+        var end = ActivityController.GetActivityCalendarData("BIG_LOTTO") is { } entry ? ActivityController.FirstTime(entry).GetInt("endTime") : 0;
+        Phase.Count(xWidget<XCountdown>("EndTime"), UpdateGemLotteryInfo, ("", end));
+        if (end <= Now)
+            xLabel("EndTime").SetTextKey("msg_event_end");
+        // The event may end while the wheel turns.
+        if (!m_inRotation)
+            Wheel.Show(Enumerable.Range(1, 12).Select(static slot => ConfigManager.GetConfig("big_lotto", $"{slot}") is { } prize
+                ? JsonTree.Create(prize.GetString("item"), prize.GetInt64("num")) : null));
+        SetBoxRedPoint();
+    }
+
+    void OnDraw()
+    {
+        if (m_inRotation)
+            return;
+        if (DrawsLeft < 1)
+            UIMgr.instance.ShowMessage("DiaTargetNo");
+        else if (PlayerPrefsManager.GetInt(SkipAnimation, 0) == 1)
+            ClickTurnBtn(false);
+        else
+            UIMgr.instance.ShowOKCancelMessageBox3("wantSkipAni", WhileOpen(answer =>
+            {
+                if (answer.GetBool("check_box"))
+                    PlayerPrefsManager.SetInt(SkipAnimation, 1, ZemShopController.DIAMOND_NOT_TIP_TIME);
+                ClickTurnBtn(false);
+            }), WhileOpen(_ => ClickTurnBtn(true)), "word_prompt", customTexts: UIMgr.S_BtnKeys_OK_CANCLE, check_box: true);
+    }
+
+    IEnumerator Spin(int slot)
+    {
+        m_inRotation = true;
+        yield return Wheel.TurnTo(slot);
+        Wheel.Hit(slot);
+        yield return new WaitSeconds(HitSeconds);
+        m_inRotation = false;
+        ShowPrizes();
+    }
+
+    void ShowPrizes()
+    {
+        var prizes = m_waitForPopRewards;
+        m_waitForPopRewards = new();
+        if (prizes.Count > 0)
+            UISpecialReward.ShowUI(prizes, _ => UITaskReward.ShowGetRewardsFlowToTopLeft(prizes));
+        UpdateGemLotteryInfo();
+    }
+}

@@ -1,0 +1,26 @@
+using SkiaSharp;
+using B = Crownmere.Engine.BuildingKind;
+
+namespace Crownmere;
+
+/// <summary>The pictures of the heroes' expedition and of the wishing star.</summary>
+sealed class WheelArt : IRecipes
+{
+    public void Add(SpriteBook.Writer book)
+    {
+        book.Add(new EventPicture("event_expedition", Land.Mountain, Palette.Amber, [B.Tent, B.Watchtower, B.WarCart, B.Stables, B.DragonLair]),
+            new EventPicture("event_star", Land.Snow, Palette.Violet, [B.StarTower, B.ElvenTower, B.Altar, B.Cottage, B.House]));
+        book.Add("ring_light", new SpriteRecipe(134, 113, Light));
+        book.AddLater("star", static () => SpriteBook.Find("item_Shard_Gold_StarFourPoints@Cream")!);
+        book.AddLater("WISH_STAR", static () => SpriteBook.Find("item_Orb_Magic_StarFourPoints@Gold")!);
+    }
+
+    /// <summary>The light that runs round a ring of prizes.</summary>
+    static void Light(SKCanvas canvas, SKRect box)
+    {
+        using var frame = Brush.Round(SKRect.Inflate(box, -5, -5), 10);
+        canvas.Fill(frame, Palette.Amber.Fade(0.3f));
+        canvas.Line(frame, Palette.Ink, 10);
+        canvas.Line(frame, Palette.Glow, 6);
+    }
+}

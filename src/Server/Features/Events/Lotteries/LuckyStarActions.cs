@@ -1,0 +1,103 @@
+namespace Crownmere.Server;
+
+/// <summary>
+/// The wishing star. While it shines packs bring splinters of it, these open chests with wishes, and each wish takes a prize off a board.
+/// </summary>
+[Answers("TaskAction")]
+public sealed class LuckyStarActions(GameServer server) : TaskEvent(server, "STAR", "lucky_star_change", "lucky_star_left")
+{
+    const string Wish = "WISH_STAR", Wishes = "flower", Splinters = "star", Boxes = "boxes", Won = "reward";
+    const int VeteranWishes = 25, VeteranSplinters = 130;
+
+    static readonly int[] s_choices = [1, 5, 10];
+
+    JsonTree Rules => Server.Tables["tolvar_rule"];
+
+    JsonTree Board => Server.Tables["lucky_star"];
+
+    public override void MakeVeteran(Player player)
+    {
+        Group<CalendarActions>().Bring(Key);
+        Settle(player);
+        if (BookOf(player) is { } book)
+            (book[Wishes], book[Splinters]) = (VeteranWishes, VeteranSplinters);
+    }
+
+    /// <summary>Everybody begins with a first wish.</summary>
+    public override void Settle(Player player)
+    {
+        base.Settle(player);
+        if (BookOf(player) is { } book && !book.ContainsKey(Wishes))
+            book[Wishes] = Rules.GetInt("lucky_star");
+    }
+
+    public override void Count(Player player, Deed deed, string what, long count)
+    {
+        if (deed != Deed.Purchase || PlayOf(player) is not { } book)
+            return;
+        book.AddInt64(Splinters, Server.Tables["payment_pc_h5"].GetInt64($"{what}.reward_special.{Splinters}"));
+        player.Tell($"activityCalendar.data.{Key}.activity_data", JsonTree.Create(Splinters, book.GetInt(Splinters)));
+    }
+
+    public JsonTree? luckStarView(Player player, JsonTree request) => ViewOf(player, TakeBook(player));
+
+    /// <summary>Takes prizes off the board; the light of the client stops on the rarest of them.</summary>
+    public JsonTree? luckStarLottery(Player player, JsonTree request)
+    {
+        var (book, times, prizes) = (TakeBook(player, isPlay: true), request.Number("num", 1), new JsonTree());
+        var (price, won) = (times * Rules.GetInt("lucky_star"), Part(book, Won));
+        if (!s_choices.Contains(times))
+            throw new Refusal(Refusal.BadRequest);
+        if (book.GetInt(Wishes) < price)
+            throw new Refusal("noWishStar");
+        var drawn = new List<string>();
+        while (drawn.Count < times)
+        {
+            var left = Board.GetKeys().FindAll(id => won.GetInt(id) < Board.GetInt(id + ".num"));
+            if (left.Count == 0)
+                throw new Refusal("lucky_star_few");
+            var rows = left.ConvertAll(id => Board.GetSubJsonTree(id)!);
+            var prize = Lots.Draw(rows, Server.Chance);
+            drawn.Add(left[rows.IndexOf(prize)]);
+            won.AddInt(drawn[^1], 1);
+            prizes.AddNumberic(prize.GetSubJsonTree("reward")!);
+        }
+        book.AddInt(Wishes, -price);
+        var changes = player.Receive(prizes);
+        var view = ViewOf(player, book);
+        (view["id"], view["syncItem"]) = (int.Parse(drawn.MinBy(id => Board.GetDouble(id + ".odds"))!), changes);
+        return view;
+    }
+
+    public JsonTree? openLuckStarBox(Player player, JsonTree request)
+    {
+        var book = TakeBook(player);
+        var reward = Take(book, request.Id("id")).Clone();
+        book.AddInt(Wishes, reward.GetInt(Wish));
+        reward.Remove(Wish);
+        var changes = player.Receive(reward);
+        var view = ViewOf(player, book);
+        view["syncItem"] = changes;
+        return view;
+    }
+
+    protected internal override void DescribeEntry(Player player, JsonTree entry)
+    {
+        if (BookOf(player) is { } book)
+            entry["activity_data"] = JsonTree.Create(Splinters, book.GetInt(Splinters), Boxes, Part(book, Taken).Clone());
+    }
+
+    /// <summary>Wishes are of no use when the star has gone.</summary>
+    protected override void EndRound(Player player, JsonTree book)
+    {
+        var left = TakeAll(book);
+        left.Remove(Wish);
+        if (left.Count > 0)
+            Group<MailActions>().Send(player, "lucky_star_left", left);
+    }
+
+    protected override long ProgressOf(JsonTree book, string id) => book.GetInt64(Splinters);
+
+    JsonTree ViewOf(Player player, JsonTree book) => JsonTree.Create(Wishes, book.GetInt(Wishes), Splinters, book.GetInt(Splinters),
+        "set", JsonTree.Create("end_time", RoundOf(player)!.End), Boxes, Part(book, Taken).Clone(), Won, Part(book, Won).Clone());
+}
