@@ -20,6 +20,7 @@ public sealed partial class FeatureController
         ("ANCIENT_CARRY", "wTransportView.set.start_time", "wTransportView.set.prize_time", true),
         ("RETURN", "playerReturnTask.s_t", "playerReturnTask.e_t", true),
         ("PIONEER1", "pioneerActivity.activity.start_time", "pioneerActivity.activity.end_time", true),
+        ("PIONEER2", "pioneerActivity.activity.start_time", "pioneerActivity.activity.end_time", true),
         ("ANCIENT_PIONEER", "ancientPioneerActivity.activity.start_time", "ancientPioneerActivity.activity.end_time", true),
         ("HERO_PASS", "heroPassView.activity.start_time", "heroPassView.activity.end_time", true),
         ("NEW_HERO_PASS", "newHeroPassView.activity.start_time", "newHeroPassView.activity.end_time", true),

@@ -13,6 +13,8 @@ public sealed partial class UICelebration : XUI
         new(new("IntegralStore", "btn_jifenshangcheng", "pointStore", "celebration.integral_store"), "",
             ZemActivityController.CheckIntegralStore2IsOpen,
             static hub => hub.Lay(UIIntegralStore.Screen, Activities.GetIntegralStoreDetail, UIIntegralStore.Show)),
+        new(new("EmpirePioneer", "btn_diguoxianfeng", "empirePioneer", "celebration.empire_pioneer"), "",
+            static () => Features.CheckFeatureIsUnlock("PIONEER2"), static hub => hub.Lay(UIEmpirePioneer.Screen, EventPass.Pioneer.Fetch, UIEmpirePioneer.Show)),
         new(new(FirstTab, "btn_LOGINNOVICE", "word_LOGINNOVICE", "celebration.novice"), "NoviceInfo",
             static () => Activities.NoobViewIsOpen(), static hub => hub.UpdateNoviceInfo()),
         new(new("VIP_BINDING", "btn_VIP_BINDING", "onlyForVIP", "celebration.VIP_BINDING"), "VIP_BINDING",

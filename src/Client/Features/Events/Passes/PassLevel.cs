@@ -3,10 +3,10 @@ namespace Crownmere;
 /// <summary>A level of a pass in a list: what all players get there, what the pass adds, and what can be done. The layout is the part "pass_level".</summary>
 public sealed class PassLevel : XUIBehaviour
 {
-    /// <summary>The buttons: one to take what waits, one for what the pass adds, one that can't be used.</summary>
-    public const string Take = "Btn1", TakePaid = "Btn2", Closed = "Btn3";
+    /// <summary>The buttons: one to take what waits, one for what the pass adds, one that can't be used, one that leads to the tasks.</summary>
+    public const string Take = "Btn1", TakePaid = "Btn2", Closed = "Btn3", Go = "Btn4";
 
-    static readonly string[] s_ends = [Take, TakePaid, Closed, "PlanTypeLbl"];
+    static readonly string[] s_ends = [Take, TakePaid, Closed, Go, "PlanTypeLbl"];
 
     public void Show(string title, JsonTree? free, JsonTree? paid)
     {
@@ -16,6 +16,23 @@ public sealed class PassLevel : XUIBehaviour
             box.SetItem(id, count);
         box.gameObject.SetActive(free is { Count: > 0 });
         XListEx.UpdateReward(gameObject.GetWidget<XList>("RewardsList"), paid);
+    }
+
+    /// <summary>Shows how far it is from the level before to this one.</summary>
+    /// <param name="share">From 0 to 1; none for the first level.</param>
+    public void ShowWay(float? share)
+    {
+        gameObject.GetElement("ScoreProgress").SetActive(share is not null);
+        gameObject.GetWidget<Slider>("ScoreProgress").Value = share ?? 0;
+    }
+
+    /// <summary>Marks what was taken, and greys what can't be had any more.</summary>
+    public void Mark(bool isFreeTaken, bool isPaidTaken, bool isPaidLost)
+    {
+        Mark(gameObject.GetWidget<XZemViewBox>("vb"), isFreeTaken, isFreeTaken);
+        var paid = gameObject.GetWidget<XList>("RewardsList");
+        for (var i = 0; i < paid.count; i++)
+            Mark(paid[i].gameObject.GetComponent<XZemViewBox>()!, isPaidTaken, isPaidTaken || isPaidLost);
     }
 
     /// <summary>Shows what can be done, and nothing else.</summary>
@@ -33,6 +50,12 @@ public sealed class PassLevel : XUIBehaviour
     {
         ShowBtns(gameObject, "PlanTypeLbl");
         gameObject.GetWidget<Label>("PlanTypeLbl").SetTextKey(text);
+    }
+
+    static void Mark(XZemViewBox box, bool isTaken, bool isGrey)
+    {
+        box.SetGray(isGrey);
+        box.gameObject.GetElement("CurOn").SetActive(isTaken);
     }
 
     static void ShowBtns(GameObject go, string btnName)

@@ -1,0 +1,38 @@
+namespace Crownmere;
+
+/// <summary>Passes on their fourth day: some levels are reached, some tasks are done.</summary>
+sealed class PassSamples : ISamples
+{
+    const int Day = 24 * 60 * 60;
+
+    public Dictionary<string, Action> Screens => new()
+    {
+        ["HeroPassUI"] = static () => Open(EventPass.Hero, 0, 1, static () => ShowHeroes(1)),
+        ["HeroPassUI trials"] = static () => Open(EventPass.NewHero, 0, 2, static () => ShowHeroes(2)),
+        ["EmpirePioneerUI"] = static () => Open(EventPass.Pioneer, 1, 1, ShowPioneers),
+        ["EmpirePioneerUI plans"] = static () => Open(EventPass.Pioneer, 0, 1, ShowPioneers),
+    };
+
+    static void ShowHeroes(int actType) => UIMgr.instance.ShowUI("HeroPassUI", JsonTree.Create("actType", actType));
+
+    static void ShowPioneers()
+    {
+        UICelebration.Show("");
+        UIEmpirePioneer.Show(EventPass.Pioneer.View);
+    }
+
+    static void Open(EventPass pass, int plan, int card, Action show)
+    {
+        Player.UpdatePropertySet(new()
+        {
+            [pass.Place] = JsonTree.Create(
+                "activity", JsonTree.Create("start_time", Now - 3 * Day, "reward_time", Now + 4 * Day, "end_time", Now + 6 * Day),
+                "can_buy", card, "score", 320, "ab_state", plan, "abtype", 1, "paynum", 94,
+                "task", JsonTree.Create("1", plan == 0 && pass.HasPlans ? new JsonTree() : JsonTree.Create("1", card, "2", card), "2", JsonTree.Create("1", 1)),
+                "stat", JsonTree.Create(
+                    "2", JsonTree.Create("1", 1, "2", 14, "3", 8, "4", 640, "5", 640),
+                    "3", JsonTree.Create("1", 34, "2", 12, "3", 3), "4", JsonTree.Create("1", 1))),
+        });
+        show();
+    }
+}

@@ -1,0 +1,177 @@
+namespace Crownmere.Server;
+
+/// <summary>What sets one pass apart from the others, besides the rows of its tables.</summary>
+/// <param name="View">Where the client keeps it.</param>
+/// <param name="Levels">The table of its levels.</param>
+/// <param name="Daily">That of the tasks that come anew each day.</param>
+/// <param name="Pack">The type of the packs that hold the pass.</param>
+/// <param name="HasPlans">Whether the player has to choose one of two sets of levels first.</param>
+/// <param name="Tasks">The table of the tasks for the whole time.</param>
+/// <param name="Goals">That of what all lords of the land reach together.</param>
+public sealed record PassKind(
+    string View, string Levels, string Daily, string Pack, bool HasPlans = false, string Tasks = "", string Goals = "");
+
+/// <summary>
+/// A pass of some days. Tasks bring points, points reach levels, and each level has a reward for all players and one for those who have
+/// bought the pass.
+/// </summary>
+public abstract class PassEvent(GameServer server, string key, PassKind kind) : TimedEvent(server, key), ISellPacks
+{
+    /// <summary>What can be taken, as the client names it.</summary>
+    internal const string Level = "1", DailyTask = "2", Task = "3", Goal = "4";
+
+    const string Points = "score", Plan = "ab_state", Card = "can_buy", Taken = "task", Done = "stat", Everything = "9999";
+    const int Bought = 2, MostBuyers = 240;
+
+    static readonly PassTrack s_track = new("free_reward", "reward");
+
+    /// <summary>The client shows the event's button only when it knows its times.</summary>
+    public override void Greet(Player player, JsonTree info)
+    {
+        if (BookOf(player) is not null)
+            info[kind.View] = View(player);
+    }
+
+    /// <summary>Whoever is here when a round begins needs the button too.</summary>
+    public override void Settle(Player player)
+    {
+        var round = BookOf(player)?.GetInt(Number);
+        base.Settle(player);
+        if (BookOf(player) is { } book && book.GetInt(Number) != round)
+            player.Tell(kind.View, View(player));
+    }
+
+    public override void MakeVeteran(Player player)
+    {
+        Group<CalendarActions>().Begin(Key);
+        Settle(player);
+        if (BookOf(player) is not { } book)
+            return;
+        book[Plan] = kind.HasPlans ? 1 : 0;
+        book[Points] = Levels(book).GetInt64($"{Levels(book).Count / 2}.need_score");
+        s_track.Take(Levels(book), Claimed(book, Level), 1, 2, false);
+    }
+
+    public override void Count(Player player, Deed deed, string what, long count)
+    {
+        if (BookOf(player) is not { } book)
+            return;
+        var changes = new JsonTree();
+        if (deed == Deed.Purchase)
+        {
+            // Any purchase gives a share in what the lords of the land reach.
+            Progress(book, Goal).AddInt64("1", 1);
+            if (Server.Tables["payment_pc_h5"].GetString(what + ".type") == kind.Pack)
+                changes[Card] = book[Card] = Bought;
+        }
+        foreach (var list in PlayOf(player) is null ? [] : (string[])[DailyTask, Task])
+            foreach (var type in Rows(book, list).Values.OfType<JsonTree>().Where(row => row.GetInt("deed") == (int)deed)
+                .Select(static row => row.GetString("task_type")).Distinct())
+            {
+                Progress(book, list).AddInt64(type, count);
+                changes[Done] = AllProgress(book);
+            }
+        if (changes.Count > 0)
+            player.Tell(kind.View, changes);
+    }
+
+    string? ISellPacks.WhyNot(Player player, string pack, JsonTree row) => row.GetString("type") != kind.Pack ? null
+        : PlayOf(player) is not { } book ? "msg_event_end"
+        : book.GetInt(Card) == Bought ? "pack_sold_out" : null;
+
+    internal JsonTree View(Player player)
+    {
+        var (book, round) = (TakeBook(player), RoundOf(player)!);
+        // The client lets players in until the last second, and with it.
+        return JsonTree.Create(
+            "activity", JsonTree.Create("start_time", round.Start, "reward_time", round.End, "end_time", round.Gone - 1),
+            Card, book.GetInt(Card), Points, book.GetInt64(Points), Plan, book.GetInt(Plan), "abtype", 1, "paynum", Buyers(player, book),
+            Taken, JsonTree.Create(Level, Claimed(book, Level), DailyTask, Claimed(book, DailyTask), Task, Claimed(book, Task), Goal, Claimed(book, Goal)),
+            Done, AllProgress(book));
+    }
+
+    /// <summary>The player chooses once which rewards the levels have.</summary>
+    internal void Choose(Player player, int plan)
+    {
+        var book = TakeBook(player);
+        book[Plan] = kind.HasPlans && book.GetInt(Plan) == 0 ? plan : throw new Refusal(Refusal.BadRequest);
+    }
+
+    /// <summary>Takes what a level, a task or a goal has for the player, or all that waits.</summary>
+    /// <param name="list">Of which kind.</param>
+    /// <returns>An answer for the client.</returns>
+    internal JsonTree Claim(Player player, string list, string id)
+    {
+        var book = TakeBook(player);
+        if (kind.HasPlans && list != Goal && book.GetInt(Plan) == 0)
+            throw new Refusal(Refusal.BadRequest);
+        var gains = list == Level ? ClaimLevels(player, book, id) : ClaimRows(player, book, list, id);
+        return JsonTree.Create(Points, book.GetInt64(Points), "syncItem", gains);
+    }
+
+    /// <summary>What was taken of a kind: 1, and 2 for a level with both its rewards.</summary>
+    internal JsonTree ClaimedOf(Player player, string list) => Claimed(TakeBook(player), list);
+
+    protected override void EndRound(Player player, JsonTree book)
+    {
+        var left = s_track.Take(Levels(book), Claimed(book, Level), 1, LevelOf(book), book.GetInt(Card) == Bought);
+        if (left.Count > 0)
+            Group<MailActions>().Send(player, "pass_left", left);
+    }
+
+    JsonTree Levels(JsonTree book) => kind.HasPlans
+        ? Server.Tables[kind.Levels].GetSubJsonTree($"{Math.Max(1, book.GetInt(Plan))}")! : Server.Tables[kind.Levels];
+
+    int LevelOf(JsonTree book) => Steps.LevelOf(Levels(book), "need_score", book.GetInt64(Points));
+
+    JsonTree Rows(JsonTree book, string list) => list switch
+    {
+        Level => Levels(book),
+        DailyTask => Server.Tables[kind.Daily],
+        Task when kind.Tasks != "" => Server.Tables[kind.Tasks],
+        Goal when kind.Goals != "" => Server.Tables[kind.Goals],
+        _ => JsonTree.Empty,
+    };
+
+    static JsonTree Claimed(JsonTree book, string list) => Part(Part(list == DailyTask ? Part(book, Today) : book, Taken), list);
+
+    static JsonTree Progress(JsonTree book, string list) => Part(Part(list == DailyTask ? Part(book, Today) : book, Done), list);
+
+    static JsonTree AllProgress(JsonTree book) =>
+        JsonTree.Create(DailyTask, Progress(book, DailyTask), Task, Progress(book, Task), Goal, Progress(book, Goal));
+
+    List<JsonTree> ClaimLevels(Player player, JsonTree book, string id)
+    {
+        var (reached, level) = (LevelOf(book), int.TryParse(id, out var one) ? one : 0);
+        if (id != Everything && (level < 1 || level > reached))
+            throw new Refusal(Refusal.BadRequest);
+        return s_track.Claim(player, Levels(book), Claimed(book, Level), id == Everything ? 1 : level, id == Everything ? reached : level,
+            book.GetInt(Card) == Bought);
+    }
+
+    List<JsonTree> ClaimRows(Player player, JsonTree book, string list, string id)
+    {
+        var (rows, taken, reward) = (Rows(book, list), Claimed(book, list), new JsonTree());
+        var ready = rows.GetKeys().FindAll(row => (id == Everything || id == row) && taken.GetInt(row) != 1 && IsDone(player, book, list, rows.GetSubJsonTree(row)!));
+        if (ready.Count == 0)
+            throw new Refusal(Refusal.BadRequest);
+        foreach (var row in ready)
+        {
+            taken[row] = 1;
+            book.AddInt64(Points, rows.GetInt64(row + ".score"));
+            reward.AddNumberic(rows.GetSubJsonTree(row + ".reward") ?? JsonTree.Empty);
+        }
+        return player.Receive(reward);
+    }
+
+    bool IsDone(Player player, JsonTree book, string list, JsonTree row) => list == Goal
+        ? Progress(book, Goal).GetInt("1") > 0 && Buyers(player, book) >= row.GetInt("num")
+        : Progress(book, list).GetInt64(row.GetString("task_type")) >= row.GetInt64("condition");
+
+    /// <summary>How often the lords of the land have bought something.</summary>
+    int Buyers(Player player, JsonTree book)
+    {
+        var round = RoundOf(player)!;
+        return (int)(MostBuyers * Math.Min(Now - round.Start, round.End - round.Start) / (round.End - round.Start)) + Progress(book, Goal).GetInt("1");
+    }
+}

@@ -1,0 +1,101 @@
+using Crownmere.Server;
+using static Crownmere.Game;
+
+namespace Crownmere.Tests.Client;
+
+/// <summary>Passes whose points come from tasks, and the pioneers' gifts for all.</summary>
+public sealed class TaskPassTests : GameTest
+{
+    [Fact]
+    public void Tasks_reach_levels_and_the_pass_adds_to_those_that_were_collected()
+    {
+        Given(static state => state.SetInt("maincity.building_list.1.build_lv", 6));
+        Server.Console.Run("events HERO_PASS start");
+        GoHome();
+        Report<HeroPass>(Deed.MonsterKind, 12);
+        Assert.True(Guide.IsNeedHandle("hero_pass.task"));
+        Tap("HERO_PASS");
+        Tap("Toggle2/2");
+        Tap("OneKeyReceiveBtn");
+        Assert.Equal(60, Player.GetInt("heroPassView.score"));
+        Assert.False(Guide.IsNeedHandle("hero_pass.task"));
+
+        var (medals, books) = (Bag.GetItemCount("HERO_MEDAL"), Bag.GetItemCount("LORE3"));
+        Tap("Toggle2/1");
+        Tap("rows/0/Btn1");
+        Assert.Equal((medals + 6, 1), (Bag.GetItemCount("HERO_MEDAL"), Player.GetInt("heroPassView.task.1.1")));
+        Tap("rows/0/Btn2");
+        Assert.True(Screens.IsUIActive("MessageBox"));
+        Screens.CloseUI("MessageBox");
+        Buy("7300");
+        Tap("OneKeyReceiveBtn");
+        Assert.Equal((books + 2, 2), (Bag.GetItemCount("LORE3"), Player.GetInt("heroPassView.task.1.1")));
+        EventPass.Hero.Take(EventPass.Levels, "2");
+        Settle();
+        Assert.Equal("msg_code_1", Refused[^1]);
+
+        // The day's tasks come anew; what was earned and left comes by mail.
+        Wait(24 * 60 * 60);
+        Do(EventPass.Hero.Fetch);
+        Assert.Equal((0, 60), (Player.GetInt("heroPassView.task.2.1"), Player.GetInt("heroPassView.score")));
+        Report<HeroPass>(Deed.MonsterKind, 12);
+        Report<HeroPass>(Deed.Train, 1000);
+        EventPass.Hero.TakeAll(EventPass.Daily);
+        Settle();
+        AssertInStep();
+        Server.Console.Run("events HERO_PASS end");
+        Assert.Contains("pass_left", $"{Do(static cb => Ask("MailAction.getMailInfo", JsonTree.Create("type", 0), cb))}");
+    }
+
+    [Fact]
+    public void Pioneers_choose_their_rewards_first_and_share_what_all_lords_reach()
+    {
+        Given(static state => state.SetInt("maincity.building_list.1.build_lv", 6));
+        Server.Console.Run("events PIONEER1 start");
+        GoHome();
+        Report<Pioneers>(Deed.MonsterKind, 20);
+        EventPass.Pioneer.TakeAll(EventPass.Daily);
+        Settle();
+        Assert.Equal("msg_code_1", Refused[^1]);
+        Tap("PIONEER1");
+        Tap("PlanBBtn");
+        Tap("ConfirmBtn");
+        Tap("OK");
+        Tap("Toggle2/2");
+        Tap("OneKeyReceiveBtn");
+        Tap("Toggle2/3");
+        Tap("OneKeyReceiveBtn");
+        Assert.Equal((2, 90), (Player.GetInt("pioneerActivity.ab_state"), Player.GetInt("pioneerActivity.score")));
+        var books = Bag.GetItemCount("LORE2");
+        Tap("Toggle2/1");
+        Tap("OneKeyReceiveBtn");
+        Assert.Equal(books + 2, Bag.GetItemCount("LORE2"));
+
+        Server.Clock.Skip(4 * 24 * 60 * 60);
+        Do(EventPass.Pioneer.Fetch);
+        EventPass.Pioneer.Take(EventPass.Goals, "1");
+        Settle();
+        Assert.Equal("msg_code_1", Refused[^1]);
+        Buy("4800");
+        Tap("Toggle/2");
+        Tap("Collect");
+        Assert.Equal(1, Player.GetInt("pioneerActivity.task.4.1"));
+        AssertInStep();
+    }
+
+    /// <summary>Lets a pass hear of a deed, and nobody else.</summary>
+    void Report<T>(Deed deed, int count) where T : ActionGroup
+    {
+        Server.InTurn(() => Server.Actions.Group<T>().Count(Server.Players.Take(Lord), deed, "", count));
+        Settle();
+    }
+
+    /// <summary>A first purchase also brings the first VIP level, and that is celebrated.</summary>
+    void Buy(string pack)
+    {
+        Server.Console.Run("pack " + pack);
+        Settle();
+        Screens.CloseUI("VIPLevelUpUI");
+        Settle();
+    }
+}
