@@ -120,7 +120,7 @@ abstract partial class BaseWorldSkin
                 Doors.Open("UIEmpireStore");
                 break;
             case 3 when Features.CheckFeatureIsUnlock("STARGAZING") && IsStarWatch():
-                Doors.Open("UIWatchStar", "WatchStarFestival");
+                UIWatchStar.Show("WatchStarFestival");
                 break;
             case 3:
                 UIMgr.instance.ShowMessage("msg_code_1366");

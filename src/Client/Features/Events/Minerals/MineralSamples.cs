@@ -1,0 +1,29 @@
+namespace Crownmere;
+
+/// <summary>The mineral tycoon with a cart of each kind.</summary>
+sealed class MineralSamples : ISamples
+{
+    const int Hour = 60 * 60;
+
+    public Dictionary<string, Action> Screens => new()
+    {
+        ["MineralTycoonUI"] = static () =>
+        {
+            ShowMine();
+            UIMgr.instance.CallLater(0.2f, static () =>
+            {
+                foreach (var (find, count) in (ReadOnlySpan<(string, int)>)[("RS2", 4), ("SPDA3", 1), ("MAT_ORE1", 6), ("D_RED", 2)])
+                    UIMgr.instance.GetUI("MineralTycoonUI")?.GetComponent<UIMineralTycoon>()?.AddFind(find, count);
+            });
+        },
+        ["MineralTycoonMiningUI"] = static () => UIMineralTycoonMining.Show("2", Carts(), null),
+        ["MineralTycoonRewardUI"] = static () => UIMineralTycoonReward.Show(JsonTree.Create("1", 2, "3", 1)),
+    };
+
+    static void ShowMine() => UIMgr.instance.ShowUI("MineralTycoonUI", JsonTree.Create("end_time", Now + 40 * Hour, "prize_time", Now + 88 * Hour,
+        "dig_time", 4, "list", Carts(), "get_limit", JsonTree.Create("1", 1, "2", 1)));
+
+    static JsonTree Carts() => JsonTree.Create(
+        "1", JsonTree.Create("1", JsonTree.Create("status", 2, "end_time", Now + Hour)), "2", JsonTree.Create("3", JsonTree.Create("status", 1, "end_time", 0)),
+        "3", JsonTree.Create("2", JsonTree.Create("status", 1, "end_time", 0)));
+}

@@ -1,0 +1,241 @@
+using System.Collections;
+
+namespace Crownmere;
+
+/// <summary>The mineral tycoon: men who mine a few times a day, and carts that bring in what is heavy.</summary>
+public sealed class UIMineralTycoon : XUI
+{
+    const string itemId = "MINERAL_ACCELERATOR", AllCarts = "99";
+    const int Places = 4, Waiting = 1, OnItsWay = 2, Hour = 60 * 60;
+    const float tweenerTime = 0.15f, Gap = 0.01f, flyTime = 0.2f;
+
+    /// <summary>The men are at work, and can't be sent again.</summary>
+    bool isMining;
+
+    public UIMineralTycoon() => m_modal = MODAL_TYPE.MODAL_WITH_DARK;
+
+    JsonTree View => viewData!;
+
+    JsonTree Carts => View.GetSubJsonTree("list") ?? JsonTree.Empty;
+
+    int MinesLeft => Math.Max(0, ConfigManager.rules.GetInt("dig_time") - View.GetInt("dig_time"));
+
+    public static void Show() => Activities.MineralTycoonView(static view => UIMgr.instance.ShowUI("MineralTycoonUI", view));
+
+    /// <summary>All that a kind of cart carries.</summary>
+    internal static JsonTree GetMinecartItem(string cart)
+    {
+        var load = new JsonTree();
+        foreach (var thing in Loads(cart))
+            foreach (var (item, count) in thing)
+                load[item] = count;
+        return load;
+    }
+
+    /// <summary>The same, thing by thing.</summary>
+    internal static IEnumerable<JsonTree> Loads(string cart) =>
+        (ConfigManager.GetConfig("f_lottery_list", ItemOf(cart)?.GetString("funct_id") ?? "") ?? JsonTree.Empty).Values.OfType<JsonTree>()
+            .Select(static thing => thing.GetSubJsonTree("item") ?? JsonTree.Empty);
+
+    internal static JsonTree? ItemOf(string cart) => ZemItemController.GetItemCfg(Row(cart).GetString("item"));
+
+    internal static JsonTree Row(string cart) => ConfigManager.GetConfig("mineral_tycoon", cart) ?? JsonTree.Empty;
+
+    internal static string TimeText(int seconds) => XCountdown.GetTimeString(XCountdown.GetModeBySeconds(seconds), seconds);
+
+    public override void OnStart()
+    {
+        base.OnStart();
+        xButton("DetailBtn").SetListener(static _ => UIRule.Show(-1, Localization.Get("minerCarRule"), "word_ruleDescription"));
+        xButton("AddBtn").SetListener(static _ => UIMineralTycoonStore.Show());
+        xButton("BtnRewardPreview").SetListener(_ => UIMineralTycoonReward.Show(View.GetSubJsonTree("get_limit")));
+        xButton("BtnMining").SetListener(_ => Mine(Activities.GetMineralTycoonList, OnMiningAll));
+        xButton("BtnOne").SetListener(_ => Mine(Activities.GetMineralTycoon, OnMiningOne));
+        xButton("BtnAll").SetListener(_ => CollectAll());
+        xWidget<Sprite>("ResIcon").SetSpriteName(itemId);
+        RefreshOn("bagView.item_list");
+    }
+
+    public override void OnShow(XEvent e)
+    {
+        base.OnShow(e);
+        isMining = false;
+        xSubObject("MiningAnim").SetActive(false);
+        xSubObject("FlyIcon").SetActive(false);
+        xWidget<XList>("RewardList").Clear();
+        Phase.Count(xWidget<XCountdown>("CountDown"), CloseUI, ("leftTimeEvent", View.GetInt("end_time")), ("activity_tips1", View.GetInt("prize_time")));
+        Refresh();
+    }
+
+    protected override void Refresh()
+    {
+        xLabel("ResNum").SetText(XUtil.ToFormatString(Bag.GetItemCount(itemId), 1));
+        xLabel("MiningNum").SetText(Localization.Get("minerCarLeftTime", MinesLeft));
+        for (var place = 1; place <= Places; place++)
+            UpdateMinecart($"{place}");
+    }
+
+    void UpdateMinecart(string place)
+    {
+        var cell = xSubObject("Minecart/" + place);
+        var clock = cell.GetWidget<XCountdown>("MinecartCountDown");
+        clock.StopCountDown();
+        var found = ZemActivityController.MinecartIn(Carts, place);
+        cell.GetElement("MinecartIcon").SetActive(found is not null);
+        cell.GetElement("empty").SetActive(found is null);
+        cell.SetListener(found is null ? static _ => UIMgr.instance.ShowMessage("minerals_empty") : null);
+        if (found is not var (id, cart))
+            return;
+        var (isOut, left) = (cart.GetInt("status") == OnItsWay, Math.Max(0, cart.GetInt("end_time") - Now));
+        cell.GetWidget<Sprite>("MinecartIcon").SetSpriteName(ZemItemController.GetItemIcon(Row(id).GetString("item")));
+        cell.GetWidget<Label>("State").SetTextKey(isOut ? "minerCarGeNow" : "minerCarGet");
+        cell.GetElement("Fx").SetActive(isOut);
+        cell.GetElement("Point").SetActive(isOut && left == 0);
+        if (isOut && left > 0)
+            clock.StartCountdown(left, Refresh, false);
+        else
+            clock.Label.SetText(TimeText(isOut ? 0 : Row(id).GetInt("unlock_time")));
+        if (cart.GetInt("status") != 0)
+            cell.SetListener(_ => UIMineralTycoonMining.Show(place, Carts, WhileOpen(TakeCarts)));
+    }
+
+    void TakeCarts(JsonTree reply)
+    {
+        View["list"] = reply["list"];
+        Refresh();
+    }
+
+    /// <summary>Sends the men, and shows them at work before it tells what they have found.</summary>
+    void Mine(Action<UIEventCallback, Action> ask, Action<JsonTree, JsonTree> then)
+    {
+        if (Now >= View.GetInt("end_time"))
+        {
+            UIMgr.instance.ShowMessage("minerCarAch");
+            return;
+        }
+        if (isMining)
+            return;
+        isMining = true;
+        ask(WhileOpen(reply =>
+        {
+            var before = JsonTree.Create("dig_time", View["dig_time"], "list", Carts);
+            foreach (var part in (ReadOnlySpan<string>)["list", "dig_time", "get_limit"])
+                View[part] = reply[part];
+            var film = xWidget<UISpriteAnimationEx>("MiningAnim");
+            film.gameObject.SetActive(true);
+            film.endCb = () =>
+            {
+                isMining = false;
+                film.gameObject.SetActive(false);
+                then(reply, before);
+            };
+            film.Play();
+        }), () => isMining = false);
+    }
+
+    /// <summary>What was found. New carts aren't among it: they stand in their places.</summary>
+    static List<UIRewardBox.ItemInfo> Finds(JsonTree reply) => [.. reply.GetSubJsonTreeList("syncItem")
+        .Where(static change => change.GetInt("diff") > 0 && ZemItemController.GetItemCfg(change.GetString("itemId"))?.GetInt("type") != (int)enItemType.Minecart)
+        .Select(static change => new UIRewardBox.ItemInfo(change.GetString("itemId"), change.GetInt("diff")))];
+
+    void OnMiningAll(JsonTree reply, JsonTree before)
+    {
+        Refresh();
+        if (Finds(reply) is not { Count: > 0 } finds)
+            return;
+        UIRewardBox.Show("word_reward", Localization.Get("oneClickMine1", View.GetInt("dig_time") - before.GetInt("dig_time")), finds,
+            [new("word_ok", "btn_lvse", static () => UIMgr.instance.CloseUI("RewardBox"))], () =>
+            {
+                if (!IsActive())
+                    return;
+                var sum = new JsonTree();
+                foreach (var find in finds)
+                    sum.AddInt(find.id, find.num);
+                UITaskReward.ShowGetRewardsFlowToPosition(sum, UIMgr.UIWorldPosToDesktopPos(xSubObject("flyEndPoint").Position));
+                StartRoutine(RewardTween(sum));
+            });
+    }
+
+    /// <summary>Lets a find fly to the others, or a cart to its place.</summary>
+    void OnMiningOne(JsonTree reply, JsonTree before)
+    {
+        var (finds, carts) = (Finds(reply), before.GetSubJsonTree("list") ?? JsonTree.Empty);
+        var place = Carts.GetKeys().Find(place => !carts.ContainsKey(place));
+        var icon = finds is [var first, ..] ? first.id
+            : ZemActivityController.MinecartIn(Carts, place ?? "") is var (cart, _) ? Row(cart).GetString("item") : "";
+        if (icon == "")
+        {
+            Refresh();
+            return;
+        }
+        var fly = xWidget<Sprite>("FlyIcon");
+        var end = fly.gameObject.Parent!.ToLocal(xSubObject(finds.Count > 0 ? "flyEndPoint" : $"Minecart/{place}").Position);
+        fly.SetSpriteName(ZemItemController.GetItemIcon(icon));
+        fly.gameObject.SetActive(true);
+        (fly.gameObject.LocalPosition, fly.gameObject.LocalScale) = (Vector3.Zero, new(0.5f));
+        TweenScale.Begin(fly.gameObject, flyTime, Vector3.One);
+        TweenPosition.Begin(fly.gameObject, flyTime, end).SetOnFinished(() =>
+        {
+            fly.gameObject.SetActive(false);
+            Refresh();
+            foreach (var find in finds)
+                AddFind(find.id, find.num);
+        });
+    }
+
+    /// <summary>Puts the finds to those that this visit has brought, one after the other.</summary>
+    IEnumerator RewardTween(JsonTree finds)
+    {
+        foreach (var (id, count) in JsonTree.ToID_CountArray(finds))
+        {
+            AddFind(id, count);
+            yield return new WaitSeconds(tweenerTime + Gap);
+        }
+    }
+
+    internal void AddFind(string id, int count)
+    {
+        if (xWidget<XList>("RewardList").AddElement(true) is not { } cell)
+            return;
+        cell.gameObject.GetComponentInChildren<XZemViewBox>()!.SetItem(id, count);
+        cell.gameObject.LocalScale = new(0.2f);
+        TweenScale.Begin(cell.gameObject, tweenerTime, Vector3.One);
+    }
+
+    /// <summary>Unloads all carts at once. Each hour that one would still need costs a seal.</summary>
+    void CollectAll()
+    {
+        var (load, needed) = (new List<UIRewardBox.ItemInfo>(), 0);
+        foreach (var place in Carts.GetKeys())
+        {
+            if (ZemActivityController.MinecartIn(Carts, place) is not var (id, cart))
+                continue;
+            load.AddRange(JsonTree.ToID_CountArray(GetMinecartItem(id)).Select(static one => new UIRewardBox.ItemInfo(one.id, one.count)));
+            needed += cart.GetInt("status") switch
+            {
+                Waiting => Row(id).GetInt("unlock_time") / Hour,
+                OnItsWay => (Math.Max(0, cart.GetInt("end_time") - Now) + Hour - 1) / Hour,
+                _ => 0,
+            };
+        }
+        if (needed < 1)
+        {
+            UIMgr.instance.ShowMessage("minerals_no_cart");
+            return;
+        }
+        UIRewardBox.Show("minerCarGetOneKey", Localization.Get("minerCarUserOrNot", needed), load,
+            [new("word_ok", "btn_lvse", () => Collect(needed)), new("minerCarGetMore", "btn_chengse", UIMineralTycoonStore.Show)]);
+    }
+
+    void Collect(int needed)
+    {
+        if (Bag.GetItemCount(itemId) < needed)
+            UIMgr.instance.ShowMessage("msg_code_723");
+        else
+            Activities.GetMineralTycoonReward(AllCarts, WhileOpen(reply =>
+            {
+                TakeCarts(reply);
+                UIMgr.instance.CloseUI("RewardBox");
+            }));
+    }
+}

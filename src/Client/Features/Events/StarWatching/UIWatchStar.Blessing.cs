@@ -1,0 +1,77 @@
+namespace Crownmere;
+
+/// <remarks>The blessing of the fixed star: a ladder for star points, with a second half for who has the doubling pack.</remarks>
+public sealed partial class UIWatchStar
+{
+    const string ExtraReward = "99";
+
+    JsonTree Bless => m_data.GetSubJsonTree(BlessData)!;
+
+    public void UpdateFixedStarBless(JsonTree data)
+    {
+        var (view, rows, each) = (Content("FixedStarBless"), Table("star_bless"), ConfigManager.rules.GetInt("extra_score"));
+        ShowTime(view);
+        ShowPack(view);
+        ShowRule("starGaBlDesc", each);
+        view.GetWidget<Label>("Num").SetText(XUtil.ToFormatString(data.GetInt("asterisk_num"), 1));
+        view.GetWidget<XList>("blessings").Fill(rows.GetKeys(), (cell, id) => UpdateFixedStarBlessItem(cell, id, data));
+        UpdateFixedStarBlessOneClickBtn(data);
+        view.GetWidget<Label>("Label01").SetText(Localization.Get("starGaAnotherPoint", each, string.Join(", ",
+            JsonTree.ToID_CountArray(ConfigManager.rules.GetSubJsonTree("extra_reward") ?? JsonTree.Empty)
+                .Select(static one => $"{ZemItemController.GetItemName(one.id)} x{one.count}")), ""));
+        ShowExtra(view);
+    }
+
+    void ShowExtra(GameObject view)
+    {
+        var extra = view.GetWidget<Button>("LiBaoBtn");
+        extra.SetGuidePoint(ZemActivityController.ExtraBlessings(Bless) > 0);
+        extra.SetListener(_ =>
+        {
+            if (ZemActivityController.ExtraBlessings(Bless) > 0)
+                Activities.GetStarBlessReward(ExtraReward, Gain(BlessData, () => ShowExtra(view), "get_star_bless"));
+            else
+                UIMgr.instance.ShowMessage("starGaPointNo");
+        });
+    }
+
+    void UpdateFixedStarBlessItem(GameObject cell, string id, JsonTree data)
+    {
+        var (rows, points, taken) = (Table("star_bless"), data.GetInt("asterisk_num"), data.GetInt("get_star_bless." + id));
+        var (need, before) = (rows.GetInt(id + ".need_score"), rows.GetKeys().IndexOf(id) is > 0 and var place ? rows.GetInt($"{place}.need_score") : 0);
+        cell.GetWidget<Label>("ScoreLbl").SetText($"{need}");
+        cell.GetElement("ScoreProgress").SetActive(before > 0);
+        cell.GetWidget<Slider>("ScoreProgress").Value = Math.Clamp((points - before) / (float)Math.Max(1, need - before), 0, 1);
+        if (JsonTree.ToID_CountArray(rows.GetSubJsonTree(id + ".free_reward") ?? JsonTree.Empty) is [var (item, count), ..])
+            cell.GetWidget<XZemViewBox>("free_reward/vb").SetItem(item, count);
+        cell.GetElement("free_reward/Gou").SetActive(taken > 0);
+        cell.GetWidget<XList>("RewardsList").Fill(JsonTree.ToID_CountArray(rows.GetSubJsonTree(id + ".reward") ?? JsonTree.Empty), (box, one) =>
+        {
+            box.GetWidget<XZemViewBox>("vb").SetItem(one.id, one.count);
+            box.GetElement("Gou").SetActive(taken > 1);
+        });
+
+        var (button, canClaim) = (cell.GetWidget<Button>("Btn1"), taken == 0 && points >= need || taken == 1 && HasDouble);
+        button.SetTextKey(taken > 1 ? "word_aReceive" : taken == 1 ? "continu_reclame" : "word_receive");
+        button.SetButtonSpriteName(taken == 1 && !HasDouble ? "button_amber" : "button_teal");
+        button.IsEnabled = canClaim || taken == 1;
+        button.SetListener(_ =>
+        {
+            if (canClaim)
+                Activities.GetStarBlessReward(id, Gain(BlessData, () =>
+                {
+                    UpdateFixedStarBlessItem(cell, id, Bless);
+                    UpdateFixedStarBlessOneClickBtn(Bless);
+                }, "get_star_bless"));
+            else
+                OfferDouble();
+        });
+    }
+
+    void UpdateFixedStarBlessOneClickBtn(JsonTree data)
+    {
+        var all = Content("FixedStarBless").GetWidget<Button>("OneClickBtn");
+        all.IsEnabled = ZemActivityController.StarBlessings(data).Count > 0;
+        all.SetListener(_ => Activities.GetStarBlessReward(Everything, Gain(BlessData, null, "get_star_bless")));
+    }
+}

@@ -1,0 +1,69 @@
+namespace Crownmere;
+
+/// <remarks>The trial of the new star: tasks, whose rewards the doubling pack gives twice.</remarks>
+public sealed partial class UIWatchStar
+{
+    /// <summary>Where each kind of task is done. Who only has to be here needn't go anywhere.</summary>
+    static readonly Dictionary<int, Action> s_ways = new()
+    {
+        [2] = UIPubLottery.Show, [3] = static () => UIWorldMap.Show(), [4] = static () => UIWorldMap.openSearchRes(EnumKingdom.TYPE_MONSTER),
+        [5] = static () => UITrainingSoldier.ShowFirst(), [6] = static () => UIWorldMap.openSearchRes(EnumKingdom.TYPE_RES), [7] = static () => UIWorldMap.Show(),
+    };
+
+    JsonTree Trial => m_data.GetSubJsonTree(TrialData)!;
+
+    /// <summary>Shows what is done first, and what was collected last.</summary>
+    public void UpdateNewStarTrial(JsonTree data)
+    {
+        var (view, rows) = (Content("NewStarTrial"), Table("star_task"));
+        ShowTime(view);
+        ShowPack(view);
+        ShowRule("starGaNovaTestDesc");
+        var list = view.GetWidget<XList>("tasks");
+        list.Fill(rows.GetKeys().OrderBy(id => TakenOf(data, id) >= (HasDouble ? 2 : 1)).ThenBy(id => DoneOf(data, id) < rows.GetInt(id + ".condition"))
+            .ThenBy(static id => id, StringComparer.Ordinal), (cell, id) => UpdateNewStarTrialItem(cell.GetComponent<EventTask>()!, id, data));
+        list.Layout(false);
+        view.GetWidget<ScrollView>("tasks").ResetPosition();
+        UpdateNewStarTrialOneClickBtn(data);
+    }
+
+    static int TakenOf(JsonTree data, string id) => data.GetInt("get_star_task." + id);
+
+    static int DoneOf(JsonTree data, string id) => data.GetInt("star_task." + Table("star_task").GetString(id + ".task_type"));
+
+    void UpdateNewStarTrialItem(EventTask cell, string id, JsonTree data)
+    {
+        var (row, taken, done) = (Table("star_task").GetSubJsonTree(id)!, TakenOf(data, id), DoneOf(data, id));
+        var goal = row.GetInt("condition");
+        cell.Show(Localization.Get(row.GetString("task_key"), XUtil.ToFormatString(goal, 1)), EventTask.Progress(Math.Min(done, goal), goal),
+            row.GetSubJsonTree("reward"));
+        if (taken > 1)
+            cell.Close(isTaken: true);
+        else if (taken == 1)
+            cell.Offer("continu_reclame", HasDouble ? Claim : OfferDouble, HasDouble ? "teal" : "amber");
+        else if (done >= goal)
+            cell.Offer(HasDouble ? "stars_claim_two" : "word_receive", Claim);
+        else if (s_ways.TryGetValue(row.GetInt("task_type"), out var go))
+            cell.Offer("word_goTo", () =>
+            {
+                CloseUI();
+                go();
+            }, "sky");
+        else
+            cell.Wait();
+
+        // The row stays where it is under the player's finger.
+        void Claim() => Activities.GetStarTaskReward(id, Gain(TrialData, () =>
+        {
+            UpdateNewStarTrialItem(cell, id, Trial);
+            UpdateNewStarTrialOneClickBtn(Trial);
+        }, "get_star_task"));
+    }
+
+    void UpdateNewStarTrialOneClickBtn(JsonTree data)
+    {
+        var all = Content("NewStarTrial").GetWidget<Button>("OneClickBtn");
+        all.IsEnabled = ZemActivityController.StarTasks(data).Count > 0;
+        all.SetListener(_ => Activities.GetStarTaskReward(Everything, Gain(TrialData, null, "get_star_task")));
+    }
+}

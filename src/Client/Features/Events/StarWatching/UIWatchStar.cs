@@ -1,0 +1,160 @@
+namespace Crownmere;
+
+/// <summary>The hub of star watching: the lamp, the trial, the blessing, the hoard and its store.</summary>
+public sealed partial class UIWatchStar : XUI
+{
+    const string FirstTab = "WatchStarFestival", DoublePack = "7600", Family = "pick_star", Everything = "9999";
+    const string LampData = "star_gazing_data", TrialData = "star_task_data", BlessData = "star_bless_data", HoardData = "star_secret_data";
+    const string ITEM_ID_STAR_C = "STAR_C", ITEM_ID_SECRET = "SECRET", ITEM_ID_SUN = "SUN", ITEM_ID_STAR_V = "STAR_V";
+    const int Bought = 2;
+
+    /// <summary>The tabs, in their order: those with a red dot stand before the others.</summary>
+    static readonly Tab[] s_tabs =
+    [
+        new(new(FirstTab, "button_guanxingjie", "starGaFes", Node("watchStarFestival")), LampData, static (hub, data) => hub.UpdateWatchStarFestival(data)),
+        new(new("NewStarTrial", "btn_xinxingshilian", "starGaNovaTest", Node("newStarTrial")), TrialData, static (hub, data) => hub.UpdateNewStarTrial(data)),
+        new(new("FixedStarBless", "btn_hengxingzhufu", "starGaBlessing", Node("fixedStarBless")), BlessData, static (hub, data) => hub.UpdateFixedStarBless(data)),
+        new(new("StarHoard", "btn_tiantimizang", "starGaSeRe", Node("starHoard")), HoardData, static (hub, data) => hub.UpdateStarHoard(data)),
+        new(new("StarStore", "btn_tiantishangdian", "starGaHpShop", Node("starStore")), HoardData, static (hub, data) => hub.UpdateStarStore(data)),
+    ];
+
+    /// <summary>Where the view has what the player owns of each coin.</summary>
+    static readonly Dictionary<string, string> s_purses = new()
+    {
+        [ITEM_ID_STAR_C] = LampData + ".star_money", [ITEM_ID_SECRET] = HoardData + ".secret_num",
+        [ITEM_ID_SUN] = HoardData + ".sun_num", [ITEM_ID_STAR_V] = BlessData + ".asterisk_num",
+    };
+
+    /// <summary>All that the server has told. The answers of the actions keep it up to date.</summary>
+    JsonTree m_data = JsonTree.Empty;
+
+    string m_selectCelebrationName = "";
+
+    public UIWatchStar() => m_modal = MODAL_TYPE.MODAL_WITH_DARK;
+
+    /// <param name="Section">The part of the view that it shows. Without that there is no such tab.</param>
+    sealed record Tab(HubTab Hub, string Section, Action<UIWatchStar, JsonTree> Draw);
+
+    HubTabs Tabs => xWidget<HubTabs>("ToggleInfo");
+
+    bool HasDouble => m_data.GetInt(TrialData + ".double_status") == Bought;
+
+    /// <param name="tabName">The name of the first tab begins with whatever stands first.</param>
+    public static void Show(string tabName) => Activities.StarGazingView(view =>
+        UIMgr.instance.ShowUI("WatchStarUI", JsonTree.Create("tabName", tabName, "data", view)));
+
+    public override void OnStart()
+    {
+        base.OnStart();
+        Guide.SetEventListener(ZemActivityController.Stars, this, _ => Tabs.ShowDots());
+        UIMgr.instance.eventService.SetEventListener(CommonEventName.Fire1116Notification, this, OnPayNotice);
+        WireFestival();
+        WireHoard();
+        foreach (var name in (string[])["NewStarTrial", "FixedStarBless"])
+            Content(name).GetWidget<Button>("BuyBtn").SetListener(_ => OfferDouble());
+        foreach (var name in (string[])[FirstTab, "FixedStarBless", "StarHoard"])
+            Content(name).GetWidget<Button>("AddBtn").SetListener(static _ => UIStoredValueNew.Show(Family, "boss_tips11"));
+    }
+
+    public override void OnShow(XEvent e)
+    {
+        base.OnShow(e);
+        m_data = e.ps.GetSubJsonTree("data") ?? JsonTree.Empty;
+        ZemActivityController.StarGazingViewRedPoint(m_data);
+        xLabel("TitleBG/title").SetText("");
+        Tabs.Fill(s_tabs.Where(tab => m_data.GetSubJsonTree(tab.Section) is not null).Select(static tab => tab.Hub)
+            .OrderBy(static tab => !tab.HasDot), CelebrationOnClick);
+        CelebrationOnClick(e.ps.GetString("tabName") is var name && name == FirstTab ? Tabs.First : name);
+    }
+
+    /// <summary>Shows a tab as it is now.</summary>
+    public void CelebrationOnClick(string celebrationName)
+    {
+        m_selectCelebrationName = celebrationName;
+        foreach (var tab in s_tabs)
+            Content(tab.Hub.Name).SetActive(tab.Hub.Name == celebrationName);
+        if (Array.Find(s_tabs, tab => tab.Hub.Name == celebrationName) is { } chosen && m_data.GetSubJsonTree(chosen.Section) is { } data)
+        {
+            xLabel("TitleBG/title").SetTextKey(chosen.Hub.Text);
+            chosen.Draw(this, data);
+        }
+        Tabs.Mark(celebrationName);
+    }
+
+    /// <summary>Shows what an action has brought, and counts the coins among it.</summary>
+    public void ShowGetRewards(List<JsonTree> syncItem)
+    {
+        foreach (var change in syncItem)
+            if (s_purses.TryGetValue(change.GetString("itemId"), out var purse))
+                m_data.SetInt(purse, change.GetInt("num"));
+        UITaskReward.ShowGetRewardsFlowToTopLeft(syncItem);
+    }
+
+    static string Node(string tab) => $"{ZemActivityController.Stars}.{tab}";
+
+    static JsonTree Table(string name) => ConfigManager.GetConfig(name) ?? JsonTree.Empty;
+
+    GameObject Content(string tab) => xSubObject("Info/" + tab);
+
+    /// <summary>For the answer of an action: takes over what it says of a section of the view, then shows it.</summary>
+    /// <param name="show">Shows the chosen tab anew unless something else is said.</param>
+    UIEventCallback Take(string section, Action? show, params string[] parts) => WhileOpen(reply =>
+    {
+        foreach (var part in parts)
+            m_data.GetSubJsonTree(section)![part] = reply[part];
+        (show ?? (() => CelebrationOnClick(m_selectCelebrationName)))();
+        ZemActivityController.StarGazingViewRedPoint(m_data);
+    });
+
+    /// <summary>The same for one that brings something.</summary>
+    UIEventCallback Gain(string section, Action? show, params string[] parts)
+    {
+        var take = Take(section, show, parts);
+        return WhileOpen(reply =>
+        {
+            ShowGetRewards(reply.GetSubJsonTreeList("syncItem"));
+            take(reply);
+        });
+    }
+
+    /// <summary>Counts to the end of the event.</summary>
+    void ShowTime(GameObject view)
+    {
+        var (clock, end) = (view.GetWidget<XCountdown>("TimeLbl"), m_data.GetInt("end_time"));
+        clock.StopCountDown();
+        if (end > Now)
+            clock.StartCountdown(end - Now, XCountdown.MODE.D_H_M_S, () => clock.Label.SetTextKey("activity_alreadyEnd"));
+        else
+            clock.Label.SetTextKey(end == 0 ? "activity_notStart" : "activity_alreadyEnd");
+    }
+
+    void ShowRule(string text, params object[] values) =>
+        xButton("DetailBtn").SetListener(_ => UIRule.Show(0, Localization.Get(text, values), "word_ruleDescription"));
+
+    void ShowPack(GameObject view)
+    {
+        view.GetWidget<Label>("PackText").SetTextKey(HasDouble ? "stars_doubled" : "starGaUnlock");
+        view.GetWidget<Button>("BuyBtn").SetTextKey(HasDouble ? "word_alreadyBuy" : "stars_double");
+    }
+
+    void OfferDouble()
+    {
+        if (HasDouble)
+            UIMgr.instance.ShowMessage("word_alreadyBuy");
+        else
+            UIWatchStarBuyGiftMessageBox.Show(DoublePack, true, m_data.GetInt(LampData + ".lamp_lv"), static _ => Shop.BuyPassCard(DoublePack));
+    }
+
+    void OnPayNotice(XEvent e)
+    {
+        var pack = e.ps.GetString("data.info.id");
+        if (pack != DoublePack && Table("payment_pc_h5").GetString(pack + ".type") != Family)
+            return;
+        Activities.StarGazingView(WhileOpen(view =>
+        {
+            m_data = view;
+            CelebrationOnClick(m_selectCelebrationName);
+            ZemActivityController.StarGazingViewRedPoint(m_data);
+        }));
+    }
+}

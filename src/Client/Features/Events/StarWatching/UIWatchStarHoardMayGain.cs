@@ -1,0 +1,34 @@
+using System.Globalization;
+
+namespace Crownmere;
+
+/// <summary>What can be in the chests of the hoard, and how likely each thing is.</summary>
+public sealed class UIWatchStarHoardMayGain : XUI
+{
+    const int Grades = 3;
+
+    public UIWatchStarHoardMayGain() => m_modal = MODAL_TYPE.MODAL_WITH_DARK;
+
+    public static void Show() => UIMgr.instance.ShowUI("WatchStarHoardMayGainUI");
+
+    public override void OnShow(XEvent e)
+    {
+        base.OnShow(e);
+        for (var grade = 1; grade <= Grades; grade++)
+            SetList(xSubObject($"list/{grade}"), grade, Localization.Get($"starGaTruheRate{grade}"));
+    }
+
+    static void SetList(GameObject go, int grade, string title)
+    {
+        var finds = (ConfigManager.GetConfig("store_secret") ?? JsonTree.Empty).Values.OfType<JsonTree>().Where(row => row.GetInt("grade") == grade).ToList();
+        go.GetWidget<Label>("condition").SetText($"{title} {Percent(finds.Sum(static row => row.GetDouble("odds")))}");
+        go.GetWidget<XList>("awardList").Fill(finds, static (cell, row) =>
+        {
+            cell.GetWidget<Label>("what").SetText(string.Join("  ", JsonTree.ToID_CountArray(row.GetSubJsonTree("reward") ?? JsonTree.Empty)
+                .Select(static one => $"{ZemItemController.GetItemName(one.id)} x{one.count}")));
+            cell.GetWidget<Label>("odds").SetText(Percent(row.GetDouble("odds")));
+        });
+    }
+
+    static string Percent(double odds) => (odds * 100).ToString("F2", CultureInfo.InvariantCulture) + "%";
+}

@@ -1,0 +1,81 @@
+namespace Crownmere.Server;
+
+/// <remarks>The hoard: nine chests of different worth, and the store for the sun coins that are in them.</remarks>
+public sealed partial class StarActions
+{
+    const string Hoard = "SECRET", Sun = "SUN", AllChests = "99", Opened = "open_box_num", Schedule = "get_store_secret", Shelf = "store_sky";
+    const string Open = "get_secret_box", Worth = "box_quality", Renewed = "free_reset_num", Bought = "get_store_sky";
+    const int ChestsInSet = 9;
+
+    List<JsonTree> Finds => [.. Server.Tables["store_secret"].Values.OfType<JsonTree>()];
+
+    /// <summary>Opens one chest, or all that are still closed.</summary>
+    public JsonTree? openStoreSecretBox(Player player, JsonTree request)
+    {
+        var (book, index) = (TakeBook(player, isPlay: true), request.Id("index"));
+        var (open, worth, rewards) = (Part(book, Open), WorthOf(book), new JsonTree());
+        var closed = worth.GetKeys().FindAll(id => open.GetInt(id) == 0 && (index == AllChests || index == id));
+        if (closed.Count == 0)
+            throw new Refusal("stars_all_open");
+        player.Pay(JsonTree.Create(Hoard, Rules.GetInt64("secret_shop_coin")), closed.Count);
+        foreach (var id in closed)
+        {
+            open[id] = 1;
+            rewards.AddNumberic(Lots.Draw(Finds.FindAll(find => find.GetInt("grade") == worth.GetInt(id)), Server.Chance).GetSubJsonTree("reward")!);
+        }
+        book.AddInt(Opened, closed.Count);
+        List<JsonTree> changes = [player.Change(Hoard, 0), .. player.Receive(rewards)];
+        var view = HoardOf(player, book);
+        view["syncItem"] = changes;
+        return view;
+    }
+
+    /// <summary>Puts up nine new chests. After all nine, and a few times a day, that costs nothing.</summary>
+    public JsonTree? resetStoreSecretBox(Player player, JsonTree request)
+    {
+        var book = TakeBook(player, isPlay: true);
+        var today = Part(book, Today);
+        if (Part(book, Open).Count < ChestsInSet)
+        {
+            if (today.GetInt(Renewed) < Rules.GetInt("secret_shop_free"))
+                today.AddInt(Renewed, 1);
+            else
+                player.Pay(Rules.GetSubJsonTree("secret_shop_reset"));
+        }
+        book.Remove(Open);
+        book.Remove(Worth);
+        List<JsonTree> changes = [player.Change(Hoard, 0)];
+        var view = HoardOf(player, book);
+        view["syncItem"] = changes;
+        return view;
+    }
+
+    /// <summary>Takes a reward for the number of chests that were opened.</summary>
+    public JsonTree? getStoreSecretReward(Player player, JsonTree request)
+    {
+        var book = TakeBook(player);
+        var reward = TakeStep(book, Schedule, "star_secret_num", "num", request.Id("index"), book.GetInt64(Opened));
+        return JsonTree.Create(Schedule, book[Schedule], "syncItem", player.Receive(reward));
+    }
+
+    /// <summary>Trades sun coins.</summary>
+    public JsonTree? getStoreSkyReward(Player player, JsonTree request)
+    {
+        var book = TakeBook(player);
+        var changes = Trade(player, Part(book, Bought), Shelf, request.Id("index"), 1);
+        return JsonTree.Create(Bought, book[Bought], "sun_num", player.Count(Sun), "syncItem", changes);
+    }
+
+    JsonTree HoardOf(Player player, JsonTree book) => JsonTree.Create("secret_num", player.Count(Hoard), "sun_num", player.Count(Sun),
+        Opened, book.GetInt(Opened), Renewed, Part(book, Today).GetInt(Renewed), Open, Part(book, Open), Worth, WorthOf(book),
+        Schedule, Part(book, Schedule), Bought, Part(book, Bought));
+
+    /// <summary>How precious each chest of the set is.</summary>
+    JsonTree WorthOf(JsonTree book)
+    {
+        var worth = Part(book, Worth);
+        for (var place = worth.Count + 1; place <= ChestsInSet; place++)
+            worth[$"{place}"] = Lots.Draw(Finds, Server.Chance).GetInt("grade");
+        return worth;
+    }
+}

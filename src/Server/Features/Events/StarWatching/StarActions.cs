@@ -1,0 +1,196 @@
+namespace Crownmere.Server;
+
+/// <summary>
+/// Star watching: a lamp that is rubbed for energy and coins, tasks, and a ladder of blessings for star points. A pack doubles what
+/// the tasks bring and opens the second half of the blessings.
+/// </summary>
+[Answers("FeedAction")]
+public sealed partial class StarActions(GameServer server) : TaskEvent(server, "STARGAZING", "star_task", "stars_left"), ISellPacks
+{
+    const string Festival = "STAR_C", Points = "STAR_V", DoublePack = "7600", Family = "pick_star", Everything = "9999", Extra = "99";
+    const string Double = "double", Level = "lamp_lv", Rubbed = "lamp_time", LampEnergy = "lamp_energy_num", Energy = "energy_num";
+    const string UsedToday = "lamp_used", LastEnergy = "chafe_energy_num", LastCoins = "add_star_money";
+    const string Chests = "star_box", Counter = "store_sun", Blessed = "get_star_bless";
+
+    static readonly PassTrack s_tasks = new("reward", "reward"), s_blessings = new("free_reward", "reward");
+
+    JsonTree Rules => Server.Tables["tolvar_rule"];
+
+    JsonTree Blessings => Server.Tables["star_bless"];
+
+    public override void MakeVeteran(Player player)
+    {
+        Group<CalendarActions>().Bring(Key);
+        player.Receive(JsonTree.Create(Festival, 360, Hoard, 420, Sun, 130, Points, 340));
+        Settle(player);
+        if (BookOf(player) is not { } book)
+            return;
+        (book[Level], book[LampEnergy], book[Energy], book[Opened]) = (3, 40, 190, 14);
+        foreach (var (deed, times) in (ReadOnlySpan<(Deed, int)>)
+            [(Deed.Draw, 24), (Deed.MonsterKind, 31), (Deed.Train, 2600), (Deed.Gather, 180000), (Deed.LairKind, 1)])
+            Count(player, deed, "", times);
+    }
+
+    public override void Count(Player player, Deed deed, string what, long count)
+    {
+        base.Count(player, deed, what, count);
+        // A payment may come in late.
+        if (deed == Deed.Purchase && what == DoublePack && BookOf(player) is { } book)
+            book[Double] = 1;
+    }
+
+    public JsonTree? starGazingView(Player player, JsonTree request)
+    {
+        var book = TakeBook(player);
+        var (done, pack) = (new JsonTree(), HasDouble(book) ? 2 : 1);
+        foreach (var id in Tasks.GetKeys())
+            done[Tasks.GetString(id + ".task_type")] = ProgressOf(book, id);
+        var lamp = Lamp(player, book);
+        lamp.Merge(JsonTree.Create(Chests, Part(book, Chests), Counter, Part(book, Counter)));
+        return JsonTree.Create("end_time", RoundOf(player)!.End, "star_gazing_data", lamp,
+            "star_task_data", JsonTree.Create("double_status", pack, "star_task", done, "get_star_task", Part(book, Taken)),
+            "star_bless_data", JsonTree.Create("double_status", pack, "asterisk_num", player.Count(Points), Blessed, Part(book, Blessed)),
+            "star_secret_data", HoardOf(player, book));
+    }
+
+    /// <summary>Rubs the lamp. Then it rests for a while.</summary>
+    public JsonTree? starRubChafe(Player player, JsonTree request)
+    {
+        var book = TakeBook(player, isPlay: true);
+        var (level, left) = (LevelOf(book), EnergyLeft(book));
+        if (left <= 0 || Now < book.GetInt64(Rubbed) + Rules.GetInt64("lamp_cd"))
+            throw new Refusal(left <= 0 ? "starGaEnNo" : "starGaCanntUse");
+        var (energy, coins) = (Math.Min(left, LampAt(level).GetInt64("energy")), LampAt(level).GetInt64("coins"));
+        Part(book, Today).AddInt64(UsedToday, energy);
+        book.AddInt64(Energy, energy);
+        book.AddInt64(LampEnergy, energy);
+        (book[Rubbed], book[LastEnergy], book[LastCoins]) = (Now, energy, coins);
+        while (LampAt(LevelOf(book) + 1).GetInt64("score") is > 0 and var need && need <= book.GetInt64(LampEnergy))
+        {
+            book.AddInt64(LampEnergy, -need);
+            book[Level] = LevelOf(book) + 1;
+        }
+        List<JsonTree> changes = [player.Change(Festival, coins)];
+        var lamp = Lamp(player, book);
+        lamp["syncItem"] = changes;
+        return lamp;
+    }
+
+    /// <summary>Opens a chest for energy.</summary>
+    public JsonTree? getStarGazingBox(Player player, JsonTree request)
+    {
+        var book = TakeBook(player);
+        var reward = TakeStep(book, Chests, "star_en_reward", "score", request.Id("index"), book.GetInt64(Energy));
+        return JsonTree.Create(Chests, book[Chests], "syncItem", player.Receive(reward));
+    }
+
+    /// <summary>Trades festival coins.</summary>
+    public JsonTree? convertStarGazingAward(Player player, JsonTree request)
+    {
+        var book = TakeBook(player);
+        var changes = Trade(player, Part(book, Counter), Counter, request.Id("index"), request.Count("num"));
+        return JsonTree.Create(Counter, book[Counter], "star_money", player.Count(Festival), "syncItem", changes);
+    }
+
+    public JsonTree? getStarTaskReward(Player player, JsonTree request)
+    {
+        var book = TakeBook(player);
+        return JsonTree.Create("syncItem", Give(player, TakeTasks(book, request.Id("index"))), "get_star_task", book[Taken]);
+    }
+
+    /// <summary>Takes the blessings of a step, of all, or one of those for the points beyond the last.</summary>
+    public JsonTree? getStarBlessReward(Player player, JsonTree request)
+    {
+        var (book, index) = (TakeBook(player), request.Id("index"));
+        var reward = index == Extra ? TakeExtra(book, player.Count(Points), 1) : TakeBlessings(book, index, player.Count(Points));
+        return JsonTree.Create("syncItem", Give(player, reward), Blessed, book[Blessed]);
+    }
+
+    string? ISellPacks.WhyNot(Player player, string pack, JsonTree row) => pack != DoublePack && row.GetString("type") != Family ? null
+        : PlayOf(player) is not { } book ? "activity_alreadyEnd"
+        : pack == DoublePack && HasDouble(book) ? "pack_sold_out" : null;
+
+    /// <summary>What was reached and left comes by mail. Points are counted anew next time; coins stay good.</summary>
+    protected override void EndRound(Player player, JsonTree book)
+    {
+        var left = new JsonTree();
+        foreach (var (taken, table, column, reached) in (ReadOnlySpan<(string, string, string, string)>)
+            [(Chests, "star_en_reward", "score", Energy), (Schedule, "star_secret_num", "num", Opened)])
+            foreach (var id in Steps.Waiting(StepsOf(table, column), Part(book, taken), book.GetInt64(reached)))
+                left.AddNumberic(TakeStep(book, taken, table, column, id, book.GetInt64(reached)));
+        left.AddNumberic(TakeTasks(book, Everything));
+        var points = player.Count(Points) + left.GetInt64(Points);
+        left.AddNumberic(TakeBlessings(book, Everything, points));
+        left.AddNumberic(TakeExtra(book, points, int.MaxValue));
+        left.Remove(Points);
+        if (left.Count > 0)
+            Group<MailActions>().Send(player, "stars_left", left);
+        player.Push(ZemMsgNo.ACK_ITEM_DATA_SYNC, JsonTree.Create("resItem", new List<JsonTree> { player.Change(Points, -player.Count(Points)) }));
+    }
+
+    static bool HasDouble(JsonTree book) => book.GetInt(Double) > 0;
+
+    static int LevelOf(JsonTree book) => book.GetInt(Level, 1);
+
+    static List<JsonTree> Give(Player player, JsonTree reward) =>
+        reward.Count > 0 ? player.Receive(reward) : throw new Refusal(Refusal.BadRequest);
+
+    /// <summary>Takes what is reached and still there, of one row or of all.</summary>
+    static JsonTree Take(PassTrack track, JsonTree rows, JsonTree taken, string index, Predicate<string> isReached, bool withPack)
+    {
+        var rewards = new JsonTree();
+        for (var row = 1; row <= rows.Count; row++)
+            if ((index == Everything || index == $"{row}") && isReached($"{row}"))
+                rewards.AddNumberic(track.Take(rows, taken, row, row, withPack));
+        return rewards;
+    }
+
+    JsonTree LampAt(int level) => Server.Tables["star_lamp_lv"].GetSubJsonTree($"{level}") ?? JsonTree.Empty;
+
+    long EnergyLeft(JsonTree book) => Rules.GetInt64("lamp_day") - Part(book, Today).GetInt64(UsedToday);
+
+    JsonTree Lamp(Player player, JsonTree book) => JsonTree.Create("star_money", player.Count(Festival), Level, LevelOf(book),
+        Rubbed, book.GetInt64(Rubbed), "today_energy_num", EnergyLeft(book), LampEnergy, book.GetInt64(LampEnergy), Energy, book.GetInt64(Energy),
+        LastEnergy, book.GetInt64(LastEnergy), LastCoins, book.GetInt64(LastCoins));
+
+    /// <summary>What each row of a table asks for.</summary>
+    JsonTree StepsOf(string table, string column)
+    {
+        var steps = new JsonTree();
+        foreach (var id in Server.Tables[table].GetKeys())
+            steps[id] = Server.Tables[table].GetInt64($"{id}.{column}");
+        return steps;
+    }
+
+    JsonTree TakeStep(JsonTree book, string taken, string table, string column, string id, long reached)
+    {
+        Ladder.Take(StepsOf(table, column), Part(book, taken), id, reached);
+        return Server.Tables.Row(table, id).GetSubJsonTree("reward")!;
+    }
+
+    JsonTree TakeTasks(JsonTree book, string index) => Take(s_tasks, Tasks, Part(book, Taken), index,
+        id => ProgressOf(book, id) >= Tasks.GetInt64(id + ".condition"), HasDouble(book));
+
+    JsonTree TakeBlessings(JsonTree book, string index, long points) => Take(s_blessings, Blessings, Part(book, Blessed), index,
+        id => points >= Blessings.GetInt64(id + ".need_score"), HasDouble(book));
+
+    /// <summary>Takes rewards for the points beyond the last blessing.</summary>
+    JsonTree TakeExtra(JsonTree book, long points, long most)
+    {
+        var (taken, reward) = (Part(book, Blessed), new JsonTree());
+        var earned = (points - Blessings.GetInt64($"{Blessings.Count}.need_score")) / Rules.GetInt64("extra_score") - taken.GetInt64(Extra);
+        if (Math.Min(earned, most) is not (> 0 and var count))
+            return reward;
+        taken[Extra] = taken.GetInt64(Extra) + count;
+        foreach (var item in Rules.GetSubJsonTree("extra_reward")!.Keys)
+            reward[item] = Rules.GetInt64("extra_reward." + item) * count;
+        return reward;
+    }
+
+    List<JsonTree> Trade(Player player, JsonTree bought, string table, string id, long count)
+    {
+        var row = Server.Tables.Row(table, id);
+        return Exchange.Trade(player, JsonTree.Create(row.GetString("need_item"), row["need_num"]),
+            JsonTree.Create(row.GetString("item"), row["num"]), bought, id, count, row.GetInt64("limit"));
+    }
+}

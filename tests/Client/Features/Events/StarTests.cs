@@ -1,0 +1,159 @@
+using Crownmere.Server;
+using static Crownmere.Game;
+
+namespace Crownmere.Tests.Client;
+
+/// <summary>Star watching from the calendar to its end, and the mineral tycoon's carts.</summary>
+public sealed class StarTests : GameTest
+{
+    [Fact]
+    public void The_lamp_brings_coins_once_and_opens_chests()
+    {
+        Enter("STARGAZING");
+        Tap("NewStarBg/Btn");
+        Step(3);
+        Assert.Equal((20, "Lamp of level 1"), (Bag.GetItemCount("STAR_C"), Text("Label1")));
+        Tap("Close");
+        Tap("NewStarBg/Btn");
+        Assert.Equal("starGaCanntUse", Messages[^1]);
+        Do(Activities.StarRubChafe);
+        Assert.Equal("starGaCanntUse", Refused[^1]);
+
+        // The second rub raises the energy to the first chest.
+        Wait(ConfigManager.rules.GetInt("lamp_cd"));
+        Tap("NewStarBg/Btn");
+        Step(3);
+        Tap("Close");
+        Tap("Energy/BoxList/0/btnReward");
+        Assert.Equal((10, 20), (Bag.GetItemCount("SECRET"), Bag.GetItemCount("STAR_V")));
+        Tap("Toggle/2");
+        Tap("counter/view/rows/2/buy_btn");
+        Tap("use");
+        Assert.Equal((30, "29 left"), (Bag.GetItemCount("STAR_C"), Text("counter/view/rows/2/ownNum")));
+        AssertInStep();
+    }
+
+    [Fact]
+    public void The_doubling_pack_gives_tasks_and_blessings_twice_and_what_is_left_comes_by_mail()
+    {
+        Enter("STARGAZING");
+        Server.InTurn(() => Server.Actions.Group<StarActions>().Count(Server.Players.Take(Lord), Deed.Draw, "", 40));
+        Tap("Close");
+        Tap("btn_STARGAZING/Icon");
+        Tap("NewStarTrial");
+        Tap("tasks/view/rows/0/TakeBtn");
+        var points = Bag.GetItemCount("STAR_V");
+        Assert.Equal(("Collect Again", 20), (Text("tasks/view/rows/0/TakeBtn/Label"), points));
+        Tap("tasks/view/rows/0/TakeBtn");
+        Assert.Equal("$4.99", Text("BuyBtn/Label"));
+        Tap("Close");
+        Server.Console.Run("pack 7600");
+        Settle();
+        Screens.CloseUI("VIPLevelUpUI");
+        Tap("OneClickBtn");
+        Assert.Equal(2 * (20 + 40 + 80), Bag.GetItemCount("STAR_V"));
+        Do(static cb => Activities.GetStarTaskReward("9999", cb));
+        Assert.Equal("msg_code_1", Refused[^1]);
+        Tap("FixedStarBless");
+        Tap("blessings/view/rows/0/Btn1");
+        Assert.Equal("Collected", Text("blessings/view/rows/0/Btn1/Label"));
+        Tap("LiBaoBtn");
+        Assert.Equal("starGaPointNo", Messages[^1]);
+        AssertInStep();
+
+        Server.Console.Run("events STARGAZING end");
+        Do(Calendar.ActivityCalendar);
+        Assert.Equal(0, Bag.GetItemCount("STAR_V"));
+        Assert.Contains("stars_left", $"{Do(static cb => Ask("MailAction.getMailInfo", JsonTree.Create("type", 0), cb))}");
+        AssertInStep();
+    }
+
+    [Fact]
+    public void Chests_of_the_hoard_cost_coins_and_bring_others_for_the_store()
+    {
+        Enter("STARGAZING");
+        Tap("StarHoard");
+        Tap("Boxs/5");
+        Tap("OK");
+        Assert.Equal("starGaCoinNo", Messages[^1]);
+        Give("SECRET", 200);
+        Tap("Close");
+        Tap("btn_STARGAZING/Icon");
+        Tap("StarHoard");
+        Tap("Boxs/5");
+        Tap("OK");
+        Tap("Btns/Btn2");
+        Assert.Equal((110, "Chests opened: 9"), (Bag.GetItemCount("SECRET"), Text("Jindu")));
+        Tap("XBoxProgressBar/BoxList/0/vb");
+        Assert.Equal(120, Bag.GetItemCount("SECRET"));
+
+        // New ones are free after all nine, then twice a day.
+        for (var i = 0; i < 3; i++)
+            Tap("Btns/Btn1_free");
+        Tap("Btns/Btn1");
+        Assert.Equal(100, Bag.GetItemCount("SECRET"));
+
+        var suns = Bag.GetItemCount("SUN");
+        Assert.True(suns >= 18);
+        Tap("ShopBtn");
+        Tap("shelf/view/rows/1/buy_btn");
+        Assert.Equal((suns - 4, "Left 19/20"), (Bag.GetItemCount("SUN"), Text("shelf/view/rows/1/ownNum")));
+        AssertInStep();
+    }
+
+    [Fact]
+    public void Carts_come_home_one_by_one_or_at_once_for_seals()
+    {
+        Server.Tables["mineral_tycoon"].GetKeys().ForEach(id => Assert.Equal(0, Server.Tables["mineral_tycoon"].GetInt(id + ".unlock_time") % 3600));
+        Enter("MINERAL_TYCOON");
+        Tap("BtnOne");
+        Step(2);
+        Assert.Equal(9, Left);
+        Tap("BtnMining");
+        Step(2);
+        Assert.Equal(10, ConfigManager.rules.GetInt("dig_time") - Left);
+        Screens.CloseUI("RewardBox");
+        Step(3);
+        Tap("BtnMining");
+        Assert.Equal("minerals_all_mined", Refused[^1]);
+
+        // Chance may have found none, so there are two for certain.
+        Server.InTurn(() => Server.Players.Take(Lord).Notes.SetSubJsonTree("events.MINERAL_TYCOON.list", JsonTree.Parse(
+            """{ "1": { "1": { "status": 1, "end_time": 0 } }, "2": { "2": { "status": 1, "end_time": 0 } } }""")!));
+        Tap("Close");
+        Tap("btn_MINERAL_TYCOON/Icon");
+        Tap("Minecart/1");
+        Tap("btnGet");
+        Tap("Close");
+        Do(static cb => Activities.BeginMineralTycoon("2", cb));
+        Assert.Equal("msg_code_1", Refused[^1]);
+        Tap("BtnAll");
+        Tap("OK");
+        Assert.Equal("msg_code_723", Messages[^1]);
+        Screens.CloseUI("RewardBox");
+
+        Wait(7200);
+        var stone = Bag.GetItemCount("RS3");
+        Tap("Minecart/1");
+        Tap("btnGetNow");
+        Assert.Equal(stone + 3, Bag.GetItemCount("RS3"));
+        Give("MINERAL_ACCELERATOR", 10);
+        var seals = Bag.GetItemCount("MINERAL_ACCELERATOR");
+        Tap("BtnAll");
+        Tap("OK");
+        Assert.Equal(seals - 4, Bag.GetItemCount("MINERAL_ACCELERATOR"));
+        AssertInStep();
+    }
+
+    static int Left => int.Parse(string.Concat(Text("MiningNum").Where(char.IsDigit)));
+
+    /// <summary>Opens an event that has just begun, from the calendar.</summary>
+    void Enter(string key)
+    {
+        Server.Console.Run($"events {key} start");
+        Given(static state => state.SetInt("maincity.building_list.1.build_lv", 6));
+        GoHome();
+        Tap("ACTIVITY");
+        Tap($"btn_{key}/Icon");
+    }
+}
