@@ -6,6 +6,9 @@ public interface IMarches
     /// <summary>Whether a march is one of these.</summary>
     bool Leads(MARCH_TP kind);
 
+    /// <summary>The only map on which it leads them, in place of those who do so elsewhere; null for all others.</summary>
+    LandPlan? Land => null;
+
     /// <summary>Refuses a march that makes no sense, before anybody leaves the city. It can note there what it needs to know later.</summary>
     /// <param name="owner">Whose army it is.</param>
     /// <param name="march">The army.</param>

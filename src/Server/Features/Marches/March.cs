@@ -47,6 +47,9 @@ public sealed class March : Record
     /// <summary>It marches with a rally, whose leader decides for all.</summary>
     public bool IsBound => State.GetBool("bound");
 
+    /// <summary>Its soldiers aren't from its city, and don't come home.</summary>
+    public bool IsLent => State.GetBool("lent");
+
     public bool HasLord => State.GetInt("lord") != 0;
 
     /// <summary>The picture that it carries, if any.</summary>

@@ -59,7 +59,7 @@ public sealed partial class MarchActions(GameServer server) : ActionGroup(server
         // It keeps its place on the way: what lies behind it shrinks as well.
         var (start, end) = (Now - (long)((Now - march.Start) * share), Now + (long)Math.Ceiling((march.End - Now) * share));
         Begin(player, march, march.Phase, end - Now, start);
-        Leader(march.Kind).Hurry(player, march);
+        Leader(march).Hurry(player, march);
     }
 
     /// <summary>Lets an army turn back where it stands.</summary>
@@ -127,7 +127,10 @@ public sealed partial class MarchActions(GameServer server) : ActionGroup(server
             throw new Refusal(Refusal.BadRequest);
         if (!HasFree(player))
             throw new Refusal(AllOut);
-        CheckArmy(player, kind, soldiers, heroes, withLord, kind is MARCH_TP.MARCH_TP_SCOUT or MARCH_TP.MARCH_TP_TRANSPORT
+        var isLent = Kingdoms.Plan(target.K) == LandPlan.MineWar;
+        if (isLent)
+            soldiers = Group<MineField>().Raise(player, heroes);
+        CheckArmy(player, kind, soldiers, heroes, withLord, isLent, kind is MARCH_TP.MARCH_TP_SCOUT or MARCH_TP.MARCH_TP_TRANSPORT or MARCH_TP.MARCH_TP_MINE_MINERAL
             || kind == MARCH_TP.MARCH_TP_MONSTER_NEW && RescueActions.Waits(player, target));
         if (formation > 0)
             Group<FormationActions>().Check(player, formation);
@@ -136,18 +139,18 @@ public sealed partial class MarchActions(GameServer server) : ActionGroup(server
         player.Notes["marches"] = number;
         var march = m_marches.Create($"{player.Id}-{number}");
         foreach (var (key, value) in JsonTree.Create("owner", player.Id, "kind", (int)kind, "k", target.K, "heroes", heroes, "lord", withLord ? OnMarch : 0,
-            "soldiers", soldiers, "wounded", new JsonTree(), "goods", new JsonTree(), "formation", formation))
+            "soldiers", soldiers, "wounded", new JsonTree(), "goods", new JsonTree(), "formation", formation, "lent", isLent))
             march.State[key] = value;
         march.Path = Way(target.K, (home.X, home.Y), (target.X, target.Y));
         if (order is not null)
             march.State["boons"] = Boons(player, order.Tree("formation"));
         if (order?.GetString("emoji") is { Length: > 0 } emoji && Server.Tables["expression"].ContainsKey(emoji))
             march.Emoji = emoji;
-        Leader(kind).Check(player, march, order ?? JsonTree.Empty);
+        Leader(march).Check(player, march, order ?? JsonTree.Empty);
 
         Book(player, march, -1);
         BarracksActions.TellWhoIsHome(player, MarchTo.MARCH_TO_OUT, heroes);
-        if (Leader(kind).Waits(march) is > 0 and var wait)
+        if (Leader(march).Waits(march) is > 0 and var wait)
         {
             march.State.SetBool("waits", true);
             Stay(player, march, wait);
@@ -204,7 +207,7 @@ public sealed partial class MarchActions(GameServer server) : ActionGroup(server
     /// <summary>Sends those home who stay somewhere.</summary>
     internal void CallBack(Player owner, March march)
     {
-        Leader(march.Kind).Leave(owner, march);
+        Leader(march).Leave(owner, march);
         Return(owner, march);
     }
 
@@ -232,12 +235,12 @@ public sealed partial class MarchActions(GameServer server) : ActionGroup(server
         switch (march.Phase)
         {
             case MarchTo.MARCH_TO_OUT:
-                Leader(march.Kind).Arrive(owner, march);
+                Leader(march).Arrive(owner, march);
                 if (march.Phase == MarchTo.MARCH_TO_OUT)
                     Return(owner, march);
                 break;
             case MarchTo.MARCH_TO_STAY when march.IsWaiting:
-                Leader(march.Kind).SetOut(owner, march);
+                Leader(march).SetOut(owner, march);
                 break;
             case MarchTo.MARCH_TO_STAY:
                 CallBack(owner, march);
@@ -314,7 +317,7 @@ public sealed partial class MarchActions(GameServer server) : ActionGroup(server
     static void Book(Player player, March march, int direction)
     {
         foreach (var (army, place) in new[] { (march.Soldiers, "curnum"), (march.Wounded, "hurt") })
-            foreach (var id in army.GetKeys())
+            foreach (var id in army.GetKeys().Where(_ => !march.IsLent))
             {
                 player.State.AddInt64($"soldier_list.{id}.{place}", direction * army.GetInt64(id));
                 player.State.AddInt64($"soldier_list.{id}.march", -direction * army.GetInt64(id));
@@ -326,18 +329,18 @@ public sealed partial class MarchActions(GameServer server) : ActionGroup(server
     }
 
     /// <summary>Refuses soldiers and heroes who aren't in the city, and more than may march together.</summary>
-    void CheckArmy(Player player, MARCH_TP kind, JsonTree soldiers, List<string> heroes, bool withLord, bool isAlone)
+    void CheckArmy(Player player, MARCH_TP kind, JsonTree soldiers, List<string> heroes, bool withLord, bool isLent, bool isAlone)
     {
         var (roster, castle) = (heroes.ConvertAll(id => player.State.GetSubJsonTree($"{HeroActions.Roster}.{id}")), CityOf(player).Row(City.Castle)!);
-        if (soldiers.GetKeys().Exists(id => soldiers.GetInt64(id) > player.State.GetInt64($"soldier_list.{id}.curnum"))
+        if (!isLent && soldiers.GetKeys().Exists(id => soldiers.GetInt64(id) > player.State.GetInt64($"soldier_list.{id}.curnum"))
             || roster.Exists(static hero => hero is null || hero.GetInt("march") != 0)
             || heroes.Count > castle.GetInt("effect.hero_limit")
             || withLord && (player.State.GetInt("lord.lordState") != AtHome || !heroes.Contains(player.State.GetString("lord.head"))))
             throw new Refusal(Refusal.BadRequest);
         var sum = soldiers.GetKeys().Sum(id => soldiers.GetInt64(id));
-        var limit = kind is MARCH_TP.MARCH_TP_MONSTER or MARCH_TP.MARCH_TP_MONSTER_NEW
+        var limit = isLent ? sum : kind is MARCH_TP.MARCH_TP_MONSTER or MARCH_TP.MARCH_TP_MONSTER_NEW
             ? heroes.Count * Server.Tables["tolvar_rule"].GetInt64("heros_soldiers")
-            : OwnArmy(player) + LedBy(player, heroes);
+            : MostSoldiers(player, heroes);
         // Scouts, carts and helpers have no army.
         if (isAlone ? sum > 0 || heroes.Count > 0 || withLord : sum < 1 || sum > limit)
             throw new Refusal(Refusal.BadRequest);
@@ -363,6 +366,9 @@ public sealed partial class MarchActions(GameServer server) : ActionGroup(server
             && armies.Sum(RallyActions.Count) <= OwnArmy(owner) + LedBy(owner, heroes);
     }
 
+    /// <summary>How many soldiers march together under these heroes.</summary>
+    internal long MostSoldiers(Player player, List<string> heroes) => OwnArmy(player) + LedBy(player, heroes);
+
     /// <summary>How many soldiers a lord can send out together before heroes lead more.</summary>
     long OwnArmy(Player player) =>
         (long)MathF.Floor((1 + player.Buff("10_march_size", Now)) * CityOf(player).Row(City.Castle)!.GetInt("effect.soldier_limit"));
@@ -385,15 +391,21 @@ public sealed partial class MarchActions(GameServer server) : ActionGroup(server
     {
         var (rules, pace) = (Server.Tables["tolvar_rule"], MarchRules.Of(march.Kind));
         var speed = MarchRules.Speed(rules, Server.Tables["soldier"], march.Kind, march.Soldiers.GetKeys().Concat(march.Wounded.GetKeys()));
-        return Math.Max(rules.GetInt(pace.Least), MarchRules.Seconds(MarchRules.Distance(march.Path), speed, owner.Buff(pace.Buff, Now) + march.Boons.GetFloat(pace.Buff)));
+        var bonus = owner.Buff(pace.Buff, Now) + march.Boons.GetFloat(pace.Buff)
+            + (march.IsLent ? Group<MineWarActions>().Effect(owner, MineWarActions.Skill.March) : 0);
+        var seconds = MarchRules.Seconds(MarchRules.Distance(march.Path), speed, (float)bonus);
+        return Math.Max(rules.GetInt(pace.Least), march.State.GetInt("longest") is > 0 and var longest ? Math.Min(longest, seconds) : seconds);
     }
 
     /// <summary>The way to a cell, over the bridges that are open.</summary>
     internal List<(int X, int Y)> Way(int k, (int X, int Y) from, (int X, int Y) to) =>
         Group<Wonders>().Way(k, from, to) ?? throw new Refusal(Unreachable);
 
-    IMarches Leader(MARCH_TP kind) =>
-        Server.Actions.Groups.OfType<IMarches>().FirstOrDefault(group => group.Leads(kind)) ?? throw new Refusal(Refusal.BadRequest);
+    IMarches Leader(March march)
+    {
+        var (plan, leaders) = (Kingdoms.Plan(march.K), Server.Actions.Groups.OfType<IMarches>().Where(group => group.Leads(march.Kind)).ToList());
+        return leaders.Find(group => group.Land == plan) ?? leaders.Find(static group => group.Land is null) ?? throw new Refusal(Refusal.BadRequest);
+    }
 
     /// <summary>A list of ids and how many of each; those with none are left out.</summary>
     internal static JsonTree Counts(JsonTree formation, string name)

@@ -171,12 +171,13 @@ public sealed class MoveActions(GameServer server) : ActionGroup(server)
     }
 
     /// <summary>Moves a city to a realm, where there is room.</summary>
-    void Enter(Player player, int realm)
+    internal void Enter(Player player, int realm)
     {
         Leave(player, realm);
-        var (x, y) = Castles.Nearest(realm, Castles.StartX, Castles.StartY);
+        var (startX, startY) = Kingdoms.Plan(realm) == LandPlan.MineWar ? MineField.Start : (Castles.StartX, Castles.StartY);
+        var (x, y) = Castles.Nearest(realm, startX, startY);
         Tell(player, realm, player.Notes.GetSubJsonTree(Home), JsonTree.Create("k", realm, "x", x, "y", y));
-        if (Kingdoms.Plan(realm) == LandPlan.MineWar)
+        if (Kingdoms.Plan(realm) == LandPlan.MineWar && player.HasAccount)
             Group<MineWarActions>().Join(player);
         Castles.Move(player, realm, x, y);
     }

@@ -17,6 +17,8 @@ public sealed class Ores(GameServer server) : ActionGroup(server), IMapCells
 
     IEnumerable<MapCellData> IMapCells.In(Kingdom kingdom, MapView area)
     {
+        if (Kingdoms.Plan(kingdom.Number) == LandPlan.MineWar)
+            yield break;
         for (var y = Math.Max(0, area.Y - area.Height) / AreaSize; y <= (area.Y + area.Height) / AreaSize; y++)
             for (var x = Math.Max(0, area.X - area.Width) / AreaSize; x <= (area.X + area.Width) / AreaSize; x++)
                 if (Find(kingdom, x, y) is { } ore && area.Has(ore.X, ore.Y))

@@ -41,6 +41,8 @@ public sealed class Wilds(GameServer server) : ActionGroup(server), IMapCells
     IEnumerable<MapCellData> IMapCells.In(Kingdom kingdom, MapView area)
     {
         var (land, built) = (Kingdoms.Land(kingdom.Number), Built(kingdom));
+        if (land.Plan == LandPlan.MineWar)
+            yield break;
         for (var y = area.Y - area.Height; y <= area.Y + area.Height; y++)
             for (var x = area.X - area.Width; x <= area.X + area.Width; x++)
                 if (land.Has(x, y) && Find(kingdom, land, x, y) is { } cell && !built.Exists(place => IsNextTo(place, cell)))

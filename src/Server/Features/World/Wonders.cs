@@ -10,8 +10,9 @@ public sealed class Wonders(GameServer server) : ActionGroup(server), IMapCells
 
     Kingdoms Kingdoms => Group<Kingdoms>();
 
+    /// <summary>The great smeltery of the mines isn't one of them.</summary>
     IEnumerable<MapCellData> IMapCells.In(Kingdom kingdom, MapView area) => Rows(kingdom.Number)
-        .Where(wonder => area.Reaches(wonder.Row.GetInt("pos.x"), wonder.Row.GetInt("pos.y"), wonder.Row.GetInt("size")))
+        .Where(wonder => Kingdoms.Plan(kingdom.Number) != LandPlan.MineWar && area.Reaches(wonder.Row.GetInt("pos.x"), wonder.Row.GetInt("pos.y"), wonder.Row.GetInt("size")))
         .Select(wonder => Show(kingdom, wonder.Id, wonder.Row));
 
     void IMapCells.Describe(MapCellData cell, ACK_MAP_GRID_DETAIL detail) => detail.MapWonderDetail = new()

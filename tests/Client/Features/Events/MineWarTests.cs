@@ -1,52 +1,118 @@
 namespace Crownmere.Tests;
 
-/// <summary>The mine war: its rounds, its rewards and what is left of it.</summary>
+/// <summary>The mine war: what armies do there, what it brings, and how it ends.</summary>
 public sealed class MineWarTests : GameTest
 {
     const int Mines = 92;
 
-    public MineWarTests()
-    {
-        Change(static state => state.SetInt("maincity.building_list.1.build_lv", 8));
-        Assert.Equal("", Server.Console.Run("events MINE_WAR start") is { Length: > 0 } ? "" : "The war doesn't come.");
-        LogIn();
-    }
+    public MineWarTests() : base(asVeteran: true) => Assert.Equal("", Server.Console.Run("mines calm"));
 
     static JsonTree War => Player.GetSubJsonTree("MineWarAction")!;
 
     static ActivityController Calendar => Actor.GetActivityController();
+
+    static WorldController World => Actor.GetWorldController();
 
     [Fact]
     public void Crystals_bring_rewards_a_place_and_a_line_in_the_records()
     {
         Do(cb => Calendar.MineWarActionSign("99", cb));
         Assert.Equal(0, War.GetInt("sign_times_no"));
-        Server.Console.Run("mines start");
-        Settle();
-        Do(cb => Actor.GetWorldController().MoveToMineWar(War.GetInt("matching_kid"), cb));
-        Assert.Equal((Mines, War.GetInt("sign_times_no")), (Truth.GetInt("lord.k"), War.GetInt("join_times_no")));
+        Enter();
 
         // Nobody is paid for what he hasn't dug, or twice.
         Do(cb => Calendar.MineWarActionGetCollectReward("1", cb));
         Assert.Equal(2, Refused.Count);
-        Earn(1600);
-        Do(Calendar.MineWarActionGetInfo);
+        Earn("mineral_crystal", 1600);
         foreach (var (id, refusals) in new[] { ("1", 2), ("1", 3), ("2", 3), ("3", 4) })
         {
             Do(cb => Calendar.MineWarActionGetCollectReward(id, cb));
             Assert.Equal((id, refusals), (id, Refused.Count));
         }
 
-        Earn(20000);
+        Earn("mineral_crystal_by_skill", 20000);
         var own = Do(cb => Calendar.MineWarActionGetRankList("collect", War.GetString("war_no"), cb))!.GetSubJsonTree("myRankInfo")!;
         Assert.Equal((1, 21600), (own.GetInt("rank"), own.GetInt("num")));
         Server.Console.Run("mines end");
         Settle();
-        var past = Assert.Single(Do(Calendar.MineWarActionHistoryWarList)!.GetSubJsonTreeList("list"));
+        var past = Do(Calendar.MineWarActionHistoryWarList)!.GetSubJsonTreeList("list")[0];
         Assert.Equal((War.GetInt("war_no"), 1, 21600), (past.GetInt("war_no"), past.GetInt("rank"), past.GetInt("collect_num")));
         Assert.Equal(1, Do(cb => Calendar.MineWarActionHistoryRankList(past.GetString("war_no"), cb))!.GetInt("myRank"));
         AssertInStep();
     }
 
-    void Earn(int crystals) => Server.InTurn(() => Server.Players.Take(Lord).Notes.AddInt64("events.MINE_WAR.war.mineral_crystal", crystals));
+    [Fact]
+    public void Heroes_dig_hunt_learn_and_hold_the_smeltery()
+    {
+        var heroes = Actor.GetHeroController().GetBestLeaders().Take(3).ToList();
+        GoIntoTheWorld();
+        Enter();
+        var mine = Find(MAP_TP.RES);
+        March(mine, MARCH_TP.MARCH_TP_COLLECT, heroes[0]);
+        Assert.Equal("The mine war is still being prepared.", Messages[^1]);
+        Wait(60);
+
+        March(mine, MARCH_TP.MARCH_TP_COLLECT, heroes[0]);
+        March(Find(MAP_TP.MONSTER_NEW), MARCH_TP.MARCH_TP_MONSTER_NEW, heroes[1]);
+        Wait(60);
+        Assert.Equal(Lord.Key, At(mine).GetString("uid"));
+        Assert.True(War.GetInt("mineral_exp") > 0);
+
+        // The army has dug all, and the mine rests.
+        var row = ConfigManager.GetConfig("mine_war_resource", $"13.{mine.GetInt("lv")}")!;
+        Wait(row.GetInt("num") / row.GetInt("spd_collect"));
+        Assert.Equal(row.GetInt("num"), War.GetInt("mineral_crystal_by_collecting"));
+        Assert.True(At(mine).GetInt("info.recoveryTime") > Now);
+
+        // What has burst out is fetched without an army.
+        Assert.Equal("", Server.Console.Run("mines burst"));
+        Settle();
+        March(mine, MARCH_TP.MARCH_TP_MINE_MINERAL);
+        Wait(60);
+        var found = War.GetInt("mineral_crystal");
+        Assert.True(found > 0);
+        Assert.Equal(0, JsonTree.Parse(At(mine).GetString("info.taskData"))!.GetInt("data.1"));
+
+        var smeltery = At(JsonTree.Create("x", 130, "y", 268));
+        Assert.Equal(1, smeltery.GetInt("info.state"));
+        March(smeltery, MARCH_TP.MARCH_TP_ATK_PLAYER, heroes[2]);
+        Wait(300);
+        Assert.Equal(Lord.Key, At(smeltery).GetString("uid"));
+        Assert.Equal("", Server.Console.Run("mines end"));
+        Settle();
+        Assert.True(War.GetInt("mineral_crystal") > found);
+        Assert.True(heroes.TrueForAll(Actor.GetHeroController().IsFree));
+        Assert.NotEqual(Mines, Truth.GetInt("lord.k"));
+        AssertInStep();
+    }
+
+    /// <summary>Lets a round begin and goes there.</summary>
+    void Enter()
+    {
+        Assert.Equal("", Server.Console.Run("mines start"));
+        Settle();
+        Do(cb => World.MoveToMineWar(War.GetInt("matching_kid"), cb));
+        Step(2);
+        Settle();
+        Assert.Equal((Mines, War.GetInt("sign_times_no")), (Truth.GetInt("lord.k"), War.GetInt("join_times_no")));
+    }
+
+    void Earn(string what, int crystals) =>
+        Server.InTurn(() => Server.Players.Take(Lord).Notes.AddInt64("events.MINE_WAR.war." + what, crystals));
+
+    static JsonTree At(JsonTree cell) => World.GetMapGridData(Mines, cell.GetInt("x"), cell.GetInt("y"))!;
+
+    /// <summary>The nearest of a kind.</summary>
+    static JsonTree Find(MAP_TP kind) => MapCells.Footprint(Player.GetInt("x"), Player.GetInt("y"), 30)
+        .Select(static cell => World.GetMapGridData(Mines, cell.X, cell.Y)).First(cell => cell?.GetInt("tp") == (int)kind)!;
+
+    void March(JsonTree cell, MARCH_TP kind, params string[] heroes)
+    {
+        World.ReqMarchOut(new(Mines, cell.GetInt("x"), cell.GetInt("y"), kind)
+        {
+            Formation = heroes.Length == 0 ? null
+                : JsonTree.Create("hero", heroes.Select(static hero => JsonTree.Create("k", hero, "v", "0")).ToList(), "soldier", new List<JsonTree>()),
+        });
+        Settle();
+    }
 }

@@ -53,7 +53,15 @@ public sealed class MineRounds(GameServer server) : ActionGroup(server)
             row.GetIntList("bursts").ConvertAll(time => start + time));
     }
 
+    /// <summary>The players have the mines for themselves.</summary>
+    internal bool IsCalm
+    {
+        get => m_clocks.Find("1")?.State.GetBool("calm") == true;
+        set => TakeClock().State["calm"] = value;
+    }
+
     /// <summary>Brings a moment of the war about now.</summary>
-    internal void Bring(long moment) =>
-        (m_clocks.Find("1") is { } known ? m_clocks.Take(known) : m_clocks.Create("1")).State.AddInt64("ahead", Math.Max(0, moment - Now));
+    internal void Bring(long moment) => TakeClock().State.AddInt64("ahead", Math.Max(0, moment - Now));
+
+    MineClock TakeClock() => m_clocks.Find("1") is { } known ? m_clocks.Take(known) : m_clocks.Create("1");
 }

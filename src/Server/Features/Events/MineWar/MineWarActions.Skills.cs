@@ -28,7 +28,7 @@ public sealed partial class MineWarActions
         war.SetInt64($"{Skills}.{id}.used_cd_expire_time", Now + row.GetInt64("cool_time"));
         war.AddInt64(Conjured, row.GetInt64("effect"));
         if (row.GetEnum<Skill>("type") == Skill.Revival)
-            war["hero_injury_cd"] = new JsonTree();
+            war[Injured] = new JsonTree();
         Tell(player);
         return JsonTree.Create(Skills, war[Skills]);
     }
@@ -43,7 +43,7 @@ public sealed partial class MineWarActions
     {
         if (WarOf(player) is not { } war)
             return;
-        var injured = war.GetSubJsonTree("hero_injury_cd")!;
+        var injured = war.GetSubJsonTree(Injured)!;
         player.Push(ZemMsgNo.ACK_MINE_WAR_INFO, JsonTree.Create(
             "mineralExp", war[Experience], "mineralCrystal", war[Found], "mineralCrystalByCollecting", war[Dug],
             "mineralCrystalBySkill", war[Conjured], "moveCdExpireTime", war["move_cd_expire_time"], "moveTimes", war["move_times"],

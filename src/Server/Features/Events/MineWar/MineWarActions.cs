@@ -12,13 +12,16 @@ public sealed partial class MineWarActions(GameServer server) : TimedEvent(serve
     /// <summary>The player's war of the day, as his client knows it, and the wars that are over.</summary>
     const string War = "war", Past = "mine_wars";
 
-    const string Signed = "sign_times_no", Joined = "join_times_no", Taken = "had_collect_reward_list", Skills = "skill_list", Experience = "mineral_exp";
+    const string Signed = "sign_times_no", Joined = "join_times_no", Taken = "had_collect_reward_list", Skills = "skill_list", Injured = "hero_injury_cd";
 
     /// <summary>Crystals that he found or was given, that he dug, and that he has from a skill.</summary>
     internal const string Found = "mineral_crystal", Dug = "mineral_crystal_by_collecting", Conjured = "mineral_crystal_by_skill";
 
-    /// <summary>So long he held the great smeltery; and his place, once his round is over.</summary>
-    const string Held = "hold_time", Place = "rank";
+    /// <summary>His experience, and how long he held the great smeltery.</summary>
+    internal const string Experience = "mineral_exp", Held = "hold_time";
+
+    /// <summary>His place, once his round is over.</summary>
+    const string Place = "rank";
 
     const string TooLate = "mine_sign_over", NotSigned = "mine_not_signed";
 
@@ -67,7 +70,7 @@ public sealed partial class MineWarActions(GameServer server) : TimedEvent(serve
             return;
         SendRest(player, book);
         book[War] = JsonTree.Create("war_no", Rounds.War, Signed, 0, Joined, 0, Found, 0, Dug, 0, Conjured, 0, Taken, new JsonTree(),
-            Experience, 0, Skills, new JsonTree(), "move_cd_expire_time", 0, "move_times", 0, "hero_injury_cd", new JsonTree());
+            Experience, 0, Skills, new JsonTree(), "move_cd_expire_time", 0, "move_times", 0, Injured, new JsonTree());
     }
 
     public JsonTree? GetInfo(Player player, JsonTree request)
@@ -112,7 +115,7 @@ public sealed partial class MineWarActions(GameServer server) : TimedEvent(serve
         return JsonTree.Create("list", ranking, "myRank", ranking.Find(row => row.GetString("uid") == player.Key)?.GetInt("rank") ?? 0);
     }
 
-    [Command("start|burst|end: begins a round of the mine war, with everyone who is here, lets minerals burst out, or ends it")]
+    [Command("start|burst|end|calm: begins a round of the mine war with all who are here, lets minerals burst out, ends it, or keeps other lords away")]
     public string mines(string arguments)
     {
         if (arguments == "start")
@@ -121,9 +124,15 @@ public sealed partial class MineWarActions(GameServer server) : TimedEvent(serve
             Begin(Server.Players.TakePresent());
             return "";
         }
+        if (arguments == "calm")
+        {
+            Rounds.IsCalm = true;
+            return "";
+        }
         if (Rounds.Running is not { } round)
             return "Nobody fights over the mines now.";
         Rounds.Bring(arguments == "end" ? round.End : round.Bursts.Find(time => time > Now));
+        Group<MineField>().Renew(JsonTree.Empty);
         if (arguments == "end")
             Group<Realms>().Close(JsonTree.Create("k", Mines));
         return "";
@@ -137,8 +146,31 @@ public sealed partial class MineWarActions(GameServer server) : TimedEvent(serve
         if (war.GetInt(Signed) != number || war.GetInt(Joined) != number && war.GetInt(Joined) > 0)
             throw new Refusal(NotSigned);
         war[Joined] = number;
+        foreach (var time in Rounds.Running!.Bursts.Append(Rounds.Running.Opening).Where(time => time > Now))
+            Server.Agenda.Add(time, Group<MineField>().Renew, new());
+        Server.Agenda.Add(Now, Gather, JsonTree.Create("uid", player.Id));
         player.Tell("MineWarAction", View(player));
     }
+
+    /// <summary>Others come after the player, and he hears how many there are.</summary>
+    internal void Gather(JsonTree about)
+    {
+        if (Rounds.Running is not { } round)
+            return;
+        var player = Server.Players.Take(about.GetString("uid"));
+        Group<MineLife>().Welcome(player, round);
+        TellNumber(player, round);
+    }
+
+    /// <summary>Tells again who comes back to the game in the middle of a round.</summary>
+    public override void Welcome(Player player)
+    {
+        if (Rounds.Running is { } round && Castles.Place(player).K == Mines)
+            TellNumber(player, round);
+    }
+
+    void TellNumber(Player player, MineRound round) => player.Push(ZemMsgNo.ACK_SCENE_USER_NUM, JsonTree.Create(
+        "list", new List<JsonTree> { JsonTree.Create("k", $"{Mines}", "v", Rivals(round).Count + 1) }));
 
     /// <summary>What the player has done in today's war, if the event goes on and he has come far enough.</summary>
     internal JsonTree? WarOf(Player player) => BookOf(player)?.GetSubJsonTree(War);
@@ -169,6 +201,25 @@ public sealed partial class MineWarActions(GameServer server) : TimedEvent(serve
             if (WarOf(lord) is not null)
                 lord.Tell("MineWarAction", View(lord));
         }
+    }
+
+    /// <summary>Adds to what a player has there. The lords of the server keep no books.</summary>
+    internal void Earn(Player player, string what, long amount)
+    {
+        if (WarOf(player) is not { } war || amount <= 0)
+            return;
+        war.AddInt64(what, amount);
+        Tell(player);
+    }
+
+    internal bool IsInjured(Player player, string hero) => WarOf(player)?.GetInt64($"{Injured}.{hero}") > Now;
+
+    internal void Injure(Player player, List<string> heroes, long until)
+    {
+        if (WarOf(player) is not { } war)
+            return;
+        heroes.ForEach(hero => war.SetInt64($"{Injured}.{hero}", until));
+        Tell(player);
     }
 
     JsonTree TakeWar(Player player) => TakeBook(player, isPlay: true).GetSubJsonTree(War)!;
@@ -237,6 +288,7 @@ public sealed partial class MineWarActions(GameServer server) : TimedEvent(serve
         var round = Rounds.Of(war.GetInt("war_no"), war.GetInt(Joined));
         if (!isOver && round.End > Now)
             return;
+        Group<MineField>().CallHome(player);
         if (Rank(round, isByCrystals: false).Find(row => row.GetString("uid") == player.Key)?.GetInt("rank") is { } place)
             war.AddInt64(Found, RowOf("mine_war_occupy_rank", place)?.GetInt64("spar_reward") ?? 0);
         war[Place] = Rank(round, isByCrystals: true).Find(row => row.GetString("uid") == player.Key)?.GetInt("rank") ?? 0;

@@ -1,0 +1,189 @@
+using ZemPb3;
+
+namespace Crownmere.Server;
+
+/// <remarks>What armies do there. Their soldiers are lent to the heroes, so nobody loses any; but a hero who is beaten has to rest.</remarks>
+public sealed partial class MineField : IMarches
+{
+    /// <summary>So many seconds a beaten hero, a patrol and an empty mine need.</summary>
+    const int HeroRests = 180, PatrolRests = 120, MineRests = 180;
+
+    const string TooEarly = "wold_diggings_caozuo1", NotOpen = "mine_smeltery_shut";
+
+    MarchActions Marches => Group<MarchActions>();
+
+    MineWarActions War => Group<MineWarActions>();
+
+    LandPlan IMarches.Land => LandPlan.MineWar;
+
+    bool IMarches.Leads(MARCH_TP kind) => kind is MARCH_TP.MARCH_TP_COLLECT or MARCH_TP.MARCH_TP_ATK_PLAYER or MARCH_TP.MARCH_TP_SCOUT
+        or MARCH_TP.MARCH_TP_MONSTER_NEW or MARCH_TP.MARCH_TP_MINE_MINERAL;
+
+    void IMarches.Check(Player owner, March march, JsonTree order)
+    {
+        if (Rounds.Running is not { } round || round.Ready > Now)
+            throw new Refusal(TooEarly);
+        if (Target(march) is not { } cell || !Fits(owner, march.Kind, cell))
+            throw new Refusal(Refusal.BadRequest);
+        if (cell.Tp == (int)MAP_TP.MAP_TP_EVENT_BUILDING && cell.Info.State == 0)
+            throw new Refusal(NotOpen);
+        foreach (var (key, value) in JsonTree.Create("mapTp", cell.Tp, "mapInfoId", cell.Info.Id, "lv", cell.Lv, "longest",
+            cell.Tp == (int)MAP_TP.RES ? RowOf(cell).GetInt("time_max") : cell.Tp == (int)MAP_TP.MONSTER_NEW ? PatrolRow(cell).GetInt("time_max") : 0))
+            march.State[key] = value;
+        if (Server.Players.ByKey(cell.Uid) is { } holder && holder != owner)
+            (march.State["dstUid"], march.State["dstName"]) = (holder.Key, holder.Name);
+    }
+
+    void IMarches.Arrive(Player owner, March march)
+    {
+        if (Rounds.Running is not { } round || Target(march) is not { } cell || !Fits(owner, march.Kind, cell))
+            return;
+        if (march.Kind == MARCH_TP.MARCH_TP_SCOUT)
+            Scout(owner, cell);
+        else if (march.Kind == MARCH_TP.MARCH_TP_MINE_MINERAL)
+            Fetch(owner, cell);
+        else if (march.Kind == MARCH_TP.MARCH_TP_MONSTER_NEW)
+            Hunt(owner, march, cell);
+        else if (cell.MarchId == "" || DriveOff(owner, march, cell))
+            Hold(owner, march, round, Target(march)!);
+    }
+
+    /// <summary>Books what the army has dug, or what the smeltery has brought.</summary>
+    void IMarches.Leave(Player owner, March march)
+    {
+        var seconds = Math.Min(march.End, Now) - march.Start;
+        if (march.Notes.GetSubJsonTree(Dug) is { } work)
+        {
+            var dug = work.GetInt64("num") * seconds / Math.Max(1, march.End - march.Start);
+            march.Notes.Remove(Dug);
+            War.Earn(owner, MineWarActions.Dug, dug);
+            if (Rounds.Running is null || Target(march) is not { } mine)
+                return;
+            var known = TakeCell(mine);
+            known.Remove(March);
+            known.AddInt64(Dug, dug);
+            if (known.GetInt64(Dug) >= RowOf(mine).GetInt64("num"))
+                (known[Dug], known[Rests]) = (0, Now + MineRests);
+        }
+        else if (march.Notes.GetBool(MineGround.Holder))
+        {
+            march.Notes.Remove(MineGround.Holder);
+            War.Earn(owner, MineWarActions.Held, seconds);
+            var each = SmelteryRow.GetInt64("crystals") * (1 + War.Effect(owner, MineWarActions.Skill.Smelting));
+            War.Earn(owner, MineWarActions.Found, (long)(seconds * each));
+            if (Ground?.State.GetString(MineGround.Holder) == march.Id)
+                TakeGround().State.Remove(MineGround.Holder);
+        }
+        Kingdoms.Tell(march.K, march.Target.X, march.Target.Y);
+    }
+
+    /// <summary>The soldiers whom heroes lead there; none without heroes.</summary>
+    internal JsonTree Raise(Player lord, List<string> heroes)
+    {
+        if (heroes.Exists(hero => War.IsInjured(lord, hero)))
+            throw new Refusal(Refusal.BadRequest);
+        return heroes.Count == 0 ? new() : MineArmies.Spread(Server.Tables["soldier"], lord.State.GetSubJsonTree("maincity.building_list"),
+            lord.State.GetSubJsonTree("techView.tech"), (int)(Marches.MostSoldiers(lord, heroes) + War.Effect(lord, MineWarActions.Skill.Soldiers)));
+    }
+
+    /// <summary>The round is over: all armies of a lord are home at once, with what they have.</summary>
+    internal void CallHome(Player lord)
+    {
+        foreach (var march in Marches.Of(lord).Where(static march => march.IsLent).Select(march => Marches.Take(march.Id)).ToList())
+        {
+            if (march.Phase == MarchTo.MARCH_TO_STAY)
+                ((IMarches)this).Leave(lord, march);
+            Marches.ComeHome(lord, march);
+        }
+    }
+
+    MapCellData? Target(March march) => Kingdoms.At(march.K, march.Target.X, march.Target.Y);
+
+    bool Fits(Player owner, MARCH_TP kind, MapCellData cell) => ((MAP_TP)cell.Tp, kind) switch
+    {
+        (MAP_TP.MONSTER_NEW, MARCH_TP.MARCH_TP_MONSTER_NEW) => true,
+        (MAP_TP.RES, MARCH_TP.MARCH_TP_MINE_MINERAL) => NextMineral(cell) > 0,
+        (MAP_TP.RES, MARCH_TP.MARCH_TP_COLLECT) => cell.Info.Num > 0 && cell.Uid != owner.Key,
+        (MAP_TP.RES or MAP_TP.MAP_TP_EVENT_BUILDING, MARCH_TP.MARCH_TP_SCOUT) => cell.Uid != "" && cell.Uid != owner.Key,
+        (MAP_TP.MAP_TP_EVENT_BUILDING, MARCH_TP.MARCH_TP_ATK_PLAYER) => cell.Uid != owner.Key,
+        _ => false,
+    };
+
+    void Scout(Player owner, MapCellData cell) =>
+        Group<ArmyReports>().TellScout(owner, Server.Players.ByKey(cell.Uid)!, cell, Marches.Find(cell.MarchId)!.Soldiers);
+
+    long NextMineral(MapCellData mine) => JsonTree.Parse(mine.Info.TaskData)?.GetSubJsonTree("data") is { } minerals
+        ? minerals.GetKeys().Select(id => minerals.GetInt64(id)).FirstOrDefault(static amount => amount > 0) : 0;
+
+    /// <summary>Carries off the next mineral of a mine.</summary>
+    void Fetch(Player owner, MapCellData mine)
+    {
+        var (known, burst) = (TakeCell(mine), Rounds.Running!.Bursts.FindLastIndex(time => time <= Now));
+        War.Earn(owner, MineWarActions.Found, (long)(NextMineral(mine) * (1 + War.Effect(owner, MineWarActions.Skill.Minerals))));
+        (known[Fetched], known[Burst]) = (known.GetInt(Burst, -1) == burst ? known.GetInt(Fetched) + 1 : 1, burst);
+        Kingdoms.Tell(mine.K, mine.X, mine.Y);
+    }
+
+    void Hunt(Player owner, March march, MapCellData patrol)
+    {
+        var (row, hunters) = (PatrolRow(patrol), Group<AttackActions>().HostOf(march));
+        if (!Fight.IsWon(Server.Tables["soldier"], hunters, new Host(row.GetSubJsonTree("soldiers")!, static _ => 0), Server.Chance.Next()))
+        {
+            Beat(owner, march);
+            return;
+        }
+        War.Earn(owner, MineWarActions.Experience, (long)(row.GetInt64("exp") * (1 + War.Effect(owner, MineWarActions.Skill.Experience))));
+        TakeCell(patrol)[Rests] = Now + PatrolRests;
+        Kingdoms.Tell(patrol.K, patrol.X, patrol.Y);
+    }
+
+    /// <summary>Lets an army fight for a mine or the smeltery. Whoever is beaten goes home.</summary>
+    bool DriveOff(Player owner, March march, MapCellData cell)
+    {
+        var other = Marches.Take(cell.MarchId);
+        var defender = Server.Players.Take(other.Owner);
+        var (attackers, defenders) = (Group<AttackActions>().HostOf(march), Group<AttackActions>().HostOf(other));
+        var isWon = Fight.IsWon(Server.Tables["soldier"], attackers, defenders, Server.Chance.Next());
+        Group<ArmyReports>().Tell(new(isWon, (cell.K, cell.X, cell.Y), new(owner, Losses(attackers), march.Heroes, march.HasLord, march.Formation),
+            new(defender, Losses(defenders), other.Heroes, other.HasLord, other.Formation), new()));
+        foreach (var (army, host) in new[] { (march, attackers), (other, defenders) })
+            foreach (var id in host.Fallen.GetKeys())
+                army.Soldiers[id] = army.Soldiers.GetInt64(id) - host.Fallen.GetInt64(id);
+        Beat(isWon ? defender : owner, isWon ? other : march);
+        if (isWon)
+            Marches.CallBack(defender, other);
+        return isWon;
+    }
+
+    static JsonTree Losses(Host host)
+    {
+        var losses = new JsonTree();
+        foreach (var id in host.Soldiers.GetKeys())
+            losses[id] = JsonTree.Create("sum", host.Soldiers.GetInt64(id), "hurt", host.Fallen.GetInt64(id), "dead", 0);
+        return losses;
+    }
+
+    void Beat(Player loser, March march) =>
+        War.Injure(loser, march.Heroes, Now + (long)(HeroRests * (1 - War.Effect(loser, MineWarActions.Skill.Healing))));
+
+    /// <summary>Lets an army dig until the mine is empty, or keep the smeltery to the end.</summary>
+    void Hold(Player owner, March march, MineRound round, MapCellData cell)
+    {
+        if (cell.Tp == (int)MAP_TP.RES)
+        {
+            // Armies dig whole crystals in a second, as lords are told.
+            var speed = RowOf(cell).GetInt("spd_collect");
+            speed += (int)Math.Round(speed * War.Effect(owner, MineWarActions.Skill.Digging));
+            march.Notes[Dug] = JsonTree.Create("num", cell.Info.Num);
+            Marches.Stay(owner, march, Math.Max(1, cell.Info.Num / speed));
+            TakeCell(cell)[March] = march.Id;
+        }
+        else
+        {
+            march.Notes[MineGround.Holder] = true;
+            Marches.Stay(owner, march, round.End - Now);
+            TakeGround().State[MineGround.Holder] = march.Id;
+        }
+        Kingdoms.Tell(cell.K, cell.X, cell.Y);
+    }
+}

@@ -1,0 +1,64 @@
+using ZemPb3;
+
+namespace Crownmere.Server;
+
+/// <summary>What the lords of the server do in the mine war while somebody is there to see it: they dig, and fight for mines and the smeltery.</summary>
+public sealed class MineLife(GameServer server) : ActionGroup(server)
+{
+    /// <summary>So many have their camps there.</summary>
+    const int Camps = 9;
+
+    const int Soonest = 12, Latest = 30;
+
+    /// <summary>Of a hundred armies so many go for the smeltery, and for a mine where a player digs.</summary>
+    const int ForSmeltery = 20, ForPlayers = 8, Whole = 100;
+
+    const int NearX = 24, NearY = 48;
+
+    int Mines => Group<MineWarActions>().Mines;
+
+    MarchActions Marches => Group<MarchActions>();
+
+    /// <summary>A player has come. Lords who are about as strong as he come too.</summary>
+    internal void Welcome(Player player, MineRound round)
+    {
+        if (Group<MineRounds>().IsCalm)
+            return;
+        var castle = CityOf(player).Level(City.Castle);
+        var missing = Camps - Here().Count;
+        foreach (var lord in Group<MineWarActions>().Rivals(round).OrderBy(lord => Math.Abs(CityOf(lord).Level(City.Castle) - castle))
+            .Where(lord => Castles.Place(lord).K != Mines && !Marches.AreOut(lord)).Take(Math.Max(0, missing)).ToList())
+            Group<MoveActions>().Enter(Server.Players.Take(lord), Mines);
+        if (missing > 0)
+            Plan(Math.Max(Now, round.Ready) + 1);
+    }
+
+    internal void SetOut(JsonTree about)
+    {
+        if (Group<MineRounds>().Running is not { } round || !Server.Players.Present.Any(player => Castles.Place(player).K == Mines))
+            return;
+        if (Here().FindAll(lord => !Marches.AreOut(lord)) is { Count: > 0 } idle)
+            Send(Server.Players.Take(idle[Server.Chance.Next(idle.Count)]), round);
+        Plan(OnWaking + Server.Chance.Next(Soonest, Latest));
+    }
+
+    void Plan(long time) => Server.Agenda.Add(time, SetOut, new());
+
+    List<Player> Here() => [.. Group<Neighbours>().All.Where(lord => Castles.Place(lord).K == Mines)];
+
+    void Send(Player lord, MineRound round)
+    {
+        var (dice, (k, x, y)) = (Server.Chance.Next(Whole), Castles.Place(lord));
+        var isForSmeltery = dice < ForSmeltery && Now >= round.Opening;
+        var things = Group<Kingdoms>().In(new(k, x, y, 2 * NearX, 2 * NearY));
+        var target = things.Where(cell => isForSmeltery ? cell.Tp == (int)MAP_TP.MAP_TP_EVENT_BUILDING
+                : cell.Tp == (int)MAP_TP.RES && cell.Info.Num > 0 && (cell.Uid == "" || IsPlayers(cell) && dice >= Whole - ForPlayers))
+            .MinBy(cell => (!IsPlayers(cell), MarchRules.Distance((x, y), (cell.X, cell.Y))));
+        var heroes = lord.State.GetSubJsonTree(HeroActions.Roster)!.GetKeys()
+            .Take(Math.Min(2, CityOf(lord).Row(City.Castle)!.GetInt("effect.hero_limit"))).ToList();
+        if (target is not null && heroes.Count > 0)
+            Marches.Send(lord, isForSmeltery ? MARCH_TP.MARCH_TP_ATK_PLAYER : MARCH_TP.MARCH_TP_COLLECT, (k, target.X, target.Y), new(), heroes, false);
+    }
+
+    bool IsPlayers(MapCellData cell) => Server.Players.ByKey(cell.Uid)?.HasAccount == true;
+}
