@@ -79,6 +79,21 @@ public sealed partial class CityMgr : XSmartBehaviour
         yield return StartRoutine(GlobalManager.GotoStateAsync(GlobalManager.SN_CITY, cfg));
     }
 
+    /// <summary>Does something in the city; whoever has just fought goes home first.</summary>
+    public void DoInCity(Action deed)
+    {
+        if (GlobalManager.currentState is not BattleState or CityState)
+            deed();
+        else
+            StartRoutine(GoHome());
+
+        IEnumerator GoHome()
+        {
+            yield return StartRoutine(EnterCityAsync(new()));
+            deed();
+        }
+    }
+
     /// <summary>Makes the player's object of the data of a log-in and ends with it, unless none can be made of them.</summary>
     public IEnumerator Arrive(JsonTree data)
     {

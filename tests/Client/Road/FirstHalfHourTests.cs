@@ -73,6 +73,10 @@ public sealed class FirstHalfHourTests : RoadTest
     {
         Enter();
         Explore();
+        Play(HalfHour / 2);
+        while (Screens.FindUI(UIMain.Name) is null)
+            LookInto();
+        Explore();
     }
 
     public override void Dispose()
@@ -246,7 +250,8 @@ public sealed class FirstHalfHourTests : RoadTest
     {
         for (var left = seconds; left > 0 || UINetworkLoading.IsVisible() || IsOnTheWay; left -= frame)
         {
-            Assert.True(left > -3600, "He waits for ever.\n" + string.Join('\n', m_diary.TakeLast(12)));
+            Assert.True(left > -3600, $"He waits for ever for {(UINetworkLoading.IsVisible() ? "the server" : State)}.\n" +
+                string.Join('\n', m_diary.TakeLast(40)));
             Clock.UtcNow = Clock.UtcNow.AddSeconds(frame);
             World.Step(frame);
             if (UINetworkLoading.IsVisible())

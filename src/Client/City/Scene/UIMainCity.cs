@@ -83,13 +83,13 @@ public sealed class UIMainCity : XUI
     public void UpdateSceneItem() => m_mainCityMap.SetNextFrameUpdate();
 
     /// <summary>Tells the open city where to go, or opens it there.</summary>
-    static void Lead(string message, string argument, JsonTree where)
+    static void Lead(string message, string argument, JsonTree where) => CityMgr.instance.DoInCity(() =>
     {
         if (UIMgr.instance.IsUIActive(Name))
             UIMgr.instance.OnEvent(Name, message, where);
         else
             UIMgr.instance.ShowUI(Name, JsonTree.Create(argument, where));
-    }
+    });
 
     static void TellOfLevel()
     {

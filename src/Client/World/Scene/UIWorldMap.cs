@@ -35,7 +35,7 @@ public sealed partial class UIWorldMap : XUI
     public static void Show(string? buildId = null)
     {
         if (CheckUnlock())
-            UIMgr.instance.ShowUI(Name, JsonTree.Create("buildId", buildId));
+            CityMgr.instance.DoInCity(() => UIMgr.instance.ShowUI(Name, JsonTree.Create("buildId", buildId)));
     }
 
     /// <summary>Goes to a cell, behind clouds unless the map is open already.</summary>
@@ -85,12 +85,12 @@ public sealed partial class UIWorldMap : XUI
         }
         else
         {
-            UICloudLoading.Show(true, _ =>
+            CityMgr.instance.DoInCity(() => UICloudLoading.Show(true, _ =>
             {
                 UIMgr.instance.ShowUI(Name,
                     JsonTree.Create("move", true, "posx", posx, "posy", posy, "isShowArrow", isShowArrowToPos, "buildId", buildId));
                 cloudEndcb?.Invoke();
-            });
+            }));
         }
         UIMgr.instance.OnEvent(Name, nameof(UpdateCrossServerInfo));
         UIMgr.instance.OnEvent(UIMain.Name, nameof(UIMain.UpdateLoverTips));

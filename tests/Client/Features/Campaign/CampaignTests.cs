@@ -28,7 +28,11 @@ public sealed class CampaignTests : RoadTest
                     team[$"{place}"] = JsonTree.Create("heroidu", hero, "hero_pos", place);
                 Campaign.AttackPreInfo(level, 4, 1, 1, team, isSkipBattle: true, null, false);
                 RunUntil(() => UIMgr.instance.IsUIActive("LevelCombatSuccessUI") || UIMgr.instance.IsUIActive("LevelCombatFailUI"));
-                GlobalManager.currentState!.ReturnToLastUI();
+                // The way to a building leads home as well.
+                if (tries == 1)
+                    GlobalManager.main_actor.GetZemCityController().FindBuildingById(EnumBuildName.Castle);
+                else
+                    GlobalManager.currentState!.ReturnToLastUI();
                 RunUntil(IsHome);
             }
         }

@@ -1,5 +1,3 @@
-using System.Collections;
-
 namespace Crownmere;
 
 /// <summary>What victory and defeat have in common: a banner, the deeds of the battle, and what happens by itself after a while.</summary>
@@ -63,13 +61,7 @@ public abstract class UILevelResult : XUI
     protected virtual void GoHome(Action open)
     {
         OnCustomClose();
-        GlobalManager.instance.StartRoutine(Travel());
-
-        IEnumerator Travel()
-        {
-            yield return GlobalManager.instance.StartRoutine(CityMgr.instance.EnterCityAsync(new()));
-            open();
-        }
+        CityMgr.instance.DoInCity(open);
     }
 
     /// <summary>Enters the city and lets the player choose another team: for the level that he fought, or as he chose it for a duel.</summary>
