@@ -11,13 +11,14 @@ public sealed partial class UIMain
     {
         None = 0,
         Lord = 1 << 0, Task = 1 << 1, Chat = 1 << 2, Buttons = 1 << 3, Queue = 1 << 4, Tips = 1 << 5, Banners = 1 << 6, RedPoints = 1 << 7,
-        Arrow = 1 << 8, Suggestion = 1 << 9, Everything = (1 << 10) - 1,
+        Arrow = 1 << 8, Suggestion = 1 << 9, Top = 1 << 10, Everything = (1 << 11) - 1,
     }
 
     /// <summary>The parts in the order in which they are shown; some follow from what those before have done.</summary>
     static readonly (Shown Part, Action<UIMain> Show)[] s_steps =
     [
         (Shown.Lord, static ui => ui.UpdateLord()),
+        (Shown.Top, static ui => ui.UpdateTopResUI()),
         (Shown.Task, static ui => ui.UpdateTask()),
         (Shown.Chat, static ui => ui.UpdateChat()),
         (Shown.Buttons, static ui => ui.UpdateFunctionButton()),

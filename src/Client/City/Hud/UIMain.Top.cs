@@ -8,6 +8,8 @@ public sealed partial class UIMain
 
     bool m_isPowerShown;
 
+    XTopActivityBase? m_topactivityBase;
+
     public void UpdateLord()
     {
         Part<XLordHead>("LordIcon").UpdateLordIcon();
@@ -16,6 +18,29 @@ public sealed partial class UIMain
         UpdateVip();
         UpdateCombatPower();
         Part<Label>("diamond").SetText(XUtil.ToFormatString(Lord.diamond, 1));
+    }
+
+    /// <summary>On the mine war's map its own bar stands on top, over the city beside the usual one.</summary>
+    public void UpdateTopResUI()
+    {
+        if (!GlobalManager.is_mine_war_map || m_uiState == LevelView)
+        {
+            if (m_topactivityBase.Alive()?.gameObject is not { ActiveSelf: true } shown)
+                return;
+            shown.SetActive(false);
+            xSubObject("TopArea").SetActive(true);
+            return;
+        }
+        if (m_topactivityBase.Alive()?.ActivityUIType() != TopActivityUIType.MINE_WAR)
+        {
+            m_topactivityBase.Alive()?.gameObject.DestroyNow();
+            m_topactivityBase = GlobalManager.CreatePrefab(xSubObject("TopParent"), "UI/mine_war_top_element")!
+                .GetComponent<XTopActivityBase>();
+        }
+        m_topactivityBase!.gameObject.SetActive(true);
+        m_topactivityBase.InitListener();
+        m_topactivityBase.UpdateUI(gameObject, JsonTree.Create("sceneState", inWorld ? 1 : 2));
+        xSubObject("TopArea").SetActive(!inWorld);
     }
 
     void UpdateVip()

@@ -70,8 +70,8 @@ public sealed partial class UIWorldMap
             MAP_TP.MONSTER_NEW => () => UIWorldNewMonster.Show(record),
             MAP_TP.MAP_TP_EVENT_BUILDING when record.GetString("info.type") == Mine =>
                 record.GetInt("info.state") != 0 && Player.GetSubJsonTree("MineWarAction") is not null
-                    ? Doors.To("UIMiningAreaSmeltery", record)
-                    : Doors.To("UIMiningAreaMineMessage", record),
+                    ? () => UIMiningAreaSmeltery.Show(record)
+                    : () => UIMiningAreaMineMessage.Show(record),
             MAP_TP.UNKNOWN => () => UIMapUnknown.Show(record),
             _ => null,
         };

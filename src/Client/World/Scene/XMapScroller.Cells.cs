@@ -15,7 +15,7 @@ public sealed partial class XMapScroller
     /// <summary>What the blocks and each kind of item are made from; set by the layout.</summary>
     Template map_element = null!, castle_element = null!, res_element = null!, monster_element = null!, new_monster_element = null!,
         dartest_element = null!, wonder_element = null!, hold_element = null!, unionBase_element = null!, unionFlag_element = null!, // sic
-        unionRes_element = null!, unknown_element = null!;
+        unionRes_element = null!, unknown_element = null!, mineWar_element = null!, mineWarRes_element = null!;
 
     readonly Dictionary<ulong, XMapBlock> m_blocks = [];
     readonly Dictionary<ulong, XMapItem> m_items = [];
@@ -116,7 +116,7 @@ public sealed partial class XMapScroller
         {
             MAP_TP.CITY => castle_element,
             MAP_TP.HOLD => hold_element,
-            MAP_TP.RES => res_element,
+            MAP_TP.RES => store == (int)EXTRA_MAP_TP.MINE_WAR_RES ? mineWarRes_element : res_element,
             MAP_TP.NPC => monster_element,
             MAP_TP.BOSS => dartest_element,
             MAP_TP.WONDER => wonder_element,
@@ -124,6 +124,7 @@ public sealed partial class XMapScroller
             MAP_TP.GUILD_FLAG => unionFlag_element,
             MAP_TP.GUIDE_RES => unionRes_element,
             MAP_TP.MONSTER_NEW => new_monster_element,
+            MAP_TP.MAP_TP_EVENT_BUILDING => mineWar_element,
             MAP_TP.UNKNOWN => unknown_element,
             _ => null,
         };

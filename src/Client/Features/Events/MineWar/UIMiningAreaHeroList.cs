@@ -1,0 +1,39 @@
+namespace Crownmere;
+
+/// <summary>The player's heroes in the mine war: who is on the way, and who has to recover first.</summary>
+public sealed class UIMiningAreaHeroList : XUI
+{
+    JsonTree data = JsonTree.Empty;
+
+    public static void Show() =>
+        Calendar.MineWarActionGetInfo(static info => UIMgr.instance.ShowUI("MiningAreaHeroListUI", JsonTree.Create("data", info)));
+
+    public override void OnShow(XEvent e)
+    {
+        base.OnShow(e);
+        data = e.ps.GetSubJsonTree("data") ?? JsonTree.Empty;
+        UpdateUI();
+    }
+
+    public void UpdateUI()
+    {
+        var own = Heroes.SortUnLockHero().FindAll(static hero => Heroes.IsOwnHero(hero.GetString("id")));
+        xWidget<XList>("xlist").Fill(own, (cell, hero) => UpdateCell(hero, cell));
+        xWidget<ScrollView>("xlist").ResetPosition();
+    }
+
+    public void UpdateCell(JsonTree heroData, GameObject cell)
+    {
+        var (id, recover) = (heroData.GetString("id"), cell.GetElement("recover"));
+        var head = cell.GetWidget<XHeroHead>("heroHead");
+        head.SetHead(heroData, isUnlock: true, show_lord: false, "", show_lord_state: false, show_march: true, checkHeroInLan: true);
+        head.gameObject.SetListener(null);
+        cell.GetWidget<Label>("name").SetTextKey(heroData.GetString("name"));
+
+        var (isAway, left) = (Heroes.GetHeroByID(id)?.GetInt("march") > 0, data.GetInt("hero_injury_cd." + id) - Now);
+        cell.GetElement("haveSet").SetActive(isAway);
+        recover.SetActive(!isAway && left > 0);
+        if (recover.ActiveSelf)
+            recover.GetWidget<XCountdown>("countdown").StartCountdown(left, () => UpdateCell(heroData, cell), false);
+    }
+}

@@ -1,0 +1,46 @@
+namespace Crownmere;
+
+/// <summary>The minerals that have burst out at a mine. Carts fetch them one by one.</summary>
+public sealed class UIMiningAreaResMonster : XUI
+{
+    JsonTree data = JsonTree.Empty;
+    string tp = "";
+    int mineralNum;
+
+    /// <param name="data">The mine's cell.</param>
+    /// <param name="tp">The kind of task that the minerals are.</param>
+    /// <param name="mineralId">The next one.</param>
+    /// <param name="mineralNum">How much that is.</param>
+    public static void Show(JsonTree data, string tp, string mineralId, int mineralNum) => UIMgr.instance.ShowUI("MiningAreaResMonsterUI",
+        JsonTree.Create("data", data, "tp", tp, "mineralId", mineralId, "mineralNum", mineralNum));
+
+    public override void OnStart()
+    {
+        base.OnStart();
+        xButton("DetailBtn").SetListener(static _ => UIRule.Show(0, Localization.Get("wold_diggings_kj_tips"), "word_ruleDescription"));
+        xButton("ReceiveBtn").SetListener(_ =>
+        {
+            WorldMap.ReqMarchOut(new(data.GetInt("k"), data.GetInt("x"), data.GetInt("y"), MARCH_TP.MARCH_TP_MINE_MINERAL)
+            {
+                TaskParam = JsonTree.Create("task_id", "0", "task_tp", tp).ToString(),
+            });
+            CloseUI();
+        });
+    }
+
+    public override void OnShow(XEvent e)
+    {
+        base.OnShow(e);
+        (data, tp, mineralNum) = (e.ps.GetSubJsonTree("data") ?? JsonTree.Empty, e.ps.GetString("tp"), e.ps.GetInt("mineralNum"));
+        UpdateUI();
+    }
+
+    public void UpdateUI()
+    {
+        var box = xWidget<XZemViewBox>("vb");
+        box.showCount = false;
+        box.SetItem("MINE_SPAR", mineralNum);
+        xLabel("amount").SetText($"×{mineralNum}");
+        xLabel("title").SetText($"{Localization.Get("wold_diggings_kj")} {Minerals.Of(data).Count}");
+    }
+}
