@@ -27,7 +27,7 @@ public sealed class MineLife(GameServer server) : ActionGroup(server)
         var castle = CityOf(player).Level(City.Castle);
         var missing = Camps - Here().Count;
         foreach (var lord in Group<MineWarActions>().Rivals(round).OrderBy(lord => Math.Abs(CityOf(lord).Level(City.Castle) - castle))
-            .Where(lord => Castles.Place(lord).K != Mines && !Marches.AreOut(lord)).Take(Math.Max(0, missing)).ToList())
+            .Where(lord => Castles.Place(lord).K != Mines && !Marches.AreOut(lord) && Group<MineField>().Raise(lord, HeroesOf(lord)).Count > 0).Take(Math.Max(0, missing)).ToList())
             Group<MoveActions>().Enter(Server.Players.Take(lord), Mines);
         if (missing > 0)
             Plan(Math.Max(Now, round.Ready) + 1);
@@ -54,11 +54,13 @@ public sealed class MineLife(GameServer server) : ActionGroup(server)
         var target = things.Where(cell => isForSmeltery ? cell.Tp == (int)MAP_TP.MAP_TP_EVENT_BUILDING
                 : cell.Tp == (int)MAP_TP.RES && cell.Info.Num > 0 && (cell.Uid == "" || IsPlayers(cell) && dice >= Whole - ForPlayers))
             .MinBy(cell => (!IsPlayers(cell), MarchRules.Distance((x, y), (cell.X, cell.Y))));
-        var heroes = lord.State.GetSubJsonTree(HeroActions.Roster)!.GetKeys()
-            .Take(Math.Min(2, CityOf(lord).Row(City.Castle)!.GetInt("effect.hero_limit"))).ToList();
-        if (target is not null && heroes.Count > 0)
-            Marches.Send(lord, isForSmeltery ? MARCH_TP.MARCH_TP_ATK_PLAYER : MARCH_TP.MARCH_TP_COLLECT, (k, target.X, target.Y), new(), heroes, false);
+        if (target is not null)
+            Marches.Send(lord, isForSmeltery ? MARCH_TP.MARCH_TP_ATK_PLAYER : MARCH_TP.MARCH_TP_COLLECT, (k, target.X, target.Y), new(), HeroesOf(lord), false);
     }
+
+    /// <summary>The heroes whom a lord sends, as many as may march together.</summary>
+    List<string> HeroesOf(Player lord) => [.. lord.State.GetSubJsonTree(HeroActions.Roster)!.GetKeys()
+        .Take(Math.Min(2, CityOf(lord).Row(City.Castle)!.GetInt("effect.hero_limit")))];
 
     bool IsPlayers(MapCellData cell) => Server.Players.ByKey(cell.Uid)?.HasAccount == true;
 }
