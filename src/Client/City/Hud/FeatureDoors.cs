@@ -26,7 +26,7 @@ public static class FeatureDoors
         ["BARRIERALL"] = static _ => UILevel.ShowLatest(),
         ["BATTLE_PASS"] = static _ => UIBattleSeason.Show("RewardBox"),
         ["BUILD_HIRE"] = static _ => UIBuildHireTip.Show(),
-        ["CARRY"] = To("UITransportCart"),
+        ["CARRY"] = static _ => UITransportCart.Show(),
         ["CELEBRATION"] = static _ => UICelebration.Show("NoviceGift"),
         ["CHAT"] = static _ => UIChat.Show(""),
         ["COMBINE_SERVER"] = With("CombineServiceController", static _ => GlobalManager.main_actor.Send("OpenView")),

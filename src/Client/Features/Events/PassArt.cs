@@ -9,7 +9,7 @@ sealed class PassArt : IRecipes
     [
         ("SEASON_EXP", "item_Coin_Gold_Star@Magic"), ("btn_zhanlingjingyan", "item_Coin_Gold_Star@Magic"), ("FRAME_SEASON", "item_Orb_Blood_Crown@Gold"),
         ("CAKE", "item_Sack_Leather_Cupcake@Cream"), ("icon_lianjinzhi", "item_Flask_Magic_Star@Gold"),
-        ("HEROP", "item_Coin_Gold_SwordCross@Blood"), ("POINT_H", "item_Coin_Copper_ShieldSword@Water"), ("PS", "item_Coin_Gold_Compass@Leaf"),
+        ("CARRY_FOOD", "item_Sack_Leather_Barley@Gold"), ("HEROP", "item_Coin_Gold_SwordCross@Blood"), ("POINT_H", "item_Coin_Copper_ShieldSword@Water"), ("PS", "item_Coin_Gold_Compass@Leaf"),
         ("zhanling_huidi", "button_iron"), ("zhanling_lvdi", "button_leaf"), ("zhanling_huangdi", "button_amber"),
     ];
 
@@ -23,6 +23,7 @@ sealed class PassArt : IRecipes
             new("hero_pass_1", Land.Grass, Palette.Tile, [B.WarHall, B.DrillYard, B.Tavern, B.Watchtower, B.Tent]),
             new("hero_pass_2", Land.Desert, Palette.Violet, [B.DrillYard, B.StarTower, B.Barracks, B.Forge, B.Tent]),
             new("event_pioneers", Land.Forest, Palette.Leaf, [B.Tent, B.Sawmill, B.WarCart, B.Cottage, B.Watchtower]),
+            new("event_cart", Land.Grass, Palette.Amber, [B.WarCart, B.Farm, B.Windmill, B.Warehouse, B.Cottage]),
             new("alchemist_fair", Land.Forest, Palette.Violet, [B.Alchemist, B.Tent, B.MushroomHouse, B.Windmill, B.Cottage]));
     }
 }

@@ -83,6 +83,38 @@ public sealed class TaskPassTests : GameTest
         AssertInStep();
     }
 
+    [Fact]
+    public void Food_from_tasks_fills_a_cart_that_pays_each_step_twice_with_the_pass()
+    {
+        Given(static state => state.SetInt("maincity.building_list.1.build_lv", 6));
+        Server.Console.Run("events CARRY start");
+        GoHome();
+        for (var day = 1; day <= 2; day++)
+        {
+            foreach (var (deed, count) in (ReadOnlySpan<(Deed, int)>)[(Deed.MonsterKind, 5), (Deed.Gather, 20000), (Deed.LairKind, 1), (Deed.HelpAlly, 5)])
+                Report<Carts>(deed, count);
+            Tap("CARRY");
+            Tap("Toggle/2");
+            Tap("Load it");
+            Tap("Close");
+            Assert.Equal(110 * day, Player.GetInt("qTransportView.alliance_score"));
+            Wait(24 * 60 * 60);
+        }
+        var (free, paid) = (Bag.GetItemCount("SPDA3"), Bag.GetItemCount("LORE3"));
+        Tap("CARRY");
+        Tap("Toggle/1");
+        TransportCart.Own.Take("1", "2");
+        Settle();
+        Assert.Equal("msg_code_1", Refused[^1]);
+        Tap("rows/9/Btn1");
+        Buy("5400");
+        Tap("OneKeyGet");
+        Assert.Equal((free + 1, paid + 1, 3), (Bag.GetItemCount("SPDA3"), Bag.GetItemCount("LORE3"), Player.GetInt("qTransportView.reward.1")));
+        Tap("Toggle/3");
+        Assert.Equal("220", Text("RankBottom/NumLbl"));
+        AssertInStep();
+    }
+
     /// <summary>Lets a pass hear of a deed, and nobody else.</summary>
     void Report<T>(Deed deed, int count) where T : ActionGroup
     {

@@ -28,7 +28,7 @@ static class EventKeys
         ["BAKING"] = ("btn_lianjindashi", static _ => UIAlchemist.Show()),
         ["BIG_LOTTO"] = ("btn_xianshidachoujiang", static _ => UITimeLottery.Show()),
         ["BITEFIGHT"] = ("btn_heiyejianglin", To("UIDarknessActivity")),
-        ["CARRY"] = ("btn_junxuyunshudui", To("UITransportCart")),
+        ["CARRY"] = ("btn_junxuyunshudui", static _ => UITransportCart.Show()),
         ["CROSS_ARENA"] = ("btn_jingjichang", static _ => UIArenaNew.Show(ArenaController.Arena)),
         ["CROSS_EMPIRE"] = ("btn_diwangyiji", To("UIEmpireRuin")),
         ["CROSS_PERSONAL"] = ("", To("UICrossWarRewardInfo", "personal")),

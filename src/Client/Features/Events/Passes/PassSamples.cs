@@ -7,6 +7,8 @@ sealed class PassSamples : ISamples
 
     public Dictionary<string, Action> Screens => new()
     {
+        ["TransportCartUI"] = static () => ShowCart(0),
+        ["TransportCartUI pass"] = static () => ShowCart(1),
         ["HeroPassUI"] = static () => Open(EventPass.Hero, 0, 1, static () => ShowHeroes(1)),
         ["HeroPassUI trials"] = static () => Open(EventPass.NewHero, 0, 2, static () => ShowHeroes(2)),
         ["EmpirePioneerUI"] = static () => Open(EventPass.Pioneer, 1, 1, ShowPioneers),
@@ -19,6 +21,18 @@ sealed class PassSamples : ISamples
     {
         UICelebration.Show("");
         UIEmpirePioneer.Show(EventPass.Pioneer.View);
+    }
+
+    static void ShowCart(int card)
+    {
+        Player.UpdatePropertySet(new()
+        {
+            [TransportCart.Own.Place] = JsonTree.Create(
+                "set", JsonTree.Create("start_time", Now - 3 * Day, "end_time", Now + 3 * Day, "prize_time", Now + 4 * Day),
+                "card", card, "score", 240, "alliance_score", 2160, "rank", 4, "reward", JsonTree.Create("1", 1 + 2 * card, "2", 1, "3", card),
+                "task", JsonTree.Create("1", JsonTree.Create("val", 5, "num", 1), "2", JsonTree.Create("val", 26000), "3", JsonTree.Create("val", 1), "5", JsonTree.Create("val", 2))),
+        });
+        UIMgr.instance.ShowUI("TransportCartUI");
     }
 
     static void Open(EventPass pass, int plan, int card, Action show)

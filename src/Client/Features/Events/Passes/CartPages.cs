@@ -1,0 +1,198 @@
+namespace Crownmere;
+
+/// <summary>
+/// The alliance's cart: what it brings, the tasks that fill it, and who has loaded most. The layout is the part "cart_pages". Wire it with
+/// <see cref="Begin"/>, and show it anew whenever the cart has changed.
+/// </summary>
+public sealed class CartPages : XUIBehaviour
+{
+    const string Rewards = "1", Food = "2", Lords = "3";
+
+    /// <summary>Where each kind of task is done.</summary>
+    static readonly Dictionary<int, Action> s_ways = new()
+    {
+        [2] = static () => UIWorldMap.openSearchRes(), [3] = static () => UIWorldMap.openSearchRes(EnumKingdom.TYPE_RES), [4] = UIPubLottery.Show,
+        [5] = static () => UIChat.Show(""), [6] = static () => UIWorldMap.Show(), [7] = static () => UIStrongestUnion.Show("UnionTab"),
+        [8] = static () => UIWorldMap.Show(), [9] = static () => UIWorldMap.Show(),
+    };
+
+    TransportCart m_cart = TransportCart.Own;
+    Action? m_leave;
+
+    UIToggleEx Tabs => xWidget<UIToggleEx>("Toggle");
+
+    string Tab => Tabs.currentTab?.gameObject.Name ?? Rewards;
+
+    /// <param name="leave">Closes the screen when the player goes to where a task is done.</param>
+    public void Begin(Action leave)
+    {
+        m_leave = leave;
+        Tabs.SetListener(() =>
+        {
+            UpdatePage();
+            ScrollToLoad();
+        });
+        xButton("BuyBtn").SetListener(_ => BuyPassCard());
+        xButton("OneKeyGet").SetListener(_ => m_cart.TakeAll());
+        UIMgr.instance.eventService.SetEventListener(CommonEventName.Fire1116Notification, this, e =>
+        {
+            if (e.ps.GetString("data.info.id") == m_cart.Pack)
+                m_cart.Fetch(null);
+        });
+    }
+
+    /// <summary>Shows the cart to who has just come.</summary>
+    public void Open(TransportCart cart)
+    {
+        Show(cart);
+        ScrollToLoad();
+    }
+
+    /// <summary>Shows it as it is now.</summary>
+    public void Show(TransportCart cart)
+    {
+        m_cart = cart;
+        UpdateTop();
+        Tabs.SetTab(Tab, false);
+        UpdatePage();
+    }
+
+    void UpdateTop()
+    {
+        var set = m_cart.View.GetSubJsonTree("set") ?? JsonTree.Empty;
+        var (caption, until) = Phase.Next(("transportEvent", set.GetInt("end_time")), ("alchemieDesc1", set.GetInt("prize_time")));
+        Phase.Show(xLabel("Tips"), xWidget<XCountdown>("TimeLbl"), Localization.Get(caption == "" ? "activity_alreadyEnd" : caption), until - Now, () => Show(m_cart));
+        var (pack, isSold) = (ConfigManager.GetConfig("payment_pc_h5", m_cart.Pack) ?? JsonTree.Empty, m_cart.IsPlayed && !m_cart.HasCard);
+        xSubObject("BuyBtn").SetActive(isSold);
+        xLabel("PriceLbl").SetText(PayController.GetPrice(PaymentPriceType.price, pack));
+        UIStoredValueNew.UpdateLuckyStarItem(m_cart.Pack, pack, xSubObject("LuckyStarInfo"), () => isSold);
+        xSubObject("Toggle/1").SetGuidePoint(m_cart.Steps.Exists(step => m_cart.IsReady(step.Id, step.Row)));
+        xSubObject("Toggle/2").SetGuidePoint(m_cart.IsPlayed && m_cart.Tasks.Exists(task => m_cart.IsDone(task.Id, task.Row)));
+
+        var ((low, high), load) = (m_cart.Stage(), m_cart.Load);
+        xWidget<Slider>("ProgressBar").Value = load < high ? (load - low) / (float)(high - low) : 1;
+        xLabel("ProgressBar/Label").SetText($"{XUtil.ToFormatString(load, 1)}/{XUtil.ToFormatString(high, 1)}");
+        xLabel("ContributeLbl").SetText(Localization.Get("giveMyFood") + XUtil.ToFormatString(m_cart.View.GetInt("score"), 1));
+    }
+
+    void UpdatePage()
+    {
+        foreach (var (tab, page) in (ReadOnlySpan<(string, string)>)[(Rewards, "IngInfo"), (Food, "FoodQuestInfo"), (Lords, "RankInfo")])
+            xSubObject(page).SetActive(tab == Tab);
+        xSubObject("OneKeyGet").SetActive(Tab == Rewards && m_cart.Steps.Exists(step => m_cart.IsReady(step.Id, step.Row)));
+        if (Tab == Rewards)
+            UpdateIngInfo();
+        else if (Tab == Food)
+            UpdateFoodQuestInfoe();
+        else
+            m_cart.Rank(reply =>
+            {
+                if (gameObject.Active && Tab == Lords)
+                    UpdateRankInfo(reply);
+            });
+    }
+
+    /// <summary>The highest step stands on top, as the cart fills from below.</summary>
+    void UpdateIngInfo()
+    {
+        var (low, high) = m_cart.Stage();
+        xWidget<XList>("steps").Fill(m_cart.Steps.AsEnumerable().Reverse(), (cell, entry) =>
+        {
+            var (id, row) = entry;
+            var (need, isReached) = (row.GetInt("need_score"), m_cart.IsReached(row));
+            cell.GetWidget<Label>("Score").SetText(XUtil.ToFormatString(need, 1));
+            cell.GetWidget<Slider>("way").Value = isReached ? 1 : need == high ? (m_cart.Load - low) / (float)(high - low) : 0;
+            ShowHalf(cell, 1, row.GetSubJsonTree("free_reward"), isReached, m_cart.IsFreeTaken(id), () => m_cart.Take(id, "1"));
+            ShowHalf(cell, 2, row.GetSubJsonTree("reward"), isReached, m_cart.IsPaidTaken(id), () =>
+            {
+                if (m_cart.HasCard)
+                    m_cart.Take(id, "2");
+                else
+                    OfferPass();
+            });
+        });
+    }
+
+    static void ShowHalf(GameObject cell, int half, JsonTree? reward, bool isReached, bool isTaken, Action take)
+    {
+        var list = cell.GetWidget<XList>($"RewardsList{half}");
+        XListEx.UpdateReward(list, reward);
+        for (var i = 0; i < list.count; i++)
+            list[i].gameObject.GetComponent<XZemViewBox>()!.SetGray(isTaken || !isReached);
+        cell.GetElement($"GetTips{half}").SetActive(isTaken);
+        cell.GetElement($"Btn{half}").SetActive(isReached && !isTaken);
+        cell.GetWidget<Button>($"Btn{half}").SetListener(_ => take());
+    }
+
+    void ScrollToLoad()
+    {
+        xWidget<ScrollView>("steps").ResetPosition();
+        var reached = m_cart.Steps.Count(step => m_cart.IsReached(step.Row));
+        if (Tab == Rewards && xWidget<XList>("steps") is { count: > 0 } steps)
+            xWidget<ScrollView>("steps").ScrollSmooth(steps[Math.Min(steps.count - reached, steps.count - 1)].gameObject, instant: true);
+    }
+
+    void UpdateFoodQuestInfoe() // sic
+    {
+        var list = xWidget<XList>("tasks");
+        list.Fill(m_cart.Tasks.OrderBy(task => m_cart.IsFetched(task.Id) ? 2 : m_cart.IsDone(task.Id, task.Row) ? 0 : 1), (cell, entry) =>
+        {
+            var (task, (id, row)) = (cell.GetComponent<EventTask>()!, entry);
+            var (done, goal) = (m_cart.DoneOf(id), row.GetInt("condition"));
+            task.Show(Localization.Get(row.GetString("task_key"), XUtil.ToFormatString(goal, 1)), EventTask.Progress(Math.Min(done, goal), goal),
+                JsonTree.Create("CARRY_FOOD", row.GetInt("score")));
+            if (m_cart.IsFetched(id))
+                task.Close(isTaken: true);
+            else if (!m_cart.IsPlayed)
+                task.Close(isTaken: false);
+            else if (done >= goal)
+                task.Offer("cart_load", m_cart.LoadFood);
+            else
+                task.Offer("word_goTo", () => JumpTargetTask(row.GetInt("task_type")), "sky");
+        });
+        list.Layout(false);
+    }
+
+    void JumpTargetTask(int type)
+    {
+        if (!s_ways.TryGetValue(type, out var go))
+            return;
+        m_leave?.Invoke();
+        go();
+    }
+
+    void UpdateRankInfo(JsonTree rankData)
+    {
+        var lords = rankData.GetSubJsonTreeList("rank_list");
+        xWidget<EmptyState>("NoManLbl").Show(lords.Count == 0);
+        xWidget<XList>("lords").Fill(lords, static (cell, lord) =>
+        {
+            ShowPlace(cell, lord.GetInt("rank"));
+            RankEntry.ShowFace(cell, lord);
+            cell.GetWidget<Label>("NameLbl").SetText(Markup.Escape(lord.GetString("name")));
+            cell.GetWidget<Label>("NumLbl").SetText(XUtil.ToFormatString(lord.GetInt64("num"), 1));
+        });
+        var own = xSubObject("RankBottom");
+        ShowPlace(own, rankData.GetInt("my_rank"));
+        own.GetWidget<XLordHeadIcon>("LordHeadNew").SetHead(Player.GetSubJsonTree("lord") ?? JsonTree.Empty);
+        own.GetWidget<Label>("NameLbl").SetText(Markup.Escape(Lord.lordName));
+        own.GetWidget<Label>("NumLbl").SetText(XUtil.ToFormatString(rankData.GetInt64("my_num"), 1));
+    }
+
+    static void ShowPlace(GameObject row, int place) =>
+        PlaceMark.Show(row, "RankIcon", "RankLbl", place, place is >= 1 and <= 3, place < 1 ? Localization.Get("rankingList_tips2") : $"{place}");
+
+    void OfferPass()
+    {
+        if (!m_cart.IsPlayed)
+            UIMgr.instance.ShowMessage("msg_event_end");
+        else
+            UIMgr.instance.ShowMessageBox("updateCar", MessageBoxMode.CUSTOM_CLOSE, [Localization.Get("word_buy1")], answer =>
+            {
+                if (answer.GetInt("btnIndex") == 1)
+                    BuyPassCard();
+            });
+    }
+
+    void BuyPassCard() => Shop.BuyItem(m_cart.Pack);
+}

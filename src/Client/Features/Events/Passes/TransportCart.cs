@@ -1,0 +1,85 @@
+namespace Crownmere;
+
+/// <summary>
+/// The cart that an alliance loads with food, as the player has it, and its requests. The ancient realm has one of its own, which differs
+/// by these names alone.
+/// </summary>
+/// <param name="Feature">Its door.</param>
+/// <param name="Place">Where the player's data have it.</param>
+/// <param name="Tables">How the names of its tables begin.</param>
+/// <param name="Node">Its red dots.</param>
+/// <param name="Pack">The pass.</param>
+/// <param name="Letter">What tells its actions from those of the other cart.</param>
+public sealed record TransportCart(string Feature, string Place, string Tables, string Node, string Pack, string Letter)
+{
+    const int Free = 1, Paid = 2;
+
+    public static TransportCart Own { get; } = new("CARRY", "qTransportView", "carry", "activityCalendar.transport_cart", "5400", "q");
+
+    public JsonTree View => Player.GetSubJsonTree(Place) ?? JsonTree.Empty;
+
+    /// <summary>Whether food is still loaded, and the pass sold.</summary>
+    public bool IsPlayed => Now < View.GetInt("set.end_time");
+
+    public bool HasCard => View.GetInt("card") == 1;
+
+    /// <summary>How much food is in the cart.</summary>
+    public int Load => View.GetInt("alliance_score");
+
+    /// <summary>What a full cart brings, step by step.</summary>
+    public List<(string Id, JsonTree Row)> Steps => Rows(ConfigManager.GetConfig(Tables + "_reward", "1"));
+
+    /// <summary>The tasks that bring food.</summary>
+    public List<(string Id, JsonTree Row)> Tasks => Rows(ConfigManager.GetConfig(Tables + "_everyday"));
+
+    public bool IsReached(JsonTree step) => Load >= step.GetInt("need_score");
+
+    public bool IsFreeTaken(string step) => (View.GetInt("reward." + step) & Free) != 0;
+
+    public bool IsPaidTaken(string step) => (View.GetInt("reward." + step) & Paid) != 0;
+
+    /// <summary>Whether something waits in a step.</summary>
+    public bool IsReady(string id, JsonTree step) => IsReached(step) && (!IsFreeTaken(id) || HasCard && !IsPaidTaken(id));
+
+    public bool IsFetched(string task) => View.GetInt($"task.{task}.num") > 0;
+
+    public int DoneOf(string task) => View.GetInt($"task.{task}.val");
+
+    /// <summary>Whether a task's food can be loaded.</summary>
+    public bool IsDone(string id, JsonTree task) => !IsFetched(id) && DoneOf(id) >= task.GetInt("condition");
+
+    /// <summary>The amounts of food between which the cart is. They are the same when it is full.</summary>
+    public (int Low, int High) Stage()
+    {
+        var needs = Steps.ConvertAll(static step => step.Row.GetInt("need_score"));
+        var low = needs.Where(need => need <= Load).DefaultIfEmpty().Max();
+        return (low, needs.Where(need => need > Load).DefaultIfEmpty(low).Min());
+    }
+
+    public void Fetch(UIEventCallback? cb) => ActivityController.AskFor(Place, $"TaskAction.{Letter}TransportView", null, cb);
+
+    public void Rank(UIEventCallback cb) => Ask($"TaskAction.{Letter}TransportRank", null, cb);
+
+    /// <param name="type">"1" for what all get, "2" for what the pass adds.</param>
+    public void Take(string step, string type) =>
+        ActivityController.AskIn(Place, $"TaskAction.get{Letter.ToUpperInvariant()}TransportReward", JsonTree.Create("index", step, "type", type),
+            static reply => UITaskReward.ShowGetRewardsFlowToTopLeft(reply.GetSubJsonTreeList("syncItem")), "reward");
+
+    public void TakeAll() => Take("0", "3");
+
+    /// <summary>Loads the food of all tasks that are done.</summary>
+    public void LoadFood() => ActivityController.AskIn(Place, $"TaskAction.get{Letter.ToUpperInvariant()}TransportFood", JsonTree.Create("id", "9999"), null,
+        "alliance_score", "rank", "card", "score", "task");
+
+    static List<(string Id, JsonTree Row)> Rows(JsonTree? table) =>
+        [.. (table ?? JsonTree.Empty).Where(static row => row.Value is JsonTree).Select(static row => (row.Key, (JsonTree)row.Value!))];
+
+    sealed class CartDots : IEventDots
+    {
+        public IEnumerable<EventDot> Dots => ((TransportCart[])[Own]).SelectMany(static cart => (EventDot[])
+        [
+            new(cart.Node + ".ing", cart.Feature, cart.Place, () => cart.Steps.Exists(step => cart.IsReady(step.Id, step.Row))),
+            new(cart.Node + ".food_quest", cart.Feature, cart.Place, () => cart.IsPlayed && cart.Tasks.Exists(task => cart.IsDone(task.Id, task.Row))),
+        ]);
+    }
+}
