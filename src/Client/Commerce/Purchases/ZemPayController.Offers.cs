@@ -56,7 +56,7 @@ public sealed partial class ZemPayController
                 Player.SetInt("back_payment_open", 0, true);
                 break;
             case "jungle":
-                UIMgr.instance.OnEvent("JungleAdventureUI", "RefreshView");
+                UIJungleAdventure.ShowNews();
                 break;
             case "skin" or "march" or "sign":
                 UpdateSkinList(pack, notice.GetString("info.skin_pay_id"));

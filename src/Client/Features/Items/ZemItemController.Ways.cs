@@ -28,7 +28,7 @@ public sealed partial class ZemItemController
         ["722"] = (static () => UIMysteryStoreShop.Show(UIMysteryStoreShop.ShopConst.ActiveShop), true),
         ["830"] = (UISearchLover.Show, true),
         ["831"] = (UILover.Show, true),
-        ["10011"] = (Doors.To("UIJungleAdventure"), true),
+        ["10011"] = (UIJungleAdventure.ShowOnce, true),
     };
 
     /// <summary>Whether a way leads somewhere by now.</summary>

@@ -30,7 +30,8 @@ public sealed class ShopWindowActions(GameServer server) : ActionGroup(server), 
     /// <summary>The pack of a family that the player can have now.</summary>
     public JsonTree? getPaymentDailyByType(Player player, JsonTree request) => JsonTree.Create("pay_id", NextOf(player, request.Id("type")));
 
-    string NextOf(Player player, string family) => OnSale(player).FirstOrDefault(pack => pack.Row.GetString("type") == family).Id ?? "";
+    /// <summary>The pack of a family that the player can have now.</summary>
+    internal string NextOf(Player player, string family) => OnSale(player).FirstOrDefault(pack => pack.Row.GetString("type") == family).Id ?? "";
 
     List<JsonTree> Offers(Player player, Predicate<JsonTree> fits) => [.. OnSale(player).Where(pack => fits(pack.Row))
         .Select(pack => JsonTree.Create("id", pack.Id, "last_time", pack.Row.GetInt("turns") > 0 ? Server.Clock.NextMidnight - Now : 0))];

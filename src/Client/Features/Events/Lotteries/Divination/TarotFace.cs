@@ -1,0 +1,33 @@
+namespace Crownmere;
+
+/// <summary>What a card of the divination shows when it lies face up.</summary>
+static class TarotFace
+{
+    /// <summary>The pools from which the two cards come that nobody sees before they are turned.</summary>
+    public const int FirstMystery = 7, LastMystery = 8;
+
+    /// <summary>The thing on a card, which for the great one is the prize that the player has chosen.</summary>
+    public static ID_Count? ItemOf(JsonTree card, JsonTree? prize) => card.GetInt("big_gift") == 1
+        ? prize is null ? null : new(prize.GetString("item"), prize.GetInt("num"))
+        : JsonTree.ToID_CountArray(card.GetSubJsonTree("reward") ?? JsonTree.Empty) is [var first, ..] ? first : null;
+
+    public static void Show(UITarotItem at, JsonTree card, JsonTree? prize)
+    {
+        var isGreat = card.GetInt("big_gift") == 1;
+        if (card.GetString("multiple") is { Length: > 0 } multiple)
+            at.ShowForward("×" + multiple);
+        else if (ItemOf(card, prize) is { } item)
+            at.ShowForward(item.id, item.count, isGreat);
+        else
+            at.ShowForward("", 0, isGreat, showQuestionMark: true);
+    }
+
+    /// <summary>Shows all that can lie under a mystery.</summary>
+    public static void ShowPool(JsonTree cards, int pool)
+    {
+        var items = cards.Values.OfType<JsonTree>().Where(card => card.GetInt("id") == pool)
+            .Select(static card => ItemOf(card, null)).OfType<ID_Count>().ToList();
+        if (items.Count > 0)
+            UISpecialReward.ShowUI(items, btnTips: Localization.Get("divine_mystery"));
+    }
+}

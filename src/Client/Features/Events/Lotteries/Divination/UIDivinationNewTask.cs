@@ -1,0 +1,88 @@
+namespace Crownmere;
+
+/// <summary>What brings stones for the divination each day.</summary>
+public sealed class UIDivinationNewTask : XUI
+{
+    const string Task = "2", All = "9999";
+
+    JsonTree m_data = JsonTree.Empty;
+
+    public UIDivinationNewTask() => m_modal = MODAL_TYPE.MODAL_WITH_DARK;
+
+    /// <param name="data">The divination's view.</param>
+    public static void Show(JsonTree data) => UIMgr.instance.ShowUI("DivinationNewTaskUI", JsonTree.Create("data", data));
+
+    public override void OnStart()
+    {
+        base.OnStart();
+        xButton("TakeAll").SetListener(_ => GetDivineReward(All));
+    }
+
+    public override void OnShow(XEvent e)
+    {
+        base.OnShow(e);
+        m_data = e.ps.GetSubJsonTree("data") ?? JsonTree.Empty;
+        UpdateDailyTaskUI();
+    }
+
+    void UpdateDailyTaskUI()
+    {
+        var tasks = (ConfigManager.GetConfig("lottery_game_task_daily") ?? JsonTree.Empty).Where(static row => row.Value is JsonTree)
+            .Select(static row => (Id: row.Key, Row: (JsonTree)row.Value!))
+            .Where(task => task.Row.GetInt("task_group") == m_data.GetInt("task_group", 1))
+            .OrderBy(task => IsTaken(task.Id)).ThenByDescending(task => IsDone(task.Row)).ThenBy(static task => task.Row.GetInt("sort")).ToList();
+        var list = xWidget<XList>("tasks");
+        list.Fill(tasks, (cell, task) => ShowTask(cell.GetComponent<EventTask>()!, task.Id, task.Row));
+        list.Layout(false);
+        xWidget<ScrollView>("tasks").ResetPosition();
+        xButton("TakeAll").IsEnabled = tasks.Exists(task => IsDone(task.Row) && !IsTaken(task.Id));
+    }
+
+    bool IsTaken(string id) => m_data.GetInt("daily_reward." + id) >= 1;
+
+    bool IsDone(JsonTree row) => DoneOf(row) >= row.GetInt64("target_num");
+
+    long DoneOf(JsonTree row) => m_data.GetInt64("daily_task." + row.GetString("type"));
+
+    void ShowTask(EventTask cell, string id, JsonTree row)
+    {
+        var goal = row.GetInt64("target_num");
+        cell.Show(Localization.Get(row.GetString("key")), EventTask.Progress(Math.Clamp(DoneOf(row), 0, goal), goal), row.GetSubJsonTree("reward"));
+        if (IsTaken(id))
+            cell.Close(isTaken: true);
+        else if (IsDone(row))
+            cell.Offer("word_receive", () => GetDivineReward(id));
+        else
+            cell.Offer("word_goTo", () => GotoOpenTask(row.GetInt("type"), row), "sky");
+    }
+
+    void GetDivineReward(string id) => Activities.GetDivineReward(Task, id, WhileOpen(reply =>
+    {
+        m_data = Player.GetSubJsonTree(ZemActivityController.Divination) ?? JsonTree.Empty;
+        UpdateDailyTaskUI();
+        ZemItemController.FlowAddItem(reply.GetSubJsonTreeList("syncItem"));
+    }));
+
+    void GotoOpenTask(int taskType, JsonTree task)
+    {
+        var (level, target) = (task.GetInt("target_state"), task.GetString("target") is { Length: > 0 } good ? good : null);
+        Action? go = taskType switch
+        {
+            1 or 2 or 3 or 4 or 7 => () => UIWorldMap.openSearchRes(EnumKingdom.TYPE_RES, level, target),
+            5 => () => UIWorldMap.openSearchRes(EnumKingdom.TYPE_NEST, level, target),
+            6 => GoToCastle,
+            _ => null,
+        };
+        if (go is null)
+            return;
+        CloseUI();
+        UIDivinationNew.Close();
+        go();
+    }
+
+    static void GoToCastle()
+    {
+        UIMgr.instance.CloseAllActivityUIWithout(UIMain.Name, "WorldMapUI", "MainCityUI");
+        UIMainCity.MoveToBuildIdu(City.GetBuildIduById(EnumBuildName.Castle), static () => UIMgr.instance.CloseUI("ScreenMaskUI"));
+    }
+}

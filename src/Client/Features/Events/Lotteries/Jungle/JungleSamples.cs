@@ -1,0 +1,32 @@
+namespace Crownmere;
+
+/// <summary>The jungle, with a party in each state.</summary>
+sealed class JungleSamples : ISamples
+{
+    const int Hour = 60 * 60, Day = 24 * Hour;
+
+    public Dictionary<string, Action> Screens => new()
+    {
+        ["JungleAdventureUI"] = static () => Open(3 * Day),
+        ["JungleAdventureUI boxes"] = static () =>
+        {
+            Open(3 * Day);
+            UIMgr.instance.GetUI("JungleAdventureUI")!.GetComponent<UIJungleAdventure>()!.xWidget<UIToggleEx>("Toggle").SetTab("Box", true);
+        },
+        ["JungleAdventureUI late"] = static () => Open(-Day),
+        ["ProbabilityUI"] = UIProbability.Show,
+    };
+
+    /// <param name="left">How long parties still leave.</param>
+    static void Open(int left)
+    {
+        Bag.AddItemData(JsonTree.Create("JUNGLE1", 7, "JUNGLE2", 3, "JUNGLE3", 1, "JUNGLE4", 2, UIJungleAdventure.Accelerator, 12), false);
+        Player.UpdatePropertySet(new()
+        {
+            ["activityCalendar.data." + UIJungleAdventure.Key] = JsonTree.Create("key", UIJungleAdventure.Key, "activityTime", new List<JsonTree>
+                { JsonTree.Create("startTime", Now - 3 * Day, "endTime", Now + left, "showEndTime", Now + left + 2 * Day) }),
+        });
+        UIMgr.instance.ShowUI("JungleAdventureUI", JsonTree.Create("jungle_info", JsonTree.Create(
+            "1", JsonTree.Create("e_t", Now + 2 * Hour + 754, "reward", 0), "2", JsonTree.Create("e_t", Now - Hour, "reward", 0))));
+    }
+}

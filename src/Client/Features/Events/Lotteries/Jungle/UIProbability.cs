@@ -1,0 +1,37 @@
+namespace Crownmere;
+
+/// <summary>How likely each box of the jungle is: from a party, and from others that are fused.</summary>
+public sealed class UIProbability : XUI
+{
+    public UIProbability() => m_modal = MODAL_TYPE.MODAL_WITH_DARK;
+
+    public static void Show() => UIMgr.instance.ShowUI("ProbabilityUI");
+
+    public override void OnShow(XEvent e)
+    {
+        base.OnShow(e);
+        UpdateUI();
+    }
+
+    void UpdateUI()
+    {
+        var (explored, fused) = (new List<(string From, string Box, double Chance)>(), new List<(string From, string Box, double Chance)>());
+        foreach (var (id, value) in ConfigManager.GetConfig("jungle_lottery") ?? JsonTree.Empty)
+        {
+            if (value is not JsonTree row)
+                continue;
+            explored.Add(("", id, row.GetDouble("explore_odds")));
+            var made = row.GetSubJsonTree("exchange") ?? JsonTree.Empty;
+            fused.AddRange(made.GetKeys().Select(box => (id, box, made.GetDouble(box) / 100)));
+        }
+        Fill("Explored", "exploreOne", explored);
+        Fill("Fused", "fusionOne", fused);
+    }
+
+    void Fill(string list, string prefix, List<(string From, string Box, double Chance)> lines) =>
+        xWidget<XList>(list).Fill(lines.Where(static line => line.Chance > 0 && ZemItemController.GetItemCfg(line.Box) is { Count: > 0 }), (cell, line) =>
+        {
+            cell.GetWidget<Label>("Name").SetText(Localization.Get(prefix, ZemItemController.GetItemName(line.Box), ZemItemController.GetItemName(line.From)));
+            cell.GetWidget<Label>("Chance").SetText(FormattableString.Invariant($"{line.Chance * 100:0.00}%"));
+        });
+}

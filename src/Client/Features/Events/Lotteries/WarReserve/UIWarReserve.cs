@@ -1,0 +1,221 @@
+using System.Collections;
+
+namespace Crownmere;
+
+/// <summary>The war reserve: nine crates, each of which hides a symbol, and prizes for some symbols together.</summary>
+public sealed class UIWarReserve : XUI
+{
+    internal const string Ticket = "ARMS";
+
+    const string Screen = "WarReserveUI", Red = "[BB0303]", Plain = "[FFE5C4]";
+    const int Crates = 9, BestTier = 0, LastTier = 3;
+    const float RollTime = 4;
+
+    static readonly string[] s_tiers = ["veryBigBonus", "item_name_BG1", "item_name_BG2", "item_name_BG3"];
+
+    /// <summary>The tickets' screen works on the same view.</summary>
+    JsonTree m_data = JsonTree.Empty;
+
+    Routine? m_roll;
+
+    public UIWarReserve() => m_modal = MODAL_TYPE.MODAL_WITH_DARK;
+
+    JsonTree Opened => m_data.GetSubJsonTree("opened_data.opened") ?? JsonTree.Empty;
+
+    int Closed => Crates - Opened.Count;
+
+    static JsonTree Prizes => ConfigManager.GetConfig("lottery_arms_reward") ?? JsonTree.Empty;
+
+    public static void Show() => ActivityController.WarReserveView(static view => UIMgr.instance.ShowUI(Screen, JsonTree.Create("data", view)));
+
+    public static void Close() => UIMgr.instance.CloseUI(Screen);
+
+    /// <summary>The player has got tickets. An open screen shows them.</summary>
+    internal static void ShowTickets() => UIMgr.instance.GetUI(Screen)?.GetComponent<UIWarReserve>()?.UpdateBottom();
+
+    /// <summary>The name of a prize's tier, the best one being 0.</summary>
+    internal static string TierOf(int rank) => Localization.Get(s_tiers[Math.Clamp(rank, BestTier, LastTier)]);
+
+    /// <summary>Shows a prize: its symbols, and what it brings.</summary>
+    internal static void ShowPrize(GameObject cell, JsonTree prize)
+    {
+        var (symbols, condition) = (ConfigManager.GetConfig("lottery_arms") ?? JsonTree.Empty, prize.GetSubJsonTree("condition") ?? JsonTree.Empty);
+        cell.GetWidget<XList>("Symbols").Fill(condition.GetKeys(), (symbol, key) =>
+            symbol.GetComponent<Sprite>()!.SetSpriteName(symbols.GetString(condition.GetString(key) + ".icon")));
+        XListEx.UpdateReward(cell.GetWidget<XList>("Reward"), prize.GetSubJsonTree("reward"));
+    }
+
+    public override void OnStart()
+    {
+        base.OnStart();
+        xWidget<UICenterXListOnScrollView>("Winners").springStrength = 8;
+        xButton("RuleBtn").SetListener(static _ =>
+            UIRule.Show(0, Localization.Get("QuarRuleDesc", ConfigManager.rules.GetInt("arms_reset")), "word_ruleDescription"));
+        xButton("PrizeBtn").SetListener(static _ => UIWarReserveAward.Show());
+        xButton("TicketBtn").SetListener(_ => UIWarReserveGet.Show(m_data));
+        xButton("AllBtn").SetListener(_ => OpenAll());
+        xButton("ResetBtn").SetListener(_ => Reset());
+    }
+
+    public override void OnShow(XEvent e)
+    {
+        base.OnShow(e);
+        m_data = e.ps.GetSubJsonTree("data") ?? JsonTree.Empty;
+        ShowEnd();
+        UpdateUI();
+    }
+
+    public override void OnClose(XEvent e)
+    {
+        m_roll?.Stop();
+        base.OnClose(e);
+    }
+
+    public void UpdateUI()
+    {
+        UpdatePreview();
+        UpdateMiddle();
+        UpdateBottom();
+    }
+
+    public void UpdateBottom()
+    {
+        var tickets = m_data.GetInt("arms");
+        xLabel("TicketNum").SetText($"{(tickets == 0 ? Red : Plain)}{tickets}");
+        xSubObject("TicketBtn").SetGuidePoint(ActivityController.WarReserveTaskRedPoint(m_data));
+        xLabel("AllNum").SetInt(Closed);
+        xSubObject("AllBtn").SetPossible(Closed > 0);
+    }
+
+    void ShowEnd()
+    {
+        var end = ActivityController.FirstTime(ActivityController.GetActivityCalendarData("ARMS") ?? JsonTree.Empty).GetInt("endTime");
+        Phase.Count(xWidget<XCountdown>("EndTime"), ShowEnd, ("personal_activity_3", end));
+        if (Now >= end)
+            xLabel("EndTime").SetTextKey("msg_event_end");
+    }
+
+    void UpdateMiddle()
+    {
+        ShowReset();
+        xWidget<XList>("Crates").Fill(Enumerable.Range(1, Crates), ShowCrate);
+    }
+
+    void ShowCrate(GameObject cell, int crate)
+    {
+        var symbol = Opened.GetString($"{crate}");
+        cell.GetElement("Back").SetActive(symbol == "");
+        cell.GetElement("Face").SetActive(symbol != "");
+        if (symbol != "")
+            cell.GetWidget<Sprite>("Symbol").SetSpriteName(ConfigManager.GetConfig("lottery_arms", symbol)?.GetString("icon") ?? "");
+        cell.GetElement("Win").SetActive(false);
+        cell.SetListener(_ => OpenOne(crate));
+    }
+
+    void ShowReset()
+    {
+        xLabel("ResetNum").SetText(Localization.Get("resetDiamontMal", m_data.GetInt("d_set_times")));
+        xSubObject("ResetBtn/Price").SetActive(Closed > 0);
+        xSubObject("ResetBtn/Free").SetActive(Closed == 0);
+        xLabel("ResetBtn/Price/Value").SetText(ConfigManager.rules.GetString("arms_reset_cost"));
+    }
+
+    void OpenOne(int crate)
+    {
+        if (!Opened.ContainsKey($"{crate}"))
+            Open($"{crate}", 1, reply =>
+            {
+                ShowCrate(xWidget<XList>("Crates")[crate - 1].gameObject, crate);
+                UpdateBottom();
+                UpdatePreview();
+                ShowEffect(reply);
+                ShowReset();
+            });
+    }
+
+    void OpenAll()
+    {
+        if (Closed > 0)
+            Open("all", Closed, reply =>
+            {
+                UpdateUI();
+                ShowEffect(reply);
+            });
+    }
+
+    void Open(string site, int tickets, Action<JsonTree> show)
+    {
+        if (m_data.GetInt("arms") < tickets)
+            UIMgr.instance.ShowOKMessageBox("buyOrfakoff", () => UIWarReserveGet.Show(m_data));
+        else
+            ActivityController.WarReserveOpenBoxes(WhileOpen(reply =>
+            {
+                Learn(reply, "arms", "opened_data", "bingo_data");
+                show(reply);
+            }), site, m_data.GetInt("opened_data.df"));
+    }
+
+    /// <summary>Lights up the crates that have won something.</summary>
+    void ShowEffect(JsonTree reply)
+    {
+        foreach (var won in reply.GetSubJsonTreeList("prize_data"))
+        {
+            UITaskReward.ShowGetRewardsFlowToTopLeft(Prizes.GetSubJsonTree(won.GetString("prize_id") + ".reward"));
+            foreach (var site in won.GetStringList("sites"))
+                xWidget<XList>("Crates").ElementAtOrDefault(int.Parse(site, System.Globalization.CultureInfo.InvariantCulture) - 1)?
+                    .gameObject.GetElement("Win").SetActive(true);
+        }
+    }
+
+    void Reset()
+    {
+        if (Closed == 0)
+            Send();
+        else
+            Shop.UseDiamond(ConfigManager.rules.GetInt("arms_reset_cost"), Send, ZemShopController.EUseDiamondTipFlag.WAR_RESERVE_RESET_BUTTON, "arms_reset_ask");
+
+        void Send() => ActivityController.WarReserveResetStart(WhileOpen(reply =>
+        {
+            Learn(reply, "d_set_times", "opened_data");
+            UpdateUI();
+        }));
+    }
+
+    void Learn(JsonTree reply, params ReadOnlySpan<string> parts)
+    {
+        foreach (var part in parts)
+            m_data[part] = reply[part];
+    }
+
+    /// <summary>The last winners, one after the other.</summary>
+    void UpdatePreview()
+    {
+        m_roll?.Stop();
+        var winners = m_data.GetSubJsonTreeList("bingo_data").ToList();
+        // The first one stands at the end once more, so that the roll can begin anew unseen.
+        if (winners.Count > 1)
+            winners.Add(winners[0]);
+        xWidget<XList>("Winners").Fill(winners, static (cell, winner) =>
+        {
+            var prize = Prizes.GetSubJsonTree(winner.GetString("reward_id")) ?? JsonTree.Empty;
+            var ally = winner.GetString("g_s_n") is { Length: > 0 } tag ? $"[{tag}]" : "";
+            cell.GetWidget<Label>("Name").SetText($"{Markup.Escape(ally + winner.GetString("name"))}  [F5D58A]{TierOf(prize.GetInt("rank"))}[-]");
+            ShowPrize(cell, prize);
+        });
+        if (winners.Count > 1)
+            NextFrameOnce("RollPreviewReward", _ => m_roll = StartRoutine(RollPreviewReward()));
+    }
+
+    IEnumerator RollPreviewReward()
+    {
+        var pages = xWidget<UICenterXListOnScrollView>("Winners");
+        pages.Recenter(0, true);
+        while (true)
+        {
+            yield return new WaitSeconds(RollTime);
+            if (pages.pageIndex == pages.pageCount - 1)
+                pages.Recenter(0, true);
+            pages.Recenter(pages.pageIndex + 1);
+        }
+    }
+}

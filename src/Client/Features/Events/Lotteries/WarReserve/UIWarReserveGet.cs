@@ -1,0 +1,104 @@
+namespace Crownmere;
+
+/// <summary>Tickets for the war reserve, by tasks or for diamonds.</summary>
+public sealed class UIWarReserveGet : XUI
+{
+    const int Ten = 10;
+
+    /// <summary>The view of the war reserve, which shows the same tickets.</summary>
+    JsonTree m_data = JsonTree.Empty;
+
+    public UIWarReserveGet() => m_modal = MODAL_TYPE.MODAL_WITH_DARK;
+
+    public static void Show(JsonTree data) => UIMgr.instance.ShowUI("WarReserveGetUI", JsonTree.Create("data", data));
+
+    public override void OnStart()
+    {
+        base.OnStart();
+        foreach (var (kind, button, count) in new[] { (1, "BuyOne", 1), (2, "BuyTen", Ten) })
+        {
+            var price = JsonTree.ToID_CountArray(ConfigManager.rules.GetSubJsonTree($"arms_buy{kind}") ?? JsonTree.Empty).FirstOrDefault();
+            xLabel(button + "/Value").SetText(XUtil.ToFormatString(price.count, 1));
+            xWidget<Sprite>(button + "/Coin").SetSpriteName(ZemItemController.GetItemIcon(price.id));
+            xButton(button).SetListener(_ => Buy(kind, count, price.count));
+        }
+    }
+
+    public override void OnShow(XEvent e)
+    {
+        base.OnShow(e);
+        m_data = e.ps.GetSubJsonTree("data") ?? JsonTree.Empty;
+        UpdateUI();
+    }
+
+    public override void OnEscape()
+    {
+        base.OnEscape();
+        UIWarReserve.Close();
+    }
+
+    void UpdateUI()
+    {
+        var tasks = ConfigManager.GetConfig("arms_task") ?? JsonTree.Empty;
+        var list = xWidget<XList>("tasks");
+        list.Fill(tasks.GetKeys(), (cell, id) => ShowTask(cell.GetComponent<EventTask>()!, id, tasks.GetSubJsonTree(id)!));
+        list.Layout(false);
+        UpdateNum();
+    }
+
+    void ShowTask(EventTask cell, string id, JsonTree row)
+    {
+        var (done, goal) = (m_data.GetInt64("task." + row.GetString("task_type")), row.GetInt64("condition"));
+        cell.Show(Localization.Get(row.GetString("task_key"), XUtil.ToFormatString(goal, 1)), EventTask.Progress(done, goal),
+            JsonTree.Create(UIWarReserve.Ticket, row["arms"]));
+        if (m_data.GetInt("task_reward." + id) != 0)
+            cell.Close(isTaken: true);
+        else if (done < goal)
+            cell.Offer("word_goTo", () => JumpTargetTask(row.GetInt("task_type")), "sky");
+        else
+            cell.Offer("word_receive", () => ActivityController.WarReserveGetReward(WhileOpen(reply =>
+            {
+                Fly(row.GetInt("arms"));
+                (m_data["arms"], m_data["task_reward"]) = (reply["arms"], reply["task_reward"]);
+                UpdateUI();
+                UIWarReserve.ShowTickets();
+            }), id));
+    }
+
+    void UpdateNum()
+    {
+        xLabel("Left").SetText(Localization.Get("leftMal", $"{m_data.GetInt("d_buy_times")}/{ConfigManager.rules.GetInt("arms_limit")}"));
+        xWidget<XZemViewBox>("Have").SetItem(UIWarReserve.Ticket, m_data.GetInt("arms"));
+    }
+
+    void Buy(int kind, int count, long price)
+    {
+        if (m_data.GetInt("d_buy_times") < count)
+            UIMgr.instance.ShowMessage("notToMany");
+        else
+            Shop.UseDiamond(price, () => ActivityController.WarReserveBuyBoxes(WhileOpen(reply =>
+            {
+                Fly(count);
+                (m_data["arms"], m_data["d_buy_times"]) = (reply["arms"], reply["d_buy_times"]);
+                UpdateNum();
+                UIWarReserve.ShowTickets();
+            }), kind), ZemShopController.EUseDiamondTipFlag.WAR_RESERVE_BUY_ARMS, "arms_buy_ask");
+    }
+
+    void JumpTargetTask(int type)
+    {
+        Action? go = type switch
+        {
+            2 => static () => UIWorldMap.openSearchRes(EnumKingdom.TYPE_MONSTER),
+            3 => static () => UIWorldMap.Show(),
+            4 => UIPubLottery.Show,
+            _ => null,
+        };
+        if (go is null)
+            return;
+        OnEscape();
+        go();
+    }
+
+    static void Fly(int tickets) => UITaskReward.ShowGetRewardsFlowToTopLeft(JsonTree.Create(UIWarReserve.Ticket, tickets));
+}

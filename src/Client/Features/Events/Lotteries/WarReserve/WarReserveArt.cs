@@ -1,0 +1,47 @@
+using Material.Icons;
+using SkiaSharp;
+using B = Crownmere.Engine.BuildingKind;
+
+namespace Crownmere;
+
+/// <summary>The pictures of the war reserve: its store-house, a crate, and what crates hide.</summary>
+sealed class WarReserveArt : IRecipes
+{
+    static readonly (string Name, string Kit)[] s_same =
+    [
+        ("ARMS", "item_None_Gold_TicketConfirmation"), ("arms_horseshoe", "item_None_Steel_Horseshoe"), ("arms_boot", "item_Boot_Leather"), ("arms_bow", "item_None_Wood_BowArrow"),
+        ("arms_shield", "item_None_Water_Shield"), ("arms_sword", "item_None_Steel_Sword"), ("arms_banner", "item_None_Blood_Flag"), ("arms_crown", "item_None_Gold_Crown"),
+    ];
+
+    public void Add(SpriteBook.Writer book)
+    {
+        book.Add(new EventPicture("event_arms", Land.Desert, Palette.Amber, [B.Warehouse, B.Barracks, B.WarCart, B.Forge, B.Tent]));
+        book.Add("arms_crate", new SpriteRecipe(136, 130, Crate));
+        foreach (var (name, kit) in s_same)
+            book.AddLater(name, () => SpriteBook.Find(kit)!);
+    }
+
+    /// <summary>Boards in a frame, with a brace across and a seal.</summary>
+    static void Crate(SKCanvas canvas, SKRect box)
+    {
+        const int Boards = 5;
+        var area = box.Inset(5);
+        using var edge = Brush.Round(area, 8);
+        canvas.Shadow(edge, 3, 4);
+        canvas.Fill(edge, Palette.Wood.Tone(0.25f), Palette.Wood);
+        canvas.Inside(edge, () =>
+        {
+            for (var i = 1; i < Boards; i++)
+                canvas.Line(area.Left + area.Width * i / Boards, area.Top, area.Left + area.Width * i / Boards, area.Bottom, Palette.Wood.Tone(-0.5f), 2);
+            canvas.Line(area.Left, area.Bottom, area.Right, area.Top, Palette.Wood.Tone(-0.5f), 24);
+            canvas.Line(area.Left, area.Bottom, area.Right, area.Top, Palette.Straw.Tone(-0.15f), 19);
+        });
+        using var frame = Brush.Round(area.Inset(6), 5);
+        canvas.Line(frame, Palette.Wood.Tone(-0.5f), 15);
+        canvas.Line(frame, Palette.Straw.Tone(-0.1f), 11);
+        canvas.Line(edge, Palette.Ink, 3);
+        canvas.Dot(area.MidX, area.MidY, 25, Palette.Ink);
+        canvas.Dot(area.MidX, area.MidY, 22, Palette.Crimson);
+        Icons.Pin(canvas, MaterialIconKind.SwordCross, SKRect.Create(area.MidX - 15, area.MidY - 15, 30, 30), Finish.Gold);
+    }
+}

@@ -1,0 +1,168 @@
+using static Crownmere.Game;
+
+namespace Crownmere.Tests.Client;
+
+public sealed class CardTests() : GameTest(asVeteran: true)
+{
+    static JsonTree Cards => ZemActivityController.GetDivineLotteryGameListCfg();
+
+    [Fact]
+    public void A_round_of_the_divination_brings_what_its_cards_show()
+    {
+        GoHome();
+        Tap("ACTIVITY");
+        Tap("btn_LUCK_DRAW/Icon");
+        Tap("FinishBtn");
+        Tap("Confirm");
+        Assert.Equal("wold_Divination_8", Messages[^1]);
+        Tap("Prizes/3");
+        Tap("Confirm");
+        Tap("StartBtn");
+        Step(1);
+        var (bag, expected) = (Player.GetSubJsonTree("bagView.item_list")!.Clone(), new JsonTree());
+        for (var card = 0; card < 9; card++)
+        {
+            Tap($"Cards/{card}");
+            Step(1);
+        }
+        Assert.Equal("0", Text("NextCost"));
+
+        // The record tells by how much each card was multiplied.
+        var turned = ZemActivityController.GetDivineRecord(Player.GetSubJsonTree("divine_view.divine_data"))!;
+        var prize = ZemActivityController.GetDivineSelectBigPrize()!;
+        foreach (var id in turned.GetKeys().Select(turned.GetString))
+        {
+            Assert.True(UIDivinationRecord.Contains(turned, id, out _, out var factor));
+            var reward = id[0] == '9' ? JsonTree.Create(prize.GetString("item"), prize["num"]) : Cards.GetSubJsonTree(id + ".reward")!;
+            foreach (var item in reward.GetKeys())
+                expected.AddInt64(item, reward.GetInt64(item) * Math.Max(1, factor));
+        }
+        expected.AddInt64("DIVINE3", -124);
+        foreach (var item in expected.GetKeys())
+            Assert.Equal((item, bag.GetInt64(item) + expected.GetInt64(item)), (item, Bag.GetItemCount(item)));
+
+        // The great prize is found, so new cards cost nothing.
+        Tap("FinishBtn");
+        var stones = Bag.GetItemCount("DIVINE3");
+        Tap("Confirm");
+        Assert.Equal(stones, Bag.GetItemCount("DIVINE3"));
+        Tap("ChestBtn");
+        Tap("BoxList/0/btnReward");
+        Tap("CloseChests");
+        Tap("StoreBtn");
+        Tap("Goods/1/buy_btn");
+        Tap("use");
+        Assert.Equal("1/10", Text("Goods/1/ownNum"));
+        AssertInStep();
+    }
+
+    [Fact]
+    public void A_card_that_was_refused_can_be_turned_later()
+    {
+        GoHome();
+        Do(static cb => Activities.TarotFinsh("1", cb));
+        UIDivinationNew.Show();
+        Settle();
+        Tap("StartBtn");
+        Step(1);
+        Server.Console.Run("events LUCK_DRAW end");
+        Tap("Cards/4");
+        Assert.Equal(["msg_event_end"], Refused);
+        Tap("Cards/4");
+        Assert.Equal(2, Refused.Count);
+        AssertInStep();
+    }
+
+    [Fact]
+    public void Parties_bring_boxes_out_of_the_jungle_and_boxes_are_fused()
+    {
+        GoHome();
+        Tap("ACTIVITY");
+        Tap("btn_JUNGLE_EXPLORE/Icon");
+        Tap("AllBtn");
+        Wait(1800);
+        var horns = Bag.GetItemCount("ACCELERATOR");
+        Tap("party1");
+        Tap("use");
+        Assert.Equal(4, horns - Bag.GetItemCount("ACCELERATOR"));
+        Tap("party1");
+        Step(2);
+        Server.Console.Run("pack 21210");
+        Settle();
+        Tap("party2");
+        Tap("BoxBtn");
+        var boxes = Bag.GetItemCount("JUNGLE4");
+        Tap("Boxes/view/rows/3/ways/Fuse");
+        Tap("use");
+        Tap("takeBtn");
+        Step(2);
+        Assert.Equal(boxes - 2, Bag.GetItemCount("JUNGLE4"));
+        AssertInStep();
+        // Who is still away when all is over sends his box.
+        Server.Console.Run("events JUNGLE_EXPLORE end");
+        Wait(60);
+        Assert.Contains(Log, static line => line.Contains("jungle"));
+    }
+
+    [Fact]
+    public void A_box_of_the_jungle_holds_what_is_shown()
+    {
+        foreach (var (id, row) in ConfigManager.GetConfig("jungle_lottery")!)
+        {
+            var drawn = new JsonTree();
+            foreach (var lot in ConfigManager.GetConfig("f_lottery_list", ZemItemController.GetItemCfg(id)!.GetString("funct_id"))!.Values.OfType<JsonTree>())
+                drawn.AddNumberic(lot.GetSubJsonTree("item")!);
+            Assert.Equal(((JsonTree)row!).GetSubJsonTree("reward")!.ToString(), drawn.ToString());
+        }
+    }
+
+    [Fact]
+    public void Crates_of_the_war_reserve_win_by_their_symbols()
+    {
+        GoHome();
+        Tap("ACTIVITY");
+        Tap("btn_ARMS/Icon");
+        Tap("Crates/4");
+        Tap("AllBtn");
+        Step(2);
+        Assert.Equal("0", Text("AllNum"));
+        var prizes = ConfigManager.GetConfig("lottery_arms_reward")!;
+        for (var round = 0; round < 4; round++)
+        {
+            var view = Do(static cb => ActivityController.WarReserveResetStart(cb))!;
+            var reply = Do(cb => ActivityController.WarReserveOpenBoxes(cb, "all", view.GetInt("opened_data.df")))!;
+            var opened = reply.GetSubJsonTree("opened_data.opened")!;
+            var won = reply.GetSubJsonTreeList("prize_data").ToDictionary(static prize => prize.GetString("prize_id"), static prize => prize.GetStringList("sites"));
+            foreach (var (id, row) in prizes)
+            {
+                var symbols = ((JsonTree)row!).GetSubJsonTree("condition")!;
+                var needed = symbols.GetKeys().Select(symbols.GetString).ToList();
+                var hasAll = needed.GroupBy(static symbol => symbol).All(group => opened.GetKeys().Count(crate => opened.GetString(crate) == group.Key) >= group.Count());
+                Assert.Equal(hasAll, won.ContainsKey(id));
+                if (hasAll)
+                    Assert.Equal(needed, won[id].Select(opened.GetString));
+            }
+        }
+        AssertInStep();
+    }
+
+    [Fact]
+    public void Tickets_come_by_tasks_and_for_diamonds_and_without_them_no_crate_opens()
+    {
+        GoHome();
+        Server.InTurn(() => Server.Players.Take(Lord).Change("ARMS", -1000));
+        LogIn();
+        GoHome();
+        UIWarReserve.Show();
+        Settle();
+        Tap("Crates/4");
+        Tap("OK");
+        Tap("tasks/view/rows/0/TakeBtn");
+        Tap("BuyTen");
+        Tap("btn");
+        Step(2);
+        Tap("Close");
+        Assert.Equal("[FFE5C4]12", Text("TicketNum"));
+        AssertInStep();
+    }
+}
