@@ -96,7 +96,11 @@ public sealed class PackPage : XUIBehaviour
         }
         List<string> goods = [.. row.GetSubJsonTree("item")?.GetKeys() ?? [], "D"];
         for (var i = 0; i < 3; i++)
-            xWidget<Sprite>($"goods{i}").SetSpriteName(i < goods.Count ? ZemItemController.GetItemIcon(goods[i]) : "null");
+        {
+            xSubObject($"goods{i}").SetActive(i < goods.Count);
+            if (i < goods.Count)
+                xWidget<Sprite>($"goods{i}").SetSpriteName(ZemItemController.GetItemIcon(goods[i]));
+        }
     }
 
     void ShowWords(JsonTree row)

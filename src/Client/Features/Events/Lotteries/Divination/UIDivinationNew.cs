@@ -27,8 +27,8 @@ public sealed partial class UIDivinationNew : XUI
         var chests = ZemActivityController.GetDivineLotteryGameCostRewardCfg();
         xWidget<XBoxProgressBar>("Chests").InitBox([.. chests.GetKeys().Select(id =>
             new BoxItem { id = id, score = chests.GetInt(id + ".cost_num"), reward = chests.GetSubJsonTree(id + ".reward")! })]);
-        xButton("ChestBtn").SetListener(_ => xSubObject("ChestTip").SetActive(true));
-        xButton("CloseChests").SetListener(_ => xSubObject("ChestTip").SetActive(false));
+        xButton("ChestBtn").SetListener(_ => ShowTip(!xSubObject("ChestTip").ActiveSelf));
+        xButton("CloseChests").SetListener(_ => ShowTip(false));
         xButton("PayBtn").SetListener(_ => TakePack());
         xButton("TaskBtn").SetListener(static _ => UIDivinationNewTask.Show(View));
         xButton("StoreBtn").SetListener(static _ => UIDivinationMysteryStore.Show(View));
@@ -44,8 +44,15 @@ public sealed partial class UIDivinationNew : XUI
     public override void OnShow(XEvent e)
     {
         base.OnShow(e);
-        xSubObject("ChestTip").SetActive(false);
+        ShowTip(false);
         ShowAll();
+    }
+
+    /// <summary>The chests take the place of the cards.</summary>
+    void ShowTip(bool isShown)
+    {
+        xSubObject("ChestTip").SetActive(isShown);
+        xSubObject("Cards").SetActive(!isShown);
     }
 
     void ShowAll()

@@ -62,7 +62,7 @@ public sealed class UIDivinationRecord : XUI
             if (item is { } shown)
                 box.SetItem(shown.id, shown.count);
             box.SetGray(isFound);
-            cell.SetListener(isMystery && !isFound ? _ => TarotFace.ShowPool(cards, place + 1) : null);
+            cell.GetElement("Question").SetListener(_ => TarotFace.ShowPool(cards, place + 1));
         });
     }
 }
