@@ -36,6 +36,26 @@ public sealed class DigTests() : GameTest(asVeteran: true)
     }
 
     [Fact]
+    public void Who_leaves_during_a_dig_can_dig_again()
+    {
+        GoHome();
+        UIDigTreasure.Show("1");
+        Step(1);
+        Tap("digOne");
+        PressBack();
+        Step(1);
+        UIDigTreasure.Show("1");
+        Step(1);
+        var hoes = Bag.GetItemCount("HOE");
+        Tap("digOne");
+        Step(8);
+        Tap("BtnOk");
+        Step(2);
+        Assert.NotEqual(hoes, Bag.GetItemCount("HOE"));
+        AssertInStep();
+    }
+
+    [Fact]
     public void A_refused_dig_costs_no_hoes()
     {
         GoHome();

@@ -48,8 +48,9 @@ public sealed class WheelTests() : GameTest(asVeteran: true)
         }
         Tap("free");
         // Neither a click nor a look at the chests lets a second light run.
-        Tap("Tabs/box");
-        Tap("Tabs/wheel");
+        var tabs = Elements.Find<UIToggleEx>(Screens.GetUI("HeroExpeditionUI"), "Tabs")!;
+        tabs.SetTab("box", true);
+        tabs.SetTab("wheel", true);
         Tap("many");
         Step(12);
         Assert.Equal("Steps today: 1", Text("TodayNum"));

@@ -6,7 +6,7 @@ namespace Crownmere;
 public sealed class UIDigTreasure : XUI
 {
     const int Cells = 5, TurnsOfCell = 20, Alike = 3;
-    const float Turn = 0.05f, Rest = 0.5f, Reading = 1, Great = 1.2f;
+    const float Turn = 0.05f, Rest = 0.5f, Reading = 1, Great = 1.2f, Leap = 0.3f;
 
     /// <summary>The choices of many digs, by their names among the rules, with how many each is if these don't say.</summary>
     static readonly (string Text, string Rule, int Count)[] s_many =
@@ -50,18 +50,9 @@ public sealed class UIDigTreasure : XUI
         });
         xButton("digOne").SetListener(_ => DigOnce());
         xButton("digMany").SetListener(_ => DigMany());
-        var costs = ConfigManager.rules.GetSubJsonTree("mineral_cost") ?? JsonTree.Empty;
-        xWidget<XDropList>("count").SetInfo(s_many, static choice => (choice["cell"] as GameObject).GetWidget<Label>("name")
-            .SetTextKey(((string Text, string, int))choice["data"]! is var (text, _, _) ? text : ""), choice =>
-            {
-                var (text, rule, count) = ((string, string, int))choice["data"]!;
-                m_many = costs.GetInt(rule, count);
-                xLabel("count/value").SetTextKey(text);
-                xLabel("digMany/Label").SetText(Localization.Get("dig_many", m_many));
-            });
-        Player.SetPropertyChangeEventListener(ZemActivityController.Treasure, this, _ => UpdateGreat());
+        Player.SetPropertyChangeEventListener(ZemActivityController.Treasure, this, _ => UpdateJackPort());
         foreach (var ground in (Ground[])[s_common, s_golden])
-            Player.SetPropertyChangeEventListener($"{ZemActivityController.Treasure}.{ground.Place}", this, _ => UpdateGreat());
+            Player.SetPropertyChangeEventListener($"{ZemActivityController.Treasure}.{ground.Place}", this, _ => UpdateJackPort());
     }
 
     public override void OnShow(XEvent e)
@@ -77,8 +68,12 @@ public sealed class UIDigTreasure : XUI
     public override void OnClose(XEvent e)
     {
         StopRoutine(m_spin);
+        SetDigBtnState(false);
+        CloseAllEffect();
         base.OnClose(e);
     }
+
+    static JsonTree Costs => ConfigManager.rules.GetSubJsonTree("mineral_cost") ?? JsonTree.Empty;
 
     void OnToggle()
     {
@@ -97,19 +92,34 @@ public sealed class UIDigTreasure : XUI
         m_pictures = [.. (ConfigManager.GetConfig(ground.Table) ?? JsonTree.Empty).Values.OfType<JsonTree>()
             .SelectMany(static kind => kind.Values.OfType<JsonTree>()).Select(static find => find.GetString("picture_key")).Distinct()];
         SetDigBtnState(true);
+        OfferManyDigs();
         UpdateUI();
     }
+
+    /// <summary>Each ground begins with the first choice.</summary>
+    void OfferManyDigs() => xWidget<XDropList>("count").SetInfo(s_many, static choice => (choice["cell"] as GameObject).GetWidget<Label>("name")
+        .SetTextKey(((string Text, string, int))choice["data"]! is var (text, _, _) ? text : ""), choice =>
+        {
+            var (text, rule, count) = ((string, string, int))choice["data"]!;
+            m_many = Costs.GetInt(rule, count);
+            xLabel("count/value").SetTextKey(text);
+            xLabel("digMany/Label").SetText(Localization.Get("dig_many", m_many));
+        });
 
     void UpdateUI()
     {
         xLabel("title").SetTextKey(m_ground.Title);
         xWidget<XItemValueAdd>("hoes").setItemId(m_ground.Hoe);
         xWidget<XItemValueAdd>("money").setItemId("D");
+        xWidget<XItemValueAdd>("reds").setItemId("D_RED");
+        xSubObject("reds").SetActive(m_ground == s_golden);
+        xSubObject("purses").LayRow(gap: 10);
+        xLabel("digOne/price").SetInt(Costs.GetInt("0", 1));
         xSubObject("store").SetActive(m_ground == s_golden);
         xWidget<Sprite>("great/icon").SetSpriteName(ZemItemController.GetItemIcon(m_ground.Prize));
         foreach (var button in (ReadOnlySpan<string>)["digOne", "digMany"])
             xWidget<Sprite>(button + "/hoe").SetSpriteName(ZemItemController.GetItemIcon(m_ground.Hoe));
-        UpdateGreat();
+        UpdateJackPort();
         UpdateWinners();
         CloseAllEffect();
         var last = Data.GetStringList("lastIconIdAry");
@@ -117,7 +127,7 @@ public sealed class UIDigTreasure : XUI
             ShowPicture(i, i < last.Count ? last[i] : "btn_huangsewenhao");
     }
 
-    void UpdateGreat() => xLabel("great/value").SetText(XUtil.ToFormatString(Data.GetInt64("jackPot"), 1));
+    void UpdateJackPort() => xLabel("great/value").SetText(XUtil.ToFormatString(Data.GetInt64("jackPot"), 1));
 
     void UpdateWinners()
     {
@@ -183,11 +193,15 @@ public sealed class UIDigTreasure : XUI
         {
             for (var turn = 0; turn < TurnsOfCell; turn++)
             {
-                for (var i = resting; i < Cells; i++)
+                for (var i = resting; i < Cells && m_pictures.Count > 0; i++)
                     ShowPicture(i, m_pictures[Random.Shared.Next(m_pictures.Count)]);
                 yield return new WaitSeconds(Turn);
             }
+            // What the server doesn't name stays as luck has left it.
+            if (resting >= found.Count || found[resting] == "")
+                continue;
             ShowPicture(resting, found[resting]);
+            UIMgr.ShowUIWidgetScaleAnimation(xSubObject($"cell{resting + 1}"), Great, Leap);
             UIMgr.instance.PlaySound("sound/sound_slot_2", OtherManager.Voice_Sound);
         }
         yield return new WaitSeconds(Rest);
@@ -207,14 +221,15 @@ public sealed class UIDigTreasure : XUI
     /// <summary>What lies there three times or more shines.</summary>
     void ShowSelectResultEffect(List<string> found, string winner)
     {
-        var best = found.GroupBy(static picture => picture).MaxBy(static same => same.Count())!;
-        for (var i = 0; i < Cells; i++)
+        var best = found.GroupBy(static picture => picture).MaxBy(static same => same.Count());
+        var isFind = best?.Count() >= Alike;
+        foreach (var (i, picture) in found.Take(Cells).Index())
         {
-            xSubObject($"cell{i + 1}/shine").SetActive(best.Count() >= Alike && found[i] == best.Key);
-            if (found[i] == winner)
-                TweenScale.Begin(xSubObject($"cell{i + 1}/picture")!, Turn * 2, new(Great, Great, 1));
+            xSubObject($"cell{i + 1}/shine").SetActive(isFind && picture == best!.Key);
+            if (picture == winner)
+                TweenScale.Begin(xSubObject($"cell{i + 1}/picture"), Turn * 2, new(Great, Great, 1));
         }
-        if (best.Count() >= Alike)
+        if (isFind)
             UIMgr.instance.PlaySound("sound/sound_slot_3", OtherManager.Voice_Sound);
     }
 

@@ -3,6 +3,8 @@ namespace Crownmere;
 /// <summary>What many digs have turned up, one by one.</summary>
 public sealed class UIDigTreasureShowItem : XUI
 {
+    const int Many = 3;
+
     UIEventCallback? m_cb;
 
     public UIDigTreasureShowItem() => m_modal = MODAL_TYPE.MODAL_WITH_DARK;
@@ -28,16 +30,21 @@ public sealed class UIDigTreasureShowItem : XUI
         xLabel("ok/Label").SetTextKey(e.ps.GetString("btnTxt"));
         var turns = e.ps.GetSubJsonTreeList("data.winIconAry_list")
             .SelectMany(static turn => Enumerable.Repeat(turn, Math.Max(0, turn.GetInt("num"))));
-        xWidget<XList>("turns").Fill(turns.Index(), static (row, turn) =>
+        var all = xWidget<ScrollView>("turns");
+        xWidget<XList>("turns").Fill(turns.Index(), (row, turn) =>
         {
             row.GetWidget<Label>("name").SetText(Localization.Get("XroundResult", turn.Index + 1));
             row.GetWidget<XList>("pictures").Fill(turn.Item.GetStringList("pictureArr"),
                 static (cell, picture) => cell.GetComponent<Sprite>()!.SetSpriteName(picture));
             var (items, times) = (turn.Item.GetSubJsonTree("item") ?? JsonTree.Empty, turn.Item.GetInt("num"));
             row.GetWidget<XList>("items").Fill(items.GetKeys(), (box, item) =>
-                box.GetComponent<XZemViewBox>()!.SetItem(item, items.GetInt64(item) / times));
+            {
+                box.GetComponent<XZemViewBox>()!.SetItem(item, items.GetInt64(item) / times);
+                // A row with many finds scrolls by itself; the others move with the list.
+                box.GetComponent<DragArea>()!.View = items.Count < Many ? all : row.GetWidget<ScrollView>("strip");
+            });
         });
-        xWidget<ScrollView>("turns").ResetPosition();
+        all.ResetPosition();
     }
 
     void Leave(int type)

@@ -55,7 +55,17 @@ public sealed class LuckyTurnReward : XUIBehaviour
 
     /// <summary>Lets the light run so many cells on. Screens wait for it.</summary>
     /// <param name="pause">How long it stays on a cell, by the part of the way that it has come.</param>
-    public IEnumerator Run(int steps, Func<float, float> pause)
+    public Routine Run(int steps, Func<float, float> pause)
+    {
+        InitStep(curStep);
+        return m_run = StartRoutine(Running(steps, pause));
+    }
+
+    GameObject Light(int step) => Cell(step).GetElement("light");
+
+    GameObject Trail(int step) => Cell(step).GetElement("trail");
+
+    IEnumerator Running(int steps, Func<float, float> pause)
     {
         for (var step = 0; step < steps; step++)
         {
@@ -68,13 +78,11 @@ public sealed class LuckyTurnReward : XUIBehaviour
         }
     }
 
-    GameObject Light(int step) => Cell(step).GetElement("light");
-
-    GameObject Trail(int step) => Cell(step).GetElement("trail");
-
     IEnumerator Turning(int way, StdCallbackFunc endCallBack)
     {
-        yield return StartRoutine(Run(way, _ => waitTime));
+        var steps = Running(way, _ => waitTime);
+        while (steps.MoveNext())
+            yield return steps.Current;
         for (var i = 0; i < flickerNum; i++)
         {
             TweenAlpha.Begin(Light(curStep), Flicker, i % 2 == 0 ? Dim : 1);

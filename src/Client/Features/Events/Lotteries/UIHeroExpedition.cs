@@ -45,13 +45,13 @@ public sealed class UIHeroExpedition : XUI
         xWidget<XCheckBox>("SkipBtn").SetListener(isOn => m_isSkip = isOn);
         xWidget<ExpeditionSteps>("steps").Init("clickPlus", () => m_horseRaceLampCor is null, WhileOpen(OnStep));
         Guide.SetEventListener(ActivityController.Expedition, this, _ => UpdateRedPoint());
-        Ring.InitStep(0);
     }
 
     public override void OnShow(XEvent e)
     {
         base.OnShow(e);
         m_data = e.ps.GetSubJsonTree("data") ?? JsonTree.Empty;
+        Ring.InitStep(Ring.curStep);
         Tabs.SetTab("wheel", true);
     }
 
@@ -165,7 +165,7 @@ public sealed class UIHeroExpedition : XUI
 
     IEnumerator ShowHorseRaceLamp(int beginCell, int endCell, List<JsonTree> reward)
     {
-        yield return StartRoutine(Ring.Run(endCell - beginCell + Laps * LuckyTurnReward.Cells, static way => s_horseRaceLampCurve.At(way) / 6));
+        yield return Ring.Run(endCell - beginCell + Laps * LuckyTurnReward.Cells, static way => s_horseRaceLampCurve.At(way) / 6);
         m_horseRaceLampCor = null;
         ShowPrizes(reward);
     }

@@ -39,10 +39,16 @@ public sealed class UITimeLottery : XUI
     public override void OnShow(XEvent e)
     {
         base.OnShow(e);
-        StopRoutine(m_spin);
         m_inRotation = false;
         xLabel("TitleTip").SetText(Localization.Get("limitedTimeDrawRule", XUtil.ToFormatString(Price, 1)));
         UpdateGemLotteryInfo();
+    }
+
+    /// <summary>Who leaves while the wheel turns finds his prize in the bag.</summary>
+    public override void OnClose(XEvent e)
+    {
+        StopRoutine(m_spin);
+        base.OnClose(e);
     }
 
     /// <summary>Shows whether a chest can be opened.</summary>
