@@ -149,7 +149,7 @@ public sealed partial class CityMgr : XSmartBehaviour
     {
         actor.GetWorldController().UpdateBigEventEndTime();
         actor.GetWorldController().UpdateAncientState();
-        actor.Send("UpdateCrossWarState", false);
+        actor.GetComponent<CrossWarController>()!.UpdateCrossWarState(false);
         actor.GetComponent<ZemPropController>()!.InitLoginProperty(data);
         actor.GetWorldController().CheckEmpireEndTip();
     }

@@ -41,6 +41,5 @@ public sealed partial class GlobalManager
     public static bool is_lord_in_mine_war_map => LordServer?.GetInt("map_id") == MineWarMap;
 
     /// <summary>The server's record of the kingdom in which the player's castle stands.</summary>
-    internal static JsonTree? LordServer => main_actor?.GetPropController() is { } player
-        ? player.GetSubJsonTreeList("serverInfo.server").Find(server => server.GetInt("kid") == player.GetInt("lord.k")) : null;
+    static JsonTree? LordServer => main_actor is null ? null : ServerListController.GetServerInfo(Game.Player.GetInt("lord.k"));
 }

@@ -13,6 +13,8 @@ public sealed class FeatureTests : CoreTest
         Root.AddComponent<EventController>();
         m_player = Root.AddComponent<PropController>();
         m_features = Root.AddComponent<FeatureController>();
+        Root.AddComponent<ServerListController>();
+        Root.AddComponent<CrossWarController>();
         m_player.SetJson(JsonTree.Parse("""
             {"lord":{"lv":3,"k":7},"maincity":{"building_list":{"1":{"build_id":"B1","build_lv":5},"2":{"build_id":"B1","build_lv":1}}},
              "serverInfo":{"server":[{"kid":7,"map_id":1}]}}

@@ -8,8 +8,8 @@ public sealed partial class UIMain
 
     void UpdateAway()
     {
-        var warLeft = Player.GetInt("crossWarView.back_time") - Now;
-        var isAway = ShowAway("crossWarInfo", Features.IsInCrossWar && warLeft > 0, warLeft, static () => GlobalManager.main_actor.Send("RequestMoveOutCrossWarKingdom"))
+        var warLeft = CrossWarController.GetBackTime() - Now;
+        var isAway = ShowAway("crossWarInfo", CrossWar.IsJoinCrossWar() && warLeft > 0, warLeft, CrossWar.RequestMoveOutCrossWarKingdom)
             | ShowAway("unionBattleInfo", Alliance.IsMyCastleMoveInUnionBattleOtherCountry(), Player.GetInt("UnionBattle.times.day_et") - Now, LeaveBattle);
         var room = isAway ? BannerRoom : 0;
         Hang("queue", -189 - room, -191 - room);

@@ -3,16 +3,6 @@ namespace Crownmere;
 /// <remarks>The general conditions: what nearly every feature asks of the player.</remarks>
 public sealed partial class FeatureController
 {
-    /// <summary>The player fights in a war between kingdoms, away from home.</summary>
-    public bool IsInCrossWar
-    {
-        get
-        {
-            var (home, here) = (Player.GetInt("crossWarView.pre_kid"), Player.GetInt("lord.k"));
-            return home > 0 && home != here && Player.__GetJsonTree().GetIntList("crossWarView.pk_arr").Contains(here);
-        }
-    }
-
     public bool IsLordLvEnough(JsonTree cfg) => Player.GetInt("lord.lv") >= cfg.GetInt("lord_lv");
 
     /// <summary>One building of the kind has the level. A row that names no building never opens by itself.</summary>
@@ -50,7 +40,7 @@ public sealed partial class FeatureController
     public bool IsServerDayEnough(JsonTree cfg)
     {
         var age = cfg.GetInt("server_day");
-        return age <= 0 || Now - (GlobalManager.LordServer?.GetInt("start_time") ?? 0) >= age;
+        return age <= 0 || Now - Servers.GetSourceServerStartTime() >= age;
     }
 
     public bool IsPassLevel(JsonTree cfg) => IsPassLevel(cfg.GetString("arrier_auto_fire")); // sic

@@ -22,7 +22,7 @@ public sealed partial class FeatureController
             && (Player.GetInt("UnionBattle.hospital_has_soldier") == 1 || Now <= Player.GetInt("UnionBattle.times.hospital_wakeup_st")));
         SetRule("COMBINE_SERVER", IsOpenInCombineService);
         SetRule("IMGRANT_DISCOUNT", () => IsNowIn("Immigrant_time.start_time", "Immigrant_time.end_time") // sic
-            && GlobalManager.LordServer?.GetInt("kid_type") == GlobalManager.EmpireServer);
+            && Servers.CheckSelfOnEmpireServer());
         SetRule("Easter", () => Player.GetString("themeActivity.theme_id") == "EASTER" && Now < Player.GetInt("themeActivity.reward_time"));
         SetRule("FESTIVAL_ACTIVITY", () => IsNowIn("easterActivityView.times.start_time", "easterActivityView.times.prize_time")
             && Player.GetSubJsonTree("easterActivityView.times.subtask") is { Count: > 0 });

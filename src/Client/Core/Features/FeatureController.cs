@@ -70,7 +70,7 @@ public sealed partial class FeatureController : XActorBehaviour
 
     public bool IsOpenInCross(string id) => IsOpenInCross(id, GetFeatureCfg(id));
 
-    public bool IsOpenInCross(string id, JsonTree? cfg) => !HasZero(cfg, "cross_war_show") || !IsInCrossWar;
+    public bool IsOpenInCross(string id, JsonTree? cfg) => !HasZero(cfg, "cross_war_show") || !CrossWar.IsJoinCrossWar();
 
     public bool IsOpenInAncient(string id) => IsOpenInAncient(id, GetFeatureCfg(id));
 

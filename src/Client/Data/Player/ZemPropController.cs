@@ -20,7 +20,7 @@ public sealed partial class ZemPropController : XActorBehaviour
         set
         {
             Player.SetInt("k", value, true, false);
-            GlobalManager.MAP_ID = KingdomMap(value);
+            GlobalManager.MAP_ID = ServerListController.GetKingdomMapId(value);
             WorldMap?.UpdateAncientState();
         }
     }
@@ -68,9 +68,6 @@ public sealed partial class ZemPropController : XActorBehaviour
         if (buff is not null)
             Player.UpdatePropertySet(new() { ["mainCityBuff." + name] = buff });
     }
-
-    int KingdomMap(int kingdom) =>
-        Player.GetSubJsonTreeList("serverInfo.server").Find(server => kingdom > 0 && server.GetInt("kid") == kingdom)?.GetInt("map_id", 1) ?? 1;
 }
 
 public static partial class GameObjectComponentEx

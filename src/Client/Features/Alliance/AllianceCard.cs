@@ -44,7 +44,7 @@ static class AllianceCard
     /// <summary>Who is far from home can't found or leave an alliance.</summary>
     public static bool IsAway(string message)
     {
-        var isAway = GlobalManager.SELF_IN_ANCIENT || Features.IsInCrossWar;
+        var isAway = GlobalManager.SELF_IN_ANCIENT || CrossWar.IsJoinCrossWar();
         if (isAway)
             UIMgr.instance.ShowMessage(message);
         return isAway;

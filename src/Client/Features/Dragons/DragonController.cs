@@ -95,7 +95,7 @@ public sealed partial class DragonController : XActorBehaviour
     /// <summary>Finds out how far dragons have come in this kingdom. That changes with its age.</summary>
     public void UpdateOpenDay()
     {
-        var days = TimeMgr.instance.GetPassedServerDays(GlobalManager.LordServer?.GetInt("start_time") ?? Now, Now);
+        var days = TimeMgr.instance.GetPassedServerDays(Servers.GetSourceServerStartTime(), Now);
         foreach (var (quality, value) in ConfigManager.GetConfig(Stages) ?? JsonTree.Empty)
         {
             if (value is not JsonTree stars)

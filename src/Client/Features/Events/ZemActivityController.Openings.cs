@@ -25,7 +25,7 @@ public sealed partial class ZemActivityController
     };
 
     /// <summary>Whether gifts for the first log-ins are left.</summary>
-    public bool LoginInsIsOpen() => !Features.IsInCrossWar && HasLoginGifts;
+    public bool LoginInsIsOpen() => !CrossWar.IsJoinCrossWar() && HasLoginGifts;
 
     /// <summary>The growth plan: 0 when it is over, 2 for players who get the larger one, else 1.</summary>
     public int CheckGrowthPlanIsShowMain() => !CheckGrowthPlanIsOpen() ? 0 : Player.GetInt("svip_lv") > 0 ? 2 : 1;

@@ -1,24 +1,38 @@
+using System.Globalization;
+
 namespace Crownmere;
 
 /// <summary>Moves the player's city into another kingdom for good: what must be settled first, and what it costs.</summary>
-public sealed class UIImmigration : XUI
+public sealed partial class UIImmigration : XUI
 {
-    const string Novice = "TRANSFER_NOVICE", ForEmpire = "EMPIRE_IMMIGRANT";
-
     static readonly string[] s_goods = ["R", "S", "W", "I", "G"];
+
+    /// <summary>The player has settled what keeps a city where it is.</summary>
+    bool m_isFree;
+
+    int m_owned, m_needed;
 
     public UIImmigration() => m_modal = MODAL_TYPE.MODAL_WITH_DARK;
 
     string itemId => viewData!.GetString("itemId");
 
-    int Needed => itemId is Novice or ForEmpire ? 1 : Math.Max(1, Player.GetInt("ChangeKidRuleInfo.costItemNum"));
-
     /// <summary>There is more in the city than its storehouse hides. It comes along, but may be robbed on the way.</summary>
     static bool IsRich => Array.Exists(s_goods, static good => City.SelfRes.GetInt64(good) > City.GetResLimit(good));
 
     /// <param name="msg">The item that pays for it ("itemId"), and where to: "k", "x" and "y".</param>
-    public static void Show(JsonTree msg) =>
-        WorldMap.ReqChangeKidRuleInfo(msg.GetInt("k"), _ => UIMgr.instance.ShowUI("ImmigrationUI", msg));
+    public static void Show(JsonTree msg, UIEventCallback? cb = null) => WorldMap.ReqChangeKidRuleInfo(msg.GetInt("k"), _ => Church.GetIcuSoldierInfo(_ =>
+    {
+        msg["cb"] = cb;
+        msg["discount"] = 1f;
+        if (Features.CheckFeatureIsUnlock("IMGRANT_DISCOUNT"))
+            ServerListController.GetImmigrantActivity(Lord.k, msg.GetInt("k"), event_ =>
+            {
+                msg["discount"] = event_.GetFloat("discount", 1);
+                UIMgr.instance.ShowUI("ImmigrationUI", msg);
+            });
+        else
+            UIMgr.instance.ShowUI("ImmigrationUI", msg);
+    }));
 
     public override void OnStart()
     {
@@ -29,67 +43,49 @@ public sealed class UIImmigration : XUI
     public override void OnShow(XEvent e)
     {
         base.OnShow(e);
-        var owned = Bag.GetItemCount(itemId);
+        var discount = e.ps.GetFloat("discount", 1);
+        (m_owned, m_needed) = (Bag.GetItemCount(itemId), MoveRules.Cost(itemId, Player.GetInt("ChangeKidRuleInfo.costItemNum"), discount));
         var box = xWidget<XZemViewBox>("vb");
         box.showCount = true;
-        box.SetItem(itemId, owned);
+        box.SetItem(itemId, m_owned);
         xLabel("ItemName").SetText(ZemItemController.GetItemName(ZemItemController.GetItemCfg(itemId) ?? JsonTree.Empty));
         xLabel("place").SetText(Localization.Get("Maincity_147", e.ps.GetInt("k"), e.ps.GetInt("x"), e.ps.GetInt("y")));
-        var tint = owned < Needed ? Tints.Worse : Tints.Better;
-        xLabel("need").SetText(Localization.Get("mail_function_363", $"{tint}{Needed}[-]"));
+        xLabel("need").SetText(Localization.Get("mail_function_363", HasEnough ? $"{m_needed}" : $"{Tints.Worse}{m_needed}[-]"));
+        xSubObject("discount").SetActive(discount < 1);
+        xLabel("discount").SetText($"{Localization.Get("word_function_migrant2")} -{(1 - discount).ToString("P2", CultureInfo.CurrentCulture)}");
         Check("res", IsRich, "Maincity_318", "Maincity_319");
-        Check("march", WorldMap.marchQueueList.Count > 0, "Maincity_320", "Maincity_321");
-        Check("union", Alliance.isJoinUnion, "impossible_immigrate_joined", "not_join_clan");
-        xSubObject("btn").SetPossible(Obstacle is null);
+        m_isFree = !(Check("march", WorldMap.marchQueueList.Count > 0, "Maincity_320", "Maincity_321")
+            | Check("union", Alliance.isJoinUnion, "impossible_immigrate_joined", "not_join_clan")
+            | Check("revival", Church.soliderReviveList.Count > 0, "emergencyRoom_migrantza", "emergencyRoom_migrantzb"));
+        xSubObject("btn").SetPossible(m_isFree);
+        xLabel("btn/Label").SetTextKey(HasEnough || !m_isFree ? "word_use" : "DF_tips25");
     }
 
     public override void OnClickScreen() => CloseUI();
 
-    /// <summary>What has to be settled first, if anything.</summary>
-    static string? Obstacle => WorldMap.marchQueueList.Count > 0 ? "Maincity_320"
-        : Alliance.isJoinUnion ? "impossible_immigrate_joined" : null;
+    bool HasEnough => itemId == MoveRules.Novice || m_owned >= m_needed;
 
-    void Check(string row, bool isWrong, string wrong, string right)
+    bool Check(string row, bool isWrong, string wrong, string right)
     {
         xWidget<Sprite>(row + "/sign").SetSpriteName(isWrong ? "icon_Alert@Copper" : "icon_Check@Leaf");
-        xLabel(row + "/text").SetTextKey(isWrong ? wrong : right);
+        xLabel(row + "/text").SetText($"{(isWrong ? Tints.Worse : Tints.Better)}{Localization.Get(isWrong ? wrong : right)}[-]");
+        return isWrong;
     }
 
     void Go()
     {
-        if (Obstacle is { } obstacle)
-        {
-            UIMgr.instance.ShowMessage(obstacle);
+        if (!m_isFree)
             return;
-        }
-        var (k, x, y, item, needed) = (viewData!.GetInt("k"), viewData!.GetInt("x"), viewData!.GetInt("y"), itemId, Needed);
-        CloseUI();
-        if (IsRich)
-            UIMgr.instance.ShowOKCancelMessageBox("Maincity_323", Pay);
-        else
-            Pay();
-
-        void Pay()
+        if (HasEnough)
         {
-            if (Bag.GetItemCount(item) >= needed)
-                RequestImmigration(k, x, y, item);
+            if (GlobalManager.IS_NEW_MAP)
+                MoveOnNewMap();
             else
-                UIResetLordGenius.Show(item, "", () => RequestImmigration(k, x, y, item), needed);
+                MoveOnOldMap();
         }
-    }
-
-    static void RequestImmigration(int k, int x, int y, string itemId)
-    {
-        if (Buffs.IsPeaceState() && MapMgr.instance.GetTileProperty(x, y, "type") == EnumKingdom.TITLE_WONDER_PROVINCE)
-        {
-            UIMgr.instance.ShowMessage("msg_peace_forest");
-            return;
-        }
-        WorldMap.ReqImmigration(k, x, y, itemId, _ =>
-        {
-            UIMgr.instance.ShowMessage("word_transfer_suc");
-            Servers.GetServerListView(static _ => { });
-            UIMgr.instance.OnEvent("WorldMapUI", nameof(UIWorldMap.UpdateCrossServerInfo));
-        });
+        else if (itemId == MoveRules.ForEmpire)
+            UIMgr.instance.ShowMessage("bidGetItem");
+        else
+            UIStoredValueNew.Show("transnational", "msg_chance_immigrant");
     }
 }

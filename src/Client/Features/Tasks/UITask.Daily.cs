@@ -111,7 +111,7 @@ public sealed partial class UITask
     /// <summary>What a box holds; the servers of strong realms add something.</summary>
     static void Preview(JsonTree row, int number)
     {
-        var kind = Player.GetSubJsonTreeList("serverInfo.server").Find(static server => server.GetInt("kid") == Player.GetInt("k"))?.GetInt("kid_type");
+        var kind = ServerListController.GetServerInfo(Player.GetInt("k"))?.GetInt("kid_type");
         var (column, mark) = kind switch { 4 => ("reward1", "belongToStrong"), 5 => ("reward2", "belongToEmpire"), _ => ("", "") };
         var more = column == "" ? null : ConfigManager.GetConfig("task_daily_reward", $"{number}.{column}");
         var extra = JsonTree.ToID_CountArray(more ?? JsonTree.Empty).ConvertAll(item => new ExpandSpecialRewardData(item.id, item.count, $"({Localization.Get(mark)})"));

@@ -43,7 +43,7 @@ readonly struct KingdomCard(JsonTree server)
     public string Name(int own)
     {
         var name = Localization.Get("globe_kingdom", server.GetInt("kid"));
-        var color = Features.IsInCrossWar ? "[BB0303]" : "[09AC01]";
+        var color = CrossWar.IsJoinCrossWar() ? "[BB0303]" : "[09AC01]";
         return server.GetInt("kid") != own || IsEmpire ? name : $"{name} {color}{Localization.Get("Maincity_294")}[-]";
     }
 

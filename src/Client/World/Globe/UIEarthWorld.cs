@@ -74,7 +74,7 @@ public sealed class UIEarthWorld : XUI
             UIMgr.instance.ShowMessage("msg_impossible_check");
             return false;
         }
-        var kingdom = Servers.GetServerInfo(kid)!;
+        var kingdom = ServerListController.GetServerInfo(kid)!;
         if (Servers.IsEmperor())
         {
             UIEarthEntry.Show(kingdom);

@@ -129,7 +129,7 @@ public sealed partial class MiniWorld : MiniMapScreen
     /// <summary>Closed islands are grey. For those in a war between kingdoms, so is all land that isn't fought over.</summary>
     void SetIsland()
     {
-        var battlefield = Features.IsInCrossWar && !GlobalManager.IS_ANCIENT && !GlobalManager.is_mine_war_map
+        var battlefield = CrossWar.IsJoinCrossWar() && !GlobalManager.IS_ANCIENT && !GlobalManager.is_mine_war_map
             ? Player.GetStringList("crossWarView.centre_area_ids") : null;
         foreach (var island in Islands)
             SetIslandGrey(island, !GlobalManager.is_empire_map

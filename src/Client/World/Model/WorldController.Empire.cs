@@ -74,9 +74,9 @@ public sealed partial class WorldController
     /// <param name="number">The message.</param>
     /// <param name="move">The message's content.</param>
     /// <param name="cb">Gets the city's new cell.</param>
-    void SendMove(short number, JsonTree move, UIEventCallback? cb)
+    internal void SendMove(short number, JsonTree move, UIEventCallback? cb = null)
     {
-        m_moved = cb;
+        (m_moved, m_newHome) = (cb, 0);
         Socket?.SendMsg(number, move);
     }
 }

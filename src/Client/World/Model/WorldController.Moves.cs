@@ -13,6 +13,9 @@ public sealed partial class WorldController
     /// <summary>Waits for the city's latest move. One that was refused is forgotten with the next.</summary>
     UIEventCallback? m_moved;
 
+    /// <summary>The kingdom into which the player has asked to move for good.</summary>
+    int m_newHome;
+
     /// <summary>Moves it to a cell of the same kingdom, for an item or its price.</summary>
     public void ReqTransfer(int x, int y, string itemId)
     {
@@ -67,12 +70,18 @@ public sealed partial class WorldController
             if (GetCurAncientActivityState() == CAAS.IN_ANCIENT)
                 Player.GetSubJsonTree("ancientView")!["ancient_cur_pos"] = JsonTree.Create("k", k, "x", x, "y", y);
             ResetIsland();
+            if (!CrossWarController.isCrossWarTime())
+                CrossWar.RequestCrossWarInfo();
         }
         else
         {
+            // He fights for the kingdom where he lives.
+            if (k == m_newHome)
+                CrossWarController.SetPreKid(k);
+            m_newHome = 0;
             PutCity(k, x, y);
             SetWonderInfo(new());
-            gameObject.Send("UpdateCrossWarState", true);
+            CrossWar.UpdateCrossWarState(true);
             UIMgr.instance.OnEvent(WorldMapUI, nameof(UIWorldMap.InitWorldMapUI));
         }
         if (k == Player.GetInt("k"))
@@ -102,8 +111,17 @@ public sealed partial class WorldController
         });
 
     /// <summary>Moves the city into another kingdom for good.</summary>
-    public void ReqImmigration(int k, int x, int y, string itemId, UIEventCallback cb) =>
-        SendMove(ZemMsgNo.REQ_MOVE_CITY_FIXED_POS_K, JsonTree.Create("x", x, "y", y, "itemId", itemId, "k", k), cb);
+    /// <param name="cb">Hears of it when the city has arrived there.</param>
+    public void ReqImmigration(int k, int x, int y, string itemId, UIEventCallback cb)
+    {
+        SendMove(ZemMsgNo.REQ_MOVE_CITY_FIXED_POS_K, JsonTree.Create("x", x, "y", y, "itemId", itemId, "k", k), news =>
+        {
+            // The move may have been refused, and this is another one.
+            if (news.GetInt("mapCellData.k") == k)
+                cb(news);
+        });
+        m_newHome = k;
+    }
 
     /// <summary>Says when the war for the empire is about to end, to those who are there.</summary>
     public void CheckEmpireEndTip()
@@ -120,7 +138,7 @@ public sealed partial class WorldController
                     Warn(LastSeconds);
             });
 
-        static void Warn(int seconds) => Doors.To("UICrossWarEndTip", seconds, "holycity_55")?.Invoke();
+        static void Warn(int seconds) => UICrossWarEndTip.Show(seconds, "holycity_55");
     }
 
     /// <summary>Opens the map behind clouds when the city has come to one of another kind.</summary>

@@ -21,7 +21,7 @@ public sealed partial class UIWorldMap
         {
             // Home is wherever the lord came from, even while his castle stands elsewhere.
             var isHome = GlobalManager.SELF_IN_ANCIENT && k == WorldMap.GetSourceKidInAncient()
-                || Features.IsInCrossWar && k == Player.GetInt("crossWarView.pre_kid");
+                || CrossWar.IsJoinCrossWar() && k == CrossWarController.GetPreKid();
             var (color, text) = isHome ? ("[01A6C9]", "mainTips_browse_kingdom_1") : ("[BB0303]", "Maincity_283");
             xLabel("CrossServerDes").SetText($"{color}{Localization.Get(text)} K:{k}[-]");
         }
@@ -67,19 +67,17 @@ public sealed partial class UIWorldMap
         Search => IsOpen(Search) && !IsCrossServer && !GlobalManager.is_mine_war_map,
         // For those who have never beaten one.
         FindMonster => IsOpen(Search) && Player.GetBool("info.firstKillNpc"),
-        War => IsOpen(Search) && !GlobalManager.is_mine_war_map && Now >= WarTime("pre_time") && Now <= WarTime("end_time"),
+        War => IsOpen(Search) && !GlobalManager.is_mine_war_map && CrossWarController.GetPreTime() <= Now && Now <= CrossWarController.GetEndTime(),
         Map => IsOpen(Map) && !GlobalManager.is_mine_war_map,
         _ => true,
     };
 
     static bool IsOpen(string feature) => FeatureDoors.Leads(feature) && Features.CheckFeatureIsUnlock(feature);
 
-    static int WarTime(string which) => Player.GetInt("crossWarView." + which);
-
     /// <summary>Below the button of the war stands how long it is until it begins, or ends.</summary>
     void CountToWar()
     {
-        var left = (Now < WarTime("open_time") ? WarTime("open_time") : WarTime("end_time")) - Now;
+        var left = (Now < CrossWarController.GetOpenTime() ? CrossWarController.GetOpenTime() : CrossWarController.GetEndTime()) - Now;
         xWidget<UIFunctionButton>(War).SetActiveTime(left, UpdateRightBtn);
     }
 

@@ -107,13 +107,13 @@ public sealed partial class UIMapBlockInfo
     {
         var isSeason = WorldMap.GetAncientStartTime() <= Now && Now <= WorldMap.GetAncientEndTime();
         var refusal = m_immigrantData?.GetInt("move_num") >= MostNewcomers ? "teleport_function_82"
-            : isSeason ? "msg_immigrant_ban2" : Features.IsInCrossWar ? "msg_crossbattle_8" : null;
+            : isSeason ? "msg_immigrant_ban2" : CrossWar.IsJoinCrossWar() ? "msg_crossbattle_8" : null;
         if (refusal is not null)
         {
             UIMgr.instance.ShowMessage(refusal);
             return;
         }
-        var (kingdom, place, hasNovice) = (Servers.GetServerInfo(k), Place, Bag.GetItemCount(Novice) >= 1);
+        var (kingdom, place, hasNovice) = (ServerListController.GetServerInfo(k), Place, Bag.GetItemCount(Novice) >= 1);
         CloseUI();
         UIMgr.instance.ShowOKCancelMessageBox("notice_immigration_1", () =>
         {

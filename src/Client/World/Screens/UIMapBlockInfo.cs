@@ -126,7 +126,7 @@ public sealed partial class UIMapBlockInfo() : UIMapCell("", place: "CurPos", ma
     void ShowBuilding()
     {
         var isShown = IsLand && IsOpenLand && GlobalManager.IS_NEW_MAP && k == Player.GetInt("lord.k") && Alliance.isJoinUnion
-            && !GlobalManager.is_empire_map && !GlobalManager.is_mine_war_map && !Features.IsInCrossWar;
+            && !GlobalManager.is_empire_map && !GlobalManager.is_mine_war_map && !CrossWar.IsJoinCrossWar();
         xSubObject("buildFlagBtn").SetActive(isShown);
         if (!isShown)
             return;

@@ -11,7 +11,7 @@ public sealed partial class UIPlayerCastle
     static readonly string[] s_all = [.. s_own, .. s_ally, .. s_abroad, "ReqJoinUnionBtn", "InviteJoinUnionBtn"];
 
     /// <summary>Nobody joins alliances in the realms and wars to which players go for a time.</summary>
-    static bool IsAtWar => GlobalManager.IS_ANCIENT || Features.IsInCrossWar;
+    static bool IsAtWar => GlobalManager.IS_ANCIENT || CrossWar.IsJoinCrossWar();
 
     void StartButtons()
     {
@@ -64,7 +64,7 @@ public sealed partial class UIPlayerCastle
     void ShowFavours(bool isPossible)
     {
         var (home, cross) = (Player.GetInt("lord.k"), Cell?.GetInt("info.crossKid") ?? 0);
-        var isOurs = isPossible && Owner.GetInt("kid") == home && !Features.IsInCrossWar && (cross == 0 || cross == home);
+        var isOurs = isPossible && Owner.GetInt("kid") == home && !CrossWar.IsJoinCrossWar() && (cross == 0 || cross == home);
         Favours.OfKing(this, isOurs ? home : 0, OwnerKey, "GiveTitleBtn", "GiveRewardsBtn");
         Favours.OfRealm(this, isOurs, OwnerKey, "GiveHolyTitleBtn", "HolyRewardBtn");
         xSubObject("TransferTitleBtn").SetActive(

@@ -34,7 +34,7 @@ public partial class UIWorldMonster() : UIHunt("Container", place: "Position", m
         base.OnStart();
         xButton("Hunting").SetListener(_ =>
         {
-            if (monsterCfg.GetInt("type") == Boss && Features.IsInCrossWar)
+            if (monsterCfg.GetInt("type") == Boss && CrossWar.IsJoinCrossWar())
                 UIMgr.instance.ShowMessage("nationalKriegDesc");
             else if (CanHunt(Times.Value))
                 AskForHunting(Times.Value);

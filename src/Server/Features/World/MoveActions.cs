@@ -11,20 +11,19 @@ public sealed class MoveActions(GameServer server) : ActionGroup(server)
 
     const string NotHere = "msg_transfer_taken", IsClosed = "holycity_44", ArmiesOut = "march_move";
 
-    const string Territory = "TRANSFER_TERRITORY", Random = "TRANSFER_RANDOM", Novice = "TRANSFER_NOVICE",
+    const string Territory = "TRANSFER_TERRITORY", Random = "TRANSFER_RANDOM", Novice = MoveRules.Novice,
         Battlefield = "TRANSFER_BATTLEFIELD";
 
     /// <summary>When a lord has moved into his kingdom, and why he can't move there.</summary>
     const string MovedIn = "moved_in", IsFull = "teleport_function_82", HasAllies = "impossible_immigrate_joined",
-        IsGuarded = "Maincity_316";
+        IsGuarded = "Maincity_316", HasLord = "notice_impossible_immigrate";
 
     const string NotYet = "wold_diggings_CD";
 
     const int Minute = 60, Day = 24 * 60 * Minute;
 
-    /// <summary>What pays for a move to a chosen cell, and into another kingdom.</summary>
-    static readonly string[] s_near = [Novice, Territory, "TRANSFER_DESIGNATED", "TRANSFER_TEMPLE", Battlefield],
-        s_far = [Novice, "TRANSFER_IMMIGRANT", "EMPIRE_IMMIGRANT"];
+    /// <summary>What pays for a move to a chosen cell.</summary>
+    static readonly string[] s_near = [Novice, Territory, "TRANSFER_DESIGNATED", "TRANSFER_TEMPLE", Battlefield];
 
     Castles Castles => Group<Castles>();
 
@@ -58,13 +57,20 @@ public sealed class MoveActions(GameServer server) : ActionGroup(server)
     public JsonTree? moveCityRuleRefresh(Player player, JsonTree request) => request.Number("kid") is var k
         ? JsonTree.Create("kid", k, "move_num", Newcomers(k), "last_time", Day - Now % Day) : null;
 
-    /// <summary>What a move into another kingdom costs.</summary>
-    public JsonTree? changeKidRuleInfo(Player player, JsonTree request) => JsonTree.Create("costItemNum", CostOf(player));
+    /// <summary>What a move into another kingdom costs, and where the account's lords live.</summary>
+    public JsonTree? changeKidRuleInfo(Player player, JsonTree request)
+    {
+        var rules = JsonTree.Create("costItemNum", CostOf(player));
+        foreach (var lord in Group<Accounts>().Lords(player))
+            rules[lord.GetString("back_id")] = lord;
+        return rules;
+    }
 
     /// <summary>For good, into another kingdom.</summary>
     public void REQ_MOVE_CITY_FIXED_POS_K(Player player, JsonTree message)
     {
-        var (k, isNovice) = (message.Number("k"), message.Id("itemId") == Novice);
+        var (k, item) = (message.Number("k"), message.Id("itemId"));
+        var (isNovice, lords) = (item == Novice, Group<Accounts>().Lords(player));
         if (Realms.IsRealm(k) || Realms.IsRealm(Castles.Place(player).K) || k == Castles.Place(player).K)
             throw new Refusal(Refusal.BadRequest);
         if (Group<Alliances>().Of(player) is not null)
@@ -73,7 +79,11 @@ public sealed class MoveActions(GameServer server) : ActionGroup(server)
             throw new Refusal(IsFull);
         if (!isNovice && Kingdoms.IsGuarded(k))
             throw new Refusal(IsGuarded);
-        Pay(player, message, isNovice ? 1 : CostOf(player), s_far);
+        if (MoveRules.LordsIn(lords, k).Count > 1 || MoveRules.IsTaken(lords, Castles.Place(player).K, k))
+            throw new Refusal(HasLord);
+        Group<ImmigrationActions>().Check(player, k);
+        var ticket = Server.Tables["kingdom"].GetInt($"{k}.kid_type") == MoveRules.EmpireKind ? MoveRules.ForEmpire : MoveRules.ForOthers;
+        Pay(player, message, MoveRules.Cost(item, CostOf(player), Group<ImmigrationActions>().DiscountOf(player, k)), [Novice, ticket]);
         player.Notes[MovedIn] = Now;
         MoveTo(player, k, message);
     }
@@ -138,6 +148,16 @@ public sealed class MoveActions(GameServer server) : ActionGroup(server)
         player.Notes[Home] = JsonTree.Create("k", home.K, "x", home.X, "y", home.Y, Until, until);
         Server.Agenda.Add(until, BringHome, JsonTree.Create("uid", player.Id));
         Castles.Move(player, k, x, y);
+    }
+
+    /// <summary>The same for an item, and also for a city that has come to this war already.</summary>
+    internal void GoToWar(Player player, int k, int x, int y, long until, JsonTree message)
+    {
+        Pay(player, message, Random);
+        if (LeftFor(player)?.GetInt64(Until) == until)
+            Castles.Move(player, k, x, y);
+        else
+            Visit(player, k, x, y, until);
     }
 
     /// <summary>The time has come for a lord who is away.</summary>

@@ -9,7 +9,7 @@ public sealed class Realms(GameServer server) : ActionGroup(server)
     Kingdoms Kingdoms => Group<Kingdoms>();
 
     /// <summary>The kingdoms whose lords may come.</summary>
-    List<int> Homes => [.. Kingdoms.Numbers.Where(k => !IsRealm(k))];
+    List<int> Homes => [.. Kingdoms.Numbers.Where(k => !IsRealm(k) && Server.Tables["kingdom"].GetInt($"{k}.combine") == 0)];
 
     /// <summary>Tells a lord when a season begins or ends.</summary>
     public override void Settle(Player player)

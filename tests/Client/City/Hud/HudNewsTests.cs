@@ -21,6 +21,7 @@ public sealed class HudNewsTests : GameTest
         var height = queue.LocalPosition.Y;
         Player.SetInt("lord.k", Abroad, false);
         Player.SetSubJsonTree("crossWarView", JsonTree.Create("pre_kid", Home, "pk_arr", new List<int> { Home, Abroad }, "back_time", Now + 100), true);
+        Game.CrossWar.UpdateCrossWarState(false);
         Step(0.1f);
         Assert.Equal(("00:01:40", height - 46), (Text(hud, "crossWarInfo/countdown"), queue.LocalPosition.Y));
 

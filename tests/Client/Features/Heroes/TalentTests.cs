@@ -31,7 +31,7 @@ public sealed class TalentTests : GameTest
         Assert.NotEqual("", Talent("3"));
 
         // The third place waits for an older kingdom.
-        var kingdom = Servers.GetServerInfo(Player.GetInt("lord.k"))!;
+        var kingdom = ServerListController.GetServerInfo(Player.GetInt("lord.k"))!;
         var start = kingdom["start_time"];
         kingdom["start_time"] = Now - 4 * Day;
         Tap("rows/3/state_unlock");

@@ -13,7 +13,7 @@ public sealed class DragonItem : UpgradableItem
 
     /// <summary>Dragons come only some days after a kingdom has been founded.</summary>
     protected override (string Sign, string Reason)? PlotLock =>
-        TimeMgr.instance.GetPassedServerDays(GlobalManager.LordServer?.GetInt("start_time") ?? 0, Now) + 1 < PlaceRow.GetInt("open_day")
+        TimeMgr.instance.GetPassedServerDays(Servers.GetSourceServerStartTime(), Now) + 1 < PlaceRow.GetInt("open_day")
             ? ("99", Localization.Get("Maincity_1_13"))
             : base.PlotLock;
 

@@ -98,7 +98,7 @@ public sealed partial class ZemUnionController
     public bool IsUnionBattleLeagueOpenOrSettlement() => IsLeagueTime && BattleDay == RaidDay;
 
     public CrossServerType IsInOtherServer() => GlobalManager.SELF_IN_ANCIENT ? CrossServerType.ANCIENT
-        : Features.IsInCrossWar ? CrossServerType.CrossWar : GlobalManager.is_lord_in_empire_map ? CrossServerType.Empire
+        : CrossWar.IsJoinCrossWar() ? CrossServerType.CrossWar : GlobalManager.is_lord_in_empire_map ? CrossServerType.Empire
         : unionBattleView?.GetSubJsonTree("pre_pos") is not null ? CrossServerType.UnionBattle : CrossServerType.NoCrossServer;
 
     /// <summary>A dot shows while a box waits that the player can open.</summary>

@@ -91,7 +91,7 @@ public sealed class XUnionBuildingCell : XUIBehaviour
     /// <summary>An officer chooses a place on the map.</summary>
     void Build()
     {
-        if (GlobalManager.main_actor.GetZemPropController().isCrossServer || Features.IsInCrossWar)
+        if (GlobalManager.main_actor.GetZemPropController().isCrossServer || CrossWar.IsJoinCrossWar())
             UIMgr.instance.ShowMessage(Elsewhere, true);
         else if (!Alliance.IsR4R5)
             UIMgr.instance.ShowMessage(OnlyOfficers);
@@ -114,7 +114,7 @@ public sealed class XUnionBuildingCell : XUIBehaviour
     /// <summary>Shows who raises the building.</summary>
     void Help(int k, int x, int y)
     {
-        if (Features.IsInCrossWar)
+        if (CrossWar.IsJoinCrossWar())
         {
             UIMgr.instance.ShowMessage(Elsewhere, true);
             return;

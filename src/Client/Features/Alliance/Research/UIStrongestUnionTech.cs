@@ -166,5 +166,5 @@ public sealed class UIStrongestUnionTech : XUI
 
     /// <summary>How long a page stays closed; 0 when it is open.</summary>
     static int DaysUntil(string tab) => Lord.k < unlockServer ? 0 : Math.Max(0, OpenDay(tab)
-        - TimeMgr.instance.GetPassedServerDays(GlobalManager.LordServer?.GetInt("start_time") ?? 0, Now) - 1);
+        - TimeMgr.instance.GetPassedServerDays(Servers.GetSourceServerStartTime(), Now) - 1);
 }

@@ -16,7 +16,7 @@ static class MapRelations
     static string Gid => Player.GetString("group.gid");
 
     /// <summary>Where the player's lord came from before he moved to a kingdom of a war; 0 outside one.</summary>
-    static int HomeOfWar => Player.GetInt("crossWarView.pre_kid");
+    static int HomeOfWar => CrossWarController.GetPreKid();
 
     /// <summary>The kingdom from which the player came into the ancient realm; 0 outside it.</summary>
     static int HomeInRealm => GlobalManager.IS_ANCIENT ? WorldMap.GetSourceKidInAncient() : 0;

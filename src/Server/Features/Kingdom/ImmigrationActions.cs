@@ -1,0 +1,53 @@
+namespace Crownmere.Server;
+
+/// <summary>
+/// Who may move into a kingdom, as its king decides, and the days on which lords of the empire's kingdoms pay less for a move elsewhere.
+/// </summary>
+[Answers("WorldwarAction")]
+public sealed class ImmigrationActions(GameServer server) : ActionGroup(server)
+{
+    const string Event = "IMGRANT_DISCOUNT", Limits = "immigrant_limit"; // sic
+
+    const string NotWelcome = "immigrant_too_strong", NotKing = "clan_power36_1";
+
+    public override void Greet(Player player, JsonTree info)
+    {
+        if (Group<CalendarActions>().RoundOf(Event) is { } round)
+            info["Immigrant_time"] = JsonTree.Create("start_time", round.Start, "end_time", round.End);
+    }
+
+    /// <summary>How strong a kingdom lets newcomers be: "type", a row of the limits.</summary>
+    public JsonTree? kingdomMigrateManageView(Player player, JsonTree request) =>
+        JsonTree.Create("type", Group<Kingdoms>().Of(request.Number("p_k")).State.GetInt(Limits));
+
+    public JsonTree? setkingdomMigrateManage(Player player, JsonTree request)
+    {
+        var limits = Server.Tables["tolvar_rule"].GetSubJsonTree(Limits)!;
+        if (!KingdomTitles.IsKing(player))
+            throw new Refusal(NotKing);
+        Group<Kingdoms>().Take(MoveActions.HomeOf(player)).State.SetInt(Limits, request.Number("type", 0, limits.Count - 1));
+        return null;
+    }
+
+    /// <summary>Refuses a lord who is stronger than the king of a kingdom wants.</summary>
+    internal void Check(Player player, int k)
+    {
+        var limit = Server.Tables["tolvar_rule"].GetInt64($"{Limits}.{Group<Kingdoms>().Of(k).State.GetInt(Limits)}");
+        if (limit > 0 && player.State.GetInt64("lord.sword") > limit)
+            throw new Refusal(NotWelcome);
+    }
+
+    /// <summary>The part of a move's price that a lord pays.</summary>
+    internal float DiscountOf(Player player, int k) =>
+        Group<CalendarActions>().RoundOf(Event) is { } round && round.Start <= Now && Now < round.End
+        && Server.Tables["kingdom"].GetInt($"{Castles.Place(player).K}.kid_type") == MoveRules.EmpireKind
+            ? Server.Tables["kingdom"].GetFloat($"{k}.discount", 1) : 1;
+}
+
+/// <summary>Tells what a move costs while emigrants pay less.</summary>
+[Answers("ActivityAction")]
+public sealed class EmigrationActions(GameServer server) : ActionGroup(server)
+{
+    public JsonTree? immigrantActivity(Player player, JsonTree request) =>
+        JsonTree.Create("discount", Group<ImmigrationActions>().DiscountOf(player, Group<Kingdoms>().Of(request.Number("new_kid")).Number));
+}

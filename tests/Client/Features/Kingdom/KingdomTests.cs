@@ -1,0 +1,63 @@
+namespace Crownmere.Tests;
+
+/// <summary>The kingdoms, moves between them, and what their kings decide.</summary>
+public sealed class KingdomTests : GameTest
+{
+    const int Far = 3;
+
+    [Fact]
+    public void A_city_moves_to_another_kingdom_for_good()
+    {
+        Give("TRANSFER_IMMIGRANT", 3);
+        var old = Player.GetInt("lord.k");
+        UIImmigration.Show(JsonTree.Create("itemId", "TRANSFER_IMMIGRANT", "k", Far, "x", 90, "y", 176));
+        Settle();
+        Tap("btn");
+        if (Screens.IsUIActive("MessageBox"))
+            Tap("OK");
+        Settle();
+        Assert.Contains(Localization.Get("word_transfer_suc"), Messages.Select(Localization.Get));
+        Assert.Equal((Far, Far, 2), (Player.GetInt("lord.k"), Game.Servers.GetCurKid(), Game.Bag.GetItemCount("TRANSFER_IMMIGRANT")));
+        Assert.NotEqual(old, Far);
+        AssertInStep();
+
+        LogIn();
+        Assert.Equal(Far, Player.GetInt("lord.k"));
+    }
+
+    [Fact]
+    public void A_refused_move_changes_nothing_and_the_next_one_is_no_immigration()
+    {
+        Give("TRANSFER_IMMIGRANT", 3);
+        var (home, arrived) = (Player.GetInt("lord.k"), false);
+        // Nobody moves into the sea.
+        Game.WorldMap.ReqImmigration(Far, 0, 0, "TRANSFER_IMMIGRANT", _ => arrived = true);
+        Settle();
+        Server.Console.Run("move 90 180");
+        Settle();
+        Assert.Equal((home, false, 3), (CrossWarController.GetPreKid(), arrived, Game.Bag.GetItemCount("TRANSFER_IMMIGRANT")));
+        AssertInStep();
+    }
+
+    [Theory]
+    [InlineData("TRANSFER_IMMIGRANT", 10, 0.7f, 7)]
+    [InlineData("TRANSFER_IMMIGRANT", 10, 0.05f, 1)]
+    [InlineData("TRANSFER_IMMIGRANT", 10, 1f, 10)]
+    [InlineData("TRANSFER_NOVICE", 10, 1f, 1)]
+    public void Emigrants_pay_less_but_never_nothing(string item, int cost, float discount, int expected) =>
+        Assert.Equal(expected, MoveRules.Cost(item, cost, discount));
+
+    [Fact]
+    public void Announcements_are_cut_at_their_limit_and_released_when_their_time_comes()
+    {
+        var text = "";
+        UIEditMessage.Show("", new string('a', 299) + "😀", info => text = info.GetString("content"), Now + 90, 1, "word_Release");
+        Settle();
+        Assert.Equal(("299/300", "01:30"), (Text("LimitLbl"), Text("xcountdown")));
+        Tap("OK");
+        Assert.True(Screens.IsUIActive("EditMessageUI"));
+        Wait(91);
+        Tap("OK");
+        Assert.Equal(new string('a', 299), text);
+    }
+}
