@@ -68,9 +68,10 @@ sealed class MineralArt : IRecipes
         if (up < 0.3f)
             canvas.Glow(box.Left + 92 * unit, box.Bottom - 84 * unit, 44 * unit, Palette.Glow.Fade(0.9f));
         canvas.Save();
-        canvas.Translate(box.Right - 40 * unit, box.Bottom - 40 * unit);
-        canvas.RotateDegrees(-20 + 60 * up);
-        SpriteBook.Find("item_None_Steel_Pickaxe")!.Paint(canvas, Brush.Box(-110 * unit, -110 * unit, 120 * unit, 120 * unit));
+        canvas.Translate(box.Right - 34 * unit, box.Bottom - 36 * unit);
+        canvas.RotateDegrees(-32 + 66 * up);
+        canvas.Scale(-1, 1);
+        SpriteBook.Find("item_None_Steel_Pickaxe")!.Paint(canvas, Brush.Box(-8 * unit, -104 * unit, 112 * unit, 112 * unit));
         canvas.Restore();
     }
 }

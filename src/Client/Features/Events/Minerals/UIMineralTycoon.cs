@@ -69,8 +69,13 @@ public sealed class UIMineralTycoon : XUI
 
     protected override void Refresh()
     {
+        // What the men find shows when they are back.
+        if (isMining)
+            return;
         xLabel("ResNum").SetText(XUtil.ToFormatString(Bag.GetItemCount(itemId), 1));
         xLabel("MiningNum").SetText(Localization.Get("minerCarLeftTime", MinesLeft));
+        foreach (var button in (ReadOnlySpan<string>)["BtnOne", "BtnMining"])
+            xSubObject(button).SetPossible(MinesLeft > 0 && Now < View.GetInt("end_time"));
         for (var place = 1; place <= Places; place++)
             UpdateMinecart($"{place}");
     }
@@ -151,8 +156,8 @@ public sealed class UIMineralTycoon : XUI
                 var sum = new JsonTree();
                 foreach (var find in finds)
                     sum.AddInt(find.id, find.num);
-                UITaskReward.ShowGetRewardsFlowToPosition(sum, UIMgr.UIWorldPosToDesktopPos(xSubObject("flyEndPoint").Position));
-                StartRoutine(RewardTween(sum));
+                UITaskReward.Show(sum, null, flowType: UITaskReward.FlowType.ToPosition, flowToPos: UIMgr.UIWorldPosToDesktopPos(xSubObject("flyEndPoint").Position),
+                    cb: () => StartRoutine(RewardTween(sum)));
             });
     }
 
@@ -200,6 +205,7 @@ public sealed class UIMineralTycoon : XUI
         cell.gameObject.GetComponentInChildren<XZemViewBox>()!.SetItem(id, count);
         cell.gameObject.LocalScale = new(0.2f);
         TweenScale.Begin(cell.gameObject, tweenerTime, Vector3.One);
+        xWidget<ScrollView>("RewardList").ResetPosition();
     }
 
     /// <summary>Unloads all carts at once. Each hour that one would still need costs a seal.</summary>

@@ -23,7 +23,11 @@ public sealed partial class ZemActivityController
 
     /// <param name="index">The place of a cart, or "99" for all.</param>
     public void GetMineralTycoonReward(string index, UIEventCallback? cb) =>
-        Gain("FeedAction.getMineralTycoonReward", JsonTree.Create("index", index), cb);
+        Gain("FeedAction.getMineralTycoonReward", JsonTree.Create("index", index), info =>
+        {
+            UpdateMinecartRedPoint(info);
+            cb?.Invoke(info);
+        });
 
     /// <summary>The cart that stands in a place, and its row in the table "mineral_tycoon".</summary>
     internal static (string Id, JsonTree Cart)? MinecartIn(JsonTree? carts, string place) =>

@@ -9,8 +9,9 @@ public sealed partial class UIWatchStar
         ShowTime(view);
         ShowRule("starGaSeReRule", ConfigManager.rules.GetInt("secret_shop_free"));
         view.GetWidget<Label>("Num").SetText(XUtil.ToFormatString(data.GetInt("sun_num"), 1));
-        view.GetElement("PreBtn").LeadTo(rows.GetKeys().Exists(id => rows.GetInt(id + ".effect") == 1)
-            ? static () => UIMarchSkin.Show(enItemType.CastleSkin) : null);
+        var look = rows.GetKeys().Find(id => rows.GetInt(id + ".effect") == 1);
+        view.GetElement("PreBtn").LeadTo(look is null ? null : () =>
+            UIMarchSkin.Show(enItemType.CastleSkin, ZemItemController.GetItemCfg(rows.GetString(look + ".item"))?.GetString("cate_id")));
         foreach (var (id, title) in (ReadOnlySpan<(string, string)>)[("1", "duiHuanZhuang"), ("2", "duiHuanSui")])
         {
             var (cell, item) = (view.GetElement("Item" + id), rows.GetString(id + ".item"));
