@@ -14,7 +14,7 @@ public sealed partial class UIStrongestUnion
 
     static readonly Entry[] s_entries =
     [
-        new("UnionWonder", "icon_qiguanjiacheng", "clan_function_wonder", static _ => Doors.To("UIStrongestUnionWonder"),
+        new("UnionWonder", "icon_qiguanjiacheng", "clan_function_wonder", static _ => UIStrongestUnionWonder.Show,
             static () => Player.GetSubJsonTreeList("group.wonder").Count),
         new("UnionImpeach", "icon_zhanlipaiming", "accuse_leader", static _ => UIImpeach.ShowUI,
             static () => Alliance.IsShowImpeachVoteRedPoint() ? 1 : 0) { IsShown = static () => Alliance.IsShowImpeachVoteBtn() },

@@ -95,13 +95,15 @@ public sealed partial class UISelectArmyToMarch : XUI
     /// <param name="supply">By <see cref="WorldController.GetSupplyTroopsFormation"/>.</param>
     /// <param name="pos">The building.</param>
     /// <param name="cb">Gets the army.</param>
-    public static void ShowUnionBuildSupplyTroops(int room, JsonTree supply, JsonTree pos, UIEventCallback cb)
+    /// <param name="tp">Another kind of march, for those who hold a wonder.</param>
+    public static void ShowUnionBuildSupplyTroops(int room, JsonTree supply, JsonTree pos, UIEventCallback cb,
+        MARCH_TP tp = MARCH_TP.MARCH_TP_GUILD_BUILD)
     {
         var places = supply.GetBool("leads") ? Math.Max(0, City.GetHeroMarchLimit() - supply.GetStringList("heroes").Count) : 0;
         if (WorldController.GetSupplyTroopsMaxNums(room, supply, Heroes.GetBestLeaders().Take(places)) < 1)
             UIMgr.instance.ShowMessage("impossible_rally_fulls");
         else
-            ShowUI(JsonTree.Create("tp", (int)MARCH_TP.MARCH_TP_GUILD_BUILD, "pos", pos, "map_tp", (int)MAP_TP.GUILD_BASE, "canAddCount", room,
+            ShowUI(JsonTree.Create("tp", (int)tp, "pos", pos, "map_tp", (int)MAP_TP.GUILD_BASE, "canAddCount", room,
                 "supply", supply, "cb", cb));
     }
 

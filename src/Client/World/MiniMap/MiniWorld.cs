@@ -49,8 +49,7 @@ public sealed partial class MiniWorld : MiniMapScreen
         xButton("filter").SetListener(static _ => UIBookMarkShow.Show());
         xButton("GuideBtn").SetListener(_ => Explain());
         xButton("ResBuildBtn").SetListener(_ => ShowResBuild(!showResBuild));
-        xButton("tipsBtn").LeadTo(!Doors.Exists("UIWonderOpenTime") ? null
-            : () => Doors.Open("UIWonderOpenTime", openList, Data.GetObject("boundId")));
+        xButton("tipsBtn").SetListener(_ => UIWonderOpenTime.Show(openList, Data.GetInt("boundId")));
         xButton("WORLD_ENTRANCE").SetListener(static _ => UIEarthWorld.Show());
         PlayerEvents.SetEventListener(CommonEventName.UpdateMapUnionFlag, this, _ => SetMapFlag());
         StartSmartUpdate();

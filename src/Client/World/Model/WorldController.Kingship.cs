@@ -78,7 +78,7 @@ public sealed partial class WorldController
         });
     }
 
-    static void OnWonderView(XEvent e) => UIMgr.instance.OnEvent("WonderGarrisonUI", "UpdateUI", e.ps);
+    static void OnWonderView(XEvent e) => UIMgr.instance.OnEvent("WonderGarrisonUI", nameof(UIWonderGarrison.UpdateUI), e.ps);
 
     void SendToWonder(short number, int k, int wonderId, string? uid = null)
     {

@@ -68,6 +68,9 @@ public sealed partial class WorldController
             TellOfBuilding(building);
     }
 
-    void OnACK_FILL_SOLDIER(XEvent e) =>
+    void OnACK_FILL_SOLDIER(XEvent e)
+    {
         UpdateSupplyTroops(e.ps.GetInt("k"), e.ps.GetInt("x"), e.ps.GetInt("y"), e.ps.GetSubJsonTreeList("marchList"));
+        UIMgr.instance.OnEvent("WonderGarrisonUI", nameof(UIWonderGarrison.RefershSupplyData));
+    }
 }

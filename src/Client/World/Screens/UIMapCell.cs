@@ -95,7 +95,7 @@ public abstract class UIMapCell(string content, string place, string mark, strin
     }
 
     /// <summary>Whoever attacks loses the shield over his own city, so he is asked first.</summary>
-    protected static void IfUnshielded(Action go)
+    public static void IfUnshielded(Action go)
     {
         if (Buffs.GetTimeBuffValue(BuffKeys.SHIELD) > 0)
             UIMgr.instance.ShowOKCancelMessageBox("Maincity_113", go);

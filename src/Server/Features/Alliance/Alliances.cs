@@ -238,7 +238,7 @@ public sealed class Alliances(GameServer server) : ActionGroup(server)
             "first_move_city", alliance.Members.GetInt(player.Id + ".moved"),
             "group_gold", player.Notes.GetInt64(Purse), "group_gold_cur", CoinsToday(player), "group_gold_max", MostCoins,
             "reset_time", Server.Clock.NextMidnight, "help_list", Group<HelpActions>().Pleas(alliance, player),
-                "wonder", new List<JsonTree>()));
+                "wonder", Group<Wonders>().ListOf(alliance, player)));
         player.State["group"] = group;
     }
 

@@ -21,12 +21,19 @@ public sealed partial class ArmyReports
     }
 
     /// <summary>Tells a lord who lives in a lair.</summary>
-    internal void TellLair(Player owner, int k, MapCellData lair, JsonTree pack)
+    internal void TellLair(Player owner, int k, MapCellData lair, JsonTree pack) =>
+        TellGuards(owner, (k, lair.X, lair.Y), "lair_id", lair.Info.Id, lair.Info.Id, pack);
+
+    /// <summary>Tells a lord who guards a wonder that nobody holds.</summary>
+    internal void TellGuard(Player owner, MapCellData wonder, Host guard) =>
+        TellGuards(owner, (wonder.K, wonder.X, wonder.Y), "wonder_id", wonder.Info.Id, $"wonder_{wonder.Info.Id}", guard.Soldiers);
+
+    void TellGuards(Player owner, (int K, int X, int Y) place, string key, string id, string name, JsonTree soldiers)
     {
-        var (place, leader) = ((k, lair.X, lair.Y), Position((k, lair.X, lair.Y)));
-        leader["lair_id"] = lair.Info.Id;
-        Send(owner, Kind.Scout, Place("report_scout", place), MailActions.Line("report_scout_of", lair.Info.Id), JsonTree.Create(
-            "lord", leader, "soldier", pack, "soldier_num", pack.GetKeys().Sum(id => pack.GetInt64(id))));
+        var leader = Position(place);
+        leader[key] = id;
+        Send(owner, Kind.Scout, Place("report_scout", place), MailActions.Line("report_scout_of", name), JsonTree.Create(
+            "lord", leader, "soldier", soldiers, "soldier_num", soldiers.GetKeys().Sum(kind => soldiers.GetInt64(kind))));
     }
 
     /// <summary>Tells a lord that his scout has found nobody.</summary>

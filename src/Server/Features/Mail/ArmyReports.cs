@@ -50,17 +50,16 @@ public sealed partial class ArmyReports(GameServer server) : ActionGroup(server)
     /// <param name="pack">Who lives there by their kinds, and how many of each have fallen.</param>
     internal void TellLair(FightSide army, bool isWon, int k, MapCellData lair, Host pack, JsonTree share)
     {
-        var (place, soldiers) = ((k, lair.X, lair.Y), SoldiersOf(pack));
-        var leader = Position(place);
-        leader.Merge(JsonTree.Create("id", lair.Info.Id, "lv", lair.Lv));
-        var content = JsonTree.Create("win", isWon ? Attacker : Defender, "side", Attacker, "reward", share, "map_type", lair.Tp,
-            $"{Attacker}", Describe(army, Losses(soldiers)), $"{Defender}",
-            JsonTree.Create("lord", leader, "total", Total(soldiers),
-                "soldier_info", new List<JsonTree> { JsonTree.Create("kill", Losses(army.Soldiers), "soldier", soldiers) }));
-        var mail = Mail(Kind.Fight, Place(isWon ? "report_attack_won" : "report_attack_lost", place),
-            MailActions.Line(lair.Info.Id), content);
+        var mail = AgainstGuards(army, isWon, (k, lair.X, lair.Y), lair, pack, share, lair.Info.Id);
         mail["reward_des"] = isWon ? "report_lair_share" : "report_no_spoils";
         Group<MailActions>().Send(army.Lord, mail);
+    }
+
+    /// <summary>Tells all who fought against those who live at a wonder how it went.</summary>
+    internal void TellGuards(FightSide army, bool isWon, MapCellData wonder, Host guards)
+    {
+        foreach (var lord in army.Helpers.Select(static helper => helper.Lord).Prepend(army.Lord))
+            Group<MailActions>().Send(lord, AgainstGuards(army, isWon, (wonder.K, wonder.X, wonder.Y), wonder, guards, new(), $"wonder_{wonder.Info.Id}"));
     }
 
     /// <summary>Tells two lords of goods that one has sent the other.</summary>
@@ -125,6 +124,18 @@ public sealed partial class ArmyReports(GameServer server) : ActionGroup(server)
             "p_head", looks["p_head"],
             "headBox", looks["headBox"], "lordShow", looks["lordShow"], "lv", looks["lv"], "k", k, "x", x, "y", y,
             "g_shortname", TagOf(lord), "gname", alliance?.State.GetString("g_name"), "g_status", alliance?.PostOf(lord.Id) ?? 0);
+    }
+
+    /// <summary>A report of a fight against somebody who is no lord.</summary>
+    JsonTree AgainstGuards(FightSide army, bool isWon, (int K, int X, int Y) place, MapCellData cell, Host guards, JsonTree share, string title)
+    {
+        var (soldiers, leader) = (SoldiersOf(guards), Position(place));
+        leader.Merge(JsonTree.Create("id", cell.Info.Id, "lv", cell.Lv));
+        var content = JsonTree.Create("win", isWon ? Attacker : Defender, "side", Attacker, "reward", share, "map_type", cell.Tp,
+            $"{Attacker}", Describe(army, Losses(soldiers)), $"{Defender}",
+            JsonTree.Create("lord", leader, "total", Total(soldiers),
+                "soldier_info", new List<JsonTree> { JsonTree.Create("kill", Losses(Together(army)), "soldier", soldiers) }));
+        return Mail(Kind.Fight, Place(isWon ? "report_attack_won" : "report_attack_lost", place), MailActions.Line(title), content);
     }
 
     /// <summary>One side of a fight.</summary>

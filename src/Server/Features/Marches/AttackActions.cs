@@ -26,7 +26,7 @@ public sealed partial class AttackActions(GameServer server) : ActionGroup(serve
     void IMarches.Check(Player owner, March march, JsonTree order)
     {
         var (cell, defender) = Target(march);
-        if (Group<SiteActions>().Threaten(owner, march, cell))
+        if (Group<SiteActions>().Threaten(owner, march, cell) || Group<WonderWar>().Threaten(owner, march))
         {
             if (march.Kind != MARCH_TP.MARCH_TP_SCOUT)
                 Group<FeverActions>().Begin(owner);
@@ -58,7 +58,7 @@ public sealed partial class AttackActions(GameServer server) : ActionGroup(serve
     {
         // Whoever has moved away, found allies or raised a shield is left alone.
         var (cell, found) = Target(march);
-        if (Group<SiteActions>().Storm(owner, march, cell))
+        if (Group<SiteActions>().Storm(owner, march, cell) || Group<WonderWar>().Storm(owner, march, cell))
             return;
         if (march.State.GetInt("mapTp") == (int)MAP_TP.BOSS)
         {

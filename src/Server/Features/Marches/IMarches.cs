@@ -9,6 +9,9 @@ public interface IMarches
     /// <summary>The only map on which it leads them, in place of those who do so elsewhere; null for all others.</summary>
     LandPlan? Land => null;
 
+    /// <summary>Whether a march goes to a place of its own kind, where others than usual receive it.</summary>
+    bool GoesTo(March march) => false;
+
     /// <summary>Refuses a march that makes no sense, before anybody leaves the city. It can note there what it needs to know later.</summary>
     /// <param name="owner">Whose army it is.</param>
     /// <param name="march">The army.</param>

@@ -403,8 +403,9 @@ public sealed partial class MarchActions(GameServer server) : ActionGroup(server
 
     IMarches Leader(March march)
     {
-        var (plan, leaders) = (Kingdoms.Plan(march.K), Server.Actions.Groups.OfType<IMarches>().Where(group => group.Leads(march.Kind)).ToList());
-        return leaders.Find(group => group.Land == plan) ?? leaders.Find(static group => group.Land is null) ?? throw new Refusal(Refusal.BadRequest);
+        var (plan, leaders) = (Kingdoms.Plan(march.K), Server.Actions.Groups.OfType<IMarches>().ToList());
+        return leaders.Find(group => group.Land == plan && group.Leads(march.Kind)) ?? leaders.Find(group => group.GoesTo(march))
+            ?? leaders.Find(group => group.Land is null && group.Leads(march.Kind)) ?? throw new Refusal(Refusal.BadRequest);
     }
 
     /// <summary>A list of ids and how many of each; those with none are left out.</summary>

@@ -78,7 +78,8 @@ public sealed partial class RallyActions(GameServer server) : ActionGroup(server
         else
             ((IMarches)Group<AttackActions>()).Arrive(owner, march);
         End(march);
-        foreach (var army in armies.Where(army => army.Id != march.Id))
+        // Those who have taken a wonder hold it.
+        foreach (var army in armies.Where(army => army.Id != march.Id && army.Phase != MarchTo.MARCH_TO_STAY))
         {
             var lord = Server.Players.Take(army.Owner);
             var (k, x, y) = Castles.Place(lord);

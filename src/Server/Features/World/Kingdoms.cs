@@ -71,6 +71,9 @@ public sealed class Kingdoms(GameServer server) : ActionGroup(server)
     internal IEnumerable<int> Numbers =>
         Server.Tables["kingdom"].GetKeys().Select(static k => int.Parse(k, CultureInfo.InvariantCulture));
 
+    /// <summary>Those that somebody has seen.</summary>
+    internal IEnumerable<Kingdom> Known => m_records.All;
+
     /// <summary>A kingdom to look at. Refuses one that there isn't.</summary>
     internal Kingdom Of(int k) => m_records.Find(Name(k)) ?? Begin(k);
 

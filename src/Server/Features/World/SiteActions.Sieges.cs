@@ -41,7 +41,7 @@ public sealed partial class SiteActions
             "holder", site.Holder))
             march.State[key] = value;
         if (march.Kind == MARCH_TP.MARCH_TP_SCOUT)
-            Pay(owner, Rules.GetInt64("wonder_consume"));
+            Garrisons.PayScout(owner);
         Group<Castles>().EndPeace(owner);
         return true;
     }
@@ -54,10 +54,10 @@ public sealed partial class SiteActions
             return false;
         if (Find(cell) is not { } site || Alliances.Of(owner) is not { } alliance || alliance.Id == site.Holder)
             return true;
-        var guards = Armies(march.K, march.Target).Where(static army => army.Notes.ContainsKey(Stands)).ToList();
+        var guards = Garrisons.Guards(march.K, march.Target);
         if (march.Kind == MARCH_TP.MARCH_TP_SCOUT)
-            Scout(owner, cell!, guards);
-        else if (Beat(owner, march, guards))
+            Garrisons.Scout(owner, cell!, guards);
+        else if (Garrisons.Beat(march, guards))
             Take(alliance, Kingdoms.Take(march.K), march.Target);
         return true;
     }
@@ -65,7 +65,7 @@ public sealed partial class SiteActions
     /// <summary>Sets a building on fire, or puts the fire out when its builders are back.</summary>
     void Take(Alliance alliance, Kingdom kingdom, (int X, int Y) place)
     {
-        SendHome(kingdom.Number, place.X, place.Y);
+        Garrisons.SendHome(kingdom.Number, place);
         var site = Territories.At(kingdom, place.X, place.Y)!;
         if (alliance.Id == site.Builder)
         {
@@ -79,34 +79,6 @@ public sealed partial class SiteActions
         site.Notes["holder"] = alliance.Id;
         site.Notes.AddInt("burnt", 1);
         Turn(kingdom, site, place.X, place.Y, FlagState.FLAG_STATE_FIRE, -Math.Max(1, site.MaxHp / site.Row.GetInt("burn_time")));
-    }
-
-    bool Beat(Player owner, March march, List<March> guards)
-    {
-        if (guards.Count == 0)
-            return true;
-        var (armies, defenders) = (Rallies.With(march), guards.ConvertAll(guard => Marches.Take(guard.Id)));
-        var (hosts, others) = (armies.ConvertAll(Group<AttackActions>().HostOf),
-            defenders.ConvertAll(Group<AttackActions>().HostOf));
-        var isWon = Fight.IsWon(Server.Tables["soldier"], hosts, others, Server.Chance.Next());
-        var (one, other) = (Group<AttackActions>().SideOf(armies, hosts), Group<AttackActions>().SideOf(defenders, others));
-        Group<ArmyReports>().Tell(new(isWon, (march.K, march.Target.X, march.Target.Y), one, other, march.Goods));
-        return isWon;
-    }
-
-    void Scout(Player owner, MapCellData cell, List<March> guards)
-    {
-        if (guards.Count == 0)
-        {
-            Group<ArmyReports>().TellNobodyThere(owner, (cell.K, cell.X, cell.Y));
-            return;
-        }
-        var soldiers = new JsonTree();
-        foreach (var guard in guards)
-            foreach (var id in guard.Soldiers.GetKeys())
-                soldiers.AddInt64(id, guard.Soldiers.GetInt64(id));
-        cell.MarchId = guards[0].Id;
-        Group<ArmyReports>().TellScout(owner, Server.Players.Take(guards[0].Owner), cell, soldiers);
     }
 
     /// <summary>The nearest lord of another alliance who can do it calls a rally.</summary>
@@ -129,10 +101,4 @@ public sealed partial class SiteActions
 
     Site? Find(MapCellData? cell) => cell is { Tp: (int)MAP_TP.GUILD_BASE or (int)MAP_TP.GUILD_FLAG }
         ? Territories.At(Kingdoms.Of(cell.K), cell.X, cell.Y) : null;
-
-    static void Pay(Player player, long gold)
-    {
-        player.Pay(JsonTree.Create("G", gold));
-        player.Push(ZemMsgNo.ACK_ITEM_DATA_SYNC, JsonTree.Create("resItem", new List<JsonTree> { player.Change("G", 0) }));
-    }
 }

@@ -38,7 +38,7 @@ public sealed partial class SiteActions(GameServer server) : ActionGroup(server)
     {
         var (kingdom, x, y) = Place(message);
         if (Territories.At(kingdom, x, y) is { } site)
-            Tell(player, View(kingdom, site, x, y), Supplies(kingdom.Number, x, y));
+            Tell(player, View(kingdom, site, x, y), Garrisons.Supplies(kingdom.Number, (x, y)));
     }
 
     /// <summary>Pulls a building down. One that isn't finished goes at once.</summary>
@@ -218,14 +218,14 @@ public sealed partial class SiteActions(GameServer server) : ActionGroup(server)
         else
             site.Notes.AddInt("fixed", 1);
         site.Notes.Remove("clear");
-        SendHome(kingdom.Number, x, y);
+        Garrisons.SendHome(kingdom.Number, (x, y));
         site.Turn(site.State, 0, site.MaxHp);
         Rest(kingdom, site, x, y);
     }
 
     void PullDown(Kingdom kingdom, Site site, int x, int y)
     {
-        SendHome(kingdom.Number, x, y);
+        Garrisons.SendHome(kingdom.Number, (x, y));
         var end = Now + site.Row.GetInt64("demolish_cooltime");
         site.Turn(FlagState.FLAG_STATE_REMOVE, 0);
         site.Notes["clear"] = end;
@@ -237,7 +237,7 @@ public sealed partial class SiteActions(GameServer server) : ActionGroup(server)
     internal void Fall(Kingdom kingdom, Site site, int x, int y)
     {
         Plan(kingdom, site, x, y, 0);
-        SendHome(kingdom.Number, x, y);
+        Garrisons.SendHome(kingdom.Number, (x, y));
         if (site.Holder != site.Builder && Alliances.Find(site.Holder) is not null)
             Group<GoalActions>().NoteRuin(site.Holder);
         Territories.Remove(kingdom, site, x, y);
@@ -276,7 +276,7 @@ public sealed partial class SiteActions(GameServer server) : ActionGroup(server)
     void Tell(Kingdom kingdom, Site site, int x, int y)
     {
         Territories.TellAll(kingdom, site.Builder);
-        var (view, supplies) = (View(kingdom, site, x, y), Supplies(kingdom.Number, x, y));
+        var (view, supplies) = (View(kingdom, site, x, y), Garrisons.Supplies(kingdom.Number, (x, y)));
         foreach (var player in Server.Players.Present.Where(player => Alliances.Of(player)?.Id is { } gid && (gid == site.Builder
             || gid == site.Holder)))
             Tell(player, view, supplies);

@@ -40,6 +40,10 @@ public sealed class Territories(GameServer server) : ActionGroup(server), IMapCe
             (cellX, cellY) => Owner(kingdom, cellX, cellY) is { } owner ? active.Contains(owner) : null);
     }
 
+    /// <summary>Whether the land of an alliance, in force, reaches that of a wonder.</summary>
+    internal bool Reaches(Kingdom kingdom, string gid, (int X, int Y) place, int size) => InForce(kingdom, gid).Any(key =>
+        Place(key) is var (x, y) && Math.Abs(x - place.X) + Math.Abs(y - place.Y) <= 2 * (Size(kingdom, key) + size) + 2);
+
     internal static IEnumerable<(int X, int Y)> Places(Kingdom kingdom) => kingdom.Buildings.GetKeys().Select(Place);
 
     /// <summary>Whether a cell is land of a player's alliance, in force.</summary>

@@ -149,7 +149,7 @@ public sealed class AllianceJourneyTests : GameTest
         Tap("Give");
         Assert.Equal(speed + .1f, March(), 3);
         Tap("DetailBtn");
-        Assert.True(Reads("held by " + member.Player.Name));
+        Assert.True(Reads("Held by " + member.Player.Name));
         Screens.CloseUI("CheckUnionTitlesUI");
         Step(1);
 

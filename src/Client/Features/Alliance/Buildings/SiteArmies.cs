@@ -1,14 +1,19 @@
 namespace Crownmere;
 
-/// <summary>Who works at a building of an alliance or guards it, and what the player may do about that.</summary>
+/// <summary>Who works at a building of an alliance or guards it, and what the player may do about that. Wonders have their own.</summary>
 /// <param name="view">What the server told of the building.</param>
-sealed class SiteArmies(JsonTree view)
+class SiteArmies(JsonTree view)
 {
     public const int RowHeight = 86;
 
-    const string Hall = "rally_function_2", Elsewhere = "msg_map1_ac";
+    /// <summary>What the server told.</summary>
+    protected JsonTree View => view;
 
-    readonly (int K, int X, int Y) m_place = (view.GetInt("k"), view.GetInt("x"), view.GetInt("y"));
+    protected const string Hall = "rally_function_2";
+
+    const string Elsewhere = "msg_map1_ac";
+
+    protected readonly (int K, int X, int Y) m_place = (view.GetInt("k"), view.GetInt("x"), view.GetInt("y"));
 
     /// <summary>Whoever came first leads the others; null while nobody is there.</summary>
     public JsonTree? Leader => view.GetSubJsonTree("publisher");
@@ -64,7 +69,7 @@ sealed class SiteArmies(JsonTree view)
 
     /// <summary>Sends an army that leads the others, or joins them.</summary>
     /// <param name="sent">Called when it has left.</param>
-    public void Send(Action sent)
+    public virtual void Send(Action sent)
     {
         var kind = Leader is null ? MARCH_TP.MARCH_TP_BUILD_PUBLISH : MARCH_TP.MARCH_TP_GUILD_BUILD;
         if (!IsOpen(kind))
@@ -77,7 +82,7 @@ sealed class SiteArmies(JsonTree view)
     }
 
     /// <summary>Sends more soldiers to those whom the player has there, one army after the other.</summary>
-    public void Supply(Action sent)
+    public virtual void Supply(Action sent)
     {
         var others = WorldMap.CanSupply(m_place.X, m_place.Y);
         if (others == 2)
@@ -88,7 +93,7 @@ sealed class SiteArmies(JsonTree view)
     }
 
     /// <summary>Lets another army of the player's take the lead.</summary>
-    public void ChangeTeam(Action sent)
+    public virtual void ChangeTeam(Action sent)
     {
         if (IsOpen(MARCH_TP.MARCH_TP_DEF))
             UIMgr.instance.ShowOKCancelMessageBox("Maincity_148", () =>
@@ -96,10 +101,13 @@ sealed class SiteArmies(JsonTree view)
     }
 
     /// <summary>Sends everybody home.</summary>
-    public void Dismiss() => WorldMap.REQ_GROUP_BUILD_DISMISS(m_place.K, m_place.X, m_place.Y);
+    public virtual void Dismiss() => WorldMap.REQ_GROUP_BUILD_DISMISS(m_place.K, m_place.X, m_place.Y);
 
     /// <summary>Calls the player's own armies home.</summary>
-    public void GoBack() => WorldMap.REQ_GROUP_BUILD_BACK(m_place.K, m_place.X, m_place.Y);
+    public virtual void GoBack() => WorldMap.REQ_GROUP_BUILD_BACK(m_place.K, m_place.X, m_place.Y);
+
+    /// <summary>Sends a lord's armies home.</summary>
+    protected virtual void SendHome(string uid) => WorldMap.REQ_GROUP_BUILD_REPATRIATE(m_place.K, m_place.X, m_place.Y, uid);
 
     /// <summary>Shows all armies, each with what it still has to go. Their rows are "site_army".</summary>
     /// <param name="list">The list.</param>
@@ -124,7 +132,7 @@ sealed class SiteArmies(JsonTree view)
         row.GetElement("SpeedUp").SetActive(left > 0 && IsOwn(army) && !isSupply);
         row.GetElement("SpeedUp").SetListener(_ => UISpeedMarch.Show(army.GetString("marchId")));
         row.GetElement("Withdraw").SetActive(IsLed && !IsOwn(army) && !isSupply);
-        row.GetElement("Withdraw").SetListener(_ => WorldMap.REQ_GROUP_BUILD_REPATRIATE(m_place.K, m_place.X, m_place.Y, uid));
+        row.GetElement("Withdraw").SetListener(_ => SendHome(uid));
         row.SetTip(() => UITip.ShowTextTip(string.Join('\n', army.GetSubJsonTreeList("soldier").Select(static kind =>
             $"{Localization.Get("arms_name_" + kind.GetString("k"))} {XUtil.ToFormatString(kind.GetInt64("v"), 1)}"))));
     });
@@ -152,16 +160,16 @@ sealed class SiteArmies(JsonTree view)
 
     List<JsonTree> Supplies => WorldMap.GetSupplyTroopList(m_place.K, m_place.X, m_place.Y);
 
-    JsonTree Place => JsonTree.Create("k", m_place.K, "x", m_place.X, "y", m_place.Y);
+    protected JsonTree Place => JsonTree.Create("k", m_place.K, "x", m_place.X, "y", m_place.Y);
 
-    bool IsOpen(MARCH_TP kind)
+    protected virtual bool IsOpen(MARCH_TP kind)
     {
         if (m_place.K != Lord.k)
             UIMgr.instance.ShowMessage(Elsewhere);
         return m_place.K == Lord.k && WorldMap.CheckCanMarchTemple(m_place.X, m_place.Y, kind);
     }
 
-    void Order(MARCH_TP kind, JsonTree army, Action sent)
+    protected void Order(MARCH_TP kind, JsonTree army, Action sent)
     {
         WorldMap.ReqMarchOut(new(m_place.K, m_place.X, m_place.Y, kind)
         {
@@ -175,5 +183,5 @@ sealed class SiteArmies(JsonTree view)
         sent();
     }
 
-    static bool IsOwn(JsonTree army) => army.GetString("uid") == Lord.uidk;
+    protected static bool IsOwn(JsonTree army) => army.GetString("uid") == Lord.uidk;
 }

@@ -72,7 +72,7 @@ sealed class SiteSamples : ISamples
     static JsonTree Place => JsonTree.Create("k", Lord.k, "x", Lord.x + 4, "y", Lord.y + 4);
 
     /// <summary>Nobody else has anything to build.</summary>
-    static void Join(Action open)
+    internal static void Join(Action open)
     {
         if (!Alliance.isJoinUnion)
             Player.SetSubJsonTree("group", JsonTree.Create("gid", "101", "g_s_name", "WOG", "g_name", "Watchers of the Gate",

@@ -1,0 +1,109 @@
+namespace Crownmere;
+
+/// <remarks>What the lords of the main wonder, of the holy city and of the temples may do.</remarks>
+public sealed partial class UIWonderDetail
+{
+    const int King = 1, FirstKnight = 38, Day = 24 * 60 * 60;
+
+    void ShowDuties()
+    {
+        var (k, isThrone) = (m_data.GetInt("k"), Type == WonderType.Big);
+        xSubObject("kings").SetActive(isThrone);
+        xSubObject("btn_rank").SetActive(Type is not (WonderType.CheckPoint or WonderType.TypeAncientCity or WonderType.TypeAncientTemple));
+        xSubObject("Btns").SetActive(isThrone);
+        xSubObject("BtnsHoly").SetActive(Type == WonderType.TypeAncientCity);
+        xSubObject("BtnsTemple").SetActive(Type == WonderType.TypeAncientTemple);
+        xSubObject("area").ShowFoot(isThrone || Type is WonderType.TypeAncientCity or WonderType.TypeAncientTemple);
+
+        Duty("Btns/WonderTitle", Doors.To("UIKingdomTitle", k, false, ""), alsoInContest: true);
+        Duty("Btns/WonderNotice", Doors.To("UIKingdomNotice", k));
+        Duty("Btns/WonderStrengthen", Doors.To("UIKingdomEnhance", $"{k}"));
+        Duty("Btns/WonderAward", Doors.To("UIKingdomReward", k, false, ""));
+        Duty("Btns/WonderAmnesty", AskForAmnesty);
+        xSubObject("Btns").LayRow(gap: 8);
+        Duty("BtnsHoly/HolyTitle", Doors.To("UIKingdomTitle.ShowAncientTitle", k, false, ""), alsoInContest: true);
+        Duty("BtnsHoly/HolyReward", Doors.To("UIKingdomReward.ShowAncientRewards", k, false, ""));
+        Duty("BtnsHoly/HolyShop", Doors.To("UIMilitaryStore"), alsoInContest: true);
+        Duty("BtnsHoly/HolyRank", Doors.To("UIHolyRank", Id), alsoInContest: true);
+        xSubObject("BtnsHoly").LayRow(gap: 8);
+        Duty("BtnsTemple/HolyReward", TakeTempleReward, alsoInContest: true);
+        Duty("BtnsTemple/HolyRank", () => UIRank.ShowWonderOccuptRank(Id), alsoInContest: true);
+        if (Type == WonderType.TypeAncientTemple)
+            CountToGift();
+
+        xButton("btn_Immigration").LeadTo(isThrone && k == Lord.k ? Doors.To("UIImmigrationControl", Lord.titleID is King or FirstKnight,
+            curKid == GlobalManager.main_actor.GetZemPropController().k_lord, curKid) is { } migration ? () => IfQuiet(migration) : null : null);
+        xButton("btn_tarotKnights").LeadTo(isThrone && GlobalManager.main_actor.GetZemPropController().k == Servers.GetCurKid()
+            && Doors.To("UITarotKnightsTitle", (object?)null) is { } knights ? () => IfGrown(knights) : null);
+        xSubObject("ways").LayRow(gap: 8);
+    }
+
+    /// <summary>A button that is of use only at home, and mostly in times of peace.</summary>
+    void Duty(string button, Action? open, bool alsoInContest = false) => xButton(button).LeadTo(open is null ? null : () =>
+    {
+        if (IsAbroad)
+            UIMgr.instance.ShowMessage("Maincity_288", true);
+        else if (alsoInContest)
+            open();
+        else
+            IfQuiet(open);
+    });
+
+    void IfQuiet(Action open)
+    {
+        if (IsContested)
+            UIMgr.instance.ShowMessage("function_unusable");
+        else
+            open();
+    }
+
+    /// <summary>Young kingdoms have no knights yet.</summary>
+    static void IfGrown(Action open)
+    {
+        var days = TimeMgr.instance.GetPassedServerDays(GlobalManager.LordServer?.GetInt("start_time") ?? 0, Now) + 1;
+        if (days < ConfigManager.rules.GetInt("empire_protect_time") / Day)
+            UIMgr.instance.ShowMessage("tarotKnightsFunkNowLock");
+        else
+            open();
+    }
+
+    void AskForAmnesty()
+    {
+        if (Lord.titleID == King)
+            UIMgr.instance.ShowOKCancelMessageBox("Maincity_1_4", () => WorldController.KingdomPardon(m_data.GetInt("k"), WhileOpen(_ => CloseUI())));
+        else
+            UIMgr.instance.ShowMessage("clan_power36");
+    }
+
+    /// <summary>Says that today's gift waits, or counts to the next midnight, when there is a new one.</summary>
+    void CountToGift()
+    {
+        var clock = xWidget<XCountdown>("BtnsTemple/HolyReward/Text");
+        clock.StopCountDown();
+        if (m_data.GetInt("temple_reward_get") != 0)
+            clock.Label?.SetTextKey("HolyWarJustReward");
+        else
+            clock.StartCountdown(TimeMgr.instance.GetNextDayStartTimeStamp() - Now, XCountdown.MODE.H_M_S, () =>
+                WorldController.GetWonderView(curKid, int.Parse(Id), WhileOpen(Renew)));
+    }
+
+    void TakeTempleReward()
+    {
+        var why = !Alliance.isJoinUnion ? "msg_join_Clan" : m_data.GetInt("status") == 1 ? "HolyWarGetReward"
+            : Alliance.gid != m_data.GetString("gid") ? "HolyWarCanntGetRe" : "";
+        if (why != "")
+            UIMgr.instance.ShowMessage(why);
+        else
+            UITempleReward.Show(Id, m_data.GetInt("temple_reward_get"), m_data.GetInt("status"), WhileOpen(taken =>
+            {
+                m_data["temple_reward_get"] = taken.GetInt("temple_reward_get");
+                UpdateUI();
+            }));
+    }
+
+    void Renew(JsonTree info)
+    {
+        m_data = info;
+        UpdateUI();
+    }
+}

@@ -1,0 +1,73 @@
+namespace Crownmere;
+
+/// <summary>Who holds a wonder, and what the player may do about that.</summary>
+/// <param name="view">What the server told of the garrison.</param>
+/// <param name="wonder">The wonder's id.</param>
+sealed class WonderArmies(JsonTree view, int wonder) : SiteArmies(view)
+{
+    string Id => $"{wonder}";
+
+    public override void Send(Action sent)
+    {
+        if (Leader is null)
+            Choose(MARCH_TP.MARCH_TP_DEF, sent);
+        else if (Total - Sum is var room && room < 1)
+            UIMgr.instance.ShowMessage("impossible_rally_fulls");
+        else
+            IfReady(MARCH_TP.MARCH_TP_HELP, () => UISelectArmyToMarch.ShowUnionBuild(MARCH_TP.MARCH_TP_HELP, room, Place,
+                army => Order(MARCH_TP.MARCH_TP_HELP, army, sent), FlagState.FLAG_STATE_NORMAL));
+    }
+
+    public override void Supply(Action sent)
+    {
+        var others = WorldMap.CanSupply(m_place.X, m_place.Y);
+        if (others == 2)
+            UIMgr.instance.ShowMessage("msg_addarmy_failed");
+        else if (others == 1 && IsOpen(MARCH_TP.MARCH_TP_HELP))
+            UISelectArmyToMarch.ShowUnionBuildSupplyTroops(Total - Sum, WorldController.GetSupplyTroopsFormation(View), Place,
+                army => Order(MARCH_TP.MARCH_TP_HELP, army, sent), MARCH_TP.MARCH_TP_HELP);
+    }
+
+    public override void ChangeTeam(Action sent)
+    {
+        if (IsOpen(MARCH_TP.MARCH_TP_DEF))
+            UIMgr.instance.ShowOKCancelMessageBox("Maincity_148", () => Choose(MARCH_TP.MARCH_TP_DEF, sent));
+    }
+
+    public override void Dismiss() => WorldMap.ReqWonderDismiss(m_place.K, wonder);
+
+    /// <summary>Calls the player's army home; one on its way shows how it can turn back.</summary>
+    public override void GoBack()
+    {
+        if (All.Find(army => IsOwn(army) && army.GetInt("endTime") > Now) is { } coming)
+            UIArmyMarchDetail.Show(coming.GetString("marchId"));
+        else
+            WorldMap.ReqWonderBack(m_place.K, wonder, Lord.uidk);
+    }
+
+    protected override void SendHome(string uid) => WorldMap.ReqWonderRepatriate(m_place.K, wonder, uid);
+
+    /// <summary>Great temples stand on islands of their own, which some armies may not enter.</summary>
+    protected override bool IsOpen(MARCH_TP kind)
+    {
+        if (m_place.K != Lord.k)
+            UIMgr.instance.ShowMessage("msg_map1_ac");
+        return m_place.K == Lord.k && WorldMap.CheckCanMarchTemple(m_place.X, m_place.Y,
+            WorldController.GetWonderCfg(Id)?.GetInt("type") < (int)WonderType.CheckPoint ? MARCH_TP.MARCH_TP_DEF : MARCH_TP.MARCH_TP_ATK_PLAYER, true, Id);
+    }
+
+    void Choose(MARCH_TP kind, Action sent) => IfReady(kind, () =>
+    {
+        if (City.GetMassLimit() < 1)
+            UIMgr.instance.ShowMessage(Hall);
+        else
+            UISelectArmyToMarch.Show(kind, Place, cb: army => Order(kind, army, sent));
+    });
+
+    /// <summary>Whoever defends a wonder is at war, and loses the shield over his own city.</summary>
+    void IfReady(MARCH_TP kind, Action go)
+    {
+        if (IsOpen(kind) && WorldMap.CheckCanMarch(m_place.X, m_place.Y))
+            UIWarFever.Check(m_place.X, m_place.Y, () => UIMapCell.IfUnshielded(go));
+    }
+}

@@ -1,0 +1,52 @@
+namespace Crownmere;
+
+/// <summary>Whether lords fight for a wonder, and how long that lasts. All screens of wonders say it alike.</summary>
+public readonly record struct WonderState(WonderState.Phase Now, int Left)
+{
+    /// <summary>A peace before the first contest that lasts longer than this isn't counted.</summary>
+    const int Week = 7 * 24 * 60 * 60;
+
+    /// <summary>Some bridges are open for the lords of one kingdom only.</summary>
+    public enum Phase { Peace, NotOpen, Contest, OwnBridge, OthersBridge }
+
+    public bool IsContest => Now == Phase.Contest;
+
+    public bool IsHalfOpen => Now is Phase.OwnBridge or Phase.OthersBridge;
+
+    public string Icon => IsContest ? "icon_zhengduozhuangtai" : IsHalfOpen ? "icon_bankaifangzhuangtai" : "icon_hepingzhuangtai";
+
+    /// <summary>Its text key.</summary>
+    public string Text => IsContest ? "Maincity_100" : IsHalfOpen ? "semi_open" : "Maincity_99";
+
+    /// <param name="id">The wonder.</param>
+    /// <param name="status">0 in times of peace.</param>
+    /// <param name="next">When the next contest begins.</param>
+    /// <param name="end">When the present one ends.</param>
+    /// <param name="bridgeEnd">Until when a bridge is open for one kingdom; 0 as its row says.</param>
+    /// <param name="isNew">Nobody has won it yet.</param>
+    public static WonderState Of(string id, int status, long next, long end, int bridgeEnd, bool isNew)
+    {
+        var (row, now) = (WorldController.GetWonderCfg(id) ?? JsonTree.Empty, Game.Now);
+        if (status != 0)
+            return WorldMap.BridgeSemiState(id, bridgeEnd) switch
+            {
+                1 => new(Phase.OwnBridge, Seconds(WorldMap.GetBridgeSemiOpenStateEndTime(id, bridgeEnd))),
+                2 => new(Phase.OthersBridge, Seconds(WorldMap.GetBridgeSemiOpenStateEndTime(id, bridgeEnd))),
+                _ => new(Phase.Contest, Seconds(end)),
+            };
+        var isFar = isNew && row.GetEnum<WonderType>("type") == WonderType.Big && next - now >= row.GetInt("wonder_time", Week);
+        return new(isFar ? Phase.NotOpen : Phase.Peace, Seconds(next));
+
+        int Seconds(long time) => (int)Math.Max(0, time - now);
+    }
+
+    /// <summary>Lets a label count down, or say that there is nothing to count yet.</summary>
+    public void Show(XCountdown clock, XCountdown.MODE? mode = null)
+    {
+        clock.StopCountDown();
+        if (Now == Phase.NotOpen)
+            clock.Label?.SetTextKey("Maincity_not_open");
+        else
+            clock.StartCountdown(Left, mode ?? XCountdown.GetModeBySeconds(Left), null, isResetLabelColor: false);
+    }
+}

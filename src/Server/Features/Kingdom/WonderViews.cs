@@ -1,0 +1,92 @@
+namespace Crownmere.Server;
+
+/// <summary>What lords read about a wonder: who holds it, who held it longest, and who has ruled.</summary>
+[Answers("WorldwarAction")]
+public sealed class WonderViews(GameServer server) : ActionGroup(server)
+{
+    Wonders Wonders => Group<Wonders>();
+
+    public JsonTree? wonderView(Player player, JsonTree request)
+    {
+        var wonder = Wonders.Find(request.Number("k"), request.Id("wonderId")) ?? throw new Refusal(Refusal.BadRequest);
+        var (alliance, holder) = (Wonders.AllianceOf(wonder), Wonders.HolderOf(wonder));
+        var view = JsonTree.Create("k", wonder.K, "x", wonder.Place.X, "y", wonder.Place.Y, "status", wonder.IsContested ? 1 : 0,
+            "pkEndTime", wonder.IsContested ? wonder.End : 0, "nextOpenTime", wonder.IsContested ? 0 : wonder.Start,
+            "show_reward", wonder.IsNew ? 1 : 0, "name", holder?.Name ?? "", "inConnect", 0, "isAlone", 0, "is_king", 0,
+            "temple_npc", holder is null && wonder.IsTemple ? 1 : 0,
+            "temple_reward_get", Wonders.HasReward(wonder, player) ? 1 : 0);
+        if (wonder.IsTemple)
+        {
+            view["buff_ids"] = wonder.Blessings();
+            view["temple_list"] = JsonTree.Create(wonder.Id, wonder.Blessings(after: 1));
+        }
+        if (alliance is not null && holder is not null)
+            view.Merge(JsonTree.Create("uid", holder.Key, "head", holder.State.GetString("lord.head"),
+                "lordShow", holder.State.GetString("lord.lordShow"), "gid", alliance.Id, "gName", alliance.State.GetString("g_name"),
+                "gSName", alliance.State.GetString("g_s_name"), "gImg", alliance.State.GetString("g_img"),
+                "gKid", alliance.State.GetInt("s_id"), "inConnect", Wonders.IsJoined(wonder, alliance) ? 1 : 0,
+                "isAlone", Wonders.IsAlone(wonder, alliance) ? 1 : 0, "is_king", wonder.Type == WonderType.Big && !wonder.IsNew ? 1 : 0));
+        return view;
+    }
+
+    public JsonTree? getHistoryKing(Player player, JsonTree request) => JsonTree.Create("list",
+        Wonders.Kings(Group<Kingdoms>().Of(request.Number("k")).Number).Index().Select(reign =>
+        {
+            var king = Group<Neighbours>().Get(reign.Item.GetString("uid"));
+            var row = Group<ArmyReports>().Describe(king);
+            row.Merge(JsonTree.Create("bound", reign.Index + 1, "t", reign.Item["t"], "kid", MoveActions.HomeOf(king),
+                "g_s_name", row["g_shortname"], "uid", king.Key));
+            return row;
+        }).ToList());
+}
+
+/// <summary>Who has held a wonder longest, since the kingdom began.</summary>
+[Answers("RankingAction")]
+public sealed class WonderRankings(GameServer server) : ActionGroup(server)
+{
+    public JsonTree? wonderHoldUserRank(Player player, JsonTree request)
+    {
+        var held = Held(player, request, "uid");
+        var rows = Group<Contest>().Rank(held.GetKeys().Select(Server.Players.Find).OfType<Player>(), lord => held.GetInt64(lord.Id));
+        rows.ForEach(static row => row["time"] = row["score"]);
+        return Contest.Reply(rows, row => row.GetString("uidk") == player.Key);
+    }
+
+    public JsonTree? wonderHoldGroupRank(Player player, JsonTree request)
+    {
+        var held = Held(player, request, "gid");
+        var alliances = held.GetKeys().Select(Group<Alliances>().Find).OfType<Alliance>().OrderByDescending(one => held.GetInt64(one.Id));
+        return Contest.Reply([.. alliances.Select((alliance, i) =>
+        {
+            var card = Group<Alliances>().Card(alliance, player);
+            card.Merge(JsonTree.Create("rank", i + 1, "time", held.GetInt64(alliance.Id), "gName", card["g_name"], "gSName", card["g_s_name"],
+                "gKid", card.GetString("s_id"), "kid", card["s_id"]));
+            return card;
+        })], row => row.GetString("gid") == Group<Alliances>().Of(player)?.Id);
+    }
+
+    /// <summary>The seconds of all who have held a wonder, and of those who do now.</summary>
+    JsonTree Held(Player player, JsonTree request, string who)
+    {
+        var wonder = Group<Wonders>().Find(Castles.Place(player).K, request.Id("id")) ?? throw new Refusal(Refusal.BadRequest);
+        var held = wonder.Notes.GetSubJsonTree("held." + who)?.Clone() ?? new();
+        if (Group<Wonders>().AllianceOf(wonder) is not null)
+            held.AddInt64(wonder.Notes.GetString(who), Math.Max(1, Now - wonder.Notes.GetInt64("since")));
+        return held;
+    }
+}
+
+/// <summary>The gifts of the ancient realm's temples to the allies who hold them.</summary>
+[Answers("AncientAction")]
+public sealed class TempleActions(GameServer server) : ActionGroup(server)
+{
+    public JsonTree? getTempleReward(Player player, JsonTree request)
+    {
+        var (temple, choice) = (Group<Wonders>().Find(Castles.Place(player).K, request.Id("id")), request.Id("index"));
+        if (temple?.Row.GetSubJsonTree("daily_reward." + choice) is not { } reward || !Group<Wonders>().HasReward(temple, player)
+            || Now - player.State.GetInt64("group.join_time") < Server.Tables["tolvar_rule"].GetInt64("temple_reward_time"))
+            throw new Refusal(Refusal.BadRequest);
+        Group<Wonders>().TakeReward(temple, player);
+        return JsonTree.Create("syncItem", player.Receive(reward));
+    }
+}

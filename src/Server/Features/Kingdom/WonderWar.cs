@@ -1,0 +1,205 @@
+using ZemPb3;
+
+namespace Crownmere.Server;
+
+/// <summary>Armies that take a wonder and hold it, with their allies.</summary>
+public sealed class WonderWar(GameServer server) : ActionGroup(server), IMarches
+{
+    const string NoAlliance = "rally_function_1", IsAlly = "attack_ally", InPeace = "wonder_peace";
+
+    const int Helpers = 3;
+
+    Wonders Wonders => Group<Wonders>();
+
+    Garrisons Garrisons => Group<Garrisons>();
+
+    Alliances Alliances => Group<Alliances>();
+
+    MarchActions Marches => Group<MarchActions>();
+
+    bool IMarches.Leads(MARCH_TP kind) => false;
+
+    bool IMarches.GoesTo(March march) => march.Kind is MARCH_TP.MARCH_TP_DEF or MARCH_TP.MARCH_TP_HELP && At(march) is not null;
+
+    void IMarches.Check(Player owner, March march, JsonTree order)
+    {
+        if (!IsOwn(owner, At(march)!))
+            throw new Refusal(Refusal.BadRequest);
+        Garrisons.Check(owner, march);
+        Note(march);
+        Server.Agenda.Add(Now, Renew, About(At(march)!));
+    }
+
+    void IMarches.Arrive(Player owner, March march)
+    {
+        if (At(march) is not { } wonder || !IsOwn(owner, wonder) || !Garrisons.Enter(owner, march))
+            return;
+        Lead(wonder);
+        Tell(wonder);
+    }
+
+    void IMarches.Leave(Player owner, March march)
+    {
+        Garrisons.Leave(march);
+        Server.Agenda.Add(Now, Renew, About(At(march)!));
+    }
+
+    public void REQ_WONDER_VIEW(Player player, JsonTree message) => Show(player, Named(message));
+
+    /// <summary>The leader sends an ally home.</summary>
+    public void REQ_WONDER_REPATRIATE(Player player, JsonTree message)
+    {
+        var (wonder, uid) = (Named(message), message.Id("uid"));
+        Garrisons.LedBy(player, wonder.K, wonder.Place).FindAll(army => Server.Players.Find(army.Owner)!.Key == uid).ForEach(Garrisons.SendHome);
+    }
+
+    /// <summary>The leader sends everybody home.</summary>
+    public void REQ_WONDER_DISMISS(Player player, JsonTree message)
+    {
+        var wonder = Named(message);
+        Garrisons.LedBy(player, wonder.K, wonder.Place).ForEach(Garrisons.SendHome);
+    }
+
+    /// <summary>A lord calls his own armies home.</summary>
+    public void REQ_WONDER_BACK(Player player, JsonTree message)
+    {
+        var wonder = Named(message);
+        Garrisons.SendHome(wonder.K, wonder.Place, player.Id);
+    }
+
+    /// <summary>Whether a march goes to a wonder. Refuses to send it against allies, and in times of peace.</summary>
+    internal bool Threaten(Player owner, March march)
+    {
+        if (At(march) is not { } wonder)
+            return false;
+        if (!wonder.IsContested)
+            throw new Refusal(InPeace);
+        if (march.Kind != MARCH_TP.MARCH_TP_SCOUT && Alliances.Of(owner) is null)
+            throw new Refusal(NoAlliance);
+        if (IsOwn(owner, wonder))
+            throw new Refusal(IsAlly);
+        Note(march);
+        march.State["holder"] = wonder.Notes.GetString("gid");
+        if (march.Kind == MARCH_TP.MARCH_TP_SCOUT)
+            Garrisons.PayScout(owner);
+        Group<Castles>().EndPeace(owner);
+        return true;
+    }
+
+    /// <summary>An army or a scout has come to a wonder.</summary>
+    /// <returns>False when the march went somewhere else.</returns>
+    internal bool Storm(Player owner, March march, MapCellData? cell)
+    {
+        if (At(march) is not { } wonder)
+            return false;
+        if (!wonder.IsContested || IsOwn(owner, wonder))
+            return true;
+        var (guards, own) = (Garrisons.Guards(wonder.K, wonder.Place), OwnGuard(wonder));
+        if (march.Kind == MARCH_TP.MARCH_TP_SCOUT && own is null)
+            Garrisons.Scout(owner, cell!, guards);
+        else if (march.Kind == MARCH_TP.MARCH_TP_SCOUT)
+            Group<ArmyReports>().TellGuard(owner, cell!, own!);
+        else if (Alliances.Of(owner) is not null && (own is null ? Garrisons.Beat(march, guards) : BeatGuard(march, cell!, own)))
+            Win(owner, march, wonder);
+        return true;
+    }
+
+    /// <summary>An alliance of the server's lords goes for a wonder, if somebody is there to see it.</summary>
+    internal void Rival(JsonTree about)
+    {
+        var wonder = Wonders.Find(about.GetInt("k"), about.GetString("id"))!;
+        if (!wonder.IsContested || !Server.Players.Present.Any())
+            return;
+        foreach (var lord in Wonders.Rivals(wonder).AsEnumerable().Reverse().Where(lord => !Marches.AreOut(lord)))
+            if (Send(lord, wonder, MARCH_TP.MARCH_TP_ATK_PLAYER, int.MaxValue))
+                return;
+    }
+
+    /// <summary>An ally sends his best soldiers to those who hold a wonder.</summary>
+    internal void Help(JsonTree about)
+    {
+        var (wonder, lord) = (Wonders.Find(about.GetInt("k"), about.GetString("id"))!, Server.Players.Find(about.GetString("uid"))!);
+        if (wonder.IsContested && IsOwn(lord, wonder) && !Marches.AreOut(lord) && Garrisons.Armies(wonder.K, wonder.Place) is { Count: > 0 } armies)
+            Send(lord, wonder, MARCH_TP.MARCH_TP_HELP, Garrisons.Room(armies) / Helpers);
+    }
+
+    /// <summary>Tells of those who have come or gone.</summary>
+    internal void Renew(JsonTree about)
+    {
+        var wonder = Wonders.Take(about.GetInt("k"), about.GetString("id"));
+        Lead(wonder);
+        Tell(wonder);
+    }
+
+    bool Send(Player lord, Wonder wonder, MARCH_TP kind, long most)
+    {
+        var (home, army) = (Castles.Place(lord), Group<RallyActions>().Best(lord, most));
+        if (army.IsEmpty() || home.K != wonder.K || Wonders.Way(wonder.K, (home.X, home.Y), wonder.Place) is null)
+            return false;
+        Marches.Send(Server.Players.Take(lord), kind, (wonder.K, wonder.Place.X, wonder.Place.Y), army, [], false);
+        return true;
+    }
+
+    /// <summary>The victors stay, and their allies come to help them.</summary>
+    void Win(Player owner, March march, Wonder wonder)
+    {
+        Garrisons.SendHome(wonder.K, wonder.Place);
+        Garrisons.Hold(Group<RallyActions>().With(march));
+        wonder = Wonders.Take(wonder.K, wonder.Id);
+        Wonders.Hold(wonder, owner);
+        if (owner.HasAccount)
+        {
+            foreach (var (i, ally) in Group<RallyActions>().Idle(owner).Take(Helpers).Index())
+                Server.Agenda.Add(Now + 10 + i * Server.Chance.Next(5, 20), Help, JsonTree.Create("k", wonder.K, "id", wonder.Id, "uid", ally.Id));
+            if (wonder.HasContests)
+                Server.Agenda.Add(Now + Server.Chance.Next(600, 1800), Rival, About(wonder));
+        }
+        Wonders.Tell(wonder);
+        Tell(wonder);
+    }
+
+    /// <summary>Those who live at a wonder keep it as long as nobody else does.</summary>
+    Host? OwnGuard(Wonder wonder) => Wonders.AllianceOf(wonder) is null && wonder.Row.GetSubJsonTree("guard") is { } guard
+        ? new(guard, static _ => 0) : null;
+
+    bool BeatGuard(March march, MapCellData cell, Host guard)
+    {
+        var armies = Group<RallyActions>().With(march);
+        var hosts = armies.ConvertAll(Group<AttackActions>().HostOf);
+        var isWon = Fight.IsWon(Server.Tables["soldier"], hosts, [guard], Server.Chance.Next());
+        Group<ArmyReports>().TellGuards(Group<AttackActions>().SideOf(armies, hosts), isWon, cell, guard);
+        return isWon;
+    }
+
+    /// <summary>Whoever leads the garrison is the wonder's lord.</summary>
+    void Lead(Wonder wonder)
+    {
+        if (Garrisons.Guards(wonder.K, wonder.Place) is [var first, ..] && first.Owner != wonder.Notes.GetString("uid")
+            && Server.Players.Find(first.Owner) is { } leader && IsOwn(leader, wonder))
+            Wonders.Hold(Wonders.Take(wonder.K, wonder.Id), leader);
+    }
+
+    void Show(Player player, Wonder wonder)
+    {
+        player.Push(ZemMsgNo.ACK_FILL_SOLDIER, Garrisons.Supplies(wonder.K, wonder.Place));
+        var view = Garrisons.Describe(wonder.K, wonder.Place);
+        view["wonderId"] = wonder.Id;
+        player.Push(ZemMsgNo.ACK_WONDER_VIEW, view);
+    }
+
+    void Tell(Wonder wonder)
+    {
+        if (Wonders.AllianceOf(wonder) is { } alliance)
+            Alliances.Push(alliance, ZemMsgNo.ACK_WONDER_DATA_SYNC, About(wonder));
+    }
+
+    void Note(March march) => (march.State["mapTp"], march.State["mapInfoId"]) = ((int)MAP_TP.WONDER, At(march)!.Id);
+
+    bool IsOwn(Player lord, Wonder wonder) => Alliances.Of(lord) is { } alliance && alliance.Id == wonder.Notes.GetString("gid");
+
+    Wonder? At(March march) => Wonders.At(march.K, march.Target);
+
+    Wonder Named(JsonTree message) => Wonders.Find(message.Number("k"), message.Id("wonderId")) ?? throw new Refusal(Refusal.BadRequest);
+
+    static JsonTree About(Wonder wonder) => JsonTree.Create("k", wonder.K, "id", wonder.Id);
+}

@@ -1,0 +1,119 @@
+namespace Crownmere.Server;
+
+/// <remarks>
+/// Contests: lords fight for a wonder until one of them has held it long enough, or until the time is over. Whoever stands there then is its
+/// lord until the next contest.
+/// </remarks>
+public sealed partial class Wonders
+{
+    const int Minute = 60;
+
+    [Command("[wonder]: lords fight for a wonder, such as 101, from now on, or its contest ends; without a number, for all of them")]
+    public string contest(string arguments)
+    {
+        var all = Of(Kingdoms.Of(EntryActions.Kingdom)).Where(wonder => wonder.HasContests && (arguments == "" || wonder.Id == arguments)).ToList();
+        var isOn = all.Exists(static wonder => wonder.IsContested);
+        foreach (var wonder in all)
+            if (isOn && wonder.IsContested)
+                End(About(wonder));
+            else if (!isOn)
+                Plan(Take(wonder.K, wonder.Id), Now);
+        return all.Count == 0 ? "There is no such wonder." : "";
+    }
+
+    /// <summary>Kingdoms that were there before their wonders had contests get them now.</summary>
+    public override void Welcome(Player player)
+    {
+        foreach (var wonder in Of(Kingdoms.Of(Castles.Place(player).K)).Where(static wonder => wonder.HasContests
+            && !wonder.Notes.ContainsKey("entry")).ToList())
+            Plan(Take(wonder.K, wonder.Id), wonder.Start);
+    }
+
+    /// <summary>Sets the times of a kingdom's contests, and lets all see its bridges open when their day comes.</summary>
+    internal void PlanOpening(Kingdom kingdom)
+    {
+        foreach (var wonder in Of(kingdom).ToList())
+            if (wonder.HasContests)
+            {
+                // Others have fought here before anybody came to see it.
+                if (Kingdoms.StartOf(kingdom.Number) + wonder.Row.GetInt64("open_day") * Day + wonder.Round < Now)
+                    Award(Take(wonder.K, wonder.Id));
+                Plan(Take(wonder.K, wonder.Id), wonder.Start);
+            }
+            else if (wonder.Start > Now)
+                Server.Agenda.Add(wonder.Start, Open, About(wonder));
+    }
+
+    /// <summary>Sets when lords fight for a wonder next.</summary>
+    internal void Plan(Wonder wonder, long start)
+    {
+        if (wonder.Notes.GetString("entry") is { Length: > 0 } entry)
+            Server.Agenda.Cancel(entry);
+        wonder.Notes["start"] = start;
+        wonder.Notes["entry"] = Server.Agenda.Add(Math.Max(Now, start), Open, About(wonder));
+    }
+
+    /// <summary>Lords may fight for a wonder now, or cross a bridge.</summary>
+    internal void Open(JsonTree about)
+    {
+        if (Find(about.GetInt("k"), about.GetString("id")) is not { } wonder)
+            return;
+        if (wonder.HasContests)
+        {
+            Take(wonder.K, wonder.Id).Notes["entry"] = Server.Agenda.Add(wonder.End, End, About(wonder));
+            if (Server.Players.Present.Any(player => Castles.Place(player).K == wonder.K))
+                Server.Agenda.Add(Now + Server.Chance.Next(5 * Minute, 20 * Minute), Group<WonderWar>().Rival, About(wonder));
+        }
+        Tell(wonder);
+        Renew(AllianceOf(wonder));
+    }
+
+    /// <summary>A contest is over. Its winners are rewarded and go home.</summary>
+    internal void End(JsonTree about)
+    {
+        var wonder = Take(about.GetInt("k"), about.GetString("id"));
+        if (!wonder.HasContests || about.ContainsKey("since") && (!wonder.IsContested || about.GetInt64("since") != wonder.Notes.GetInt64("since")))
+            return;
+        var (guards, next) = (Group<Garrisons>().Guards(wonder.K, wonder.Place), wonder.Start + wonder.Round);
+        if (AllianceOf(wonder) is null)
+            Award(wonder);
+        else
+        {
+            var reward = wonder.Row.GetSubJsonTree(wonder.IsNew ? "first_reward" : "own_reward");
+            foreach (var id in guards.Select(static army => army.Owner).Append(wonder.Notes.GetString("uid")).Distinct())
+                if (Server.Players.Find(id) is { HasAccount: true } lord)
+                    Group<MailActions>().Send(Server.Players.Take(lord), wonder.IsNew ? "wonder_first" : "wonder_held", reward, $"wonder_{wonder.Id}");
+            Win(wonder);
+        }
+        Plan(wonder, Math.Max(next, Now + 1));
+        Group<Garrisons>().SendHome(wonder.K, wonder.Place);
+        Tell(wonder);
+        Renew(AllianceOf(wonder));
+    }
+
+    /// <summary>What no player has taken belongs to a lord of the server: the greater it is, the stronger he is.</summary>
+    void Award(Wonder wonder)
+    {
+        if (Rivals(wonder).LastOrDefault() is not { } lord)
+            return;
+        Hold(wonder, lord);
+        Win(wonder);
+    }
+
+    void Win(Wonder wonder)
+    {
+        wonder.Notes.AddInt("won", 1);
+        if (wonder.Type == WonderType.Big && HolderOf(wonder) is { } king)
+            Crown(wonder, king);
+    }
+
+    /// <summary>The lords of the server who would go for a wonder, the most eager one last.</summary>
+    internal List<Player> Rivals(Wonder wonder)
+    {
+        var lords = Group<Neighbours>().In(wonder.K).ConvertAll(Group<Neighbours>().Get)
+            .FindAll(lord => Alliances.Of(lord) is { } alliance && alliance.Id != wonder.Notes.GetString("gid"));
+        return lords[..(int)Math.Ceiling(lords.Count * wonder.Row.GetDouble("fame", 1))];
+    }
+
+    static JsonTree About(Wonder wonder) => JsonTree.Create("k", wonder.K, "id", wonder.Id);
+}

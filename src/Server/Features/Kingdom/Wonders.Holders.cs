@@ -1,0 +1,130 @@
+namespace Crownmere.Server;
+
+/// <remarks>What wonders bring to those who hold them, and who has ruled.</remarks>
+public sealed partial class Wonders
+{
+    const string TempleDays = "temple_days";
+
+    /// <summary>The tables of titles: a wonder's row has the bonuses of those who hold it.</summary>
+    static readonly string[] s_titles = ["tolvar_kingdom_title_new", "ancient_title", "empire_wonder_title"];
+
+    /// <summary>He is king, and his alliance holds a wonder, a temple and a bridge.</summary>
+    public override void MakeVeteran(Player player)
+    {
+        if (Alliances.Of(player) is null)
+            return;
+        var (k, elders) = (Castles.Place(player).K, Group<Neighbours>().All);
+        foreach (var id in (ReadOnlySpan<string>)[Throne, "101", "111", "121"])
+        {
+            var wonder = Take(k, id);
+            if (wonder.Type == WonderType.Big)
+                elders.TakeLast(3).ToList().ForEach(lord => Crown(wonder, lord));
+            Hold(wonder, player);
+            Win(wonder);
+        }
+    }
+
+    public override void AddBuffs(Player player, JsonTree buffs)
+    {
+        if (Alliances.Of(player) is not { } alliance)
+            return;
+        var held = HeldBy(alliance);
+        foreach (var wonder in held)
+        {
+            foreach (var blessing in wonder.IsTemple ? Blessings(wonder) : [])
+                foreach (var (effect, value) in blessing.GetSubJsonTree("effect_show") ?? JsonTree.Empty)
+                    Add(blessing, effect, double.Parse($"{value}".TrimEnd('%'), System.Globalization.CultureInfo.InvariantCulture) / 100);
+            var (isJoined, more) = (IsJoined(wonder, alliance), IsAlone(wonder, alliance) ? wonder.Row.GetDouble("monopoly_effect") : 0);
+            foreach (var entry in Title(wonder).Where(entry => entry.GetInt("judge") == 1 && (isJoined || entry.GetInt("buff_effect", 1) == 1)))
+                foreach (var effect in entry.GetSubJsonTree("effect_show")?.GetKeys() ?? [])
+                    Add(entry, effect, entry.GetDouble("effect_show." + effect) * (1 + more));
+        }
+
+        void Add(JsonTree entry, string effect, double value)
+        {
+            var key = $"{entry.GetString("target_f")}_{effect}";
+            buffs[key] = buffs.GetDouble(key) + value;
+        }
+    }
+
+    /// <summary>Gives a wonder to a lord and his alliance.</summary>
+    internal void Hold(Wonder wonder, Player lord)
+    {
+        var (before, alliance) = (AllianceOf(wonder), Alliances.Of(lord)!);
+        if (before?.Id != alliance.Id)
+        {
+            if (before is not null)
+                foreach (var who in (ReadOnlySpan<string>)["gid", "uid"])
+                    wonder.Notes.AddInt64($"held.{who}.{wonder.Notes.GetString(who)}", Now - wonder.Notes.GetInt64("since"));
+            (wonder.Notes["gid"], wonder.Notes["since"]) = (alliance.Id, Now);
+            // Enough is enough: who holds it so long without a break needs no more of the contest.
+            if (wonder.IsContested && wonder.Row.GetInt64("hold_time") is > 0 and var enough && Now + enough < wonder.End)
+                Server.Agenda.Add(Now + enough, End, JsonTree.Create("k", wonder.K, "id", wonder.Id, "since", Now));
+        }
+        wonder.Notes["uid"] = lord.Id;
+        Renew(before);
+        Renew(alliance);
+    }
+
+    /// <summary>The wonders of an alliance as its members see them in their lists.</summary>
+    internal List<JsonTree> ListOf(Alliance alliance, Player player) => HeldBy(alliance).ConvertAll(wonder => JsonTree.Create(
+        "wonderId", wonder.Id, "kid", wonder.K, "type", (int)wonder.Type, "status", wonder.IsContested ? 1 : 0,
+        "pkEndTime", wonder.End, "nextOpenTime", wonder.IsContested ? 0 : wonder.Start, "isAlone", IsAlone(wonder, alliance) ? 1 : 0,
+        "inConnect", IsJoined(wonder, alliance) ? 1 : 0, "isOccupy", 1, "connectBuffTime", 0,
+        "buff_ids", wonder.IsTemple ? wonder.Blessings() : [], "temple_reward_get", HasReward(wonder, player) ? 1 : 0));
+
+    /// <summary>Lets all players of an alliance know what it holds now.</summary>
+    internal void Renew(Alliance? alliance)
+    {
+        if (alliance is null)
+            return;
+        foreach (var known in Server.Players.All.Where(player => player.HasAccount && alliance.Has(player.Id)).ToList())
+        {
+            var player = Server.Players.Take(known);
+            if (player.State.GetSubJsonTree("group") is not { } group)
+                continue;
+            group["wonder"] = ListOf(alliance, player);
+            player.Tell("group", JsonTree.Create("wonder", group["wonder"]));
+        }
+    }
+
+    /// <summary>Whether today's gift of a temple waits for a player.</summary>
+    internal bool HasReward(Wonder temple, Player player) => temple.Type == WonderType.TypeAncientTemple && !temple.IsContested
+        && Alliances.Of(player)?.Id == temple.Notes.GetString("gid") && player.Notes.GetInt64($"{TempleDays}.{temple.Id}") <= Now;
+
+    /// <summary>A temple gives each ally one gift a day.</summary>
+    internal void TakeReward(Wonder temple, Player player)
+    {
+        player.Notes[TempleDays] ??= new JsonTree();
+        player.Notes.SetInt64($"{TempleDays}.{temple.Id}", Server.Clock.NextMidnight);
+        player.State.GetSubJsonTree("group")!["wonder"] = ListOf(Alliances.Of(player)!, player);
+    }
+
+    /// <summary>An alliance that holds all wonders of a kind gains more from each.</summary>
+    internal bool IsAlone(Wonder wonder, Alliance alliance) => wonder.Row.GetDouble("monopoly_effect") > 0
+        && Of(Kingdoms.Of(wonder.K)).Where(other => other.Type == wonder.Type).All(other => other.Notes.GetString("gid") == alliance.Id);
+
+    /// <summary>Whether the land of those who hold a wonder reaches it. The greatest ones need no land.</summary>
+    internal bool IsJoined(Wonder wonder, Alliance alliance) => wonder.Type == WonderType.Big || wonder.IsTemple
+        || Group<Territories>().Reaches(Kingdoms.Of(wonder.K), alliance.Id, wonder.Place, wonder.Row.GetInt("size"));
+
+    /// <summary>The kings of a kingdom and when each began to rule, the first one first.</summary>
+    internal List<JsonTree> Kings(int k) => Kingdoms.Of(k).State.GetSubJsonTreeList("kings");
+
+    /// <summary>A lord rules the kingdom from now on. Whoever ruled before him and wins again goes on.</summary>
+    void Crown(Wonder throne, Player king)
+    {
+        var kings = Kings(throne.K);
+        if (kings.LastOrDefault()?.GetString("uid") != king.Id)
+            Kingdoms.Take(throne.K).State.SetSubJsonTreeList("kings", [.. kings, JsonTree.Create("uid", king.Id, "t", Now)]);
+    }
+
+    List<Wonder> HeldBy(Alliance alliance) => [.. Kingdoms.Known.SelectMany(kingdom => kingdom.Wonders.GetKeys()
+        .Where(id => kingdom.Wonders.GetString(id + ".gid") == alliance.Id).Select(id => Find(kingdom.Number, id)).OfType<Wonder>())];
+
+    IEnumerable<JsonTree> Title(Wonder wonder) => s_titles.Select(table => Server.Tables[table].GetSubJsonTree(wonder.Id))
+        .FirstOrDefault(static title => title is not null)?.Values.OfType<JsonTree>() ?? [];
+
+    IEnumerable<JsonTree> Blessings(Wonder temple) => temple.Blessings().SelectMany(id =>
+        Server.Tables["temple_buff"].Values.OfType<JsonTree>().Select(group => group.GetSubJsonTree($"{id}")).OfType<JsonTree>().Take(1));
+}

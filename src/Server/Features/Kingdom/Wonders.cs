@@ -1,0 +1,132 @@
+using ZemPb3;
+
+namespace Crownmere.Server;
+
+/// <summary>The wonders, temples and check points of the kingdoms on their maps, and the ways over the bridges.</summary>
+[Answers("WorldwarAction")]
+public sealed partial class Wonders(GameServer server) : ActionGroup(server), IMapCells
+{
+    const int Day = 24 * 60 * 60, LastOuterIsland = 6;
+
+    internal const string Throne = "100";
+
+    Kingdoms Kingdoms => Group<Kingdoms>();
+
+    Alliances Alliances => Group<Alliances>();
+
+    IEnumerable<MapCellData> IMapCells.In(Kingdom kingdom, MapView area) => Of(kingdom)
+        .Where(wonder => area.Reaches(wonder.Place.X, wonder.Place.Y, wonder.Row.GetInt("size"))).Select(Show);
+
+    void IMapCells.Describe(MapCellData cell, ACK_MAP_GRID_DETAIL detail)
+    {
+        var wonder = Find(cell.K, cell.Info.Id)!;
+        detail.MapWonderDetail = new()
+        {
+            Id = cell.Info.Id, Type = (int)wonder.Type, Gid = cell.Gid, GSName = cell.GN, GFName = cell.CreateGName, GImg = cell.Info.GImg,
+            Kid = cell.K, GKid = cell.Info.GKid, Name = cell.UN, Uid = HolderOf(wonder)?.Key ?? "", State = cell.Info.State,
+            IsActivity = cell.Info.IsActivity, NextOpenTime = wonder.IsContested ? 0 : (int)wonder.Start, PkEndTime = cell.Info.PkEndTime,
+            ShowReward = wonder.IsNew ? 1 : 0,
+        };
+    }
+
+    public JsonTree? wonderListView(Player player, JsonTree request) => List(request.Number("k"));
+
+    [Command(": opens all check points")]
+    public string gates(string arguments)
+    {
+        foreach (var wonder in Of(Kingdoms.Of(EntryActions.Kingdom)).Where(static wonder => wonder.IsCheckPoint).ToList())
+        {
+            Take(wonder.K, wonder.Id).Notes.SetInt("open", 1);
+            Tell(wonder);
+        }
+        return "";
+    }
+
+    /// <summary>The wonders of a kingdom as the player's game lists them: who holds each, and which check points are open.</summary>
+    internal JsonTree List(int k) => JsonTree.Create("list", Of(Kingdoms.Of(k)).Select(static wonder => JsonTree.Create("wonderId", wonder.Id,
+        "gid", wonder.Notes.GetString("gid"), "status", wonder.IsContested ? 1 : 0)).ToList());
+
+    /// <summary>When each of the wonders opens, or has opened.</summary>
+    internal JsonTree OpeningTimes(int k)
+    {
+        var times = new JsonTree();
+        foreach (var wonder in Of(Kingdoms.Of(k)).Where(static wonder => wonder.Type is WonderType.Big or WonderType.Small))
+            times[wonder.Id] = wonder.Start;
+        return times;
+    }
+
+    /// <summary>The way from one cell to another over the islands and bridges between them; none when a bridge is closed.</summary>
+    internal List<(int X, int Y)>? Way(int k, (int X, int Y) from, (int X, int Y) to)
+    {
+        var land = Kingdoms.Land(k);
+        var bridges = Of(Kingdoms.Of(k)).Where(static wonder => wonder.IsCheckPoint && IsPassable(wonder))
+            .Select(static wonder => (Ends: (int[])[wonder.Row.GetInt("belong.0"), wonder.Row.GetInt("belong.1")], wonder.Place)).ToList();
+        var (goal, ways) = (land.Island(to.X, to.Y), new Dictionary<int, List<(int X, int Y)>> { [land.Island(from.X, from.Y)] = [from] });
+        var next = new Queue<int>(ways.Keys);
+        while (!ways.ContainsKey(goal) && next.TryDequeue(out var island))
+            foreach (var (ends, place) in bridges.Where(bridge => bridge.Ends.Contains(island)))
+                if (ends.Sum() - island is var other && ways.TryAdd(other, [.. ways[island], place]))
+                    next.Enqueue(other);
+        return ways.TryGetValue(goal, out var way) ? [.. way, to] : null;
+    }
+
+    /// <summary>All wonders of a kingdom, to look at. The great smeltery of the mines isn't one of them.</summary>
+    internal IEnumerable<Wonder> Of(Kingdom kingdom) => Kingdoms.Plan(kingdom.Number) is var plan && plan == LandPlan.MineWar ? []
+        : Server.Tables[plan.Places].Where(static row => row.Value is JsonTree).Select(row => Make(kingdom, row.Key, (JsonTree)row.Value!));
+
+    /// <summary>A wonder to look at.</summary>
+    internal Wonder? Find(int k, string id) =>
+        Server.Tables[Kingdoms.Plan(k).Places].GetSubJsonTree(id) is { } row ? Make(Kingdoms.Of(k), id, row) : null;
+
+    /// <summary>The wonder on a cell, to look at.</summary>
+    internal Wonder? At(int k, (int X, int Y) place) => Of(Kingdoms.Of(k)).FirstOrDefault(wonder => wonder.Place == place);
+
+    /// <summary>A wonder to change. Refuses one that there isn't.</summary>
+    internal Wonder Take(int k, string id)
+    {
+        var (kingdom, row) = (Kingdoms.Take(k), Server.Tables.Row(Kingdoms.Plan(k).Places, id));
+        if (!kingdom.Wonders.ContainsKey(id))
+            kingdom.Wonders[id] = new JsonTree();
+        return Make(kingdom, id, row);
+    }
+
+    /// <summary>The alliance that holds a wonder, if it still exists.</summary>
+    internal Alliance? AllianceOf(Wonder wonder) => Alliances.Find(wonder.Notes.GetString("gid"));
+
+    /// <summary>The lord who has won it for them.</summary>
+    internal Player? HolderOf(Wonder wonder) => AllianceOf(wonder) is null ? null : Server.Players.Find(wonder.Notes.GetString("uid"));
+
+    /// <summary>Shows a wonder anew to all who look at its kingdom.</summary>
+    internal void Tell(Wonder wonder) => Kingdoms.Tell(wonder.K, wonder.Place.X, wonder.Place.Y, toAll: true);
+
+    Wonder Make(Kingdom kingdom, string id, JsonTree row) => new(kingdom.Wonders.GetSubJsonTree(id) ?? JsonTree.Empty, id, row, kingdom.Number,
+        Kingdoms.StartOf(kingdom.Number) + row.GetInt64("open_day") * Day, Now);
+
+    /// <summary>The outer islands are never closed to each other.</summary>
+    static bool IsPassable(Wonder wonder) =>
+        wonder.IsContested || Math.Max(wonder.Row.GetInt("belong.0"), wonder.Row.GetInt("belong.1")) <= LastOuterIsland;
+
+    MapCellData Show(Wonder wonder)
+    {
+        var (alliance, isHeld) = (AllianceOf(wonder), AllianceOf(wonder) is not null);
+        var cell = new MapCellData
+        {
+            K = wonder.K, X = wonder.Place.X, Y = wonder.Place.Y, Tp = (int)MAP_TP.WONDER,
+            Info = new()
+            {
+                Id = wonder.Id, Type = $"{(int)wonder.Type}", State = wonder.IsContested ? 1 : 0, SetTime = (int)Server.Realm.Born,
+                IsActivity = (int)(isHeld ? TerritoryStatus.T_ACTIVITY : TerritoryStatus.T_NOT_ACTIVITY),
+            },
+        };
+        if (!wonder.IsCheckPoint && !wonder.IsContested)
+            cell.Info.NextOpenTime = (int)wonder.Start;
+        if (wonder.IsContested)
+            cell.Info.PkEndTime = (int)wonder.End;
+        if (alliance?.State is { } card)
+        {
+            (cell.Gid, cell.GN, cell.UN) = (alliance.Id, card.GetString("g_s_name"), HolderOf(wonder)?.Name ?? "");
+            (cell.CreateGName, cell.Info.GImg, cell.Info.GKid) = (card.GetString("g_name"), card.GetString("g_img"), card.GetInt("s_id"));
+        }
+        return cell;
+    }
+}

@@ -1,0 +1,192 @@
+using ZemPb3;
+
+namespace Crownmere.Server;
+
+/// <summary>
+/// Armies that stand together at a building of an alliance or at a wonder. Who came first leads them, and his war hall tells how many there
+/// is room for.
+/// </summary>
+public sealed class Garrisons(GameServer server) : ActionGroup(server)
+{
+    internal const string IsFull = "impossible_rally_fulls", NoHall = "rally_function_2";
+
+    const string IsComing = "msg_addarmy_failed", Stands = "stands", Rank = "rank", Strengthens = "fills";
+
+    static readonly MARCH_TP[] s_kinds =
+        [MARCH_TP.MARCH_TP_GUILD_BUILD, MARCH_TP.MARCH_TP_BUILD_PUBLISH, MARCH_TP.MARCH_TP_DEF, MARCH_TP.MARCH_TP_HELP];
+
+    MarchActions Marches => Group<MarchActions>();
+
+    RallyActions Rallies => Group<RallyActions>();
+
+    /// <summary>Refuses an army for which there is no room, and notes its place among the others.</summary>
+    internal void Check(Player owner, March march)
+    {
+        var others = Armies(march.K, march.Target, march);
+        var leads = march.Kind == MARCH_TP.MARCH_TP_DEF;
+        if ((others.Count == 0 || leads) && Rallies.Capacity(owner) < 1)
+            throw new Refusal(NoHall);
+        march.State[Rank] = leads ? -Now : Now;
+        if (march.Kind is MARCH_TP.MARCH_TP_GUILD_BUILD or MARCH_TP.MARCH_TP_HELP)
+            CheckSupply(march, others.FindAll(army => army.Owner == owner.Id));
+        if (!HasRoom(march, others))
+            throw new Refusal(IsFull);
+    }
+
+    /// <summary>Lets an army stay, if there is still room.</summary>
+    internal bool Enter(Player owner, March march)
+    {
+        if (!HasRoom(march, Armies(march.K, march.Target, march)))
+            return false;
+        Settle(owner, march);
+        return true;
+    }
+
+    /// <summary>Lets those stay who have taken a place, in their order.</summary>
+    internal void Hold(List<March> victors)
+    {
+        foreach (var (i, army) in victors.Index())
+        {
+            foreach (var bond in (ReadOnlySpan<string>)["bound", "massId", "waits"])
+                army.State.Remove(bond);
+            (army.State["kind"], army.State[Rank]) = ((int)MARCH_TP.MARCH_TP_DEF, Now + i);
+            Settle(Server.Players.Take(army.Owner), army);
+        }
+    }
+
+    /// <summary>An army no longer stands there.</summary>
+    /// <returns>Since when it did.</returns>
+    internal static long Leave(March march)
+    {
+        var since = march.Notes.GetInt64(Stands);
+        march.Notes.Remove(Stands);
+        return since;
+    }
+
+    /// <summary>Those who are there or on their way, the leader first.</summary>
+    internal List<March> Armies(int k, (int X, int Y) place, March? without = null) => [.. s_kinds.SelectMany(Marches.Of)
+        .Where(army => army.Id != without?.Id && army.K == k && army.Target == place && (army.Phase == MarchTo.MARCH_TO_OUT || DoesStand(army)))
+        .OrderBy(static army => army.State.GetInt64(Rank))];
+
+    internal static bool DoesStand(March army) => army.Notes.ContainsKey(Stands);
+
+    internal static bool IsSupply(March march) => march.State.GetBool(Strengthens);
+
+    /// <summary>Who stands there, the leader first.</summary>
+    internal List<March> Guards(int k, (int X, int Y) place) => Armies(k, place).FindAll(DoesStand);
+
+    /// <summary>How many more soldiers fit in.</summary>
+    internal long Room(List<March> armies) => Total(armies) - armies.Sum(RallyActions.Count);
+
+    /// <summary>How many there is room for. Soldiers who strengthen the leader come on top of that.</summary>
+    internal long Total(List<March> armies) => Rallies.Capacity(Server.Players.Find(armies[0].Owner)!)
+        + armies.Where(army => army.Owner == armies[0].Owner && IsSupply(army)).Sum(RallyActions.Count);
+
+    /// <summary>All armies at a place, if the player leads them.</summary>
+    internal List<March> LedBy(Player player, int k, (int X, int Y) place) =>
+        Armies(k, place) is { Count: > 0 } armies && armies[0].Owner == player.Id ? armies : throw new Refusal(Refusal.BadRequest);
+
+    /// <summary>Sends home whoever is there or on his way, or only the armies of one lord.</summary>
+    internal void SendHome(int k, (int X, int Y) place, string owner = "") =>
+        Armies(k, place).FindAll(army => owner == "" || army.Owner == owner).ForEach(SendHome);
+
+    internal void SendHome(March march)
+    {
+        var (lord, army) = (Server.Players.Take(march.Owner), Marches.Take(march.Id));
+        if (army.Phase == MarchTo.MARCH_TO_STAY)
+            Marches.CallBack(lord, army);
+        else
+            Marches.TurnBack(lord, army);
+    }
+
+    /// <summary>Who leads and who has joined, as the screens of garrisons show them.</summary>
+    internal JsonTree Describe(int k, (int X, int Y) place)
+    {
+        var all = Armies(k, place);
+        var armies = all.FindAll(static army => !IsOnItsWayToStrengthen(army));
+        var view = JsonTree.Create("k", k, "x", place.X, "y", place.Y, "participant", armies.Skip(1).Select(Person).ToList());
+        if (armies.Count > 0)
+        {
+            view["publisher"] = Person(armies[0]);
+            view.SetInt64("publisher.total", Total(armies));
+        }
+        return view;
+    }
+
+    /// <summary>Those who are on their way to strengthen others. They are told of apart.</summary>
+    internal JsonTree Supplies(int k, (int X, int Y) place) => JsonTree.Create("k", k, "x", place.X, "y", place.Y,
+        "marchList", Armies(k, place).FindAll(IsOnItsWayToStrengthen).ConvertAll(march =>
+        {
+            var army = Marches.Queue(Server.Players.Find(march.Owner)!, march);
+            army.Merge(Person(march));
+            return army;
+        }));
+
+    /// <summary>Lets an army, and those that march with it, fight whoever stands there.</summary>
+    internal bool Beat(March march, List<March> guards)
+    {
+        if (guards.Count == 0)
+            return true;
+        var (armies, defenders) = (Rallies.With(march), guards.ConvertAll(guard => Marches.Take(guard.Id)));
+        var (hosts, others) = (armies.ConvertAll(Group<AttackActions>().HostOf), defenders.ConvertAll(Group<AttackActions>().HostOf));
+        var isWon = Fight.IsWon(Server.Tables["soldier"], hosts, others, Server.Chance.Next());
+        var (one, other) = (Group<AttackActions>().SideOf(armies, hosts), Group<AttackActions>().SideOf(defenders, others));
+        Group<ArmyReports>().Tell(new(isWon, (march.K, march.Target.X, march.Target.Y), one, other, march.Goods));
+        return isWon;
+    }
+
+    /// <summary>Tells a lord whom his scout has seen there.</summary>
+    internal void Scout(Player owner, MapCellData cell, List<March> guards)
+    {
+        if (guards.Count == 0)
+        {
+            Group<ArmyReports>().TellNobodyThere(owner, (cell.K, cell.X, cell.Y));
+            return;
+        }
+        var soldiers = new JsonTree();
+        foreach (var guard in guards)
+            foreach (var id in guard.Soldiers.GetKeys())
+                soldiers.AddInt64(id, guard.Soldiers.GetInt64(id));
+        cell.MarchId = guards[0].Id;
+        Group<ArmyReports>().TellScout(owner, Server.Players.Take(guards[0].Owner), cell, soldiers);
+    }
+
+    /// <summary>Lets a scout be paid for who goes to a building or a wonder.</summary>
+    internal void PayScout(Player player)
+    {
+        player.Pay(JsonTree.Create("G", Server.Tables["tolvar_rule"].GetInt64("wonder_consume")));
+        player.Push(ZemMsgNo.ACK_ITEM_DATA_SYNC, JsonTree.Create("resItem", new List<JsonTree> { player.Change("G", 0) }));
+    }
+
+    void Settle(Player owner, March march)
+    {
+        march.Notes[Stands] = Now;
+        Marches.Stay(owner, march, Server.Tables["tolvar_rule"].GetInt64("troops_repatriate_time") * 60 * 60);
+    }
+
+    bool HasRoom(March march, List<March> others) =>
+        Room([.. others.Append(march).OrderBy(static army => army.State.GetInt64(Rank))]) >= 0;
+
+    /// <summary>Notes that an army strengthens one of the same lord. These come one after the other, and are no more than one army could be.</summary>
+    void CheckSupply(March march, List<March> own)
+    {
+        if (!own.Exists(DoesStand))
+            return;
+        if (own.Exists(static army => !DoesStand(army)))
+            throw new Refusal(IsComing);
+        if (!Marches.AreOneArmy([.. own, march]))
+            throw new Refusal(IsFull);
+        march.State.SetBool(Strengthens, true);
+    }
+
+    static bool IsOnItsWayToStrengthen(March march) => IsSupply(march) && !DoesStand(march);
+
+    JsonTree Person(March march)
+    {
+        var person = Rallies.Person(Server.Players.Find(march.Owner)!, march);
+        person.Merge(JsonTree.Create("gName", person["SgName"], "marchTo", (int)march.Phase, "marchTp", (int)march.Kind,
+            "lord", march.HasLord ? 1 : 0, "MarchArriveTime", IsSupply(march) ? 0 : march.Notes.GetInt64(Stands),
+            "isFillSoldier", IsSupply(march) ? 1 : 0));
+        return person;
+    }
+}

@@ -1,0 +1,115 @@
+namespace Crownmere.Tests;
+
+/// <summary>Wonders and bridges: they are taken, held together with allies, and won when a contest ends.</summary>
+public sealed class WonderTests() : GameTest(asVeteran: true)
+{
+    const string Bridge = "122", Tower = "101";
+
+    static WorldController World => Actor.GetWorldController();
+
+    [Fact]
+    public void A_bridge_is_taken_from_its_guard_held_with_allies_and_given_up()
+    {
+        GoIntoTheWorld();
+        var before = Truth.GetFloat("update_buff.10_R_yield");
+        Open(Bridge);
+        Tap("ScoutBtn");
+        Confirm();
+        Tap("ScoutBtn");
+        Attack(Bridge);
+        Assert.Contains(Bridge, Held());
+        Assert.True(Truth.GetFloat("update_buff.10_R_yield") > before);
+
+        Open(Bridge);
+        Tap("GarrisonDetailBtn");
+        Assert.Equal("", Refused.LastOrDefault() ?? "");
+        var own = Text("RallyLimitValue");
+        Wait(30 * 60);
+        Assert.NotEqual(own, Text("RallyLimitValue"));
+        Tap("DissolveRallyBtn");
+        Wait(2 * 60 * 60);
+        Assert.Empty(World.marchQueueList);
+        // Nobody stands there any more, and still it is theirs until others come.
+        Assert.Contains(Bridge, Held());
+        AssertInStep();
+    }
+
+    [Fact]
+    public void Whoever_holds_a_wonder_at_the_end_is_rewarded_and_has_peace()
+    {
+        GoIntoTheWorld();
+        Server.Console.Run("gates");
+        Wait(1);
+        var tower = World.WonderList.First(static wonder => wonder.GetInt("wonderId") is > 101 and < 107
+            && wonder.GetString("gid") != Player.GetString("group.gid")).GetString("wonderId");
+        Open(tower);
+        Assert.Equal(["DetailBtn2"], Buttons());
+        Server.Console.Run("contest " + tower);
+        Screens.CloseUI("WonderCastleUI");
+        Attack(tower);
+        Assert.Contains(tower, Held());
+        Server.Console.Run("contest " + tower);
+        Wait(60);
+        Open(tower);
+        Assert.Equal(["DetailBtn2"], Buttons());
+        Assert.Equal((int)MarchTo.MARCH_TO_BACK, World.marchQueueList[0].GetInt("marchTo"));
+        Tap("DetailBtn2");
+        Assert.Contains(Actor.GetMainActorController().lordName, Text("Name"));
+        AssertInStep();
+
+        GoHome();
+        Tap("MAIL");
+        Tap("SystemEmail");
+        Assert.True(Reads("The contest is won"));
+
+        static List<string> Buttons() => [.. Screens.GetUI("WonderCastleUI")!.GetElement("BtnInfo").Children
+            .Where(static button => button.ActiveSelf).Select(static button => button.Name)];
+    }
+
+    [Fact]
+    public void The_kings_of_a_kingdom_are_remembered_and_its_wonders_lead_to_the_map()
+    {
+        GoHome();
+        Tap("UNION");
+        Tap("UnionWonder");
+        Assert.True(Reads("Throne of Crownmere") && Reads("Frostspire"));
+        Tap(Tower + "/btn");
+        StepUntil(static () => UIWorldMap.isCastleShow && !Screens.IsUIActive("CloudLoadingUI"), "The world doesn't show.");
+        UIWonderDetail.Show(2, 100);
+        Settle();
+        Tap("kings");
+        Assert.True(Reads("King 4"));
+        AssertInStep();
+    }
+
+    static List<string> Held() => Player.GetSubJsonTreeList("group.wonder").ConvertAll(static wonder => wonder.GetString("wonderId"));
+
+    void Attack(string wonder)
+    {
+        Open(wonder);
+        Tap("AttachBtn");
+        Confirm();
+        Tap("SelectHero");
+        Tap("SureBtn");
+        Tap("SelectSoldier");
+        Tap("BattleBtn");
+        Wait(World.marchQueueList.Max(static march => march.GetInt("eTime")) - Now + 1);
+    }
+
+    /// <summary>Whoever begins a war is asked first.</summary>
+    void Confirm()
+    {
+        if (Screens.IsUIActive("WarFeverUI"))
+            Tap("btn_confirm");
+    }
+
+    void Open(string wonder)
+    {
+        var row = WorldController.GetWonderCfg(wonder)!;
+        var (x, y) = (row.GetInt("pos.x"), row.GetInt("pos.y"));
+        UIWorldMap.ShowAndMove(x, y);
+        Settle();
+        UIWorldMap.OpenCell(World.GetMapGridData(2, x, y));
+        Settle();
+    }
+}
