@@ -68,9 +68,9 @@ public sealed class UIStrongestUnionWonder : HeldWonders
     {
         row.GetWidget<Label>("name").SetText(NameOf(wonder, Player.GetInt("k"), false));
         var lines = wonder.GetEnum<WonderType>("type") == WonderType.Big ? []
-            : WonderTitles.Gains(wonder.GetString("wonderId"), wonder.GetInt("isAlone") == 1, format: "0%");
-        row.GetWidget<Label>("buff1").SetText(lines.ElementAtOrDefault(0).Line ?? "");
-        row.GetWidget<Label>("buff2").SetText(lines.ElementAtOrDefault(1).Line ?? "");
+            : TitleController.GetEffectsDesc(wonder.GetString("wonderId"), wonder.GetInt("isAlone"));
+        row.GetWidget<Label>("buff1").SetText(lines.ElementAtOrDefault(0) ?? "");
+        row.GetWidget<Label>("buff2").SetText(lines.ElementAtOrDefault(1) ?? "");
     }
 }
 
@@ -111,10 +111,10 @@ public sealed class UIStrongestUnionWonder_new_map : HeldWonders
         var color = isContested && !isTemple || wonder.GetInt("kid") != home ? Idle : InForce;
         var (lines, isDoubled) = (new List<string>(), false);
         if (type == WonderType.Big)
-            lines.AddRange(WonderTitles.Gains(id, isAlone, format: "0%").Select(gain => $"{color}{gain.Line}[-]"));
+            lines.AddRange(TitleController.GetEffectsDesc(id, wonder.GetInt("isAlone")).Select(line => $"{color}{line}[-]"));
         else if (isTemple)
             lines.AddRange((isAncient ? Blessings(wonder) : Blessings(wonder).Take(2))
-                .Select(line => $"{(isAncient ? wonder.GetInt("isOccupy") == 1 ? InForce : Idle : color)}{line.Name} +{line.Amount}[-]"));
+                .Select(line => $"{(isAncient ? wonder.GetInt("isOccupy") == 1 ? InForce : Idle : color)}{line.Name}+{line.Amount}[-]"));
         else
             lines = Strongholds(wonder, id, type, isAncient, out isDoubled);
 
@@ -137,7 +137,7 @@ public sealed class UIStrongestUnionWonder_new_map : HeldWonders
 
     List<string> Strongholds(JsonTree wonder, string id, WonderType type, bool isAncient, out bool isDoubled)
     {
-        var (isAlone, isContested, isJoined) = (wonder.GetInt("isAlone") == 1, wonder.GetInt("status") == 1, wonder.GetInt("inConnect") == 1);
+        var (isContested, isJoined) = (wonder.GetInt("status") == 1, wonder.GetInt("inConnect") == 1);
         // Bonuses of a place that was lost go on for a while.
         var isEnding = wonder.GetInt("isOccupy") == 0 && wonder.GetInt64("connectBuffTime") is >= 1 and var end && Now < end;
         var always = isEnding ? Idle : isContested ? "" : InForce;
@@ -146,7 +146,7 @@ public sealed class UIStrongestUnionWonder_new_map : HeldWonders
         var lines = new List<string>();
         isDoubled = false;
         foreach (var (kind, tint, isAsleep) in new[] { (1, always, false), (2, withLand, sleeps) })
-            foreach (var (key, line) in WonderTitles.Gains(id, isAlone, kind))
+            foreach (var (line, key) in TitleController.GetEffectsDescByET(id, out var keys, kind, wonder.GetInt("isAlone")).Zip(keys))
             {
                 var isAgain = !m_counted.Add((type, key)) && isAncient;
                 isDoubled |= isAgain;

@@ -60,7 +60,7 @@ public sealed partial class UIWonderDetail
     /// <summary>Young kingdoms have no knights yet.</summary>
     static void IfGrown(Action open)
     {
-        var days = TimeMgr.instance.GetPassedServerDays(GlobalManager.LordServer?.GetInt("start_time") ?? 0, Now) + 1;
+        var days = TimeMgr.instance.GetPassedServerDays(Servers.GetSourceServerStartTime(), Now) + 1;
         if (days < ConfigManager.rules.GetInt("empire_protect_time") / Day)
             UIMgr.instance.ShowMessage("tarotKnightsFunkNowLock");
         else

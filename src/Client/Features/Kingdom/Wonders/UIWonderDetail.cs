@@ -113,7 +113,7 @@ public sealed partial class UIWonderDetail : XUI
         {
             if (!isJoined)
                 return holds;
-            var home = m_data.GetInt("k") == WorldMap.GetAncientKingdomId() ? m_data.GetInt("gKid") : m_data.GetInt("k");
+            var home = Servers.IsAncientWarServer(m_data.GetInt("k")) == 1 ? m_data.GetInt("gKid") : m_data.GetInt("k");
             return m_data.GetInt("is_king") == 1 ? Localization.Get(home == curKid ? "kingdom_title_1" : "Maincity_306") + " " + name
                 : Localization.Get("Maincity_92", name);
         }
