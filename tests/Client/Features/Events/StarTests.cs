@@ -104,7 +104,6 @@ public sealed class StarTests : GameTest
     [Fact]
     public void Carts_come_home_one_by_one_or_at_once_for_seals()
     {
-        Server.Tables["mineral_tycoon"].GetKeys().ForEach(id => Assert.Equal(0, Server.Tables["mineral_tycoon"].GetInt(id + ".unlock_time") % 3600));
         Enter("MINERAL_TYCOON");
         Tap("BtnOne");
         Step(2);

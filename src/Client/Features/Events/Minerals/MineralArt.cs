@@ -10,8 +10,8 @@ sealed class MineralArt : IRecipes
 
     static readonly (string Name, SKColor Tub, SKColor Ore)[] s_carts =
     [
-        ("ORE_CART1", Palette.Tile.Tone(0.2f), Palette.Rock), ("ORE_CART2", Palette.Iron.Tone(0.2f), Palette.Sky), ("ORE_CART3", Palette.Amber, Palette.Crimson),
-        ("mine_cart_none", Palette.Sand, SKColor.Empty),
+        ("ORE_CART1", Palette.Tile.Tone(0.2f), Palette.Rock), ("ORE_CART2", Palette.Iron.Tone(0.2f), Palette.Sky),
+        ("ORE_CART3", Palette.Amber, Palette.Crimson), ("mine_cart_none", Palette.Sand, SKColor.Empty),
     ];
 
     public void Add(SpriteBook.Writer book)
@@ -35,8 +35,8 @@ sealed class MineralArt : IRecipes
         if (ore != SKColor.Empty)
             foreach (var (x, y, size, tone) in (ReadOnlySpan<(float, float, float, float)>)
                 [(32, 17, 9, 0.2f), (20, 22, 8, 0), (44, 22, 8, 0.1f), (14, 28, 6, -0.2f), (32, 27, 8, -0.1f), (50, 28, 6, -0.15f)])
-                Piece(Brush.Poly(new(x - size, y + 2), new(x - size / 2, y - size), new(x + size / 2, y - size), new(x + size, y), new(x + size / 2, y + size), new(x - size / 2, y + size)),
-                    ore.Tone(tone + 0.2f), ore.Tone(tone - 0.2f));
+                Piece(Brush.Poly(new(x - size, y + 2), new(x - size / 2, y - size), new(x + size / 2, y - size), new(x + size, y),
+                    new(x + size / 2, y + size), new(x - size / 2, y + size)), ore.Tone(tone + 0.2f), ore.Tone(tone - 0.2f));
         foreach (var x in (ReadOnlySpan<float>)[20, 44])
         {
             canvas.Dot(x, 54, 8, Palette.Ink);

@@ -41,6 +41,9 @@ public sealed class UIMineralTycoon : XUI
 
     internal static JsonTree Row(string cart) => ConfigManager.GetConfig("mineral_tycoon", cart) ?? JsonTree.Empty;
 
+    /// <summary>What it costs to save so many seconds.</summary>
+    internal static int Seals(int seconds) => (Math.Max(0, seconds) + Hour - 1) / Hour;
+
     internal static string TimeText(int seconds) => XCountdown.GetTimeString(XCountdown.GetModeBySeconds(seconds), seconds);
 
     public override void OnStart()
@@ -63,7 +66,8 @@ public sealed class UIMineralTycoon : XUI
         xSubObject("MiningAnim").SetActive(false);
         xSubObject("FlyIcon").SetActive(false);
         xWidget<XList>("RewardList").Clear();
-        Phase.Count(xWidget<XCountdown>("CountDown"), CloseUI, ("leftTimeEvent", View.GetInt("end_time")), ("activity_tips1", View.GetInt("prize_time")));
+        Phase.Count(xWidget<XCountdown>("CountDown"), CloseUI,
+            ("leftTimeEvent", View.GetInt("end_time")), ("activity_tips1", View.GetInt("prize_time")));
         Refresh();
     }
 
@@ -140,8 +144,8 @@ public sealed class UIMineralTycoon : XUI
 
     /// <summary>What was found. New carts aren't among it: they stand in their places.</summary>
     static List<UIRewardBox.ItemInfo> Finds(JsonTree reply) => [.. reply.GetSubJsonTreeList("syncItem")
-        .Where(static change => change.GetInt("diff") > 0 && ZemItemController.GetItemCfg(change.GetString("itemId"))?.GetInt("type") != (int)enItemType.Minecart)
-        .Select(static change => new UIRewardBox.ItemInfo(change.GetString("itemId"), change.GetInt("diff")))];
+        .Select(static change => new UIRewardBox.ItemInfo(change.GetString("itemId"), change.GetInt("diff")))
+        .Where(static find => find.num > 0 && ZemItemController.GetItemCfg(find.id)?.GetInt("type") != (int)enItemType.Minecart)];
 
     void OnMiningAll(JsonTree reply, JsonTree before)
     {
@@ -156,8 +160,8 @@ public sealed class UIMineralTycoon : XUI
                 var sum = new JsonTree();
                 foreach (var find in finds)
                     sum.AddInt(find.id, find.num);
-                UITaskReward.Show(sum, null, flowType: UITaskReward.FlowType.ToPosition, flowToPos: UIMgr.UIWorldPosToDesktopPos(xSubObject("flyEndPoint").Position),
-                    cb: () => StartRoutine(RewardTween(sum)));
+                UITaskReward.Show(sum, null, flowType: UITaskReward.FlowType.ToPosition,
+                    flowToPos: UIMgr.UIWorldPosToDesktopPos(xSubObject("flyEndPoint").Position), cb: () => StartRoutine(RewardTween(sum)));
             });
     }
 
@@ -217,12 +221,12 @@ public sealed class UIMineralTycoon : XUI
             if (ZemActivityController.MinecartIn(Carts, place) is not var (id, cart))
                 continue;
             load.AddRange(JsonTree.ToID_CountArray(GetMinecartItem(id)).Select(static one => new UIRewardBox.ItemInfo(one.id, one.count)));
-            needed += cart.GetInt("status") switch
+            needed += Seals(cart.GetInt("status") switch
             {
-                Waiting => Row(id).GetInt("unlock_time") / Hour,
-                OnItsWay => (Math.Max(0, cart.GetInt("end_time") - Now) + Hour - 1) / Hour,
+                Waiting => Row(id).GetInt("unlock_time"),
+                OnItsWay => cart.GetInt("end_time") - Now,
                 _ => 0,
-            };
+            });
         }
         if (needed < 1)
         {

@@ -3,7 +3,7 @@ namespace Crownmere;
 /// <summary>A cart of the mineral tycoon: what it carries, and how it comes home.</summary>
 public sealed class UIMineralTycoonMining : XUI
 {
-    const int OnItsWay = 2, Hour = 60 * 60;
+    const int OnItsWay = 2;
 
     public UIMineralTycoonMining() => m_modal = MODAL_TYPE.MODAL_WITH_DARK;
 
@@ -66,7 +66,7 @@ public sealed class UIMineralTycoonMining : XUI
         if (left < 1)
             Collect();
         else
-            UIMgr.instance.ShowMessageBox(Localization.Get("minerCarUserOrNot", (left + Hour - 1) / Hour), MessageBoxMode.CUSTOM_CLOSE,
+            UIMgr.instance.ShowMessageBox(Localization.Get("minerCarUserOrNot", UIMineralTycoon.Seals(left)), MessageBoxMode.CUSTOM_CLOSE,
                 [Localization.Get("word_ok"), Localization.Get("minerCarGetMore")], answer =>
                 {
                     if (answer.GetInt("btnIndex") == 1)

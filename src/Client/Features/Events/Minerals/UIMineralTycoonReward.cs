@@ -13,14 +13,15 @@ public sealed class UIMineralTycoonReward : XUI
         base.OnShow(e);
         var kinds = (ConfigManager.GetConfig("mineral_tycoon") ?? JsonTree.Empty).GetKeys()
             .ToLookup(static id => UIMineralTycoon.ItemOf(id)?.GetInt("type") == (int)enItemType.Minecart);
-        xWidget<XList>("ItemList").Fill(kinds[false], static (cell, id) =>
-            cell.GetComponentInChildren<XZemViewBox>()!.SetItem(UIMineralTycoon.Row(id).GetString("item"), UIMineralTycoon.Row(id).GetInt("num")));
+        xWidget<XList>("ItemList").Fill(kinds[false].Select(UIMineralTycoon.Row), static (cell, row) =>
+            cell.GetComponentInChildren<XZemViewBox>()!.SetItem(row.GetString("item"), row.GetInt("num")));
         xWidget<XList>("MinecartList").Fill(kinds[true], (cell, id) =>
         {
             var row = UIMineralTycoon.Row(id);
             cell.GetWidget<Sprite>("Icon").SetSpriteName(ZemItemController.GetItemIcon(row.GetString("item")));
             cell.GetWidget<Label>("Num").SetText(Localization.Get("minerCarTodayLeft", row.GetInt("get_limit") - e.ps.GetInt(id)));
-            cell.GetWidget<XList>("List").Fill(UIMineralTycoon.Loads(id).SelectMany(static thing => JsonTree.ToID_CountArray(thing).Take(1)),
+            cell.GetWidget<XList>("List").Fill(
+                UIMineralTycoon.Loads(id).SelectMany(static thing => JsonTree.ToID_CountArray(thing).Take(1)),
                 static (box, one) => box.GetComponentInChildren<XZemViewBox>()!.SetItem(one.id, one.count));
         });
     }

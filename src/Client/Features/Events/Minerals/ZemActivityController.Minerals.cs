@@ -31,7 +31,8 @@ public sealed partial class ZemActivityController
 
     /// <summary>The cart that stands in a place, and its row in the table "mineral_tycoon".</summary>
     internal static (string Id, JsonTree Cart)? MinecartIn(JsonTree? carts, string place) =>
-        carts?.GetSubJsonTree(place) is { } tree && tree.GetKeys() is [var id, ..] && tree.GetSubJsonTree(id) is { } cart ? (id, cart) : null;
+        carts?.GetSubJsonTree(place) is { } tree && tree.GetKeys() is [var id, ..] && tree.GetSubJsonTree(id) is { } cart
+            ? (id, cart) : null;
 
     static void UpdateMinecartRedPoint(JsonTree miningData) => Guide.SetHandleState(ActivityController.Node + "MINERAL_TYCOON",
         Enumerable.Range(1, MineCarts).Any(place => MinecartIn(miningData.GetSubJsonTree("list"), $"{place}") is var (_, cart)

@@ -20,10 +20,12 @@ sealed class StarArt : IRecipes
 
     static readonly (string Name, string Kit)[] s_same =
     [
-        ("button_guanxingjie", "btn_guanxingjie"), ("STAR_C", "item_Coin_Water_StarFourPoints@Cream"), ("SECRET", "item_Coin_Magic_Key@Gold"),
+        ("button_guanxingjie", "btn_guanxingjie"),
+        ("STAR_C", "item_Coin_Water_StarFourPoints@Cream"), ("SECRET", "item_Coin_Magic_Key@Gold"),
         ("SUN", "item_Coin_Gold_WhiteBalanceSunny@Blood"), ("STAR_V", "item_Orb_Magic_StarFourPoints@Gold"),
-        ("baoxiang_putong1", "item_Chest_Copper"), ("baoxiang_putong2", "item_OpenChest_Copper"), ("baoxiang_gaoji1", "item_Chest_Steel"),
-        ("baoxiang_gaoji2", "item_OpenChest_Steel"), ("baoxiang_teji1", "item_Chest_Magic_Star@Gold"), ("baoxiang_teji2", "item_OpenChest_Magic"),
+        ("baoxiang_putong1", "item_Chest_Copper"), ("baoxiang_putong2", "item_OpenChest_Copper"),
+        ("baoxiang_gaoji1", "item_Chest_Steel"), ("baoxiang_gaoji2", "item_OpenChest_Steel"),
+        ("baoxiang_teji1", "item_Chest_Magic_Star@Gold"), ("baoxiang_teji2", "item_OpenChest_Magic"),
     ];
 
     public void Add(SpriteBook.Writer book)
@@ -34,10 +36,12 @@ sealed class StarArt : IRecipes
             book.AddLater(name, () => SpriteBook.Find(kit)!);
         book.Add("stars_sky", Scene(584, 104, static (_, _) => { }));
         book.Add("storedvalue_stars_bg", Scene(560, 170, static (canvas, box) => Towers(canvas, box, 0.8f)));
-        book.Add("stars_cave", Scene(584, 404, static (canvas, box) => canvas.Glow(box.MidX, box.MidY, box.Width * 0.6f, Palette.Violet.Fade(0.35f))));
+        book.Add("stars_cave", Scene(584, 404, static (canvas, box) =>
+            canvas.Glow(box.MidX, box.MidY, box.Width * 0.6f, Palette.Violet.Fade(0.35f))));
         book.Add("bj_guanxingjie", Scene(560, 400, static (canvas, box) => Altar(canvas, box, isLit: true)));
         book.Add("bj_guanxingjie2", Scene(560, 400, static (canvas, box) => Altar(canvas, box, isLit: false)));
-        book.Add("stars_lamp", new SpriteRecipe(LampWidth, LampHeight, static (canvas, box) => Lamp(canvas, box, isLit: true)) { Margin = 40 });
+        book.Add("stars_lamp",
+            new SpriteRecipe(LampWidth, LampHeight, static (canvas, box) => Lamp(canvas, box, isLit: true)) { Margin = 40 });
         for (var frame = 0; frame < SparkFrames; frame++)
         {
             var part = (frame + 0.5f) / SparkFrames;
@@ -73,7 +77,8 @@ sealed class StarArt : IRecipes
     {
         Towers(canvas, box, 0.9f);
         var (x, ground) = (box.MidX, box.Bottom - box.Height * 0.26f);
-        foreach (var (drop, width, tone) in (ReadOnlySpan<(float, float, float)>)[(30, 190, -0.45f), (14, 150, -0.3f), (0, 116, -0.15f)])
+        ReadOnlySpan<(float, float, float)> steps = [(30, 190, -0.45f), (14, 150, -0.3f), (0, 116, -0.15f)];
+        foreach (var (drop, width, tone) in steps)
         {
             canvas.Oval(x, ground + drop + 12, width, width * 0.2f, Palette.Ink);
             canvas.Oval(x, ground + drop, width, width * 0.2f, Palette.Stone.Tone(tone));
@@ -85,7 +90,8 @@ sealed class StarArt : IRecipes
 
     static void Lamp(SKCanvas canvas, SKRect box, bool isLit)
     {
-        var (light, dark) = isLit ? (Palette.BrassLight, Palette.Brass.Tone(-0.1f)) : (Palette.Brass.Tone(-0.2f), Palette.Brass.Tone(-0.6f));
+        var (light, dark) = isLit ? (Palette.BrassLight, Palette.Brass.Tone(-0.1f))
+            : (Palette.Brass.Tone(-0.2f), Palette.Brass.Tone(-0.6f));
         canvas.Save();
         canvas.Translate(box.Left, box.Top);
         canvas.Scale(box.Width / LampWidth, box.Height / LampHeight);
@@ -125,8 +131,9 @@ sealed class StarArt : IRecipes
             var (x, y) = (box.MidX + MathF.Cos(turn) * box.Width * 0.42f * (1 - rise * 0.5f), box.Bottom - 20 - rise * (box.Height - 40));
             var size = 13 * MathF.Sin(rise * MathF.PI) * MathF.Sin(part * MathF.PI) + 0.1f;
             canvas.Glow(x, y, size * 2.4f, Palette.Glow.Fade(0.7f));
-            using var star = Brush.Poly(new(x, y - size), new(x + size * 0.25f, y - size * 0.25f), new(x + size, y), new(x + size * 0.25f, y + size * 0.25f),
-                new(x, y + size), new(x - size * 0.25f, y + size * 0.25f), new(x - size, y), new(x - size * 0.25f, y - size * 0.25f));
+            var waist = size * 0.25f;
+            using var star = Brush.Poly(new(x, y - size), new(x + waist, y - waist), new(x + size, y), new(x + waist, y + waist),
+                new(x, y + size), new(x - waist, y + waist), new(x - size, y), new(x - waist, y - waist));
             canvas.Fill(star, Palette.Vellum);
         }
     }

@@ -38,14 +38,16 @@ public sealed partial class UIWatchStar
     void UpdateFixedStarBlessItem(GameObject cell, string id, JsonTree data)
     {
         var (rows, points, taken) = (Table("star_bless"), data.GetInt("asterisk_num"), data.GetInt("get_star_bless." + id));
-        var (need, before) = (rows.GetInt(id + ".need_score"), rows.GetKeys().IndexOf(id) is > 0 and var place ? rows.GetInt($"{place}.need_score") : 0);
+        var (place, need) = (rows.GetKeys().IndexOf(id), rows.GetInt(id + ".need_score"));
+        var before = rows.GetInt($"{place}.need_score");
         cell.GetWidget<Label>("ScoreLbl").SetText($"{need}");
-        cell.GetElement("ScoreProgress").SetActive(before > 0);
+        cell.GetElement("ScoreProgress").SetActive(place > 0);
         cell.GetWidget<Slider>("ScoreProgress").Value = Math.Clamp((points - before) / (float)Math.Max(1, need - before), 0, 1);
         if (JsonTree.ToID_CountArray(rows.GetSubJsonTree(id + ".free_reward") ?? JsonTree.Empty) is [var (item, count), ..])
             cell.GetWidget<XZemViewBox>("free_reward/vb").SetItem(item, count);
         cell.GetElement("free_reward/Gou").SetActive(taken > 0);
-        cell.GetWidget<XList>("RewardsList").Fill(JsonTree.ToID_CountArray(rows.GetSubJsonTree(id + ".reward") ?? JsonTree.Empty), (box, one) =>
+        var paid = JsonTree.ToID_CountArray(rows.GetSubJsonTree(id + ".reward") ?? JsonTree.Empty);
+        cell.GetWidget<XList>("RewardsList").Fill(paid, (box, one) =>
         {
             box.GetWidget<XZemViewBox>("vb").SetItem(one.id, one.count);
             box.GetElement("Gou").SetActive(taken > 1);

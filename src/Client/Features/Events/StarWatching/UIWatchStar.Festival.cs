@@ -8,6 +8,12 @@ public sealed partial class UIWatchStar
     const int Hour = 60 * 60;
     const float RubSeconds = 2;
 
+    /// <summary>What a rub changes.</summary>
+    static readonly string[] s_rubbed =
+    [
+        "lamp_lv", "star_money", "lamp_time", "today_energy_num", "lamp_energy_num", "energy_num", "chafe_energy_num", "add_star_money",
+    ];
+
     string m_watchStarFestivalToggleTab = "1";
 
     JsonTree Lamp => m_data.GetSubJsonTree(LampData)!;
@@ -48,8 +54,8 @@ public sealed partial class UIWatchStar
         xLabel("Tips01").SetText(Localization.Get("starGaLevel", level));
         xLabel("Tips02").SetText(Table("star_lamp_lv").GetSubJsonTree($"{level + 1}") is { } next
             ? Localization.Get("starGaUseEn", next.GetInt("score") - data.GetInt("lamp_energy_num"), level + 1) : "");
-        Phase.Show(xLabel("RubTip"), xWidget<XCountdown>("Tips03"),
-            Localization.Get(rests > Now ? "starGaCd" : data.GetInt("today_energy_num") > 0 ? "starGaExpl" : "starGaEnNo"), rests - Now, () => UpdateNewStarInfo(Lamp));
+        var state = rests > Now ? "starGaCd" : data.GetInt("today_energy_num") > 0 ? "starGaExpl" : "starGaEnNo";
+        Phase.Show(xLabel("RubTip"), xWidget<XCountdown>("Tips03"), Localization.Get(state), rests - Now, () => UpdateNewStarInfo(Lamp));
         xWidget<Sprite>("NewStarBg").SetSpriteName(ZemActivityController.CanRubLamp(m_data) ? "bj_guanxingjie" : "bj_guanxingjie2");
         ShowEnergy(data);
     }
@@ -73,8 +79,7 @@ public sealed partial class UIWatchStar
         else if (Lamp.GetInt("today_energy_num") <= 0)
             UIMgr.instance.ShowMessage("starGaEnNo");
         else
-            Activities.StarRubChafe(WhileOpen(reply => Take(LampData, () => StartRoutine(PlayHuaHenAnimation(reply)),
-                "lamp_lv", "star_money", "lamp_time", "today_energy_num", "lamp_energy_num", "energy_num", "chafe_energy_num", "add_star_money")(reply)));
+            Activities.StarRubChafe(WhileOpen(reply => Take(LampData, () => StartRoutine(PlayHuaHenAnimation(reply)), s_rubbed)(reply)));
     }
 
     /// <summary>Lets sparks fly around the lamp, then tells what they have brought.</summary>
@@ -98,7 +103,8 @@ public sealed partial class UIWatchStar
         {
             var (row, shelf) = (rows.GetSubJsonTree(id)!, cell.GetComponent<StoreGood>()!);
             var (item, num, price) = (row.GetString("item"), row.GetInt("num"), row.GetInt("need_num"));
-            var (icon, left) = (ZemItemController.GetItemIcon(row.GetString("need_item")), row.GetInt("limit") - data.GetInt("store_sun." + id));
+            var icon = ZemItemController.GetItemIcon(row.GetString("need_item"));
+            var left = row.GetInt("limit") - data.GetInt("store_sun." + id);
             shelf.Show(item, num, Localization.Get("eventTimes", left));
             if (left < 1)
                 shelf.SellOut();
@@ -108,9 +114,12 @@ public sealed partial class UIWatchStar
                     if (coins < price)
                         UIMgr.instance.ShowMessage("starGaNoCoin");
                     else
-                        UIBuyItemsOtherCurrency.ShowUI(item, price, coins, icon, 1, left, WhileOpen(choice =>
-                            Activities.ConvertStarGazingAward(id, choice.GetInt("count"), Gain(LampData, null, "store_sun", "star_money"))), num);
+                        UIBuyItemsOtherCurrency.ShowUI(item, price, coins, icon, 1, left,
+                            WhileOpen(choice => Trade(id, choice.GetInt("count"))), num);
                 });
         });
+
+        void Trade(string id, int count) =>
+            Activities.ConvertStarGazingAward(id, count, Gain(LampData, null, "store_sun", "star_money"));
     }
 }

@@ -12,7 +12,7 @@ public sealed partial class UIWatchStar
 
     static int ChestPrice => ConfigManager.rules.GetInt("secret_shop_coin");
 
-    static int NewChestsPrice => JsonTree.ToID_CountArray(ConfigManager.rules.GetSubJsonTree("secret_shop_reset") ?? JsonTree.Empty) is [var (_, price), ..] ? price : 0;
+    static int NewChestsPrice => ConfigManager.rules.GetInt("secret_shop_reset." + ITEM_ID_SECRET);
 
     public void UpdateStarHoard(JsonTree data)
     {
@@ -45,7 +45,8 @@ public sealed partial class UIWatchStar
             xSubObject("Boxs/" + id).SetListener(_ =>
             {
                 if (Hoard.GetInt("get_secret_box." + id) == 0)
-                    UIMgr.instance.ShowOKCancelMessageBox(Localization.Get("starGaOpenTruhe2", ChestPrice), () => Pay(ChestPrice, () => OpenChests(id)));
+                    UIMgr.instance.ShowOKCancelMessageBox(Localization.Get("starGaOpenTruhe2", ChestPrice),
+                        () => Pay(ChestPrice, () => OpenChests(id)));
             });
         }
         xButton("Btns/Btn1").SetListener(_ => Pay(NewChestsPrice, Renew));
@@ -91,7 +92,8 @@ public sealed partial class UIWatchStar
         xLabel("Btns/Btn2/price").SetText($"{ChestPrice * (Chests - Opened)}");
         xButton("Btns/Btn2").IsEnabled = Opened < Chests;
         // At midnight the free ones are back.
-        Phase.Show(null, xWidget<XCountdown>("refreshTime"), Localization.Get("stars_free_in"), isFree ? 0 : TimeMgr.instance.GetNextDayStartTimeStamp() - Now, () =>
+        var wait = isFree ? 0 : TimeMgr.instance.GetNextDayStartTimeStamp() - Now;
+        Phase.Show(null, xWidget<XCountdown>("refreshTime"), Localization.Get("stars_free_in"), wait, () =>
         {
             Hoard["free_reset_num"] = 0;
             UpdateStarHoardBox(Hoard);

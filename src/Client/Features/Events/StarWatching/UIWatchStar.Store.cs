@@ -27,9 +27,12 @@ public sealed partial class UIWatchStar
         var row = Table("store_sky").GetSubJsonTree(id)!;
         var (item, price, limit, coins) = (row.GetString("item"), row.GetInt("need_num"), row.GetInt("limit"), data.GetInt("sun_num"));
         // What the player owns for good he can't have twice.
-        var left = Bag.CheckLimitItemUnlock(item) ? Math.Max(0, limit - data.GetInt("get_store_sky." + id)) : 0;
+        var isNew = Bag.CheckLimitItemUnlock(item);
+        var left = isNew ? Math.Max(0, limit - data.GetInt("get_store_sky." + id)) : 0;
         shelf.Show(item, row.GetInt("num"), $"{Localization.Get("time_rest")} {left}/{limit}");
-        if (left < 1)
+        if (!isNew)
+            shelf.Close(Localization.Get("word_alreadyBuy"));
+        else if (left < 1)
             shelf.SellOut();
         else
             shelf.Sell(ZemItemController.GetItemIcon(row.GetString("need_item")), price, coins >= price, () =>

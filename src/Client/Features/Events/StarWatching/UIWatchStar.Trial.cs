@@ -6,8 +6,9 @@ public sealed partial class UIWatchStar
     /// <summary>Where each kind of task is done. Who only has to be here needn't go anywhere.</summary>
     static readonly Dictionary<int, Action> s_ways = new()
     {
-        [2] = UIPubLottery.Show, [3] = static () => UIWorldMap.Show(), [4] = static () => UIWorldMap.openSearchRes(EnumKingdom.TYPE_MONSTER),
-        [5] = static () => UITrainingSoldier.ShowFirst(), [6] = static () => UIWorldMap.openSearchRes(EnumKingdom.TYPE_RES), [7] = static () => UIWorldMap.Show(),
+        [2] = UIPubLottery.Show, [3] = static () => UIWorldMap.Show(), [5] = static () => UITrainingSoldier.ShowFirst(),
+        [4] = static () => UIWorldMap.openSearchRes(EnumKingdom.TYPE_MONSTER),
+        [6] = static () => UIWorldMap.openSearchRes(EnumKingdom.TYPE_RES), [7] = static () => UIWorldMap.Show(),
     };
 
     JsonTree Trial => m_data.GetSubJsonTree(TrialData)!;
@@ -20,8 +21,9 @@ public sealed partial class UIWatchStar
         ShowPack(view);
         ShowRule("starGaNovaTestDesc");
         var list = view.GetWidget<XList>("tasks");
-        list.Fill(rows.GetKeys().OrderBy(id => TakenOf(data, id) >= (HasDouble ? 2 : 1)).ThenBy(id => DoneOf(data, id) < rows.GetInt(id + ".condition"))
-            .ThenBy(static id => id, StringComparer.Ordinal), (cell, id) => UpdateNewStarTrialItem(cell.GetComponent<EventTask>()!, id, data));
+        var order = rows.GetKeys().OrderBy(id => TakenOf(data, id) >= (HasDouble ? 2 : 1))
+            .ThenBy(id => DoneOf(data, id) < rows.GetInt(id + ".condition")).ThenBy(static id => id, StringComparer.Ordinal);
+        list.Fill(order, (cell, id) => UpdateNewStarTrialItem(cell.GetComponent<EventTask>()!, id, data));
         list.Layout(false);
         view.GetWidget<ScrollView>("tasks").ResetPosition();
         UpdateNewStarTrialOneClickBtn(data);
@@ -35,8 +37,8 @@ public sealed partial class UIWatchStar
     {
         var (row, taken, done) = (Table("star_task").GetSubJsonTree(id)!, TakenOf(data, id), DoneOf(data, id));
         var goal = row.GetInt("condition");
-        cell.Show(Localization.Get(row.GetString("task_key"), XUtil.ToFormatString(goal, 1)), EventTask.Progress(Math.Min(done, goal), goal),
-            row.GetSubJsonTree("reward"));
+        cell.Show(Localization.Get(row.GetString("task_key"), XUtil.ToFormatString(goal, 1)),
+            EventTask.Progress(Math.Min(done, goal), goal), row.GetSubJsonTree("reward"));
         if (taken > 1)
             cell.Close(isTaken: true);
         else if (taken == 1)

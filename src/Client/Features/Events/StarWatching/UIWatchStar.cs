@@ -11,11 +11,14 @@ public sealed partial class UIWatchStar : XUI
     /// <summary>The tabs, in their order: those with a red dot stand before the others.</summary>
     static readonly Tab[] s_tabs =
     [
-        new(new(FirstTab, "button_guanxingjie", "starGaFes", Node("watchStarFestival")), LampData, static (hub, data) => hub.UpdateWatchStarFestival(data)),
-        new(new("NewStarTrial", "btn_xinxingshilian", "starGaNovaTest", Node("newStarTrial")), TrialData, static (hub, data) => hub.UpdateNewStarTrial(data)),
-        new(new("FixedStarBless", "btn_hengxingzhufu", "starGaBlessing", Node("fixedStarBless")), BlessData, static (hub, data) => hub.UpdateFixedStarBless(data)),
-        new(new("StarHoard", "btn_tiantimizang", "starGaSeRe", Node("starHoard")), HoardData, static (hub, data) => hub.UpdateStarHoard(data)),
-        new(new("StarStore", "btn_tiantishangdian", "starGaHpShop", Node("starStore")), HoardData, static (hub, data) => hub.UpdateStarStore(data)),
+        new(FirstTab, "button_guanxingjie", "starGaFes", "watchStarFestival", LampData,
+            static (hub, data) => hub.UpdateWatchStarFestival(data)),
+        new("NewStarTrial", "btn_xinxingshilian", "starGaNovaTest", "newStarTrial", TrialData,
+            static (hub, data) => hub.UpdateNewStarTrial(data)),
+        new("FixedStarBless", "btn_hengxingzhufu", "starGaBlessing", "fixedStarBless", BlessData,
+            static (hub, data) => hub.UpdateFixedStarBless(data)),
+        new("StarHoard", "btn_tiantimizang", "starGaSeRe", "starHoard", HoardData, static (hub, data) => hub.UpdateStarHoard(data)),
+        new("StarStore", "btn_tiantishangdian", "starGaHpShop", "starStore", HoardData, static (hub, data) => hub.UpdateStarStore(data)),
     ];
 
     /// <summary>Where the view has what the player owns of each coin.</summary>
@@ -33,7 +36,10 @@ public sealed partial class UIWatchStar : XUI
     public UIWatchStar() => m_modal = MODAL_TYPE.MODAL_WITH_DARK;
 
     /// <param name="Section">The part of the view that it shows. Without that there is no such tab.</param>
-    sealed record Tab(HubTab Hub, string Section, Action<UIWatchStar, JsonTree> Draw);
+    sealed record Tab(string Name, string Icon, string Text, string Dot, string Section, Action<UIWatchStar, JsonTree> Draw)
+    {
+        public HubTab Hub { get; } = new(Name, Icon, Text, $"{ZemActivityController.Stars}.{Dot}");
+    }
 
     HubTabs Tabs => xWidget<HubTabs>("ToggleInfo");
 
@@ -72,10 +78,10 @@ public sealed partial class UIWatchStar : XUI
     {
         m_selectCelebrationName = celebrationName;
         foreach (var tab in s_tabs)
-            Content(tab.Hub.Name).SetActive(tab.Hub.Name == celebrationName);
-        if (Array.Find(s_tabs, tab => tab.Hub.Name == celebrationName) is { } chosen && m_data.GetSubJsonTree(chosen.Section) is { } data)
+            Content(tab.Name).SetActive(tab.Name == celebrationName);
+        if (Array.Find(s_tabs, tab => tab.Name == celebrationName) is { } chosen && m_data.GetSubJsonTree(chosen.Section) is { } data)
         {
-            xLabel("TitleBG/title").SetTextKey(chosen.Hub.Text);
+            xLabel("TitleBG/title").SetTextKey(chosen.Text);
             chosen.Draw(this, data);
         }
         Tabs.Mark(celebrationName);
@@ -89,8 +95,6 @@ public sealed partial class UIWatchStar : XUI
                 m_data.SetInt(purse, change.GetInt("num"));
         UITaskReward.ShowGetRewardsFlowToTopLeft(syncItem);
     }
-
-    static string Node(string tab) => $"{ZemActivityController.Stars}.{tab}";
 
     static JsonTree Table(string name) => ConfigManager.GetConfig(name) ?? JsonTree.Empty;
 
@@ -142,7 +146,8 @@ public sealed partial class UIWatchStar : XUI
         if (HasDouble)
             UIMgr.instance.ShowMessage("word_alreadyBuy");
         else
-            UIWatchStarBuyGiftMessageBox.Show(DoublePack, true, m_data.GetInt(LampData + ".lamp_lv"), static _ => Shop.BuyPassCard(DoublePack));
+            UIWatchStarBuyGiftMessageBox.Show(DoublePack, true, m_data.GetInt(LampData + ".lamp_lv"),
+                static _ => Shop.BuyPassCard(DoublePack));
     }
 
     void OnPayNotice(XEvent e)

@@ -8,7 +8,8 @@ public sealed class UIWatchStarBuyGiftMessageBox : XUI
     /// <param name="lv">The level of the player's lamp.</param>
     /// <param name="cb">Buys it.</param>
     public static void Show(string paymentId, bool canBuy, int lv, UIEventCallback? cb) =>
-        UIMgr.instance.ShowUI("WatchStarBuyGiftMessageBoxUI", JsonTree.Create("paymentId", paymentId, "canBuy", canBuy, "lv", lv, "cb", cb));
+        UIMgr.instance.ShowUI("WatchStarBuyGiftMessageBoxUI",
+            JsonTree.Create("paymentId", paymentId, "canBuy", canBuy, "lv", lv, "cb", cb));
 
     public override void OnStart()
     {
@@ -24,7 +25,8 @@ public sealed class UIWatchStarBuyGiftMessageBox : XUI
     public override void OnShow(XEvent e)
     {
         base.OnShow(e);
-        var (pack, canBuy) = (ConfigManager.GetConfig("payment_pc_h5", e.ps.GetString("paymentId")) ?? JsonTree.Empty, e.ps.GetBool("canBuy"));
+        var pack = ConfigManager.GetConfig("payment_pc_h5", e.ps.GetString("paymentId")) ?? JsonTree.Empty;
+        var canBuy = e.ps.GetBool("canBuy");
         xLabel("Label1").SetText(Localization.Get("starGaLevel", e.ps.GetInt("lv")));
         PackOffer.ShowContents(xWidget<XList>("contents"), pack);
         xButton("BuyBtn").SetText(canBuy ? PayController.GetPrice(PaymentPriceType.price, pack) : Localization.Get("word_alreadyBuy"));

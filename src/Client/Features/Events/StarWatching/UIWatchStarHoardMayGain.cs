@@ -20,7 +20,8 @@ public sealed class UIWatchStarHoardMayGain : XUI
 
     static void SetList(GameObject go, int grade, string title)
     {
-        var finds = (ConfigManager.GetConfig("store_secret") ?? JsonTree.Empty).Values.OfType<JsonTree>().Where(row => row.GetInt("grade") == grade).ToList();
+        var finds = (ConfigManager.GetConfig("store_secret") ?? JsonTree.Empty).Values.OfType<JsonTree>()
+            .Where(row => row.GetInt("grade") == grade).ToList();
         go.GetWidget<Label>("condition").SetText($"{title} {Percent(finds.Sum(static row => row.GetDouble("odds")))}");
         go.GetWidget<XList>("awardList").Fill(finds, static (cell, row) =>
         {

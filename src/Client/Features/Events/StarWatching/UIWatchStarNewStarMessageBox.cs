@@ -12,9 +12,9 @@ public sealed class UIWatchStarNewStarMessageBox : XUI
     public override void OnShow(XEvent e)
     {
         base.OnShow(e);
-        var (level, energy, coins) = (e.ps.GetInt("data.lamp_lv"), e.ps.GetInt("data.chafe_energy_num"), e.ps.GetInt("data.add_star_money"));
+        var (level, coins) = (e.ps.GetInt("data.lamp_lv"), e.ps.GetInt("data.add_star_money"));
         xLabel("Label1").SetText(Localization.Get("starGaLevel", level));
-        xLabel("Label2").SetText(Localization.Get("starGaLevelUp", level, energy, coins));
+        xLabel("Label2").SetText(Localization.Get("starGaLevelUp", level, e.ps.GetInt("data.chafe_energy_num"), coins));
         xWidget<XZemViewBox>("vb").SetItem("STAR_C", coins);
     }
 }

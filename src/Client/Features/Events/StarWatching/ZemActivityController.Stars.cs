@@ -95,5 +95,6 @@ public sealed partial class ZemActivityController
         return rows.GetKeys().Exists(id => reached >= rows.GetInt($"{id}.{column}") && (taken?.GetInt(id) ?? 0) == 0);
     }
 
-    static void AskForRow(string action, string index, UIEventCallback? cb) => Ask("FeedAction." + action, JsonTree.Create("index", index), cb);
+    static void AskForRow(string action, string index, UIEventCallback? cb) =>
+        Ask("FeedAction." + action, JsonTree.Create("index", index), cb);
 }

@@ -30,7 +30,8 @@ public sealed class MineralActions(GameServer server) : TimedEvent(server, "MINE
     public JsonTree? beginMineralTycoon(Player player, JsonTree request)
     {
         var (carts, slot) = (Part(TakeBook(player), Carts), request.Id("index"));
-        if (CartIn(carts, slot) is not var (id, cart) || carts.GetKeys().Exists(other => CartIn(carts, other)?.Cart.GetInt("status") == OnItsWay))
+        if (CartIn(carts, slot) is not var (id, cart)
+            || carts.GetKeys().Exists(other => CartIn(carts, other)?.Cart.GetInt("status") == OnItsWay))
             throw new Refusal(Refusal.BadRequest);
         var end = Now + Finds.GetInt64(id + ".unlock_time");
         (cart["status"], cart["end_time"]) = (OnItsWay, end);
@@ -74,7 +75,8 @@ public sealed class MineralActions(GameServer server) : TimedEvent(server, "MINE
         for (var i = 0; i < times; i++)
         {
             var free = Enumerable.Range(1, Slots).Select(static slot => $"{slot}").FirstOrDefault(slot => !carts.ContainsKey(slot));
-            var ids = Finds.GetKeys().FindAll(id => !IsCart(id) || free is not null && Part(today, CartsToday).GetInt(id) < Finds.GetInt(id + ".get_limit"));
+            var ids = Finds.GetKeys().FindAll(id => !IsCart(id)
+                || free is not null && Part(today, CartsToday).GetInt(id) < Finds.GetInt(id + ".get_limit"));
             var find = Lots.Draw(ids.ConvertAll(id => Finds.GetSubJsonTree(id)!), Server.Chance);
             if (find.GetString("id") is var found && IsCart(found))
             {

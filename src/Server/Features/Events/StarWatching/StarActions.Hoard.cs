@@ -3,7 +3,8 @@ namespace Crownmere.Server;
 /// <remarks>The hoard: nine chests of different worth, and the store for the sun coins that are in them.</remarks>
 public sealed partial class StarActions
 {
-    const string Hoard = "SECRET", Sun = "SUN", AllChests = "99", Opened = "open_box_num", Schedule = "get_store_secret", Shelf = "store_sky";
+    const string Hoard = "SECRET", Sun = "SUN", AllChests = "99", Shelf = "store_sky";
+    const string Opened = "open_box_num", Schedule = "get_store_secret";
     const string Open = "get_secret_box", Worth = "box_quality", Renewed = "free_reset_num", Bought = "get_store_sky";
     const int ChestsInSet = 9;
 
@@ -21,7 +22,8 @@ public sealed partial class StarActions
         foreach (var id in closed)
         {
             open[id] = 1;
-            rewards.AddNumberic(Lots.Draw(Finds.FindAll(find => find.GetInt("grade") == worth.GetInt(id)), Server.Chance).GetSubJsonTree("reward")!);
+            var finds = Finds.FindAll(find => find.GetInt("grade") == worth.GetInt(id));
+            rewards.AddNumberic(Lots.Draw(finds, Server.Chance).GetSubJsonTree("reward")!);
         }
         book.AddInt(Opened, closed.Count);
         List<JsonTree> changes = [player.Change(Hoard, 0), .. player.Receive(rewards)];

@@ -125,7 +125,8 @@ public sealed partial class StarActions(GameServer server) : TaskEvent(server, "
         left.Remove(Points);
         if (left.Count > 0)
             Group<MailActions>().Send(player, "stars_left", left);
-        player.Push(ZemMsgNo.ACK_ITEM_DATA_SYNC, JsonTree.Create("resItem", new List<JsonTree> { player.Change(Points, -player.Count(Points)) }));
+        var gone = player.Change(Points, -player.Count(Points));
+        player.Push(ZemMsgNo.ACK_ITEM_DATA_SYNC, JsonTree.Create("resItem", new List<JsonTree> { gone }));
     }
 
     static bool HasDouble(JsonTree book) => book.GetInt(Double) > 0;
@@ -150,8 +151,8 @@ public sealed partial class StarActions(GameServer server) : TaskEvent(server, "
     long EnergyLeft(JsonTree book) => Rules.GetInt64("lamp_day") - Part(book, Today).GetInt64(UsedToday);
 
     JsonTree Lamp(Player player, JsonTree book) => JsonTree.Create("star_money", player.Count(Festival), Level, LevelOf(book),
-        Rubbed, book.GetInt64(Rubbed), "today_energy_num", EnergyLeft(book), LampEnergy, book.GetInt64(LampEnergy), Energy, book.GetInt64(Energy),
-        LastEnergy, book.GetInt64(LastEnergy), LastCoins, book.GetInt64(LastCoins));
+        Rubbed, book.GetInt64(Rubbed), "today_energy_num", EnergyLeft(book), LampEnergy, book.GetInt64(LampEnergy),
+        Energy, book.GetInt64(Energy), LastEnergy, book.GetInt64(LastEnergy), LastCoins, book.GetInt64(LastCoins));
 
     /// <summary>What each row of a table asks for.</summary>
     JsonTree StepsOf(string table, string column)
