@@ -34,5 +34,8 @@ static class Phase
         clock.StopCountDown();
         clock.before_string = key == "" ? "" : Localization.Get(key) + " ";
         clock.StartCountdown(Math.Max(0, until - Now), XCountdown.MODE.D_H_M_S, until > Now ? then : null);
+        // The screen may write something else in its place.
+        if (until <= Now)
+            clock.StopCountDown();
     }
 }

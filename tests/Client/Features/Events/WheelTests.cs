@@ -32,6 +32,11 @@ public sealed class WheelTests() : GameTest(asVeteran: true)
         Step(2);
         Assert.Equal(["1"], Player.GetStringList("bigLottoView.box_reward"));
         AssertInStep();
+        // When the event has gone from the calendar, its clock stands still.
+        Player.UpdatePropertySet(new() { ["activityCalendar.data"] = new JsonTree() });
+        Screens.ShowUI("TimeLotteryUI");
+        Step(3);
+        Assert.Equal("This has ended.", Text("EndTime"));
     }
 
     [Fact]
@@ -68,7 +73,9 @@ public sealed class WheelTests() : GameTest(asVeteran: true)
     public void Splinters_open_chests_with_wishes_and_wishes_take_prizes_off_the_board()
     {
         Open("STAR");
-        Assert.Equal("25", Text("flowerNum"));
+        Server.Console.Run("pack 101");
+        Step(4);
+        Assert.Equal(("180", "25"), (Text("starNum"), Text("flowerNum")));
         Tap("BoxList/0/btnReward");
         Step(2);
         Assert.Equal("27", Text("flowerNum"));
@@ -83,6 +90,10 @@ public sealed class WheelTests() : GameTest(asVeteran: true)
         Step(8);
         Tap("WishBtn");
         Assert.Equal("noWishStar", Messages[^1]);
+        // Chests that were left come by mail.
+        Server.Console.Run("events STAR end");
+        Settle();
+        Assert.Contains("lucky_star_left", $"{Do(static cb => Ask("MailAction.getMailInfo", JsonTree.Create("type", 0), cb))}");
         AssertInStep();
     }
 
