@@ -11,11 +11,12 @@ public sealed partial class ActivityController : XActorBehaviour
     /// <summary>Events whose button on the main screen shows for one round at a time, and where that round's times are kept.</summary>
     static readonly (string Key, string Place)[] s_weekly = [("WEEK_CALL", "limit_call"), ("WEEK_WABAO", "limit_treasure")];
 
-    /// <summary>Events whose button follows from their view: where that is kept, what tells when the round is gone, and who has it.</summary>
+    /// <summary>Events whose button or red dots follow from their view: where that is kept, what tells when the round is gone, and who has it.</summary>
     static readonly (string Key, string View, string Gone, string Action)[] s_seasons =
     [
         ("THEME_ACTIVITY", ZemActivityController.Theme, "reward_time", "FeedAction.themeActivity"),
         ("AUTUMN_TREASURE", Autumn, "e_t", "TaskAction.getAutumnView"),
+        (ZemActivityController.DivinationKey, ZemActivityController.Divination, "end_time", "EventAction.divineInfo"),
     ];
 
     public override void OnStart()

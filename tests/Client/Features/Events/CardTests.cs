@@ -54,6 +54,11 @@ public sealed class CardTests() : GameTest(asVeteran: true)
         Tap("use");
         Assert.Equal("1/10", Text("Goods/1/ownNum"));
         AssertInStep();
+
+        // Another round reaches another chest.
+        for (var card = 0; card < 9; card++)
+            Do(cb => Activities.TarotLottery(card, cb));
+        AssertLeftComes("LUCK_DRAW", "divination_left");
     }
 
     [Fact]
@@ -98,10 +103,7 @@ public sealed class CardTests() : GameTest(asVeteran: true)
         Step(2);
         Assert.Equal(boxes - 2, Bag.GetItemCount("JUNGLE4"));
         AssertInStep();
-        // Who is still away when all is over sends his box.
-        Server.Console.Run("events JUNGLE_EXPLORE end");
-        Wait(60);
-        Assert.Contains(Log, static line => line.Contains("jungle"));
+        AssertLeftComes("JUNGLE_EXPLORE", "jungle_left");
     }
 
     [Fact]
@@ -144,6 +146,8 @@ public sealed class CardTests() : GameTest(asVeteran: true)
             }
         }
         AssertInStep();
+        // Nobody has taken the tickets for being here.
+        AssertLeftComes("ARMS", "arms_left");
     }
 
     [Fact]
@@ -164,5 +168,11 @@ public sealed class CardTests() : GameTest(asVeteran: true)
         Tap("Close");
         Assert.Equal("[FFE5C4]12", Text("TicketNum"));
         AssertInStep();
+    }
+    void AssertLeftComes(string key, string mail)
+    {
+        Server.Console.Run($"events {key} end");
+        Wait(60);
+        Assert.Contains(mail, $"{Do(static cb => Ask("MailAction.getMailInfo", JsonTree.Create("type", 0), cb))}");
     }
 }

@@ -30,14 +30,16 @@ public sealed class WarReserveActions(GameServer server) : TimedEvent(server, "A
     public override void Count(Player player, Deed deed, string what, long count)
     {
         if (PlayOf(player) is { } book)
-            SharedTasks.Count(Server.Tables[Tasks], "task_type", Part(Part(book, Today), Done), deed, what, count);
+            SharedTasks.Count(Server.Tables[Tasks], "task_type", DoneOf(book), deed, what, count);
     }
 
     public JsonTree? warReserve(Player player, JsonTree request)
     {
         var book = TakeBook(player);
+        // Who looks at his tasks is here, and that is the first of them.
+        DoneOf(book)["1"] = 1;
         var view = StateOf(player, book);
-        (view[Done], view[Taken], view["bingo_data"]) = (DoneOf(book), Part(Part(book, Today), Taken).Clone(), News());
+        (view[Done], view[Taken], view["bingo_data"]) = (DoneOf(book).Clone(), Part(Part(book, Today), Taken).Clone(), News());
         return view;
     }
 
@@ -144,13 +146,8 @@ public sealed class WarReserveActions(GameServer server) : TimedEvent(server, "A
         return row.GetInt64("arms");
     }
 
-    /// <summary>What was done today. Who looks at his tasks is here, and that is the first of them.</summary>
-    static JsonTree DoneOf(JsonTree book)
-    {
-        var done = Part(Part(book, Today), Done).Clone();
-        done["1"] = 1;
-        return done;
-    }
+    /// <summary>What was done today, by kinds.</summary>
+    static JsonTree DoneOf(JsonTree book) => Part(Part(book, Today), Done);
 
     int ResetsLeft(JsonTree book) => Math.Max(0, Rules.GetInt("arms_reset") - Part(book, Today).GetInt(Resets));
 

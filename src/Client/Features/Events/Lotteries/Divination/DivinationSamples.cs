@@ -10,6 +10,13 @@ sealed class DivinationSamples : ISamples
         ["DivinationNewUI"] = static () => UIDivinationNew.Show(Prepare(4)),
         ["DivinationNewUI dealt"] = static () => UIDivinationNew.Show(Prepare(0)),
         ["DivinationNewUI new"] = static () => UIDivinationNew.Show(Prepare(-1)),
+        ["DivinationUI"] = static () => UIDivination.Show(JsonTree.Create("type", 1, "d_f", Now, "turntable", Enumerable.Range(1, 12).Select(static id => $"{id}").ToList())),
+        ["DivinationUI cards"] = static () =>
+        {
+            var table = Prepare(4).GetSubJsonTree("divine_data")!;
+            Bag.AddItemData(JsonTree.Create("DIVINE2", 9), false);
+            UIDivination.Show(JsonTree.Create("type", 2, "poker", table["poker"], "ids", table["ids"]));
+        },
         ["DivinationNewSelectRewardUI"] = static () =>
         {
             Prepare(4);

@@ -48,6 +48,12 @@ public sealed partial class UIDivinationNew : XUI
         ShowAll();
     }
 
+    public override void OnEscape()
+    {
+        base.OnEscape();
+        UIMgr.instance.CloseUI("WeekBoxRewardUI");
+    }
+
     /// <summary>The chests take the place of the cards.</summary>
     void ShowTip(bool isShown)
     {

@@ -104,7 +104,7 @@ public sealed partial class ZemActivityController
             [.. s_dots.Select(static dot => Dot(dot.Node, dot.IsLit)),
              Dot(ActivityController.Node + DivinationKey, static () => Array.Exists(s_dots, static dot => dot.IsLit()))];
 
-        static EventDot Dot(string node, Func<bool> isLit) => new(node, DivinationKey, Divination, () => DivineView.Count > 0 && isLit());
+        static EventDot Dot(string node, Func<bool> isLit) => new(node, DivinationKey, Divination, () => Now < DivineView.GetInt("end_time") && isLit());
 
         static bool Waits(JsonTree? rows, Func<string, JsonTree, bool> waits) =>
             rows?.Any(row => row.Value is JsonTree cells && waits(row.Key, cells)) == true;

@@ -86,11 +86,15 @@ public sealed partial class UIJungleAdventure : XUI
         if (tab == Jungle)
             UpdateJungle();
         else
+        {
             UpdateBox();
+            xWidget<ScrollView>("Boxes").ResetPosition();
+        }
     }
 
     void UpdateJungleTopInfo()
     {
+        xSubObject("AllBtn").SetPossible(CanLeave);
         xLabel("Phase").SetTextKey(CanLeave ? "JungleAvschrei" : "JungleAvAch");
         xWidget<XCountdown>("EndTime").StartCountdown(Math.Max(0, (CanLeave ? m_rewardTime : m_endTime) - Now), CloseUI);
     }
