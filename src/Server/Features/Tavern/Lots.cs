@@ -4,9 +4,13 @@ namespace Crownmere.Server;
 public static class Lots
 {
     /// <param name="prizes">One at least.</param>
-    public static JsonTree Draw(IReadOnlyList<JsonTree> prizes, Random chance)
+    public static JsonTree Draw(IReadOnlyList<JsonTree> prizes, Random chance) =>
+        Draw(prizes, static prize => prize.GetDouble("odds"), chance);
+
+    /// <summary>The same for whatever has odds.</summary>
+    public static T Draw<T>(IReadOnlyList<T> prizes, Func<T, double> oddsOf, Random chance) where T : class
     {
-        var place = chance.NextDouble() * prizes.Sum(static prize => prize.GetDouble("odds"));
-        return prizes.FirstOrDefault(prize => (place -= prize.GetDouble("odds")) < 0) ?? prizes[^1];
+        var place = chance.NextDouble() * prizes.Sum(oddsOf);
+        return prizes.FirstOrDefault(prize => (place -= oddsOf(prize)) < 0) ?? prizes[^1];
     }
 }

@@ -112,7 +112,8 @@ public sealed class CardTests() : GameTest(asVeteran: true)
         foreach (var (id, row) in ConfigManager.GetConfig("jungle_lottery")!)
         {
             var drawn = new JsonTree();
-            foreach (var lot in ConfigManager.GetConfig("f_lottery_list", ZemItemController.GetItemCfg(id)!.GetString("funct_id"))!.Values.OfType<JsonTree>())
+            var lots = ConfigManager.GetConfig("f_lottery_list", ZemItemController.GetItemCfg(id)!.GetString("funct_id"))!;
+            foreach (var lot in lots.Values.OfType<JsonTree>())
                 drawn.AddNumberic(lot.GetSubJsonTree("item")!);
             Assert.Equal(((JsonTree)row!).GetSubJsonTree("reward")!.ToString(), drawn.ToString());
         }
@@ -134,12 +135,14 @@ public sealed class CardTests() : GameTest(asVeteran: true)
             var view = Do(static cb => ActivityController.WarReserveResetStart(cb))!;
             var reply = Do(cb => ActivityController.WarReserveOpenBoxes(cb, "all", view.GetInt("opened_data.df")))!;
             var opened = reply.GetSubJsonTree("opened_data.opened")!;
-            var won = reply.GetSubJsonTreeList("prize_data").ToDictionary(static prize => prize.GetString("prize_id"), static prize => prize.GetStringList("sites"));
+            var won = reply.GetSubJsonTreeList("prize_data").ToDictionary(
+                static prize => prize.GetString("prize_id"), static prize => prize.GetStringList("sites"));
             foreach (var (id, row) in prizes)
             {
                 var symbols = ((JsonTree)row!).GetSubJsonTree("condition")!;
                 var needed = symbols.GetKeys().Select(symbols.GetString).ToList();
-                var hasAll = needed.GroupBy(static symbol => symbol).All(group => opened.GetKeys().Count(crate => opened.GetString(crate) == group.Key) >= group.Count());
+                var hasAll = needed.GroupBy(static symbol => symbol).All(group =>
+                    opened.GetKeys().Count(crate => opened.GetString(crate) == group.Key) >= group.Count());
                 Assert.Equal(hasAll, won.ContainsKey(id));
                 if (hasAll)
                     Assert.Equal(needed, won[id].Select(opened.GetString));

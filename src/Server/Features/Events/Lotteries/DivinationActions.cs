@@ -73,7 +73,7 @@ public sealed class DivinationActions(GameServer server) : TimedEvent(server, "L
             Spent, book.GetInt64(Spent), "big_gift", card.GetInt("big_gift"), "syncItem", changes);
     }
 
-    /// <summary>Ends a round with the choice of the next great prize, and deals new cards. Who has found the last one pays nothing.</summary>
+    /// <summary>Ends a round with the choice of the next great prize. New cards are free for who has found the last one.</summary>
     public JsonTree? divineAbort(Player player, JsonTree request)
     {
         var (book, prize) = (TakeBook(player, isPlay: true), request.Id("id"));

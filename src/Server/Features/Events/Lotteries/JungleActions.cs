@@ -70,9 +70,9 @@ public sealed class JungleActions(GameServer server) : TimedEvent(server, "JUNGL
         if (row.GetInt("num") < 1 || row.GetSubJsonTree("exchange") is not { Count: > 0 } chances || count > Most)
             throw new Refusal(Refusal.BadRequest);
         player.Pay(JsonTree.Create(box, row["num"]), count);
-        var (lots, made) = (chances.GetKeys().ConvertAll(id => JsonTree.Create("id", id, "odds", chances.GetDouble(id))), new JsonTree());
+        var (kinds, made) = (chances.GetKeys(), new JsonTree());
         for (var i = 0; i < count; i++)
-            made.AddInt64(Lots.Draw(lots, Server.Chance).GetString("id"), 1);
+            made.AddInt64(Lots.Draw(kinds, id => chances.GetDouble(id), Server.Chance), 1);
         return JsonTree.Create("syncItem", player.Receive(made).Prepend(player.Change(box, 0)).ToList());
     }
 
@@ -98,7 +98,8 @@ public sealed class JungleActions(GameServer server) : TimedEvent(server, "JUNGL
 
     bool IsBack(JsonTree party) => !IsIdle(party) && party.GetInt64(Return) <= Now;
 
-    static JsonTree View(JsonTree book, List<JsonTree>? changes = null) => JsonTree.Create(Parties, PartiesOf(book).Clone(), "syncItem", changes ?? []);
+    static JsonTree View(JsonTree book, List<JsonTree>? changes = null) =>
+        JsonTree.Create(Parties, PartiesOf(book).Clone(), "syncItem", changes ?? []);
 
     /// <summary>Everybody has a first party.</summary>
     static JsonTree PartiesOf(JsonTree book)
@@ -112,6 +113,5 @@ public sealed class JungleActions(GameServer server) : TimedEvent(server, "JUNGL
     /// <summary>Which party comes with a pack; "0" for none.</summary>
     string PartyOf(string pack) => $"{Server.Tables["payment_pc_h5"].GetInt(pack + ".party")}";
 
-    string Explore() => Lots.Draw(Boxes.GetKeys().ConvertAll(box => JsonTree.Create("id", box, "odds", Boxes.GetDouble(box + ".explore_odds"))), Server.Chance)
-        .GetString("id");
+    string Explore() => Lots.Draw(Boxes.GetKeys(), box => Boxes.GetDouble(box + ".explore_odds"), Server.Chance);
 }

@@ -13,7 +13,8 @@ public sealed class WarReserveActions(GameServer server) : TimedEvent(server, "A
     const string Ticket = "ARMS", All = "all", Tasks = "arms_task", Prizes = "lottery_arms_reward";
 
     // The parts of a book.
-    const string Opened = "opened", Board = "df", Won = "won", Resets = "d_set_times", Bought = "bought", Done = "task", Taken = "task_reward";
+    const string Opened = "opened", Board = "df", Won = "won", Resets = "d_set_times", Bought = "bought";
+    const string Done = "task", Taken = "task_reward";
 
     const string Winners = "list";
     const int Crates = 9, MostWinners = 8;
@@ -39,7 +40,7 @@ public sealed class WarReserveActions(GameServer server) : TimedEvent(server, "A
         // Who looks at his tasks is here, and that is the first of them.
         DoneOf(book)["1"] = 1;
         var view = StateOf(player, book);
-        (view[Done], view[Taken], view["bingo_data"]) = (DoneOf(book).Clone(), Part(Part(book, Today), Taken).Clone(), News());
+        (view[Done], view[Taken], view["bingo_data"]) = (DoneOf(book).Clone(), TakenOf(book).Clone(), News());
         return view;
     }
 
@@ -57,8 +58,7 @@ public sealed class WarReserveActions(GameServer server) : TimedEvent(server, "A
         foreach (var crate in sites)
         {
             var symbols = Server.Tables["lottery_arms"];
-            opened[crate] = int.Parse(Lots.Draw(symbols.GetKeys().ConvertAll(id => JsonTree.Create("id", id, "odds", symbols.GetDouble(id + ".odds"))), Server.Chance)
-                .GetString("id"));
+            opened[crate] = int.Parse(Lots.Draw(symbols.GetKeys(), id => symbols.GetDouble(id + ".odds"), Server.Chance));
             foreach (var prize in Server.Tables[Prizes].GetKeys().Where(prize => !Part(book, Won).ContainsKey(prize)))
                 if (CratesOf(opened, Server.Tables[Prizes].GetSubJsonTree(prize + ".condition")!) is { } found)
                 {
@@ -110,13 +110,13 @@ public sealed class WarReserveActions(GameServer server) : TimedEvent(server, "A
     {
         var (book, id) = (TakeBook(player), request.Id("id"));
         var tickets = player.Change(Ticket, TakeTask(book, id));
-        return JsonTree.Create("arms", player.Count(Ticket), Taken, Part(Part(book, Today), Taken).Clone(), "syncItem", new List<JsonTree> { tickets });
+        return JsonTree.Create("arms", player.Count(Ticket), Taken, TakenOf(book).Clone(), "syncItem", new List<JsonTree> { tickets });
     }
 
     /// <summary>Tickets that were earned and not taken are good for the next day, or for the next time.</summary>
     protected override void EndDay(Player player, JsonTree book, long end)
     {
-        var left = Server.Tables[Tasks].GetKeys().Where(id => IsDone(book, id) && Part(Part(book, Today), Taken).GetInt(id) != 1)
+        var left = Server.Tables[Tasks].GetKeys().Where(id => IsDone(book, id) && TakenOf(book).GetInt(id) != 1)
             .Sum(id => TakeTask(book, id));
         if (left > 0)
             Group<MailActions>().Send(player, "arms_left", JsonTree.Create(Ticket, left));
@@ -142,9 +142,11 @@ public sealed class WarReserveActions(GameServer server) : TimedEvent(server, "A
     long TakeTask(JsonTree book, string id)
     {
         var row = Server.Tables.Row(Tasks, id);
-        Ladder.Take(JsonTree.Create(id, row["condition"]), Part(Part(book, Today), Taken), id, DoneOf(book).GetInt64(row.GetString("task_type")));
+        Ladder.Take(JsonTree.Create(id, row["condition"]), TakenOf(book), id, DoneOf(book).GetInt64(row.GetString("task_type")));
         return row.GetInt64("arms");
     }
+
+    static JsonTree TakenOf(JsonTree book) => Part(Part(book, Today), Taken);
 
     /// <summary>What was done today, by kinds.</summary>
     static JsonTree DoneOf(JsonTree book) => Part(Part(book, Today), Done);
@@ -171,11 +173,13 @@ public sealed class WarReserveActions(GameServer server) : TimedEvent(server, "A
         var theirs = Enumerable.Range(0, MostWinners).Select(i =>
         {
             var luck = new Random((int)(Now / Luck) - i);
-            return (Lord: lords[luck.Next(lords.Count)], Time: (Now / Luck - i) * Luck, Prize: int.Parse(prizes[luck.Next(1, prizes.Count)]));
+            return (Lord: lords[luck.Next(lords.Count)], Time: (Now / Luck - i) * Luck,
+                Prize: int.Parse(prizes[luck.Next(1, prizes.Count)]));
         });
         return [.. (m_winners.Find("1")?.State.GetSubJsonTreeList(Winners) ?? [])
             .Select(win => (Lord: Server.Players.Find(win.GetString("uid"))!, Time: win.GetInt64("time"), Prize: win.GetInt("reward_id")))
             .Concat(theirs).OrderByDescending(static win => win.Time).Take(MostWinners)
-            .Select(win => JsonTree.Create("reward_id", win.Prize, "name", win.Lord.Name, "g_s_n", Group<ArmyReports>().Describe(win.Lord).GetString("g_shortname")))];
+            .Select(win => JsonTree.Create("reward_id", win.Prize, "name", win.Lord.Name,
+                "g_s_n", Group<ArmyReports>().Describe(win.Lord).GetString("g_shortname")))];
     }
 }

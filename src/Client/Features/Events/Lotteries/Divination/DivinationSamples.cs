@@ -10,7 +10,8 @@ sealed class DivinationSamples : ISamples
         ["DivinationNewUI"] = static () => UIDivinationNew.Show(Prepare(4)),
         ["DivinationNewUI dealt"] = static () => UIDivinationNew.Show(Prepare(0)),
         ["DivinationNewUI new"] = static () => UIDivinationNew.Show(Prepare(-1)),
-        ["DivinationUI"] = static () => UIDivination.Show(JsonTree.Create("type", 1, "d_f", Now, "turntable", Enumerable.Range(1, 12).Select(static id => $"{id}").ToList())),
+        ["DivinationUI"] = static () => UIDivination.Show(JsonTree.Create("type", 1, "d_f", Now,
+            "turntable", Enumerable.Range(1, 12).Select(static id => $"{id}").ToList())),
         ["DivinationUI cards"] = static () =>
         {
             var table = Prepare(4).GetSubJsonTree("divine_data")!;
@@ -28,8 +29,12 @@ sealed class DivinationSamples : ISamples
             Bag.AddItemData(JsonTree.Create("DIVINE_GEM", 64), false);
             UIDivinationMysteryStore.Show(Prepare(4));
         },
-        ["DivinationRecordUI"] = static () => UIDivinationRecord.Show(JsonTree.Create("poker", Prepare(4).GetStringList("divine_data.poker"),
-            "ids", ZemActivityController.GetDivineRecord(Prepare(4).GetSubJsonTree("divine_data")), "reward_id", 1)),
+        ["DivinationRecordUI"] = static () =>
+        {
+            var table = Prepare(4).GetSubJsonTree("divine_data")!;
+            UIDivinationRecord.Show(JsonTree.Create("poker", table["poker"], "ids", ZemActivityController.GetDivineRecord(table),
+                "reward_id", 1));
+        },
     };
 
     /// <param name="turned">How many cards; -1 for a player who has never chosen a prize.</param>
@@ -40,9 +45,11 @@ sealed class DivinationSamples : ISamples
         var view = JsonTree.Create("start_time", Now - 2 * Day, "end_time", Now + 4 * Day, "open_days", 11, "task_group", 1,
             "divine_data", JsonTree.Create("poker", new List<string> { "11", "21", "31", "42", "51", "62", "72", "81", "91" },
                 "ids", cards.Take(turned).Select(static card => JsonTree.Create(card.Place, card.Card)).ToList(), "m", 0),
-            "multiple", 1, "set_first", turned < 0 ? 0 : 1, "reward_id", turned < 0 ? 0 : 1, "cost_num", 213, "cost_reward", JsonTree.Create("1", 1),
-            "free_reward", 0, "pay_id", "21200", "shop_data", JsonTree.Create("2", 4, "4", 5),
-            "daily_task", JsonTree.Create("1", 41000, "2", 12500, "3", 15000, "5", 1, "6", 3, "7", 68500), "daily_reward", JsonTree.Create("3", 1));
+            "multiple", 1, "set_first", turned < 0 ? 0 : 1, "reward_id", turned < 0 ? 0 : 1,
+            "cost_num", 213, "cost_reward", JsonTree.Create("1", 1), "free_reward", 0, "pay_id", "21200",
+            "shop_data", JsonTree.Create("2", 4, "4", 5),
+            "daily_task", JsonTree.Create("1", 41000, "2", 12500, "3", 15000, "5", 1, "6", 3, "7", 68500),
+            "daily_reward", JsonTree.Create("3", 1));
         Player.UpdatePropertySet(new() { [ZemActivityController.Divination] = view });
         return view;
     }

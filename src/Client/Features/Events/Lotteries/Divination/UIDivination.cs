@@ -37,7 +37,8 @@ public sealed class UIDivination : XUI
         xButton("AddBtn").SetListener(_ => Buy(1));
         xButton("TurnBtn").SetListener(static _ => UIMgr.instance.ShowMessage("msg_event_end"));
         xButton("StartBtn").SetListener(_ => StartRound());
-        xButton("RecordBtn").SetListener(_ => UIDivinationRecord.Show(JsonTree.Create("poker", viewData!.GetStringList("poker"), "ids", Turned)));
+        xButton("RecordBtn").SetListener(_ =>
+            UIDivinationRecord.Show(JsonTree.Create("poker", viewData!.GetStringList("poker"), "ids", Turned)));
     }
 
     public override void OnShow(XEvent e)
@@ -75,7 +76,8 @@ public sealed class UIDivination : XUI
         xSubObject("TurnBtn/Free").SetActive(isFree);
         xSubObject("TurnBtn/Price").SetActive(!isFree);
         xLabel("TurnCost").SetInt(1);
-        xWidget<PrizeWheel>("Wheel").Show(viewData.GetStringList("turntable").Select(static id => ConfigManager.GetConfig("lottery", id)?.GetSubJsonTree("reward")));
+        xWidget<PrizeWheel>("Wheel").Show(viewData.GetStringList("turntable")
+            .Select(static id => ConfigManager.GetConfig("lottery", id)?.GetSubJsonTree("reward")));
     }
 
     void ShowCards()

@@ -33,11 +33,13 @@ public sealed class UIDivinationMysteryStore : XUI
     protected override void Refresh()
     {
         xLabel("Gems").SetText(XUtil.ToFormatString(Bag.GetItemCount(DIVINE_GEM), 1));
-        Phase.Count(xWidget<XCountdown>("EndTime"), Refresh, ("word_StartSoon", m_data.GetInt("start_time")), ("personal_activity_3", m_data.GetInt("end_time")));
+        Phase.Count(xWidget<XCountdown>("EndTime"), Refresh,
+            ("word_StartSoon", m_data.GetInt("start_time")), ("personal_activity_3", m_data.GetInt("end_time")));
         if (Now > m_data.GetInt("end_time"))
             xLabel("EndTime").SetTextKey("activity_alreadyEnd");
         var goods = ConfigManager.GetConfig("lottery_game_shop") ?? JsonTree.Empty;
-        xWidget<XList>("Goods").Fill(goods.GetKeys(), (cell, id) => ShowGood(cell.GetComponent<StoreGood>()!, id, goods.GetSubJsonTree(id)!));
+        xWidget<XList>("Goods").Fill(goods.GetKeys(), (cell, id) =>
+            ShowGood(cell.GetComponent<StoreGood>()!, id, goods.GetSubJsonTree(id)!));
     }
 
     void ShowGood(StoreGood shelf, string id, JsonTree row)
@@ -63,10 +65,11 @@ public sealed class UIDivinationMysteryStore : XUI
         else if (left < 1)
             UIMgr.instance.ShowMessage("msg_code_324");
         else if (owned < price.count)
-            UIMgr.instance.ShowMessage(Localization.Get("ship_function_6", ZemItemController.GetItemName(ZemItemController.GetItemCfg(price.id), true)));
+            UIMgr.instance.ShowMessage(Localization.Get("ship_function_6",
+                ZemItemController.GetItemName(ZemItemController.GetItemCfg(price.id), true)));
         else
-            UIUseItems.ShowUI(item, price.count == 0 ? 0 : Math.Min((int)(owned / price.count), left), 1, false, chosen => Send(id, chosen.GetInt("useNum")),
-                "word_buy", "word_number");
+            UIUseItems.ShowUI(item, price.count == 0 ? 0 : Math.Min((int)(owned / price.count), left), 1, false,
+                chosen => Send(id, chosen.GetInt("useNum")), "word_buy", "word_number");
     }
 
     void Send(string id, int count)

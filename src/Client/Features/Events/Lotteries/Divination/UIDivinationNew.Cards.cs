@@ -20,7 +20,8 @@ public sealed partial class UIDivinationNew
     /// <summary>What the next card costs.</summary>
     static int Cost => ConfigManager.rules.GetInt($"poker_cost.{Turned.Count + 1}");
 
-    static JsonTree Record => JsonTree.Create("poker", View.GetStringList("divine_data.poker"), "ids", Turned, "reward_id", View.GetInt("reward_id"));
+    static JsonTree Record => JsonTree.Create("poker", View.GetStringList("divine_data.poker"), "ids", Turned,
+        "reward_id", View.GetInt("reward_id"));
 
     void InitCards()
     {
@@ -125,7 +126,8 @@ public sealed partial class UIDivinationNew
             ShowStones();
             ShowCosts();
             var found = CardOf(reply.GetString("id"));
-            card.FlipItemTween(() => TarotFace.Show(card, found, ZemActivityController.GetDivineSelectBigPrize()), () => Fly(reply), showFlipEffect: true);
+            card.FlipItemTween(() => TarotFace.Show(card, found, ZemActivityController.GetDivineSelectBigPrize()),
+                () => Fly(reply), showFlipEffect: true);
         }), refused: () => card.SetTap(() => Draw(place)));
     }
 

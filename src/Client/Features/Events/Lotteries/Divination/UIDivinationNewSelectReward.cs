@@ -12,7 +12,8 @@ public sealed class UIDivinationNewSelectReward : XUI
 
     /// <summary>Nothing is lost when no prize was chosen before, or when all cards were turned.</summary>
     static bool NeedsNoQuestion => View.GetInt("set_first") == 0
-        || ZemActivityController.GetDivineRecord(View.GetSubJsonTree("divine_data"))?.Count == View.GetStringList("divine_data.poker").Count;
+        || ZemActivityController.GetDivineRecord(View.GetSubJsonTree("divine_data"))?.Count
+            == View.GetStringList("divine_data.poker").Count;
 
     /// <param name="cb">Runs when the window closes.</param>
     public static void Show(UIEventCallback? cb) => UIMgr.instance.ShowUI("DivinationNewSelectRewardUI", JsonTree.Create("cb", cb));
@@ -72,7 +73,8 @@ public sealed class UIDivinationNewSelectReward : XUI
         else if (NeedsNoQuestion)
             Finish();
         else
-            UIMgr.instance.ShowMessageBox("Divine_play_event13", MessageBoxMode.CUSTOM_CLOSE, [Localization.Get("word_ok")], _ => Finish(), tip: "word_prompt");
+            UIMgr.instance.ShowMessageBox("Divine_play_event13", MessageBoxMode.CUSTOM_CLOSE, [Localization.Get("word_ok")],
+                _ => Finish(), tip: "word_prompt");
     }
 
     void Finish() => Activities.TarotFinsh(m_selectId, WhileOpen(_ => CloseUI()));

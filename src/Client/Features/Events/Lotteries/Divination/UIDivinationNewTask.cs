@@ -30,7 +30,8 @@ public sealed class UIDivinationNewTask : XUI
         var tasks = (ConfigManager.GetConfig("lottery_game_task_daily") ?? JsonTree.Empty).Where(static row => row.Value is JsonTree)
             .Select(static row => (Id: row.Key, Row: (JsonTree)row.Value!))
             .Where(task => task.Row.GetInt("task_group") == m_data.GetInt("task_group", 1))
-            .OrderBy(task => IsTaken(task.Id)).ThenByDescending(task => IsDone(task.Row)).ThenBy(static task => task.Row.GetInt("sort")).ToList();
+            .OrderBy(task => IsTaken(task.Id)).ThenByDescending(task => IsDone(task.Row))
+            .ThenBy(static task => task.Row.GetInt("sort")).ToList();
         var list = xWidget<XList>("tasks");
         list.Fill(tasks, (cell, task) => ShowTask(cell.GetComponent<EventTask>()!, task.Id, task.Row));
         list.Layout(false);
@@ -47,7 +48,8 @@ public sealed class UIDivinationNewTask : XUI
     void ShowTask(EventTask cell, string id, JsonTree row)
     {
         var goal = row.GetInt64("target_num");
-        cell.Show(Localization.Get(row.GetString("key")), EventTask.Progress(Math.Clamp(DoneOf(row), 0, goal), goal), row.GetSubJsonTree("reward"));
+        cell.Show(Localization.Get(row.GetString("key")), EventTask.Progress(Math.Clamp(DoneOf(row), 0, goal), goal),
+            row.GetSubJsonTree("reward"));
         if (IsTaken(id))
             cell.Close(isTaken: true);
         else if (IsDone(row))

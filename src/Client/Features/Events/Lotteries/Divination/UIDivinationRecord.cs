@@ -47,12 +47,14 @@ public sealed class UIDivinationRecord : XUI
             var (place, id) = entry;
             var card = cards.GetSubJsonTree(id) ?? JsonTree.Empty;
             var isFound = Contains(ids, id, out var order, out var factor);
-            var isMystery = place + 1 is >= TarotFace.FirstMystery and <= TarotFace.LastMystery;
-            var item = isMystery && !isFound || card.GetString("multiple") != "" ? null
+            var isHidden = !isFound && place + 1 is >= TarotFace.FirstMystery and <= TarotFace.LastMystery;
+            var multiple = isHidden ? "" : card.GetString("multiple");
+            var item = isHidden || multiple != "" ? null
                 : TarotFace.ItemOf(card, prize) ?? TarotFace.ItemOf(JsonTree.Create("reward", card["reward"]), null);
-            cell.GetElement("Question").SetActive(isMystery && !isFound);
+            cell.GetElement("Question").SetActive(isHidden);
+            cell.GetElement("Question").SetListener(_ => TarotFace.ShowPool(cards, place + 1));
             cell.GetElement("Great").SetActive(card.GetInt("big_gift") == 1);
-            cell.GetWidget<Label>("Multiple").SetText(isMystery && !isFound || card.GetString("multiple") == "" ? "" : "×" + card.GetString("multiple"));
+            cell.GetWidget<Label>("Multiple").SetText(multiple == "" ? "" : "×" + multiple);
             cell.GetWidget<Label>("Order").SetText(isFound ? Localization.Get("word_manyTimes", order) : "");
             cell.GetElement("Turned").SetActive(isFound);
             cell.GetElement("Factor").SetActive(isFound && factor > 0);
@@ -62,7 +64,6 @@ public sealed class UIDivinationRecord : XUI
             if (item is { } shown)
                 box.SetItem(shown.id, shown.count);
             box.SetGray(isFound);
-            cell.GetElement("Question").SetListener(_ => TarotFace.ShowPool(cards, place + 1));
         });
     }
 }

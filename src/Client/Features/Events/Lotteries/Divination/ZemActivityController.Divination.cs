@@ -82,7 +82,8 @@ public sealed partial class ZemActivityController
     {
         var record = GetDivineRecord(DivineView.GetSubJsonTree("divine_data")) ?? JsonTree.Empty;
         return DivineView.GetInt("set_first") == 0 ? 0
-            : DivinationRules.DealCost(GetDivineLotteryGameListCfg(), ConfigManager.rules, record.GetKeys().ConvertAll(place => record.GetString(place)));
+            : DivinationRules.DealCost(GetDivineLotteryGameListCfg(), ConfigManager.rules,
+                record.GetKeys().ConvertAll(place => record.GetString(place)));
     }
 
     static JsonTree Tier(string table) =>
@@ -104,7 +105,8 @@ public sealed partial class ZemActivityController
             [.. s_dots.Select(static dot => Dot(dot.Node, dot.IsLit)),
              Dot(ActivityController.Node + DivinationKey, static () => Array.Exists(s_dots, static dot => dot.IsLit()))];
 
-        static EventDot Dot(string node, Func<bool> isLit) => new(node, DivinationKey, Divination, () => Now < DivineView.GetInt("end_time") && isLit());
+        static EventDot Dot(string node, Func<bool> isLit) =>
+            new(node, DivinationKey, Divination, () => Now < DivineView.GetInt("end_time") && isLit());
 
         static bool Waits(JsonTree? rows, Func<string, JsonTree, bool> waits) =>
             rows?.Any(row => row.Value is JsonTree cells && waits(row.Key, cells)) == true;

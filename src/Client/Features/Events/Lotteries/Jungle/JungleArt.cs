@@ -7,7 +7,10 @@ namespace Crownmere;
 sealed class JungleArt : IRecipes
 {
     static readonly string[] s_boxes =
-        ["item_Chest_Leather_Leaf@Leaf", "item_Chest_Leaf_Sprout@Cream", "item_Chest_Copper_Paw@Cream", "item_Chest_Magic_EyeOutline@Gold", "item_Chest_Gold_Crown@Blood"];
+    [
+        "item_Chest_Leather_Leaf@Leaf", "item_Chest_Leaf_Sprout@Cream", "item_Chest_Copper_Paw@Cream",
+        "item_Chest_Magic_EyeOutline@Gold", "item_Chest_Gold_Crown@Blood",
+    ];
 
     public void Add(SpriteBook.Writer book)
     {
@@ -16,6 +19,7 @@ sealed class JungleArt : IRecipes
             foreach (var name in new[] { $"JUNGLE{i + 1}", $"baoxiang_JUNGLE{i + 1}" })
                 book.AddLater(name, () => SpriteBook.Find(kit)!);
         book.AddLater("ACCELERATOR", static () => SpriteBook.Find("item_Horn_Leather")!);
-        book.AddPattern("btn_JUNGLE_EXPLORE" + Emblem.States, static match => Emblem.OnButton(MaterialIconKind.PalmTree, "leaf", match.Groups[1].Value));
+        book.AddPattern("btn_JUNGLE_EXPLORE" + Emblem.States, static match =>
+            Emblem.OnButton(MaterialIconKind.PalmTree, "leaf", match.Groups[1].Value));
     }
 }

@@ -23,7 +23,8 @@ sealed class JungleSamples : ISamples
         Bag.AddItemData(JsonTree.Create("JUNGLE1", 7, "JUNGLE2", 3, "JUNGLE3", 1, "JUNGLE4", 2, UIJungleAdventure.Accelerator, 12), false);
         Player.UpdatePropertySet(new()
         {
-            ["activityCalendar.data." + UIJungleAdventure.Key] = JsonTree.Create("key", UIJungleAdventure.Key, "activityTime", new List<JsonTree>
+            ["activityCalendar.data." + UIJungleAdventure.Key] = JsonTree.Create("key", UIJungleAdventure.Key,
+                "activityTime", new List<JsonTree>
                 { JsonTree.Create("startTime", Now - 3 * Day, "endTime", Now + left, "showEndTime", Now + left + 2 * Day) }),
         });
         UIMgr.instance.ShowUI("JungleAdventureUI", JsonTree.Create("jungle_info", JsonTree.Create(

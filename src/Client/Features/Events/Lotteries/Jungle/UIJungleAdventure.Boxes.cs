@@ -29,8 +29,9 @@ public sealed partial class UIJungleAdventure
         open.SetPossible(owned >= 1);
         open.SetListener(_ => Choose(id, owned, "", "word_useItems", count => Bag.Openbag(count, id, WhileOpen(_ => UpdateBox()).Invoke)));
         fuse.SetPossible(owned >= needed);
-        fuse.SetListener(_ => Choose(id, canFuse ? owned / needed : 0, Localization.Get("wold_fusionTruhe_rule", needed, ZemItemController.GetItemName(item, true)),
-            "wold_fusionTruhe", count => ActivityController.JungleExchange(id, count, WhileOpen(_ => UpdateBox()))));
+        fuse.SetListener(_ => Choose(id, canFuse ? owned / needed : 0,
+            Localization.Get("wold_fusionTruhe_rule", needed, ZemItemController.GetItemName(item, true)), "wold_fusionTruhe",
+            count => ActivityController.JungleExchange(id, count, WhileOpen(_ => UpdateBox()))));
     }
 
     /// <summary>Asks how many boxes to use, if there are any.</summary>

@@ -145,11 +145,13 @@ public sealed partial class UIJungleAdventure : XUI
     void Hurry(string key)
     {
         var owned = (int)Bag.GetItemCount(Accelerator);
-        var need = (int)MathF.Ceiling((viewData!.GetInt($"jungle_info.{key}.e_t") - Now) / (float)ConfigManager.rules.GetInt("short_time", 3600));
+        var left = viewData!.GetInt($"jungle_info.{key}.e_t") - Now;
+        var need = (int)MathF.Ceiling(left / (float)ConfigManager.rules.GetInt("short_time", 3600));
         if (owned < need)
             UIBuyItem.Show(Accelerator, need, use_item_cb: UpdateJungle);
         else
-            UIUseItems.ShowUI(Accelerator, owned, need, false, chosen => Confirm(chosen, count => ActivityController.JungleSpeed(key, count, WhileOpen(Renew))),
+            UIUseItems.ShowUI(Accelerator, owned, need, false,
+                chosen => Confirm(chosen, count => ActivityController.JungleSpeed(key, count, WhileOpen(Renew))),
                 "word_useItems", "word_number", static () => UIStoredValueNew.Show("jungle_" + Accelerator, Nothing));
     }
 

@@ -15,23 +15,27 @@ public sealed class UIProbability : XUI
 
     void UpdateUI()
     {
-        var (explored, fused) = (new List<(string From, string Box, double Chance)>(), new List<(string From, string Box, double Chance)>());
+        var (explored, fused) = (new List<Line>(), new List<Line>());
         foreach (var (id, value) in ConfigManager.GetConfig("jungle_lottery") ?? JsonTree.Empty)
         {
             if (value is not JsonTree row)
                 continue;
-            explored.Add(("", id, row.GetDouble("explore_odds")));
+            explored.Add(new("", id, row.GetDouble("explore_odds")));
             var made = row.GetSubJsonTree("exchange") ?? JsonTree.Empty;
-            fused.AddRange(made.GetKeys().Select(box => (id, box, made.GetDouble(box) / 100)));
+            fused.AddRange(made.GetKeys().Select(box => new Line(id, box, made.GetDouble(box) / 100)));
         }
         Fill("Explored", "exploreOne", explored);
         Fill("Fused", "fusionOne", fused);
     }
 
-    void Fill(string list, string prefix, List<(string From, string Box, double Chance)> lines) =>
-        xWidget<XList>(list).Fill(lines.Where(static line => line.Chance > 0 && ZemItemController.GetItemCfg(line.Box) is { Count: > 0 }), (cell, line) =>
+    void Fill(string list, string prefix, List<Line> lines) => xWidget<XList>(list).Fill(
+        lines.Where(static line => line.Chance > 0 && ZemItemController.GetItemCfg(line.Box) is { Count: > 0 }), (cell, line) =>
         {
-            cell.GetWidget<Label>("Name").SetText(Localization.Get(prefix, ZemItemController.GetItemName(line.Box), ZemItemController.GetItemName(line.From)));
+            var (box, from) = (ZemItemController.GetItemName(line.Box), ZemItemController.GetItemName(line.From));
+            cell.GetWidget<Label>("Name").SetText(Localization.Get(prefix, box, from));
             cell.GetWidget<Label>("Chance").SetText(FormattableString.Invariant($"{line.Chance * 100:0.00}%"));
         });
+
+    /// <summary>A box, how likely it is, and which boxes are fused for it.</summary>
+    readonly record struct Line(string From, string Box, double Chance);
 }

@@ -18,7 +18,8 @@ public sealed partial class ActivityController
         Ask("TaskAction.reserveOpen", JsonTree.Create("site", site, "df", df), cb);
 
     /// <summary>Takes the tickets of a task.</summary>
-    public static void WarReserveGetReward(UIEventCallback? cb, string id) => Ask("TaskAction.reserveGetReward", JsonTree.Create("id", id), cb);
+    public static void WarReserveGetReward(UIEventCallback? cb, string id) =>
+        Ask("TaskAction.reserveGetReward", JsonTree.Create("id", id), cb);
 
     /// <summary>Whether a task is done and its tickets wait.</summary>
     public static bool WarReserveTaskRedPoint(JsonTree data) => (ConfigManager.GetConfig("arms_task") ?? JsonTree.Empty).Any(task =>

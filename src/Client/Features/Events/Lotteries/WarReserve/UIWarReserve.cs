@@ -26,7 +26,8 @@ public sealed class UIWarReserve : XUI
 
     static JsonTree Prizes => ConfigManager.GetConfig("lottery_arms_reward") ?? JsonTree.Empty;
 
-    public static void Show() => ActivityController.WarReserveView(static view => UIMgr.instance.ShowUI(Screen, JsonTree.Create("data", view)));
+    public static void Show() => ActivityController.WarReserveView(static view =>
+        UIMgr.instance.ShowUI(Screen, JsonTree.Create("data", view)));
 
     public static void Close() => UIMgr.instance.CloseUI(Screen);
 
@@ -39,7 +40,8 @@ public sealed class UIWarReserve : XUI
     /// <summary>Shows a prize: its symbols, and what it brings.</summary>
     internal static void ShowPrize(GameObject cell, JsonTree prize)
     {
-        var (symbols, condition) = (ConfigManager.GetConfig("lottery_arms") ?? JsonTree.Empty, prize.GetSubJsonTree("condition") ?? JsonTree.Empty);
+        var symbols = ConfigManager.GetConfig("lottery_arms") ?? JsonTree.Empty;
+        var condition = prize.GetSubJsonTree("condition") ?? JsonTree.Empty;
         cell.GetWidget<XList>("Symbols").Fill(condition.GetKeys(), (symbol, key) =>
             symbol.GetComponent<Sprite>()!.SetSpriteName(symbols.GetString(condition.GetString(key) + ".icon")));
         XListEx.UpdateReward(cell.GetWidget<XList>("Reward"), prize.GetSubJsonTree("reward"));
@@ -158,13 +160,17 @@ public sealed class UIWarReserve : XUI
     /// <summary>Lights up the crates that have won something.</summary>
     void ShowEffect(JsonTree reply)
     {
+        var gains = new JsonTree();
         foreach (var won in reply.GetSubJsonTreeList("prize_data"))
         {
-            UITaskReward.ShowGetRewardsFlowToTopLeft(Prizes.GetSubJsonTree(won.GetString("prize_id") + ".reward"));
+            gains.AddNumberic(Prizes.GetSubJsonTree(won.GetString("prize_id") + ".reward") ?? JsonTree.Empty);
             foreach (var site in won.GetStringList("sites"))
                 xWidget<XList>("Crates").ElementAtOrDefault(int.Parse(site, System.Globalization.CultureInfo.InvariantCulture) - 1)?
                     .gameObject.GetElement("Win").SetActive(true);
         }
+        // Of two flights at once only the last one would be seen.
+        if (gains.Count > 0)
+            UITaskReward.ShowGetRewardsFlowToTopLeft(gains);
     }
 
     void Reset()
@@ -172,7 +178,8 @@ public sealed class UIWarReserve : XUI
         if (Closed == 0)
             Send();
         else
-            Shop.UseDiamond(ConfigManager.rules.GetInt("arms_reset_cost"), Send, ZemShopController.EUseDiamondTipFlag.WAR_RESERVE_RESET_BUTTON, "arms_reset_ask");
+            Shop.UseDiamond(ConfigManager.rules.GetInt("arms_reset_cost"), Send,
+                ZemShopController.EUseDiamondTipFlag.WAR_RESERVE_RESET_BUTTON, "arms_reset_ask");
 
         void Send() => ActivityController.WarReserveResetStart(WhileOpen(reply =>
         {
@@ -198,8 +205,8 @@ public sealed class UIWarReserve : XUI
         xWidget<XList>("Winners").Fill(winners, static (cell, winner) =>
         {
             var prize = Prizes.GetSubJsonTree(winner.GetString("reward_id")) ?? JsonTree.Empty;
-            var ally = winner.GetString("g_s_n") is { Length: > 0 } tag ? $"[{tag}]" : "";
-            cell.GetWidget<Label>("Name").SetText($"{Markup.Escape(ally + winner.GetString("name"))}  [F5D58A]{TierOf(prize.GetInt("rank"))}[-]");
+            var name = (winner.GetString("g_s_n") is { Length: > 0 } tag ? $"[{tag}]" : "") + winner.GetString("name");
+            cell.GetWidget<Label>("Name").SetText($"{Markup.Escape(name)}  [F5D58A]{TierOf(prize.GetInt("rank"))}[-]");
             ShowPrize(cell, prize);
         });
         if (winners.Count > 1)

@@ -9,8 +9,10 @@ sealed class WarReserveArt : IRecipes
 {
     static readonly (string Name, string Kit)[] s_same =
     [
-        ("ARMS", "item_None_Gold_TicketConfirmation"), ("arms_horseshoe", "item_None_Steel_Horseshoe"), ("arms_boot", "item_Boot_Leather"), ("arms_bow", "item_None_Wood_BowArrow"),
-        ("arms_shield", "item_None_Water_Shield"), ("arms_sword", "item_None_Steel_Sword"), ("arms_banner", "item_None_Blood_Flag"), ("arms_crown", "item_None_Gold_Crown"),
+        ("ARMS", "item_None_Gold_TicketConfirmation"), ("arms_horseshoe", "item_None_Steel_Horseshoe"),
+        ("arms_boot", "item_Boot_Leather"), ("arms_bow", "item_None_Wood_BowArrow"),
+        ("arms_shield", "item_None_Water_Shield"), ("arms_sword", "item_None_Steel_Sword"),
+        ("arms_banner", "item_None_Blood_Flag"), ("arms_crown", "item_None_Gold_Crown"),
     ];
 
     public void Add(SpriteBook.Writer book)
@@ -31,8 +33,8 @@ sealed class WarReserveArt : IRecipes
         canvas.Fill(edge, Palette.Wood.Tone(0.25f), Palette.Wood);
         canvas.Inside(edge, () =>
         {
-            for (var i = 1; i < Boards; i++)
-                canvas.Line(area.Left + area.Width * i / Boards, area.Top, area.Left + area.Width * i / Boards, area.Bottom, Palette.Wood.Tone(-0.5f), 2);
+            for (var x = area.Left; x < area.Right; x += area.Width / Boards)
+                canvas.Line(x, area.Top, x, area.Bottom, Palette.Wood.Tone(-0.5f), 2);
             canvas.Line(area.Left, area.Bottom, area.Right, area.Top, Palette.Wood.Tone(-0.5f), 24);
             canvas.Line(area.Left, area.Bottom, area.Right, area.Top, Palette.Straw.Tone(-0.15f), 19);
         });

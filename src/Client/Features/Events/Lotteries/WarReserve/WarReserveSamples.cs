@@ -23,8 +23,10 @@ sealed class WarReserveSamples : ISamples
         UIMgr.instance.ShowUI("WarReserveUI", JsonTree.Create("data", Reserve(opened)));
     }
 
-    static JsonTree Reserve(string opened) => JsonTree.Create("arms", 14, "opened_data", JsonTree.Create("opened", JsonTree.Parse(opened), "df", 3),
-        "d_set_times", 8, "d_buy_times", 27, "task", JsonTree.Create("1", 1, "2", 4, "3", 12500, "4", 0), "task_reward", JsonTree.Create("1", 1),
+    static JsonTree Reserve(string opened) => JsonTree.Create("arms", 14,
+        "opened_data", JsonTree.Create("opened", JsonTree.Parse(opened), "df", 3),
+        "d_set_times", 8, "d_buy_times", 27, "task", JsonTree.Create("1", 1, "2", 4, "3", 12500, "4", 0),
+        "task_reward", JsonTree.Create("1", 1),
         "bingo_data", ((string[])["Isolde", "Wulfric", "Thyra"]).Select(static (name, i) =>
             JsonTree.Create("reward_id", i * 2 + 2, "g_s_n", i == 1 ? "" : "LIO", "name", name)).ToList());
 }
