@@ -1,0 +1,97 @@
+namespace Crownmere.Tests;
+
+/// <summary>What a lord sees and does on the map of the mine war.</summary>
+public sealed class MineMapTests : GameTest
+{
+    const string Hud = "UIMainUI";
+
+    public MineMapTests()
+    {
+        Change(static state => state.SetInt("maincity.building_list.1.build_lv", 8));
+        Server.Console.Run("events MINE_WAR start");
+        LogIn();
+        Server.Console.Run("mines start");
+        Settle();
+        GoIntoTheWorld();
+        Do(cb => Actor.GetWorldController().MoveToMineWar(War.GetInt("matching_kid"), cb));
+        Step(3);
+    }
+
+    static JsonTree War => Player.GetSubJsonTree("MineWarAction")!;
+
+    [Fact]
+    public void Experience_opens_skills_of_which_a_lord_takes_one_at_each_step()
+    {
+        Tap("MINE_COMMON_SKILL");
+        Tap("Reserves");
+        Tap("gotoBtn");
+        Assert.Equal("wold_diggings_jn3", Messages[^1]);
+        Close();
+
+        Earn("mineral_exp", 600);
+        Tap("MINE_COMMON_SKILL");
+        Tap("Field Surgeons");
+        Tap("gotoBtn");
+        Tap("Reserves");
+        Assert.False(Shows("MiningAreaSkillUI", "gotoBtn"));
+        Close();
+
+        // Of the skills for use by hand he sees both until he has learnt one.
+        Tap("MINE_ACTIVE_SKILL");
+        Tap("skillIcon2");
+        Tap("studyBtn");
+        Tap("Blasting Powder");
+        Tap("gotoBtn");
+        Close();
+        Assert.Equal(["2", "5"], War.GetSubJsonTree("skill_list")!.GetKeys());
+        Tap("MINE_ACTIVE_SKILL");
+        Tap("useBtn");
+        Assert.Equal((300, "300", "04:00"), (War.GetInt("mineral_crystal_by_skill"), Text("kuangValue"), Text("countdownBtn/Text")));
+        Wait(241);
+        Assert.True(Shows("MiningAreaSkillMessageUI", "useBtn"));
+        AssertInStep();
+    }
+
+    [Fact]
+    public void The_bar_on_top_follows_the_round_and_goes_with_it()
+    {
+        Assert.Equal((true, false), (Shows(Hud, "uiNode"), Shows(Hud, "TopArea")));
+        Assert.Equal(("0/4", true), (Text("mapRefreshNum"), Shows(Hud, "InPrepare")));
+        Wait(61);
+        Assert.False(Shows(Hud, "InPrepare"));
+        Wait(War.GetIntList($"times_list.{War.GetInt("join_times_no")}.burst_mineral_time")[1] - Now);
+        Assert.Equal("2/4", Text("mapRefreshNum"));
+        Server.Console.Run("mines end");
+        Settle();
+        Step(3);
+        Assert.Equal((false, true), (Shows(Hud, "uiNode"), Shows(Hud, "TopArea")));
+        AssertInStep();
+    }
+
+    [Theory]
+    [InlineData("""{"1":0,"2":2,"3":1}""", "", "(2/3)", "")]
+    [InlineData("""{"1":0,"2":0}""", "GU_2_511", "", "image_Gfeimengyou")]
+    [InlineData("", "own", "", "image_Gwofang")]
+    public void A_mine_shows_its_holder_and_the_minerals_that_are_left(string minerals, string holder, string count, string sign)
+    {
+        var mine = GlobalManager.CreatePrefab(Screens.FindUI("WorldMapUI")!, "UI/map_spar")!;
+        var item = mine.GetComponent<XMapMineWarRes>()!;
+        var task = minerals == "" ? "" : $$"""{"tp":"1","data":{{minerals}}}""";
+        item.SetItem(JsonTree.Create("tp", 3, "lv", 2, "uid", holder == "own" ? Player.GetString("uidk") : holder, "uN", holder == "" ? "" : "Isolde [b]",
+            "gN", "LIO", "info", JsonTree.Create("id", "13", "taskData", task, "recoveryTime", Now + 30)));
+        Assert.Equal((count != "", sign != ""), (mine.GetElement("minerals").ActiveSelf, mine.GetElement("occupied").ActiveSelf));
+        Assert.Equal(holder == "" ? -77 : -108, mine.GetElement("ProgressBar").LocalPosition.Y);
+        if (count == "")
+            return;
+        Assert.Equal(count, mine.GetWidget<Label>("mineralNum").Text);
+        Tap(mine.GetElement("mineral"));
+        Assert.Equal("×2", Text("amount"));
+    }
+
+    static bool Shows(string screen, string name) => Screens.FindUI(screen)!.GetElement(name).Active;
+
+    void Close() => PressBack();
+
+    void Earn(string what, int count) =>
+        Server.InTurn(() => Server.Players.Take(Lord).Notes.AddInt64("events.MINE_WAR.war." + what, count));
+}
