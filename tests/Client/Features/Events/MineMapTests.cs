@@ -14,7 +14,8 @@ public sealed class MineMapTests : GameTest
         Settle();
         GoIntoTheWorld();
         Do(cb => Actor.GetWorldController().MoveToMineWar(War.GetInt("matching_kid"), cb));
-        Step(3);
+        UIWorldMap.Show();
+        Settle();
     }
 
     static JsonTree War => Player.GetSubJsonTree("MineWarAction")!;
@@ -46,8 +47,10 @@ public sealed class MineMapTests : GameTest
         Assert.Equal(["2", "5"], War.GetSubJsonTree("skill_list")!.GetKeys());
         Tap("MINE_ACTIVE_SKILL");
         Tap("useBtn");
-        Assert.Equal((300, "300", "04:00"), (War.GetInt("mineral_crystal_by_skill"), Text("kuangValue"), Text("countdownBtn/Text")));
+        Assert.Equal((300, "300", true), (War.GetInt("mineral_crystal_by_skill"), Text("kuangValue"), Shows("MiningAreaSkillMessageUI", "countdownBtn")));
         Wait(241);
+        Close();
+        Tap("MINE_ACTIVE_SKILL");
         Assert.True(Shows("MiningAreaSkillMessageUI", "useBtn"));
         AssertInStep();
     }
@@ -57,9 +60,9 @@ public sealed class MineMapTests : GameTest
     {
         Assert.Equal((true, false), (Shows(Hud, "uiNode"), Shows(Hud, "TopArea")));
         Assert.Equal(("0/4", true), (Text("mapRefreshNum"), Shows(Hud, "InPrepare")));
-        Wait(61);
+        WaitFor(61);
         Assert.False(Shows(Hud, "InPrepare"));
-        Wait(War.GetIntList($"times_list.{War.GetInt("join_times_no")}.burst_mineral_time")[1] - Now);
+        WaitFor(War.GetIntList($"times_list.{War.GetInt("join_times_no")}.burst_mineral_time")[1] - Now);
         Assert.Equal("2/4", Text("mapRefreshNum"));
         Server.Console.Run("mines end");
         Settle();
@@ -91,6 +94,13 @@ public sealed class MineMapTests : GameTest
     static bool Shows(string screen, string name) => Screens.FindUI(screen)!.GetElement(name).Active;
 
     void Close() => PressBack();
+
+    /// <summary>Clocks on the screen run by the device, which doesn't wait in a test.</summary>
+    void WaitFor(int seconds)
+    {
+        Wait(seconds);
+        Screens.OnEvent(Hud, nameof(UIMain.UpdateUI));
+    }
 
     void Earn(string what, int count) =>
         Server.InTurn(() => Server.Players.Take(Lord).Notes.AddInt64("events.MINE_WAR.war." + what, count));
