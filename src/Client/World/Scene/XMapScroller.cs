@@ -54,7 +54,7 @@ public sealed partial class XMapScroller : XUIBehaviour
             return;
         m_mapLastRequestPos = place;
         WorldMap.ReqMapGridData(Kingdom, centerX, centerY, false);
-        PlayerEvents.FireEvent(CommonEventName.WorldMapScrolleBig, JsonTree.Create("curPosX", centerX, "curPosY", centerY));
+        TellPlace();
     }
 
     public override void SmartUpdate()
@@ -69,6 +69,7 @@ public sealed partial class XMapScroller : XUIBehaviour
     public void UpdateUI()
     {
         m_mapLastRequestPos = m_sc.Offset;
+        TellPlace();
         WorldMap.ReqMapGridData(Kingdom, centerX, centerY, !UIWorldMap.isCastleShow);
         UpdateMapTerrain();
         UpdateMapItems();
@@ -92,6 +93,9 @@ public sealed partial class XMapScroller : XUIBehaviour
         m_curPosLbl?.SetText($"X:{centerX} Y:{centerY}");
         UIWorldMap.CurPos = new(centerX, centerY);
     }
+
+    void TellPlace() =>
+        PlayerEvents.FireEvent(CommonEventName.WorldMapScrolleBig, JsonTree.Create("curPosX", centerX, "curPosY", centerY));
 
     void FindCenter() => MapMgr.instance.LocalPosToMapItemCoord(-m_sc.Offset, out m_centerX, out m_centerY);
 

@@ -11,7 +11,7 @@ sealed class MineArt : IRecipes
 
     const int Frames = 6;
 
-    internal static readonly SKColor Spar = Palette.Water.Mix(Palette.Violet, .25f);
+    internal static readonly SKColor Spar = Palette.Water.Mix(Palette.Violet, .3f).Tone(-.12f);
 
     /// <summary>Where crystals stand, those of the poorest mine first.</summary>
     static readonly (float X, float Y, float Size)[] s_crystals =
@@ -29,6 +29,7 @@ sealed class MineArt : IRecipes
         }
         AddFrames(book, "mine_war_birth_", 200, 150, Rumble);
         AddFrames(book, "mine_war_burst_", 240, 180, Burst);
+        book.Add("mine_forge", MapThingArt.Standing(420, 350, 2.5f, static kit => kit.Rock(-52, -46, 1.2f).Build(BuildingKind.Forge)));
         book.AddLater("MINE_SPAR", static () => SpriteBook.Find("item_Crystal_Water")!);
         book.Add("mine_map", new SpriteRecipe(120, 120, PaintMap) { Margin = 0 });
 

@@ -18,7 +18,7 @@ public sealed partial class MineField(GameServer server) : ActionGroup(server), 
     internal static readonly (int X, int Y) Start = (106, 236);
 
     /// <summary>Each square of so many cells holds one of them.</summary>
-    const int Width = 8, Height = 16;
+    const int Width = 6, Height = 8;
 
     /// <summary>Of so many squares one has a patrol.</summary>
     const int Patrols = 3;
