@@ -34,13 +34,13 @@ public sealed partial class ZemItemController
         (static (bag, use) => bag.UseLordExp(use), [enItemType.LORD_EXP]),
         (static (bag, use) => bag.UseHeadFrame(use), [enItemType.LORD_HEAD_FRAME]),
         (static (bag, use) => bag.UseSkin(use), [enItemType.CastleSkin, enItemType.MarchSkin, enItemType.SignSkin]),
-        (static (_, use) => SummonLair(use.Id), [enItemType.LURE_DRUG]),
+        (static (_, use) => UIDarknessActivity.Lure(use.Id), [enItemType.LURE_DRUG]),
         (static (bag, _) => bag.OpenMagicDoor(), [enItemType.Magic_Crystal]),
         (static (_, use) => UIAddHeroListExp.Show(use.Item), [enItemType.HERO_EXP]),
         (static (_, use) => UIResetLordGenius.Show(use.Id, use.Id, null, 1), [enItemType.KINGDOM_RANDOM_CITY]),
         (static (_, use) => UIStrongestUnionChangeName.Show("changeName", use.Id), [enItemType.RENAME_CARD]),
         (static (_, use) => UIStrongestUnionChangeName.Show("changeNickName", use.Id), [enItemType.RENICKNAME_CARD]),
-        (static (_, _) => Doors.Open("UIDarknessActivity"), [enItemType.LURE_DRUG_STUFF]),
+        (static (_, _) => UIDarknessActivity.Show(), [enItemType.LURE_DRUG_STUFF]),
         (static (_, _) => UIAllHeroList.Show(""), [enItemType.HEROS1, enItemType.HEROS2]),
         (static (_, use) => UIHeroSkin.ShowBySkinId(use.Id), [enItemType.HeroSkin, enItemType.HeroSkinFrag]),
         (static (_, use) => UIGoldenEggBackpack.Show(use.Id), [enItemType.GOLDEN_EGG]));
@@ -193,13 +193,4 @@ public sealed partial class ZemItemController
             Features.ShowUnlockTip(feature, true);
         return isOpen;
     }
-
-    /// <summary>Lures a lair's monsters out and goes to see them.</summary>
-    static void SummonLair(string id) => Ask("WorldwarAction.callActivityLair", JsonTree.Create("item_id", id), info =>
-    {
-        UIMgr.instance.ShowMessage("msg_nightFall_appeared");
-        UIMgr.instance.CloseUI("PacketUI");
-        UIMgr.instance.CloseUI("OtherUI");
-        UIWorldMap.ShowAndMove(info.GetInt("pos.x"), info.GetInt("pos.y"), k: info.GetInt("pos.k"));
-    });
 }

@@ -16,7 +16,7 @@ public sealed partial class ZemItemController
         ["102"] = (static () => UIMysteryStoreShop.Show(UIMysteryStoreShop.ShopConst.MythShop), true),
         ["115"] = (UIStoredValueNew.Show, true),
         ["211"] = (static () => UIStoredValueNew.Show("hoe", Nothing), true),
-        ["376"] = (Doors.To("UIHeroPalace"), true),
+        ["376"] = (UIHeroPalace.Show, true),
         ["716"] = (static () => UIStoredValueNew.Show("lair_seal", Nothing), false),
         ["777"] = (static () => UIStoredValueNew.ShowForSort("lair", "1", Nothing), true),
         ["778"] = (static () => UIStoredValueNew.ShowForSort("lair", "2", Nothing), true),

@@ -5,7 +5,9 @@ namespace Crownmere.Server;
 public sealed class HeroPalaceActions(GameServer server) : TimedEvent(server, "HERO_PALACE"), ISellPacks
 {
     const string Family = "hero_card", Coins = "buy_coin", Packs = "pay";
-    const int Palaces = 2;
+
+    /// <summary>The rows of goods that take turns. The row 2 is always there.</summary>
+    static readonly int[] s_palaces = [1, 3];
 
     JsonTree Rules => Server.Tables["tolvar_rule"];
 
@@ -44,7 +46,7 @@ public sealed class HeroPalaceActions(GameServer server) : TimedEvent(server, "H
     }
 
     /// <summary>The palaces take turns.</summary>
-    int ShopOf(Player player) => RoundOf(player)!.Number % Palaces + 1;
+    int ShopOf(Player player) => s_palaces[RoundOf(player)!.Number % s_palaces.Length];
 
     List<JsonTree> BuyCoins(Player player, JsonTree book, long count)
     {

@@ -127,6 +127,14 @@ public sealed class Wilds(GameServer server) : ActionGroup(server), IMapCells
         Kingdoms.Tell(kingdom.Number, x, y);
     }
 
+    /// <summary>Brings a lair to a clearing, for as long as the land takes to renew itself.</summary>
+    internal void Call(Kingdom kingdom, int x, int y, int level)
+    {
+        kingdom.Wilds[Key(x, y)] = JsonTree.Create("season", Season(Kingdoms.Land(kingdom.Number), kingdom.Number, x, y).Number, "left", Whole, "march", "",
+            "end", Now + Regrowth, "lair", level);
+        Kingdoms.Tell(kingdom.Number, x, y);
+    }
+
     /// <summary>Open ground that cities, fields and monsters leave free, if luck finds any.</summary>
     /// <param name="kingdom">Where.</param>
     /// <param name="near">The place around which it lies.</param>
@@ -158,6 +166,12 @@ public sealed class Wilds(GameServer server) : ActionGroup(server), IMapCells
     {
         var changed = kingdom.Wilds.GetSubJsonTree(Key(x, y)) is { } change && change.GetInt64("end") > Now ? change : null;
         var (season, end) = Season(land, kingdom.Number, x, y);
+        if (changed?.GetInt("lair") is > 0 and var called)
+            return new()
+            {
+                K = kingdom.Number, X = x, Y = y, Tp = (int)MAP_TP.BOSS, Lv = called,
+                Info = new() { Id = $"lair1_{called}", ET = (int)changed.GetInt64("end"), BeingMass = Group<RallyActions>().Against(kingdom.Number, x, y) },
+            };
         season = changed?.GetInt("season") ?? season;
         var (right, left) = Steps(land, x, y);
         var dice = land.Dice(season, right / PatchSize, left / PatchSize);

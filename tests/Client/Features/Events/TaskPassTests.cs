@@ -106,7 +106,7 @@ public sealed class TaskPassTests : GameTest
         TransportCart.Own.Take("1", "2");
         Settle();
         Assert.Equal("msg_code_1", Refused[^1]);
-        Tap("rows/9/Btn1");
+        Tap("Collect");
         Buy("5400");
         Tap("OneKeyGet");
         Assert.Equal((free + 1, paid + 1, 3), (Bag.GetItemCount("SPDA3"), Bag.GetItemCount("LORE3"), Player.GetInt("qTransportView.reward.1")));

@@ -50,9 +50,26 @@ public sealed partial class ZemActivityController
     static string CoinOf(string known, JsonTree? palace) =>
         known != "" ? known : palace?.GetSubJsonTree("1.need")?.GetKeys().FirstOrDefault() ?? "";
 
+    /// <summary>Whether the player can trade for something in a palace.</summary>
+    bool CanExchange(string type)
+    {
+        var (goods, coin) = type == "1" ? (HeroPalaceCurCfg(), HeroPalaceCurExchangeId) : (HeroPalaceLastCfg(), HeroPalaceLastExchangeId);
+        return coin != "" && goods!.GetKeys().Exists(id => goods.GetInt(id + ".limit") > HeroPalaceExchangeNums(type, id)
+            && Bag.GetItemCount(coin) >= goods.GetInt64($"{id}.need.{coin}"));
+    }
+
     sealed class PalaceDots : IEventDots
     {
-        public IEnumerable<EventDot> Dots => [new("hero_palace.have_free_coin", "HERO_PALACE", Palace, static () =>
-            Features.IsHeroPalaceOpen() && Activities.CurItemCoinBuyNums < ConfigManager.rules.GetInt("hero_palace_buy_free"))];
+        public IEnumerable<EventDot> Dots =>
+        [
+            Dot("hero_palace.have_free_coin", HasFreeCoin), Dot("hero_palace.type_1", static () => Activities.CanExchange("1")),
+            Dot("hero_palace.type_2", static () => Activities.CanExchange("2")),
+            Dot(ActivityController.Node + "HERO_PALACE", static () => HasFreeCoin() || Activities.CanExchange("1") || Activities.CanExchange("2")),
+        ];
+
+        static bool HasFreeCoin() => Activities.CurItemCoinBuyNums < ConfigManager.rules.GetInt("hero_palace_buy_free");
+
+        static EventDot Dot(string node, Func<bool> isLit) =>
+            new(node, "HERO_PALACE", Palace + " bagView.item_list", () => Features.IsHeroPalaceOpen() && isLit());
     }
 }

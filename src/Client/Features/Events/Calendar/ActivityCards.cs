@@ -24,13 +24,13 @@ static class ActivityCards
         }, Now + entry.GetInt("last_time")), UIMonsterInvade.Show),
         ["PERSONAL_ACTIVITY"] = new("bj_gerenhuodong", "word_PERSONAL_ACTIVITY", static entry => (Ends, entry.GetInt("endTime")), UIPersonalActivity.Show),
         ["INDIAN_ARROWHEADS"] = new("bj_wabao", "word_INDIAN_ARROWHEADS", static _ => ("", 0), static () => UIDigTreasure.Show("1")),
-        ["EXPEDITION"] = new("act_expedition_bg", "word_HeroExpedition", static entry => (Ends, entry.GetInt("end_time")), Doors.To("UIExpedition", true, 0)),
+        ["EXPEDITION"] = new("act_expedition_bg", "word_HeroExpedition", static entry => (Ends, entry.GetInt("end_time")), static () => UIExpedition.Show(true, 0)),
         ["UNIONBARRIER"] = new("act_union_barrier_bg", "word_guildBoss", static entry =>
             Stamp(entry) > Now ? ("union_boss_startActivity", Stamp(entry)) : ("word_noCall", 0)),
         ["REBEL"] = new("bj_panjunlaixi", "word_traitor", static entry => Phase.Next(("word_StartSoon", entry.GetInt("start_time")), (Ends, entry.GetInt("end_time"))),
             UIRebellionAttack.Show),
         ["DUNGEON"] = new("act_dungeon_bg", "dekaron_tips2", static _ => ("", 0)),
-        ["BITEFIGHT"] = new("bj_heiyejianglin", "word_NightFall", static entry => (Ends, Stamp(entry)), Doors.To("UIDarknessActivity")),
+        ["BITEFIGHT"] = new("bj_heiyejianglin", "word_NightFall", static entry => (Ends, Stamp(entry)), UIDarknessActivity.Show),
         ["EXPEDITION_A"] = new("act_expedition_bg", "word_EXPEDITION_A", static entry => entry.GetInt("time.start") <= Now && Now <= entry.GetInt("time.end")
             ? (Ends, entry.GetInt("time.end")) : ("", 0)),
         ["MANY_ARENA"] = new("bj_jingjichang", "word_MANY_ARENA", static entry => entry.GetInt("cur_end_time") >= 1 ? (Ends, entry.GetInt("cur_end_time"))

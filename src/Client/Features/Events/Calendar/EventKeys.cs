@@ -27,14 +27,14 @@ static class EventKeys
         ["AUTUMN_TREASURE"] = ("btn_AUTUMN_TREASURE", static _ => UIAutumnTreasureHunt.Show()),
         ["BAKING"] = ("btn_lianjindashi", static _ => UIAlchemist.Show()),
         ["BIG_LOTTO"] = ("btn_xianshidachoujiang", static _ => UITimeLottery.Show()),
-        ["BITEFIGHT"] = ("btn_heiyejianglin", To("UIDarknessActivity")),
+        ["BITEFIGHT"] = ("btn_heiyejianglin", static _ => UIDarknessActivity.Show()),
         ["CARRY"] = ("btn_junxuyunshudui", static _ => UITransportCart.Show()),
         ["CROSS_ARENA"] = ("btn_jingjichang", static _ => UIArenaNew.Show(ArenaController.Arena)),
         ["CROSS_EMPIRE"] = ("btn_diwangyiji", To("UIEmpireRuin")),
         ["CROSS_PERSONAL"] = ("", To("UICrossWarRewardInfo", "personal")),
         ["CROSS_UNION"] = ("", To("UICrossWarRewardInfo", "union")),
         ["CROSS_WAR"] = ("", To("UICrossWarInfo")),
-        ["D_C"] = ("btn_zuanshihaoli", To("UIDiamondGift")),
+        ["D_C"] = ("btn_zuanshihaoli", static _ => UIDiamondGift.Show()),
         ["EXPEDITION"] = ("btn_diguoyuanzheng", OpenExpedition),
         ["EXPLORE"] = ("btn_qimiaotanxian", static _ => UIFantasticAdventuret.Show()),
         ["FESTIVAL_ACTIVITY"] = ("btn_jierizhuti", static _ => UIFestivalActivity.Show()),
@@ -42,7 +42,7 @@ static class EventKeys
         ["H_CROSS_ARENA"] = ("", static _ => UIAdvancedArena.ShowUI()),
         ["HERO_EVENT"] = ("btn_yingxiongyuanzheng", static _ => UIHeroExpedition.Show()),
         ["HERO_FIGHTER"] = ("btn_yingxiongdazuozhan", To("UIHeroFight")),
-        ["HERO_PALACE"] = ("btn_yingxiongdiantang", To("UIHeroPalace")),
+        ["HERO_PALACE"] = ("btn_yingxiongdiantang", static _ => UIHeroPalace.Show()),
         ["INDIAN_ARROWHEADS"] = ("btn_wabao", static _ => UIDigTreasure.Show("1")),
         ["JOINT_OPS1"] = ("", static _ => UIJointOperation.Show("JOINT_OPS1")),
         ["JOINT_OPS2"] = ("", static _ => UIJointOperation.Show("JOINT_OPS2")),
@@ -103,7 +103,7 @@ static class EventKeys
     {
         var start = ActivityController.FirstTime(entry).GetInt("startTime");
         var isNear = start > Now && start - Now <= InTwoDays;
-        Doors.Open("UIExpedition", !isNear, isNear ? start : 0);
+        UIExpedition.Show(!isNear, isNear ? start : 0);
     });
 
     static void OpenRebels(JsonTree entry)

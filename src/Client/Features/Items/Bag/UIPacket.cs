@@ -11,7 +11,6 @@ public sealed class UIPacket : XUI
     /// <summary>The page is covered with boxes, be they empty.</summary>
     const int LeastBoxes = 80, Columns = 8;
 
-    const string Lures = "UIDarknessActivity";
 
     List<JsonTree> m_items = [];
     string m_chosen = "";
@@ -33,7 +32,7 @@ public sealed class UIPacket : XUI
         xWidget<UIToggleEx>("Category").SetListener(ShowPage);
         xButton("ResSpeedBtn").SetListener(static _ => UIResourceSpeedStatistics.Show());
         xButton("tip_useBtn").SetListener(_ => Bag.bagUseItem(Chosen));
-        xButton("tip_useBtn2").SetListener(static _ => Doors.Open(Lures));
+        xButton("tip_useBtn2").SetListener(static _ => UIDarknessActivity.Show());
         xButton("btn_decompose").SetListener(_ => UIDecomposeShop.Show(Scrap(Chosen)));
         RefreshOn(Owned, HeroGear.Bag);
         Guide.SetEventListener(News, this, OnNews);
@@ -134,7 +133,7 @@ public sealed class UIPacket : XUI
         var type = (enItemType)item.GetInt("type");
         xSubObject("tip_useBtn").SetActive(item.GetInt("useable") != 0);
         xButton("tip_useBtn").SetTextKey(type == enItemType.LURE_DRUG_STUFF ? "word_synthesis" : "word_use");
-        xSubObject("tip_useBtn2").SetActive(type == enItemType.LURE_DRUG && Doors.Exists(Lures));
+        xSubObject("tip_useBtn2").SetActive(type == enItemType.LURE_DRUG);
         xSubObject("btn_decompose").SetActive(Scrap(item) != "" && Features.CheckFeatureIsUnlock("DECOMPOSE_SHOP"));
         xWidget<UIGridEx>("Grid").Reposition();
     }

@@ -1,0 +1,40 @@
+namespace Crownmere;
+
+/// <summary>A lord who hunts at night, is on an expedition and spends diamonds.</summary>
+sealed class JourneySamples : ISamples
+{
+    const int Day = 24 * 60 * 60;
+
+    public Dictionary<string, Action> Screens => new()
+    {
+        ["DiamondGiftUI"] = static () =>
+        {
+            Player.UpdatePropertySet(new() { ["activityCalendar.data.D_C"] = JsonTree.Create("key", "D_C", "open", 1,
+                "activityTime", new List<JsonTree> { JsonTree.Create("startTime", Now - Day, "endTime", Now + 2 * Day, "status", 1) }) });
+            UIMgr.instance.ShowUI("DiamondGiftUI", JsonTree.Create("cost", 950, "list", JsonTree.Create("1", 1)));
+        },
+        ["ExpeditionUI"] = static () => ShowExpedition(true),
+        ["ExpeditionUI soon"] = static () => ShowExpedition(false),
+        ["DarknessActivityUI"] = static () => AtNight(UIDarknessActivity.Show),
+        ["DarknessActivityMergeUI"] = static () => AtNight(static () => UIDarknessActivityMerge.Show("LURE2")),
+        ["HeroPalaceUI"] = static () =>
+        {
+            Player.UpdatePropertySet(new()
+            {
+                ["bagView.item_list.PALACE_COIN"] = 14,
+                ["hero_palace"] = JsonTree.Create("st", Now - Day, "et", Now + 3 * Day, "shop_id", 1, "buy_coin", 0, "pay", new JsonTree(),
+                    "buy_list1", JsonTree.Create("1", 2, "4", 10), "buy_list2", JsonTree.Create("2", 1)),
+            });
+            UIHeroPalace.Show();
+        },
+    };
+
+    static void ShowExpedition(bool hasStarted) => UIMgr.instance.ShowUI("ExpeditionUI", JsonTree.Create(
+        "activity_start", hasStarted, "activity_start_time", Now + Day, "act_end_time", Now + 3 * Day, "score", 680, "cfg_key", "1"));
+
+    static void AtNight(Action show)
+    {
+        Player.UpdatePropertySet(new() { ["bagView.item_list.HEART_M"] = 31, ["bagView.item_list.NIGHT_HERB"] = 7, ["bagView.item_list.LURE1"] = 2 });
+        show();
+    }
+}

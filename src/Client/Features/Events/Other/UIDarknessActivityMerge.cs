@@ -1,0 +1,53 @@
+namespace Crownmere;
+
+/// <summary>Makes some of an item out of others.</summary>
+public sealed class UIDarknessActivityMerge : XUI
+{
+    const int Most = 99;
+
+    string mItemid = "";
+
+    public UIDarknessActivityMerge() => m_modal = MODAL_TYPE.MODAL_WITH_DARK;
+
+    XNumSelectProcessBar Number => xWidget<XNumSelectProcessBar>("NumSelectBar");
+
+    JsonTree Needs => UIDarknessActivity.Recipes.GetSubJsonTree(mItemid) ?? JsonTree.Empty;
+
+    public static void Show(string itemid) => UIMgr.instance.ShowUI("DarknessActivityMergeUI", JsonTree.Create("itemid", itemid));
+
+    public override void OnStart()
+    {
+        base.OnStart();
+        xButton("btn_merge").SetListener(_ => Compose());
+        RefreshOn("bagView.item_list");
+    }
+
+    public override void OnShow(XEvent e)
+    {
+        base.OnShow(e);
+        mItemid = e.ps.GetString("itemid");
+        Number.SetNum(Most, XNumSelectProcessBar.NumDisplayFormat.Num_MaxNum, Refresh);
+        Number.SetNum();
+        Refresh();
+    }
+
+    bool IsEnoughForItem() => UIDarknessActivity.Composable(Needs, static item => Bag.GetItemCount(item)) >= Number.curNum;
+
+    protected override void Refresh()
+    {
+        if (Number.curNum < 1)
+            Number.SetNum(1, false);
+        xWidget<XZemViewBox>("item3").SetItem(mItemid, Bag.GetItemCount(mItemid));
+        xLabel("item_name3").SetText(ZemItemController.GetItemName(ZemItemController.GetItemCfg(mItemid) ?? JsonTree.Empty));
+        UIDarknessActivity.ShowNeeds(gameObject, Needs, Number.curNum);
+    }
+
+    void Compose()
+    {
+        if (!IsEnoughForItem())
+            UIMgr.instance.ShowMessage("bk_tips4");
+        else
+            Ask("ItemAction.composeItem", JsonTree.Create("item_id", mItemid, "item_num", Number.curNum),
+                static reply => UITaskReward.ShowGetRewardsFlowToTopLeft(reply.GetSubJsonTreeList("syncItem")));
+    }
+}

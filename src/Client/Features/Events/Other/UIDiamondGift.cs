@@ -1,0 +1,58 @@
+namespace Crownmere;
+
+/// <summary>Gifts for the diamonds that the player spends in a few days.</summary>
+public sealed class UIDiamondGift : XUI
+{
+    public UIDiamondGift() => m_modal = MODAL_TYPE.MODAL_WITH_DARK;
+
+    static JsonTree Tiers => ConfigManager.GetConfig("diamond_cost_reward") ?? JsonTree.Empty;
+
+    public static void Show() => Ask("FeedAction.diamondGiftView", null, static view => UIMgr.instance.ShowUI("DiamondGiftUI", view));
+
+    public override void OnStart()
+    {
+        base.OnStart();
+        xButton("DetailBtn").SetListener(static _ => UIRule.Show(-1, Localization.Get("diamondTips"), "word_ruleDescription"));
+    }
+
+    public override void OnShow(XEvent e)
+    {
+        base.OnShow(e);
+        var end = ActivityController.GetActivityCalendarData("D_C") is { } entry ? ActivityController.FirstTime(entry).GetInt("endTime") : 0;
+        Phase.Count(xWidget<XCountdown>("CountDown"), CloseUI, ("personal_activity_3", end));
+        UpdateUI();
+        xWidget<ScrollView>("List").ResetPosition();
+    }
+
+    /// <summary>What waits stands first, then what is still to be reached, and last what was collected.</summary>
+    internal static List<string> GetTaskList(JsonTree tiers, JsonTree view) => [.. tiers.GetKeys()
+        .OrderBy(id => IsTaken(view, id) ? 2 : view.GetInt64("cost") >= tiers.GetInt64(id + ".num") ? 0 : 1).ThenBy(static id => id, StringComparer.Ordinal)];
+
+    static bool IsTaken(JsonTree view, string id) => view.GetInt("list." + id) == 1;
+
+    void UpdateUI()
+    {
+        var (view, tiers, list) = (viewData ?? JsonTree.Empty, Tiers, xWidget<XList>("List"));
+        var cost = view.GetInt64("cost");
+        xLabel("cost").SetText(XUtil.ToFormatString(cost, 1));
+        list.Fill(GetTaskList(tiers, view), (cell, id) =>
+        {
+            var (row, num) = (cell.GetComponent<EventTask>()!, tiers.GetInt64(id + ".num"));
+            row.Show(Localization.Get("diamondConsumption", XUtil.ToFormatString(num, 1)), EventTask.Progress(Math.Min(cost, num), num), tiers.GetSubJsonTree(id + ".reward"));
+            if (IsTaken(view, id))
+                row.Close(isTaken: true);
+            else if (cost < num)
+                row.Offer("task_fn_2", null);
+            else
+                row.Offer("word_receive", () => Take(id));
+        });
+        list.Layout(false);
+    }
+
+    void Take(string id) => Ask("FeedAction.getDiamondGift", JsonTree.Create("index", id), WhileOpen(reply =>
+    {
+        UITaskReward.ShowGetRewardsFlowToTopLeft(reply.GetSubJsonTreeList("syncItem"));
+        (viewData!["list"], viewData["cost"]) = (reply["list"], reply["cost"]);
+        UpdateUI();
+    }));
+}

@@ -1,0 +1,115 @@
+namespace Crownmere;
+
+/// <summary>The far expedition: points for deeds on the map, gifts for aims, and prizes for places. The ancient realm has one of its own.</summary>
+public sealed class UIExpedition : XUI
+{
+    const int Heroes = 1, Ancient = 2, Lords = 50;
+    const string Score = "score", Honour = "HONOR_P";
+
+    int is_ancient_type = Heroes;
+    JsonTree m_info = JsonTree.Empty;
+
+    public UIExpedition() => m_modal = MODAL_TYPE.MODAL_WITH_DARK;
+
+    UIToggleEx Tabs => xWidget<UIToggleEx>("Toggle");
+
+    bool IsAncient => is_ancient_type == Ancient;
+
+    bool HasStarted => m_info.GetBool("activity_start");
+
+    /// <param name="activity_start">Whether it has begun.</param>
+    /// <param name="activity_start_time">When it begins otherwise.</param>
+    public static void Show(bool activity_start, int activity_start_time) => Ask("TaskAction.expeditionActivityView", null, view =>
+    {
+        (view["activity_start"], view["activity_start_time"]) = (activity_start, activity_start_time);
+        UIMgr.instance.ShowUI("ExpeditionUI", view);
+    });
+
+    public override void OnStart()
+    {
+        base.OnStart();
+        xButton("score_tip").SetListener(_ => UIRule.Show(0, Localization.Get(IsAncient ? "battlefield_expedition_desc2" : "HeroExpedition_Rules1"), "word_ruleDescription"));
+        Tabs.SetListener(UpdateUI);
+    }
+
+    public override void OnShow(XEvent e)
+    {
+        base.OnShow(e);
+        (m_info, is_ancient_type) = (e.ps, GlobalManager.SELF_IN_ANCIENT ? Ancient : Heroes);
+        xLabel("title").SetTextKey(IsAncient ? "battlefield_expedition" : "word_EXPEDITION");
+        xLabel("label_condition").SetText(IsAncient ? $"{Localization.Get("battlefield_expedition_desc1")}\n[BB0303]{Localization.Get("kill_ek_soldier")}[-]"
+            : Localization.Get("expedition_tips_2"));
+        Tabs.SetTab(Score, true);
+    }
+
+    /// <summary>The gap to the next aim; 0 when all are reached.</summary>
+    internal static int GapOf(IEnumerable<int> targets, int score) => targets.Where(target => target > score).Select(target => target - score).DefaultIfEmpty().Min();
+
+    void UpdateUI()
+    {
+        var tab = Tabs.currentTab?.gameObject.Name ?? Score;
+        foreach (var name in (ReadOnlySpan<string>)["score", "reward", "rank"])
+            xSubObject("ui/" + name).SetActive(name == tab);
+        if (tab == Score)
+            UpdateScore();
+        else if (tab == "reward")
+            UpdatePrizes();
+        else
+            Ask("RankingAction.expeditionActRankView", JsonTree.Create("page", 1, "page_num", Lords), WhileOpen(UpdateRanking));
+    }
+
+    void UpdateScore()
+    {
+        var (aims, score) = (Set("hero_expedition_reward", "ancient_expedition_reward")?.GetSubJsonTree(HasStarted ? m_info.GetString("cfg_key") : "1") ?? JsonTree.Empty,
+            HasStarted ? m_info.GetInt(Score) : 0);
+        var rows = aims.Values.OfType<JsonTree>().ToList();
+        var bar = xWidget<XBoxProgressBar2>("scoreArea");
+        bar.NeedInit = true;
+        bar.InitBox([.. rows.Select(static (aim, i) => new BoxItem { id = $"{i + 1}", score = aim.GetInt("target"), reward = new() })], static (at, aim) =>
+        {
+            at.GetWidget<Label>("title").SetText(Localization.Get("expedition_title_3") + aim.id);
+            at.GetWidget<Label>("targetScore").SetText(XUtil.ToFormatString(aim.score, 1));
+        });
+        bar.UpdateProgress(score, null);
+        xLabel("curScores").SetText(HasStarted ? Localization.Get("personal_activity_7") + XUtil.ToFormatString(score, 1) : "");
+        xLabel("next_scores").SetText(HasStarted
+            ? Localization.Get("personal_activity_8") + XUtil.ToFormatString(GapOf(rows.Select(static aim => aim.GetInt("target")), score), 1) : "");
+        var clock = xWidget<XCountdown>("countdown");
+        Phase.Show(xLabel("countdownDes"), clock, Localization.Get(HasStarted ? m_info.GetInt("act_end_time") > Now ? "personal_activity_3" : "msg_event_end" : "word_StartSoon"),
+            m_info.GetInt(HasStarted ? "act_end_time" : "activity_start_time") - Now, CloseUI);
+        var list = xWidget<XList>("reward_list");
+        list.Fill(rows.Index(), (cell, entry) =>
+        {
+            var (aim, reward) = (entry.Item, entry.Item.GetSubJsonTree("reward")?.Clone() ?? new JsonTree());
+            if (aim.GetInt("personal_score") is > 0 and var honour)
+                reward[Honour] = honour;
+            cell.GetComponent<EventTask>()!.Show(Localization.Get("personal_activity_10") + (entry.Index + 1),
+                EventTask.Progress(Math.Min(score, aim.GetInt("target")), aim.GetInt("target")), reward);
+            if (score >= aim.GetInt("target"))
+                cell.GetComponent<EventTask>()!.Close(isTaken: true);
+            else
+                cell.GetComponent<EventTask>()!.Wait();
+        });
+        list.Layout(false);
+        xWidget<ScrollView>("reward_list").ResetPosition();
+    }
+
+    void UpdatePrizes()
+    {
+        var list = xWidget<XList>("prizes");
+        list.Fill((Set("hero_expedition_rank", "ancient_expedition_rank") ?? JsonTree.Empty).Values.OfType<JsonTree>(),
+            static (cell, row) => RewardRow.ShowPrize(cell, row.GetInt("rank_max"), row.GetInt("rank_min"), row.GetSubJsonTree("reward")));
+        list.Layout(false);
+    }
+
+    void UpdateRanking(JsonTree reply)
+    {
+        var lords = reply.GetSubJsonTreeList("rank_list");
+        xWidget<EmptyState>("rank_none").Show(lords.Count == 0);
+        xWidget<XList>("lords").Fill(lords, static (cell, lord) => cell.GetComponent<XRankBoxLord>()!.SetRank(lord, lord.GetInt64("score")));
+        xWidget<ScrollView>("lords").ResetPosition();
+    }
+
+    /// <summary>A table, or for the ancient realm the part of one that is for the player.</summary>
+    JsonTree? Set(string heroes, string ancient) => IsAncient ? ConfigManager.GetConfig(ancient, m_info.GetString("a_p_cfg_key", "1")) : ConfigManager.GetConfig(heroes);
+}

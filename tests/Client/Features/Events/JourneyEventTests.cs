@@ -1,0 +1,95 @@
+using Crownmere.Server;
+using static Crownmere.Game;
+
+namespace Crownmere.Tests.Client;
+
+/// <summary>Gifts for diamonds, the far expedition, the lures of nightfall, and the heroes' palace.</summary>
+public sealed class JourneyEventTests() : GameTest(asVeteran: true)
+{
+    [Fact]
+    public void Diamonds_that_are_spent_bring_gifts_and_those_that_were_left_come_by_mail()
+    {
+        GoHome();
+        UIDiamondGift.Show();
+        Settle();
+        Assert.Equal("1,500", Text("cost"));
+        var medals = Bag.GetItemCount("HERO_MEDAL");
+        foreach (var _ in (int[])[1, 2, 3])
+            Tap("Collect");
+        Assert.Equal(medals + 20, Bag.GetItemCount("HERO_MEDAL"));
+        Do(static cb => Ask("FeedAction.getDiamondGift", JsonTree.Create("index", "4"), cb));
+        Assert.Single(Refused);
+        AssertInStep();
+        Server.InTurn(() => Server.Players.Take(Lord).PayDiamonds(600));
+        Server.Console.Run("events D_C end");
+        Assert.Contains("diamond_gift_left", Mails());
+    }
+
+    [Fact]
+    public void Deeds_on_an_expedition_reach_aims_and_a_place()
+    {
+        GoHome();
+        Report<ExpeditionActions>(Deed.LairKind, 100);
+        UIExpedition.Show(true, 0);
+        Settle();
+        Assert.Equal("Points: 4,900", Text("curScores"));
+        Tap("Toggle/rank");
+        Assert.Contains(Game.Lord.lordName, $"{Do(static cb => Ask("RankingAction.expeditionActRankView", JsonTree.Create("page", 1, "page_num", 50), cb))}");
+        Assert.Contains("expedition_aim", Mails());
+        AssertInStep();
+        Server.Console.Run("events EXPEDITION end");
+        Assert.Contains("expedition_rank", Mails());
+    }
+
+    [Fact]
+    public void Hearts_make_lures_and_a_lure_calls_a_lair_that_can_be_fought()
+    {
+        GoHome();
+        var hearts = Bag.GetItemCount("HEART_M");
+        Report<NightfallActions>(Deed.MonsterKind, 2);
+        Assert.Equal(hearts + 2, Bag.GetItemCount("HEART_M"));
+        UIDarknessActivity.Show();
+        Settle();
+        Tap("btn_merge");
+        Tap("Add");
+        var lures = Bag.GetItemCount("LURE1");
+        Tap("btn_merge");
+        Assert.Equal((lures + 2, hearts - 8), (Bag.GetItemCount("LURE1"), Bag.GetItemCount("HEART_M")));
+        Tap("Close");
+        var place = Do(static cb => Ask("WorldwarAction.callActivityLair", JsonTree.Create("item_id", "LURE1"), cb))!.GetSubJsonTree("pos")!;
+        GoIntoTheWorld();
+        UIWorldMap.ShowAndMove(place.GetInt("x"), place.GetInt("y"), k: place.GetInt("k"));
+        Settle();
+        Assert.Equal("lair1_2", WorldMap.GetMapGridData(place.GetInt("k"), place.GetInt("x"), place.GetInt("y"))?.GetString("info.id"));
+        Assert.Equal(lures + 1, Bag.GetItemCount("LURE1"));
+        AssertInStep();
+    }
+
+    [Fact]
+    public void The_palace_trades_coins_for_as_many_goods_as_the_player_can_pay()
+    {
+        Server.Console.Run("events HERO_PALACE start");
+        LogIn();
+        GoHome();
+        Give("PALACE_COIN", 11 - Bag.GetItemCount("PALACE_COIN"));
+        var souls = Bag.GetItemCount("H5S");
+        UIHeroPalace.Show();
+        Settle();
+        Tap("buy_btn");
+        Tap("use");
+        Assert.Equal((souls + 10, 6), (Bag.GetItemCount("H5S"), Bag.GetItemCount("PALACE_COIN")));
+        Tap("buy_btn");
+        Assert.Equal((souls + 20, 1), (Bag.GetItemCount("H5S"), Bag.GetItemCount("PALACE_COIN")));
+        Tap("buy_btn");
+        Assert.Equal("no_enough_item", Messages[^1]);
+        AssertInStep();
+    }
+
+    void Report<T>(Deed deed, int count) where T : ActionGroup
+    {
+        Server.InTurn(() => Server.Actions.Group<T>().Count(Server.Players.Take(Lord), deed, "", count));
+        Settle();
+    }
+
+    string Mails() => $"{Do(static cb => Ask("MailAction.getMailInfo", JsonTree.Create("type", 0), cb))}";
+}
