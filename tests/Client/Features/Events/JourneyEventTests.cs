@@ -10,8 +10,8 @@ public sealed class JourneyEventTests() : GameTest(asVeteran: true)
     public void Diamonds_that_are_spent_bring_gifts_and_those_that_were_left_come_by_mail()
     {
         GoHome();
-        UIDiamondGift.Show();
-        Settle();
+        Tap("ACTIVITY");
+        Tap("btn_D_C/Icon");
         Assert.Equal("1,500", Text("cost"));
         var medals = Bag.GetItemCount("HERO_MEDAL");
         foreach (var _ in (int[])[1, 2, 3])
@@ -30,8 +30,8 @@ public sealed class JourneyEventTests() : GameTest(asVeteran: true)
     {
         GoHome();
         Report<ExpeditionActions>(Deed.LairKind, 100);
-        UIExpedition.Show(true, 0);
-        Settle();
+        Tap("ACTIVITY");
+        Tap("btn_EXPEDITION/Icon");
         Assert.Equal("Points: 4,900", Text("curScores"));
         Tap("Toggle/rank");
         Assert.Contains(Game.Lord.lordName, $"{Do(static cb => Ask("RankingAction.expeditionActRankView", JsonTree.Create("page", 1, "page_num", 50), cb))}");

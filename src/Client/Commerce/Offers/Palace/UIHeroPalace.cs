@@ -86,7 +86,7 @@ public sealed class UIHeroPalace : XUI
             return;
         var (coin, left) = (CoinOf(type), row.GetInt("limit") - Activities.HeroPalaceExchangeNums(type, id));
         var price = row.GetInt("need." + coin);
-        good.Show(row.GetString("item"), row.GetInt("num"), Localization.Get("Maincity_120", Math.Max(0, left)));
+        good.Show(row.GetString("item"), row.GetInt("num"), $"{Localization.Get("eventLeft")} {Math.Max(0, left)}");
         good.Sell(ZemItemController.GetItemIcon(coin), price, left > 0 && Bag.GetItemCount(coin) >= price, () => Exchange(type, id, row, coin, price));
     }
 

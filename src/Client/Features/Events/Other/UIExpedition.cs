@@ -65,10 +65,10 @@ public sealed class UIExpedition : XUI
         var rows = aims.Values.OfType<JsonTree>().ToList();
         var bar = xWidget<XBoxProgressBar2>("scoreArea");
         bar.NeedInit = true;
-        bar.InitBox([.. rows.Select(static (aim, i) => new BoxItem { id = $"{i + 1}", score = aim.GetInt("target"), reward = new() })], static (at, aim) =>
+        bar.InitBox([.. rows.Select(static (aim, i) => new BoxItem { id = $"{i + 1}", score = aim.GetInt("target"), reward = new() })], (at, aim) =>
         {
             at.GetWidget<Label>("title").SetText(Localization.Get("expedition_title_3") + aim.id);
-            at.GetWidget<Label>("targetScore").SetText(XUtil.ToFormatString(aim.score, 1));
+            at.GetWidget<Label>("targetScore").SetText(HasStarted ? XUtil.ToFormatString(aim.score, 1) : "");
         });
         bar.UpdateProgress(score, null);
         xLabel("curScores").SetText(HasStarted ? Localization.Get("personal_activity_7") + XUtil.ToFormatString(score, 1) : "");

@@ -72,13 +72,14 @@ public sealed class CartPages : XUIBehaviour
         var ((low, high), load) = (m_cart.Stage(), m_cart.Load);
         xWidget<Slider>("ProgressBar").Value = load < high ? (load - low) / (float)(high - low) : 1;
         xLabel("ProgressBar/Label").SetText($"{XUtil.ToFormatString(load, 1)}/{XUtil.ToFormatString(high, 1)}");
-        xLabel("ContributeLbl").SetText(Localization.Get("giveMyFood") + XUtil.ToFormatString(m_cart.View.GetInt("score"), 1));
     }
 
     void UpdatePage()
     {
         foreach (var (tab, page) in (ReadOnlySpan<(string, string)>)[(Rewards, "IngInfo"), (Food, "FoodQuestInfo"), (Lords, "RankInfo")])
             xSubObject(page).SetActive(tab == Tab);
+        xLabel("ContributeLbl").SetText(Tab == Food ? Localization.Get("foodToday")
+            : Localization.Get("giveMyFood") + XUtil.ToFormatString(m_cart.View.GetInt("score"), 1));
         xSubObject("OneKeyGet").SetActive(Tab == Rewards && m_cart.Steps.Exists(step => m_cart.IsReady(step.Id, step.Row)));
         if (Tab == Rewards)
             UpdateIngInfo();
@@ -141,10 +142,10 @@ public sealed class CartPages : XUIBehaviour
             var (done, goal) = (m_cart.DoneOf(id), row.GetInt("condition"));
             task.Show(Localization.Get(row.GetString("task_key"), XUtil.ToFormatString(goal, 1)), EventTask.Progress(Math.Min(done, goal), goal),
                 JsonTree.Create("CARRY_FOOD", row.GetInt("score")));
-            if (m_cart.IsFetched(id))
-                task.Close(isTaken: true);
-            else if (!m_cart.IsPlayed)
+            if (!m_cart.IsPlayed)
                 task.Close(isTaken: false);
+            else if (m_cart.IsFetched(id))
+                task.Close(isTaken: true);
             else if (done >= goal)
                 task.Offer("cart_load", m_cart.LoadFood);
             else

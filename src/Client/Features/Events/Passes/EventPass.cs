@@ -14,10 +14,11 @@ public sealed record PassList(string Kind, string Table, string Node, Dictionary
 /// <param name="Place">Where the player's data have it.</param>
 /// <param name="Packs">The type of the pack that is the pass.</param>
 /// <param name="Points">The item that stands for its points.</param>
+/// <param name="Offer">The words that offer the pass, as a text key.</param>
 /// <param name="HasPlans">Whether the player first chooses one of two sets of levels.</param>
 /// <param name="Realm">What else the server has to know, for the pass of another land.</param>
 public sealed record EventPass(
-    string Feature, string Place, string Packs, string Points, string ViewAction, string TakeAction, PassList[] Lists, bool HasPlans = false, string Realm = "")
+    string Feature, string Place, string Packs, string Points, string ViewAction, string TakeAction, string Offer, PassList[] Lists, bool HasPlans = false, string Realm = "")
 {
     /// <summary>The kinds of lists.</summary>
     public const string Levels = "1", Daily = "2", Tasks = "3", Goals = "4";
@@ -31,10 +32,10 @@ public sealed record EventPass(
         [4] = static () => UITrainingSoldier.ShowFirst(),
     };
 
-    public static EventPass Hero { get; } = new("HERO_PASS", "heroPassView", "hero_pass", "HEROP", "heroPassView", "getHeroPassReward",
+    public static EventPass Hero { get; } = new("HERO_PASS", "heroPassView", "hero_pass", "HEROP", "heroPassView", "getHeroPassReward", "buyAndUnlockReward",
         [new(Levels, "hero_pass_reward", "hero_pass.pass"), new(Daily, "hero_pass_task", "hero_pass.task", s_heroWays)]);
 
-    public static EventPass NewHero { get; } = new("NEW_HERO_PASS", "newHeroPassView", "new_hero_pass", "POINT_H", "newHeroPassView", "getNewHeroPassReward",
+    public static EventPass NewHero { get; } = new("NEW_HERO_PASS", "newHeroPassView", "new_hero_pass", "POINT_H", "newHeroPassView", "getNewHeroPassReward", "buyAndUnlockReward",
         [new(Levels, "new_hero_pass_reward", "new_hero_pass.pass"), new(Daily, "new_hero_pass_task", "new_hero_pass.task", s_heroWays)]);
 
     public static EventPass Pioneer { get; } = PioneerOf("PIONEER1", "pioneerActivity", "pioneer", "celebration.empire_pioneer");
@@ -113,7 +114,7 @@ public sealed record EventPass(
     /// <param name="tables">How the names of their tables begin.</param>
     /// <param name="node">Their red dots.</param>
     static EventPass PioneerOf(string feature, string place, string tables, string node, string realm = "") => new(
-        feature, place, tables, "PS", "pioneerView", "getPioneerReward",
+        feature, place, tables, "PS", "pioneerView", "getPioneerReward", "passPayGetMore",
         [
             new(Levels, tables + "_reward", node + ".pass.award"),
             new(Daily, tables + "_everyday", node + ".pass.everyday_task", new()

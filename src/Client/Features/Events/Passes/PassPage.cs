@@ -34,7 +34,7 @@ public sealed class PassPage : XUIBehaviour
                 UpdatePlans();
                 Tabs.SetTab(EventPass.Levels, true);
             });
-        xButton("ConfirmBtn").SetListener(_ => UIMgr.instance.ShowOKCancelMessageBox("pass_choose", () => m_pass.Choose(m_showABType)));
+        xButton("ConfirmBtn").SetListener(_ => UIMgr.instance.ShowOKCancelMessageBox("chooseOne", () => m_pass.Choose(m_showABType)));
         UIMgr.instance.eventService.SetEventListener(CommonEventName.Fire1116Notification, this, e =>
         {
             if (e.ps.GetString("data.info.id") is { Length: > 0 } pack && pack == m_pass.Pack)
@@ -175,7 +175,7 @@ public sealed class PassPage : XUIBehaviour
         if (!m_pass.IsPlayed)
             UIMgr.instance.ShowMessage("msg_event_end");
         else
-            UIMgr.instance.ShowMessageBox("pass_offer", MessageBoxMode.CUSTOM_CLOSE, [Localization.Get("word_buy1")], answer =>
+            UIMgr.instance.ShowMessageBox(m_pass.Offer, MessageBoxMode.CUSTOM_CLOSE, [Localization.Get("word_buy1")], answer =>
             {
                 if (answer.GetInt("btnIndex") == 1)
                     BuyPassCard();

@@ -46,7 +46,7 @@ public sealed class PioneerPages : XUIBehaviour
 
     void UpdateTaskInfoUI()
     {
-        var (color, state) = !m_pass.IsPlayed ? ("BB0303", "activity_alreadyEnd") : m_pass.IsQualified ? ("09AC01", "pioneer_joined") : ("BB0303", "pioneer_not_joined");
+        var (color, state) = !m_pass.IsPlayed ? ("BB0303", "word_HasEnded") : m_pass.IsQualified ? ("09AC01", "word_alreadyUnlock") : ("BB0303", "pioneer_no_share");
         xLabel("Tips").SetText($"{Localization.Get(Qualify)}\n[{color}]{Localization.Get(state)}[-]");
         var list = xWidget<XList>("task_list");
         list.Fill(m_pass.Sorted(Goals), (cell, entry) =>
