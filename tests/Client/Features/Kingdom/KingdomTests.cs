@@ -18,7 +18,7 @@ public sealed class KingdomTests : GameTest
         Settle();
         Assert.Contains(Localization.Get("word_transfer_suc"), Messages.Select(Localization.Get));
         Assert.Equal((Far, Far, 2), (Player.GetInt("lord.k"), Game.Servers.GetCurKid(), Game.Bag.GetItemCount("TRANSFER_IMMIGRANT")));
-        Assert.NotEqual(old, Far);
+        Assert.NotEqual(Far, old);
         AssertInStep();
 
         LogIn();
