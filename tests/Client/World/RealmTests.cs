@@ -45,8 +45,8 @@ public sealed class RealmTests : GameTest
         Tap("World");
         StandsOn(realm, map);
         Wait(15 * 24 * 60 * 60);
-        Assert.Equal(start, Place);
         StandsOn(Home, "world_map");
+        Assert.Equal(start, Place);
 
         Assert.Equal("", Server.Console.Run($"realm {realm}"));
         Settle();
@@ -54,8 +54,8 @@ public sealed class RealmTests : GameTest
         StandsOn(realm, map);
         Leave(realm);
         Settle();
-        Assert.Equal(start, Place);
         StandsOn(Home, "world_map");
+        Assert.Equal(start, Place);
         AssertInStep();
     }
 
@@ -204,6 +204,9 @@ public sealed class RealmTests : GameTest
     void StandsOn(int kingdom, string map)
     {
         Settle();
+        // Whoever comes from the mines sees first what he has earned there.
+        if (Screens.IsUIActive("MiningAreaEndShowRewardUI"))
+            Tap("OkBtn");
         Step(2);
         Settle();
         Assert.True(Screens.IsUIActive(Map));

@@ -67,7 +67,7 @@ public sealed partial class UIMain : XUI
         UpdateUI();
         if (UIHorseRaceLamp.HasNotices)
             UIMgr.instance.ShowHorseRaceLamp(null);
-        GlobalManager.main_actor.Send("MineWarShowMiningAreaReadyPlay");
+        Calendar.MineWarShowMiningAreaReadyPlay();
     }
 
     public override void OnClose(XEvent e)

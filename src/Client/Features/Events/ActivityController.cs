@@ -26,6 +26,8 @@ public sealed partial class ActivityController : XActorBehaviour
         WatchDots();
         UpdateMainEntryData(Player.GetSubJsonTree(Data));
         AwaitMidnight();
+        // The player's other features are ready then.
+        NextFrame(_ => WatchMineWar());
     }
 
     /// <summary>Asks for an event's view, and keeps it in the player's data, where screens and red dots find it.</summary>

@@ -16,15 +16,27 @@ public sealed class SoldierAmounts(XList list, Func<int> limit, Action changed, 
         var soldiers = Soldiers.GetSoldierListSort().Where(kind => most(kind) > 0).ToList();
         list.Fill(soldiers, (row, one) =>
         {
-            var id = one.GetString("soldier_id");
-            row.Name = id;
-            row.GetWidget<Sprite>("SoldierIcon").SetSpriteName("Mini" + id);
-            row.GetWidget<Label>("SoldierName").SetTextKey("arms_name_" + id);
-            var amount = row.GetWidget<XNumSelectProcessBar>("amount");
+            var amount = Name(row, one.GetString("soldier_id"));
             amount.SetNum(most(one), XNumSelectProcessBar.NumDisplayFormat.Num_MaxNum, () => KeepLimit(amount));
             amount.SetNum(0, false);
         });
         return soldiers.Count > 0;
+    }
+
+    /// <summary>Shows an army that can't be changed: how many of each, by their ids.</summary>
+    public void ShowFixed(JsonTree army) => list.Fill(army.GetKeys(), (row, id) =>
+    {
+        var (amount, count) = (Name(row, id), army.GetInt(id));
+        amount.SetNum(count, XNumSelectProcessBar.NumDisplayFormat.Num, () => amount.SetNum(count, false));
+        amount.SetNum(count, false);
+    });
+
+    static XNumSelectProcessBar Name(GameObject row, string id)
+    {
+        row.Name = id;
+        row.GetWidget<Sprite>("SoldierIcon").SetSpriteName("Mini" + id);
+        row.GetWidget<Label>("SoldierName").SetTextKey("arms_name_" + id);
+        return row.GetWidget<XNumSelectProcessBar>("amount");
     }
 
     /// <summary>The kind that was changed last gives way when too many are chosen.</summary>

@@ -40,7 +40,9 @@ public sealed partial class UISelectArmyToMarch
         }
         m_heroes = heroes;
         ShowHeroes();
-        if (IsHunt || curSoldierCount > maxSoldierCount)
+        if (IsInMines)
+            RaiseInMines();
+        else if (IsHunt || curSoldierCount > maxSoldierCount)
             SelectQuick();
         ShowTotals();
     }

@@ -144,6 +144,11 @@ public sealed partial class UISelectArmyToMarch
     /// <summary>Chooses as many of the soldiers as are at home and may march.</summary>
     void Call(JsonTree soldiers)
     {
+        if (IsInMines)
+        {
+            RaiseInMines();
+            return;
+        }
         var room = maxSoldierCount;
         foreach (var (id, amount) in Rows)
         {

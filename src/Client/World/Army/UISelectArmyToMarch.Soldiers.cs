@@ -11,7 +11,7 @@ public sealed partial class UISelectArmyToMarch
 
     int curSoldierCount => m_army!.Total;
 
-    int maxSoldierCount => Supply is not null ? WorldController.GetSupplyTroopsMaxNums(Room ?? 0, Supply, m_heroes)
+    int maxSoldierCount => IsInMines ? SoldiersInMines : Supply is not null ? WorldController.GetSupplyTroopsMaxNums(Room ?? 0, Supply, m_heroes)
         : Math.Min(NeedsHeroes ? int.MaxValue : Room ?? int.MaxValue, m_heroes.Sum(id => SoldiersOf(tp, Heroes.GetHeroByID(id)!))
             + (IsHunt ? 0 : WorldController.GetDefaultTroopsNums()));
 

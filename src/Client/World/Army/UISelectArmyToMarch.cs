@@ -151,6 +151,7 @@ public sealed partial class UISelectArmyToMarch : XUI
         xSubObject("MarchSelect").SetActive(NeedsHeroes && !IsAutomatic);
         xSubObject("HeroSelect").ShowFoot(NeedsHeroes && !IsAutomatic);
         xSubObject("TotalTime").SetActive(!IsAutomatic);
+        xSubObject("SelectSoldier").SetActive(!IsInMines);
         xSubObject("right").LayRow(gap: 10);
         xButton("BattleBtn").SetTextKey(IsAutomatic ? "word_ok" : "march_go");
         xSubObject("DetailBtn").SetActive(tp is MARCH_TP.MARCH_TP_OCCUPY or MARCH_TP.MARCH_TP_HELP or MARCH_TP.MARCH_TP_GARRISON);
@@ -222,7 +223,7 @@ public sealed partial class UISelectArmyToMarch : XUI
             UIMgr.instance.ShowMessage("teleport_function_64");
             return;
         }
-        if (IsHunt && curSoldierCount < maxSoldierCount)
+        if (IsHunt && !IsInMines && curSoldierCount < maxSoldierCount)
         {
             UIMgr.instance.ShowMessage("dungeon_function_26");
             return;

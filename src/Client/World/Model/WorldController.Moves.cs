@@ -49,10 +49,8 @@ public sealed partial class WorldController
     {
         var data = e.ps;
         var isLeavingMines = GlobalManager.is_lord_in_mine_war_map && data.GetInt("mapCellData.k") != Player.GetInt("lord.k");
-        var result = isLeavingMines && Player.ContainsKey("MineWarAction")
-            ? Doors.To("UIMiningAreaEndShowReward", (Action)(() => BeginCityMovePosition(data))) : null;
-        if (result is not null)
-            result();
+        if (isLeavingMines)
+            UIMiningAreaEndShowReward.Show(() => BeginCityMovePosition(data));
         else
             BeginCityMovePosition(data);
         (var moved, m_moved) = (m_moved, null);

@@ -86,6 +86,44 @@ public sealed class MineWarTests : GameTest
         AssertInStep();
     }
 
+    [Fact]
+    public void A_lord_signs_up_fights_and_comes_home_by_taps()
+    {
+        GoHome();
+        Tap("MINE_WAR");
+        Tap("SignUpBtn");
+        Tap("OkBtn");
+        Assert.Equal("word_noChoice", Messages[^1]);
+        Tap("12/Btn01");
+        Tap("OkBtn");
+        Assert.Equal(12, War.GetInt("sign_times_no"));
+        Assert.True(Reads("You are signed up"));
+        Tap("ChangeSignUpBtn");
+        Tap("OkBtn");
+        Assert.Equal("dailyDealChoosen", Messages[^1]);
+        Tap("Close");
+        Tap("Close");
+
+        Assert.Equal("", Server.Console.Run("mines start"));
+        Settle();
+        Tap("MINE_WAR");
+        Tap("EnterBattleBtn");
+        Tap("OK");
+        StepUntil(static () => Screens.IsUIActive("MiningAreaGuideUI"), "The guide doesn't show.");
+        Assert.Equal((Mines, "mine_war_map_7"), (Player.GetInt("k"), MapMgr.GetMapName()));
+        Tap("Close");
+
+        Assert.Equal("", Server.Console.Run("mines end"));
+        Settle();
+        Assert.Equal(Mines, Player.GetInt("k"));
+        Tap("RankBtn");
+        Tap("2");
+        Tap("Close");
+        Tap("OkBtn");
+        Assert.NotEqual(Mines, Player.GetInt("k"));
+        AssertInStep();
+    }
+
     /// <summary>Lets a round begin and goes there.</summary>
     void Enter()
     {

@@ -52,7 +52,7 @@ static class EventKeys
         ["LUCK_DRAW"] = ("btn_LUCK_DRAW", static _ => UIDivinationNew.Show()),
         ["LUCKY"] = ("btn_jingbaotunhuojie", static _ => UIBlastSale.Show()),
         ["LUCKY_GIFT"] = ("btn_xingyunhaoli", static _ => UILuckyGift.Show()),
-        ["MINE_WAR"] = ("", To("UIMiningArea")),
+        ["MINE_WAR"] = ("", static _ => UIMiningArea.Show()),
         ["MINERAL_TYCOON"] = ("btn_kuangchandaheng", static _ => UIMineralTycoon.Show()),
         ["MYTHIC_CALL"] = ("btn_shenhuazhaomu", static _ => UIPubLottery.Show(UIPubLottery.LOTTERYTYPE.MYTHIC)),
         ["PERSONAL_ACTIVITY"] = ("btn_gerenhuodong", static _ => UIPersonalActivity.Show()),

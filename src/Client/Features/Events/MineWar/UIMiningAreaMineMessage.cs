@@ -10,6 +10,6 @@ public sealed class UIMiningAreaMineMessage : XUI
     public override void OnStart()
     {
         base.OnStart();
-        xButton("viewAwardsBtn").LeadTo(Doors.To("UIMiningAreaOccupyRewardSimple"));
+        xButton("viewAwardsBtn").SetListener(static _ => UIMiningAreaOccupyRewardSimple.Show());
     }
 }

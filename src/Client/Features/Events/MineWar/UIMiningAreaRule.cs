@@ -50,7 +50,7 @@ public sealed class UIMiningAreaRule : XUI
         icon.gameObject.LocalScale = new(isMine ? .7f : .4f);
         element.GetWidget<Label>("buildTitle").SetTextKey(row.GetString("name_key"));
         element.GetWidget<Label>("label").SetTextKey(row.GetString("desc_key"));
-        element.GetWidget<Button>("SignUpBtn").LeadTo(isMine ? null : Doors.To("UIMiningAreaOccupyRewardSimple"));
+        element.GetWidget<Button>("SignUpBtn").LeadTo(isMine ? null : UIMiningAreaOccupyRewardSimple.Show);
         element.GetElement("Detail").SetActive(isMine);
         element.GetWidget<Label>("Detail/1/Num").SetText(XUtil.ToFormatString(row.GetInt("res_total"), 1));
         element.GetWidget<Label>("Detail/2/Num").SetText(row.GetString("spd_collect") + "/s");

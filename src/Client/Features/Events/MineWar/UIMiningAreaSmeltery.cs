@@ -32,7 +32,11 @@ public sealed class UIMiningAreaSmeltery : XUI
         });
         xButton("AttachBtn").SetListener(_ => Attack()); // sic
         xButton("buildTipsBtn").SetListener(_ => UIMiningAreaMineMessage.Show(data));
-        xButton("rankBtn").LeadTo(Doors.To("UIMiningAreaOccupyReward", "hold_time", MineWar?.GetString("war_no")));
+        xButton("rankBtn").SetListener(static _ =>
+        {
+            if (MineWar is { } war)
+                UIMiningAreaOccupyReward.Show(MineRanking.Held, war.GetString("war_no"));
+        });
         xButton("ReturnBtn").SetListener(_ =>
         {
             WorldMap.ReqMarchBackHelp(data.GetInt("k"), data.GetInt("x"), data.GetInt("y"), data.GetString("marchId"));

@@ -33,7 +33,7 @@ public sealed class XTopMineWarInfo : XTopActivityBase
 
     public override void InitListener()
     {
-        xButton("KuangBtn").SetListener(_ => Doors.To("UIMiningAreaDetailRank", "collect", mineData.GetString("war_no"))?.Invoke());
+        xButton("KuangBtn").SetListener(_ => UIMiningAreaDetailRank.Show(MineRanking.Crystals, mineData.GetString("war_no")));
         xButton("mapInfo").SetListener(static _ => MiniWorld.Show());
         xButton("JoinMineWar").SetListener(static _ =>
             Calendar.MineWarActionGetInfo(static _ => UICloudLoading.Show(true, static _ => UIWorldMap.Show())));
@@ -131,6 +131,10 @@ public sealed class XTopMineWarInfo : XTopActivityBase
         UpdateMapInfo();
         UpdateInPrepare();
         UpdateMapCurPos(Player.GetInt("x"), Player.GetInt("y"));
+        if (!UIMiningArea.ShowGuide)
+            return;
+        UIMiningArea.ShowGuide = false;
+        DelayCall(1, static _ => UIMiningAreaGuide.Show());
     }
 
     /// <summary>A round of the war, by the place in the player's data that has its number.</summary>

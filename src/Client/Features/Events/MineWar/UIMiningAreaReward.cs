@@ -1,0 +1,77 @@
+namespace Crownmere;
+
+/// <summary>What the mine war brings: rewards for the player's own crystals, and prizes for the places of all.</summary>
+public sealed class UIMiningAreaReward : XUI
+{
+    JsonTree m_data = JsonTree.Empty;
+
+    /// <param name="data">The player's mine war.</param>
+    public static void Show(JsonTree data) => UIMgr.instance.ShowUI("MiningAreaRewardUI", JsonTree.Create("data", data));
+
+    public override void OnStart()
+    {
+        base.OnStart();
+        xWidget<UIToggleEx>("Toggles").SetListener(ShowTab);
+    }
+
+    public override void OnShow(XEvent e)
+    {
+        base.OnShow(e);
+        m_data = e.ps.GetSubJsonTree("data") ?? JsonTree.Empty;
+        xWidget<UIToggleEx>("Toggles").SetTab("1", true);
+    }
+
+    void ShowTab()
+    {
+        var isPick = xWidget<UIToggleEx>("Toggles").currentTab?.gameObject.Name != "2";
+        xSubObject("pickReward").SetActive(isPick);
+        xSubObject("rankReward").SetActive(!isPick);
+        if (isPick)
+            UpdatePickRewardUI();
+        else
+            UpdateRankRewardUI();
+        xWidget<ScrollView>(isPick ? "pickList" : "xlist").ResetPosition();
+    }
+
+    void UpdatePickRewardUI()
+    {
+        var total = ActivityController.CrystalsOf(m_data);
+        xLabel("ownPick").SetText($"{Localization.Get("wold_diggings_caiji1")}: {XUtil.ToFormatString(total, 1)}");
+        xWidget<XList>("pickList").Fill(ConfigManager.GetConfig("mine_war_reward") ?? JsonTree.Empty, (row, entry) =>
+        {
+            var (id, reward) = (entry.Key, (JsonTree)entry.Value!);
+            var (spar, isTaken) = (reward.GetInt("spar"), m_data.GetInt("had_collect_reward_list." + id) >= 1);
+            row.GetWidget<Label>("desc").SetText($"{Localization.Get("wold_diggings_caiji2")}: {XUtil.ToFormatString(spar, 1)}");
+            row.GetWidget<Label>("Num").SetText($"{total}/{spar}");
+            XListEx.UpdateReward(row.GetWidget<XList>("rewardList"), reward.GetSubJsonTree("reward"));
+            row.GetElement("Receive").SetActive(isTaken);
+            row.GetElement("NoReceive").SetActive(!isTaken && total < spar);
+            row.GetElement("ReceiveBtn").SetActive(!isTaken && total >= spar);
+            row.GetElement("ReceiveBtn").SetListener(_ => Take(id));
+        });
+    }
+
+    void Take(string id) => Calendar.MineWarActionGetCollectReward(id, WhileOpen(_ =>
+    {
+        m_data.SetInt("had_collect_reward_list." + id, 1);
+        UIMgr.instance.eventService.FireEvent(UIMiningArea.EVENT_MINE_WAR_RED_POINT_UI, m_data);
+        ShowTab();
+    }));
+
+    void UpdateRankRewardUI()
+    {
+        var own = m_data.GetInt("collect_sum_rank");
+        var prizes = (ConfigManager.GetConfig("mine_war_rank") ?? JsonTree.Empty).Values.OfType<JsonTree>().ToList();
+        var list = xWidget<XList>("xlist");
+        list.Fill(prizes, static (row, prize) =>
+            RewardRow.ShowPrize(row, prize.GetInt("rank_min"), prize.GetInt("rank_max"), prize.GetSubJsonTree("reward")));
+        list.Layout(false);
+        var ownPrize = prizes.FindLast(prize => prize.GetInt("rank_min") <= own && own <= prize.GetInt("rank_max"));
+        xSubObject("ownRank").SetActive(ownPrize is not null);
+        xSubObject("labTip").SetActive(ownPrize is null);
+        if (ownPrize is null)
+            return;
+        PlaceMark.Show(xSubObject("ownRank"), "rankIcon", "rankLbl", own);
+        XListEx.UpdateReward(xSubObject("ownRank").GetWidget<XList>("rewardList"), ownPrize.GetSubJsonTree("reward"));
+    }
+}

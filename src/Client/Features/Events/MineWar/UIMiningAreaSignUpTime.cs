@@ -1,0 +1,107 @@
+using System.Globalization;
+
+namespace Crownmere;
+
+/// <summary>The rounds of the mine war, of which the player chooses one.</summary>
+public sealed class UIMiningAreaSignUpTime : XUI
+{
+    const string None = "0", Open = "FFE5C4", Closed = "838382";
+
+    JsonTree m_data = JsonTree.Empty;
+
+    /// <summary>The times are the player's own, not the server's.</summary>
+    bool m_isLocal;
+
+    string m_select_id = "";
+
+    public static void Show(JsonTree data) => UIMgr.instance.ShowUI("MiningAreaSignUpTimeUI", JsonTree.Create("data", data));
+
+    public override void OnStart()
+    {
+        base.OnStart();
+        xButton("cutTimeBtn").SetListener(_ =>
+        {
+            m_isLocal = !m_isLocal;
+            UpdateUI();
+        });
+        xButton("OkBtn").SetListener(_ => SignUp());
+    }
+
+    public override void OnShow(XEvent e)
+    {
+        base.OnShow(e);
+        (m_data, m_isLocal) = (e.ps.GetSubJsonTree("data") ?? JsonTree.Empty, true);
+        UpdateUI();
+        ShowNext();
+    }
+
+    /// <summary>Begins with the first round that is still open, as far as the list goes.</summary>
+    void ShowNext()
+    {
+        var (view, list) = (xWidget<ScrollView>("list"), xWidget<XList>("list"));
+        view.ResetPosition();
+        var next = m_data.GetSubJsonTreeList("times_list").FindIndex(static round => Now < round.GetInt("sign_end_time"));
+        if (next < 1)
+            return;
+        view.MoveRelative(new(0, next * (list[next].Height + list.y_padding), 0));
+        view.RestrictWithinBounds(true);
+    }
+
+    /// <summary>The round for which the player is signed up, unless it is over.</summary>
+    string CheckNowSelectId()
+    {
+        var signed = m_data.GetString("sign_times_no");
+        return signed is "" or None || m_data.GetInt($"times_list.{signed}.times_end_time", int.MaxValue) < Now ? "" : signed;
+    }
+
+    void UpdateUI()
+    {
+        xLabel("countdown").SetTextKey(m_isLocal ? "voteLocalTime" : "server_time");
+        var rounds = m_data.GetSubJsonTree("times_list") ?? JsonTree.Empty;
+        xWidget<XList>("list").Fill(rounds.GetKeys(), (row, id) => ShowRound(row, id, rounds.GetSubJsonTree(id)!));
+        Select(CheckNowSelectId());
+    }
+
+    void ShowRound(GameObject row, string id, JsonTree round)
+    {
+        var (isOpen, start) = (Now < round.GetInt("sign_end_time"), round.GetInt("times_start_time"));
+        var date = m_isLocal ? TimeMgr.instance.UnixTimeStampToDateTime(start) : TimeMgr.instance.GetServerLocalTime(start);
+        row.Name = id;
+        foreach (var (label, text) in new[]
+        {
+            ("number", id), ("label_2", date.ToString("HH:mm", CultureInfo.InvariantCulture)),
+            ("label_3", Localization.Get(m_isLocal ? "voteLocalTime" : "server_time")),
+            ("label_4", date.ToString("yyyy/MM/dd", CultureInfo.InvariantCulture)),
+        })
+        {
+            row.GetWidget<Label>(label).SetText(text);
+            row.GetWidget<Label>(label).Color = Color.Parse(isOpen ? Open : Closed);
+        }
+        row.GetWidget<Sprite>("bg (1)").SetGrey(!isOpen);
+        row.GetWidget<Button>("Btn01").IsEnabled = isOpen;
+        row.GetElement("Btn01").SetListener(_ => Select(id));
+    }
+
+    void Select(string id)
+    {
+        m_select_id = id;
+        foreach (var row in xWidget<XList>("list"))
+            row.gameObject.GetElement("Btn01/gongji").SetActive(row.gameObject.Name == id);
+        xSubObject("OkBtn").SetPossible(id != "");
+    }
+
+    void SignUp()
+    {
+        if (m_select_id == "")
+            UIMgr.instance.ShowMessage("word_noChoice");
+        else if (m_select_id == CheckNowSelectId())
+            UIMgr.instance.ShowMessage("dailyDealChoosen"); // sic
+        else
+            Game.Calendar.MineWarActionSign(m_select_id, WhileOpen(reply =>
+            {
+                m_data.SetInt("sign_times_no", reply.GetInt("times_no"));
+                UIMgr.instance.eventService.FireEvent(UIMiningArea.EVENT_MINE_WAR_UPDATE_UI, m_data);
+                CloseUI();
+            }));
+    }
+}

@@ -1,0 +1,24 @@
+namespace Crownmere;
+
+/// <remarks>In the mines heroes march alone. Their soldiers join them there, and can't be chosen.</remarks>
+public sealed partial class UISelectArmyToMarch
+{
+    /// <summary>The type of the skills that add soldiers.</summary>
+    const int Reserves = 3;
+
+    static bool IsInMines => GlobalManager.is_mine_war_map;
+
+    int SoldiersInMines => m_heroes.Count == 0 ? 0 : WorldController.GetDefaultTroopsNums()
+        + m_heroes.Sum(static id => HeroController.GetHeroArmyLimit(Heroes.GetHeroByID(id)!))
+        + (ConfigManager.GetConfig("mine_war_skill") ?? JsonTree.Empty)
+            .Where(static row => row.Value is JsonTree skill && skill.GetInt("type") == Reserves
+                && Player.GetInt($"MineWarAction.skill_list.{row.Key}.add_time") > 0)
+            .Sum(static row => ((JsonTree)row.Value!).GetInt("effect"));
+
+    void RaiseInMines()
+    {
+        m_army!.ShowFixed(MineArmies.Spread(ConfigManager.GetConfig("soldier")!, Player.GetSubJsonTree("maincity.building_list"),
+            Player.GetSubJsonTree("techView.tech"), SoldiersInMines));
+        topFrame!.FitTo(xWidget<ScrollView>("Panel"), xWidget<Widget>("list").Height, LeastHeight);
+    }
+}
