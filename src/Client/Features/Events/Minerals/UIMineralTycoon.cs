@@ -207,8 +207,8 @@ public sealed class UIMineralTycoon : XUI
         if (xWidget<XList>("RewardList").AddElement(true) is not { } cell)
             return;
         cell.gameObject.GetComponentInChildren<XZemViewBox>()!.SetItem(id, count);
-        cell.gameObject.LocalScale = new(0.2f);
-        TweenScale.Begin(cell.gameObject, tweenerTime, Vector3.One);
+        cell.Alpha = 0;
+        TweenAlpha.Begin(cell.gameObject, tweenerTime, 1);
         xWidget<ScrollView>("RewardList").ResetPosition();
     }
 

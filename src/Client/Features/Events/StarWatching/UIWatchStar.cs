@@ -137,8 +137,9 @@ public sealed partial class UIWatchStar : XUI
 
     void ShowPack(GameObject view)
     {
-        view.GetWidget<Label>("PackText").SetTextKey(HasDouble ? "stars_doubled" : "starGaUnlock");
-        view.GetWidget<Button>("BuyBtn").SetTextKey(HasDouble ? "word_alreadyBuy" : "stars_double");
+        var button = view.GetWidget<Button>("BuyBtn");
+        button.SetTextKey(HasDouble ? "word_alreadyBuy" : "stars_double");
+        button.gameObject.SetPossible(!HasDouble);
     }
 
     void OfferDouble()
