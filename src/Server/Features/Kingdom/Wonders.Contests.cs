@@ -11,7 +11,8 @@ public sealed partial class Wonders
     [Command("[wonder]: lords fight for a wonder, such as 101, from now on, or its contest ends; without a number, for all of them")]
     public string contest(string arguments)
     {
-        var all = Of(Kingdoms.Of(EntryActions.Kingdom)).Where(wonder => wonder.HasContests && (arguments == "" || wonder.Id == arguments)).ToList();
+        var all = Kingdoms.Known.SelectMany(Of).Where(wonder => wonder.HasContests
+            && (arguments == "" ? wonder.K == EntryActions.Kingdom : wonder.Id == arguments)).ToList();
         var isOn = all.Exists(static wonder => wonder.IsContested);
         foreach (var wonder in all)
             if (isOn && wonder.IsContested)
@@ -37,7 +38,11 @@ public sealed partial class Wonders
             {
                 // Others have fought here before anybody came to see it.
                 if (Kingdoms.StartOf(kingdom.Number) + wonder.Row.GetInt64("open_day") * Day + wonder.Round < Now)
+                {
+                    if (wonder.Type == WonderType.Big)
+                        RememberKings(Take(wonder.K, wonder.Id), [.. Rivals(wonder).SkipLast(1)]);
                     Award(Take(wonder.K, wonder.Id));
+                }
                 Plan(Take(wonder.K, wonder.Id), wonder.Start);
             }
             else if (wonder.Start > Now)
@@ -94,10 +99,8 @@ public sealed partial class Wonders
     /// <summary>What no player has taken belongs to a lord of the server: the greater it is, the stronger he is.</summary>
     void Award(Wonder wonder)
     {
-        if (Rivals(wonder).LastOrDefault() is not { } lord)
-            return;
-        Hold(wonder, lord);
-        Win(wonder);
+        if (Rivals(wonder).LastOrDefault() is { } lord)
+            Give(wonder, lord);
     }
 
     void Win(Wonder wonder)

@@ -5,6 +5,8 @@ public sealed partial class Wonders
 {
     const string TempleDays = "temple_days";
 
+    const int EarlierKings = 3;
+
     /// <summary>The tables of titles: a wonder's row has the bonuses of those who hold it.</summary>
     static readonly string[] s_titles = ["tolvar_kingdom_title_new", "ancient_title", "empire_wonder_title"];
 
@@ -14,14 +16,31 @@ public sealed partial class Wonders
         if (Alliances.Of(player) is null)
             return;
         var (k, elders) = (Castles.Place(player).K, Group<Neighbours>().All);
+        RememberKings(Take(k, Throne), elders);
         foreach (var id in (ReadOnlySpan<string>)[Throne, "101", "111", "121"])
+            Give(Take(k, id), player);
+    }
+
+    [Command("<wonder>: everyone who has logged in wins a wonder of the land where he is, such as 100, the throne")]
+    public string win(string arguments)
+    {
+        foreach (var player in Server.Players.TakePresent().Where(player => Alliances.Of(player) is not null).ToList())
         {
-            var wonder = Take(k, id);
-            if (wonder.Type == WonderType.Big)
-                elders.TakeLast(3).ToList().ForEach(lord => Crown(wonder, lord));
-            Hold(wonder, player);
-            Win(wonder);
+            var wonder = Take(Castles.Place(player).K, arguments);
+            Give(wonder, player);
+            Tell(wonder);
         }
+        return "";
+    }
+
+    /// <summary>On a new day temples have new gifts.</summary>
+    public override void Settle(Player player)
+    {
+        if (player.Notes.GetSubJsonTree(TempleDays) is not { Count: > 0 } days || days.GetKeys().FindAll(id => days.GetInt64(id) <= Now) is not { Count: > 0 } over)
+            return;
+        over.ForEach(id => days.Remove(id));
+        if (Alliances.Of(player) is { } alliance)
+            Show(player, alliance);
     }
 
     public override void AddBuffs(Player player, JsonTree buffs)
@@ -78,14 +97,16 @@ public sealed partial class Wonders
     {
         if (alliance is null)
             return;
-        foreach (var known in Server.Players.All.Where(player => player.HasAccount && alliance.Has(player.Id)).ToList())
-        {
-            var player = Server.Players.Take(known);
-            if (player.State.GetSubJsonTree("group") is not { } group)
-                continue;
-            group["wonder"] = ListOf(alliance, player);
-            player.Tell("group", JsonTree.Create("wonder", group["wonder"]));
-        }
+        foreach (var player in Server.Players.All.Where(player => player.HasAccount && alliance.Has(player.Id)).ToList())
+            Show(Server.Players.Take(player), alliance);
+    }
+
+    void Show(Player player, Alliance alliance)
+    {
+        if (player.State.GetSubJsonTree("group") is not { } group)
+            return;
+        group["wonder"] = ListOf(alliance, player);
+        player.Tell("group", JsonTree.Create("wonder", group["wonder"]));
     }
 
     /// <summary>Whether today's gift of a temple waits for a player.</summary>
@@ -112,11 +133,24 @@ public sealed partial class Wonders
     internal List<JsonTree> Kings(int k) => Kingdoms.Of(k).State.GetSubJsonTreeList("kings");
 
     /// <summary>A lord rules the kingdom from now on. Whoever ruled before him and wins again goes on.</summary>
-    void Crown(Wonder throne, Player king)
+    void Crown(Wonder throne, Player king, long? since = null)
     {
         var kings = Kings(throne.K);
         if (kings.LastOrDefault()?.GetString("uid") != king.Id)
-            Kingdoms.Take(throne.K).State.SetSubJsonTreeList("kings", [.. kings, JsonTree.Create("uid", king.Id, "t", Now)]);
+            Kingdoms.Take(throne.K).State.SetSubJsonTreeList("kings", [.. kings, JsonTree.Create("uid", king.Id, "t", since ?? Now)]);
+    }
+
+    /// <summary>The strongest lords of a kingdom have ruled it before, one after the other.</summary>
+    void RememberKings(Wonder throne, List<Player> lords)
+    {
+        foreach (var (i, king) in lords.TakeLast(EarlierKings).Index())
+            Crown(throne, king, Now - (EarlierKings - i) * throne.Round);
+    }
+
+    void Give(Wonder wonder, Player player)
+    {
+        Hold(wonder, player);
+        Win(wonder);
     }
 
     List<Wonder> HeldBy(Alliance alliance) => [.. Kingdoms.Known.SelectMany(kingdom => kingdom.Wonders.GetKeys()

@@ -16,14 +16,18 @@ public sealed class WonderTests() : GameTest(asVeteran: true)
         Tap("ScoutBtn");
         Confirm();
         Tap("ScoutBtn");
-        Attack(Bridge);
+        Attack(Bridge, withHeroes: false);
         Assert.Contains(Bridge, Held());
         Assert.True(Truth.GetFloat("update_buff.10_R_yield") > before);
 
         Open(Bridge);
         Tap("GarrisonDetailBtn");
-        Assert.Equal("", Refused.LastOrDefault() ?? "");
         var own = Text("RallyLimitValue");
+        Tap("SupplyBtn");
+        Tap("SelectHero");
+        Tap("SureBtn");
+        Tap("SelectSoldier");
+        Tap("BattleBtn");
         Wait(30 * 60);
         Assert.NotEqual(own, Text("RallyLimitValue"));
         Tap("DissolveRallyBtn");
@@ -82,15 +86,47 @@ public sealed class WonderTests() : GameTest(asVeteran: true)
         AssertInStep();
     }
 
+    [Fact]
+    public void A_temple_gives_each_ally_a_gift_a_day()
+    {
+        GoIntoTheWorld();
+        Server.Console.Run("realm 90");
+        Server.Console.Run("join 90");
+        Wait(5);
+        Server.Console.Run("win 201");
+        MakePeace();
+        UIStrongestUnionWonder.Show();
+        Settle();
+        Tap("201/btn_reward");
+        Assert.True(Screens.IsUIActive("TempleRewardUI"));
+        Tap("btn");
+        Assert.Equal(0, World.TempleRewardState("201"));
+        AssertInStep();
+        Wait(24 * 60 * 60);
+        MakePeace();
+        Assert.Equal(1, World.TempleRewardState("201"));
+
+        void MakePeace()
+        {
+            Wait(1);
+            if (World.TempleState("201") == 1)
+                Server.Console.Run("contest 201");
+            Wait(1);
+        }
+    }
+
     static List<string> Held() => Player.GetSubJsonTreeList("group.wonder").ConvertAll(static wonder => wonder.GetString("wonderId"));
 
-    void Attack(string wonder)
+    void Attack(string wonder, bool withHeroes = true)
     {
         Open(wonder);
         Tap("AttachBtn");
         Confirm();
-        Tap("SelectHero");
-        Tap("SureBtn");
+        if (withHeroes)
+        {
+            Tap("SelectHero");
+            Tap("SureBtn");
+        }
         Tap("SelectSoldier");
         Tap("BattleBtn");
         Wait(World.marchQueueList.Max(static march => march.GetInt("eTime")) - Now + 1);

@@ -93,7 +93,7 @@ public abstract class UIWonderCell() : UIMapCell("Container", place: "pos", mark
     {
         var state = State;
         xWidget<Sprite>("StateIcon").SetSpriteName(state.Icon);
-        xLabel("State").SetTextKey(state.Text);
+        xLabel("State").SetText(state.IsContest ? $"{Tints.Worse}{Localization.Get(state.Text)}[-]" : Localization.Get(state.Text));
         // A bridge for which lords fight stays open, so there is nothing to count.
         xSubObject("TimerInfo").SetActive(!state.IsContest || Type != WonderType.CheckPoint);
         state.Show(xWidget<XCountdown>("Timer"), XCountdown.MODE.D_H_M_S);
