@@ -35,7 +35,7 @@ public sealed class TitleController : XActorBehaviour
     /// <summary>A line for each bonus, in whole percents.</summary>
     /// <param name="isAlone">1 when one alliance holds all wonders of the kind, which makes them stronger.</param>
     public static List<string> GetEffectsDesc(string wonderId, int isAlone) =>
-        [.. Bonuses(wonderId, isAlone).Select(static bonus => $"{Localization.Get(bonus.Name)}+{Percent(bonus.Value, "p0")}")];
+        [.. Bonuses(wonderId, isAlone).Select(static bonus => $"{Localization.Get(bonus.Name)} +{Percent(bonus.Value, "p0")}")];
 
     /// <summary>The same for one group of bonuses, to a hundredth of a percent.</summary>
     /// <param name="buff_keys">The text keys of their names.</param>
@@ -43,7 +43,7 @@ public sealed class TitleController : XActorBehaviour
     {
         var bonuses = Bonuses(wonderId, isAlone).Where(bonus => bonus.Group == buff_effect).ToList();
         buff_keys = bonuses.ConvertAll(static bonus => bonus.Name);
-        return bonuses.ConvertAll(static bonus => $"{Localization.Get(bonus.Name)}+{Percent(bonus.Value, "p2")}");
+        return bonuses.ConvertAll(static bonus => $"{Localization.Get(bonus.Name)} +{Percent(bonus.Value, "p2")}");
     }
 
     /// <summary>How much each bonus gives, by the text keys of their names.</summary>

@@ -143,6 +143,8 @@ public sealed partial class Wonders
     /// <summary>The strongest lords of a kingdom have ruled it before, one after the other.</summary>
     void RememberKings(Wonder throne, List<Player> lords)
     {
+        if (Kings(throne.K).Count > 0)
+            return;
         foreach (var (i, king) in lords.TakeLast(EarlierKings).Index())
             Crown(throne, king, Now - (EarlierKings - i) * throne.Round);
     }

@@ -36,6 +36,16 @@ public sealed class WonderTests() : GameTest(asVeteran: true)
         // Nobody stands there any more, and still it is theirs until others come.
         Assert.Contains(Bridge, Held());
         AssertInStep();
+
+        GoHome();
+        Tap("MAIL");
+        Tap("BattleEmail");
+        foreach (var report in (string[])["Your scout was at", "Victory at"])
+        {
+            Tap(report + " K:2 X:349 Y:173");
+            Assert.True(Reads("Guards of the wonder"));
+            Tap("Close");
+        }
     }
 
     [Fact]

@@ -114,7 +114,7 @@ public sealed class UIStrongestUnionWonder_new_map : HeldWonders
             lines.AddRange(TitleController.GetEffectsDesc(id, wonder.GetInt("isAlone")).Select(line => $"{color}{line}[-]"));
         else if (isTemple)
             lines.AddRange((isAncient ? Blessings(wonder) : Blessings(wonder).Take(2))
-                .Select(line => $"{(isAncient ? wonder.GetInt("isOccupy") == 1 ? InForce : Idle : color)}{line.Name}+{line.Amount}[-]"));
+                .Select(line => $"{(isAncient ? wonder.GetInt("isOccupy") == 1 ? InForce : Idle : color)}{line.Name} +{line.Amount}[-]"));
         else
             lines = Strongholds(wonder, id, type, isAncient, out isDoubled);
 

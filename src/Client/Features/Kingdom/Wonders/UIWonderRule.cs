@@ -123,5 +123,5 @@ public abstract class WonderRuleScreen : XUI
     protected static string TitleText(string id) =>
         Lines((ConfigManager.GetConfig("tolvar_kingdom_title", id) ?? JsonTree.Empty).Values.OfType<JsonTree>().SelectMany(EffectLine.Of));
 
-    protected static string Lines(IEnumerable<EffectLine> effects) => string.Join('\n', effects.Select(static line => $"{line.Name}+{line.Amount}"));
+    protected static string Lines(IEnumerable<EffectLine> effects) => string.Join('\n', effects.Select(static line => $"{line.Name} +{line.Amount}"));
 }
