@@ -22,12 +22,14 @@ static class TarotFace
             at.ShowForward("", 0, isGreat, showQuestionMark: true);
     }
 
-    /// <summary>Shows all that can lie under a mystery.</summary>
-    public static void ShowPool(JsonTree cards, int pool)
+    /// <summary>All that can lie under a card from a pool.</summary>
+    public static List<ID_Count> GetMysticalReward(int id) =>
+        [.. ZemActivityController.GetDivineLotteryGameListCfg().Values.OfType<JsonTree>().Where(card => card.GetInt("id") == id)
+            .Select(static card => ItemOf(card, null)).OfType<ID_Count>()];
+
+    public static void ShowPool(int id)
     {
-        var items = cards.Values.OfType<JsonTree>().Where(card => card.GetInt("id") == pool)
-            .Select(static card => ItemOf(card, null)).OfType<ID_Count>().ToList();
-        if (items.Count > 0)
+        if (GetMysticalReward(id) is { Count: > 0 } items)
             UISpecialReward.ShowUI(items, btnTips: Localization.Get("divine_mystery"));
     }
 }

@@ -96,7 +96,7 @@ public sealed class UIDivination : XUI
             else if (pool is >= TarotFace.FirstMystery and <= TarotFace.LastMystery)
             {
                 card.ShowForward("", 0, showQuestionMark: true);
-                card.SetTap(() => TarotFace.ShowPool(Cards, pool));
+                card.SetTap(() => TarotFace.ShowPool(pool));
             }
             else
                 ShowFace(card, deck.ElementAtOrDefault(i) ?? "");

@@ -56,7 +56,7 @@ public sealed partial class UIDivinationNew
             else if (i + 1 is >= TarotFace.FirstMystery and <= TarotFace.LastMystery)
             {
                 card.ShowForward("", 0, showQuestionMark: true);
-                card.SetTap(() => TarotFace.ShowPool(Cards, place + 1));
+                card.SetTap(() => TarotFace.ShowPool(place + 1));
             }
             else
                 TarotFace.Show(card, CardOf(deck.ElementAtOrDefault(i) ?? ""), prize);
@@ -92,6 +92,7 @@ public sealed partial class UIDivinationNew
     /// <summary>Shuffles the cards. The server hears of it only when the first one is turned.</summary>
     void StartRound()
     {
+        ShowTip(false);
         ShowButtons(isDealt: true);
         var middle = xSubObject("Cards").Position;
         foreach (var card in m_tarots)

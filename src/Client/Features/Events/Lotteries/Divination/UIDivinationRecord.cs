@@ -52,7 +52,7 @@ public sealed class UIDivinationRecord : XUI
             var item = isHidden || multiple != "" ? null
                 : TarotFace.ItemOf(card, prize) ?? TarotFace.ItemOf(JsonTree.Create("reward", card["reward"]), null);
             cell.GetElement("Question").SetActive(isHidden);
-            cell.GetElement("Question").SetListener(_ => TarotFace.ShowPool(cards, place + 1));
+            cell.GetElement("Question").SetListener(_ => TarotFace.ShowPool(place + 1));
             cell.GetElement("Great").SetActive(card.GetInt("big_gift") == 1);
             cell.GetWidget<Label>("Multiple").SetText(multiple == "" ? "" : "×" + multiple);
             cell.GetWidget<Label>("Order").SetText(isFound ? Localization.Get("word_manyTimes", order) : "");
