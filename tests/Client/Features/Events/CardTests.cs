@@ -1,3 +1,4 @@
+using Crownmere.Server;
 using static Crownmere.Game;
 
 namespace Crownmere.Tests.Client;
@@ -59,6 +60,22 @@ public sealed class CardTests() : GameTest(asVeteran: true)
         for (var card = 0; card < 9; card++)
             Do(cb => Activities.TarotLottery(card, cb));
         AssertLeftComes("LUCK_DRAW", "divination_left");
+    }
+
+    [Fact]
+    public void Wood_from_the_map_counts_for_its_own_task_and_for_that_of_all_goods()
+    {
+        GoHome();
+        var rules = Server.Actions.Groups.OfType<DivinationActions>().Single();
+        Server.InTurn(() => rules.Count(Server.Players.Take(Lord), Deed.Gather, "W", 40000));
+        UIDivinationNew.Show();
+        Settle();
+        var stones = Bag.GetItemCount("DIVINE3");
+        Tap("TaskBtn");
+        Tap("TakeAll");
+        Assert.Equal(10, Bag.GetItemCount("DIVINE3") - stones);
+        Assert.True(Reads("40,000/150,000"));
+        AssertInStep();
     }
 
     [Fact]
