@@ -35,7 +35,8 @@ public sealed partial class FeatureController
         SetRule("HERO_FIGHTER", () => ActivityController.GetActivityCalendarData("HERO_FIGHTER")?.GetSubJsonTreeList("activityTime") is [var next, ..]
             && next.GetInt("startTime") <= Now && Now < next.GetInt("showEndTime"));
         SetRule("MINE_WAR", static () => ActivityController.CheckCalendarActivityIsOpen("MINE_WAR"));
-        SetRule("OPEN_DAY", HasKingdomActivity);
+        SetRule("OPEN_DAY", static () =>
+            KingdomActivities.m_openActvityData.Exists(static one => UIKingdomActivity.LookOf(one.GetString("activity_id")) is not null));
         SetRule("VOTE_TIME", MayVote);
 
         SetRule("AVENGER", () => IsOfferOpen("revenge_pay"));
@@ -58,12 +59,6 @@ public sealed partial class FeatureController
     /// <summary>The ancient realm is coming, or it is open.</summary>
     bool IsAncientRealmNear() => Player.GetInt("ancientView.ancient_kid") > 0
         && Now < Math.Max(Player.GetInt("ancientView.start_time"), Player.GetInt("ancientView.end_time"));
-
-    /// <summary>The kingdom holds an event now that the table knows.</summary>
-    bool HasKingdomActivity() => ConfigManager.GetConfig("activity_entry", "1") is { Count: > 0 } known
-        && Player.GetSubJsonTreeList("kingdomActivity.periodActivityData").Exists(activity => activity.GetInt("open_status") != 0
-            && activity.GetInt("period.start_time") <= Now && Now < activity.GetInt("period.end_time")
-            && known.GetSubJsonTree(activity.GetString("activity_id")) is { Count: > 0 });
 
     /// <summary>Votes are cast at home, until their end; in the ancient realm as long as one is left.</summary>
     bool MayVote() => Player.GetInt("k") == Player.GetInt("lord.k") && Now < Player.GetInt("wonderVote.end_time")

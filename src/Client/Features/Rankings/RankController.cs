@@ -17,10 +17,6 @@ public sealed class RankController : XActorBehaviour
     public static void DailyActivityRank(int activityId, int kid, UIEventCallback? cb) =>
         Ask("RankingAction.dailyActivityView", JsonTree.Create("activityId", $"{activityId}", "kid", kid), cb);
 
-    /// <inheritdoc cref="DailyActivityRank"/>
-    public static void KingdomActivityRank(int activityId, int kid, UIEventCallback? cb) =>
-        Ask("RankingAction.kingdomActivityView", JsonTree.Create("activityId", $"{activityId}", "kid", kid), cb);
-
     public static void BigInvadeRank(UIEventCallback? cb) => Ask("ActivityAction.bigInvadeRank", then: cb);
 
     public static void FestivalCarnivalRank(UIEventCallback? cb) => Ask("ActivityAction.festivalCarnivalRank", then: cb);

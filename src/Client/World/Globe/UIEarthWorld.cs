@@ -3,7 +3,7 @@ namespace Crownmere;
 /// <summary>The globes of all kingdoms, from which the player visits another one.</summary>
 public sealed class UIEarthWorld : XUI
 {
-    const string Name = "EarthWorldUI", WorldMapUI = "WorldMapUI", MiniMap = "MiniWorldUI", AncientRealms = "UIAncientServerList";
+    const string Name = "EarthWorldUI", WorldMapUI = "WorldMapUI", MiniMap = "MiniWorldUI";
 
     const int TestKingdom = 1, OwnText = -1, Minute = 60;
 
@@ -35,8 +35,12 @@ public sealed class UIEarthWorld : XUI
         xButton("DetailBtn").SetListener(static _ => UIRule.Show(OwnText, Localization.Get("Maincity_400",
             ConfigManager.rules.GetInt("immigrant_kingdom_max"), ConfigManager.rules.GetInt("immigrant_kingdom_refresh") / Minute),
             "word_ruleDescription"));
-        xButton("btn_kingdomList").LeadTo(Doors.To("UIKingdomList", (Action<int>)(kid => EnterKingdom(kid))));
-        xButton("btn_ancient").SetListener(static _ => Doors.Open(AncientRealms));
+        xButton("btn_kingdomList").SetListener(_ => UIKingdomList.Show(kid =>
+        {
+            if (EnterKingdom(kid))
+                UIMgr.instance.CloseUI("KingdomListUI");
+        }));
+        xButton("btn_ancient").SetListener(static _ => UIAncientServerList.ShowUI());
         xButton("btn_emperorTitle").SetListener(static _ => UIEmperorSelectKingdom.Show());
     }
 
@@ -45,7 +49,7 @@ public sealed class UIEarthWorld : XUI
         base.OnShow(e);
         previewerEarthMgr.Show(e.ps);
         xSubObject("btn_emperorTitle").SetActive(Servers.IsEmperor());
-        xSubObject("btn_ancient").SetActive(Doors.Exists(AncientRealms) && GlobalManager.IS_NEW_MAP
+        xSubObject("btn_ancient").SetActive(GlobalManager.IS_NEW_MAP
             && Features.CheckFeatureIsUnlock("ANCIENT")
             && (Servers.GetAncientWarList().Count > 0 || Servers.GetAncientNoticeList().Count > 0));
         xWidget<UIGridEx>("DownInfo").Reposition();

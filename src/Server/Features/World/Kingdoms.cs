@@ -155,9 +155,12 @@ public sealed class Kingdoms(GameServer server) : ActionGroup(server)
                 "proEndTime", start + GuardedDays * Day));
             if (kingdom.GetInt("kid_type") == Guarded && !IsGuarded(k))
                 kingdom.SetInt("kid_type", OpenToAll);
+            Group<CrossWarActions>().Describe(kingdom);
+            Group<Realms>().Describe(kingdom);
             return kingdom;
         }).ToList();
-        return JsonTree.Create("server", kingdoms, "user_server", player is null ? [] : Group<Accounts>().Lords(player), "earth_server", EarthKingdoms);
+        return JsonTree.Create("server", kingdoms, "user_server", player is null ? [] : Group<Accounts>().Lords(player), "earth_server", EarthKingdoms,
+            "ancient_list", Group<Realms>().AncientRealms);
     }
 
     static string Name(int k) => k.ToString(CultureInfo.InvariantCulture);

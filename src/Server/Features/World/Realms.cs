@@ -6,6 +6,11 @@ namespace Crownmere.Server;
 [Answers("EmpireWarAction")]
 public sealed class Realms(GameServer server) : ActionGroup(server)
 {
+    const string Ancient = "ANCIENT";
+
+    /// <summary>So many days before, an ancient realm is announced.</summary>
+    const int Notice = 5, Day = 24 * 60 * 60;
+
     Kingdoms Kingdoms => Group<Kingdoms>();
 
     /// <summary>The kingdoms whose lords may come.</summary>
@@ -14,7 +19,7 @@ public sealed class Realms(GameServer server) : ActionGroup(server)
     /// <summary>Tells a lord when a season begins or ends.</summary>
     public override void Settle(Player player)
     {
-        Tell(player, "ancientView", "ANCIENT", k => JsonTree.Create(
+        Tell(player, "ancientView", Ancient, k => JsonTree.Create(
             "ancient_kid", k, "kid", MoveActions.HomeOf(player),
             "ancient_area_no", Homes.IndexOf(MoveActions.HomeOf(player)) + 1, "kids", Areas()));
         Tell(player, "empireView", "CROSS_EMPIRE", static k => JsonTree.Create("empire_id", k == 0 ? "" : "1"));
@@ -36,6 +41,22 @@ public sealed class Realms(GameServer server) : ActionGroup(server)
 
     /// <summary>The kingdoms that send their lords to the war for the empire.</summary>
     public JsonTree? getEmpireKids(Player player, JsonTree request) => JsonTree.Create("kids", Homes);
+
+    /// <summary>The ancient realms as the player's game lists them.</summary>
+    internal List<JsonTree> AncientRealms => Group<CalendarActions>().RoundOf(Ancient) is not { } season ? []
+        : [.. Kingdoms.Numbers.Where(k => EventOf(k) == Ancient)
+            .Select(k => JsonTree.Create("kid", k, "start_time", season.Start, "end_time", season.End))];
+
+    /// <summary>Writes into a kingdom's record to which ancient realm it belongs, or that there will be one.</summary>
+    internal void Describe(JsonTree kingdom)
+    {
+        if (Homes.IndexOf(kingdom.GetInt("kid")) is not (>= 0 and var place) || Group<CalendarActions>().RoundOf(Ancient) is not { } season)
+            return;
+        if (season.Start <= Now && Now < season.End)
+            (kingdom["ancient_kid"], kingdom["ancient_area"]) = (Kingdoms.Numbers.First(k => EventOf(k) == Ancient), place + 1);
+        else
+            kingdom["ancient_notice"] = JsonTree.Create("st", season.Start - Notice * Day, "et", season.Start, "day", Notice / 2f);
+    }
 
     /// <summary>Whether a kingdom is open for a time only.</summary>
     internal bool IsRealm(int k) => EventOf(k) != "";

@@ -70,7 +70,7 @@ public sealed class DailyTests : GameTest
             {
                 JsonTree.Create("activityId", 2, "index_arr", new List<JsonTree> { JsonTree.Create("index", 1, "hasNum", done, "status", taken) }),
             }));
-        Assert.Equal((waits, end > 0 ? 1 : 0), (DailyEvents.GetDailyActivityRedPoint("2"), DailyEvents.m_openActvityData.Count));
+        Assert.Equal((waits, end > 0 ? 1 : 0), (DailyEvents.HasReward("2"), DailyEvents.m_openActvityData.Count));
     }
 
     [Fact]

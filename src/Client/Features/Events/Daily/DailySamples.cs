@@ -24,20 +24,27 @@ sealed class DailySamples : ISamples
 
     static void Show(string tab)
     {
+        Fill(DailyEvents, "daily", ("2", 180000), ("3", 700), ("5", 12), ("9", 50000), (ZemDailyActivityController.Wheel, 12));
+        UIMgr.instance.ShowUI("DailyActivityUI", JsonTree.Create("activityId", tab));
+    }
+
+    /// <summary>Lets activities go on, in each of which so much is done.</summary>
+    /// <param name="family">How the names of their table and texts begin.</param>
+    internal static void Fill(PeriodActivities activities, string family, params ReadOnlySpan<(string Id, int Done)> all)
+    {
         var (periods, users) = (new List<JsonTree>(), new List<JsonTree>());
-        foreach (var (id, done) in new[] { ("2", 180000), ("3", 700), ("5", 12), ("9", 50000), (ZemDailyActivityController.Wheel, 12) })
+        foreach (var (id, done) in all)
         {
-            var (row, tasks) = (ConfigManager.GetConfig("daily_activity", id)!, new JsonTree());
+            var (row, tasks) = (ConfigManager.GetConfig(family + "_activity", id)!, new JsonTree());
             foreach (var (index, task) in row.GetSubJsonTree("level")!)
                 tasks[index] = JsonTree.Create("index", index, "goalnum", ((JsonTree)task!)["goalnum"], "reward", ((JsonTree)task)["reward"],
-                    "name_key", "daily_task_" + id, "target", row.GetString("target"));
+                    "name_key", $"{family}_task_{id}", "target", row.GetString("target"));
             periods.Add(JsonTree.Create("activity_id", id, "open_status", 1, "period", JsonTree.Create("start_time", Now - Day, "end_time", Now + 2 * Day + 5000),
                 "reset_time", row["reset_time"], "store_open", row["store_open"], "rank_open", row["rank_open"], "level", tasks, "kid", Lord.k));
             users.Add(JsonTree.Create("activityId", id, "lastNum", 38, "index_arr", tasks.GetKeys().ConvertAll(index =>
                 JsonTree.Create("index", index, "hasNum", done, "status", index == "1" ? 1 : 0))));
         }
-        DailyEvents.UpdateData(JsonTree.Create("periodActivityData", periods, "userActivityData", users));
-        UIMgr.instance.ShowUI("DailyActivityUI", JsonTree.Create("activityId", tab));
+        activities.UpdateData(JsonTree.Create("periodActivityData", periods, "userActivityData", users));
     }
 
     static List<JsonTree> Goods() => [.. (ConfigManager.GetConfig("daily_activity_store") ?? JsonTree.Empty).Values.OfType<JsonTree>().Select(static (good, place) =>

@@ -11,7 +11,7 @@ public sealed class UIPersonalActivityRank : XUI
     {
         [Trial] = (static (_, _, cb) => RankController.PersonRankView(cb), "personal_activity_rank", UIRankingReward.Type.rank_min_max),
         [Daily] = (RankController.DailyActivityRank, "daily_activity_rank", UIRankingReward.Type.min_max),
-        [Kingdom] = (RankController.KingdomActivityRank, "kingdom_activity_rank", UIRankingReward.Type.min_max),
+        [Kingdom] = (ZemKingdomActivityController.GetActivityRankInfo, "kingdom_activity_rank", UIRankingReward.Type.min_max),
     };
 
     int m_section, m_my_rank, m_type;

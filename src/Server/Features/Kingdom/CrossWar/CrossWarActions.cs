@@ -135,6 +135,13 @@ public sealed class CrossWarActions(GameServer server) : TimedEvent(server, Even
         long Moment() => arguments switch { "open" => OpenTime, "end" => War.End, "over" => War.Gone, _ => War.Start };
     }
 
+    /// <summary>Writes into a kingdom's record when it fights.</summary>
+    internal void Describe(JsonTree kingdom)
+    {
+        if (kingdom.GetInt("is_at_war") == 1)
+            (kingdom["crossWarSTime"], kingdom["crossWarETime"]) = (OpenTime, War.End);
+    }
+
     /// <summary>Whether a lord's city stands in an enemy's land.</summary>
     internal bool IsAbroad(Player player) =>
         MoveActions.LeftFor(player) is not null && Kingdoms.Contains(Castles.Place(player).K) && MoveActions.HomeOf(player) != Castles.Place(player).K;
@@ -147,9 +154,9 @@ public sealed class CrossWarActions(GameServer server) : TimedEvent(server, Even
 
     long PointsOf(Alliance alliance) => Group<Alliances>().Members(alliance).Sum(PointsOf);
 
-    /// <summary>Kingdoms of which no lord is known fight too.</summary>
-    long PointsOf(int k) => Lords.Where(lord => MoveActions.HomeOf(lord) == k).ToList() is { Count: > 0 } lords ? lords.Sum(PointsOf)
-        : (long)(Best * (k % 5 + 8) * Math.Clamp((Now - OpenTime) / (double)(War.End - OpenTime), 0, 1));
+    /// <summary>In far kingdoms more lords fight than are known here.</summary>
+    long PointsOf(int k) => Lords.Where(lord => MoveActions.HomeOf(lord) == k).Sum(PointsOf)
+        + (k == EntryActions.Kingdom ? 0 : (long)(Best * (k % 5 + 8) * Math.Clamp((Now - OpenTime) / (double)(War.End - OpenTime), 0, 1)));
 
     /// <summary>A step names a level, or how many of a thing bring its points. What is left of those counts next time.</summary>
     static long PointsOf(JsonTree rest, JsonTree score, string what, long count)

@@ -1,0 +1,131 @@
+namespace Crownmere;
+
+/// <summary>The activities of the player's kingdom that go on now, a tab for each.</summary>
+public sealed class UIKingdomActivity : XUI
+{
+    /// <summary>Where the deed of an activity is done.</summary>
+    public enum JumpToType { none, world, soldier, all_hero, lord, stored, arena, preferential_shop, length }
+
+    static readonly Dictionary<JumpToType, Action<string>> s_ways = new()
+    {
+        [JumpToType.world] = static _ => UIWorldMap.Show(),
+        [JumpToType.soldier] = static rule => UITrainingSoldier.ShowFirst(rule.Split('_') is [_, var kind, ..] ? kind : ""),
+        [JumpToType.all_hero] = static _ => UIAllHeroList.Show(""),
+        [JumpToType.lord] = static _ => UILordInfo.Show(),
+        [JumpToType.stored] = static _ => UIStoredValue.Show(),
+        [JumpToType.arena] = static _ => UIArenaNew.Show(ArenaController.Arena),
+        [JumpToType.preferential_shop] = static _ => UIMysteryStoreShop.Show("PreferentialShop"),
+    };
+
+    string m_selectName = "", task_rule = "";
+
+    /// <summary>The activities that go on, the oldest first, as they were when the screen was opened.</summary>
+    List<JsonTree> m_openActvityData = []; // sic
+
+    public UIKingdomActivity() => m_modal = MODAL_TYPE.MODAL_WITH_DARK;
+
+    HubTabs Tabs => xWidget<HubTabs>("ToggleInfo");
+
+    /// <param name="activityId">Which to begin with, if it goes on.</param>
+    public static void Show(string activityId) => KingdomActivities.UpdateKingdomActivityView(_ =>
+        UIMgr.instance.ShowUI("KingdomActivityUI", JsonTree.Create("activityId", activityId)));
+
+    /// <summary>How an activity looks; without that it isn't shown.</summary>
+    internal static JsonTree? LookOf(string activity) =>
+        ConfigManager.GetConfig("activity_entry", "1")?.GetSubJsonTree(activity) is { Count: > 0 } look ? look : null;
+
+    public override void OnStart()
+    {
+        base.OnStart();
+        Guide.SetEventListener(ZemKingdomActivityController.Place, this, _ => Tabs.ShowDots());
+        xButton("DetailBtn").SetListener(_ => UIRule.Show(-1, Localization.Get(task_rule), "word_ruleDescription"));
+    }
+
+    public override void OnShow(XEvent e)
+    {
+        base.OnShow(e);
+        m_openActvityData = [.. KingdomActivities.m_openActvityData.Where(static one => LookOf(one.GetString("activity_id")) is not null)
+            .OrderBy(static one => one.GetInt("period.start_time")).ThenBy(static one => one.GetInt("activity_id"))];
+        if (m_openActvityData.Count == 0)
+        {
+            CloseUI();
+            return;
+        }
+        Tabs.Fill(m_openActvityData.Select(static one => one.GetString("activity_id")).Select(static id => new HubTab(id,
+            LookOf(id)!.GetString("icon"), LookOf(id)!.GetString("task_name"), $"{ZemKingdomActivityController.Place}.{id}")), Select);
+        Select(Find(e.ps.GetString("activityId")) is null ? Tabs.First : e.ps.GetString("activityId"));
+    }
+
+    JsonTree? Find(string id) => m_openActvityData.Find(one => one.GetString("activity_id") == id);
+
+    /// <summary>Shows an activity as it is now.</summary>
+    void Select(string id)
+    {
+        m_selectName = id;
+        var (look, period) = (LookOf(id)!, Find(id)!);
+        var hasTasks = look.GetInt("task_view") == 1;
+        xSubObject("NormalTask").SetActive(hasTasks);
+        xSubObject("NoTask").SetActive(!hasTasks);
+        xLabel("title").SetTextKey(look.GetString("task_name"));
+        xWidget<Sprite>("Picture").SetSpriteName("image_richanghuodong_" + (look.GetInt("jump_to") == (int)JumpToType.soldier ? "3" : id), "image_richanghuodong");
+        xLabel("Slogan").SetText(look.GetString("task_desc") is { Length: > 0 } slogan ? Localization.Get(slogan) : "");
+        task_rule = look.GetString("task_rule");
+        xSubObject("DetailBtn").SetActive(task_rule != "");
+        KingdomActivities.NoteOpened(id);
+        Tabs.Mark(id);
+        Tabs.ShowDots();
+        if (hasTasks)
+            ShowTasks(period, look);
+    }
+
+    void ShowTasks(JsonTree period, JsonTree look)
+    {
+        var left = period.GetInt("period.end_time") - Now;
+        if (left <= 0)
+        {
+            UIMgr.instance.ShowMessage("activity_alreadyEnd");
+            CloseUI();
+            return;
+        }
+        xWidget<XCountdown>("EndTime").StartCountdown(left, CloseUI);
+        FillTasks(period, look.GetEnum<JumpToType>("jump_to"));
+        xSubObject("ShopAndRankBtn").SetActive(period.GetInt("rank_open") == 1);
+        xButton("ShopAndRankBtn").SetListener(_ => UIPersonalActivityRank.Show(
+            period.GetInt("activity_id"), "rank", UIPersonalActivityRank.Kingdom, period.GetInt("kid")));
+        xSubObject("HighestPowerInfo").SetActive(look.GetInt("show_highest_power") == 1);
+        xLabel("HighestPowerInfo").SetText($"{Localization.Get("power_highest")}: {XUtil.ToFormatString(Player.GetInt64("his_Sword"), 1)}");
+    }
+
+    /// <summary>What was taken stands behind the others.</summary>
+    void FillTasks(JsonTree period, JumpToType way)
+    {
+        var entries = KingdomActivities.m_userActivityData.GetSubJsonTreeList(m_selectName + ".index_arr");
+        var tasks = (period.GetSubJsonTree("level") ?? JsonTree.Empty).Values.OfType<JsonTree>()
+            .Where(static task => task.GetSubJsonTree("reward") is { Count: > 0 })
+            .Select(task => (Task: task, Entry: entries.Find(entry => entry.GetInt("index") == task.GetInt("index")) ?? JsonTree.Empty))
+            .OrderBy(static one => one.Entry.GetInt("status") == 1).ToList();
+        var list = xWidget<XList>("TaskList");
+        list.Fill(tasks, (cell, one) => ShowTask(cell.GetComponent<EventTask>()!, one.Task, one.Entry, way));
+        list.Layout(false);
+        xWidget<ScrollView>("TaskList").ResetPosition();
+    }
+
+    void ShowTask(EventTask row, JsonTree task, JsonTree entry, JumpToType way)
+    {
+        var (goal, done) = (task.GetInt("goalnum"), entry.GetInt("hasNum"));
+        row.Show(Localization.Get(task.GetString("name_key"), $" {Tints.Better}{XUtil.ToFormatString(goal, 1)}[-]"),
+            EventTask.Progress(done, goal), task.GetSubJsonTree("reward"));
+        if (entry.GetInt("status") == 1)
+            row.Close(isTaken: true);
+        else if (done >= goal)
+            row.Offer("word_receive", () => KingdomActivities.GetActivityReward(m_selectName, task.GetInt("index"), WhileOpen(_ => Select(m_selectName))));
+        else if (s_ways.TryGetValue(way, out var go))
+            row.Offer("word_goTo", () =>
+            {
+                CloseUI();
+                go(task.GetString("rule"));
+            }, "sky");
+        else
+            row.Wait();
+    }
+}

@@ -1,0 +1,59 @@
+namespace Crownmere;
+
+/// <summary>The ancient realms: when each is open, and whose lords go there.</summary>
+public sealed class UIAncientServerList : XUI
+{
+    /// <summary>So many kingdoms share a realm.</summary>
+    const int Shared = 6;
+
+    public UIAncientServerList() => m_modal = MODAL_TYPE.MODAL_WITH_DARK;
+
+    public static void ShowUI() => UIMgr.instance.ShowUI("AncientServerListUI");
+
+    public override void OnShow(XEvent e)
+    {
+        base.OnShow(e);
+        Refresh();
+    }
+
+    public override void OnClickScreen() => CloseUI();
+
+    protected override void Refresh()
+    {
+        var realms = Servers.GetAncientWarList();
+        var groups = (Servers.GetAncientNoticeList().Count + Shared - 1) / Shared;
+        xWidget<XList>("list").Fill([.. realms.GetKeys(), .. Enumerable.Repeat("", groups)], (row, realm) =>
+        {
+            row.GetWidget<XCountdown>("time").StopCountDown();
+            if (realm == "")
+                ShowComing(row);
+            else if (Servers.GetAncientWarInfo(int.Parse(realm, System.Globalization.CultureInfo.InvariantCulture)) is { } info)
+                ShowRealm(row, realm, info, realms.GetSubJsonTree(realm)!.GetKeys());
+            else
+                GlobalManager.LogError("error AncientServerList " + realm);
+        });
+    }
+
+    void ShowRealm(GameObject row, string realm, JsonTree info, List<string> members)
+    {
+        var (start, end, clock) = (info.GetInt("start_time"), info.GetInt("end_time"), row.GetWidget<XCountdown>("time"));
+        var isOver = end < Now;
+        Show(row, realm, Now < start ? Localization.Get("word_StartSoon") : isOver ? Localization.Get("word_history") + ":" : Localization.Get("personal_activity_3"),
+            isOver ? Localization.Get("word_nOpen") : "",
+            members.Count > 0 && !isOver ? string.Join(',', members.Select(static k => "K" + k)) : Localization.Get("word_none"));
+        // In its last second a realm is still open, and there is nothing to wait for.
+        if (!isOver)
+            clock.StartCountdown((Now < start ? start : end) - Now, XCountdown.MODE.D_H_M_S, (Now < start ? start : end) > Now ? Refresh : null);
+    }
+
+    static void ShowComing(GameObject row) =>
+        Show(row, "???", Localization.Get("word_history") + ":", Localization.Get("in_preparation"), Localization.Get("to_be_determined"));
+
+    static void Show(GameObject row, string realm, string state, string time, string members)
+    {
+        row.GetWidget<Label>("title").SetText($"{Localization.Get("ancient_battleground")}-#{realm}");
+        row.GetWidget<XCountdown>("time").before_string = state + " ";
+        row.GetWidget<Label>("time").SetText($"{state} {time}");
+        row.GetWidget<Label>("members").SetText($"{Localization.Get("kingdom_joined")}: {members}");
+    }
+}
