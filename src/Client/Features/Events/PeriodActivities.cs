@@ -53,10 +53,13 @@ public abstract class PeriodActivities(string place, short news) : XActorBehavio
         && user.GetSubJsonTreeList("index_arr").Exists(entry => entry.GetInt("status") != 1
             && period.GetSubJsonTree($"level.{entry.GetInt("index")}") is { } task && entry.GetInt("hasNum") >= task.GetInt("goalnum"));
 
+    /// <summary>The entries of a message, each with "activityId", "index", "hasnum" and "can".</summary>
+    protected virtual IEnumerable<JsonTree> News(JsonTree message) => message.GetSubJsonTreeList("list");
+
     /// <summary>The server tells how far tasks have come.</summary>
     protected void OnProgress(XEvent e)
     {
-        foreach (var activity in e.ps.GetSubJsonTreeList("list").GroupBy(static entry => entry.GetString("activityId")))
+        foreach (var activity in News(e.ps).GroupBy(static entry => entry.GetString("activityId")))
             Change(activity.Key, static _ => true, entry =>
             {
                 if (activity.LastOrDefault(one => one.GetInt("index") == entry.GetInt("index")) is { } now)

@@ -1,4 +1,5 @@
 using System.Globalization;
+using ZemPb3;
 
 namespace Crownmere;
 
@@ -18,7 +19,7 @@ public sealed class TitleController : XActorBehaviour
 
     public void OnUpdateKingdomTitleID(XEvent e)
     {
-        titleID = e.ps.GetInt("KindomTitleId"); // sic
+        titleID = e.ps["info"] is ACK_KINGDOM_TITLE_ID message ? message.KindomTitleId : e.ps.GetInt("KindomTitleId"); // sic
         Player.UpdatePropertySet(new() { ["lord.titleId"] = titleID });
     }
 

@@ -39,6 +39,26 @@ public sealed class KingdomTests : GameTest
         AssertInStep();
     }
 
+    [Fact]
+    public void Only_a_king_decides_who_may_move_into_his_kingdom()
+    {
+        UIImmigrationControl.Show(false, true, Player.GetInt("lord.k"));
+        Settle();
+        Tap("3");
+        Assert.Equal("clan_power36_1", Messages[^1]);
+        Assert.False(Screens.FindUI("ImmigrationControlUI")!.GetElement("Btn_save")!.Active);
+
+        Server.Console.Run("crown 1");
+        Settle();
+        Assert.Equal(1, Player.GetInt("lord.titleId"));
+        UIImmigrationControl.Show(true, true, Player.GetInt("lord.k"));
+        Settle();
+        Tap("3");
+        Tap("Btn_save");
+        Assert.Equal(3, Do(cb => WorldController.GetKingdomMigrateManageView(Player.GetInt("lord.k"), cb))!.GetInt("type"));
+        AssertInStep();
+    }
+
     [Theory]
     [InlineData("TRANSFER_IMMIGRANT", 10, 0.7f, 7)]
     [InlineData("TRANSFER_IMMIGRANT", 10, 0.05f, 1)]

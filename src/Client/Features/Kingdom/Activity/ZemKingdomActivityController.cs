@@ -1,3 +1,4 @@
+using ZemPb3;
 using static Crownmere.ZemRedPointController;
 
 namespace Crownmere;
@@ -56,6 +57,9 @@ public sealed class ZemKingdomActivityController() : PeriodActivities(Place, Zem
     /// <param name="kid">The kingdom whose ranking it is.</param>
     public static void GetActivityRankInfo(int activityId, int kid, UIEventCallback? cb) =>
         Ask("RankingAction.kingdomActivityView", JsonTree.Create("activityId", $"{activityId}", "kid", kid), cb);
+
+    protected override IEnumerable<JsonTree> News(JsonTree message) => message["info"] is not ACK_KINGDOM_ACTIVITY_DATA encoded ? base.News(message)
+        : encoded.List.Select(static one => JsonTree.Create("activityId", one.ActivityId, "index", one.Index, "hasnum", one.Hasnum, "can", one.Can));
 
     static string MarkOf(JsonTree period) => $"{period.GetString("activity_id")}.{period.GetInt("period.start_time")}";
 

@@ -41,8 +41,8 @@ public sealed class UICombineService : XUI
             clock.StartCountdown(left, XCountdown.MODE.D_H_M_S, Refresh);
         if (!isOwn)
             ShowKingdoms(m_tab == Answers);
-        xLabel("Power").SetText(XUtil.ToFormatString(curSword, 1));
-        xWidget<Sprite>("Grade").SetSpriteName(curLevelSprite);
+        xLabel("OwnPower").SetText(XUtil.ToFormatString(curSword, 1));
+        xWidget<Sprite>("OwnGrade").SetSpriteName(curLevelSprite);
     }
 
     void OnTab()

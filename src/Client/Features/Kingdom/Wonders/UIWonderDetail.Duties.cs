@@ -31,8 +31,8 @@ public sealed partial class UIWonderDetail
         if (Type == WonderType.TypeAncientTemple)
             CountToGift();
 
-        xButton("btn_Immigration").LeadTo(isThrone && k == Lord.k ? Doors.To("UIImmigrationControl", Lord.titleID is King or FirstKnight,
-            curKid == GlobalManager.main_actor.GetZemPropController().k_lord, curKid) is { } migration ? () => IfQuiet(migration) : null : null);
+        xButton("btn_Immigration").LeadTo(!isThrone || k != Lord.k ? null : () => IfQuiet(() => UIImmigrationControl.Show(
+            Lord.titleID is King or FirstKnight, curKid == GlobalManager.main_actor.GetZemPropController().k_lord, curKid)));
         xButton("btn_tarotKnights").LeadTo(isThrone && GlobalManager.main_actor.GetZemPropController().k == Servers.GetCurKid()
             && Doors.To("UITarotKnightsTitle", (object?)null) is { } knights ? () => IfGrown(knights) : null);
         xSubObject("ways").LayRow(gap: 8);

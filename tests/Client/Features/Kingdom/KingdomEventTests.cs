@@ -1,0 +1,54 @@
+using Crownmere.Server;
+
+namespace Crownmere.Tests;
+
+/// <summary>What a whole kingdom does together: its activities, and the search for a partner.</summary>
+public sealed class KingdomEventTests() : GameTest(asVeteran: true)
+{
+    [Fact]
+    public void Soldiers_for_the_kingdom_bring_rewards_once()
+    {
+        GoHome();
+        Assert.True(Game.Guide.IsNeedHandle("kingdomActivity.1"));
+        Tap("OPEN_DAY");
+        Assert.Contains("Train 100 soldiers", Screens.FindUI("KingdomActivityUI")!.GetComponentsInChildren<Label>().Select(static label => Markup.Strip(label.Text)));
+        Assert.False(Game.Guide.IsNeedHandle("kingdomActivity.1"));
+
+        Server.InTurn(() => Server.Actions.Group<KingdomMuster>().Count(Server.Players.Take(Lord), Deed.Train, "S1", 120));
+        Settle();
+        Assert.True(Game.Guide.IsNeedHandle("kingdomActivity.1"));
+        UIKingdomActivity.Show("1");
+        Settle();
+        Tap("TakeBtn");
+        Assert.False(Game.Guide.IsNeedHandle("kingdomActivity.1"));
+        Assert.Empty(Refused);
+        AssertInStep();
+
+        LogIn();
+        Assert.Equal(1, Game.KingdomActivities.m_userActivityData.GetSubJsonTreeList("1.index_arr")[0].GetInt("status"));
+    }
+
+    [Fact]
+    public void A_king_finds_a_partner_for_his_kingdom()
+    {
+        GoHome();
+        Tap("COMBINE_SERVER");
+        Tap("btn_invate");
+        Assert.Equal("wold_Combined_Servers1", Messages[^1]);
+
+        Server.Console.Run("crown 1");
+        Game.KingdomMerger.OpenView();
+        Settle();
+        Tap("btn_apply");
+        Tap("btn_agree");
+        var partner = Screens.FindUI("CombineServiceUI")!.FindDeep("btn_agree")!.Parent!.Parent!.Name;
+        Assert.True(CombineServiceController.isApplyedAgree(partner));
+
+        Server.Console.Run("events COMBINE_SERVER claim");
+        UICombineServiceResult.ShowUI();
+        Settle();
+        Assert.Equal(partner, CombineServiceController.confirm);
+        Assert.Equal(("K2", "K" + partner), (Text("lab_k_A"), Text("lab_k_B")));
+        AssertInStep();
+    }
+}
