@@ -34,7 +34,8 @@ public sealed class JourneyEventTests() : GameTest(asVeteran: true)
         Tap("btn_EXPEDITION/Icon");
         Assert.Equal("Points: 4,900", Text("curScores"));
         Tap("Toggle/rank");
-        Assert.Contains(Game.Lord.lordName, $"{Do(static cb => Ask("RankingAction.expeditionActRankView", JsonTree.Create("page", 1, "page_num", 50), cb))}");
+        var page = JsonTree.Create("page", 1, "page_num", 50);
+        Assert.Contains(Game.Lord.lordName, $"{Do(cb => Ask("RankingAction.expeditionActRankView", page, cb))}");
         Assert.Contains("expedition_aim", Mails());
         AssertInStep();
         Server.Console.Run("events EXPEDITION end");
@@ -56,7 +57,8 @@ public sealed class JourneyEventTests() : GameTest(asVeteran: true)
         Tap("btn_merge");
         Assert.Equal((lures + 2, hearts - 8), (Bag.GetItemCount("LURE1"), Bag.GetItemCount("HEART_M")));
         Tap("Close");
-        var place = Do(static cb => Ask("WorldwarAction.callActivityLair", JsonTree.Create("item_id", "LURE1"), cb))!.GetSubJsonTree("pos")!;
+        var lure = JsonTree.Create("item_id", "LURE1");
+        var place = Do(cb => Ask("WorldwarAction.callActivityLair", lure, cb))!.GetSubJsonTree("pos")!;
         GoIntoTheWorld();
         UIWorldMap.ShowAndMove(place.GetInt("x"), place.GetInt("y"), k: place.GetInt("k"));
         Settle();

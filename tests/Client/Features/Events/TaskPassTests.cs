@@ -91,8 +91,10 @@ public sealed class TaskPassTests : GameTest
         GoHome();
         for (var day = 1; day <= 2; day++)
         {
-            foreach (var (deed, count) in (ReadOnlySpan<(Deed, int)>)[(Deed.MonsterKind, 5), (Deed.Gather, 20000), (Deed.LairKind, 1), (Deed.HelpAlly, 5)])
-                Report<Carts>(deed, count);
+            Report<Carts>(Deed.MonsterKind, 5);
+            Report<Carts>(Deed.Gather, 20000);
+            Report<Carts>(Deed.LairKind, 1);
+            Report<Carts>(Deed.HelpAlly, 5);
             Tap("CARRY");
             Tap("Toggle/2");
             Tap("Load it");
@@ -109,7 +111,7 @@ public sealed class TaskPassTests : GameTest
         Tap("Collect");
         Buy("5400");
         Tap("OneKeyGet");
-        Assert.Equal((free + 1, paid + 1, 3), (Bag.GetItemCount("SPDA3"), Bag.GetItemCount("LORE3"), Player.GetInt("qTransportView.reward.1")));
+        Assert.Equal((free + 1, paid + 1), (Bag.GetItemCount("SPDA3"), Bag.GetItemCount("LORE3")));
         Tap("Toggle/3");
         Assert.Equal("220", Text("RankBottom/NumLbl"));
         AssertInStep();

@@ -6,7 +6,8 @@ public sealed class UIHeroPalace : XUI
     const int Apart = 10;
 
     /// <summary>The two lists: what the server calls each, and where it shows.</summary>
-    static readonly (string Type, string Coin, string Goods)[] s_lists = [("1", "ContainerTip1", "listTarget1"), ("2", "ContainerTip2", "listTarget2")];
+    static readonly (string Type, string Coin, string Goods)[] s_lists =
+        [("1", "ContainerTip1", "listTarget1"), ("2", "ContainerTip2", "listTarget2")];
 
     public UIHeroPalace() => m_modal = MODAL_TYPE.MODAL_WITH_DARK;
 
@@ -52,8 +53,8 @@ public sealed class UIHeroPalace : XUI
     {
         var (start, end) = (Player.GetInt("hero_palace.st"), Player.GetInt("hero_palace.et"));
         var isOpen = start <= Now && Now < end;
-        Phase.Show(xLabel("state"), xWidget<XCountdown>("lab_80"), Localization.Get(Now < start ? "word_StartSoon" : isOpen ? "personal_activity_3" : "word_HasEnded"),
-            isOpen ? end - Now : 0, UpdateTop);
+        var state = Now < start ? "word_StartSoon" : isOpen ? "personal_activity_3" : "word_HasEnded";
+        Phase.Show(xLabel("state"), xWidget<XCountdown>("lab_80"), Localization.Get(state), isOpen ? end - Now : 0, UpdateTop);
     }
 
     /// <summary>The second list stands below the first, as far down as that reaches.</summary>
@@ -87,7 +88,8 @@ public sealed class UIHeroPalace : XUI
         var (coin, left) = (CoinOf(type), row.GetInt("limit") - Activities.HeroPalaceExchangeNums(type, id));
         var price = row.GetInt("need." + coin);
         good.Show(row.GetString("item"), row.GetInt("num"), $"{Localization.Get("eventLeft")} {Math.Max(0, left)}");
-        good.Sell(ZemItemController.GetItemIcon(coin), price, left > 0 && Bag.GetItemCount(coin) >= price, () => Exchange(type, id, row, coin, price));
+        good.Sell(ZemItemController.GetItemIcon(coin), price, left > 0 && Bag.GetItemCount(coin) >= price,
+            () => Exchange(type, id, row, coin, price));
     }
 
     static void Exchange(string type, string id, JsonTree row, string coin, int price)

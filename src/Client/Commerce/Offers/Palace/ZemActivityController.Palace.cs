@@ -64,7 +64,8 @@ public sealed partial class ZemActivityController
         [
             Dot("hero_palace.have_free_coin", HasFreeCoin), Dot("hero_palace.type_1", static () => Activities.CanExchange("1")),
             Dot("hero_palace.type_2", static () => Activities.CanExchange("2")),
-            Dot(ActivityController.Node + "HERO_PALACE", static () => HasFreeCoin() || Activities.CanExchange("1") || Activities.CanExchange("2")),
+            Dot(ActivityController.Node + "HERO_PALACE",
+                static () => HasFreeCoin() || Activities.CanExchange("1") || Activities.CanExchange("2")),
         ];
 
         static bool HasFreeCoin() => Activities.CurItemCoinBuyNums < ConfigManager.rules.GetInt("hero_palace_buy_free");

@@ -34,7 +34,10 @@ sealed class JourneySamples : ISamples
 
     static void AtNight(Action show)
     {
-        Player.UpdatePropertySet(new() { ["bagView.item_list.HEART_M"] = 31, ["bagView.item_list.NIGHT_HERB"] = 7, ["bagView.item_list.LURE1"] = 2 });
+        Player.UpdatePropertySet(new()
+        {
+            ["bagView.item_list.HEART_M"] = 31, ["bagView.item_list.NIGHT_HERB"] = 7, ["bagView.item_list.LURE1"] = 2,
+        });
         show();
     }
 }

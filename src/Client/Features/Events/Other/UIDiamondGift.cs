@@ -18,7 +18,7 @@ public sealed class UIDiamondGift : XUI
     public override void OnShow(XEvent e)
     {
         base.OnShow(e);
-        var end = ActivityController.GetActivityCalendarData("D_C") is { } entry ? ActivityController.FirstTime(entry).GetInt("endTime") : 0;
+        var end = ActivityController.FirstTime(ActivityController.GetActivityCalendarData("D_C") ?? JsonTree.Empty).GetInt("endTime");
         Phase.Count(xWidget<XCountdown>("CountDown"), CloseUI, ("personal_activity_3", end));
         UpdateUI();
         xWidget<ScrollView>("List").ResetPosition();
@@ -26,7 +26,8 @@ public sealed class UIDiamondGift : XUI
 
     /// <summary>What waits stands first, then what is still to be reached, and last what was collected.</summary>
     internal static List<string> GetTaskList(JsonTree tiers, JsonTree view) => [.. tiers.GetKeys()
-        .OrderBy(id => IsTaken(view, id) ? 2 : view.GetInt64("cost") >= tiers.GetInt64(id + ".num") ? 0 : 1).ThenBy(static id => id, StringComparer.Ordinal)];
+        .OrderBy(id => IsTaken(view, id) ? 2 : view.GetInt64("cost") >= tiers.GetInt64(id + ".num") ? 0 : 1)
+        .ThenBy(static id => id, StringComparer.Ordinal)];
 
     static bool IsTaken(JsonTree view, string id) => view.GetInt("list." + id) == 1;
 
@@ -38,7 +39,8 @@ public sealed class UIDiamondGift : XUI
         list.Fill(GetTaskList(tiers, view), (cell, id) =>
         {
             var (row, num) = (cell.GetComponent<EventTask>()!, tiers.GetInt64(id + ".num"));
-            row.Show(Localization.Get("diamondConsumption", XUtil.ToFormatString(num, 1)), EventTask.Progress(Math.Min(cost, num), num), tiers.GetSubJsonTree(id + ".reward"));
+            row.Show(Localization.Get("diamondConsumption", XUtil.ToFormatString(num, 1)),
+                EventTask.Progress(Math.Min(cost, num), num), tiers.GetSubJsonTree(id + ".reward"));
             if (IsTaken(view, id))
                 row.Close(isTaken: true);
             else if (cost < num)

@@ -1,6 +1,8 @@
 namespace Crownmere;
 
-/// <summary>The far expedition: points for deeds on the map, gifts for aims, and prizes for places. The ancient realm has one of its own.</summary>
+/// <summary>
+/// The far expedition: points for deeds on the map, gifts for aims, and prizes for places. The ancient realm has one of its own.
+/// </summary>
 public sealed class UIExpedition : XUI
 {
     const int Heroes = 1, Ancient = 2, Lords = 50;
@@ -28,7 +30,8 @@ public sealed class UIExpedition : XUI
     public override void OnStart()
     {
         base.OnStart();
-        xButton("score_tip").SetListener(_ => UIRule.Show(0, Localization.Get(IsAncient ? "battlefield_expedition_desc2" : "HeroExpedition_Rules1"), "word_ruleDescription"));
+        xButton("score_tip").SetListener(_ => UIRule.Show(
+            0, Localization.Get(IsAncient ? "battlefield_expedition_desc2" : "HeroExpedition_Rules1"), "word_ruleDescription"));
         Tabs.SetListener(UpdateUI);
     }
 
@@ -37,13 +40,14 @@ public sealed class UIExpedition : XUI
         base.OnShow(e);
         (m_info, is_ancient_type) = (e.ps, GlobalManager.SELF_IN_ANCIENT ? Ancient : Heroes);
         xLabel("title").SetTextKey(IsAncient ? "battlefield_expedition" : "word_EXPEDITION");
-        xLabel("label_condition").SetText(IsAncient ? $"{Localization.Get("battlefield_expedition_desc1")}\n[BB0303]{Localization.Get("kill_ek_soldier")}[-]"
-            : Localization.Get("expedition_tips_2"));
+        xLabel("label_condition").SetText(!IsAncient ? Localization.Get("expedition_tips_2")
+            : $"{Localization.Get("battlefield_expedition_desc1")}\n[BB0303]{Localization.Get("kill_ek_soldier")}[-]");
         Tabs.SetTab(Score, true);
     }
 
     /// <summary>The gap to the next aim; 0 when all are reached.</summary>
-    internal static int GapOf(IEnumerable<int> targets, int score) => targets.Where(target => target > score).Select(target => target - score).DefaultIfEmpty().Min();
+    static int GapOf(List<JsonTree> aims, int score) =>
+        aims.Select(aim => aim.GetInt("target") - score).Where(static gap => gap > 0).DefaultIfEmpty().Min();
 
     void UpdateUI()
     {
@@ -60,12 +64,14 @@ public sealed class UIExpedition : XUI
 
     void UpdateScore()
     {
-        var (aims, score) = (Set("hero_expedition_reward", "ancient_expedition_reward")?.GetSubJsonTree(HasStarted ? m_info.GetString("cfg_key") : "1") ?? JsonTree.Empty,
-            HasStarted ? m_info.GetInt(Score) : 0);
+        var sets = Set("hero_expedition_reward", "ancient_expedition_reward") ?? JsonTree.Empty;
+        var aims = sets.GetSubJsonTree(HasStarted ? m_info.GetString("cfg_key") : "1") ?? JsonTree.Empty;
         var rows = aims.Values.OfType<JsonTree>().ToList();
+        var score = HasStarted ? m_info.GetInt(Score) : 0;
         var bar = xWidget<XBoxProgressBar2>("scoreArea");
         bar.NeedInit = true;
-        bar.InitBox([.. rows.Select(static (aim, i) => new BoxItem { id = $"{i + 1}", score = aim.GetInt("target"), reward = new() })], (at, aim) =>
+        var places = rows.Select(static (aim, i) => new BoxItem { id = $"{i + 1}", score = aim.GetInt("target"), reward = new() });
+        bar.InitBox([.. places], (at, aim) =>
         {
             at.GetWidget<Label>("title").SetText(Localization.Get("expedition_title_3") + aim.id);
             at.GetWidget<Label>("targetScore").SetText(HasStarted ? XUtil.ToFormatString(aim.score, 1) : "");
@@ -73,10 +79,10 @@ public sealed class UIExpedition : XUI
         bar.UpdateProgress(score, null);
         xLabel("curScores").SetText(HasStarted ? Localization.Get("personal_activity_7") + XUtil.ToFormatString(score, 1) : "");
         xLabel("next_scores").SetText(HasStarted
-            ? Localization.Get("personal_activity_8") + XUtil.ToFormatString(GapOf(rows.Select(static aim => aim.GetInt("target")), score), 1) : "");
-        var clock = xWidget<XCountdown>("countdown");
-        Phase.Show(xLabel("countdownDes"), clock, Localization.Get(HasStarted ? m_info.GetInt("act_end_time") > Now ? "personal_activity_3" : "msg_event_end" : "word_StartSoon"),
-            m_info.GetInt(HasStarted ? "act_end_time" : "activity_start_time") - Now, CloseUI);
+            ? Localization.Get("personal_activity_8") + XUtil.ToFormatString(GapOf(rows, score), 1) : "");
+        var left = m_info.GetInt(HasStarted ? "act_end_time" : "activity_start_time") - Now;
+        var state = !HasStarted ? "word_StartSoon" : left > 0 ? "personal_activity_3" : "msg_event_end";
+        Phase.Show(xLabel("countdownDes"), xWidget<XCountdown>("countdown"), Localization.Get(state), left, CloseUI);
         var list = xWidget<XList>("reward_list");
         list.Fill(rows.Index(), (cell, entry) =>
         {
@@ -100,16 +106,19 @@ public sealed class UIExpedition : XUI
         list.Fill((Set("hero_expedition_rank", "ancient_expedition_rank") ?? JsonTree.Empty).Values.OfType<JsonTree>(),
             static (cell, row) => RewardRow.ShowPrize(cell, row.GetInt("rank_max"), row.GetInt("rank_min"), row.GetSubJsonTree("reward")));
         list.Layout(false);
+        NextFrame(_ => xWidget<ScrollView>("prizes").ResetPosition());
     }
 
     void UpdateRanking(JsonTree reply)
     {
         var lords = reply.GetSubJsonTreeList("rank_list");
         xWidget<EmptyState>("rank_none").Show(lords.Count == 0);
-        xWidget<XList>("lords").Fill(lords, static (cell, lord) => cell.GetComponent<XRankBoxLord>()!.SetRank(lord, lord.GetInt64("score")));
+        xWidget<XList>("lords").Fill(lords, static (cell, lord) =>
+            cell.GetComponent<XRankBoxLord>()!.SetRank(lord, lord.GetInt64("score")));
         xWidget<ScrollView>("lords").ResetPosition();
     }
 
     /// <summary>A table, or for the ancient realm the part of one that is for the player.</summary>
-    JsonTree? Set(string heroes, string ancient) => IsAncient ? ConfigManager.GetConfig(ancient, m_info.GetString("a_p_cfg_key", "1")) : ConfigManager.GetConfig(heroes);
+    JsonTree? Set(string heroes, string ancient) =>
+        IsAncient ? ConfigManager.GetConfig(ancient, m_info.GetString("a_p_cfg_key", "1")) : ConfigManager.GetConfig(heroes);
 }

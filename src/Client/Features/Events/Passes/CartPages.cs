@@ -11,9 +11,9 @@ public sealed class CartPages : XUIBehaviour
     /// <summary>Where each kind of task is done.</summary>
     static readonly Dictionary<int, Action> s_ways = new()
     {
-        [2] = static () => UIWorldMap.openSearchRes(), [3] = static () => UIWorldMap.openSearchRes(EnumKingdom.TYPE_RES), [4] = UIPubLottery.Show,
-        [5] = static () => UIChat.Show(""), [6] = static () => UIWorldMap.Show(), [7] = static () => UIStrongestUnion.Show("UnionTab"),
-        [8] = static () => UIWorldMap.Show(), [9] = static () => UIWorldMap.Show(),
+        [2] = static () => UIWorldMap.openSearchRes(), [3] = static () => UIWorldMap.openSearchRes(EnumKingdom.TYPE_RES),
+        [4] = UIPubLottery.Show, [5] = static () => UIChat.Show(""), [6] = static () => UIWorldMap.Show(),
+        [7] = static () => UIStrongestUnion.Show("UnionTab"), [8] = static () => UIWorldMap.Show(), [9] = static () => UIWorldMap.Show(),
     };
 
     TransportCart m_cart = TransportCart.Own;
@@ -30,7 +30,8 @@ public sealed class CartPages : XUIBehaviour
         Tabs.SetListener(() =>
         {
             UpdatePage();
-            ScrollToLoad();
+            // A list that was hidden takes its place with the next frame.
+            NextFrame(_ => ScrollToLoad());
         });
         xButton("BuyBtn").SetListener(_ => BuyPassCard());
         xButton("OneKeyGet").SetListener(_ => m_cart.TakeAll());
@@ -61,7 +62,8 @@ public sealed class CartPages : XUIBehaviour
     {
         var set = m_cart.View.GetSubJsonTree("set") ?? JsonTree.Empty;
         var (caption, until) = Phase.Next(("transportEvent", set.GetInt("end_time")), ("alchemieDesc1", set.GetInt("prize_time")));
-        Phase.Show(xLabel("Tips"), xWidget<XCountdown>("TimeLbl"), Localization.Get(caption == "" ? "activity_alreadyEnd" : caption), until - Now, () => Show(m_cart));
+        var state = Localization.Get(caption == "" ? "activity_alreadyEnd" : caption);
+        Phase.Show(xLabel("Tips"), xWidget<XCountdown>("TimeLbl"), state, until - Now, () => Show(m_cart));
         var (pack, isSold) = (ConfigManager.GetConfig("payment_pc_h5", m_cart.Pack) ?? JsonTree.Empty, m_cart.IsPlayed && !m_cart.HasCard);
         xSubObject("BuyBtn").SetActive(isSold);
         xLabel("PriceLbl").SetText(PayController.GetPrice(PaymentPriceType.price, pack));
@@ -127,7 +129,7 @@ public sealed class CartPages : XUIBehaviour
 
     void ScrollToLoad()
     {
-        xWidget<ScrollView>("steps").ResetPosition();
+        xWidget<ScrollView>(Tab == Food ? "tasks" : "steps").ResetPosition();
         var reached = m_cart.Steps.Count(step => m_cart.IsReached(step.Row));
         if (Tab == Rewards && xWidget<XList>("steps") is { count: > 0 } steps)
             xWidget<ScrollView>("steps").ScrollSmooth(steps[Math.Min(steps.count - reached, steps.count - 1)].gameObject, instant: true);
@@ -140,8 +142,8 @@ public sealed class CartPages : XUIBehaviour
         {
             var (task, (id, row)) = (cell.GetComponent<EventTask>()!, entry);
             var (done, goal) = (m_cart.DoneOf(id), row.GetInt("condition"));
-            task.Show(Localization.Get(row.GetString("task_key"), XUtil.ToFormatString(goal, 1)), EventTask.Progress(Math.Min(done, goal), goal),
-                JsonTree.Create("CARRY_FOOD", row.GetInt("score")));
+            task.Show(Localization.Get(row.GetString("task_key"), XUtil.ToFormatString(goal, 1)),
+                EventTask.Progress(Math.Min(done, goal), goal), JsonTree.Create("CARRY_FOOD", row.GetInt("score")));
             if (!m_cart.IsPlayed)
                 task.Close(isTaken: false);
             else if (m_cart.IsFetched(id))
@@ -173,6 +175,7 @@ public sealed class CartPages : XUIBehaviour
             cell.GetWidget<Label>("NameLbl").SetText(Markup.Escape(lord.GetString("name")));
             cell.GetWidget<Label>("NumLbl").SetText(XUtil.ToFormatString(lord.GetInt64("num"), 1));
         });
+        xWidget<ScrollView>("lords").ResetPosition();
         var own = xSubObject("RankBottom");
         ShowPlace(own, rankData.GetInt("my_rank"));
         own.GetWidget<XLordHeadIcon>("LordHeadNew").SetHead(Player.GetSubJsonTree("lord") ?? JsonTree.Empty);
@@ -180,8 +183,8 @@ public sealed class CartPages : XUIBehaviour
         own.GetWidget<Label>("NumLbl").SetText(XUtil.ToFormatString(rankData.GetInt64("my_num"), 1));
     }
 
-    static void ShowPlace(GameObject row, int place) =>
-        PlaceMark.Show(row, "RankIcon", "RankLbl", place, place is >= 1 and <= 3, place < 1 ? Localization.Get("rankingList_tips2") : $"{place}");
+    static void ShowPlace(GameObject row, int place) => PlaceMark.Show(
+        row, "RankIcon", "RankLbl", place, place is >= 1 and <= 3, place < 1 ? Localization.Get("rankingList_tips2") : $"{place}");
 
     void OfferPass()
     {

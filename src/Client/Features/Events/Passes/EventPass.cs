@@ -18,7 +18,8 @@ public sealed record PassList(string Kind, string Table, string Node, Dictionary
 /// <param name="HasPlans">Whether the player first chooses one of two sets of levels.</param>
 /// <param name="Realm">What else the server has to know, for the pass of another land.</param>
 public sealed record EventPass(
-    string Feature, string Place, string Packs, string Points, string ViewAction, string TakeAction, string Offer, PassList[] Lists, bool HasPlans = false, string Realm = "")
+    string Feature, string Place, string Packs, string Points, string ViewAction, string TakeAction, string Offer, PassList[] Lists,
+    bool HasPlans = false, string Realm = "")
 {
     /// <summary>The kinds of lists.</summary>
     public const string Levels = "1", Daily = "2", Tasks = "3", Goals = "4";
@@ -32,10 +33,12 @@ public sealed record EventPass(
         [4] = static () => UITrainingSoldier.ShowFirst(),
     };
 
-    public static EventPass Hero { get; } = new("HERO_PASS", "heroPassView", "hero_pass", "HEROP", "heroPassView", "getHeroPassReward", "buyAndUnlockReward",
+    public static EventPass Hero { get; } = new(
+        "HERO_PASS", "heroPassView", "hero_pass", "HEROP", "heroPassView", "getHeroPassReward", "buyAndUnlockReward",
         [new(Levels, "hero_pass_reward", "hero_pass.pass"), new(Daily, "hero_pass_task", "hero_pass.task", s_heroWays)]);
 
-    public static EventPass NewHero { get; } = new("NEW_HERO_PASS", "newHeroPassView", "new_hero_pass", "POINT_H", "newHeroPassView", "getNewHeroPassReward", "buyAndUnlockReward",
+    public static EventPass NewHero { get; } = new(
+        "NEW_HERO_PASS", "newHeroPassView", "new_hero_pass", "POINT_H", "newHeroPassView", "getNewHeroPassReward", "buyAndUnlockReward",
         [new(Levels, "new_hero_pass_reward", "new_hero_pass.pass"), new(Daily, "new_hero_pass_task", "new_hero_pass.task", s_heroWays)]);
 
     public static EventPass Pioneer { get; } = PioneerOf("PIONEER1", "pioneerActivity", "pioneer", "celebration.empire_pioneer");

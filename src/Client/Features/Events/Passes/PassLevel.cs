@@ -1,9 +1,11 @@
 namespace Crownmere;
 
-/// <summary>A level of a pass in a list: what all players get there, what the pass adds, and what can be done. The layout is the part "pass_level".</summary>
+/// <summary>
+/// A level of a pass in a list: what all players get there, what the pass adds, and what can be done. The layout is the part "pass_level".
+/// </summary>
 public sealed class PassLevel : XUIBehaviour
 {
-    /// <summary>The buttons: one to take what waits, one for what the pass adds, one that can't be used, one that leads to the tasks.</summary>
+    /// <summary>The buttons: to take what waits, for what the pass adds, one that can't be used, one that leads to the tasks.</summary>
     public const string Take = "Btn1", TakePaid = "Btn2", Closed = "Btn3", Go = "Btn4";
 
     static readonly string[] s_ends = [Take, TakePaid, Closed, Go, "PlanTypeLbl"];

@@ -23,7 +23,8 @@ public sealed class PassPage : XUIBehaviour
         Tabs.SetListener(() =>
         {
             UpdateList();
-            xWidget<ScrollView>(Tab == EventPass.Levels ? "levels" : "tasks").ResetPosition();
+            // A list that was hidden takes its place with the next frame.
+            NextFrame(_ => xWidget<ScrollView>(Tab == EventPass.Levels ? "levels" : "tasks").ResetPosition());
         });
         xButton("BuyBtn").SetListener(_ => BuyPassCard());
         xButton("score").SetListener(_ => Tabs.SetTab(EventPass.Daily, true));
@@ -71,10 +72,12 @@ public sealed class PassPage : XUIBehaviour
         xSubObject("BuyTipsLbl").SetActive(m_pass.HasCard);
         xButton("BuyBtn").IsEnabled = m_pass.IsPlayed;
         xSubObject("BuyBtn").SetPossible(m_pass.IsPlayed);
-        xLabel("PriceLbl").SetText(PayController.GetPrice(PaymentPriceType.price, ConfigManager.GetConfig("payment_pc_h5", m_pass.Pack) ?? JsonTree.Empty));
+        var pack = ConfigManager.GetConfig("payment_pc_h5", m_pass.Pack) ?? JsonTree.Empty;
+        xLabel("PriceLbl").SetText(PayController.GetPrice(PaymentPriceType.price, pack));
         xWidget<Sprite>("score/icon").SetSpriteName(m_pass.Points);
         xLabel("score/Label").SetText(XUtil.ToFormatString(m_pass.Score, 1));
-        xWidget<XTimeInfo>("time").StartCountdown(m_pass.View.GetInt("activity.reward_time"), m_pass.View.GetInt("activity.end_time"), null);
+        xWidget<XTimeInfo>("time").StartCountdown(
+            m_pass.View.GetInt("activity.reward_time"), m_pass.View.GetInt("activity.end_time"), null);
     }
 
     void UpdatePlans()
@@ -114,7 +117,8 @@ public sealed class PassPage : XUIBehaviour
         var before = 0;
         xWidget<XList>("levels").Fill(m_pass.LevelsOf(m_showABType).Where(static row => row.Value is JsonTree), (cell, entry) =>
         {
-            var (level, row, need) = (cell.GetComponent<PassLevel>()!, (JsonTree)entry.Value!, ((JsonTree)entry.Value!).GetInt("need_score"));
+            var (level, row) = (cell.GetComponent<PassLevel>()!, (JsonTree)entry.Value!);
+            var need = row.GetInt("need_score");
             level.Show(XUtil.ToFormatString(need, 1), row.GetSubJsonTree("free_reward"), row.GetSubJsonTree("reward"));
             level.ShowWay(before < 1 ? null : Math.Clamp((m_pass.Score - before) / (float)Math.Max(1, need - before), 0, 1));
             level.Mark(m_pass.TakenOf(list, entry.Key) > 0, m_pass.IsTaken(list, entry.Key), !m_pass.HasCard && !m_pass.IsPlayed);
@@ -146,8 +150,8 @@ public sealed class PassPage : XUIBehaviour
         {
             var (task, (id, row)) = (cell.GetComponent<EventTask>()!, entry);
             var (done, goal) = (m_pass.DoneOf(list, row), EventPass.GoalOf(list, row));
-            task.Show(Localization.Get(row.GetString("task_key"), XUtil.ToFormatString(goal, 1)), EventTask.Progress(Math.Min(done, goal), goal),
-                JsonTree.Create(m_pass.Points, row.GetInt("score")));
+            task.Show(Localization.Get(row.GetString("task_key"), XUtil.ToFormatString(goal, 1)),
+                EventTask.Progress(Math.Min(done, goal), goal), JsonTree.Create(m_pass.Points, row.GetInt("score")));
             if (m_pass.IsTaken(list, id))
                 task.Close(isTaken: true);
             else if (done >= goal)

@@ -29,8 +29,10 @@ sealed class PassSamples : ISamples
         {
             [TransportCart.Own.Place] = JsonTree.Create(
                 "set", JsonTree.Create("start_time", Now - 3 * Day, "end_time", Now + 3 * Day, "prize_time", Now + 4 * Day),
-                "card", card, "score", 240, "alliance_score", 2160, "rank", 4, "reward", JsonTree.Create("1", 1 + 2 * card, "2", 1, "3", card),
-                "task", JsonTree.Create("1", JsonTree.Create("val", 5, "num", 1), "2", JsonTree.Create("val", 26000), "3", JsonTree.Create("val", 1), "5", JsonTree.Create("val", 2))),
+                "card", card, "score", 240, "alliance_score", 2160, "rank", 4,
+                "reward", JsonTree.Create("1", 1 + 2 * card, "2", 1, "3", card),
+                "task", JsonTree.Create("1", JsonTree.Create("val", 5, "num", 1), "2", JsonTree.Create("val", 26000),
+                    "3", JsonTree.Create("val", 1), "5", JsonTree.Create("val", 2))),
         });
         UIMgr.instance.ShowUI("TransportCartUI");
     }
@@ -42,7 +44,8 @@ sealed class PassSamples : ISamples
             [pass.Place] = JsonTree.Create(
                 "activity", JsonTree.Create("start_time", Now - 3 * Day, "reward_time", Now + 4 * Day, "end_time", Now + 6 * Day),
                 "can_buy", card, "score", 320, "ab_state", plan, "abtype", 1, "paynum", 94,
-                "task", JsonTree.Create("1", plan == 0 && pass.HasPlans ? new JsonTree() : JsonTree.Create("1", card, "2", card), "2", JsonTree.Create("1", 1)),
+                "task", JsonTree.Create(
+                    "1", plan == 0 && pass.HasPlans ? new JsonTree() : JsonTree.Create("1", card, "2", card), "2", JsonTree.Create("1", 1)),
                 "stat", JsonTree.Create(
                     "2", JsonTree.Create("1", 1, "2", 14, "3", 8, "4", 640, "5", 640),
                     "3", JsonTree.Create("1", 34, "2", 12, "3", 3), "4", JsonTree.Create("1", 1))),

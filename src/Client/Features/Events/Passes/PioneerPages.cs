@@ -46,7 +46,8 @@ public sealed class PioneerPages : XUIBehaviour
 
     void UpdateTaskInfoUI()
     {
-        var (color, state) = !m_pass.IsPlayed ? ("BB0303", "word_HasEnded") : m_pass.IsQualified ? ("09AC01", "word_alreadyUnlock") : ("BB0303", "pioneer_no_share");
+        var (color, state) = !m_pass.IsPlayed ? ("BB0303", "word_HasEnded")
+            : m_pass.IsQualified ? ("09AC01", "word_alreadyUnlock") : ("BB0303", "pioneer_no_share");
         xLabel("Tips").SetText($"{Localization.Get(Qualify)}\n[{color}]{Localization.Get(state)}[-]");
         var list = xWidget<XList>("task_list");
         list.Fill(m_pass.Sorted(Goals), (cell, entry) =>
@@ -66,6 +67,7 @@ public sealed class PioneerPages : XUIBehaviour
                 goal.Offer("word_receive", () => UIMgr.instance.ShowOKMessageBox(Qualify));
         });
         list.Layout(false);
+        NextFrameOnce("goals", _ => xWidget<ScrollView>("task_list").ResetPosition());
     }
 
     string Qualify => m_pass.Realm == "" ? "getQualifications" : "getQualifications1";

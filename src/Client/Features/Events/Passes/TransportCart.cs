@@ -16,6 +16,8 @@ public sealed record TransportCart(string Feature, string Place, string Tables, 
 
     public static TransportCart Own { get; } = new("CARRY", "qTransportView", "carry", "activityCalendar.transport_cart", "5400", "q");
 
+    string Claim => $"TaskAction.get{Letter.ToUpperInvariant()}Transport";
+
     public JsonTree View => Player.GetSubJsonTree(Place) ?? JsonTree.Empty;
 
     /// <summary>Whether food is still loaded, and the pass sold.</summary>
@@ -62,14 +64,14 @@ public sealed record TransportCart(string Feature, string Place, string Tables, 
 
     /// <param name="type">"1" for what all get, "2" for what the pass adds.</param>
     public void Take(string step, string type) =>
-        ActivityController.AskIn(Place, $"TaskAction.get{Letter.ToUpperInvariant()}TransportReward", JsonTree.Create("index", step, "type", type),
+        ActivityController.AskIn(Place, Claim + "Reward", JsonTree.Create("index", step, "type", type),
             static reply => UITaskReward.ShowGetRewardsFlowToTopLeft(reply.GetSubJsonTreeList("syncItem")), "reward");
 
     public void TakeAll() => Take("0", "3");
 
     /// <summary>Loads the food of all tasks that are done.</summary>
-    public void LoadFood() => ActivityController.AskIn(Place, $"TaskAction.get{Letter.ToUpperInvariant()}TransportFood", JsonTree.Create("id", "9999"), null,
-        "alliance_score", "rank", "card", "score", "task");
+    public void LoadFood() => ActivityController.AskIn(
+        Place, Claim + "Food", JsonTree.Create("id", "9999"), null, "alliance_score", "rank", "card", "score", "task");
 
     static List<(string Id, JsonTree Row)> Rows(JsonTree? table) =>
         [.. (table ?? JsonTree.Empty).Where(static row => row.Value is JsonTree).Select(static row => (row.Key, (JsonTree)row.Value!))];
@@ -79,7 +81,8 @@ public sealed record TransportCart(string Feature, string Place, string Tables, 
         public IEnumerable<EventDot> Dots => ((TransportCart[])[Own]).SelectMany(static cart => (EventDot[])
         [
             new(cart.Node + ".ing", cart.Feature, cart.Place, () => cart.Steps.Exists(step => cart.IsReady(step.Id, step.Row))),
-            new(cart.Node + ".food_quest", cart.Feature, cart.Place, () => cart.IsPlayed && cart.Tasks.Exists(task => cart.IsDone(task.Id, task.Row))),
+            new(cart.Node + ".food_quest", cart.Feature, cart.Place,
+                () => cart.IsPlayed && cart.Tasks.Exists(task => cart.IsDone(task.Id, task.Row))),
         ]);
     }
 }

@@ -10,13 +10,15 @@ public sealed class UIHeroPass : XUI
     EventPass Pass => PassOf(m_actType);
 
     /// <param name="actType">1 for the pass of deeds, 2 for that of trials.</param>
-    public static void Show(int actType) => PassOf(actType).Fetch(_ => UIMgr.instance.ShowUI("HeroPassUI", JsonTree.Create("actType", actType)));
+    public static void Show(int actType) =>
+        PassOf(actType).Fetch(_ => UIMgr.instance.ShowUI("HeroPassUI", JsonTree.Create("actType", actType)));
 
     public override void OnStart()
     {
         base.OnStart();
         xWidget<PassPage>("pass").Begin(OnEscape);
-        xButton("DetailBtn").SetListener(_ => UIRule.Show(0, Localization.Get(m_actType == 1 ? "heroPassRule" : "heroPassRule1"), "word_ruleDescription"));
+        xButton("DetailBtn").SetListener(_ =>
+            UIRule.Show(0, Localization.Get(m_actType == 1 ? "heroPassRule" : "heroPassRule1"), "word_ruleDescription"));
         RefreshOn(EventPass.Hero.Place, EventPass.NewHero.Place);
     }
 

@@ -37,8 +37,9 @@ public sealed class DiamondGiftActions(GameServer server) : TimedEvent(server, "
     protected override void EndRound(Player player, JsonTree book)
     {
         var (tiers, left) = (Server.Tables[Tiers], new JsonTree());
-        foreach (var id in tiers.GetKeys().Where(id => tiers.GetInt64(id + ".num") <= Cost(player, book) && Part(book, Taken).GetInt(id) != 1))
-            left.AddNumberic(tiers.GetSubJsonTree(id + ".reward")!);
+        foreach (var (id, row) in tiers)
+            if (row is JsonTree tier && tier.GetInt64("num") <= Cost(player, book) && Part(book, Taken).GetInt(id) != 1)
+                left.AddNumberic(tier.GetSubJsonTree("reward")!);
         if (left.Count > 0)
             Group<MailActions>().Send(player, "diamond_gift_left", left);
     }

@@ -7,7 +7,10 @@ public sealed class ExpeditionActions(GameServer server) : TimedEvent(server, "E
     const string Points = "score";
     const int MostPoints = 6000, VeteransPoints = 900;
 
-    static readonly Dictionary<Deed, int> s_worth = new() { [Deed.MonsterKind] = 10, [Deed.LairKind] = 40, [Deed.JoinRally] = 30, [Deed.CallRally] = 30 };
+    static readonly Dictionary<Deed, int> s_worth = new()
+    {
+        [Deed.MonsterKind] = 10, [Deed.LairKind] = 40, [Deed.JoinRally] = 30, [Deed.CallRally] = 30,
+    };
 
     public override void MakeVeteran(Player player)
     {
@@ -24,8 +27,9 @@ public sealed class ExpeditionActions(GameServer server) : TimedEvent(server, "E
             return;
         var before = book.GetInt64(Points);
         var now = book.AddInt64(Points, worth * count);
-        foreach (var aim in Aims(book).Values.OfType<JsonTree>().Where(aim => before < aim.GetInt64("target") && aim.GetInt64("target") <= now))
-            Group<MailActions>().Send(player, "expedition_aim", aim.GetSubJsonTree("reward")!, aim.GetString("target"));
+        foreach (var aim in Aims(book).Values.OfType<JsonTree>())
+            if (before < aim.GetInt64("target") && aim.GetInt64("target") <= now)
+                Group<MailActions>().Send(player, "expedition_aim", aim.GetSubJsonTree("reward")!, aim.GetString("target"));
     }
 
     public JsonTree? expeditionActivityView(Player player, JsonTree request)
@@ -34,7 +38,8 @@ public sealed class ExpeditionActions(GameServer server) : TimedEvent(server, "E
         return JsonTree.Create("act_end_time", round?.End ?? 0, Points, book.GetInt64(Points), "cfg_key", KeyOf(book));
     }
 
-    internal JsonTree Rank(Player player, int page, int size) => Contest.Reply(Ranking(player, Now), row => row.GetString("uidk") == player.Key, page, size);
+    internal JsonTree Rank(Player player, int page, int size) =>
+        Contest.Reply(Ranking(player, Now), row => row.GetString("uidk") == player.Key, page, size);
 
     protected override void EndRound(Player player, JsonTree book)
     {
@@ -52,8 +57,10 @@ public sealed class ExpeditionActions(GameServer server) : TimedEvent(server, "E
     {
         if (BookOf(player) is not { } book)
             return [];
-        var points = Group<Neighbours>().All.Union(Server.Players.All.Where(static lord => lord.HasAccount)).ToDictionary(static lord => lord, lord => lord.HasAccount
-            ? BookOf(lord)?.GetInt64(Points) ?? 0 : Contest.ScoreOf(lord, MostPoints, book.GetInt64(PlayStart), book.GetInt64(PlayEnd), now) / 10 * 10);
+        var (start, end) = (book.GetInt64(PlayStart), book.GetInt64(PlayEnd));
+        var lords = Group<Neighbours>().All.Union(Server.Players.All.Where(static lord => lord.HasAccount));
+        var points = lords.ToDictionary(static lord => lord, lord => lord.HasAccount
+            ? BookOf(lord)?.GetInt64(Points) ?? 0 : Contest.ScoreOf(lord, MostPoints, start, end, now) / 10 * 10);
         var ranking = Group<Contest>().Rank(points.Keys.Where(lord => points[lord] > 0), lord => points[lord]);
         foreach (var row in ranking)
             (row["uidk"], row["gid"], row["g_s_name"]) = (row["uid"], "", row["gSName"]);

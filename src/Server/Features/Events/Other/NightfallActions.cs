@@ -29,7 +29,8 @@ public sealed class NightfallActions(GameServer server) : TimedEvent(server, "BI
         var (item, count) = (request.Id("item_id"), request.Count("item_num"));
         var needs = Server.Tables.Row(Recipes, item);
         player.Pay(needs, count);
-        return JsonTree.Create("syncItem", needs.GetKeys().ConvertAll(need => player.Change(need, 0)).Append(player.Change(item, count)).ToList());
+        var spent = needs.GetKeys().ConvertAll(need => player.Change(need, 0));
+        return JsonTree.Create("syncItem", spent.Append(player.Change(item, count)).ToList());
     }
 }
 

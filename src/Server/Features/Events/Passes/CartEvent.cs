@@ -7,7 +7,9 @@ namespace Crownmere.Server;
 /// <param name="Pack">The pack that is the pass.</param>
 public sealed record CartKind(string View, string Rewards, string Tasks, string Pack);
 
-/// <summary>The members of an alliance load a cart with food. The fuller it is, the more each of them gets, and with the pass twice.</summary>
+/// <summary>
+/// The members of an alliance load a cart with food. The fuller it is, the more each of them gets, and whoever has the pass gets it twice.
+/// </summary>
 public abstract class CartEvent(GameServer server, string key, CartKind kind) : TimedEvent(server, key), ISellPacks
 {
     const string Food = "score", Card = "card", Taken = "reward", Tasks = "task", Done = "val", Fetched = "num", Everything = "9999";
@@ -89,11 +91,13 @@ public abstract class CartEvent(GameServer server, string key, CartKind kind) : 
     {
         var (book, rows, food) = (TakeBook(player, isPlay: true), Server.Tables[kind.Tasks], 0L);
         foreach (var task in rows.GetKeys().Where(task => id == Everything || id == task))
-            if (Part(Part(Part(book, Today), Tasks), task) is var done && done.GetInt(Fetched) == 0 && done.GetInt64(Done) >= rows.GetInt64(task + ".condition"))
-            {
-                done[Fetched] = 1;
-                food += rows.GetInt64(task + ".score");
-            }
+        {
+            var done = Part(Part(Part(book, Today), Tasks), task);
+            if (done.GetInt(Fetched) > 0 || done.GetInt64(Done) < rows.GetInt64(task + ".condition"))
+                continue;
+            done[Fetched] = 1;
+            food += rows.GetInt64(task + ".score");
+        }
         if (food == 0)
             throw new Refusal(Refusal.BadRequest);
         book.AddInt64(Food, food);
@@ -117,7 +121,8 @@ public abstract class CartEvent(GameServer server, string key, CartKind kind) : 
     }
 
     JsonTree Loaded(Player player, JsonTree book) => JsonTree.Create(
-        Food, book.GetInt64(Food), "alliance_score", FoodOf(player, book), "rank", PlaceOf(player), Card, book.GetInt(Card), Tasks, Part(Part(book, Today), Tasks));
+        Food, book.GetInt64(Food), "alliance_score", FoodOf(player, book), "rank", PlaceOf(player), Card, book.GetInt(Card),
+        Tasks, Part(Part(book, Today), Tasks));
 
     /// <summary>Marks what is taken out of some steps and gives it, as far as the cart is full.</summary>
     JsonTree TakeOut(JsonTree book, long food, IEnumerable<string> steps, int type)

@@ -86,7 +86,8 @@ public abstract class PassEvent(GameServer server, string key, PassKind kind) : 
         return JsonTree.Create(
             "activity", JsonTree.Create("start_time", round.Start, "reward_time", round.End, "end_time", round.Gone - 1),
             Card, book.GetInt(Card), Points, book.GetInt64(Points), Plan, book.GetInt(Plan), "abtype", 1, "paynum", Buyers(player, book),
-            Taken, JsonTree.Create(Level, Claimed(book, Level), DailyTask, Claimed(book, DailyTask), Task, Claimed(book, Task), Goal, Claimed(book, Goal)),
+            Taken, JsonTree.Create(Level, Claimed(book, Level), DailyTask, Claimed(book, DailyTask),
+                Task, Claimed(book, Task), Goal, Claimed(book, Goal)),
             Done, AllProgress(book));
     }
 
@@ -152,7 +153,8 @@ public abstract class PassEvent(GameServer server, string key, PassKind kind) : 
     List<JsonTree> ClaimRows(Player player, JsonTree book, string list, string id)
     {
         var (rows, taken, reward) = (Rows(book, list), Claimed(book, list), new JsonTree());
-        var ready = rows.GetKeys().FindAll(row => (id == Everything || id == row) && taken.GetInt(row) != 1 && IsDone(player, book, list, rows.GetSubJsonTree(row)!));
+        var ready = rows.GetKeys().FindAll(row => (id == Everything || id == row) && taken.GetInt(row) != 1
+            && IsDone(player, book, list, rows.GetSubJsonTree(row)!));
         if (ready.Count == 0)
             throw new Refusal(Refusal.BadRequest);
         foreach (var row in ready)
@@ -172,6 +174,7 @@ public abstract class PassEvent(GameServer server, string key, PassKind kind) : 
     int Buyers(Player player, JsonTree book)
     {
         var round = RoundOf(player)!;
-        return (int)(MostBuyers * Math.Min(Now - round.Start, round.End - round.Start) / (round.End - round.Start)) + Progress(book, Goal).GetInt("1");
+        var length = round.End - round.Start;
+        return (int)(MostBuyers * Math.Min(Now - round.Start, length) / length) + Progress(book, Goal).GetInt("1");
     }
 }
