@@ -9,7 +9,7 @@ public sealed class UIMiningAreaSkill : XUI
     /// <summary>Where a bubble and its point lie from the skill that they are about.</summary>
     const int Aside = 58, Above = 60;
 
-    const int AboveButton = 83, WithoutButton = 16, BubbleRoom = 94;
+    const int AboveButton = 83, WithoutButton = 16, OverText = 18;
 
     readonly Dictionary<string, GameObject> m_cells = [];
 
@@ -74,7 +74,7 @@ public sealed class UIMiningAreaSkill : XUI
         text.SetText(ActivityController.GetMineWarSkillDesc(skillId));
         var foot = learn.gameObject.ActiveSelf ? AboveButton : WithoutButton;
         text.gameObject.LocalPosition = text.gameObject.LocalPosition with { Y = foot };
-        bubble.Height = BubbleRoom + foot;
+        bubble.Height = foot + text.Height + OverText;
 
         var place = panel.ToLocal(skillCell.Position);
         var (x, y) = (MathF.Round(place.X), MathF.Round(place.Y));
