@@ -66,8 +66,28 @@ public sealed class MineMapTests : GameTest
         Assert.Equal("2/4", Text("mapRefreshNum"));
         Server.Console.Run("mines end");
         Settle();
+        Tap("OkBtn");
         Step(3);
         Assert.Equal((false, true), (Shows(Hud, "uiNode"), Shows(Hud, "TopArea")));
+        AssertInStep();
+    }
+
+    [Fact]
+    public void Carts_fetch_what_bursts_out_of_a_mine_and_armies_go_for_the_smeltery()
+    {
+        Server.Console.Run("mines calm");
+        Server.Console.Run("mines burst");
+        Settle();
+        var mine = Actor.GetWorldController().mapGridList.Values.First(static cell => cell.GetString("info.taskData") != "");
+        Tap(Show<XMapMineWarRes>(mine.GetInt("x"), mine.GetInt("y")).GetElement("mineral"));
+        Tap("ReceiveBtn");
+        Wait(60);
+        Assert.True(War.GetInt("mineral_crystal") > 0);
+        Assert.Equal("(2/3)", Show<XMapMineWarRes>(mine.GetInt("x"), mine.GetInt("y")).GetWidget<Label>("mineralNum").Text);
+
+        Tap(Show<XMapMineWar>(130, 268).GetElement("icon"));
+        Tap("AttachBtn");
+        Assert.True(Screens.IsUIActive("SelectArmyToMarchUI"));
         AssertInStep();
     }
 
@@ -89,6 +109,15 @@ public sealed class MineMapTests : GameTest
         Assert.Equal(count, mine.GetWidget<Label>("mineralNum").Text);
         Tap(mine.GetElement("mineral"));
         Assert.Equal("×2", Text("amount"));
+    }
+
+    /// <summary>Goes to a cell, and gives what stands there.</summary>
+    GameObject Show<T>(int x, int y) where T : XMapItem
+    {
+        UIWorldMap.ShowAndMove(x, y);
+        Settle();
+        Step(1);
+        return Screens.FindUI("WorldMapUI")!.GetComponentInChildren<XMapScroller>()!.ItemAt(x, y)!.GetComponent<T>()!.gameObject;
     }
 
     static bool Shows(string screen, string name) => Screens.FindUI(screen)!.GetElement(name).Active;

@@ -135,6 +135,9 @@ public sealed partial class MineWarActions(GameServer server) : TimedEvent(serve
         Group<MineField>().Renew(JsonTree.Empty);
         if (arguments == "end")
             Group<Realms>().Close(JsonTree.Create("k", Mines));
+        else
+            foreach (var lord in Server.Players.TakePresent().Where(lord => WarOf(lord) is not null))
+                lord.Tell("MineWarAction", View(lord));
         return "";
     }
 
