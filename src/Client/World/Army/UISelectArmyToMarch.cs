@@ -55,8 +55,10 @@ public sealed partial class UISelectArmyToMarch : XUI
     /// <param name="resMax">How much is left there.</param>
     /// <param name="res">Which good.</param>
     /// <param name="isShared">Allies gather there too, so nobody takes more than he can in some hours.</param>
-    public static void ShowCollection(JsonTree pos, int resMax, string res, bool isShared = false) => ShowUI(JsonTree.Create(
-        "tp", (int)MARCH_TP.MARCH_TP_COLLECT, "pos", pos, "map_tp", (int)MAP_TP.RES, "resMax", resMax, "res", res, "isShared", isShared));
+    /// <param name="extParams">What else is known of it, as for <see cref="WorldController.GetMarchTime"/>.</param>
+    public static void ShowCollection(JsonTree pos, int resMax, string res, bool isShared = false, JsonTree? extParams = null) => ShowUI(JsonTree.Create(
+        "tp", (int)MARCH_TP.MARCH_TP_COLLECT, "pos", pos, "map_tp", (int)MAP_TP.RES, "resMax", resMax, "res", res, "isShared", isShared,
+        "extParams", extParams));
 
     /// <summary>The same for soldiers who stand by an ally.</summary>
     /// <param name="pos">The ally's cell.</param>
@@ -152,6 +154,7 @@ public sealed partial class UISelectArmyToMarch : XUI
         xSubObject("HeroSelect").ShowFoot(NeedsHeroes && !IsAutomatic);
         xSubObject("TotalTime").SetActive(!IsAutomatic);
         xSubObject("SelectSoldier").SetActive(!IsInMines);
+        xLabel("tipText").SetTextKey(IsInMines ? "mine_army_tip" : "formation_tips5");
         xSubObject("right").LayRow(gap: 10);
         xButton("BattleBtn").SetTextKey(IsAutomatic ? "word_ok" : "march_go");
         xSubObject("DetailBtn").SetActive(tp is MARCH_TP.MARCH_TP_OCCUPY or MARCH_TP.MARCH_TP_HELP or MARCH_TP.MARCH_TP_GARRISON);

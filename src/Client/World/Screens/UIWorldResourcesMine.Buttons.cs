@@ -75,11 +75,12 @@ public sealed partial class UIWorldResourcesMine
         xButton("CollectBtn").SetListener(_ => IfInReach(MARCH_TP.MARCH_TP_COLLECT, () =>
         {
             var (place, left, good, isShared) = (Place, MaxNum, resIconName, Cell!.GetString("info.buildId") != "");
+            var more = JsonTree.Create("res_id", (int)Field, "res_lv", Cell.GetInt("lv"));
             CloseUI();
             if (hasChargeFull)
                 UIMgr.instance.ShowMessage("msg_collection_failed");
             else
-                UISelectArmyToMarch.ShowCollection(place, left, good, isShared);
+                UISelectArmyToMarch.ShowCollection(place, left, good, isShared, more);
         }));
     }
 
