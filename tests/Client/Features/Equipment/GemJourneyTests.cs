@@ -80,6 +80,22 @@ public sealed class GemJourneyTests : GameTest
     }
 
     [Fact]
+    public void A_quick_hand_gets_all_that_it_makes()
+    {
+        GlobalManager.IS_NEW_MAP = true;
+        GoHome();
+        UIGemCompose.Show("GEM1_1");
+        Step(1);
+        Tap("NumCrtl/Reduce");
+        var button = Elements.Find(UIMgr.instance.FindUI("GemComposeUI")!, "ComposeBtn")!.GetComponent<Listener>()!;
+        button.OnClick();
+        button.OnClick();
+        Step(2);
+        Assert.Equal((1L, 2L), (Lord.Count("GEM1_1"), Lord.Count("GEM1_2")));
+        AssertInStep();
+    }
+
+    [Fact]
     public void Boxes_of_gems_are_bought_together_and_opened()
     {
         GoHome();

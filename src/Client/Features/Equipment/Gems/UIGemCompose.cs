@@ -40,7 +40,7 @@ public sealed class UIGemCompose : XUI
     public override void OnShow(XEvent e)
     {
         base.OnShow(e);
-        m_gemAft = null;
+        TakeMade(false);
         m_gem_id = e.ps.GetString("gem_id");
         m_gem_nextLv_id = GemController.GetNextLvId(m_gem_id);
         xSubObject("Mask").SetActive(false);
@@ -150,6 +150,8 @@ public sealed class UIGemCompose : XUI
         var (from, to) = (GemController.GetLvById(m_gem_id), GemController.GetLvById(m_gem_nextLv_id));
         Gems.GemCompose(m_gem_id, to, Amount.Number, from, info =>
         {
+            // A quick hand asks twice before the first gems are there.
+            TakeMade(false);
             m_gemAft = info.GetSubJsonTree("gemAft");
             if (!IsActive())
             {
