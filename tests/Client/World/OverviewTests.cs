@@ -88,7 +88,7 @@ public sealed class OverviewTests() : GameTest(asVeteran: true)
         OpenMiniMap();
         Tap("WORLD_ENTRANCE");
         Step(3);
-        Assert.Equal("K1-K4", Text("serverRange"));
+        Assert.Equal("K1-K5", Text("serverRange"));
         Tap("kingdomInfo1");
         Assert.True(Reads(Localization.Get("msg_ban_testServ")));
 

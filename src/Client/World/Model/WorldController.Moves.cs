@@ -68,8 +68,6 @@ public sealed partial class WorldController
             if (GetCurAncientActivityState() == CAAS.IN_ANCIENT)
                 Player.GetSubJsonTree("ancientView")!["ancient_cur_pos"] = JsonTree.Create("k", k, "x", x, "y", y);
             ResetIsland();
-            if (!CrossWarController.isCrossWarTime())
-                CrossWar.RequestCrossWarInfo();
         }
         else
         {

@@ -59,6 +59,29 @@ public sealed class KingdomTests : GameTest
         AssertInStep();
     }
 
+    [Fact]
+    public void The_list_of_kingdoms_answers_where_a_lord_belongs_and_what_is_open()
+    {
+        Player.SetJson(JsonTree.Parse($$"""
+            {"cross_zone":1,"lord":{"k":4},"serverInfo":{
+             "user_server":[{"curKid":4,"back_id":2,"svip":3},{"curKid":9,"svip":7}],
+             "ancient_list":[{"kid":90,"start_time":{{Now - 9}},"end_time":{{Now + 99}} },{"kid":91,"start_time":{{Now}},"end_time":{{Now + 99}} }],
+             "server":[
+              {"kid":2,"back_id":2,"earth_hide":17,"ancient_kid":90,"ancient_area":3,"combine_k":17,"start_time":{{Now - 86399}} },
+              {"kid":4,"back_id":8,"map_id":4,"uid":"{{ZemPropController.uidk}}","cross_zone":1,"crossWarSTime":{{Now - 9}},"crossWarETime":{{Now + 99}} },
+              {"kid":5,"ancient_kid":91,"start_time":{{Now - 86400}} },
+              {"kid":6,"ancient_notice":{"st":{{Now - 90000}},"et":{{Now + 99999}},"day":0.5} }]} }
+            """)!);
+        var servers = Game.Servers;
+        // The lord stands in the empire; his home has become a part of kingdom 17.
+        Assert.Equal(17, servers.GetCurKid());
+        Assert.Equal((7, 0, 1), (servers.UserAccountMaxSVIP(), servers.GetServerOpenDays(2), servers.GetServerOpenDays(5)));
+        Assert.Equal((2, 1, 0), (servers.IsAncientWarServer(2), servers.IsAncientWarServer(90), servers.IsAncientWarServer(5)));
+        Assert.Equal((2, 0), (servers.IsAncientNoticeTime(6), servers.IsAncientNoticeTime(2)));
+        Assert.Equal("""{"90":{"17":3},"91":{"5":0}}""", servers.GetAncientWarList().ToString());
+        Assert.True(servers.IsEmperor() && servers.CheckIsCrossWarTime(4) && servers.BeMerged(2) && !servers.BeMerged(5));
+    }
+
     [Theory]
     [InlineData("TRANSFER_IMMIGRANT", 10, 0.7f, 7)]
     [InlineData("TRANSFER_IMMIGRANT", 10, 0.05f, 1)]
