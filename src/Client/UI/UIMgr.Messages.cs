@@ -91,7 +91,8 @@ public sealed partial class UIMgr
 
     /// <summary>Asks before something is done; the player can spare himself the question for the rest of the day.</summary>
     /// <param name="silenced">The preference that remembers that.</param>
-    public void AskDaily(string silenced, string question, Action then)
+    /// <param name="seconds">For how long, if not for the rest of the day.</param>
+    public void AskDaily(string silenced, string question, Action then, int? seconds = null)
     {
         if (PlayerPrefsManager.GetInt(silenced, 0) != 0)
         {
@@ -101,7 +102,7 @@ public sealed partial class UIMgr
         ShowOKCancelMessageBox3(question, answer =>
         {
             if (answer.GetBool("check_box"))
-                PlayerPrefsManager.SetInt(silenced, 1, ZemShopController.DIAMOND_NOT_TIP_TIME);
+                PlayerPrefsManager.SetInt(silenced, 1, seconds ?? ZemShopController.DIAMOND_NOT_TIP_TIME);
             then();
         }, null, "word_prompt", customTexts: S_BtnKeys_OK_CANCLE, check_box: true, pivot: Pivot.Center);
     }

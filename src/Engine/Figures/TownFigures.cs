@@ -8,6 +8,7 @@ static class TownFigures
 {
     static readonly FigureRow[] s_people =
     [
+        new("goalkeeper", Body.Fighter, new(Tan, Umber, Leaf, Straw, Steel, Azure), Face.Keen, Hair.Short),
         new("model_TP1", Body.Caster, new(Fair, Umber, Grape, Gold, Gold, Azure), Face.Keen, Hair.Spikes, Outfit: Outfit.Robe,
             Left: Arm.Tome,
             Back: Back.Cape),

@@ -108,7 +108,8 @@ sealed class AllianceArt : IRecipes
     static SKPath Cloth(SKRect box) => Brush.Poly(new(box.Left, box.Top), new(box.Right, box.Top), new(box.Right, box.Bottom),
         new(box.MidX, box.Bottom - box.Width * .22f), new(box.Left, box.Bottom));
 
-    static void Flag(SKCanvas canvas, SKRect box, char way, SKColor[] stripes)
+    /// <param name="charge">Paints what lies on the stripes.</param>
+    internal static void Flag(SKCanvas canvas, SKRect box, char way, SKColor[] stripes, Action? charge = null)
     {
         using var edge = Brush.Round(box.Inset(1), 3);
         canvas.Inside(edge, () =>
@@ -120,6 +121,7 @@ sealed class AllianceArt : IRecipes
                     width, height));
                 canvas.Fill(stripe, stripes[i]);
             }
+            charge?.Invoke();
         });
         canvas.Line(edge, Palette.Ink, 1.6f);
     }

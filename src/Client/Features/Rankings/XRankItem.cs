@@ -13,10 +13,11 @@ public sealed class XRankItem : XSmartBehaviour
 
     /// <param name="score">The value as text.</param>
     /// <param name="setFontColor">The texts have the colour of their place.</param>
-    public void SetItem(JsonTree info, XRankItemProgress.IconType type, string score, int myRank, bool setFontColor)
+    /// <param name="kingdom">What the entry calls a lord's kingdom, where lords of several meet.</param>
+    public void SetItem(JsonTree info, XRankItemProgress.IconType type, string score, int myRank, bool setFontColor, string kingdom = "")
     {
         SetItemFunc(info, type, score, myRank, setFontColor);
-        SetPlayerName(info, setFontColor);
+        SetPlayerName(info, setFontColor, kingdom);
     }
 
     /// <summary>The same without a name.</summary>
@@ -44,14 +45,14 @@ public sealed class XRankItem : XSmartBehaviour
             RankEntry.ShowPicture(gameObject, info.GetString("head"), info.GetString("headBox"));
     }
 
-    public void SetPlayerName(JsonTree info, bool setFontColor)
+    public void SetPlayerName(JsonTree info, bool setFontColor, string kingdom = "")
     {
         var rank = info.GetInt("rank");
         foreach (var (label, color) in new[] { ("labName", ColorConst.GetRankColor(rank)), ("labValue", ColorConst.GetRankColor(rank)),
             ("labDesc", ColorConst.GetRankColor2(rank)), ("labValue2", ColorConst.GetRankColor2(rank)) })
             if (setFontColor)
                 gameObject.GetWidget<Label>(label).Color = color;
-        ShowName(RankEntry.WithTag(info, info.GetString("name")), info.GetString("country_code"), 0);
+        ShowName((kingdom == "" ? "" : RankEntry.KingdomMark(info.GetInt(kingdom))) + RankEntry.WithTag(info, info.GetString("name")), info.GetString("country_code"), 0);
     }
 
     /// <summary>Sets all texts at once.</summary>

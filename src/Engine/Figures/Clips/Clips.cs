@@ -2,9 +2,9 @@ namespace Crownmere.Engine.Figures;
 
 /// <summary>
 /// What a figure does. Sweep is an attack all around, Cast one that gathers strength with the weapon raised. Only beasts with wings fly
-/// and glide.
+/// and glide. Only people on two legs dive and leap, as a keeper does in his goal.
 /// </summary>
-public enum Clip { Idle, Run, Attack, Sweep, Cast, Damage, Stun, Death, Win, Dance, Sad, Fly, Glide }
+public enum Clip { Idle, Run, Attack, Sweep, Cast, Damage, Stun, Death, Win, Dance, Sad, Fly, Glide, DiveLeft, DiveRight, Leap }
 
 /// <summary>What the face shows.</summary>
 public enum Mood { Calm, Shout, Shut }

@@ -20,6 +20,9 @@ static partial class HumanClips
             Clip.Win => Win(style, time),
             Clip.Dance => Dance(style.Ready, time),
             Clip.Sad => Sad(style.Ready, time),
+            Clip.DiveLeft => Dive(style.Ready, time, 1),
+            Clip.DiveRight => Dive(style.Ready, time, -1),
+            Clip.Leap => Leap(style.Ready, time),
             _ => Idle(style.Ready, time),
         };
         if (row.Outfit is Outfit.Robe or Outfit.Gown && clip != Clip.Death)                       // long robes allow short steps only
@@ -88,6 +91,20 @@ static partial class HumanClips
             (ArmL, 14, 0, 6), (ForeL, 12, 0, 0), (ArmR, 14, 0, 6), (ForeR, 12, 0, 0)).Shift(0, -0.02f, 0);
         return Pose.Mix(ready, bowed, share);
     }
+
+    /// <summary>Throws himself aside with stretched arms, and lies there.</summary>
+    /// <param name="side">1 to his left, -1 to his right.</param>
+    static Pose Dive(Pose ready, float time, int side)
+    {
+        var crouch = Crouch.With((Root, 0, 0, 12 * side)).Shift(0.1f * side, 0, 0, Root);
+        var flight = Stretched.With((Root, 0, 0, 66 * side)).Shift(1.1f * side, 0.75f, 0, Root);
+        var landed = Stretched.With((Root, 0, 0, 86 * side)).Shift(1.5f * side, 0.2f, 0, Root);
+        return Clips.Between([new(0, ready), new(0.14f, crouch), new(0.42f, flight), new(0.66f, landed), new(1, landed)], time);
+    }
+
+    /// <summary>Jumps straight up with both hands above the head.</summary>
+    static Pose Leap(Pose ready, float time) => Clips.Between([new(0, ready), new(0.14f, Crouch), new(0.4f, Stretched.Copy().Shift(0, 0.45f, 0, Root)),
+        new(0.62f, Crouch), new(0.85f, ready), new(1, ready)], time);
 
     /// <summary>Cape and wings follow the body without any physics.</summary>
     static void MoveCloth(Pose pose, Clip clip, float time)

@@ -27,7 +27,7 @@ public sealed class Contest(GameServer server) : ActionGroup(server)
     /// <param name="best">What only the very best reach in the end.</param>
     internal static long ScoreOf(Player lord, long best, long start, long end, long now)
     {
-        var luck = new Random(HashOf(lord.Id, start));
+        var luck = LuckOf(lord, (int)(start / 3600));
         var (skill, delay) = (luck.NextDouble(), 0.5 + luck.NextDouble());
         return (long)(best * skill * Math.Pow(Math.Clamp((now - start) / (double)(end - start), 0, 1), delay));
     }
@@ -45,5 +45,6 @@ public sealed class Contest(GameServer server) : ActionGroup(server)
     internal static JsonTree? PrizeOf(JsonTree? rows, int place, string first = "rank_min", string last = "rank_max") => rows?.Values.OfType<JsonTree>()
         .FirstOrDefault(row => row.GetInt(first) <= place && place <= row.GetInt(last))?.GetSubJsonTree("reward");
 
-    static int HashOf(string id, long start) => id.Aggregate((int)(start / 3600), static (hash, letter) => hash * 31 + letter);
+    /// <summary>A lord's luck in something. Whoever asks for it again with the same number gets the same.</summary>
+    internal static Random LuckOf(Player lord, int number) => new(lord.Id.Aggregate(number, static (hash, letter) => hash * 31 + letter));
 }

@@ -15,6 +15,7 @@ public sealed partial class FestivalActivityController : ActorSingleton<Festival
         ["LimitedGift"] = "time_limit_gift",
         ["FestivalCarnival"] = Feast, ["LuckyDraw"] = Machine, ["DailyFreeGift"] = "festival_gift",
         ["WorldCupGuess"] = "world_cup_guess", ["WorldCupGuessShoot"] = "world_cup_shoot",
+        ["WorldCupGuessRank"] = "world_cup_guess",
     };
 
     public static string Theme => Game.Player.GetString(View + ".times.id");

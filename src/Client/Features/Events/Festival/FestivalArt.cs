@@ -31,6 +31,7 @@ sealed class FestivalArt : IRecipes
         ("DailyTask", K.ScriptText), ("FestivalCarnival", K.Fire), ("LuckyDraw", K.SlotMachine), ("FestivalTask", K.Cupcake),
         ("Shop", K.Store),
         ("SpecialPass", K.TicketConfirmation), ("LimitedGift", K.GiftOpen),
+        ("WorldCupGuess", K.Tournament), ("WorldCupGuessShoot", K.Soccer), ("WorldCupGuessRank", K.Trophy),
     ];
 
     static readonly (string Name, K Glyph, string Color)[] s_ways =

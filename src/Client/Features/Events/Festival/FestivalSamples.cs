@@ -47,7 +47,7 @@ sealed class FestivalSamples : ISamples
             ConfigManager.GetConfig("festival_dragon_rank"), 7),
     };
 
-    static void Show(string theme, string part)
+    internal static void Show(string theme, string part)
     {
         Live(theme);
         UIMgr.instance.ShowUI(UIFestivalActivity.Screen);
@@ -81,7 +81,7 @@ sealed class FestivalSamples : ISamples
         var parts = new JsonTree();
         foreach (var part in (ReadOnlySpan<string>)["festival_everyday", "festival_target", "festival_orgy", "lucky_draw", "festival_task",
             "festival_shop",
-            "discount_token", "time_limit_gift", "festival_gift"])
+            "discount_token", "time_limit_gift", "festival_gift", "world_cup_guess", "world_cup_shoot"])
             parts[part] = "on";
         Player.UpdatePropertySet(new()
         {

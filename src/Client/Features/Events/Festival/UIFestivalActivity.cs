@@ -6,13 +6,15 @@ public sealed class UIFestivalActivity : XUI
     internal const string Screen = "FestivalActivityUI";
 
     /// <summary>In the order of their tabs.</summary>
-    static readonly string[] s_parts = ["DailyTask", "FestivalCarnival", "LuckyDraw", "FestivalTask", "Shop", "SpecialPass", "LimitedGift"];
+    static readonly string[] s_parts = ["DailyTask", "FestivalCarnival", "LuckyDraw", "WorldCupGuess", "WorldCupGuessShoot", "WorldCupGuessRank",
+        "FestivalTask", "Shop", "SpecialPass", "LimitedGift"];
 
     /// <summary>Parts that explain themselves.</summary>
     static readonly Dictionary<string, Action> s_rules = new()
     {
         ["SpecialPass"] = static () => Explain("HolidayToken_rule"), ["FestivalCarnival"] = static () => Explain("wold_Baby_Dragon13"),
         ["FestivalTask"] = static () => Explain("wold_Easter7"), ["LuckyDraw"] = UILuckyDrawRate.Show,
+        ["WorldCupGuess"] = static () => Explain("World_Cup_predictions_desc", ConfigManager.rules.GetInt("guess_countdown") / 60),
     };
 
     string m_tab = "";
@@ -77,5 +79,5 @@ public sealed class UIFestivalActivity : XUI
     static string IconOf(string part) =>
         FestivalActivityController.Themed($"btn_festival_{part}_{FestivalActivityController.Theme}", "btn_festival_" + part);
 
-    static void Explain(string text) => UIRule.Show(0, Localization.Get(text), "word_ruleDescription");
+    static void Explain(string text, params object[] values) => UIRule.Show(0, Localization.Get(text, values), "word_ruleDescription");
 }

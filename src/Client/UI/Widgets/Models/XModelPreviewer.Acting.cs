@@ -12,6 +12,8 @@ public partial class XModelPreviewer
         (Idle, Clip.Idle, 2), ("Run", Clip.Run, 0.8f), ("Attack", Clip.Attack, 1.2f), ("Win", Clip.Win, 2), ("Damage", Clip.Damage, 0.6f),
         ("Stun", Clip.Stun, 2), ("Death", Clip.Death, 1.5f), ("Dance", Clip.Dance, 4), ("Happy", Clip.Win, 2),
         ("Sad", Clip.Sad, 2.5f),
+        // A keeper in his goal, by the sides that the shooter sees.
+        ("Pu1", Clip.DiveLeft, 1.5f), ("Pu2", Clip.DiveRight, 1.5f), ("Tiao", Clip.Leap, 1.5f),
         // What the lord's dragon does in his city, and when it comes before him.
         ("qifei", Clip.Fly, 0.7f), ("feixin", Clip.Fly, 1), ("huaxiang", Clip.Glide, 4), ("jiangluo", Clip.Fly, 0.8f), ("jinrujiemian", Clip.Win, 2),
     ];

@@ -7,14 +7,14 @@ public sealed partial class FestivalActions
 {
     const string PassPoints = "PT1", Packs = "packs", Traded = "traded", Found = "found", Tiers = "tiers", Claims = "claims",
         Counted = "counted";
-    const string Token = "festival_token", Offer = "festival_gift", Feeding = "2", Daily = "1";
+    const string Token = "festival_token", Offer = "festival_gift", Feeding = "2", Shots = "7", Daily = "1";
     const int SecondsOfDay = 24 * 60 * 60;
 
     /// <summary>What the tasks call the deeds that they count. They count feeding the dragon too.</summary>
     static readonly Dictionary<Deed, string> s_deeds = new()
         { [Deed.Train] = "3", [Deed.Draw] = "4", [Deed.Energy] = "5", [Deed.Purchase] = "6" };
 
-    static readonly string[] s_types = [Feeding, .. s_deeds.Values];
+    static readonly string[] s_types = [Feeding, .. s_deeds.Values, Shots];
 
     /// <summary>The packs that open the better rewards of the pass. The client knows their numbers.</summary>
     static readonly string[] s_passes = ["48204", "48205"];
@@ -65,6 +65,9 @@ public sealed partial class FestivalActions
         var gift = Server.Tables["festival_daily_reward"].GetSubJsonTree($"{day}.reward");
         return JsonTree.Create(DailyGift, Now, "syncItem", player.Receive(gift));
     }
+
+    /// <summary>The player has shot at the cup's goal.</summary>
+    internal void CountShot(Player player) => Progress(TakeBook(player), Shots, 1);
 
     string? ISellPacks.WhyNot(Player player, string pack, JsonTree row)
     {

@@ -11,7 +11,8 @@ public sealed partial class FestivalActions(GameServer server) : TimedEvent(serv
 
     // What there can be in a festival, as the client calls it.
     const string Everyday = "festival_everyday", Targets = "festival_target", Hunt = "festival_task", Pass = "discount_token",
-        Market = "festival_shop", Offers = "time_limit_gift", Feast = "festival_orgy", Machine = "lucky_draw", DailyGift = "festival_gift";
+        Market = "festival_shop", Offers = "time_limit_gift", Feast = "festival_orgy", Machine = "lucky_draw", DailyGift = "festival_gift",
+        Cup = "world_cup_guess";
 
     JsonTree Rules => Server.Tables["tolvar_rule"];
 
@@ -30,6 +31,8 @@ public sealed partial class FestivalActions(GameServer server) : TimedEvent(serv
         foreach (var (item, count) in ((string, int)[])[(PassPoints, 760), (TreatOf(book), 640), (CoinOf(book), 900)])
             player.Change(item, count);
         (book[Given], book[Draws]) = (1240, 34);
+        if (GameOf(book, Cup) is { } cup)
+            Group<WorldCupActions>().PlayAsVeteran(player, cup);
     }
 
     /// <summary>The client must know of the festival before it asks.</summary>
@@ -59,6 +62,9 @@ public sealed partial class FestivalActions(GameServer server) : TimedEvent(serv
 
     public JsonTree? easterActivityView(Player player, JsonTree request) => ViewOf(player, TakeBook(player));
 
+    /// <summary>A game of the festival that has a class of its own; none while there is no such game for the player.</summary>
+    internal FestivalGame? GameOf(Player player, string part) => BookOf(player) is { } book ? GameOf(book, part) : null;
+
     protected override void EndDay(Player player, JsonTree book, long end) => Send(player, "festival_day", TakeTasks(book, isDaily: true));
 
     /// <summary>
@@ -71,7 +77,9 @@ public sealed partial class FestivalActions(GameServer server) : TimedEvent(serv
             left.AddNumberic(part);
         Send(player, "festival_left", left);
         SendPrize(player, book);
-        List<string> things = [PassPoints, TreatOf(book), CoinOf(book)];
+        if (GameOf(book, Cup) is { } cup)
+            Group<WorldCupActions>().End(player, cup);
+        List<string> things = [PassPoints, TreatOf(book), CoinOf(book), WorldCupActions.Ball];
         player.Push(ZemMsgNo.ACK_ITEM_DATA_SYNC, JsonTree.Create("resItem",
             things.ConvertAll(thing => player.Change(thing, -player.Count(thing)))));
         // Its button goes, also when the console has ended it before its time.
@@ -87,6 +95,9 @@ public sealed partial class FestivalActions(GameServer server) : TimedEvent(serv
     /// <summary>The book for an action in a part of the festival, which is refused when there is no such part.</summary>
     JsonTree TakePart(Player player, string part, bool isPlay = false) =>
         TakeBook(player, isPlay) is var book && Has(book, part) ? book : throw new Refusal("msg_code_1366");
+
+    FestivalGame? GameOf(JsonTree book, string part) => !Has(book, part) ? null
+        : new(Part(book, part), book.GetInt(Number), book.GetInt64(PlayStart), book.GetInt64(PlayEnd), CoinOf(book));
 
     JsonTree ThemeOf(JsonTree book) => Server.Tables["festival"].GetSubJsonTree(NameOf(book))!;
 

@@ -1,0 +1,42 @@
+namespace Crownmere;
+
+/// <summary>What the best guessers of the cup get.</summary>
+public sealed class UIWorldCupGuessReward : XUI
+{
+    string m_tab = "";
+
+    public UIWorldCupGuessReward() => m_modal = MODAL_TYPE.MODAL_WITH_DARK;
+
+    UIToggleEx Toggle => xWidget<UIToggleEx>("Toggle");
+
+    /// <param name="tabName">"Stage" or "Overall".</param>
+    public static void Show(string tabName, string stage_rank_type) =>
+        UIMgr.instance.ShowUI("WorldCupGuessRewardUI", JsonTree.Create("tabName", tabName, "stage_rank_type", stage_rank_type));
+
+    public override void OnStart()
+    {
+        base.OnStart();
+        Toggle.SetListener(OnToggle);
+    }
+
+    public override void OnShow(XEvent e)
+    {
+        base.OnShow(e);
+        m_tab = "";
+        xLabel("Stage/Label").SetText(CupStages.NameOf(e.ps.GetString("stage_rank_type"), "World_Cup_Rankings3"));
+        Toggle.SetTab(e.ps.GetString("tabName"), true);
+    }
+
+    void OnToggle()
+    {
+        if (Toggle.currentTab?.gameObject.Name is not { } tab || tab == m_tab)
+            return;
+        m_tab = tab;
+        var prizes = ConfigManager.GetConfig("world_cup_rank", tab == "Stage" ? viewData!.GetString("stage_rank_type") : CupStages.Overall) ?? JsonTree.Empty;
+        var list = xWidget<XList>("List");
+        list.Fill(prizes.Values.OfType<JsonTree>(),
+            static (row, prize) => RewardRow.ShowPrize(row, prize.GetInt("rank_min"), prize.GetInt("rank_max"), prize.GetSubJsonTree("reward")));
+        list.Layout(false);
+        xWidget<ScrollView>("List").ResetPosition();
+    }
+}
