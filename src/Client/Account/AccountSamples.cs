@@ -6,6 +6,7 @@ sealed class AccountSamples : ISamples
     public Dictionary<string, Action> Screens => new()
     {
         ["PlatformLoginUI"] = static () => UIPlatformLogin.Show(GlobalManager.currentState!),
+        ["ActorCreateUI"] = UIActorCreate.ShowUI,
         ["EmailLoginErrorUI"] = static () => UIEmailLoginError.ShowUI("word_FriendlyNotice", "otherEqi", null),
         ["SelectLoginPlatformUI"] = static () => UISelectLoginPlatform.Show(static _ => { },
             [JsonTree.Create("name", "Guest", "type", "mobile"), JsonTree.Create("name", "Mail", "type", "MAIL")]),

@@ -128,7 +128,8 @@ public sealed partial class CityMgr : XSmartBehaviour
         if (gate.Error is not null)
             yield break;
         Lord.login_time = Now;
-        yield return StartRoutine(EnterCityAsync(new()));
+        // Another lord may have been at home there until now.
+        yield return StartRoutine(GlobalManager.GotoStateAsync(GlobalManager.SN_CITY, new(), restartSame: true));
         // He may have left for the log-in while the city was loading.
         if (!actor.IsAlive())
             yield break;

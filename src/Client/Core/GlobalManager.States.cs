@@ -36,9 +36,9 @@ public sealed partial class GlobalManager
     }
 
     /// <summary>Switches, and ends with the new state when that has come up.</summary>
-    public static IEnumerator GotoStateAsync(string name, JsonTree? cfg = null)
+    public static IEnumerator GotoStateAsync(string name, JsonTree? cfg = null, bool restartSame = false)
     {
-        GotoState(name, cfg);
+        GotoState(name, cfg, restartSame);
         return WaitForState();
     }
 

@@ -5,7 +5,7 @@ namespace Crownmere;
 /// <summary>Lets any heroes and monsters fight each other, for developers and tests.</summary>
 public static class TestBattle
 {
-    const string Field = "jingjichang";
+    const string Arena = "jingjichang";
 
     static readonly List<GameObject> s_sides = [];
 
@@ -25,15 +25,16 @@ public static class TestBattle
     /// <param name="display">Whether it is shown.</param>
     /// <param name="onOver">Told the result.</param>
     /// <param name="kind">The game's state while they fight.</param>
+    /// <param name="field">Where they fight: the name of a scene.</param>
     public static void Start(string teams, uint seed, BattleDisplayType display, CsCallbackFunc onOver,
-        string kind = GlobalManager.SN_TEST_COMBAT)
+        string kind = GlobalManager.SN_TEST_COMBAT, string field = Arena)
     {
         if (teams.Split(' ', StringSplitOptions.RemoveEmptyEntries) is not [var a, var b])
             throw new FormatException($"\"{teams}\" are not two sides like \"H1,H2 M1,M1,M3\".");
         s_sides.ForEach(static side => side.Destroy());
         s_sides.Clear();
         var pkType = kind == GlobalManager.SN_MAINLINE ? BattleMgr.enPkType.Mainline : BattleMgr.enPkType.Arena;
-        GlobalManager.StartBattle(kind, BattleContext.CreateBattleContext(CreateSide(a), CreateSide(b), (int)pkType, Field,
+        GlobalManager.StartBattle(kind, BattleContext.CreateBattleContext(CreateSide(a), CreateSide(b), (int)pkType, field,
             ConfigManager.misc.GetInt("arena_max_battle_time"), new(onOver), randomSeed: seed, bgmName: null, displayMode: display));
     }
 

@@ -3,7 +3,7 @@ using static Crownmere.Engine.Palette;
 
 namespace Crownmere.Engine.Figures;
 
-/// <summary>People whom one meets in the street.</summary>
+/// <summary>People whom one meets in the street, and the lords who begin there.</summary>
 static class TownFigures
 {
     static readonly FigureRow[] s_people =
@@ -27,6 +27,11 @@ static class TownFigures
             Back: Back.Cape, Bulk: 1.25f),
         new("model_TP9", Body.Fighter, new(Fair, Orange, Leaf, Straw, Steel, Azure), Face.Keen, Hair.Spikes, Back: Back.Cape,
             Height: 1.65f, Bulk: 0.9f),
+        // The two whom a new lord may become.
+        new("nanzhujue", Body.Fighter, new(Fair, Umber, Royal, Gold, Steel, Azure), Face.Keen, Hair.Short, Outfit: Outfit.Plate,
+            Right: Arm.Sword, Left: Arm.Shield, Back: Back.Cape),
+        new("nvzhujue", Body.Fighter, new(Fair, Orange, Crimson, Gold, Gold, Azure), Face.Keen, Hair.Long, Outfit: Outfit.Plate,
+            Right: Arm.Sword, Back: Back.Cape, Bulk: 0.85f),
     ];
 
     public static FigureRow? Find(string name) => Array.Find(s_people, row => row.Id == name);

@@ -83,6 +83,23 @@ public sealed class WayInTests : RoadTest
     }
 
     [Fact]
+    public void A_chosen_lord_enters_the_world_in_place_of_the_present_one()
+    {
+        GoToCity();
+        var before = GlobalManager.main_actor;
+        UIActorCreate.ShowUI();
+        RunUntilOpen("ActorCreateUI");
+        Run(1);
+        var lady = UIMgr.instance.FindUI("ActorCreateUI")!.FindDeep("2001")!;
+        Assert.Equal(0.5f, lady.LocalScale.X);
+        Listener.Get(lady).Click!(lady);
+        Assert.Equal(1, lady.LocalScale.X);
+        Press("ActorCreateUI", "Play");
+        RunUntil(() => before.Destroyed && IsHome());
+        AssertInStep();
+    }
+
+    [Fact]
     public void Data_of_which_no_player_can_be_made_give_a_message_and_another_try()
     {
         GoToCity();

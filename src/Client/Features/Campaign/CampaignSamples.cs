@@ -12,6 +12,7 @@ sealed class CampaignSamples : ISamples
     {
         ["HangupUI"] = static () => UIMgr.instance.ShowUI("HangupUI", JsonTree.Create("gj_reward",
             JsonTree.Create("M", 4200, "HEP", 6600, "lord_exp", 120, "item", JsonTree.Create("SPDB1", 6, "SPDT1", 6)))),
+        ["HangUpRewardUI"] = static () => UIHangUpReward.Show(s_found),
         ["QuickHangupRewardsUI"] = static () => UIQuickHangupRewards.ShowUI(s_found),
         ["LevelInfoUI"] = static () => UILevelInfo.Show("CP1", "BR1_4"),
         ["SweepsLevelRewardUI"] = static () => UIMgr.instance.ShowUI("SweepsLevelRewardUI", JsonTree.Create("levelId", "BR1_4", "times", 3,

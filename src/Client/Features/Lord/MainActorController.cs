@@ -107,6 +107,9 @@ public sealed partial class MainActorController : XActorBehaviour
     /// <summary>The figure of a lord with a hero's face.</summary>
     public static string GetFigure(string head, int skin) => HeroController.GetHeroSkinPath(GetLordModeResPathByHeadId(head), skin);
 
+    /// <summary>The figure with which a new lord begins: 1001 is a man, 2001 a woman.</summary>
+    public static string GetModelPathByActorID(string actor_id) => actor_id switch { "1001" => "nanzhujue", "2001" => "nvzhujue", _ => "" };
+
     public static string GetLordModeResPathByHeadId(string head) => HeroRow(head)?.GetString("res_path") ?? FirstFigure;
 
     public void SetLordSword(long sword) => Player.UpdatePropertySet(new() { ["lord.sword"] = sword });

@@ -2,7 +2,7 @@ namespace Crownmere.Engine.Figures;
 
 /// <summary>
 /// Things that don't walk. What they would hold decides which: a bow makes a ballista, an orb a rune stone, a shield a grave, a mace a
-/// mine and a tome a chest.
+/// mine, a tome a chest, a staff a gate and claws a pit.
 /// </summary>
 static partial class ObjectBuilder
 {
@@ -23,6 +23,8 @@ static partial class ObjectBuilder
             case Arm.Shield: MakeGrave(mesh); break;
             case Arm.Mace: MakeMine(mesh); break;
             case Arm.Tome: MakeChest(mesh); break;
+            case Arm.Staff: MakeGate(mesh); break;
+            case Arm.Claws: MakePit(mesh); break;
             default: MakeTotem(mesh); break;
         }
     }

@@ -8,7 +8,7 @@ namespace Crownmere;
 /// </summary>
 sealed class BattleScenes : IBuiltIns
 {
-    const string Preview = "skillpreview";
+    const string Preview = "skillpreview", Riddles = "ruins";
 
     /// <summary>Two who show their skills stand close to the camera, which looks past them.</summary>
     const float PreviewRaised = 0.27f;
@@ -61,5 +61,7 @@ sealed class BattleScenes : IBuiltIns
         (picture.Theme, picture.Scenery) = (theme, Scenery.Arena(theme, Floor));
         if (name == Preview)
             picture.Raised = PreviewRaised;
+        if (name == Riddles)
+            RiddleGate.Build();
     }
 }

@@ -67,7 +67,10 @@ public sealed partial class UILevelCombatSuccess : UILevelResult
         CloseUI();
         if (toCity)
             UIMgr.instance.CloseUI("LevelUI");
-        Leave();
+        if (IsRiddleNext)
+            JieMiInterlude();
+        else
+            Leave();
     }
 
     void ShowButtons()
@@ -75,12 +78,11 @@ public sealed partial class UILevelCombatSuccess : UILevelResult
         xSubObject("FuncBtns").SetActive(true);
         xSubObject("FuncBtns/Back").SetActive(IsGrownUp && IsTaskDone && IsMainline);
         xSubObject("FuncBtns").LayRow(gap: 12);
-        var isPuzzleNext = !IsGrownUp && IsShowJieMiInterlude();
-        var label = GlobalManager.isPlaybackBattle ? "word_return" : isPuzzleNext ? "word_continue" : IsGrownUp ? "word_CC" : "s_ok";
+        var label = GlobalManager.isPlaybackBattle ? "word_return" : IsRiddleNext ? "word_continue" : IsGrownUp ? "word_CC" : "s_ok";
         var clock = xLabel("FuncBtns/OK/Label").gameObject.CheckAddComponent<XCountdown>();
         clock.StopCountDown();
         clock.Label.SetTextKey(label);
-        if (IsAuto && !isPuzzleNext && !GlobalManager.isPlaybackBattle)
+        if (IsAuto && !IsRiddleNext && !GlobalManager.isPlaybackBattle)
             StartClock(clock, ClickCloseBtn);
         GuideManager.Tell("RegisteredControl", ConfirmTarget);
     }
