@@ -51,7 +51,7 @@ public static class FeatureDoors
         ["H7"] = static _ => UIFirstStored.ShowInQueue("H7"),
         ["HALLOWS"] = static _ => UIHallowRank.Show(),
         ["HERO"] = static _ => UIAllHeroList.Show("all"),
-        ["HERO_FIGHTER"] = To("UIHeroFight"),
+        ["HERO_FIGHTER"] = static _ => UIHeroFight.Show(),
         ["HERO_PASS"] = static _ => UIHeroPass.Show(1),
         ["IMGRANT_DISCOUNT"] = static _ => UIEmigrantDiscount.Show(),
         ["INCREASE"] = static _ => UICastleBuildingIncrease.Show(),

@@ -32,8 +32,7 @@ public sealed partial class FeatureController
             WarRules.IsGoddessHere(Player.__GetJsonTree(), ConfigManager.rules, Now, GlobalManager.is_lord_in_empire_map));
         SetRule("THEME_ACTIVITY", () => Now < Player.GetInt("themeActivity.reward_time"));
         SetRule("AUTUMN_TREASURE", ActivityController.CheckAutumnTreasureHuntIsOpen);
-        SetRule("HERO_FIGHTER", () => ActivityController.GetActivityCalendarData("HERO_FIGHTER")?.GetSubJsonTreeList("activityTime") is [var next, ..]
-            && next.GetInt("startTime") <= Now && Now < next.GetInt("showEndTime"));
+        SetRule("HERO_FIGHTER", ActivityController.CheckHeroFightIsOpenByShowEndTime);
         SetRule("MINE_WAR", static () => ActivityController.CheckCalendarActivityIsOpen("MINE_WAR"));
         SetRule("OPEN_DAY", static () =>
             KingdomActivities.m_openActvityData.Exists(static one => UIKingdomActivity.LookOf(one.GetString("activity_id")) is not null));

@@ -112,6 +112,7 @@ public sealed partial class UIChat
         {
             "emailShare" => emailChat,
             "propose" => proposeChat,
+            "claimHeroFightCard" => heroFightChat,
             ChatController.GoldenEgg => isOwn ? golden_egg_right : golden_egg,
             _ => null,
         };

@@ -7,7 +7,7 @@ public sealed partial class UIChat : XUI
 
     /// <summary>The lines of the list by what they show; those of the player himself stand at the right.</summary>
     public Template normalChat = null!, normalChatRight = null!, sysChat = null!, chat_time_cell = null!, emailChat = null!,
-        proposeChat = null!, golden_egg = null!, golden_egg_right = null!, golden_egg_big_reward = null!;
+        proposeChat = null!, heroFightChat = null!, golden_egg = null!, golden_egg_right = null!, golden_egg_big_reward = null!;
 
     static readonly Dictionary<string, ChatType> s_tabs = new()
     {

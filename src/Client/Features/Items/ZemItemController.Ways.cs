@@ -22,7 +22,7 @@ public sealed partial class ZemItemController
         ["778"] = (static () => UIStoredValueNew.ShowForSort("lair", "2", Nothing), true),
         ["800"] = (static () => UIStoredValueNew.Show("hero_call", Nothing), false),
         ["987"] = (static () => UIStoredValueNew.Show("honor_medal", Nothing), false),
-        ["998"] = (Doors.To("UIHeroFight"), true),
+        ["998"] = (UIHeroFight.Show, true),
         ["720"] = (UITask.Show, true),
         ["721"] = (UIShipShop.Show, true),
         ["722"] = (static () => UIMysteryStoreShop.Show(UIMysteryStoreShop.ShopConst.ActiveShop), true),

@@ -122,6 +122,7 @@ public sealed class ChatActions(GameServer server) : ActionGroup(server)
         {
             "emailShare" => Group<MailActions>().Share(player, card.Id("battle_id")),
             Egg => Group<EggActions>().Give(player, card),
+            HeroFighterActions.Request => Group<HeroFighterActions>().Wish(player, card),
             _ => throw new Refusal(Refusal.BadRequest),
         };
         checkedCard["chatType"] = card["chatType"];

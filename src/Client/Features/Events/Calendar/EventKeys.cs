@@ -41,7 +41,7 @@ static class EventKeys
         ["GLAMOUR"] = ("btn_GLAMOUR", static _ => UIKingOfCharm.Show()),
         ["H_CROSS_ARENA"] = ("", static _ => UIAdvancedArena.ShowUI()),
         ["HERO_EVENT"] = ("btn_yingxiongyuanzheng", static _ => UIHeroExpedition.Show()),
-        ["HERO_FIGHTER"] = ("btn_yingxiongdazuozhan", To("UIHeroFight")),
+        ["HERO_FIGHTER"] = ("btn_yingxiongdazuozhan", static _ => UIHeroFight.Show()),
         ["HERO_PALACE"] = ("btn_yingxiongdiantang", static _ => UIHeroPalace.Show()),
         ["INDIAN_ARROWHEADS"] = ("btn_wabao", static _ => UIDigTreasure.Show("1")),
         ["JOINT_OPS1"] = ("", static _ => UIJointOperation.Show("JOINT_OPS1")),

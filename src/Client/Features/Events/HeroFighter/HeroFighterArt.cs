@@ -1,0 +1,42 @@
+using Material.Icons;
+using SkiaSharp;
+using B = Crownmere.Engine.BuildingKind;
+
+namespace Crownmere;
+
+/// <summary>The pictures of the heroes' cards.</summary>
+sealed class HeroFighterArt : IRecipes
+{
+    public void Add(SpriteBook.Writer book)
+    {
+        book.Add(new EventPicture("fighter_scene", Land.Desert, Palette.Violet, [B.WarHall, B.Tavern, B.DrillYard, B.Tent, B.MagicDoor]));
+        book.AddLater("HERO_G", static () => SpriteBook.Find("item_Coin_Gold_Cards@Magic")!);
+        book.Add("fighter_back", new(100, 132, static (canvas, box) =>
+        {
+            Frames.Plate(canvas, box, Skin.Enamel(Palette.Violet.Tone(-.2f)));
+            var side = box.Width * .6f;
+            Icons.Pin(canvas, MaterialIconKind.HelpRhombus, Brush.Box(box.MidX - side / 2, box.MidY - side / 2, side, side), Finish.Gold);
+        }) { Margin = 6 });
+        book.Add("fighter_hall", new(560, 380, Hall) { Margin = 2 });
+    }
+
+    /// <summary>Rays from the middle, where the card appears.</summary>
+    static void Hall(SKCanvas canvas, SKRect box)
+    {
+        const int Rays = 18;
+        using var frame = Brush.Round(box, 10);
+        canvas.Inside(frame, () =>
+        {
+            canvas.Fill(frame, Palette.Grape, Palette.Plum);
+            for (var i = 0; i < Rays; i++)
+            {
+                var (from, to, far) = (i * MathF.Tau / Rays, (i + .5f) * MathF.Tau / Rays, box.Width);
+                using var ray = Brush.Poly(new(box.MidX, box.MidY), new(box.MidX + far * MathF.Cos(from), box.MidY + far * MathF.Sin(from)),
+                    new(box.MidX + far * MathF.Cos(to), box.MidY + far * MathF.Sin(to)));
+                canvas.Fill(ray, Palette.Violet.Fade(.28f));
+            }
+            canvas.Glow(box.MidX, box.MidY, box.Height * .75f, Palette.Glow.Fade(.6f));
+        });
+        canvas.Line(frame, Palette.Brass, 2.5f);
+    }
+}

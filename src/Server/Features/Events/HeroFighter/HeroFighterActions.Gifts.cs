@@ -1,0 +1,125 @@
+namespace Crownmere.Server;
+
+/// <remarks>Cards go from lord to lord: as gifts to friends, and to those who ask for one in the chat.</remarks>
+public sealed partial class HeroFighterActions
+{
+    internal const string Request = "claimHeroFightCard";
+
+    const string Log = "log", Wishes = "card_wishes", Sent = "s", Got = "r";
+    const int Spare = 2, LogLength = 40, RequestType = 96;
+
+    /// <summary>How a gift ends.</summary>
+    const int Given = 1, NotEnough = 2, TooLate = 3;
+
+    /// <summary>When a lord of the server answers a wish, and when the next one has one, in seconds.</summary>
+    const int AnswerSoonest = 60, AnswerLatest = 300, WishSoonest = 20 * 60, WishLatest = 60 * 60, FirstWish = 90;
+
+    /// <summary>Soon somebody asks for a card.</summary>
+    public override void Welcome(Player player)
+    {
+        if (PlayOf(player) is { } book && book.GetInt64("next") <= Now)
+            Await(player, book, FirstWish);
+    }
+
+    /// <summary>Gives a card to a friend (0), or to a lord who has asked for it (1). Who answers a wish keeps one himself.</summary>
+    public JsonTree? sendHeroFighter(Player player, JsonTree request)
+    {
+        var (book, card, isAnswer) = (TakeBook(player, isPlay: true), request.Id("id"), request.Number("act", 0, 1) == 1);
+        var other = Server.Players.ByKey(PlayerKey.Unmask(request.Text("fuidk")));
+        if (other is null || other.Id == player.Id || !Server.Tables[Odds].ContainsKey(card)
+            || !isAnswer && !Group<FriendActions>().Of(player).Exists(friend => friend.Id == other.Id))
+            throw new Refusal(Refusal.BadRequest);
+        var state = Part(book, Cards).GetInt(card) < (isAnswer ? Spare : 1) ? NotEnough
+            : isAnswer && other.Notes.GetInt($"{Wishes}.{card}") == 0 ? TooLate : Given;
+        if (state == Given)
+        {
+            Add(book, card, -1);
+            Remember(book, Sent, card, other);
+            Receive(Server.Players.Take(other), player, card);
+            Note(player, book, Gift, 1);
+        }
+        return JsonTree.Create("state", state, Cards, Part(book, Cards), "syncItem", new List<JsonTree>());
+    }
+
+    /// <summary>The cards that the player has given and got, the latest first.</summary>
+    public JsonTree? heroFighterLog(Player player, JsonTree request) =>
+        JsonTree.Create("list", TakeBook(player).GetSubJsonTreeList(Log).Select(entry =>
+        {
+            var lord = Group<Neighbours>().Get(entry.GetString("lord"));
+            var row = Group<ArmyReports>().Describe(lord);
+            row.Merge(entry);
+            (row["uid"], row["gSName"]) = (lord.Key, row["g_shortname"]);
+            return row;
+        }).Reverse().ToList());
+
+    [Command(": a lord asks for a card in the chat")]
+    public string cardwish(string arguments)
+    {
+        foreach (var player in Server.Players.TakePresent())
+            if (PlayOf(player) is { } book)
+                AskFor(Part(book, Cards).GetKeys().Find(card => Part(book, Cards).GetInt(card) >= Spare) ?? AnyCard());
+        return "";
+    }
+
+    /// <summary>What the chat shows when a player asks for a card. Somebody will have one to spare.</summary>
+    internal JsonTree Wish(Player player, JsonTree card)
+    {
+        var id = card.Id("id");
+        if (PlayOf(player) is null || !Server.Tables[Odds].ContainsKey(id))
+            throw new Refusal(Refusal.BadRequest);
+        Server.Agenda.Add(Now + Server.Chance.Next(AnswerSoonest, AnswerLatest), Answer, JsonTree.Create("uid", player.Id, "id", id));
+        return CardOf(player, id, PlayerText.Clean(card.Text("titleKey")));
+    }
+
+    internal void Answer(JsonTree about)
+    {
+        var (player, lords) = (Server.Players.Take(about.GetString("uid")), Group<Neighbours>().All);
+        if (player.Notes.GetInt($"{Wishes}.{about.GetString("id")}") > 0)
+            Receive(player, lords[Server.Chance.Next(lords.Count)], about.GetString("id"));
+    }
+
+    internal void Come(JsonTree about)
+    {
+        var player = Server.Players.Take(about.GetString("uid"));
+        if (player.Gate is null || PlayOf(player) is not { } book)
+            return;
+        AskFor(AnyCard());
+        Await(player, book, Server.Chance.Next(WishSoonest, WishLatest));
+    }
+
+    static JsonTree CardOf(Player lord, string id, string title)
+    {
+        lord.Notes.SetInt($"{Wishes}.{id}", 1);
+        return JsonTree.Create("chatType", Request, "type", RequestType, "id", id, "uidk", lord.Key, "titleKey", title);
+    }
+
+    string AnyCard() => Server.Tables[Odds].GetKeys() is var cards ? cards[Server.Chance.Next(cards.Count)] : "";
+
+    void AskFor(string card)
+    {
+        var lords = Group<Neighbours>().All;
+        var lord = Server.Players.Take(lords[Server.Chance.Next(lords.Count)]);
+        Group<ChatActions>().Say(lord, ChatActions.Kingdom, "", CardOf(lord, card, ""));
+    }
+
+    void Await(Player player, JsonTree book, int seconds)
+    {
+        book["next"] = Now + seconds;
+        Server.Agenda.Add(Now + seconds, Come, JsonTree.Create("uid", player.Id));
+    }
+
+    /// <summary>A lord gets a card. Only players have a book of them.</summary>
+    void Receive(Player to, Player from, string card)
+    {
+        to.Notes.GetSubJsonTree(Wishes)?.Remove(card);
+        if (!to.HasAccount || PlayOf(to) is not { } book)
+            return;
+        Add(book, card, 1);
+        Remember(book, Got, card, from);
+        to.Tell($"{View}.{Cards}", JsonTree.Create(card, Part(book, Cards)[card]));
+    }
+
+    void Remember(JsonTree book, string type, string card, Player other) =>
+        book[Log] = book.GetSubJsonTreeList(Log).TakeLast(LogLength - 1)
+            .Append(JsonTree.Create("card_type", type, "card_id", card, "card_time", Now, "lord", other.Id)).ToList();
+}
