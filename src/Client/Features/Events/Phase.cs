@@ -1,5 +1,12 @@
 namespace Crownmere;
 
+/// <summary>A part of an event's course.</summary>
+/// <param name="Key">What the player reads while it lasts.</param>
+/// <param name="End">When it ends.</param>
+/// <param name="IsCounted">Whether a clock runs to its end.</param>
+/// <param name="IsEndPart">Whether the second of its end still belongs to it.</param>
+readonly record struct Stage(string Key, int End, bool IsCounted = true, bool IsEndPart = false);
+
 /// <summary>How far an event is: in words, with the time that is left. Each event names its phases and their ends.</summary>
 static class Phase
 {
@@ -37,5 +44,26 @@ static class Phase
         // The screen may write something else in its place.
         if (until <= Now)
             clock.StopCountDown();
+    }
+
+    /// <summary>Tells in a line, the part "phase_line", which stage of its course an event has reached, and how long that still lasts.</summary>
+    /// <param name="over">What the line says after the last stage.</param>
+    /// <param name="then">Runs when the stage is over.</param>
+    public static void Tell(GameObject line, string over, StdCallbackFunc? then, params ReadOnlySpan<Stage> course)
+    {
+        var stage = new Stage(over, 0, IsCounted: false);
+        foreach (var next in course)
+            if (Now < next.End + (next.IsEndPart ? 1 : 0))
+            {
+                stage = next;
+                break;
+            }
+        var (clock, left) = (line.GetWidget<XCountdown>("label_remain_time"), stage.IsCounted ? stage.End - Now : 0);
+        line.GetWidget<Label>("label_time_state").SetTextKey(stage.Key);
+        clock.StopCountDown();
+        clock.gameObject.SetActive(left > 0);
+        if (left > 0)
+            clock.StartCountdown(left, XCountdown.MODE.D_H_M_S, !stage.IsEndPart || then is null ? then : () => clock.CallLater(1, then.Invoke));
+        line.LayRow();
     }
 }

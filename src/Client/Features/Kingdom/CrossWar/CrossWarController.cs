@@ -58,9 +58,11 @@ public sealed partial class CrossWarController : XActorBehaviour
     /// <summary>The kingdoms fight now.</summary>
     public static bool isCrossWarTime() => GetOpenTime() <= Now && Now < GetEndTime();
 
+    /// <summary>Until when the fallen can be brought back to life.</summary>
+    public static int GetRecoveryEnd() => GetEndTime() + ConfigManager.rules.GetInt("cross_recovery_time");
+
     /// <summary>They fight, or bring their fallen back to life.</summary>
-    public static bool isCrossWarAndResurrectionTime() =>
-        GetOpenTime() <= Now && Now < GetEndTime() + ConfigManager.rules.GetInt("cross_recovery_time");
+    public static bool isCrossWarAndResurrectionTime() => GetOpenTime() <= Now && Now < GetRecoveryEnd();
 
     public static bool isCrossWarTotalTime() => GetPreTime() <= Now && Now < GetTotalEndTime();
 

@@ -1,0 +1,108 @@
+namespace Crownmere;
+
+/// <summary>Something that a store sells so many times.</summary>
+/// <param name="Id">Its row.</param>
+/// <param name="Count">How many come for one price.</param>
+/// <param name="IsLocked">Whether it comes later.</param>
+public readonly record struct CoinGood(string Id, string Item, long Count, int Price, int Limit, int Bought, bool IsLocked = false)
+{
+    public int Left => Limit - Bought;
+
+    /// <summary>From a row as most stores have them.</summary>
+    public static CoinGood Of(string id, JsonTree row, int bought) =>
+        new(id, row.GetString("item"), row.GetInt64("num"), row.GetInt("cost_num"), row.GetInt("limit"), bought);
+}
+
+/// <summary>
+/// A store that takes one kind of coin and sells each thing so many times. Each store says what it has, until when, and in which order the
+/// player hears why he can't buy something. The layout is the part "coin_store".
+/// </summary>
+public abstract class CoinStore : XUI
+{
+    readonly string m_coin;
+
+    protected CoinStore(string coin) => (m_coin, m_modal) = (coin, MODAL_TYPE.MODAL_WITH_DARK);
+
+    /// <summary>How many coins the player has.</summary>
+    protected virtual long Owned => Bag.GetItemCount(m_coin);
+
+    protected abstract IEnumerable<CoinGood> Goods { get; }
+
+    /// <summary>How the store explains itself: a text key.</summary>
+    protected abstract string Rules { get; }
+
+    public override void OnStart()
+    {
+        base.OnStart();
+        xButton("DetailBtn").SetListener(_ => UIRule.Show(0, Localization.Get(Rules), "word_ruleDescription"));
+        xWidget<Sprite>("coin").SetSpriteName(ZemItemController.GetItemIcon(m_coin));
+        Wire(xSubObject("ContainerHave"));
+        RefreshOn("bagView.item_list");
+    }
+
+    public override void OnShow(XEvent e)
+    {
+        base.OnShow(e);
+        Refresh();
+        xWidget<ScrollView>("list").ResetPosition();
+    }
+
+    protected override void Refresh()
+    {
+        xLabel("label_cur_num").SetText(XUtil.ToFormatString(Owned, 1));
+        ShowTime(xSubObject("ContainerRemain"));
+        xWidget<XList>("list").Fill(Goods.Where(static good => ZemItemController.GetItemCfg(good.Item) is not null), ShowGood);
+    }
+
+    /// <summary>What a click on the coins does: it tells where they come from.</summary>
+    protected virtual void Wire(GameObject coins) => coins.SetTip(() => UITip.ShowZemItemTip(m_coin));
+
+    /// <summary>Tells in the line over the goods until when they are sold.</summary>
+    protected abstract void ShowTime(GameObject line);
+
+    /// <summary>What may stand against a purchase, as a text or its key, or null. The player is told the first that does.</summary>
+    protected abstract IEnumerable<string?> Obstacles(CoinGood good);
+
+    /// <summary>Sends the purchase.</summary>
+    protected abstract void Buy(CoinGood good, int count, UIEventCallback then);
+
+    protected string? Missing(CoinGood good) => Owned >= good.Price ? null
+        : Localization.Get("ship_function_6", ZemItemController.GetItemName(ZemItemController.GetItemCfg(m_coin) ?? JsonTree.Empty, true));
+
+    protected static string? SoldOut(CoinGood good) => good.Left > 0 ? null : "msg_code_804";
+
+    /// <param name="most">How many the player can buy.</param>
+    protected virtual void AskNumber(CoinGood good, int most, Action<int> then) =>
+        UIUseItems.ShowUI(good.Item, most, 1, false, chosen => then(chosen.GetInt("useNum")), "word_buy", "word_number");
+
+    /// <summary>The same with the price for all.</summary>
+    protected void AskNumberWithPrice(CoinGood good, int most, Action<int> then) =>
+        UIBuyItemsExtend.ShowUI(good.Item, m_coin, good.Price, 1, most, chosen => then(chosen.GetInt("s_count")));
+
+    void ShowGood(GameObject cell, CoinGood good)
+    {
+        var shelf = cell.GetComponent<StoreGood>()!;
+        shelf.Show(good.Item, good.Count, $"{XUtil.ToFormatString(good.Bought, 1)}/{XUtil.ToFormatString(good.Limit, 1)}");
+        // Some things nobody needs twice.
+        if (!Bag.CheckLimitItemUnlock(good.Item))
+            shelf.SellOut();
+        else
+            shelf.Sell(ZemItemController.GetItemIcon(m_coin), good.Price, !good.IsLocked && good.Left > 0 && Owned >= good.Price,
+                () => Order(good));
+        cell.GetElement("lock").SetActive(good.IsLocked);
+    }
+
+    void Order(CoinGood good)
+    {
+        if (Obstacles(good).FirstOrDefault(static why => why is not null) is { } why)
+            UIMgr.instance.ShowMessage(why);
+        else
+            AskNumber(good, good.Price < 1 ? 0 : (int)Math.Min(Owned / good.Price, good.Left), count =>
+            {
+                if (count < 1)
+                    UIMgr.instance.ShowMessage("Maincity_136");
+                else
+                    Buy(good, count, WhileOpen(_ => Refresh()));
+            });
+    }
+}

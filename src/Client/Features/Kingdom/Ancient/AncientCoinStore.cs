@@ -1,0 +1,30 @@
+namespace Crownmere;
+
+/// <summary>A store of the ancient realm. It sells while a season goes on, and some things only from a later season on.</summary>
+public abstract class AncientCoinStore(string coin) : CoinStore(coin)
+{
+    /// <summary>The number of the season.</summary>
+    int m_phase = 1;
+
+    public override void OnShow(XEvent e)
+    {
+        m_phase = Player.GetInt("ancientView.activity_num", 1);
+        base.OnShow(e);
+    }
+
+    protected override void ShowTime(GameObject line) => Phase.Tell(line, WorldMap.IsAncientNoticeTime() ? "ancient_announced" : "activity_alreadyEnd", Refresh,
+        new("word_StartSoon", WorldMap.GetAncientStartTime()), new("personal_activity_3", WorldMap.GetAncientEndTime(), IsEndPart: true));
+
+    protected override IEnumerable<string?> Obstacles(CoinGood good)
+    {
+        yield return good.IsLocked ? "ancient_store_item_tip" : null;
+        yield return Now < WorldMap.GetAncientStartTime() || Now > WorldMap.GetAncientEndTime() ? "world_boss_1002" : null;
+        yield return Missing(good);
+        yield return SoldOut(good);
+    }
+
+    /// <summary>The goods of a table, whose "anc_num" is the first season in which they are sold.</summary>
+    protected IEnumerable<CoinGood> GoodsOf(JsonTree? table, Func<string, int> boughtOf) => (table ?? JsonTree.Empty)
+        .Where(static row => row.Value is JsonTree).Select(row => (JsonTree)row.Value! is var good
+            ? CoinGood.Of(row.Key, good, boughtOf(row.Key)) with { IsLocked = m_phase < good.GetInt("anc_num") } : default);
+}

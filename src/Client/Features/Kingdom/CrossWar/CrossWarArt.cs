@@ -1,0 +1,56 @@
+using SkiaSharp;
+using B = Crownmere.Engine.BuildingKind;
+
+namespace Crownmere;
+
+/// <summary>Kingdoms that face each other, each with a castle in its own colour, and the coins that their war brings.</summary>
+sealed class CrossWarArt : IRecipes
+{
+    const float Width = 580, Height = 282;
+
+    static readonly SKColor[] s_liveries = [Palette.Sky, Palette.Crimson, Palette.Violet];
+
+    static readonly (string Name, string Kit)[] s_same =
+    [
+        ("CC", "item_Coin_Steel_SwordCross@Blood"), ("ACOIN", "item_Coin_Stone_Pillar@Gold"), ("BC", "item_Coin_Gold_Medal@Blood"),
+        ("MM12", "bust_MM12"),
+    ];
+
+    public void Add(SpriteBook.Writer book)
+    {
+        book.Add("image_liangguokaizhan", new SpriteRecipe(Width, Height, static (canvas, box) => Paint(canvas, box, 115, 465)) { Margin = 0 });
+        book.Add("image_sanguokaizhan", new SpriteRecipe(Width, Height, static (canvas, box) => Paint(canvas, box, 106, 290, 474)) { Margin = 0 });
+        book.Add(new EventPicture("ancient_stall", Land.Desert, Palette.Amber, [B.OldHall, B.Altar, B.StarTower, B.Treasury, B.Tent]));
+        foreach (var (name, kit) in s_same)
+            book.AddLater(name, () => SpriteBook.Find(kit)!);
+    }
+
+    static void Paint(SKCanvas canvas, SKRect box, params ReadOnlySpan<float> castles)
+    {
+        using var frame = Brush.Round(box, 10);
+        var scene = new Landscape();
+        for (var i = 0; i < castles.Length; i++)
+        {
+            var livery = s_liveries[i];
+            scene.Add(castles[i], 150, 0.95f, kit => kit.Build(B.Castle, livery));
+            scene.Add(castles[i] - 50, 214, 0.6f, kit => kit.Build(B.Tent, livery));
+            scene.Add(castles[i] + 46, 220, 0.6f, kit => kit.Build(B.WarCart, livery));
+        }
+        var area = Brush.Box(0, 0, Width, Height);
+        foreach (var (_, _, tile) in Terrain.Tiles(area))
+            if (tile.Y < 60)
+                Terrain.Dress(scene, tile, Land.Forest);
+        canvas.Inside(frame, () =>
+        {
+            canvas.Save();
+            canvas.Translate(box.MidX, box.MidY);
+            canvas.Scale(Math.Max(box.Width / Width, box.Height / Height));
+            canvas.Translate(-Width / 2, -Height / 2);
+            Terrain.Draw(canvas, area, static tile => tile.Y < 60 ? Land.Forest : Land.Grass);
+            scene.Draw(canvas);
+            canvas.Glow(Width / 2, 60, 300, Palette.Amber.Fade(0.3f));
+            canvas.Restore();
+        });
+        canvas.Line(frame, Palette.Brass, 2.5f);
+    }
+}

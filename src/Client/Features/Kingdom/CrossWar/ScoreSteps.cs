@@ -1,0 +1,18 @@
+namespace Crownmere;
+
+/// <summary>A score on its way from one aim to the next. The layout is the part "score_steps".</summary>
+public sealed class ScoreSteps : XUIBehaviour
+{
+    /// <param name="aims">Points by the number of the aim, from 1.</param>
+    public void Show(int score, JsonTree? aims)
+    {
+        BoxItem[] steps = [.. (aims?.GetKeys() ?? []).Select(step => new BoxItem { id = step, score = aims!.GetInt(step) })];
+        var next = steps.Select(static step => step.score).Where(aim => aim > score).DefaultIfEmpty(score).Min();
+        xLabel("label_score_cur").SetText(Localization.Get("personal_activity_7") + XUtil.ToFormatString(score, 1));
+        xLabel("label_to_next_score").SetText(Localization.Get("personal_activity_8") + XUtil.ToFormatString(next - score, 1));
+        var bar = xWidget<XBoxProgressBar2>("scoreArea");
+        bar.NeedInit = true;
+        bar.InitBox(steps, static (mark, step) => mark.GetWidget<Label>("aim").SetText(XUtil.ToFormatString(step.score, 1)));
+        bar.UpdateProgress(score, (mark, step) => mark.GetWidget<Sprite>("gift").SetGrey(score < step.score));
+    }
+}

@@ -1,0 +1,38 @@
+namespace Crownmere;
+
+/// <summary>A herald's notice of the war between kingdoms: how long this stage and the whole war still last.</summary>
+public sealed class UICrossWarTips : XUI
+{
+    public UICrossWarTips() => m_modal = MODAL_TYPE.MODAL_WITH_DARK;
+
+    public static void Show() => UIMgr.instance.ShowUI("CrossWarTipsUI");
+
+    public override void OnStart()
+    {
+        base.OnStart();
+        xSubObject("label_goto").SetListener(static _ => UICrossWarInfo.Show());
+    }
+
+    public override void OnShow(XEvent e)
+    {
+        base.OnShow(e);
+        var (pre, open, end) = (CrossWarController.GetPreTime(), CrossWarController.GetOpenTime(), CrossWarController.GetEndTime());
+        xSubObject("Container1").SetActive(pre < Now && Now < end);
+        xSubObject("Container2").SetActive(end < Now && Now < CrossWarController.GetTotalEndTime());
+        Count("ContainerTotalEndTime", "tnw_end_time", CrossWarController.WholeCourse);
+        Count("ContainerLocalEndTime", "tnw_rest_time", new("tnw_rest_time", pre, IsCounted: false), new("spw_rest_time", open), new("tnw_rest_time", end));
+        xLabel("label_goto").SetText($"[u]{Localization.Get("crossbattle_start_tips7")}[-]");
+    }
+
+    /// <summary>The clock stays when nothing counts, and shows zeros.</summary>
+    void Count(string line, string over, params ReadOnlySpan<Stage> course)
+    {
+        Phase.Tell(xSubObject(line), over, null, course);
+        var clock = xWidget<XCountdown>(line + "/label_remain_time");
+        if (clock.gameObject.Active)
+            return;
+        clock.gameObject.SetActive(true);
+        clock.Label.SetText("00:00:00");
+        xSubObject(line).LayRow();
+    }
+}
