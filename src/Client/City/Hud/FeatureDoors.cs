@@ -33,7 +33,7 @@ public static class FeatureDoors
         ["CONTACT"] = static _ => WebPages.Write(ResourceManager.serverConfig.GetString("support_mail")),
         ["CROSS_ARENA"] = static _ => UIArenaNew.Show(ArenaController.Arena),
         ["CROSS_EMPIRE"] = With("UIEmpireRuin", static _ => VisitEmpire()),
-        ["CROSS_TIME"] = To("UICrossWarInfo"),
+        ["CROSS_TIME"] = static _ => UICrossWarInfo.Show(),
         ["DANCE"] = static _ => UILoverDance.Show(),
         ["DIAMOND"] = static _ => UIMysteryStoreShop.Show(UIMysteryStoreShop.ShopConst.MythShop),
         ["DWM"] = static _ => UILimitBuyGift.Show(),

@@ -5,6 +5,9 @@ public sealed partial class UIMain
 {
     const int TopMost = 4, RightMost = 6, RightFolded = 2;
 
+    /// <summary>Buttons of the map stand below them.</summary>
+    const int RightInWorld = 5;
+
     static readonly string[] s_groups = ["topList", "leftList", "topRightList", "rightList", "leftBottomList2", "rightBottomList2"];
 
     bool m_openFunList = true;
@@ -29,7 +32,7 @@ public sealed partial class UIMain
     void UpdateRightButton(int above)
     {
         var ids = Group(UIdir.RIGHT);
-        var shown = Math.Min(ids.Count, m_openFunList ? RightMost : RightFolded);
+        var shown = Math.Min(ids.Count, !m_openFunList ? RightFolded : inWorld ? RightInWorld : RightMost);
         m_btnOpenList = ids[shown..];
         Fill("rightList", ids.Take(shown));
 

@@ -26,7 +26,7 @@ static class ChatLinks
             UIMonsterInvade.Show();
         },
         ["EMPIRE_ACTIVITY"] = static _ => IfUnlocked("CROSS_EMPIRE", static () => Doors.Open("UIEmpireRuin")),
-        ["CROSS_WAR"] = static _ => Doors.Open("UICrossWarInfo"),
+        ["CROSS_WAR"] = static _ => UICrossWarInfo.Show(),
         ["INDIAN_ARROWHEADS"] = static _ =>
         {
             CloseChat();

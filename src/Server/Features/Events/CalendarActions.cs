@@ -111,7 +111,7 @@ public sealed class CalendarActions(GameServer server) : ActionGroup(server)
     /// <summary>An event without a row never comes.</summary>
     Round? At(string key, long since, long time)
     {
-        var ahead = m_shifts.Find("1")?.State.GetInt64(key) ?? 0;
+        var ahead = m_shifts.Find("1")?.State.GetInt64(Schedule.GetString(key + ".part_of") is { Length: > 0 } whole ? whole : key) ?? 0;
         return Schedule.GetSubJsonTree(key) is { } row ? Round.At(row, since, time + ahead)?.Earlier(ahead) : null;
     }
 

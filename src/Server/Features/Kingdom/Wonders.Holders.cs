@@ -155,7 +155,7 @@ public sealed partial class Wonders
         Win(wonder);
     }
 
-    List<Wonder> HeldBy(Alliance alliance) => [.. Kingdoms.Known.SelectMany(kingdom => kingdom.Wonders.GetKeys()
+    internal List<Wonder> HeldBy(Alliance alliance) => [.. Kingdoms.Known.SelectMany(kingdom => kingdom.Wonders.GetKeys()
         .Where(id => kingdom.Wonders.GetString(id + ".gid") == alliance.Id).Select(id => Find(kingdom.Number, id)).OfType<Wonder>())];
 
     IEnumerable<JsonTree> Title(Wonder wonder) => s_titles.Select(table => Server.Tables[table].GetSubJsonTree(wonder.Id))

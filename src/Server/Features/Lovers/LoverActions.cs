@@ -210,7 +210,7 @@ public sealed class LoverActions(GameServer server) : ActionGroup(server), ISell
     }
 
     /// <summary>Somebody joins the lord whom his client didn't expect.</summary>
-    void Join(Player player, string id)
+    internal void Join(Player player, string id)
     {
         Win(player, id);
         player.Tell(Info, JsonTree.Create("PYList", player.State.GetSubJsonTree(List)));

@@ -51,9 +51,9 @@ public sealed class CardTests() : GameTest(asVeteran: true)
         Tap("BoxList/0/btnReward");
         Tap("CloseChests");
         Tap("StoreBtn");
-        Tap("list/1/buy_btn");
+        Tap("rows/1/buy_btn");
         Tap("use");
-        Assert.Equal("1/10", Text("list/1/ownNum"));
+        Assert.Equal("1/10", Text("rows/1/ownNum"));
         AssertInStep();
 
         // Another round reaches another chest.

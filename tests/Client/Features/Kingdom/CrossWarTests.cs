@@ -1,3 +1,5 @@
+using static Crownmere.Game;
+
 namespace Crownmere.Tests;
 
 /// <summary>The war between kingdoms: the way there and home, and what is earned on it.</summary>
@@ -6,32 +8,43 @@ public sealed class CrossWarTests() : GameTest(asVeteran: true)
     const int Enemy = 3;
 
     [Fact]
-    public void A_city_goes_to_war_and_home_again()
+    public void A_city_goes_to_war_and_comes_home_with_its_spoils()
     {
         var home = Player.GetInt("lord.k");
-        Server.Console.Run("war open");
         Wait(2);
-        Assert.Equal([$"{home}", $"{Enemy}"], CrossWarController.GetCrossWarKingdomList());
-        Assert.True(CrossWarController.isCrossWarTime());
-        Assert.False(Game.CrossWar.IsJoinCrossWar());
-
-        Game.CrossWar.RequestMoveInCrossWarKingdom(Enemy);
-        Step(1);
+        GoHome();
+        Tap("CROSS_TIME");
+        Assert.True(Reads("#3"));
+        Tap("k_info_2/btn_enter");
         Tap("btn");
         Tap("ResetBtn");
-        Settle();
         Assert.Equal(Enemy, Player.GetInt("lord.k"));
-        Assert.True(Game.CrossWar.IsJoinCrossWar());
+        Assert.True(CrossWar.IsJoinCrossWar());
 
-        var before = Server.Actions.Group<Crownmere.Server.CrossWarActions>().crossPersonalAct(Lord, new())!.GetInt("score");
-        Server.InTurn(() => Server.Actions.Group<Crownmere.Server.CrossWarActions>().Count(Server.Players.Take(Lord), Crownmere.Server.Deed.Attack, "", 1));
-        CrossWarController.RequestCrossWarPersonalInfo(info => before = info.GetInt("score") - before);
+        var war = Server.Actions.Group<Crownmere.Server.CrossWarActions>();
+        Server.InTurn(() => war.Count(Server.Players.Take(Lord), Crownmere.Server.Deed.Attack, "", 4));
+        UICrossWarRewardInfo.Show("personal");
         Settle();
-        Assert.Equal(60, before);
+        Assert.Equal("Points: 240", Text("label_score_cur"));
 
-        Wait(CrossWarController.GetBackTime() - Now + 1);
+        // The fighting ends and the prizes are there, but the city may stay for an hour.
+        Server.Console.Run("war end");
+        Wait(2);
+        Assert.Equal((home, false), (Player.GetInt("lord.k"), CrossWar.IsJoinCrossWar()));
+        AssertInStep();
+    }
+
+    [Fact]
+    public void The_store_sells_from_the_first_blow_on_and_so_many_times()
+    {
+        Wait(2);
+        UICrossWarStore.Show();
         Settle();
-        Assert.Equal((home, false), (Player.GetInt("lord.k"), Game.CrossWar.IsJoinCrossWar()));
+        var (coins, seals) = (Bag.GetItemCount("CC"), Bag.GetItemCount("CALL_SEAL"));
+        Tap("rows/2/buy_btn");
+        Tap("use");
+        Assert.Equal("1/10", Text("rows/2/ownNum"));
+        Assert.Equal((coins - 90, seals + 1), (Bag.GetItemCount("CC"), Bag.GetItemCount("CALL_SEAL")));
         AssertInStep();
     }
 

@@ -26,6 +26,7 @@ public sealed partial class UICrossWarInfo
             [.. CrossWarController.Course("spw_rest_time", "tnw_rest_time"), new("activity_tips1", CrossWarController.GetRecoveryEnd(), IsEndPart: true)]);
         ShowKingdoms(CrossWarController.GetCrossWarKingdomList());
         ShowScores(CrossWarController.GetCrossWarKingdomList());
+        XListEx.UpdateReward(xWidget<XList>("Prizes"), ConfigManager.GetConfig("cross_war_reward", "1"));
     }
 
     /// <summary>The player's own kingdom is the first. Who the enemy is shows when the fighting begins.</summary>

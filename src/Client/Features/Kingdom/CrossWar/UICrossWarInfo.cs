@@ -19,6 +19,8 @@ public sealed partial class UICrossWarInfo : XUI
     {
         base.OnStart();
         Tabs.SetListener(OnTab);
+        // A city that moves there or home changes what can be done.
+        RefreshOn("crossWarView");
         xButton("DetailBtn").SetListener(static _ => UICrossWarRule.Show());
         xButton("RewardPreviewBtn").SetListener(static _ => UICrossWarRewardPreview.Show());
         xButton("btn_rankDoor").SetListener(static _ => UIRankMain.Show("CrossWar"));
@@ -37,6 +39,12 @@ public sealed partial class UICrossWarInfo : XUI
         base.OnShow(e);
         m_tab = "";
         Tabs.SetTab(War, true);
+    }
+
+    protected override void Refresh()
+    {
+        if (m_tab == War)
+            ShowWar();
     }
 
     void OnTab()

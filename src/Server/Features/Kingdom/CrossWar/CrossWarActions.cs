@@ -7,7 +7,7 @@ namespace Crownmere.Server;
 /// to them, to their alliance and to their kingdom.
 /// </summary>
 [Answers("CrossWarAction")]
-public sealed class CrossWarActions(GameServer server) : TimedEvent(server, Event)
+public sealed partial class CrossWarActions(GameServer server) : TimedEvent(server, Event)
 {
     internal const string Event = "CROSS_WAR";
 
@@ -19,7 +19,16 @@ public sealed class CrossWarActions(GameServer server) : TimedEvent(server, Even
     /// <summary>What the best lord of the server earns in a whole war.</summary>
     const long Best = 6000;
 
+    /// <summary>So many of them fight in a kingdom that the players don't know.</summary>
+    const int FarLords = 20;
+
+    /// <summary>So many soldiers fall for each point.</summary>
+    const int Fallen = 7;
+
     const int Scatter = 60;
+
+    /// <summary>A war by its number, and how much of its fighting is over, from 0 to 1.</summary>
+    readonly record struct Course(int Number, double Done);
 
     JsonTree Rules => Server.Tables["tolvar_rule"];
 
@@ -38,9 +47,11 @@ public sealed class CrossWarActions(GameServer server) : TimedEvent(server, Even
         base.Settle(player);
         if (!player.HasAccount)
             return;
-        var (known, now) = (player.State.GetSubJsonTree(View), Describe(player));
-        if (known?.GetInt64("open_time") == now.GetInt64("open_time") && known.GetInt("status") == now.GetInt("status"))
+        if (Now >= War.End && BookOf(player) is { } book)
+            PayPrizes(player, book);
+        if (player.State.GetSubJsonTree(View) is { } known && known.GetInt64("open_time") == OpenTime && known.GetInt("status") == StatusOf(player))
             return;
+        var now = Describe(player);
         player.State[View] = now;
         player.Tell(View, now);
     }
@@ -61,10 +72,11 @@ public sealed class CrossWarActions(GameServer server) : TimedEvent(server, Even
         return player.State.GetSubJsonTree(View)!.Clone();
     }
 
-    public JsonTree? crossPersonalAct(Player player, JsonTree request) => JsonTree.Create(Score, PointsOf(player));
+    public JsonTree? crossPersonalAct(Player player, JsonTree request) => JsonTree.Create(Score, PointsOf(player, Present),
+        "reward_list", JsonTree.Create(LoversAim, PrizeOf(player, Personal, "reward_" + LoversAim)?.Clone()));
 
     public JsonTree? crossGroupAct(Player player, JsonTree request) => JsonTree.Create(Score,
-        PointsOf(Group<Alliances>().Of(player) ?? throw new Refusal("msg_clan_tips1")));
+        PointsOf(Group<Alliances>().Of(player) ?? throw new Refusal("msg_clan_tips1"), Present));
 
     /// <summary>Who has done most in it, by "type": the kingdoms (1 and 2), the lords (3 and 4) or the alliances (5 to 7).</summary>
     public JsonTree? rankCrossList(Player player, JsonTree request)
@@ -76,13 +88,13 @@ public sealed class CrossWarActions(GameServer server) : TimedEvent(server, Even
         return type switch
         {
             1 or 2 => Contest.Reply(Sort(Kingdoms.Select(kid => JsonTree.Create("kid", kid, "name", Server.Tables["kingdom"].GetString($"{kid}.name"),
-                "num", PointsOf(kid)))), row => row.GetInt("kid") == home),
+                "num", PointsOf(kid, Present)))), row => row.GetInt("kid") == home),
             3 or 4 => Contest.Reply([.. Group<Contest>().Rank(Lords.Where(lord => (k == "" || $"{MoveActions.HomeOf(lord)}" == k)
-                && PointsOf(lord) > 0), PointsOf).Select(Number)], row => row.GetString("uid") == player.Key),
-            _ => Contest.Reply(Sort(Group<Alliances>().All.Where(alliance => PointsOf(alliance) > 0 && (k is "" || alliance.State.GetString("s_id") == k))
+                && PointsOf(lord, Present) > 0), lord => PointsOf(lord, Present)).Select(Number)], row => row.GetString("uid") == player.Key),
+            _ => Contest.Reply(Sort(Group<Alliances>().All.Where(alliance => PointsOf(alliance, Present) > 0 && (k is "" || alliance.State.GetString("s_id") == k))
                 .Select(alliance => JsonTree.Create("gid", alliance.Id, "g_name", alliance.State["g_name"], "gName", alliance.State["g_name"],
                     "g_s_name", alliance.State["g_s_name"], "gSName", alliance.State["g_s_name"], "g_img", alliance.State["g_img"],
-                    "kid", alliance.State["s_id"], "num", PointsOf(alliance)))), row => row.GetString("gid") == Group<Alliances>().Of(player)?.Id),
+                    "kid", alliance.State["s_id"], "num", PointsOf(alliance, Present)))), row => row.GetString("gid") == Group<Alliances>().Of(player)?.Id),
         };
 
         static JsonTree Number(JsonTree row)
@@ -148,15 +160,16 @@ public sealed class CrossWarActions(GameServer server) : TimedEvent(server, Even
 
     IEnumerable<Player> Lords => Server.Players.All.Concat(Group<Neighbours>().All).Distinct().Where(lord => Kingdoms.Contains(MoveActions.HomeOf(lord)));
 
+    Course Present => new(War.Number, Math.Clamp((Now - OpenTime) / (double)(War.End - OpenTime), 0, 1));
+
     /// <summary>Lords of the server earn theirs by the clock.</summary>
-    long PointsOf(Player lord) => lord.HasAccount ? BookOf(lord)?.GetInt64(Score) ?? 0
-        : Contest.ScoreOf(lord, Best, War.Number, (Now - OpenTime) / (double)(War.End - OpenTime));
+    long PointsOf(Player lord, Course war) => lord.HasAccount ? BookOf(lord)?.GetInt64(Score) ?? 0 : Contest.ScoreOf(lord, Best, war.Number, war.Done);
 
-    long PointsOf(Alliance alliance) => Group<Alliances>().Members(alliance).Sum(PointsOf);
+    long PointsOf(Alliance alliance, Course war) => Group<Alliances>().Members(alliance).Sum(lord => PointsOf(lord, war));
 
-    /// <summary>In far kingdoms more lords fight than are known here.</summary>
-    long PointsOf(int k) => Lords.Where(lord => MoveActions.HomeOf(lord) == k).Sum(PointsOf)
-        + (k == EntryActions.Kingdom ? 0 : (long)(Best * (k % 5 + 8) * Math.Clamp((Now - OpenTime) / (double)(War.End - OpenTime), 0, 1)));
+    /// <summary>In far kingdoms more lords fight than are known here. In some wars they do better than in others.</summary>
+    long PointsOf(int k, Course war) => Lords.Where(lord => MoveActions.HomeOf(lord) == k).Sum(lord => PointsOf(lord, war))
+        + (k == EntryActions.Kingdom ? 0 : (long)(FarLords * Best * (1 + (k + war.Number) % 3 * 0.25) * war.Done));
 
     /// <summary>A step names a level, or how many of a thing bring its points. What is left of those counts next time.</summary>
     static long PointsOf(JsonTree rest, JsonTree score, string what, long count)
@@ -170,20 +183,29 @@ public sealed class CrossWarActions(GameServer server) : TimedEvent(server, Even
         return all / each * score.GetInt64(step);
     }
 
+    /// <summary>Lords of other kingdoms have no war.</summary>
+    int StatusOf(Player player) => !Kingdoms.Contains(MoveActions.HomeOf(player)) ? 0 : Now < OpenTime ? NotOpen : Now < War.End ? Fighting : Over;
+
+    int Winner(Course war) => Kingdoms.MaxBy(k => PointsOf(k, war));
+
+    /// <summary>How many wonders of a kind a kingdom's alliances hold in the lands of its enemies.</summary>
+    int Won(int k, WonderType kind) => Group<Alliances>().All.Where(alliance => alliance.State.GetInt("s_id") == k)
+        .Sum(alliance => Group<Wonders>().HeldBy(alliance).Count(wonder => wonder.Type == kind && wonder.K != k && Kingdoms.Contains(wonder.K)));
+
     JsonTree Describe(Player player)
     {
         var (war, home) = (War, MoveActions.HomeOf(player));
         var isPart = Kingdoms.Contains(home);
-        var view = JsonTree.Create("status", !isPart ? 0 : Now < OpenTime ? NotOpen : Now < war.End ? Fighting : Over, "pre_kid", home,
+        var view = JsonTree.Create("status", StatusOf(player), "pre_kid", home,
             "pk_arr", isPart ? Kingdoms : [], "pre_time", war.Start, "open_time", OpenTime, "end_time", war.End, "back_time", BackTime,
             "total_open_time", war.Start, "total_end_time", war.Gone, "back_cd", player.Notes.GetInt64(Rested), "section", 1,
             "centre_area_ids", Rules.GetStringList("cross_war_areas"));
         var standing = new JsonTree();
         if (Now >= OpenTime)
             foreach (var k in Kingdoms)
-                standing[$"{k}"] = JsonTree.Create(Score, PointsOf(k), "kill", PointsOf(k) * 7, "win", 0, "wonder_big", 0, "wonder_middle", 0, "wonder_temple", 0);
-        if (Now >= war.End)
-            standing.SetInt($"{Kingdoms.MaxBy(PointsOf)}.win", 1);
+                standing[$"{k}"] = JsonTree.Create(Score, PointsOf(k, Present), "kill", PointsOf(k, Present) * Fallen,
+                    "win", Now >= war.End && k == Winner(Present) ? 1 : 0, "wonder_big", Won(k, WonderType.Big),
+                    "wonder_middle", Won(k, WonderType.Mid), "wonder_temple", Won(k, WonderType.Temple));
         view["pk_stat"] = standing;
         return view;
     }

@@ -1,0 +1,77 @@
+namespace Crownmere.Server;
+
+/// <remarks>What the war brings: coins and prizes when the fighting is over, and a store that takes the coins.</remarks>
+public sealed partial class CrossWarActions
+{
+    const string Coin = "CC", Store = "cross_war_store", Bought = "store", Pack = "2001", Paid = "paid";
+
+    const string Personal = "personal", Union = "union", LoversAim = "4";
+
+    const int Section = 1, VeteranCoins = 1800;
+
+    /// <summary>The war has just begun, and he has coins of the last one.</summary>
+    public override void MakeVeteran(Player player)
+    {
+        Group<CalendarActions>().Bring(Key);
+        if (Now < OpenTime)
+            Group<CalendarActions>().Advance(Key, OpenTime - Now);
+        player.Change(Coin, VeteranCoins);
+    }
+
+    public JsonTree? storeView(Player player, JsonTree request) => JsonTree.Create("config", Server.Tables[Store].Clone(),
+        "honor_store", BookOf(player) is { } book ? Part(book, Bought).Clone() : new JsonTree(),
+        "honor_pack_num", Math.Max(0, Server.Tables["payment_pc_h5"].GetInt(Pack + ".limit") - PackActions.Count(player, Pack)));
+
+    public JsonTree? storeBuy(Player player, JsonTree request)
+    {
+        var (book, id) = (TakeBook(player), request.Id("id"));
+        if (Now < OpenTime)
+            throw new Refusal("world_boss_1002");
+        var changes = Exchange.Buy(player, Coin, Server.Tables.Row(Store, id), Part(book, Bought), id, request.Count("num"));
+        return JsonTree.Create("honor_store", Part(book, Bought).Clone(), "syncItem", changes);
+    }
+
+    /// <summary>Whoever hasn't come since the end of the fighting gets his prizes now.</summary>
+    protected override void EndRound(Player player, JsonTree book) => PayPrizes(player, book);
+
+    /// <summary>All who fought are rewarded, the winners better than the losers.</summary>
+    void PayPrizes(Player player, JsonTree book)
+    {
+        if (book.GetInt(Paid) == 1)
+            return;
+        book[Paid] = 1;
+        var (war, score) = (new Course(book.GetInt(Number), 1), book.GetInt64(Score));
+        if (score < 1)
+            return;
+        var isWon = Winner(war) == MoveActions.HomeOf(player);
+        var prizes = Server.Tables["cross_war_reward"].GetSubJsonTree(isWon ? "1" : "2")!.Clone();
+        AddAims(Personal, score);
+        if (Group<Alliances>().Of(player) is { } alliance)
+            AddAims(Union, PointsOf(alliance, war));
+        foreach (var lover in prizes.GetKeys().FindAll(IsLover))
+        {
+            prizes.Remove(lover);
+            Group<LoverActions>().Join(player, lover);
+        }
+        Group<MailActions>().Send(player, isWon ? "war_won" : "war_lost", prizes, $"{score}");
+
+        var place = Lords.Count(lord => PointsOf(lord, war) > score) + 1;
+        var forPlace = new JsonTree();
+        foreach (var list in Server.Tables["cross_task_rank"].Values.OfType<JsonTree>())
+            forPlace.AddNumberic(Contest.PrizeOf(list, place) ?? new());
+        if (forPlace.Count > 0)
+            Group<MailActions>().Send(player, "war_place", forPlace, $"{place}");
+
+        void AddAims(string kind, long points)
+        {
+            var aims = WarPrizes.Of(Server.Tables["cross_task_reward"], Section, kind)!.GetSubJsonTree("target")!;
+            foreach (var aim in aims.GetKeys().Where(aim => points >= aims.GetInt64(aim)))
+                prizes.AddNumberic(PrizeOf(player, kind, (isWon ? "reward_" : "fail_reward_") + aim) ?? new());
+        }
+    }
+
+    JsonTree? PrizeOf(Player player, string kind, string prize) => WarPrizes.Of(Server.Tables["cross_task_reward"], Section, kind, prize,
+        item => IsLover(item) && LoverActions.IsWon(player, item));
+
+    bool IsLover(string item) => Server.Tables["girls"].ContainsKey(item);
+}
