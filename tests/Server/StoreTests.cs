@@ -108,7 +108,7 @@ public sealed class StoreTests : ServerTest
         await killed.WaitForExitAsync();
 
         await StartServer();
-        Assert.Equal(20, Server.Players.All.Single().State.GetSubJsonTree("notice_setting")!.Count);
+        Assert.Equal(20, Server.Players.All.Single(static lord => lord.HasAccount).State.GetSubJsonTree("notice_setting")!.Count);
     }
 
     [Fact]

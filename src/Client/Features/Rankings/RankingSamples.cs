@@ -7,7 +7,7 @@ sealed class RankingSamples : ISamples
 
     public Dictionary<string, string[]> Meant => new()
     {
-        ["KingdomRankUI realm"] = ["empty list"], ["RankUI no war"] = ["empty list"],
+        ["KingdomRankUI realm"] = ["empty list"],
     };
 
     public Dictionary<string, Action> Screens => new()
@@ -19,7 +19,7 @@ sealed class RankingSamples : ISamples
         ["RankUI campaign"] = static () => UIRank.Show("Local", "13"),
         ["RankUI castles"] = static () => UIRank.Show("Local", "15"),
         ["RankUI equipment"] = static () => UIRank.Show("World", Ranking.Gear),
-        ["RankUI no war"] = static () => UIRank.Show("CrossWar", "CrossWar_1"),
+        ["RankUI war"] = static () => UIRank.Show("CrossWar", "CrossWar_1"),
         ["RankUI kingdoms at war"] = static () => Show("CrossWar", "CrossWar_1"),
         ["RankUI lords at war"] = static () => Show("CrossWar", Ranking.WarPersonal),
         ["RankUI titles"] = static () => Show("World", Ranking.Titles),

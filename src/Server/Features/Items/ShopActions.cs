@@ -23,7 +23,7 @@ public sealed class ShopActions(GameServer server) : ActionGroup(server)
         if (chosen.Count == 0 || chosen.Exists(id => !sold.ContainsKey(id) || wanted.Number(id) > sold.GetInt(id + ".D_num_limit")))
             throw new Refusal(Refusal.BadRequest);
         player.PayDiamonds(chosen.Sum(id => Prices.Item(id) * wanted.Number(id)));
-        Report(player, Deed.Shopping, count: chosen.Count);
+        chosen.ForEach(id => Report(player, Deed.Shopping, id, wanted.Number(id)));
         return JsonTree.Create("syncItem", chosen.ConvertAll(id => player.Change(id, wanted.Number(id))), "money", player.Money);
     }
 }
