@@ -11,6 +11,7 @@ public sealed class ListTests : ScreenTest
             <XList name="list" m_element="@row" m_columns="1" y_padding="5" m_align="Top" drag="#drag"/>
           </scroll>
           <XMoreList name="kinds" m_element="@row" m_elements="@wide" m_columns="1"/>
+          <list name="long" size="200 160" fit="yes" m_element="@row"/>
         </screen>
         """;
 
@@ -39,6 +40,19 @@ public sealed class ListTests : ScreenTest
         m_list.RemoveElement(7);
         Step();
         Assert.Empty(m_list.gameObject.Children);
+    }
+
+    [Fact]
+    public void A_list_that_grows_begins_at_its_top()
+    {
+        var rows = m_screen.GetWidget<XList>("long")!;
+        foreach (var count in (int[])[6, 20])
+        {
+            rows.Resize(count);
+            Step();
+            var (first, view) = (rows[0], m_screen.GetWidget<ScrollView>("long")!);
+            Assert.Equal(80, view.gameObject.ToLocal(first.gameObject.Position).Y + first.Height / 2f, 1f);
+        }
     }
 
     [Fact]
