@@ -105,14 +105,19 @@ public sealed class UIHeroExpedition : XUI
         xSubObject("Running").SetActive(isRunning);
         xSubObject("NotStart").SetActive(!isRunning);
         xSubObject("ProbBtn").SetActive(isRunning);
-        var (clock, until) = (xWidget<XCountdown>("CountDown"), m_data.GetInt(isRunning ? "end_time" : "start_time"));
-        clock.StopCountDown();
-        clock.StartCountdown(Math.Max(0, until - Now), XCountdown.MODE.D_H_M_S,
-            isRunning && until > Now ? () => xLabel("CountDown").SetTextKey("msg_event_end") : null, false);
+        Phase.Count(xWidget<XCountdown>("CountDown"), ShowEnd, isRunning ? ("personal_activity_3", m_data.GetInt("end_time"))
+            : ("activity_tips3", m_data.GetInt("start_time")));
         if (!isRunning)
             return;
+        ShowEnd();
         UpdateMiddle();
         UpdateBottom();
+    }
+
+    void ShowEnd()
+    {
+        if (m_data.GetInt("fn") == 1 && Now >= m_data.GetInt("end_time"))
+            xLabel("CountDown").SetTextKey("msg_event_end");
     }
 
     void UpdateBottom()

@@ -51,11 +51,11 @@ public sealed class UILuckyStar : XUI
     void UpdateTopInfo()
     {
         ShowNumbers();
-        var left = Data.GetInt("set.end_time") - Now;
-        if (left < 1)
+        var end = Data.GetInt("set.end_time");
+        if (Now >= end)
             End();
         else
-            xWidget<XCountdown>("CountDown").StartCountdown(left, XCountdown.MODE.D_H_M_S, End, false);
+            Phase.Count(xWidget<XCountdown>("CountDown"), End, ("personal_activity_3", end));
     }
 
     void End()

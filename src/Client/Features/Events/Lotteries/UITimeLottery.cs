@@ -78,7 +78,7 @@ public sealed class UITimeLottery : XUI
         xWidget<Slider>("toNext").Value = 1 - (float)toNext / Price;
         xLabel("LeftTimes").SetText($"{Localization.Get("limitedTimeDrawLeftTime")} {DrawsLeft}");
         var end = ActivityController.GetActivityCalendarData("BIG_LOTTO") is { } entry ? ActivityController.FirstTime(entry).GetInt("endTime") : 0;
-        Phase.Count(xWidget<XCountdown>("EndTime"), UpdateGemLotteryInfo, ("", end));
+        Phase.Count(xWidget<XCountdown>("EndTime"), UpdateGemLotteryInfo, ("personal_activity_3", end));
         if (end <= Now)
             xLabel("EndTime").SetTextKey("msg_event_end");
         // The event may end while the wheel turns.

@@ -56,6 +56,7 @@ public sealed partial class UIJungleAdventure : XUI
         if (Now >= m_endTime)
         {
             UIMgr.instance.ShowMessage("activity_alreadyEnd");
+            CloseUI();
             return;
         }
         m_curSelect = "";
