@@ -28,4 +28,10 @@ public enum Deed
 
     /// <summary>Seconds by which items have cut work short.</summary>
     Haste = 204,
+
+    /// <summary>A bargain of the day, taken.</summary>
+    Bargain = 205,
+
+    /// <summary>A trade with the merchant ship.</summary>
+    ShipTrade = 206,
 }

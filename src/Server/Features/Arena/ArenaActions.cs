@@ -256,6 +256,9 @@ public sealed class ArenaActions(GameServer server) : ActionGroup(server)
         }
     }
 
+    /// <summary>The best place that a player has had; 0 when he never was there.</summary>
+    internal static int BestPlace(Player player) => player.Notes.GetInt($"{Name(Arena)}.history_rank");
+
     int RankOf(int kind, string id) => LadderOf(kind).State.GetStringList("places").IndexOf(id) + 1;
 
     /// <summary>Chooses some of those who stand before a place; the first one meets those behind him.</summary>

@@ -23,6 +23,7 @@ public sealed class ShipActions(GameServer server) : ActionGroup(server), ISellP
         var row = Server.Tables["tolvar_boat2"].GetSubJsonTree(id)!;
         player.Pay(row.GetSubJsonTree("consume"));
         offers[id] = Sold;
+        Report(player, Deed.ShipTrade);
         return JsonTree.Create("syncItem", player.Receive(row.GetSubJsonTree("exchange")), "money", player.Money);
     }
 

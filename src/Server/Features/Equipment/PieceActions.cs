@@ -125,6 +125,9 @@ public sealed class PieceActions(GameServer server) : ActionGroup(server)
     internal int Number(Player player, bool inAll, string value, int least) => player.State.GetSubJsonTreeList(Worn)
         .Concat(inAll ? player.State.GetSubJsonTreeList(Stored) : []).Count(piece => Kind(piece.GetString("id")).GetInt(value) >= least);
 
+    /// <summary>The grade of the finest piece that he has.</summary>
+    internal int BestGrade(Player player) => All(player).Select(piece => Made(piece.GetString("id")).GetInt("grade")).DefaultIfEmpty().Max();
+
     /// <summary>Takes a piece out of the lord's bag for good.</summary>
     internal static JsonTree Take(Player player, string idu)
     {

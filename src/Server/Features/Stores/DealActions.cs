@@ -41,6 +41,7 @@ public sealed class DealActions(GameServer server) : ActionGroup(server)
         player.Pay(deal.GetSubJsonTree($"type_price.{option}"));
         var (item, count) = (deal.GetString("item"), deal.GetInt64("num"));
         player.Change(item, count);
+        Report(player, Deed.Bargain);
         return JsonTree.Create("item_list", JsonTree.Create(item, count), "money", player.Money);
     }
 

@@ -28,6 +28,28 @@ public sealed class NewcomerTests : GameTest
     }
 
     [Fact]
+    public void Victories_heroes_places_and_bargains_count_for_a_newcomers_tasks()
+    {
+        Give("D", 5000);
+        Wait(5 * Day);
+        Given(static state =>
+        {
+            state.SetString("dungeonView.dungeon", "BR1_12");
+            state.SetInt("maincity.building_list.1.build_lv", 8);
+        });
+        GoHome();
+        var view = Do(static cb => Activities.SevenTaskView(1, cb))!;
+        Assert.Equal((1, 1, 99999), (view.GetInt("task_info.2.8"), view.GetInt("task_info.3.8"), view.GetInt("task_info.5.8")));
+        var deals = Do(static cb => Shop.DailyDealView(cb))!;
+        Do(cb => Shop.DailyDealBuy(1, deals.GetStringList("list")[0], JsonTree.Empty, cb));
+        Assert.Equal(1, Do(static cb => Activities.SevenTaskView(1, cb))!.GetInt("task_info.6.8"));
+        Do(static cb => Activities.GetSevenTask(1, 2, "8", cb));
+        Do(static cb => Activities.GetSevenTask(1, 5, "8", cb));
+        Assert.Equal((1, 0), (Player.GetInt("sevenTaskView1.tast_get_info.2.8"), Player.GetInt("sevenTaskView1.tast_get_info.5.8")));
+        AssertInStep();
+    }
+
+    [Fact]
     public void Whoever_was_away_for_long_finds_gifts_tasks_and_something_back()
     {
         Give("D", 5000);

@@ -112,6 +112,22 @@ public sealed class WelfareTests : GameTest
     }
 
     [Fact]
+    public void The_older_growth_plan_gives_only_to_those_who_buy_it()
+    {
+        Server.Console.Run("growth old");
+        LogIn();
+        GoHome();
+        Tap("PAYMENT_WELFARE");
+        Open("GrowthPlanGift");
+        Assert.False(Elements.Find<Button>(Hub, "growthList/view/rows/0/take")!.IsEnabled);
+        Buy("2501");
+        var steps = Elements.Find<XList>(Hub, "growthList")!.count;
+        Tap("growthList/view/rows/0/take");
+        Assert.Equal((steps - 1, 3), (Elements.Find<XList>(Hub, "growthList")!.count, Bag.GetItemCount("DIA2")));
+        AssertInStep();
+    }
+
+    [Fact]
     public void A_fund_gives_back_more_in_the_end_and_just_what_it_took_before()
     {
         Give("D", 1000);

@@ -138,11 +138,12 @@ public sealed partial class UIDailyActivity
         Plate.Reset();
         foreach (var slot in slots)
         {
-            yield return Plate.TurnTo(slot);
-            Hit(slot);
             if (m_skipRoulette)
                 break;
-            yield return new WaitSeconds(Rest);
+            yield return Plate.TurnTo(slot);
+            Hit(slot);
+            if (!m_skipRoulette)
+                yield return new WaitSeconds(Rest);
         }
         if (!m_skipRoulette)
             yield break;

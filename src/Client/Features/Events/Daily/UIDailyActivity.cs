@@ -39,6 +39,7 @@ public sealed partial class UIDailyActivity : XUI
         xButton("DetailBtn").SetListener(_ => ShowRules(isShopView ? "way_get_AC" : "desc_activity_" + m_selectName));
         xButton("ResetDetailBtn").SetListener(static _ => ShowRules("reset_mission_process"));
         xButton("Close").SetListener(_ => OnEscape());
+        xButton("TasksBtn").SetListener(_ => UpdateView());
         WireWheel();
     }
 
@@ -96,6 +97,8 @@ public sealed partial class UIDailyActivity : XUI
         foreach (var area in s_areas)
             xSubObject(area).SetActive(area == name);
         xSubObject("TopInfo").SetActive(name != "Roulette");
+        xSubObject("ToggleInfo").SetActive(name != "Store");
+        xSubObject("Purse").SetActive(name == "Store");
     }
 
     /// <summary>A new day or the end has come: asks what there is now.</summary>

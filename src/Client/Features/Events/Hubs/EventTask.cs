@@ -19,6 +19,13 @@ public sealed class EventTask : XUIBehaviour
     public static string Progress(long done, long goal) =>
         $"[{(done < goal ? "BB0303" : "367A1D")}]{XUtil.ToFormatString(done, 1)}[-]/{XUtil.ToFormatString(goal, 1)}";
 
+    /// <summary>Tells for how long what is offered can still be done.</summary>
+    public void Limit(int seconds, Action over)
+    {
+        xSubObject("timeLeft").SetActive(true);
+        xWidget<XCountdown>("timeLeft").StartCountdown(seconds, over.Invoke, false);
+    }
+
     /// <summary>Offers something to do.</summary>
     /// <param name="text">What, as a text key.</param>
     /// <param name="click">None while it can't be done yet.</param>
@@ -48,5 +55,6 @@ public sealed class EventTask : XUIBehaviour
         xSubObject("TakeBtn").SetActive(isTaken is null);
         xSubObject("Hook").SetActive(isTaken == true);
         xSubObject("TaskEnd").SetActive(isTaken == false);
+        xSubObject("timeLeft").SetActive(false);
     }
 }

@@ -117,9 +117,20 @@ public sealed partial class UISevenDayTask() : HubPage(UICelebration.Screen)
         else if (isExpired)
             row.Close(isTaken: false);
         else
+        {
             row.Offer(day == curDay && task.Row.GetString("task_key") == "seven_task_2" ? "word_storedValue" : "word_goTo",
                 () => UpdateGotoBtn(task.Row.GetInt("task_type")), "sky");
+            if (task.Row.GetInt("duration_time") == OneDay)
+                row.Limit((close_time - Now) % OneDay, BeginDay);
+        }
     }
+
+    /// <summary>Midnight has brought the tasks of another day.</summary>
+    void BeginDay() => Activities.SevenTaskView(flag, WhileOpen(_ =>
+    {
+        curDay = Activities.TodayOf(flag);
+        Days.Renew();
+    }));
 
     void Take(int day, string id)
     {

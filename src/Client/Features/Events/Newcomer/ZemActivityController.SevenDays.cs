@@ -11,6 +11,9 @@ public sealed partial class ZemActivityController
     /// <summary>A task for a place in the arena: fewer is better.</summary>
     const int RankTask = 37;
 
+    /// <summary>A task for the grade of a piece of gear.</summary>
+    const int GearTask = 18;
+
     /// <summary>Fetches one of the weeks.</summary>
     public void SevenTaskView(int flag, UIEventCallback? cb) => Ask("SevenTaskAction.sevenTaskView", JsonTree.Create("flag", flag), view =>
     {
@@ -111,7 +114,13 @@ public sealed partial class ZemActivityController
             done[id] = isWon ? 1L : 0L;
             return old != done.GetInt64(id);
         }
-        done[id] = isDelta ? old + number : number;
+        // A victory over a worse lord or a lesser piece takes nothing away from what was reached.
+        done[id] = isDelta ? old + number : task.GetInt("task_type") switch
+        {
+            RankTask => Math.Min(old, number),
+            GearTask => Math.Max(old, number),
+            _ => number,
+        };
         return true;
 
         static int SortOf(string level) => ConfigManager.GetConfig("barrier", level)?.GetInt("sort") ?? 0;

@@ -11,7 +11,7 @@ public sealed class UIComeBackActivity : XUI
     static readonly HubTab[] s_tabs =
     [
         new(Login, "btn_huiguidenglu", "returnLogin", Dots + ".novice"), new("SevenDay", "btn_huiguirenwu", "returnQuest", Dots + ".seven_day"),
-        new("Rebate", "btn_xiaofeifanli", "returnMoney", Dots + ".rebate"), new("StoredValueGift", "btn_GIFT", "returnGiftpack", Dots + ".gift"),
+        new("Rebate", "btn_xiaofeifanli", "returnMoney", Dots + ".rebate"), new("StoredValueGift", "btn_tehuilibao", "returnGiftpack", Dots + ".gift"),
     ];
 
     string m_selectCelebrationName = "";

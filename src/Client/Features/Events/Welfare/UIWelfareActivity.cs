@@ -88,6 +88,13 @@ public sealed partial class UIWelfareActivity : XUI
         ShowGiftView("");
     }
 
+    /// <summary>A divination below may have gone out of date by what was bought here.</summary>
+    public override void OnClose(XEvent e)
+    {
+        base.OnClose(e);
+        UIMgr.instance.CloseUI(UIDivination.Screen);
+    }
+
     /// <summary>Shows the open tab anew: something in it has changed.</summary>
     public void RefreshView() => ToggleOnClick(m_selectName);
 

@@ -9,17 +9,20 @@ public sealed class SevenDayActions(GameServer server) : ActionGroup(server)
 {
     const string Book = "seven_days", Start = Book + ".start", Progress = "task_info", Taken = "tast_get_info", Chests = "box", Score = "score"; // sic
     const string Table = "payment_sevenday_task", ChestTable = "payment_sevenday_total";
-    const int Day = 24 * 60 * 60, Week = 7, DaysOpen = 9, Here = 27;
+    const int Day = 24 * 60 * 60, Week = 7, DaysOpen = 9;
+
+    // What a task can ask a player to have reached.
+    const int HeroStars = 10, LordLevel = 12, GearGrade = 18, Here = 27, CampaignLevel = 36, ArenaPlace = 37, CastleLevel = 48, LordPower = 49;
+
+    /// <summary>Stands for the place of those who never were in the arena.</summary>
+    const int NoPlace = 99999;
 
     /// <summary>Deeds, by the numbers that the tasks have for them.</summary>
     static readonly Dictionary<Deed, int> s_deeds = new()
     {
         [Deed.Purchase] = 34, [Deed.Train] = 35, [Deed.MonsterKind] = 101, [Deed.Gather] = 103, [Deed.LairKind] = 105, [Deed.Plunder] = 106,
-        [Deed.Attack] = 107, [Deed.Defend] = 108, [Deed.Kill] = 109,
+        [Deed.Attack] = 107, [Deed.Defend] = 108, [Deed.Kill] = 109, [Deed.Bargain] = 46, [Deed.ShipTrade] = 102,
     };
-
-    /// <summary>What a player has reached, where a task asks for that.</summary>
-    static readonly Dictionary<int, string> s_standing = new() { [12] = "lord.lv", [48] = "maincity.building_list.1.build_lv", [49] = "lord.sword" };
 
     public override void Prepare(Player player)
     {
@@ -36,20 +39,17 @@ public sealed class SevenDayActions(GameServer server) : ActionGroup(server)
             info[$"sevenTaskView{week}"] = ViewOf(player, week);
     }
 
-    /// <summary>Each day counts on which the player is here.</summary>
+    /// <summary>Each day counts on which the player is here, and so does what he has reached.</summary>
     public override void Settle(Player player)
     {
-        if (player.Gate is null || player.Notes.GetInt64(Start) == 0)
-            return;
-        Change(player, Here, _ => 1);
-        foreach (var (type, place) in s_standing)
-            Change(player, type, _ => player.State.GetInt64(place));
+        if (player.Gate is not null)
+            Change(player, (task, done) => Reached(player, task, done));
     }
 
     public override void Count(Player player, Deed deed, string what, long count)
     {
         if (s_deeds.TryGetValue(deed, out var type))
-            Change(player, type, done => done + count);
+            Change(player, (task, done) => task.GetInt("task_type") == type ? done + count : done);
     }
 
     public JsonTree? sevenTaskView(Player player, JsonTree request)
@@ -67,7 +67,9 @@ public sealed class SevenDayActions(GameServer server) : ActionGroup(server)
         var book = TakeWeek(player, week);
         if ((day - 1) / Week + 1 != week || day > DayOf(player))
             throw new Refusal(Refusal.BadRequest);
-        Ladder.Take(JsonTree.Create(id, row["condition"]), Part(Part(book, Taken), $"{day}"), id, book.GetInt64($"{Progress}.{day}.{id}"));
+        var (done, goal) = (book.GetInt64($"{Progress}.{day}.{id}"), row.GetInt("task_type") == CampaignLevel ? 1 : row.GetInt64("condition"));
+        var isDone = row.GetInt("task_type") == ArenaPlace ? done <= goal : done >= goal;
+        Ladder.Take(JsonTree.Create(id, 1), Part(Part(book, Taken), $"{day}"), id, isDone ? 1 : 0);
         book.AddInt(Score, 1);
         return JsonTree.Create("syncItem", player.Receive(row.GetSubJsonTree("reward")));
     }
@@ -93,8 +95,8 @@ public sealed class SevenDayActions(GameServer server) : ActionGroup(server)
         {
             var progress = new JsonTree();
             for (var day = (week - 1) * Week + 1; day <= week * Week; day++)
-                foreach (var id in Server.Tables.Row(Table, $"{day}").GetKeys())
-                    progress.SetInt64($"{day}.{id}", 0);
+                foreach (var (id, task) in Server.Tables.Row(Table, $"{day}"))
+                    progress.SetInt64($"{day}.{id}", task is JsonTree row && row.GetInt("task_type") == ArenaPlace ? NoPlace : 0);
             player.Notes.SetSubJsonTree($"{Book}.{week}", JsonTree.Create(Progress, progress, Score, 0, Chests, new JsonTree(), Taken, new JsonTree()));
         }
     }
@@ -115,18 +117,33 @@ public sealed class SevenDayActions(GameServer server) : ActionGroup(server)
         return view;
     }
 
-    /// <summary>Changes how far the tasks of a kind are, those that have come and still run.</summary>
-    void Change(Player player, int type, Func<long, long> change)
+    /// <summary>How far the player is with a task for what he has reached; others stay as they are.</summary>
+    long Reached(Player player, JsonTree task, long done) => task.GetInt("task_type") switch
+    {
+        Here => 1,
+        LordLevel => player.State.GetInt64("lord.lv"),
+        CastleLevel => CityOf(player).Level("1"),
+        LordPower => player.State.GetInt64("lord.sword"),
+        HeroStars => player.State.GetSubJsonTreeList(HeroActions.Roster).Select(static hero => hero.GetInt("star")).DefaultIfEmpty().Max(),
+        // Whoever gives his best piece away has made it all the same.
+        GearGrade => Math.Max(done, Group<PieceActions>().BestGrade(player)),
+        CampaignLevel => Group<CampaignActions>().IsWon(player, task.GetString("condition")) ? 1 : 0,
+        ArenaPlace => ArenaActions.BestPlace(player) is > 0 and var place ? place : NoPlace,
+        _ => done,
+    };
+
+    /// <summary>Changes how far tasks are, those that have come and still run.</summary>
+    void Change(Player player, Func<JsonTree, long, long> change)
     {
         if (player.Notes.GetInt64(Start) == 0 || DayOf(player) is var today && today > 2 * Week)
             return;
         var week = (today - 1) / Week + 1;
         for (var day = (week - 1) * Week + 1; day <= today; day++)
             foreach (var (id, value) in Server.Tables.Row(Table, $"{day}"))
-                if (value is JsonTree task && task.GetInt("task_type") == type && day + task.GetInt("duration_time") / Day > today)
+                if (value is JsonTree task && day + task.GetInt("duration_time") / Day > today)
                 {
-                    var done = WeekOf(player, week).GetSubJsonTree($"{Progress}.{day}")!;
-                    done[id] = change(done.GetInt64(id));
+                    var progress = WeekOf(player, week).GetSubJsonTree($"{Progress}.{day}")!;
+                    progress[id] = change(task, progress.GetInt64(id));
                 }
     }
 }

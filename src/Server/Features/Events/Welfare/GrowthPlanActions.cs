@@ -4,27 +4,23 @@ namespace Crownmere.Server;
 [Answers("FeedAction")]
 public sealed class GrowthPlanActions(GameServer server) : ActionGroup(server), ISellPacks
 {
-    const string Plan = "growth_plan", Paid = "paid", Bought = "bought", Free = "free", Pack = "2501";
+    const string Plan = "growth_plan", Paid = "paid", Old = "old", Bought = "bought", Free = "free", Pack = "2501";
     const int Day = 24 * 60 * 60, Taken = 1, VeteransSteps = 6;
 
     JsonTree Rules => Server.Tables["tolvar_rule"];
 
-    /// <summary>Whether there are free gifts too; the steps have a table of their own then.</summary>
-    bool HasFreeGifts => Rules.GetInt("growth_plan_free") == 1;
-
-    string Table => HasFreeGifts ? "citygrowth_new" : "citygrowth";
 
     /// <summary>He has bought it, and taken the first gifts.</summary>
     public override void MakeVeteran(Player player)
     {
         player.Notes.SetInt($"{Plan}.{Bought}", 1);
-        foreach (var step in Server.Tables[Table].GetKeys().Take(VeteransSteps))
+        foreach (var step in TableOf(player).GetKeys().Take(VeteransSteps))
             foreach (var gifts in (string[])[Paid, Free])
                 player.Notes.SetInt($"{Plan}.{gifts}.{step}", Taken);
     }
 
     public override void Greet(Player player, JsonTree info) => info["growthFund"] = JsonTree.Create(
-        "canGetFree", HasFreeGifts ? 1 : 0, "payment", IsBought(player) ? 1 : 0, "buy_time", Math.Max(0, EndOf(player) - Now),
+        "canGetFree", HasFreeGifts(player) ? 1 : 0, "payment", IsBought(player) ? 1 : 0, "buy_time", Math.Max(0, EndOf(player) - Now),
         "status", JsonTree.Create("list", TakenOf(player, Paid)), "freeStatus", JsonTree.Create("list", TakenOf(player, Free)));
 
     public override void Count(Player player, Deed deed, string what, long count)
@@ -42,10 +38,10 @@ public sealed class GrowthPlanActions(GameServer server) : ActionGroup(server), 
     public JsonTree? getGrowthFundReward(Player player, JsonTree request)
     {
         var step = request.Id("index");
-        var (row, gifts) = (Server.Tables.Row(Table, step), new JsonTree());
+        var (row, gifts) = (TableOf(player).GetSubJsonTree(step) ?? throw new Refusal(Refusal.BadRequest), new JsonTree());
         if (CityOf(player).Level("1") < row.GetInt("maincity"))
             throw new Refusal(Refusal.BadRequest);
-        if (HasFreeGifts)
+        if (HasFreeGifts(player))
             Take(Free, "free_reward");
         if (IsBought(player))
             Take(Paid, "reward");
@@ -59,6 +55,19 @@ public sealed class GrowthPlanActions(GameServer server) : ActionGroup(server), 
             gifts.AddNumberic(row.GetSubJsonTree(column)!);
         }
     }
+
+    [Command("old|new: gives all who are here a growth plan without or with free gifts, from its beginning; log in again to see it")]
+    public string growth(string arguments)
+    {
+        foreach (var player in Server.Players.TakePresent())
+            player.Notes.SetSubJsonTree(Plan, JsonTree.Create(Old, arguments == Old ? 1 : 0));
+        return "";
+    }
+
+    /// <summary>Whether there are free gifts too; the steps have a table of their own then.</summary>
+    bool HasFreeGifts(Player player) => Rules.GetInt("growth_plan_free") == 1 && player.Notes.GetInt($"{Plan}.{Old}") != 1;
+
+    JsonTree TableOf(Player player) => Server.Tables[HasFreeGifts(player) ? "citygrowth_new" : "citygrowth"];
 
     static bool IsBought(Player player) => player.Notes.GetInt($"{Plan}.{Bought}") == 1;
 

@@ -5,6 +5,8 @@ namespace Crownmere;
 /// </summary>
 public sealed class UIDivination : XUI
 {
+    internal const string Screen = "DivinationUI";
+
     const string AstrologyStone = "DIVINE1", DivinationStone = "DIVINE2";
     const int Astrology = 1, Count = 9;
     const float FlipTime = 0.15f, MoveTime = 0.3f;
@@ -22,7 +24,7 @@ public sealed class UIDivination : XUI
     int Price => Turned.Count == 0 ? 0 : 1 << (Turned.Count - 1);
 
     /// <param name="msg">"type" 1 has a wheel ("turntable"), 2 has cards ("poker") and those that were turned ("ids").</param>
-    public static void Show(JsonTree msg) => UIMgr.instance.ShowUI("DivinationUI", msg);
+    public static void Show(JsonTree msg) => UIMgr.instance.ShowUI(Screen, msg);
 
     public override void OnStart()
     {
