@@ -32,7 +32,7 @@ public static class FeatureDoors
         ["COMBINE_SERVER"] = static _ => KingdomMerger.OpenView(),
         ["CONTACT"] = static _ => WebPages.Write(ResourceManager.serverConfig.GetString("support_mail")),
         ["CROSS_ARENA"] = static _ => UIArenaNew.Show(ArenaController.Arena),
-        ["CROSS_EMPIRE"] = With("UIEmpireRuin", static _ => VisitEmpire()),
+        ["CROSS_EMPIRE"] = static _ => VisitEmpire(),
         ["CROSS_TIME"] = static _ => UICrossWarInfo.Show(),
         ["DANCE"] = static _ => UILoverDance.Show(),
         ["DIAMOND"] = static _ => UIMysteryStoreShop.Show(UIMysteryStoreShop.ShopConst.MythShop),
@@ -164,6 +164,6 @@ public static class FeatureDoors
     static void VisitEmpire()
     {
         PlayerPrefsManager.SetInt(Player.GetString("lord.uidk") + "_CROSS_EMPIRE", Now, 0);
-        Doors.Open("UIEmpireRuin");
+        UIEmpireRuin.Show();
     }
 }

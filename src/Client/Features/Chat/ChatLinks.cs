@@ -25,7 +25,7 @@ static class ChatLinks
             CloseChat();
             UIMonsterInvade.Show();
         },
-        ["EMPIRE_ACTIVITY"] = static _ => IfUnlocked("CROSS_EMPIRE", static () => Doors.Open("UIEmpireRuin")),
+        ["EMPIRE_ACTIVITY"] = static _ => IfUnlocked("CROSS_EMPIRE", static () => UIEmpireRuin.Show()),
         ["CROSS_WAR"] = static _ => UICrossWarInfo.Show(),
         ["INDIAN_ARROWHEADS"] = static _ =>
         {

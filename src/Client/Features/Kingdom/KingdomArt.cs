@@ -9,7 +9,7 @@ sealed class KingdomArt : IRecipes
     [
         ("btn_pingjiS", "item_Coin_Gold_AlphaS@Blood"), ("btn_pingjiA", "item_Coin_Gold_AlphaA@Blood"),
         ("btn_pingjiB", "item_Coin_Copper_AlphaB@Blood"), ("btn_pingji", "item_Coin_Copper_Help@Blood"),
-        ("empire_title_1", "icon_Crown@Gold"), ("EMPIRE_IMMIGRANT", "item_Scroll_Gold_Earth@Blood"),
+        ("EMPIRE_IMMIGRANT", "item_Scroll_Gold_Earth@Blood"),
     ];
 
     public void Add(SpriteBook.Writer book)

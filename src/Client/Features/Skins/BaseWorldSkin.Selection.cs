@@ -117,7 +117,7 @@ abstract partial class BaseWorldSkin
                 UIMgr.instance.ShowMessage("elderBF");
                 break;
             case 3 when item.state == ItemState.fragment:
-                Doors.Open("UIEmpireStore");
+                UIEmpireStore.Show();
                 break;
             case 3 when Features.CheckFeatureIsUnlock("STARGAZING") && IsStarWatch():
                 UIWatchStar.Show("WatchStarFestival");

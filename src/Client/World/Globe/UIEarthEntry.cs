@@ -14,11 +14,11 @@ public sealed class UIEarthEntry : XUI
     public override void OnStart()
     {
         base.OnStart();
-        xButton("TitleBtn").LeadTo(Doors.Exists("UIEmpireTitle") ? () =>
+        xButton("TitleBtn").SetListener(_ =>
         {
-            Doors.Open("UIEmpireTitle", $"{kid}");
+            UIEmpireTitle.Show($"{kid}");
             CloseUI();
-        } : null);
+        });
         xButton("EnterBtn").SetListener(_ => UIEarthWorld.Travel(server, () =>
         {
             CloseUI();

@@ -63,7 +63,7 @@ public sealed partial class UIWorldMap
             MAP_TP.NPC when id == FeastMonster => () => UIEasterMonster.Show(record),
             MAP_TP.NPC => () => UIWorldMonster.Show(record),
             MAP_TP.BOSS => () => UIWorldDungeon.Show(record),
-            MAP_TP.WONDER when GlobalManager.is_empire_map => Doors.To("UIEmpireWonder", record),
+            MAP_TP.WONDER when GlobalManager.is_empire_map => () => UIEmpireWonder.Show(record),
             MAP_TP.WONDER => () => UIWonderCastle.Show(record),
             MAP_TP.GUILD_BASE or MAP_TP.GUILD_FLAG or MAP_TP.GUIDE_RES => () => UIUnionBuildingOperation.Show(record, detail),
             MAP_TP.MONSTER_NEW when record.GetString("uid") is { Length: > 0 } uid && uid != Lord.uidk =>

@@ -10,7 +10,8 @@ namespace Crownmere.Server;
 /// <param name="k">Its kingdom.</param>
 /// <param name="opening">When lords may fight for it first.</param>
 /// <param name="now">The time.</param>
-sealed class Wonder(JsonTree state, string id, JsonTree row, int k, long opening, long now)
+/// <param name="closing">When the war is over that it belongs to; 0 without one.</param>
+sealed class Wonder(JsonTree state, string id, JsonTree row, int k, long opening, long now, long closing = 0)
 {
     public string Id => id;
 
@@ -36,9 +37,9 @@ sealed class Wonder(JsonTree state, string id, JsonTree row, int k, long opening
         : !HasContests || now < opening + Contest ? opening
         : opening + ((now - opening - Contest) / Round + 1) * Round;
 
-    public long End => HasContests ? Start + Contest : 0;
+    public long End => HasContests ? Start + Contest : closing;
 
-    public bool IsContested => HasContests ? now >= Start && now < End : now >= Start || state.GetInt("open") == 1;
+    public bool IsContested => End > 0 ? now >= Start && now < End : now >= Start || state.GetInt("open") == 1;
 
     /// <summary>Nobody has come out of a contest as its lord yet.</summary>
     public bool IsNew => state.GetInt("won") == 0;

@@ -158,8 +158,11 @@ public sealed class WonderWar(GameServer server) : ActionGroup(server), IMarches
         Tell(wonder);
     }
 
-    /// <summary>Those who live at a wonder keep it as long as nobody else does.</summary>
-    Host? OwnGuard(Wonder wonder) => Wonders.AllianceOf(wonder) is null && wonder.Row.GetSubJsonTree("guard") is { } guard
+    /// <summary>
+    /// Those who live at a wonder keep it as long as nobody else does. In the empire they also serve the lords of the server who hold it.
+    /// </summary>
+    Host? OwnGuard(Wonder wonder) => (Wonders.AllianceOf(wonder) is null || wonder.Row.GetInt("serves") == 1
+        && Wonders.HolderOf(wonder) is not { HasAccount: true } && Garrisons.Guards(wonder.K, wonder.Place).Count == 0) && wonder.Row.GetSubJsonTree("guard") is { } guard
         ? new(guard, static _ => 0) : null;
 
     bool BeatGuard(March march, MapCellData cell, Host guard)

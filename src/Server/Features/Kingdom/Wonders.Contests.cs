@@ -47,6 +47,8 @@ public sealed partial class Wonders
             }
             else if (wonder.Start > Now)
                 Server.Agenda.Add(wonder.Start, Open, About(wonder));
+        if (Kingdoms.Plan(kingdom.Number) == LandPlan.Empire)
+            Group<EmpireWar>().Occupy();
     }
 
     /// <summary>Sets when lords fight for a wonder next.</summary>
@@ -113,8 +115,10 @@ public sealed partial class Wonders
     /// <summary>The lords of the server who would go for a wonder, the most eager one last.</summary>
     internal List<Player> Rivals(Wonder wonder)
     {
-        var lords = Group<Neighbours>().In(wonder.K).ConvertAll(Group<Neighbours>().Get)
-            .FindAll(lord => Alliances.Of(lord) is { } alliance && alliance.Id != wonder.Notes.GetString("gid"));
+        // Nobody lives in a realm, but some have come there.
+        var here = Group<Realms>().IsRealm(wonder.K) ? Group<Neighbours>().All.FindAll(lord => Castles.Place(lord).K == wonder.K)
+            : Group<Neighbours>().In(wonder.K).ConvertAll(Group<Neighbours>().Get);
+        var lords = here.FindAll(lord => Alliances.Of(lord) is { } alliance && alliance.Id != wonder.Notes.GetString("gid"));
         return lords[..(int)Math.Ceiling(lords.Count * wonder.Row.GetDouble("fame", 1))];
     }
 

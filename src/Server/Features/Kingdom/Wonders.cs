@@ -99,8 +99,12 @@ public sealed partial class Wonders(GameServer server) : ActionGroup(server), IM
     /// <summary>Shows a wonder anew to all who look at its kingdom.</summary>
     internal void Tell(Wonder wonder) => Kingdoms.Tell(wonder.K, wonder.Place.X, wonder.Place.Y, toAll: true);
 
-    Wonder Make(Kingdom kingdom, string id, JsonTree row) => new(kingdom.Wonders.GetSubJsonTree(id) ?? JsonTree.Empty, id, row, kingdom.Number,
-        Kingdoms.StartOf(kingdom.Number) + row.GetInt64("open_day") * Day, Now);
+    /// <summary>Lords fight for the places of the empire as long as its war lasts.</summary>
+    Wonder Make(Kingdom kingdom, string id, JsonTree row)
+    {
+        var (state, war) = (kingdom.Wonders.GetSubJsonTree(id) ?? JsonTree.Empty, Kingdoms.Plan(kingdom.Number) == LandPlan.Empire ? Group<EmpireWar>().Round : null);
+        return new(state, id, row, kingdom.Number, war?.Start ?? Kingdoms.StartOf(kingdom.Number) + row.GetInt64("open_day") * Day, Now, war?.End ?? 0);
+    }
 
     /// <summary>The outer islands are never closed to each other.</summary>
     static bool IsPassable(Wonder wonder) =>

@@ -279,6 +279,17 @@ public sealed partial class MarchActions(GameServer server) : ActionGroup(server
         CallBack(player, m_marches.Take(march));
     }
 
+    /// <summary>Nobody stays behind in a land that a lord leaves: all his armies there are home at once.</summary>
+    internal void CallHome(Player owner, int k)
+    {
+        foreach (var march in Of(owner).Where(march => march.K == k && !march.IsLent).Select(march => m_marches.Take(march.Id)).ToList())
+        {
+            if (march.Phase == MarchTo.MARCH_TO_STAY)
+                Leader(march).Leave(owner, march);
+            ComeHome(owner, march);
+        }
+    }
+
     /// <summary>The army is in its city again.</summary>
     internal void ComeHome(Player owner, March march)
     {

@@ -119,6 +119,7 @@ public sealed class HospitalActions(GameServer server) : ActionGroup(server)
     internal void Bury(Player player, JsonTree losses)
     {
         var (left, dead) = (new JsonTree(), new JsonTree());
+        Group<EmpireWar>().CountFallen(player, losses);
         foreach (var id in losses.GetKeys().Where(id => losses.GetInt64(id + ".dead") > 0))
         {
             player.State.AddInt64($"soldier_list.{id}.sum", -losses.GetInt64(id + ".dead"));
@@ -129,7 +130,8 @@ public sealed class HospitalActions(GameServer server) : ActionGroup(server)
             player.Tell("soldier_list", left);
         // The lords whom the server plays get new soldiers anyway.
         if (!dead.IsEmpty() && player.HasAccount)
-            Group<ChurchActions>().Keep(player, Group<EmergencyActions>().Admit(player, Group<FieldHospitalActions>().Admit(player, dead)));
+            Group<ChurchActions>().Keep(player, Group<EmergencyActions>().Admit(player,
+                Group<EmpireWar>().Admit(player, Group<FieldHospitalActions>().Admit(player, dead))));
         BarracksActions.TellWhoIsHome(player);
     }
 

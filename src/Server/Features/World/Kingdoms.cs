@@ -157,6 +157,7 @@ public sealed class Kingdoms(GameServer server) : ActionGroup(server)
                 kingdom.SetInt("kid_type", OpenToAll);
             Group<CrossWarActions>().Describe(kingdom);
             Group<Realms>().Describe(kingdom);
+            Group<EmpireWar>().Describe(kingdom);
             return kingdom;
         }).ToList();
         return JsonTree.Create("server", kingdoms, "user_server", player is null ? [] : Group<Accounts>().Lords(player), "earth_server", EarthKingdoms,

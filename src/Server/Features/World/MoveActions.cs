@@ -173,6 +173,7 @@ public sealed class MoveActions(GameServer server) : ActionGroup(server)
         var (k, _, _) = Castles.Place(player);
         var home = player.Notes.GetSubJsonTree(Home) ?? throw new Refusal(Refusal.BadRequest);
         player.Notes.Remove(Home);
+        Group<MarchActions>().CallHome(player, k);
         Tell(player, k, null, null);
         Castles.Move(player, home.GetInt("k"), home.GetInt("x"), home.GetInt("y"), isEndOfMineWar: Kingdoms.Plan(k) == LandPlan.MineWar);
     }
@@ -213,6 +214,8 @@ public sealed class MoveActions(GameServer server) : ActionGroup(server)
         var (k, x, y) = Castles.Place(player);
         player.Notes[Home] = JsonTree.Create("k", k, "x", x, "y", y);
         Realms.AwaitEnd(realm);
+        if (player.HasAccount && Kingdoms.Plan(realm) == LandPlan.Empire)
+            Server.Agenda.Add(Now, Group<EmpireWar>().Gather, JsonTree.Create("uid", player.Id));
     }
 
     /// <summary>The way into the ancient realm and out of it is told of before the move.</summary>

@@ -3,7 +3,6 @@ using System.Globalization;
 namespace Crownmere.Server;
 
 /// <summary>The kingdoms that are open for a time, the ancient realm, the empire and the mines, and what lords are told of them.</summary>
-[Answers("EmpireWarAction")]
 public sealed class Realms(GameServer server) : ActionGroup(server)
 {
     const string Ancient = "ANCIENT";
@@ -22,7 +21,6 @@ public sealed class Realms(GameServer server) : ActionGroup(server)
         Tell(player, "ancientView", Ancient, k => JsonTree.Create(
             "ancient_kid", k, "kid", MoveActions.HomeOf(player),
             "ancient_area_no", Homes.IndexOf(MoveActions.HomeOf(player)) + 1, "kids", Areas()));
-        Tell(player, "empireView", "CROSS_EMPIRE", static k => JsonTree.Create("empire_id", k == 0 ? "" : "1"));
     }
 
     [Command("<kingdom>: opens the empire (91), the ancient realm (90) or the mine war (92), or closes it and sends everybody home")]
@@ -38,9 +36,6 @@ public sealed class Realms(GameServer server) : ActionGroup(server)
         Server.Players.TakePresent();
         return "";
     }
-
-    /// <summary>The kingdoms that send their lords to the war for the empire.</summary>
-    public JsonTree? getEmpireKids(Player player, JsonTree request) => JsonTree.Create("kids", Homes);
 
     /// <summary>The ancient realms as the player's game lists them.</summary>
     internal List<JsonTree> AncientRealms => Group<CalendarActions>().RoundOf(Ancient) is not { } season ? []

@@ -30,7 +30,7 @@ static class EventKeys
         ["BITEFIGHT"] = ("btn_heiyejianglin", static _ => UIDarknessActivity.Show()),
         ["CARRY"] = ("btn_junxuyunshudui", static _ => UITransportCart.Show()),
         ["CROSS_ARENA"] = ("btn_jingjichang", static _ => UIArenaNew.Show(ArenaController.Arena)),
-        ["CROSS_EMPIRE"] = ("btn_diwangyiji", To("UIEmpireRuin")),
+        ["CROSS_EMPIRE"] = ("btn_diwangyiji", static _ => UIEmpireRuin.Show()),
         ["CROSS_PERSONAL"] = ("", static _ => UICrossWarRewardInfo.Show("personal")),
         ["CROSS_UNION"] = ("", static _ => UICrossWarRewardInfo.Show("union")),
         ["CROSS_WAR"] = ("", static _ => UICrossWarInfo.Show()),

@@ -8,8 +8,6 @@ public sealed class UIWonderCastle : UIWonderCell
     /// <summary>A fort's last stage of rebuilding.</summary>
     const int LastStage = 3;
 
-    const int Day = 24 * 60 * 60;
-
     static readonly (string Column, string Text)[] s_honor =
         [("honor_kingdom", "kingdom_ph"), ("honor_union", "alliance_ph"), ("honor_personal", "honor_point_ancient")];
 
@@ -59,11 +57,6 @@ public sealed class UIWonderCastle : UIWonderCell
         else
             UIWarFever.Check(x, y, () => IfUnshielded(() => Leave(go)));
     }
-
-    /// <summary>In newer kingdoms nobody sees yet what opens in many days.</summary>
-    static bool IsHidden(JsonTree data) => Player.GetInt("k") >= WorldController.WonderHideSever
-        && data.GetInt("info.type") == (int)WonderType.Small && data.GetInt64("info.nextOpenTime") is > 0 and var next
-        && next - Now >= WorldController.WonderHideDay * Day;
 
     /// <summary>Whether the player may choose a colour: he holds the fort, and it stands again.</summary>
     bool IsRebuilt(bool needTip)

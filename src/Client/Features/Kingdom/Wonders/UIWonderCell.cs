@@ -9,6 +9,8 @@ public abstract class UIWonderCell() : UIMapCell("Container", place: "pos", mark
     /// <summary>The main wonder of every kingdom.</summary>
     protected const string Throne = "100";
 
+    const int Day = 24 * 60 * 60;
+
     static readonly string[] s_buttons = ["DetailBtn2", "DetailBtn", "MassAttachBtn", "ScoutBtn", "AttachBtn", "GarrisonDetailBtn"];
 
     protected override MAP_TP Kind => MAP_TP.WONDER;
@@ -21,7 +23,7 @@ public abstract class UIWonderCell() : UIMapCell("Container", place: "pos", mark
     protected string Id => Wonder.GetString("id");
 
     /// <summary>Its row in the table of the map that is shown.</summary>
-    protected JsonTree Row => WorldController.GetWonderCoordinateByMapId()?.GetSubJsonTree(Id) ?? JsonTree.Empty;
+    protected JsonTree Row => WorldController.GetWonderCoordinateByMapId()?.GetSubJsonTree(Id) ?? WorldController.GetWonderCfg(Id) ?? JsonTree.Empty;
 
     protected WonderType Type => Wonder.GetEnum<WonderType>("type");
 
@@ -30,11 +32,18 @@ public abstract class UIWonderCell() : UIMapCell("Container", place: "pos", mark
     protected WonderState State => WonderState.Of(Id, Wonder.GetInt("state"), Wonder.GetInt64("nextOpenTime"), Wonder.GetInt64("pkEndTime"),
         Wonder.GetInt("semiOpenET"), Wonder.GetInt("showReward") == 1);
 
+    /// <summary>What stands on the button that leads to all about it, in times of peace or else beside other buttons.</summary>
+    protected virtual string Details => Id == Throne || !IsQuiet && Type is WonderType.None or WonderType.Big ? "Maincity_101"
+        : IsQuiet ? "Maincity_102" : "word_information";
+
+    /// <summary>There is nothing to do here but to look.</summary>
+    bool IsQuiet => Wonder.GetInt("state") == 0 || IsAbroad || State.Now == WonderState.Phase.OthersBridge;
+
     public override void OnStart()
     {
         base.OnStart();
         foreach (var details in (ReadOnlySpan<string>)["DetailBtn", "DetailBtn2"])
-            Then(details, static wonder => UIWonderDetail.Show(wonder.GetInt("mapWonderDetail.kid"), wonder.GetInt("mapWonderDetail.id")));
+            Then(details, wonder => ShowDetails(wonder.GetInt("mapWonderDetail.kid"), wonder.GetInt("mapWonderDetail.id")));
         Then("GarrisonDetailBtn", static wonder => UIWonderGarrison.Show(wonder.GetInt("mapWonderDetail.kid"), wonder.GetInt("x"),
             wonder.GetInt("y"), wonder.GetInt("mapWonderDetail.id")));
         xButton("MassAttachBtn").SetListener(_ => IfAllowed(MARCH_TP.MARCH_TP_MASS_PUBLISH, static place =>
@@ -52,6 +61,14 @@ public abstract class UIWonderCell() : UIMapCell("Container", place: "pos", mark
         ShowMore();
         FitWindow();
     }
+
+    /// <summary>In newer kingdoms nobody sees yet what opens in many days.</summary>
+    protected static bool IsHidden(JsonTree data) => Player.GetInt("k") >= WorldController.WonderHideSever
+        && data.GetInt("info.type") == (int)WonderType.Small && data.GetInt64("info.nextOpenTime") is > 0 and var next
+        && next - Now >= WorldController.WonderHideDay * Day;
+
+    /// <summary>Opens the page with all about the wonder.</summary>
+    protected virtual void ShowDetails(int k, int id) => UIWonderDetail.Show(k, id);
 
     /// <summary>Shows what only this kind of wonder has.</summary>
     protected virtual void ShowMore() { }
@@ -101,12 +118,11 @@ public abstract class UIWonderCell() : UIMapCell("Container", place: "pos", mark
 
     void ShowButtons()
     {
-        var isQuiet = Wonder.GetInt("state") == 0 || IsAbroad || State.Now == WonderState.Phase.OthersBridge;
-        string[] shown = isQuiet ? ["DetailBtn2"] : IsHeld ? ["DetailBtn", "GarrisonDetailBtn"] : ["DetailBtn", "MassAttachBtn", "ScoutBtn", "AttachBtn"];
+        string[] shown = IsQuiet ? ["DetailBtn2"] : IsHeld ? ["DetailBtn", "GarrisonDetailBtn"] : ["DetailBtn", "MassAttachBtn", "ScoutBtn", "AttachBtn"];
         foreach (var button in s_buttons)
             xSubObject(button).SetActive(shown.Contains(button));
-        xButton("DetailBtn2").SetTextKey(Id == Throne ? "Maincity_101" : "Maincity_102");
-        xButton("DetailBtn").SetTextKey(Type is WonderType.None or WonderType.Big ? "Maincity_101" : "word_information");
+        foreach (var details in (ReadOnlySpan<string>)["DetailBtn", "DetailBtn2"])
+            xButton(details).SetTextKey(Details);
         xWidget<UIGridEx>("BtnInfo").Reposition();
     }
 

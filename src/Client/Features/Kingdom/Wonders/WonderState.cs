@@ -34,7 +34,8 @@ public readonly record struct WonderState(WonderState.Phase Now, int Left)
                 2 => new(Phase.OthersBridge, Seconds(WorldMap.GetBridgeSemiOpenStateEndTime(id, bridgeEnd))),
                 _ => new(Phase.Contest, Seconds(end)),
             };
-        var isFar = isNew && row.GetEnum<WonderType>("type") == WonderType.Big && next - now >= row.GetInt("wonder_time", Week);
+        var isFar = next - now >= row.GetInt("wonder_time", Week) && row.GetEnum<WonderType>("type") is var type
+            && (type is WonderType.EmpireCapital or WonderType.EmpireFortress || isNew && type == WonderType.Big);
         return new(isFar ? Phase.NotOpen : Phase.Peace, Seconds(next));
 
         int Seconds(long time) => (int)Math.Max(0, time - now);

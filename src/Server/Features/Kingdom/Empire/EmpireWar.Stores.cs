@@ -1,0 +1,27 @@
+namespace Crownmere.Server;
+
+/// <remarks>The two stores of the empire. Their goods are there again with each war.</remarks>
+public sealed partial class EmpireWar
+{
+    public JsonTree? storeView(Player player, JsonTree request) => StoreOf(player, Exploit);
+
+    public JsonTree? medalStoreView(Player player, JsonTree request) => StoreOf(player, Medal);
+
+    public JsonTree? storeBuy(Player player, JsonTree request) => Buy(player, request, "empire_store", "need_integral", Exploit);
+
+    public JsonTree? medalStoreBuy(Player player, JsonTree request) => Buy(player, request, "empire_medal_store", "need_medal", Medal);
+
+    JsonTree StoreOf(Player player, string coin) =>
+        JsonTree.Create("score", player.Count(coin), "list", BookOf(player).GetSubJsonTree(coin)!.Clone());
+
+    JsonTree Buy(Player player, JsonTree request, string store, string price, string coin)
+    {
+        var (id, count) = (request.Id("id"), request.Count("num"));
+        var row = Server.Tables.Row(store, id);
+        var changes = Exchange.Trade(player, JsonTree.Create(coin, row.GetInt64(price)), JsonTree.Create(row.GetString("item"), row.GetInt64("num")),
+            BookOf(player).GetSubJsonTree(coin)!, id, count, row.GetInt64("num_max"));
+        var reply = StoreOf(player, coin);
+        reply["syncItem"] = changes;
+        return reply;
+    }
+}

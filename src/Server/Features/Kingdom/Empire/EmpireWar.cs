@@ -1,0 +1,251 @@
+namespace Crownmere.Server;
+
+/// <summary>What is kept of the wars for the empire: the last one, who has ruled, and what titles the emperor has given to kingdoms.</summary>
+public sealed class Empire : Record;
+
+/// <summary>
+/// The war for the empire. For some days lords of many kingdoms fight for the capital and the fortresses around it. Whoever has the capital
+/// in the end is emperor until the next war.
+/// </summary>
+[Answers("EmpireWarAction")]
+public sealed partial class EmpireWar(GameServer server) : ActionGroup(server)
+{
+    internal const string Event = "CROSS_EMPIRE", Capital = "300";
+
+    /// <summary>The empire that players fight for. Lords of far kingdoms have one of their own.</summary>
+    const string Own = "1";
+
+    /// <summary>Exploit and medals, which are worth something until the next war.</summary>
+    const string Exploit = "EMPIRE_EXPLOIT", Medal = "EMPIRE_MEDAL";
+
+    const string View = "empireView", Books = "empire";
+
+    /// <summary>Parts of the record: the war of which it tells, the last one that is over, and when the present one ends.</summary>
+    const string Season = "season", Over = "over", End = "end";
+
+    /// <summary>What each player had in the end of his last war.</summary>
+    const string Scores = "scores";
+
+    /// <summary>No war has this number.</summary>
+    const int None = -2;
+
+    const int Minute = 60, Day = 24 * 60 * Minute;
+
+    /// <summary>So long before a war all begins anew, and so long before that all can read who fights against whom.</summary>
+    const int Opening = Day, Notice = 2 * Day;
+
+    /// <summary>So many lords follow a player there, allies and others.</summary>
+    const int Allies = 3, Strangers = 6;
+
+    readonly Records<Empire> m_empires = new(server, "empire");
+
+    Kingdoms Kingdoms => Group<Kingdoms>();
+
+    Wonders Wonders => Group<Wonders>();
+
+    /// <summary>The war that goes on, or the next one.</summary>
+    internal Round Round => Group<CalendarActions>().RoundOf(Event)!;
+
+    /// <summary>The war whose scores count: the last one, until a new one is near.</summary>
+    int Current => Now >= Round.Start - Opening ? Round.Number : Round.Number - 1;
+
+    bool IsOn => Round.Start <= Now;
+
+    int Map => Kingdoms.Numbers.First(k => Kingdoms.Plan(k) == LandPlan.Empire);
+
+    Empire Known => m_empires.Find("1") ?? Begin();
+
+    IEnumerable<Wonder> Places => Wonders.Of(Kingdoms.Of(Map));
+
+    /// <summary>Tells a lord of the next war as soon as one is over.</summary>
+    public override void Settle(Player player)
+    {
+        if (!player.HasAccount)
+            return;
+        GoOn();
+        var (war, book) = (Round, BookOf(player));
+        if (player.State.GetInt64(View + ".start_time", -1) != war.Start)
+            Tell(player, Describe(war));
+        if (book.GetInt64("mourns") is > 0 and var end && end <= Now)
+        {
+            book.Remove("mourns");
+            Tell(player, JsonTree.Create("pk_end_time", Now));
+        }
+    }
+
+    /// <summary>He is emperor, and the next war has just begun.</summary>
+    public override void MakeVeteran(Player player)
+    {
+        if (Group<Alliances>().Of(player) is null)
+            return;
+        Group<CalendarActions>().Bring(Event);
+        Crown(player, 64800);
+        player.Receive(Server.Tables["tolvar_rule"].GetSubJsonTree("empire_veteran"));
+        Settle(player);
+    }
+
+    public JsonTree? infoView(Player player, JsonTree request) => player.State.GetSubJsonTree(View)!.Clone();
+
+    /// <summary>The kingdoms whose lords fight for each of the empires.</summary>
+    public JsonTree? getEmpireKids(Player player, JsonTree request)
+    {
+        var kids = new JsonTree();
+        foreach (var empire in Empires)
+            kids[empire] = HomesOf(empire).ConvertAll(static k => $"{k}");
+        return JsonTree.Create("kids", kids);
+    }
+
+    [Command("start|end: begins the war for the empire, or ends it. Alone it makes everyone who is here emperor")]
+    public string empire(string arguments)
+    {
+        if (arguments is "start" or "end")
+        {
+            if (IsOn != (arguments == "start"))
+                Group<Realms>().realm($"{Map}");
+            return $"{Round}";
+        }
+        foreach (var player in Server.Players.TakePresent().Where(player => Group<Alliances>().Of(player) is not null))
+            Crown(player, 1);
+        return "";
+    }
+
+    /// <summary>A player goes there. Friends and rivals follow him.</summary>
+    internal void Gather(JsonTree about)
+    {
+        var player = Server.Players.Take(about.GetString("uid"));
+        if (!IsOn)
+            return;
+        BookOf(player)["mourns"] = Round.End;
+        Tell(player, JsonTree.Create("isInEmpire", true, "pk_end_time", 0));
+        var alliances = Group<Alliances>();
+        var idle = Group<Neighbours>().All.FindAll(lord => alliances.Of(lord) is not null && Castles.Place(lord).K != Map
+            && !Group<MarchActions>().AreOut(lord) && MoveActions.HomeOf(lord) == Castles.Place(lord).K);
+        var (missing, strength) = (Allies + Strangers - Group<Neighbours>().All.Count(lord => Castles.Place(lord).K == Map), player.State.GetInt64("lord.sword"));
+        foreach (var lord in idle.Where(lord => alliances.AreAllies(lord, player)).TakeLast(Allies)
+            .Concat(idle.Where(lord => !alliances.AreAllies(lord, player)).OrderBy(lord => Math.Abs(lord.State.GetInt64("lord.sword") - strength)).Take(Strangers))
+            .Take(Math.Max(0, missing)).ToList())
+            Group<MoveActions>().Enter(Server.Players.Take(lord), Map);
+        foreach (var place in Places.Where(static place => place.Id != Capital).ToList())
+            Server.Agenda.Add(OnWaking + Server.Chance.Next(5 * Minute, 90 * Minute), Group<WonderWar>().Rival, JsonTree.Create("k", Map, "id", place.Id));
+    }
+
+    /// <summary>Lords of the server hold most places from the beginning; the last one is free.</summary>
+    internal void Occupy()
+    {
+        var lords = Group<Neighbours>().All.FindAll(lord => Group<Alliances>().Of(lord) is not null);
+        var emperor = Group<Neighbours>().Get(ReignsOf(Known, Own)[^1].GetString("uid"));
+        foreach (var (i, place) in Places.ToList().SkipLast(1).Index())
+            Wonders.Hold(Wonders.Take(Map, place.Id), i == 0 && lords.Contains(emperor) ? emperor : lords[^(2 + 3 * i)]);
+    }
+
+    /// <summary>Ends the last war and begins the next one when their time has come.</summary>
+    void GoOn()
+    {
+        if (m_empires.Find("1") is not { } known)
+            return;
+        var season = known.State.GetInt(Season);
+        if (season > known.State.GetInt(Over) && Round.Number > season)
+            Conclude(m_empires.Take(known), season);
+        if (season >= Current)
+            return;
+        (m_empires.Take(known).State[Season], known.State[End]) = (Current, Round.End);
+        foreach (var place in Places.ToList())
+        {
+            var notes = Wonders.Take(Map, place.Id).Notes;
+            notes.Remove("held");
+            notes["since"] = Round.Start;
+        }
+    }
+
+    /// <summary>A war is over: it has an emperor, and everybody gets what his place in the rankings brings.</summary>
+    void Conclude(Empire empire, int season)
+    {
+        foreach (var place in Places.Where(place => Wonders.HolderOf(place) is { HasAccount: true }).ToList())
+            Wonders.Take(Map, place.Id).Notes.AddInt64("held.uid." + place.Notes.GetString("uid"), SecondsNow(place));
+        empire.State[Over] = season;
+        var (held, lost, players) = (RankHolders(Own, ""), RankLosses(Own), Server.Players.All.Where(static player => player.HasAccount).ToList());
+        foreach (var player in players.Where(player => player.Notes.GetInt($"{Books}.{Season}", None) == season))
+            empire.State.SetSubJsonTree($"{Scores}.{player.Id}", JsonTree.Create(Season, season, "score", PointsOf(player) + LostBy(player)));
+        var best = Wonders.HolderOf(Wonders.Find(Map, Capital)!) is { HasAccount: true } holder ? holder
+            : held.Select(row => Server.Players.ByKey(row.GetString("uid"))!).First(lord => !lord.HasAccount && Group<Alliances>().Of(lord) is not null);
+        var score = held.Find(row => row.GetString("uid") == best.Key)?.GetInt64("num") ?? 0;
+        foreach (var player in players)
+            foreach (var (kind, ranking) in new[] { ("1", held), ("2", lost) })
+                if (ranking.Find(row => row.GetString("uid") == player.Key)?.GetInt("rank") is { } place
+                    && Contest.PrizeOf(Server.Tables["empire_rank"].GetSubJsonTree($"{Own}.{kind}"), place) is { } prize)
+                    Group<MailActions>().Send(Server.Players.Take(player), "empire_place_" + kind, prize, $"{place}");
+        Crown(best, score);
+        foreach (var far in Empires.Where(static id => id != Own))
+            if (RankHolders(far, "") is [var first, ..])
+                AddReign(empire, far, Server.Players.ByKey(first.GetString("uid"))!, first.GetInt64("num"));
+    }
+
+    /// <summary>Empires have been there before anybody came to see them.</summary>
+    Empire Begin()
+    {
+        var empire = m_empires.Create("1");
+        (empire.State[Season], empire.State[Over], empire.State[End]) = (Current, Round.Number - 1, Round.End);
+        var earlier = Server.Tables["tolvar_rule"].GetSubJsonTree("empire_reigns")!;
+        foreach (var id in earlier.GetKeys())
+            foreach (var (i, reign) in earlier.GetSubJsonTreeList(id).Index())
+                AddReign(empire, id, Group<Neighbours>().Get(reign.GetString("uid")), reign.GetInt64("score"),
+                    Round.Start - (earlier.GetSubJsonTreeList(id).Count - i) * 28L * Day);
+        GiveTitles(empire);
+        return empire;
+    }
+
+    JsonTree Describe(Round war)
+    {
+        var (x, y) = Server.Tables[LandPlan.Empire.Places].GetSubJsonTree(Capital + ".pos") is { } pos ? (pos.GetInt("x"), pos.GetInt("y")) : default;
+        return JsonTree.Create("pre_time", war.Start - Opening, "start_time", war.Start, "end_time", war.End,
+            "notice_time", war.Start - Opening - Notice, "empire_id", Own, "pos", JsonTree.Create("k", Map, "x", x, "y", y),
+            "kids", HomesOf(Own).ConvertAll(static k => $"{k}"),
+            // There has been a first war before: 1 would mean that nobody has ruled yet.
+            "bound", war.Number + 2);
+    }
+
+    static void Tell(Player player, JsonTree news)
+    {
+        player.Default(View, new JsonTree());
+        player.State.GetSubJsonTree(View)!.Merge(news);
+        player.Tell(View, news);
+    }
+
+    List<string> Empires => [.. Homes.Select(EmpireOf).Distinct().Order(StringComparer.Ordinal)];
+
+    IEnumerable<int> Homes => Kingdoms.Numbers.Where(k => !Group<Realms>().IsRealm(k) && Server.Tables["kingdom"].GetInt($"{k}.combine") == 0);
+
+    List<int> HomesOf(string empire) => [.. Homes.Where(k => EmpireOf(k) == empire)];
+
+    string EmpireOf(int k) => Server.Tables["kingdom"].GetString($"{k}.cross_zone");
+
+    /// <summary>What a player has done in the war whose scores count.</summary>
+    JsonTree BookOf(Player player)
+    {
+        var book = player.Notes.GetSubJsonTree(Books);
+        if (book?.GetInt(Season) == Current)
+            return book;
+        if (book is not null)
+            Close(player, book);
+        book = JsonTree.Create(Season, Current, Lost, 0, Taken, new JsonTree(), Exploit, new JsonTree(), Medal, new JsonTree(), Admired, new JsonTree());
+        player.Notes.SetSubJsonTree(Books, book);
+        return player.Notes.GetSubJsonTree(Books)!;
+    }
+
+    /// <summary>What is left of the last war comes by mail, and its coins lose their worth.</summary>
+    void Close(Player player, JsonTree book)
+    {
+        var left = new JsonTree();
+        var score = m_empires.Find("1")?.State.GetSubJsonTree($"{Scores}.{player.Id}");
+        foreach (var stage in score?.GetInt(Season) == book.GetInt(Season) ? Waiting(book, score.GetInt64("score")) : [])
+            left.AddNumberic(Server.Tables["empire_stage_reward"].GetSubJsonTree(stage + ".reward")!);
+        foreach (var coin in (ReadOnlySpan<string>)[Exploit, Medal])
+        {
+            left.Remove(coin);
+            if (player.Count(coin) > 0)
+                player.Push(ZemMsgNo.ACK_ITEM_DATA_SYNC, JsonTree.Create("resItem", new List<JsonTree> { player.Change(coin, -player.Count(coin)) }));
+        }
+        if (left.Count > 0)
+            Group<MailActions>().Send(player, "empire_left", left);
+    }
+}

@@ -1,0 +1,125 @@
+namespace Crownmere.Tests;
+
+/// <summary>The war for the empire: the way there, its places, what it brings, and the titles that the emperor gives.</summary>
+public sealed class EmpireTests() : GameTest(asVeteran: true)
+{
+    const int Empire = 91;
+
+    const string Weakest = "304";
+
+    static WorldController World => Actor.GetWorldController();
+
+    [Fact]
+    public void A_lord_goes_to_the_empire_takes_a_fortress_and_is_rewarded_after_the_war()
+    {
+        GoHome();
+        Tap("CROSS_EMPIRE");
+        Tap("The War");
+        Tap("way");
+        StepUntil(static () => UIWorldMap.isCastleShow && !Screens.IsUIActive("CloudLoadingUI"), "The empire doesn't show.");
+        var (x, y) = MapCells.Ring(180, 690, 9).First(cell => World.GetMapGridData(Empire, cell.X, cell.Y) is null
+            && MapMgr.instance.GetTileProperty(cell.X, cell.Y, "type") == EnumKingdom.TITLE_normal);
+        UIMapBlockInfo.Show(Empire, x, y);
+        Settle();
+        Tap("TransferBtn");
+        Tap("ResetBtn");
+        Step(2);
+        Settle();
+        Assert.Equal((Empire, x, y), (Player.GetInt("k"), Player.GetInt("x"), Player.GetInt("y")));
+
+        Open(Weakest);
+        Tap("AttachBtn");
+        if (Screens.IsUIActive("WarFeverUI"))
+            Tap("btn_confirm");
+        Tap("SelectHero");
+        Tap("SureBtn");
+        Tap("SelectSoldier");
+        Tap("BattleBtn");
+        Wait(World.marchQueueList.Max(static march => march.GetInt("eTime")) - Now + 1);
+        Wait(900);
+        Open(Weakest);
+        Tap("DetailBtn");
+        Assert.Contains(Actor.GetMainActorController().lordName, Text("Name"));
+        Tap("BtnRank");
+        Assert.NotEqual("No place yet", Text("MyRankingNo"));
+        Screens.CloseUI("EmpireRankUI");
+        Screens.CloseUI("EmpireWonderDetailUI");
+
+        UIEmpireScoreReward.Show();
+        Settle();
+        Tap("TakeBtn");
+        Assert.Equal("empire_war_on", Messages[^1]);
+        Screens.CloseUI("EmpireScoreRewardUI");
+        Assert.Equal("", Server.Console.Run($"realm {Empire}"));
+        Step(2);
+        Settle();
+        Assert.NotEqual(Empire, Player.GetInt("k"));
+        Assert.Empty(World.marchQueueList);
+        var exploit = Lord.Count("EMPIRE_EXPLOIT");
+        UIEmpireScoreReward.Show();
+        Settle();
+        Tap("TakeBtn");
+        Assert.True(Lord.Count("EMPIRE_EXPLOIT") > exploit);
+        AssertInStep();
+
+        GoHome();
+        Tap("MAIL");
+        Tap("SystemEmail");
+        Assert.True(Reads("A Great Commander"));
+    }
+
+    [Fact]
+    public void An_emperor_gives_titles_and_takes_them_back_and_each_kingdom_has_only_one()
+    {
+        GoHome();
+        var speed = Truth.GetFloat("update_buff.10_spd_build");
+        UIEmpireTitle.Show("2");
+        Settle();
+        Tap("2/GiveTitle");
+        Assert.Equal("clan_power30", Messages[^1]);
+        Assert.Equal("2", Player.GetString("serverTitleView.titles.2.kid"));
+        Assert.True(Truth.GetFloat("update_buff.10_spd_build") > speed);
+        Tap("GiveTitle");
+        Assert.Equal("msg_assigned_kingdom", Messages[^1]);
+        Tap("2/CancelTitle");
+        Tap("OK");
+        Assert.Equal("clan_power31", Messages[^1]);
+        Assert.True(Player.GetInt("serverTitleView.titles.2.cd") > Now);
+        AssertInStep();
+    }
+
+    [Fact]
+    public void Emperors_are_admired_once_and_stores_sell_no_more_than_they_say()
+    {
+        GoHome();
+        Server.Console.Run("empire end");
+        Settle();
+        UIEmpireAdmire.Show("1");
+        Settle();
+        Tap("first/AdmireBtn");
+        Assert.Equal("Admired: 1", Text("first/admirers/AdmireTimes"));
+        Assert.False(Screens.GetUI("EmpireAdmireUI")!.GetElement("second/AdmireBtn").Active);
+        Screens.CloseUI("EmpireAdmireUI");
+
+        UIEmpireStore.Show();
+        Settle();
+        var exploit = Lord.Count("EMPIRE_EXPLOIT");
+        Tap("buy_btn");
+        Tap("All");
+        Tap("use");
+        Assert.Equal(exploit - 900, Lord.Count("EMPIRE_EXPLOIT"));
+        Tap("buy_btn");
+        Assert.Equal("empire_sold_out", Messages[^1]);
+        AssertInStep();
+    }
+
+    void Open(string wonder)
+    {
+        var row = WorldController.GetWonderCfg(wonder)!;
+        var (x, y) = (row.GetInt("pos.x"), row.GetInt("pos.y"));
+        UIWorldMap.ShowAndMove(x, y);
+        Settle();
+        UIWorldMap.OpenCell(World.GetMapGridData(Empire, x, y));
+        Settle();
+    }
+}
