@@ -7,7 +7,8 @@ readonly record struct EmpirePhase(string Text, int Left)
     {
         get
         {
-            var (now, pre, start, end) = (Game.Now, WorldMap.GetEmpirePreTime(), WorldMap.GetEmpireStartTime(), WorldMap.GetEmpireEndTime());
+            var (now, pre) = (Game.Now, WorldMap.GetEmpirePreTime());
+            var (start, end) = (WorldMap.GetEmpireStartTime(), WorldMap.GetEmpireEndTime());
             return pre <= now && now < start ? new("emperorGloryCdOpen", start - now)
                 : start <= now && now < end ? new("emperorGloryCdClose", end - now) : new("emperorGloryNoOpen", 0);
         }

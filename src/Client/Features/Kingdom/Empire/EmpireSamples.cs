@@ -7,10 +7,6 @@ sealed class EmpireSamples : ISamples
 
     const int Day = 24 * 60 * 60;
 
-    static readonly string[] s_lords = ["Theobald", "Jessamy", "Leonora", "Faramund", "Griselda", "Osbern", "Thyra", "Ulfrid", "Vespera", "Wulfric", "Ysolt", "Merek"];
-
-    static readonly string[] s_tags = ["SUN", "EMB", "FAR", "TID"], s_alliances = ["Sons of the Sun", "Emberforge", "The Far Reach", "Tidewatch"];
-
     public Dictionary<string, Action> Screens => new()
     {
         ["EmpireRuinUI"] = static () => During(2, static () => UIMgr.instance.ShowUI("EmpireRuinUI")),
@@ -38,33 +34,36 @@ sealed class EmpireSamples : ISamples
     static void During(float day, Action show)
     {
         var start = Now - (int)(day * Day);
-        Player.SetObject("empireView", JsonTree.Create("pre_time", start - Day, "start_time", start, "end_time", start + 5 * Day, "notice_time", start - 3 * Day,
-            "bound", 2, "empire_id", "1", "pos", JsonTree.Create("k", 91, "x", 262, "y", 518), "kids", new List<string> { "1", "2", "3", "4", "5" }), false);
+        Player.SetObject("empireView", JsonTree.Create("pre_time", start - Day, "start_time", start, "end_time", start + 5 * Day,
+            "notice_time", start - 3 * Day, "bound", 2, "empire_id", "1",
+            "pos", JsonTree.Create("k", 91, "x", 262, "y", 518), "kids", new List<string> { "1", "2", "3", "4", "5" }), false);
         show();
     }
 
-    static JsonTree Lord(int i, params object?[] more)
+    static void Cell(string id, bool isContested, string holder)
     {
-        var lord = JsonTree.Create("name", s_lords[i], "uid", $"GU_2_{541 + i}", "head", $"H{i % 8 + 1}", "gSName", s_tags[i % 4], "gName", s_alliances[i % 4],
-            "kid", i % 4 == 0 ? 5 : Game.Lord.k, "k", i % 4 == 0 ? 5 : Game.Lord.k, "lord_lv", 60 - i);
-        lord.Merge(JsonTree.Create(more));
-        return lord;
+        var place = JsonTree.Create("k", Lord.k, "x", Lord.x + 4, "y", Lord.y + 4);
+        var detail = place.Clone();
+        detail.Merge(JsonTree.Create("tp", (int)MAP_TP.WONDER, "mapWonderDetail", JsonTree.Create(
+            "id", id, "type", WorldController.GetWonderCfg(id)!.GetInt("type"), "state", isContested ? 1 : 0, "pkEndTime", Now + 3 * Day,
+            "nextOpenTime", Now + 4 * Day, "kid", Lord.k, "gid", "106", "gSName", "EMB", "gFName", "Emberforge", "gImg", "BAN6",
+            "name", holder)));
+        place["detail"] = detail;
+        CellSamples.OnMap(static _ => true, _ => UIMgr.instance.ShowUI("EmpireWonderUI", place));
     }
 
-    static void Cell(string id, bool isContested, string holder) => CellSamples.OnMap(static _ => true, _ => UIMgr.instance.ShowUI("EmpireWonderUI", JsonTree.Create(
-        "k", Game.Lord.k, "x", Game.Lord.x + 4, "y", Game.Lord.y + 4, "detail", JsonTree.Create("k", Game.Lord.k, "x", Game.Lord.x + 4, "y", Game.Lord.y + 4,
-            "tp", (int)MAP_TP.WONDER, "mapWonderDetail", JsonTree.Create("id", id, "type", WorldController.GetWonderCfg(id)!.GetInt("type"),
-                "state", isContested ? 1 : 0, "pkEndTime", Now + 3 * Day, "nextOpenTime", Now + 4 * Day, "kid", Game.Lord.k, "gid", "106", "gSName", "EMB",
-                "gFName", "Emberforge", "gImg", "BAN6", "name", holder)))));
+    static void Detail(string id, int status) => UIMgr.instance.ShowUI("EmpireWonderDetailUI", JsonTree.Create("wonderId", id, "curKid", 91,
+        "data", JsonTree.Create("name", "Jessamy", "head", "H8", "gSName", "EMB", "gName", "Emberforge", "gImg", "BAN6", "status", status,
+            "k", 91, "x", 262, "y", 518, "pkEndTime", Now + 3 * Day, "nextOpenTime", Now + 4 * Day)));
 
-    static void Detail(string id, int status)
+    static void Titles(string kid)
     {
-        var data = Lord(0, "status", status, "x", 262, "y", 518, "pkEndTime", Now + 3 * Day, "nextOpenTime", Now + 4 * Day, "gImg", "BAN6");
-        UIMgr.instance.ShowUI("EmpireWonderDetailUI", JsonTree.Create("wonderId", id, "data", data, "curKid", 91));
+        var emperor = JsonTree.Create("name", "Jessamy", "gSName", "EMB", "uid", "GU_2_560", "head", "H8");
+        var titles = JsonTree.Create("1", JsonTree.Create("kid", "5", "cd", 0), "3", JsonTree.Create("kid", "", "cd", Now + 52000),
+            "4", JsonTree.Create("kid", $"{Lord.k}", "cd", 0));
+        UIMgr.instance.ShowUI("EmpireTitleUI", JsonTree.Create("kid", kid, "data", JsonTree.Create("owner", emperor, "titles", titles)));
     }
 
-    static void Titles(string kid) => UIMgr.instance.ShowUI("EmpireTitleUI", JsonTree.Create("kid", kid, "data", JsonTree.Create("owner", Lord(1), "titles",
-        JsonTree.Create("1", JsonTree.Create("kid", "5", "cd", 0), "3", JsonTree.Create("kid", "", "cd", Now + 52000), "4", JsonTree.Create("kid", $"{Game.Lord.k}", "cd", 0)))));
-
-    static void Rewards() => UIMgr.instance.ShowUI("EmpireScoreRewardUI", JsonTree.Create("score", 17300, "list", JsonTree.Create("1", 1, "2", 1)));
+    static void Rewards() => UIMgr.instance.ShowUI("EmpireScoreRewardUI",
+        JsonTree.Create("score", 17300, "list", JsonTree.Create("1", 1, "2", 1)));
 }

@@ -51,7 +51,8 @@ public sealed class UIEmperorRecord : XUI
         xWidget<XList>("list").Fill(reigns, static (row, reign) =>
         {
             row.GetWidget<Label>("Name").SetText(NameOf(reign.GetInt("kid"), reign.GetString("gname"), reign));
-            row.GetWidget<Label>("OccupyScore").SetText(Localization.Get("capturePoints", XUtil.ToFormatString(reign.GetInt64("score"), 1)));
+            row.GetWidget<Label>("OccupyScore").SetText(Localization.Get("capturePoints",
+                XUtil.ToFormatString(reign.GetInt64("score"), 1)));
             row.GetWidget<Label>("Date").SetText(reign.GetString("hold_date"));
             row.GetElement("InfoBtn").SetListener(_ => RankEntry.Visit(reign));
         });

@@ -60,10 +60,12 @@ public sealed class UIEmpireAdmire : XUI
 
     void ShowEmperor(GameObject slot, JsonTree emperor, int turn)
     {
-        var hero = ConfigManager.GetConfig("hero", emperor.GetString("head")) ?? ConfigManager.GetConfig("hero", LastHero) ?? JsonTree.Empty;
+        var hero = ConfigManager.GetConfig("hero", emperor.GetString("head")) ?? ConfigManager.GetConfig("hero", LastHero)
+            ?? JsonTree.Empty;
         var model = slot.GetWidget<XModelPreviewer>("Model");
         model.prefixAnimName = "Win";
-        model.PreviewModel(HeroController.GetHeroSkinPath(hero.GetString("res_path"), emperor.GetInt("skin_id")), 0.65f, new Vector3(0, turn, 0));
+        model.PreviewModel(HeroController.GetHeroSkinPath(hero.GetString("res_path"), emperor.GetInt("skin_id")), 0.65f,
+            new Vector3(0, turn, 0));
         slot.GetWidget<XPlayerName>("XPlayerName").SetName(emperor.GetString("name"), gs_name: emperor.GetString("gSName"),
             k: RankEntry.ForeignKingdomOf(emperor));
         if (emperor.GetString("country_code") is { Length: > 0 } country)
@@ -73,7 +75,8 @@ public sealed class UIEmpireAdmire : XUI
         slot.GetElement("XPlayerName").LayRow();
         slot.GetWidget<Label>("Lv").SetText(Localization.Get("copy_lordUnlock", emperor.GetInt("lord_lv")));
         PlaceMark.Show(slot, "RankIcon", "RankNo", emperor.GetInt("rank"));
-        slot.GetWidget<Label>("OccupyPoints").SetText(Localization.Get("capturePoints", XUtil.ToFormatString(emperor.GetInt64("score"), 1)));
+        slot.GetWidget<Label>("OccupyPoints").SetText(Localization.Get("capturePoints",
+            XUtil.ToFormatString(emperor.GetInt64("score"), 1)));
         slot.GetWidget<Label>("Date").SetText(Localization.Get("empire_since",
             TimeMgr.instance.GetServerDateString(emperor.GetInt("hold_time"), "yyyy-MM-dd")));
         slot.GetWidget<Label>("AdmireTimes").SetText(Localization.Get("emperorGloryTIMES", emperor.GetInt("r_num")));

@@ -37,8 +37,9 @@ public sealed class UIEmpireRankMain : XUI
         if (Chosen(m_toggle) == m_tab)
             return;
         m_tab = Chosen(m_toggle);
-        foreach (var (tab, part) in new[] { ("Rank", "RankInfo"), ("Reward", "RewardInfo"), ("Rank", "RankTabs"), ("Reward", "RewardTabs") })
-            xSubObject(part).SetActive(tab == m_tab);
+        foreach (var tab in (ReadOnlySpan<string>)["Rank", "Reward"])
+            foreach (var part in (ReadOnlySpan<string>)["Info", "Tabs"])
+                xSubObject(tab + part).SetActive(tab == m_tab);
         var chosen = empire_id;
         empire_id = "";
         m_stageToggle.SetTab(chosen, true);
@@ -76,10 +77,7 @@ public sealed class UIEmpireRankMain : XUI
 
     void UpdateReward(string kind)
     {
-        var prizes = ConfigManager.GetConfig("empire_rank", empire_id)?.GetSubJsonTree(s_prizes.GetValueOrDefault(kind, "")) ?? JsonTree.Empty;
-        xWidget<XList>("rewardList").Fill(prizes.Values.OfType<JsonTree>(),
-            static (row, prize) => RewardRow.ShowPrize(row, prize.GetInt("rank_min"), prize.GetInt("rank_max"), prize.GetSubJsonTree("reward")));
-        xWidget<XList>("rewardList").Layout(false);
+        UIEmpireWar.ShowPrizes(xWidget<XList>("rewardList"), empire_id, s_prizes.GetValueOrDefault(kind, ""));
         xWidget<ScrollView>("rewardList").ResetPosition();
     }
 

@@ -1,13 +1,14 @@
 namespace Crownmere;
 
-/// <summary>What all points together bring that the player has earned in the war for the empire. He can take it when the war is over.</summary>
+/// <summary>What the player's points from the war for the empire bring him when it is over.</summary>
 public sealed class UIEmpireScoreReward : XUI
 {
     JsonTree m_data = new();
 
     public UIEmpireScoreReward() => m_modal = MODAL_TYPE.MODAL_WITH_DARK;
 
-    public static void Show() => ZemActivityController.EmpireStageRewardView(static info => UIMgr.instance.ShowUI("EmpireScoreRewardUI", info));
+    public static void Show() =>
+        ZemActivityController.EmpireStageRewardView(static info => UIMgr.instance.ShowUI("EmpireScoreRewardUI", info));
 
     public override void OnShow(XEvent e)
     {
@@ -35,7 +36,8 @@ public sealed class UIEmpireScoreReward : XUI
         xWidget<XList>("ActivitiesList").Fill(stages.GetKeys().OrderBy(GetSortOrder).ThenBy(int.Parse), (row, id) =>
         {
             var (aim, isTaken) = (stages.GetInt64(id + ".score"), IsReceived(id));
-            row.GetWidget<Label>("LabTitle").SetText(Localization.Get("emperorGlory_points2", score >= aim ? Tints.Better : "[-]", XUtil.ToFormatString(aim, 1), "[-]"));
+            row.GetWidget<Label>("LabTitle").SetText(Localization.Get("emperorGlory_points2",
+                score >= aim ? Tints.Better : "[-]", XUtil.ToFormatString(aim, 1), "[-]"));
             XListEx.UpdateReward(row.GetWidget<XList>("rewardList"), stages.GetSubJsonTree(id + ".reward"));
             row.GetElement("Hook").SetActive(isTaken);
             row.GetElement("TakeBtn").SetActive(!isTaken);

@@ -8,7 +8,7 @@ public sealed class UIEmpireStore : XUI
     /// <summary>So long before all begins anew the store warns of it.</summary>
     const int Warning = 3 * 24 * 60 * 60;
 
-    /// <summary>The two stores: what they take, their tables, the column with their prices, and what stands beside the player's own coins.</summary>
+    /// <summary>What each store takes, its table, the column with its prices, and what stands beside the player's own coins.</summary>
     static readonly Dictionary<string, (string Coin, string Table, string Price, string Text)> s_stores = new()
     {
         [Exploits] = ("EMPIRE_EXPLOIT", "empire_store", "need_integral", "emperorGlorySu"),
@@ -92,14 +92,17 @@ public sealed class UIEmpireStore : XUI
         var shelf = good.GetComponent<StoreGood>()!;
         shelf.Show(row.GetString("item"), row.GetInt("num"), Localization.Get("empire_bought", bought, most));
         good.GetElement("titleIcon").SetActive(row.GetInt("empire") == 1);
-        shelf.Sell(ZemItemController.GetItemIcon(itemId), price, m_data.GetInt64("score") >= price && bought < most, () => Buy(good, id, row));
+        shelf.Sell(ZemItemController.GetItemIcon(itemId), price, m_data.GetInt64("score") >= price && bought < most,
+            () => Buy(good, id, row));
     }
 
     void Buy(GameObject good, string id, JsonTree row)
     {
-        var (score, price, left) = (m_data.GetInt("score"), row.GetInt(s_stores[m_tab].Price), row.GetInt("num_max") - m_data.GetInt("list." + id));
+        var (score, price) = (m_data.GetInt("score"), row.GetInt(s_stores[m_tab].Price));
+        var left = row.GetInt("num_max") - m_data.GetInt("list." + id);
         if (score < price)
-            UIMgr.instance.ShowMessage(Localization.Get("ship_function_6", ZemItemController.GetItemName(ZemItemController.GetItemCfg(itemId)!)));
+            UIMgr.instance.ShowMessage(Localization.Get("ship_function_6",
+                ZemItemController.GetItemName(ZemItemController.GetItemCfg(itemId) ?? JsonTree.Empty)));
         else if (left < 1)
             UIMgr.instance.ShowMessage("empire_sold_out");
         else

@@ -50,15 +50,18 @@ public sealed class UIEmpireTitle : XUI
         xWidget<XList>("Titles").Fill(table.GetKeys(), (row, id) =>
         {
             row.Name = id;
-            var effects = table.GetSubJsonTree(id)!.Values.OfType<JsonTree>().Where(static entry => entry.GetSubJsonTree("effect_show") is { Count: > 0 }).ToList();
+            var effects = table.GetSubJsonTree(id)!.Values.OfType<JsonTree>()
+                .Where(static entry => entry.GetSubJsonTree("effect_show") is { Count: > 0 }).ToList();
             var (holder, rest) = (data.GetInt($"titles.{id}.kid"), data.GetInt($"titles.{id}.cd") - Now);
             var isFree = holder == 0;
             row.GetWidget<Sprite>("Icon").SetSpriteName("empire_title_" + id);
             row.GetWidget<Label>("Name").SetTextKey("empire_title_" + id);
             row.GetWidget<Label>("Effects").SetText(string.Join('\n', effects.Select(TextOf)));
+            var home = holder == own ? $" {Tints.Better}{Localization.Get("Maincity_294")}[-]" : "";
             row.GetWidget<Label>("Holder").SetText(isFree ? Localization.Get("empire_title_free")
-                : Localization.Get("empire_title_holder", holder) + (holder == own ? $" {Tints.Better}{Localization.Get("Maincity_294")}[-]" : ""));
-            row.GetWidget<Sprite>("side").SetSpriteName(effects.LastOrDefault()?.GetInt("title_type") == Helps ? "bg_lan" : "bg_hong");
+                : Localization.Get("empire_title_holder", holder) + home);
+            row.GetWidget<Sprite>("side").SetSpriteName(effects.LastOrDefault()?.GetInt("title_type") == Helps
+                ? "bg_lan" : "bg_hong");
             row.GetElement("GiveTitle").SetActive(isFree && rest < 1 && editKid != "");
             row.GetElement("CancelTitle").SetActive(!isFree && editKid != "");
             row.GetElement("resting").SetActive(isFree && rest >= 1);
@@ -79,7 +82,8 @@ public sealed class UIEmpireTitle : XUI
             + $"{Convert.ToDouble(effect.Value, CultureInfo.InvariantCulture).ToString("p0", CultureInfo.CurrentCulture)}[-]";
     }
 
-    bool HadTitle(string kid) => (data.GetSubJsonTree("titles") ?? JsonTree.Empty).Values.OfType<JsonTree>().Any(title => title.GetString("kid") == kid);
+    bool HadTitle(string kid) =>
+        (data.GetSubJsonTree("titles") ?? JsonTree.Empty).Values.OfType<JsonTree>().Any(title => title.GetString("kid") == kid);
 
     void Give(string id)
     {

@@ -18,6 +18,16 @@ public sealed class UIEmpireWar : XUI
         return Localization.Get(key, score.GetInt("4"), score.GetInt("5"), score.GetInt("6"));
     }
 
+    /// <summary>Lists what the places in a ranking bring.</summary>
+    /// <param name="kind">1 for those who held places longest, 2 for those who lost most.</param>
+    internal static void ShowPrizes(XList list, string empire, string kind)
+    {
+        var prizes = ConfigManager.GetConfig("empire_rank", empire)?.GetSubJsonTree(kind) ?? JsonTree.Empty;
+        list.Fill(prizes.Values.OfType<JsonTree>(), static (row, prize) => RewardRow.ShowPrize(row,
+            prize.GetInt("rank_min"), prize.GetInt("rank_max"), prize.GetSubJsonTree("reward")));
+        list.Layout(false);
+    }
+
     public override void OnStart()
     {
         base.OnStart();
@@ -68,10 +78,7 @@ public sealed class UIEmpireWar : XUI
 
     void OnStageToggle()
     {
-        var empire = m_stageToggle.currentTab?.gameObject.Name ?? "";
-        xWidget<XList>("list").Fill((ConfigManager.GetConfig("empire_rank", empire)?.GetSubJsonTree("1") ?? JsonTree.Empty).Values.OfType<JsonTree>(),
-            static (row, prize) => RewardRow.ShowPrize(row, prize.GetInt("rank_min"), prize.GetInt("rank_max"), prize.GetSubJsonTree("reward")));
-        xWidget<XList>("list").Layout(false);
+        ShowPrizes(xWidget<XList>("list"), m_stageToggle.currentTab?.gameObject.Name ?? "", "1");
         xWidget<ScrollView>("list").ResetPosition();
     }
 
@@ -87,9 +94,9 @@ public sealed class UIEmpireWar : XUI
         {
             var groups = info.GetSubJsonTree("kids") ?? JsonTree.Empty;
             var lines = groups.GetKeys().Where(id => groups.GetStringList(id).Count > 0).Select(id =>
-                $"{Localization.Get("emperorGlory_Grouping" + id)}: {string.Join(", ", groups.GetStringList(id).Select(static k => "K" + k))}");
-            UIRule.Show(-1, $"{Localization.Get("empireBattleCon")}\n{(groups.IsEmpty() ? Localization.Get("empireBattleNo") : string.Join('\n', lines))}",
-                "empireBattleBoard");
+                $"{Localization.Get("emperorGlory_Grouping" + id)}: K{string.Join(", K", groups.GetStringList(id))}");
+            var text = groups.IsEmpty() ? Localization.Get("empireBattleNo") : string.Join('\n', lines);
+            UIRule.Show(-1, $"{Localization.Get("empireBattleCon")}\n{text}", "empireBattleBoard");
         }
     }
 }

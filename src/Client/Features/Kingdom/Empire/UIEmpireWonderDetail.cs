@@ -1,6 +1,8 @@
 namespace Crownmere;
 
-/// <summary>All about the capital of the empire or one of its fortresses. From the capital ways lead to the emperors, their titles and the stores.</summary>
+/// <summary>
+/// All about the capital of the empire or one of its fortresses. From the capital ways lead to the emperors, their titles and the stores.
+/// </summary>
 public sealed class UIEmpireWonderDetail : WonderPage
 {
     const int LeastContent = 120, Minute = 60;

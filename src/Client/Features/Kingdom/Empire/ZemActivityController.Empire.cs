@@ -85,8 +85,12 @@ public sealed partial class ZemActivityController
 
     /// <summary>Whether a reward for the player's points waits for him.</summary>
     /// <param name="data">His points ("score") and the rewards that he has taken ("list").</param>
-    public static bool CheckEmpireScoreRedDot(JsonTree? data) => data is not null && (ConfigManager.GetConfig("empire_stage_reward") ?? JsonTree.Empty)
-        .Any(stage => stage.Value is JsonTree row && data.GetInt("list." + stage.Key) != 1 && data.GetInt64("score") >= row.GetInt64("score"));
+    public static bool CheckEmpireScoreRedDot(JsonTree? data)
+    {
+        var stages = ConfigManager.GetConfig("empire_stage_reward") ?? JsonTree.Empty;
+        return data is not null && stages.GetKeys().Exists(id =>
+            data.GetInt("list." + id) != 1 && data.GetInt64("score") >= stages.GetInt64(id + ".score"));
+    }
 
     static void RefreshScoreRedDot(JsonTree data) =>
         UIMgr.instance.OnEvent("EmpireWonderDetailUI", nameof(UIEmpireWonderDetail.UpdateScorePoint), CheckEmpireScoreRedDot(data));

@@ -52,7 +52,8 @@ public abstract class WonderPage : XUI
     {
         var row = Row;
         xLabel("TitleBG/title").SetText(Localization.Get(row.GetString("name_key")));
-        xWidget<Sprite>("OwnerIcon").SetSpriteName(m_data.GetString("gImg") is { Length: > 0 } banner ? banner : row.GetString("pic_key"), 40, 44);
+        xWidget<Sprite>("OwnerIcon").SetSpriteName(
+            m_data.GetString("gImg") is { Length: > 0 } banner ? banner : row.GetString("pic_key"), 40, 44);
         xWidget<Sprite>("WonderIcon").SetSpriteName(row.GetString("pic_key"), 220, 180);
         xWidget<CellView>("land").Show(m_data.GetInt("k"), m_data.GetInt("x"), m_data.GetInt("y"));
         xLabel("KingId").SetText(Localization.Get("teleport_function_39", m_data.GetInt("k")));
@@ -72,7 +73,8 @@ public abstract class WonderPage : XUI
     {
         xLabel("Name").SetText(who);
         xLabel("Union").SetText(Localization.Get("teleport_function_38", alliance));
-        xLabel("Pos").SetText(hero == "" ? "" : $"[u]{Localization.Get("Maincity_147", m_data.GetInt("k"), m_data.GetInt("x"), m_data.GetInt("y"))}[/u]");
+        var place = Localization.Get("Maincity_147", m_data.GetInt("k"), m_data.GetInt("x"), m_data.GetInt("y"));
+        xLabel("Pos").SetText(hero == "" ? "" : $"[u]{place}[/u]");
         xSubObject("HeroPreview").SetActive(hero != "");
         if (hero == "")
             return;

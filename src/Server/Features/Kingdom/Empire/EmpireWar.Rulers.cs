@@ -14,7 +14,8 @@ public sealed partial class EmpireWar
     /// <summary>The emperor's title gives bonuses to all lords of a kingdom, or takes some from them.</summary>
     public override void AddBuffs(Player player, JsonTree buffs)
     {
-        if (m_empires.Find("1") is not { } empire || TitleOf(empire, MoveActions.HomeOf(player)) is not { Length: > 0 } title)
+        if (m_empires.Find("1") is not { } empire
+            || TitleOf(empire, MoveActions.HomeOf(player)) is not { Length: > 0 } title)
             return;
         foreach (var entry in Server.Tables["tolvar_world_title"].GetSubJsonTree(title)?.Values.OfType<JsonTree>() ?? [])
             foreach (var effect in entry.GetSubJsonTree("effect_show")?.GetKeys() ?? [])
@@ -28,19 +29,21 @@ public sealed partial class EmpireWar
     public JsonTree? historyLog(Player player, JsonTree request)
     {
         var reigns = ReignsOf(Known, request.Id("empire_id"));
-        return JsonTree.Create("owner", reigns.Count == 0 ? new JsonTree() : CardOf(reigns[^1]), "history", reigns.AsEnumerable().Reverse().Select(reign =>
+        var history = reigns.AsEnumerable().Reverse().Select(reign =>
         {
-            var card = CardOf(reign);
-            return JsonTree.Create("kid", card["kid"], "gname", card["gSName"], "name", card["name"], "uidk", card["uid"], "score", card["score"],
-                "hold_date", DateTimeOffset.FromUnixTimeSeconds(reign.GetInt64("time")).ToString("yyyy-MM-dd", CultureInfo.InvariantCulture));
-        }).ToList());
+            var (card, day) = (CardOf(reign), DateTimeOffset.FromUnixTimeSeconds(reign.GetInt64("time")));
+            return JsonTree.Create("kid", card["kid"], "gname", card["gSName"], "name", card["name"], "uidk", card["uid"],
+                "score", card["score"], "hold_date", day.ToString("yyyy-MM-dd", CultureInfo.InvariantCulture));
+        }).ToList();
+        return JsonTree.Create("owner", reigns.Count == 0 ? new JsonTree() : CardOf(reigns[^1]), "history", history);
     }
 
     /// <summary>The greatest emperors.</summary>
     public JsonTree? revereView(Player player, JsonTree request)
     {
         var id = request.Id("empire_id");
-        var best = ReignsOf(Known, id).OrderByDescending(static reign => reign.GetInt64("score")).DistinctBy(static reign => reign.GetString("uid"));
+        var best = ReignsOf(Known, id).OrderByDescending(static reign => reign.GetInt64("score"))
+            .DistinctBy(static reign => reign.GetString("uid"));
         return JsonTree.Create("revere_num", BookOf(player).GetInt($"{Admired}.{id}"), "top3", best.Take(Best).Select((reign, i) =>
         {
             var card = CardOf(reign);
@@ -55,8 +58,8 @@ public sealed partial class EmpireWar
     public JsonTree? revere(Player player, JsonTree request)
     {
         var (id, key, book) = (request.Id("empire_id"), request.Id("fuidk"), BookOf(player));
-        if (ReignsOf(Known, id).Select(reign => Group<Neighbours>().Get(reign.GetString("uid"))).FirstOrDefault(lord => lord.Key == key) is not { } emperor
-            || book.GetInt($"{Admired}.{id}") > 0)
+        var emperors = ReignsOf(Known, id).Select(reign => Group<Neighbours>().Get(reign.GetString("uid")));
+        if (emperors.FirstOrDefault(lord => lord.Key == key) is not { } emperor || book.GetInt($"{Admired}.{id}") > 0)
             throw new Refusal(Refusal.BadRequest);
         book.SetInt($"{Admired}.{id}", 1);
         m_empires.Take(Known).State.AddInt($"{Admirers}.{emperor.Id}", 1);
@@ -105,8 +108,8 @@ public sealed partial class EmpireWar
         if (m_empires.Find("1") is not { } empire)
             return;
         kingdom["serverTitle"] = TitleOf(empire, kingdom.GetInt("kid"));
-        if (kingdom.GetInt("kid") == Map)
-            kingdom.Merge(JsonTree.Create("is_empire", 1, "uid", CardOf(ReignsOf(empire, Own)[^1])["uid"], "name", CardOf(ReignsOf(empire, Own)[^1])["name"]));
+        if (kingdom.GetInt("kid") == Map && CardOf(ReignsOf(empire, Own)[^1]) is var emperor)
+            kingdom.Merge(JsonTree.Create("is_empire", 1, "uid", emperor["uid"], "name", emperor["name"]));
     }
 
     /// <summary>Somebody is emperor from now on. All titles are his to give.</summary>
@@ -117,9 +120,10 @@ public sealed partial class EmpireWar
         empire.State[Titles] = new JsonTree();
         Wonders.Hold(Wonders.Take(Map, Capital), lord);
         Wonders.Tell(Wonders.Find(Map, Capital)!);
+        var rewards = Server.Tables["empire_honor_reward"].Values.OfType<JsonTree>();
         if (lord.HasAccount)
-            Group<MailActions>().Send(Server.Players.Take(lord), "empire_emperor", Server.Tables["empire_honor_reward"].Values.OfType<JsonTree>()
-                .First(static row => row.GetString("dan") == Own).GetSubJsonTree("reward"));
+            Group<MailActions>().Send(Server.Players.Take(lord), "empire_emperor",
+                rewards.First(static row => row.GetString("dan") == Own).GetSubJsonTree("reward"));
         else
             GiveTitles(empire);
     }
@@ -132,17 +136,20 @@ public sealed partial class EmpireWar
         SetTitle(empire, titles[^1], HomesOf(Own)[0], 0);
     }
 
-    Empire TakeAsEmperor(Player player) => ReignsOf(Known, Own).LastOrDefault()?.GetString("uid") == player.Id ? m_empires.Take(Known)
-        : throw new Refusal(NotEmperor);
+    Empire TakeAsEmperor(Player player) =>
+        ReignsOf(Known, Own).LastOrDefault()?.GetString("uid") == player.Id ? m_empires.Take(Known) : throw new Refusal(NotEmperor);
 
-    void AddReign(Empire empire, string id, Player lord, long score, long? time = null) => empire.State.SetSubJsonTreeList($"{Reigns}.{id}",
-        [.. ReignsOf(empire, id), JsonTree.Create("uid", lord.Id, "score", score, "time", time ?? Now)]);
+    void AddReign(Empire empire, string id, Player lord, long score, long? time = null) =>
+        empire.State.SetSubJsonTreeList($"{Reigns}.{id}",
+            [.. ReignsOf(empire, id), JsonTree.Create("uid", lord.Id, "score", score, "time", time ?? Now)]);
 
-    static void SetTitle(Empire empire, string id, int k, long rest) => empire.State.SetSubJsonTree($"{Titles}.{id}", JsonTree.Create("kid", k, "cd", rest));
+    static void SetTitle(Empire empire, string id, int k, long rest) =>
+        empire.State.SetSubJsonTree($"{Titles}.{id}", JsonTree.Create("kid", k, "cd", rest));
 
     static JsonTree TitlesOf(Empire empire) => empire.State.GetSubJsonTree(Titles) ?? JsonTree.Empty;
 
-    static string TitleOf(Empire empire, int k) => TitlesOf(empire).GetKeys().Find(id => TitlesOf(empire).GetInt(id + ".kid") == k) ?? "";
+    static string TitleOf(Empire empire, int k) =>
+        TitlesOf(empire).GetKeys().Find(id => TitlesOf(empire).GetInt(id + ".kid") == k) ?? "";
 
     static List<JsonTree> ReignsOf(Empire empire, string id) => empire.State.GetSubJsonTreeList($"{Reigns}.{id}");
 

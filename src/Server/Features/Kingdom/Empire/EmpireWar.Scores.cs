@@ -17,7 +17,8 @@ public sealed partial class EmpireWar
     const int Shown = 100;
 
     /// <summary>Who has held a place longest, or with no id the capital and all fortresses.</summary>
-    public JsonTree? holdRank(Player player, JsonTree request) => Reply(player, RankHolders(request.Id("empire_id"), request.OptionalId("id")));
+    public JsonTree? holdRank(Player player, JsonTree request) =>
+        Reply(player, RankHolders(request.Id("empire_id"), request.OptionalId("id")));
 
     /// <summary>Who has lost most.</summary>
     public JsonTree? dieRank(Player player, JsonTree request) => Reply(player, RankLosses(request.Id("empire_id")));
@@ -62,7 +63,8 @@ public sealed partial class EmpireWar
     {
         if (dead.IsEmpty() || !IsFighting(player))
             return dead;
-        Group<WarGoddess>().Mourn(player, War.Empire, dead, Round.Start, Round.End + Server.Tables["tolvar_rule"].GetInt64("empire_recovery_time"));
+        var rest = Server.Tables["tolvar_rule"].GetInt64("empire_recovery_time");
+        Group<WarGoddess>().Mourn(player, War.Empire, dead, Round.Start, Round.End + rest);
         return new();
     }
 
@@ -80,7 +82,8 @@ public sealed partial class EmpireWar
     List<JsonTree> RankHolders(string empire, string id) => Rank(empire, lord => lord.HasAccount ? PointsOf(lord, id)
         : id != "" && (lord.Id[^1] + id[^1]) % Besiegers != 0 ? 0 : Contest.ScoreOf(lord, BestHolder, 2 * Current, Length));
 
-    List<JsonTree> RankLosses(string empire) => Rank(empire, lord => lord.HasAccount ? LostBy(lord) : Contest.ScoreOf(lord, MostLost, 2 * Current + 1, Length));
+    List<JsonTree> RankLosses(string empire) =>
+        Rank(empire, lord => lord.HasAccount ? LostBy(lord) : Contest.ScoreOf(lord, MostLost, 2 * Current + 1, Length));
 
     List<JsonTree> Rank(string empire, Func<Player, long> scoreOf)
     {
@@ -93,7 +96,8 @@ public sealed partial class EmpireWar
         return ranking;
     }
 
-    static JsonTree Reply(Player player, List<JsonTree> ranking) => Contest.Reply(ranking, row => row.GetString("uid") == player.Key, size: Shown);
+    static JsonTree Reply(Player player, List<JsonTree> ranking) =>
+        Contest.Reply(ranking, row => row.GetString("uid") == player.Key, size: Shown);
 
     long LostBy(Player lord) => lord.Notes.GetSubJsonTree(Books) is { } book && book.GetInt(Season) == Current ? book.GetInt64(Lost) : 0;
 

@@ -1,6 +1,6 @@
 namespace Crownmere.Server;
 
-/// <summary>What is kept of the wars for the empire: the last one, who has ruled, and what titles the emperor has given to kingdoms.</summary>
+/// <summary>What is kept of the wars for the empire: the last one, who has ruled, and what titles kingdoms have.</summary>
 public sealed class Empire : Record;
 
 /// <summary>
@@ -117,16 +117,23 @@ public sealed partial class EmpireWar(GameServer server) : ActionGroup(server)
             return;
         BookOf(player)["mourns"] = Round.End;
         Tell(player, JsonTree.Create("isInEmpire", true, "pk_end_time", 0));
-        var alliances = Group<Alliances>();
-        var idle = Group<Neighbours>().All.FindAll(lord => alliances.Of(lord) is not null && Castles.Place(lord).K != Map
-            && !Group<MarchActions>().AreOut(lord) && MoveActions.HomeOf(lord) == Castles.Place(lord).K);
-        var (missing, strength) = (Allies + Strangers - Group<Neighbours>().All.Count(lord => Castles.Place(lord).K == Map), player.State.GetInt64("lord.sword"));
-        foreach (var lord in idle.Where(lord => alliances.AreAllies(lord, player)).TakeLast(Allies)
-            .Concat(idle.Where(lord => !alliances.AreAllies(lord, player)).OrderBy(lord => Math.Abs(lord.State.GetInt64("lord.sword") - strength)).Take(Strangers))
-            .Take(Math.Max(0, missing)).ToList())
+        foreach (var lord in Followers(player))
             Group<MoveActions>().Enter(Server.Players.Take(lord), Map);
         foreach (var place in Places.Where(static place => place.Id != Capital).ToList())
-            Server.Agenda.Add(OnWaking + Server.Chance.Next(5 * Minute, 90 * Minute), Group<WonderWar>().Rival, JsonTree.Create("k", Map, "id", place.Id));
+            Server.Agenda.Add(OnWaking + Server.Chance.Next(5 * Minute, 90 * Minute), Group<WonderWar>().Rival,
+                JsonTree.Create("k", Map, "id", place.Id));
+    }
+
+    /// <summary>His strongest allies, and others who are about as strong as he, unless enough are there already.</summary>
+    List<Player> Followers(Player player)
+    {
+        var (alliances, strength) = (Group<Alliances>(), player.State.GetInt64("lord.sword"));
+        var lords = Group<Neighbours>().All.FindAll(lord => alliances.Of(lord) is not null);
+        var idle = lords.FindAll(lord => MoveActions.HomeOf(lord) == Castles.Place(lord).K && !Group<MarchActions>().AreOut(lord));
+        var strangers = idle.Where(lord => !alliances.AreAllies(lord, player))
+            .OrderBy(lord => Math.Abs(lord.State.GetInt64("lord.sword") - strength)).Take(Strangers);
+        var missing = Allies + Strangers - lords.Count(lord => Castles.Place(lord).K == Map);
+        return [.. idle.Where(lord => alliances.AreAllies(lord, player)).TakeLast(Allies).Concat(strangers).Take(Math.Max(0, missing))];
     }
 
     /// <summary>Lords of the server hold most places from the beginning; the last one is free.</summary>
@@ -163,11 +170,13 @@ public sealed partial class EmpireWar(GameServer server) : ActionGroup(server)
         foreach (var place in Places.Where(place => Wonders.HolderOf(place) is { HasAccount: true }).ToList())
             Wonders.Take(Map, place.Id).Notes.AddInt64("held.uid." + place.Notes.GetString("uid"), SecondsNow(place));
         empire.State[Over] = season;
-        var (held, lost, players) = (RankHolders(Own, ""), RankLosses(Own), Server.Players.All.Where(static player => player.HasAccount).ToList());
+        var (held, lost) = (RankHolders(Own, ""), RankLosses(Own));
+        var players = Server.Players.All.Where(static player => player.HasAccount).ToList();
         foreach (var player in players.Where(player => player.Notes.GetInt($"{Books}.{Season}", None) == season))
-            empire.State.SetSubJsonTree($"{Scores}.{player.Id}", JsonTree.Create(Season, season, "score", PointsOf(player) + LostBy(player)));
+            empire.State.SetSubJsonTree($"{Scores}.{player.Id}", JsonTree.Create(Season, season, "score", ScoreOf(player)));
         var best = Wonders.HolderOf(Wonders.Find(Map, Capital)!) is { HasAccount: true } holder ? holder
-            : held.Select(row => Server.Players.ByKey(row.GetString("uid"))!).First(lord => !lord.HasAccount && Group<Alliances>().Of(lord) is not null);
+            : held.Select(row => Server.Players.ByKey(row.GetString("uid"))!)
+                .First(lord => !lord.HasAccount && Group<Alliances>().Of(lord) is not null);
         var score = held.Find(row => row.GetString("uid") == best.Key)?.GetInt64("num") ?? 0;
         foreach (var player in players)
             foreach (var (kind, ranking) in new[] { ("1", held), ("2", lost) })
@@ -196,9 +205,11 @@ public sealed partial class EmpireWar(GameServer server) : ActionGroup(server)
 
     JsonTree Describe(Round war)
     {
-        var (x, y) = Server.Tables[LandPlan.Empire.Places].GetSubJsonTree(Capital + ".pos") is { } pos ? (pos.GetInt("x"), pos.GetInt("y")) : default;
+        // The table tells it too. Whoever asks for the place itself lets the empire begin.
+        var place = Server.Tables.Row(LandPlan.Empire.Places, Capital).GetSubJsonTree("pos")!;
         return JsonTree.Create("pre_time", war.Start - Opening, "start_time", war.Start, "end_time", war.End,
-            "notice_time", war.Start - Opening - Notice, "empire_id", Own, "pos", JsonTree.Create("k", Map, "x", x, "y", y),
+            "notice_time", war.Start - Opening - Notice, "empire_id", Own,
+            "pos", JsonTree.Create("k", Map, "x", place["x"], "y", place["y"]),
             "kids", HomesOf(Own).ConvertAll(static k => $"{k}"),
             // There has been a first war before: 1 would mean that nobody has ruled yet.
             "bound", war.Number + 2);
@@ -213,7 +224,8 @@ public sealed partial class EmpireWar(GameServer server) : ActionGroup(server)
 
     List<string> Empires => [.. Homes.Select(EmpireOf).Distinct().Order(StringComparer.Ordinal)];
 
-    IEnumerable<int> Homes => Kingdoms.Numbers.Where(k => !Group<Realms>().IsRealm(k) && Server.Tables["kingdom"].GetInt($"{k}.combine") == 0);
+    IEnumerable<int> Homes => Kingdoms.Numbers.Where(k =>
+        !Group<Realms>().IsRealm(k) && Server.Tables["kingdom"].GetInt($"{k}.combine") == 0);
 
     List<int> HomesOf(string empire) => [.. Homes.Where(k => EmpireOf(k) == empire)];
 
@@ -227,7 +239,8 @@ public sealed partial class EmpireWar(GameServer server) : ActionGroup(server)
             return book;
         if (book is not null)
             Close(player, book);
-        book = JsonTree.Create(Season, Current, Lost, 0, Taken, new JsonTree(), Exploit, new JsonTree(), Medal, new JsonTree(), Admired, new JsonTree());
+        book = JsonTree.Create(Season, Current, Lost, 0, Taken, new JsonTree(), Exploit, new JsonTree(), Medal, new JsonTree(),
+            Admired, new JsonTree());
         player.Notes.SetSubJsonTree(Books, book);
         return player.Notes.GetSubJsonTree(Books)!;
     }
@@ -243,7 +256,8 @@ public sealed partial class EmpireWar(GameServer server) : ActionGroup(server)
         {
             left.Remove(coin);
             if (player.Count(coin) > 0)
-                player.Push(ZemMsgNo.ACK_ITEM_DATA_SYNC, JsonTree.Create("resItem", new List<JsonTree> { player.Change(coin, -player.Count(coin)) }));
+                player.Push(ZemMsgNo.ACK_ITEM_DATA_SYNC,
+                    JsonTree.Create("resItem", new List<JsonTree> { player.Change(coin, -player.Count(coin)) }));
         }
         if (left.Count > 0)
             Group<MailActions>().Send(player, "empire_left", left);
