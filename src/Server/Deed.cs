@@ -23,6 +23,9 @@ public enum Deed
     /// <summary>Energy that hunters have spent.</summary>
     Energy = 202,
 
+    /// <summary>Wonders that the player's army has won.</summary>
+    Wonder = 205,
+
     /// <summary>Items bought for diamonds.</summary>
     Shopping = 203,
 

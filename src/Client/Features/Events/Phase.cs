@@ -5,10 +5,10 @@ namespace Crownmere;
 /// <param name="End">When it ends.</param>
 /// <param name="IsCounted">Whether a clock runs to its end.</param>
 /// <param name="IsEndPart">Whether the second of its end still belongs to it.</param>
-readonly record struct Stage(string Key, int End, bool IsCounted = true, bool IsEndPart = false);
+public readonly record struct Stage(string Key, int End, bool IsCounted = true, bool IsEndPart = false);
 
 /// <summary>How far an event is: in words, with the time that is left. Each event names its phases and their ends.</summary>
-static class Phase
+public static class Phase
 {
     /// <summary>The first phase whose end lies ahead, such as play and then prizes; none when all is over.</summary>
     public static (string Key, int Until) Next(params ReadOnlySpan<(string Key, int Until)> phases)

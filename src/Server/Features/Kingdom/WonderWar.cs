@@ -149,6 +149,7 @@ public sealed class WonderWar(GameServer server) : ActionGroup(server), IMarches
         Wonders.Hold(wonder, owner);
         if (owner.HasAccount)
         {
+            Report(Server.Players.Take(owner), Deed.Wonder, wonder.Id);
             foreach (var (i, ally) in Group<RallyActions>().Idle(owner).Take(Helpers).Index())
                 Server.Agenda.Add(Now + 10 + i * Server.Chance.Next(5, 20), Help, JsonTree.Create("k", wonder.K, "id", wonder.Id, "uid", ally.Id));
             if (wonder.HasContests)

@@ -27,10 +27,16 @@ public sealed class CrossWarTests() : GameTest(asVeteran: true)
         Settle();
         Assert.Equal("Points: 240", Text("label_score_cur"));
 
-        // The fighting ends and the prizes are there, but the city may stay for an hour.
+        // Whoever does enough for a kingdom that wins gets a lover, and that once only.
+        Change(static state => state.GetSubJsonTree("ladyInfo.PYList")!.Remove("MM12"));
+        Server.InTurn(() => war.Count(Server.Players.Take(Lord), Crownmere.Server.Deed.Attack, "", 80));
         Server.Console.Run("war end");
         Wait(2);
         Assert.Equal((home, false), (Player.GetInt("lord.k"), CrossWar.IsJoinCrossWar()));
+        Assert.Equal(1, Truth.GetInt("ladyInfo.PYList.MM12.Love"));
+        var mails = Do(static cb => Ask("MailAction.getMailInfo", JsonTree.Create("type", 0), cb))!.ToString();
+        Assert.Contains("war_won", mails);
+        Assert.Contains("war_place", mails);
         AssertInStep();
     }
 
@@ -38,6 +44,11 @@ public sealed class CrossWarTests() : GameTest(asVeteran: true)
     public void The_store_sells_from_the_first_blow_on_and_so_many_times()
     {
         Wait(2);
+        GoHome();
+        Tap("ACTIVITY");
+        Tap("btn_CROSS_PERSONAL/Icon");
+        Assert.True(Reads("To the next gift: 200"));
+
         UICrossWarStore.Show();
         Settle();
         var (coins, seals) = (Bag.GetItemCount("CC"), Bag.GetItemCount("CALL_SEAL"));
@@ -45,6 +56,15 @@ public sealed class CrossWarTests() : GameTest(asVeteran: true)
         Tap("use");
         Assert.Equal("1/10", Text("rows/2/ownNum"));
         Assert.Equal((coins - 90, seals + 1), (Bag.GetItemCount("CC"), Bag.GetItemCount("CALL_SEAL")));
+
+        for (var i = 0; i < 9; i++)
+            Do(static cb => Activities.CrossWarStoreBuy("3", 1, cb));
+        Do(static cb => Activities.CrossWarStoreBuy("3", 1, cb));
+        Assert.Single(Refused);
+        UICrossWarStore.Show();
+        Settle();
+        Tap("rows/2/buy_btn");
+        Assert.Equal("msg_code_804", Messages[^1]);
         AssertInStep();
     }
 

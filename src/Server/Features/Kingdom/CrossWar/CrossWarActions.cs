@@ -20,7 +20,7 @@ public sealed partial class CrossWarActions(GameServer server) : TimedEvent(serv
     const long Best = 6000;
 
     /// <summary>So many of them fight in a kingdom that the players don't know.</summary>
-    const int FarLords = 20;
+    const int FarLords = 17;
 
     /// <summary>So many soldiers fall for each point.</summary>
     const int Fallen = 7;
