@@ -27,7 +27,7 @@ public sealed class UIKingdomRank : XUI
         base.OnShow(e);
         m_ranking = Ranking.Of(e.ps.GetString("subTab") == Ranking.AncientPoints ? Ranking.AncientPoints : Ranking.KingdomPower);
         xLabel("title").SetTextKey(m_ranking.Title);
-        xButton("ScheduleBtn").LeadTo(IsOfPower ? null : Doors.To("UIAncientExplainSchedule"));
+        xButton("ScheduleBtn").LeadTo(IsOfPower ? null : UIAncientExplainSchedule.Show);
         xLabel("SubTitle3").SetTextKey(m_ranking.Columns.Value);
         ShowRanking(JsonTree.Empty);
         RankController.GetRankView(m_ranking.Type, 1, Longest, WhileOpen(ShowRanking));

@@ -64,8 +64,8 @@ public sealed partial class UIRank : XUI
             xWidget<UIToggleEx>("Tabs").SetTab(OwnSide, false);
         xLabel("title").SetTextKey(m_ranking.Title);
         ShowColumns(e.ps.GetString("task_id"));
-        xButton("DetailBtn").LeadTo(isEvent
-            ? Doors.To("UIAncientTaskRankReward.ShowBigEventRankReward", e.ps.GetString("task_id")) : null);
+        var task = e.ps.GetString("task_id");
+        xButton("DetailBtn").LeadTo(isEvent ? () => UIAncientTaskRankReward.ShowBigEventRankReward(task) : null);
         // What an event has sent is there already.
         ShowRanking(e.ps.GetSubJsonTree("info") ?? JsonTree.Empty);
         if (!e.ps.ContainsKey("info") && rankings.Count > 0)

@@ -1,22 +1,27 @@
 namespace Crownmere.Server;
 
-/// <summary>The alchemist's fair: cakes that are baked into points raise a level, and the points buy goods that only he has.</summary>
-[Answers("TaskAction")]
-public sealed class AlchemistActions(GameServer server) : TimedEvent(server, Event), ISellPacks
+/// <summary>What sets the fair of one land apart from that of another.</summary>
+/// <param name="View">Where the client keeps it.</param>
+/// <param name="Tables">How the names of its tables begin.</param>
+/// <param name="Pack">The pack that is the pass.</param>
+public sealed record FairKind(string View, string Tables, string Pack);
+
+/// <summary>An alchemist's fair: cakes that are baked into points raise a level, and the points buy goods that only he has.</summary>
+public abstract class AlchemistFair(GameServer server, string key, FairKind kind) : TimedEvent(server, key), ISellPacks
 {
-    const string Event = "BAKING", Cake = "CAKE", Card = "card", CardPack = "5200", Plan = "ab_state", Baked = "world_point", Points = "point";
+    const string Cake = "CAKE", Card = "card", Plan = "ab_state", Baked = "world_point", Points = "point";
     const string Taken = "reward", Bought = "bought";
     const int PointsOfCake = 10, BestScore = 4500, LordsShown = 50, VeteransCakes = 120;
 
     static readonly PassTrack s_track = new("free_reward", "reward");
 
-    JsonTree Store => Server.Tables["baking_store"];
+    JsonTree Store => Server.Tables[kind.Tables + "_store"];
 
     /// <summary>The client shows the event's button only when it knows its times.</summary>
     public override void Greet(Player player, JsonTree info)
     {
         if (BookOf(player) is { } book)
-            info["bakeMasterView"] = View(player, book);
+            info[kind.View] = View(player, book);
     }
 
     public override void MakeVeteran(Player player) => player.Change(Cake, VeteransCakes);
@@ -25,16 +30,16 @@ public sealed class AlchemistActions(GameServer server) : TimedEvent(server, Eve
     public override void Count(Player player, Deed deed, string what, long count)
     {
         // A payment may come in late.
-        if (deed == Deed.Purchase && what == CardPack && BookOf(player) is { } book)
+        if (deed == Deed.Purchase && what == kind.Pack && BookOf(player) is { } book)
             book[Card] = 1;
         if (PlayOf(player) is not null)
             Finds.Give(player, Server.Tables["baking_cake"], Cake, deed, count);
     }
 
-    public JsonTree? bakeMaster(Player player, JsonTree request) => View(player, TakeBook(player));
+    protected JsonTree View(Player player) => View(player, TakeBook(player));
 
     /// <summary>Bakes cakes into points.</summary>
-    public JsonTree? cookCake(Player player, JsonTree request)
+    protected JsonTree Cook(Player player, JsonTree request)
     {
         var (book, cakes) = (TakeBook(player, isPlay: true), request.Count("num"));
         player.Pay(JsonTree.Create(Cake, cakes));
@@ -45,7 +50,7 @@ public sealed class AlchemistActions(GameServer server) : TimedEvent(server, Eve
         return view;
     }
 
-    public JsonTree? buyBakeMasterItem(Player player, JsonTree request)
+    protected JsonTree Buy(Player player, JsonTree request)
     {
         var (book, id, count) = (TakeBook(player), request.Id("p_id"), request.Count("num"));
         var row = Store.GetSubJsonTree(id) ?? throw new Refusal(Refusal.BadRequest);
@@ -57,7 +62,7 @@ public sealed class AlchemistActions(GameServer server) : TimedEvent(server, Eve
     }
 
     /// <summary>Takes a level's reward; with the type 2 also what the pass adds to it.</summary>
-    public JsonTree? getBakeMasterReward(Player player, JsonTree request)
+    protected JsonTree Take(Player player, JsonTree request)
     {
         var (book, level, withCard) = (TakeBook(player), (int)request.Count("index"), request.Id("type") == "2");
         if (book.GetInt(Plan) == 0 || level > LevelOf(player, book))
@@ -66,7 +71,7 @@ public sealed class AlchemistActions(GameServer server) : TimedEvent(server, Eve
         return JsonTree.Create("get_reward", book[Taken], "syncItem", gains);
     }
 
-    public JsonTree? bakeMasterRankView(Player player, JsonTree request)
+    protected JsonTree Rank(Player player)
     {
         var (book, ranking) = (TakeBook(player), Ranking(player, Now));
         return JsonTree.Create("my_num", book.GetInt64(Baked), "my_rank", PlaceOf(player, ranking), "rank_list", ranking.Take(LordsShown)
@@ -74,14 +79,14 @@ public sealed class AlchemistActions(GameServer server) : TimedEvent(server, Eve
     }
 
     /// <summary>The player chooses once which rewards the levels have.</summary>
-    public JsonTree? setBakeABType(Player player, JsonTree request)
+    protected JsonTree Choose(Player player, JsonTree request)
     {
         var (book, plan) = (TakeBook(player), request.Number("abtype", 1, 2));
         book[Plan] = book.GetInt(Plan) == 0 ? plan : throw new Refusal(Refusal.BadRequest);
         return JsonTree.Create("abtype", plan);
     }
 
-    string? ISellPacks.WhyNot(Player player, string pack, JsonTree row) => pack != CardPack ? null
+    string? ISellPacks.WhyNot(Player player, string pack, JsonTree row) => pack != kind.Pack ? null
         : PlayOf(player) is not { } book ? "msg_event_end"
         : book.GetInt(Card) > 0 ? "pack_sold_out" : null;
 
@@ -92,7 +97,7 @@ public sealed class AlchemistActions(GameServer server) : TimedEvent(server, Eve
         if (left.Count > 0)
             Group<MailActions>().Send(player, "alchemist_left", left);
         var place = PlaceOf(player, Ranking(player, book.GetInt64(PlayEnd)));
-        if (place > 0 && Contest.PrizeOf(Server.Tables["baking_rank"], place) is { } prize)
+        if (place > 0 && Contest.PrizeOf(Server.Tables[kind.Tables + "_rank"], place) is { } prize)
             Group<MailActions>().Send(player, "alchemist_rank", prize, $"{place}");
     }
 
@@ -122,7 +127,7 @@ public sealed class AlchemistActions(GameServer server) : TimedEvent(server, Eve
         return left;
     }
 
-    JsonTree Levels(JsonTree book) => Server.Tables["baking_reward"].GetSubJsonTree($"{Math.Max(1, book.GetInt(Plan))}")!;
+    JsonTree Levels(JsonTree book) => Server.Tables[kind.Tables + "_reward"].GetSubJsonTree($"{Math.Max(1, book.GetInt(Plan))}")!;
 
     /// <summary>Each day opens one more level.</summary>
     int LevelOf(Player player, JsonTree book) =>
@@ -134,4 +139,21 @@ public sealed class AlchemistActions(GameServer server) : TimedEvent(server, Eve
         return Group<Contest>().Rank(Group<Neighbours>().All.Union(Server.Players.All.Where(static lord => lord.HasAccount)), lord => lord.HasAccount
             ? BookOf(lord)?.GetInt64(Baked) ?? 0 : Contest.ScoreOf(lord, BestScore, book.GetInt64(PlayStart), book.GetInt64(PlayEnd), now));
     }
+}
+
+/// <summary>The fair of the kingdom, and what players do there.</summary>
+[Answers("TaskAction")]
+public sealed class AlchemistActions(GameServer server) : AlchemistFair(server, "BAKING", new("bakeMasterView", "baking", "5200"))
+{
+    public JsonTree? bakeMaster(Player player, JsonTree request) => View(player);
+
+    public JsonTree? cookCake(Player player, JsonTree request) => Cook(player, request);
+
+    public JsonTree? buyBakeMasterItem(Player player, JsonTree request) => Buy(player, request);
+
+    public JsonTree? getBakeMasterReward(Player player, JsonTree request) => Take(player, request);
+
+    public JsonTree? bakeMasterRankView(Player player, JsonTree request) => Rank(player);
+
+    public JsonTree? setBakeABType(Player player, JsonTree request) => Choose(player, request);
 }

@@ -17,6 +17,28 @@ public sealed class Contest(GameServer server) : ActionGroup(server)
             return row;
         })];
 
+    /// <summary>The same for those who have scored at all, with the score also as "num".</summary>
+    internal List<JsonTree> RankLords(IEnumerable<Player> lords, Func<Player, long> scoreOf)
+    {
+        var rows = Rank(lords.Where(lord => scoreOf(lord) > 0), scoreOf);
+        rows.ForEach(static row => (row["num"], row["unionLang"]) = (row["score"], row["lang"]));
+        return rows;
+    }
+
+    /// <summary>The alliances that have scored.</summary>
+    internal List<JsonTree> RankAlliances(Func<Alliance, long> scoreOf) =>
+        Number(Group<Alliances>().All.Select(alliance => (Card: alliance.State, alliance.Id, Leader: Group<Neighbours>().Get(alliance.LeaderId), Score: scoreOf(alliance)))
+            .Where(static one => one.Score > 0).Select(static one => JsonTree.Create("gid", one.Id, "gName", one.Card["g_name"], "gSName", one.Card["g_s_name"],
+                "g_name", one.Card["g_name"], "g_s_name", one.Card["g_s_name"], "g_img", one.Card["g_img"], "gKid", one.Card.GetString("s_id"), "kid", one.Card["s_id"],
+                "country_code", one.Card["country_code"], "unionLang", one.Card["lang"], "cu_name", one.Leader.Name, "num", one.Score)));
+
+    /// <summary>Sorts rows by their "num" and gives each its place.</summary>
+    internal static List<JsonTree> Number(IEnumerable<JsonTree> rows) => [.. rows.OrderByDescending(static row => row.GetInt64("num")).Select(static (row, i) =>
+    {
+        (row["rank"], row["score"]) = (i + 1, row["num"]);
+        return row;
+    })];
+
     /// <summary>What a client gets that asks for a ranking: a page of it, and its own place.</summary>
     /// <param name="isOwn">Whether a row is the player's own, or his alliance's.</param>
     internal static JsonTree Reply(List<JsonTree> ranking, Predicate<JsonTree> isOwn, int page = 1, int size = 200) => JsonTree.Create(

@@ -27,6 +27,7 @@ public sealed partial class Wonders(GameServer server) : ActionGroup(server), IM
             IsActivity = cell.Info.IsActivity, NextOpenTime = wonder.IsContested ? 0 : (int)wonder.Start, PkEndTime = cell.Info.PkEndTime,
             ShowReward = wonder.IsNew ? 1 : 0,
         };
+        Group<RealmSeasons>().Describe(wonder, detail);
     }
 
     public JsonTree? wonderListView(Player player, JsonTree request) => List(request.Number("k"));

@@ -45,9 +45,11 @@ public sealed class LordTitleActions(GameServer server) : ActionGroup(server)
         if (!Server.Tables["lord_title"].ContainsKey(id))
             return $"There is no title {id}";
         foreach (var player in Server.Players.TakePresent())
-            player.Notes.AddInt($"{Granted}.{id}", 1);
+            Give(player, id);
         return "";
     }
+
+    internal static void Give(Player player, string title) => player.Notes.AddInt($"{Granted}.{title}", 1);
 
     static void Wear(Player player, string id)
     {

@@ -79,6 +79,8 @@ public sealed class MoveActions(GameServer server) : ActionGroup(server)
             throw new Refusal(IsFull);
         if (!isNovice && Kingdoms.IsGuarded(k))
             throw new Refusal(IsGuarded);
+        if (Realms.IsBarred(k))
+            throw new Refusal("ancient_barred");
         if (MoveRules.LordsIn(lords, k).Count > 1 || MoveRules.IsTaken(lords, Castles.Place(player).K, k))
             throw new Refusal(HasLord);
         Group<ImmigrationActions>().Check(player, k);
@@ -119,7 +121,13 @@ public sealed class MoveActions(GameServer server) : ActionGroup(server)
 
     public void REQ_MOVE_IN_ANCIENT(Player player, JsonTree message) => Enter(player, message.Number("k"));
 
-    public void REQ_MOVE_OUT_ANCIENT(Player player, JsonTree message) => GoBack(player);
+    /// <summary>Who doesn't wait for the end of the season needs a wind.</summary>
+    public void REQ_MOVE_OUT_ANCIENT(Player player, JsonTree message)
+    {
+        CheckArmies(player);
+        Spend(player, Random, 1);
+        Return(player);
+    }
 
     public void REQ_MINE_WAR_JOIN(Player player, JsonTree message) => Enter(player, message.Number("k"));
 

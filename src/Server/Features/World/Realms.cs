@@ -13,15 +13,7 @@ public sealed class Realms(GameServer server) : ActionGroup(server)
     Kingdoms Kingdoms => Group<Kingdoms>();
 
     /// <summary>The kingdoms whose lords may come.</summary>
-    List<int> Homes => [.. Kingdoms.Numbers.Where(k => !IsRealm(k) && Server.Tables["kingdom"].GetInt($"{k}.combine") == 0)];
-
-    /// <summary>Tells a lord when a season begins or ends.</summary>
-    public override void Settle(Player player)
-    {
-        Tell(player, "ancientView", Ancient, k => JsonTree.Create(
-            "ancient_kid", k, "kid", MoveActions.HomeOf(player),
-            "ancient_area_no", Homes.IndexOf(MoveActions.HomeOf(player)) + 1, "kids", Areas()));
-    }
+    internal List<int> Homes => [.. Kingdoms.Numbers.Where(k => !IsRealm(k) && Server.Tables["kingdom"].GetInt($"{k}.combine") == 0)];
 
     [Command("<kingdom>: opens the empire (91), the ancient realm (90) or the mine war (92), or closes it and sends everybody home")]
     public string realm(string arguments)
@@ -47,11 +39,15 @@ public sealed class Realms(GameServer server) : ActionGroup(server)
     {
         if (Homes.IndexOf(kingdom.GetInt("kid")) is not (>= 0 and var place) || Group<CalendarActions>().RoundOf(Ancient) is not { } season)
             return;
-        if (season.Start <= Now && Now < season.End)
+        if (season.Start - Day <= Now && Now < season.End)
             (kingdom["ancient_kid"], kingdom["ancient_area"]) = (Kingdoms.Numbers.First(k => EventOf(k) == Ancient), place + 1);
         else
-            kingdom["ancient_notice"] = JsonTree.Create("st", season.Start - Notice * Day, "et", season.Start, "day", Notice / 2f);
+            kingdom["ancient_notice"] = JsonTree.Create("st", season.Start - Notice * Day, "et", season.Start - Day, "day", Notice / 2f);
     }
+
+    /// <summary>Shortly before a season nobody moves into a kingdom that takes part, so that none grows at the last moment.</summary>
+    internal bool IsBarred(int k) => Homes.Contains(k) && Group<CalendarActions>().RoundOf(Ancient) is { } season
+        && season.Start - Notice * Day / 2 <= Now && Now < season.Start;
 
     /// <summary>Whether a kingdom is open for a time only.</summary>
     internal bool IsRealm(int k) => EventOf(k) != "";
@@ -78,23 +74,11 @@ public sealed class Realms(GameServer server) : ActionGroup(server)
         Group<CalendarActions>().RoundOf(key) is { } round && round.Start <= Now && Now < round.End ? round : null;
 
     /// <summary>Each kingdom's part of the ancient realm.</summary>
-    JsonTree Areas()
+    internal JsonTree Areas()
     {
         var areas = new JsonTree();
         foreach (var k in Homes)
             areas[$"{k}"] = areas.Count + 1;
         return areas;
-    }
-
-    void Tell(Player player, string view, string key, Func<int, JsonTree> describe)
-    {
-        var season = SeasonOf(key);
-        if (player.State.GetInt64(view + ".start_time", -1) == (season?.Start ?? 0))
-            return;
-        var news = describe(season is null ? 0 : Kingdoms.Numbers.First(k => EventOf(k) == key));
-        (news["start_time"], news["end_time"]) = (season?.Start ?? 0, season?.End ?? 0);
-        player.Default(view, new JsonTree());
-        player.State.GetSubJsonTree(view)!.Merge(news);
-        player.Push(ZemMsgNo.ACK_NOTICE_KV, JsonTree.Create("kv", new List<JsonTree> { JsonTree.Create("k", view, "v", news.ToString()) }));
     }
 }

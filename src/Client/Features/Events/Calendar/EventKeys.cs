@@ -16,11 +16,11 @@ static class EventKeys
 
     static readonly Dictionary<string, (string Icon, Action<JsonTree> Open)> s_keys = new()
     {
-        ["ANCIENT"] = ("", To("UIAncientExplain.ShowUI")),
+        ["ANCIENT"] = ("", static _ => UIAncientExplain.ShowUI()),
         ["ANCIENT_ARENA"] = ("", static _ => UIArenaNew.Show(ArenaController.Ancient)),
         ["ANCIENT_BAKING"] = ("btn_lianjindashi", To("UIAncientAlchemist")),
         ["ANCIENT_CARRY"] = ("btn_junxuyunshudui", To("UIAncientTransportCart")),
-        ["ANCIENT_NOTICE"] = ("", To("UIAncientExplain.ShowUI")),
+        ["ANCIENT_NOTICE"] = ("", static _ => UIAncientExplain.ShowUI()),
         ["ANCIENT_PIONEER"] = ("btn_diguoxianfeng", To("UIAncientEmpirePioneer")),
         ["ARMS"] = ("btn_junxuchubei", static _ => UIWarReserve.Show()),
         ["ARMS_RACE"] = ("btn_junbeijingsai", static _ => UIArmsRace.Show()),

@@ -4,9 +4,10 @@ namespace Crownmere;
 /// <param name="Name">What the hub calls it.</param>
 /// <param name="Text">Its name for players, as a text key.</param>
 /// <param name="Node">The red dot that it shows, if it has one.</param>
-public sealed record HubTab(string Name, string Icon, string Text, string Node = "")
+/// <param name="IsMarked">Decides in place of such a node.</param>
+public sealed record HubTab(string Name, string Icon, string Text, string Node = "", Func<bool>? IsMarked = null)
 {
-    public bool HasDot => Node != "" && Guide.IsNeedHandle(Node);
+    public bool HasDot => IsMarked?.Invoke() ?? (Node != "" && Guide.IsNeedHandle(Node));
 }
 
 /// <summary>

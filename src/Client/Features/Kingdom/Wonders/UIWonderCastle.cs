@@ -26,10 +26,10 @@ public sealed class UIWonderCastle : UIWonderCell
     public override void OnStart()
     {
         base.OnStart();
-        xButton("btnSelect").LeadTo(!Doors.Exists("UIAncientSelectColor") ? null : () =>
+        xButton("btnSelect").SetListener(_ =>
         {
             if (IsRebuilt(needTip: true))
-                Doors.Open("UIAncientSelectColor", k, x, y, "donateView", "mapWonderDetail");
+                UIAncientSelectColor.Show(k, x, y, Gifts, Wonder);
         });
     }
 

@@ -1,0 +1,107 @@
+namespace Crownmere;
+
+/// <summary>The great events of a season in the ancient realm, one after the other.</summary>
+public sealed class UIAncientBigEvent : XUI
+{
+    /// <summary>How far an event is, its "fn".</summary>
+    const int Taken = 1, Running = 2, Missed = 3, Closed = 4, Waiting = 5;
+
+    const int LowestCounts = 6, LevelCounts = 8;
+
+    readonly List<string> m_ready = [];
+    JsonTree m_view = JsonTree.Empty;
+
+    public UIAncientBigEvent() => m_modal = MODAL_TYPE.MODAL_WITH_DARK;
+
+    public static void ShowUI() => UIMgr.instance.ShowUI("AncientBigEvent");
+
+    public override void OnStart()
+    {
+        base.OnStart();
+        xButton("BtnGetAll").SetListener(_ => WorldMap.RequestAllRewardBigEvent([.. m_ready], _ => Refresh()));
+    }
+
+    public override void OnShow(XEvent e)
+    {
+        base.OnShow(e);
+        m_view = JsonTree.Empty;
+        Refresh();
+        Load();
+    }
+
+    protected override void Refresh()
+    {
+        m_ready.Clear();
+        var list = xWidget<XList>("list");
+        list.Fill((ConfigManager.GetConfig("ancient_task") ?? JsonTree.Empty).GetKeys(), (cell, id) => ShowEvent(cell, id));
+        list.Layout(false);
+        xButton("BtnGetAll").IsEnabled = m_ready.Count > 0;
+    }
+
+    void Load()
+    {
+        if (WorldMap.IsOpenAncient())
+            WorldMap.RequestAncientBigEventData(WhileOpen(_ =>
+            {
+                m_view = Player.GetSubJsonTree("ancientView.eventsView") ?? new();
+                Refresh();
+            }));
+    }
+
+    void ShowEvent(GameObject cell, string id)
+    {
+        var (row, news) = (ConfigManager.GetConfig("ancient_task", id)!, m_view.GetSubJsonTree(id) ?? JsonTree.Empty);
+        var (state, end) = (news.GetInt("fn"), news.GetInt("endTime"));
+        if (WorldMap.IsOpenAncient() && !m_view.IsEmpty() && end == 0)
+            GlobalManager.LogError("error Big Event endTime " + id);
+        cell.GetWidget<Label>("label_event_title").SetTextKey(row.GetString("key"));
+        cell.GetWidget<Label>("label_event_des").SetTextKey(row.GetString("desc"));
+        cell.GetWidget<Label>("label_event_num").SetText($"{XUtil.ToFormatString(ValueOf(row, news, state), 1)}/{XUtil.ToFormatString(row.GetInt("target_num_show", 1), 1)}");
+        cell.GetElement("gou").SetActive(state == Taken);
+        cell.GetElement("ContainerTime").SetActive(state == Running);
+        cell.GetElement("label_state").SetActive(state is Missed or Closed);
+        cell.GetWidget<Label>("label_state").SetText(state == Missed ? $"[BB0303]{Localization.Get("word_notReached")}[-]" : Localization.Get("close_ancient"));
+
+        var clock = cell.GetWidget<XCountdown>("countdown");
+        clock.StopCountDown();
+        if (state == Running && end > Now)
+            clock.StartCountdown(end - Now, XCountdown.MODE.D_H_M_S, () => CallLater(1, Load));
+
+        var (button, canTake) = (cell.GetWidget<Button>("btn_reward"), state == Waiting && IsReached(row, news));
+        button.gameObject.SetActive(state is Running or Waiting);
+        button.IsEnabled = canTake;
+        button.SetListener(_ => Take(id, button));
+        if (canTake)
+            m_ready.Add(id);
+        var rank = row.GetInt("rank_type");
+        cell.GetElement("btn_rank").SetActive(rank > 0 && state is (Taken or Missed or Waiting));
+        cell.GetWidget<Button>("btn_rank").SetListener(_ => WorldController.RequestAncientBigEventRank(id, WhileOpen(reply => UIRank.ShowAncientBigEventRank(id, rank switch
+        {
+            1 or 4 => Ranking.OfLords,
+            2 => Ranking.OfAlliances,
+            3 => Ranking.OfKingdoms,
+            _ => "",
+        }, reply))));
+        RewardRow.Wrap(cell, "listItem", row.GetSubJsonTree("reward"));
+    }
+
+    void Take(string id, Button button)
+    {
+        button.IsEnabled = false;
+        WorldMap.RequestRewardBigEvent(id, WhileOpen(_ => Refresh()), () => button.IsEnabled = true);
+    }
+
+    static int ValueOf(JsonTree row, JsonTree news, int state) => state == Closed ? 0 : row.GetInt("type") switch
+    {
+        LevelCounts => news.GetInt("lv"),
+        LowestCounts => news.GetInt("num") <= row.GetInt("target_num") ? 1 : 0,
+        _ => news.GetInt("num"),
+    };
+
+    static bool IsReached(JsonTree row, JsonTree news) => row.GetInt("target_num") is var target && row.GetInt("type") switch
+    {
+        LevelCounts => news.GetInt("lv") >= target,
+        LowestCounts => news.GetInt("num") <= target,
+        _ => news.GetInt("num") >= target,
+    };
+}

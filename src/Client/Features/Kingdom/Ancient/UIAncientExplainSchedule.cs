@@ -1,0 +1,55 @@
+namespace Crownmere;
+
+/// <summary>How the kingdoms stood after the latest seasons of the ancient realm.</summary>
+public sealed class UIAncientExplainSchedule : XUI
+{
+    JsonTree history_time_list = JsonTree.Empty;
+    string m_tab = "";
+
+    public UIAncientExplainSchedule() => m_modal = MODAL_TYPE.MODAL_WITH_DARK;
+
+    public static void Show() => UIMgr.instance.ShowUI("AncientExplainScheduleUI");
+
+    public override void OnStart()
+    {
+        base.OnStart();
+        xWidget<UIToggleEx>("Toggle").SetListener(OnToggle);
+    }
+
+    public override void OnShow(XEvent e)
+    {
+        base.OnShow(e);
+        (history_time_list, m_tab) = (Player.GetSubJsonTree("ancientView.history_time_list") ?? JsonTree.Empty, "");
+        xWidget<UIToggleEx>("Toggle").SetTab(GetRecentTab(), true);
+    }
+
+    /// <summary>The season that goes on, or the nearest one.</summary>
+    string GetRecentTab() => history_time_list.GetKeys().Where(round => history_time_list.GetSubJsonTree(round) is { Count: > 0 })
+        .MinBy(round => Times(round) is var (start, end) && Now < start ? start - Now : Math.Max(0, Now - end)) ?? "1";
+
+    (int Start, int End) Times(string round) => (history_time_list.GetInt(round + ".start_time"), history_time_list.GetInt(round + ".end_time"));
+
+    void OnToggle()
+    {
+        if (xWidget<UIToggleEx>("Toggle").currentTab?.gameObject.Name is not { } tab || tab == m_tab)
+            return;
+        m_tab = tab;
+        Show(JsonTree.Empty);
+        if (Times(tab).Start >= 1)
+            RankController.GetPointRankData(Times(tab).Start, WhileOpen(reply =>
+            {
+                if (tab == m_tab)
+                    Show(reply);
+            }));
+    }
+
+    void Show(JsonTree reply)
+    {
+        var ((start, end), rows) = (Times(m_tab), reply.GetSubJsonTreeList("list"));
+        xWidget<XList>("list").Fill(rows, static (row, kingdom) => row.GetComponent<XRankItemSchedule>()!.SetItem(kingdom));
+        xLabel("LblDates").SetText(start < 1 ? "" : AncientTimes.Dates(start, end));
+        xLabel("LblState").SetTextKey(start < 1 || Now < start ? "ancient_battleground_Schedule2" : Now < end ? "ancient_battleground_Schedule3"
+            : rows.Count > 0 ? "This_round_ended" : "keineDate");
+        xWidget<EmptyState>("Nobody").Show(start < 1 || Now < start);
+    }
+}

@@ -1,0 +1,193 @@
+namespace Crownmere;
+
+/// <summary>The lords of a kingdom rebuild the ancient realm together, stage by stage, by many gifts.</summary>
+public sealed class UIAncientKingdomRebuild : XUI
+{
+    const string Hammer = "HAMMER";
+
+    /// <summary>The pictures of a stage; the others share one.</summary>
+    static readonly Dictionary<int, string> s_scenes = new() { [2] = "image_chumo", [3] = "image_huihuang" };
+
+    JsonTree m_view = JsonTree.Empty;
+
+    /// <summary>What the player gives.</summary>
+    string m_selected_id = "";
+
+    public UIAncientKingdomRebuild() => m_modal = MODAL_TYPE.MODAL_WITH_DARK;
+
+    int Stage => m_view.GetInt("state", 1);
+
+    int Target => StageRow(Stage)?.GetInt("target_num") ?? 0;
+
+    /// <summary>What the stage accepts, and how much of it for one gift.</summary>
+    JsonTree Costs => ConfigManager.rules.GetSubJsonTree(WorldController.GetDonateCfgKey(Stage)) ?? JsonTree.Empty;
+
+    static long Owned(string item) => Bag.GetAllKindsItemCount(item);
+
+    public static void ShowUI() => WorldMap.RequestAncientDonateViewData(static view =>
+        UIMgr.instance.ShowUI("AncientKingdomRebuild", JsonTree.Create("resData", view)));
+
+    public override void OnStart()
+    {
+        base.OnStart();
+        xButton("btn_build").SetListener(_ => Donate());
+        xButton("DetailBtn").SetListener(static _ => UIAncientActivityRule.Show());
+        xButton("btn_info").SetListener(_ => UIRule.Show(0, Localization.Get($"p_desc{(Stage <= 3 ? 1 : 2)}"), "word_ruleDescription"));
+        xButton("icon_rebuildiing").SetListener(static _ => UIMgr.instance.ShowMessage("donate_get_point")); // sic
+        xButton("btn_rank").SetListener(static _ => UIRankAncientHonor.Show(UIRankAncientHonor.Gifts));
+        RefreshOn("user_info.score");
+    }
+
+    public override void OnShow(XEvent e)
+    {
+        base.OnShow(e);
+        Take(e.ps.GetSubJsonTree("resData") ?? JsonTree.Empty);
+    }
+
+    public override void OnClose(XEvent e)
+    {
+        base.OnClose(e);
+        m_selected_id = "";
+    }
+
+    protected override void Refresh()
+    {
+        xSubObject("Texture").GetComponent<Sprite>()?.SetSpriteName(s_scenes.GetValueOrDefault(Stage, "image_chongjian"));
+        xLabel("label_stage").SetTextKey($"p{Stage}_name");
+        ShowProgress();
+        var gift = ConfigManager.rules.GetSubJsonTree("ancient_donate_reward")?.Clone() ?? new();
+        gift[Hammer] = ConfigManager.rules.GetInt("ancient_donate_hammer");
+        XListEx.UpdateReward(xWidget<XList>("ContainerDonate"), gift);
+        var costs = Costs;
+        if (!costs.ContainsKey(m_selected_id))
+            m_selected_id = costs.GetKeys().FirstOrDefault("");
+        xWidget<XList>("ContainerList").Fill(costs.GetKeys(), (cell, item) =>
+        {
+            cell.Name = item;
+            var box = cell.GetWidget<XZemViewBox>("vb");
+            box.showCount = false;
+            box.SetItem(item, 0);
+            cell.GetWidget<Label>("label_num_bottom").SetText(XUtil.ToFormatString(costs.GetInt64(item), 1));
+            cell.GetElement("light").SetActive(item == m_selected_id);
+            cell.SetListener(_ => Select(item));
+        });
+        ShowSelected();
+    }
+
+    static JsonTree? StageRow(int stage) => ConfigManager.GetConfig("ancient_unity", $"{stage}")?.GetSubJsonTree("1");
+
+    void Take(JsonTree view)
+    {
+        if (view.GetInt("state", 1) != Stage)
+            m_selected_id = "";
+        m_view = view;
+        Refresh();
+    }
+
+    void Reload()
+    {
+        m_selected_id = "";
+        WorldMap.RequestAncientDonateViewData(WhileOpen(Take));
+    }
+
+    void ShowProgress()
+    {
+        var (value, clock, left) = (m_view.GetInt("value"), xWidget<XCountdown>("label_stage_remain_time"), m_view.GetInt("stateEndTime") - Now);
+        xLabel("label_stage_des").SetTextKey($"p{Stage}_rest_time");
+        clock.StopCountDown();
+        clock.gameObject.SetActive(left > 0);
+        if (left > 0)
+            clock.StartCountdown(left, () => CallLater(1, Reload));
+        var share = Math.Min(1, value / (float)Math.Max(1, Target));
+        xWidget<Slider>("Progress").Value = share;
+        xLabel("Progress/Label").SetText($"{XUtil.ToFormatString(value, 1)}/{XUtil.ToFormatString(Target, 1)}");
+
+        var last = Math.Max(1, WorldController.GetAncientRebuildMaxStage());
+        xWidget<Slider>("StageProgress").Value = (share + Stage - 1) / last;
+        xWidget<XList>("StageCheck").Fill(Enumerable.Range(1, last), (mark, stage) =>
+        {
+            var gain = StageGain.Of(StageRow(stage)).FirstOrDefault();
+            mark.GetElement("StageLight").SetActive(stage == Stage);
+            mark.GetWidget<Sprite>("ring").SetSpriteName(stage == Stage ? "image_80_zi" : "image_80_hui");
+            mark.GetWidget<Sprite>("Icon").SetSpriteName(gain.Icon);
+            mark.GetElement("Check").SetActive(stage < Stage || stage == Stage && share >= 1);
+        });
+        xLabel("StageBuff").SetText($"{Localization.Get("getBuff")} [367A1D]{string.Join(' ', StageGain.Of(StageRow(Stage)).Select(static gain =>
+            char.IsDigit(gain.Value[0]) && !gain.Value.EndsWith('%') ? $"{gain.Text} x{gain.Value}" : $"{gain.Text} {gain.Value}"))}[-]");
+    }
+
+    void Select(string item)
+    {
+        m_selected_id = item;
+        foreach (var cell in xWidget<XList>("ContainerList"))
+            cell.gameObject.GetElement("light").SetActive(cell.gameObject.Name == item);
+        ShowSelected();
+    }
+
+    void ShowSelected()
+    {
+        if (m_selected_id != "")
+            xWidget<Sprite>("btn_build/icon").SetSpriteName(ZemItemController.GetItemIcon(m_selected_id));
+        xLabel("btn_build/owned").SetText(m_selected_id == "" ? "" : XUtil.ToFormatString(Owned(m_selected_id), 1));
+        xLabel("chances").SetText($"{Localization.Get("chance_donation")} {m_view.GetInt("donateNum")}/{ConfigManager.rules.GetInt("ancient_donate_limit")}");
+    }
+
+    void Donate()
+    {
+        var (item, cost) = (m_selected_id, Costs.GetInt64(m_selected_id));
+        if (item == "" || cost < 1)
+            return;
+        if (Stage >= WorldController.GetAncientRebuildMaxStage() && WorldController.IsEndStateFinish(m_view, Stage))
+            UIMgr.instance.ShowMessage("p3_finished_tips2");
+        else if (m_view.GetInt("donateNum") < 1)
+            UIMgr.instance.ShowMessage("p_limit");
+        else if (Owned(item) < cost)
+            Fetch(item, cost);
+        else
+            Choose(item, cost);
+    }
+
+    /// <summary>Leads to where there is more of what the player lacks.</summary>
+    void Fetch(string item, long cost)
+    {
+        if (item == "D")
+        {
+            Shop.CheckDiamondEnough(cost, true);
+        }
+        else if (Player.GetSubJsonTree("user_info.score")?.ContainsKey(item) != true)
+        {
+            UIMgr.instance.ShowMessage("no_enough_item");
+        }
+        else
+        {
+            var name = Localization.Get("word_" + item);
+            UIMgr.instance.ShowOKCancelMessageBox(Localization.Get("mail_function_364", name, name), () => UIUseResourceItems.ShowUI(item, cost, () =>
+            {
+                ShowSelected();
+                if (IsActive() && Owned(item) >= cost)
+                    Choose(item, cost);
+            }));
+        }
+    }
+
+    void Choose(string item, long cost)
+    {
+        var most = (int)Math.Min(Owned(item) / cost, m_view.GetInt("donateNum"));
+        if (most == 1)
+            Send(item, 1);
+        else
+            UIUseItems.ShowUI(item, most, most, false, chosen => Send(item, chosen.GetInt("useNum", 1)), "spendeSource", "word_frequency");
+    }
+
+    void Send(string item, int count) => WorldMap.AncientDonate(Stage, item, reply =>
+    {
+        if (!IsActive())
+            return;
+        Take(Player.GetSubJsonTree("ancientView.donateView") ?? JsonTree.Empty);
+        if (reply is null)
+            return;
+        ZemItemController.FlowAddItemToPosition(reply.GetSubJsonTreeList("syncItem"), xSubObject("Close").Position);
+        UITaskReward.ShowGetRewardsFlowToPosition(JsonTree.Create(Hammer, count * ConfigManager.rules.GetInt("ancient_donate_hammer")),
+            xSubObject("icon_rebuildiing").Position, cb: static () => UIMgr.instance.PlaySound("sound/harvest_B11", OtherManager.Voice_Building_Task));
+    }, count);
+}

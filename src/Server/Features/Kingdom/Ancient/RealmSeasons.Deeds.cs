@@ -1,0 +1,154 @@
+namespace Crownmere.Server;
+
+/// <remarks>The tasks that bring honour, and the great events of a season.</remarks>
+public sealed partial class RealmSeasons
+{
+    const string TakenTasks = "taken", TakenEvents = "taken_events";
+
+    /// <summary>How a great event's goal is meant: a number that must not be passed, a level, or else a count to reach.</summary>
+    const int LowestCounts = 6, LevelCounts = 8;
+
+    /// <summary>How far a great event is, its "fn".</summary>
+    const int Done = 1, Running = 2, Missed = 3, Closed = 4, Waiting = 5;
+
+    /// <summary>A task whose reward waits until honour is no longer won.</summary>
+    const int AfterTheEnd = 2;
+
+    public JsonTree? honorView(Player player, JsonTree request)
+    {
+        var (book, season, tasks) = (BookOf(player) ?? JsonTree.Empty, Season, new JsonTree());
+        foreach (var (id, row) in Rows("ancient_honor_task"))
+            tasks[id] = JsonTree.Create("fn", book.GetInt($"{TakenTasks}.{id}"), "num", ProgressOf(player, book, season, row));
+        return JsonTree.Create("start_time", season.Start, "end_time", HonorEnd(season), "person_honor", book.GetInt64(Honor),
+            "group_honor", HonorOf(player, season, OfAlliances), "king_honor", HonorOf(player, season, OfKingdoms), "task_list", tasks);
+    }
+
+    public JsonTree? getHonorReward(Player player, JsonTree request)
+    {
+        var (book, id) = (TakeBook(player), request.Id("task_id"));
+        var row = Server.Tables.Row("ancient_honor_task", id);
+        return CanTake(player, book, Season, id, row)
+            ? JsonTree.Create("syncItem", player.Receive(TakeTask(player, book, id, row))) : throw new Refusal(Refusal.BadRequest);
+    }
+
+    /// <summary>The rewards of all tasks that stand on one page.</summary>
+    public JsonTree? getAllHonorReward(Player player, JsonTree request)
+    {
+        var (book, type, reward) = (TakeBook(player), request.Id("type"), new JsonTree());
+        foreach (var (id, row) in Rows("ancient_honor_task").Where(task => task.Row.GetString("type") == type && CanTake(player, book, Season, task.Id, task.Row)).ToList())
+            reward.AddNumberic(TakeTask(player, book, id, row));
+        return reward.Count > 0 ? JsonTree.Create("syncItem", player.Receive(reward)) : throw new Refusal(Refusal.BadRequest);
+    }
+
+    public JsonTree? eventsView(Player player, JsonTree request)
+    {
+        var (book, season, view) = (BookOf(player) ?? JsonTree.Empty, Season, new JsonTree());
+        foreach (var (id, row) in Rows("ancient_task"))
+        {
+            var (state, count) = (StateOf(player, book, season, id, row), CountOf(player, season, id, row));
+            var until = state == Closed ? season.Start + row.GetInt64("open_time") : state == Running ? EndOf(row, season) : season.End;
+            view[id] = JsonTree.Create("fn", state, "num", count, "lv", count, "last_time", Math.Max(1, until - Now), "endTime", until);
+        }
+        return view;
+    }
+
+    public JsonTree? getEventsReward(Player player, JsonTree request)
+    {
+        var (book, id) = (TakeBook(player), request.Id("task_id"));
+        var row = Server.Tables.Row("ancient_task", id);
+        return StateOf(player, book, Season, id, row) == Waiting
+            ? JsonTree.Create("syncItem", player.Receive(TakeEvent(book, id, row))) : throw new Refusal(Refusal.BadRequest);
+    }
+
+    public JsonTree? getAllEventsReward(Player player, JsonTree request)
+    {
+        var (book, reward) = (TakeBook(player), new JsonTree());
+        foreach (var (id, row) in Rows("ancient_task").Where(one => StateOf(player, book, Season, one.Id, one.Row) == Waiting).ToList())
+            reward.AddNumberic(TakeEvent(book, id, row));
+        return reward.Count > 0 ? JsonTree.Create("syncItem", player.Receive(reward)) : throw new Refusal(Refusal.BadRequest);
+    }
+
+    /// <summary>The ranking of a great event.</summary>
+    internal List<JsonTree> RankOf(string id) =>
+        Server.Tables.Row("ancient_task", id) is var row && row.GetInt("rank_type") > 0 && Now >= Season.Start + row.GetInt64("open_time")
+            ? Rank(SideOf(row), FeatOf(id, row, Season)) : [];
+
+    internal int SideOf(string id) => SideOf(Server.Tables.Row("ancient_task", id));
+
+    /// <summary>A lord's own events rank lords, and some all of the realm together.</summary>
+    static int SideOf(JsonTree row) => row.GetInt("rank_type") is (OfAlliances or OfKingdoms) and var side ? side : OfLords;
+
+    static long EndOf(JsonTree row, Round season) => season.Start + row.GetInt64("open_time") + row.GetInt64("duration");
+
+    static Feat FeatOf(string id, JsonTree row, Round season) =>
+        new($"{Events}.{id}", row.GetInt64("best"), season.Number, season.Start + row.GetInt64("open_time"), EndOf(row, season));
+
+    static JsonTree TakeEvent(JsonTree book, string id, JsonTree row)
+    {
+        Part(book, TakenEvents)[id] = 1;
+        return row.GetSubJsonTree("reward") ?? JsonTree.Empty;
+    }
+
+    bool IsOn(JsonTree row) => Now >= Season.Start + row.GetInt64("open_time") && Now < EndOf(row, Season);
+
+    /// <summary>Monsters and lairs bring honour by their level, soldiers of other lords each battle.</summary>
+    long HonorOf(Deed deed, string what) => deed switch
+    {
+        Deed.MonsterLevel => Scores("1").FirstOrDefault(row => row.GetString("lv") == what)?.GetInt64("personal_score") ?? 0,
+        Deed.LairLevel => Scores("2").FirstOrDefault(row => row.GetString("lv") == what)?.GetInt64("personal_score") ?? 0,
+        Deed.Kill => Scores("3").FirstOrDefault()?.GetInt64("personal_score") ?? 0,
+        _ => 0,
+    };
+
+    IEnumerable<JsonTree> Scores(string section) =>
+        (Server.Tables["ancient_honor_score"].GetSubJsonTree(section) ?? JsonTree.Empty).Values.OfType<JsonTree>();
+
+    long HonorOf(Player player, Round season, int side) => side switch
+    {
+        OfAlliances => Group<Alliances>().Of(player) is { } alliance ? ScoreOf(alliance, FeatOf(Honor, season)) : 0,
+        OfKingdoms => ScoreOf(MoveActions.HomeOf(player), FeatOf(Honor, season)),
+        _ => ScoreOf(player, FeatOf(Honor, season)),
+    };
+
+    /// <summary>Tasks name a deed, or else ask for the honour of their side.</summary>
+    long ProgressOf(Player player, JsonTree book, Round season, JsonTree row) => row.GetInt("deed") is > 0 and var deed
+        ? book.GetInt64($"{Deeds}.{deed}") : HonorOf(player, season, row.GetInt("task_type"));
+
+    bool CanTake(Player player, JsonTree book, Round season, string id, JsonTree row) => book.GetInt($"{TakenTasks}.{id}") == 0
+        && book.GetInt64(Honor) >= row.GetInt64("honor") && (row.GetInt("status", 1) != AfterTheEnd || Now >= HonorEnd(season))
+        && ProgressOf(player, book, season, row) >= row.GetInt64("target_num");
+
+    JsonTree TakeTask(Player player, JsonTree book, string id, JsonTree row)
+    {
+        Part(book, TakenTasks)[id] = 1;
+        if (row.GetString("title") is { Length: > 0 } title)
+            LordTitleActions.Give(player, title);
+        return row.GetSubJsonTree("reward") ?? JsonTree.Empty;
+    }
+
+    long CountOf(Player player, Round season, string id, JsonTree row)
+    {
+        // A place among all lords, and the last one for who has won no honour.
+        if (row.GetInt("type") == LowestCounts)
+            return Rank(OfLords, FeatOf(Honor, season)).Find(lord => lord.GetString("uid") == player.Key)?.GetInt("rank") ?? Lords.Count();
+        var feat = FeatOf(id, row, season);
+        return SideOf(row) switch
+        {
+            OfAlliances => Group<Alliances>().Of(player) is { } alliance ? ScoreOf(alliance, feat) : 0,
+            OfKingdoms => ScoreOf(MoveActions.HomeOf(player), feat),
+            _ => ScoreOf(player, feat),
+        };
+    }
+
+    int StateOf(Player player, JsonTree book, Round season, string id, JsonTree row)
+    {
+        if (Now < season.Start + row.GetInt64("open_time"))
+            return Closed;
+        if (Now < EndOf(row, season))
+            return Running;
+        if (book.GetInt($"{TakenEvents}.{id}") == 1)
+            return Done;
+        var (count, target) = (CountOf(player, season, id, row), row.GetInt64("target_num"));
+        return (row.GetInt("type") == LowestCounts ? count <= target : count >= target) ? Waiting : Missed;
+    }
+}

@@ -1,0 +1,206 @@
+using ZemPb3;
+
+namespace Crownmere.Server;
+
+/// <summary>How far the lords of a kingdom have rebuilt their part of the realm.</summary>
+/// <param name="Since">When this stage began.</param>
+/// <param name="Given">What players have given to it. The server's lords give by the clock.</param>
+/// <param name="Last">When a player gave last.</param>
+/// <param name="Reached">A bit for each stage that was completed in time.</param>
+readonly record struct Rebuilding(int Stage, long Since, long Given, long Last, int Reached);
+
+/// <remarks>All lords of a kingdom rebuild the realm together, stage by stage, and whoever holds its fort gives the land a colour.</remarks>
+public sealed partial class RealmSeasons
+{
+    /// <summary>What a book has: materials for gifts, gifts of the day, stages whose reward has come.</summary>
+    const string Stock = "stock", GivenToday = "given", Rewarded = "stages";
+
+    const string Work = "work", Colors = "colors", Ghost = "GHOST", Hammer = "HAMMER";
+
+    /// <summary>Once this stage is over, the land can have a colour.</summary>
+    const int FortStage = 3;
+
+    static readonly string[] s_costs = ["donate_cost_res", "donate_cost_ghost", "donate_cost_g", "donate_cost_4", "donate_cost_5", "donate_cost_6"];
+
+    /// <summary>They are found with the monsters of the realm and are good for nothing else.</summary>
+    static string[] Materials => [Ghost, "DV_HE", "DV_S", "DV_HA", "DV_FO", "DV_TO", "DV_BL"];
+
+    JsonTree Rules => Server.Tables["tolvar_rule"];
+
+    int LastStage => Server.Tables["ancient_unity"].Count;
+
+    /// <summary>What was rebuilt strengthens the lords who are there.</summary>
+    public override void AddBuffs(Player player, JsonTree buffs)
+    {
+        if (BookOf(player) is null || !IsThere(player))
+            return;
+        var reached = WorkOf(MoveActions.HomeOf(player)).Reached;
+        for (var stage = 1; stage <= LastStage; stage++)
+            if ((reached & 1 << stage) != 0)
+                foreach (var (effect, value) in StageRow(stage).GetSubJsonTree("effect") ?? JsonTree.Empty)
+                    if ($"{StageRow(stage).GetString("target_f")}_{effect}" is var key)
+                        buffs[key] = buffs.GetDouble(key) + Convert.ToDouble(value, System.Globalization.CultureInfo.InvariantCulture);
+    }
+
+    public JsonTree? donateView(Player player, JsonTree request)
+    {
+        var (book, home) = (BookOf(player) ?? JsonTree.Empty, MoveActions.HomeOf(player));
+        var work = WorkOf(home);
+        var view = JsonTree.Create("state", work.Stage, "value", ValueOf(home, work), "stateEndTime", EndOf(work), "donateNum", GiftsLeft(book),
+            "donateLastTime", book.GetInt64("gift_time"), "ghost", book.GetInt64($"{Stock}.{Ghost}"), "territoryColor", ColorPairs());
+        foreach (var material in Materials.Skip(1))
+            view[material] = book.GetInt64($"{Stock}.{material}");
+        return view;
+    }
+
+    /// <summary>Gives so often what the present stage asks for.</summary>
+    public JsonTree? donate(Player player, JsonTree request)
+    {
+        var (book, home, item) = (TakeBook(player, isPlay: true), MoveActions.HomeOf(player), request.Id("itemId"));
+        var (work, count) = (WorkOf(home), request.ContainsKey("num") ? request.Count("num") : 1);
+        if (work.Stage != request.Number("state") || IsOver(home, work))
+            throw new Refusal("donate_stage_over");
+        if (GiftsLeft(book) < count)
+            throw new Refusal("p_limit");
+        var price = Rules.GetInt64($"{s_costs[work.Stage - 1]}.{item}") is > 0 and var one ? one * count : throw new Refusal(Refusal.BadRequest);
+        var changes = new List<JsonTree>();
+        if (!Materials.Contains(item))
+        {
+            if (player.Count(item) < price)
+                throw new Refusal(Refusal.NotEnough);
+            changes.Add(player.Change(item, -price));
+        }
+        else if (Part(book, Stock).AddInt64(item, -price) < 0)
+        {
+            throw new Refusal(Refusal.NotEnough);
+        }
+        Part(book, Today).AddInt64(GivenToday, count);
+        book.AddInt64(Gifts, count);
+        book["gift_time"] = Now;
+        work = work with { Given = work.Given + count * Rules.GetInt64("ancient_donate_value"), Last = Now };
+        Part(Take(Season.Number).State, Work)[$"{home}"] = JsonTree.Create(
+            "stage", work.Stage, "since", work.Since, "given", work.Given, "last", work.Last, "reached", work.Reached);
+        // The client lets the hammers fly by itself.
+        var hammers = player.Change(Hammer, count * Rules.GetInt64("ancient_donate_hammer"));
+        player.Push(ZemMsgNo.ACK_ITEM_DATA_SYNC, JsonTree.Create("resItem", new List<JsonTree> { hammers }));
+        foreach (var (id, gift) in Rules.GetSubJsonTree("ancient_donate_reward") ?? JsonTree.Empty)
+            changes.Add(player.Change(id, Convert.ToInt64(gift, System.Globalization.CultureInfo.InvariantCulture) * count));
+        ReceiveStages(player);
+        var view = donateView(player, request)!;
+        view["syncItem"] = changes;
+        return view;
+    }
+
+    /// <summary>The lord who holds the fort of his kingdom chooses its colour, once in a season.</summary>
+    public JsonTree? setTerritoryColor(Player player, JsonTree request)
+    {
+        TakeBook(player, isPlay: true);
+        var (k, place, color, home) = (request.Number("k"), (request.Number("x"), request.Number("y")), request.Id("id"), MoveActions.HomeOf(player));
+        if (Group<Wonders>().At(k, place) is not { Type: WonderType.TypeAncientFort } fort || Group<Wonders>().HolderOf(fort)?.Id != player.Id)
+            throw new Refusal("chose_color_tips3");
+        if (!HasFort(home))
+            throw new Refusal("chose_color_tips2");
+        if (!Server.Tables["ancient_honor_colour"].ContainsKey(color) || ColorOf(home) > 0 || Taken().ContainsValue(color))
+            throw new Refusal(Refusal.BadRequest);
+        Part(Take(Season.Number).State, Colors)[$"{home}"] = color;
+        player.State.SetString(View + ".colorId", color);
+        Group<Wonders>().Tell(fort);
+        return null;
+    }
+
+    [Command("<stage>: lets the kingdom where players begin reach a stage of rebuilding the ancient realm at once")]
+    public string rebuild(string arguments)
+    {
+        var stage = Math.Clamp(int.Parse(arguments, System.Globalization.CultureInfo.InvariantCulture), 1, LastStage);
+        Part(Take(Season.Number).State, Work)[$"{EntryActions.Kingdom}"] = JsonTree.Create(
+            "stage", stage, "since", Now, "given", 0, "last", Now, "reached", (1 << stage) - 2);
+        Server.Players.TakePresent();
+        return "";
+    }
+
+    /// <summary>Adds to what the map tells of a fort.</summary>
+    internal void Describe(Wonder wonder, ACK_MAP_GRID_DETAIL detail)
+    {
+        if (wonder.Type != WonderType.TypeAncientFort || !IsNear)
+            return;
+        var (home, colors) = (Group<Wonders>().AllianceOf(wonder)?.State.GetInt("s_id") ?? 0, Taken().Select(static one => new KV { K = one.Value, V = one.Key }).ToList());
+        detail.TerritoryColor.AddRange(colors);
+        if (home == 0)
+            return;
+        var work = WorkOf(home);
+        detail.DonateView = new() { State = work.Stage, Value = (int)ValueOf(home, work), StateEndTime = (int)EndOf(work) };
+        detail.DonateView.TerritoryColor.AddRange(colors);
+    }
+
+    JsonTree StageRow(int stage) => Server.Tables["ancient_unity"].GetSubJsonTree($"{stage}.1") ?? JsonTree.Empty;
+
+    long EndOf(Rebuilding work) => work.Since + StageRow(work.Stage).GetInt64("hours") * Hour;
+
+    /// <summary>What the server's lords give in a second. Some kingdoms are quicker than others.</summary>
+    double Pace(int k, Rebuilding work) => StageRow(work.Stage).GetDouble("target_num") / ((0.7 + k % 5 * 0.06) * Math.Max(1, EndOf(work) - work.Since));
+
+    long ValueOf(int k, Rebuilding work) => Math.Min(StageRow(work.Stage).GetInt64("target_num"), work.Given + (long)(Pace(k, work) * Math.Max(0, Now - work.Since)));
+
+    long FullAt(int k, Rebuilding work) => Math.Max(work.Last,
+        work.Since + (long)Math.Ceiling(Math.Max(0, StageRow(work.Stage).GetInt64("target_num") - work.Given) / Pace(k, work)));
+
+    /// <summary>The last stage is followed by none.</summary>
+    bool IsOver(int k, Rebuilding work) => Now >= Math.Min(EndOf(work), FullAt(k, work));
+
+    Rebuilding WorkOf(int k)
+    {
+        var work = m_seasons.Find($"{Season.Number}")?.State.GetSubJsonTree($"{Work}.{k}") is { } known
+            ? new Rebuilding(known.GetInt("stage"), known.GetInt64("since"), known.GetInt64("given"), known.GetInt64("last"), known.GetInt("reached"))
+            : new Rebuilding(1, Season.Start, 0, Season.Start, 0);
+        while (IsOver(k, work))
+        {
+            var (end, full) = (EndOf(work), FullAt(k, work));
+            var reached = work.Reached | (full <= end ? 1 << work.Stage : 0);
+            if (work.Stage >= LastStage)
+                return work with { Reached = reached };
+            work = new(work.Stage + 1, Math.Min(end, full), 0, Math.Min(end, full), reached);
+        }
+        return work;
+    }
+
+    int GiftsLeft(JsonTree book) => Rules.GetInt("ancient_donate_limit") - book.GetInt($"{Today}.{GivenToday}");
+
+    /// <summary>Monsters of the realm guard what the present stage asks for.</summary>
+    void Find(Player player, JsonTree book)
+    {
+        var work = WorkOf(MoveActions.HomeOf(player));
+        foreach (var item in Rules.GetSubJsonTree(s_costs[work.Stage - 1])!.GetKeys().Where(Materials.Contains))
+            Part(book, Stock).AddInt64(item, Rules.GetInt64("ancient_find"));
+        player.Tell(View, JsonTree.Create("donateView", donateView(player, book)));
+    }
+
+    /// <summary>Stages that bring goods send them to all who have helped in this season.</summary>
+    void ReceiveStages(Player player)
+    {
+        if (BookOf(player) is not { } book || Now >= Season.End || WorkOf(MoveActions.HomeOf(player)).Reached is var reached && reached == book.GetInt(Rewarded))
+            return;
+        for (var stage = 1; stage <= LastStage; stage++)
+            if ((reached & ~book.GetInt(Rewarded) & 1 << stage) != 0 && book.GetInt64(Gifts) > 0 && StageRow(stage).GetSubJsonTree("reward") is { Count: > 0 } reward)
+                Group<MailActions>().Send(player, "ancient_stage", reward, $"{stage}");
+        book[Rewarded] = reached;
+    }
+
+    bool HasFort(int k) => WorkOf(k) is var work && (work.Stage > FortStage || work.Stage == FortStage && IsOver(k, work));
+
+    int ColorOf(int k) => int.TryParse(Taken().GetValueOrDefault($"{k}"), out var color) ? color : 0;
+
+    /// <summary>The colours of the kingdoms. Where no player chose, the server's lords take what is free.</summary>
+    Dictionary<string, string> Taken()
+    {
+        var colors = new Dictionary<string, string>();
+        foreach (var (k, color) in m_seasons.Find($"{Season.Number}")?.State.GetSubJsonTree(Colors) ?? JsonTree.Empty)
+            colors[k] = $"{color}";
+        var players = Server.Players.All.Where(static lord => lord.HasAccount).Select(MoveActions.HomeOf).ToHashSet();
+        foreach (var k in Realms.Homes.Where(k => !players.Contains(k) && HasFort(k)))
+            if (Server.Tables["ancient_honor_colour"].GetKeys().Find(color => !colors.ContainsValue(color)) is { } free)
+                colors.TryAdd($"{k}", free);
+        return colors;
+    }
+
+    List<JsonTree> ColorPairs() => [.. Taken().Select(static one => JsonTree.Create("k", one.Value, "v", one.Key))];
+}

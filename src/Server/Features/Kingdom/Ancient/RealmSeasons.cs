@@ -1,0 +1,254 @@
+namespace Crownmere.Server;
+
+/// <summary>What the lords of all kingdoms have done in a season of the ancient realm, by kingdom: "honor", "work" and "colors".</summary>
+public sealed class RealmSeason : Record;
+
+/// <summary>Something in which lords of the realm are measured against each other.</summary>
+/// <param name="Path">Where a player's book counts it.</param>
+/// <param name="Best">What only the very best of the server's lords reach.</param>
+/// <param name="Season">The number of the season.</param>
+sealed record Feat(string Path, long Best, int Season, long Start, long End);
+
+/// <summary>
+/// A season of the ancient realm, to which all kingdoms send their lords. What players do there stands in their books; the server's own
+/// lords get on by the clock.
+/// </summary>
+[Answers("AncientAction")]
+public sealed partial class RealmSeasons(GameServer server) : TimedEvent(server, Event)
+{
+    const string Event = "ANCIENT", View = "ancientView", Trailer = "ancient_trailer";
+
+    /// <summary>What a book counts.</summary>
+    const string Honor = "honor", Kills = "kills", Gifts = "gifts", Deeds = "deeds", Events = "events";
+
+    /// <summary>The sides that win honour.</summary>
+    internal const int OfLords = 1, OfAlliances = 2, OfKingdoms = 3;
+
+    const int Hour = 60 * 60, Day = 24 * Hour, SeasonsShown = 5;
+
+    /// <summary>So many days before a season it is announced, and the kingdoms know with whom they share a realm.</summary>
+    const int Announced = 5, Near = 1;
+
+    /// <summary>So far is the season of a lord who shall see everything.</summary>
+    const int VeteransDays = 4;
+
+    /// <summary>For places one to six in a season.</summary>
+    static readonly int[] s_points = [60, 45, 30, 20, 10, 5];
+
+    readonly Records<RealmSeason> m_seasons = new(server, "realm_season");
+
+    /// <summary>The season that goes on, or the next one.</summary>
+    Round Season => Group<CalendarActions>().RoundOf(Event)!;
+
+    Realms Realms => Group<Realms>();
+
+    bool IsNear => Now >= Season.Start - Near * Day && Now < Season.End;
+
+    public override void Prepare(Player player)
+    {
+        player.Default(Trailer, "0");
+        player.Default(View, new JsonTree());
+    }
+
+    /// <summary>Tells a lord when a season comes closer, begins or ends.</summary>
+    public override void Settle(Player player)
+    {
+        base.Settle(player);
+        if (!player.HasAccount)
+            return;
+        ReceiveStages(player);
+        var (start, trailer) = (IsNear ? Season.Start : 0, !IsNear && Now >= Season.Start - Announced * Day ? "1" : "0");
+        if (player.State.GetInt64(View + ".start_time", -1) != start)
+        {
+            var news = Describe(player);
+            player.State.GetSubJsonTree(View)!.Merge(news);
+            player.Tell(View, WithDeeds(player, news.Clone()));
+        }
+        if (player.State.GetString(Trailer) == trailer)
+            return;
+        player.State[Trailer] = trailer;
+        player.Push(ZemMsgNo.ACK_NOTICE_KV, JsonTree.Create("kv", new List<JsonTree> { JsonTree.Create("k", Trailer, "v", trailer) }));
+    }
+
+    /// <summary>Red dots need to know at once what waits for the player.</summary>
+    public override void Welcome(Player player) => player.Tell(View, WithDeeds(player, new()));
+
+    /// <summary>A season is on for him, and he has done his share in it.</summary>
+    public override void MakeVeteran(Player player)
+    {
+        Group<CalendarActions>().Begin(Event);
+        if (Now < Season.Start + Day)
+            Group<CalendarActions>().Advance(Event, VeteransDays * Day);
+        Settle(player);
+        if (BookOf(player) is not { } book)
+            return;
+        (book[Honor], book[Kills]) = (4200, 36000);
+        book[Deeds] = JsonTree.Create($"{(int)Deed.MonsterLevel}", 34, $"{(int)Deed.Gather}", 260000, $"{(int)Deed.Attack}", 6, $"{(int)Deed.LairLevel}", 3);
+        player.Receive(Server.Tables["tolvar_rule"].GetSubJsonTree("ancient_veteran"));
+        foreach (var material in Materials)
+            Part(book, Stock)[material] = 12;
+    }
+
+    /// <summary>Honour is won in the realm alone, and until the last day of its season, which is for rewards.</summary>
+    public override void Count(Player player, Deed deed, string what, long count)
+    {
+        if (PlayOf(player) is not { } book || !IsThere(player))
+            return;
+        if (deed == Deed.MonsterLevel)
+            Find(player, book);
+        if (Now >= HonorEnd(Season))
+            return;
+        book.AddInt64(Honor, HonorOf(deed, what) * (deed == Deed.Kill ? 1 : count));
+        if (deed == Deed.Kill)
+            book.AddInt64(Kills, count);
+        Part(book, Deeds).AddInt64($"{(int)deed}", count);
+        foreach (var (id, row) in Rows("ancient_task"))
+            if (row.GetInt("deed") == (int)deed && IsOn(row))
+                Part(book, Events)[id] = row.GetInt("type") == LevelCounts && long.TryParse(what, out var level)
+                    ? Math.Max(level, book.GetInt64($"{Events}.{id}")) : book.GetInt64($"{Events}.{id}") + count;
+        player.Tell(View, JsonTree.Create("honorView", honorView(player, new())));
+    }
+
+    /// <summary>How the kingdoms stood after a season, and what it brought them.</summary>
+    public JsonTree? getPointRankData(Player player, JsonTree request)
+    {
+        var start = request.Number("start_time");
+        var season = Seasons.FirstOrDefault(one => one.Start == start) ?? throw new Refusal(Refusal.BadRequest);
+        return JsonTree.Create("list", Now < season.Start ? [] : Standings(season));
+    }
+
+    /// <summary>The kingdoms by all that they have won in seasons that are over.</summary>
+    internal List<JsonTree> Points => Seasons.LastOrDefault(season => season.End <= Now) is not { } last ? []
+        : [.. Standings(last).Select(static row => JsonTree.Create("kid", row["k"], "num", row.GetInt("last_point") + row.GetInt("point"),
+            "score", row.GetInt("last_point") + row.GetInt("point"))).OrderByDescending(static row => row.GetInt("num"))];
+
+    /// <summary>Lords, alliances or kingdoms, the best first.</summary>
+    internal List<JsonTree> Rank(int side, Feat feat) => side switch
+    {
+        OfAlliances => Group<Contest>().RankAlliances(alliance => ScoreOf(alliance, feat)),
+        OfKingdoms => Contest.Number(Realms.Homes.Select(k => JsonTree.Create("kid", k, "num", ScoreOf(k, feat)))),
+        _ => Group<Contest>().RankLords(Lords, lord => ScoreOf(lord, feat)),
+    };
+
+    internal Feat HonorFeat => FeatOf(Honor, Season);
+
+    internal Feat KillFeat => FeatOf(Kills, Season);
+
+    internal Feat GiftFeat => FeatOf(Gifts, Season);
+
+    /// <summary>Whether a lord's city stands in the realm.</summary>
+    internal bool IsThere(Player player) => Group<Kingdoms>().Plan(Castles.Place(player).K) == LandPlan.Ancient;
+
+    /// <summary>What he has earned and not taken, and what the places in the rankings bring.</summary>
+    protected override void EndRound(Player player, JsonTree book)
+    {
+        var season = new Round(book.GetInt(Number), book.GetInt64(PlayStart), book.GetInt64(PlayEnd), book.GetInt64(PlayEnd));
+        var left = new JsonTree();
+        foreach (var (id, row) in Rows("ancient_honor_task").Where(task => CanTake(player, book, season, task.Id, task.Row)).ToList())
+            left.AddNumberic(TakeTask(player, book, id, row));
+        foreach (var (id, row) in Rows("ancient_task").Where(one => StateOf(player, book, season, one.Id, one.Row) == Waiting).ToList())
+            left.AddNumberic(TakeEvent(book, id, row));
+        if (left.Count > 0)
+            Group<MailActions>().Send(player, "ancient_left", left);
+
+        foreach (var side in (ReadOnlySpan<int>)[OfLords, OfAlliances, OfKingdoms])
+            SendPrize(player, "ancient_honor_rank", $"{side}", side, FeatOf(Honor, season), "ancient_honor_place");
+        SendPrize(player, "ancient_donate_rank", "2", OfLords, FeatOf(Gifts, season), "ancient_gift_place");
+        SendPrize(player, "ancient_donate_rank", "3", OfAlliances, FeatOf(Gifts, season), "ancient_gift_place");
+        foreach (var (id, row) in Rows("ancient_task").Where(static one => one.Row.GetInt("rank_type") > 0))
+            SendPrize(player, "ancient_task_rank", id, SideOf(row), FeatOf(id, row, season), "ancient_event_place");
+        Part(Take(season.Number).State, Honor).AddInt64($"{MoveActions.HomeOf(player)}", book.GetInt64(Honor));
+    }
+
+    static long HonorEnd(Round season) => season.End - Day;
+
+    static Feat FeatOf(string what, Round season) =>
+        new(what, what switch { Honor => 9000, Kills => 90000, _ => 160 }, season.Number, season.Start, HonorEnd(season));
+
+    /// <summary>The seasons until now, and the one that comes next.</summary>
+    IEnumerable<Round> Seasons
+    {
+        get
+        {
+            var (season, every) = (Season, Server.Tables["event_schedule"].GetInt64(Event + ".every") * Day);
+            return Enumerable.Range(0, season.Number + 1).Select(number => new Round(number, season.Start - (season.Number - number) * every,
+                season.End - (season.Number - number) * every, season.Gone - (season.Number - number) * every));
+        }
+    }
+
+    IEnumerable<Player> Lords => Server.Players.All.Concat(Group<Neighbours>().All).Distinct();
+
+    RealmSeason Take(int season) => m_seasons.Find($"{season}") is { } known ? m_seasons.Take(known) : m_seasons.Create($"{season}");
+
+    IEnumerable<(string Id, JsonTree Row)> Rows(string table) =>
+        Server.Tables[table].Where(static row => row.Value is JsonTree).Select(static row => (row.Key, (JsonTree)row.Value!));
+
+    long ScoreOf(Player lord, Feat feat) => !lord.HasAccount ? Contest.ScoreOf(lord, feat.Best, feat.Season, LengthOf(feat))
+        : BookOf(lord) is { } book && book.GetInt(Number) == feat.Season ? book.GetInt64(feat.Path) : 0;
+
+    long ScoreOf(Alliance alliance, Feat feat) => Group<Alliances>().Members(alliance).Sum(lord => ScoreOf(lord, feat));
+
+    /// <summary>Of other kingdoms few lords are known. They do as well as the players' own.</summary>
+    long ScoreOf(int k, Feat feat)
+    {
+        var lords = Lords.Where(lord => MoveActions.HomeOf(lord) == k).ToList();
+        return lords.Sum(lord => ScoreOf(lord, feat)) + (feat.Path == Honor ? m_seasons.Find($"{feat.Season}")?.State.GetInt64($"{Honor}.{k}") ?? 0 : 0)
+            + (k == EntryActions.Kingdom ? 0 : (long)(feat.Best * (18 + (k * 7 + feat.Season * 5) % 13) * LengthOf(feat)));
+    }
+
+    double LengthOf(Feat feat) => Math.Clamp((Now - feat.Start) / (double)(feat.End - feat.Start), 0, 1);
+
+    JsonTree Describe(Player player)
+    {
+        var (home, season, seasons) = (MoveActions.HomeOf(player), Season, new JsonTree());
+        foreach (var one in Seasons.Where(one => one.Start <= Now || IsNear).TakeLast(SeasonsShown))
+            seasons[$"{seasons.Count + 1}"] = JsonTree.Create("start_time", one.Start, "end_time", one.End);
+        var areas = Realms.Areas();
+        return JsonTree.Create("ancient_kid", IsNear ? Group<Kingdoms>().Numbers.First(k => Group<Kingdoms>().Plan(k) == LandPlan.Ancient) : 0,
+            "kid", home, "ancient_area_no", areas.GetInt($"{home}"), "kids", areas, "activity_num", season.Number + 1,
+            "start_time", IsNear ? season.Start : 0, "end_time", IsNear ? season.End : 0,
+            "rank_start_time", IsNear ? season.Start : 0, "rank_end_time", IsNear ? HonorEnd(season) : 0,
+            "history_time_list", seasons, "colorId", IsNear ? ColorOf(home) : 0);
+    }
+
+    /// <summary>What the player does there follows from his book and the clock, so it isn't kept twice.</summary>
+    JsonTree WithDeeds(Player player, JsonTree view)
+    {
+        (view["honorView"], view["eventsView"], view["donateView"]) =
+            IsNear ? (honorView(player, view), eventsView(player, view), donateView(player, view)) : (new(), new(), new());
+        return view;
+    }
+
+    /// <summary>Points of the kingdoms: those from earlier seasons, and what this one brings.</summary>
+    List<JsonTree> Standings(Round season)
+    {
+        var (points, wins, rows) = (new JsonTree(), new JsonTree(), new List<JsonTree>());
+        foreach (var one in Seasons.TakeWhile(one => one.Number <= season.Number))
+        {
+            rows = Rank(OfKingdoms, FeatOf(Honor, one));
+            foreach (var row in rows)
+            {
+                var (k, gain) = (row.GetString("kid"), s_points.ElementAtOrDefault(row.GetInt("rank") - 1));
+                (row["k"], row["last_point"], row["point"]) = (k, points.GetInt(k), gain);
+                row["KingdomType"] = Server.Tables["kingdom"].GetInt(k + ".kid_type");
+                row["wins"] = wins.AddInt(k, row.GetInt("rank") == 1 ? 1 : 0);
+                points.AddInt(k, gain);
+            }
+        }
+        return rows;
+    }
+
+    void SendPrize(Player player, string table, string key, int side, Feat feat, string mail)
+    {
+        var own = side switch
+        {
+            OfAlliances => ("gid", Group<Alliances>().Of(player)?.Id ?? ""),
+            OfKingdoms => ("kid", $"{MoveActions.HomeOf(player)}"),
+            _ => ("uid", player.Key),
+        };
+        // Who has done nothing has no share in what others have won.
+        if (ScoreOf(player, feat) > 0 && Rank(side, feat).Find(row => row.GetString(own.Item1) == own.Item2)?.GetInt("rank") is > 0 and var place
+            && Contest.PrizeOf(Server.Tables[table].GetSubJsonTree(key), place, "min", "max") is { } prize)
+            Group<MailActions>().Send(player, mail, prize, $"{place}");
+    }
+}

@@ -1,0 +1,119 @@
+using Crownmere.Server;
+using static Crownmere.Game;
+
+namespace Crownmere.Tests;
+
+/// <summary>A lord in a season of the ancient realm.</summary>
+public sealed class AncientTests() : GameTest(asVeteran: true)
+{
+    const int Day = 24 * 60 * 60;
+
+    [Fact]
+    public void A_lord_moves_to_the_realm_wins_honour_there_and_comes_home_when_the_season_ends()
+    {
+        var home = Player.GetInt("lord.k");
+        GoHome();
+        // What is done at home brings none.
+        Report(Deed.MonsterLevel, "5", 1);
+        Assert.Equal(0, Player.GetInt("ancientView.honorView.person_honor") - Honor);
+        Tap("ANCIENT2");
+        Tap("btn_goto");
+        Tap("AncientEnterUI/btn_goto");
+        Confirm();
+        Wait(5);
+        Assert.True(WorldMap.IsInAncientKingdom());
+        var before = Honor;
+        Report(Deed.MonsterLevel, "5", 1);
+        Assert.Equal(before + 50, Honor);
+
+        GoHome();
+        Tap("ANCIENT2");
+        Assert.True(Screens.GetUI("AncientExplainUI")!.GetElement("btn_return").Active);
+        Tap("list/view/rows/2");
+        var coins = Bag.GetItemCount("ACOIN");
+        Tap("rows/0/TakeBtn");
+        Assert.Equal(coins + 20, Bag.GetItemCount("ACOIN"));
+        Tap("BtnGetAll");
+        Assert.Equal(coins + 20 + 40 + 60, Bag.GetItemCount("ACOIN"));
+        Do(static cb => Ask("AncientAction.getHonorReward", JsonTree.Create("task_id", "101"), cb));
+        Assert.Equal("msg_code_1", Refused[^1]);
+        AssertInStep();
+
+        Server.Console.Run("events ANCIENT end");
+        Wait(5);
+        Assert.Equal((home, false), (Player.GetInt("lord.k"), WorldMap.IsOpenAncient()));
+        var mails = $"{Do(static cb => Ask("MailAction.getMailInfo", JsonTree.Create("type", 0), cb))}";
+        Assert.Contains("ancient_honor_place", mails);
+        Assert.Contains("ancient_left", mails);
+        Assert.NotEmpty(Do(static cb => Ask("AncientAction.getPointRankData",
+            JsonTree.Create("start_time", Player.GetInt("ancientView.history_time_list.1.start_time")), cb))!.GetSubJsonTreeList("list"));
+    }
+
+    [Fact]
+    public void Gifts_rebuild_the_realm_stage_by_stage_and_strengthen_those_who_are_there()
+    {
+        Server.Console.Run("rebuild 1");
+        Server.Console.Run("join 90");
+        Wait(2);
+        Assert.Equal(0, Buffs.GetBuffValue("10_spd_march") - Speed, 3);
+        UIAncientKingdomRebuild.ShowUI();
+        Settle();
+        var (wood, hammers, speed) = (Player.GetInt64("user_info.score.W"), Bag.GetItemCount("HAMMER"), Speed);
+        Tap("btn_build");
+        Tap("use");
+        Assert.Equal((wood - 20 * 20000, hammers + 100, 0), (Player.GetInt64("user_info.score.W"), Bag.GetItemCount("HAMMER"), Player.GetInt("ancientView.donateView.donateNum")));
+        Tap("btn_build");
+        Assert.Equal("p_limit", Messages[^1]);
+        AssertInStep();
+
+        Server.Console.Run("rebuild 2");
+        Wait(2);
+        Assert.Equal(speed + 0.05f, Speed, 3);
+        Do(static cb => WorldMap.RequestAncientDonateViewData(cb));
+        var ghosts = Bag.GetAllKindsItemCount("GHOST");
+        Report(Deed.MonsterLevel, "1", 1);
+        Assert.Equal(ghosts + 2, Bag.GetAllKindsItemCount("GHOST"));
+    }
+
+    [Fact]
+    public void Great_events_follow_each_other_and_reward_only_who_has_reached_their_goal()
+    {
+        Server.Console.Run("events ANCIENT end");
+        Server.Console.Run("events ANCIENT start");
+        Server.Console.Run("join 90");
+        Wait(2);
+        Report(Deed.MonsterLevel, "4", 20);
+        Assert.Equal((2, 20, 4), (State("1"), View().GetInt("1.num"), State("3")));
+        Wait(3 * Day);
+        Assert.Equal((5, 5, 2), (State("1"), State("2"), State("3")));
+        UIAncientBigEvent.ShowUI();
+        Settle();
+        Tap("rows/0/btn_reward");
+        Assert.Equal(1, Player.GetInt("ancientView.eventsView.1.fn"));
+        Tap("rows/0/btn_rank");
+        Assert.True(Screens.IsUIActive("RankUI"));
+        Do(static cb => Ask("AncientAction.getEventsReward", JsonTree.Create("task_id", "7"), cb));
+        Assert.Equal("msg_code_1", Refused[^1]);
+        AssertInStep();
+    }
+
+    int Honor => Player.GetInt("ancientView.honorView.person_honor");
+
+    static float Speed => Buffs.GetBuffValue("10_spd_march");
+
+    JsonTree View() => Do(static cb => WorldMap.RequestAncientBigEventData(cb))!;
+
+    int State(string id) => View().GetInt(id + ".fn");
+
+    void Confirm()
+    {
+        if (Screens.IsUIActive("MessageBox"))
+            Tap("OK");
+    }
+
+    void Report(Deed deed, string what, int count)
+    {
+        Server.InTurn(() => Server.Actions.Group<RealmSeasons>().Count(Server.Players.Take(Lord), deed, what, count));
+        Settle();
+    }
+}
