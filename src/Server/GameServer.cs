@@ -189,7 +189,7 @@ public sealed partial class GameServer : IAsyncDisposable
         {
             // The player sees a notice and goes on; after a failed status the client would ask again for ever.
             reply["msg"] = "service_notice_2";
-            Options.Log($"{what} failed: {error}"); File.AppendAllText("/tmp/ancient/err.txt", $"{what}: {error}\n");
+            Options.Log($"{what} failed: {error}");
         }
         if (info is not null)
             reply["info"] = info;

@@ -5,11 +5,6 @@ sealed class RankingSamples : ISamples
 {
     const int Day = 24 * 60 * 60;
 
-    public Dictionary<string, string[]> Meant => new()
-    {
-        ["KingdomRankUI realm"] = ["empty list"],
-    };
-
     public Dictionary<string, Action> Screens => new()
     {
         ["RankMainUI"] = static () => UIRankMain.Show(""),

@@ -60,9 +60,9 @@ public sealed partial class WorldController
         var gift = JsonTree.Create("state", step, "itemId", itemId);
         if (num > 0)
             gift["num"] = num;
-        ZemBridge.instance.Request("AncientAction.donate", gift, (code, _, _, info) =>
+        ZemBridge.instance.Request("AncientAction.donate", gift, (_, _, code, info) =>
         {
-            if (code != "ok")
+            if (code != HttpController.Ok)
             {
                 UIMgr.instance.ShowMessage(code);
                 RequestAncientDonateViewData(_ => cb?.Invoke(null));

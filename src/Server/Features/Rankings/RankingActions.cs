@@ -73,9 +73,8 @@ public sealed class RankingActions(GameServer server) : ActionGroup(server)
         if (type == Kingdoms)
             return Placed(KingdomsOf(player, Circle.World).Select(k =>
                 JsonTree.Create("kid", k, Strength, Lords([k]).Sum(lord => Score(lord, Strength)))), Strength);
-        // Nobody has fought for the ancient realm yet.
         if (type == AncientPoints)
-            return [];
+            return Placed(Group<RealmSeasons>().Points, "num");
         if (type is Arena or AncientArena)
         {
             var rows = Group<ArenaActions>().Rank(type == Arena ? ArenaActions.Arena : ArenaActions.Ancient);

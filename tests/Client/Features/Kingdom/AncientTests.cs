@@ -18,7 +18,7 @@ public sealed class AncientTests() : GameTest(asVeteran: true)
         Assert.Equal(0, Player.GetInt("ancientView.honorView.person_honor") - Honor);
         Tap("ANCIENT2");
         Tap("btn_goto");
-        Tap("AncientEnterUI/btn_goto");
+        Tap("Enter");
         Confirm();
         Wait(5);
         Assert.True(WorldMap.IsInAncientKingdom());
@@ -74,6 +74,37 @@ public sealed class AncientTests() : GameTest(asVeteran: true)
         Report(Deed.MonsterLevel, "1", 1);
         Assert.Equal(ghosts + 2, Bag.GetAllKindsItemCount("GHOST"));
     }
+
+    [Fact]
+    public void Whoever_holds_the_fort_colours_the_land_of_his_kingdom_once()
+    {
+        GoIntoTheWorld();
+        Server.Console.Run("join 90");
+        Wait(5);
+        Server.Console.Run("win 205");
+        Server.Console.Run("rebuild 3");
+        Open();
+        Tap("btnSelect");
+        Assert.Equal("chose_color_tips2", Messages[^1]);
+        Server.Console.Run("rebuild 4");
+        Open();
+        Tap("btnSelect");
+        Tap("btn_ok");
+        Assert.True(Player.GetInt("ancientView.colorId") > 0);
+        Open();
+        Assert.Equal(Localization.Get("color_territory_chosen"), Text("ColorText"));
+        Do(static cb => WorldMap.SetTerritoryColor(90, Fort.X, Fort.Y, "9", cb));
+        Assert.Equal("msg_code_1", Refused[^1]);
+
+        void Open()
+        {
+            Screens.CloseUI("WonderCastleUI");
+            UIWonderCastle.Show(JsonTree.Create("k", 90, "x", Fort.X, "y", Fort.Y));
+            Settle();
+        }
+    }
+
+    static (int X, int Y) Fort => WorldController.GetWonderCfg("205") is { } row ? (row.GetInt("pos.x"), row.GetInt("pos.y")) : default;
 
     [Fact]
     public void Great_events_follow_each_other_and_reward_only_who_has_reached_their_goal()

@@ -100,7 +100,6 @@ public sealed class WonderTests() : GameTest(asVeteran: true)
     public void A_temple_gives_each_ally_a_gift_a_day()
     {
         GoIntoTheWorld();
-        Server.Console.Run("realm 90");
         Server.Console.Run("join 90");
         Wait(5);
         Server.Console.Run("win 201");

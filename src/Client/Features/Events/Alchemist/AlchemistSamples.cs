@@ -1,32 +1,40 @@
 namespace Crownmere;
 
-/// <summary>The alchemist's fair on its third day.</summary>
+/// <summary>The alchemists' fairs on their third day.</summary>
 sealed class AlchemistSamples : ISamples
 {
     public Dictionary<string, Action> Screens => new()
     {
-        ["AlchemistUI"] = static () => With(1, static () => UIMgr.instance.ShowUI(UIAlchemist.Screen)),
-        ["AlchemistMessageBox"] = static () => With(1, UIAlchemistMessageBox.Show),
-        ["AlchemistLevelAwardUI"] = static () => With(1, UIAlchemistLevelAward.Show),
-        ["AlchemistLevelAwardUI plans"] = static () => With(0, UIAlchemistLevelAward.Show),
-        ["AlchemistLevelRankUI"] = static () => UIMgr.instance.ShowUI("AlchemistLevelRankUI", JsonTree.Create("my_num", 900, "my_rank", 4,
-            "rank_list", ((string[])["Hildegard", "Tankred", "Aveline", Lord.lordName, "Osric the Loud", "Mirabel", "Corwin", "Ysolde", "Bertram", "Runa", "Wolfram"])
-                .Select(static (name, i) => JsonTree.Create("rank", i + 1, "name", name, "num", i == 3 ? 900 : 1300 - 120 * i)).ToList())),
+        ["AlchemistUI"] = static () => With(BakeMaster.Alchemist, 1, ShowFair),
+        ["AlchemistMessageBox"] = static () => With(BakeMaster.Alchemist, 1, AlchemistCakes.Open),
+        ["AlchemistLevelAwardUI"] = static () => With(BakeMaster.Alchemist, 1, AlchemistLevels.Open),
+        ["AlchemistLevelAwardUI plans"] = static () => With(BakeMaster.Alchemist, 0, AlchemistLevels.Open),
+        ["AlchemistLevelRankUI"] = static () => Rank(BakeMaster.Alchemist),
+        ["AncientAlchemistUI"] = static () => With(BakeMaster.Ancient, 1, ShowFair),
+        ["AncientAlchemistMessageBox"] = static () => With(BakeMaster.Ancient, 1, AlchemistCakes.Open),
+        ["AncientAlchemistLevelAwardUI"] = static () => With(BakeMaster.Ancient, 1, AlchemistLevels.Open),
+        ["AncientAlchemistLevelRankUI"] = static () => Rank(BakeMaster.Ancient),
     };
 
-    static void With(int plan, Action open)
+    static void ShowFair(BakeMaster fair) => UIMgr.instance.ShowUI(fair.Screens + "UI");
+
+    static void Rank(BakeMaster fair) => UIMgr.instance.ShowUI($"{fair.Screens}LevelRankUI", JsonTree.Create("my_num", 900, "my_rank", 4,
+        "rank_list", ((string[])["Hildegard", "Tankred", "Aveline", Lord.lordName, "Osric the Loud", "Mirabel", "Corwin", "Ysolde", "Bertram", "Runa", "Wolfram"])
+            .Select(static (name, i) => JsonTree.Create("rank", i + 1, "name", name, "num", i == 3 ? 900 : 1300 - 120 * i)).ToList()));
+
+    static void With(BakeMaster fair, int plan, Action<BakeMaster> open)
     {
         const int day = 24 * 60 * 60;
         var left = new JsonTree();
-        foreach (var row in (ConfigManager.GetConfig("baking_store") ?? JsonTree.Empty).GetKeys())
+        foreach (var row in (ConfigManager.GetConfig(fair.Tables + "_store") ?? JsonTree.Empty).GetKeys())
             left.SetInt(row, 5 - row[0] % 3);
         Player.UpdatePropertySet(new()
         {
-            ["bagView.item_list." + UIAlchemistMessageBox.CAKE_ID] = 24,
-            [BakeMaster.Alchemist.Place] = JsonTree.Create(
+            ["bagView.item_list." + AlchemistCakes.CAKE_ID] = 24,
+            [fair.Place] = JsonTree.Create(
                 "set", JsonTree.Create("start_time", Now - 2 * day, "end_time", Now + 4 * day, "prize_time", Now + 5 * day, "day", 3, "next_day", Now + day / 3),
                 "ab_state", plan, "abtype", 1, "world_point", "900", "point", 640, "CAKE", 24, "card", 0, "store_list", left, "reward", JsonTree.Create("1", 1)),
         });
-        open();
+        open(fair);
     }
 }

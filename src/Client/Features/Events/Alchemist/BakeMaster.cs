@@ -5,12 +5,19 @@ namespace Crownmere;
 /// </summary>
 /// <param name="Feature">Its door, and its key in the calendar.</param>
 /// <param name="Place">Where the player's data have it.</param>
-/// <param name="Rewards">The table of its levels.</param>
+/// <param name="Tables">How the names of its tables begin.</param>
+/// <param name="Screens">How those of its screens do.</param>
+/// <param name="Node">The red dot of its button.</param>
+/// <param name="Pack">The pass.</param>
 public sealed record BakeMaster(
-    string Feature, string Place, string Rewards, string ViewAction, string CookAction, string BuyAction, string TakeAction, string RankAction, string PlanAction)
+    string Feature, string Place, string Tables, string Screens, string Node, string Pack,
+    string ViewAction, string CookAction, string BuyAction, string TakeAction, string RankAction, string PlanAction)
 {
-    public static BakeMaster Alchemist { get; } = new(
-        "BAKING", "bakeMasterView", "baking_reward", "bakeMaster", "cookCake", "buyBakeMasterItem", "getBakeMasterReward", "bakeMasterRankView", "setBakeABType");
+    public static BakeMaster Alchemist { get; } = new("BAKING", "bakeMasterView", "baking", "Alchemist", "alchemist", "5200",
+        "bakeMaster", "cookCake", "buyBakeMasterItem", "getBakeMasterReward", "bakeMasterRankView", "setBakeABType");
+
+    public static BakeMaster Ancient { get; } = new("ANCIENT_BAKING", "alchemistView", "ancient_baking", "AncientAlchemist", "ancient_alchemist", "5210",
+        "alchemistView", "alchemy", "buyAlchemistItem", "getAlchemistReward", "alchemistRankView", "setAlchemistABType");
 
     public JsonTree View => Player.GetSubJsonTree(Place) ?? JsonTree.Empty;
 
@@ -33,7 +40,7 @@ public sealed record BakeMaster(
 
     int Reached => Steps.LevelOf(Levels, "need_score", View.GetInt64("world_point"));
 
-    public JsonTree LevelsOf(int plan) => ConfigManager.GetConfig(Rewards, $"{plan}") ?? JsonTree.Empty;
+    public JsonTree LevelsOf(int plan) => ConfigManager.GetConfig(Tables + "_reward", $"{plan}") ?? JsonTree.Empty;
 
     public void Fetch(UIEventCallback? cb) => ActivityController.AskFor(Place, "TaskAction." + ViewAction, null, cb);
 
@@ -66,7 +73,7 @@ public sealed record BakeMaster(
     sealed class Dots : IEventDots
     {
         // One for the button on the main screen, and one for the calendar's row.
-        IEnumerable<EventDot> IEventDots.Dots => ((string[])["alchemist", Alchemist.Feature]).Select(static name =>
-            new EventDot(ActivityController.Node + name, Alchemist.Feature, Alchemist.Place, static () => Alchemist.HasReward));
+        IEnumerable<EventDot> IEventDots.Dots => ((BakeMaster[])[Alchemist, Ancient]).SelectMany(static fair => ((string[])[fair.Node, fair.Feature]).Select(name =>
+            new EventDot(ActivityController.Node + name, fair.Feature, fair.Place, () => fair.HasReward)));
     }
 }

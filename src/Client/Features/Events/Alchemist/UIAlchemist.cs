@@ -1,20 +1,23 @@
 namespace Crownmere;
 
-/// <summary>The alchemist's fair: how far the player is, and the store that his points open.</summary>
-public sealed class UIAlchemist : XUI
+/// <summary>An alchemist's fair: how far the player is, and the store that his points open.</summary>
+public abstract class AlchemistScreen : XUI
 {
-    internal const string Screen = "AlchemistUI", Points = "icon_lianjinzhi";
+    internal const string Points = "icon_lianjinzhi";
 
-    static readonly BakeMaster s_fair = BakeMaster.Alchemist;
+    readonly BakeMaster m_fair;
 
     /// <summary>The player doesn't want to be asked again, as long as the game runs.</summary>
     static bool m_hideBuyTips;
 
     string m_toggleIndex = "1";
 
-    public UIAlchemist() => m_modal = MODAL_TYPE.MODAL_WITH_DARK;
+    protected AlchemistScreen(BakeMaster fair) => (m_fair, m_modal) = (fair, MODAL_TYPE.MODAL_WITH_DARK);
 
-    public static void Show() => s_fair.Fetch(static _ => UIMgr.instance.ShowUI(Screen));
+    /// <summary>How the fair explains itself: a text key.</summary>
+    protected abstract string Rules { get; }
+
+    protected static void Open(BakeMaster fair) => fair.Fetch(_ => UIMgr.instance.ShowUI(fair.Screens + "UI"));
 
     public override void OnStart()
     {
@@ -24,39 +27,39 @@ public sealed class UIAlchemist : XUI
             m_toggleIndex = xWidget<UIToggleEx>("Toggle").currentTab?.gameObject.Name ?? "1";
             Refresh();
         });
-        xButton("DetailBtn").SetListener(static _ => UIRule.Show(0, Localization.Get("alchemieRule"), "word_ruleDescription"));
-        xButton("AlchemBtn").SetListener(static _ => UIAlchemistMessageBox.Show());
-        xButton("IconBtn").SetListener(static _ => UIAlchemistLevelAward.Show());
-        xButton("AwardBtn").SetListener(static _ => UIAlchemistLevelAward.Show());
-        xButton("RankBtn").SetListener(static _ => UIAlchemistLevelRank.Show());
+        xButton("DetailBtn").SetListener(_ => UIRule.Show(0, Localization.Get(Rules), "word_ruleDescription"));
+        xButton("AlchemBtn").SetListener(_ => AlchemistCakes.Open(m_fair));
+        xButton("IconBtn").SetListener(_ => AlchemistLevels.Open(m_fair));
+        xButton("AwardBtn").SetListener(_ => AlchemistLevels.Open(m_fair));
+        xButton("RankBtn").SetListener(_ => AlchemistRanking.Open(m_fair));
         xWidget<XList>("sources").Fill((ConfigManager.GetConfig("baking_cake") ?? JsonTree.Empty).Values.OfType<JsonTree>(), static (row, source) =>
         {
             row.GetWidget<Label>("name").SetTextKey(source.GetString("key"));
             row.GetWidget<Label>("value").SetText($"+{source.GetInt("num")}");
         });
-        RefreshOn(s_fair.Place, "bagView.item_list." + UIAlchemistMessageBox.CAKE_ID);
+        RefreshOn(m_fair.Place, "bagView.item_list." + AlchemistCakes.CAKE_ID);
     }
 
     public override void OnShow(XEvent e)
     {
         base.OnShow(e);
         xWidget<UIToggleEx>("Toggle").SetTab(m_toggleIndex, true);
-        if (s_fair.View.GetInt("ab_state") == 0)
-            UIAlchemistLevelAward.Show();
+        if (m_fair.View.GetInt("ab_state") == 0)
+            AlchemistLevels.Open(m_fair);
     }
 
     /// <summary>Shows the level and the way to the next one.</summary>
-    internal static void ShowProgress(XUI screen)
+    internal static void ShowProgress(XUI screen, BakeMaster fair)
     {
-        var (points, need) = (s_fair.View.GetInt64("world_point"), s_fair.Levels.GetInt64($"{s_fair.Level}.need_score"));
-        screen.xLabel("ProgressInfo/LevelLbl").SetText($"{Localization.Get("word_grade_lv")} {s_fair.Level}");
+        var (points, need) = (fair.View.GetInt64("world_point"), fair.Levels.GetInt64($"{fair.Level}.need_score"));
+        screen.xLabel("ProgressInfo/LevelLbl").SetText($"{Localization.Get("word_grade_lv")} {fair.Level}");
         screen.xWidget<Slider>("ProgressInfo/ProgressBar").Value = (float)points / Math.Max(1, need);
         screen.xLabel("ProgressInfo/ProgressBar/Label").SetText($"{XUtil.ToFormatString(points, 1)}/{XUtil.ToFormatString(need, 1)}");
     }
 
     protected override void Refresh()
     {
-        xSubObject("Toggle/1").SetGuidePoint(s_fair.HasReward);
+        xSubObject("Toggle/1").SetGuidePoint(m_fair.HasReward);
         xSubObject("Alchemist").SetActive(m_toggleIndex == "1");
         xSubObject("Store").SetActive(m_toggleIndex == "2");
         if (m_toggleIndex == "1")
@@ -67,7 +70,7 @@ public sealed class UIAlchemist : XUI
 
     void UpdateAlchemist()
     {
-        var (view, levels) = (s_fair.View, s_fair.Levels);
+        var (view, levels) = (m_fair.View, m_fair.Levels);
         var isBaking = Now < view.GetInt("set.end_time");
         var (caption, until) = Phase.Next(("alchemieGet", view.GetInt("set.end_time")), ("alchemieDesc1", view.GetInt("set.prize_time")));
         Phase.Show(xLabel("TimeTips"), xWidget<XCountdown>("TimeLbl"), Localization.Get(caption == "" ? "activity_alreadyEnd" : caption), until - Now, Refresh);
@@ -76,28 +79,28 @@ public sealed class UIAlchemist : XUI
         xSubObject("Buttons").LayRow();
 
         // A level that is full waits for the next day, and the last one for nothing.
-        var isFull = isBaking && view.GetInt64("world_point") >= levels.GetInt64($"{s_fair.Level}.need_score");
-        var isLast = s_fair.Level >= levels.Count;
+        var isFull = isBaking && view.GetInt64("world_point") >= levels.GetInt64($"{m_fair.Level}.need_score");
+        var isLast = m_fair.Level >= levels.Count;
         xSubObject("Tips1").SetActive(isBaking && !isFull);
         xSubObject("Tips2").SetActive(isFull && !isLast);
         xSubObject("Tips3").SetActive(isFull && isLast);
         if (isFull && !isLast)
-            xWidget<XCountdown>("Tips2TimeLbl").StartCountdown(view.GetInt("set.next_day") - Now + 2, XCountdown.MODE.D_H_M_S, static () => s_fair.Fetch(null));
-        ShowProgress(this);
-        xSubObject("IconBtn").SetGuidePoint(s_fair.HasReward);
-        xLabel("cakes").SetText(XUtil.ToFormatString(Bag.GetItemCount(UIAlchemistMessageBox.CAKE_ID), 1));
+            xWidget<XCountdown>("Tips2TimeLbl").StartCountdown(view.GetInt("set.next_day") - Now + 2, XCountdown.MODE.D_H_M_S, () => m_fair.Fetch(null));
+        ShowProgress(this, m_fair);
+        xSubObject("IconBtn").SetGuidePoint(m_fair.HasReward);
+        xLabel("cakes").SetText(XUtil.ToFormatString(Bag.GetItemCount(AlchemistCakes.CAKE_ID), 1));
     }
 
     void UpdateStore()
     {
-        var (points, rows) = (s_fair.View.GetInt("point"), ConfigManager.GetConfig("baking_store") ?? JsonTree.Empty);
+        var (points, rows) = (m_fair.View.GetInt("point"), ConfigManager.GetConfig(m_fair.Tables + "_store") ?? JsonTree.Empty);
         xLabel("ScoreLbl").SetText(XUtil.ToFormatString(points, 1));
         xWidget<XList>("goods").Fill(rows.GetKeys(), (cell, id) =>
         {
-            var (row, shelf, left) = (rows.GetSubJsonTree(id)!, cell.GetComponent<StoreGood>()!, s_fair.View.GetInt("store_list." + id));
+            var (row, shelf, left) = (rows.GetSubJsonTree(id)!, cell.GetComponent<StoreGood>()!, m_fair.View.GetInt("store_list." + id));
             var (price, need) = (row.GetInt("cost_num"), row.GetInt("need_lv"));
             shelf.Show(row.GetString("item"), row.GetInt("num"), $"{Localization.Get(row.GetInt("reset") == 1 ? "heuteLeft" : "eventLeft")} {left}");
-            if (s_fair.ReceiveLevel < need)
+            if (m_fair.ReceiveLevel < need)
                 shelf.Close(Localization.Get("lvUnlock", need));
             else if (left < 1)
                 shelf.SellOut();
@@ -109,7 +112,7 @@ public sealed class UIAlchemist : XUI
     void Buy(string id, JsonTree row, int left)
     {
         var price = row.GetInt("cost_num");
-        if (s_fair.View.GetInt("point") < price)
+        if (m_fair.View.GetInt("point") < price)
             UIMgr.instance.ShowMessage("alchemist_few_points");
         else if (m_hideBuyTips)
             Choose();
@@ -120,7 +123,15 @@ public sealed class UIAlchemist : XUI
                 Choose();
             }), true, check_box_msg: "prison_55");
 
-        void Choose() => UIBuyItemsOtherCurrency.ShowUI(row.GetString("item"), price, s_fair.View.GetInt("point"), Points, 1, left, WhileOpen(answer =>
-            s_fair.Buy(id, answer.GetInt("count"), static reply => UITaskReward.ShowGetRewardsFlowToTopLeft(reply.GetSubJsonTreeList("syncItem")))), row.GetInt("num"));
+        void Choose() => UIBuyItemsOtherCurrency.ShowUI(row.GetString("item"), price, m_fair.View.GetInt("point"), Points, 1, left, WhileOpen(answer =>
+            m_fair.Buy(id, answer.GetInt("count"), static reply => UITaskReward.ShowGetRewardsFlowToTopLeft(reply.GetSubJsonTreeList("syncItem")))), row.GetInt("num"));
     }
+}
+
+/// <summary>The fair of the kingdom.</summary>
+public sealed class UIAlchemist() : AlchemistScreen(BakeMaster.Alchemist)
+{
+    protected override string Rules => "alchemieRule";
+
+    public static void Show() => Open(BakeMaster.Alchemist);
 }

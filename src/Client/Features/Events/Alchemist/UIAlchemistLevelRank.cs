@@ -1,11 +1,13 @@
 namespace Crownmere;
 
-/// <summary>The lords at the fair by their points, and what their places bring.</summary>
-public sealed class UIAlchemistLevelRank : XUI
+/// <summary>The lords at a fair by their points, and what their places bring.</summary>
+public abstract class AlchemistRanking : XUI
 {
-    public UIAlchemistLevelRank() => m_modal = MODAL_TYPE.MODAL_WITH_DARK;
+    readonly BakeMaster m_fair;
 
-    public static void Show() => BakeMaster.Alchemist.Rank(static reply => UIMgr.instance.ShowUI("AlchemistLevelRankUI", reply));
+    protected AlchemistRanking(BakeMaster fair) => (m_fair, m_modal) = (fair, MODAL_TYPE.MODAL_WITH_DARK);
+
+    public static void Open(BakeMaster fair) => fair.Rank(reply => UIMgr.instance.ShowUI($"{fair.Screens}LevelRankUI", reply));
 
     public override void OnShow(XEvent e)
     {
@@ -13,7 +15,7 @@ public sealed class UIAlchemistLevelRank : XUI
         xLabel("BgBottom/NumLbl").SetText(XUtil.ToFormatString(e.ps.GetInt64("my_num"), 1));
         xLabel("BgBottom/NameLbl").SetText(Lord.lordName);
         xLabel("BgBottom/StateLbl").SetText(e.ps.GetInt("my_rank") is > 0 and var place ? $"{place}" : Localization.Get("rankingList_tips2"));
-        xWidget<XList>("list").Fill(e.ps.GetSubJsonTreeList("rank_list"), static (row, lord) =>
+        xWidget<XList>("list").Fill(e.ps.GetSubJsonTreeList("rank_list"), (row, lord) =>
         {
             PlaceMark.Show(row, "RankIcon", "RankLbl", lord.GetInt("rank"));
             row.GetWidget<Label>("NameLbl").SetText(lord.GetString("name"));
@@ -23,6 +25,9 @@ public sealed class UIAlchemistLevelRank : XUI
         xWidget<ScrollView>("list").ResetPosition();
     }
 
-    static JsonTree? GetReward(int rank) => (ConfigManager.GetConfig("baking_rank") ?? JsonTree.Empty).Values.OfType<JsonTree>()
+    JsonTree? GetReward(int rank) => (ConfigManager.GetConfig(m_fair.Tables + "_rank") ?? JsonTree.Empty).Values.OfType<JsonTree>()
         .FirstOrDefault(row => row.GetInt("rank_min") <= rank && rank <= row.GetInt("rank_max"))?.GetSubJsonTree("reward");
 }
+
+/// <summary>Those at the kingdom's fair.</summary>
+public sealed class UIAlchemistLevelRank() : AlchemistRanking(BakeMaster.Alchemist);

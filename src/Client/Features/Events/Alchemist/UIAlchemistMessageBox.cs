@@ -1,16 +1,18 @@
 namespace Crownmere;
 
 /// <summary>Bakes the player's cakes into points.</summary>
-public sealed class UIAlchemistMessageBox : XUI
+public abstract class AlchemistCakes : XUI
 {
     public const string CAKE_ID = "CAKE";
 
-    public UIAlchemistMessageBox() => m_modal = MODAL_TYPE.MODAL_WITH_DARK;
+    readonly BakeMaster m_fair;
+
+    protected AlchemistCakes(BakeMaster fair) => (m_fair, m_modal) = (fair, MODAL_TYPE.MODAL_WITH_DARK);
 
     /// <summary>All that he has; the button stays there for one when he has none.</summary>
     static int Cakes => Math.Max(1, Bag.GetItemCount(CAKE_ID));
 
-    public static void Show() => UIMgr.instance.ShowUI("AlchemistMessageBox");
+    public static void Open(BakeMaster fair) => UIMgr.instance.ShowUI(fair.Screens + "MessageBox");
 
     public override void OnStart()
     {
@@ -20,9 +22,9 @@ public sealed class UIAlchemistMessageBox : XUI
             if (Bag.GetItemCount(CAKE_ID) < Cakes)
                 UIMgr.instance.ShowMessage("no_enough_item");
             else
-                BakeMaster.Alchemist.Cook(Cakes, null);
+                m_fair.Cook(Cakes, null);
         });
-        RefreshOn(BakeMaster.Alchemist.Place, "bagView.item_list." + CAKE_ID);
+        RefreshOn(m_fair.Place, "bagView.item_list." + CAKE_ID);
     }
 
     public override void OnShow(XEvent e)
@@ -33,9 +35,12 @@ public sealed class UIAlchemistMessageBox : XUI
 
     protected override void Refresh()
     {
-        UIAlchemist.ShowProgress(this);
+        AlchemistScreen.ShowProgress(this, m_fair);
         var box = xWidget<XZemViewBox>("vb")!;
         box.SetItem(CAKE_ID, Bag.GetItemCount(CAKE_ID));
         xLabel("btn2/Text").SetText(Localization.Get("alchemieAwake1", Cakes));
     }
 }
+
+/// <summary>For the kingdom's fair.</summary>
+public sealed class UIAlchemistMessageBox() : AlchemistCakes(BakeMaster.Alchemist);

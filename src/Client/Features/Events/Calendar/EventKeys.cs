@@ -18,10 +18,10 @@ static class EventKeys
     {
         ["ANCIENT"] = ("", static _ => UIAncientExplain.ShowUI()),
         ["ANCIENT_ARENA"] = ("", static _ => UIArenaNew.Show(ArenaController.Ancient)),
-        ["ANCIENT_BAKING"] = ("btn_lianjindashi", To("UIAncientAlchemist")),
-        ["ANCIENT_CARRY"] = ("btn_junxuyunshudui", To("UIAncientTransportCart")),
+        ["ANCIENT_BAKING"] = ("btn_lianjindashi", static _ => UIAncientAlchemist.Show()),
+        ["ANCIENT_CARRY"] = ("btn_junxuyunshudui", static _ => UIAncientTransportCart.Show()),
         ["ANCIENT_NOTICE"] = ("", static _ => UIAncientExplain.ShowUI()),
-        ["ANCIENT_PIONEER"] = ("btn_diguoxianfeng", To("UIAncientEmpirePioneer")),
+        ["ANCIENT_PIONEER"] = ("btn_diguoxianfeng", static _ => UIAncientEmpirePioneer.Show()),
         ["ARMS"] = ("btn_junxuchubei", static _ => UIWarReserve.Show()),
         ["ARMS_RACE"] = ("btn_junbeijingsai", static _ => UIArmsRace.Show()),
         ["AUTUMN_TREASURE"] = ("btn_AUTUMN_TREASURE", static _ => UIAutumnTreasureHunt.Show()),

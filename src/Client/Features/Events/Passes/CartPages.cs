@@ -61,7 +61,7 @@ public sealed class CartPages : XUIBehaviour
     void UpdateTop()
     {
         var set = m_cart.View.GetSubJsonTree("set") ?? JsonTree.Empty;
-        var (caption, until) = Phase.Next(("transportEvent", set.GetInt("end_time")), ("alchemieDesc1", set.GetInt("prize_time")));
+        var (caption, until) = Phase.Next((m_cart.Texts.Loading, set.GetInt("end_time")), ("alchemieDesc1", set.GetInt("prize_time")));
         var state = Localization.Get(caption == "" ? "activity_alreadyEnd" : caption);
         Phase.Show(xLabel("Tips"), xWidget<XCountdown>("TimeLbl"), state, until - Now, () => Show(m_cart));
         var (pack, isSold) = (ConfigManager.GetConfig("payment_pc_h5", m_cart.Pack) ?? JsonTree.Empty, m_cart.IsPlayed && !m_cart.HasCard);
@@ -80,7 +80,7 @@ public sealed class CartPages : XUIBehaviour
     {
         foreach (var (tab, page) in (ReadOnlySpan<(string, string)>)[(Rewards, "IngInfo"), (Food, "FoodQuestInfo"), (Lords, "RankInfo")])
             xSubObject(page).SetActive(tab == Tab);
-        xLabel("ContributeLbl").SetText(Tab == Food ? Localization.Get("foodToday")
+        xLabel("ContributeLbl").SetText(Tab == Food ? Localization.Get(m_cart.Texts.Today)
             : Localization.Get("giveMyFood") + XUtil.ToFormatString(m_cart.View.GetInt("score"), 1));
         xSubObject("OneKeyGet").SetActive(Tab == Rewards && m_cart.Steps.Exists(step => m_cart.IsReady(step.Id, step.Row)));
         if (Tab == Rewards)
@@ -191,7 +191,7 @@ public sealed class CartPages : XUIBehaviour
         if (!m_cart.IsPlayed)
             UIMgr.instance.ShowMessage("msg_event_end");
         else
-            UIMgr.instance.ShowMessageBox("updateCar", MessageBoxMode.CUSTOM_CLOSE, [Localization.Get("word_buy1")], answer =>
+            UIMgr.instance.ShowMessageBox(m_cart.Texts.Offer, MessageBoxMode.CUSTOM_CLOSE, [Localization.Get("word_buy1")], answer =>
             {
                 if (answer.GetInt("btnIndex") == 1)
                     BuyPassCard();

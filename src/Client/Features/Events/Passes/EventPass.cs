@@ -43,6 +43,9 @@ public sealed record EventPass(
 
     public static EventPass Pioneer { get; } = PioneerOf("PIONEER1", "pioneerActivity", "pioneer", "celebration.empire_pioneer");
 
+    public static EventPass AncientPioneer { get; } =
+        PioneerOf("ANCIENT_PIONEER", "ancientPioneerActivity", "ancient_pioneer", "celebration.ancient_pioneer", "ancient");
+
     public JsonTree View => Player.GetSubJsonTree(Place) ?? JsonTree.Empty;
 
     public int Score => View.GetInt("score");
@@ -141,7 +144,7 @@ public sealed record EventPass(
 
     sealed class PassDots : IEventDots
     {
-        public IEnumerable<EventDot> Dots => ((ReadOnlySpan<EventPass>)[Hero, NewHero, Pioneer]).ToArray().SelectMany(static pass =>
+        public IEnumerable<EventDot> Dots => ((ReadOnlySpan<EventPass>)[Hero, NewHero, Pioneer, AncientPioneer]).ToArray().SelectMany(static pass =>
             pass.Lists.Select(list => new EventDot(list.Node, pass.Feature, pass.Place, () => pass.HasReady(list))));
     }
 }

@@ -7,11 +7,13 @@ sealed class PassSamples : ISamples
 
     public Dictionary<string, Action> Screens => new()
     {
-        ["TransportCartUI"] = static () => ShowCart(0),
-        ["TransportCartUI pass"] = static () => ShowCart(1),
+        ["TransportCartUI"] = static () => ShowCart(TransportCart.Own, 0, "TransportCartUI"),
+        ["TransportCartUI pass"] = static () => ShowCart(TransportCart.Own, 1, "TransportCartUI"),
+        ["AncientTransportCartUI"] = static () => ShowCart(TransportCart.Ancient, 0, "AncientTransportCartUI"),
         ["HeroPassUI"] = static () => Open(EventPass.Hero, 0, 1, static () => ShowHeroes(1)),
         ["HeroPassUI trials"] = static () => Open(EventPass.NewHero, 0, 2, static () => ShowHeroes(2)),
         ["EmpirePioneerUI"] = static () => Open(EventPass.Pioneer, 1, 1, ShowPioneers),
+        ["AncientEmpirePioneerUI"] = static () => Open(EventPass.AncientPioneer, 1, 1, static () => UIMgr.instance.ShowUI("AncientEmpirePioneerUI")),
         ["EmpirePioneerUI plans"] = static () => Open(EventPass.Pioneer, 0, 1, ShowPioneers),
     };
 
@@ -23,18 +25,18 @@ sealed class PassSamples : ISamples
         UIEmpirePioneer.Show(EventPass.Pioneer.View);
     }
 
-    static void ShowCart(int card)
+    static void ShowCart(TransportCart cart, int card, string screen)
     {
         Player.UpdatePropertySet(new()
         {
-            [TransportCart.Own.Place] = JsonTree.Create(
+            [cart.Place] = JsonTree.Create(
                 "set", JsonTree.Create("start_time", Now - 3 * Day, "end_time", Now + 3 * Day, "prize_time", Now + 4 * Day),
                 "card", card, "score", 240, "alliance_score", 2160, "rank", 4,
                 "reward", JsonTree.Create("1", 1 + 2 * card, "2", 1, "3", card),
                 "task", JsonTree.Create("1", JsonTree.Create("val", 5, "num", 1), "2", JsonTree.Create("val", 26000),
                     "3", JsonTree.Create("val", 1), "5", JsonTree.Create("val", 2))),
         });
-        UIMgr.instance.ShowUI("TransportCartUI");
+        UIMgr.instance.ShowUI(screen);
     }
 
     static void Open(EventPass pass, int plan, int card, Action show)

@@ -10,11 +10,16 @@ namespace Crownmere;
 /// <param name="Node">Its red dots.</param>
 /// <param name="Pack">The pass.</param>
 /// <param name="Letter">What tells its actions from those of the other cart.</param>
-public sealed record TransportCart(string Feature, string Place, string Tables, string Node, string Pack, string Letter)
+/// <param name="Texts">What it says while food is loaded, when it offers the pass, and over its tasks: text keys.</param>
+public sealed record TransportCart(string Feature, string Place, string Tables, string Node, string Pack, string Letter, (string Loading, string Offer, string Today) Texts)
 {
     const int Free = 1, Paid = 2;
 
-    public static TransportCart Own { get; } = new("CARRY", "qTransportView", "carry", "activityCalendar.transport_cart", "5400", "q");
+    public static TransportCart Own { get; } = new("CARRY", "qTransportView", "carry", "activityCalendar.transport_cart", "5400", "q",
+        ("transportEvent", "updateCar", "foodToday"));
+
+    public static TransportCart Ancient { get; } = new("ANCIENT_CARRY", "wTransportView", "ancient_carry", "activityCalendar.w_transport_cart", "5401", "w",
+        ("bfTrans", "bfEliteBonusDesc", "bfErneut"));
 
     string Claim => $"TaskAction.get{Letter.ToUpperInvariant()}Transport";
 
@@ -78,7 +83,7 @@ public sealed record TransportCart(string Feature, string Place, string Tables, 
 
     sealed class CartDots : IEventDots
     {
-        public IEnumerable<EventDot> Dots => ((TransportCart[])[Own]).SelectMany(static cart => (EventDot[])
+        public IEnumerable<EventDot> Dots => ((TransportCart[])[Own, Ancient]).SelectMany(static cart => (EventDot[])
         [
             new(cart.Node + ".ing", cart.Feature, cart.Place, () => cart.Steps.Exists(step => cart.IsReady(step.Id, step.Row))),
             new(cart.Node + ".food_quest", cart.Feature, cart.Place,

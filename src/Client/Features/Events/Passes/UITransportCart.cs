@@ -1,25 +1,36 @@
 namespace Crownmere;
 
-/// <summary>The cart that the members of an alliance load with food.</summary>
-public sealed class UITransportCart : XUI
+/// <summary>A cart that the members of an alliance load with food.</summary>
+public abstract class CartScreen : XUI
 {
-    public UITransportCart() => m_modal = MODAL_TYPE.MODAL_WITH_DARK;
+    readonly TransportCart m_cart;
 
-    public static void Show() => TransportCart.Own.Fetch(static _ => UIMgr.instance.ShowUI("TransportCartUI"));
+    protected CartScreen(TransportCart cart) => (m_cart, m_modal) = (cart, MODAL_TYPE.MODAL_WITH_DARK);
+
+    /// <summary>How the cart explains itself: a text key.</summary>
+    protected abstract string Rules { get; }
 
     public override void OnStart()
     {
         base.OnStart();
         xWidget<CartPages>("cart").Begin(OnEscape);
-        xButton("DetailBtn").SetListener(static _ => UIRule.Show(0, Localization.Get("transportDesc"), "word_ruleDescription"));
-        RefreshOn(TransportCart.Own.Place);
+        xButton("DetailBtn").SetListener(_ => UIRule.Show(0, Localization.Get(Rules), "word_ruleDescription"));
+        RefreshOn(m_cart.Place);
     }
 
     public override void OnShow(XEvent e)
     {
         base.OnShow(e);
-        xWidget<CartPages>("cart").Open(TransportCart.Own);
+        xWidget<CartPages>("cart").Open(m_cart);
     }
 
-    protected override void Refresh() => xWidget<CartPages>("cart").Show(TransportCart.Own);
+    protected override void Refresh() => xWidget<CartPages>("cart").Show(m_cart);
+}
+
+/// <summary>The one of the kingdom.</summary>
+public sealed class UITransportCart() : CartScreen(TransportCart.Own)
+{
+    protected override string Rules => "transportDesc";
+
+    public static void Show() => TransportCart.Own.Fetch(static _ => UIMgr.instance.ShowUI("TransportCartUI"));
 }

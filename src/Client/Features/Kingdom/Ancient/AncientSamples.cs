@@ -5,11 +5,6 @@ sealed class AncientSamples : ISamples
 {
     const int Day = 24 * 60 * 60, Realm = 90;
 
-    public Dictionary<string, string[]> Meant => new()
-    {
-        ["AncientTaskUI ranking"] = ["empty list"], ["AncientExplainScheduleUI"] = ["empty list"],
-    };
-
     public Dictionary<string, Action> Screens => new()
     {
         ["AncientExplainUI"] = static () => InSeason(UIAncientExplain.ShowUI),

@@ -20,7 +20,7 @@ public sealed class PassActions(GameServer server) : ActionGroup(server)
 
     public JsonTree? newHeroPassView(Player player, JsonTree request) => Group<NewHeroPass>().View(player);
 
-    public JsonTree? pioneerView(Player player, JsonTree request) => Group<Pioneers>().View(player);
+    public JsonTree? pioneerView(Player player, JsonTree request) => PioneersOf(request).View(player);
 
     public JsonTree? getHeroPassReward(Player player, JsonTree request) => Claim(Group<HeroPass>(), player, request);
 
@@ -28,7 +28,7 @@ public sealed class PassActions(GameServer server) : ActionGroup(server)
 
     public JsonTree? getPioneerReward(Player player, JsonTree request)
     {
-        var (pass, list) = (Group<Pioneers>(), request.Id("type"));
+        var (pass, list) = (PioneersOf(request), request.Id("type"));
         var info = pass.Claim(player, list, request.Id("index"));
         info["reward"] = pass.ClaimedOf(player, list);
         return info;
@@ -36,9 +36,11 @@ public sealed class PassActions(GameServer server) : ActionGroup(server)
 
     public JsonTree? setPioneerABType(Player player, JsonTree request)
     {
-        Group<Pioneers>().Choose(player, (int)request.Number("abtype", 1, 2));
+        PioneersOf(request).Choose(player, (int)request.Number("abtype", 1, 2));
         return null;
     }
+
+    PassEvent PioneersOf(JsonTree request) => request.OptionalId("act_type") == "ancient" ? Group<RealmPioneers>() : Group<Pioneers>();
 
     static JsonTree Claim(PassEvent pass, Player player, JsonTree request)
     {

@@ -71,7 +71,7 @@ public sealed partial class RealmSeasons(GameServer server) : TimedEvent(server,
     }
 
     /// <summary>Red dots need to know at once what waits for the player.</summary>
-    public override void Welcome(Player player) => player.Tell(View, WithDeeds(player, new()));
+    public override void Greet(Player player, JsonTree info) => player.State[View] = WithDeeds(player, player.State.GetSubJsonTree(View)!);
 
     /// <summary>A season is on for him, and he has done his share in it.</summary>
     public override void MakeVeteran(Player player)
@@ -119,8 +119,7 @@ public sealed partial class RealmSeasons(GameServer server) : TimedEvent(server,
 
     /// <summary>The kingdoms by all that they have won in seasons that are over.</summary>
     internal List<JsonTree> Points => Seasons.LastOrDefault(season => season.End <= Now) is not { } last ? []
-        : [.. Standings(last).Select(static row => JsonTree.Create("kid", row["k"], "num", row.GetInt("last_point") + row.GetInt("point"),
-            "score", row.GetInt("last_point") + row.GetInt("point"))).OrderByDescending(static row => row.GetInt("num"))];
+        : Standings(last).ConvertAll(static row => JsonTree.Create("kid", row["k"], "num", row.GetInt("last_point") + row.GetInt("point")));
 
     /// <summary>Lords, alliances or kingdoms, the best first.</summary>
     internal List<JsonTree> Rank(int side, Feat feat) => side switch
@@ -205,13 +204,13 @@ public sealed partial class RealmSeasons(GameServer server) : TimedEvent(server,
             seasons[$"{seasons.Count + 1}"] = JsonTree.Create("start_time", one.Start, "end_time", one.End);
         var areas = Realms.Areas();
         return JsonTree.Create("ancient_kid", IsNear ? Group<Kingdoms>().Numbers.First(k => Group<Kingdoms>().Plan(k) == LandPlan.Ancient) : 0,
-            "kid", home, "ancient_area_no", areas.GetInt($"{home}"), "kids", areas, "activity_num", season.Number + 1,
+            "kid", home, "ancient_area_no", areas.GetInt($"{home}"), "kids", areas,
             "start_time", IsNear ? season.Start : 0, "end_time", IsNear ? season.End : 0,
             "rank_start_time", IsNear ? season.Start : 0, "rank_end_time", IsNear ? HonorEnd(season) : 0,
             "history_time_list", seasons, "colorId", IsNear ? ColorOf(home) : 0);
     }
 
-    /// <summary>What the player does there follows from his book and the clock, so it isn't kept twice.</summary>
+    /// <summary>Adds what follows from the player's book and the clock.</summary>
     JsonTree WithDeeds(Player player, JsonTree view)
     {
         (view["honorView"], view["eventsView"], view["donateView"]) =
