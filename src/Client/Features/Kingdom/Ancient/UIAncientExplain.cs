@@ -6,14 +6,14 @@ public sealed class UIAncientExplain : XUI
     const string Way = "TRANSFER_RANDOM", Rebuilding = "3";
 
     /// <summary>What each activity opens, whether only while the season goes on, and the red dot that it shows.</summary>
-    static readonly Dictionary<string, (Action? Open, bool InSeason, string Node)> s_activities = new()
+    static readonly Dictionary<string, (Action Open, bool InSeason, string Node)> s_activities = new()
     {
         ["1"] = (UIAncientBigEvent.ShowUI, false, GuideController.A_YuanGuDaShiJi),
         ["2"] = (UIAncientTask.Show, false, GuideController.A_RongYuZhiZhan),
         [Rebuilding] = (UIAncientKingdomRebuild.ShowUI, true, GuideController.A_ZhongZhiChengCheng),
         ["4"] = (static () => UIRankAncientHonor.Show(0), false, ""),
-        ["5"] = (Doors.To("UIAncientStore"), true, ""),
-        ["6"] = (Doors.To("UIAncientScoreStore"), true, ""),
+        ["5"] = (UIAncientStore.Show, true, ""),
+        ["6"] = (UIAncientScoreStore.Show, true, ""),
         ["7"] = (static () => UIThatGallantHouse.Show(UIThatGallantHouse.ActivityType.type_ancient), false, ""),
         ["8"] = (static () => UIThatGallantHouse.Show(UIThatGallantHouse.ActivityType.type_ancient), false, ""),
     };
@@ -108,7 +108,7 @@ public sealed class UIAncientExplain : XUI
     void UpdateItem()
     {
         var rows = ConfigManager.GetConfig("ancient_activity") ?? JsonTree.Empty;
-        xWidget<XList>("list").Fill(rows.GetKeys().Where(static id => s_activities.GetValueOrDefault(id).Open is not null && (id != Rebuilding || !isFinishDonate())), (cell, id) =>
+        xWidget<XList>("list").Fill(rows.GetKeys().Where(static id => id != Rebuilding || !isFinishDonate()), (cell, id) =>
         {
             var row = rows.GetSubJsonTree(id)!;
             cell.Name = id;
@@ -150,11 +150,12 @@ public sealed class UIAncientExplain : XUI
 
     static void ClickItem(string id)
     {
-        var activity = s_activities[id];
+        if (!s_activities.TryGetValue(id, out var activity))
+            return;
         if (activity.InSeason && !WorldMap.IsOpenAncient())
             UIMgr.instance.ShowMessage("world_boss_1002");
         else
-            activity.Open?.Invoke();
+            activity.Open();
     }
 
     /// <summary>Whether the realm is rebuilt, or the time for that is over.</summary>
