@@ -20,7 +20,7 @@ public sealed class UserPlatformMgr
         ["onestore"] = typeof(OneStorePayAdapte), ["alipay"] = typeof(AliPayAdapter),
         ["alipay2"] = typeof(AliPay2Adapter), ["paypal"] = typeof(PaypalAdapter), ["wx_qrcode"] = typeof(WxQrcodePayAdapter),
         ["web"] = typeof(WebOfficialPayAdapter),
-        ["select"] = typeof(PayModeSelectBridge), ["marlo"] = typeof(PublisherPlatformAdapter),
+        ["select"] = typeof(PayModeSelectBridge), ["marlo"] = typeof(PublisherPlatformAdapter), ["facebook"] = typeof(FBAdapter),
     };
 
     /// <summary>Shops that see to both.</summary>

@@ -94,6 +94,27 @@ public sealed class PlatformTests : GameTest, IHost
         Assert.Equal(["2701"], paid);
     }
 
+    [Theory]
+    [InlineData("""{"status":"initiated"}""", 1, 0)]
+    [InlineData("""{"response":{"payment_id":77},"signed_request":"s+s"}""", 1, 0)]
+    [InlineData("""{"error":"no money"}""", 0, 1)]
+    public void A_payment_with_Facebook_counts_when_it_has_begun(string answer, int paid, int failed)
+    {
+        var (successes, failures) = (0, 0);
+        GlobalManager.eventService.SetEventListener("pay_on_success", null, e => successes += e.ps.GetString("recharge_id") == "2701" ? 1 : 0);
+        GlobalManager.eventService.SetEventListener("pay_on_fail", null, e => failures += e.ps.GetString("error") == "no money" ? 1 : 0);
+        Choose("facebook");
+        UserPlatformMgr.instance.SelectPayPlatformAdapter();
+        (ResourceManager.serverConfig["pay_page"], ResourceManager.serverConfig["facebookClientToken"]) = (Server.Url, "key-of-the-game");
+        GlobalManager.instance.StartRoutine(UserPlatformMgr.instance.m_payAdapter!.StartPay(JsonTree.Create("recharge_id", "2701", "world", 2)));
+        Assert.Matches($@"^FacebookFragment.Pay {Server.Url}proxy.php\?method=ShopAction.orderGoods&access_token=key-of-the-game&pid=2701&v=\d+ 2701t2w\d+$", m_calls[^1]);
+
+        IHost.Tell("FacebookPayCallback", answer);
+        StepUntil(() => successes + failures > 0, "The game doesn't hear of it.");
+        Assert.Equal((paid, failed), (successes, failures));
+        Assert.DoesNotContain(LogMgr.Lines(onlyErrors: false), static line => line.Contains("key-of-the-game") || line.Contains("s%2Bs"));
+    }
+
     [Fact]
     public void A_service_hears_of_one_zone_where_an_edition_has_no_more_and_of_the_edition_in_each_order()
     {
