@@ -3,6 +3,21 @@ namespace Crownmere.Tests.Client;
 public sealed class VeteranTests() : GameTest(asVeteran: true)
 {
     [Fact]
+    public void His_many_buttons_give_way_to_the_work_above_them()
+    {
+        GoHome();
+        var hud = Screens.GetUI(UIMain.Name)!;
+        var (column, work) = (hud.FindDeep("LeftBox")!.Find("Container")!.GetComponent<Widget>()!, hud.FindDeep("BuildQueueList")!.GetComponent<XList>()!);
+        var tall = column.Height;
+        while (work.count < 7)
+            work.AddElement(false);
+        hud.GetComponent<UIMain>()!.ShowQueueList(true);
+        Assert.InRange(column.Height, tall / 2, tall - 1);
+        hud.GetComponent<UIMain>()!.ShowQueueList(false);
+        Assert.Equal(tall, column.Height);
+    }
+
+    [Fact]
     public void A_veteran_has_done_it_all_and_plays_on()
     {
         GoHome();

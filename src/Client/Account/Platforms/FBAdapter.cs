@@ -6,14 +6,18 @@ namespace Crownmere;
 /// <summary>Logs in and pays with a Facebook account.</summary>
 public sealed class FBAdapter : SignInAdapter, IPayAdapter
 {
-    const string Page = "pay_page", Version = "2017082201";
-
     /// <summary>Orders are told apart by a random number below this.</summary>
     const double Orders = 1e15;
 
     static readonly string[] s_done = ["completed", "initiated"];
 
     JsonTree m_order = JsonTree.Empty;
+
+    /// <summary>The operator's pages that tell Facebook the price and hear what was paid.</summary>
+    static string PayPage => ResourceManager.serverConfig.GetString("pay_page");
+
+    /// <summary>What the game is known by at Facebook. No log may hold it.</summary>
+    static string Key => Uri.EscapeDataString(ResourceManager.serverConfig.GetString("facebookClientToken"));
 
     protected override SignInService Service { get; } = new("facebook", "FacebookFragment", "Id", KnowsGuests: false);
 
@@ -26,7 +30,7 @@ public sealed class FBAdapter : SignInAdapter, IPayAdapter
     public IEnumerator StartPay(JsonTree req)
     {
         m_order = req;
-        if (ResourceManager.serverConfig.GetString(Page) == "")
+        if (PayPage == "")
         {
             GlobalManager.LogError("pay_page is null!");
             yield break;
@@ -35,8 +39,8 @@ public sealed class FBAdapter : SignInAdapter, IPayAdapter
         var number = Math.Round(Orders * GlobalManager.random.NextDouble()).ToString("F0", CultureInfo.InvariantCulture);
         var request = $"{pack}t{req.GetString("world")}w{number}";
         GlobalManager.Log("request id:" + request);
-        yield return Result(Call("FacebookFragment.Pay",
-            Address("ShopAction.orderGoods", $"&pid={Uri.EscapeDataString(pack)}&v={Version}"), request) ? Later : "msg_cantPay");
+        var product = $"{PayPage}proxy.php?method=ShopAction.orderGoods&access_token={Key}&pid={Uri.EscapeDataString(pack)}&v=2017082201";
+        yield return Result(Call("FacebookFragment.Pay", product, request) ? Later : "msg_cantPay");
     }
 
     public void ReplacementOrder(string purchaseJson) { }
@@ -48,13 +52,16 @@ public sealed class FBAdapter : SignInAdapter, IPayAdapter
     {
         var (order, result) = (m_order, JsonTree.Parse(answer) ?? JsonTree.Empty);
         if (result.GetString("payment_id") != "" || result.GetString("response.payment_id") != "")
-            // Whether the server hears it or not: it knows best whether the order was paid.
-            GlobalManager.http.Get(Address("FacebookOGAction.realtimeupdatesLocal", "&request_s=" + Uri.EscapeDataString(result.GetString("signed_request"))),
-                (_, error, _) =>
-                {
-                    GlobalManager.Log("net_error:" + error);
-                    GlobalManager.eventService.FireEvent("pay_on_success", order);
-                });
+        {
+            var signed = Uri.EscapeDataString(result.GetString("signed_request"));
+            var news = $"{PayPage}proxy.php?method=FacebookOGAction.realtimeupdatesLocal&request_s={signed}&access_token={Key}";
+            // Whether they hear it or not: from now on the game asks its server.
+            GlobalManager.http.Get(news, (_, error, _) =>
+            {
+                GlobalManager.Log("net_error:" + error);
+                GlobalManager.eventService.FireEvent("pay_on_success", order);
+            });
+        }
         else if (s_done.Contains(result.GetString("status")) || s_done.Contains(result.GetString("response.status")))
             GlobalManager.eventService.FireEvent("pay_on_success", order);
         else
@@ -64,8 +71,4 @@ public sealed class FBAdapter : SignInAdapter, IPayAdapter
             GlobalManager.eventService.FireEvent("pay_on_fail", JsonTree.Create("error", error));
         }
     }
-
-    /// <summary>An action of the server that pays, with the key of the game at Facebook.</summary>
-    static string Address(string action, string arguments) => $"{ResourceManager.serverConfig.GetString(Page)}proxy.php?method={action}&access_token="
-        + Uri.EscapeDataString(ResourceManager.serverConfig.GetString("facebookClientToken")) + arguments;
 }

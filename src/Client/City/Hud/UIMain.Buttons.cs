@@ -8,6 +8,12 @@ public sealed partial class UIMain
     /// <summary>Buttons of the map stand below them.</summary>
     const int RightInWorld = 5;
 
+    /// <summary>How many buttons the left column shows at least, and at most when there is room. More are reached by scrolling.</summary>
+    const int LeftLeast = 4, LeftMost = 8;
+
+    /// <summary>Between the work that is listed and the buttons below it.</summary>
+    const int LeftGap = 12;
+
     static readonly string[] s_groups = ["topList", "leftList", "topRightList", "rightList", "leftBottomList2", "rightBottomList2"];
 
     bool m_openFunList = true;
@@ -49,6 +55,25 @@ public sealed partial class UIMain
         m_openFunList = !m_openFunList;
         xSubObject("btnOpen").LocalAngles = new(0, 0, m_openFunList ? 0 : 180);
         Show(Shown.Buttons | Shown.RedPoints);
+    }
+
+    /// <summary>The left column grows upwards as long as it has buttons and the work above leaves room.</summary>
+    void FitLeftColumn()
+    {
+        var (list, work, column) = (Part<XList>("leftList"), Part<XList>("BuildQueueList"), Part<Widget>("LeftBox/Container"));
+        var step = list.m_element!.Height + list.y_padding;
+        var rows = m_openQueue ? work.count * (work.m_element!.Height + work.y_padding) : 0;
+        var foot = column.gameObject.LocalPosition.Y - column.Height / 2f;
+        var room = column.gameObject.Parent!.ToLocal(work.gameObject.Position).Y - rows - LeftGap - foot;
+        var height = step * Math.Clamp(list.count, LeftLeast, Math.Clamp((int)(room / step), LeftLeast, LeftMost));
+        if (height == column.Height)
+            return;
+        column.Height = height;
+        column.gameObject.LocalPosition = column.gameObject.LocalPosition with { Y = foot + height / 2f };
+        var view = Part<ScrollView>("LeftBox/Container/Scroll View");
+        view.GetComponent<Box>()?.UpdateAnchors();
+        view.ResetPosition();
+        UpdateLeftArrow();
     }
 
     /// <summary>An arrow says that the left column goes on below.</summary>

@@ -30,6 +30,7 @@ public sealed partial class UIMain
         m_openQueue = visible;
         xSubObject("queue/widget").LocalScale = new(1, visible ? 1 : 0, 1);
         xSubObject("queue/flag").LocalAngles = new(0, visible ? 0 : 180, 0);
+        FitLeftColumn();
     }
 
     /// <summary>A row that asks for a new list while it is made gets it in the next frame.</summary>
@@ -60,6 +61,7 @@ public sealed partial class UIMain
             on_update_queue_list = false;
         }
         list.Layout(false);
+        FitLeftColumn();
     }
 
     void ShowQueueView(XEvent e) => ShowQueueList(e.ps.GetBool("isShow"));

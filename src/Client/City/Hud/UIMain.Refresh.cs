@@ -25,6 +25,7 @@ public sealed partial class UIMain
         (Shown.Queue, static ui => ui.UpdateQueueList()),
         (Shown.Tips, static ui => ui.UpdateTipsBtns()),
         (Shown.Banners, static ui => ui.UpdateBanners()),
+        (Shown.Buttons | Shown.Banners, static ui => ui.FitLeftColumn()),
         (Shown.Suggestion, static ui => ui.UpdateJoinUnion()),
         (Shown.Buttons | Shown.RedPoints, static ui => ui.UpdateRed()),
         (Shown.Task | Shown.Arrow, static ui => ui.CheckShowArrow(true)),
