@@ -100,7 +100,7 @@ public sealed class UILink : XUI
     static void TapMail()
     {
         if (!Activities.IsBindEmail())
-            UIBindMailSetPassWord.Show(UIBindMailSetPassWord.First);
+            UIWelfareActivity.Show(UIWelfareActivity.WelfareActivityConst.BindMail, force: true);
         else
             UIMgr.instance.ShowMessageBox(Localization.Get("account_linked_mail", Markup.Escape(Activities.BoundMail)),
                 MessageBoxMode.CUSTOM_CLOSE, ["emailBindNew", "word_change_password"], static answer =>

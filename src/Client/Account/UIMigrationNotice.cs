@@ -18,9 +18,12 @@ public sealed class UIMigrationNotice : XUI
         xButton("btnWeb").SetListener(static _ =>
         {
             if (Activities.IsBindEmail())
+            {
                 WebPages.Open(Page);
-            else
-                UIBindMailSetPassWord.Show(UIBindMailSetPassWord.First);
+                return;
+            }
+            UIShowQueueMgr.instance!.Clear();
+            UIWelfareActivity.Show(UIWelfareActivity.WelfareActivityConst.BindMail, force: true, onlyBindMail: true);
         });
     }
 

@@ -18,6 +18,14 @@ public static partial class Game
 
     /// <summary>Asks the server for an action. The callback only hears of success; what is refused the player is told.</summary>
     /// <param name="refused">Runs after that, for what waits for the answer.</param>
-    public static void Ask(string action, JsonTree? request = null, UIEventCallback? then = null, Action? refused = null) =>
-        ZemBridge.instance.Request(action, request, (_, _, _, info) => then?.Invoke(info), refused: refused);
+    public static void Ask(string action, JsonTree? request = null, UIEventCallback? then = null, Action? refused = null)
+    {
+        var player = GlobalManager.main_actor;
+        ZemBridge.instance.Request(action, request, (_, _, _, info) =>
+        {
+            // He may have logged out before the answer came.
+            if (player is null || player == GlobalManager.main_actor)
+                then?.Invoke(info);
+        }, refused: refused);
+    }
 }

@@ -19,6 +19,10 @@ public sealed class AccountJourneyTests : RoadTest
         UILink.ShowUI();
         RunUntilOpen("LinkUI");
         Press("LinkUI", "E-mail");
+        RunUntilOpen("WelfareActivityUI");
+        var link = UIMgr.instance.FindUI("WelfareActivityUI")!.GetElement("addressBtn");
+        Listener.Get(link).Click!(link);
+        Run(1);
         Link(Mail, Password);
         RunUntil(() => IsLinked() && !UIMgr.instance.IsUIActive("BindMailSetPassWordUI"));
         Assert.True(Reads("LinkUI", Mail));
