@@ -114,8 +114,7 @@ public static class FeatureDoors
         ["VARIETY"] = static _ => UIVarietyStore.Show(),
         ["VIP"] = static _ => UIVIP.Show(),
         ["vipPass"] = static _ => UIJingYingYueKa.Show(),
-        ["VOTE_TIME"] = With("UIKingdomWarVoting", static _ => Doors.Open(
-            GlobalManager.SELF_IN_ANCIENT && Player.GetSubJsonTree("wonderVote.vote_list") is { Count: > 0 } ? "UIWonderWarVoting" : "UIKingdomWarVoting")),
+        ["VOTE_TIME"] = static _ => Vote(),
         ["WAR_HOSPITAL"] = static _ => UIFieldHospital.Show(UIFieldHospital.InAllianceBattle),
         ["WEEK_CALL"] = static _ => UIWeekBoxReward.Show(UIWeekBoxReward.WEEK_CALL),
         ["WEEK_WABAO"] = static _ => UIWeekBoxReward.Show(UIWeekBoxReward.WEEK_WABAO),
@@ -158,6 +157,15 @@ public static class FeatureDoors
     {
         if (Player.GetInt("back_payment_open") == 1)
             UIShowQueueMgr.instance!.ShowUI("NewServerTipsUI", Player.GetSubJsonTree("player_return_back"));
+    }
+
+    /// <summary>In the ancient realm lords vote for each holy site.</summary>
+    static void Vote()
+    {
+        if (GlobalManager.SELF_IN_ANCIENT && Player.GetSubJsonTree("wonderVote.vote_list") is { Count: > 0 })
+            UIWonderWarVoting.Show();
+        else
+            UIKingdomWarVoting.Show();
     }
 
     /// <summary>The red dot of the ruins stays away for the rest of the day.</summary>

@@ -26,7 +26,10 @@ public sealed partial class WorldController
         return string.Join('\n', showName ? lines.Prepend(Localization.Get("tarot_knights_title_" + title_id)) : lines);
     }
 
-    static IEnumerable<string> BonusLines(JsonTree? title, Func<string, float, string>? format = null, string gain = "", string loss = "")
+    /// <param name="title">A row with an entry for each bonus.</param>
+    /// <param name="format">How values read; whole percents without it.</param>
+    /// <param name="gain">The colour tag of what helps; <paramref name="loss"/> is that of the rest.</param>
+    internal static IEnumerable<string> BonusLines(JsonTree? title, Func<string, float, string>? format = null, string gain = "", string loss = "")
     {
         foreach (var entry in (title ?? JsonTree.Empty).Values.OfType<JsonTree>())
         {
@@ -34,7 +37,7 @@ public sealed partial class WorldController
                 continue;
             var (effect, isGain) = (shown.GetKeys()[0], entry.GetInt("judge") == 1);
             var (key, value) = ($"{entry.GetString("target_f")}_{effect}", shown.GetFloat(effect));
-            var text = $"{Localization.Get("buff_name_" + key)}{(isGain ? '+' : '-')}{format?.Invoke(key, value) ?? $"{value:p0}"}";
+            var text = $"{Localization.Get("buff_name_" + key)} {(isGain ? '+' : '-')}{format?.Invoke(key, value) ?? $"{value:p0}"}";
             yield return (isGain ? gain : loss) is { Length: > 0 } color ? $"{color}{text}[-]" : text;
         }
     }

@@ -13,20 +13,20 @@ static class Favours
     /// <param name="reward">The button for rewards.</param>
     public static void OfKing(XUI screen, int kingdom, string uid, string title, string reward) =>
         Lead(screen, Lord.titleID == King && kingdom == Player.GetInt("lord.k") && !GlobalManager.SELF_IN_ANCIENT, uid,
-            (title, "UIKingdomTitle"), (reward, "UIKingdomReward"));
+            (title, UIKingdomTitle.Show), (reward, UIKingdomReward.Show));
 
     /// <summary>The same for the ruler of the ancient realm.</summary>
     public static void OfRealm(XUI screen, bool isPossible, string uid, string title, string reward) =>
         Lead(screen, isPossible && WorldController.IsHoly() && GlobalManager.SELF_IN_ANCIENT, uid,
-            (title, "UIKingdomTitle.ShowAncientTitle"), (reward, "UIKingdomReward.ShowAncientRewards"));
+            (title, UIKingdomTitle.ShowAncientTitle), (reward, UIKingdomReward.ShowAncientRewards));
 
-    static void Lead(XUI screen, bool isRuler, string uid, params ReadOnlySpan<(string Button, string Screen)> ways)
+    static void Lead(XUI screen, bool isRuler, string uid, params ReadOnlySpan<(string Button, Action<int, bool, string> Open)> ways)
     {
-        foreach (var (button, name) in ways)
-            screen.xSubObject(button).LeadTo(isRuler && Doors.To(name, Player.GetInt("lord.k"), true, uid) is { } open ? () =>
+        foreach (var (button, open) in ways)
+            screen.xSubObject(button).LeadTo(!isRuler ? null : () =>
             {
                 screen.CloseUI();
-                open();
-            } : null);
+                open(Player.GetInt("lord.k"), true, uid);
+            });
     }
 }

@@ -82,6 +82,9 @@ public sealed class UIWorldPlayerInteract : XUI
 
         Favours.OfKing(this, Other.GetInt("k"), Key, "ConferringBtn", "RewardBtn");
         Favours.OfRealm(this, true, Key, "HolyBtn", "HolyRewardBtn");
+        var isSubject = Lord.titleID == 1 && isAlly && GlobalManager.main_actor.GetZemPropController().k == Servers.GetCurKid();
+        xButton("TarotKnightsBtn").LeadTo(isSubject && UIWonderDetail.HasKnights
+            ? () => UITarotKnightsTitle.Show(JsonTree.Create("uid", Key, "name", Other.GetString("name"))) : null);
         xSubObject("ProposeBtn").SetActive(Features.CheckFeatureIsUnlock("B33"));
 
         var buttons = xWidget<UIGridEx>("Info");

@@ -203,7 +203,8 @@ public sealed class Alliances(GameServer server) : ActionGroup(server)
             "remain_position", place.GetInt("remain_position"), "remain_time", place.GetInt64("remain_time"),
             "online", IsHere(member) ? 1 : 0, "last_login_time", LastSeen(member), "sword", lord.GetInt64("sword"),
             "kill_num", lord.GetInt64("kill_num"),
-            "group_title_id", place.GetInt("title"), "titleId", 0, "tarotKnightsTitle", 0, "head", lord.GetString("head"),
+            "group_title_id", place.GetInt("title"), "titleId", lord.GetInt("titleId"), "ancientTitle", lord.GetInt("ancientTitle"),
+            "tarotKnightsTitle", lord.GetInt("tarotKnightsTitle"), "head", lord.GetString("head"),
             "p_head", lord.GetInt("p_head"),
             "headBox", lord.GetString("headBox"), "lordShow", lord.GetString("lordShow"),
             "k", member.State.GetInt("k"), "x", member.State.GetInt("x"), "y", member.State.GetInt("y"));

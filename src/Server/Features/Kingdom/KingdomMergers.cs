@@ -29,7 +29,7 @@ public sealed class KingdomMergers(GameServer server) : ActionGroup(server)
     public JsonTree? kingdomServerMerge(Player player, JsonTree request)
     {
         var home = MoveActions.HomeOf(player);
-        return JsonTree.Create("act_info", Describe(player), "is_king", KingdomTitles.IsKing(player) ? 1 : 0, "is_set", Takes(home) ? 1 : 0,
+        return JsonTree.Create("act_info", Describe(player), "is_king", Courts.IsKing(player) ? 1 : 0, "is_set", Takes(home) ? 1 : 0,
             "kingdom_name", Table.GetString($"{home}.name"), "kingdom_list", Fair is null ? [] : Others(home).ConvertAll(Show));
     }
 
@@ -37,7 +37,7 @@ public sealed class KingdomMergers(GameServer server) : ActionGroup(server)
     public JsonTree? setKingdomServerMerge(Player player, JsonTree request)
     {
         var (home, other, type) = (MoveActions.HomeOf(player), request.Number("target_kid"), request.Id("type"));
-        if (!KingdomTitles.IsKing(player))
+        if (!Courts.IsKing(player))
             throw new Refusal(NotKing);
         if (Fair is not { } fair || Now >= fair.End)
             throw new Refusal(IsOver);

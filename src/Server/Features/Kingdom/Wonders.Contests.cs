@@ -108,8 +108,27 @@ public sealed partial class Wonders
     void Win(Wonder wonder)
     {
         wonder.Notes.AddInt("won", 1);
-        if (wonder.Type == WonderType.Big && HolderOf(wonder) is { } king)
-            Crown(wonder, king);
+        if (HolderOf(wonder) is not { } lord || wonder.Type is not (WonderType.Big or WonderType.TypeAncientCity))
+            return;
+        if (wonder.Type == WonderType.Big)
+            Crown(wonder, lord);
+        // A lord of the server may only be settling here, while his kingdom begins.
+        if (lord.HasAccount)
+            Enthrone(About(wonder));
+        else
+            Server.Agenda.Add(Now, Enthrone, About(wonder));
+    }
+
+    /// <summary>Whoever holds the throne or the holy city now has a court of his own.</summary>
+    internal void Enthrone(JsonTree about)
+    {
+        var wonder = Find(about.GetInt("k"), about.GetString("id"))!;
+        if (HolderOf(wonder) is not { } lord)
+            return;
+        if (wonder.Type == WonderType.Big)
+            Group<Courts>().Crown(wonder.K, lord);
+        else
+            Group<Courts>().Begin(wonder.K, Courts.OfRealm, lord);
     }
 
     /// <summary>The lords of the server who would go for a wonder, the most eager one last.</summary>

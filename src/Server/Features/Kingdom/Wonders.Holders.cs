@@ -19,6 +19,7 @@ public sealed partial class Wonders
         RememberKings(Take(k, Throne), elders);
         foreach (var id in (ReadOnlySpan<string>)[Throne, "101", "111", "121"])
             Give(Take(k, id), player);
+        Group<Courts>().Appoint(Group<Courts>().Take(k, Courts.OfKingdom));
     }
 
     [Command("<wonder>: everyone who has logged in wins a wonder of the land where he is, such as 100, the throne")]

@@ -30,7 +30,15 @@ public sealed partial class Wonders(GameServer server) : ActionGroup(server), IM
         Group<RealmSeasons>().Describe(wonder, detail);
     }
 
-    public JsonTree? wonderListView(Player player, JsonTree request) => List(request.Number("k"));
+    public JsonTree? wonderListView(Player player, JsonTree request)
+    {
+        var (list, k) = (List(request.Number("k")), request.Number("k"));
+        if (k != Castles.Place(player).K)
+            return list;
+        var vote = Group<WonderVotes>().Describe(player, k);
+        (list["vote_end_time"], list["vote_list"]) = (vote["end_time"], vote["vote_list"]);
+        return list;
+    }
 
     [Command(": opens all check points")]
     public string gates(string arguments)

@@ -164,6 +164,26 @@ public sealed class PrisonActions(GameServer server) : ActionGroup(server)
         Count(player);
     }
 
+    /// <summary>All captured lords of a kingdom go home, whoever holds them.</summary>
+    internal void Pardon(int k)
+    {
+        foreach (var player in Server.Players.All.Where(static player => player.HasAccount).ToList())
+        {
+            var lord = Server.Players.Take(player);
+            if (MoveActions.HomeOf(lord) == k && lord.State.GetInt("lord.lordState") == Captured)
+            {
+                ComeHome(lord);
+                BarracksActions.TellWhoIsHome(lord);
+            }
+            if (!Prisoners(lord).Exists(IsFromThere))
+                continue;
+            Keep(lord, captive => !IsFromThere(captive));
+            Count(lord);
+        }
+
+        bool IsFromThere(JsonTree captive) => MoveActions.HomeOf(Group<Neighbours>().Get(captive.GetString("id"))) == k;
+    }
+
     void Imprison(Player player, Player lord)
     {
         var prisoner = JsonTree.Create("id", lord.Id, "uid", lord.Key, "ransom", 0);

@@ -43,6 +43,7 @@ public sealed class Castles(GameServer server) : ActionGroup(server), IMapCells
     {
         var lord = Server.Players.ByKey(cell.Uid)!;
         detail.MapCityDetail = Describe(lord);
+        Group<Courts>().Describe(lord, detail.MapCityDetail);
         detail.MapCityDetail.HasEmbassy = CityOf(lord).LevelOf(TransportRules.Embassy) > 0 ? 1 : 0;
         foreach (var (name, reward) in Group<PrisonActions>().HeldBy(lord))
             detail.MapCityDetail.JailList.Add(new KV { K = name, V = $"{reward}" });
@@ -220,7 +221,8 @@ public sealed class Castles(GameServer server) : ActionGroup(server), IMapCells
                 Attack = FireActions.IsBurning(lord, Now) ? "2" : look.GetString("burns"), Jail = $"{lord.State.GetInt("jail_num")}",
                 CountryCode = lord.State.GetString("lord.country_code"),
                 CastleSkin = Group<CastleSkinActions>().Shown(lord), SignSkin = Group<SignSkinActions>().Shown(lord),
-                Signature = lord.Notes.GetString("signature", look.GetString("signature")),
+                Signature = lord.Notes.GetString("signature", look.GetString("signature")), Title = lord.State.GetString("lord.titleId"),
+                AncientTitle = lord.State.GetString("lord.ancientTitle"), AncientTitleEndTime = lord.State.GetInt("lord.ancientTitleEndTime"),
             },
         };
     }

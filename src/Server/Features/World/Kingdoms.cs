@@ -74,6 +74,9 @@ public sealed class Kingdoms(GameServer server) : ActionGroup(server)
     /// <summary>Those that somebody has seen.</summary>
     internal IEnumerable<Kingdom> Known => m_records.All;
 
+    /// <summary>A kingdom to look at, if anybody has seen it yet.</summary>
+    internal Kingdom? Find(int k) => m_records.Find(Name(k));
+
     /// <summary>A kingdom to look at. Refuses one that there isn't.</summary>
     internal Kingdom Of(int k) => m_records.Find(Name(k)) ?? Begin(k);
 

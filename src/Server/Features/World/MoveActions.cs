@@ -87,6 +87,7 @@ public sealed class MoveActions(GameServer server) : ActionGroup(server)
         var ticket = Server.Tables["kingdom"].GetInt($"{k}.kid_type") == MoveRules.EmpireKind ? MoveRules.ForEmpire : MoveRules.ForOthers;
         Pay(player, message, MoveRules.Cost(item, CostOf(player), Group<ImmigrationActions>().DiscountOf(player, k)), [Novice, ticket]);
         player.Notes[MovedIn] = Now;
+        Group<Courts>().Leave(player, Castles.Place(player).K);
         MoveTo(player, k, message);
     }
 

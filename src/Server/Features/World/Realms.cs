@@ -56,6 +56,9 @@ public sealed class Realms(GameServer server) : ActionGroup(server)
     internal bool IsOpen(int k) => IsRealm(k) && SeasonOf(EventOf(k)) is not null
         && (Kingdoms.Plan(k) != LandPlan.MineWar || Group<MineRounds>().Running is not null);
 
+    /// <summary>When the season of a realm ends.</summary>
+    internal long EndOf(int k) => SeasonOf(EventOf(k))?.End ?? Now;
+
     /// <summary>Somebody has come to a realm. Its end brings him home, wherever he is then.</summary>
     internal void AwaitEnd(int k) => Server.Agenda.Add(
         Kingdoms.Plan(k) == LandPlan.MineWar ? Group<MineRounds>().Running!.End : SeasonOf(EventOf(k))!.End, Close, JsonTree.Create("k", k));

@@ -31,6 +31,7 @@ public sealed class KingdomEventTests() : GameTest(asVeteran: true)
     [Fact]
     public void A_king_finds_a_partner_for_his_kingdom()
     {
+        Server.Console.Run("crown 0");
         GoHome();
         Tap("COMBINE_SERVER");
         Tap("btn_invate");

@@ -3,7 +3,7 @@ namespace Crownmere;
 /// <summary>What can be done with one member of the alliance.</summary>
 public sealed class UIStrongestUnionManager : XUI
 {
-    const int RowHeight = 66;
+    const int RowHeight = 68, Columns = 2, King = 1;
 
     JsonTree playerCfg = new();
 
@@ -51,7 +51,39 @@ public sealed class UIStrongestUnionManager : XUI
         xSubObject("OfficialTitles").SetActive(canHaveTitle);
         xSubObject("SendLetterBtn").SetListener(_ => UIStrongestUnionWriteEmail.Show("private", playerName, uidk, ""));
         ShowPost();
-        topFrame!.FitTo(xWidget<Box>("DownInfo"), canHaveTitle ? 3 * RowHeight : 2 * RowHeight);
+        var isKing = Lord.titleID == King && !GlobalManager.SELF_IN_ANCIENT;
+        xButton("ConferringBtn").LeadTo(isKing ? () => Honour(UIKingdomTitle.Show) : null);
+        xButton("RewardBtn").LeadTo(isKing ? () => Honour(UIKingdomReward.Show) : null);
+        var hasKnights = Alliance.IsLeader && Player.GetSubJsonTreeList("group.wonder")
+            .Exists(static wonder => wonder.GetEnum<WonderType>("type") == WonderType.Big && wonder.GetInt("status") == 0);
+        xButton("TarotKnights").LeadTo(hasKnights ? () => UIWonderDetail.IfGrown(Dub) : null);
+        var buttons = xWidget<UIGridEx>("DownInfo");
+        topFrame!.FitTo(buttons.GetComponent<Widget>()!, (UIGridEx.ShownChildren(buttons.gameObject).Count + 1) / Columns * RowHeight);
+        buttons.Reposition();
+    }
+
+    /// <summary>A king honours the lords of his own kingdom only.</summary>
+    void Honour(Action<int, bool, string> open)
+    {
+        if (playerCfg.GetInt("k") != Lord.k)
+        {
+            UIMgr.instance.ShowMessage("notice_player_absent");
+            return;
+        }
+        CloseUI();
+        open(Lord.k, true, uidk);
+    }
+
+    /// <summary>A knight needs a castle that befits him.</summary>
+    void Dub()
+    {
+        if (playerCfg.GetInt("b1_lv") < ConfigManager.rules.GetInt("empire_title_castle_limit"))
+        {
+            UIMgr.instance.ShowMessage("tarotKnightsAch1");
+            return;
+        }
+        CloseUI();
+        UITarotKnightsTitleConfer.Show(uidk, playerName, static _ => UIMgr.instance.OnEvent("StrongestUnionMemberUI", "UpdateRequest", new JsonTree()));
     }
 
     void ShowPost()

@@ -1,7 +1,7 @@
 namespace Crownmere;
 
 /// <summary>The members of an alliance by their posts. What the button beside each does depends on why the list was opened.</summary>
-public sealed class UIStrongestUnionMember : XUI
+public class UIStrongestUnionMember : XUI
 {
     const string Name = "StrongestUnionMemberUI";
 
@@ -21,11 +21,20 @@ public sealed class UIStrongestUnionMember : XUI
         ["supportFriend"] = ("union_reinforce", "union_reinforce"),
             ["resourcesTrasnfer"] = ("union_send_goods", "union_send_goods"), // sic
         ["garrsionFriend"] = ("clan_function_69", "castle_garrison"), // sic
+        ["kingdomTitle"] = ("clan_function_15", "clan_function_15"), ["ancientTitle"] = ("clan_function_15", "clan_function_15"),
+        ["tarotKnights"] = ("clan_function_15", "clan_function_15"),
     };
 
     readonly HashSet<string> m_open = [];
     List<JsonTree> _MemberData = [];
     string type = "", gid = "";
+
+    /// <summary>The title that somebody shall have, and who wants to know when he has it.</summary>
+    int index;
+    UIEventCallback? cb;
+
+    /// <summary>Who is a knight already.</summary>
+    JsonTree? supplementData;
 
     public UIStrongestUnionMember() => m_modal = MODAL_TYPE.MODAL_WITH_DARK;
 
@@ -33,7 +42,11 @@ public sealed class UIStrongestUnionMember : XUI
 
     /// <param name="type">What can be done with each member, see <see cref="s_modes"/>.</param>
     /// <param name="gid">The alliance.</param>
-    public static void Show(string type, string gid) => UIMgr.instance.ShowUI(Name, JsonTree.Create("type", type, "gid", gid));
+    /// <param name="index">The title that a member shall have.</param>
+    /// <param name="cb">Hears that he has it.</param>
+    /// <param name="supplementData">For knights: who holds which title.</param>
+    public static void Show(string type, string gid, int index = -1, UIEventCallback? cb = null, JsonTree? supplementData = null) =>
+        UIMgr.instance.ShowUI(Name, JsonTree.Create("type", type, "gid", gid, "index", index, "cb", cb, "supplementData", supplementData));
 
     public override void OnStart()
     {
@@ -45,9 +58,10 @@ public sealed class UIStrongestUnionMember : XUI
     public override void OnShow(XEvent e)
     {
         base.OnShow(e);
-        (type, gid) = (e.ps.GetString("type"), e.ps.GetString("gid"));
+        (type, gid, index) = (e.ps.GetString("type"), e.ps.GetString("gid"), e.ps.GetInt("index"));
+        (cb, supplementData) = (e.ps.GetUIEventCallback("cb"), e.ps.GetSubJsonTree("supplementData"));
         xLabel("title").SetTextKey(s_modes[type].Title);
-        xSubObject("bottom").SetActive(IsOwn && Alliance.IsR4R5);
+        xSubObject("bottom").SetActive(IsOwn && Alliance.IsR4R5 && index < 0);
         m_open.Clear();
         m_open.UnionWith(s_groups.Take(2).Select(static group => group.Group));
         UpdateMemberInfo([]);
@@ -113,9 +127,16 @@ public sealed class UIStrongestUnionMember : XUI
         row.GetWidget<Label>("powerNum").SetText(XUtil.ToFormatString(member.GetInt64("sword"), 1));
         row.GetWidget<Label>("killNum").SetText(member.GetString("kill_num"));
         row.GetWidget<Label>("Status").SetText(StatusOf(member, hasGone));
+        var knight = member.GetInt("tarotKnightsTitle");
+        row.GetElement("tarotKnightsTitle").SetActive(knight > 0);
+        if (knight > 0)
+        {
+            row.GetWidget<Sprite>("tarotIcon").SetSpriteName($"tarot_knights_title_{knight}", 26, 26);
+            row.GetElement("tarotKnightsTitle").SetTip(() => UITip.ShowTextTip(WorldMap.GetTarotKnightsTitleBuffStr($"{knight}", "", "", true)));
+        }
         var button = row.GetWidget<Button>("ManagerBtn");
         button.SetTextKey(s_modes[type].Button);
-        button.gameObject.LeadTo(uid == Lord.uidk || hasGone && type != "manager" ? null : WayTo(member));
+        button.gameObject.LeadTo(uid == Lord.uidk || hasGone && type != "manager" || HasTitle(member) ? null : WayTo(member));
     }
 
     /// <summary>How much a player may know of the others depends on his post.</summary>
@@ -127,8 +148,39 @@ public sealed class UIStrongestUnionMember : XUI
             : XUtil.GetOnlineDesc(isOnline, member.GetInt("last_login_time"), true);
     }
 
+    /// <summary>Nobody has two titles of the same court.</summary>
+    bool HasTitle(JsonTree member) => type switch
+    {
+        "kingdomTitle" => member.GetInt("titleId") != 0,
+        "ancientTitle" => member.GetInt("ancientTitle") != 0,
+        "tarotKnights" => (supplementData?.GetSubJsonTree("title_list") ?? JsonTree.Empty).Values.OfType<JsonTree>()
+            .Any(title => title.GetString("uidk") == member.GetString("uid")),
+        _ => false,
+    };
+
+    void Honour(JsonTree member)
+    {
+        var uid = member.GetString("uid");
+        if (type == "tarotKnights")
+            Activities.SetTarotKnightsTitle(uid, $"{index}", WhileOpen(_ => Finish(
+                Localization.Get("nominate_tips5", Markup.Escape(member.GetString("name")), Localization.Get($"tarot_knights_title_{index}")),
+                JsonTree.Create("uidk", uid, "titleIdx", index))));
+        else if (type == "kingdomTitle")
+            WorldController.GiveKingdomTitle(uid, index, WhileOpen(reply => Finish("clan_power30", reply)));
+        else
+            WorldController.SetAncientTitleId(index, uid, WhileOpen(reply => Finish("clan_power30", reply)));
+    }
+
+    void Finish(string message, JsonTree result)
+    {
+        UIMgr.instance.ShowMessage(message);
+        CloseUI();
+        cb?.Invoke(result);
+    }
+
     Action? WayTo(JsonTree member) => type switch
     {
+        "kingdomTitle" or "ancientTitle" or "tarotKnights" => () => Honour(member),
         "manager" => () => UIStrongestUnionManager.Show(member),
         "transfer" => () =>
         {

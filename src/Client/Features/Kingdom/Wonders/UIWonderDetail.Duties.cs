@@ -15,16 +15,16 @@ public sealed partial class UIWonderDetail
         xSubObject("BtnsTemple").SetActive(Type == WonderType.TypeAncientTemple);
         xSubObject("area").ShowFoot(isThrone || Type is WonderType.TypeAncientCity or WonderType.TypeAncientTemple);
 
-        Duty("Btns/WonderTitle", Doors.To("UIKingdomTitle", k, false, ""), alsoInContest: true);
-        Duty("Btns/WonderNotice", Doors.To("UIKingdomNotice", k));
-        Duty("Btns/WonderStrengthen", Doors.To("UIKingdomEnhance", $"{k}"));
-        Duty("Btns/WonderAward", Doors.To("UIKingdomReward", k, false, ""));
+        Duty("Btns/WonderTitle", () => UIKingdomTitle.Show(k, false, ""), alsoInContest: true);
+        Duty("Btns/WonderNotice", () => UIKingdomNotice.Show(k));
+        Duty("Btns/WonderStrengthen", () => UIKingdomEnhance.Show($"{k}"));
+        Duty("Btns/WonderAward", () => UIKingdomReward.Show(k, false, ""));
         Duty("Btns/WonderAmnesty", AskForAmnesty);
         xSubObject("Btns").LayRow(gap: 8);
-        Duty("BtnsHoly/HolyTitle", Doors.To("UIKingdomTitle.ShowAncientTitle", k, false, ""), alsoInContest: true);
-        Duty("BtnsHoly/HolyReward", Doors.To("UIKingdomReward.ShowAncientRewards", k, false, ""));
+        Duty("BtnsHoly/HolyTitle", () => UIKingdomTitle.ShowAncientTitle(k, false, ""), alsoInContest: true);
+        Duty("BtnsHoly/HolyReward", () => UIKingdomReward.ShowAncientRewards(k, false, ""));
         Duty("BtnsHoly/HolyShop", Doors.To("UIMilitaryStore"), alsoInContest: true);
-        Duty("BtnsHoly/HolyRank", Doors.To("UIHolyRank", Id), alsoInContest: true);
+        Duty("BtnsHoly/HolyRank", () => UIHolyRank.Show(Id), alsoInContest: true);
         xSubObject("BtnsHoly").LayRow(gap: 8);
         Duty("BtnsTemple/HolyReward", TakeTempleReward, alsoInContest: true);
         Duty("BtnsTemple/HolyRank", () => UIRank.ShowWonderOccuptRank(Id), alsoInContest: true);
@@ -34,7 +34,7 @@ public sealed partial class UIWonderDetail
         xButton("btn_Immigration").LeadTo(!isThrone || k != Lord.k ? null : () => IfQuiet(() => UIImmigrationControl.Show(
             Lord.titleID is King or FirstKnight, curKid == GlobalManager.main_actor.GetZemPropController().k_lord, curKid)));
         xButton("btn_tarotKnights").LeadTo(isThrone && GlobalManager.main_actor.GetZemPropController().k == Servers.GetCurKid()
-            && Doors.To("UITarotKnightsTitle", (object?)null) is { } knights ? () => IfGrown(knights) : null);
+            ? static () => IfGrown(static () => UITarotKnightsTitle.Show()) : null);
         xSubObject("ways").LayRow(gap: 8);
     }
 
@@ -58,13 +58,15 @@ public sealed partial class UIWonderDetail
     }
 
     /// <summary>Young kingdoms have no knights yet.</summary>
-    static void IfGrown(Action open)
+    internal static bool HasKnights => TimeMgr.instance.GetPassedServerDays(Servers.GetSourceServerStartTime(), Now) + 1
+        >= ConfigManager.rules.GetInt("empire_protect_time") / Day;
+
+    internal static void IfGrown(Action open)
     {
-        var days = TimeMgr.instance.GetPassedServerDays(Servers.GetSourceServerStartTime(), Now) + 1;
-        if (days < ConfigManager.rules.GetInt("empire_protect_time") / Day)
-            UIMgr.instance.ShowMessage("tarotKnightsFunkNowLock");
-        else
+        if (HasKnights)
             open();
+        else
+            UIMgr.instance.ShowMessage("tarotKnightsFunkNowLock");
     }
 
     void AskForAmnesty()

@@ -1,0 +1,90 @@
+namespace Crownmere;
+
+/// <summary>Who has held the holy city longest, and who has shown most courage in the ancient realm.</summary>
+public sealed class UIHolyRank : XUI
+{
+    const string Occupy = "Occupy", Exploit = "Exploit", Battlefield = "Battlefield";
+
+    const int HeldForGood = 2;
+
+    string m_tab = "", m_exploitTab = "", wonderId = "";
+    JsonTree m_data = JsonTree.Empty;
+
+    public UIHolyRank() => m_modal = MODAL_TYPE.MODAL_WITH_DARK;
+
+    public static void Show(string wonderId) => UIMgr.instance.ShowUI("HolyRankUI", JsonTree.Create("wonder_id", wonderId));
+
+    public override void OnStart()
+    {
+        base.OnStart();
+        xWidget<UIToggleEx>("Toggle").SetListener(OnTab);
+        xWidget<UIToggleEx>("ExploitToggle").SetListener(OnExploitTab);
+        xWidget<XScrollList>("rankList").SetUpdateItemCallback(ShowRow);
+    }
+
+    public override void OnShow(XEvent e)
+    {
+        base.OnShow(e);
+        (wonderId, m_tab) = (e.ps.GetString("wonder_id"), "");
+        xWidget<UIToggleEx>("Toggle").SetTab(Occupy, true);
+    }
+
+    void OnTab()
+    {
+        if (xWidget<UIToggleEx>("Toggle").currentTab?.gameObject.Name is not { } tab || tab == m_tab)
+            return;
+        m_tab = tab;
+        xSubObject("ExploitToggleInfo").SetActive(tab == Exploit);
+        xSubObject("ranks").ShowHead(tab == Exploit);
+        xLabel("LabTitle3").SetTextKey(tab == Occupy ? "holycity_47" : "HolyWarExploit");
+        if (tab == Occupy)
+            Ask(show => WorldController.HolyRankView(wonderId, show));
+        else
+        {
+            m_exploitTab = "";
+            xWidget<UIToggleEx>("ExploitToggle").SetTab(Battlefield, true);
+        }
+    }
+
+    void OnExploitTab()
+    {
+        const int All = 2, OfOwnKingdom = 1;
+        if (m_tab != Exploit || xWidget<UIToggleEx>("ExploitToggle").currentTab?.gameObject.Name is not { } tab || tab == m_exploitTab)
+            return;
+        m_exploitTab = tab;
+        Ask(show => WorldController.AncientExploitRank(tab == Battlefield ? All : OfOwnKingdom, show));
+    }
+
+    /// <summary>What was shown before belongs to another ranking, also when no answer comes.</summary>
+    void Ask(Action<UIEventCallback> ask)
+    {
+        xButton("DetailBtn").LeadTo(m_tab == Occupy ? static () => UIRankingReward.Show(ConfigManager.GetConfig("ancient_occupy_holy_rank_3"), "",
+            UIRankingReward.Type.min_max, "ancient_battleground_rank1") : m_exploitTab == Battlefield ? Doors.To("UIExploitRankReward") : null);
+        Show([], isAnswer: false);
+        ask(WhileOpen(data => Show(data, isAnswer: true)));
+    }
+
+    void Show(JsonTree data, bool isAnswer)
+    {
+        m_data = data;
+        var place = data.GetInt("my_rank");
+        xLabel("MyRank").SetText(!isAnswer ? "" : place >= 1 ? Localization.Get("clan_function_57", place) : Localization.Get("rankingList_tips2"));
+        var (list, rows) = (xWidget<XScrollList>("rankList"), data.GetSubJsonTreeList("rank_list"));
+        list.Resize(rows.Count);
+        list.UpdateAllShowElement();
+        xWidget<ScrollView>("rankList").ResetPosition();
+        xWidget<EmptyState>("nobody").Show(isAnswer && rows.Count == 0);
+    }
+
+    void ShowRow(int i, GameObject row, bool isPlaceholder)
+    {
+        if (isPlaceholder)
+            return;
+        var info = m_data.GetSubJsonTreeList("rank_list")[i];
+        row.GetComponent<XRankItem>()!.SetItem(info, XRankItemProgress.IconType.Head, GetScoreString(info), m_data.GetInt("my_rank"), true);
+    }
+
+    string GetScoreString(JsonTree info) => m_tab != Occupy ? info.GetString("num")
+        : info.GetInt("rank") == 1 && info.GetInt("hold_type") == HeldForGood ? Localization.Get("alwaysOwn")
+        : XCountdown.GetTimeString(XCountdown.MODE.H_M_S, info.GetInt("time"));
+}

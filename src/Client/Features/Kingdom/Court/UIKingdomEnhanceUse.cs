@@ -1,0 +1,30 @@
+namespace Crownmere;
+
+/// <summary>One boon for the whole kingdom with its price. The king buys it here.</summary>
+public sealed class UIKingdomEnhanceUse : XUI
+{
+    public UIKingdomEnhanceUse() => m_modal = MODAL_TYPE.MODAL_WITH_DARK;
+
+    public static void Show(string k, string id, bool isKing) =>
+        UIMgr.instance.ShowUI("KingdomEnhanceUseUI", JsonTree.Create("id", id, "k", k, "is_king", isKing));
+
+    public override void OnShow(XEvent e)
+    {
+        base.OnShow(e);
+        var (k, id, isKing) = (e.ps.GetString("k"), e.ps.GetString("id"), e.ps.GetBool("is_king"));
+        var boon = ConfigManager.GetConfig("tolvar_kingdom_buff", id) ?? JsonTree.Empty;
+        xWidget<Sprite>("Icon").SetSpriteName("kingdom_buff_" + id, 96, 96);
+        xLabel("Name").SetTextKey(boon.GetString("buff_name1"));
+        xLabel("Desc").SetTextKey(boon.GetString("buff_describe1"));
+        xSubObject("King").SetActive(isKing);
+        xSubObject("NotKing").SetActive(!isKing);
+        var item = boon.GetSubJsonTree("consume")?.GetKeys().FirstOrDefault() ?? "";
+        xLabel((isKing ? "King" : "NotKing") + "/NeedDiamond").SetInt(ConfigManager.GetConfig("item_sell", item)?.GetInt("D_purchase") ?? 0);
+        xButton("King/KingUseBtn").SetListener(_ => WorldController.KingdomEnhance(k, id, WhileOpen(_ =>
+        {
+            UIMgr.instance.ShowMessage("word_suOperation");
+            CloseUI();
+            UIKingdomEnhance.Show(k);
+        })));
+    }
+}

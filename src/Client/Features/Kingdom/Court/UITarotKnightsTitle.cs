@@ -1,0 +1,58 @@
+namespace Crownmere;
+
+/// <summary>The knights of the kingdom, and the king who dubs them as long as he leads his alliance.</summary>
+public sealed class UITarotKnightsTitle : KnightTitles
+{
+    const int Leader = 9;
+
+    /// <summary>"uid" and "name" of the lord who shall be a knight; null to choose one.</summary>
+    JsonTree? player_info;
+
+    protected override bool IsRuler => Alliance.status == Leader && Titles.GetString(King + ".uidk") == Lord.uidk;
+
+    public static void Show(JsonTree? player_info = null) => ZemActivityController.TarotKnightsTitleView(view =>
+    {
+        view["player_info"] = player_info;
+        UIMgr.instance.ShowUI("TarotKnightsTitleUI", view);
+    });
+
+    public override void OnShow(XEvent e)
+    {
+        base.OnShow(e);
+        player_info = e.ps.GetSubJsonTree("player_info");
+        Show(e.ps, isFirst: true);
+    }
+
+    protected override void Appoint(string title)
+    {
+        if (player_info is null && Alliance.isJoinUnion)
+            UIStrongestUnionMember.Show("tarotKnights", Alliance.gid, int.Parse(title, System.Globalization.CultureInfo.InvariantCulture),
+                WhileOpen(_ => Renew()), JsonTree.Create("title_list", Titles));
+        else if (player_info is null)
+        {
+            UIMgr.instance.ShowMessage("clan_power24");
+            UIStrongestUnionJoin.Show(false);
+        }
+        else if (Titles.Values.OfType<JsonTree>().Any(knight => knight.GetString("uidk") == player_info.GetString("uid")))
+            UIMgr.instance.ShowMessage("err_code_10012");
+        else
+            Activities.SetTarotKnightsTitle(player_info.GetString("uid"), title, WhileOpen(_ =>
+            {
+                UIMgr.instance.ShowMessage(Localization.Get("nominate_tips5", Markup.Escape(player_info.GetString("name")), NameOf(title)));
+                Renew();
+            }));
+    }
+
+    protected override void OnRemoved() => Renew();
+
+    void Renew() => ZemActivityController.TarotKnightsTitleView(WhileOpen(view => Show(view, isFirst: false)));
+
+    void Show(JsonTree view, bool isFirst)
+    {
+        ShowTitles(view);
+        Ruler.Show(this, Titles.GetSubJsonTree(King) is { Count: > 0 } king && king.GetString("uidk") != "" ? king : null, Localization.Get("kingdom_title_1"),
+            "tarot_knights_title_" + King, WorldMap.GetTarotKnightsTitleBuffStr(King, "[36A756]", "[C83B3B]", false));
+        if (isFirst)
+            xWidget<ScrollView>("list").ResetPosition();
+    }
+}

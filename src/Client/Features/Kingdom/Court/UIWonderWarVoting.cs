@@ -1,0 +1,67 @@
+namespace Crownmere;
+
+/// <summary>The lords of the ancient realm vote on when they fight for each of its holy sites.</summary>
+public sealed class UIWonderWarVoting : WarVoting
+{
+    const string First = "HolyCastle";
+
+    /// <summary>The sites by their tabs: the wonder for which lords vote, and its name.</summary>
+    static readonly Dictionary<string, (string Wonder, string Name)> s_sites = new()
+    {
+        [First] = ("1031", "holy_Castle"), ["Sanctuary"] = ("1035", "sanctuary_ancient"),
+        ["HolyZone"] = ("1043", "sacred_zone_ancient"), ["Temple"] = ("1084", "word_temple_1"),
+    };
+
+    string m_select = "";
+
+    protected override bool IsFinal => true;
+
+    UIToggleEx Sites => xWidget<UIToggleEx>("Toggle");
+
+    public static void Show() => UIMgr.instance.ShowUI("WonderWarVotingUI");
+
+    public override void OnStart()
+    {
+        base.OnStart();
+        Sites.SetListener(OnToggle);
+        Player.SetPropertyChangeEventListener("wonderVote", this, _ => UpdateRedPoint());
+    }
+
+    public override void OnShow(XEvent e)
+    {
+        base.OnShow(e);
+        m_select = "";
+        Sites.SetTab(First, true);
+    }
+
+    protected override void Send(int time) => WorldMap.WonderVote(time, WhileOpen(_ =>
+    {
+        UIMgr.instance.ShowMessage("voteOK");
+        UpdateUI();
+    }), s_sites[m_select].Wonder);
+
+    void OnToggle()
+    {
+        if (Sites.currentTab?.gameObject.Name is not { } site || site == m_select)
+            return;
+        m_select = site;
+        xWidget<XList>("list").Fill<int>([], static (_, _) => { });
+        WorldMap.WonderVote(0, WhileOpen(_ => UpdateUI()), s_sites[site].Wonder);
+    }
+
+    /// <summary>Shows how the vote stands.</summary>
+    public void UpdateUI()
+    {
+        if (IsOver)
+            UIMgr.instance.ShowMessage("voteOver");
+        UpdateTopInfo(("voteBattleTime", "voteNextBattle", "voteNextBattleDesc"), Localization.Get(s_sites[m_select].Name));
+        UpdateList();
+        UpdateRedPoint();
+    }
+
+    void UpdateRedPoint()
+    {
+        foreach (var (tab, (wonder, _)) in s_sites)
+            xSubObject($"Toggle/{tab}/Point").SetActive(Vote.GetSubJsonTree("vote_list") is { } votes && votes.GetInt(wonder) < 1);
+    }
+}

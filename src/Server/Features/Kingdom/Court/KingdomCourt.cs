@@ -1,0 +1,144 @@
+using System.Globalization;
+
+namespace Crownmere.Server;
+
+/// <summary>What a king does for his kingdom: titles and gifts, his word, boons for all, and amnesty.</summary>
+[Answers("WorldwarAction")]
+public sealed class KingdomCourt(GameServer server) : ActionGroup(server)
+{
+    const string Word = "kings_word", Boons = "boons";
+
+    /// <summary>How often a king speaks to his kingdom in a day, and how long he waits between.</summary>
+    const int WordsADay = 3, Pause = 60 * 60;
+
+    /// <summary>The notice that all lords of the kingdom see.</summary>
+    const int WordNotice = 32;
+
+    const string IsHoarse = "kingdom_word_waits", IsRunning = "kingdom_boon_runs";
+
+    Courts Courts => Group<Courts>();
+
+    Kingdoms Kingdoms => Group<Kingdoms>();
+
+    /// <summary>The boons of a kingdom reach all who are at home there.</summary>
+    public override void AddBuffs(Player player, JsonTree buffs)
+    {
+        if (!player.HasAccount)
+            return;
+        foreach (var boon in RunningIn(MoveActions.HomeOf(player)))
+            foreach (var (effect, value) in Server.Tables["tolvar_kingdom_buff"].GetSubJsonTree(boon.GetString("id") + ".effect") ?? JsonTree.Empty)
+                buffs[effect] = buffs.GetDouble(effect) + Convert.ToDouble(value, CultureInfo.InvariantCulture);
+    }
+
+    public JsonTree? kingdomTitleView(Player player, JsonTree request) => Courts.ViewOf(Courts.Of(Kingdoms.Of(request.Number("k")).Number, Courts.OfKingdom));
+
+    public JsonTree? kingdomTitle(Player player, JsonTree request)
+    {
+        Courts.Give(player, TakeCourt(player), request.Id("id"), Subject(player, request));
+        return null;
+    }
+
+    public JsonTree? kingdomTitleCancel(Player player, JsonTree request)
+    {
+        Courts.Cancel(player, TakeCourt(player), request.Id("id"));
+        return null;
+    }
+
+    public JsonTree? kingdomRewardView(Player player, JsonTree request) => Courts.GiftsOf(Courts.Of(Kingdoms.Of(request.Number("k")).Number, Courts.OfKingdom));
+
+    public JsonTree? kingdomReward(Player player, JsonTree request)
+    {
+        Courts.Reward(player, TakeCourt(player), request.Id("id"), Subject(player, request));
+        return null;
+    }
+
+    /// <summary>What the king has said last, and when he may speak again.</summary>
+    public JsonTree? KingdomMessageView(Player player, JsonTree request)
+    {
+        var word = Kingdoms.Of(request.Number("k")).Notes.GetSubJsonTree(Word) ?? JsonTree.Empty;
+        return JsonTree.Create("message", word.GetString("text"), "next_time", word.GetInt64("time") == 0 ? 0 : word.GetInt64("time") + Pause,
+            "release_num", WordsADay - SaidToday(word));
+    }
+
+    public JsonTree? kingdomMessage(Player player, JsonTree request)
+    {
+        var text = PlayerText.Clean(request.Text("msg", Server.Tables["text_length"].GetInt("kingdom_announcement.length"))).Trim();
+        var k = CheckKing(player);
+        var word = Kingdoms.Of(k).Notes.GetSubJsonTree(Word) ?? JsonTree.Empty;
+        if (text == "")
+            throw new Refusal(Refusal.BadRequest);
+        if (SaidToday(word) >= WordsADay || Now < word.GetInt64("time") + Pause)
+            throw new Refusal(IsHoarse);
+        Say(k, text, SaidToday(word) + 1);
+        NoticeActions.Publish(Server.Players.Present.Where(lord => MoveActions.HomeOf(lord) == k), WordNotice, "str", text);
+        var mail = Server.Tables["mail"].GetSubJsonTree("king")!.Clone();
+        mail.SetObject("content.replace", new List<string> { player.Name, $"{k}", text });
+        foreach (var lord in Server.Players.All.Where(lord => lord.HasAccount && MoveActions.HomeOf(lord) == k).ToList())
+            Group<MailActions>().Send(Server.Players.Take(lord), mail);
+        return null;
+    }
+
+    /// <summary>The boons of a kingdom: since when and until when they help.</summary>
+    public JsonTree? KingdomEnhanceView(Player player, JsonTree request) =>
+        JsonTree.Create("enhance", RunningIn(Kingdoms.Of(request.Number("k")).Number).ToList());
+
+    public JsonTree? kingdomEnhance(Player player, JsonTree request)
+    {
+        var (k, id) = (CheckKing(player), request.Id("id"));
+        var row = Server.Tables.Row("tolvar_kingdom_buff", id);
+        if (RunningIn(k).Any(boon => boon.GetString("id") == id))
+            throw new Refusal(IsRunning);
+        List<JsonTree> spent = [];
+        foreach (var (item, count) in row.GetSubJsonTree("consume")!)
+            spent.Add(Prices.TakeOrBuy(player, item, Convert.ToInt64(count, CultureInfo.InvariantCulture)));
+        Begin(k, id);
+        return JsonTree.Create("syncItem", spent, "money", player.Money);
+    }
+
+    public JsonTree? kingdomPardon(Player player, JsonTree request)
+    {
+        Group<PrisonActions>().Pardon(CheckKing(player));
+        return null;
+    }
+
+    /// <summary>A boon is over. All whom it helped are told.</summary>
+    internal void EndBoon(JsonTree about) => Renew(about.GetInt("k"));
+
+    /// <summary>A new king has something to say.</summary>
+    internal void Greet(int k)
+    {
+        var words = Server.Tables["tolvar_rule"].GetStringList("kings_words");
+        Say(k, words[k % words.Count], 0);
+    }
+
+    void Say(int k, string text, int today) =>
+        Kingdoms.Take(k).Notes.SetSubJsonTree(Word, JsonTree.Create("text", text, "time", today == 0 ? 0 : Now, "today", today));
+
+    void Begin(int k, string boon)
+    {
+        var end = Now + Server.Tables["tolvar_kingdom_buff"].GetInt64(boon + ".time");
+        Kingdoms.Take(k).Notes.SetSubJsonTree($"{Boons}.{boon}", JsonTree.Create("id", boon, "sTime", Now, "eTime", end));
+        Server.Agenda.Add(end, EndBoon, JsonTree.Create("k", k));
+        Renew(k);
+    }
+
+    /// <summary>Taking a lord reckons his bonuses anew.</summary>
+    void Renew(int k)
+    {
+        foreach (var lord in Server.Players.Present.Where(lord => MoveActions.HomeOf(lord) == k).ToList())
+            Server.Players.Take(lord);
+    }
+
+    IEnumerable<JsonTree> RunningIn(int k) => (Kingdoms.Find(k)?.Notes.GetSubJsonTree(Boons) ?? JsonTree.Empty).Values.OfType<JsonTree>()
+        .Where(boon => boon.GetInt64("eTime") > Now);
+
+    int SaidToday(JsonTree word) => ServerClock.DayOf(word.GetInt64("time")) == ServerClock.DayOf(Now) ? word.GetInt("today") : 0;
+
+    int CheckKing(Player player) => TakeCourt(player) is var court && court.Ruler == player.Id ? court.K : throw new Refusal(Courts.NotRuler);
+
+    Court TakeCourt(Player player) => Courts.Take(MoveActions.HomeOf(player), Courts.OfKingdom);
+
+    /// <summary>A lord of the player's own kingdom.</summary>
+    Player Subject(Player player, JsonTree request) => Group<Alliances>().ByKey(request.Id("uid")) is var lord
+        && MoveActions.HomeOf(lord) == MoveActions.HomeOf(player) ? lord : throw new Refusal("notice_player_absent");
+}

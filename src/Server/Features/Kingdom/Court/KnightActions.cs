@@ -1,0 +1,45 @@
+namespace Crownmere.Server;
+
+/// <summary>A king who leads his alliance makes knights of its members.</summary>
+[Answers("GroupAction")]
+public sealed class KnightActions(GameServer server) : ActionGroup(server)
+{
+    const string IsTooYoung = "tarotKnightsFunkNowLock", IsTooSmall = "tarotKnightsAch1";
+
+    const int Day = 24 * 60 * 60;
+
+    Courts Courts => Group<Courts>();
+
+    public JsonTree? tarotKnightsTitleView(Player player, JsonTree request)
+    {
+        var (court, titles) = (Courts.Of(MoveActions.HomeOf(player), Courts.OfKnights), new JsonTree());
+        foreach (var title in court.Given)
+        {
+            titles[title] = court.HolderOf(title) is { Length: > 0 } holder ? Courts.CardOf(holder) : JsonTree.Create("uidk", "");
+            titles.SetInt64(title + ".e_t", court.FreeAt(title));
+        }
+        return JsonTree.Create("title_list", titles);
+    }
+
+    public JsonTree? settarotKnightsTitle(Player player, JsonTree request)
+    {
+        var (court, knight, rules) = (TakeCourt(player), Group<Alliances>().ByKey(request.Id("fuidk")), Server.Tables["tolvar_rule"]);
+        if (Now < Group<Kingdoms>().StartOf(court.K) + rules.GetInt64("empire_protect_time") - Day)
+            throw new Refusal(IsTooYoung);
+        if (!Group<Alliances>().AreAllies(player, knight))
+            throw new Refusal(Refusal.BadRequest);
+        if (CityOf(knight).Level(City.Castle) < rules.GetInt("empire_title_castle_limit"))
+            throw new Refusal(IsTooSmall);
+        Courts.Give(player, court, request.Id("title_id"), knight);
+        return null;
+    }
+
+    public JsonTree? cleanTarotKnightsTitle(Player player, JsonTree request)
+    {
+        Courts.Cancel(player, TakeCourt(player), request.Id("title_id"));
+        return null;
+    }
+
+    Court TakeCourt(Player player) => Group<Alliances>().Of(player)?.LeaderId == player.Id
+        ? Courts.Take(MoveActions.HomeOf(player), Courts.OfKnights) : throw new Refusal(Courts.NotRuler);
+}

@@ -1,0 +1,91 @@
+namespace Crownmere.Server;
+
+/// <summary>The merit that lords win in the battles of the ancient realm, and the store that takes it.</summary>
+[Answers("AncientAction")]
+public sealed class MeritActions(GameServer server) : ActionGroup(server)
+{
+    const string Merit = "ancientView.EXPLOIT", Bought = "ancientView.military_store", Won = "merit";
+
+    const string Event = "ANCIENT", OnlyForLord = "HolyWarOnlyForLord";
+
+    /// <summary>Only soldiers from here on bring merit; those of the last grade count as the one before.</summary>
+    const int FirstGrade = 4, LastGrade = 5;
+
+    /// <summary>What only the bravest of the server's lords win in a season.</summary>
+    const long Best = 4000;
+
+    Round? Season => Group<CalendarActions>().RoundOf(Event);
+
+    public override void MakeVeteran(Player player)
+    {
+        player.Default("ancientView", new JsonTree());
+        player.State.SetInt(Merit, 900);
+        player.Notes.SetSubJsonTree(Won, JsonTree.Create("season", Season?.Number ?? 0, "num", 900));
+    }
+
+    public JsonTree? militaryStoreView(Player player, JsonTree request) =>
+        JsonTree.Create("EXPLOIT", player.State.GetInt(Merit), "military_store", BookOf(player)["bought"]);
+
+    public JsonTree? militaryStoreBuy(Player player, JsonTree request)
+    {
+        var (id, count) = (request.Id("id"), (int)request.Count("num"));
+        var (good, isForLord) = (Server.Tables.Row("ancient_holy_store", id), Server.Tables["ancient_holy_store"].GetInt(id + ".type") == 1);
+        var price = good.GetInt64("cost_num") * count;
+        if (isForLord && Group<Courts>().Of(player.State.GetInt("lord.ancientTitleKid"), Courts.OfRealm).Ruler != player.Id)
+            throw new Refusal(OnlyForLord);
+        if (player.State.GetInt64(Merit) < price)
+            throw new Refusal(Refusal.NotEnough);
+        var book = BookOf(player);
+        book.Buy(id, count, good.GetInt("limit"));
+        player.State.SetInt64(Merit, player.State.GetInt64(Merit) - price);
+        player.State.SetSubJsonTree(Bought, book.GetSubJsonTree("bought")!.Clone());
+        // Whoever takes what belongs to the lord of the city stays that lord.
+        if (isForLord)
+            player.State.SetBool("lord.transfer", false);
+        return JsonTree.Create("syncItem", new List<JsonTree> { player.Change(good.GetString("item"), good.GetInt64("num") * count) });
+    }
+
+    /// <summary>A lord has fought in the ancient realm: he has merit by the soldiers that he has beaten and by those that he has lost.</summary>
+    internal void Count(FightSide lord, FightSide enemy)
+    {
+        var rules = Server.Tables["tolvar_rule"];
+        if (!lord.Lord.HasAccount || Group<Kingdoms>().Plan(Castles.Place(lord.Lord).K) != LandPlan.Ancient
+            || Gain(enemy.Soldiers, rules.GetSubJsonTree("exploit_get")!) + Gain(lord.Soldiers, rules.GetSubJsonTree("exploit_get2")!) is not (> 0 and var gain))
+            return;
+        lord.Lord.State.SetInt64(Merit, lord.Lord.State.GetInt64(Merit) + gain);
+        lord.Lord.Tell("ancientView", JsonTree.Create("EXPLOIT", lord.Lord.State[Merit] ?? lord.Lord.State.GetInt64(Merit)));
+        if (lord.Lord.Notes.GetInt(Won + ".season", -1) != Season?.Number)
+            lord.Lord.Notes.SetSubJsonTree(Won, JsonTree.Create("season", Season?.Number ?? 0, "num", 0));
+        lord.Lord.Notes.AddInt64(Won + ".num", gain);
+    }
+
+    /// <summary>Who has won how much in this season.</summary>
+    internal long WonBy(Player lord) => Season is not { } season ? 0
+        : lord.HasAccount ? lord.Notes.GetInt(Won + ".season", -1) == season.Number ? lord.Notes.GetInt64(Won + ".num") : 0
+        : Contest.ScoreOf(lord, Best, season.Number, Math.Clamp((Now - season.Start) / (double)(season.End - season.Start), 0, 1));
+
+    long Gain(JsonTree soldiers, JsonTree perGrade) => soldiers.GetKeys().Sum(id =>
+    {
+        var grade = Math.Min(LastGrade, Server.Tables["soldier"].GetInt(id + ".grade"));
+        return grade < FirstGrade ? 0 : (soldiers.GetInt64(id + ".hurt") + soldiers.GetInt64(id + ".dead")) / perGrade.GetInt64($"{grade}");
+    });
+
+    JsonTree BookOf(Player player) => StoreBook.Open(player, "merit", Season?.End ?? 0, out _);
+}
+
+/// <summary>Who has won most merit in a season of the ancient realm.</summary>
+[Answers("RankingAction")]
+public sealed class MeritRanking(GameServer server) : ActionGroup(server)
+{
+    const int OfOwnKingdom = 1, OfAll = 2;
+
+    public JsonTree? ancientExploitRank(Player player, JsonTree request)
+    {
+        var (type, home) = (request.Number("type", OfOwnKingdom, OfAll), MoveActions.HomeOf(player));
+        var lords = Group<Neighbours>().All.Union(Server.Players.All).Where(lord => type == OfAll || MoveActions.HomeOf(lord) == home)
+            .Where(lord => Group<MeritActions>().WonBy(lord) > 0);
+        var rows = Group<Contest>().Rank(lords, Group<MeritActions>().WonBy);
+        rows.ForEach(static row => row["num"] = row["score"]);
+        return Contest.Reply(rows, row => row.GetString("uidk") == player.Key);
+    }
+}
