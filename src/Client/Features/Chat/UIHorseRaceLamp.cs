@@ -66,8 +66,12 @@ public sealed class UIHorseRaceLamp : XUI
         var width = xWidget<Panel>("HorseRaceLampMask").Width;
         while (HasNotices)
         {
-            while (UIMgr.instance.alreadyShowPanel())
+            if (UIMgr.instance.alreadyShowPanel())
+            {
+                // Meanwhile somebody else may have shown what waits.
                 yield return null;
+                continue;
+            }
             Text.Text = WordsOf(m_msgList[0]);
             m_msgList.RemoveAt(0);
             // News that lead nowhere don't keep anybody from what lies below.

@@ -111,7 +111,7 @@ abstract partial class BaseWorldSkin
                 UIMysteryStoreShop.Show(UIMysteryStoreShop.ShopConst.VIPShop);
                 break;
             case 2 when Features.CheckFeatureIsUnlock("ANCIENT2"):
-                Doors.Open("UIMilitaryStore");
+                UIMilitaryStore.Show();
                 break;
             case 2:
                 UIMgr.instance.ShowMessage("elderBF");

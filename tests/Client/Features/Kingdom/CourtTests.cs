@@ -24,7 +24,7 @@ public sealed class CourtTests() : GameTest(asVeteran: true)
         Settle();
         Touch("KingdomTitleUI", free, "Choose");
         Tap("otherUnion");
-        Tap("Emberforge");
+        Tap("106");
         Tap("ManagerBtn");
         Assert.NotNull(Holder());
         Assert.False(Screens.IsUIActive("SetTitleForUnionMemberUI"));

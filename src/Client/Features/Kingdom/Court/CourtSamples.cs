@@ -38,6 +38,12 @@ sealed class CourtSamples : ISamples
             // The server knows no holy sites at home.
             GlobalManager.instance.CallLater(.5f, static () => Vote(static () => UIMgr.instance.OnEvent("WonderWarVotingUI", nameof(UIWonderWarVoting.UpdateUI))));
         },
+        ["MilitaryStoreUI"] = static () =>
+        {
+            Player.UpdatePropertySet(new() { ["ancientView"] = JsonTree.Create("start_time", Now - 90_000, "end_time", Now + 250_000) });
+            UIMilitaryStore.Show();
+            GlobalManager.instance.CallLater(.5f, static () => (WorldMap.MilitaryScore, WorldMap.GetMilitaryStoreData()["5"]) = (640, 5));
+        },
         ["HolyRankUI"] = static () => UIHolyRank.Show("100"),
     };
 

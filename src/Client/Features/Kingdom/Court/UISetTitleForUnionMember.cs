@@ -53,7 +53,7 @@ public sealed class UISetTitleForUnionMember : UIStrongestUnionMember
             var item = row.GetComponent<XRankItem>()!;
             item.SetRankNo(alliance.GetInt("rank"), 0);
             RankEntry.ShowPicture(row, alliance.GetString("g_img"), alliance.GetString("headBox"));
-            item.SetLabInfo(RankEntry.WithTag(alliance, alliance.GetString("g_name")), alliance.GetString("cu_name") is { Length: > 0 } leader
+            item.SetLabInfo(RankEntry.WithTag(alliance, RankEntry.AllianceOf(alliance)), alliance.GetString("cu_name") is { Length: > 0 } leader
                 ? Localization.Get("clan_function_2", Markup.Escape(leader)) : "", XUtil.ToFormatString(alliance.GetInt64("g_sword"), 1), "", "");
             row.Name = alliance.GetString("gid");
             row.SetListener(_ => ShowMembers(alliance.GetString("gid")));

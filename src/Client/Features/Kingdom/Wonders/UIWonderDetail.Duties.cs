@@ -23,7 +23,7 @@ public sealed partial class UIWonderDetail
         xSubObject("Btns").LayRow(gap: 8);
         Duty("BtnsHoly/HolyTitle", () => UIKingdomTitle.ShowAncientTitle(k, false, ""), alsoInContest: true);
         Duty("BtnsHoly/HolyReward", () => UIKingdomReward.ShowAncientRewards(k, false, ""));
-        Duty("BtnsHoly/HolyShop", Doors.To("UIMilitaryStore"), alsoInContest: true);
+        Duty("BtnsHoly/HolyShop", UIMilitaryStore.Show, alsoInContest: true);
         Duty("BtnsHoly/HolyRank", () => UIHolyRank.Show(Id), alsoInContest: true);
         xSubObject("BtnsHoly").LayRow(gap: 8);
         Duty("BtnsTemple/HolyReward", TakeTempleReward, alsoInContest: true);

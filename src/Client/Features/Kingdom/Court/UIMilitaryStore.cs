@@ -1,0 +1,37 @@
+namespace Crownmere;
+
+/// <summary>Sells for the merit that lords win in the ancient realm. Some things are for the lord of the holy city alone.</summary>
+public sealed class UIMilitaryStore() : AncientCoinStore("EXPLOIT")
+{
+    protected override long Owned => WorldMap.MilitaryScore;
+
+    protected override string Rules => "HolyWarRule";
+
+    protected override IEnumerable<CoinGood> Goods => (ConfigManager.GetConfig("ancient_holy_store") ?? JsonTree.Empty)
+        .Where(static row => row.Value is JsonTree).Select(static row => (JsonTree)row.Value! is var good
+            ? CoinGood.Of(row.Key, good, WorldMap.GetMilitaryStoreData().GetInt(row.Key)) with { IsLocked = good.GetInt("type") == 1 && !WorldController.IsHoly() }
+            : default);
+
+    public static void Show() => UIMgr.instance.ShowUI("MilitaryStoreUI");
+
+    public override void OnStart()
+    {
+        base.OnStart();
+        xButton("DetailBtn").SetListener(static _ => UIRule.Show(0, WorldController.MilitaryTip(), "word_ruleDescription"));
+    }
+
+    public override void OnShow(XEvent e)
+    {
+        base.OnShow(e);
+        WorldMap.MilitaryStoreView(WhileOpen(_ => Refresh()));
+    }
+
+    protected override IEnumerable<string?> Obstacles(CoinGood good)
+    {
+        yield return good.IsLocked ? "HolyWarOnlyForLord" : null;
+        yield return SoldOut(good);
+        yield return Missing(good);
+    }
+
+    protected override void Buy(CoinGood good, int count, UIEventCallback then) => WorldMap.BuyMilitaryStoreItem(good.Id, count, then);
+}
