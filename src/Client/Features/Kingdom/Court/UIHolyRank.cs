@@ -59,7 +59,7 @@ public sealed class UIHolyRank : XUI
     void Ask(Action<UIEventCallback> ask)
     {
         xButton("DetailBtn").LeadTo(m_tab == Occupy ? static () => UIRankingReward.Show(ConfigManager.GetConfig("ancient_occupy_holy_rank_3"), "",
-            UIRankingReward.Type.min_max, "ancient_battleground_rank1") : m_exploitTab == Battlefield ? Doors.To("UIExploitRankReward") : null);
+            UIRankingReward.Type.min_max, "ancient_battleground_rank1") : m_exploitTab == Battlefield ? UIExploitRankReward.Show : null);
         Show([], isAnswer: false);
         ask(WhileOpen(data => Show(data, isAnswer: true)));
     }
