@@ -97,8 +97,8 @@ static partial class HumanClips
     static Pose Dive(Pose ready, float time, int side)
     {
         var crouch = Crouch.With((Root, 0, 0, 12 * side)).Shift(0.1f * side, 0, 0, Root);
-        var flight = Stretched.With((Root, 0, 0, 66 * side)).Shift(1.1f * side, 0.75f, 0, Root);
-        var landed = Stretched.With((Root, 0, 0, 86 * side)).Shift(1.5f * side, 0.2f, 0, Root);
+        var flight = Stretched.With((Root, 0, 0, 66 * side)).Shift(0.5f * side, 0.55f, 0, Root);
+        var landed = Stretched.With((Root, 0, 0, 86 * side)).Shift(0.4f * side, 0.16f, 0, Root);
         return Clips.Between([new(0, ready), new(0.14f, crouch), new(0.42f, flight), new(0.66f, landed), new(1, landed)], time);
     }
 

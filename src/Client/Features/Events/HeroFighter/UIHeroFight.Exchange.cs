@@ -90,11 +90,7 @@ public sealed partial class UIHeroFight
         var isWorld = m_serverTabs_index == "World";
         if (IsRanking)
         {
-            ActivityController.RankHeroFighter(isWorld ? 1 : 0, WhileOpen(reply =>
-            {
-                ShowRankingView(true);
-                UpdatePaiHangBangList(reply.GetSubJsonTreeList("rank_list"));
-            }));
+            ActivityController.RankHeroFighter(isWorld ? 1 : 0, WhileOpen(reply => UpdatePaiHangBangList(reply.GetSubJsonTreeList("rank_list"))));
             return;
         }
         ShowRankingView(false);
@@ -112,6 +108,7 @@ public sealed partial class UIHeroFight
 
     internal void UpdatePaiHangBangList(List<JsonTree> lords)
     {
+        ShowRankingView(true);
         var list = xWidget<XScrollList>("RankingList");
         list.SetUpdateItemCallback((i, row, isPlaceholder) =>
         {

@@ -12,7 +12,7 @@ public sealed partial class UIHeroFight : XUI
         ["2"] = new("JiangLi_box", static ui => ui.UpdateJiangLi(), static ui => ui.UpdateJiangLi()),
         [Exchange] = new("JiaoHuan_box", static ui => ui.xWidget<UIToggleEx>("JiaoHuangToggle").SetTab("1", true), static ui => ui.UpdateJiaoHuanCardList()),
         ["4"] = new("PaiHangBang_box", static ui => ui.xWidget<UIToggleEx>("PaiHangBangToggle").SetTab("1", true), static _ => { }),
-        ["5"] = new("ShouJiCe_box", static ui => ui.OpenShouJiCe(), static ui => ui.UpdateShouJiCe()),
+        ["5"] = new("ShouJiCe_box", static ui => ui.UpdateShouJiCe(), static ui => ui.UpdateShouJiCe()),
         [Summoning] = new("ZhaoHuan_box", static ui => ui.UpdateZhaoHuan(), static ui => ui.ShowCoins()),
     };
 
@@ -66,6 +66,8 @@ public sealed partial class UIHeroFight : XUI
         foreach (var (index, (box, _, _)) in s_pages)
             xSubObject(box).SetActive(index == page);
         s_pages[page].Open(this);
+        foreach (var view in xSubObject(s_pages[page].Box).GetComponentsInChildren<ScrollView>())
+            view.ResetPosition();
     }
 
     /// <summary>Shows a card, grey when the player has none; or the back of one when there is no such card.</summary>
@@ -85,12 +87,6 @@ public sealed partial class UIHeroFight : XUI
         card.GetWidget<Sprite>("frame").SetSpriteName("hero_quality_border_" + row.GetString("star"));
         card.GetWidget<Label>("labName").SetTextKey(row.GetString("name"));
         card.GetWidget<Label>("num").SetText($"{number}");
-    }
-
-    void OpenShouJiCe()
-    {
-        UpdateShouJiCe();
-        xSubObject("ShouJiCe_box").GetWidget<ScrollView>("list").ResetPosition();
     }
 
     void UpdateShouJiCe()

@@ -115,9 +115,9 @@ public sealed class UIWorldCupGuessBet : XUI
         foreach (var (side, team, other) in (ReadOnlySpan<(string, string, string)>)[("A", "team_a", "team_b"), ("B", "team_b", "team_a")])
         {
             var (name, flag) = (Match.GetString(team), xWidget<Sprite>(side + "Icon"));
-            xLabel(side + "NationName").SetText(WorldCupActivityController.NameOf(name));
+            xLabel(side + "NationName").SetText(WorldCupActivityController.GetCountryName(name));
             flag.gameObject.SetActive(name != "");
-            if (WorldCupActivityController.FlagOf(name) is { Length: > 0 } sprite)
+            if (WorldCupActivityController.GetFlagSpriteName(name) is { Length: > 0 } sprite)
                 flag.SetSpriteName(sprite);
             flag.SetGrey(winner != "" && winner == Match.GetString(other));
             xSubObject(side + "Win").SetActive(winner != "" && winner == name);
@@ -213,10 +213,10 @@ public sealed class UIWorldCupGuessBet : XUI
         else if (Left < 1)
             UIMgr.instance.ShowMessage("World_Cup_predictions_29");
         else
-            Confirm(Math.Min(amount, Left));
+            ShowBetConfirm(Math.Min(amount, Left));
     }
 
-    void Confirm(int amount) => UIMgr.instance.AskDaily(CONFIRM_NOT_TIP_FLAG,
+    void ShowBetConfirm(int amount) => UIMgr.instance.AskDaily(CONFIRM_NOT_TIP_FLAG,
         Localization.Get("World_Cup_predictions_6", amount, (int)MathF.Round(amount * Odds)), () => DoBetRequest(amount), NOT_TIP_ACTIVE_SECONDS);
 
     void DoBetRequest(int amount)

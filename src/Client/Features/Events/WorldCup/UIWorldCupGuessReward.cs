@@ -23,7 +23,7 @@ public sealed class UIWorldCupGuessReward : XUI
     {
         base.OnShow(e);
         m_tab = "";
-        xLabel("Stage/Label").SetText(CupStages.NameOf(e.ps.GetString("stage_rank_type"), "World_Cup_Rankings3"));
+        xLabel("Stage/Label").SetText(CupStages.GetStageName(e.ps.GetString("stage_rank_type"), "World_Cup_Rankings3"));
         Toggle.SetTab(e.ps.GetString("tabName"), true);
     }
 
@@ -35,8 +35,7 @@ public sealed class UIWorldCupGuessReward : XUI
         var prizes = ConfigManager.GetConfig("world_cup_rank", tab == "Stage" ? viewData!.GetString("stage_rank_type") : CupStages.Overall) ?? JsonTree.Empty;
         var list = xWidget<XList>("List");
         list.Fill(prizes.Values.OfType<JsonTree>(),
-            static (row, prize) => RewardRow.ShowPrize(row, prize.GetInt("rank_min"), prize.GetInt("rank_max"), prize.GetSubJsonTree("reward")));
-        list.Layout(false);
+            static (row, prize) => row.GetComponent<XRankingReward2>()!.SetItem(prize.GetInt("rank_min"), prize.GetInt("rank_max"), prize.GetSubJsonTree("reward")));
         xWidget<ScrollView>("List").ResetPosition();
     }
 }

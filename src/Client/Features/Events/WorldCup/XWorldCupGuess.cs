@@ -67,7 +67,7 @@ public sealed class XWorldCupGuess() : FestivalPanel("WorldCupGuess")
         CalcPositions(matches);
         // Lines lie behind the cells.
         foreach (var match in matches)
-            Connect(match);
+            DrawConnector(match);
         foreach (var match in matches)
         {
             var template = match.GetInt("match_number") switch { CupRules.Final => final_item, CupRules.Third => third_item, _ => match_item };
@@ -123,7 +123,7 @@ public sealed class XWorldCupGuess() : FestivalPanel("WorldCupGuess")
     Vector2? PlaceOf(int number) => m_numToId.TryGetValue(number, out var id) && m_posMap.TryGetValue(id, out var place) ? place : null;
 
     /// <summary>Draws the ways that lead on from a match.</summary>
-    void Connect(JsonTree match)
+    void DrawConnector(JsonTree match)
     {
         var (number, from, isDone) = (match.GetInt("match_number"), m_posMap[match.GetString("id")], match.GetInt("status") == 1);
         if (number is 101 or 102)

@@ -37,9 +37,9 @@ public sealed class XWorldCupGuessMathItem : XUIBehaviour // sic
     void SetTeam(string side, string team)
     {
         xSubObject(side + "CountryIcon").SetActive(team != "");
-        xWidget<Sprite>(side + "CountryIcon").SetSpriteName(WorldCupActivityController.FlagOf(team));
+        xWidget<Sprite>(side + "CountryIcon").SetSpriteName(WorldCupActivityController.GetFlagSpriteName(team));
         xSubObject(side + "CountryPendingTip").SetActive(team == "");
-        xLabel(side + "Name").SetText(WorldCupActivityController.NameOf(team));
+        xLabel(side + "Name").SetText(WorldCupActivityController.GetCountryName(team));
     }
 
     /// <summary>Puts a mark beside one of the flags.</summary>

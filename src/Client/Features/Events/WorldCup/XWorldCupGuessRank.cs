@@ -11,10 +11,10 @@ static class CupStages
     };
 
     /// <param name="key">A text with a place for the stage.</param>
-    public static string NameOf(string type, string key) => s_names.TryGetValue(type, out var name) ? Localization.Get(key, Localization.Get(name)) : "";
+    public static string GetStageName(string type, string key) => s_names.TryGetValue(type, out var name) ? Localization.Get(key, Localization.Get(name)) : "";
 
     /// <summary>The stage of the latest match that has begun, or before the cup that of the first.</summary>
-    public static string Present()
+    public static string GetStageRankType()
     {
         var matches = Player.GetSubJsonTreeList(WorldCupActivityController.Guesses + ".matches").OrderBy(static match => match.GetInt("start_time")).ToList();
         var id = (matches.FindLast(static match => match.GetInt("start_time") <= Now) ?? matches.FirstOrDefault())?.GetString("id");
@@ -42,8 +42,8 @@ public sealed class XWorldCupGuessRank() : FestivalPanel("WorldCupGuessRank")
     public override void UpdateUI(JsonTree data)
     {
         base.UpdateUI(data);
-        (m_rankType, m_tab) = (CupStages.Present(), "");
-        xLabel("Stage/Label").SetText(CupStages.NameOf(m_rankType, "World_Cup_Rankings1"));
+        (m_rankType, m_tab) = (CupStages.GetStageRankType(), "");
+        xLabel("Stage/Label").SetText(CupStages.GetStageName(m_rankType, "World_Cup_Rankings1"));
         Toggle.SetTab(Stage, true);
     }
 

@@ -23,7 +23,7 @@ public sealed partial class HeroFighterActions(GameServer server) : TimedEvent(s
     /// <summary>He has called some cards already.</summary>
     public override void MakeVeteran(Player player)
     {
-        Group<CalendarActions>().Begin(Key);
+        Group<CalendarActions>().Bring(Key);
         Settle(player);
         if (BookOf(player) is not { } book)
             return;
@@ -82,7 +82,7 @@ public sealed partial class HeroFighterActions(GameServer server) : TimedEvent(s
 
     /// <summary>The best collectors at home (0) or in all kingdoms (1).</summary>
     public JsonTree? rankHeroFighter(Player player, JsonTree request) =>
-        Contest.Reply(Rank(player, TakeBook(player), request.Number("type", 0, 1) == 1, Now), row => row.GetString("uid") == player.Key);
+        Contest.Reply(BookOf(player) is { } book ? Rank(player, book, request.Number("type", 0, 1) == 1, Now) : [], row => row.GetString("uid") == player.Key);
 
     protected override void EndDay(Player player, JsonTree book, long end) => Send(player, "fighter_day", Left(book, Daily));
 
