@@ -58,8 +58,10 @@ partial class HumanClips
 
     /// <summary>Before a jump, and in it.</summary>
     static readonly Pose Crouch = Stand.With((Hips, 14, 0, 0), (Chest, 14, 0, 0), (Head, -18, 0, 0), (LegL, 48, 10, 16), (ShinL, -74, 0, 0),
-        (LegR, 44, 10, 16), (ShinR, -74, 0, 0), (ArmL, 20, 0, 44), (ForeL, 40, 0, 0), (ArmR, 20, 0, 44), (ForeR, 40, 0, 0)).Shift(0, -0.2f, 0),
-        Stretched = Pose.Of((Chest, -4, 0, 0), (Head, -10, 0, 0), (ArmL, 168, 0, 10), (ForeL, 8, 0, 0), (ArmR, 168, 0, 10), (ForeR, 8, 0, 0),
+        (LegR, 44, 10, 16), (ShinR, -74, 0, 0), (ArmL, 20, 0, 44), (ForeL, 40, 0, 0), (ArmR, 20, 0, 44), (ForeR, 40, 0, 0))
+            .Shift(0, -0.2f, 0),
+        Stretched = Pose.Of((Chest, -4, 0, 0), (Head, -10, 0, 0), (ArmL, 168, 0, 10), (ForeL, 8, 0, 0), (ArmR, 168, 0, 10),
+            (ForeR, 8, 0, 0),
             (LegL, -6, 0, 8), (ShinL, -16, 0, 0), (LegR, 12, 0, 8), (ShinR, -34, 0, 0));
 
     static readonly Pose Cheer = Stand.With((Hips, 0, -8, -4), (Chest, -10, 10, 5), (Head, -10, 0, -4), (ArmR, 168, 0, 14),

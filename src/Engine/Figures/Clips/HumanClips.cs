@@ -103,7 +103,8 @@ static partial class HumanClips
     }
 
     /// <summary>Jumps straight up with both hands above the head.</summary>
-    static Pose Leap(Pose ready, float time) => Clips.Between([new(0, ready), new(0.14f, Crouch), new(0.4f, Stretched.Copy().Shift(0, 0.45f, 0, Root)),
+    static Pose Leap(Pose ready, float time) => Clips.Between([new(0, ready), new(0.14f, Crouch),
+        new(0.4f, Stretched.Copy().Shift(0, 0.45f, 0, Root)),
         new(0.62f, Crouch), new(0.85f, ready), new(1, ready)], time);
 
     /// <summary>Cape and wings follow the body without any physics.</summary>

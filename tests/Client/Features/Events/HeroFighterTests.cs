@@ -34,7 +34,8 @@ public sealed class HeroFighterTests : GameTest
     /// <summary>Taps what another lord asks for in the chat.</summary>
     void TapWish()
     {
-        Tap(Screens.GetUI("ChatUI")!.GetComponentsInChildren<XChatItemCardWish>().First(static wish => !wish.xLabel("haveNum").Text.EndsWith('0')).xSubObject("clickArea"));
+        Tap(Screens.GetUI("ChatUI")!.GetComponentsInChildren<XChatItemCardWish>()
+            .First(static wish => !wish.xLabel("haveNum").Text.EndsWith('0')).xSubObject("clickArea"));
         Settle();
     }
 

@@ -30,7 +30,8 @@ public sealed class XChatItemCardWish : XChatItemPlayer
         });
     }
 
-    void ShowCount(string id) => xLabel("haveNum").SetText(Localization.Get("word_haben") + XUtil.ToFormatString(ActivityController.CardsOf(id), 1));
+    void ShowCount(string id) => xLabel("haveNum")
+        .SetText(Localization.Get("word_haben") + XUtil.ToFormatString(ActivityController.CardsOf(id), 1));
 
     void Tell(int state, string id)
     {

@@ -6,8 +6,8 @@ public sealed class UIFestivalActivity : XUI
     internal const string Screen = "FestivalActivityUI";
 
     /// <summary>In the order of their tabs.</summary>
-    static readonly string[] s_parts = ["DailyTask", "FestivalCarnival", "LuckyDraw", "WorldCupGuess", "WorldCupGuessShoot", "WorldCupGuessRank",
-        "FestivalTask", "Shop", "SpecialPass", "LimitedGift"];
+    static readonly string[] s_parts = ["DailyTask", "FestivalCarnival", "LuckyDraw", "WorldCupGuess", "WorldCupGuessShoot",
+        "WorldCupGuessRank", "FestivalTask", "Shop", "SpecialPass", "LimitedGift"];
 
     /// <summary>Parts that explain themselves.</summary>
     static readonly Dictionary<string, Action> s_rules = new()

@@ -34,7 +34,8 @@ public sealed partial class ActivityController
         });
 
     /// <param name="type">0 for the player's kingdom, 1 for all.</param>
-    public static void RankHeroFighter(int type, UIEventCallback? cb) => Ask("ActivityAction.rankHeroFighter", JsonTree.Create("type", type), cb);
+    public static void RankHeroFighter(int type, UIEventCallback? cb) =>
+        Ask("ActivityAction.rankHeroFighter", JsonTree.Create("type", type), cb);
 
     /// <param name="type">"day", "main" or "card".</param>
     public static void GetHeroFighterReward(string type, string id, int day, UIEventCallback? cb) =>
@@ -46,14 +47,16 @@ public sealed partial class ActivityController
     internal static int CardsOf(string id) => Game.Player.GetInt($"{HeroFighter}.card.{id}");
 
     /// <summary>How many different cards of a star he has.</summary>
-    internal static int GetHaveHeroCardNumByStar(int star) => (Game.Player.GetSubJsonTree(HeroFighter + ".card") ?? JsonTree.Empty).GetKeys()
-        .Count(card => CardsOf(card) > 0 && (star == AnyStar || (ConfigManager.GetConfig(HeroCards, card)?.GetInt("star") ?? 0) == star));
+    internal static int GetHaveHeroCardNumByStar(int star) => (Game.Player.GetSubJsonTree(HeroFighter + ".card") ?? JsonTree.Empty)
+        .GetKeys().Count(card => CardsOf(card) > 0 && (star == AnyStar || (ConfigManager.GetConfig(HeroCards, card)?.GetInt("star") ?? 0) == star));
 
     static bool IsFighterOpenUntil(string end) => FirstTime(GetActivityCalendarData(FighterKey) ?? JsonTree.Empty) is var time
         && time.GetInt("startTime") <= Now && Now < time.GetInt(end);
 
-    static bool HasTask(string type, string table) => (Game.Player.GetSubJsonTree($"{HeroFighter}.task.{type}") ?? JsonTree.Empty).Values.OfType<JsonTree>()
-        .Any(task => task.GetInt("status") < 1 && ConfigManager.GetConfig(table, task.GetString("id")) is { } row && task.GetInt64("num") >= row.GetInt64("condition"));
+    static bool HasTask(string type, string table) => (Game.Player.GetSubJsonTree($"{HeroFighter}.task.{type}") ?? JsonTree.Empty)
+        .Values.OfType<JsonTree>()
+        .Any(task => task.GetInt("status") < 1 && ConfigManager.GetConfig(table, task.GetString("id")) is { } row
+            && task.GetInt64("num") >= row.GetInt64("condition"));
 
     sealed class HeroFighterDots : IEventDots
     {
@@ -61,7 +64,8 @@ public sealed partial class ActivityController
         [
             new(FighterNode + "0", FighterKey, HeroFighter, static () => Game.Player.GetSubJsonTree(HeroFighter) is null
                 && GetActivityCalendarData(FighterKey)?.GetInt("redTip") > 0),
-            new(FighterNode + "1", FighterKey, HeroFighter, static () => HasTask("day", "hero_fighter_everyday") || HasTask("main", "hero_fighter_task")),
+            new(FighterNode + "1", FighterKey, HeroFighter, static () => HasTask("day", "hero_fighter_everyday")
+                || HasTask("main", "hero_fighter_task")),
             new(FighterNode + "2", FighterKey, HeroFighter, static () => (ConfigManager.GetConfig("hero_fighter_reward") ?? JsonTree.Empty)
                 .Any(static row => row.Value is JsonTree reward && Game.Player.GetInt($"{HeroFighter}.task.card.{row.Key}.status") < 1
                     && GetHaveHeroCardNumByStar(reward.GetInt("star")) >= reward.GetInt("num"))),

@@ -58,8 +58,8 @@ public sealed partial class UIHeroFight
         }
         UIMgr.instance.ShowOKCancelMessageBox(Localization.Get("wantThisKard"), () =>
         {
-            Chat.SendChat(ChatType.World, "", JsonTree.Create("chatType", "claimHeroFightCard", "type", RequestType, "id", id, "uidk", Lord.uidk,
-                "titleKey", Localization.Get("system_notice75", Localization.Get(Cards.GetString(id + ".name")))).ToString());
+            Chat.SendChat(ChatType.World, "", JsonTree.Create("chatType", "claimHeroFightCard", "type", RequestType, "id", id, "uidk",
+                Lord.uidk, "titleKey", Localization.Get("system_notice75", Localization.Get(Cards.GetString(id + ".name")))).ToString());
             Chat.chat_channel = ChatType.World;
             UIChat.Show("");
         });
@@ -90,13 +90,15 @@ public sealed partial class UIHeroFight
         var isWorld = m_serverTabs_index == "World";
         if (IsRanking)
         {
-            ActivityController.RankHeroFighter(isWorld ? 1 : 0, WhileOpen(reply => UpdatePaiHangBangList(reply.GetSubJsonTreeList("rank_list"))));
+            ActivityController.RankHeroFighter(isWorld ? 1 : 0,
+                WhileOpen(reply => UpdatePaiHangBangList(reply.GetSubJsonTreeList("rank_list"))));
             return;
         }
         ShowRankingView(false);
         var list = xWidget<XList>("RewardList");
         list.Fill((ConfigManager.GetConfig("hero_fighter_rank", isWorld ? "2" : "1") ?? JsonTree.Empty).Values.OfType<JsonTree>(),
-            static (row, tier) => RewardRow.ShowPrize(row, tier.GetInt("rank_min"), tier.GetInt("rank_max"), tier.GetSubJsonTree("reward")));
+            static (row, tier) => RewardRow.ShowPrize(row, tier.GetInt("rank_min"), tier.GetInt("rank_max"),
+                tier.GetSubJsonTree("reward")));
         list.Layout(false);
     }
 

@@ -6,9 +6,10 @@ public sealed partial class UIHeroFight
     /// <summary>The lists of tasks by their tabs: what the server calls them, their table, and where each type of task is done.</summary>
     static readonly Dictionary<string, (string Type, string Table, Dictionary<int, Action<UIHeroFight>> Ways)> s_tasks = new()
     {
-        ["1"] = ("day", "hero_fighter_everyday", Ways([([1, 11, 12], GoToTavern), ([2, 3], GoToExchange), ([4, 7, 8, 9], GoToMap), ([5], GoToCampaign),
-            ([6], GoToPacks), ([10], GoToBarracks)])),
-        ["2"] = ("main", "hero_fighter_task", Ways([([1, 3, 4, 8], GoToMap), ([2, 9, 10], GoToTavern), ([5], GoToPacks), ([6, 7], GoToExchange)])),
+        ["1"] = ("day", "hero_fighter_everyday", Ways([([1, 11, 12], GoToTavern), ([2, 3], GoToExchange), ([4, 7, 8, 9], GoToMap),
+            ([5], GoToCampaign), ([6], GoToPacks), ([10], GoToBarracks)])),
+        ["2"] = ("main", "hero_fighter_task", Ways([([1, 3, 4, 8], GoToMap), ([2, 9, 10], GoToTavern), ([5], GoToPacks),
+            ([6, 7], GoToExchange)])),
     };
 
     static readonly string[] s_barracks =
@@ -69,15 +70,18 @@ public sealed partial class UIHeroFight
     {
         var (type, table, ways) = s_tasks[m_renwu_type];
         var tasks = (Player.GetSubJsonTree($"{ActivityController.HeroFighter}.task.{type}") ?? JsonTree.Empty).Values.OfType<JsonTree>()
-            .Select(task => (Task: task, Row: ConfigManager.GetConfig(table, task.GetString("id")))).Where(static task => task.Row is not null)
-            .OrderBy(static task => task.Task.GetInt("status")).ThenBy(static task => task.Task.GetInt64("num") < task.Row!.GetInt64("condition"))
+            .Select(task => (Task: task, Row: ConfigManager.GetConfig(table, task.GetString("id"))))
+            .Where(static task => task.Row is not null)
+            .OrderBy(static task => task.Task.GetInt("status"))
+            .ThenBy(static task => task.Task.GetInt64("num") < task.Row!.GetInt64("condition"))
             .ThenBy(static task => task.Task.GetInt("id")).ToList();
         var list = xSubObject("RenWu_box").GetWidget<XList>("list");
         list.Fill(tasks, (cell, entry) =>
         {
             var (task, row, view) = (entry.Task, entry.Row!, cell.GetComponent<EventTask>()!);
             var (done, goal) = (task.GetInt64("num"), row.GetInt64("condition"));
-            view.Show(Localization.Get(row.GetString("task_key"), XUtil.ToFormatString(goal, 1)), EventTask.Progress(Math.Min(done, goal), goal), row.GetSubJsonTree("reward"));
+            view.Show(Localization.Get(row.GetString("task_key"), XUtil.ToFormatString(goal, 1)),
+                EventTask.Progress(Math.Min(done, goal), goal), row.GetSubJsonTree("reward"));
             if (task.GetInt("status") > 0)
                 view.Close(isTaken: true);
             else if (done >= goal)
@@ -103,11 +107,13 @@ public sealed partial class UIHeroFight
     void UpdateJiangLi()
     {
         var list = xSubObject("JiangLi_box").GetWidget<XList>("list");
-        list.Fill((ConfigManager.GetConfig("hero_fighter_reward") ?? JsonTree.Empty).Where(static row => row.Value is JsonTree), static (cell, entry) =>
+        list.Fill((ConfigManager.GetConfig("hero_fighter_reward") ?? JsonTree.Empty).Where(static row => row.Value is JsonTree),
+            static (cell, entry) =>
         {
             var (row, view) = ((JsonTree)entry.Value!, cell.GetComponent<EventTask>()!);
             var (have, need) = (ActivityController.GetHaveHeroCardNumByStar(row.GetInt("star")), row.GetInt("num"));
-            view.Show(Localization.Get(row.GetString("task_key")), $"{Localization.Get("divinaton_now")}{have}/{need}", row.GetSubJsonTree("reward"));
+            view.Show(Localization.Get(row.GetString("task_key")), $"{Localization.Get("divinaton_now")}{have}/{need}",
+                row.GetSubJsonTree("reward"));
             if (Player.GetInt($"{ActivityController.HeroFighter}.task.card.{entry.Key}.status") > 0)
                 view.Close(isTaken: true);
             else if (have >= need)

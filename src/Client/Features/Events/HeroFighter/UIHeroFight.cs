@@ -8,9 +8,11 @@ public sealed partial class UIHeroFight : XUI
     /// <summary>The pages. Two of them have no tab but a button below.</summary>
     static readonly Dictionary<string, Page> s_pages = new()
     {
-        [Tasks] = new("RenWu_box", static ui => ui.xWidget<UIToggleEx>("RenWuToggle").SetTab(ui.m_renwu_type, true), static ui => ui.UpdateRenWuList()),
+        [Tasks] = new("RenWu_box", static ui => ui.xWidget<UIToggleEx>("RenWuToggle").SetTab(ui.m_renwu_type, true),
+            static ui => ui.UpdateRenWuList()),
         ["2"] = new("JiangLi_box", static ui => ui.UpdateJiangLi(), static ui => ui.UpdateJiangLi()),
-        [Exchange] = new("JiaoHuan_box", static ui => ui.xWidget<UIToggleEx>("JiaoHuangToggle").SetTab("1", true), static ui => ui.UpdateJiaoHuanCardList()),
+        [Exchange] = new("JiaoHuan_box", static ui => ui.xWidget<UIToggleEx>("JiaoHuangToggle").SetTab("1", true),
+            static ui => ui.UpdateJiaoHuanCardList()),
         ["4"] = new("PaiHangBang_box", static ui => ui.xWidget<UIToggleEx>("PaiHangBangToggle").SetTab("1", true), static _ => { }),
         ["5"] = new("ShouJiCe_box", static ui => ui.UpdateShouJiCe(), static ui => ui.UpdateShouJiCe()),
         [Summoning] = new("ZhaoHuan_box", static ui => ui.UpdateZhaoHuan(), static ui => ui.ShowCoins()),
@@ -28,7 +30,8 @@ public sealed partial class UIHeroFight : XUI
 
     UIToggleEx Tabs => xWidget<UIToggleEx>("Toggle");
 
-    public static void Show() => ActivityController.HeroFighterView(static view => UIMgr.instance.ShowUI("HeroFightUI", JsonTree.Create("data", view)));
+    public static void Show() => ActivityController.HeroFighterView(static view =>
+        UIMgr.instance.ShowUI("HeroFightUI", JsonTree.Create("data", view)));
 
     public override void OnStart()
     {
@@ -102,7 +105,8 @@ public sealed partial class UIHeroFight : XUI
     {
         section.GetWidget<Label>("tuce_title").SetText(Localization.Get("kardCollCost", $"{star:00}"));
         var list = section.GetWidget<XList>("tuce_list");
-        list.Fill(Cards.GetKeys().Where(id => Cards.GetInt(id + ".star") == star).OrderBy(static id => int.Parse(id, System.Globalization.CultureInfo.InvariantCulture)),
+        list.Fill(Cards.GetKeys().Where(id => Cards.GetInt(id + ".star") == star)
+            .OrderBy(static id => int.Parse(id, System.Globalization.CultureInfo.InvariantCulture)),
             (card, id) =>
             {
                 card.Name = "Card_" + id;

@@ -7,7 +7,8 @@ public sealed class UIHeroFightGetRecord : XUI
 {
     public UIHeroFightGetRecord() => m_modal = MODAL_TYPE.MODAL_WITH_DARK;
 
-    public static void Show() => ActivityController.HeroFighterLog(static log => UIMgr.instance.ShowUI("HeroFightGetRecordUI", JsonTree.Create("data", log)));
+    public static void Show() => ActivityController.HeroFighterLog(static log =>
+        UIMgr.instance.ShowUI("HeroFightGetRecordUI", JsonTree.Create("data", log)));
 
     public override void OnShow(XEvent e)
     {
@@ -28,6 +29,7 @@ public sealed class UIHeroFightGetRecord : XUI
         row.GetWidget<Label>("Name").SetText(RankEntry.WithTag(entry, entry.GetString("name")));
         row.GetWidget<Label>("Desc").SetText(DateTimeOffset.FromUnixTimeSeconds(entry.GetInt("card_time")).ToLocalTime()
             .ToString("yy-MM-dd HH:mm:ss", CultureInfo.InvariantCulture));
-        row.GetWidget<Label>("CardName").SetTextKey(ConfigManager.GetConfig(ActivityController.HeroCards, entry.GetString("card_id"))?.GetString("name") ?? "");
+        row.GetWidget<Label>("CardName").SetTextKey(ConfigManager.GetConfig(ActivityController.HeroCards,
+            entry.GetString("card_id"))?.GetString("name") ?? "");
     }
 }

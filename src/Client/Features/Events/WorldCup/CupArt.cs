@@ -20,7 +20,8 @@ sealed class CupArt : IRecipes
             for (var i = 0; i < Pictures; i++)
             {
                 var share = i / (Pictures - 1f);
-                book.Add($"zuqiu_{way}_{i:00}", BallSize, BallSize, (canvas, box) => Ball(canvas, box, 360 * turns * share, 1 - (1 - FarAway) * share));
+                book.Add($"zuqiu_{way}_{i:00}", BallSize, BallSize, (canvas, box) =>
+                    Ball(canvas, box, 360 * turns * share, 1 - (1 - FarAway) * share));
             }
         book.Add("cup_line", 8, 4, static (canvas, box) =>
         {

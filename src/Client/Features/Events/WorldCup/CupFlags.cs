@@ -16,26 +16,33 @@ sealed class CupFlags : IRecipes
     static readonly (string Code, char Way, SKColor[] Stripes, (Charge, SKColor)[] Charges)[] s_flags =
     [
         ("DZ", '|', [Leaf, Snow], [(Charge.Moon, Crimson)]), ("AR", '-', [Sky, Snow, Sky], [(Charge.Dot, Amber)]),
-        ("AU", '-', [s_navy], [(Charge.Canton, Crimson), (Charge.Star, Snow)]), ("BA", '-', [s_navy], [(Charge.Wedge, Amber), (Charge.Star, Snow)]),
-        ("BR", '-', [Leaf], [(Charge.Diamond, Amber), (Charge.Dot, s_navy)]), ("CA", '|', [Crimson, Snow, Snow, Crimson], [(Charge.Leaf, Crimson)]),
+        ("AU", '-', [s_navy], [(Charge.Canton, Crimson), (Charge.Star, Snow)]),
+        ("BA", '-', [s_navy], [(Charge.Wedge, Amber), (Charge.Star, Snow)]),
+        ("BR", '-', [Leaf], [(Charge.Diamond, Amber), (Charge.Dot, s_navy)]),
+        ("CA", '|', [Crimson, Snow, Snow, Crimson], [(Charge.Leaf, Crimson)]),
         ("CV", '-', [s_navy, s_navy, s_navy, Snow, Crimson, Snow, s_navy], []), ("CO", '-', [Amber, Amber, s_navy, Crimson], []),
         ("KT", '|', [Amber, Snow, Leaf], []), ("HR", '-', [Crimson, Snow, s_navy], [(Charge.Diamond, Crimson), (Charge.Dot, Snow)]),
-        ("CW", '-', [s_navy, s_navy, s_navy, s_navy, Amber, s_navy], [(Charge.Star, Snow)]), ("CZ", '-', [Snow, Crimson], [(Charge.Wedge, s_navy)]),
-        ("CD", '-', [Sky], [(Charge.Band, Crimson), (Charge.Star, Amber)]), ("EC", '-', [Amber, Amber, s_navy, Crimson], [(Charge.Dot, Umber)]),
+        ("CW", '-', [s_navy, s_navy, s_navy, s_navy, Amber, s_navy], [(Charge.Star, Snow)]),
+        ("CZ", '-', [Snow, Crimson], [(Charge.Wedge, s_navy)]),
+        ("CD", '-', [Sky], [(Charge.Band, Crimson), (Charge.Star, Amber)]),
+        ("EC", '-', [Amber, Amber, s_navy, Crimson], [(Charge.Dot, Umber)]),
         ("EG", '-', [Crimson, Snow, Ink], [(Charge.Dot, Amber)]), ("EN", '-', [Snow], [(Charge.Cross, Crimson)]),
         ("GH", '-', [Crimson, Amber, Leaf], [(Charge.Star, Ink)]), ("HT", '-', [s_navy, Crimson], [(Charge.Diamond, Snow)]),
         ("IR", '-', [Leaf, Snow, Crimson], [(Charge.Dot, Crimson)]), ("IQ", '-', [Crimson, Snow, Ink], [(Charge.Bar, Leaf)]),
         ("JP", '-', [Snow], [(Charge.Disc, Crimson)]), ("JO", '-', [Ink, Snow, Leaf], [(Charge.Wedge, Crimson)]),
         ("MX", '|', [Leaf, Snow, Crimson], [(Charge.Dot, Umber)]), ("MA", '-', [Crimson], [(Charge.Star, Forest)]),
-        ("NZ", '-', [s_navy], [(Charge.Canton, Snow), (Charge.Star, Crimson)]), ("NO", '-', [Crimson], [(Charge.Nordic, Snow), (Charge.NordicLine, s_navy)]),
-        ("PA", '-', [Snow, s_navy], [(Charge.Canton, Snow), (Charge.Star, Crimson)]), ("PY", '-', [Crimson, Snow, s_navy], [(Charge.Dot, Leaf)]),
+        ("NZ", '-', [s_navy], [(Charge.Canton, Snow), (Charge.Star, Crimson)]),
+        ("NO", '-', [Crimson], [(Charge.Nordic, Snow), (Charge.NordicLine, s_navy)]),
+        ("PA", '-', [Snow, s_navy], [(Charge.Canton, Snow), (Charge.Star, Crimson)]),
+        ("PY", '-', [Crimson, Snow, s_navy], [(Charge.Dot, Leaf)]),
         ("PT", '|', [Forest, Forest, Crimson, Crimson, Crimson], [(Charge.Dot, Amber)]), ("QA", '|', [Snow, s_wine, s_wine], []),
         ("SA", '-', [Forest], [(Charge.Bar, Snow)]), ("SCT", '-', [Sky], [(Charge.Saltire, Snow)]),
         ("SN", '|', [Leaf, Amber, Crimson], [(Charge.Star, Forest)]), ("ZA", '-', [Crimson, Leaf, s_navy], [(Charge.Wedge, Ink)]),
         ("KR", '-', [Snow], [(Charge.Disc, Crimson), (Charge.Dot, s_navy)]), ("ES", '-', [Crimson, Amber, Amber, Crimson], []),
         ("SE", '-', [Sky], [(Charge.Nordic, Amber)]), ("CH", '-', [Crimson], [(Charge.Plus, Snow)]),
         ("TN", '-', [Crimson], [(Charge.Disc, Snow), (Charge.Star, Crimson)]), ("TR", '-', [Crimson], [(Charge.Moon, Snow)]),
-        ("UY", '-', [Snow, Sky, Snow, Sky, Snow], [(Charge.Canton, Amber)]), ("US", '-', [Crimson, Snow, Crimson, Snow, Crimson], [(Charge.Canton, s_navy)]),
+        ("UY", '-', [Snow, Sky, Snow, Sky, Snow], [(Charge.Canton, Amber)]),
+        ("US", '-', [Crimson, Snow, Crimson, Snow, Crimson], [(Charge.Canton, s_navy)]),
         ("UZ", '-', [Sky, Snow, Leaf], []),
     ];
 
@@ -87,7 +94,8 @@ sealed class CupFlags : IRecipes
                 break;
         }
 
-        void Glyph(K kind, float size) => Icons.Glyph(canvas, kind, Brush.Box(x - h * size / 2, y - h * size / 2, h * size, h * size), color);
+        void Glyph(K kind, float size) => Icons.Glyph(canvas, kind, Brush.Box(x - h * size / 2, y - h * size / 2, h * size, h * size),
+            color);
 
         void Lines(float at, float width)
         {

@@ -36,7 +36,8 @@ sealed class CupSamples : ISamples
             if (part == "WorldCupGuess")
                 screen.GetWidget<XWorldCupGuess>("WorldCupGuessView").Show();
             else if (part == "WorldCupGuessRank")
-                screen.GetWidget<XWorldCupGuessRank>("WorldCupGuessRankView").UpdateRankInfo(JsonTree.Create("my_rank", 4, "rank_list", Lords()));
+                screen.GetWidget<XWorldCupGuessRank>("WorldCupGuessRankView")
+                    .UpdateRankInfo(JsonTree.Create("my_rank", 4, "rank_list", Lords()));
         }));
     }
 
@@ -75,7 +76,8 @@ sealed class CupSamples : ISamples
                 winners[number] = i % 3 == 0 ? a : b;
             var isReady = a != "" && b != "";
             matches.Add(JsonTree.Create("id", $"{number}", "match_number", number, "team_a", a, "team_b", b, "teams_ready", isReady ? 1 : 0,
-                "start_time", start, "bet_stop_time", start - 600, "status", isOver ? 1 : 0, "winner", winners.GetValueOrDefault(number, ""),
+                "start_time", start, "bet_stop_time", start - 600, "status", isOver ? 1 : 0, "winner",
+                    winners.GetValueOrDefault(number, ""),
                 "can_bet", isReady && !isOver && i != 9 ? 1 : 0, "can_claim", i == 0 ? 1 : 0, "bet_team", i is 0 or 4 or 9 ? a : ""));
         }
         return matches;
@@ -83,12 +85,14 @@ sealed class CupSamples : ISamples
 
     static void Live()
     {
-        var (boxes, prices) = (ConfigManager.GetConfig("world_cup_guess_target") ?? JsonTree.Empty, ConfigManager.rules.GetSubJsonTree("cup_prices"));
+        var (boxes, prices) = (ConfigManager.GetConfig("world_cup_guess_target") ?? JsonTree.Empty,
+            ConfigManager.rules.GetSubJsonTree("cup_prices"));
         Player.UpdatePropertySet(new()
         {
             ["bagView.item_list." + WorldCupActivityController.Ball] = 126,
             [WorldCupActivityController.Guesses] = JsonTree.Create("matches", Matches(), "times", JsonTree.Create("fn", 1)),
-            [WorldCupActivityController.Targets] = JsonTree.Create("cost_num", 130, "targets", boxes.GetKeys().ConvertAll(id => JsonTree.Create(
+            [WorldCupActivityController.Targets] = JsonTree.Create("cost_num", 130, "targets", boxes.GetKeys()
+                .ConvertAll(id => JsonTree.Create(
                 "id", id, "target", boxes.GetInt(id + ".target"), "claimed", id == "1" ? 1 : 0, "can_claim", id is "2" or "3" ? 1 : 0))),
             [WorldCupActivityController.Shots] = JsonTree.Create("remain", 3, "max_remain", 5, "buy_num", 2, "can_buy_num", 8,
                 "next_recover_time", Now + Hour, "next_buy_price", 20, "pay_prices", prices, "times", JsonTree.Create("fn", 1)),

@@ -44,7 +44,8 @@ public sealed class UIWorldCupGuessBet : XUI
 
     bool CanRaise => Limit < 1 || Staked < Limit;
 
-    public static void ShowWorldCupGuessBet(string matchId) => UIMgr.instance.ShowUI("WorldCupGuessBetUI", JsonTree.Create("matchId", matchId));
+    public static void ShowWorldCupGuessBet(string matchId) =>
+        UIMgr.instance.ShowUI("WorldCupGuessBetUI", JsonTree.Create("matchId", matchId));
 
     /// <summary>A time as the player's own clock has it.</summary>
     internal static string FormatTime(int time) => time < 1 ? ""
@@ -99,7 +100,8 @@ public sealed class UIWorldCupGuessBet : XUI
     {
         if (s_stages.TryGetValue(Match.GetInt("round"), out var stage))
             xLabel("title").SetTextKey(stage);
-        xLabel("matchEndTime").SetText(string.Format(CultureInfo.InvariantCulture, $"[636363]{Localization.Get("World_Cup_predictions_2")}[-]",
+        xLabel("matchEndTime").SetText(string.Format(CultureInfo.InvariantCulture,
+            $"[636363]{Localization.Get("World_Cup_predictions_2")}[-]",
             $"[E45E48]{FormatTime(Match.GetInt("bet_stop_time"))}[-]"));
         xLabel("matchStartTime").SetText(FormatTime(Match.GetInt("start_time")));
         xLabel("odds").SetText(Localization.Get("World_Cup_predictions_12", FormatOdds(Odds)));
@@ -217,7 +219,8 @@ public sealed class UIWorldCupGuessBet : XUI
     }
 
     void ShowBetConfirm(int amount) => UIMgr.instance.AskDaily(CONFIRM_NOT_TIP_FLAG,
-        Localization.Get("World_Cup_predictions_6", amount, (int)MathF.Round(amount * Odds)), () => DoBetRequest(amount), NOT_TIP_ACTIVE_SECONDS);
+        Localization.Get("World_Cup_predictions_6", amount, (int)MathF.Round(amount * Odds)), () => DoBetRequest(amount),
+            NOT_TIP_ACTIVE_SECONDS);
 
     void DoBetRequest(int amount)
     {

@@ -14,7 +14,8 @@ public sealed class UIWorldCupShootBuyNum : XUI
     public static void ShowUI(UIEventCallback? cb) => UIMgr.instance.ShowUI("WorldCupShootBuyNumUI", JsonTree.Create("cb", cb));
 
     /// <summary>What some more shots cost, by the number of those that were bought before.</summary>
-    internal static int PriceOf(JsonTree prices, int bought, int count) => Enumerable.Range(bought + 1, count).Sum(ordinal => prices.GetInt($"{ordinal}"));
+    internal static int PriceOf(JsonTree prices, int bought, int count) => Enumerable.Range(bought + 1, count)
+        .Sum(ordinal => prices.GetInt($"{ordinal}"));
 
     public override void OnStart()
     {

@@ -24,7 +24,8 @@ public sealed class WorldCupActivityController : XActorBehaviour
     /// <summary>The sprite of a country's flag; "" for one that has none.</summary>
     public static string GetFlagSpriteName(string team) => CupRules.Flags.TryGetValue(team, out var code) ? "flag_" + code : "";
 
-    public static string GetCountryName(string team) => team == "" ? "" : Localization.Get(team.Replace("-", "")) is { Length: > 0 } name ? name : team;
+    public static string GetCountryName(string team) => team == "" ? "" : Localization.Get(team.Replace("-", "")) is { Length: > 0 } name
+        ? name : team;
 
     /// <summary>Whether a match waits for the player: for his bet, or to be paid.</summary>
     internal static bool IsWaiting(JsonTree match) =>

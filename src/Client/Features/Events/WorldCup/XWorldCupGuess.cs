@@ -3,8 +3,8 @@ namespace Crownmere;
 /// <summary>The cup's matches, from both sides to the final in the middle, and the boxes for what the player has staked.</summary>
 public sealed class XWorldCupGuess() : FestivalPanel("WorldCupGuess")
 {
-    const float COL_STEP = 210, ROW_STEP = 160, SEMI_CENTER_X = 90, CENTER_OFFSET_1 = 230, CENTER_OFFSET_3 = 270, ITEM_HALF_W = 78, ITEM_HALF_H = 72,
-        EDGE_PADDING = 30, LINE_THICKNESS = 4;
+    const float COL_STEP = 210, ROW_STEP = 160, SEMI_CENTER_X = 90, CENTER_OFFSET_1 = 230, CENTER_OFFSET_3 = 270, ITEM_HALF_W = 78,
+        ITEM_HALF_H = 72, EDGE_PADDING = 30, LINE_THICKNESS = 4;
 
     /// <summary>Where lines end above and below the matches of the last but one stage, and where they meet those in the middle.</summary>
     const float SemiTop = 90, SemiBottom = 80, TurnTop = 120, TurnBottom = 110, FinalEnd = 158, ThirdEnd = 138;
@@ -30,7 +30,8 @@ public sealed class XWorldCupGuess() : FestivalPanel("WorldCupGuess")
         UIMgr.instance.eventService.SetEventListener(WorldCupActivityController.BetMade, this, OnWorldCupGuessBetSuccess);
         UIMgr.instance.eventService.SetEventListener(WorldCupActivityController.BetPaid, this, OnWorldCupGuessClaimSuccess);
         Player.SetPropertyChangeEventListener("bagView.item_list." + WorldCupActivityController.Ball, this, _ => UpdateCurBallNum());
-        xButton("BuyBallBtn").SetListener(static _ => UIMgr.instance.OnEvent(UIFestivalActivity.Screen, nameof(UIFestivalActivity.OnSwitchTab), "DailyTask"));
+        xButton("BuyBallBtn").SetListener(static _ => UIMgr.instance.OnEvent(UIFestivalActivity.Screen,
+            nameof(UIFestivalActivity.OnSwitchTab), "DailyTask"));
     }
 
     public override void UpdateUI(JsonTree data)
@@ -70,7 +71,12 @@ public sealed class XWorldCupGuess() : FestivalPanel("WorldCupGuess")
             DrawConnector(match);
         foreach (var match in matches)
         {
-            var template = match.GetInt("match_number") switch { CupRules.Final => final_item, CupRules.Third => third_item, _ => match_item };
+            var template = match.GetInt("match_number") switch
+            {
+                CupRules.Final => final_item,
+                CupRules.Third => third_item,
+                _ => match_item,
+            };
             var cell = template.Build(Root);
             cell.SetActive(true);
             cell.LocalPosition = new(m_posMap[match.GetString("id")], 0);
@@ -94,13 +100,15 @@ public sealed class XWorldCupGuess() : FestivalPanel("WorldCupGuess")
             foreach (var match in matches.Where(match => ColumnOf(match.GetInt("match_number")) == column))
             {
                 var number = match.GetInt("match_number");
-                var feeders = matches.Where(one => CupRules.NextOf(one.GetInt("match_number")) == number && m_posMap.ContainsKey(one.GetString("id")))
+                var feeders = matches.Where(one => CupRules.NextOf(one.GetInt("match_number")) == number
+                    && m_posMap.ContainsKey(one.GetString("id")))
                     .Select(one => m_posMap[one.GetString("id")].Y).ToList();
                 if (feeders.Count > 0)
-                    m_posMap[match.GetString("id")] = new(column > 1 ? SideOf(number) * column * COL_STEP : SideOf(number) < 0 ? -SEMI_CENTER_X : SEMI_CENTER_X,
-                        feeders.Average());
+                    m_posMap[match.GetString("id")] = new(column > 1 ? SideOf(number) * column * COL_STEP
+                        : SideOf(number) < 0 ? -SEMI_CENTER_X : SEMI_CENTER_X, feeders.Average());
             }
-        var center = ((int[])[101, 102]).Where(number => PlaceOf(number) is not null).Select(number => PlaceOf(number)!.Value.Y).DefaultIfEmpty().Average();
+        var center = ((int[])[101, 102]).Where(number => PlaceOf(number) is not null).Select(number => PlaceOf(number)!.Value.Y)
+            .DefaultIfEmpty().Average();
         if (m_numToId.TryGetValue(CupRules.Final, out var final))
             m_posMap[final] = new(0, center + CENTER_OFFSET_1);
         if (m_numToId.TryGetValue(CupRules.Third, out var third))
@@ -110,7 +118,14 @@ public sealed class XWorldCupGuess() : FestivalPanel("WorldCupGuess")
                 new(SideOf(match.GetInt("match_number")) * ColumnOf(match.GetInt("match_number")) * COL_STEP, 0));
     }
 
-    static int ColumnOf(int number) => number switch { >= 73 and <= 88 => 4, >= 89 and <= 96 => 3, >= 97 and <= 100 => 2, 101 or 102 => 1, _ => 0 };
+    static int ColumnOf(int number) => number switch
+    {
+        >= 73 and <= 88 => 4,
+        >= 89 and <= 96 => 3,
+        >= 97 and <= 100 => 2,
+        101 or 102 => 1,
+        _ => 0,
+    };
 
     /// <summary>-1 on the left, 1 on the right, 0 for a match that leads to neither half.</summary>
     static int SideOf(int number)
@@ -169,15 +184,19 @@ public sealed class XWorldCupGuess() : FestivalPanel("WorldCupGuess")
     void ResizeRootToContent()
     {
         var root = Root.GetComponent<Widget>()!;
-        root.Width = (int)MathF.Round(m_posMap.Values.Max(static at => at.X) - m_posMap.Values.Min(static at => at.X) + 2 * (ITEM_HALF_W + EDGE_PADDING));
-        root.Height = (int)MathF.Round(m_posMap.Values.Max(static at => at.Y) - m_posMap.Values.Min(static at => at.Y) + 2 * (ITEM_HALF_H + EDGE_PADDING));
+        root.Width = Length(m_posMap.Values.Select(static at => at.X), ITEM_HALF_W);
+        root.Height = Length(m_posMap.Values.Select(static at => at.Y), ITEM_HALF_H);
         View.ResetPosition();
+
+        static int Length(IEnumerable<float> places, float half) =>
+            (int)MathF.Round(places.Max() - places.Min() + 2 * (half + EDGE_PADDING));
     }
 
     /// <summary>Begins with the first match that the player can do something about, or else with the next one to be played.</summary>
     void ShowNext(List<JsonTree> matches)
     {
-        var next = matches.Find(WorldCupActivityController.IsWaiting) ?? matches.Find(static match => match.GetInt("status") != 1) ?? matches[^1];
+        var next = matches.Find(WorldCupActivityController.IsWaiting) ?? matches.Find(static match => match.GetInt("status") != 1)
+            ?? matches[^1];
         var (panel, at) = (View.Panel, m_posMap[next.GetString("id")]);
         var clip = panel.FinalClipRegion;
         var there = View.gameObject.ToLocal(Root.ToWorld(new(at, 0)));
@@ -191,8 +210,9 @@ public sealed class XWorldCupGuess() : FestivalPanel("WorldCupGuess")
     {
         if (Player.GetSubJsonTree(WorldCupActivityController.Targets) is not { } data)
             return;
-        xButton("BoxDetailBtn").SetListener(_ => UIRule.Show(0,
-            Localization.Get("World_Cup_predictions_14", 1) + "\n" + Localization.Get("World_Cup_predictions_15", data.GetString("cost_num")), "word_ruleDescription"));
+        var rules = Localization.Get("World_Cup_predictions_14", 1) + "\n"
+            + Localization.Get("World_Cup_predictions_15", data.GetString("cost_num"));
+        xButton("BoxDetailBtn").SetListener(_ => UIRule.Show(0, rules, "word_ruleDescription"));
         var bar = xWidget<XBoxProgressBarScroll>("XBoxProgressBarScroll");
         if (!initBox)
         {

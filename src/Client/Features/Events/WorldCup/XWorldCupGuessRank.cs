@@ -7,16 +7,19 @@ static class CupStages
 
     static readonly Dictionary<string, string> s_names = new()
     {
-        ["1"] = "World_Cup_predictions_lc1", ["2"] = "World_Cup_predictions_lc2", ["3"] = "World_Cup_predictions_lc3", ["4"] = "wold_final_round",
+        ["1"] = "World_Cup_predictions_lc1", ["2"] = "World_Cup_predictions_lc2", ["3"] = "World_Cup_predictions_lc3",
+        ["4"] = "wold_final_round",
     };
 
     /// <param name="key">A text with a place for the stage.</param>
-    public static string GetStageName(string type, string key) => s_names.TryGetValue(type, out var name) ? Localization.Get(key, Localization.Get(name)) : "";
+    public static string GetStageName(string type, string key) => s_names.TryGetValue(type, out var name)
+        ? Localization.Get(key, Localization.Get(name)) : "";
 
     /// <summary>The stage of the latest match that has begun, or before the cup that of the first.</summary>
     public static string GetStageRankType()
     {
-        var matches = Player.GetSubJsonTreeList(WorldCupActivityController.Guesses + ".matches").OrderBy(static match => match.GetInt("start_time")).ToList();
+        var matches = Player.GetSubJsonTreeList(WorldCupActivityController.Guesses + ".matches")
+            .OrderBy(static match => match.GetInt("start_time")).ToList();
         var id = (matches.FindLast(static match => match.GetInt("start_time") <= Now) ?? matches.FirstOrDefault())?.GetString("id");
         var stages = ConfigManager.GetConfig("world_cup_rank_type") ?? JsonTree.Empty;
         return stages.GetKeys().Find(type => type != Overall && stages.GetSubJsonTree(type)!.Values.Any(match => $"{match}" == id)) ?? "1";
@@ -65,7 +68,8 @@ public sealed class XWorldCupGuessRank() : FestivalPanel("WorldCupGuessRank")
         list.SetUpdateItemCallback((i, row, isPlaceholder) =>
         {
             if (!isPlaceholder)
-                row.GetComponent<XRankItem>()!.SetItem(lords[i], XRankItemProgress.IconType.Head, $"{lords[i].GetInt64("score")}", own, true, "k");
+                row.GetComponent<XRankItem>()!.SetItem(lords[i], XRankItemProgress.IconType.Head, $"{lords[i].GetInt64("score")}", own,
+                    true, "k");
         });
         list.Resize(lords.Count);
         xWidget<ScrollView>("rankList").ResetPosition();

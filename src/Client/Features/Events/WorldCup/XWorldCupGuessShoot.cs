@@ -25,7 +25,8 @@ public sealed class XWorldCupGuessShoot() : FestivalPanel("WorldCupGuessShoot")
         base.OnStart();
         Player.SetPropertyChangeEventListener(WorldCupActivityController.Shots, this, _ => UpdateShoot());
         xButton("BuyBtn").SetListener(_ => ShowBuyMessageBox());
-        foreach (var (button, direction) in (ReadOnlySpan<(string, int)>)[("ShootLeftBtn", Left), ("ShootRightBtn", Right), ("ShootCenterBtn", Centre)])
+        foreach (var (button, direction) in (ReadOnlySpan<(string, int)>)[("ShootLeftBtn", Left), ("ShootRightBtn", Right),
+            ("ShootCenterBtn", Centre)])
             xButton(button).SetListener(_ =>
             {
                 if (Shots.GetInt("remain") < 1)

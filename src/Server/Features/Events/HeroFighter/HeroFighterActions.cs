@@ -6,7 +6,8 @@ namespace Crownmere.Server;
 [Answers("ActivityAction")]
 public sealed partial class HeroFighterActions(GameServer server) : TimedEvent(server, "HERO_FIGHTER")
 {
-    const string View = "heroFighterView", Coin = "HERO_G", Cards = "card", Daily = "day", Main = "main", Deeds = "deeds", Since = "since", Odds = "hero_fighter_odds", Rewards = "hero_fighter_reward",
+    const string View = "heroFighterView", Coin = "HERO_G", Cards = "card", Daily = "day", Main = "main", Deeds = "deeds", Since = "since",
+        Odds = "hero_fighter_odds", Rewards = "hero_fighter_reward",
         Prizes = "hero_fighter_rank";
 
     /// <summary>What the tables call the gift of a card, which only this event counts.</summary>
@@ -18,7 +19,8 @@ public sealed partial class HeroFighterActions(GameServer server) : TimedEvent(s
     const int VeteranCoins = 400;
 
     /// <summary>The tasks and the rewards for cards, as the client calls them.</summary>
-    static readonly Dictionary<string, string> s_tables = new() { [Daily] = "hero_fighter_everyday", [Main] = "hero_fighter_task", [Cards] = Rewards };
+    static readonly Dictionary<string, string> s_tables =
+        new() { [Daily] = "hero_fighter_everyday", [Main] = "hero_fighter_task", [Cards] = Rewards };
 
     /// <summary>He has called some cards already.</summary>
     public override void MakeVeteran(Player player)
@@ -82,7 +84,8 @@ public sealed partial class HeroFighterActions(GameServer server) : TimedEvent(s
 
     /// <summary>The best collectors at home (0) or in all kingdoms (1).</summary>
     public JsonTree? rankHeroFighter(Player player, JsonTree request) =>
-        Contest.Reply(BookOf(player) is { } book ? Rank(player, book, request.Number("type", 0, 1) == 1, Now) : [], row => row.GetString("uid") == player.Key);
+        Contest.Reply(BookOf(player) is { } book ? Rank(player, book, request.Number("type", 0, 1) == 1, Now) : [], row =>
+            row.GetString("uid") == player.Key);
 
     protected override void EndDay(Player player, JsonTree book, long end) => Send(player, "fighter_day", Left(book, Daily));
 
@@ -92,11 +95,14 @@ public sealed partial class HeroFighterActions(GameServer server) : TimedEvent(s
         var left = Left(book, Main, Cards);
         left.Remove(Coin);
         Send(player, "fighter_left", left);
-        foreach (var (text, isWorld, prizes) in (ReadOnlySpan<(string, bool, string)>)[("fighter_home", false, "1"), ("fighter_world", true, "2")])
-            if (Rank(player, book, isWorld, book.GetInt64(PlayEnd)).Find(row => row.GetString("uid") == player.Key)?.GetInt("rank") is { } place
+        foreach (var (text, isWorld, prizes) in (ReadOnlySpan<(string, bool, string)>)[("fighter_home", false, "1"),
+            ("fighter_world", true, "2")])
+            if (Rank(player, book, isWorld, book.GetInt64(PlayEnd))
+                .Find(row => row.GetString("uid") == player.Key)?.GetInt("rank") is { } place
                 && Contest.PrizeOf(Server.Tables[Prizes].GetSubJsonTree(prizes), place) is { } prize)
                 Group<MailActions>().Send(player, text, prize, $"{place}");
-        player.Push(ZemMsgNo.ACK_ITEM_DATA_SYNC, JsonTree.Create("resItem", new List<JsonTree> { player.Change(Coin, -player.Count(Coin)) }));
+        player.Push(ZemMsgNo.ACK_ITEM_DATA_SYNC, JsonTree.Create("resItem",
+            new List<JsonTree> { player.Change(Coin, -player.Count(Coin)) }));
     }
 
     void Send(Player player, string text, JsonTree reward)
@@ -110,7 +116,8 @@ public sealed partial class HeroFighterActions(GameServer server) : TimedEvent(s
     {
         var left = new JsonTree();
         foreach (var type in types)
-            foreach (var (id, row) in Rows(type).Where(task => Taken(book, type).GetInt(task.Id) != 1 && ProgressOf(book, type, task.Row) >= NeedOf(type, task.Row)))
+            foreach (var (id, row) in Rows(type).Where(task => Taken(book, type).GetInt(task.Id) != 1
+                && ProgressOf(book, type, task.Row) >= NeedOf(type, task.Row)))
             {
                 Taken(book, type)[id] = 1;
                 left.AddNumberic(row.GetSubJsonTree("reward")!);
@@ -118,7 +125,8 @@ public sealed partial class HeroFighterActions(GameServer server) : TimedEvent(s
         return left;
     }
 
-    IEnumerable<(string Id, JsonTree Row)> Rows(string type) => Server.Tables[s_tables[type]].Select(static row => (row.Key, (JsonTree)row.Value!));
+    IEnumerable<(string Id, JsonTree Row)> Rows(string type) =>
+        Server.Tables[s_tables[type]].Select(static row => (row.Key, (JsonTree)row.Value!));
 
     /// <summary>Where a book keeps what belongs to a kind of task: that of the day is emptied at midnight.</summary>
     static JsonTree PlaceOf(JsonTree book, string type) => type == Daily ? Part(book, Today) : book;
@@ -181,6 +189,7 @@ public sealed partial class HeroFighterActions(GameServer server) : TimedEvent(s
         return ranking;
 
         long Score(Player lord) => !lord.HasAccount ? Contest.ScoreOf(lord, best, start, end, now)
-            : BookOf(lord) is { } own ? Part(own, Cards).GetKeys().Where(card => Part(own, Cards).GetInt(card) > 0).Sum(card => odds.GetInt64(card + ".star")) : 0;
+            : BookOf(lord) is { } own ? Part(own, Cards).GetKeys().Where(card => Part(own, Cards).GetInt(card) > 0)
+                .Sum(card => odds.GetInt64(card + ".star")) : 0;
     }
 }

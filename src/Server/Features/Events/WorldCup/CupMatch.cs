@@ -35,7 +35,8 @@ public sealed record CupMatch(int Number, JsonTree Stage, long Start, string Tea
             {
                 // Those who lose the last but one play for the third place.
                 var before = CupRules.Before(match == CupRules.Third ? CupRules.Final : match).ConvertAll(one => matches[one]);
-                var (a, b) = before is [var left, var right] ? (Comer(left, match), Comer(right, match)) : (teams.Dequeue(), teams.Dequeue());
+                var (a, b) = before is [var left, var right] ? (Comer(left, match), Comer(right, match))
+                    : (teams.Dequeue(), teams.Dequeue());
                 matches[match] = new(match, stage, start + (stage.GetInt("first") + (match - first) * stage.GetInt("every")) * Hour, a, b,
                     luck.Next(2) == 0, Least + (1 - 2 * Least) * luck.NextDouble(), [.. before]);
             }

@@ -43,20 +43,24 @@ public sealed partial class WorldCupActions
     }
 
     int Left(FestivalGame game) =>
-        Recovery.Count(game.Book.GetInt(Tries, Rules.GetInt("cup_tries")), game.Book.GetInt64(Since), Now, Rules.GetInt("cup_tries"), Rules.GetInt("cup_recovery"));
+        Recovery.Count(game.Book.GetInt(Tries, Rules.GetInt("cup_tries")), game.Book.GetInt64(Since), Now, Rules.GetInt("cup_tries"),
+            Rules.GetInt("cup_recovery"));
 
     void AddTries(FestivalGame game, int change)
     {
         var left = Left(game);
-        game.Book[Since] = Recovery.StartAfter(left, game.Book.GetInt64(Since), Now, Rules.GetInt("cup_tries"), Rules.GetInt("cup_recovery"));
+        game.Book[Since] = Recovery.StartAfter(left, game.Book.GetInt64(Since), Now, Rules.GetInt("cup_tries"),
+            Rules.GetInt("cup_recovery"));
         game.Book[Tries] = left + change;
     }
 
     JsonTree ViewOf(FestivalGame game)
     {
         var (left, most, bought) = (Left(game), Rules.GetInt("cup_tries"), game.Book.GetInt(Bought));
-        return JsonTree.Create("remain", left, "max_remain", most, Bought, bought, "can_buy_num", Now < game.End ? TryPrices.Count - bought : 0,
+        return JsonTree.Create("remain", left, "max_remain", most, Bought, bought,
+            "can_buy_num", Now < game.End ? TryPrices.Count - bought : 0,
             "next_recover_time", left < most ? Now + Recovery.ToNext(game.Book.GetInt64(Since), Now, Rules.GetInt("cup_recovery")) : 0,
-            "next_buy_price", TryPrices.GetInt($"{bought + 1}"), Kicks, game.Book.GetInt(Kicks), "pay_prices", TryPrices, "times", TimesOf(game));
+            "next_buy_price", TryPrices.GetInt($"{bought + 1}"), Kicks, game.Book.GetInt(Kicks), "pay_prices", TryPrices, "times",
+                TimesOf(game));
     }
 }

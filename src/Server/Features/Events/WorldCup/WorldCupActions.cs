@@ -10,7 +10,8 @@ public sealed partial class WorldCupActions(GameServer server) : ActionGroup(ser
     internal const string Ball = "JRDJ2026SJB";
 
     const string Guessing = "world_cup_guess", Targets = "world_cup_guess_target", Prizes = "world_cup_rank";
-    const string Bets = "bets", Staked = "cost_num", Taken = "targets", Side = "side", Amount = "amount", Claimed = "claimed", A = "a", B = "b";
+    const string Bets = "bets", Staked = "cost_num", Taken = "targets", Side = "side", Amount = "amount", Claimed = "claimed", A = "a",
+        B = "b";
     const string Overall = "99", BettingOver = "World_Cup_predictions_26";
 
     JsonTree Rules => Server.Tables["tolvar_rule"];
@@ -32,7 +33,8 @@ public sealed partial class WorldCupActions(GameServer server) : ActionGroup(ser
         var match = Find(game, request.Id("match_id"));
         var (bet, shown, (a, b)) = (BetOn(game, match), Describe(game, match), StakesOn(game, match));
         shown.Merge(JsonTree.Create("round", match.Stage.GetInt("type"), "score_rs", match.Stage["odds"],
-            "totals", JsonTree.Create("a", a, "b", b, "ratio_a", a + b > 0 ? (double)a / (a + b) : 0.5, "ratio_b", a + b > 0 ? (double)b / (a + b) : 0.5)));
+            "totals", JsonTree.Create("a", a, "b", b, "ratio_a", a + b > 0 ? (double)a / (a + b) : 0.5, "ratio_b", a + b > 0
+                ? (double)b / (a + b) : 0.5)));
         if (bet is not null)
             shown["my_bet"] = Show(match, bet);
         return JsonTree.Create("match", shown);
@@ -63,7 +65,8 @@ public sealed partial class WorldCupActions(GameServer server) : ActionGroup(ser
         if (!HasWon(game, match))
             throw new Refusal(Refusal.BadRequest);
         BetOn(game, match)![Claimed] = 1;
-        return JsonTree.Create("syncItem", new List<JsonTree> { player.Change(game.Coin, Gain(match, BetOn(game, match)!.GetInt64(Amount))) });
+        return JsonTree.Create("syncItem", new List<JsonTree> { player.Change(game.Coin,
+            Gain(match, BetOn(game, match)!.GetInt64(Amount))) });
     }
 
     public JsonTree? worldCupGuessTargetView(Player player, JsonTree request)
@@ -98,7 +101,8 @@ public sealed partial class WorldCupActions(GameServer server) : ActionGroup(ser
         const int Bag = 260, Stake = 30;
         player.Change(Ball, Bag);
         var matches = MatchesOf(game);
-        foreach (var (i, match) in matches.Where(match => match.End <= Now).Take(4).Concat(matches.Where(match => IsOpen(game, match)).Take(1)).Index())
+        foreach (var (i, match) in matches.Where(match => match.End <= Now).Take(4)
+            .Concat(matches.Where(match => IsOpen(game, match)).Take(1)).Index())
             Put(game, match, JsonTree.Create(Side, match.IsOnA == (i != 1) ? A : B, Claimed, i == 0 ? 1 : 0), Stake);
     }
 
@@ -158,7 +162,8 @@ public sealed partial class WorldCupActions(GameServer server) : ActionGroup(ser
     JsonTree Describe(FestivalGame game, CupMatch match)
     {
         var (bet, isOver) = (BetOn(game, match), match.End <= Now);
-        return JsonTree.Create("id", match.Id, "match_number", match.Number, "team_a", match.Known(true, Now), "team_b", match.Known(false, Now),
+        return JsonTree.Create("id", match.Id, "match_number", match.Number, "team_a", match.Known(true, Now), "team_b",
+            match.Known(false, Now),
             "teams_ready", match.Open <= Now ? 1 : 0, "start_time", match.Start, "bet_stop_time", BetStop(match), "status", isOver ? 1 : 0,
             "winner", isOver ? match.Winner : "", "can_bet", bet is null && IsOpen(game, match) ? 1 : 0,
             "can_claim", HasWon(game, match) ? 1 : 0, "bet_team", TeamOf(match, bet));
@@ -179,7 +184,8 @@ public sealed partial class WorldCupActions(GameServer server) : ActionGroup(ser
     {
         if (lord.HasAccount)
             return GameOf(lord) is { } own && own.Number == game.Number
-                ? [.. from match in matches let bet = BetOn(own, match) where bet is not null select (match, bet.GetString(Side), bet.GetInt64(Amount))]
+                ? [.. from match in matches let bet = BetOn(own, match) where bet is not null
+                    select (match, bet.GetString(Side), bet.GetInt64(Amount))]
                 : [];
         var luck = Contest.LuckOf(lord, game.Number);
         return matches.ConvertAll(match =>
@@ -191,7 +197,8 @@ public sealed partial class WorldCupActions(GameServer server) : ActionGroup(ser
     {
         var (open, lords, matches) = (Math.Max(match.Open, game.Start), Group<Neighbours>().All, MatchesOf(game));
         var here = (int)(lords.Count * Math.Clamp((Now - open) / (double)(BetStop(match) - open), 0, 1));
-        var (bets, own) = (lords.Take(here).Select(lord => BetsOf(lord, game, matches).Find(bet => bet.Match.Number == match.Number)).ToList(), BetOn(game, match));
+        var (bets, own) = (lords.Take(here).Select(lord => BetsOf(lord, game, matches).Find(bet => bet.Match.Number == match.Number))
+            .ToList(), BetOn(game, match));
         return (Sum(A), Sum(B));
 
         long Sum(string side) => bets.Where(bet => bet.Side == side).Sum(static bet => bet.Amount)
@@ -203,7 +210,8 @@ public sealed partial class WorldCupActions(GameServer server) : ActionGroup(ser
     {
         var ids = Server.Tables["world_cup_rank_type"].GetSubJsonTree(type)?.Values.Select(static id => $"{id}").ToHashSet();
         var matches = MatchesOf(game);
-        var ranking = Group<Contest>().Rank(Group<RankingActions>().Rivals(player, ofWorld: true).Where(lord => ScoreOf(lord) > 0), ScoreOf);
+        var ranking = Group<Contest>().Rank(Group<RankingActions>().Rivals(player, ofWorld: true).Where(lord => ScoreOf(lord) > 0),
+            ScoreOf);
         ranking.ForEach(static row => row["k"] = row["kid"]);
         return ranking;
 
