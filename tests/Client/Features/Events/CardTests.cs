@@ -19,7 +19,9 @@ public sealed class CardTests() : GameTest(asVeteran: true)
         Tap("Prizes/3");
         Tap("Confirm");
         Tap("StartBtn");
-        Step(1);
+        // A look at the chests ends the shuffle.
+        Tap("ChestBtn");
+        Tap("CloseChests");
         var (bag, expected) = (Player.GetSubJsonTree("bagView.item_list")!.Clone(), new JsonTree());
         for (var card = 0; card < 9; card++)
         {

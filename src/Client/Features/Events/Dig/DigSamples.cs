@@ -5,16 +5,22 @@ sealed class DigSamples : ISamples
 {
     public Dictionary<string, Action> Screens => new()
     {
-        ["DigTreasureUI"] = static () => UIDigTreasure.Show("1"),
+        ["DigTreasureUI"] = static () => Show("1"),
         ["DigTreasureUI golden"] = static () =>
         {
             Player.SetInt("maincity.building_list.1.build_lv", 9, false);
-            UIDigTreasure.Show("2");
+            Show("2");
         },
         ["DigTreasureShowItemUI"] = static () => UIDigTreasureShowItem.ShowUI(Finds(), "", "", null),
         ["MineralHeightStoreUI"] = static () => UIMgr.instance.ShowUI("MineralHeightStoreUI", JsonTree.Create("data",
             JsonTree.Create("store_time", Now + 7000, "store_num", JsonTree.Create("2", 5, "3", 2)))),
     };
+
+    static void Show(string tab)
+    {
+        Bag.AddItemData(JsonTree.Create("HOE", 64, "HOE1", 25, "D_RED", 340), false);
+        UIDigTreasure.Show(tab);
+    }
 
     static JsonTree Finds()
     {

@@ -172,6 +172,8 @@ public sealed class UIHeroExpedition : XUI
     {
         yield return Ring.Run(endCell - beginCell + Laps * LuckyTurnReward.Cells, static way => s_horseRaceLampCurve.At(way) / 6);
         m_horseRaceLampCor = null;
+        // A look at the chests puts the light out on its way.
+        Ring.InitStep(endCell);
         ShowPrizes(reward);
     }
 

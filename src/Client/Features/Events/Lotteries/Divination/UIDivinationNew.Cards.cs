@@ -5,6 +5,9 @@ public sealed partial class UIDivinationNew
 {
     UITarotItem[] m_tarots = [];
 
+    /// <summary>The cards lie face down, though the server doesn't know it yet.</summary>
+    bool m_isShuffled;
+
     /// <summary>How long half a turn of a card takes, and one of its moves, in seconds.</summary>
     public float flipTime { get; set; } = 0.15f;
 
@@ -40,7 +43,8 @@ public sealed partial class UIDivinationNew
         if (deck.Count == 0)
             return;
         var (turned, prize) = (Turned, ZemActivityController.GetDivineSelectBigPrize());
-        ShowButtons(isDealt: turned.Count > 0);
+        var isDealt = m_isShuffled || turned.Count > 0;
+        ShowButtons(isDealt);
         xSubObject("Prize").SetActive(prize is not null);
         if (prize is not null)
             xWidget<XZemViewBox>("Prize/vb").SetItem(prize.GetString("item"), prize.GetInt("num"));
@@ -51,7 +55,7 @@ public sealed partial class UIDivinationNew
             card.SetTap(null);
             if (turned.GetString($"{i}") is { Length: > 0 } found)
                 TarotFace.Show(card, CardOf(found), prize);
-            else if (turned.Count > 0)
+            else if (isDealt)
                 LayDown(place);
             else if (i + 1 is >= TarotFace.FirstMystery and <= TarotFace.LastMystery)
             {
@@ -93,6 +97,7 @@ public sealed partial class UIDivinationNew
     void StartRound()
     {
         ShowTip(false);
+        m_isShuffled = true;
         ShowButtons(isDealt: true);
         var middle = xSubObject("Cards").Position;
         foreach (var card in m_tarots)

@@ -44,7 +44,6 @@ public sealed partial class UIDivinationNew : XUI
     public override void OnShow(XEvent e)
     {
         base.OnShow(e);
-        ShowTip(false);
         ShowAll();
     }
 
@@ -54,22 +53,25 @@ public sealed partial class UIDivinationNew : XUI
         UIMgr.instance.CloseUI("WeekBoxRewardUI");
     }
 
-    /// <summary>The chests take the place of the cards.</summary>
+    /// <summary>The chests take the place of the cards. Those that were moving lie still when they come back.</summary>
     void ShowTip(bool isShown)
     {
         xSubObject("ChestTip").SetActive(isShown);
         xSubObject("Cards").SetActive(!isShown);
+        if (!isShown)
+            ShowCards();
     }
 
     void ShowAll()
     {
+        m_isShuffled = false;
         ShowPayButton();
         ShowChests();
         ShowStones();
         ShowDots();
         Phase.Count(xWidget<XCountdown>("EndTime"), ShowEnd, ("personal_activity_3", View.GetInt("end_time")));
         ShowEnd();
-        ShowCards();
+        ShowTip(false);
     }
 
     void ShowEnd()
