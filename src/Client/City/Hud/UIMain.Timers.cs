@@ -46,8 +46,8 @@ public sealed partial class UIMain
             .Where(static sale => sale.GetInt("s_t") <= Now && Now <= sale.GetInt("e_t")).Select(static sale => sale.GetInt("e_t")).DefaultIfEmpty().Min()),
         ["HERO_FIGHTER"] = static (ui, button) => ui.CountTo(button,
             ActivityController.FirstTime(ActivityController.GetActivityCalendarData("HERO_FIGHTER") ?? JsonTree.Empty).GetInt("endTime")),
-        ["CROSS_TIME"] = static (ui, button) => ui.CountTo(button, Phase.Next(("", CrossWarController.GetOpenTime()), ("", CrossWarController.GetEndTime()),
-            ("", CrossWarController.GetTotalEndTime())).Until),
+        ["CROSS_TIME"] = static (ui, button) => ui.CountTo(button, Phase.Next(
+            ("", CrossWarController.GetOpenTime()), ("", CrossWarController.GetEndTime()), ("", CrossWarController.GetTotalEndTime())).Until),
         ["COMBINE_SERVER"] = static (ui, button) => ui.CountTo(button, Player.GetInt("kingdom_merge_act.show_time")),
         ["MINE_ACTIVE_SKILL"] = static (ui, button) => ui.CountTo(button, SkillRestsUntil()),
         ["MINE_FREE_MIGRATE"] = static (ui, button) => ui.ShowFreeMove(button),

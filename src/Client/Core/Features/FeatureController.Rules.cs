@@ -20,7 +20,8 @@ public sealed partial class FeatureController
 
         SetRule("WAR_HOSPITAL", () => IsNowIn("UnionBattle.times.hospital_show_st", "UnionBattle.times.hospital_show_et")
             && (Player.GetInt("UnionBattle.hospital_has_soldier") == 1 || Now <= Player.GetInt("UnionBattle.times.hospital_wakeup_st")));
-        SetRule("CROSS_TIME", static () => CrossWarController.GetCrossWarStatus() != CrossStatus.ACT_STATE_NULL && CrossWarController.isCrossWarTotalTime());
+        SetRule("CROSS_TIME", static () =>
+            CrossWarController.GetCrossWarStatus() != CrossStatus.ACT_STATE_NULL && CrossWarController.isCrossWarTotalTime());
         SetRule("COMBINE_SERVER", IsOpenInCombineService);
         SetRule("IMGRANT_DISCOUNT", () => IsNowIn("Immigrant_time.start_time", "Immigrant_time.end_time") // sic
             && Servers.CheckSelfOnEmpireServer());

@@ -46,7 +46,7 @@ public static class Phase
             clock.StopCountDown();
     }
 
-    /// <summary>Tells in a line, the part "phase_line", which stage of its course an event has reached, and how long that still lasts.</summary>
+    /// <summary>Tells in a line, the part "phase_line", which stage an event has reached, and how long that still lasts.</summary>
     /// <param name="over">What the line says after the last stage.</param>
     /// <param name="then">Runs when the stage is over.</param>
     public static void Tell(GameObject line, string over, StdCallbackFunc? then, params ReadOnlySpan<Stage> course)
@@ -63,7 +63,8 @@ public static class Phase
         clock.StopCountDown();
         clock.gameObject.SetActive(left > 0);
         if (left > 0)
-            clock.StartCountdown(left, XCountdown.MODE.D_H_M_S, !stage.IsEndPart || then is null ? then : () => clock.CallLater(1, then.Invoke));
+            clock.StartCountdown(left, XCountdown.MODE.D_H_M_S,
+                !stage.IsEndPart || then is null ? then : () => clock.CallLater(1, then.Invoke));
         line.LayRow();
     }
 }

@@ -20,7 +20,8 @@ public static class Exchange
 
     /// <summary>The same for a store that takes one kind of coin, and whose rows have "item", "num", "cost_num" and "limit".</summary>
     public static List<JsonTree> Buy(Player player, string coin, JsonTree row, JsonTree bought, string id, long count) => Trade(player,
-        JsonTree.Create(coin, row.GetInt64("cost_num")), JsonTree.Create(row.GetString("item"), row.GetInt64("num")), bought, id, count, row.GetInt64("limit"));
+        JsonTree.Create(coin, row.GetInt64("cost_num")), JsonTree.Create(row.GetString("item"), row.GetInt64("num")),
+        bought, id, count, row.GetInt64("limit"));
 
     /// <summary>The same for points that stand in an event's book.</summary>
     /// <param name="kept">Points that can't be spent.</param>

@@ -78,6 +78,9 @@ public sealed class PackActions(GameServer server) : ActionGroup(server)
     /// <summary>How often a player has bought a pack in the time for which its limit counts.</summary>
     internal static int Count(Player player, string pack) => player.State.GetInt($"{Bought}.{pack}.num");
 
+    /// <summary>How often he can still buy one that has a limit.</summary>
+    internal static int Left(Player player, string pack, JsonTree packs) => Math.Max(0, packs.GetInt(pack + ".limit") - Count(player, pack));
+
     /// <summary>Why a player can't buy a pack now, as a text key; null when he can.</summary>
     internal string? WhyNot(Player player, string pack, JsonTree row)
     {

@@ -27,12 +27,20 @@ public sealed class CrossWarTests() : GameTest(asVeteran: true)
         Settle();
         Assert.Equal("Points: 240", Text("label_score_cur"));
 
+        Server.InTurn(() => war.Count(Server.Players.Take(Lord), Crownmere.Server.Deed.Attack, "", 80));
+        UICrossWarInfo.Show();
+        Settle();
+        Tap("k_info_1/btn_enter");
+        Tap("btn");
+        Tap("OK");
+        Assert.Equal((home, false), (Player.GetInt("lord.k"), CrossWar.IsJoinCrossWar()));
+        Tap("k_info_2/btn_enter");
+        Assert.True(Reads("Your city still rests"));
+
         // Whoever does enough for a kingdom that wins gets a lover, and that once only.
         Change(static state => state.GetSubJsonTree("ladyInfo.PYList")!.Remove("MM12"));
-        Server.InTurn(() => war.Count(Server.Players.Take(Lord), Crownmere.Server.Deed.Attack, "", 80));
         Server.Console.Run("war end");
         Wait(2);
-        Assert.Equal((home, false), (Player.GetInt("lord.k"), CrossWar.IsJoinCrossWar()));
         Assert.Equal(1, Truth.GetInt("ladyInfo.PYList.MM12.Love"));
         var mails = Do(static cb => Ask("MailAction.getMailInfo", JsonTree.Create("type", 0), cb))!.ToString();
         Assert.Contains("war_won", mails);

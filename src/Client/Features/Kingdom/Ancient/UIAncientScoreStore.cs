@@ -7,7 +7,8 @@ public sealed class UIAncientScoreStore() : AncientCoinStore("BC")
 
     static JsonTree Store => ZemActivityController.GetAncientHonorStoreData();
 
-    protected override IEnumerable<CoinGood> Goods => GoodsOf(Store.GetSubJsonTree("config"), static id => Store.GetInt("honor_store." + id));
+    protected override IEnumerable<CoinGood> Goods =>
+        GoodsOf(Store.GetSubJsonTree("config"), static id => Store.GetInt("honor_store." + id));
 
     protected override string Rules => "battleEventDesc";
 
@@ -26,5 +27,6 @@ public sealed class UIAncientScoreStore() : AncientCoinStore("BC")
         xSubObject("btn_coin").SetPossible(Store.GetInt(PacksLeft) > 0);
     }
 
-    protected override void Buy(CoinGood good, int count, UIEventCallback then) => Activities.BuyAncientHonorStoreItem(good.Id, count, then);
+    protected override void Buy(CoinGood good, int count, UIEventCallback then) =>
+        Activities.BuyAncientHonorStoreItem(good.Id, count, then);
 }

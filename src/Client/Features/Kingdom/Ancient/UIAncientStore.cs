@@ -5,7 +5,8 @@ public sealed class UIAncientStore() : AncientCoinStore("ACOIN")
 {
     const int RealmGear = 4;
 
-    protected override IEnumerable<CoinGood> Goods => GoodsOf(ConfigManager.GetConfig("ancient_store"), ZemActivityController.AncientStoreBought)
+    protected override IEnumerable<CoinGood> Goods =>
+        GoodsOf(ConfigManager.GetConfig("ancient_store"), ZemActivityController.AncientStoreBought)
         .OrderBy(static good => ConfigManager.GetConfig("ancient_store", good.Id)!.GetInt("sort"));
 
     protected override string Rules => "ancient_store_rules";

@@ -13,19 +13,22 @@ sealed class CrossWarArt : IRecipes
     static readonly (string Name, string Kit)[] s_same =
     [
         ("CC", "item_Coin_Steel_SwordCross@Blood"), ("ACOIN", "item_Coin_Stone_Pillar@Gold"), ("BC", "item_Coin_Gold_Medal@Blood"),
-        ("MM12", "bust_MM12"),
+        ("MM12", "bust_model_MM12"),
     ];
 
     public void Add(SpriteBook.Writer book)
     {
-        book.Add("image_liangguokaizhan", new SpriteRecipe(Width, Height, static (canvas, box) => Paint(canvas, box, 115, 465)) { Margin = 0 });
-        book.Add("image_sanguokaizhan", new SpriteRecipe(Width, Height, static (canvas, box) => Paint(canvas, box, 106, 290, 474)) { Margin = 0 });
+        book.Add("image_liangguokaizhan", Field(115, 465));
+        book.Add("image_sanguokaizhan", Field(106, 290, 474));
         book.Add(new EventPicture("ancient_stall", Land.Desert, Palette.Amber, [B.OldHall, B.Altar, B.StarTower, B.Treasury, B.Tent]));
         foreach (var (name, kit) in s_same)
             book.AddLater(name, () => SpriteBook.Find(kit)!);
     }
 
-    static void Paint(SKCanvas canvas, SKRect box, params ReadOnlySpan<float> castles)
+    /// <param name="castles">Where they stand.</param>
+    static SpriteRecipe Field(params float[] castles) => new(Width, Height, (canvas, box) => Paint(canvas, box, castles)) { Margin = 0 };
+
+    static void Paint(SKCanvas canvas, SKRect box, float[] castles)
     {
         using var frame = Brush.Round(box, 10);
         var scene = new Landscape();

@@ -14,10 +14,11 @@ public sealed partial class CrossWarController
     /// <summary>The fighting and what comes before it.</summary>
     /// <param name="soon">What is said before it.</param>
     /// <param name="running">What is said while it goes on.</param>
-    internal static Stage[] Course(string soon, string running) =>
+    /// <param name="after">What is said while the fallen come back; without it all is over with the fighting.</param>
+    internal static Stage[] Course(string soon, string running, string? after = null) =>
     [
         new("word_stayTuned", GetPreTime(), IsCounted: false, IsEndPart: true), new(soon, GetOpenTime()),
-        new(running, GetEndTime(), IsEndPart: true),
+        new(running, GetEndTime(), IsEndPart: true), .. after is null ? [] : new[] { new Stage(after, GetRecoveryEnd(), IsEndPart: true) },
     ];
 
     /// <summary>The aims of a kind of score, "personal" or "union", with all that they bring.</summary>

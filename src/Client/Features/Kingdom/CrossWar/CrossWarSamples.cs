@@ -59,10 +59,13 @@ sealed class CrossWarSamples : ISamples
         var end = open + 36 * Hour;
         Player.UpdatePropertySet(new()
         {
-            ["crossWarView"] = JsonTree.Create("status", 2, "pre_kid", Lord.k, "pk_arr", new List<string>([home, "3", .. more]), "pre_time", open - 12 * Hour,
-                "open_time", open, "end_time", end, "back_time", end + Hour, "total_open_time", open - 12 * Hour, "total_end_time", end + 24 * Hour,
+            ["crossWarView"] = JsonTree.Create("status", 2, "pre_kid", Lord.k, "pk_arr", new List<string>([home, "3", .. more]),
+                "pre_time", open - 12 * Hour,
+                "open_time", open, "end_time", end, "back_time", end + Hour,
+                "total_open_time", open - 12 * Hour, "total_end_time", end + 24 * Hour,
                 "section", 1, "pk_stat", open > Now ? new JsonTree() : JsonTree.Create(
-                    home, JsonTree.Create("score", 86400, "win", end < Now ? 1 : 0, "wonder_big", 1, "wonder_middle", 3, "wonder_temple", 1, "kill", 604800),
+                    home, JsonTree.Create("score", 86400, "win", end < Now ? 1 : 0, "wonder_big", 1, "wonder_middle", 3,
+                        "wonder_temple", 1, "kill", 604800),
                     "3", JsonTree.Create("score", 71250, "wonder_middle", 2, "kill", 498750))),
         });
     }

@@ -3,6 +3,10 @@ namespace Crownmere;
 /// <summary>A score on its way from one aim to the next. The layout is the part "score_steps".</summary>
 public sealed class ScoreSteps : XUIBehaviour
 {
+    /// <summary>Writes over what an aim brings how many points it takes.</summary>
+    internal static void NameAim(GameObject row, int points) =>
+        row.GetWidget<Label>("label_score").SetText($"{Localization.Get("word_integral")}: {XUtil.ToFormatString(points, 1)}");
+
     /// <param name="aims">Points by the number of the aim, from 1.</param>
     public void Show(int score, JsonTree? aims)
     {

@@ -23,7 +23,7 @@ public sealed partial class UICrossWarInfo
         Phase.Tell(xSubObject("Total"), "activity_alreadyEnd", ShowWar, CrossWarController.WholeCourse);
         xSubObject("Total").SetActive(CrossWarController.isCrossWarTotalTime());
         Phase.Tell(xSubObject("CrossWarRemain"), "activity_alreadyEnd", CloseUI,
-            [.. CrossWarController.Course("spw_rest_time", "tnw_rest_time"), new("activity_tips1", CrossWarController.GetRecoveryEnd(), IsEndPart: true)]);
+            CrossWarController.Course("spw_rest_time", "tnw_rest_time", "activity_tips1"));
         ShowKingdoms(CrossWarController.GetCrossWarKingdomList());
         ShowScores(CrossWarController.GetCrossWarKingdomList());
         XListEx.UpdateReward(xWidget<XList>("Prizes"), ConfigManager.GetConfig("cross_war_reward", "1"));

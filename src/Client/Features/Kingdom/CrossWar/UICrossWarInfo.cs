@@ -64,12 +64,13 @@ public sealed partial class UICrossWarInfo : XUI
     /// <summary>What the player has earned, and what waits for him if his kingdom wins or loses.</summary>
     void ShowDeeds(JsonTree deeds)
     {
-        Phase.Tell(xSubObject("CrossPersonalRemain"), "activity_alreadyEnd", CloseUI, CrossWarController.Course("word_StartSoon", "holycity_42"));
+        Phase.Tell(xSubObject("CrossPersonalRemain"), "activity_alreadyEnd", CloseUI,
+            CrossWarController.Course("word_StartSoon", "holycity_42"));
         var prizes = CrossWarController.PrizesOf("personal");
         xWidget<ScoreSteps>("Score").Show(deeds.GetInt("score"), prizes.GetSubJsonTree("target"));
         xWidget<XList>("reward_list").Fill(prizes.GetSubJsonTree("target")?.GetKeys() ?? [], (row, step) =>
         {
-            row.GetWidget<Label>("label_score").SetText($"{Localization.Get("word_integral")}: {XUtil.ToFormatString(prizes.GetInt("target." + step), 1)}");
+            ScoreSteps.NameAim(row, prizes.GetInt("target." + step));
             XListEx.UpdateReward(row.GetWidget<XList>("VictorList"), CrossWarController.PrizeOf("personal", "reward_" + step));
             XListEx.UpdateReward(row.GetWidget<XList>("LoserList"), CrossWarController.PrizeOf("personal", "fail_reward_" + step));
         });
@@ -82,6 +83,7 @@ public sealed partial class UICrossWarInfo : XUI
         if (left < 1)
             UICrossWarStore.Show();
         else
-            UIMgr.instance.ShowMessage($"{Localization.Get("openCountdown")}: {XCountdown.GetTimeString(XCountdown.GetModeBySeconds(left), left)}");
+            UIMgr.instance.ShowMessage(Localization.Get("openCountdown") + ": "
+                + XCountdown.GetTimeString(XCountdown.GetModeBySeconds(left), left));
     }
 }

@@ -17,7 +17,8 @@ public sealed class UICrossWarRankReward : XUI
     UIToggleEx Tabs => xWidget<UIToggleEx>("Tabs");
 
     /// <param name="reward_type">"personal" or "union".</param>
-    public static void Show(string reward_type) => UIMgr.instance.ShowUI("CrossWarRankRewardUI", JsonTree.Create("reward_type", reward_type));
+    public static void Show(string reward_type) =>
+        UIMgr.instance.ShowUI("CrossWarRankRewardUI", JsonTree.Create("reward_type", reward_type));
 
     /// <summary>Explains how lords, or alliances, earn points.</summary>
     internal static void ShowRules(string type) =>
@@ -35,7 +36,8 @@ public sealed class UICrossWarRankReward : XUI
     {
         base.OnShow(e);
         m_type = e.ps.GetString("reward_type");
-        var (war, world) = m_type == Personal ? ("crossWarPersonalAwards", "crossWarPersonalAwards2") : ("word_matchedKingdom", "word_world");
+        var (war, world) = m_type == Personal
+            ? ("crossWarPersonalAwards", "crossWarPersonalAwards2") : ("word_matchedKingdom", "word_world");
         xLabel("Tabs/1/Label").SetTextKey(war);
         xLabel("Tabs/2/Label").SetTextKey(world);
         Refresh();
@@ -43,12 +45,13 @@ public sealed class UICrossWarRankReward : XUI
 
     protected override void Refresh()
     {
-        var list = xWidget<XList>("list");
-        list.Fill(ConfigManager.GetConfig("cross_task_rank", Tabs.currentTab?.gameObject.Name ?? "") ?? JsonTree.Empty, static (row, range) =>
+        var (list, tab) = (xWidget<XList>("list"), Tabs.currentTab?.gameObject.Name ?? "");
+        list.Fill(ConfigManager.GetConfig("cross_task_rank", tab) ?? JsonTree.Empty, static (row, range) =>
         {
             if (range.Value is not JsonTree prize)
                 return;
-            var (number, from, to) = (int.Parse(range.Key, CultureInfo.InvariantCulture), prize.GetInt("rank_min"), prize.GetInt("rank_max"));
+            var number = int.Parse(range.Key, CultureInfo.InvariantCulture);
+            var (from, to) = (prize.GetInt("rank_min"), prize.GetInt("rank_max"));
             PlaceMark.Show(row, "st", "st_lbl", number, number <= Medals, from == to ? $"{from}" : $"{from}-{to}");
             RewardRow.Wrap(row, "RewardsList", prize.GetSubJsonTree("reward"));
         });

@@ -41,14 +41,16 @@ public sealed class UICrossWarRewardInfo : XUI
         xLabel("title").SetTextKey(m_mode == Union ? "word_CROSS_UNION" : "word_CROSS_PERSONAL");
         xWidget<ScoreSteps>("Score").Show(data.GetInt("score"), prizes.GetSubJsonTree("target"));
         Phase.Tell(xSubObject("ContainerRemain"), "activity_alreadyEnd", null, CrossWarController.Course("word_StartSoon", "holycity_42"));
-        xWidget<XList>("reward_list").Fill(prizes.GetSubJsonTree("target")?.GetKeys().FindAll(step => prizes.ContainsKey("reward_" + step)) ?? [], (row, step) =>
+        var aims = prizes.GetSubJsonTree("target")?.GetKeys() ?? [];
+        xWidget<XList>("reward_list").Fill(aims.Where(step => prizes.ContainsKey("reward_" + step)), (row, step) =>
         {
-            row.GetWidget<Label>("label_score").SetText($"{Localization.Get("word_integral")}: {XUtil.ToFormatString(prizes.GetInt("target." + step), 1)}");
+            ScoreSteps.NameAim(row, prizes.GetInt("target." + step));
             RewardRow.Wrap(row, "items", RewardOf(prizes, step, data));
         });
         xWidget<XList>("reward_list").Layout(false);
         xWidget<ScrollView>("reward_list").ResetPosition();
-        ScoreTask.Fill(xWidget<XList>("tasks"), prizes.GetSubJsonTree("task")?.GetKeys().ConvertAll(key => prizes.GetString("task." + key)) ?? []);
+        ScoreTask.Fill(xWidget<XList>("tasks"),
+            prizes.GetSubJsonTree("task")?.GetKeys().ConvertAll(key => prizes.GetString("task." + key)) ?? []);
     }
 
     /// <summary>The lover stands alone among the prizes of her aim, until the player has her.</summary>

@@ -10,7 +10,8 @@ public sealed class UICrossWarStore() : CoinStore(Coin)
     JsonTree m_data = JsonTree.Empty;
 
     protected override IEnumerable<CoinGood> Goods => (m_data.GetSubJsonTree("config") ?? JsonTree.Empty)
-        .Where(static row => row.Value is JsonTree).Select(row => CoinGood.Of(row.Key, (JsonTree)row.Value!, m_data.GetInt($"{Bought}.{row.Key}")));
+        .Where(static row => row.Value is JsonTree)
+        .Select(row => CoinGood.Of(row.Key, (JsonTree)row.Value!, m_data.GetInt($"{Bought}.{row.Key}")));
 
     protected override string Rules => "crossWarPointChangeRule";
 
@@ -36,7 +37,7 @@ public sealed class UICrossWarStore() : CoinStore(Coin)
     }
 
     protected override void ShowTime(GameObject line) => Phase.Tell(line, "activity_alreadyEnd", null,
-        [.. CrossWarController.Course("word_StartSoon", "holycity_42"), new("resurTime", CrossWarController.GetRecoveryEnd(), IsEndPart: true)]);
+        CrossWarController.Course("word_StartSoon", "holycity_42", "resurTime"));
 
     protected override IEnumerable<string?> Obstacles(CoinGood good)
     {

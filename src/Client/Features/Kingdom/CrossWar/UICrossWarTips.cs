@@ -20,7 +20,8 @@ public sealed class UICrossWarTips : XUI
         xSubObject("Container1").SetActive(pre < Now && Now < end);
         xSubObject("Container2").SetActive(end < Now && Now < CrossWarController.GetTotalEndTime());
         Count("ContainerTotalEndTime", "tnw_end_time", CrossWarController.WholeCourse);
-        Count("ContainerLocalEndTime", "tnw_rest_time", new("tnw_rest_time", pre, IsCounted: false), new("spw_rest_time", open), new("tnw_rest_time", end));
+        Count("ContainerLocalEndTime", "tnw_rest_time",
+            new("tnw_rest_time", pre, IsCounted: false), new("spw_rest_time", open), new("tnw_rest_time", end));
         xLabel("label_goto").SetText($"[u]{Localization.Get("crossbattle_start_tips7")}[-]");
     }
 

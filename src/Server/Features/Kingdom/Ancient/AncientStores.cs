@@ -39,7 +39,7 @@ public sealed class AncientStores(GameServer server) : ActionGroup(server)
 
     public JsonTree? honorStoreView(Player player, JsonTree request) => JsonTree.Create("config", Server.Tables[HonourGoods].Clone(),
         "honor_store", BookOf(player).Clone(),
-        "honor_pack_num", Math.Max(0, Server.Tables["payment_pc_h5"].GetInt(HonourPack + ".limit") - PackActions.Count(player, HonourPack)));
+        "honor_pack_num", PackActions.Left(player, HonourPack, Server.Tables["payment_pc_h5"]));
 
     public JsonTree? honorStoreBuy(Player player, JsonTree request)
     {

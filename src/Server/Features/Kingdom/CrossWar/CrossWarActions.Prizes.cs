@@ -20,7 +20,7 @@ public sealed partial class CrossWarActions
 
     public JsonTree? storeView(Player player, JsonTree request) => JsonTree.Create("config", Server.Tables[Store].Clone(),
         "honor_store", BookOf(player) is { } book ? Part(book, Bought).Clone() : new JsonTree(),
-        "honor_pack_num", Math.Max(0, Server.Tables["payment_pc_h5"].GetInt(Pack + ".limit") - PackActions.Count(player, Pack)));
+        "honor_pack_num", PackActions.Left(player, Pack, Server.Tables["payment_pc_h5"]));
 
     public JsonTree? storeBuy(Player player, JsonTree request)
     {

@@ -49,7 +49,8 @@ public sealed partial class CrossWarActions(GameServer server) : TimedEvent(serv
             return;
         if (Now >= War.End && BookOf(player) is { } book)
             PayPrizes(player, book);
-        if (player.State.GetSubJsonTree(View) is { } known && known.GetInt64("open_time") == OpenTime && known.GetInt("status") == StatusOf(player))
+        if (player.State.GetSubJsonTree(View) is { } known
+            && known.GetInt64("open_time") == OpenTime && known.GetInt("status") == StatusOf(player))
             return;
         var now = Describe(player);
         player.State[View] = now;
@@ -87,14 +88,17 @@ public sealed partial class CrossWarActions(GameServer server) : TimedEvent(serv
         var home = MoveActions.HomeOf(player);
         return type switch
         {
-            1 or 2 => Contest.Reply(Sort(Kingdoms.Select(kid => JsonTree.Create("kid", kid, "name", Server.Tables["kingdom"].GetString($"{kid}.name"),
-                "num", PointsOf(kid, Present)))), row => row.GetInt("kid") == home),
+            1 or 2 => Contest.Reply(Sort(Kingdoms.Select(kid => JsonTree.Create(
+                "kid", kid, "name", Server.Tables["kingdom"].GetString($"{kid}.name"), "num", PointsOf(kid, Present)))), row => row.GetInt("kid") == home),
             3 or 4 => Contest.Reply([.. Group<Contest>().Rank(Lords.Where(lord => (k == "" || $"{MoveActions.HomeOf(lord)}" == k)
-                && PointsOf(lord, Present) > 0), lord => PointsOf(lord, Present)).Select(Number)], row => row.GetString("uid") == player.Key),
-            _ => Contest.Reply(Sort(Group<Alliances>().All.Where(alliance => PointsOf(alliance, Present) > 0 && (k is "" || alliance.State.GetString("s_id") == k))
+                && PointsOf(lord, Present) > 0), lord => PointsOf(lord, Present)).Select(Number)],
+                row => row.GetString("uid") == player.Key),
+            _ => Contest.Reply(Sort(Group<Alliances>().All
+                .Where(alliance => PointsOf(alliance, Present) > 0 && (k is "" || alliance.State.GetString("s_id") == k))
                 .Select(alliance => JsonTree.Create("gid", alliance.Id, "g_name", alliance.State["g_name"], "gName", alliance.State["g_name"],
                     "g_s_name", alliance.State["g_s_name"], "gSName", alliance.State["g_s_name"], "g_img", alliance.State["g_img"],
-                    "kid", alliance.State["s_id"], "num", PointsOf(alliance, Present)))), row => row.GetString("gid") == Group<Alliances>().Of(player)?.Id),
+                    "kid", alliance.State["s_id"], "num", PointsOf(alliance, Present)))),
+                row => row.GetString("gid") == Group<Alliances>().Of(player)?.Id),
         };
 
         static JsonTree Number(JsonTree row)
@@ -163,7 +167,8 @@ public sealed partial class CrossWarActions(GameServer server) : TimedEvent(serv
     Course Present => new(War.Number, Math.Clamp((Now - OpenTime) / (double)(War.End - OpenTime), 0, 1));
 
     /// <summary>Lords of the server earn theirs by the clock.</summary>
-    long PointsOf(Player lord, Course war) => lord.HasAccount ? BookOf(lord)?.GetInt64(Score) ?? 0 : Contest.ScoreOf(lord, Best, war.Number, war.Done);
+    long PointsOf(Player lord, Course war) => lord.HasAccount ? BookOf(lord)?.GetInt64(Score) ?? 0
+        : Contest.ScoreOf(lord, Best, war.Number, war.Done);
 
     long PointsOf(Alliance alliance, Course war) => Group<Alliances>().Members(alliance).Sum(lord => PointsOf(lord, war));
 
@@ -184,13 +189,15 @@ public sealed partial class CrossWarActions(GameServer server) : TimedEvent(serv
     }
 
     /// <summary>Lords of other kingdoms have no war.</summary>
-    int StatusOf(Player player) => !Kingdoms.Contains(MoveActions.HomeOf(player)) ? 0 : Now < OpenTime ? NotOpen : Now < War.End ? Fighting : Over;
+    int StatusOf(Player player) => !Kingdoms.Contains(MoveActions.HomeOf(player)) ? 0
+        : Now < OpenTime ? NotOpen : Now < War.End ? Fighting : Over;
 
     int Winner(Course war) => Kingdoms.MaxBy(k => PointsOf(k, war));
 
     /// <summary>How many wonders of a kind a kingdom's alliances hold in the lands of its enemies.</summary>
     int Won(int k, WonderType kind) => Group<Alliances>().All.Where(alliance => alliance.State.GetInt("s_id") == k)
-        .Sum(alliance => Group<Wonders>().HeldBy(alliance).Count(wonder => wonder.Type == kind && wonder.K != k && Kingdoms.Contains(wonder.K)));
+        .Sum(alliance => Group<Wonders>().HeldBy(alliance)
+            .Count(wonder => wonder.Type == kind && wonder.K != k && Kingdoms.Contains(wonder.K)));
 
     JsonTree Describe(Player player)
     {

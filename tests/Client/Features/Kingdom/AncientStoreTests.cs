@@ -1,0 +1,33 @@
+using static Crownmere.Game;
+
+namespace Crownmere.Tests;
+
+public sealed class AncientStoreTests() : GameTest(asVeteran: true)
+{
+    [Fact]
+    public void The_stores_of_the_realm_sell_in_a_season_and_begin_anew_in_the_next()
+    {
+        if (!WorldMap.IsOpenAncient())
+            Server.Console.Run("realm 90");
+        Wait(2);
+        UIAncientStore.Show();
+        Settle();
+        var coins = Bag.GetItemCount("ACOIN");
+        Tap("rows/0/buy_btn");
+        Tap("use");
+        Assert.Equal(("1/20", coins - 120), (Text("rows/0/ownNum"), Bag.GetItemCount("ACOIN")));
+
+        UIAncientScoreStore.Show();
+        Settle();
+        Tap("rows/0/buy_btn");
+        Tap("use");
+        Assert.Equal(1, ZemActivityController.GetAncientHonorStoreData().GetInt("honor_store.1"));
+        AssertInStep();
+
+        Server.Console.Run("realm 90");
+        Wait(2);
+        Do(static cb => Activities.BuyAncientStoreItem("1", 1, cb));
+        Assert.Equal(["world_boss_1002"], Refused);
+        Assert.Equal((0, 0), (ZemActivityController.AncientStoreBought("1"), Truth.GetInt("ancientView.ancient_store.1")));
+    }
+}
