@@ -34,8 +34,7 @@ public sealed class TimelinePlayer : Component
         if (!IsPlaying || Timeline is not { } timeline)
             return;
         Second += Time.Delta;
-        var (at, sight) = timeline.Look(Second);
-        (gameObject.LocalPosition, gameObject.LocalRotation) = (at, Maths.Look(sight - at));
+        Place(timeline);
         if (Second < timeline.Length)
             return;
         IsPlaying = false;
@@ -46,11 +45,19 @@ public sealed class TimelinePlayer : Component
     public void Play()
     {
         (Second, IsPlaying) = (0, Timeline is not null);
-        if (!IsPlaying)
+        if (Timeline is { } timeline)
+            Place(timeline);
+        else
             Stopped?.Invoke();
     }
 
     public void Stop() => IsPlaying = false;
+
+    void Place(Timeline timeline)
+    {
+        var (at, sight) = timeline.Look(Second);
+        (gameObject.LocalPosition, gameObject.LocalRotation) = (at, Maths.Look(sight - at));
+    }
 }
 
 /// <summary>The timelines that come with the game.</summary>

@@ -64,7 +64,8 @@ public sealed partial class UILevelCombatSuccess
         for (var i = 0; i < GateTries; i++)
         {
             var place = OnGround(start + hero.Forward * (i * GateStep));
-            if (Enumerable.Range(1, GroundProbes).All(n => MathF.Abs(OnGround(place - hero.Forward * (n * ProbeEvery)).Y - place.Y) <= FlatEnough))
+            if (Enumerable.Range(1, GroundProbes).All(n =>
+                MathF.Abs(OnGround(place - hero.Forward * (n * ProbeEvery)).Y - place.Y) <= FlatEnough))
                 return place;
             GlobalManager.Log($"error pos:{place}");
         }
@@ -100,11 +101,10 @@ public sealed partial class UILevelCombatSuccess
     static IEnumerator Enter(GameObject hero, GameObject hole, float speed)
     {
         var (from, to) = (hero.Position, hole.Position);
-        var seconds = Vector3.Distance(from, to) / speed;
         hero.SetForward((to - from) with { Y = 0 });
         hero.GetAnimationController().Play("Run");
-        TweenValue.Begin(hero, seconds, 0, 1, share => hero.Position = OnGround(Vector3.Lerp(from, to, share)));
-        yield return new WaitSeconds(seconds);
+        yield return UIMgr.instance.StartRoutine(Move(Vector3.Distance(from, to) / speed, share =>
+            hero.Position = OnGround(Vector3.Lerp(from, to, share))));
 
         hero.GetAnimationController().Play("Idle");
         yield return new WaitSeconds(Breath);
@@ -116,7 +116,18 @@ public sealed partial class UILevelCombatSuccess
         yield return new WaitSeconds(OpenSeconds);
 
         var floor = hero.Position;
-        TweenValue.Begin(hero, FallSeconds, 0, 1, share => hero.Position = floor - Vector3.UnitY * (Fall * (1 - MathF.Sqrt(1 - share * share))));
-        yield return new WaitSeconds(FallSeconds);
+        yield return UIMgr.instance.StartRoutine(Move(FallSeconds, share =>
+            hero.Position = floor - Vector3.UnitY * (Fall * (1 - MathF.Sqrt(1 - share * share)))));
+    }
+
+    /// <summary>Tells in every frame which share of the way is done.</summary>
+    static IEnumerator Move(float seconds, Action<float> show)
+    {
+        for (var gone = 0f; gone < seconds;)
+        {
+            yield return null;
+            gone += Time.Delta;
+            show(MathF.Min(gone / seconds, 1));
+        }
     }
 }
