@@ -10,6 +10,7 @@ public sealed class NewcomerTests : GameTest
     [Fact]
     public void Each_day_has_tasks_and_what_was_collected_opens_chests()
     {
+        Assert.Equal(1, Player.GetInt("sevenTaskView1.task_info.1.1"));
         Given(static state => state.SetInt("maincity.building_list.1.build_lv", 3));
         GoHome();
         Assert.True(Guide.IsNeedHandle("celebration.seven_day"));

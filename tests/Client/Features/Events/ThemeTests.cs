@@ -52,6 +52,7 @@ public sealed class ThemeTests() : GameTest(asVeteran: true)
     [Fact]
     public void Tasks_of_each_day_bring_points_for_chests()
     {
+        Assert.True(Guide.IsNeedHandle("themeActivities.32"));
         GoHome();
         Tap("THEME_ACTIVITY");
         Tap(Tabs + "32");

@@ -33,8 +33,10 @@ public sealed class SevenDayActions(GameServer server) : ActionGroup(server)
     /// <summary>He is in the midst of his second week.</summary>
     public override void MakeVeteran(Player player) => Begin(player, ServerClock.DayOf(Now) - (Week + 2) * Day);
 
+    /// <summary>The game shows from its first frame what can be collected today.</summary>
     public override void Greet(Player player, JsonTree info)
     {
+        Note(player);
         foreach (var week in (int[])[1, 2])
             info[$"sevenTaskView{week}"] = ViewOf(player, week);
     }
@@ -43,7 +45,7 @@ public sealed class SevenDayActions(GameServer server) : ActionGroup(server)
     public override void Settle(Player player)
     {
         if (player.Gate is not null)
-            Change(player, (task, done) => Reached(player, task, done));
+            Note(player);
     }
 
     public override void Count(Player player, Deed deed, string what, long count)
@@ -116,6 +118,8 @@ public sealed class SevenDayActions(GameServer server) : ActionGroup(server)
         (view["flag"], view["close_time"], view["reside_time"]) = (week, end, end - (DaysOpen - Week) * Day);
         return view;
     }
+
+    void Note(Player player) => Change(player, (task, done) => Reached(player, task, done));
 
     /// <summary>How far the player is with a task for what he has reached; others stay as they are.</summary>
     long Reached(Player player, JsonTree task, long done) => task.GetInt("task_type") switch

@@ -27,6 +27,7 @@ public sealed class ThemeDayActions(GameServer server) : ActionGroup(server), IT
 
     public override void Greet(Player player, JsonTree info)
     {
+        CountVisit(player);
         if (Group<ThemeActions>().PlayedPart(player, Number) is { } book)
             info[View] = ViewOf(player, book);
     }
@@ -34,10 +35,8 @@ public sealed class ThemeDayActions(GameServer server) : ActionGroup(server), IT
     /// <summary>Each day counts on which the player is here.</summary>
     public override void Settle(Player player)
     {
-        if (player.Gate is null || Group<ThemeActions>().PlayedPart(player, Number) is not { } book || book.GetInt(Here) == DayOf(player))
-            return;
-        book[Here] = DayOf(player);
-        Count(player, Deed.Visit, "", 1);
+        if (player.Gate is not null)
+            CountVisit(player);
     }
 
     /// <summary>Only the tasks of today count.</summary>
@@ -67,6 +66,14 @@ public sealed class ThemeDayActions(GameServer server) : ActionGroup(server), IT
         var chest = Server.Tables.Row(ChestTable, id);
         Ladder.Take(JsonTree.Create(id, chest["condition"]), Part(book, Chests), id, book.GetInt64(Points));
         return JsonTree.Create(Chests, Part(book, Chests).Clone(), "syncItem", player.Receive(chest.GetSubJsonTree("reward")));
+    }
+
+    void CountVisit(Player player)
+    {
+        if (Group<ThemeActions>().PlayedPart(player, Number) is not { } book || book.GetInt(Here) == DayOf(player))
+            return;
+        book[Here] = DayOf(player);
+        Count(player, Deed.Visit, "", 1);
     }
 
     int DayOf(Player player) => Group<ThemeActions>().Season(player).DayAt(Now);
