@@ -30,6 +30,8 @@ public sealed partial class UIMain
     static readonly Dictionary<string, Action<UIMain, UIFunctionButton>> s_rules = new()
     {
         ["GIFT"] = static (ui, button) => ui.CountTo(button, Player.GetInt("payment_first.quick_last_time")),
+        ["ANCIENT2"] = static (ui, button) =>
+            ui.CountTo(button, Player.GetInt(Now < WorldMap.GetAncientStartTime() ? "ancientView.start_time" : "ancientView.end_time")),
         ["MYSTERY_BIDDING"] = static (ui, button) => ui.CountTo(button, Player.GetInt("mysteriousBiddingView.end_time")),
         ["VOTE_TIME"] = static (ui, button) => ui.CountTo(button, Player.GetInt("wonderVote.end_time")),
         ["FES_DAILY"] = static (ui, button) => ui.CountTo(button, TimeMgr.instance.GetNextDayStartTimeStamp()),

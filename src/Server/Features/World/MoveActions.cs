@@ -204,12 +204,20 @@ public sealed class MoveActions(GameServer server) : ActionGroup(server)
     internal void Enter(Player player, int realm)
     {
         Leave(player, realm);
-        var (startX, startY) = Kingdoms.Plan(realm) == LandPlan.MineWar ? MineField.Start : (Castles.StartX, Castles.StartY);
+        var (startX, startY) = Kingdoms.Plan(realm) is var plan && plan == LandPlan.MineWar ? MineField.Start
+            : plan == LandPlan.Ancient ? CoastOf(player, realm) : (Castles.StartX, Castles.StartY);
         var (x, y) = Castles.Nearest(realm, startX, startY);
         Tell(player, realm, player.Notes.GetSubJsonTree(Home), JsonTree.Create("k", realm, "x", x, "y", y));
         if (Kingdoms.Plan(realm) == LandPlan.MineWar && player.HasAccount)
             Group<MineWarActions>().Join(player);
         Castles.Move(player, realm, x, y);
+    }
+
+    /// <summary>The middle of the land that a lord's kingdom has in the ancient realm.</summary>
+    (int X, int Y) CoastOf(Player player, int realm)
+    {
+        var (x, y, width, height) = Kingdoms.Land(realm).Box(Realms.Areas().GetInt($"{HomeOf(player)}"));
+        return (x + width / 2, y + height / 2);
     }
 
     /// <summary>Lets a lord go to a realm that is open, and remembers the way home.</summary>

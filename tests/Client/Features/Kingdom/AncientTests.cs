@@ -22,6 +22,7 @@ public sealed class AncientTests() : GameTest(asVeteran: true)
         Confirm();
         Wait(5);
         Assert.True(WorldMap.IsInAncientKingdom());
+        Assert.Equal(Player.GetInt($"ancientView.kids.{home}"), MapMgr.instance.GetIslandId(Player.GetInt("lord.x"), Player.GetInt("lord.y")));
         var before = Honor;
         Report(Deed.MonsterLevel, "5", 1);
         Assert.Equal(before + 50, Honor);
@@ -47,6 +48,28 @@ public sealed class AncientTests() : GameTest(asVeteran: true)
         Assert.Contains("ancient_left", mails);
         Assert.NotEmpty(Do(static cb => Ask("AncientAction.getPointRankData",
             JsonTree.Create("start_time", Player.GetInt("ancientView.history_time_list.1.start_time")), cb))!.GetSubJsonTreeList("list"));
+    }
+
+    /// <summary>What a lord knows of the next season, by the hours until it begins.</summary>
+    [Theory]
+    [InlineData(150, false, false, 0)]
+    [InlineData(110, true, false, 1)]
+    [InlineData(40, true, false, 2)]
+    [InlineData(12, false, true, 0)]
+    public void A_season_is_announced_and_then_prepared(int hours, bool isAnnounced, bool isPrepared, int borders)
+    {
+        Server.Console.Run("events ANCIENT end");
+        Server.InTurn(() =>
+        {
+            var calendar = Server.Actions.Group<CalendarActions>();
+            calendar.Advance("ANCIENT", calendar.RoundOf("ANCIENT")!.Start - Server.Clock.Now - hours * 3600);
+        });
+        LogIn();
+        Assert.Equal((isAnnounced, isPrepared, false, borders),
+            (WorldMap.IsAncientNoticeTime(), WorldMap.IsAncientPreparationPeriod(), WorldMap.IsOpenAncient(), Servers.IsAncientNoticeTime(Player.GetInt("lord.k"))));
+        UIAncientExplain.ShowUI();
+        Settle();
+        Assert.Equal(isAnnounced || !isPrepared, Screens.GetUI("AncientExplainUI")!.GetElement("label_coming_soon").Active);
     }
 
     [Fact]
