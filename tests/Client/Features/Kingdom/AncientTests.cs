@@ -22,7 +22,8 @@ public sealed class AncientTests() : GameTest(asVeteran: true)
         Confirm();
         Wait(5);
         Assert.True(WorldMap.IsInAncientKingdom());
-        Assert.Equal(Player.GetInt($"ancientView.kids.{home}"), MapMgr.instance.GetIslandId(Player.GetInt("lord.x"), Player.GetInt("lord.y")));
+        Assert.Equal(Player.GetInt($"ancientView.kids.{home}"),
+            MapMgr.instance.GetIslandId(Player.GetInt("lord.x"), Player.GetInt("lord.y")));
         var before = Honor;
         Report(Deed.MonsterLevel, "5", 1);
         Assert.Equal(before + 50, Honor);
@@ -50,6 +51,23 @@ public sealed class AncientTests() : GameTest(asVeteran: true)
             JsonTree.Create("start_time", Player.GetInt("ancientView.history_time_list.1.start_time")), cb))!.GetSubJsonTreeList("list"));
     }
 
+    [Fact]
+    public void Whoever_wants_to_leave_the_realm_early_needs_a_wind()
+    {
+        var home = Player.GetInt("lord.k");
+        Server.Console.Run("join 90");
+        Wait(2);
+        Give("TRANSFER_RANDOM", 2);
+        var winds = Bag.GetItemCount("TRANSFER_RANDOM");
+        UIAncientExplain.ShowUI();
+        Settle();
+        Tap("btn_return");
+        Tap("ResetBtn");
+        Wait(2);
+        Assert.Equal((home, winds - 1), (Player.GetInt("lord.k"), Bag.GetItemCount("TRANSFER_RANDOM")));
+        AssertInStep();
+    }
+
     /// <summary>What a lord knows of the next season, by the hours until it begins.</summary>
     [Theory]
     [InlineData(150, false, false, 0)]
@@ -59,14 +77,12 @@ public sealed class AncientTests() : GameTest(asVeteran: true)
     public void A_season_is_announced_and_then_prepared(int hours, bool isAnnounced, bool isPrepared, int borders)
     {
         Server.Console.Run("events ANCIENT end");
-        Server.InTurn(() =>
-        {
-            var calendar = Server.Actions.Group<CalendarActions>();
-            calendar.Advance("ANCIENT", calendar.RoundOf("ANCIENT")!.Start - Server.Clock.Now - hours * 3600);
-        });
+        // There are eighteen days between two seasons.
+        Wait(18 * Day - hours * 3600);
         LogIn();
         Assert.Equal((isAnnounced, isPrepared, false, borders),
-            (WorldMap.IsAncientNoticeTime(), WorldMap.IsAncientPreparationPeriod(), WorldMap.IsOpenAncient(), Servers.IsAncientNoticeTime(Player.GetInt("lord.k"))));
+            (WorldMap.IsAncientNoticeTime(), WorldMap.IsAncientPreparationPeriod(), WorldMap.IsOpenAncient(),
+                Servers.IsAncientNoticeTime(Player.GetInt("lord.k"))));
         UIAncientExplain.ShowUI();
         Settle();
         Assert.Equal(isAnnounced || !isPrepared, Screens.GetUI("AncientExplainUI")!.GetElement("label_coming_soon").Active);
@@ -84,7 +100,8 @@ public sealed class AncientTests() : GameTest(asVeteran: true)
         var (wood, hammers, speed) = (Player.GetInt64("user_info.score.W"), Bag.GetItemCount("HAMMER"), Speed);
         Tap("btn_build");
         Tap("use");
-        Assert.Equal((wood - 20 * 20000, hammers + 100, 0), (Player.GetInt64("user_info.score.W"), Bag.GetItemCount("HAMMER"), Player.GetInt("ancientView.donateView.donateNum")));
+        Assert.Equal((wood - 20 * 20000, hammers + 100, 0),
+            (Player.GetInt64("user_info.score.W"), Bag.GetItemCount("HAMMER"), Player.GetInt("ancientView.donateView.donateNum")));
         Tap("btn_build");
         Assert.Equal("p_limit", Messages[^1]);
         AssertInStep();

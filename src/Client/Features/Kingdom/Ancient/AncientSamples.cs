@@ -51,18 +51,21 @@ sealed class AncientSamples : ISamples
         {
             ["ancient_trailer"] = 0,
             ["ancientView"] = JsonTree.Create(
-                "start_time", Now - 4 * Day, "end_time", Now + 6 * Day, "ancient_kid", Realm, "kid", Lord.k, "kids", kids, "activity_num", 3,
+                "start_time", Now - 4 * Day, "end_time", Now + 6 * Day, "ancient_kid", Realm, "kid", Lord.k, "kids", kids,
                 "rank_start_time", Now - 4 * Day, "rank_end_time", Now + 5 * Day, "history_time_list", JsonTree.Create(
-                    "1", JsonTree.Create("start_time", Now - 60 * Day, "end_time", Now - 50 * Day), "2", JsonTree.Create("start_time", Now - 4 * Day, "end_time", Now + 6 * Day)),
-                "honorView", JsonTree.Create("start_time", Now - 4 * Day, "end_time", Now + 5 * Day, "person_honor", 1240, "task_list", JsonTree.Create(
-                    "101", JsonTree.Create("num", 34, "fn", 1), "102", JsonTree.Create("num", 34), "103", JsonTree.Create("num", 34), "104", JsonTree.Create("num", 34))),
+                    "1", JsonTree.Create("start_time", Now - 60 * Day, "end_time", Now - 50 * Day),
+                    "2", JsonTree.Create("start_time", Now - 4 * Day, "end_time", Now + 6 * Day)),
+                "honorView", JsonTree.Create("start_time", Now - 4 * Day, "end_time", Now + 5 * Day, "person_honor", 1240,
+                    "task_list", JsonTree.Create("101", JsonTree.Create("num", 34, "fn", 1), "102", JsonTree.Create("num", 34))),
                 "eventsView", new JsonTree(), "donateView", Gifts(2)),
         });
         open();
     }
 
-    static JsonTree Gifts(int stage) => JsonTree.Create("state", stage, "value", 18400, "stateEndTime", Now + Day, "donateNum", 14, "ghost", 23,
-        "DV_HE", 4, "DV_S", 4, "DV_HA", 9, "DV_FO", 6, "DV_TO", 1, "DV_BL", 0, "territoryColor", new List<JsonTree> { JsonTree.Create("k", "2", "v", "3"), JsonTree.Create("k", "5", "v", "58") });
+    static JsonTree Gifts(int stage) => JsonTree.Create(
+        "state", stage, "value", 18400, "stateEndTime", Now + Day, "donateNum", 14,
+        "ghost", 23, "DV_HE", 4, "DV_S", 4, "DV_HA", 9, "DV_FO", 6, "DV_TO", 1, "DV_BL", 0,
+        "territoryColor", new List<JsonTree> { JsonTree.Create("k", "2", "v", "3"), JsonTree.Create("k", "5", "v", "58") });
 
     static void Rebuild(int stage)
     {
@@ -72,8 +75,12 @@ sealed class AncientSamples : ISamples
 
     static void Colors(string holder) => UIAncientSelectColor.Show(Realm, 175, 430, Gifts(4), JsonTree.Create("uid", holder));
 
-    static void Wonder(int state) => CellSamples.OnMap(static _ => true, _ => UIMgr.instance.ShowUI("AncientWonderUI", JsonTree.Create(
-        "k", Lord.k, "x", Lord.x + 4, "y", Lord.y + 4, "detail", JsonTree.Create("k", Lord.k, "x", Lord.x + 4, "y", Lord.y + 4, "tp", (int)MAP_TP.WONDER,
-            "mapWonderDetail", JsonTree.Create("id", "101", "type", 2, "state", state, "pkEndTime", Now + 5400, "nextOpenTime", Now + 93600, "kid", Lord.k, "gKid", 3,
-                "name", "Vespera", "gid", "106", "gSName", "EMB", "gFName", "Emberforge", "gImg", "BAN6")))));
+    static void Wonder(int state)
+    {
+        var wonder = JsonTree.Create("id", "101", "type", 2, "state", state, "pkEndTime", Now + 5400, "nextOpenTime", Now + 93600,
+            "kid", Lord.k, "gKid", 3, "name", "Vespera", "gid", "106", "gSName", "EMB", "gFName", "Emberforge", "gImg", "BAN6");
+        var cell = JsonTree.Create("k", Lord.k, "x", Lord.x + 4, "y", Lord.y + 4, "tp", (int)MAP_TP.WONDER, "mapWonderDetail", wonder);
+        CellSamples.OnMap(static _ => true, _ => UIMgr.instance.ShowUI("AncientWonderUI",
+            JsonTree.Create("k", Lord.k, "x", Lord.x + 4, "y", Lord.y + 4, "detail", cell)));
+    }
 }

@@ -30,7 +30,8 @@ public sealed class UIAncientActivityRule : XUI
         var rows = new List<StageGain>();
         foreach (var (i, stage) in (ConfigManager.GetConfig("ancient_unity") ?? JsonTree.Empty).Values.OfType<JsonTree>().Index())
             if (stage.Count > 0)
-                rows.AddRange([new(Localization.Get($"p{i + 1}_ancient"), "", ""), .. stage.Values.OfType<JsonTree>().SelectMany(static row => StageGain.Of(row, both: true))]);
+                rows.AddRange([new(Localization.Get($"p{i + 1}_ancient"), "", ""), .. stage.Values.OfType<JsonTree>()
+                    .SelectMany(static row => StageGain.Of(row, both: true))]);
         if (rows is [.., { Value: "" }])
             rows.RemoveAt(rows.Count - 1);
         return rows;

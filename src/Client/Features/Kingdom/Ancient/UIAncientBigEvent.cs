@@ -56,11 +56,13 @@ public sealed class UIAncientBigEvent : XUI
             GlobalManager.LogError("error Big Event endTime " + id);
         cell.GetWidget<Label>("label_event_title").SetTextKey(row.GetString("key"));
         cell.GetWidget<Label>("label_event_des").SetTextKey(row.GetString("desc"));
-        cell.GetWidget<Label>("label_event_num").SetText($"{XUtil.ToFormatString(ValueOf(row, news, state), 1)}/{XUtil.ToFormatString(row.GetInt("target_num_show", 1), 1)}");
+        cell.GetWidget<Label>("label_event_num")
+            .SetText($"{XUtil.ToFormatString(ValueOf(row, news, state), 1)}/{XUtil.ToFormatString(row.GetInt("target_num_show", 1), 1)}");
         cell.GetElement("gou").SetActive(state == Taken);
         cell.GetElement("ContainerTime").SetActive(state == Running);
         cell.GetElement("label_state").SetActive(state is Missed or Closed);
-        cell.GetWidget<Label>("label_state").SetText(state == Missed ? $"[BB0303]{Localization.Get("word_notReached")}[-]" : Localization.Get("close_ancient"));
+        cell.GetWidget<Label>("label_state")
+            .SetText(state == Missed ? $"[BB0303]{Localization.Get("word_notReached")}[-]" : Localization.Get("close_ancient"));
 
         var clock = cell.GetWidget<XCountdown>("countdown");
         clock.StopCountDown();
@@ -75,14 +77,14 @@ public sealed class UIAncientBigEvent : XUI
             m_ready.Add(id);
         var rank = row.GetInt("rank_type");
         cell.GetElement("btn_rank").SetActive(rank > 0 && state is (Taken or Missed or Waiting));
-        cell.GetWidget<Button>("btn_rank").SetListener(_ => WorldController.RequestAncientBigEventRank(id, WhileOpen(reply => UIRank.ShowAncientBigEventRank(id, rank switch
-        {
-            1 or 4 => Ranking.OfLords,
-            2 => Ranking.OfAlliances,
-            3 => Ranking.OfKingdoms,
-            _ => "",
-        }, reply))));
+        cell.GetWidget<Button>("btn_rank").SetListener(_ => ShowRanking(id, rank));
         RewardRow.Wrap(cell, "listItem", row.GetSubJsonTree("reward"));
+    }
+
+    void ShowRanking(string id, int rank)
+    {
+        var side = rank switch { 1 or 4 => Ranking.OfLords, 2 => Ranking.OfAlliances, 3 => Ranking.OfKingdoms, _ => "" };
+        WorldController.RequestAncientBigEventRank(id, WhileOpen(reply => UIRank.ShowAncientBigEventRank(id, side, reply)));
     }
 
     void Take(string id, Button button)

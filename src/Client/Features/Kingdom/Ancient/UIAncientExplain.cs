@@ -88,7 +88,8 @@ public sealed class UIAncientExplain : XUI
         xLabel("label_time_des").SetText(AncientTimes.Dates(start, end));
         Count(Now < start ? "word_StartSoon" : "holycity_42", (Now < start ? start : end) - Now);
         if (start <= Now && Now <= end)
-            xSubObject(WorldMap.GetCurAncientActivityState() == WorldController.CAAS.IN_ANCIENT ? "btn_return" : "btn_goto").SetActive(true);
+            xSubObject(WorldMap.GetCurAncientActivityState() == WorldController.CAAS.IN_ANCIENT ? "btn_return" : "btn_goto")
+                .SetActive(true);
     }
 
     /// <param name="instead">Stands in place of the time.</param>
@@ -145,7 +146,8 @@ public sealed class UIAncientExplain : XUI
     void ShowDots()
     {
         foreach (var cell in xWidget<XList>("list"))
-            cell.gameObject.SetGuidePoint(s_activities.GetValueOrDefault(cell.gameObject.Name).Node is { Length: > 0 } node && Guide.GetAncientRedOpenState(node));
+            cell.gameObject.SetGuidePoint(s_activities.GetValueOrDefault(cell.gameObject.Name).Node is { Length: > 0 } node
+                && Guide.GetAncientRedOpenState(node));
     }
 
     static void ClickItem(string id)
@@ -160,7 +162,8 @@ public sealed class UIAncientExplain : XUI
 
     /// <summary>Whether the realm is rebuilt, or the time for that is over.</summary>
     static bool isFinishDonate() => Player.GetSubJsonTree("ancientView.donateView") is { Count: > 0 } gifts
-        && WorldController.GetAncientRebuildMaxStage() is var last && gifts.GetInt("state") >= last && WorldController.IsEndStateFinish(gifts, last);
+        && WorldController.GetAncientRebuildMaxStage() is var last && gifts.GetInt("state") >= last
+            && WorldController.IsEndStateFinish(gifts, last);
 }
 
 /// <summary>How the screens of the ancient realm tell its times.</summary>

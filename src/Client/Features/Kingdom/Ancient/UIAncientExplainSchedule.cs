@@ -27,7 +27,8 @@ public sealed class UIAncientExplainSchedule : XUI
     string GetRecentTab() => history_time_list.GetKeys().Where(round => history_time_list.GetSubJsonTree(round) is { Count: > 0 })
         .MinBy(round => Times(round) is var (start, end) && Now < start ? start - Now : Math.Max(0, Now - end)) ?? "1";
 
-    (int Start, int End) Times(string round) => (history_time_list.GetInt(round + ".start_time"), history_time_list.GetInt(round + ".end_time"));
+    (int Start, int End) Times(string round) =>
+        (history_time_list.GetInt(round + ".start_time"), history_time_list.GetInt(round + ".end_time"));
 
     void OnToggle()
     {
@@ -48,7 +49,8 @@ public sealed class UIAncientExplainSchedule : XUI
         var ((start, end), rows) = (Times(m_tab), reply.GetSubJsonTreeList("list"));
         xWidget<XList>("list").Fill(rows, static (row, kingdom) => row.GetComponent<XRankItemSchedule>()!.SetItem(kingdom));
         xLabel("LblDates").SetText(start < 1 ? "" : AncientTimes.Dates(start, end));
-        xLabel("LblState").SetTextKey(start < 1 || Now < start ? "ancient_battleground_Schedule2" : Now < end ? "ancient_battleground_Schedule3"
+        xLabel("LblState").SetTextKey(start < 1 || Now < start ? "ancient_battleground_Schedule2"
+            : Now < end ? "ancient_battleground_Schedule3"
             : rows.Count > 0 ? "This_round_ended" : "keineDate");
         xWidget<EmptyState>("Nobody").Show(start < 1 || Now < start);
     }

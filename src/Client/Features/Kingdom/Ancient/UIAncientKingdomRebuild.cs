@@ -92,7 +92,8 @@ public sealed class UIAncientKingdomRebuild : XUI
 
     void ShowProgress()
     {
-        var (value, clock, left) = (m_view.GetInt("value"), xWidget<XCountdown>("label_stage_remain_time"), m_view.GetInt("stateEndTime") - Now);
+        var (value, clock, left) = (m_view.GetInt("value"), xWidget<XCountdown>("label_stage_remain_time"),
+            m_view.GetInt("stateEndTime") - Now);
         xLabel("label_stage_des").SetTextKey($"p{Stage}_rest_time");
         clock.StopCountDown();
         clock.gameObject.SetActive(left > 0);
@@ -112,8 +113,9 @@ public sealed class UIAncientKingdomRebuild : XUI
             mark.GetWidget<Sprite>("Icon").SetSpriteName(gain.Icon);
             mark.GetElement("Check").SetActive(stage < Stage || stage == Stage && share >= 1);
         });
-        xLabel("StageBuff").SetText($"{Localization.Get("getBuff")} [367A1D]{string.Join(' ', StageGain.Of(StageRow(Stage)).Select(static gain =>
-            char.IsDigit(gain.Value[0]) && !gain.Value.EndsWith('%') ? $"{gain.Text} x{gain.Value}" : $"{gain.Text} {gain.Value}"))}[-]");
+        var gains = StageGain.Of(StageRow(Stage)).Select(static gain =>
+            gain.Value.EndsWith('%') ? $"{gain.Text} {gain.Value}" : $"{gain.Text} x{gain.Value}");
+        xLabel("StageBuff").SetText($"{Localization.Get("getBuff")} {Tints.Better}{string.Join(", ", gains)}[-]");
     }
 
     void Select(string item)
@@ -129,7 +131,8 @@ public sealed class UIAncientKingdomRebuild : XUI
         if (m_selected_id != "")
             xWidget<Sprite>("btn_build/icon").SetSpriteName(ZemItemController.GetItemIcon(m_selected_id));
         xLabel("btn_build/owned").SetText(m_selected_id == "" ? "" : XUtil.ToFormatString(Owned(m_selected_id), 1));
-        xLabel("chances").SetText($"{Localization.Get("chance_donation")} {m_view.GetInt("donateNum")}/{ConfigManager.rules.GetInt("ancient_donate_limit")}");
+        var most = ConfigManager.rules.GetInt("ancient_donate_limit");
+        xLabel("chances").SetText($"{Localization.Get("chance_donation")} {m_view.GetInt("donateNum")}/{most}");
     }
 
     void Donate()
@@ -161,12 +164,15 @@ public sealed class UIAncientKingdomRebuild : XUI
         else
         {
             var name = Localization.Get("word_" + item);
-            UIMgr.instance.ShowOKCancelMessageBox(Localization.Get("mail_function_364", name, name), () => UIUseResourceItems.ShowUI(item, cost, () =>
-            {
-                ShowSelected();
-                if (IsActive() && Owned(item) >= cost)
-                    Choose(item, cost);
-            }));
+            UIMgr.instance.ShowOKCancelMessageBox(Localization.Get("mail_function_364", name, name),
+                () => UIUseResourceItems.ShowUI(item, cost, GoOn));
+        }
+
+        void GoOn()
+        {
+            ShowSelected();
+            if (IsActive() && Owned(item) >= cost)
+                Choose(item, cost);
         }
     }
 
@@ -188,6 +194,7 @@ public sealed class UIAncientKingdomRebuild : XUI
             return;
         ZemItemController.FlowAddItemToPosition(reply.GetSubJsonTreeList("syncItem"), xSubObject("Close").Position);
         UITaskReward.ShowGetRewardsFlowToPosition(JsonTree.Create(Hammer, count * ConfigManager.rules.GetInt("ancient_donate_hammer")),
-            xSubObject("icon_rebuildiing").Position, cb: static () => UIMgr.instance.PlaySound("sound/harvest_B11", OtherManager.Voice_Building_Task));
+            xSubObject("icon_rebuildiing").Position, cb: static () =>
+                UIMgr.instance.PlaySound("sound/harvest_B11", OtherManager.Voice_Building_Task));
     }, count);
 }

@@ -18,7 +18,8 @@ public sealed class UIAncientSelectColor : XUI
     /// <param name="y">The fort.</param>
     /// <param name="donateView">How far the realm is rebuilt, with the colours that are taken.</param>
     /// <param name="mapWonderDetail">Who holds the fort.</param>
-    public static void Show(int k, int x, int y, JsonTree? donateView, JsonTree? mapWonderDetail) => UIMgr.instance.ShowUI("AncientSelectColor",
+    public static void Show(int k, int x, int y, JsonTree? donateView, JsonTree? mapWonderDetail) =>
+        UIMgr.instance.ShowUI("AncientSelectColor",
         JsonTree.Create("k", k, "x", x, "y", y, "donateView", donateView, "mapWonderDetail", mapWonderDetail));
 
     public override void OnStart()
@@ -30,7 +31,8 @@ public sealed class UIAncientSelectColor : XUI
     public override void OnShow(XEvent e)
     {
         base.OnShow(e);
-        (m_donateView, m_mapWonderDetail) = (e.ps.GetSubJsonTree("donateView") ?? JsonTree.Empty, e.ps.GetSubJsonTree("mapWonderDetail") ?? JsonTree.Empty);
+        m_donateView = e.ps.GetSubJsonTree("donateView") ?? JsonTree.Empty;
+        m_mapWonderDetail = e.ps.GetSubJsonTree("mapWonderDetail") ?? JsonTree.Empty;
         m_alreadySelectyed = Taken.Exists(static pair => pair.GetString("v") == $"{WorldMap.GetSourceKidInAncient()}");
         var colors = (ConfigManager.GetConfig("ancient_honor_colour") ?? JsonTree.Empty).GetKeys();
         if (!m_alreadySelectyed && m_select_id == "")
@@ -50,7 +52,8 @@ public sealed class UIAncientSelectColor : XUI
         var owner = Taken.Find(pair => pair.GetString("k") == id)?.GetString("v") ?? "";
         var canChoose = owner == "" && !m_alreadySelectyed && IsHolder;
         cell.Name = id;
-        cell.GetWidget<Sprite>("color").Color = XColorTable.BBCodeToColor(ConfigManager.GetConfig("ancient_honor_colour", id)!.GetString("colour"));
+        var colour = ConfigManager.GetConfig("ancient_honor_colour", id)!.GetString("colour");
+        cell.GetWidget<Sprite>("color").Color = XColorTable.BBCodeToColor(colour);
         cell.GetElement("Label").SetActive(owner != "");
         cell.GetWidget<Label>("Label").SetText($"#{owner} {Localization.Get("exploit_tips_2")}");
         cell.GetElement("check_box_bg").SetActive(canChoose);

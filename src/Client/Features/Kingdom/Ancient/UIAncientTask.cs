@@ -29,7 +29,8 @@ public sealed class UIAncientTask : XUI
         xWidget<EmptyState>("Ranking").SetNext(static () => UIRankAncientHonor.Show(0));
         Types.SetListener(() =>
         {
-            if (Types.currentTab?.gameObject.Name is { } name && int.Parse(name, System.Globalization.CultureInfo.InvariantCulture) is var type && type != m_task_type)
+            if (Types.currentTab?.gameObject.Name is { } name
+                && int.Parse(name, System.Globalization.CultureInfo.InvariantCulture) is var type && type != m_task_type)
             {
                 (m_task_type, m_group) = (type, 0);
                 ShowGroups();
@@ -93,7 +94,8 @@ public sealed class UIAncientTask : XUI
     {
         if (group == m_rank_group_value)
             return (s_rankIcons[m_task_type - 1], "word_RANKING");
-        if (WorldController.GetAncientTaskCfgList(m_task_type, group) is [var first, ..] && WorldController.GetAncientTaskCfgById(first) is { } row)
+        if (WorldController.GetAncientTaskCfgList(m_task_type, group) is [var first, ..]
+            && WorldController.GetAncientTaskCfgById(first) is { } row)
             return (row.GetString("icon"), row.GetString("key"));
         GlobalManager.LogError($"error GetGroupIconName {m_task_type} {group}");
         return ("", "");
@@ -122,8 +124,10 @@ public sealed class UIAncientTask : XUI
             return;
         var (task, done, goal) = (cell.GetComponent<EventTask>()!, WorldMap.GetHonorWarValue(id), row.GetInt("target_num"));
         var (honor, own, title) = (row.GetInt("honor"), WorldMap.GetPersonalHonor(), row.GetString("title"));
-        task.Show(Localization.Get(row.GetString("desc"), XUtil.ToFormatString(goal, 1)), EventTask.Progress(done, goal), RewardOf(row, title));
-        cell.GetWidget<Label>("honor").SetText(honor < 1 ? "" : $"{Localization.Get("point_honor_personal", XUtil.ToFormatString(honor, 1))} {EventTask.Progress(own, honor)}");
+        task.Show(Localization.Get(row.GetString("desc"), XUtil.ToFormatString(goal, 1)), EventTask.Progress(done, goal),
+            RewardOf(row, title));
+        cell.GetWidget<Label>("honor").SetText(honor < 1 ? ""
+            : $"{Localization.Get("point_honor_personal", XUtil.ToFormatString(honor, 1))} {EventTask.Progress(own, honor)}");
         if (WorldMap.GetHonorWarFn(id) == Taken)
         {
             if (title == "")
@@ -147,7 +151,8 @@ public sealed class UIAncientTask : XUI
     static JsonTree? RewardOf(JsonTree row, string title)
     {
         var reward = row.GetSubJsonTree("reward");
-        if (title == "" || ConfigManager.GetConfig("lord_title", title)?.GetString("item_id") is not { Length: > 0 } medal || reward?.ContainsKey(medal) == true)
+        if (title == "" || ConfigManager.GetConfig("lord_title", title)?.GetString("item_id") is not { Length: > 0 } medal
+            || reward?.ContainsKey(medal) == true)
             return reward;
         var all = JsonTree.Create(medal, 1);
         all.Merge(reward?.Clone() ?? new());

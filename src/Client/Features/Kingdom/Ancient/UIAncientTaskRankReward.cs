@@ -7,8 +7,10 @@ public sealed class UIAncientTaskRankReward : XUI
 
     static readonly Dictionary<(int Rank, int Side), string> s_titles = new()
     {
-        [(UIRankAncientHonor.Honor, 1)] = "honor_point_ancient", [(UIRankAncientHonor.Honor, 2)] = "alliance_ph", [(UIRankAncientHonor.Honor, 3)] = "kingdom_ph",
-        [(UIRankAncientHonor.Gifts, 1)] = "spendePersonValue", [(UIRankAncientHonor.Gifts, 2)] = "spendePersonAll", [(UIRankAncientHonor.Gifts, 3)] = "spendeAllianz",
+        [(UIRankAncientHonor.Honor, 1)] = "honor_point_ancient", [(UIRankAncientHonor.Honor, 2)] = "alliance_ph",
+        [(UIRankAncientHonor.Honor, 3)] = "kingdom_ph",
+        [(UIRankAncientHonor.Gifts, 1)] = "spendePersonValue", [(UIRankAncientHonor.Gifts, 2)] = "spendePersonAll",
+        [(UIRankAncientHonor.Gifts, 3)] = "spendeAllianz",
     };
 
     static readonly string[] s_scores = ["personal_score", "unioc_score", "kingdom_score"]; // sic
@@ -45,7 +47,8 @@ public sealed class UIAncientTaskRankReward : XUI
 
     protected override void Refresh()
     {
-        var title = Localization.Get(IsOfEvent ? ConfigManager.GetConfig("ancient_task", Task)?.GetString("key") ?? "" : s_titles.GetValueOrDefault((Rank, Side), ""));
+        var title = Localization.Get(IsOfEvent ? ConfigManager.GetConfig("ancient_task", Task)?.GetString("key") ?? ""
+            : s_titles.GetValueOrDefault((Rank, Side), ""));
         xLabel("title").SetText(!IsOfEvent && Rank == UIRankAncientHonor.Honor ? $"{Localization.Get("point_honor")}: {title}" : title);
         var isRule = xWidget<UIToggleEx>("Tabs").currentTab?.gameObject.Name == "DesType";
         xSubObject("RankTypesSc").SetActive(!isRule);

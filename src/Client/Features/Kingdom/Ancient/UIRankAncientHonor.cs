@@ -1,6 +1,6 @@
 namespace Crownmere;
 
-/// <summary>Who has won most honour, beaten most soldiers or given most in a season of the ancient realm: lords, alliances or kingdoms.</summary>
+/// <summary>Who has won most honour, beaten most soldiers or given most in a season: lords, alliances or kingdoms.</summary>
 public sealed class UIRankAncientHonor : XUI
 {
     internal const int Honor = 1, Kills = 2, Gifts = 3;
@@ -47,7 +47,8 @@ public sealed class UIRankAncientHonor : XUI
         base.OnClose(e);
     }
 
-    void ShowTime() => AncientTimes.Show(xSubObject("ContainerRemainTime"), WorldMap.GetAncientRankStartTime(), WorldMap.GetAncientRankEndTime(), ShowTime);
+    void ShowTime() => AncientTimes.Show(xSubObject("ContainerRemainTime"), WorldMap.GetAncientRankStartTime(),
+        WorldMap.GetAncientRankEndTime(), ShowTime);
 
     void OnKind()
     {
@@ -95,7 +96,8 @@ public sealed class UIRankAncientHonor : XUI
         list.UpdateAllShowElement();
         xWidget<ScrollView>("RankContent2").ResetPosition();
         var isOpen = WorldMap.IsOpenAncient();
-        xLabel("MyRankingNo").SetText(isOpen ? Localization.Get("clan_function_57", place is >= 1 and <= Longest ? $"{place}" : $"{Longest}+") : "");
+        xLabel("MyRankingNo").SetText(isOpen
+            ? Localization.Get("clan_function_57", place is >= 1 and <= Longest ? $"{place}" : $"{Longest}+") : "");
         xLabel("Tip").SetText(isOpen ? Localization.Get("reclaim_reward_mail") : "");
     }
 
@@ -120,7 +122,8 @@ public sealed class UIRankAncientHonor : XUI
         else if (side == 2)
         {
             RankEntry.ShowPicture(row, info.GetString("g_img"));
-            row.GetWidget<XPlayerName>("XPlayerName").SetName(RankEntry.AllianceOf(info), gs_name: RankEntry.TagOf(info), k: RankEntry.ForeignKingdomOf(info, "gKid"));
+            row.GetWidget<XPlayerName>("XPlayerName")
+                .SetName(RankEntry.AllianceOf(info), gs_name: RankEntry.TagOf(info), k: RankEntry.ForeignKingdomOf(info, "gKid"));
             line = info.GetString("cu_name") is { Length: > 0 } leader
                 ? Localization.Get("clan_function_2", Markup.Escape(RankEntry.KingdomMark(info.GetInt("kid")) + leader)) : "";
         }

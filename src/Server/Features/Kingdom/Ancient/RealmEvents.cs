@@ -2,7 +2,8 @@ namespace Crownmere.Server;
 
 /// <summary>The pioneers of the ancient realm.</summary>
 public sealed class RealmPioneers(GameServer server) : PassEvent(server, "ANCIENT_PIONEER", new(
-    "ancientPioneerActivity", "ancient_pioneer_reward", "ancient_pioneer_everyday", "ancient_pioneer", HasPlans: true, "ancient_pioneer_target", "ancient_pioneer_num"));
+    "ancientPioneerActivity", "ancient_pioneer_reward", "ancient_pioneer_everyday", "ancient_pioneer", HasPlans: true,
+        "ancient_pioneer_target", "ancient_pioneer_num"));
 
 /// <summary>The carts that allies load there.</summary>
 public sealed class RealmCarts(GameServer server)
@@ -24,7 +25,8 @@ public sealed class RealmCartActions(GameServer server) : ActionGroup(server)
 
 /// <summary>The alchemist's fair of the realm.</summary>
 [Answers("TaskAction")]
-public sealed class RealmAlchemist(GameServer server) : AlchemistFair(server, "ANCIENT_BAKING", new("alchemistView", "ancient_baking", "5210"))
+public sealed class RealmAlchemist(GameServer server)
+    : AlchemistFair(server, "ANCIENT_BAKING", new("alchemistView", "ancient_baking", "5210"))
 {
     public JsonTree? alchemistView(Player player, JsonTree request) => View(player);
 

@@ -35,7 +35,8 @@ public sealed partial class RealmSeasons
     public JsonTree? getAllHonorReward(Player player, JsonTree request)
     {
         var (book, type, reward) = (TakeBook(player), request.Id("type"), new JsonTree());
-        foreach (var (id, row) in Rows("ancient_honor_task").Where(task => task.Row.GetString("type") == type && CanTake(player, book, Season, task.Id, task.Row)).ToList())
+        foreach (var (id, row) in Rows("ancient_honor_task")
+            .Where(task => task.Row.GetString("type") == type && CanTake(player, book, Season, task.Id, task.Row)).ToList())
             reward.AddNumberic(TakeTask(player, book, id, row));
         return reward.Count > 0 ? JsonTree.Create("syncItem", player.Receive(reward)) : throw new Refusal(Refusal.BadRequest);
     }

@@ -9,7 +9,7 @@ namespace Crownmere.Server;
 /// <param name="Reached">A bit for each stage that was completed in time.</param>
 readonly record struct Rebuilding(int Stage, long Since, long Given, long Last, int Reached);
 
-/// <remarks>All lords of a kingdom rebuild the realm together, stage by stage, and whoever holds its fort gives the land a colour.</remarks>
+/// <remarks>The lords of a kingdom rebuild the realm together, and whoever holds its fort gives the land a colour.</remarks>
 public sealed partial class RealmSeasons
 {
     /// <summary>What a book has: materials for gifts, gifts of the day, stages whose reward has come.</summary>
@@ -20,7 +20,8 @@ public sealed partial class RealmSeasons
     /// <summary>Once this stage is over, the land can have a colour.</summary>
     const int FortStage = 3;
 
-    static readonly string[] s_costs = ["donate_cost_res", "donate_cost_ghost", "donate_cost_g", "donate_cost_4", "donate_cost_5", "donate_cost_6"];
+    static readonly string[] s_costs =
+        ["donate_cost_res", "donate_cost_ghost", "donate_cost_g", "donate_cost_4", "donate_cost_5", "donate_cost_6"];
 
     /// <summary>They are found with the monsters of the realm and are good for nothing else.</summary>
     static string[] Materials => [Ghost, "DV_HE", "DV_S", "DV_HA", "DV_FO", "DV_TO", "DV_BL"];
@@ -46,7 +47,8 @@ public sealed partial class RealmSeasons
     {
         var (book, home) = (BookOf(player) ?? JsonTree.Empty, MoveActions.HomeOf(player));
         var work = WorkOf(home);
-        var view = JsonTree.Create("state", work.Stage, "value", ValueOf(home, work), "stateEndTime", EndOf(work), "donateNum", GiftsLeft(book),
+        var view = JsonTree.Create("state", work.Stage, "value", ValueOf(home, work), "stateEndTime", EndOf(work), "donateNum",
+            GiftsLeft(book),
             "donateLastTime", book.GetInt64("gift_time"), "ghost", book.GetInt64($"{Stock}.{Ghost}"), "territoryColor", ColorPairs());
         foreach (var material in Materials.Skip(1))
             view[material] = book.GetInt64($"{Stock}.{material}");
@@ -62,7 +64,8 @@ public sealed partial class RealmSeasons
             throw new Refusal("donate_stage_over");
         if (GiftsLeft(book) < count)
             throw new Refusal("p_limit");
-        var price = Rules.GetInt64($"{s_costs[work.Stage - 1]}.{item}") is > 0 and var one ? one * count : throw new Refusal(Refusal.BadRequest);
+        var price = Rules.GetInt64($"{s_costs[work.Stage - 1]}.{item}") is > 0 and var one ? one * count
+            : throw new Refusal(Refusal.BadRequest);
         var changes = new List<JsonTree>();
         if (!Materials.Contains(item))
         {
@@ -75,7 +78,7 @@ public sealed partial class RealmSeasons
             throw new Refusal(Refusal.NotEnough);
         }
         Part(book, Today).AddInt64(GivenToday, count);
-        book.AddInt64(Gifts, count);
+        book.AddInt64(Gifts, count * Rules.GetInt64("ancient_donate_hammer"));
         book["gift_time"] = Now;
         work = work with { Given = work.Given + count * Rules.GetInt64("ancient_donate_value"), Last = Now };
         Part(Take(Season.Number).State, Work)[$"{home}"] = JsonTree.Create(
@@ -95,8 +98,10 @@ public sealed partial class RealmSeasons
     public JsonTree? setTerritoryColor(Player player, JsonTree request)
     {
         TakeBook(player, isPlay: true);
-        var (k, place, color, home) = (request.Number("k"), (request.Number("x"), request.Number("y")), request.Id("id"), MoveActions.HomeOf(player));
-        if (Group<Wonders>().At(k, place) is not { Type: WonderType.TypeAncientFort } fort || Group<Wonders>().HolderOf(fort)?.Id != player.Id)
+        var (k, place, color, home) = (request.Number("k"), (request.Number("x"), request.Number("y")), request.Id("id"),
+            MoveActions.HomeOf(player));
+        if (Group<Wonders>().At(k, place) is not { Type: WonderType.TypeAncientFort } fort
+            || Group<Wonders>().HolderOf(fort)?.Id != player.Id)
             throw new Refusal("chose_color_tips3");
         if (!HasFort(home))
             throw new Refusal("chose_color_tips2");
@@ -123,7 +128,8 @@ public sealed partial class RealmSeasons
     {
         if (wonder.Type != WonderType.TypeAncientFort || !IsNear)
             return;
-        var (home, colors) = (Group<Wonders>().AllianceOf(wonder)?.State.GetInt("s_id") ?? 0, Taken().Select(static one => new KV { K = one.Value, V = one.Key }).ToList());
+        var home = Group<Wonders>().AllianceOf(wonder)?.State.GetInt("s_id") ?? 0;
+        var colors = Taken().Select(static one => new KV { K = one.Value, V = one.Key }).ToList();
         detail.TerritoryColor.AddRange(colors);
         if (home == 0)
             return;
@@ -137,9 +143,11 @@ public sealed partial class RealmSeasons
     long EndOf(Rebuilding work) => work.Since + StageRow(work.Stage).GetInt64("hours") * Hour;
 
     /// <summary>What the server's lords give in a second. Some kingdoms are quicker than others.</summary>
-    double Pace(int k, Rebuilding work) => StageRow(work.Stage).GetDouble("target_num") / ((0.7 + k % 5 * 0.06) * Math.Max(1, EndOf(work) - work.Since));
+    double Pace(int k, Rebuilding work) =>
+        StageRow(work.Stage).GetDouble("target_num") / ((0.7 + k % 5 * 0.06) * Math.Max(1, EndOf(work) - work.Since));
 
-    long ValueOf(int k, Rebuilding work) => Math.Min(StageRow(work.Stage).GetInt64("target_num"), work.Given + (long)(Pace(k, work) * Math.Max(0, Now - work.Since)));
+    long ValueOf(int k, Rebuilding work) =>
+        Math.Min(StageRow(work.Stage).GetInt64("target_num"), work.Given + (long)(Pace(k, work) * Math.Max(0, Now - work.Since)));
 
     long FullAt(int k, Rebuilding work) => Math.Max(work.Last,
         work.Since + (long)Math.Ceiling(Math.Max(0, StageRow(work.Stage).GetInt64("target_num") - work.Given) / Pace(k, work)));
@@ -150,7 +158,8 @@ public sealed partial class RealmSeasons
     Rebuilding WorkOf(int k)
     {
         var work = m_seasons.Find($"{Season.Number}")?.State.GetSubJsonTree($"{Work}.{k}") is { } known
-            ? new Rebuilding(known.GetInt("stage"), known.GetInt64("since"), known.GetInt64("given"), known.GetInt64("last"), known.GetInt("reached"))
+            ? new Rebuilding(known.GetInt("stage"), known.GetInt64("since"), known.GetInt64("given"), known.GetInt64("last"),
+                known.GetInt("reached"))
             : new Rebuilding(1, Season.Start, 0, Season.Start, 0);
         while (IsOver(k, work))
         {
@@ -177,10 +186,12 @@ public sealed partial class RealmSeasons
     /// <summary>Stages that bring goods send them to all who have helped in this season.</summary>
     void ReceiveStages(Player player)
     {
-        if (BookOf(player) is not { } book || Now >= Season.End || WorkOf(MoveActions.HomeOf(player)).Reached is var reached && reached == book.GetInt(Rewarded))
+        if (BookOf(player) is not { } book || Now >= Season.End || WorkOf(MoveActions.HomeOf(player)).Reached is var reached
+            && reached == book.GetInt(Rewarded))
             return;
         for (var stage = 1; stage <= LastStage; stage++)
-            if ((reached & ~book.GetInt(Rewarded) & 1 << stage) != 0 && book.GetInt64(Gifts) > 0 && StageRow(stage).GetSubJsonTree("reward") is { Count: > 0 } reward)
+            if ((reached & ~book.GetInt(Rewarded) & 1 << stage) != 0 && book.GetInt64(Gifts) > 0
+                && StageRow(stage).GetSubJsonTree("reward") is { Count: > 0 } reward)
                 Group<MailActions>().Send(player, "ancient_stage", reward, $"{stage}");
         book[Rewarded] = reached;
     }

@@ -83,7 +83,8 @@ public sealed partial class RealmSeasons(GameServer server) : TimedEvent(server,
         if (BookOf(player) is not { } book)
             return;
         (book[Honor], book[Kills]) = (4200, 36000);
-        book[Deeds] = JsonTree.Create($"{(int)Deed.MonsterLevel}", 34, $"{(int)Deed.Gather}", 260000, $"{(int)Deed.Attack}", 6, $"{(int)Deed.LairLevel}", 3);
+        book[Deeds] = JsonTree.Create($"{(int)Deed.MonsterLevel}", 34, $"{(int)Deed.Gather}", 260000, $"{(int)Deed.Attack}", 6,
+            $"{(int)Deed.LairLevel}", 3);
         player.Receive(Server.Tables["tolvar_rule"].GetSubJsonTree("ancient_veteran"));
         foreach (var material in Materials)
             Part(book, Stock)[material] = 12;
@@ -162,7 +163,7 @@ public sealed partial class RealmSeasons(GameServer server) : TimedEvent(server,
     static long HonorEnd(Round season) => season.End - Day;
 
     static Feat FeatOf(string what, Round season) =>
-        new(what, what switch { Honor => 9000, Kills => 90000, _ => 160 }, season.Number, season.Start, HonorEnd(season));
+        new(what, what switch { Honor => 9000, Kills => 90000, _ => 800 }, season.Number, season.Start, HonorEnd(season));
 
     /// <summary>The seasons until now, and the one that comes next.</summary>
     IEnumerable<Round> Seasons
@@ -170,8 +171,8 @@ public sealed partial class RealmSeasons(GameServer server) : TimedEvent(server,
         get
         {
             var (season, every) = (Season, Server.Tables["event_schedule"].GetInt64(Event + ".every") * Day);
-            return Enumerable.Range(0, season.Number + 1).Select(number => new Round(number, season.Start - (season.Number - number) * every,
-                season.End - (season.Number - number) * every, season.Gone - (season.Number - number) * every));
+            return Enumerable.Range(0, season.Number + 1).Select(number =>
+                (season with { Number = number }).Earlier((season.Number - number) * every));
         }
     }
 
@@ -191,7 +192,8 @@ public sealed partial class RealmSeasons(GameServer server) : TimedEvent(server,
     long ScoreOf(int k, Feat feat)
     {
         var lords = Lords.Where(lord => MoveActions.HomeOf(lord) == k).ToList();
-        return lords.Sum(lord => ScoreOf(lord, feat)) + (feat.Path == Honor ? m_seasons.Find($"{feat.Season}")?.State.GetInt64($"{Honor}.{k}") ?? 0 : 0)
+        var before = feat.Path == Honor ? m_seasons.Find($"{feat.Season}")?.State.GetInt64($"{Honor}.{k}") ?? 0 : 0;
+        return before + lords.Sum(lord => ScoreOf(lord, feat))
             + (k == EntryActions.Kingdom ? 0 : (long)(feat.Best * (18 + (k * 7 + feat.Season * 5) % 13) * LengthOf(feat)));
     }
 
@@ -203,7 +205,8 @@ public sealed partial class RealmSeasons(GameServer server) : TimedEvent(server,
         foreach (var one in Seasons.Where(one => one.Start <= Now || IsNear).TakeLast(SeasonsShown))
             seasons[$"{seasons.Count + 1}"] = JsonTree.Create("start_time", one.Start, "end_time", one.End);
         var areas = Realms.Areas();
-        return JsonTree.Create("ancient_kid", IsNear ? Group<Kingdoms>().Numbers.First(k => Group<Kingdoms>().Plan(k) == LandPlan.Ancient) : 0,
+        var realm = Group<Kingdoms>().Numbers.First(k => Group<Kingdoms>().Plan(k) == LandPlan.Ancient);
+        return JsonTree.Create("ancient_kid", IsNear ? realm : 0,
             "kid", home, "ancient_area_no", areas.GetInt($"{home}"), "kids", areas,
             "start_time", IsNear ? season.Start : 0, "end_time", IsNear ? season.End : 0,
             "rank_start_time", IsNear ? season.Start : 0, "rank_end_time", IsNear ? HonorEnd(season) : 0,
@@ -246,7 +249,8 @@ public sealed partial class RealmSeasons(GameServer server) : TimedEvent(server,
             _ => ("uid", player.Key),
         };
         // Who has done nothing has no share in what others have won.
-        if (ScoreOf(player, feat) > 0 && Rank(side, feat).Find(row => row.GetString(own.Item1) == own.Item2)?.GetInt("rank") is > 0 and var place
+        if (ScoreOf(player, feat) > 0
+            && Rank(side, feat).Find(row => row.GetString(own.Item1) == own.Item2)?.GetInt("rank") is > 0 and var place
             && Contest.PrizeOf(Server.Tables[table].GetSubJsonTree(key), place, "min", "max") is { } prize)
             Group<MailActions>().Send(player, mail, prize, $"{place}");
     }
