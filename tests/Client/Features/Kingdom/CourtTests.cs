@@ -67,6 +67,77 @@ public sealed class CourtTests() : GameTest(asVeteran: true)
         Assert.Equal(before, Truth.GetFloat("update_buff.10_spd_build"), 4);
     }
 
+    [Fact]
+    public void The_vote_of_a_lord_decides_when_they_fight_for_the_throne()
+    {
+        GoHome();
+        for (var day = 0; day < 7 && Player.GetInt("wonderVote.end_time") <= Now; day++)
+            Wait(24 * 60 * 60);
+        Tap("VOTE_TIME");
+        var time = Player.GetSubJsonTree("wonderVote")!.GetIntList("list").Max();
+        Tap(Screens.FindUI("KingdomWarVotingUI")!.GetComponentsInChildren<Button>().Last(static button => button.gameObject.Name == "BtnVoting").gameObject);
+        Step(1);
+        Tap("OK");
+        Assert.Equal("voteOK", Messages[^1]);
+        Wait(Player.GetInt("wonderVote.end_time") - Now + 1);
+        Assert.Equal(time, Do(static cb => WorldController.GetWonderView(2, 100, cb))!.GetInt("nextOpenTime"));
+        Assert.True(Player.GetInt("wonderVote.end_time") <= Now);
+        AssertInStep();
+    }
+
+    [Fact]
+    public void A_king_who_leads_his_alliance_makes_knights()
+    {
+        Server.Console.Run("post 9");
+        Server.Console.Run("crown 1");
+        GoHome();
+        UITarotKnightsTitle.Show();
+        Settle();
+        Touch("TarotKnightsTitleUI", "4", "btn_appoint");
+        // The player himself stands first.
+        Tap(Screens.FindUI("StrongestUnionMemberUI")!.GetComponentsInChildren<Button>().First(static button => button.gameObject.Name == "ManagerBtn").gameObject);
+        Settle();
+        Assert.Contains(Server.Players.All, static lord => lord.State.GetInt("lord.tarotKnightsTitle") == 4);
+        Touch("TarotKnightsTitleUI", "4", "btn_remove");
+        Tap("OK");
+        Assert.DoesNotContain(Server.Players.All, static lord => lord.State.GetInt("lord.tarotKnightsTitle") == 4);
+        Touch("TarotKnightsTitleUI", "4", "btn_appoint");
+        Assert.True(Reads("This title can't be given again yet."));
+        AssertInStep();
+    }
+
+    [Fact]
+    public void The_lord_of_the_holy_city_gives_titles_and_buys_what_is_his_alone()
+    {
+        GoHome();
+        UIMilitaryStore.Show();
+        Settle();
+        Touch("MilitaryStoreUI", "list", "buy_btn");
+        Assert.Equal("HolyWarOnlyForLord", Messages[^1]);
+        Screens.CloseUI("MilitaryStoreUI");
+
+        Server.Console.Run("join 90");
+        Wait(5);
+        Server.Console.Run("win 200");
+        Wait(5);
+        Assert.True(WorldController.IsHoly());
+        UIKingdomTitle.ShowAncientTitle(90, false, "");
+        Settle();
+        Touch("KingdomTitleUI", "21", "Choose");
+        Tap("ManagerBtn");
+        Assert.Contains(Server.Players.All, static lord => lord.State.GetInt("lord.ancientTitle") == 21);
+        Screens.CloseUI("KingdomTitleUI");
+
+        UIMilitaryStore.Show();
+        Settle();
+        var (merit, medals) = (Game.WorldMap.MilitaryScore, Game.Bag.GetItemCount("HERO_MEDAL"));
+        Touch("MilitaryStoreUI", "list", "buy_btn");
+        Tap("use");
+        Assert.Equal((merit - 600, medals + 50), (Game.WorldMap.MilitaryScore, Game.Bag.GetItemCount("HERO_MEDAL")));
+        Assert.Equal(merit - 600, Truth.GetInt("ancientView.EXPLOIT"));
+        AssertInStep();
+    }
+
     void OpenThrone()
     {
         GoHome();

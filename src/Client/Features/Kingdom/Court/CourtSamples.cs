@@ -14,8 +14,7 @@ sealed class CourtSamples : ISamples
         ["KingdomTitleUI"] = static () => Titles("isKingdomTitle", "1", ["2", "4", "6", "11"], isEdit: false),
         ["KingdomTitleUI give"] = static () => Titles("isKingdomTitle", "1", ["2", "4", "6", "11"], isEdit: true),
         ["KingdomTitleUI realm"] = static () => Titles("isAncientTitle", "20", ["21", "24", "26"], isEdit: false),
-        ["SetTitleForUnionMemberUI"] = static () => SiteSamples.Join(static () =>
-            UISetTitleForUnionMember.ShowKingdomTitle("kingdomTitle", Alliance.gid, 3, static _ => { })),
+        ["SetTitleForUnionMemberUI"] = static () => UISetTitleForUnionMember.ShowKingdomTitle("kingdomTitle", "106", 3, static _ => { }),
         ["TarotKnightsTitleUI"] = static () => UIMgr.instance.ShowUI("TarotKnightsTitleUI", Knights()),
         ["TarotKnightsTitleConferUI"] = static () => UIMgr.instance.ShowUI("TarotKnightsTitleConferUI",
             JsonTree.Create("data", Knights(), "fuidk", "GU_2_511", "playerName", "Kestrin")),
@@ -44,7 +43,11 @@ sealed class CourtSamples : ISamples
             UIMilitaryStore.Show();
             GlobalManager.instance.CallLater(.5f, static () => (WorldMap.MilitaryScore, WorldMap.GetMilitaryStoreData()["5"]) = (640, 5));
         },
-        ["HolyRankUI"] = static () => UIHolyRank.Show("100"),
+        ["HolyRankUI"] = static () =>
+        {
+            UIHolyRank.Show("100");
+            GlobalManager.instance.CallLater(.5f, static () => UIMgr.instance.OnEvent("HolyRankUI", nameof(UIHolyRank.UpdateRankContent), Keepers()));
+        },
     };
 
     public Dictionary<string, string[]> Meant => new() { ["SetTitleForUnionMemberUI"] = ["empty list List"] };
@@ -67,6 +70,13 @@ sealed class CourtSamples : ISamples
         var titles = JsonTree.Create("3", Card(0), "1", Card(2), "4", Card(4), "6", Card(6), "2", JsonTree.Create("uidk", "", "e_t", Now + 1500));
         return JsonTree.Create("title_list", titles);
     }
+
+    static JsonTree Keepers() => JsonTree.Create("my_rank", 3, "rank_list", s_lords.Select(static (_, i) =>
+    {
+        var row = Card(i);
+        row.Merge(JsonTree.Create("rank", i + 1, "time", 620_000 / (i + 1), "kid", Lord.k));
+        return row;
+    }).ToList());
 
     static JsonTree Boon(string id, int left) => JsonTree.Create("id", id, "sTime", Now + left - 28800, "eTime", Now + left);
 

@@ -60,20 +60,21 @@ public sealed class UIHolyRank : XUI
     {
         xButton("DetailBtn").LeadTo(m_tab == Occupy ? static () => UIRankingReward.Show(ConfigManager.GetConfig("ancient_occupy_holy_rank_3"), "",
             UIRankingReward.Type.min_max, "ancient_battleground_rank1") : m_exploitTab == Battlefield ? UIExploitRankReward.Show : null);
-        Show([], isAnswer: false);
-        ask(WhileOpen(data => Show(data, isAnswer: true)));
+        UpdateRankContent([]);
+        ask(WhileOpen(UpdateRankContent));
     }
 
-    void Show(JsonTree data, bool isAnswer)
+    /// <param name="data">The server's answer; empty until there is one.</param>
+    public void UpdateRankContent(JsonTree data)
     {
         m_data = data;
         var place = data.GetInt("my_rank");
-        xLabel("MyRank").SetText(!isAnswer ? "" : place >= 1 ? Localization.Get("clan_function_57", place) : Localization.Get("rankingList_tips2"));
+        xLabel("MyRank").SetText(data.isEmpty ? "" : place >= 1 ? Localization.Get("clan_function_57", place) : Localization.Get("rankingList_tips2"));
         var (list, rows) = (xWidget<XScrollList>("rankList"), data.GetSubJsonTreeList("rank_list"));
         list.Resize(rows.Count);
         list.UpdateAllShowElement();
         xWidget<ScrollView>("rankList").ResetPosition();
-        xWidget<EmptyState>("nobody").Show(isAnswer && rows.Count == 0);
+        xWidget<EmptyState>("nobody").Show(!data.isEmpty && rows.Count == 0);
     }
 
     void ShowRow(int i, GameObject row, bool isPlaceholder)

@@ -18,6 +18,7 @@ public sealed class UIMilitaryStore() : AncientCoinStore("EXPLOIT")
     {
         base.OnStart();
         xButton("DetailBtn").SetListener(static _ => UIRule.Show(0, WorldController.MilitaryTip(), "word_ruleDescription"));
+        RefreshOn("ancientView.EXPLOIT");
     }
 
     public override void OnShow(XEvent e)
