@@ -110,6 +110,7 @@ public sealed class AncientTests() : GameTest(asVeteran: true)
         Wait(2);
         Assert.Equal(speed + 0.05f, Speed, 3);
         Do(static cb => WorldMap.RequestAncientDonateViewData(cb));
+        Assert.Equal("GHOST", WorldMap.GetMonsterCfgForState(1, 3)?.GetString("reward_show.0"));
         var ghosts = Bag.GetAllKindsItemCount("GHOST");
         Report(Deed.MonsterLevel, "1", 1);
         Assert.Equal(ghosts + 2, Bag.GetAllKindsItemCount("GHOST"));
