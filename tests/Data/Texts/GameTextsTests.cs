@@ -14,12 +14,12 @@ public sealed partial class GameTextsTests
 
     [Theory]
     [MemberData(nameof(Languages))]
-    public void A_language_says_each_thing_once_and_fills_in_the_same_places_as_English(string language)
+    public void A_language_says_each_thing_once_with_the_places_and_marks_of_English(string language)
     {
         foreach (var (key, text) in Read(language))
-            Assert.Equal((key, Places(English.GetString(key))), (key, Places((string)text!)));
+            Assert.Equal((key, Marks(English.GetString(key))), (key, Marks((string)text!)));
 
-        static string Places(string text) => string.Join(' ', Place().Matches(text).Select(place => place.Value).Order());
+        static string Marks(string text) => string.Join(' ', Mark().Matches(text).Select(mark => mark.Value).Order());
     }
 
     [Fact]
@@ -65,8 +65,9 @@ public sealed partial class GameTextsTests
         Directory.EnumerateFiles(Path.Combine(s_sources, room), files, SearchOption.AllDirectories)
             .Where(static file => !file.Contains($"{Path.DirectorySeparatorChar}obj{Path.DirectorySeparatorChar}")).Select(File.ReadAllText);
 
-    [GeneratedRegex(@"\{\d\}")]
-    private static partial Regex Place();
+    /// <summary>A place to fill in, as {0}, or a mark for colour, lines and links, as [u].</summary>
+    [GeneratedRegex(@"\{\w+\}|\[[^\[\]]+\]")]
+    private static partial Regex Mark();
 
     /// <summary>A key is one word with a seam; other texts are shown as they are.</summary>
     [GeneratedRegex(@"^[A-Za-z][a-z]*[_A-Z0-9]\w*$")]
