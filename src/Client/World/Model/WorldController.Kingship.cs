@@ -38,7 +38,12 @@ public sealed partial class WorldController
 
     public static void GetKingdomMessageView(string k, UIEventCallback? cb) => Ask("WorldwarAction.KingdomMessageView", JsonTree.Create("k", k), cb);
 
-    public static void SetKingdomMessage(string str, UIEventCallback? cb) => Ask("WorldwarAction.kingdomMessage", JsonTree.Create("msg", str), cb);
+    /// <summary>A king says nothing but words: no colours, and no links.</summary>
+    public static void SetKingdomMessage(string str, UIEventCallback? cb)
+    {
+        if (Markup.Clean(str) is { Length: > 0 } words)
+            Ask("WorldwarAction.kingdomMessage", JsonTree.Create("msg", words), cb);
+    }
 
     public static void GetKingdomEnhanceView(string k, UIEventCallback? cb) => Ask("WorldwarAction.KingdomEnhanceView", JsonTree.Create("k", k), cb);
 

@@ -33,7 +33,8 @@ public sealed class CourtTests() : GameTest(asVeteran: true)
         LogIn();
         Assert.Equal(1, Player.GetInt("lord.titleId"));
 
-        Crownmere.Server.Player? Holder() => Server.Players.All.FirstOrDefault(lord => lord.State.GetInt("lord.k") == 2 && lord.State.GetString("lord.titleId") == free);
+        Crownmere.Server.Player? Holder() => Server.Players.All.FirstOrDefault(lord =>
+            lord.State.GetInt("lord.k") == 2 && lord.State.GetString("lord.titleId") == free);
     }
 
     [Fact]
@@ -75,13 +76,32 @@ public sealed class CourtTests() : GameTest(asVeteran: true)
             Wait(24 * 60 * 60);
         Tap("VOTE_TIME");
         var time = Player.GetSubJsonTree("wonderVote")!.GetIntList("list").Max();
-        Tap(Screens.FindUI("KingdomWarVotingUI")!.GetComponentsInChildren<Button>().Last(static button => button.gameObject.Name == "BtnVoting").gameObject);
+        Tap(Buttons("KingdomWarVotingUI", "BtnVoting").Last());
         Step(1);
         Tap("OK");
         Assert.Equal("voteOK", Messages[^1]);
         Wait(Player.GetInt("wonderVote.end_time") - Now + 1);
         Assert.Equal(time, Do(static cb => WorldController.GetWonderView(2, 100, cb))!.GetInt("nextOpenTime"));
         Assert.True(Player.GetInt("wonderVote.end_time") <= Now);
+        AssertInStep();
+    }
+
+    [Fact]
+    public void The_lords_of_the_ancient_realm_vote_once_for_each_holy_site()
+    {
+        GoHome();
+        Server.Console.Run("join 90");
+        for (var hour = 0; hour < 30 && Player.GetInt("wonderVote.end_time") <= Now; hour++)
+            Wait(3600);
+        UIWonderWarVoting.Show();
+        Settle();
+        Step(1);
+        Tap("BtnVoting");
+        Tap("OK");
+        Assert.Equal("voteOK", Messages[^1]);
+        Assert.False(Screens.FindUI("WonderWarVotingUI")!.GetElement("Toggle/HolyCastle/Point").Active);
+        Tap("BtnVoting");
+        Assert.Equal("word_alreadyVoted", Messages[^1]);
         AssertInStep();
     }
 
@@ -95,7 +115,7 @@ public sealed class CourtTests() : GameTest(asVeteran: true)
         Settle();
         Touch("TarotKnightsTitleUI", "4", "btn_appoint");
         // The player himself stands first.
-        Tap(Screens.FindUI("StrongestUnionMemberUI")!.GetComponentsInChildren<Button>().First(static button => button.gameObject.Name == "ManagerBtn").gameObject);
+        Tap(Buttons("StrongestUnionMemberUI", "ManagerBtn").First());
         Settle();
         Assert.Contains(Server.Players.All, static lord => lord.State.GetInt("lord.tarotKnightsTitle") == 4);
         Touch("TarotKnightsTitleUI", "4", "btn_remove");
@@ -152,6 +172,9 @@ public sealed class CourtTests() : GameTest(asVeteran: true)
         Step(1);
         Settle();
     }
+
+    static IEnumerable<GameObject> Buttons(string screen, string name) => Screens.FindUI(screen)!.GetComponentsInChildren<Button>()
+        .Select(static button => button.gameObject).Where(button => button.Name == name);
 
     /// <summary>Something in a row of a list.</summary>
     static GameObject Find(string screen, string row, string name) => Screens.FindUI(screen)!.FindDeep(row)!.FindDeep(name)!;

@@ -132,7 +132,8 @@ public class UIStrongestUnionMember : XUI
         if (knight > 0)
         {
             row.GetWidget<Sprite>("tarotIcon").SetSpriteName($"tarot_knights_title_{knight}", 26, 26);
-            row.GetElement("tarotKnightsTitle").SetTip(() => UITip.ShowTextTip(WorldMap.GetTarotKnightsTitleBuffStr($"{knight}", "", "", true)));
+            row.GetElement("tarotKnightsTitle").SetTip(() => UITip.ShowTextTip(WorldMap.GetTarotKnightsTitleBuffStr($"{knight}", "", "",
+                true)));
         }
         var button = row.GetWidget<Button>("ManagerBtn");
         button.SetTextKey(s_modes[type].Button);
@@ -163,7 +164,8 @@ public class UIStrongestUnionMember : XUI
         var uid = member.GetString("uid");
         if (type == "tarotKnights")
             Activities.SetTarotKnightsTitle(uid, $"{index}", WhileOpen(_ => Finish(
-                Localization.Get("nominate_tips5", Markup.Escape(member.GetString("name")), Localization.Get($"tarot_knights_title_{index}")),
+                Localization.Get("nominate_tips5", Markup.Escape(member.GetString("name")),
+                    Localization.Get($"tarot_knights_title_{index}")),
                 JsonTree.Create("uidk", uid, "titleIdx", index))));
         else if (type == "kingdomTitle")
             WorldController.GiveKingdomTitle(uid, index, WhileOpen(reply => Finish("clan_power30", reply)));

@@ -7,7 +7,8 @@ sealed class CourtSamples : ISamples
         + "\n\nHelp your neighbours, keep your walls mended, and come to the great hall when the bells ring.";
 
     static readonly (string Name, string Tag)[] s_lords =
-        [("Vespera", "EMB"), ("Osbern", "TID"), ("Thyra", "EMB"), ("Leonora", ""), ("Kestrin", "OAK"), ("Isolde", "TID"), ("Godwin", "EMB")];
+        [("Vespera", "EMB"), ("Osbern", "TID"), ("Thyra", "EMB"), ("Leonora", ""), ("Kestrin", "OAK"), ("Isolde", "TID"),
+            ("Godwin", "EMB")];
 
     public Dictionary<string, Action> Screens => new()
     {
@@ -18,7 +19,8 @@ sealed class CourtSamples : ISamples
         ["TarotKnightsTitleUI"] = static () => UIMgr.instance.ShowUI("TarotKnightsTitleUI", Knights()),
         ["TarotKnightsTitleConferUI"] = static () => UIMgr.instance.ShowUI("TarotKnightsTitleConferUI",
             JsonTree.Create("data", Knights(), "fuidk", "GU_2_511", "playerName", "Kestrin")),
-        ["KingdomNoticeUI"] = static () => UIMgr.instance.ShowUI("KingdomNoticeUI", JsonTree.Create("message", Word, "k", Lord.k, "release_num", 2)),
+        ["KingdomNoticeUI"] = static () => UIMgr.instance.ShowUI("KingdomNoticeUI",
+            JsonTree.Create("message", Word, "k", Lord.k, "release_num", 2)),
         ["KingdomNoticeUI silence"] = static () => UIMgr.instance.ShowUI("KingdomNoticeUI", JsonTree.Create("message", "", "k", Lord.k)),
         ["KingdomEnhanceUI"] = static () => UIMgr.instance.ShowUI("KingdomEnhanceUI", JsonTree.Create("enhance",
             new List<JsonTree> { Boon("1", 7200), Boon("4", 22000) })),
@@ -27,7 +29,8 @@ sealed class CourtSamples : ISamples
         ["KingdomRewardUI"] = static () => Gifts("isKingdomReward", isEdit: false),
         ["KingdomRewardUI give"] = static () => Gifts("isKingdomReward", isEdit: true),
         ["KingdomRewardUI realm"] = static () => Gifts("isAncientReward", isEdit: false),
-        ["KingdomRewardDetailUI"] = static () => UIKingdomRewardDetail.Show(ConfigManager.GetConfig("tolvar_kingdom_reward", "1")!.GetSubJsonTree("reward")!),
+        ["KingdomRewardDetailUI"] = static () =>
+            UIKingdomRewardDetail.Show(ConfigManager.GetConfig("tolvar_kingdom_reward", "1")!.GetSubJsonTree("reward")!),
         ["KingdomRewardNameListUI"] = static () => UIMgr.instance.ShowUI("KingdomRewardNameListUI",
             JsonTree.Create("type", "2", "rewards", Receivers(), "isKingdomReward", true)),
         ["KingdomWarVotingUI"] = static () => Vote(static () => UIMgr.instance.ShowUI("KingdomWarVotingUI")),
@@ -35,25 +38,30 @@ sealed class CourtSamples : ISamples
         {
             UIWonderWarVoting.Show();
             // The server knows no holy sites at home.
-            GlobalManager.instance.CallLater(.5f, static () => Vote(static () => UIMgr.instance.OnEvent("WonderWarVotingUI", nameof(UIWonderWarVoting.UpdateUI))));
+            GlobalManager.instance.CallLater(.5f, static () =>
+                Vote(static () => UIMgr.instance.OnEvent("WonderWarVotingUI", nameof(UIWonderWarVoting.UpdateUI))));
         },
         ["MilitaryStoreUI"] = static () =>
         {
-            Player.UpdatePropertySet(new() { ["ancientView"] = JsonTree.Create("start_time", Now - 90_000, "end_time", Now + 250_000) });
+            Player.UpdatePropertySet(new()
+            {
+                ["ancientView"] = JsonTree.Create("start_time", Now - 90_000, "end_time", Now + 250_000),
+            });
             UIMilitaryStore.Show();
-            GlobalManager.instance.CallLater(.5f, static () => (WorldMap.MilitaryScore, WorldMap.GetMilitaryStoreData()["5"]) = (640, 5));
+            GlobalManager.instance.CallLater(.5f, static () => (WorldMap.GetMilitaryStoreData()["5"], WorldMap.MilitaryScore) = (5, 640));
         },
         ["HolyRankUI"] = static () =>
         {
             UIHolyRank.Show("100");
-            GlobalManager.instance.CallLater(.5f, static () => UIMgr.instance.OnEvent("HolyRankUI", nameof(UIHolyRank.UpdateRankContent), Keepers()));
+            GlobalManager.instance.CallLater(.5f, static () =>
+                UIMgr.instance.OnEvent("HolyRankUI", nameof(UIHolyRank.UpdateRankContent), Keepers()));
         },
     };
 
     public Dictionary<string, string[]> Meant => new() { ["SetTitleForUnionMemberUI"] = ["empty list List"] };
 
-    static JsonTree Card(int i) => JsonTree.Create("uid", $"GU_2_{511 + i}", "uidk", $"GU_2_{511 + i}", "name", s_lords[i].Name, "gSN", s_lords[i].Tag,
-        "gSName", s_lords[i].Tag, "gName", s_lords[i].Tag == "" ? "" : "Emberforge", "head", $"H{i + 2}");
+    static JsonTree Card(int i) => JsonTree.Create("uid", $"GU_2_{511 + i}", "uidk", $"GU_2_{511 + i}", "name", s_lords[i].Name,
+        "gSN", s_lords[i].Tag, "gSName", s_lords[i].Tag, "gName", s_lords[i].Tag == "" ? "" : "Emberforge", "head", $"H{i + 2}");
 
     static void Titles(string family, string top, string[] held, bool isEdit)
     {
@@ -67,7 +75,8 @@ sealed class CourtSamples : ISamples
 
     static JsonTree Knights()
     {
-        var titles = JsonTree.Create("3", Card(0), "1", Card(2), "4", Card(4), "6", Card(6), "2", JsonTree.Create("uidk", "", "e_t", Now + 1500));
+        var titles = JsonTree.Create("3", Card(0), "1", Card(2), "4", Card(4), "6", Card(6), "2",
+            JsonTree.Create("uidk", "", "e_t", Now + 1500));
         return JsonTree.Create("title_list", titles);
     }
 
@@ -80,10 +89,11 @@ sealed class CourtSamples : ISamples
 
     static JsonTree Boon(string id, int left) => JsonTree.Create("id", id, "sTime", Now + left - 28800, "eTime", Now + left);
 
-    static JsonTree Receivers() => JsonTree.Create("1", new List<JsonTree> { Card(1) }, "2", new List<JsonTree> { Card(2), Card(3), Card(4), Card(5) });
+    static JsonTree Receivers() =>
+        JsonTree.Create("1", new List<JsonTree> { Card(1) }, "2", new List<JsonTree> { Card(2), Card(3), Card(4), Card(5) });
 
-    static void Gifts(string family, bool isEdit) => UIMgr.instance.ShowUI("KingdomRewardUI", JsonTree.Create("rewards", Receivers(), "k", Lord.k,
-        "isEdit", isEdit, "uid", isEdit ? "GU_2_514" : "", family, true));
+    static void Gifts(string family, bool isEdit) => UIMgr.instance.ShowUI("KingdomRewardUI", JsonTree.Create(
+        "rewards", Receivers(), "k", Lord.k, "isEdit", isEdit, "uid", isEdit ? "GU_2_514" : "", family, true));
 
     static void Vote(Action show)
     {

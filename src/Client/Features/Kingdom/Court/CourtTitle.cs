@@ -14,7 +14,8 @@ sealed record CourtTitle(string Name, JsonTree? Holder, string Effects, bool IsG
 {
     /// <param name="picture">What the pictures of the titles are called before their numbers.</param>
     /// <param name="read">Is asked again when a title can be given again.</param>
-    public static void ShowAll(XList? list, IReadOnlyList<string> titles, string picture, Func<string, CourtTitle> read) => list.Fill(titles, (row, id) =>
+    public static void ShowAll(XList? list, IReadOnlyList<string> titles, string picture, Func<string, CourtTitle> read) =>
+        list.Fill(titles, (row, id) =>
     {
         var title = read(id);
         var rest = title.Holder is null ? title.FreeAt - Now : 0;

@@ -17,7 +17,8 @@ public abstract class KnightTitles : XUI
     {
         base.OnStart();
         xButton("DetailBtn").SetListener(static _ => UIRule.Show(-1, Localization.Get("tarotKnightsDesc",
-            ConfigManager.rules.GetInt("empire_title_cd") / 60, ConfigManager.rules.GetInt("empire_title_castle_limit")), "word_ruleDescription"));
+            ConfigManager.rules.GetInt("empire_title_cd") / 60, ConfigManager.rules.GetInt("empire_title_castle_limit")),
+                "word_ruleDescription"));
     }
 
     protected void ShowTitles(JsonTree view)

@@ -19,7 +19,8 @@ public sealed class UIKingdomEnhanceUse : XUI
         xSubObject("King").SetActive(isKing);
         xSubObject("NotKing").SetActive(!isKing);
         var item = boon.GetSubJsonTree("consume")?.GetKeys().FirstOrDefault() ?? "";
-        xLabel((isKing ? "King" : "NotKing") + "/NeedDiamond").SetInt(ConfigManager.GetConfig("item_sell", item)?.GetInt("D_purchase") ?? 0);
+        xLabel((isKing ? "King" : "NotKing") + "/NeedDiamond").SetInt(ConfigManager.GetConfig("item_sell",
+            item)?.GetInt("D_purchase") ?? 0);
         xButton("King/KingUseBtn").SetListener(_ => WorldController.KingdomEnhance(k, id, WhileOpen(_ =>
         {
             UIMgr.instance.ShowMessage("word_suOperation");

@@ -1,13 +1,14 @@
 namespace Crownmere;
 
-/// <summary>The gifts with which a king thanks the lords of his kingdom, and those of the lord of the holy city. Of each there are only so many.</summary>
+/// <summary>The gifts of a king and of the lord of the holy city. Of each there are only so many.</summary>
 public sealed class UIKingdomReward : XUI
 {
     /// <param name="Type">The rows of the table that belong to it.</param>
     /// <param name="Name">What the names of the gifts are called before their numbers.</param>
     internal sealed record Family(string Table, int Type, string Name);
 
-    internal static readonly Family OfKingdom = new("tolvar_kingdom_reward", 1, "salary_name_"), OfRealm = new("ancient_holy_reward", 2, "holy_reward_name_");
+    internal static readonly Family OfKingdom = new("tolvar_kingdom_reward", 1, "salary_name_"), OfRealm = new("ancient_holy_reward", 2,
+        "holy_reward_name_");
 
     JsonTree? data;
     bool isEdit, isKingdomReward;
@@ -21,7 +22,8 @@ public sealed class UIKingdomReward : XUI
     /// <param name="k">Whose gifts.</param>
     /// <param name="isEdit">Whether a lord shall have one.</param>
     /// <param name="uid">That lord.</param>
-    public static void Show(int k, bool isEdit, string uid) => WorldController.GetKingdomRewardView(k, view => Open(view, k, isEdit, uid, "isKingdomReward"));
+    public static void Show(int k, bool isEdit, string uid) => WorldController.GetKingdomRewardView(k, view => Open(view, k, isEdit, uid,
+        "isKingdomReward"));
 
     /// <summary>The same for the ancient realm.</summary>
     public static void ShowAncientRewards(int k, bool isEdit, string uid) =>
@@ -40,14 +42,16 @@ public sealed class UIKingdomReward : XUI
         JsonTree.Create("rewards", view.GetSubJsonTree("rewards"), "isEdit", isEdit, "uid", uid, "k", k, family, true));
 
     void UpdateRewards() => xWidget<XList>("Rewards").Fill((ConfigManager.GetConfig(Gifts.Table) ?? JsonTree.Empty)
-        .Where(row => row.Value is JsonTree gift && gift.GetInt("type") == Gifts.Type).Select(static row => (row.Key, (JsonTree)row.Value!)), ShowGift);
+        .Where(row => row.Value is JsonTree gift && gift.GetInt("type") == Gifts.Type).Select(static row => (row.Key,
+            (JsonTree)row.Value!)), ShowGift);
 
     void ShowGift(GameObject row, (string Id, JsonTree Row) gift)
     {
         var receivers = data?.GetSubJsonTreeList(gift.Id) ?? [];
         var (left, hasIt) = (gift.Row.GetInt("num") - receivers.Count, receivers.Exists(lord => lord.GetString("uid") == uid));
         row.Name = gift.Id;
-        row.GetWidget<Sprite>("Icon").SetSpriteName(isKingdomReward ? "kingdom_reward_icon_" + gift.Id : gift.Row.GetString("icon"), 72, 72);
+        row.GetWidget<Sprite>("Icon").SetSpriteName(isKingdomReward ? "kingdom_reward_icon_" + gift.Id : gift.Row.GetString("icon"), 72,
+            72);
         row.GetWidget<Label>("Name").SetTextKey(Gifts.Name + gift.Id);
         row.GetWidget<Label>("Desc").SetTextKey(gift.Row.GetString("describe_key"));
         row.GetWidget<Label>("Info").SetText(Localization.Get("court_gift_left", left));

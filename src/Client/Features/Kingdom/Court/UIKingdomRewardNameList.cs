@@ -8,11 +8,13 @@ public sealed class UIKingdomRewardNameList : XUI
     public UIKingdomRewardNameList() => m_modal = MODAL_TYPE.MODAL_WITH_DARK;
 
     /// <param name="type">The gift.</param>
-    public static void Show(string k, string type) => WorldController.GetKingdomRewardView(int.Parse(k, System.Globalization.CultureInfo.InvariantCulture),
+    public static void Show(string k, string type) => WorldController.GetKingdomRewardView(int.Parse(k,
+        System.Globalization.CultureInfo.InvariantCulture),
         view => Open(view, type, "isKingdomReward"));
 
     /// <summary>The same for the ancient realm.</summary>
-    public static void ShowAncientRewards(string k, string type) => WorldController.HolyRewardView(k, view => Open(view, type, "isAncientReward"));
+    public static void ShowAncientRewards(string k, string type) => WorldController.HolyRewardView(k, view => Open(view, type,
+        "isAncientReward"));
 
     public override void OnShow(XEvent e)
     {
@@ -24,7 +26,8 @@ public sealed class UIKingdomRewardNameList : XUI
         {
             Ruler.ShowFace(row.GetWidget<XLordHeadIcon>("LordHeadNew"), lord);
             row.GetWidget<Label>("playerName").SetText(Markup.Escape(lord.GetString("name")));
-            row.GetWidget<Label>("guildInfo").SetText(Localization.Get("teleport_function_38", lord.GetString("gSName") is { Length: > 0 } tag
+            row.GetWidget<Label>("guildInfo").SetText(Localization.Get("teleport_function_38",
+                lord.GetString("gSName") is { Length: > 0 } tag
                 ? Markup.Escape($"[{tag}]{lord.GetString("gName")}") : Localization.Get("Maincity_292")));
         });
         xWidget<EmptyState>("nobody").Show(receivers.Count == 0);
@@ -32,5 +35,6 @@ public sealed class UIKingdomRewardNameList : XUI
     }
 
     static void Open(JsonTree view, string type, string family) =>
-        UIMgr.instance.ShowUI("KingdomRewardNameListUI", JsonTree.Create("type", type, "rewards", view.GetSubJsonTree("rewards"), family, true));
+        UIMgr.instance.ShowUI("KingdomRewardNameListUI", JsonTree.Create("type", type, "rewards", view.GetSubJsonTree("rewards"), family,
+            true));
 }

@@ -10,7 +10,8 @@ public sealed class UIKingdomTitle : XUI
     /// <param name="TopName">What he is called.</param>
     /// <param name="Rules">How it works.</param>
     /// <param name="Question">Asks before a title is taken back.</param>
-    sealed record Family(string Table, string Picture, string Top, string TopName, string Hall, string Title, string Rules, string Question);
+    sealed record Family(string Table, string Picture, string Top, string TopName, string Hall, string Title, string Rules,
+        string Question);
 
     static readonly Family s_kingdom = new("tolvar_kingdom_title", "kingdom_title_", "1", "kingdom_title_1", "image_wangguotouxian",
         "clan_power18", "clan_power25", "kingdom_title_tips1");
@@ -65,10 +66,12 @@ public sealed class UIKingdomTitle : XUI
         var (ruler, name) = (HolderOf(family.Top), Localization.Get(family.TopName));
         xLabel("title").SetTextKey(family.Title);
         xWidget<Sprite>("iconBg").SetSpriteName(family.Hall);
-        Ruler.Show(this, ruler, isAncientTitle && ruler?.GetBool("transfer", true) == false ? $"({Localization.Get("canntTrans")}) {name}" : name,
+        Ruler.Show(this, ruler, isAncientTitle && ruler?.GetBool("transfer", true) == false
+            ? $"({Localization.Get("canntTrans")}) {name}" : name,
             family.Picture + family.Top, string.Join('\n', WorldController.BonusLines(RowOf(family, family.Top), gain: Gain, loss: Loss)));
         // The king's table has the bonuses of wonders too.
-        CourtTitle.ShowAll(xWidget<XList>("Titles"), [.. (ConfigManager.GetConfig(family.Table) ?? JsonTree.Empty).GetKeys().Where(id => id != family.Top
+        CourtTitle.ShowAll(xWidget<XList>("Titles"), [.. (ConfigManager.GetConfig(family.Table) ?? JsonTree.Empty).GetKeys().Where(id =>
+            id != family.Top
             && RowOf(family, id) is { Count: > 0 } row && (isAncientTitle || row.GetInt("1.type") == 1))], family.Picture, TitleOf);
     }
 

@@ -16,7 +16,8 @@ public sealed class UIKingdomWarVoting : WarVoting
             UIMgr.instance.ShowMessage("voteOver");
             return;
         }
-        UpdateTopInfo(GlobalManager.SELF_IN_ANCIENT ? ("holyBattleTime", "hbTimeVote", "hbTimeVoteDesc") : ("wangChengBattle", "voteNextTime", "voteDesc"));
+        UpdateTopInfo(GlobalManager.SELF_IN_ANCIENT ? ("holyBattleTime", "hbTimeVote", "hbTimeVoteDesc") : ("wangChengBattle",
+            "voteNextTime", "voteDesc"));
         UpdateList();
     }
 

@@ -9,7 +9,10 @@ public sealed class UIMilitaryStore() : AncientCoinStore("EXPLOIT")
 
     protected override IEnumerable<CoinGood> Goods => (ConfigManager.GetConfig("ancient_holy_store") ?? JsonTree.Empty)
         .Where(static row => row.Value is JsonTree).Select(static row => (JsonTree)row.Value! is var good
-            ? CoinGood.Of(row.Key, good, WorldMap.GetMilitaryStoreData().GetInt(row.Key)) with { IsLocked = good.GetInt("type") == 1 && !WorldController.IsHoly() }
+            ? CoinGood.Of(row.Key, good, WorldMap.GetMilitaryStoreData().GetInt(row.Key)) with
+            {
+                IsLocked = good.GetInt("type") == 1 && !WorldController.IsHoly(),
+            }
             : default);
 
     public static void Show() => UIMgr.instance.ShowUI("MilitaryStoreUI");

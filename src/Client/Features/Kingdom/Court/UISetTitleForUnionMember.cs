@@ -10,9 +10,11 @@ public sealed class UISetTitleForUnionMember : UIStrongestUnionMember
 
     UIToggleEx Sides => xWidget<UIToggleEx>("UnionToggle");
 
-    public static void ShowKingdomTitle(string type, string gid, int index, UIEventCallback? cb) => Open(type, gid, index, cb, "isKingdomTitle");
+    public static void ShowKingdomTitle(string type, string gid, int index, UIEventCallback? cb) => Open(type, gid, index, cb,
+        "isKingdomTitle");
 
-    public static void ShowAncientTitle(string type, string gid, int index, UIEventCallback? cb) => Open(type, gid, index, cb, "isAncientTitle");
+    public static void ShowAncientTitle(string type, string gid, int index, UIEventCallback? cb) => Open(type, gid, index, cb,
+        "isAncientTitle");
 
     public override void OnStart()
     {
@@ -43,7 +45,8 @@ public sealed class UISetTitleForUnionMember : UIStrongestUnionMember
         if (ShowSide())
             UpdateRequest(null);
         else
-            RankController.GetRankView(StrongestAlliances, 1, Offered, WhileOpen(reply => UpdateRankList(reply.GetSubJsonTreeList("rank_list"))));
+            RankController.GetRankView(StrongestAlliances, 1, Offered, WhileOpen(reply =>
+                UpdateRankList(reply.GetSubJsonTreeList("rank_list"))));
     }
 
     void UpdateRankList(List<JsonTree> list)
@@ -53,8 +56,10 @@ public sealed class UISetTitleForUnionMember : UIStrongestUnionMember
             var item = row.GetComponent<XRankItem>()!;
             item.SetRankNo(alliance.GetInt("rank"), 0);
             RankEntry.ShowPicture(row, alliance.GetString("g_img"), alliance.GetString("headBox"));
-            item.SetLabInfo(RankEntry.WithTag(alliance, RankEntry.AllianceOf(alliance)), alliance.GetString("cu_name") is { Length: > 0 } leader
-                ? Localization.Get("clan_function_2", Markup.Escape(leader)) : "", XUtil.ToFormatString(alliance.GetInt64("g_sword"), 1), "", "");
+            item.SetLabInfo(RankEntry.WithTag(alliance, RankEntry.AllianceOf(alliance)),
+                alliance.GetString("cu_name") is { Length: > 0 } leader
+                ? Localization.Get("clan_function_2", Markup.Escape(leader)) : "", XUtil.ToFormatString(alliance.GetInt64("g_sword"), 1),
+                    "", "");
             row.Name = alliance.GetString("gid");
             row.SetListener(_ => ShowMembers(alliance.GetString("gid")));
         });

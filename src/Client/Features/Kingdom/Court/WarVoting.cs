@@ -14,7 +14,8 @@ public abstract class WarVoting : XUI
     /// <summary>Whether a vote can't be changed.</summary>
     protected abstract bool IsFinal { get; }
 
-    public static string GetLocalTime(int timeStamp) => TimeMgr.instance.UnixTimeStampToDateTime(timeStamp).ToString("MM/dd HH:mm", CultureInfo.InvariantCulture);
+    public static string GetLocalTime(int timeStamp) => TimeMgr.instance.UnixTimeStampToDateTime(timeStamp).ToString("MM/dd HH:mm",
+        CultureInfo.InvariantCulture);
 
     /// <param name="about">Text keys of the title, of what the times are for, and of the sentence with the next time.</param>
     /// <param name="place">What the texts call the place.</param>
@@ -60,6 +61,7 @@ public abstract class WarVoting : XUI
         if (own == time || IsFinal && own > 0)
             UIMgr.instance.ShowMessage("word_alreadyVoted");
         else
-            UIMgr.instance.ShowOKCancelCloseMessageBox(Localization.Get("voteTooltip_1", GetLocalTime(time), ServerTime(time)), () => Send(time), tip: "voteTooltip");
+            UIMgr.instance.ShowOKCancelCloseMessageBox(Localization.Get("voteTooltip_1", GetLocalTime(time), ServerTime(time)), () =>
+                Send(time), tip: "voteTooltip");
     }
 }

@@ -35,6 +35,14 @@ public sealed class Courts(GameServer server) : ActionGroup(server)
                 }
     }
 
+    /// <summary>Kings who won their throne before there were courts have one now.</summary>
+    public override void Welcome(Player player)
+    {
+        var k = MoveActions.HomeOf(player);
+        if (Group<Wonders>().Find(k, Wonders.Throne) is { IsNew: false } && Of(k, OfKingdom).Ruler == "")
+            Group<Wonders>().Enthrone(JsonTree.Create("k", k, "id", Wonders.Throne));
+    }
+
     [Command("[king|holy|knights] <title>: gives everyone who is here a title, 0 being none; king 1, holy 20 and knights 3 are the rulers")]
     public string crown(string arguments)
     {
@@ -218,7 +226,8 @@ public sealed class Courts(GameServer server) : ActionGroup(server)
 
     /// <summary>The titles that a ruler gives. The king's table has the bonuses of wonders too.</summary>
     List<string> Titles(CourtKind kind) => Server.Tables[kind.Titles].GetKeys()
-        .FindAll(title => title != kind.Top && EntriesOf(kind, title).Any() && (kind != OfKingdom || EntriesOf(kind, title).First().GetInt("type") == 1));
+        .FindAll(title => title != kind.Top && EntriesOf(kind, title).Any() && (kind != OfKingdom || EntriesOf(kind,
+            title).First().GetInt("type") == 1));
 
     void Leave(Player lord, CourtKind kind, int k)
     {
@@ -242,7 +251,8 @@ public sealed class Courts(GameServer server) : ActionGroup(server)
     {
         var news = JsonTree.Create(kind.Worn, title);
         if (kind == OfRealm)
-            news.Merge(JsonTree.Create("ancientTitleEndTime", title == 0 ? 0 : Group<Realms>().EndOf(k), "ancientTitleKid", title == 0 ? 0 : k,
+            news.Merge(JsonTree.Create("ancientTitleEndTime", title == 0 ? 0 : Group<Realms>().EndOf(k), "ancientTitleKid", title == 0
+                ? 0 : k,
                 "transfer", $"{title}" == kind.Top));
         lord.State.GetSubJsonTree("lord")!.Merge(news);
         if (kind == OfKingdom)

@@ -26,11 +26,13 @@ public sealed class KingdomCourt(GameServer server) : ActionGroup(server)
         if (!player.HasAccount)
             return;
         foreach (var boon in RunningIn(MoveActions.HomeOf(player)))
-            foreach (var (effect, value) in Server.Tables["tolvar_kingdom_buff"].GetSubJsonTree(boon.GetString("id") + ".effect") ?? JsonTree.Empty)
+            foreach (var (effect, value) in Server.Tables["tolvar_kingdom_buff"].GetSubJsonTree(boon.GetString("id")
+                + ".effect") ?? JsonTree.Empty)
                 buffs[effect] = buffs.GetDouble(effect) + Convert.ToDouble(value, CultureInfo.InvariantCulture);
     }
 
-    public JsonTree? kingdomTitleView(Player player, JsonTree request) => Courts.ViewOf(Courts.Of(Kingdoms.Of(request.Number("k")).Number, Courts.OfKingdom));
+    public JsonTree? kingdomTitleView(Player player, JsonTree request) => Courts.ViewOf(Courts.Of(Kingdoms.Of(request.Number("k")).Number,
+        Courts.OfKingdom));
 
     public JsonTree? kingdomTitle(Player player, JsonTree request)
     {
@@ -44,7 +46,8 @@ public sealed class KingdomCourt(GameServer server) : ActionGroup(server)
         return null;
     }
 
-    public JsonTree? kingdomRewardView(Player player, JsonTree request) => Courts.GiftsOf(Courts.Of(Kingdoms.Of(request.Number("k")).Number, Courts.OfKingdom));
+    public JsonTree? kingdomRewardView(Player player, JsonTree request) =>
+        Courts.GiftsOf(Courts.Of(Kingdoms.Of(request.Number("k")).Number, Courts.OfKingdom));
 
     public JsonTree? kingdomReward(Player player, JsonTree request)
     {
@@ -56,7 +59,8 @@ public sealed class KingdomCourt(GameServer server) : ActionGroup(server)
     public JsonTree? KingdomMessageView(Player player, JsonTree request)
     {
         var word = Kingdoms.Of(request.Number("k")).Notes.GetSubJsonTree(Word) ?? JsonTree.Empty;
-        return JsonTree.Create("message", word.GetString("text"), "next_time", word.GetInt64("time") == 0 ? 0 : word.GetInt64("time") + Pause,
+        return JsonTree.Create("message", word.GetString("text"), "next_time", word.GetInt64("time") == 0 ? 0 : word.GetInt64("time")
+            + Pause,
             "release_num", WordsADay - SaidToday(word));
     }
 
@@ -134,7 +138,8 @@ public sealed class KingdomCourt(GameServer server) : ActionGroup(server)
 
     int SaidToday(JsonTree word) => ServerClock.DayOf(word.GetInt64("time")) == ServerClock.DayOf(Now) ? word.GetInt("today") : 0;
 
-    int CheckKing(Player player) => TakeCourt(player) is var court && court.Ruler == player.Id ? court.K : throw new Refusal(Courts.NotRuler);
+    int CheckKing(Player player) => TakeCourt(player) is var court && court.Ruler == player.Id ? court.K
+        : throw new Refusal(Courts.NotRuler);
 
     Court TakeCourt(Player player) => Courts.Take(MoveActions.HomeOf(player), Courts.OfKingdom);
 

@@ -29,7 +29,8 @@ public sealed class MeritActions(GameServer server) : ActionGroup(server)
     public JsonTree? militaryStoreBuy(Player player, JsonTree request)
     {
         var (id, count) = (request.Id("id"), (int)request.Count("num"));
-        var (good, isForLord) = (Server.Tables.Row("ancient_holy_store", id), Server.Tables["ancient_holy_store"].GetInt(id + ".type") == 1);
+        var (good, isForLord) = (Server.Tables.Row("ancient_holy_store", id), Server.Tables["ancient_holy_store"].GetInt(id
+            + ".type") == 1);
         var price = good.GetInt64("cost_num") * count;
         if (isForLord && Group<Courts>().Of(player.State.GetInt("lord.ancientTitleKid"), Courts.OfRealm).Ruler != player.Id)
             throw new Refusal(OnlyForLord);
@@ -45,12 +46,13 @@ public sealed class MeritActions(GameServer server) : ActionGroup(server)
         return JsonTree.Create("syncItem", new List<JsonTree> { player.Change(good.GetString("item"), good.GetInt64("num") * count) });
     }
 
-    /// <summary>A lord has fought in the ancient realm: he has merit by the soldiers that he has beaten and by those that he has lost.</summary>
+    /// <summary>A fight in the ancient realm brings merit for the soldiers that a lord has beaten, and for those that he has lost.</summary>
     internal void Count(FightSide lord, FightSide enemy)
     {
         var rules = Server.Tables["tolvar_rule"];
         if (!lord.Lord.HasAccount || Group<Kingdoms>().Plan(Castles.Place(lord.Lord).K) != LandPlan.Ancient
-            || Gain(enemy.Soldiers, rules.GetSubJsonTree("exploit_get")!) + Gain(lord.Soldiers, rules.GetSubJsonTree("exploit_get2")!) is not (> 0 and var gain))
+            || Gain(enemy.Soldiers, rules.GetSubJsonTree("exploit_get")!) + Gain(lord.Soldiers,
+                rules.GetSubJsonTree("exploit_get2")!) is not (> 0 and var gain))
             return;
         lord.Lord.State.SetInt64(Merit, lord.Lord.State.GetInt64(Merit) + gain);
         lord.Lord.Tell("ancientView", JsonTree.Create("EXPLOIT", lord.Lord.State[Merit] ?? lord.Lord.State.GetInt64(Merit)));

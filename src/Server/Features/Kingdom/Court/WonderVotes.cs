@@ -1,6 +1,6 @@
 namespace Crownmere.Server;
 
-/// <summary>Lords vote on when they fight for the throne of their kingdom next, and in the ancient realm for each kind of holy site.</summary>
+/// <summary>Lords vote on when they fight next: for the throne of their kingdom, and for each kind of holy site.</summary>
 [Answers("WorldwarAction")]
 public sealed class WonderVotes(GameServer server) : ActionGroup(server)
 {
