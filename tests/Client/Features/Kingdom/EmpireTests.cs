@@ -113,6 +113,29 @@ public sealed class EmpireTests() : GameTest(asVeteran: true)
         AssertInStep();
     }
 
+    [Fact]
+    public void A_new_emperor_rules_after_each_war_also_when_nobody_was_there()
+    {
+        const int Day = 24 * 60 * 60;
+        GoHome();
+        foreach (var days in (int[])[6, 28, 70])
+        {
+            var reigns = Reigns();
+            Wait(days * Day);
+            LogIn();
+            GoHome();
+            Assert.True(Reigns() > reigns);
+        }
+        AssertInStep();
+
+        int Reigns()
+        {
+            UIEmperorRecord.Show("1");
+            Settle();
+            return Screens.GetUI("EmperorRecordUI")!.GetWidget<XList>("list").count;
+        }
+    }
+
     void Open(string wonder)
     {
         var row = WorldController.GetWonderCfg(wonder)!;

@@ -62,6 +62,7 @@ public sealed class UIEmpireRankMain : XUI
             return;
         m_rankTab = Chosen(m_rankToggle);
         var asked = (empire_id, m_rankTab);
+        xLabel("ScoreTitle").SetTextKey(m_rankTab == Holding ? "ownerPoint" : "lossPoint");
         // What was there belongs to another tab.
         xWidget<EmpireRanking>("RankInfo").Show(JsonTree.Empty);
         var show = WhileOpen(reply =>

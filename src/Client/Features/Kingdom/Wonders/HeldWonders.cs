@@ -51,11 +51,14 @@ public abstract class HeldWonders : XUI
 
     protected static int SecondsTo(long time) => (int)(time - Now);
 
-    /// <summary>Its name, with its kingdom when that is another one.</summary>
+    /// <summary>Its name, with its kingdom when that is another one. The places of the empire are known by their names.</summary>
     protected static string NameOf(JsonTree wonder, int home, bool showsHome)
     {
-        var (k, name) = (wonder.GetInt("kid"), Localization.Get(WorldController.GetWonderCfg(wonder.GetString("wonderId"))?.GetString("name_key") ?? ""));
-        return k == 0 || k == home && !showsHome ? name : k == home ? $"#{k} {name} " : $"#{k} {name} ({Localization.Get("Maincity_306")})";
+        var row = WorldController.GetWonderCfg(wonder.GetString("wonderId")) ?? JsonTree.Empty;
+        var (k, name) = (wonder.GetInt("kid"), Localization.Get(row.GetString("name_key")));
+        var isOfEmpire = row.GetEnum<WonderType>("type") is WonderType.EmpireCapital or WonderType.EmpireFortress;
+        return k == 0 || isOfEmpire || k == home && !showsHome ? name
+            : k == home ? $"#{k} {name} " : $"#{k} {name} ({Localization.Get("Maincity_306")})";
     }
 }
 

@@ -46,8 +46,11 @@ public sealed partial class EmpireWar(GameServer server) : ActionGroup(server)
     /// <summary>The war that goes on, or the next one.</summary>
     internal Round Round => Group<CalendarActions>().RoundOf(Event)!;
 
-    /// <summary>The war whose scores count: the last one, until a new one is near.</summary>
-    int Current => Now >= Round.Start - Opening ? Round.Number : Round.Number - 1;
+    /// <summary>The war whose scores count by the clock: the last one, until a new one is near.</summary>
+    int Due => Now >= Round.Start - Opening ? Round.Number : Round.Number - 1;
+
+    /// <summary>The same as far as all is reckoned.</summary>
+    int Current => m_empires.Find("1")?.State.GetInt(Season) ?? Due;
 
     bool IsOn => Round.Start <= Now;
 
@@ -136,6 +139,19 @@ public sealed partial class EmpireWar(GameServer server) : ActionGroup(server)
         return [.. idle.Where(lord => alliances.AreAllies(lord, player)).TakeLast(Allies).Concat(strangers).Take(Math.Max(0, missing))];
     }
 
+    /// <summary>A war comes near, begins or ends, and all who are here see it.</summary>
+    internal void Pass(JsonTree about)
+    {
+        GoOn();
+        Server.Players.TakePresent();
+        foreach (var place in Places.ToList())
+            Wonders.Tell(place);
+        Await();
+    }
+
+    void Await() => Server.Agenda.Add(
+        Now < Round.Start - Opening ? Round.Start - Opening : Now < Round.Start ? Round.Start : Round.End, Pass, new());
+
     /// <summary>Lords of the server hold most places from the beginning; the last one is free.</summary>
     internal void Occupy()
     {
@@ -153,9 +169,9 @@ public sealed partial class EmpireWar(GameServer server) : ActionGroup(server)
         var season = known.State.GetInt(Season);
         if (season > known.State.GetInt(Over) && Round.Number > season)
             Conclude(m_empires.Take(known), season);
-        if (season >= Current)
+        if (season >= Due)
             return;
-        (m_empires.Take(known).State[Season], known.State[End]) = (Current, Round.End);
+        (m_empires.Take(known).State[Season], known.State[End]) = (Due, Round.End);
         foreach (var place in Places.ToList())
         {
             var notes = Wonders.Take(Map, place.Id).Notes;
@@ -170,7 +186,9 @@ public sealed partial class EmpireWar(GameServer server) : ActionGroup(server)
         foreach (var place in Places.Where(place => Wonders.HolderOf(place) is { HasAccount: true }).ToList())
             Wonders.Take(Map, place.Id).Notes.AddInt64("held.uid." + place.Notes.GetString("uid"), SecondsNow(place));
         empire.State[Over] = season;
+        // All is reckoned before anybody hears of it, since that may begin the next war.
         var (held, lost) = (RankHolders(Own, ""), RankLosses(Own));
+        var others = Empires.Where(static id => id != Own).Select(id => (Id: id, First: RankHolders(id, "")[0])).ToList();
         var players = Server.Players.All.Where(static player => player.HasAccount).ToList();
         foreach (var player in players.Where(player => player.Notes.GetInt($"{Books}.{Season}", None) == season))
             empire.State.SetSubJsonTree($"{Scores}.{player.Id}", JsonTree.Create(Season, season, "score", ScoreOf(player)));
@@ -184,16 +202,16 @@ public sealed partial class EmpireWar(GameServer server) : ActionGroup(server)
                     && Contest.PrizeOf(Server.Tables["empire_rank"].GetSubJsonTree($"{Own}.{kind}"), place) is { } prize)
                     Group<MailActions>().Send(Server.Players.Take(player), "empire_place_" + kind, prize, $"{place}");
         Crown(best, score);
-        foreach (var far in Empires.Where(static id => id != Own))
-            if (RankHolders(far, "") is [var first, ..])
-                AddReign(empire, far, Server.Players.ByKey(first.GetString("uid"))!, first.GetInt64("num"));
+        foreach (var (id, first) in others)
+            AddReign(empire, id, Server.Players.ByKey(first.GetString("uid"))!, first.GetInt64("num"));
     }
 
     /// <summary>Empires have been there before anybody came to see them.</summary>
     Empire Begin()
     {
         var empire = m_empires.Create("1");
-        (empire.State[Season], empire.State[Over], empire.State[End]) = (Current, Round.Number - 1, Round.End);
+        (empire.State[Season], empire.State[Over], empire.State[End]) = (Due, Round.Number - 1, Round.End);
+        Await();
         var earlier = Server.Tables["tolvar_rule"].GetSubJsonTree("empire_reigns")!;
         foreach (var id in earlier.GetKeys())
             foreach (var (i, reign) in earlier.GetSubJsonTreeList(id).Index())
