@@ -4,7 +4,9 @@ namespace Crownmere;
 /// <param name="Id">Its row.</param>
 /// <param name="Count">How many come for one price.</param>
 /// <param name="IsLocked">Whether it comes later.</param>
-public readonly record struct CoinGood(string Id, string Item, long Count, int Price, int Limit, int Bought, bool IsLocked = false)
+/// <param name="IsRare">Whether no other store has it.</param>
+public readonly record struct CoinGood(string Id, string Item, long Count, int Price, int Limit, int Bought, bool IsLocked = false,
+    bool IsRare = false)
 {
     public int Left => Limit - Bought;
 
@@ -19,12 +21,13 @@ public readonly record struct CoinGood(string Id, string Item, long Count, int P
 /// </summary>
 public abstract class CoinStore : XUI
 {
-    readonly string m_coin;
+    protected CoinStore(string coin) => (Currency, m_modal) = (coin, MODAL_TYPE.MODAL_WITH_DARK);
 
-    protected CoinStore(string coin) => (m_coin, m_modal) = (coin, MODAL_TYPE.MODAL_WITH_DARK);
+    /// <summary>What it takes now.</summary>
+    protected string Currency { get; set; }
 
     /// <summary>How many coins the player has.</summary>
-    protected virtual long Owned => Bag.GetItemCount(m_coin);
+    protected virtual long Owned => Bag.GetItemCount(Currency);
 
     protected abstract IEnumerable<CoinGood> Goods { get; }
 
@@ -35,7 +38,6 @@ public abstract class CoinStore : XUI
     {
         base.OnStart();
         xButton("DetailBtn").SetListener(_ => UIRule.Show(0, Localization.Get(Rules), "word_ruleDescription"));
-        xWidget<Sprite>("coin").SetSpriteName(ZemItemController.GetItemIcon(m_coin));
         Wire(xSubObject("ContainerHave"));
         RefreshOn("bagView.item_list");
     }
@@ -49,13 +51,14 @@ public abstract class CoinStore : XUI
 
     protected override void Refresh()
     {
+        xWidget<Sprite>("coin").SetSpriteName(ZemItemController.GetItemIcon(Currency));
         xLabel("label_cur_num").SetText(XUtil.ToFormatString(Owned, 1));
         ShowTime(xSubObject("ContainerRemain"));
         xWidget<XList>("list").Fill(Goods.Where(static good => ZemItemController.GetItemCfg(good.Item) is not null), ShowGood);
     }
 
     /// <summary>What a click on the coins does: it tells where they come from.</summary>
-    protected virtual void Wire(GameObject coins) => coins.SetTip(() => UITip.ShowZemItemTip(m_coin));
+    protected virtual void Wire(GameObject coins) => coins.SetTip(() => UITip.ShowZemItemTip(Currency));
 
     /// <summary>Tells in the line over the goods until when they are sold.</summary>
     protected abstract void ShowTime(GameObject line);
@@ -67,7 +70,7 @@ public abstract class CoinStore : XUI
     protected abstract void Buy(CoinGood good, int count, UIEventCallback then);
 
     protected string? Missing(CoinGood good) => Owned >= good.Price ? null
-        : Localization.Get("ship_function_6", ZemItemController.GetItemName(ZemItemController.GetItemCfg(m_coin) ?? JsonTree.Empty, true));
+        : Localization.Get("ship_function_6", ZemItemController.GetItemName(ZemItemController.GetItemCfg(Currency) ?? JsonTree.Empty, true));
 
     protected static string? SoldOut(CoinGood good) => good.Left > 0 ? null : "msg_code_804";
 
@@ -77,7 +80,7 @@ public abstract class CoinStore : XUI
 
     /// <summary>The same with the price for all.</summary>
     protected void AskNumberWithPrice(CoinGood good, int most, Action<int> then) =>
-        UIBuyItemsExtend.ShowUI(good.Item, m_coin, good.Price, 1, most, chosen => then(chosen.GetInt("s_count")));
+        UIBuyItemsExtend.ShowUI(good.Item, Currency, good.Price, 1, most, chosen => then(chosen.GetInt("s_count")));
 
     void ShowGood(GameObject cell, CoinGood good)
     {
@@ -87,9 +90,10 @@ public abstract class CoinStore : XUI
         if (!Bag.CheckLimitItemUnlock(good.Item))
             shelf.SellOut();
         else
-            shelf.Sell(ZemItemController.GetItemIcon(m_coin), good.Price, !good.IsLocked && good.Left > 0 && Owned >= good.Price,
+            shelf.Sell(ZemItemController.GetItemIcon(Currency), good.Price, !good.IsLocked && good.Left > 0 && Owned >= good.Price,
                 () => Order(good));
         cell.GetElement("lock").SetActive(good.IsLocked);
+        cell.GetElement("titleIcon").SetActive(good.IsRare);
     }
 
     void Order(CoinGood good)

@@ -72,19 +72,19 @@ public sealed class EmpireTests() : GameTest(asVeteran: true)
     public void An_emperor_gives_titles_and_takes_them_back_and_each_kingdom_has_only_one()
     {
         GoHome();
-        var speed = Truth.GetFloat("update_buff.10_spd_build");
+        var speed = Truth.GetFloat("update_buff.10_RES_yield");
         UIEmpireTitle.Show("2");
         Settle();
-        Tap("2/GiveTitle");
+        Tap("Give");
         Assert.Equal("clan_power30", Messages[^1]);
-        Assert.Equal("2", Player.GetString("serverTitleView.titles.2.kid"));
-        Assert.True(Truth.GetFloat("update_buff.10_spd_build") > speed);
-        Tap("GiveTitle");
+        Assert.Equal("2", Player.GetString("serverTitleView.titles.1.kid"));
+        Assert.True(Truth.GetFloat("update_buff.10_RES_yield") > speed);
+        Tap("Give");
         Assert.Equal("msg_assigned_kingdom", Messages[^1]);
-        Tap("2/CancelTitle");
+        Tap("Take back");
         Tap("OK");
         Assert.Equal("clan_power31", Messages[^1]);
-        Assert.True(Player.GetInt("serverTitleView.titles.2.cd") > Now);
+        Assert.True(Player.GetInt("serverTitleView.titles.1.cd") > Now);
         AssertInStep();
     }
 
@@ -109,7 +109,7 @@ public sealed class EmpireTests() : GameTest(asVeteran: true)
         Tap("use");
         Assert.Equal(exploit - 900, Lord.Count("EMPIRE_EXPLOIT"));
         Tap("buy_btn");
-        Assert.Equal("empire_sold_out", Messages[^1]);
+        Assert.Equal("msg_code_804", Messages[^1]);
         AssertInStep();
     }
 

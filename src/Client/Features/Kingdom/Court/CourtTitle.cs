@@ -9,8 +9,9 @@ namespace Crownmere;
 /// <param name="Give">Gives it.</param>
 /// <param name="Choose">Lets the ruler look for somebody who shall have it.</param>
 /// <param name="Visit">Shows who holds it.</param>
+/// <param name="Sign">A picture of the holder who has no face.</param>
 sealed record CourtTitle(string Name, JsonTree? Holder, string Effects, bool IsGain, int FreeAt = 0,
-    Action? Give = null, Action? Choose = null, Action? Cancel = null, Action? Visit = null)
+    Action? Give = null, Action? Choose = null, Action? Cancel = null, Action? Visit = null, string Sign = "")
 {
     /// <param name="picture">What the pictures of the titles are called before their numbers.</param>
     /// <param name="read">Is asked again when a title can be given again.</param>
@@ -24,7 +25,10 @@ sealed record CourtTitle(string Name, JsonTree? Holder, string Effects, bool IsG
         row.GetWidget<Sprite>("family").SetSpriteName(title.IsGain ? "bg_lan" : "bg_hong");
         row.GetWidget<Label>("Name").SetText(title.Name);
         row.GetWidget<Label>("Effects").SetText(title.Effects);
-        Ruler.ShowFace(row.GetWidget<XLordHeadIcon>("LordHeadNew"), title.Holder);
+        if (title.Sign == "")
+            Ruler.ShowFace(row.GetWidget<XLordHeadIcon>("LordHeadNew"), title.Holder);
+        else
+            row.GetWidget<XLordHeadIcon>("LordHeadNew").SetIcon(title.Sign);
         row.GetElement("GiveTitle").LeadTo(rest > 0 ? null : title.Give);
         row.GetElement("Choose").LeadTo(rest > 0 ? null : title.Choose);
         row.GetElement("CancelTitle").LeadTo(title.Cancel);

@@ -1,27 +1,43 @@
 namespace Crownmere;
 
 /// <summary>What exploit and medals buy that were won in the war for the empire.</summary>
-public sealed class UIEmpireStore : XUI
+public sealed class UIEmpireStore() : CoinStore("EMPIRE_EXPLOIT")
 {
     const string Exploits = "MilitaryExploit";
 
     /// <summary>So long before all begins anew the store warns of it.</summary>
     const int Warning = 3 * 24 * 60 * 60;
 
-    /// <summary>What each store takes, its table, the column with its prices, and what stands beside the player's own coins.</summary>
-    static readonly Dictionary<string, (string Coin, string Table, string Price, string Text)> s_stores = new()
+    /// <summary>What each store takes, its table, and the column with its prices.</summary>
+    static readonly Dictionary<string, (string Coin, string Table, string Price)> s_stores = new()
     {
-        [Exploits] = ("EMPIRE_EXPLOIT", "empire_store", "need_integral", "emperorGlorySu"),
-        ["Medal"] = ("EMPIRE_MEDAL", "empire_medal_store", "need_medal", "emperorGloryMedalDesc"),
+        [Exploits] = ("EMPIRE_EXPLOIT", "empire_store", "need_integral"), ["Medal"] = ("EMPIRE_MEDAL", "empire_medal_store", "need_medal"),
     };
 
+    /// <summary>The store that was asked for last.</summary>
     string m_tab = "";
+
+    /// <summary>What the server says of it: the player's coins, and how often he has bought what.</summary>
     JsonTree m_data = new();
+
     UIToggleEx m_toggle = null!;
 
-    public UIEmpireStore() => m_modal = MODAL_TYPE.MODAL_WITH_DARK;
+    protected override long Owned => m_data.GetInt64("score");
 
-    string itemId => s_stores[m_tab].Coin;
+    protected override string Rules => "emperorGloryRule6";
+
+    /// <summary>Nothing before the server has answered, so that nobody buys by what was known of the other store.</summary>
+    protected override IEnumerable<CoinGood> Goods
+    {
+        get
+        {
+            var (_, table, price) = s_stores.GetValueOrDefault(m_tab);
+            var goods = m_data.IsEmpty() ? JsonTree.Empty : ConfigManager.GetConfig(table) ?? JsonTree.Empty;
+            return goods.GetKeys().Select(id => goods.GetSubJsonTree(id)! is var good
+                ? new CoinGood(id, good.GetString("item"), good.GetInt64("num"), good.GetInt(price), good.GetInt("num_max"),
+                    m_data.GetInt("list." + id), IsRare: good.GetInt("empire") == 1) : default);
+        }
+    }
 
     public static void Show() => UIMgr.instance.ShowUI("EmpireStoreUI");
 
@@ -29,106 +45,63 @@ public sealed class UIEmpireStore : XUI
     {
         base.OnStart();
         m_toggle = xWidget<UIToggleEx>("Toggle").SetListener(OnToggle);
-        xButton("DetailBtn").SetListener(static _ => UIRule.Show(-1,
-            $"{Localization.Get("emperorGloryRule6")}\n{UIEmpireWar.PointsText("emperorGloryRule7")}", "emperorGloryRule3"));
+        xButton("DetailBtn").SetListener(_ => UIRule.Show(-1,
+            $"{Localization.Get(Rules)}\n{UIEmpireWar.PointsText("emperorGloryRule7")}", "emperorGloryRule3"));
     }
 
     public override void OnShow(XEvent e)
     {
+        (m_tab, m_data) = ("", new());
         base.OnShow(e);
-        m_tab = "";
         m_toggle.SetTab(Exploits, true);
+    }
+
+    protected override void ShowTime(GameObject line)
+    {
+        var (pre, start, end) = (WorldMap.GetEmpirePreTime(), WorldMap.GetEmpireStartTime(), WorldMap.GetEmpireEndTime());
+        var (text, until) = pre - Warning <= Now && Now < pre ? ("emperorGloryResetTime", pre)
+            : start <= Now && Now < end ? ("empire_store_war", end) : ("", 0);
+        line.SetActive(until > 0);
+        Phase.Tell(line, "", Refresh, new Stage(text, until));
+    }
+
+    protected override IEnumerable<string?> Obstacles(CoinGood good) => [Missing(good), SoldOut(good)];
+
+    protected override void AskNumber(CoinGood good, int most, Action<int> then) => AskNumberWithPrice(good, most, then);
+
+    protected override void Buy(CoinGood good, int count, UIEventCallback then)
+    {
+        var tab = m_tab;
+        UIEventCallback show = info =>
+        {
+            if (tab != m_tab)
+                return;
+            (m_data["score"], m_data["list"]) = (info["score"], info["list"]);
+            then(info);
+        };
+        if (tab == Exploits)
+            Activities.MilitaryExploitStoreBuy(good.Id, count, show);
+        else
+            Activities.MedalStoreBuy(good.Id, count, show);
     }
 
     void OnToggle()
     {
         if (m_toggle.currentTab?.gameObject.Name is not { } tab || tab == m_tab)
             return;
-        (m_tab, m_data) = (tab, new());
-        // Nobody shall buy here by what was known of the other store.
-        xWidget<XList>("list").Resize(0);
-        UpdateTopInfo();
+        (m_tab, m_data, Currency) = (tab, new(), s_stores[tab].Coin);
+        Refresh();
         var show = WhileOpen(info =>
         {
             if (tab != m_tab)
                 return;
             m_data = info;
-            UpdateTopInfo();
-            UpdateList();
+            Refresh();
+            xWidget<ScrollView>("list").ResetPosition();
         });
         if (tab == Exploits)
             ZemActivityController.MilitaryExploitStoreView(show);
         else
             ZemActivityController.MedalStoreView(show);
-    }
-
-    void UpdateTopInfo()
-    {
-        xLabel("TopDes").SetTextKey(s_stores[m_tab].Text);
-        xWidget<Sprite>("ScoreIcon").SetSpriteName(ZemItemController.GetItemIcon(itemId));
-        xLabel("label_cur_num").SetText(XUtil.ToFormatString(m_data.GetInt64("score"), 1));
-        UpdateTime();
-    }
-
-    void UpdateTime()
-    {
-        var (pre, start, end) = (WorldMap.GetEmpirePreTime(), WorldMap.GetEmpireStartTime(), WorldMap.GetEmpireEndTime());
-        var (text, until) = pre - Warning <= Now && Now < pre ? ("emperorGloryResetTime", pre)
-            : start <= Now && Now < end ? ("empire_store_war", end) : ("", 0);
-        xSubObject("ContainerRemain").SetActive(until > Now);
-        new EmpirePhase(text, Math.Max(0, until - Now)).Show(xSubObject("ContainerRemain"), UpdateTime);
-    }
-
-    void UpdateList()
-    {
-        var goods = ConfigManager.GetConfig(s_stores[m_tab].Table) ?? JsonTree.Empty;
-        xWidget<XList>("list").Fill(goods.GetKeys(), (good, id) => ShowGood(good, id, goods.GetSubJsonTree(id)!));
-        xWidget<ScrollView>("list").ResetPosition();
-    }
-
-    void ShowGood(GameObject good, string id, JsonTree row)
-    {
-        var (price, bought, most) = (row.GetInt(s_stores[m_tab].Price), m_data.GetInt("list." + id), row.GetInt("num_max"));
-        var shelf = good.GetComponent<StoreGood>()!;
-        shelf.Show(row.GetString("item"), row.GetInt("num"), Localization.Get("empire_bought", bought, most));
-        good.GetElement("titleIcon").SetActive(row.GetInt("empire") == 1);
-        shelf.Sell(ZemItemController.GetItemIcon(itemId), price, m_data.GetInt64("score") >= price && bought < most,
-            () => Buy(good, id, row));
-    }
-
-    void Buy(GameObject good, string id, JsonTree row)
-    {
-        var (score, price) = (m_data.GetInt("score"), row.GetInt(s_stores[m_tab].Price));
-        var left = row.GetInt("num_max") - m_data.GetInt("list." + id);
-        if (score < price)
-            UIMgr.instance.ShowMessage(Localization.Get("ship_function_6",
-                ZemItemController.GetItemName(ZemItemController.GetItemCfg(itemId) ?? JsonTree.Empty)));
-        else if (left < 1)
-            UIMgr.instance.ShowMessage("empire_sold_out");
-        else
-            UIBuyItemsExtend.ShowUI(row.GetString("item"), itemId, price, 1, Math.Min(price == 0 ? 0 : score / price, left),
-                WhileOpen(answer => Order(good, id, row, answer.GetInt("s_count"))));
-    }
-
-    void Order(GameObject good, string id, JsonTree row, int count)
-    {
-        if (count < 1)
-        {
-            UIMgr.instance.ShowMessage("Maincity_136");
-            return;
-        }
-        var tab = m_tab;
-        var show = WhileOpen(info =>
-        {
-            if (tab != m_tab)
-                return;
-            (m_data["score"], m_data["list"]) = (info["score"], info["list"]);
-            UpdateTopInfo();
-            ShowGood(good, id, row);
-        });
-        if (tab == Exploits)
-            Activities.MilitaryExploitStoreBuy(id, count, show);
-        else
-            Activities.MedalStoreBuy(id, count, show);
     }
 }

@@ -5,6 +5,8 @@ namespace Crownmere;
 /// <summary>The titles that the emperor gives to kingdoms. Whoever opens this for a kingdom can give it one, if he is emperor.</summary>
 public sealed class UIEmpireTitle : XUI
 {
+    const string Picture = "empire_title_";
+
     const int Helps = 1, Adds = 1;
 
     JsonTree data = JsonTree.Empty;
@@ -28,57 +30,39 @@ public sealed class UIEmpireTitle : XUI
     {
         base.OnShow(e);
         data = e.ps.GetSubJsonTree("data")!;
-        UpdateKingInfo();
-        UpdateKingdomTitles();
+        UpdateUI();
         xWidget<ScrollView>("Titles").ResetPosition();
     }
 
-    void UpdateKingInfo()
+    void UpdateUI()
     {
-        var owner = data.GetSubJsonTree("owner") ?? JsonTree.Empty;
-        var head = xWidget<XLordHeadIcon>("KingIcon");
-        xLabel("KingName").SetText(owner.IsEmpty() ? Localization.Get("Maincity_292") : RankEntry.WithTag(owner, owner.GetString("name")));
-        if (owner.IsEmpty())
-            head.SetIcon("image_huisetouxiang", "");
-        else
-            head.SetHead(owner);
+        var emperor = data.GetSubJsonTree("owner") is { Count: > 0 } owner ? owner.Clone() : null;
+        if (emperor is not null)
+            emperor["gSN"] = emperor["gSName"];
+        Ruler.Show(this, emperor, Localization.Get("holycity_2"), "icon_Crown@Gold",
+            editKid == "" ? Localization.Get("empire_title_where") : Localization.Get("empire_title_choose", editKid));
+        CourtTitle.ShowAll(xWidget<XList>("Titles"), ConfigManager.GetConfig("tolvar_world_title")?.GetKeys() ?? [], Picture, TitleOf);
     }
 
-    void UpdateKingdomTitles()
+    CourtTitle TitleOf(string id)
     {
-        var (table, own) = (ConfigManager.GetConfig("tolvar_world_title") ?? JsonTree.Empty, Servers.GetCurKid());
-        xWidget<XList>("Titles").Fill(table.GetKeys(), (row, id) =>
-        {
-            row.Name = id;
-            var effects = table.GetSubJsonTree(id)!.Values.OfType<JsonTree>()
-                .Where(static entry => entry.GetSubJsonTree("effect_show") is { Count: > 0 }).ToList();
-            var (holder, rest) = (data.GetInt($"titles.{id}.kid"), data.GetInt($"titles.{id}.cd") - Now);
-            var isFree = holder == 0;
-            row.GetWidget<Sprite>("Icon").SetSpriteName("empire_title_" + id);
-            row.GetWidget<Label>("Name").SetTextKey("empire_title_" + id);
-            row.GetWidget<Label>("Effects").SetText(string.Join('\n', effects.Select(TextOf)));
-            var home = holder == own ? $" {Tints.Better}{Localization.Get("Maincity_294")}[-]" : "";
-            row.GetWidget<Label>("Holder").SetText(isFree ? Localization.Get("empire_title_free")
-                : Localization.Get("empire_title_holder", holder) + home);
-            row.GetWidget<Sprite>("side").SetSpriteName(effects.LastOrDefault()?.GetInt("title_type") == Helps
-                ? "bg_lan" : "bg_hong");
-            row.GetElement("GiveTitle").SetActive(isFree && rest < 1 && editKid != "");
-            row.GetElement("CancelTitle").SetActive(!isFree && editKid != "");
-            row.GetElement("resting").SetActive(isFree && rest >= 1);
-            var clock = row.GetWidget<XCountdown>("CdTime");
-            clock.StopCountDown();
-            if (isFree && rest >= 1)
-                clock.StartCountdown(rest, UpdateKingdomTitles, isResetLabelColor: false);
-            row.GetWidget<Button>("GiveTitle").SetListener(_ => Give(id));
-            row.GetWidget<Button>("CancelTitle").SetListener(_ => Cancel(id, holder));
-        });
+        var entries = (ConfigManager.GetConfig("tolvar_world_title", id) ?? JsonTree.Empty).Values.OfType<JsonTree>()
+            .Where(static entry => entry.GetSubJsonTree("effect_show") is { Count: > 0 }).ToList();
+        var (name, effects) = (Localization.Get(Picture + id), string.Join('\n', entries.Select(TextOf)));
+        var isGain = entries.LastOrDefault()?.GetInt("title_type") == Helps;
+        var holder = data.GetInt($"titles.{id}.kid");
+        if (holder == 0)
+            return new(name, null, effects, isGain, data.GetInt($"titles.{id}.cd"), Give: editKid == "" ? null : () => Give(id));
+        var home = holder == Servers.GetCurKid() ? $" {Tints.Better}{Localization.Get("Maincity_294")}[-]" : "";
+        return new($"{name} #{holder}{home}", data, effects, isGain, Cancel: editKid == "" ? null : () => Cancel(id, holder),
+            Sign: "wonder_pic_1_small");
     }
 
     /// <summary>Of an entry the first effect counts.</summary>
     static string TextOf(JsonTree entry)
     {
-        var (effect, isGood) = (EffectLine.Of(entry).First(), entry.GetInt("title_type") == Helps);
-        return $"{(isGood ? Tints.Better : Tints.Worse)}{effect.Name} {(entry.GetInt("judge") == Adds ? "+" : "-")}"
+        var (effect, color) = (EffectLine.Of(entry).First(), entry.GetInt("title_type") == Helps ? Tints.Better : Tints.Worse);
+        return $"{color}{effect.Name} {(entry.GetInt("judge") == Adds ? "+" : "-")}"
             + $"{Convert.ToDouble(effect.Value, CultureInfo.InvariantCulture).ToString("p0", CultureInfo.CurrentCulture)}[-]";
     }
 
@@ -100,7 +84,6 @@ public sealed class UIEmpireTitle : XUI
     {
         UIMgr.instance.ShowMessage(news);
         data = Player.GetSubJsonTree("serverTitleView")!;
-        UpdateKingInfo();
-        UpdateKingdomTitles();
+        UpdateUI();
     }
 }

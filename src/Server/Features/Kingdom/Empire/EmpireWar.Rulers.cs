@@ -118,7 +118,8 @@ public sealed partial class EmpireWar
         var empire = m_empires.Take(Known);
         AddReign(empire, Own, lord, score);
         empire.State[Titles] = new JsonTree();
-        Wonders.Hold(Wonders.Take(Map, Capital), lord);
+        if (Group<Alliances>().Of(lord) is not null)
+            Wonders.Hold(Wonders.Take(Map, Capital), lord);
         Wonders.Tell(Wonders.Find(Map, Capital)!);
         var rewards = Server.Tables["empire_honor_reward"].Values.OfType<JsonTree>();
         if (lord.HasAccount)

@@ -192,7 +192,8 @@ public sealed partial class EmpireWar(GameServer server) : ActionGroup(server)
         var players = Server.Players.All.Where(static player => player.HasAccount).ToList();
         foreach (var player in players.Where(player => player.Notes.GetInt($"{Books}.{Season}", None) == season))
             empire.State.SetSubJsonTree($"{Scores}.{player.Id}", JsonTree.Create(Season, season, "score", ScoreOf(player)));
-        var best = Wonders.HolderOf(Wonders.Find(Map, Capital)!) is { HasAccount: true } holder ? holder
+        var best = Wonders.HolderOf(Wonders.Find(Map, Capital)!) is { HasAccount: true } holder
+            && Group<Alliances>().Of(holder) is not null ? holder
             : held.Select(row => Server.Players.ByKey(row.GetString("uid"))!)
                 .First(lord => !lord.HasAccount && Group<Alliances>().Of(lord) is not null);
         var score = held.Find(row => row.GetString("uid") == best.Key)?.GetInt64("num") ?? 0;
