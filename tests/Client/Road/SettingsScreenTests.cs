@@ -31,7 +31,7 @@ public sealed class SettingsScreenTests : RoadTest
 
         LocalizationMgr.Start();
         Assert.Equal("German", LocalizationMgr.language);
-        Assert.Empty(Errors);
+        Assert.True(Errors.Count == 0, string.Join("\n", Errors));
     }
 
     [Fact]
