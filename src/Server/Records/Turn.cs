@@ -5,7 +5,7 @@ public sealed class Turn(Store store, long time)
 {
     readonly List<(Records Home, Record Record, bool WasPrepared)> m_taken = [];
     readonly HashSet<Record> m_known = [];
-    readonly List<(Gate Gate, byte[] Frame)> m_pushes = [];
+    readonly List<Action> m_deeds = [];
 
     /// <summary>Lets the turn change a record; false when it may already.</summary>
     internal bool Add(Records home, Record record)
@@ -18,7 +18,10 @@ public sealed class Turn(Store store, long time)
     }
 
     /// <summary>Keeps a message until the turn has succeeded.</summary>
-    internal void Push(Gate gate, byte[] frame) => m_pushes.Add((gate, frame));
+    internal void Push(Gate gate, byte[] frame) => Then(() => gate.Post(frame));
+
+    /// <summary>Keeps until the turn has succeeded what can't be put back.</summary>
+    internal void Then(Action deed) => m_deeds.Add(deed);
 
     /// <summary>Saves what has changed, then lets the messages go.</summary>
     internal void Succeed()
@@ -37,8 +40,7 @@ public sealed class Turn(Store store, long time)
         foreach (var ((_, record, _), text) in m_taken.Zip(texts))
             if (text is not null)
                 record.Keep(text);
-        foreach (var (gate, frame) in m_pushes)
-            gate.Post(frame);
+        m_deeds.ForEach(static deed => deed());
     }
 
     /// <summary>Puts everything back.</summary>

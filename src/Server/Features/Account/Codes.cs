@@ -30,11 +30,14 @@ public sealed class Codes(GameServer server) : ActionGroup(server)
     {
         if (m_sent.TryGetValue((to, purpose), out var last) && Now < last.Sent + Server.Tables["tolvar_rule"].GetInt64("request_code_cd"))
             throw new Refusal(TooSoon);
-        foreach (var (key, _) in m_sent.Where(one => !Holds(one.Value)).ToList())
-            m_sent.Remove(key);
-        var code = RandomNumberGenerator.GetInt32(Numbers).ToString("D6", CultureInfo.InvariantCulture);
-        m_sent[(to, purpose)] = new(code, Now);
-        Server.Options.Deliver(to, code);
+        var code = new Code(RandomNumberGenerator.GetInt32(Numbers).ToString("D6", CultureInfo.InvariantCulture), Now);
+        Server.Turn.Then(() =>
+        {
+            foreach (var (key, _) in m_sent.Where(one => !Holds(one.Value)).ToList())
+                m_sent.Remove(key);
+            m_sent[(to, purpose)] = code;
+            Server.Options.Deliver(to, code.Text);
+        });
     }
 
     /// <summary>Refuses a code that doesn't fit; one that does is used up.</summary>
@@ -42,7 +45,7 @@ public sealed class Codes(GameServer server) : ActionGroup(server)
     {
         if (!m_sent.TryGetValue((to, purpose), out var code) || !Holds(code) || ++code.Tried > Tries || code.Text != text.Trim())
             throw new Refusal(WrongCode);
-        m_sent.Remove((to, purpose));
+        Server.Turn.Then(() => m_sent.Remove((to, purpose)));
     }
 
     bool Holds(Code code) => Now < code.Sent + Valid;
