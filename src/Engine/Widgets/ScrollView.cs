@@ -129,6 +129,15 @@ public class ScrollView : Component, ITouched
         m_moving = false;
     }
 
+    /// <summary>Moves the content up or down until a part of it is in sight, by the shortest way.</summary>
+    /// <param name="bottom">In the panel's space, like the top.</param>
+    public void Reveal(float bottom, float top)
+    {
+        var clip = Inner();
+        MoveRelative(new(0, top > clip.Top ? clip.Top - top : Math.Max(0, clip.Bottom - bottom), 0));
+        RestrictWithinBounds(true);
+    }
+
     /// <summary>Brings pulled-out content back into the view, at once or by a spring. True when it had to move.</summary>
     public bool RestrictWithinBounds(bool instant)
     {

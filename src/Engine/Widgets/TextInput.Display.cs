@@ -28,6 +28,7 @@ public partial class TextInput
         Label.Style = Label.Style with { Markup = false };
         Label.Text = isHint ? Layouts.Translate(Placeholder) : PartInSight();
         Label.Alpha = isHint ? .55f : 1;
+        ShowCaretLine();
         m_caretBar ??= Bar("caret", 1);
         m_caretBar.Enabled = IsSelected;
         if (!IsSelected)
@@ -44,6 +45,15 @@ public partial class TextInput
             m_selection[i].Enabled = i < chosen.Length;
             if (i < chosen.Length) Put(m_selection[i], chosen[i]);
         }
+    }
+
+    void ShowCaretLine()
+    {
+        if (!View.IsAlive()) return;
+        var (line, y) = (Label!.Block.Caret(m_caret), Label.Corner().Y);
+        View.Reveal(Height(y - line.Bottom), Height(y - line.Top));
+
+        float Height(float at) => View.gameObject.ToLocal(Label.gameObject.ToWorld(new(0, at, 0))).Y;
     }
 
     void ShowFocus()

@@ -10,6 +10,9 @@ public partial class TextInput : Component, ITouched
 
     public Label? Label { get; set; }
 
+    /// <summary>The view on which a long text stands, behind the field. It moves along with the caret.</summary>
+    public ScrollView? View { get; set; }
+
     /// <summary>Shown while the field is empty.</summary>
     public string Placeholder { get; set; } = "";
 
@@ -82,6 +85,8 @@ public partial class TextInput : Component, ITouched
         m_caret = IndexUnderFinger();
         Show();
     }
+
+    public void OnWheel(float delta) => View?.Scroll(delta);
 
     public void OnDoubleClick() => OnKey(Key.SelectAll);
 

@@ -26,6 +26,63 @@ public sealed class KingdomTests : GameTest
     }
 
     [Fact]
+    public void Lords_of_the_empire_move_elsewhere_for_less()
+    {
+        const int Imperial = 5;
+        Given(static state => state.SetInt("maincity.building_list.1.build_lv", 30));
+        Give("TRANSFER_IMMIGRANT", 9);
+        Do(static cb => Game.WorldMap.ReqImmigration(Imperial, 90, 176, "TRANSFER_NOVICE", cb));
+        Server.Console.Run("events IMGRANT_DISCOUNT start");
+        LogIn();
+        GoHome();
+        Tap("IMGRANT_DISCOUNT");
+        Tap("GoBtn");
+        Assert.True(Reads("-30"));
+        Tap("3/GoToBtn");
+        Step(3);
+        Settle();
+        Assert.Equal((Far, false), (Player.GetInt("k"), Screens.IsUIActive("EmigrantDiscountUI")));
+
+        UIMapBlockInfo.Show(Far, 90, 176);
+        Settle();
+        Tap("TransferBtn");
+        Tap("OK");
+        Assert.Equal("Needed: 2", Text("need"));
+        Tap("btn");
+        Assert.Equal((Far, 7), (Player.GetInt("lord.k"), Game.Bag.GetItemCount("TRANSFER_IMMIGRANT")));
+        AssertInStep();
+    }
+
+    /// <summary>What follows the tap when other lords of the account, by the levels of their castles, live there already.</summary>
+    [Theory]
+    [InlineData("word_transfer_suc")]
+    [InlineData("word_transfer_suc", 10)]
+    [InlineData("StrongestUnionWriteEmailUI", 11)]
+    [InlineData("notice_impossible_immigrate", 3, 4)]
+    public void On_old_maps_a_small_lord_of_the_account_gives_way_to_the_newcomer(string outcome, params int[] castles)
+    {
+        Give("TRANSFER_IMMIGRANT", 1);
+        UIImmigration.Show(JsonTree.Create("itemId", "TRANSFER_IMMIGRANT", "k", Far, "x", 90, "y", 176));
+        Settle();
+        foreach (var castle in castles)
+            Player.SetSubJsonTree($"ChangeKidRuleInfo.{castle}", JsonTree.Create("curKid", Far, "bornKid", Far, "B1Lv", castle, "name", "Edda"), false);
+        GlobalManager.IS_NEW_MAP = false;
+        try
+        {
+            Tap("btn");
+        }
+        finally
+        {
+            GlobalManager.IS_NEW_MAP = true;
+        }
+        if (castles.Length == 1)
+            Tap(outcome == "word_transfer_suc" ? "OK" : "Write to us");
+        Assert.True(Screens.IsUIActive(outcome) || Messages.Contains(outcome), string.Join(", ", Messages));
+        Assert.Equal(outcome == "word_transfer_suc" ? Far : 2, Player.GetInt("lord.k"));
+        AssertInStep();
+    }
+
+    [Fact]
     public void A_refused_move_changes_nothing_and_the_next_one_is_no_immigration()
     {
         Give("TRANSFER_IMMIGRANT", 3);
@@ -102,5 +159,15 @@ public sealed class KingdomTests : GameTest
         Wait(91);
         Tap("OK");
         Assert.Equal(new string('a', 299), text);
+
+        UIEditMessage.Show("", new string('\n', 40) + "the end", null, 0, 1, "word_Release");
+        Settle();
+        var (field, page) = (Elements.Find<TextInput>(Screens.FindUI("EditMessageUI")!, "Message")!, Screens.FindUI("EditMessageUI")!.GetComponentInChildren<ScrollView>()!);
+        var below = page.gameObject.LocalPosition.Y;
+        field.OnWheel(9);
+        Step(1);
+        Assert.True(page.gameObject.LocalPosition.Y < below - 100);
+        field.OnKey(Key.Right);
+        Assert.Equal(below, page.gameObject.LocalPosition.Y, 1f);
     }
 }
