@@ -9,6 +9,9 @@ public sealed class KingdomMergers(GameServer server) : ActionGroup(server)
 {
     const string Event = "COMBINE_SERVER", Book = "merger", Waits = "merge", Agreed = "agree";
 
+    /// <summary>The grade of kingdoms that are so strong that they need no partner.</summary>
+    const string Alone = "S";
+
     const string NotKing = "wold_Combined_Servers1", IsOver = "msg_event_end";
 
     /// <summary>So long a king of the server thinks about a letter.</summary>
@@ -41,7 +44,7 @@ public sealed class KingdomMergers(GameServer server) : ActionGroup(server)
             throw new Refusal(NotKing);
         if (Fair is not { } fair || Now >= fair.End)
             throw new Refusal(IsOver);
-        if (!Takes(home) || !Others(home).Contains(other))
+        if (!Takes(home) || GradeOf(home) == Alone || !Others(home).Contains(other))
             throw new Refusal(Refusal.BadRequest);
         var book = TakeBook(home, fair);
         var (asked, heard, key) = (book.GetSubJsonTree(Sent(home))!, book.GetSubJsonTree(Received(home))!, $"{other}");
@@ -78,7 +81,7 @@ public sealed class KingdomMergers(GameServer server) : ActionGroup(server)
         var asked = TakeBook(home, fair).GetSubJsonTree(Sent(home))!;
         if (asked.GetString(other) != Waits)
             return;
-        if ((about.GetInt("other") + fair.Number) % 3 == 0)
+        if (GradeOf(about.GetInt("other")) == Alone || (about.GetInt("other") + fair.Number) % 3 == 0)
             asked.Remove(other);
         else
             asked[other] = Agreed;
@@ -114,7 +117,7 @@ public sealed class KingdomMergers(GameServer server) : ActionGroup(server)
     JsonTree NewBook(int k, Round fair)
     {
         var heard = new JsonTree();
-        foreach (var other in Others(k).Where(other => GradeOf(other) == (GradeOf(k) == "A" ? "B" : "A") || GradeOf(k) == "B").Take(2))
+        foreach (var other in Others(k).Where(other => GradeOf(other) == (GradeOf(k) == "A" ? "B" : "A")).Take(2))
             heard[$"{other}"] = Waits;
         return JsonTree.Create("round", fair.Number, Sent(k), new JsonTree(), Received(k), heard);
     }

@@ -93,7 +93,7 @@ public sealed class UIKingdomActivity : XUI
         xButton("ShopAndRankBtn").SetListener(_ => UIPersonalActivityRank.Show(
             period.GetInt("activity_id"), "rank", UIPersonalActivityRank.Kingdom, period.GetInt("kid")));
         xSubObject("HighestPowerInfo").SetActive(look.GetInt("show_highest_power") == 1);
-        xLabel("HighestPowerInfo").SetText($"{Localization.Get("power_highest")}: {XUtil.ToFormatString(Player.GetInt64("his_Sword"), 1)}");
+        xLabel("HighestPowerInfo/power").SetText($"{Localization.Get("power_highest")}: {XUtil.ToFormatString(Player.GetInt64("his_Sword"), 1)}");
     }
 
     /// <summary>What was taken stands behind the others.</summary>

@@ -17,7 +17,7 @@ sealed class KingdomMergerSamples : ISamples
     {
         KingdomMerger.UpdateCombineServiceViewData(JsonTree.Create("is_king", 1, "is_set", 1, "kingdom_name", "Aldwin", "act_info", JsonTree.Create(
             "start_time", Now - 90_000, "end_time", Now + left, "show_time", Now + 180_000, "level", "A", "sword", 812_400_000L, "confirm", partner,
-            "apply", JsonTree.Create("3", "merge", "5", "agree"), "invite", JsonTree.Create("8", "merge")), "kingdom_list", new List<JsonTree>
+            "apply", JsonTree.Create("3", "merge", "5", "agree"), "invite", JsonTree.Create("8", "merge", "21", "agree")), "kingdom_list", new List<JsonTree>
         {
             Kingdom(3, "B", 640_200_000, "Leonora", "IE"), Kingdom(5, "B", 598_700_000, "Theobald", "FR"), Kingdom(8, "A", 910_000_000, "Ysolde", "DE"),
             Kingdom(13, "S", 1_804_000_000, "Osgar", "DE"), Kingdom(21, "B", 402_500_000, "", ""),

@@ -80,6 +80,7 @@ public sealed class UICombineService : XUI
         if (flag != "")
             row.GetWidget<Sprite>("Flag").SetSpriteName("flag_" + flag);
         row.GetWidget<Label>("Language").SetText(ConfigManager.GetConfig("union_language", king.GetString("lang"))?.GetString("name") ?? "");
+        row.GetElement("Agreed").SetActive(false);
         row.GetElement("btn_kingdomlist").SetActive(!toAnswer);
         row.GetElement("btn_applylist").SetActive(toAnswer);
         if (toAnswer)
@@ -97,12 +98,13 @@ public sealed class UICombineService : XUI
             else
                 UIMgr.instance.ShowMessage("word_k_no_king");
         });
+        row.GetElement("Agreed").SetActive(isInvitedAgree(kid) || isApplyedAgree(kid));
         row.GetElement("btn_invate").SetActive(level == "A"); // sic
         row.GetElement("btn_apply").SetActive(level == "B");
         if (level == "A")
-            Wire("btn_invate", isInvited, "word_Invitation", "wold_Combined_Servers2");
+            Wire("btn_invate", static kid => isInvited(kid) || isInvitedAgree(kid), "word_Invitation", "wold_Combined_Servers2");
         else if (level == "B")
-            Wire("btn_apply", isApplyed, "word_apply", "wold_Combined_Servers14");
+            Wire("btn_apply", static kid => isApplyed(kid) || isApplyedAgree(kid), "word_apply", "wold_Combined_Servers14");
 
         void Wire(string button, Func<string, bool> hasAsked, string ask, string asked)
         {

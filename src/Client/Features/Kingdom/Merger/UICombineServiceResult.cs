@@ -54,6 +54,7 @@ public sealed class UICombineServiceResult : XUI
         xLabel(label).SetText(isKnown ? "K" + side.Id : "");
         if (!isKnown)
             return;
+        box.GetWidget<Label>("Ruler").SetText(Markup.Escape(side.Name));
         box.GetWidget<Sprite>("Grade").SetSpriteName(levelSprite(side.Grade));
         box.GetWidget<Label>("Power").SetText(XUtil.ToFormatString(side.Power, 1));
     }
