@@ -14,7 +14,8 @@ public static class MineArmies
     /// <returns>How many of each, by their ids.</returns>
     public static JsonTree Spread(JsonTree table, JsonTree? buildings, JsonTree? research, int sum)
     {
-        var barracks = buildings?.Values.OfType<JsonTree>().FirstOrDefault(static one => s_barracks.Contains(one.GetString("build_id")))?.GetInt("build_lv") ?? 0;
+        var barracks = buildings?.Values.OfType<JsonTree>().FirstOrDefault(static one => s_barracks.Contains(one.GetString("build_id")))
+            ?.GetInt("build_lv") ?? 0;
         var best = new Dictionary<int, string>();
         foreach (var id in table.GetKeys().Where(id => id.StartsWith('S') && table.GetInt(id + ".up_need_buildlv") <= barracks))
             if (!best.TryGetValue(table.GetInt(id + ".type"), out var known)

@@ -74,7 +74,7 @@ public static class FeatureDoors
             UIMainCity.MoveToBuildIdu(City.GetBuildIduById(EnumBuildName.Castle), null)),
         ["MINE_COMMON_SKILL"] = static _ => UIMiningAreaSkill.Show(""),
         ["MINE_FREE_MIGRATE"] = static _ =>
-            UIMgr.instance.ShowMessage(UIMain.FreeMoveAt > Now ? "wold_diggings_CD" : "wold_diggings_qc"),
+            UIMgr.instance.ShowMessage(ActivityController.GetMineWarFreeMigrateCD() > 0 ? "wold_diggings_CD" : "wold_diggings_qc"),
         ["MINE_GUIDE"] = static _ => UIMiningAreaGuide.Show(),
         ["MINE_HERO"] = static _ => UIAllHeroList.Show(""),
         ["MINE_HERO_RESURRECT"] = static _ => UIMiningAreaHeroList.Show(),

@@ -7,22 +7,14 @@ public sealed partial class UIMain
 
     static JsonTree SkillTable => ConfigManager.GetConfig("mine_war_skill") ?? JsonTree.Empty;
 
-    /// <summary>When the player's camp may move for free again.</summary>
-    public static int FreeMoveAt => Player.GetInt("MineWarAction.move_cd_expire_time");
-
     /// <summary>Asks before the player leaves the mines; he can spare himself the question for the rest of the day.</summary>
     public static void LeaveMines(Action leave) =>
         UIMgr.instance.AskDaily(Lord.uidk + "ClickMineCityBtn", Localization.Get("wold_diggings_LK"), leave);
 
-    /// <summary>The first skill that the player has used and that rests now.</summary>
-    static int SkillRestsUntil() => Player.GetSubJsonTree(MineSkills) is not { } skills ? 0 : skills
-        .Where(static skill => SkillTable.GetInt(skill.Key + ".isActv") > 0 && skill.Value is JsonTree own && own.GetInt("add_time") > 0)
-        .Select(static skill => ((JsonTree)skill.Value!).GetInt("used_cd_expire_time")).FirstOrDefault(static end => end > Now);
-
     void ShowFreeMove(UIFunctionButton button)
     {
-        if (FreeMoveAt > Now)
-            CountTo(button, FreeMoveAt);
+        if (ActivityController.GetMineWarFreeMigrateCD() is > 0 and var left)
+            CountTo(button, Now + left);
         else
             button.SetActiveTimeText(Localization.Get("free_shop"));
     }
@@ -35,7 +27,8 @@ public sealed partial class UIMain
         button.ShowIconName(false);
         var firsts = Enumerable.Range(0, SkillTable.Count / 2).Select(static pair => pair * 2 + 1).ToArray();
         var next = Array.Find(firsts, static first => !IsTaken(first) && !IsTaken(first + 1));
-        var (ore, needed) = (Player.GetInt("MineWarAction.mineral_exp"), SkillTable.GetInt($"{(next > 0 ? next : firsts.LastOrDefault())}.exp"));
+        var needed = SkillTable.GetInt($"{(next > 0 ? next : firsts.LastOrDefault())}.exp");
+        var ore = Player.GetInt("MineWarAction.mineral_exp");
         progress.GetWidget<Label>("progressLbl").SetText($"{ore}/{needed}");
         progress.GetWidget<Sprite>("progressIcon").FillAmount = needed > 0 ? Math.Clamp((float)ore / needed, 0, 1) : 0;
 

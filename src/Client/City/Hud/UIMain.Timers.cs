@@ -51,7 +51,7 @@ public sealed partial class UIMain
         ["CROSS_TIME"] = static (ui, button) => ui.CountTo(button, Phase.Next(
             ("", CrossWarController.GetOpenTime()), ("", CrossWarController.GetEndTime()), ("", CrossWarController.GetTotalEndTime())).Until),
         ["COMBINE_SERVER"] = static (ui, button) => ui.CountTo(button, Player.GetInt("kingdom_merge_act.show_time")),
-        ["MINE_ACTIVE_SKILL"] = static (ui, button) => ui.CountTo(button, SkillRestsUntil()),
+        ["MINE_ACTIVE_SKILL"] = static (ui, button) => ui.CountTo(button, Now + ActivityController.GetMineWarActiveSkillCD()),
         ["MINE_FREE_MIGRATE"] = static (ui, button) => ui.ShowFreeMove(button),
         ["MINE_COMMON_SKILL"] = static (_, button) => ShowSkillProgress(button),
         ["BATTLE_PASS"] = static (ui, button) => ui.ShowSeason(button),

@@ -57,7 +57,7 @@ public sealed class UIResetLordGenius : XUI
     /// <summary>In the mines the next move is free after a while.</summary>
     void ShowRest()
     {
-        var seconds = GlobalManager.is_mine_war_map && need_item_count != Free ? UIMain.FreeMoveAt - Now : 0;
+        var seconds = GlobalManager.is_mine_war_map && need_item_count != Free ? ActivityController.GetMineWarFreeMigrateCD() : 0;
         xSubObject("BtnTips").SetActive(seconds > 0);
         if (seconds <= 0)
             return;

@@ -52,7 +52,8 @@ public sealed class XRankItem : XSmartBehaviour
             ("labDesc", ColorConst.GetRankColor2(rank)), ("labValue2", ColorConst.GetRankColor2(rank)) })
             if (setFontColor)
                 gameObject.GetWidget<Label>(label).Color = color;
-        ShowName((kingdom == "" ? "" : RankEntry.KingdomMark(info.GetInt(kingdom))) + RankEntry.WithTag(info, info.GetString("name")), info.GetString("country_code"), 0);
+        var mark = kingdom == "" ? "" : RankEntry.KingdomMark(info.GetInt(kingdom));
+        ShowName(mark + RankEntry.WithTag(info, info.GetString("name")), info.GetString("country_code"), 0);
     }
 
     /// <summary>Sets all texts at once.</summary>

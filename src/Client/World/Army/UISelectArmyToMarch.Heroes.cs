@@ -61,9 +61,10 @@ public sealed partial class UISelectArmyToMarch
     /// <param name="heroes">Those to begin with; null for the best.</param>
     void ChooseHeroes(List<string>? heroes) => UISelectHeroToPlay.Show(tp, heroes, UpdateSelectToPlayHero, HeroesThere, viewData!.GetInt("index"));
 
-    /// <summary>How many soldiers a hero leads. All lead alike when they hunt.</summary>
-    internal static int SoldiersOf(MARCH_TP tp, JsonTree hero) =>
-        tp is MARCH_TP.MARCH_TP_MONSTER or MARCH_TP.MARCH_TP_MONSTER_NEW ? ConfigManager.rules.GetInt("heros_soldiers") : HeroController.GetHeroArmyLimit(hero);
+    /// <summary>How many soldiers a hero leads. All lead alike when they hunt, and in the mines only their stars count.</summary>
+    internal static int SoldiersOf(MARCH_TP tp, JsonTree hero) => IsInMines ? HeroController.GetStarArmyLimit(hero)
+        : tp is MARCH_TP.MARCH_TP_MONSTER or MARCH_TP.MARCH_TP_MONSTER_NEW ? ConfigManager.rules.GetInt("heros_soldiers")
+        : HeroController.GetHeroArmyLimit(hero);
 
     void UpdateEmoji(string emoji)
     {
@@ -97,6 +98,8 @@ public sealed partial class UISelectArmyToMarch
         var known = m_temporaryBuff;
         UpdateGenius(page, choice.GetString("g_name"));
         m_temporaryBuff = choice.GetSubJsonTree("data.update_buff") ?? known;
+        if (IsInMines)
+            RaiseInMines();
         ShowTotals();
     });
 

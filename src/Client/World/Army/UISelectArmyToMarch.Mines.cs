@@ -8,12 +8,15 @@ public sealed partial class UISelectArmyToMarch
 
     static bool IsInMines => GlobalManager.is_mine_war_map;
 
-    int SoldiersInMines => m_heroes.Count == 0 ? 0 : WorldController.GetDefaultTroopsNums()
-        + m_heroes.Sum(static id => HeroController.GetHeroArmyLimit(Heroes.GetHeroByID(id)!))
+    /// <summary>Those whom the lord can send out by himself come without any hero.</summary>
+    int SoldiersInMines => OwnArmy + m_heroes.Sum(id => SoldiersOf(tp, Heroes.GetHeroByID(id)!))
         + (ConfigManager.GetConfig("mine_war_skill") ?? JsonTree.Empty)
             .Where(static row => row.Value is JsonTree skill && skill.GetInt("type") == Reserves
                 && Player.GetInt($"MineWarAction.skill_list.{row.Key}.add_time") > 0)
             .Sum(static row => ((JsonTree)row.Value!).GetInt("effect"));
+
+    int OwnArmy => m_temporaryBuff is null ? Buffs.GetSoliderLimitNum() : Buffs.GetSoliderLimitNumByTemporaryBuff(
+        JsonTree.Create("update_buff", m_temporaryBuff, "time_buff", Player.GetSubJsonTree("time_buff")));
 
     void RaiseInMines()
     {

@@ -48,7 +48,7 @@ public sealed partial class WorldController
     /// <summary>Moves it about the mines: for nothing now and then, else for an item or its price.</summary>
     public void ReqMineWarTransfer(int x, int y, string itemId)
     {
-        if (UIMain.FreeMoveAt > Now && Bag.GetItemCount(itemId) < 1
+        if (ActivityController.GetMineWarFreeMigrateCD() > 0 && Bag.GetItemCount(itemId) < 1
             && Lord.diamond < ZemItemController.GetItemPrice(itemId))
             UIMgr.instance.ShowMessage($"{Localization.Get("msg_code_2")}({Localization.Get("word_D")}x{Lord.diamond})");
         else

@@ -184,6 +184,11 @@ public sealed partial class UIMapBlockInfo
     void Confirm(string itemId)
     {
         var (toX, toY, isProvince, isInMines) = (x, y, m_type == EnumKingdom.TITLE_WONDER_PROVINCE, GlobalManager.is_mine_war_map);
+        if (isInMines && ActivityController.CheckMineWarOnPrepareTime())
+        {
+            UIMgr.instance.ShowMessage("wold_diggings_caozuo1");
+            return;
+        }
         var count = isInMines ? MineCost() : 1;
         CloseUI();
         UIResetLordGenius.Show(itemId, "", () =>
@@ -204,7 +209,7 @@ public sealed partial class UIMapBlockInfo
     }
 
     /// <summary>Moves in the mines are free after a rest. Who can't wait pays more each time, until he must (-1).</summary>
-    static int MineCost() => UIMain.FreeMoveAt <= Now ? 0
+    static int MineCost() => ActivityController.GetMineWarFreeMigrateCD() == 0 ? 0
         : ConfigManager.GetConfig("mine_war_rule", Player.GetString("MineWarAction.join_times_no"))
             ?.GetInt($"cooling_cost.{Player.GetInt("MineWarAction.move_times") + 1}", -1) ?? -1;
 }

@@ -77,7 +77,9 @@ public sealed partial class UIWorldResourcesMine
             var (place, left, good, isShared) = (Place, MaxNum, resIconName, Cell!.GetString("info.buildId") != "");
             var more = JsonTree.Create("res_id", (int)Field, "res_lv", Cell.GetInt("lv"));
             CloseUI();
-            if (hasChargeFull)
+            if (GlobalManager.is_mine_war_map && ActivityController.CheckMineWarOnPrepareTime())
+                UIMgr.instance.ShowMessage("wold_diggings_caozuo1");
+            else if (hasChargeFull)
                 UIMgr.instance.ShowMessage("msg_collection_failed");
             else
                 UISelectArmyToMarch.ShowCollection(place, left, good, isShared, more);

@@ -59,10 +59,13 @@ public sealed partial class HeroActions(GameServer server) : ActionGroup(server)
     internal int ArmyLimit(JsonTree hero)
     {
         var (grade, quality) = (Row(hero.GetString("id")).GetInt("grade"), hero.GetInt("quality"));
-        return Level(hero.GetInt("lv")).GetInt("army_limit")
-            + Server.Tables["hero_star"].GetInt($"{grade}.{quality}.{hero.GetInt("star")}.army_limit")
+        return Level(hero.GetInt("lv")).GetInt("army_limit") + StarLimit(hero)
             + (grade is 3 or 4 ? Server.Tables["hero_advance"].GetInt($"{quality}_1.army_limit_{grade - 2}") : 0);
     }
+
+    /// <summary>How many of them he leads for his quality and its stars.</summary>
+    internal int StarLimit(JsonTree hero) => Server.Tables["hero_star"].GetInt(
+        $"{Row(hero.GetString("id")).GetInt("grade")}.{hero.GetInt("quality")}.{hero.GetInt("star")}.army_limit");
 
     /// <summary>What heroes do for the soldiers of their lord: five things, each better with the quality and its star.</summary>
     public override void AddBuffs(Player player, JsonTree buffs)

@@ -5,7 +5,8 @@ namespace Crownmere.Server;
 /// <remarks>Scouts see who stands there, and what there is to take.</remarks>
 public sealed partial class AttackActions
 {
-    void PayScout(Player owner, int level)
+    /// <summary>Lets a scout be paid for who goes to a city, an army or a lair.</summary>
+    internal void PayScout(Player owner, int level)
     {
         owner.Pay(JsonTree.Create("G", level * Server.Tables["tolvar_rule"].GetInt("consume_r")));
         owner.Push(ZemMsgNo.ACK_ITEM_DATA_SYNC, JsonTree.Create("resItem", new List<JsonTree> { owner.Change("G", 0) }));

@@ -127,11 +127,12 @@ public sealed partial class MarchActions(GameServer server) : ActionGroup(server
             throw new Refusal(Refusal.BadRequest);
         if (!HasFree(player))
             throw new Refusal(AllOut);
-        var isLent = Kingdoms.Plan(target.K) == LandPlan.MineWar;
+        var isAlone = kind is MARCH_TP.MARCH_TP_SCOUT or MARCH_TP.MARCH_TP_TRANSPORT or MARCH_TP.MARCH_TP_MINE_MINERAL
+            || kind == MARCH_TP.MARCH_TP_MONSTER_NEW && RescueActions.Waits(player, target);
+        var (isLent, boons) = (Kingdoms.Plan(target.K) == LandPlan.MineWar, order is null ? null : Boons(player, order.Tree("formation")));
         if (isLent)
-            soldiers = Group<MineField>().Raise(player, heroes);
-        CheckArmy(player, kind, soldiers, heroes, withLord, isLent, kind is MARCH_TP.MARCH_TP_SCOUT or MARCH_TP.MARCH_TP_TRANSPORT or MARCH_TP.MARCH_TP_MINE_MINERAL
-            || kind == MARCH_TP.MARCH_TP_MONSTER_NEW && RescueActions.Waits(player, target));
+            soldiers = isAlone ? new() : Group<MineField>().Raise(player, heroes, boons);
+        CheckArmy(player, kind, soldiers, heroes, withLord, isLent, isAlone);
         if (formation > 0)
             Group<FormationActions>().Check(player, formation);
 
@@ -142,8 +143,8 @@ public sealed partial class MarchActions(GameServer server) : ActionGroup(server
             "soldiers", soldiers, "wounded", new JsonTree(), "goods", new JsonTree(), "formation", formation, "lent", isLent))
             march.State[key] = value;
         march.Path = Way(target.K, (home.X, home.Y), (target.X, target.Y));
-        if (order is not null)
-            march.State["boons"] = Boons(player, order.Tree("formation"));
+        if (boons is not null)
+            march.State["boons"] = boons;
         if (order?.GetString("emoji") is { Length: > 0 } emoji && Server.Tables["expression"].ContainsKey(emoji))
             march.Emoji = emoji;
         Leader(march).Check(player, march, order ?? JsonTree.Empty);

@@ -1,3 +1,5 @@
+using Crownmere.Server;
+
 namespace Crownmere.Tests;
 
 /// <summary>The mine war: what armies do there, what it brings, and how it ends.</summary>
@@ -87,6 +89,90 @@ public sealed class MineWarTests : GameTest
     }
 
     [Fact]
+    public void Lords_take_the_smeltery_from_each_other()
+    {
+        GoIntoTheWorld();
+        var rival = Join();
+        Enter();
+        rival.Say(ZemMsgNo.REQ_MINE_WAR_JOIN, "k", Mines);
+        Wait(300);
+        var smeltery = At(JsonTree.Create("x", 130, "y", 268));
+        var level = Drill(rival.Player, 1);
+        Storm();
+        Assert.Equal(rival.Player.Key, At(smeltery).GetString("uid"));
+
+        var gold = Lord.Count("G");
+        UIMiningAreaSmeltery.Show(At(smeltery));
+        Settle();
+        Tap("ScoutBtn");
+        Assert.NotEqual("00:00:00", Text("ScoutTime"));
+        Tap("ScoutBtn");
+        Wait(300);
+        Assert.Equal(gold - ConfigManager.rules.GetInt("wonder_consume"), Lord.Count("G"));
+
+        // Soldiers come without heroes too, but not so many.
+        UIMiningAreaSmeltery.Show(At(smeltery));
+        Tap("AttachBtn");
+        var without = Text("allSoldierCountLbl");
+        Tap("SelectHero");
+        Tap("SureBtn");
+        var with = Text("allSoldierCountLbl");
+        Assert.NotEqual(without, with);
+        Tap("BattleBtn");
+        Settle();
+        Assert.Equal(with, XUtil.ToFormatString(World.GetShowMarchQueueList()[0].GetSubJsonTreeList("formation.soldier")
+            .Sum(static kind => kind.GetInt("v")), 1));
+        Wait(300);
+        Assert.Equal(Lord.Key, At(smeltery).GetString("uid"));
+
+        UIMiningAreaSmeltery.Show(At(smeltery));
+        Tap("ReturnBtn");
+        Wait(300);
+        Assert.Equal("", At(smeltery).GetString("uid"));
+
+        // Beaten heroes rest, until a skill heals them.
+        Drill(rival.Player, level);
+        Storm();
+        Drill(Lord, 1);
+        March(smeltery, MARCH_TP.MARCH_TP_ATK_PLAYER, [.. Actor.GetHeroController().GetBestLeaders()]);
+        Drill(Lord, level);
+        Wait(World.GetShowMarchQueueList()[0].GetInt("eTime") - Now + 1);
+        Assert.Equal(rival.Player.Key, At(smeltery).GetString("uid"));
+        var (heroes, beaten) = (Actor.GetHeroController(), War.GetSubJsonTree("hero_injury_cd")!.GetKeys());
+        Assert.Contains(beaten, heroes.IsInjured);
+        Earn("mineral_exp", 600);
+        foreach (var (skill, refusals) in new[] { ("6", 0), ("5", 1) })
+        {
+            Do(cb => Calendar.MineWarActionSkillUpgrade(skill, cb));
+            Assert.Equal(refusals, Refused.Count);
+        }
+        Do(cb => Calendar.MineWarActionSkillUse("6", cb));
+        Assert.DoesNotContain(beaten, heroes.IsInjured);
+        Do(cb => Calendar.MineWarActionSkillUse("6", cb));
+        Assert.Equal((2, 100), (Refused.Count, War.GetInt("mineral_crystal_by_skill")));
+        AssertInStep();
+
+        void Storm()
+        {
+            rival.Say(ZemMsgNo.REQ_MARCH_OUT, "k", Mines, "x", 130, "y", 268, "tp", (int)MARCH_TP.MARCH_TP_ATK_PLAYER);
+            Wait(300);
+        }
+
+        // His barracks decide how good a lord's soldiers are.
+        int Drill(Player lord, int level)
+        {
+            var before = 0;
+            Server.InTurn(() =>
+            {
+                var barracks = Server.Players.Take(lord).State.GetSubJsonTreeList("maincity.building_list")
+                    .Find(static building => building.GetString("build_id") is "B7" or "B8" or "B9" or "B10")!;
+                (before, barracks["build_lv"]) = (barracks.GetInt("build_lv"), level);
+            });
+            return before;
+        }
+    }
+
+    [Fact]
     public void A_lord_signs_up_fights_and_comes_home_by_taps()
     {
         GoHome();
@@ -149,7 +235,7 @@ public sealed class MineWarTests : GameTest
         World.ReqMarchOut(new(Mines, cell.GetInt("x"), cell.GetInt("y"), kind)
         {
             Formation = heroes.Length == 0 ? null
-                : JsonTree.Create("hero", heroes.Select(static hero => JsonTree.Create("k", hero, "v", "0")).ToList(), "soldier", new List<JsonTree>()),
+                : JsonTree.Create("hero", heroes.Select(static hero => JsonTree.Create("k", hero, "v", "0")).ToList()),
         });
         Settle();
     }

@@ -16,8 +16,8 @@ public sealed partial class ActivityController
         war.GetInt("mineral_crystal") + war.GetInt("mineral_crystal_by_collecting") + war.GetInt("mineral_crystal_by_skill");
 
     /// <summary>The rewards for crystals that the player has reached and not taken.</summary>
-    internal static bool HasMineWarReward(JsonTree war) => (ConfigManager.GetConfig("mine_war_reward") ?? JsonTree.Empty)
-        .Any(row => row.Value is JsonTree reward && war.GetInt("had_collect_reward_list." + row.Key) == 0 && CrystalsOf(war) >= reward.GetInt("spar"));
+    internal static bool HasMineWarReward(JsonTree war) => (ConfigManager.GetConfig("mine_war_reward") ?? JsonTree.Empty).Any(row =>
+        row.Value is JsonTree reward && war.GetInt("had_collect_reward_list." + row.Key) == 0 && CrystalsOf(war) >= reward.GetInt("spar"));
 
     public static bool CheckMineWarActionIsOpen() => Features.CheckFeatureIsUnlock("MINE_WAR");
 
@@ -32,14 +32,17 @@ public sealed partial class ActivityController
     public static int GetMineWarActiveSkillCD()
     {
         var skills = MineWarData?.GetSubJsonTree("skill_list") ?? JsonTree.Empty;
-        return skills.GetKeys().Where(id => skills.GetInt(id + ".add_time") != 0 && ConfigManager.GetConfig("mine_war_skill", id)?.GetInt("isActv") > 0)
+        return skills.GetKeys().Where(id => skills.GetInt(id + ".add_time") != 0)
+            .Where(static id => ConfigManager.GetConfig("mine_war_skill", id)?.GetInt("isActv") > 0)
             .Select(id => skills.GetInt(id + ".used_cd_expire_time") - Now).FirstOrDefault(static left => left > 0);
     }
 
     public static string GetMineWarSkillDesc(string skillId)
     {
         var row = ConfigManager.GetConfig("mine_war_skill", skillId) ?? JsonTree.Empty;
-        var effect = row.GetInt("ispercent") == 1 ? row.GetFloat("effect").ToString("P0", CultureInfo.CurrentCulture) : row.GetString("effect");
+        var effect = row.GetString("effect");
+        if (row.GetInt("ispercent") == 1)
+            effect = row.GetFloat("effect").ToString("P0", CultureInfo.CurrentCulture);
         return Localization.Get(row.GetString("desc"), effect, row.GetString("cool_time"), row.GetString("duration"));
     }
 
@@ -83,7 +86,7 @@ public sealed partial class ActivityController
 
     sealed class MineWarDots : IEventDots
     {
-        public IEnumerable<EventDot> Dots =>
-            [new("mineWar.reward", "MINE_WAR", $"{MineWar} activityCalendar", static () => MineWarData is { } war && HasMineWarReward(war))];
+        public IEnumerable<EventDot> Dots => [new("mineWar.reward", "MINE_WAR", $"{MineWar} activityCalendar",
+            static () => MineWarData is { } war && HasMineWarReward(war))];
     }
 }

@@ -21,15 +21,16 @@ sealed class MineWarSamples : ISamples
         ["MiningAreaRewardUI"] = static () => UIMiningAreaReward.Show(Keep(Today(4, 4))),
         ["MiningAreaOccupyRewardUI"] = static () => UIMiningAreaOccupyReward.Show(Ranking(700, 4)),
         ["MiningAreaOccupyRewardSimpleUI"] = UIMiningAreaOccupyRewardSimple.Show,
-        ["MiningAreaEndShowRewardUI"] = static () => UIMgr.instance.ShowUI("MiningAreaEndShowRewardUI", JsonTree.Create("data", Ranking(16000, 4))),
+        ["MiningAreaEndShowRewardUI"] = static () => Open("MiningAreaEndShowRewardUI", Ranking(16000, 4)),
         ["MiningAreaDetailRankUI"] = static () =>
         {
             Keep(Today(4, 4));
             Open("MiningAreaDetailRankUI", Ranking(16000, 4));
         },
         ["MiningAreaOverallRankUI"] = static () => UIMiningAreaOverallRank.Show(MineRanking.Crystals, Ranking(16000, 0)),
-        ["MiningAreaRecordsRankUI"] = static () => Open("MiningAreaRecordsRankUI", JsonTree.Create("list", Enumerable.Range(1, 6).Select(static i =>
-            JsonTree.Create("war_no", 12 - i, "rank", i * 5 % 7 + 1, "start_time", Now - i * Day, "collect_num", 16000 - i * 2100)).ToList())),
+        ["MiningAreaRecordsRankUI"] = static () => Open("MiningAreaRecordsRankUI", JsonTree.Create(
+            "list", Enumerable.Range(1, 6).Select(static i => JsonTree.Create("war_no", 12 - i, "rank", i * 5 % 7 + 1,
+                "start_time", Now - i * Day, "collect_num", 16000 - i * 2100)).ToList())),
     };
 
     static void Open(string screen, JsonTree data) => UIMgr.instance.ShowUI(screen, JsonTree.Create("data", data));
@@ -51,19 +52,25 @@ sealed class MineWarSamples : ISamples
                 "times_start_time", start, "times_end_time", start + 40 * Minute);
         }
         return JsonTree.Create("war_no", 17, "sign_times_no", signed, "join_times_no", joined, "matching_kid", 92, "times_list", rounds,
-            "mineral_crystal", 640, "mineral_crystal_by_collecting", 3810, "mineral_crystal_by_skill", 300, "collect_sum_rank", joined > 0 ? 4 : 0,
-            "had_collect_reward_list", JsonTree.Create("1", Now - Minute));
+            "mineral_crystal", 640, "mineral_crystal_by_collecting", 3810, "mineral_crystal_by_skill", 300,
+            "collect_sum_rank", joined > 0 ? 4 : 0, "had_collect_reward_list", JsonTree.Create("1", Now - Minute));
     }
 
     /// <param name="best">What the first one has.</param>
     /// <param name="own">The player's place; 0 for none.</param>
     static JsonTree Ranking(int best, int own)
     {
-        string[] names = ["Isolde", "Roderick", "Maelys", Lord.name, "Tancred", "Wenna", "Godwin", "Hesper", "Anselm", "Delphine", "Ingram", "Odila"];
+        string[] names = ["Isolde", "Roderick", "Maelys", Lord.name, "Tancred", "Wenna", "Godwin", "Hesper", "Anselm", "Delphine",
+            "Ingram", "Odila"];
         var lords = names.Select((name, i) => JsonTree.Create("rank", i + 1, "name", name, "g_shortname", i % 3 == 0 ? "LIO" : "OAK",
             "head", Heroes.ownHero.GetKeys()[i % Heroes.ownHero.Count], "num", best * (20 - i) / 20, "uid", $"{i}")).ToList();
         var mine = lords[3].Clone();
         mine["rank"] = own;
+        if (own == 0)
+        {
+            mine["num"] = 0;
+            lords.RemoveAt(3);
+        }
         return JsonTree.Create("list", lords, "myRankInfo", mine);
     }
 }

@@ -18,7 +18,8 @@ public sealed class UIMiningArea : XUI
     /// <summary>When matching begins, the player can't change his mind any more; 0 when that doesn't matter.</summary>
     int m_refreshTime;
 
-    public static void Show() => Game.Calendar.MineWarActionGetInfo(static data => UIMgr.instance.ShowUI("MiningAreaUI", JsonTree.Create("data", data)));
+    public static void Show() =>
+        Game.Calendar.MineWarActionGetInfo(static data => UIMgr.instance.ShowUI("MiningAreaUI", JsonTree.Create("data", data)));
 
     JsonTree? Signed => m_data.GetSubJsonTree("times_list." + m_data.GetString("sign_times_no"));
 

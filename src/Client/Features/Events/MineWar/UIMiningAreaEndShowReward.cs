@@ -28,7 +28,7 @@ public sealed class UIMiningAreaEndShowReward : XUI
         base.OnShow(e);
         (m_data, m_cb) = (e.ps.GetSubJsonTree("data") ?? JsonTree.Empty, e.ps.GetObject("cb") as Action);
         var (rank, crystals) = (m_data.GetInt("myRankInfo.rank"), XUtil.ToFormatString(m_data.GetInt64("myRankInfo.num"), 1));
-        xLabel("tips2").SetText(rank == 0 ? Localization.Get("wold_diggings_rank_NO", crystals) : Localization.Get("wold_diggings_pm", crystals, rank));
+        xLabel("tips2").SetText(Localization.Get(rank == 0 ? "wold_diggings_rank_NO" : "wold_diggings_pm", crystals, rank));
     }
 
     /// <summary>However it is closed, the city moves, and only once.</summary>

@@ -19,7 +19,7 @@ public sealed class UIMiningAreaHeroList : XUI
     {
         var own = Heroes.SortUnLockHero().FindAll(static hero => Heroes.IsOwnHero(hero.GetString("id")));
         xWidget<XList>("xlist").Fill(own, (cell, hero) => UpdateCell(hero, cell));
-        xWidget<ScrollView>("xlist").ResetPosition();
+        topFrame!.FitTo(xWidget<ScrollView>("xlist"), xWidget<XList>("xlist").GetComponent<Widget>()!.Height);
     }
 
     public void UpdateCell(JsonTree heroData, GameObject cell)

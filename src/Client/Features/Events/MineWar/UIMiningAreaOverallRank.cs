@@ -32,7 +32,8 @@ public sealed class UIMiningAreaOverallRank : XUI
         if (m_known.TryGetValue(kind, out var known))
             UpdateRankInfo(kind, known);
         else if (ActivityController.MineWarData is { } war)
-            Calendar.MineWarActionGetRankList(kind, war.GetString("war_no"), WhileOpen(reply => UpdateRankInfo(kind, m_known[kind] = reply)));
+            Calendar.MineWarActionGetRankList(kind, war.GetString("war_no"),
+                WhileOpen(reply => UpdateRankInfo(kind, m_known[kind] = reply)));
     }
 
     void UpdateRankInfo(string rankType, JsonTree data)

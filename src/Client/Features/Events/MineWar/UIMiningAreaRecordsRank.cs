@@ -25,7 +25,8 @@ public sealed class UIMiningAreaRecordsRank : XUI
             row.GetWidget<Label>("rankNum").SetText(Localization.Get("clan_function_57", war.GetInt("rank")));
             row.GetWidget<Label>("time").SetText(
                 TimeMgr.instance.UnixTimeStampToDateTime(war.GetInt("start_time")).ToString("yyyy-MM-dd", CultureInfo.InvariantCulture));
-            row.GetWidget<Label>("pick").SetText($"{Localization.Get("wold_diggings_caiji1")}: {XUtil.ToFormatString(war.GetInt("collect_num"), 1)}");
+            row.GetWidget<Label>("pick").SetText(
+                $"{Localization.Get("wold_diggings_caiji1")}: {XUtil.ToFormatString(war.GetInt("collect_num"), 1)}");
             row.GetWidget<XList>("List").Resize(0);
             Fold(row, true);
             row.GetElement("JumpBtn").SetListener(_ => Toggle(row, war.GetString("war_no")));
@@ -49,7 +50,7 @@ public sealed class UIMiningAreaRecordsRank : XUI
 
     static void Fill(XList list, JsonTree ranking) => list.Fill(ranking.GetSubJsonTreeList("list").Take(Best), (row, lord) =>
         row.GetComponent<XRankItem>()!.SetItem(lord, XRankItemProgress.IconType.Head, XUtil.ToFormatString(lord.GetInt64("num"), 1),
-            ranking.GetInt("myRank"), true));
+            ranking.GetInt("myRank"), true, "kid"));
 
     void Refold(GameObject row, bool isFolded)
     {
@@ -61,7 +62,7 @@ public sealed class UIMiningAreaRecordsRank : XUI
     static void Fold(GameObject row, bool isFolded)
     {
         row.GetElement("Rank").SetActive(!isFolded);
-        row.GetElement("JumpBtn/Icon").LocalRotation = isFolded ? Quaternion.Identity : Quaternion.CreateFromAxisAngle(Vector3.UnitZ, -MathF.PI / 2);
+        row.GetElement("JumpBtn/Icon").LocalRotation = Quaternion.CreateFromAxisAngle(Vector3.UnitZ, isFolded ? 0 : -MathF.PI / 2);
         row.GetComponent<Widget>()!.Height = Folded + (isFolded ? 0 : row.GetWidget<XList>("List").count * Lord + 8);
     }
 }

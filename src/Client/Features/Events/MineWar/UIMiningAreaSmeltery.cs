@@ -7,6 +7,9 @@ public sealed class UIMiningAreaSmeltery : XUI
 
     JsonTree data = JsonTree.Empty;
 
+    /// <summary>The same with what only the server knows, such as how far it is.</summary>
+    JsonTree m_detail = JsonTree.Empty;
+
     static JsonTree? MineWar => Player.GetSubJsonTree("MineWarAction");
 
     JsonTree Place => JsonTree.Create("k", data.GetInt("k"), "x", data.GetInt("x"), "y", data.GetInt("y"));
@@ -27,7 +30,7 @@ public sealed class UIMiningAreaSmeltery : XUI
         xButton("SeachBtn").SetListener(_ => UIViewLordInfo.Show(data.GetString("uid"))); // sic
         xButton("ScoutBtn").SetListener(_ =>
         {
-            UIWorldScout.Show(data);
+            UIWorldScout.Show(m_detail);
             CloseUI();
         });
         xButton("AttachBtn").SetListener(_ => Attack()); // sic
@@ -48,10 +51,9 @@ public sealed class UIMiningAreaSmeltery : XUI
     public override void OnShow(XEvent e)
     {
         base.OnShow(e);
-        data = e.ps.GetSubJsonTree("data") ?? JsonTree.Empty;
-        // Only the map's own record of the cell follows.
+        m_detail = data = e.ps.GetSubJsonTree("data") ?? JsonTree.Empty;
         WorldMap.ReqGetMapGridDetail(data.GetInt("k"), data.GetInt("x"), data.GetInt("y"), this, (int)MAP_TP.MAP_TP_EVENT_BUILDING,
-            static _ => { });
+            detail => m_detail = detail ?? data);
         UpdateUI();
     }
 

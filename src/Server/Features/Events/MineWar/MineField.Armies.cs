@@ -2,7 +2,7 @@ using ZemPb3;
 
 namespace Crownmere.Server;
 
-/// <remarks>What armies do there. Their soldiers are lent to the heroes, so nobody loses any; but a hero who is beaten has to rest.</remarks>
+/// <remarks>What armies do there. Their soldiers are only lent, so nobody loses any; but a hero who is beaten has to rest.</remarks>
 public sealed partial class MineField : IMarches
 {
     /// <summary>So many seconds a beaten hero, a patrol and an empty mine need.</summary>
@@ -27,17 +27,26 @@ public sealed partial class MineField : IMarches
             throw new Refusal(Refusal.BadRequest);
         if (cell.Tp == (int)MAP_TP.MAP_TP_EVENT_BUILDING && cell.Info.State == 0)
             throw new Refusal(NotOpen);
-        foreach (var (key, value) in JsonTree.Create("mapTp", cell.Tp, "mapInfoId", cell.Info.Id, "lv", cell.Lv, "longest",
-            cell.Tp == (int)MAP_TP.RES ? RowOf(cell).GetInt("time_max") : cell.Tp == (int)MAP_TP.MONSTER_NEW ? PatrolRow(cell).GetInt("time_max") : 0))
+        var row = cell.Tp == (int)MAP_TP.RES ? RowOf(cell) : cell.Tp == (int)MAP_TP.MONSTER_NEW ? PatrolRow(cell) : null;
+        foreach (var (key, value) in JsonTree.Create("mapTp", cell.Tp, "mapInfoId", cell.Info.Id, "lv", cell.Lv,
+            "longest", row?.GetInt("time_max") ?? 0))
             march.State[key] = value;
         if (Server.Players.ByKey(cell.Uid) is { } holder && holder != owner)
             (march.State["dstUid"], march.State["dstName"]) = (holder.Key, holder.Name);
+        if (march.Kind == MARCH_TP.MARCH_TP_SCOUT && cell.Tp == (int)MAP_TP.RES)
+            Group<AttackActions>().PayScout(owner, cell.Lv);
+        else if (march.Kind == MARCH_TP.MARCH_TP_SCOUT)
+            Group<Garrisons>().PayScout(owner);
     }
 
     void IMarches.Arrive(Player owner, March march)
     {
         if (Rounds.Running is not { } round || Target(march) is not { } cell || !Fits(owner, march.Kind, cell))
+        {
+            if (march.Kind == MARCH_TP.MARCH_TP_SCOUT)
+                Group<ArmyReports>().TellNobodyThere(owner, (march.K, march.Target.X, march.Target.Y));
             return;
+        }
         if (march.Kind == MARCH_TP.MARCH_TP_SCOUT)
             Scout(owner, cell);
         else if (march.Kind == MARCH_TP.MARCH_TP_MINE_MINERAL)
@@ -77,13 +86,20 @@ public sealed partial class MineField : IMarches
         Kingdoms.Tell(march.K, march.Target.X, march.Target.Y);
     }
 
-    /// <summary>The soldiers whom heroes lead there; none without heroes.</summary>
-    internal JsonTree Raise(Player lord, List<string> heroes)
+    /// <summary>Those whom a lord finds there: as many as he can send out by himself, and more for each star of his heroes.</summary>
+    /// <param name="boons">What the army gains from the page of talents that was chosen for it.</param>
+    internal JsonTree Raise(Player lord, List<string> heroes, JsonTree? boons = null)
     {
         if (heroes.Exists(hero => War.IsInjured(lord, hero)))
             throw new Refusal(Refusal.BadRequest);
-        return heroes.Count == 0 ? new() : MineArmies.Spread(Server.Tables["soldier"], lord.State.GetSubJsonTree("maincity.building_list"),
-            lord.State.GetSubJsonTree("techView.tech"), (int)(Marches.MostSoldiers(lord, heroes) + War.Effect(lord, MineWarActions.Skill.Soldiers)));
+        var castle = CityOf(lord).Row(City.Castle)!.GetInt("effect.soldier_limit");
+        var own = (1 + Buff("10_march_size")) * (castle + (int)Buff("10_corps_limit"));
+        var led = heroes.Select(hero => lord.State.GetSubJsonTree($"{HeroActions.Roster}.{hero}")).OfType<JsonTree>()
+            .Sum(Group<HeroActions>().StarLimit);
+        return MineArmies.Spread(Server.Tables["soldier"], lord.State.GetSubJsonTree("maincity.building_list"),
+            lord.State.GetSubJsonTree("techView.tech"), (int)MathF.Floor(own) + led + (int)War.Effect(lord, MineWarActions.Skill.Soldiers));
+
+        float Buff(string key) => lord.Buff(key, Now) + (boons?.GetFloat(key) ?? 0);
     }
 
     /// <summary>The round is over: all armies of a lord are home at once, with what they have.</summary>
@@ -109,8 +125,11 @@ public sealed partial class MineField : IMarches
         _ => false,
     };
 
-    void Scout(Player owner, MapCellData cell) =>
-        Group<ArmyReports>().TellScout(owner, Server.Players.ByKey(cell.Uid)!, cell, Marches.Find(cell.MarchId)!.Soldiers);
+    void Scout(Player owner, MapCellData cell)
+    {
+        var holders = Marches.Find(cell.MarchId)!;
+        Group<ArmyReports>().TellScout(owner, Server.Players.Take(holders.Owner), cell, holders.Soldiers);
+    }
 
     long NextMineral(MapCellData mine) => JsonTree.Parse(mine.Info.TaskData)?.GetSubJsonTree("data") is { } minerals
         ? minerals.GetKeys().Select(id => minerals.GetInt64(id)).FirstOrDefault(static amount => amount > 0) : 0;
@@ -127,7 +146,10 @@ public sealed partial class MineField : IMarches
     void Hunt(Player owner, March march, MapCellData patrol)
     {
         var (row, hunters) = (PatrolRow(patrol), Group<AttackActions>().HostOf(march));
-        if (!Fight.IsWon(Server.Tables["soldier"], hunters, new Host(row.GetSubJsonTree("soldiers")!, static _ => 0), Server.Chance.Next()))
+        var guards = new Host(row.GetSubJsonTree("soldiers")!, static _ => 0);
+        var isWon = Fight.IsWon(Server.Tables["soldier"], hunters, guards, Server.Chance.Next());
+        Group<ArmyReports>().TellHunt(owner, march, patrol, Losses(hunters), patrol.Info.Hp, isWon ? 0 : patrol.Info.Hp, new());
+        if (!isWon)
         {
             Beat(owner, march);
             return;
@@ -144,7 +166,8 @@ public sealed partial class MineField : IMarches
         var defender = Server.Players.Take(other.Owner);
         var (attackers, defenders) = (Group<AttackActions>().HostOf(march), Group<AttackActions>().HostOf(other));
         var isWon = Fight.IsWon(Server.Tables["soldier"], attackers, defenders, Server.Chance.Next());
-        Group<ArmyReports>().Tell(new(isWon, (cell.K, cell.X, cell.Y), new(owner, Losses(attackers), march.Heroes, march.HasLord, march.Formation),
+        Group<ArmyReports>().Tell(new(isWon, (cell.K, cell.X, cell.Y),
+            new(owner, Losses(attackers), march.Heroes, march.HasLord, march.Formation),
             new(defender, Losses(defenders), other.Heroes, other.HasLord, other.Formation), new()));
         foreach (var (army, host) in new[] { (march, attackers), (other, defenders) })
             foreach (var id in host.Fallen.GetKeys())

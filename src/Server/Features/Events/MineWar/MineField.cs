@@ -3,7 +3,7 @@ using ZemPb3;
 
 namespace Crownmere.Server;
 
-/// <summary>What lords have done in a round of the mine war: to mines and patrols, by their cells, and who holds the great smeltery.</summary>
+/// <summary>What lords have done in a round: to mines and patrols, by their cells, and who holds the great smeltery.</summary>
 public sealed class MineGround : Record
 {
     internal const string Holder = "holder";
@@ -11,7 +11,7 @@ public sealed class MineGround : Record
     internal JsonTree Cells => State.GetSubJsonTree("cells")!;
 }
 
-/// <summary>The mines, their patrols and the great smeltery, as they stand on the map. They follow from the land; the nearer the smeltery, the richer.</summary>
+/// <summary>The mines, their patrols and the great smeltery. They follow from the land; the nearer the smeltery, the richer.</summary>
 public sealed partial class MineField(GameServer server) : ActionGroup(server), IMapCells
 {
     /// <summary>Where lords camp who come: in sight of the smeltery's smoke.</summary>
@@ -149,7 +149,8 @@ public sealed partial class MineField(GameServer server) : ActionGroup(server), 
         cell.Info.RecoveryTime = rests ? known.GetInt(Rests) : 0;
         if (Group<MarchActions>().Find(known.GetString(March)) is { } diggers)
             Group<MarchActions>().Mark(cell, diggers);
-        cell.Info.TaskData = Minerals(cell, known) is { Count: > 0 } minerals ? JsonTree.Create("tp", "1", "data", minerals).ToString() : "";
+        var minerals = Minerals(cell, known);
+        cell.Info.TaskData = minerals.Count == 0 ? "" : JsonTree.Create("tp", "1", "data", minerals).ToString();
         return cell;
     }
 

@@ -2,7 +2,7 @@ using ZemPb3;
 
 namespace Crownmere.Server;
 
-/// <summary>What the lords of the server do in the mine war while somebody is there to see it: they dig, and fight for mines and the smeltery.</summary>
+/// <summary>What other lords do in the mine war while a player is there: they dig, and fight for mines and the smeltery.</summary>
 public sealed class MineLife(GameServer server) : ActionGroup(server)
 {
     /// <summary>So many have their camps there.</summary>
@@ -27,7 +27,9 @@ public sealed class MineLife(GameServer server) : ActionGroup(server)
         var castle = CityOf(player).Level(City.Castle);
         var missing = Camps - Here().Count;
         foreach (var lord in Group<MineWarActions>().Rivals(round).OrderBy(lord => Math.Abs(CityOf(lord).Level(City.Castle) - castle))
-            .Where(lord => Castles.Place(lord).K != Mines && !Marches.AreOut(lord) && Group<MineField>().Raise(lord, HeroesOf(lord)).Count > 0).Take(Math.Max(0, missing)).ToList())
+            .Where(lord => Castles.Place(lord).K != Mines && !Marches.AreOut(lord))
+            .Where(lord => Group<MineField>().Raise(lord, HeroesOf(lord)).Count > 0)
+            .Take(Math.Max(0, missing)).ToList())
             Group<MoveActions>().Enter(Server.Players.Take(lord), Mines);
         if (missing > 0)
             Plan(Math.Max(Now, round.Ready) + 1);
@@ -55,7 +57,8 @@ public sealed class MineLife(GameServer server) : ActionGroup(server)
                 : cell.Tp == (int)MAP_TP.RES && cell.Info.Num > 0 && (cell.Uid == "" || IsPlayers(cell) && dice >= Whole - ForPlayers))
             .MinBy(cell => (!IsPlayers(cell), MarchRules.Distance((x, y), (cell.X, cell.Y))));
         if (target is not null)
-            Marches.Send(lord, isForSmeltery ? MARCH_TP.MARCH_TP_ATK_PLAYER : MARCH_TP.MARCH_TP_COLLECT, (k, target.X, target.Y), new(), HeroesOf(lord), false);
+            Marches.Send(lord, isForSmeltery ? MARCH_TP.MARCH_TP_ATK_PLAYER : MARCH_TP.MARCH_TP_COLLECT, (k, target.X, target.Y), new(),
+                HeroesOf(lord), false);
     }
 
     /// <summary>The heroes whom a lord sends, as many as may march together.</summary>

@@ -42,7 +42,8 @@ public sealed class MineRounds(GameServer server) : ActionGroup(server)
     long World => ServerClock.DayOf(Server.Realm.Born);
 
     /// <summary>The rounds of a war, the first one first.</summary>
-    internal List<MineRound> Of(int war) => Server.Tables["mine_war_rule"].GetKeys().ConvertAll(number => Of(war, int.Parse(number, CultureInfo.InvariantCulture)));
+    internal List<MineRound> Of(int war) =>
+        Server.Tables["mine_war_rule"].GetKeys().ConvertAll(number => Of(war, int.Parse(number, CultureInfo.InvariantCulture)));
 
     internal MineRound Of(int war, int number)
     {

@@ -27,16 +27,18 @@ public sealed partial class MineWarActions
             throw new Refusal(Refusal.BadRequest);
         war.SetInt64($"{Skills}.{id}.used_cd_expire_time", Now + row.GetInt64("cool_time"));
         war.AddInt64(Conjured, row.GetInt64("effect"));
+        // His client forgets an injury only when it hears of its end.
         if (row.GetEnum<Skill>("type") == Skill.Revival)
-            war[Injured] = new JsonTree();
+            foreach (var hero in war.GetSubJsonTree(Injured)!.GetKeys())
+                war.SetInt64($"{Injured}.{hero}", Now);
         Tell(player);
         return JsonTree.Create(Skills, war[Skills]);
     }
 
     /// <summary>What a player's skills of a kind come to.</summary>
     internal double Effect(Player player, Skill kind) => WarOf(player) is not { } war ? 0
-        : Server.Tables["mine_war_skill"].Where(row => row.Value is JsonTree skill && skill.GetEnum<Skill>("type") == kind && Knows(war, row.Key))
-            .Sum(static row => ((JsonTree)row.Value!).GetDouble("effect"));
+        : Server.Tables["mine_war_skill"].GetKeys().FindAll(id => Knows(war, id)).Select(Server.Tables["mine_war_skill"].GetSubJsonTree)
+            .Where(skill => skill!.GetEnum<Skill>("type") == kind).Sum(static skill => skill!.GetDouble("effect"));
 
     /// <summary>Lets the player's client know what he has there.</summary>
     internal void Tell(Player player)
@@ -53,6 +55,9 @@ public sealed partial class MineWarActions
     static bool Knows(JsonTree war, string skill) => war.GetInt64($"{Skills}.{skill}.add_time") > 0;
 
     /// <summary>The player's war, while his round is played.</summary>
-    internal JsonTree TakeRound(Player player) => TakeWar(player) is var war && war.GetInt(Joined) > 0 && Rounds.Running?.Number == war.GetInt(Joined)
-        ? war : throw new Refusal("msg_event_end");
+    internal JsonTree TakeRound(Player player)
+    {
+        var war = TakeWar(player);
+        return war.GetInt(Joined) > 0 && Rounds.Running?.Number == war.GetInt(Joined) ? war : throw new Refusal("msg_event_end");
+    }
 }

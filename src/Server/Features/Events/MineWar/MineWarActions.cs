@@ -12,7 +12,8 @@ public sealed partial class MineWarActions(GameServer server) : TimedEvent(serve
     /// <summary>The player's war of the day, as his client knows it, and the wars that are over.</summary>
     const string War = "war", Past = "mine_wars";
 
-    const string Signed = "sign_times_no", Joined = "join_times_no", Taken = "had_collect_reward_list", Skills = "skill_list", Injured = "hero_injury_cd";
+    const string Signed = "sign_times_no", Joined = "join_times_no", Taken = "had_collect_reward_list", Skills = "skill_list",
+        Injured = "hero_injury_cd";
 
     /// <summary>Crystals that he found or was given, that he dug, and that he has from a skill.</summary>
     internal const string Found = "mineral_crystal", Dug = "mineral_crystal_by_collecting", Conjured = "mineral_crystal_by_skill";
@@ -112,10 +113,10 @@ public sealed partial class MineWarActions(GameServer server) : TimedEvent(serve
     {
         var ranking = Rank(RoundOf(player, request.Number("war_no", 1, Rounds.War)), isByCrystals: true);
         ranking.ForEach(static row => row["num"] = row.GetString("num"));
-        return JsonTree.Create("list", ranking, "myRank", ranking.Find(row => row.GetString("uid") == player.Key)?.GetInt("rank") ?? 0);
+        return JsonTree.Create("list", ranking, "myRank", PlaceIn(ranking, player));
     }
 
-    [Command("start|burst|end|calm: begins a round of the mine war with all who are here, lets minerals burst out, ends it, or keeps other lords away")]
+    [Command("start|burst|end|calm: begins a round of the mine war, lets minerals burst out, ends it, or keeps other lords away")]
     public string mines(string arguments)
     {
         if (arguments == "start")
@@ -238,16 +239,19 @@ public sealed partial class MineWarActions(GameServer server) : TimedEvent(serve
         var (view, times) = (WarOf(player)!.Clone(), new JsonTree());
         foreach (var round in Rounds.Of(Rounds.War))
             times[$"{round.Number}"] = JsonTree.Create("sign_end_time", round.SignEnd, "matching_start_time", round.SignEnd,
-                "times_start_time", round.Start, "times_end_time", round.End, "prepare_start_time", round.Start, "prepare_end_time", round.Ready,
-                "burst_mineral_time", round.Bursts);
+                "times_start_time", round.Start, "times_end_time", round.End, "prepare_start_time", round.Start,
+                "prepare_end_time", round.Ready, "burst_mineral_time", round.Bursts);
         (view["times_list"], view["matching_kid"], view["collect_sum_rank"]) = (times, Mines, PlaceOf(player));
         return view;
     }
 
     /// <summary>0 for somebody who hasn't entered a round.</summary>
     int PlaceOf(Player player) => WarOf(player) is not { } war || war.GetInt(Joined) == 0 ? 0
-        : war.ContainsKey(Place) ? war.GetInt(Place)
-        : Rank(Rounds.Of(Rounds.War, war.GetInt(Joined)), isByCrystals: true).Find(row => row.GetString("uid") == player.Key)?.GetInt("rank") ?? 0;
+        : war.ContainsKey(Place) ? war.GetInt(Place) : PlaceIn(Rank(Rounds.Of(Rounds.War, war.GetInt(Joined)), isByCrystals: true), player);
+
+    /// <summary>0 for somebody who isn't there.</summary>
+    static int PlaceIn(List<JsonTree> ranking, Player player) =>
+        ranking.Find(row => row.GetString("uid") == player.Key)?.GetInt("rank") ?? 0;
 
     /// <summary>The player's round of a war; the last one that has begun when he was in none.</summary>
     MineRound RoundOf(Player player, int war)
@@ -266,20 +270,18 @@ public sealed partial class MineWarActions(GameServer server) : TimedEvent(serve
     {
         var (begin, rivals) = (isByCrystals ? round.Start : round.Opening, Rivals(round));
         var length = Math.Clamp((Now - begin) / (double)(round.End - begin), 0, 1);
-        var lords = rivals.Union(Server.Players.All.Where(lord => lord.HasAccount && EntryOf(lord, round.War)?.GetInt("round") == round.Number));
-        var ranking = Group<Contest>().Rank(lords, lord =>
+        var players = Server.Players.All.Where(lord => lord.HasAccount && EntryOf(lord, round.War)?.GetInt("round") == round.Number);
+        return Group<Contest>().RankLords(rivals.Union(players), lord =>
             lord.HasAccount ? EntryOf(lord, round.War)!.GetInt64(isByCrystals ? "collect_num" : Held)
             : !isByCrystals && rivals.IndexOf(lord) % Smelters > 0 ? 0
             : Contest.ScoreOf(lord, isByCrystals ? BestCrystals : LongestHold, 100 * round.War + round.Number, length));
-        ranking.RemoveAll(static row => row.GetInt64("score") == 0);
-        ranking.ForEach(static row => row["num"] = row["score"]);
-        return ranking;
     }
 
+    /// <summary>The row of somebody who has nothing yet.</summary>
     JsonTree Unranked(Player player)
     {
         var row = Group<Contest>().Rank([player], static _ => 0)[0];
-        (row["rank"], row["num"]) = (0, WarOf(player) is { } war ? Crystals(war) : 0);
+        (row["rank"], row["num"]) = (0, 0);
         return row;
     }
 
@@ -292,14 +294,14 @@ public sealed partial class MineWarActions(GameServer server) : TimedEvent(serve
         if (!isOver && round.End > Now)
             return;
         Group<MineField>().CallHome(player);
-        if (Rank(round, isByCrystals: false).Find(row => row.GetString("uid") == player.Key)?.GetInt("rank") is { } place)
-            war.AddInt64(Found, RowOf("mine_war_occupy_rank", place)?.GetInt64("spar_reward") ?? 0);
-        war[Place] = Rank(round, isByCrystals: true).Find(row => row.GetString("uid") == player.Key)?.GetInt("rank") ?? 0;
-        var past = player.Notes.GetSubJsonTreeList(Past).Prepend(JsonTree.Create("war_no", round.War, "round", round.Number, "rank", war[Place],
+        war.AddInt64(Found, RowOf("mine_war_occupy_rank", PlaceIn(Rank(round, isByCrystals: false), player))?.GetInt64("spar_reward") ?? 0);
+        var place = PlaceIn(Rank(round, isByCrystals: true), player);
+        war[Place] = place;
+        var past = player.Notes.GetSubJsonTreeList(Past).Prepend(JsonTree.Create("war_no", round.War, "round", round.Number, "rank", place,
             "start_time", round.Start, "collect_num", Crystals(war), Held, war.GetInt64(Held)));
         player.Notes[Past] = past.Take(Remembered).ToList();
-        if (war.GetInt(Place) > 0)
-            Group<MailActions>().Send(player, "mine_war_place", RowOf("mine_war_rank", war.GetInt(Place))?.GetSubJsonTree("reward"), $"{war[Place]}");
+        if (place > 0)
+            Group<MailActions>().Send(player, "mine_war_place", RowOf("mine_war_rank", place)?.GetSubJsonTree("reward"), $"{place}");
         player.Tell("MineWarAction", View(player));
     }
 
