@@ -11,7 +11,8 @@ public sealed class CastleActions(GameServer server) : ActionGroup(server)
         foreach (var (item, buff) in player.State.GetSubJsonTree("mainCityBuff.buff_info") ?? new())
             if (((JsonTree)buff!).GetInt64("endTime") > Now)
                 running[item] = buff;
-        return JsonTree.Create("buff_info", running, "soldierCave", player.State.GetSubJsonTree("shelter_data"), 
+        return JsonTree.Create("buff_info", running, "soldierCave", player.State.GetSubJsonTree("shelter_data"),
+            "AncientKingdomBuff", Group<Wonders>().BlessingsFor(player),
             FeverActions.End, player.State.GetInt64(FeverActions.End), FeverActions.Total, player.State.GetInt64(FeverActions.Total),
             SkinKind.Castle.Worn, Group<CastleSkinActions>().Summary(player), SkinKind.March.Worn, Group<MarchSkinActions>().Summary(player),
             SkinKind.Sign.Worn, Group<SignSkinActions>().Summary(player));

@@ -82,7 +82,9 @@ public sealed class TempleActions(GameServer server) : ActionGroup(server)
 {
     public JsonTree? getTempleReward(Player player, JsonTree request)
     {
-        var (temple, choice) = (Group<Wonders>().Find(Castles.Place(player).K, request.Id("id")), request.Id("index"));
+        // Whoever has gone home from the realm still has his gift.
+        var (id, choice, alliance) = (request.Id("id"), request.Id("index"), Group<Alliances>().Of(player));
+        var temple = alliance is null ? null : Group<Wonders>().HeldBy(alliance).Find(wonder => wonder.Id == id);
         if (temple?.Row.GetSubJsonTree("daily_reward." + choice) is not { } reward || !Group<Wonders>().HasReward(temple, player)
             || Now - player.State.GetInt64("group.join_time") < Server.Tables["tolvar_rule"].GetInt64("temple_reward_time"))
             throw new Refusal(Refusal.BadRequest);

@@ -9,6 +9,9 @@ public sealed class WonderWar(GameServer server) : ActionGroup(server), IMarches
 
     const int Helpers = 3;
 
+    /// <summary>So long at least a bridge is left to those who have taken it.</summary>
+    const int Rest = 4 * 60 * 60;
+
     Wonders Wonders => Group<Wonders>();
 
     Garrisons Garrisons => Group<Garrisons>();
@@ -108,6 +111,12 @@ public sealed class WonderWar(GameServer server) : ActionGroup(server), IMarches
     internal void Rival(JsonTree about)
     {
         var wonder = Wonders.Find(about.GetInt("k"), about.GetString("id"))!;
+        if (wonder.IsCheckPoint)
+        {
+            if (about.GetInt64("since") != wonder.Notes.GetInt64("since") || Wonders.HolderOf(wonder) is not { HasAccount: true })
+                return;
+            Watch(wonder);
+        }
         if (!wonder.IsContested || !Server.Players.Present.Any())
             return;
         foreach (var lord in Wonders.Rivals(wonder).AsEnumerable().Reverse().Where(lord => !Marches.AreOut(lord)))
@@ -152,11 +161,21 @@ public sealed class WonderWar(GameServer server) : ActionGroup(server), IMarches
             Report(Server.Players.Take(owner), Deed.Wonder, wonder.Id);
             foreach (var (i, ally) in Group<RallyActions>().Idle(owner).Take(Helpers).Index())
                 Server.Agenda.Add(Now + 10 + i * Server.Chance.Next(5, 20), Help, JsonTree.Create("k", wonder.K, "id", wonder.Id, "uid", ally.Id));
-            if (wonder.HasContests)
+            if (wonder.IsCheckPoint)
+                Watch(wonder);
+            else if (wonder.HasContests)
                 Server.Agenda.Add(Now + Server.Chance.Next(600, 1800), Rival, About(wonder));
         }
         Wonders.Tell(wonder);
         Tell(wonder);
+    }
+
+    /// <summary>Bridges are open at all times, so others come for them again and again.</summary>
+    void Watch(Wonder bridge)
+    {
+        var about = About(bridge);
+        about["since"] = bridge.Notes["since"];
+        Server.Agenda.Add(Now + Server.Chance.Next(Rest, 3 * Rest), Rival, about);
     }
 
     /// <summary>

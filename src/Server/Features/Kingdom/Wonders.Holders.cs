@@ -74,8 +74,7 @@ public sealed partial class Wonders
         if (before?.Id != alliance.Id)
         {
             if (before is not null)
-                foreach (var who in (ReadOnlySpan<string>)["gid", "uid"])
-                    wonder.Notes.AddInt64($"held.{who}.{wonder.Notes.GetString(who)}", Now - wonder.Notes.GetInt64("since"));
+                CountTime(wonder);
             (wonder.Notes["gid"], wonder.Notes["since"]) = (alliance.Id, Now);
             // Enough is enough: who holds it so long without a break needs no more of the contest.
             if (wonder.IsContested && wonder.Row.GetInt64("hold_time") is > 0 and var enough && Now + enough < wonder.End)
@@ -84,6 +83,27 @@ public sealed partial class Wonders
         wonder.Notes["uid"] = lord.Id;
         Renew(before);
         Renew(alliance);
+    }
+
+    /// <summary>A season of the ancient realm is over. What lords held there is nobody's, and the next season begins afresh.</summary>
+    internal void Leave(int k)
+    {
+        foreach (var id in Kingdoms.Of(k).Wonders.GetKeys())
+        {
+            var wonder = Take(k, id);
+            if (AllianceOf(wonder) is not { } alliance)
+                continue;
+            CountTime(wonder);
+            foreach (var note in (ReadOnlySpan<string>)["gid", "uid", "since", "won"])
+                wonder.Notes.Remove(note);
+            Renew(alliance);
+        }
+    }
+
+    void CountTime(Wonder wonder)
+    {
+        foreach (var who in (ReadOnlySpan<string>)["gid", "uid"])
+            wonder.Notes.AddInt64($"held.{who}.{wonder.Notes.GetString(who)}", Now - wonder.Notes.GetInt64("since"));
     }
 
     /// <summary>The wonders of an alliance as its members see them in their lists.</summary>
@@ -109,6 +129,11 @@ public sealed partial class Wonders
         group["wonder"] = ListOf(alliance, player);
         player.Tell("group", JsonTree.Create("wonder", group["wonder"]));
     }
+
+    /// <summary>What temples give to a lord's city, a record for each blessing.</summary>
+    internal List<JsonTree> BlessingsFor(Player player) => Alliances.Of(player) is not { } alliance ? []
+        : [.. HeldBy(alliance).Where(static wonder => wonder.IsTemple).SelectMany(static temple =>
+            temple.Blessings().Select(id => JsonTree.Create("wonderId", temple.Id, "uniqueId", $"{temple.Id}_{id}")))];
 
     /// <summary>Whether today's gift of a temple waits for a player.</summary>
     internal bool HasReward(Wonder temple, Player player) => temple.Type == WonderType.TypeAncientTemple && !temple.IsContested

@@ -55,11 +55,11 @@ public sealed partial class Wonders(GameServer server) : ActionGroup(server), IM
     internal JsonTree List(int k) => JsonTree.Create("list", Of(Kingdoms.Of(k)).Select(static wonder => JsonTree.Create("wonderId", wonder.Id,
         "gid", wonder.Notes.GetString("gid"), "status", wonder.IsContested ? 1 : 0)).ToList());
 
-    /// <summary>When each of the wonders opens, or has opened.</summary>
+    /// <summary>When lords fight for each of the wonders next, or since when they do. Bridges have no such times.</summary>
     internal JsonTree OpeningTimes(int k)
     {
         var times = new JsonTree();
-        foreach (var wonder in Of(Kingdoms.Of(k)).Where(static wonder => wonder.Type is WonderType.Big or WonderType.Small))
+        foreach (var wonder in Of(Kingdoms.Of(k)).Where(static wonder => !wonder.IsCheckPoint))
             times[wonder.Id] = wonder.Start;
         return times;
     }

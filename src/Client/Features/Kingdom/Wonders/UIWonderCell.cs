@@ -111,9 +111,9 @@ public abstract class UIWonderCell() : UIMapCell("Container", place: "pos", mark
         var state = State;
         xWidget<Sprite>("StateIcon").SetSpriteName(state.Icon);
         xLabel("State").SetText(state.IsContest ? $"{Tints.Worse}{Localization.Get(state.Text)}[-]" : Localization.Get(state.Text));
-        // A bridge for which lords fight stays open, so there is nothing to count.
-        xSubObject("TimerInfo").SetActive(!state.IsContest || Type != WonderType.CheckPoint);
-        state.Show(xWidget<XCountdown>("Timer"), XCountdown.MODE.D_H_M_S);
+        // Most bridges for which lords fight stay open, so there is nothing to count.
+        xSubObject("TimerInfo").SetActive(!state.IsContest || Wonder.GetInt64("pkEndTime") > 0);
+        state.Show(xWidget<XCountdown>("Timer"), XCountdown.MODE.D_H_M_S, state.IsContest ? XColorTable.NameToColor("red") : null);
     }
 
     void ShowButtons()

@@ -72,6 +72,8 @@ public sealed class UIWonderGarrison : XUI
 
     void Then(Action act)
     {
+        if (!WorldController.CheckIsSameKingdom(K, true))
+            return;
         act();
         CloseUI();
     }

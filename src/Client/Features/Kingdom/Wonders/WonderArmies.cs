@@ -10,11 +10,11 @@ sealed class WonderArmies(JsonTree view, int wonder) : SiteArmies(view)
     public override void Send(Action sent)
     {
         if (Leader is null)
-            Choose(MARCH_TP.MARCH_TP_DEF, sent);
+            IfReady(MARCH_TP.MARCH_TP_DEF, sent, () => Lead(sent));
         else if (Total - Sum is var room && room < 1)
             UIMgr.instance.ShowMessage("impossible_rally_fulls");
         else
-            IfReady(MARCH_TP.MARCH_TP_HELP, () => UISelectArmyToMarch.ShowUnionBuild(MARCH_TP.MARCH_TP_HELP, room, Place,
+            IfReady(MARCH_TP.MARCH_TP_HELP, sent, () => UISelectArmyToMarch.ShowUnionBuild(MARCH_TP.MARCH_TP_HELP, room, Place,
                 army => Order(MARCH_TP.MARCH_TP_HELP, army, sent), FlagState.FLAG_STATE_NORMAL));
     }
 
@@ -28,11 +28,8 @@ sealed class WonderArmies(JsonTree view, int wonder) : SiteArmies(view)
                 army => Order(MARCH_TP.MARCH_TP_HELP, army, sent), MARCH_TP.MARCH_TP_HELP);
     }
 
-    public override void ChangeTeam(Action sent)
-    {
-        if (IsOpen(MARCH_TP.MARCH_TP_DEF))
-            UIMgr.instance.ShowOKCancelMessageBox("Maincity_148", () => Choose(MARCH_TP.MARCH_TP_DEF, sent));
-    }
+    public override void ChangeTeam(Action sent) => IfReady(MARCH_TP.MARCH_TP_DEF, sent, () =>
+        UIMgr.instance.ShowOKCancelMessageBox("Maincity_148", () => Lead(sent)));
 
     public override void Dismiss() => WorldMap.ReqWonderDismiss(m_place.K, wonder);
 
@@ -45,7 +42,11 @@ sealed class WonderArmies(JsonTree view, int wonder) : SiteArmies(view)
             WorldMap.ReqWonderBack(m_place.K, wonder, Lord.uidk);
     }
 
-    protected override void SendHome(string uid) => WorldMap.ReqWonderRepatriate(m_place.K, wonder, uid);
+    protected override void SendHome(string uid)
+    {
+        if (WorldController.CheckIsSameKingdom(m_place.K, true))
+            WorldMap.ReqWonderRepatriate(m_place.K, wonder, uid);
+    }
 
     /// <summary>Great temples stand on islands of their own, which some armies may not enter.</summary>
     protected override bool IsOpen(MARCH_TP kind)
@@ -56,18 +57,25 @@ sealed class WonderArmies(JsonTree view, int wonder) : SiteArmies(view)
             WorldController.GetWonderCfg(Id)?.GetInt("type") < (int)WonderType.CheckPoint ? MARCH_TP.MARCH_TP_DEF : MARCH_TP.MARCH_TP_ATK_PLAYER, true, Id);
     }
 
-    void Choose(MARCH_TP kind, Action sent) => IfReady(kind, () =>
+    void Lead(Action sent)
     {
         if (City.GetMassLimit() < 1)
             UIMgr.instance.ShowMessage(Hall);
         else
-            UISelectArmyToMarch.Show(kind, Place, cb: army => Order(kind, army, sent));
-    });
+            UISelectArmyToMarch.Show(MARCH_TP.MARCH_TP_DEF, Place, cb: army => Order(MARCH_TP.MARCH_TP_DEF, army, sent));
+    }
 
     /// <summary>Whoever defends a wonder is at war, and loses the shield over his own city.</summary>
-    void IfReady(MARCH_TP kind, Action go)
+    /// <param name="kind">What the army shall do there.</param>
+    /// <param name="close">Closes the window, so that the player sees on the map which bridge is closed.</param>
+    /// <param name="go">Goes on when all is well.</param>
+    void IfReady(MARCH_TP kind, Action close, Action go)
     {
-        if (IsOpen(kind) && WorldMap.CheckCanMarch(m_place.X, m_place.Y))
+        if (!IsOpen(kind))
+            return;
+        if (WorldMap.CheckCanMarch(m_place.X, m_place.Y))
             UIWarFever.Check(m_place.X, m_place.Y, () => UIMapCell.IfUnshielded(go));
+        else
+            close();
     }
 }

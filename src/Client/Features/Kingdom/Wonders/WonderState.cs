@@ -42,12 +42,15 @@ public readonly record struct WonderState(WonderState.Phase Now, int Left)
     }
 
     /// <summary>Lets a label count down, or say that there is nothing to count yet.</summary>
-    public void Show(XCountdown clock, XCountdown.MODE? mode = null)
+    /// <param name="color">The label's colour; none for its own.</param>
+    public void Show(XCountdown clock, XCountdown.MODE? mode = null, Color? color = null)
     {
         clock.StopCountDown();
+        if (color is { } tint)
+            clock.SetLabelColor(tint);
         if (Now == Phase.NotOpen)
             clock.Label?.SetTextKey("Maincity_not_open");
         else
-            clock.StartCountdown(Left, mode ?? XCountdown.GetModeBySeconds(Left), null, isResetLabelColor: false);
+            clock.StartCountdown(Left, mode ?? XCountdown.GetModeBySeconds(Left), null, isResetLabelColor: color is null);
     }
 }
