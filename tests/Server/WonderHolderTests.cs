@@ -1,5 +1,3 @@
-using Crownmere.Server;
-
 namespace Crownmere.Tests.Server;
 
 /// <summary>What an alliance has won on the map stays its own, also while nobody plays.</summary>
@@ -10,20 +8,20 @@ public sealed class WonderHolderTests : ServerTest
     {
         await LogIn();
         await Do("GroupAction.join", "gid", "102");
-        Assert.Equal("", Server.Console.Run("contest 101"));
-        Server.InTurn(() => Wonders.Hold(Wonders.Take(2, "101"), Server.Players.Take(Player)));
+        using var socket = await PassGate();
+        Server.Console.Run("contest 101");
+        Server.Console.Run("win 101");
         await Server.Stop();
         await StartServer();
+        await LogIn();
 
-        Assert.Equal((true, "102"), (Tower.IsContested, Tower.Notes.GetString("gid")));
-        // Whoever holds it for an hour has won it.
+        Assert.Equal((1, "102"), await Tower());
+        // Whoever holds it for an hour needs no more of the contest.
         Server.Clock.Skip(3600);
-        Server.InTurn(static () => { });
-        Assert.Equal((false, false, Player.Id), (Tower.IsContested, Tower.IsNew, Tower.Notes.GetString("uid")));
+        Assert.Equal((0, "102"), await Tower());
         Assert.Contains(Player.State.GetSubJsonTreeList("group.wonder"), static wonder => wonder.GetString("wonderId") == "101");
+
+        async Task<(int, string)> Tower() => await Do("WorldwarAction.wonderView", "k", 2, "wonderId", 101) is var view
+            ? (view.GetInt("status"), view.GetString("gid")) : default;
     }
-
-    Wonders Wonders => Server.Group<Wonders>();
-
-    Wonder Tower => Wonders.Find(2, "101")!;
 }

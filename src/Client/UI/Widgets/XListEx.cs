@@ -16,7 +16,12 @@ public static partial class XListEx
 
     /// <summary>Shows a reward of item ids and their counts in boxes.</summary>
     public static void UpdateReward(XList? list, JsonTree? reward) => list.Fill(reward?.GetKeys() ?? [], (element, id) =>
-        element.GetComponent<XZemViewBox>()?.SetItem(id, reward!.GetInt64(id)));
+    {
+        if (element.GetComponent<XZemViewBox>() is not { } box)
+            return;
+        box.showCount = true;
+        box.SetItem(id, reward!.GetInt64(id));
+    });
 
     /// <summary>The same for rewards in their order. What isn't counted shows no number.</summary>
     public static void UpdateReward(XList? list, IEnumerable<ID_Count> reward) => list.Fill(reward, static (element, item) =>

@@ -15,7 +15,7 @@ public sealed partial class MiniWorld
     static readonly Dictionary<WonderType, int> s_wonders = new()
     {
         [WonderType.Big] = 92, [WonderType.TypeAncientCity] = 70, [WonderType.TypeAncientFort] = 70, [WonderType.EmpireCapital] = 92,
-        [WonderType.Small] = 58, [WonderType.CheckPoint] = 34,
+        [WonderType.Mid] = 64, [WonderType.Small] = 58, [WonderType.CheckPoint] = 34,
     };
 
     const int TempleHeight = 48, BaseHeight = 34;

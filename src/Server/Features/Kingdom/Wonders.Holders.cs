@@ -85,7 +85,7 @@ public sealed partial class Wonders
         Renew(alliance);
     }
 
-    /// <summary>A season of the ancient realm is over. What lords held there is nobody's, and the next season begins afresh.</summary>
+    /// <summary>Whatever lords hold in a kingdom is nobody's from now on.</summary>
     internal void Leave(int k)
     {
         foreach (var id in Kingdoms.Of(k).Wonders.GetKeys())

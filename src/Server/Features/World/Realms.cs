@@ -68,8 +68,11 @@ public sealed class Realms(GameServer server) : ActionGroup(server)
     {
         foreach (var lord in Server.Players.All.Where(lord => Castles.Place(lord).K == about.GetInt("k")).ToList())
             Server.Players.Take(lord);
-        if (Kingdoms.Plan(about.GetInt("k")) == LandPlan.Ancient && !IsOpen(about.GetInt("k")))
-            Group<Wonders>().Leave(about.GetInt("k"));
+        if (Kingdoms.Plan(about.GetInt("k")) != LandPlan.Ancient || IsOpen(about.GetInt("k")))
+            return;
+        // The next season begins afresh.
+        Group<Wonders>().Leave(about.GetInt("k"));
+        Group<Courts>().Begin(about.GetInt("k"), Courts.OfRealm, null);
     }
 
     /// <summary>The event that opens a realm; empty for other kingdoms.</summary>

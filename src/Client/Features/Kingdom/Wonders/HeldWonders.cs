@@ -83,7 +83,7 @@ public sealed class UIStrongestUnionWonder : HeldWonders
 /// </summary>
 public sealed class UIStrongestUnionWonder_new_map : HeldWonders
 {
-    const int RowHeight = 104, LineHeight = 24;
+    const int RowHeight = 116, LineHeight = 24;
 
     /// <summary>Which bonuses the rows so far have shown, by the kind of wonder.</summary>
     readonly HashSet<(WonderType, string)> m_counted = [];

@@ -44,7 +44,7 @@ public sealed class UITempleReward : XUI
                 .Select(static item => Localization.Get(ConfigManager.GetConfig("item", item)?.GetString("name") ?? ""))));
             row.GetElement("btn").SetListener(_ => Take(choice));
         });
-        xWidget<ScrollView>("list").ResetPosition();
+        this.FitToList();
     }
 
     void Take(string choice)
