@@ -63,16 +63,19 @@ public sealed class EventTests : ServerTest
     public async Task Offers_are_traded_as_often_as_they_allow()
     {
         await LogIn();
-        var (price, goods, bought) = (JsonTree.Create("EN1", 2), JsonTree.Create("RW1", 5), new JsonTree());
-        Change(static state => state.SetSubJsonTree("bagView.item_list", JsonTree.Create("EN1", 7)));
-        Server.InTurn(() =>
+        Change(static state =>
         {
-            var player = Server.Players.Take(Player);
-            Exchange.Trade(player, price, goods, bought, "a", 2, 3);
-            Assert.Throws<Refusal>(() => Exchange.Trade(player, price, goods, bought, "a", 2, 3));
-            Assert.Throws<Refusal>(() => Exchange.Trade(player, price, goods, bought, "b", 2, 0));
-            Assert.Equal((3, 10, 2), (player.Count("EN1"), player.Count("RW1"), bought.GetInt("a")));
+            state.SetInt("maincity.building_list.1.build_lv", 6);
+            state.SetSubJsonTree("bagView.item_list", JsonTree.Create("STAR_C", 700));
         });
+        Server.Console.Run("events STARGAZING start");
+        await Trade("8", 2, "ok");
+        await Trade("8", 2, Refusal.BadRequest);
+        await Trade("7", 6, Refusal.NotEnough);
+        Assert.Equal((400, 2), (Player.Count("STAR_C"), Player.Count("CALL_STAR")));
+
+        async Task Trade(string id, int count, string answer) =>
+            Assert.Equal(answer, (await Ask("FeedAction.convertStarGazingAward", "index", id, "num", count)).GetString("msg"));
     }
 
     /// <summary>Trains soldiers, of whom each is worth a point in the first stage of the second day.</summary>

@@ -177,6 +177,14 @@ public partial class XUI : XUIBehaviour
             show(ps);
     };
 
+    /// <summary>Runs something when daily counts have started anew, as long as the screen is open.</summary>
+    protected void AtMidnight(Action renew) => TimerMgr.instance.SetEndTimeTimer(this, uiName + " at midnight",
+        TimeMgr.instance.GetNextDayStartTimeStamp() + 1, () =>
+        {
+            renew();
+            AtMidnight(renew);
+        });
+
     /// <summary>The player tapped the shade beside the window.</summary>
     public virtual void OnClickScreen() { }
 

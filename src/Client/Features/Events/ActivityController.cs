@@ -118,8 +118,20 @@ public sealed partial class ActivityController : XActorBehaviour
         TimeMgr.instance.GetNextDayStartTimeStamp() - Now + Random.Shared.Next(2, 13), () =>
         {
             ActivityCalendar(_ => CheckActCalendarRed());
+            RenewDailyTasks();
             AwaitMidnight();
         });
+
+    /// <summary>Events whose tasks come anew each day show the new ones, in their open screens too.</summary>
+    static void RenewDailyTasks()
+    {
+        foreach (var pass in EventPass.All.Where(static pass => Now < pass.View.GetInt("activity.end_time")))
+            pass.Fetch(null);
+        foreach (var cart in TransportCart.All.Where(static cart => Now < cart.View.GetInt("set.prize_time")))
+            cart.Fetch(null);
+        if (CheckHeroFightIsOpenByShowEndTime() && Game.Player.GetSubJsonTree(HeroFighter) is not null)
+            HeroFighterView(null);
+    }
 
     /// <summary>A round that has begun since the log-in needs its button too.</summary>
     static void FetchNewSeasons()

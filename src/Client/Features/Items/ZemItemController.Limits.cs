@@ -14,7 +14,8 @@ public sealed partial class ZemItemController
             enItemType.LORD_HEAD_FRAME => !GetLordHeadPerpetualId(itemId, out var head)
                 || GetItemCount(itemId) < 1 && Player.GetInt("avatarView.avatar_box_list." + head) < OwnedForGood,
             enItemType.HeroSkin => !Heroes.CheckHaveHeroSkinByByHeroSkinId(itemId),
-            _ => !IsSkinItem(type, itemId, out var days) || days > 0 || GetItemCount(itemId) < 1,
+            _ => !IsSkinItem(type, itemId, out var days) || days > 0
+                || GetItemCount(itemId) < 1 && !Skins.ActivatedPerpetualSkin(type, itemId),
         };
     }
 

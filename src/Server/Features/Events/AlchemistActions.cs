@@ -56,7 +56,7 @@ public abstract class AlchemistFair(GameServer server, string key, FairKind kind
         var row = Store.GetSubJsonTree(id) ?? throw new Refusal(Refusal.BadRequest);
         if (LevelOf(player, book) < row.GetInt("need_lv"))
             throw new Refusal(Refusal.BadRequest);
-        var gains = Exchange.Trade(player, book, row.GetInt64("cost_num"), JsonTree.Create(row.GetString("item"), row.GetInt64("num")),
+        var gains = Group<Exchange>().Trade(player, book, row.GetInt64("cost_num"), JsonTree.Create(row.GetString("item"), row.GetInt64("num")),
             BoughtOf(book, row), id, count, row.GetInt64("limit"));
         return JsonTree.Create("list", StoreList(book), Points, book.GetInt64(Points), "syncItem", gains);
     }

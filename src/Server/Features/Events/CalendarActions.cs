@@ -84,6 +84,14 @@ public sealed class CalendarActions(GameServer server) : ActionGroup(server)
             Advance(key, next.Start - Now);
     }
 
+    /// <summary>The same, and lets two days of it pass, in which other lords have done something.</summary>
+    internal void BringOthersFirst(string key)
+    {
+        Bring(key);
+        if (RoundOf(key)?.DayAt(Now) == 1)
+            Advance(key, 2 * Day);
+    }
+
     /// <summary>The round of an event that goes on, or the next one, where it is the same for all players.</summary>
     internal Round? RoundOf(string key) => At(key, World, Now);
 

@@ -1,7 +1,14 @@
 namespace Crownmere.Server;
 
-/// <summary>Goods for an event's own currency, or for anything else that players have.</summary>
-public static class Exchange
+/// <summary>Knows things that a lord needs only once, such as the look of his castle.</summary>
+public interface IKeepForGood
+{
+    /// <summary>Whether a lord has for good what an item brings.</summary>
+    bool Keeps(Player player, string item);
+}
+
+/// <summary>Goods for an event's own currency, or for anything else that players have. What a lord has for good he doesn't get again.</summary>
+public sealed class Exchange(GameServer server) : ActionGroup(server)
 {
     const string Points = "point";
 
@@ -10,28 +17,36 @@ public static class Exchange
     /// <param name="goods">What one brings.</param>
     /// <param name="bought">How often the player has traded each offer, by their ids.</param>
     /// <param name="limit">How often he may; 0 for as often as he likes.</param>
-    public static List<JsonTree> Trade(Player player, JsonTree price, JsonTree goods, JsonTree bought, string id, long count, long limit)
+    internal List<JsonTree> Trade(Player player, JsonTree price, JsonTree goods, JsonTree bought, string id, long count, long limit)
     {
         if (!player.Has(price, count))
             throw new Refusal(Refusal.NotEnough);
+        CheckOwned(player, goods);
         CountIn(bought, id, count, limit);
         return [.. Changes(player, price, -count), .. Changes(player, goods, count)];
     }
 
     /// <summary>The same for a store that takes one kind of coin, and whose rows have "item", "num", "cost_num" and "limit".</summary>
-    public static List<JsonTree> Buy(Player player, string coin, JsonTree row, JsonTree bought, string id, long count) => Trade(player,
+    internal List<JsonTree> Buy(Player player, string coin, JsonTree row, JsonTree bought, string id, long count) => Trade(player,
         JsonTree.Create(coin, row.GetInt64("cost_num")), JsonTree.Create(row.GetString("item"), row.GetInt64("num")),
         bought, id, count, row.GetInt64("limit"));
 
     /// <summary>The same for points that stand in an event's book.</summary>
     /// <param name="kept">Points that can't be spent.</param>
-    public static List<JsonTree> Trade(Player player, JsonTree book, long price, JsonTree goods, JsonTree bought, string id, long count, long limit, long kept = 0)
+    internal List<JsonTree> Trade(Player player, JsonTree book, long price, JsonTree goods, JsonTree bought, string id, long count, long limit, long kept = 0)
     {
         if (book.GetInt64(Points) - kept < price * count)
             throw new Refusal(Refusal.NotEnough);
+        CheckOwned(player, goods);
         CountIn(bought, id, count, limit);
         book.AddInt64(Points, -price * count);
         return [.. Changes(player, goods, count)];
+    }
+
+    void CheckOwned(Player player, JsonTree goods)
+    {
+        if (goods.Keys.Any(item => Server.Actions.Groups.OfType<IKeepForGood>().Any(group => group.Keeps(player, item))))
+            throw new Refusal("msg_code_609");
     }
 
     static void CountIn(JsonTree bought, string id, long count, long limit)

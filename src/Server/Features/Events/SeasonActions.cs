@@ -112,7 +112,7 @@ public sealed class SeasonActions(GameServer server) : TimedEvent(server, Event)
     {
         var (book, id, count) = (TakeBook(player), request.Id("index"), request.Count("num"));
         var good = Row.GetSubJsonTree("shop." + id) ?? throw new Refusal(Refusal.BadRequest);
-        var gains = Exchange.Trade(player, book, good.GetInt64("point"), JsonTree.Create(good.GetString("item"), good.GetInt64("num")),
+        var gains = Group<Exchange>().Trade(player, book, good.GetInt64("point"), JsonTree.Create(good.GetString("item"), good.GetInt64("num")),
             Part(book, "shop_reward"), id, count, good.GetInt64("limit"), Top);
         return JsonTree.Create("shop_reward", book["shop_reward"], Points, book.GetInt64(Points), "syncItem", gains);
     }

@@ -60,6 +60,10 @@ public sealed partial class HeroActions
             "syncItem", new List<JsonTree> { player.Change(stone, 0) });
     }
 
+    bool IKeepForGood.Keeps(Player player, string item) => Server.Tables["hero_skin"].Any(hero => hero.Value is JsonTree looks
+        && looks.GetSubJsonTree(item) is { } row
+        && (player.Count(item) > 0 || player.State.GetInt($"{Roster}.{hero.Key}.skin_list.{row.GetInt("cate_id")}") > 0));
+
     JsonTree SkinLevel(int kind, int level) =>
         Server.Tables["hero_skin_lv"].GetSubJsonTree($"{level}.{(kind == 0 ? 1 : 2)}") ?? throw new Refusal(Refusal.BadRequest);
 

@@ -2,7 +2,7 @@ namespace Crownmere.Server;
 
 /// <summary>How lords look: whose face they wear, and the frame round it.</summary>
 [Answers("LordAction")]
-public sealed class LookActions(GameServer server) : ActionGroup(server)
+public sealed class LookActions(GameServer server) : ActionGroup(server), IKeepForGood
 {
     const string View = "avatarView", Frames = View + ".avatar_box_list", Ends = View + ".avatar_box_time_list", Faces = View + ".avatar_list";
     const string Worn = "lord.headBox", Plain = "11";
@@ -118,6 +118,9 @@ public sealed class LookActions(GameServer server) : ActionGroup(server)
         Server.Standing.Renew(player);
         return id;
     }
+
+    bool IKeepForGood.Keeps(Player player, string item) => Heads.GetKeys().Find(id => Heads.GetString(id + ".item") == item) is { } frame
+        && (player.Count(item) > 0 || Has(player, frame) && player.State.GetInt64($"{Ends}.{frame}") == 0);
 
     void Buy(Player player, string status, string id, int type)
     {

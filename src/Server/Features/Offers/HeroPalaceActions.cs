@@ -69,7 +69,7 @@ public sealed class HeroPalaceActions(GameServer server) : TimedEvent(server, "H
         if (bought is null)
             book["buy_list" + palace] = bought = new();
         var things = JsonTree.Create(goods.GetString("item"), goods.GetInt("num"));
-        return Exchange.Trade(player, goods.GetSubJsonTree("need")!, things, bought, item, count, goods.GetInt("limit"));
+        return Group<Exchange>().Trade(player, goods.GetSubJsonTree("need")!, things, bought, item, count, goods.GetInt("limit"));
     }
 }
 

@@ -6,7 +6,7 @@ namespace Crownmere.Server;
 /// Skins of one kind. A lord has some for good and some for a while, and wears one, which strengthens him more than the others do. On the
 /// map he may show another one that is his for good.
 /// </summary>
-public abstract class SkinActions(GameServer server, SkinKind kind) : ActionGroup(server), ISellPacks
+public abstract class SkinActions(GameServer server, SkinKind kind) : ActionGroup(server), ISellPacks, IKeepForGood
 {
     const string Packs = SkinKind.Record + ".list", Level = "lv", End = "e_t";
 
@@ -141,6 +141,9 @@ public abstract class SkinActions(GameServer server, SkinKind kind) : ActionGrou
     string? ISellPacks.WhyNot(Player player, string pack, JsonTree row) => row.GetString("type") != kind.Pack ? null
         : IsForGood(player, row.GetString("sort")) ? "pack_sold_out"
         : player.State.GetString($"{Packs}.{kind.Pack}_{row.GetString("sort")}") != pack ? "pack_not_on_sale" : null;
+
+    bool IKeepForGood.Keeps(Player player, string item) => Items.GetSubJsonTree(item) is { } row && row.GetInt("time_limit") == 0
+        && (player.Count(item) > 0 || IsForGood(player, row.GetString("cate_id")));
 
     /// <summary>What others see on the map: a skin and its end, or nothing.</summary>
     internal string Shown(Player player)

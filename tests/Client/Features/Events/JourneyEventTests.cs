@@ -43,6 +43,23 @@ public sealed class JourneyEventTests() : GameTest(asVeteran: true)
     }
 
     [Fact]
+    public void In_the_ancient_realm_soldiers_of_other_kingdoms_count()
+    {
+        Server.Console.Run("join 90");
+        Wait(2);
+        var honour = Player.GetInt("ancientView.honorView.person_honor");
+        // One is from home and one from another kingdom.
+        foreach (var enemy in (ReadOnlySpan<string>)["505", "605"])
+            Server.InTurn(() => Server.Actions.Group<ExpeditionActions>().Count(Server.Players.Take(Lord), Deed.Kill, enemy, 15000));
+        Settle();
+        UIExpedition.Show(true, 0);
+        Settle();
+        Assert.Equal(("Points: 21,200", honour + 150), (Text("curScores"), Player.GetInt("ancientView.honorView.person_honor")));
+        Assert.Contains("expedition_aim", Mails());
+        AssertInStep();
+    }
+
+    [Fact]
     public void Hearts_make_lures_and_a_lure_calls_a_lair_that_can_be_fought()
     {
         GoHome();

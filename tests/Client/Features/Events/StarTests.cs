@@ -34,6 +34,20 @@ public sealed class StarTests : GameTest
     }
 
     [Fact]
+    public void The_lamp_has_new_energy_at_midnight_also_for_who_is_looking()
+    {
+        Enter("STARGAZING");
+        Server.InTurn(() => Server.Players.Take(Lord).Notes.SetInt("events.STARGAZING.today.lamp_used", ConfigManager.rules.GetInt("lamp_day")));
+        Tap("Close");
+        Tap("btn_STARGAZING/Icon");
+        Tap("WatchStarFestival");
+        Tap("NewStarBg/Btn");
+        Assert.Equal("starGaEnNo", Messages[^1]);
+        Wait(24 * 60 * 60);
+        Assert.Equal("Rub the lamp!", Text("RubTip"));
+    }
+
+    [Fact]
     public void The_doubling_pack_gives_tasks_and_blessings_twice_and_what_is_left_comes_by_mail()
     {
         Enter("STARGAZING");
@@ -98,6 +112,14 @@ public sealed class StarTests : GameTest
         Tap("ShopBtn");
         Tap("shelf/view/rows/1/buy_btn");
         Assert.Equal((suns - 4, "Left 19/20"), (Bag.GetItemCount("SUN"), Text("shelf/view/rows/1/ownNum")));
+
+        // The look of a castle is bought once, and never when the lord has it for good.
+        Give("SUN", 500);
+        Give("CSKIN_3", 1);
+        Do(static cb => Skins.UseMarchSkin(enItemType.CastleSkin, "CSKIN_3", cb, null));
+        Assert.False(Bag.CheckLimitItemUnlock("CSKIN_3"));
+        Do(static cb => Activities.GetStoreSkyReward("1", cb));
+        Assert.Equal("msg_code_609", Refused[^1]);
         AssertInStep();
     }
 

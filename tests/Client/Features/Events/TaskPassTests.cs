@@ -36,7 +36,6 @@ public sealed class TaskPassTests : GameTest
 
         // The day's tasks come anew; what was earned and left comes by mail.
         Wait(24 * 60 * 60);
-        Do(EventPass.Hero.Fetch);
         Assert.Equal((0, 60), (Player.GetInt("heroPassView.task.2.1"), Player.GetInt("heroPassView.score")));
         Report<HeroPass>(Deed.MonsterKind, 12);
         Report<HeroPass>(Deed.Train, 1000);
@@ -81,6 +80,8 @@ public sealed class TaskPassTests : GameTest
         Tap("Collect");
         Assert.Equal(1, Player.GetInt("pioneerActivity.task.4.1"));
         AssertInStep();
+        Server.Console.Run("events PIONEER1 end");
+        Assert.Contains("pass_left", $"{Do(static cb => Ask("MailAction.getMailInfo", JsonTree.Create("type", 0), cb))}");
     }
 
     [Fact]

@@ -69,6 +69,11 @@ public sealed class UIMineralTycoon : XUI
         Phase.Count(xWidget<XCountdown>("CountDown"), CloseUI,
             ("leftTimeEvent", View.GetInt("end_time")), ("activity_tips1", View.GetInt("prize_time")));
         Refresh();
+        AtMidnight(() => Activities.MineralTycoonView(WhileOpen(view =>
+        {
+            View.Merge(view);
+            Refresh();
+        })));
     }
 
     protected override void Refresh()

@@ -46,6 +46,8 @@ public sealed record EventPass(
     public static EventPass AncientPioneer { get; } =
         PioneerOf("ANCIENT_PIONEER", "ancientPioneerActivity", "ancient_pioneer", "celebration.ancient_pioneer", "ancient");
 
+    public static IReadOnlyList<EventPass> All { get; } = [Hero, NewHero, Pioneer, AncientPioneer];
+
     public JsonTree View => Player.GetSubJsonTree(Place) ?? JsonTree.Empty;
 
     public int Score => View.GetInt("score");
@@ -144,7 +146,7 @@ public sealed record EventPass(
 
     sealed class PassDots : IEventDots
     {
-        public IEnumerable<EventDot> Dots => ((ReadOnlySpan<EventPass>)[Hero, NewHero, Pioneer, AncientPioneer]).ToArray().SelectMany(static pass =>
+        public IEnumerable<EventDot> Dots => All.SelectMany(static pass =>
             pass.Lists.Select(list => new EventDot(list.Node, pass.Feature, pass.Place, () => pass.HasReady(list))));
     }
 }

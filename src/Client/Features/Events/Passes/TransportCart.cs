@@ -21,6 +21,8 @@ public sealed record TransportCart(string Feature, string Place, string Tables, 
     public static TransportCart Ancient { get; } = new("ANCIENT_CARRY", "wTransportView", "ancient_carry", "activityCalendar.w_transport_cart", "5401", "w",
         ("bfTrans", "bfEliteBonusDesc", "bfErneut"));
 
+    public static IReadOnlyList<TransportCart> All { get; } = [Own, Ancient];
+
     string Claim => $"TaskAction.get{Letter.ToUpperInvariant()}Transport";
 
     public JsonTree View => Player.GetSubJsonTree(Place) ?? JsonTree.Empty;
@@ -83,7 +85,7 @@ public sealed record TransportCart(string Feature, string Place, string Tables, 
 
     sealed class CartDots : IEventDots
     {
-        public IEnumerable<EventDot> Dots => ((TransportCart[])[Own, Ancient]).SelectMany(static cart => (EventDot[])
+        public IEnumerable<EventDot> Dots => All.SelectMany(static cart => (EventDot[])
         [
             new(cart.Node + ".ing", cart.Feature, cart.Place, () => cart.Steps.Exists(step => cart.IsReady(step.Id, step.Row))),
             new(cart.Node + ".food_quest", cart.Feature, cart.Place,

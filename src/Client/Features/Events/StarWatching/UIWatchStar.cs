@@ -71,6 +71,8 @@ public sealed partial class UIWatchStar : XUI
         Tabs.Fill(s_tabs.Where(tab => m_data.GetSubJsonTree(tab.Section) is not null).Select(static tab => tab.Hub)
             .OrderBy(static tab => !tab.HasDot), CelebrationOnClick);
         CelebrationOnClick(e.ps.GetString("tabName") is var name && name == FirstTab ? Tabs.First : name);
+        // The lamp has new energy then, and new chests are free.
+        AtMidnight(RenewView);
     }
 
     /// <summary>Shows a tab as it is now.</summary>
@@ -154,13 +156,14 @@ public sealed partial class UIWatchStar : XUI
     void OnPayNotice(XEvent e)
     {
         var pack = e.ps.GetString("data.info.id");
-        if (pack != DoublePack && Table("payment_pc_h5").GetString(pack + ".type") != Family)
-            return;
-        Activities.StarGazingView(WhileOpen(view =>
-        {
-            m_data = view;
-            CelebrationOnClick(m_selectCelebrationName);
-            ZemActivityController.StarGazingViewRedPoint(m_data);
-        }));
+        if (pack == DoublePack || Table("payment_pc_h5").GetString(pack + ".type") == Family)
+            RenewView();
     }
+
+    void RenewView() => Activities.StarGazingView(WhileOpen(view =>
+    {
+        m_data = view;
+        CelebrationOnClick(m_selectCelebrationName);
+        ZemActivityController.StarGazingViewRedPoint(m_data);
+    }));
 }

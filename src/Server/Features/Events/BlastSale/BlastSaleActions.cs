@@ -26,7 +26,7 @@ public sealed class BlastSaleActions(GameServer server) : TimedEvent(server, "LU
     {
         var (book, id, count) = (TakeBook(player), request.Id("id"), request.Count("num"));
         var row = Server.Tables.Row("ticket_store", id);
-        var changes = Exchange.Trade(player, JsonTree.Create(row.GetString("cost_item"), row["cost_num"]),
+        var changes = Group<Exchange>().Trade(player, JsonTree.Create(row.GetString("cost_item"), row["cost_num"]),
             JsonTree.Create(row.GetString("item"), row["num"]),
             Part(book, Traded), id, count, row.GetInt64("limit"));
         return JsonTree.Create("tick", player.Count(Ticket), "shop_data", Part(book, Traded), "syncItem", changes);

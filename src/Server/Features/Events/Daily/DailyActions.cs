@@ -54,7 +54,7 @@ public sealed class DailyStore(GameServer server) : ActionGroup(server)
     {
         var (bought, index) = (Group<DailyActions>().Find(request.Id("activity_id")).TakeBought(player), request.Id("index"));
         var good = Goods.Values.OfType<JsonTree>().Where((_, place) => index == $"{place}").FirstOrDefault() ?? throw new Refusal(Refusal.BadRequest);
-        return JsonTree.Create("syncItem", Exchange.Trade(player, JsonTree.Create(Coin, good["price"]),
+        return JsonTree.Create("syncItem", Group<Exchange>().Trade(player, JsonTree.Create(Coin, good["price"]),
             JsonTree.Create(good.GetString("item"), good["num"]), bought, index, request.Count("num"), good.GetInt64("limit")));
     }
 }

@@ -86,7 +86,7 @@ public sealed class DigActions(GameServer server) : ActionGroup(server)
     {
         var (id, bought) = (request.Id("index"), TakeStore(player));
         var row = Server.Tables.Row("mineral_height_store", id);
-        var changes = Exchange.Trade(player, JsonTree.Create(row.GetString("cost_item"), row["cost_num"]),
+        var changes = Group<Exchange>().Trade(player, JsonTree.Create(row.GetString("cost_item"), row["cost_num"]),
             JsonTree.Create(row.GetString("item"), row["num"]), bought, id, request.Count("num"), row.GetInt64("limit"));
         return JsonTree.Create("data", bought, "syncItem", changes);
     }

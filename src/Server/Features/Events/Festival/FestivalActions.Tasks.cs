@@ -48,7 +48,7 @@ public sealed partial class FestivalActions
         var (book, id, count) = (TakePart(player, Market), request.Id("index"), request.Count("num"));
         var goods = ThemeOf(book).GetSubJsonTree("market")!;
         var good = goods.GetSubJsonTree(id) ?? throw new Refusal(Refusal.BadRequest);
-        var changes = Exchange.Trade(player, JsonTree.Create(CoinOf(book), good["point"]),
+        var changes = Group<Exchange>().Trade(player, JsonTree.Create(CoinOf(book), good["point"]),
             JsonTree.Create(good.GetString("item"), good["num"]),
             Part(book, Traded), id, count, good.GetInt64("limit"));
         return JsonTree.Create("buy", All(goods.Keys, Part(book, Traded)), "syncItem", changes);

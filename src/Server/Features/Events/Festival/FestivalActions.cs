@@ -19,10 +19,7 @@ public sealed partial class FestivalActions(GameServer server) : TimedEvent(serv
     /// <summary>He is in the midst of it.</summary>
     public override void MakeVeteran(Player player)
     {
-        var calendar = Group<CalendarActions>();
-        calendar.Bring(Key);
-        if (calendar.RoundOf(Key)!.DayAt(Now) == 1)
-            calendar.Advance(Key, 2 * SecondsOfDay);
+        Group<CalendarActions>().BringOthersFirst(Key);
         Settle(player);
         if (BookOf(player) is not { } book)
             return;

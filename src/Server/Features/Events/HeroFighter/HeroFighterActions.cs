@@ -25,7 +25,7 @@ public sealed partial class HeroFighterActions(GameServer server) : TimedEvent(s
     /// <summary>He has called some cards already.</summary>
     public override void MakeVeteran(Player player)
     {
-        Group<CalendarActions>().Bring(Key);
+        Group<CalendarActions>().BringOthersFirst(Key);
         Settle(player);
         if (BookOf(player) is not { } book)
             return;

@@ -1,66 +1,94 @@
 namespace Crownmere.Server;
 
-/// <summary>The far expedition: deeds on the map bring points, each aim a gift, and the places in the ranking prizes.</summary>
+/// <summary>
+/// The far expedition: deeds on the map bring points, each aim a gift, and the places in the ranking prizes. Who is in the ancient realm
+/// takes part in another one, which counts the soldiers of other kingdoms that he beats there.
+/// </summary>
 [Answers("TaskAction")]
 public sealed class ExpeditionActions(GameServer server) : TimedEvent(server, "EXPEDITION")
 {
-    const string Points = "score";
-    const int MostPoints = 6000, VeteransPoints = 900;
+    const int VeteransPoints = 900, VeteransKills = 6200;
+
+    static readonly Land s_home = new("score", "hero", 6000, 10), s_realm = new("kills", "ancient", 90000, 1);
 
     static readonly Dictionary<Deed, int> s_worth = new()
     {
         [Deed.MonsterKind] = 10, [Deed.LairKind] = 40, [Deed.JoinRally] = 30, [Deed.CallRally] = 30,
     };
 
+    /// <param name="Points">Where a book counts them.</param>
+    /// <param name="Tables">How the names of its tables begin.</param>
+    /// <param name="Most">What only the very best of the server's lords reach.</param>
+    /// <param name="Step">Their points are multiples of this.</param>
+    sealed record Land(string Points, string Tables, int Most, int Step);
+
     public override void MakeVeteran(Player player)
     {
-        Group<CalendarActions>().Begin(Key);
+        Group<CalendarActions>().BringOthersFirst(Key);
         Settle(player);
         if (BookOf(player) is { } book)
-            book[Points] = VeteransPoints;
+            (book[s_home.Points], book[s_realm.Points]) = (VeteransPoints, VeteransKills);
     }
 
     /// <summary>The gift for an aim comes as soon as it is reached.</summary>
     public override void Count(Player player, Deed deed, string what, long count)
     {
-        if (!s_worth.TryGetValue(deed, out var worth) || PlayOf(player) is not { } book)
+        var land = LandOf(player);
+        if (WorthOf(player, land, deed, what) is not (> 0 and var worth) || PlayOf(player) is not { } book)
             return;
-        var before = book.GetInt64(Points);
-        var now = book.AddInt64(Points, worth * count);
-        foreach (var aim in Aims(book).Values.OfType<JsonTree>())
+        var before = book.GetInt64(land.Points);
+        var now = book.AddInt64(land.Points, worth * count);
+        foreach (var aim in Aims(book, land).Values.OfType<JsonTree>())
             if (before < aim.GetInt64("target") && aim.GetInt64("target") <= now)
+            {
                 Group<MailActions>().Send(player, "expedition_aim", aim.GetSubJsonTree("reward")!, aim.GetString("target"));
+                Group<RealmSeasons>().Praise(player, aim.GetInt64("personal_score"));
+            }
     }
 
     public JsonTree? expeditionActivityView(Player player, JsonTree request)
     {
         var (book, round) = (BookOf(player) ?? new(), RoundOf(player));
-        return JsonTree.Create("act_end_time", round?.End ?? 0, Points, book.GetInt64(Points), "cfg_key", KeyOf(book));
+        return JsonTree.Create("act_end_time", round?.End ?? 0, "score", book.GetInt64(LandOf(player).Points),
+            "cfg_key", KeyOf(book, LandOf(player)));
     }
 
     internal JsonTree Rank(Player player, int page, int size) =>
-        Contest.Reply(Ranking(player, Now), row => row.GetString("uidk") == player.Key, page, size);
+        Contest.Reply(Ranking(player, LandOf(player), Now), row => row.GetString("uidk") == player.Key, page, size);
 
     protected override void EndRound(Player player, JsonTree book)
     {
-        var place = Ranking(player, book.GetInt64(PlayEnd)).Find(row => row.GetString("uidk") == player.Key)?.GetInt("rank") ?? 0;
-        if (Contest.PrizeOf(Server.Tables["hero_expedition_rank"], place, "rank_max", "rank_min") is { } prize)
-            Group<MailActions>().Send(player, "expedition_rank", prize, $"{place}");
+        foreach (var land in (ReadOnlySpan<Land>)[s_home, s_realm])
+        {
+            var place = Ranking(player, land, book.GetInt64(PlayEnd)).Find(row => row.GetString("uidk") == player.Key)?.GetInt("rank") ?? 0;
+            if (Contest.PrizeOf(Table(land, "rank"), place, "rank_max", "rank_min") is { } prize)
+                Group<MailActions>().Send(player, "expedition_rank", prize, $"{place}");
+        }
     }
 
+    /// <param name="what">For soldiers who were beaten, whose they were.</param>
+    int WorthOf(Player player, Land land, Deed deed, string what) => land == s_home ? s_worth.GetValueOrDefault(deed)
+        : deed == Deed.Kill && MoveActions.HomeOf(Group<Neighbours>().Get(what)) != MoveActions.HomeOf(player) ? 1 : 0;
+
+    Land LandOf(Player player) => Group<RealmSeasons>().IsThere(player) ? s_realm : s_home;
+
+    /// <summary>All lords in the realm are of one group.</summary>
+    JsonTree Table(Land land, string name) => Server.Tables[$"{land.Tables}_expedition_{name}"] is var table && land == s_realm
+        ? table.GetSubJsonTree("1")! : table;
+
     /// <summary>The sets of aims take turns.</summary>
-    string KeyOf(JsonTree book) => $"{book.GetInt(Number) % Server.Tables["hero_expedition_reward"].Count + 1}";
+    string KeyOf(JsonTree book, Land land) => $"{book.GetInt(Number) % Table(land, "reward").Count + 1}";
 
-    JsonTree Aims(JsonTree book) => Server.Tables["hero_expedition_reward"].GetSubJsonTree(KeyOf(book))!;
+    JsonTree Aims(JsonTree book, Land land) => Table(land, "reward").GetSubJsonTree(KeyOf(book, land))!;
 
-    List<JsonTree> Ranking(Player player, long now)
+    List<JsonTree> Ranking(Player player, Land land, long now)
     {
         if (BookOf(player) is not { } book)
             return [];
         var (start, end) = (book.GetInt64(PlayStart), book.GetInt64(PlayEnd));
         var lords = Group<Neighbours>().All.Union(Server.Players.All.Where(static lord => lord.HasAccount));
         var points = lords.ToDictionary(static lord => lord, lord => lord.HasAccount
-            ? BookOf(lord)?.GetInt64(Points) ?? 0 : Contest.ScoreOf(lord, MostPoints, start, end, now) / 10 * 10);
+            ? BookOf(lord)?.GetInt64(land.Points) ?? 0 : Contest.ScoreOf(lord, land.Most, start, end, now) / land.Step * land.Step);
         var ranking = Group<Contest>().Rank(points.Keys.Where(lord => points[lord] > 0), lord => points[lord]);
         foreach (var row in ranking)
             (row["uidk"], row["gid"], row["g_s_name"]) = (row["uid"], "", row["gSName"]);

@@ -37,7 +37,7 @@ public abstract class CartEvent(GameServer server, string key, CartKind kind) : 
 
     public override void MakeVeteran(Player player)
     {
-        Group<CalendarActions>().Begin(Key);
+        Group<CalendarActions>().BringOthersFirst(Key);
         Settle(player);
         if (BookOf(player) is { } book)
             book[Food] = MostFood;

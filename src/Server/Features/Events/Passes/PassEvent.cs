@@ -43,7 +43,7 @@ public abstract class PassEvent(GameServer server, string key, PassKind kind) : 
 
     public override void MakeVeteran(Player player)
     {
-        Group<CalendarActions>().Begin(Key);
+        Group<CalendarActions>().BringOthersFirst(Key);
         Settle(player);
         if (BookOf(player) is not { } book)
             return;
@@ -106,7 +106,8 @@ public abstract class PassEvent(GameServer server, string key, PassKind kind) : 
         var book = TakeBook(player);
         if (kind.HasPlans && list != Goal && book.GetInt(Plan) == 0)
             throw new Refusal(Refusal.BadRequest);
-        var gains = list == Level ? ClaimLevels(player, book, id) : ClaimRows(player, book, list, id);
+        var gains = list == Level ? ClaimLevels(player, book, id)
+            : player.Receive(TakeRows(player, book, list, id) ?? throw new Refusal(Refusal.BadRequest));
         return JsonTree.Create(Points, book.GetInt64(Points), "syncItem", gains);
     }
 
@@ -116,6 +117,7 @@ public abstract class PassEvent(GameServer server, string key, PassKind kind) : 
     protected override void EndRound(Player player, JsonTree book)
     {
         var left = s_track.Take(Levels(book), Claimed(book, Level), 1, LevelOf(book), book.GetInt(Card) == Bought);
+        left.AddNumberic(TakeRows(player, book, Goal, Everything) ?? JsonTree.Empty);
         if (left.Count > 0)
             Group<MailActions>().Send(player, "pass_left", left);
     }
@@ -150,20 +152,19 @@ public abstract class PassEvent(GameServer server, string key, PassKind kind) : 
             book.GetInt(Card) == Bought);
     }
 
-    List<JsonTree> ClaimRows(Player player, JsonTree book, string list, string id)
+    /// <summary>Takes what tasks or goals have for the player; null when nothing waits.</summary>
+    JsonTree? TakeRows(Player player, JsonTree book, string list, string id)
     {
         var (rows, taken, reward) = (Rows(book, list), Claimed(book, list), new JsonTree());
         var ready = rows.GetKeys().FindAll(row => (id == Everything || id == row) && taken.GetInt(row) != 1
             && IsDone(player, book, list, rows.GetSubJsonTree(row)!));
-        if (ready.Count == 0)
-            throw new Refusal(Refusal.BadRequest);
         foreach (var row in ready)
         {
             taken[row] = 1;
             book.AddInt64(Points, rows.GetInt64(row + ".score"));
             reward.AddNumberic(rows.GetSubJsonTree(row + ".reward") ?? JsonTree.Empty);
         }
-        return player.Receive(reward);
+        return ready.Count > 0 ? reward : null;
     }
 
     bool IsDone(Player player, JsonTree book, string list, JsonTree row) => list == Goal
@@ -173,8 +174,8 @@ public abstract class PassEvent(GameServer server, string key, PassKind kind) : 
     /// <summary>How often the lords of the land have bought something.</summary>
     int Buyers(Player player, JsonTree book)
     {
-        var round = RoundOf(player)!;
-        var length = round.End - round.Start;
-        return (int)(MostBuyers * Math.Min(Now - round.Start, length) / length) + Progress(book, Goal).GetInt("1");
+        var share = RoundOf(player) is { } round && round.Number == book.GetInt(Number)
+            ? Math.Min(1, (Now - round.Start) / (double)(round.End - round.Start)) : 1;
+        return (int)(MostBuyers * share) + Progress(book, Goal).GetInt("1");
     }
 }

@@ -191,7 +191,7 @@ public sealed partial class StarActions(GameServer server) : TaskEvent(server, "
     List<JsonTree> Trade(Player player, JsonTree bought, string table, string id, long count)
     {
         var row = Server.Tables.Row(table, id);
-        return Exchange.Trade(player, JsonTree.Create(row.GetString("need_item"), row["need_num"]),
+        return Group<Exchange>().Trade(player, JsonTree.Create(row.GetString("need_item"), row["need_num"]),
             JsonTree.Create(row.GetString("item"), row["num"]), bought, id, count, row.GetInt64("limit"));
     }
 }

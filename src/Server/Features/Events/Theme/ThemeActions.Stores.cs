@@ -17,7 +17,7 @@ public sealed partial class ThemeActions
             || !good.ContainsKey("limit"))
             throw new Refusal(Refusal.BadRequest);
         var price = good.GetSubJsonTree("consume_item");
-        var changes = Exchange.Trade(player, price ?? JsonTree.Create("D", good["D_discount"]),
+        var changes = Group<Exchange>().Trade(player, price ?? JsonTree.Create("D", good["D_discount"]),
             good.GetSubJsonTree(price is null ? "item" : "sell_item")!,
             Part(Part(book, type), Bought), id, count, good.GetInt64("limit"));
         // The client takes the coins out of its purse by itself.

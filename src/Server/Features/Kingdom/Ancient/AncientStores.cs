@@ -55,7 +55,7 @@ public sealed class AncientStores(GameServer server) : ActionGroup(server)
             throw new Refusal("world_boss_1002");
         if (season.Number + 1 < row.GetInt("anc_num"))
             throw new Refusal("ancient_store_item_tip");
-        return Exchange.Buy(player, coin, row, bought, id, count);
+        return Group<Exchange>().Buy(player, coin, row, bought, id, count);
     }
 
     /// <summary>What a lord has bought for honour in this season.</summary>

@@ -136,6 +136,15 @@ public sealed partial class RealmSeasons(GameServer server) : TimedEvent(server,
 
     internal Feat GiftFeat => FeatOf(Gifts, Season);
 
+    /// <summary>Gives a lord honour for what he has reached in another event of the realm.</summary>
+    internal void Praise(Player player, long honor)
+    {
+        if (honor < 1 || Now >= HonorEnd(Season) || PlayOf(player) is not { } book)
+            return;
+        book.AddInt64(Honor, honor);
+        player.Tell(View, JsonTree.Create("honorView", honorView(player, new())));
+    }
+
     /// <summary>Whether a lord's city stands in the realm.</summary>
     internal bool IsThere(Player player) => Group<Kingdoms>().Plan(Castles.Place(player).K) == LandPlan.Ancient;
 

@@ -27,7 +27,7 @@ public sealed partial class CrossWarActions
         var (book, id) = (TakeBook(player), request.Id("id"));
         if (Now < OpenTime)
             throw new Refusal("world_boss_1002");
-        var changes = Exchange.Buy(player, Coin, Server.Tables.Row(Store, id), Part(book, Bought), id, request.Count("num"));
+        var changes = Group<Exchange>().Buy(player, Coin, Server.Tables.Row(Store, id), Part(book, Bought), id, request.Count("num"));
         return JsonTree.Create("honor_store", Part(book, Bought).Clone(), "syncItem", changes);
     }
 

@@ -18,7 +18,7 @@ public sealed partial class EmpireWar
     {
         var (id, count) = (request.Id("id"), request.Count("num"));
         var row = Server.Tables.Row(store, id);
-        var changes = Exchange.Trade(player, JsonTree.Create(coin, row.GetInt64(price)),
+        var changes = Group<Exchange>().Trade(player, JsonTree.Create(coin, row.GetInt64(price)),
             JsonTree.Create(row.GetString("item"), row.GetInt64("num")), BookOf(player).GetSubJsonTree(coin)!,
             id, count, row.GetInt64("num_max"));
         var reply = StoreOf(player, coin);
