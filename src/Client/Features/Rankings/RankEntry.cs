@@ -18,14 +18,14 @@ static class RankEntry
 
     /// <summary>The lord's kingdom; 0 when it is the player's.</summary>
     public static int ForeignKingdomOf(JsonTree info, string key = "kid") =>
-        !info.ContainsKey("npc_id") && info.GetInt(key) is var k && k != Lord.k ? k : 0;
+        !info.ContainsKey("npc_id") && info.GetInt(key) is var k && k != WorldMap.GetHomeKid() ? k : 0;
 
     /// <summary>Which alliance a lord belongs to; "" without one.</summary>
     public static string AllianceLineOf(JsonTree info) => AllianceOf(info) is not { Length: > 0 } alliance ? ""
         : Localization.Get("teleport_function_38", Markup.Escape(KingdomMark(info.GetInt("gKid")) + alliance));
 
     /// <summary>Stands before a name from another kingdom.</summary>
-    public static string KingdomMark(int k) => k == 0 || k == Lord.k ? "" : $"#{k} ";
+    public static string KingdomMark(int k) => k == 0 || k == WorldMap.GetHomeKid() ? "" : $"#{k} ";
 
     public static void ShowName(GameObject row, JsonTree info) => row.GetWidget<XPlayerName>("XPlayerName")
         .SetName(NameOf(info), gs_name: TagOf(info), k: ForeignKingdomOf(info));

@@ -56,6 +56,9 @@ public sealed partial class WorldController
     /// <summary>The kingdom that the player comes from.</summary>
     public int GetSourceKidInAncient() => Player.GetInt("ancientView.kid");
 
+    /// <summary>The kingdom that the player belongs to, wherever his city stands in a season.</summary>
+    public int GetHomeKid() => GlobalManager.SELF_IN_ANCIENT ? GetSourceKidInAncient() : Player.GetInt("lord.k");
+
     public bool IsInAncientKingdom() => GetAncientKingdomId() is > 0 and var realm && realm == Player.GetInt("lord.k");
 
     public bool IsOpenAncient() => GetAncientKingdomId() > 0 && GetAncientStartTime() < Now && Now < GetAncientEndTime();

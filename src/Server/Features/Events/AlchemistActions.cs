@@ -7,7 +7,7 @@ namespace Crownmere.Server;
 public sealed record FairKind(string View, string Tables, string Pack);
 
 /// <summary>An alchemist's fair: cakes that are baked into points raise a level, and the points buy goods that only he has.</summary>
-public abstract class AlchemistFair(GameServer server, string key, FairKind kind) : TimedEvent(server, key), ISellPacks
+public abstract class AlchemistFair(GameServer server, string key, FairKind kind) : ShownEvent(server, key, kind.View), ISellPacks
 {
     const string Cake = "CAKE", Card = "card", Plan = "ab_state", Baked = "world_point", Points = "point";
     const string Taken = "reward", Bought = "bought";
@@ -17,14 +17,12 @@ public abstract class AlchemistFair(GameServer server, string key, FairKind kind
 
     JsonTree Store => Server.Tables[kind.Tables + "_store"];
 
-    /// <summary>The client shows the event's button only when it knows its times.</summary>
-    public override void Greet(Player player, JsonTree info)
+    public override void MakeVeteran(Player player)
     {
-        if (BookOf(player) is { } book)
-            info[kind.View] = View(player, book);
+        Group<CalendarActions>().Begin(Key);
+        Settle(player);
+        player.Change(Cake, VeteransCakes);
     }
-
-    public override void MakeVeteran(Player player) => player.Change(Cake, VeteransCakes);
 
     /// <summary>Cakes are found by the way.</summary>
     public override void Count(Player player, Deed deed, string what, long count)
@@ -36,7 +34,7 @@ public abstract class AlchemistFair(GameServer server, string key, FairKind kind
             Finds.Give(player, Server.Tables["baking_cake"], Cake, deed, count);
     }
 
-    protected JsonTree View(Player player) => View(player, TakeBook(player));
+    internal override JsonTree View(Player player) => View(player, TakeBook(player));
 
     /// <summary>Bakes cakes into points.</summary>
     protected JsonTree Cook(Player player, JsonTree request)

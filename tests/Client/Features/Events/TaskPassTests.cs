@@ -57,6 +57,9 @@ public sealed class TaskPassTests : GameTest
         Settle();
         Assert.Equal("msg_code_1", Refused[^1]);
         Tap("PIONEER1");
+        Tap("Toggle2/2");
+        Tap("OneKeyReceiveBtn");
+        Assert.Equal("pass_choose_first", Messages[^1]);
         Tap("PlanBBtn");
         Tap("ConfirmBtn");
         Tap("OK");

@@ -22,6 +22,7 @@ public sealed class AncientTests() : GameTest(asVeteran: true)
         Confirm();
         Wait(5);
         Assert.True(WorldMap.IsInAncientKingdom());
+        Assert.Equal(home, WorldMap.GetHomeKid());
         Assert.Equal(Player.GetInt($"ancientView.kids.{home}"),
             MapMgr.instance.GetIslandId(Player.GetInt("lord.x"), Player.GetInt("lord.y")));
         var before = Honor;

@@ -78,9 +78,8 @@ public class XChatItemPlayer : XChatItemBase
     {
         if (m_channel == ChatType.CurLang)
             return chatInfo.GetInt("k") >= 1 && chatInfo.GetString("k") is var k && k != Lord.nation_id ? k : null;
-        var home = GlobalManager.SELF_IN_ANCIENT ? WorldMap.GetSourceKidInAncient() : Player.GetInt("lord.k");
         return MarksKingdoms && m_channel is ChatType.World or ChatType.Ancient_Pre_K && chatInfo.ContainsKey("perKid")
-            && chatInfo.GetInt("perKid") != home ? chatInfo.GetString("perKid") : null;
+            && chatInfo.GetInt("perKid") != WorldMap.GetHomeKid() ? chatInfo.GetString("perKid") : null;
     }
 
     /// <summary>A lord who has changed his face wears the new one everywhere.</summary>

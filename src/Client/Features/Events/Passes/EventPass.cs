@@ -95,7 +95,10 @@ public sealed record EventPass(
         ? Score >= row.GetInt("need_score") && !IsTaken(list, id) && (TakenOf(list, id) != FreeTaken || HasCard)
         : !IsTaken(list, id) && DoneOf(list, row) >= GoalOf(list, row) && (list.Kind != Goals || IsQualified);
 
-    public bool HasReady(PassList list) => HasChosen && RowsOf(list).Any(row => IsReady(list, row.Id, row.Row));
+    public bool HasReady(PassList list) => HasChosen && IsWaiting(list);
+
+    /// <summary>Whether something in a list waits for the player, be it only for his choice of a plan.</summary>
+    public bool IsWaiting(PassList list) => RowsOf(list).Any(row => IsReady(list, row.Id, row.Row));
 
     public void Fetch(UIEventCallback? cb) => ActivityController.AskFor(Place, "TaskAction." + ViewAction, Say(new()), cb);
 

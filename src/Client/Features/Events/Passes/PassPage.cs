@@ -97,14 +97,16 @@ public sealed class PassPage : XUIBehaviour
         if (Array.Find(m_pass.Lists, list => list.Kind == Tab) is not { } shown)
             return;
         // Without a reward that waits the button of the levels offers the pass.
-        var isReady = m_pass.HasReady(shown);
+        var isReady = Tab == EventPass.Levels ? m_pass.HasReady(shown) : m_pass.IsWaiting(shown);
         xButton("OneKeyReceiveBtn").IsEnabled = isReady || Tab == EventPass.Levels && !m_pass.HasCard && m_pass.IsPlayed;
         xButton("OneKeyReceiveBtn").SetListener(_ =>
         {
-            if (isReady)
+            if (!isReady)
+                OfferPass();
+            else if (m_pass.HasChosen)
                 m_pass.TakeAll(shown.Kind);
             else
-                OfferPass();
+                ChooseFirst();
         });
         if (Tab == EventPass.Levels)
             UpdateLevels(shown);

@@ -12,9 +12,8 @@ public abstract class AncientCoinStore(string coin) : CoinStore(coin)
         base.OnShow(e);
     }
 
-    protected override void ShowTime(GameObject line) => Phase.Tell(line,
-        WorldMap.IsAncientNoticeTime() ? "ancient_announced" : "activity_alreadyEnd", Refresh,
-        new("word_StartSoon", WorldMap.GetAncientStartTime()), new("personal_activity_3", WorldMap.GetAncientEndTime(), IsEndPart: true));
+    protected override void ShowTime(GameObject line) =>
+        AncientTimes.Tell(line, WorldMap.GetAncientStartTime(), WorldMap.GetAncientEndTime(), Refresh);
 
     protected override IEnumerable<string?> Obstacles(CoinGood good)
     {

@@ -131,16 +131,12 @@ public sealed class UIAncientExplain : XUI
             "4" => (WorldMap.GetAncientRankStartTime(), WorldMap.GetAncientRankEndTime()),
             _ => (0, 0),
         };
-        var (isShown, clock) = (end > 0 && WorldMap.IsOpenAncient(), cell.GetWidget<XCountdown>("label_time"));
-        cell.GetElement("ContainerRemainTime").SetActive(isShown);
-        clock.StopCountDown();
-        if (!isShown)
+        var line = cell.GetElement("ContainerRemainTime");
+        line.SetActive(end > 0 && WorldMap.IsOpenAncient());
+        if (!line.ActiveSelf)
             return;
-        if (start <= Now && Now < end)
-            clock.StartCountdown(end - Now, XCountdown.MODE.D_H_M_S, Refresh);
-        else
-            cell.GetWidget<Label>("label_time").SetTextKey("activity_alreadyEnd");
-        cell.GetElement("ContainerRemainTime").LayRow(Pivot.Left);
+        AncientTimes.Tell(line, start, end, Refresh);
+        line.LayRow(Pivot.Left);
     }
 
     void ShowDots()
@@ -172,18 +168,8 @@ static class AncientTimes
     public static string Dates(int start, int end) =>
         $"{TimeMgr.instance.GetServerDateString(start, "yyyy/MM/dd")} - {TimeMgr.instance.GetServerDateString(end, "yyyy/MM/dd")}";
 
-    /// <summary>Tells in a line how long a part of the season still lasts, or when it begins.</summary>
-    /// <param name="line">Has the labels "label_time_des" and "label_time".</param>
-    public static void Show(GameObject line, int start, int end, StdCallbackFunc then)
-    {
-        var clock = line.GetWidget<XCountdown>("label_time");
-        clock.StopCountDown();
-        line.GetWidget<Label>("label_time_des").SetTextKey(Now < start ? "word_StartSoon" : "personal_activity_3");
-        if (Now > end)
-            line.GetWidget<Label>("label_time").SetTextKey(WorldMap.IsAncientNoticeTime() ? "get_way_150" : "activity_alreadyEnd");
-        else
-            // In the very last second it still goes on, and is over with the next.
-            clock.StartCountdown(Math.Max(1, (Now < start ? start : end + 1) - Now), XCountdown.MODE.D_H_M_S, then);
-        line.LayRow();
-    }
+    /// <summary>Tells in a line, the part "phase_line", how long a part of the season still lasts, or when it begins.</summary>
+    public static void Tell(GameObject line, int start, int end, StdCallbackFunc then) => Phase.Tell(line,
+        WorldMap.IsAncientNoticeTime() ? "ancient_announced" : "activity_alreadyEnd", then,
+        new("word_StartSoon", start), new("personal_activity_3", end, IsEndPart: true));
 }

@@ -63,7 +63,7 @@ public sealed class UIAncientTask : XUI
         xSubObject("label_coming_soon").SetActive(start < 1);
         xSubObject("ContainerRemainTime").SetActive(start >= 1);
         if (start >= 1)
-            AncientTimes.Show(xSubObject("ContainerRemainTime"), start, end, Refresh);
+            AncientTimes.Tell(xSubObject("ContainerRemainTime"), start, end, Refresh);
     }
 
     void ShowGroups()

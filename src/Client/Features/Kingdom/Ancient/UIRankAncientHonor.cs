@@ -47,7 +47,7 @@ public sealed class UIRankAncientHonor : XUI
         base.OnClose(e);
     }
 
-    void ShowTime() => AncientTimes.Show(xSubObject("ContainerRemainTime"), WorldMap.GetAncientRankStartTime(),
+    void ShowTime() => AncientTimes.Tell(xSubObject("ContainerRemainTime"), WorldMap.GetAncientRankStartTime(),
         WorldMap.GetAncientRankEndTime(), ShowTime);
 
     void OnKind()
@@ -71,7 +71,7 @@ public sealed class UIRankAncientHonor : XUI
             return;
         m_task_type = side;
         xLabel("SubTitle3").SetTextKey(m_rank_type switch { Honor => "point_honor", Kills => "word_number", _ => "spendeValue" });
-        Show([], 0);
+        Show([], null);
         xWidget<EmptyState>("label_no_rank").Show(!WorldMap.IsOpenAncient());
         if (!WorldMap.IsOpenAncient())
             return;
@@ -88,17 +88,17 @@ public sealed class UIRankAncientHonor : XUI
             WorldController.RequestAncientDonateRank(side, show);
     }
 
-    void Show(List<JsonTree> rows, int place)
+    /// <param name="place">The player's own; none before the server has told it.</param>
+    void Show(List<JsonTree> rows, int? place)
     {
         m_rows = rows;
         var list = xWidget<XScrollList>("RankContent2");
         list.Resize(rows.Count);
         list.UpdateAllShowElement();
         xWidget<ScrollView>("RankContent2").ResetPosition();
-        var isOpen = WorldMap.IsOpenAncient();
-        xLabel("MyRankingNo").SetText(isOpen
-            ? Localization.Get("clan_function_57", place is >= 1 and <= Longest ? $"{place}" : $"{Longest}+") : "");
-        xLabel("Tip").SetText(isOpen ? Localization.Get("reclaim_reward_mail") : "");
+        xLabel("MyRankingNo").SetText(place is null ? ""
+            : Localization.Get("clan_function_57", place is >= 1 and <= Longest ? $"{place}" : $"{Longest}+"));
+        xLabel("Tip").SetText(WorldMap.IsOpenAncient() ? Localization.Get("reclaim_reward_mail") : "");
     }
 
     void ShowRow(int i, GameObject row, bool isPlaceholder)

@@ -10,7 +10,7 @@ public sealed record CartKind(string View, string Rewards, string Tasks, string 
 /// <summary>
 /// The members of an alliance load a cart with food. The fuller it is, the more each of them gets, and whoever has the pass gets it twice.
 /// </summary>
-public abstract class CartEvent(GameServer server, string key, CartKind kind) : TimedEvent(server, key), ISellPacks
+public abstract class CartEvent(GameServer server, string key, CartKind kind) : ShownEvent(server, key, kind.View), ISellPacks
 {
     const string Food = "score", Card = "card", Taken = "reward", Tasks = "task", Done = "val", Fetched = "num", Everything = "9999";
     const int Free = 1, Paid = 2, MostFood = 900;
@@ -18,22 +18,6 @@ public abstract class CartEvent(GameServer server, string key, CartKind kind) : 
     static readonly (int Bit, string Column)[] s_halves = [(Free, "free_reward"), (Paid, "reward")];
 
     JsonTree Steps => Server.Tables[kind.Rewards].GetSubJsonTree("1")!;
-
-    /// <summary>The client shows the event's button only when it knows its times.</summary>
-    public override void Greet(Player player, JsonTree info)
-    {
-        if (BookOf(player) is not null)
-            info[kind.View] = View(player);
-    }
-
-    /// <summary>Whoever is here when a round begins needs the button too.</summary>
-    public override void Settle(Player player)
-    {
-        var round = BookOf(player)?.GetInt(Number);
-        base.Settle(player);
-        if (BookOf(player) is { } book && book.GetInt(Number) != round)
-            player.Tell(kind.View, View(player));
-    }
 
     public override void MakeVeteran(Player player)
     {
@@ -65,7 +49,7 @@ public abstract class CartEvent(GameServer server, string key, CartKind kind) : 
         : PlayOf(player) is not { } book ? "msg_event_end"
         : book.GetInt(Card) > 0 ? "pack_sold_out" : null;
 
-    internal JsonTree View(Player player)
+    internal override JsonTree View(Player player)
     {
         var (book, round) = (TakeBook(player), RoundOf(player)!);
         var view = Loaded(player, book);

@@ -15,7 +15,7 @@ public sealed record PassKind(
 /// A pass of some days. Tasks bring points, points reach levels, and each level has a reward for all players and one for those who have
 /// bought the pass.
 /// </summary>
-public abstract class PassEvent(GameServer server, string key, PassKind kind) : TimedEvent(server, key), ISellPacks
+public abstract class PassEvent(GameServer server, string key, PassKind kind) : ShownEvent(server, key, kind.View), ISellPacks
 {
     /// <summary>What can be taken, as the client names it.</summary>
     internal const string Level = "1", DailyTask = "2", Task = "3", Goal = "4";
@@ -24,22 +24,6 @@ public abstract class PassEvent(GameServer server, string key, PassKind kind) : 
     const int Bought = 2, MostBuyers = 240;
 
     static readonly PassTrack s_track = new("free_reward", "reward");
-
-    /// <summary>The client shows the event's button only when it knows its times.</summary>
-    public override void Greet(Player player, JsonTree info)
-    {
-        if (BookOf(player) is not null)
-            info[kind.View] = View(player);
-    }
-
-    /// <summary>Whoever is here when a round begins needs the button too.</summary>
-    public override void Settle(Player player)
-    {
-        var round = BookOf(player)?.GetInt(Number);
-        base.Settle(player);
-        if (BookOf(player) is { } book && book.GetInt(Number) != round)
-            player.Tell(kind.View, View(player));
-    }
 
     public override void MakeVeteran(Player player)
     {
@@ -79,7 +63,7 @@ public abstract class PassEvent(GameServer server, string key, PassKind kind) : 
         : PlayOf(player) is not { } book ? "msg_event_end"
         : book.GetInt(Card) == Bought ? "pack_sold_out" : null;
 
-    internal JsonTree View(Player player)
+    internal override JsonTree View(Player player)
     {
         var (book, round) = (TakeBook(player), RoundOf(player)!);
         // The client lets players in until the last second, and with it.
