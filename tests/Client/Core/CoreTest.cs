@@ -13,7 +13,8 @@ public abstract class CoreTest : IDisposable
         GlobalManager.currentScene = new();
         PlayerPrefs.Open(null);
         UIShowWebLog.Folder = Path.Combine(Path.GetTempPath(), "crownmere-logs");
-        DeviceLanguage.Code = "en";
+        // "GAME_LANGUAGE=de ./test --filter ScreenTour" looks whether that language fits on all screens.
+        DeviceLanguage.Code = Environment.GetEnvironmentVariable("GAME_LANGUAGE") ?? "en";
         DeviceClock.Provider = Clock;
         GlobalManager.LogWriter = (line, isError) => { if (isError) Errors.Add(line); };
         World.Report = ex => GlobalManager.LogException(ex);
