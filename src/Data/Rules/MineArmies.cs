@@ -7,15 +7,17 @@ public static class MineArmies
 
     static readonly string[] s_barracks = ["B7", "B8", "B9", "B10"];
 
+    /// <summary>The level of a lord's barracks, by what stands in his city; 0 without any.</summary>
+    public static int BarracksOf(JsonTree? buildings) => buildings?.Values.OfType<JsonTree>()
+        .FirstOrDefault(static one => s_barracks.Contains(one.GetString("build_id")))?.GetInt("build_lv") ?? 0;
+
     /// <summary>Spreads an army over all kinds of soldiers.</summary>
     /// <param name="table">The table "soldier".</param>
-    /// <param name="buildings">What stands in the lord's city.</param>
+    /// <param name="barracks">The level of the lord's barracks.</param>
     /// <param name="research">His levels of research.</param>
     /// <returns>How many of each, by their ids.</returns>
-    public static JsonTree Spread(JsonTree table, JsonTree? buildings, JsonTree? research, int sum)
+    public static JsonTree Spread(JsonTree table, int barracks, JsonTree? research, int sum)
     {
-        var barracks = buildings?.Values.OfType<JsonTree>().FirstOrDefault(static one => s_barracks.Contains(one.GetString("build_id")))
-            ?.GetInt("build_lv") ?? 0;
         var best = new Dictionary<int, string>();
         foreach (var id in table.GetKeys().Where(id => id.StartsWith('S') && table.GetInt(id + ".up_need_buildlv") <= barracks))
             if (!best.TryGetValue(table.GetInt(id + ".type"), out var known)

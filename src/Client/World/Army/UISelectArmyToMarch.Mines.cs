@@ -20,8 +20,9 @@ public sealed partial class UISelectArmyToMarch
 
     void RaiseInMines()
     {
-        m_army!.ShowFixed(MineArmies.Spread(ConfigManager.GetConfig("soldier")!, Player.GetSubJsonTree("maincity.building_list"),
-            Player.GetSubJsonTree("techView.tech"), SoldiersInMines));
+        var barracks = MineArmies.BarracksOf(Player.GetSubJsonTree("maincity.building_list"));
+        m_army!.ShowFixed(MineArmies.Spread(ConfigManager.GetConfig("soldier")!, barracks, Player.GetSubJsonTree("techView.tech"),
+            SoldiersInMines));
         topFrame!.FitTo(xWidget<ScrollView>("Panel"), xWidget<Widget>("list").Height, LeastHeight);
     }
 }

@@ -96,8 +96,11 @@ public sealed partial class MineField : IMarches
         var own = (1 + Buff("10_march_size")) * (castle + (int)Buff("10_corps_limit"));
         var led = heroes.Select(hero => lord.State.GetSubJsonTree($"{HeroActions.Roster}.{hero}")).OfType<JsonTree>()
             .Sum(Group<HeroActions>().StarLimit);
-        return MineArmies.Spread(Server.Tables["soldier"], lord.State.GetSubJsonTree("maincity.building_list"),
-            lord.State.GetSubJsonTree("techView.tech"), (int)MathF.Floor(own) + led + (int)War.Effect(lord, MineWarActions.Skill.Soldiers));
+        // The lords of the server have no barracks. They are as good as their castles.
+        var barracks = lord.HasAccount ? MineArmies.BarracksOf(lord.State.GetSubJsonTree("maincity.building_list"))
+            : CityOf(lord).Level(City.Castle);
+        return MineArmies.Spread(Server.Tables["soldier"], barracks, lord.State.GetSubJsonTree("techView.tech"),
+            (int)MathF.Floor(own) + led + (int)War.Effect(lord, MineWarActions.Skill.Soldiers));
 
         float Buff(string key) => lord.Buff(key, Now) + (boons?.GetFloat(key) ?? 0);
     }

@@ -1,0 +1,26 @@
+namespace Crownmere.Tests;
+
+/// <summary>The mine war with those who come after the player.</summary>
+public sealed class MineLifeTests() : GameTest(asVeteran: true)
+{
+    const int Mines = 92;
+
+    [Fact]
+    public void Other_lords_come_to_the_mines_dig_there_and_go_home()
+    {
+        GoIntoTheWorld();
+        Assert.Equal("", Server.Console.Run("mines start"));
+        Settle();
+        Do(static cb => Actor.GetWorldController().MoveToMineWar(Mines, cb));
+        Wait(300);
+        var (x, y) = (Player.GetInt("x"), Player.GetInt("y"));
+        var held = MapCells.Footprint(x, y, 40).Select(static cell => Actor.GetWorldController().GetMapGridData(Mines, cell.X, cell.Y))
+            .OfType<JsonTree>().Where(static cell => cell.GetString("uid") != "").Select(static cell => cell.GetEnum<MAP_TP>("tp")).ToList();
+        Assert.Contains(MAP_TP.CITY, held);
+        Assert.Contains(MAP_TP.RES, held);
+
+        Assert.Equal("", Server.Console.Run("mines end"));
+        Settle();
+        Assert.DoesNotContain(Server.Players.All, static lord => lord.State.GetInt("k") == Mines);
+    }
+}
