@@ -15,6 +15,13 @@ sealed class JourneySamples : ISamples
         },
         ["ExpeditionUI"] = static () => ShowExpedition(true),
         ["ExpeditionUI soon"] = static () => ShowExpedition(false),
+        ["ExpeditionUI realm"] = static () =>
+        {
+            // He is in the realm for this screen alone.
+            UIMgr.instance.eventService.SetEventListener("ui_show.ExpeditionUI", UIMgr.instance, static _ => WorldMap.UpdateAncientState(), once: true);
+            GlobalManager.SELF_IN_ANCIENT = true;
+            ShowExpedition(true, 6200);
+        },
         ["DarknessActivityUI"] = static () => AtNight(UIDarknessActivity.Show),
         ["DarknessActivityMergeUI"] = static () => AtNight(static () => UIDarknessActivityMerge.Show("LURE2")),
         ["HeroPalaceUI"] = static () =>
@@ -29,8 +36,8 @@ sealed class JourneySamples : ISamples
         },
     };
 
-    static void ShowExpedition(bool hasStarted) => UIMgr.instance.ShowUI("ExpeditionUI", JsonTree.Create(
-        "activity_start", hasStarted, "activity_start_time", Now + Day, "act_end_time", Now + 3 * Day, "score", 680, "cfg_key", "1"));
+    static void ShowExpedition(bool hasStarted, int score = 680) => UIMgr.instance.ShowUI("ExpeditionUI", JsonTree.Create(
+        "activity_start", hasStarted, "activity_start_time", Now + Day, "act_end_time", Now + 3 * Day, "score", score, "cfg_key", "1"));
 
     static void AtNight(Action show)
     {

@@ -147,13 +147,14 @@ public sealed class UIWorldCupGuessBet : XUI
         Amount.SetText("");
         var isDecided = IsOver || WorldCupActivityController.IsClosed;
         var hasWon = Bet.GetString("team") == Match.GetString("winner");
-        xSubObject("BetResult").SetActive(isDecided && HasBet);
+        xSubObject("BetResult").SetActive(IsOver && HasBet);
         xLabel("BetResult").SetTextKey(hasWon ? "World_Cup_predictions_9" : "World_Cup_predictions_8");
         xLabel("BetResult").Color = hasWon ? Color.White : s_lost;
         var (text, isOpen) = (isDecided, HasBet) switch
         {
             (true, false) => (WorldCupActivityController.IsClosed ? Closed : "word_HasEnded", false),
-            (true, true) => Match.GetInt("can_claim") == 1 ? ("word_receive", true) : ("word_aReceive", false),
+            (true, true) => Match.GetInt("can_claim") == 1 ? ("word_receive", true)
+                : (IsOver && hasWon ? "word_aReceive" : "word_HasEnded", false),
             (false, false) => ("word_ok", true),
             _ => IsLate ? ("World_Cup_predictions_7", false) : ("word_increase", CanRaise),
         };
