@@ -35,6 +35,8 @@ public sealed class WonderTests() : GameTest(asVeteran: true)
         Assert.Empty(World.marchQueueList);
         // Nobody stands there any more, and still it is theirs until others come.
         Assert.Contains(Bridge, Held());
+        Wait(12 * 60 * 60);
+        Assert.DoesNotContain(Bridge, Held());
         AssertInStep();
 
         GoHome();
@@ -114,6 +116,15 @@ public sealed class WonderTests() : GameTest(asVeteran: true)
         Wait(24 * 60 * 60);
         MakePeace();
         Assert.Equal(1, World.TempleRewardState("201"));
+
+        // After the season nobody holds anything in the realm.
+        Server.Console.Run("realm 90");
+        Wait(5);
+        Assert.DoesNotContain("201", Held());
+        GoHome();
+        UICastleBuildingIncrease.Show();
+        Settle();
+        Assert.True(Reads("Temple of Dawn"));
 
         void MakePeace()
         {

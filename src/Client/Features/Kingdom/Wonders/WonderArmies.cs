@@ -44,8 +44,10 @@ sealed class WonderArmies(JsonTree view, int wonder) : SiteArmies(view)
 
     protected override void SendHome(string uid)
     {
-        if (WorldController.CheckIsSameKingdom(m_place.K, true))
-            WorldMap.ReqWonderRepatriate(m_place.K, wonder, uid);
+        if (!WorldController.CheckIsSameKingdom(m_place.K, true))
+            return;
+        WorldMap.ReqWonderRepatriate(m_place.K, wonder, uid);
+        UIMgr.instance.CloseUI("WonderGarrisonUI");
     }
 
     /// <summary>Great temples stand on islands of their own, which some armies may not enter.</summary>
