@@ -45,8 +45,10 @@ public sealed partial class UICastleBuildingIncrease
             || stage == present && stage == WorldController.GetAncientRebuildMaxStage() && WorldController.IsEndStateFinish(gifts, stage);
     }
 
+    static bool IsTemple(string row) => int.Parse(row, CultureInfo.InvariantCulture) >= FirstTemple;
+
     /// <summary>Temples work everywhere, all else only for a city that stands in the realm.</summary>
-    static string StateInRealm(string row) => GlobalManager.SELF_IN_ANCIENT || int.Parse(row, CultureInfo.InvariantCulture) >= FirstTemple
+    static string StateInRealm(string row) => GlobalManager.SELF_IN_ANCIENT || IsTemple(row)
         ? $"{Tints.Better}{Localization.Get("in_valid")}[-]"
         : $"{Tints.Worse}{Localization.Get("not_valid")}[-]";
 }

@@ -64,7 +64,8 @@ public sealed partial class UICastleBuildingIncrease : XUI
             if (rows.Count == 0)
                 continue;
             var title = Localization.Get(Entry((JsonTree)rows[^1].Value!).GetString("type_key"));
-            sections.Add((key, key == Realm ? $"{title} ({Localization.Get("desc_buff_ancient")})" : title,
+            sections.Add((key, key != Realm ? title : rows.TrueForAll(static row => IsTemple(row.Key)) ? Localization.Get("word_temple_1")
+                    : $"{title} ({Localization.Get("desc_buff_ancient")})",
                 rows.ConvertAll(row => FromTable(key, row.Key, (JsonTree)row.Value!, data))));
         }
         if (s_skins.Select(skin => Skin(data.GetSubJsonTree(skin.Record), skin.Prefix)).OfType<CityBoon>().ToList() is { Count: > 0 } skins)

@@ -6,7 +6,7 @@ namespace Crownmere;
 /// </summary>
 public sealed partial class UIWonderDetail : WonderPage
 {
-    const int LeastContent = 120;
+    const int LeastContent = 120, Rim = 8;
 
     bool IsTemple => Type is WonderType.Temple or WonderType.TypeAncientTemple;
 
@@ -37,7 +37,7 @@ public sealed partial class UIWonderDetail : WonderPage
         xButton("Info").SetListener(_ => UIRule.Show(0, Localization.Get(rule), "word_ruleDescription"));
         xWidget<XWonderEffects>("Effects").Show(Id, Type, m_data);
         xWidget<UIGridEx>("content").ResetPositionAndAdjustParentSize();
-        topFrame!.FitTo(xWidget<ScrollView>("ContainerInfo"), xWidget<Widget>("content").Height, LeastContent);
+        topFrame!.FitTo(xWidget<ScrollView>("ContainerInfo"), xWidget<Widget>("content").Height + Rim, LeastContent);
     }
 
     void ShowHolder()
