@@ -96,6 +96,7 @@ public sealed class LateCityTests() : GameTest(asVeteran: true)
         Set("tolvar_increase", """
             { "999": { "1": { "1": { "ancient_lv": 1, "name_key": "First" } }, "2": { "1": { "ancient_lv": 2, "name_key": "Second" } } } }
             """);
+        ConfigManager.GetConfig("ancient_unity")!.Clear();
         Set("ancient_unity", """{ "1": {}, "2": { "1": { "target_num": 50 } } }""");
         Set("ancient_wonder_coordinate", """{ "7": { "type": 12, "name_key": "Temple" } }""");
         Set("temple_buff", """{ "a": { "3": { "target_f": "10", "effect_show": { "spd_train": "5%" } } } }""");
