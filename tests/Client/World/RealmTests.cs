@@ -13,8 +13,8 @@ public sealed class RealmTests : GameTest
 
     public override void Dispose()
     {
-        ConfigManager.ReloadConfig("tolvar_rule");
-        ConfigManager.ReloadConfig("ancient_unity");
+        foreach (var table in (string[])["tolvar_rule", "ancient_unity", "ancient_task", "ancient_honor_task"])
+            ConfigManager.ReloadConfig(table);
         base.Dispose();
     }
 
@@ -118,16 +118,16 @@ public sealed class RealmTests : GameTest
     {
         Assert.Equal("", Server.Console.Run($"realm {Ancient}"));
         Settle();
-        ConfigManager.GetConfig("ancient_unity")!.Replace(JsonTree.Parse("""{ "1": { "1": { "target_num": 50 } } }""")!);
+        Set("ancient_unity", """{ "1": { "1": { "target_num": 50 } } }""");
         Set("ancient_task", """{ "1": { "type": 6, "target_num": 3 }, "2": { "type": 8, "target_num": 3 }, "3": { "target_num": 3 } }""");
         Set("ancient_honor_task", """
             {
-              "1": { "task_type": 1, "task_group": 2, "honor": 500, "target_num": 4, "sort": 2 },
-              "2": { "task_type": 1, "task_group": 2, "target_num": 4, "sort": 1 },
-              "3": { "task_type": 1, "task_group": 3, "target_num": 4, "status": 2 }
+              "1": { "task_type": 1, "task_group": 8, "honor": 500, "target_num": 4, "sort": 2 },
+              "2": { "task_type": 1, "task_group": 8, "target_num": 4, "sort": 1 },
+              "3": { "task_type": 1, "task_group": 9, "target_num": 4, "status": 2 }
             }
             """);
-        ConfigManager.rules.Replace(JsonTree.Create("donate_cost_res", JsonTree.Create("GHOST", 10, "DV_S", 5)));
+        Set("tolvar_rule", """{ "donate_cost_res": { "W": 0, "R": 0, "S": 0, "I": 0, "GHOST": 10, "DV_S": 5 } }""");
 
         var gifts = """{ "state": 1, "value": 49, "donateNum": 1, "stateEndTime": 2000000000, "ghost": 10, "DV_S": 5 }""";
         Check("donateView", GuideController.A_ZhongZhiChengCheng, gifts, true);
@@ -142,9 +142,9 @@ public sealed class RealmTests : GameTest
 
         const string Tasks = """ "task_list": { "1": { "fn": 0, "num": 4 }, "2": { "fn": 1, "num": 4 }, "3": { "fn": 0, "num": 4 } } """;
         Check("honorView", GuideController.A_RongYuZhiZhan, $$"""{ "person_honor": 499, "end_time": {{Now + 50}}, {{Tasks}} }""", false);
-        Assert.Equal(["2"], World.GetAncientTaskIdListBySort(1, 2).TakeLast(1));
+        Assert.Equal(["2"], World.GetAncientTaskIdListBySort(1, 8).TakeLast(1));
         Check("honorView", GuideController.A_RongYuZhiZhan, $$"""{ "person_honor": 499, "end_time": {{Now}}, {{Tasks}} }""", true);
-        Assert.Equal("""{"1":{"3":{"3":true}}}""", World.CheckHonorTaskRedByTypeGroup().ToString());
+        Assert.Equal("""{"1":{"9":{"3":true}}}""", World.CheckHonorTaskRedByTypeGroup().ToString());
 
         // Nothing waits any more once the season is over.
         Assert.True(Actor.GetGuideController().GetAncientRedOpenState(GuideController.A_AncientWar));
@@ -152,12 +152,7 @@ public sealed class RealmTests : GameTest
         Settle();
         Assert.False(Actor.GetGuideController().GetAncientRedOpenState(GuideController.A_AncientWar));
 
-        // The tables come with the season's screens.
-        void Set(string table, string rows)
-        {
-            BuiltIn.Add("localization/" + table, () => new TextAsset(rows));
-            ConfigManager.ReloadConfig(table);
-        }
+        static void Set(string table, string rows) => ConfigManager.GetConfig(table)!.Replace(JsonTree.Parse(rows)!);
 
         void Check(string view, string dot, string news, bool waits)
         {
