@@ -98,6 +98,8 @@ public sealed class RealmTests : GameTest
         Settle();
         Go(Mines);
         StandsOn(Mines, "mine_war_map_7");
+        // Camps stay where they are until the fighting begins.
+        Wait(300);
         Give("TRANSFER_DESIGNATED", 3);
         // What each move leaves of them: the first one is free, the beginner's own item pays for the next, and then it takes two.
         foreach (var left in (int[])[3, 3, 1])
