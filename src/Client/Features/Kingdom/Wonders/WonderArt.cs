@@ -4,7 +4,7 @@ namespace Crownmere;
 sealed class WonderArt : IRecipes
 {
     static readonly (string Id, string Kit)[] s_marks =
-        [("icon_zhengduozhuangtai", "icon_SwordCross@Blood"), ("icon_bankaifangzhuangtai", "icon_Bridge@Copper"), ("icon_qiguanjiacheng", "icon_Castle@Gold")];
+        [("icon_bankaifangzhuangtai", "icon_Bridge@Copper"), ("icon_qiguanjiacheng", "icon_Castle@Gold")];
 
     public void Add(SpriteBook.Writer book)
     {
