@@ -32,8 +32,8 @@ public sealed class KingdomMergers(GameServer server) : ActionGroup(server)
     public JsonTree? kingdomServerMerge(Player player, JsonTree request)
     {
         var home = MoveActions.HomeOf(player);
-        return JsonTree.Create("act_info", Describe(player), "is_king", Courts.IsKing(player) ? 1 : 0, "is_set", Takes(home) ? 1 : 0,
-            "kingdom_name", Table.GetString($"{home}.name"), "kingdom_list", Fair is null ? [] : Others(home).ConvertAll(Show));
+        return JsonTree.Create("act_info", Describe(player), "is_king", Courts.IsKing(player) ? 1 : 0, "is_set", Takes(home) && Now < Fair?.End ? 1 : 0,
+            "kingdom_name", Group<Courts>().KingOf(home)?.Name ?? "", "kingdom_list", Fair is null ? [] : Others(home).ConvertAll(Show));
     }
 
     /// <summary>A king asks another one ("merge"), takes that back or his word ("cancel"), or answers ("agree", "refuse").</summary>
@@ -139,8 +139,8 @@ public sealed class KingdomMergers(GameServer server) : ActionGroup(server)
     JsonTree Show(int k)
     {
         var row = JsonTree.Create("kid", $"{k}", "level", GradeOf(k), "sword", PowerOf(k));
-        if (Table.GetString($"{k}.king") is { Length: > 0 } id && Group<Neighbours>().Get(id) is { } king)
-            row["group_info"] = JsonTree.Create("cuid", king.Key, "cu_name", king.Name, "gSName", Table.GetString($"{k}.gSName"), "lang", "en",
+        if ((Group<Courts>().KingOf(k) ?? (Table.GetString($"{k}.king") is { Length: > 0 } id ? Group<Neighbours>().Get(id) : null)) is { } king)
+            row["group_info"] = JsonTree.Create("cuid", king.Key, "cu_name", king.Name, "gSName", Group<Alliances>().Of(king)?.State.GetString("g_s_name") ?? Table.GetString($"{k}.gSName"), "lang", "en",
                 "country_code", Table.GetString($"{k}.gCountryCode"));
         return row;
     }

@@ -159,6 +159,7 @@ public sealed class Kingdoms(GameServer server) : ActionGroup(server)
             if (kingdom.GetInt("kid_type") == Guarded && !IsGuarded(k))
                 kingdom.SetInt("kid_type", OpenToAll);
             Group<CrossWarActions>().Describe(kingdom);
+            Group<Courts>().Describe(kingdom);
             Group<Realms>().Describe(kingdom);
             Group<EmpireWar>().Describe(kingdom);
             return kingdom;

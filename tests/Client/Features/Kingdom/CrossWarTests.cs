@@ -49,6 +49,23 @@ public sealed class CrossWarTests() : GameTest(asVeteran: true)
     }
 
     [Fact]
+    public void Who_stays_to_the_end_is_told_and_brought_home()
+    {
+        Wait(2);
+        GoHome();
+        var home = Player.GetInt("lord.k");
+        foreach (var step in new[] { "CROSS_TIME", "k_info_2/btn_enter", "btn", "ResetBtn" })
+            Tap(step);
+        Wait(CrossWarController.GetBackTime() - Now - 8);
+        Assert.Equal((Enemy, false), (Player.GetInt("lord.k"), Screens.IsUIActive("CrossWarEndTipUI")));
+        Step(6);
+        Assert.True(Screens.IsUIActive("CrossWarEndTipUI"));
+        Wait(6);
+        Assert.Equal((home, false), (Player.GetInt("lord.k"), Screens.IsUIActive("CrossWarEndTipUI")));
+        AssertInStep();
+    }
+
+    [Fact]
     public void The_store_sells_from_the_first_blow_on_and_so_many_times()
     {
         Wait(2);

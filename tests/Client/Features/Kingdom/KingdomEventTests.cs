@@ -38,6 +38,8 @@ public sealed class KingdomEventTests() : GameTest(asVeteran: true)
         Assert.Equal("wold_Combined_Servers1", Messages[^1]);
 
         Server.Console.Run("crown 1");
+        var home = Do(static cb => Game.Servers.GetServerListView(cb))!.GetSubJsonTreeList("server").Find(static one => one.GetInt("kid") == 2)!;
+        Assert.Equal(Lord.Name, home.GetString("name"));
         Game.KingdomMerger.OpenView();
         Settle();
         Tap("btn_apply");
@@ -46,7 +48,7 @@ public sealed class KingdomEventTests() : GameTest(asVeteran: true)
         Assert.True(CombineServiceController.isApplyedAgree(partner));
 
         Server.Console.Run("events COMBINE_SERVER claim");
-        UICombineServiceResult.ShowUI();
+        Game.KingdomMerger.OpenView();
         Settle();
         Assert.Equal(partner, CombineServiceController.confirm);
         Assert.Equal(("K2", "K" + partner), (Text("lab_k_A"), Text("lab_k_B")));

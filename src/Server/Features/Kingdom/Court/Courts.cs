@@ -78,6 +78,22 @@ public sealed class Courts(GameServer server) : ActionGroup(server)
         return new(notes.GetSubJsonTree(PathOf(kind))!, kind, k);
     }
 
+    /// <summary>The king of a kingdom. Of those that nobody has seen yet, only their rows tell.</summary>
+    internal Player? KingOf(int k) => Server.Players.Find(Kingdoms.Find(k) is null ? "" : Of(k, OfKingdom).Ruler);
+
+    /// <summary>Writes into a kingdom's record who rules it, and for which alliance.</summary>
+    internal void Describe(JsonTree kingdom)
+    {
+        var k = kingdom.GetInt("kid");
+        if (KingOf(k) is not { } king)
+            return;
+        var throne = Group<Wonders>().Find(k, Wonders.Throne);
+        var alliance = (throne is null ? null : Group<Wonders>().AllianceOf(throne)) ?? Group<Alliances>().Of(king);
+        kingdom.Merge(JsonTree.Create("name", king.Name, "cKid", MoveActions.HomeOf(king),
+            "gCountryCode", king.State.GetString("lord.country_code"),
+            "gFName", alliance?.State.GetString("g_name") ?? "", "gSName", alliance?.State.GetString("g_s_name") ?? ""));
+    }
+
     /// <summary>A kingdom has a new king. If he leads an alliance, he has knights too.</summary>
     internal void Crown(int k, Player king)
     {
