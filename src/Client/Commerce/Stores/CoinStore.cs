@@ -82,7 +82,7 @@ public abstract class CoinStore : XUI
     protected void AskNumberWithPrice(CoinGood good, int most, Action<int> then) =>
         UIBuyItemsExtend.ShowUI(good.Item, Currency, good.Price, 1, most, chosen => then(chosen.GetInt("s_count")));
 
-    void ShowGood(GameObject cell, CoinGood good)
+    protected virtual void ShowGood(GameObject cell, CoinGood good)
     {
         var shelf = cell.GetComponent<StoreGood>()!;
         shelf.Show(good.Item, good.Count, $"{XUtil.ToFormatString(good.Bought, 1)}/{XUtil.ToFormatString(good.Limit, 1)}");

@@ -40,21 +40,20 @@ public sealed class WonderViews(GameServer server) : ActionGroup(server)
         }).ToList());
 }
 
-/// <summary>Who has held a wonder longest, since the kingdom began.</summary>
+/// <summary>Who has held a wonder longest.</summary>
 [Answers("RankingAction")]
 public sealed class WonderRankings(GameServer server) : ActionGroup(server)
 {
     public JsonTree? wonderHoldUserRank(Player player, JsonTree request)
     {
-        var held = Held(player, request, "uid");
-        var rows = Group<Contest>().Rank(held.GetKeys().Select(Server.Players.Find).OfType<Player>(), lord => held.GetInt64(lord.Id));
+        var rows = Rank(Group<Wonders>().Held(Named(player, request), "uid"));
         rows.ForEach(static row => row["time"] = row["score"]);
         return Contest.Reply(rows, row => row.GetString("uidk") == player.Key);
     }
 
     public JsonTree? wonderHoldGroupRank(Player player, JsonTree request)
     {
-        var held = Held(player, request, "gid");
+        var held = Group<Wonders>().Held(Named(player, request), "gid");
         var alliances = held.GetKeys().Select(Group<Alliances>().Find).OfType<Alliance>().OrderByDescending(one => held.GetInt64(one.Id));
         return Contest.Reply([.. alliances.Select((alliance, i) =>
         {
@@ -65,15 +64,12 @@ public sealed class WonderRankings(GameServer server) : ActionGroup(server)
         })], row => row.GetString("gid") == Group<Alliances>().Of(player)?.Id);
     }
 
-    /// <summary>The seconds of all who have held a wonder, and of those who do now.</summary>
-    JsonTree Held(Player player, JsonTree request, string who)
-    {
-        var wonder = Group<Wonders>().Find(Castles.Place(player).K, request.Id("id")) ?? throw new Refusal(Refusal.BadRequest);
-        var held = wonder.Notes.GetSubJsonTree("held." + who)?.Clone() ?? new();
-        if (Group<Wonders>().AllianceOf(wonder) is not null)
-            held.AddInt64(wonder.Notes.GetString(who), Math.Max(1, Now - wonder.Notes.GetInt64("since")));
-        return held;
-    }
+    /// <summary>Lords by the seconds for which they have held something.</summary>
+    internal List<JsonTree> Rank(JsonTree held) =>
+        Group<Contest>().Rank(held.GetKeys().Select(Server.Players.Find).OfType<Player>(), lord => held.GetInt64(lord.Id));
+
+    Wonder Named(Player player, JsonTree request) =>
+        Group<Wonders>().Find(Castles.Place(player).K, request.Id("id")) ?? throw new Refusal(Refusal.BadRequest);
 }
 
 /// <summary>The gifts of the ancient realm's temples to the allies who hold them.</summary>

@@ -190,7 +190,9 @@ public sealed class WonderWar(GameServer server) : ActionGroup(server), IMarches
         var armies = Group<RallyActions>().With(march);
         var hosts = armies.ConvertAll(Group<AttackActions>().HostOf);
         var isWon = Fight.IsWon(Server.Tables["soldier"], hosts, [guard], Server.Chance.Next());
-        Group<ArmyReports>().TellGuards(Group<AttackActions>().SideOf(armies, hosts), isWon, cell, guard);
+        var side = Group<AttackActions>().SideOf(armies, hosts);
+        Group<MeritActions>().Count(side, ArmyReports.SoldiersOf(guard));
+        Group<ArmyReports>().TellGuards(side, isWon, cell, guard);
         return isWon;
     }
 

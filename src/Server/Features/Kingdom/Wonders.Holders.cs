@@ -102,8 +102,21 @@ public sealed partial class Wonders
 
     void CountTime(Wonder wonder)
     {
-        foreach (var who in (ReadOnlySpan<string>)["gid", "uid"])
-            wonder.Notes.AddInt64($"held.{who}.{wonder.Notes.GetString(who)}", Now - wonder.Notes.GetInt64("since"));
+        foreach (var age in Ages(wonder))
+            foreach (var who in (ReadOnlySpan<string>)["gid", "uid"])
+                wonder.Notes.AddInt64($"{age.Book}.{who}.{wonder.Notes.GetString(who)}", SecondsIn(wonder, age));
+    }
+
+    /// <summary>The seconds of all who have held a wonder, and of those who do now.</summary>
+    /// <param name="who">"uid" for lords, "gid" for alliances.</param>
+    /// <param name="season">A season of the ancient realm; null for what counts now.</param>
+    internal JsonTree Held(Wonder wonder, string who, int? season = null)
+    {
+        var age = Ages(wonder).Last(age => season is null || age.Book == BookOf(season.Value));
+        var held = wonder.Notes.GetSubJsonTree($"{age.Book}.{who}")?.Clone() ?? new();
+        if (AllianceOf(wonder) is not null && SecondsIn(wonder, age) is > 0 and var seconds)
+            held.AddInt64(wonder.Notes.GetString(who), seconds);
+        return held;
     }
 
     /// <summary>The wonders of an alliance as its members see them in their lists.</summary>
@@ -157,6 +170,19 @@ public sealed partial class Wonders
 
     /// <summary>The kings of a kingdom and when each began to rule, the first one first.</summary>
     internal List<JsonTree> Kings(int k) => Kingdoms.Of(k).State.GetSubJsonTreeList("kings");
+
+    static string BookOf(int season) => $"held.{season}";
+
+    /// <summary>The times for which it is kept how long lords have held a wonder. In the ancient realm they begin anew with each season.</summary>
+    IEnumerable<(string Book, long Start, long End)> Ages(Wonder wonder) => Kingdoms.Plan(wonder.K) != LandPlan.Ancient
+        ? [("held", 0, long.MaxValue)]
+        : Group<RealmSeasons>().Seasons.Where(season => season.Number == 0 || season.Start <= Now)
+            .Select(static season => (BookOf(season.Number), season.Start, season.End));
+
+    /// <summary>For how long its present holder has held a wonder in such a time: a second as soon as he has it.</summary>
+    long SecondsIn(Wonder wonder, (string Book, long Start, long End) age) =>
+        Math.Max(wonder.Notes.GetInt64("since"), age.Start) is var from && from <= Now && from < age.End
+            ? Math.Max(1, Math.Min(Now, age.End) - from) : 0;
 
     /// <summary>A lord rules the kingdom from now on. Whoever ruled before him and wins again goes on.</summary>
     void Crown(Wonder throne, Player king, long? since = null)

@@ -25,7 +25,7 @@ public sealed partial class ArmyReports
     }
 
     /// <summary>Those who are no lord's soldiers: how many of each kind there were, and how many have fallen.</summary>
-    static JsonTree SoldiersOf(Host pack)
+    internal static JsonTree SoldiersOf(Host pack)
     {
         var soldiers = new JsonTree();
         foreach (var id in pack.Soldiers.GetKeys())

@@ -116,7 +116,7 @@ public sealed partial class AttackActions(GameServer server) : ActionGroup(serve
             if (beaten > 0)
                 Report(side.Lord, Deed.Kill, enemy.Lord.Id, beaten);
             Report(side.Lord, side == result.Attackers ? Deed.Attack : Deed.Defend);
-            Group<MeritActions>().Count(side, enemy);
+            Group<MeritActions>().Count(side, enemy.Soldiers);
         }
         Group<ArmyReports>().Tell(result);
         Group<OfferActions>().Comfort(result.IsWon ? defender : owner, wasAttacked: result.IsWon);

@@ -102,6 +102,11 @@ public sealed class CourtTests() : GameTest(asVeteran: true)
         Assert.False(Screens.FindUI("WonderWarVotingUI")!.GetElement("Toggle/HolyCastle/Point").Active);
         Tap("BtnVoting");
         Assert.Equal("word_alreadyVoted", Messages[^1]);
+        // There is no vote on some of the others now. That doesn't end those that there are.
+        foreach (var site in (string[])["Sanctuary", "HolyZone", "Temple"])
+            Tap(site);
+        Tap("Close");
+        Assert.True(Player.GetInt("wonderVote.end_time") > Now);
         AssertInStep();
     }
 
@@ -156,6 +161,13 @@ public sealed class CourtTests() : GameTest(asVeteran: true)
         Assert.Equal((merit - 600, medals + 50), (Game.WorldMap.MilitaryScore, Game.Bag.GetItemCount("HERO_MEDAL")));
         Assert.Equal(merit - 600, Truth.GetInt("ancientView.EXPLOIT"));
         AssertInStep();
+
+        // The season's end pays him for the time for which he has held the city, and for his merit.
+        Server.Console.Run("events ANCIENT end");
+        Wait(5);
+        var mails = $"{Do(static cb => Game.Ask("MailAction.getMailInfo", JsonTree.Create("type", 0), cb))}";
+        Assert.Contains("ancient_keeper_place", mails);
+        Assert.Contains("ancient_merit_place", mails);
     }
 
     void OpenThrone()

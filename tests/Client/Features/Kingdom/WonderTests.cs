@@ -135,6 +135,18 @@ public sealed class WonderTests() : GameTest(asVeteran: true)
         }
     }
 
+    [Fact]
+    public void The_guards_of_the_ancient_realms_wonders_bring_merit()
+    {
+        GoIntoTheWorld();
+        Server.Console.Run("join 90");
+        Wait(5);
+        var merit = World.MilitaryScore;
+        Attack("205");
+        Assert.True(World.MilitaryScore > merit);
+        AssertInStep();
+    }
+
     static List<string> Held() => Player.GetSubJsonTreeList("group.wonder").ConvertAll(static wonder => wonder.GetString("wonderId"));
 
     void Attack(string wonder, bool withHeroes = true)
@@ -165,7 +177,7 @@ public sealed class WonderTests() : GameTest(asVeteran: true)
         var (x, y) = (row.GetInt("pos.x"), row.GetInt("pos.y"));
         UIWorldMap.ShowAndMove(x, y);
         Settle();
-        UIWorldMap.OpenCell(World.GetMapGridData(2, x, y));
+        UIWorldMap.OpenCell(World.GetMapGridData(Player.GetInt("k"), x, y));
         Settle();
     }
 }

@@ -3,6 +3,8 @@ namespace Crownmere;
 /// <summary>Sells for the merit that lords win in the ancient realm. Some things are for the lord of the holy city alone.</summary>
 public sealed class UIMilitaryStore() : AncientCoinStore("EXPLOIT")
 {
+    const string OnlyForLord = "HolyWarOnlyForLord";
+
     protected override long Owned => WorldMap.MilitaryScore;
 
     protected override string Rules => "HolyWarRule";
@@ -11,7 +13,7 @@ public sealed class UIMilitaryStore() : AncientCoinStore("EXPLOIT")
         .Where(static row => row.Value is JsonTree).Select(static row => (JsonTree)row.Value! is var good
             ? CoinGood.Of(row.Key, good, WorldMap.GetMilitaryStoreData().GetInt(row.Key)) with
             {
-                IsLocked = good.GetInt("type") == 1 && !WorldController.IsHoly(),
+                IsLocked = IsForLord(row.Key) && !WorldController.IsHoly(),
             }
             : default);
 
@@ -30,12 +32,22 @@ public sealed class UIMilitaryStore() : AncientCoinStore("EXPLOIT")
         WorldMap.MilitaryStoreView(WhileOpen(_ => Refresh()));
     }
 
+    protected override void ShowGood(GameObject cell, CoinGood good)
+    {
+        base.ShowGood(cell, good);
+        cell.GetElement("lock").SetActive(false);
+        cell.GetElement("isHoly").SetActive(IsForLord(good.Id));
+        cell.GetElement("isHoly").SetTip(static () => UITip.ShowTextTip(Localization.Get(OnlyForLord)));
+    }
+
     protected override IEnumerable<string?> Obstacles(CoinGood good)
     {
-        yield return good.IsLocked ? "HolyWarOnlyForLord" : null;
+        yield return good.IsLocked ? OnlyForLord : null;
         yield return SoldOut(good);
         yield return Missing(good);
     }
 
     protected override void Buy(CoinGood good, int count, UIEventCallback then) => WorldMap.BuyMilitaryStoreItem(good.Id, count, then);
+
+    static bool IsForLord(string good) => ConfigManager.GetConfig("ancient_holy_store", good)?.GetInt("type") == 1;
 }

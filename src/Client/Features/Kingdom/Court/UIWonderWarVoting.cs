@@ -34,6 +34,13 @@ public sealed class UIWonderWarVoting : WarVoting
         Sites.SetTab(First, true);
     }
 
+    /// <summary>The last answer was about one site. The main screen must know again whether there is a vote on any.</summary>
+    public override void OnClose(XEvent e)
+    {
+        base.OnClose(e);
+        WorldMap.ReqKingdomWonderInfo();
+    }
+
     protected override void Send(int time) => WorldMap.WonderVote(time, WhileOpen(_ =>
     {
         UIMgr.instance.ShowMessage("voteOK");

@@ -166,6 +166,9 @@ public sealed partial class RealmSeasons(GameServer server) : TimedEvent(server,
         SendPrize(player, "ancient_donate_rank", "3", OfAlliances, FeatOf(Gifts, season), "ancient_gift_place");
         foreach (var (id, row) in Rows("ancient_task").Where(static one => one.Row.GetInt("rank_type") > 0))
             SendPrize(player, "ancient_task_rank", id, SideOf(row), FeatOf(id, row, season), "ancient_event_place");
+        SendPrize(player, "ancient_military_rank_3", Group<MeritRanking>().Rank(Lords, season), "ancient_merit_place");
+        SendPrize(player, "ancient_occupy_holy_rank_3", Group<WonderRankings>().Rank(Group<Wonders>().Held(HolyCity, "uid", season.Number)),
+            "ancient_keeper_place");
         Part(Take(season.Number).State, Honor).AddInt64($"{MoveActions.HomeOf(player)}", book.GetInt64(Honor));
     }
 
@@ -175,7 +178,7 @@ public sealed partial class RealmSeasons(GameServer server) : TimedEvent(server,
         new(what, what switch { Honor => 9000, Kills => 90000, _ => 800 }, season.Number, season.Start, HonorEnd(season));
 
     /// <summary>The seasons until now, and the one that comes next.</summary>
-    IEnumerable<Round> Seasons
+    internal IEnumerable<Round> Seasons
     {
         get
         {
@@ -186,6 +189,11 @@ public sealed partial class RealmSeasons(GameServer server) : TimedEvent(server,
     }
 
     IEnumerable<Player> Lords => Server.Players.All.Concat(Group<Neighbours>().All).Distinct();
+
+    /// <summary>The number of the ancient realm among the kingdoms.</summary>
+    int Realm => Group<Kingdoms>().Numbers.First(k => Group<Kingdoms>().Plan(k) == LandPlan.Ancient);
+
+    Wonder HolyCity => Group<Wonders>().Of(Group<Kingdoms>().Of(Realm)).First(static wonder => wonder.Type == WonderType.TypeAncientCity);
 
     RealmSeason Take(int season) => m_seasons.Find($"{season}") is { } known ? m_seasons.Take(known) : m_seasons.Create($"{season}");
 
@@ -214,8 +222,7 @@ public sealed partial class RealmSeasons(GameServer server) : TimedEvent(server,
         foreach (var one in Seasons.Where(one => one.Start <= Now || IsNear).TakeLast(SeasonsShown))
             seasons[$"{seasons.Count + 1}"] = JsonTree.Create("start_time", one.Start, "end_time", one.End);
         var areas = Realms.Areas();
-        var realm = Group<Kingdoms>().Numbers.First(k => Group<Kingdoms>().Plan(k) == LandPlan.Ancient);
-        return JsonTree.Create("ancient_kid", IsNear ? realm : 0,
+        return JsonTree.Create("ancient_kid", IsNear ? Realm : 0,
             "kid", home, "ancient_area_no", areas.GetInt($"{home}"), "kids", areas,
             "start_time", IsNear ? season.Start : 0, "end_time", IsNear ? season.End : 0,
             "rank_start_time", IsNear ? season.Start : 0, "rank_end_time", IsNear ? HonorEnd(season) : 0,
@@ -261,6 +268,14 @@ public sealed partial class RealmSeasons(GameServer server) : TimedEvent(server,
         if (ScoreOf(player, feat) > 0
             && Rank(side, feat).Find(row => row.GetString(own.Item1) == own.Item2)?.GetInt("rank") is > 0 and var place
             && Contest.PrizeOf(Server.Tables[table].GetSubJsonTree(key), place, "min", "max") is { } prize)
+            Group<MailActions>().Send(player, mail, prize, $"{place}");
+    }
+
+    /// <summary>What a lord's own place in a ranking brings, if he has one.</summary>
+    void SendPrize(Player player, string table, List<JsonTree> ranking, string mail)
+    {
+        if (ranking.Find(row => row.GetString("uid") == player.Key)?.GetInt("rank") is > 0 and var place
+            && Contest.PrizeOf(Server.Tables[table], place, "min", "max") is { } prize)
             Group<MailActions>().Send(player, mail, prize, $"{place}");
     }
 }

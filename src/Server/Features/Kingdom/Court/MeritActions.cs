@@ -47,11 +47,12 @@ public sealed class MeritActions(GameServer server) : ActionGroup(server)
     }
 
     /// <summary>A fight in the ancient realm brings merit for the soldiers that a lord has beaten, and for those that he has lost.</summary>
-    internal void Count(FightSide lord, FightSide enemy)
+    /// <param name="enemies">Their soldiers by their ids: how many are "hurt" and "dead".</param>
+    internal void Count(FightSide lord, JsonTree enemies)
     {
         var rules = Server.Tables["tolvar_rule"];
         if (!lord.Lord.HasAccount || Group<Kingdoms>().Plan(Castles.Place(lord.Lord).K) != LandPlan.Ancient
-            || Gain(enemy.Soldiers, rules.GetSubJsonTree("exploit_get")!) + Gain(lord.Soldiers,
+            || Gain(enemies, rules.GetSubJsonTree("exploit_get")!) + Gain(lord.Soldiers,
                 rules.GetSubJsonTree("exploit_get2")!) is not (> 0 and var gain))
             return;
         lord.Lord.State.SetInt64(Merit, lord.Lord.State.GetInt64(Merit) + gain);
@@ -61,9 +62,9 @@ public sealed class MeritActions(GameServer server) : ActionGroup(server)
         lord.Lord.Notes.AddInt64(Won + ".num", gain);
     }
 
-    /// <summary>Who has won how much in this season.</summary>
-    internal long WonBy(Player lord) => Season is not { } season ? 0
-        : lord.HasAccount ? lord.Notes.GetInt(Won + ".season", -1) == season.Number ? lord.Notes.GetInt64(Won + ".num") : 0
+    /// <summary>How much a lord has won in a season.</summary>
+    internal long WonBy(Player lord, Round season) => lord.HasAccount
+        ? lord.Notes.GetInt(Won + ".season", -1) == season.Number ? lord.Notes.GetInt64(Won + ".num") : 0
         : Contest.ScoreOf(lord, Best, season.Number, Math.Clamp((Now - season.Start) / (double)(season.End - season.Start), 0, 1));
 
     long Gain(JsonTree soldiers, JsonTree perGrade) => soldiers.GetKeys().Sum(id =>
@@ -84,10 +85,11 @@ public sealed class MeritRanking(GameServer server) : ActionGroup(server)
     public JsonTree? ancientExploitRank(Player player, JsonTree request)
     {
         var (type, home) = (request.Number("type", OfOwnKingdom, OfAll), MoveActions.HomeOf(player));
-        var lords = Group<Neighbours>().All.Union(Server.Players.All).Where(lord => type == OfAll || MoveActions.HomeOf(lord) == home)
-            .Where(lord => Group<MeritActions>().WonBy(lord) > 0);
-        var rows = Group<Contest>().Rank(lords, Group<MeritActions>().WonBy);
-        rows.ForEach(static row => row["num"] = row["score"]);
-        return Contest.Reply(rows, row => row.GetString("uidk") == player.Key);
+        var lords = Group<Neighbours>().All.Union(Server.Players.All).Where(lord => type == OfAll || MoveActions.HomeOf(lord) == home);
+        return Contest.Reply(Group<CalendarActions>().RoundOf("ANCIENT") is { } season ? Rank(lords, season) : [],
+            row => row.GetString("uidk") == player.Key);
     }
+
+    internal List<JsonTree> Rank(IEnumerable<Player> lords, Round season) =>
+        Group<Contest>().RankLords(lords, lord => Group<MeritActions>().WonBy(lord, season));
 }
