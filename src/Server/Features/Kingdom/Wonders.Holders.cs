@@ -102,7 +102,7 @@ public sealed partial class Wonders
 
     void CountTime(Wonder wonder)
     {
-        foreach (var age in Ages(wonder))
+        foreach (var age in Ages(wonder).Where(age => SecondsIn(wonder, age) > 0))
             foreach (var who in (ReadOnlySpan<string>)["gid", "uid"])
                 wonder.Notes.AddInt64($"{age.Book}.{who}.{wonder.Notes.GetString(who)}", SecondsIn(wonder, age));
     }
