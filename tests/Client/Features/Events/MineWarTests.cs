@@ -97,6 +97,8 @@ public sealed class MineWarTests : GameTest
         rival.Say(ZemMsgNo.REQ_MINE_WAR_JOIN, "k", Mines);
         Wait(300);
         var smeltery = At(JsonTree.Create("x", 130, "y", 268));
+        March(smeltery, MARCH_TP.MARCH_TP_SCOUT);
+        Assert.Empty(Refused);
         var level = Drill(rival.Player, 1);
         Storm();
         Assert.Equal(rival.Player.Key, At(smeltery).GetString("uid"));

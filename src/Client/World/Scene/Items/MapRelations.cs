@@ -15,8 +15,8 @@ static class MapRelations
 
     static string Gid => Player.GetString("group.gid");
 
-    /// <summary>Where the player's lord came from before he moved to a kingdom of a war; 0 outside one.</summary>
-    static int HomeOfWar => CrossWarController.GetPreKid();
+    /// <summary>Where the player's lord came from before he moved to a kingdom of a war; 0 outside one, and in the mines, where all are rivals.</summary>
+    static int HomeOfWar => GlobalManager.is_mine_war_map ? 0 : CrossWarController.GetPreKid();
 
     /// <summary>The kingdom from which the player came into the ancient realm; 0 outside it.</summary>
     static int HomeInRealm => GlobalManager.IS_ANCIENT ? WorldMap.GetSourceKidInAncient() : 0;

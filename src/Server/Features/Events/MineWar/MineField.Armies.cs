@@ -123,15 +123,17 @@ public sealed partial class MineField : IMarches
         (MAP_TP.MONSTER_NEW, MARCH_TP.MARCH_TP_MONSTER_NEW) => true,
         (MAP_TP.RES, MARCH_TP.MARCH_TP_MINE_MINERAL) => NextMineral(cell) > 0,
         (MAP_TP.RES, MARCH_TP.MARCH_TP_COLLECT) => cell.Info.Num > 0 && cell.Uid != owner.Key,
-        (MAP_TP.RES or MAP_TP.MAP_TP_EVENT_BUILDING, MARCH_TP.MARCH_TP_SCOUT) => cell.Uid != "" && cell.Uid != owner.Key,
+        (MAP_TP.RES or MAP_TP.MAP_TP_EVENT_BUILDING, MARCH_TP.MARCH_TP_SCOUT) => cell.Uid != owner.Key,
         (MAP_TP.MAP_TP_EVENT_BUILDING, MARCH_TP.MARCH_TP_ATK_PLAYER) => cell.Uid != owner.Key,
         _ => false,
     };
 
     void Scout(Player owner, MapCellData cell)
     {
-        var holders = Marches.Find(cell.MarchId)!;
-        Group<ArmyReports>().TellScout(owner, Server.Players.Take(holders.Owner), cell, holders.Soldiers);
+        if (Marches.Find(cell.MarchId) is { } holders)
+            Group<ArmyReports>().TellScout(owner, Server.Players.Take(holders.Owner), cell, holders.Soldiers);
+        else
+            Group<ArmyReports>().TellNobodyThere(owner, (cell.K, cell.X, cell.Y));
     }
 
     long NextMineral(MapCellData mine) => JsonTree.Parse(mine.Info.TaskData)?.GetSubJsonTree("data") is { } minerals
