@@ -93,11 +93,11 @@ public sealed class LateCityTests() : GameTest(asVeteran: true)
     public void The_ancient_realm_gives_by_its_stages_and_through_temples()
     {
         void Set(string table, string rows) => ConfigManager.GetConfig(table)!.Replace(JsonTree.Parse(rows)!);
-        Set("tolvar_increase", """
-            { "999": { "1": { "1": { "ancient_lv": 1, "name_key": "First" } }, "2": { "1": { "ancient_lv": 2, "name_key": "Second" } } } }
+        var last = WorldController.GetAncientRebuildMaxStage();
+        Set("tolvar_increase", $$"""
+            { "999": { "1": { "1": { "ancient_lv": 1, "name_key": "First" } }, "2": { "1": { "ancient_lv": {{last}}, "name_key": "Second" } } } }
             """);
-        ConfigManager.GetConfig("ancient_unity")!.Clear();
-        Set("ancient_unity", """{ "1": {}, "2": { "1": { "target_num": 50 } } }""");
+        Set("ancient_unity", $$"""{ "{{last}}": { "1": { "target_num": 50 } } }""");
         Set("ancient_wonder_coordinate", """{ "7": { "type": 12, "name_key": "Temple" } }""");
         Set("temple_buff", """{ "a": { "3": { "target_f": "10", "effect_show": { "spd_train": "5%" } } } }""");
         try
@@ -113,8 +113,8 @@ public sealed class LateCityTests() : GameTest(asVeteran: true)
             }
 
             Assert.Empty(Shown(1, 0));
-            Assert.Equal(["First Not active"], Shown(2, 49));
-            Assert.Equal(["First Not active", "Second Not active", "Temple Active"], Shown(2, 50, JsonTree.Create("wonderId", "7", "uniqueId", "1_3")));
+            Assert.Equal(["First Not active"], Shown(last, 49));
+            Assert.Equal(["First Not active", "Second Not active", "Temple Active"], Shown(last, 50, JsonTree.Create("wonderId", "7", "uniqueId", "1_3")));
         }
         finally
         {
