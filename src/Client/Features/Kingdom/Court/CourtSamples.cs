@@ -48,13 +48,15 @@ sealed class CourtSamples : ISamples
                 ["ancientView"] = JsonTree.Create("start_time", Now - 90_000, "end_time", Now + 250_000),
             });
             UIMilitaryStore.Show();
-            GlobalManager.instance.CallLater(.5f, static () => (WorldMap.GetMilitaryStoreData()["5"], WorldMap.MilitaryScore) = (5, 640));
+            GlobalManager.instance.CallLater(.5f, static () => WorldMap.MilitaryStoreView(static _ =>
+                (WorldMap.GetMilitaryStoreData()["5"], WorldMap.MilitaryScore) = (5, 640)));
         },
         ["HolyRankUI"] = static () =>
         {
             UIHolyRank.Show("100");
-            GlobalManager.instance.CallLater(.5f, static () =>
-                UIMgr.instance.OnEvent("HolyRankUI", nameof(UIHolyRank.UpdateRankContent), Keepers()));
+            // Answers come in the order of their requests, so this one follows the screen's own.
+            GlobalManager.instance.CallLater(.5f, static () => WorldController.HolyRankView("100", static _ =>
+                UIMgr.instance.OnEvent("HolyRankUI", nameof(UIHolyRank.UpdateRankContent), Keepers())));
         },
     };
 
