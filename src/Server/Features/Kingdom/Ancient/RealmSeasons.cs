@@ -60,9 +60,9 @@ public sealed partial class RealmSeasons(GameServer server) : TimedEvent(server,
         var (start, trailer) = (IsNear ? Season.Start : 0, !IsNear && Now >= Season.Start - Announced * Day ? "1" : "0");
         if (player.State.GetInt64(View + ".start_time", -1) != start)
         {
-            var news = Describe(player);
-            player.State.GetSubJsonTree(View)!.Merge(news);
-            player.Tell(View, WithDeeds(player, news.Clone()));
+            var news = WithDeeds(player, Describe(player));
+            player.State.GetSubJsonTree(View)!.Merge(news.Clone());
+            player.Tell(View, news);
         }
         if (player.State.GetString(Trailer) == trailer)
             return;
@@ -71,7 +71,14 @@ public sealed partial class RealmSeasons(GameServer server) : TimedEvent(server,
     }
 
     /// <summary>Red dots need to know at once what waits for the player.</summary>
-    public override void Greet(Player player, JsonTree info) => player.State[View] = WithDeeds(player, player.State.GetSubJsonTree(View)!);
+    public override void Greet(Player player, JsonTree info)
+    {
+        var view = player.State.GetSubJsonTree(View)!;
+        if (IsNear)
+            WithDeeds(player, view);
+        else
+            (view["honorView"], view["eventsView"], view["donateView"]) = (new JsonTree(), new JsonTree(), new JsonTree());
+    }
 
     /// <summary>A season is on for him, and he has done his share in it.</summary>
     public override void MakeVeteran(Player player)
@@ -232,8 +239,11 @@ public sealed partial class RealmSeasons(GameServer server) : TimedEvent(server,
     /// <summary>Adds what follows from the player's book and the clock.</summary>
     JsonTree WithDeeds(Player player, JsonTree view)
     {
-        (view["honorView"], view["eventsView"], view["donateView"]) =
-            IsNear ? (honorView(player, view), eventsView(player, view), donateView(player, view)) : (new(), new(), new());
+        // After a season all stands at nothing. Whoever is here has to hear it, as his client keeps what it isn't told.
+        var honor = honorView(player, view)!;
+        if (!IsNear)
+            (honor["start_time"], honor["end_time"]) = (0, 0);
+        (view["honorView"], view["eventsView"], view["donateView"]) = (honor, eventsView(player, view), donateView(player, view));
         return view;
     }
 
