@@ -90,7 +90,7 @@ public sealed class Courts(GameServer server) : ActionGroup(server)
         var throne = Group<Wonders>().Find(k, Wonders.Throne);
         var alliance = (throne is null ? null : Group<Wonders>().AllianceOf(throne)) ?? Group<Alliances>().Of(king);
         kingdom.Merge(JsonTree.Create("name", king.Name, "cKid", MoveActions.HomeOf(king),
-            "gCountryCode", king.State.GetString("lord.country_code"),
+            "gCountryCode", king.State.GetString("lord.country_code") is { Length: > 0 } flag ? flag : kingdom.GetString("gCountryCode"),
             "gFName", alliance?.State.GetString("g_name") ?? "", "gSName", alliance?.State.GetString("g_s_name") ?? ""));
     }
 
