@@ -65,8 +65,8 @@ public sealed class CellScreenTests() : GameTest(asVeteran: true)
         GoIntoTheWorld();
         var field = Open(static cell => cell.GetInt("tp") == (int)MAP_TP.RES);
         Tap("BookMark");
-        // An officer is asked for his alliance's flag first.
-        Tap("right");
+        // A king and officer is asked for the flags of his kingdom and alliance first.
+        Tap("left");
         Tap("Enemy");
         // Enter saves it.
         Type("NameBg", "My [b]farm");
