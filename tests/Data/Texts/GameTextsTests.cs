@@ -22,6 +22,10 @@ public sealed partial class GameTextsTests
         static string Marks(string text) => string.Join(' ', Mark().Matches(text).Select(mark => mark.Value).Order());
     }
 
+    /// <remarks>A language that is still being translated may lack some, which show in English.</remarks>
+    [Fact]
+    public void German_lacks_nothing() => Assert.Empty(English.GetKeys().Except(Read("German").GetKeys()));
+
     [Fact]
     public void Every_key_that_a_screen_names_has_a_text()
     {

@@ -58,9 +58,12 @@ public sealed partial class RealmSeasons(GameServer server) : TimedEvent(server,
             return;
         ReceiveStages(player);
         var (start, trailer) = (IsNear ? Season.Start : 0, !IsNear && Now >= Season.Start - Announced * Day ? "1" : "0");
-        if (player.State.GetInt64(View + ".start_time", -1) != start)
+        if (player.State.GetInt64(View + ".start_time", -1) is var known && known != start)
         {
-            var news = WithDeeds(player, Describe(player));
+            var news = Describe(player);
+            // Whoever has seen no season yet has nothing to forget, and needn't meet all lords for it.
+            if (IsNear || known > 0)
+                WithDeeds(player, news);
             player.State.GetSubJsonTree(View)!.Merge(news.Clone());
             player.Tell(View, news);
         }
