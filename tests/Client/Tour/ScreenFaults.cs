@@ -45,8 +45,8 @@ static class ScreenFaults
                 continue;
             if (label.Block.IsCut)
                 yield return $"cut text {label.gameObject.Name}: {label.Text}";
-            // Folk in the city walk and talk in front of everything.
-            if (label.gameObject.GetComponentInParent<XMoveHero>() is not null)
+            // Folk in the city walk and talk in front of everything, and so do armies on the map.
+            if (label.gameObject.GetComponentInParent<XMoveHero>() is not null || label.gameObject.GetComponentInParent<XArmyLine>() is not null)
                 continue;
             var (x, y) = label.Corner();
             var (min, max) = OnScreen(label.gameObject, x, y, x + label.Block.Width, y - label.Block.Height);

@@ -111,10 +111,20 @@ public sealed class GuideTests : RoadTest
             if (Wanted is { } wanted)
             {
                 if (wanted != last)
-                    stray(last = wanted);
+                {
+                    (last, idle) = (wanted, 0);
+                    stray(wanted);
+                }
+                else if (++idle > 5 * Boredom)
+                {
+                    // Something has opened in front of it.
+                    Keys.Press(Key.Escape);
+                    Run(1);
+                    Keys.Release(Key.Escape);
+                    idle = 0;
+                }
                 if (Wanted is { } still)
                     Tap(still);
-                idle = 0;
             }
             else if (++idle > Boredom && Screens.GetCurrentUI()?.gameObject is { } left
                 && (Elements.Find(left, "Close") ?? (left.Name == "UIMainUI" && !UIMain.inWorld ? null : Elements.Find(left, "World/Icon"))) is { Active: true } wayOut)
