@@ -69,7 +69,7 @@ public abstract class ServerTest : IAsyncLifetime
     protected async Task<ClientWebSocket> OpenSocket()
     {
         var socket = new ClientWebSocket();
-        await socket.ConnectAsync(new(Server.SocketUrl), CancellationToken.None);
+        await socket.ConnectAsync(new("ws" + Url["http".Length..]), CancellationToken.None);
         return socket;
     }
 

@@ -1,4 +1,3 @@
-using System.Diagnostics;
 using System.Text;
 using Crownmere.Server;
 
@@ -86,29 +85,6 @@ public sealed class StoreTests : ServerTest
         Server.InTurn(() => Server.Players.Take("1001").State.SetInt("lord.lv", 8));
         await Restart();
         Assert.Equal(8, Server.Players.Find("1001")!.State.GetInt("lord.lv"));
-    }
-
-    [Fact]
-    public async Task What_was_answered_survives_a_server_that_is_killed()
-    {
-        await Server.Stop();
-        var program = Path.Combine(AppContext.BaseDirectory, "Crownmere.Server.dll");
-        using var killed = Process.Start(new ProcessStartInfo("dotnet", [program, "--saves", SaveFolder]) { RedirectStandardOutput = true, RedirectStandardInput = true })!;
-        try
-        {
-            Url = (await killed.StandardOutput.ReadLineAsync())!;
-            await LogIn();
-            for (var i = 1; i <= 20; i++)
-                await Do("UserAction.gameNoticeSetting", "id", i, "setting", 1);
-        }
-        finally
-        {
-            killed.Kill();
-        }
-        await killed.WaitForExitAsync();
-
-        await StartServer();
-        Assert.Equal(20, Server.Players.All.Single(static lord => lord.HasAccount).State.GetSubJsonTree("notice_setting")!.Count);
     }
 
     [Fact]

@@ -48,9 +48,10 @@ public sealed class ReportTests : GameTest
         Tap("Close");
         Assert.Equal(1, Rows.totalCount);
 
-        // The next army finds nobody.
+        // The next army finds nobody: those of his men who are out on the map stay there.
         Server.InTurn(() =>
         {
+            Server.Agenda.All.Where(static entry => entry.Method.Contains("March")).ToList().ForEach(Server.Agenda.Remove);
             foreach (var kind in Server.Players.Take(enemy).State.GetSubJsonTreeList("soldier_list"))
                 kind["curnum"] = 0;
         });
