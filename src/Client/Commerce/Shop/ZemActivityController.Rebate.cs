@@ -14,6 +14,9 @@ public sealed partial class ZemActivityController
         cb?.Invoke(info);
     });
 
+    /// <summary>Whether the player gets anything this month.</summary>
+    public static bool CheckStoredValueFeedbackUnlock() => Game.Player.GetSubJsonTree(Rebate) is { Count: > 0 };
+
     /// <summary>The player has bought diamonds.</summary>
     public void UpdateStoredValueFeedbackProgress(int diamond)
     {

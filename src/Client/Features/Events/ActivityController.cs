@@ -122,9 +122,14 @@ public sealed partial class ActivityController : XActorBehaviour
             AwaitMidnight();
         });
 
-    /// <summary>Events whose tasks come anew each day show the new ones, in their open screens too.</summary>
+    /// <summary>Events whose tasks and gifts come anew each day show the new ones, in their open screens too.</summary>
     static void RenewDailyTasks()
     {
+        Activities.ViewAccumulateReward(null);
+        if (Features.CheckFeatureIsUnlock("SIGNIN_DAILY"))
+            Calendar.DailyCheckView(null);
+        if (Features.CheckFeatureIsUnlock("DWM"))
+            Activities.DwmPackView(null);
         foreach (var pass in EventPass.All.Where(static pass => Now < pass.View.GetInt("activity.end_time")))
             pass.Fetch(null);
         foreach (var cart in TransportCart.All.Where(static cart => Now < cart.View.GetInt("set.prize_time")))

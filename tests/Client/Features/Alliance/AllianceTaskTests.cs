@@ -162,6 +162,25 @@ public sealed class AllianceTaskTests : GameTest
     }
 
     [Fact]
+    public void Who_comes_when_the_tasks_are_over_is_led_to_his_prizes()
+    {
+        // He has done nothing himself, so only his allies' stages have something for him.
+        Server.Console.Run("events LEAGUE claim");
+        LogIn();
+        GoHome();
+        Tap("ACTIVITY");
+        Tap("btn_LEAGUE/Icon");
+        Assert.True(Screens.IsUIActive("AllianceActivityFinishedUI"));
+        Assert.True(Guide.IsNeedHandle("activityCalendar.LEAGUE"));
+
+        Tap("bottom_btn");
+        Tap(ConfigManager.GetConfig("union_integral", "1.reward")!.GetKeys()[0]);
+        Tap("btn");
+        Assert.False(Guide.IsNeedHandle("activityCalendar.LEAGUE"));
+        AssertInStep();
+    }
+
+    [Fact]
     public void Who_changes_his_alliance_waits_for_the_next_round()
     {
         Do(cb => Alliance.QuitUnion(cb, 0));

@@ -73,6 +73,9 @@ public sealed class EventJourneyTests : GameTest
         Assert.Equal(1, Player.GetInt("ViewAccumulateReward.seven_day.list.2.get"));
         Do(static cb => Activities.TakeRewards(2, cb));
         Assert.Equal(2, Player.GetInt("ViewAccumulateReward.seven_day.id"));
+        // Those for staying begin anew too.
+        Wait(15);
+        Assert.Equal(1, Player.GetInt("ViewAccumulateReward.online_reward.id"));
     }
 
     [Theory]

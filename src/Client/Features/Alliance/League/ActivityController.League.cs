@@ -12,6 +12,21 @@ public sealed partial class ActivityController
     /// <summary>Whether the alliance's stages were paid.</summary>
     public static bool IsAcceptedReward => Game.Player.GetInt(League + ".stage_rewarded") == 1;
 
+    /// <summary>Whether tasks are over and something waits for the stages that the alliance has reached.</summary>
+    internal static bool IsStagePrizeWaiting() => GetState() == 1 && !IsAcceptedReward && Alliance.isJoinUnion
+        && Game.Player.GetSubJsonTree(League) is { } league && league.GetInt("change_flag") == 0 && league.GetInt("groupNewLevel") > 0
+        && lve(league.GetInt64("groupScore")) > 0;
+
+    /// <summary>Tells in a screen how long tasks can be done, and after that how long prizes wait.</summary>
+    /// <param name="then">Runs when that time is over.</param>
+    internal static void ShowTimeLeft(XUI screen, StdCallbackFunc then)
+    {
+        var (state, end) = Phase.Next(("dekaron_tips5", Game.Player.GetInt(League + ".reward_time")),
+            ("activity_tips1", Game.Player.GetInt(League + ".act_end_time")));
+        Phase.Show(screen.xLabel("countdown_label"), screen.xWidget<XCountdown>("LabelCountDown"),
+            state == "" ? "" : Localization.Get(state), end - Now, then);
+    }
+
     /// <summary>The badge of a league.</summary>
     public static string LevelToName(int level) =>
         level switch { 1 => "heitie", 2 => "baiyin", 3 => "huangjin", 4 => "baijin", _ => "zuanshi" };
@@ -143,7 +158,7 @@ public sealed partial class ActivityController
         [
             new("celebration.landmarkReward", "ACTIVITY", League, IsMilestoneWaiting),
             new(Node + "LEAGUE", "ACTIVITY", $"{League} activityCalendar", static () =>
-                GetActivityCalendarData("LEAGUE")?.GetInt("redTip") == 1 || IsMilestoneWaiting()),
+                GetActivityCalendarData("LEAGUE")?.GetInt("redTip") == 1 || IsMilestoneWaiting() || IsStagePrizeWaiting()),
         ];
     }
 }

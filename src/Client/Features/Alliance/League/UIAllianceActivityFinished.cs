@@ -29,7 +29,9 @@ public sealed class UIAllianceActivityFinished : XUI
         xButton("btn_rule").SetListener(static _ => UIGuildActivityRuleInfo.Show());
         xButton("bottom_btn").SetListener(static _ =>
         {
-            if (League.GetInt("user_stage_rewarded") == 0)
+            // The player's own prizes come first, if he has any.
+            if (League.GetInt("user_stage_rewarded") == 0
+                && League.GetInt64("my_score") >= ConfigManager.GetConfig("union_integral", "1")?.GetInt64("p_integral"))
                 UIAllianceAvtivityReceiveReward.ShowUI();
             else
                 UIAllianceAvtivityReceiveReward.ShowAlliance();
@@ -75,9 +77,7 @@ public sealed class UIAllianceActivityFinished : XUI
     void ShowTime()
     {
         var (phase, hasChanged) = (ActivityController.GetState(), League.GetInt("change_flag") == 1);
-        var left = phase is TasksRun or PrizesWait ? League.GetInt(phase == TasksRun ? "reward_time" : "act_end_time") - Now : 0;
-        Phase.Show(xLabel("countdown_label"), xWidget<XCountdown>("LabelCountDown"),
-            left < 1 ? "" : Localization.Get(phase == TasksRun ? "dekaron_tips5" : "activity_tips1"), left, Refresh);
+        ActivityController.ShowTimeLeft(this, Refresh);
         var isTaken = League.GetInt("stage_rewarded") == 1;
         xSubObject("label_unorganized_tip").SetActive(hasChanged);
         xSubObject("bottom_btn").SetActive(!hasChanged && phase is TasksRun or PrizesWait && !isTaken);

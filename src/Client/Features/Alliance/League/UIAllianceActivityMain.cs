@@ -15,9 +15,12 @@ public sealed class UIAllianceActivityMain : XUI
 
     static bool HasChanged => Info.GetInt("change_flag") == 1;
 
+    /// <summary>Shows the tasks; when they are over, what they have brought.</summary>
     public static void ShowUI() => Calendar.sendHttpGuildActivityInfo(static _ =>
     {
-        if (ActivityController.GetState() != 0 || ActivityController.IsAcceptedReward)
+        if (ActivityController.IsStagePrizeWaiting())
+            UIAllianceActivityFinished.ShowUI();
+        else if (ActivityController.GetState() != 0 || ActivityController.IsAcceptedReward)
             UIMgr.instance.ShowMessage(Ended);
         else
             UIMgr.instance.ShowUI("AllianceActivityMainUI");
@@ -52,13 +55,11 @@ public sealed class UIAllianceActivityMain : XUI
 
     protected override void Refresh()
     {
-        var end = ActivityController.GetState() == 0 ? Info.GetInt("reward_time") : Info.GetInt("act_end_time");
-        Phase.Show(xLabel("countdown_label"), xWidget<XCountdown>("LabelCountDown"),
-            Localization.Get(ActivityController.GetState() == 0 ? "dekaron_tips5" : "activity_tips1"), end - Now, () =>
-            {
-                UIMgr.instance.ShowMessage(Ended);
-                Refresh();
-            });
+        ActivityController.ShowTimeLeft(this, () =>
+        {
+            UIMgr.instance.ShowMessage(Ended);
+            Refresh();
+        });
         xSubObject("unorganized").SetActive(HasChanged);
         ShowHead();
         ShowTasks();

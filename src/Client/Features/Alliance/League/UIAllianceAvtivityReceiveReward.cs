@@ -34,16 +34,13 @@ public sealed class UIAllianceAvtivityReceiveReward : XUI // sic
 
     protected override void Refresh()
     {
-        var (phase, level) = (ActivityController.GetState(), League.GetInt("groupLevel"));
+        var level = League.GetInt("groupLevel");
         xLabel("title").SetTextKey(IsOfAlliance ? "activity_bonus_stage" : "Own_points_reward");
         xLabel("toplabel1").SetTextKey(IsOfAlliance ? "msg_clan_tips4" : "msg_clan_tips8");
         xWidget<Sprite>("icon_lv").SetSpriteName(ActivityController.LevelToName(level));
         xLabel("lv_name").SetTextKey($"clan_Leaguematches_{level}");
-        xSubObject("btn").SetActive(phase != 2);
-        Phase.Show(xLabel("countdown_label"), xWidget<XCountdown>("LabelCountDown"), phase switch
-        {
-            0 => Localization.Get("dekaron_tips5"), 1 => Localization.Get("activity_tips1"), _ => "",
-        }, phase == 2 ? 0 : League.GetInt(phase == 0 ? "reward_time" : "act_end_time") - Now, Refresh);
+        xSubObject("btn").SetActive(ActivityController.GetState() != 2);
+        ActivityController.ShowTimeLeft(this, Refresh);
         var stages = ConfigManager.GetConfig("union_integral") ?? JsonTree.Empty;
         xWidget<XList>("xlist").Fill(stages.GetKeys(), (row, stage) =>
             row.GetComponent<UIAllianceActivitySelectRewardCell>()!.Show(stage, stages.GetSubJsonTree(stage)!, League, IsOfAlliance));

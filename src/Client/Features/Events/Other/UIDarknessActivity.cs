@@ -10,11 +10,8 @@ public sealed class UIDarknessActivity : XUI
     public static void Show() => UIMgr.instance.ShowUI("DarknessActivityUI");
 
     /// <summary>Uses a lure and goes to see the lair.</summary>
-    public static void Lure(string id) => Ask("WorldwarAction.callActivityLair", JsonTree.Create("item_id", id), info =>
+    public static void Lure(string id) => Activities.RequestCallActivityLair(id, static info =>
     {
-        UIMgr.instance.ShowMessage("msg_nightFall_appeared");
-        if (UIMain.inWorld)
-            WorldMap.ReqLastMapGridData();
         foreach (var screen in (ReadOnlySpan<string>)["DarknessActivityUI", "PacketUI", "OtherUI"])
             UIMgr.instance.CloseUI(screen);
         UIWorldMap.ShowAndMove(info.GetInt("pos.x"), info.GetInt("pos.y"), k: info.GetInt("pos.k"));

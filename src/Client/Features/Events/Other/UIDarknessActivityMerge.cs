@@ -47,7 +47,6 @@ public sealed class UIDarknessActivityMerge : XUI
         if (!IsEnoughForItem())
             UIMgr.instance.ShowMessage("bk_tips4");
         else
-            Ask("ItemAction.composeItem", JsonTree.Create("item_id", mItemid, "item_num", Number.curNum),
-                static reply => UITaskReward.ShowGetRewardsFlowToTopLeft(reply.GetSubJsonTreeList("syncItem")));
+            Activities.RequestCompose(mItemid, Number.curNum, null);
     }
 }

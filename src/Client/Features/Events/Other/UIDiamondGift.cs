@@ -7,7 +7,7 @@ public sealed class UIDiamondGift : XUI
 
     static JsonTree Tiers => ConfigManager.GetConfig("diamond_cost_reward") ?? JsonTree.Empty;
 
-    public static void Show() => Ask("FeedAction.diamondGiftView", null, static view => UIMgr.instance.ShowUI("DiamondGiftUI", view));
+    public static void Show() => Activities.DiamondGiftView(static view => UIMgr.instance.ShowUI("DiamondGiftUI", view));
 
     public override void OnStart()
     {
@@ -51,9 +51,8 @@ public sealed class UIDiamondGift : XUI
         list.Layout(false);
     }
 
-    void Take(string id) => Ask("FeedAction.getDiamondGift", JsonTree.Create("index", id), WhileOpen(reply =>
+    void Take(string id) => Activities.GetDiamondGift(id, WhileOpen(reply =>
     {
-        UITaskReward.ShowGetRewardsFlowToTopLeft(reply.GetSubJsonTreeList("syncItem"));
         (viewData!["list"], viewData["cost"]) = (reply["list"], reply["cost"]);
         UpdateUI();
     }));

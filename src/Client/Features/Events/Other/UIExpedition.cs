@@ -21,7 +21,7 @@ public sealed class UIExpedition : XUI
 
     /// <param name="activity_start">Whether it has begun.</param>
     /// <param name="activity_start_time">When it begins otherwise.</param>
-    public static void Show(bool activity_start, int activity_start_time) => Ask("TaskAction.expeditionActivityView", null, view =>
+    public static void Show(bool activity_start, int activity_start_time) => Calendar.GetExpeditionData(view =>
     {
         (view["activity_start"], view["activity_start_time"]) = (activity_start, activity_start_time);
         UIMgr.instance.ShowUI("ExpeditionUI", view);
@@ -59,7 +59,7 @@ public sealed class UIExpedition : XUI
         else if (tab == "reward")
             UpdatePrizes();
         else
-            Ask("RankingAction.expeditionActRankView", JsonTree.Create("page", 1, "page_num", Lords), WhileOpen(UpdateRanking));
+            Calendar.GetExpeditionRankList(1, Lords, WhileOpen(UpdateRanking));
     }
 
     void UpdateScore()

@@ -1,0 +1,11 @@
+namespace Crownmere;
+
+/// <remarks>The far expedition.</remarks>
+public sealed partial class ActivityController
+{
+    public void GetExpeditionData(UIEventCallback? cb) => Ask("TaskAction.expeditionActivityView", null, cb);
+
+    /// <param name="page">From 1.</param>
+    public void GetExpeditionRankList(int page, int page_num, UIEventCallback? cb) =>
+        Ask("RankingAction.expeditionActRankView", JsonTree.Create("page", page, "page_num", page_num), cb);
+}
