@@ -6,7 +6,7 @@ namespace Crownmere;
 /// </summary>
 public sealed class PackOffer : XUIBehaviour
 {
-    const string Table = "payment_pc_h5", FreeDiamonds = "_D", VipPoints = "icon_vipjifen", Card = "month", Journey = "DIV";
+    const string Table = "payment_pc_h5", FreeDiamonds = "_D", VipPoints = "icon_vipjifen", Card = "month";
 
     Action? m_bought;
     bool m_popUp;
@@ -30,8 +30,9 @@ public sealed class PackOffer : XUIBehaviour
 
     /// <summary>Lists all that a pack brings: bonus diamonds with the mark of a gift, VIP points at the end.</summary>
     /// <param name="lead">Goods of this kind are listed before all others.</param>
+    /// <param name="withExtras">Lists also what comes on top while some events go on.</param>
     public static void ShowContents(
-        XList list, JsonTree row, bool withDiamonds = true, bool withPoints = true, enItemType lead = enItemType.none)
+        XList list, JsonTree row, bool withDiamonds = true, bool withPoints = true, enItemType lead = enItemType.none, bool withExtras = true)
     {
         if (row.GetString("id") == ZemShopController.PAYMENT_VIP_PASS_ID)
         {
@@ -39,7 +40,8 @@ public sealed class PackOffer : XUIBehaviour
             row["item"] = Shop.GetEliteMonthCardReward();
         }
         var contents = ZemShopController.GetRewardItems(row, null, withDiamonds, displayFreeDiamond: true);
-        var order = InOrder(contents, row, lead);
+        var (order, extras) = (InOrder(contents, row, lead), withExtras ? ExtrasOf(row) : JsonTree.Empty);
+        order.AddRange(extras.GetKeys().Except(order));
         if (withPoints && row.GetInt("score") is > 0 and var points)
         {
             contents.SetInt(VipPoints, points);
@@ -48,8 +50,8 @@ public sealed class PackOffer : XUIBehaviour
         var (factor, isDaily) = (Activities.GetPlayerReturnGiftRewardMul(row), row.GetString("type") == Card);
         list.Fill(order, (cell, id) =>
         {
-            var (isItem, count) = (id is not ("D" or FreeDiamonds or VipPoints), contents.GetInt64(id));
-            ShowThing(cell, id, count, isItem ? ReturnGifts.More(count, factor) : 0, isItem && isDaily);
+            var (isItem, count, extra) = (id is not ("D" or FreeDiamonds or VipPoints), contents.GetInt64(id), extras.GetInt64(id));
+            ShowThing(cell, id, count + extra, isItem ? ReturnGifts.More(count, factor) : 0, isItem && isDaily && extra == 0);
         });
     }
 
@@ -103,13 +105,17 @@ public sealed class PackOffer : XUIBehaviour
             : more > 0 ? $"{number}[09AC01] +{more}[-]" : number);
     }
 
+    static JsonTree ExtrasOf(JsonTree row)
+    {
+        var rose = "";
+        return PackExtras.Of(row, ConfigManager.rules, ZemActivityController.CheckGlamourItem(ref rose), ZemActivityController.IsFantasticAdventuretOpen());
+    }
+
     /// <summary>Diamonds come first, then what the pack's row names in its "reward_sort".</summary>
     static List<string> InOrder(JsonTree contents, JsonTree row, enItemType lead)
     {
         List<string> named = [.. row.GetSubJsonTree("reward_sort")?.Values.OfType<string>() ?? []];
-        // Stones for the strange journey are of use only while it goes on.
-        return [.. contents.GetKeys().Where(static id => id != Journey || ZemActivityController.IsFantasticAdventuretOpen())
-            .OrderBy(id => id is "D" or FreeDiamonds ? 0
+        return [.. contents.GetKeys().OrderBy(id => id is "D" or FreeDiamonds ? 0
             : lead != enItemType.none && ZemItemController.GetItemCfg(id)?.GetInt("type") == (int)lead ? -1
             : named.Contains(id) ? 1 + named.IndexOf(id) : int.MaxValue)];
     }

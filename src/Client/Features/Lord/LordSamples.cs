@@ -12,7 +12,7 @@ sealed class LordSamples : ISamples
         ["ItemsTransUI"] = static () => UIItemsTrans.ShowUI("EXP_L", "EN1", 40, 1, Localization.Get("msg_change_max2", 100), null),
         ["GenderChangeUI"] = static () => UIGenderChange.Show(2),
         ["StrongestUnionNationalFlagUI"] = static () => UIStrongestUnionNationalFlag.Show(2),
-        ["LordTechUI"] = static () => UILordTech.Show(),
+        ["LordTechUI"] = Talents,
         ["UpgradeTechUI"] = static () => UIUpgradeTech.Show("GN_BLADE", "2"),
         ["UpgradeTechUI closed"] = static () => UIUpgradeTech.Show("GN_HEART", "2"),
         ["LordTechDetailUI"] = static () => UILordTechDetail.Show("1", "GN_BUILD"),
@@ -34,6 +34,16 @@ sealed class LordSamples : ISamples
         ["ResetLordGeniusUI"] = static () => UIResetLordGenius.Show("REBIRTH", "", static () => { }, 1),
         ["ResetLordGeniusUI many"] = static () => UIResetLordGenius.Show("POISON", "", static () => { }, 3),
     };
+
+    static void Talents() => Genius.GetLordGeniusInfo(static _ =>
+    {
+        Player.UpdatePropertySet(new()
+        {
+            ["genius"] = JsonTree.Create("GN_BUILD", 5, "GN_GRAIN", 2, "GN_LORE", 3, "GN_WOOD", 1, "GN_DRILL", 2, "GN_BLADE", 4, "GN_GUARD", 1),
+            ["genius_point"] = 3, ["genius_page.used_point"] = 18,
+        });
+        UIMgr.instance.ShowUI("LordTechUI");
+    });
 
     /// <summary>Only the game believes it, until it hears of the lord again.</summary>
     static void Away(LordState state) => Lord.ViewLordInfo(_ =>

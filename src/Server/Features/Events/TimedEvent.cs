@@ -63,6 +63,8 @@ public abstract class TimedEvent(GameServer server, string key) : ActionGroup(se
     /// <summary>The player's book while the event is played, and none while only prizes wait.</summary>
     protected JsonTree? PlayOf(Player player) => BookOf(player) is { } book && Now < RoundOf(player)?.End ? book : null;
 
+    internal bool IsPlayedBy(Player player) => PlayOf(player) is not null;
+
     /// <summary>A part of a book, empty at first.</summary>
     protected static JsonTree Part(JsonTree book, string name) => (book[name] ??= new JsonTree()) as JsonTree ?? new();
 

@@ -105,7 +105,7 @@ public sealed class PackActions(GameServer server) : ActionGroup(server)
     internal void Credit(Player player, string pack)
     {
         var row = Packs.GetSubJsonTree(pack)!;
-        var items = Group<ReturnActions>().ItemsOf(player, row);
+        var items = ItemsOf(player, row);
         // The chests among them go to the alliance.
         foreach (var item in items.Keys.Where(item => !Server.Tables["union_gift"].ContainsKey(item)))
             player.Change(item, items.GetInt64(item));
@@ -142,6 +142,13 @@ public sealed class PackActions(GameServer server) : ActionGroup(server)
     static List<long> NewsOf(Player player) =>
         [.. (player.Notes.GetSubJsonTree(News)?.GetKeys() ?? []).Select(static time => long.Parse(time, CultureInfo.InvariantCulture))];
 
+    JsonTree ItemsOf(Player player, JsonTree row)
+    {
+        var items = Group<ReturnActions>().ItemsOf(player, row);
+        items.AddNumberic(PackExtras.Of(row, Server.Tables["tolvar_rule"], Group<CharmActions>().IsPlayedBy(player), Group<ExploreActions>().IsPlayedBy(player)));
+        return items;
+    }
+
     void NoteLimit(Player player, string pack, int days) => player.State.SetSubJsonTree($"{Bought}.{pack}",
         JsonTree.Create("num", Count(player, pack) + 1, "end", days == 0 ? 0 : EndOf(days)));
 
@@ -157,7 +164,7 @@ public sealed class PackActions(GameServer server) : ActionGroup(server)
     {
         var pack = player.Notes.GetString($"{News}.{time}");
         var row = Packs.GetSubJsonTree(pack) ?? JsonTree.Empty;
-        var (items, held) = (Group<ReturnActions>().ItemsOf(player, row), new List<JsonTree>());
+        var (items, held) = (ItemsOf(player, row), new List<JsonTree>());
         foreach (var item in items.Keys)
         {
             var entry = player.Change(item, 0);

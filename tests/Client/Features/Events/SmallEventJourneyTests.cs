@@ -86,6 +86,23 @@ public sealed class SmallEventJourneyTests : GameTest
     }
 
     [Fact]
+    public void Packs_bring_roses_while_the_feast_goes_on()
+    {
+        GoHome();
+        Server.Console.Run("pack 3");
+        Assert.Equal(0, Bag.GetItemCount("ROSE"));
+        Begin("GLAMOUR");
+        Server.Console.Run("pack 3");
+        Settle();
+        var roses = Bag.GetItemCount("ROSE");
+        Assert.True(roses > 0);
+        UIShowStoredValueItems.Show("3", ConfigManager.GetConfig("payment_pc_h5", "3")!, 0);
+        Settle();
+        Assert.True(Reads($"{roses}"));
+        AssertInStep();
+    }
+
+    [Fact]
     public void A_copied_link_brings_its_gift_once_and_opens_the_rewards()
     {
         Begin("JOINT_OPS1");

@@ -75,7 +75,9 @@ public abstract class UIBuildingDetail : BuildingScreen
     void ShowTab(bool stars)
     {
         (m_show_star, m_page) = (stars, 0);
-        m_pages = Pages(Keys.Select(key => Rows.GetSubJsonTree(key.ToString(CultureInfo.InvariantCulture))!));
+        m_pages = Pages(Lines(0).Select(static line => line.Row));
+        foreach (var tab in (ReadOnlySpan<string>)[Levels, Stars])
+            xButton(tab).IsEnabled = tab == Stars != stars;
         gameObject.GetElement("toggle_next").SetActive(m_pages.Count > 1);
         xWidget<UIGridEx>("buttons").Reposition();
         xSubObject("page").ShowFoot(gameObject.GetElement("Toggle").ActiveSelf || m_pages.Count > 1);

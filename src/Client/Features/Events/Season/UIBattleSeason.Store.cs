@@ -18,7 +18,7 @@ public sealed partial class UIBattleSeason
             if (!Bag.CheckLimitItemUnlock(item))
                 shelf.SellOut();
             else
-                shelf.Sell(Points, price, isOpen && score >= price, () => Buy(id, good, score, left, isOpen));
+                shelf.Sell(Points, price, isOpen && score >= price && left > 0, () => Buy(id, good, score, left, isOpen));
         });
     }
 

@@ -13,11 +13,7 @@ public sealed partial class UIBattleSeason
         ["3"] = static () => TaskManager.instance.JumpDailyTask(TASK_SUB_TYPE.Type_Monster),
         ["4"] = static () => TaskManager.instance.JumpDailyTask(TASK_SUB_TYPE.Type_Lair),
         ["6"] = static () => UIWorldMap.Show(),
-        ["7"] = static () =>
-        {
-            if (City.GetBuildIduById("B7") is { Length: > 0 } barracks)
-                UITrainingSoldier.Show(barracks);
-        },
+        ["7"] = static () => UITrainingSoldier.ShowFirst(),
     };
 
     /// <param name="Day">1 or 2; 0 for a task of the week.</param>

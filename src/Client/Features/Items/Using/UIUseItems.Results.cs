@@ -57,7 +57,7 @@ public sealed partial class UIUseItems
         if (Kind != enItemType.HOLY_WATER)
             return maxNum;
         var (room, each) = (ConfigManager.rules.GetInt64("max_water_limit") - Water, GetItemWaterValue());
-        return room <= 0 || each == 0 ? 1 : (int)Math.Clamp(room / each + 1, 1, maxNum);
+        return room <= 0 || each == 0 ? 1 : (int)Math.Min(room / each + 1, maxNum);
     }
 
     bool CheckWaterOverflow() => Water + Number.curNum * GetItemWaterValue() > ConfigManager.rules.GetInt64("max_water_limit");

@@ -7,7 +7,7 @@ static class ScoreTask
     public static void Fill(XList list, IEnumerable<string> ids) =>
         list.Fill(ids.Where(static id => Row(id) is not null).OrderBy(static id => Row(id)!.GetInt("sort")), static (row, id) =>
         {
-            row.GetWidget<Label>("label_des").SetText(Row(id)!.GetString("panel_key"));
+            row.GetWidget<Label>("label_des").SetTextKey(Row(id)!.GetString("panel_key"));
             row.GetElement("btn_info").SetTip(() => UITip.ShowTextTip(CrossWarController.GetTaskTipsKey(id)));
         });
 

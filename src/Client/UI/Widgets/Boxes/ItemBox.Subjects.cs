@@ -3,9 +3,6 @@ namespace Crownmere;
 /// <remarks>What a box can show besides items: skills, parts of suits, heroes and experience.</remarks>
 public abstract partial class ItemBox
 {
-    /// <summary>The marks of strength, wits and speed, by the number of a hero's talent from 1.</summary>
-    static readonly string[] s_talents = ["", "icon_liliang", "icon_zhili", "icon_minjie"];
-
     public void SetLordSkill(JsonTree item)
     {
         Clear();
@@ -75,7 +72,7 @@ public abstract partial class ItemBox
         if (!showTalent || gameObject.Find("info") is not { } panel)
             return;
         panel.SetActive(true);
-        panel.GetWidget<Sprite>("talent").SetSpriteName(s_talents.ElementAtOrDefault(data.GetInt("hero_type")) ?? "");
+        panel.GetWidget<Sprite>("talent").SetSpriteName(HeroController.GetHeroTypeIcon(data.GetInt("hero_type")));
         panel.GetWidget<Label>("level").SetText(Localization.Get("Lv_tips") + data.GetInt("lv"));
     }
 

@@ -1,0 +1,25 @@
+namespace Crownmere;
+
+/// <summary>While the feast of roses or the strange journey goes on, every pack also brings what is played with there, by its VIP points.</summary>
+public static class PackExtras
+{
+    const string Rose = "ROSE", Die = "DICE";
+
+    /// <summary>The page of the shop whose packs bring no dice.</summary>
+    const int Cards = 6;
+
+    /// <param name="rules">The table "tolvar_rule".</param>
+    public static JsonTree Of(JsonTree pack, JsonTree rules, bool isFeast, bool isJourney)
+    {
+        var extras = new JsonTree();
+        Add(Rose, isFeast, "glamor_item_rate");
+        Add(Die, isJourney && pack.GetInt("belong") != Cards, "div_rate");
+        return extras;
+
+        void Add(string item, bool isOn, string rate)
+        {
+            if (isOn && (long)(pack.GetInt64("score") * (decimal)rules.GetFloat(rate)) is > 0 and var count)
+                extras[item] = count;
+        }
+    }
+}
