@@ -20,8 +20,6 @@ sealed class ShopSamples : ISamples
             info.SetInt("task.1.status", 1);
             UIMgr.instance.ShowUI("StoredValueFeedbackUI", JsonTree.Create("data", info));
         }),
-        ["ComeBackStoredValueUI"] = static () => Activities.GetPlayerReturnTaskView(static _ =>
-            ZemShopController.GetStoredValueInfo(static info => UIComeBackStoredValue.Show(Activities.GetPlayerReturnStoredValueData(info)))),
         ["HeroRaiseUI"] = static () => UIHeroRaise.Show(UIHeroRaise.Const.SelectedPack),
     };
 }

@@ -12,6 +12,7 @@ sealed class ReturnSamples : ISamples
         ["ComeBackActivityUI rebate"] = static () => Show("Rebate"),
         ["ComeBackSevenDayTaskUI"] = static () => UIComeBackSevenDayTask.Show(0, Welcome()),
         ["ComeBackRebateUI"] = static () => UIComeBackRebate.Show(Welcome()),
+        ["ComeBackStoredValueUI"] = static () => Show("StoredValueGift"),
     };
 
     static void Show(string tab)
