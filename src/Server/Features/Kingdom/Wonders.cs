@@ -137,7 +137,8 @@ public sealed partial class Wonders(GameServer server) : ActionGroup(server), IM
             cell.Info.PkEndTime = (int)wonder.End;
         if (alliance?.State is { } card)
         {
-            (cell.Gid, cell.GN, cell.UN) = (alliance.Id, card.GetString("g_s_name"), HolderOf(wonder)?.Name ?? "");
+            (cell.Gid, cell.GN) = (alliance.Id, card.GetString("g_s_name"));
+            (cell.Uid, cell.UN) = HolderOf(wonder) is { } holder ? (holder.Key, holder.Name) : ("", "");
             (cell.CreateGName, cell.Info.GImg, cell.Info.GKid) = (card.GetString("g_name"), card.GetString("g_img"), card.GetInt("s_id"));
         }
         return cell;

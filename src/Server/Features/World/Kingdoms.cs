@@ -32,6 +32,10 @@ public sealed class Kingdoms(GameServer server) : ActionGroup(server)
 
     public override void Prepare(Player player) => player.State.SetInt("actAuthority.earth", 1);
 
+    /// <summary>By his war zone a player's game knows which emperor is his.</summary>
+    public override void Greet(Player player, JsonTree info) =>
+        info["cross_zone"] = Server.Tables["kingdom"].GetInt($"{MoveActions.HomeOf(player)}.cross_zone");
+
     public void REQ_MAP_GRID_LIST_NEW(Player player, JsonTree message)
     {
         var list = new ACK_MAP_GRID_LIST_NEW { Cqid = message.Number("cqid") };

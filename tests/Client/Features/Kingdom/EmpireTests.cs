@@ -72,9 +72,14 @@ public sealed class EmpireTests() : GameTest(asVeteran: true)
     public void An_emperor_gives_titles_and_takes_them_back_and_each_kingdom_has_only_one()
     {
         GoHome();
-        var speed = Truth.GetFloat("update_buff.10_RES_yield");
-        UIEmpireTitle.Show("2");
+        Server.Console.Run("empire end");
         Settle();
+        var speed = Truth.GetFloat("update_buff.10_RES_yield");
+        UIEarthWorld.Show();
+        Settle();
+        Screens.GetUI("EarthWorldUI")!.GetComponent<UIEarthWorld>()!.EnterKingdom(2);
+        Settle();
+        Tap("TitleBtn");
         Tap("Give");
         Assert.Equal("clan_power30", Messages[^1]);
         Assert.Equal("2", Player.GetString("serverTitleView.titles.1.kid"));

@@ -94,7 +94,8 @@ public abstract class UIWonderCell() : UIMapCell("Container", place: "pos", mark
         xWidget<Sprite>("CastleIcon").SetSpriteName(row.GetString("pic_key"), width, height);
         ShowName("CastleName", row.GetString("name_key"));
         xWidget<Sprite>("OwnerIconSp").SetSpriteName(wonder.GetString("gImg") is { Length: > 0 } banner ? banner : row.GetString("pic_icon"), 68, 68);
-        var (home, tag) = (wonder.GetInt("kid") == Home.k_lord ? "" : $"#{wonder.GetString("kid")}", $"[{wonder.GetString("gSName")}]");
+        var kingdom = wonder.GetInt("gKid") is > 0 and var known ? known : wonder.GetInt("kid");
+        var (home, tag) = (MapRelations.KingdomMark(wonder.GetString("gid"), kingdom), $"[{wonder.GetString("gSName")}]");
         var nobody = Localization.Get("word_notHaveing");
         var isHeld = wonder.GetString("name") != "";
         xLabel("Union").SetText(Localization.Get("teleport_function_38", isHeld ? Markup.Escape($"{home}{tag}{wonder.GetString("gFName")}") : nobody));
@@ -103,8 +104,6 @@ public abstract class UIWonderCell() : UIMapCell("Container", place: "pos", mark
         xLabel("KingId").SetText(Localization.Get("teleport_function_39", $"#{wonder.GetString("kid")}")
             + (GlobalManager.IS_ANCIENT && wonder.GetInt("gKid") is > 0 and var from && from != WorldMap.GetSourceKidInAncient() ? $"(#{from})" : ""));
     }
-
-    static ZemPropController Home => GlobalManager.main_actor.GetZemPropController();
 
     void ShowState()
     {

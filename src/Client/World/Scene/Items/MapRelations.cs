@@ -66,7 +66,12 @@ static class MapRelations
 
     /// <summary>In a war of kingdoms, whether an army's lord comes from another one than the player.</summary>
     public static bool IsOfEnemyKingdom(JsonTree march) =>
-        HomeOfWar != 0 && march.GetInt("crossKid") is not 0 and var home && home != HomeOfWar;
+        HomeOfWar != 0 && march.GetInt("crossKid") is not 0 and var home && home != HomeOfWar
+        && (home != march.GetInt("kid") || Player.GetInt("lord.k") != HomeOfWar);
+
+    /// <summary>Stands before the name of somebody who holds a wonder and comes from another kingdom than the player.</summary>
+    /// <param name="gid">His alliance.</param>
+    public static string KingdomMark(string gid, int kingdom) => IsOwn(gid) || kingdom == WorldMap.GetHomeKid() ? "" : $"#{kingdom}";
 
     public static bool IsOwn(string gid) => gid != "" && gid == Gid;
 

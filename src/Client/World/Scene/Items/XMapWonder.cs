@@ -56,7 +56,7 @@ public sealed class XMapWonder : XMapItem
         var (alliance, lord) = (Markup.Escape(data.GetString("gN")), Markup.Escape(data.GetString("uN")));
         if (GlobalManager.is_empire_map)
         {
-            var kingdom = data.GetInt("k") == Player.GetInt("lord.k") ? "" : $"#{data.GetInt("k")}";
+            var kingdom = MapRelations.KingdomMark(data.GetString("gid"), data.GetInt("info.gKid"));
             var holder = (alliance == "" ? "" : $"[{alliance}]") + lord;
             return holder == "" ? "" : kingdom + holder + "@";
         }
