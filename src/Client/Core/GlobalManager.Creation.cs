@@ -91,21 +91,23 @@ public sealed partial class GlobalManager
         new GeneralBattleState(SN_PLAYBACK_GENERAL, this), new SkillBattleState(SN_SKILL, this),
     ];
 
-    /// <summary>Brings all managers to life in their order, each as soon as its class exists.</summary>
+    /// <summary>Brings all managers to life in their order.</summary>
     void AddManagers()
     {
         ThreadManager.Initialize();
-        Add(root, "ObjectBuilder", "HttpController", "PropController", "AssetBundleManager", "ResourceManager", "SoldierkManager", "TimeMgr",
-            "ConfigManager", "ConfigBytesMgr", "CombatFreezeManager", "BattleMgr", "MainlineBattleMgr", "ArenaBattleMgr",
-            "ScreenEffectManager", "AttackMgr", "FxBuilder", "LoadingMgr", "GuideManager", "CityMgr", "TipManager",
-            "BatteryMgr", "AccountMgr", "ScreenshotsManager", "TimerMgr", "UIShowQueueMgr", "ZemBridge");
+        Add(root, typeof(ObjectBuilder), typeof(HttpController), typeof(PropController), typeof(AssetBundleManager),
+            typeof(ResourceManager), typeof(SoldierkManager), typeof(TimeMgr), typeof(ConfigManager), typeof(ConfigBytesMgr),
+            typeof(CombatFreezeManager), typeof(BattleMgr), typeof(MainlineBattleMgr), typeof(ArenaBattleMgr), typeof(ScreenEffectManager),
+            typeof(AttackMgr), typeof(FxBuilder), typeof(LoadingMgr), typeof(GuideManager), typeof(CityMgr), typeof(TipManager),
+            typeof(BatteryMgr), typeof(AccountMgr), typeof(ScreenshotsManager), typeof(TimerMgr), typeof(UIShowQueueMgr),
+            typeof(ZemBridge));
         eventService = gameObject.AddComponent<EventController>();
         eventService.isAutoUpdate = true;
         battleEventService = gameObject.AddComponent<EventController>();
-        Add(gameObject, "GridManager", "ResourceObjectPool", "EmptyObjectPool", "UIObjectPool");
-        Add(mainCamera.gameObject, "CameraController");
-        Add(root, "PlaybackRecorder", "PlaybackRunner");
-        Add(gameObject, "PhyGameController", "UIMgr", "NetworkCheckMgr");
+        Add(gameObject, typeof(GridManager), typeof(ResourceObjectPool), typeof(EmptyObjectPool), typeof(UIObjectPool));
+        Add(mainCamera.gameObject, typeof(CameraController));
+        Add(root, typeof(PlaybackRecorder), typeof(PlaybackRunner));
+        Add(gameObject, typeof(UIMgr), typeof(NetworkCheckMgr));
 
         globalProperties = root.GetPropController();
         http = root.GetComponent<HttpController>()!;
@@ -113,10 +115,10 @@ public sealed partial class GlobalManager
         ConfigManager.AddPreloadScriptNames(["world_map", "ancient_monster", "effect_flow_tip", "script_fix"]);
     }
 
-    static void Add(GameObject to, params ReadOnlySpan<string> managers)
+    static void Add(GameObject to, params ReadOnlySpan<Type> managers)
     {
-        foreach (var name in managers)
-            if (Layouts.ComponentType(name) is { } type && to.GetComponent(type) is null)
+        foreach (var type in managers)
+            if (to.GetComponent(type) is null)
                 to.AddComponent(type);
     }
 }

@@ -5,23 +5,26 @@ namespace Crownmere;
 /// <summary>Builds the player's object, and what takes part in battles.</summary>
 public sealed partial class ObjectBuilder : XSmartBehaviour
 {
-    /// <summary>The player's controllers in the order in which they come to life. Each is added as soon as its class exists.</summary>
-    static readonly string[] s_controllers =
+    /// <summary>The player's controllers in the order in which they come to life.</summary>
+    static readonly Type[] s_controllers =
     [
-        "ZemPropController", "ZemSocketController", "ZemMsgDispatch", "PlayerLocalStorageController", "ServerListController",
-        "CrossWarController", "ItemController", "ZemItemController", "HeroController", "MainActorController", "EquipController",
-        "WorldController", "ZemBookMarkController", "ZemMonsterController", "WorldLoginController", "FeatureController",
-        "MainlineController", "ArenaController", "SkillController", "ChatController", "ZemCityController",
-        "ZemHospitalController", "ZemMountController", "GuideController", "ZemPayController", "ActivityController",
-        "CompensationController", "LoverController", "TitleController", "RankController",
-        "ZemUnionController", "ZemEmailController", "ZemLotteryController", "ZemShopController",
-        "ZemActivityController", "ZemBuffController", "SuitController", "LordGeniusController", "GemController", "VIPController",
-        "WatchTowerController", "BuildingController", "SoldierController", "GuaJiController", "AccountController", "TreasureController",
-        "MagicDoorController", "FriendController", "OtherController", "HallowController", "ZemChurchController", "WorldBossController",
-        "FettersController", "DiceController", "ZemDailyActivityController", "ZemKingdomActivityController", "InviteController",
-        "AutoCollectController", "LordTitleController", "MarchSkinController", "AdvancedArenaController", "DragonController",
-        "MushroomController", "WorldCupActivityController", "TickerController", "HeroTalentController", "LoverTalentController",
-        "HospitalController", "TaskController", "CombineServiceController",
+        typeof(ZemPropController), typeof(ZemSocketController), typeof(ZemMsgDispatch), typeof(PlayerLocalStorageController),
+        typeof(ServerListController), typeof(CrossWarController), typeof(ItemController), typeof(ZemItemController), typeof(HeroController),
+        typeof(MainActorController), typeof(EquipController), typeof(WorldController), typeof(ZemBookMarkController),
+        typeof(ZemMonsterController), typeof(WorldLoginController), typeof(FeatureController), typeof(MainlineController),
+        typeof(ArenaController), typeof(SkillController), typeof(ChatController), typeof(ZemCityController), typeof(ZemHospitalController),
+        typeof(ZemMountController), typeof(GuideController), typeof(ZemPayController), typeof(ActivityController),
+        typeof(CompensationController), typeof(LoverController), typeof(TitleController), typeof(RankController),
+        typeof(ZemUnionController), typeof(ZemEmailController), typeof(ZemLotteryController), typeof(ZemShopController),
+        typeof(ZemActivityController), typeof(ZemBuffController), typeof(SuitController), typeof(LordGeniusController),
+        typeof(GemController), typeof(VIPController), typeof(WatchTowerController), typeof(BuildingController), typeof(SoldierController),
+        typeof(GuaJiController), typeof(AccountController), typeof(TreasureController), typeof(MagicDoorController),
+        typeof(FriendController), typeof(OtherController), typeof(HallowController), typeof(ZemChurchController),
+        typeof(WorldBossController), typeof(FettersController), typeof(ZemDailyActivityController), typeof(ZemKingdomActivityController),
+        typeof(InviteController), typeof(AutoCollectController), typeof(LordTitleController), typeof(MarchSkinController),
+        typeof(AdvancedArenaController), typeof(DragonController), typeof(MushroomController), typeof(WorldCupActivityController),
+        typeof(TickerController), typeof(HeroTalentController), typeof(LoverTalentController), typeof(HospitalController),
+        typeof(TaskController), typeof(CombineServiceController),
     ];
 
     /// <summary>Builds the player's object from his data, in place of the one before. Ends with it when all its controllers work.</summary>
@@ -56,8 +59,8 @@ public sealed partial class ObjectBuilder : XSmartBehaviour
 
     public static void CheckInitPuxMainPlayerComponents(GameObject go)
     {
-        foreach (var name in s_controllers)
-            if (Layouts.ComponentType(name) is { } type && go.GetComponent(type) is null)
+        foreach (var type in s_controllers)
+            if (go.GetComponent(type) is null)
                 go.AddComponent(type);
     }
 

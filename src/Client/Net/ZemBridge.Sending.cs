@@ -71,7 +71,7 @@ public sealed partial class ZemBridge
         data["request_id"] = request.GetString("act_unique_version");
         if (access_token != "")
             data["access_token"] = access_token;
-        if (FeatureLinks.TakeGuideStep() is { } step)
+        if (GuideManager.instance.Alive()?.TakeRecord() is { } step)
             data["guide_id"] = step;
         LogStatisticsMgr.StampRequest(request.GetString("url"), data);
         if (ResourceManager.serverConfig.GetString("xdebug_key") is { Length: > 0 } key)

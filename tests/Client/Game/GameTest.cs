@@ -249,9 +249,8 @@ public abstract class GameTest : ScreenTest
     /// <summary>An action that throws, or that nobody answers, is a fault, whatever the player is told.</summary>
     void Note(string line)
     {
-        const string Unanswered = "Nobody answers ";
         Log.Add(line);
-        if (line.Contains(" failed: ") || line.StartsWith(Unanswered) && !LooseEnds.Has(line[Unanswered.Length..^1]))
+        if (line.Contains(" failed: ") || line.StartsWith("Nobody answers "))
             Errors.Add(line);
     }
 

@@ -144,13 +144,13 @@ public sealed class ZemBridgeTests : NetTest
     [Fact]
     public void A_step_of_the_guide_goes_along_once()
     {
-        var step = "g7";
-        FeatureLinks.TakeGuideStep = () => Interlocked.Exchange(ref step, null!);
+        GlobalManager.root.AddComponent<GuideManager>()
+            .CompleteGuideStep(new("G1", JsonTree.Create("isRecord", 1, "recordId", "RecordId_7")), false);
         Server.Cut(1);
         Bridge.Request("A.act");
         Bridge.Request("A.next");
         Step(0.5f);
-        Assert.Equal(["g7", "g7", ""], Server.Requests.Select(request => request.Field("guide_id")));
+        Assert.Equal(["RecordId_7", "RecordId_7", ""], Server.Requests.Select(request => request.Field("guide_id")));
     }
 
     void Hear(string url, JsonTree req, string error, JsonTree data) => m_answers.Add($"{url} {error} {data}");

@@ -53,8 +53,6 @@ public abstract class RandomPlay(bool asVeteran) : TapTest(asVeteran)
                 GoBack();
             if (GlobalManager.currentState?.name == GlobalManager.SN_CITY)
                 Errors.AddRange(InStep.Differences(Player, Server, Lord));
-            // The bag holds things for features that are still to come.
-            Errors.RemoveAll(static error => error.Split('"') is ["no way to ", var screen, ..] && LooseEnds.Has(screen));
             if (Errors.Count == 0)
                 continue;
             Errors.Add($"TAPS={taps} SEED={seed}, tap {i}, after");

@@ -60,6 +60,22 @@ public sealed class RealmTests : GameTest
     }
 
     [Fact]
+    public void A_city_goes_to_and_fro_between_home_and_the_ancient_realm()
+    {
+        GrowUp();
+        GoIntoTheWorld();
+        Server.Console.Run($"realm {Ancient}");
+        Give("TRANSFER_RANDOM", 1);
+        foreach (var kingdom in (int[])[Ancient, Home])
+        {
+            World.SwitchKingdomAndAncientPos(kingdom, null);
+            StandsOn(kingdom, kingdom == Ancient ? "ancient_map" : "world_map");
+        }
+        Assert.Equal(0, Lord.Count("TRANSFER_RANDOM"));
+        AssertInStep();
+    }
+
+    [Fact]
     public void A_young_lord_settles_in_another_kingdom()
     {
         const int Far = 3;

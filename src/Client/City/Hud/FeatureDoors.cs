@@ -5,7 +5,7 @@ public static class FeatureDoors
 {
     const int Monsters = 4, NewMonsters = 10, OwnText = -1;
 
-    static readonly Dictionary<string, Action<Action?>?> s_doors = new()
+    static readonly Dictionary<string, Action<Action?>> s_doors = new()
     {
         ["ACCOUNT_NUMBERS"] = static _ => UILink.ShowUI(),
         ["ACCOUNT_NUMBERS1"] = static _ => UILink.ShowUI(),
@@ -127,11 +127,6 @@ public static class FeatureDoors
 
     /// <param name="cb">For the few that hand something back.</param>
     public static void Open(string id, Action? cb) => s_doors.GetValueOrDefault(id)?.Invoke(cb);
-
-    /// <summary>A door that does more than to open a screen.</summary>
-    static Action<Action?>? With(string screen, Action<Action?> open) => Doors.Exists(screen) ? open : null;
-
-    static Action<Action?>? To(string screen, params object?[] arguments) => Doors.To(screen, arguments) is { } open ? _ => open() : null;
 
     static void OpenOffer(string offer) =>
         UIFlashSale.Show(Player.GetString(offer + ".pay_id"), Player.GetSubJsonTree(offer));

@@ -66,7 +66,7 @@ public sealed partial class UIMain
         xSubObject("btnOpen").SetListener(_ => FoldRightButtons());
         xSubObject("BtnTask").SetListener(static _ => UIFunctionButton.OpenWindow("RENWU", null));
         xSubObject("diamond").SetListener(static _ => UIFunctionButton.OpenWindow("PAYMENT", null));
-        xSubObject("BtnAddDiamond").LeadTo(FeatureDoors.Leads("PAYMENT") ? static () => UIFunctionButton.OpenWindow("PAYMENT", null) : null);
+        xSubObject("BtnAddDiamond").SetListener(static _ => UIFunctionButton.OpenWindow("PAYMENT", null));
         xSubObject("vipLevel").SetListener(static _ => UIFunctionButton.OpenWindow("VIP", null));
         xSubObject("unionHelp").SetListener(static _ => Alliance.HelpAll(null));
         xSubObject("Dijunlaixi").SetListener(_ =>

@@ -6,7 +6,7 @@ public sealed partial class FeatureController
     const int SecondsInDay = 86400;
 
     /// <summary>What can lie over the castle when the player is led there.</summary>
-    static readonly string[] s_lordScreens = ["LordNewUI", "LordEquipBagNewUI", "ForgeBuildingEntryUI", "LordEquipOperationUI", "LordInfoUI"];
+    static readonly string[] s_lordScreens = ["LordEquipBagNewUI", "ForgeBuildingEntryUI", "LordEquipOperationUI", "LordInfoUI"];
 
     public bool CheckLordEquipUnlock()
     {

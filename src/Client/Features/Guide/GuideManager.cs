@@ -38,7 +38,6 @@ public sealed partial class GuideManager : XSmartBehaviour
     {
         instance = this;
         TaskController.isGuiding = false;
-        FeatureLinks.TakeGuideStep = TakeRecord;
     }
 
     public override void OnStart()
@@ -152,7 +151,8 @@ public sealed partial class GuideManager : XSmartBehaviour
             openDic.Remove(step.id);
     }
 
-    string? TakeRecord()
+    /// <summary>Hands out the finished part that the server should know of, once.</summary>
+    public string? TakeRecord()
     {
         var record = waitSendRecordId;
         waitSendRecordId = null;

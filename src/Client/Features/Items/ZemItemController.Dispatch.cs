@@ -45,6 +45,15 @@ public sealed partial class ZemItemController
         (static (_, use) => UIHeroSkin.ShowBySkinId(use.Id), [enItemType.HeroSkin, enItemType.HeroSkinFrag]),
         (static (_, use) => UIGoldenEggBackpack.Show(use.Id), [enItemType.GOLDEN_EGG]));
 
+    /// <summary>What a row's "use_screen" names.</summary>
+    static readonly Dictionary<string, Action> s_screens = new()
+    {
+        ["UIBuildHireTip"] = UIBuildHireTip.Show,
+        ["UIDiamondFactory"] = UIDiamondFactory.Show,
+        ["UILordTech"] = static () => UILordTech.Show(),
+        ["UIUseStamina"] = UIUseStamina.Show,
+    };
+
     /// <summary>Uses an owned item. Speed-ups and some others have no use of their own.</summary>
     /// <param name="needNum">How much the caller needs of what the item brings.</param>
     /// <param name="cb">Not all ways have something to tell.</param>
@@ -56,7 +65,7 @@ public sealed partial class ZemItemController
     public void bagUseItem(JsonTree? itemData, int needNum = 0, XCallbackFunc? cb = null, string needItemId = "")
     {
         if (itemData?.GetString("use_screen") is { Length: > 0 } screen)
-            Doors.Open(screen);
+            s_screens[screen]();
         else if (itemData is not null && s_uses.TryGetValue((enItemType)itemData.GetInt("type"), out var way))
             way(this, new(itemData, itemData.GetString("id"), itemData.GetInt("count"), needNum, cb, needItemId));
     }

@@ -8,4 +8,18 @@ public sealed class TranslationActions(GameServer server) : ActionGroup(server)
 
     public JsonTree translateG(Player player, JsonTree request) =>
         JsonTree.Create("content", $"({request.Id("tolang")}) {request.Text("content", LongestText)}", "msgId", request.Text("msgId"));
+
+    /// <summary>The notices that marks in texts stand for: one, or several at once.</summary>
+    public JsonTree noticeText(Player player, JsonTree request)
+    {
+        if (!request.ContainsKey("key_json"))
+            return JsonTree.Create("content", Notice(request.Text("key")));
+        var (keys, notices) = (request.Tree("key_json"), new JsonTree());
+        foreach (var id in keys.GetKeys().Select(keys.GetString).Where(id => Notice(id) != ""))
+            notices[id] = Notice(id);
+        return JsonTree.Create("content_list", notices);
+    }
+
+    /// <summary>The number of a kingdom stands for the last word of its king.</summary>
+    string Notice(string id) => int.TryParse(id, out var kingdom) && kingdom > 0 ? Group<KingdomCourt>().WordOf(kingdom) : "";
 }

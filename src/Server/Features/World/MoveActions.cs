@@ -130,6 +130,20 @@ public sealed class MoveActions(GameServer server) : ActionGroup(server)
         Return(player);
     }
 
+    /// <summary>To and fro between home and the ancient realm.</summary>
+    public JsonTree? switchKingdomAndAncientPos(Player player, JsonTree request)
+    {
+        var kingdom = request.Number("kid");
+        if (Kingdoms.Plan(kingdom) == LandPlan.Ancient)
+            Enter(player, kingdom);
+        else if (kingdom == HomeOf(player))
+            REQ_MOVE_OUT_ANCIENT(player, request);
+        else
+            throw new Refusal(Refusal.BadRequest);
+        var (k, x, y) = Castles.Place(player);
+        return JsonTree.Create("k", k, "x", x, "y", y);
+    }
+
     public void REQ_MINE_WAR_JOIN(Player player, JsonTree message) => Enter(player, message.Number("k"));
 
     public void REQ_MINE_WAR_LEAVE(Player player, JsonTree message) => GoBack(player);

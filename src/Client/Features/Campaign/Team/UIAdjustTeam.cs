@@ -64,13 +64,6 @@ public sealed partial class UIAdjustTeam : XUI
         GuideManager.Tell("FormationCompleteChangeHero", "dupFormationChangeHero");
     }
 
-    public override void OnClose(XEvent e)
-    {
-        base.OnClose(e);
-        foreach (var arena in (ReadOnlySpan<string>)["KingArenaUI", "ArenaUI", "TwmUI"])
-            UIMgr.instance.OnEvent(arena, "UpdateTopThree");
-    }
-
     /// <summary>Heroes on a march can't fight on the world map as well.</summary>
     public bool IsCanFight(JsonTree hero, out string error)
     {

@@ -1,8 +1,8 @@
 namespace Crownmere;
 
 /// <summary>
-/// The events that the calendar knows: the icon of each, and the screen that its row opens. A screen that isn't there yet is named by
-/// <see cref="Doors"/>. An event without a line shows the icon of its row in the table of features, and leads nowhere.
+/// The events that the calendar knows: the icon of each, and the screen that its row opens. An event without a line shows the icon of
+/// its row in the table of features, and leads nowhere.
 /// </summary>
 static class EventKeys
 {
@@ -121,8 +121,6 @@ static class EventKeys
         else
             open();
     }
-
-    static Action<JsonTree> To(string screen, params object?[] arguments) => _ => Doors.Open(screen, arguments);
 
     /// <summary>The number of a daily activity; 0 for any other event.</summary>
     static int DayOf(string key) => key.StartsWith("daily_activity_", StringComparison.Ordinal) && int.TryParse(key.AsSpan(15), out var day) ? day : 0;

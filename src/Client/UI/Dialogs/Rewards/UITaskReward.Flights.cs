@@ -118,6 +118,6 @@ public sealed partial class UITaskReward
     static void ShowGain(JsonTree msg, string key)
     {
         if (msg.GetEnum<FlowType>("flowtype") == FlowType.ToMainUI)
-            Find(MainScreen, "Resources")?.Send("StartGetResourceEffect", key);
+            Find(MainScreen, "Resources")?.GetComponent<XResourceBar>()?.StartGetResourceEffect(key);
     }
 }

@@ -64,6 +64,9 @@ public sealed class KingdomCourt(GameServer server) : ActionGroup(server)
             "release_num", WordsADay - SaidToday(word));
     }
 
+    /// <summary>What the king of a kingdom has said last.</summary>
+    internal string WordOf(int k) => Kingdoms.Of(k).Notes.GetSubJsonTree(Word)?.GetString("text") ?? "";
+
     public JsonTree? kingdomMessage(Player player, JsonTree request)
     {
         var text = PlayerText.Clean(request.Text("msg", Server.Tables["text_length"].GetInt("kingdom_announcement.length"))).Trim();
