@@ -10,6 +10,9 @@ public sealed partial class LooseEndTests
 
     static readonly string s_root = FindRoot();
 
+    static readonly HashSet<string> s_clientMethods = [.. s_client.GetTypes().SelectMany(static type =>
+        type.GetMethods(BindingFlags.Public | BindingFlags.NonPublic | BindingFlags.Instance)).Select(static method => method.Name)];
+
     static readonly string s_serverCode = string.Join('\n', Lines("src/Server", "*.cs").Select(static line => line.Text));
 
     /// <summary>How things are named, and how one sees that they are there.</summary>
@@ -20,6 +23,7 @@ public sealed partial class LooseEndTests
         (Controller(), static name => TypeOf(name) is not null),
         (Action(), static name => IsAnswered(name.Split('.', '/'))),
         (SocketMessage(), s_serverCode.Contains),
+        (ScreenMessage(), s_clientMethods.Contains),
     ];
 
     [Fact]
@@ -71,4 +75,8 @@ public sealed partial class LooseEndTests
 
     [GeneratedRegex(@"\b(REQ_[A-Z0-9_]+)\b")]
     private static partial Regex SocketMessage();
+
+    /// <summary>What an open screen is asked to do by whoever doesn't know its class.</summary>
+    [GeneratedRegex(@"\.OnEvent\([^,()]+, ""(\w+)""")]
+    private static partial Regex ScreenMessage();
 }

@@ -7,8 +7,8 @@ public sealed partial class UIMain
 
     void UpdateForgingQueue(XList list)
     {
-        if (Gear.GetBuildForgingData(out _, out var left, out _, out _))
-            AddRow(list, "forge", Localization.Get("build_name_" + EnumBuildName.Blacksmith), left, null, UIForgeBuildingEntry.Show);
+        if (Gear.GetBuildForgingData(out var piece, out var left, out _, out _))
+            AddRow(list, "forge", piece.LocalizationNameWithLv, left, null, static () => Gear.SpeedBtnOnClick(null, true));
     }
 
     void UpdateAllianceActivityTask(XList list)

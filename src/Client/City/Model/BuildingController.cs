@@ -27,9 +27,10 @@ public sealed partial class BuildingController : XActorBehaviour
 
     /// <summary>Points at a button that raises a kind of building, if a task has led the player there for that.</summary>
     /// <param name="isClearTask">The player has arrived; nothing else points the way any more.</param>
-    public static void CheckTaskUpgradeGrowTask(GameObject upgradeBtn, string buildingID, bool isClearTask)
+    public static void CheckTaskUpgradeGrowTask(GameObject? upgradeBtn, string buildingID, bool isClearTask)
     {
-        if (TaskManager.instance.waitTask is { type: TASK_SUB_TYPE.BUILDING or TASK_SUB_TYPE.BUILDING_UPGRADE } task && task.target == buildingID)
+        if (TaskManager.instance.waitTask is { type: TASK_SUB_TYPE.BUILDING or TASK_SUB_TYPE.BUILDING_UPGRADE } task && task.target == buildingID
+            && upgradeBtn is { Active: true })
             ArrowManager.ShowArrowAtObj(upgradeBtn, ArrowDirection.RIGHT);
         if (isClearTask)
             TaskManager.instance.waitTask = null;

@@ -44,13 +44,9 @@ public sealed partial class WorldController
         return 4;
     }
 
-    /// <summary>Brings the city from home into the realm or back, wherever it stood there before.</summary>
+    /// <summary>Brings the city from home into the realm or back. Where it stands then is told as at every move.</summary>
     public void SwitchKingdomAndAncientPos(int targetKid, UIEventCallback? cb) =>
-        Ask("WorldwarAction.switchKingdomAndAncientPos", JsonTree.Create("kid", targetKid), place =>
-        {
-            PutCity(place.GetInt("k"), place.GetInt("x"), place.GetInt("y"));
-            cb?.Invoke(place);
-        });
+        Ask("WorldwarAction.switchKingdomAndAncientPos", JsonTree.Create("kid", targetKid), place => cb?.Invoke(place));
 
     /// <summary>The player's places at home and in the realm; one without a kingdom is given up.</summary>
     void OnACK_MOVE_IN_ANCIENT(XEvent e)

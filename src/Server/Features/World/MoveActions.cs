@@ -140,8 +140,7 @@ public sealed class MoveActions(GameServer server) : ActionGroup(server)
             REQ_MOVE_OUT_ANCIENT(player, request);
         else
             throw new Refusal(Refusal.BadRequest);
-        var (k, x, y) = Castles.Place(player);
-        return JsonTree.Create("k", k, "x", x, "y", y);
+        return null;
     }
 
     public void REQ_MINE_WAR_JOIN(Player player, JsonTree message) => Enter(player, message.Number("k"));

@@ -57,11 +57,7 @@ public sealed class UIBuildBuildingInfo : UIUpgradeBuildingInfo
                 ZemShopController.EUseDiamondTipFlag.ONE_KEY_BUILD_BUILDING);
     }
 
-    protected override void CheckTask()
-    {
-        PointForTask(TASK_SUB_TYPE.BUILDING, TASK_SUB_TYPE.BUILDING_UPGRADE);
-        TaskManager.instance.waitTask = null;
-    }
+    protected override void CheckTask() => BuildingController.CheckTaskUpgradeGrowTask(NextButton, m_build_id, true);
 
     protected override void UpdateStarInfo()
     {

@@ -111,15 +111,15 @@ public abstract partial class UIUpgradeBuildingInfo : BuildingScreen
         DelayCall(FlashSeconds, _ => red.Alive()?.SetActive(false), "Error From UIUpgradeBuildingInfo.ShowRedItem, ");
     }
 
-    /// <summary>Points at the button that a task asks the player to press, or before that at the way to what is missing.</summary>
-    protected virtual void CheckTask() => PointForTask(TASK_SUB_TYPE.BUILDING_UPGRADE);
+    /// <summary>What the player has to press next: the way to what is missing, and without that the button that builds.</summary>
+    protected GameObject? NextButton =>
+        xSubObject("List")?.Find($"{Info.redIndex}")?.FindDeep("AddResBtn") ?? gameObject.FindDeep("UpgradeBtn");
 
-    protected void PointForTask(params ReadOnlySpan<TASK_SUB_TYPE> types)
+    /// <summary>Points at what a task asks the player to press.</summary>
+    protected virtual void CheckTask()
     {
-        var missing = xSubObject("List")?.Find($"{Info.redIndex}")?.FindDeep("AddResBtn");
-        if (TaskManager.instance.waitTask is { } task && types.Contains(task.type) && task.target == m_build_id
-            && (missing ?? gameObject.FindDeep("UpgradeBtn")) is { Active: true } button)
-            ArrowManager.ShowArrowAtObj(button, ArrowDirection.RIGHT);
+        if (TaskManager.instance.waitTask?.type == TASK_SUB_TYPE.BUILDING_UPGRADE)
+            BuildingController.CheckTaskUpgradeGrowTask(NextButton, m_build_id, false);
     }
 
     void UseSpeedItemBtnOnClick()

@@ -83,7 +83,6 @@ public sealed class UILordHead : XUI
         UIMgr.instance.ShowMessage("Maincity_352");
         Lord.SetLordAvatar(m_avatar);
         UIMgr.instance.OnEvent("UIMainUI", "UpdateLord");
-        UIMgr.instance.OnEvent("LevelUI", "UpdateLordHead");
         UpdateMainArea("");
         MainActorController.LordHeadViwe(WhileOpen(info => // sic
         {
