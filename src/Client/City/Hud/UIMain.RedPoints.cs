@@ -14,7 +14,6 @@ public sealed partial class UIMain
         ["BAKING"] = ["activityCalendar.alchemist"],
         ["BATTLE_PASS"] = ["battleSeason"],
         ["CARRY"] = ["activityCalendar.transport_cart"],
-        ["CELEBRATION"] = ["celebration"],
         ["DWM"] = ["dwm_limit_gift"],
         ["FES_DAILY"] = ["dailyFreeGiftPack"],
         ["FESTIVAL_ACTIVITY"] = ["festivalActivity"],
@@ -55,6 +54,7 @@ public sealed partial class UIMain
     {
         "ACCOUNT_NUMBERS1" => !Account.CheckAccountState(),
         "ANCIENT2" => Guide.GetAncientRedOpenState(GuideController.A_AncientWar),
+        "CELEBRATION" => UICelebration.HasNews,
         "CROSS_EMPIRE" => Player.GetInt("empireView.start_time") <= Now && Now < Player.GetInt("empireView.end_time")
             && TimeMgr.instance.GetPassedServerDays(PlayerPrefsManager.GetInt(Lord.uidk + "_CROSS_EMPIRE", 0), Now) > 0,
         _ => s_news.TryGetValue(id, out var nodes) && nodes.Any(Guide.IsNeedHandle),

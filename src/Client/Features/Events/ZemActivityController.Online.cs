@@ -101,6 +101,15 @@ public sealed partial class ZemActivityController
             TimerMgr.instance.SetDelayTimer(this, nameof(SevenDayState), left, SevenDayState);
     }
 
+    /// <summary>The second meal of a day shows when its hour comes.</summary>
+    void AwaitMeals()
+    {
+        Player.SetPropertyChangeEventListener(MealTimes, this, _ => Await());
+        Await();
+
+        void Await() => TimerMgr.instance.SetEndTimeTimer(this, nameof(AwaitMeals), Player.GetInt(MealTimes + ".e1") + 1, Calendar.CheckActCalendarRed);
+    }
+
     /// <summary>A new day has begun, and with it the next gift for coming.</summary>
     void SevenDayState() => Player.UpdatePropertySet(new() { [$"{Logins}.list.{Player.GetInt(Logins + ".id") + 1}.get"] = Ready });
 

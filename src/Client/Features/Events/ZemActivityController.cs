@@ -17,6 +17,7 @@ public sealed partial class ZemActivityController : XActorBehaviour
         WatchLord();
         AwaitOnlineGift();
         AwaitLoginGift();
+        AwaitMeals();
         AwaitFund();
         UpdateNoobViewLoginDay();
         WatchRaces();

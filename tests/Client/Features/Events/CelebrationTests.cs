@@ -35,6 +35,20 @@ public sealed class CelebrationTests : GameTest
     }
 
     [Fact]
+    public void What_waits_behind_another_button_marks_only_that()
+    {
+        Guide.CleanHandleState("celebration");
+        Guide.SetHandleState("celebration.ancient_pioneer.pass.award", true);
+        Step(1);
+        Assert.False(IsMarked());
+        Guide.SetHandleState("celebration.novice", true);
+        Step(1);
+        Assert.True(IsMarked());
+
+        static bool IsMarked() => Screens.GetUI(UIMain.Name)!.FindDeep("CELEBRATION")!.GetElement("point").Active;
+    }
+
+    [Fact]
     public void A_race_rewards_its_targets_ranks_the_lords_and_sends_a_prize_for_the_place()
     {
         Tap("CELEBRATION");

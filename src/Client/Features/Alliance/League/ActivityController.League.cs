@@ -156,7 +156,6 @@ public sealed partial class ActivityController
     {
         public IEnumerable<EventDot> Dots =>
         [
-            new("celebration.landmarkReward", "ACTIVITY", League, IsMilestoneWaiting),
             new(Node + "LEAGUE", "ACTIVITY", $"{League} activityCalendar", static () =>
                 GetActivityCalendarData("LEAGUE")?.GetInt("redTip") == 1 || IsMilestoneWaiting() || IsStagePrizeWaiting()),
         ];

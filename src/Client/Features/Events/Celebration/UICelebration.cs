@@ -42,6 +42,9 @@ public sealed partial class UICelebration : XUI
 
     HubTabs Tabs => xWidget<HubTabs>("ToggleInfo");
 
+    /// <summary>Whether something waits in the hub. Some events of the same family have buttons of their own instead of a tab.</summary>
+    internal static bool HasNews => Array.Exists(s_events, static one => one.Tab.HasDot && one.IsOpen());
+
     /// <param name="tabName">An event. That of the gifts for newcomers begins with whatever stands first.</param>
     public static void Show(string tabName) => UIMgr.instance.ShowUI(Screen, JsonTree.Create("tabName", tabName));
 

@@ -65,6 +65,10 @@ public sealed record TransportCart(string Feature, string Place, string Tables, 
         return (low, needs.Where(need => need > Load).DefaultIfEmpty(low).Min());
     }
 
+    bool HasStep => Steps.Exists(step => IsReady(step.Id, step.Row));
+
+    bool HasFood => IsPlayed && Tasks.Exists(task => IsDone(task.Id, task.Row));
+
     public void Fetch(UIEventCallback? cb) => ActivityController.AskFor(Place, $"TaskAction.{Letter}TransportView", null, cb);
 
     public void Rank(UIEventCallback cb) => Ask($"TaskAction.{Letter}TransportRank", null, cb);
@@ -87,9 +91,10 @@ public sealed record TransportCart(string Feature, string Place, string Tables, 
     {
         public IEnumerable<EventDot> Dots => All.SelectMany(static cart => (EventDot[])
         [
-            new(cart.Node + ".ing", cart.Feature, cart.Place, () => cart.Steps.Exists(step => cart.IsReady(step.Id, step.Row))),
-            new(cart.Node + ".food_quest", cart.Feature, cart.Place,
-                () => cart.IsPlayed && cart.Tasks.Exists(task => cart.IsDone(task.Id, task.Row))),
+            new(cart.Node + ".ing", cart.Feature, cart.Place, () => cart.HasStep),
+            new(cart.Node + ".food_quest", cart.Feature, cart.Place, () => cart.HasFood),
+            // The calendar's row has the event's own name.
+            new(ActivityController.Node + cart.Feature, cart.Feature, cart.Place, () => cart.HasStep || cart.HasFood),
         ]);
     }
 }
