@@ -12,7 +12,7 @@ public sealed class StoreGood : XUIBehaviour
         box.showCount = true;
         box.SetItem(item, count);
         box.SetGray(false);
-        Elements.Find<Label>(gameObject, "goodName").SetText(ZemItemController.GetItemName(ZemItemController.GetItemCfg(item) ?? JsonTree.Empty));
+        Elements.Find<Label>(gameObject, "goodName").SetText(NameOf(ZemItemController.GetItemCfg(item) ?? JsonTree.Empty));
         gameObject.GetWidget<Label>("ownNum").SetText(note);
         gameObject.GetElement("discount").SetActive(discount < 1);
         gameObject.GetWidget<Label>("discount/value").SetText($"{(int)MathF.Round(discount * 100)}%");
@@ -47,6 +47,10 @@ public sealed class StoreGood : XUIBehaviour
         Close(Localization.Get("store_sold"));
         gameObject.GetWidget<XZemViewBox>("vb").SetGray(true);
     }
+
+    /// <summary>The name in the colour of its quality. Plain things stay black, since theirs can't be read on paper.</summary>
+    static string NameOf(JsonTree item) => item.GetInt("quality") is > 1 and var quality
+        ? $"{XColorTable.ItemQualityToBBCode(quality)}{ZemItemController.GetItemName(item)}[-]" : ZemItemController.GetItemName(item);
 
     void Open(bool isOpen)
     {

@@ -44,10 +44,14 @@ public sealed class WonderViews(GameServer server) : ActionGroup(server)
 [Answers("RankingAction")]
 public sealed class WonderRankings(GameServer server) : ActionGroup(server)
 {
+    const int Held = 1, HeldForGood = 2;
+
     public JsonTree? wonderHoldUserRank(Player player, JsonTree request)
     {
-        var rows = Rank(Group<Wonders>().Held(Named(player, request), "uid"));
-        rows.ForEach(static row => row["time"] = row["score"]);
+        var wonder = Named(player, request);
+        var (rows, keeper) = (Rank(Group<Wonders>().Held(wonder, "uid")), Group<Wonders>().KeeperOf(wonder)?.Key);
+        foreach (var row in rows)
+            (row["time"], row["hold_type"]) = (row["score"], row.GetString("uidk") == keeper ? HeldForGood : Held);
         return Contest.Reply(rows, row => row.GetString("uidk") == player.Key);
     }
 

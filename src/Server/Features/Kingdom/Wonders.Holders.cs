@@ -119,6 +119,10 @@ public sealed partial class Wonders
         return held;
     }
 
+    /// <summary>Who keeps a wonder until its season is over, since lords fight for it no more; null as long as they do.</summary>
+    internal Player? KeeperOf(Wonder wonder) =>
+        wonder.HasContests && !wonder.IsContested && wonder.Start >= Ages(wonder).Last().End ? HolderOf(wonder) : null;
+
     /// <summary>The wonders of an alliance as its members see them in their lists.</summary>
     internal List<JsonTree> ListOf(Alliance alliance, Player player) => HeldBy(alliance).ConvertAll(wonder => JsonTree.Create(
         "wonderId", wonder.Id, "kid", wonder.K, "type", (int)wonder.Type, "status", wonder.IsContested ? 1 : 0,

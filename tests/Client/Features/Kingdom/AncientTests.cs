@@ -147,6 +147,25 @@ public sealed class AncientTests() : GameTest(asVeteran: true)
         }
     }
 
+    [Theory]
+    [InlineData("WonderCastleUI", false)]
+    [InlineData("AncientWonderUI", true)]
+    public void Only_the_older_window_lets_armies_go_to_a_bridge_that_is_open_for_others(string window, bool isOpen)
+    {
+        GoIntoTheWorld();
+        Server.Console.Run("join 90");
+        Wait(5);
+        var kingdoms = WorldMap.GetAncientKingdomKids()!;
+        var others = kingdoms.GetKeys().First(static k => k != $"{WorldMap.GetSourceKidInAncient()}");
+        ConfigManager.GetConfig("ancient_wonder_coordinate")!.Replace(JsonTree.Create("221",
+            JsonTree.Create("type", (int)WonderType.CheckPoint, "belong_birth_area", kingdoms.GetInt(others))));
+        var bridge = JsonTree.Create("id", "221", "type", (int)WonderType.CheckPoint, "state", 1, "semiOpenET", Now + 600);
+        Screens.ShowUI(window, JsonTree.Create("k", 90, "detail", JsonTree.Create("k", 90, "mapWonderDetail", bridge)));
+        Settle();
+        Assert.Equal(isOpen, Screens.FindUI(window)!.GetElement("AttachBtn").ActiveSelf);
+        ConfigManager.ReloadConfig("ancient_wonder_coordinate");
+    }
+
     static (int X, int Y) Fort => WorldController.GetWonderCfg("205") is { } row ? (row.GetInt("pos.x"), row.GetInt("pos.y")) : default;
 
     [Fact]

@@ -170,6 +170,25 @@ public sealed class CourtTests() : GameTest(asVeteran: true)
         Assert.Contains("ancient_merit_place", mails);
     }
 
+    [Fact]
+    public void Whoever_holds_the_holy_city_after_the_last_fight_keeps_it()
+    {
+        GoHome();
+        Server.Console.Run("join 90");
+        Wait(5);
+        Server.Console.Run("win 200");
+        Assert.Equal(1, HoldType());
+        Wait(Player.GetInt("ancientView.end_time") - Now - 7200);
+        Server.Console.Run("win 200");
+        // Whether they fight just now or not, they have done so then.
+        for (var i = 0; i < 2 && HoldType() == 1; i++)
+            Server.Console.Run("contest 200");
+        Assert.Equal(2, HoldType());
+
+        int HoldType() => Do(static cb => WorldController.HolyRankView("200", cb))!.GetSubJsonTreeList("rank_list")
+            .Find(static row => row.GetString("uidk") == Game.Lord.uidk)!.GetInt("hold_type");
+    }
+
     void OpenThrone()
     {
         GoHome();

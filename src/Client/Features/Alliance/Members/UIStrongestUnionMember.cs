@@ -118,7 +118,13 @@ public class UIStrongestUnionMember : XUI
         var head = row.GetWidget<XLordHeadIcon>("LordHeadNew");
         head.SetHead2(member.GetString("head"), uid, member.GetInt("p_head"), member.GetString("headBox"),
             member.GetString("lordShow"));
-        head.SetListener(_ => UIViewLordInfo.Show(uid));
+        head.SetListener(_ =>
+        {
+            if (uid == Lord.uidk)
+                UILordInfo.Show();
+            else
+                UIViewLordInfo.Show(uid);
+        });
         head.icon?.SetGrey(hasGone);
         row.GetElement("icon_titlebg").SetActive(member.GetInt("group_title_id") > 0);
         row.GetWidget<Sprite>("icon_title").SetSpriteName("union_title_" + Math.Max(member.GetInt("group_title_id"), 1));

@@ -3,6 +3,13 @@ namespace Crownmere;
 /// <summary>A wonder on the map of the ancient realm.</summary>
 public sealed class UIAncientWonder : UIWonderCell
 {
+    /// <summary>Here no bridge is open for the lords of one kingdom alone.</summary>
+    protected override WonderState State => Wonder.GetInt("state") == 0 ? new(WonderState.Phase.Peace, Until("nextOpenTime"))
+        : new(WonderState.Phase.Contest, Until("pkEndTime"));
+
+    protected override string Details => Wonder.GetInt("state") != 0 && Type is >= WonderType.TypeAncientCamp and <= WonderType.TypeAncientCity
+        ? "Maincity_101" : base.Details;
+
     /// <param name="data">The cell: "k", "x" and "y".</param>
     public static void Show(JsonTree? data)
     {
@@ -21,6 +28,8 @@ public sealed class UIAncientWonder : UIWonderCell
         else
             Confirm(go);
     }
+
+    int Until(string time) => (int)Math.Max(0, Wonder.GetInt64(time) - Now);
 
     void Confirm(Action<JsonTree> go) => UIWarFever.Check(x, y, () => IfUnshielded(() => Leave(go)));
 }

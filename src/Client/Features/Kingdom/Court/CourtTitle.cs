@@ -29,6 +29,7 @@ sealed record CourtTitle(string Name, JsonTree? Holder, string Effects, bool IsG
             Ruler.ShowFace(row.GetWidget<XLordHeadIcon>("LordHeadNew"), title.Holder);
         else
             row.GetWidget<XLordHeadIcon>("LordHeadNew").SetIcon(title.Sign);
+        row.SetListener(rest > 0 || title.Choose is not { } choose ? null : _ => choose());
         row.GetElement("GiveTitle").LeadTo(rest > 0 ? null : title.Give);
         row.GetElement("Choose").LeadTo(rest > 0 ? null : title.Choose);
         row.GetElement("CancelTitle").LeadTo(title.Cancel);

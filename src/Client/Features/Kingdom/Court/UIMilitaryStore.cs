@@ -29,6 +29,8 @@ public sealed class UIMilitaryStore() : AncientCoinStore("EXPLOIT")
     public override void OnShow(XEvent e)
     {
         base.OnShow(e);
+        GlobalManager.Log($"military_store : {WorldMap.GetMilitaryStoreData()}");
+        GlobalManager.Log($"ancient_data : {Player.GetSubJsonTree("ancientView")?.ToString() ?? "null"}");
         WorldMap.MilitaryStoreView(WhileOpen(_ => Refresh()));
     }
 

@@ -29,7 +29,7 @@ public abstract class UIWonderCell() : UIMapCell("Container", place: "pos", mark
 
     protected bool IsHeld => Wonder.GetString("gid") is { Length: > 0 } gid && gid == Alliance.gid;
 
-    protected WonderState State => WonderState.Of(Id, Wonder.GetInt("state"), Wonder.GetInt64("nextOpenTime"), Wonder.GetInt64("pkEndTime"),
+    protected virtual WonderState State => WonderState.Of(Id, Wonder.GetInt("state"), Wonder.GetInt64("nextOpenTime"), Wonder.GetInt64("pkEndTime"),
         Wonder.GetInt("semiOpenET"), Wonder.GetInt("showReward") == 1);
 
     /// <summary>What stands on the button that leads to all about it, in times of peace or else beside other buttons.</summary>
