@@ -21,8 +21,10 @@ public sealed partial class ReturnActions
     /// <summary>Gives the reward of a task, or what is in a chest.</summary>
     public JsonTree? playerReturnTaskReward(Player player, JsonTree request)
     {
-        var (view, id) = (ViewOf(player) ?? throw new Refusal("msg_event_end"), request.Id("id"));
-        var reward = request.OptionalId("type") == Boxes ? OpenBox(view, id) : Take(view, id);
+        var (id, isChest) = (request.Id("id"), request.OptionalId("type") == Boxes);
+        // The tasks end with the welcome, but nobody loses a chest that he has reached.
+        var view = (isChest ? player.Notes.GetSubJsonTree(Return) : ViewOf(player)) ?? throw new Refusal("msg_event_end");
+        var reward = isChest ? OpenBox(view, id) : Take(view, id);
         var reply = view.Clone();
         reply["syncItem"] = player.Receive(reward);
         return reply;

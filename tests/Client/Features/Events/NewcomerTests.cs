@@ -76,5 +76,11 @@ public sealed class NewcomerTests : GameTest
         Tap("taskList/view/rows/2/TakeBtn");
         Assert.False(Screens.IsUIActive("ComeBackActivityUI"));
         AssertInStep();
+
+        // What he has reached he can still open when the welcome is over.
+        Server.InTurn(() => Server.Players.Take(Lord).Notes.SetInt("return.score", 40));
+        Wait(Player.GetInt("playerReturnTask.e_t") - Now + 5);
+        Do(static cb => Activities.GetPlayerReturnTaskReward("1", "box", cb));
+        Assert.Equal(1, Player.GetInt("playerReturnTask.box.1"));
     }
 }

@@ -39,6 +39,7 @@ public sealed class UIDivination : XUI
         xButton("AddBtn").SetListener(_ => Buy(1));
         xButton("TurnBtn").SetListener(static _ => UIMgr.instance.ShowMessage("msg_event_end"));
         xButton("StartBtn").SetListener(_ => StartRound());
+        xButton("EndBtn").SetListener(_ => End());
         xButton("RecordBtn").SetListener(_ =>
             UIDivinationRecord.Show(JsonTree.Create("poker", viewData!.GetStringList("poker"), "ids", Turned)));
     }
@@ -108,6 +109,7 @@ public sealed class UIDivination : XUI
     void ShowState(bool isDealt)
     {
         xSubObject("StartBtn").SetActive(!isDealt);
+        xSubObject("EndBtn").SetActive(isDealt);
         xSubObject("RecordBtn").SetActive(isDealt);
         xSubObject("Buttons").LayRow();
         xLabel("Hint").SetText(!isDealt ? "" : Localization.Get(Turned.Count == Count ? "Divine_play_event9" : "Divine_play_event7"));
@@ -133,6 +135,23 @@ public sealed class UIDivination : XUI
         m_tarots[place].ShowBack(false, $"{Price}");
         m_tarots[place].SetTap(() => Draw(place));
     }
+
+    /// <summary>Asks for new cards; whoever leaves some unturned is asked whether he means it.</summary>
+    void End()
+    {
+        if (Turned.Count == Count)
+            Renew();
+        else
+            UIMgr.instance.ShowMessageBox("Divine_play_event13", MessageBoxMode.CUSTOM_CLOSE, ["word_ok"], _ => Renew(), tip: "word_prompt");
+    }
+
+    void Renew() => Activities.TarotFinsh(Player.GetString(ZemActivityController.Divination + ".reward_id"), WhileOpen(reply =>
+    {
+        viewData!["poker"] = reply.GetStringList("divine_data.poker");
+        viewData.Remove("ids");
+        ShowCards();
+        ShowStones();
+    }));
 
     void Draw(int place)
     {
