@@ -60,6 +60,33 @@ public sealed class AccountTests : ServerTest
     }
 
     [Fact]
+    public async Task Only_its_player_brings_a_lord_to_the_publisher()
+    {
+        await Link("right");
+        var lord = Server.Players.All.Last(static lord => lord.HasAccount);
+        Assert.Equal("publisher_no_lord", (await Bring("thief", "")).GetString("msg"));
+        Assert.Equal("account_binding_tips14",
+            (await Ask("marloUserMgr/bindMarloAccount", "userID", lord.Id, "username", "thief", "password", "x")).GetString("msg"));
+        for (var i = 0; i < 10; i++)
+            await Bring("thief", $"wrong{i}");
+        // Whoever guesses is stopped, but the owner still gets in with his address.
+        Assert.Equal("publisher_no_lord", (await Bring("owner", "right")).GetString("msg"));
+        Assert.Equal("ok", await Enter($"uid_type=PASSWORD&uid={Mail}&pw=right"));
+        Server.Console.Run("skip 601");
+        var account = await Bring("owner", "right");
+        Assert.Equal("ok", await Enter($"uid_type=marlo&uid={account.GetString("info.userID")}"));
+
+        // The same account can't have another city too.
+        await LogIn("device-2");
+        Assert.Equal("account_taken",
+            (await Ask("marloUserMgr/bindMarloAccount", "userID", "device-2", "username", "owner", "password", "owner")).GetString("msg"));
+        Assert.DoesNotContain("right", string.Concat(Log));
+
+        Task<JsonTree> Bring(string name, string proof) => Ask("marloUserMgr/checkBindMarloAccount", "id", lord.Id, "name", lord.Name,
+            "level", "1", "exp", "0", "username", name, "password", name, "pw", proof);
+    }
+
+    [Fact]
     public async Task A_city_of_older_saves_finds_its_player()
     {
         var id = "";

@@ -24,6 +24,9 @@ sealed class AccountSamples : ISamples
             ResourceManager.serverConfig["show_guest_login"] = false;
         },
         ["RegisterUI"] = UIMarloRegister.Show,
+        ["MarloBindActorUI"] = UIMarloBindActor.Show,
+        ["MarloBindActor2UI"] = static () => PublisherLoginMgr.instance.StartBind(AccountMgr.instance.GetDeviceUniqueIdentifier()),
+        ["GuideBindUI"] = UIGuideBind.ShowUI,
         ["MarloBindLoginUI"] = UIMarloBindLogin.Show,
         ["MigrationNoticeUI"] = static () =>
         {

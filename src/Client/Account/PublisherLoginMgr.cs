@@ -59,6 +59,23 @@ public sealed class PublisherLoginMgr
         });
     }
 
+    /// <summary>Lets an account of the publisher open the city that another account has opened so far.</summary>
+    /// <param name="platformUserID">What that account logs in with: a device's id or a firm's ticket.</param>
+    /// <param name="listener">Hears of the log-in that follows; none for whoever waits for one already.</param>
+    public void StartBind(string platformUserID, IPublisherPlatformListener? listener = null)
+    {
+        m_listener = listener ?? m_listener;
+        UIMarloBindActor2.Show(platformUserID);
+    }
+
+    /// <summary>Sends such a wish, and logs in with that account when it is granted.</summary>
+    internal void Bind(string action, JsonTree request, Action? then = null) => Ask(action, request, info =>
+    {
+        Remember(request.GetString("username"), request.GetString("password"), "");
+        then?.Invoke();
+        Return(info);
+    });
+
     /// <summary>Forgets the account. That of the device's guest stays, so that he can come back.</summary>
     public IEnumerator Logout()
     {
@@ -77,7 +94,7 @@ public sealed class PublisherLoginMgr
 
     void Return(JsonTree info)
     {
-        foreach (var form in (string[])["LoginUI", "RegisterUI", "MarloBindLoginUI"])
+        foreach (var form in (string[])["LoginUI", "RegisterUI", "MarloBindLoginUI", "MarloBindActorUI", "MarloBindActor2UI"])
             UIMgr.instance.CloseUI(form);
         m_listener?.OnLoginReturn("ok", info.GetString("userID"), info.GetString("token"));
     }

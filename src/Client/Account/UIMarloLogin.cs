@@ -17,6 +17,7 @@ public sealed class UIMarloLogin : XUI
                 PublisherLoginMgr.instance.PublisherRequestLogin(username, password, "");
         });
         xButton("ChangePassword").SetListener(static _ => UIMarloChangePassword.Show());
+        xButton("bind").SetListener(static _ => UIMarloBindActor.Show());
         xButton("guest").SetListener(static _ => UIMgr.instance.ShowOKCancelMessageBox("s_is_anonymity_login", PlayAsGuest));
     }
 
@@ -25,7 +26,10 @@ public sealed class UIMarloLogin : XUI
         base.OnShow(e);
         xWidget<TextInput>("username").Value = PublisherLoginMgr.UserName;
         xWidget<TextInput>("password").Value = SecretStore.Get("password");
-        xSubObject("guest").SetActive(!ResourceManager.serverConfig.GetBool("hide_guest_login"));
+        var settings = ResourceManager.serverConfig;
+        var isForKnown = settings.GetBool("show_marlo_bind_account");
+        xSubObject("bind").SetActive(isForKnown);
+        xSubObject("guest").SetActive(!isForKnown && !settings.GetBool("hide_guest_login"));
     }
 
     // Nobody gets on without an account.

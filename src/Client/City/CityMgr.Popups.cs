@@ -42,6 +42,7 @@ public sealed partial class CityMgr
         Alliance.CheckShowUnionBattleTip();
         if (Features.CheckFeatureIsUnlock("SIGNIN_DAILY") && UIDailySignIn.IsDue)
             UIDailySignIn.ShowInQueue();
+        UIGuideBind.Remind();
     }
 
     static void ShowOffer(PropController player)

@@ -11,7 +11,7 @@ public static partial class Secrets
     // A value ends with the kind of quote that it began with, or with a text that breaks off.
     [GeneratedRegex("""
         (?<name>"(?:access_token|pf_access_token|token|pw|mpw|confirm_pw|userPW|password|guest_password|code|l_mail_code|adminsid
-            |xdebug_key|XDEBUG_SESSION_START|secret_key|pay_order_key|facebookClientToken|bind_uid|fid|new_password|signed_request)\\*"\s*:\s*)
+            |xdebug_key|XDEBUG_SESSION_START|secret_key|pay_order_key|facebookClientToken|bind_uid|fid|userID|new_password|signed_request)\\*"\s*:\s*)
         (?:(?<quote>\\*")(?:(?!(?<!\\)\k<quote>).)*\k<quote>?|[^\s,{}\[\]"]+)
         """, RegexOptions.Singleline | RegexOptions.IgnorePatternWhitespace)]
     private static partial Regex InJson();

@@ -186,6 +186,48 @@ public sealed class AccountJourneyTests : RoadTest
         AssertInStep();
     }
 
+    [Fact]
+    public void A_lord_who_was_there_before_the_publisher_comes_to_an_account_with_him()
+    {
+        GoToCity();
+        var city = City;
+        UIBindMailSetPassWord.Show(UIBindMailSetPassWord.First);
+        Run(1);
+        Link(Mail, Password);
+        RunUntil(IsLinked);
+        var id = GlobalManager.main_actor.GetPropController().GetString("lord.uid");
+
+        MoveToAnotherHome();
+        var other = City;
+        ResourceManager.serverConfig["login_platform"] = "marlo";
+        ResourceManager.serverConfig["show_marlo_bind_account"] = true;
+        UserPlatformMgr.instance.SelectLoginPlatformAdapter();
+        GlobalManager.GotoState("UserPlatformLogin");
+        RunUntilOpen("LoginUI");
+        Press("LoginUI", "I Have a City");
+        foreach (var (field, text) in new[] { ("username", "Aldric"), ("password", "tower#1"), ("actorName", "Lord" + id), ("id", id), ("level", "1"), ("exp", "0") })
+            Type("MarloBindActorUI", "", field, text);
+        Press("MarloBindActorUI", "OK");
+        Assert.True(Reads("AutoHiddenMessageUI", "Please fill in: Password of his e-mail address"));
+        Type("MarloBindActorUI", "", "proof", "guess#12");
+        Press("MarloBindActorUI", "OK");
+        RunUntil(static () => Reads("AutoHiddenMessageUI", "No lord fits what you have typed."));
+        Type("MarloBindActorUI", "", "proof", Password);
+        Arrive(() => Press("MarloBindActorUI", "OK"));
+        Assert.Equal(city, City);
+
+        // The guest of the device needs no other proof than that.
+        GlobalManager.GotoState("UserPlatformLogin");
+        RunUntilOpen("LoginUI");
+        Press("LoginUI", "I Have a City");
+        Press("MarloBindActorUI", "This Device's City");
+        foreach (var (field, text) in new[] { ("username", "Godwin"), ("password", "tower#2"), ("password_make_sure", "tower#2") })
+            Type("MarloBindActor2UI", "", field, text);
+        Arrive(() => Press("MarloBindActor2UI", "OK"));
+        Assert.Equal(other, City);
+        AssertInStep();
+    }
+
     static string City => GlobalManager.main_actor.GetPropController().GetString("lord.uidk");
 
     static bool IsLinked() => GlobalManager.main_actor.GetZemActivityController().IsBindEmail();

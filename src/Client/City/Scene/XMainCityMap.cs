@@ -52,7 +52,9 @@ public sealed partial class XMainCityMap : XUIBehaviour
         NextFrame(_ =>
         {
             m_is_set_next_frame_update = false;
-            LoadSceneItem(Player.GetSubJsonTree(Buildings));
+            // The player may have left in between.
+            if (GlobalManager.main_actor is not null)
+                LoadSceneItem(Player.GetSubJsonTree(Buildings));
         });
     }
 

@@ -11,7 +11,7 @@ public sealed class Accounts(GameServer server) : ActionGroup(server)
     /// <summary>What an account keeps secret: the password of its address, the last code used there, and its phone's password.</summary>
     internal const string MailPassword = "mail_password", MailCode = "mail_code", PhonePassword = "phone_password";
 
-    const string UnknownAccount = "tcp_msg_10011", CodeOver = "codeFlase", AccountDeleted = "del_account"; // sic
+    const string UnknownAccount = "tcp_msg_10011", CodeOver = "codeFlase", AccountDeleted = "del_account", AccountTaken = "account_taken"; // sic
 
     /// <summary>The account of a device: whoever holds the device's id is its player.</summary>
     const string Guest = "GU";
@@ -93,21 +93,38 @@ public sealed class Accounts(GameServer server) : ActionGroup(server)
         return Enter(m_records.Take(account), request.Number("world"));
     }
 
+    /// <summary>The account that a device's id or the ticket of another firm's player opens.</summary>
+    internal Account? ByKey(string key) => key == "" ? null : ByName($"{Guest}:{key}") ?? ByName(Group<TicketActions>().Holder(key));
+
     /// <summary>The account if the secret is its own; wrong ones are counted.</summary>
-    internal Account? Prove(Account? account, string which, string secret)
+    /// <param name="purpose">Where anybody may try, his mistakes mustn't shut out the owner elsewhere.</param>
+    internal Account? Prove(Account? account, string which, string secret, string purpose = "")
     {
         if (account?.Notes.GetString(which) is not { Length: > 0 } kept)
             return null;
-        var (count, time) = m_wrong.GetValueOrDefault(account.Id + which);
+        var tries = account.Id + which + purpose;
+        var (count, time) = m_wrong.GetValueOrDefault(tries);
         if (count >= Tries && Now < time + Pause)
             return null;
         if (PasswordHash.Fits(secret, kept))
         {
-            m_wrong.Remove(account.Id + which);
+            m_wrong.Remove(tries);
             return account;
         }
-        m_wrong[account.Id + which] = (count % Tries + 1, Now);
+        m_wrong[tries] = (count % Tries + 1, Now);
         return null;
+    }
+
+    /// <summary>From now on a publisher's account opens this one too, in his own game and in that of his shop.</summary>
+    /// <param name="id">The publisher's id of the player.</param>
+    internal void LinkPublisher(Account account, string id)
+    {
+        string[] names = [$"{Publisher}:{id}", $"{PublisherShop}:{id}"];
+        if (account.End > 0 && account.End <= Now)
+            throw new Refusal(UnknownAccount);
+        if (names.Any(name => ByName(name) is { } other && other.Id != account.Id))
+            throw new Refusal(AccountTaken);
+        m_records.Take(account).Notes.SetStringList(Names, [.. account.Notes.GetStringList(Names).Union(names.Select(Mark))]);
     }
 
     /// <summary>From now on a name such as "GP:aldric" opens the player's account too.</summary>
@@ -115,7 +132,7 @@ public sealed class Accounts(GameServer server) : ActionGroup(server)
     internal void Link(Player player, string firm, string name, string shown)
     {
         if (ByName(name) is not null)
-            throw new Refusal("account_taken");
+            throw new Refusal(AccountTaken);
         var account = Of(player);
         account.Notes.SetStringList(Names, [.. account.Notes.GetStringList(Names), Mark(name)]);
         account.State.SetString($"{Bindings}.{firm}", name[(firm.Length + 1)..]);

@@ -46,6 +46,23 @@ public sealed class PublisherActions(GameServer server) : ActionGroup(server)
         return null;
     }
 
+    /// <summary>
+    /// Opens a lord's city with a publisher's account. All can read his name, number and level, so the password of his address must show
+    /// that he is the player's.
+    /// </summary>
+    public JsonTree? checkBindMarloAccount(JsonTree request)
+    {
+        var lord = Server.Players.Find(request.Text("id", IdLength));
+        var isMeant = lord is { HasAccount: true } && lord.Name == request.Text("name").Trim()
+            && request.Number("level") <= lord.State.GetInt("lord.lv") && request.Number("exp") <= lord.State.GetInt64("lord.exp");
+        return Bind(isMeant ? Group<Accounts>().Prove(Group<Accounts>().Of(lord!), Accounts.MailPassword, request.Text("pw"), "publisher") : null,
+            request, "publisher_no_lord");
+    }
+
+    /// <summary>The same for the city that a device's id or a firm's ticket opens. Nobody else has those.</summary>
+    public JsonTree? bindMarloAccount(JsonTree request) =>
+        Bind(Group<Accounts>().ByKey(request.Text("userID", 128)), request, "account_binding_tips14");
+
     internal bool HasProved(string id) => m_proved.Contains(id);
 
     PublisherUser Create(string name, string password, string id)
@@ -70,6 +87,18 @@ public sealed class PublisherActions(GameServer server) : ActionGroup(server)
         }
         m_wrong[name] = (count % Tries + 1, Now);
         throw new Refusal(WrongPassword);
+    }
+
+    /// <summary>Lets a new account of the publisher, or one whose password the player knows, open a city too.</summary>
+    JsonTree Bind(Account? account, JsonTree request, string whyNot)
+    {
+        if (account is null)
+            throw new Refusal(whyNot);
+        var (name, password) = (NameOf(request), request.Text("password"));
+        var user = m_users.Find(name) is not null ? Find(name, password)
+            : password != "" ? Create(name, password, Secret()) : throw new Refusal(Refusal.BadRequest);
+        Group<Accounts>().LinkPublisher(account, user.Notes.GetString("id"));
+        return Open(user);
     }
 
     JsonTree Open(PublisherUser user)
