@@ -60,12 +60,11 @@ public static class SpriteBook
     static Writer Collect()
     {
         var book = new Writer();
-        foreach (var type in AppDomain.CurrentDomain.GetAssemblies()
+        foreach (var recipes in AppDomain.CurrentDomain.GetAssemblies()
             .Where(assembly => assembly.GetName().Name!.StartsWith("Crownmere", StringComparison.OrdinalIgnoreCase))
-            .SelectMany(assembly => assembly.GetTypes())
-            .Where(type => type.IsClass && typeof(IRecipes).IsAssignableFrom(type))
-            .OrderBy(type => type.FullName, StringComparer.Ordinal))
-            ((IRecipes)Activator.CreateInstance(type)!).Add(book);
+            .SelectMany(Classes.Make<IRecipes>)
+            .OrderBy(recipes => recipes.GetType().FullName, StringComparer.Ordinal))
+            recipes.Add(book);
         return book;
     }
 }

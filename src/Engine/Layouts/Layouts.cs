@@ -11,7 +11,7 @@ public static class Layouts
 {
     static readonly ConcurrentDictionary<string, Func<string>> s_texts = [], s_added = [];
     static readonly ConcurrentDictionary<string, LayoutNode> s_nodes = [];
-    static readonly ConcurrentDictionary<string, Type> s_types = [];
+    static readonly ConcurrentDictionary<string, Lazy<Type>> s_types = [];
     static readonly HashSet<Assembly> s_assemblies = [];
     static readonly LayoutNode s_noSettings = LayoutNode.Parse("", "<part/>");
     static FileSystemWatcher? s_watcher;
@@ -32,8 +32,7 @@ public static class Layouts
     {
         lock (s_assemblies)
             if (!s_assemblies.Add(assembly)) return;
-        foreach (var type in assembly.GetTypes())
-            if (type.IsSubclassOf(typeof(Component)) && !type.IsAbstract) s_types[type.Name] = type;
+        foreach (var (name, type) in Classes.Find<Component>(assembly)) s_types[name] = type;
         foreach (var resource in assembly.GetManifestResourceNames())
             if (resource.EndsWith(".xml")) s_texts.TryAdd(Path.GetFileNameWithoutExtension(resource), () => Read(assembly, resource));
     }
@@ -48,10 +47,15 @@ public static class Layouts
     public static void WatchFolder(string folder)
     {
         ReadFolder(folder);
-        s_watcher = new FileSystemWatcher(folder, "*.xml") { IncludeSubdirectories = true, EnableRaisingEvents = true };
-        s_watcher.Changed += (_, e) => Reload(e.FullPath);
-        s_watcher.Created += (_, e) => Reload(e.FullPath);
-        s_watcher.Renamed += (_, e) => Reload(e.FullPath);
+        // It looks at each folder below, and the start needn't wait for that.
+        Task.Run(() =>
+        {
+            s_watcher = new FileSystemWatcher(folder, "*.xml") { IncludeSubdirectories = true };
+            s_watcher.Changed += (_, e) => Reload(e.FullPath);
+            s_watcher.Created += (_, e) => Reload(e.FullPath);
+            s_watcher.Renamed += (_, e) => Reload(e.FullPath);
+            s_watcher.EnableRaisingEvents = true;
+        });
 
         static void Reload(string file)
         {
@@ -79,7 +83,7 @@ public static class Layouts
     /// <summary>A template from a text that comes from elsewhere, such as a downloaded archive.</summary>
     public static LayoutTemplate Read(string name, string text) => new(LayoutNode.Parse(name, text));
 
-    public static Type? ComponentType(string name) => s_types.GetValueOrDefault(name);
+    public static Type? ComponentType(string name) => s_types.GetValueOrDefault(name)?.Value;
 
     internal static LayoutNode? Node(string name) =>
         s_nodes.TryGetValue(name, out var known) ? known

@@ -19,9 +19,8 @@ public static class BuiltIn
 
     static BuiltIn()
     {
-        foreach (var type in typeof(BuiltIn).Assembly.GetTypes())
-            if (type.IsClass && typeof(IBuiltIns).IsAssignableFrom(type))
-                ((IBuiltIns)Activator.CreateInstance(type)!).Add();
+        foreach (var assets in Classes.Make<IBuiltIns>(typeof(BuiltIn).Assembly))
+            assets.Add();
     }
 
     public static void Add<T>(string path, Func<T?> make) where T : class => s_assets[(typeof(T), path)] = make;

@@ -9,9 +9,8 @@ public sealed partial class ActivityController
 
     const string AncientArena = "ANCIENT_ARENA";
 
-    static readonly List<EventDot> s_dots = [.. typeof(EventDot).Assembly.GetTypes()
-        .Where(static type => type.IsClass && typeof(IEventDots).IsAssignableFrom(type))
-        .SelectMany(static type => ((IEventDots)Activator.CreateInstance(type)!).Dots)];
+    static readonly List<EventDot> s_dots = [.. Classes.Make<IEventDots>(typeof(EventDot).Assembly)
+        .SelectMany(static group => group.Dots)];
 
     /// <summary>Looks anew at everything that may wait.</summary>
     public void CheckActCalendarRed() => s_dots.ForEach(Check);

@@ -18,9 +18,7 @@ public interface ISamples
 /// <summary>Opens screens for the gallery, the command line and the screen tour.</summary>
 public static class Samples
 {
-    static readonly List<ISamples> s_books = [.. typeof(Samples).Assembly.GetTypes()
-        .Where(static type => type.IsClass && typeof(ISamples).IsAssignableFrom(type))
-        .Select(static type => (ISamples)Activator.CreateInstance(type)!)];
+    static readonly List<ISamples> s_books = [.. Classes.Make<ISamples>(typeof(Samples).Assembly)];
 
     static readonly Dictionary<string, Action> s_all = s_books.SelectMany(static book => book.Screens).ToDictionary();
 

@@ -8,8 +8,7 @@ namespace Crownmere;
 /// </summary>
 public class BaseSkin
 {
-    static readonly Dictionary<string, Type> s_skins = typeof(BaseSkin).Assembly.GetTypes()
-        .Where(type => type.IsSubclassOf(typeof(BaseSkin))).ToDictionary(type => type.Name);
+    static readonly Dictionary<string, Lazy<Type>> s_skins = Classes.Find<BaseSkin>(typeof(BaseSkin).Assembly).ToDictionary();
 
     /// <summary>Fills the fields that are marked with a path, and beside "x" also "sp_x", "tex_x" or "label_x".</summary>
     public virtual void OnStart(XUIBehaviour mb)
@@ -28,7 +27,7 @@ public class BaseSkin
     }
 
     internal static BaseSkin? Create(string objectName) =>
-        s_skins.TryGetValue("Skin" + objectName, out var type) ? (BaseSkin?)Activator.CreateInstance(type) : null;
+        s_skins.TryGetValue("Skin" + objectName, out var type) ? (BaseSkin?)Activator.CreateInstance(type.Value) : null;
 }
 
 /// <summary>Says where below the object a part stands.</summary>

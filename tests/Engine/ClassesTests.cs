@@ -1,0 +1,27 @@
+using System.Reflection;
+using Crownmere.Server;
+
+namespace Crownmere.Tests;
+
+public class ClassesTests
+{
+    /// <summary>The same classes as by loading all, whether they derive from the kind directly, through others or through a generic base.</summary>
+    [Fact]
+    public void Finds_all_classes_of_a_kind()
+    {
+        Compare<Component>(typeof(Component).Assembly, typeof(XUI).Assembly);
+        Compare<BaseSkin>(typeof(XUI).Assembly);
+        Compare<IRecipes>(typeof(Component).Assembly, typeof(XUI).Assembly);
+        Compare<ISamples>(typeof(XUI).Assembly);
+        Compare<ActionGroup>(typeof(ActionGroup).Assembly);
+
+        static void Compare<T>(params Assembly[] assemblies)
+        {
+            foreach (var assembly in assemblies)
+            {
+                var all = assembly.GetTypes().Where(static type => type is { IsAbstract: false, IsInterface: false } && type.IsAssignableTo(typeof(T)));
+                Assert.Equal(all, Classes.Find<T>(assembly).Select(static found => found.Type.Value));
+            }
+        }
+    }
+}
