@@ -94,19 +94,20 @@ public sealed partial class GameServer : IAsyncDisposable
 
     public async Task Start()
     {
-        // A faulty group shows now and not at its first request. Saves that can't be read are told of at the log-in.
-        _ = Actions;
-        Try("The start", () =>
-        {
-            Store.Open();
-            return null;
-        });
+        // Opening the door takes as long as reading the saves, so both go on at once. Whoever knocks early waits.
+        var ready = Task.Run(Open);
+        var front = new HttpFront(this);
         var builder = WebApplication.CreateEmptyBuilder(new());
         builder.WebHost.UseKestrelCore().ConfigureKestrel(kestrel => kestrel.Listen(IPAddress.Loopback, Options.Port));
         m_host = builder.Build();
         m_host.UseWebSockets();
-        m_host.Run(new HttpFront(this).Handle);
+        m_host.Run(async context =>
+        {
+            await ready;
+            await front.Handle(context);
+        });
         await m_host.StartAsync();
+        await ready;
         Port = new Uri(m_host.Urls.First()).Port;
         m_ticker = new(_ => TickWhenFree(), null, TickInterval, TickInterval);
     }
@@ -201,6 +202,17 @@ public sealed partial class GameServer : IAsyncDisposable
     {
         var answer = Actions.Message(name) ?? throw Refuse(name);
         answer(Players.Take(player), message);
+    }
+
+    void Open()
+    {
+        // A faulty group shows now and not at its first request. Saves that can't be read are told of at the log-in.
+        _ = Actions;
+        Try("The start", () =>
+        {
+            Store.Open();
+            return null;
+        });
     }
 
     static string SocketOf(string url) => "ws" + url["http".Length..];
