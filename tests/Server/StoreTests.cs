@@ -77,14 +77,17 @@ public sealed class StoreTests : ServerTest
         await Server.Stop();
         Directory.Delete(SaveFolder, recursive: true);
         Directory.CreateDirectory(SaveFolder);
-        const string Player = """{"state":{"name":"Old","lord":{"lv":7}},"notes":{}}""";
+        const string Player = """{"state":{"name":"Old","lord":{"lv":7,"k":1,"x":250,"y":250}},"notes":{}}""";
         await File.WriteAllTextAsync(Path.Combine(SaveFolder, "1001.json"), Player[..50]);
         await File.WriteAllTextAsync(Path.Combine(SaveFolder, "1001.json.spare"), Player);
         await StartServer();
         Assert.Equal(("Old", 7), (Server.Players.Find("1001")!.Name, Server.Players.Find("1001")!.State.GetInt("lord.lv")));
         Server.InTurn(() => Server.Players.Take("1001").State.SetInt("lord.lv", 8));
         await Restart();
-        Assert.Equal(8, Server.Players.Find("1001")!.State.GetInt("lord.lv"));
+        // He has moved to where all others live.
+        var lord = Server.Players.Find("1001")!.State;
+        Assert.Equal((8, 2), (lord.GetInt("lord.lv"), lord.GetInt("lord.k")));
+        Assert.NotEqual((250, 250), (lord.GetInt("x"), lord.GetInt("y")));
     }
 
     [Fact]

@@ -24,10 +24,10 @@ public sealed class Castles(GameServer server) : ActionGroup(server), IMapCells
 
     Kingdoms Kingdoms => Group<Kingdoms>();
 
-    /// <summary>Gives everybody a cell of his own. Before there was a map, all stood on the same one, in a kingdom that is none.</summary>
+    /// <summary>Gives everybody a cell of his own. Before there was a map, all stood on the same one, in the kingdom that is closed.</summary>
     public override void Prepare(Player player)
     {
-        if (Server.Tables["kingdom"].ContainsKey($"{player.State.GetInt("lord.k")}"))
+        if (Kingdoms.IsOpen(player.State.GetInt("lord.k")))
             return;
         var (k, place) = (HomeOf(player), FindHome(player));
         Settle(player, k, place);

@@ -93,9 +93,11 @@ public sealed class Kingdoms(GameServer server) : ActionGroup(server)
     /// <summary>Young kingdoms take in nobody but beginners.</summary>
     internal bool IsGuarded(int k) => Now < StartOf(k) + GuardedDays * Day;
 
+    /// <summary>Whether lords can live there.</summary>
+    internal bool IsOpen(int k) => Server.Tables["kingdom"].GetSubJsonTree(Name(k)) is { } kingdom && kingdom.GetInt("open") != Closed;
+
     /// <summary>Whether somebody may begin there.</summary>
-    internal bool TakesNewcomers(int k) =>
-        Server.Tables["kingdom"].GetSubJsonTree(Name(k)) is { } kingdom && kingdom.GetInt("open") != Closed && !kingdom.ContainsKey("event");
+    internal bool TakesNewcomers(int k) => IsOpen(k) && !Server.Tables["kingdom"].ContainsKey($"{k}.event");
 
     internal LandPlan Plan(int k)
     {
