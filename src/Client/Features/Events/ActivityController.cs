@@ -130,6 +130,10 @@ public sealed partial class ActivityController : XActorBehaviour
             Calendar.DailyCheckView(null);
         if (Features.CheckFeatureIsUnlock("DWM"))
             Activities.DwmPackView(null);
+        if (ZemActivityController.CheckBattleSeasonIsOpen())
+            Activities.ReqBattleSeasonView(null);
+        if (Game.Player.GetSubJsonTree(ArmsRace) is not null && IsCalendarSubActivityOpen("ARMS_RACE"))
+            Calendar.ArmsRaceView(null);
         foreach (var pass in EventPass.All.Where(static pass => Now < pass.View.GetInt("activity.end_time")))
             pass.Fetch(null);
         foreach (var cart in TransportCart.All.Where(static cart => Now < cart.View.GetInt("set.prize_time")))

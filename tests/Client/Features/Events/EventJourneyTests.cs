@@ -145,5 +145,19 @@ public sealed class EventJourneyTests : GameTest
         Tap("XDailyBox/BoxList/0/btnReward");
         Assert.False(Guide.IsNeedHandle("activityCalendar.ARMS_RACE"));
         AssertInStep();
+
+        // The next stage has boxes of its own, whatever it asks for.
+        Screens.CloseUI("ArmsRaceUI");
+        Wait(Player.GetInt("armsRaceView.stage_et") + 1);
+        Server.InTurn(() =>
+        {
+            foreach (var deed in Enum.GetValues<Crownmere.Server.Deed>())
+                Server.Actions.Group<Crownmere.Server.ArmsRaceActions>().Count(Server.Players.Take(Lord), deed, "", 1);
+        });
+        Settle();
+        Assert.Equal((0, 1), (Player.GetInt("armsRaceView.stage_box.1"), Player.GetInt("armsRaceView.daily_box.1")));
+        // And so has the next day.
+        Wait((int)(Server.Clock.NextMidnight - Server.Clock.Now) + 15);
+        Assert.Equal(0, Player.GetInt("armsRaceView.daily_box.1"));
     }
 }

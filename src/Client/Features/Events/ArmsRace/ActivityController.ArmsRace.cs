@@ -34,6 +34,9 @@ public sealed partial class ActivityController
     void CountArmsRace(JsonTree notice, int points)
     {
         var total = int.TryParse(notice.GetString("total_score"), out var number) ? number : int.MaxValue;
+        // A new stage has boxes of its own.
+        if (notice.GetString("stage_index") != Player.GetString(ArmsRace + ".stage_index"))
+            Player.SetSubJsonTree(ArmsRace + ".stage_box", new(), false);
         Player.UpdatePropertySet(new()
         {
             [ArmsRace + ".stage_index"] = notice["stage_index"], [ArmsRace + ".team_type"] = notice["team_type"], [ArmsRace + ".stage_score"] = total,
