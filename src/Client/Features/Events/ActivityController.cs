@@ -19,6 +19,18 @@ public sealed partial class ActivityController : XActorBehaviour
         (ZemActivityController.DivinationKey, ZemActivityController.Divination, "end_time", "EventAction.divineInfo"),
     ];
 
+    /// <summary>Other views that begin anew each day: whether the player has them now, and what fetches them.</summary>
+    static readonly (Func<bool> IsOn, Action Fetch)[] s_daily =
+    [
+        (static () => true, static () => Activities.ViewAccumulateReward(null)),
+        (static () => Features.CheckFeatureIsUnlock("SIGNIN_DAILY"), static () => Calendar.DailyCheckView(null)),
+        (static () => Features.CheckFeatureIsUnlock("DWM"), static () => Activities.DwmPackView(null)),
+        (static () => ZemActivityController.CheckBattleSeasonIsOpen(), static () => Activities.ReqBattleSeasonView(null)),
+        (static () => Game.Player.GetSubJsonTree(ArmsRace) is not null && CheckCalendarActivityIsOpen("ARMS_RACE"),
+            static () => Calendar.ArmsRaceView(null)),
+        (static () => MineWarData is not null && CheckMineWarActionIsOpen(), static () => Calendar.MineWarActionGetInfo(null)),
+    ];
+
     public override void OnStart()
     {
         base.OnStart();
@@ -125,15 +137,8 @@ public sealed partial class ActivityController : XActorBehaviour
     /// <summary>Events whose tasks and gifts come anew each day show the new ones, in their open screens too.</summary>
     static void RenewDailyTasks()
     {
-        Activities.ViewAccumulateReward(null);
-        if (Features.CheckFeatureIsUnlock("SIGNIN_DAILY"))
-            Calendar.DailyCheckView(null);
-        if (Features.CheckFeatureIsUnlock("DWM"))
-            Activities.DwmPackView(null);
-        if (ZemActivityController.CheckBattleSeasonIsOpen())
-            Activities.ReqBattleSeasonView(null);
-        if (Game.Player.GetSubJsonTree(ArmsRace) is not null && IsCalendarSubActivityOpen("ARMS_RACE"))
-            Calendar.ArmsRaceView(null);
+        foreach (var (_, fetch) in s_daily.Where(static view => view.IsOn()))
+            fetch();
         foreach (var pass in EventPass.All.Where(static pass => Now < pass.View.GetInt("activity.end_time")))
             pass.Fetch(null);
         foreach (var cart in TransportCart.All.Where(static cart => Now < cart.View.GetInt("set.prize_time")))
