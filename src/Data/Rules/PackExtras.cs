@@ -1,6 +1,6 @@
 namespace Crownmere;
 
-/// <summary>While the feast of roses or the strange journey goes on, every pack also brings what is played with there, by its VIP points.</summary>
+/// <summary>Packs that have a page bring roses while their feast goes on, and dice for the strange journey, by their VIP points.</summary>
 public static class PackExtras
 {
     const string Rose = "ROSE", Die = "DICE";
@@ -11,9 +11,11 @@ public static class PackExtras
     /// <param name="rules">The table "tolvar_rule".</param>
     public static JsonTree Of(JsonTree pack, JsonTree rules, bool isFeast, bool isJourney)
     {
-        var extras = new JsonTree();
+        var (extras, page) = (new JsonTree(), pack.GetInt("belong"));
+        if (page == 0 && pack.GetString("type") != ReturnGifts.Family)
+            return extras;
         Add(Rose, isFeast, "glamor_item_rate");
-        Add(Die, isJourney && pack.GetInt("belong") != Cards, "div_rate");
+        Add(Die, isJourney && page != Cards, "div_rate");
         return extras;
 
         void Add(string item, bool isOn, string rate)

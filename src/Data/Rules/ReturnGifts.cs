@@ -3,7 +3,9 @@ namespace Crownmere;
 /// <summary>Some packs hold more for players who come back after a long time.</summary>
 public static class ReturnGifts
 {
-    const string Family = "return_gift", Growing = "2";
+    internal const string Family = "return_gift";
+
+    const string Growing = "2";
 
     /// <summary>How many times as much such a pack holds; 1 for all others.</summary>
     /// <param name="rules">The table "tolvar_rule".</param>

@@ -30,9 +30,8 @@ public sealed class PackOffer : XUIBehaviour
 
     /// <summary>Lists all that a pack brings: bonus diamonds with the mark of a gift, VIP points at the end.</summary>
     /// <param name="lead">Goods of this kind are listed before all others.</param>
-    /// <param name="withExtras">Lists also what comes on top while some events go on.</param>
     public static void ShowContents(
-        XList list, JsonTree row, bool withDiamonds = true, bool withPoints = true, enItemType lead = enItemType.none, bool withExtras = true)
+        XList list, JsonTree row, bool withDiamonds = true, bool withPoints = true, enItemType lead = enItemType.none)
     {
         if (row.GetString("id") == ZemShopController.PAYMENT_VIP_PASS_ID)
         {
@@ -40,7 +39,7 @@ public sealed class PackOffer : XUIBehaviour
             row["item"] = Shop.GetEliteMonthCardReward();
         }
         var contents = ZemShopController.GetRewardItems(row, null, withDiamonds, displayFreeDiamond: true);
-        var (order, extras) = (InOrder(contents, row, lead), withExtras ? ExtrasOf(row) : JsonTree.Empty);
+        var (order, extras) = (InOrder(contents, row, lead), ExtrasOf(row));
         order.AddRange(extras.GetKeys().Except(order));
         if (withPoints && row.GetInt("score") is > 0 and var points)
         {
@@ -108,7 +107,8 @@ public sealed class PackOffer : XUIBehaviour
     static JsonTree ExtrasOf(JsonTree row)
     {
         var rose = "";
-        return PackExtras.Of(row, ConfigManager.rules, ZemActivityController.CheckGlamourItem(ref rose), ZemActivityController.IsFantasticAdventuretOpen());
+        return PackExtras.Of(row, ConfigManager.rules, ZemActivityController.CheckGlamourItem(ref rose),
+            ZemActivityController.IsFantasticAdventuretOpen());
     }
 
     /// <summary>Diamonds come first, then what the pack's row names in its "reward_sort".</summary>

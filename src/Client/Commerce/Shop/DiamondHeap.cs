@@ -12,7 +12,7 @@ public sealed class DiamondHeap : XUIBehaviour
     {
         var row = ConfigManager.GetConfig("payment_pc_h5", pack) ?? JsonTree.Empty;
         gameObject.GetComponent<PackOffer>()!.Show(pack);
-        PackOffer.ShowContents(xWidget<XList>("extras"), row, withDiamonds: false, withExtras: false);
+        PackOffer.ShowContents(xWidget<XList>("extras"), row, withDiamonds: false);
         xWidget<Sprite>("picture").SetSpriteName(row.GetString("picture"));
         xLabel("BuyDesc").SetText(Localization.Get("recharge_tips4", XUtil.ToFormatString(row.GetInt("diamond"), 1)));
         xLabel("bonus").SetText(row.GetInt("usual_giving_diamond") is > 0 and var bonus

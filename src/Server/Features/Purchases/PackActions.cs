@@ -145,7 +145,8 @@ public sealed class PackActions(GameServer server) : ActionGroup(server)
     JsonTree ItemsOf(Player player, JsonTree row)
     {
         var items = Group<ReturnActions>().ItemsOf(player, row);
-        items.AddNumberic(PackExtras.Of(row, Server.Tables["tolvar_rule"], Group<CharmActions>().IsPlayedBy(player), Group<ExploreActions>().IsPlayedBy(player)));
+        items.AddNumberic(PackExtras.Of(row, Server.Tables["tolvar_rule"], Group<CharmActions>().IsPlayedBy(player),
+            Group<ExploreActions>().IsPlayedBy(player)));
         return items;
     }
 

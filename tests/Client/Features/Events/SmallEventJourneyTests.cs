@@ -89,14 +89,14 @@ public sealed class SmallEventJourneyTests : GameTest
     public void Packs_bring_roses_while_the_feast_goes_on()
     {
         GoHome();
-        Server.Console.Run("pack 3");
+        Server.Console.Run("pack 102");
         Assert.Equal(0, Bag.GetItemCount("ROSE"));
         Begin("GLAMOUR");
-        Server.Console.Run("pack 3");
+        Server.Console.Run("pack 102");
         Settle();
         var roses = Bag.GetItemCount("ROSE");
         Assert.True(roses > 0);
-        UIShowStoredValueItems.Show("3", ConfigManager.GetConfig("payment_pc_h5", "3")!, 0);
+        UIShowStoredValueItems.Show("102", ConfigManager.GetConfig("payment_pc_h5", "102")!, 0);
         Settle();
         Assert.True(Reads($"{roses}"));
         AssertInStep();
