@@ -26,6 +26,9 @@ sealed class Wonder(JsonTree state, string id, JsonTree row, int k, long opening
     /// <summary>"gid" and "uid", who holds it "since" when; how often it was "won"; "held", the seconds of all who have held it before, in the ancient realm by season.</summary>
     public JsonTree Notes => state;
 
+    /// <summary>Since when its present lord leads those who hold it. They may have held it longer.</summary>
+    public long LedSince => state.GetInt64("led", state.GetInt64("since"));
+
     public bool IsCheckPoint => Type == WonderType.CheckPoint;
 
     public bool IsTemple => Type is WonderType.Temple or WonderType.TypeAncientTemple;

@@ -74,11 +74,16 @@ public sealed partial class Wonders
         if (before?.Id != alliance.Id)
         {
             if (before is not null)
-                CountTime(wonder);
-            (wonder.Notes["gid"], wonder.Notes["since"]) = (alliance.Id, Now);
+                CountTime(wonder, "gid", "uid");
+            (wonder.Notes["gid"], wonder.Notes["since"], wonder.Notes["led"]) = (alliance.Id, Now, Now);
             // Enough is enough: who holds it so long without a break needs no more of the contest.
             if (wonder.IsContested && wonder.Row.GetInt64("hold_time") is > 0 and var enough && Now + enough < wonder.End)
                 Server.Agenda.Add(Now + enough, End, JsonTree.Create("k", wonder.K, "id", wonder.Id, "since", Now));
+        }
+        else if (wonder.Notes.GetString("uid") != lord.Id)
+        {
+            CountTime(wonder, "uid");
+            wonder.Notes["led"] = Now;
         }
         wonder.Notes["uid"] = lord.Id;
         Renew(before);
@@ -93,18 +98,21 @@ public sealed partial class Wonders
             var wonder = Take(k, id);
             if (AllianceOf(wonder) is not { } alliance)
                 continue;
-            CountTime(wonder);
-            foreach (var note in (ReadOnlySpan<string>)["gid", "uid", "since", "won"])
+            CountTime(wonder, "gid", "uid");
+            foreach (var note in (ReadOnlySpan<string>)["gid", "uid", "since", "led", "won"])
                 wonder.Notes.Remove(note);
             Renew(alliance);
         }
     }
 
-    void CountTime(Wonder wonder)
+    /// <summary>Adds the time of those who hold a wonder until now to that of all who have.</summary>
+    /// <param name="whose">"uid" for their leader, "gid" for the alliance.</param>
+    void CountTime(Wonder wonder, params ReadOnlySpan<string> whose)
     {
-        foreach (var age in Ages(wonder).Where(age => SecondsIn(wonder, age) > 0))
-            foreach (var who in (ReadOnlySpan<string>)["gid", "uid"])
-                wonder.Notes.AddInt64($"{age.Book}.{who}.{wonder.Notes.GetString(who)}", SecondsIn(wonder, age));
+        foreach (var who in whose)
+            foreach (var age in Ages(wonder))
+                if (SecondsIn(wonder, who, age) is > 0 and var seconds)
+                    wonder.Notes.AddInt64($"{age.Book}.{who}.{wonder.Notes.GetString(who)}", seconds);
     }
 
     /// <summary>The seconds of all who have held a wonder, and of those who do now.</summary>
@@ -114,7 +122,7 @@ public sealed partial class Wonders
     {
         var age = Ages(wonder).Last(age => season is null || age.Book == BookOf(season.Value));
         var held = wonder.Notes.GetSubJsonTree($"{age.Book}.{who}")?.Clone() ?? new();
-        if (AllianceOf(wonder) is not null && SecondsIn(wonder, age) is > 0 and var seconds)
+        if (AllianceOf(wonder) is not null && SecondsIn(wonder, who, age) is > 0 and var seconds)
             held.AddInt64(wonder.Notes.GetString(who), seconds);
         return held;
     }
@@ -184,8 +192,8 @@ public sealed partial class Wonders
             .Select(static season => (BookOf(season.Number), season.Start, season.End));
 
     /// <summary>For how long its present holder has held a wonder in such a time: a second as soon as he has it.</summary>
-    long SecondsIn(Wonder wonder, (string Book, long Start, long End) age) =>
-        Math.Max(wonder.Notes.GetInt64("since"), age.Start) is var from && from <= Now && from < age.End
+    long SecondsIn(Wonder wonder, string who, (string Book, long Start, long End) age) =>
+        Math.Max(who == "uid" ? wonder.LedSince : wonder.Notes.GetInt64("since"), age.Start) is var from && from <= Now && from < age.End
             ? Math.Max(1, Math.Min(Now, age.End) - from) : 0;
 
     /// <summary>A lord rules the kingdom from now on. Whoever ruled before him and wins again goes on.</summary>

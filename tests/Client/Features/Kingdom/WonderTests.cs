@@ -83,6 +83,18 @@ public sealed class WonderTests() : GameTest(asVeteran: true)
     }
 
     [Fact]
+    public void An_ally_who_leads_at_a_wonder_now_has_not_done_so_before()
+    {
+        GoHome();
+        Wait(60 * 60);
+        var ally = Join();
+        Server.Console.Run("win " + Tower);
+        Wait(60);
+        var ranking = ally.Do("RankingAction.wonderHoldUserRank", "id", Tower).GetSubJsonTreeList("rank_list");
+        Assert.Equal([Lord.Name, ally.Player.Name], ranking.Take(2).Select(static row => row.GetString("name")));
+    }
+
+    [Fact]
     public void The_kings_of_a_kingdom_are_remembered_and_its_wonders_lead_to_the_map()
     {
         GoHome();

@@ -107,5 +107,5 @@ public sealed partial class EmpireWar
 
     /// <summary>How long those who hold a place now have done so in this war.</summary>
     long SecondsNow(Wonder place) => Wonders.AllianceOf(place) is null || Known.State.GetInt(Over) >= Known.State.GetInt(Season) ? 0
-        : Math.Max(0, Math.Min(Now, Known.State.GetInt64(End)) - place.Notes.GetInt64("since"));
+        : Math.Max(0, Math.Min(Now, Known.State.GetInt64(End)) - place.LedSince);
 }

@@ -176,7 +176,7 @@ public sealed partial class EmpireWar(GameServer server) : ActionGroup(server)
         {
             var notes = Wonders.Take(Map, place.Id).Notes;
             notes.Remove("held");
-            notes["since"] = Round.Start;
+            (notes["since"], notes["led"]) = (Round.Start, Round.Start);
         }
     }
 
