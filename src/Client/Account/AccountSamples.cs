@@ -16,6 +16,13 @@ sealed class AccountSamples : ISamples
         ["BindMailSetPassWordUI anew"] = static () => OfBound(static () => UIBindMailSetPassWord.Show(UIBindMailSetPassWord.NewPassword)),
         ["BindMailUI"] = static () => OfBound(static () => UIBindMail.Show(UIBindMail.ChangeAddress)),
         ["LoginUI"] = UIMarloLogin.Show,
+        ["LoginUI for old lords"] = static () =>
+        {
+            ResourceManager.serverConfig["show_marlo_bind_account"] = true;
+            UIMarloLogin.Show();
+            // The screen reads it when it opens.
+            GlobalManager.instance.CallLater(.5f, static () => ResourceManager.serverConfig["show_marlo_bind_account"] = false);
+        },
         ["MarloChangePasswordUI"] = UIMarloChangePassword.Show,
         ["PlatformLoginUI with guests"] = static () =>
         {

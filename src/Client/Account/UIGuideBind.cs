@@ -3,7 +3,7 @@ namespace Crownmere;
 /// <summary>Reminds a player that only this device knows his city, and leads him to where he can link his account.</summary>
 public sealed class UIGuideBind : XUI
 {
-    const string Screen = "GuideBindUI", Since = "guide_bind";
+    const string Screen = "GuideBindUI", Since = "guide_bind", Guest = "GU";
 
     /// <summary>Whoever has come back for so long has something to lose.</summary>
     const int Patience = 3 * 24 * 60 * 60;
@@ -12,13 +12,13 @@ public sealed class UIGuideBind : XUI
 
     public static void ShowUI() => UIMgr.instance.ShowUI(Screen);
 
-    /// <summary>Shows it once on a device, at a log-in some days after the first one, unless the account is linked by then.</summary>
+    /// <summary>Shows it once on a device, at a log-in some days after the first one, to guests whose account isn't linked by then.</summary>
     public static void Remind()
     {
         var since = PlayerPrefs.GetInt(Since);
         if (since == 0)
             PlayerPrefs.SetInt(Since, Now);
-        else if (Now - since >= Patience && !Account.CheckAccountState())
+        else if (Now - since >= Patience && ZemBridge.GetUIDType("") == Guest && !Account.CheckAccountState())
         {
             PlayerPrefs.SetInt(Since, int.MaxValue);
             UIShowQueueMgr.instance!.ShowUI(Screen);

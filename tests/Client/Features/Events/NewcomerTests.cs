@@ -83,4 +83,25 @@ public sealed class NewcomerTests : GameTest
         Do(static cb => Activities.GetPlayerReturnTaskReward("1", "box", cb));
         Assert.Equal(1, Player.GetInt("playerReturnTask.box.1"));
     }
+
+    [Fact]
+    public void A_guest_who_comes_back_is_reminded_once_that_only_this_device_knows_his_city()
+    {
+        GoHome();
+        Assert.Equal([false, false, true, false], Enumerable.Range(0, 4).Select(_ => IsReminded()));
+        Screens.ShowUI("GuideBindUI");
+        Settle();
+        Tap("Link");
+        Assert.True(Screens.IsUIActive("LinkUI"));
+        AssertInStep();
+
+        bool IsReminded()
+        {
+            Wait(2 * 24 * 3600);
+            Screens.CloseUI("GuideBindUI");
+            UIGuideBind.Remind();
+            Settle();
+            return Screens.IsUIActive("GuideBindUI");
+        }
+    }
 }
