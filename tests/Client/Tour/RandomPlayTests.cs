@@ -3,7 +3,8 @@ using System.Globalization;
 namespace Crownmere.Tests;
 
 /// <summary>
-/// Taps at random through the whole game while the clock jumps. Nothing may throw or be missing, and game and server stay in step.
+/// Taps, drags and types at random through the whole game while the clock jumps. Nothing may throw or be missing, every screen can be
+/// left, and game and server stay in step.
 /// For as long as you like, and elsewhere each time: <c>TAPS=100000 ./test --filter RandomPlay</c>; <c>SEED=7</c> repeats a walk.
 /// </summary>
 public abstract class RandomPlay(bool asVeteran) : TapTest(asVeteran)
@@ -11,7 +12,16 @@ public abstract class RandomPlay(bool asVeteran) : TapTest(asVeteran)
     const int Taps = 400, LastSteps = 25, Enough = 2;
 
     /// <summary>One step in so many is a jump of the clock, and one the back key.</summary>
-    const int JumpEvery = 25, BackEvery = 12;
+    const int JumpEvery = 25, BackEvery = 12, DragEvery = 15, HomeEvery = 100, EventsEvery = 500;
+
+    /// <summary>So many times he presses the back key before he gives up, and so wide a drag may be.</summary>
+    const int Patience = 30, Swipe = 400;
+
+    /// <summary>What people write where they shouldn't.</summary>
+    static readonly string[] s_words = ["7", "-1", "99999999999999999999", "Ann's \"<b>\" & {0} %s", "[url=x]ß漢字🐉[-]", "  ", "a.b=c&d\n"];
+
+    /// <summary>So long things fly into the bag.</summary>
+    const float Flight = 3;
 
     /// <summary>Seconds that pass at a jump: a moment, a nap, a night, a holiday.</summary>
     static readonly int[] s_jumps = [5, 300, 8 * 3600, 3 * 24 * 3600];
@@ -21,6 +31,8 @@ public abstract class RandomPlay(bool asVeteran) : TapTest(asVeteran)
 
     /// <summary>They lie one over the other and are one to the player.</summary>
     static readonly string[] s_home = ["UIMainUI", "MainCityUI"];
+
+    readonly bool m_isVeteran = asVeteran;
 
     readonly List<string> m_steps = [];
 
@@ -42,23 +54,45 @@ public abstract class RandomPlay(bool asVeteran) : TapTest(asVeteran)
         GoHome();
         for (var i = 0; i < taps; i++)
         {
+            if (m_isVeteran && i % EventsEvery == 0)
+                BeginEvents();
             if (chance.Next(JumpEvery) == 0)
                 Jump(s_jumps[chance.Next(s_jumps.Length)]);
             else if (chance.Next(BackEvery) == 0 || s_languages.Any(Screens.IsUIActive))
                 Leave();
+            else if (chance.Next(HomeEvery) == 0)
+                LeaveAll();
+            else if (chance.Next(DragEvery) == 0)
+                Drag(chance);
             else
                 TapAny(chance);
             Settle();
             if (HasLeftTheGame)
                 GoBack();
             if (GlobalManager.currentState?.name == GlobalManager.SN_CITY)
+            {
+                // Some things reach the bag only when they have flown there.
+                if (InStep.Differences(Player, Server, Lord).Any())
+                    Step(Flight);
                 Errors.AddRange(InStep.Differences(Player, Server, Lord));
+            }
             if (Errors.Count == 0)
                 continue;
             Errors.Add($"TAPS={taps} SEED={seed}, tap {i}, after");
             Errors.AddRange(m_steps.TakeLast(LastSteps));
             return;
         }
+    }
+
+    /// <summary>A veteran finds every event going on at once.</summary>
+    void BeginEvents()
+    {
+        m_steps.Add("all events begin");
+        foreach (var key in Server.Tables["event_schedule"].GetKeys())
+            Server.Console.Run($"events {key} start");
+        Screens.ResetAllUI();
+        LogIn();
+        GoHome();
     }
 
     /// <summary>Taps what was tapped least so far; mostly in front, where a player looks. Whoever has seen all of a screen leaves.</summary>
@@ -86,6 +120,47 @@ public abstract class RandomPlay(bool asVeteran) : TapTest(asVeteran)
         Touches.Down(0, at.X, at.Y);
         Touches.Up(0, at.X, at.Y);
         Step(0.3f);
+        if (Touches.Selected is { } field && field.GetComponent<TextInput>() is not null)
+            Write(s_words[chance.Next(s_words.Length)]);
+    }
+
+    void Write(string words)
+    {
+        m_steps.Add("type " + words);
+        Keys.Press(Key.SelectAll);
+        Keys.Type(words);
+        Keys.Press(Key.Enter);
+        Step(0.3f);
+    }
+
+    void Drag(Random chance)
+    {
+        Vector2 from = new(chance.Next((int)Desktop.Size.X), chance.Next((int)Desktop.Size.Y)), way = new(chance.Next(-Swipe, Swipe), chance.Next(-Swipe, Swipe));
+        m_steps.Add($"drag {from} by {way}");
+        Touches.Down(0, from.X, from.Y);
+        for (var part = 0.25f; part <= 1; part += 0.25f)
+        {
+            Step();
+            Touches.Move(0, from.X + way.X * part, from.Y + way.Y * part);
+        }
+        Touches.Up(0, from.X + way.X, from.Y + way.Y);
+        Step(0.3f);
+    }
+
+    /// <summary>Goes back until only the city is left.</summary>
+    void LeaveAll()
+    {
+        for (var i = 0; !HasLeftTheGame && Screens.alreadyShowPanel(); i++)
+        {
+            if (i == Patience)
+            {
+                Errors.Add($"There is no way out of {Screens.GetLastCurShowUI()?.Name}.");
+                return;
+            }
+            Leave();
+            Step(0.5f);
+            Settle();
+        }
     }
 
     void Jump(int seconds)
