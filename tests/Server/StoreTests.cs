@@ -80,6 +80,8 @@ public sealed class StoreTests : ServerTest
         const string Player = """{"state":{"name":"Old","lord":{"lv":7,"k":1,"x":250,"y":250}},"notes":{}}""";
         await File.WriteAllTextAsync(Path.Combine(SaveFolder, "1001.json"), Player[..50]);
         await File.WriteAllTextAsync(Path.Combine(SaveFolder, "1001.json.spare"), Player);
+        // An earlier start was cut off before it came to them.
+        await File.WriteAllTextAsync(Saves, "");
         await StartServer();
         Assert.Equal(("Old", 7), (Server.Players.Find("1001")!.Name, Server.Players.Find("1001")!.State.GetInt("lord.lv")));
         Server.InTurn(() => Server.Players.Take("1001").State.SetInt("lord.lv", 8));

@@ -92,7 +92,6 @@ public sealed class Store(string folder, Action<string> log) : IDisposable
 
     void OpenFile()
     {
-        var isNew = !File.Exists(m_file);
         m_line = new(new SqliteConnectionStringBuilder { DataSource = m_file, Pooling = false, DefaultTimeout = 1 }.ToString());
         try
         {
@@ -108,7 +107,7 @@ public sealed class Store(string folder, Action<string> log) : IDisposable
             // After a failure in the middle of the game, what is in memory is newer than any copy.
             if (m_isChecked)
                 return;
-            if (isNew)
+            if (IsEmpty())
                 TakeOverFiles();
             Check();
             Copy();
@@ -119,6 +118,13 @@ public sealed class Store(string folder, Action<string> log) : IDisposable
             Dispose();
             throw;
         }
+    }
+
+    /// <summary>Whether the world still has to begin. A first start that was cut off leaves a file without a record.</summary>
+    bool IsEmpty()
+    {
+        using var command = Command("SELECT 1 FROM record");
+        return command.ExecuteScalar() is null;
     }
 
     /// <summary>Throws when a record isn't what was written.</summary>
