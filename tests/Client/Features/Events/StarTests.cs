@@ -153,11 +153,14 @@ public sealed class StarTests : GameTest
         Assert.Equal("msg_code_723", Messages[^1]);
         Screens.CloseUI("RewardBox");
 
+        Assert.False(Guide.IsNeedHandle("activityCalendar.MINERAL_TYCOON"));
         Wait(7200);
+        Assert.True(Guide.IsNeedHandle("activityCalendar.MINERAL_TYCOON"));
         var stone = Bag.GetItemCount("RS3");
         Tap("Minecart/1");
         Tap("btnGetNow");
         Assert.Equal(stone + 3, Bag.GetItemCount("RS3"));
+        Assert.False(Guide.IsNeedHandle("activityCalendar.MINERAL_TYCOON"));
         Give("MINERAL_ACCELERATOR", 10);
         var seals = Bag.GetItemCount("MINERAL_ACCELERATOR");
         Tap("BtnAll");

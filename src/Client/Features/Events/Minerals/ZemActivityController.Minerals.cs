@@ -3,6 +3,8 @@ namespace Crownmere;
 /// <remarks>The mineral tycoon. A dot in the calendar tells that a cart has arrived.</remarks>
 public sealed partial class ZemActivityController
 {
+    const string MineCartDot = ActivityController.Node + "MINERAL_TYCOON";
+
     const int MineCarts = 4, OnItsWay = 2;
 
     public void MineralTycoonView(UIEventCallback? cb) => Ask("FeedAction.mineralTycoonView", null, info =>
@@ -19,7 +21,11 @@ public sealed partial class ZemActivityController
     public void GetMineralTycoonList(UIEventCallback cb, Action refused) => Mine("FeedAction.getMineralTycoonList", cb, refused);
 
     /// <summary>Sends the cart of a place on its way.</summary>
-    public void BeginMineralTycoon(string index, UIEventCallback? cb) => AskForRow("beginMineralTycoon", index, cb);
+    public void BeginMineralTycoon(string index, UIEventCallback? cb) => AskForRow("beginMineralTycoon", index, info =>
+    {
+        AwaitMinecart(info.GetInt("end_time"));
+        cb?.Invoke(info);
+    });
 
     /// <param name="index">The place of a cart, or "99" for all.</param>
     public void GetMineralTycoonReward(string index, UIEventCallback? cb) =>
@@ -34,9 +40,17 @@ public sealed partial class ZemActivityController
         carts?.GetSubJsonTree(place) is { } tree && tree.GetKeys() is [var id, ..] && tree.GetSubJsonTree(id) is { } cart
             ? (id, cart) : null;
 
-    static void UpdateMinecartRedPoint(JsonTree miningData) => Guide.SetHandleState(ActivityController.Node + "MINERAL_TYCOON",
-        Enumerable.Range(1, MineCarts).Any(place => MinecartIn(miningData.GetSubJsonTree("list"), $"{place}") is var (_, cart)
-            && cart.GetInt("status") == OnItsWay && cart.GetInt("end_time") <= Now));
+    static void UpdateMinecartRedPoint(JsonTree miningData)
+    {
+        var arrivals = Enumerable.Range(1, MineCarts).Select(place => MinecartIn(miningData.GetSubJsonTree("list"), $"{place}")?.Cart)
+            .Where(static cart => cart?.GetInt("status") == OnItsWay).Select(static cart => cart!.GetInt("end_time")).ToList();
+        Guide.SetHandleState(MineCartDot, arrivals.Exists(static time => time <= Now));
+        AwaitMinecart(arrivals.Find(static time => time > Now));
+    }
+
+    /// <summary>Lets the dot show when a cart arrives. Only one is on its way at a time.</summary>
+    static void AwaitMinecart(int time) =>
+        TimerMgr.instance.SetEndTimeTimer(Activities, nameof(AwaitMinecart), time, static () => Guide.SetHandleState(MineCartDot, true));
 
     static void Mine(string action, UIEventCallback cb, Action refused) => Ask(action, null, info =>
     {
