@@ -70,6 +70,8 @@ public sealed class RealmTests : GameTest
         {
             World.SwitchKingdomAndAncientPos(kingdom, null);
             StandsOn(kingdom, kingdom == Ancient ? "ancient_map" : "world_map");
+            if (kingdom == Ancient)
+                FindVeins();
         }
         Assert.Equal(0, Lord.Count("TRANSFER_RANDOM"));
         AssertInStep();
@@ -182,6 +184,19 @@ public sealed class RealmTests : GameTest
 
     /// <summary>The mine war is for lords who have built a little.</summary>
     void GrowUp() => Given(static state => state.SetInt("maincity.building_list.1.build_lv", 6));
+
+    /// <summary>The ore that the mini map of the realm shows is there.</summary>
+    void FindVeins()
+    {
+        foreach (var vein in WorldController.GetMapCoordinateCfgByMapId()!.Values.OfType<JsonTree>())
+        {
+            var (x, y) = (vein.GetInt("pos.x"), vein.GetInt("pos.y"));
+            World.ReqMapGridData(Ancient, x, y, false);
+            Step(.5f);
+            Settle();
+            Assert.Equal(vein.GetInt("lv"), World.GetMapGridData(Ancient, x, y)?.GetInt("lv"));
+        }
+    }
 
     /// <summary>Shows land near the city's place on which another one can stand.</summary>
     (int X, int Y) ShowLand(int k)

@@ -50,7 +50,11 @@ public sealed class ForgeJourneyTests : GameTest
         // Work that goes on while he is away ends for the game and the server.
         Do(cb => Gear.EquipForging(EquipController.WithGold, "EQ4_1", cb, true));
         LogIn();
-        Assert.True(Gear.GetBuildForgingData(out _));
+        Assert.True(Gear.GetBuildForgingData(out var next));
+        GoHome();
+        Assert.True(Reads(Markup.Strip(next.LocalizationNameWithLv)));
+        Tap("BuildQueueList/2/Btn_Queue_Cell");
+        Assert.True(Screens.IsUIActive("UseSpeedItemUI"));
         Wait(3600);
         AssertInStep();
     }
