@@ -3,7 +3,7 @@ using Crownmere.App;
 namespace Crownmere.Bench;
 
 /// <summary>
-/// What the city costs: a frame while the player drags it, and showing it anew when a reply of the server has changed it. Wants
+/// What the city of a lord who has everything costs: a frame while the player drags it, and showing it anew when a reply of the server has changed it. Wants
 /// a display.
 /// </summary>
 sealed class CityFigures : IFigures
@@ -18,9 +18,12 @@ sealed class CityFigures : IFigures
             yield break;
         }
         using var stage = new Stage();
-        using var home = new PlayerAtHome(stage.Frame);
+        using var home = new PlayerAtHome(stage.Frame, veteran: true);
         stage.Until(static () => true);
 
+        yield return new("the engine's part of an idle frame in a veteran's city",
+            stage.Quickest(Rounds, FramesInRound, withoutDrawing: true), 0.5, "ms");
+        yield return new("what it allocates", stage.BytesOfFrame(Rounds * FramesInRound), 0, "bytes");
         yield return new("a frame of the city at rest, drawn without a graphics card", stage.Quickest(Rounds, FramesInRound), 1000 / 60.0, "ms");
         yield return new("a frame while the city is dragged", stage.Quickest(Rounds, FramesInRound, Stage.Drag), 1000 / 30.0, "ms");
         var map = XMainCityMap.Shown!;

@@ -3,16 +3,17 @@ using Crownmere.Server;
 
 namespace Crownmere.Bench;
 
-/// <summary>A new player in his city, with a server of his own.</summary>
+/// <summary>A player in his city, with a server of his own.</summary>
 sealed class PlayerAtHome : IDisposable
 {
     readonly string m_saves = Directory.CreateTempSubdirectory("crownmere-").FullName;
     readonly GameServer m_server;
 
     /// <param name="frame">Runs one frame of the game.</param>
-    public PlayerAtHome(Action frame)
+    /// <param name="veteran">Late in the game, when all is open, and not new.</param>
+    public PlayerAtHome(Action frame, bool veteran = false)
     {
-        m_server = new(new() { SaveFolder = m_saves });
+        m_server = new(new() { SaveFolder = m_saves, Veterans = veteran });
         m_server.Start().Wait();
         World.Reset();
         LayoutSources.Read();

@@ -37,9 +37,25 @@ sealed class ScreenFigures : IFigures
             World.Step(0.02f);
         })[0], 5, "ms");
 
-        using var home = new PlayerAtHome(Step);
-        var (slowest, name) = Samples.Names.ToArray().Select(static name => (Reopen(name), name)).Max();
-        yield return new($"opening {name} again, the slowest of all", slowest, 5, "ms");
+        using var home = new PlayerAtHome(Step, veteran: true);
+        var times = Samples.Names.ToArray().Select(static name => (Name: name, Again: Reopen(name), First: Build(name))).ToList();
+        var (first, again) = (times.MaxBy(static one => one.First), times.MaxBy(static one => one.Again));
+        yield return new($"opening {first.Name} for the first time, the slowest of all", first.First, 50, "ms");
+        yield return new($"opening {again.Name} again, the slowest of all", again.Again, 5, "ms");
+    }
+
+    /// <summary>Milliseconds until a screen shows that has to be built. Its code is compiled already, as it is for players.</summary>
+    static double Build(string name)
+    {
+        var best = double.MaxValue;
+        for (var round = 0; round < 2; round++)
+        {
+            UIMgr.instance.ResetAllUI("MainCityUI");
+            Rest();
+            best = Math.Min(best, Open(name));
+        }
+        Leave(name);
+        return best;
     }
 
     /// <summary>Milliseconds until a screen shows that was open before: the best of several times.</summary>
@@ -48,16 +64,27 @@ sealed class ScreenFigures : IFigures
         var best = double.MaxValue;
         for (var round = 0; round < 4; round++)
         {
-            var start = Stopwatch.GetTimestamp();
-            Samples.Open(name);
-            Step();
-            if (round > 0) best = Math.Min(best, Stopwatch.GetElapsedTime(start).TotalMilliseconds);
+            var time = Open(name);
+            if (round > 0) best = Math.Min(best, time);
             Rest();
-            UIMgr.instance.CloseUI(Samples.ScreenOf(name));
-            Rest();
+            Leave(name);
         }
-        if (!UIMgr.instance.IsUIActive("MainCityUI")) UIMgr.instance.ShowUI("MainCityUI");
         return best;
+    }
+
+    static double Open(string name)
+    {
+        var start = Stopwatch.GetTimestamp();
+        Samples.Open(name);
+        Step();
+        return Stopwatch.GetElapsedTime(start).TotalMilliseconds;
+    }
+
+    static void Leave(string name)
+    {
+        UIMgr.instance.CloseUI(Samples.ScreenOf(name));
+        Rest();
+        if (!UIMgr.instance.IsUIActive("MainCityUI")) UIMgr.instance.ShowUI("MainCityUI");
     }
 
     /// <summary>Long enough for a window to open or close.</summary>

@@ -3,10 +3,10 @@ using Crownmere.Server;
 
 namespace Crownmere.Bench;
 
-/// <summary>The stand-in server under a lord who has everything, with few neighbours, with many, and after a week without him.</summary>
+/// <summary>The stand-in server under a lord who has everything, with few neighbours, with many, and after a time without him.</summary>
 public sealed class ServerFigures : IFigures
 {
-    const int Trips = 400, Lords = 60, Carts = 200, Week = 7 * 24 * 60 * 60;
+    const int Trips = 400, Lords = 60, Carts = 200, Day = 24 * 60 * 60;
 
     readonly HttpClient m_http = new();
 
@@ -30,18 +30,25 @@ public sealed class ServerFigures : IFigures
             });
             yield return new("the same with ten times as many lords", Change(server, token) / few, 1.2, "times");
 
-            for (var i = 1; i <= Carts; i++)
-                server.Console.Run($"caravan {501 + i % Lords} {(long)Week * i / Carts} RW1");
-            var start = Stopwatch.GetTimestamp();
-            server.Console.Run($"skip {Week}");
-            Ask(server, "proxy.php?method=ZovozirAction.run", token);
-            yield return new("a week away, caught up", Stopwatch.GetElapsedTime(start).TotalSeconds, 0.5, "s");
+            yield return new("a week away, caught up", Away(server, token, 7), 0.5, "s");
+            yield return new("a month away, caught up", Away(server, token, 30), 1, "s");
         }
         finally
         {
             server.Stop().Wait();
             Directory.Delete(folder, recursive: true);
         }
+    }
+
+    /// <summary>Seconds until a player is back in whose absence much has happened.</summary>
+    double Away(GameServer server, string token, int days)
+    {
+        for (var i = 1; i <= Carts; i++)
+            server.Console.Run($"caravan {501 + i % Lords} {(long)days * Day * i / Carts} RW1");
+        var start = Stopwatch.GetTimestamp();
+        server.Console.Run($"skip {days * Day}");
+        Ask(server, "proxy.php?method=ZovozirAction.run", token);
+        return Stopwatch.GetElapsedTime(start).TotalSeconds;
     }
 
     /// <summary>The time of an action that changes something each time. The slower ones say more of what else the machine does.</summary>

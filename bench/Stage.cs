@@ -19,13 +19,15 @@ sealed class Stage : IDisposable
     readonly PictureBakery m_bakery;
     readonly Painter m_painter;
     readonly Canvas m_canvas;
-    long m_stepTicks;
+    readonly Action m_draw;
+    long m_stepTicks, m_stepBytes;
 
     /// <param name="cache">Keeps pictures for a later stage; without one all are painted.</param>
     public Stage(PictureCache? cache = null)
     {
         Raylib.SetTraceLogLevel(TraceLogLevel.Error);
         Raylib.InitWindow(Width, Height, "Bench");
+        m_draw = () => Panel.DrawAll(m_list);
         m_bakery = new(cache);
         m_painter = new(m_bakery);
         m_painter.Register<SceneView>(m_scenes);
@@ -47,9 +49,10 @@ sealed class Stage : IDisposable
     public void Frame()
     {
         m_bakery.Update();
-        var start = Stopwatch.GetTimestamp();
-        World.Step(1 / 30f, () => Panel.DrawAll(m_list));
+        var (start, bytes) = (Stopwatch.GetTimestamp(), GC.GetAllocatedBytesForCurrentThread());
+        World.Step(1 / 30f, m_draw);
         m_stepTicks += Stopwatch.GetTimestamp() - start;
+        m_stepBytes = GC.GetAllocatedBytesForCurrentThread() - bytes;
         if (!m_canvas.Update(m_list, m_view, m_scenes.IsBusy)) return;
         m_canvas.Show();
         Raylib.SwapScreenBuffer();
@@ -81,6 +84,13 @@ sealed class Stage : IDisposable
         }
         return best;
     }
+
+    /// <summary>What the game and the engine allocate in the middle one of some frames. Once a second, clocks are written anew.</summary>
+    public long BytesOfFrame(int frames) => Enumerable.Range(0, frames).Select(_ =>
+    {
+        Frame();
+        return m_stepBytes;
+    }).Order().ElementAt(frames / 2);
 
     /// <summary>Drags what lies below the middle of the window there and back again; for <see cref="Quickest"/>.</summary>
     public static void Drag(int round, int frame)

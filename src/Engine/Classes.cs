@@ -13,7 +13,8 @@ public static class Classes
 
     /// <summary>All classes of the assembly that are a T, but for abstract ones. Each is loaded when it is first asked for.</summary>
     public static unsafe List<(string Name, Lazy<Type> Type)> Find<T>(Assembly assembly) =>
-        assembly.TryGetRawMetadata(out var start, out var length) ? new Search(new(start, length), assembly.ManifestModule, typeof(T)).Run() : [];
+        assembly.TryGetRawMetadata(out var start, out var length)
+            ? new Search(new(start, length), assembly.ManifestModule, typeof(T)).Run() : [];
 
     sealed class Search(MetadataReader reader, Module module, Type wanted)
     {
@@ -49,7 +50,8 @@ public static class Classes
             if (type.BaseType.Kind == HandleKind.TypeSpecification) return Load(handle).IsAssignableTo(wanted);
             return wanted.Module == module && wanted.MetadataToken == MetadataTokens.GetToken(handle)
                 || IsWanted(type.BaseType)
-                || wanted.IsInterface && type.GetInterfaceImplementations().Any(one => IsInterface(reader.GetInterfaceImplementation(one).Interface));
+                || wanted.IsInterface && type.GetInterfaceImplementations()
+                    .Any(one => IsInterface(reader.GetInterfaceImplementation(one).Interface));
         }
 
         bool IsInterface(EntityHandle handle) => handle.Kind != HandleKind.TypeSpecification && IsWanted(handle);

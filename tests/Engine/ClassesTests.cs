@@ -5,7 +5,7 @@ namespace Crownmere.Tests;
 
 public class ClassesTests
 {
-    /// <summary>The same classes as by loading all, whether they derive from the kind directly, through others or through a generic base.</summary>
+    /// <summary>The same as by loading all classes, whether they are of the kind by themselves, through others or through a generic base.</summary>
     [Fact]
     public void Finds_all_classes_of_a_kind()
     {
@@ -19,7 +19,7 @@ public class ClassesTests
         {
             foreach (var assembly in assemblies)
             {
-                var all = assembly.GetTypes().Where(static type => type is { IsAbstract: false, IsInterface: false } && type.IsAssignableTo(typeof(T)));
+                var all = assembly.GetTypes().Where(static type => !type.IsAbstract && type.IsAssignableTo(typeof(T)));
                 Assert.Equal(all, Classes.Find<T>(assembly).Select(static found => found.Type.Value));
             }
         }

@@ -18,14 +18,16 @@ public interface ISamples
 /// <summary>Opens screens for the gallery, the command line and the screen tour.</summary>
 public static class Samples
 {
-    static readonly List<ISamples> s_books = [.. Classes.Make<ISamples>(typeof(Samples).Assembly)];
+    // A screen may be ordered while the game starts, which has no time to make them all.
+    static readonly Lazy<List<ISamples>> s_books = new(static () => [.. Classes.Make<ISamples>(typeof(Samples).Assembly)]);
 
-    static readonly Dictionary<string, Action> s_all = s_books.SelectMany(static book => book.Screens).ToDictionary();
+    static readonly Lazy<Dictionary<string, Action>> s_all = new(static () =>
+        s_books.Value.SelectMany(static book => book.Screens).ToDictionary());
 
     static string s_awaited = "";
 
     /// <summary>All screens, those with several faces several times.</summary>
-    public static IEnumerable<string> Names => s_all.Keys.Concat(Layouts.Screens.Except(s_all.Keys.Select(ScreenOf)));
+    public static IEnumerable<string> Names => s_all.Value.Keys.Concat(Layouts.Screens.Except(s_all.Value.Keys.Select(ScreenOf)));
 
     /// <summary>A widget in the middle of the screen, for what opens beside something.</summary>
     public static GameObject Target
@@ -41,14 +43,14 @@ public static class Samples
     }
 
     /// <summary>What a sample declares as no fault.</summary>
-    public static string[] MeantBy(string name) => [.. s_books.SelectMany(book => book.Meant.GetValueOrDefault(name) ?? [])];
+    public static string[] MeantBy(string name) => [.. s_books.Value.SelectMany(book => book.Meant.GetValueOrDefault(name) ?? [])];
 
     public static string ScreenOf(string name) => name.Split(' ')[0];
 
     /// <summary>Opens a screen with its sample, or with its first one when only the screen is named.</summary>
     public static GameObject? Open(string name)
     {
-        if ((s_all.GetValueOrDefault(name) ?? s_all.FirstOrDefault(sample => ScreenOf(sample.Key) == name).Value) is { } open)
+        if ((s_all.Value.GetValueOrDefault(name) ?? s_all.Value.FirstOrDefault(sample => ScreenOf(sample.Key) == name).Value) is { } open)
             open();
         else
             UIMgr.instance.ShowUI(name);
