@@ -3,8 +3,8 @@ using Crownmere.App;
 namespace Crownmere.Bench;
 
 /// <summary>
-/// What the city of a lord who has everything costs: a frame while the player drags it, and showing it anew when a reply of the server has changed it. Wants
-/// a display.
+/// What the city of a lord who has everything costs: a frame, also while the player drags it, and showing it anew when a reply
+/// of the server has changed it. Wants a display.
 /// </summary>
 sealed class CityFigures : IFigures
 {

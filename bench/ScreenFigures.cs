@@ -38,7 +38,9 @@ sealed class ScreenFigures : IFigures
         })[0], 5, "ms");
 
         using var home = new PlayerAtHome(Step, veteran: true);
-        var times = Samples.Names.ToArray().Select(static name => (Name: name, Again: Reopen(name), First: Build(name))).ToList();
+        // Only those who work on the game see the gallery.
+        var times = Samples.Names.Except(["GalleryUI"]).ToArray()
+            .Select(static name => (Name: name, Again: Reopen(name), First: Build(name))).ToList();
         var (first, again) = (times.MaxBy(static one => one.First), times.MaxBy(static one => one.Again));
         yield return new($"opening {first.Name} for the first time, the slowest of all", first.First, 50, "ms");
         yield return new($"opening {again.Name} again, the slowest of all", again.Again, 5, "ms");

@@ -132,8 +132,12 @@ public sealed class Kingdoms(GameServer server) : ActionGroup(server)
     /// <param name="toAll">Whoever looks at the kingdom hears of it, wherever he is.</param>
     internal void Tell(int k, int x, int y, bool toAll = false)
     {
+        var watching = Watching(view => view.K == k && (toAll || view.Has(x, y))).ToList();
+        // Mostly nobody looks, and reading a cell takes far longer than seeing that.
+        if (watching.Count == 0)
+            return;
         var cell = At(k, x, y) ?? new() { K = k, X = x, Y = y };
-        foreach (var player in Watching(view => view.K == k && (toAll || view.Has(x, y))))
+        foreach (var player in watching)
             player.Push(ZemMsgNo.ACK_MAP_CELL_INFO_SYNC, JsonTree.Create("mapCellData", ToTree(cell)));
     }
 

@@ -9,11 +9,20 @@ public sealed class CityWalker : Component
     const float StepSeconds = 0.11f;
 
     readonly Queue<Vector2> m_way = [];
+    string[] m_pictures = [];
     Action? m_arrived;
     float m_steps;
 
     /// <summary>Whose pictures to show, such as "infantry".</summary>
-    public string Who { get; set; } = "";
+    public string Who
+    {
+        get;
+        set
+        {
+            field = value;
+            m_pictures = [.. Enumerable.Range(0, 2 * CityFolk.Steps + 1).Select(number => $"{value}_walk_{number:00}")];
+        }
+    } = "";
 
     /// <summary>Units of the map in a second.</summary>
     public float Speed { get; set; } = 40;
@@ -57,7 +66,7 @@ public sealed class CityWalker : Component
     void Stand()
     {
         m_steps = 0;
-        Sprite.SpriteName = $"{Who}_walk_{CityFolk.Steps + 1:00}";
+        Sprite.SpriteName = m_pictures[CityFolk.Steps + 1];
         var arrived = m_arrived;
         m_arrived = null;
         arrived?.Invoke();
@@ -69,6 +78,6 @@ public sealed class CityWalker : Component
     {
         Sprite.Flip = way.X > 0 ? Flip.Horizontally : Flip.None;
         var first = way.Y > 0 ? 1 : CityFolk.Steps + 1;
-        Sprite.SpriteName = $"{Who}_walk_{first + (int)m_steps % CityFolk.Steps:00}";
+        Sprite.SpriteName = m_pictures[first + (int)m_steps % CityFolk.Steps];
     }
 }
