@@ -11,9 +11,9 @@ public sealed class HarvestActions(GameServer server) : ActionGroup(server)
         var yields = new JsonTree();
         foreach (var idu in request.Ids("build_list").Where(city.Buildings.ContainsKey))
             yields[idu] = Collect(player, city, idu);
-        // An empty field is no harvest.
-        if (yields.Values.Count(static yield => yield is JsonTree { Count: > 0 }) is > 0 and var harvests)
-            Report(player, Deed.Harvest, count: harvests);
+        // The player's game counts every field that he asked for, also those whose yield found no room.
+        if (yields.Count > 0)
+            Report(player, Deed.Harvest, count: yields.Count);
         return JsonTree.Create("money", player.Money, "build_list_win", yields);
     }
 

@@ -1,0 +1,89 @@
+namespace Crownmere.Tests;
+
+/// <summary>
+/// A new lord does what his tasks tell him, for an hour at first and then for ten minutes some times a day, until his castle is as
+/// high as it goes. He has nothing but what the game gives him.
+/// </summary>
+public sealed partial class FirstWeeksTests : GameTest
+{
+    const int Minute = 60, Hour = 60 * Minute, Day = 24 * Hour;
+
+    /// <summary>The last level before the stars, and the weeks in which he wants to get there.</summary>
+    const int HighestCastle = 30, Weeks = 9;
+
+    /// <summary>So many days he tries a task before he gives the game up.</summary>
+    const int Patience = 14;
+
+    const int VisitLength = 10 * Minute;
+
+    /// <summary>To find something, to read and to tap takes him so long.</summary>
+    const int DeedLength = 10;
+
+    /// <summary>When he looks in, in hours after he first came.</summary>
+    static readonly int[] s_visits = [0, 6, 13];
+
+    readonly int m_start;
+
+    /// <summary>What happened, for whoever has to find out why he is stuck.</summary>
+    readonly List<string> m_diary = [];
+
+    /// <summary>The task that leads him now, and since when.</summary>
+    (string? Id, int Since) m_task;
+
+    public FirstWeeksTests()
+    {
+        Server.Chance = new Random(1);
+        m_start = Now;
+    }
+
+    [Fact]
+    public void His_tasks_lead_a_new_lord_to_the_highest_castle()
+    {
+        Visit(Hour);
+        Assert.True(City.castleLevel >= 6, "The first hour is dull.\n" + Diary());
+        for (var visit = 1; City.castleLevel < HighestCastle; visit++)
+        {
+            var next = m_start + visit / s_visits.Length * Day + s_visits[visit % s_visits.Length] * Hour;
+            Assert.True(next - m_start < Weeks * 7 * Day, "His castle hardly grows.\n" + Diary());
+            Wait(next - Now);
+            Visit(VisitLength);
+        }
+        AssertInStep();
+    }
+
+    /// <summary>Does all there is to do, and waits for work that ends soon.</summary>
+    void Visit(int seconds)
+    {
+        GrowHeroes();
+        for (var end = Now + seconds; Now < end;)
+        {
+            while (Now < end && Act())
+            {
+                Screens.CloseAllUI();
+                Clock.UtcNow = Clock.UtcNow.AddSeconds(DeedLength);
+                Server.Tick();
+                Settle();
+            }
+            var next = Ends().Where(time => time > Now).DefaultIfEmpty(int.MaxValue).Min();
+            // At first he stays to see his fields grow.
+            if (seconds == Hour)
+                next = Math.Min(next, Now + 5 * Minute);
+            if (next >= end)
+                return;
+            Wait(next - Now + 1);
+        }
+    }
+
+    /// <summary>When his builders, his scholars and his soldiers are done.</summary>
+    static IEnumerable<int> Ends() => City.BuildingQueueList.Values.OfType<JsonTree>().Select(static queue => queue.GetInt("time"))
+        .Concat(City.BuildingList!.Values.OfType<JsonTree>()
+            .SelectMany(static place => (int[])[place.GetInt("end_time"), place.GetInt("train.time")]));
+
+    void Note(string what)
+    {
+        var time = Now - m_start;
+        m_diary.Add($"day {time / Day + 1}, {time % Day / Hour}:{time % Hour / Minute:00}, castle {City.castleLevel}: {what}");
+    }
+
+    string Diary() => string.Join('\n', m_diary);
+}
