@@ -13,7 +13,9 @@ public sealed class KilledServerTests : ServerTest
     const string Item = "RW1", Pack = "1", Good = "R", PaidBefore = "order is finish"; // sic
     const int Price = 4, Soldiers = 20, Hour = 3600, LongestLife = 600;
 
-    int m_bought, m_paid, m_gathered;
+    static readonly string s_gathered = $"growth_stat.{(int)Deed.Gather}.{Good}";
+
+    long m_bought, m_paid, m_gathered;
 
     [Fact]
     public async Task What_was_answered_is_there_once()
@@ -35,17 +37,17 @@ public sealed class KilledServerTests : ServerTest
             var load = Soldiers * server.Tables["soldier"].GetInt64("S1.weight");
             Count(ref m_bought, lord.Count(Item) - items);
             Count(ref m_paid, lord.Notes.GetInt("payments"));
-            Count(ref m_gathered, lord.State.GetInt64($"growth_stat.{(int)Deed.Gather}.{Good}") / load);
+            Count(ref m_gathered, lord.State.GetInt64(s_gathered), load);
             var gift = server.Tables["payment_pc_h5"].GetInt64(Pack + ".diamond");
             Assert.Equal(diamonds - Price * m_bought + gift * m_paid, lord.Count("D"));
         }
     }
 
     /// <summary>What was being done when the server died may have been done or not.</summary>
-    static void Count(ref int answered, long done)
+    static void Count(ref long answered, long done, long atOnce = 1)
     {
-        Assert.InRange(done, answered, answered + 1);
-        answered = (int)done;
+        Assert.InRange(done, answered, answered + atOnce);
+        answered = done;
     }
 
     async Task PlayUntilKilled()
@@ -115,8 +117,7 @@ public sealed class KilledServerTests : ServerTest
         await server.StandardInput.WriteLineAsync($"skip {Hour}");
         if (await server.StandardOutput.ReadLineAsync() is null)
             throw new IOException();
-        // The next request finds the army at home.
-        await Do("LordAction.lordView");
-        m_gathered++;
+        // The army is home again, with as much as the field still had.
+        m_gathered = (await Do("ZovozirAction.run")).GetInt64(s_gathered);
     }
 }
