@@ -71,7 +71,7 @@ public sealed class UIEmpireWonderDetail : WonderPage
     {
         if (m_data.GetString("name") is { Length: > 0 } name)
             ShowHolder(Localization.Get(IsCapital && !IsContested ? "emperorGloryTitel" : "holycity_8") + Markup.Escape(name), AllianceText,
-                m_data.GetString("head"), HolderSkin);
+                HolderHero, HolderSkin);
         else
             ShowHolder(Localization.Get("Maincity_167"), Localization.Get("word_notHaveing"), "", 0);
     }

@@ -44,7 +44,7 @@ public sealed partial class UIWonderDetail : WonderPage
     {
         var (name, hasGuard) = (m_data.GetString("name"), GlobalManager.IS_NEW_MAP && IsTemple && m_data.GetInt("temple_npc") != 0);
         if (name != "")
-            ShowHolder(HolderText(Markup.Escape(name)), AllianceText, m_data.GetString("head"), HolderSkin);
+            ShowHolder(HolderText(Markup.Escape(name)), AllianceText, HolderHero, HolderSkin);
         else if (hasGuard)
             ShowHolder($"{Localization.Get("holycity_8")}{Localization.Get("word_temple_garde")}", Localization.Get("word_none"), // sic
                 ConfigManager.GetConfig("temple", Id)?.GetString("hero_head") ?? "-", 0);

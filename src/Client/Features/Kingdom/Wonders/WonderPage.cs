@@ -26,6 +26,9 @@ public abstract class WonderPage : XUI
     /// <summary>The holder's alliance with its tag.</summary>
     protected string AllianceText => Markup.Escape($"[{m_data.GetString("gSName")}]{m_data.GetString("gName")}");
 
+    /// <summary>The hero who stands for the holder.</summary>
+    protected string HolderHero => m_data.GetString("head") is { Length: > 0 } hero ? hero : LastHero;
+
     /// <summary>What the holder's hero wears.</summary>
     protected int HolderSkin => JsonTree.Parse(m_data.GetString("lordShow"))?.GetInt("head_skin_id") ?? 0;
 
