@@ -18,7 +18,6 @@ public interface ISamples
 /// <summary>Opens screens for the gallery, the command line and the screen tour.</summary>
 public static class Samples
 {
-    // A screen may be ordered while the game starts, which has no time to make them all.
     static readonly Lazy<List<ISamples>> s_books = new(static () => [.. Classes.Make<ISamples>(typeof(Samples).Assembly)]);
 
     static readonly Lazy<Dictionary<string, Action>> s_all = new(static () =>
@@ -61,6 +60,8 @@ public static class Samples
     public static void OpenAtHome(string name)
     {
         s_awaited = name;
+        // Made now, while the window still opens.
+        _ = s_all.Value;
         UIMgr.instance.eventService.SetEventListener("ui_show." + GlobalManager.DEFAULT_UI_NAME, UIMgr.instance, OnHome, once: true);
     }
 
