@@ -38,7 +38,14 @@ sealed class BuildingSamples : ISamples
         ["RemoveBuildingUI"] = static () => UIRemoveBuilding.Show("B6", PlaceOf("B6")),
         ["CityDefenseWallUI"] = static () => UICityDefenseWall.Show(PlaceOf("B2")),
         ["CityWallStatisticsUI"] = static () => UICityWallStatistics.Show("B2", "9"),
-        ["HeroGuardingCityUI"] = static () => UIHeroGuardingCity.Show(4),
+        ["HeroGuardingCityUI"] = static () =>
+        {
+            var wall = new JsonTree();
+            foreach (var (place, hero) in Heroes.SortUnLockHero().Take(3).Index())
+                wall[$"{place + 1}"] = hero.GetString("id");
+            Player.SetSubJsonTree("wall_data.formation", wall, false);
+            UIHeroGuardingCity.Show(4);
+        },
         ["SelectRefugeSoldierUI"] = static () => UISelectRefugeSoldier.Show("1", 15),
         ["AlchemyDetailUI"] = static () => UIAlchemyDetail.Show(1, JsonTree.Create("id", "ESSENCE2", "end_time", Now + 500)),
         ["RefugeBuildingInfoUI"] = static () => UIMgr.instance.ShowUI("RefugeBuildingInfoUI", JsonTree.Create("build_idu", Refuge)),
@@ -57,12 +64,6 @@ sealed class BuildingSamples : ISamples
             "holdHero", new List<JsonTree> { JsonTree.Create("id", "H3", "lv", 24, "star", 3, "quality", 4), JsonTree.Create("id", "H5", "lv", 18, "star", 2, "quality", 3) })),
         ["MushroomBuildingInfoUI"] = static () => UIMgr.instance.ShowUI("MushroomBuildingInfoUI", JsonTree.Create("build_idu", PlaceOf("B41"),
             "data", JsonTree.Create("reward_keys", ConfigManager.GetConfig("mushroom_house")!.GetKeysArray().Take(3).ToList()))),
-    };
-
-    // A slot that the castle doesn't open yet leads nowhere.
-    public Dictionary<string, string[]> Meant => new()
-    {
-        ["HeroGuardingCityUI"] = ["dead button 4", "dead button 5"],
     };
 
     static JsonTree Army

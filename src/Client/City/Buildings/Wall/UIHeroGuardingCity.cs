@@ -37,14 +37,14 @@ public sealed class UIHeroGuardingCity : XUI
         var (heroes, open) = (Formation.Values.Select(Hero).OfType<JsonTree>().ToList(), maxheroCount);
         xWidget<XList>("Info").Fill(Enumerable.Range(0, Slots), (slot, i) =>
         {
-            var box = slot.GetWidget<XZemViewBox>("hero");
+            var head = slot.GetWidget<XHeroHead>("hero");
             if (i < heroes.Count)
-                box.SetHero(heroes[i]);
+                head.SetHead(heroes[i], true, true, Lord.head, false, true, true);
             else
-                box.Clear();
+                head.Clear(false);
             slot.GetElement("add").SetActive(i >= heroes.Count && i < open);
             slot.GetElement("lock").SetActive(i >= heroes.Count && i >= open);
-            slot.SetListener(i < Math.Max(open, heroes.Count) ? _ => ShowAdjust() : null);
+            head.gameObject.SetListener(i < Math.Max(open, heroes.Count) ? _ => ShowAdjust() : null);
         });
     }
 
