@@ -125,6 +125,6 @@ public sealed class UIWatchTowerFunction : XUI
             record["id"] = hero.Key;
             return record;
         }).OrderBy(hero => hero.GetString("id") != head).ToList();
-        xWidget<XList>("HeroList").Fill(heroes, (box, hero) => box.GetComponent<XHeroHead>()!.SetHead(hero, true, true, head, false, true, true));
+        xWidget<XList>("HeroList").Fill(heroes, (box, hero) => box.GetComponent<XHeroHead>()!.SetHead(hero, true, true, head, false, false, false));
     }
 }

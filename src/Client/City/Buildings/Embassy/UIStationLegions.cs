@@ -40,7 +40,7 @@ public sealed class UIStationLegions : XUI
         {
             var shown = (ConfigManager.GetConfig("hero", hero.GetString("id")) ?? JsonTree.Empty).Clone();
             shown.Merge(hero);
-            head.GetComponent<XHeroHead>()!.SetHead(shown, true, hero.GetString("id") == lord.GetString("head"), "", false, true, true);
+            head.GetComponent<XHeroHead>()!.SetHead(shown, true, hero.GetString("id") == lord.GetString("head"), "", false, false, false);
         });
         xSubObject("page").ShowFoot(heroes.Count > 0);
         topFrame!.FitTo(xWidget<ScrollView>("LegionsList"), soldiers.Count * TroopList.RowHeight);

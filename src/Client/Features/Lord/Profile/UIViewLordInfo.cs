@@ -111,7 +111,7 @@ public sealed partial class UIViewLordInfo : XUI
         }
         xWidget<XList>("herolist").Fill(heroes, (head, hero) =>
         {
-            head.GetComponent<XHeroHead>()!.SetHead(hero, true, false, "", false, true, true);
+            head.GetComponent<XHeroHead>()!.SetHead(hero, true, false, "", false, true, false);
             head.SetListener(_ => ShowHero(hero));
         });
         ShowHero(heroes[0]);

@@ -154,7 +154,7 @@ public sealed partial class UIReadBattleEmail : MailReader
         {
             var hero = ConfigManager.GetConfig("hero", id)?.Clone() ?? new();
             hero.Merge(heroes!.GetSubJsonTree(id) ?? new());
-            row.GetComponent<XHeroHead>()!.SetHead(hero, true, false, "", false, true, true);
+            row.GetComponent<XHeroHead>()!.SetHead(hero, true, false, "", false, false, false);
             row.GetComponent<XHeroHead>()!.Lord?.gameObject.SetActive(id == first);
         });
     }
