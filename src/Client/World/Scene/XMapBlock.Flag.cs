@@ -26,7 +26,12 @@ public sealed partial class XMapBlock
             if (transStr != "")
                 label.SetText(Markup.Escape(label.Text == Markup.Escape(transStr) ? name : transStr));
             else
-                TranslateMgr.Instance.AutoTranslate(name, reply => label.SetText(Markup.Escape(transStr = reply.GetString("content"))));
+                TranslateMgr.Instance.AutoTranslate(name, reply =>
+                {
+                    // The map may have moved on meanwhile, and the block shows another flag.
+                    if (label.Text == Markup.Escape(name))
+                        label.SetText(Markup.Escape(transStr = reply.GetString("content")));
+                });
         });
     }
 }
