@@ -18,6 +18,9 @@ public sealed partial class UITechnologyTechItem
         var asks = !m_isOwnUpgrade && nextLvTech is not null;
         Show(asks, "DemandInfo");
         Show(!asks, "LimitInfo");
+        // What can't become any better has no buttons.
+        foreach (var part in (ReadOnlySpan<string>)["page", "LeftInfo"])
+            xSubObject(part).ShowFoot(m_isOwnUpgrade || asks);
         if (!asks)
         {
             xLabel("Tip").SetTextKey(m_isOwnUpgrade ? "Maincity_66" : "castle_tipsB3");
