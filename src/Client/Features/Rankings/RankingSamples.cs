@@ -32,7 +32,7 @@ sealed class RankingSamples : ISamples
         UIMgr.instance.ShowUI("RankUI", JsonTree.Create("tab", tab, "subTab", type, "info", Rows()));
 
     /// <summary>Rows that have something for every kind of ranking.</summary>
-    internal static JsonTree Rows() => JsonTree.Create("my_rank", 4, "my_score", 2300, "s_time", Now - Day, "e_time", Now + Day,
+    internal static JsonTree Rows() => JsonTree.Create("my_rank", 4, "my_score", 1150, "s_time", Now - Day, "e_time", Now + Day,
         "rank_list",
         ((string[])["Sunniva", "Roderick", "Quenby", Lord.lordName, "Odila", "Norwin", "Maelys", "Leofric"])
         .Select(static (name, i) => JsonTree.Create(

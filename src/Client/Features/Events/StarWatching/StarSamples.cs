@@ -11,7 +11,11 @@ sealed class StarSamples : ISamples
         ["WatchStarUI rest"] = static () => Show("WatchStarFestival", view => view.SetInt("star_gazing_data.lamp_time", Now - 1000)),
         ["WatchStarUI trial"] = static () => Show("NewStarTrial"),
         ["WatchStarUI blessing"] = static () => Show("FixedStarBless"),
-        ["WatchStarUI doubled"] = static () => Show("FixedStarBless", static view => view.SetInt("star_task_data.double_status", 2)),
+        ["WatchStarUI doubled"] = static () => Show("FixedStarBless", static view =>
+        {
+            view.SetInt("star_task_data.double_status", 2);
+            view.SetInt("star_bless_data.double_status", 2);
+        }),
         ["WatchStarUI hoard"] = static () => Show("StarHoard"),
         ["WatchStarUI store"] = static () => Show("StarStore"),
         ["WatchStarBuyGiftMessageBoxUI"] = static () => UIWatchStarBuyGiftMessageBox.Show("7600", true, 3, null),
