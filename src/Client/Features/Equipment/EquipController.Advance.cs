@@ -70,7 +70,7 @@ public sealed partial class EquipController
             {
                 if (type == WithDiamonds && show_message)
                     UIMgr.instance.ShowMessage("word_elevationS");
-                SetEquipForgeDataToBuild(WithDiamonds, idu, id, info.GetInt("end_time"));
+                SetEquipForgeDataToBuild(NextOfLine, idu, id, info.GetInt("end_time"));
                 cb?.Invoke(info);
             });
     }

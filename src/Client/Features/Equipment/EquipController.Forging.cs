@@ -8,6 +8,9 @@ public sealed partial class EquipController
     const string ForgeWork = "forging";
     const int ShownApart = 2;
 
+    /// <summary>What the smith makes: a first piece, or the next of its line out of one that the lord has.</summary>
+    const int NewPiece = 1, NextOfLine = 2;
+
     List<int>? _ShowInB22SpecialKinds;
 
     /// <summary>The lines that have their own place in the forge.</summary>
@@ -65,17 +68,17 @@ public sealed partial class EquipController
         {
             if (type == WithDiamonds && show_message)
                 UIMgr.instance.ShowMessage("word_ForgingDone");
-            SetEquipForgeDataToBuild(WithGold, info.GetString("eq_idu"), id, info.GetInt("end_time"));
+            SetEquipForgeDataToBuild(NewPiece, info.GetString("eq_idu"), id, info.GetInt("end_time"));
             cb?.Invoke(info);
         });
     }
 
     /// <summary>Notes what the smith has begun.</summary>
-    /// <param name="type">1: a new piece; 2: one that becomes the next of its line.</param>
+    /// <param name="type"><see cref="NewPiece"/> or <see cref="NextOfLine"/>.</param>
     public void SetEquipForgeDataToBuild(int type, string eq_idu, string id, int end_time)
     {
         var changes = new JsonTree { [At("eq_f_idu")] = eq_idu, [At("eq_f_t")] = end_time > Now ? end_time : 0 };
-        if (type == 2)
+        if (type == NextOfLine)
             changes[$"lord.{Stored}.{eq_idu}.id"] = GetLordEquipInCfg(id).NextLvEquipId;
         else
             changes[$"lord.{Stored}.{eq_idu}"] = JsonTree.Create("id", id);
