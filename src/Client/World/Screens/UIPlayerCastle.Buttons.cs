@@ -53,10 +53,11 @@ public sealed partial class UIPlayerCastle
         var isAlly = MapRelations.IsOwn(Owner.GetString("gid"));
         ShowMarches(isInReach && isAlly, isInReach && !isAlly);
         xSubObject("JailBtn").SetActive(Owner.ContainsKey("jailList"));
-        var gift = "";
-        xButton("PresentBtn").LeadTo(OwnerKey != Lord.uidk && ZemActivityController.CheckPresentItem(ref gift)
+        // Whoever fights over the mines has no time for courtesies.
+        var (isCourteous, gift) = (OwnerKey != Lord.uidk && !GlobalManager.is_mine_war_map, "");
+        xButton("PresentBtn").LeadTo(isCourteous && ZemActivityController.CheckPresentItem(ref gift)
             ? () => UIPresentItems.Show(OwnerKey, gift, Bag.GetItemCount(gift)) : null);
-        ShowFavours(OwnerKey != Lord.uidk && !GlobalManager.is_mine_war_map);
+        ShowFavours(isCourteous);
         FitWindow();
     }
 
