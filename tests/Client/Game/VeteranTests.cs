@@ -9,12 +9,33 @@ public sealed class VeteranTests() : GameTest(asVeteran: true)
         var hud = Screens.GetUI(UIMain.Name)!;
         var (column, work) = (hud.FindDeep("LeftBox")!.Find("Container")!.GetComponent<Widget>()!, hud.FindDeep("BuildQueueList")!.GetComponent<XList>()!);
         var tall = column.Height;
-        while (work.count < 7)
+        while (work.count < 9)
             work.AddElement(false);
         hud.GetComponent<UIMain>()!.ShowQueueList(true);
         Assert.InRange(column.Height, tall / 2, tall - 1);
         hud.GetComponent<UIMain>()!.ShowQueueList(false);
         Assert.Equal(tall, column.Height);
+    }
+
+    [Fact]
+    public void What_finds_no_room_on_the_left_lies_in_a_drawer_that_counts_its_news()
+    {
+        GoHome();
+        var hud = Screens.GetUI(UIMain.Name)!;
+        var (buttons, door) = (hud.FindDeep("leftList")!.GetComponent<XList>()!, hud.FindDeep("LeftArrow")!);
+        var hidden = buttons.children.FindAll(button => button.gameObject.Position.Y <= door.Position.Y);
+        Assert.NotEmpty(hidden);
+        Assert.Equal(hidden.Count(static button => button.gameObject.Find("point")!.ActiveSelf), int.Parse(Text(hud, "leftArrowNews")));
+
+        Tap("LeftArrow");
+        Assert.False(door.Active);
+        Tap(hidden[^1].gameObject.Name);
+        Screens.OnEscape();
+        Step(1);
+        Assert.True(hud.FindDeep("drawer")!.Active, "the next event is one tap away");
+        Screens.OnEscape();
+        Step(1);
+        Assert.True(door.Active);
     }
 
     [Fact]

@@ -6,7 +6,7 @@ namespace Crownmere;
 /// </summary>
 public sealed class UIFunctionButton : XUIBehaviour
 {
-    const int Day = 24 * 60 * 60;
+    const int Day = 24 * 60 * 60, BelowIcon = -28, BelowTime = -45;
 
     /// <summary>Icons that change with the event that runs: which property names it, and how its sprite begins.</summary>
     static readonly Dictionary<string, (string Property, string Begin, string Usual)> s_changing = new()
@@ -78,6 +78,18 @@ public sealed class UIFunctionButton : XUIBehaviour
     }
 
     public void ShowIconName(bool show) => xSubObject("IconName").SetActive(show);
+
+    /// <summary>Writes the name out, below the time if there is one.</summary>
+    public void ShowTxtName(bool show)
+    {
+        var name = xLabel("LabName");
+        name.gameObject.SetActive(show);
+        if (!show)
+            return;
+        ShowIconName(false);
+        name.SetText(Localization.Get(NameOf(m_id, Features.GetFeatureCfg(m_id) ?? JsonTree.Empty)));
+        name.gameObject.LocalPosition = name.gameObject.LocalPosition with { Y = xSubObject("ActiveTime").ActiveSelf ? BelowTime : BelowIcon };
+    }
 
     /// <summary>Counts down below the icon, in the place of the name. The callback runs at the end; below 1 there is nothing to count.</summary>
     /// <remarks>There is no room for days and seconds at once.</remarks>

@@ -8,15 +8,20 @@ public sealed partial class UIMain
     /// <summary>Buttons of the map stand below them.</summary>
     const int RightInWorld = 5;
 
-    /// <summary>How many buttons the left column shows at least, and at most when there is room. More are reached by scrolling.</summary>
-    const int LeftLeast = 4, LeftMost = 8;
+    /// <summary>How many buttons the left column shows at least, and at most when there is room. The last one opens a drawer with them all.</summary>
+    const int LeftLeast = 4, LeftMost = 6;
+
+    const int ColumnMargin = 14;
 
     /// <summary>Between the work that is listed and the buttons below it.</summary>
     const int LeftGap = 12;
 
+    /// <summary>The drawer's columns, and the room around its buttons, which have a name and a time.</summary>
+    const int DrawerColumns = 6, DrawerGapX = 24, DrawerGapY = 22, DrawerInset = 16;
+
     static readonly string[] s_groups = ["topList", "leftList", "topRightList", "rightList", "leftBottomList2", "rightBottomList2"];
 
-    bool m_openFunList = true;
+    bool m_openFunList = true, m_openDrawer;
 
     /// <summary>What the fold of the right column hides.</summary>
     List<string> m_btnOpenList = [];
@@ -27,6 +32,8 @@ public sealed partial class UIMain
         var top = Group(UIdir.UP);
         Fill("topList", top.Take(TopMost));
         Fill("leftList", Group(UIdir.LEFT).Concat(top.Skip(TopMost)));
+        foreach (var button in Part<XList>("leftList").children)
+            button.GetComponent<UIFunctionButton>()!.ShowTxtName(m_openDrawer);
         UpdateRightButton(Fill("topRightList", Group(UIdir.RIGHT_TOP)));
         xSubObject("TopRightBox").SetActive(!inLevel);
         Fill("leftBottomList2", Group(UIdir.LEFT_BOTTOM2));
@@ -57,35 +64,54 @@ public sealed partial class UIMain
         Show(Shown.Buttons | Shown.RedPoints);
     }
 
-    /// <summary>The left column grows upwards as long as it has buttons and the work above leaves room.</summary>
+    /// <summary>The left column grows upwards as long as it has buttons and the work above leaves room; as a drawer it lies over that work.</summary>
     void FitLeftColumn()
     {
         var (list, work, column) = (Part<XList>("leftList"), Part<XList>("BuildQueueList"), Part<Widget>("LeftBox/Container"));
-        var step = list.m_element!.Height + list.y_padding;
-        var rows = m_openQueue ? work.count * (work.m_element!.Height + work.y_padding) : 0;
-        var foot = column.gameObject.LocalPosition.Y - column.Height / 2f;
-        var room = column.gameObject.Parent!.ToLocal(work.gameObject.Position).Y - rows - LeftGap - foot;
-        var height = step * Math.Clamp(list.count, LeftLeast, Math.Clamp((int)(room / step), LeftLeast, LeftMost));
-        if (height == column.Height)
-            return;
-        column.Height = height;
-        column.gameObject.LocalPosition = column.gameObject.LocalPosition with { Y = foot + height / 2f };
+        (list.m_columns, list.x_padding, list.y_padding) = m_openDrawer ? (DrawerColumns, DrawerGapX, DrawerGapY) : (1, 0, 0);
+        var (width, step) = (list.m_element!.Width + list.x_padding, list.m_element.Height + list.y_padding);
+        var workRows = m_openQueue && !m_openDrawer ? work.count * (work.m_element!.Height + work.y_padding) : 0;
+        var foot = Part<Widget>("LeftBox/foot").gameObject.LocalPosition.Y;
+        var room = (int)((column.gameObject.Parent!.ToLocal(work.gameObject.Position).Y - workRows - LeftGap - foot) / step);
+        var lines = (list.count + list.m_columns - 1) / list.m_columns;
+        var shown = Math.Min(lines, m_openDrawer ? room : Math.Clamp(room, LeftLeast, LeftMost));
+        if (!m_openDrawer && shown < lines)
+        {
+            // The last place is that of the button which opens the drawer.
+            shown--;
+            foot += step;
+        }
+        (column.Width, column.Height) = (width * list.m_columns + ColumnMargin, step * shown);
+        column.gameObject.LocalPosition = new((column.Width - Part<Widget>("LeftBox").Width - ColumnMargin) / 2f + (m_openDrawer ? DrawerInset : 0), foot + column.Height / 2f, 0);
+        xSubObject("drawer").SetActive(m_openDrawer);
+        xSubObject("besideDrawer").SetActive(m_openDrawer);
+        list.Layout(false);
         var view = Part<ScrollView>("LeftBox/Container/Scroll View");
         view.GetComponent<Box>()?.UpdateAnchors();
+        view.Enabled = true;
         view.ResetPosition();
+        view.Enabled = m_openDrawer;
         UpdateLeftArrow();
     }
 
-    /// <summary>An arrow says that the left column goes on below.</summary>
+    void OpenDrawer(bool open)
+    {
+        m_openDrawer = open;
+        MarkStale(Shown.Buttons | Shown.RedPoints);
+    }
+
+    /// <summary>The button of the drawer tells how much news lies in it.</summary>
     void UpdateLeftArrow()
     {
         var list = Part<XList>("leftList");
         var view = Part<ScrollView>("LeftBox/Container/Scroll View");
         var hidden = (list.m_element!.Height + list.y_padding) * list.count - view.Panel.Height - view.gameObject.LocalPosition.Y;
         var arrow = xSubObject("LeftArrow");
-        arrow.SetActive(hidden > 20);
-        arrow.GetElement("leftArrowPoint").SetActive(list.children.Exists(button =>
-            button.gameObject.Position.Y <= arrow.Position.Y && button.gameObject.Find("point") is { ActiveSelf: true }));
+        arrow.SetActive(!m_openDrawer && hidden > 20);
+        var news = list.children.Count(button =>
+            button.gameObject.Position.Y <= arrow.Position.Y && button.gameObject.Find("point") is { ActiveSelf: true });
+        arrow.GetElement("leftArrowPoint").SetActive(news > 0);
+        arrow.GetWidget<Label>("leftArrowNews").SetInt(news);
     }
 
     List<string> Group(UIdir side) => Features.getCfgByType(m_uiState, (int)side, true);

@@ -64,6 +64,9 @@ public sealed partial class UIMain
     {
         xSubObject("queue/flag").SetListener(_ => ShowQueueList(!m_openQueue));
         xSubObject("btnOpen").SetListener(_ => FoldRightButtons());
+        xSubObject("LeftArrow").SetListener(_ => OpenDrawer(true));
+        foreach (var way in (string[])["closeDrawer", "besideDrawer"])
+            xSubObject(way).SetListener(_ => OpenDrawer(false));
         xSubObject("BtnTask").SetListener(static _ => UIFunctionButton.OpenWindow("RENWU", null));
         xSubObject("diamond").SetListener(static _ => UIFunctionButton.OpenWindow("PAYMENT", null));
         xSubObject("BtnAddDiamond").SetListener(static _ => UIFunctionButton.OpenWindow("PAYMENT", null));

@@ -63,6 +63,7 @@ public sealed partial class UIMain : XUI
         if (wasInWorld && !inWorld)
             GlobalManager.PlayBackGroundMusic(ConfigManager.misc.GetString("bgm_main"));
         xSubObject("tcpStatus").SetActive(inWorld);
+        m_openDrawer = false;
         ShowQueueList(City.castleLevel > 1);
         UpdateUI();
         if (UIHorseRaceLamp.HasNotices)
@@ -76,10 +77,12 @@ public sealed partial class UIMain : XUI
         base.OnClose(e);
     }
 
-    /// <summary>Back from the world to the city, and from the city out of the game.</summary>
+    /// <summary>Back from the drawer to the screen, from the world to the city, and from the city out of the game.</summary>
     public override void OnEscape()
     {
-        if (m_uiState != CityView)
+        if (m_openDrawer)
+            OpenDrawer(false);
+        else if (m_uiState != CityView)
             UICloudLoading.Show(true, static _ => UIMainCity.Show());
         else
             GlobalManager.instance.StartRoutine(UserPlatformMgr.instance.StartExitGame());
