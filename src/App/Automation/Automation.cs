@@ -3,7 +3,7 @@ namespace Crownmere.App;
 /// <summary>Plays the steps of the command line in the running game, as a finger and a keyboard would.</summary>
 sealed class Automation(IReadOnlyList<Step> steps, GameWindow window, IGame game)
 {
-    const float Patience = 15;
+    const float Patience = 60;
 
     readonly IEnumerator<Step> m_steps = steps.GetEnumerator();
     IEnumerator<bool>? m_running;
