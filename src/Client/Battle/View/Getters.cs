@@ -7,6 +7,4 @@ public static partial class GameObjectComponentEx
     public static AvatarController GetAvatarController(this GameObject go) => go.GetComponent<AvatarController>()!;
 
     public static ModifierController GetModifierController(this GameObject go) => go.GetComponent<ModifierController>()!;
-
-    public static MaterialController GetMaterialController(this GameObject go) => go.GetComponent<MaterialController>()!;
 }

@@ -27,8 +27,8 @@ sealed partial class MarchArt : IRecipes
         s_sword = new(Palette.Teal, Headgear.Helmet, Tool.Sword), s_spear = new(Palette.Sky, Headgear.Helmet, Tool.Spear),
         s_bow = new(Palette.Leaf, Headgear.Hood, Tool.Bow), s_mage = new(Palette.Violet, Headgear.Hat, Tool.Staff),
         s_knight = new(Palette.Crimson, Headgear.Helmet, Tool.Spear, OnHorse: true), s_hunter = new(Palette.Umber, Headgear.Hood, Tool.Spear),
-        s_rider = new(Palette.Leaf, Headgear.Hood, Tool.None, OnHorse: true), s_lord = new(Palette.Violet, Headgear.Helmet, Tool.Sword, OnHorse: true),
-        s_driver = new(Palette.Tile, Headgear.Straw, Tool.None);
+        s_rider = new(Palette.Leaf, Headgear.Hood, Tool.None, OnHorse: true),
+        s_lord = new(Palette.Violet, Headgear.Helmet, Tool.Sword, OnHorse: true);
 
     /// <summary>Who stands where: ranks to the front and files to the right, in steps.</summary>
     static readonly (Person Who, float Front, float Right)[]

@@ -10,18 +10,12 @@ public abstract class TaskEvent(GameServer server, string key, string table, str
 {
     protected const string Progress = "task", Taken = "get_task";
 
-    const string Here = "here";
-
     protected JsonTree Tasks => Server.Tables[table];
 
-    /// <summary>Each day on which the player is here counts too.</summary>
     public override void Settle(Player player)
     {
         base.Settle(player);
-        if (player.Gate is null || BookOf(player)?.GetSubJsonTree(Today) is not { } today || today.ContainsKey(Here))
-            return;
-        today[Here] = 1;
-        Count(player, Deed.Visit, "", 1);
+        CountDay(player);
     }
 
     public override void Count(Player player, Deed deed, string what, long count)

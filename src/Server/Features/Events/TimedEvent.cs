@@ -13,7 +13,7 @@ public abstract class TimedEvent(GameServer server, string key) : ActionGroup(se
     /// <summary>A book's round, and the times of its beginning and of the end of play.</summary>
     protected const string Number = "round", PlayStart = "play_start", PlayEnd = "play_end";
 
-    const string DayEnd = "day_end";
+    const string DayEnd = "day_end", Here = "here";
 
     /// <summary>The event's name, by which the calendar knows it.</summary>
     internal string Key => key;
@@ -64,6 +64,15 @@ public abstract class TimedEvent(GameServer server, string key) : ActionGroup(se
     protected JsonTree? PlayOf(Player player) => BookOf(player) is { } book && Now < RoundOf(player)?.End ? book : null;
 
     internal bool IsPlayedBy(Player player) => PlayOf(player) is not null;
+
+    /// <summary>Counts each day of play on which the player is here, once.</summary>
+    protected void CountDay(Player player)
+    {
+        if (player.Gate is null || PlayOf(player)?.GetSubJsonTree(Today) is not { } today || today.ContainsKey(Here))
+            return;
+        today[Here] = 1;
+        Count(player, Deed.Visit, "", 1);
+    }
 
     /// <summary>A part of a book, empty at first.</summary>
     protected static JsonTree Part(JsonTree book, string name) => (book[name] ??= new JsonTree()) as JsonTree ?? new();

@@ -8,8 +8,6 @@ public sealed class PeaceActions(GameServer server) : ActionGroup(server)
 
     public override void Prepare(Player player) => player.State.SetInt("actAuthority.peace", 1);
 
-    internal bool IsAtPeace(Player player) => player.Buff("10_peace_condition", Now) > 0;
-
     public JsonTree? setPeaceBuff(Player player, JsonTree request)
     {
         var rules = Server.Tables["tolvar_rule"];

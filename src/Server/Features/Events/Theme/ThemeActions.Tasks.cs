@@ -11,19 +11,13 @@ public sealed partial class ThemeActions
     /// <summary>A task's state when its reward was taken.</summary>
     const int IsTaken = 2;
 
-    const string Here = "here";
-
     /// <summary>Nothing else tells the game to count these: battles of the campaign, and new days.</summary>
     static readonly string[] s_told = ["1", "6"];
 
-    /// <summary>Each day on which the player is here counts.</summary>
     public override void Settle(Player player)
     {
         base.Settle(player);
-        if (player.Gate is null || PlayOf(player)?.GetSubJsonTree(Today) is not { } today || today.ContainsKey(Here))
-            return;
-        today[Here] = 1;
-        Count(player, Deed.Visit, "", 1);
+        CountDay(player);
     }
 
     public override void Count(Player player, Deed deed, string what, long count)
