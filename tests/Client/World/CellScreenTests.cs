@@ -93,6 +93,14 @@ public sealed class CellScreenTests() : GameTest(asVeteran: true)
     {
         GoIntoTheWorld();
         var field = Open(static cell => cell.GetInt("tp") == (int)MAP_TP.RES);
+        // That somebody takes all of an alliance's mine doesn't matter to the field that is looked at next.
+        var (kind, x, y) = (field.GetInt("info.id"), field.GetInt("x"), field.GetInt("y"));
+        var mine = JsonTree.Create("k", field.GetInt("k"), "x", x, "y", y);
+        mine["detail"] = JsonTree.Create("mapResDetail", JsonTree.Create("maxNum", 9, "collectMember", new List<JsonTree> { JsonTree.Create("collectNum", 9) }));
+        field.SetInt("info.id", (int)ResType.GW);
+        Screens.ShowUI("WorldResourcesMineUI", mine);
+        field.SetInt("info.id", kind);
+        field = Open(cell => (cell.GetInt("x"), cell.GetInt("y")) == (x, y));
         Tap("CollectBtn");
         Tap("SelectSoldier");
         Tap("BattleBtn");

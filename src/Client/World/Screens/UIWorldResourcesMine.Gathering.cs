@@ -8,7 +8,9 @@ public sealed partial class UIWorldResourcesMine
     const int SecondsInHour = 3600, MineSkill = 7;
 
     /// <summary>Those who gather in an alliance's mine take all that it has.</summary>
-    bool hasChargeFull;
+    bool hasChargeFull => Gatherers.Count > 0 && Gatherers.Sum(static one => one.GetInt("collectNum")) >= MaxNum;
+
+    List<JsonTree> Gatherers => Detail.GetSubJsonTreeList("collectMember");
 
     int MaxNum => Detail.GetInt("maxNum");
 
@@ -86,14 +88,12 @@ public sealed partial class UIWorldResourcesMine
             xWidget<XCountdown>("desCountDown").StartCountdown(left, CloseUI);
         }
 
-        var gatherers = detail.GetSubJsonTreeList("collectMember");
-        hasChargeFull = gatherers.Count > 0 && gatherers.Sum(static one => one.GetInt("collectNum")) >= MaxNum;
         rest.StopIncrease();
         xLabel("label_value").SetText(hasChargeFull && Now >= Done ? Localization.Get("msg_charge_max") : XUtil.ToFormatString(MaxNum, 1));
-        if (gatherers.Count == 0 || hasChargeFull && Now >= Done)
+        if (Gatherers.Count == 0 || hasChargeFull && Now >= Done)
             return;
         rest.isReduce = true;
-        rest.StartIncrease(JsonTree.Create("curNum", MaxNum, "collectMember", gatherers), null);
+        rest.StartIncrease(JsonTree.Create("curNum", MaxNum, "collectMember", Gatherers), null);
         if (Now >= Done)
             return;
         xWidget<XFloatIncrease>("CurCollectNum").StopIncrease();
