@@ -93,6 +93,11 @@ public sealed class RealmTests : GameTest
         World.ReqImmigration(Far, 0, 0, "TRANSFER_NOVICE", static _ => Assert.Fail("That was refused."));
         Settle();
         Assert.Equal("No city can stand there.", Messages[^1]);
+        Server.Console.Run("war open");
+        World.ReqImmigration(Far, x, y, "TRANSFER_NOVICE", static _ => Assert.Fail("That was refused."));
+        Settle();
+        Assert.Equal("Not during the war between realms.", Messages[^1]);
+        Server.Console.Run("war end");
         Tap("TransferBtn");
         Tap("OK");
         Assert.True(Reads("All armies are at home"));

@@ -105,10 +105,7 @@ public sealed partial class UIMapBlockInfo
 
     void Immigrate()
     {
-        var isSeason = WorldMap.GetAncientStartTime() <= Now && Now <= WorldMap.GetAncientEndTime();
-        var refusal = m_immigrantData?.GetInt("move_num") >= MostNewcomers ? "teleport_function_82"
-            : isSeason ? "msg_immigrant_ban2" : CrossWar.IsJoinCrossWar() ? "msg_crossbattle_8" : null;
-        if (refusal is not null)
+        if (WhyNotNow() is { } refusal)
         {
             UIMgr.instance.ShowMessage(refusal);
             return;
@@ -128,6 +125,18 @@ public sealed partial class UIMapBlockInfo
                 UIImmigration.Show(place);
             }
         });
+    }
+
+    /// <summary>While kingdoms or alliances fight, or soon go to the ancient realm, their lords stay and no others come.</summary>
+    string? WhyNotNow()
+    {
+        var isSeason = WorldMap.GetAncientStartTime() <= Now && Now <= WorldMap.GetAncientEndTime();
+        return m_immigrantData?.GetInt("move_num") >= MostNewcomers ? "teleport_function_82"
+            : isSeason ? "msg_immigrant_ban2"
+            : Servers.IsAncientNoticeTime(k) == 2 ? "ancient_barred"
+            : CrossWar.IsJoinCrossWar() || Servers.CheckIsCrossWarTime(Lord.k) ? "msg_crossbattle_8"
+            : Servers.CheckIsCrossWarTime(k) ? "crossbattle_tips3"
+            : Alliance.IsUnionBattleLeagueOpenOrSettlement() ? "wold_Ban_immigration" : null;
     }
 
     void MoveAtHome()

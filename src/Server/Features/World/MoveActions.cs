@@ -81,6 +81,11 @@ public sealed class MoveActions(GameServer server) : ActionGroup(server)
             throw new Refusal(IsGuarded);
         if (Realms.IsBarred(k))
             throw new Refusal("ancient_barred");
+        // Whoever only visits would be brought back from his new home.
+        if (LeftFor(player) is not null || Group<CrossWarActions>().IsAtWar(Castles.Place(player).K))
+            throw new Refusal("msg_crossbattle_8");
+        if (Group<CrossWarActions>().IsAtWar(k))
+            throw new Refusal("crossbattle_tips3");
         if (MoveRules.LordsIn(lords, k).Count > 1 || MoveRules.IsTaken(lords, Castles.Place(player).K, k))
             throw new Refusal(HasLord);
         Group<ImmigrationActions>().Check(player, k);

@@ -158,6 +158,9 @@ public sealed partial class CrossWarActions(GameServer server) : TimedEvent(serv
             (kingdom["crossWarSTime"], kingdom["crossWarETime"]) = (OpenTime, War.End);
     }
 
+    /// <summary>Whether a kingdom fights now.</summary>
+    internal bool IsAtWar(int k) => OpenTime <= Now && Now < War.End && Kingdoms.Contains(k);
+
     /// <summary>Whether a lord's city stands in an enemy's land.</summary>
     internal bool IsAbroad(Player player) =>
         MoveActions.LeftFor(player) is not null && Kingdoms.Contains(Castles.Place(player).K) && MoveActions.HomeOf(player) != Castles.Place(player).K;
