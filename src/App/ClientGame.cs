@@ -19,7 +19,7 @@ sealed class ClientGame(Home home) : IGame
         PhotoMgr.Choose = FileChooser.Choose;
         if (DesktopNotifier.IsPossible) DesktopNotices.Schedule = DesktopNotifier.Schedule;
         if (options.Server is { } address) BuiltIn.Change("server", GameServer.SettingsFor(address.TrimEnd('/') + "/"));
-        else ResourceManager.Preparation = Task.Run(() => StartServer(options.AsVeteran));
+        else ResourceManager.Preparation = Task.Run(() => StartServer(options.ShowsVeteran));
 
         StartScene.Build();
         LayoutSources.Watch();

@@ -62,6 +62,9 @@ sealed record CommandLine
     /// <summary>Whoever begins has played for years.</summary>
     public bool AsVeteran { get; init; }
 
+    /// <summary>Whoever looks at all screens wants to see them filled, as only years of play fill them.</summary>
+    public bool ShowsVeteran => AsVeteran || Tour is not null || Screen == "GalleryUI";
+
     /// <summary>Only something is to be looked at or tried, so no city of the player's is touched.</summary>
     public bool IsVisit => Home is null && (AsVeteran || Tour is not null || (Screen ?? Layout ?? Battle ?? Shot) is not null || Steps.Count > 0);
 
