@@ -6,7 +6,7 @@ public sealed class UIOther : XUI
     /// <summary>The feature whose button opens this screen; others name it as the way to them.</summary>
     const string Feature = "MORE";
 
-    const int Columns = 6, RowHeight = 92;
+    const int Columns = 5, RowHeight = 92;
 
     public UIOther() => m_modal = MODAL_TYPE.MODAL_WITH_DARK;
 

@@ -9,7 +9,7 @@ public sealed class UIPacket : XUI
     const string Owned = "bagView.item_list", News = "MORE.bagView.special";
 
     /// <summary>The page is covered with boxes, be they empty.</summary>
-    const int LeastBoxes = 80, Columns = 8;
+    const int LeastBoxes = 54, Columns = 6;
 
 
     List<JsonTree> m_items = [];
