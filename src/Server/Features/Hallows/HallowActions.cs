@@ -43,6 +43,7 @@ public sealed class HallowActions(GameServer server) : ActionGroup(server)
         foreach (var hallow in record.GetSubJsonTreeList("list"))
             hallow["on"] = hallow == chosen ? 1 : 0;
         record["c_t"] = Now + Pause;
+        Group<Castles>().Tell(player);
         return record;
     }
 
@@ -70,6 +71,7 @@ public sealed class HallowActions(GameServer server) : ActionGroup(server)
         if (HolderOf(id) is { } loser)
             Remove(Server.Players.Take(loser.Id), id);
         Tell(winner, Add(winner, id));
+        Group<Castles>().Tell(winner);
         return "";
     }
 
@@ -107,6 +109,7 @@ public sealed class HallowActions(GameServer server) : ActionGroup(server)
         player.State.GetSubJsonTree(List)!.Remove(id);
         if (Worn(player) is null && player.State.GetSubJsonTreeList(List).FirstOrDefault() is { } next)
             next["on"] = 1;
+        Group<Castles>().Tell(player);
     }
 
     /// <summary>The client has to know a hallow before it hears that the bag holds it.</summary>

@@ -222,6 +222,7 @@ public sealed class Castles(GameServer server) : ActionGroup(server), IMapCells
                 CountryCode = lord.State.GetString("lord.country_code"),
                 CastleSkin = Group<CastleSkinActions>().Shown(lord), SignSkin = Group<SignSkinActions>().Shown(lord),
                 Signature = lord.Notes.GetString("signature", look.GetString("signature")), Title = lord.State.GetString("lord.titleId"),
+                HallowId = HallowActions.Worn(lord) ?? "",
                 AncientTitle = lord.State.GetString("lord.ancientTitle"), AncientTitleEndTime = lord.State.GetInt("lord.ancientTitleEndTime"),
                 CrossKid = Kingdoms.Plan(k) != LandPlan.Ancient && MoveActions.HomeOf(lord) is var home && home != k ? $"{home}" : "",
             },

@@ -37,5 +37,8 @@ public sealed class HallowTests : GameTest
         Tap("rows/5");
         Tap("label_pos");
         Assert.True(Screens.IsUIActive("WorldMapUI"));
+        Step(2);
+        var map = Screens.FindUI("WorldMapUI")!.GetComponentInChildren<XMapScroller>()!;
+        Assert.Equal("kingdom_title_HALLOWS_6", map.ItemAt(map.centerX, map.centerY)!.xWidget<Sprite>("hallow").SpriteName);
     }
 }

@@ -16,7 +16,7 @@ sealed class HallowArt : IRecipes
     public void Add(SpriteBook.Writer book)
     {
         foreach (var (i, kit) in s_hallows.Index())
-            foreach (var name in (string[])[$"HALLOWS_{i + 1}", $"icon_HALLOWS_{i + 1}"])
+            foreach (var name in (string[])[$"HALLOWS_{i + 1}", $"icon_HALLOWS_{i + 1}", $"kingdom_title_HALLOWS_{i + 1}"])
                 book.AddLater(name, () => SpriteBook.Find(kit)!);
         book.Add("hallow_shrine", Width, Height, Shrine);
     }

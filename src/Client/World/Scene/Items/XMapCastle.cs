@@ -44,7 +44,7 @@ public sealed class XMapCastle : XMapItem
         ShowIcon("title", "kingdom_title_", data.GetInt("info.title"));
         var isOver = data.GetInt("info.ancientTitleEndTime") is >= 1 and var end && end < Now;
         ShowIcon("ancientTitle", "holy_title_", isOver ? 0 : data.GetInt("info.ancientTitle"));
-        ShowIcon("hallow", "kingdom_title_", data.GetInt("info.hallowId"));
+        ShowIcon("hallow", "kingdom_title_", data.GetString("info.hallowId"));
         ShowIcon("nationalFlag", "flag_", data.GetString("info.countryCode"));
         ShowSignature(data.GetString("info.signature"), data.GetString("info.signSkin"));
         xWidget<UIGridEx>("topIcons").Reposition();
