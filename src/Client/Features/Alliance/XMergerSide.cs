@@ -6,8 +6,6 @@ namespace Crownmere;
 /// </summary>
 public sealed class XMergerSide : XUIBehaviour
 {
-    const string Temples = "temple_buff";
-
     /// <param name="side">The alliance: "g_name", "cu_name", "member", "wonder"…</param>
     /// <param name="role">The text key of its part in the offer.</param>
     public void Show(JsonTree? side, string role)
@@ -25,8 +23,9 @@ public sealed class XMergerSide : XUIBehaviour
             (Localization.Get("combine_leader"), Markup.Escape(side.GetString("cu_name"))),
             (Localization.Get("clan_number"), $"{side.GetInt("member")}/{side.GetInt("maxmember")}"),
             (Localization.Get("combine_appli_06"), Localization.Get("lang_" + side.GetString("flag"))), (Localization.Get("combine_appli_07"), $"{points}"),
-            .. wonders.Where(static wonder => Kind(wonder.Row) != WonderType.CheckPoint)
-                .Select(static wonder => (Localization.Get(wonder.Row!.GetString("name_key")), string.Join('\n', Effects(wonder.Held)))),
+            .. wonders.Where(static wonder => Kind(wonder.Row) != WonderType.CheckPoint).SelectMany(static wonder =>
+                Effects(wonder.Held, Kind(wonder.Row)).Prepend(Localization.Get(wonder.Row!.GetString("name_key")) + ":"))
+                .Select(static line => (line, "")),
         ];
         xWidget<XList>("facts").Fill(facts, static (row, fact) =>
         {
@@ -40,11 +39,8 @@ public sealed class XMergerSide : XUIBehaviour
 
     static WonderType Kind(JsonTree? row) => (WonderType)(row?.GetInt("type") ?? 0);
 
-    /// <summary>What a temple brings.</summary>
-    static IEnumerable<string> Effects(JsonTree held) =>
-        from id in held.GetStringList("buff_ids")
-        let buff = ConfigManager.GetConfig(Temples)?.Values.OfType<JsonTree>().Select(kind => kind.GetSubJsonTree(id)).FirstOrDefault(static buff => buff is not null)
-        where buff is not null
-        from effect in MailBody.Effects(buff, "effect_show")
-        select effect;
+    /// <summary>What a wonder brings; temples have their blessings.</summary>
+    static IEnumerable<string> Effects(JsonTree held, WonderType kind) => kind is WonderType.Temple or WonderType.TypeAncientTemple
+        ? EffectLine.OfBlessings(held.GetIntList("buff_ids")).Select(static line => $"{line.Name} +{line.Amount}")
+        : TitleController.GetEffectsDesc(held.GetString("wonderId"), 0);
 }

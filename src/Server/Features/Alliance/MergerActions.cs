@@ -142,10 +142,10 @@ public sealed class MergerActions(GameServer server) : ActionGroup(server)
     JsonTree Describe(Alliance alliance)
     {
         var leader = Group<Neighbours>().Get(alliance.LeaderId);
-        var held = Group<Kingdoms>().Of(EntryActions.Kingdom).Wonders;
         return JsonTree.Create("gid", alliance.Id, "uidk", leader.Key, "cu_name", leader.Name,
             "g_s_name", alliance.State.GetString("g_s_name"), "g_name", alliance.State.GetString("g_name"), "g_img", alliance.State.GetString("g_img"),
             "member", alliance.People.Count, "maxmember", alliance.State.GetInt("maxmember"), "flag", alliance.State.GetString("lang"),
-            "wonder", held.GetKeys().FindAll(id => held.GetString(id + ".gid") == alliance.Id).ConvertAll(static id => JsonTree.Create("wonderId", id)));
+            "wonder", Group<Wonders>().HeldBy(alliance).ConvertAll(static wonder =>
+                JsonTree.Create("wonderId", wonder.Id, "buff_ids", wonder.IsTemple ? wonder.Blessings() : [])));
     }
 }

@@ -34,7 +34,10 @@ sealed class LetterSamples : ISamples
     };
 
     static JsonTree Side(string id, string tag, string name, string badge, string leader, string key, int members) => JsonTree.Create(
-        "gid", id, "g_s_name", tag, "g_name", name, "g_img", badge, "cu_name", leader, "uidk", key, "member", members, "maxmember", 50, "flag", "en");
+        "gid", id, "g_s_name", tag, "g_name", name, "g_img", badge, "cu_name", leader, "uidk", key, "member", members, "maxmember", 50, "flag", "en",
+        "wonder", new List<JsonTree> { Held("102"), Held("111", 1, 2), Held("121") });
+
+    static JsonTree Held(string wonder, params List<int> blessings) => JsonTree.Create("wonderId", wonder, "buff_ids", blessings);
 
     static JsonTree Talk()
     {
