@@ -54,7 +54,8 @@ public sealed class UIMassAutoJoinSet : XUI
         m_soldier_info = setting.GetInt("soldier") == 2 ? "2" : "1";
         var kinds = setting.GetString("type").Split(',', StringSplitOptions.RemoveEmptyEntries);
         m_mass_info.AddRange(kinds.Except(m_mass_info).ToList());
-        if (m_mass_info.Count == 0)
+        // Before the server has said what he chose, nothing is chosen for him.
+        if (m_mass_info.Count == 0 && setting.Count > 0)
             m_mass_info.Add(Lairs);
         ShowChoices();
         ShowState();
