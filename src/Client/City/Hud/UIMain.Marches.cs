@@ -6,8 +6,6 @@ public sealed partial class UIMain
     // The values of "marchTo".
     const int Out = 1, Back = 2, Staying = 4;
 
-    const int RefreshPause = 60;
-
     int m_lastRefreshTime;
 
     void ShowMarchList(XList list)
@@ -49,18 +47,18 @@ public sealed partial class UIMain
     /// <summary>A fight that takes too long was lost on the way; the player may ask for the marches again, once a minute.</summary>
     void ShowFight(XList list, JsonTree march, int left)
     {
-        var patience = left + ConfigManager.rules.GetInt("bug_time", 300);
+        var patience = left + WorldController.WaitMarchHaltTime;
         var row = AddRow(list, "march", Target(march, "fightingNow", "end"), 0, null, static () => { });
         row.GetElement("Btn_Queue_Cell").SetActive(false);
         row.GetElement("UI_jd_attack_row").SetActive(patience > 0);
         row.GetElement("Btn_refresh").SetActive(patience <= 0);
-        var pause = m_lastRefreshTime + RefreshPause - Now;
+        var pause = m_lastRefreshTime + WorldController.WaitMarchHaltRefTime - Now;
         row.GetWidget<Widget>("Btn_refresh").SetGrey(pause >= 0);
         if (patience <= 0 && pause >= 0)
             TimerMgr.instance.SetDelayTimer(this, "refresh marches", pause + 1, UpdateQueueList);
         row.Find("Btn_refresh").SetListener(_ =>
         {
-            if (Now - m_lastRefreshTime <= RefreshPause)
+            if (Now - m_lastRefreshTime <= WorldController.WaitMarchHaltRefTime)
             {
                 UIMgr.instance.ShowMessage("refresh_cooldown");
                 return;
