@@ -50,8 +50,6 @@ public sealed class UIConfirmUseDiamond : XUI
 
     void ShowPrice()
     {
-        if (Number.curNum < 1)
-            Number.SetNum(1, false);
         xLabel("NeedDiamond").SetText($"{Enumerable.Range(curBuyNum + 1, Number.curNum).Sum(PriceOf)}");
     }
 }

@@ -44,11 +44,6 @@ public sealed class UITraining : XUI
 
     void UpdateResAndSoldier()
     {
-        if (Amount.curNum < 1 && Amount.MaxNum > 0)
-        {
-            Amount.SetNum(1);
-            return;
-        }
         var (count, each) = (Amount.curNum, SoldierCfg.GetSubJsonTree("need_res") ?? JsonTree.Empty);
         xWidget<Costs>("ResInfo")
             .Show(each.GetKeysArray().Select(id => (id, (long)MathF.Round(each.GetFloat(id)) * count)), UpdateResAndSoldier);

@@ -53,8 +53,9 @@ public abstract class QuantityDialog : XUI
         xSubObject("priceInfo").LayRow(Pivot.Left, 6);
 
         m_price = price;
+        Number.Least = 1;
         Number.SetNum(most, XNumSelectProcessBar.NumDisplayFormat.Num_MaxNum, ShowTotal);
-        Number.SetNum(Math.Max(1, first));
+        Number.SetNum(first);
     }
 
     /// <summary>Buys an item of the general store, and tells those who may have missed it.</summary>
@@ -79,8 +80,6 @@ public abstract class QuantityDialog : XUI
 
     void ShowTotal()
     {
-        if (Number.curNum < 1)
-            Number.SetNum(1, false);
         xLabel("diamondNum").SetText(XUtil.ToFormatString(Total, 1));
         xSubObject("use").LayRow();
         ShowOutcome(Number.curNum);

@@ -97,8 +97,6 @@ public sealed class UIDragonSkillUpLv : XUI
 
     void AddExpPreview()
     {
-        if (Amount.curNum < 1)
-            Amount.SetNum(1, false);
         var (level, gain) = (Skill.GetInt("lv"), ExpOf(m_selectItemId) * Amount.curNum);
         var reach = level;
         while (Levels.GetSubJsonTree($"{reach + 1}.1") is { } next && next.GetInt("exp") <= Skill.GetInt("exp") + gain)

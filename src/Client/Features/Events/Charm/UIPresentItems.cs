@@ -56,7 +56,7 @@ public sealed class UIPresentItems : XUI
         box.SetItem(m_itemID, m_count);
         xLabel("itemName").SetText(ZemItemController.GetItemName(ZemItemController.GetItemCfg(m_itemID), true));
         xLabel("num").SetText(Localization.Get("present_owned", XUtil.ToFormatString(m_count, 1)));
-        m_numSelectBar.SetNum(m_count, XNumSelectProcessBar.NumDisplayFormat.Num, KeepOne);
+        m_numSelectBar.SetNum(m_count, XNumSelectProcessBar.NumDisplayFormat.Num);
         m_numSelectBar.SetNum(1);
     }
 
@@ -67,11 +67,5 @@ public sealed class UIPresentItems : XUI
             UIMgr.instance.ShowMessage("item_desc_ROSE");
         else
             ShowUI(to, item, count, cb);
-    }
-
-    void KeepOne()
-    {
-        if (m_numSelectBar.curNum < 1 && m_count > 0)
-            m_numSelectBar.SetNum(1);
     }
 }

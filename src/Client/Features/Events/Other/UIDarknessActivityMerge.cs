@@ -35,8 +35,6 @@ public sealed class UIDarknessActivityMerge : XUI
 
     protected override void Refresh()
     {
-        if (Number.curNum < 1)
-            Number.SetNum(1, false);
         xWidget<XZemViewBox>("item3").SetItem(mItemid, Bag.GetItemCount(mItemid));
         xLabel("item_name3").SetText(ZemItemController.GetItemName(ZemItemController.GetItemCfg(mItemid) ?? JsonTree.Empty));
         UIDarknessActivity.ShowNeeds(gameObject, Needs, Number.curNum);

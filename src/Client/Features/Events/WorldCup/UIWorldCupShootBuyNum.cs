@@ -49,14 +49,9 @@ public sealed class UIWorldCupShootBuyNum : XUI
     void UpdateNeedDiamond()
     {
         var most = Shots.GetInt("can_buy_num");
-        if (Bar.curNum < 1 && most > 0)
-        {
-            Bar.SetNum(1);
-            return;
-        }
         xSubObject("BuyLimitTip").SetActive(most < 1);
         xSubObject("BuyBtn").SetActive(most > 0);
-        var price = PriceOf(Shots.GetSubJsonTree("pay_prices") ?? JsonTree.Empty, Shots.GetInt("buy_num"), Math.Max(0, Bar.curNum));
+        var price = PriceOf(Shots.GetSubJsonTree("pay_prices") ?? JsonTree.Empty, Shots.GetInt("buy_num"), Bar.curNum);
         xLabel("price").SetText($"{price}");
         xLabel("price").Color = Lord.diamond >= price ? Color.White : new Color(1, 0, 0);
     }

@@ -56,8 +56,6 @@ public sealed class UIItemsTrans : XUI
 
     void OnNumber()
     {
-        if (Number.curNum < 1 && transNum >= 1)
-            Number.SetNum(1, false);
         xLabel("item1_value").SetText($"{Number.curNum} / {transNum}");
         xLabel("item2_value").SetInt(Number.curNum * viewData!.GetInt("rela"));
     }

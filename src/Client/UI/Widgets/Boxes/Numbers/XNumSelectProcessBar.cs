@@ -17,6 +17,11 @@ public sealed partial class XNumSelectProcessBar : XUIBehaviour, ITypedAmount
 
     public int MaxNum { get; set; }
 
+    /// <summary>The smallest number that can be chosen, where there is one.</summary>
+    public int Least { get; set; }
+
+    int MinNum => Math.Min(Least, MaxNum);
+
     int ITypedAmount.Typed { get => curNum; set => SetNum(value); }
 
     /// <summary>Starts anew with the largest number; the callback only hears what the player changes later.</summary>
@@ -46,7 +51,7 @@ public sealed partial class XNumSelectProcessBar : XUIBehaviour, ITypedAmount
     /// <summary>Chooses a number, as far as the maximum allows.</summary>
     public void SetNum(int num = 1, bool fireEvent = true)
     {
-        curNum = MaxNum < 1 ? 0 : Math.Min(num, MaxNum);
+        curNum = MaxNum < 1 ? 0 : Math.Clamp(num, MinNum, MaxNum);
         FixSliderPos();
         UpdateUI();
         if (fireEvent)
@@ -61,7 +66,7 @@ public sealed partial class XNumSelectProcessBar : XUIBehaviour, ITypedAmount
 
     public void Reduce()
     {
-        if (curNum > 0)
+        if (curNum > MinNum)
             curNum--;
     }
 
@@ -69,7 +74,7 @@ public sealed partial class XNumSelectProcessBar : XUIBehaviour, ITypedAmount
     {
         if (MaxNum == 0 || m_slider is not { } slider)
             return;
-        var chosen = Math.Clamp((int)MathF.Round(slider.Value * MaxNum), 0, MaxNum);
+        var chosen = Math.Clamp((int)MathF.Round(slider.Value * MaxNum), MinNum, MaxNum);
         if (chosen == curNum)
             return;
         curNum = chosen;
@@ -89,7 +94,7 @@ public sealed partial class XNumSelectProcessBar : XUIBehaviour, ITypedAmount
     {
         var number = XUtil.ToFormatString(curNum, 1);
         m_num.SetText(displayFormat == NumDisplayFormat.Num_MaxNum ? $"{number}/{XUtil.ToFormatString(MaxNum, 1)}" : number);
-        Enable(gameObject.GetWidget<Button>("Reduce"), curNum != 0);
+        Enable(gameObject.GetWidget<Button>("Reduce"), curNum > MinNum);
         Enable(gameObject.GetWidget<Button>("Add"), curNum != MaxNum);
         Enable(MaxButton, curNum != MaxNum);
         if (m_slider.IsAlive())
