@@ -16,22 +16,37 @@ public sealed partial class XMapBlock
         flag?.SetActive(mark is not null);
         if (mark is null)
             return;
-        flag!.GetWidget<Sprite>("icon").SetSpriteName((mark.GetEnum<ZemBookMarkController.enBookmark>("type") == ZemBookMarkController.enBookmark.Union ? "mapFlag_" : "kingdomFlag_") + mark.GetString("img"));
-        var (name, top, label) = (mark.GetString("name"), flag.GetElement("top"), flag.GetWidget<Label>("Label"));
-        top.SetActive(name != "");
+        var isAlliances = mark.GetEnum<ZemBookMarkController.enBookmark>("type") == ZemBookMarkController.enBookmark.Union;
+        flag!.GetWidget<Sprite>("icon").SetSpriteName((isAlliances ? "mapFlag_" : "kingdomFlag_") + mark.GetString("img"));
+        var (name, label) = (mark.GetString("name"), flag.GetWidget<Label>("Label"));
+        flag.GetElement("top").SetActive(name != "");
         transStr = "";
-        label.SetText(Markup.Escape(name));
+        SetFlagText(label, name);
         flag.GetElement("translateBtn").SetListener(_ =>
         {
             if (transStr != "")
-                label.SetText(Markup.Escape(label.Text == Markup.Escape(transStr) ? name : transStr));
+                SetFlagText(label, label.Text == Markup.Escape(transStr) ? name : transStr);
             else
                 TranslateMgr.Instance.AutoTranslate(name, reply =>
                 {
                     // The map may have moved on meanwhile, and the block shows another flag.
                     if (label.Text == Markup.Escape(name))
-                        label.SetText(Markup.Escape(transStr = reply.GetString("content")));
+                        SetFlagText(label, transStr = reply.GetString("content"));
                 });
         });
+    }
+
+    /// <summary>Writes on the plate, which becomes as large as the text. A long one is broken into lines.</summary>
+    public static void SetFlagText(Label lab, string str)
+    {
+        const int Widest = 220, TwoLines = 31, Edge = 14, Button = 24;
+        (lab.Overflow, lab.Width) = (Overflow.ResizeHeight, Widest);
+        lab.SetText(Markup.Escape(str));
+        if (lab.Height < TwoLines)
+            lab.Overflow = Overflow.ResizeFreely;
+        var plate = lab.gameObject.Parent!.GetComponent<Widget>()!;
+        (plate.Width, plate.Height) = (lab.Width + Button + 2 * Edge, lab.Height + Edge);
+        lab.gameObject.LocalPosition = new(-Button / 2, plate.Height / 2, 0);
+        plate.gameObject.GetElement("translateBtn").LocalPosition = new((lab.Width + Edge) / 2, plate.Height / 2, 0);
     }
 }
