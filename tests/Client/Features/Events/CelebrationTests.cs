@@ -22,6 +22,8 @@ public sealed class CelebrationTests : GameTest
         Tap("ShowRewardInfo/TakeBtn");
         Assert.Equal((10, "Gift of Day 2"), (Bag.GetItemCount("H3S"), Text("ShowRewardInfo/Tip")));
         Assert.False(Elements.Find<Button>(Screens.GetUI("CelebrationUI"), "ShowRewardInfo/TakeBtn")!.IsEnabled);
+        Tap("RewardInfo/list/view/rows/2/vb");
+        Assert.Equal("Gift of Day 4", Text("ShowRewardInfo/Tip"));
 
         Wait(TimeMgr.instance.GetNextDayStartTimeStamp() - Now);
         Step(1);

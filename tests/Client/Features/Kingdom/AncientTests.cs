@@ -99,11 +99,12 @@ public sealed class AncientTests() : GameTest(asVeteran: true)
         Assert.Equal(0, Buffs.GetBuffValue("10_spd_march") - Speed, 3);
         UIAncientKingdomRebuild.ShowUI();
         Settle();
-        var (wood, hammers, speed) = (Player.GetInt64("user_info.score.W"), Bag.GetItemCount("HAMMER"), Speed);
+        var (grain, hammers, speed) = (Player.GetInt64("user_info.score.R"), Bag.GetItemCount("HAMMER"), Speed);
+        Tap("R/vb");
         Tap("btn_build");
         Tap("use");
-        Assert.Equal((wood - 20 * 20000, hammers + 100, 0),
-            (Player.GetInt64("user_info.score.W"), Bag.GetItemCount("HAMMER"), Player.GetInt("ancientView.donateView.donateNum")));
+        Assert.Equal((grain - 20 * 20000, hammers + 100, 0),
+            (Player.GetInt64("user_info.score.R"), Bag.GetItemCount("HAMMER"), Player.GetInt("ancientView.donateView.donateNum")));
         Tap("btn_build");
         Assert.Equal("p_limit", Messages[^1]);
         AssertInStep();

@@ -112,11 +112,13 @@ public sealed class UIAncientKingdomRebuild : XUI
             mark.GetWidget<Sprite>("ring").SetSpriteName(stage == Stage ? "image_80_zi" : "image_80_hui");
             mark.GetWidget<Sprite>("Icon").SetSpriteName(gain.Icon);
             mark.GetElement("Check").SetActive(stage < Stage || stage == Stage && share >= 1);
+            mark.SetTip(() => UITip.ShowTextTip($"{Localization.Get($"p{stage}_name")}\n{Gains(stage)}"));
         });
-        var gains = StageGain.Of(StageRow(Stage)).Select(static gain =>
-            gain.Value.EndsWith('%') ? $"{gain.Text} {gain.Value}" : $"{gain.Text} x{gain.Value}");
-        xLabel("StageBuff").SetText($"{Localization.Get("getBuff")} {Tints.Better}{string.Join(", ", gains)}[-]");
+        xLabel("StageBuff").SetText($"{Localization.Get("getBuff")} {Tints.Better}{Gains(Stage)}[-]");
     }
+
+    static string Gains(int stage) => string.Join(", ", StageGain.Of(StageRow(stage)).Select(static gain =>
+        gain.Value.EndsWith('%') ? $"{gain.Text} {gain.Value}" : $"{gain.Text} x{gain.Value}"));
 
     void Select(string item)
     {
@@ -124,6 +126,7 @@ public sealed class UIAncientKingdomRebuild : XUI
         foreach (var cell in xWidget<XList>("ContainerList"))
             cell.gameObject.GetElement("light").SetActive(cell.gameObject.Name == item);
         ShowSelected();
+        UITip.ShowZemItemTip(item);
     }
 
     void ShowSelected()

@@ -6,7 +6,7 @@ namespace Crownmere;
 /// What both forms of the item box share: an icon on a frame that tells its quality, labels, marks and stars. A tap either
 /// explains what the box shows or does what the screen wants; the one that was set last holds.
 /// </summary>
-public abstract partial class ItemBox : XUIBehaviour
+public abstract partial class ItemBox : XUIBehaviour, ITouched
 {
     protected const string UnknownItem = "COMMONITEM";
     protected const int SoulStone = 2, Equipment = 3;
@@ -32,6 +32,14 @@ public abstract partial class ItemBox : XUIBehaviour
     public GameObject? selected => gameObject.FindDeep("selected");
 
     public Button? button => GetComponent<Button>();
+
+    /// <summary>A box that has no answer of its own leaves the tap to the row on which it lies.</summary>
+    void ITouched.OnClick()
+    {
+        if (GetComponent<Listener>() is null or { Click: null, Mask: null } && button is null or { OnClicked.Count: 0 }
+            && gameObject.Parent?.GetComponentInParent<Button>() is { IsEnabled: true } row)
+            Touches.Click(row.gameObject);
+    }
 
     /// <summary>Empties the box.</summary>
     public abstract void Clear();
