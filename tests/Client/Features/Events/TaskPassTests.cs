@@ -82,6 +82,10 @@ public sealed class TaskPassTests : GameTest
         Tap("Toggle/2");
         Tap("Collect");
         Assert.Equal(1, Player.GetInt("pioneerActivity.task.4.1"));
+        Tap("Toggle/1");
+        Assert.True(Screens.GetUI("EmpirePioneerUI")!.GetElement("rows/9/Btn4").Active);
+        Wait(Player.GetInt("pioneerActivity.activity.reward_time") - Now + 1);
+        Assert.False(Screens.GetUI("EmpirePioneerUI")!.GetElement("rows/9/Btn4").Active);
         AssertInStep();
         Server.Console.Run("events PIONEER1 end");
         Assert.Contains("pass_left", $"{Do(static cb => Ask("MailAction.getMailInfo", JsonTree.Create("type", 0), cb))}");

@@ -6,14 +6,15 @@ namespace Crownmere;
 public sealed class XTimeInfo : XUIBehaviour
 {
     int m_endTime, m_prizeTime;
-    StdCallbackFunc? m_cb;
+    StdCallbackFunc? m_cb, m_played;
 
     /// <param name="end_time">When play ends.</param>
     /// <param name="prize_time">When the prizes are gone too.</param>
     /// <param name="cb">Runs at that time.</param>
-    public void StartCountdown(int end_time, int prize_time, StdCallbackFunc? cb)
+    /// <param name="played">Runs when play ends while prizes still wait.</param>
+    public void StartCountdown(int end_time, int prize_time, StdCallbackFunc? cb, StdCallbackFunc? played = null)
     {
-        (m_endTime, m_prizeTime, m_cb) = (end_time, prize_time, cb);
+        (m_endTime, m_prizeTime, m_cb, m_played) = (end_time, prize_time, cb, played);
         UpdateCountdown();
     }
 
@@ -30,8 +31,7 @@ public sealed class XTimeInfo : XUIBehaviour
         clock.StartCountdown(until - Now, () =>
         {
             UpdateCountdown();
-            if (Now >= m_prizeTime)
-                m_cb?.Invoke();
+            (Now >= m_prizeTime ? m_cb : m_played)?.Invoke();
         }, false);
         xSubObject("Grid").LayRow(Pivot.Left);
     }

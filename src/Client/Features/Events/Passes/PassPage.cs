@@ -77,7 +77,9 @@ public sealed class PassPage : XUIBehaviour
         xWidget<Sprite>("score/icon").SetSpriteName(m_pass.Points);
         xLabel("score/Label").SetText(XUtil.ToFormatString(m_pass.Score, 1));
         xWidget<XTimeInfo>("time").StartCountdown(
-            m_pass.View.GetInt("activity.reward_time"), m_pass.View.GetInt("activity.end_time"), null);
+            m_pass.View.GetInt("activity.reward_time"), m_pass.View.GetInt("activity.end_time"), ShowAgain, ShowAgain);
+
+        void ShowAgain() => Show(m_pass);
     }
 
     void UpdatePlans()
