@@ -39,4 +39,13 @@ public sealed class SpecialStateTests : BehaviourTest
         Assert.False(Mind(hero).isBati || Mind(hero).noMiss);
         Assert.Empty(Errors);
     }
+
+    [Fact]
+    public void A_curve_without_points_leaves_the_hero_where_he_stands()
+    {
+        Meet("H1", "H9");
+        var home = Unit("H1").Position;
+        Send(Unit("H1"), "CircleMove", Unit("H1"), "keep_time", 1);
+        Assert.Equal(home, Unit("H1").Position);
+    }
 }

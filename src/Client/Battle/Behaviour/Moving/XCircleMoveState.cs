@@ -10,13 +10,13 @@ public sealed class XCircleMoveState(string name, BehaviorController ctrl) : XBe
     {
         base.Start(cfg);
         m_sender = Param.GetGameObject("sender");
+        m_oldPosition = m_sender.Alive()?.Position ?? default;
         var path = Param.GetFloatList("path");
         if (path.Count == 0 || m_sender.IsNullOrDead())
         {
             Finish();
             return;
         }
-        m_oldPosition = m_sender.Position;
         var time = Param.GetFloat("keep_time");
         var points = Curve(m_sender, path);
         GlobalManager.playbackRecorder.RecordCircleMove(gameObject, points, time);
