@@ -78,7 +78,10 @@ public sealed partial class WorldController
             if (Key(e.ps) != GetMapGridKey(k, x, y))
                 return;
             dispatch.RemoveHandler(ZemMsgNo.ACK_MAP_GRID_DETAIL, owner, take);
-            cb(tp == 0 || e.ps.GetInt("tp") == tp ? e.ps : null);
+            var isAsExpected = tp == 0 || e.ps.GetInt("tp") == tp;
+            if (!isAsExpected)
+                GlobalManager.Log($"server object changed! {k},{x},{y},{e.ps}");
+            cb(isAsExpected ? e.ps : null);
         };
         dispatch.RegisterHandler(ZemMsgNo.ACK_MAP_GRID_DETAIL, owner, take);
         Socket?.SendMsg(ZemMsgNo.REQ_MAP_GRID_DETAIL, JsonTree.Create("k", k, "x", x, "y", y));

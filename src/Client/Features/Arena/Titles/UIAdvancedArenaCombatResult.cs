@@ -77,6 +77,7 @@ public sealed class UIAdvancedArenaCombatResult : XUI
         xLabel("currentScore").SetText($"{score} / {need ?? score}");
         xSubObject("hcoinIncrease").SetActive(coins > 0);
         xLabel("hcoinIncreaseNum").SetText($"+{coins}");
+        xSubObject("hcoinIncrease").LayRow();
     }
 
     void UpdateVsDetailPanel() => xWidget<XList>("TeamList").Fill(Rounds.Index(), static (row, round) =>
