@@ -26,6 +26,9 @@ public sealed class CrossWarTests() : GameTest(asVeteran: true)
         UICrossWarRewardInfo.Show("personal");
         Settle();
         Assert.Equal("Points: 240", Text("label_score_cur"));
+        var ranking = Do(static cb => CrossWarController.RequestCrossWarRank("1", cb, ""))!;
+        Assert.InRange(Now, ranking.GetInt("s_time"), ranking.GetInt("e_time"));
+        Assert.All(ranking.GetSubJsonTreeList("rank_list"), static kingdom => Assert.NotEqual("", kingdom.GetString("k_uname")));
 
         Server.InTurn(() => war.Count(Server.Players.Take(Lord), Crownmere.Server.Deed.Attack, "", 80));
         UICrossWarInfo.Show();

@@ -86,10 +86,9 @@ public sealed partial class CrossWarActions(GameServer server) : TimedEvent(serv
         if (Now < War.Start)
             return Contest.Reply([], static _ => false);
         var home = MoveActions.HomeOf(player);
-        return type switch
+        var reply = type switch
         {
-            1 or 2 => Contest.Reply(Sort(Kingdoms.Select(kid => JsonTree.Create(
-                "kid", kid, "name", Server.Tables["kingdom"].GetString($"{kid}.name"), "num", PointsOf(kid, Present)))), row => row.GetInt("kid") == home),
+            1 or 2 => Contest.Reply(Sort(Kingdoms.Select(Row)), row => row.GetInt("kid") == home),
             3 or 4 => Contest.Reply([.. Group<Contest>().Rank(Lords.Where(lord => (k == "" || $"{MoveActions.HomeOf(lord)}" == k)
                 && PointsOf(lord, Present) > 0), lord => PointsOf(lord, Present)).Select(Number)],
                 row => row.GetString("uid") == player.Key),
@@ -100,6 +99,15 @@ public sealed partial class CrossWarActions(GameServer server) : TimedEvent(serv
                     "kid", alliance.State["s_id"], "num", PointsOf(alliance, Present)))),
                 row => row.GetString("gid") == Group<Alliances>().Of(player)?.Id),
         };
+        (reply["s_time"], reply["e_time"]) = (OpenTime, War.End);
+        return reply;
+
+        JsonTree Row(int k)
+        {
+            var king = Group<Courts>().KingOf(k);
+            return JsonTree.Create("kid", k, "name", Server.Tables["kingdom"].GetString($"{k}.name"), "num", PointsOf(k, Present),
+                "k_uname", king?.Name ?? "", "gName", king is null ? "" : Group<Alliances>().Of(king)?.State.GetString("g_name") ?? "");
+        }
 
         static JsonTree Number(JsonTree row)
         {
