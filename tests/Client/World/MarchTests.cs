@@ -316,6 +316,7 @@ public sealed class MarchTests : GameTest
         Assert.False(Actor.GetZemBuffController().IsPeaceState());
         Wait(Out!.GetInt("eTime") - Now + 1);
         Assert.Equal(2, World.GetMapGridData(Kingdom, city.GetInt("x"), city.GetInt("y"))!.GetInt("info.attack"));
+        Assert.Contains(WorldController.GetMapGridKey(Kingdom, city.GetInt("x"), city.GetInt("y")), World.battleInfo);
         Wait(Out!.GetInt("eTime") - Now + 1);
         Assert.True(Lord.Count("R") + Lord.Count("W") > wealth);
         var left = Truth.GetSubJsonTree("soldier_list.S1")!;

@@ -18,6 +18,7 @@ public sealed partial class ArmyReports(GameServer server) : ActionGroup(server)
     internal void Tell(FightResult fight)
     {
         var (one, other) = (fight.Attackers, fight.Defenders);
+        Group<Overview>().MarkBattle(fight.Place, isWar: true);
         var (attackers, defenders) = (Together(one), Together(other));
         var isEmpty = Sum(defenders, "sum") == 0;
         var content = JsonTree.Create("win", fight.IsWon ? Attacker : Defender, "build_empty", isEmpty ? 1 : 0,
@@ -52,12 +53,14 @@ public sealed partial class ArmyReports(GameServer server) : ActionGroup(server)
     {
         var mail = AgainstGuards(army, isWon, (k, lair.X, lair.Y), lair, pack, share, lair.Info.Id);
         mail["reward_des"] = isWon ? "report_lair_share" : "report_no_spoils";
+        Group<Overview>().MarkBattle((k, lair.X, lair.Y), isWar: false);
         Group<MailActions>().Send(army.Lord, mail);
     }
 
     /// <summary>Tells all who fought against those who live at a wonder how it went.</summary>
     internal void TellGuards(FightSide army, bool isWon, MapCellData wonder, Host guards)
     {
+        Group<Overview>().MarkBattle((wonder.K, wonder.X, wonder.Y), isWar: true);
         foreach (var lord in army.Helpers.Select(static helper => helper.Lord).Prepend(army.Lord))
             Group<MailActions>().Send(lord, AgainstGuards(army, isWon, (wonder.K, wonder.X, wonder.Y), wonder, guards, new(), $"wonder_{wonder.Info.Id}"));
     }

@@ -9,6 +9,11 @@ public sealed class Overview(GameServer server) : ActionGroup(server)
 
     const string Throne = "100", NoRight = "msg_code_208";
 
+    /// <summary>Where armies have fought lately, among the notes of a kingdom, and for how many seconds mini maps show it.</summary>
+    const string Battles = "battles";
+
+    const int BattleShows = 10 * 60, Smoke = 1, Fire = 2;
+
     /// <summary>What the mini map shows of a kingdom, without one of the player's own.</summary>
     public JsonTree? getMapViewPos(Player player, JsonTree request)
     {
@@ -27,7 +32,22 @@ public sealed class Overview(GameServer server) : ActionGroup(server)
             "map", land, "groupList", Banners(ids), "pos", alliance is null ? new() : Members(alliance, player),
             "wonderOpenTime", times, "boundId", Group<Wonders>().Kings(kingdom.Number).Count, "openTimeArr", JsonTree.Create("1", times.GetInt64(Throne)),
             "openTime", times.GetInt64(Throne) is var opening && opening > Now ? opening : 0,
-            "view", alliance?.State.GetInt(MapRight) ?? 0);
+            "view", alliance?.State.GetInt(MapRight) ?? 0, "mini_map_fire_list", BattlesIn(kingdom),
+            "unionBattle_pos", Group<BattleActions>().RaidersOf(player) is { } enemy
+                ? Places(enemy, Group<Alliances>().Members(enemy)) : new());
+    }
+
+    /// <summary>Mini maps show for a while that armies have fought on a cell.</summary>
+    /// <param name="place">The cell.</param>
+    /// <param name="isWar">Whether it was about a city or a wonder. Hunters leave nothing but smoke.</param>
+    internal void MarkBattle((int K, int X, int Y) place, bool isWar)
+    {
+        var ((k, x, y), kingdom) = (place, Group<Kingdoms>().Take(place.K));
+        var (battles, end, sign) = (BattlesIn(kingdom), Now + BattleShows, isWar ? Fire : Smoke);
+        battles[$"{k}_{x}_{y}"] = JsonTree.Create("et", end, "tp", sign);
+        kingdom.Notes[Battles] = battles;
+        foreach (var player in Group<Kingdoms>().Watching(view => view.K == k))
+            player.Push(ZemMsgNo.ACK_MAP_BATTLE, JsonTree.Create("k", k, "x", x, "y", y, "et", end, "tp", sign));
     }
 
     /// <summary>The leader decides who sees where the members live.</summary>
@@ -38,6 +58,15 @@ public sealed class Overview(GameServer server) : ActionGroup(server)
             throw new Refusal(NoRight);
         alliance.State.SetInt(MapRight, request.Number("view", 0, 1));
         return JsonTree.Create("view", alliance.State.GetInt(MapRight));
+    }
+
+    JsonTree BattlesIn(Kingdom kingdom)
+    {
+        var battles = new JsonTree();
+        foreach (var (place, battle) in kingdom.Notes.GetSubJsonTree(Battles) ?? JsonTree.Empty)
+            if (battle is JsonTree sign && sign.GetInt64("et") > Now)
+                battles[place] = sign.Clone();
+        return battles;
     }
 
     JsonTree Banners(IEnumerable<string> ids)
@@ -52,11 +81,15 @@ public sealed class Overview(GameServer server) : ActionGroup(server)
     /// <summary>Where the other members live, by their posts.</summary>
     JsonTree Members(Alliance alliance, Player player)
     {
-        var places = new JsonTree();
         if (alliance.State.GetInt(MapRight) == 1 && alliance.PostOf(player.Id) < Alliance.Deputy)
-            return places;
-        var others = Group<Alliances>().Members(alliance).Where(member => member.Id != player.Id);
-        foreach (var post in others.GroupBy(member => alliance.PostOf(member.Id)))
+            return new();
+        return Places(alliance, Group<Alliances>().Members(alliance).Where(member => member.Id != player.Id));
+    }
+
+    static JsonTree Places(Alliance alliance, IEnumerable<Player> members)
+    {
+        var places = new JsonTree();
+        foreach (var post in members.GroupBy(member => alliance.PostOf(member.Id)))
             places[$"{post.Key}"] = post.Select(Castles.Place).Select(static place => new List<int> { place.K, place.X, place.Y }).ToList();
         return places;
     }

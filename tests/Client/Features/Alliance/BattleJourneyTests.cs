@@ -91,6 +91,13 @@ public sealed class BattleJourneyTests : GameTest
         var raider = Server.Players.Find(Player.GetString("ArmyInfoLog.log.0.marching_id").Split('-')[0])!;
         var opponents = Player.GetSubJsonTree("UnionBattle.battle_data")!.GetKeys().Find(static gid => gid != "101");
         Assert.Contains(raider.Key, Do(cb => Ask("GroupAction.member", JsonTree.Create("gid", opponents), cb))!.ToString());
+
+        // The mini map marks their cities, and for a while the place of the fight.
+        Wait(600);
+        MiniWorld.Show();
+        Settle();
+        Assert.NotEmpty(WorldMap.miniWorldData.GetSubJsonTree("unionBattle_pos")!);
+        Assert.Contains(WorldController.GetMapGridKey(Lord.State.GetInt("k"), Lord.State.GetInt("x"), Lord.State.GetInt("y")), WorldMap.battleInfo);
         AssertInStep();
     }
 

@@ -151,7 +151,7 @@ public sealed partial class BattleActions(GameServer server) : TimedEvent(server
     string TierOf(Alliance? alliance, int round) =>
         $"{Math.Max(1, alliance is null ? 0 : League.SeasonOf(round)?.Tiers.GetInt(alliance.Id) ?? 0)}";
 
-    /// <summary>The alliance that raids a player's today.</summary>
+    /// <summary>The alliance that raids a player's today, and is raided by it.</summary>
     internal Alliance? RaidersOf(Player player) => League.Today == BattleLeague.RaidDay && Alliances.Of(player) is { } alliance
         && League.DuelOf(alliance) is { } duel ? Alliances.Find(duel.Other(alliance.Id)) : null;
 
