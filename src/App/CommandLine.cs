@@ -18,7 +18,7 @@ sealed record CommandLine
           ./play --shot FILE              saves a picture of the city or of that screen, and leaves
           ./play --do "STEP; STEP; ..."   plays by itself
           ./play --verify URL             fights the victories again that players reported to that server; needs no window
-          ./play --tour FOLDER [PATTERN]  saves a picture of every screen, or of those whose names fit, such as "Hero"
+          ./play --tour FOLDER [PATTERN]  saves a picture of every screen, or of those whose names fit, such as "Hero|Dragon"
 
           --home DIR                      keeps saves and settings in that folder
           --size 720x1280                 the window's size in pixels
@@ -128,6 +128,8 @@ sealed record CommandLine
 
             string Value() => ++i < words.Count ? words[i] : throw new FormatException($"{option} wants a value.");
         }
+        // Most screens show their best to somebody for whom everything is open.
+        if (line is { Tour: not null, Server: null }) line = line with { AsVeteran = true };
         return line is { AsVeteran: true, Server: not null } ? throw new FormatException("Only the built-in server knows veterans.") : line;
     }
 

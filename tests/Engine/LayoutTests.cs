@@ -86,6 +86,10 @@ public sealed class LayoutTests : IDisposable
         Layouts.Add("bare_part", """<box size="{size2:20 20}"><box name="t" if="n"/><slot/></box>""");
         var bare = Layouts.Find("bare_part")!;
         Assert.Equal((20, 0), (bare.Width, bare.Build(null).Children.Count));
+
+        Layouts.Add("low_part", """<box height="62"/>""");
+        var sized = Build("""<screen name="S"><low_part name="a" size="90 40"/><low_part name="b" width="70"/></screen>""");
+        Assert.Equal([(90, 40), (70, 62)], sized.Children.Select(c => c.GetComponent<Widget>()!).Select(w => (w.Width, w.Height)));
     }
 
     [Fact]

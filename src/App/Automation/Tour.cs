@@ -3,7 +3,7 @@ using System.IO.Enumeration;
 namespace Crownmere.App;
 
 /// <summary>Visits screens one after the other, each with its samples, and saves a picture of every one.</summary>
-/// <param name="pattern">Part of a screen's name, with * for anything; empty for all screens.</param>
+/// <param name="pattern">Part of a screen's name, with * for anything; several stand with | between them. Empty for all screens.</param>
 sealed class Tour(string folder, string pattern, GameWindow window)
 {
     /// <summary>Long enough for what moves when a window opens.</summary>
@@ -20,7 +20,8 @@ sealed class Tour(string folder, string pattern, GameWindow window)
     public IEnumerable<bool> Run()
     {
         Directory.CreateDirectory(folder);
-        var names = Samples.Names.Where(name => FileSystemName.MatchesSimpleExpression($"*{pattern}*", name)).Order().ToList();
+        var names = Samples.Names.Where(name => pattern.Split('|').Any(part => FileSystemName.MatchesSimpleExpression($"*{part}*", name)))
+            .Order().ToList();
         foreach (var name in names)
         {
             var screen = Samples.ScreenOf(name);

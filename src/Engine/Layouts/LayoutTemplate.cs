@@ -82,6 +82,14 @@ public sealed partial class LayoutTemplate : Template
         var filled = Expand(shared.Fill(node, children));
         // What the part has no place for is a field of its root.
         return filled.With(node.Values.Where(v => s_placing.Contains(v.Key) || v.Key != "of" && !shared.Takes(v.Key))
-            .Select(v => v.Key == "add" ? new("add", $"{filled["add"]} {v.Value}") : v));
+            .Select(v => v.Key == "add" ? new("add", $"{filled["add"]} {v.Value}") : v).Concat(SidesOf(node)));
+    }
+
+    /// <summary>The size that an include asks for counts more than the width and height that the part has by itself.</summary>
+    static IEnumerable<KeyValuePair<string, string>> SidesOf(LayoutNode include)
+    {
+        if (include["size"]?.Split(' ') is not [var width, var height]) yield break;
+        if (include["width"] is null) yield return new("width", width);
+        if (include["height"] is null) yield return new("height", height);
     }
 }

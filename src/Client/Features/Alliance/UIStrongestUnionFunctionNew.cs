@@ -5,6 +5,8 @@ public sealed class UIStrongestUnionFunctionNew : XUI
 {
     const string Name = "StrongestUnionFunctionNewUI";
 
+    const int LeaderHeight = 214;
+
     int sId;
 
     public UIStrongestUnionFunctionNew() => m_modal = MODAL_TYPE.MODAL_WITH_DARK;
@@ -45,6 +47,7 @@ public sealed class UIStrongestUnionFunctionNew : XUI
         var isLeader = e.ps.GetString("leaderName") == Lord.lordName;
         xSubObject("QuitUnionBtn").SetActive(!isLeader);
         xSubObject("Down").SetActive(isLeader);
+        topFrame!.FitTo(xWidget<Widget>("Down"), isLeader ? LeaderHeight : 0);
     }
 
     void Lead(string button, Action? open) => xSubObject(button).LeadTo(open is null ? null : () =>

@@ -130,7 +130,8 @@ public sealed partial class ZemUnionController
         .. from entry in (ConfigManager.GetConfig("union_title", union_title_id) ?? JsonTree.Empty).Values.OfType<JsonTree>()
            let effects = entry.GetSubJsonTree("effect_show") ?? JsonTree.Empty
            from effect in effects.GetKeys()
-           select $"{Localization.Get($"buff_name_{entry.GetString("target_f")}_{effect}")}+{effects.GetFloat(effect).ToString(format, CultureInfo.InvariantCulture)}",
+           let name = Localization.Get($"buff_name_{entry.GetString("target_f")}_{effect}")
+           select $"{name} +{effects.GetFloat(effect).ToString(format, CultureInfo.InvariantCulture)}",
     ];
 
     public string GetUnionTitleNameAndBuffDes(string union_title_id) =>

@@ -19,6 +19,6 @@ public sealed class UIRankReward : XUI
         xWidget<XList>("list").Fill(UIRankingReward.Ranges(e.ps.GetSubJsonTree("cfg"), (UIRankingReward.Type)e.ps.GetInt("type")),
             (row, range) => row.GetComponent<XRankingReward>()!.SetItem(range.From, range.To, range.Row.GetSubJsonTree("reward"), multiply,
                 range.Row.GetSubJsonTree("reward_fixed")));
-        xWidget<ScrollView>("list").ResetPosition();
+        this.FitToList();
     }
 }

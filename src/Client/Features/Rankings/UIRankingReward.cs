@@ -20,9 +20,9 @@ public sealed class UIRankingReward : XUI
         xLabel("title").SetTextKey(e.ps.GetString("title"));
         xWidget<XList>("List").Fill(Ranges(e.ps.GetSubJsonTree("data"), (Type)e.ps.GetInt("type")),
             static (row, range) => row.GetComponent<XRankingReward2>()!.SetItem(range.From, range.To, range.Row.GetSubJsonTree("reward")));
-        xWidget<ScrollView>("List").ResetPosition();
         xSubObject("TipInfo").SetActive(e.ps.GetString("tip") != "");
         xLabel("LblTip").SetText(e.ps.GetString("tip"));
+        RewardItems.Fit(this, "List");
     }
 
     /// <summary>The rows of a table with the places that each is for.</summary>

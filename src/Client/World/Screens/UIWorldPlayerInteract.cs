@@ -8,7 +8,7 @@ public sealed class UIWorldPlayerInteract : XUI
 {
     const string Profile = "ViewLordInfoUI";
 
-    const int Columns = 2, Row = 66, Margin = 36;
+    const int Columns = 2, Row = 66, Margin = 28;
 
     static readonly (string Button, MARCH_TP Kind)[] s_marches =
     [

@@ -3,7 +3,7 @@ namespace Crownmere;
 /// <summary>What can be done with one member of the alliance.</summary>
 public sealed class UIStrongestUnionManager : XUI
 {
-    const int RowHeight = 68, Columns = 2, King = 1;
+    const int RowHeight = 66, Columns = 2, King = 1;
 
     JsonTree playerCfg = new();
 

@@ -5,11 +5,11 @@ namespace Crownmere;
 /// <summary>Gives a member another post.</summary>
 public sealed class UIUnionMemberAdjust : XUI
 {
-    /// <summary>The posts that can be given, by their tabs, and what players call them.</summary>
-    static readonly (string Tab, UNION_MEMBER_POST Post, string Label)[] s_posts =
+    /// <summary>The posts that can be given, by their tabs.</summary>
+    static readonly (string Tab, UNION_MEMBER_POST Post)[] s_posts =
     [
-        ("Member", UNION_MEMBER_POST.MEMBER, "R1"), ("Elite", UNION_MEMBER_POST.ELITE, "R2"),
-        ("Manager", UNION_MEMBER_POST.MANAGER, "R3"), ("DeputyLeader", UNION_MEMBER_POST.DEPUTY_LEADER, "R4"),
+        ("Member", UNION_MEMBER_POST.MEMBER), ("Elite", UNION_MEMBER_POST.ELITE), ("Manager", UNION_MEMBER_POST.MANAGER),
+        ("DeputyLeader", UNION_MEMBER_POST.DEPUTY_LEADER),
     ];
 
     public UIUnionMemberAdjust() => m_modal = MODAL_TYPE.MODAL_WITH_DARK;
@@ -34,6 +34,6 @@ public sealed class UIUnionMemberAdjust : XUI
         var present = s_posts.FirstOrDefault(post => (int)post.Post == e.ps.GetInt("playerCfg.status"), s_posts[0]);
         Posts.SetTab(present.Tab, false);
         xLabel("PlayerGrade").SetText(Localization.Get("Maincity_1_19", Markup.Escape(e.ps.GetString("playerCfg.name")),
-            present.Label));
+            ZemUnionController.GetUnionGradeTitleName((int)present.Post)));
     }
 }

@@ -61,6 +61,9 @@ public sealed class UISkin : XUI
             .GroupBy(id => pieces.GetInt(id + ".suit_id")).ToDictionary(static suit => suit.Key, static suit => suit.ToList());
     }
 
+    /// <summary>The figure that wears all of a suit; the last piece names it.</summary>
+    static string FigureOf(List<string> suit) => suit.Count > 0 ? Pieces.GetString(suit[^1] + ".res_path") : "";
+
     /// <summary>What the pieces give, and what they give together. Pieces are known by the number in their ids.</summary>
     static JsonTree GetFashionEffect(int suitId, List<string> ids)
     {
@@ -84,6 +87,7 @@ public sealed class UISkin : XUI
             row.Name = $"{suit.Key}";
             row.GetWidget<Label>("skinName").SetText(Localization.Get(ConfigManager.GetConfig("tolvar_fashion_suit_effect_FB", $"{suit.Key}")?.GetString("1.name") ?? "")
                 + (isOwn ? $" {Tints.Better}({Localization.Get("word_alreadyBuy")})[-]" : ""));
+            row.GetWidget<Sprite>("look").SetSpriteName("portrait_" + FigureOf(suit.Value).Split('/')[^1]);
             row.GetWidget<XList>("effects").Fill(gives.GetKeysArray(), (line, key) =>
             {
                 line.GetWidget<Label>("propName").SetTextKey("buff_name_" + key);
@@ -102,11 +106,12 @@ public sealed class UISkin : XUI
     {
         foreach (var row in xWidget<XList>("list"))
             row.gameObject.GetElement("select").SetActive(row.gameObject.Name == $"{m_selectSuidId}");
-        xWidget<XModelPreviewer>("model").PreviewModel(Selected.Count > 0 ? Pieces.GetString(Selected[^1] + ".res_path") : "", 1);
+        xWidget<XModelPreviewer>("model").PreviewModel(FigureOf(Selected), 1);
         xButton("btn").SetTextKey(IsOwn ? "suit_put_on" : "word_buy");
         xButton("btn").SetButtonSpriteName(IsOwn ? "button_teal" : "button_amber");
         xSubObject("btn").SetPossible(Selected.Count > 0);
         xSubObject("cost").SetActive(!IsOwn);
+        xSubObject("foot").LayRow(gap: 12);
         var diamonds = Lord.diamond;
         xLabel("needLbl").SetText($"{(diamonds < Price ? Tints.WorseOnDark : Tints.BetterOnDark)}{XUtil.ToFormatString(diamonds, 1)} / {XUtil.ToFormatString(Price, 1)}");
     }
