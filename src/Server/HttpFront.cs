@@ -19,6 +19,9 @@ public sealed class HttpFront(GameServer server)
             await new Gate(server).Run(await context.WebSockets.AcceptWebSocketAsync());
         else if (context.Request.Path.Value is "/index.php" or "/proxy.php")
             await Act(context);
+        // Whoever measures how fast the line is wants an answer, whatever it says.
+        else if (context.Request.Path.Value is "/")
+            await Write(context, "{}");
         else if (context.Request.Path.Value is "/" + WebOrders.Page)
             await Tell(context, "html", Orders.Read);
         else if (context.Request.Path.Value is "/" + WebOrders.Confirmation)

@@ -23,7 +23,7 @@ sealed class FriendSamples : ISamples
         ["FriendMgrUI blocked"] = static () => Friends.SearchFriend("ed", static reply =>
         {
             foreach (var lord in reply.GetSubJsonTreeList("result"))
-                BlackListMgr.Instance._AddBlackMem(lord.GetString("uidk"), null);
+                Ask("UserAction.blackAdd", JsonTree.Create("uid", MainActorController.UidkDecryption(lord.GetString("uidk"))));
             UIFriendMgr.Show(UIFriendMgr.s_BLACK_LIST);
         }, false),
         ["CharmRecordUI"] = static () => UIMgr.instance.ShowUI("CharmRecordUI", JsonTree.Create("log",

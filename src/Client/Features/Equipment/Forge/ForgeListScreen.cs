@@ -32,7 +32,7 @@ public abstract class ForgeListScreen : XUI
         for (var i = 1; i <= Qualities; i++)
             xSubObject($"QualityToggle/{i}/select").SetActive(i == Quality);
         xWidget<XList>("rows").Fill(Kinds, static (row, equip) => row.GetComponent<XForgeListItem>()!.SetEquip(equip));
-        xWidget<XForgeTimeProgress>("ForgeTimeProgress").UpdateTimeProgress(Refresh);
+        xSubObject("kinds").ShowFoot(xWidget<XForgeTimeProgress>("ForgeTimeProgress").UpdateTimeProgress(Refresh));
         CheckRed();
     }
 

@@ -3,7 +3,15 @@ namespace Crownmere;
 /// <summary>What more stars or another quality change: a row for each value with how it was and how it will be.</summary>
 static class HeroChanges
 {
-    /// <param name="rows">A list of the part "change".</param>
+    /// <summary>The signs of a hero's values, the same wherever they stand.</summary>
+    static readonly Dictionary<string, string> s_signs = new()
+    {
+        ["max_hp"] = "Heart@Blood", ["attack"] = "Sword@Steel", ["physical_defense"] = "Shield@Water", ["magical_defense"] = "ShieldStar@Magic",
+        ["attack_speed"] = "RunFast@Leaf", ["critical_attack"] = "Clover@Leaf", ["miss"] = "Ghost@Stone", ["hit"] = "BullseyeArrow@Copper",
+        ["word_LvUpperLimit"] = "ChevronTripleUp@Gold",
+    };
+
+    /// <param name="rows">A list of the part "icon_change".</param>
     /// <param name="showAll">Lists what stays as it is, too.</param>
     public static void Show(XList rows, JsonTree hero, (int Quality, int Star) from, (int Quality, int Star) to, bool showAll = false)
     {
@@ -23,11 +31,16 @@ static class HeroChanges
     static void Show(XList rows, JsonTree before, JsonTree after, bool showAll)
     {
         rows.Fill(after.GetKeysArray().Where(key => showAll || Shown(before, key) != Shown(after, key)), (row, key) =>
+        {
+            row.GetWidget<Sprite>("icon").SetSpriteName(SignOf(key));
             row.GetComponent<Change>()!.Show(Localization.Get(key), before.GetFloat(key), after.GetFloat(key),
-                value => PropertyFormatMgr.FormatPropValue(key, (float)value)));
+                value => PropertyFormatMgr.FormatPropValue(key, (float)value));
+        });
 
         static string Shown(JsonTree values, string key) => PropertyFormatMgr.FormatPropValue(key, values.GetFloat(key));
     }
+
+    public static string SignOf(string value) => "icon_" + s_signs.GetValueOrDefault(value, "Star@Gold");
 
     /// <summary>Adds those values of a hero that players see.</summary>
     static JsonTree WithShown(JsonTree values, JsonTree hero)

@@ -30,6 +30,7 @@ public sealed class UIHeroAttribute : XUI
         {
             var value = values.GetFloat(key);
             var rate = PropertyFormatMgr.GetPropRate(key, value, hero.GetInt("lv", 1));
+            line.GetWidget<Sprite>("icon").SetSpriteName(HeroChanges.SignOf(key));
             line.GetWidget<Label>("name").SetTextKey(key);
             line.GetWidget<Label>("value").SetText(PropertyFormatMgr.FormatPropValue(key, value));
             line.GetWidget<Label>("rate").SetText(rate is "" or "0" ? "" : $"[057000]({rate})[-]");

@@ -1,0 +1,75 @@
+namespace Crownmere;
+
+/// <summary>On a list that scrolls: makes its window as high as the rows want, but not higher than it was drawn.</summary>
+public sealed class FitsWindow : Component
+{
+    /// <summary>The height without rows, when the list says why it is empty.</summary>
+    public int Least = EmptyState.Room + 20;
+
+    /// <summary>So that no bar appears, and the last row keeps clear of the soft edge.</summary>
+    const int Air = 8;
+
+    float m_content = -1;
+    bool m_isLoose;
+
+    protected override void LateUpdate()
+    {
+        if (gameObject.GetComponentInChildren<ScrollView>() is not { } view || view.gameObject.GetComponentInChildren<XList>() is not { } list
+            || gameObject.GetComponentInParent<XUI>()?.topFrame is not { } window || HeightOf(list) is var content && content == m_content)
+            return;
+        m_content = content;
+        if (!m_isLoose)
+            Loosen(view.gameObject, window);
+        m_isLoose = true;
+        window.FitTo(view, content == 0 ? Least : (int)content + Air);
+    }
+
+    static float HeightOf(XList list)
+    {
+        var (lowest, highest) = (0f, 0f);
+        foreach (var row in list.children)
+        {
+            if (!row.gameObject.ActiveSelf)
+                continue;
+            var (_, bottom, _, top) = row.Sides;
+            var y = row.gameObject.LocalPosition.Y;
+            (lowest, highest) = highest == lowest ? (y + bottom, y + top) : (Math.Min(lowest, y + bottom), Math.Max(highest, y + top));
+        }
+        return highest - lowest;
+    }
+
+    /// <summary>
+    /// Lets all that the list lies in grow with the window. What stands above it keeps to the upper edge, what stands below to the
+    /// lower one.
+    /// </summary>
+    static void Loosen(GameObject part, GameObject window)
+    {
+        for (; part != window && part.Parent is { } frame; part = frame)
+        {
+            var (low, high) = PlaceOf(part);
+            foreach (var child in frame.Children)
+            {
+                if (child.GetComponent<Box>() is not { } box || box.BottomAnchor.Target.IsAlive() || box.TopAnchor.Target.IsAlive())
+                    continue;
+                var (bottom, top) = PlaceOf(child);
+                Tie(box, frame, bottom, top, toBottom: bottom < high, toTop: top > low);
+            }
+        }
+    }
+
+    static (float Low, float High) PlaceOf(GameObject part)
+    {
+        var ((low, high), y) = (SidesOf(part), part.LocalPosition.Y);
+        return (low + y, high + y);
+    }
+
+    static (float Low, float High) SidesOf(GameObject part) => part.GetComponent<Box>()?.Sides is { } sides ? (sides.Bottom, sides.Top) : default;
+
+    static void Tie(Box box, GameObject frame, float bottom, float top, bool toBottom, bool toTop)
+    {
+        var (low, high) = SidesOf(frame);
+        box.BottomAnchor.Set(frame, toBottom ? 0 : 1, (int)(bottom - (toBottom ? low : high)));
+        box.TopAnchor.Set(frame, toTop ? 1 : 0, (int)(top - (toTop ? high : low)));
+        box.UpdateAnchors();
+    }
+}
