@@ -39,6 +39,21 @@ public sealed class VeteranTests() : GameTest(asVeteran: true)
     }
 
     [Fact]
+    public void The_calendar_begins_with_all_that_goes_on_today()
+    {
+        GoHome();
+        Tap("ACTIVITY");
+        var (calendar, key) = (Screens.GetUI("ActivityDateUI")!, "btn_ARMS_RACE");
+        var today = calendar.FindDeep("TodayXlist")!.GetComponent<XList>()!;
+        Assert.Contains(today.children, cell => cell.gameObject.Name == key);
+        Tap(calendar, "DateXlist/3");
+        Assert.True(calendar.FindDeep("BtnIconXlist")!.Active && !today.gameObject.Active);
+        Tap(calendar, "today");
+        Tap($"TodayXlist/{key}/Icon");
+        Assert.True(Screens.IsUIActive("ArmsRaceUI"));
+    }
+
+    [Fact]
     public void A_veteran_has_done_it_all_and_plays_on()
     {
         GoHome();

@@ -6,7 +6,7 @@ namespace Crownmere;
 /// </summary>
 public sealed class UIFunctionButton : XUIBehaviour
 {
-    const int Day = 24 * 60 * 60, BelowIcon = -28, BelowTime = -45;
+    const int BelowIcon = -28, BelowTime = -45;
 
     /// <summary>Icons that change with the event that runs: which property names it, and how its sprite begins.</summary>
     static readonly Dictionary<string, (string Property, string Begin, string Usual)> s_changing = new()
@@ -92,9 +92,8 @@ public sealed class UIFunctionButton : XUIBehaviour
     }
 
     /// <summary>Counts down below the icon, in the place of the name. The callback runs at the end; below 1 there is nothing to count.</summary>
-    /// <remarks>There is no room for days and seconds at once.</remarks>
     public void SetActiveTime(int seconds, StdCallbackFunc? cb) => ShowTime(seconds >= 1, time =>
-        time.StartCountdown(seconds, seconds < Day ? XCountdown.GetModeBySeconds(seconds) : XCountdown.MODE.D_H_M, cb));
+        time.StartCountdown(seconds, XCountdown.GetShortMode(seconds), cb));
 
     /// <summary>Shows a text where the time stands.</summary>
     public void SetActiveTimeText(string text) => ShowTime(text != "", time => time.Label.SetText(text));

@@ -45,6 +45,9 @@ public partial class XCountdown
     /// <summary>The shortest way of writing that shows all of a time.</summary>
     public static MODE GetModeBySeconds(long s) => s < Hour ? MODE.M_S : s < Day ? MODE.H_M_S : MODE.D_H_M_S;
 
+    /// <summary>The same where there is no room for days and seconds at once.</summary>
+    public static MODE GetShortMode(long s) => s < Day ? GetModeBySeconds(s) : MODE.D_H_M;
+
     public static MODE GetModeBySeconds(DateTime startTime, DateTime endTime) =>
         GetModeBySeconds(XDateEx.GetSecondsBetween(startTime, endTime));
 

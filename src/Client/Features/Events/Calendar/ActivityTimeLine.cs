@@ -33,6 +33,11 @@ public sealed class ActivityTimeLine(GameObject bar, StdCallbackFunc cb)
         Phase.Show(bar.GetWidget<Label>("ContontLabel"), bar.GetWidget<XCountdown>("xcountdown"), state, left, cb);
     }
 
+    /// <summary>How long an event that goes on lasts, or its prizes wait.</summary>
+    public static int SecondsLeft(JsonTree entry) => StateOf(entry,
+        ActivityController.IsPermanent(entry) ? entry : entry.GetSubJsonTreeList("activityTime").Find(static time => time.GetInt("status") == 1) ?? JsonTree.Empty,
+        isOpen: true, "").Left;
+
     /// <summary>The days before a bar and the days that it lasts, as far as the calendar goes. Nothing is left of what is over.</summary>
     public static (int Space, int Length) Measure(DateTime now, DateTime start, DateTime end)
     {

@@ -1,6 +1,6 @@
 namespace Crownmere;
 
-/// <remarks>A row: an event's button, and its times in the next two weeks.</remarks>
+/// <remarks>An event: its button and its times in the next two weeks, and while it goes on a second button among those of today.</remarks>
 public sealed partial class UIActivityDate
 {
     sealed class Activity
@@ -8,14 +8,12 @@ public sealed partial class UIActivityDate
         readonly UIActivityDate m_xui;
         readonly JsonTree m_data;
         readonly GameObject m_button, m_times;
+        GameObject? m_today;
 
         public Activity(UIActivityDate xui, JsonTree data, GameObject button, GameObject times)
         {
             (m_xui, m_data, m_button, m_times) = (xui, data, button, times);
-            button.Name = "btn_" + Key;
-            button.GetWidget<Button>("Icon").SetButtonSpriteName(EventKeys.IconOf(Key));
-            button.GetWidget<Button>("Icon").SetListener(_ => OnClick());
-            button.GetWidget<Label>("Label").SetText(NameOf(Key));
+            SetButton(button);
             ShowTimes();
             Guide.SetEventListener(Key switch
             {
@@ -30,7 +28,28 @@ public sealed partial class UIActivityDate
 
         public GameObject Icon => m_button.GetElement("Icon");
 
+        public bool IsOn => UIActivityDate.IsOn(m_data) && ActivityController.CheckUnlock(m_data, out _);
+
         string Node => ActivityController.Node + Key;
+
+        public void ShowToday(GameObject button)
+        {
+            m_today = button;
+            SetButton(button);
+            var left = ActivityTimeLine.SecondsLeft(m_data);
+            button.GetElement("left").SetActive(left > 0);
+            if (left > 0)
+                button.GetWidget<XCountdown>("time").StartCountdown(left, XCountdown.GetShortMode(left), m_xui.cb);
+            CheckPoint();
+        }
+
+        void SetButton(GameObject button)
+        {
+            button.Name = "btn_" + Key;
+            button.GetWidget<Button>("Icon").SetButtonSpriteName(EventKeys.IconOf(Key));
+            button.GetWidget<Button>("Icon").SetListener(_ => OnClick());
+            button.GetWidget<Label>("Label").SetText(NameOf(Key));
+        }
 
         static string NameOf(string key)
         {
@@ -53,7 +72,7 @@ public sealed partial class UIActivityDate
         {
             var (isNews, isNewDay, isWaiting) = (m_data.GetInt("redTip") == 1, ActivityController.CheckActivityClickRedTime(Key), Guide.IsNeedHandle(Node));
             var time = ActivityController.FirstTime(m_data);
-            m_button.GetElement("point").SetActive(ActivityController.CheckUnlock(m_data, out _) && Key switch
+            var isMarked = ActivityController.CheckUnlock(m_data, out _) && Key switch
             {
                 "CROSS_EMPIRE" when isNewDay => time.GetInt("startTime") <= Now && Now < time.GetInt("endTime"),
                 "ARMS_RACE" => isNews || isWaiting,
@@ -61,7 +80,9 @@ public sealed partial class UIActivityDate
                 "FESTIVAL_ACTIVITY" => isNews || Guide.IsNeedHandle("festivalActivity"),
                 "STARGAZING" => isNews || Guide.IsNeedHandle("watchStarActivity"),
                 _ => isNews && isNewDay || isWaiting,
-            });
+            };
+            m_button.GetElement("point").SetActive(isMarked);
+            m_today.Alive()?.GetElement("point").SetActive(isMarked);
         }
 
         void OnClick()

@@ -5,6 +5,9 @@ public sealed partial class UIActivityDate : XUI
 {
     const int Days = 14, Row = 0, Header = 1;
 
+    /// <summary>So many events go on at most when the calendar itself tells them at a glance.</summary>
+    const int FewEvents = 6;
+
     /// <summary>Tells of the ancient realm before any time is fixed.</summary>
     const string AncientNotice = "ANCIENT_NOTICE";
 
@@ -17,6 +20,14 @@ public sealed partial class UIActivityDate : XUI
     string m_show_arrow = "";
     Vector3 m_start;
 
+    List<Activity> Today => m_activeList.FindAll(static row => row.IsOn);
+
+    public override void OnStart()
+    {
+        base.OnStart();
+        xSubObject("today").SetListener(_ => ShowToday(true));
+    }
+
     /// <param name="show_arrow">The event to which the guide's arrow points.</param>
     public static void Show(string? show_arrow = null) => Calendar.ActivityCalendar(info => Show(info, show_arrow));
 
@@ -28,12 +39,27 @@ public sealed partial class UIActivityDate : XUI
         base.OnShow(e);
         m_show_arrow = e.ps.GetString("show_arrow");
         UpdateUI(e.ps);
+        ShowToday(m_show_arrow == "" && Today.Count > FewEvents);
         if (m_activeList.Find(row => row.Key == m_show_arrow) is { } row)
             ArrowManager.ShowArrowAtObj(row.Icon, ArrowDirection.LEFT);
     }
 
+    /// <summary>All that goes on now, in place of the next two weeks.</summary>
+    void ShowToday(bool isToday)
+    {
+        foreach (var (area, isShown) in (ReadOnlySpan<(string, bool)>)[("TodayG", isToday), ("DateG", !isToday), ("BtnIconG", !isToday)])
+            xSubObject(area).SetActive(isShown);
+        xWidget<XList>("TodayXlist").Fill(isToday ? Today : [], static (cell, row) => row.ShowToday(cell));
+        View("TodayG/panel").ResetPosition();
+        xWidget<Sprite>("today/bg").SetSpriteName(isToday ? "image_rilitianshu_anxia" : "image_rilitianshu_moren");
+    }
+
     /// <summary>Something has begun or ended.</summary>
-    void cb() => Calendar.ActivityCalendar(WhileOpen(UpdateUI));
+    void cb() => Calendar.ActivityCalendar(WhileOpen(info =>
+    {
+        UpdateUI(info);
+        ShowToday(xSubObject("TodayG").ActiveSelf);
+    }));
 
     void UpdateUI(JsonTree info)
     {
@@ -58,6 +84,7 @@ public sealed partial class UIActivityDate : XUI
         {
             var day = today.AddDays(i);
             cell.GetWidget<Sprite>("bg").SetSpriteName(i == 0 ? "image_rilitianshu_anxia" : "image_rilitianshu_moren");
+            cell.SetListener(_ => ShowToday(false));
             cell.GetWidget<Label>("top").SetTextKey($"word_week_{(day.DayOfWeek == 0 ? 7 : (int)day.DayOfWeek)}");
             cell.GetWidget<Label>("buttom").SetText($"{day.Month}.{day.Day}"); // sic
         });
