@@ -1,8 +1,15 @@
+using System.Collections;
+
 namespace Crownmere;
 
 /// <remarks>What pops up by itself after a log-in, one screen after the other.</remarks>
 public sealed partial class CityMgr
 {
+    /// <summary>After so many pop-ups the player has seen enough for now.</summary>
+    const int FewPopups = 2;
+
+    const float Breath = 0.5f;
+
     /// <summary>What pops up for a player, by the kind that the server chose.</summary>
     static readonly Dictionary<int, Action> s_offers = new()
     {
@@ -36,13 +43,24 @@ public sealed partial class CityMgr
             UIPingFen.Show();
             player.SetBool("show_star", false, false);
         }
-        ShowOffer(player);
         if (player.GetSubJsonTree("res_send") is { Count: > 0 } gift)
             TellOfGift(gift);
         Alliance.CheckShowUnionBattleTip();
         if (Features.CheckFeatureIsUnlock("SIGNIN_DAILY") && UIDailySignIn.IsDue)
             UIDailySignIn.ShowInQueue();
         UIGuideBind.Remind();
+        StartRoutine(OfferAtLast(player, queue.ShownCount));
+    }
+
+    /// <summary>An offer waits until all that is of use was seen. It doesn't come after many others, nor to somebody who has begun to play.</summary>
+    static IEnumerator OfferAtLast(PropController player, int shownBefore)
+    {
+        var queue = UIShowQueueMgr.instance!;
+        do
+            yield return new WaitSeconds(Breath);
+        while (!queue.IsIdle);
+        if (player.IsAlive() && queue.ShownCount - shownBefore < FewPopups && UIShowQueueMgr.IsCityFree)
+            ShowOffer(player);
     }
 
     static void ShowOffer(PropController player)

@@ -22,7 +22,13 @@ public sealed class UIShowQueueMgr : XSmartBehaviour
 
     public int ShowListCount => m_show_list.Count;
 
-    static bool IsCityFree => UIMain.inCity && !UIMgr.instance.alreadyShowPanel();
+    /// <summary>How many pop-ups have come since the game began.</summary>
+    public int ShownCount { get; private set; }
+
+    /// <summary>None is up, and none waits.</summary>
+    public bool IsIdle => m_show_list.Count == 0 && !UIMgr.instance.IsUIActive(m_showing);
+
+    public static bool IsCityFree => UIMain.inCity && !UIMgr.instance.alreadyShowPanel();
 
     static bool IsMainScreenFree =>
         (UIMain.inCity || UIMain.inWorld) && !UIMgr.instance.alreadyShowPanel() && UIMgr.instance.IsUIActive("UIMainUI");
@@ -68,6 +74,7 @@ public sealed class UIShowQueueMgr : XSmartBehaviour
         var next = m_show_list.MaxBy(static entry => Array.IndexOf(m_sort_list, entry.Name));
         m_show_list.Remove(next);
         m_showing = next.Name;
+        ShownCount++;
         UIMgr.instance.ShowUI(next.Name, next.Msg);
     }
 
