@@ -78,6 +78,8 @@ public sealed partial class Panel
         StartingRenderQueue = queue;
         var clip = WindowClip();
         var softness = m_clipping == Clipping.Soft ? m_softness.Y : 0;
+        // What doesn't move across an edge would only fade at it, such as the first letter of each line.
+        if (Scroll.Alive() is { } scroll) clip.Inflate(scroll.CanMoveHorizontally ? 0 : softness, scroll.CanMoveVertically ? 0 : softness);
         foreach (var widget in SortWidgets())
         {
             widget.RenderQueue = queue += 2;
