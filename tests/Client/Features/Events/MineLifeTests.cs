@@ -19,6 +19,11 @@ public sealed class MineLifeTests() : GameTest(asVeteran: true)
         Assert.Contains(MAP_TP.CITY, held);
         Assert.Contains(MAP_TP.RES, held);
 
+        // What helps there lies in the bag.
+        Tap("MINE_PACK");
+        Assert.False(Elements.Find(Screens.FindUI("PacketUI")!, "Empty")!.ActiveSelf);
+        Screens.CloseUI("PacketUI");
+
         Assert.Equal("", Server.Console.Run("mines end"));
         Settle();
         Assert.DoesNotContain(Server.Players.All, static lord => lord.State.GetInt("k") == Mines);
