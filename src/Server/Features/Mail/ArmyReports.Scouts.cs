@@ -12,7 +12,10 @@ public sealed partial class ArmyReports
         var content = JsonTree.Create("lord", Describe(target), "build_pos", Position(place), "soldier", soldiers,
             "soldier_num", soldiers.GetKeys().Sum(id => soldiers.GetInt64(id)));
         if (cell.Tp == (int)MAP_TP.CITY)
+        {
             content.Merge(DescribeCity(target));
+            content.Merge(DescribeGuests(target));
+        }
         else
             content["hero"] = Heroes(target, Group<MarchActions>().Find(cell.MarchId)?.Heroes ?? []);
         Send(owner, Kind.Scout, Place("report_scout", place), MailActions.Line("report_scout_of", target.Name), content);
@@ -39,6 +42,22 @@ public sealed partial class ArmyReports
     /// <summary>Tells a lord that his scout has found nobody.</summary>
     internal void TellNobodyThere(Player owner, (int K, int X, int Y) place) =>
         Send(owner, Kind.NobodyThere, Place("report_scout", place), MailActions.Line("report_nobody"), new());
+
+    /// <summary>The allies who stand by a lord: those who help him, and the one who leads the defence in his place.</summary>
+    JsonTree DescribeGuests(Player lord)
+    {
+        var seen = new JsonTree();
+        foreach (var guests in Group<AidActions>().Guests(lord).ToLookup(static guest => guest.Kind == MARCH_TP.MARCH_TP_GARRISON))
+        {
+            var (soldiers, part) = (new JsonTree(), guests.Key ? "station_soldier" : "help_soldier");
+            foreach (var guest in guests)
+                soldiers.AddNumberic(guest.Soldiers);
+            (seen[part], seen[part + "_num"]) = (soldiers, soldiers.GetKeys().Sum(id => soldiers.GetInt64(id)));
+            if (guests.Key && Server.Players.Find(guests.First().Owner) is { } general)
+                (seen["station_lord_name"], seen["station_hero"]) = (general.Name, Heroes(general, guests.First().Heroes));
+        }
+        return seen;
+    }
 
     /// <summary>What there is in a city. Of goods, an enemy can take what is above their limit.</summary>
     JsonTree DescribeCity(Player lord)
