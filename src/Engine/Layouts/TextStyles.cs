@@ -3,6 +3,8 @@ namespace Crownmere.Engine;
 /// <summary>The type scale of the game by name. A style may be followed by changes: "body 16 Crimson".</summary>
 public static class TextStyles
 {
+    const float ReadWithEase = 18;
+
     static readonly Dictionary<string, TextSettings> s_styles = new()
     {
         ["title"] = New(Voice.Serif, 25, Palette.BrassLight, 3.5f),
@@ -23,8 +25,11 @@ public static class TextStyles
             style = char.IsAsciiDigit(part[0]) ? style with { Size = LayoutValues.Numbers(part)[0] }
                 : part == "plain" ? style with { Outline = 0 }
                 : style with { Color = LayoutValues.Colour(part).ToSkia() };
-        return style;
+        return style.Voice == Voice.Sans ? style with { Size = Readable(style.Size) } : style;
     }
+
+    /// <summary>Small plain words grow toward a size that can be read on a telephone, the smallest most.</summary>
+    static float Readable(float size) => size + Math.Max(0, ReadWithEase - size) * 0.4f;
 
     static TextSettings New(Voice voice, float size, SKColor color, float outline = 0) => new("", voice, size, color) { Outline = outline };
 }

@@ -100,11 +100,16 @@ public sealed class UIArenaReport : XUI
 
     static string NameOf(JsonTree log, string side) => Markup.Escape(RankEntry.NameOf(log.GetSubJsonTree(side) ?? JsonTree.Empty));
 
+    /// <summary>Whether a fight of the player's own ended well for him. The advanced arena tells only of his attacks.</summary>
+    bool IsVictory(JsonTree log) => log.GetInt("win") == Won == (m_kind == Advanced || log.GetString("offensive.uid") == Lord.uidk);
+
     void ShowTab()
     {
-        var (logs, tell, tellAdvanced) = s_tabs[xWidget<UIToggleEx>("Toggle").currentTab!.gameObject.Name];
+        var tab = xWidget<UIToggleEx>("Toggle").currentTab!.gameObject.Name;
+        var ((logs, tell, tellAdvanced), isOwn) = (s_tabs[tab], tab == "1");
         xWidget<XList>("list").Fill(m_data.GetSubJsonTreeList(logs), (row, log) =>
         {
+            row.GetWidget<Sprite>("result").SetSpriteName(!isOwn ? "icon_SwordCross@Steel" : IsVictory(log) ? "icon_Trophy@Gold" : "icon_ShieldRemove@Blood");
             row.GetWidget<Label>("time").SetText(TimeMgr.instance.GetServerDateString(log.GetInt64("time"), "yyyy/MM/dd HH:mm"));
             row.GetWidget<Label>("txt").SetText((m_kind == Advanced ? tellAdvanced : tell)(log));
             row.GetElement("playback").SetActive(log.GetInt("video_hide") != 1);

@@ -11,5 +11,6 @@ public sealed class UIDragonBuff : XUI
     {
         base.OnShow(e);
         DragonBuffs.Show(xWidget<XList>("list"), Dragon.GetAllBuff());
+        this.FitToList();
     }
 }

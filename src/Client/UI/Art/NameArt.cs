@@ -13,7 +13,8 @@ sealed class NameArt : IRecipes
     [
         // War.
         ("zhanzheng duizhan duijue tiaozhan zhengduo jingji dazuozhan fight pk battle", K.SwordCross, Finish.Steel, "crimson"),
-        ("gongji wuligongji wuli bubing atk", K.Sword, Finish.Steel, "crimson"), ("gongbing gong", K.BowArrow, Finish.Wood, "crimson"),
+        ("gongji wuligongji wuli bubing atk", K.Sword, Finish.Steel, "crimson"), ("damage dmg", K.SwordCross, Finish.Steel, "crimson"),
+        ("gongbing gong", K.BowArrow, Finish.Wood, "crimson"),
         ("qiangbing", K.Spear, Finish.Wood, "crimson"), ("qibing xingjun march", K.Horse, Finish.Leather, "crimson"),
         ("mofabing fashibing mofa fashu fashugongji magic", K.MagicStaff, Finish.Magic, "violet"),
         ("fangyu fangyuli chengqiangfangyu def", K.Shield, Finish.Water, "sky"), ("mofafangyuli", K.ShieldStar, Finish.Magic, "violet"),

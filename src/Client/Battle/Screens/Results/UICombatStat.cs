@@ -10,6 +10,8 @@ public sealed class UICombatStat : XUI
         ("be_dmg.val", "beDamageValue", "beDamageProcessBar"),
     ];
 
+    const int GapOfTeams = 12;
+
     readonly int[] m_most = new int[s_columns.Length];
 
     JsonTree m_ps = JsonTree.Empty;
@@ -44,7 +46,8 @@ public sealed class UICombatStat : XUI
         UpdateTeamPanel(xSubObject("combatStatTeamPanel1"), isDefender ? "2" : "1");
         UpdateTeamPanel(xSubObject("combatStatTeamPanel2"), isDefender ? "1" : "2");
         xWidget<UIGridEx>("Content").Reposition();
-        xWidget<ScrollView>("XScrollView").ResetPosition();
+        topFrame!.FitTo(xWidget<ScrollView>("XScrollView"),
+            GapOfTeams + xWidget<Widget>("combatStatTeamPanel1").Height + xWidget<Widget>("combatStatTeamPanel2").Height);
     }
 
     /// <summary>"Playback" on the screens of a battle's end: shows the battle that was just fought once more.</summary>

@@ -3,6 +3,9 @@ namespace Crownmere;
 /// <summary>The combat values of every unit of a battle, and what each comes to against an equal.</summary>
 public sealed class UICombatStatInfo : XUI
 {
+    /// <summary>Room for who won, above the units.</summary>
+    const int HeadHeight = 76;
+
     bool m_win;
     JsonTree m_ps = JsonTree.Empty;
     PropController? m_aP, m_bP;
@@ -32,6 +35,7 @@ public sealed class UICombatStatInfo : XUI
         UpdataHead();
         UpdatePenal(xWidget<XList>("aPlayer"), m_ps.GetSubJsonTree("a"));
         UpdatePenal(xWidget<XList>("bPlayer"), m_ps.GetSubJsonTree("b"));
+        topFrame!.FitTo(xWidget<ScrollView>("view"), HeadHeight + Math.Max(xWidget<Widget>("aPlayer").Height, xWidget<Widget>("bPlayer").Height));
     }
 
     /// <summary>A copy of the unit's row.</summary>

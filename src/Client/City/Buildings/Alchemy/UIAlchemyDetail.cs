@@ -24,6 +24,7 @@ public sealed class UIAlchemyDetail : XUI
         var (essence, left) = (slot.GetString("id"), slot.GetInt("end_time") - Now);
         var isOtherMaturing = left <= 0 && City.GetOnChangeAlchemyData() is not null;
         xWidget<XZemViewBox>("vb").SetItem(essence, 1);
+        xLabel("what").SetText(ZemItemController.GetItemDes(ZemItemController.GetItemCfg(essence)));
         xLabel("title").SetText(Localization.Get("queue_info_7", ConfigManager.GetConfig("tolvar_lair_de", essence)?.GetInt("lv") ?? 0));
         var time = xWidget<XCountdown>("countdown");
         time.StopCountDown();

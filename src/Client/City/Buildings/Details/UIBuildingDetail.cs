@@ -42,6 +42,7 @@ public abstract class UIBuildingDetail : BuildingScreen
         (build_id, build_lv) = (e.ps.GetString("build_id"), e.ps.GetInt("build_lv"));
         xLabel("title").SetTextKey("build_name_" + build_id);
         xLabel("desc").SetTextKey("castle_explain_" + build_id);
+        xWidget<Sprite>("building").SetSpriteName("Mini" + build_id);
         var (hasLevels, hasStars) = (KeysOf(false).Count > 0, m_have_star_page && KeysOf(true).Count > 0);
         gameObject.GetElement("Toggle").SetActive(hasLevels && hasStars);
         ShowTab(hasStars && (!hasLevels || build_lv >= LastLevel + StarSteps));
@@ -88,7 +89,10 @@ public abstract class UIBuildingDetail : BuildingScreen
     {
         var columns = m_pages[m_page];
         xLabel("caption").SetTextKey(m_show_star ? "Maincity_349" : "word_grade");
-        Fill(xSubObject("tittle"), columns, static column => Localization.Get(column == Gain ? "building_gain" : column)); // sic
+        var head = xSubObject("tittle"); // sic
+        Fill(head, columns, static column => Localization.Get(column == Gain ? "building_gain" : column));
+        for (var i = 0; i < columns.Length; i++)
+            head.GetElement($"c{i + 1}").GetWidget<Sprite>("icon").SetSpriteName(columns[i] == Gain ? "icon_LockOpen@Wood" : "build_fx_" + columns[i]);
         GameObject? present = null;
         xWidget<XList>("list").Fill(Lines(m_page), (line, entry) =>
         {
@@ -116,7 +120,7 @@ public abstract class UIBuildingDetail : BuildingScreen
             var width = unit * Share(columns[i]) - Gap;
             var label = cell.GetComponent<Label>()!;
             label.Width = width;
-            cell.LocalPosition = new(left + width / 2 - Width / 2, 0, 0);
+            cell.LocalPosition = new(left + width / 2 - Width / 2, cell.LocalPosition.Y, 0);
             label.SetText(text(columns[i]));
             left += width + Gap;
         }

@@ -45,7 +45,7 @@ public sealed class UIDiamondFactory : XUI
     protected override void Refresh()
     {
         var (needs, time) = (Row.GetSubJsonTree("item") ?? JsonTree.Empty, Row.GetInt("time"));
-        xLabel("count").SetText($"X{Row.GetInt("d")}");
+        xLabel("count").SetText($"×{Row.GetInt("d")}");
         xWidget<XList>("needs").Fill(needs.GetKeys(), (cell, stone) =>
             cell.GetComponent<Cost>()!.Show(stone, needs.GetInt(stone), () => UIBuyItem.Show(stone, needs.GetInt(stone))));
 

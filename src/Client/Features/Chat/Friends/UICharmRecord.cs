@@ -13,6 +13,7 @@ public sealed class UICharmRecord : XUI
     {
         base.OnShow(e);
         Fill(xWidget<XList>("list"), e.ps);
+        topFrame!.FitTo(xWidget<ScrollView>("list"), xWidget<Widget>("rows").Height, EmptyState.Room);
     }
 
     /// <param name="list">Its rows are the part "charm_entry".</param>

@@ -31,7 +31,7 @@ public sealed class UIActivity : XUI
         base.OnShow(e);
         m_show_arrow = e.ps.GetString("show_arrow");
         UpdateActivityList(e.ps);
-        xWidget<ScrollView>("list").ResetPosition();
+        topFrame!.FitTo(xWidget<ScrollView>("list"), xWidget<Widget>("rows").Height, EmptyState.RoomWithStep);
     }
 
     /// <summary>Something has begun or ended.</summary>
