@@ -7,7 +7,7 @@ public sealed class ActionTable
 {
     const BindingFlags Declared = BindingFlags.Public | BindingFlags.Instance | BindingFlags.Static | BindingFlags.DeclaredOnly;
 
-    readonly Dictionary<string, Delegate> m_actions = [], m_messages = [], m_commands = [];
+    readonly Dictionary<string, Answer> m_actions = [], m_messages = [], m_commands = [];
     readonly Dictionary<Type, ActionGroup> m_groups = [];
 
     /// <summary>Takes up all groups that there are.</summary>
@@ -39,11 +39,11 @@ public sealed class ActionTable
     public T Group<T>() where T : ActionGroup => (T)m_groups[typeof(T)];
 
     /// <summary>The action "Group.method" (a few names use a slash): a <see cref="PlayerAction"/>, an <see cref="OpenAction"/> or nothing.</summary>
-    public Delegate? Action(string name) => m_actions.GetValueOrDefault(name.Trim('/').Replace('/', '.'));
+    public Delegate? Action(string name) => m_actions.GetValueOrDefault(name.Trim('/').Replace('/', '.'))?.Call;
 
-    public MessageHandler? Message(string name) => (MessageHandler?)m_messages.GetValueOrDefault(name);
+    public MessageHandler? Message(string name) => (MessageHandler?)m_messages.GetValueOrDefault(name)?.Call;
 
-    public ServerCommand? Command(string word) => (ServerCommand?)m_commands.GetValueOrDefault(word);
+    public ServerCommand? Command(string word) => (ServerCommand?)m_commands.GetValueOrDefault(word)?.Call;
 
     /// <summary>A method for the agenda, by the name that <see cref="NameOf"/> gave it.</summary>
     public Action<JsonTree>? Later(string name)
@@ -72,19 +72,36 @@ public sealed class ActionTable
             // The hooks that a group overrides are nobody's to call.
             if (method.GetBaseDefinition().DeclaringType == typeof(ActionGroup))
                 continue;
-            var (names, name, found) = (m_actions, $"{answers}.{method.Name}", Bind<PlayerAction>(group, method) ?? Bind<OpenAction>(group, method));
-            if (method.IsDefined(typeof(CommandAttribute)))
-                (names, name, found) = (m_commands, method.Name, Bind<ServerCommand>(group, method));
-            else if (Bind<MessageHandler>(group, method) is { } message)
-                (names, name, found) = (m_messages, method.Name, message);
-
-            if (found is null || names == m_actions && answers is null)
+            var shape = ShapeOf(method);
+            var (names, name) = shape == typeof(ServerCommand) && method.IsDefined(typeof(CommandAttribute)) ? (m_commands, method.Name)
+                : shape == typeof(MessageHandler) ? (m_messages, method.Name) : (m_actions, $"{answers}.{method.Name}");
+            if (shape is null || names == m_actions && (answers is null || shape == typeof(ServerCommand)))
                 throw new InvalidOperationException($"{type.Name}.{method.Name} is public and answers nothing: mend its signature or make it internal.");
-            if (!names.TryAdd(name, found))
-                throw new InvalidOperationException($"Both {names[name].Target!.GetType().Name} and {type.Name} answer {name}.");
+            if (!names.TryAdd(name, new(group, method, shape)))
+                throw new InvalidOperationException($"Both {names[name].Group.GetType().Name} and {type.Name} answer {name}.");
         }
     }
 
-    static Delegate? Bind<T>(ActionGroup group, MethodInfo method) where T : Delegate =>
-        method.IsStatic ? null : Delegate.CreateDelegate(typeof(T), group, method, throwOnBindFailure: false);
+    /// <summary>The delegate that a method fits, if any.</summary>
+    static Type? ShapeOf(MethodInfo method) => method.IsStatic ? null
+        : (method.ReturnType.Name, method.GetParameters().Select(static parameter => parameter.ParameterType.Name).ToArray()) switch
+        {
+            (nameof(JsonTree), [nameof(Player), nameof(JsonTree)]) => typeof(PlayerAction),
+            (nameof(JsonTree), [nameof(JsonTree)]) => typeof(OpenAction),
+            ("Void", [nameof(Player), nameof(JsonTree)]) => typeof(MessageHandler),
+            (nameof(String), [nameof(String)]) => typeof(ServerCommand),
+            _ => null,
+        };
+
+    /// <summary>A method that can be reached from outside. Thousands stand ready and few are called, so each is bound when it is.</summary>
+    sealed class Answer(ActionGroup group, MethodInfo method, Type shape)
+    {
+        Delegate? m_call;
+
+        public ActionGroup Group => group;
+
+        public MethodInfo Method => method;
+
+        public Delegate Call => m_call ??= method.CreateDelegate(shape, group);
+    }
 }

@@ -207,12 +207,13 @@ public sealed partial class GameServer : IAsyncDisposable
     void Open()
     {
         // A faulty group shows now and not at its first request. Saves that can't be read are told of at the log-in.
-        _ = Actions;
+        var actions = Task.Run(() => Actions);
         Try("The start", () =>
         {
             Store.Open();
             return null;
         });
+        actions.Wait();
     }
 
     static string SocketOf(string url) => "ws" + url["http".Length..];
