@@ -157,7 +157,11 @@ public abstract class RandomPlay(bool asVeteran) : TapTest(asVeteran)
                 Errors.Add($"There is no way out of {Screens.GetLastCurShowUI()?.Name}.");
                 return;
             }
-            Leave();
+            // There the back key only lets the battle go on.
+            if (Screens.GetUI("BattlePauseUI") is { } pause)
+                Touches.Click(pause.GetElement("ExitBtn"));
+            else
+                Leave();
             Step(0.5f);
             Settle();
         }

@@ -21,8 +21,8 @@ public sealed class UIHorseRaceLamp : XUI
 
     Label Text => xLabel("m_Txt");
 
-    /// <summary>Whether anything waits until the main screen shows again.</summary>
-    public static bool HasNotices => m_msgList.Count > 0;
+    /// <summary>Whether anything waits until the main screen shows again. Nothing does for a player who is leaving.</summary>
+    public static bool HasNotices => GlobalManager.main_actor is not null && m_msgList.Count > 0;
 
     public override void OnStart()
     {

@@ -166,7 +166,9 @@ public sealed partial class MailActions(GameServer server) : ActionGroup(server)
             "reward_fn", mail.GetSubJsonTree("reward") is { Count: > 0 } ? 1 : 0);
         whole.Merge(mail.Clone());
         box.State[id] = whole;
-        var passing = Mails(to).Where(static old => CategoryOf(old) != EnumEmailType.CollectEmail && old.GetInt("reward_fn") == 0);
+        // Gifts stay until they are fetched. Among nothing else the new mail would be the first to go.
+        var passing = Mails(to).Where(old => CategoryOf(old) != EnumEmailType.CollectEmail && old.GetInt("reward_fn") == 0
+            && old.GetString("id") != id);
         foreach (var old in passing.Take(box.State.Count - Most).ToList())
             box.State.Remove(old.GetString("id"));
         TellCounts(to);

@@ -6,6 +6,15 @@ public sealed class LetterJourneyTests : GameTest
     static ZemEmailController Mail => Actor.GetZemEmailController();
 
     [Fact]
+    public void A_letter_finds_room_among_hundreds_of_gifts()
+    {
+        for (var i = 0; i < 300; i++)
+            Server.Console.Run("mail arena");
+        Server.Console.Run("letter Where do you keep all that?");
+        Assert.Contains("Where do you keep", $"{Do(static cb => Mail.GetMailInfo((int)EnumEmailType.OwnEmail, 1, cb))}");
+    }
+
+    [Fact]
     public void Two_lords_go_on_in_one_talk()
     {
         Server.Console.Run("letter Is [url='event:WORLD_BOSS']your[-] well deep?");
