@@ -3,6 +3,9 @@ namespace Crownmere;
 /// <remarks>Questions before the lord's clothes and talents change, on which armies that he keeps ready may count.</remarks>
 public sealed partial class WorldController
 {
+    /// <summary>Where the armies are that the player keeps ready.</summary>
+    static readonly string[] s_kept = ["formatMarchProfile0", "formatMarchProfile1"];
+
     /// <summary>What kept armies call it, which preference spares the player the question, and what he is asked.</summary>
     static readonly Dictionary<string, (string Key, string Silenced, string Question)> s_changes = new()
     {
@@ -12,16 +15,19 @@ public sealed partial class WorldController
     };
 
     /// <param name="profileType">"saveEquip", "genius" or "changeEquip".</param>
-    /// <param name="profileId">The outfit or talent page that changes; "open" asks whatever the kept armies use.</param>
+    /// <param name="profileId">The outfit or talent page that changes; "open" asks everybody who keeps an army or an outfit.</param>
     public void CheckIsOpenMesageBoxByMarchProfile(string profileType, string profileId, UIEventCallback cb) // sic
     {
         var (key, silenced, question) = s_changes[profileType];
-        if (profileId == "open" || profileId is not ("" or "0") && IsInKeptArmy(key, profileId))
+        if (profileId == "open" ? KeepsAny() : profileId is not ("" or "0") && IsInKeptArmy(key, profileId))
             UIMgr.instance.AskDaily(Lord.uidk + silenced, Localization.Get(question), () => cb(JsonTree.Empty));
         else
             cb(JsonTree.Empty);
     }
 
-    bool IsInKeptArmy(string key, string id) => new[] { "formatMarchProfile0", "formatMarchProfile1" }.Any(kept =>
+    /// <summary>A newcomer who puts on his first sword has nothing that the question could be about.</summary>
+    bool KeepsAny() => s_kept.Append("lord.preset").Any(kept => Player.GetSubJsonTree(kept) is { Count: > 0 });
+
+    bool IsInKeptArmy(string key, string id) => s_kept.Any(kept =>
         (Player.GetSubJsonTree(kept) ?? JsonTree.Empty).Values.OfType<string>().Any(army => JsonTree.Parse(army)?.GetString(key) == id));
 }
