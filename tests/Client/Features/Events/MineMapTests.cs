@@ -7,7 +7,7 @@ public sealed class MineMapTests : GameTest
 
     public MineMapTests()
     {
-        Change(static state => state.SetInt("maincity.building_list.1.build_lv", 8));
+        Change(static state => state.SetInt("maincity.building_list.1.build_lv", 16));
         Server.Console.Run("events MINE_WAR start");
         LogIn();
         Server.Console.Run("mines start");

@@ -175,7 +175,7 @@ public sealed class StarTests : GameTest
     void Enter(string key)
     {
         Server.Console.Run($"events {key} start");
-        Given(static state => state.SetInt("maincity.building_list.1.build_lv", 6));
+        Given(static state => state.SetInt("maincity.building_list.1.build_lv", 26));
         GoHome();
         Tap("ACTIVITY");
         Tap($"btn_{key}/Icon");
