@@ -7,14 +7,18 @@ namespace Crownmere.Tests;
 
 /// <summary>
 /// Joins the game and a server in one program, for requests and for the socket. All goes at once and in the same order each time:
-/// nothing waits for a network or for another thread. Before each request a damaged copy of it is tried.
+/// nothing waits for a network or for another thread. Before the first requests of each kind a damaged copy of them is tried.
 /// </summary>
 public sealed class Wire : Component
 {
+    /// <summary>So often an action gets rubbish in each game. Journeys ask some hundreds of times for the same.</summary>
+    const int MostDamaged = 5;
+
     /// <summary>What comes with every request.</summary>
     static readonly string[] s_envelope = ["method", "access_token", "request_id", "guide_id"];
 
     readonly Random m_chance = new(11);
+    readonly Dictionary<string, int> m_damaged = [];
     readonly List<Line> m_lines = [];
 
     public GameServer Server { get; set; } = null!;
@@ -54,7 +58,8 @@ public sealed class Wire : Component
     void TryDamaged(string action, JsonTree request)
     {
         var (player, fields) = (Server.Sessions.ByToken(request.GetString("access_token")), request.GetKeys().Except(s_envelope).ToList());
-        if (player is null || fields.Count == 0 || Server.Actions.Action(action) is not PlayerAction method)
+        if (player is null || fields.Count == 0 || Server.Actions.Action(action) is not PlayerAction method
+            || (m_damaged[action] = m_damaged.GetValueOrDefault(action) + 1) > MostDamaged)
             return;
         var damaged = request.Clone();
         damaged[fields[m_chance.Next(fields.Count)]] = RubbishTests.s_rubbish[m_chance.Next(RubbishTests.s_rubbish.Length)];
