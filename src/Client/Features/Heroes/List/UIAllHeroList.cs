@@ -61,6 +61,8 @@ public sealed partial class UIAllHeroList : XUI
         m_unlockHeros = Heroes.SortUnLockHero();
         m_lockHeros = [.. Heroes.GetNoActivateHeros(IsKnown).OrderByDescending(Progress)];
         UpdateUI();
+        // A hero who has joined leaves no gap.
+        xWidget<ScrollView>("HeroPanel").RestrictWithinBounds(true);
     }
 
     /// <summary>Players hear of a hero some days before he comes.</summary>
