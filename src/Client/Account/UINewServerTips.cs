@@ -38,7 +38,9 @@ public sealed class UINewServerTips : XUI
         var isKnown = World != "";
         xLabel("serverLab").SetText(isKnown ? $"{Localization.Get("recommand_s")}: K{World}" : "");
         xLabel("timeLab").SetText(isKnown
-            ? $"{Localization.Get("date_new_s")}: {TimeMgr.instance.GetServerLocalTime(e.ps.GetInt("t")):yyyy-MM-dd}" : "");
+            ? $"{Localization.Get("date_new_s")}: "
+                + LanguageCulture.Write(TimeMgr.instance.GetServerLocalTime(e.ps.GetInt("t")), "yyyy-MM-dd")
+            : "");
         xSubObject("okBtn").SetActive(isKnown && !IsNewestKingdom());
         xWidget<UIGridEx>("Grid").Reposition();
     }

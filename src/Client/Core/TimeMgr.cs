@@ -1,5 +1,3 @@
-using System.Globalization;
-
 namespace Crownmere;
 
 /// <summary>The server's clock and calendar, learnt from the time that every server reply carries.</summary>
@@ -61,10 +59,10 @@ public sealed class TimeMgr : XSmartBehaviour
     public DateTime UnixTimeStampToDateTime2(long unixTimeStamp) => UnixTimeStampToDateTime2(Cap(unixTimeStamp));
 
     public string GetServerDateString(long seconds, string format) =>
-        ServerCalendar(seconds).ToString(format, CultureInfo.InvariantCulture);
+        LanguageCulture.Write(ServerCalendar(seconds), format);
 
     public string GetClientDateString(long seconds, string format) =>
-        DeviceClock.ToLocal(DateTime.UnixEpoch.AddSeconds(seconds)).ToString(format, CultureInfo.InvariantCulture);
+        LanguageCulture.Write(DeviceClock.ToLocal(DateTime.UnixEpoch.AddSeconds(seconds)), format);
 
     /// <summary>The time between two dates in days, rounded: a day and eleven hours are 1, a day and thirteen hours are 2.</summary>
     public int GetPassedCalenderDays(DateTime t1, DateTime t2) => (int)Math.Round((t1 - t2).Duration().TotalDays);

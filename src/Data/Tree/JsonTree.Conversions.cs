@@ -10,7 +10,7 @@ public sealed partial class JsonTree
         var numbers = new List<float>();
         foreach (var part in str.AsSpan().Split(','))
         {
-            if (!float.TryParse(str.AsSpan(part), out var number))
+            if (!float.TryParse(str.AsSpan(part), s_invariant, out var number))
                 break;
             numbers.Add(number);
         }

@@ -74,7 +74,7 @@ public sealed partial class JsonTree
     public DateTime GetTime(string path, DateTime def) => GetObject(path) switch
     {
         DateTime value => value,
-        string text when DateTime.TryParse(text, out var value) => value,
+        string text when DateTime.TryParse(text, s_invariant, out var value) => value,
         _ => def,
     };
 
@@ -114,10 +114,10 @@ public sealed partial class JsonTree
     internal static string ToText(object value) => value switch
     {
         string text => text,
-        double number => number.ToString("G15"),
-        float number => number.ToString("G7"),
+        double number => number.ToString("G15", s_invariant),
+        float number => number.ToString("G7", s_invariant),
         IEnumerable => Tovrin.SerializeObject(value) ?? "",
-        _ => value.ToString() ?? "",
+        _ => Convert.ToString(value, s_invariant) ?? "",
     };
 
     static long ToInt64(object value) => value is long number ? number : Convert.ToInt64(value, s_invariant);

@@ -44,6 +44,25 @@ public sealed class LocalizationTests : ResourceTest
     }
 
     [Fact]
+    public void Numbers_and_dates_follow_the_language()
+    {
+        var date = new DateTime(2026, 3, 9, 17, 5, 0);
+        Assert.Equal(("1,234,567", "1.2M", "03/09/2026", "26-03-09 17:05", "3.9"), Write());
+        LocalizationMgr.language = "German";
+        Assert.Equal(("1.234.567", "1,2M", "09.03.2026", "09.03.26 17:05", "9.3."), Write());
+        Assert.Equal(1234567, XUtil.NumStringToInt(XUtil.ToFormatString(1234567, 1)));
+
+        // What is stored and sent reads the same everywhere.
+        var tree = JsonTree.Create("share", .25f);
+        Assert.Equal(("0.25", "{\"share\":0.25}"), (tree.GetString("share"), tree.ToString()));
+        Assert.Equal([1.5f, 2], JsonTree.ToFloatArray("1.5,2"));
+
+        (string, string, string, string, string) Write() => (
+            XUtil.ToFormatString(1234567, 1), LocalizationMgr.FormatNumberByResource2(1234567), $"{date:d}",
+            LanguageCulture.Write(date, "yy-MM-dd HH:mm"), LanguageCulture.Write(date, "M.d"));
+    }
+
+    [Fact]
     public void Large_numbers_get_short()
     {
         Assert.Equal(("1M234.5K", "1234.5K", "1M234.5K", "1.2M"), Write(1234567));

@@ -20,9 +20,9 @@ public sealed partial class LocalizationMgr
         var precision = format.GetInt("precision", 100);
         if (rest < precision || precision < 1)
             return;
-        text.Append('.');
+        text.Append(CultureInfo.CurrentCulture.NumberFormat.NumberDecimalSeparator);
         for (var digit = unit / 10; rest < digit; digit /= 10)
-            text.Append('0');
+            text.Append(CultureInfo.CurrentCulture.NumberFormat.NumberDecimalSeparator);
         text.Append(rest / precision);
     });
 
@@ -74,7 +74,7 @@ public sealed partial class LocalizationMgr
     static void AddRest(StringBuilder text, long rest, long unit, JsonTree format)
     {
         if (rest > 0 && format.GetInt("precision") is >= 1 and var precision)
-            text.Append('.').Append(rest / precision);
+            text.Append(CultureInfo.CurrentCulture.NumberFormat.NumberDecimalSeparator).Append(rest / precision);
     }
 
     static JsonTree NumberFormat() =>

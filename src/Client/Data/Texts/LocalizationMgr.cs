@@ -1,3 +1,4 @@
+using System.Globalization;
 using System.Text.RegularExpressions;
 
 namespace Crownmere;
@@ -34,6 +35,7 @@ public sealed partial class LocalizationMgr
         set
         {
             m_curLang = value;
+            CultureInfo.CurrentCulture = LanguageCulture.Of(value);
             XUtil.ReadsPlainNumbers = value is "Arabic" or "Persian";
             PlayerPrefs.SetString(Preference, value);
         }

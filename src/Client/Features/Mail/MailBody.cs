@@ -82,7 +82,7 @@ static class MailBody
     static string ServerDate(int time) => TimeMgr.instance.GetServerDateString(time, DateFormat);
 
     static string GetLocalTime(int timeStamp) =>
-        XDateEx.UnixTimeStampToDateTime(timeStamp).ToString(DateFormat, CultureInfo.InvariantCulture);
+        LanguageCulture.Write(XDateEx.UnixTimeStampToDateTime(timeStamp), DateFormat);
 
     static string BothDates(int time) => $"{ServerDate(time)} ({Localization.Get("voteLocalTime")}: {GetLocalTime(time)})";
 

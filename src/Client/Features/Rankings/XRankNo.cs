@@ -5,7 +5,7 @@ public sealed class XRankNo : XUIBehaviour
 {
     public void SetNo(int no)
     {
-        PlaceMark.Show(gameObject, "rankIcon", "rankLbl", no, no <= 3, $"No.{no}");
+        PlaceMark.Show(gameObject, "rankIcon", "rankLbl", no, no <= 3, Localization.Get("place_no", no));
         if (no <= 3)
             gameObject.GetWidget<Sprite>("rankIcon").SetSpriteName($"Rank_No{no}");
     }

@@ -1,5 +1,6 @@
 using SkiaSharp;
 using K = Material.Icons.MaterialIconKind;
+using static System.FormattableString;
 
 namespace Crownmere;
 
@@ -121,8 +122,10 @@ sealed class TavernArt : IRecipes
     static void Hearth(SKCanvas canvas, float x)
     {
         using var stones = Brush.Round(Brush.Box(x - 62, 226, 124, Floor - 226), 8);
-        using var mouth = Brush.Svg($"M{x - 40} {Floor} L{x - 40} 306 Q{x} 262 {x + 40} 306 L{x + 40} {Floor} Z");
-        using var flame = Brush.Svg($"M{x - 22} {Floor} Q{x - 30} 352 {x - 8} 338 Q{x - 4} 320 {x + 4} 308 Q{x + 10} 332 {x + 18} 344 Q{x + 30} 362 {x + 20} {Floor} Z");
+        using var mouth = Brush.Svg(Invariant($"M{x - 40} {Floor} L{x - 40} 306 Q{x} 262 {x + 40} 306 L{x + 40} {Floor} Z"));
+        using var flame = Brush.Svg(
+            Invariant($"M{x - 22} {Floor} Q{x - 30} 352 {x - 8} 338 Q{x - 4} 320 {x + 4} 308 Q{x + 10} 332 {x + 18} 344 Q{x + 30} ")
+            + Invariant($"362 {x + 20} {Floor} Z"));
         canvas.Fill(stones, Palette.Stone.Tone(-.15f), Palette.Stone.Tone(-.5f));
         canvas.Line(stones, Palette.Ink, 2.5f);
         canvas.Fill(mouth, Palette.Ink, Palette.Tile.Tone(-.5f));
@@ -138,13 +141,16 @@ sealed class TavernArt : IRecipes
         for (var i = 0; i < 10; i++)
         {
             var (left, foot) = (x + i % 5 * 23, i < 5 ? 176f : 246f);
-            using var bottle = Brush.Svg($"M{left} {foot} L{left} {foot - 24} L{left + 5} {foot - 32} L{left + 5} {foot - 42} L{left + 11} {foot - 42} L{left + 11} {foot - 32} L{left + 16} {foot - 24} L{left + 16} {foot} Z");
+            using var bottle = Brush.Svg(
+                Invariant($"M{left} {foot} L{left} {foot - 24} L{left + 5} {foot - 32} L{left + 5} {foot - 42} L{left + 11} ")
+                + Invariant($"{foot - 42} L{left + 11} {foot - 32} L{left + 16} {foot - 24} L{left + 16} {foot} Z"));
             canvas.Fill(bottle, glass[i * 3 % 5].Tone(.15f), glass[i * 3 % 5].Tone(-.45f), across: true);
             canvas.Line(bottle, Palette.Ink, 1.6f);
         }
         foreach (var y in (ReadOnlySpan<float>)[176, 246])
             Beam(canvas, Brush.Box(x - 8, y, 130, 10));
-        using var barrel = Brush.Svg($"M{x + 12} 296 Q{x - 2} 344 {x + 12} {Floor + 6} L{x + 96} {Floor + 6} Q{x + 110} 344 {x + 96} 296 Z");
+        using var barrel = Brush.Svg(
+            Invariant($"M{x + 12} 296 Q{x - 2} 344 {x + 12} {Floor + 6} L{x + 96} {Floor + 6} Q{x + 110} 344 {x + 96} 296 Z"));
         canvas.Fill(barrel, Palette.Wood.Tone(.2f), Palette.Wood.Tone(-.45f), across: true);
         canvas.Inside(barrel, () =>
         {

@@ -1,3 +1,5 @@
+using static System.FormattableString;
+
 namespace Crownmere.Engine;
 
 /// <summary>A person as a recipe. Any combination works, so thousands of faces need no new drawing.</summary>
@@ -138,7 +140,7 @@ public static class Portraits
     {
         for (var i = -14; i <= 14; i++)
         {
-            using var strand = Brush.Svg($"M{50 + i * gap * .5f} 6 Q{50 + i * gap * 1.9f} 40 {50 + i * gap * 1.7f} 112");
+            using var strand = Brush.Svg(Invariant($"M{50 + i * gap * .5f} 6 Q{50 + i * gap * 1.9f} 40 {50 + i * gap * 1.7f} 112"));
             canvas.Line(strand, color.Tone(i % 3 == 0 ? .3f : -.3f).Fade(.4f), .7f);
         }
     }
@@ -162,7 +164,7 @@ public static class Portraits
         {
             canvas.Oval(x, 50, 5.6f, dead ? 5 : 3.8f, skin.Tone(dead ? -.75f : -.36f).Fade(dead ? 1 : .5f));
             if (dead) { canvas.Glow(x, 50, 5, who.Eyes.Fade(.9f)); canvas.Dot(x, 50, 1.9f, who.Eyes.Tone(.6f)); continue; }
-            using var eye = Brush.Svg($"M{x - 4.2f} 50.6 Q{x} 46.4 {x + 4.2f} 50 Q{x} 53.6 {x - 4.2f} 50.6 Z");
+            using var eye = Brush.Svg(Invariant($"M{x - 4.2f} 50.6 Q{x} 46.4 {x + 4.2f} 50 Q{x} 53.6 {x - 4.2f} 50.6 Z"));
             canvas.Fill(eye, Palette.Vellum.Tone(side > 0 ? -.12f : .3f));
             canvas.Inside(eye, () =>
             {
@@ -170,11 +172,11 @@ public static class Portraits
                 canvas.Dot(x, 50, 1.2f, Palette.Ink);
                 canvas.Dot(x - .8f, 49.2f, .7f, Palette.Vellum);
             });
-            using var lid = Brush.Svg($"M{x - 4.6f} 50.4 Q{x} 45.6 {x + 4.6f} 49.8");
+            using var lid = Brush.Svg(Invariant($"M{x - 4.6f} 50.4 Q{x} 45.6 {x + 4.6f} 49.8"));
             canvas.Line(lid, Palette.Ink, who.Woman ? 1.7f : 1.2f);
             using var brow = Brush.Svg(who.Woman
-                ? $"M{x - side * 4} 45.4 Q{x + side} 42.4 {x + side * 6} 44.6"
-                : $"M{x - side * 4.6f} 46.2 L{x + side * 2} 43 L{x + side * 6.4f} 44.8");
+                ? Invariant($"M{x - side * 4} 45.4 Q{x + side} 42.4 {x + side * 6} 44.6")
+                : Invariant($"M{x - side * 4.6f} 46.2 L{x + side * 2} 43 L{x + side * 6.4f} 44.8"));
             canvas.Line(brow, who.HairColor.Tone(-.42f), who.Woman ? 1.5f : 2.6f);
         }
         if (!dead) canvas.Line(49.4f, 48, 48.8f, 57.5f, skin.Tone(.5f).Fade(.4f), 2);

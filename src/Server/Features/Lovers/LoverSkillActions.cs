@@ -1,3 +1,5 @@
+using System.Globalization;
+
 namespace Crownmere.Server;
 
 /// <summary>What the lovers learn for their lord.</summary>
@@ -15,7 +17,8 @@ public sealed class LoverSkillActions(GameServer server) : ActionGroup(server)
                 {
                     var row = Effect(skill, Known(player, lover, skill))!;
                     foreach (var (key, value) in row.GetSubJsonTree("effect")!)
-                        buffs.AddFloat($"{row.GetInt("target_f")}_{key}", (row.GetInt("judge") == 1 ? 1 : -1) * Convert.ToSingle(value));
+                        buffs.AddFloat($"{row.GetInt("target_f")}_{key}",
+                            (row.GetInt("judge") == 1 ? 1 : -1) * Convert.ToSingle(value, CultureInfo.InvariantCulture));
                 }
     }
 

@@ -1,4 +1,5 @@
 using SkiaSharp;
+using static System.FormattableString;
 
 namespace Crownmere;
 
@@ -47,13 +48,13 @@ sealed record Person(SKColor Coat, Headgear Head, Tool Hand, bool OnHorse = fals
         switch (Head)
         {
             case Headgear.Hair:
-                Part(canvas, $"M-4.4 {low} Q-5 -19.5 0 -19.5 Q5 -19.5 4.4 {low} Q0 -17 -4.4 {low} Z", Palette.Umber);
+                Part(canvas, Invariant($"M-4.4 {low} Q-5 -19.5 0 -19.5 Q5 -19.5 4.4 {low} Q0 -17 -4.4 {low} Z"), Palette.Umber);
                 break;
             case Headgear.Helmet:
-                Part(canvas, $"M-4.6 {low} Q-5 -20 0 -21 Q5 -20 4.6 {low} Z", Palette.Iron.Tone(0.3f));
+                Part(canvas, Invariant($"M-4.6 {low} Q-5 -20 0 -21 Q5 -20 4.6 {low} Z"), Palette.Iron.Tone(0.3f));
                 break;
             case Headgear.Hood:
-                Part(canvas, $"M-4.8 {low + 1} Q-5 -20 1.5 -21 Q5 -19 4.8 {low + 1} Q0 -17 -4.8 {low + 1} Z", Coat.Tone(-0.2f));
+                Part(canvas, Invariant($"M-4.8 {low + 1} Q-5 -20 1.5 -21 Q5 -19 4.8 {low + 1} Q0 -17 -4.8 {low + 1} Z"), Coat.Tone(-0.2f));
                 break;
             case Headgear.Hat:
                 Part(canvas, "M-7 -15 Q0 -18 7 -15 L3.4 -17 L1.5 -25 L-3.4 -17 Z", Coat.Tone(-0.25f));

@@ -1,4 +1,5 @@
 using SkiaSharp;
+using static System.FormattableString;
 
 namespace Crownmere;
 
@@ -38,7 +39,7 @@ sealed class AllianceBattleArt : IRecipes
             new EveningLand(700, Width, Height).Paint(canvas);
             canvas.Restore();
             canvas.Glow(Width / 2, 130, 170, Palette.Amber.Fade(.45f), .6f);
-            using var field = Brush.Svg($"M0 {Height} L0 150 Q150 138 284 146 T{Width} 150 L{Width} {Height} Z");
+            using var field = Brush.Svg(Invariant($"M0 {Height} L0 150 Q150 138 284 146 T{Width} 150 L{Width} {Height} Z"));
             canvas.Fill(field, Palette.Forest.Tone(-.4f), Palette.Forest.Tone(-.65f));
             // The far ranks first.
             for (var rank = 0; rank < 3; rank++)

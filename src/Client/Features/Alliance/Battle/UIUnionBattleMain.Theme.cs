@@ -184,7 +184,7 @@ public sealed partial class UIUnionBattleMain
         {
             var bonus = BattleRules.BonusOf(one.Item, Technologies, City.TechLv);
             row.GetWidget<Label>("Desc").SetTextKey(one.Item.GetString("key"));
-            row.GetWidget<Label>("AddScore").SetText(string.Create(CultureInfo.InvariantCulture,
+            row.GetWidget<Label>("AddScore").SetText(string.Create(CultureInfo.CurrentCulture,
                 $"{(bonus > 0 ? More : Plain)}+{(1 + bonus) * one.Item.GetDouble("score"):F2}[-]"));
             row.GetElement("Bg").SetActive(one.Index % 2 == 0);
         });
@@ -211,7 +211,7 @@ public sealed partial class UIUnionBattleMain
         xWidget<XList>("list_tip").Fill(effects, static (row, effect) =>
         {
             row.GetWidget<Label>("lab_des").SetTextKey(effect.Key);
-            row.GetWidget<Label>("lab_value").SetText(string.Create(CultureInfo.InvariantCulture, $"{effect.Value * 100:F2}%"));
+            row.GetWidget<Label>("lab_value").SetText(string.Create(CultureInfo.CurrentCulture, $"{effect.Value * 100:F2}%"));
         });
     }
 

@@ -19,7 +19,7 @@ public sealed class UIImpeachRecords : XUI
                 .SetText($"{(isWon ? Tints.Better : Tints.Worse)}{Localization.Get(isWon ? "word_victory" : "word_failure")}[-]");
             row.GetWidget<Label>("LeaderName").SetText(Markup.Escape(vote.GetString("name")));
             row.GetWidget<Label>("Time").SetText(
-                XDateEx.UnixTimeStampToDateTime(vote.GetInt("voteEndTime")).ToString("yyyy-MM-dd", CultureInfo.InvariantCulture));
+                LanguageCulture.Write(XDateEx.UnixTimeStampToDateTime(vote.GetInt("voteEndTime")), "yyyy-MM-dd"));
             UIImpeach.ShowVotes(row, vote, static (_, count) => count.ToString(CultureInfo.InvariantCulture));
         });
     }

@@ -53,7 +53,7 @@ public sealed class UIStrongestUnionPowerRank : XUI
         row.GetElement("rankSp").SetActive(hasMedal);
         if (hasMedal)
             row.GetWidget<Sprite>("rankSp").SetSpriteName(s_medals[place - 1]);
-        row.GetWidget<Label>("no").SetText(hasMedal ? "" : $"No.{place}");
+        row.GetWidget<Label>("no").SetText(hasMedal ? "" : Localization.Get("place_no", place));
         row.GetWidget<Label>("name").SetText(Markup.Escape(member.GetString("name")));
         row.GetWidget<Label>("power").SetText(XUtil.ToFormatString(score, 1));
         head.SetHead(member);

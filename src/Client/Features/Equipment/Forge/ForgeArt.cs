@@ -1,5 +1,6 @@
 using SkiaSharp;
 using K = Material.Icons.MaterialIconKind;
+using static System.FormattableString;
 
 namespace Crownmere;
 
@@ -53,8 +54,8 @@ sealed class ForgeArt : IRecipes
     {
         using var hood = Brush.Poly(new(34, 0), new(118, 0), new(146, 92), new(6, 92));
         using var stones = Brush.Round(Brush.Box(4, 92, 144, Floor - 88), 6);
-        using var mouth = Brush.Svg($"M24 {Floor} L24 132 Q76 96 128 132 L128 {Floor} Z");
-        using var flame = Brush.Svg($"M40 {Floor} Q32 164 54 152 Q58 132 72 118 Q78 140 92 150 Q118 166 112 {Floor} Z");
+        using var mouth = Brush.Svg(Invariant($"M24 {Floor} L24 132 Q76 96 128 132 L128 {Floor} Z"));
+        using var flame = Brush.Svg(Invariant($"M40 {Floor} Q32 164 54 152 Q58 132 72 118 Q78 140 92 150 Q118 166 112 {Floor} Z"));
         canvas.Fill(hood, Palette.Tile.Tone(.1f), Palette.Tile.Tone(-.5f), across: true);
         canvas.Line(hood, Palette.Ink, 2.5f);
         canvas.Fill(stones, Palette.Stone.Tone(-.1f), Palette.Stone.Tone(-.45f));

@@ -15,7 +15,7 @@ public sealed class UIBlastSaleDesc : XUI
 
     /// <summary>The share of all lots that a thing has, such as "2.50%".</summary>
     public static string OddsOf(JsonTree good) =>
-        ((good.GetInt64("r2") - good.GetInt64("r1") + 1) * 100m / Lots).ToString("0.00", CultureInfo.InvariantCulture) + "%";
+        ((good.GetInt64("r2") - good.GetInt64("r1") + 1) * 100m / Lots).ToString("0.00", CultureInfo.CurrentCulture) + "%";
 
     public override void OnStart()
     {

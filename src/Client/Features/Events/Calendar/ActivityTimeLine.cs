@@ -22,7 +22,8 @@ public sealed class ActivityTimeLine(GameObject bar, StdCallbackFunc cb)
             var (last, (space, length)) = (end.AddSeconds(-1), Measure(now, start, end));
             // A single day has room for its date and a clock, and for no words.
             var isDay = length == 1;
-            bar.GetWidget<Label>("TitleLabel").SetText((isDay ? "" : $"{start.Month}.{start.Day} - ") + $"{last.Month}.{last.Day}");
+            bar.GetWidget<Label>("TitleLabel").SetText(
+                (isDay ? "" : LanguageCulture.Write(start, "M.d") + " - ") + LanguageCulture.Write(last, "M.d"));
             if (isDay && left > 0)
                 state = "";
             Place(space, length);

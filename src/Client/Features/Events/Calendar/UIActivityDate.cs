@@ -86,7 +86,7 @@ public sealed partial class UIActivityDate : XUI
             cell.GetWidget<Sprite>("bg").SetSpriteName(i == 0 ? "image_rilitianshu_anxia" : "image_rilitianshu_moren");
             cell.SetListener(_ => ShowToday(false));
             cell.GetWidget<Label>("top").SetTextKey($"word_week_{(day.DayOfWeek == 0 ? 7 : (int)day.DayOfWeek)}");
-            cell.GetWidget<Label>("buttom").SetText($"{day.Month}.{day.Day}"); // sic
+            cell.GetWidget<Label>("buttom").SetText(LanguageCulture.Write(day, "M.d")); // sic
         });
     }
 

@@ -1,5 +1,3 @@
-using System.Globalization;
-
 namespace Crownmere;
 
 /// <summary>The heroes' cards that the player has given to others and got from them.</summary>
@@ -27,8 +25,8 @@ public sealed class UIHeroFightGetRecord : XUI
     {
         RankEntry.ShowFace(row, entry);
         row.GetWidget<Label>("Name").SetText(RankEntry.WithTag(entry, entry.GetString("name")));
-        row.GetWidget<Label>("Desc").SetText(DateTimeOffset.FromUnixTimeSeconds(entry.GetInt("card_time")).ToLocalTime()
-            .ToString("yy-MM-dd HH:mm:ss", CultureInfo.InvariantCulture));
+        row.GetWidget<Label>("Desc").SetText(
+                LanguageCulture.Write(DateTimeOffset.FromUnixTimeSeconds(entry.GetInt("card_time")).LocalDateTime, "yy-MM-dd HH:mm:ss"));
         row.GetWidget<Label>("CardName").SetTextKey(ConfigManager.GetConfig(ActivityController.HeroCards,
             entry.GetString("card_id"))?.GetString("name") ?? "");
     }

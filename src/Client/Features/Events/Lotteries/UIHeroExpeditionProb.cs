@@ -33,5 +33,5 @@ public sealed class UIHeroExpeditionProb : XUI
 
     /// <summary>0.125 as 12.5%.</summary>
     static string Percent(string odds) =>
-        (decimal.Parse(odds, NumberStyles.Float, CultureInfo.InvariantCulture) * 100).ToString("0.####", CultureInfo.InvariantCulture) + "%";
+        (decimal.Parse(odds, NumberStyles.Float, CultureInfo.InvariantCulture) * 100).ToString("0.####", CultureInfo.CurrentCulture) + "%";
 }

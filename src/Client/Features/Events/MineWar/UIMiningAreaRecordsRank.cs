@@ -1,5 +1,3 @@
-using System.Globalization;
-
 namespace Crownmere;
 
 /// <summary>The mine wars in which the player has fought. Each unfolds and shows the best ten of it.</summary>
@@ -24,7 +22,7 @@ public sealed class UIMiningAreaRecordsRank : XUI
             row.GetWidget<Label>("zhanchang").SetText(Localization.Get("wold_diggings_zhanchang", war.GetInt("war_no")));
             row.GetWidget<Label>("rankNum").SetText(Localization.Get("clan_function_57", war.GetInt("rank") is > 0 and var place ? $"{place}" : "–"));
             row.GetWidget<Label>("time").SetText(
-                TimeMgr.instance.UnixTimeStampToDateTime(war.GetInt("start_time")).ToString("yyyy-MM-dd", CultureInfo.InvariantCulture));
+                LanguageCulture.Write(TimeMgr.instance.UnixTimeStampToDateTime(war.GetInt("start_time")), "yyyy-MM-dd"));
             row.GetWidget<Label>("pick").SetText(
                 $"{Localization.Get("wold_diggings_caiji1")}: {XUtil.ToFormatString(war.GetInt("collect_num"), 1)}");
             row.GetWidget<XList>("List").Resize(0);

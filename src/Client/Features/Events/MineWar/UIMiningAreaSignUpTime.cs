@@ -71,7 +71,7 @@ public sealed class UIMiningAreaSignUpTime : XUI
         {
             ("number", id), ("label_2", date.ToString("HH:mm", CultureInfo.InvariantCulture)),
             ("label_3", Localization.Get(m_isLocal ? "voteLocalTime" : "server_time")),
-            ("label_4", date.ToString("yyyy/MM/dd", CultureInfo.InvariantCulture)),
+            ("label_4", LanguageCulture.Write(date, "yyyy/MM/dd")),
         })
         {
             row.GetWidget<Label>(label).SetText(text);

@@ -31,5 +31,5 @@ public sealed class UIWatchStarHoardMayGain : XUI
         });
     }
 
-    static string Percent(double odds) => (odds * 100).ToString("F2", CultureInfo.InvariantCulture) + "%";
+    static string Percent(double odds) => (odds * 100).ToString("F2", CultureInfo.CurrentCulture) + "%";
 }

@@ -49,12 +49,12 @@ public sealed class UIWorldCupGuessBet : XUI
 
     /// <summary>A time as the player's own clock has it.</summary>
     internal static string FormatTime(int time) => time < 1 ? ""
-        : DateTimeOffset.FromUnixTimeSeconds(time).ToLocalTime().ToString("MM/dd/yyyy HH:mm", CultureInfo.InvariantCulture);
+        : LanguageCulture.Write(DateTimeOffset.FromUnixTimeSeconds(time).LocalDateTime, "MM/dd/yyyy HH:mm");
 
-    internal static string FormatOdds(float odds) => odds.ToString("0.##", CultureInfo.InvariantCulture);
+    internal static string FormatOdds(float odds) => odds.ToString("0.##", CultureInfo.CurrentCulture);
 
     internal static string FormatK(long count) => count < 1000 ? $"{count}"
-        : (count / 1000.0).ToString(count % 1000 == 0 ? "0" : "0.0", CultureInfo.InvariantCulture) + "k";
+        : (count / 1000.0).ToString(count % 1000 == 0 ? "0" : "0.0", CultureInfo.CurrentCulture) + "k";
 
     internal static string FormatPercent(float share) => $"{(int)MathF.Round(Math.Clamp(share, 0, 1) * 100)}%";
 

@@ -1,5 +1,6 @@
 using SkiaSharp;
 using K = Material.Icons.MaterialIconKind;
+using static System.FormattableString;
 
 namespace Crownmere;
 
@@ -42,7 +43,7 @@ sealed class MagicDoorArt : IRecipes
     /// <summary>An arch of stone with signs; behind it turns another sky.</summary>
     static void Door(SKCanvas canvas)
     {
-        using var arch = Brush.Svg($"M196 {Floor} L196 128 Q196 26 294 22 Q392 26 392 128 L392 {Floor} Z");
+        using var arch = Brush.Svg(Invariant($"M196 {Floor} L196 128 Q196 26 294 22 Q392 26 392 128 L392 {Floor} Z"));
         canvas.Line(arch, Palette.Ink, 44);
         canvas.Line(arch, Palette.Stone.Tone(-.3f), 38);
         canvas.Line(arch, Palette.Stone.Tone(-.55f), 8);
@@ -52,7 +53,9 @@ sealed class MagicDoorArt : IRecipes
             for (var i = 0; i < 5; i++)
             {
                 var r = 26 + i * 26;
-                using var swirl = Brush.Svg($"M{Middle - r} 140 Q{Middle - r * .4f} {140 - r} {Middle + r * .7f} {140 - r * .6f} T{Middle + r} {150 + r * .5f}");
+                using var swirl = Brush.Svg(
+                    Invariant($"M{Middle - r} 140 Q{Middle - r * .4f} {140 - r} {Middle + r * .7f} {140 - r * .6f} T{Middle + r} ")
+                    + Invariant($"{150 + r * .5f}"));
                 canvas.Line(swirl, Palette.Snow.Fade(.34f - i * .05f), 9 - i);
             }
             canvas.Glow(Middle, 140, 92, Palette.Snow.Fade(.85f));

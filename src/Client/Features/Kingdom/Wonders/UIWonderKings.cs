@@ -1,5 +1,3 @@
-using System.Globalization;
-
 namespace Crownmere;
 
 /// <summary>Who has ruled a kingdom, the latest king first.</summary>
@@ -20,7 +18,7 @@ public sealed class UIWonderKings : XUI
         {
             var (name, tag, from) = (Markup.Escape(reign.GetString("name")), reign.GetString("g_s_name"), reign.GetInt("kid"));
             var full = (tag == "" ? "" : Markup.Escape($"[{tag}]")) + name;
-            var date = TimeMgr.instance.UnixTimeStampToDateTime(reign.GetInt64("t")).ToString("yyyy-MM-dd", CultureInfo.InvariantCulture);
+            var date = LanguageCulture.Write(TimeMgr.instance.UnixTimeStampToDateTime(reign.GetInt64("t")), "yyyy-MM-dd");
             row.GetWidget<XLordHeadIcon>("LordHeadNew").SetHead2(reign.GetString("head"), reign.GetString("uid"), reign.GetInt("p_head"),
                 reign.GetString("headBox"), reign.GetString("lordShow"));
             row.GetWidget<Label>("labSession").SetText(from == k ? Localization.Get("EC_King_content_1", reign.GetInt("bound"), full)

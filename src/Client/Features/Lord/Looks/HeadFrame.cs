@@ -51,5 +51,5 @@ sealed record HeadFrame(string Id, JsonTree Row, JsonTree View)
             && effects.GetKeysArray()[0] is var key ? ($"buff_name_{row.GetInt("target_f")}_{key}", effects.GetFloat(key)) : null;
 
     public static string Text((string Key, float Value) bonus) =>
-        $"{Localization.Get(bonus.Key)}: {bonus.Value.ToString("P2", CultureInfo.InvariantCulture)}";
+        $"{Localization.Get(bonus.Key)}: {bonus.Value.ToString("P2", CultureInfo.CurrentCulture)}";
 }

@@ -1,5 +1,3 @@
-using System.Globalization;
-
 namespace Crownmere;
 
 /// <summary>The base of pages for reports that share a row of the mailbox. They follow whatever happens to these reports.</summary>
@@ -37,7 +35,7 @@ public abstract class CombinedReports : XUI
     protected abstract void ShowRow(GameObject row, JsonTree mail);
 
     protected static string Time(JsonTree mail) =>
-        XDateEx.UnixTimeStampToDateTime(mail.GetInt("time")).ToString("yyyy-MM-dd HH:mm:ss", CultureInfo.InvariantCulture);
+        LanguageCulture.Write(XDateEx.UnixTimeStampToDateTime(mail.GetInt("time")), "yyyy-MM-dd HH:mm:ss");
 
     void Show(GameObject row, JsonTree mail)
     {

@@ -99,7 +99,7 @@ public sealed partial class UIReadBattleEmail
         info.GetElement("LordBuffDetailBtn").SetActive(shadow > 0);
         info.GetElement("LordBuffDetailBtn").SetTip(() =>
             UITip.ShowTextTip(Localization.Get("shadowHeroDesc2",
-                (shadow * 100).ToString("0.00", CultureInfo.InvariantCulture))));
+                (shadow * 100).ToString("0.00", CultureInfo.CurrentCulture))));
     }
 
     /// <summary>"Attacker", and whether that is the player.</summary>

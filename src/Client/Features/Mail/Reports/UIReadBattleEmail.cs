@@ -1,5 +1,3 @@
-using System.Globalization;
-
 namespace Crownmere;
 
 /// <summary>An open report: what armies did, or what was done to them. Each kind of report has a panel of its own.</summary>
@@ -78,8 +76,8 @@ public sealed partial class UIReadBattleEmail : MailReader
         xLabel("preview1").SetText(MapPlace.Mark(MailText.Line(mail.GetSubJsonTree("preview1"))));
         xLabel("preview1").SetListener(place is { } at ? _ => WayTo(at)() : null);
         xLabel("preview2").SetText(MailText.Subtitle(mail));
-        xLabel("TimeLbl").SetText(XDateEx.UnixTimeStampToDateTime(mail.GetInt("date"))
-            .ToString("yy-MM-dd HH:mm:ss", CultureInfo.InvariantCulture));
+        xLabel("TimeLbl").SetText(
+            LanguageCulture.Write(XDateEx.UnixTimeStampToDateTime(mail.GetInt("date")), "yy-MM-dd HH:mm:ss"));
     }
 
     /// <summary>Shows the panel that fits the report, and fills it.</summary>

@@ -55,7 +55,7 @@ abstract class BaseSkinPayment(enItemType type)
     {
         List<string> lines = [.. rows.SelectMany(static row => (row.GetSubJsonTree("effect") ?? JsonTree.Empty).GetKeysArray()
             .Select(key => $"{Localization.Get($"buff_name_{row.GetInt("target_f")}_{key}")}: {Tints.Better}"
-                + (row.GetFloat("effect." + key) * 100).ToString("0.00", CultureInfo.InvariantCulture) + "%[-]"))];
+                + (row.GetFloat("effect." + key) * 100).ToString("0.00", CultureInfo.CurrentCulture) + "%[-]"))];
         if (lines.Count > 0)
             lines.Insert(0, $"[B55006]{Localization.Get(title)}:[-]");
         return lines;

@@ -1,3 +1,5 @@
+using System.Globalization;
+
 namespace Crownmere;
 
 /// <summary>Mends the traps that an attack has damaged, for goods and time or for diamonds at once.</summary>
@@ -90,7 +92,7 @@ public sealed class UITrapRepair : TrapScreen
         {
             var trap = ConfigManager.GetConfig("soldier", id) ?? JsonTree.Empty;
             foreach (var (good, each) in trap.GetSubJsonTree("need_res") ?? JsonTree.Empty)
-                goods.AddFloat(good, Convert.ToSingle(each) * trap.GetFloat("heal_cost_rate") * count);
+                goods.AddFloat(good, Convert.ToSingle(each, CultureInfo.InvariantCulture) * trap.GetFloat("heal_cost_rate") * count);
             seconds += trap.GetInt("train_time") * trap.GetFloat("time_cost_rate") * count;
         }
         m_price = (int)seconds;

@@ -1,0 +1,37 @@
+using System.Globalization;
+
+namespace Crownmere;
+
+/// <summary>How each language writes numbers and dates.</summary>
+/// <remarks>The program runs without the culture data of the system, so what a language needs stands here.</remarks>
+public static class LanguageCulture
+{
+    static readonly CultureInfo s_german = German();
+
+    static readonly (string English, string German)[] s_days =
+    [
+        ("yyyy-MM-dd", "dd.MM.yyyy"), ("yyyy/MM/dd", "dd.MM.yyyy"), ("MM/dd/yyyy", "dd.MM.yyyy"), ("yy-MM-dd", "dd.MM.yy"), ("MM/dd", "dd.MM."),
+        ("M.d", "d.M."),
+    ];
+
+    public static CultureInfo Of(string language) => language == "German" ? s_german : CultureInfo.InvariantCulture;
+
+    /// <summary>Writes a date for the player. The pattern is the English one.</summary>
+    public static string Write(DateTime date, string pattern)
+    {
+        if (CultureInfo.CurrentCulture == s_german && Array.Find(s_days, days => pattern.Contains(days.English)) is { English: { } english } days)
+            pattern = pattern.Replace(english, days.German);
+        return date.ToString(pattern, CultureInfo.InvariantCulture);
+    }
+
+    static CultureInfo German()
+    {
+        var culture = (CultureInfo)CultureInfo.InvariantCulture.Clone();
+        var (numbers, dates) = (culture.NumberFormat, culture.DateTimeFormat);
+        numbers.NumberGroupSeparator = numbers.PercentGroupSeparator = ".";
+        numbers.NumberDecimalSeparator = numbers.PercentDecimalSeparator = ",";
+        dates.DateSeparator = ".";
+        dates.ShortDatePattern = "dd.MM.yyyy";
+        return culture;
+    }
+}
