@@ -12,7 +12,7 @@ sealed class ChatArt : IRecipes
     /// <summary>Gifts of friends, to send, to take and gone, and whether a friend is here.</summary>
     static readonly (string Name, string Picture)[] s_signs =
     [
-        ("Aixin_zengsongchenggong", "icon_HandHeart@Gold"), ("Aixin_lingquchenggong", "icon_Gift@Magic"), ("Aixin_yizengsong", "icon_Check@Stone"),
+        ("Aixin_zengsongchenggong", "icon_HandHeart@Gold"), ("Aixin_lingquchenggong", "icon_Gift@Magic"), ("Aixin_yizengsong", "icon_CheckBold@Leaf"),
         ("image_zaixianlv", "icon_Circle@Jade"), ("image_buzaixian", "icon_Circle@Stone"),
     ];
 

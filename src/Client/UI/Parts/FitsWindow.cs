@@ -1,6 +1,6 @@
 namespace Crownmere;
 
-/// <summary>On a list that scrolls: makes its window as high as the rows want, but not higher than it was drawn.</summary>
+/// <summary>On a list or a text that scrolls: makes its window as high as that wants, but not higher than it was drawn.</summary>
 public sealed class FitsWindow : Component
 {
     /// <summary>The height without rows, when the list says why it is empty.</summary>
@@ -14,8 +14,10 @@ public sealed class FitsWindow : Component
 
     protected override void LateUpdate()
     {
-        if (gameObject.GetComponentInChildren<ScrollView>() is not { } view || view.gameObject.GetComponentInChildren<XList>() is not { } list
-            || gameObject.GetComponentInParent<XUI>()?.topFrame is not { } window || HeightOf(list) is var content && content == m_content)
+        if (gameObject.GetComponentInChildren<ScrollView>() is not { } view || gameObject.GetComponentInParent<XUI>()?.topFrame is not { } window)
+            return;
+        var content = HeightOf(view.gameObject.GetComponentInChildren<XList>()?.gameObject ?? view.gameObject);
+        if (content == m_content)
             return;
         m_content = content;
         if (!m_isLoose)
@@ -24,16 +26,16 @@ public sealed class FitsWindow : Component
         window.FitTo(view, content == 0 ? Least : (int)content + Air);
     }
 
-    static float HeightOf(XList list)
+    static float HeightOf(GameObject rows)
     {
         var (lowest, highest) = (0f, 0f);
-        foreach (var row in list.children)
+        // Runs in each frame, so it makes no enumerator.
+        for (var i = 0; i < rows.Children.Count; i++)
         {
-            if (!row.gameObject.ActiveSelf)
+            if (!rows.Children[i].ActiveSelf)
                 continue;
-            var (_, bottom, _, top) = row.Sides;
-            var y = row.gameObject.LocalPosition.Y;
-            (lowest, highest) = highest == lowest ? (y + bottom, y + top) : (Math.Min(lowest, y + bottom), Math.Max(highest, y + top));
+            var (low, high) = PlaceOf(rows.Children[i]);
+            (lowest, highest) = highest == lowest ? (low, high) : (Math.Min(lowest, low), Math.Max(highest, high));
         }
         return highest - lowest;
     }

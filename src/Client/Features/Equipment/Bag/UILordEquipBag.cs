@@ -9,7 +9,7 @@ public class UILordEquipBag : XUI
     protected const string ByForge = "EquipBag";
 
     const string ByLord = "lord", MaterialTab = "7";
-    const int Columns = 6;
+    const int Columns = 6, LeastCells = 24;
 
     bool m_firstOpen = true;
     string m_open_from = ByLord, m_shownTab = "";
@@ -171,7 +171,7 @@ public class UILordEquipBag : XUI
         XZemViewBox? best = null;
         var isForging = Gear.GetBuildForgingData(out var made);
         // Whole rows, with room for one more.
-        ShowGrid(stored.Count == 0 ? 0 : (stored.Count / Columns + 1) * Columns, stored, (box, piece) =>
+        ShowGrid(stored.Count == 0 ? 0 : Math.Max(LeastCells, (stored.Count / Columns + 1) * Columns), stored, (box, piece) =>
         {
             box.SetLordEquipItem(piece);
             box.SetRedPoint(CanAdvance(piece));
