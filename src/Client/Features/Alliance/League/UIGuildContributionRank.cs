@@ -27,6 +27,7 @@ public sealed class UIGuildContributionRank : XUI
         xWidget<ScrollView>("list").ResetPosition();
         var own = ranking.GetSubJsonTree("my_rank") ?? JsonTree.Empty;
         xSubObject("mrank").SetActive(own.GetInt("rank") != 0);
+        xSubObject("page").ShowFoot(own.GetInt("rank") != 0);
         xWidget<XLordHeadIcon>("head").SetHead2(Player.GetString("lord.head"), Lord.uidk, Player.GetInt("lord.p_head"), "", "");
         xLabel("mrank/rank").SetText(Localization.Get("clan_function_57", own.GetInt("rank")));
         xLabel("mrank/scores").SetText($"{Localization.Get("personal_activity_11")}{XUtil.ToFormatString(own.GetInt64("score"), 1)}");

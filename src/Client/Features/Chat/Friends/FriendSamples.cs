@@ -22,9 +22,14 @@ sealed class FriendSamples : ISamples
         },
         ["FriendMgrUI blocked"] = static () => Friends.SearchFriend("ed", static reply =>
         {
-            foreach (var lord in reply.GetSubJsonTreeList("result"))
-                Ask("UserAction.blackAdd", JsonTree.Create("uid", MainActorController.UidkDecryption(lord.GetString("uidk"))));
-            UIFriendMgr.Show(UIFriendMgr.s_BLACK_LIST);
+            // The game would announce each of them.
+            var lords = reply.GetSubJsonTreeList("result");
+            foreach (var lord in lords)
+                Ask("UserAction.blackAdd", JsonTree.Create("uid", MainActorController.UidkDecryption(lord.GetString("uidk"))), _ =>
+                {
+                    if (lord == lords[^1])
+                        UIFriendMgr.Show(UIFriendMgr.s_BLACK_LIST);
+                });
         }, false),
         ["CharmRecordUI"] = static () => UIMgr.instance.ShowUI("CharmRecordUI", JsonTree.Create("log",
             s_names.Take(6).Select(static (name, i) => JsonTree.Create("type", i % 2, "name", name, "head", $"H{i + 2}", "time", Now - i * 5 * Hour, "num", 3 * i + 1)).ToList())),

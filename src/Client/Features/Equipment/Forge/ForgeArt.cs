@@ -15,33 +15,56 @@ sealed class ForgeArt : IRecipes
         (K.Hammer, Finish.Wood, 214, 40), (K.Wrench, Finish.Stone, 166, 46),
     ];
 
-    public void Add(SpriteBook.Writer book) => book.Add("forge_scene", Width, Height, static (canvas, box) =>
+    public void Add(SpriteBook.Writer book)
     {
-        using var frame = Brush.Round(box, 10);
-        canvas.Inside(frame, () =>
+        book.Add("forge_scene", Width, Height, static (canvas, box) =>
         {
-            canvas.Save();
-            canvas.Translate(box.Left, box.Top);
-            canvas.Scale(box.Width / Width, box.Height / Height);
-            Wall(canvas);
-            Hearth(canvas);
-            Anvil(canvas);
-            canvas.Restore();
+            using var frame = Brush.Round(box, 10);
+            canvas.Inside(frame, () =>
+            {
+                canvas.Save();
+                canvas.Translate(box.Left, box.Top);
+                canvas.Scale(box.Width / Width, box.Height / Height);
+                Wall(canvas);
+                Hearth(canvas);
+                Anvil(canvas);
+                canvas.Restore();
+            });
+            canvas.Line(frame, Palette.Brass, 2.5f);
         });
-        canvas.Line(frame, Palette.Brass, 2.5f);
-    });
+        book.Add("forge_wall", Width, Height, Firelight);
+    }
+
+    /// <summary>The bare wall in the light of the hearth, behind a piece on the anvil. Light words can be read on it.</summary>
+    static void Firelight(SKCanvas canvas, SKRect box)
+    {
+        using var wall = Brush.Rect(box);
+        canvas.Inside(wall, () =>
+        {
+            canvas.Fill(wall, Palette.Stone.Tone(-.72f), Palette.Stone.Tone(-.58f));
+            Bricks(canvas, box);
+            canvas.Glow(box.Left + box.Width * .2f, box.Bottom, box.Width * .55f, Palette.Amber.Fade(.5f), .8f);
+            canvas.Glow(box.Right, box.Bottom, box.Width * .4f, Palette.Tile.Fade(.3f), .8f);
+        });
+    }
+
+    static void Bricks(SKCanvas canvas, SKRect box)
+    {
+        for (var row = 0; row * Brick < box.Height; row++)
+        {
+            var y = box.Top + row * Brick;
+            canvas.Line(box.Left, y, box.Right, y, Palette.Ink.Fade(.35f), 2);
+            for (var x = box.Left + row % 2 * Brick; x < box.Right; x += 2 * Brick)
+                canvas.Line(x, y, x, Math.Min(y + Brick, box.Bottom), Palette.Ink.Fade(.35f), 2);
+        }
+    }
 
     static void Wall(SKCanvas canvas)
     {
         using var wall = Brush.Rect(Brush.Box(0, 0, Width, Floor));
         using var floor = Brush.Rect(Brush.Box(0, Floor, Width, Height - Floor));
         canvas.Fill(wall, Palette.Stone.Tone(-.55f), Palette.Stone.Tone(-.35f));
-        for (var row = 0; row * Brick < Floor; row++)
-        {
-            canvas.Line(0, row * Brick, Width, row * Brick, Palette.Ink.Fade(.35f), 2);
-            for (var x = row % 2 * Brick; x < Width; x += 2 * Brick)
-                canvas.Line(x, row * Brick, x, (row + 1) * Brick, Palette.Ink.Fade(.35f), 2);
-        }
+        Bricks(canvas, Brush.Box(0, 0, Width, Floor));
         canvas.Fill(floor, Palette.Wood.Tone(-.45f), Palette.Wood.Tone(-.65f));
         canvas.Line(0, Floor, Width, Floor, Palette.Ink, 3);
         canvas.Line(380, 32, 560, 32, Palette.Wood.Tone(-.2f), 8);
