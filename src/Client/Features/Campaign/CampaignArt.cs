@@ -4,7 +4,9 @@ using K = Material.Icons.MaterialIconKind;
 
 namespace Crownmere;
 
-/// <summary>The marks of levels on their strip: won, next and still to come, for ordinary ones and for those with a boss; and the heroes' camp.</summary>
+/// <summary>
+/// The marks of levels on their strip: won, next and still to come, for ordinary ones and for those with a boss; and the heroes' camp.
+/// </summary>
 sealed class CampaignArt : IRecipes
 {
     static readonly (string Name, SKColor Color)[] s_levels =

@@ -14,7 +14,8 @@ public sealed class FitsWindow : Component
 
     protected override void LateUpdate()
     {
-        if (gameObject.GetComponentInChildren<ScrollView>() is not { } view || gameObject.GetComponentInParent<XUI>()?.topFrame is not { } window)
+        if (gameObject.GetComponentInChildren<ScrollView>() is not { } view
+            || gameObject.GetComponentInParent<XUI>()?.topFrame is not { } window)
             return;
         var content = HeightOf(view.gameObject.GetComponentInChildren<XList>()?.gameObject ?? view.gameObject);
         if (content == m_content)
@@ -65,7 +66,8 @@ public sealed class FitsWindow : Component
         return (low + y, high + y);
     }
 
-    static (float Low, float High) SidesOf(GameObject part) => part.GetComponent<Box>()?.Sides is { } sides ? (sides.Bottom, sides.Top) : default;
+    static (float Low, float High) SidesOf(GameObject part) =>
+        part.GetComponent<Box>()?.Sides is { } sides ? (sides.Bottom, sides.Top) : default;
 
     static void Tie(Box box, GameObject frame, float bottom, float top, bool toBottom, bool toTop)
     {

@@ -56,7 +56,10 @@ sealed class CellSamples : ISamples
         void Wait()
         {
             var (x, y) = (Player.GetInt("x"), Player.GetInt("y"));
-            if (WorldMap.mapGridList.Values.Where(cell => fits(cell)).MinBy(cell => Math.Abs(cell.GetInt("x") - x) + Math.Abs(cell.GetInt("y") - y)) is { } cell)
+            // What opens before the map's own buttons would lie under them.
+            if (UIMain.inWorld && UIMgr.instance.IsUIActive("UIMainUI")
+                && WorldMap.mapGridList.Values.Where(cell => fits(cell))
+                    .MinBy(cell => Math.Abs(cell.GetInt("x") - x) + Math.Abs(cell.GetInt("y") - y)) is { } cell)
                 show(cell);
             else
                 GlobalManager.instance.CallLater(.2f, Wait);

@@ -41,10 +41,10 @@ sealed class ForgeArt : IRecipes
         using var wall = Brush.Rect(box);
         canvas.Inside(wall, () =>
         {
-            canvas.Fill(wall, Palette.Stone.Tone(-.72f), Palette.Stone.Tone(-.58f));
+            canvas.Fill(wall, Palette.Stone.Tone(-.72f).Mix(Palette.Ink, .5f), Palette.Stone.Tone(-.6f).Mix(Palette.Ink, .45f));
             Bricks(canvas, box);
-            canvas.Glow(box.Left + box.Width * .2f, box.Bottom, box.Width * .55f, Palette.Amber.Fade(.5f), .8f);
-            canvas.Glow(box.Right, box.Bottom, box.Width * .4f, Palette.Tile.Fade(.3f), .8f);
+            canvas.Glow(box.Left + box.Width * .2f, box.Bottom, box.Width * .55f, Palette.Amber.Fade(.38f), .8f);
+            canvas.Glow(box.Right, box.Bottom, box.Width * .4f, Palette.Tile.Fade(.2f), .8f);
         });
     }
 

@@ -6,7 +6,8 @@ static class HeroChanges
     /// <summary>The signs of a hero's values, the same wherever they stand.</summary>
     static readonly Dictionary<string, string> s_signs = new()
     {
-        ["max_hp"] = "Heart@Blood", ["attack"] = "Sword@Steel", ["physical_defense"] = "Shield@Water", ["magical_defense"] = "ShieldStar@Magic",
+        ["max_hp"] = "Heart@Blood", ["attack"] = "Sword@Steel", ["physical_defense"] = "Shield@Water",
+        ["magical_defense"] = "ShieldStar@Magic",
         ["attack_speed"] = "RunFast@Leaf", ["critical_attack"] = "Clover@Leaf", ["miss"] = "Ghost@Stone", ["hit"] = "BullseyeArrow@Copper",
         ["word_LvUpperLimit"] = "ChevronTripleUp@Gold",
     };
