@@ -71,6 +71,17 @@ public sealed partial class UIMgr
         AdjustDepthRecursive(panel.gameObject, false);
     }
 
+    /// <summary>Lifts the pop-ups that are open over a screen that came after them and belongs below.</summary>
+    public void BringPopupsFront(XUI below)
+    {
+        foreach (var ui in m_curShowUIList.ToArray())
+        {
+            if (ui is { Destroyed: false, ActiveSelf: true } && ui.GetComponent<XUI>() is { modal: XUI.MODAL_TYPE.MODAL_WITH_DARK, isFullScreenType: false } popup
+                && popup != below && popup.IsInitOver())
+                BringFront(popup);
+        }
+    }
+
     /// <summary>Gives a closed screen the depth back that it started with.</summary>
     public void BringBack(XUIBehaviour xui)
     {

@@ -56,6 +56,8 @@ public sealed partial class UIMain : XUI
     public override void OnShow(XEvent e)
     {
         base.OnShow(e);
+        // After a battle the pop-up from which it began may be there first.
+        UIMgr.instance.BringPopupsFront(this);
         var wasInWorld = inWorld;
         (inWorld, inLevel) = (e.ps.GetBool("in_world"), e.ps.GetBool("in_level"));
         m_uiState = inWorld ? WorldView : inLevel ? LevelView : CityView;

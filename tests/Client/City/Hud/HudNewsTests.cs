@@ -14,6 +14,16 @@ public sealed class HudNewsTests : GameTest
     }
 
     [Fact]
+    public void A_popup_that_was_there_first_stays_above()
+    {
+        GoHome();
+        Tap("MORE");
+        Screens.ShowUI(UIMain.Name, JsonTree.Create("in_world", false));
+        Step(0.1f);
+        Assert.Equal("OtherUI", FrontToBack.First().Name);
+    }
+
+    [Fact]
     public void Who_fights_abroad_sees_how_long_and_gets_home()
     {
         var hud = Open(UIMain.Name);

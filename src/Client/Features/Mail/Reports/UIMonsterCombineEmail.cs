@@ -40,6 +40,7 @@ public sealed class UIMonsterCombineEmail : CombinedReports
         row.GetWidget<Label>("state").SetText((isWon ? Tints.Better : Tints.Worse) + Localization.Get(isWon ? "mail_function_233"
             : "mail_function_116") + "[-]");
         XListEx.UpdateReward(row.GetWidget<XList>("ItemList"), rewards);
+        row.GetWidget<ScrollView>("items").ResetPosition();
         var take = row.GetWidget<Button>("BtnGet");
         take.IsEnabled = mail.GetInt("reward_fn") == 1;
         take.SetTextKey(take.IsEnabled ? "word_receive" : "word_aReceive");
