@@ -34,7 +34,7 @@ public sealed class UIStrongestUnionWarInfo : XUI
         xWidget<EmptyState>("TipsLbl").SetNext(() =>
         {
             CloseUI();
-            UIWorldMap.Show();
+            UIWorldMap.openSearchResByCloud(EnumKingdom.TYPE_NEST);
         });
     }
 
