@@ -15,6 +15,6 @@ sealed class TreasureSamples : ISamples
         ["LordSuitPartUI begun"] = static () => UILordSuitPart.Show("S2", "lord_suit_2"),
         ["EquipSuitEffectUI"] = static () => UIEquipSuitEffect.Show(),
         ["TreasureUI"] = static () => UITreasure.Show(null),
-        ["SynthesisUI"] = static () => UISynthesis.Show("CSL1_3", Bag.GetItemCount("CSL1_3")),
+        ["SynthesisUI"] = static () => UISynthesis.Show("CSL1_3", 14),
     };
 }

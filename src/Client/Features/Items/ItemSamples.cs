@@ -13,7 +13,11 @@ sealed class ItemSamples : ISamples
         ["UseItemsUI"] = static () => UIUseItems.ShowUI("RW1", 9, 0, true, null),
         ["UseItemsUI need"] = static () => UIUseItems.ShowUI("RW1", 9, 6500, true, null, get_cb: static () => { }),
         ["UseItemUI"] = static () => UIUseItem.Show("BUILD_HIRE", 3, null),
-        ["UseAllItemsUI"] = static () => UIUseAllItems.Show(enItemType.LORD_HEAD_FRAME, "", null),
+        ["UseAllItemsUI"] = static () =>
+        {
+            Player.UpdatePropertySet(new() { ["bagView.item_list"] = JsonTree.Create("FRAME_STAR", 1, "FRAME_STAR7", 3) });
+            UIUseAllItems.Show(enItemType.LORD_HEAD_FRAME, "15", null);
+        },
         ["OptionalBoxItemUI"] = static () => UIOptionalBoxItem.ShowUI("CHEST_CHOICE", 4, "", 0, null),
 
         ["UseSpeedItemUI"] = static () => SpeedUp(enItemType.BUILD_SPEED_UP, ""),
@@ -44,8 +48,6 @@ sealed class ItemSamples : ISamples
     };
 
     // There are no frames for lords yet.
-    public Dictionary<string, string[]> Meant => new() { ["UseAllItemsUI"] = ["empty list rows"] };
-
     /// <summary>Ten minutes, for what looks at the clock of another dialog.</summary>
     static XCountdown Clock
     {

@@ -89,8 +89,10 @@ public sealed partial class UIRank
     {
         var isAtWar = m_ranking.Rows == Ranking.Kind.WarringKingdoms;
         row.GetWidget<XPlayerName>("XPlayerName").SetName((isAtWar ? "#" : "") + info.GetString("kid"));
-        return !isAtWar ? ("", "") : ($"{Localization.Get("Maincity_291")} {Markup.Escape(RankEntry.AllianceOf(info))}",
-            $"{Localization.Get("Maincity_293")} {Markup.Escape(info.GetString("k_uname"))}");
+        return !isAtWar ? ("", "") : (Told("Maincity_291", RankEntry.AllianceOf(info)), Told("Maincity_293", info.GetString("k_uname")));
+
+        // A kingdom may have no king yet.
+        static string Told(string what, string who) => who == "" ? "" : $"{Localization.Get(what)} {Markup.Escape(who)}";
     }
 
     string ValueOf(JsonTree info) => m_ranking.Value switch

@@ -174,6 +174,7 @@ public sealed class UISelectHeroToPlay : XUI
             row.GetWidget<Label>("name").SetText(NameOf(effect.Key));
             row.GetWidget<Label>("value").SetText(ValueOf(effect));
         });
+        xWidget<ScrollView>("AddInfoBg").ResetPosition();
     }
 
     static string NameOf(string effect) => Localization.Get("buff_name_" + effect);

@@ -7,6 +7,8 @@ public sealed class UIWorldNewMonster() : UIHunt("Info", place: "Position", mark
 {
     const int Rescue = 2, Patrol = 35, Often = 5;
 
+    const int TrophyHeight = 120, StoryHeight = 216;
+
     protected override MAP_TP Kind => MAP_TP.MONSTER_NEW;
 
     protected override MARCH_TP March => MARCH_TP.MARCH_TP_MONSTER_NEW;
@@ -70,11 +72,13 @@ public sealed class UIWorldNewMonster() : UIHunt("Info", place: "Position", mark
             var task = JsonTree.Parse(Monster.GetString("extra"))?.GetString("id") ?? "";
             xLabel("Story").SetTextKey(monsterCfg.GetString("name_key") + "_story");
             Show("TaskRewardList", ConfigManager.GetConfig("kingdom_event", task)?.GetSubJsonTree("reward"));
+            Fit(StoryHeight);
             return;
         }
         var (guarded, drops) = (monsterCfg.GetSubJsonTree("reward"), GetMonstrRewardsList(monsterCfg));
         xSubObject("Trophy1").SetActive(guarded?.Count > 0);
         xSubObject("Trophy2").SetActive(drops.Count > 0);
+        Fit((guarded?.Count > 0 ? TrophyHeight : 0) + (drops.Count > 0 ? TrophyHeight : 0));
         xWidget<UIGridEx>("Trophy").Reposition();
         Show("list1", guarded);
         xWidget<XList>("list").Fill(drops, static (box, item) =>
@@ -83,6 +87,8 @@ public sealed class UIWorldNewMonster() : UIHunt("Info", place: "Position", mark
             view.showCount = false;
             view.SetItem(item, 0);
         });
+
+        void Fit(int height) => topFrame!.FitTo(xWidget<Widget>("prizes"), height);
 
         void Show(string list, JsonTree? goods) => xWidget<XList>(list).Fill(goods?.GetKeys() ?? [], (box, item) =>
         {

@@ -34,6 +34,10 @@ sealed class WheelSamples : ISamples
     {
         Player.UpdatePropertySet(new()
         {
+            ["activityCalendar.data.BIG_LOTTO"] = JsonTree.Create("key", "BIG_LOTTO", "activityTime", new List<JsonTree>
+            {
+                JsonTree.Create("startTime", Now - Day, "endTime", Now + 3 * Day, "showEndTime", Now + 4 * Day),
+            }),
             [ZemActivityController.Lotto] = JsonTree.Create("box_diamond", 6180, "box_times", 10, "box_reward", new List<string> { "1", "2" }),
         });
         UIMgr.instance.ShowUI(screen);
