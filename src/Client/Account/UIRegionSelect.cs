@@ -38,6 +38,7 @@ public sealed class UIRegionSelect : XUI
         foreach (var region in m_region_list)
             Measure(region);
         ShowRegions();
+        RewardItems.Fit(this, "region_list");
     }
 
     /// <summary>The answers of the regions come in one by one.</summary>

@@ -10,7 +10,8 @@ sealed class MailArt : IRecipes
     static readonly (string Name, K Glyph, Finish Finish, SKColor Light)[] s_banners =
     [
         ("report_won", K.SwordCross, Finish.Gold, Palette.Glow), ("report_lost", K.ShieldOff, Finish.Steel, Palette.Crimson),
-        ("report_scout", K.Binoculars, Finish.Copper, Palette.Sky), ("report_hunt", K.BowArrow, Finish.Wood, Palette.Glow), ("report_goods", K.Sack, Finish.Wood, Palette.Leaf),
+        ("report_scout", K.Binoculars, Finish.Copper, Palette.Sky), ("report_hunt", K.BowArrow, Finish.Wood, Palette.Glow),
+        ("report_goods", K.Sack, Finish.Wood, Palette.Leaf), ("report_help", K.ShieldPlus, Finish.Jade, Palette.Leaf),
     ];
 
     public void Add(SpriteBook.Writer book)

@@ -11,6 +11,10 @@ public sealed partial class UIStrongestUnionTechOperation : XUI
     public enum States { Donating = 1, Max, Upgrading, Lock, Upgradeable, Activable, Buff }
 
     const string SkillTab = "5", Tree = UIStrongestUnionTech.Name;
+
+    /// <summary>The height of the lower page where it is full.</summary>
+    const int Tall = 294;
+
     const int LeastPostToRecommend = (int)UNION_MEMBER_POST.DEPUTY_LEADER;
 
     string techid = "", type = "";
@@ -98,6 +102,10 @@ public sealed partial class UIStrongestUnionTechOperation : XUI
         xSubObject("union_skill_tip").SetActive(IsSkill && state != States.Lock);
         ShowEffects(state);
         ShowState(state);
+        topFrame!.FitTo(xWidget<Widget>("now"), state switch
+        {
+            States.Max => 184, States.Upgrading or States.Buff => 124, States.Activable => 196, _ => Tall,
+        });
     }
 
     void ShowEffects(States state)
