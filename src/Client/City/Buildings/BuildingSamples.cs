@@ -37,7 +37,7 @@ sealed class BuildingSamples : ISamples
         ["BuildingUpgradeStarUI"] = static () => UIBuildingUpgradeStar.Show(40, PlaceOf("B1"), "B1", ""),
         ["RemoveBuildingUI"] = static () => UIRemoveBuilding.Show("B6", PlaceOf("B6")),
         ["CityDefenseWallUI"] = static () => UICityDefenseWall.Show(PlaceOf("B2")),
-        ["CityWallStatisticsUI"] = static () => UICityWallStatistics.Show("B2", "9"),
+        ["CityWallStatisticsUI"] = static () => UICityWallStatistics.Show("B2", $"{City.GetBuildLvByIdu(PlaceOf("B2"))}"),
         ["HeroGuardingCityUI"] = static () =>
         {
             var wall = new JsonTree();

@@ -51,7 +51,8 @@ sealed class CellSamples : ISamples
     internal static void OnMap(Predicate<JsonTree> fits, Action<JsonTree> show)
     {
         UIWorldMap.Show();
-        Wait();
+        // The icons of the main screen come after the map, and would lie over the window.
+        GlobalManager.instance.CallLater(.5f, Wait);
 
         void Wait()
         {

@@ -1,3 +1,5 @@
+using System.Globalization;
+
 namespace Crownmere;
 
 /// <summary>The figures of the city's defence, and how many traps there are of each kind.</summary>
@@ -15,20 +17,23 @@ public sealed class UICityWallStatistics : XUI
         City.WallView(WhileOpen(info => UpdateData(info.GetSubJsonTree("wall_data") ?? JsonTree.Empty, effect)));
     }
 
+    static string Of(int number, int most) => string.Create(CultureInfo.CurrentCulture, $"{number:N0}/{most:N0}");
+
     void UpdateData(JsonTree wall, JsonTree effect)
     {
         var traps = wall.GetSubJsonTree("traps_list") ?? JsonTree.Empty;
         int Count(string state) => traps.Values.OfType<JsonTree>().Sum(trap => trap.GetInt(state));
-        List<(string Name, string Number)> rows =
+        List<(string Icon, string Name, string Number)> rows =
         [
-            ("Rampart_32", $"{wall.GetInt("wall_info.hp")}/{wall.GetInt("wall_info.max_hp")}"),
-            ("Rampart_33", $"{Count("sum")}/{effect.GetInt("trap_num")}"),
-            ("Rampart_34", $"{wall.GetSubJsonTree("formation")?.Count ?? 0}/{City.maxHeroSize}"),
-            ("Rampart_35", $"{Count("hurt")}/{effect.GetInt("trap_num")}"),
-            .. traps.GetKeysArray().Select(id => ("arms_name_" + id, traps.GetInt(id + ".sum").ToString("N0", System.Globalization.CultureInfo.CurrentCulture))),
+            ("build_fx_durability", "Rampart_32", Of(wall.GetInt("wall_info.hp"), wall.GetInt("wall_info.max_hp"))),
+            ("build_fx_trap_num", "Rampart_33", Of(Count("sum"), effect.GetInt("trap_num"))),
+            ("build_fx_hero_limit", "Rampart_34", Of(wall.GetSubJsonTree("formation")?.Count ?? 0, City.maxHeroSize)),
+            ("icon_HammerWrench@Steel", "Rampart_35", Of(Count("hurt"), effect.GetInt("trap_num"))),
+            .. traps.GetKeysArray().Select(id => ("Mini" + id, "arms_name_" + id, traps.GetInt(id + ".sum").ToString("N0", CultureInfo.CurrentCulture))),
         ];
         xWidget<XList>("list").Fill(rows, static (element, row) =>
         {
+            element.GetWidget<Sprite>("icon").SetSpriteName(row.Icon);
             element.GetWidget<Label>("name").SetTextKey(row.Name);
             element.GetWidget<Label>("num").SetText(row.Number);
         });
