@@ -31,6 +31,7 @@ public sealed class UIBuyItemMessageBox : XUI
             ShowPrice("icon", "Text", "icon_sprite_name", "price");
         xSubObject(hasTwo ? "btn2" : "btn").GetElement("cost").LayRow();
 
+        xWidget<Sprite>("picture").SetSpriteName(e.ps.GetString("icon_sprite_name"));
         xLabel("Message").SetText(e.ps.GetString("message"));
         xLabel("desc").SetTextKey(e.ps.GetString("check_box_msg"));
         xSubObject("checkbox_bg").SetActive(e.ps.GetBool("show_check_box"));
