@@ -28,7 +28,7 @@ public sealed class UIGuideBind : XUI
     public override void OnStart()
     {
         base.OnStart();
-        xButton("Link").SetListener(_ =>
+        xButton("Facebook").SetListener(_ => // sic
         {
             CloseUI();
             UILink.ShowUI();

@@ -29,6 +29,7 @@ public sealed class UIMarloBindActor : XUI
         base.OnShow(e);
         xWidget<TextInput>("password").Value = xWidget<TextInput>("proof").Value = "";
         xSubObject("device").SetActive(!UIMarloBindActor2.IsDone);
+        xSubObject("Buttons").LayRow(gap: 12);
     }
 
     void Bind()

@@ -5,21 +5,25 @@ namespace Crownmere;
 /// <summary>Hides passwords, tokens and keys in whatever is logged or reported.</summary>
 public static partial class Secrets
 {
+    /// <summary>What is secret wherever it stands.</summary>
+    const string Names = """
+        access_token|pf_access_token|token|pw|mpw|confirm_pw|userPW|password|guest_password|new_password|code|l_mail_code|adminsid
+        |xdebug_key|XDEBUG_SESSION_START|secret_key|pay_order_key|facebookClientToken|bind_uid|fid|userID|login_d_uid|signed_request
+        """;
+
     /// <summary>The text with the values of all secret fields masked, in JSON, in JSON within JSON and in addresses.</summary>
     public static string Mask(string text) => InAddress().Replace(InJson().Replace(text, "${name}***"), "${name}***");
 
     // A value ends with the kind of quote that it began with, or with a text that breaks off.
-    [GeneratedRegex("""
-        (?<name>"(?:access_token|pf_access_token|token|pw|mpw|confirm_pw|userPW|password|guest_password|code|l_mail_code|adminsid
-            |xdebug_key|XDEBUG_SESSION_START|secret_key|pay_order_key|facebookClientToken|bind_uid|fid|userID|new_password|signed_request)\\*"\s*:\s*)
+    [GeneratedRegex($$"""
+        (?<name>"(?:{{Names}})\\*"\s*:\s*)
         (?:(?<quote>\\*")(?:(?!(?<!\\)\k<quote>).)*\k<quote>?|[^\s,{}\[\]"]+)
         """, RegexOptions.Singleline | RegexOptions.IgnorePatternWhitespace)]
     private static partial Regex InJson();
 
     // A guest's device is his key to the game, and the log-in sends it under several names.
-    [GeneratedRegex("""
-        (?<name>[?&](?:access_token|pf_access_token|token|pw|mpw|confirm_pw|password|code|adminsid|uid|fid|c_device_id|request_s
-            |XDEBUG_SESSION_START)=)[^&\s"]*
+    [GeneratedRegex($$"""
+        (?<name>[?&](?:{{Names}}|uid|c_device_id|request_s)=)[^&\s"]*
         """, RegexOptions.IgnorePatternWhitespace)]
     private static partial Regex InAddress();
 }

@@ -91,7 +91,7 @@ public sealed class NewcomerTests : GameTest
         Assert.Equal([false, false, true, false], Enumerable.Range(0, 4).Select(_ => IsReminded()));
         Screens.ShowUI("GuideBindUI");
         Settle();
-        Tap("Link");
+        Tap("Link account");
         Assert.True(Screens.IsUIActive("LinkUI"));
         AssertInStep();
 

@@ -7,7 +7,7 @@ public sealed class UIAncientWonder : UIWonderCell
     protected override WonderState State => Wonder.GetInt("state") == 0 ? new(WonderState.Phase.Peace, Until("nextOpenTime"))
         : new(WonderState.Phase.Contest, Until("pkEndTime"));
 
-    protected override string Details => Wonder.GetInt("state") != 0 && Type is >= WonderType.TypeAncientCamp and <= WonderType.TypeAncientCity
+    protected override string Details => !IsQuiet && Type is >= WonderType.TypeAncientCamp and <= WonderType.TypeAncientCity
         ? "Maincity_101" : base.Details;
 
     /// <param name="data">The cell: "k", "x" and "y".</param>
@@ -23,8 +23,8 @@ public sealed class UIAncientWonder : UIWonderCell
             Confirm(go);
         else if (!WorldMap.CheckCanMarch(x, y))
             CloseUI();
-        else if (march == MARCH_TP.MARCH_TP_ATK_PLAYER && Type == WonderType.CheckPoint)
-            Heroes.ReqHeroMarchList(Place, march, WhileOpen(_ => Confirm(go)));
+        else if (Type == WonderType.CheckPoint)
+            Heroes.ReqHeroMarchList(Place, MARCH_TP.MARCH_TP_ATK_PLAYER, WhileOpen(_ => Confirm(go)));
         else
             Confirm(go);
     }

@@ -37,7 +37,7 @@ public abstract class UIWonderCell() : UIMapCell("Container", place: "pos", mark
         : IsQuiet ? "Maincity_102" : "word_information";
 
     /// <summary>There is nothing to do here but to look.</summary>
-    bool IsQuiet => Wonder.GetInt("state") == 0 || IsAbroad || State.Now == WonderState.Phase.OthersBridge;
+    protected bool IsQuiet => Wonder.GetInt("state") == 0 || IsAbroad || State.Now == WonderState.Phase.OthersBridge;
 
     public override void OnStart()
     {
