@@ -9,8 +9,14 @@ public sealed partial class City
     public JsonTree Queues => player.State.GetSubJsonTree("maincity.queue")!;
 
     /// <summary>The queue in which a building is being built right now.</summary>
-    public JsonTree? QueueOf(string idu) =>
-        Queues.Values.OfType<JsonTree>().FirstOrDefault(queue => queue.GetString("build_idu") == idu && queue.GetInt64("time") > now);
+    public JsonTree? QueueOf(string idu)
+    {
+        // Asked for every building at every turn, while most queues rest.
+        foreach (var value in Queues.Values)
+            if (value is JsonTree queue && queue.GetInt64("time") > now && queue.GetString("build_idu") == idu)
+                return queue;
+        return null;
+    }
 
     /// <summary>The queue that a request names; refuses one that is busy or not hired.</summary>
     public JsonTree FreeQueue(string number)

@@ -57,6 +57,8 @@ public sealed class CampaignTests : RoadTest
         Press("LevelCombatSuccessUI", Localization.Get("s_ok"));
         RunUntilOpen("LevelUI");
         RunUntil(() => Step == 2);
+        // A victory doesn't cost him his name as a fighter.
+        RunUntil(() => Game.Lord.sword == TheLord.State.GetInt64("lord.sword"));
 
         Clock.UtcNow = Clock.UtcNow.AddHours(1);
         var before = Player.GetInt64("user_info.score.M");

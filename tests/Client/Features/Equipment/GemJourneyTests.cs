@@ -28,7 +28,6 @@ public sealed class GemJourneyTests : GameTest
         {
             Tap("BagItemList/0");
             Tap("UpgradeBtn");
-            Tap("OK");
         }
         // The sword is too plain for a third gem.
         Assert.Contains("word_slotFull", Messages);
@@ -43,7 +42,6 @@ public sealed class GemJourneyTests : GameTest
         Tap("EquipList/2");
         Tap("EquipDetail/Gems");
         Tap("Gem/0/Sprite");
-        Tap("OK");
         Assert.Equal(("", 8L), (Truth.GetString("lord.equip_on.2.gem.1"), Lord.Count("GEM1_1")));
         AssertInStep();
     }

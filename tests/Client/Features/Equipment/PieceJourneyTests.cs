@@ -14,14 +14,15 @@ public sealed class PieceJourneyTests : GameTest
         Tap("EquipList/2");
         TapPiece(0);
         Tap("EquipBtn");
-        Tap("OK");
 
         Assert.Equal("EQ2_1", Truth.GetString("lord.equip_on.2.id"));
         Assert.True(Truth.GetInt64("lord.sword") > power);
         AssertInStep();
 
+        // Only whoever keeps an army ready is asked whether his lord may look otherwise than it.
         LogIn();
         GoHome();
+        Player.SetString("formatMarchProfile0.1", "{}", false);
         Tap("LordIcon");
         Tap("EquipList/2");
         Tap("UnInstallEquip");
