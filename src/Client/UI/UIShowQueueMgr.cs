@@ -66,14 +66,10 @@ public sealed class UIShowQueueMgr : XSmartBehaviour
         ClearMainOpenUI();
     }
 
-    /// <summary>A main screen that is made anew comes to the front when it has started, over whatever opened before.</summary>
-    static bool IsMainScreenStarting() =>
-        UIMgr.instance.FindUI(UIMain.Name)?.GetComponent<XUI>() is { } main && main.IsActive() && !main.IsInitOver();
-
     /// <summary>Goes on however the last pop-up ended: closed, covered by a page or never opened.</summary>
     void ShowNext()
     {
-        if (m_show_list.Count == 0 || UIMgr.instance.IsUIActive(m_showing) || IsMainScreenStarting())
+        if (m_show_list.Count == 0 || UIMgr.instance.IsUIActive(m_showing))
             return;
         var next = m_show_list.MaxBy(static entry => Array.IndexOf(m_sort_list, entry.Name));
         m_show_list.Remove(next);
