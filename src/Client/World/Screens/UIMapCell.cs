@@ -132,7 +132,8 @@ public abstract class UIMapCell(string content, string place, string mark, strin
     protected void ShowName(string label, string key, string suffix = "")
     {
         var (first, second) = (xLabel(label), xLabel(label + "_en"));
-        var isForeign = LocalizationMgr.languageShortCode != LocalizationMgr.DEFAULT_LANGUAGE_SHORT_CODE && key != "";
+        // Lords and things with a level come with their finished name.
+        var isForeign = LocalizationMgr.Exists(key + "_en");
         first.SetText(key == "" ? "" : Localization.Get(key) + suffix);
         second.SetText(isForeign ? Localization.Get(key + "_en") + suffix : "");
         first.SetListener(isForeign ? _ => (first.Text, second.Text) = (second.Text, first.Text) : null);

@@ -53,7 +53,7 @@ public sealed class UIEmperorRecord : XUI
             row.GetWidget<Label>("Name").SetText(NameOf(reign.GetInt("kid"), reign.GetString("gname"), reign));
             row.GetWidget<Label>("OccupyScore").SetText(Localization.Get("capturePoints",
                 XUtil.ToFormatString(reign.GetInt64("score"), 1)));
-            row.GetWidget<Label>("Date").SetText(reign.GetString("hold_date"));
+            row.GetWidget<Label>("Date").SetText(LanguageCulture.Write(reign.GetTime("hold_date"), "yyyy-MM-dd"));
             row.GetElement("InfoBtn").SetListener(_ => RankEntry.Visit(reign));
         });
         xWidget<ScrollView>("list").ResetPosition();
