@@ -77,7 +77,7 @@ public sealed class UIStrongestUnionNew : XUI
         AllianceCard.ShowFlag(this, "");
         xLabel("UnionName").SetText(AllianceCard.Name(data, "S"));
         xLabel("LeaderName").SetText(Localization.Get("clan_function_2", AllianceCard.Leader(data, "S")));
-        xLabel("Power").SetText(Localization.Get("clan_function_3", data.GetInt64("g_sword")));
+        xLabel("Power").SetText(Localization.Get("clan_function_3", XUtil.ToFormatString(data.GetInt64("g_sword"), 1)));
         xLabel("MemberNum").SetText(Localization.Get("clan_function_4", AllianceCard.Members(data)));
         xLabel("langLbl").SetText(AllianceCard.Language(data.GetString("lang")));
         xLabel("Declaration").SetText(Markup.Escape(data.GetString("inner_message")));

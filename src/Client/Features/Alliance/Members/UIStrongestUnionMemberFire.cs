@@ -80,7 +80,7 @@ public sealed class UIStrongestUnionMemberFire : XUI
             row.GetWidget<XLordHeadIcon>("head").SetHead2(member.GetString("head"), row.Name, member.GetInt("p_head"),
                 member.GetString("headBox"), member.GetString("lordShow"));
             row.GetWidget<Label>("name").SetText(Markup.Escape(member.GetString("name")));
-            row.GetWidget<Label>("sword").SetText(member.GetString("sword"));
+            row.GetWidget<Label>("sword").SetText(XUtil.ToFormatString(member.GetInt64("sword"), 1));
             row.GetWidget<Label>("lv").SetText(Level(member.GetInt("b1_lv")));
             row.GetWidget<Label>("offTime")
                 .SetText(ZemUnionController.GetTimeStr(member.GetInt("last_login_time"), GlobalManager.serverUTCTime));

@@ -60,7 +60,7 @@ public sealed class XTopMineWarInfo : XTopActivityBase
 
     public void SetHead() => xWidget<XLordHead>("LordIcon_mine").UpdateLordIcon();
 
-    public void UpdatePower() => xLabel("powerValue").SetText($"{Lord.sword}");
+    public void UpdatePower() => xLabel("powerValue").SetText(XUtil.ToFormatString(Lord.sword, 1));
 
     public void UpdateDiamond() => xLabel("diamond_mine/value").SetText(XUtil.ToFormatString(Lord.diamond, 1));
 
