@@ -133,9 +133,11 @@ public abstract class UIMapCell(string content, string place, string mark, strin
     {
         var (first, second) = (xLabel(label), xLabel(label + "_en"));
         // Lords and things with a level come with their finished name.
-        var isForeign = LocalizationMgr.Exists(key + "_en");
+        var isForeign = LocalizationMgr.language != LocalizationMgr.DEFAULT_LANGUAGE && LocalizationMgr.Exists(key + "_en");
         first.SetText(key == "" ? "" : Localization.Get(key) + suffix);
-        second.SetText(isForeign ? Localization.Get(key + "_en") + suffix : "");
+        second.SetText(isForeign
+            ? Localization.Get(key + "_en") + suffix.Replace(Localization.Get("Lv_tips"), Localization.Get("Lv_tips_en"))
+            : "");
         first.SetListener(isForeign ? _ => (first.Text, second.Text) = (second.Text, first.Text) : null);
     }
 
