@@ -81,6 +81,26 @@ public sealed class CardTests() : GameTest(asVeteran: true)
     }
 
     [Fact]
+    public void Whoever_wants_new_cards_in_the_older_window_learns_their_price_first()
+    {
+        GoHome();
+        Do(static cb => Activities.TarotFinsh("1", cb));
+        // The great prize would make new cards free.
+        Server.Chance = new Crownmere.Tests.Server.LoadedDice(0);
+        Do(static cb => Activities.TarotLottery(0, cb));
+        var (table, price) = (Player.GetSubJsonTree("divine_view.divine_data")!.Clone(), ZemActivityController.GetDivineRefreshCost());
+        UIDivination.Show(JsonTree.Create("type", 2, "poker", table["poker"], "ids", table["ids"]));
+        Settle();
+        var stones = Bag.GetItemCount("DIVINE3");
+        Tap("EndBtn");
+        Assert.True(Reads($"×{price}"));
+        Tap("OK");
+        Assert.Equal(stones - price, Bag.GetItemCount("DIVINE3"));
+        Assert.True(Reads("Shuffle"));
+        AssertInStep();
+    }
+
+    [Fact]
     public void A_card_that_was_refused_can_be_turned_later()
     {
         GoHome();

@@ -136,13 +136,18 @@ public sealed class UIDivination : XUI
         m_tarots[place].SetTap(() => Draw(place));
     }
 
-    /// <summary>Asks for new cards; whoever leaves some unturned is asked whether he means it.</summary>
+    /// <summary>Asks for new cards; whoever leaves some unturned is asked whether he means it, and learns what that costs.</summary>
     void End()
     {
         if (Turned.Count == Count)
+        {
             Renew();
-        else
-            UIMgr.instance.ShowMessageBox("Divine_play_event13", MessageBoxMode.CUSTOM_CLOSE, ["word_ok"], _ => Renew(), tip: "word_prompt");
+            return;
+        }
+        var (question, cost) = (Localization.Get("Divine_play_event13"), ZemActivityController.GetDivineRefreshCost());
+        if (cost > 0)
+            question += "\n" + Localization.Get("divine_new_cards_price", ZemItemController.GetItemName(UIDivinationNew.DivinationStone), cost);
+        UIMgr.instance.ShowMessageBox(question, MessageBoxMode.CUSTOM_CLOSE, ["word_ok"], _ => Renew(), tip: "word_prompt");
     }
 
     void Renew() => Activities.TarotFinsh(Player.GetString(ZemActivityController.Divination + ".reward_id"), WhileOpen(reply =>
