@@ -35,11 +35,13 @@ public sealed class ItemJourneyTests : GameTest
         Press("UseSpeedItemsUI", "use");
         Assert.Equal((0, end - 60), (Bag.GetItemCount("SPDB1"), City.GetBuildQueueData(Farm)!.GetInt("time")));
 
+        // As many as are needed until the rest is free.
+        var needed = (int)Math.Ceiling((City.GetBuildQueueData(Farm)!.GetInt("time") - Now - Game.Lord.vip_free_time) / 300f);
         Press(list.Children.First(row => Text(row, "Name").Contains("5 Minutes")), "UseBtn");
         Press("UseSpeedItemsUI", "use");
         Assert.False(City.BuildingIsInQueue(Farm));
         Assert.Equal((7, false), (City.GetBuildLvByIdu(Farm), Screens.IsUIActive("UseSpeedItemUI")));
-        Assert.Equal(40 - 2, Bag.GetItemCount("SPDB2"));
+        Assert.Equal(40 - needed, Bag.GetItemCount("SPDB2"));
         AssertInStep();
     }
 
