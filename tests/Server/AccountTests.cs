@@ -83,7 +83,7 @@ public sealed class AccountTests : ServerTest
         Assert.DoesNotContain("right", string.Concat(Log));
 
         Task<JsonTree> Bring(string name, string proof) => Ask("marloUserMgr/checkBindMarloAccount", "id", lord.Id, "name", lord.Name,
-            "level", "1", "exp", "0", "username", name, "password", name, "pw", proof);
+            "level", "1", "exp", "Max", "username", name, "password", name, "pw", proof);
     }
 
     [Fact]
