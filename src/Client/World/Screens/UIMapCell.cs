@@ -135,10 +135,10 @@ public abstract class UIMapCell(string content, string place, string mark, strin
         // Lords and things with a level come with their finished name.
         var isForeign = LocalizationMgr.language != LocalizationMgr.DEFAULT_LANGUAGE && LocalizationMgr.Exists(key + "_en");
         first.SetText(key == "" ? "" : Localization.Get(key) + suffix);
-        second.SetText(isForeign
-            ? Localization.Get(key + "_en") + suffix.Replace(Localization.Get("Lv_tips"), Localization.Get("Lv_tips_en"))
-            : "");
+        second.SetText(isForeign ? English(key) + suffix.Replace(Localization.Get("Lv_tips"), English("Lv_tips")) : "");
         first.SetListener(isForeign ? _ => (first.Text, second.Text) = (second.Text, first.Text) : null);
+
+        static string English(string key) => Localization.Get(key + "_en");
     }
 
     void Wait(bool isWaiting)
