@@ -58,4 +58,20 @@ public sealed class ForgeJourneyTests : GameTest
         Wait(3600);
         AssertInStep();
     }
+
+    [Fact]
+    public void A_line_shows_what_a_lord_has_of_it_and_greys_what_he_lacks()
+    {
+        Given(static state =>
+        {
+            state.SetInt("maincity.building_list.1.build_lv", 9);
+            state.SetSubJsonTree("lord.equip_bag", JsonTree.Create("7", JsonTree.Create("id", "EQ2_2")));
+        });
+        GoHome();
+        UIForgeBuildingEntry.Show();
+        Step(1);
+        Tap("Suit");
+        Assert.EndsWith("(1/6)", Text("Num"));
+        AssertInStep();
+    }
 }

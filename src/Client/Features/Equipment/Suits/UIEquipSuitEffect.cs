@@ -41,7 +41,7 @@ public sealed class UIEquipSuitEffect : XUI
 
     static (LordEquipData Piece, bool IsOwned) Best(IEnumerable<LordEquipData> pieces)
     {
-        var own = pieces.Where(static piece => Gear.HasEquip(piece.Id)).MaxBy(static piece => piece.Quality);
+        var own = pieces.Where(static piece => Gear.HasEquip(piece.Id)).OrderByDescending(static piece => piece.Quality).FirstOrDefault();
         return own.IsEmpty() ? (pieces.MinBy(static piece => piece.Quality), false) : (Gear.GetEquipById(own.Id), true);
     }
 
