@@ -99,7 +99,7 @@ public sealed class WorldMapTests : GameTest
         Move(ZemMsgNo.REQ_MOVE_IN_ANCIENT, "k", Realm);
         Assert.Equal(Kingdom, Truth.GetInt("lord.k"));
         Server.Console.Run($"realm {Realm}");
-        Change(static state => state.SetInt("maincity.building_list.1.build_lv", 6));
+        Change(static state => state.SetInt("maincity.building_list.1.build_lv", 16));
         Server.Console.Run($"realm {MineWar}");
         Move(ZemMsgNo.REQ_MOVE_IN_ANCIENT, "k", Realm);
         Move(ZemMsgNo.REQ_MINE_WAR_JOIN, "k", MineWar);
