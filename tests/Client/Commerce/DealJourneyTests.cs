@@ -50,6 +50,7 @@ public sealed class DealJourneyTests() : GameTest(asVeteran: true)
         Assert.True(Reads("Sold"));
         AssertInStep();
 
+        Tap("Close");
         Given(static state => state.SetInt("bagView.item_list.ACT_SC", 5));
         GoHome();
         Tap("MYSTERY_SHOP");

@@ -188,7 +188,7 @@ public sealed class RealmTests : GameTest
     }
 
     /// <summary>The mine war is for lords who have built a little.</summary>
-    void GrowUp() => Given(static state => state.SetInt("maincity.building_list.1.build_lv", 22));
+    void GrowUp() => Given(static state => state.SetInt("maincity.building_list.1.build_lv", 16));
 
     /// <summary>The ore that the mini map of the realm shows is there.</summary>
     void FindVeins()
