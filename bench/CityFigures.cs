@@ -24,7 +24,8 @@ sealed class CityFigures : IFigures
         yield return new("the engine's part of an idle frame in a veteran's city",
             stage.Quickest(Rounds, FramesInRound, withoutDrawing: true), 0.5, "ms");
         yield return new("what it allocates", stage.BytesOfFrame(Rounds * FramesInRound), 0, "bytes");
-        yield return new("a frame of the city at rest, drawn without a graphics card", stage.Quickest(Rounds, FramesInRound), 1000 / 60.0, "ms");
+        yield return new("a frame of the city at rest, drawn without a graphics card", stage.Quickest(Rounds, FramesInRound),
+            1000 / 60.0, "ms");
         yield return new("a frame while the city is dragged", stage.Quickest(Rounds, FramesInRound, Stage.Drag), 1000 / 30.0, "ms");
         var map = XMainCityMap.Shown!;
         var city = GlobalManager.main_actor.GetZemCityController();

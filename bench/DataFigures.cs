@@ -7,7 +7,8 @@ namespace Crownmere.Bench;
 /// <summary>The data tree against System.Text.Json, on a login reply of 1 MB, and its path reads.</summary>
 public sealed class DataFigures : IFigures
 {
-    static readonly JsonSerializerOptions s_plain = new() { Encoder = System.Text.Encodings.Web.JavaScriptEncoder.UnsafeRelaxedJsonEscaping };
+    static readonly JsonSerializerOptions s_plain =
+        new() { Encoder = System.Text.Encodings.Web.JavaScriptEncoder.UnsafeRelaxedJsonEscaping };
 
     public IEnumerable<Figure> Measure()
     {
@@ -54,7 +55,9 @@ public sealed class DataFigures : IFigures
     /// <summary>Heroes, items, troops and queues in the shape and mixture of a player's first reply.</summary>
     internal static string LoginReply(int length)
     {
-        var text = new StringBuilder("""{"msg":"ok","time":1766700000,"info":{"name":"Åsa of Crownmere","k":12,"lord":{"name":"Åsa","lv":17,"exp":48210,"uid":"10012"},"score":{"D":120000,"G":5000,"W":98000.5,"S":41000},"heroes":{""");
+        var text =
+            new StringBuilder(
+                """{"msg":"ok","time":1766700000,"info":{"name":"Åsa of Crownmere","k":12,"lord":{"name":"Åsa","lv":17,"exp":48210,"uid":"10012"},"score":{"D":120000,"G":5000,"W":98000.5,"S":41000},"heroes":{""");
         for (var i = 0; text.Length < length / 2; i++)
         {
             text.Append(i == 0 ? "" : ",").Append($$"""

@@ -11,8 +11,10 @@ public sealed class EventFigures : IFigures
         for (var i = 0; i < 300; i++)
             bag.SetPropertyChangeEventListener($"feature{i}.state", bag, static _ => { });
 
-        yield return new("an event that nobody hears", Meter.Nanoseconds(() => events.FireEvent("ui_guide_point.hero.12", JsonTree.Empty)), 100, "ns");
-        yield return new("an event that nobody hears", Meter.AllocatedBytes(() => events.FireEvent("ui_guide_point.hero.12", JsonTree.Empty)), 0, "bytes");
+        yield return new("an event that nobody hears",
+            Meter.Nanoseconds(() => events.FireEvent("ui_guide_point.hero.12", JsonTree.Empty)), 100, "ns");
+        yield return new("an event that nobody hears",
+            Meter.AllocatedBytes(() => events.FireEvent("ui_guide_point.hero.12", JsonTree.Empty)), 0, "bytes");
         yield return new("a property change that nobody hears", Meter.Nanoseconds(() => bag.FirePropertyChangeEvent("lord.lv")), 100, "ns");
 
         var reply = JsonTree.Parse(DataFigures.LoginReply(1 << 20))!.GetSubJsonTree("info");

@@ -28,7 +28,8 @@ public sealed class NetFigures : IFigures
             yield return new("a map answer of 2,000 cells", Meter.Milliseconds(() => Read(cells))[0], 5, "ms");
 
             Spoil(socket);
-            yield return new("answers lost after 10,000 damaged frames and replies", (Trip() < 1000 ? 0 : 1) + (Beats(socket) ? 0 : 1), 0, "");
+            yield return new("answers lost after 10,000 damaged frames and replies",
+                (Trip() < 1000 ? 0 : 1) + (Beats(socket) ? 0 : 1), 0, "");
         }
         finally
         {
@@ -103,11 +104,13 @@ public sealed class NetFigures : IFigures
     {
         var map = new ACK_MAP_GRID_LIST_NEW();
         for (var i = 0; i < cells; i++)
-            map.MapCellData.Add(new MapCellData { K = 1, X = i % 50, Y = i / 50, Tp = i % 11, Lv = i % 30, Uid = "10" + i, UN = "Lord of " + i });
+            map.MapCellData.Add(new MapCellData { K = 1, X = i % 50, Y = i / 50, Tp = i % 11, Lv = i % 30, Uid = "10" + i,
+                UN = "Lord of " + i });
         return map;
     }
 
-    static int Read(byte[] frame) => NetFrame.TryRead(frame, out var read) ? ((ACK_MAP_GRID_LIST_NEW)read.ReadMessage()!).MapCellData.Count : 0;
+    static int Read(byte[] frame) =>
+        NetFrame.TryRead(frame, out var read) ? ((ACK_MAP_GRID_LIST_NEW)read.ReadMessage()!).MapCellData.Count : 0;
 
     /// <summary>Sends damaged frames both ways and answers actions with damaged replies.</summary>
     void Spoil(ZemSocketController socket)
@@ -115,7 +118,8 @@ public sealed class NetFigures : IFigures
         byte[][] frames =
         [
             NetFrame.Write(1032, Map(20)), NetFrame.Write(1002, """{"ct":"1700000000000","st":1700000000}"""),
-            NetFrame.Write(1006, """{"cqid":5,"method":"A.b","return":"{\"msg\":\"ok\"}"}"""), NetFrame.Write(1003, """{"code":"x","replace":"a,b"}"""),
+            NetFrame.Write(1006, """{"cqid":5,"method":"A.b","return":"{\"msg\":\"ok\"}"}"""),
+            NetFrame.Write(1003, """{"code":"x","replace":"a,b"}"""),
         ];
         var line = GameSocket.Open(socket.serverUrl, new Deaf());
         for (var i = 0; i < Rubbish; i++)

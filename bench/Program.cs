@@ -25,7 +25,8 @@ if (args is not [OneSet, var chosen])
 foreach (var type in types.Where((_, i) => names[i] == chosen))
     foreach (var figure in ((IFigures)Activator.CreateInstance(type)!).Measure())
     {
-        Console.WriteLine($"{figure.What,-58}{figure.Show(figure.Measured),14}{figure.Show(figure.Goal),14}  {(figure.Met ? "yes" : "NO")}");
+        Console.WriteLine(
+            $"{figure.What,-58}{figure.Show(figure.Measured),14}{figure.Show(figure.Goal),14}  {(figure.Met ? "yes" : "NO")}");
         missed += figure.Met ? 0 : 1;
     }
 return missed == 0 ? 0 : 1;

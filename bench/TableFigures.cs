@@ -9,7 +9,8 @@ public sealed class TableFigures : IFigures
     static readonly string[] s_startTables =
     [
         "script_fix", "war_zone", "world_map", "ancient_monster", "effect_flow_tip", "misc", "css", "Atlas", "tolvar_rule",
-        "f_funtion_unlock_h5", "building", "building_pos", "item", "hero", "soldier", "task_growth", "task_daily", "locale_num", "scene_camera",
+        "f_funtion_unlock_h5", "building", "building_pos", "item", "hero", "soldier", "task_growth", "task_daily", "locale_num",
+        "scene_camera",
     ];
 
     public IEnumerable<Figure> Measure()
@@ -27,7 +28,8 @@ public sealed class TableFigures : IFigures
         yield return new("texts and tables of the start, first reading", all, 150, "ms");
 
         yield return new("looking up a table row", Meter.Nanoseconds(() => ConfigManager.GetConfig("building", "B1")), 200, "ns");
-        yield return new("looking up a table row", Meter.AllocatedBytes(() => ConfigManager.GetConfig("tolvar_buff_type", "10_spd_march")), 0, "bytes");
+        yield return new("looking up a table row", Meter.AllocatedBytes(() => ConfigManager.GetConfig("tolvar_buff_type", "10_spd_march")),
+            0, "bytes");
         yield return new("a text by its key", Meter.AllocatedBytes(() => Localization.Get("build_name_B1")), 0, "bytes");
     }
 }

@@ -4,12 +4,15 @@ using Raylib_cs;
 
 namespace Crownmere.Bench;
 
-/// <summary>What drawing costs: a full screen by the game's own way against the same quads by plain Raylib calls. Wants a display.</summary>
+/// <summary>
+/// What drawing costs: a full screen by the game's own way against the same quads by plain Raylib calls. Wants a display.
+/// </summary>
 sealed class WindowFigures : IFigures
 {
     const int Sprites = 2000, Labels = 300, Changing = 20, Rounds = 12, FramesInRound = 25;
 
-    static readonly string[] s_names = ["dot", "star_on", "star_off", "slider_grip", "check_on", "button_teal", "item_speedup", "quality_3"];
+    static readonly string[] s_names = ["dot", "star_on", "star_off", "slider_grip", "check_on", "button_teal", "item_speedup",
+        "quality_3"];
 
     readonly DrawList m_list = new();
     readonly List<Widget> m_widgets = [];
@@ -35,7 +38,8 @@ sealed class WindowFigures : IFigures
         for (Frame(painter, view, 0); bakery.IsBusy; Frame(painter, view, 0)) bakery.Update();
 
         var number = 0;
-        yield return new("the engine's part of a frame in which 20 of 2300 things move", Meter.Milliseconds(() => Step(++number))[0], 0.5, "ms");
+        yield return new("the engine's part of a frame in which 20 of 2300 things move",
+            Meter.Milliseconds(() => Step(++number))[0], 0.5, "ms");
         var (own, bare) = (double.MaxValue, double.MaxValue);
         for (var round = 0; round < Rounds; round++)
         {

@@ -74,11 +74,13 @@ sealed class WorldFigures : IFigures
     /// <summary>Lets armies of all kinds cross the view, each on its own way.</summary>
     static void SendOut(int count)
     {
-        MARCH_TP[] kinds = [MARCH_TP.MARCH_TP_COLLECT, MARCH_TP.MARCH_TP_MONSTER, MARCH_TP.MARCH_TP_ATK_PLAYER, MARCH_TP.MARCH_TP_SCOUT, MARCH_TP.MARCH_TP_MASS_PUBLISH];
+        MARCH_TP[] kinds = [MARCH_TP.MARCH_TP_COLLECT, MARCH_TP.MARCH_TP_MONSTER, MARCH_TP.MARCH_TP_ATK_PLAYER, MARCH_TP.MARCH_TP_SCOUT,
+            MARCH_TP.MARCH_TP_MASS_PUBLISH];
         for (var i = 0; i < count; i++)
         {
             var (from, to) = ((X: Forest.X - 3 + i % 7, Y: Forest.Y - 8 + i % 17), (X: Forest.X + 3 - i % 5, Y: Forest.Y + 8 - i % 13));
-            Game.WorldMap.marchInfoList[$"bench{i}"] = JsonTree.Create("id", $"bench{i}", "tp", (int)kinds[i % kinds.Length], "to", (int)MarchTo.MARCH_TO_OUT,
+            Game.WorldMap.marchInfoList[$"bench{i}"] = JsonTree.Create("id", $"bench{i}", "tp", (int)kinds[i % kinds.Length],
+                "to", (int)MarchTo.MARCH_TO_OUT,
                 "uid", $"GU_2_{i}", "name", $"Lord {i}", "gName", "OAK", "startTime", Game.Now - 60, "endTime", Game.Now + 3600,
                 "posPath", new List<JsonTree> { JsonTree.Create("x", from.X, "y", from.Y), JsonTree.Create("x", to.X, "y", to.Y) });
         }

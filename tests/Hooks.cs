@@ -12,7 +12,8 @@ static class Hooks
 {
     static readonly List<(PropertyInfo Hook, object? First)> s_all = [.. new[] { typeof(World).Assembly, typeof(GlobalManager).Assembly }
         .SelectMany(assembly => assembly.GetTypes()).Where(type => !type.ContainsGenericParameters)
-        .SelectMany(type => type.GetProperties(BindingFlags.Static | BindingFlags.Public | BindingFlags.NonPublic | BindingFlags.DeclaredOnly))
+        .SelectMany(type =>
+            type.GetProperties(BindingFlags.Static | BindingFlags.Public | BindingFlags.NonPublic | BindingFlags.DeclaredOnly))
         .Where(property => property.CanWrite && property.PropertyType.IsSubclassOf(typeof(Delegate)))
         .Select(hook => (hook, hook.GetValue(null)))];
 

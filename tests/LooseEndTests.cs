@@ -3,7 +3,9 @@ using System.Text.RegularExpressions;
 
 namespace Crownmere.Tests;
 
-/// <summary>Client and tables name screens, controllers, actions and messages in strings, which no compiler checks. Each must be there.</summary>
+/// <summary>
+/// Client and tables name screens, controllers, actions and messages in strings, which no compiler checks. Each must be there.
+/// </summary>
 public sealed partial class LooseEndTests
 {
     static readonly Assembly s_client = typeof(GlobalManager).Assembly, s_server = typeof(Crownmere.Server.GameServer).Assembly;
@@ -41,7 +43,8 @@ public sealed partial class LooseEndTests
     static Type? TypeOf(string name) => s_client.GetType("Crownmere." + name);
 
     static bool IsAnswered(string[] action) => s_server.GetTypes().Any(type => type.GetMethod(action[1]) is not null
-        && (type.Name == action[0] || type.GetCustomAttributesData().Any(mark => mark.ConstructorArguments is [{ Value: string group }] && group == action[0])));
+        && (type.Name == action[0] || type.GetCustomAttributesData()
+            .Any(mark => mark.ConstructorArguments is [{ Value: string group }] && group == action[0])));
 
     /// <summary>The lines of a folder's files, without comments.</summary>
     static IEnumerable<(string File, int Number, string Text)> Lines(string folder, string files) =>

@@ -40,7 +40,9 @@ sealed class ClientGame(Home home) : IGame
     {
         // The console answers whatever it doesn't know with its help.
         const string Help = "?";
-        return m_server?.Console is { } console && console.Run(line) is var answer && (line == Help || answer != console.Run(Help)) ? answer : null;
+        return m_server?.Console is { } console && console.Run(line) is var answer && (line == Help || answer != console.Run(Help))
+            ? answer
+            : null;
     }
 
     public void End()

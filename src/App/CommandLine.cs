@@ -66,7 +66,8 @@ sealed record CommandLine
     public bool ShowsVeteran => AsVeteran || Tour is not null || Screen == "GalleryUI";
 
     /// <summary>Only something is to be looked at or tried, so no city of the player's is touched.</summary>
-    public bool IsVisit => Home is null && (AsVeteran || Tour is not null || (Screen ?? Layout ?? Battle ?? Shot) is not null || Steps.Count > 0);
+    public bool IsVisit =>
+        Home is null && (AsVeteran || Tour is not null || (Screen ?? Layout ?? Battle ?? Shot) is not null || Steps.Count > 0);
 
     /// <summary>None: as many frames a second as the game wants.</summary>
     public int? Rate { get; init; }
@@ -85,7 +86,9 @@ sealed record CommandLine
     /// <summary>All that the program does by itself. What is asked for one screen waits for that screen.</summary>
     public IReadOnlyList<Step> Plan =>
     [
-        .. ShowsLayout || Screen is null && Tour is null && (Shot is null || Steps.Count > 0) ? Array.Empty<Step>() : [new("wait", Samples.ScreenOf(Screen ?? "MainCityUI"))],
+        .. ShowsLayout || Screen is null && Tour is null && (Shot is null || Steps.Count > 0)
+            ? Array.Empty<Step>()
+            : [new("wait", Samples.ScreenOf(Screen ?? "MainCityUI"))],
         .. Steps,
         .. Tour is null ? Array.Empty<Step>() : [Tour],
         .. Shot is null ? Array.Empty<Step>() : [new("wait", "0.4"), new("shot", Shot)],
@@ -96,7 +99,9 @@ sealed record CommandLine
 
     public bool ShowHelp { get; init; }
 
-    /// <summary>Reads the words of the command line; what can't be understood throws a <see cref="FormatException"/> that says so.</summary>
+    /// <summary>
+    /// Reads the words of the command line; what can't be understood throws a <see cref="FormatException"/> that says so.
+    /// </summary>
     public static CommandLine Parse(IReadOnlyList<string> words)
     {
         var line = new CommandLine();
@@ -112,7 +117,8 @@ sealed record CommandLine
                 "--screen" => line with { Screen = Value() },
                 "--with" => line with { With = ReadPairs(Value()) },
                 "--battle" => line with { Battle = Value() },
-                "--as" => line with { AsVeteran = Value() == "veteran" ? true : throw new FormatException($"Nobody plays as \"{words[i]}\".") },
+                "--as" =>
+                    line with { AsVeteran = Value() == "veteran" ? true : throw new FormatException($"Nobody plays as \"{words[i]}\".") },
                 "--home" => line with { Home = Path.GetFullPath(Value()) },
                 "--server" => line with { Server = Value() },
                 "--verify" => line with { Verify = Value() },
@@ -137,7 +143,9 @@ sealed record CommandLine
     {
         var tree = new JsonTree();
         foreach (var pair in text.Split(' ', StringSplitOptions.RemoveEmptyEntries))
-            tree[pair.Split('=')[0]] = pair.Split('=', 2) is [_, var value] ? value : throw new FormatException($"\"{pair}\" is no name=value.");
+            tree[pair.Split('=')[0]] = pair.Split('=', 2) is [_, var value]
+                ? value
+                : throw new FormatException($"\"{pair}\" is no name=value.");
         return tree;
     }
 

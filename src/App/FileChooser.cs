@@ -14,7 +14,8 @@ static class FileChooser
     static (string Program, string[] Arguments)[] Dialogs =>
         OperatingSystem.IsWindows() ? [("powershell", ["-NoProfile", "-STA", "-Command", WindowsDialog])]
         : OperatingSystem.IsMacOS() ? [("osascript", ["-e", "POSIX path of (choose file of type {\"public.image\"})"])]
-        : [("zenity", ["--file-selection", "--file-filter=*.jpg *.jpeg *.png *.webp"]), ("kdialog", ["--getopenfilename", ".", "*.jpg *.jpeg *.png *.webp"])];
+        : [("zenity", ["--file-selection", "--file-filter=*.jpg *.jpeg *.png *.webp"]),
+            ("kdialog", ["--getopenfilename", ".", "*.jpg *.jpeg *.png *.webp"])];
 
     /// <summary>The file's bytes; null when nothing was chosen. Throws where no such window can be opened.</summary>
     public static async Task<byte[]?> Choose()

@@ -139,8 +139,10 @@ sealed class GameWindow : IDisposable
         Raylib.SetTraceLogLevel(TraceLogLevel.Error);
         Raylib.SetWindowMinSize(240, 384);
         if (size is not null) return;
-        var monitors = Enumerable.Range(0, Raylib.GetMonitorCount()).Select(static number => (Corner: Raylib.GetMonitorPosition(number), number))
-            .Select(static m => SKRectI.Create((int)m.Corner.X, (int)m.Corner.Y, Raylib.GetMonitorWidth(m.number), Raylib.GetMonitorHeight(m.number)));
+        var monitors = Enumerable.Range(0, Raylib.GetMonitorCount())
+            .Select(static number => (Corner: Raylib.GetMonitorPosition(number), number))
+            .Select(static m =>
+                SKRectI.Create((int)m.Corner.X, (int)m.Corner.Y, Raylib.GetMonitorWidth(m.number), Raylib.GetMonitorHeight(m.number)));
         m_place = WindowPlace.Read(m_placeFile, monitors) ?? InTheMiddleOf(monitors.ElementAt(Raylib.GetCurrentMonitor()));
         Raylib.SetWindowSize(m_place.Width, m_place.Height);
         Raylib.SetWindowPosition(m_place.X, m_place.Y);
@@ -162,7 +164,9 @@ sealed class GameWindow : IDisposable
         return new(monitor.MidX - width / 2, monitor.MidY - height / 2, width, height);
     }
 
-    /// <summary>Passes on what the player did and what happened to the window; false while it is minimised and nothing should run.</summary>
+    /// <summary>
+    /// Passes on what the player did and what happened to the window; false while it is minimised and nothing should run.
+    /// </summary>
     bool Listen(IGame game)
     {
         Look();
@@ -228,7 +232,9 @@ sealed class GameWindow : IDisposable
         Look();
     }
 
-    /// <summary>Much that is new at once, such as a screen, waits a moment until all of it is painted, and doesn't appear bit by bit.</summary>
+    /// <summary>
+    /// Much that is new at once, such as a screen, waits a moment until all of it is painted, and doesn't appear bit by bit.
+    /// </summary>
     bool IsFullOfHoles()
     {
         var before = m_blanks;

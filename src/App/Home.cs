@@ -30,7 +30,8 @@ sealed class Home : IDisposable
     {
         PlayerPrefs.Open(FileOf(Path.GetFileName(PlayerPrefs.UserFile)));
         if (m_isFresh) SecretStore.Keeper = null;
-        else if (m_folder is not null) SecretStore.Home = Convert.ToHexStringLower(SHA256.HashData(Encoding.UTF8.GetBytes(Device.Id)))[..16];
+        else if (m_folder is not null)
+            SecretStore.Home = Convert.ToHexStringLower(SHA256.HashData(Encoding.UTF8.GetBytes(Device.Id)))[..16];
     }
 
     public void Dispose()

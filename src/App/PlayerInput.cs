@@ -8,10 +8,12 @@ sealed class PlayerInput
 {
     static readonly Dictionary<KeyboardKey, Key> s_keys = new()
     {
-        [KeyboardKey.Escape] = Key.Escape, [KeyboardKey.Back] = Key.Escape, [KeyboardKey.Enter] = Key.Enter, [KeyboardKey.KpEnter] = Key.Enter,
+        [KeyboardKey.Escape] = Key.Escape, [KeyboardKey.Back] = Key.Escape, [KeyboardKey.Enter] = Key.Enter,
+        [KeyboardKey.KpEnter] = Key.Enter,
         [KeyboardKey.Tab] = Key.Tab, [KeyboardKey.Backspace] = Key.Backspace, [KeyboardKey.Delete] = Key.Delete,
         [KeyboardKey.Left] = Key.Left, [KeyboardKey.Right] = Key.Right, [KeyboardKey.Up] = Key.Up, [KeyboardKey.Down] = Key.Down,
-        [KeyboardKey.Home] = Key.Home, [KeyboardKey.End] = Key.End, [KeyboardKey.PageUp] = Key.PageUp, [KeyboardKey.PageDown] = Key.PageDown,
+        [KeyboardKey.Home] = Key.Home, [KeyboardKey.End] = Key.End, [KeyboardKey.PageUp] = Key.PageUp,
+        [KeyboardKey.PageDown] = Key.PageDown,
         [KeyboardKey.Space] = Key.Space, [KeyboardKey.LeftShift] = Key.Shift, [KeyboardKey.RightShift] = Key.Shift, [KeyboardKey.X] = Key.X,
     };
 
@@ -66,7 +68,9 @@ sealed class PlayerInput
         if (inGame && Raylib.GetMouseWheelMove() is not 0 and var notches) Touches.Wheel(notches);
     }
 
-    /// <summary>Keys come from Raylib's queue, so that one which is up again already counts too, and letters keep their place among them.</summary>
+    /// <summary>
+    /// Keys come from Raylib's queue, so that one which is up again already counts too, and letters keep their place among them.
+    /// </summary>
     void ReadKeys()
     {
         var command = IsDown(KeyboardKey.LeftControl, KeyboardKey.RightControl, KeyboardKey.LeftSuper, KeyboardKey.RightSuper);

@@ -38,7 +38,9 @@ public sealed class ActionTable
 
     public T Group<T>() where T : ActionGroup => (T)m_groups[typeof(T)];
 
-    /// <summary>The action "Group.method" (a few names use a slash): a <see cref="PlayerAction"/>, an <see cref="OpenAction"/> or nothing.</summary>
+    /// <summary>
+    /// The action "Group.method" (a few names use a slash): a <see cref="PlayerAction"/>, an <see cref="OpenAction"/> or nothing.
+    /// </summary>
     public Delegate? Action(string name) => m_actions.GetValueOrDefault(name.Trim('/').Replace('/', '.'))?.Call;
 
     public MessageHandler? Message(string name) => (MessageHandler?)m_messages.GetValueOrDefault(name)?.Call;
@@ -76,7 +78,8 @@ public sealed class ActionTable
             var (names, name) = shape == typeof(ServerCommand) && method.IsDefined(typeof(CommandAttribute)) ? (m_commands, method.Name)
                 : shape == typeof(MessageHandler) ? (m_messages, method.Name) : (m_actions, $"{answers}.{method.Name}");
             if (shape is null || names == m_actions && (answers is null || shape == typeof(ServerCommand)))
-                throw new InvalidOperationException($"{type.Name}.{method.Name} is public and answers nothing: mend its signature or make it internal.");
+                throw new InvalidOperationException(
+                    $"{type.Name}.{method.Name} is public and answers nothing: mend its signature or make it internal.");
             if (!names.TryAdd(name, new(group, method, shape)))
                 throw new InvalidOperationException($"Both {names[name].Group.GetType().Name} and {type.Name} answer {name}.");
         }

@@ -50,7 +50,9 @@ public sealed partial class GameServer
             });
     }
 
-    /// <summary>Leaves the tick out while a turn goes on. Behind a long one they would wait in a row, each with a thread of its own.</summary>
+    /// <summary>
+    /// Leaves the tick out while a turn goes on. Behind a long one they would wait in a row, each with a thread of its own.
+    /// </summary>
     void TickWhenFree()
     {
         if (!m_lock.TryEnter())

@@ -4,7 +4,9 @@ using Google.Protobuf;
 
 namespace Crownmere.Server;
 
-/// <summary>One open socket: ties itself to a player who is logged in, answers his frames in their order and carries what the server pushes.</summary>
+/// <summary>
+/// One open socket: ties itself to a player who is logged in, answers his frames in their order and carries what the server pushes.
+/// </summary>
 public sealed class Gate(GameServer server)
 {
     const int LargestFrame = 1 << 20;
@@ -159,5 +161,7 @@ public sealed class Gate(GameServer server)
     }
 
     static JsonTree ReadTree(NetFrame frame) =>
-        JsonTree.Parse(frame.IsProtobuf ? s_formatter.Format(frame.ReadMessage() ?? new Google.Protobuf.WellKnownTypes.Empty()) : frame.Text) ?? new();
+        JsonTree.Parse(frame.IsProtobuf
+            ? s_formatter.Format(frame.ReadMessage() ?? new Google.Protobuf.WellKnownTypes.Empty())
+            : frame.Text) ?? new();
 }

@@ -66,7 +66,9 @@ public sealed class HttpFront(GameServer server)
         return values;
     }
 
-    /// <summary>Everything the request carries, as texts: the account log-in sends its fields in the address, all others in the body.</summary>
+    /// <summary>
+    /// Everything the request carries, as texts: the account log-in sends its fields in the address, all others in the body.
+    /// </summary>
     static async Task<JsonTree> ReadRequest(HttpRequest request)
     {
         var tree = new JsonTree();

@@ -2,7 +2,9 @@ using Google.Protobuf;
 
 namespace Crownmere.Server;
 
-/// <summary>A player: his state as the client receives it at log-in and keeps it in step with the replies, and his connection while he is here.</summary>
+/// <summary>
+/// A player: his state as the client receives it at log-in and keeps it in step with the replies, and his connection while he is here.
+/// </summary>
 public sealed partial class Player : Record
 {
     /// <summary>Names the account of somebody who plays.</summary>
@@ -30,7 +32,9 @@ public sealed partial class Player : Record
         return half;
     }
 
-    /// <summary>Sends a message to the player's client; without a connection it is lost, as the next log-in brings the whole state.</summary>
+    /// <summary>
+    /// Sends a message to the player's client; without a connection it is lost, as the next log-in brings the whole state.
+    /// </summary>
     public void Push(short number, JsonTree message) => Gate?.Send(number, message);
 
     /// <summary>Lets the player's client know what has changed in his data, when it has asked for nothing.</summary>

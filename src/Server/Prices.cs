@@ -18,7 +18,8 @@ public sealed class Prices(GameTables tables, ServerClock clock)
     };
 
     /// <summary>Seconds at the end of a build or a research that the player's VIP level makes free.</summary>
-    public long FreeSeconds(Player player) => tables["payment_vip_effect"].GetInt64($"{player.State.GetInt("user_info.vip_lv")}.vip_effect.free_time");
+    public long FreeSeconds(Player player) =>
+        tables["payment_vip_effect"].GetInt64($"{player.State.GetInt("user_info.vip_lv")}.vip_effect.free_time");
 
     public bool IsRestFree(Player player, long seconds) => seconds <= FreeSeconds(player) + ClockError;
 
@@ -37,7 +38,8 @@ public sealed class Prices(GameTables tables, ServerClock clock)
     }
 
     /// <summary>The price of an item; refuses one that isn't for sale.</summary>
-    public long Item(string id) => tables["item_sell"].GetInt64(id + ".D_purchase") is > 0 and var price ? price : throw new Refusal(Refusal.NotEnough);
+    public long Item(string id) =>
+        tables["item_sell"].GetInt64(id + ".D_purchase") is > 0 and var price ? price : throw new Refusal(Refusal.NotEnough);
 
     /// <summary>Pays a cost and a time outright; diamonds stand in for all that is missing.</summary>
     public void PayNow(Player player, JsonTree cost, double times, long seconds)
@@ -49,13 +51,17 @@ public sealed class Prices(GameTables tables, ServerClock clock)
             var amount = Player.Amount(cost, id, times);
             held[id] = Math.Min(amount, player.Count(id));
             if (amount > player.Count(id))
-                diamonds += tables["f_res_buy"].ContainsKey(id) ? Diamonds(id, amount - player.Count(id)) : Item(id) * (amount - player.Count(id));
+                diamonds += tables["f_res_buy"].ContainsKey(id)
+                    ? Diamonds(id, amount - player.Count(id))
+                    : Item(id) * (amount - player.Count(id));
         }
         player.PayDiamonds(diamonds);
         player.Pay(held);
     }
 
-    /// <summary>Pays for work that is done at once, its time with diamonds (type 1) or speed-up items (2), and gives the spent items.</summary>
+    /// <summary>
+    /// Pays for work that is done at once, its time with diamonds (type 1) or speed-up items (2), and gives the spent items.
+    /// </summary>
     public List<JsonTree> PayNow(Player player, int type, JsonTree cost, double times, long seconds, string effect)
     {
         if (type == 1)
@@ -70,7 +76,9 @@ public sealed class Prices(GameTables tables, ServerClock clock)
         return Spend(player, plan);
     }
 
-    /// <summary>Ends work that is done (type 0); diamonds (1) or speed-up items (2) pay for the rest of work that isn't. Gives the new end.</summary>
+    /// <summary>
+    /// Ends work that is done (type 0); diamonds (1) or speed-up items (2) pay for the rest of work that isn't. Gives the new end.
+    /// </summary>
     public (long End, List<JsonTree> Items) Finish(Player player, long end, int type, string effect, string refusal)
     {
         var seconds = end - clock.Now;
@@ -99,7 +107,8 @@ public sealed class Prices(GameTables tables, ServerClock clock)
             var row = tables.Row("soldier", id);
             var resources = row.GetSubJsonTree("need_res")!;
             foreach (var resource in resources.Keys)
-                cost[resource] = cost.GetDouble(resource) + resources.GetFloat(resource) * row.GetFloat("heal_cost_rate") * units.GetInt64(id);
+                cost[resource] = cost.GetDouble(resource)
+                    + resources.GetFloat(resource) * row.GetFloat("heal_cost_rate") * units.GetInt64(id);
             seconds += row.GetDouble("train_time") * row.GetFloat("time_cost_rate") * units.GetInt64(id);
         }
         return (cost, seconds);
@@ -167,5 +176,6 @@ public sealed class Prices(GameTables tables, ServerClock clock)
     }
 
     /// <summary>Carries a plan out and gives the entries for the reply's "syncItem" list.</summary>
-    public static List<JsonTree> Spend(Player player, JsonTree plan) => [.. plan.Keys.Select(item => player.Change(item, plan.GetInt64(item)))];
+    public static List<JsonTree> Spend(Player player, JsonTree plan) =>
+        [.. plan.Keys.Select(item => player.Change(item, plan.GetInt64(item)))];
 }

@@ -22,7 +22,9 @@ public static class RequestEx
 
     /// <summary>A whole number within bounds. A missing one is 0.</summary>
     public static int Number(this JsonTree request, string name, int least = 0, int most = int.MaxValue) =>
-        ReadNumber(request.GetString(name)) is var number && number >= least && number <= most ? (int)number : throw new Refusal(Refusal.BadRequest);
+        ReadNumber(request.GetString(name)) is var number && number >= least && number <= most
+            ? (int)number
+            : throw new Refusal(Refusal.BadRequest);
 
     /// <summary>What a player has written. Longer texts are refused.</summary>
     public static string Text(this JsonTree request, string name, int longest = LongestText) =>
@@ -48,7 +50,9 @@ public static class RequestEx
         return ids.TrueForAll(IsId) ? ids : throw new Refusal(Refusal.BadRequest);
     }
 
-    /// <summary>A nested tree, which a form holds as JSON text; empty when there is none. What is in it must be read as carefully.</summary>
+    /// <summary>
+    /// A nested tree, which a form holds as JSON text; empty when there is none. What is in it must be read as carefully.
+    /// </summary>
     public static JsonTree Tree(this JsonTree request, string name) => request.GetObject(name) switch
     {
         JsonTree tree => tree,
@@ -56,8 +60,11 @@ public static class RequestEx
         var text => JsonTree.Parse($"{text}") ?? throw new Refusal(Refusal.BadRequest),
     };
 
-    static bool IsId(string text) => text.Length is > 0 and <= LongestId && text.All(static letter => char.IsAsciiLetterOrDigit(letter) || letter is '_' or '-');
+    static bool IsId(string text) =>
+        text.Length is > 0 and <= LongestId && text.All(static letter => char.IsAsciiLetterOrDigit(letter) || letter is '_' or '-');
 
     static long ReadNumber(string text) =>
-        text.Length == 0 ? 0 : long.TryParse(text, NumberStyles.AllowLeadingSign, CultureInfo.InvariantCulture, out var number) ? number : long.MinValue;
+        text.Length == 0 ? 0 : long.TryParse(text, NumberStyles.AllowLeadingSign, CultureInfo.InvariantCulture, out var number)
+            ? number
+            : long.MinValue;
 }

@@ -5,7 +5,8 @@ public sealed record ServerOptions
 {
     /// <summary>The folder of the saves. One server at a time uses it.</summary>
     public string SaveFolder { get; init; } = Path.Combine(
-        Environment.GetFolderPath(Environment.SpecialFolder.LocalApplicationData, Environment.SpecialFolderOption.DoNotVerify), "crownmere", "players");
+        Environment.GetFolderPath(Environment.SpecialFolder.LocalApplicationData, Environment.SpecialFolderOption.DoNotVerify),
+        "crownmere", "players");
 
     /// <summary>The folder of the configuration tables.</summary>
     public string TableFolder { get; init; } = ContentFolder.Locate("tables");

@@ -7,7 +7,10 @@ namespace Crownmere.Server;
 /// <summary>The files that the client fetches before the log-in: its server settings, the notice, and archives with their lists.</summary>
 public sealed class UpdateFiles(GameServer server)
 {
-    /// <summary>The version of every archive that ships with the client. The client's own description names the same one, so that it fetches nothing.</summary>
+    /// <summary>
+    /// The version of every archive that ships with the client. The client's own description names the same one, so that it fetches
+    /// nothing.
+    /// </summary>
     public const string ShippedHash = "00000000000000000000000000000001";
 
     /// <summary>The file at an address such as /files/Android/3.9.5/3.9.5_update.json; nothing when there is none.</summary>
@@ -21,7 +24,9 @@ public sealed class UpdateFiles(GameServer server)
         var name => Archives().FirstOrDefault(file => Path.GetFileName(file) == name) is { } file ? File.ReadAllBytes(file) : null,
     };
 
-    /// <summary>Says which archives there are and which files they hold. One in the server's folder takes the place of a shipped one.</summary>
+    /// <summary>
+    /// Says which archives there are and which files they hold. One in the server's folder takes the place of a shipped one.
+    /// </summary>
     JsonTree Manifest()
     {
         var (index, bundles) = (new JsonTree(), new JsonTree());
@@ -30,7 +35,8 @@ public sealed class UpdateFiles(GameServer server)
         foreach (var file in Archives())
         {
             var (name, data) = (Path.GetFileNameWithoutExtension(file), File.ReadAllBytes(file));
-            bundles[name] = JsonTree.Create("file", Path.GetFileName(file), "hash", Convert.ToHexStringLower(MD5.HashData(data)), "size", data.Length);
+            bundles[name] = JsonTree.Create("file", Path.GetFileName(file), "hash", Convert.ToHexStringLower(MD5.HashData(data)),
+                "size", data.Length);
             using var zip = new ZipArchive(new MemoryStream(data));
             foreach (var entry in zip.Entries)
                 index[Path.GetFileNameWithoutExtension(entry.Name)] = name;

@@ -7,10 +7,12 @@ public sealed class CommandLineTests
     [Fact]
     public void Options_and_steps_are_read_in_their_order()
     {
-        var line = CommandLine.Parse(["--screen", "WellUI", "--size", "720x1280", "--do", "tap Panel/Wish; drag 1 2 3.5 4; wait 1;", "--shot", "a.png"]);
+        var line = CommandLine.Parse(["--screen", "WellUI", "--size", "720x1280", "--do", "tap Panel/Wish; drag 1 2 3.5 4; wait 1;",
+            "--shot", "a.png"]);
 
         Assert.Equal(("WellUI", (720, 1280)), (line.Screen, line.Size!.Value));
-        Assert.Equal(["wait WellUI", "tap Panel/Wish", "drag 1 2 3.5 4", "wait 1", "wait 0.4", "shot a.png"], line.Plan.Select(step => step.ToString()));
+        Assert.Equal(["wait WellUI", "tap Panel/Wish", "drag 1 2 3.5 4", "wait 1", "wait 0.4", "shot a.png"],
+            line.Plan.Select(step => step.ToString()));
         Assert.Equal([1, 2, 3.5f, 4], line.Steps[1].Numbers);
     }
 
@@ -62,6 +64,7 @@ public sealed class CommandLineTests
         Assert.Equal((left, shown), (view.Left, view.Width));
         Assert.Equal(new(640, height / view.Scale), view.ToUnits(new(left + shown, height)));
         Assert.Equal((false, true, true, false),
-            (view.Shows(new(left - 1, 9)), view.Shows(new(left, 9)), view.Shows(new(left + shown - 1, 9)), view.Shows(new(left + shown, 9))));
+            (view.Shows(new(left - 1, 9)), view.Shows(new(left, 9)), view.Shows(new(left + shown - 1, 9)),
+                view.Shows(new(left + shown, 9))));
     }
 }

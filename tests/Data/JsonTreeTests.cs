@@ -36,7 +36,8 @@ public sealed class JsonTreeTests
 
         void Read()
         {
-            if (tree.GetInt("info.lord.lv") + tree.GetFloat("info.list.0.x") + tree.GetInt("info.no.way") != 20 || tree.GetString("info.lord.name") != "Ada")
+            if (tree.GetInt("info.lord.lv") + tree.GetFloat("info.list.0.x") + tree.GetInt("info.no.way") != 20
+                || tree.GetString("info.lord.name") != "Ada")
                 throw new InvalidOperationException();
         }
     }
@@ -100,7 +101,8 @@ public sealed class JsonTreeTests
     {
         Action[] writes =
         [
-            () => JsonTree.Empty.SetInt("a", 1), () => JsonTree.Empty["a"] = 1, () => JsonTree.Empty.Add("a", 1), () => JsonTree.Empty.Remove("a"),
+            () => JsonTree.Empty.SetInt("a", 1), () => JsonTree.Empty["a"] = 1, () => JsonTree.Empty.Add("a", 1),
+            () => JsonTree.Empty.Remove("a"),
             () => JsonTree.Empty.Clear(), () => JsonTree.Empty.SetJsonString("a", "1"), () => JsonTree.Empty.AddInt("a", 1),
         ];
         Assert.All(writes, write => Assert.Equal("jsontree is frozen!", Assert.Throws<InvalidOperationException>(write).Message));
@@ -120,7 +122,8 @@ public sealed class JsonTreeTests
     [Fact]
     public void Values_are_converted()
     {
-        var tree = JsonTree.Create("text", " 12 ", "none", "", "word", "abc", "half", 2.5, "big", 4294967297, "yes", " TRUE ", "two", 2, "zero", 0, "list", new List<int> { 1, 2 });
+        var tree = JsonTree.Create("text", " 12 ", "none", "", "word", "abc", "half", 2.5, "big", 4294967297, "yes", " TRUE ", "two", 2,
+            "zero", 0, "list", new List<int> { 1, 2 });
 
         Assert.Equal([12, 0, 2, 1, 2], new[] { "text", "none", "half", "big", "two" }.Select(path => tree.GetInt(path, 9)));
         Assert.Throws<FormatException>(() => tree.GetInt("word"));
@@ -164,7 +167,9 @@ public sealed class JsonTreeTests
     [Fact]
     public void Lists_are_converted_and_kept_when_wished()
     {
-        var tree = Tree("""{"ints": [1, 2], "a": {"mixed": ["1", 2.6, 3]}, "list": [{"ids": ["4"]}], "trees": {"x": {"n": 1}, "y": {"n": 2}}, "p": 5}""");
+        var tree =
+            Tree(
+                """{"ints": [1, 2], "a": {"mixed": ["1", 2.6, 3]}, "list": [{"ids": ["4"]}], "trees": {"x": {"n": 1}, "y": {"n": 2}}, "p": 5}""");
         tree.prototype = Tree("""{"p": [1, 2]}""");
 
         Assert.Same(tree["ints"], tree.GetIntList("ints"));
@@ -208,8 +213,10 @@ public sealed class JsonTreeTests
     [Fact]
     public void A_name_is_found_on_the_nearest_level_first()
     {
-        Assert.Equal("""{"y":2}""", JsonTreeEx.GetJsonRecursive(Tree("""{"a": {"target": {"x": 1}}, "target": {"y": 2}}"""), "target")?.ToString());
-        Assert.Equal("""{"x":1}""", JsonTreeEx.GetJsonRecursive(Tree("""{"n": 1, "a": {"b": {"target": {"x": 1}}}}"""), "target")?.ToString());
+        Assert.Equal("""{"y":2}""", JsonTreeEx.GetJsonRecursive(Tree("""{"a": {"target": {"x": 1}}, "target": {"y": 2}}"""), "target")
+            ?.ToString());
+        Assert.Equal("""{"x":1}""", JsonTreeEx.GetJsonRecursive(Tree("""{"n": 1, "a": {"b": {"target": {"x": 1}}}}"""), "target")
+            ?.ToString());
 
         var tree = new JsonTree { prototype = JsonTree.Create("id", 1) };
         Assert.Null(JsonTreeEx.GetId(tree));
@@ -268,7 +275,8 @@ public sealed class JsonTreeTests
     [Fact]
     public void Texts_are_read_on_many_threads_at_once()
     {
-        var texts = Enumerable.Range(0, 50).Select(i => $$"""{"id":{{i}},"name":"n{{i}}","list":[{"x{{i % 3}}":"a\"{{i}}"},[{{i}}]]}""").ToArray();
+        var texts = Enumerable.Range(0, 50).Select(i => $$"""{"id":{{i}},"name":"n{{i}}","list":[{"x{{i % 3}}":"a\"{{i}}"},[{{i}}]]}""")
+            .ToArray();
         Parallel.For(0, 2000, i =>
         {
             var text = texts[i % texts.Length];

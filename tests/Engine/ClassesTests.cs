@@ -5,7 +5,9 @@ namespace Crownmere.Tests;
 
 public class ClassesTests
 {
-    /// <summary>The same as by loading all classes, whether they are of the kind by themselves, through others or through a generic base.</summary>
+    /// <summary>
+    /// The same as by loading all classes, whether they are of the kind by themselves, through others or through a generic base.
+    /// </summary>
     [Fact]
     public void Finds_all_classes_of_a_kind()
     {

@@ -77,7 +77,8 @@ public sealed class LayoutTests : IDisposable
         Assert.Equal("target 70 55 3", screen.Find("w")!.GetComponent<Wired>()!.atAwake);
         Assert.Equal(["w", "target"], screen.Children.Select(c => c.Name));
 
-        var shared = LayoutNode.Parse("part", """<box size="{size2:20 20}"><box name="t{n}" if="n"/><box name="u" if="!n"/><slot inset="2"/></box>""");
+        var shared = LayoutNode.Parse("part",
+            """<box size="{size2:20 20}"><box name="t{n}" if="n"/><box name="u" if="!n"/><slot inset="2"/></box>""");
         var use = LayoutNode.Parse("use", """<part n="7"><box name="mine"/></part>""");
         var filled = shared.Fill(use, use.Children);
         Assert.Equal("20 20", filled["size"]);

@@ -48,7 +48,8 @@ public sealed class AccountTests : ServerTest
     public async Task An_address_belongs_to_one_account_and_changes_only_when_the_old_one_agrees()
     {
         await Link("pw");
-        Assert.Equal(Refusal.BadRequest, (await Ask("ClientAction.sendBindingMail", "mail", "new@crownmere.example", "change", 1)).GetString("msg"));
+        Assert.Equal(Refusal.BadRequest,
+            (await Ask("ClientAction.sendBindingMail", "mail", "new@crownmere.example", "change", 1)).GetString("msg"));
         await Do("ClientAction.sendChangeCode");
         await Do("ClientAction.checkChangeCode", "code", Code());
         await Do("ClientAction.sendBindingMail", "mail", "new@crownmere.example", "change", 1);
@@ -56,7 +57,8 @@ public sealed class AccountTests : ServerTest
         Assert.Equal("wold_Email_not_linked", await Enter($"uid_type=PASSWORD&uid={Mail}&pw=pw"));
 
         await LogIn("device-2");
-        Assert.Equal("mail_taken", (await Ask("ClientAction.sendBindingMail", "mail", "new@crownmere.example", "change", 0)).GetString("msg"));
+        Assert.Equal("mail_taken",
+            (await Ask("ClientAction.sendBindingMail", "mail", "new@crownmere.example", "change", 0)).GetString("msg"));
     }
 
     [Fact]

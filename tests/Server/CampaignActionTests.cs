@@ -73,9 +73,13 @@ public sealed class CampaignActionTests : ServerTest
         Assert.Equal(3, State.GetInt("dungeonView.get_reward_times"));
     }
 
-    int Won => State.GetString("dungeonView.dungeon") == "" ? 0 : Server.Tables["barrier"].GetInt(State.GetString("dungeonView.dungeon") + ".sort");
+    int Won =>
+        State.GetString("dungeonView.dungeon") == ""
+            ? 0
+            : Server.Tables["barrier"].GetInt(State.GetString("dungeonView.dungeon") + ".sort");
 
-    static long Found(JsonTree reply) => reply.GetSubJsonTreeList("syncItem").Find(item => item.GetString("itemId") == "M")!.GetInt64("diff");
+    static long Found(JsonTree reply) =>
+        reply.GetSubJsonTreeList("syncItem").Find(item => item.GetString("itemId") == "M")!.GetInt64("diff");
 
     async Task Win(string level)
     {

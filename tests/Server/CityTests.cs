@@ -68,7 +68,8 @@ public sealed class CityTests : ServerTest
     [InlineData("BuildingAction.trainSoldier", "build_idu", Barracks, "soldier_id", "S1", "num_soldier", 1000000, "quick", 0)]
     [InlineData("BuildingAction.trainSoldier", "build_idu", Barracks, "soldier_id", "S30", "num_soldier", 1, "quick", 0)]
     [InlineData("BuildingAction.buySecondQueue", "item_id", "SPDB1", "num", 1, "type", 1)]
-    [InlineData("BuildingAction.buildUseItem", "build_idu", Castle, "item_id", "SPDB1", "num_item", 1, "type", 1, "queue", 1)] // nothing is built
+    [InlineData("BuildingAction.buildUseItem", "build_idu", Castle, "item_id", "SPDB1", "num_item", 1, "type", 1, "queue",
+        1)] // nothing is built
     [InlineData("BuildingAction.agreeDelet", "build_idu", Castle)]
     public async Task A_refusal_changes_nothing(string action, params object[] arguments)
     {
@@ -102,7 +103,8 @@ public sealed class CityTests : ServerTest
     {
         var before = m_player.GetInt("soldier_list.S1.curnum");
         await Do("BuildingAction.add", "index", Barracks, "build_id", "B7", "quick", 1);
-        var training = await Do("BuildingAction.trainSoldier", "build_idu", Barracks, "soldier_id", "S1", "num_soldier", 5, "time", 0, "quick", 0);
+        var training = await Do("BuildingAction.trainSoldier", "build_idu", Barracks, "soldier_id", "S1", "num_soldier", 5, "time", 0,
+            "quick", 0);
         Assert.False(training.ContainsKey("soldier_list"), "the client adds the soldiers itself");
         var early = await Ask("BuildingAction.finishTrain", "type", 0, "build_idu", Barracks);
         Assert.Equal(("msg_code_412", training.GetInt64("end_time")), (early.GetString("msg"), early.GetInt64("info.end_time")));
@@ -122,7 +124,8 @@ public sealed class CityTests : ServerTest
     [Fact]
     public async Task A_research_takes_the_institute_and_strengthens_the_player()
     {
-        Change(player => player.SetSubJsonTree("maincity.building_list.20", JsonTree.Create("build_idu", "20", "build_id", "B19", "build_lv", 5)));
+        Change(player =>
+            player.SetSubJsonTree("maincity.building_list.20", JsonTree.Create("build_idu", "20", "build_id", "B19", "build_lv", 5)));
         object[] drill = ["tech_type", 1, "tech_id", "DRILL", "build_idu", "20"];
 
         var started = await Do("BuildingAction.studyTech", drill);
@@ -134,7 +137,8 @@ public sealed class CityTests : ServerTest
         Server.Clock.Skip(started.GetInt64("end_time") - Now);
         await Do("BuildingAction.freeTech", drill);
         await Enter();
-        Assert.Equal(Server.Tables["tolvar_technology"].GetDouble("1.DRILL.1.buff_effect.10_spd_train"), m_player.GetDouble("update_buff.10_spd_train"));
+        Assert.Equal(Server.Tables["tolvar_technology"].GetDouble("1.DRILL.1.buff_effect.10_spd_train"),
+            m_player.GetDouble("update_buff.10_spd_train"));
     }
 
     [Fact]
@@ -145,7 +149,8 @@ public sealed class CityTests : ServerTest
             player.SetSubJsonTree("maincity.building_list.63", JsonTree.Create("build_idu", "63", "build_id", "B17", "build_lv", 1));
             player.SetSubJsonTree("soldier_list.S1", JsonTree.Create("soldier_id", "S1", "sum", 100, "hurt", 40, "curnum", 60, "cnum", 0));
         });
-        Assert.NotEqual("ok", (await Ask("BuildingAction.cureSoldier", "type", 0, "build_idu", "63", "cure_json", "{\"S1\":41}")).GetString("msg"));
+        Assert.NotEqual("ok",
+            (await Ask("BuildingAction.cureSoldier", "type", 0, "build_idu", "63", "cure_json", "{\"S1\":41}")).GetString("msg"));
 
         var cure = await Do("BuildingAction.cureSoldier", "type", 0, "build_idu", "63", "cure_json", "{\"S1\":40}");
         Assert.True(cure.GetInt64("money.R") < m_player.GetInt64("user_info.score.R"));

@@ -25,7 +25,8 @@ public sealed class EntryTests : ServerTest
         Assert.True((await Do("AttackAction.viewFormation", "type", 0)).IsSubJsonTree("formation.1.order"));
 
         using var socket = await OpenSocket();
-        await Send(socket, ZemMsgNo.REQ_GATE_USER_LOGIN, JsonTree.Create("uidk", state.GetString("lord.uidk"), "z", "1", "k", "1", "a", "1"));
+        await Send(socket, ZemMsgNo.REQ_GATE_USER_LOGIN,
+            JsonTree.Create("uidk", state.GetString("lord.uidk"), "z", "1", "k", "1", "a", "1"));
         await Send(socket, ZemMsgNo.REQ_GATE_HEARTBEAT, JsonTree.Create("ct", "1799999999950", "p", 0, "sceneId", 10003));
         Assert.Equal(ZemMsgNo.ACK_GATE_USER_LOGIN_SUCC, (await Receive(socket)).Number);
         var beat = await Receive(socket, ZemMsgNo.ACK_GATE_HEARTBEAT);

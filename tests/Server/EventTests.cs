@@ -21,7 +21,8 @@ public sealed class EventTests : ServerTest
 
     [Fact]
     public void What_comes_once_is_not_awaited_again() =>
-        Assert.Equal((0, null), (Round.At(JsonTree.Create("play", 7), 0, 6 * Day)!.Number, Round.At(JsonTree.Create("play", 7), 0, 7 * Day)));
+        Assert.Equal((0, null), (Round.At(JsonTree.Create("play", 7), 0, 6 * Day)!.Number,
+            Round.At(JsonTree.Create("play", 7), 0, 7 * Day)));
 
     [Fact]
     public async Task Points_open_each_box_once_and_what_is_left_at_midnight_comes_by_mail()
@@ -38,7 +39,8 @@ public sealed class EventTests : ServerTest
         Assert.Equal("msg_code_1", await Take("stage", "1"));
         Score(60);
         Assert.Equal(["ok", "msg_code_1", "msg_code_1", "ok", "msg_code_1"],
-            [await Take("stage", "1"), await Take("stage", "1"), await Take("stage", "2"), await Take("daily", "1"), await Take("daily", "2")]);
+            [await Take("stage", "1"), await Take("stage", "1"), await Take("stage", "2"), await Take("daily", "1"),
+                await Take("daily", "2")]);
 
         await StopAndStart();
         var view = await Do("ActivityAction.armsRaceView");
@@ -55,7 +57,8 @@ public sealed class EventTests : ServerTest
         Server.Console.Run("events ARMS_RACE start");
         Assert.Equal(0, (await Do("ActivityAction.armsRaceView")).GetInt("stage_score"));
         await Do("ActivityAction.armsRaceView");
-        var prizes = (await Do("MailAction.getMailInfo", "type", 0)).GetSubJsonTree("mail")!.Values.Count(static mail => $"{mail}".Contains("arms_race_rank"));
+        var prizes = (await Do("MailAction.getMailInfo", "type", 0)).GetSubJsonTree("mail")!.Values.Count(static mail =>
+            $"{mail}".Contains("arms_race_rank"));
         Assert.Equal(2, prizes);
     }
 

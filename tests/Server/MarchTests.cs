@@ -13,7 +13,8 @@ public sealed class MarchTests : IDisposable
     public MarchTests()
     {
         m_server = NewServer();
-        Assert.Equal("ok", JsonTree.Parse(m_server.Answer("IndexAction.index", JsonTree.Create("uid_type", "GU", "uid", "device-1")))!.GetString("msg"));
+        Assert.Equal("ok", JsonTree.Parse(m_server.Answer("IndexAction.index", JsonTree.Create("uid_type", "GU", "uid", "device-1")))!
+            .GetString("msg"));
     }
 
     Player Lord => m_server.Players.All.Single(static player => player.HasAccount);
@@ -31,7 +32,8 @@ public sealed class MarchTests : IDisposable
     {
         const int Soldiers = 20;
         var food = Lord.Count("R");
-        var field = JsonTree.Parse(m_server.Answer("WorldwarAction.findPos", Lord, JsonTree.Create("map_tp", 3, "map_lv", 1, "map_id", "1")))!;
+        var field = JsonTree.Parse(m_server.Answer("WorldwarAction.findPos", Lord,
+            JsonTree.Create("map_tp", 3, "map_lv", 1, "map_id", "1")))!;
         Assert.Throws<Refusal>(() => Gather(field, Soldiers + 1));
         Assert.Throws<Refusal>(() => m_server.InTurn(() =>
         {
@@ -56,8 +58,10 @@ public sealed class MarchTests : IDisposable
     [Fact]
     public void An_army_that_was_forgotten_comes_home_after_the_next_log_in()
     {
-        Gather(JsonTree.Parse(m_server.Answer("WorldwarAction.findPos", Lord, JsonTree.Create("map_tp", 3, "map_lv", 1, "map_id", "1")))!, 20);
-        m_server.InTurn(() => m_server.Agenda.All.Where(static entry => entry.Method.Contains("March")).ToList().ForEach(m_server.Agenda.Remove));
+        Gather(JsonTree.Parse(m_server.Answer("WorldwarAction.findPos", Lord, JsonTree.Create("map_tp", 3, "map_lv", 1, "map_id", "1")))!,
+            20);
+        m_server.InTurn(() =>
+            m_server.Agenda.All.Where(static entry => entry.Method.Contains("March")).ToList().ForEach(m_server.Agenda.Remove));
         m_now += 10_000;
         m_server.InTurn(() => m_server.Players.Welcome(Lord));
         AssertComplete(20);
@@ -79,7 +83,8 @@ public sealed class MarchTests : IDisposable
 
         (long Attackers, long Defenders) Fallen(out bool isWonByFirst)
         {
-            var hosts = new[] { attackers, defenders }.Select(static count => new Host(JsonTree.Create("S1", count), static _ => 0)).ToArray();
+            var hosts = new[] { attackers, defenders }.Select(static count => new Host(JsonTree.Create("S1", count), static _ => 0))
+                .ToArray();
             isWonByFirst = Fight.IsWon(m_server.Tables["soldier"], hosts[0], hosts[1], seed: 7);
             return (hosts[0].Fallen.GetInt64("S1"), hosts[1].Fallen.GetInt64("S1"));
         }

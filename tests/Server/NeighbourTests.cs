@@ -75,7 +75,8 @@ public sealed class NeighbourTests : ServerTest
         var gold = Player.Money.GetInt64("G");
         Server.Clock.Skip(prisoners[1].GetInt64("eTime") - Now);
         var left = Assert.Single((await Do("WorldwarAction.prisonView")).GetSubJsonTreeList("jailList"));
-        Assert.Equal((prisoners[1].GetString("uid"), 4, gold + 500), (left.GetString("uid"), left.GetInt("state"), Player.Money.GetInt64("G")));
+        Assert.Equal((prisoners[1].GetString("uid"), 4, gold + 500),
+            (left.GetString("uid"), left.GetInt("state"), Player.Money.GetInt64("G")));
         await Do("WorldwarAction.prisonKill", "uid", left.GetString("uid"), "free", 0);
         Assert.Equal(0, Player.State.GetInt("jail_num"));
     }

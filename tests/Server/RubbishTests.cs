@@ -14,14 +14,17 @@ public sealed partial class RubbishTests : IDisposable
 
     internal static readonly string[] s_rubbish =
     [
-        "", " ", "-1", "0", "1", "2", "3", "7", "99999999999", "1.5", "abc", "H1.skills", "..", "*", "null", "[]", "{}", "[1,2]", "{\"a\":{\"b\":-1}}", "\u0000", "'; --",
+        "", " ", "-1", "0", "1", "2", "3", "7", "99999999999", "1.5", "abc", "H1.skills", "..", "*", "null", "[]", "{}", "[1,2]",
+        "{\"a\":{\"b\":-1}}", "\u0000", "'; --",
     ];
 
     /// <summary>Where the ids are that a field with such a name may mean.</summary>
     static readonly (string Name, string Path)[] s_places =
     [
-        ("hero", "heroView.had"), ("soldier", "soldier_list"), ("cure", "soldier_list"), ("idu", "maincity.building_list"), ("index", "maincity.building_list"),
-        ("item", "bagView.item_list"), ("buff", "bagView.item_list"), ("queue", "maincity.queue"), ("tech", "techView.tech"), ("trap", "wall_data.traps_list"),
+        ("hero", "heroView.had"), ("soldier", "soldier_list"), ("cure", "soldier_list"), ("idu", "maincity.building_list"),
+        ("index", "maincity.building_list"),
+        ("item", "bagView.item_list"), ("buff", "bagView.item_list"), ("queue", "maincity.queue"), ("tech", "techView.tech"),
+        ("trap", "wall_data.traps_list"),
     ];
 
     readonly string m_folder = Directory.CreateTempSubdirectory("crownmere-").FullName;
@@ -34,7 +37,8 @@ public sealed partial class RubbishTests : IDisposable
     [Fact]
     public async Task Whatever_clients_send_nothing_breaks_and_a_refusal_changes_nothing()
     {
-        await using var server = new GameServer(new() { SaveFolder = m_folder, Veterans = true, Clock = new(() => m_now), Log = m_log.Add });
+        await using var server = new GameServer(new() { SaveFolder = m_folder, Veterans = true, Clock = new(() => m_now),
+            Log = m_log.Add });
         server.Chance = new(Seed);
         var entry = JsonTree.Parse(server.Answer("IndexAction.index", JsonTree.Create("uid_type", "GU", "uid", "device-1")))!;
         var player = server.Sessions.ByToken(entry.GetString("info.access_token"))!;
@@ -90,7 +94,8 @@ public sealed partial class RubbishTests : IDisposable
     /// <summary>The fields that a class reads from requests, by its sources.</summary>
     static List<string> Fields(Type group) =>
     [
-        .. Directory.EnumerateFiles(Path.Combine(ContentFolder.Locate(".."), "src", "Server"), group.Name + "*.cs", SearchOption.AllDirectories)
+        .. Directory.EnumerateFiles(Path.Combine(ContentFolder.Locate(".."), "src", "Server"), group.Name + "*.cs",
+            SearchOption.AllDirectories)
             .SelectMany(static file => Field().Matches(File.ReadAllText(file))).Select(static match => match.Groups[1].Value).Distinct(),
     ];
 
@@ -102,8 +107,11 @@ public sealed partial class RubbishTests : IDisposable
         if (Amount().IsMatch(field))
             return $"{m_chance.Next(4)}";
         var path = s_places.FirstOrDefault(place => field.Contains(place.Name, StringComparison.OrdinalIgnoreCase)).Path;
-        var parts = player.State.Values.OfType<JsonTree>().SelectMany(static part => part.Values.OfType<JsonTree>()).Where(static part => part.Count > 0);
-        var id = Any((path is null ? null : player.State.GetSubJsonTree(path)) is { Count: > 0 } place ? place.GetKeys() : Any([.. parts]).GetKeys());
+        var parts = player.State.Values.OfType<JsonTree>().SelectMany(static part => part.Values.OfType<JsonTree>())
+            .Where(static part => part.Count > 0);
+        var id = Any((path is null ? null : player.State.GetSubJsonTree(path)) is { Count: > 0 } place
+            ? place.GetKeys()
+            : Any([.. parts]).GetKeys());
         return m_chance.Next(5) == 0 ? JsonTree.Create(id, m_chance.Next(-1, 5)).ToString() : id;
     }
 

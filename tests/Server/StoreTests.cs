@@ -55,7 +55,8 @@ public sealed class StoreTests : ServerTest
         Assert.Equal("server_saves_damaged", Enter(Server));
         await LogIn();
         Assert.Equal(("Lord1001", 0), (Server.Players.All.Single().Name, Server.Players.All.Single().State.GetInt("lord.sex")));
-        Assert.Equal(bytes, await File.ReadAllBytesAsync(Directory.GetFiles(SaveFolder, "*.damaged-*").Single(file => !file.EndsWith("-wal"))));
+        Assert.Equal(bytes,
+            await File.ReadAllBytesAsync(Directory.GetFiles(SaveFolder, "*.damaged-*").Single(file => !file.EndsWith("-wal"))));
     }
 
     [Fact]

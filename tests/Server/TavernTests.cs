@@ -22,10 +22,13 @@ public sealed class TavernTests : ServerTest
         string[] pools = ["f_lottery_list.1", "f_lottery_list.3", "hero_mythic_call.1.1", "hero_mythic_call.2.1", "hero_mythic_call.3.1"];
         Assert.All(pools, path =>
         {
-            var prizes = Server.Tables[path[..path.IndexOf('.')]].GetSubJsonTree(path[(path.IndexOf('.') + 1)..])!.Values.Cast<JsonTree>().ToList();
+            var prizes = Server.Tables[path[..path.IndexOf('.')]].GetSubJsonTree(path[(path.IndexOf('.') + 1)..])!.Values.Cast<JsonTree>()
+                .ToList();
             Assert.Equal(1, prizes.Sum(static prize => prize.GetDouble("odds")), 6);
-            var counts = prizes.ConvertAll(static prize => prize.GetSubJsonTree("item") ?? JsonTree.Create(prize.GetString("item"), prize.GetInt("num")));
-            Assert.Contains(counts, count => Server.Tables["item"].GetInt(count.Keys.First() + ".type") == SoulStone && count.GetInt(count.Keys.First()) == 10);
+            var counts = prizes.ConvertAll(static prize =>
+                prize.GetSubJsonTree("item") ?? JsonTree.Create(prize.GetString("item"), prize.GetInt("num")));
+            Assert.Contains(counts, count =>
+                Server.Tables["item"].GetInt(count.Keys.First() + ".type") == SoulStone && count.GetInt(count.Keys.First()) == 10);
         });
     }
 
@@ -47,7 +50,8 @@ public sealed class TavernTests : ServerTest
         Assert.True(State.HaveOwnValue("heroView.had." + hero));
 
         var again = await Draw(4);
-        Assert.Equal((hero + "S", "", 10), (again.GetString("reward.10.id"), again.GetString("reward.10.hero_idu"), again.GetInt($"soulstone_list.{hero}S")));
+        Assert.Equal((hero + "S", "", 10), (again.GetString("reward.10.id"), again.GetString("reward.10.hero_idu"),
+            again.GetInt($"soulstone_list.{hero}S")));
         Assert.Equal((0, 20), (State.GetInt("bagView.item_list.CALL_SEAL"), State.GetInt("growth_stat.28")));
         Assert.Equal("msg_code_1412", await Refused(4));
     }

@@ -66,7 +66,8 @@ public sealed class WorldTests : IDisposable
         }
         await using var next = NewServer();
         next.InTurn(() => { });
-        Assert.Equal(("north", 3), new Records<Bridge>(next, "bridge").All.Select(static bridge => (bridge.Id, bridge.State.GetInt("toll"))).Single());
+        Assert.Equal(("north", 3),
+            new Records<Bridge>(next, "bridge").All.Select(static bridge => (bridge.Id, bridge.State.GetInt("toll"))).Single());
     }
 
     sealed class Bridge : Crownmere.Server.Record;

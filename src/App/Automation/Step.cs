@@ -38,7 +38,8 @@ sealed record Step(string Verb, string Rest)
                 "key" => Enum.TryParse<Key>(step.Rest, true, out _),
                 _ => step.Rest != "",
             };
-            if (!s_verbs.Contains(step.Verb) || !fits) throw new FormatException($"The step \"{part}\" can't be understood; --help lists them.");
+            if (!s_verbs.Contains(step.Verb) || !fits)
+                throw new FormatException($"The step \"{part}\" can't be understood; --help lists them.");
             yield return step;
         }
     }

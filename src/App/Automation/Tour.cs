@@ -48,7 +48,8 @@ sealed class Tour(string folder, string pattern, GameWindow window)
     /// <summary>Closes the screen with all that it opened, so that nothing stands behind the next one.</summary>
     static void CloseAll()
     {
-        foreach (var open in GlobalManager.uiRoot.Children.Where(static one => one.ActiveSelf && one.GetComponent<XUI>() is not null).ToList())
+        foreach (var open in GlobalManager.uiRoot.Children.Where(static one => one.ActiveSelf && one.GetComponent<XUI>() is not null)
+            .ToList())
             if (!s_home.Contains(open.Name)) UIMgr.instance.CloseUI(open.Name);
     }
 

@@ -41,7 +41,8 @@ sealed unsafe class AtlasPage : IDisposable
         fixed (byte* pixels = bake.Pixels)
             Rlgl.UpdateTexture(Texture, x, y, bake.Width, bake.Height, PixelFormat.UncompressedR8G8B8A8, pixels);
         float left = x + Bake.Border, top = y + Bake.Border;
-        return new Region(Number, left / Width, top / Height, (left + bake.ExactWidth) / Width, (top + bake.ExactHeight) / Height, margin, bake.Solid);
+        return new Region(Number, left / Width, top / Height, (left + bake.ExactWidth) / Width, (top + bake.ExactHeight) / Height, margin,
+            bake.Solid);
     }
 
     public void Dispose() => Rlgl.UnloadTexture(Texture);

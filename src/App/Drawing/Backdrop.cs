@@ -26,7 +26,8 @@ sealed class Backdrop(PictureBakery bakery)
         if (m_land is not var (left, right)) return false;
         var end = view.Left + view.Width;
         var isThere = Piece(left, 0, view.Left, view.Height) & Piece(right, end, view.WindowWidth - end, view.Height);
-        Raylib_cs.Color dark = new(0, 0, 0, 110), clear = new(0, 0, 0, 0), brass = new(Palette.Brass.Red, Palette.Brass.Green, Palette.Brass.Blue);
+        Raylib_cs.Color dark = new(0, 0, 0, 110), clear = new(0, 0, 0, 0),
+            brass = new(Palette.Brass.Red, Palette.Brass.Green, Palette.Brass.Blue);
         Raylib.DrawRectangleGradientH(view.Left - Shade, 0, Shade, view.Height, clear, dark);
         Raylib.DrawRectangleGradientH(end, 0, Shade, view.Height, dark, clear);
         Raylib.DrawRectangle(view.Left - Edge, 0, Edge, view.Height, brass);

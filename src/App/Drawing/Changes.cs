@@ -3,7 +3,9 @@ using Crownmere.Engine.Figures;
 
 namespace Crownmere.App;
 
-/// <summary>Compares what is to be shown with what shows already, and finds the areas that differ. What is wholly covered never does.</summary>
+/// <summary>
+/// Compares what is to be shown with what shows already, and finds the areas that differ. What is wholly covered never does.
+/// </summary>
 sealed class Changes
 {
     /// <summary>How many quads may have come or gone in one place before all that follows counts as changed.</summary>

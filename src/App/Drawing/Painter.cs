@@ -59,7 +59,8 @@ sealed unsafe class Painter : IDisposable
             if (batch.Count == 0 || m_bakery.Page(batch.Page) is not { } page) continue;
             if (last is not { } before || before.Clip != batch.Clip) Clip(clip, view);
             if (last?.Page != batch.Page) Rlgl.EnableTexture(page.Texture);
-            if (last is not { } same || same.Blend != batch.Blend || same.Softness != batch.Softness || batch.Softness > 0 && same.Clip != batch.Clip)
+            if (last is not { } same || same.Blend != batch.Blend || same.Softness != batch.Softness
+                || batch.Softness > 0 && same.Clip != batch.Clip)
                 (batch.Softness > 0 || batch.Blend is Blend.Grey or Blend.Bright ? m_rich : m_plain).Use(Placing(view), batch);
             DrawSeen(list, batch, clip);
             last = batch;
@@ -91,7 +92,8 @@ sealed unsafe class Painter : IDisposable
     {
         var box = new SKRect(corners[0].X, corners[0].Y, corners[0].X, corners[0].Y);
         foreach (ref readonly var corner in corners[1..])
-            box = new(Math.Min(box.Left, corner.X), Math.Min(box.Top, corner.Y), Math.Max(box.Right, corner.X), Math.Max(box.Bottom, corner.Y));
+            box = new(Math.Min(box.Left, corner.X), Math.Min(box.Top, corner.Y), Math.Max(box.Right, corner.X),
+                Math.Max(box.Bottom, corner.Y));
         return box;
     }
 

@@ -3,7 +3,9 @@ using System.Diagnostics;
 
 namespace Crownmere.App;
 
-/// <summary>Paints pictures on worker threads and gathers them on texture pages. All but the painting happens on the window's thread.</summary>
+/// <summary>
+/// Paints pictures on worker threads and gathers them on texture pages. All but the painting happens on the window's thread.
+/// </summary>
 sealed class PictureBakery : Bakery, IDisposable
 {
     const int PageSide = 2048, SharedSide = PageSide / 2;
@@ -12,7 +14,8 @@ sealed class PictureBakery : Bakery, IDisposable
 
     static readonly TimeSpan s_uploadTime = TimeSpan.FromMilliseconds(4), s_worthKeeping = TimeSpan.FromMilliseconds(.5);
 
-    static readonly Picture[] s_first = [new SpritePicture("dot", 9, 9), new TextPicture(new TextSettings("9", Voice.Sans, 9, SKColors.White))];
+    static readonly Picture[] s_first = [new SpritePicture("dot", 9, 9),
+        new TextPicture(new TextSettings("9", Voice.Sans, 9, SKColors.White))];
 
     readonly Dictionary<Picture, Entry> m_entries = [];
     readonly List<AtlasPage?> m_pages = [];

@@ -63,7 +63,8 @@ static class PictureKey
     {
         var fields = new List<FieldInfo>();
         for (var part = type; part is not null; part = part.BaseType)
-            fields.AddRange(part.GetFields(BindingFlags.Instance | BindingFlags.Public | BindingFlags.NonPublic | BindingFlags.DeclaredOnly));
+            fields.AddRange(part.GetFields(BindingFlags.Instance | BindingFlags.Public | BindingFlags.NonPublic
+                | BindingFlags.DeclaredOnly));
         return [.. fields];
     }
 }

@@ -2,7 +2,9 @@ using Raylib_cs;
 
 namespace Crownmere.App;
 
-/// <summary>The program for quads on the graphics card. A second form of it can also turn grey, brighten and fade at the clip's edges.</summary>
+/// <summary>
+/// The program for quads on the graphics card. A second form of it can also turn grey, brighten and fade at the clip's edges.
+/// </summary>
 sealed unsafe class QuadShader : IDisposable
 {
     const string Vertex = """

@@ -11,7 +11,9 @@ static unsafe class Screenshot
         (delegate* unmanaged<int, int, int, int, int, int, int, int, int, void>)NativeLibrary.GetExport(
             NativeLibrary.Load(Rlgl.NativeLibName, typeof(Raylib).Assembly, null), "rlBlitFramebuffer");
 
-    /// <summary>Saves what was just drawn. It goes through a texture, since reading the window directly can lose its smooth edges.</summary>
+    /// <summary>
+    /// Saves what was just drawn. It goes through a texture, since reading the window directly can lose its smooth edges.
+    /// </summary>
     public static void Save(string file, int width, int height)
     {
         var copy = Raylib.LoadRenderTexture(width, height);

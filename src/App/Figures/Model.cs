@@ -7,7 +7,8 @@ namespace Crownmere.App;
 sealed record Model(MeshBuffer Mesh, Texture2D Skin) : IDisposable
 {
     /// <summary>Models of figure rows in any detail, and of whole sceneries.</summary>
-    public static Workshop<(object Thing, float Detail), (FigureMesh, SKBitmap), Model> Workshop() => new(Make, Load, model => model.Dispose());
+    public static Workshop<(object Thing, float Detail), (FigureMesh, SKBitmap), Model> Workshop() =>
+        new(Make, Load, model => model.Dispose());
 
     public void Dispose()
     {

@@ -14,7 +14,8 @@ sealed unsafe class SmoothTarget : IDisposable
 
     static readonly nint Library = NativeLibrary.Load("raylib", typeof(Raylib).Assembly, null);
     static readonly delegate* unmanaged<int, uint, void> BindBuffer = (delegate* unmanaged<int, uint, void>)Find("BindRenderbuffer");
-    static readonly delegate* unmanaged<int, uint*, void> DeleteBuffers = (delegate* unmanaged<int, uint*, void>)Find("DeleteRenderbuffers");
+    static readonly delegate* unmanaged<int, uint*,
+        void> DeleteBuffers = (delegate* unmanaged<int, uint*, void>)Find("DeleteRenderbuffers");
     static readonly delegate* unmanaged<int, int, int, int, int, void> GiveStorage =
         (delegate* unmanaged<int, int, int, int, int, void>)Find("RenderbufferStorageMultisample");
     static readonly delegate* unmanaged<int, int, int, int, int, int, int, int, int, int, void> CopyFrame =

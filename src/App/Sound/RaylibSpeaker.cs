@@ -52,8 +52,9 @@ sealed class RaylibSpeaker : Speaker, IDisposable
     }
 
     /// <summary>On Linux, looking for a device where there is none fills the console with complaints.</summary>
-    static bool HasDevice => !OperatingSystem.IsLinux() || Directory.Exists("/dev/snd") || Environment.GetEnvironmentVariable("PULSE_SERVER") is not null
-        || File.Exists(Path.Combine(Environment.GetEnvironmentVariable("XDG_RUNTIME_DIR") ?? "", "pulse/native"));
+    static bool HasDevice =>
+        !OperatingSystem.IsLinux() || Directory.Exists("/dev/snd") || Environment.GetEnvironmentVariable("PULSE_SERVER") is not null
+            || File.Exists(Path.Combine(Environment.GetEnvironmentVariable("XDG_RUNTIME_DIR") ?? "", "pulse/native"));
 
     bool IsOpen => m_opening.IsCompletedSuccessfully && Raylib.IsAudioDeviceReady();
 

@@ -52,12 +52,15 @@ sealed class LinuxSecrets() : SecretProgram("secret-tool")
 sealed class MacSecrets() : SecretProgram("/usr/bin/security")
 {
     public override string? Read(string key) =>
-        Run("", "find-generic-password", "-s", Service, "-a", key, "-w") is { } hex ? Encoding.UTF8.GetString(Convert.FromHexString(hex)) : null;
+        Run("", "find-generic-password", "-s", Service, "-a", key, "-w") is { } hex
+            ? Encoding.UTF8.GetString(Convert.FromHexString(hex))
+            : null;
 
     // Its commands come line by line, so the secret is written in letters that can't end one.
     public override bool Write(string key, string secret) => secret == ""
         ? Run("", "delete-generic-password", "-s", Service, "-a", key) is not null
-        : Run($"add-generic-password -U -s {Service} -a {key} -w {Convert.ToHexString(Encoding.UTF8.GetBytes(secret))}\n", "-i") is not null;
+        : Run($"add-generic-password -U -s {Service} -a {key} -w {Convert.ToHexString(Encoding.UTF8.GetBytes(secret))}\n",
+            "-i") is not null;
 }
 
 /// <summary>The credential manager of Windows.</summary>

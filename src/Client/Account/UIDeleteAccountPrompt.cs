@@ -10,7 +10,8 @@ public sealed class UIDeleteAccountPrompt : XUI
     /// <param name="code">Text key of a second line.</param>
     /// <param name="show_server">The player may go on in another kingdom.</param>
     public static void Show(string uid, string content, string code, bool show_server) =>
-        UIMgr.instance.ShowUI("DeleteAccountPromptUI", JsonTree.Create("uid", uid, "content", content, "code", code, "show_server", show_server));
+        UIMgr.instance.ShowUI("DeleteAccountPromptUI",
+            JsonTree.Create("uid", uid, "content", content, "code", code, "show_server", show_server));
 
     public override void OnStart()
     {

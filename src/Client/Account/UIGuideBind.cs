@@ -12,7 +12,9 @@ public sealed class UIGuideBind : XUI
 
     public static void ShowUI() => UIMgr.instance.ShowUI(Screen);
 
-    /// <summary>Shows it once on a device, at a log-in some days after the first one, to guests whose account isn't linked by then.</summary>
+    /// <summary>
+    /// Shows it once on a device, at a log-in some days after the first one, to guests whose account isn't linked by then.
+    /// </summary>
     public static void Remind()
     {
         var since = PlayerPrefs.GetInt(Since);

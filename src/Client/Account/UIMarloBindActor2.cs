@@ -1,6 +1,8 @@
 namespace Crownmere;
 
-/// <summary>Gives the city of this device, or of another firm's player, an account of the publisher. Its name and password open it from then on.</summary>
+/// <summary>
+/// Gives the city of this device, or of another firm's player, an account of the publisher. Its name and password open it from then on.
+/// </summary>
 public sealed class UIMarloBindActor2 : XUI
 {
     const string Done = "had_bind_marlo_accout"; // sic
@@ -39,6 +41,7 @@ public sealed class UIMarloBindActor2 : XUI
             UIMgr.instance.ShowMessage(again == "" ? "s_password_can_not_empty" : "s_password_make_sure_not_correct");
         else
             PublisherLoginMgr.instance.Bind("/marloUserMgr/bindMarloAccount",
-                JsonTree.Create("userID", m_platformUserID, "username", username, "password", password), static () => PlayerPrefs.SetInt(Done, 1));
+                JsonTree.Create("userID", m_platformUserID, "username", username, "password", password),
+                static () => PlayerPrefs.SetInt(Done, 1));
     }
 }

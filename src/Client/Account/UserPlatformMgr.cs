@@ -8,9 +8,12 @@ public sealed class UserPlatformMgr
     /// <summary>The words of the settings and the classes of the adapters. Words that stand for the same class follow each other.</summary>
     static readonly Dictionary<string, Type> s_logins = new()
     {
-        ["mobile"] = typeof(MobilePlatformAdapter), ["marlo"] = typeof(PublisherPlatformAdapter), ["dovrel"] = typeof(PublisherPlatformAdapter),
-        ["google"] = typeof(GoogleAuthAdapter), ["play_game"] = typeof(GooglePlayGameAdapter), ["google-play"] = typeof(GooglePlayGameAdapter),
-        ["google-play-brisel"] = typeof(GooglePlayGameAdapter), ["hms"] = typeof(HmsSignInAdapter), ["brisel"] = typeof(BriselPlatformAdapter),
+        ["mobile"] = typeof(MobilePlatformAdapter), ["marlo"] = typeof(PublisherPlatformAdapter),
+        ["dovrel"] = typeof(PublisherPlatformAdapter),
+        ["google"] = typeof(GoogleAuthAdapter), ["play_game"] = typeof(GooglePlayGameAdapter),
+        ["google-play"] = typeof(GooglePlayGameAdapter),
+        ["google-play-brisel"] = typeof(GooglePlayGameAdapter), ["hms"] = typeof(HmsSignInAdapter),
+        ["brisel"] = typeof(BriselPlatformAdapter),
         ["facebook"] = typeof(FBAdapter),
     };
 
@@ -26,9 +29,11 @@ public sealed class UserPlatformMgr
     /// <summary>Shops that see to both.</summary>
     static readonly Dictionary<string, Type> s_bridges = new()
     {
-        ["pellow"] = typeof(PellowSdkBridge), ["askd"] = typeof(AskdSdkBridge), ["aybt"] = typeof(AybtSdkBridge), ["aybt2"] = typeof(AybtSdkBridge),
+        ["pellow"] = typeof(PellowSdkBridge), ["askd"] = typeof(AskdSdkBridge), ["aybt"] = typeof(AybtSdkBridge),
+        ["aybt2"] = typeof(AybtSdkBridge),
         ["ayouxibt"] = typeof(AyouxibtSdkBridge), ["damai"] = typeof(DamaiSdkBridge), ["shenqi"] = typeof(ShenqiSdkBridge),
-        ["yuedongquan"] = typeof(YuedqSdkBridge), ["x7sy"] = typeof(X7sySDKBridge), ["yijie"] = typeof(YijieSdkBridge), ["bt"] = typeof(BtSdkBridge),
+        ["yuedongquan"] = typeof(YuedqSdkBridge), ["x7sy"] = typeof(X7sySDKBridge), ["yijie"] = typeof(YijieSdkBridge),
+        ["bt"] = typeof(BtSdkBridge),
         ["jinzhu"] = typeof(JinzhuSdkBridge),
     };
 
@@ -51,7 +56,8 @@ public sealed class UserPlatformMgr
 
     public string curPayChannelID => ResourceManager.serverConfig.GetString("pay_platform");
 
-    public string curRechargeShopID => ResourceManager.serverConfig.GetString("recharge_shop_id") is { Length: > 0 } id ? id : curPayChannelID;
+    public string curRechargeShopID =>
+        ResourceManager.serverConfig.GetString("recharge_shop_id") is { Length: > 0 } id ? id : curPayChannelID;
 
     public string publisherName => ResourceManager.serverConfig.GetString("publisher_name");
 

@@ -52,7 +52,9 @@ public sealed partial class CityMgr
         StartRoutine(OfferAtLast(player, queue.ShownCount));
     }
 
-    /// <summary>An offer waits until all that is of use was seen. It doesn't come after many others, nor to somebody who has begun to play.</summary>
+    /// <summary>
+    /// An offer waits until all that is of use was seen. It doesn't come after many others, nor to somebody who has begun to play.
+    /// </summary>
     static IEnumerator OfferAtLast(PropController player, int shownBefore)
     {
         var queue = UIShowQueueMgr.instance!;

@@ -29,7 +29,8 @@ public static class CrashFile
     public static void Write(object problem)
     {
         Directory.CreateDirectory(Path.GetDirectoryName(Name)!);
-        File.WriteAllText(Name, $"Crownmere {VersionNo.core_version_string}, {DeviceClock.Now}\n{s_context}\n{Secrets.Mask($"{problem}")}\n");
+        File.WriteAllText(Name,
+            $"Crownmere {VersionNo.core_version_string}, {DeviceClock.Now}\n{s_context}\n{Secrets.Mask($"{problem}")}\n");
     }
 
     static void Collect(JsonTree facts)

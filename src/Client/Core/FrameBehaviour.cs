@@ -2,7 +2,9 @@ using System.Collections;
 
 namespace Crownmere;
 
-/// <summary>What managers, feature controllers and battle objects share: named hooks, pauses, delayed calls and a slower periodic hook.</summary>
+/// <summary>
+/// What managers, feature controllers and battle objects share: named hooks, pauses, delayed calls and a slower periodic hook.
+/// </summary>
 public abstract class FrameBehaviour : Component
 {
     /// <summary>Wished seconds between two <see cref="SmartUpdate"/>; set it before <see cref="StartSmartUpdate"/>.</summary>

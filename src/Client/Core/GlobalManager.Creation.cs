@@ -85,7 +85,8 @@ public sealed partial class GlobalManager
 
     GameState[] CreateStates() =>
     [
-        new UpdateState(SN_UPDATE, this), new PuxUserPlatformLoginState(SN_PLATFORM_LOGIN, this), new NewbieGuideState(SN_ROLE_CREATE, this),
+        new UpdateState(SN_UPDATE, this), new PuxUserPlatformLoginState(SN_PLATFORM_LOGIN, this),
+        new NewbieGuideState(SN_ROLE_CREATE, this),
         new CityState(SN_CITY, this), new RegionSelectState(SN_REGION_SELECT, this), new GeneralBattleState(SN_ARENA, this),
         new GeneralBattleState(SN_MAINLINE, this), new GeneralBattleState(SN_TEST_COMBAT, this), new PlayBackBattleState(SN_PLAYBACK, this),
         new GeneralBattleState(SN_PLAYBACK_GENERAL, this), new SkillBattleState(SN_SKILL, this),

@@ -10,7 +10,8 @@ public sealed partial class GlobalManager
     }
 
     /// <summary>Receives every line of the log; errors are marked.</summary>
-    public static Action<string, bool> LogWriter { get; set; } = static (line, isError) => (isError ? Console.Error : Console.Out).WriteLine(line);
+    public static Action<string, bool> LogWriter { get; set; } = static (line, isError) =>
+        (isError ? Console.Error : Console.Out).WriteLine(line);
 
     public static void Log(string line) => Write(Secrets.Mask(line), false);
 

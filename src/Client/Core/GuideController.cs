@@ -62,7 +62,8 @@ public sealed partial class GuideController : XActorBehaviour
     /// <summary>The same without one branch. Here every name with the same first letters counts as below.</summary>
     public bool IsNeedHandle(string fullNodeName, string ignoreNodeName) =>
         IsNeedHandle(fullNodeName, fullNodeName, node => ignoreNodeName == ""
-            || !node.StartsWith(ignoreNodeName, StringComparison.Ordinal) && !ignoreNodeName.StartsWith(node + ".", StringComparison.Ordinal));
+            || !node.StartsWith(ignoreNodeName, StringComparison.Ordinal)
+                && !ignoreNodeName.StartsWith(node + ".", StringComparison.Ordinal));
 
     /// <summary>Whether another of the player's heroes shows a dot.</summary>
     public bool IsNeedHandleExceptHeroId(string heroId) => (Player.GetSubJsonTree("heroView.had") ?? JsonTree.Empty)

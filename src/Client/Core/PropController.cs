@@ -44,7 +44,9 @@ public sealed partial class PropController : XSmartBehaviour
     public void FirePropertyChangeEvent(JsonTree change_set) =>
         Events?.FireEventTreeRecursive(change_set, ChangeEvent, JsonTree.Create("go", gameObject, "change_set", change_set));
 
-    /// <summary>Takes over a block of server data, whose keys are paths, and announces it when all of it is in place. Empty entries remove.</summary>
+    /// <summary>
+    /// Takes over a block of server data, whose keys are paths, and announces it when all of it is in place. Empty entries remove.
+    /// </summary>
     public void UpdatePropertySet(JsonTree? change_set)
     {
         if (change_set is null)

@@ -35,7 +35,9 @@ public sealed class TimerMgr : XSmartBehaviour
         }
     }
 
-    /// <summary>Starts a countdown and returns its end; 0, and the end of an earlier one of that name, when there is nothing to wait for.</summary>
+    /// <summary>
+    /// Starts a countdown and returns its end; 0, and the end of an earlier one of that name, when there is nothing to wait for.
+    /// </summary>
     public int SetDelayTimer(Component? mono, string name, int second, Action? cb)
     {
         var end = Now + second;

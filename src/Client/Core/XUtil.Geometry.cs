@@ -53,7 +53,8 @@ public static partial class XUtil
     }
 
     /// <summary>The part of the segment from p1 to p2 that lies in a rectangle; false when there is none to draw.</summary>
-    public static bool GetRelationLine(Vector2 p1, Vector2 p2, Vector2 lb, Vector2 rt, out Vector2 ps1, out Vector2 ps2, bool include_inside)
+    public static bool GetRelationLine(Vector2 p1, Vector2 p2, Vector2 lb, Vector2 rt, out Vector2 ps1, out Vector2 ps2,
+        bool include_inside)
     {
         (ps1, ps2) = (p1, p2);
         var startInside = IsInRect(p1, lb, rt);

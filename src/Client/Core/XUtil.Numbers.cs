@@ -10,7 +10,9 @@ public static partial class XUtil
     /// <summary>Set with a language in which grouped digits read badly.</summary>
     public static bool ReadsPlainNumbers { get; set; }
 
-    /// <summary>The number text of every screen: with type 1 its thousands are grouped, unless the language reads such groups badly.</summary>
+    /// <summary>
+    /// The number text of every screen: with type 1 its thousands are grouped, unless the language reads such groups badly.
+    /// </summary>
     public static string ToFormatString(int num, int type) => ToFormatString((long)num, type);
 
     public static string ToFormatString(long num, int type) =>

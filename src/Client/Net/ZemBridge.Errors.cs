@@ -5,7 +5,9 @@ public sealed partial class ZemBridge
 {
     const int m_maxRetryCount = 3;
 
-    /// <summary>The text key for why an action failed. Codes are one word; a whole sentence is from the line, and nothing for players.</summary>
+    /// <summary>
+    /// The text key for why an action failed. Codes are one word; a whole sentence is from the line, and nothing for players.
+    /// </summary>
     public static string Explain(string error) => !error.Contains(' ') ? error
         : error == "Internal Server Error" ? "service_notice_2" : "service_notice_1";
 

@@ -76,7 +76,8 @@ public sealed partial class UIMgr
     {
         foreach (var ui in m_curShowUIList.ToArray())
         {
-            if (ui is { Destroyed: false, ActiveSelf: true } && ui.GetComponent<XUI>() is { modal: XUI.MODAL_TYPE.MODAL_WITH_DARK, isFullScreenType: false } popup
+            if (ui is { Destroyed: false, ActiveSelf: true }
+                && ui.GetComponent<XUI>() is { modal: XUI.MODAL_TYPE.MODAL_WITH_DARK, isFullScreenType: false } popup
                 && popup != below && popup.IsInitOver())
                 BringFront(popup);
         }

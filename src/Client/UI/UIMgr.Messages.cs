@@ -71,7 +71,8 @@ public sealed partial class UIMgr
         ShowMessageBox(msg, MessageBoxMode.OK_CANCLE_CUSTOM, customTexts, customImgs, Choose(ok_cb, cancel_cb), tip);
 
     /// <summary>A question with a check box on request; the answer says in "check_box" whether it is ticked.</summary>
-    public void ShowOKCancelMessageBox3(string msg, UIEventCallback? ok_cb, UIEventCallback? cancel_cb, string tip = "", bool isDarkBg = false,
+    public void ShowOKCancelMessageBox3(string msg, UIEventCallback? ok_cb, UIEventCallback? cancel_cb, string tip = "",
+        bool isDarkBg = false,
         List<string>? customTexts = null, List<string>? customImgs = null, bool check_box = false, bool default_check_box = false,
         string check_box_desc = "", Pivot pivot = Pivot.Top)
     {
@@ -127,7 +128,9 @@ public sealed partial class UIMgr
 
     static UIEventCallback Choose(Action? ok, Action? cancel) => ps => (ps.GetInt("btnIndex") == 1 ? ok : cancel)?.Invoke();
 
-    /// <summary>Opens a box and waits. When another box took its place and has closed, it asks again, or the routine would never end.</summary>
+    /// <summary>
+    /// Opens a box and waits. When another box took its place and has closed, it asks again, or the routine would never end.
+    /// </summary>
     IEnumerator Ask(Action<UIEventCallback> open, Func<JsonTree, string> read)
     {
         var answer = "";

@@ -29,7 +29,8 @@ public sealed partial class UIMgr
 
     public bool IsUIActive(string name) => GetUI(name) is not null;
 
-    public bool IsUIStarted(GameObject? ui) => ui is { Destroyed: false, ActiveSelf: true } && ui.GetComponent<XUI>() is { isStarted: true };
+    public bool IsUIStarted(GameObject? ui) =>
+        ui is { Destroyed: false, ActiveSelf: true } && ui.GetComponent<XUI>() is { isStarted: true };
 
     public XUI? GetCurrentUI() => s_currentUI.Alive()?.GetComponentInChildren<XUI>(inactiveToo: true);
 
@@ -90,7 +91,8 @@ public sealed partial class UIMgr
         + "show recently ui finish");
 
     static bool IsWindow(GameObject ui) =>
-        Elements.Find(ui, "Close")?.GetComponentInChildren<Button>(inactiveToo: true) is { NormalSprite: "btn_fanhui" or "btn_guanbianniu" };
+        Elements.Find(ui, "Close")
+            ?.GetComponentInChildren<Button>(inactiveToo: true) is { NormalSprite: "btn_fanhui" or "btn_guanbianniu" };
 
     static void AddOnce(List<GameObject> list, GameObject ui)
     {

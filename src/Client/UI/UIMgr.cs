@@ -59,7 +59,8 @@ public sealed partial class UIMgr : XSmartBehaviour
 
     // The manager has none of the hooks that its base would run.
     protected override void Start() =>
-        GlobalManager.Log(FormattableString.Invariant($"Screen {desktopFullSize.X},{desktopFullSize.Y},{Desktop.Pixels.X},{Desktop.Pixels.Y}"));
+        GlobalManager.Log(
+            FormattableString.Invariant($"Screen {desktopFullSize.X},{desktopFullSize.Y},{Desktop.Pixels.X},{Desktop.Pixels.Y}"));
 
     protected override void Update()
     {

@@ -16,7 +16,8 @@ public static partial class WidgetEx
     public static void ScrollSmooth(this ScrollView? sc, GameObject target, bool instant)
     {
         var at = sc.Alive()?.gameObject.ToLocal(target.Position) ?? default;
-        if (PlaceFor(sc, (across, low, high) => Math.Clamp(across ? at.X : at.Y, Math.Min(low, high), Math.Max(low, high))) is not { } place)
+        if (PlaceFor(sc, (across, low, high) =>
+            Math.Clamp(across ? at.X : at.Y, Math.Min(low, high), Math.Max(low, high))) is not { } place)
             return;
         if (instant)
             sc!.MoveTo(place);

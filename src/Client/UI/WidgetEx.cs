@@ -15,7 +15,8 @@ public static partial class WidgetEx
     /// The first component of a kind on the element of this name or below it; see <see cref="Elements.Find{T}"/> for elements
     /// that may be absent.
     /// </summary>
-    public static T GetWidget<T>(this GameObject? ui, string name) where T : Component => Elements.Expect<T>(ui, name, Elements.Find(ui, name));
+    public static T GetWidget<T>(this GameObject? ui, string name) where T : Component =>
+        Elements.Expect<T>(ui, name, Elements.Find(ui, name));
 
     public static T GetWidget<T>(this Component? ui, string name) where T : Component => GetWidget<T>(ui.Alive()?.gameObject, name);
 
@@ -51,7 +52,9 @@ public static partial class WidgetEx
     public static void SetListener(this Component? btn, Action<GameObject>? cb, string? sound = "") =>
         btn.Alive()?.gameObject.SetListener(cb, sound);
 
-    /// <summary>Lets an object explain itself, by one of the openers of <see cref="UITip"/>: to a click, and to a mouse that rests on it.</summary>
+    /// <summary>
+    /// Lets an object explain itself, by one of the openers of <see cref="UITip"/>: to a click, and to a mouse that rests on it.
+    /// </summary>
     public static void SetTip(this GameObject? go, Action show)
     {
         go.SetListener(_ => show());

@@ -1,6 +1,8 @@
 namespace Crownmere;
 
-/// <summary>The colours of the cells that players fill themselves on the heroes' expedition. They rise with the steps that were taken.</summary>
+/// <summary>
+/// The colours of the cells that players fill themselves on the heroes' expedition. They rise with the steps that were taken.
+/// </summary>
 public static class ExpeditionRing
 {
     public const int Gold = 1, Violet = 2, Blue = 3;

@@ -6,7 +6,9 @@ public static class MarchRules
     /// <summary>The world's map is told of in areas of so many cells in each direction.</summary>
     public const int AreaSize = 20;
 
-    /// <summary>The columns of "tolvar_rule" that hold the least seconds of a march and, for those that all go alike, the seconds of a step.</summary>
+    /// <summary>
+    /// The columns of "tolvar_rule" that hold the least seconds of a march and, for those that all go alike, the seconds of a step.
+    /// </summary>
     public readonly record struct Pace(string Least, string Speed, string Buff);
 
     /// <param name="kind">What the march is for.</param>
@@ -27,9 +29,10 @@ public static class MarchRules
     /// <param name="soldiers">The table "soldier".</param>
     /// <param name="kind">What the march is for.</param>
     /// <param name="army">The ids of its soldiers.</param>
-    public static float Speed(JsonTree rules, JsonTree soldiers, MARCH_TP kind, IEnumerable<string> army) => Of(kind).Speed is { Length: > 0 } column
-        ? rules.GetFloat(column)
-        : army.Select(id => soldiers.GetFloat(id + ".speed")).DefaultIfEmpty().Max();
+    public static float Speed(JsonTree rules, JsonTree soldiers, MARCH_TP kind, IEnumerable<string> army) =>
+        Of(kind).Speed is { Length: > 0 } column
+            ? rules.GetFloat(column)
+            : army.Select(id => soldiers.GetFloat(id + ".speed")).DefaultIfEmpty().Max();
 
     /// <summary>Whole seconds of a way.</summary>
     /// <param name="distance">Its steps.</param>
@@ -66,11 +69,13 @@ public static class MarchRules
 
     /// <summary>The areas of the map that a way crosses.</summary>
     public static IEnumerable<(int X, int Y)> Areas(IReadOnlyList<(int X, int Y)> path) =>
-        path.Zip(path.Skip(1), Cells).SelectMany(static cells => cells).Concat(path).Select(static cell => (cell.X / AreaSize, cell.Y / AreaSize)).Distinct();
+        path.Zip(path.Skip(1), Cells).SelectMany(static cells => cells).Concat(path)
+            .Select(static cell => (cell.X / AreaSize, cell.Y / AreaSize)).Distinct();
 
     static IEnumerable<(int X, int Y)> Cells((int X, int Y) from, (int X, int Y) to)
     {
         var steps = Math.Max(Math.Abs(to.X - from.X), Math.Abs(to.Y - from.Y));
-        return Enumerable.Range(0, steps).Select(step => (from.X + (to.X - from.X) * step / steps, from.Y + (to.Y - from.Y) * step / steps));
+        return Enumerable.Range(0, steps).Select(step =>
+            (from.X + (to.X - from.X) * step / steps, from.Y + (to.Y - from.Y) * step / steps));
     }
 }

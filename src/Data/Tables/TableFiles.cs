@@ -2,7 +2,9 @@ using System.Text;
 
 namespace Crownmere;
 
-/// <summary>Finds the text of a table: its file, and what features add to it in files of their own, in a folder of the table's name.</summary>
+/// <summary>
+/// Finds the text of a table: its file, and what features add to it in files of their own, in a folder of the table's name.
+/// </summary>
 public static class TableFiles
 {
     const string Mark = "// ";

@@ -4,7 +4,9 @@ using System.Runtime.InteropServices;
 
 namespace Crownmere;
 
-/// <summary>The keys of a tree in the order in which they were added. Trees read from JSON text share one set while their keys agree.</summary>
+/// <summary>
+/// The keys of a tree in the order in which they were added. Trees read from JSON text share one set while their keys agree.
+/// </summary>
 /// <remarks>Up to <see cref="ScanLimit"/> keys are simply scanned; only larger sets pay for hash buckets.</remarks>
 sealed class KeySet(int capacity)
 {

@@ -63,7 +63,8 @@ public sealed record EveningLand(float From, float Width, float Height) : Pictur
             using var wall = Brush.Rect(Brush.Box(left, -height, width, height));
             canvas.Fill(wall, stone);
             if (width > 30) continue;
-            using var roof = Brush.Poly(new(left - 4, -height), new(left + width / 2, -height - width * 1.5f), new(left + width + 4, -height));
+            using var roof = Brush.Poly(new(left - 4, -height), new(left + width / 2, -height - width * 1.5f),
+                new(left + width + 4, -height));
             canvas.Fill(roof, stone.Tone(-.25f));
             canvas.Glow(left + width / 2, -height + 13, 9, Palette.Glow.Fade(.5f));
             canvas.Oval(left + width / 2, -height + 13, 1.8f, 3.2f, Palette.Glow);

@@ -80,7 +80,8 @@ public static class Vessels
         ],
         [Vessel.Hide] =
         [
-            new("M13 6 L24 13 L40 13 L51 6 L58 15 L49 26 L49 40 L58 52 L49 59 L38 50 L35 58 L29 58 L26 50 L15 59 L6 52 L15 40 L15 26 L6 15 Z"),
+            new(
+                "M13 6 L24 13 L40 13 L51 6 L58 15 L49 26 L49 40 L58 52 L49 59 L38 50 L35 58 L29 58 L26 50 L15 59 L6 52 L15 40 L15 26 L6 15 Z"),
             new("M24 21 L40 21 L41 32 L39 43 L25 43 L23 32 Z"),
         ],
         [Vessel.Ore] =
@@ -94,7 +95,8 @@ public static class Vessels
         ],
         [Vessel.Spool] =
         [
-            new("M18 12 L46 12 L46 52 L18 52 Z"), new("M17 22 L47 18 L47 23 L17 27 Z M17 34 L47 30 L47 35 L17 39 Z M17 46 L47 42 L47 47 L17 51 Z"),
+            new("M18 12 L46 12 L46 52 L18 52 Z"),
+            new("M17 22 L47 18 L47 23 L17 27 Z M17 34 L47 30 L47 35 L17 39 Z M17 46 L47 42 L47 47 L17 51 Z"),
             new("M11 5 L53 5 L53 14 L11 14 Z M11 50 L53 50 L53 59 L11 59 Z", Finish.Wood),
         ],
         [Vessel.Drop] =

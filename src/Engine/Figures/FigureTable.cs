@@ -93,23 +93,32 @@ public static class FigureTable
     /// <summary>The forms that a lord's dragon takes as it gets nobler, from the hatchling on.</summary>
     static readonly FigureRow[] s_dragons =
     [
-        new("lair_model1", Body.Dragon, new(Jade, Umber, Leaf, Amber, Steel, Gold), Back: Back.SkinWings, Height: 1.5f, Bulk: 1.05f, HeadSize: 1.5f),
-        new("lair_model2", Body.Dragon, new(Azure, Umber, Azure, Frost, Steel, Frost), Hat: Hat.Plume, Back: Back.SkinWings, Height: 1.9f, Bulk: 0.85f),
-        new("lair_model3", Body.Dragon, new(Indigo, Umber, Indigo, Rose, Steel, Rose), Hat: Hat.Antlers, Back: Back.SkinWings, Height: 2.1f),
+        new("lair_model1", Body.Dragon, new(Jade, Umber, Leaf, Amber, Steel, Gold), Back: Back.SkinWings, Height: 1.5f, Bulk: 1.05f,
+            HeadSize: 1.5f),
+        new("lair_model2", Body.Dragon, new(Azure, Umber, Azure, Frost, Steel, Frost), Hat: Hat.Plume, Back: Back.SkinWings, Height: 1.9f,
+            Bulk: 0.85f),
+        new("lair_model3", Body.Dragon, new(Indigo, Umber, Indigo, Rose, Steel, Rose), Hat: Hat.Antlers, Back: Back.SkinWings,
+            Height: 2.1f),
         new("lair_model4", Body.Dragon, new(Gold, Umber, Gold, Crimson, Steel, Ember), Face.Brute, Hat: Hat.Plume, Outfit: Outfit.Plate,
             Back: Back.SkinWings, Height: 2.3f, Bulk: 1.2f),
-        new("lair_model5", Body.Dragon, new(Slate, Umber, Slate, Ember, Steel, Orange), Face.Brute, Hat: Hat.Crown, Back: Back.SkinWings, Height: 2.5f,
+        new("lair_model5", Body.Dragon, new(Slate, Umber, Slate, Ember, Steel, Orange), Face.Brute, Hat: Hat.Crown, Back: Back.SkinWings,
+            Height: 2.5f,
             Bulk: 1.3f, HeadSize: 1.1f),
-        new("lair_model6", Body.Dragon, new(Snow, Umber, Snow, Gold, Gold, Azure), Hat: Hat.Antlers, Back: Back.FeatherWings, Height: 2.6f, Bulk: 1.05f),
+        new("lair_model6", Body.Dragon, new(Snow, Umber, Snow, Gold, Gold, Azure), Hat: Hat.Antlers, Back: Back.FeatherWings, Height: 2.6f,
+            Bulk: 1.05f),
     ];
 
     /// <summary>The young dragons of festivals, which are all head.</summary>
     static readonly FigureRow[] s_youngDragons =
     [
-        new("baby_dragon1", Body.Dragon, new(Grass, Umber, Grass, Amber, Steel, Gold), Back: Back.SkinWings, Height: 1.2f, Bulk: 1.15f, HeadSize: 1.75f),
-        new("baby_dragon2", Body.Dragon, new(Frost, Umber, Azure, Snow, Steel, Frost), Hat: Hat.Plume, Back: Back.FeatherWings, Height: 1.2f, Bulk: 1.1f, HeadSize: 1.75f),
-        new("baby_dragon3", Body.Dragon, new(Ember, Umber, Ember, Gold, Steel, Orange), Hat: Hat.Horns, Back: Back.SkinWings, Height: 1.2f, Bulk: 1.2f, HeadSize: 1.75f),
-        new("baby_dragon4", Body.Dragon, new(Gold, Umber, Gold, Rose, Gold, Rose), Hat: Hat.Crown, Back: Back.FeatherWings, Height: 1.25f, Bulk: 1.1f, HeadSize: 1.75f),
+        new("baby_dragon1", Body.Dragon, new(Grass, Umber, Grass, Amber, Steel, Gold), Back: Back.SkinWings, Height: 1.2f, Bulk: 1.15f,
+            HeadSize: 1.75f),
+        new("baby_dragon2", Body.Dragon, new(Frost, Umber, Azure, Snow, Steel, Frost), Hat: Hat.Plume, Back: Back.FeatherWings,
+            Height: 1.2f, Bulk: 1.1f, HeadSize: 1.75f),
+        new("baby_dragon3", Body.Dragon, new(Ember, Umber, Ember, Gold, Steel, Orange), Hat: Hat.Horns, Back: Back.SkinWings, Height: 1.2f,
+            Bulk: 1.2f, HeadSize: 1.75f),
+        new("baby_dragon4", Body.Dragon, new(Gold, Umber, Gold, Rose, Gold, Rose), Hat: Hat.Crown, Back: Back.FeatherWings, Height: 1.25f,
+            Bulk: 1.1f, HeadSize: 1.75f),
     ];
 
     /// <summary>Cloth and accent of the skins, after a figure's own colours.</summary>

@@ -44,7 +44,9 @@ public sealed class Collider : Component
         return Area is var (middle, half) && Math.Abs(point.X - middle.X) <= half.X && Math.Abs(point.Y - middle.Y) <= half.Y;
     }
 
-    /// <summary>Makes an object tappable. Inside a scroll view it also passes drags on, or the list would not move under the finger.</summary>
+    /// <summary>
+    /// Makes an object tappable. Inside a scroll view it also passes drags on, or the list would not move under the finger.
+    /// </summary>
     public static void Ensure(GameObject target)
     {
         if (target.GetComponent<Collider>() is null && target.OwnBox is not null) target.AddComponent<Collider>();
@@ -63,7 +65,8 @@ public sealed class Collider : Component
             if (!collider.Hits(world)) continue;
             // A panel's own area, such as a scroll view's, lies behind all that the panel shows.
             var own = collider.gameObject.GetComponent<Panel>();
-            var widget = own is null ? collider.gameObject.GetComponent<Widget>() ?? collider.gameObject.GetComponentInChildren<Widget>() : null;
+            var widget = own is null ? collider.gameObject.GetComponent<Widget>()
+                ?? collider.gameObject.GetComponentInChildren<Widget>() : null;
             var panel = own ?? widget?.Panel;
             if (panel is null || (widget ?? (Box)panel).FinalAlpha < 0.002f || !panel.IsVisible(world)) continue;
             var key = (panel.Order, widget?.Depth ?? int.MinValue, widget is null ? -1 : panel.OrderOf(widget));

@@ -141,7 +141,9 @@ sealed class LayoutPlan
         {
             var node = nodes[i];
             var size = sizes[i] ?? Math.Max(0, free) * (node.Number("share") ?? 1) / shares;
-            var across = Size(node, !down) ?? (Fills(node, !down) || (down ? IsWide(node) : IsFrame(node)) ? breadth : down ? Natural(node).X : Natural(node).Y);
+            var across = Size(node, !down) ?? (Fills(node, !down) || (down ? IsWide(node) : IsFrame(node))
+                ? breadth
+                : down ? Natural(node).X : Natural(node).Y);
             var slack = (breadth - across) * ((node["cross"] ?? Node["cross"]) switch { "start" => -.5f, "end" => .5f, _ => 0 });
             var middle = at + size / 2;
             Add(node, down ? across : size, down ? size : across, down

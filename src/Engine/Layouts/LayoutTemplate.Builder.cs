@@ -32,7 +32,9 @@ public sealed partial class LayoutTemplate
                 else LayoutValues.Set(target, member, Linked(text, type));
 
                 object Linked(string link, Type kind) =>
-                    (link[0] == '@' ? template.m_templates.GetValueOrDefault(link[1..]) ?? Layouts.Find(link[1..]) : Find(root, target.gameObject, link[1..], kind))
+                    (link[0] == '@'
+                        ? template.m_templates.GetValueOrDefault(link[1..]) ?? Layouts.Find(link[1..])
+                        : Find(root, target.gameObject, link[1..], kind))
                     ?? throw new LayoutException($"{node.Place}: {member.Name} wants \"{link}\", which isn't there");
             }
         }
@@ -58,7 +60,9 @@ public sealed partial class LayoutTemplate
             // Widgets inside a panel of its own are counted anew: they lie in front by the panel's depth.
             var inner = 0;
             // Places were worked out from the middle, but a widget with a pivot has its origin there.
-            var origin = at.GetComponent<Widget>() is { } own ? (own.Pivot.Offset() - new Vector2(.5f)) * new Vector2(plan.Width, plan.Height) : default;
+            var origin = at.GetComponent<Widget>() is { } own
+                ? (own.Pivot.Offset() - new Vector2(.5f)) * new Vector2(plan.Width, plan.Height)
+                : default;
             foreach (var child in plan.Children)
             {
                 var made = new GameObject(child.Node.Name, at) { Layer = at.Layer, LocalPosition = new(child.Center - origin, 0) };
@@ -153,7 +157,8 @@ public sealed partial class LayoutTemplate
                     foreach (var component in at.Components.Reverse())
                         if ((member = LayoutValues.Member(component.GetType(), key)) is not null) { target = component; break; }
                 if (target is null || member is null) throw new LayoutException($"{node.Place}: nothing here has a field \"{key}\"");
-                if (text.Length > 1 && text[0] is '#' or '@' && LayoutValues.TypeOf(member) != typeof(Color)) m_links.Add((target, member, text, node));
+                if (text.Length > 1 && text[0] is '#' or '@' && LayoutValues.TypeOf(member) != typeof(Color))
+                    m_links.Add((target, member, text, node));
                 else LayoutValues.Set(target, member, LayoutValues.Convert(text, LayoutValues.TypeOf(member)));
             }
         }

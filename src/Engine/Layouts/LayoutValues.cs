@@ -52,15 +52,18 @@ public static class LayoutValues
         if (type == typeof(bool)) return text is "yes" or "true" or "1";
         if (type.IsEnum) return Enum.Parse(type, text, true);
         if (type == typeof(Vector2)) return Numbers(text) is [var x, var y] ? new Vector2(x, y) : default;
-        if (type == typeof(Vector3)) return Numbers(text) is [var a, var b, .. var rest] ? new Vector3(a, b, rest.FirstOrDefault()) : default;
+        if (type == typeof(Vector3))
+            return Numbers(text) is [var a, var b, .. var rest] ? new Vector3(a, b, rest.FirstOrDefault()) : default;
         if (type.IsGenericType && type.GetGenericTypeDefinition() == typeof(List<>))
         {
             var list = (System.Collections.IList)Activator.CreateInstance(type)!;
-            foreach (var part in text.Split(' ', StringSplitOptions.RemoveEmptyEntries)) list.Add(Convert(part, type.GenericTypeArguments[0]));
+            foreach (var part in text.Split(' ', StringSplitOptions.RemoveEmptyEntries))
+                list.Add(Convert(part, type.GenericTypeArguments[0]));
             return list;
         }
         // Other types bring their own way to be written.
-        if (!typeof(IConvertible).IsAssignableFrom(type) && type.GetMethod("Parse", [typeof(string)]) is { } parse) return parse.Invoke(null, [text])!;
+        if (!typeof(IConvertible).IsAssignableFrom(type) && type.GetMethod("Parse", [typeof(string)]) is { } parse)
+            return parse.Invoke(null, [text])!;
         return System.Convert.ChangeType(text, type, CultureInfo.InvariantCulture);
     }
 }

@@ -25,7 +25,8 @@ public sealed class Camera : Component
         get
         {
             var (at, turn) = (gameObject.Position, gameObject.Rotation);
-            return Matrix4x4.CreateLookAtLeftHanded(at, at + Vector3.Transform(Vector3.UnitZ, turn), Vector3.Transform(Vector3.UnitY, turn));
+            return Matrix4x4.CreateLookAtLeftHanded(at, at + Vector3.Transform(Vector3.UnitZ, turn),
+                Vector3.Transform(Vector3.UnitY, turn));
         }
     }
 

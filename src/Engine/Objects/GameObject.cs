@@ -48,7 +48,9 @@ public sealed partial class GameObject : IAlive
         Spread(on && (Parent?.Active ?? true));
     }
 
-    /// <summary>Puts the object under another one. Its place in space stays when <paramref name="keepPlace"/> is set, else its place in the parent.</summary>
+    /// <summary>
+    /// Puts the object under another one. Its place in space stays when <paramref name="keepPlace"/> is set, else its place in the parent.
+    /// </summary>
     public void SetParent(GameObject? parent, bool keepPlace = false)
     {
         if (parent is not null && parent.IsInside(this)) throw new ArgumentException($"{Name} can't be put below itself");

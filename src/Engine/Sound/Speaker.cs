@@ -2,7 +2,9 @@ using System.Collections.Concurrent;
 
 namespace Crownmere.Engine;
 
-/// <summary>Plays sounds and music by name. The window puts a working one in <see cref="Current"/>; without it the game is silent.</summary>
+/// <summary>
+/// Plays sounds and music by name. The window puts a working one in <see cref="Current"/>; without it the game is silent.
+/// </summary>
 public abstract class Speaker
 {
     public static Speaker? Current { get; set; }

@@ -22,7 +22,8 @@ public static partial class Synth
         ("harvest_B11|union_tech_donate", "coin B5 0 .3, coin E6 .06 .3, coin D6 .11 .25, coin G6 .17 .25, coin E6 .24 .2"),
         ("harvest_", "air C6 0 .25 .2, lute G4 .02 .4, lute C5 .09 .4, lute E5 .16 .45"),
         ("building_start", "wood D4 0 .6, wood D4 .17 .6, anvil A5 .34 .15"),
-        ("building_UP|Lord_levelup", "drum G2 0 .6, horn G4 0 .3 .15, horn C5 .16 .3 .15, horn E5 .32 .33 .5, bell C6 .34 .2, bell G6 .42 .15"),
+        ("building_UP|Lord_levelup",
+            "drum G2 0 .6, horn G4 0 .3 .15, horn C5 .16 .3 .15, horn E5 .32 .33 .5, bell C6 .34 .2, bell G6 .42 .15"),
         ("Hero_star|Compose_", "bell C5 0 .25, bell G5 .06 .25, air E6 0 .2 .4"),
         ("forge_|attack_", "anvil E5 0 .35, wood E4 0 .4"),
         ("duanZaoShiBai|decompose_", "anvil C5 0 .3, thud C3 .05 .6, fall G4 .05 .3 .3"),
@@ -76,7 +77,8 @@ public static partial class Synth
         return mix.Finish(.25f);
     }
 
-    static bool IsMusic(string name) => name.StartsWith("music/", StringComparison.Ordinal) || name.StartsWith("sound/bgm/", StringComparison.Ordinal);
+    static bool IsMusic(string name) =>
+        name.StartsWith("music/", StringComparison.Ordinal) || name.StartsWith("sound/bgm/", StringComparison.Ordinal);
 
     static string? NotesOf(string name)
     {

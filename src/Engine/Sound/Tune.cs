@@ -79,7 +79,8 @@ static class Tune
         for (var i = 0; i < order.Length; i++)
         {
             var note = chord[order[i]];
-            if (!strings.TryGetValue(note, out var samples)) strings[note] = samples = Instrument.Find("lute").Play(Instrument.Pitch(note), 1.6f);
+            if (!strings.TryGetValue(note, out var samples))
+                strings[note] = samples = Instrument.Find("lute").Play(Instrument.Pitch(note), 1.6f);
             // A hand never plucks on the very beat.
             mix.Add(samples, (beat + i) * Beat + .006f * (i * 7 % 3), i == 0 ? .55f : .4f, .35f);
         }

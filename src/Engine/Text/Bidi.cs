@@ -126,7 +126,8 @@ static class Bidi
             UnicodeCategory.NonSpacingMark or UnicodeCategory.EnclosingMark => Kind.Mark,
             _ when Leftward(c) && c is not ('\u060C' or '\u061B' or '\u061F') =>
                 c is >= '\u0600' and <= '\u07BF' or >= '\uFB50' ? Kind.Arabic : Kind.Right,
-            UnicodeCategory.UppercaseLetter or UnicodeCategory.LowercaseLetter or UnicodeCategory.TitlecaseLetter or UnicodeCategory.ModifierLetter
+            UnicodeCategory.UppercaseLetter or UnicodeCategory.LowercaseLetter or UnicodeCategory.TitlecaseLetter
+                or UnicodeCategory.ModifierLetter
                 or UnicodeCategory.OtherLetter or UnicodeCategory.SpacingCombiningMark or UnicodeCategory.LetterNumber => Kind.Left,
             _ => Kind.Neutral,
         },

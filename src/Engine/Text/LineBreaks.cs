@@ -21,5 +21,6 @@ static class LineBreaks
     }
 
     static bool Ideographic(char c) =>
-        c is >= '\u2E80' and <= '\u9FFF' or >= '\uF900' and <= '\uFAFF' or >= '\uFF01' and <= '\uFF60' or Markup.Picture or >= '\uD840' and <= '\uD87F';
+        c is >= '\u2E80' and <= '\u9FFF' or >= '\uF900' and <= '\uFAFF' or >= '\uFF01' and <= '\uFF60' or Markup.Picture
+            or >= '\uD840' and <= '\uD87F';
 }

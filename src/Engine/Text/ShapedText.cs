@@ -137,8 +137,9 @@ sealed class ShapedText
     }
 
     /// <summary>Blanks and marks stay in the typeface of the letters around them.</summary>
-    static bool Joins(int letter) => letter is ' ' or Markup.Picture or >= 0x300 and < 0x370 or >= 0x200C and <= 0x200F or >= 0xFE00 and <= 0xFE0F
-        || letter < 0x10000 && char.GetUnicodeCategory((char)letter) is System.Globalization.UnicodeCategory.NonSpacingMark;
+    static bool Joins(int letter) =>
+        letter is ' ' or Markup.Picture or >= 0x300 and < 0x370 or >= 0x200C and <= 0x200F or >= 0xFE00 and <= 0xFE0F
+            || letter < 0x10000 && char.GetUnicodeCategory((char)letter) is System.Globalization.UnicodeCategory.NonSpacingMark;
 
     static Glyph[] Shape(string text, int start, int length, ShapingFace face, bool leftward)
     {

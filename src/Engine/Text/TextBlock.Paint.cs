@@ -3,7 +3,8 @@ namespace Crownmere.Engine;
 public sealed partial class TextBlock
 {
     static readonly (float Hue, SKColor Color)[] s_strong = [.. new[]
-        { Palette.Crimson, Palette.Amber, Palette.Leaf, Palette.Teal, Palette.Sky, Palette.Violet }.Select(static color => (HueOf(color), color))];
+        { Palette.Crimson, Palette.Amber, Palette.Leaf, Palette.Teal, Palette.Sky, Palette.Violet }.Select(static color =>
+            (HueOf(color), color))];
 
     /// <summary>How far ink and shadow reach beyond the box.</summary>
     public float Margin => MathF.Ceiling(Ink / 2 + Math.Max(MathF.Abs(m_settings.EffectX), MathF.Abs(m_settings.EffectY))

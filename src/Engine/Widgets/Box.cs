@@ -99,7 +99,9 @@ public abstract class Box : Component
             var sides = box.Sides;
             var (from, to) = across ? (sides.Left, sides.Right) : (sides.Bottom, sides.Top);
             var place = Maths.Lerp(from, to, anchor.Relative);
-            var point = across ? new Vector3(place, (sides.Bottom + sides.Top) / 2, 0) : new Vector3((sides.Left + sides.Right) / 2, place, 0);
+            var point = across
+                ? new Vector3(place, (sides.Bottom + sides.Top) / 2, 0)
+                : new Vector3((sides.Left + sides.Right) / 2, place, 0);
             point = parent.ToLocal(box.gameObject.ToWorld(point));
             return (across ? point.X : point.Y) + anchor.Absolute;
         }

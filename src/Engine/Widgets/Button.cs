@@ -2,7 +2,9 @@ namespace Crownmere.Engine;
 
 public enum ButtonState { Normal, Hover, Pressed, Disabled }
 
-/// <summary>Makes a sprite react to the finger. Faces that aren't named are the normal one's with "_hover", "_pressed" and "_disabled".</summary>
+/// <summary>
+/// Makes a sprite react to the finger. Faces that aren't named are the normal one's with "_hover", "_pressed" and "_disabled".
+/// </summary>
 public class Button : Component, ITouched
 {
     string m_normal = "";

@@ -91,7 +91,8 @@ public sealed partial class Panel
                 if (quad.Special is { } special) list.Add(special, clip);
                 else if (Overlaps(quad.Vertices, clip))
                 {
-                    if (!quad.Cover.IsEmpty) list.Covers.Add((list.VertexCount, SKRect.Intersect(quad.Cover, SKRect.Inflate(clip, -softness, -softness))));
+                    if (!quad.Cover.IsEmpty)
+                        list.Covers.Add((list.VertexCount, SKRect.Intersect(quad.Cover, SKRect.Inflate(clip, -softness, -softness))));
                     list.Add(quad.Vertices, quad.Page, quad.Blend, clip, softness);
                 }
             }

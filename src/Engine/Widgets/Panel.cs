@@ -78,7 +78,9 @@ public sealed partial class Panel : Box
 
     public bool PadSoftBorders { get; set; }
 
-    /// <summary>Centre x and y, width and height of what shows, in the panel's own space. Without clipping that is the whole surface.</summary>
+    /// <summary>
+    /// Centre x and y, width and height of what shows, in the panel's own space. Without clipping that is the whole surface.
+    /// </summary>
     public Vector4 FinalClipRegion => m_clipping == Clipping.None
         ? new(Vector2.Zero, Desktop.Size.X, Desktop.Size.Y)
         : new(m_baseClip.X + m_clipOffset.X, m_baseClip.Y + m_clipOffset.Y, m_baseClip.Z, m_baseClip.W);

@@ -53,7 +53,9 @@ public sealed class QuadMaker
     {
         if (Bakery.Current is not { } bakery) return null;
         var times = m_widget.Panel?.Fineness ?? 1;
-        return times > 1 && bakery.Find(new Magnified(picture, times)) is { } fine ? fine with { Margin = picture.Margin } : bakery.Find(picture, urgent);
+        return times > 1 && bakery.Find(new Magnified(picture, times)) is { } fine
+            ? fine with { Margin = picture.Margin }
+            : bakery.Find(picture, urgent);
     }
 
     internal void End() => m_widget.m_stand = new(m_matrix, m_corner, m_shift.GetValueOrDefault());
@@ -108,14 +110,17 @@ public sealed class QuadMaker
         quad.Vertices[1] = At(b, U(u1), V(v0), color);
         quad.Vertices[2] = At(c, U(u1), V(v1), color);
         quad.Vertices[3] = At(d, U(u0), V(v1), color);
-        quad.Cover = region.Solid.IsEmpty || color >> 24 < 255 || m_blend == Blend.Add ? default : Hidden(quad.Vertices, region.Solid, u0, v0, u1, v1);
+        quad.Cover = region.Solid.IsEmpty || color >> 24 < 255 || m_blend == Blend.Add
+            ? default
+            : Hidden(quad.Vertices, region.Solid, u0, v0, u1, v1);
     }
 
     /// <summary>The solid part of a quad that stands upright.</summary>
     static SKRect Hidden(ReadOnlySpan<Vertex> corners, SKRect solid, float u0, float v0, float u1, float v1)
     {
         var (a, c) = (corners[0], corners[2]);
-        if (c.X - a.X < LeastCover || c.Y - a.Y < LeastCover || corners[1].Y != a.Y || corners[3].X != a.X || u1 <= u0 || v1 <= v0) return default;
+        if (c.X - a.X < LeastCover || c.Y - a.Y < LeastCover || corners[1].Y != a.Y || corners[3].X != a.X || u1 <= u0 || v1 <= v0)
+            return default;
         var box = new SKRect(X(solid.Left), Y(solid.Top), X(solid.Right), Y(solid.Bottom));
         return SKRect.Intersect(box, new(a.X, a.Y, c.X, c.Y));
 

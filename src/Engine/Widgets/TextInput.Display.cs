@@ -87,7 +87,8 @@ public partial class TextInput
         return Math.Clamp(m_first + Label.Block.IndexAt(point.X - x, y - point.Y), 0, m_value.Length);
     }
 
-    int IndexBelow(int lines) => IsMultiline && Label.IsAlive() ? Math.Clamp(Label.Block.IndexBelow(m_caret, lines), 0, m_value.Length) : m_caret;
+    int IndexBelow(int lines) =>
+        IsMultiline && Label.IsAlive() ? Math.Clamp(Label.Block.IndexBelow(m_caret, lines), 0, m_value.Length) : m_caret;
 
     /// <summary>Lays a bar over a box of the text.</summary>
     void Put(Widget bar, SKRect box)

@@ -1,6 +1,8 @@
 namespace Crownmere.Engine;
 
-/// <summary>A flat thing on a panel: a rectangle with a pivot, a colour and a depth. Also serves as a plain frame that draws nothing.</summary>
+/// <summary>
+/// A flat thing on a panel: a rectangle with a pivot, a colour and a depth. Also serves as a plain frame that draws nothing.
+/// </summary>
 public class Widget : Box
 {
     const int Smallest = 2;
@@ -202,7 +204,8 @@ public class Widget : Box
             {
                 if (at.Components[i] is not Widget { Enabled: true } widget) continue;
                 var (toRelative, (left, bottom, right, top)) = (at.Matrix * back, widget.Sides);
-                bounds = bounds.With(Vector3.Transform(new(left, bottom, 0), toRelative)).With(Vector3.Transform(new(left, top, 0), toRelative))
+                bounds =
+                    bounds.With(Vector3.Transform(new(left, bottom, 0), toRelative)).With(Vector3.Transform(new(left, top, 0), toRelative))
                     .With(Vector3.Transform(new(right, top, 0), toRelative)).With(Vector3.Transform(new(right, bottom, 0), toRelative));
             }
             for (var i = 0; i < at.Children.Count; i++) Add(at.Children[i]);

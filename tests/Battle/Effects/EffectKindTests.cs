@@ -62,7 +62,8 @@ public sealed class EffectKindTests : EffectTest
     [Fact]
     public void A_nightmare_ends_with_the_first_blow()
     {
-        var ps = EffectBuilder.FillEffectCreateContext("E_poison", Enemy, Friend, new() { ["id"] = "S", ["level"] = 1, ["damage_type"] = 1 });
+        var ps = EffectBuilder.FillEffectCreateContext("E_poison", Enemy, Friend,
+            new() { ["id"] = "S", ["level"] = 1, ["damage_type"] = 1 });
         ps.prototype = JsonTree.Create("count", 9, "keep_time", 9, "percent", 0);
         Friend.GetBehaviorController().SetNoDamage(true);
         var effect = new NightmareEffect(ps);

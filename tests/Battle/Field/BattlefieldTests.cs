@@ -43,7 +43,8 @@ public sealed class BattlefieldTests : FieldTest
         Assert.Equal((20, 10), (Grid.m_refPosGX, Grid.m_refPosGZ));
         Assert.Equal(Vector3.UnitX, Round(Grid.m_zdir));
         Assert.Equal(Round(new(10.5f * 1.6f, 0.01f, -20.5f * 2.6f)), Round(SpawnPoint.Position));
-        Assert.Equal([true, true, false, false], new[] { (18, 10), (22, 100), (23, 10), (20, 9) }.Select(c => Grid.IsGridNavigable(c.Item1, c.Item2)));
+        Assert.Equal([true, true, false, false],
+            new[] { (18, 10), (22, 100), (23, 10), (20, 9) }.Select(c => Grid.IsGridNavigable(c.Item1, c.Item2)));
         Assert.Equal(Grid.GetGridCenter(22, 100), Grid.ClipPositionInGrid(new(1000, 0, -1000)));
     }
 
@@ -102,7 +103,8 @@ public sealed class BattlefieldTests : FieldTest
         BattleLocalUIDGenerator.Init();
         string[] first = [BattleLocalUIDGenerator.NextUID(), BattleLocalUIDGenerator.NextUID()];
         GlobalManager.battleTimeMgr.ManualUpdate();
-        Assert.Equal(["c-0-1", "c-0-2", "c-1-0", "c-1-1"], [.. first, BattleLocalUIDGenerator.NextUID(), BattleLocalUIDGenerator.NextUID()]);
+        Assert.Equal(["c-0-1", "c-0-2", "c-1-0", "c-1-1"],
+            [.. first, BattleLocalUIDGenerator.NextUID(), BattleLocalUIDGenerator.NextUID()]);
     }
 
     static Vector3 Round(Vector3 v) => new(MathF.Round(v.X, 3), MathF.Round(v.Y, 3), MathF.Round(v.Z, 3));

@@ -14,7 +14,8 @@ public sealed class FormationTests : CoreTest
         var heroes = team.Split(", ").Select((text, i) =>
         {
             var part = text.Split(' ');
-            return new HeroInfo(JsonTree.Create("id", part[0], "formation_row", int.Parse(part[2]), "formation_col", i), int.Parse(part[1]));
+            return new HeroInfo(JsonTree.Create("id", part[0], "formation_row", int.Parse(part[2]), "formation_col", i),
+                int.Parse(part[1]));
         }).ToList();
         var layout = new FormationController.FormationJsontreePos[7, 3];
 

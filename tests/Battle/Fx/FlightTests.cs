@@ -59,7 +59,8 @@ public sealed class FlightTests : FxTest
         GameObject sleeper = Unit("sleeper", new(3, 0, 0)), boar = Unit("boar", new(0, 0, 19));
         sleeper.GetBehaviorController().fsm.__State_Transition(null);
 
-        Start("F_soul", "src_object", m_archer, "targets", new List<GameObject> { sleeper, m_wolf, boar }, "speed", 12, "surround_time", 0.5f);
+        Start("F_soul", "src_object", m_archer, "targets", new List<GameObject> { sleeper, m_wolf, boar }, "speed", 12,
+            "surround_time", 0.5f);
         RunTicks(1.8f);
         Assert.Equal(["1.0 on_hit wolf", "1.6 on_hit boar", "1.6 on_over"], News);
         var soul = Assert.Single(FxBuilder.instance.fxs);

@@ -25,7 +25,8 @@ public sealed class AllSkillsTests : FightTest
 
         var stat = CombatStatMgr.instance.GetCombatStat();
         var expected = $"{heroes} {monsters}".Split(' ').Except(["M1"]).SelectMany(id => Skills(id).Select(skill => "use_skill_" + skill));
-        var used = new[] { "1", "2" }.SelectMany(side => stat.GetSubJsonTree(side + ".hero")!).SelectMany(unit => ((JsonTree)unit.Value!).GetKeys());
+        var used = new[] { "1", "2" }.SelectMany(side => stat.GetSubJsonTree(side + ".hero")!)
+            .SelectMany(unit => ((JsonTree)unit.Value!).GetKeys());
         Assert.Empty(expected.Except(used));
         // The game looks for its server meanwhile, in vain.
         Assert.All(Errors, static error => Assert.Contains("download", error));
@@ -33,5 +34,6 @@ public sealed class AllSkillsTests : FightTest
 
     /// <summary>Those that are used again and again.</summary>
     static IEnumerable<string> Skills(string unit) => ConfigManager.GetConfig("skill")!.GetKeys()
-        .Where(id => id.StartsWith(unit + "_", StringComparison.Ordinal) && ConfigManager.GetConfig("skill", id)!.GetInt("skill_type") != 4);
+        .Where(id =>
+            id.StartsWith(unit + "_", StringComparison.Ordinal) && ConfigManager.GetConfig("skill", id)!.GetInt("skill_type") != 4);
 }

@@ -74,7 +74,8 @@ public sealed class SkillTests : DuelTest
     [Fact]
     public void Some_skills_wait_for_the_hp_to_pass_a_mark()
     {
-        Duel("""{"S": {"skill_type": 1, "skill_condition_type": "hp_condition_action", "hp_condition_type": -1, "hp_condition_percent": 0.3}}""");
+        Duel(
+            """{"S": {"skill_type": 1, "skill_condition_type": "hp_condition_action", "hp_condition_type": -1, "hp_condition_percent": 0.3}}""");
         Combat.ResetAllActiveSkillCD();
         var skill = Combat.GetSkillObject("S")!;
         Assert.False(skill.IsCanUse());
@@ -103,7 +104,8 @@ public sealed class SkillTests : DuelTest
     [Fact]
     public void The_world_stands_still_for_a_hero_in_a_level()
     {
-        Duel("""{"S": {"id": "S", "skill_id": "S", "skill_type": 3, "freeze_time": 0.5, "execute_action_id": "Attack3", "attack_type": "general", "target_type": 3}}""",
+        Duel(
+            """{"S": {"id": "S", "skill_id": "S", "skill_type": 3, "freeze_time": 0.5, "execute_action_id": "Attack3", "attack_type": "general", "target_type": 3}}""",
             BattleMgr.enPkType.Mainline);
         var active = Hero.GetActiveSkillController();
         Assert.False(active.IsCanUseActiveSkill());

@@ -14,7 +14,8 @@ public sealed class MonsterTests : ResourceTest
         ObjectBuilder.CalMonsterProp(monster);
 
         Assert.Equal((130, 0), (monster.GetInt("n_cp.attack"), monster.GetInt("n_cp.max_hp")));
-        Assert.Equal("""{"S1":{"skill_id":"S1","usable":true,"level":100},"S2":{"skill_id":"S2","usable":false,"level":100}}""", monster.GetJson("skill"));
+        Assert.Equal("""{"S1":{"skill_id":"S1","usable":true,"level":100},"S2":{"skill_id":"S2","usable":false,"level":100}}""",
+            monster.GetJson("skill"));
     }
 
     [Fact]

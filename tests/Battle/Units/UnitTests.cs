@@ -14,7 +14,8 @@ public sealed class UnitTests : FightTest
         Assert.Throws<InvalidOperationException>(() => props.__GetJsonTree().SetString("uid", "another"));
         Assert.Equal(
             [
-                typeof(AnimationController), typeof(AvatarController), typeof(BehaviorController), typeof(EventController), typeof(MoveController),
+                typeof(AnimationController), typeof(AvatarController), typeof(BehaviorController), typeof(EventController),
+                typeof(MoveController),
                 typeof(CombatController), typeof(ActiveSkillController), typeof(ChargeController), typeof(EffectController),
                 typeof(ItemBoxController), typeof(ModifierController),
             ],
@@ -76,7 +77,8 @@ public sealed class UnitTests : FightTest
         var before = pool.cache_size;
         for (var i = 0; i < 100; i++)
         {
-            var fx = ObjectBuilder.CreateFxEffect(JsonTree.Create("fx_id", "F_hit", "type", "attach", "src_object", Battle.aPlayerFormation.GetHero(0)));
+            var fx = ObjectBuilder.CreateFxEffect(JsonTree.Create("fx_id", "F_hit", "type", "attach",
+                "src_object", Battle.aPlayerFormation.GetHero(0)));
             ObjectBuilder.DestroyFxEffect(fx!.GetComponent<FxEffect>()!.uid);
         }
         Assert.InRange(pool.cache_size - before, 0, 1);

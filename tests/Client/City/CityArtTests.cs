@@ -18,7 +18,8 @@ public sealed class CityArtTests
     [Fact]
     public void No_building_is_cut_off_at_the_edge_of_its_picture()
     {
-        var names = Enumerable.Range(0, 42).SelectMany(static kind => Enumerable.Range(1, 5).Select(look => $"B{kind}_{look}").Append($"B{kind}"));
+        var names = Enumerable.Range(0, 42).SelectMany(static kind =>
+            Enumerable.Range(1, 5).Select(look => $"B{kind}_{look}").Append($"B{kind}"));
         var cut = names.Append("scaffold_castle").AsParallel().Where(IsCut).Order().ToArray();
         Assert.Empty(cut);
     }

@@ -108,13 +108,17 @@ public sealed class LateCityTests() : GameTest(asVeteran: true)
                 var data = JsonTree.Create("AncientKingdomBuff", temples.ToList());
                 Screens.ShowUI("CastleBuildingIncreaseUI", JsonTree.Create("data", data, "index", 999));
                 Settle();
-                return Screens.GetUI("CastleBuildingIncreaseUI")!.FindDeep("999") is not { } section ? [] : [.. section.GetElement("IncreaseList")
-                    .Children.Select(static row => $"{row.GetWidget<Label>("Name").Text} {Markup.Strip(row.GetWidget<Label>("label_state").Text)}")];
+                return Screens.GetUI("CastleBuildingIncreaseUI")!.FindDeep("999") is not { } section
+                    ? []
+                    : [.. section.GetElement("IncreaseList")
+                    .Children.Select(static row =>
+                        $"{row.GetWidget<Label>("Name").Text} {Markup.Strip(row.GetWidget<Label>("label_state").Text)}")];
             }
 
             Assert.Empty(Shown(1, 0));
             Assert.Equal(["First Not active"], Shown(last, 49));
-            Assert.Equal(["First Not active", "Second Not active", "Temple Active"], Shown(last, 50, JsonTree.Create("wonderId", "7", "uniqueId", "1_3")));
+            Assert.Equal(["First Not active", "Second Not active", "Temple Active"],
+                Shown(last, 50, JsonTree.Create("wonderId", "7", "uniqueId", "1_3")));
         }
         finally
         {

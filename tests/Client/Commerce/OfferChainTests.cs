@@ -7,7 +7,8 @@ public sealed class OfferChainTests : GameTest
 {
     const string Packs = "payment_pc_h5";
 
-    static readonly string[] s_families = ["quick", "hero_special2", "kingdom_sale", "daily_res", "back", "flash", "skin", "call", "wabao", "festival_gift"];
+    static readonly string[] s_families = ["quick", "hero_special2", "kingdom_sale", "daily_res", "back", "flash", "skin", "call", "wabao",
+        "festival_gift"];
 
     int m_time;
 
@@ -17,7 +18,8 @@ public sealed class OfferChainTests : GameTest
         var table = ConfigManager.GetConfig(Packs)!;
         table.frozen = false;
         foreach (var family in s_families)
-            (table[Last(family)], table[First(family)]) = (JsonTree.Create("type", family, "sort", 1), JsonTree.Create("type", family, "sort", 1));
+            (table[Last(family)], table[First(family)]) = (JsonTree.Create("type", family, "sort", 1),
+                JsonTree.Create("type", family, "sort", 1));
     }
 
     public override void Dispose()
@@ -47,15 +49,19 @@ public sealed class OfferChainTests : GameTest
         {
             ["payment_first.ice_id"] = "3", ["panic_buying.last_time"] = 500, ["back_payment_open"] = 1,
             ["buySkinPack.list"] = JsonTree.Create("1", "8", "2", First("skin")),
-            ["limit_call"] = JsonTree.Create("st", Now - 10, "et", Now + 1000), ["limit_treasure"] = JsonTree.Create("st", Now - 10, "et", Now),
+            ["limit_call"] = JsonTree.Create("st", Now - 10, "et", Now + 1000),
+            ["limit_treasure"] = JsonTree.Create("st", Now - 10, "et", Now),
             ["easterActivityView.times.prize_time"] = Now + 1000,
             [$"easterActivityView.time_limit_gift.pack_list.{First("festival_gift")}"] = 1,
         });
-        foreach (var pack in (string[])["3", First("flash"), First("call"), First("call"), First("wabao"), First("festival_gift"), First("festival_gift"), First("back")])
+        foreach (var pack in (string[])["3", First("flash"), First("call"), First("call"), First("wabao"), First("festival_gift"),
+            First("festival_gift"), First("back")])
             Buy(pack);
         Buy(First("skin"), next: "9");
-        string[] places = ["payment_first.ice_fn", "panic_buying.last_time", "limit_call.buy_list." + First("call"), "limit_treasure.buy_list." + First("wabao"),
-            "easterActivityView.time_limit_gift.pack_list." + First("festival_gift"), "back_payment_open", "buySkinPack.list.1", "buySkinPack.list.2"];
+        string[] places = ["payment_first.ice_fn", "panic_buying.last_time", "limit_call.buy_list." + First("call"),
+            "limit_treasure.buy_list." + First("wabao"),
+            "easterActivityView.time_limit_gift.pack_list." + First("festival_gift"), "back_payment_open", "buySkinPack.list.1",
+            "buySkinPack.list.2"];
         Assert.Equal(["1", "0", "2", "", "0", "1", "8", "9"], places.Select(place => Player.GetString(place)));
 
         Buy(Last("back"));

@@ -49,7 +49,8 @@ public sealed class PurchaseTests : GameTest
         if (isKeptAtStore)
         {
             var receipt = JsonTree.Parse(Uri.UnescapeDataString(JsonTree.Parse(receipts)!.Values.OfType<string>().Single()))!;
-            PlayerPrefs.SetString("pretend_store.owned", JsonTree.Create(receipt.GetString("data.orderId"), JsonTree.Create("product", receipt.GetString("data.productId"),
+            PlayerPrefs.SetString("pretend_store.owned",
+                JsonTree.Create(receipt.GetString("data.orderId"), JsonTree.Create("product", receipt.GetString("data.productId"),
                 "account", receipt.GetString("itemId"), "data", receipt.GetSubJsonTree("data")!.ToString())).ToString());
         }
         if (!isKeptHere)
@@ -104,6 +105,7 @@ public sealed class PurchaseTests : GameTest
     /// <summary>A line on which nobody answers.</summary>
     sealed class Silence : HttpMessageHandler
     {
-        protected override Task<HttpResponseMessage> SendAsync(HttpRequestMessage request, CancellationToken end) => throw new HttpRequestException("nobody there");
+        protected override Task<HttpResponseMessage> SendAsync(HttpRequestMessage request, CancellationToken end) =>
+            throw new HttpRequestException("nobody there");
     }
 }

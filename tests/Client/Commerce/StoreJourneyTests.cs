@@ -3,7 +3,8 @@ namespace Crownmere.Tests;
 /// <summary>The market: every store takes its own money, gives its goods once, and remembers that.</summary>
 public sealed class StoreJourneyTests() : GameTest(asVeteran: true)
 {
-    int Sold => Lord.Notes.GetSubJsonTree("stores.mystery.list")!.Values.OfType<JsonTree>().Count(static good => good.GetInt("bought") != 0);
+    int Sold =>
+        Lord.Notes.GetSubJsonTree("stores.mystery.list")!.Values.OfType<JsonTree>().Count(static good => good.GetInt("bought") != 0);
 
     [Fact]
     public void The_trader_sells_each_thing_once_and_sends_for_others()

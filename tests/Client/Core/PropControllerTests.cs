@@ -39,7 +39,8 @@ public sealed class PropControllerTests : CoreTest
     {
         m_bag.SetString("gone", "x", false);
         Listen("", "lord.lv", "lord.exp", "lord", "soldier_list.s1.num", "soldier_list.s1", "soldier_list", "gone");
-        m_bag.SetPropertyChangeEventListener("lord.lv", m_bag, _ => m_heard.Add($"{m_bag.GetInt("soldier_list.s1.num")}{m_bag.GetString("gone")}"));
+        m_bag.SetPropertyChangeEventListener("lord.lv", m_bag,
+            _ => m_heard.Add($"{m_bag.GetInt("soldier_list.s1.num")}{m_bag.GetString("gone")}"));
 
         m_bag.UpdatePropertySet(new JsonTree
         {

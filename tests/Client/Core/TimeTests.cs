@@ -11,7 +11,8 @@ public sealed class TimeTests : CoreTest
         var device = Server.GetTimeStamp();
         Server.SyncServerTime(Server.UnixTimeStampToDateTime(device + 5400));
 
-        Assert.Equal((5_400_000, 1, device + 5400, 330), (Server.milliDelta, Server.hoursOffset, Server.GetTimeStamp(), Server.GetClientUtcOffset()));
+        Assert.Equal((5_400_000, 1, device + 5400, 330),
+            (Server.milliDelta, Server.hoursOffset, Server.GetTimeStamp(), Server.GetClientUtcOffset()));
         Assert.Equal((0, 6400), (Server.GetTimeStamp(0), Server.GetTimeStamp(1000)));
         Assert.Equal(DeviceClock.Now.AddMinutes(90), Server.serverUTCTime);
         Assert.Equal(int.MaxValue, (Server.UnixTimeStampToDateTime(long.MaxValue) - XDateEx.UnixTimeStampToDateTime(0)).TotalSeconds);
@@ -37,7 +38,8 @@ public sealed class TimeTests : CoreTest
     {
         Server.ServerTimeZone = 8;
         Clock.Offset = TimeSpan.FromHours(-3);
-        Assert.Equal(("01/01 08:00", "12/31 21:00"), (Server.GetServerDateString(0, "MM/dd HH:mm"), Server.GetClientDateString(0, "MM/dd HH:mm")));
+        Assert.Equal(("01/01 08:00", "12/31 21:00"),
+            (Server.GetServerDateString(0, "MM/dd HH:mm"), Server.GetClientDateString(0, "MM/dd HH:mm")));
 
         const long midnight = 16 * 3600;
         Assert.Equal([0, 1, 1, 0], [Server.GetPassedServerDays(5, 5), Server.GetPassedServerDays(midnight - 60, midnight + 540),
@@ -50,7 +52,8 @@ public sealed class TimeTests : CoreTest
     [Fact]
     public void Weeks_and_spans()
     {
-        Assert.Equal([53, 53, 1], new[] { "2021-01-01", "2020-12-31", "2019-12-30" }.Select(date => XDateEx.WeekOfYear(DateTime.Parse(date))));
+        Assert.Equal([53, 53, 1], new[] { "2021-01-01", "2020-12-31", "2019-12-30" }.Select(date =>
+            XDateEx.WeekOfYear(DateTime.Parse(date))));
         Assert.Equal([7, 1], new[] { "2024-03-10", "2024-03-11" }.Select(date => XDateEx.GetWeekDay(DateTime.Parse(date))));
         var now = DeviceClock.Now;
         Assert.Equal([1, 2], [XDateEx.GetHoursBetween(now, now.AddMinutes(90)), XDateEx.GetHoursBetween(now, now.AddMinutes(-90))]);

@@ -57,7 +57,8 @@ public sealed class ConfigTests : ResourceTest
     [Fact]
     public void A_publisher_can_replace_tables_or_lay_others_on_top()
     {
-        AddText("script_fix", """{ "a": { "ex_mode": 1, "us": "a2" }, "b": { "ex_mode": 2, "us": "b2" }, "c": { "ex_mode": 1, "them": "a" } }""");
+        AddText("script_fix",
+            """{ "a": { "ex_mode": 1, "us": "a2" }, "b": { "ex_mode": 2, "us": "b2" }, "c": { "ex_mode": 1, "them": "a" } }""");
         AddText("a", """{ "1": { "x": 1 } }""");
         AddText("a2", """{ "2": { "x": 2 } }""");
         AddText("b", """{ "1": { "x": 1, "y": 1 } }""");

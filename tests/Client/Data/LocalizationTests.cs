@@ -69,7 +69,8 @@ public sealed class LocalizationTests : ResourceTest
         Assert.Equal(("1.0K", "1.0K", "1K", "1K"), Write(1050));
         Assert.Equal(("1000", "1000", "1000", "1000"), Write(999.5));
 
-        static (string, string, string, string) Write(double n) => (LocalizationMgr.FormatNumber(n), LocalizationMgr.FormatNumberOnlyThousand(n),
-            LocalizationMgr.FormatNumberByResource(n), LocalizationMgr.FormatNumberByResource2(n));
+        static (string, string, string, string) Write(double n) =>
+            (LocalizationMgr.FormatNumber(n), LocalizationMgr.FormatNumberOnlyThousand(n),
+                LocalizationMgr.FormatNumberByResource(n), LocalizationMgr.FormatNumberByResource2(n));
     }
 }

@@ -4,8 +4,10 @@ public sealed class PropertyTextTests : ResourceTest
 {
     public PropertyTextTests()
     {
-        AddText("property_desc", """{ "hp": { "display_format": "int", "sort": 2 }, "miss": { "display_format": "percent", "sort": 1, "is_show_prop_rate": true, "prop_rate_display_format": "percent" } }""");
-        AddText("effect", """{ "atk_1": { "base_value_added": 10, "level_grow": 5, "max_level": 3 }, "share": { "base_value_added": 0.2 } }""");
+        AddText("property_desc",
+            """{ "hp": { "display_format": "int", "sort": 2 }, "miss": { "display_format": "percent", "sort": 1, "is_show_prop_rate": true, "prop_rate_display_format": "percent" } }""");
+        AddText("effect",
+            """{ "atk_1": { "base_value_added": 10, "level_grow": 5, "max_level": 3 }, "share": { "base_value_added": 0.2 } }""");
         AddText("bad_word", """{ "bad_word": { "words": "fool|knave" } }""");
     }
 
@@ -25,7 +27,8 @@ public sealed class PropertyTextTests : ResourceTest
         PropertyFormatMgr.SortPropNameList(names);
         Assert.Equal(["miss", "hp", "other"], names);
         Assert.Equal((true, false), (PropertyFormatMgr.IsShowProp("hp", false), PropertyFormatMgr.IsShowProp("other", false)));
-        Assert.Equal((true, false), (PropertyFormatMgr.IsValueTooSmall("miss", false, 0.0005f), PropertyFormatMgr.IsValueTooSmall("miss", false, 0.002f)));
+        Assert.Equal((true, false), (PropertyFormatMgr.IsValueTooSmall("miss", false, 0.0005f),
+            PropertyFormatMgr.IsValueTooSmall("miss", false, 0.002f)));
         Assert.Equal(("", "0.00%"), (PropertyFormatMgr.GetPropRate("hp", 1, 1), PropertyFormatMgr.GetPropRate("miss", 0, 1)));
     }
 

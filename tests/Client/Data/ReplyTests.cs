@@ -30,13 +30,16 @@ public sealed class ReplyTests : ResourceTest
     [InlineData("""{"lord":{"lv":5},"lord_lv":6}""", "lord", """{"k":1,"lv":6,"sword":10}""")]
     [InlineData("""{"not_change_buff":1,"time_buff":{"y":1}}""", "time_buff", """{"x":1}""")]
     [InlineData("""{"time_buff":{"y":1}}""", "time_buff", """{"y":1}""")]
-    [InlineData("""{"syncItem":[{"itemId":"item_a","num":0},{"itemId":"item_b","num":6},{"itemId":"item_b","num":7}]}""", "bagView.item_list", """{"item_b":7}""")]
+    [InlineData("""{"syncItem":[{"itemId":"item_a","num":0},{"itemId":"item_b","num":6},{"itemId":"item_b","num":7}]}""",
+        "bagView.item_list", """{"item_b":7}""")]
     [InlineData("""{"resItem":[{"itemId":"D","num":120,"diff":70,"tp":1}]}""", "growth_stat", """{"39":{"D":70}}""")]
     [InlineData("""{"syncItem":[{"itemId":"e","num":0,"heroEq":{"unid":"u1"}}]}""", "bagView.hero_equip_new", """{"u2":{"id":"e"}}""")]
-    [InlineData("""{"syncItem":[{"itemId":"e","num":1,"heroEq":{"unid":"u1"}},{"itemId":"e","num":2,"heroEq":{"unid":"u1"}}]}""", "bagView.hero_equip_new.u1.num", "2")]
+    [InlineData("""{"syncItem":[{"itemId":"e","num":1,"heroEq":{"unid":"u1"}},{"itemId":"e","num":2,"heroEq":{"unid":"u1"}}]}""",
+        "bagView.hero_equip_new.u1.num", "2")]
     [InlineData("""{"syncItem":[{"itemId":"frame","num":1}]}""", "avatarView.avatar_box_list", """{"12":4}""")]
     [InlineData("""{"syncItem":[{"itemId":"skin","num":1,"useTime":9}]}""", "heroView.had.h1.skin_list", """{"c0":1,"c1":1}""")]
-    [InlineData("""{"syncItem":[{"itemId":"egg","num":2,"diff":2},{"itemId":"egg","num":5,"diff":3}]}""", "themeActivity.theme_item_num", "5")]
+    [InlineData("""{"syncItem":[{"itemId":"egg","num":2,"diff":2},{"itemId":"egg","num":5,"diff":3}]}""",
+        "themeActivity.theme_item_num", "5")]
     public void A_reply_changes_the_players_data(string info, string path, string expected)
     {
         m_player.UpdatePropertySet(JsonTree.Parse(info)!, "ItemAction.use");
@@ -49,7 +52,8 @@ public sealed class ReplyTests : ResourceTest
         var heard = new List<string>();
         m_props.SetPropertyChangeEventListener("bagView", m_props, _ => heard.Add("bag"));
         m_player.gameObject.GetEventController().SetEventListener("item_list_type", m_props, e => heard.Add(e.ps.GetString("type_list")));
-        m_player.UpdatePropertySet(JsonTree.Parse("""{"syncItem":[{"itemId":"item_a","num":1},{"itemId":"item_b","num":5}]}""")!, "ItemAction.use");
+        m_player.UpdatePropertySet(JsonTree.Parse("""{"syncItem":[{"itemId":"item_a","num":1},{"itemId":"item_b","num":5}]}""")!,
+            "ItemAction.use");
         Assert.Equal(["bag", "[7]"], heard);
     }
 

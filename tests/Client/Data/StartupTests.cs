@@ -30,7 +30,8 @@ public sealed class StartupTests : ResourceTest
     public void The_start_reads_settings_lists_notice_and_tables()
     {
         BuiltIn.Change("server", m_server.ClientSettings);
-        m_server.Notice = "{\"channel\":\"crownmere\",\"status\":\"closed\"}\r\n---German\nHallo\n---English\nHello\nline 1\nline 2\n---French\nBonjour";
+        m_server.Notice =
+            "{\"channel\":\"crownmere\",\"status\":\"closed\"}\r\n---German\nHallo\n---English\nHello\nline 1\nline 2\n---French\nBonjour";
         GlobalManager.Begin();
         RunUntil(() => UIMgr.instance.IsUIActive("NoticeUI"));
         BuiltIn.Remove<TextAsset>("server");
@@ -55,7 +56,8 @@ public sealed class StartupTests : ResourceTest
     [Fact]
     public void A_stopped_server_is_named_and_the_next_one_tried()
     {
-        ResourceManager.SetCurrentServerConfig(JsonTree.Create("down_url", new List<string> { "http://127.0.0.1:1", m_server.Url + "files" }));
+        ResourceManager.SetCurrentServerConfig(JsonTree.Create("down_url", new List<string> { "http://127.0.0.1:1",
+            m_server.Url + "files" }));
         Assert.Equal("ok", Finish(ResourceManager.DownloadUpdateConfig(false)));
         Assert.Equal(m_server.Url + "files", ResourceManager.serverConfig.GetString("down_url"));
         Assert.Equal("", ResourceManager.m_loading_error);

@@ -40,7 +40,8 @@ public abstract class GameTest : ScreenTest
         Layouts.AddAssembly(typeof(BareScreen).Assembly);
         Server = new(new()
         {
-            SaveFolder = m_folder, Clock = new(() => new DateTimeOffset(Clock.UtcNow).ToUnixTimeSeconds()), Log = Note, Veterans = asVeteran,
+            SaveFolder = m_folder, Clock = new(() => new DateTimeOffset(Clock.UtcNow).ToUnixTimeSeconds()), Log = Note,
+            Veterans = asVeteran,
         });
         // The newcomer's guide, and the hints after it, would lead each test their own way.
         GuideManager.IsOff = true;
@@ -58,7 +59,8 @@ public abstract class GameTest : ScreenTest
             GlobalManager.currentState?.OnServerReturnError(code, reply);
         };
         (CityLinks.MoveTo, CityLinks.CloseUp) = ((_, arrived) => arrived?.Invoke(), (_, _, ready) => ready());
-        Screens.eventService.SetEventListener("ui_show.AutoHiddenMessageUI", GlobalManager.instance, e => Messages.Add(e.ps.GetString("msg")));
+        Screens.eventService.SetEventListener("ui_show.AutoHiddenMessageUI", GlobalManager.instance,
+            e => Messages.Add(e.ps.GetString("msg")));
         LogIn();
     }
 
@@ -153,7 +155,8 @@ public abstract class GameTest : ScreenTest
     {
         var target = FrontToBack.Select(screen => Elements.Find(screen, what)).FirstOrDefault(static found => found is { Active: true })
             ?? Labels.FirstOrDefault(label => Markup.Strip(label.Text) == what)?.gameObject;
-        Assert.True(target is not null, $"Nothing here is called \"{what}\". There is: {string.Join(", ", Labels.Select(static label => label.Text).Distinct())}");
+        Assert.True(target is not null,
+            $"Nothing here is called \"{what}\". There is: {string.Join(", ", Labels.Select(static label => label.Text).Distinct())}");
         Tap(target);
         Step(Opening);
         Settle();

@@ -13,7 +13,8 @@ static partial class InStep
     /// <summary>Where the player's data say the same on both sides.</summary>
     static readonly string[] s_shared =
     [
-        "user_info.score", "bagView.item_list", "bagView.hero_equip_new", "soldier_list", "wall_data.traps_list", "maincity.queue", "maincity.building_list", "lord.lv", "lord.exp",
+        "user_info.score", "bagView.item_list", "bagView.hero_equip_new", "soldier_list", "wall_data.traps_list", "maincity.queue",
+        "maincity.building_list", "lord.lv", "lord.exp",
         "genius", "genius_point", "genius_page", "dragon.d_a", "dragon.sk", "dragon.ipt", "dragon.i_lk", "dragon.i_bag",
         .. new[] { 6, 16, 39, 44, 51, 52, 53, 54, 61, 62, 63, 64 }.Select(static goal => $"growth_stat.{goal}"),
     ];
@@ -33,9 +34,11 @@ static partial class InStep
             if (here is JsonTree || there is JsonTree)
             {
                 var (mine, theirs) = (here as JsonTree ?? JsonTree.Empty, there as JsonTree ?? JsonTree.Empty);
-                return mine.GetKeysArray().Union(theirs.GetKeysArray()).SelectMany(key => Compare($"{path}.{key}", mine.GetObject(key), theirs.GetObject(key)));
+                return mine.GetKeysArray().Union(theirs.GetKeysArray())
+                    .SelectMany(key => Compare($"{path}.{key}", mine.GetObject(key), theirs.GetObject(key)));
             }
-            if (Plain(here) == Plain(there) || growing.Contains(path) || Own().IsMatch(path) || path.EndsWith("time") && IsSameTime(here, there))
+            if (Plain(here) == Plain(there) || growing.Contains(path) || Own().IsMatch(path)
+                || path.EndsWith("time") && IsSameTime(here, there))
                 return [];
             return [$"{path}: {Plain(here)} in the game, {Plain(there)} at the server"];
         }

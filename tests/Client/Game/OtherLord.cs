@@ -36,7 +36,8 @@ public sealed class OtherLord
     }
 
     /// <summary>Sends a message over his line.</summary>
-    public void Say(short number, params ReadOnlySpan<object?> fields) => m_gate!.Receive(NetFrame.Write(number, JsonTree.Create(fields).ToString()));
+    public void Say(short number, params ReadOnlySpan<object?> fields) =>
+        m_gate!.Receive(NetFrame.Write(number, JsonTree.Create(fields).ToString()));
 
     /// <summary>The messages of a kind that have reached him since he was last asked; all others are passed over.</summary>
     public List<JsonTree> Hear(short number)

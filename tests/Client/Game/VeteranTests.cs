@@ -7,7 +7,8 @@ public sealed class VeteranTests() : GameTest(asVeteran: true)
     {
         GoHome();
         var hud = Screens.GetUI(UIMain.Name)!;
-        var (column, work) = (hud.FindDeep("LeftBox")!.Find("Container")!.GetComponent<Widget>()!, hud.FindDeep("BuildQueueList")!.GetComponent<XList>()!);
+        var (column, work) = (hud.FindDeep("LeftBox")!.Find("Container")!.GetComponent<Widget>()!,
+            hud.FindDeep("BuildQueueList")!.GetComponent<XList>()!);
         var tall = column.Height;
         while (work.count < 9)
             work.AddElement(false);

@@ -90,7 +90,8 @@ public sealed class Wire : Component
                 Request = { Method = "GET", Path = address.AbsolutePath, QueryString = new(address.Query) }, Response = { Body = page },
             };
             await new HttpFront(wire.Server).Handle(visit);
-            var reply = new HttpResponseMessage((HttpStatusCode)visit.Response.StatusCode) { Content = new ByteArrayContent(page.ToArray()) };
+            var reply =
+                new HttpResponseMessage((HttpStatusCode)visit.Response.StatusCode) { Content = new ByteArrayContent(page.ToArray()) };
             if (visit.Response.Headers.Location.ToString() is { Length: > 0 } elsewhere)
                 reply.Headers.Location = new(elsewhere, UriKind.Relative);
             return reply;

@@ -24,7 +24,8 @@ public sealed class HttpControllerTests : NetTest
     {
         var tree = JsonTree.Create("text", "a&b", "number", 12, "flag", true, "nothing", null, "tree", JsonTree.Create("x", 1));
         Post(tree);
-        Assert.Equal("""text=a%26b&number=12&flag=True&tree={"x":1}""", Server.Requests[0].Body.Replace("%7B%22x%22%3A1%7D", """{"x":1}"""));
+        Assert.Equal("""text=a%26b&number=12&flag=True&tree={"x":1}""",
+            Server.Requests[0].Body.Replace("%7B%22x%22%3A1%7D", """{"x":1}"""));
         Expect("PostAsync value null act,nothing");
 
         tree["text"] = new string('x', 256);

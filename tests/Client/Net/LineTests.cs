@@ -19,7 +19,8 @@ public sealed class LineTests : NetTest
         m_probes["ws://fast/"].AnswerIn(0.1f, Step);
         Step(0.1f);
 
-        Assert.Equal(["no way there", "no answer"], new[] { Line("HttpCheckList", 1), Line("TcpCheckList", 0) }.Select(text => text[(text.IndexOf(": ") + 2)..]));
+        Assert.Equal(["no way there", "no answer"],
+            new[] { Line("HttpCheckList", 1), Line("TcpCheckList", 0) }.Select(text => text[(text.IndexOf(": ") + 2)..]));
         Tap(screen, "OK");
         Step(0.5f);
         Assert.Equal(["message best_network_line"], Told);
@@ -37,7 +38,8 @@ public sealed class LineTests : NetTest
     [InlineData(new[] { -1, -1 }, -1)]
     [InlineData(new[] { 80, 80 }, 0)]
     [InlineData(new int[0], -1)]
-    public void Failed_lines_are_never_the_fastest(int[] delays, int index) => Assert.Equal(index, UINetworkCheck.SelectFastIndex([.. delays]));
+    public void Failed_lines_are_never_the_fastest(int[] delays, int index) =>
+        Assert.Equal(index, UINetworkCheck.SelectFastIndex([.. delays]));
 
     [Theory]
     [InlineData(499, true, "xinhao_lv4ge", false, 0)]
@@ -91,7 +93,8 @@ public sealed class LineTests : NetTest
         GlobalManager.main_actor.AddComponent<ZemMsgDispatch>();
         Step();
         socket.OnLateStart();
-        var screen = Layouts.Read("S", $"""<screen name="S"><signal name="sign" flash="yes" alert="yes" report="yes" always="{(always ? "yes" : "no")}"/></screen>""");
+        var screen = Layouts.Read("S",
+            $"""<screen name="S"><signal name="sign" flash="yes" alert="yes" report="yes" always="{(always ? "yes" : "no")}"/></screen>""");
         return screen.Build(GlobalManager.uiRoot).Find("sign")!;
     }
 

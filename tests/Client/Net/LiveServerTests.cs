@@ -65,7 +65,8 @@ public sealed class LiveServerTests : NetTest
         m_server.InTurn(() => m_server.Players.TakePresent().First().State.SetInt("user_info.vip_lv", 12));
         using var surface = SKSurface.Create(new SKImageInfo(80, 80));
         using var photo = surface.Snapshot().Encode(SKEncodedImageFormat.Jpeg, 90);
-        var upload = Bridge.StartCoroutine<PostResult>(GlobalManager.http.UploadAsync("proxy.php?method=LordAction.uploadAvatar", "avatar", photo.ToArray()));
+        var upload = Bridge.StartCoroutine<PostResult>(GlobalManager.http.UploadAsync("proxy.php?method=LordAction.uploadAvatar", "avatar",
+            photo.ToArray()));
         StepUntil(() => upload.isOver);
         Assert.Equal(1, JsonTree.Parse(upload.Value!.text)!.GetInt("info.p_head"));
         using var client = new HttpClient();

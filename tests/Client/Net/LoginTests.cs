@@ -2,7 +2,8 @@ namespace Crownmere.Tests;
 
 public sealed class LoginTests : NetTest
 {
-    const string Welcome = """{"msg":"ok","info":{"access_token":"t-o-k-e-n","http_server_url":["http://own/"],"ws_server_url":["ws://own/"]}}""";
+    const string Welcome =
+        """{"msg":"ok","info":{"access_token":"t-o-k-e-n","http_server_url":["http://own/"],"ws_server_url":["ws://own/"]}}""";
 
     readonly List<JsonTree> m_breaks = [];
 
@@ -18,7 +19,8 @@ public sealed class LoginTests : NetTest
 
         Assert.Equal("t-o-k-e-n", LogIn()?.GetString("access_token"));
 
-        Assert.Equal(["one", "one", "one", "two", "two", "two", "three"], Server.Requests.Where(request => request.Action == "IndexAction.index").Select(request => new Uri(request.Url).Host));
+        Assert.Equal(["one", "one", "one", "two", "two", "two", "three"],
+            Server.Requests.Where(request => request.Action == "IndexAction.index").Select(request => new Uri(request.Url).Host));
         Assert.Equal("http://three/", NetworkCheckMgr.instace.GetSaveFasterHttpUrl());
         Expect("change serverUrl login Success:http://three/");
         Bridge.Request("A.act");
@@ -50,10 +52,12 @@ public sealed class LoginTests : NetTest
     [InlineData("MAIL", "secret", "uid= fid= pw= reg= uid_type=MAIL l_mail=a@b.c code=4711")]
     public void Each_way_to_log_in_sends_its_own_fields(string way, string password, string fields)
     {
-        GlobalManager.userInfo = JsonTree.Create("userID", "device-1", "userPW", password, "login_platform_id", way, "l_mail", "a@b.c", "l_mail_code", "4711");
+        GlobalManager.userInfo = JsonTree.Create("userID", "device-1", "userPW", password, "login_platform_id", way, "l_mail", "a@b.c",
+            "l_mail_code", "4711");
         LogIn();
         var query = new Uri(Server.Requests[0].Url).Query;
-        Assert.Equal(fields, string.Join(' ', fields.Split(' ').Select(field => field.Split('=')[0]).Select(name => $"{name}={Sent.Field(name, query)}")));
+        Assert.Equal(fields, string.Join(' ', fields.Split(' ').Select(field => field.Split('=')[0])
+            .Select(name => $"{name}={Sent.Field(name, query)}")));
         Assert.DoesNotContain("pw=", Server.Requests[0].Body);
     }
 
@@ -74,7 +78,8 @@ public sealed class LoginTests : NetTest
 
         Assert.Contains(lines, line => line.Contains("jsonError"));
         Assert.Contains(lines, line => line.Contains("zem req") && line.Contains("A.act"));
-        Assert.DoesNotContain(lines, line => line.Contains("t-o-k-e-n") || line.Contains("word\"") || line.Contains("pass") || line.Contains("device-1"));
+        Assert.DoesNotContain(lines, line =>
+            line.Contains("t-o-k-e-n") || line.Contains("word\"") || line.Contains("pass") || line.Contains("device-1"));
     }
 
     JsonTree? LogIn()

@@ -118,7 +118,8 @@ public sealed class SocketTests : NetTest
         Assert.Equal(10003, beat.GetInt("sceneId"));
 
         foreach (var delay in (int[])[100, 200, 300, 401])
-            m_dispatch.Dispatch(ZemMsgNo.ACK_GATE_HEARTBEAT, JsonTree.Create("ct", $"{TimeMgr.instance.GetTimeStampMilli() - delay}", "st", 0));
+            m_dispatch.Dispatch(ZemMsgNo.ACK_GATE_HEARTBEAT,
+                JsonTree.Create("ct", $"{TimeMgr.instance.GetTimeStampMilli() - delay}", "st", 0));
         Assert.Equal((401, 300), (GlobalManager.lastTcpPing, GlobalManager.averageTcpPing));
 
         Latest.Listener!.OnClosed(1001, "");
@@ -136,7 +137,8 @@ public sealed class SocketTests : NetTest
         var heard = new List<string>();
         m_dispatch.RegisterHandler(1033, m_gate, e => heard.Add("all " + e.ps));
         m_socket.SendMsg(ZemMsgNo.REQ_MAP_GRID_DETAIL, new JsonTree(), 1033, m_gate, e => heard.Add("once " + e.ps.Count));
-        m_dispatch.RegisterHandler(1032, m_gate, e => heard.Add(((ZemPb3.ACK_MAP_GRID_LIST_NEW)e.ps["info"]!).MapCellData[0].Lv.ToString()));
+        m_dispatch.RegisterHandler(1032, m_gate,
+            e => heard.Add(((ZemPb3.ACK_MAP_GRID_LIST_NEW)e.ps["info"]!).MapCellData[0].Lv.ToString()));
         var large = string.Join(',', Enumerable.Range(0, 20_000).Select(i => $"\"m{i}\":{i}"));
 
         Latest.Push(1033, $"{{{large}}}");
@@ -151,7 +153,8 @@ public sealed class SocketTests : NetTest
 
     [Theory]
     [InlineData(1091, """{"type":"notice_","id":7}""", "message notice_7")]
-    [InlineData(1003, """{"code":"","msg":"s_prompt_switch_language","replace":"Dutch,b"}""", "message Change the language to Dutch? You will log in again.")]
+    [InlineData(1003, """{"code":"","msg":"s_prompt_switch_language","replace":"Dutch,b"}""",
+        "message Change the language to Dutch? You will log in again.")]
     [InlineData(1003, """{"code":"tcp_msg_10011"}""", "notice tcp_msg_10011")]
     public void Notices_reach_the_player(short number, string message, string told)
     {
@@ -178,7 +181,8 @@ public sealed class SocketTests : NetTest
         var request = Latest.Messages.OfType<ZemPb3.REQ_HTTP_2_TCP>().First();
         Assert.Equal("k=3&text=a%26k%3D4", request.Param);
 
-        Push(1006, JsonTree.Create("cqid", request.Cqid, "method", "A.act", "return", """{"msg":"success","info":{"lord":{"lv":9}}}""").ToString());
+        Push(1006, JsonTree.Create("cqid", request.Cqid, "method", "A.act", "return", """{"msg":"success","info":{"lord":{"lv":9}}}""")
+            .ToString());
         Assert.Equal(["""A.act ok {"lord":{"lv":9}}"""], answers);
         Assert.Equal(9, Player.GetInt("lord.lv"));
 

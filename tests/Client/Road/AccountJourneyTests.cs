@@ -205,7 +205,8 @@ public sealed class AccountJourneyTests : RoadTest
         GlobalManager.GotoState("UserPlatformLogin");
         RunUntilOpen("LoginUI");
         Press("LoginUI", "I Have a City");
-        foreach (var (field, text) in new[] { ("username", "Aldric"), ("password", "tower#1"), ("actorName", "Lord" + id), ("id", id), ("level", "1"), ("exp", "0") })
+        foreach (var (field, text) in new[] { ("username", "Aldric"), ("password", "tower#1"), ("actorName", "Lord" + id), ("id", id),
+            ("level", "1"), ("exp", "0") })
             Type("MarloBindActorUI", "", field, text);
         Press("MarloBindActorUI", "OK");
         Assert.True(Reads("AutoHiddenMessageUI", "Please fill in: Password of his e-mail address"));

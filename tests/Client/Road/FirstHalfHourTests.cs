@@ -15,7 +15,8 @@ public sealed class FirstHalfHourTests : RoadTest
     const string Use = "/tip_useBtn/Use";
 
     /// <summary>Buttons of screens that bring a player on.</summary>
-    static readonly string[] s_buttons = ["UpgradeBtn", "TrainingBtn", "FinishBtn", "buildBtn", "UseBtn", "AddResBtn", "OK", "takeBtn", "OnceBtn"];
+    static readonly string[] s_buttons = ["UpgradeBtn", "TrainingBtn", "FinishBtn", "buildBtn", "UseBtn", "AddResBtn", "OK",
+        "takeBtn", "OnceBtn"];
 
     /// <summary>What has been tapped without any effect since the last thing that had one.</summary>
     HashSet<string> m_tried = [];
@@ -52,7 +53,8 @@ public sealed class FirstHalfHourTests : RoadTest
     {
         Enter();
         Play(HalfHour);
-        Assert.True(GlobalManager.main_actor.GetZemCityController().castleLevel >= 4, "The castle has hardly grown.\n" + string.Join('\n', m_diary));
+        Assert.True(GlobalManager.main_actor.GetZemCityController().castleLevel >= 4,
+            "The castle has hardly grown.\n" + string.Join('\n', m_diary));
     }
 
     [Fact]
@@ -117,7 +119,8 @@ public sealed class FirstHalfHourTests : RoadTest
             // After a fight he looks for something else, or he would lose the same one for ever.
             if (deeds.Exists(static line => !line.Contains("AttackAction")))
                 m_tried.Clear();
-            Assert.True(m_absence > 0 || Seconds - achieved < Patience, "There is nothing to do.\n" + string.Join('\n', m_diary.TakeLast(40)));
+            Assert.True(m_absence > 0 || Seconds - achieved < Patience,
+                "There is nothing to do.\n" + string.Join('\n', m_diary.TakeLast(40)));
         }
     }
 
@@ -133,7 +136,8 @@ public sealed class FirstHalfHourTests : RoadTest
             UIHero.Show(id, null, true);
             do
                 Look(0.7f);
-            while (Game.Heroes.HeroCanUpLV(Game.Heroes.GetHeroByID(id)!, false) && Tap(Elements.Find(Screens.FindUI("HeroUI")!, "UpgradeBtn")!));
+            while (Game.Heroes.HeroCanUpLV(Game.Heroes.GetHeroByID(id)!, false)
+                && Tap(Elements.Find(Screens.FindUI("HeroUI")!, "UpgradeBtn")!));
             Screens.CloseUI("HeroUI");
             Look(0.7f);
         }
@@ -183,7 +187,8 @@ public sealed class FirstHalfHourTests : RoadTest
         return isNew;
     }
 
-    bool Follow() => GlobalManager.uiRoot.GetComponentInChildren<ArrowGuidePre>()?.targetObj is { } target && Try([target.Find("buildIcon") ?? target]);
+    bool Follow() =>
+        GlobalManager.uiRoot.GetComponentInChildren<ArrowGuidePre>()?.targetObj is { } target && Try([target.Find("buildIcon") ?? target]);
 
     /// <summary>What brings the player on, on a screen or in the menu of a building.</summary>
     static IEnumerable<GameObject> Buttons(GameObject screen)
@@ -191,7 +196,8 @@ public sealed class FirstHalfHourTests : RoadTest
         var all = Tappable(screen).ToList();
         return s_buttons.SelectMany(name => all.Where(button => button.Name == name))
             .Concat(all.Where(static button => button.Find("point") is { Active: true }))
-            .Concat(screen.Name == "CityMenuUI" ? Enumerable.Reverse(all).OrderBy(static button => !PathOf(button).EndsWith("/Upgrade")) : []);
+            .Concat(screen.Name == "CityMenuUI" ? Enumerable.Reverse(all)
+                .OrderBy(static button => !PathOf(button).EndsWith("/Upgrade")) : []);
     }
 
     /// <summary>What calls the player in the city: bubbles, work that wants him, his task, and people without work.</summary>

@@ -101,13 +101,16 @@ public sealed class PlatformTests : GameTest, IHost
     public void A_payment_with_Facebook_counts_when_it_has_begun(string answer, int paid, int failed)
     {
         var (successes, failures) = (0, 0);
-        GlobalManager.eventService.SetEventListener("pay_on_success", null, e => successes += e.ps.GetString("recharge_id") == "2701" ? 1 : 0);
+        GlobalManager.eventService.SetEventListener("pay_on_success", null,
+            e => successes += e.ps.GetString("recharge_id") == "2701" ? 1 : 0);
         GlobalManager.eventService.SetEventListener("pay_on_fail", null, e => failures += e.ps.GetString("error") == "no money" ? 1 : 0);
         Choose("facebook");
         UserPlatformMgr.instance.SelectPayPlatformAdapter();
         (ResourceManager.serverConfig["pay_page"], ResourceManager.serverConfig["facebookClientToken"]) = (Server.Url, "key-of-the-game");
-        GlobalManager.instance.StartRoutine(UserPlatformMgr.instance.m_payAdapter!.StartPay(JsonTree.Create("recharge_id", "2701", "world", 2)));
-        Assert.Matches($@"^FacebookFragment.Pay {Server.Url}proxy.php\?method=ShopAction.orderGoods&access_token=key-of-the-game&pid=2701&v=\d+ 2701t2w\d+$", m_calls[^1]);
+        GlobalManager.instance.StartRoutine(UserPlatformMgr.instance.m_payAdapter!.StartPay(JsonTree.Create("recharge_id", "2701",
+            "world", 2)));
+        Assert.Matches(
+            $@"^FacebookFragment.Pay {Server.Url}proxy.php\?method=ShopAction.orderGoods&access_token=key-of-the-game&pid=2701&v=\d+ 2701t2w\d+$", m_calls[^1]);
 
         IHost.Tell("FacebookPayCallback", answer);
         StepUntil(() => successes + failures > 0, "The game doesn't hear of it.");

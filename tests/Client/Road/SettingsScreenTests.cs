@@ -47,6 +47,7 @@ public sealed class SettingsScreenTests : RoadTest
 
         OtherManager.Reload();
         var settings = OtherManager.getInstance();
-        Assert.Equal((OtherManager.State_Off, 0.25f), (settings.GetVoiceOnOff(OtherManager.Voice_Sound), settings.GetVoiceValue(OtherManager.Voice_Background)));
+        Assert.Equal((OtherManager.State_Off, 0.25f),
+            (settings.GetVoiceOnOff(OtherManager.Voice_Sound), settings.GetVoiceValue(OtherManager.Voice_Background)));
     }
 }

@@ -9,7 +9,8 @@ public sealed class PlantedFaults : XUI
         Optional<Button>("good").SetListener(static _ => { });
         Optional<Button>("throws").SetListener(static _ => throw new InvalidOperationException("on purpose"));
         Optional<Button>("asks").SetListener(static _ => GlobalManager.requestMgr.Request("NoAction.none"));
-        Optional<Button>("late").SetListener(_ => UIMgr.instance.CallLater(1, static () => throw new InvalidOperationException("too late")));
+        Optional<Button>("late").SetListener(_ =>
+            UIMgr.instance.CallLater(1, static () => throw new InvalidOperationException("too late")));
         Optional<XList>("rows").Fill([1], static (row, _) => row.GetWidget<Label>("absent").SetText(""));
     }
 }

@@ -95,7 +95,9 @@ public abstract class RandomPlay(bool asVeteran) : TapTest(asVeteran)
         GoHome();
     }
 
-    /// <summary>Taps what was tapped least so far; mostly in front, where a player looks. Whoever has seen all of a screen leaves.</summary>
+    /// <summary>
+    /// Taps what was tapped least so far; mostly in front, where a player looks. Whoever has seen all of a screen leaves.
+    /// </summary>
     void TapAny(Random chance)
     {
         var front = FrontToBack.FirstOrDefault(screen => Tappable(screen).Any() && chance.Next(8) > 0);
@@ -135,7 +137,8 @@ public abstract class RandomPlay(bool asVeteran) : TapTest(asVeteran)
 
     void Drag(Random chance)
     {
-        Vector2 from = new(chance.Next((int)Desktop.Size.X), chance.Next((int)Desktop.Size.Y)), way = new(chance.Next(-Swipe, Swipe), chance.Next(-Swipe, Swipe));
+        Vector2 from = new(chance.Next((int)Desktop.Size.X), chance.Next((int)Desktop.Size.Y)),
+            way = new(chance.Next(-Swipe, Swipe), chance.Next(-Swipe, Swipe));
         m_steps.Add($"drag {from} by {way}");
         Touches.Down(0, from.X, from.Y);
         for (var part = 0.25f; part <= 1; part += 0.25f)
@@ -179,7 +182,8 @@ public abstract class RandomPlay(bool asVeteran) : TapTest(asVeteran)
         PressBack();
     }
 
-    static int? Setting(string name) => int.TryParse(Environment.GetEnvironmentVariable(name), CultureInfo.InvariantCulture, out var value) ? value : null;
+    static int? Setting(string name) =>
+        int.TryParse(Environment.GetEnvironmentVariable(name), CultureInfo.InvariantCulture, out var value) ? value : null;
 }
 
 public sealed class RandomPlayOfNewcomerTests() : RandomPlay(asVeteran: false);

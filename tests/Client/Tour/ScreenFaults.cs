@@ -17,11 +17,13 @@ static class ScreenFaults
 
     static IEnumerable<string> EmptyLists(GameObject screen) =>
         screen.GetComponentsInChildren<XList>().Where(static list => list.count == 0).Select(static list => list.gameObject)
-            .Concat(screen.GetComponentsInChildren<XScrollList>().Where(static list => list.totalCount == 0).Select(static list => list.gameObject))
+            .Concat(screen.GetComponentsInChildren<XScrollList>().Where(static list => list.totalCount == 0)
+                .Select(static list => list.gameObject))
             .Select(static list => $"empty list {list.Name}");
 
     static IEnumerable<string> DeadButtons(GameObject screen) =>
-        screen.GetComponentsInChildren<Button>().Where(static button => button.IsEnabled && !IsHeard(button.gameObject) && !IsPicture(button.gameObject))
+        screen.GetComponentsInChildren<Button>()
+            .Where(static button => button.IsEnabled && !IsHeard(button.gameObject) && !IsPicture(button.gameObject))
             .Select(static button => $"dead button {button.gameObject.Name}");
 
     /// <summary>Whether anything happens when the object is tapped.</summary>
@@ -46,7 +48,8 @@ static class ScreenFaults
             if (label.Block.IsCut)
                 yield return $"cut text {label.gameObject.Name}: {label.Text}";
             // Folk in the city walk and talk in front of everything, and so do armies on the map.
-            if (label.gameObject.GetComponentInParent<XMoveHero>() is not null || label.gameObject.GetComponentInParent<XArmyLine>() is not null)
+            if (label.gameObject.GetComponentInParent<XMoveHero>() is not null
+                || label.gameObject.GetComponentInParent<XArmyLine>() is not null)
                 continue;
             var (x, y) = label.Corner();
             var (min, max) = OnScreen(label.gameObject, x, y, x + label.Block.Width, y - label.Block.Height);
@@ -55,7 +58,8 @@ static class ScreenFaults
                 continue;
             // What stands on the map has neighbours wherever players have settled.
             var place = label.gameObject.GetComponentInParent<XMapItem>();
-            foreach (var other in seen.Where(other => other.Panel == panel && (place is null || other.Place is null || other.Place == place)))
+            foreach (var other in seen.Where(other =>
+                other.Panel == panel && (place is null || other.Place is null || other.Place == place)))
             {
                 var shared = Vector2.Min(max, other.Max) - Vector2.Max(min, other.Min);
                 if (Math.Min(shared.X, shared.Y) > Touching)

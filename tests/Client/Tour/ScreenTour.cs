@@ -30,7 +30,8 @@ public sealed class ScreenTour(ScreenTour.Game game) : IClassFixture<ScreenTour.
     [InlineData("""<button name="throws" text="word_ok"/>""", "System.InvalidOperationException: on purpose, after a tap on /UI/throws")]
     [InlineData("""<button name="late" text="word_ok"/>""", "System.InvalidOperationException: too late, after")]
     [InlineData("""<button name="asks" text="word_ok"/>""", "Nobody answers NoAction.none., after a tap on /UI/asks")]
-    [InlineData("""<button name="good" text="word_ok"/><box name="lid" size="300 300" sprite="page" tap="yes"/>""", "lid lies over it, after a tap on /UI/good")]
+    [InlineData("""<button name="good" text="word_ok"/><box name="lid" size="300 300" sprite="page" tap="yes"/>""",
+        "lid lies over it, after a tap on /UI/good")]
     [InlineData("""<label name="a" size="60 20" text="More than there is room for"/>""", "cut text a")]
     [InlineData("""<label name="a" text="One thing"/><label name="b" text="Another" y="6"/>""", "b over a")]
     [InlineData("""<box size="10 10"/>""", "window beyond the screen", 700)]
@@ -125,7 +126,8 @@ public sealed class ScreenTour(ScreenTour.Game game) : IClassFixture<ScreenTour.
             return
             [
                 .. m_found.Distinct().Where(fault => !meant.Any(fault.StartsWith)),
-                .. meant.Where(line => !m_found.Exists(fault => fault.StartsWith(line))).Select(static line => $"no longer so, though the sample declares it: {line}"),
+                .. meant.Where(line => !m_found.Exists(fault => fault.StartsWith(line)))
+                    .Select(static line => $"no longer so, though the sample declares it: {line}"),
             ];
         }
 

@@ -14,7 +14,9 @@ public abstract class TapTest(bool asVeteran) : GameTest(asVeteran)
 
     /// <summary>What takes the taps that are meant for a thing.</summary>
     protected static string? Cover(GameObject thing) =>
-        Reach(thing).Under is var under && under?.IsInside(thing) != true && !(under is not null && IsTappable(under)) ? under?.Name ?? "nothing" : null;
+        Reach(thing).Under is var under && under?.IsInside(thing) != true && !(under is not null && IsTappable(under))
+            ? under?.Name ?? "nothing"
+            : null;
 
     protected static string PathOf(GameObject thing) =>
         thing.GetComponent<XUI>() is null && thing.Parent is { } parent ? PathOf(parent) + "/" + thing.Name : "";

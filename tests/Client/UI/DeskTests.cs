@@ -65,7 +65,8 @@ public sealed class DeskTests : ScreenTest
     [Fact]
     public void A_resting_mouse_shows_the_tip_that_a_click_would()
     {
-        Layouts.Add("DeskTipUI", """<screen name="DeskTipUI" class="XUI"><window name="UI" size="300 300" title=""><box name="thing" size="80 80"/></window></screen>""");
+        Layouts.Add("DeskTipUI",
+            """<screen name="DeskTipUI" class="XUI"><window name="UI" size="300 300" title=""><box name="thing" size="80 80"/></window></screen>""");
         // A saved layout redraws what is open.
         Step();
         var thing = Elements.Find(Open("DeskTipUI"), "thing")!;

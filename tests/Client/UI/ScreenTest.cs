@@ -95,7 +95,8 @@ public abstract class ScreenTest : CoreTest
     /// <summary>Moves the lists that hold an element until a finger can reach its middle.</summary>
     static void ScrollTo(GameObject target)
     {
-        for (var view = target.GetComponentInParent<ScrollView>(); view is not null; view = view.gameObject.Parent?.GetComponentInParent<ScrollView>())
+        for (var view =
+            target.GetComponentInParent<ScrollView>(); view is not null; view = view.gameObject.Parent?.GetComponentInParent<ScrollView>())
         {
             var (clip, place) = (view.Panel.FinalClipRegion, Widget.Surround(view.gameObject, target));
             if (place.IsEmpty || Sees(place.Min.X, place.Max.X, clip.X, clip.Z) && Sees(place.Min.Y, place.Max.Y, clip.Y, clip.W))

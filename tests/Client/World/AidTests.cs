@@ -19,7 +19,8 @@ public sealed class AidTests : GameTest
         Actor.GetWorldController().ReqMapGridData(Player.GetInt("lord.k"), Player.GetInt("x"), Player.GetInt("y"), true);
         Settle();
         m_cell = Actor.GetWorldController().mapGridList.Values.Where(static cell => cell.GetInt("tp") == (int)MAP_TP.CITY
-            && cell.GetString("gid") == Player.GetString("group.gid") && cell.GetString("uid") != Player.GetString("uidk")).MaxBy(static cell => cell.GetInt("lv"))!;
+            && cell.GetString("gid") == Player.GetString("group.gid") && cell.GetString("uid") != Player.GetString("uidk"))
+            .MaxBy(static cell => cell.GetInt("lv"))!;
         m_ally = Server.Players.ByKey(m_cell.GetString("uid"))!;
     }
 

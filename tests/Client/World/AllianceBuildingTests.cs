@@ -18,7 +18,8 @@ public sealed class AllianceBuildingTests : GameTest
               "participant": [{ "uid": "b", "soldier": { "S1": 10, "S2": 1 } }]
             }
             """);
-        Tell(ZemMsgNo.ACK_GROUP_BUILD_DATA_SYNC, $$"""{ {{Place}}, "flagInfo": {}, "participant": [{ "uid": "c" }, { "uid": "b", "soldier": { "S3": 100 } }] }""");
+        Tell(ZemMsgNo.ACK_GROUP_BUILD_DATA_SYNC,
+            $$"""{ {{Place}}, "flagInfo": {}, "participant": [{ "uid": "c" }, { "uid": "b", "soldier": { "S3": 100 } }] }""");
         Assert.Equal((116, 7), (Soldiers(), Building().GetInt("flagInfo.hp")));
         // An ally with two armies there calls back the later one first.
         Tell(ZemMsgNo.ACK_GROUP_BUILD_DEL_MARCH, $$"""{ {{Place}}, "uid": "b", "flagInfo": { "hp": 3 } }""");
@@ -43,7 +44,8 @@ public sealed class AllianceBuildingTests : GameTest
         Step(.3f);
         var map = Screens.FindUI("WorldMapUI")!;
         var (scroller, outline) = (map.GetComponentInChildren<XMapScroller>()!, map.GetComponentInChildren<XMapBuild>()!);
-        Assert.Equal((.35f, (x, y), 11 * 254), (scroller.gameObject.Parent!.LocalScale.X, scroller.union_building_pos, outline.xWidget<Sprite>("bg").Width));
+        Assert.Equal((.35f, (x, y), 11 * 254), (scroller.gameObject.Parent!.LocalScale.X, scroller.union_building_pos,
+            outline.xWidget<Sprite>("bg").Width));
         Assert.Equal((BuildError.Normal, false), (outline.error, outline.xSubObject("bg").Active));
 
         // His own city is in the way.
@@ -72,7 +74,8 @@ public sealed class AllianceBuildingTests : GameTest
         Assert.StartsWith("15:00", Left());
         Screens.OnEvent("UnionBuildGarrisonUI", "UpdateMarchInfo", new List<JsonTree>
         {
-            JsonTree.Create("id", "m", "endPosX", 88, "endPosY", 170, "to", (int)MarchTo.MARCH_TO_OUT, "startTime", now, "endTime", now + 300),
+            JsonTree.Create("id", "m", "endPosX", 88, "endPosY", 170, "to", (int)MarchTo.MARCH_TO_OUT, "startTime", now,
+                "endTime", now + 300),
         });
         Assert.StartsWith("05:00", Left());
 

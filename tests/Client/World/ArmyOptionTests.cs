@@ -9,7 +9,8 @@ public sealed class ArmyOptionTests() : GameTest(asVeteran: true)
         Given(static state => state.SetSubJsonTree("lord.preset.2.1", state.GetSubJsonTree("lord.preset.1.1")!.Clone()));
         GoHome();
         var ((k, x, y), field) = ((Player.GetInt("lord.k"), Player.GetInt("x"), Player.GetInt("y")), new JsonTree());
-        Game.Ask("WorldwarAction.findPos", JsonTree.Create("map_tp", (int)MAP_TP.RES, "map_lv", 1, "map_id", "2"), reply => field = reply.GetSubJsonTree("pos")!);
+        Game.Ask("WorldwarAction.findPos", JsonTree.Create("map_tp", (int)MAP_TP.RES, "map_lv", 1, "map_id", "2"),
+            reply => field = reply.GetSubJsonTree("pos")!);
         Settle();
         UISelectArmyToMarch.ShowCollection(JsonTree.Create("k", k, "x", field.GetInt("x"), "y", field.GetInt("y")), 900_000, "W");
         Settle();

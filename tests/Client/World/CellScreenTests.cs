@@ -3,7 +3,8 @@ namespace Crownmere.Tests;
 /// <summary>What players find out about the cells of the map, and do there.</summary>
 public sealed class CellScreenTests() : GameTest(asVeteran: true)
 {
-    static readonly string[] s_buttons = ["GotoCastleBtn", "OpenRefugeBtn", "AutographBtn", "PlayerInfoBtn", "LongPlayerInfoBtn", "ReqJoinUnionBtn",
+    static readonly string[] s_buttons = ["GotoCastleBtn", "OpenRefugeBtn", "AutographBtn", "PlayerInfoBtn", "LongPlayerInfoBtn",
+        "ReqJoinUnionBtn",
         "InviteJoinUnionBtn", "RankAdjustmentBtn", "KickOutUnionBtn", "AttachBtn"];
 
     static WorldController World => Actor.GetWorldController();
@@ -16,7 +17,8 @@ public sealed class CellScreenTests() : GameTest(asVeteran: true)
         GoIntoTheWorld();
         var (key, gid) = (Player.GetString("uidk"), Player.GetString("group.gid"));
         Assert.Equal(["GotoCastleBtn", "OpenRefugeBtn", "AutographBtn"], Buttons(cell => cell.GetString("uid") == key));
-        Assert.Equal(["PlayerInfoBtn", "RankAdjustmentBtn", "KickOutUnionBtn"], Buttons(cell => cell.GetString("gid") == gid && cell.GetString("uid") != key));
+        Assert.Equal(["PlayerInfoBtn", "RankAdjustmentBtn", "KickOutUnionBtn"],
+            Buttons(cell => cell.GetString("gid") == gid && cell.GetString("uid") != key));
         Assert.Equal(["PlayerInfoBtn", "AttachBtn"], Buttons(cell => cell.GetString("gid") != gid && cell.GetString("gid") != ""));
         Assert.Equal(["PlayerInfoBtn", "InviteJoinUnionBtn", "AttachBtn"], Buttons(static cell => cell.GetString("gid") == ""));
         Tap("PlayerInfoBtn");
@@ -78,7 +80,8 @@ public sealed class CellScreenTests() : GameTest(asVeteran: true)
         Tap("bookmarks");
         Tap("Toggle/Enemy");
         Assert.True(Reads("My [b]farm"));
-        var row = Screens.FindUI("BookMarkShowUI")!.FindDeep("rows")!.Children.First(row => row.GetWidget<Label>("MarkName").Text.Contains("farm"));
+        var row = Screens.FindUI("BookMarkShowUI")!.FindDeep("rows")!.Children.First(row =>
+            row.GetWidget<Label>("MarkName").Text.Contains("farm"));
         Tap(row.GetElement("GoToBtn"));
         Assert.Equal(new Vector2(field.GetInt("x"), field.GetInt("y")), UIWorldMap.CurPos);
         Tap("bookmarks");
@@ -96,7 +99,8 @@ public sealed class CellScreenTests() : GameTest(asVeteran: true)
         // That somebody takes all of an alliance's mine doesn't matter to the field that is looked at next.
         var (kind, x, y) = (field.GetInt("info.id"), field.GetInt("x"), field.GetInt("y"));
         var mine = JsonTree.Create("k", field.GetInt("k"), "x", x, "y", y);
-        mine["detail"] = JsonTree.Create("mapResDetail", JsonTree.Create("maxNum", 9, "collectMember", new List<JsonTree> { JsonTree.Create("collectNum", 9) }));
+        mine["detail"] = JsonTree.Create("mapResDetail", JsonTree.Create("maxNum", 9,
+            "collectMember", new List<JsonTree> { JsonTree.Create("collectNum", 9) }));
         field.SetInt("info.id", (int)ResType.GW);
         Screens.ShowUI("WorldResourcesMineUI", mine);
         field.SetInt("info.id", kind);
@@ -269,7 +273,8 @@ public sealed class CellScreenTests() : GameTest(asVeteran: true)
             Settle();
             Screens.FindUI("WorldMapUI")!.GetComponent<UIWorldMap>()!.DrawScrollViewClick(new(x, y));
             Settle();
-            Assert.Equal((Localization.Get(name), isUseful), (Text("BlockName"), Screens.FindUI("MapBlockInfoUI")!.FindDeep("BtnInfo")!.Active));
+            Assert.Equal((Localization.Get(name), isUseful),
+                (Text("BlockName"), Screens.FindUI("MapBlockInfoUI")!.FindDeep("BtnInfo")!.Active));
             Tap("Close");
         }
     }
@@ -294,7 +299,8 @@ public sealed class CellScreenTests() : GameTest(asVeteran: true)
         Tap("OK");
         Assert.Equal([place], Flags(Player.GetSubJsonTreeList("bookmark")));
         Assert.Equal([place], Flags(friend.Player.State.GetSubJsonTreeList("bookmark")));
-        Assert.Equal("msg_limite_chef", friend.Ask("WorldwarAction.delBookmark", "field", $"2_{place.Item1}_{place.Item2}", "type", 4).GetString("msg"));
+        Assert.Equal("msg_limite_chef", friend.Ask("WorldwarAction.delBookmark", "field", $"2_{place.Item1}_{place.Item2}", "type", 4)
+            .GetString("msg"));
         AssertInStep();
 
         static IEnumerable<(int, int)> Flags(IEnumerable<JsonTree> marks) =>
@@ -349,7 +355,8 @@ public sealed class CellScreenTests() : GameTest(asVeteran: true)
     /// <summary>Opens the nearest thing of a kind as if the player had tapped it.</summary>
     JsonTree Open(Func<JsonTree, bool> fits)
     {
-        var cell = World.mapGridList.Values.Where(fits).MinBy(static cell => Math.Abs(cell.GetInt("x") - Home.X) + Math.Abs(cell.GetInt("y") - Home.Y))!;
+        var cell = World.mapGridList.Values.Where(fits)
+            .MinBy(static cell => Math.Abs(cell.GetInt("x") - Home.X) + Math.Abs(cell.GetInt("y") - Home.Y))!;
         UIWorldMap.ShowAndMove(cell.GetInt("x"), cell.GetInt("y"));
         Settle();
         UIWorldMap.OpenCell(cell);

@@ -49,7 +49,8 @@ public sealed class EncounterTests : GameTest
         Screens.ShowUI("WorldMonsterUI", Cell("mapNpcDetail", JsonTree.Create("id", 1, "lv", 1, "hp", 100, "endTime", Now + 99)));
         Settle();
         Tap("Hunting");
-        Screens.ShowUI("WorldNewMonsterUI", Cell("mapMonsterNewDetail", JsonTree.Create("npcId", 101, "type", 1, "lv", 1, "endTime", Now + 99)));
+        Screens.ShowUI("WorldNewMonsterUI", Cell("mapMonsterNewDetail",
+            JsonTree.Create("npcId", 101, "type", 1, "lv", 1, "endTime", Now + 99)));
         Settle();
         Tap("HuntingBtn");
         Screens.ShowUI("WorldDungeonUI", Cell("mapBossDetail", JsonTree.Create("id", "lair1_1", "lv", 1, "endTime", Now + 99)));
@@ -58,7 +59,8 @@ public sealed class EncounterTests : GameTest
         Assert.Equal(["Maincity_305", "Maincity_305", "Maincity_305"], Messages[^3..]);
         Assert.Equal(energy, Game.Lord.energy);
 
-        static JsonTree Cell(string name, JsonTree detail) => JsonTree.Create("k", Other, "x", 80, "y", 170, "detail", JsonTree.Create(name, detail));
+        static JsonTree Cell(string name, JsonTree detail) =>
+            JsonTree.Create("k", Other, "x", 80, "y", 170, "detail", JsonTree.Create(name, detail));
     }
 
     [Fact]
@@ -73,7 +75,8 @@ public sealed class EncounterTests : GameTest
         {
             LogIn();
             GoIntoTheWorld();
-            UIWorldMonster.Show(WorldMap.mapGridList.Values.First(static cell => cell.GetInt("tp") == (int)MAP_TP.NPC && cell.GetString("info.id") == "1"));
+            UIWorldMonster.Show(WorldMap.mapGridList.Values.First(static cell =>
+                cell.GetInt("tp") == (int)MAP_TP.NPC && cell.GetString("info.id") == "1"));
             Settle();
             return Screens.FindUI("WorldMonsterUI")!.GetWidget<XList>("Rewards").gameObject.Children.Count(static box => box.Active);
         }

@@ -154,7 +154,8 @@ public sealed class MapScreenTests : GameTest
         UIMapBlockInfo.Show(2, landX, landY);
         Settle();
         Tap("Btn");
-        Assert.Equal(("msg_reach_failed", true), (Messages[^1], ConfigManager.GetConfig("tolvar_wonder_coordinate")!.Values.OfType<JsonTree>()
+        Assert.Equal(("msg_reach_failed", true),
+            (Messages[^1], ConfigManager.GetConfig("tolvar_wonder_coordinate")!.Values.OfType<JsonTree>()
             .Any(static row => (row.GetInt("pos.x"), row.GetInt("pos.y")) == Middle)));
         UIWorldMap.ShowAndMove(x, y);
         Settle();
@@ -175,7 +176,8 @@ public sealed class MapScreenTests : GameTest
         Tap("FindMonster");
         StepUntil(static () => Screens.IsUIActive("SearchResPanelUI"), "The search doesn't open.");
         Screens.CloseUI("SearchResPanelUI");
-        Actor.GetComponent<ZemMsgDispatch>()!.Dispatch(ZemMsgNo.ACK_NPC_DATA_SYNC, JsonTree.Create("npcLevel", 1, "nextNpcLevel", 2, "realNum", 1));
+        Actor.GetComponent<ZemMsgDispatch>()!.Dispatch(ZemMsgNo.ACK_NPC_DATA_SYNC,
+            JsonTree.Create("npcLevel", 1, "nextNpcLevel", 2, "realNum", 1));
         Screens.CloseUI(Map);
         GoIntoTheWorld();
         Assert.False(Screens.FindUI(Map)!.FindDeep("FindMonster")!.Active);

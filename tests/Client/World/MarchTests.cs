@@ -17,7 +17,8 @@ public sealed class MarchTests : GameTest
     static WorldController World => Actor.GetWorldController();
 
     /// <summary>The player's own marches on the map, where other lords march too.</summary>
-    static IEnumerable<JsonTree> Lines => World.marchInfoList.Values.OfType<JsonTree>().Where(static march => march.GetString("uid") == Player.GetString("uidk"));
+    static IEnumerable<JsonTree> Lines =>
+        World.marchInfoList.Values.OfType<JsonTree>().Where(static march => march.GetString("uid") == Player.GetString("uidk"));
 
     static JsonTree? Out => World.marchQueueList.SingleOrDefault();
 
@@ -27,13 +28,15 @@ public sealed class MarchTests : GameTest
         var field = Nearest(MAP_TP.RES, "1");
         var (x, y, food) = (field.GetInt("x"), field.GetInt("y"), Lord.Count("R"));
         var distance = MarchRules.Distance((Player.GetInt("x"), Player.GetInt("y")), (x, y));
-        var seconds = World.GetMarchTime(distance, WorldController.GetMarchSpeed(MARCH_TP.MARCH_TP_COLLECT, ["S1"], false), MARCH_TP.MARCH_TP_COLLECT, Kingdom, x, y);
+        var seconds = World.GetMarchTime(distance, WorldController.GetMarchSpeed(MARCH_TP.MARCH_TP_COLLECT, ["S1"], false),
+            MARCH_TP.MARCH_TP_COLLECT, Kingdom, x, y);
         UISelectArmyToMarch.ShowCollection(JsonTree.Create("k", Kingdom, "x", x, "y", y), field.GetInt("info.num"), "R");
         Settle();
         Tap("BattleBtn");
         Assert.Equal("teleport_function_64", Messages[^1]);
         Tap("SelectSoldier");
-        Assert.Equal(("20", "240", $"{TimeSpan.FromSeconds(seconds)}"), (Text("allSoldierCountLbl"), Text("allWeightLbl"), Text("needTimeLbl")));
+        Assert.Equal(("20", "240", $"{TimeSpan.FromSeconds(seconds)}"),
+            (Text("allSoldierCountLbl"), Text("allWeightLbl"), Text("needTimeLbl")));
         Tap("BattleBtn");
         Assert.Equal((seconds, 1), (Out!.GetInt("eTime") - Out!.GetInt("sTime"), Lines.Count()));
         AssertHome(0);
@@ -43,7 +46,8 @@ public sealed class MarchTests : GameTest
         Assert.Equal("All your armies are out.", Messages[^1]);
 
         Wait(seconds + 1);
-        Assert.Equal(((int)MarchTo.MARCH_TO_STAY, Lord.Key), (Out!.GetInt("marchTo"), World.GetMapGridData(Kingdom, x, y)!.GetString("uid")));
+        Assert.Equal(((int)MarchTo.MARCH_TO_STAY, Lord.Key),
+            (Out!.GetInt("marchTo"), World.GetMapGridData(Kingdom, x, y)!.GetString("uid")));
         var (whole, stay) = (Out!.GetInt("weight"), Out!.GetInt("eTime") - Out!.GetInt("sTime"));
         Wait(stay / 2);
         World.ReqMarchBackCollet(Kingdom, x, y, Out!.GetString("marchId"));
@@ -62,7 +66,8 @@ public sealed class MarchTests : GameTest
         Given(static state => state.SetString("lord.head", "H2"));
         Look();
         var field = Nearest(MAP_TP.RES, "1");
-        UISelectArmyToMarch.ShowCollection(JsonTree.Create("k", Kingdom, "x", field.GetInt("x"), "y", field.GetInt("y")), field.GetInt("info.num"), "R");
+        UISelectArmyToMarch.ShowCollection(JsonTree.Create("k", Kingdom, "x", field.GetInt("x"), "y", field.GetInt("y")),
+            field.GetInt("info.num"), "R");
         Settle();
         var unled = Text("soldierLimitLbl");
         Tap("SelectHero");
@@ -72,7 +77,8 @@ public sealed class MarchTests : GameTest
         Tap("SelectSoldier");
         Tap("BattleBtn");
         var lord = Actor.GetMainActorController();
-        Assert.Equal((LordState.LORD_STATE_MARCH, 0, 1), (lord.state, Player.GetInt("heroView.had.H1.march"), Player.GetInt("heroView.had.H2.march")));
+        Assert.Equal((LordState.LORD_STATE_MARCH, 0, 1),
+            (lord.state, Player.GetInt("heroView.had.H1.march"), Player.GetInt("heroView.had.H2.march")));
         AssertHome(0);
 
         UISelectHeroToPlay.Show(MARCH_TP.MARCH_TP_COLLECT, null, static _ => { });
@@ -125,7 +131,8 @@ public sealed class MarchTests : GameTest
         {
             Look();
             var field = Nearest(MAP_TP.RES, "1");
-            UISelectArmyToMarch.ShowCollection(JsonTree.Create("k", Kingdom, "x", field.GetInt("x"), "y", field.GetInt("y")), field.GetInt("info.num"), "R");
+            UISelectArmyToMarch.ShowCollection(JsonTree.Create("k", Kingdom, "x", field.GetInt("x"), "y", field.GetInt("y")),
+                field.GetInt("info.num"), "R");
             Settle();
         }
     }
@@ -248,7 +255,8 @@ public sealed class MarchTests : GameTest
     [Fact]
     public void A_great_beast_always_guards_something_and_the_same_hunters_go_again()
     {
-        var cell = World.mapGridList.Values.Where(static cell => cell.GetInt("tp") == (int)MAP_TP.MONSTER_NEW).MinBy(static cell => cell.GetInt("lv"))!;
+        var cell = World.mapGridList.Values.Where(static cell => cell.GetInt("tp") == (int)MAP_TP.MONSTER_NEW)
+            .MinBy(static cell => cell.GetInt("lv"))!;
         UIWorldNewMonster.Show(cell);
         Settle();
         var energy = Actor.GetMainActorController().energy;
@@ -276,14 +284,19 @@ public sealed class MarchTests : GameTest
         Given(state =>
         {
             state.SetInt("maincity.building_list.1.build_lv", 10);
-            state.SetSubJsonTree("soldier_list.S1", JsonTree.Create("soldier_id", "S1", "sum", Soldiers, "curnum", Soldiers, "hurt", 0, "cnum", 0));
+            state.SetSubJsonTree("soldier_list.S1", JsonTree.Create("soldier_id", "S1", "sum", Soldiers, "curnum", Soldiers, "hurt", 0,
+                "cnum", 0));
             state.SetSubJsonTreeList("time_buff.10_peace_condition", [truce]);
         });
         Look();
-        var cities = World.mapGridList.Values.Where(static cell => cell.GetInt("tp") == (int)MAP_TP.CITY && cell.GetString("uid") != Player.GetString("uidk"))
+        var cities =
+            World.mapGridList.Values.Where(static cell =>
+                cell.GetInt("tp") == (int)MAP_TP.CITY && cell.GetString("uid") != Player.GetString("uidk"))
             .OrderBy(static cell => cell.GetInt("lv")).ToList();
         var (city, safe) = (cities[0], cities[1]);
-        Server.InTurn(() => Server.Players.Take(Server.Players.ByKey(safe.GetString("uid"))!).State.SetSubJsonTreeList("time_buff.10_peace_condition", [truce]));
+        Server.InTurn(() =>
+            Server.Players.Take(Server.Players.ByKey(safe.GetString("uid"))!).State.SetSubJsonTreeList("time_buff.10_peace_condition",
+                [truce]));
         Attack(safe);
         Assert.Equal("This city is under a shield.", Messages[^1]);
         // Whoever sees the shield needn't make up an army first.
@@ -337,7 +350,8 @@ public sealed class MarchTests : GameTest
 
     void Attack(JsonTree city)
     {
-        UISelectArmyToMarch.Show(MARCH_TP.MARCH_TP_ATK_PLAYER, JsonTree.Create("k", Kingdom, "x", city.GetInt("x"), "y", city.GetInt("y")), MAP_TP.CITY);
+        UISelectArmyToMarch.Show(MARCH_TP.MARCH_TP_ATK_PLAYER, JsonTree.Create("k", Kingdom, "x", city.GetInt("x"), "y", city.GetInt("y")),
+            MAP_TP.CITY);
         Settle();
         Tap("SelectSoldier");
         Tap("BattleBtn");
@@ -346,8 +360,10 @@ public sealed class MarchTests : GameTest
     }
 
     /// <summary>What stands nearest to the city, of a kind, or nearest to so many steps away.</summary>
-    static JsonTree Nearest(MAP_TP kind, string id, int steps = 0) => World.mapGridList.Values.Where(cell => cell.GetInt("tp") == (int)kind && cell.GetString("info.id") == id)
-        .MinBy(cell => Math.Abs(steps - MarchRules.Distance((Player.GetInt("x"), Player.GetInt("y")), (cell.GetInt("x"), cell.GetInt("y")))))!;
+    static JsonTree Nearest(MAP_TP kind, string id, int steps = 0) =>
+        World.mapGridList.Values.Where(cell => cell.GetInt("tp") == (int)kind && cell.GetString("info.id") == id)
+            .MinBy(cell =>
+                Math.Abs(steps - MarchRules.Distance((Player.GetInt("x"), Player.GetInt("y")), (cell.GetInt("x"), cell.GetInt("y")))))!;
 
     void Gather(int x, int y, int soldiers)
     {

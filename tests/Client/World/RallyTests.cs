@@ -61,7 +61,8 @@ public sealed class RallyTests : GameTest
         Wait(1000);
         AssertInStep();
 
-        long Soldiers() => Server.Players.All.Sum(static lord => lord.State.GetSubJsonTreeList("soldier_list").Sum(static kind => kind.GetInt64("sum")));
+        long Soldiers() =>
+            Server.Players.All.Sum(static lord => lord.State.GetSubJsonTreeList("soldier_list").Sum(static kind => kind.GetInt64("sum")));
     }
 
     [Fact]
@@ -121,11 +122,13 @@ public sealed class RallyTests : GameTest
     public void A_rally_takes_a_city_that_allies_defend_and_no_soldier_is_lost_or_doubled()
     {
         var cities = World.mapGridList.Values.Where(static cell => cell.GetInt("tp") == (int)MAP_TP.CITY && cell.GetString("gid") != ""
-            && cell.GetString("gid") != Player.GetString("group.gid")).GroupBy(static cell => cell.GetString("gid")).First(static allies => allies.Count() > 1)
+            && cell.GetString("gid") != Player.GetString("group.gid")).GroupBy(static cell => cell.GetString("gid"))
+            .First(static allies => allies.Count() > 1)
             .OrderByDescending(static cell => cell.GetInt("lv")).ToList();
         var (city, guest) = (cities[0], Server.Players.ByKey(cities[1].GetString("uid"))!);
         var (k, x, y) = (city.GetInt("k"), city.GetInt("x"), city.GetInt("y"));
-        var soldier = guest.State.GetSubJsonTreeList("soldier_list").Find(static kind => kind.GetInt("curnum") > 0)!.GetString("soldier_id");
+        var soldier = guest.State.GetSubJsonTreeList("soldier_list").Find(static kind => kind.GetInt("curnum") > 0)!
+            .GetString("soldier_id");
         Server.InTurn(() => Server.Hear("REQ_MARCH_OUT", guest, JsonTree.Create("k", k, "x", x, "y", y, "tp", (int)MARCH_TP.MARCH_TP_HELP,
             "formation", JsonTree.Create("soldier", new List<JsonTree> { JsonTree.Create("k", soldier, "v", 10) }))));
         Wait(600);

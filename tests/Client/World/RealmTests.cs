@@ -160,7 +160,8 @@ public sealed class RealmTests : GameTest
         Check("donateView", GuideController.A_ZhongZhiChengCheng, gifts.Replace("\"DV_S\": 5", "\"DV_S\": 4"), false);
         foreach (var (news, waits) in new[]
         {
-            ("""{ "1": { "fn": 5, "num": 3 } }""", true), ("""{ "1": { "fn": 5, "num": 4 } }""", false), ("""{ "1": { "fn": 1, "num": 3 } }""", false),
+            ("""{ "1": { "fn": 5, "num": 3 } }""", true), ("""{ "1": { "fn": 5, "num": 4 } }""", false),
+            ("""{ "1": { "fn": 1, "num": 3 } }""", false),
             ("""{ "2": { "fn": 5, "num": 9, "lv": 2 } }""", false), ("""{ "3": { "fn": 5, "num": 9 } }""", true),
         })
             Check("eventsView", GuideController.A_YuanGuDaShiJi, news, waits);

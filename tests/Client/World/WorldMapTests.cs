@@ -92,7 +92,8 @@ public sealed class WorldMapTests : GameTest
         var free = MapCells.Footprint(X, Y, 9).First(cell => World.GetMapGridData(Kingdom, cell.X, cell.Y) is null
             && MapMgr.instance.GetTileProperty(cell.X, cell.Y, "type") == EnumKingdom.TITLE_normal);
         Move(ZemMsgNo.REQ_MOVE_CITY_FIXED_POS, "x", free.X, "y", free.Y, "itemId", "TRANSFER_DESIGNATED");
-        Assert.Equal((1, Kingdom, free.X, free.Y), (Lord.Count("TRANSFER_DESIGNATED"), Truth.GetInt("lord.k"), Truth.GetInt("x"), Truth.GetInt("lord.y")));
+        Assert.Equal((1, Kingdom, free.X, free.Y),
+            (Lord.Count("TRANSFER_DESIGNATED"), Truth.GetInt("lord.k"), Truth.GetInt("x"), Truth.GetInt("lord.y")));
         Assert.Equal(Lord.Key, World.GetMapGridData(Kingdom, free.X, free.Y)?.GetString("uid"));
 
         const int Realm = 90, MineWar = 92;

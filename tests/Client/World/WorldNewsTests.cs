@@ -6,13 +6,16 @@ public sealed class WorldNewsTests : GameTest
     [Fact]
     public void News_change_just_what_they_name()
     {
-        Player.UpdatePropertySet(new() { ["view.d"] = 3, ["word"] = "old", ["mainCityBuff.buff_info.SHIELD_1"] = 1, ["mainCityBuff.buff_info.OTHER"] = 1 });
+        Player.UpdatePropertySet(new() { ["view.d"] = 3, ["word"] = "old", ["mainCityBuff.buff_info.SHIELD_1"] = 1,
+            ["mainCityBuff.buff_info.OTHER"] = 1 });
         Tell(ZemMsgNo.ACK_NOTICE_KV, "kv", new List<JsonTree>
         {
-            JsonTree.Create("k", "view", "v", """{"a":{"b":1},"c":2}"""), JsonTree.Create("k", "nobody's", "v", "?"), JsonTree.Create("k", "word", "v", "new"),
+            JsonTree.Create("k", "view", "v", """{"a":{"b":1},"c":2}"""), JsonTree.Create("k", "nobody's", "v", "?"),
+            JsonTree.Create("k", "word", "v", "new"),
         });
         Expect("OnAckNoticeKV2");
-        Assert.Equal((1, 2, 3, "new"), (Player.GetInt("view.a.b"), Player.GetInt("view.c"), Player.GetInt("view.d"), Player.GetString("word")));
+        Assert.Equal((1, 2, 3, "new"), (Player.GetInt("view.a.b"), Player.GetInt("view.c"), Player.GetInt("view.d"),
+            Player.GetString("word")));
 
         Tell(ZemMsgNo.ACK_BUFF, "endTime", 50);
         Assert.Equal((50, 50, 1), (Player.GetInt("time_buff.10_shield.endTime"), Player.GetInt("mainCityBuff.buff_info.SHIELD_1.endTime"),

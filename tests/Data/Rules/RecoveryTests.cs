@@ -10,8 +10,9 @@ public sealed class RecoveryTests
     [InlineData(5, 6000, 10, 600, 10)]
     [InlineData(12, 6000, 10, 600, 12)]
     [InlineData(5, 6000, 10, 0, 5)]
-    public void Time_gives_back_up_to_its_limit_and_takes_nothing_that_lies_above(int stored, int seconds, int most, int period, int expected) =>
-        Assert.Equal(expected, Recovery.Count(stored, Now - seconds, Now, most, period));
+    public void Time_gives_back_up_to_its_limit_and_takes_nothing_that_lies_above(int stored, int seconds, int most, int period,
+        int expected) =>
+            Assert.Equal(expected, Recovery.Count(stored, Now - seconds, Now, most, period));
 
     [Fact]
     public void A_count_that_was_never_spent_rests() =>

@@ -44,14 +44,16 @@ public sealed class GameTablesTests
     // A path goes through the columns; "*" stands for all of them, and "#" at the end for their keys instead of their values.
     [Theory]
     [InlineData("item",
-        "new_player.items.#", "item_sell.#", "task_growth.*.reward.#", "task_main.*.reward.#", "task_daily.*.reward.#", "task_daily_reward.*.reward.#",
+        "new_player.items.#", "item_sell.#", "task_growth.*.reward.#", "task_main.*.reward.#", "task_daily.*.reward.#",
+        "task_daily_reward.*.reward.#",
         "payment_vip_effect.*.daily_reward.#", "mushroom_house.*.item", "f_hero_call.*.cost_type",
         "f_lottery_list.*.*.item.#", "hero_mythic_call.*.1.*.item", "hero_mythic_call_target.*.*.reward.#", "tolvar_increase.*.*.*.item",
         "new_player.score.#", "building.*.*.need_res.#", "soldier.*.need_res.#",
         "tolvar_technology.*.*.*.need_res.#", "task_growth.*.res.#", "task_main.*.res.#",
         "hero.*.soulstone", "hero_advance.*.train_consume.#")]
     [InlineData("item", "event_task.*.*.reward.#", "girl_evening.*.item", "girls.*.girl_debris.#", "girls.*.girl_use.#")]
-    [InlineData("texts", "girls.*.name", "girls.*.desc_bg", "girls.*.strange_talk.*.key", "girls.*.married_talk.*.key", "girls.*.marrying_talk.*.key",
+    [InlineData("texts", "girls.*.name", "girls.*.desc_bg", "girls.*.strange_talk.*.key", "girls.*.married_talk.*.key",
+        "girls.*.marrying_talk.*.key",
         "girls.*.marry_talk.*", "girls.*.events.*", "event_task.*.*.task", "event_task.*.*.choice", "girl_gift.*.name_key")]
     [InlineData("girl_gift", "girls.*.gift_skill_1.#", "girls.*.gift_skill_5.#")]
     [InlineData("texts girl_", "street_building.#", "girls.*.building")]
@@ -67,7 +69,8 @@ public sealed class GameTablesTests
     [InlineData("effect",
         "skill.*.target_effect.*.id", "skill.*.self_effect.*.id", "skill.*.skill_effect_id.*", "skill.*.init_effect_id.*",
         "effect.*.attach_effect_id.*")]
-    [InlineData("fx", "skill.*.execute_fx.*.id", "skill.*.prepare_fx.*.id", "skill.*.shake_effect.*.fx_id", "skill.*.damage_fx_id", "skill.*.heal_fx_id")]
+    [InlineData("fx", "skill.*.execute_fx.*.id", "skill.*.prepare_fx.*.id", "skill.*.shake_effect.*.fx_id", "skill.*.damage_fx_id",
+        "skill.*.heal_fx_id")]
     [InlineData("fx", "effect.*.fx_id", "effect.*.start_fx_id")]
     [InlineData("texts", "skill.*.name", "skill.*.levelup_desc", "effect.*.flow_tip")]
     [InlineData("spawn", "barrier.*.spawn_id")]

@@ -10,7 +10,8 @@ public sealed partial class GameTextsTests
 
     public static JsonTree English { get; } = Read("English");
 
-    public static TheoryData<string> Languages => [.. Directory.GetDirectories(ContentFolder.Locate("texts")).Select(folder => Path.GetFileName(folder))];
+    public static TheoryData<string> Languages =>
+        [.. Directory.GetDirectories(ContentFolder.Locate("texts")).Select(folder => Path.GetFileName(folder))];
 
     [Theory]
     [MemberData(nameof(Languages))]
@@ -67,7 +68,8 @@ public sealed partial class GameTextsTests
 
     static IEnumerable<string> Sources(string room, string files) =>
         Directory.EnumerateFiles(Path.Combine(s_sources, room), files, SearchOption.AllDirectories)
-            .Where(static file => !file.Contains($"{Path.DirectorySeparatorChar}obj{Path.DirectorySeparatorChar}")).Select(File.ReadAllText);
+            .Where(static file => !file.Contains($"{Path.DirectorySeparatorChar}obj{Path.DirectorySeparatorChar}"))
+            .Select(File.ReadAllText);
 
     /// <summary>A place to fill in, as {0}, or a mark for colour, lines and links, as [u].</summary>
     [GeneratedRegex(@"\{\w+\}|\[[^\[\]]+\]")]

@@ -4,7 +4,8 @@ namespace Crownmere;
 public abstract partial class XBehaviorState
 {
     /// <summary>The unit that the causing effect chose first, if it still lives.</summary>
-    protected GameObject? FirstTarget => (Param.GetObject("targets") as List<GameObject>) is [var first, ..] && !first.IsNullOrDead() ? first : null;
+    protected GameObject? FirstTarget =>
+        (Param.GetObject("targets") as List<GameObject>) is [var first, ..] && !first.IsNullOrDead() ? first : null;
 
     /// <summary>Puts an effect on a unit in the name of the attacker who caused this state. Returns the effect's uid.</summary>
     public string AddObjectEffecTo(GameObject? target, string effect_id) => // sic
@@ -65,7 +66,8 @@ public abstract partial class XBehaviorState
 
     /// <summary>The enemies in a box of cells around the unit, given as columns and rows.</summary>
     protected List<GameObject> FindEnemiesAround(List<int> size, out XXXZZ area) =>
-        ObjectSearcher.FindXObjectsByRect2(m_combatCtrl.camp, TARGET_CAMP.ENEMY, gameObject.Position, size[0], size[1], null, 0, null, out area);
+        ObjectSearcher.FindXObjectsByRect2(m_combatCtrl.camp, TARGET_CAMP.ENEMY, gameObject.Position, size[0], size[1], null, 0,
+            null, out area);
 
     /// <summary>Attaches a visual effect named by a value of the state to the unit. Returns its uid, empty for none.</summary>
     protected string AddFx(string key) => m_avatarCtrl.AddFX(gameObject, Param.GetString(key));

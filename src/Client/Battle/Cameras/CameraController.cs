@@ -14,7 +14,8 @@ public sealed class CameraController : XSmartBehaviour, ITouched
         base.OnStart();
         CameraState[] states =
         [
-            new CameraFollowFormationState("FormationFollow", this), new CameraCloseupState("Closeup", this), new CameraShakeState("Shake", this),
+            new CameraFollowFormationState("FormationFollow", this), new CameraCloseupState("Closeup", this),
+            new CameraShakeState("Shake", this),
             new CameraIdleState("Idle", this), new CameraCityState("City", this), new CameraBuildingState("CityBuilding", this),
             new CameraFollowObjectState("FollowObject", this), new CameraNewbieState("Newbie", this), new CameraGuaJiState("GuaJi", this),
             new CameraBossShowState("BossShow", this), new CamereJieMiState("JieMi", this),

@@ -13,7 +13,8 @@ public sealed class CameraEndlessState(string name, CameraController camCtrl) : 
         endless_camera_offset = ConfigManager.misc.GetInt("endless_camera_forward_offset");
     }
 
-    protected override GameObject? GetCameraTarget() => CameraFollowFormationState.FindRearHero(withGuards: false) ?? heroSpawnPoint.Alive();
+    protected override GameObject? GetCameraTarget() =>
+        CameraFollowFormationState.FindRearHero(withGuards: false) ?? heroSpawnPoint.Alive();
 
     protected override float Ahead(GameObject target) => base.Ahead(target) + endless_camera_offset * GridManagerBase.GRID_SIZE_Z;
 }

@@ -1,6 +1,8 @@
 namespace Crownmere;
 
-/// <summary>A move of the camera for a short scene: where it is and what it looks at, at some seconds, as seen by the one it films.</summary>
+/// <summary>
+/// A move of the camera for a short scene: where it is and what it looks at, at some seconds, as seen by the one it films.
+/// </summary>
 public sealed record Timeline(params (float Second, Vector3 At, Vector3 Sight)[] Keys)
 {
     public float Length => Keys[^1].Second;

@@ -50,7 +50,8 @@ public sealed class EffectController : XBattleSmartBehaviour
     }
 
     /// <summary>Ends the effect with a uid, also one that has not begun yet.</summary>
-    public void RemoveEffect(string effect_uid) => (GetEffect(effect_uid) ?? m_addEffects.Find(effect => effect.uid == effect_uid))?.Withdraw();
+    public void RemoveEffect(string effect_uid) =>
+        (GetEffect(effect_uid) ?? m_addEffects.Find(effect => effect.uid == effect_uid))?.Withdraw();
 
     /// <summary>Ends all effects of one row.</summary>
     public void RemoveEffects(string effectID)

@@ -25,7 +25,8 @@ public sealed class HeroInfo(JsonTree hero, int heroPos)
 public partial class FormationController
 {
     /// <summary>The place of each slot on the layout.</summary>
-    public static readonly (int Row, int Column)[] DupPos_to_BattlePos = [(1, 2), (1, 0), (1, 1), (3, 2), (3, 0), (3, 1), (5, 2), (5, 0), (5, 1)];
+    public static readonly (int Row, int Column)[] DupPos_to_BattlePos = [(1, 2), (1, 0), (1, 1), (3, 2), (3, 0), (3, 1), (5, 2),
+        (5, 0), (5, 1)];
 
     /// <summary>The same as one number: row × 3 + column.</summary>
     public static readonly List<int> TeamPos = [.. DupPos_to_BattlePos.Select(static pos => pos.Row * 3 + pos.Column)];
@@ -88,7 +89,8 @@ public partial class FormationController
     {
         SortHeros(heroes);
         Empty(layout);
-        return Assign(heroes, i => Array.IndexOf(customTeamPos ?? [], heroes[i].GetString("id")), (i, slot) => At(layout, slot).AddHero(heroes[i]));
+        return Assign(heroes, i => Array.IndexOf(customTeamPos ?? [], heroes[i].GetString("id")),
+            (i, slot) => At(layout, slot).AddHero(heroes[i]));
     }
 
     public static string GetFormationSaveKey(FormationType type) => $"{PlayerKey}_{type}_dupTeam";

@@ -42,12 +42,14 @@ public sealed partial class GlobalManager
     /// <summary>The place of the scene's spawn point.</summary>
     public static Vector3 GetMidLineOrigin() => GridManager.instance.GetRefPos();
 
-    public static GameObject? RaycastLogicObject(SceneRay ray, out Vector3 hit) => RayTarget.Find(Layers.Find(TAG_LOGIC_OBJECT), ray, out hit);
+    public static GameObject? RaycastLogicObject(SceneRay ray, out Vector3 hit) =>
+        RayTarget.Find(Layers.Find(TAG_LOGIC_OBJECT), ray, out hit);
 
     public static GameObject? RaycastTerrain(SceneRay ray, out Vector3 hit) => RayTarget.Find(s_terrain, ray, out hit);
 
     /// <summary>The nearest object of a layer that a ray meets. Only objects with a <see cref="RayTarget"/> can be met.</summary>
-    public static GameObject? Raycast(string layer_name, SceneRay ray, out Vector3 hit) => RayTarget.Find(Layers.Find(layer_name), ray, out hit);
+    public static GameObject? Raycast(string layer_name, SceneRay ray, out Vector3 hit) =>
+        RayTarget.Find(Layers.Find(layer_name), ray, out hit);
 
     /// <summary>What the main camera shows under the finger.</summary>
     public static GameObject? RaycastByScreenPos(string layer_name)

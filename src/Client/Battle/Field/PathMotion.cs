@@ -145,7 +145,8 @@ public sealed class PathMotion : Component
             var before = i > 0 ? m_points[i - 1] : from + from - to;
             var after = i + 1 < last ? m_points[i + 2] : to + to - from;
             var t = way / part;
-            return (2 * from + t * (to - before + t * (2 * before - 5 * from + 4 * to - after + t * (3 * from - before - 3 * to + after)))) / 2;
+            return (2 * from
+                + t * (to - before + t * (2 * before - 5 * from + 4 * to - after + t * (3 * from - before - 3 * to + after)))) / 2;
         }
         return m_points[last];
     }

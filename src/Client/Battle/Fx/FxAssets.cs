@@ -21,14 +21,16 @@ sealed class FxAssets : IBuiltIns
     static Template? Visual(string path, string[] parts)
     {
         var recipes = parts.Select(static part => part.Split(' ')).ToArray();
-        return Array.Exists(recipes, static words => !Enum.IsDefined(typeof(Recipe), words[0]) || words.Length < 2 || ColorOf(words[1]) is null)
+        return Array.Exists(recipes, static words =>
+            !Enum.IsDefined(typeof(Recipe), words[0]) || words.Length < 2 || ColorOf(words[1]) is null)
             ? null : Template.From(path, 0, 0, parent =>
             {
                 var go = new GameObject(path, parent);
                 foreach (var words in recipes)
                 {
                     var picture = go.AddComponent<FxPicture>();
-                    (picture.Recipe, picture.Color, picture.Size) = (Enum.Parse<Recipe>(words[0]), ColorOf(words[1])!.Value, Number(words, 2));
+                    (picture.Recipe, picture.Color, picture.Size) = (Enum.Parse<Recipe>(words[0]), ColorOf(words[1])!.Value,
+                        Number(words, 2));
                 }
                 return go;
             });

@@ -64,7 +64,8 @@ public abstract partial class FxEffect : XBattleSmartBehaviour, IDisposable
     /// <summary>Adds what an effect and those of its hits need to the list of things to load before a battle.</summary>
     public static void GetPreLoadResource(string fx_id, Dictionary<string, WaitForLoadLevel.enProloadTypes> preloads)
     {
-        for (var seen = new HashSet<string>(); seen.Add(fx_id) && ConfigManager.GetConfig("fx", fx_id) is { } row; fx_id = row.GetString("hit_fx"))
+        for (var seen = new HashSet<string>(); seen.Add(fx_id)
+            && ConfigManager.GetConfig("fx", fx_id) is { } row; fx_id = row.GetString("hit_fx"))
         {
             Add(row.GetString("res_path"), WaitForLoadLevel.enProloadTypes.Template);
             Add(row.GetString("sound"), WaitForLoadLevel.enProloadTypes.Sound);

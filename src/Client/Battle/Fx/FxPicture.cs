@@ -92,7 +92,8 @@ public sealed class FxPicture : SceneRenderer
                 from = at + new Vector3(-3, 9, -3);
                 break;
         }
-        scene.Effects.Add(new(Recipe, Seen(from), Seen(to), Color, Size * gameObject.WorldScale.X * (Recipe == Recipe.Arrow ? 1 : Larger), Heading(gameObject.Forward), t));
+        scene.Effects.Add(new(Recipe, Seen(from), Seen(to), Color, Size * gameObject.WorldScale.X * (Recipe == Recipe.Arrow ? 1 : Larger),
+            Heading(gameObject.Forward), t));
     }
 }
 

@@ -139,7 +139,8 @@ public abstract partial class AttackController
                 target.GetAvatarController().AddFX(attacker, fxID);
             else
                 ObjectBuilder.CreateFxEffect(JsonTree.Create(
-                    "fx_id", fxID, "sender", attacker, "src_object", attacker, "src_pos", tgt_pos, "tgt_pos", tgt_pos, "userdata", userdata));
+                    "fx_id", fxID, "sender", attacker, "src_object", attacker, "src_pos", tgt_pos, "tgt_pos", tgt_pos,
+                    "userdata", userdata));
             return;
         }
         if (target.IsAlive() && Maths.Near(tgt_pos, Vector3.Zero))

@@ -125,7 +125,8 @@ public abstract partial class AttackController(string attackType) : XPauseable
         foreach (var entry in Skill.GetEntries("shake_effect"))
             DelayCall(entry.GetFloat("delay"), _ =>
             {
-                if (GlobalManager.currentBattleState is { battleState: not BATTLE_STATE.END } && entry.GetString("fx_id") is { Length: > 0 } fx)
+                if (GlobalManager.currentBattleState is { battleState: not BATTLE_STATE.END }
+                    && entry.GetString("fx_id") is { Length: > 0 } fx)
                     ObjectBuilder.CreateFxEffect(JsonTree.Create("fx_id", fx));
             });
     }

@@ -48,7 +48,8 @@ public sealed partial class CombatController
 
     public JsonTree? GetSkillPropByIndex(int index) => m_skills.GetKeys().ElementAtOrDefault(index) is { } id ? GetSkillProp(id) : null;
 
-    public SkillObject? GetSkillObjectByIndex(int index) => GetSkillPropByIndex(index) is { } skill ? GetSkillObject(skill.GetString("id")) : null;
+    public SkillObject? GetSkillObjectByIndex(int index) =>
+        GetSkillPropByIndex(index) is { } skill ? GetSkillObject(skill.GetString("id")) : null;
 
     /// <summary>Whether a skill reaches beyond what stands before the unit.</summary>
     public static bool IsBvrSkill(JsonTree skillProp) => skillProp.GetBool("is_bvr_skill");

@@ -106,7 +106,8 @@ public sealed partial class CombatController
         var (hp, maxHp) = (GetHP(), GetMaxHP());
         var level = hero.GetInt("lv");
         var record = JsonTree.Create("hero_pos", hero.GetObject("hero_pos"), "id", id, "lv", level, "level", level, "quality",
-            hero.GetObject("quality"), "star", hero.GetObject("star"), "skills", hero.GetObject("skills"), "military", hero.GetObject("military"));
+            hero.GetObject("quality"), "star", hero.GetObject("star"), "skills", hero.GetObject("skills"),
+            "military", hero.GetObject("military"));
         foreach (var (key, value) in record)
             m_propCtrl.SetObject(key, value, false);
         if (HeroController.GetHeroProp(record).GetSubJsonTree("n_cp") is { } naked)

@@ -1,6 +1,8 @@
 namespace Crownmere;
 
-/// <summary>The pictures of skills, "skill_" and the skill's id: an orb for magic and healing, a coin for the rest, each with a sign.</summary>
+/// <summary>
+/// The pictures of skills, "skill_" and the skill's id: an orb for magic and healing, a coin for the rest, each with a sign.
+/// </summary>
 sealed class SkillArt : IRecipes
 {
     /// <summary>The signs of a hero's five skills in their order, on what is his.</summary>

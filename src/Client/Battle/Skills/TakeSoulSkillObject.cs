@@ -6,7 +6,8 @@ public sealed class TakeSoulSkillObject(CombatController ctrl, string skillID) :
     JsonTree? Search => ConfigManager.GetConfig("effect", skillProp.GetString("condition_effect_id"));
 
     public override bool IsCanUse() =>
-        Search is { } search && search.GetStringList("attach_effect_id").Count > 0 && search.GetIntList("radius") is [var width, var length, ..]
+        Search is { } search && search.GetStringList("attach_effect_id").Count > 0
+            && search.GetIntList("radius") is [var width, var length, ..]
         && FindCorpse(width, length) && base.IsCanUse();
 
     bool FindCorpse(int width, int length)

@@ -6,7 +6,9 @@ public sealed partial class ObjectBuilder
     /// <summary>Effects that end by themselves; a record of the battle needn't say when.</summary>
     static readonly string[] s_endingKinds = ["fly", "fall"];
 
-    /// <summary>Makes and starts the effect that "fx_id" names. A replay has all effects on record, also those that others bring along.</summary>
+    /// <summary>
+    /// Makes and starts the effect that "fx_id" names. A replay has all effects on record, also those that others bring along.
+    /// </summary>
     public static GameObject? CreateFxEffect(JsonTree ps)
     {
         if (ps.GetString("uid") == "")
@@ -32,7 +34,8 @@ public sealed partial class ObjectBuilder
     /// <summary>An effect object of a kind that waits in the pool, or a new one.</summary>
     public static GameObject? __AllocateFxObject(string type, string fx_id)
     {
-        var go = EmptyObjectPool.instance.Allocate(GlobalManager.sceneRoot, type, Vector3.Zero, Quaternion.Identity, () => NewFxObject(type, fx_id));
+        var go = EmptyObjectPool.instance.Allocate(GlobalManager.sceneRoot, type, Vector3.Zero, Quaternion.Identity,
+            () => NewFxObject(type, fx_id));
         if (go?.GetComponent<FxEffect>() is { } fx)
             FxBuilder.instance.AddFx(fx);
         return go;

@@ -83,11 +83,13 @@ public sealed partial class PreloadController : XBattleSmartBehaviour
         if (skill.GetEnum<SKILL_TYPE>("skill_type") != SKILL_TYPE.STATE_SKILL)
             preloads[SkillSound(skill, model)] = WaitForLoadLevel.enProloadTypes.Sound;
 
-        foreach (var fx in (string[])[.. Ids(skill, "prepare_fx"), .. Ids(skill, "execute_fx"), skill.GetString("heal_fx_id"), skill.GetString("damage_fx_id")])
+        foreach (var fx in (string[])[.. Ids(skill, "prepare_fx"), .. Ids(skill, "execute_fx"), skill.GetString("heal_fx_id"),
+            skill.GetString("damage_fx_id")])
             FxEffect.GetPreLoadResource(fx, preloads);
 
         var seen = new HashSet<string>();
-        foreach (var effect in (string[])[.. skill.GetStringList("landmine_effect_ids"), .. Ids(skill, "target_effect"), .. Ids(skill, "prepare_effect"), .. Ids(skill, "self_effect")])
+        foreach (var effect in (string[])[.. skill.GetStringList("landmine_effect_ids"), .. Ids(skill, "target_effect"),
+            .. Ids(skill, "prepare_effect"), .. Ids(skill, "self_effect")])
             AddEffect(preloads, effect, seen);
 
         if (!isSummoned && skill.GetString("summon_monster_id") is { Length: > 0 } summoned)

@@ -84,7 +84,8 @@ public sealed class SummonMonsterController : XBattleSmartBehaviour
             case SUMMON_DIE_TYPE.NOT_KILL or SUMMON_DIE_TYPE.KILL_WHEN_HERO_SUMMON_DIE:
                 break;
             default:
-                GlobalManager.LogException(new InvalidOperationException("unknown summon die type:skill id:" + m_skillProp.GetString("id")));
+                GlobalManager.LogException(new InvalidOperationException("unknown summon die type:skill id:"
+                    + m_skillProp.GetString("id")));
                 break;
         }
     }

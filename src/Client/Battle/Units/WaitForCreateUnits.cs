@@ -23,7 +23,9 @@ public abstract class WaitForCreateUnits(List<JsonTree> pss) : IWaitForLoad
     /// <summary>One entry for each record, in their order.</summary>
     public List<ReqContext> GetResults() => m_deps;
 
-    /// <remarks>The records are prepared in their order before the first model has loaded, so the units' ids don't depend on the loading.</remarks>
+    /// <remarks>
+    /// The records are prepared in their order before the first model has loaded, so the units' ids don't depend on the loading.
+    /// </remarks>
     public override IEnumerator StartLoad()
     {
         m_state = STATE.LOADING;

@@ -9,6 +9,7 @@ public sealed class XViewObjectController : XBattleSmartBehaviour
     public override void OnStart()
     {
         base.OnStart();
-        InTickOrder = [.. gameObject.GetComponents<XBattleSmartBehaviour>().Where(part => part != this).OrderBy(static part => part is EventController)];
+        InTickOrder = [.. gameObject.GetComponents<XBattleSmartBehaviour>().Where(part => part != this)
+            .OrderBy(static part => part is EventController)];
     }
 }

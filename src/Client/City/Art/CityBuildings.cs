@@ -16,12 +16,17 @@ sealed class CityBuildings : IRecipes
 
     static readonly BuildingKind[] s_kinds =
     [
-        BuildingKind.Plot, BuildingKind.Castle, BuildingKind.Gate, BuildingKind.Sawmill, BuildingKind.Quarry, BuildingKind.IronMine, BuildingKind.Farm,
-        BuildingKind.Barracks, BuildingKind.ArcheryRange, BuildingKind.Stables, BuildingKind.MageTower, BuildingKind.House, BuildingKind.DiamondWorks,
+        BuildingKind.Plot, BuildingKind.Castle, BuildingKind.Gate, BuildingKind.Sawmill, BuildingKind.Quarry, BuildingKind.IronMine,
+        BuildingKind.Farm,
+        BuildingKind.Barracks, BuildingKind.ArcheryRange, BuildingKind.Stables, BuildingKind.MageTower, BuildingKind.House,
+        BuildingKind.DiamondWorks,
         BuildingKind.Watchtower, BuildingKind.WarCart, BuildingKind.Tavern, BuildingKind.Altar, BuildingKind.Hospital, BuildingKind.Embassy,
-        BuildingKind.Institute, BuildingKind.Warehouse, BuildingKind.ElvenTower, BuildingKind.Forge, BuildingKind.DrillYard, BuildingKind.Tent,
-        BuildingKind.Prison, BuildingKind.OldHall, BuildingKind.WarHall, BuildingKind.Harbour, BuildingKind.Alchemist, BuildingKind.PortalGate,
-        BuildingKind.Refuge, BuildingKind.StarTower, BuildingKind.Manor, BuildingKind.Treasury, BuildingKind.RoseGarden, BuildingKind.MagicDoor,
+        BuildingKind.Institute, BuildingKind.Warehouse, BuildingKind.ElvenTower, BuildingKind.Forge, BuildingKind.DrillYard,
+        BuildingKind.Tent,
+        BuildingKind.Prison, BuildingKind.OldHall, BuildingKind.WarHall, BuildingKind.Harbour, BuildingKind.Alchemist,
+        BuildingKind.PortalGate,
+        BuildingKind.Refuge, BuildingKind.StarTower, BuildingKind.Manor, BuildingKind.Treasury, BuildingKind.RoseGarden,
+        BuildingKind.MagicDoor,
         BuildingKind.Cottage, BuildingKind.Church, BuildingKind.Cottage, BuildingKind.DragonLair, BuildingKind.MushroomHouse,
     ];
 
@@ -72,7 +77,8 @@ sealed class CityBuildings : IRecipes
         Standing(kind switch
         {
             BuildingKind.Castle => new(312, 270), BuildingKind.DragonLair or BuildingKind.IronMine => new(196, 124),
-            BuildingKind.MageTower or BuildingKind.Watchtower or BuildingKind.Gate or BuildingKind.Church or BuildingKind.StarTower => new(140, 164),
+            BuildingKind.MageTower or BuildingKind.Watchtower or BuildingKind.Gate or BuildingKind.Church or BuildingKind.StarTower =>
+                new(140, 164),
             _ => new(140, 124),
         }, kit => kit.Build(kind, look: look));
 }

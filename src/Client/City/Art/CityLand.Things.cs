@@ -10,7 +10,8 @@ sealed partial class CityLand
 
     static readonly SKRect s_tree = new(-22, -48, 24, 8);
 
-    static readonly SKColor[] s_crops = [Palette.Straw, Palette.Leaf, Palette.Straw.Mix(Palette.Leaf, .45f), Palette.Leaf.Mix(Palette.Teal, .3f)];
+    static readonly SKColor[] s_crops = [Palette.Straw, Palette.Leaf, Palette.Straw.Mix(Palette.Leaf, .45f),
+        Palette.Leaf.Mix(Palette.Teal, .3f)];
 
     /// <summary>How much of a wall goes into the towers at its ends.</summary>
     const float InTowers = 48;
@@ -28,7 +29,8 @@ sealed partial class CityLand
             {
                 var at = alongY ? CityPlan.At(wall, along) : CityPlan.At(along, wall);
                 if (!area.Contains(at)) continue;
-                if (MathF.Abs(along / half % 2) == 1) scene.Add(at.X, at.Y, CityPlan.Scale, kit => kit.Rampart((CityPlan.WallPiece - InTowers) / CityPlan.KitPaces, alongY));
+                if (MathF.Abs(along / half % 2) == 1)
+                    scene.Add(at.X, at.Y, CityPlan.Scale, kit => kit.Rampart((CityPlan.WallPiece - InTowers) / CityPlan.KitPaces, alongY));
                 else if (wall != CityPlan.South || along != 0 || alongY) scene.Add(at.X, at.Y + 2, CityPlan.Scale, kit => kit.WallTower());
             }
         }
@@ -58,14 +60,17 @@ sealed partial class CityLand
         foreach (var (random, patch) in Ground.Patches(area, 0, 12))
             for (var i = 0; i < 12; i++)
             {
-                var (x, y) = (patch.Left + (i % 3 + random.NextSingle()) * patch.Width / 3, patch.Top + (i / 3 + random.NextSingle()) * patch.Height / 4);
+                var (x, y) = (patch.Left + (i % 3 + random.NextSingle()) * patch.Width / 3,
+                    patch.Top + (i / 3 + random.NextSingle()) * patch.Height / 4);
                 var (size, kind, luck) = (.9f + random.NextSingle() * .4f, random.Next(12), random.NextSingle());
                 var growth = Growth(x, y);
                 if (luck > growth || !IsFree(x, y)) continue;
                 scene.Add(x, y, size, kit => _ = kind switch
                 {
-                    0 => kit.Bush(0, 0, 1, Palette.Crimson), 1 => kit.Bush(0, 0), 2 when growth < .6f => kit.Rock(0, 0, .7f), < 6 => kit.Pine(0, 0),
-                    < 9 => kit.Tree(0, 0, 1, Palette.Forest.Mix(Palette.Grass, .3f)), < 11 => kit.Tree(0, 0, 1, Palette.Forest.Mix(Palette.Leaf, .5f)),
+                    0 => kit.Bush(0, 0, 1, Palette.Crimson), 1 => kit.Bush(0, 0), 2 when growth < .6f => kit.Rock(0, 0, .7f),
+                    < 6 => kit.Pine(0, 0),
+                    < 9 => kit.Tree(0, 0, 1, Palette.Forest.Mix(Palette.Grass, .3f)),
+                    < 11 => kit.Tree(0, 0, 1, Palette.Forest.Mix(Palette.Leaf, .5f)),
                     _ => kit.Tree(0, 0, 1, Palette.Forest.Mix(Palette.Straw, .45f)),
                 }, s_tree);
             }
@@ -76,7 +81,8 @@ sealed partial class CityLand
     {
         var at = CityPlan.Paces(new(x, y));
         var wave = .5f + .25f * (MathF.Sin(x / 83 + MathF.Sin(y / 61) * 2) + MathF.Sin(y / 57 + MathF.Sin(x / 97) * 2));
-        var outside = Math.Max(Math.Max(CityPlan.West - at.X, at.X - CityPlan.East), Math.Max(CityPlan.North - at.Y, at.Y - CityPlan.South));
+        var outside = Math.Max(Math.Max(CityPlan.West - at.X, at.X - CityPlan.East),
+            Math.Max(CityPlan.North - at.Y, at.Y - CityPlan.South));
         return outside < -34 ? wave * wave : outside < 50 ? 0 : outside < 130 ? .15f : .3f + wave * .8f;
     }
 

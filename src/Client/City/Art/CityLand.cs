@@ -25,12 +25,15 @@ sealed partial class CityLand
         var fields = places.Where(place => place.Place >= FirstField).Select(place => place.At).ToArray();
         var houses = places.Where(place => place.Place is not (WallPlace or HarbourPlace) and < FirstField).ToArray();
         m_streets = new([.. CityPlan.Streets, .. houses.Select(place => CityPlan.PathFrom(place.At, toStreet: true))],
-            [.. houses.Select(place => (place.At.X, place.At.Y, place.Place == CastlePlace ? CastleYard : Yard)), (s_parade.X, s_parade.Y, Parade)]);
+            [.. houses.Select(place => (place.At.X, place.At.Y, place.Place == CastlePlace ? CastleYard : Yard)),
+                (s_parade.X, s_parade.Y, Parade)]);
         m_lanes = new([.. CityPlan.Lanes, .. fields.Select(at => CityPlan.PathFrom(at))], [.. fields.Select(at => (at.X, at.Y, Yard))]);
         m_waters =
         [
-            Water(120, (-1500, 95), (-700, 85), (-300, 100), (0, 95), (300, 90), (700, 100), (1200, 90), (2250, 95), (2250, -3000), (2420, -3000),
-                (2440, 420), (1200, 430), (800, 330), (420, 290), (160, 220), (-60, 205), (-300, 340), (-420, 640), (-900, 900), (-1500, 900)),
+            Water(120, (-1500, 95), (-700, 85), (-300, 100), (0, 95), (300, 90), (700, 100), (1200, 90), (2250, 95), (2250, -3000),
+                (2420, -3000),
+                (2440, 420), (1200, 430), (800, 330), (420, 290), (160, 220), (-60, 205), (-300, 340), (-420, 640), (-900, 900),
+                (-1500, 900)),
             Water(70, (-760, -520), (-640, -560), (-520, -500), (-430, -420), (-470, -320), (-620, -300), (-760, -360)),
         ];
     }
@@ -60,8 +63,10 @@ sealed partial class CityLand
         const float clearing = 130;
         using var woods = new SKPath { FillType = SKPathFillType.EvenOdd };
         woods.AddRect(s_map.Inset(-200));
-        woods.AddPoly([CityPlan.At(CityPlan.West - clearing, CityPlan.North - clearing), CityPlan.At(CityPlan.East + clearing, CityPlan.North - clearing),
-            CityPlan.At(CityPlan.East + clearing, CityPlan.South + clearing), CityPlan.At(CityPlan.West - clearing, CityPlan.South + clearing)], true);
+        woods.AddPoly([CityPlan.At(CityPlan.West - clearing, CityPlan.North - clearing),
+            CityPlan.At(CityPlan.East + clearing, CityPlan.North - clearing),
+            CityPlan.At(CityPlan.East + clearing, CityPlan.South + clearing),
+            CityPlan.At(CityPlan.West - clearing, CityPlan.South + clearing)], true);
         using var soft = SKMaskFilter.CreateBlur(SKBlurStyle.Normal, 22);
         using var paint = new SKPaint { Color = Palette.Forest.Mix(Palette.Grass, .3f).Fade(.6f), MaskFilter = soft };
         canvas.DrawPath(woods, paint);

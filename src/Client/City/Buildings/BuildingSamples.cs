@@ -8,8 +8,10 @@ sealed class BuildingSamples : ISamples
     /// <summary>A building for each screen.</summary>
     static readonly Dictionary<string, string> s_buildings = new()
     {
-        ["CastleBuildingInfoUI"] = "B1", ["CastleWallBuildingInfoUI"] = "B2", ["WatchTowerBuildingInfoUI"] = "B13", ["FunctionBuildingInfoUI"] = "B19",
-        ["ResourcesBuildingInfoUI"] = "B6", ["BarracksBuildingInfoUI"] = "B7", ["HouseBuildingInfoUI"] = "B11", ["ResourcesBuildingDetailUI"] = "B6",
+        ["CastleBuildingInfoUI"] = "B1", ["CastleWallBuildingInfoUI"] = "B2", ["WatchTowerBuildingInfoUI"] = "B13",
+        ["FunctionBuildingInfoUI"] = "B19",
+        ["ResourcesBuildingInfoUI"] = "B6", ["BarracksBuildingInfoUI"] = "B7", ["HouseBuildingInfoUI"] = "B11",
+        ["ResourcesBuildingDetailUI"] = "B6",
         ["BarracksBuildingDetailUI"] = "B7", ["WatchTowerDetailUI"] = "B13", ["TrainingSoldierUI"] = "B7",
         ["HospitalCureSoldierUI"] = "B17", ["CastleBuildingMilitaryInfoUI"] = "B1", ["CastleWallRepairUI"] = "B2",
     };
@@ -20,14 +22,18 @@ sealed class BuildingSamples : ISamples
         .Select(static sample => KeyValuePair.Create(sample.screen, (Action)(() => Open(sample.screen, sample.building!)))))
     {
         ["CityFunctionBuildingUI"] = static () =>
-            UIMgr.instance.ShowUI("CityFunctionBuildingUI", JsonTree.Create("buildType", "outward_resources_building", "build_idu", Free(Plot))),
-        ["BuildBuildingInfoUI"] = static () => UIMgr.instance.ShowUI("BuildBuildingInfoUI", JsonTree.Create("build_name", "B6", "build_idu", Free(Plot))),
+            UIMgr.instance.ShowUI("CityFunctionBuildingUI",
+                JsonTree.Create("buildType", "outward_resources_building", "build_idu", Free(Plot))),
+        ["BuildBuildingInfoUI"] = static () =>
+            UIMgr.instance.ShowUI("BuildBuildingInfoUI", JsonTree.Create("build_name", "B6", "build_idu", Free(Plot))),
         ["SoldierUpgradeUI"] = static () => UISoldierUpgrade.Show("S1", "S6", PlaceOf("B7")),
         ["UpgradeItemTipUI"] = static () => UIUpgradeItemTipUI.Show("1234", static () => { }),
-        ["TrainingUI"] = static () => UITraining.Show("S6", "300", int.Parse(PlaceOf("B7"), System.Globalization.CultureInfo.InvariantCulture)),
+        ["TrainingUI"] = static () =>
+            UITraining.Show("S6", "300", int.Parse(PlaceOf("B7"), System.Globalization.CultureInfo.InvariantCulture)),
         ["DisbandTroopUI"] = UIDisbandTroop.Show,
         ["SoldierDetailUI"] = static () => UISoldierDetail.Show("S1"),
-        ["TroopDetailUI"] = static () => UIMgr.instance.ShowUI("TroopDetailUI", JsonTree.Create("soldier_list", Army.Values.OfType<JsonTree>().ToList())),
+        ["TroopDetailUI"] = static () =>
+            UIMgr.instance.ShowUI("TroopDetailUI", JsonTree.Create("soldier_list", Army.Values.OfType<JsonTree>().ToList())),
         ["HospitalCureSoldierUI"] = static () =>
         {
             Player.SetSubJsonTree("soldier_list", Army, false);
@@ -56,13 +62,17 @@ sealed class BuildingSamples : ISamples
         {
             // The server will say that nobody is there.
             GlobalManager.main_actor.GetComponent<ZemMsgDispatch>()!.RegisterHandlerOnce(ZemMsgNo.ACK_EMBASSY_HELP, GlobalManager.instance,
-                static _ => UIMgr.instance.NextFrame(static _ => UIMgr.instance.OnEvent("SupportLegionUI", "OnEmbassyHelpData", JsonTree.Create("helpFormation", Troops))));
+                static _ =>
+                    UIMgr.instance.NextFrame(static _ =>
+                        UIMgr.instance.OnEvent("SupportLegionUI", "OnEmbassyHelpData", JsonTree.Create("helpFormation", Troops))));
             UISupportLegion.Show(PlaceOf("B18"));
         },
         ["StationLegionsUI"] = static () => UIStationLegions.Show(JsonTree.Create("holdFormation", Troops,
             "holdLord", JsonTree.Create("uid", "GU_2_511", "name", "Kestrin", "head", "H3", "k", Lord.k, "x", Lord.x + 4, "y", Lord.y + 2),
-            "holdHero", new List<JsonTree> { JsonTree.Create("id", "H3", "lv", 24, "star", 3, "quality", 4), JsonTree.Create("id", "H5", "lv", 18, "star", 2, "quality", 3) })),
-        ["MushroomBuildingInfoUI"] = static () => UIMgr.instance.ShowUI("MushroomBuildingInfoUI", JsonTree.Create("build_idu", PlaceOf("B41"),
+            "holdHero", new List<JsonTree> { JsonTree.Create("id", "H3", "lv", 24, "star", 3, "quality", 4),
+                JsonTree.Create("id", "H5", "lv", 18, "star", 2, "quality", 3) })),
+        ["MushroomBuildingInfoUI"] = static () =>
+            UIMgr.instance.ShowUI("MushroomBuildingInfoUI", JsonTree.Create("build_idu", PlaceOf("B41"),
             "data", JsonTree.Create("reward_keys", ConfigManager.GetConfig("mushroom_house")!.GetKeysArray().Take(3).ToList()))),
     };
 
@@ -77,12 +87,15 @@ sealed class BuildingSamples : ISamples
         }
     }
 
-    static JsonTree Troops => JsonTree.Create("soldier", new List<JsonTree> { JsonTree.Create("k", "S3", "v", 1200), JsonTree.Create("k", "S12", "v", 300) });
+    static JsonTree Troops =>
+        JsonTree.Create("soldier", new List<JsonTree> { JsonTree.Create("k", "S3", "v", 1200), JsonTree.Create("k", "S12", "v", 300) });
 
     /// <summary>"B17BuildingDetailUI" belongs to the building B17.</summary>
-    static string? Own(string screen) => screen.IndexOf("BuildingDetail", StringComparison.Ordinal) is >= 0 and var end ? screen[..end] : null;
+    static string? Own(string screen) =>
+        screen.IndexOf("BuildingDetail", StringComparison.Ordinal) is >= 0 and var end ? screen[..end] : null;
 
-    static void Open(string screen, string id) => UIMgr.instance.ShowUI(screen, JsonTree.Create("build_id", id, "build_lv", 1, "build_idu", PlaceOf(id)));
+    static void Open(string screen, string id) =>
+        UIMgr.instance.ShowUI(screen, JsonTree.Create("build_id", id, "build_lv", 1, "build_idu", PlaceOf(id)));
 
     /// <summary>Clears a place, where a city that has grown has long built something.</summary>
     static string Free(string place)

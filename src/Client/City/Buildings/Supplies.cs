@@ -25,7 +25,8 @@ static class Supplies
     public static bool SpeedUpsCover(enItemType kind, long seconds)
     {
         var items = Bag.GetBagItemsByType(kind).Concat(Bag.GetBagItemsByType(enItemType.ALL_SPEED_UP)).ToList();
-        return items.Count > 0 && items.Sum(item => Bag.GetItemCount64(item.GetString("id")) * Math.Max(1, ItemController.getEffectByType(item))) >= seconds;
+        return items.Count > 0
+            && items.Sum(item => Bag.GetItemCount64(item.GetString("id")) * Math.Max(1, ItemController.getEffectByType(item))) >= seconds;
     }
 
     /// <summary>The best way to be done sooner with a build: the text key of its button, and what that does.</summary>

@@ -2,13 +2,17 @@ using TrainSoldierType = Crownmere.ZemCityController.TrainSoldierType;
 
 namespace Crownmere;
 
-/// <summary>Work on soldiers that takes time: what it costs and the buttons that begin it, or how far it is and what ends it sooner.</summary>
+/// <summary>
+/// Work on soldiers that takes time: what it costs and the buttons that begin it, or how far it is and what ends it sooner.
+/// </summary>
 /// <remarks>Its layout holds the parts "costs", "work_progress" and "work_buttons".</remarks>
 public abstract class WorkScreen : XUI
 {
     protected string m_build_idu = "";
 
-    /// <summary>When the present work ends and how long it takes in all; none while there is none. Work that is done waits to be collected.</summary>
+    /// <summary>
+    /// When the present work ends and how long it takes in all; none while there is none. Work that is done waits to be collected.
+    /// </summary>
     protected abstract (int End, int Seconds)? Work { get; }
 
     /// <summary>A picture and a line that tell of it.</summary>

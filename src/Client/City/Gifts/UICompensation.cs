@@ -82,7 +82,8 @@ sealed class CompensationSamples : ISamples
 {
     public Dictionary<string, Action> Screens => new()
     {
-        ["CompensationUI"] = static () => UICompensation.Show(UICompensation.CompensationType.castleUpgrade, "bonus_castle_up", "castle_up_tips", "s_ok",
+        ["CompensationUI"] = static () =>
+            UICompensation.Show(UICompensation.CompensationType.castleUpgrade, "bonus_castle_up", "castle_up_tips", "s_ok",
             JsonTree.Create("SPDB1", 5, "RW1", 3, "RR1", 3, "CHEST1", 1)),
     };
 }

@@ -12,15 +12,18 @@ sealed class HudArt : IRecipes
     /// <summary>What the button of a queue row does.</summary>
     static readonly (string Name, string Color, K Glyph)[] s_rowButtons =
     [
-        ("btn_lvdihuangjiantou", "amber", K.FastForward), ("btn_zidibangzhu", "violet", K.Handshake), ("btn_lvdiduihao", "leaf", K.CheckBold),
+        ("btn_lvdihuangjiantou", "amber", K.FastForward), ("btn_zidibangzhu", "violet", K.Handshake),
+        ("btn_lvdiduihao", "leaf", K.CheckBold),
         ("btn_jishichakan", "sky", K.Eye), ("btn_shuaxin", "teal", K.Refresh), ("btn_zixuan", "amber", K.PlaylistCheck),
     ];
 
     /// <summary>What a queue row is about.</summary>
     static readonly (string Name, string Color, K Glyph)[] s_work =
     [
-        ("build", "sky", K.Hammer), ("study", "violet", K.Flask), ("trap", "tile", K.Spider), ("wall", "crimson", K.Wall), ("train", "crimson", K.Sword),
-        ("refuge", "leaf", K.ShieldHome), ("heal", "leaf", K.Heart), ("diamond", "amber", K.DiamondStone), ("march", "teal", K.Horse), ("alchemy", "violet", K.PotSteam),
+        ("build", "sky", K.Hammer), ("study", "violet", K.Flask), ("trap", "tile", K.Spider), ("wall", "crimson", K.Wall),
+        ("train", "crimson", K.Sword),
+        ("refuge", "leaf", K.ShieldHome), ("heal", "leaf", K.Heart), ("diamond", "amber", K.DiamondStone), ("march", "teal", K.Horse),
+        ("alchemy", "violet", K.PotSteam),
         ("rally", "crimson", K.SwordCross), ("forge", "sky", K.Anvil), ("alliance", "teal", K.Flag),
     ];
 

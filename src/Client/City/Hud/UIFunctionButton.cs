@@ -88,10 +88,14 @@ public sealed class UIFunctionButton : XUIBehaviour
             return;
         ShowIconName(false);
         name.SetText(Localization.Get(NameOf(m_id, Features.GetFeatureCfg(m_id) ?? JsonTree.Empty)));
-        name.gameObject.LocalPosition = name.gameObject.LocalPosition with { Y = xSubObject("ActiveTime").ActiveSelf ? BelowTime : BelowIcon };
+        name.gameObject.LocalPosition = name.gameObject.LocalPosition with { Y = xSubObject("ActiveTime").ActiveSelf
+            ? BelowTime
+            : BelowIcon };
     }
 
-    /// <summary>Counts down below the icon, in the place of the name. The callback runs at the end; below 1 there is nothing to count.</summary>
+    /// <summary>
+    /// Counts down below the icon, in the place of the name. The callback runs at the end; below 1 there is nothing to count.
+    /// </summary>
     public void SetActiveTime(int seconds, StdCallbackFunc? cb) => ShowTime(seconds >= 1, time =>
         time.StartCountdown(seconds, XCountdown.GetShortMode(seconds), cb));
 
@@ -115,7 +119,8 @@ public sealed class UIFunctionButton : XUIBehaviour
     static string NameOf(string id, JsonTree row) => id switch
     {
         "GROWTH_FUND2" when Player.GetInt("growthFund.canGetFree") == 1 => "word_SuperPackage",
-        "THEME_ACTIVITY" => "word_" + Player.GetString("themeActivity.theme_id") is var theme && LocalizationMgr.Exists(theme) ? theme : "word_ThemeA",
+        "THEME_ACTIVITY" =>
+            "word_" + Player.GetString("themeActivity.theme_id") is var theme && LocalizationMgr.Exists(theme) ? theme : "word_ThemeA",
         _ => row.GetString("name"),
     };
 

@@ -10,7 +10,8 @@ public sealed partial class UIMain
     {
         var warLeft = CrossWarController.GetBackTime() - Now;
         var isAway = ShowAway("crossWarInfo", CrossWar.IsJoinCrossWar() && warLeft > 0, warLeft, CrossWar.RequestMoveOutCrossWarKingdom)
-            | ShowAway("unionBattleInfo", Alliance.IsMyCastleMoveInUnionBattleOtherCountry(), Player.GetInt("UnionBattle.times.day_et") - Now, LeaveBattle);
+            | ShowAway("unionBattleInfo", Alliance.IsMyCastleMoveInUnionBattleOtherCountry(),
+                Player.GetInt("UnionBattle.times.day_et") - Now, LeaveBattle);
         var room = isAway ? BannerRoom : 0;
         Hang("queue", -189 - room, -191 - room);
         Hang("LeftBox", -294 - room, -366 - room);

@@ -1,6 +1,8 @@
 namespace Crownmere;
 
-/// <remarks>What shows only now and then: who is on the way to the city, allies who need help, and an alliance that would take the player in.</remarks>
+/// <remarks>
+/// What shows only now and then: who is on the way to the city, allies who need help, and an alliance that would take the player in.
+/// </remarks>
 public sealed partial class UIMain
 {
     const int UnionHelp = 6;
@@ -31,7 +33,8 @@ public sealed partial class UIMain
         if (ring is not null)
             Part<Sprite>("circle").SetSpriteName(ring);
         if (isWarned && !m_isWarned && ring is not null)
-            UIMgr.instance.PlaySound(warning == UIWatchTowerWarningColor.WarningType.Enemy ? "sound/warning_1" : "sound/warning_2", OtherManager.Voice_YuJing);
+            UIMgr.instance.PlaySound(warning == UIWatchTowerWarningColor.WarningType.Enemy ? "sound/warning_1" : "sound/warning_2",
+                OtherManager.Voice_YuJing);
         m_isWarned = isWarned;
     }
 

@@ -8,7 +8,9 @@ public sealed partial class UIMain
     /// <summary>Buttons of the map stand below them.</summary>
     const int RightInWorld = 5;
 
-    /// <summary>How many buttons the left column shows at least, and at most when there is room. The last one opens a drawer with them all.</summary>
+    /// <summary>
+    /// How many buttons the left column shows at least, and at most when there is room. The last one opens a drawer with them all.
+    /// </summary>
     const int LeftLeast = 4, LeftMost = 6;
 
     const int ColumnMargin = 14;
@@ -54,7 +56,8 @@ public sealed partial class UIMain
         Hang("RightBox", -185 - step * Math.Max(0, above - 1), -328 - step * Math.Max(0, above - 1));
         var fold = xSubObject("btnOpen");
         fold.SetActive(!inWorld && ids.Count > RightFolded);
-        fold.LocalPosition = fold.LocalPosition with { Y = list.gameObject.LocalPosition.Y - step * shown - fold.GetComponent<Widget>()!.Height / 2f };
+        fold.LocalPosition =
+            fold.LocalPosition with { Y = list.gameObject.LocalPosition.Y - step * shown - fold.GetComponent<Widget>()!.Height / 2f };
     }
 
     void FoldRightButtons()
@@ -64,7 +67,9 @@ public sealed partial class UIMain
         Show(Shown.Buttons | Shown.RedPoints);
     }
 
-    /// <summary>The left column grows upwards as long as it has buttons and the work above leaves room; as a drawer it lies over that work.</summary>
+    /// <summary>
+    /// The left column grows upwards as long as it has buttons and the work above leaves room; as a drawer it lies over that work.
+    /// </summary>
     void FitLeftColumn()
     {
         var (list, work, column) = (Part<XList>("leftList"), Part<XList>("BuildQueueList"), Part<Widget>("LeftBox/Container"));
@@ -82,7 +87,9 @@ public sealed partial class UIMain
             foot += step;
         }
         (column.Width, column.Height) = (width * list.m_columns + ColumnMargin, step * shown);
-        column.gameObject.LocalPosition = new((column.Width - Part<Widget>("LeftBox").Width - ColumnMargin) / 2f + (m_openDrawer ? DrawerInset : 0), foot + column.Height / 2f, 0);
+        column.gameObject.LocalPosition = new((column.Width - Part<Widget>("LeftBox").Width - ColumnMargin) / 2f + (m_openDrawer
+            ? DrawerInset
+            : 0), foot + column.Height / 2f, 0);
         xSubObject("drawer").SetActive(m_openDrawer);
         xSubObject("besideDrawer").SetActive(m_openDrawer);
         list.Layout(false);

@@ -24,7 +24,9 @@ public sealed partial class UIMain
         var code = message.GetBool("isSystem") ? "" : XChatItemWords.EmojiOf(content);
         emoji.SetActive(code != "");
         label.Text = message.IsEmpty() ? "" : message.GetBool("isSystem") ? Announced + content + End
-            : GetChatSender(message) + (emoji.ActiveSelf ? "" : CardText(message) ?? Markup.Escape(ChatController.GetBBCodeStruct(content).GetString("content")));
+            : GetChatSender(message) + (emoji.ActiveSelf
+                ? ""
+                : CardText(message) ?? Markup.Escape(ChatController.GetBBCodeStruct(content).GetString("content")));
         if (emoji.ActiveSelf)
         {
             emoji.GetComponent<Sprite>().SetSpriteName("e" + code);
@@ -36,7 +38,8 @@ public sealed partial class UIMain
 
     /// <summary>Names come from players, so nothing in them is read as markup.</summary>
     static string GetChatSender(JsonTree message) =>
-        Named + Markup.Escape((message.ContainsKey("gSN") ? $"[{message.GetString("gSN")}]" : "") + message.GetString("name") + " : ") + End;
+        Named
+            + Markup.Escape((message.ContainsKey("gSN") ? $"[{message.GetString("gSN")}]" : "") + message.GetString("name") + " : ") + End;
 
     /// <summary>What stands for a card that somebody shares; null for plain words.</summary>
     static string? CardText(JsonTree message) =>
@@ -56,7 +59,9 @@ public sealed partial class UIMain
             var dot = xSubObject("tip_" + (int)channel);
             dot.SetActive(channel != ChatType.Ancient_Pre_K || GlobalManager.SELF_IN_ANCIENT);
             dot.GetComponent<Sprite>()!.SpriteName =
-                Chat.GetChannelRedNum(channel) > 0 && Chat.GetNeedRemind(ChatController.GetSetKey(channel)) ? "chat_news" : "btn_pindaoyuandian";
+                Chat.GetChannelRedNum(channel) > 0 && Chat.GetNeedRemind(ChatController.GetSetKey(channel))
+                    ? "chat_news"
+                    : "btn_pindaoyuandian";
         }
         Part<UIGridEx>("tipPoint").Reposition();
     }

@@ -20,7 +20,8 @@ public sealed partial class UIMain
             City.EndTrapRepair();
         else
             AddRow(list, "trap", Localization.Get("queue_info_10", repair.GetInt("num")), left, null,
-                () => SpeedUp(enItemType.WALL_REPAIR_UP, repair.GetInt("end_time"), repair.GetInt("total_time"), "repair", City.SetRepairDataEndTime));
+                () => SpeedUp(enItemType.WALL_REPAIR_UP, repair.GetInt("end_time"), repair.GetInt("total_time"), "repair",
+                    City.SetRepairDataEndTime));
     }
 
     void UpdateWallInfo(XList list)
@@ -46,7 +47,8 @@ public sealed partial class UIMain
             City.addTreatData();
             return;
         }
-        AddRow(list, "trap", Localization.Get(ConfigManager.GetConfig("soldier", kind)?.GetString("name") ?? kind) + work.GetInt("num"), left, null,
+        AddRow(list, "trap", Localization.Get(ConfigManager.GetConfig("soldier", kind)?.GetString("name") ?? kind)
+            + work.GetInt("num"), left, null,
             () => SpeedUp(enItemType.TRAP_SPEED_UP, end, end - work.GetInt("start_time"), "train", City.SetTrainDataEndTime), () =>
             {
                 UpdateQueueList();

@@ -17,17 +17,18 @@ public sealed partial class UIMain
             return;
         TimerMgr.instance.SetEndTimeTimer(this, "alliance event", Player.GetInt("groupActivity.act_end_time"), UpdateQueueList);
         var isDone = task.GetInt("status") == 1;
-        AddRow(list, "alliance", Localization.Get("word_gActivity"), isDone ? 0 : task.GetInt("endTime") - Now, isDone ? Collect : Look, () =>
-        {
-            if (Now >= Player.GetInt("groupActivity.reward_time"))
+        AddRow(list, "alliance", Localization.Get("word_gActivity"), isDone ? 0 : task.GetInt("endTime") - Now,
+            isDone ? Collect : Look, () =>
             {
-                UIMgr.instance.ShowMessage("activity_alreadyEnd");
-                UpdateQueueList();
-            }
-            else if (isDone)
-                UIAllianceActivityMain.HandIn();
-            else
-                UIAllianceActivityMain.ShowUI();
-        });
+                if (Now >= Player.GetInt("groupActivity.reward_time"))
+                {
+                    UIMgr.instance.ShowMessage("activity_alreadyEnd");
+                    UpdateQueueList();
+                }
+                else if (isDone)
+                    UIAllianceActivityMain.HandIn();
+                else
+                    UIAllianceActivityMain.ShowUI();
+            });
     }
 }

@@ -22,7 +22,8 @@ public sealed partial class UIMain
     /// <summary>Skills come in pairs, of which the player takes one; shows how much ore he has of what the next pair needs.</summary>
     static void ShowSkillProgress(UIFunctionButton button)
     {
-        var progress = button.gameObject.Find("mine_skill_progress") ?? GlobalManager.CreatePrefab(button.gameObject, "UI/mine_skill_progress")!;
+        var progress = button.gameObject.Find("mine_skill_progress")
+            ?? GlobalManager.CreatePrefab(button.gameObject, "UI/mine_skill_progress")!;
         progress.SetActive(true);
         button.ShowIconName(false);
         var firsts = Enumerable.Range(0, SkillTable.Count / 2).Select(static pair => pair * 2 + 1).ToArray();

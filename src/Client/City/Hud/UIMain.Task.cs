@@ -45,7 +45,8 @@ public sealed partial class UIMain
     static void DoTask(TaskObj task)
     {
         if (task.m_fn == TASK_TYPE_FN.CAN_OVER)
-            Tasks.GetTaskReward(task.m_taskType, task.m_id, _ => UITaskReward.ShowTaskGrowthReward(task.m_id, UITaskReward.FlowType.ToMainUI));
+            Tasks.GetTaskReward(task.m_taskType, task.m_id,
+                _ => UITaskReward.ShowTaskGrowthReward(task.m_id, UITaskReward.FlowType.ToMainUI));
         else
             TaskManager.instance.DoTask(task);
     }

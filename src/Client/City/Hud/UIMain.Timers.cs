@@ -45,11 +45,13 @@ public sealed partial class UIMain
                 ui.CountTo(button, Player.GetInt("UnionBattle.times.day_et"));
         },
         ["ROYAL_PRIVILEGE"] = static (ui, button) => ui.CountTo(button, Player.GetSubJsonTreeList("kingdomSpecialSale.list")
-            .Where(static sale => sale.GetInt("s_t") <= Now && Now <= sale.GetInt("e_t")).Select(static sale => sale.GetInt("e_t")).DefaultIfEmpty().Min()),
+            .Where(static sale => sale.GetInt("s_t") <= Now && Now <= sale.GetInt("e_t")).Select(static sale => sale.GetInt("e_t"))
+            .DefaultIfEmpty().Min()),
         ["HERO_FIGHTER"] = static (ui, button) => ui.CountTo(button,
             ActivityController.FirstTime(ActivityController.GetActivityCalendarData("HERO_FIGHTER") ?? JsonTree.Empty).GetInt("endTime")),
         ["CROSS_TIME"] = static (ui, button) => ui.CountTo(button, Phase.Next(
-            ("", CrossWarController.GetOpenTime()), ("", CrossWarController.GetEndTime()), ("", CrossWarController.GetTotalEndTime())).Until),
+            ("", CrossWarController.GetOpenTime()), ("", CrossWarController.GetEndTime()),
+            ("", CrossWarController.GetTotalEndTime())).Until),
         ["COMBINE_SERVER"] = static (ui, button) => ui.CountTo(button, Player.GetInt("kingdom_merge_act.show_time")),
         ["MINE_ACTIVE_SKILL"] = static (ui, button) => ui.CountTo(button, Now + ActivityController.GetMineWarActiveSkillCD()),
         ["MINE_FREE_MIGRATE"] = static (ui, button) => ui.ShowFreeMove(button),
@@ -67,7 +69,8 @@ public sealed partial class UIMain
         button.gameObject.Find("asleep")?.SetActive(false);
         if (s_rules.TryGetValue(id, out var rule))
             rule(this, button);
-        else if (s_ends.TryGetValue(id, out var end) && Player.GetInt(end) - Now is >= 1 and var left && (id != "vipPass" || left <= ThreeDays))
+        else if (s_ends.TryGetValue(id, out var end) && Player.GetInt(end) - Now is >= 1 and var left
+            && (id != "vipPass" || left <= ThreeDays))
             button.SetActiveTime(left, () => Player.SetInt(end, 0, true));
         else if (s_offers.TryGetValue(id, out var offer) && Player.GetInt(offer + ".last_time") is >= 1 and var lasts)
             button.SetActiveTime(lasts + TimeMgr.instance.LoginTime - Now, () => Player.UpdatePropertySet(new() { [offer] = null }));
@@ -80,7 +83,8 @@ public sealed partial class UIMain
     {
         const string prizes = "easterActivityView.times.prize_time";
         CountTo(button, Player.GetInt("easterActivityView.times.end_time"));
-        TimerMgr.instance.SetEndTimeTimer(this, "FESTIVAL_ACTIVITYEntryCountDown", Player.GetInt(prizes), static () => Player.SetInt(prizes, 0, true));
+        TimerMgr.instance.SetEndTimeTimer(this, "FESTIVAL_ACTIVITYEntryCountDown", Player.GetInt(prizes),
+            static () => Player.SetInt(prizes, 0, true));
     }
 
     void ShowSeason(UIFunctionButton button)

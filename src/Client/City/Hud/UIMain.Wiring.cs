@@ -22,10 +22,12 @@ public sealed partial class UIMain
         (Shown.RedPoints, "arena_attack_num ancient_arena_attack_num"),
         (Shown.Banners, "group ArmyInfoLog crossWarView UnionBattle lord.k"),
         (Shown.Suggestion, "group.gid"),
-        (Shown.Tips, "maincity.building_list.1.build_lv ladyInfo soldier_list churchView icuSoliderView icu_start_time fieldHospitalView UnionBattle"));
+        (Shown.Tips,
+            "maincity.building_list.1.build_lv ladyInfo soldier_list churchView icuSoliderView icu_start_time fieldHospitalView UnionBattle"));
 
     static readonly Dictionary<string, Shown> s_events = Table(
-        (Shown.Task, "task_update"), (Shown.Chat, "new_chat Update_Chat_Channel Update_Chat_Remind_Tip"), (Shown.Queue, "update_rally_num"), (Shown.Banners, "update_union_mail_num UpdateCrossWarUI UpdateUnionBattleUI"),
+        (Shown.Task, "task_update"), (Shown.Chat, "new_chat Update_Chat_Channel Update_Chat_Remind_Tip"), (Shown.Queue, "update_rally_num"),
+        (Shown.Banners, "update_union_mail_num UpdateCrossWarUI UpdateUnionBattleUI"),
         (Shown.RedPoints, "ui_guide_point update_recharge_red"),
         // These come with the beginning and the end of events, whose buttons come and go.
         (Shown.Buttons, """
@@ -35,7 +37,8 @@ public sealed partial class UIMain
             """), (Shown.Everything, "RefreshMainUI"));
 
     static readonly Dictionary<string, Shown> s_screenEvents = Table(
-        (Shown.Buttons, "build_complete"), (Shown.Banners, "OnSyncMarchList WatchTowerStatusChange WatchTowerWarningColorChange"), (Shown.Queue, "HospitalComplete EVENT_HELP_STATE_CHANGE"));
+        (Shown.Buttons, "build_complete"), (Shown.Banners, "OnSyncMarchList WatchTowerStatusChange WatchTowerWarningColorChange"),
+        (Shown.Queue, "HospitalComplete EVENT_HELP_STATE_CHANGE"));
 
     /// <summary>What a building's record holds while something is being done there.</summary>
     static readonly string[] s_work = ["train", "curetime", "eq_f_t", "upgrade", "tech_id", "end_time"];

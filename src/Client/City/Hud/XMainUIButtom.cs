@@ -17,7 +17,8 @@ public sealed class XMainUIButtom : XUIBehaviour // sic
     const int Edge = 7;
 
     /// <summary>What the marks of the bar follow from.</summary>
-    static readonly string[] s_events = ["ui_guide_point.hero", "ui_guide_point.MORE", "update_mail_num", "update_union_mail_num", "update_rally_num"];
+    static readonly string[] s_events = ["ui_guide_point.hero", "ui_guide_point.MORE", "update_mail_num", "update_union_mail_num",
+        "update_rally_num"];
 
     int m_enterType;
     float m_worldBtnCD;

@@ -29,7 +29,8 @@ public sealed partial class BuildingController : XActorBehaviour
     /// <param name="isClearTask">The player has arrived; nothing else points the way any more.</param>
     public static void CheckTaskUpgradeGrowTask(GameObject? upgradeBtn, string buildingID, bool isClearTask)
     {
-        if (TaskManager.instance.waitTask is { type: TASK_SUB_TYPE.BUILDING or TASK_SUB_TYPE.BUILDING_UPGRADE } task && task.target == buildingID
+        if (TaskManager.instance.waitTask is { type: TASK_SUB_TYPE.BUILDING or TASK_SUB_TYPE.BUILDING_UPGRADE } task
+            && task.target == buildingID
             && upgradeBtn is { Active: true })
             ArrowManager.ShowArrowAtObj(upgradeBtn, ArrowDirection.RIGHT);
         if (isClearTask)

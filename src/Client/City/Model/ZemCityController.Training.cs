@@ -41,7 +41,8 @@ public sealed partial class ZemCityController
                 TakeSoldiers(build_idu, Train, soldierID, soldierNum);
             else
                 Set($"{Place(build_idu)}.{Train}",
-                    JsonTree.Create("soldier_id", soldierID, "num", soldierNum, "time", info.GetInt("end_time"), "total_time", info.GetInt("total_time")));
+                    JsonTree.Create("soldier_id", soldierID, "num", soldierNum, "time", info.GetInt("end_time"),
+                        "total_time", info.GetInt("total_time")));
             ZemItemController.FlowAddItem(info.GetSubJsonTreeList("syncItem"));
             cb?.Invoke(info);
         });

@@ -80,7 +80,8 @@ public sealed partial class UICityMenu : XUI
     /// <summary>Anything else that is tapped closes the menu, and the player has given up what a task led him to.</summary>
     void OnOtherClick(GameObject go)
     {
-        if (!gameObject.Active || UIMgr.instance.IsUIActive(UIScreenMask.Name) || _menu_list?.children.Exists(button => button.gameObject == go) == true)
+        if (!gameObject.Active || UIMgr.instance.IsUIActive(UIScreenMask.Name)
+            || _menu_list?.children.Exists(button => button.gameObject == go) == true)
             return;
         TaskManager.instance.waitTask = null;
         CloseUI();

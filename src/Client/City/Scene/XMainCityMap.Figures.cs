@@ -18,7 +18,8 @@ public sealed partial class XMainCityMap
     ];
 
     /// <summary>Around the parade ground, where heroes show themselves.</summary>
-    static readonly Vector2[] m_tdsPos = [new(-508, -58), new(-598, -121), new(-424, -204), new(-672, -85), new(-347, -246), new(-270, -285)];
+    static readonly Vector2[] m_tdsPos = [new(-508, -58), new(-598, -121), new(-424, -204), new(-672, -85), new(-347, -246),
+        new(-270, -285)];
 
     /// <summary>People with offers: where the player's data tell of them, how they look, where they walk and what they say.</summary>
     static readonly (string Feature, string Name, string Offer, string Who, Vector2 From, Vector2 To, string Text)[] s_offerers =

@@ -87,5 +87,6 @@ public sealed partial class XMainCityMap
 
     static Vector2 Place(int x, int y) => SceneItem.GetBuildingPosition(x, y);
 
-    static Vector2[] Places(JsonTree raid, string path) => [.. raid.GetIntList(path).Chunk(2).Select(static point => Place(point[0], point[1]))];
+    static Vector2[] Places(JsonTree raid, string path) =>
+        [.. raid.GetIntList(path).Chunk(2).Select(static point => Place(point[0], point[1]))];
 }

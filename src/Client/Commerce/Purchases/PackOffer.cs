@@ -26,7 +26,9 @@ public sealed class PackOffer : XUIBehaviour
 
     /// <summary>How often the player has bought a pack in the time for which its limit counts.</summary>
     public static int Bought(string pack) =>
-        Game.Player.GetSubJsonTree("packs." + pack) is { } count && (count.GetInt64("end") is var end && (end == 0 || end > Now)) ? count.GetInt("num") : 0;
+        Game.Player.GetSubJsonTree("packs." + pack) is { } count && (count.GetInt64("end") is var end && (end == 0 || end > Now))
+            ? count.GetInt("num")
+            : 0;
 
     /// <summary>Lists all that a pack brings: bonus diamonds with the mark of a gift, VIP points at the end.</summary>
     /// <param name="lead">Goods of this kind are listed before all others.</param>
@@ -98,9 +100,13 @@ public sealed class PackOffer : XUIBehaviour
         else
             box.SetItem(item, count + more);
         box.freeFlag?.SetActive(id == FreeDiamonds);
-        Elements.Find<Label>(cell, "itemName").SetText(id == VipPoints ? Localization.Get("word_VIPPoints") : ZemItemController.GetItemName(item));
+        Elements.Find<Label>(cell, "itemName").SetText(id == VipPoints
+            ? Localization.Get("word_VIPPoints")
+            : ZemItemController.GetItemName(item));
         var number = XUtil.ToFormatString(count, 1);
-        Elements.Find<Label>(cell, "itemNum").SetText(id == FreeDiamonds ? Localization.Get("pack_bonus", number) : isDaily ? Localization.Get("pack_daily", number)
+        Elements.Find<Label>(cell, "itemNum").SetText(id == FreeDiamonds
+            ? Localization.Get("pack_bonus", number)
+            : isDaily ? Localization.Get("pack_daily", number)
             : more > 0 ? $"{number}[09AC01] +{more}[-]" : number);
     }
 
@@ -124,7 +130,9 @@ public sealed class PackOffer : XUIBehaviour
     {
         var saved = PayController.GetPaymentDiscount(Pack);
         Elements.Find<Label>(gameObject, "price").SetText(PayController.GetPrice(PaymentPriceType.price, row));
-        Elements.Find<Label>(gameObject, "oldPrice").SetText(saved > 0 ? $"[s]{PayController.GetPrice(PaymentPriceType.original_price, row)}[/s]" : "");
+        Elements.Find<Label>(gameObject, "oldPrice").SetText(saved > 0
+            ? $"[s]{PayController.GetPrice(PaymentPriceType.original_price, row)}[/s]"
+            : "");
         if (Elements.Find(gameObject, "discount") is not { } badge)
             return;
         badge.SetActive(saved > 0);

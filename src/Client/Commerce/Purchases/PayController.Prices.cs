@@ -32,7 +32,9 @@ public partial class PayController
 
     /// <summary>By how much a pack is cheaper than what is in it; 0.2 for a fifth.</summary>
     public static float GetPaymentDiscount(string payId) =>
-        ConfigManager.GetConfig(Packs, payId) is { } row && row.GetFloat("original_price") is > 0 and var full ? 1 - row.GetFloat("price") / full : 0;
+        ConfigManager.GetConfig(Packs, payId) is { } row && row.GetFloat("original_price") is > 0 and var full
+            ? 1 - row.GetFloat("price") / full
+            : 0;
 
     [GeneratedRegex(@"[\d.,|]")]
     private static partial Regex NumberSigns();

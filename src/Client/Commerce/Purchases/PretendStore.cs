@@ -90,7 +90,8 @@ public static class PretendStore
     /// <summary>Tells the prices of products, which are those of the packs.</summary>
     public static void AskForProducts(ICollection<string> ids) => s_listener?.queryInventorySucceededEvent(
         [.. (ConfigManager.GetConfig("payment_pc_h5") ?? JsonTree.Empty).Values.OfType<JsonTree>()
-            .Where(pack => ids.Contains(pack.GetString("Android_id"))).DistinctBy(static pack => pack.GetString("Android_id")).Select(Offer)]);
+            .Where(pack => ids.Contains(pack.GetString("Android_id"))).DistinctBy(static pack => pack.GetString("Android_id"))
+            .Select(Offer)]);
 
     /// <summary>Lets the player pay, or not.</summary>
     public static void Buy(string product, string account) => UICheckout.Show(product, isPaid =>
@@ -125,7 +126,8 @@ public static class PretendStore
     {
         var price = pack.GetFloat("price");
         var sign = Currency switch { "USD" => "$", "EUR" => "€", "GBP" => "£", var code => code + " " };
-        return new(pack.GetString("Android_id"), sign + price.ToString("0.00", CultureInfo.InvariantCulture), (long)Math.Round(price * 1e6), Currency);
+        return new(pack.GetString("Android_id"), sign + price.ToString("0.00", CultureInfo.InvariantCulture),
+            (long)Math.Round(price * 1e6), Currency);
     }
 
     static StorePurchase Read(JsonTree purchase) =>

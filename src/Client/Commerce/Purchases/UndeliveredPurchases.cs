@@ -1,6 +1,8 @@
 namespace Crownmere;
 
-/// <summary>Receipts of what was paid at a store and the server hasn't answered for. They are kept on this device, for all its players.</summary>
+/// <summary>
+/// Receipts of what was paid at a store and the server hasn't answered for. They are kept on this device, for all its players.
+/// </summary>
 /// <param name="key">Each store has its own.</param>
 public sealed class UndeliveredPurchases(string key)
 {

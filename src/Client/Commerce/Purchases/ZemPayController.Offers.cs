@@ -140,7 +140,8 @@ public sealed partial class ZemPayController
     {
         const string Skins = "buySkinPack.list";
         var isLast = next == "" || next == pack;
-        if (next != "" && Player.GetSubJsonTree(Skins) is { } skins && skins.GetKeys().Find(key => skins.GetString(key) == pack) is { } place)
+        if (next != "" && Player.GetSubJsonTree(Skins) is { } skins
+            && skins.GetKeys().Find(key => skins.GetString(key) == pack) is { } place)
             Player.UpdatePropertySet(new() { [$"{Skins}.{place}"] = isLast ? "0" : next });
         if (isLast)
             UIMgr.instance.CloseUI("SkinPaymentUI");

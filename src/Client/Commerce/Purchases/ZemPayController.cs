@@ -50,7 +50,8 @@ public sealed partial class ZemPayController : PayController
     /// <summary>The pack that a store sells under a name of its own.</summary>
     /// <param name="platform">The column with the store's names, such as "Android_id".</param>
     public static JsonTree? GetPayCfgByPlatform(string platform, string platformID) =>
-        (ConfigManager.GetConfig(Packs) ?? JsonTree.Empty).Values.OfType<JsonTree>().FirstOrDefault(pack => pack.GetString(platform) == platformID);
+        (ConfigManager.GetConfig(Packs) ?? JsonTree.Empty).Values.OfType<JsonTree>()
+            .FirstOrDefault(pack => pack.GetString(platform) == platformID);
 
     void OnPayNotice(XEvent e)
     {

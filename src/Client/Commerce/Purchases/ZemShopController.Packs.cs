@@ -22,7 +22,8 @@ public sealed partial class ZemShopController
     /// <param name="needPopupReward">The goods fly to the bag when they come, and the screen that sells the pack stays open.</param>
     /// <param name="configValue">The pack's row, if the table has another one.</param>
     /// <param name="click_from">Where the player found the pack; for the server.</param>
-    public void BuyItem(string paymentId, UIEventCallback? cb = null, bool needPopupReward = true, JsonTree? configValue = null, int click_from = 0)
+    public void BuyItem(string paymentId, UIEventCallback? cb = null, bool needPopupReward = true, JsonTree? configValue = null,
+        int click_from = 0)
     {
         if ((configValue ?? ConfigManager.GetConfig(Packs, paymentId)) is { } row)
             BuyDiamond(paymentId, reply => ChooseRoad(paymentId, row, click_from, reply), needPopupReward);
@@ -37,24 +38,26 @@ public sealed partial class ZemShopController
             return;
         var currency = UserPlatformMgr.instance.currency_type;
         (purchase_time, NeedPopupReward) = (Now, needPopupReward);
-        ZemBridge.instance.Request("ShopAction.buyDiamond", JsonTree.Create("type", type, "currency_type", currency), (_, _, error, reply) =>
-        {
-            if (error == "currency_limit")
-                UIMgr.instance.ShowOKMessageBox(Localization.Get("youCanntBeArgentine", Localization.Get(currency)));
-            else if (error != HttpController.Ok)
-                UIMgr.instance.ShowMessage(ZemBridge.Explain(error));
-            else if (Player.IsOfficial && reply.ContainsKey("pay_methods"))
+        ZemBridge.instance.Request("ShopAction.buyDiamond", JsonTree.Create("type", type, "currency_type", currency),
+            (_, _, error, reply) =>
             {
-                reply["id"] = type;
-                UIModesOfPayment.ShowUI(reply);
-            }
-            else
-                cb?.Invoke(reply);
-        }, isHandleError: true);
+                if (error == "currency_limit")
+                    UIMgr.instance.ShowOKMessageBox(Localization.Get("youCanntBeArgentine", Localization.Get(currency)));
+                else if (error != HttpController.Ok)
+                    UIMgr.instance.ShowMessage(ZemBridge.Explain(error));
+                else if (Player.IsOfficial && reply.ContainsKey("pay_methods"))
+                {
+                    reply["id"] = type;
+                    UIModesOfPayment.ShowUI(reply);
+                }
+                else
+                    cb?.Invoke(reply);
+            }, isHandleError: true);
     }
 
     /// <summary>Buys a pack with red diamonds.</summary>
-    public static void BuyDiamondByDR(string paymentId, UIEventCallback? cb) => Ask("ShopAction.buyPackByDR", JsonTree.Create("p_id", paymentId), cb);
+    public static void BuyDiamondByDR(string paymentId, UIEventCallback? cb) =>
+        Ask("ShopAction.buyPackByDR", JsonTree.Create("p_id", paymentId), cb);
 
     /// <summary>What the shop has now.</summary>
     public static void GetStoredValueInfo(UIEventCallback? cb) => Ask("ShopAction.buyDiamondView", null, cb);
@@ -135,7 +138,8 @@ public sealed partial class ZemShopController
         var step = card.GetInt("ext_index");
         if (Now >= card.GetInt("update_time") && steps.ContainsKey($"{step + 1}"))
             step++;
-        return GetRewardItems(ConfigManager.GetConfig(Packs, PAYMENT_VIP_PASS_ID) ?? JsonTree.Empty, steps.GetSubJsonTree($"{step}"), false, false);
+        return GetRewardItems(ConfigManager.GetConfig(Packs, PAYMENT_VIP_PASS_ID) ?? JsonTree.Empty, steps.GetSubJsonTree($"{step}"),
+            false, false);
     }
 
     void ChooseRoad(string pack, JsonTree row, int from, JsonTree reply)

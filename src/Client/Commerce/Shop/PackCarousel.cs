@@ -26,7 +26,8 @@ public sealed class PackCarousel : XUIBehaviour
         m_packs = [.. packs.Where(static pack => ConfigManager.GetConfig("payment_pc_h5", pack.GetString("id")) is not null)];
         foreach (var pack in packs.Except(m_packs))
             GlobalManager.Log("warning no activityId in Cfg " + pack.GetString("id"));
-        xWidget<XList>("ActivityList").Fill(m_packs, (cell, pack) => cell.GetComponent<PackPage>()!.Show(pack.GetString("id"), pack.GetInt("last_time"), over));
+        xWidget<XList>("ActivityList").Fill(m_packs,
+            (cell, pack) => cell.GetComponent<PackPage>()!.Show(pack.GetString("id"), pack.GetInt("last_time"), over));
         xSubObject("ButtomInfo").SetActive(m_packs.Count > 0);
         Page = Math.Min(Math.Max(page ?? Page, 0), m_packs.Count - 1);
         if (Page < 0)

@@ -91,7 +91,8 @@ public sealed class PackPage : XUIBehaviour
             ShowLover(row.GetString("unlock_girl"));
         if (hero is not null)
         {
-            xWidget<XModelPreviewer>("XModel").PreviewModel(HeroController.GetHeroSkinPath(hero.GetString("res_path"), skin), hero.GetFloat("scale", 1));
+            xWidget<XModelPreviewer>("XModel").PreviewModel(HeroController.GetHeroSkinPath(hero.GetString("res_path"), skin),
+                hero.GetFloat("scale", 1));
             return;
         }
         List<string> goods = [.. row.GetSubJsonTree("item")?.GetKeys() ?? [], "D"];
@@ -117,9 +118,11 @@ public sealed class PackPage : XUIBehaviour
     void ShowLover(JsonTree row)
     {
         var (lover, end) = (row.GetString("unlock_girl"), row.GetString("preview_end_time").Split('-'));
-        var isOver = end.Length >= 3 && DateTime.TryParse(string.Join('-', end[..3]), System.Globalization.CultureInfo.InvariantCulture, out var day)
+        var isOver = end.Length >= 3 && DateTime.TryParse(string.Join('-', end[..3]), System.Globalization.CultureInfo.InvariantCulture,
+            out var day)
             && TimeMgr.instance.GetServerLocalTime() >= day;
-        xButton("yulanBtn").LeadTo(row.GetString("type") == "girl" && lover != "" && !isOver && Features.CheckFeatureIsUnlock("GIRL_PREVIEW")
+        xButton("yulanBtn").LeadTo(row.GetString("type") == "girl" && lover != "" && !isOver
+            && Features.CheckFeatureIsUnlock("GIRL_PREVIEW")
             ? () => UILoverPreview.Show(lover, null) : null);
     }
 }

@@ -22,10 +22,13 @@ sealed class ShopArt : IRecipes
 
     static readonly (string Name, K Glyph, Finish Finish)[] s_signs =
     [
-        ("jingjichangshangdian", K.StarCircle, Finish.Gold), ("zhanchanglibao", K.SwordCross, Finish.Steel), ("yingxionglibao", K.AccountStar, Finish.Jade),
+        ("jingjichangshangdian", K.StarCircle, Finish.Gold), ("zhanchanglibao", K.SwordCross, Finish.Steel),
+        ("yingxionglibao", K.AccountStar, Finish.Jade),
         ("julonglibao", K.Fire, Finish.Blood), ("zhuangbanlibao", K.Crown, Finish.Gold), ("ziyuanlibao", K.Barrel, Finish.Cream),
-        ("tehuilibao", K.TimerSand, Finish.Water), ("yuekalibao", K.CardAccountDetails, Finish.Water), ("zhuangbeilibao", K.Anvil, Finish.Steel),
-        ("qingrenjielibao", K.Heart, Finish.Blood), ("huodonglibao", K.CalendarStar, Finish.Water), ("pifulibao", K.TshirtCrew, Finish.Magic),
+        ("tehuilibao", K.TimerSand, Finish.Water), ("yuekalibao", K.CardAccountDetails, Finish.Water),
+        ("zhuangbeilibao", K.Anvil, Finish.Steel),
+        ("qingrenjielibao", K.Heart, Finish.Blood), ("huodonglibao", K.CalendarStar, Finish.Water),
+        ("pifulibao", K.TshirtCrew, Finish.Magic),
         ("qitalibao", K.GiftOpen, Finish.Jade),
     ];
 

@@ -5,7 +5,8 @@ public sealed class UIComeBackStoredValue() : HubPage(UIComeBackActivity.Screen)
 {
     internal const string Screen = "ComeBackStoredValueUI";
 
-    /// <param name="e">The shop's view with the packs for those who come back, and the "recenterType" and "recenterSort" to begin with, if any.</param>
+    /// <param name="e">The shop's view with the packs for those who come back, and the "recenterType" and "recenterSort" to begin with, if
+    /// any.</param>
     public static void Show(JsonTree e) => UIMgr.instance.ShowUI(Screen, e);
 
     public override void OnStart()
@@ -20,7 +21,8 @@ public sealed class UIComeBackStoredValue() : HubPage(UIComeBackActivity.Screen)
         GlobalManager.paying = false;
         var (family, sort) = (e.ps.GetString("recenterType"), e.ps.GetString("recenterSort"));
         ShowList(Math.Max(0, viewData!.GetSubJsonTreeList("activity").FindIndex(pack =>
-            ConfigManager.GetConfig("payment_pc_h5", pack.GetString("id")) is { } row && row.GetString("type") == family && (sort == "" || row.GetString("sort") == sort))));
+            ConfigManager.GetConfig("payment_pc_h5", pack.GetString("id")) is { } row && row.GetString("type") == family
+                && (sort == "" || row.GetString("sort") == sort))));
         UserPlatformMgr.instance.m_payAdapter?.ReplacementOrder("");
     }
 

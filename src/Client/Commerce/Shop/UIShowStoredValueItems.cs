@@ -7,7 +7,8 @@ public sealed class UIShowStoredValueItems : XUI
 
     /// <param name="time">Seconds for which the pack is sold.</param>
     public static void Show(string activityId, JsonTree configValue, int time) =>
-        UIMgr.instance.ShowUI("ShowStoredValueItemsUI", JsonTree.Create("activityId", activityId, "configValue", configValue, "time", time));
+        UIMgr.instance.ShowUI("ShowStoredValueItemsUI",
+            JsonTree.Create("activityId", activityId, "configValue", configValue, "time", time));
 
     public override void OnShow(XEvent e)
     {

@@ -13,7 +13,8 @@ public sealed class UIStoredValueFeedback : XUI
 
     /// <summary>The gifts in the order of what they ask for.</summary>
     List<(int Id, JsonTree Gift)> Gifts => m_data.GetSubJsonTree("task") is not { } gifts ? []
-        : [.. gifts.GetKeys().Select(id => (Id: int.Parse(id, System.Globalization.CultureInfo.InvariantCulture), Gift: gifts.GetSubJsonTree(id)!)).OrderBy(static gift => gift.Id)];
+        : [.. gifts.GetKeys().Select(id => (Id: int.Parse(id, System.Globalization.CultureInfo.InvariantCulture),
+            Gift: gifts.GetSubJsonTree(id)!)).OrderBy(static gift => gift.Id)];
 
     public static void Show() =>
         Activities.GetMonthAccumulatedView(static info => UIMgr.instance.ShowUI("StoredValueFeedbackUI", JsonTree.Create("data", info)));
@@ -44,7 +45,8 @@ public sealed class UIStoredValueFeedback : XUI
         xWidget<XList>("sliderList").Fill(gifts, (mark, gift) =>
             mark.GetWidget<Label>("num").SetText(XUtil.ToFormatString(gift.Gift.GetInt("target"), 1)));
         for (var i = 0; i < gifts.Count; i++)
-            xWidget<XList>("sliderList")[i].gameObject.LocalPosition = new((gifts[i].Gift.GetInt("target") / (float)most - .5f) * width, 0, 0);
+            xWidget<XList>("sliderList")[i].gameObject.LocalPosition = new((gifts[i].Gift.GetInt("target") / (float)most - .5f) * width, 0,
+                0);
         bar.Value = Math.Clamp(Bought / (float)most, 0, 1);
         var next = gifts.Select(static gift => gift.Gift.GetInt("target")).FirstOrDefault(target => target > Bought);
         xLabel("progress").SetText(Localization.Get("nowPa", XUtil.ToFormatString(Bought, 1)));
@@ -53,16 +55,19 @@ public sealed class UIStoredValueFeedback : XUI
 
     /// <summary>What waits comes first, and what was taken last.</summary>
     void UpdateUI() => xWidget<XList>("List").Fill(
-        Gifts.OrderBy(static gift => gift.Gift.GetInt("status")).ThenByDescending(gift => Bought >= gift.Gift.GetInt("target")).ThenBy(static gift => gift.Id), ShowGift);
+        Gifts.OrderBy(static gift => gift.Gift.GetInt("status")).ThenByDescending(gift => Bought >= gift.Gift.GetInt("target"))
+            .ThenBy(static gift => gift.Id), ShowGift);
 
     void ShowGift(GameObject cell, (int Id, JsonTree Gift) gift)
     {
         var (target, isTaken) = (gift.Gift.GetInt("target"), gift.Gift.GetInt("status") == Taken);
         var (isReached, reward) = (Bought >= target, gift.Gift.GetSubJsonTree("reward") ?? JsonTree.Empty);
         cell.GetWidget<Label>("buyDesc").SetText(Localization.Get("allDia", XUtil.ToFormatString(target, 1)));
-        cell.GetWidget<Label>("buyProgress").SetText($"{XUtil.ToFormatString(Math.Min(Bought, target), 1)}/{XUtil.ToFormatString(target, 1)}");
+        cell.GetWidget<Label>("buyProgress")
+            .SetText($"{XUtil.ToFormatString(Math.Min(Bought, target), 1)}/{XUtil.ToFormatString(target, 1)}");
         cell.GetWidget<Slider>("slider").Value = Math.Clamp(Bought / (float)target, 0, 1);
-        cell.GetWidget<XList>("rewardList").Fill(reward.GetKeys(), (box, item) => box.GetComponent<XZemViewBox>()!.SetItem(item, reward.GetInt(item)));
+        cell.GetWidget<XList>("rewardList").Fill(reward.GetKeys(),
+            (box, item) => box.GetComponent<XZemViewBox>()!.SetItem(item, reward.GetInt(item)));
         cell.GetElement("TakeBtn").SetActive(isReached && !isTaken);
         cell.GetElement("GoBtn").SetActive(!isReached && !isTaken);
         cell.GetElement("taken").SetActive(isTaken);

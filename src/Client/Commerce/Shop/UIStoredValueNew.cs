@@ -8,7 +8,8 @@ public sealed partial class UIStoredValueNew : XUI
     /// <summary>The kinds of packs, by "belong", in the order of their tabs.</summary>
     static readonly (string Kind, string Icon, string Title)[] s_shelves =
     [
-        ("14", "btn_jingjichangshangdian", "wold_Great_value"), ("12", "btn_zhanchanglibao", "bfPack"), ("2", "btn_yingxionglibao", "giftPage_1"),
+        ("14", "btn_jingjichangshangdian", "wold_Great_value"), ("12", "btn_zhanchanglibao", "bfPack"),
+        ("2", "btn_yingxionglibao", "giftPage_1"),
         ("9", "btn_julonglibao", "lair_5800"), ("3", "btn_zhuangbanlibao", "giftPage_10"), ("4", "btn_ziyuanlibao", "giftPage_7"),
         ("5", "btn_tehuilibao", "giftPage_6"), ("6", "btn_yuekalibao", "giftPage_5"), ("7", "btn_zhuangbeilibao", "giftPage_12"),
         ("10", "btn_qingrenjielibao", "giftPage_8"), ("11", "btn_huodonglibao", "giftPage_9"), ("13", "btn_pifulibao", "heroSkin"),
@@ -32,8 +33,11 @@ public sealed partial class UIStoredValueNew : XUI
         if (luckyStarInfo is null)
             return;
         var stars = configValue.GetSubJsonTree("reward_special");
-        var time = ActivityController.GetActivityCalendarData("STAR")?.GetSubJsonTreeList("activityTime") is [var first, ..] ? first : JsonTree.Empty;
-        var isShown = stars is { Count: > 0 } && time.GetInt("startTime") <= Now && Now < time.GetInt("endTime") && extraFunc?.Invoke() != false;
+        var time = ActivityController.GetActivityCalendarData("STAR")?.GetSubJsonTreeList("activityTime") is [var first, ..]
+            ? first
+            : JsonTree.Empty;
+        var isShown = stars is { Count: > 0 } && time.GetInt("startTime") <= Now && Now < time.GetInt("endTime")
+            && extraFunc?.Invoke() != false;
         luckyStarInfo.SetActive(isShown);
         if (!isShown)
             return;
@@ -116,7 +120,9 @@ public sealed partial class UIStoredValueNew : XUI
         m_shelf = found is not null ? ShelfOf(found) : shelves.FirstOrDefault().Kind ?? "";
         var packs = Sold.FindAll(pack => ShelfOf(pack) == m_shelf);
         // Who comes for his gift sees another offer each time.
-        var page = found is not null ? packs.IndexOf(found) : Guide.IsNeedHandle("Recharge") && packs.Count > 1 ? Random.Shared.Next(packs.Count - 1) : 0;
+        var page = found is not null
+            ? packs.IndexOf(found)
+            : Guide.IsNeedHandle("Recharge") && packs.Count > 1 ? Random.Shared.Next(packs.Count - 1) : 0;
         Shelves.UpdateSelectTab(m_shelf);
         Shelves.CenterTo(m_shelf, true);
         ShowPacks(page);

@@ -5,7 +5,8 @@ public sealed partial class ZemActivityController
 {
     const string Rebate = "getMonthAccumulatedView";
 
-    public void GetMonthAccumulatedView(UIEventCallback? cb) => ActivityController.AskFor(Rebate, "ActivityAction.getMonthAccumulatedView", null, cb);
+    public void GetMonthAccumulatedView(UIEventCallback? cb) =>
+        ActivityController.AskFor(Rebate, "ActivityAction.getMonthAccumulatedView", null, cb);
 
     /// <summary>Takes all that is reached.</summary>
     public void GetMonthAccumulatedReward(UIEventCallback? cb) => Ask("ActivityAction.getMonthAccumulatedReward", null, info =>
@@ -20,7 +21,8 @@ public sealed partial class ZemActivityController
     /// <summary>The player has bought diamonds.</summary>
     public void UpdateStoredValueFeedbackProgress(int diamond)
     {
-        if (Features.CheckFeatureIsUnlock("PAYMENT FEEDBACK") && Player.GetInt(Rebate + ".s_t") <= Now && Now <= Player.GetInt(Rebate + ".e_t"))
+        if (Features.CheckFeatureIsUnlock("PAYMENT FEEDBACK") && Player.GetInt(Rebate + ".s_t") <= Now
+            && Now <= Player.GetInt(Rebate + ".e_t"))
             Player.UpdatePropertySet(new() { [Rebate + ".act_money"] = Player.GetInt(Rebate + ".act_money") + diamond });
     }
 }

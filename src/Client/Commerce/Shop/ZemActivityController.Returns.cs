@@ -5,10 +5,12 @@ public sealed partial class ZemActivityController
 {
     const string Return = "playerReturnTask", Card = "1010";
 
-    public void GetPlayerReturnTaskView(UIEventCallback? cb) => ActivityController.AskFor(Return, "ActivityAction.playerReturnTaskView", null, cb);
+    public void GetPlayerReturnTaskView(UIEventCallback? cb) =>
+        ActivityController.AskFor(Return, "ActivityAction.playerReturnTaskView", null, cb);
 
     /// <summary>How many times as much a pack holds for the player.</summary>
-    public float GetPlayerReturnGiftRewardMul(JsonTree configValue) => ReturnGifts.Factor(configValue, ConfigManager.rules, Player.GetInt(Return + ".loss_day"));
+    public float GetPlayerReturnGiftRewardMul(JsonTree configValue) =>
+        ReturnGifts.Factor(configValue, ConfigManager.rules, Player.GetInt(Return + ".loss_day"));
 
     /// <summary>Leaves in the shop's view only the packs for those who come back.</summary>
     public JsonTree GetPlayerReturnStoredValueData(JsonTree e)

@@ -10,13 +10,15 @@ sealed class StoreArt : IRecipes
 
     static readonly string[] s_goods =
     [
-        "icon_ShieldSword@Steel", "icon_TimerSand@Copper", "icon_DiamondStone@Magic", "icon_TreasureChest@Gold", "icon_BottleTonic@Leaf", "icon_Star@Gold",
+        "icon_ShieldSword@Steel", "icon_TimerSand@Copper", "icon_DiamondStone@Magic", "icon_TreasureChest@Gold", "icon_BottleTonic@Leaf",
+        "icon_Star@Gold",
         "icon_Barrel@Wood", "icon_Anvil@Steel",
     ];
 
     static readonly (string Store, K Glyph, Finish Finish)[] s_signs =
     [
-        ("jingjishangdian", K.Trophy, Finish.Gold), ("fenjieshangdian", K.Recycle, Finish.Jade), ("shenmishangdian", K.HorseVariant, Finish.Leather),
+        ("jingjishangdian", K.Trophy, Finish.Gold), ("fenjieshangdian", K.Recycle, Finish.Jade),
+        ("shenmishangdian", K.HorseVariant, Finish.Leather),
         ("vipshangdian", K.Crown, Finish.Gold), ("tehuishangdian", K.Tag, Finish.Blood), ("shangcheng", K.Storefront, Finish.Copper),
         ("huoyueshangdian", K.CalendarStar, Finish.Water),
     ];

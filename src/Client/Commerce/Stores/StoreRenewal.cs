@@ -1,6 +1,8 @@
 namespace Crownmere;
 
-/// <summary>Says when a store has new goods, and brings them at once for diamonds, so many times. The layout is the part "store_renewal".</summary>
+/// <summary>
+/// Says when a store has new goods, and brings them at once for diamonds, so many times. The layout is the part "store_renewal".
+/// </summary>
 public sealed class StoreRenewal : XUIBehaviour
 {
     /// <param name="end">The server's time at which the goods change.</param>

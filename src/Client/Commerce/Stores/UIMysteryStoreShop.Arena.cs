@@ -12,7 +12,8 @@ public sealed partial class UIMysteryStoreShop
     {
         m_arenaShop = view;
         var rules = ConfigManager.rules;
-        xWidget<StoreRenewal>("AdvancedAreneInfo/renewal").Show(view.GetInt("e_t"), rules.GetInt("h_store_flash_limit") - view.GetInt("r_n"),
+        xWidget<StoreRenewal>("AdvancedAreneInfo/renewal").Show(view.GetInt("e_t"),
+            rules.GetInt("h_store_flash_limit") - view.GetInt("r_n"),
             rules.GetInt("h_store_flash"), RequestAdvancedArenaShop);
         UpdateAdvancedArenaShop();
     }));

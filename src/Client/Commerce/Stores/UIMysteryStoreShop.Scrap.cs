@@ -28,22 +28,26 @@ public sealed partial class UIMysteryStoreShop
 
     void UpdateDecomposeShopView()
     {
-        var (goods, currency) = (ConfigManager.GetConfig("decompose_store") ?? JsonTree.Empty, m_decompose_shop_type == ForSand ? "SS" : "MP");
-        xWidget<XList>("CommonList").Fill([.. goods.GetKeys().Where(id => goods.GetInt(id + ".type") == m_decompose_shop_type)], (cell, id) =>
-        {
-            var (good, shelf, left) = (goods.GetSubJsonTree(id)!, cell.GetComponent<StoreGood>()!, Shop.GetDecomposeShopItemCurTimes(id));
-            var (item, price, limit) = (good.GetString("item"), good.GetInt("need"), good.GetInt("limit"));
-            shelf.Show(item, good.GetInt("num"), Localization.Get("store_left", left, limit));
-            shelf.Sell(ZemItemController.GetItemIcon(currency), price, Bag.GetItemCount(currency) >= price, () =>
+        var (goods, currency) = (ConfigManager.GetConfig("decompose_store") ?? JsonTree.Empty, m_decompose_shop_type == ForSand
+            ? "SS"
+            : "MP");
+        xWidget<XList>("CommonList").Fill([.. goods.GetKeys().Where(id => goods.GetInt(id + ".type") == m_decompose_shop_type)],
+            (cell, id) =>
             {
-                if (Bag.GetItemCount(currency) < price)
-                    UIMgr.instance.ShowMessage("no_enough_item");
-                else if (left < 1)
-                    UIMgr.instance.ShowMessage("msg_Soldout_Daily");
-                else
-                    UIExchangeItems.ShowUI(item, currency, 1, Math.Min(left, Bag.GetItemCount(currency) / price), price,
-                        answer => Shop.DecomposeShopBuy(id, answer.GetInt("selectNums"), WhileOpen(_ => UpdateDecomposeShopView())));
+                var (good, shelf, left) = (goods.GetSubJsonTree(id)!, cell.GetComponent<StoreGood>()!,
+                    Shop.GetDecomposeShopItemCurTimes(id));
+                var (item, price, limit) = (good.GetString("item"), good.GetInt("need"), good.GetInt("limit"));
+                shelf.Show(item, good.GetInt("num"), Localization.Get("store_left", left, limit));
+                shelf.Sell(ZemItemController.GetItemIcon(currency), price, Bag.GetItemCount(currency) >= price, () =>
+                {
+                    if (Bag.GetItemCount(currency) < price)
+                        UIMgr.instance.ShowMessage("no_enough_item");
+                    else if (left < 1)
+                        UIMgr.instance.ShowMessage("msg_Soldout_Daily");
+                    else
+                        UIExchangeItems.ShowUI(item, currency, 1, Math.Min(left, Bag.GetItemCount(currency) / price), price,
+                            answer => Shop.DecomposeShopBuy(id, answer.GetInt("selectNums"), WhileOpen(_ => UpdateDecomposeShopView())));
+                });
             });
-        });
     }
 }

@@ -13,7 +13,8 @@ public sealed partial class UIMysteryStoreShop
     public void RefreshMythShop(JsonTree js)
     {
         m_mythShop = js;
-        xWidget<StoreRenewal>("refreshG").Show(js.GetInt("e_t"), js.GetInt("lastRefreshNum"), ConfigManager.rules.GetInt("mystery_fresh_cost"),
+        xWidget<StoreRenewal>("refreshG").Show(js.GetInt("e_t"), js.GetInt("lastRefreshNum"),
+            ConfigManager.rules.GetInt("mystery_fresh_cost"),
             RequestMythShop);
         UpdateItemView();
     }
@@ -35,7 +36,9 @@ public sealed partial class UIMysteryStoreShop
         xWidget<XList>("item_line_panel").Fill([.. Enumerable.Range(1, goods.Count)], (cell, grid) =>
         {
             var (good, shelf) = (goods.GetSubJsonTree($"{grid}")!, cell.GetComponent<StoreGood>()!);
-            var (item, count) = good.GetSubJsonTree("item") is { Count: > 0 } items ? (items.GetKeys()[^1], items.GetInt(items.GetKeys()[^1])) : ("", 0);
+            var (item, count) = good.GetSubJsonTree("item") is { Count: > 0 } items
+                ? (items.GetKeys()[^1], items.GetInt(items.GetKeys()[^1]))
+                : ("", 0);
             var (currency, price) = (good.GetString("currency"), good.GetInt("price"));
             shelf.Show(item, count, Owned(item), good.GetFloat("discount"));
             cell.GetElement("point").SetActive(IsBetterGear(item));
@@ -50,7 +53,8 @@ public sealed partial class UIMysteryStoreShop
     /// <summary>Whether a hero of the player would be stronger with a piece of gear.</summary>
     static bool IsBetterGear(string item)
     {
-        if (ZemItemController.GetItemCfg(item)?.GetInt("type") != HeroGearType || ConfigManager.GetConfig("hero_eq", item + ".0") is not { } gear)
+        if (ZemItemController.GetItemCfg(item)?.GetInt("type") != HeroGearType
+            || ConfigManager.GetConfig("hero_eq", item + ".0") is not { } gear)
             return false;
         var strength = gear.GetInt64("strength");
         return Heroes.GetOwnHeros(hero => hero.GetInt("hero_type") == gear.GetInt("hero_type"))

@@ -6,25 +6,30 @@ public sealed partial class UIMysteryStoreShop : XUI
     /// <summary>The names by which others open a store.</summary>
     public static class ShopConst
     {
-        public const string AdvancedArenaShop = nameof(AdvancedArenaShop), DecomposeShop = nameof(DecomposeShop), MythShop = nameof(MythShop),
+        public const string AdvancedArenaShop = nameof(AdvancedArenaShop), DecomposeShop = nameof(DecomposeShop),
+            MythShop = nameof(MythShop),
             VIPShop = nameof(VIPShop), PreferentialShop = nameof(PreferentialShop), Shop = nameof(Shop), ActiveShop = nameof(ActiveShop);
     }
 
     /// <summary>A store: its tab, the door that must be open, the part of the screen that is its own, and what it takes.</summary>
-    sealed record Store(string Name, string Title, string Icon, string Feature, string View, string[] Currencies, Action<UIMysteryStoreShop> Open,
+    sealed record Store(string Name, string Title, string Icon, string Feature, string View, string[] Currencies,
+        Action<UIMysteryStoreShop> Open,
         bool IsNew = false);
 
     static readonly Store[] s_stores =
     [
-        new(ShopConst.AdvancedArenaShop, "arenaShop", "btn_jingjishangdian", "", "AdvancedAreneInfo", [Coin], static hub => hub.RequestAdvancedArenaShop(false)),
+        new(ShopConst.AdvancedArenaShop, "arenaShop", "btn_jingjishangdian", "", "AdvancedAreneInfo", [Coin],
+            static hub => hub.RequestAdvancedArenaShop(false)),
         new(ShopConst.DecomposeShop, "word_DECOMPOSE_SHOP", "btn_fenjieshangdian", "DECOMPOSE_SHOP", "DecomposeInfo", ["SS", "MP"],
             static hub => hub.RequesetDecomposeShop(true), true),
-        new(ShopConst.MythShop, "word_MESTERYSTORE", "btn_shenmishangdian", "", "MythShopInfo", ["D", "M"], static hub => hub.RequestMythShop(false)),
+        new(ShopConst.MythShop, "word_MESTERYSTORE", "btn_shenmishangdian", "", "MythShopInfo", ["D", "M"],
+            static hub => hub.RequestMythShop(false)),
         new(ShopConst.VIPShop, "word_vip_store", "btn_vipshangdian", "", "VIPStoreInfo", ["D"], static hub => hub.RefreshVIPShop(), true),
         new(ShopConst.PreferentialShop, "get_way_20", "btn_tehuishangdian", "DIAMOND", "PreferentialShopInfo", ["D", "FS3"],
             static hub => hub.xWidget<DealList>("PreferentialShopInfo").Open()),
         new(ShopConst.Shop, "word_SHOP", "btn_shangcheng", "DIAMOND", "ShopInfo", ["D"], static hub => hub.RefreshShop()),
-        new(ShopConst.ActiveShop, "activeShop", "btn_huoyueshangdian", "DIAMOND", "ActiveShopInfo", [Laurel], static hub => hub.RequesetActiveShop()),
+        new(ShopConst.ActiveShop, "activeShop", "btn_huoyueshangdian", "DIAMOND", "ActiveShopInfo", [Laurel],
+            static hub => hub.RequesetActiveShop()),
     ];
 
     string m_curShopType = "";
@@ -48,12 +53,13 @@ public sealed partial class UIMysteryStoreShop : XUI
     public override void OnShow(XEvent e)
     {
         base.OnShow(e);
-        xWidget<XList>("ToggleInfo/TogglePanel/List").Fill([.. s_stores.Where(static store => !store.IsNew || GlobalManager.IS_NEW_MAP)], (tab, store) =>
-        {
-            tab.Name = store.Name;
-            tab.GetWidget<Sprite>("Icon").SetSpriteName(store.Icon);
-            tab.GetWidget<Label>("name").SetTextKey(store.Title);
-        });
+        xWidget<XList>("ToggleInfo/TogglePanel/List").Fill([.. s_stores.Where(static store => !store.IsNew || GlobalManager.IS_NEW_MAP)],
+            (tab, store) =>
+            {
+                tab.Name = store.Name;
+                tab.GetWidget<Sprite>("Icon").SetSpriteName(store.Icon);
+                tab.GetWidget<Label>("name").SetTextKey(store.Title);
+            });
         Strip.Init(OnClick);
         Strip.SetTab(e.ps.GetString("ShopType"));
     }

@@ -10,7 +10,8 @@ public sealed partial class FeatureController
     {
         var kind = cfg.GetString("need_build");
         return kind != "" && Player.GetSubJsonTree("maincity.building_list") is { } buildings
-            && buildings.Values.OfType<JsonTree>().Any(b => b.GetString("build_id") == kind && b.GetInt("build_lv") >= cfg.GetInt("build_lv"));
+            && buildings.Values.OfType<JsonTree>().Any(b =>
+                b.GetString("build_id") == kind && b.GetInt("build_lv") >= cfg.GetInt("build_lv"));
     }
 
     public bool IsParentUnlock(JsonTree? cfg) =>

@@ -9,7 +9,9 @@ public sealed partial class FeatureController
 
     static JsonTree Rows => ConfigManager.GetConfig(Features) ?? JsonTree.Empty;
 
-    /// <summary>Lets a feature take its button away for reasons of its own, by the main screen's state (1 city, 2 level, 3 world map).</summary>
+    /// <summary>
+    /// Lets a feature take its button away for reasons of its own, by the main screen's state (1 city, 2 level, 3 world map).
+    /// </summary>
     public void HideEntryWhen(string id, Func<int, bool> isHidden) => m_hidden[id] = isHidden;
 
     /// <summary>The buttons of one side of the main screen in one of its states.</summary>

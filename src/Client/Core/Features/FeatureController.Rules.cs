@@ -42,7 +42,8 @@ public sealed partial class FeatureController
 
         SetRule("AVENGER", () => IsOfferOpen("revenge_pay"));
         SetRule("RESTORE", () => IsOfferOpen("restore_pay"));
-        SetRule("KINGDOM_SALE", () => Player.GetInt("kingdomSale.last_time") is >= 1 and var left && Now < left + TimeMgr.instance.LoginTime);
+        SetRule("KINGDOM_SALE", () =>
+            Player.GetInt("kingdomSale.last_time") is >= 1 and var left && Now < left + TimeMgr.instance.LoginTime);
         SetRule("ROYAL_PRIVILEGE", () => Player.GetSubJsonTreeList("kingdomSpecialSale.list")
             .Exists(sale => sale.GetInt("s_t") <= Now && Now <= sale.GetInt("e_t")));
         foreach (var (id, offer) in ((string, string)[])[("GIFT", "quick"), ("H3", "ice"), ("H7", "h7")])

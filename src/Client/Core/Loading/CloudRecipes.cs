@@ -10,27 +10,32 @@ sealed class CloudRecipes : IRecipes
     /// <summary>How far a bank reaches over the middle, and how far apart its clouds are.</summary>
     const float Reach = 0.6f * Width, Gap = 96, Row = 62;
 
-    static readonly SKColor s_light = Palette.Snow.Mix(Palette.Vellum, 0.5f).Tone(0.6f), s_rose = Palette.Crimson.Mix(Palette.Vellum, 0.75f),
+    static readonly SKColor s_light = Palette.Snow.Mix(Palette.Vellum, 0.5f).Tone(0.6f),
+        s_rose = Palette.Crimson.Mix(Palette.Vellum, 0.75f),
         s_shade = Palette.Heather.Mix(Palette.Sky, 0.3f).Mix(Palette.Snow, 0.45f);
 
     /// <summary>The billows of a cloud: where they are and how large, for one that is two wide.</summary>
     static readonly (float X, float Y, float Size)[] s_billows =
-        [(-0.72f, 0.1f, 0.3f), (0.74f, 0.12f, 0.27f), (-0.36f, -0.14f, 0.4f), (0.4f, -0.08f, 0.36f), (0.04f, -0.26f, 0.46f), (0, 0.2f, 0.5f)];
+        [(-0.72f, 0.1f, 0.3f), (0.74f, 0.12f, 0.27f), (-0.36f, -0.14f, 0.4f), (0.4f, -0.08f, 0.36f), (0.04f, -0.26f, 0.46f),
+            (0, 0.2f, 0.5f)];
 
     public void Add(SpriteBook.Writer book)
     {
         book.Add("cloud_left", new SpriteRecipe(Width, Height, static (canvas, box) => Draw(canvas, box, 7, static x => x)) { Margin = 0 });
-        book.Add("cloud_right", new SpriteRecipe(Width, Height, static (canvas, box) => Draw(canvas, box, 12, static x => Width - x)) { Margin = 0 });
+        book.Add("cloud_right", new SpriteRecipe(Width, Height,
+            static (canvas, box) => Draw(canvas, box, 12, static x => Width - x)) { Margin = 0 });
     }
 
-    /// <param name="place">Takes a distance from the bank's own edge of the screen to its place in the picture. Only places are mirrored, never light.</param>
+    /// <param name="place">Takes a distance from the bank's own edge of the screen to its place in the picture. Only places are mirrored,
+    /// never light.</param>
     static void Draw(SKCanvas canvas, SKRect box, int seed, Func<float, float> place)
     {
         canvas.Save();
         canvas.Translate(box.Left, box.Top);
         canvas.Scale(box.Width / Width, box.Height / Height);
         var chance = new Random(seed);
-        using var bank = Brush.Rect(new(Math.Min(place(0), place(Reach - Gap * 0.6f)), 0, Math.Max(place(0), place(Reach - Gap * 0.6f)), Height));
+        using var bank = Brush.Rect(new(Math.Min(place(0), place(Reach - Gap * 0.6f)), 0,
+            Math.Max(place(0), place(Reach - Gap * 0.6f)), Height));
         canvas.Fill(bank, s_shade);
         // From the top down: each row hides the lower half of the one above, which leaves billows.
         for (var y = -Row; y < Height + Row * 2; y += Row)

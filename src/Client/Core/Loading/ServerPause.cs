@@ -13,5 +13,6 @@ public readonly record struct ServerPause(int Start, int End)
     public bool IsNear => Now < Start && Start - Now <= ConfigManager.rules.GetInt("maintain_frame_early");
 
     /// <summary>The time to the beginning, then to the end.</summary>
-    public string Countdown => Localization.Get("wold_maintain_time", XCountdown.GetTimeString(XCountdown.MODE.H_M_S, (Now < Start ? Start : End) - Now));
+    public string Countdown =>
+        Localization.Get("wold_maintain_time", XCountdown.GetTimeString(XCountdown.MODE.H_M_S, (Now < Start ? Start : End) - Now));
 }

@@ -29,16 +29,17 @@ public abstract class ObjectPool : XSmartBehaviour
     public GameObject? Allocate(GameObject? parent, string path) => Allocate(parent, path, Vector3.Zero, Quaternion.Identity);
 
     /// <summary>A waiting copy of the template at a path, or a new one.</summary>
-    public GameObject? Allocate(GameObject? parent, string path, Vector3 pos, Quaternion orient) => Allocate(parent, path, pos, orient, () =>
-    {
-        if (ResourceManager.Load<Template>(path)?.Build(null) is not { } go)
+    public GameObject? Allocate(GameObject? parent, string path, Vector3 pos, Quaternion orient) =>
+        Allocate(parent, path, pos, orient, () =>
         {
-            GlobalManager.LogError("fail to find prefab " + path);
-            return null;
-        }
-        (go.Position, go.Rotation) = (pos, orient);
-        return go;
-    });
+            if (ResourceManager.Load<Template>(path)?.Build(null) is not { } go)
+            {
+                GlobalManager.LogError("fail to find prefab " + path);
+                return null;
+            }
+            (go.Position, go.Rotation) = (pos, orient);
+            return go;
+        });
 
     /// <summary>Makes sure that so many copies of a template wait.</summary>
     public void PreAllocate(string path, int count)

@@ -33,7 +33,8 @@ public sealed partial class PuxUserPlatformLoginState(string name, XSmartBehavio
         GlobalManager.eventService.SetEventListener(CommonEventName.Login_Process_Break, m_owner, OnLoginBroke);
 
         if (cfg.GetSubJsonTree("GmInfo") is { } admin)
-            m_owner.StartRoutine(DoEnterWorldGMInfo(admin.GetString("admintouid"), admin.GetString("worldid"), admin.GetString("adminsid")));
+            m_owner.StartRoutine(DoEnterWorldGMInfo(admin.GetString("admintouid"), admin.GetString("worldid"),
+                admin.GetString("adminsid")));
         else if (cfg.GetBool("switch_server"))
             m_owner.StartRoutine(DoEnterWorld());
         else if (cfg.GetBool("switch_lang") || GlobalManager.currentScene.GetString("scene_name") == "zhucheng")

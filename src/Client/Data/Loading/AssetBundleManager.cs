@@ -21,7 +21,9 @@ public sealed class AssetBundleManager : XSmartBehaviour
 
     protected override void Awake() => instance = this;
 
-    /// <summary>The request for an archive, made and started when there is none. Call <see cref="IWaitForLoadAssetBundle.IncRef"/> to keep it.</summary>
+    /// <summary>
+    /// The request for an archive, made and started when there is none. Call <see cref="IWaitForLoadAssetBundle.IncRef"/> to keep it.
+    /// </summary>
     public IWaitForLoadAssetBundle? LoadAssetBundleAsync(string bundle_name, bool silence)
     {
         if (GetAssetBundle(bundle_name) is { } known)

@@ -2,7 +2,9 @@ using System.Collections;
 
 namespace Crownmere;
 
-/// <summary>Opens several archives and holds them until it is disposed. One that fails makes the whole request fail, when all are over.</summary>
+/// <summary>
+/// Opens several archives and holds them until it is disposed. One that fails makes the whole request fail, when all are over.
+/// </summary>
 public class WaitForLoadAssetBundles(List<string> names) : IWaitForLoad, IDisposable
 {
     readonly List<IWaitForLoadAssetBundle> m_deps = [];

@@ -13,7 +13,9 @@ public interface ILoadLevelCallback
 /// <summary>Runs when a scene is ready.</summary>
 public delegate IEnumerator LoadCallback(string name, JsonTree ps);
 
-/// <summary>Changes the scene: parks or drops the old one, builds the new one, lets the caller fill it and preloads what it needs.</summary>
+/// <summary>
+/// Changes the scene: parks or drops the old one, builds the new one, lets the caller fill it and preloads what it needs.
+/// </summary>
 public sealed class WaitForLoadLevel(string levelName, ILoadLevelCallback? onProgress, LoadCallback? onOver, JsonTree ps) : IWaitForLoad
 {
     /// <summary>The kinds of assets in a preload list.</summary>
@@ -108,7 +110,9 @@ public sealed class WaitForLoadLevel(string levelName, ILoadLevelCallback? onPro
         m_state = STATE.LOADED;
     }
 
-    /// <summary>Hides the change: behind the start screen if it still shows, or a page of its own after the log-in, else behind clouds.</summary>
+    /// <summary>
+    /// Hides the change: behind the start screen if it still shows, or a page of its own after the log-in, else behind clouds.
+    /// </summary>
     IEnumerator ShowCover()
     {
         // A server that only fights battles has no screens.

@@ -19,7 +19,8 @@ public sealed partial class ZemBuffController
     /// <summary>Whether the player still wants to be warned.</summary>
     public static bool IsNeedPopupTip() => PlayerPrefsManager.GetInt(DONT_REMIND_FLAG_FORVER, 0) == 0;
 
-    public bool IsBattleWithin24Hours() => Player.GetInt("attack_start_time") is not 0 and var start && Math.Abs(start - Now) < SecondsInDay;
+    public bool IsBattleWithin24Hours() =>
+        Player.GetInt("attack_start_time") is not 0 and var start && Math.Abs(start - Now) < SecondsInDay;
 
     /// <summary>Raises the peace shield, if the city may have it and the player agrees to what it costs.</summary>
     public void RequestSetPeaceBuff(XCallbackFunc? cb) => StartRoutine(RequestSetPeaceBuffAsync(cb));

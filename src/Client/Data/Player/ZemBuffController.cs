@@ -20,7 +20,8 @@ public sealed partial class ZemBuffController : XActorBehaviour
 
     /// <summary>A buff's text, with the sign of its value.</summary>
     public static string GetLocalizationPuxEffectFormat(string format, string key, float value, bool with_symbol) =>
-        ZemBuffData.Write(format, Localization.Get(key), PropertyFormatMgr.FormatPropValue(key, value, false, false), with_symbol ? value : 0);
+        ZemBuffData.Write(format, Localization.Get(key), PropertyFormatMgr.FormatPropValue(key, value, false, false),
+            with_symbol ? value : 0);
 
     /// <summary>What a buff is worth now.</summary>
     public float GetTotalBuffValue(string buffKey) => GetTotalBuffValueByTemporaryBuff(buffKey, Player.__GetJsonTree());
@@ -54,9 +55,11 @@ public sealed partial class ZemBuffController : XActorBehaviour
     }
 
     /// <summary>When the first of a buff's entries ends or ended; 0 for none.</summary>
-    public int GetTimeBuffEndTime(string buffKey) => Entries(Player.GetSubJsonTree(Timed), buffKey) is [var first, ..] ? first.GetInt("endTime") : 0;
+    public int GetTimeBuffEndTime(string buffKey) =>
+        Entries(Player.GetSubJsonTree(Timed), buffKey) is [var first, ..] ? first.GetInt("endTime") : 0;
 
-    public int GetTimeBuffCount() => (Player.GetSubJsonTree(Timed) ?? JsonTree.Empty).GetKeysArray().Count(key => GetTimeBuffValue(key) != 0);
+    public int GetTimeBuffCount() =>
+        (Player.GetSubJsonTree(Timed) ?? JsonTree.Empty).GetKeysArray().Count(key => GetTimeBuffValue(key) != 0);
 
     public float GetLoginBuff(string key) =>
         login_buff.GetSubJsonTree(key) is { } buff && buff.GetInt("end_time") > Now ? buff.GetFloat("add") : 0;
@@ -91,7 +94,8 @@ public sealed partial class ZemBuffController : XActorBehaviour
     }
 
     bool IsAtHome(int k, int x, int y, string gid) =>
-        GlobalManager.IS_NEW_MAP && gid != "" && Player.GetInt("groupBuildView.inArea") == 1 && WorldMap.CheckGirdIsTerritoryExcludeInactivity(k, x, y, gid);
+        GlobalManager.IS_NEW_MAP && gid != "" && Player.GetInt("groupBuildView.inArea") == 1
+            && WorldMap.CheckGirdIsTerritoryExcludeInactivity(k, x, y, gid);
 
     static List<JsonTree> Entries(JsonTree? timed, string buffKey) => (timed ?? JsonTree.Empty).GetSubJsonTreeList(buffKey);
 }

@@ -32,7 +32,9 @@ public static class BuiltIn
     public static void AddPattern<T>(string pattern, Func<Match, T?> make) where T : class =>
         s_patterns.Add((typeof(T), new($"^(?:{pattern})$", RegexOptions.CultureInvariant), make));
 
-    /// <summary>Lays settings over a text that comes with the program, such as the addresses of a server that runs beside the game.</summary>
+    /// <summary>
+    /// Lays settings over a text that comes with the program, such as the addresses of a server that runs beside the game.
+    /// </summary>
     public static void Change(string path, JsonTree settings)
     {
         var whole = JsonTree.Parse(Find<TextAsset>(path)?.text) ?? new();

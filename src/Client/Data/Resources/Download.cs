@@ -61,7 +61,8 @@ public sealed class Download
     /// <summary>Why there is no result.</summary>
     public string Failure => State switch
     {
-        STATE.Error => "Request Finished with Error! " + (Exception is null ? "No Exception" : $"{Exception.Message}\n{Exception.StackTrace}"),
+        STATE.Error =>
+            "Request Finished with Error! " + (Exception is null ? "No Exception" : $"{Exception.Message}\n{Exception.StackTrace}"),
         STATE.Aborted => "Request Aborted!",
         STATE.ConnectionTimedOut => "Connection Timed Out!",
         STATE.TimedOut => "Processing the request Timed Out!",

@@ -3,7 +3,8 @@ namespace Crownmere;
 /// <summary>The objects of a scene that was left, switched off and kept below the root until the player comes back.</summary>
 public sealed class LevelCacheEntry(string levelName)
 {
-    static readonly string[] s_parts = ["Fx", "FX", "Static", "Battlefield", "HeroSpawnPoint", "OpponentSpawnPoint", "JieMiPortal", "JieMiCameraRefPos"];
+    static readonly string[] s_parts = ["Fx", "FX", "Static", "Battlefield", "HeroSpawnPoint", "OpponentSpawnPoint", "JieMiPortal",
+        "JieMiCameraRefPos"];
 
     public string levelName { get; } = levelName;
 

@@ -93,7 +93,9 @@ public sealed partial class ResourceManager
         yield return "ok";
     }
 
-    /// <summary>Reads a notice file: lines in braces speak to clients of one sales channel, "---English" begins the text in a language.</summary>
+    /// <summary>
+    /// Reads a notice file: lines in braces speak to clients of one sales channel, "---English" begins the text in a language.
+    /// </summary>
     public static JsonTree ParseNotice(List<string> lines)
     {
         const string Mark = "---";

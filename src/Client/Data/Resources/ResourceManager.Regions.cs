@@ -102,5 +102,6 @@ public sealed partial class ResourceManager
     static int MillisecondsSince(double start) => (int)Math.Round((Time.ExactRealNow - start) * 1000);
 
     static bool IsVisible(JsonTree region) => !region.GetBool("test_region")
-        && (region.GetStringList("filter.lang") is not { Count: > 0 } languages || languages.Contains(LocalizationMgr.GetSystemCurrentLanguage()));
+        && (region.GetStringList("filter.lang") is not { Count: > 0 } languages
+            || languages.Contains(LocalizationMgr.GetSystemCurrentLanguage()));
 }

@@ -82,7 +82,9 @@ public sealed partial class ResourceManager
         GlobalManager.Log("m_downRootUrl" + downRootUrl);
     }
 
-    /// <summary>Chooses the game server: the address that proved fastest, else the first. An empty list leaves the last one in use.</summary>
+    /// <summary>
+    /// Chooses the game server: the address that proved fastest, else the first. An empty list leaves the last one in use.
+    /// </summary>
     public static void InitServerUrl()
     {
         serverUrlIndex = 0;

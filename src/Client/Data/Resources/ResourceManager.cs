@@ -1,6 +1,8 @@
 namespace Crownmere;
 
-/// <summary>Brings the game its assets, from archives or from what came with the program, and knows the servers to fetch them from.</summary>
+/// <summary>
+/// Brings the game its assets, from archives or from what came with the program, and knows the servers to fetch them from.
+/// </summary>
 public sealed partial class ResourceManager : XSmartBehaviour
 {
     static ResourceManager? _inst;

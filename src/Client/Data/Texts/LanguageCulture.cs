@@ -10,7 +10,8 @@ public static class LanguageCulture
 
     static readonly (string English, string German)[] s_days =
     [
-        ("yyyy-MM-dd", "dd.MM.yyyy"), ("yyyy/MM/dd", "dd.MM.yyyy"), ("MM/dd/yyyy", "dd.MM.yyyy"), ("yy-MM-dd", "dd.MM.yy"), ("MM/dd", "dd.MM."),
+        ("yyyy-MM-dd", "dd.MM.yyyy"), ("yyyy/MM/dd", "dd.MM.yyyy"), ("MM/dd/yyyy", "dd.MM.yyyy"), ("yy-MM-dd", "dd.MM.yy"),
+        ("MM/dd", "dd.MM."),
         ("M.d", "d.M."),
     ];
 
@@ -19,7 +20,8 @@ public static class LanguageCulture
     /// <summary>Writes a date for the player. The pattern is the English one.</summary>
     public static string Write(DateTime date, string pattern)
     {
-        if (CultureInfo.CurrentCulture == s_german && Array.Find(s_days, days => pattern.Contains(days.English)) is { English: { } english } days)
+        if (CultureInfo.CurrentCulture == s_german
+            && Array.Find(s_days, days => pattern.Contains(days.English)) is { English: { } english } days)
             pattern = pattern.Replace(english, days.German);
         return date.ToString(pattern, CultureInfo.InvariantCulture);
     }

@@ -73,7 +73,8 @@ public static class PropertyFormatMgr
             GlobalManager.LogException(new NotSupportedException("this prop no support show rate"));
             return "";
         }
-        return FormatPropValue(propName == AttackSpeed ? DamageObject.GetAttackSpeed(val) : rate(val, level), row.GetString("prop_rate_display_format"));
+        return FormatPropValue(propName == AttackSpeed ? DamageObject.GetAttackSpeed(val) : rate(val, level),
+            row.GetString("prop_rate_display_format"));
     }
 
     public static float GetPropRateByFloat(string propName, float val, int level)

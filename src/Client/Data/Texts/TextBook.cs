@@ -25,7 +25,9 @@ sealed class TextBook
         return m_texts.GetValueOrDefault(key);
     }
 
-    /// <summary>Reads languages; later ones win. The start asks several times, since any step may bring newer texts from the server.</summary>
+    /// <summary>
+    /// Reads languages; later ones win. The start asks several times, since any step may bring newer texts from the server.
+    /// </summary>
     public void Read(params string[] languages)
     {
         var read = Array.ConvertAll(languages, static language => (language, ResourceManager.Load<ZipText>(language)?.text ?? ""));

@@ -82,7 +82,9 @@ public sealed class UIStrongestUnionChangeName : XUI
         type = e.ps.GetString("type");
         m_naming = e.ps.GetObject("naming") as Naming ?? Namings[type];
         var naming = m_naming;
-        xLabel("title").SetTextKey(naming.Title == "" ? ZemItemController.GetItemCfg(e.ps.GetString("itemId"))?.GetString("name") : naming.Title);
+        xLabel("title").SetTextKey(naming.Title == ""
+            ? ZemItemController.GetItemCfg(e.ps.GetString("itemId"))?.GetString("name")
+            : naming.Title);
         xLabel("InputeLimit").SetTextKey(naming.Hint);
         xLabel("TipsLabel").SetTextKey(naming.Tip);
         Field.SetInputCharacterLimitByCfg(naming.Limit);

@@ -127,7 +127,8 @@ public sealed class UIStrongestUnionNew : XUI
             ("UnionPowerRankBtn", () => UIStrongestUnionPowerRank.Show(AllianceCard.Name(data, "S"), gid, "1")),
             ("SpeedHelp", () => UIStrongestUnionHelp.Show(data.GetInt("reset_time"), false)),
             ("ResourcesTransport", () => UIStrongestUnionMember.Show("resourcesTrasnfer", gid)), // sic
-            ("SupportAlly", () => UIStrongestUnionMember.Show("supportFriend", gid)), ("Garrison", () => UIStrongestUnionMember.Show("garrsionFriend", gid)), // sic
+            ("SupportAlly", () => UIStrongestUnionMember.Show("supportFriend", gid)),
+            ("Garrison", () => UIStrongestUnionMember.Show("garrsionFriend", gid)), // sic
         ])
             xSubObject(button).LeadTo(way);
     }

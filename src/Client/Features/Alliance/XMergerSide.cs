@@ -15,14 +15,16 @@ public sealed class XMergerSide : XUIBehaviour
         xLabel("role").SetTextKey(role);
         xLabel("alliance").SetText(NameOf(side, "g_name"));
         xLabel("alliance").SetListener(_ => UIOthersStrongestUnion.Show(side.GetString("gid"), false, false));
-        var wonders = side.GetSubJsonTreeList("wonder").Select(static held => (Held: held, Row: WorldController.GetWonderCfg(held.GetString("wonderId"))))
+        var wonders = side.GetSubJsonTreeList("wonder")
+            .Select(static held => (Held: held, Row: WorldController.GetWonderCfg(held.GetString("wonderId"))))
             .Where(static wonder => wonder.Row is not null).ToList();
         var points = wonders.Count(static wonder => Kind(wonder.Row) == WonderType.CheckPoint);
         List<(string Name, string Value)> facts =
         [
             (Localization.Get("combine_leader"), Markup.Escape(side.GetString("cu_name"))),
             (Localization.Get("clan_number"), $"{side.GetInt("member")}/{side.GetInt("maxmember")}"),
-            (Localization.Get("combine_appli_06"), Localization.Get("lang_" + side.GetString("flag"))), (Localization.Get("combine_appli_07"), $"{points}"),
+            (Localization.Get("combine_appli_06"), Localization.Get("lang_" + side.GetString("flag"))),
+            (Localization.Get("combine_appli_07"), $"{points}"),
             .. wonders.Where(static wonder => Kind(wonder.Row) != WonderType.CheckPoint).SelectMany(static wonder =>
                 Effects(wonder.Held, Kind(wonder.Row)).Prepend(Localization.Get(wonder.Row!.GetString("name_key")) + ":"))
                 .Select(static line => (line, "")),

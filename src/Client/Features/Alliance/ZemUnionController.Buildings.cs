@@ -22,7 +22,8 @@ public sealed partial class ZemUnionController
         if (flag_status == "")
             UIMgr.instance.ShowMessage("word_sel_delete_flag");
         else
-            Ask("GroupAction.removeGroupFlag", JsonTree.Create("flag_type", GlobalManager.SELF_IN_ANCIENT ? 1 : 2, "flag_status", flag_status), info => cb(info));
+            Ask("GroupAction.removeGroupFlag", JsonTree.Create("flag_type", GlobalManager.SELF_IN_ANCIENT ? 1 : 2,
+                "flag_status", flag_status), info => cb(info));
     }
 
     /// <summary>What was last heard of it.</summary>
@@ -43,18 +44,22 @@ public sealed partial class ZemUnionController
     {
         var row = GetUnionBuildingCfgById(id);
         var costs = row?.GetSubJsonTree("need_ures")?.Clone() ?? new();
-        if (WorldMap.GetCurAncientActivityState() == WorldController.CAAS.IN_ANCIENT && row?.GetSubJsonTree("ancient_need_ures") is { } others)
+        if (WorldMap.GetCurAncientActivityState() == WorldController.CAAS.IN_ANCIENT
+            && row?.GetSubJsonTree("ancient_need_ures") is { } others)
             costs.Merge(others);
         return BuildingCosts.Of(costs, (float)Buffs.GetTotalBuffValue("10_u_build_res") + (IsFlag(row) ? GetFlagNumDiscount() : 0));
     }
 
     /// <summary>The row in the table "union_build" of a kind of building, and for mines of what they yield.</summary>
     public static string? GetUnionBuildingId(int tp, ResType resTp) => (ConfigManager.GetConfig("union_build") ?? JsonTree.Empty)
-        .FirstOrDefault(row => row.Value is JsonTree building && building.GetInt("map_type") == tp && building.GetInt("p_type") == (int)resTp).Key;
+        .FirstOrDefault(row =>
+            row.Value is JsonTree building && building.GetInt("map_type") == tp && building.GetInt("p_type") == (int)resTp).Key;
 
     /// <summary>What a building is called; the flags that alliances plant in the ancient realm have a name of their own.</summary>
     public static string GetUnionBuildingName(string u_b_id) => ConfigManager.GetConfig("union_build", u_b_id) is not { } row ? ""
-        : Localization.Get(GlobalManager.IS_ANCIENT && row.GetInt("map_type") == (int)MAP_TP.GUILD_FLAG ? "flag_expedition" : row.GetString("id_key"));
+        : Localization.Get(GlobalManager.IS_ANCIENT && row.GetInt("map_type") == (int)MAP_TP.GUILD_FLAG
+            ? "flag_expedition"
+            : row.GetString("id_key"));
 
     /// <summary>The same in English; allies of other languages may know it by that name.</summary>
     public static string GetUnionBuildingNameEn(string u_b_id) =>
@@ -64,7 +69,8 @@ public sealed partial class ZemUnionController
 
     /// <summary>All kinds of buildings that stand as the same thing on the map.</summary>
     public static List<JsonTree> GetUnionBuildingCfg(int tP) =>
-        [.. (ConfigManager.GetConfig("union_build") ?? JsonTree.Empty).Values.OfType<JsonTree>().Where(row => row.GetInt("map_type") == tP)];
+        [.. (ConfigManager.GetConfig("union_build") ?? JsonTree.Empty).Values.OfType<JsonTree>()
+            .Where(row => row.GetInt("map_type") == tP)];
 
     public static int GetUnionBuildingNumsByType(int tP) => GetUnionBuildingCfg(tP).Count;
 

@@ -75,12 +75,15 @@ public sealed partial class ZemUnionController : XActorBehaviour
     public static string GetSecondsBetwenTo(DateTime d1, DateTime d2) => Ago(XDateEx.GetSecondsBetween(d1, d2)); // sic
 
     /// <summary>The same from a Unix time to a moment.</summary>
-    public static string GetTimeStr(int _t, DateTime curTime) => Ago(Math.Max(0, (int)(curTime - XDateEx.UnixTimeStampToDateTime(_t)).TotalSeconds));
+    public static string GetTimeStr(int _t, DateTime curTime) =>
+        Ago(Math.Max(0, (int)(curTime - XDateEx.UnixTimeStampToDateTime(_t)).TotalSeconds));
 
     /// <summary>Shows a player without an alliance which ones would take him.</summary>
     public static void SuggestUnion() => UIStrongestUnionJoin.Show(true);
 
-    /// <summary>The player is in an alliance now, as the reply to his joining or founding says. One that must still be approved says so too.</summary>
+    /// <summary>
+    /// The player is in an alliance now, as the reply to his joining or founding says. One that must still be approved says so too.
+    /// </summary>
     public void AddGroupData(JsonTree msg)
     {
         if (msg.ContainsKey("pass") && msg.GetInt("pass") == 0)

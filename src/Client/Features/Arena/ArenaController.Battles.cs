@@ -69,7 +69,8 @@ public sealed partial class ArenaController
             if (error == HttpController.Ok)
                 then(info);
             else
-                UIMgr.instance.ShowOKMessageBox(Localization.Get(ZemBridge.Explain(error)), static () => GlobalManager.currentState!.ReturnToLastUI());
+                UIMgr.instance.ShowOKMessageBox(Localization.Get(ZemBridge.Explain(error)),
+                    static () => GlobalManager.currentState!.ReturnToLastUI());
         }, isHandleError: true);
     }
 }

@@ -109,7 +109,9 @@ public sealed class UIArenaReport : XUI
         var ((logs, tell, tellAdvanced), isOwn) = (s_tabs[tab], tab == "1");
         xWidget<XList>("list").Fill(m_data.GetSubJsonTreeList(logs), (row, log) =>
         {
-            row.GetWidget<Sprite>("result").SetSpriteName(!isOwn ? "icon_SwordCross@Steel" : IsVictory(log) ? "icon_Trophy@Gold" : "icon_ShieldRemove@Blood");
+            row.GetWidget<Sprite>("result").SetSpriteName(!isOwn
+                ? "icon_SwordCross@Steel"
+                : IsVictory(log) ? "icon_Trophy@Gold" : "icon_ShieldRemove@Blood");
             row.GetWidget<Label>("time").SetText(TimeMgr.instance.GetServerDateString(log.GetInt64("time"), "yyyy/MM/dd HH:mm"));
             row.GetWidget<Label>("txt").SetText((m_kind == Advanced ? tellAdvanced : tell)(log));
             row.GetElement("playback").SetActive(log.GetInt("video_hide") != 1);

@@ -5,7 +5,8 @@ sealed class CampaignSamples : ISamples
 {
     static readonly JsonTree s_found = JsonTree.Create("syncItem", new List<JsonTree>
     {
-        JsonTree.Create("itemId", "M", "diff", 4200), JsonTree.Create("itemId", "HEP", "diff", 6600), JsonTree.Create("itemId", "SPDB1", "diff", 6),
+        JsonTree.Create("itemId", "M", "diff", 4200), JsonTree.Create("itemId", "HEP", "diff", 6600),
+        JsonTree.Create("itemId", "SPDB1", "diff", 6),
     });
 
     public Dictionary<string, Action> Screens => new()

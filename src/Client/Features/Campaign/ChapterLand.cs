@@ -19,7 +19,8 @@ sealed class ChapterLand : IRecipes
     /// <summary>From the lower edge to the stronghold, through the part of the picture that no panel covers.</summary>
     static readonly SKPoint[] s_road =
     [
-        new(-30, 930), new(80, 850), new(250, 815), new(480, 805), new(560, 760), new(470, 710), new(250, 715), new(100, 670), new(110, 590), new(250, 565),
+        new(-30, 930), new(80, 850), new(250, 815), new(480, 805), new(560, 760), new(470, 710), new(250, 715), new(100, 670),
+        new(110, 590), new(250, 565),
         new(390, 600), s_stronghold,
     ];
 
@@ -27,7 +28,8 @@ sealed class ChapterLand : IRecipes
     public static IReadOnlyList<SKPoint> Stations { get; } = Measure(12);
 
     /// <summary>A chapter: its land by place, its road, and what stands there.</summary>
-    readonly record struct Look(string Name, Func<SKPoint, Land> LandAt, SKColor Road, Action<Kit> Stronghold, (float X, float Y, Action<Kit> Build)[] Places)
+    readonly record struct Look(string Name, Func<SKPoint, Land> LandAt, SKColor Road, Action<Kit> Stronghold,
+        (float X, float Y, Action<Kit> Build)[] Places)
     {
         /// <summary>Lies over everything, such as the dark below the ground.</summary>
         public SKColor Light { get; init; }

@@ -15,7 +15,8 @@ public sealed partial class MainlineController
         foreach (var id in order.GetKeys().Where(Heroes.IsOwnHero))
             team[id] = Heroes.GetHeroByID(id);
         UIAdjustTeam.ShowAdjustTeamUIByHeroList(team, UIAdjustTeam.TEAM_HERO_COUNT_MAX,
-            () => AttackPreInfo(levelID, (int)BattleMgr.enPkType.Mainline, 1, 1, UIAdjustTeam.GetTeam(), false, null, false), null, battleType, 0, levelID);
+            () => AttackPreInfo(levelID, (int)BattleMgr.enPkType.Mainline, 1, 1, UIAdjustTeam.GetTeam(), false, null, false), null,
+            battleType, 0, levelID);
     }, false);
 
     /// <summary>Asks for leave to fight a level and starts the battle when it is given.</summary>
@@ -172,5 +173,6 @@ public sealed partial class MainlineController
             Bag.AddItemData(id, rewards.GetInt(id));
     }
 
-    void SetStamina(JsonTree info) => Player.UpdatePropertySet(new() { ["stamina"] = info.GetInt("stamina"), ["re_st"] = info.GetInt("re_st") });
+    void SetStamina(JsonTree info) =>
+        Player.UpdatePropertySet(new() { ["stamina"] = info.GetInt("stamina"), ["re_st"] = info.GetInt("re_st") });
 }

@@ -79,8 +79,9 @@ public sealed partial class MainlineController
     });
 
     /// <summary>Whether the present for a level's boss waits to be taken.</summary>
-    public bool HasBossReward(string levelID) => IsPassLevel(levelID) && Player.GetInt($"dungeonView.boss_reward.{levelID}") != BossRewardTaken
-        && ConfigManager.GetConfig("barrier_reward", levelID)?.IsSubJsonTree("boss_reward") == true;
+    public bool HasBossReward(string levelID) =>
+        IsPassLevel(levelID) && Player.GetInt($"dungeonView.boss_reward.{levelID}") != BossRewardTaken
+            && ConfigManager.GetConfig("barrier_reward", levelID)?.IsSubJsonTree("boss_reward") == true;
 
     /// <summary>Notes the present for a level's boss as taken.</summary>
     public void SetDungeonRewardBossData(string levelID) =>
@@ -91,5 +92,6 @@ public sealed partial class MainlineController
     public bool isFirstLogin() => Player.GetInt("isFirstLogin") == 1;
 
     static string? JieMiKey(string level) => level == "" ? null
-        : (ConfigManager.GetConfig("jiemi_reward") ?? JsonTree.Empty).FirstOrDefault(row => ((JsonTree)row.Value!).GetString("trigger") == level).Key;
+        : (ConfigManager.GetConfig("jiemi_reward") ?? JsonTree.Empty).FirstOrDefault(row =>
+            ((JsonTree)row.Value!).GetString("trigger") == level).Key;
 }

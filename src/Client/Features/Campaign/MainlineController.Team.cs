@@ -7,8 +7,9 @@ public sealed partial class MainlineController
     public JsonTree teamCacheForGuaji { get; private set; } = [];
 
     /// <summary>The same team by its places, as battles ask for it.</summary>
-    public JsonTree TeamByPlace => JsonTree.Create([.. teamCacheForGuaji.GetKeys().SelectMany(hero => teamCacheForGuaji.GetInt(hero) is var place
-        ? (object?[])[$"{place}", JsonTree.Create("heroidu", hero, "hero_pos", place)] : [])]);
+    public JsonTree TeamByPlace =>
+        JsonTree.Create([.. teamCacheForGuaji.GetKeys().SelectMany(hero => teamCacheForGuaji.GetInt(hero) is var place
+            ? (object?[])[$"{place}", JsonTree.Create("heroidu", hero, "hero_pos", place)] : [])]);
 
     /// <summary>The server has said already which team it is, or that there is none.</summary>
     public bool IsTeamKnown { get; private set; }
@@ -26,7 +27,8 @@ public sealed partial class MainlineController
     /// <param name="team">The heroes and their places.</param>
     public void ShowTeam(JsonTree team, string level, bool isAuto)
     {
-        var heroes = team.GetKeys().FindAll(Heroes.IsOwnHero).ConvertAll(id => new HeroInfo(Heroes.GetHeroByID(id)!, Math.Min(team.GetInt(id), 8)));
+        var heroes = team.GetKeys().FindAll(Heroes.IsOwnHero)
+            .ConvertAll(id => new HeroInfo(Heroes.GetHeroByID(id)!, Math.Min(team.GetInt(id), 8)));
         UIDupTeam.ShowUI(heroes, GetMainlineMonsterData(level).ConvertAll(static monster => new HeroInfo(monster, 0)),
             UIDupTeam.TEAM_HERO_COUNT_MAX, choice => AttackPreInfo(level, (int)BattleMgr.enPkType.Mainline, 1, 1, UIDupTeam.GetTeam(),
                 choice.GetBool("skip"), null, choice.GetBool("is_auto_battle")), enBattleType.mainLine, isAuto);

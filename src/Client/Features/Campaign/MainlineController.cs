@@ -57,7 +57,10 @@ public sealed partial class MainlineController : XActorBehaviour
     /// <summary>The place of the last level won; -1 before the first.</summary>
     public int GetCurLevelSort() => GetCurrentLevel() is { Length: > 0 } last ? GetSortByBarrierId(last) : -1;
 
-    public bool IsPassLevel(string levelID) => IsElite(levelID) ? Player.GetInt("dungeonView.star." + levelID) > 0 : GetCurrentLevel() != "" && GetCurLevelSort() >= GetSortByBarrierId(levelID);
+    public bool IsPassLevel(string levelID) =>
+        IsElite(levelID)
+            ? Player.GetInt("dungeonView.star." + levelID) > 0
+            : GetCurrentLevel() != "" && GetCurLevelSort() >= GetSortByBarrierId(levelID);
 
     public bool IsChapterAllPass(string chapterID) =>
         s_chapterLevelMap.TryGetValue(chapterID, out var levels) && GetCurLevelSort() >= GetSortByBarrierId(levels[^1]);

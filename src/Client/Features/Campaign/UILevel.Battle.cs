@@ -59,7 +59,9 @@ public sealed partial class UILevel
         if (City.GetBuildLvByIdu(Castle) >= castle)
             SelectTeam(level);
         else
-            UIMgr.instance.ShowMessage(castle == Closed ? Localization.Get("msg_barrier_locked") : Localization.Get("msg_unlock_castleLv", castle));
+            UIMgr.instance.ShowMessage(castle == Closed
+                ? Localization.Get("msg_barrier_locked")
+                : Localization.Get("msg_unlock_castleLv", castle));
     }
 
     void SelectTeam(string level) => Campaign.ViewFormation(0, new(WhileOpen(team =>

@@ -113,7 +113,8 @@ public sealed partial class UILevel : XUI
     {
         m_chapter = chapter;
         var level = MainlineController.GetLevelCfg(firstLevel)!;
-        xWidget<AutoFillScreenTexture>("currentMap").SetTexture(ResourceManager.LoadTexture("texture/MainLine2DMap/" + level.GetString("ui_bk")));
+        xWidget<AutoFillScreenTexture>("currentMap")
+            .SetTexture(ResourceManager.LoadTexture("texture/MainLine2DMap/" + level.GetString("ui_bk")));
         xWidget<XGuaJiPreview>("guajiPreview").Init(level.GetString("map"));
         xLabel("chapterName").SetText(Localization.Get("chapter_name_" + chapter));
         ShowStations();
@@ -165,7 +166,8 @@ public sealed partial class UILevel : XUI
         if (HangUp.Elapsed >= ConfigManager.rules.GetInt("limit_time_on") || isLed && HangUp.Elapsed >= FirstLoot)
             ArrowManager.ShowArrowAtObj(xSubObject("baoxiang"), ArrowDirection.BUTTOM, maskType: isLed ? 1 : 0);
         else if (isLed && WeakGuideManager.guideHero.GetString("type") != "")
-            PlayerEvents.FireEvent(CommonEventName.Show_MainUI_Btn_Arrow, JsonTree.Create("targetId", "HERO", "dir", ArrowDirection.BUTTOM));
+            PlayerEvents.FireEvent(CommonEventName.Show_MainUI_Btn_Arrow,
+                JsonTree.Create("targetId", "HERO", "dir", ArrowDirection.BUTTOM));
         else if (isLed || chapterID == FirstChapter || TakeTask())
             ArrowManager.ShowArrowAtObj(xSubObject("battleBtn"), ArrowDirection.BUTTOM);
     }

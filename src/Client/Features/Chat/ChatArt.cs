@@ -12,7 +12,8 @@ sealed class ChatArt : IRecipes
     /// <summary>Gifts of friends, to send, to take and gone, and whether a friend is here.</summary>
     static readonly (string Name, string Picture)[] s_signs =
     [
-        ("Aixin_zengsongchenggong", "icon_HandHeart@Gold"), ("Aixin_lingquchenggong", "icon_Gift@Magic"), ("Aixin_yizengsong", "icon_CheckBold@Leaf"),
+        ("Aixin_zengsongchenggong", "icon_HandHeart@Gold"), ("Aixin_lingquchenggong", "icon_Gift@Magic"),
+        ("Aixin_yizengsong", "icon_CheckBold@Leaf"),
         ("image_zaixianlv", "icon_Circle@Jade"), ("image_buzaixian", "icon_Circle@Stone"),
     ];
 
@@ -35,7 +36,9 @@ sealed class ChatArt : IRecipes
             book.AddLater(name, () => SpriteBook.Find(picture)!);
 
         void AddPlate(string name, Skin skin) =>
-            book.Add(name, new SpriteRecipe(60, 40, (canvas, box) => Frames.Plate(canvas, box, skin)) { Margin = skin.Margin }.Stretching(skin.Cut + 4));
+            book.Add(name,
+                new SpriteRecipe(60, 40, (canvas, box) =>
+                    Frames.Plate(canvas, box, skin)) { Margin = skin.Margin }.Stretching(skin.Cut + 4));
 
         void AddGround(string name, SKColor color) => book.Add(name, new SpriteRecipe(560, 800, (canvas, box) =>
         {

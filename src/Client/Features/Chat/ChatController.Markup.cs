@@ -17,7 +17,8 @@ public sealed partial class ChatController
     }
 
     /// <summary>Makes what the player has typed ready to be sent. A text that was copied from the chat has its link again.</summary>
-    /// <param name="parts">The text that stood in the field before he began, as <see cref="GetBBCodeStruct"/> gave it; none for a new line.</param>
+    /// <param name="parts">The text that stood in the field before he began, as <see cref="GetBBCodeStruct"/> gave it; none for a new
+    /// line.</param>
     public static string Dress(JsonTree? parts, string typed)
     {
         if (OtherManager.getInstance().s_translatObj is { } copied && copied.GetString("content") == typed && copied.GetString("url") != "")

@@ -32,7 +32,9 @@ public sealed partial class ChatController
         ["build_kxy"] = PlaceText, ["wonder_kxy"] = PlaceText,
         ["kingdom_buff"] = static id => Named("tolvar_kingdom_buff", id + ".buff_name1"),
         ["boss_id"] = static name => $"{Localization.Get(name)} {Localization.Get("Lv_tips")}",
-        ["npc_id"] = static id => ConfigManager.GetConfig("ancient_monster", id) is { } row ? Localization.Get(row.GetString("name_key")) : null,
+        ["npc_id"] = static id => ConfigManager.GetConfig("ancient_monster", id) is { } row
+            ? Localization.Get(row.GetString("name_key"))
+            : null,
         ["group_title_id"] = static id => Named("union_title", id + ".1.key"),
         ["hero_q"] = static quality => XColorTable.HeroQualityToBBCode(Number(quality)) + Localization.Get("hero_quality_" + quality) + End,
         ["res_id"] = static id => Localization.Get("item_name_" + id),
@@ -118,9 +120,11 @@ public sealed partial class ChatController
     static IEnumerable<ChatType> ChannelsOf(JsonTree row, List<JsonTree> facts, int use)
     {
         var channels = row.GetIntList("channel");
-        if (use == InChat && ConfigManager.GetConfig("ancient_wonder_coordinate", $"{GetObjectInJsonTreeList(facts, "wonder_id")}") is not null)
+        if (use == InChat && ConfigManager.GetConfig("ancient_wonder_coordinate",
+            $"{GetObjectInJsonTreeList(facts, "wonder_id")}") is not null)
             channels = row.GetIntList("channel_ancient") is { Count: > 0 } own ? own : GlobalManager.SELF_IN_ANCIENT ? channels : [];
-        return channels.Select(static number => (ChatType)number).Where(static channel => channel != ChatType.Union || Alliance.isJoinUnion);
+        return channels.Select(static number => (ChatType)number)
+            .Where(static channel => channel != ChatType.Union || Alliance.isJoinUnion);
     }
 
     /// <summary>The same notice again, or one about somebody of whom the player has heard enough.</summary>

@@ -5,7 +5,8 @@ sealed class ChatSamples : ISamples
 {
     const int Minute = 60;
 
-    const string Watch = "[FFE5C4][url='event:KINGDOM_POS,2,312,208'][FFE5C4]Iron at [00829E]K:2 X:312 Y:208[-], enough for all of us[-][-][-]";
+    const string Watch =
+        "[FFE5C4][url='event:KINGDOM_POS,2,312,208'][FFE5C4]Iron at [00829E]K:2 X:312 Y:208[-], enough for all of us[-][-][-]";
 
     /// <summary>Who speaks, what he says, and how many minutes ago.</summary>
     static readonly (string Name, string Alliance, string Text, int Ago)[] s_talk =
@@ -23,7 +24,8 @@ sealed class ChatSamples : ISamples
     public Dictionary<string, Action> Screens => new()
     {
         ["ChatUI"] = static () => Talk(ChatType.World, Notice("Isolde has won the battle for the Temple of Dawn!"),
-            Card("Odila", JsonTree.Create("chatType", "propose", "OffspringName", "Nesta", "OffspringType", "Knight_2", "model", "g4", "Qual", 2,
+            Card("Odila", JsonTree.Create("chatType", "propose", "OffspringName", "Nesta", "OffspringType", "Knight_2",
+                "model", "g4", "Qual", 2,
                 "Gender", 2, "Level", 34, "o_p", "ARMY3", "o_s", "ATK")),
             Card("Thyra", JsonTree.Create("chatType", "claimHeroFightCard", "type", 96, "id", "14")),
             Card("Berengar", JsonTree.Create("chatType", "emailShare", "battle_id", "M1", "titleKey", "Attack on Ulfrid"))),

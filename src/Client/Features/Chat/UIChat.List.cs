@@ -108,7 +108,9 @@ public sealed partial class UIChat
         var isOwn = line.GetString("uid") == Lord.uidk;
         if (BlackListMgr.Instance.IsUidInBlackList(line.GetString("uid")))
             return null;
-        return line.GetString("json") == "" ? isOwn ? normalChatRight : normalChat : ChatController.CardOf(line).GetString("chatType") switch
+        return line.GetString("json") == ""
+            ? isOwn ? normalChatRight : normalChat
+            : ChatController.CardOf(line).GetString("chatType") switch
         {
             "emailShare" => emailChat,
             "propose" => proposeChat,

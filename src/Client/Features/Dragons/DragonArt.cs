@@ -13,7 +13,8 @@ sealed class DragonArt : IRecipes
     /// <summary>Above, at the horizon, and the rocks, for each form. The first is that of a form that nobody has seen yet.</summary>
     static readonly (SKColor Sky, SKColor Horizon, SKColor Rock)[] s_lairs =
     [
-        (Palette.Ink, Palette.Heather, Palette.Grape), (Palette.Sky, Palette.Glow, Palette.Forest), (Palette.Slate, Palette.Snow, Palette.Slate),
+        (Palette.Ink, Palette.Heather, Palette.Grape), (Palette.Sky, Palette.Glow, Palette.Forest),
+        (Palette.Slate, Palette.Snow, Palette.Slate),
         (Palette.Grape, Palette.Violet, Palette.Heather), (Palette.Tile, Palette.Amber, Palette.Earth),
         (Palette.Ink, Palette.Crimson, Palette.Plum),
         (Palette.Sky.Tone(-.2f), Palette.Vellum, Palette.Stone),
@@ -24,7 +25,8 @@ sealed class DragonArt : IRecipes
     /// <summary>What is cut into the imprints of each place, and the stuff that they are cast of.</summary>
     static readonly (K Glyph, string Stuff)[] s_seals =
     [
-        (K.Fire, "Sack_Blood_Grain@Blood"), (K.Wall, "Sack_Stone_Grain@Stone"), (K.Heart, "Drop_Blood"), (K.Sword, "Sack_Steel_Grain@Steel"),
+        (K.Fire, "Sack_Blood_Grain@Blood"), (K.Wall, "Sack_Stone_Grain@Stone"), (K.Heart, "Drop_Blood"),
+        (K.Sword, "Sack_Steel_Grain@Steel"),
         (K.BowArrow, "Sack_Cloth_Feather@Cream"), (K.Horse, "Spool_Steel"), (K.StarFourPoints, "Sack_Water_StarFourPoints@Gold"),
         (K.Skull, "Horn_Paper"), (K.WeatherWindy, "Shard_Water"), (K.Crown, "Ore_Gold"),
     ];
@@ -32,7 +34,8 @@ sealed class DragonArt : IRecipes
     static readonly (string Item, string Kit)[] s_goods =
     [
         ("LS_FOOD1", "item_None_Copper_FoodDrumstick"), ("LS_FOOD2", "item_None_Blood_Pig"), ("LS_FOOD3", "item_None_Gold_Sheep"),
-        ("LS_LORE1", "item_Scroll_Leaf_Fire@Blood"), ("LS_LORE2", "item_Scroll_Water_Fire@Blood"), ("LS_LORE3", "item_Scroll_Magic_Fire@Gold"),
+        ("LS_LORE1", "item_Scroll_Leaf_Fire@Blood"), ("LS_LORE2", "item_Scroll_Water_Fire@Blood"),
+        ("LS_LORE3", "item_Scroll_Magic_Fire@Gold"),
         ("LS_STAR", "item_Orb_Blood_Star@Gold"), ("LS_RISE", "item_Shard_Jade_Shield@Gold"), ("LS_FANG", "item_Horn_Cloth"),
         ("BALL", "item_Orb_Gold_Fire@Blood"), ("SA_BOX2", "item_Chest_Copper_Stamper@Gold"),
     ];
@@ -58,7 +61,8 @@ sealed class DragonArt : IRecipes
             book.AddLater($"DRA_{i + 1}", () => SpriteBook.Find("item_" + stuff)!);
             book.AddPattern($"SEAL{i + 1}_(\\d)", match =>
             {
-                var grade = s_grades[Math.Clamp(int.Parse(match.Groups[1].ValueSpan, CultureInfo.InvariantCulture), 1, s_grades.Length) - 1];
+                var grade = s_grades[Math.Clamp(int.Parse(match.Groups[1].ValueSpan, CultureInfo.InvariantCulture), 1,
+                    s_grades.Length) - 1];
                 return new(56, 56, new ItemLook(Vessel.Coin, grade, glyph, Finish.Cream).Draw);
             });
         }

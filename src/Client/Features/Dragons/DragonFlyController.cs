@@ -22,7 +22,8 @@ public sealed class DragonFlyController : Component
 
     static readonly Vector2[] s_flyPos =
     [
-        StandPos, new(1010, -120), new(860, 90), new(620, 260), new(300, 380), new(-60, 420), new(-400, 330), new(-640, 130), new(-680, -130),
+        StandPos, new(1010, -120), new(860, 90), new(620, 260), new(300, 380), new(-60, 420), new(-400, 330), new(-640, 130),
+        new(-680, -130),
         new(-480, -340), new(-140, -440), new(240, -450), new(600, -420), new(860, -350), StandPos,
     ];
 

@@ -48,7 +48,9 @@ public sealed class UIDragonModel : XUI
         xLabel("title").SetText(DragonController.GetQualityName(m_modelIndex + 1));
         xLabel("LabUnlock").SetText(isEgg
             ? Localization.Get("dragonKannCheck", Localization.Get("TroopsUp_num_" + m_modelIndex.ToString(CultureInfo.InvariantCulture)))
-            : Localization.Get(m_modelIndex < Current ? "dragon_form_past" : m_modelIndex == Current ? "dragon_form_now" : "dragon_form_next"));
+            : Localization.Get(m_modelIndex < Current
+                ? "dragon_form_past"
+                : m_modelIndex == Current ? "dragon_form_now" : "dragon_form_next"));
         xSubObject("lock").SetActive(isEgg);
         if (isEgg)
             xWidget<DragonStage>("stage").ShowEgg();

@@ -83,7 +83,8 @@ public sealed partial class EquipController
     public string? GetEquipIdu(string id) => GetEquipIduFromOn(id) ?? GetEquipIduFromBag(id);
 
     public bool HasEquip(string id) => new[] { s_general.Worn, s_ancient.Worn, Stored }.Any(content =>
-        (Player.GetSubJsonTree("lord." + content) ?? JsonTree.Empty).Values.Any(piece => piece is JsonTree own && own.GetString("id") == id));
+        (Player.GetSubJsonTree("lord." + content) ?? JsonTree.Empty).Values.Any(piece =>
+            piece is JsonTree own && own.GetString("id") == id));
 
     public int GetEquipCountFromOn(string id) => GetEquipCount(id) - GetEquipCountFromBag(id);
 

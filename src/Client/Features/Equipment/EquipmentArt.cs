@@ -44,7 +44,8 @@ sealed class EquipmentArt : IRecipes
         {
             var (type, place, grade) = (match.Groups[1].Value[0] - '1', match.Groups[2].Value[0] - '1', match.Groups[3].Value[0] - '1');
             var trim = s_heroTypes[type];
-            return Piece(s_heroPlaces[place], s_grades[grade], trim == s_grades[grade] ? Finish.Cream : trim, Finish.Of(Palette.Quality(grade + 1)));
+            return Piece(s_heroPlaces[place], s_grades[grade], trim == s_grades[grade] ? Finish.Cream : trim,
+                Finish.Of(Palette.Quality(grade + 1)));
         });
         book.AddPattern(@"([HMA]?EQ)([1-6])_([1-6])", static match =>
         {
@@ -53,7 +54,8 @@ sealed class EquipmentArt : IRecipes
             return Piece(place, s_grades[grade], trim == s_grades[grade] ? Finish.Cream : trim, Finish.Of(Palette.Quality(grade + 1)));
         });
         // The sets and the outfits on the lord's page.
-        foreach (var (name, picture) in new[] { ("btn_putongzhuangbei", "EQ1_3"), ("btn_yuanguzhuangbei", "AEQ1_5"), ("btn_zhuangbei", "icon_Hanger@Gold") })
+        foreach (var (name, picture) in new[] { ("btn_putongzhuangbei", "EQ1_3"), ("btn_yuanguzhuangbei", "AEQ1_5"),
+            ("btn_zhuangbei", "icon_Hanger@Gold") })
             book.AddLater(name, () => SpriteBook.Find(picture)!);
         // A place where nothing is worn.
         book.AddPattern(@"A?EQ0_([1-6])", static match => Piece(match.Groups[1].Value[0] - '1', Finish.Stone, Finish.Stone, null));

@@ -67,14 +67,16 @@ public sealed partial class ActivityController
         public IEnumerable<EventDot> Dots =>
         [
             new(Node + "news", "ACTIVITY", "activityCalendar lord.lv maincity.building_list.1.build_lv", static () =>
-                (Game.Player.GetSubJsonTree(Data) ?? JsonTree.Empty).Values.OfType<JsonTree>().Any(static entry => entry.GetInt("redTip") == 1 && CheckUnlock(entry, out _))),
+                (Game.Player.GetSubJsonTree(Data) ?? JsonTree.Empty).Values.OfType<JsonTree>()
+                    .Any(static entry => entry.GetInt("redTip") == 1 && CheckUnlock(entry, out _))),
             Section("CROSS_ARENA", RED_POINT_TYPE.ARENA, "arena_attack_num arena_reward_fn"),
             Section(AncientArena, RED_POINT_TYPE.ANCIENT_ARENA, "ancient_arena_attack_num ancient_arena_reward_fn"),
             Section("ANCIENT", RED_POINT_TYPE.ANCIENT, "ancientView"),
         ];
 
         /// <summary>Only a visit to its row puts such a dot out, so there must be one.</summary>
-        static EventDot Section(string key, RED_POINT_TYPE type, string data) => new(Node + key, "ACTIVITY", "activityCalendar " + data, () =>
-            GetActivityCalendarData(key) is not null && CheckActivityClickRedTime(key) && Calendar.GetRedPointCount(type) >= 1);
+        static EventDot Section(string key, RED_POINT_TYPE type, string data) =>
+            new(Node + key, "ACTIVITY", "activityCalendar " + data, () =>
+                GetActivityCalendarData(key) is not null && CheckActivityClickRedTime(key) && Calendar.GetRedPointCount(type) >= 1);
     }
 }

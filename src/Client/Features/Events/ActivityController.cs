@@ -11,7 +11,9 @@ public sealed partial class ActivityController : XActorBehaviour
     /// <summary>Events whose button on the main screen shows for one round at a time, and where that round's times are kept.</summary>
     static readonly (string Key, string Place)[] s_weekly = [("WEEK_CALL", "limit_call"), ("WEEK_WABAO", "limit_treasure")];
 
-    /// <summary>Events whose button or red dots follow from their view: where that is kept, what tells when the round is gone, and who has it.</summary>
+    /// <summary>
+    /// Events whose button or red dots follow from their view: where that is kept, what tells when the round is gone, and who has it.
+    /// </summary>
     static readonly (string Key, string View, string Gone, string Action)[] s_seasons =
     [
         ("THEME_ACTIVITY", ZemActivityController.Theme, "reward_time", "FeedAction.themeActivity"),
@@ -51,14 +53,15 @@ public sealed partial class ActivityController : XActorBehaviour
     });
 
     /// <summary>Asks for something in an event, and takes over what the answer says of some parts of its view.</summary>
-    internal static void AskIn(string place, string action, JsonTree? request, UIEventCallback? cb, params string[] parts) => Ask(action, request, info =>
-    {
-        var changes = new JsonTree();
-        foreach (var part in parts)
-            changes[$"{place}.{part}"] = info[part];
-        Game.Player.UpdatePropertySet(changes);
-        cb?.Invoke(info);
-    });
+    internal static void AskIn(string place, string action, JsonTree? request, UIEventCallback? cb, params string[] parts) =>
+        Ask(action, request, info =>
+        {
+            var changes = new JsonTree();
+            foreach (var part in parts)
+                changes[$"{place}.{part}"] = info[part];
+            Game.Player.UpdatePropertySet(changes);
+            cb?.Invoke(info);
+        });
 
     /// <summary>Fetches the calendar. The callback gets it as "data".</summary>
     public void ActivityCalendar(UIEventCallback? cb) => Ask("AttackAction.activityCalendar", null, info =>
@@ -96,7 +99,8 @@ public sealed partial class ActivityController : XActorBehaviour
 
     /// <summary>Whether an event takes place now, by its times.</summary>
     public static bool CheckCalendarActivityIsOpen(string key) => GetActivityCalendarData(key) is { } entry
-        && (IsPermanent(entry) || entry.GetSubJsonTreeList("activityTime").Exists(static time => time.GetInt("startTime") < Now && Now < time.GetInt("endTime")));
+        && (IsPermanent(entry) || entry.GetSubJsonTreeList("activityTime")
+            .Exists(static time => time.GetInt("startTime") < Now && Now < time.GetInt("endTime")));
 
     /// <summary>Whether the player can take part in an event now, as the server says.</summary>
     public static bool IsCalendarSubActivityOpen(string key) => GetActivityCalendarData(key) is { } entry
@@ -123,7 +127,8 @@ public sealed partial class ActivityController : XActorBehaviour
     internal static bool IsPermanent(JsonTree entry) => entry.GetInt("permanent") == 1;
 
     /// <summary>The times of the round that goes on, or of the next one.</summary>
-    internal static JsonTree FirstTime(JsonTree entry) => entry.GetSubJsonTreeList("activityTime") is [var first, ..] ? first : JsonTree.Empty;
+    internal static JsonTree FirstTime(JsonTree entry) =>
+        entry.GetSubJsonTreeList("activityTime") is [var first, ..] ? first : JsonTree.Empty;
 
     /// <summary>Rounds begin and end at midnight. The calendar is fetched a little later then, and not by all players at once.</summary>
     void AwaitMidnight() => TimerMgr.instance.SetDelayTimer(this, nameof(AwaitMidnight),
@@ -162,7 +167,8 @@ public sealed partial class ActivityController : XActorBehaviour
             foreach (var (key, place) in s_weekly)
                 if (entry.GetString("key") == key && !IsNow(Player.GetInt(place + ".st"), Player.GetInt(place + ".et"))
                     && FirstTime(entry) is var time && IsNow(time.GetInt("startTime"), time.GetInt("endTime")))
-                    Player.UpdatePropertySet(new() { [place] = JsonTree.Create("id", 1, "st", time.GetInt("startTime"), "et", time.GetInt("endTime")) });
+                    Player.UpdatePropertySet(new() { [place] = JsonTree.Create("id", 1, "st", time.GetInt("startTime"),
+                        "et", time.GetInt("endTime")) });
 
         static bool IsNow(int start, int end) => start <= Now && Now < end;
     }

@@ -10,28 +10,35 @@ sealed class EventArt : IRecipes
     [
         ("crimson",
         [
-            ("junbeijingsai", K.AxeBattle), ("junxuchubei", K.ShieldSword), ("jingjichang", K.Stadium), ("yingxiongdazuozhan", K.BoxingGlove),
+            ("junbeijingsai", K.AxeBattle), ("junxuchubei", K.ShieldSword), ("jingjichang", K.Stadium),
+            ("yingxiongdazuozhan", K.BoxingGlove),
             ("panjunlaixi", K.Fire), ("baojunlaixi", K.Skull), ("lianmengduijue", K.FlagTriangle), ("heiyejianglin", K.WeatherNight),
             ("qianjunwanma", K.Horse), ("chumoweidao", K.Sword), ("zhanlizhishang", K.ArmFlex),
         ]),
         ("violet",
         [
-            ("lianjindashi", K.PotSteam), ("qimiaotanxian", K.Eye), ("shenhuazhaomu", K.StarShooting), ("xingyunxuyuanxing", K.StarFourPoints),
+            ("lianjindashi", K.PotSteam), ("qimiaotanxian", K.Eye), ("shenhuazhaomu", K.StarShooting),
+            ("xingyunxuyuanxing", K.StarFourPoints),
             ("guanxingjie", K.Telescope), ("pintuxiaoyouxi", K.Puzzle), ("xingyunlianliankan", K.VectorLink),
         ]),
         ("amber",
         [
-            ("xianshidachoujiang", K.TicketConfirmation), ("zuanshihaoli", K.DiamondStone), ("jingbaotunhuojie", K.Sale), ("xingyunhaoli", K.Clover),
-            ("jifenshangcheng1(?:_VK)?", K.SwapHorizontalBold), ("fulilihe", K.GiftOpen), ("kuangchandaheng", K.Gold), ("xingyundazhuanpan", K.FerrisWheel),
+            ("xianshidachoujiang", K.TicketConfirmation), ("zuanshihaoli", K.DiamondStone), ("jingbaotunhuojie", K.Sale),
+            ("xingyunhaoli", K.Clover),
+            ("jifenshangcheng1(?:_VK)?", K.SwapHorizontalBold), ("fulilihe", K.GiftOpen), ("kuangchandaheng", K.Gold),
+            ("xingyundazhuanpan", K.FerrisWheel),
             ("jiuguankuanghuan", K.GlassMugVariant),
         ]),
         ("teal",
         [
-            ("junxuyunshudui", K.Carriage), ("diguoxianfeng", K.Compass), ("diguoyuanzheng", K.MapMarkerPath), ("yingxiongyuanzheng", K.Hiking),
-            ("yingxiongdiantang", K.Bank), ("gerenhuodong", K.AccountStar), ("lianmenghuodong", K.AccountGroup), ("zhengfenduomiao", K.TimerSand),
+            ("junxuyunshudui", K.Carriage), ("diguoxianfeng", K.Compass), ("diguoyuanzheng", K.MapMarkerPath),
+            ("yingxiongyuanzheng", K.Hiking),
+            ("yingxiongdiantang", K.Bank), ("gerenhuodong", K.AccountStar), ("lianmenghuodong", K.AccountGroup),
+            ("zhengfenduomiao", K.TimerSand),
             ("chuyouxunfang", K.Walk),
         ]),
-        ("sky", [("diwangyiji", K.ChessRook), ("wabao", K.Shovel), ("fengkuangkuanggong", K.Pickaxe), ("ziyuanbaozhang", K.Barrel), ("jiangyuliangcai", K.Barley)]),
+        ("sky", [("diwangyiji", K.ChessRook), ("wabao", K.Shovel), ("fengkuangkuanggong", K.Pickaxe), ("ziyuanbaozhang", K.Barrel),
+            ("jiangyuliangcai", K.Barley)]),
         ("tile", [("jierizhuti", K.Firework), ("langmanmeigui", K.Flower), ("aiqingzhiyue", K.Heart)]),
     ];
 

@@ -53,7 +53,8 @@ sealed class EventPictures : IRecipes
 
     static void Paint(SKCanvas canvas, SKRect box, Land land, SKColor light, B[] buildings)
     {
-        ReadOnlySpan<(float X, float Y, float Scale)> places = [(280, 112, 1), (150, 104, 0.8f), (412, 104, 0.8f), (48, 118, 0.7f), (516, 118, 0.7f)];
+        ReadOnlySpan<(float X, float Y, float Scale)> places = [(280, 112, 1), (150, 104, 0.8f), (412, 104, 0.8f), (48, 118, 0.7f),
+            (516, 118, 0.7f)];
         using var frame = Brush.Round(box, 10);
         var scene = new Landscape();
         for (var i = 0; i < buildings.Length; i++)

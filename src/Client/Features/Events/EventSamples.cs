@@ -8,7 +8,8 @@ sealed class EventSamples : ISamples
     /// <summary>Events, the day on which each begins, seen from today, how long it lasts, and the castle that it asks for.</summary>
     static readonly (string Key, int Start, int Days, int Castle)[] s_events =
     [
-        ("ARMS_RACE", -2, 7, 1), ("HERO_FIGHTER", 3, 4, 1), ("MINE_WAR", 6, 5, 40), ("UNION_BATTLE", -1, 6, 1), ("FESTIVAL_ACTIVITY", -3, 10, 1),
+        ("ARMS_RACE", -2, 7, 1), ("HERO_FIGHTER", 3, 4, 1), ("MINE_WAR", 6, 5, 40), ("UNION_BATTLE", -1, 6, 1),
+        ("FESTIVAL_ACTIVITY", -3, 10, 1),
         ("MYTHIC_CALL", 1, 7, 1), ("BAKING", -1, 4, 1), ("CARRY", 5, 6, 1), ("WEEK_CALL", -2, 3, 1), ("SCORE_SHOP", 0, 14, 1),
     ];
 
@@ -19,15 +20,23 @@ sealed class EventSamples : ISamples
         ["ActivityUI quiet"] = static () => UIActivity.Show(new(), null),
         ["ArmsRaceUI"] = static () => UIArmsRace.Show(),
         ["ArmsRaceCalendarUI"] = static () => Calendar.ArmsRaceView(UIArmsRaceCalendar.Show),
-        ["RankingRewardUI"] = static () => UIRankingReward.Show(ConfigManager.GetConfig("arms_race_rank", "1"), "The first three are told of in the whole kingdom."),
-        ["ActivityScoreProcessChangeUI"] = static () => UIActivityScoreProcessChange.ShowUI(120, 340, UIActivityScoreProcessChange.enActivityScoreProcessChangeType.ArmsRace),
+        ["RankingRewardUI"] = static () =>
+            UIRankingReward.Show(ConfigManager.GetConfig("arms_race_rank", "1"), "The first three are told of in the whole kingdom."),
+        ["ActivityScoreProcessChangeUI"] = static () =>
+            UIActivityScoreProcessChange.ShowUI(120, 340, UIActivityScoreProcessChange.enActivityScoreProcessChangeType.ArmsRace),
     };
 
-    static JsonTree Cards() => JsonTree.Create("data", ((string[])["INDIAN_ARROWHEADS", "LEAGUE", "WORLD_BOSS", "PERSONAL_ACTIVITY", "REBEL", "BITEFIGHT", "CROSS_ARENA"])
-        .Select(static (key, i) => JsonTree.Create("key", key, "open", 1, "fn", 2, "last_time", (i + 1) * Day / 2, "stamp", Now + (i + 1) * Day / 2,
-            "act_open_time", Now - Day, "reward_time", Now + Day, "endTime", Now + 2 * Day, "start_time", Now + Day / 3, "end_time", Now + 3 * Day)).ToList());
+    static JsonTree Cards() =>
+        JsonTree.Create("data", ((string[])["INDIAN_ARROWHEADS", "LEAGUE", "WORLD_BOSS", "PERSONAL_ACTIVITY", "REBEL", "BITEFIGHT",
+            "CROSS_ARENA"])
+            .Select(static (key, i) =>
+                JsonTree.Create("key", key, "open", 1, "fn", 2, "last_time", (i + 1) * Day / 2, "stamp", Now + (i + 1) * Day / 2,
+                "act_open_time", Now - Day, "reward_time", Now + Day, "endTime", Now + 2 * Day, "start_time", Now + Day / 3,
+                "end_time", Now + 3 * Day)).ToList());
 
-    /// <summary>Two weeks in which each kind of event comes round: some go on, some are near or far, some ask for more than the player has.</summary>
+    /// <summary>
+    /// Two weeks in which each kind of event comes round: some go on, some are near or far, some ask for more than the player has.
+    /// </summary>
     static JsonTree Fortnight()
     {
         var entries = new JsonTree();
@@ -37,7 +46,8 @@ sealed class EventSamples : ISamples
             entries[key] = JsonTree.Create("key", key, "open", 1, "sort", i, "unLockBuildLv", castle, "redTip", i % 3 == 0 ? 1 : 0,
                 "permanent", key == "SCORE_SHOP" ? 1 : 0, "countDown", 5 * Day, "activityTime", new List<JsonTree>
                 {
-                    JsonTree.Create("startTime", from, "endTime", from + days * Day, "showEndTime", from + days * Day, "preTime", Day, "now", Now, "status", start <= 0 ? 1 : 0),
+                    JsonTree.Create("startTime", from, "endTime", from + days * Day, "showEndTime", from + days * Day, "preTime", Day,
+                        "now", Now, "status", start <= 0 ? 1 : 0),
                 });
         }
         return JsonTree.Create("data", entries);

@@ -34,7 +34,9 @@ public static class Phase
             clock.StartCountdown(left, XCountdown.MODE.D_H_M_S, then);
     }
 
-    /// <summary>Counts to the end of the present phase, whose words stand before the time. When all is over the clock stands still.</summary>
+    /// <summary>
+    /// Counts to the end of the present phase, whose words stand before the time. When all is over the clock stands still.
+    /// </summary>
     public static void Count(XCountdown clock, StdCallbackFunc then, params ReadOnlySpan<(string Key, int Until)> phases)
     {
         var (key, until) = Next(phases);

@@ -4,7 +4,8 @@ namespace Crownmere;
 public sealed partial class ZemActivityController
 {
     const string Accumulated = "ViewAccumulateReward", OnlineGift = Accumulated + ".online_reward";
-    const string Logins = Accumulated + ".seven_day", Levels = Accumulated + ".lgu_award", Meals = "daily_stamina", MealTimes = "daily_stamina_time";
+    const string Logins = Accumulated + ".seven_day", Levels = Accumulated + ".lgu_award", Meals = "daily_stamina",
+        MealTimes = "daily_stamina_time";
     const int Ready = 1, Awaited = 2, Had = 3;
 
     /// <summary>When the next gift for staying is there. The server tells it in seconds from its answer.</summary>
@@ -23,19 +24,22 @@ public sealed partial class ZemActivityController
                 yield return (Gift.Online, next);
             foreach (var (id, _) in Entries(Logins).Where(static gift => gift.Entry.GetInt("get") == Ready))
                 yield return (Gift.Login, id);
-            foreach (var (id, _) in Entries(Levels).Where(static gift => gift.Entry.GetInt("get") != Had && gift.Entry.GetInt("condition") <= Lord.lordLv))
+            foreach (var (id, _) in Entries(Levels).Where(static gift =>
+                gift.Entry.GetInt("get") != Had && gift.Entry.GetInt("condition") <= Lord.lordLv))
                 yield return (Gift.Level, id);
-            if (player.GetInt(MealTimes + ".e2") > Now && player.GetInt($"{Meals}.{(Now <= player.GetInt(MealTimes + ".e1") ? 1 : 2)}") != Taken)
+            if (player.GetInt(MealTimes + ".e2") > Now
+                && player.GetInt($"{Meals}.{(Now <= player.GetInt(MealTimes + ".e1") ? 1 : 2)}") != Taken)
                 yield return (Gift.Meal, "");
         }
     }
 
-    public void ViewAccumulateReward(UIEventCallback? cb) => ActivityController.AskFor(Accumulated, "FeedAction.ViewAccumulateReward", null, info =>
-    {
-        AwaitOnlineGift();
-        AwaitLoginGift();
-        cb?.Invoke(info);
-    });
+    public void ViewAccumulateReward(UIEventCallback? cb) =>
+        ActivityController.AskFor(Accumulated, "FeedAction.ViewAccumulateReward", null, info =>
+        {
+            AwaitOnlineGift();
+            AwaitLoginGift();
+            cb?.Invoke(info);
+        });
 
     /// <param name="type">1 for the gift of those who stay, 2 for who comes back, 3 for who has risen.</param>
     /// <param name="paymentId">Which purchase brings the reward, if any.</param>
@@ -55,7 +59,8 @@ public sealed partial class ZemActivityController
                     [$"{OnlineGift}.list.{id - 1}.get"] = 0, [$"{OnlineGift}.list.{id}.get"] = Awaited,
                     [OnlineGift + ".id"] = id, [OnlineGift + ".last_time"] = info.GetInt("last_time"),
                 },
-                Gift.Login => new() { [$"{Logins}.list.{id}.get"] = 0, [Logins + ".id"] = id, [Logins + ".next_time"] = info.GetInt("next_time") },
+                Gift.Login =>
+                    new() { [$"{Logins}.list.{id}.get"] = 0, [Logins + ".id"] = id, [Logins + ".next_time"] = info.GetInt("next_time") },
                 Gift.Level => new() { [$"{Levels}.list.{id}.get"] = Had },
                 _ => null,
             });
@@ -107,7 +112,8 @@ public sealed partial class ZemActivityController
         Player.SetPropertyChangeEventListener(MealTimes, this, _ => Await());
         Await();
 
-        void Await() => TimerMgr.instance.SetEndTimeTimer(this, nameof(AwaitMeals), Player.GetInt(MealTimes + ".e1") + 1, Calendar.CheckActCalendarRed);
+        void Await() =>
+            TimerMgr.instance.SetEndTimeTimer(this, nameof(AwaitMeals), Player.GetInt(MealTimes + ".e1") + 1, Calendar.CheckActCalendarRed);
     }
 
     /// <summary>A new day has begun, and with it the next gift for coming.</summary>
@@ -136,6 +142,7 @@ public sealed partial class ZemActivityController
 
     sealed class OnlineDots : IEventDots
     {
-        public IEnumerable<EventDot> Dots => [new("Recharge", "PAYMENT", $"{Accumulated} {Meals} lord.lv", static () => GiftsThatWait.Any())];
+        public IEnumerable<EventDot> Dots =>
+            [new("Recharge", "PAYMENT", $"{Accumulated} {Meals} lord.lv", static () => GiftsThatWait.Any())];
     }
 }

@@ -38,7 +38,8 @@ public sealed partial class ZemActivityController
             || plan.GetInt("payment") != 1 && plan.GetInt("buy_time") + TimeMgr.instance.LoginTime <= Now)
             return false;
         var rewards = ConfigManager.GetConfig(plan.GetInt("canGetFree") == 1 ? "citygrowth_new" : "citygrowth") ?? JsonTree.Empty;
-        return plan.GetSubJsonTree("status.list") is not { Count: > 0 } taken || rewards.GetKeysArray().Any(level => !taken.ContainsKey(level));
+        return plan.GetSubJsonTree("status.list") is not { Count: > 0 } taken
+            || rewards.GetKeysArray().Any(level => !taken.ContainsKey(level));
     }
 
     static bool IsOpenUntil(int end) => end - SevenDays <= Now && Now < end;

@@ -55,7 +55,8 @@ public sealed partial class ZemActivityController : XActorBehaviour
         });
 
     /// <summary>Days since the server opened, the first one being 1; 0 when that isn't known.</summary>
-    public int GetServerDay() => Player.GetInt("open_zero_time") is > 0 and var opened ? TimeMgr.instance.GetPassedServerDays(opened, Now) + 1 : 0;
+    public int GetServerDay() =>
+        Player.GetInt("open_zero_time") is > 0 and var opened ? TimeMgr.instance.GetPassedServerDays(opened, Now) + 1 : 0;
 
     /// <summary>Adds what tasks bring: the reply doesn't name it.</summary>
     void AddDailyTaskData(IReadOnlyCollection<string> taskList)

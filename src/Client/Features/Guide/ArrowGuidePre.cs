@@ -73,7 +73,8 @@ public sealed class ArrowGuidePre : XUIBehaviour
         xSubObject("msgBg").LocalPosition = at + away * Distance + Vector3.UnitY * (away.Y < 0 ? -BubbleDistance : BubbleDistance);
 
         if (m_maskType == Rectangle && widget is not null)
-            Sheet.SetRectCenter(new(middle.X, middle.Y), Hole(widget).X / 2 / UIMgr.desktopFullSize.X, Hole(widget).Y / 2 / UIMgr.desktopFullSize.Y);
+            Sheet.SetRectCenter(new(middle.X, middle.Y), Hole(widget).X / 2 / UIMgr.desktopFullSize.X,
+                Hole(widget).Y / 2 / UIMgr.desktopFullSize.Y);
         else if (m_maskType != 0)
             Sheet.SetMaskCenter(new(middle.X, middle.Y), Radius, Radius);
     }

@@ -37,7 +37,8 @@ public static class ArrowManager
     /// <param name="txt">Words in a bubble beside the arrow; empty for none.</param>
     /// <param name="maskType">1 or 2 darkens all but a rectangular or round hole around the thing.</param>
     /// <param name="extJsonTree">"w" and "h" give the rectangle another size than the thing has.</param>
-    public static void ShowArrowAtObj(GameObject? targetObj, ArrowDirection direction = ArrowDirection.NONE, string txt = "", int maskType = 0,
+    public static void ShowArrowAtObj(GameObject? targetObj, ArrowDirection direction = ArrowDirection.NONE, string txt = "",
+        int maskType = 0,
         JsonTree? extJsonTree = null) => Show(targetObj, null, direction, txt, maskType, extJsonTree);
 
     /// <summary>Points at a place of an object, given in its own units.</summary>
@@ -92,7 +93,8 @@ public static class ArrowManager
     public static void ShowArrowIn(GameObject screen, JsonTree wish)
     {
         if (Elements.Find(screen, wish.GetString("targetId")) is { } target)
-            ShowArrowAtObj(target, wish["dir"] is ArrowDirection dir ? dir : (ArrowDirection)wish.GetInt("dir"), maskType: wish.GetInt("maskType"));
+            ShowArrowAtObj(target, wish["dir"] is ArrowDirection dir ? dir : (ArrowDirection)wish.GetInt("dir"),
+                maskType: wish.GetInt("maskType"));
     }
 
     public static void RemoveArrow()

@@ -14,7 +14,8 @@ public static partial class GuideActionManager
         ["moveToGrid"] = static step => UIMainCity.MoveToBuildIdu(step.Param(0), () => Complete(step)),
         ["openPanel"] = static step => Do(step, () => UIMgr.instance.ShowUI(step.Param(0))),
         ["selectBuildId"] = static step => Do(step, () => GuideManager.instance.m_jumpBuildId = step.Param(0)),
-        ["startAutoSkill"] = static step => Do(step, static () => GlobalManager.main_combat_actor.GetComponent<FormationController>()?.SetAutoSkill(true)),
+        ["startAutoSkill"] = static step =>
+            Do(step, static () => GlobalManager.main_combat_actor.GetComponent<FormationController>()?.SetAutoSkill(true)),
         ["findRes"] = static step => Do(step, static () =>
         {
             if (NearestField is { } field)
@@ -84,7 +85,9 @@ public static partial class GuideActionManager
         UIScreenMask.Show(step);
     }
 
-    /// <summary>Goes on with the step that the present task has; without any this part of the guide is over until the next log-in.</summary>
+    /// <summary>
+    /// Goes on with the step that the present task has; without any this part of the guide is over until the next log-in.
+    /// </summary>
     static void CheckTaskId(GuideObj step)
     {
         var guide = GuideManager.instance;
@@ -121,5 +124,6 @@ public static partial class GuideActionManager
 
     /// <summary>Goes on with one of two steps: the second when the first is done.</summary>
     static void SwitchStep(GuideObj step) =>
-        Run(step.Param(GuideManager.instance.GetGuide(step.Param(0)) is { } first && GuideManager.instance.IsClose(first.recordId) ? 1 : 0));
+        Run(step.Param(GuideManager.instance.GetGuide(step.Param(0)) is { } first
+            && GuideManager.instance.IsClose(first.recordId) ? 1 : 0));
 }

@@ -1,6 +1,8 @@
 namespace Crownmere;
 
-/// <summary>Carries out the steps of the guide, and knows the things on the screen that they point at by the names that they have for them.</summary>
+/// <summary>
+/// Carries out the steps of the guide, and knows the things on the screen that they point at by the names that they have for them.
+/// </summary>
 public static partial class GuideActionManager
 {
     static readonly Dictionary<string, GameObject> s_targets = [];

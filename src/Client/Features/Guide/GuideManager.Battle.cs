@@ -115,7 +115,8 @@ public sealed partial class GuideManager
         return null;
     }
 
-    static FormationController? Side(JsonTree line) => line.GetString("camp") == OwnCamp ? Battle?.aPlayerFormation : Battle?.bPlayerFormation;
+    static FormationController? Side(JsonTree line) =>
+        line.GetString("camp") == OwnCamp ? Battle?.aPlayerFormation : Battle?.bPlayerFormation;
 
     static GameObject? Unit(JsonTree line) =>
         BattleState.GetHero(line.GetString("hero_id"), line.GetString("camp")) is { } unit && !unit.IsNullOrDead() ? unit : null;
@@ -181,9 +182,11 @@ public sealed partial class GuideManager
         return row;
     }
 
-    static JsonTree? View(JsonTree line, string usual = "side") => ConfigManager.GetConfig("scene_camera", line.GetString("cam_to", usual)!);
+    static JsonTree? View(JsonTree line, string usual = "side") =>
+        ConfigManager.GetConfig("scene_camera", line.GetString("cam_to", usual)!);
 
     /// <summary>Whether the player's first unit can't see a monster yet.</summary>
-    static bool IsFar(string monster) => Battle?.aPlayerFormation.GetFrontHero() is { } front && BattleState.GetHero(monster, "2") is { } seen
-        && Math.Abs(Row(front) - Row(seen)) > ConfigManager.misc.GetInt("see_monster_dict"); // sic
+    static bool IsFar(string monster) =>
+        Battle?.aPlayerFormation.GetFrontHero() is { } front && BattleState.GetHero(monster, "2") is { } seen
+            && Math.Abs(Row(front) - Row(seen)) > ConfigManager.misc.GetInt("see_monster_dict"); // sic
 }

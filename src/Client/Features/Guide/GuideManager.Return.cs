@@ -13,7 +13,8 @@ public sealed partial class GuideManager
 
     /// <summary>The city lies free, and no answer or motion is awaited.</summary>
     static bool IsLost => TaskController.isGuiding && UIMain.inCity && GlobalManager.currentState is { name: GlobalManager.SN_CITY }
-        && UIMgr.instance is { isInputEnabled: true } screens && screens.IsUIActive("MainCityUI") && !screens.CheckUIOpenExceptName("CityMenuUI", 0)
+        && UIMgr.instance is { isInputEnabled: true } screens && screens.IsUIActive("MainCityUI")
+        && !screens.CheckUIOpenExceptName("CityMenuUI", 0)
         && !screens.IsUIActive(UIScreenMask.Name) && GlobalManager.requestMgr.curReq is null;
 
     public override void SmartUpdate()

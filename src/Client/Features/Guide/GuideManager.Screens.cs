@@ -56,7 +56,8 @@ public sealed partial class GuideManager
         var screen = line.GetString("ui");
         while (IsAwaited(screen))
             yield return new WaitSeconds(ScreenPause);
-        var thing = GetWidgetpath(line, ps).Split('.').Aggregate(UIMgr.instance.FindUI(screen), static (part, name) => part?.FindDeep(name));
+        var thing = GetWidgetpath(line, ps).Split('.').Aggregate(UIMgr.instance.FindUI(screen),
+            static (part, name) => part?.FindDeep(name));
         thing?.GetComponentInParent<ScrollView>().SetGameObjectOnView(thing, true);
         yield return new WaitSeconds(Seconds(line));
         yield return null;

@@ -44,7 +44,9 @@ public abstract class GuideTalk : XUI
             return;
         }
         var (side, who) = (Side(talk), talk.GetString("id"));
-        side.GetWidget<Label>("name").SetText(who == "self" ? Markup.Escape(Lord.name) : Localization.Get("hero_name_" + talk.GetString("name", who)));
+        side.GetWidget<Label>("name").SetText(who == "self"
+            ? Markup.Escape(Lord.name)
+            : Localization.Get("hero_name_" + talk.GetString("name", who)));
         side.GetWidget<Label>("content").SetTextKey(talk.GetString("content"));
         side.GetWidget<Sprite>("heroIcon").SetSpriteName(who == "self" ? Lord.lordAvatar
             : ConfigManager.GetConfig("hero", who)?.GetString("icon") ?? "portrait_" + who);

@@ -18,5 +18,6 @@ public sealed class UIGuideHeroDlg : GuideTalk
         UIMgr.SetDepth(gameObject, Depth);
     }
 
-    protected override GameObject Side(JsonTree talk) => WidgetEx.MutualActivate(xSubObject("ui"), talk.GetString("dir") == "left" ? "left" : "right")!;
+    protected override GameObject Side(JsonTree talk) =>
+        WidgetEx.MutualActivate(xSubObject("ui"), talk.GetString("dir") == "left" ? "left" : "right")!;
 }

@@ -11,7 +11,8 @@ public sealed class UIWeakGuideDialog : XUI
     public UIWeakGuideDialog() => m_modal = MODAL_TYPE.MODAL_WITH_DARK;
 
     /// <param name="info">What he says ("content"), and the answers ("button"): each with a "labelKey", and what it does in "data".</param>
-    public static void Show(JsonTree info, string gid) => UIMgr.instance.ShowUI("WeakGuideDialogUI", JsonTree.Create("info", info, "gid", gid));
+    public static void Show(JsonTree info, string gid) =>
+        UIMgr.instance.ShowUI("WeakGuideDialogUI", JsonTree.Create("info", info, "gid", gid));
 
     public override void OnShow(XEvent e)
     {

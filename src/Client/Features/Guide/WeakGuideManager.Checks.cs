@@ -10,11 +10,13 @@ public static partial class WeakGuideManager
     static readonly Dictionary<string, Func<WeakGuide, bool>> s_checks = new()
     {
         [""] = static _ => true,
-        ["checkFstLordEquip"] = static _ => Player.GetSubJsonTree("lord.equip_on") is { Count: 0 } && Player.GetSubJsonTree("lord.equip_bag") is { Count: > 0 },
+        ["checkFstLordEquip"] = static _ =>
+            Player.GetSubJsonTree("lord.equip_on") is { Count: 0 } && Player.GetSubJsonTree("lord.equip_bag") is { Count: > 0 },
         ["checkFstUpStarHero"] = static _ => Heroes.GetHeroNumByStar(2) == 0 && Heroes.SortUnLockHero().Exists(Heroes.CanStarUp),
         ["checkFstUnlockArena"] = static _ => Features.CheckFeatureIsUnlock("CROSS_ARENA"),
         ["checkFormation"] = static _ => Heroes.Count() > 2 && UIDupTeam.GetTeamIds().Count < 3,
-        ["checkFormationParams"] = static hint => Number(hint) is var count && Heroes.Count() >= count && UIDupTeam.GetTeamIds().Count == count - 1,
+        ["checkFormationParams"] = static hint =>
+            Number(hint) is var count && Heroes.Count() >= count && UIDupTeam.GetTeamIds().Count == count - 1,
         ["checkLottery"] = static hint => Number(hint) == lastLotteryType,
         ["checkResetHero"] = static _ => lastResetHero == 1,
         ["checkHeroGuideDialog"] = static _ => IsLed,

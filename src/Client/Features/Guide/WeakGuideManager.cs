@@ -57,12 +57,14 @@ public static partial class WeakGuideManager
     static WeakGuide? getConfigByEvent(string type, string info)
     {
         var level = Player.GetInt("lord.lv");
-        foreach (var hint in All.Where(hint => hint.Param(0, "triggerEvent") == type && !hint.IsDone).OrderBy(static hint => hint.row.GetInt("sort")))
+        foreach (var hint in All.Where(hint => hint.Param(0, "triggerEvent") == type && !hint.IsDone)
+            .OrderBy(static hint => hint.row.GetInt("sort")))
         {
             // Whoever has come so far knows it.
             if (level > hint.row.GetInt("close_lv"))
                 hint.IsDone = true;
-            else if (level >= hint.row.GetInt("open_lv") && (hint.Param(0, "triggerParam") is var wanted && wanted == "" || wanted == info) && IsUseful(hint))
+            else if (level >= hint.row.GetInt("open_lv") && (hint.Param(0, "triggerParam") is var wanted && wanted == "" || wanted == info)
+                && IsUseful(hint))
                 return hint;
         }
         return null;

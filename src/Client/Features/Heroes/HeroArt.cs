@@ -26,6 +26,7 @@ sealed class HeroArt : IRecipes
             Finish.Of(Palette.Quality(int.Parse(match.Groups[1].ValueSpan, CultureInfo.InvariantCulture))), 36));
         foreach (var (i, sign) in s_ranks.Index())
             book.AddLater($"RK{i + 1}", () => SpriteBook.Find("icon_" + sign)!);
-        book.AddPattern(@"S([1-9])dai", static match => SpriteBook.Find($"item_Coin_Copper_{s_generations[match.Groups[1].Value[0] - '1']}@Cream"));
+        book.AddPattern(@"S([1-9])dai", static match =>
+            SpriteBook.Find($"item_Coin_Copper_{s_generations[match.Groups[1].Value[0] - '1']}@Cream"));
     }
 }

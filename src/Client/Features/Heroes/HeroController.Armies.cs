@@ -10,7 +10,8 @@ public sealed partial class HeroController
 
     public static int GetStarArmyLimit(int grade, int quality, int star) => StarRow(grade, quality, star).GetInt("army_limit");
 
-    public static int GetStarArmyLimit(JsonTree hero) => GetStarArmyLimit(hero.GetInt("grade"), hero.GetInt("quality"), hero.GetInt("star"));
+    public static int GetStarArmyLimit(JsonTree hero) =>
+        GetStarArmyLimit(hero.GetInt("grade"), hero.GetInt("quality"), hero.GetInt("star"));
 
     /// <summary>Only heroes of the two highest grades gain from their quality.</summary>
     public static int GetQualityArmyLimit(int quality, int grade) =>
@@ -39,11 +40,14 @@ public sealed partial class HeroController
     /// <param name="options">Its formation and pages: "f_id", "e_id" and "g_id".</param>
     /// <param name="cb">Gets all armies that are kept ready.</param>
     public void SetHeroMarchProfile(int id, List<string> heroes, JsonTree soldiers, JsonTree options, UIEventCallback cb) =>
-        Ask("HeroAction.setHeroMarchProfile", JsonTree.Create("id", id, "heroList", string.Join(',', heroes), "soliderList", soldiers, "format", options), cb); // sic
+        Ask("HeroAction.setHeroMarchProfile", JsonTree.Create("id", id, "heroList", string.Join(',', heroes), "soliderList", soldiers,
+            "format", options), cb); // sic
 
-    public void ClearHeroMarchProfile(int id, UIEventCallback cb) => Ask("HeroAction.setHeroMarchProfile", JsonTree.Create("id", id, "isClear", 1), cb);
+    public void ClearHeroMarchProfile(int id, UIEventCallback cb) =>
+        Ask("HeroAction.setHeroMarchProfile", JsonTree.Create("id", id, "isClear", 1), cb);
 
-    public void ReqMarchReName(int id, string name, UIEventCallback cb) => Ask("HeroAction.setMarchProfileName", JsonTree.Create("id", id, "name", name), cb);
+    public void ReqMarchReName(int id, string name, UIEventCallback cb) =>
+        Ask("HeroAction.setMarchProfileName", JsonTree.Create("id", id, "name", name), cb);
 
     /// <summary>The hero who stands for a march: the lord's own face, else the best one.</summary>
     public string GetHeroID(JsonTree marchData) => marchData.GetSubJsonTreeList("formation.hero")

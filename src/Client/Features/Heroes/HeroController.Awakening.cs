@@ -6,7 +6,8 @@ public sealed partial class HeroController
     const string Awakening = "HERO_AWK", Exchange = "HEROS";
 
     /// <summary>Whether something sleeps in a hero at all.</summary>
-    public static bool CheckIsUnlockHeroAwake(string heroId) => Features.CheckFeatureIsUnlock(Awakening) && HeroRow(heroId).GetString("ur_gift1") != "";
+    public static bool CheckIsUnlockHeroAwake(string heroId) =>
+        Features.CheckFeatureIsUnlock(Awakening) && HeroRow(heroId).GetString("ur_gift1") != "";
 
     public bool CheckHeroAwakeRed() => ownHero.GetKeys().Exists(id => CheckHeroAwakeUp(id, false, false));
 
@@ -60,7 +61,8 @@ public sealed partial class HeroController
             return "hero_notHave";
         if (!CheckIsUnlockHeroAwake(heroId))
             return "lookForwardTo";
-        if (ConfigManager.GetConfig("hero_gift_ur_lv", HeroRow(heroId).GetString("ur_gift1"))?.GetSubJsonTree($"{hero.GetInt("awake_lv") + 1}") is not { } row)
+        if (ConfigManager.GetConfig("hero_gift_ur_lv", HeroRow(heroId).GetString("ur_gift1"))
+            ?.GetSubJsonTree($"{hero.GetInt("awake_lv") + 1}") is not { } row)
             return "word_maxLevel";
         next = row;
         var (quality, star) = (row.GetInt("grade"), row.GetInt("star"));

@@ -32,7 +32,8 @@ public sealed partial class HeroController
         {
             if (ConfigManager.GetConfig("skill_legion", hero.GetString($"sk{place}")) is not { } row)
                 continue;
-            var skill = JsonTree.Create("id", hero.GetString($"sk{place}"), "unlock_cfg", ConfigManager.GetConfig("skill_hero_unlock", $"sk{place}"));
+            var skill = JsonTree.Create("id", hero.GetString($"sk{place}"),
+                "unlock_cfg", ConfigManager.GetConfig("skill_hero_unlock", $"sk{place}"));
             skill.prototype = row;
             skills.Add(skill);
         }

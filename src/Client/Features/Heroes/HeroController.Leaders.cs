@@ -16,7 +16,8 @@ public sealed partial class HeroController
     /// <param name="isKept">Who is at home, but shall not go.</param>
     public List<string> GetBestLeaders(Predicate<string>? isKept = null) =>
     [
-        .. ownHero.GetKeys().Where(id => IsFree(id) && isKept?.Invoke(id) != true && Lord.CheckHeroCanUse(id, out _)).OrderByDescending(static id => id == Lord.head)
+        .. ownHero.GetKeys().Where(id => IsFree(id) && isKept?.Invoke(id) != true && Lord.CheckHeroCanUse(id, out _))
+            .OrderByDescending(static id => id == Lord.head)
             .ThenByDescending(id => GetHeroArmyLimit(GetHeroByID(id)!)).Take(City.GetHeroMarchLimit()),
     ];
 

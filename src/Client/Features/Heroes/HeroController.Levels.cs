@@ -6,7 +6,8 @@ public sealed partial class HeroController
     /// <summary>All experience with which a hero reaches each level.</summary>
     static readonly Dictionary<int, int> s_heroGrowList = [];
 
-    static IEnumerable<JsonTree> Levels => (ConfigManager.GetConfig("hero_exp") ?? JsonTree.Empty).Select(static row => row.Value).OfType<JsonTree>();
+    static IEnumerable<JsonTree> Levels =>
+        (ConfigManager.GetConfig("hero_exp") ?? JsonTree.Empty).Select(static row => row.Value).OfType<JsonTree>();
 
     int LordLevel => Player.GetInt("lord.lv");
 
@@ -110,7 +111,8 @@ public sealed partial class HeroController
     }
 
     /// <summary>The level that belongs to all experience of a hero.</summary>
-    public static int GetLevelByExp(int exp) => Levels.TakeWhile(row => row.GetInt("exp_need") <= exp).LastOrDefault()?.GetInt("hero_lv") ?? 0;
+    public static int GetLevelByExp(int exp) =>
+        Levels.TakeWhile(row => row.GetInt("exp_need") <= exp).LastOrDefault()?.GetInt("hero_lv") ?? 0;
 
     /// <summary>A hero's "level" by his experience, with that ("rExp") and what the next level needs ("nExp").</summary>
     public static JsonTree GetHeroLevelAndExp(JsonTree hero)

@@ -17,7 +17,8 @@ public sealed partial class HeroController
     public static string QualityToName(int q, bool with_color) =>
         Colored(Localization.Get("hero_quality_" + (q is >= 1 and <= 6 ? q : "")), q, with_color);
 
-    public static string GetHeroGradeName(int grade, bool with_color) => Colored(Localization.Get("hero_qualityH_" + grade), grade, with_color);
+    public static string GetHeroGradeName(int grade, bool with_color) =>
+        Colored(Localization.Get("hero_qualityH_" + grade), grade, with_color);
 
     public static string GetHeroTypeName(int type) => Localization.Get(type is >= 1 and <= 4 ? "hero_type_" + type : "");
 

@@ -15,7 +15,8 @@ public sealed partial class HeroController
         return Key(h2).CompareTo(Key(h1));
 
         (int, int, int) Key(JsonTree hero) =>
-            ((mains?.GetInt(hero.GetString("id")) ?? 0) * 1000000 + hero.GetInt("lv") * 100 + hero.GetInt("quality") * 10 + hero.GetInt("star"),
+            ((mains?.GetInt(hero.GetString("id")) ?? 0) * 1000000 + hero.GetInt("lv") * 100 + hero.GetInt("quality") * 10
+                + hero.GetInt("star"),
             hero.GetInt("sword"), -NumberOf(hero));
     }
 
@@ -57,5 +58,7 @@ public sealed partial class HeroController
 
     /// <summary>The number in an id such as "H21".</summary>
     static int NumberOf(JsonTree hero) =>
-        int.TryParse(hero.GetString("id").AsSpan().TrimStart('H'), NumberStyles.None, CultureInfo.InvariantCulture, out var number) ? number : 0;
+        int.TryParse(hero.GetString("id").AsSpan().TrimStart('H'), NumberStyles.None, CultureInfo.InvariantCulture, out var number)
+            ? number
+            : 0;
 }

@@ -145,7 +145,8 @@ public sealed partial class HeroController
     /// <summary>Single-precision sums in a fixed order, as the server has them.</summary>
     static float PowerOf(JsonTree values, IEnumerable<string> names, int level)
     {
-        var attack = values.GetFloat("attack") * (ConfigManager.GetConfig("property_desc", "attack")?.GetFloat("combat_power_conversion") ?? 0);
+        var attack = values.GetFloat("attack") * (ConfigManager.GetConfig("property_desc", "attack")
+            ?.GetFloat("combat_power_conversion") ?? 0);
         var sum = 0f;
         foreach (var name in names)
         {

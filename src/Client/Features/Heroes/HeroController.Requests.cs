@@ -1,23 +1,26 @@
 namespace Crownmere;
 
-/// <remarks>What the player asks of the server for his heroes. After a refusal nothing changes, and only who asks for that hears of it.</remarks>
+/// <remarks>
+/// What the player asks of the server for his heroes. After a refusal nothing changes, and only who asks for that hears of it.
+/// </remarks>
 public sealed partial class HeroController
 {
     const string Marked = "heroView.tag_hero";
 
     /// <summary>Calls a hero for his soul stones and presents him.</summary>
-    public void SummonHero(string hero_id, UIEventCallback? cb) => Ask("HeroAction.summonHero", JsonTree.Create("hero_id", hero_id), reply =>
-    {
-        if (reply.GetSubJsonTree("summon") is not { } heroes)
+    public void SummonHero(string hero_id, UIEventCallback? cb) =>
+        Ask("HeroAction.summonHero", JsonTree.Create("hero_id", hero_id), reply =>
         {
-            cb?.Invoke(reply);
-            return;
-        }
-        foreach (var hero in heroes.ValuesList<JsonTree>())
-            AddHeroData(hero!);
-        Guide.SetHandleState($"hero.{hero_id}.activate", false);
-        UIShowLotteryHero.Show(JsonTree.Create("hero_idu", hero_id), false, _ => cb?.Invoke(reply), false);
-    });
+            if (reply.GetSubJsonTree("summon") is not { } heroes)
+            {
+                cb?.Invoke(reply);
+                return;
+            }
+            foreach (var hero in heroes.ValuesList<JsonTree>())
+                AddHeroData(hero!);
+            Guide.SetHandleState($"hero.{hero_id}.activate", false);
+            UIShowLotteryHero.Show(JsonTree.Create("hero_idu", hero_id), false, _ => cb?.Invoke(reply), false);
+        });
 
     /// <summary>Gives a hero his next star; the callback gets null when he doesn't get it.</summary>
     public void LvUpStar(string hero_idu, Action<JsonTree?>? cb)
@@ -93,9 +96,10 @@ public sealed partial class HeroController
     public void DelFagHero(string hero_id, UIEventCallback? cb) => Mark("delFagHero", hero_id, cb);
 
     /// <summary>The server gives all marked heroes, so that one who isn't among them is unmarked.</summary>
-    void Mark(string action, string hero_id, UIEventCallback? cb) => Ask("HeroAction." + action, JsonTree.Create("hero_id", hero_id), reply =>
-    {
-        Player.SetSubJsonTree(Marked, reply.GetSubJsonTree("tag_hero") ?? new(), true);
-        cb?.Invoke(reply);
-    });
+    void Mark(string action, string hero_id, UIEventCallback? cb) =>
+        Ask("HeroAction." + action, JsonTree.Create("hero_id", hero_id), reply =>
+        {
+            Player.SetSubJsonTree(Marked, reply.GetSubJsonTree("tag_hero") ?? new(), true);
+            cb?.Invoke(reply);
+        });
 }

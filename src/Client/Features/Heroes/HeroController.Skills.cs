@@ -9,7 +9,8 @@ public sealed partial class HeroController
 
     static readonly Dictionary<int, string> s_talentIconMap = new()
     {
-        [1] = "talent_tank", [2] = "talent_mage", [3] = "talent_warrior", [4] = "talent_archer", [5] = "talent_assassin", [6] = "talent_priest",
+        [1] = "talent_tank", [2] = "talent_mage", [3] = "talent_warrior", [4] = "talent_archer", [5] = "talent_assassin",
+        [6] = "talent_priest",
     };
 
     static int s_last_action_index = -1;
@@ -18,7 +19,8 @@ public sealed partial class HeroController
     public static bool isSkillUnlock(string heroIdu, string skillPos, int heroStar, int heroMilitary, int heroQuality) // sic
     {
         var needs = ConfigManager.GetConfig("skill_hero_unlock", skillPos) ?? JsonTree.Empty;
-        return heroQuality >= needs.GetInt("need_quality") && heroStar >= needs.GetInt("need_star") && heroMilitary >= needs.GetInt("need_rank");
+        return heroQuality >= needs.GetInt("need_quality") && heroStar >= needs.GetInt("need_star")
+            && heroMilitary >= needs.GetInt("need_rank");
     }
 
     /// <summary>Whether a hero has learned the skill in a place.</summary>
@@ -27,7 +29,8 @@ public sealed partial class HeroController
 
     /// <summary>The first skill that a hero could use by now and hasn't learned; "" without one.</summary>
     public string GetUnlockSkill(string heroIdu, int heroStar, int militaryLv, int quality) =>
-        s_skillPlaces.FirstOrDefault(place => isSkillUnlock(heroIdu, place, heroStar, militaryLv, quality) && !IsHeroSkillActivate(heroIdu, place))
+        s_skillPlaces.FirstOrDefault(place =>
+            isSkillUnlock(heroIdu, place, heroStar, militaryLv, quality) && !IsHeroSkillActivate(heroIdu, place))
             is { } open ? HeroRow(heroIdu).GetString(open) : "";
 
     /// <summary>The animation of a skill.</summary>

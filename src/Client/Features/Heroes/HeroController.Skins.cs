@@ -16,7 +16,8 @@ public sealed partial class HeroController
     public string GetHeroSkinName(string heroId, int cateId)
     {
         var kind = cateId < 0 ? GetOwnHeroSkinId(heroId) : cateId;
-        return Localization.Get((kind > 0 ? SkinRow(heroId, GetHeroSkinId(heroId, kind)) : HeroRow(heroId)).GetString("name", HeroRow(heroId).GetString("name")));
+        return Localization.Get((kind > 0 ? SkinRow(heroId, GetHeroSkinId(heroId, kind)) : HeroRow(heroId)).GetString("name",
+            HeroRow(heroId).GetString("name")));
     }
 
     /// <summary>The kind of clothes that a hero wears.</summary>
@@ -38,7 +39,8 @@ public sealed partial class HeroController
     public static JsonTree GetHeroSkinBuff(string hero_id, int skin_id, int skin_lv, int type)
     {
         var (skin, buffs) = (SkinRow(hero_id, GetHeroSkinId(hero_id, skin_id)), new JsonTree());
-        string[] columns = type switch { WornBuffs => ["buffID1", "buffID2"], LastBuff => ["buffID3"], AllBuffs => ["buffID1", "buffID2", "buffID3"], _ => [] };
+        string[] columns = type switch { WornBuffs => ["buffID1", "buffID2"], LastBuff => ["buffID3"],
+            AllBuffs => ["buffID1", "buffID2", "buffID3"], _ => [] };
         foreach (var column in columns)
             if (ConfigManager.GetConfig("hero_skin_buff", skin.GetString(column)) is { } levels)
                 buffs[$"{buffs.Count + 1}"] = levels.GetSubJsonTree($"{skin_lv}");
@@ -79,7 +81,8 @@ public sealed partial class HeroController
     }
 
     /// <summary>What a level of clothes needs; null when there is no such level.</summary>
-    public static JsonTree? GetHeroSkinLevel(int cateId, int level) => ConfigManager.GetConfig("hero_skin_lv", level)?.GetSubJsonTree(cateId == 0 ? "1" : "2");
+    public static JsonTree? GetHeroSkinLevel(int cateId, int level) =>
+        ConfigManager.GetConfig("hero_skin_lv", level)?.GetSubJsonTree(cateId == 0 ? "1" : "2");
 
     /// <summary>Lets a hero wear other clothes. Those that are in the bag become his.</summary>
     public void SetHeroSkin(string hero_id, int id, UIEventCallback? cb) =>

@@ -89,7 +89,8 @@ public sealed partial class HeroController : XActorBehaviour, IEnumerable<JsonTr
         return null;
     }
 
-    public JsonTree? GetHeroByStoneId(string stone_id) => GetHeroCfgByStoneId(stone_id) is { } row ? GetHeroByID(row.GetString("id")) : null;
+    public JsonTree? GetHeroByStoneId(string stone_id) =>
+        GetHeroCfgByStoneId(stone_id) is { } row ? GetHeroByID(row.GetString("id")) : null;
 
     /// <summary>The records of all heroes.</summary>
     public IEnumerator<JsonTree> GetEnumerator() => ownHero.Select(static hero => hero.Value).OfType<JsonTree>().GetEnumerator();

@@ -54,7 +54,8 @@ sealed class HeroStageArt : IRecipes
             canvas.Fill(ray, Palette.Vellum.Fade(0.02f), Palette.Vellum.Fade(0.13f));
         }
         for (var i = 0; i < 4; i++)
-            foreach (var (x, y, wide) in (ReadOnlySpan<(float, float, float)>)[(90, 150, 120), (540, 210, 150), (300, 96, 90), (20, 268, 110)])
+            foreach (var (x, y, wide) in (ReadOnlySpan<(float, float, float)>)[(90, 150, 120), (540, 210, 150), (300, 96, 90),
+                (20, 268, 110)])
                 canvas.Oval(x + i * wide * 0.3f, y - i % 2 * 9, wide * 0.42f, 12 + i % 3 * 4, Palette.Tile.Tone(0.55f).Fade(0.3f));
         Ridge(canvas, 300, 70, 1, Palette.Heather.Mix(Palette.Tile, 0.3f));
         Ridge(canvas, 356, 52, 5, Palette.Heather.Tone(-0.15f));

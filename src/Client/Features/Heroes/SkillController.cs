@@ -28,7 +28,8 @@ public sealed partial class SkillController : XActorBehaviour
         XEffect.GetAddValue(ConfigManager.GetConfig("effect", effect_id) ?? JsonTree.Empty, quality);
 
     /// <summary>A hero's skills by their places, and with the one that he shows off first.</summary>
-    public static List<string> GetHeroSkillIds(string heroIdu) => IdsOf(ConfigManager.GetConfig("hero", heroIdu) ?? JsonTree.Empty, s_places);
+    public static List<string> GetHeroSkillIds(string heroIdu) =>
+        IdsOf(ConfigManager.GetConfig("hero", heroIdu) ?? JsonTree.Empty, s_places);
 
     public static List<string> GetSkillsIDs(JsonTree hero) => IdsOf(hero, [3, 1, 2, 4]);
 
@@ -73,10 +74,13 @@ public sealed partial class SkillController : XActorBehaviour
 
     /// <summary>The hero of the player who has a skill.</summary>
     public static JsonTree? GetHeroBySkillId(string skill_id) =>
-        Heroes.ownHero.GetKeys().Find(id => PlaceIn(ConfigManager.GetConfig("hero", id), skill_id) > 0) is { } hero ? Heroes.GetHeroByID(hero) : null;
+        Heroes.ownHero.GetKeys().Find(id => PlaceIn(ConfigManager.GetConfig("hero", id), skill_id) > 0) is { } hero
+            ? Heroes.GetHeroByID(hero)
+            : null;
 
     /// <summary>Whether one of the player's heroes has learned the skill.</summary>
-    public static bool SkillIsUnLock(string skill_id) => GetHeroBySkillId(skill_id) is { } hero && SkillIsUnLock(hero.GetInt("lv"), skill_id);
+    public static bool SkillIsUnLock(string skill_id) =>
+        GetHeroBySkillId(skill_id) is { } hero && SkillIsUnLock(hero.GetInt("lv"), skill_id);
 
     public static bool SkillIsUnLock(int hero_lv, string skill_id) => hero_lv >= GetSkillLvUnLockNeedHeroLv(skill_id, 1);
 
@@ -108,14 +112,16 @@ public sealed partial class SkillController : XActorBehaviour
     public static List<JsonTree> GetHeroLvCanUnLockSkillIdLvs(JsonTree hero, int lv) =>
     [
         .. GetHeroLvCanUnLockSkillPos(lv).Where(change => GetHeroSkillIdByPos(hero, change.GetInt("pos")) != "")
-            .Select(change => JsonTree.Create("id", GetHeroSkillIdByPos(hero, change.GetInt("pos")), "lv", change["lv"], "pos", change["pos"])),
+            .Select(change =>
+                JsonTree.Create("id", GetHeroSkillIdByPos(hero, change.GetInt("pos")), "lv", change["lv"], "pos", change["pos"])),
     ];
 
     /// <summary>The places ("pos") whose skills reach a new level ("lv") at just this level of a hero.</summary>
     public static List<JsonTree> GetHeroLvCanUnLockSkillPos(int lv) => GetHeroLvCanUnLockSkillPos(LevelRow(lv));
 
     public static List<JsonTree> GetHeroLvCanUnLockSkillPos(JsonTree lv_cfg) =>
-        [.. s_places.Select(place => JsonTree.Create("pos", place, "lv", lv_cfg.GetInt($"unlock_lv_sk{place}"))).Where(static change => change.GetInt("lv") != 0)];
+        [.. s_places.Select(place => JsonTree.Create("pos", place, "lv", lv_cfg.GetInt($"unlock_lv_sk{place}")))
+            .Where(static change => change.GetInt("lv") != 0)];
 
     static JsonTree LevelRow(int level) => ConfigManager.GetConfig("hero_exp", $"herolv_{level}") ?? JsonTree.Empty;
 

@@ -8,7 +8,9 @@ sealed class SoulStoneArt : IRecipes
     const float Side = 64;
 
     public void Add(SpriteBook.Writer book) => book.AddPattern(@"(H\d+)S", static match =>
-        ConfigManager.GetConfig("hero", match.Groups[1].Value)?.GetString("icon") is { } face ? new(Side, Side, (canvas, box) => Paint(canvas, box, face)) : null);
+        ConfigManager.GetConfig("hero", match.Groups[1].Value)?.GetString("icon") is { } face
+            ? new(Side, Side, (canvas, box) => Paint(canvas, box, face))
+            : null);
 
     static void Paint(SKCanvas canvas, SKRect box, string face)
     {

@@ -46,7 +46,8 @@ public sealed class UIShowLotteryHero : XUI
         var color = XColorTable.HeroQualityToBBCode(quality);
         xLabel("HeroName").SetText($"{color}{Localization.Get(m_heroCfg.GetString("name"))}[-]");
         xLabel("hero_type").SetText($"{color}{Localization.Get($"hero_quality_{quality}")}[-]");
-        HeroSkills.Show(xSubObject("skillBg"), m_heroCfg, hero.GetInt("lv"), skill => Model.PlayAnimation(skill.GetString("execute_action_id")));
+        HeroSkills.Show(xSubObject("skillBg"), m_heroCfg, hero.GetInt("lv"),
+            skill => Model.PlayAnimation(skill.GetString("execute_action_id")));
         ShowLegionSkills(hero);
         Enter();
     }
@@ -100,7 +101,9 @@ public sealed class UIShowLotteryHero : XUI
     void ShowLegionSkills(JsonTree hero)
     {
         var text = LegionText.Of(hero);
-        xLabel("LegionSkillTitle").SetText(text == "" ? "" : $"{Localization.Get("boss_legionSkills")}  ({Localization.Get("maxLevel_skill_tips1")})");
+        xLabel("LegionSkillTitle").SetText(text == ""
+            ? ""
+            : $"{Localization.Get("boss_legionSkills")}  ({Localization.Get("maxLevel_skill_tips1")})");
         xLabel("skillDesc").SetText(text);
         xSubObject("buttomBg").FitTo(xLabel("skillDesc"), text == "" ? 0 : 102);
     }

@@ -37,7 +37,8 @@ sealed class ItemSamples : ISamples
         ["UseResourceItemsUI store"] = static () => UIUseResourceItems.ShowUI("W", 0, showStorageLimit: true),
         ["UseResourceOneKeyUI"] = static () => UIUseResourceOneKey.ShowResMultipleType(Needs("W", 9000, "S", 12000)),
 
-        ["UseIncreaseItemsUI"] = static () => UIUseIncreaseItems.Show(ConfigManager.GetConfig("tolvar_increase")!.GetSubJsonTree("1.1")!, ""),
+        ["UseIncreaseItemsUI"] = static () =>
+            UIUseIncreaseItems.Show(ConfigManager.GetConfig("tolvar_increase")!.GetSubJsonTree("1.1")!, ""),
         ["UseLordExpItemsUI"] = static () => OpenFull("UseLordExpItemsUI"),
         ["BuyAndUseEnItemUI"] = static () => UIBuyAndUseEnItem.Show((int)enItemType.ENERGY_ADD, 130),
         ["UseStaminaUI"] = static () => UIUseStamina.Show(),
@@ -64,7 +65,8 @@ sealed class ItemSamples : ISamples
     {
         Player.UpdatePropertySet(new()
         {
-            ["bagView.item_list"] = JsonTree.Create("CHEST1", 4, "CHEST2", 2, "CHEST_CHOICE", 3, "LORE1", 36, "LORE2", 11, "EXP1", 8, "EXP2", 3,
+            ["bagView.item_list"] = JsonTree.Create("CHEST1", 4, "CHEST2", 2, "CHEST_CHOICE", 3, "LORE1", 36, "LORE2", 11,
+                "EXP1", 8, "EXP2", 3,
                 "VIPS1", 5, "RW1", 42, "RW2", 9, "RS1", 25, "RR1", 38, "RR2", 6, "RI1", 14, "RG1", 17, "SPDB1", 20, "SPDB2", 7, "SPDT2", 5,
                 "SPDR2", 3, "SPDA3", 4, "SPDH1", 6, "TRUCE_1", 2, "MAT_LEATHER1", 60, "MAT_ORE2", 22, "MAT_SILK3", 5, "GEM1_2", 9,
                 "GEM3_4", 1, "H1S", 12, "H2S", 31, "WHET1", 48, "HERO_MEDAL", 15),

@@ -12,11 +12,13 @@ public sealed partial class ZemItemController
     }
 
     /// <summary>What a piece of the lord's equipment adds before it is strengthened.</summary>
-    public static JsonTree GetLordEquipBaseProp(string equipId) => GetLordEquipProp(ConfigManager.GetConfig("tolvar_eq_effect", equipId), 0);
+    public static JsonTree GetLordEquipBaseProp(string equipId) =>
+        GetLordEquipProp(ConfigManager.GetConfig("tolvar_eq_effect", equipId), 0);
 
     /// <summary>What its stars add to that.</summary>
-    public static JsonTree GetLordEquipStarProp(string equipId, int slv) => Effects.Sum(ConfigManager.GetConfig("tolvar_eq_effect", equipId),
-        EquipController.CheckIsAncientEq(equipId) ? ConfigManager.GetConfig("ancient_eq_star", $"{slv}")?.GetFloat("add") ?? 0 : 0);
+    public static JsonTree GetLordEquipStarProp(string equipId, int slv) =>
+        Effects.Sum(ConfigManager.GetConfig("tolvar_eq_effect", equipId),
+            EquipController.CheckIsAncientEq(equipId) ? ConfigManager.GetConfig("ancient_eq_star", $"{slv}")?.GetFloat("add") ?? 0 : 0);
 
     /// <param name="eq_lv">How far it is strengthened; 0 stands for the strength of the piece that the player has.</param>
     public JsonTree GetLordEquipProp(string itemID, int eq_lv) =>

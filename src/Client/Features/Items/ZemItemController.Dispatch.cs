@@ -18,7 +18,8 @@ public sealed partial class ZemItemController
         (static (bag, use) => ChooseNumber(use, number => bag.ActivateVip(number, use.Id)), [enItemType.VIP_ACTIVATION]),
         (static (bag, use) => ChooseNumber(use, number => bag.AddVipPoint(number, use.Id)), [enItemType.VIP_SCORE]),
         (static (bag, use) => bag.UseIncreaseItem(use.Id, onlyCheckName: true),
-            [enItemType.KINGDOM_COLLECT_QUICKEN, enItemType.KINGDOM_BUFF_SHIELD, enItemType.KINGDOM_RESEARCH_SPEED, enItemType.KINGDOM_EXP_UP,
+            [enItemType.KINGDOM_COLLECT_QUICKEN, enItemType.KINGDOM_BUFF_SHIELD, enItemType.KINGDOM_RESEARCH_SPEED,
+                enItemType.KINGDOM_EXP_UP,
                 enItemType.KINGDOM_HUNT_DMG, enItemType.KINGDOM_FOOD_PRODUCTION, enItemType.KINGDOM_TIMBER_PRODUCTION,
                 enItemType.KINGDOM_STONE_PRODUCTION, enItemType.KINGDOM_ORE_PRODUCTION, enItemType.KINGDOM_GOLD_PRODUCTION,
                 enItemType.WEIGHT_UP, enItemType.KINGDOM_RES_CARRY]),
@@ -91,7 +92,8 @@ public sealed partial class ZemItemController
             UseItems(itemId, selectNum, cb);
     }
 
-    static Dictionary<enItemType, Action<ZemItemController, Use>> Ways(params (Action<ZemItemController, Use> Way, enItemType[] Kinds)[] ways)
+    static Dictionary<enItemType, Action<ZemItemController, Use>> Ways(params (Action<ZemItemController, Use> Way,
+        enItemType[] Kinds)[] ways)
     {
         var all = new Dictionary<enItemType, Action<ZemItemController, Use>>();
         foreach (var (way, kinds) in ways)

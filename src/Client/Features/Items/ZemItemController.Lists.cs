@@ -42,7 +42,8 @@ public sealed partial class ZemItemController
     public List<JsonTree> GetBagItemsByType(enItemType itemType, Predicate<JsonTree>? Select = null)
     {
         var free = FreeItemOf(itemType);
-        return [.. free, .. Owned().Where(item => item.GetInt("type") == (int)itemType && !free.Contains(item) && Select?.Invoke(item) != false)];
+        return [.. free,
+            .. Owned().Where(item => item.GetInt("type") == (int)itemType && !free.Contains(item) && Select?.Invoke(item) != false)];
     }
 
     /// <summary>What a list of speed-ups shows: owned items, and those that may be bought in passing.</summary>
@@ -88,7 +89,8 @@ public sealed partial class ZemItemController
     public List<JsonTree> GetBagItemsByCanResolve(string itemId) => [.. Owned().Where(item => item.GetInt($"resolve.{itemId}") > 0)];
 
     /// <summary>Whether a crystal can't be fused into a better one.</summary>
-    public static bool CrystalIsMaxLv(string id) => (ConfigManager.GetConfig("tolvar_crystal", id)?.GetInt("1.lv") ?? 0) >= GemRules.HighestLevel;
+    public static bool CrystalIsMaxLv(string id) =>
+        (ConfigManager.GetConfig("tolvar_crystal", id)?.GetInt("1.lv") ?? 0) >= GemRules.HighestLevel;
 
     /// <summary>Materials for the lord's equipment, the best first.</summary>
     public List<JsonTree> GetLordEqMaterial() => [.. GetBagItemsByType(enItemType.LORD_EQ_MATERIAL)

@@ -29,7 +29,8 @@ public sealed partial class ZemItemController
         List<JsonTree> gains = [.. info.GetSubJsonTreeList("syncItem")];
         if (info.GetInt("diamond") is > 0 and var diamonds)
             gains.Add(JsonTree.Create("itemId", "D", "diff", diamonds));
-        UITaskReward.ShowGetRewardsFlowToTopLeft(gains, ConfigManager.GetConfig("payment_pc_h5", info.GetString("id"))?.GetInt("score") ?? 0);
+        UITaskReward.ShowGetRewardsFlowToTopLeft(gains,
+            ConfigManager.GetConfig("payment_pc_h5", info.GetString("id"))?.GetInt("score") ?? 0);
     }
 
     static void ShowHeroMessage(List<JsonTree> syncItem)
@@ -38,7 +39,8 @@ public sealed partial class ZemItemController
         {
             var row = ConfigManager.GetConfig("hero", hero.GetString("id")) ?? JsonTree.Empty;
             var quality = hero.GetInt("quality", 1);
-            var stones = ConfigManager.GetConfig("hero_star")?.GetString($"{row.GetString("grade")}.{quality}.{hero.GetInt("star")}.stone_num");
+            var stones = ConfigManager.GetConfig("hero_star")
+                ?.GetString($"{row.GetString("grade")}.{quality}.{hero.GetInt("star")}.stone_num");
             UIMgr.instance.ShowMessage(Localization.Get("system_notice73", Localization.Get(row.GetString("name")),
                 Localization.Get($"hero_quality_{quality}"), stones));
         }
@@ -61,7 +63,8 @@ public sealed partial class ZemItemController
             return;
         SetDot("MORE.bagView.LORD_EXP", GetBagItemsByType(enItemType.LORD_EXP).Count > 0);
         foreach (var stone in (ReadOnlySpan<string>)["STONE1", "STONE2"])
-            SetDot(Special + stone, GetItemCfg(stone) is { } item && item.GetInt("useable") != 0 && GetItemCount(stone) >= item.GetInt("use_num"));
+            SetDot(Special + stone, GetItemCfg(stone) is { } item && item.GetInt("useable") != 0
+                && GetItemCount(stone) >= item.GetInt("use_num"));
     }
 
     void SetDot(string node, bool on) => Guide.SetHandleState(node, on);

@@ -90,7 +90,8 @@ public sealed partial class ZemItemController
     }
 
     /// <summary>Asks what the bag holds of a kind of items ("have").</summary>
-    public void ClassIfication(int type, XCallbackFunc? cb) => Ask("ItemAction.classification", JsonTree.Create("type", type), info => cb?.Invoke(info));
+    public void ClassIfication(int type, XCallbackFunc? cb) =>
+        Ask("ItemAction.classification", JsonTree.Create("type", type), info => cb?.Invoke(info));
 
     /// <summary>Lets the gains among a reply's changes fly to the corner of the screen.</summary>
     public static void FlowAddItem(List<JsonTree>? syncItem) => UITaskReward.ShowGetRewardsFlowToTopLeft(syncItem);

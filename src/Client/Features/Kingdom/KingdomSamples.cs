@@ -43,5 +43,6 @@ sealed class KingdomSamples : ISamples
         UIMgr.instance.ShowUI("KingdomActivityUI", JsonTree.Create("activityId", tab));
     }
 
-    static JsonTree Realm(int kid, int first, int last) => JsonTree.Create("kid", kid, "start_time", Now + first * Day, "end_time", Now + last * Day);
+    static JsonTree Realm(int kid, int first, int last) =>
+        JsonTree.Create("kid", kid, "start_time", Now + first * Day, "end_time", Now + last * Day);
 }

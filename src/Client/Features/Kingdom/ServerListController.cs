@@ -89,7 +89,8 @@ public sealed class ServerListController : XActorBehaviour
 
     /// <summary>Who rules the empire of the player's zone.</summary>
     public HashSet<string> GetEmperorUidk() => [.. Kingdoms
-        .Where(static kingdom => kingdom.GetInt("map_id") == E_MAP_ID_EMPIRE && kingdom.GetInt("cross_zone") == Game.Player.GetInt("cross_zone"))
+        .Where(static kingdom =>
+            kingdom.GetInt("map_id") == E_MAP_ID_EMPIRE && kingdom.GetInt("cross_zone") == Game.Player.GetInt("cross_zone"))
         .Select(static kingdom => kingdom.GetString("uid")).Where(static uid => uid != "")];
 
     /// <summary>Whether the player rules the empire. While it is fought for, nobody does.</summary>
@@ -133,7 +134,8 @@ public sealed class ServerListController : XActorBehaviour
 
     /// <summary>How far the announcement of an ancient realm is for a kingdom: 0 for none, 1 in its first days, then 2.</summary>
     public int IsAncientNoticeTime(int k) =>
-        Kingdoms.FindAll(kingdom => kingdom.GetInt("kid") == k).ConvertAll(static kingdom => NoticeState(kingdom.GetSubJsonTree("ancient_notice")))
+        Kingdoms.FindAll(kingdom => kingdom.GetInt("kid") == k)
+            .ConvertAll(static kingdom => NoticeState(kingdom.GetSubJsonTree("ancient_notice")))
             .LastOrDefault(static state => state != 0);
 
     static int NoticeState(JsonTree? notice)

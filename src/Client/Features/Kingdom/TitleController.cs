@@ -57,11 +57,12 @@ public sealed class TitleController : XActorBehaviour
     }
 
     /// <summary>What a title brings and what it takes, each in its colour.</summary>
-    public static string GetTitleEffectDes(int titleId) => string.Join('\n', Entries(ConfigManager.GetConfig(Titles, titleId)).Select(static entry =>
-    {
-        var (color, sign) = IsBonus(entry) ? ("[09ac01]", '+') : ("[bb0303]", '-');
-        return $"{color}{Localization.Get(NameOf(entry))}{sign}{Percent(FirstOf(entry).Value, "p0")}[-]";
-    }));
+    public static string GetTitleEffectDes(int titleId) =>
+        string.Join('\n', Entries(ConfigManager.GetConfig(Titles, titleId)).Select(static entry =>
+        {
+            var (color, sign) = IsBonus(entry) ? ("[09ac01]", '+') : ("[bb0303]", '-');
+            return $"{color}{Localization.Get(NameOf(entry))}{sign}{Percent(FirstOf(entry).Value, "p0")}[-]";
+        }));
 
     static IEnumerable<(string Name, float Value, int Group)> Bonuses(string wonderId, int isAlone)
     {

@@ -38,12 +38,15 @@ public sealed class UIAncientServerList : XUI
     {
         var (start, end, clock) = (info.GetInt("start_time"), info.GetInt("end_time"), row.GetWidget<XCountdown>("time"));
         var isOver = end < Now;
-        Show(row, realm, Now < start ? Localization.Get("word_StartSoon") : isOver ? Localization.Get("word_history") + ":" : Localization.Get("personal_activity_3"),
+        Show(row, realm, Now < start
+            ? Localization.Get("word_StartSoon")
+            : isOver ? Localization.Get("word_history") + ":" : Localization.Get("personal_activity_3"),
             isOver ? Localization.Get("word_nOpen") : "",
             members.Count > 0 && !isOver ? string.Join(',', members.Select(static k => "K" + k)) : Localization.Get("word_none"));
         // In its last second a realm is still open, and there is nothing to wait for.
         if (!isOver)
-            clock.StartCountdown((Now < start ? start : end) - Now, XCountdown.MODE.D_H_M_S, (Now < start ? start : end) > Now ? Refresh : null);
+            clock.StartCountdown((Now < start ? start : end) - Now, XCountdown.MODE.D_H_M_S,
+                (Now < start ? start : end) > Now ? Refresh : null);
     }
 
     static void ShowComing(GameObject row) =>

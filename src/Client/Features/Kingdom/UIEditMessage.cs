@@ -53,7 +53,8 @@ public sealed class UIEditMessage : XUI
         if (wait > 0)
             clock.StartCountdown(wait, ShowButton);
         xSubObject("TipLbl").SetActive(m_times >= 0);
-        xLabel("TipLbl").SetText($"[FFE5C4]{Localization.Get("word_times_today")}:[-]{(m_times > 0 ? "[36A756]" : "[C83B3B]")}{m_times}[-]");
+        xLabel("TipLbl")
+            .SetText($"[FFE5C4]{Localization.Get("word_times_today")}:[-]{(m_times > 0 ? "[36A756]" : "[C83B3B]")}{m_times}[-]");
         xLabel("Text").SetTextKey(m_btn_key);
         xSubObject("OK").SetPossible(wait <= 0 && m_times > 0);
     }

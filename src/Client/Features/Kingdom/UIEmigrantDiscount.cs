@@ -37,7 +37,9 @@ public sealed class UIEmigrantDiscount : XUI
     /// <returns>Whether he is on his way.</returns>
     public bool EnterKingdom(int kid)
     {
-        var refusal = kid == TestKingdom && !Player.GetBool("admin") ? "msg_ban_testServ" : !Servers.ContrastServer(kid) ? "msg_impossible_check" : null;
+        var refusal = kid == TestKingdom && !Player.GetBool("admin")
+            ? "msg_ban_testServ"
+            : !Servers.ContrastServer(kid) ? "msg_impossible_check" : null;
         if (refusal is not null)
         {
             UIMgr.instance.ShowMessage(refusal);

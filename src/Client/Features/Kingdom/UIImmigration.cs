@@ -20,19 +20,20 @@ public sealed partial class UIImmigration : XUI
     static bool IsRich => Array.Exists(s_goods, static good => City.SelfRes.GetInt64(good) > City.GetResLimit(good));
 
     /// <param name="msg">The item that pays for it ("itemId"), and where to: "k", "x" and "y".</param>
-    public static void Show(JsonTree msg, UIEventCallback? cb = null) => WorldMap.ReqChangeKidRuleInfo(msg.GetInt("k"), _ => Church.GetIcuSoldierInfo(_ =>
-    {
-        msg["cb"] = cb;
-        msg["discount"] = 1f;
-        if (Features.CheckFeatureIsUnlock("IMGRANT_DISCOUNT"))
-            ServerListController.GetImmigrantActivity(Lord.k, msg.GetInt("k"), event_ =>
-            {
-                msg["discount"] = event_.GetFloat("discount", 1);
+    public static void Show(JsonTree msg, UIEventCallback? cb = null) =>
+        WorldMap.ReqChangeKidRuleInfo(msg.GetInt("k"), _ => Church.GetIcuSoldierInfo(_ =>
+        {
+            msg["cb"] = cb;
+            msg["discount"] = 1f;
+            if (Features.CheckFeatureIsUnlock("IMGRANT_DISCOUNT"))
+                ServerListController.GetImmigrantActivity(Lord.k, msg.GetInt("k"), event_ =>
+                {
+                    msg["discount"] = event_.GetFloat("discount", 1);
+                    UIMgr.instance.ShowUI("ImmigrationUI", msg);
+                });
+            else
                 UIMgr.instance.ShowUI("ImmigrationUI", msg);
-            });
-        else
-            UIMgr.instance.ShowUI("ImmigrationUI", msg);
-    }));
+        }));
 
     public override void OnStart()
     {
@@ -52,7 +53,8 @@ public sealed partial class UIImmigration : XUI
         xLabel("place").SetText(Localization.Get("Maincity_147", e.ps.GetInt("k"), e.ps.GetInt("x"), e.ps.GetInt("y")));
         xLabel("need").SetText(Localization.Get("mail_function_363", HasEnough ? $"{m_needed}" : $"{Tints.Worse}{m_needed}[-]"));
         xSubObject("discount").SetActive(discount < 1);
-        xLabel("discount").SetText($"{Localization.Get("word_function_migrant2")} -{(1 - discount).ToString("P2", CultureInfo.CurrentCulture)}");
+        xLabel("discount")
+            .SetText($"{Localization.Get("word_function_migrant2")} -{(1 - discount).ToString("P2", CultureInfo.CurrentCulture)}");
         Check("res", IsRich, "Maincity_318", "Maincity_319");
         m_isFree = !(Check("march", WorldMap.marchQueueList.Count > 0, "Maincity_320", "Maincity_321")
             | Check("union", Alliance.isJoinUnion, "impossible_immigrate_joined", "not_join_clan")

@@ -12,7 +12,8 @@ public sealed class UIImmigrationControl : XUI
     /// <param name="isKing">The player has the king's title.</param>
     /// <param name="isInOwnK">The kingdom is his own.</param>
     public static void Show(bool isKing, bool isInOwnK, int curKid) => WorldController.GetKingdomMigrateManageView(curKid, info =>
-        UIMgr.instance.ShowUI("ImmigrationControlUI", JsonTree.Create("isKing", isKing, "isInOwnK", isInOwnK, "curKid", curKid, "serverData", info)));
+        UIMgr.instance.ShowUI("ImmigrationControlUI",
+            JsonTree.Create("isKing", isKing, "isInOwnK", isInOwnK, "curKid", curKid, "serverData", info)));
 
     public override void OnStart()
     {

@@ -37,7 +37,8 @@ public sealed class UIKingdomList : XUI
         var (kid, card) = (kingdom.GetInt("kid"), new KingdomCard(kingdom));
         row.Name = $"{kid}";
         row.GetWidget<Label>("Kingdom").SetText(card.Name(own));
-        row.GetWidget<Label>("Union").SetText($"{Localization.Get("Maincity_291")} {(card.Union == "" ? Localization.Get("Maincity_292") : card.Union)}");
+        row.GetWidget<Label>("Union")
+            .SetText($"{Localization.Get("Maincity_291")} {(card.Union == "" ? Localization.Get("Maincity_292") : card.Union)}");
         row.GetWidget<Label>("King").SetText(card.King);
         row.GetWidget<Label>("State").SetText(card.Status);
         row.GetWidget<Label>("State").Color = card.StatusColor;

@@ -39,7 +39,8 @@ sealed class LordSamples : ISamples
     {
         Player.UpdatePropertySet(new()
         {
-            ["genius"] = JsonTree.Create("GN_BUILD", 5, "GN_GRAIN", 2, "GN_LORE", 3, "GN_WOOD", 1, "GN_DRILL", 2, "GN_BLADE", 4, "GN_GUARD", 1),
+            ["genius"] = JsonTree.Create("GN_BUILD", 5, "GN_GRAIN", 2, "GN_LORE", 3, "GN_WOOD", 1, "GN_DRILL", 2, "GN_BLADE", 4,
+                "GN_GUARD", 1),
             ["genius_point"] = 3, ["genius_page.used_point"] = 18,
         });
         UIMgr.instance.ShowUI("LordTechUI");

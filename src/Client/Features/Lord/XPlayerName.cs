@@ -29,7 +29,8 @@ public sealed class XPlayerName : XSmartBehaviour
     /// <param name="g_title">A title that stands behind the alliance.</param>
     /// <param name="k">The kingdom; 0 for the player's own.</param>
     public void SetName(string player_name, string nick_name = "", string gs_name = "", int lv = 0, string lv_bbc = "",
-        string flag_code = "", string player_name_bbc = "", string nick_name_bbc = "", string gs_name_bbc = "", string g_title = "", string g_title_bbc = "",
+        string flag_code = "", string player_name_bbc = "", string nick_name_bbc = "", string gs_name_bbc = "", string g_title = "",
+        string g_title_bbc = "",
         int k = 0, string k_bbc = "") => Text.SetText(CreatePlayerString(player_name, nick_name, gs_name, lv, lv_bbc,
             player_name_bbc, nick_name_bbc, gs_name_bbc, g_title, g_title_bbc, k, k_bbc));
 

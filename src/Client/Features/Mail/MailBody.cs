@@ -90,8 +90,9 @@ static class MailBody
     static string Place(string word) => word.Split('_') is [var k, var x, var y] ? $"K:{k} X:{x} Y:{y}" : MailText.Word(word);
 
     /// <summary>How many of each kind; the list holds them as one tree.</summary>
-    static string Soldiers(List<JsonTree> soldiers) => string.Join(", ", soldiers.Take(1).SelectMany(static all => all).Select(static kind =>
-        $"{Localization.Get(ConfigManager.GetConfig("soldier", kind.Key)?.GetString("name") ?? "")} {kind.Value}".Trim()));
+    static string Soldiers(List<JsonTree> soldiers) =>
+        string.Join(", ", soldiers.Take(1).SelectMany(static all => all).Select(static kind =>
+            $"{Localization.Get(ConfigManager.GetConfig("soldier", kind.Key)?.GetString("name") ?? "")} {kind.Value}".Trim()));
 
     /// <summary>What stands on the map under a building's id; the ancient realm has its own names.</summary>
     static string BuildingKey(JsonTree mail) => ConfigManager.GetConfig("union_build", mail.GetString("param.buildId"))

@@ -38,7 +38,8 @@ static class MailText
         : Localization.Get(mail.GetInt("isKingMail") == 1 ? "mail_function_kingdom" : "mail_function_6");
 
     /// <summary>What an open letter is about: some kinds always say the same.</summary>
-    public static string Subject(JsonTree letter) => s_letters.TryGetValue(letter.GetInt("tp"), out var known) ? Localization.Get(known) : Subtitle(letter);
+    public static string Subject(JsonTree letter) =>
+        s_letters.TryGetValue(letter.GetInt("tp"), out var known) ? Localization.Get(known) : Subtitle(letter);
 
     public static string Subtitle(JsonTree mail)
     {

@@ -11,9 +11,11 @@ sealed class EncounterArt : IRecipes
     public void Add(SpriteBook.Writer book)
     {
         foreach (var name in (ReadOnlySpan<string>)["rescue_1", "rescue_stand_01"])
-            book.Add(name, MapThingArt.Standing(190, 150, 2.2f, static kit => kit.Smoke(18, -18, 4, .3f).Logs(18, -14, .7f).Cart(-20, -12, Palette.Amber)
+            book.Add(name, MapThingArt.Standing(190, 150, 2.2f,
+                static kit => kit.Smoke(18, -18, 4, .3f).Logs(18, -14, .7f).Cart(-20, -12, Palette.Amber)
                 .Barrel(26, 8, .8f).Prop(-4, 12, 0, Draw(s_girl)).Prop(12, 14, 0, Draw(s_old))));
-        book.Add("patrol_stand_01", MapThingArt.Standing(190, 150, 2.2f, static kit => kit.Rock(-20, -20, 1.4f).Crystal(4, -20, 0, 1.2f, Palette.Water)
+        book.Add("patrol_stand_01", MapThingArt.Standing(190, 150, 2.2f,
+            static kit => kit.Rock(-20, -20, 1.4f).Crystal(4, -20, 0, 1.2f, Palette.Water)
             .Prop(-16, 8, 0, Draw(s_guard)).Prop(4, 14, 0, Draw(s_miner)).Prop(22, 4, 0, Draw(s_guard))));
         book.AddLater("MINE_EXP", static () => SpriteBook.Find("item_Tome_Water_Pickaxe@Gold")!);
     }

@@ -37,7 +37,8 @@ sealed class RankingSamples : ISamples
         ((string[])["Sunniva", "Roderick", "Quenby", Lord.lordName, "Odila", "Norwin", "Maelys", "Leofric"])
         .Select(static (name, i) => JsonTree.Create(
             "rank", i + 1, "name", name, "uidk", name == Lord.lordName ? Lord.uidk : $"GU_2_{519 - i}", "head", $"H{21 + i}",
-            "kid", 2 + i % 3, "gKid", $"{2 + i % 3}", "gSName", i % 3 == 2 ? "FAR" : "OAK", "gName", i % 3 == 2 ? "The Far Reach" : "Order of the Oak",
+            "kid", 2 + i % 3, "gKid", $"{2 + i % 3}", "gSName", i % 3 == 2 ? "FAR" : "OAK",
+            "gName", i % 3 == 2 ? "The Far Reach" : "Order of the Oak",
             "gid", "103", "g_img", $"BAN{1 + i}", "cu_name", name, "k_uname", name,
             "country_code", i % 2 == 0 ? "DE" : "FR", "lang", i % 2 == 0 ? "de" : "fr", "num", 91400 / (i + 1), "score", 4600 / (i + 1),
             "time", 91400 / (i + 1), "hold_type", i == 0 ? 2 : 1)).ToList());

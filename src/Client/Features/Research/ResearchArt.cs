@@ -5,7 +5,8 @@ using K = Material.Icons.MaterialIconKind;
 namespace Crownmere;
 
 /// <summary>
-/// The institute's pictures: a medallion for each technology and talent, by its id, in the colour of its field; the emblems of the fields; and
+/// The institute's pictures: a medallion for each technology and talent, by its id, in the colour of its field; the emblems of the fields;
+/// and
 /// the star chart on which the technologies lie, with its lines.
 /// </summary>
 sealed class ResearchArt : IRecipes
@@ -28,7 +29,8 @@ sealed class ResearchArt : IRecipes
         ]),
         (Palette.Crimson.Tone(-0.25f),
         [
-            ("AT_DRILL", K.AccountGroup, Finish.Gold), ("AT_SMITHY", K.Anvil, Finish.Steel), ("AT_SHIELDS", K.ShieldHalfFull, Finish.Copper),
+            ("AT_DRILL", K.AccountGroup, Finish.Gold), ("AT_SMITHY", K.Anvil, Finish.Steel),
+            ("AT_SHIELDS", K.ShieldHalfFull, Finish.Copper),
             ("AT_ROADS", K.Road, Finish.Stone), ("AT_HORNS", K.Bugle, Finish.Gold), ("AT_HUNTERS", K.BowArrow, Finish.Wood),
         ]),
         (Palette.Leaf.Tone(-0.3f),
@@ -79,7 +81,8 @@ sealed class ResearchArt : IRecipes
     [
         ("junshi", Palette.Crimson, K.SwordCross, Finish.Steel), ("jingji", Palette.Leaf, K.SackPercent, Finish.Gold),
         ("chengfang", Palette.Sky, K.ChessRook, Finish.Stone), ("mowuliesha", Palette.Violet, K.Skull, Finish.Paper),
-        ("jinjiejunshi", Palette.Crimson, K.ShieldSword, Finish.Gold), ("xingjunbuzhen", Palette.Amber.Tone(-0.2f), K.ChessKnight, Finish.Cream),
+        ("jinjiejunshi", Palette.Crimson, K.ShieldSword, Finish.Gold),
+        ("xingjunbuzhen", Palette.Amber.Tone(-0.2f), K.ChessKnight, Finish.Cream),
         ("shibingjinjie", Palette.Tile, K.ChevronTripleUp, Finish.Gold), ("lianmengduijuevs", Palette.Teal, K.FlagVariant, Finish.Blood),
         ("lianmengduijuejunshi", Palette.Teal, K.ShieldCrown, Finish.Gold), ("tezhongbudui", Palette.Violet, K.ShieldAccount, Finish.Steel),
         ("jingqingqidai", Palette.Iron, K.HelpCircle, Finish.Cream),
@@ -125,7 +128,8 @@ sealed class ResearchArt : IRecipes
     static SpriteRecipe Medallion(float size, SKColor color, K glyph, Finish finish) => new(size, size, (canvas, box) =>
     {
         var unit = box.Width / Medal;
-        var room = Frames.Plate(canvas, box, new(color.Tone(0.12f), color.Tone(-0.5f), Palette.Brass, 3.5f * unit, 22 * unit, Drop: 3 * unit));
+        var room = Frames.Plate(canvas, box, new(color.Tone(0.12f), color.Tone(-0.5f), Palette.Brass, 3.5f * unit, 22 * unit,
+            Drop: 3 * unit));
         using var face = Brush.Cut(room, 20 * unit);
         canvas.Inside(face, () => canvas.Glow(room.MidX, room.MidY - 6 * unit, room.Width * 0.55f, color.Tone(0.5f).Fade(0.6f)));
         Icons.Pin(canvas, glyph, box.Inset(box.Width * 0.2f), finish);
@@ -165,7 +169,8 @@ sealed class ResearchArt : IRecipes
             var chance = new Random(7);
             for (var star = 0; star < 110; star++)
             {
-                var (x, y, size) = (room.Left + chance.NextSingle() * room.Width, room.Top + chance.NextSingle() * room.Height, chance.NextSingle());
+                var (x, y, size) = (room.Left + chance.NextSingle() * room.Width, room.Top + chance.NextSingle() * room.Height,
+                    chance.NextSingle());
                 canvas.Dot(x, y, 0.6f + size * size * 1.6f, Palette.Vellum.Fade(0.15f + 0.35f * size));
             }
         });

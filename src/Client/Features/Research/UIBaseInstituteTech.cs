@@ -112,7 +112,9 @@ public abstract class UIBaseInstituteTech : XUI
         var level = m_upgrading_TechCfg?.GetSubJsonTree(m_upgrading_tech_lv.ToString(CultureInfo.InvariantCulture));
         if (level is null)
             GlobalManager.LogException(
-                new InvalidDataException(m_upgrading_TechCfg is null ? "curTechData == null || curTechData.IsEmpty()" : "curTechLvCfg == null"),
+                new InvalidDataException(m_upgrading_TechCfg is null
+                    ? "curTechData == null || curTechData.IsEmpty()"
+                    : "curTechLvCfg == null"),
                 JsonTree.Create("tech_id", m_upgrading_tech_id, "tech_lv", m_upgrading_tech_lv, "curBuildingCfg", institute,
                     "techView", Player.GetSubJsonTree("techView")));
         return level;
@@ -137,7 +139,8 @@ public abstract class UIBaseInstituteTech : XUI
         if (remaining < free)
             clock.StartCountdown(remaining, mode, CloseUI);
         else
-            clock.StartCountdownSpecialTimer(remaining, free, mode, UpdataDownInfo, PriceSeconds, () => Elements.Find<Label>(gameObject, "diamond_value")
+            clock.StartCountdownSpecialTimer(remaining, free, mode, UpdataDownInfo, PriceSeconds,
+                () => Elements.Find<Label>(gameObject, "diamond_value")
                 .SetText(XUtil.ToFormatString(ZemItemController.GetNeedDiamond(EnumGameID.time, clock.remainingSeconds - free), 1)));
     }
 

@@ -48,7 +48,8 @@ public sealed class UIInstituteTech : UIBaseInstituteTech
     public void UpdateList(JsonTree technologyCfg)
     {
         GameObject? target = null;
-        var wanted = technologyCfg.GetKeysArray().LastOrDefault(type => m_arrowSelectId != "" && Field(technologyCfg, type)?.IsSubJsonTree(m_arrowSelectId) == true);
+        var wanted = technologyCfg.GetKeysArray()
+            .LastOrDefault(type => m_arrowSelectId != "" && Field(technologyCfg, type)?.IsSubJsonTree(m_arrowSelectId) == true);
         xWidget<XList>("list").Fill(technologyCfg.GetKeysArray().Where(type => Field(technologyCfg, type) is not null), (element, type) =>
         {
             element.Name = type;
@@ -66,7 +67,9 @@ public sealed class UIInstituteTech : UIBaseInstituteTech
         var first = JsonTreeEx.GetId(cfg);
         var row = cfg.GetSubJsonTree(first + ".0");
         var need = row?.GetInt("up_need_buildlv") ?? 0;
-        lvTip = m_build_lv < need ? $"{Localization.Get("build_name_B19")} {Localization.Get("Lv_tips")}{need.ToString(CultureInfo.CurrentCulture)}" : "";
+        lvTip = m_build_lv < need
+            ? $"{Localization.Get("build_name_B19")} {Localization.Get("Lv_tips")}{need.ToString(CultureInfo.CurrentCulture)}"
+            : "";
         return m_build_lv >= need && (first != AllianceArmy || City.IsTechUnlock(row));
     }
 

@@ -131,7 +131,9 @@ public sealed partial class UITechnologyTech
 
         // A need of its own is left by a piece that others may use too; several needs meet in the piece that reaches the technology.
         Upright(second, Name(link.Need, link.Own), !link.IsOnly);
-        var name = link.IsOnly || link.IsEither ? Name(link.Need, (link.Need.Column, link.Own.Row)) : Name((link.Own.Column, link.Need.Row), link.Own);
+        var name = link.IsOnly || link.IsEither
+            ? Name(link.Need, (link.Need.Column, link.Own.Row))
+            : Name((link.Own.Column, link.Need.Row), link.Own);
         if (link.IsEither || !HasLine(lineList, name))
             Upright(lineList.AddElement(false)!, name, link.IsOnly);
 
@@ -163,5 +165,6 @@ public sealed partial class UITechnologyTech
 
     static JsonTree Position(JsonTree technologies, string id) => technologies.GetSubJsonTree(id + ".0.pos") ?? JsonTree.Empty;
 
-    static (int, int) Cell(JsonTree technologies, string id) => (Position(technologies, id).GetInt("x"), Position(technologies, id).GetInt("y"));
+    static (int, int) Cell(JsonTree technologies, string id) =>
+        (Position(technologies, id).GetInt("x"), Position(technologies, id).GetInt("y"));
 }

@@ -47,7 +47,8 @@ public sealed partial class UITechnologyTechItem
     static IEnumerable<(string Id, int Level)> Levels(JsonTree row, string column) =>
         (row.GetSubJsonTree(column) ?? JsonTree.Empty).GetKeysArray().Select(id => (id, row.GetInt($"{column}.{id}")));
 
-    static string NameOf(string tech, int level) => $"{Localization.Get(ZemCityController.FindTechName(tech))} {Localization.Get("Lv_tips")}{level}";
+    static string NameOf(string tech, int level) =>
+        $"{Localization.Get(ZemCityController.FindTechName(tech))} {Localization.Get("Lv_tips")}{level}";
 
     void Add(Requirement need)
     {
@@ -77,7 +78,8 @@ public sealed partial class UITechnologyTechItem
     /// <summary>Items are checked before goods: when both are missing, diamonds alone don't help.</summary>
     void AddGoods(JsonTree needed)
     {
-        var prices = Amount.Sort(needed.GetKeysArray(), static id => id).OrderBy(s_goods.Contains).Select(id => (Id: id, Amount: needed.GetInt64(id))).ToList();
+        var prices = Amount.Sort(needed.GetKeysArray(), static id => id).OrderBy(s_goods.Contains)
+            .Select(id => (Id: id, Amount: needed.GetInt64(id))).ToList();
         foreach (var (id, amount) in prices)
         {
             var (isGood, held) = (s_goods.Contains(id), Bag.GetAllKindsItemCount(id));
@@ -93,7 +95,9 @@ public sealed partial class UITechnologyTechItem
         if (choice.Count == 0)
             return;
         var missing = choice.FindAll(one => City.TechLv(one.Id) < one.Level);
-        var names = choice.Select(one => missing.Contains(one) ? $"{Tints.Worse}{NameOf(one.Id, one.Level)}[-]" : NameOf(one.Id, one.Level));
+        var names = choice.Select(one => missing.Contains(one)
+            ? $"{Tints.Worse}{NameOf(one.Id, one.Level)}[-]"
+            : NameOf(one.Id, one.Level));
         Add(new(choice[^1].Id, string.Join($" {Localization.Get("word_or")} ", names))
             { IsMet = missing.Count < choice.Count, Button = "building_go", Act = () => GoToTech(missing[^1].Id) });
     }

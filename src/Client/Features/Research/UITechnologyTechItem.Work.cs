@@ -80,10 +80,13 @@ public sealed partial class UITechnologyTechItem
     void SetNeedDiamonText(int need_diamond) // sic
     {
         m_price = need_diamond;
-        Elements.Find<Label>(gameObject, "diamond_value").SetText(need_diamond < 1 ? Localization.Get("free_shop") : XUtil.ToFormatString(need_diamond, 1));
+        Elements.Find<Label>(gameObject, "diamond_value").SetText(need_diamond < 1
+            ? Localization.Get("free_shop")
+            : XUtil.ToFormatString(need_diamond, 1));
     }
 
-    void ShowTime(string label, int seconds) => xLabel(label).SetText(XCountdown.GetTimeString(XCountdown.GetModeBySeconds(seconds), seconds));
+    void ShowTime(string label, int seconds) =>
+        xLabel(label).SetText(XCountdown.GetTimeString(XCountdown.GetModeBySeconds(seconds), seconds));
 
     void StudyBtnOnClick()
     {

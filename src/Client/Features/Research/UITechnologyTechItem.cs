@@ -2,7 +2,9 @@ using System.Globalization;
 
 namespace Crownmere;
 
-/// <summary>One technology: what it gives now and on the next level, what that level needs, and the buttons that begin or end its research.</summary>
+/// <summary>
+/// One technology: what it gives now and on the next level, what that level needs, and the buttons that begin or end its research.
+/// </summary>
 public sealed partial class UITechnologyTechItem : XUI
 {
     const float FlashSeconds = 0.5f;
@@ -25,7 +27,8 @@ public sealed partial class UITechnologyTechItem : XUI
     int HighestLevel => m_techCfg.Count - 1;
 
     public static void Show(int techType, string techId, JsonTree? techCfg, string build_idu) =>
-        UIMgr.instance.ShowUI("TechnologyTechItemUI", JsonTree.Create("techType", techType, "techId", techId, "techCfg", techCfg, "build_idu", build_idu));
+        UIMgr.instance.ShowUI("TechnologyTechItemUI",
+            JsonTree.Create("techType", techType, "techId", techId, "techCfg", techCfg, "build_idu", build_idu));
 
     public override void OnStart()
     {
@@ -87,7 +90,8 @@ public sealed partial class UITechnologyTechItem : XUI
             ArrowManager.ShowArrowAtObj(button, ArrowDirection.RIGHT);
     }
 
-    bool IsTask => TaskManager.instance.waitTask is { type: TASK_SUB_TYPE.TECH_LV or TASK_SUB_TYPE.FIRST_TECH_LV } task && task.target == m_techID;
+    bool IsTask =>
+        TaskManager.instance.waitTask is { type: TASK_SUB_TYPE.TECH_LV or TASK_SUB_TYPE.FIRST_TECH_LV } task && task.target == m_techID;
 
     void Show(bool shown, params ReadOnlySpan<string> names)
     {

@@ -16,7 +16,8 @@ public sealed class UITechnologyTechItemDetail : XUI
         var (id, levels) = (e.ps.GetString("techId"), e.ps.GetSubJsonTree("techLvList") ?? JsonTree.Empty);
         var present = City.TechLv(id);
         xLabel("title").SetTextKey(levels.GetString("0.name_key"));
-        xWidget<XList>("list").Fill(levels.GetKeysArray().Select(static key => int.Parse(key, CultureInfo.InvariantCulture)).Where(static level => level > 0),
+        xWidget<XList>("list").Fill(levels.GetKeysArray().Select(static key => int.Parse(key, CultureInfo.InvariantCulture))
+            .Where(static level => level > 0),
             (row, level) =>
             {
                 var data = levels.GetSubJsonTree($"{level}")!;

@@ -38,7 +38,8 @@ public sealed partial class TaskController
 
     /// <summary>Whether a daily task is done and not rewarded yet.</summary>
     public bool IsCanTakeReward(string task_type) => ConfigManager.GetConfig("task_daily", task_type) is { } task
-        && Player.GetInt("TaskView.index_arr." + task_type) >= task.GetInt("num") && Player.GetInt("TaskView.single_task." + task_type) == 0;
+        && Player.GetInt("TaskView.index_arr." + task_type) >= task.GetInt("num")
+        && Player.GetInt("TaskView.single_task." + task_type) == 0;
 
     /// <summary>The daily task of a kind, if there is one.</summary>
     public static string? GetDailyTaskId(TASK_SUB_TYPE kind) => ConfigManager.GetConfig("task_daily") is { } tasks
@@ -53,7 +54,8 @@ public sealed partial class TaskController
 
     public void UpdateDailyProgress(string id, int count)
     {
-        if (count < 1 || ConfigManager.GetConfig("task_daily", id) is not { } task || Player.GetInt("TaskView.single_task." + id) == Rewarded)
+        if (count < 1 || ConfigManager.GetConfig("task_daily", id) is not { } task
+            || Player.GetInt("TaskView.single_task." + id) == Rewarded)
             return;
         var progress = "TaskView.index_arr." + id;
         Player.SetInt(progress, Math.Min(task.GetInt("num"), Player.GetInt(progress) + count), true);
@@ -65,9 +67,11 @@ public sealed partial class TaskController
         if (Player.GetSubJsonTree("TaskView") is not { } view)
             return;
         foreach (var (id, row) in DailyTasks)
-            Guide.SetHandleState("TaskView." + id, view.GetInt("index_arr." + id) >= row.GetInt("num") && view.GetInt("single_task." + id) == 0);
+            Guide.SetHandleState("TaskView." + id, view.GetInt("index_arr." + id) >= row.GetInt("num")
+                && view.GetInt("single_task." + id) == 0);
         foreach (var (number, box) in ConfigManager.GetConfig("task_daily_reward") ?? JsonTree.Empty)
-            Guide.SetHandleState("TaskView.box." + number, view.GetInt("score") >= ((JsonTree)box!).GetInt("score") && view.GetInt("box." + number) == 0);
+            Guide.SetHandleState("TaskView.box." + number,
+                view.GetInt("score") >= ((JsonTree)box!).GetInt("score") && view.GetInt("box." + number) == 0);
     }
 
     void OnDailyTasks(XEvent e) => UpdateDailyTask();

@@ -48,7 +48,8 @@ public sealed partial class TaskController
     public bool IsGrowTaskCanReceive(string taskID) => GetTaskObj(taskID)?.m_fn is TASK_TYPE_FN.CAN_RECEIVE or TASK_TYPE_FN.DOING;
 
     /// <summary>Whether an open task needs nothing more than time.</summary>
-    public bool CheckTaskIsDoing(string taskId) => Player.ContainsKey($"{Open}.{taskId}") && GetTaskObj(taskId) is { } task && IsUnderWay(task);
+    public bool CheckTaskIsDoing(string taskId) =>
+        Player.ContainsKey($"{Open}.{taskId}") && GetTaskObj(taskId) is { } task && IsUnderWay(task);
 
     /// <summary>How many tasks the server has open, known here or not.</summary>
     public int GetGrowTaskCount() => Player.GetSubJsonTree(Open)?.Count ?? 0;
@@ -162,7 +163,8 @@ public sealed partial class TaskController
             return;
         (task.m_fn, task.getState) = (TASK_TYPE_FN.COMPLETE, true);
         if (task.target == EnumBuildName.Castle
-            && s_offers.FirstOrDefault(offer => ConfigManager.rules.GetIntList(offer.Levels).Contains(task.targetState)).Feature is { } feature)
+            && s_offers.FirstOrDefault(offer =>
+                ConfigManager.rules.GetIntList(offer.Levels).Contains(task.targetState)).Feature is { } feature)
             UIFunctionButton.OpenWindow(feature, null);
         GuideManager.Tell("TaskOver", task.m_id);
     }

@@ -51,7 +51,8 @@ public sealed partial class UITask
         {
             RefreshUI();
             var (items, score, experience) = (new JsonTree(), 0, 0);
-            foreach (var row in (reply.GetSubJsonTree("get") ?? JsonTree.Empty).GetKeysArray().Select(static id => ConfigManager.GetConfig("task_daily", id)).OfType<JsonTree>())
+            foreach (var row in (reply.GetSubJsonTree("get") ?? JsonTree.Empty).GetKeysArray()
+                .Select(static id => ConfigManager.GetConfig("task_daily", id)).OfType<JsonTree>())
             {
                 Add(items, row.GetSubJsonTree("reward") ?? JsonTree.Empty);
                 score += row.GetInt("score");
@@ -70,7 +71,9 @@ public sealed partial class UITask
         // A feast may bring boxes of its own.
         var feast = Player.GetInt("themeActivity.reward_time") > Now
             ? Player.GetSubJsonTree("themeActivity.task_daily.task") : null;
-        var (boxes, need) = feast is null ? (ConfigManager.GetConfig("task_daily_reward") ?? JsonTree.Empty, "score") : (feast, "condition");
+        var (boxes, need) = feast is null
+            ? (ConfigManager.GetConfig("task_daily_reward") ?? JsonTree.Empty, "score")
+            : (feast, "condition");
         for (var number = 1; number <= Boxes; number++)
             UpdateScore(xSubObject($"TreasureChest{number}"), boxes.GetSubJsonTree($"{number}") ?? JsonTree.Empty, number, view, need);
         xWidget<Slider>("TaskProgress").Value = view.GetFloat("score") / Math.Max(1, boxes.GetInt($"{Boxes}.{need}"));
@@ -114,7 +117,8 @@ public sealed partial class UITask
         var kind = ServerListController.GetServerInfo(Player.GetInt("k"))?.GetInt("kid_type");
         var (column, mark) = kind switch { 4 => ("reward1", "belongToStrong"), 5 => ("reward2", "belongToEmpire"), _ => ("", "") };
         var more = column == "" ? null : ConfigManager.GetConfig("task_daily_reward", $"{number}.{column}");
-        var extra = JsonTree.ToID_CountArray(more ?? JsonTree.Empty).ConvertAll(item => new ExpandSpecialRewardData(item.id, item.count, $"({Localization.Get(mark)})"));
+        var extra = JsonTree.ToID_CountArray(more ?? JsonTree.Empty)
+            .ConvertAll(item => new ExpandSpecialRewardData(item.id, item.count, $"({Localization.Get(mark)})"));
         var items = JsonTree.ToID_CountArray(row.GetSubJsonTree("reward") ?? JsonTree.Empty);
         if (items.Count + extra.Count > 0)
             ShowUI(items, extra, null, GetItemExtraMul());

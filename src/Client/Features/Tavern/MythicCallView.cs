@@ -25,7 +25,8 @@ public readonly struct MythicCallView(JsonTree? lottery)
 
     public JsonTree Opened => m_call.GetSubJsonTree("box") ?? JsonTree.Empty;
 
-    public int DrawsLeftToday => Math.Max(0, (ConfigManager.GetConfig("tolvar_rule")?.GetInt("luck_turn_limit") ?? 0) - m_call.GetInt("day_num"));
+    public int DrawsLeftToday =>
+        Math.Max(0, (ConfigManager.GetConfig("tolvar_rule")?.GetInt("luck_turn_limit") ?? 0) - m_call.GetInt("day_num"));
 
     public JsonTree Pool => ConfigManager.GetConfig("hero_mythic_call", Index)?.GetSubJsonTree("1") ?? JsonTree.Empty;
 
@@ -41,7 +42,8 @@ public readonly struct MythicCallView(JsonTree? lottery)
             [
                 .. Targets.Select(target => new BoxItem
                 {
-                    id = target.Key, score = int.Parse(target.Key), reward = MythicCall.Reward((target.Value as JsonTree)?.GetSubJsonTree("reward"), main, chosen),
+                    id = target.Key, score = int.Parse(target.Key),
+                    reward = MythicCall.Reward((target.Value as JsonTree)?.GetSubJsonTree("reward"), main, chosen),
                 }),
             ];
         }

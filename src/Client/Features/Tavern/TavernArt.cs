@@ -12,14 +12,19 @@ sealed class TavernArt : IRecipes
     /// <summary>How high the room is above the window, and where the floor begins, counted from there.</summary>
     const float Above = 120, Floor = 392;
 
-    /// <summary>A room: its wall and cloths, the light of its lamps, what shines through the window, and the charge of its banners.</summary>
+    /// <summary>
+    /// A room: its wall and cloths, the light of its lamps, what shines through the window, and the charge of its banners.
+    /// </summary>
     readonly record struct Room(SKColor Wall, SKColor Cloth, SKColor Lamp, SKColor SkyTop, SKColor SkyFoot, K Charge, bool Stars);
 
     static readonly (string Name, Room Room)[] s_rooms =
     [
-        ("image_youqingzhaomu", new(Palette.Plaster.Tone(-.3f), Palette.Leaf, Palette.Glow, Palette.Sky.Tone(.2f), Palette.Glow.Tone(.2f), K.GlassMugVariant, false)),
-        ("image_gaojizhaomu", new(Palette.Stone.Tone(-.42f), Palette.Crimson, Palette.Glow, Palette.Tile.Tone(-.1f), Palette.Amber, K.Crown, false)),
-        ("image_shenhuachoujiang", new(Palette.Heather.Tone(-.3f), Palette.Violet, Palette.Sky.Tone(.45f), Palette.Ink, Palette.Violet.Tone(-.25f), K.StarFourPoints, true)),
+        ("image_youqingzhaomu", new(Palette.Plaster.Tone(-.3f), Palette.Leaf, Palette.Glow, Palette.Sky.Tone(.2f), Palette.Glow.Tone(.2f),
+            K.GlassMugVariant, false)),
+        ("image_gaojizhaomu", new(Palette.Stone.Tone(-.42f), Palette.Crimson, Palette.Glow, Palette.Tile.Tone(-.1f), Palette.Amber,
+            K.Crown, false)),
+        ("image_shenhuachoujiang", new(Palette.Heather.Tone(-.3f), Palette.Violet, Palette.Sky.Tone(.45f), Palette.Ink,
+            Palette.Violet.Tone(-.25f), K.StarFourPoints, true)),
     ];
 
     static readonly (string Name, SKColor Color, K Charge)[] s_backs =
@@ -37,7 +42,8 @@ sealed class TavernArt : IRecipes
             book.Add(name, Width, Height, (canvas, box) => Paint(canvas, box, room));
         foreach (var (name, color, charge) in s_backs)
             book.Add(name, 132, 182, (canvas, box) => Back(canvas, box, color, charge));
-        book.Add("card_face", 132, 182, static (canvas, box) => Frames.Plate(canvas, box, Skin.Page with { Rim = Palette.Brass, RimWidth = 5, Cut = 14, Drop = 3 }));
+        book.Add("card_face", 132, 182, static (canvas, box) =>
+            Frames.Plate(canvas, box, Skin.Page with { Rim = Palette.Brass, RimWidth = 5, Cut = 14, Drop = 3 }));
         foreach (var (sign, kit) in s_signs)
             book.AddLater(sign, () => SpriteBook.Find(kit)!);
     }

@@ -16,8 +16,10 @@ static class TavernPurse
     public static void Show(XTopResInfo bar, bool hasStars)
     {
         var (letter, seal, star) = (CostOf(Letter).Item, CostOf(Seal).Item, CostOf(Star).Item);
-        bar.SetResIcon(ZemItemController.GetItemIcon(letter), ZemItemController.GetItemIcon(seal), "D", hasStars ? ZemItemController.GetItemIcon(star) : null);
-        bar.SetResValue(Bag.GetItemCount64(letter), Bag.GetItemCount64(seal), Player.GetInt64("user_info.score.D"), Bag.GetItemCount64(star));
+        bar.SetResIcon(ZemItemController.GetItemIcon(letter), ZemItemController.GetItemIcon(seal), "D",
+            hasStars ? ZemItemController.GetItemIcon(star) : null);
+        bar.SetResValue(Bag.GetItemCount64(letter), Bag.GetItemCount64(seal), Player.GetInt64("user_info.score.D"),
+            Bag.GetItemCount64(star));
         bar.Item1.SetListener(_ => UIFriendList.Show());
         bar.Item2.SetListener(_ => UIBuyItems.ShowUI(seal));
         bar.Item3.SetListener(static _ => UIStoredValueNew.Show());

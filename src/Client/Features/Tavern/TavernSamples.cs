@@ -6,7 +6,8 @@ sealed class TavernSamples : ISamples
     const int Day = 24 * 60 * 60;
 
     static readonly (string Id, int Count)[] s_prizes =
-        [("LORE2", 2), ("H4S", 2), ("SPDA3", 1), ("RG2", 1), ("H5S", 2), ("CALL_STAR", 1), ("HERO_MEDAL", 5), ("H12S", 2), ("EN1", 1), ("SPDA4", 1)];
+        [("LORE2", 2), ("H4S", 2), ("SPDA3", 1), ("RG2", 1), ("H5S", 2), ("CALL_STAR", 1), ("HERO_MEDAL", 5), ("H12S", 2), ("EN1", 1),
+            ("SPDA4", 1)];
 
     public Dictionary<string, Action> Screens => new()
     {
@@ -15,16 +16,19 @@ sealed class TavernSamples : ISamples
         ["PubLotteryUI stars"] = static () => UIMgr.instance.ShowUI("PubLotteryUI", Stars()),
         ["PubLotterySelectHeroUI"] = static () => UIPubLotterySelectHero.Show(Stars(), null),
         ["PubLotteryRewardsUI"] = static () => UIPubLotteryRewards.Show("advanced", null),
-        ["RewardsProbMessageBoxUI"] = static () => UIRewardsProbMessageBox.Show(Localization.Get("heRate"), DrawPrizes.OddsOf("common", null), null),
+        ["RewardsProbMessageBoxUI"] = static () =>
+            UIRewardsProbMessageBox.Show(Localization.Get("heRate"), DrawPrizes.OddsOf("common", null), null),
         ["ShowLotteryRewardsUI"] = static () => UIShowLotteryRewards.Show(4, Rewards(10)),
         ["ShowLotteryRewardsUI fifty"] = static () => UIShowLotteryRewards.Show(11, Rewards(50)),
         ["LotteryHeroToStoneUI"] = static () => UILotteryHeroToStone.Show("H5", 10),
     };
 
     /// <summary>The third day of a mythic call, of whose boxes one waits.</summary>
-    static JsonTree Stars() => JsonTree.Create("lotteryType", (int)UIPubLottery.LOTTERYTYPE.MYTHIC, "free_one", 1, "mythic_call", JsonTree.Create(
-        "cfg_index", "1", "st", Now - 2 * Day, "et", Now + 5 * Day, "num", 35, "box", JsonTree.Create("10", 1), "day_num", 12, "free_num", 1,
-        "user_hero", "", "user_hero_time", 0));
+    static JsonTree Stars() =>
+        JsonTree.Create("lotteryType", (int)UIPubLottery.LOTTERYTYPE.MYTHIC, "free_one", 1, "mythic_call", JsonTree.Create(
+            "cfg_index", "1", "st", Now - 2 * Day, "et", Now + 5 * Day, "num", 35, "box", JsonTree.Create("10", 1), "day_num", 12,
+            "free_num", 1,
+            "user_hero", "", "user_hero_time", 0));
 
     static JsonTree Rewards(int count)
     {

@@ -11,9 +11,11 @@ public sealed class UILotteryHeroToStone : XUI
     public static void Show(JsonTree heroCfg) => UIMgr.instance.ShowUI(Name, JsonTree.Create("heroCfg", heroCfg));
 
     /// <param name="heroCfg">Names the hero as "hero_idu"; the first count of "reward_list" is that of his stones.</param>
-    public static void ShowUseStone(JsonTree heroCfg) => UIMgr.instance.ShowUI(Name, JsonTree.Create("heroCfg", heroCfg, "isUseStone", true));
+    public static void ShowUseStone(JsonTree heroCfg) =>
+        UIMgr.instance.ShowUI(Name, JsonTree.Create("heroCfg", heroCfg, "isUseStone", true));
 
-    public static void Show(string heroID, int heroStoneNum) => UIMgr.instance.ShowUI(Name, JsonTree.Create("heroID", heroID, "num", heroStoneNum));
+    public static void Show(string heroID, int heroStoneNum) =>
+        UIMgr.instance.ShowUI(Name, JsonTree.Create("heroID", heroID, "num", heroStoneNum));
 
     public override void OnStart()
     {

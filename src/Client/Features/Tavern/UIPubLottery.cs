@@ -1,6 +1,8 @@
 namespace Crownmere;
 
-/// <summary>The tavern: lots bring heroes, soul stones and supplies, for letters to friends, for sealed calls or, while they shine, from the stars.</summary>
+/// <summary>
+/// The tavern: lots bring heroes, soul stones and supplies, for letters to friends, for sealed calls or, while they shine, from the stars.
+/// </summary>
 public sealed partial class UIPubLottery : XUI
 {
     const string Friends = "FRIEND";
@@ -10,11 +12,14 @@ public sealed partial class UIPubLottery : XUI
     /// <summary>Opens on the left; what the player can't have now is left out.</summary>
     static readonly Room[] s_rooms =
     [
-        new(LOTTERYTYPE.ADVANCED, "advancedBtn", "zhaomu_gaoji", "pub_senior", [3, 4, 7, 8], "image_gaojizhaomu", "pub_tips5", "image_jianglijin",
+        new(LOTTERYTYPE.ADVANCED, "advancedBtn", "zhaomu_gaoji", "pub_senior", [3, 4, 7, 8], "image_gaojizhaomu", "pub_tips5",
+            "image_jianglijin",
             "advanced", ["publotter.advance.one", "publotter.advance.ten"]),
-        new(LOTTERYTYPE.MYTHIC, "mythBtn", "zhaomu_shenhua", "epicRe", [9, 10, 11, 12], "image_shenhuachoujiang", "mustGetHero", "image_jianglijin",
+        new(LOTTERYTYPE.MYTHIC, "mythBtn", "zhaomu_shenhua", "epicRe", [9, 10, 11, 12], "image_shenhuachoujiang", "mustGetHero",
+            "image_jianglijin",
             "mythic", ["publotter.mythicHero", "publotter.mythic.one"]),
-        new(LOTTERYTYPE.FRIEND, "friendBtn", "zhaomu_youqing", "word_FriendPoint_Recruit", [1, 2, 5, 6], "image_youqingzhaomu", "FriendPoint_tips1",
+        new(LOTTERYTYPE.FRIEND, "friendBtn", "zhaomu_youqing", "word_FriendPoint_Recruit", [1, 2, 5, 6], "image_youqingzhaomu",
+            "FriendPoint_tips1",
             "image_jiangliyin", "common", ["publotter.friend.one", "publotter.friend.ten"]),
     ];
 
@@ -29,7 +34,8 @@ public sealed partial class UIPubLottery : XUI
     /// <summary>A kind of draw with a tab of its own.</summary>
     /// <param name="Draws">The rows of the table "f_hero_call" for a single draw and for each of <see cref="numArr"/>.</param>
     /// <param name="Prizes">The name by which the list of prizes knows it.</param>
-    sealed record Room(LOTTERYTYPE Type, string Tab, string Sign, string Title, int[] Draws, string Picture, string Promise, string Chest, string Prizes, string[] Dots);
+    sealed record Room(LOTTERYTYPE Type, string Tab, string Sign, string Title, int[] Draws, string Picture, string Promise, string Chest,
+        string Prizes, string[] Dots);
 
     Room Here => Array.Find(s_rooms, room => room.Tab == m_tab) ?? s_rooms[0];
 
@@ -44,7 +50,8 @@ public sealed partial class UIPubLottery : XUI
     };
 
     /// <summary>At this point of the guide the player shall draw ten lots at once.</summary>
-    bool IsOnceHeld => Here.Type == LOTTERYTYPE.ADVANCED && City.GetBuildByIdu("1")?.GetInt("build_lv") == 5 && Bag.GetItemCount(GetItemId()) >= 10;
+    bool IsOnceHeld =>
+        Here.Type == LOTTERYTYPE.ADVANCED && City.GetBuildByIdu("1")?.GetInt("build_lv") == 5 && Bag.GetItemCount(GetItemId()) >= 10;
 
     public static bool IsRoomOpen(LOTTERYTYPE room) => room != LOTTERYTYPE.FRIEND || CheckFriendIsOpen(false);
 
@@ -144,7 +151,8 @@ public sealed partial class UIPubLottery : XUI
     void ShowGuest()
     {
         var stone = Here.Type == LOTTERYTYPE.MYTHIC ? Call.GetHeroStoneId()
-            : DrawPrizes.Of(Here.Prizes, null).Select(static prize => prize.Item).FirstOrDefault(static item => HeroController.GetHeroCfgByStoneId(item) is not null);
+            : DrawPrizes.Of(Here.Prizes, null).Select(static prize => prize.Item)
+                .FirstOrDefault(static item => HeroController.GetHeroCfgByStoneId(item) is not null);
         var hero = HeroController.GetHeroCfgByStoneId(stone ?? "") ?? JsonTree.Empty;
         xWidget<XModelPreviewer>("guest").PreviewModel(hero.GetString("res_path"), hero.GetFloat("scale", 1));
     }

@@ -7,7 +7,8 @@ public sealed class UIPubLotteryRewards : XUI
 
     /// <param name="type">"common", "advanced" or "mythic".</param>
     /// <param name="data">The tavern's state, for mythic draws.</param>
-    public static void Show(string type, JsonTree? data) => UIMgr.instance.ShowUI("PubLotteryRewardsUI", JsonTree.Create("type", type, "data", data));
+    public static void Show(string type, JsonTree? data) =>
+        UIMgr.instance.ShowUI("PubLotteryRewardsUI", JsonTree.Create("type", type, "data", data));
 
     public override void OnShow(XEvent e)
     {
@@ -20,6 +21,7 @@ public sealed class UIPubLotteryRewards : XUI
             box.SetItem(prize.Item, prize.Count);
         });
         xWidget<ScrollView>("list").ResetPosition();
-        xButton("DetailBtn").SetListener(_ => UIRewardsProbMessageBox.Show(Localization.Get("heRate"), DrawPrizes.OddsOf(type, data), null));
+        xButton("DetailBtn").SetListener(_ =>
+            UIRewardsProbMessageBox.Show(Localization.Get("heRate"), DrawPrizes.OddsOf(type, data), null));
     }
 }

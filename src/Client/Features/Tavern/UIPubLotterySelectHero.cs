@@ -41,7 +41,8 @@ public sealed class UIPubLotterySelectHero : XUI
     void UpdateList()
     {
         var heroes = Call.Pool.Values.OfType<JsonTree>().Select(static prize => prize.GetString("item")).Distinct()
-            .Select(static stone => (Stone: stone, Row: HeroController.GetHeroCfgByStoneId(stone))).Where(static hero => hero.Row is not null);
+            .Select(static stone => (Stone: stone, Row: HeroController.GetHeroCfgByStoneId(stone)))
+            .Where(static hero => hero.Row is not null);
         xWidget<XList>("list").Fill(heroes, (cell, hero) =>
         {
             var (stone, row) = (hero.Stone, hero.Row!);
@@ -82,7 +83,9 @@ public sealed class UIPubLotterySelectHero : XUI
         var mustWait = !isNow && rest > 0;
         var button = xButton("selectBtn");
         button.IsEnabled = !isNow && !mustWait;
-        button.gameObject.GetWidget<Label>("Label").SetText(mustWait ? "" : Localization.Get(isNow ? "wold_blessing_hero_2" : "wold_blessing_hero_1"));
+        button.gameObject.GetWidget<Label>("Label").SetText(mustWait
+            ? ""
+            : Localization.Get(isNow ? "wold_blessing_hero_2" : "wold_blessing_hero_1"));
         xSubObject("countdown").SetActive(mustWait);
         if (mustWait)
             xWidget<XCountdown>("selectHeroTime").StartCountdown(rest, () => UpdateSelectBtn(m_selected));

@@ -16,12 +16,14 @@ public sealed class UIRewardsProbMessageBox : XUI
     {
         base.OnShow(e);
         xLabel("titleBG").SetText(e.ps.GetString("titlle"));
-        var prizes = e.ps.GetSubJsonTree("data")?.Values.OfType<JsonTree>().Where(static prize => prize.GetSubJsonTree("item") is { Count: > 0 });
+        var prizes = e.ps.GetSubJsonTree("data")
+            ?.Values.OfType<JsonTree>().Where(static prize => prize.GetSubJsonTree("item") is { Count: > 0 });
         xWidget<XList>("list").Fill(prizes ?? [], static (row, prize) =>
         {
             var item = prize.GetSubJsonTree("item")!.Keys.First();
             row.GetWidget<XZemViewBox>("vb").SetItem(item, 0);
-            row.GetWidget<Label>("name").SetText($"{ZemItemController.GetItemName(ZemItemController.GetItemCfg(item))} x{prize.GetInt("item." + item)}");
+            row.GetWidget<Label>("name")
+                .SetText($"{ZemItemController.GetItemName(ZemItemController.GetItemCfg(item))} x{prize.GetInt("item." + item)}");
             row.GetWidget<Label>("desc").SetText($"{prize.GetDouble("odds") * 100:0.00}%");
         });
         xWidget<ScrollView>("list").ResetPosition();

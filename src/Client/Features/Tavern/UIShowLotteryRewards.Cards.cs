@@ -92,8 +92,11 @@ public sealed partial class UIShowLotteryRewards
 
     void Dress(GameObject card, JsonTree entry)
     {
-        card.GetWidget<Sprite>("BackBg").SetSpriteName(Array.IndexOf(s_precious, m_type) >= 0 ? "image_gaojibeimian" : "image_putongbeimian");
-        var (box, hero, item) = (card.GetWidget<XZemViewBox>("vb"), entry.GetString("hero_idu"), ZemItemController.GetItemCfg(entry.GetString("id")));
+        card.GetWidget<Sprite>("BackBg").SetSpriteName(Array.IndexOf(s_precious, m_type) >= 0
+            ? "image_gaojibeimian"
+            : "image_putongbeimian");
+        var (box, hero, item) = (card.GetWidget<XZemViewBox>("vb"), entry.GetString("hero_idu"),
+            ZemItemController.GetItemCfg(entry.GetString("id")));
         box.showCount = true;
         if (hero != "")
             box.SetHero(JsonTree.Create("id", hero, "quality", entry["quality"]));

@@ -14,7 +14,8 @@ public sealed partial class UIShowLotteryRewards : XUI
 
     /// <param name="type">The kind of draw, a row of the table "f_hero_call".</param>
     /// <param name="rewards">What it has brought, as the server tells it.</param>
-    public static void Show(int type, JsonTree rewards) => UIMgr.instance.ShowUI("ShowLotteryRewardsUI", JsonTree.Create("type", type, "rewards", rewards));
+    public static void Show(int type, JsonTree rewards) =>
+        UIMgr.instance.ShowUI("ShowLotteryRewardsUI", JsonTree.Create("type", type, "rewards", rewards));
 
     public override void OnStart()
     {
@@ -42,12 +43,14 @@ public sealed partial class UIShowLotteryRewards : XUI
     /// <summary>What the player has left, and the price of the next draw.</summary>
     protected override void Refresh()
     {
-        TavernPurse.Show(xWidget<XTopResInfo>("TopResInfo"), new MythicCallView(Player.GetSubJsonTree("lottery")).CheckMythicHeroState(out _));
+        TavernPurse.Show(xWidget<XTopResInfo>("TopResInfo"),
+            new MythicCallView(Player.GetSubJsonTree("lottery")).CheckMythicHeroState(out _));
         var (item, count) = TavernPurse.CostOf(m_type);
         var button = xSubObject("AgainBtn");
         button.GetWidget<Sprite>("ItemIcon").SetSpriteName(ZemItemController.GetItemIcon(item));
         button.GetWidget<Label>("NeedItemCount").SetInt(count);
-        button.GetWidget<Label>("AgainDesc").SetText(Localization.Get("pub_tenTimes", ConfigManager.GetConfig("f_hero_call", $"{m_type}")?.GetInt("draws") ?? 0));
+        button.GetWidget<Label>("AgainDesc").SetText(Localization.Get("pub_tenTimes",
+            ConfigManager.GetConfig("f_hero_call", $"{m_type}")?.GetInt("draws") ?? 0));
     }
 
     GameObject BtnInfo => xSubObject("BtnInfo");

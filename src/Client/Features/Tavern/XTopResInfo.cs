@@ -1,6 +1,8 @@
 namespace Crownmere;
 
-/// <summary>Up to four amounts at the top of a screen, each with its icon. The screen says what they are and where a tap on one leads.</summary>
+/// <summary>
+/// Up to four amounts at the top of a screen, each with its icon. The screen says what they are and where a tap on one leads.
+/// </summary>
 public sealed class XTopResInfo : XUIBehaviour
 {
     const int Unchanged = -1;

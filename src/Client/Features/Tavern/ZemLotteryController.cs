@@ -1,9 +1,12 @@
 namespace Crownmere;
 
-/// <summary>Draws lots in the tavern and books what they bring. What the server says about the tavern stands in the player's data, under "lottery".</summary>
+/// <summary>
+/// Draws lots in the tavern and books what they bring. What the server says about the tavern stands in the player's data, under "lottery".
+/// </summary>
 public sealed class ZemLotteryController : XActorBehaviour
 {
-    const string Free = "lottery.free_normal", FreeTop = "lottery.free_top", Call = "lottery.mythic_call", FreeMark = "maincity.is_lottery_free";
+    const string Free = "lottery.free_normal", FreeTop = "lottery.free_top", Call = "lottery.mythic_call",
+        FreeMark = "maincity.is_lottery_free";
     const float NewsDelay = 0.5f;
 
     /// <summary>How often the server was asked for the tavern's state.</summary>

@@ -42,23 +42,24 @@ public sealed partial class ZemHospitalController : XActorBehaviour
     /// Lets healed soldiers go home (type 0), or heals them now for diamonds (1). When they need longer the callback gets an "error".
     /// </summary>
     public void TreatSoldierFinish(int type, string build_idu, XUIEventCallback? cb, bool playSound = true) =>
-        ZemBridge.instance.Request("BuildingAction.finishCure", JsonTree.Create("type", type, "build_idu", build_idu), (_, _, error, info) =>
-        {
-            if (error != HttpController.Ok)
-                UIMgr.instance.ShowMessage(error);
-            if (error == NotYet)
+        ZemBridge.instance.Request("BuildingAction.finishCure", JsonTree.Create("type", type, "build_idu", build_idu),
+            (_, _, error, info) =>
             {
-                Player.UpdatePropertySet(Hospital(build_idu, info.GetInt("info.end_time")));
-                cb?.Callback(JsonTree.Create("error", error));
-            }
-            if (error != HttpController.Ok)
-                return;
-            Player.UpdatePropertySet(Hospital(build_idu, null));
-            UIMgr.instance.eventService.FireEvent("HospitalComplete", JsonTree.Empty);
-            Discharge(info.GetSubJsonTree("cure") ?? JsonTree.Empty);
-            PlaySound(playSound);
-            cb?.Callback(info);
-        }, isHandleError: true);
+                if (error != HttpController.Ok)
+                    UIMgr.instance.ShowMessage(error);
+                if (error == NotYet)
+                {
+                    Player.UpdatePropertySet(Hospital(build_idu, info.GetInt("info.end_time")));
+                    cb?.Callback(JsonTree.Create("error", error));
+                }
+                if (error != HttpController.Ok)
+                    return;
+                Player.UpdatePropertySet(Hospital(build_idu, null));
+                UIMgr.instance.eventService.FireEvent("HospitalComplete", JsonTree.Empty);
+                Discharge(info.GetSubJsonTree("cure") ?? JsonTree.Empty);
+                PlaySound(playSound);
+                cb?.Callback(info);
+            }, isHandleError: true);
 
     static JsonTree Hospital(string idu, int? end) => new() { [$"maincity.building_list.{idu}.curetime"] = end };
 

@@ -2,18 +2,23 @@ using Crownmere.Engine.Figures;
 
 namespace Crownmere;
 
-/// <summary>Two teams who strike at each other for ever on a battlefield of the game. Nobody wins: it is only there to be looked at.</summary>
+/// <summary>
+/// Two teams who strike at each other for ever on a battlefield of the game. Nobody wins: it is only there to be looked at.
+/// </summary>
 public sealed class UIGalleryBattle : XUI
 {
     const float Beat = 0.45f;
 
-    static readonly string[] s_fields = ["jingjichang", "glade", "autumn", "ruins", "snowfield", "frozenwood", "desert", "dunes", "underworld", "skillpreview"];
+    static readonly string[] s_fields = ["jingjichang", "glade", "autumn", "ruins", "snowfield", "frozenwood", "desert", "dunes",
+        "underworld", "skillpreview"];
 
     /// <summary>Model, column and row of the field; those beyond the middle look at the others.</summary>
     static readonly (string Model, float X, float Z)[] s_units =
     [
-        ("captain", 0, -1.2f), ("raider", 2.6f, -1.6f), ("lancer", -2.6f, -1.4f), ("ranger", 3, -5.4f), ("sage", -2.6f, -6), ("seraph", 0.4f, -5.6f),
-        ("marrow", 0, 1.2f), ("wolf", -2.6f, 1.4f), ("ogre", 2.6f, 1.6f), ("hunter", 3, 5.6f), ("drake", -2.8f, 5.6f), ("frost", 0.4f, 5.8f),
+        ("captain", 0, -1.2f), ("raider", 2.6f, -1.6f), ("lancer", -2.6f, -1.4f), ("ranger", 3, -5.4f), ("sage", -2.6f, -6),
+        ("seraph", 0.4f, -5.6f),
+        ("marrow", 0, 1.2f), ("wolf", -2.6f, 1.4f), ("ogre", 2.6f, 1.6f), ("hunter", 3, 5.6f), ("drake", -2.8f, 5.6f),
+        ("frost", 0.4f, 5.8f),
     ];
 
     readonly List<(GameObject Unit, HudUIBehavior Hud)> m_teams = [];
@@ -67,7 +72,8 @@ public sealed class UIGalleryBattle : XUI
         m_scene = World.Roots.Except(before).FirstOrDefault();
         foreach (var (model, x, z) in s_units)
         {
-            if (GlobalManager.CreatePrefab(m_scene, model) is not { } unit || XStyleMgr.AddWidget<HudUIBehavior>(GlobalManager.hudRoot, "Hud") is not { } hud)
+            if (GlobalManager.CreatePrefab(m_scene, model) is not { } unit
+                || XStyleMgr.AddWidget<HudUIBehavior>(GlobalManager.hudRoot, "Hud") is not { } hud)
                 continue;
             unit.Position = SceneRenderer.FromSeen(new(x, 0, -z));
             unit.SetForward(new(0, 0, -z));
@@ -100,7 +106,8 @@ public sealed class UIGalleryBattle : XUI
         unit.GetComponent<FigureModel>()!.Strike();
         m_life = m_life > 0.2f ? m_life - 0.07f : 1;
         hud.bloodBar?.SetTargetValue(m_life, true);
-        hud.flowCtrl?.AddText(m_beats % 4 == 0 ? "-1840" : $"-{m_beats * 37 % 900 + 100}", m_beats % 4 == 0 ? "flow_crit" : "flow_dmg", "white",
+        hud.flowCtrl?.AddText(m_beats % 4 == 0 ? "-1840" : $"-{m_beats * 37 % 900 + 100}",
+            m_beats % 4 == 0 ? "flow_crit" : "flow_dmg", "white",
             m_beats % 4 == 0 ? 34 : 24, 0);
     }
 

@@ -39,7 +39,8 @@ public sealed class UIGalleryMenus : XUI
     {
         var both = xWidget<XDragScrollViewList>("both");
         xWidget<XList>("rows").Fill(Enumerable.Range(1, 5), static (shelf, number) => shelf.GetWidget<XList>("faces")
-            .Fill(Enumerable.Range(1, 9), (face, place) => face.GetComponent<Sprite>().SetSpriteName($"S{(number * 7 + place * 3) % 30 + 1}")));
+            .Fill(Enumerable.Range(1, 9), (face, place) =>
+                face.GetComponent<Sprite>().SetSpriteName($"S{(number * 7 + place * 3) % 30 + 1}")));
         both.gameObject.SetPressListener((_, down) =>
         {
             if (down)
@@ -48,7 +49,8 @@ public sealed class UIGalleryMenus : XUI
     }
 
     ScrollView? ShelfUnder(Vector3 place) => xWidget<XList>("rows").children
-        .Find(shelf => shelf.WorldCorners is var corners && place.Y >= corners[0].Y && place.Y <= corners[2].Y)?.GetWidget<ScrollView>("view");
+        .Find(shelf => shelf.WorldCorners is var corners && place.Y >= corners[0].Y && place.Y <= corners[2].Y)
+        ?.GetWidget<ScrollView>("view");
 
     static void AskInTurn()
     {

@@ -39,7 +39,8 @@ public static partial class DebugInfo
             .OrderByDescending(static kind => kind.Value).Select(static kind => $"{kind.Value} {kind.Key}");
         GlobalManager.Log($"{objects.Count} objects: {string.Join(", ", kinds)}");
         GlobalManager.Log("screens: " + string.Join(", ", GlobalManager.uiRoot.Children
-            .Where(static screen => screen.GetComponent<XUI>() is not null).Select(static screen => screen.Active ? screen.Name + " (open)" : screen.Name)));
+            .Where(static screen => screen.GetComponent<XUI>() is not null)
+            .Select(static screen => screen.Active ? screen.Name + " (open)" : screen.Name)));
     }
 
     static IEnumerable<GameObject> Below(GameObject at) => at.Children.SelectMany(Below).Prepend(at);

@@ -21,7 +21,8 @@ sealed class AliasArt : IRecipes
         ("icon_energy|i-321", "icon_Flash@Leaf"),
 
         // Plates.
-        ("Group26", "panel"), ("Group27", "panel_large"), ("btn_di_1", "row"), ("btn_di_2", "input_focus"), ("bg_heidi|bg_hengdi", "panel"), ("bg_jiemiandi|bg_renwudi", "row"),
+        ("Group26", "panel"), ("Group27", "panel_large"), ("btn_di_1", "row"), ("btn_di_2", "input_focus"), ("bg_heidi|bg_hengdi", "panel"),
+        ("bg_jiemiandi|bg_renwudi", "row"),
         ("bg_woderenwudi", "input_focus"),
         ("bg_zhuanshurenwudi", "row"), ("image_daojukuang", "panel"),
         ("bg_lan|bg_diban_lan|image_jianbian_lan", "slider_fill_sky"), ("bg_hong|bg_diban_hong|image_jianbian_hong", "slider_fill_crimson"),

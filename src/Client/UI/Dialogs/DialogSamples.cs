@@ -44,8 +44,10 @@ sealed class DialogSamples : ISamples
 
         ["NoticeUI"] = static () => UINotice.Show(JsonTree.Create("title", "The harvest fair", "content", Rules)),
         ["RegionSelectUI"] = static () => UIRegionSelect.Show(
-            [JsonTree.Create("name", "Northern Marches", "ping_val", 48), JsonTree.Create("name", "Southern Isles", "ping_val", 3200)], static () => { }),
-        ["ShowExceptionUI"] = static () => UIShowException.Show($"{new InvalidOperationException("The gate is stuck.")}\n{Environment.StackTrace}"),
+            [JsonTree.Create("name", "Northern Marches", "ping_val", 48), JsonTree.Create("name", "Southern Isles", "ping_val", 3200)],
+            static () => { }),
+        ["ShowExceptionUI"] = static () =>
+            UIShowException.Show($"{new InvalidOperationException("The gate is stuck.")}\n{Environment.StackTrace}"),
 
         ["RuleUI"] = static () => UIRule.Show(-1, Rules, "word_ruleDescription"),
         ["RuleUI list"] = static () => UIRule.Show(["First come, first served.", "Be kind."], "word_ruleDescription"),

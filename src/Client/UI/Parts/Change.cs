@@ -20,5 +20,6 @@ public sealed class Change : XUIBehaviour
     }
 
     /// <summary>Colours a text on a page by what it means for the player.</summary>
-    public static string Judge(string text, int gain) => gain == 0 || text == "" ? text : $"{(gain > 0 ? Tints.Better : Tints.Worse)}{text}[-]";
+    public static string Judge(string text, int gain) =>
+        gain == 0 || text == "" ? text : $"{(gain > 0 ? Tints.Better : Tints.Worse)}{text}[-]";
 }

@@ -5,7 +5,8 @@ public partial class XLayout
 {
     static readonly string[] s_resourceRewards = ["diamond", "stamina", "money", "steel", "oil", "alu", "ti"];
 
-    public void AddHero(JsonTree hero, string? title = null, JsonTree? battleSkill = null) => AddBox(box => box.SetHero(hero, title, battleSkill));
+    public void AddHero(JsonTree hero, string? title = null, JsonTree? battleSkill = null) =>
+        AddBox(box => box.SetHero(hero, title, battleSkill));
 
     public void AddHeroIcon(int heroID) => AddBox(box => box.SetHeroIcon(heroID));
 

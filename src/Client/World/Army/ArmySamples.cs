@@ -8,7 +8,8 @@ sealed class ArmySamples : ISamples
         ["SelectArmyToMarchUI"] = static () =>
             UISelectArmyToMarch.ShowCollection(JsonTree.Create("k", Lord.k, "x", Lord.x + 4, "y", Lord.y + 4), 20000, "W"),
         ["SelectArmyToMarchUI more"] = static () => UISelectArmyToMarch.ShowUnionBuildSupplyTroops(4000, JsonTree.Create("soldiers", 60,
-            "heroes", new List<string> { "H2" }, "leads", true), JsonTree.Create("k", Lord.k, "x", Lord.x + 4, "y", Lord.y + 4), static _ => { }),
+            "heroes", new List<string> { "H2" }, "leads", true), JsonTree.Create("k", Lord.k, "x", Lord.x + 4, "y", Lord.y + 4),
+            static _ => { }),
         ["SelectArmyToMarchUI camp"] = static () =>
             UISelectArmyToMarch.Show(MARCH_TP.MARCH_TP_OCCUPY, JsonTree.Create("k", Lord.k, "x", Lord.x + 4, "y", Lord.y + 4)),
         ["TroopFormationUI"] = static () => UITroopFormation.Show(1, static _ => { }),
@@ -17,7 +18,8 @@ sealed class ArmySamples : ISamples
             Player.UpdatePropertySet(new() { ["heroView.had.H2.march"] = 1 });
             UISelectHeroToPlay.Show(MARCH_TP.MARCH_TP_ATK_PLAYER, null, static _ => { });
         },
-        ["WorldScoutUI"] = static () => UIWorldScout.Show(JsonTree.Create("k", Lord.k, "x", Lord.x + 6, "y", Lord.y + 4, "tp", (int)MAP_TP.CITY,
+        ["WorldScoutUI"] = static () =>
+            UIWorldScout.Show(JsonTree.Create("k", Lord.k, "x", Lord.x + 6, "y", Lord.y + 4, "tp", (int)MAP_TP.CITY,
             "distance", 6, "mapCityDetail", JsonTree.Create("lv", 12))),
         ["WorldSupportAllyUI"] = static () => UIWorldSupportAlly.Show(JsonTree.Create("k", Lord.k, "x", Lord.x, "y", Lord.y)),
         ["TransportResourcesUI"] = static () => UITransportResources.Show(Ally()),
@@ -29,7 +31,8 @@ sealed class ArmySamples : ISamples
         ["ArmyMarchDetailUI"] = static () => UIArmyMarchDetail.Show(OnMap(Lord.uidk, Lord.lordName, "12")),
         ["ArmyMarchDetailUI foreign"] = static () => UIArmyMarchDetail.Show(OnMap("GU_2_523", "Wenna", "")),
         ["ArmySelectUI"] = static () => UIArmySelect.Show(
-            [JsonTree.Create("tp", (int)MAP_TP.RES, "lv", 4, "info", JsonTree.Create("id", "2")), JsonTree.Create("tp", (int)MAP_TP.CITY, "lv", 17, "uN", "Valdemar", "gN", "OAK")],
+            [JsonTree.Create("tp", (int)MAP_TP.RES, "lv", 4, "info", JsonTree.Create("id", "2")),
+                JsonTree.Create("tp", (int)MAP_TP.CITY, "lv", 17, "uN", "Valdemar", "gN", "OAK")],
             [OnMap(Lord.uidk, Lord.lordName, ""), OnMap("GU_2_523", "Wenna", "")]),
         ["MarchInfoUI"] = static () =>
         {
@@ -72,11 +75,14 @@ sealed class ArmySamples : ISamples
         Add("camp", MARCH_TP.MARCH_TP_COLLECT, MarchTo.MARCH_TO_STAY, MAP_TP.RES, "4", 5000);
         Add("attack", MARCH_TP.MARCH_TP_ATK_PLAYER, MarchTo.MARCH_TO_OUT, MAP_TP.CITY, "", 90);
 
-        static void Add(string id, MARCH_TP kind, MarchTo to, MAP_TP target, string info, int left) => WorldMap.marchQueueList.Add(JsonTree.Create(
-            "marchId", id, "marchTp", (int)kind, "marchTo", (int)to, "sTime", Now - 200, "eTime", Now + left, "kid", Lord.k, "lv", 3,
-            "startPosX", Lord.x, "startPosY", Lord.y, "endPosX", Lord.x + 4, "endPosY", Lord.y + 4, "mapTp", (int)target, "mapInfoId", info,
-            "dstName", target == MAP_TP.CITY ? "Valdemar" : "", "formation", JsonTree.Create(
-                "soldier", new List<JsonTree> { JsonTree.Create("k", "S3", "v", 1200), JsonTree.Create("k", "S12", "v", 640), JsonTree.Create("k", "S22", "v", 90) },
-                "hero", Heroes.ownHero.GetKeys().Take(4).Select(static hero => JsonTree.Create("k", hero)).ToList())));
+        static void Add(string id, MARCH_TP kind, MarchTo to, MAP_TP target, string info, int left) =>
+            WorldMap.marchQueueList.Add(JsonTree.Create(
+                "marchId", id, "marchTp", (int)kind, "marchTo", (int)to, "sTime", Now - 200, "eTime", Now + left, "kid", Lord.k, "lv", 3,
+                "startPosX", Lord.x, "startPosY", Lord.y, "endPosX", Lord.x + 4, "endPosY", Lord.y + 4, "mapTp", (int)target,
+                "mapInfoId", info,
+                "dstName", target == MAP_TP.CITY ? "Valdemar" : "", "formation", JsonTree.Create(
+                    "soldier", new List<JsonTree> { JsonTree.Create("k", "S3", "v", 1200), JsonTree.Create("k", "S12", "v", 640),
+                        JsonTree.Create("k", "S22", "v", 90) },
+                    "hero", Heroes.ownHero.GetKeys().Take(4).Select(static hero => JsonTree.Create("k", hero)).ToList())));
     }
 }

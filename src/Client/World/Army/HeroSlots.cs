@@ -13,7 +13,8 @@ static class HeroSlots
         var leaders = heroes.OrderByDescending(static id => id == Lord.head).ToList();
         list.Fill(Enumerable.Range(0, All), (slot, place) =>
         {
-            var (head, id, isOpen) = (slot.GetWidget<XHeroHead>("vb"), leaders.ElementAtOrDefault(place) ?? "", place < City.GetHeroMarchLimit());
+            var (head, id, isOpen) = (slot.GetWidget<XHeroHead>("vb"), leaders.ElementAtOrDefault(place) ?? "",
+                place < City.GetHeroMarchLimit());
             slot.GetElement("add").SetActive(isOpen && id == "");
             slot.GetElement("Lock").SetActive(!isOpen);
             if (Heroes.GetHeroByID(id) is { } hero)

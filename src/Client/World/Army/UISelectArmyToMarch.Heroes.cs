@@ -54,12 +54,15 @@ public sealed partial class UISelectArmyToMarch
         xSubObject("SelectHero").SetActive(NeedsHeroes);
         xSubObject("HeroView").SetActive(NeedsHeroes);
         List<string> leaders = [.. HeroesThere, .. m_heroes];
-        xLabel("lbl").SetTextKey(leaders.Count == 0 ? "march_unled" : leaders.Contains(Lord.head) ? "march_with_lord" : "march_without_lord");
+        xLabel("lbl").SetTextKey(leaders.Count == 0
+            ? "march_unled"
+            : leaders.Contains(Lord.head) ? "march_with_lord" : "march_without_lord");
         HeroSlots.Show(xWidget<XList>("HeroList"), leaders, _ => ChooseHeroes(m_heroes));
     }
 
     /// <param name="heroes">Those to begin with; null for the best.</param>
-    void ChooseHeroes(List<string>? heroes) => UISelectHeroToPlay.Show(tp, heroes, UpdateSelectToPlayHero, HeroesThere, viewData!.GetInt("index"));
+    void ChooseHeroes(List<string>? heroes) =>
+        UISelectHeroToPlay.Show(tp, heroes, UpdateSelectToPlayHero, HeroesThere, viewData!.GetInt("index"));
 
     /// <summary>How many soldiers a hero leads. All lead alike when they hunt, and in the mines only their stars count.</summary>
     internal static int SoldiersOf(MARCH_TP tp, JsonTree hero) => IsInMines ? HeroController.GetStarArmyLimit(hero)

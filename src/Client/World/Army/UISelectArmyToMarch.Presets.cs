@@ -20,7 +20,8 @@ public sealed partial class UISelectArmyToMarch
 
     static IEnumerable<KeyValuePair<string, object?>> VipLevels => ConfigManager.GetConfig("payment_vip_effect") ?? JsonTree.Empty;
 
-    string NameOf(int preset) => PresetData.GetString($"marchProfileName.{preset}") is { Length: > 0 } name ? name : $"{Localization.Get("word_preset")} {preset}";
+    string NameOf(int preset) =>
+        PresetData.GetString($"marchProfileName.{preset}") is { Length: > 0 } name ? name : $"{Localization.Get("word_preset")} {preset}";
 
     List<string> HeroesOf(int preset) => PresetData.GetStringList($"heroMarchProfile.{preset}");
 
@@ -29,32 +30,33 @@ public sealed partial class UISelectArmyToMarch
     /// <summary>How many presets a VIP level adds to the first one.</summary>
     static int PresetsFor(object? vipLevel) => (vipLevel as JsonTree)?.GetInt("vip_effect.hero_preset") ?? 0;
 
-    void UpdateProfileList() => xWidget<XList>("ProfileList").Fill(Enumerable.Range(1, 1 + VipLevels.Max(static level => PresetsFor(level.Value))), (row, preset) =>
-    {
-        var vip = int.Parse(VipLevels.First(level => PresetsFor(level.Value) >= preset - 1).Key, CultureInfo.InvariantCulture);
-        var (isOpen, isEmpty) = (Lord.vip_level >= vip, HeroesOf(preset).Count == 0 && SoldiersOf(preset).IsEmpty());
-        row.Name = $"{preset}";
-        row.GetWidget<Label>("ProName").SetText(NameOf(preset));
-        row.GetWidget<Label>("usingLbl").gameObject.SetActive(preset == profileId);
-        foreach (var (button, act) in new (string, Action)[] { ("XBtn", () => Clear(preset)), ("NameBtn", () => Rename(preset)) })
+    void UpdateProfileList() =>
+        xWidget<XList>("ProfileList").Fill(Enumerable.Range(1, 1 + VipLevels.Max(static level => PresetsFor(level.Value))), (row, preset) =>
         {
-            row.GetElement(button).SetActive(isOpen && !isEmpty);
-            row.GetElement(button).SetListener(_ => CloseAnd(act));
-        }
-        var add = row.GetElement("AddBtn");
-        add.SetActive(preset != profileId);
-        add.SetPossible(isOpen);
-        add.GetWidget<Label>("Label").SetText(!isOpen ? $"VIP {vip}" : Localization.Get(isEmpty ? "word_addNew" : "word_use"));
-        add.SetListener(_ => CloseAnd(() =>
-        {
-            if (!isOpen)
-                UIMgr.instance.ShowMessage(Localization.Get("preset_vip", vip));
-            else if (isEmpty)
-                Save(preset);
-            else
-                Use(preset);
-        }));
-    });
+            var vip = int.Parse(VipLevels.First(level => PresetsFor(level.Value) >= preset - 1).Key, CultureInfo.InvariantCulture);
+            var (isOpen, isEmpty) = (Lord.vip_level >= vip, HeroesOf(preset).Count == 0 && SoldiersOf(preset).IsEmpty());
+            row.Name = $"{preset}";
+            row.GetWidget<Label>("ProName").SetText(NameOf(preset));
+            row.GetWidget<Label>("usingLbl").gameObject.SetActive(preset == profileId);
+            foreach (var (button, act) in new (string, Action)[] { ("XBtn", () => Clear(preset)), ("NameBtn", () => Rename(preset)) })
+            {
+                row.GetElement(button).SetActive(isOpen && !isEmpty);
+                row.GetElement(button).SetListener(_ => CloseAnd(act));
+            }
+            var add = row.GetElement("AddBtn");
+            add.SetActive(preset != profileId);
+            add.SetPossible(isOpen);
+            add.GetWidget<Label>("Label").SetText(!isOpen ? $"VIP {vip}" : Localization.Get(isEmpty ? "word_addNew" : "word_use"));
+            add.SetListener(_ => CloseAnd(() =>
+            {
+                if (!isOpen)
+                    UIMgr.instance.ShowMessage(Localization.Get("preset_vip", vip));
+                else if (isEmpty)
+                    Save(preset);
+                else
+                    Use(preset);
+            }));
+        });
 
     void CloseAnd(Action act)
     {
@@ -70,7 +72,8 @@ public sealed partial class UISelectArmyToMarch
             return;
         }
         UIMgr.instance.ShowOKCancelMessageBox(
-            profileId > 0 ? Localization.Get("preset_tips4", Markup.Escape(NameOf(profileId))) : Localization.Get("preset_tips1", preset), () => Keep(preset));
+            profileId > 0 ? Localization.Get("preset_tips4", Markup.Escape(NameOf(profileId))) : Localization.Get("preset_tips1", preset),
+            () => Keep(preset));
     }
 
     void Keep(int preset)
@@ -78,12 +81,13 @@ public sealed partial class UISelectArmyToMarch
         var soldiers = new JsonTree();
         foreach (var (id, amount) in Rows.Where(static row => row.Amount.curNum > 0))
             soldiers[id] = amount.curNum;
-        Heroes.SetHeroMarchProfile(preset, m_heroes, soldiers, JsonTree.Create("g_id", m_genius, "e_id", m_outfit, "f_id", m_formation), reply =>
-        {
-            Learn(reply);
-            profileId = preset;
-            UIMgr.instance.ShowMessage("word_saveComplete");
-        });
+        Heroes.SetHeroMarchProfile(preset, m_heroes, soldiers,
+            JsonTree.Create("g_id", m_genius, "e_id", m_outfit, "f_id", m_formation), reply =>
+            {
+                Learn(reply);
+                profileId = preset;
+                UIMgr.instance.ShowMessage("word_saveComplete");
+            });
     }
 
     void Clear(int preset) => UIMgr.instance.ShowOKCancelMessageBox(Localization.Get("preset_tips5", Markup.Escape(NameOf(preset))), () =>

@@ -1,6 +1,8 @@
 namespace Crownmere;
 
-/// <remarks>How many soldiers of each kind go along: never more than may march, and for a field just enough to carry what is there.</remarks>
+/// <remarks>
+/// How many soldiers of each kind go along: never more than may march, and for a field just enough to carry what is there.
+/// </remarks>
 public sealed partial class UISelectArmyToMarch
 {
     const string LoadBuff = "10_wt";
@@ -11,9 +13,10 @@ public sealed partial class UISelectArmyToMarch
 
     int curSoldierCount => m_army!.Total;
 
-    int maxSoldierCount => IsInMines ? SoldiersInMines : Supply is not null ? WorldController.GetSupplyTroopsMaxNums(Room ?? 0, Supply, m_heroes)
-        : Math.Min(NeedsHeroes ? int.MaxValue : Room ?? int.MaxValue, m_heroes.Sum(id => SoldiersOf(tp, Heroes.GetHeroByID(id)!))
-            + (IsHunt ? 0 : WorldController.GetDefaultTroopsNums()));
+    int maxSoldierCount =>
+        IsInMines ? SoldiersInMines : Supply is not null ? WorldController.GetSupplyTroopsMaxNums(Room ?? 0, Supply, m_heroes)
+            : Math.Min(NeedsHeroes ? int.MaxValue : Room ?? int.MaxValue, m_heroes.Sum(id => SoldiersOf(tp, Heroes.GetHeroByID(id)!))
+                + (IsHunt ? 0 : WorldController.GetDefaultTroopsNums()));
 
     /// <summary>So many can do something at a building of the alliance; null where all can.</summary>
     int? Hands => viewData!.GetEnum<FlagState>("flagState") is FlagState.FLAG_STATE_BUILDING or FlagState.FLAG_STATE_DAMAGE

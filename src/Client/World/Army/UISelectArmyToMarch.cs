@@ -26,9 +26,14 @@ public sealed partial class UISelectArmyToMarch : XUI
     int resMax => viewData!.GetInt("resMax");
 
     /// <summary>How many soldiers there is room for with those whom they join; null where they are alone.</summary>
-    int? Room => tp == MARCH_TP.MARCH_TP_MASS_PUBLISH ? City.GetMassLimit() : viewData!.ContainsKey("canAddCount") ? viewData.GetInt("canAddCount") : null;
+    int? Room =>
+        tp == MARCH_TP.MARCH_TP_MASS_PUBLISH
+            ? City.GetMassLimit()
+            : viewData!.ContainsKey("canAddCount") ? viewData.GetInt("canAddCount") : null;
 
-    /// <summary>What is known of the player's soldiers whom these shall strengthen, by <see cref="WorldController.GetSupplyTroopsFormation"/>.</summary>
+    /// <summary>
+    /// What is known of the player's soldiers whom these shall strengthen, by <see cref="WorldController.GetSupplyTroopsFormation"/>.
+    /// </summary>
     JsonTree? Supply => viewData!.GetSubJsonTree("supply");
 
     /// <summary>Hunters leave only in full strength.</summary>
@@ -56,9 +61,10 @@ public sealed partial class UISelectArmyToMarch : XUI
     /// <param name="res">Which good.</param>
     /// <param name="isShared">Allies gather there too, so nobody takes more than he can in some hours.</param>
     /// <param name="extParams">What else is known of it, as for <see cref="WorldController.GetMarchTime"/>.</param>
-    public static void ShowCollection(JsonTree pos, int resMax, string res, bool isShared = false, JsonTree? extParams = null) => ShowUI(JsonTree.Create(
-        "tp", (int)MARCH_TP.MARCH_TP_COLLECT, "pos", pos, "map_tp", (int)MAP_TP.RES, "resMax", resMax, "res", res, "isShared", isShared,
-        "extParams", extParams));
+    public static void ShowCollection(JsonTree pos, int resMax, string res, bool isShared = false, JsonTree? extParams = null) =>
+        ShowUI(JsonTree.Create(
+            "tp", (int)MARCH_TP.MARCH_TP_COLLECT, "pos", pos, "map_tp", (int)MAP_TP.RES, "resMax", resMax, "res", res, "isShared", isShared,
+            "extParams", extParams));
 
     /// <summary>The same for soldiers who stand by an ally.</summary>
     /// <param name="pos">The ally's cell.</param>
@@ -75,7 +81,8 @@ public sealed partial class UISelectArmyToMarch : XUI
         if (room < 1)
             UIMgr.instance.ShowMessage("impossible_rally_fulls");
         else
-            ShowUI(JsonTree.Create("tp", (int)MARCH_TP.MARCH_TP_MASS_JOIN, "pos", pos, "map_tp", (int)MAP_TP.CITY, "canAddCount", room, "cb", cb));
+            ShowUI(JsonTree.Create("tp", (int)MARCH_TP.MARCH_TP_MASS_JOIN, "pos", pos, "map_tp", (int)MAP_TP.CITY,
+                "canAddCount", room, "cb", cb));
     }
 
     /// <summary>The same for soldiers who raise, mend or guard a building of the alliance.</summary>
@@ -89,7 +96,8 @@ public sealed partial class UISelectArmyToMarch : XUI
         if (room < 1)
             UIMgr.instance.ShowMessage("impossible_rally_fulls");
         else
-            ShowUI(JsonTree.Create("tp", (int)tp, "pos", pos, "map_tp", (int)MAP_TP.GUILD_BASE, "canAddCount", room, "cb", cb, "flagState", (int)flagState));
+            ShowUI(JsonTree.Create("tp", (int)tp, "pos", pos, "map_tp", (int)MAP_TP.GUILD_BASE, "canAddCount", room, "cb", cb,
+                "flagState", (int)flagState));
     }
 
     /// <summary>The same for more soldiers, who strengthen the player's own at a building of the alliance.</summary>
@@ -133,7 +141,8 @@ public sealed partial class UISelectArmyToMarch : XUI
         Explain("TotalWeight", () => Room is null ? "carryToMuch" : "reinforcementsDesc2");
         Explain("TotalTime", static () => "reinforcementsDesc3");
         xSubObject("DetailBtn").SetListener(_ =>
-            UIRule.Show(0, Localization.Get("troopsAutoBackTips", ConfigManager.rules.GetInt("troops_repatriate_time")), "word_ruleDescription"));
+            UIRule.Show(0, Localization.Get("troopsAutoBackTips", ConfigManager.rules.GetInt("troops_repatriate_time")),
+                "word_ruleDescription"));
         PlayerEvents.SetEventListener(CommonEventName.ChangeGeniusName, this, OnGeniusName);
         GuideActionManager.AddClickRect("btn_fight", xSubObject("BattleBtn"));
         GuideActionManager.AddClickRect("btn_quick_select", xSubObject("SelectSoldier"));
@@ -240,8 +249,10 @@ public sealed partial class UISelectArmyToMarch : XUI
     }
 
     /// <summary>The army as it is sent.</summary>
-    JsonTree UpdateBattleData() => JsonTree.Create("emoji", m_emoji, "lord", m_heroes.Contains(Lord.head) ? (int)LordState.LORD_STATE_MARCH : 0,
-        "hero", m_heroes.Select(static (id, place) => JsonTree.Create("k", id, "v", $"{place}")).ToList(),
-        "soldier", Rows.Select(static row => JsonTree.Create("k", row.Id, "v", row.Amount.curNum)).ToList(), "soldierFormationId", m_formation,
-        "geniusPageId", m_genius, "equipPageId", m_outfit);
+    JsonTree UpdateBattleData() =>
+        JsonTree.Create("emoji", m_emoji, "lord", m_heroes.Contains(Lord.head) ? (int)LordState.LORD_STATE_MARCH : 0,
+            "hero", m_heroes.Select(static (id, place) => JsonTree.Create("k", id, "v", $"{place}")).ToList(),
+            "soldier", Rows.Select(static row => JsonTree.Create("k", row.Id, "v", row.Amount.curNum)).ToList(),
+            "soldierFormationId", m_formation,
+            "geniusPageId", m_genius, "equipPageId", m_outfit);
 }

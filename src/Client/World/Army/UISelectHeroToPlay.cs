@@ -128,8 +128,10 @@ public sealed class UISelectHeroToPlay : XUI
         cell.GetElement("soldierType").SetActive(skills.Count > 0);
         cell.GetWidget<XList>("soldierType").Fill(skills, static (icon, effects) =>
         {
-            icon.GetComponent<Sprite>().SetSpriteName(HeroController.GetHeroSoliderTypeIcon(int.Parse(effects.Key, CultureInfo.InvariantCulture)));
-            icon.SetTip(() => UITip.ShowTextTip(string.Join('\n', effects.Select(static effect => $"{NameOf(effect.Key)} {ValueOf(effect)}"))));
+            icon.GetComponent<Sprite>().SetSpriteName(HeroController.GetHeroSoliderTypeIcon(int.Parse(effects.Key,
+                CultureInfo.InvariantCulture)));
+            icon.SetTip(() =>
+                UITip.ShowTextTip(string.Join('\n', effects.Select(static effect => $"{NameOf(effect.Key)} {ValueOf(effect)}"))));
         });
         cell.SetListener(_ => Choose(hero));
     });

@@ -48,7 +48,8 @@ public sealed class UITransportResources : XUI
             row.GetWidget<Label>("ResName").SetText(ZemItemController.GetItemName(ZemItemController.GetItemCfg(good) ?? JsonTree.Empty));
             var (amount, kept) = (row.GetWidget<XNumSelectProcessBar>("amount"), TransportRules.Kept(good,
                 City.GetCurBuildingCfg(TransportRules.Storehouse), Buffs.GetTotalBuffValue("10_cy_cellar"), City.castleLevel));
-            amount.SetNum((int)Math.Clamp(City.SelfRes.GetInt64(good) - kept, 0, int.MaxValue), XNumSelectProcessBar.NumDisplayFormat.Num_MaxNum, () => KeepLimit(amount));
+            amount.SetNum((int)Math.Clamp(City.SelfRes.GetInt64(good) - kept, 0, int.MaxValue),
+                XNumSelectProcessBar.NumDisplayFormat.Num_MaxNum, () => KeepLimit(amount));
             amount.SetNum(0, false);
         });
         ShowTotals();
@@ -56,14 +57,18 @@ public sealed class UITransportResources : XUI
 
     void UpdateTransferResInfo()
     {
-        var (lord, (k, x, y)) = (Target.GetSubJsonTree("mapCityDetail") ?? JsonTree.Empty, (Target.GetInt("k"), Target.GetInt("x"), Target.GetInt("y")));
-        xWidget<XLordHeadIcon>("LordHeadNew").SetHead2(lord.GetString("head"), lord.GetString("uid"), lord.GetInt("pHead"), lord.GetString("headBox"), lord.GetString("lordShow"));
+        var (lord, (k, x, y)) = (Target.GetSubJsonTree("mapCityDetail") ?? JsonTree.Empty,
+            (Target.GetInt("k"), Target.GetInt("x"), Target.GetInt("y")));
+        xWidget<XLordHeadIcon>("LordHeadNew").SetHead2(lord.GetString("head"), lord.GetString("uid"), lord.GetInt("pHead"),
+            lord.GetString("headBox"), lord.GetString("lordShow"));
         xWidget<Sprite>("PlayerGuildOrderIcon").SetSpriteName(ZemUnionController.GetUnionDutyIcon(lord.GetInt("guildOrder")));
         xLabel("PlayerName").SetText(Markup.Escape(lord.GetString("name")));
         xLabel("ResTransportRatio").SetText(Localization.Get("transport_function_2", Embassy.GetString("effect_show.tax_rate")));
-        var seconds = WorldMap.GetMarchTime(Target.GetInt("distance"), WorldController.GetMarchSpeed(MARCH_TP.MARCH_TP_TRANSPORT), MARCH_TP.MARCH_TP_TRANSPORT, k, x, y);
+        var seconds = WorldMap.GetMarchTime(Target.GetInt("distance"), WorldController.GetMarchSpeed(MARCH_TP.MARCH_TP_TRANSPORT),
+            MARCH_TP.MARCH_TP_TRANSPORT, k, x, y);
         xLabel("TransportTime").SetText(XCountdown.GetTimeString(XCountdown.MODE.H_M_S, seconds));
-        xLabel("TransportSpeed").SetText(Localization.Get("teleport_function_60", $"{Buffs.GetTotalBuffValue(BuffKeys.SPD_TRANSPORT) * 100:0.##}%"));
+        xLabel("TransportSpeed").SetText(Localization.Get("teleport_function_60",
+            $"{Buffs.GetTotalBuffValue(BuffKeys.SPD_TRANSPORT) * 100:0.##}%"));
     }
 
     /// <summary>The good that was changed last gives way when the cart is full.</summary>

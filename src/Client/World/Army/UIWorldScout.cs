@@ -15,7 +15,8 @@ public sealed class UIWorldScout : XUI
         MAP_TP.CITY or MAP_TP.HOLD => ForLevel("mapCityDetail"),
         MAP_TP.RES => ForLevel("mapResDetail"),
         MAP_TP.BOSS => ForLevel("mapBossDetail"),
-        MAP_TP.WONDER or MAP_TP.GUILD_BASE or MAP_TP.GUILD_FLAG or MAP_TP.MAP_TP_EVENT_BUILDING => ConfigManager.rules.GetInt("wonder_consume"),
+        MAP_TP.WONDER or MAP_TP.GUILD_BASE or MAP_TP.GUILD_FLAG or MAP_TP.MAP_TP_EVENT_BUILDING =>
+            ConfigManager.rules.GetInt("wonder_consume"),
         _ => 0,
     };
 
@@ -40,7 +41,8 @@ public sealed class UIWorldScout : XUI
         var (k, x, y) = Place;
         xLabel("pos").SetText(Localization.Get("Maincity_147", k, x, y));
         xLabel("ConsumeRes").SetText(XUtil.ToFormatString(Cost, 1));
-        var seconds = WorldMap.GetMarchTime(Target.GetInt("distance"), WorldController.GetMarchSpeed(MARCH_TP.MARCH_TP_SCOUT), MARCH_TP.MARCH_TP_SCOUT, k, x, y);
+        var seconds = WorldMap.GetMarchTime(Target.GetInt("distance"), WorldController.GetMarchSpeed(MARCH_TP.MARCH_TP_SCOUT),
+            MARCH_TP.MARCH_TP_SCOUT, k, x, y);
         xLabel("ScoutTime").SetText(XCountdown.GetTimeString(XCountdown.MODE.H_M_S, seconds));
     }
 

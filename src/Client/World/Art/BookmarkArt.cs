@@ -12,13 +12,16 @@ sealed class BookmarkArt : IRecipes
 
     static readonly (SKColor Cloth, K Sign)[] s_flags =
     [
-        (Palette.Crimson, K.SwordCross), (Palette.Sky, K.Shield), (Palette.Leaf, K.Wheat), (Palette.Amber, K.Gold), (Palette.Violet, K.Star),
-        (Palette.Teal, K.Anchor), (Palette.Tile, K.Fire), (Palette.Iron, K.Eye), (Palette.Crimson.Tone(-.3f), K.Skull), (Palette.Sky.Tone(-.3f), K.Castle),
+        (Palette.Crimson, K.SwordCross), (Palette.Sky, K.Shield), (Palette.Leaf, K.Wheat), (Palette.Amber, K.Gold),
+        (Palette.Violet, K.Star),
+        (Palette.Teal, K.Anchor), (Palette.Tile, K.Fire), (Palette.Iron, K.Eye), (Palette.Crimson.Tone(-.3f), K.Skull),
+        (Palette.Sky.Tone(-.3f), K.Castle),
     ];
 
     static readonly (string Name, K Icon, Finish Finish)[] s_signs =
     [
-        ("image_xingxing", K.Star, Finish.Gold), ("image_pengyou", K.AccountHeart, Finish.Jade), ("icon_gongji_34", K.SwordCross, Finish.Blood),
+        ("image_xingxing", K.Star, Finish.Gold), ("image_pengyou", K.AccountHeart, Finish.Jade),
+        ("icon_gongji_34", K.SwordCross, Finish.Blood),
         ("icon_wofangziyuanqizhi", K.FlagVariant, Finish.Jade), ("icon_feiwofangziyuanqizhi", K.FlagVariant, Finish.Blood),
     ];
 
@@ -33,8 +36,10 @@ sealed class BookmarkArt : IRecipes
         foreach (var (i, (cloth, sign)) in s_flags.Index())
         {
             var number = (i + 1).ToString(CultureInfo.InvariantCulture);
-            book.Add("mapFlag_" + number, new SpriteRecipe(Width, Height, (canvas, box) => Flag(canvas, box, cloth, Palette.Snow, sign)) { Margin = 3 });
-            book.Add("kingdomFlag_" + number, new SpriteRecipe(Width, Height, (canvas, box) => Flag(canvas, box, cloth, Palette.Glow, sign, isRoyal: true)) { Margin = 3 });
+            book.Add("mapFlag_" + number, new SpriteRecipe(Width, Height,
+                (canvas, box) => Flag(canvas, box, cloth, Palette.Snow, sign)) { Margin = 3 });
+            book.Add("kingdomFlag_" + number, new SpriteRecipe(Width, Height,
+                (canvas, box) => Flag(canvas, box, cloth, Palette.Glow, sign, isRoyal: true)) { Margin = 3 });
         }
     }
 
@@ -44,7 +49,8 @@ sealed class BookmarkArt : IRecipes
         canvas.Line(left, top - 2, left, box.Bottom - 3, Palette.Ink, 7);
         canvas.Line(left, top - 1, left, box.Bottom - 4, Palette.Brass, 3.5f);
         using var flag = isRoyal
-            ? Brush.Poly(new(left, top), new(box.Right - 3, top), new(box.Right - 10, top + 18), new(box.Right - 3, top + 37), new(left, top + 37))
+            ? Brush.Poly(new(left, top), new(box.Right - 3, top), new(box.Right - 10, top + 18), new(box.Right - 3, top + 37),
+                new(left, top + 37))
             : Brush.Poly(new(left, top), new(box.Right - 3, top + 4), new(box.Right - 3, top + 34), new(left, top + 37));
         canvas.Line(flag, Palette.Ink, 5);
         canvas.Fill(flag, cloth.Tone(.15f), cloth.Tone(-.15f));

@@ -47,7 +47,8 @@ sealed class GroundArt : IRecipes
     public static bool IsMeadow(int tile) => Find(tile) is { Cover: Cover.Grass };
 
     /// <summary>Whether nothing of the meadow shows.</summary>
-    public static bool IsCovered(int tile) => Find(tile) is { Corners: GroundTile.Whole, Cover: not (Cover.Grass or Cover.Province or Cover.SafeArea) };
+    public static bool IsCovered(int tile) =>
+        Find(tile) is { Corners: GroundTile.Whole, Cover: not (Cover.Grass or Cover.Province or Cover.SafeArea) };
 
     static GroundTile? Find(int tile) => tile is >= GroundTile.FirstId and <= GroundTile.LastId ? GroundTile.Of(tile) : null;
 
@@ -113,7 +114,9 @@ sealed class GroundArt : IRecipes
             Cover.Forest => static (c, x, y, kind) => Tuft(c, x, y, Palette.Forest.Tone(kind % 2 == 0 ? -.1f : .25f)),
             Cover.Desert => static (c, x, y, kind) => Ripple(c, x, y, kind, Palette.Dune.Tone(-.1f), 1.6f),
             Cover.Snow => static (c, x, y, kind) => Ripple(c, x, y, kind, Palette.Snow.Mix(Palette.Slate, .25f), 2),
-            Cover.Mountain => static (c, x, y, kind) => c.Oval(x, y, 3 + kind, 1.6f + kind * .5f, Palette.Rock.Tone(kind % 2 == 0 ? .2f : -.2f).Fade(.6f)),
+            Cover.Mountain =>
+                static (c, x, y, kind) =>
+                    c.Oval(x, y, 3 + kind, 1.6f + kind * .5f, Palette.Rock.Tone(kind % 2 == 0 ? .2f : -.2f).Fade(.6f)),
             Cover.Lake or Cover.River => static (c, x, y, kind) => c.Line(x - 9 - kind, y, x + 9 + kind, y, Palette.Snow.Fade(.4f), 2),
             Cover.Boundary => static (c, x, y, kind) => Ripple(c, x, y, kind, Palette.Water.Tone(-.22f), 2.6f),
             _ => Flower,
@@ -124,7 +127,8 @@ sealed class GroundArt : IRecipes
     {
         var scale = canvas.TotalMatrix.ScaleX;
         const int room = 2;
-        using var bitmap = new SKBitmap(new SKImageInfo((int)MathF.Ceiling((Width + 2 * room) * scale), (int)MathF.Ceiling((Height + 2 * room) * scale),
+        using var bitmap = new SKBitmap(new SKImageInfo((int)MathF.Ceiling((Width + 2 * room) * scale),
+            (int)MathF.Ceiling((Height + 2 * room) * scale),
             SKColorType.Rgba8888, SKAlphaType.Unpremul));
         var pixels = MemoryMarshal.Cast<byte, uint>(bitmap.GetPixelSpan());
         for (var row = 0; row < bitmap.Height; row++)
@@ -140,7 +144,9 @@ sealed class GroundArt : IRecipes
         canvas.Restore();
     }
 
-    /// <summary>How deep inside the cover a point of the cell lies, from 0 to 1. On an edge that depends on its two corners alone.</summary>
+    /// <summary>
+    /// How deep inside the cover a point of the cell lies, from 0 to 1. On an edge that depends on its two corners alone.
+    /// </summary>
     static float Height01(int corners, float x, float y)
     {
         var (across, down) = (x / Width - .5f, y / Height - .5f);
@@ -193,7 +199,8 @@ sealed class GroundArt : IRecipes
         canvas.Line(x + 1, y, x + 4, y - 7, color.Fade(.6f), 1.8f);
     }
 
-    static void Flower(SKCanvas canvas, float x, float y, int kind) => canvas.Dot(x, y, 2.4f, kind % 2 == 0 ? Palette.Vellum : Palette.Glow);
+    static void Flower(SKCanvas canvas, float x, float y, int kind) =>
+        canvas.Dot(x, y, 2.4f, kind % 2 == 0 ? Palette.Vellum : Palette.Glow);
 
     static void Ripple(SKCanvas canvas, float x, float y, int kind, SKColor color, float width)
     {
@@ -208,7 +215,8 @@ sealed class GroundArt : IRecipes
     {
         const int slabs = 4;
         canvas.Save();
-        canvas.Concat(new SKMatrix(Width / 2f / slabs, -Width / 2f / slabs, Width / 2f, Height / 2f / slabs, Height / 2f / slabs, 0, 0, 0, 1));
+        canvas.Concat(new SKMatrix(Width / 2f / slabs, -Width / 2f / slabs, Width / 2f, Height / 2f / slabs, Height / 2f / slabs,
+            0, 0, 0, 1));
         using var ground = Brush.Rect(new(-.1f, -.1f, slabs + .1f, slabs + .1f));
         canvas.Fill(ground, color.Tone(-.16f));
         var random = new Random(seed);

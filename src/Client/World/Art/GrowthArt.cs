@@ -32,7 +32,8 @@ sealed class GrowthArt : IRecipes
             Fir(kit, dice % 4 == 0, snow: false)));
         Several(book, GrowthTile.Trees, static (scene, random) => Wood(scene, random, 5, static (kit, dice) =>
             kit.Tree(0, 0, 1, dice % 3 == 0 ? Palette.Forest.Mix(Palette.Grass, .4f) : null)));
-        Several(book, GrowthTile.SnowyFirs, static (scene, random) => Wood(scene, random, 4, static (kit, _) => Fir(kit, broad: false, snow: true)));
+        Several(book, GrowthTile.SnowyFirs, static (scene, random) =>
+            Wood(scene, random, 4, static (kit, _) => Fir(kit, broad: false, snow: true)));
         Several(book, GrowthTile.Peaks, static (scene, random) => Range(scene, random, .4f));
         Several(book, GrowthTile.SnowyPeak, static (scene, random) => Range(scene, random, 1));
         Several(book, GrowthTile.Cacti, static (scene, random) => Wood(scene, random, 3, static (kit, dice) =>
@@ -72,7 +73,8 @@ sealed class GrowthArt : IRecipes
             // A number for each spot on a slanted grid: no two of them lie close together.
             var (u, v) = ((start + i * .618f + random.NextSingle() * .12f) % 1 - .5f, (i + .5f) / count - .5f);
             var (size, dice) = (TreeSize * (.85f + random.NextSingle() * .35f), random.Next(100));
-            scene.Add((u - v) * GroundArt.Width * .44f, (u + v) * GroundArt.Height * .44f, size, kit => plant(kit, dice), new(-20, -50, 34, 10));
+            scene.Add((u - v) * GroundArt.Width * .44f, (u + v) * GroundArt.Height * .44f, size, kit => plant(kit, dice),
+                new(-20, -50, 34, 10));
         }
     }
 

@@ -43,7 +43,8 @@ sealed class MapMarkArt : IRecipes
 
     static void Outline(SKCanvas canvas, SKRect box)
     {
-        using var cell = Brush.Poly(new(box.MidX, box.Top + 5), new(box.Right - 9, box.MidY), new(box.MidX, box.Bottom - 5), new(box.Left + 9, box.MidY));
+        using var cell = Brush.Poly(new(box.MidX, box.Top + 5), new(box.Right - 9, box.MidY), new(box.MidX, box.Bottom - 5),
+            new(box.Left + 9, box.MidY));
         canvas.Fill(cell, Palette.Glow.Fade(.16f));
         canvas.Line(cell, Palette.Ink.Fade(.5f), 8);
         canvas.Line(cell, Palette.Glow, 4.5f);
@@ -64,7 +65,8 @@ sealed class MapMarkArt : IRecipes
         using var dashes = dash > 0 ? SKPathEffect.CreateDash([dash, dash], 0) : null;
         foreach (var (color, width) in new[] { (SKColors.Gray.Fade(.55f), 10f), (SKColors.White, 6f) })
         {
-            using var paint = new SKPaint { IsAntialias = true, Style = SKPaintStyle.Stroke, StrokeWidth = width, Color = color, PathEffect = dashes };
+            using var paint = new SKPaint { IsAntialias = true, Style = SKPaintStyle.Stroke, StrokeWidth = width, Color = color,
+                PathEffect = dashes };
             // Round ends close the line from cell to cell.
             paint.StrokeCap = dash > 0 ? SKStrokeCap.Butt : SKStrokeCap.Round;
             canvas.DrawPath(line, paint);
@@ -86,7 +88,8 @@ sealed class MapMarkArt : IRecipes
         foreach (var (at, size) in new[] { (-22f, .8f), (20f, .7f), (0f, 1.1f) })
         {
             var height = (52 + (step * 37 + at * 3) % 17) * size;
-            foreach (var (color, share) in new[] { (Palette.Crimson.Mix(Palette.Amber, .3f), 1f), (Palette.Amber, .72f), (Palette.Glow.Tone(.3f), .42f) })
+            foreach (var (color, share) in new[] { (Palette.Crimson.Mix(Palette.Amber, .3f), 1f), (Palette.Amber, .72f),
+                (Palette.Glow.Tone(.3f), .42f) })
             {
                 var (x, y, w, h) = (box.MidX + at, box.Bottom - 6, 17 * size * share, height * share);
                 using var flame = new SKPath();

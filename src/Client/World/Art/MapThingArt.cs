@@ -13,7 +13,8 @@ sealed class MapThingArt : IRecipes
     /// <summary>Things stand on the middle of a cell, so far above the lower edge of their pictures.</summary>
     public const float Foot = 58;
 
-    const int FirstCastle = 2, Hold = 189, Lair = 190, Base = 191, Flag = 192, Ore = 193, FirstField = 194, FirstAllianceField = 200, Spar = 206;
+    const int FirstCastle = 2, Hold = 189, Lair = 190, Base = 191, Flag = 192, Ore = 193, FirstField = 194,
+        FirstAllianceField = 200, Spar = 206;
 
     static readonly (string Suffix, SKColor Roof)[] s_owners =
         [("", Palette.Amber), (MapRelations.Own, Palette.Teal), (MapRelations.Ally, Palette.Sky), (MapRelations.Enemy, Palette.Crimson)];
@@ -22,7 +23,8 @@ sealed class MapThingArt : IRecipes
 
     static readonly Action<Kit>[] s_fields =
     [
-        static kit => kit.Build(BuildingKind.Farm), static kit => kit.Build(BuildingKind.Sawmill), static kit => kit.Build(BuildingKind.Quarry),
+        static kit => kit.Build(BuildingKind.Farm), static kit => kit.Build(BuildingKind.Sawmill),
+        static kit => kit.Build(BuildingKind.Quarry),
         static kit => kit.Build(BuildingKind.IronMine),
         static kit => kit.Rock(-26, -20, 2, Palette.Rock).Rock(14, -30, 1.7f, Palette.Amber.Tone(-.1f))
             .Rock(-8, 12, 1.3f, Palette.Amber).Rock(30, 6, 1, Palette.Amber.Tone(.2f)).Barrel(-34, 30, 1.2f),
@@ -41,7 +43,8 @@ sealed class MapThingArt : IRecipes
         {
             var (size, look) = s_castles[i];
             foreach (var (suffix, roof) in s_owners)
-                book.Add(Name(FirstCastle + i) + suffix, Standing(288, 162, size, kit => kit.Build(BuildingKind.Castle, roof, look)) with { Margin = 74 });
+                book.Add(Name(FirstCastle + i) + suffix,
+                    Standing(288, 162, size, kit => kit.Build(BuildingKind.Castle, roof, look)) with { Margin = 74 });
         }
         book.Add(Name(Hold), Standing(200, 130, 1.1f, static kit => kit.Build(BuildingKind.Tent)));
         book.Add(Name(Lair), Standing(230, 160, 1.35f, static kit => kit.Build(BuildingKind.DragonLair)));
@@ -63,10 +66,12 @@ sealed class MapThingArt : IRecipes
         for (var i = 0; i < s_monsters.Length; i++)
         {
             var (draw, color) = s_monsters[i];
-            book.Add($"BS{i + 1}_stand_01", Standing(150, 150, 1.75f, kit => kit.Shade(0, 0, 24).Prop(0, 0, 0, canvas => draw(canvas, color))));
+            book.Add($"BS{i + 1}_stand_01", Standing(150, 150, 1.75f,
+                kit => kit.Shade(0, 0, 24).Prop(0, 0, 0, canvas => draw(canvas, color))));
         }
         book.Add("BS21_stand_01", Standing(190, 190, 2.3f,
-            static kit => kit.Rock(-20, -8, 1.2f).Shade(0, 0, 28).Prop(0, 0, 0, static canvas => Creatures.Dragon(canvas, Palette.Crimson))));
+            static kit =>
+                kit.Rock(-20, -8, 1.2f).Shade(0, 0, 28).Prop(0, 0, 0, static canvas => Creatures.Dragon(canvas, Palette.Crimson))));
         book.Add("BS11_stand_01", Standing(230, 220, 3.2f, static kit => kit
             .Rock(-26, -14, 1.5f, Palette.Ink.Tone(.2f)).Rock(24, -20, 1.2f, Palette.Ink.Tone(.15f))
             .Shade(0, 0, 30).Prop(0, 0, 0, static canvas => Creatures.Dragon(canvas, Palette.Ink.Mix(Palette.Violet, .35f).Tone(.1f)))));

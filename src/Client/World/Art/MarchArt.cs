@@ -26,7 +26,8 @@ sealed partial class MarchArt : IRecipes
     static readonly Person
         s_sword = new(Palette.Teal, Headgear.Helmet, Tool.Sword), s_spear = new(Palette.Sky, Headgear.Helmet, Tool.Spear),
         s_bow = new(Palette.Leaf, Headgear.Hood, Tool.Bow), s_mage = new(Palette.Violet, Headgear.Hat, Tool.Staff),
-        s_knight = new(Palette.Crimson, Headgear.Helmet, Tool.Spear, OnHorse: true), s_hunter = new(Palette.Umber, Headgear.Hood, Tool.Spear),
+        s_knight = new(Palette.Crimson, Headgear.Helmet, Tool.Spear, OnHorse: true),
+        s_hunter = new(Palette.Umber, Headgear.Hood, Tool.Spear),
         s_rider = new(Palette.Leaf, Headgear.Hood, Tool.None, OnHorse: true),
         s_lord = new(Palette.Violet, Headgear.Helmet, Tool.Sword, OnHorse: true);
 
@@ -35,7 +36,8 @@ sealed partial class MarchArt : IRecipes
         s_troop = [(s_knight, 1.1f, 0), (s_sword, 0, -1), (s_sword, 0, 1), (s_spear, -1, -1), (s_spear, -1, 1), (s_bow, -1.9f, 0)],
         s_host =
         [
-            (s_knight, 1.7f, -.7f), (s_knight, 1.7f, .7f), (s_sword, .5f, -1.3f), (s_sword, .5f, 0), (s_sword, .5f, 1.3f), (s_spear, -.5f, -1.3f),
+            (s_knight, 1.7f, -.7f), (s_knight, 1.7f, .7f), (s_sword, .5f, -1.3f), (s_sword, .5f, 0), (s_sword, .5f, 1.3f),
+            (s_spear, -.5f, -1.3f),
             (s_spear, -.5f, 0), (s_spear, -.5f, 1.3f), (s_bow, -1.5f, -.8f), (s_mage, -1.5f, .8f),
         ],
         s_hunters = [(s_hunter, .9f, -.6f), (s_bow, .4f, .9f), (s_hunter, -.7f, -.8f), (s_bow, -1.2f, .5f)],
@@ -50,14 +52,16 @@ sealed partial class MarchArt : IRecipes
     /// <summary>Armies in lists: those who go look to the right, those who come home to the left.</summary>
     static readonly (string Name, string Sheet, int Way)[] s_icons =
     [
-        ("march_1", Troop, 2), ("march_2", Troop, -2), ("march_3", Scout, 2), ("march_4", Scout, -2), ("march_5", Hunters, 2), ("march_6", Hunters, -2),
+        ("march_1", Troop, 2), ("march_2", Troop, -2), ("march_3", Scout, 2), ("march_4", Scout, -2), ("march_5", Hunters, 2),
+        ("march_6", Hunters, -2),
         ("march_7", Host, 2), ("march_8", Cart, 2), ("march_9", Cart, -2), ("march_14", Lord, -2),
     ];
 
     /// <summary>Those who stay somewhere.</summary>
     static readonly (string Name, string Icon)[] s_signs =
     [
-        ("march_10", "icon_Pickaxe@Copper"), ("march_11", "icon_FlagTriangle@Blood"), ("march_12", "icon_Handshake@Gold"), ("march_13", "icon_Tent@Leather"),
+        ("march_10", "icon_Pickaxe@Copper"), ("march_11", "icon_FlagTriangle@Blood"), ("march_12", "icon_Handshake@Gold"),
+        ("march_13", "icon_Tent@Leather"),
         ("march_15", "icon_ShieldHome@Leaf"),
     ];
 
@@ -83,7 +87,8 @@ sealed partial class MarchArt : IRecipes
         book.Add("march_bubble", 46, 50, static (canvas, box) => Bubble(canvas, box));
     }
 
-    static void AddSheet(SpriteBook.Writer book, string sheet, int steps, (Person, float, float)[] army, SKColor? banner, bool withCart = false)
+    static void AddSheet(SpriteBook.Writer book, string sheet, int steps, (Person, float, float)[] army, SKColor? banner,
+        bool withCart = false)
     {
         for (var i = 0; i < s_ways.Length * steps; i++)
         {
@@ -126,7 +131,8 @@ sealed partial class MarchArt : IRecipes
     static void March(SKCanvas canvas, int way, float phase, (Person Who, float Front, float Right)[] army, SKColor? banner, bool withCart)
     {
         var things = army.Select((one, i) => (At: Place(way, one.Front, one.Right), Draw: (Action<SKCanvas>)(c =>
-            one.Who.Draw(c, new(MathF.Sin((phase + i * .37f) * MathF.Tau), one.Who.Hand == Tool.Spear ? 12 : 0, IsAway: way < 2))))).ToList();
+            one.Who.Draw(c, new(MathF.Sin((phase + i * .37f) * MathF.Tau), one.Who.Hand == Tool.Spear ? 12 : 0, IsAway: way < 2)))))
+            .ToList();
         if (banner is { } color)
             things.Add((Place(way, -.1f, 0), c => Banner(c, color, phase)));
         if (withCart)
@@ -141,7 +147,8 @@ sealed partial class MarchArt : IRecipes
         const int right = 2;
         for (var i = 0; i < 5; i++)
             canvas.Glow(34 + i % 3 * 8, 12 - i * 6 + phase * -7, 13 + i % 2 * 5, Palette.Sand.Fade(.75f - .4f * phase), .7f);
-        foreach (var (who, front, side, i) in army.Select(static (one, i) => (one.Who, one.Front, one.Right, i)).OrderBy(static one => Place(right, one.Front, one.Right).Y))
+        foreach (var (who, front, side, i) in army.Select(static (one, i) => (one.Who, one.Front, one.Right, i))
+            .OrderBy(static one => Place(right, one.Front, one.Right).Y))
         {
             var swing = MathF.Sin((phase + i * .29f) * MathF.Tau);
             Put(canvas, Place(right, front + Math.Max(0, swing) * .25f, side), right, c => who.Draw(c, new(swing * .5f, -35 + swing * 55)));
@@ -177,7 +184,9 @@ sealed partial class MarchArt : IRecipes
         canvas.Line(0, 0, 0, -44, Palette.Ink, 4);
         canvas.Line(0, 0, 0, -44, Palette.Wood, 2);
         canvas.Dot(0, -45, 2.6f, Palette.BrassLight);
-        using var cloth = Brush.Svg(FormattableString.Invariant($"M1 -43 Q10 {-46 + wave} 20 {-42 - wave} L15 -35 L20 {-28 - wave} Q10 {-32 + wave} 1 -28 Z"));
+        using var cloth =
+            Brush.Svg(
+                FormattableString.Invariant($"M1 -43 Q10 {-46 + wave} 20 {-42 - wave} L15 -35 L20 {-28 - wave} Q10 {-32 + wave} 1 -28 Z"));
         canvas.Line(cloth, Palette.Ink, 2.6f);
         canvas.Fill(cloth, color.Tone(.25f), color.Tone(-.15f));
         canvas.Dot(8, -36, 2.6f, Palette.BrassLight);

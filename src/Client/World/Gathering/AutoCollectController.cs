@@ -23,7 +23,9 @@ public sealed class AutoCollectController : XActorBehaviour
 
     /// <summary>The grades of soldiers who may go.</summary>
     public JsonTree GetGrades() =>
-        Player.GetSubJsonTree(Grades) is { Count: > 0 } chosen ? chosen : ConfigManager.rules.GetSubJsonTree("ac_soldiers_grade") ?? JsonTree.Empty;
+        Player.GetSubJsonTree(Grades) is { Count: > 0 } chosen
+            ? chosen
+            : ConfigManager.rules.GetSubJsonTree("ac_soldiers_grade") ?? JsonTree.Empty;
 
     public int GetAllSoldierNum() => SoldiersAtHome(static _ => true);
 
@@ -65,7 +67,8 @@ public sealed class AutoCollectController : XActorBehaviour
     {
         if (autoMarch.GetInt($"{id}.run") == 1)
             return true;
-        var (heroes, shares) = (autoMarch.GetSubJsonTree($"{id}.hero") ?? JsonTree.Empty, marchSoldier.GetSubJsonTree($"{id}") ?? JsonTree.Empty);
+        var (heroes, shares) = (autoMarch.GetSubJsonTree($"{id}.hero") ?? JsonTree.Empty,
+            marchSoldier.GetSubJsonTree($"{id}") ?? JsonTree.Empty);
         return heroes.GetKeys().TrueForAll(static hero => Heroes.GetHeroByID(hero)?.GetInt("march") != 1)
             && shares.GetKeys().TrueForAll(kind => shares.GetInt(kind + ".curNum") >= shares.GetInt(kind + ".needNum"))
             && shares.GetKeys().Sum(kind => shares.GetInt(kind + ".needNum")) >= GetMinSoldier();

@@ -75,7 +75,9 @@ public sealed class UIAutoCollect : XUI
         xSubObject("collectBtn").SetActive(!isOn);
         xSubObject("progressSp").SetActive(isOn);
         xLabel("statusLbl").SetTextKey(!isOn ? "gather_idle" : m_status == AutoCollectController.Running ? "gather_runs" : "gather_rests");
-        xSubObject("statusBtn").GetWidget<Sprite>("Icon").SetSpriteName(m_status == AutoCollectController.Running ? "icon_Pause@Cream" : "icon_Play@Cream");
+        xSubObject("statusBtn").GetWidget<Sprite>("Icon").SetSpriteName(m_status == AutoCollectController.Running
+            ? "icon_Pause@Cream"
+            : "icon_Play@Cream");
         if (!isOn)
             return;
         xWidget<XCountdown>("autoTimeLab").StartCountdown(left, XCountdown.MODE.H_M_S, Refresh);
@@ -97,7 +99,8 @@ public sealed class UIAutoCollect : XUI
 
     void ShowArmy(GameObject row, int army)
     {
-        var (isOut, good) = (Gathering.autoMarch.GetString($"{army}.march_id") != "", $"{Gathering.autoMarch.GetEnum<ResType>($"{army}.res_id")}");
+        var (isOut, good) = (Gathering.autoMarch.GetString($"{army}.march_id") != "",
+            $"{Gathering.autoMarch.GetEnum<ResType>($"{army}.res_id")}");
         row.Name = $"{army}";
         row.GetWidget<Label>("nameLab").SetText($"{Localization.Get("word_preset")} {army}");
         row.GetWidget<Label>("statusLab").SetText(army > City.GetMarchLimit() ? $"{Tints.Worse}{Localization.Get("gather_locked")}[-]"
@@ -112,19 +115,22 @@ public sealed class UIAutoCollect : XUI
                 UISelectArmyToMarch.ShowAutoCollectSet(army, Gathering.autoMarch.GetSubJsonTree($"{army}") ?? JsonTree.Empty, chosen =>
                     Gathering.ReqSetMarch(army, Enum.Parse<ResType>(good), WhileOpen(_ => ShowArmies()), chosen));
         });
-        row.GetElement("team").GetWidget<Sprite>("Icon").SetSpriteName(Gathering.IsChosen(army) ? "icon_AccountStar@Cream" : "icon_AccountPlus@Cream");
+        row.GetElement("team").GetWidget<Sprite>("Icon").SetSpriteName(Gathering.IsChosen(army)
+            ? "icon_AccountStar@Cream"
+            : "icon_AccountPlus@Cream");
         row.GetElement("resSp").SetActive(!isOut);
         row.GetElement("resSp2").SetActive(isOut);
         row.GetElement("resSp2").SetListener(static _ => UIMgr.instance.ShowMessage("haveMoved"));
         ShowGood(row, good);
         var list = row.GetWidget<XDropList>("resSp");
         (list.dropListGroup, list.defaultIndex) = ("autoRes", Array.IndexOf(s_goods, good));
-        list.SetInfo(s_goods, static choice => (choice["cell"] as GameObject).GetWidget<Label>("name").SetTextKey("item_name_" + choice.GetString("data")), choice =>
-        {
-            // The present one is chosen while the row is filled.
-            if (choice.GetString("data") is var chosen && chosen != good)
-                Gathering.ReqSetMarch(army, Enum.Parse<ResType>(chosen), WhileOpen(_ => ShowArmies()));
-        });
+        list.SetInfo(s_goods, static choice =>
+            (choice["cell"] as GameObject).GetWidget<Label>("name").SetTextKey("item_name_" + choice.GetString("data")), choice =>
+            {
+                // The present one is chosen while the row is filled.
+                if (choice.GetString("data") is var chosen && chosen != good)
+                    Gathering.ReqSetMarch(army, Enum.Parse<ResType>(chosen), WhileOpen(_ => ShowArmies()));
+            });
     }
 
     /// <summary>How many heroes or soldiers the player has chosen for an army.</summary>
@@ -141,11 +147,14 @@ public sealed class UIAutoCollect : XUI
             row.GetWidget<Label>(label).SetTextKey("item_name_" + good);
     }
 
-    /// <summary>Nobody leaves while too few soldiers are at home. If only those are missing who may go, the player can let all go.</summary>
+    /// <summary>
+    /// Nobody leaves while too few soldiers are at home. If only those are missing who may go, the player can let all go.
+    /// </summary>
     void IfEnough(Action go)
     {
         if (Gathering.GetAllSoldierNum() < AutoCollectController.GetMinSoldier())
-            UIMgr.instance.ShowOKCancelMessageBox(Localization.Get("aotoCollDesc1", AutoCollectController.GetMinSoldier()), static () => { });
+            UIMgr.instance.ShowOKCancelMessageBox(Localization.Get("aotoCollDesc1", AutoCollectController.GetMinSoldier()),
+                static () => { });
         else if (Gathering.CheckSoldierEngough())
             go();
         else

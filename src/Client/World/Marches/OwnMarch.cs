@@ -10,8 +10,10 @@ sealed class OwnMarch(JsonTree record)
         [MARCH_TP.MARCH_TP_TRANSPORT] = ["march_8", "march_9", ""], [MARCH_TP.MARCH_TP_HELP] = ["march_1", "march_2", "march_12"],
         [MARCH_TP.MARCH_TP_COLLECT] = ["march_1", "march_2", "march_10"], [MARCH_TP.MARCH_TP_SCOUT] = ["march_3", "march_4", ""],
         [MARCH_TP.MARCH_TP_ATK_PLAYER] = ["march_1", "march_2", ""], [MARCH_TP.MARCH_TP_DEF] = ["march_1", "march_2", ""],
-        [MARCH_TP.MARCH_TP_MASS_PUBLISH] = ["march_7", "march_2", "march_11"], [MARCH_TP.MARCH_TP_MASS_JOIN] = ["march_1", "march_2", "march_11"],
-        [MARCH_TP.MARCH_TP_GUILD_BUILD] = ["march_1", "march_2", "march_11"], [MARCH_TP.MARCH_TP_BUILD_PUBLISH] = ["march_1", "march_2", "march_11"],
+        [MARCH_TP.MARCH_TP_MASS_PUBLISH] = ["march_7", "march_2", "march_11"],
+        [MARCH_TP.MARCH_TP_MASS_JOIN] = ["march_1", "march_2", "march_11"],
+        [MARCH_TP.MARCH_TP_GUILD_BUILD] = ["march_1", "march_2", "march_11"],
+        [MARCH_TP.MARCH_TP_BUILD_PUBLISH] = ["march_1", "march_2", "march_11"],
         [MARCH_TP.MARCH_TP_MONSTER] = ["march_5", "march_6", ""], [MARCH_TP.MARCH_TP_MONSTER_NEW] = ["march_5", "march_6", ""],
         [MARCH_TP.MARCH_TP_LORD_BACK] = ["march_14", "march_14", "march_14"], [MARCH_TP.MARCH_TYPE_SHELTER] = ["", "", "march_15"],
     };
@@ -48,7 +50,9 @@ sealed class OwnMarch(JsonTree record)
     {
         get
         {
-            var wonder = TargetKind == MAP_TP.WONDER ? WorldController.GetWonderCfg(record.GetString("mapInfoId"))?.GetString("type") : null;
+            var wonder = TargetKind == MAP_TP.WONDER
+                ? WorldController.GetWonderCfg(record.GetString("mapInfoId"))?.GetString("type")
+                : null;
             var isFort = TargetKind is MAP_TP.GUILD_BASE or MAP_TP.GUILD_FLAG || wonder == "2"
                 || TargetKind == MAP_TP.RES && Kind is MARCH_TP.MARCH_TP_GUILD_BUILD or MARCH_TP.MARCH_TP_BUILD_PUBLISH;
             var isAttack = Kind is >= MARCH_TP.MARCH_TP_SCOUT and <= MARCH_TP.MARCH_TP_MASS_JOIN;
@@ -98,7 +102,8 @@ sealed class OwnMarch(JsonTree record)
                 return Markup.Escape(Lord.lordName);
             if (Kind is MARCH_TP.MARCH_TP_COLLECT or MARCH_TP.MARCH_TP_MONSTER or MARCH_TP.MARCH_TP_MONSTER_NEW
                 || TargetKind is MAP_TP.BOSS or MAP_TP.WONDER or MAP_TP.GUILD_BASE or MAP_TP.GUILD_FLAG)
-                return CellNames.Of(JsonTree.Create("tp", (int)TargetKind, "lv", record.GetInt("lv"), "info", JsonTree.Create("id", id, "type", id, "npcId", id)),
+                return CellNames.Of(JsonTree.Create("tp", (int)TargetKind, "lv", record.GetInt("lv"),
+                    "info", JsonTree.Create("id", id, "type", id, "npcId", id)),
                     JsonTree.Create("mapFlagDetail", JsonTree.Create("buildId", record.GetString("buildId"))));
             return name != "" ? Markup.Escape(name) : Localization.Get(To == MarchTo.MARCH_TO_STAY ? "transport_function_7" : "map_type_0");
         }
@@ -117,7 +122,8 @@ sealed class OwnMarch(JsonTree record)
             MARCH_TP.MARCH_TP_OCCUPY => WorldMap.ReqMarchBackOccupy,
             MARCH_TP.MARCH_TP_HELP => WorldMap.ReqMarchBackHelp,
             MARCH_TP.MARCH_TP_GARRISON => WorldMap.ReqMarchBackGarrison,
-            MARCH_TP.MARCH_TP_GUILD_BUILD or MARCH_TP.MARCH_TP_BUILD_PUBLISH or MARCH_TP.MARCH_TP_DEF => static (k, x, y, _) => WorldMap.REQ_GROUP_BUILD_BACK(k, x, y),
+            MARCH_TP.MARCH_TP_GUILD_BUILD or MARCH_TP.MARCH_TP_BUILD_PUBLISH or MARCH_TP.MARCH_TP_DEF =>
+                static (k, x, y, _) => WorldMap.REQ_GROUP_BUILD_BACK(k, x, y),
             _ => WorldMap.ReqMarchBackCollet,
         };
         call(record.GetInt("kid"), record.GetInt("endPosX"), record.GetInt("endPosY"), Id);

@@ -79,7 +79,8 @@ public sealed class UIArmyLineAnimation : XSmartBehaviour
         Show();
     }
 
-    void Show() => GetComponent<Sprite>().SetSpriteName(Picture(m_present, (int)((Time.RealNow - m_begun) * m_present.Count) % m_present.Count));
+    void Show() =>
+        GetComponent<Sprite>().SetSpriteName(Picture(m_present, (int)((Time.RealNow - m_begun) * m_present.Count) % m_present.Count));
 
     static bool HasPictures(string sheet) => NamesOf(sheet).Length > 0;
 

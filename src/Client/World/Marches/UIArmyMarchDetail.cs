@@ -1,6 +1,8 @@
 namespace Crownmere;
 
-/// <summary>An army on its way, own or foreign. The map follows it while the player looks who that is, and he may change his own one's orders.</summary>
+/// <summary>
+/// An army on its way, own or foreign. The map follows it while the player looks who that is, and he may change his own one's orders.
+/// </summary>
 public sealed class UIArmyMarchDetail : XUI
 {
     public UIArmyMarchDetail() => m_modal = MODAL_TYPE.MODAL_WITH_DARK;

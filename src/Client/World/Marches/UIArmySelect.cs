@@ -21,7 +21,8 @@ public sealed class UIArmySelect : XUI
         m_cells = [.. e.ps.GetSubJsonTreeList("cells").OrderBy(static cell => cell.GetEnum<MAP_TP>("tp") == MAP_TP.HOLD)];
         m_marches = e.ps.GetSubJsonTreeList("marches");
         var list = xWidget<XList>("ArmyList");
-        list.Fill([.. m_cells.Select(static cell => (Record: cell, IsMarch: false)), .. m_marches.Select(static march => (Record: march, IsMarch: true))],
+        list.Fill([.. m_cells.Select(static cell => (Record: cell, IsMarch: false)),
+            .. m_marches.Select(static march => (Record: march, IsMarch: true))],
             (row, one) => Fill(row, one.Record, one.IsMarch));
         topFrame!.FitTo(xWidget<ScrollView>("ArmyList"), list.count * 70);
     }
@@ -31,10 +32,15 @@ public sealed class UIArmySelect : XUI
     void Fill(GameObject row, JsonTree record, bool isMarch)
     {
         var isOwn = record.GetString("uid") == Lord.uidk;
-        row.GetWidget<Label>("ArmyName").SetText(isMarch ? UIArmyMarchDetail.LordOf(record) : Markup.Escape(CellNames.Of(record, JsonTree.Empty)));
-        row.GetWidget<Sprite>("icon").SetSpriteName(isMarch ? Heroes.GetHeroIcon(WorldMap.GetMyMarchData(record.GetString("id")) ?? JsonTree.Empty)
+        row.GetWidget<Label>("ArmyName").SetText(isMarch
+            ? UIArmyMarchDetail.LordOf(record)
+            : Markup.Escape(CellNames.Of(record, JsonTree.Empty)));
+        row.GetWidget<Sprite>("icon").SetSpriteName(isMarch
+            ? Heroes.GetHeroIcon(WorldMap.GetMyMarchData(record.GetString("id")) ?? JsonTree.Empty)
             : PictureOf(record), Unknown);
-        row.GetWidget<Sprite>("iconBg").SetSpriteName(isOwn ? "kuang_lvdi" : MapRelations.IsOwn(record.GetString("gid")) ? "kuang_landi" : "kuang_hongdi");
+        row.GetWidget<Sprite>("iconBg").SetSpriteName(isOwn
+            ? "kuang_lvdi"
+            : MapRelations.IsOwn(record.GetString("gid")) ? "kuang_landi" : "kuang_hongdi");
         row.SetListener(_ =>
         {
             CloseUI();

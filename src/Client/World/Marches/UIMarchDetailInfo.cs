@@ -14,10 +14,13 @@ public sealed class UIMarchDetailInfo : XUI
         var soldiers = e.ps.GetSubJsonTreeList("march_info.formation.soldier");
         TroopList.Show(xWidget<XList>("SoldierList"), soldiers);
         // The lord's own face comes first.
-        var heroes = e.ps.GetSubJsonTreeList("march_info.formation.hero").Select(static hero => hero.GetString("k")).OrderBy(static id => id != Lord.head)
+        var heroes =
+            e.ps.GetSubJsonTreeList("march_info.formation.hero").Select(static hero => hero.GetString("k"))
+                .OrderBy(static id => id != Lord.head)
             .Select(static id => Heroes.GetHeroByID(id)).OfType<JsonTree>().ToList();
         xSubObject("HeroInfo").SetActive(heroes.Count > 0);
-        xWidget<XList>("HeroList").Fill(heroes, static (head, hero) => head.GetComponent<XHeroHead>()!.SetHead(hero, true, true, "", false, true, true));
+        xWidget<XList>("HeroList").Fill(heroes, static (head, hero) =>
+            head.GetComponent<XHeroHead>()!.SetHead(hero, true, true, "", false, true, true));
         xSubObject("page").ShowFoot(heroes.Count > 0);
         xSubObject("UI").FitTo(xWidget<ScrollView>("SoldierList"), soldiers.Count * TroopList.RowHeight);
     }

@@ -9,7 +9,8 @@ public sealed class UIMarchEmoji : XUI
 
     /// <param name="emoji">The army's present one.</param>
     /// <param name="cb">Gets the chosen one as "emoji"; "" for none.</param>
-    public static void Show(string emoji, UIEventCallback? cb) => UIMgr.instance.ShowUI("MarchEmojiUI", JsonTree.Create("emoji", emoji, "cb", cb));
+    public static void Show(string emoji, UIEventCallback? cb) =>
+        UIMgr.instance.ShowUI("MarchEmojiUI", JsonTree.Create("emoji", emoji, "cb", cb));
 
     public override void OnStart()
     {

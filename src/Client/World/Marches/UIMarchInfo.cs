@@ -43,7 +43,9 @@ public sealed class UIMarchInfo : XUI
         var march = new OwnMarch(record);
         row.GetWidget<Sprite>("Icon").SetSpriteName(march.Icon);
         row.GetWidget<Label>("MarchStateLabel").SetText(march.State);
-        row.GetWidget<Label>("UnionInfo").SetText(march.Soldiers > 0 ? Localization.Get("Watchtower_43", XUtil.ToFormatString(march.Soldiers, 1)) : "");
+        row.GetWidget<Label>("UnionInfo").SetText(march.Soldiers > 0
+            ? Localization.Get("Watchtower_43", XUtil.ToFormatString(march.Soldiers, 1))
+            : "");
         var target = row.GetWidget<Label>("Target");
         target.SetText(march.Target);
         target.SetListener(_ => Leave(march.ShowTarget));
@@ -59,7 +61,8 @@ public sealed class UIMarchInfo : XUI
         var isFighting = left < 1 && WorldController.CheckShowRefByMarchTP(march.Kind, march.To);
         Wire(row, "GoTo", march.Kind != MARCH_TP.MARCH_TYPE_SHELTER, () => Leave(march.Find));
         Wire(row, "Detail", march.Soldiers > 0 && march.Kind != MARCH_TP.MARCH_TP_LORD_BACK, () => UIMarchDetailInfo.ShowUI(record));
-        Wire(row, "Accelerate", march.IsUnderWay && !isFighting && march.Kind != MARCH_TP.MARCH_TP_LORD_BACK, () => UISpeedMarch.Show(march.Id));
+        Wire(row, "Accelerate", march.IsUnderWay && !isFighting && march.Kind != MARCH_TP.MARCH_TP_LORD_BACK,
+            () => UISpeedMarch.Show(march.Id));
         Wire(row, "FuncBtn", march.CanReturn && !isFighting, () => Leave(march.Return));
         // A rally has a screen of its own, on which its leader may end it.
         Wire(row, "Rally", march.IsRally && march.To != MarchTo.MARCH_TO_BACK, () => UIRallyShow.Show(march.MassId));

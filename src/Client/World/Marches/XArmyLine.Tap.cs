@@ -22,9 +22,11 @@ public sealed partial class XArmyLine
     IEnumerable<JsonTree> CellsBelow()
     {
         var (at, k) = (ArmyPos, Player.GetInt("k"));
-        Vector2[] square = [at + new Vector2(-Reach, -Reach), at + new Vector2(Reach, -Reach), at + new Vector2(Reach, Reach), at + new Vector2(-Reach, Reach)];
+        Vector2[] square = [at + new Vector2(-Reach, -Reach), at + new Vector2(Reach, -Reach), at + new Vector2(Reach, Reach),
+            at + new Vector2(-Reach, Reach)];
         MapMgr.instance.LocalPosToMapItemCoord(at, out var x, out var y);
-        return s_near.Where(near => WorldController.RhombusRectangleCollider(MapMgr.instance.GetRhombusVector(x + near.X, y + near.Y), square))
+        return s_near.Where(near =>
+            WorldController.RhombusRectangleCollider(MapMgr.instance.GetRhombusVector(x + near.X, y + near.Y), square))
             .Select(near => WorldMap.GetMapGridData(k, x + near.X, y + near.Y)).OfType<JsonTree>()
             .Where(static cell => cell.GetInt("tp") != 0 && cell.GetString("info.id") != Rebels);
     }

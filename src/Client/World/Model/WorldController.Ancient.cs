@@ -34,8 +34,11 @@ public sealed partial class WorldController
     /// <summary>When the last of the great events ends; 0 without any.</summary>
     public int GetAncientBigEventEndTime()
     {
-        var last = (ConfigManager.GetConfig("ancient_task") ?? JsonTree.Empty).Values.OfType<JsonTree>().MaxBy(static row => row.GetInt("sort"));
-        return GetAncientStartTime() is > 0 and var start && last is not null ? start + last.GetInt("open_time") + last.GetInt("duration") : 0;
+        var last = (ConfigManager.GetConfig("ancient_task") ?? JsonTree.Empty).Values.OfType<JsonTree>()
+            .MaxBy(static row => row.GetInt("sort"));
+        return GetAncientStartTime() is > 0 and var start && last is not null
+            ? start + last.GetInt("open_time") + last.GetInt("duration")
+            : 0;
     }
 
     /// <summary>The part of the realm that belongs to the player's kingdom.</summary>
@@ -90,7 +93,8 @@ public sealed partial class WorldController
         if (IsNow(realm) && !seasons.Exists(IsNow))
             seasons.Add(JsonTree.Create("start_time", GetAncientStartTime(), "end_time", GetAncientEndTime()));
         var list = new JsonTree();
-        foreach (var season in seasons.OrderBy(static season => (season.GetInt("start_time"), season.GetInt("end_time"))).TakeLast(LatestSeasons))
+        foreach (var season in seasons.OrderBy(static season => (season.GetInt("start_time"), season.GetInt("end_time")))
+            .TakeLast(LatestSeasons))
             list[$"{list.Count + 1}"] = season;
         // Without an event, which would lead here again.
         CallOnTheFrameEnd(_ => Player.SetSubJsonTree(SeasonsPath, list, false));

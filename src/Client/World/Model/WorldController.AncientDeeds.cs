@@ -122,7 +122,8 @@ public sealed partial class WorldController
     {
         var row = ConfigManager.GetConfig("ancient_honor_task", task_id);
         if (row is null)
-            GlobalManager.LogException(new InvalidOperationException("error GetAncientTaskCfg " + task_id), JsonTree.Create("task_id", task_id));
+            GlobalManager.LogException(new InvalidOperationException("error GetAncientTaskCfg " + task_id),
+                JsonTree.Create("task_id", task_id));
         return row;
     }
 
@@ -150,7 +151,8 @@ public sealed partial class WorldController
         if (GetDonateCfgKey(stage) is not { Length: > 0 } rule || stage == last && IsEndStateFinish(gifts, last))
             rewards?.Remove("0");
         else if (rewards is not null
-            && ConfigManager.rules.GetSubJsonTree(rule)?.GetKeys().Find(static id => ConfigManager.GetConfig("item", id) is not null) is { } wanted)
+            && ConfigManager.rules.GetSubJsonTree(rule)
+                ?.GetKeys().Find(static id => ConfigManager.GetConfig("item", id) is not null) is { } wanted)
             rewards["0"] = wanted;
         return monster;
     }
@@ -177,17 +179,18 @@ public sealed partial class WorldController
     /// <param name="cb">Gets the reply.</param>
     /// <param name="title">A title that comes too; it is shown first, as an item.</param>
     /// <param name="refused">Runs when nothing comes.</param>
-    void Claim(string action, JsonTree request, string path, IReadOnlyList<string> ids, UIEventCallback? cb, string? title = null, Action? refused = null) => Ask(action, request, info =>
-    {
-        foreach (var one in ids.Select(id => Player.GetSubJsonTree($"{path}.{id}")))
-            one?.SetInt("fn", Taken);
-        var items = info.GetSubJsonTreeList("syncItem");
-        var medal = string.IsNullOrEmpty(title) ? null : ConfigManager.GetConfig("lord_title", title)?.GetString("item_id");
-        if (items.Count > 0 && !string.IsNullOrEmpty(medal) && !items.Exists(item => item.GetString("itemId") == medal))
-            items = [JsonTree.Create("itemId", medal, "num", 1, "diff", 1, "expireTime", 0, "useTime", 0, "hallowIdu", ""), .. items];
-        if (items.Count > 0)
-            ZemItemController.FlowAddItem(items);
-        UpdateAncientRed();
-        cb?.Invoke(info);
-    }, refused);
+    void Claim(string action, JsonTree request, string path, IReadOnlyList<string> ids, UIEventCallback? cb, string? title = null,
+        Action? refused = null) => Ask(action, request, info =>
+        {
+            foreach (var one in ids.Select(id => Player.GetSubJsonTree($"{path}.{id}")))
+                one?.SetInt("fn", Taken);
+            var items = info.GetSubJsonTreeList("syncItem");
+            var medal = string.IsNullOrEmpty(title) ? null : ConfigManager.GetConfig("lord_title", title)?.GetString("item_id");
+            if (items.Count > 0 && !string.IsNullOrEmpty(medal) && !items.Exists(item => item.GetString("itemId") == medal))
+                items = [JsonTree.Create("itemId", medal, "num", 1, "diff", 1, "expireTime", 0, "useTime", 0, "hallowIdu", ""), .. items];
+            if (items.Count > 0)
+                ZemItemController.FlowAddItem(items);
+            UpdateAncientRed();
+            cb?.Invoke(info);
+        }, refused);
 }

@@ -45,7 +45,8 @@ public sealed partial class WorldController
     }
 
     IEnumerable<string> WaitingHonors() =>
-        (Player.GetSubJsonTree(Honor + ".task_list") ?? JsonTree.Empty).GetKeys().Where(id => GetHonorWarFn(id) != Taken && CanTakeHonor(id));
+        (Player.GetSubJsonTree(Honor + ".task_list") ?? JsonTree.Empty).GetKeys()
+            .Where(id => GetHonorWarFn(id) != Taken && CanTakeHonor(id));
 
     bool CanTakeHonor(string id) => GetAncientTaskCfgById(id) is { } row
         && GetPersonalHonor() >= row.GetInt("honor") && GetHonorWarValue(id) >= row.GetInt("target_num")

@@ -5,7 +5,9 @@ public sealed partial class WorldController
 {
     const string Setting = "group.autoMassJoinSetting", Rewards = "getJoinMassAwardInfo.award_num";
 
-    /// <summary>"state" is 1 while it is on; "soldier", "type", "e_t" and "cur_queue_pos" say who joins what, until when, and after whom.</summary>
+    /// <summary>
+    /// "state" is 1 while it is on; "soldier", "type", "e_t" and "cur_queue_pos" say who joins what, until when, and after whom.
+    /// </summary>
     public JsonTree GetAutoMassJoinSetting() => Player.GetSubJsonTree(Setting) ?? new();
 
     public bool IsOpenMassAutoJoin() => GetAutoMassJoinSetting().GetInt("state") == 1;

@@ -5,7 +5,8 @@ public sealed partial class WorldController
 {
     static readonly (string Name, string Key)[] s_minerValues =
     [
-        ("mineral_exp", "mineralExp"), ("mineral_crystal", "mineralCrystal"), ("mineral_crystal_by_collecting", "mineralCrystalByCollecting"),
+        ("mineral_exp", "mineralExp"), ("mineral_crystal", "mineralCrystal"),
+        ("mineral_crystal_by_collecting", "mineralCrystalByCollecting"),
         ("mineral_crystal_by_skill", "mineralCrystalBySkill"), ("move_cd_expire_time", "moveCdExpireTime"), ("move_times", "moveTimes"),
     ];
 

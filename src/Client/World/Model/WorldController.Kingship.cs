@@ -24,19 +24,23 @@ public sealed partial class WorldController
     /// <summary>Asks who has ruled the kingdom.</summary>
     public static void GetWonderKingsView(int k, UIEventCallback? cb) => Ask("WorldwarAction.getHistoryKing", JsonTree.Create("k", k), cb);
 
-    public static void GetKingdomTitleView(int k, UIEventCallback? cb) => Ask("WorldwarAction.kingdomTitleView", JsonTree.Create("k", k), cb);
+    public static void GetKingdomTitleView(int k, UIEventCallback? cb) =>
+        Ask("WorldwarAction.kingdomTitleView", JsonTree.Create("k", k), cb);
 
     public static void GiveKingdomTitle(string uid, int titleIdx, UIEventCallback? cb) =>
         Ask("WorldwarAction.kingdomTitle", JsonTree.Create("uid", uid, "id", titleIdx), cb);
 
-    public static void CancelKingdomTitle(int id, UIEventCallback? cb) => Ask("WorldwarAction.kingdomTitleCancel", JsonTree.Create("id", id), cb);
+    public static void CancelKingdomTitle(int id, UIEventCallback? cb) =>
+        Ask("WorldwarAction.kingdomTitleCancel", JsonTree.Create("id", id), cb);
 
-    public static void GetKingdomRewardView(int k, UIEventCallback? cb) => Ask("WorldwarAction.kingdomRewardView", JsonTree.Create("k", k), cb);
+    public static void GetKingdomRewardView(int k, UIEventCallback? cb) =>
+        Ask("WorldwarAction.kingdomRewardView", JsonTree.Create("k", k), cb);
 
     public static void GiveKingdomReward(string uid, int rewardIdx, UIEventCallback? cb) =>
         Ask("WorldwarAction.kingdomReward", JsonTree.Create("uid", uid, "id", rewardIdx), cb);
 
-    public static void GetKingdomMessageView(string k, UIEventCallback? cb) => Ask("WorldwarAction.KingdomMessageView", JsonTree.Create("k", k), cb);
+    public static void GetKingdomMessageView(string k, UIEventCallback? cb) =>
+        Ask("WorldwarAction.KingdomMessageView", JsonTree.Create("k", k), cb);
 
     /// <summary>A king says nothing but words: no colours, and no links.</summary>
     public static void SetKingdomMessage(string str, UIEventCallback? cb)
@@ -45,7 +49,8 @@ public sealed partial class WorldController
             Ask("WorldwarAction.kingdomMessage", JsonTree.Create("msg", words), cb);
     }
 
-    public static void GetKingdomEnhanceView(string k, UIEventCallback? cb) => Ask("WorldwarAction.KingdomEnhanceView", JsonTree.Create("k", k), cb);
+    public static void GetKingdomEnhanceView(string k, UIEventCallback? cb) =>
+        Ask("WorldwarAction.KingdomEnhanceView", JsonTree.Create("k", k), cb);
 
     public static void KingdomEnhance(string k, string id, UIEventCallback? cb) =>
         Ask("WorldwarAction.kingdomEnhance", JsonTree.Create("k", k, "id", id), cb);

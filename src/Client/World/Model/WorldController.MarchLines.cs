@@ -11,11 +11,14 @@ public sealed partial class WorldController
     public bool IsMarchLineOnView(List<JsonTree> posZList) => posZList.Exists(area => area.GetInt("x") is var x && area.GetInt("y") is var y
         && x >= viewMinAreaX && x <= viewMaxAreaX && y >= viewMinAreaY && y <= viewMaxAreaY);
 
-    /// <summary>Whether somebody whom the watchtower has seen is on his way to the player's castle, and the player is to be warned of it.</summary>
+    /// <summary>
+    /// Whether somebody whom the watchtower has seen is on his way to the player's castle, and the player is to be warned of it.
+    /// </summary>
     /// <param name="isAtk">A scout or an attack is among them.</param>
     public bool GetMarchInfoTargetToSelf(out bool isAtk)
     {
-        var kinds = marchInfoList.Values.OfType<JsonTree>().Where(static march => march.GetEnum<MarchTo>("to") is not (MarchTo.MARCH_TO_END or MarchTo.MARCH_TO_BACK)
+        var kinds = marchInfoList.Values.OfType<JsonTree>()
+            .Where(static march => march.GetEnum<MarchTo>("to") is not (MarchTo.MARCH_TO_END or MarchTo.MARCH_TO_BACK)
             && march.GetInt("endTime") > Now && (march.GetInt("endPosX"), march.GetInt("endPosY")) == (Lord.x, Lord.y)
             && !WatchTower.IsIgnoreAttackAlert(march.GetString("id"))
             && WatchTowerController.GetArmyInfoLogByMarchId(march.GetString("id")) is { } seen && seen.GetInt("offensive.end_time") > Now
@@ -24,7 +27,9 @@ public sealed partial class WorldController
         return kinds.Count > 0;
     }
 
-    /// <summary>Whether an attack is too small for a warning. On the map one of just as many soldiers as the player has chosen isn't.</summary>
+    /// <summary>
+    /// Whether an attack is too small for a warning. On the map one of just as many soldiers as the player has chosen isn't.
+    /// </summary>
     static bool CheckAtkNum(JsonTree march, int limit) =>
         limit >= 1 && march.GetEnum<WatchTowerController.WatchTowerType>("type") == WatchTowerController.WatchTowerType.BE_ATK
         && WatchTowerController.Soldiers(march) < limit;
@@ -35,7 +40,8 @@ public sealed partial class WorldController
         var marches = e.ps.GetSubJsonTreeList("marchInfo");
         if (!IsOfThisKingdom(marches, ZemMsgNo.ACK_MAP_MARCH_LIST))
             return;
-        foreach (var march in marches.Where(march => ConcernsPlayer(march) && IsMarchLineOnView(march.GetSubJsonTreeList("posZList")) && IsWanted(march)))
+        foreach (var march in marches.Where(march =>
+            ConcernsPlayer(march) && IsMarchLineOnView(march.GetSubJsonTreeList("posZList")) && IsWanted(march)))
             marchInfoList[march.GetString("id")] = march;
         UIMgr.instance.OnEvent(WorldMapUI, "OnUpdateMarchInfo");
     }

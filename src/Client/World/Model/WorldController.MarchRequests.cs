@@ -33,7 +33,9 @@ public sealed partial class WorldController
         return false;
     }
 
-    /// <summary>Whether a march may go to a cell of the ancient realm, whose temples stand on islands of their own. Elsewhere it may.</summary>
+    /// <summary>
+    /// Whether a march may go to a cell of the ancient realm, whose temples stand on islands of their own. Elsewhere it may.
+    /// </summary>
     /// <param name="x">The cell.</param>
     /// <param name="y">The cell.</param>
     /// <param name="marchTp">What it shall do there.</param>
@@ -46,7 +48,8 @@ public sealed partial class WorldController
         var (own, there) = (MapMgr.instance.GetIslandId(Lord.x, Lord.y), MapMgr.instance.GetIslandId(x, y));
         var (isHome, areApart) = (IsTempleIsland(own), IsTempleIsland(own) || IsTempleIsland(there));
         var reason = wonder == "" ? own != there ? areApart ? RoadBlocked : "" : isHome && IsAttack(marchTp) ? "msg_ban_attack" : ""
-            : GetWonderCfg(wonder)?.GetEnum<WonderType>("type") is not (WonderType.Temple or WonderType.TypeAncientTemple) ? isHome ? RoadBlocked : ""
+            : GetWonderCfg(wonder)?.GetEnum<WonderType>("type") is not (WonderType.Temple or WonderType.TypeAncientTemple)
+                ? isHome ? RoadBlocked : ""
             : (IsAttack(marchTp) || s_garrisons.Contains(marchTp)) && IsTempleIsland(there) && own != there ? "msg_temple_tips2" : "";
         if (reason != "" && showTips)
             UIMgr.instance.ShowMessage(reason);
@@ -54,7 +57,8 @@ public sealed partial class WorldController
 
         static bool IsTempleIsland(int island) => island is >= 46 and <= 49;
 
-        static bool IsAttack(MARCH_TP kind) => kind is MARCH_TP.MARCH_TP_SCOUT or MARCH_TP.MARCH_TP_ATK_PLAYER or MARCH_TP.MARCH_TP_MASS_PUBLISH;
+        static bool IsAttack(MARCH_TP kind) =>
+            kind is MARCH_TP.MARCH_TP_SCOUT or MARCH_TP.MARCH_TP_ATK_PLAYER or MARCH_TP.MARCH_TP_MASS_PUBLISH;
     }
 
     /// <summary>Sends an army out. A player at peace is asked first whether he means it.</summary>
@@ -76,7 +80,8 @@ public sealed partial class WorldController
     }
 
     /// <summary>Calls those home who gather.</summary>
-    public void ReqMarchBackCollet(int k, int x, int y, string marchId) => CallHome(ZemMsgNo.REQ_MARCH_BACK_COLLECT, k, x, y, marchId); // sic
+    public void ReqMarchBackCollet(int k, int x, int y, string marchId) =>
+        CallHome(ZemMsgNo.REQ_MARCH_BACK_COLLECT, k, x, y, marchId); // sic
 
     /// <summary>The same for a camp on open land.</summary>
     public void ReqMarchBackOccupy(int k, int x, int y, string marchId) => CallHome(ZemMsgNo.REQ_MARCH_BACK_OCCUPY, k, x, y, marchId);
@@ -132,9 +137,12 @@ public sealed partial class WorldController
     (int X, int Y) GetBlockCheckPoint((int X, int Y) from, (int X, int Y) to)
     {
         int[] islands = [MapMgr.instance.GetIslandId(from.X, from.Y), MapMgr.instance.GetIslandId(to.X, to.Y)];
-        var bridges = (GetWonderCoordinateByMapId() ?? JsonTree.Empty).Where(static row => row.Value is JsonTree wonder && IsCheckPoint(wonder))
-            .Select(static row => (Id: int.Parse(row.Key, System.Globalization.CultureInfo.InvariantCulture), Row: (JsonTree)row.Value!)).ToList();
-        var direct = bridges.Find(bridge => islands.Order().SequenceEqual(new[] { bridge.Row.GetInt("belong.0"), bridge.Row.GetInt("belong.1") }.Order()));
+        var bridges =
+            (GetWonderCoordinateByMapId() ?? JsonTree.Empty).Where(static row => row.Value is JsonTree wonder && IsCheckPoint(wonder))
+            .Select(static row => (Id: int.Parse(row.Key, System.Globalization.CultureInfo.InvariantCulture), Row: (JsonTree)row.Value!))
+            .ToList();
+        var direct = bridges.Find(bridge =>
+            islands.Order().SequenceEqual(new[] { bridge.Row.GetInt("belong.0"), bridge.Row.GetInt("belong.1") }.Order()));
         if (direct.Row is not null)
             return Place(direct.Row);
         return bridges.Where(bridge => Alliance.gid == "" || CheckPointDic.GetValueOrDefault(bridge.Id)?.GetString("gid") != Alliance.gid)

@@ -94,5 +94,6 @@ public sealed partial class WorldController
     static int LongestWay(JsonTree? target) => target is null ? 0
         : target.ContainsKey("npc_id") ? GetNewMonsterCfg(target.GetString("npc_id"))?.GetInt("time_max") ?? 0
         : !target.ContainsKey("res_id") ? 0
-        : ConfigManager.GetConfig("mine_war_resource", $"{target.GetString("res_id")}.{target.GetString("res_lv")}")?.GetInt("time_max") ?? 0;
+        : ConfigManager.GetConfig("mine_war_resource", $"{target.GetString("res_id")}.{target.GetString("res_lv")}")
+            ?.GetInt("time_max") ?? 0;
 }

@@ -6,7 +6,8 @@ public sealed partial class WorldController
     /// <summary>Kinds of marches that fight when they arrive.</summary>
     static readonly MARCH_TP[] s_fighting =
     [
-        MARCH_TP.MARCH_TP_ATK_PLAYER, MARCH_TP.MARCH_TP_MASS_PUBLISH, MARCH_TP.MARCH_TP_MONSTER, MARCH_TP.MARCH_TP_BOSS, MARCH_TP.MARCH_TP_WONDER,
+        MARCH_TP.MARCH_TP_ATK_PLAYER, MARCH_TP.MARCH_TP_MASS_PUBLISH, MARCH_TP.MARCH_TP_MONSTER, MARCH_TP.MARCH_TP_BOSS,
+        MARCH_TP.MARCH_TP_WONDER,
         MARCH_TP.MARCH_TP_MONSTER_NEW,
     ];
 
@@ -14,7 +15,8 @@ public sealed partial class WorldController
     public List<JsonTree> marchQueueList { get; private set; } = [];
 
     /// <summary>The marches that the player is told of: those that dig for ore have a map of their own.</summary>
-    public List<JsonTree> GetShowMarchQueueList() => marchQueueList.FindAll(static march => march.GetEnum<MARCH_TP>("marchTp") != MARCH_TP.MARCH_TP_MINE_MINERAL);
+    public List<JsonTree> GetShowMarchQueueList() =>
+        marchQueueList.FindAll(static march => march.GetEnum<MARCH_TP>("marchTp") != MARCH_TP.MARCH_TP_MINE_MINERAL);
 
     public JsonTree? GetMyMarchData(string marchId) => marchQueueList.Find(march => march.GetString("marchId") == marchId);
 
@@ -28,7 +30,8 @@ public sealed partial class WorldController
         && march.GetEnum<MarchTo>("marchTo") is not (MarchTo.MARCH_TO_NULL or MarchTo.MARCH_TO_BACK or MarchTo.MARCH_TO_END));
 
     /// <summary>Whether a march may be held up in a fight at its target.</summary>
-    public static bool CheckShowRefByMarchTP(MARCH_TP marchTp, MarchTo marchTo) => marchTo == MarchTo.MARCH_TO_OUT && s_fighting.Contains(marchTp);
+    public static bool CheckShowRefByMarchTP(MARCH_TP marchTp, MarchTo marchTo) =>
+        marchTo == MarchTo.MARCH_TO_OUT && s_fighting.Contains(marchTp);
 
     public void ReqMarchQueueData() => Socket?.SendMsg(ZemMsgNo.REQ_MARCH_QUEUE_LIST, new JsonTree());
 

@@ -167,6 +167,7 @@ public sealed partial class WorldController
     /// <summary>On which of the maps that are open for a time the player's city stands.</summary>
     readonly record struct Standing(bool InRealm, bool InEmpire, bool InMines)
     {
-        public static Standing Now => new(GlobalManager.SELF_IN_ANCIENT, GlobalManager.is_lord_in_empire_map, GlobalManager.is_lord_in_mine_war_map);
+        public static Standing Now =>
+            new(GlobalManager.SELF_IN_ANCIENT, GlobalManager.is_lord_in_empire_map, GlobalManager.is_lord_in_mine_war_map);
     }
 }

@@ -6,7 +6,9 @@ public sealed partial class WorldController
     /// <summary>Each rally by its id, as the server told of it last.</summary>
     public OrderedDictionary<string, JsonTree> massDic { get; } = [];
 
-    /// <summary>The allies in the player's city: "helpFormation", and who keeps a garrison there as "holdLord" and "holdFormation".</summary>
+    /// <summary>
+    /// The allies in the player's city: "helpFormation", and who keeps a garrison there as "holdLord" and "holdFormation".
+    /// </summary>
     public JsonTree helpFormation { get; private set; } = new();
 
     public List<string> rallyList => Rallies("publisher");
@@ -20,7 +22,8 @@ public sealed partial class WorldController
     }
 
     /// <summary>Asks how many soldiers an ally's city can still take.</summary>
-    public void ReqFriendsHelp(int k, int x, int y) => Socket?.SendMsg(ZemMsgNo.REQ_MAP_FRIENDS_HELP, JsonTree.Create("k", k, "x", x, "y", y));
+    public void ReqFriendsHelp(int k, int x, int y) =>
+        Socket?.SendMsg(ZemMsgNo.REQ_MAP_FRIENDS_HELP, JsonTree.Create("k", k, "x", x, "y", y));
 
     /// <summary>Asks who stands by the player in his city.</summary>
     public void ReqEmbassyHelp() => Socket?.SendMsg(ZemMsgNo.REQ_EMBASSY_HELP, new JsonTree());
@@ -86,7 +89,8 @@ public sealed partial class WorldController
     {
         if (massDic.GetValueOrDefault(e.ps.GetString("massId")) is not { } rally)
             return;
-        rally.SetSubJsonTreeList("participant", rally.GetSubJsonTreeList("participant").FindAll(member => member.GetString("uid") != e.ps.GetString("uid")));
+        rally.SetSubJsonTreeList("participant", rally.GetSubJsonTreeList("participant")
+            .FindAll(member => member.GetString("uid") != e.ps.GetString("uid")));
         TellOfRallies();
     }
 
@@ -111,7 +115,8 @@ public sealed partial class WorldController
     /// <summary>A leader's own march has another end now, and with it the whole rally.</summary>
     void UpdateMassDic(JsonTree march)
     {
-        if (massDic.GetValueOrDefault(march.GetString("massId")) is not { } rally || rally.GetString("publisher.marchId") != march.GetString("marchId"))
+        if (massDic.GetValueOrDefault(march.GetString("massId")) is not { } rally
+            || rally.GetString("publisher.marchId") != march.GetString("marchId"))
             return;
         rally.SetInt("publisher.endTime", march.GetInt("eTime"));
         TellOfRallies();

@@ -28,7 +28,9 @@ public sealed partial class WorldController
     /// <param name="task">1 when the game searches by itself, 0 when the player does.</param>
     public void GetSearchResPos(int map_tp, int map_lv, string map_id, UIEventCallback cb, int task)
     {
-        var found = map_tp == EnumKingdom.TYPE_NEST ? GetSearchNestPosLocal(map_tp, map_lv, map_id) : GetSearchResPosLocal(map_tp, map_lv, map_id);
+        var found = map_tp == EnumKingdom.TYPE_NEST
+            ? GetSearchNestPosLocal(map_tp, map_lv, map_id)
+            : GetSearchResPosLocal(map_tp, map_lv, map_id);
         if (found is not null)
             Take(found);
         else
@@ -65,13 +67,15 @@ public sealed partial class WorldController
     public JsonTree? GetSearchResPosLocal(int map_tp, int map_lv, string map_id)
     {
         var view = new Vector2(viewCenterX, viewCenterY);
-        return Candidates(map_tp, map_lv, map_id, "first", cell => cell.GetString("info.id") == map_id && (Kind(cell) != MAP_TP.RES || cell.GetString("uid") == ""))
+        return Candidates(map_tp, map_lv, map_id, "first",
+            cell => cell.GetString("info.id") == map_id && (Kind(cell) != MAP_TP.RES || cell.GetString("uid") == ""))
             .MinBy(cell => Vector2.Distance(PlaceOf(cell), view)) is { } nearest ? Found(PlaceOf(nearest)) : null;
     }
 
     /// <summary>The common lair of a level; empty when there is none.</summary>
     public static string GetLairIdByLv(int lv) => (ConfigManager.GetConfig("tolvar_lair") ?? JsonTree.Empty)
-        .FirstOrDefault(row => row.Value is JsonTree lair && lair.GetInt("lair_lv") == lv && lair.GetInt("lair_type") == (int)LairType.DarkLair).Key ?? "";
+        .FirstOrDefault(row =>
+            row.Value is JsonTree lair && lair.GetInt("lair_lv") == lv && lair.GetInt("lair_type") == (int)LairType.DarkLair).Key ?? "";
 
     public static JsonTree? GetMonsterCfg(int type, int level) => FindMonster("ancient_monster", type, level)
         ?? (level <= HighestMonster ? FindMonster("tolvar_monster", type, level) : null);
@@ -117,8 +121,10 @@ public sealed partial class WorldController
             if (reply.ContainsKey("npc_ids"))
                 Player.UpdatePropertySet(new() { ["cur_monster_id"] = reply.GetStringList("npc_ids") });
             foreach (var (place, fight) in reply.GetSubJsonTree("mini_map_fire_list") ?? JsonTree.Empty)
-                if (fight is JsonTree battle && Array.ConvertAll(place.Split('_'), static part => int.Parse(part, CultureInfo.InvariantCulture)) is [var kid, var x, var y])
-                    battleInfo[GetMapGridKey(kid, x, y)] = JsonTree.Create("et", battle.GetInt("et"), "tp", battle.GetInt("tp", AllianceFlag));
+                if (fight is JsonTree battle && Array.ConvertAll(place.Split('_'),
+                    static part => int.Parse(part, CultureInfo.InvariantCulture)) is [var kid, var x, var y])
+                    battleInfo[GetMapGridKey(kid, x, y)] = JsonTree.Create("et", battle.GetInt("et"),
+                        "tp", battle.GetInt("tp", AllianceFlag));
             cb?.Invoke();
         });
 
@@ -128,16 +134,20 @@ public sealed partial class WorldController
 
     static JsonTree Found(Vector2 place) => JsonTree.Create("pos", JsonTree.Create("x", place.X, "y", place.Y));
 
-    static JsonTree? FindMonster(string table, int type, int level) => (ConfigManager.GetConfig(table) ?? JsonTree.Empty).Values.OfType<JsonTree>()
-        .FirstOrDefault(row => row.GetInt("type") == type && row.GetInt("monster_lv") == level);
+    static JsonTree? FindMonster(string table, int type, int level) =>
+        (ConfigManager.GetConfig(table) ?? JsonTree.Empty).Values.OfType<JsonTree>()
+            .FirstOrDefault(row => row.GetInt("type") == type && row.GetInt("monster_lv") == level);
 
-    /// <summary>What the map knows that fits, is still there, isn't the goal of the player's own troops, and lies near enough to his castle.</summary>
+    /// <summary>
+    /// What the map knows that fits, is still there, isn't the goal of the player's own troops, and lies near enough to his castle.
+    /// </summary>
     List<JsonTree> Candidates(int map_tp, int map_lv, string map_id, string radius, Predicate<JsonTree> fits)
     {
         if (map_tp == 0 || map_lv == 0 || map_id == "")
             return [];
         var reach = ConfigManager.GetConfig("search_new", $"{City.castleLevel}")?.GetInt(radius) ?? 0;
-        return [.. mapGridList.Values.Where(cell => (cell.GetInt("tp") == map_tp || map_tp == (int)MAP_TP.NPC && Kind(cell) == MAP_TP.MONSTER_NEW)
+        return [.. mapGridList.Values.Where(cell =>
+            (cell.GetInt("tp") == map_tp || map_tp == (int)MAP_TP.NPC && Kind(cell) == MAP_TP.MONSTER_NEW)
             && cell.GetInt("lv") == map_lv && cell.GetInt("info.eT") is var end && (end == 0 || end > Now)
             && (reach <= 0 || (int)Vector2.Distance(PlaceOf(cell), Home) <= reach)
             && !CheckHasSelfRally(PlaceOf(cell))

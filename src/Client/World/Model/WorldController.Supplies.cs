@@ -47,7 +47,8 @@ public sealed partial class WorldController
         var most = Math.Min(own, own + SoldiersOf(supply.GetStringList("heroes")) - supply.GetInt("soldiers"));
         return Math.Max(0, supply.GetBool("leads") ? most : Math.Min(most, room));
 
-        static int SoldiersOf(IEnumerable<string> heroes) => heroes.Select(Heroes.GetHeroByID).OfType<JsonTree>().Sum(HeroController.GetHeroArmyLimit);
+        static int SoldiersOf(IEnumerable<string> heroes) =>
+            heroes.Select(Heroes.GetHeroByID).OfType<JsonTree>().Sum(HeroController.GetHeroArmyLimit);
     }
 
     /// <summary>All that are on their way to a place.</summary>

@@ -29,7 +29,8 @@ public sealed partial class WorldController
     /// <param name="title">A row with an entry for each bonus.</param>
     /// <param name="format">How values read; whole percents without it.</param>
     /// <param name="gain">The colour tag of what helps; <paramref name="loss"/> is that of the rest.</param>
-    internal static IEnumerable<string> BonusLines(JsonTree? title, Func<string, float, string>? format = null, string gain = "", string loss = "")
+    internal static IEnumerable<string> BonusLines(JsonTree? title, Func<string, float, string>? format = null, string gain = "",
+        string loss = "")
     {
         foreach (var entry in (title ?? JsonTree.Empty).Values.OfType<JsonTree>())
         {

@@ -55,7 +55,8 @@ public sealed partial class WorldController
     /// <summary>Opens or closes the way to the vote on the main screen.</summary>
     void UpdateVotingEntry(JsonTree data)
     {
-        if (gameObject.GetZemPropController().isCrossServer || data.GetInt("vote_end_time") is var end && end == Player.GetInt("wonderVote.end_time"))
+        if (gameObject.GetZemPropController().isCrossServer
+            || data.GetInt("vote_end_time") is var end && end == Player.GetInt("wonderVote.end_time"))
             return;
         Player.UpdatePropertySet(new()
         {
@@ -91,7 +92,8 @@ public sealed partial class WorldController
         : GlobalManager.is_empire_map ? null : ConfigManager.GetConfig("map_coordinate");
 
     /// <summary>The title that goes with a wonder, of whatever map it is.</summary>
-    public static JsonTree? GetWonderTitleCfg(string wonder_id) => FindTitle(wonder_id, "tolvar_kingdom_title", "ancient_title", "empire_wonder_title");
+    public static JsonTree? GetWonderTitleCfg(string wonder_id) =>
+        FindTitle(wonder_id, "tolvar_kingdom_title", "ancient_title", "empire_wonder_title");
 
     /// <summary>The same for a wonder of the map that is shown.</summary>
     public static JsonTree? GetWonderTitleCfgByMapId(string wonder_id) => FindTitle(wonder_id,

@@ -41,7 +41,8 @@ public sealed class ZemBookMarkController : XActorBehaviour
     public void SetBookMark(JsonTree info, UIEventCallback? cb)
     {
         if (GetNormalMarkName(info) is { } name)
-            UIMgr.instance.ShowOKCancelMessageBox(Localization.Get("mail_function_351", Markup.Escape(name)), () => UpdateBookmark(info, cb));
+            UIMgr.instance.ShowOKCancelMessageBox(Localization.Get("mail_function_351", Markup.Escape(name)),
+                () => UpdateBookmark(info, cb));
         else
             UpdateBookmark(info, cb);
     }
@@ -75,7 +76,8 @@ public sealed class ZemBookMarkController : XActorBehaviour
 
     /// <param name="target_type">A <see cref="enBookmark"/>; 0 for any.</param>
     public JsonTree? GetMarkData(int target_k, int target_x, int target_y, int target_type) => Stored.Find(mark =>
-        (mark.GetInt("k"), mark.GetInt("x"), mark.GetInt("y")) == (target_k, target_x, target_y) && (target_type == 0 || mark.GetInt("type") == target_type));
+        (mark.GetInt("k"), mark.GetInt("x"), mark.GetInt("y")) == (target_k, target_x, target_y)
+            && (target_type == 0 || mark.GetInt("type") == target_type));
 
     /// <param name="type">A <see cref="enBookmark"/>; 0 for all.</param>
     public List<JsonTree> GetAllTypeData(int type) => Stored.FindAll(mark => type == 0 || mark.GetInt("type") == type);
@@ -88,7 +90,8 @@ public sealed class ZemBookMarkController : XActorBehaviour
         : Stored.Find(mark => !IsFlag(mark) && IsSamePlace(mark, targetMark) && mark.GetString("name") != "")?.GetString("name");
 
     /// <summary>The flag that a cell shows on the map.</summary>
-    public JsonTree? GetMapMark(int k, int x, int y) => activedMapMarks.GetValueOrDefault(WorldController.GetMapGridKey(k, x, y))?.FirstOrDefault();
+    public JsonTree? GetMapMark(int k, int x, int y) =>
+        activedMapMarks.GetValueOrDefault(WorldController.GetMapGridKey(k, x, y))?.FirstOrDefault();
 
     public Dictionary<ulong, List<JsonTree>> GetAllMapMark() => activedMapMarks;
 
@@ -115,13 +118,15 @@ public sealed class ZemBookMarkController : XActorBehaviour
     void Arrange(List<JsonTree> marks)
     {
         activedMapMarks.Clear();
-        foreach (var flags in marks.Where(IsFlag).GroupBy(static flag => WorldController.GetMapGridKey(flag.GetInt("k"), flag.GetInt("x"), flag.GetInt("y"))))
+        foreach (var flags in marks.Where(IsFlag)
+            .GroupBy(static flag => WorldController.GetMapGridKey(flag.GetInt("k"), flag.GetInt("x"), flag.GetInt("y"))))
             activedMapMarks[flags.Key] = [.. flags.OrderByDescending(static flag => flag.GetInt("type"))];
     }
 
     static bool IsFlag(JsonTree mark) => mark.GetEnum<enBookmark>("type") is enBookmark.Union or enBookmark.Kingdom;
 
-    static bool IsSameGroup(JsonTree one, JsonTree other) => IsFlag(one) || IsFlag(other) ? one.GetInt("type") == other.GetInt("type") : true;
+    static bool IsSameGroup(JsonTree one, JsonTree other) =>
+        IsFlag(one) || IsFlag(other) ? one.GetInt("type") == other.GetInt("type") : true;
 
     static bool IsSamePlace(JsonTree one, JsonTree other) => FieldOf(one) == FieldOf(other);
 

@@ -1,6 +1,8 @@
 namespace Crownmere;
 
-/// <summary>Lets the player's soldiers join the rallies of his allies by themselves: which soldiers, which rallies, and for how long.</summary>
+/// <summary>
+/// Lets the player's soldiers join the rallies of his allies by themselves: which soldiers, which rallies, and for how long.
+/// </summary>
 public sealed class UIMassAutoJoinSet : XUI
 {
     const string Lairs = "5";
@@ -120,5 +122,6 @@ public sealed class UIMassAutoJoinSet : XUI
             WorldMap.SetAutoJoinMassSetting(BuildReqData(state), WhileOpen(_ => Refresh()));
     }
 
-    JsonTree BuildReqData(int state) => JsonTree.Create("soldier", int.Parse(m_soldier_info), "type", string.Join(',', m_mass_info), "state", state);
+    JsonTree BuildReqData(int state) =>
+        JsonTree.Create("soldier", int.Parse(m_soldier_info), "type", string.Join(',', m_mass_info), "state", state);
 }

@@ -19,7 +19,8 @@ public sealed class UIRallyShow : XUI
     bool isGo => data.GetInt("publisher.isGo") == 1;
 
     /// <summary>Those whose soldiers count: the leader too, if he is an ally.</summary>
-    List<JsonTree> Members => IsOurs ? [data.GetSubJsonTree("publisher")!, .. data.GetSubJsonTreeList("participant")] : data.GetSubJsonTreeList("participant");
+    List<JsonTree> Members =>
+        IsOurs ? [data.GetSubJsonTree("publisher")!, .. data.GetSubJsonTreeList("participant")] : data.GetSubJsonTreeList("participant");
 
     bool isJoinRally => data.GetSubJsonTreeList("participant").Exists(static member => member.GetString("uid") == Lord.uidk);
 
@@ -51,7 +52,9 @@ public sealed class UIRallyShow : XUI
         xLabel("title").SetTextKey(IsOurs ? "march_state_8_1" : "rally_enemy");
         ShowSide("publisher");
         ShowSide("beAttack");
-        xLabel("rallyNumLbl").SetText(IsOurs && data.GetString("beAttack.bossId") != "" ? $"{Localization.Get("activity_clan_num")}: {Members.Count}" : "");
+        xLabel("rallyNumLbl").SetText(IsOurs && data.GetString("beAttack.bossId") != ""
+            ? $"{Localization.Get("activity_clan_num")}: {Members.Count}"
+            : "");
         xLabel("OnTimeState").SetTextKey(data.GetInt("publisher.onTime") == 1 ? "rally_function_33" : "rally_function_34");
         RallyView.ShowTime(gameObject, data, ShowButton);
         ShowWanted();
@@ -85,7 +88,8 @@ public sealed class UIRallyShow : XUI
         var kinds = JsonTree.Parse(data.GetString("publisher.recoSoldier")) ?? JsonTree.Empty;
         var wanted = kinds.GetKeys().FindAll(kind => kinds.GetBool(kind));
         xSubObject("recoSoldierInfo").SetActive(wanted.Count > 0);
-        xWidget<XList>("recoList").Fill(wanted, static (icon, kind) => icon.GetComponent<Sprite>().SetSpriteName(ZemCityController.GetSoldierTypeSpriteName("S" + kind)));
+        xWidget<XList>("recoList").Fill(wanted, static (icon, kind) =>
+            icon.GetComponent<Sprite>().SetSpriteName(ZemCityController.GetSoldierTypeSpriteName("S" + kind)));
     }
 
     void ShowMembers()
@@ -100,7 +104,8 @@ public sealed class UIRallyShow : XUI
             // Those who stand by its victim come until it is there.
             var isComing = !isLeader && !(IsOurs && isGo) && left > 0;
             row.Name = uid;
-            row.GetWidget<XLordHeadIcon>("head").SetHead2(member.GetString("head"), uid, member.GetInt("pHead"), member.GetString("headBox"), member.GetString("lordShow"));
+            row.GetWidget<XLordHeadIcon>("head").SetHead2(member.GetString("head"), uid, member.GetInt("pHead"),
+                member.GetString("headBox"), member.GetString("lordShow"));
             row.GetWidget<Label>("name").SetText(Markup.Escape(member.GetString("name")));
             row.GetWidget<Label>("RallyNum").SetText(Localization.Get("Watchtower_43", XUtil.ToFormatString(member.GetInt("sum"), 1)));
             row.GetElement("Tip").SetActive(!isComing);
@@ -122,7 +127,8 @@ public sealed class UIRallyShow : XUI
         var (text, look, act) = this switch
         {
             { isPublisher: true } => ("rally_end", "crimson", isGo ? null : Dissolve),
-            { isJoinRally: true } => ("rally_leave", "crimson", isGathering || !IsOurs ? () => WorldMap.ReqMassRepatriate(massId, Lord.uidk) : null),
+            { isJoinRally: true } =>
+                ("rally_leave", "crimson", isGathering || !IsOurs ? () => WorldMap.ReqMassRepatriate(massId, Lord.uidk) : null),
             { IsOurs: true } => ("march_state_9_1", "teal", isGathering ? Join : null),
             _ => ("march_state_3_1", "teal", data.GetString("beAttack.uid") == Lord.uidk ? null : (Action)Reinforce),
         };

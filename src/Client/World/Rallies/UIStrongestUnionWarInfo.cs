@@ -75,7 +75,9 @@ public sealed class UIStrongestUnionWarInfo : XUI
         RallyView.ShowSide(row.GetElement("left")!, leader);
         RallyView.ShowSide(row.GetElement("right")!, victim);
         RallyView.ShowTime(row, rally, WorldMap.SendMsgMassGroupReq);
-        var soldiers = (IsOurs ? leader.GetInt64("sum") : 0) + rally.GetSubJsonTreeList("participant").Sum(static member => member.GetInt64("sum"));
+        var soldiers = (IsOurs
+            ? leader.GetInt64("sum")
+            : 0) + rally.GetSubJsonTreeList("participant").Sum(static member => member.GetInt64("sum"));
         // An empty building has no limit yet: that depends on who leads there.
         var limit = (IsOurs ? leader : victim).GetInt64("total") is > 0 and var most ? "/" + XUtil.ToFormatString(most, 1) : "";
         row.GetWidget<Label>("soldiers").SetText(Localization.Get(IsOurs ? "rally_function_20" : "rally_function_43",

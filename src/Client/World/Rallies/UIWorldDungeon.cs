@@ -64,7 +64,9 @@ public sealed class UIWorldDungeon() : UIMapCell("Container", place: "pos", mark
             OnRebelInfo();
             return;
         }
-        var treasure = row.GetEnum<LairType>("lair_type") == LairType.DarkLair ? row.GetSubJsonTree("reward") ?? JsonTree.Empty : JsonTree.Empty;
+        var treasure = row.GetEnum<LairType>("lair_type") == LairType.DarkLair
+            ? row.GetSubJsonTree("reward") ?? JsonTree.Empty
+            : JsonTree.Empty;
         xSubObject("rewardInfo").SetActive(!treasure.IsEmpty());
         xWidget<XList>("lairReward").Fill(treasure.GetKeys(), (box, item) =>
         {
@@ -75,7 +77,8 @@ public sealed class UIWorldDungeon() : UIMapCell("Container", place: "pos", mark
         var leader = row.GetString("hero_head");
         xWidget<XTextureWithMask>("BossIcon").SetTextureBySpriteName(ConfigManager.GetConfig("hero", leader)?.GetString("icon") ?? leader);
         xLabel("SummonerName").SetText(Lair.GetString("name") is { Length: > 0 } name
-            ? Localization.Get("lair_summoner", $"[{Markup.Escape(Lair.GetString("gSName"))}]{Markup.Escape(name)}") : Localization.Get("lair_tip"));
+            ? Localization.Get("lair_summoner", $"[{Markup.Escape(Lair.GetString("gSName"))}]{Markup.Escape(name)}")
+            : Localization.Get("lair_tip"));
         foreach (var button in (string[])["Scout", "Rally", "btnAutoJoin"])
             xSubObject(button).SetPossible(!IsAbroad);
         if (TaskManager.instance.waitTask?.type == TASK_SUB_TYPE.PUBLISH_MASS)

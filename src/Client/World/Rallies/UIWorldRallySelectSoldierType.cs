@@ -1,6 +1,8 @@
 namespace Crownmere;
 
-/// <summary>The kinds of soldiers that the leader of a rally asks his allies for. He can have his choice remembered for the next one.</summary>
+/// <summary>
+/// The kinds of soldiers that the leader of a rally asks his allies for. He can have his choice remembered for the next one.
+/// </summary>
 public sealed class UIWorldRallySelectSoldierType : XUI
 {
     const string Saved = "rally_select_soldier_type";
@@ -39,7 +41,9 @@ public sealed class UIWorldRallySelectSoldierType : XUI
     protected override void Refresh() => xWidget<XList>("List").Fill(m_selectSoldiers.GetKeys().Prepend(""), (row, kind) =>
     {
         row.Name = kind == "" ? "all" : kind;
-        row.GetWidget<Sprite>("icon").SetSpriteName(kind == "" ? "icon_AccountGroup@Copper" : ZemCityController.GetSoldierTypeSpriteName("S" + kind));
+        row.GetWidget<Sprite>("icon").SetSpriteName(kind == ""
+            ? "icon_AccountGroup@Copper"
+            : ZemCityController.GetSoldierTypeSpriteName("S" + kind));
         row.GetWidget<Label>("SoldierName").SetTextKey(kind == "" ? "word_all" : "soldier_type_" + kind);
         row.GetElement("Check").SetActive(kind == "" ? IsAll : m_selectSoldiers.GetBool(kind));
         row.SetListener(_ =>

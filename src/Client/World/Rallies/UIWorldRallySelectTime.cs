@@ -12,7 +12,8 @@ public sealed class UIWorldRallySelectTime : XUI
 
     JsonTree Target => viewData!.GetSubJsonTree("data")!;
 
-    static IEnumerable<int> Times => ConfigManager.GetConfig("tolvar_aggregation") is { } times ? times.GetKeys().Select(id => times.GetInt(id)) : [];
+    static IEnumerable<int> Times =>
+        ConfigManager.GetConfig("tolvar_aggregation") is { } times ? times.GetKeys().Select(id => times.GetInt(id)) : [];
 
     /// <summary>Whether the player can call a rally. If not, he is told what he lacks.</summary>
     public static bool CanCall()
@@ -30,7 +31,8 @@ public sealed class UIWorldRallySelectTime : XUI
     public static void Show(int k, int x, int y, MAP_TP map_tp)
     {
         if (CanCall())
-            UIMgr.instance.ShowUI("WorldRallySelectTimeUI", JsonTree.Create("data", JsonTree.Create("k", k, "x", x, "y", y), "map_tp", (int)map_tp));
+            UIMgr.instance.ShowUI("WorldRallySelectTimeUI",
+                JsonTree.Create("data", JsonTree.Create("k", k, "x", x, "y", y), "map_tp", (int)map_tp));
     }
 
     public override void OnStart()

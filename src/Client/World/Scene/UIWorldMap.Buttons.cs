@@ -67,7 +67,8 @@ public sealed partial class UIWorldMap
         Search => IsOpen(Search) && !IsCrossServer && !GlobalManager.is_mine_war_map,
         // For those who have never beaten one.
         FindMonster => IsOpen(Search) && Player.GetBool("info.firstKillNpc"),
-        War => IsOpen(Search) && !GlobalManager.is_mine_war_map && CrossWarController.GetPreTime() <= Now && Now <= CrossWarController.GetEndTime(),
+        War => IsOpen(Search) && !GlobalManager.is_mine_war_map && CrossWarController.GetPreTime() <= Now
+            && Now <= CrossWarController.GetEndTime(),
         Map => IsOpen(Map) && !GlobalManager.is_mine_war_map,
         _ => true,
     };

@@ -57,8 +57,10 @@ public sealed partial class UIWorldMap
         {
             MAP_TP.CITY => () => UIPlayerCastle.Show(record),
             MAP_TP.HOLD => () => UIMapBlockStationedInfo.Show(record),
-            MAP_TP.RES when record.GetEnum<ResType>("info.id") is < ResType.GR or ResType.MINE_SPAR => () => UIWorldResourcesMine.Show(record),
-            MAP_TP.RES when status is FlagState.FLAG_STATE_CAN_COLLECT or FlagState.FLAG_STATE_COLLECTING => () => UIWorldResourcesMine.Show(record),
+            MAP_TP.RES when record.GetEnum<ResType>("info.id") is < ResType.GR or ResType.MINE_SPAR =>
+                () => UIWorldResourcesMine.Show(record),
+            MAP_TP.RES when status is FlagState.FLAG_STATE_CAN_COLLECT or FlagState.FLAG_STATE_COLLECTING =>
+                () => UIWorldResourcesMine.Show(record),
             MAP_TP.RES when status == FlagState.FLAG_STATE_BUILDING => () => UIUnionBuildingOperation.Show(record, detail),
             MAP_TP.NPC when id == FeastMonster => () => UIEasterMonster.Show(record),
             MAP_TP.NPC => () => UIWorldMonster.Show(record),

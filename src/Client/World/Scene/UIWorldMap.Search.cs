@@ -1,6 +1,8 @@
 namespace Crownmere;
 
-/// <remarks>Ways into the search of the map, for tasks and other screens. What is searched for is a number of <see cref="MAP_TP"/>.</remarks>
+/// <remarks>
+/// Ways into the search of the map, for tasks and other screens. What is searched for is a number of <see cref="MAP_TP"/>.
+/// </remarks>
 public sealed partial class UIWorldMap
 {
     const string EveryField = "res";

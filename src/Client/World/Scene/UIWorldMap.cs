@@ -53,7 +53,8 @@ public sealed partial class UIWorldMap : XUI
             return;
         var player = GlobalManager.main_actor.GetZemPropController();
         var current = player.k;
-        if (k != 0 && needMergeExit && ServerListController.GetServerInfo(k)?.GetInt("earth_hide") is not (null or 0) and var part && part != k)
+        if (k != 0 && needMergeExit && ServerListController.GetServerInfo(k)?.GetInt("earth_hide") is not (null or 0) and var part
+            && part != k)
         {
             UIMgr.instance.ShowMessage("msg_combination_K", true);
             return;

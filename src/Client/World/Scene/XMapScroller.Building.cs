@@ -1,10 +1,13 @@
 namespace Crownmere;
 
-/// <remarks>The outline of a building that an alliance wants to set up. It stays in the middle of the view while the map moves below it.</remarks>
+/// <remarks>
+/// The outline of a building that an alliance wants to set up. It stays in the middle of the view while the map moves below it.
+/// </remarks>
 public sealed partial class XMapScroller
 {
     /// <summary>How far the map draws back to show the land of a building.</summary>
-    static readonly Dictionary<MAP_TP, float> s_overviews = new() { [MAP_TP.RES] = .5f, [MAP_TP.GUILD_FLAG] = .5f, [MAP_TP.GUILD_BASE] = .35f };
+    static readonly Dictionary<MAP_TP, float> s_overviews = new() { [MAP_TP.RES] = .5f, [MAP_TP.GUILD_FLAG] = .5f,
+        [MAP_TP.GUILD_BASE] = .35f };
 
     Template build_element = null!;
     XMapBuild? m_build;

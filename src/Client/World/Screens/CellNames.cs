@@ -17,8 +17,10 @@ static class CellNames
             MAP_TP.RES => $"{Localization.Get("res_point_" + id)} {Localization.Get("Lv_tips")}{level}",
             MAP_TP.NPC => WithLevel(WorldController.GetMonsterCfg(cell!.GetInt("info.type"), level)?.GetString("name_key")),
             MAP_TP.BOSS => id == Rebels ? Localization.Get(id) : WithLevel(id),
-            MAP_TP.WONDER or MAP_TP.MAP_TP_EVENT_BUILDING => Localization.Get(WorldController.GetWonderCfg(id)?.GetString("name_key") ?? ""),
-            MAP_TP.GUILD_BASE or MAP_TP.GUILD_FLAG => ZemUnionController.GetUnionBuildingName(detail.GetString("mapFlagDetail.buildId", cell!.GetString("info.buildId"))),
+            MAP_TP.WONDER or MAP_TP.MAP_TP_EVENT_BUILDING =>
+                Localization.Get(WorldController.GetWonderCfg(id)?.GetString("name_key") ?? ""),
+            MAP_TP.GUILD_BASE or MAP_TP.GUILD_FLAG =>
+                ZemUnionController.GetUnionBuildingName(detail.GetString("mapFlagDetail.buildId", cell!.GetString("info.buildId"))),
             MAP_TP.GUIDE_RES => Localization.Get("word_clan_mine"),
             MAP_TP.MONSTER_NEW => WithLevel(WorldController.GetNewMonsterCfg(cell!.GetString("info.npcId"))?.GetString("name_key")),
             _ => Localization.Get("map_type_0"),

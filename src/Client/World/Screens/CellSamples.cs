@@ -5,14 +5,19 @@ sealed class CellSamples : ISamples
 {
     public Dictionary<string, Action> Screens => new()
     {
-        ["PlayerCastleUI"] = static () => OnMap(static cell => IsLord(cell) && !MapRelations.IsOwn(cell.GetString("gid")) && cell.GetString("gid") != "", UIPlayerCastle.Show),
+        ["PlayerCastleUI"] = static () =>
+            OnMap(static cell => IsLord(cell) && !MapRelations.IsOwn(cell.GetString("gid")) && cell.GetString("gid") != "",
+                UIPlayerCastle.Show),
         ["PlayerCastleUI own"] = static () => OnMap(static cell => cell.GetString("uid") == Lord.uidk, UIPlayerCastle.Show),
-        ["PlayerCastleUI ally"] = static () => OnMap(static cell => IsLord(cell) && MapRelations.IsOwn(cell.GetString("gid")), UIPlayerCastle.Show),
+        ["PlayerCastleUI ally"] = static () =>
+            OnMap(static cell => IsLord(cell) && MapRelations.IsOwn(cell.GetString("gid")), UIPlayerCastle.Show),
         ["WorldResourcesMineUI"] = static () => OnMap(static cell => IsField(cell), UIWorldResourcesMine.Show),
         ["WorldMonsterUI"] = static () => OnMap(static cell => cell.GetEnum<MAP_TP>("tp") == MAP_TP.NPC, UIWorldMonster.Show),
         ["WorldNewMonsterUI"] = static () => OnMap(static cell => Is(cell, MAP_TP.MONSTER_NEW), UIWorldNewMonster.Show),
-        ["WorldNewMonsterUI in need"] = static () => OnMap(static _ => true, static _ => ShowBeast("type", 2, "npcId", 303, "extra", """{"id":"3"}""")),
-        ["WorldNewMonsterUI patrol"] = static () => OnMap(static _ => true, static _ => ShowBeast("type", 35, "npcId", 1003, "lv", 3, "power", 4800)),
+        ["WorldNewMonsterUI in need"] = static () =>
+            OnMap(static _ => true, static _ => ShowBeast("type", 2, "npcId", 303, "extra", """{"id":"3"}""")),
+        ["WorldNewMonsterUI patrol"] = static () =>
+            OnMap(static _ => true, static _ => ShowBeast("type", 35, "npcId", 1003, "lv", 3, "power", 4800)),
         ["WorldMonsterDetailUI"] = static () => UIWorldMonsterDetail.Show(2),
         ["WorldPlayerInteractUI"] = static () => City.UserActionView($"GU_{Lord.k}_523", new(null, UIWorldPlayerInteract.Show)),
         ["WorldRuleDetailUI"] = static () => OnMap(static cell => IsField(cell), UIWorldRuleDetail.Show),
@@ -29,7 +34,8 @@ sealed class CellSamples : ISamples
         ["WorldBookMarkUI"] = static () => OnMap(static cell => IsField(cell), static cell => UIWorldBookMark.Show(cell, "")),
         ["BookMarkShowUI"] = UIBookMarkShow.Show,
         ["WorldMapGoToUI"] = static () => OnMap(static _ => true, static _ => UIWorldMapGoTo.Show(UIWorldMap.CurPos)),
-        ["SearchResPanelUI"] = static () => OnMap(static _ => true, static _ => UISearchResPanel.Show(EnumKingdom.TYPE_MONSTER, 2, "", false, null)),
+        ["SearchResPanelUI"] = static () =>
+            OnMap(static _ => true, static _ => UISearchResPanel.Show(EnumKingdom.TYPE_MONSTER, 2, "", false, null)),
     };
 
     /// <summary>Shows somebody who doesn't stand on the map now.</summary>

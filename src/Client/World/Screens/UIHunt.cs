@@ -18,7 +18,8 @@ public abstract class UIHunt(string content, string place, string mark, string s
 
     /// <summary>The energy that a number of attacks costs.</summary>
     protected int GetNeedEnergy(int times) =>
-        HuntRules.Energy(March, monsterCfg.GetFloat("single_energy"), times, Buffs.GetBuffValue(BuffKeys.CONSUME_ENERGY), GlobalManager.MAP_ID);
+        HuntRules.Energy(March, monsterCfg.GetFloat("single_energy"), times, Buffs.GetBuffValue(BuffKeys.CONSUME_ENERGY),
+            GlobalManager.MAP_ID);
 
     /// <summary>Whether the lord can go there and isn't too tired. If not, he is told so.</summary>
     protected bool CanHunt(int times)
@@ -39,11 +40,13 @@ public abstract class UIHunt(string content, string place, string mark, string s
     {
         var (kind, target) = (March, Place);
         var hunters = reply.GetStringList("formation").FindAll(static id => Heroes.IsFree(id));
-        UISelectArmyToMarch.Show(kind, target, extParams: extParams, heroes: hunters.Count > 0 ? hunters : Heroes.GetBestLeaders(), cb: army =>
-        {
-            WorldMap.ReqMarchOut(new(target.GetInt("k"), target.GetInt("x"), target.GetInt("y"), kind) { Formation = army, AtkNum = times });
-            CloseUI();
-        });
+        UISelectArmyToMarch.Show(kind, target, extParams: extParams,
+            heroes: hunters.Count > 0 ? hunters : Heroes.GetBestLeaders(), cb: army =>
+            {
+                WorldMap.ReqMarchOut(new(target.GetInt("k"), target.GetInt("x"), target.GetInt("y"),
+                    kind) { Formation = army, AtkNum = times });
+                CloseUI();
+            });
     }));
 
     void OnEnergy(XEvent e) => Refresh();

@@ -48,7 +48,8 @@ public sealed partial class UIMapBlockInfo
         if (rules.GetInt("kid") != k)
             return;
         m_immigrantData = rules;
-        var (left, seconds, clock) = (MostNewcomers - rules.GetInt("move_num"), rules.GetInt("last_time"), xWidget<XCountdown>("TransferTip"));
+        var (left, seconds, clock) = (MostNewcomers - rules.GetInt("move_num"), rules.GetInt("last_time"),
+            xWidget<XCountdown>("TransferTip"));
         var text = Localization.Get("teleport_function_81", left > 0 ? $"{left}" : $"{Tints.Worse}{left}[-]", MostNewcomers);
         xSubObject("TransferBtn").SetPossible(left > 0);
         xSubObject("TransferTip").SetActive(true);

@@ -70,7 +70,8 @@ public sealed partial class UIMapBlockInfo() : UIMapCell("", place: "CurPos", ma
 
     protected override void Fill()
     {
-        var (name, says) = (GlobalManager.is_empire_map ? s_empire : s_lands).GetValueOrDefault(m_type, s_lands.GetValueOrDefault(m_type, ("", null)));
+        var (name, says) = (GlobalManager.is_empire_map ? s_empire : s_lands).GetValueOrDefault(m_type,
+            s_lands.GetValueOrDefault(m_type, ("", null)));
         if (name == "word_black_river" && GlobalManager.IS_ANCIENT)
             name = "word_black_river1";
         ShowName("BlockName", name);

@@ -1,7 +1,8 @@
 namespace Crownmere;
 
 /// <summary>
-/// A screen about a cell of the world map. It shows the land around, says where the cell is and whose, marks it and tells others of it. Most
+/// A screen about a cell of the world map. It shows the land around, says where the cell is and whose, marks it and tells others of it.
+/// Most
 /// first ask what stands there (<see cref="Kind"/>), and close when that is something else by now.
 /// </summary>
 /// <param name="content">The element that waits for the answer.</param>

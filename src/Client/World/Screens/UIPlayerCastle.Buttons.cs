@@ -5,7 +5,8 @@ public sealed partial class UIPlayerCastle
 {
     const string MayInvite = "5.";
 
-    static readonly string[] s_own = ["GotoCastleBtn", "OpenRefugeBtn", "AutographBtn"], s_ally = ["PlayerInfoBtn", "RankAdjustmentBtn", "KickOutUnionBtn"],
+    static readonly string[] s_own = ["GotoCastleBtn", "OpenRefugeBtn", "AutographBtn"],
+        s_ally = ["PlayerInfoBtn", "RankAdjustmentBtn", "KickOutUnionBtn"],
         s_stranger = ["PlayerInfoBtn"], s_abroad = ["LongPlayerInfoBtn"];
 
     static readonly string[] s_all = [.. s_own, .. s_ally, .. s_abroad, "ReqJoinUnionBtn", "InviteJoinUnionBtn"];
@@ -29,7 +30,8 @@ public sealed partial class UIPlayerCastle
         }))));
         xButton("InviteJoinUnionBtn").SetListener(_ => IfAtHome(() => Alliance.InviteJoinUnion(OwnerKey, WhileOpen(_ => CloseUI()))));
         xButton("RankAdjustmentBtn").SetListener(_ => Members.ChangeRank(Owner.GetString("name"), OwnerKey, Owner.GetInt("guildOrder")));
-        xButton("KickOutUnionBtn").SetListener(_ => Members.Dismiss(OwnerKey, Owner.GetInt("guildOrder"), Owner.GetInt("unionTitle"), CloseUI));
+        xButton("KickOutUnionBtn").SetListener(_ =>
+            Members.Dismiss(OwnerKey, Owner.GetInt("guildOrder"), Owner.GetInt("unionTitle"), CloseUI));
         foreach (var name in (string[])["PlayerInfoBtn", "LongPlayerInfoBtn"])
             xButton(name).SetListener(_ =>
             {
@@ -91,7 +93,8 @@ public sealed partial class UIPlayerCastle
         var (buttons, ways) = (xWidget<UIGridEx>("BtnInfo"), xWidget<UIGridEx>("FuncBtns"));
         var hasFoot = UIGridEx.ShownChildren(ways.gameObject).Count > 0;
         buttons.gameObject.ShowFoot(hasFoot);
-        topFrame!.FitTo(buttons.GetComponent<Widget>()!, (UIGridEx.ShownChildren(buttons.gameObject).Count + InRow - 1) / InRow * Row + (hasFoot ? 0 : Margin));
+        topFrame!.FitTo(buttons.GetComponent<Widget>()!,
+            (UIGridEx.ShownChildren(buttons.gameObject).Count + InRow - 1) / InRow * Row + (hasFoot ? 0 : Margin));
         buttons.Reposition();
         ways.Reposition();
     }
@@ -106,7 +109,8 @@ public sealed partial class UIPlayerCastle
             return s_ally;
         var (isMember, hasAlliance) = (Alliance.isJoinUnion, Owner.GetString("gSName") != "");
         string[] more = !isMember && hasAlliance && Features.CheckFeatureIsUnlock("UNION") ? ["ReqJoinUnionBtn"]
-            : isMember && !hasAlliance && ConfigManager.GetConfig("tolvar_clan_power")?.GetInt(MayInvite + ZemUnionController.GetClanSalary(Alliance.status)) == 1
+            : isMember && !hasAlliance
+                && ConfigManager.GetConfig("tolvar_clan_power")?.GetInt(MayInvite + ZemUnionController.GetClanSalary(Alliance.status)) == 1
                 ? ["InviteJoinUnionBtn"] : [];
         return [.. IsAbroad ? s_abroad : s_stranger, .. more];
     }

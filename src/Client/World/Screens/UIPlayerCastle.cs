@@ -36,15 +36,19 @@ public sealed partial class UIPlayerCastle() : UIMapCell("Container", place: "po
     void ShowLord()
     {
         var (lord, kingdom) = (Owner, Owner.GetInt("kid"));
-        xWidget<XLordHeadIcon>("LordHeadNew").SetHead2(lord.GetString("head"), OwnerKey, lord.GetInt("pHead"), lord.GetString("headBox"), lord.GetString("lordShow"));
+        xWidget<XLordHeadIcon>("LordHeadNew").SetHead2(lord.GetString("head"), OwnerKey, lord.GetInt("pHead"), lord.GetString("headBox"),
+            lord.GetString("lordShow"));
         xWidget<XPlayerName>("XPlayerName").SetName(lord.GetString("name"), gs_name: HasAlliance ? lord.GetString("gSName") : "");
         xLabel("VipLv").SetInt(lord.GetInt("vipLv"));
         xLabel("LordStrength").SetText($"{Localization.Get("strength")}: {XUtil.ToFormatString(lord.GetInt64("power"), 1)}");
         xLabel("Kill").SetText($"{Localization.Get("boss_kill")}: {XUtil.ToFormatString(lord.GetInt64("killNum"), 1)}");
 
         var alliance = $"{(kingdom == Player.GetInt("lord.k") ? "" : $"#{kingdom}")}[{lord.GetString("gSName")}]{lord.GetString("gFName")}";
-        xLabel("UnionTip").SetText(Localization.Get("teleport_function_38", HasAlliance ? Markup.Escape(alliance) : Localization.Get("word_notHaveing")));
-        var source = GlobalManager.IS_ANCIENT && lord.GetInt("ancientPrePosKid") is var home && home != Player.GetInt("ancientView.kid") ? $"(#{home})" : "";
+        xLabel("UnionTip").SetText(Localization.Get("teleport_function_38",
+            HasAlliance ? Markup.Escape(alliance) : Localization.Get("word_notHaveing")));
+        var source = GlobalManager.IS_ANCIENT && lord.GetInt("ancientPrePosKid") is var home && home != Player.GetInt("ancientView.kid")
+            ? $"(#{home})"
+            : "";
         xLabel("KingTip").SetText(Localization.Get("teleport_function_39", $"#{kingdom}") + source);
 
         var title = lord.GetInt("unionTitle");
@@ -55,12 +59,15 @@ public sealed partial class UIPlayerCastle() : UIMapCell("Container", place: "po
 
     void ShowTitles()
     {
-        var (lord, post, title, holy, end) = (Owner, Owner.GetInt("guildOrder"), Owner.GetInt("titleStr"), Owner.GetInt("ancientTitle"), Owner.GetInt("ancientTitleEndTime"));
-        ShowTitle("UnionLeaderIcon", post != 0, ZemUnionController.GetUnionDutyIcon(post), () => UITip.ShowTextTip(ZemUnionController.GetUnionGradeTitleName(post)));
+        var (lord, post, title, holy, end) = (Owner, Owner.GetInt("guildOrder"), Owner.GetInt("titleStr"), Owner.GetInt("ancientTitle"),
+            Owner.GetInt("ancientTitleEndTime"));
+        ShowTitle("UnionLeaderIcon", post != 0, ZemUnionController.GetUnionDutyIcon(post),
+            () => UITip.ShowTextTip(ZemUnionController.GetUnionGradeTitleName(post)));
         ShowTitle("TitleIcon", title != 0, "kingdom_title_" + title,
             () => UITip.ShowTextTip(WorldMap.GetKingdomTitleNameAndBuffDes(Text(title)) + Grant(lord)));
         ShowTitle("HolyIcon", holy != 0 && (end <= 0 || end >= Now), "holy_title_" + holy, () => UITip.ShowTextTip(
-            WorldMap.GetAncientTitleNameAndBuffDes(Text(holy), lord.GetInt("ancientTitleKid")) + Grant(lord), Localization.Get("word_validityPeriod"), end - Now));
+            WorldMap.GetAncientTitleNameAndBuffDes(Text(holy), lord.GetInt("ancientTitleKid")) + Grant(lord),
+            Localization.Get("word_validityPeriod"), end - Now));
         xWidget<UIGridEx>("ContainerTitle").Reposition();
 
         void ShowTitle(string slot, bool isHeld, string picture, Action tell)
@@ -76,7 +83,9 @@ public sealed partial class UIPlayerCastle() : UIMapCell("Container", place: "po
     {
         var (time, name, alliance) = (lord.GetInt("titleGrantTime"), lord.GetString("titleGrantName"), lord.GetString("titleGrantGroup"));
         var since = time > 0 ? $"\n{Localization.Get("word_PromoteTime")}{TimeMgr.instance.GetServerDateString(time, "yyyy-MM-dd")}" : "";
-        var by = name != "" ? $"\n{Localization.Get("word_PromoteMan")}{Markup.Escape((alliance == "" ? "" : $"[{alliance}]") + name)}" : "";
+        var by = name != ""
+            ? $"\n{Localization.Get("word_PromoteMan")}{Markup.Escape((alliance == "" ? "" : $"[{alliance}]") + name)}"
+            : "";
         return since + by;
     }
 

@@ -81,7 +81,8 @@ public sealed partial class UISearchResPanel : XUI
         }
         m_failed = null;
         var rows = updateList();
-        var fitting = rows.Find(row => ConfigManager.GetConfig(Table, row)!.GetInt("type") == type && (id == "" || IdOf(ConfigManager.GetConfig(Table, row)!) == id));
+        var fitting = rows.Find(row =>
+            ConfigManager.GetConfig(Table, row)!.GetInt("type") == type && (id == "" || IdOf(ConfigManager.GetConfig(Table, row)!) == id));
         if (rows.Count > 0)
             Select(fitting ?? rows[0], level);
     }
@@ -96,7 +97,8 @@ public sealed partial class UISearchResPanel : XUI
     static int LastLevel(string id) => PlayerPrefs.GetInt(SEARCH_ID_LV + id, 1);
 
     /// <summary>What a row of the table is remembered by: monsters by their type.</summary>
-    static string IdOf(JsonTree row) => row.GetInt("type") == EnumKingdom.TYPE_MONSTER ? row.GetString("name").Split('_')[^1] : row.GetString("name");
+    static string IdOf(JsonTree row) =>
+        row.GetInt("type") == EnumKingdom.TYPE_MONSTER ? row.GetString("name").Split('_')[^1] : row.GetString("name");
 
     /// <summary>Lists what lives in the kingdom, and gives the rows.</summary>
     List<string> updateList()
@@ -104,7 +106,8 @@ public sealed partial class UISearchResPanel : XUI
         var monsters = Player.__GetJsonTree().GetStringList("cur_monster_id");
         var rows = (ConfigManager.GetConfig(Table) ?? JsonTree.Empty).Where(row => row.Value is JsonTree target
             && (target.GetInt("type") != EnumKingdom.TYPE_MONSTER || monsters.Contains(IdOf(target)))
-            && (target.GetString("name") != nameof(ResType.MINE_SPAR) || GlobalManager.is_mine_war_map)).Select(static row => row.Key).ToList();
+            && (target.GetString("name") != nameof(ResType.MINE_SPAR) || GlobalManager.is_mine_war_map))
+            .Select(static row => row.Key).ToList();
         xWidget<XList>("List").Fill(rows, (cell, id) =>
         {
             var row = ConfigManager.GetConfig(Table, id)!;
@@ -129,12 +132,14 @@ public sealed partial class UISearchResPanel : XUI
                 var field = (int)Enum.Parse<ResType>(name);
                 return (Localization.Get($"res_point_{field}"), Tile(MAP_TP.RES, field));
             case EnumKingdom.TYPE_MONSTER:
-                return (Localization.Get(name), WorldController.GetMonsterCfg(int.Parse(IdOf(row), CultureInfo.InvariantCulture), 1)?.GetString("icon") ?? "");
+                return (Localization.Get(name), WorldController.GetMonsterCfg(int.Parse(IdOf(row), CultureInfo.InvariantCulture), 1)
+                    ?.GetString("icon") ?? "");
             default:
                 return (Localization.Get("dungeon_function_1"), Tile(MAP_TP.BOSS, 0));
         }
 
-        static string Tile(MAP_TP kind, int id) => MapMgr.instance.GetTileIdByBuildType((int)kind, id, 1).ToString(CultureInfo.InvariantCulture);
+        static string Tile(MAP_TP kind, int id) =>
+            MapMgr.instance.GetTileIdByBuildType((int)kind, id, 1).ToString(CultureInfo.InvariantCulture);
     }
 
     void Select(string id, int level)

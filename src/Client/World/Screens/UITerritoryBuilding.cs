@@ -104,8 +104,11 @@ public sealed class UITerritoryBuilding : XUI
     }
 
     /// <summary>The first stronghold of an alliance stands over ore; in the ancient realm each alliance begins anew.</summary>
-    bool WantsOre => buildId == Base || GlobalManager.SELF_IN_ANCIENT && ConfigManager.GetConfig("union_build", buildId)?.GetEnum<MAP_TP>("map_type") == MAP_TP.GUILD_BASE
-        && !Alliance.GetUnionBuildingByType((int)MAP_TP.GUILD_BASE).Exists(static site => site.GetInt("k") == WorldMap.GetAncientKingdomId());
+    bool WantsOre =>
+        buildId == Base || GlobalManager.SELF_IN_ANCIENT
+            && ConfigManager.GetConfig("union_build", buildId)?.GetEnum<MAP_TP>("map_type") == MAP_TP.GUILD_BASE
+            && !Alliance.GetUnionBuildingByType((int)MAP_TP.GUILD_BASE)
+                .Exists(static site => site.GetInt("k") == WorldMap.GetAncientKingdomId());
 
     void Place(int x, int y)
     {

@@ -57,18 +57,20 @@ public sealed class UIWorldBookMark : XUI
         foreach (var kind in (enBookmark[])[enBookmark.Fave, enBookmark.Friend, enBookmark.Enemy])
             xButton(kind.ToString()).SetListener(_ => Choose(kind));
         Choose(enBookmark.Fave);
-        xWidget<XList>("flagList").Fill(Enumerable.Range(1, Images).Select(static i => i.ToString(CultureInfo.InvariantCulture)), (flag, image) =>
-        {
-            flag.Name = image;
-            flag.SetListener(_ => ChooseFlag(image));
-        });
+        xWidget<XList>("flagList").Fill(Enumerable.Range(1, Images).Select(static i => i.ToString(CultureInfo.InvariantCulture)),
+            (flag, image) =>
+            {
+                flag.Name = image;
+                flag.SetListener(_ => ChooseFlag(image));
+            });
     }
 
     public override void OnShow(XEvent e)
     {
         base.OnShow(e);
         var hasTitle = Player.GetInt("lord.titleId") is >= 1 and <= LowestTitle;
-        tabs = [.. hasTitle ? [enBookmark.Kingdom] : (enBookmark[])[], .. Alliance.IsR4R5 ? [enBookmark.Union] : (enBookmark[])[], enBookmark.None];
+        tabs = [.. hasTitle ? [enBookmark.Kingdom] : (enBookmark[])[], .. Alliance.IsR4R5 ? [enBookmark.Union] : (enBookmark[])[],
+            enBookmark.None];
         xSubObject("left").SetActive(tabs.Count > 1);
         xSubObject("right").SetActive(tabs.Count > 1);
         tabIndex = 0;
@@ -123,7 +125,9 @@ public sealed class UIWorldBookMark : XUI
         xSubObject("delBtn").SetActive(Used is not null);
         xSubObject("delBtn").Parent!.LayRow(gap: 14);
         if (Used is { } flagged)
-            xLabel("unionMarkHint").SetText($"{Tints.Worse}{Localization.Get("signWasHere")}[-] [u]K{flagged.GetInt("k")} X{flagged.GetInt("x")} Y{flagged.GetInt("y")}[/u]");
+            xLabel("unionMarkHint")
+                .SetText(
+                    $"{Tints.Worse}{Localization.Get("signWasHere")}[-] [u]K{flagged.GetInt("k")} X{flagged.GetInt("x")} Y{flagged.GetInt("y")}[/u]");
     }
 
     void SetFlag()
@@ -137,7 +141,8 @@ public sealed class UIWorldBookMark : XUI
     void Save(string name, enBookmark type, string image)
     {
         var (k, x, y) = Place;
-        Bookmarks.SetBookMark(JsonTree.Create("k", k, "x", x, "y", y, "name", name, "type", (int)type, "img", image), WhileOpen(_ => CloseUI()));
+        Bookmarks.SetBookMark(JsonTree.Create("k", k, "x", x, "y", y, "name", name, "type", (int)type, "img", image),
+            WhileOpen(_ => CloseUI()));
     }
 
     void RemoveFlag()

@@ -108,7 +108,8 @@ public sealed class UIWorldNewMonster() : UIHunt("Info", place: "Position", mark
         {
             var (button, cost) = (xSubObject(name), GetNeedEnergy(times));
             button.GetElement("action").SetActive(!IsInMines);
-            button.GetWidget<Label>("ConsumeNum").SetText($"{(Lord.energy < cost ? Tints.WorseOnDark : "")}-{XUtil.ToFormatString(cost, 1)}");
+            button.GetWidget<Label>("ConsumeNum")
+                .SetText($"{(Lord.energy < cost ? Tints.WorseOnDark : "")}-{XUtil.ToFormatString(cost, 1)}");
             button.SetPossible(!IsAbroad);
         }
     }
@@ -118,7 +119,8 @@ public sealed class UIWorldNewMonster() : UIHunt("Info", place: "Position", mark
     {
         if (IsInMines)
             return monsterCfg.GetInt("type") == Patrol ? ["MINE_EXP"] : [];
-        return [.. (ConfigManager.GetConfig("f_lottery_list", monsterCfg.GetString("funct_id1")) ?? JsonTree.Empty).Values.OfType<JsonTree>()
+        return [.. (ConfigManager.GetConfig("f_lottery_list", monsterCfg.GetString("funct_id1"))
+            ?? JsonTree.Empty).Values.OfType<JsonTree>()
             .SelectMany(static drop => drop.GetSubJsonTree("item")!.GetKeys()).Distinct()];
     }
 

@@ -70,10 +70,12 @@ public sealed class UIWorldPlayerInteract : XUI
     public override void OnShow(XEvent e)
     {
         base.OnShow(e);
-        var (hasAlliance, isAlly, isMember) = (Other.GetString("gshortname") != "", MapRelations.IsOwn(Other.GetString("gid")), Alliance.isJoinUnion);
+        var (hasAlliance, isAlly, isMember) = (Other.GetString("gshortname") != "", MapRelations.IsOwn(Other.GetString("gid")),
+            Alliance.isJoinUnion);
         xLabel("lordName").SetText(Markup.Escape(Other.GetString("name")));
         foreach (var (button, isShown) in (ReadOnlySpan<(string, bool)>)[("InviteJoinUnion", isMember && !hasAlliance),
-            ("ReqJoinUnion", !isMember && hasAlliance && Features.CheckFeatureIsUnlock("UNION")), ("RankAdjustmentBtn", isAlly), ("KickOutUnionBtn", isAlly),
+            ("ReqJoinUnion", !isMember && hasAlliance && Features.CheckFeatureIsUnlock("UNION")), ("RankAdjustmentBtn", isAlly),
+            ("KickOutUnionBtn", isAlly),
             ("UnionBlockBtn", !isAlly && Alliance.IsR4R5), .. s_marches.Select(march => (march.Button, isAlly))])
             xSubObject(button).SetActive(isShown);
         xSubObject("InviteJoinUnion").SetPossible(Other.GetInt("k") == Player.GetInt("lord.k"));

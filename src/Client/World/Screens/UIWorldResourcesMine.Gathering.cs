@@ -2,7 +2,9 @@ using System.Globalization;
 
 namespace Crownmere;
 
-/// <remarks>What is left of the field, and how far those are who gather there. Their speed follows from the times that the server tells.</remarks>
+/// <remarks>
+/// What is left of the field, and how far those are who gather there. Their speed follows from the times that the server tells.
+/// </remarks>
 public sealed partial class UIWorldResourcesMine
 {
     const int SecondsInHour = 3600, MineSkill = 7;
@@ -74,7 +76,8 @@ public sealed partial class UIWorldResourcesMine
         var isActive = detail.GetEnum<TerritoryStatus>("isActivity") == TerritoryStatus.T_ACTIVITY;
         xLabel("label_state").SetText(isActive ? $"{Localization.Get("word_gatheredNum")}{detail.GetInt("memberNum")}"
             : Localization.Get("ask_36", Localization.Get("word_invalid")));
-        xLabel("union_name").SetText(SetUnionName(detail.GetString("gname"), detail.GetString("gSName"), Cell!.GetString("info.buildId") != ""));
+        xLabel("union_name").SetText(SetUnionName(detail.GetString("gname"), detail.GetString("gSName"),
+            Cell!.GetString("info.buildId") != ""));
         xLabel("kingdom").SetText($"{Localization.Get("Maincity_290")}: {k}");
 
         var isLeaving = left > 0 && MapRelations.IsOwn(detail.GetString("createGid"))

@@ -9,7 +9,8 @@ public sealed class UIWatchTowerFunction : XUI
 
     public UIWatchTowerFunction() => m_modal = MODAL_TYPE.MODAL_WITH_DARK;
 
-    public static void Show(string marching_id) => UIMgr.instance.ShowUI("WatchTowerFunctionUI", JsonTree.Create("marching_id", marching_id));
+    public static void Show(string marching_id) =>
+        UIMgr.instance.ShowUI("WatchTowerFunctionUI", JsonTree.Create("marching_id", marching_id));
 
     public override void OnStart()
     {
@@ -75,7 +76,8 @@ public sealed class UIWatchTowerFunction : XUI
         if (isRebel || seen.GetString("head") == "")
             head.SetIcon(isRebel ? Rebel : Nobody);
         else
-            head.SetHead2(seen.GetString("head"), seen.GetString("uidk"), seen.GetInt("p_head"), seen.GetString("headBox"), seen.GetString("lordShow"));
+            head.SetHead2(seen.GetString("head"), seen.GetString("uidk"), seen.GetInt("p_head"), seen.GetString("headBox"),
+                seen.GetString("lordShow"));
     }
 
     /// <summary>Names a cell, and leads there.</summary>
@@ -125,6 +127,7 @@ public sealed class UIWatchTowerFunction : XUI
             record["id"] = hero.Key;
             return record;
         }).OrderBy(hero => hero.GetString("id") != head).ToList();
-        xWidget<XList>("HeroList").Fill(heroes, (box, hero) => box.GetComponent<XHeroHead>()!.SetHead(hero, true, true, head, false, false, false));
+        xWidget<XList>("HeroList").Fill(heroes, (box, hero) =>
+            box.GetComponent<XHeroHead>()!.SetHead(hero, true, true, head, false, false, false));
     }
 }

@@ -11,9 +11,11 @@ public sealed class UIWatchTowerWarning : BuildingScreen
     /// <param name="build_idu">The watchtower's place.</param>
     /// <param name="back_world_pos">Where on the map the player comes from.</param>
     /// <param name="is_need_back_world">He returns there when the screen closes.</param>
-    public static void Show(string build_idu, Vector2 back_world_pos = default, bool is_need_back_world = false) => WatchTower.GetArmyInfoLog(_ =>
-        CityLinks.MoveTo(build_idu, () => CityLinks.CloseUp(build_idu, 0, () => UIMgr.instance.ShowUI("WatchTowerWarningUI",
-            JsonTree.Create("build_idu", build_idu, "x", (int)back_world_pos.X, "y", (int)back_world_pos.Y, "is_need_back_world", is_need_back_world)))));
+    public static void Show(string build_idu, Vector2 back_world_pos = default, bool is_need_back_world = false) =>
+        WatchTower.GetArmyInfoLog(_ =>
+            CityLinks.MoveTo(build_idu, () => CityLinks.CloseUp(build_idu, 0, () => UIMgr.instance.ShowUI("WatchTowerWarningUI",
+                JsonTree.Create("build_idu", build_idu, "x", (int)back_world_pos.X, "y", (int)back_world_pos.Y,
+                    "is_need_back_world", is_need_back_world)))));
 
     /// <summary>What a watchtower of a level tells of those who come, as a text key.</summary>
     public static string EffectOf(int level) => ZemCityController.GetBuildingCfg("B13", level)?.GetString("extra_effect") ?? "";
@@ -78,7 +80,8 @@ public sealed class UIWatchTowerWarning : BuildingScreen
         row.GetElement("TimeProgress").SetActive(level >= TimeLevel);
         if (level >= TimeLevel)
         {
-            row.GetWidget<XProgressSlideBar>("ProgressBar").StartProgress(left, march.GetInt("offensive.end_time") - march.GetInt("time"), false);
+            row.GetWidget<XProgressSlideBar>("ProgressBar").StartProgress(left,
+                march.GetInt("offensive.end_time") - march.GetInt("time"), false);
             row.GetWidget<XCountdown>("time").StartCountdown(left, Refresh);
         }
         var isIgnored = WatchTower.IsIgnoreAttackAlert(id);

@@ -53,19 +53,21 @@ public sealed class UIWatchTowerWarningColor : XUI
 
     void UpdateEnemyLimit()
     {
-        var (limits, chosen) = (ConfigManager.rules.GetSubJsonTree("watchtower_warn_num") ?? JsonTree.Empty, Player.GetString("ArmyInfoLog.warn_type", "0"));
+        var (limits, chosen) = (ConfigManager.rules.GetSubJsonTree("watchtower_warn_num") ?? JsonTree.Empty,
+            Player.GetString("ArmyInfoLog.warn_type", "0"));
         // The one that warns of everybody comes last.
-        xWidget<XList>("LimitList").Fill(limits.GetKeys().OrderBy(key => limits.GetInt(key) == 0 ? int.MaxValue : limits.GetInt(key)), (cell, key) =>
-        {
-            var limit = limits.GetInt(key);
-            cell.GetWidget<Label>("Num").SetText(limit == 0 ? Localization.Get("Einwanderung_desc3") : XUtil.ToFormatString(limit, 1));
-            cell.GetElement("select").SetActive(key == chosen);
-            cell.SetListener(_ =>
+        xWidget<XList>("LimitList").Fill(limits.GetKeys().OrderBy(key => limits.GetInt(key) == 0 ? int.MaxValue : limits.GetInt(key)),
+            (cell, key) =>
             {
-                if (key != chosen)
-                    WatchTower.SetWatchTower(key, new(WhileOpen(_ => Changed())));
+                var limit = limits.GetInt(key);
+                cell.GetWidget<Label>("Num").SetText(limit == 0 ? Localization.Get("Einwanderung_desc3") : XUtil.ToFormatString(limit, 1));
+                cell.GetElement("select").SetActive(key == chosen);
+                cell.SetListener(_ =>
+                {
+                    if (key != chosen)
+                        WatchTower.SetWatchTower(key, new(WhileOpen(_ => Changed())));
+                });
             });
-        });
     }
 
     void Changed()

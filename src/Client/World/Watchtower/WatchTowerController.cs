@@ -20,7 +20,8 @@ public sealed class WatchTowerController : XActorBehaviour
     bool _waiting;
 
     /// <summary>Attacks of no more soldiers than this go without a warning, as the player has chosen; 0 for none.</summary>
-    public static int AlertLimit => ConfigManager.rules.GetInt("watchtower_warn_num." + Game.Player.GetString("ArmyInfoLog.warn_type", "0"));
+    public static int AlertLimit =>
+        ConfigManager.rules.GetInt("watchtower_warn_num." + Game.Player.GetString("ArmyInfoLog.warn_type", "0"));
 
     /// <summary>All who are still on their way.</summary>
     public static List<JsonTree> Coming =>
@@ -69,7 +70,9 @@ public sealed class WatchTowerController : XActorBehaviour
 
     public static WarningColor GetWarningColor(WarningType type)
     {
-        var (color, usual) = (PlayerPrefsManager.GetInt(ColorKey(type), -1), type == WarningType.Enemy ? WarningColor.red : WarningColor.blue);
+        var (color, usual) = (PlayerPrefsManager.GetInt(ColorKey(type), -1), type == WarningType.Enemy
+            ? WarningColor.red
+            : WarningColor.blue);
         return Enum.IsDefined((WarningColor)color) ? (WarningColor)color : usual;
     }
 
@@ -141,7 +144,8 @@ public sealed class WatchTowerController : XActorBehaviour
     public static long Soldiers(JsonTree march) =>
         march.GetSubJsonTree("offensive.soldier") is { } soldiers ? soldiers.GetKeys().Sum(id => soldiers.GetInt64(id)) : 0;
 
-    static string? PictureOf(WarningType type, string part) => s_colors[(int)GetWarningColor(type)] is { } color ? $"liaowangta_{color}{part}" : null;
+    static string? PictureOf(WarningType type, string part) =>
+        s_colors[(int)GetWarningColor(type)] is { } color ? $"liaowangta_{color}{part}" : null;
 
     static string ColorKey(WarningType type) => $"{Lord.uid}.Color.{type}";
 

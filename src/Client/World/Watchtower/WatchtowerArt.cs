@@ -22,7 +22,8 @@ sealed class WatchtowerArt : IRecipes
 
     static void Ring(SKCanvas canvas, SKRect box, SKColor color)
     {
-        using var shader = SKShader.CreateRadialGradient(new(box.MidX, box.MidY), box.Width / 2, [color, color.Fade(.8f), color.Fade(0)], [0, .5f, 1],
+        using var shader = SKShader.CreateRadialGradient(new(box.MidX, box.MidY), box.Width / 2, [color, color.Fade(.8f), color.Fade(0)],
+            [0, .5f, 1],
             SKShaderTileMode.Clamp);
         using var paint = new SKPaint { Shader = shader };
         canvas.DrawRect(box, paint);

@@ -5,8 +5,10 @@ sealed class WatchtowerSamples : ISamples
 {
     public Dictionary<string, Action> Screens => new()
     {
-        ["WatchTowerWarningUI"] = static () => Open(Log(), static tower => UIMgr.instance.ShowUI("WatchTowerWarningUI", JsonTree.Create("build_idu", tower))),
-        ["WatchTowerWarningUI quiet"] = static () => Open([], static tower => UIMgr.instance.ShowUI("WatchTowerWarningUI", JsonTree.Create("build_idu", tower))),
+        ["WatchTowerWarningUI"] = static () =>
+            Open(Log(), static tower => UIMgr.instance.ShowUI("WatchTowerWarningUI", JsonTree.Create("build_idu", tower))),
+        ["WatchTowerWarningUI quiet"] = static () =>
+            Open([], static tower => UIMgr.instance.ShowUI("WatchTowerWarningUI", JsonTree.Create("build_idu", tower))),
         ["WatchTowerFunctionUI"] = static () => Open(Log(), static _ => UIWatchTowerFunction.Show("attack")),
         ["WatchTowerFunctionUI low"] = static () => Open(Log(), static _ => UIWatchTowerFunction.Show("scout")),
         ["WatchTowerWarningColorUI"] = UIWatchTowerWarningColor.Show,
@@ -25,7 +27,8 @@ sealed class WatchtowerSamples : ISamples
         var heroes = new JsonTree();
         foreach (var id in Heroes.ownHero.GetKeys().Take(3))
             heroes[id] = JsonTree.Create("lv", 34, "star", 3, "quality", 3);
-        var attack = March("attack", 2, 340, "name", "Valdemar", "g_name", "OAK", "uidk", "GU_2_523", "head", heroes.GetKeys().FirstOrDefault() ?? "",
+        var attack = March("attack", 2, 340, "name", "Valdemar", "g_name", "OAK", "uidk", "GU_2_523", "head",
+            heroes.GetKeys().FirstOrDefault() ?? "",
             "k", Lord.k, "x", Lord.x + 6, "y", Lord.y - 8, "soldier_num", 5420, "soldier_type", new List<string> { "3", "12" },
             "soldier", JsonTree.Create("S3", 4200, "S12", 1220), "hero", heroes, "hero_num", heroes.Count, "have_lord", 2);
         return [attack, March("scout", 1, 95), March("help", 4, 1250, "name", "Wenna", "g_name", Alliance.gid == "" ? "OAK" : "")];

@@ -55,11 +55,14 @@ public static partial class Buildings
         var roof = Slates.In(Palette.Violet);
         kit.When(look >= 2, k => k.Tower(-30, -22, 0, 11, 54, Grey).Cone(-30, -22, 54, 14, 30, roof))
             .When(look >= 3, k => k.Tower(28, -26, 0, 11, 66, Grey).Cone(28, -26, 66, 14, 32, roof))
-            .Box(0, 0, 0, 66, 66, 5, Grey).Tower(0, 0, 5, 24, 62, Masonry.In(Palette.Stone.Mix(Palette.Heather, .25f)), crown: true, windows: 2)
+            .Box(0, 0, 0, 66, 66, 5, Grey).Tower(0, 0, 5, 24, 62, Masonry.In(Palette.Stone.Mix(Palette.Heather, .25f)),
+                crown: true, windows: 2)
             .Cone(0, 0, 72, 26, 54, roof)
-            .Box(0, 26, 5, 20, 10, 22, Grey, wall => wall.Door(10, 11, 17, Palette.Violet)).Gable(0, 26, 27, 20, 10, 10, roof, Grey, alongY: true)
+            .Box(0, 26, 5, 20, 10, 22, Grey, wall => wall.Door(10, 11, 17, Palette.Violet)).Gable(0, 26, 27, 20, 10, 10, roof, Grey,
+                alongY: true)
             .Crystal(0, 0, 134, .9f, Palette.Violet.Mix(Palette.Sky, .3f))
-            .When(look >= 1, k => k.Crystal(-34, 32, 0, .9f, Palette.Violet).Crystal(34, 26, 0, .8f, Palette.Sky)).Front(look, Palette.Violet);
+            .When(look >= 1, k => k.Crystal(-34, 32, 0, .9f, Palette.Violet).Crystal(34, 26, 0, .8f, Palette.Sky)).Front(look,
+                Palette.Violet);
     }
 
     static void Tent(Kit kit, int look)
@@ -68,17 +71,20 @@ public static partial class Buildings
         kit.When(look >= 1, k => Pavilion(k, -26, -24, 17, Palette.Sky)).When(look >= 2, k => Pavilion(k, 28, -24, 17, Palette.Leaf));
         Pavilion(kit, 0, 0, 27, trim);
         kit.When(look >= 3, k => Pavilion(k, -30, 26, 14, Palette.Amber))
-            .Pin(30, 28, 0, MaterialIconKind.Campfire, 20, Finish.Copper).Light(30, 28, 8, 16, Palette.Amber.Fade(.6f)).Crate(6, 40, 9).Crate(-6, 42, 7)
+            .Pin(30, 28, 0, MaterialIconKind.Campfire, 20, Finish.Copper).Light(30, 28, 8, 16, Palette.Amber.Fade(.6f)).Crate(6, 40, 9)
+            .Crate(-6, 42, 7)
             .Front(look, trim);
 
-        void Pavilion(Kit k, float x, float y, float radius, SKColor color) => k.Tower(x, y, 0, radius, radius * .62f, cloth, crown: false, windows: 0)
-            .Cone(x, y, radius * .62f, radius * 1.16f, radius * 1.25f, new(color.Mix(Palette.Vellum, .12f), Pattern.Plain))
-            .Prop(x, y, 0, canvas =>
-            {
-                using var flap = Brush.Poly(new(-radius * .5f, radius * .5f), new(0, -radius * .42f), new(radius * .28f, radius * .58f));
-                canvas.Fill(flap, Palette.Ink.Mix(color, .2f));
-            })
-            .Flag(x, y, radius * 1.87f, 18, color);
+        void Pavilion(Kit k, float x, float y, float radius, SKColor color) =>
+            k.Tower(x, y, 0, radius, radius * .62f, cloth, crown: false, windows: 0)
+                .Cone(x, y, radius * .62f, radius * 1.16f, radius * 1.25f, new(color.Mix(Palette.Vellum, .12f), Pattern.Plain))
+                .Prop(x, y, 0, canvas =>
+                {
+                    using var flap = Brush.Poly(new(-radius * .5f, radius * .5f), new(0, -radius * .42f),
+                        new(radius * .28f, radius * .58f));
+                    canvas.Fill(flap, Palette.Ink.Mix(color, .2f));
+                })
+                .Flag(x, y, radius * 1.87f, 18, color);
     }
 
     static void WarHall(Kit kit, int look)
@@ -93,14 +99,18 @@ public static partial class Buildings
             }, wall => wall.Windows(4, 14, 6, 13))
             .Gable(0, -4, 28, 60, 72, 38, roof, Planks, alongY: true)
             .Prop(0, 34, 44, canvas => Icons.Pin(canvas, MaterialIconKind.SwordCross, Brush.Box(-12, -12, 24, 24), Finish.Gold))
-            .When(look >= 1, k => k.Flag(0, 32, 66, 26, Palette.Amber)).When(look >= 3, k => k.Dummy(-34, 40).Dummy(38, 38)).Front(look, Palette.Amber);
+            .When(look >= 1, k => k.Flag(0, 32, 66, 26, Palette.Amber)).When(look >= 3, k => k.Dummy(-34, 40).Dummy(38, 38)).Front(look,
+                Palette.Amber);
     }
 
     static void DrillYard(Kit kit, int look) => kit.Fence(0, -42, 84).Fence(-42, 0, 84, alongY: true)
-        .Box(-18, -24, 0, 34, 24, 18, Planks, wall => wall.Door(17, 11, 15)).Gable(-18, -24, 18, 34, 24, 14, Tiles.In(Palette.Crimson), Planks)
+        .Box(-18, -24, 0, 34, 24, 18, Planks, wall => wall.Door(17, 11, 15)).Gable(-18, -24, 18, 34, 24, 14,
+            Tiles.In(Palette.Crimson), Planks)
         .Dummy(24, -16).Dummy(-26, 16).Dummy(4, 10).Target(30, 14).Prop(0, 38, 0, Weapons).Front(look, Palette.Crimson);
 
-    static void WarCart(Kit kit) => kit.Cart(0, -8, Palette.Iron, 2.4f).Flag(-18, -10, 26, 40, Palette.Crimson).Pin(28, 24, 0, MaterialIconKind.ShieldSword, 24, Finish.Steel);
+    static void WarCart(Kit kit) =>
+        kit.Cart(0, -8, Palette.Iron, 2.4f).Flag(-18, -10, 26, 40, Palette.Crimson).Pin(28, 24, 0, MaterialIconKind.ShieldSword, 24,
+            Finish.Steel);
 
     static void Prison(Kit kit, int look)
     {
@@ -114,7 +124,8 @@ public static partial class Buildings
             {
                 foreach (var x in new[] { 12, 32, 52 }) Bars(wall, x, 16);
             })
-            .Crenels(0, 0, 36, 72, 64).Box(-8, -8, 36, 36, 32, 14, stone, wall => Bars(wall, 18, 7)).Hip(-8, -8, 50, 36, 32, 14, Slates.In(Palette.Iron.Tone(-.35f)))
+            .Crenels(0, 0, 36, 72, 64).Box(-8, -8, 36, 36, 32, 14, stone, wall => Bars(wall, 18, 7)).Hip(-8, -8, 50, 36, 32, 14,
+                Slates.In(Palette.Iron.Tone(-.35f)))
             .When(look >= 1, k => k.Flag(30, 26, 36, 24, Palette.Heather))
             .Pin(-22, 44, 0, MaterialIconKind.Lock, 18, Finish.Steel).Front(look, Palette.Heather);
     }

@@ -14,12 +14,13 @@ public static partial class Buildings
         Pillar(26, 26);
         kit.When(look >= 1, k => k.Crystal(-38, 40, 0, .8f, Palette.Crimson)).Front(look, Palette.Crimson);
 
-        void Pillar(float x, float y) => kit.Tower(x, y, 12, 5, 30, Masonry.In(Palette.Plaster), crown: false, windows: 0).Box(x, y, 42, 13, 13, 5, stone)
-            .When(look >= 2, k => k.Prop(x, y, 47, canvas =>
-            {
-                canvas.Scale(.45f);
-                Flame(canvas);
-            }));
+        void Pillar(float x, float y) =>
+            kit.Tower(x, y, 12, 5, 30, Masonry.In(Palette.Plaster), crown: false, windows: 0).Box(x, y, 42, 13, 13, 5, stone)
+                .When(look >= 2, k => k.Prop(x, y, 47, canvas =>
+                {
+                    canvas.Scale(.45f);
+                    Flame(canvas);
+                }));
     }
 
     static void Flame(SKCanvas canvas)
@@ -34,11 +35,13 @@ public static partial class Buildings
     {
         var copper = new Surface(Palette.Teal.Mix(Palette.Leaf, .45f).Tone(.1f), Pattern.Shingle);
         kit.When(look >= 2, k => k.Tower(30, -28, 0, 11, 50, Masonry).Cone(30, -28, 52, 14, 26, copper))
-            .Box(8, -4, 0, 56, 44, 24, Frame, wall => wall.Windows(3, 12, 7, 11), wall => wall.Windows(2, 12, 7, 11)).Gable(8, -4, 24, 56, 44, 20, copper, Frame)
+            .Box(8, -4, 0, 56, 44, 24, Frame, wall => wall.Windows(3, 12, 7, 11), wall => wall.Windows(2, 12, 7, 11)).Gable(8, -4, 24, 56,
+                44, 20, copper, Frame)
             .Tower(-20, 4, 0, 21, 40, Masonry, crown: false, windows: 1).Dome(-20, 4, 40, 24, 36, copper)
             .Prop(-20, 4, 68, canvas => canvas.Line(0, 2, 0, -12, Palette.Brass, 5))
             .Smoke(-20, 4, 86, .8f, Palette.Leaf.Tone(.45f))
-            .Pin(14, 38, 0, MaterialIconKind.FlaskRoundBottom, 25, Finish.Leaf).Barrel(38, 28).When(look >= 1, k => k.Barrel(46, 20, .9f).Bush(-38, 36, .9f, Palette.Violet))
+            .Pin(14, 38, 0, MaterialIconKind.FlaskRoundBottom, 25, Finish.Leaf).Barrel(38, 28).When(look >= 1,
+                k => k.Barrel(46, 20, .9f).Bush(-38, 36, .9f, Palette.Violet))
             .Front(look, Palette.Leaf);
     }
 
@@ -47,13 +50,16 @@ public static partial class Buildings
         var roof = Slates.In(Palette.Sky.Mix(Palette.Grape, .35f));
         kit.Box(0, 0, 0, 76, 76, 6, White).Tower(-24, -24, 6, 10, 62, White).Cone(-24, -24, 70, 12, 28, roof)
             .When(look >= 1, k => k.Tower(26, -24, 6, 10, 62, White).Cone(26, -24, 70, 12, 28, roof))
-            .Tower(0, 0, 6, 22, 60, White, crown: true, windows: 2).Tower(0, 0, 68, 15, 34, White, crown: true, windows: 1).Cone(0, 0, 108, 16, 34, roof)
+            .Tower(0, 0, 6, 22, 60, White, crown: true, windows: 2).Tower(0, 0, 68, 15, 34, White, crown: true, windows: 1).Cone(0, 0, 108,
+                16, 34, roof)
             .Pin(0, 0, 138, MaterialIconKind.Star, 24, Finish.Gold).Light(0, 0, 150, 30, Palette.Glow.Fade(.6f))
-            .Box(0, 24, 6, 20, 10, 22, White, wall => wall.Door(10, 11, 17, Palette.Sky)).Gable(0, 24, 28, 20, 10, 9, roof, White, alongY: true).Front(look, Palette.Sky);
+            .Box(0, 24, 6, 20, 10, 22, White, wall => wall.Door(10, 11, 17, Palette.Sky)).Gable(0, 24, 28, 20, 10, 9, roof, White,
+                alongY: true).Front(look, Palette.Sky);
     }
 
     static void ElvenTower(Kit kit) => kit.Tree(-32, -24, 1.5f).Tower(0, 0, 0, 17, 84, White, crown: false, windows: 3)
-        .Cone(0, 0, 84, 22, 50, Slates.In(Palette.Leaf.Mix(Palette.Teal, .3f))).Tree(30, 14, 1.2f).Bush(-22, 28, 1, Palette.Glow).Pin(0, 30, 0, MaterialIconKind.Leaf, 16, Finish.Leaf);
+        .Cone(0, 0, 84, 22, 50, Slates.In(Palette.Leaf.Mix(Palette.Teal, .3f))).Tree(30, 14, 1.2f).Bush(-22, 28, 1, Palette.Glow).Pin(0, 30,
+            0, MaterialIconKind.Leaf, 16, Finish.Leaf);
 
     /// <summary>A way into lands of adventure: the arch holds light instead of a street.</summary>
     static void PortalGate(Kit kit, int look) => kit.Box(0, 0, 0, 86, 46, 6, Grey)
@@ -65,8 +71,10 @@ public static partial class Buildings
 
     static void MagicDoor(Kit kit) => kit.Box(0, 0, 0, 72, 60, 5, Grey).Rock(-30, -20, 1.5f).Rock(32, -18, 1.3f)
         .Box(0, -4, 5, 42, 14, 58, Masonry.In(Palette.Heather.Mix(Palette.Stone, .5f)), wall => Portal(wall, 21, 28, 46, Palette.Violet))
-        .Gable(0, -4, 63, 42, 14, 14, Slates.In(Palette.Violet.Mix(Palette.Crimson, .35f)), Grey).Light(0, 6, 30, 36, Palette.Violet.Tone(.3f).Fade(.5f))
-        .Crystal(-28, 24, 5, .9f, Palette.Violet).Crystal(28, 24, 5, .9f, Palette.Violet).Pin(0, 6, 74, MaterialIconKind.Refresh, 17, Finish.Magic);
+        .Gable(0, -4, 63, 42, 14, 14, Slates.In(Palette.Violet.Mix(Palette.Crimson, .35f)), Grey).Light(0, 6, 30, 36,
+            Palette.Violet.Tone(.3f).Fade(.5f))
+        .Crystal(-28, 24, 5, .9f, Palette.Violet).Crystal(28, 24, 5, .9f, Palette.Violet).Pin(0, 6, 74, MaterialIconKind.Refresh, 17,
+            Finish.Magic);
 
     /// <summary>An arch full of turning light.</summary>
     static void Portal(Wall wall, float x, float width, float height, SKColor color)
@@ -79,7 +87,8 @@ public static partial class Buildings
         {
             canvas.Fill(arch, color.Tone(.25f), color.Tone(-.3f));
             for (var i = 5; i > 0; i--)
-                canvas.Oval(x, bottom - height / 2, width * .09f * i, height * .085f * i, i % 2 == 0 ? color.Tone(.15f) : color.Tone(.75f - i * .08f));
+                canvas.Oval(x, bottom - height / 2, width * .09f * i, height * .085f * i,
+                    i % 2 == 0 ? color.Tone(.15f) : color.Tone(.75f - i * .08f));
         });
     }
 
@@ -96,8 +105,10 @@ public static partial class Buildings
                 canvas.Inside(cave, () => canvas.Glow(0, 4, 30, Palette.Amber.Fade(.9f)));
             })
             .Prop(2, 22, 0, canvas => Creatures.Dragon(canvas, Palette.Crimson)).Rock(-26, 30, .9f, ash).Rock(36, 26, 1.1f, ash)
-            .When(look >= 1, k => k.Pin(-8, 44, 0, MaterialIconKind.Egg, 15, Finish.Blood)).When(look >= 2, k => k.Crystal(-42, 28, 0, 1, Palette.Crimson).Crystal(48, 12, 0, 1.1f, Palette.Amber))
-            .When(look >= 3, k => k.Pin(14, 46, 0, MaterialIconKind.TreasureChest, 19, Finish.Gold)).When(look >= 4, k => k.Flag(-44, 40, 0, 38, Palette.Crimson).Flag(48, -34, 0, 38, Palette.Crimson))
+            .When(look >= 1, k => k.Pin(-8, 44, 0, MaterialIconKind.Egg, 15, Finish.Blood)).When(look >= 2,
+                k => k.Crystal(-42, 28, 0, 1, Palette.Crimson).Crystal(48, 12, 0, 1.1f, Palette.Amber))
+            .When(look >= 3, k => k.Pin(14, 46, 0, MaterialIconKind.TreasureChest, 19, Finish.Gold)).When(look >= 4,
+                k => k.Flag(-44, 40, 0, 38, Palette.Crimson).Flag(48, -34, 0, 38, Palette.Crimson))
             .When(look >= 5, k => k.Lamp(-20, 48).Lamp(34, 42));
     }
 
@@ -122,10 +133,12 @@ public static partial class Buildings
             Roof(x, y, height, radius, radius * 1.1f, color);
         }
 
-        void Roof(float x, float y, float z, float radius, float height, SKColor color) => kit.Dome(x, y, z, radius, height, new(color, Pattern.Plain)).Prop(x, y, z, canvas =>
-        {
-            foreach (var (sx, sy, size) in new[] { (-.55f, -.2f, .15f), (-.1f, -.48f, .17f), (.42f, -.22f, .14f), (-.12f, .12f, .13f), (.14f, -.72f, .08f), (.7f, .1f, .1f), (-.8f, .12f, .09f) })
-                canvas.Oval(sx * radius, sy * radius, size * radius * 1.2f, size * radius, Palette.Vellum.Tone(sx > .2f ? -.12f : .1f));
-        });
+        void Roof(float x, float y, float z, float radius, float height, SKColor color) =>
+            kit.Dome(x, y, z, radius, height, new(color, Pattern.Plain)).Prop(x, y, z, canvas =>
+            {
+                foreach (var (sx, sy, size) in new[] { (-.55f, -.2f, .15f), (-.1f, -.48f, .17f), (.42f, -.22f, .14f), (-.12f, .12f, .13f),
+                    (.14f, -.72f, .08f), (.7f, .1f, .1f), (-.8f, .12f, .09f) })
+                    canvas.Oval(sx * radius, sy * radius, size * radius * 1.2f, size * radius, Palette.Vellum.Tone(sx > .2f ? -.12f : .1f));
+            });
     }
 }

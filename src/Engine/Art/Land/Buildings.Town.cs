@@ -6,7 +6,8 @@ namespace Crownmere.Engine;
 public static partial class Buildings
 {
     static void House(Kit kit, int look) => kit
-        .When(look >= 2, k => k.Box(-24, -14, 0, 28, 30, 20, Frame, wall => wall.Window(10, 10)).Gable(-24, -14, 20, 28, 30, 18, Tiles, Frame, alongY: true))
+        .When(look >= 2, k =>
+            k.Box(-24, -14, 0, 28, 30, 20, Frame, wall => wall.Window(10, 10)).Gable(-24, -14, 20, 28, 30, 18, Tiles, Frame, alongY: true))
         .Box(0, 0, 0, 44, 36, 28, Frame, wall =>
         {
             wall.Door(13, 10, 15);
@@ -15,7 +16,8 @@ public static partial class Buildings
         .Box(12, -10, 34, 7, 7, 20, Grey).Gable(0, 0, 28, 44, 36, 24, Tiles, Frame).Smoke(12, -10, 56, .6f)
         .When(look >= 3, k => k.Box(32, 6, 0, 20, 24, 18, Frame, wall => wall.Window(10, 9, 7, 8), wall => wall.Window(12, 9, 7, 8))
             .Gable(32, 6, 18, 20, 24, 14, Tiles, Frame, alongY: true))
-        .Bush(-18, 26, .8f).When(look < 3, k => k.Barrel(26, 24, .8f)).When(look >= 1, k => k.Hedge(-30, 36, 26, 6, 7, Palette.Crimson).Hedge(30, 38, 22, 6, 7, Palette.Vellum))
+        .Bush(-18, 26, .8f).When(look < 3, k => k.Barrel(26, 24, .8f)).When(look >= 1,
+            k => k.Hedge(-30, 36, 26, 6, 7, Palette.Crimson).Hedge(30, 38, 22, 6, 7, Palette.Vellum))
         .Front(look, Palette.Tile);
 
     static void Cottage(Kit kit, SKColor roof) => kit.Box(0, 0, 0, 36, 42, 20, Frame, wall => wall.Windows(1, 10, 7, 9), wall =>
@@ -25,10 +27,13 @@ public static partial class Buildings
         })
         .Gable(0, 0, 20, 36, 42, 24, Tiles.In(roof), Frame, alongY: true).Bush(24, 26, .8f, Palette.Amber);
 
-    static void Manor(Kit kit) => kit.Box(-6, -10, 0, 74, 42, 34, Frame, wall => wall.Windows(5, 10, 7, 10), wall => wall.Windows(3, 10, 7, 10))
-        .Gable(-6, -10, 34, 74, 42, 28, Tiles.In(Palette.Crimson.Mix(Palette.Vellum, .35f)), Frame)
-        .Box(-6, 14, 0, 26, 16, 38, Frame, wall => wall.Door(13, 13, 18, Palette.Crimson)).Gable(-6, 14, 38, 26, 16, 16, Tiles.In(Palette.Crimson.Mix(Palette.Vellum, .35f)), Frame, alongY: true)
-        .Hedge(-32, 38, 24, 7, 8, Palette.Crimson).Hedge(26, 38, 24, 7, 8, Palette.Crimson).Pin(0, 30, 24, MaterialIconKind.Heart, 13, Finish.Blood);
+    static void Manor(Kit kit) =>
+        kit.Box(-6, -10, 0, 74, 42, 34, Frame, wall => wall.Windows(5, 10, 7, 10), wall => wall.Windows(3, 10, 7, 10))
+            .Gable(-6, -10, 34, 74, 42, 28, Tiles.In(Palette.Crimson.Mix(Palette.Vellum, .35f)), Frame)
+            .Box(-6, 14, 0, 26, 16, 38, Frame, wall => wall.Door(13, 13, 18, Palette.Crimson)).Gable(-6, 14, 38, 26, 16, 16,
+                Tiles.In(Palette.Crimson.Mix(Palette.Vellum, .35f)), Frame, alongY: true)
+            .Hedge(-32, 38, 24, 7, 8, Palette.Crimson).Hedge(26, 38, 24, 7, 8, Palette.Crimson).Pin(0, 30, 24, MaterialIconKind.Heart, 13,
+                Finish.Blood);
 
     static void Tavern(Kit kit, int look)
     {
@@ -41,8 +46,10 @@ public static partial class Buildings
             }, wall => wall.Windows(2, 9, 7, 9))
             .Box(0, -2, 18, 66, 50, 20, Frame, wall => wall.Windows(4, 10, 7, 10), wall => wall.Windows(3, 10, 7, 10))
             .Box(18, -16, 46, 8, 8, 24, Grey).Gable(0, -2, 38, 66, 50, 28, roof, Frame).Smoke(18, -16, 72, .8f)
-            .When(look >= 3, k => k.Box(-12, 18, 42, 14, 12, 10, Frame, wall => wall.Window(7, 5, 6, 6)).Gable(-12, 18, 52, 14, 12, 8, roof, Frame, alongY: true))
-            .Sign(-26, 32, MaterialIconKind.GlassMugVariant).Barrel(24, 36).Barrel(34, 32, .9f).When(look >= 1, k => k.Barrel(16, 42, .9f).Crate(46, 22, 9)).Front(look, Palette.Amber);
+            .When(look >= 3, k => k.Box(-12, 18, 42, 14, 12, 10, Frame, wall => wall.Window(7, 5, 6, 6)).Gable(-12, 18, 52, 14, 12, 8, roof,
+                Frame, alongY: true))
+            .Sign(-26, 32, MaterialIconKind.GlassMugVariant).Barrel(24, 36).Barrel(34, 32, .9f).When(look >= 1,
+                k => k.Barrel(16, 42, .9f).Crate(46, 22, 9)).Front(look, Palette.Amber);
     }
 
     static void Hospital(Kit kit, int look)
@@ -51,7 +58,8 @@ public static partial class Buildings
         kit.When(look >= 2, k => k.Tower(-30, -30, 0, 11, 50, wall).Cone(-30, -30, 52, 14, 24, roof))
             .Box(0, -8, 0, 74, 44, 30, wall, side => side.Windows(4, 15, 6, 12), side => side.Windows(2, 15, 6, 12))
             .Gable(0, -8, 30, 74, 44, 24, roof, wall)
-            .When(look >= 3, k => k.Box(30, 16, 0, 18, 20, 20, wall, side => side.Window(9, 10), side => side.Window(10, 10)).Hip(30, 16, 20, 18, 20, 13, roof))
+            .When(look >= 3, k => k.Box(30, 16, 0, 18, 20, 20, wall, side => side.Window(9, 10), side => side.Window(10, 10)).Hip(30, 16,
+                20, 18, 20, 13, roof))
             .Box(0, 20, 0, 30, 18, 34, Masonry.In(Palette.Plaster.Tone(.2f)), side => side.Door(15, 13, 18, Palette.Teal))
             .Gable(0, 20, 34, 30, 18, 15, roof, wall, alongY: true)
             .Prop(0, 29, 38, canvas => Icons.Pin(canvas, MaterialIconKind.Heart, Brush.Box(-7, -7, 14, 14), Finish.Blood))
@@ -87,8 +95,10 @@ public static partial class Buildings
                 canvas.Line(-3, -11, -23, -26, Palette.BrassLight, 4);
                 canvas.Dot(-25, -25, 5, Palette.Sky.Tone(.5f));
             })
-            .When(look >= 3, k => k.Box(32, 22, 0, 18, 20, 16, Grey, wall => wall.Window(9, 8), wall => wall.Window(10, 8)).Hip(32, 22, 16, 18, 20, 12, roof))
-            .Pin(14, 40, 0, MaterialIconKind.BookOpenVariant, 20, Finish.Paper).When(look >= 1, k => k.Bush(-34, 34, .9f, Palette.Sky)).Front(look, Palette.Slate);
+            .When(look >= 3, k =>
+                k.Box(32, 22, 0, 18, 20, 16, Grey, wall => wall.Window(9, 8), wall => wall.Window(10, 8)).Hip(32, 22, 16, 18, 20, 12, roof))
+            .Pin(14, 40, 0, MaterialIconKind.BookOpenVariant, 20, Finish.Paper).When(look >= 1, k => k.Bush(-34, 34, .9f, Palette.Sky))
+            .Front(look, Palette.Slate);
     }
 
     static void Church(Kit kit, int look)
@@ -101,14 +111,16 @@ public static partial class Buildings
                 wall.Canvas.Line(rose, Palette.Stone.Tone(-.2f), 2);
             })
             .Gable(10, -8, 30, 52, 38, 30, roof, White)
-            .When(look >= 3, k => k.Box(18, 18, 0, 20, 16, 22, White, wall => wall.Window(10, 11, 6, 12)).Gable(18, 18, 22, 20, 16, 13, roof, White, alongY: true))
+            .When(look >= 3, k => k.Box(18, 18, 0, 20, 16, 22, White, wall => wall.Window(10, 11, 6, 12)).Gable(18, 18, 22, 20, 16, 13,
+                roof, White, alongY: true))
             .Box(-26, -2, 0, 26, 28, 64, White, wall =>
             {
                 wall.Door(13, 13, 20, Palette.Slate);
                 wall.Window(13, 14, 8, 14);
             }, wall => wall.Window(14, 14, 8, 14))
             .Hip(-26, -2, 64, 26, 28, 44, roof).Pin(-26, -2, 106, MaterialIconKind.WhiteBalanceSunny, 17, Finish.Gold)
-            .When(look >= 2, k => k.Hedge(12, 38, 48, 6, 7, Palette.Vellum)).When(look >= 1, k => k.Bush(-38, 36, 1, Palette.Vellum)).Front(look, Palette.Amber);
+            .When(look >= 2, k => k.Hedge(12, 38, 48, 6, 7, Palette.Vellum)).When(look >= 1, k => k.Bush(-38, 36, 1, Palette.Vellum))
+            .Front(look, Palette.Amber);
     }
 
     static void RoseGarden(Kit kit) => kit.Hedge(0, -40, 84, 7, 11, Palette.Crimson).Hedge(-40, 0, 7, 74, 11, Palette.Crimson)
@@ -128,7 +140,8 @@ public static partial class Buildings
                 side.Door(33, 14, 19);
                 foreach (var x in new[] { 12, 54 }) side.Window(x, 12, 7, 11, lit: false);
             }, side => side.Windows(2, 12))
-            .Gable(2, -4, 26, 66, 46, 24, Slates.In(Palette.Forest.Mix(Palette.Rock, .5f)), wall).Bush(-24, 26).Bush(30, 30, 1.2f).Rock(44, 16, .8f);
+            .Gable(2, -4, 26, 66, 46, 24, Slates.In(Palette.Forest.Mix(Palette.Rock, .5f)), wall).Bush(-24, 26).Bush(30, 30, 1.2f)
+            .Rock(44, 16, .8f);
     }
 
     static void Refuge(Kit kit, int look)
@@ -149,7 +162,8 @@ public static partial class Buildings
                     canvas.Dot(x, -16, 4.6f, Palette.Glow);
                 }
             })
-            .Bush(-32, 32, .9f, Palette.Amber).Bush(36, 26, .9f, Palette.Crimson).When(look >= 1, k => k.Fence(-24, 46, 30).Fence(26, 46, 30))
+            .Bush(-32, 32, .9f, Palette.Amber).Bush(36, 26, .9f, Palette.Crimson).When(look >= 1,
+                k => k.Fence(-24, 46, 30).Fence(26, 46, 30))
             .When(look >= 3, k => k.Lamp(20, 44));
     }
 }

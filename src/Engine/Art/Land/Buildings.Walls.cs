@@ -50,7 +50,8 @@ public static partial class Buildings
             wall.Gate(23, 24, 28);
             foreach (var x in new[] { 5, 41 }) wall.Banner(x, 4, 9, 18, livery);
         }).Crenels(0, 0, 40, 46, 22)
-            .When(look >= 2, k => k.Box(0, 0, 40, 40, 18, 12, Masonry, wall => wall.Windows(3, 7, 5, 7)).Gable(0, 0, 52, 40, 18, 14, Slates.In(livery), Masonry));
+            .When(look >= 2, k => k.Box(0, 0, 40, 40, 18, 12, Masonry, wall => wall.Windows(3, 7, 5, 7)).Gable(0, 0, 52, 40, 18, 14,
+                Slates.In(livery), Masonry));
         Side(34);
 
         void Side(float x) => kit.Tower(x, 0, 0, 17, 52, Masonry)

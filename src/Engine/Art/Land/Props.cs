@@ -50,7 +50,8 @@ public static class Props
     {
         if (color is not { } bloom) return;
         for (var i = 0; i < wall.Width * wall.Height / 34; i++)
-            wall.Canvas.Dot(3 + i * 7.7f % (wall.Width - 5), 2 + i * 5.3f % (wall.Height - 3), 1.7f, bloom.Tone(wall.Tone + (i % 2 == 0 ? .3f : 0)));
+            wall.Canvas.Dot(3 + i * 7.7f % (wall.Width - 5), 2 + i * 5.3f % (wall.Height - 3), 1.7f,
+                bloom.Tone(wall.Tone + (i % 2 == 0 ? .3f : 0)));
     }
 
     public static Kit Hay(this Kit kit, float x, float y, float size = 1) =>
@@ -93,21 +94,22 @@ public static class Props
     }).Light(x, y, z + 9 * size, 17 * size, color.Tone(.3f).Fade(.5f));
 
     /// <summary>A cart with two wheels; its load shows in the colour.</summary>
-    public static Kit Cart(this Kit kit, float x, float y, SKColor load, float size = 1) => kit.Shade(x, y, 13 * size).Prop(x, y, 0, canvas =>
-    {
-        canvas.Scale(size);
-        canvas.Line(12, -7, 26, -1, Palette.Wood.Tone(-.3f), 2);
-        canvas.Oval(0, -13, 11, 6, load.Tone(.1f));
-        canvas.Oval(-3, -15, 6, 3, load.Tone(.4f));
-        using var body = Brush.Poly(new(-15, -13), new(15, -13), new(12, -4), new(-12, -4));
-        canvas.Fill(body, Palette.Wood.Tone(.25f), Palette.Wood.Tone(-.2f));
-        foreach (var wheel in new[] { -7, 8 })
+    public static Kit Cart(this Kit kit, float x, float y, SKColor load, float size = 1) =>
+        kit.Shade(x, y, 13 * size).Prop(x, y, 0, canvas =>
         {
-            canvas.Dot(wheel, -2, 5, Palette.Wood.Tone(-.45f));
-            canvas.Dot(wheel, -2, 3, Palette.Wood.Tone(.1f));
-            canvas.Dot(wheel, -2, 1.2f, Palette.Iron);
-        }
-    });
+            canvas.Scale(size);
+            canvas.Line(12, -7, 26, -1, Palette.Wood.Tone(-.3f), 2);
+            canvas.Oval(0, -13, 11, 6, load.Tone(.1f));
+            canvas.Oval(-3, -15, 6, 3, load.Tone(.4f));
+            using var body = Brush.Poly(new(-15, -13), new(15, -13), new(12, -4), new(-12, -4));
+            canvas.Fill(body, Palette.Wood.Tone(.25f), Palette.Wood.Tone(-.2f));
+            foreach (var wheel in new[] { -7, 8 })
+            {
+                canvas.Dot(wheel, -2, 5, Palette.Wood.Tone(-.45f));
+                canvas.Dot(wheel, -2, 3, Palette.Wood.Tone(.1f));
+                canvas.Dot(wheel, -2, 1.2f, Palette.Iron);
+            }
+        });
 
     /// <summary>A small boat with one sail.</summary>
     public static Kit Boat(this Kit kit, float x, float y, SKColor sail, float size = 1) => kit.Prop(x, y, 0, canvas =>
@@ -132,19 +134,21 @@ public static class Props
         for (var i = 0; i < 7; i++) canvas.Dot(-13.5f + i * 4.5f, -11.5f - i % 2, 2.8f, goods.Tone(i % 3 * .2f - .1f));
         for (var i = 0; i < 6; i++)
         {
-            using var stripe = Brush.Poly(new(-14 + i * 4.7f, -35), new(-9.3f + i * 4.7f, -35), new(-13 + i * 6.7f, -22), new(-19.7f + i * 6.7f, -22));
+            using var stripe = Brush.Poly(new(-14 + i * 4.7f, -35), new(-9.3f + i * 4.7f, -35), new(-13 + i * 6.7f, -22),
+                new(-19.7f + i * 6.7f, -22));
             canvas.Fill(stripe, (i % 2 == 0 ? cloth : Palette.Vellum).Tone(.12f), (i % 2 == 0 ? cloth : Palette.Vellum).Tone(-.18f));
         }
     });
 
     /// <summary>A round well under a small roof.</summary>
-    public static Kit Well(this Kit kit, float x, float y) => kit.Shade(x, y, 10).Tower(x, y, 0, 9, 8, Surface.Masonry, crown: false, windows: 0).Prop(x, y, 8, canvas =>
-    {
-        canvas.Oval(0, 0, 6.6f, 3.8f, Palette.Water.Tone(-.5f));
-        foreach (var post in new[] { -8, 8 }) canvas.Line(post, 1, post, -18, Palette.Wood.Tone(-.3f), 2.2f);
-        using var roof = Brush.Poly(new(-13, -15), new(0, -27), new(13, -15));
-        canvas.Fill(roof, Palette.Tile.Tone(.2f), Palette.Tile.Tone(-.3f), across: true);
-    });
+    public static Kit Well(this Kit kit, float x, float y) =>
+        kit.Shade(x, y, 10).Tower(x, y, 0, 9, 8, Surface.Masonry, crown: false, windows: 0).Prop(x, y, 8, canvas =>
+        {
+            canvas.Oval(0, 0, 6.6f, 3.8f, Palette.Water.Tone(-.5f));
+            foreach (var post in new[] { -8, 8 }) canvas.Line(post, 1, post, -18, Palette.Wood.Tone(-.3f), 2.2f);
+            using var roof = Brush.Poly(new(-13, -15), new(0, -27), new(13, -15));
+            canvas.Fill(roof, Palette.Tile.Tone(.2f), Palette.Tile.Tone(-.3f), across: true);
+        });
 
     /// <summary>Low planks on posts that run out over the water along y.</summary>
     public static Kit Jetty(this Kit kit, float x, float y, float length)
@@ -171,17 +175,19 @@ public static class Props
         canvas.Dot(0, -11, 2.6f, Palette.Wood.Tone(-.3f));
     });
 
-    public static Kit Anvil(this Kit kit, float x, float y) => kit.Shade(x, y, 9).Tower(x, y, 0, 8, 9, Surface.Planks, crown: false, windows: 0).Prop(x, y, 9, canvas =>
-    {
-        using var body = Brush.Svg("M-17 -12 L12 -12 Q12 -7 5 -6 Q4 -3 7 1 L-7 1 Q-4 -3 -6 -6 Q-14 -7 -17 -12 Z");
-        canvas.Fill(body, Palette.Iron.Tone(.25f), Palette.Iron.Tone(-.4f));
-        canvas.Line(-16, -12, 11, -12, Palette.Iron.Tone(.75f), 2);
-    });
+    public static Kit Anvil(this Kit kit, float x, float y) =>
+        kit.Shade(x, y, 9).Tower(x, y, 0, 8, 9, Surface.Planks, crown: false, windows: 0).Prop(x, y, 9, canvas =>
+        {
+            using var body = Brush.Svg("M-17 -12 L12 -12 Q12 -7 5 -6 Q4 -3 7 1 L-7 1 Q-4 -3 -6 -6 Q-14 -7 -17 -12 Z");
+            canvas.Fill(body, Palette.Iron.Tone(.25f), Palette.Iron.Tone(-.4f));
+            canvas.Line(-16, -12, 11, -12, Palette.Iron.Tone(.75f), 2);
+        });
 
     /// <summary>A horse that looks to the left, with a saddle in the colour of its rider.</summary>
     public static Kit Horse(this Kit kit, float x, float y, SKColor coat, SKColor saddle) => kit.Shade(x, y, 13).Prop(x, y, 0, canvas =>
     {
-        foreach (var leg in new[] { -9f, -5, 8, 12 }) canvas.Line(leg, -12, leg + (leg < 0 ? -.5f : .5f), 0, coat.Tone(leg is -9 or 8 ? -.1f : -.4f), 3.4f);
+        foreach (var leg in new[] { -9f, -5, 8, 12 })
+            canvas.Line(leg, -12, leg + (leg < 0 ? -.5f : .5f), 0, coat.Tone(leg is -9 or 8 ? -.1f : -.4f), 3.4f);
         using var tail = Brush.Svg("M13 -21 Q21 -20 19 -6 Q15 -10 13 -15 Z");
         using var body = Brush.Svg("M-11 -21 Q0 -24 12 -22 Q17 -18 14 -11 Q2 -8 -11 -11 Q-14 -16 -11 -21 Z");
         using var neck = Brush.Svg("M-4 -21 Q-11 -27 -12 -36 L-9 -40 L-7 -36 Q-1 -32 2 -22 Q-2 -14 -11 -14 Z");

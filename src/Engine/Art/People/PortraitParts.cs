@@ -38,13 +38,15 @@ public static class PortraitParts
         ],
         [Haircut.Long] =
         [
-            new(PieceRole.Hair, .02f, "M50 25 Q38 28 34 44 Q35 58 29 74 Q24 58 28 40 Q30 14 50 14 Q70 14 72 40 Q76 58 71 74 Q65 58 66 44 Q62 28 50 25 Z"),
+            new(PieceRole.Hair, .02f,
+                "M50 25 Q38 28 34 44 Q35 58 29 74 Q24 58 28 40 Q30 14 50 14 Q70 14 72 40 Q76 58 71 74 Q65 58 66 44 Q62 28 50 25 Z"),
             new(PieceRole.Gloss, .34f, "M32 40 Q33 20 48 17 Q38 24 35 38 Z"),
         ],
         [Haircut.Braids] =
         [
             new(PieceRole.Hair, .02f, "M50 26 Q38 28 33 46 Q28 20 50 15 Q72 20 67 46 Q62 28 50 26 Z"),
-            new(PieceRole.Hair, .08f, "M29 46 Q24 54 29 60 Q23 66 28 73 Q22 79 27 86 Q25 92 29 97 Q35 92 33 86 Q37 79 33 73 Q37 66 33 60 Q37 52 34 46 Z", true),
+            new(PieceRole.Hair, .08f,
+                "M29 46 Q24 54 29 60 Q23 66 28 73 Q22 79 27 86 Q25 92 29 97 Q35 92 33 86 Q37 79 33 73 Q37 66 33 60 Q37 52 34 46 Z", true),
             new(PieceRole.Trim, 0, "M26 84 L34 84 L34 88 L26 88 Z", true),
         ],
         [Haircut.Mohawk] =
@@ -68,12 +70,14 @@ public static class PortraitParts
             "M33 52 Q36 64 42 65 Q50 61 58 65 Q64 64 67 52 Q68 70 58 79 Q50 84 42 79 Q32 70 33 52 Z")],
         [Beard.Full] =
         [
-            new(PieceRole.Hair, -.04f, "M32 50 Q35 64 42 64 Q50 60 58 64 Q65 64 68 50 Q73 74 64 88 Q56 99 50 102 Q44 99 36 88 Q27 74 32 50 Z"),
+            new(PieceRole.Hair, -.04f,
+                "M32 50 Q35 64 42 64 Q50 60 58 64 Q65 64 68 50 Q73 74 64 88 Q56 99 50 102 Q44 99 36 88 Q27 74 32 50 Z"),
             new(PieceRole.Hair, .14f, Lip, true),
         ],
         [Beard.Braided] =
         [
-            new(PieceRole.Hair, -.04f, "M31 50 Q35 64 42 64 Q50 60 58 64 Q65 64 69 50 Q76 76 67 90 L62 106 L57 92 L50 110 L43 92 L38 106 L33 90 Q24 76 31 50 Z"),
+            new(PieceRole.Hair, -.04f,
+                "M31 50 Q35 64 42 64 Q50 60 58 64 Q65 64 69 50 Q76 76 67 90 L62 106 L57 92 L50 110 L43 92 L38 106 L33 90 Q24 76 31 50 Z"),
             new(PieceRole.Hair, .14f, Lip, true),
             new(PieceRole.Trim, 0, "M35 93 L41 93 L40.5 98 L35.5 98 Z", true),
             new(PieceRole.Trim, 0, "M47 97 L53 97 L52.5 102 L47.5 102 Z"),
@@ -113,8 +117,10 @@ public static class PortraitParts
         ],
         [Helm.Hood] =
         [
-            new(PieceRole.Cloth, -.05f, "M50 8 Q24 12 24 48 Q24 74 14 92 Q34 100 42 88 Q32 72 32.5 46 Q34 26 50 23 Q66 26 67.5 46 Q68 72 58 88 Q66 100 86 92 Q76 74 76 48 Q76 12 50 8 Z"),
-            new(PieceRole.Trim, 0, "M42 88 Q30 72 31 46 Q32 24 50 21 Q68 24 69 46 Q70 72 58 88 Q66 72 66 46 Q65 28 50 25 Q35 28 34 46 Q34 72 42 88 Z"),
+            new(PieceRole.Cloth, -.05f,
+                "M50 8 Q24 12 24 48 Q24 74 14 92 Q34 100 42 88 Q32 72 32.5 46 Q34 26 50 23 Q66 26 67.5 46 Q68 72 58 88 Q66 100 86 92 Q76 74 76 48 Q76 12 50 8 Z"),
+            new(PieceRole.Trim, 0,
+                "M42 88 Q30 72 31 46 Q32 24 50 21 Q68 24 69 46 Q70 72 58 88 Q66 72 66 46 Q65 28 50 25 Q35 28 34 46 Q34 72 42 88 Z"),
         ],
     };
 
@@ -169,7 +175,8 @@ public static class PortraitParts
         [Clothes.Fur] =
         [
             new(PieceRole.Cloth, -.1f, "M8 112 Q14 94 36 88 L64 88 Q86 94 92 112 Z"),
-            new(PieceRole.Bone, -.3f, "M2 106 L6 94 L12 96 L16 86 L23 89 L29 81 L35 85 L40 80 L50 90 L60 80 L65 85 L71 81 L77 89 L84 86 L88 96 L94 94 L98 106 L88 104 L82 109 L74 101 L68 106 L60 98 L50 108 L40 98 L32 106 L26 101 L18 109 L12 104 Z"),
+            new(PieceRole.Bone, -.3f,
+                "M2 106 L6 94 L12 96 L16 86 L23 89 L29 81 L35 85 L40 80 L50 90 L60 80 L65 85 L71 81 L77 89 L84 86 L88 96 L94 94 L98 106 L88 104 L82 109 L74 101 L68 106 L60 98 L50 108 L40 98 L32 106 L26 101 L18 109 L12 104 Z"),
             new(PieceRole.Trim, 0, "M50 96 L55 101 L50 106 L45 101 Z"),
         ],
         [Clothes.Leather] =

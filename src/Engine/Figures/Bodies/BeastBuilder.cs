@@ -175,7 +175,8 @@ sealed class BeastBuilder(MeshMaker mesh, FigureRow row, Skeleton joints)
                 break;
             case Hat.Plume:
                 for (var i = 0; i < 4; i++)
-                    Horn(Slot.Accent, P(0.01f, 0.15f - 0.03f * i, 0.06f - 0.09f * i), P(0.03f, 0.42f - 0.06f * i, -0.16f - 0.1f * i), 0.04f);
+                    Horn(Slot.Accent, P(0.01f, 0.15f - 0.03f * i, 0.06f - 0.09f * i),
+                        P(0.03f, 0.42f - 0.06f * i, -0.16f - 0.1f * i), 0.04f);
                 break;
         }
     }

@@ -30,13 +30,16 @@ static class BeastClips
             0);
 
     /// <summary>Stretched out, with all paws at the body.</summary>
-    static readonly Pose Aloft = Stand.With((Root, 4, 0, 0), (Neck, 34, 0, 0), (Head, -22, 0, 0), (ArmL, -34, 0, 4), (ForeL, -58, 0, 0), (HandL, -20, 0, 0),
-        (ArmR, -34, 0, 4), (ForeR, -58, 0, 0), (HandR, -20, 0, 0), (LegL, -44, 0, 4), (ShinL, -26, 0, 0), (FootL, -40, 0, 0), (LegR, -44, 0, 4),
+    static readonly Pose Aloft = Stand.With((Root, 4, 0, 0), (Neck, 34, 0, 0), (Head, -22, 0, 0), (ArmL, -34, 0, 4), (ForeL, -58, 0, 0),
+        (HandL, -20, 0, 0),
+        (ArmR, -34, 0, 4), (ForeR, -58, 0, 0), (HandR, -20, 0, 0), (LegL, -44, 0, 4), (ShinL, -26, 0, 0), (FootL, -40, 0, 0),
+        (LegR, -44, 0, 4),
         (ShinR, -26, 0, 0), (FootR, -40, 0, 0), (TailA, 2, 0, 0), (TailB, -4, 0, 0), (TailC, -4, 0, 0)).Shift(0, 0.3f, 0);
 
     static readonly Key[]
         Attack = [new(0, Stand), new(0.34f, Crouch), new(0.5f, Pounce), new(0.64f, Pounce), new(1, Stand)],
-        Cast = [new(0, Stand), new(0.18f, Howl), new(0.34f, Howl), new(0.42f, Crouch), new(0.5f, Pounce), new(0.66f, Pounce), new(1, Stand)],
+        Cast = [new(0, Stand), new(0.18f, Howl), new(0.34f, Howl), new(0.42f, Crouch), new(0.5f, Pounce), new(0.66f, Pounce),
+            new(1, Stand)],
         Damage = [new(0, Stand), new(0.2f, Flinch), new(1, Stand)],
         Death = [new(0, Stand), new(0.2f, Flinch), new(0.6f, Fallen), new(0.68f, Pose.Mix(Fallen, Stand, 0.05f)), new(0.78f, Fallen)],
         Win = [new(0, Stand), new(0.25f, Howl)];

@@ -68,7 +68,8 @@ partial class EffectQuads
     {
         var way = Vector3.Normalize(effect.To - effect.From);
         var tip = Vector3.Lerp(effect.From, effect.To, effect.Time);
-        Stretch(Shape.Streak, tip - way * Math.Clamp(Vector3.Distance(effect.From, tip), 0.05f, 2.2f * effect.Size), tip, 0.14f * effect.Size, effect.Color, 0.7f);
+        Stretch(Shape.Streak, tip - way * Math.Clamp(Vector3.Distance(effect.From, tip), 0.05f, 2.2f * effect.Size), tip,
+            0.14f * effect.Size, effect.Color, 0.7f);
         Stretch(Shape.Arrow, tip - way * 0.9f * effect.Size, tip + way * 0.1f, 0.5f * effect.Size, Palette.Plaster);
         Face(Shape.Glow, tip, 0.22f * effect.Size, effect.Color, 0.8f);
     }

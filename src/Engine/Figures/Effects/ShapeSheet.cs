@@ -39,7 +39,8 @@ public static class ShapeSheet
     static SKPaint Line(SKColor color, float width, float blur = 0)
     {
         var paint = Fill(color, blur);
-        (paint.Style, paint.StrokeWidth, paint.StrokeCap, paint.StrokeJoin) = (SKPaintStyle.Stroke, width, SKStrokeCap.Round, SKStrokeJoin.Round);
+        (paint.Style, paint.StrokeWidth, paint.StrokeCap, paint.StrokeJoin) = (SKPaintStyle.Stroke, width, SKStrokeCap.Round,
+            SKStrokeJoin.Round);
         return paint;
     }
 
@@ -48,7 +49,8 @@ public static class ShapeSheet
         switch (shape)
         {
             case Shape.Glow:
-                DrawRound(canvas, 1, (0, Heat(0.55f, 0, 0.95f)), (0.16f, Heat(0.2f, 0, 0.7f)), (0.45f, Heat(0, 0, 0.24f)), (1, Heat(0, 0, 0)));
+                DrawRound(canvas, 1, (0, Heat(0.55f, 0, 0.95f)), (0.16f, Heat(0.2f, 0, 0.7f)), (0.45f, Heat(0, 0, 0.24f)),
+                    (1, Heat(0, 0, 0)));
                 break;
             case Shape.Star:
                 DrawRound(canvas, 0.5f, (0, Heat(0.5f, 0.3f, 0.9f)), (1, Heat(0, 0, 0)));
@@ -61,19 +63,22 @@ public static class ShapeSheet
                 canvas.DrawCircle(0, 0, 0.84f, Line(Heat(0.18f, 0.95f), 0.055f));
                 break;
             case Shape.Slash:
-                DrawHot(canvas, "M-0.98,0.1 C-0.75,-0.62 0.05,-1.02 0.62,-0.68 C0.88,-0.52 0.99,-0.2 0.96,0.14 C0.82,-0.24 0.5,-0.42 0.14,-0.42 "
+                DrawHot(canvas,
+                    "M-0.98,0.1 C-0.75,-0.62 0.05,-1.02 0.62,-0.68 C0.88,-0.52 0.99,-0.2 0.96,0.14 C0.82,-0.24 0.5,-0.42 0.14,-0.42 "
                     + "C-0.3,-0.42 -0.7,-0.22 -0.98,0.1 Z", 0.05f, 0.55f);
                 DrawPath(canvas, "M-0.7,0 C-0.4,-0.52 0.2,-0.72 0.84,-0.22", Line(Heat(0.8f, 0.6f, 0.6f), 0.03f));
                 break;
             case Shape.Smoke: DrawSmoke(canvas); break;
             case Shape.Flame:
                 DrawHot(canvas, "M0.05,-1 C0.2,-0.55 0.62,-0.3 0.56,0.32 C0.52,0.75 0.25,0.95 0,0.95 C-0.3,0.95 -0.56,0.72 -0.56,0.32 "
-                    + "C-0.56,0.05 -0.38,-0.1 -0.34,-0.38 C-0.2,-0.25 -0.16,-0.15 -0.12,0 C0.02,-0.3 0.1,-0.6 0.05,-1 Z", 0.06f, 0.45f, 0.5f, 0.3f);
+                    + "C-0.56,0.05 -0.38,-0.1 -0.34,-0.38 C-0.2,-0.25 -0.16,-0.15 -0.12,0 C0.02,-0.3 0.1,-0.6 0.05,-1 Z", 0.06f, 0.45f,
+                    0.5f, 0.3f);
                 break;
             case Shape.Rune: DrawRune(canvas); break;
             case Shape.Crack: DrawCrack(canvas); break;
             case Shape.Bolt:
-                DrawHot(canvas, "M-0.05,-1 L0.16,-0.62 L-0.02,-0.56 L0.2,-0.2 L0,-0.1 L0.14,0.24 L-0.06,0.34 L0.06,1 L-0.2,0.28 L-0.03,0.18 "
+                DrawHot(canvas,
+                    "M-0.05,-1 L0.16,-0.62 L-0.02,-0.56 L0.2,-0.2 L0,-0.1 L0.14,0.24 L-0.06,0.34 L0.06,1 L-0.2,0.28 L-0.03,0.18 "
                     + "L-0.2,-0.14 L0.02,-0.24 L-0.18,-0.6 L0.02,-0.68 Z", 0.07f, 0.4f);
                 break;
             case Shape.Chevron:
@@ -81,7 +86,8 @@ public static class ShapeSheet
                 DrawHot(canvas, "M0,-0.1 L0.8,0.62 L0.8,0.92 L0,0.24 L-0.8,0.92 L-0.8,0.62 Z", 0.06f, 0.8f, 0.1f);
                 break;
             case Shape.Plus:
-                DrawHot(canvas, "M-0.24,-0.78 H0.24 V-0.24 H0.78 V0.24 H0.24 V0.78 H-0.24 V0.24 H-0.78 V-0.24 H-0.24 Z", 0.07f, 0.85f, 0.55f);
+                DrawHot(canvas, "M-0.24,-0.78 H0.24 V-0.24 H0.78 V0.24 H0.24 V0.78 H-0.24 V0.24 H-0.78 V-0.24 H-0.24 Z", 0.07f,
+                    0.85f, 0.55f);
                 break;
             case Shape.Bubble:
                 DrawRound(canvas, 0.96f, (0, Heat(0, 0.1f, 0.1f)), (0.7f, Heat(0, 0.1f, 0.22f)), (0.92f, Heat(0.4f, 0.2f, 0.75f)),
@@ -98,7 +104,8 @@ public static class ShapeSheet
                     + "L-0.24,-0.28 Z", 0.07f, 0.95f, 0.35f);
                 break;
             case Shape.Arrow:
-                DrawPath(canvas, "M0,-1 L0.09,-0.72 L0.03,-0.74 L0.03,0.7 L0.11,0.8 V1 L0,0.9 L-0.11,1 V0.8 L-0.03,0.7 V-0.74 L-0.09,-0.72 Z",
+                DrawPath(canvas,
+                    "M0,-1 L0.09,-0.72 L0.03,-0.74 L0.03,0.7 L0.11,0.8 V1 L0,0.9 L-0.11,1 V0.8 L-0.03,0.7 V-0.74 L-0.09,-0.72 Z",
                     Fill(Heat(0.55f, 1)));
                 break;
         }

@@ -33,9 +33,11 @@ public sealed class Scenery(SKColor leaves)
             scenery.AddAround(i % 5 < 2 ? Prop.Pine : i % 5 == 4 ? Prop.Bush : Prop.Tree, i * 137.5f + random.Next(-6, 7),
                 more + 10.6f + 6.5f * i / trees, 1 + 0.1f * random.Next(5), i % 3);
         if (theme.Around == Surroundings.Wild)
-            for (var i = 0; i < 12; i++) scenery.AddAround(i % 3 == 0 ? Prop.Stump : i % 3 == 1 ? Prop.Pine : Prop.Rock, i * 30 + 14, more + 8.4f, 1.1f, i);
+            for (var i = 0; i < 12; i++)
+                scenery.AddAround(i % 3 == 0 ? Prop.Stump : i % 3 == 1 ? Prop.Pine : Prop.Rock, i * 30 + 14, more + 8.4f, 1.1f, i);
         else if (theme.Around == Surroundings.Ruins)
-            for (var i = 0; i < 14; i++) scenery.AddAround(i % 5 == 4 ? Prop.Rock : Prop.Pillar, i * 25.7f + 13, more + 8, 1 + 0.25f * (i % 3), i);
+            for (var i = 0; i < 14; i++)
+                scenery.AddAround(i % 5 == 4 ? Prop.Rock : Prop.Pillar, i * 25.7f + 13, more + 8, 1 + 0.25f * (i % 3), i);
         else
             for (var i = 0; i < 8; i++) scenery.AddAround(i % 2 == 0 ? Prop.Pillar : Prop.Brazier, i * 45 + 22, more + 8, 1, i);
         for (var i = 0; i < 14; i++)

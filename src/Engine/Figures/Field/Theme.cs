@@ -3,7 +3,9 @@ namespace Crownmere.Engine.Figures;
 /// <summary>What stands around a battlefield: gate and banners of an arena, a ring of old pillars, or trees and rocks alone.</summary>
 public enum Surroundings { Arena, Ruins, Wild }
 
-/// <summary>What a battlefield looks like: five colours, the radius of its stone floor (0 is open ground), a seed and its surroundings.</summary>
+/// <summary>
+/// What a battlefield looks like: five colours, the radius of its stone floor (0 is open ground), a seed and its surroundings.
+/// </summary>
 public sealed record Theme(SKColor Grass, SKColor Soil, SKColor Stone, SKColor Inlay, SKColor Haze, float Stones = 7.3f, int Seed = 1,
     Surroundings Around = Surroundings.Arena)
 {
@@ -19,9 +21,11 @@ public sealed record Theme(SKColor Grass, SKColor Soil, SKColor Stone, SKColor I
             Dyes.Mulberry, Seed: 3),
         Glade = Meadow with
         {
-            Grass = Palette.Grass.Mix(Palette.Forest, 0.3f), Soil = Palette.Earth.Mix(Palette.Grass, 0.35f), Stones = 0, Seed = 21, Around = Surroundings.Wild,
+            Grass = Palette.Grass.Mix(Palette.Forest, 0.3f), Soil = Palette.Earth.Mix(Palette.Grass, 0.35f), Stones = 0, Seed = 21,
+            Around = Surroundings.Wild,
         },
-        Autumn = new(Palette.Straw.Mix(Palette.Tile, 0.38f).Tone(-0.12f), Palette.Umber.Mix(Palette.Earth, 0.5f), Palette.Sand.Mix(Palette.Umber, 0.35f),
+        Autumn = new(Palette.Straw.Mix(Palette.Tile, 0.38f).Tone(-0.12f), Palette.Umber.Mix(Palette.Earth, 0.5f),
+            Palette.Sand.Mix(Palette.Umber, 0.35f),
             Dyes.Ember, Dyes.Gold.Mix(Palette.Vellum, 0.5f), Seed: 17),
         Ruins = new(Palette.Grass.Mix(Palette.Slate, 0.5f), Palette.Slate.Mix(Palette.Earth, 0.4f), Palette.Rock.Mix(Palette.Slate, 0.55f),
             Palette.Violet, Dyes.Frost.Mix(Palette.Violet, 0.3f), Seed: 9, Around: Surroundings.Ruins);

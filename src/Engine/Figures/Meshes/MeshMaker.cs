@@ -26,7 +26,9 @@ sealed partial class MeshMaker(float detail = 1)
     /// <summary>Every part gets flat facets: stone and ice.</summary>
     public bool Flat { get; set; }
 
-    /// <summary>Between these heights parts get lighter. Unset, each has its own; beasts share one, so that their parts melt together.</summary>
+    /// <summary>
+    /// Between these heights parts get lighter. Unset, each has its own; beasts share one, so that their parts melt together.
+    /// </summary>
     public (float Low, float High)? Ramp { get; set; }
 
     /// <summary>Small things are worth their triangles.</summary>

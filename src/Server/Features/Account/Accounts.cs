@@ -11,7 +11,8 @@ public sealed class Accounts(GameServer server) : ActionGroup(server)
     /// <summary>What an account keeps secret: the password of its address, the last code used there, and its phone's password.</summary>
     internal const string MailPassword = "mail_password", MailCode = "mail_code", PhonePassword = "phone_password";
 
-    const string UnknownAccount = "tcp_msg_10011", CodeOver = "codeFlase", AccountDeleted = "del_account", AccountTaken = "account_taken"; // sic
+    const string UnknownAccount = "tcp_msg_10011", CodeOver = "codeFlase", AccountDeleted = "del_account",
+        AccountTaken = "account_taken"; // sic
 
     /// <summary>The account of a device: whoever holds the device's id is its player.</summary>
     const string Guest = "GU";

@@ -24,12 +24,16 @@ public sealed class AllianceGiftActions(GameServer server) : ActionGroup(server)
             Give(player, chest);
     }
 
-    /// <summary>Some packs hold chests for all allies of whoever buys them; without an alliance he finds them when he joins one in time.</summary>
+    /// <summary>
+    /// Some packs hold chests for all allies of whoever buys them; without an alliance he finds them when he joins one in time.
+    /// </summary>
     public override void Count(Player player, Deed deed, string what, long count)
     {
         if (deed != Deed.Purchase || Server.Tables["payment_pc_h5"].GetSubJsonTree(what + ".item") is not { } items)
             return;
-        var allies = Group<Alliances>().Of(player) is { } alliance ? Group<Alliances>().Members(alliance).FindAll(static ally => ally.HasAccount) : [player];
+        var allies = Group<Alliances>().Of(player) is { } alliance
+            ? Group<Alliances>().Members(alliance).FindAll(static ally => ally.HasAccount)
+            : [player];
         foreach (var chest in items.Keys.Where(Chests.ContainsKey))
             foreach (var ally in allies)
                 for (var i = 0; i < items.GetInt(chest); i++)

@@ -70,7 +70,9 @@ public sealed class Alliances(GameServer server) : ActionGroup(server)
     /// <summary>The player's own alliance, to change.</summary>
     internal Alliance TakeOf(Player player) => Take((Of(player) ?? throw new Refusal(NoAlliance)).Id);
 
-    /// <summary>The same for something that only some posts may do, by the right's number in the table that the client's menu reads.</summary>
+    /// <summary>
+    /// The same for something that only some posts may do, by the right's number in the table that the client's menu reads.
+    /// </summary>
     internal Alliance TakeOf(Player player, string right)
     {
         var alliance = TakeOf(player);
@@ -199,7 +201,8 @@ public sealed class Alliances(GameServer server) : ActionGroup(server)
     {
         var (place, lord) = (alliance.Members.GetSubJsonTree(member.Id) ?? JsonTree.Empty, member.State.GetSubJsonTree("lord")!);
         return JsonTree.Create(
-            "uid", member.Key, "name", member.Name, "nickname", lord.GetString("nickName"), "b1_lv", CityOf(member).Level(City.Castle), "status", place.GetInt("status"),
+            "uid", member.Key, "name", member.Name, "nickname", lord.GetString("nickName"), "b1_lv", CityOf(member).Level(City.Castle),
+            "status", place.GetInt("status"),
             "remain_position", place.GetInt("remain_position"), "remain_time", place.GetInt64("remain_time"),
             "online", IsHere(member) ? 1 : 0, "last_login_time", LastSeen(member), "sword", lord.GetInt64("sword"),
             "kill_num", lord.GetInt64("kill_num"),
@@ -213,7 +216,8 @@ public sealed class Alliances(GameServer server) : ActionGroup(server)
     /// <summary>Writes down what happened; the client's table of log entries has a sentence for each kind.</summary>
     internal void Log(Alliance alliance, int kind, Player who, Player? whom = null, JsonTree? more = null)
     {
-        var entry = JsonTree.Create("id", $"{kind}", "time", Now, "uidk_name", who.Name, "fuidk_name", whom?.Name ?? "", "params", more ?? new());
+        var entry = JsonTree.Create("id", $"{kind}", "time", Now, "uidk_name", who.Name, "fuidk_name", whom?.Name ?? "",
+            "params", more ?? new());
         alliance.Notes.SetSubJsonTreeList("log", [entry, .. alliance.Notes.GetSubJsonTreeList("log").Take(LongestLog - 1)]);
     }
 

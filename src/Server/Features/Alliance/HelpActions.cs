@@ -83,7 +83,9 @@ public sealed class HelpActions(GameServer server) : ActionGroup(server)
         return "";
     }
 
-    /// <summary>What the members need help with now, by their keys, as a client shows it: the reader's own pleas, and where he can help.</summary>
+    /// <summary>
+    /// What the members need help with now, by their keys, as a client shows it: the reader's own pleas, and where he can help.
+    /// </summary>
     internal JsonTree Pleas(Alliance alliance, Player reader)
     {
         var all = new JsonTree();

@@ -28,14 +28,16 @@ public sealed class MergerActions(GameServer server) : ActionGroup(server)
         var (own, other) = (Alliances.TakeOf(player), Find(request));
         var view = JsonTree.Create("apply", Describe(own), "receive", Describe(other));
         if (IsOpen(own, other))
-            view["apply_data"] = JsonTree.Create("uidk", LeaderOf(own.Notes.GetString(Offer + ".leader")), "gid", own.Notes.GetString(Offer + ".name"));
+            view["apply_data"] = JsonTree.Create("uidk", LeaderOf(own.Notes.GetString(Offer + ".leader")),
+                "gid", own.Notes.GetString(Offer + ".name"));
         return view;
     }
 
     public JsonTree applyMerge(Player player, JsonTree request)
     {
         var (own, other, leader, name) = (LedBy(player), Find(request), Alliances.ByKey(request.Id("leader_uidk")), request.Id("new_gid"));
-        if (other.State.GetInt("merge_open") != 1 || IsOpen(own, other) || leader.Id != own.LeaderId && leader.Id != other.LeaderId || name != own.Id && name != other.Id)
+        if (other.State.GetInt("merge_open") != 1 || IsOpen(own, other) || leader.Id != own.LeaderId && leader.Id != other.LeaderId
+            || name != own.Id && name != other.Id)
             throw new Refusal(Refusal.BadRequest);
         player.PayDiamonds(Server.Tables["tolvar_rule"].GetInt64("merge_cost"));
         Make(own, other, leader.Id, name);
@@ -66,14 +68,16 @@ public sealed class MergerActions(GameServer server) : ActionGroup(server)
     internal void Propose(JsonTree about)
     {
         if (Alliances.Find(about.GetString("to")) is { } other
-            && Alliances.All.FirstOrDefault(one => Group<Neighbours>().Has(one.LeaderId) && DoFit(one, other) && !IsOpen(one, other)) is { } from)
+            && Alliances.All.FirstOrDefault(one =>
+                Group<Neighbours>().Has(one.LeaderId) && DoFit(one, other) && !IsOpen(one, other)) is { } from)
             Make(Alliances.Take(from.Id), other, other.LeaderId, from.Id);
     }
 
     /// <summary>Lords of the server join whoever is stronger.</summary>
     internal void Consider(JsonTree about)
     {
-        if (Alliances.Find(about.GetString("from")) is not { } from || Alliances.Find(about.GetString("to")) is not { } to || !IsOpen(from, to))
+        if (Alliances.Find(about.GetString("from")) is not { } from || Alliances.Find(about.GetString("to")) is not { } to
+            || !IsOpen(from, to))
             return;
         if (DoFit(from, to) && Alliances.Power(from) >= Alliances.Power(to))
             Unite(from, to);
@@ -89,7 +93,8 @@ public sealed class MergerActions(GameServer server) : ActionGroup(server)
         from.Notes[Offer] = JsonTree.Create("to", to.Id, "leader", leader, "name", name, "end", end);
         foreach (var reader in Leaders(from, to))
             Group<MailActions>().Send(reader, JsonTree.Create("type", (int)EnumEmailType.OwnEmail, "tp", 1,
-                "preview1", MailActions.Line("mail_title_combine_01"), "preview2", MailActions.Line("merger_line", from.State.GetString("g_name"), to.State.GetString("g_name")),
+                "preview1", MailActions.Line("mail_title_combine_01"),
+                "preview2", MailActions.Line("merger_line", from.State.GetString("g_name"), to.State.GetString("g_name")),
                 "content", MailActions.Line("combine_appli_02"), "param", JsonTree.Create("type", "group_merge", "offer", offer,
                     "uidk", LeaderOf(leader), "gid", name, "eTime", end, "apply", Describe(from), "receive", Describe(to))));
     }
@@ -130,20 +135,23 @@ public sealed class MergerActions(GameServer server) : ActionGroup(server)
 
     bool IsOpen(Alliance from, Alliance to) => from.Notes.GetString(Offer + ".to") == to.Id && from.Notes.GetInt64(Offer + ".end") > Now;
 
-    static bool DoFit(Alliance one, Alliance other) => one.Id != other.Id && one.People.Count + other.People.Count <= one.State.GetInt("maxmember");
+    static bool DoFit(Alliance one, Alliance other) =>
+        one.Id != other.Id && one.People.Count + other.People.Count <= one.State.GetInt("maxmember");
 
     string IdOf(Alliance from, Alliance to) => $"{from.Id}-{to.Id}";
 
     string LeaderOf(string id) => Group<Neighbours>().Get(id).Key;
 
     IEnumerable<Player> Leaders(Alliance one, Alliance other) =>
-        new[] { one, other }.Select(alliance => Group<Neighbours>().Get(alliance.LeaderId)).Where(static lord => lord.HasAccount).ToList().ConvertAll(Server.Players.Take);
+        new[] { one, other }.Select(alliance => Group<Neighbours>().Get(alliance.LeaderId)).Where(static lord => lord.HasAccount).ToList()
+            .ConvertAll(Server.Players.Take);
 
     JsonTree Describe(Alliance alliance)
     {
         var leader = Group<Neighbours>().Get(alliance.LeaderId);
         return JsonTree.Create("gid", alliance.Id, "uidk", leader.Key, "cu_name", leader.Name,
-            "g_s_name", alliance.State.GetString("g_s_name"), "g_name", alliance.State.GetString("g_name"), "g_img", alliance.State.GetString("g_img"),
+            "g_s_name", alliance.State.GetString("g_s_name"), "g_name", alliance.State.GetString("g_name"),
+            "g_img", alliance.State.GetString("g_img"),
             "member", alliance.People.Count, "maxmember", alliance.State.GetInt("maxmember"), "flag", alliance.State.GetString("lang"),
             "wonder", Group<Wonders>().HeldBy(alliance).ConvertAll(static wonder =>
                 JsonTree.Create("wonderId", wonder.Id, "buff_ids", wonder.IsTemple ? wonder.Blessings() : [])));

@@ -60,7 +60,8 @@ public sealed class OfficeActions(GameServer server) : ActionGroup(server)
             throw new Refusal(Refusal.BadRequest);
         if (grade >= alliance.PostOf(player.Id))
             throw new Refusal(NotHim);
-        if (grade != before && Server.Tables["union"].GetInt($"member.{grade}") is > 0 and var most && alliance.People.Count(id => alliance.PostOf(id) == grade) >= most)
+        if (grade != before && Server.Tables["union"].GetInt($"member.{grade}") is > 0 and var most
+            && alliance.People.Count(id => alliance.PostOf(id) == grade) >= most)
             throw new Refusal("alliance_posts_taken");
         GivePost(alliance, member, grade);
         Alliances.Log(alliance, grade > before ? 4 : 5, player, member, JsonTree.Create("grade", grade));

@@ -140,7 +140,9 @@ public sealed class CampaignActions(GameServer server) : ActionGroup(server)
         // As on the player's map, a castle counts for what it is growing to.
         if (CityOf(player).Building(City.Castle).GetInt("build_lv") < level.GetInt("lord_lv"))
             throw new Refusal(Refusal.NotEnough);
-        if (IsWon(player, id) && player.State.GetInt(CountOf(id)) + times > Server.Tables["barrier_general"].GetInt(IsElite(id) ? "2.free_time" : "1.free_time"))
+        if (IsWon(player, id) && player.State.GetInt(CountOf(id)) + times > Server.Tables["barrier_general"].GetInt(IsElite(id)
+            ? "2.free_time"
+            : "1.free_time"))
             throw new Refusal("msg_code_812");
         if (Group<LordActions>().AddStamina(player, 0) < Server.Tables["barrier_reward"].GetInt64(id + ".P_win") * times)
             throw new Refusal("msg_no_vigour");
@@ -164,7 +166,8 @@ public sealed class CampaignActions(GameServer server) : ActionGroup(server)
     /// <summary>One for a victory, and more for a team that has grown enough to win with ease.</summary>
     int Stars(Player player, string level)
     {
-        var (team, wanted) = (player.State.GetSubJsonTree($"formation.{FormationActions.HangUpTeam}.order")!.GetKeys(), Row(level)!.GetInt("level"));
+        var (team, wanted) = (player.State.GetSubJsonTree($"formation.{FormationActions.HangUpTeam}.order")!.GetKeys(),
+            Row(level)!.GetInt("level"));
         var reached = team.Average(hero => player.State.GetInt($"{HeroActions.Roster}.{hero}.lv"));
         return reached >= wanted ? MostStars : reached >= wanted * Fair ? 2 : 1;
     }

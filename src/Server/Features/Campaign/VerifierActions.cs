@@ -38,7 +38,9 @@ public sealed class VerifierActions(GameServer server) : ActionGroup(server)
         return null;
     }
 
-    /// <summary>Keeps what it takes to fight a battle again. What the player has himself is taken from his records, not from his report.</summary>
+    /// <summary>
+    /// Keeps what it takes to fight a battle again. What the player has himself is taken from his records, not from his report.
+    /// </summary>
     internal void Keep(Player player, string level, JsonTree? report)
     {
         if (report?.GetSubJsonTree("playerdata.1." + Heroes) is not { } team)

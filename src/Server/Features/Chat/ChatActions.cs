@@ -78,7 +78,8 @@ public sealed class ChatActions(GameServer server) : ActionGroup(server)
     {
         var place = Place(lord, channel) ?? throw new Refusal(Refusal.BadRequest);
         var talk = m_talks.Find(place) is { } known ? m_talks.Take(known) : m_talks.Create(place);
-        var line = JsonTree.Create("id", $"{place}-{talk.Notes.AddInt("last", 1)}", "time", (Now - ago) * 1000L, "uid", lord.Id, "text", text);
+        var line = JsonTree.Create("id", $"{place}-{talk.Notes.AddInt("last", 1)}", "time", (Now - ago) * 1000L, "uid", lord.Id,
+            "text", text);
         if (card is not null)
             line["card"] = card;
         talk.Lines = [.. talk.Lines.TakeLast(Remembered - 1), line];
@@ -105,7 +106,8 @@ public sealed class ChatActions(GameServer server) : ActionGroup(server)
 
     /// <summary>The card that came with a line.</summary>
     internal JsonTree Card(Player reader, int channel, string line) =>
-        Heard(reader, channel).Find(heard => heard.GetString("id") == line)?.GetSubJsonTree("card") ?? throw new Refusal(Refusal.BadRequest);
+        Heard(reader, channel).Find(heard => heard.GetString("id") == line)?.GetSubJsonTree("card")
+            ?? throw new Refusal(Refusal.BadRequest);
 
     /// <summary>Shows an egg as it is now to all who have seen it.</summary>
     internal void TellAgain(string egg)
@@ -161,10 +163,12 @@ public sealed class ChatActions(GameServer server) : ActionGroup(server)
             "time", line.GetInt64("time").ToString(CultureInfo.InvariantCulture), "msgId", line["id"],
             "name", speaker.Name, "uid", speaker.Key, "nickname", lord.GetString("nickName"), "lang", speaker.State.GetString("chat_l"),
             "k", $"{Castles.Place(speaker).K}", "perKid", MoveActions.HomeOf(speaker), "vipLv", speaker.State.GetInt("user_info.vip_lv"),
-            "head", lord.GetString("head"), "pHead", lord.GetInt("p_head"), "headBox", lord.GetString("headBox"), "lordShow", lord.GetString("lordShow"));
+            "head", lord.GetString("head"), "pHead", lord.GetInt("p_head"), "headBox", lord.GetString("headBox"),
+            "lordShow", lord.GetString("lordShow"));
         // Whoever has an alliance shows its name in brackets, even an empty one.
         if (Group<Alliances>().Of(speaker) is { } alliance)
-            told.Merge(JsonTree.Create("gid", alliance.Id, "gSN", alliance.State.GetString("g_s_name"), "gFN", alliance.State.GetString("g_name"),
+            told.Merge(JsonTree.Create("gid", alliance.Id, "gSN", alliance.State.GetString("g_s_name"),
+                "gFN", alliance.State.GetString("g_name"),
                 "grade", $"{alliance.PostOf(speaker.Id)}", "unionTitle", alliance.Members.GetInt(speaker.Id + ".title")));
         return told;
     }

@@ -136,7 +136,8 @@ public sealed class EggActions(GameServer server) : ActionGroup(server)
                 "num", egg.Shares.GetInt64(id)));
             lords[lord.Key] = face;
         }
-        return JsonTree.Create("item", egg.Item, "sendUidk", Group<Neighbours>().Get(egg.State.GetString("uid")).Key, "pickNum", egg.Shares.Count,
+        return JsonTree.Create("item", egg.Item, "sendUidk", Group<Neighbours>().Get(egg.State.GetString("uid")).Key,
+            "pickNum", egg.Shares.Count,
             "diamond", egg.Given, "sum", Row(egg).GetInt("sum"), "deadLine", egg.End, "uidk", lords);
     }
 

@@ -274,10 +274,13 @@ public sealed class FriendActions(GameServer server) : ActionGroup(server)
 
     /// <param name="book">Where he must stand.</param>
     Player Find(Player player, JsonTree request, string book = "") =>
-        Server.Players.ByKey(request.Id("fuidk")) is { } other && other.Id != player.Id && (book == "" || Book(player, book).ContainsKey(other.Id))
+        Server.Players.ByKey(request.Id("fuidk")) is { } other && other.Id != player.Id
+            && (book == "" || Book(player, book).ContainsKey(other.Id))
             ? other : throw new Refusal(Refusal.BadRequest);
 
-    /// <summary>What a player has with other lords, by their ids: "friends", those who have asked him ("asks") and those whom he has ("asked").</summary>
+    /// <summary>
+    /// What a player has with other lords, by their ids: "friends", those who have asked him ("asks") and those whom he has ("asked").
+    /// </summary>
     static JsonTree Book(Player player, string name) => player.Notes.GetSubJsonTree("friendship." + name) ?? Begin(player, name);
 
     static JsonTree Begin(Player player, string name)
@@ -303,7 +306,8 @@ public sealed class FriendActions(GameServer server) : ActionGroup(server)
         {
             var (lord, friend) = (Group<Neighbours>().Get(id), Book(player, "friends").GetSubJsonTree(id)!);
             var card = Describe(lord);
-            card.Merge(JsonTree.Create("online", Group<Alliances>().IsHere(lord) ? 1 : 0, "last_login_time", Group<Alliances>().LastSeen(lord),
+            card.Merge(JsonTree.Create("online", Group<Alliances>().IsHere(lord) ? 1 : 0,
+                "last_login_time", Group<Alliances>().LastSeen(lord),
                 "intimacy", friend.GetInt("close"), "canSend", CanSend(friend) ? 1 : 0, "canGet", HasGift(id, friend) ? 1 : 0));
             friends[lord.Key] = card;
         }
@@ -326,6 +330,7 @@ public sealed class FriendActions(GameServer server) : ActionGroup(server)
         "lord_sword", lord.State.GetInt64("lord.sword"), "kill_num", lord.State.GetInt64("lord.kill_num"), "applyTime", applied);
 
     /// <summary>Tells a player's client what has happened between him and another lord.</summary>
-    void Tell(Player player, Player about, News news) => player.Push(ZemMsgNo.ACK_ADD_FRIEND_INFO, JsonTree.Create("uidk", about.Key, "type", $"{(int)news}",
-        "json", (player.State.GetSubJsonTree($"{List}.{List}.{about.Key}") ?? Describe(about, Now)).ToString()));
+    void Tell(Player player, Player about, News news) =>
+        player.Push(ZemMsgNo.ACK_ADD_FRIEND_INFO, JsonTree.Create("uidk", about.Key, "type", $"{(int)news}",
+            "json", (player.State.GetSubJsonTree($"{List}.{List}.{about.Key}") ?? Describe(about, Now)).ToString()));
 }

@@ -17,7 +17,8 @@ public sealed class FriendLife(GameServer server) : ActionGroup(server)
         var (player, friends) = (Server.Players.Take(about.GetString("uid")), Group<FriendActions>());
         if (player.Gate is null)
             return;
-        if (FriendActions.Count(player, "asks") < MostAsks && FriendActions.Count(player, "friends") < Enough && friends.Strangers(player) is [var lord, ..])
+        if (FriendActions.Count(player, "asks") < MostAsks && FriendActions.Count(player, "friends") < Enough
+            && friends.Strangers(player) is [var lord, ..])
             friends.Receive(player, lord);
         Wait(player);
     }

@@ -40,13 +40,15 @@ public sealed class BuildingActions(GameServer server) : ActionGroup(server)
         foreach (var building in city.Buildings.Values.OfType<JsonTree>())
             building["build_lv"] = Highest(building.GetString("build_id"));
         foreach (var plot in Server.Tables["building_pos"].Keys)
-            if (kinds.Keys.Where(kind => kind != MushroomActions.Kind && city.IsAllowed(kind, plot)).MinBy(kind => city.Positions(kind).Count()) is { } kind)
+            if (kinds.Keys.Where(kind => kind != MushroomActions.Kind && city.IsAllowed(kind, plot))
+                .MinBy(kind => city.Positions(kind).Count()) is { } kind)
                 city.Buildings[plot] = Building(plot, kind, Highest(kind));
         foreach (var building in city.Buildings.Values.OfType<JsonTree>())
             building["start_time"] = Now - VeteranHours * 60 * 60;
 
         // Stars are still ahead of him.
-        int Highest(string kind) => Math.Min(kinds.GetSubJsonTree(kind)?.Keys.Max(int.Parse) ?? 1, Math.Max(LastPlainLevel, City.FirstLevel(kind)));
+        int Highest(string kind) =>
+            Math.Min(kinds.GetSubJsonTree(kind)?.Keys.Max(int.Parse) ?? 1, Math.Max(LastPlainLevel, City.FirstLevel(kind)));
     }
 
     public override void AddBuffs(Player player, JsonTree buffs)
@@ -103,7 +105,9 @@ public sealed class BuildingActions(GameServer server) : ActionGroup(server)
             "show_star", IsProud(building));
     }
 
-    /// <summary>Ends a build that is due or within the free time. A build that has ended stays ended however often it is asked for.</summary>
+    /// <summary>
+    /// Ends a build that is due or within the free time. A build that has ended stays ended however often it is asked for.
+    /// </summary>
     public JsonTree? freeBuild(Player player, JsonTree request)
     {
         var city = CityOf(player);
@@ -186,7 +190,8 @@ public sealed class BuildingActions(GameServer server) : ActionGroup(server)
     internal void Found(Player lord, string kind, int level)
     {
         var (city, plots) = (CityOf(lord), Server.Tables["building_pos"].Keys);
-        if (city.Row(kind, 1).GetInt("need_build.B1") <= city.Level(City.Castle) && plots.FirstOrDefault(plot => city.IsAllowed(kind, plot)) is { } free)
+        if (city.Row(kind, 1).GetInt("need_build.B1") <= city.Level(City.Castle)
+            && plots.FirstOrDefault(plot => city.IsAllowed(kind, plot)) is { } free)
             city.Buildings[free] = Building(free, kind, level);
     }
 

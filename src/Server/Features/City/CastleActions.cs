@@ -14,7 +14,8 @@ public sealed class CastleActions(GameServer server) : ActionGroup(server)
         return JsonTree.Create("buff_info", running, "soldierCave", player.State.GetSubJsonTree("shelter_data"),
             "AncientKingdomBuff", Group<Wonders>().BlessingsFor(player),
             FeverActions.End, player.State.GetInt64(FeverActions.End), FeverActions.Total, player.State.GetInt64(FeverActions.Total),
-            SkinKind.Castle.Worn, Group<CastleSkinActions>().Summary(player), SkinKind.March.Worn, Group<MarchSkinActions>().Summary(player),
+            SkinKind.Castle.Worn, Group<CastleSkinActions>().Summary(player),
+            SkinKind.March.Worn, Group<MarchSkinActions>().Summary(player),
             SkinKind.Sign.Worn, Group<SignSkinActions>().Summary(player));
     }
 
@@ -24,7 +25,8 @@ public sealed class CastleActions(GameServer server) : ActionGroup(server)
         var figures = new JsonTree();
         foreach (var (key, value) in player.State.GetSubJsonTree("update_buff")!)
             figures[key.StartsWith("10_", StringComparison.Ordinal) ? key[3..] : key] = value;
-        var (city, wall, soldiers) = (CityOf(player), Group<WallActions>().Data(player), player.State.GetSubJsonTree("soldier_list")!.Values.OfType<JsonTree>().ToList());
+        var (city, wall, soldiers) = (CityOf(player), Group<WallActions>().Data(player),
+            player.State.GetSubJsonTree("soldier_list")!.Values.OfType<JsonTree>().ToList());
         figures["soldiers"] = soldiers.Sum(static kind => kind.GetInt64("sum"));
         figures["hurt"] = soldiers.Sum(static kind => kind.GetInt64("hurt"));
         figures["beds"] = city.Positions("B17").Sum(idu => city.Row(idu)?.GetInt64("effect.contain_ws_num") ?? 0);
@@ -57,8 +59,10 @@ public sealed class CastleActions(GameServer server) : ActionGroup(server)
         player.Default("time_buff", new JsonTree());
         foreach (var key in effects.Keys.Where(key => key != "time"))
         {
-            var others = player.State.GetSubJsonTreeList("time_buff." + key).Where(buff => buff.GetInt64("endTime") > Now && !IsRival(buff.GetString("item"), item));
-            player.State.SetSubJsonTreeList("time_buff." + key, [.. others, JsonTree.Create("add", effects.GetDouble(key), "endTime", end, "item", item)]);
+            var others = player.State.GetSubJsonTreeList("time_buff." + key)
+                .Where(buff => buff.GetInt64("endTime") > Now && !IsRival(buff.GetString("item"), item));
+            player.State.SetSubJsonTreeList("time_buff." + key,
+                [.. others, JsonTree.Create("add", effects.GetDouble(key), "endTime", end, "item", item)]);
         }
         return JsonTree.Create("syncItem", new List<JsonTree> { spent }, "money", player.Money, "time_buff", player.State["time_buff"]);
     }

@@ -17,7 +17,8 @@ public sealed partial class City(Player player, GameTables tables, long now)
         get
         {
             var levels = player.State.GetSubJsonTree("techView.tech")!;
-            var busy = Buildings.Values.OfType<JsonTree>().FirstOrDefault(building => building.GetInt64("end_time") > now)?.GetString("tech_id");
+            var busy = Buildings.Values.OfType<JsonTree>().FirstOrDefault(building => building.GetInt64("end_time") > now)
+                ?.GetString("tech_id");
             return levels.Keys.ToDictionary(id => id, id => levels.GetInt(id) - (id == busy ? 1 : 0));
         }
     }
@@ -27,7 +28,8 @@ public sealed partial class City(Player player, GameTables tables, long now)
     public JsonTree Building(string idu) => Buildings.GetSubJsonTree(idu) ?? throw new Refusal(Refusal.BadRequest);
 
     /// <summary>The table's row for a level of a kind of building.</summary>
-    public JsonTree Row(string kind, int level) => tables["building"].GetSubJsonTree($"{kind}.{level}") ?? throw new Refusal(Refusal.BadRequest);
+    public JsonTree Row(string kind, int level) =>
+        tables["building"].GetSubJsonTree($"{kind}.{level}") ?? throw new Refusal(Refusal.BadRequest);
 
     /// <summary>The row of a building as it stands. None for one still in its first build, nor for those that have no levels.</summary>
     public JsonTree? Row(string idu) => tables["building"].GetSubJsonTree($"{Building(idu).GetString("build_id")}.{Level(idu)}");
@@ -61,11 +63,14 @@ public sealed partial class City(Player player, GameTables tables, long now)
     public void CheckConditions(JsonTree row)
     {
         var buildings = row.GetSubJsonTree("need_build");
-        if (player.State.GetInt("lord.lv") < row.GetInt("lord_lv") || buildings is not null && buildings.Keys.Any(kind => LevelOf(kind) < buildings.GetInt(kind)))
+        if (player.State.GetInt("lord.lv") < row.GetInt("lord_lv")
+            || buildings is not null && buildings.Keys.Any(kind => LevelOf(kind) < buildings.GetInt(kind)))
             throw new Refusal(Refusal.NotEnough);
     }
 
-    /// <summary>Refuses a new building on a plot that is taken, locked or meant for another kind, and one more than the castle allows.</summary>
+    /// <summary>
+    /// Refuses a new building on a plot that is taken, locked or meant for another kind, and one more than the castle allows.
+    /// </summary>
     public void CheckPlot(string kind, string idu)
     {
         if (!IsAllowed(kind, idu))
@@ -77,6 +82,7 @@ public sealed partial class City(Player player, GameTables tables, long now)
         var plot = tables["building_pos"].GetSubJsonTree(idu);
         var castle = Level(Castle);
         var allowed = tables["building_num"].GetInt($"{Math.Min(castle, LastCountedCastleLevel)}.{kind}", 1);
-        return !Buildings.ContainsKey(idu) && CityPlots.Fits(idu, plot, Row(kind, FirstLevel(kind)), castle) && Positions(kind).Count() < allowed;
+        return !Buildings.ContainsKey(idu) && CityPlots.Fits(idu, plot, Row(kind, FirstLevel(kind)), castle)
+            && Positions(kind).Count() < allowed;
     }
 }

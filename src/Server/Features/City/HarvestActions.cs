@@ -17,7 +17,8 @@ public sealed class HarvestActions(GameServer server) : ActionGroup(server)
         return JsonTree.Create("money", player.Money, "build_list_win", yields);
     }
 
-    public JsonTree? getResourceStorageLimitData(Player player, JsonTree request) => JsonTree.Create("resource_storage_time", new JsonTree());
+    public JsonTree? getResourceStorageLimitData(Player player, JsonTree request) =>
+        JsonTree.Create("resource_storage_time", new JsonTree());
 
     /// <summary>Puts what a building has produced into the store, as far as there is room.</summary>
     internal JsonTree Collect(Player player, City city, string idu)

@@ -93,7 +93,9 @@ public sealed class DragonActions(GameServer server) : ActionGroup(server)
         return Answer(player, [player.Change(item, 0)]);
     }
 
-    /// <summary>Gives the dragon its next star (type 1) or, after the last one, its next quality (2), if the kingdom is old enough.</summary>
+    /// <summary>
+    /// Gives the dragon its next star (type 1) or, after the last one, its next quality (2), if the kingdom is old enough.
+    /// </summary>
     public JsonTree? updateDragonStar(Player player, JsonTree request)
     {
         var (body, type) = (BodyOf(player), request.Number("type", 1, 2));

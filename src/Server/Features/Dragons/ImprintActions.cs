@@ -65,7 +65,9 @@ public sealed class ImprintActions(GameServer server) : ActionGroup(server)
         var worn = player.State.GetString($"{Worn}.{pos}");
         if (grade != player.State.GetInt($"{Cast}.{pos}") + 1 || isWorn != (worn != ""))
             throw new Refusal(Refusal.BadRequest);
-        var before = isWorn ? Split(worn) : player.State.GetSubJsonTreeList(Stored).Find(imprint => imprint.GetInt("pos") == pos) is { } stored
+        var before = isWorn
+            ? Split(worn)
+            : player.State.GetSubJsonTreeList(Stored).Find(imprint => imprint.GetInt("pos") == pos) is { } stored
             ? (stored.GetString("id"), stored.GetInt("lv")) : null;
         if (before is var (old, level) ? level < TopLevel(old) : grade > 1)
             throw new Refusal("mussVerbessert");

@@ -81,7 +81,9 @@ public sealed class GemActions(GameServer server) : ActionGroup(server)
                     piece.SetString($"gem.{socket}", $"GEM{1 + (int.Parse(place) + socket) % 5}_{2 + socket}");
     }
 
-    /// <summary>Puts the gems back into the bag whose sockets have closed with a piece's strength. The client forgets them itself.</summary>
+    /// <summary>
+    /// Puts the gems back into the bag whose sockets have closed with a piece's strength. The client forgets them itself.
+    /// </summary>
     internal List<JsonTree> Loosen(Player player, JsonTree piece)
     {
         var changes = new List<JsonTree>();

@@ -126,7 +126,8 @@ public sealed class PieceActions(GameServer server) : ActionGroup(server)
         .Concat(inAll ? player.State.GetSubJsonTreeList(Stored) : []).Count(piece => Kind(piece.GetString("id")).GetInt(value) >= least);
 
     /// <summary>The grade of the finest piece that he has.</summary>
-    internal int BestGrade(Player player) => All(player).Select(piece => Made(piece.GetString("id")).GetInt("grade")).DefaultIfEmpty().Max();
+    internal int BestGrade(Player player) =>
+        All(player).Select(piece => Made(piece.GetString("id")).GetInt("grade")).DefaultIfEmpty().Max();
 
     /// <summary>Takes a piece out of the lord's bag for good.</summary>
     internal static JsonTree Take(Player player, string idu)
@@ -149,7 +150,8 @@ public sealed class PieceActions(GameServer server) : ActionGroup(server)
     {
         var piece = Take(player, idu);
         var id = piece.GetString("id");
-        var place = $"{s_sets.First(set => set.Type == Ancient == (Made(id).GetInt("type") == Ancient)).Place}.{Kind(id).GetInt("effect.site")}";
+        var place =
+            $"{s_sets.First(set => set.Type == Ancient == (Made(id).GetInt("type") == Ancient)).Place}.{Kind(id).GetInt("effect.site")}";
         if (player.State.GetSubJsonTree(place) is { } before)
         {
             player.State.SetSubJsonTree($"{Stored}.{before.GetString("eq_idu")}", before);

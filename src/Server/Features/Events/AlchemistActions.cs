@@ -54,7 +54,8 @@ public abstract class AlchemistFair(GameServer server, string key, FairKind kind
         var row = Store.GetSubJsonTree(id) ?? throw new Refusal(Refusal.BadRequest);
         if (LevelOf(player, book) < row.GetInt("need_lv"))
             throw new Refusal(Refusal.BadRequest);
-        var gains = Group<Exchange>().Trade(player, book, row.GetInt64("cost_num"), JsonTree.Create(row.GetString("item"), row.GetInt64("num")),
+        var gains = Group<Exchange>().Trade(player, book, row.GetInt64("cost_num"),
+            JsonTree.Create(row.GetString("item"), row.GetInt64("num")),
             BoughtOf(book, row), id, count, row.GetInt64("limit"));
         return JsonTree.Create("list", StoreList(book), Points, book.GetInt64(Points), "syncItem", gains);
     }
@@ -73,7 +74,8 @@ public abstract class AlchemistFair(GameServer server, string key, FairKind kind
     {
         var (book, ranking) = (TakeBook(player), Ranking(player, Now));
         return JsonTree.Create("my_num", book.GetInt64(Baked), "my_rank", PlaceOf(player, ranking), "rank_list", ranking.Take(LordsShown)
-            .Select(static lord => JsonTree.Create("rank", lord["rank"], "name", lord["name"], "num", lord["score"], "uid", lord["uid"])).ToList());
+            .Select(static lord => JsonTree.Create("rank", lord["rank"], "name", lord["name"], "num", lord["score"], "uid", lord["uid"]))
+            .ToList());
     }
 
     /// <summary>The player chooses once which rewards the levels have.</summary>
@@ -91,7 +93,8 @@ public abstract class AlchemistFair(GameServer server, string key, FairKind kind
     /// <summary>What was reached and left, and the prize for the place.</summary>
     protected override void EndRound(Player player, JsonTree book)
     {
-        var left = s_track.Take(Levels(book), Part(book, Taken), 1, Steps.LevelOf(Levels(book), "need_score", book.GetInt64(Baked)), book.GetInt(Card) > 0);
+        var left = s_track.Take(Levels(book), Part(book, Taken), 1, Steps.LevelOf(Levels(book), "need_score", book.GetInt64(Baked)),
+            book.GetInt(Card) > 0);
         if (left.Count > 0)
             Group<MailActions>().Send(player, "alchemist_left", left);
         var place = PlaceOf(player, Ranking(player, book.GetInt64(PlayEnd)));
@@ -110,8 +113,10 @@ public abstract class AlchemistFair(GameServer server, string key, FairKind kind
         var round = RoundOf(player)!;
         var day = round.DayAt(Now);
         // The client lets players in until the last second, and with it.
-        var times = JsonTree.Create("start_time", round.Start, "end_time", round.End, "prize_time", round.Gone - 1, "day", day, "next_day", round.StartOf(day + 1));
-        return JsonTree.Create("set", times, Plan, book.GetInt(Plan), "abtype", 1, Baked, $"{book.GetInt64(Baked)}", "max_point", $"{book.GetInt64(Baked)}",
+        var times = JsonTree.Create("start_time", round.Start, "end_time", round.End, "prize_time", round.Gone - 1, "day", day,
+            "next_day", round.StartOf(day + 1));
+        return JsonTree.Create("set", times, Plan, book.GetInt(Plan), "abtype", 1, Baked, $"{book.GetInt64(Baked)}",
+            "max_point", $"{book.GetInt64(Baked)}",
             Points, book.GetInt64(Points), Cake, player.Count(Cake), "rank", PlaceOf(player, Ranking(player, Now)), Card, book.GetInt(Card),
             "store_list", StoreList(book), Taken, Part(book, Taken));
     }
@@ -134,7 +139,8 @@ public abstract class AlchemistFair(GameServer server, string key, FairKind kind
     List<JsonTree> Ranking(Player player, long now)
     {
         var book = BookOf(player)!;
-        return Group<Contest>().Rank(Group<Neighbours>().All.Union(Server.Players.All.Where(static lord => lord.HasAccount)), lord => lord.HasAccount
+        return Group<Contest>().Rank(Group<Neighbours>().All.Union(Server.Players.All.Where(static lord => lord.HasAccount)),
+            lord => lord.HasAccount
             ? BookOf(lord)?.GetInt64(Baked) ?? 0 : Contest.ScoreOf(lord, BestScore, book.GetInt64(PlayStart), book.GetInt64(PlayEnd), now));
     }
 }

@@ -44,7 +44,8 @@ public sealed class ArmsRaceActions(GameServer server) : TimedEvent(server, "ARM
         today.AddInt64("score", sum);
         var total = today.AddInt64("stage_score", sum);
         player.Push(ZemMsgNo.ACK_SYS_NOTICE_ACT_STAGE, JsonTree.Create("type", "task", "taskInfo", JsonTree.Create(
-            "type", Notice, "num", count, "task", points, "team_type", TeamOf(player), "stage_index", StageNow(player).Id, "total_score", $"{total}").ToString()));
+            "type", Notice, "num", count, "task", points, "team_type", TeamOf(player), "stage_index", StageNow(player).Id,
+            "total_score", $"{total}").ToString()));
     }
 
     public JsonTree? armsRaceView(Player player, JsonTree request)
@@ -76,7 +77,8 @@ public sealed class ArmsRaceActions(GameServer server) : TimedEvent(server, "ARM
         if (today.GetInt64("score") > 0)
         {
             var place = PlaceOf(player, Match(player, end, end));
-            Group<MailActions>().Send(player, "arms_race_rank", Contest.PrizeOf(Server.Tables["arms_race_rank"].GetSubJsonTree(TeamOf(player)), place), $"{place}");
+            Group<MailActions>().Send(player, "arms_race_rank",
+                Contest.PrizeOf(Server.Tables["arms_race_rank"].GetSubJsonTree(TeamOf(player)), place), $"{place}");
         }
         if (today.GetSubJsonTree(Owed) is { } owed)
             Group<MailActions>().Send(player, "arms_race_left", owed);
@@ -88,7 +90,8 @@ public sealed class ArmsRaceActions(GameServer server) : TimedEvent(server, "ARM
         foreach (var day in Server.Tables["arms_race_time_list"].Keys)
             plan[day] = day;
         return JsonTree.Create(
-            "team_type", TeamOf(player), "stage_index", stage.Id, "stage_et", stage.End - Now, "end_time", round.StartOf(round.DayAt(Now) + 1),
+            "team_type", TeamOf(player), "stage_index", stage.Id, "stage_et", stage.End - Now,
+            "end_time", round.StartOf(round.DayAt(Now) + 1),
             "task_plan", JsonTree.Create("day", $"{round.DayAt(Now)}", "list", plan),
             "stage_score", today.GetInt64("stage_score"), "stage_box", today.GetSubJsonTree("stage_box") ?? new(),
             "MEDAL", today.GetInt("MEDAL"), "daily_box", today.GetSubJsonTree("daily_box") ?? new());
@@ -100,7 +103,8 @@ public sealed class ArmsRaceActions(GameServer server) : TimedEvent(server, "ARM
         var round = RoundOf(player)!;
         var start = round.StartOf(round.DayAt(Now));
         var stages = Server.Tables["arms_race_time_list"].GetSubJsonTree($"{round.DayAt(Now)}")!;
-        var starts = stages.GetKeys().ConvertAll(id => (Id: id, Time: start + (long)TimeSpan.Parse(stages.GetString(id + ".start_time"), CultureInfo.InvariantCulture).TotalSeconds));
+        var starts = stages.GetKeys().ConvertAll(id =>
+            (Id: id, Time: start + (long)TimeSpan.Parse(stages.GetString(id + ".start_time"), CultureInfo.InvariantCulture).TotalSeconds));
         var at = starts.FindLastIndex(stage => stage.Time <= Now);
         return (starts[at].Id, stages.GetString(starts[at].Id + ".group"), at + 1 < starts.Count ? starts[at + 1].Time : start + Day);
     }
@@ -145,7 +149,8 @@ public sealed class ArmsRaceActions(GameServer server) : TimedEvent(server, "ARM
     {
         var team = TeamOf(player);
         var best = Server.Tables["arms_race_type"].GetInt64(team + ".best");
-        return Group<Contest>().Rank(Group<Neighbours>().All.Union(Server.Players.All.Where(static lord => lord.HasAccount)).Where(lord => TeamOf(lord) == team),
+        return Group<Contest>().Rank(Group<Neighbours>().All.Union(Server.Players.All.Where(static lord => lord.HasAccount))
+            .Where(lord => TeamOf(lord) == team),
             lord => lord.HasAccount ? BookOf(lord)?.GetInt64(Today + ".score") ?? 0 : Contest.ScoreOf(lord, best, end - Day, end, now));
     }
 

@@ -39,7 +39,8 @@ public sealed class CalendarActions(GameServer server) : ActionGroup(server)
             let round = RoundOf(player, key)
             where round?.Start <= Now
             select JsonTree.Create(
-                "key", key, "open", MayJoin(player, key) ? 1 : 0, "fn", Now < round.End ? 2 : 3, "stamp", round.End, "last_time", round.End - Now,
+                "key", key, "open", MayJoin(player, key) ? 1 : 0, "fn", Now < round.End ? 2 : 3, "stamp", round.End,
+                "last_time", round.End - Now,
                 "start_time", round.Start, "end_time", round.End, "endTime", round.End,
                 "act_open_time", round.Start, "reward_time", round.End, "act_end_time", round.Gone)).ToList();
         foreach (var card in cards)

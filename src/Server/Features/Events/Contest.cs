@@ -1,7 +1,8 @@
 namespace Crownmere.Server;
 
 /// <summary>
-/// Turns scores into rankings. What the lords of the server score in events follows from who they are and from the time, so nothing is kept.
+/// Turns scores into rankings. What the lords of the server score in events follows from who they are and from the time, so nothing is
+/// kept.
 /// </summary>
 public sealed class Contest(GameServer server) : ActionGroup(server)
 {
@@ -11,7 +12,8 @@ public sealed class Contest(GameServer server) : ActionGroup(server)
         {
             var (row, alliance) = (Group<ArmyReports>().Describe(one.Lord), Group<Alliances>().Of(one.Lord));
             row.Merge(JsonTree.Create("rank", i + 1, "score", one.Score, "uid", one.Lord.Key, "kid", MoveActions.HomeOf(one.Lord),
-                "gSName", row["g_shortname"], "gName", row["gname"], "g_name", row["gname"], "gKid", alliance?.State.GetString("s_id") ?? "",
+                "gSName", row["g_shortname"], "gName", row["gname"], "g_name", row["gname"],
+                "gKid", alliance?.State.GetString("s_id") ?? "",
                 "country_code", one.Lord.State.GetString("lord.country_code"), "lang", alliance?.State.GetString("lang") ?? "",
                 "sex", one.Lord.State.GetInt("lord.sex")));
             return row;
@@ -27,17 +29,21 @@ public sealed class Contest(GameServer server) : ActionGroup(server)
 
     /// <summary>The alliances that have scored.</summary>
     internal List<JsonTree> RankAlliances(Func<Alliance, long> scoreOf) =>
-        Number(Group<Alliances>().All.Select(alliance => (Card: alliance.State, alliance.Id, Leader: Group<Neighbours>().Get(alliance.LeaderId), Score: scoreOf(alliance)))
-            .Where(static one => one.Score > 0).Select(static one => JsonTree.Create("gid", one.Id, "gName", one.Card["g_name"], "gSName", one.Card["g_s_name"],
-                "g_name", one.Card["g_name"], "g_s_name", one.Card["g_s_name"], "g_img", one.Card["g_img"], "gKid", one.Card.GetString("s_id"), "kid", one.Card["s_id"],
+        Number(Group<Alliances>().All.Select(alliance =>
+            (Card: alliance.State, alliance.Id, Leader: Group<Neighbours>().Get(alliance.LeaderId), Score: scoreOf(alliance)))
+            .Where(static one => one.Score > 0).Select(static one =>
+                JsonTree.Create("gid", one.Id, "gName", one.Card["g_name"], "gSName", one.Card["g_s_name"],
+                "g_name", one.Card["g_name"], "g_s_name", one.Card["g_s_name"], "g_img", one.Card["g_img"],
+                "gKid", one.Card.GetString("s_id"), "kid", one.Card["s_id"],
                 "country_code", one.Card["country_code"], "unionLang", one.Card["lang"], "cu_name", one.Leader.Name, "num", one.Score)));
 
     /// <summary>Sorts rows by their "num" and gives each its place.</summary>
-    internal static List<JsonTree> Number(IEnumerable<JsonTree> rows) => [.. rows.OrderByDescending(static row => row.GetInt64("num")).Select(static (row, i) =>
-    {
-        (row["rank"], row["score"]) = (i + 1, row["num"]);
-        return row;
-    })];
+    internal static List<JsonTree> Number(IEnumerable<JsonTree> rows) =>
+        [.. rows.OrderByDescending(static row => row.GetInt64("num")).Select(static (row, i) =>
+        {
+            (row["rank"], row["score"]) = (i + 1, row["num"]);
+            return row;
+        })];
 
     /// <summary>What a client gets that asks for a ranking: a page of it, and its own place.</summary>
     /// <param name="isOwn">Whether a row is the player's own, or his alliance's.</param>
@@ -64,8 +70,9 @@ public sealed class Contest(GameServer server) : ActionGroup(server)
     }
 
     /// <summary>What a place brings, by rows with "reward" and the first and last place.</summary>
-    internal static JsonTree? PrizeOf(JsonTree? rows, int place, string first = "rank_min", string last = "rank_max") => rows?.Values.OfType<JsonTree>()
-        .FirstOrDefault(row => row.GetInt(first) <= place && place <= row.GetInt(last))?.GetSubJsonTree("reward");
+    internal static JsonTree? PrizeOf(JsonTree? rows, int place, string first = "rank_min", string last = "rank_max") =>
+        rows?.Values.OfType<JsonTree>()
+            .FirstOrDefault(row => row.GetInt(first) <= place && place <= row.GetInt(last))?.GetSubJsonTree("reward");
 
     /// <summary>A lord's luck in something. Whoever asks for it again with the same number gets the same.</summary>
     internal static Random LuckOf(Player lord, int number) => new(lord.Id.Aggregate(number, static (hash, letter) => hash * 31 + letter));

@@ -6,7 +6,8 @@ namespace Crownmere.Server;
 /// </summary>
 /// <param name="family">"daily" or "kingdom": so begin the names of its tables, texts and letters.</param>
 /// <param name="message">The socket message that tells how far the tasks have come.</param>
-public abstract class DeedActivity(GameServer server, string family, string id, short message) : TimedEvent(server, $"{family}_activity_{id}")
+public abstract class DeedActivity(GameServer server, string family, string id, short message)
+    : TimedEvent(server, $"{family}_activity_{id}")
 {
     internal const string Users = "userActivityData";
 
@@ -43,7 +44,8 @@ public abstract class DeedActivity(GameServer server, string family, string id, 
         foreach (var (task, row) in Tasks)
             tasks[task] = JsonTree.Create("index", task, "goalnum", ((JsonTree)row!)["goalnum"], "name_key", $"{family}_task_{id}",
                 "reward", ((JsonTree)row)["reward"], "target", Row.GetString("target"), "rule", Row.GetString("rule"));
-        return JsonTree.Create("activity_id", id, "open_status", 1, "period", JsonTree.Create("start_time", round.Start, "end_time", round.End),
+        return JsonTree.Create("activity_id", id, "open_status", 1,
+            "period", JsonTree.Create("start_time", round.Start, "end_time", round.End),
             "reset_time", Row.GetInt("reset_time"), "level", tasks, "store_open", Row.GetInt("store_open"),
             "rank_open", Row.GetInt("rank_open"), "kid", MoveActions.HomeOf(player));
     }
@@ -106,7 +108,8 @@ public abstract class DeedActivity(GameServer server, string family, string id, 
         if (Row.GetInt("rank_open") != 1 || book.GetInt64(Done) == 0)
             return;
         var (start, end) = (book.GetInt64(PlayStart), book.GetInt64(PlayEnd));
-        var place = Rank(new(book.GetInt(Number), start, end, end), end).Find(row => row.GetString("uid") == player.Key)?.GetInt("rank") ?? 0;
+        var place = Rank(new(book.GetInt(Number), start, end, end), end).Find(row => row.GetString("uid") == player.Key)
+            ?.GetInt("rank") ?? 0;
         if (Contest.PrizeOf(Server.Tables[family + "_activity_rank"].GetSubJsonTree(id), place, "min", "max") is { } prize)
             Group<MailActions>().Send(player, family + "_rank", prize, $"{place}");
     }

@@ -7,7 +7,9 @@ public interface IKeepForGood
     bool Keeps(Player player, string item);
 }
 
-/// <summary>Goods for an event's own currency, or for anything else that players have. What a lord has for good he doesn't get again.</summary>
+/// <summary>
+/// Goods for an event's own currency, or for anything else that players have. What a lord has for good he doesn't get again.
+/// </summary>
 public sealed class Exchange(GameServer server) : ActionGroup(server)
 {
     const string Points = "point";
@@ -33,7 +35,8 @@ public sealed class Exchange(GameServer server) : ActionGroup(server)
 
     /// <summary>The same for points that stand in an event's book.</summary>
     /// <param name="kept">Points that can't be spent.</param>
-    internal List<JsonTree> Trade(Player player, JsonTree book, long price, JsonTree goods, JsonTree bought, string id, long count, long limit, long kept = 0)
+    internal List<JsonTree> Trade(Player player, JsonTree book, long price, JsonTree goods, JsonTree bought, string id, long count,
+        long limit, long kept = 0)
     {
         if (book.GetInt64(Points) - kept < price * count)
             throw new Refusal(Refusal.NotEnough);

@@ -1,6 +1,8 @@
 namespace Crownmere.Server;
 
-/// <summary>Rewards for reaching a number, each taken once. A task is a ladder of one step, and a paid track a second one on the same steps.</summary>
+/// <summary>
+/// Rewards for reaching a number, each taken once. A task is a ladder of one step, and a paid track a second one on the same steps.
+/// </summary>
 public static class Ladder
 {
     /// <summary>Marks a step as taken; refuses one that isn't reached, or was taken before.</summary>

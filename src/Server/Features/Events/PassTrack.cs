@@ -15,7 +15,9 @@ public sealed class PassTrack(string free, string paid)
         for (var level = first; level <= last; level++)
         {
             var (row, state) = (levels.GetSubJsonTree($"{level}"), taken.GetInt($"{level}"));
-            var (own, bought) = (state < Half ? row?.GetSubJsonTree(free) : null, state < Whole && hasPass ? row?.GetSubJsonTree(paid) : null);
+            var (own, bought) = (state < Half
+                ? row?.GetSubJsonTree(free)
+                : null, state < Whole && hasPass ? row?.GetSubJsonTree(paid) : null);
             if (own is null && bought is null)
                 continue;
             foreach (var (item, count) in (own ?? JsonTree.Empty).Concat(bought ?? JsonTree.Empty))
@@ -27,5 +29,7 @@ public sealed class PassTrack(string free, string paid)
 
     /// <summary>The same for an action, which is refused when there is nothing to take.</summary>
     public List<JsonTree> Claim(Player player, JsonTree levels, JsonTree taken, int first, int last, bool hasPass) =>
-        Take(levels, taken, first, last, hasPass) is { Count: > 0 } rewards ? player.Receive(rewards) : throw new Refusal(Refusal.BadRequest);
+        Take(levels, taken, first, last, hasPass) is { Count: > 0 } rewards
+            ? player.Receive(rewards)
+            : throw new Refusal(Refusal.BadRequest);
 }

@@ -1,17 +1,21 @@
 namespace Crownmere.Server;
 
-/// <summary>The season: tasks bring points, points raise a level, and each level has a reward. Who has bought the pass gets them all.</summary>
+/// <summary>
+/// The season: tasks bring points, points raise a level, and each level has a reward. Who has bought the pass gets them all.
+/// </summary>
 [Answers("ActivityAction")]
 public sealed class SeasonActions(GameServer server) : TimedEvent(server, Event), ISellPacks
 {
-    const string Event = "BATTLE_PASS", View = "battleSeasonView", Points = "point", Pass = "pay", Experience = "SEASON_EXP", Everything = "9999";
+    const string Event = "BATTLE_PASS", View = "battleSeasonView", Points = "point", Pass = "pay", Experience = "SEASON_EXP",
+        Everything = "9999";
     const string Days = "days", Weeks = "weeks", Task = "task", Finished = "done", Share = "5";
     const int DaysOfWeek = 7, VeteransSurplus = 1500;
 
     /// <summary>What tasks call the deeds that they count.</summary>
     static readonly Dictionary<Deed, string> s_types = new()
     {
-        [Deed.DailyTask] = "1", [Deed.Gather] = "2", [Deed.MonsterKind] = "3", [Deed.LairKind] = "4", [Deed.JoinRally] = "6", [Deed.CallRally] = "6",
+        [Deed.DailyTask] = "1", [Deed.Gather] = "2", [Deed.MonsterKind] = "3", [Deed.LairKind] = "4", [Deed.JoinRally] = "6",
+        [Deed.CallRally] = "6",
         [Deed.Train] = "7",
     };
 
@@ -64,7 +68,8 @@ public sealed class SeasonActions(GameServer server) : TimedEvent(server, Event)
             "e_pack", WhyNot(player, row.GetString("e_pack")) is null ? row["e_pack"] : "0");
         var view = Tasks(book);
         view.Merge(JsonTree.Create("times", times, Points, book.GetInt64(Points), Pass, book.GetInt(Pass), "reward", Part(book, "reward"),
-            "box", row["box"], "box_reward", book.GetInt($"{Weeks}.{Week}.box"), "shop", row["shop"], "shop_reward", Part(book, "shop_reward"),
+            "box", row["box"], "box_reward", book.GetInt($"{Weeks}.{Week}.box"), "shop", row["shop"],
+            "shop_reward", Part(book, "shop_reward"),
             "u_buy", WhyNot(player, row.GetString("u_buy")) is null ? row["u_buy"] : "0"));
         return view;
     }
@@ -72,12 +77,14 @@ public sealed class SeasonActions(GameServer server) : TimedEvent(server, Event)
     /// <summary>Takes the points of one finished task, or of all of a kind.</summary>
     public JsonTree? finishBattleSeasonTask(Player player, JsonTree request)
     {
-        var (book, index, isDaily, day) = (TakeBook(player), request.Id("index"), request.Id("type") == "1", request.Number("day", most: 2));
+        var (book, index, isDaily, day) = (TakeBook(player), request.Id("index"), request.Id("type") == "1",
+            request.Number("day", most: 2));
         var places = isDaily ? Sets.Where(set => day == 0 || day == set).Select(Place) : [$"{Weeks}.{Week}"];
         var (tasks, points) = (Server.Tables["battle_pass_task"].GetSubJsonTree(isDaily ? "1" : "2")!, 0L);
         foreach (var place in places)
             foreach (var id in tasks.GetKeys().Where(id => index == Everything || index == id))
-                if (book.GetInt($"{place}.{Finished}.{id}") == 0 && SeasonTask.IsComplete(tasks.GetSubJsonTree(id)!, book.GetSubJsonTree($"{place}.{Task}")))
+                if (book.GetInt($"{place}.{Finished}.{id}") == 0
+                    && SeasonTask.IsComplete(tasks.GetSubJsonTree(id)!, book.GetSubJsonTree($"{place}.{Task}")))
                 {
                     book.SetInt($"{place}.{Finished}.{id}", 1);
                     points += tasks.GetInt64(id + ".exp_get");
@@ -112,7 +119,8 @@ public sealed class SeasonActions(GameServer server) : TimedEvent(server, Event)
     {
         var (book, id, count) = (TakeBook(player), request.Id("index"), request.Count("num"));
         var good = Row.GetSubJsonTree("shop." + id) ?? throw new Refusal(Refusal.BadRequest);
-        var gains = Group<Exchange>().Trade(player, book, good.GetInt64("point"), JsonTree.Create(good.GetString("item"), good.GetInt64("num")),
+        var gains = Group<Exchange>().Trade(player, book, good.GetInt64("point"),
+            JsonTree.Create(good.GetString("item"), good.GetInt64("num")),
             Part(book, "shop_reward"), id, count, good.GetInt64("limit"), Top);
         return JsonTree.Create("shop_reward", book["shop_reward"], Points, book.GetInt64(Points), "syncItem", gains);
     }
@@ -134,7 +142,8 @@ public sealed class SeasonActions(GameServer server) : TimedEvent(server, Event)
     protected override void EndRound(Player player, JsonTree book)
     {
         var levels = Server.Tables["battle_pass_lv_reward"].GetSubJsonTree(IdOf(book.GetInt(Number)))!;
-        var left = s_track.Take(levels, Part(book, "reward"), 1, Steps.LevelOf(levels, "need_exp_total", book.GetInt64(Points)), book.GetInt(Pass) > 0);
+        var left = s_track.Take(levels, Part(book, "reward"), 1, Steps.LevelOf(levels, "need_exp_total", book.GetInt64(Points)),
+            book.GetInt(Pass) > 0);
         if (left.Count > 0)
             Group<MailActions>().Send(player, "season_left", left);
     }
@@ -152,7 +161,8 @@ public sealed class SeasonActions(GameServer server) : TimedEvent(server, Event)
     JsonTree Tasks(JsonTree book)
     {
         var view = JsonTree.Create("day_task", new JsonTree(), "day_done", new JsonTree(),
-            "week_task", book.GetSubJsonTree($"{Weeks}.{Week}.{Task}") ?? new(), "week_done", book.GetSubJsonTree($"{Weeks}.{Week}.{Finished}") ?? new());
+            "week_task", book.GetSubJsonTree($"{Weeks}.{Week}.{Task}") ?? new(),
+            "week_done", book.GetSubJsonTree($"{Weeks}.{Week}.{Finished}") ?? new());
         foreach (var set in Sets)
         {
             view.SetSubJsonTree($"day_task.{set}", book.GetSubJsonTree($"{Place(set)}.{Task}") ?? new());

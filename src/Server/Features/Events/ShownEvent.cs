@@ -1,6 +1,8 @@
 namespace Crownmere.Server;
 
-/// <summary>An event whose button the client shows only when it knows the event's view, be it from the log-in or from the hour of the start.</summary>
+/// <summary>
+/// An event whose button the client shows only when it knows the event's view, be it from the log-in or from the hour of the start.
+/// </summary>
 /// <param name="view">Where the client keeps it.</param>
 public abstract class ShownEvent(GameServer server, string key, string view) : TimedEvent(server, key)
 {

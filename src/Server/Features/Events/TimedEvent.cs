@@ -44,7 +44,8 @@ public abstract class TimedEvent(GameServer server, string key) : ActionGroup(se
     }
 
     /// <summary>The round that goes on; none between two.</summary>
-    protected Round? RoundOf(Player player) => Group<CalendarActions>().RoundOf(player, Key) is { } round && round.Start <= Now ? round : null;
+    protected Round? RoundOf(Player player) =>
+        Group<CalendarActions>().RoundOf(player, Key) is { } round && round.Start <= Now ? round : null;
 
     /// <summary>What the player has done in this round, if he takes part.</summary>
     protected JsonTree? BookOf(Player player) => player.Notes.GetSubJsonTree(Path);

@@ -1,6 +1,8 @@
 namespace Crownmere.Server;
 
-/// <summary>Gifts for coming back in the first days, and for the levels of a lord. The list of gifts has them, and hands them over.</summary>
+/// <summary>
+/// Gifts for coming back in the first days, and for the levels of a lord. The list of gifts has them, and hands them over.
+/// </summary>
 public sealed class LoyaltyGifts(GameServer server) : ActionGroup(server)
 {
     internal const int Login = 2, Level = 3;

@@ -26,8 +26,10 @@ public sealed class MealActions(GameServer server) : ActionGroup(server)
             throw new Refusal(Refusal.BadRequest);
         player.State.SetInt(meal, Eaten);
         player.State[Times] = times;
-        return JsonTree.Create(Times, times, "stamina", Group<LordActions>().AddStamina(player, Server.Tables["tolvar_rule"].GetInt64(Meals)));
+        return JsonTree.Create(Times, times, "stamina", Group<LordActions>().AddStamina(player,
+            Server.Tables["tolvar_rule"].GetInt64(Meals)));
     }
 
-    JsonTree TimesNow => JsonTree.Create("now_local_time", Now, "e1", Server.Clock.NextMidnight - Day + FirstEnd, "e2", Server.Clock.NextMidnight);
+    JsonTree TimesNow =>
+        JsonTree.Create("now_local_time", Now, "e1", Server.Clock.NextMidnight - Day + FirstEnd, "e2", Server.Clock.NextMidnight);
 }

@@ -1,6 +1,8 @@
 namespace Crownmere.Server;
 
-/// <summary>Gifts for lords who stay a while. Each day begins with the first, and each is awaited from the moment when the last was taken.</summary>
+/// <summary>
+/// Gifts for lords who stay a while. Each day begins with the first, and each is awaited from the moment when the last was taken.
+/// </summary>
 [Answers("FeedAction")]
 public sealed class OnlineGiftActions(GameServer server) : ActionGroup(server)
 {

@@ -60,6 +60,7 @@ public sealed class FormationActions(GameServer server) : ActionGroup(server)
 
     /// <summary>Refuses a formation that a lord doesn't know.</summary>
     internal int Check(Player player, int formation) =>
-        TroopFormation.All.Any(one => one.Id == formation && one.IsKnown(Server.Tables["tolvar_technology"], player.State.GetSubJsonTree("techView.tech")))
+        TroopFormation.All.Any(one =>
+            one.Id == formation && one.IsKnown(Server.Tables["tolvar_technology"], player.State.GetSubJsonTree("techView.tech")))
             ? formation : throw new Refusal(Refusal.BadRequest);
 }

@@ -5,7 +5,9 @@ public sealed partial class HeroActions
 {
     const int Steps = 4, OneStep = 1, AllSteps = 2;
 
-    /// <summary>Adds experience, by which a hero rises as far as his lord and his stars; gives his new values as the client reads them.</summary>
+    /// <summary>
+    /// Adds experience, by which a hero rises as far as his lord and his stars; gives his new values as the client reads them.
+    /// </summary>
     internal JsonTree AddExperience(Player player, string id, long amount)
     {
         var hero = Find(player, id);
@@ -68,7 +70,8 @@ public sealed partial class HeroActions
     public JsonTree? breachHero(Player player, JsonTree request)
     {
         var (hero, type) = (Find(player, request.Id("hero_id")), request.Number("type"));
-        if (type is not (OneStep or AllSteps) || hero.GetInt("star") < hero.GetInt("max_star") || hero.GetInt("quality") >= Qualities(hero.GetString("id")))
+        if (type is not (OneStep or AllSteps) || hero.GetInt("star") < hero.GetInt("max_star")
+            || hero.GetInt("quality") >= Qualities(hero.GetString("id")))
             throw new Refusal(Refusal.BadRequest);
 
         var (before, spent, steps, isThere) = (hero.GetInt64("sword"), new JsonTree(), 0, false);
@@ -165,7 +168,8 @@ public sealed partial class HeroActions
     }
 
     /// <summary>Whether a hero has his last quality and its last star.</summary>
-    internal bool IsComplete(JsonTree hero) => hero.GetInt("quality") == Qualities(hero.GetString("id")) && hero.GetInt("star") == hero.GetInt("max_star");
+    internal bool IsComplete(JsonTree hero) =>
+        hero.GetInt("quality") == Qualities(hero.GetString("id")) && hero.GetInt("star") == hero.GetInt("max_star");
 
     static JsonTree WithPower(Player player, JsonTree hero, long before, JsonTree reply)
     {

@@ -40,7 +40,8 @@ public sealed partial class HeroActions
         var before = hero.GetInt64("sword");
         hero["awake_lv"] = level;
         SetPower(hero);
-        var reply = WithPower(player, hero, before, JsonTree.Create("awake_lv", level, "syncItem", new List<JsonTree> { player.Change(price, 0) }));
+        var reply = WithPower(player, hero, before,
+            JsonTree.Create("awake_lv", level, "syncItem", new List<JsonTree> { player.Change(price, 0) }));
         reply["hero_sword"] = reply["sword"];
         return reply;
     }
@@ -57,7 +58,8 @@ public sealed partial class HeroActions
         hero["exp"] = 0;
         Undress(player, hero);
         Rise(player, hero, 1);
-        return WithPower(player, hero, before, JsonTree.Create("lv", 1, "hero_equip_new", player.State.GetSubJsonTree("bagView.hero_equip_new"),
+        return WithPower(player, hero, before, JsonTree.Create("lv", 1,
+            "hero_equip_new", player.State.GetSubJsonTree("bagView.hero_equip_new"),
             "syncItem", refund, "money", player.Money));
     }
 

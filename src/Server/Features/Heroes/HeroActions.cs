@@ -75,7 +75,8 @@ public sealed partial class HeroActions(GameServer server) : ActionGroup(server)
             for (var i = 1; i <= LegionSkills; i++)
             {
                 var quality = hero.GetInt("quality") - (hero.GetInt("star") >= i ? 0 : 1);
-                AddEffects(buffs, Server.Tables["skill_legion"].GetSubJsonTree(Row(hero.GetString("id")).GetString($"sk{LegionSkills * quality + i}")), 1);
+                AddEffects(buffs, Server.Tables["skill_legion"].GetSubJsonTree(Row(hero.GetString("id"))
+                    .GetString($"sk{LegionSkills * quality + i}")), 1);
             }
             var awake = Awakening(hero, hero.GetInt("awake_lv"))?.GetSubJsonTree("buff") ?? [];
             foreach (var buff in awake.GetKeys())

@@ -42,7 +42,8 @@ public sealed class MagicDoorActions(GameServer server) : ActionGroup(server)
     {
         var (slot, hero) = (request.Number("slot_id", 1, player.State.GetInt(Open)), HeroActions.Find(player, request.Id("hero_id")));
         var record = Slot(player, $"{slot}");
-        if (record?.GetString("id") is { Length: > 0 } || record?.GetInt64("time") > Now || HeroActions.IsLent(hero) || IsBest(player, hero))
+        if (record?.GetString("id") is { Length: > 0 } || record?.GetInt64("time") > Now || HeroActions.IsLent(hero)
+            || IsBest(player, hero))
             throw new Refusal(Refusal.BadRequest);
         Seat(player, $"{slot}", hero);
         return JsonTree.Create("lv", hero["lv"], "old_lv", HeroActions.OwnLevel(hero), Best, player.State.GetSubJsonTree($"{View}.{Best}"));
@@ -80,7 +81,8 @@ public sealed class MagicDoorActions(GameServer server) : ActionGroup(server)
         if (player.State.GetSubJsonTree(View) is not { } view)
             return;
         var best = HeroActions.Owned(player).Where(static hero => !HeroActions.IsLent(hero))
-            .OrderByDescending(static hero => hero.GetInt("lv")).ThenByDescending(static hero => hero.GetInt64("sword")).Take(Lenders).ToList();
+            .OrderByDescending(static hero => hero.GetInt("lv")).ThenByDescending(static hero => hero.GetInt64("sword"))
+            .Take(Lenders).ToList();
         var names = new JsonTree();
         foreach (var hero in best)
             names[hero.GetString("id")] = 1;

@@ -33,7 +33,8 @@ public sealed class TalentActions(GameServer server) : PlacedTalents(server)
     {
         foreach (var hero in HeroActions.Owned(player))
             foreach (var place in hero.GetSubJsonTreeList(Data))
-                HeroActions.AddEffects(buffs, Server.Tables["hero_gift"].GetSubJsonTree($"{place.GetString("id")}.{Line(hero.GetString("id"))}"),
+                HeroActions.AddEffects(buffs,
+                    Server.Tables["hero_gift"].GetSubJsonTree($"{place.GetString("id")}.{Line(hero.GetString("id"))}"),
                     place.GetDouble("values"));
     }
 

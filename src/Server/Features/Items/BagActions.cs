@@ -115,7 +115,8 @@ public sealed class BagActions(GameServer server) : ActionGroup(server)
     /// <summary>Some boxes hold what their row in "f_lottery_list" shows: all that is certain, and one of the other things.</summary>
     JsonTree? DrawLots(string box, long count)
     {
-        var lots = Server.Tables["f_lottery_list"].GetSubJsonTree(Server.Tables["item"].GetString(box + ".funct_id"))?.Values.OfType<JsonTree>().ToList();
+        var lots = Server.Tables["f_lottery_list"].GetSubJsonTree(Server.Tables["item"].GetString(box + ".funct_id"))
+            ?.Values.OfType<JsonTree>().ToList();
         if (lots?.Exists(static lot => lot.ContainsKey("odds")) != true)
             return null;
         var (rewards, chances) = (new JsonTree(), lots.FindAll(static lot => lot.GetDouble("odds") < 1));
@@ -201,6 +202,7 @@ public sealed class BagActions(GameServer server) : ActionGroup(server)
         }
         if (gains.Count == 0 && extra.IsEmpty())
             throw new Refusal(Refusal.BadRequest);
-        return JsonTree.Create("syncItem", new List<JsonTree>([player.Change(item, -count), .. gains]), "extra", extra, "money", player.Money);
+        return JsonTree.Create("syncItem", new List<JsonTree>([player.Change(item, -count), .. gains]), "extra", extra,
+            "money", player.Money);
     }
 }

@@ -1,7 +1,8 @@
 namespace Crownmere.Server;
 
 /// <summary>One of the activities of a whole kingdom, a row of the table "kingdom_activity".</summary>
-public abstract class KingdomActivity(GameServer server, string id) : DeedActivity(server, "kingdom", id, ZemMsgNo.ACK_KINGDOM_ACTIVITY_DATA);
+public abstract class KingdomActivity(GameServer server, string id)
+    : DeedActivity(server, "kingdom", id, ZemMsgNo.ACK_KINGDOM_ACTIVITY_DATA);
 
 /// <summary>The kingdom arms itself: who trains soldiers.</summary>
 public sealed class KingdomMuster(GameServer server) : KingdomActivity(server, "1");

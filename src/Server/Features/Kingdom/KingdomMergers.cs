@@ -32,7 +32,8 @@ public sealed class KingdomMergers(GameServer server) : ActionGroup(server)
     public JsonTree? kingdomServerMerge(Player player, JsonTree request)
     {
         var home = MoveActions.HomeOf(player);
-        return JsonTree.Create("act_info", Describe(player), "is_king", Courts.IsKing(player) ? 1 : 0, "is_set", Takes(home) && Now < Fair?.End ? 1 : 0,
+        return JsonTree.Create("act_info", Describe(player), "is_king", Courts.IsKing(player) ? 1 : 0,
+            "is_set", Takes(home) && Now < Fair?.End ? 1 : 0,
             "kingdom_name", Group<Courts>().KingOf(home)?.Name ?? "", "kingdom_list", Fair is null ? [] : Others(home).ConvertAll(Show));
     }
 
@@ -92,9 +93,12 @@ public sealed class KingdomMergers(GameServer server) : ActionGroup(server)
         var home = MoveActions.HomeOf(player);
         if (Fair is not { } fair)
             return JsonTree.Create("show_time", 0);
-        var book = Kingdoms.Of(home).State.GetSubJsonTree(Book) is { } known && known.GetInt("round") == fair.Number ? known : NewBook(home, fair);
+        var book = Kingdoms.Of(home).State.GetSubJsonTree(Book) is { } known && known.GetInt("round") == fair.Number
+            ? known
+            : NewBook(home, fair);
         var partner = Now < fair.End ? "" : Partner(book);
-        return JsonTree.Create("start_time", fair.Start, "end_time", fair.End, "show_time", fair.Gone, "have_match", partner is not ("" or "0"),
+        return JsonTree.Create("start_time", fair.Start, "end_time", fair.End, "show_time", fair.Gone,
+            "have_match", partner is not ("" or "0"),
             "level", GradeOf(home), "sword", PowerOf(home), "apply", book.GetSubJsonTree("apply")!.Clone(),
             "invite", book.GetSubJsonTree("invite")!.Clone(), "confirm", partner);
     }
@@ -139,8 +143,11 @@ public sealed class KingdomMergers(GameServer server) : ActionGroup(server)
     JsonTree Show(int k)
     {
         var row = JsonTree.Create("kid", $"{k}", "level", GradeOf(k), "sword", PowerOf(k));
-        if ((Group<Courts>().KingOf(k) ?? (Table.GetString($"{k}.king") is { Length: > 0 } id ? Group<Neighbours>().Get(id) : null)) is { } king)
-            row["group_info"] = JsonTree.Create("cuid", king.Key, "cu_name", king.Name, "gSName", Group<Alliances>().Of(king)?.State.GetString("g_s_name") ?? Table.GetString($"{k}.gSName"), "lang", "en",
+        if ((Group<Courts>().KingOf(k) ?? (Table.GetString($"{k}.king") is { Length: > 0 } id
+            ? Group<Neighbours>().Get(id)
+            : null)) is { } king)
+            row["group_info"] = JsonTree.Create("cuid", king.Key, "cu_name", king.Name,
+                "gSName", Group<Alliances>().Of(king)?.State.GetString("g_s_name") ?? Table.GetString($"{k}.gSName"), "lang", "en",
                 "country_code", Table.GetString($"{k}.gCountryCode"));
         return row;
     }

@@ -23,7 +23,10 @@ sealed class Wonder(JsonTree state, string id, JsonTree row, int k, long opening
 
     public (int X, int Y) Place => (row.GetInt("pos.x"), row.GetInt("pos.y"));
 
-    /// <summary>"gid" and "uid", who holds it "since" when; how often it was "won"; "held", the seconds of all who have held it before, in the ancient realm by season.</summary>
+    /// <summary>
+    /// "gid" and "uid", who holds it "since" when; how often it was "won"; "held", the seconds of all who have held it before, in the
+    /// ancient realm by season.
+    /// </summary>
     public JsonTree Notes => state;
 
     /// <summary>Since when its present lord leads those who hold it. They may have held it longer.</summary>

@@ -62,7 +62,8 @@ public sealed class WonderRankings(GameServer server) : ActionGroup(server)
         return Contest.Reply([.. alliances.Select((alliance, i) =>
         {
             var card = Group<Alliances>().Card(alliance, player);
-            card.Merge(JsonTree.Create("rank", i + 1, "time", held.GetInt64(alliance.Id), "gName", card["g_name"], "gSName", card["g_s_name"],
+            card.Merge(JsonTree.Create("rank", i + 1, "time", held.GetInt64(alliance.Id), "gName", card["g_name"],
+                "gSName", card["g_s_name"],
                 "gKid", card.GetString("s_id"), "kid", card["s_id"]));
             return card;
         })], row => row.GetString("gid") == Group<Alliances>().Of(player)?.Id);

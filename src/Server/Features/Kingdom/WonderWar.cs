@@ -53,7 +53,8 @@ public sealed class WonderWar(GameServer server) : ActionGroup(server), IMarches
     public void REQ_WONDER_REPATRIATE(Player player, JsonTree message)
     {
         var (wonder, uid) = (Named(message), message.Id("uid"));
-        Garrisons.LedBy(player, wonder.K, wonder.Place).FindAll(army => Server.Players.Find(army.Owner)!.Key == uid).ForEach(Garrisons.SendHome);
+        Garrisons.LedBy(player, wonder.K, wonder.Place).FindAll(army => Server.Players.Find(army.Owner)!.Key == uid)
+            .ForEach(Garrisons.SendHome);
     }
 
     /// <summary>The leader sends everybody home.</summary>
@@ -128,7 +129,8 @@ public sealed class WonderWar(GameServer server) : ActionGroup(server), IMarches
     internal void Help(JsonTree about)
     {
         var (wonder, lord) = (Wonders.Find(about.GetInt("k"), about.GetString("id"))!, Server.Players.Find(about.GetString("uid"))!);
-        if (wonder.IsContested && IsOwn(lord, wonder) && !Marches.AreOut(lord) && Garrisons.Armies(wonder.K, wonder.Place) is { Count: > 0 } armies)
+        if (wonder.IsContested && IsOwn(lord, wonder) && !Marches.AreOut(lord)
+            && Garrisons.Armies(wonder.K, wonder.Place) is { Count: > 0 } armies)
             Send(lord, wonder, MARCH_TP.MARCH_TP_HELP, Garrisons.Room(armies) / Helpers);
     }
 
@@ -160,7 +162,8 @@ public sealed class WonderWar(GameServer server) : ActionGroup(server), IMarches
         {
             Report(Server.Players.Take(owner), Deed.Wonder, wonder.Id);
             foreach (var (i, ally) in Group<RallyActions>().Idle(owner).Take(Helpers).Index())
-                Server.Agenda.Add(Now + 10 + i * Server.Chance.Next(5, 20), Help, JsonTree.Create("k", wonder.K, "id", wonder.Id, "uid", ally.Id));
+                Server.Agenda.Add(Now + 10 + i * Server.Chance.Next(5, 20), Help,
+                    JsonTree.Create("k", wonder.K, "id", wonder.Id, "uid", ally.Id));
             if (wonder.IsCheckPoint)
                 Watch(wonder);
             else if (wonder.HasContests)
@@ -182,7 +185,8 @@ public sealed class WonderWar(GameServer server) : ActionGroup(server), IMarches
     /// Those who live at a wonder keep it as long as nobody else does. In the empire they also serve the lords of the server who hold it.
     /// </summary>
     Host? OwnGuard(Wonder wonder) => (Wonders.AllianceOf(wonder) is null || wonder.Row.GetInt("serves") == 1
-        && Wonders.HolderOf(wonder) is not { HasAccount: true } && Garrisons.Guards(wonder.K, wonder.Place).Count == 0) && wonder.Row.GetSubJsonTree("guard") is { } guard
+        && Wonders.HolderOf(wonder) is not { HasAccount: true } && Garrisons.Guards(wonder.K, wonder.Place).Count == 0)
+        && wonder.Row.GetSubJsonTree("guard") is { } guard
         ? new(guard, static _ => 0) : null;
 
     bool BeatGuard(March march, MapCellData cell, Host guard)

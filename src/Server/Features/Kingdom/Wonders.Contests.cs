@@ -1,7 +1,8 @@
 namespace Crownmere.Server;
 
 /// <remarks>
-/// Contests: lords fight for a wonder until one of them has held it long enough, or until the time is over. Whoever stands there then is its
+/// Contests: lords fight for a wonder until one of them has held it long enough, or until the time is over. Whoever stands there then is
+/// its
 /// lord until the next contest.
 /// </remarks>
 public sealed partial class Wonders
@@ -79,7 +80,8 @@ public sealed partial class Wonders
     internal void End(JsonTree about)
     {
         var wonder = Take(about.GetInt("k"), about.GetString("id"));
-        if (!wonder.HasContests || about.ContainsKey("since") && (!wonder.IsContested || about.GetInt64("since") != wonder.Notes.GetInt64("since")))
+        if (!wonder.HasContests || about.ContainsKey("since")
+            && (!wonder.IsContested || about.GetInt64("since") != wonder.Notes.GetInt64("since")))
             return;
         var (guards, next) = (Group<Garrisons>().Guards(wonder.K, wonder.Place), wonder.Start + wonder.Round);
         if (AllianceOf(wonder) is null)
@@ -89,7 +91,8 @@ public sealed partial class Wonders
             var reward = wonder.Row.GetSubJsonTree(wonder.IsNew ? "first_reward" : "own_reward");
             foreach (var id in guards.Select(static army => army.Owner).Append(wonder.Notes.GetString("uid")).Distinct())
                 if (Server.Players.Find(id) is { HasAccount: true } lord)
-                    Group<MailActions>().Send(Server.Players.Take(lord), wonder.IsNew ? "wonder_first" : "wonder_held", reward, $"wonder_{wonder.Id}");
+                    Group<MailActions>().Send(Server.Players.Take(lord), wonder.IsNew ? "wonder_first" : "wonder_held", reward,
+                        $"wonder_{wonder.Id}");
             Win(wonder);
         }
         Plan(wonder, Math.Max(next, Now + 1));

@@ -37,7 +37,8 @@ public sealed partial class Wonders
     /// <summary>On a new day temples have new gifts.</summary>
     public override void Settle(Player player)
     {
-        if (player.Notes.GetSubJsonTree(TempleDays) is not { Count: > 0 } days || days.GetKeys().FindAll(id => days.GetInt64(id) <= Now) is not { Count: > 0 } over)
+        if (player.Notes.GetSubJsonTree(TempleDays) is not { Count: > 0 } days
+            || days.GetKeys().FindAll(id => days.GetInt64(id) <= Now) is not { Count: > 0 } over)
             return;
         over.ForEach(id => days.Remove(id));
         if (Alliances.Of(player) is { } alliance)
@@ -55,7 +56,8 @@ public sealed partial class Wonders
                 foreach (var (effect, value) in blessing.GetSubJsonTree("effect_show") ?? JsonTree.Empty)
                     Add(blessing, effect, double.Parse($"{value}".TrimEnd('%'), System.Globalization.CultureInfo.InvariantCulture) / 100);
             var (isJoined, more) = (IsJoined(wonder, alliance), IsAlone(wonder, alliance) ? wonder.Row.GetDouble("monopoly_effect") : 0);
-            foreach (var entry in Title(wonder).Where(entry => entry.GetInt("judge") == 1 && (isJoined || entry.GetInt("buff_effect", 1) == 1)))
+            foreach (var entry in Title(wonder).Where(entry =>
+                entry.GetInt("judge") == 1 && (isJoined || entry.GetInt("buff_effect", 1) == 1)))
                 foreach (var effect in entry.GetSubJsonTree("effect_show")?.GetKeys() ?? [])
                     Add(entry, effect, entry.GetDouble("effect_show." + effect) * (1 + more));
         }
@@ -185,7 +187,9 @@ public sealed partial class Wonders
 
     static string BookOf(int season) => $"held.{season}";
 
-    /// <summary>The times for which it is kept how long lords have held a wonder. In the ancient realm they begin anew with each season.</summary>
+    /// <summary>
+    /// The times for which it is kept how long lords have held a wonder. In the ancient realm they begin anew with each season.
+    /// </summary>
     IEnumerable<(string Book, long Start, long End)> Ages(Wonder wonder) => Kingdoms.Plan(wonder.K) != LandPlan.Ancient
         ? [("held", 0, long.MaxValue)]
         : Group<RealmSeasons>().Seasons.Where(season => season.Number == 0 || season.Start <= Now)

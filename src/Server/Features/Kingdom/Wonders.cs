@@ -52,8 +52,9 @@ public sealed partial class Wonders(GameServer server) : ActionGroup(server), IM
     }
 
     /// <summary>The wonders of a kingdom as the player's game lists them: who holds each, and which check points are open.</summary>
-    internal JsonTree List(int k) => JsonTree.Create("list", Of(Kingdoms.Of(k)).Select(static wonder => JsonTree.Create("wonderId", wonder.Id,
-        "gid", wonder.Notes.GetString("gid"), "status", wonder.IsContested ? 1 : 0)).ToList());
+    internal JsonTree List(int k) =>
+        JsonTree.Create("list", Of(Kingdoms.Of(k)).Select(static wonder => JsonTree.Create("wonderId", wonder.Id,
+            "gid", wonder.Notes.GetString("gid"), "status", wonder.IsContested ? 1 : 0)).ToList());
 
     /// <summary>When lords fight for each of the wonders next, or since when they do. Bridges have no such times.</summary>
     internal JsonTree OpeningTimes(int k)
@@ -111,8 +112,11 @@ public sealed partial class Wonders(GameServer server) : ActionGroup(server), IM
     /// <summary>Lords fight for the places of the empire as long as its war lasts.</summary>
     Wonder Make(Kingdom kingdom, string id, JsonTree row)
     {
-        var (state, war) = (kingdom.Wonders.GetSubJsonTree(id) ?? JsonTree.Empty, Kingdoms.Plan(kingdom.Number) == LandPlan.Empire ? Group<EmpireWar>().Round : null);
-        return new(state, id, row, kingdom.Number, war?.Start ?? Kingdoms.StartOf(kingdom.Number) + row.GetInt64("open_day") * Day, Now, war?.End ?? 0);
+        var (state, war) = (kingdom.Wonders.GetSubJsonTree(id) ?? JsonTree.Empty, Kingdoms.Plan(kingdom.Number) == LandPlan.Empire
+            ? Group<EmpireWar>().Round
+            : null);
+        return new(state, id, row, kingdom.Number, war?.Start ?? Kingdoms.StartOf(kingdom.Number) + row.GetInt64("open_day") * Day, Now,
+            war?.End ?? 0);
     }
 
     /// <summary>The outer islands are never closed to each other.</summary>

@@ -15,7 +15,8 @@ public sealed class FashionActions(GameServer server) : ActionGroup(server)
         player.Default(Kind, First);
     }
 
-    public override void MakeVeteran(Player player) => player.State.SetSubJsonTree(Own, JsonTree.Create("1", JsonTree.Create("F101", 1, "F102", 1)));
+    public override void MakeVeteran(Player player) =>
+        player.State.SetSubJsonTree(Own, JsonTree.Create("1", JsonTree.Create("F101", 1, "F102", 1)));
 
     public override void AddBuffs(Player player, JsonTree buffs)
     {
@@ -36,7 +37,8 @@ public sealed class FashionActions(GameServer server) : ActionGroup(server)
         foreach (var id in ids)
             player.State.SetInt($"{Own}.{Pieces.GetString(id + ".lord_id")}.{id}", 1);
         Server.Standing.Renew(player);
-        return JsonTree.Create("dress", player.State.GetSubJsonTree(Own), "sword", player.State.GetInt64("lord.sword"), "money", player.Money);
+        return JsonTree.Create("dress", player.State.GetSubJsonTree(Own), "sword", player.State.GetInt64("lord.sword"),
+            "money", player.Money);
     }
 
     public JsonTree? setLordFashion(Player player, JsonTree request)
@@ -57,6 +59,8 @@ public sealed class FashionActions(GameServer server) : ActionGroup(server)
     List<string> Read(JsonTree request)
     {
         List<string> ids = [.. request.Text("fashion_json").Trim('[', ']').Split(',').Distinct()];
-        return ids.TrueForAll(id => !id.Contains('.') && Pieces.GetSubJsonTree(id) is not null) ? ids : throw new Refusal(Refusal.BadRequest);
+        return ids.TrueForAll(id => !id.Contains('.') && Pieces.GetSubJsonTree(id) is not null)
+            ? ids
+            : throw new Refusal(Refusal.BadRequest);
     }
 }

@@ -4,7 +4,8 @@ namespace Crownmere.Server;
 [Answers("LordAction")]
 public sealed class LookActions(GameServer server) : ActionGroup(server), IKeepForGood
 {
-    const string View = "avatarView", Frames = View + ".avatar_box_list", Ends = View + ".avatar_box_time_list", Faces = View + ".avatar_list";
+    const string View = "avatarView", Frames = View + ".avatar_box_list", Ends = View + ".avatar_box_time_list",
+        Faces = View + ".avatar_list";
     const string Worn = "lord.headBox", Plain = "11";
     const int Face = 1, Frame = 2, NotOwned = 1, Owned = 2, InUse = 3, New = 4;
     const int Day = 24 * 3600;
@@ -20,7 +21,8 @@ public sealed class LookActions(GameServer server) : ActionGroup(server), IKeepF
         player.Default(Worn, "");
         foreach (var id in Heads.Keys)
             if (Heads.GetInt(id + ".type") == Face)
-                player.Default($"{Faces}.{id}", JsonTree.Create("status", NotOwned, "need_item", JsonTree.Create("D", Heads.GetInt(id + ".prc_d"))));
+                player.Default($"{Faces}.{id}", JsonTree.Create("status", NotOwned,
+                    "need_item", JsonTree.Create("D", Heads.GetInt(id + ".prc_d"))));
         player.Default($"{Frames}.{Plain}", InUse);
     }
 

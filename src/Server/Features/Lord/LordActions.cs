@@ -86,7 +86,8 @@ public sealed class LordActions(GameServer server) : ActionGroup(server)
         var exp = player.State.GetInt64("lord.exp") + amount;
         player.State.SetInt64("lord.exp", exp);
         foreach (var (level, needed) in Server.Tables["lord_exp"])
-            if (Convert.ToInt64(needed, CultureInfo.InvariantCulture) <= exp && int.Parse(level, CultureInfo.InvariantCulture) is var reached
+            if (Convert.ToInt64(needed, CultureInfo.InvariantCulture) <= exp
+                && int.Parse(level, CultureInfo.InvariantCulture) is var reached
                 && reached > player.State.GetInt("lord.lv"))
                 player.State.SetInt("lord.lv", reached);
         Group<LordTalentActions>().Renew(player);
@@ -121,7 +122,9 @@ public sealed class LordActions(GameServer server) : ActionGroup(server)
     /// <summary>The price of the n-th one today; refuses more than the VIP level allows.</summary>
     long StaminaPrice(Player player, string item, int number) =>
         number <= Server.Tables["payment_vip_effect"].GetInt($"{player.State.GetInt("user_info.vip_lv")}.vip_effect.power_time")
-        && Server.Tables["lord_power_price"].GetInt64($"{number}.item_price.{item}.price") is > 0 and var price ? price : throw new Refusal(Refusal.NotEnough);
+        && Server.Tables["lord_power_price"].GetInt64($"{number}.item_price.{item}.price") is > 0 and var price
+            ? price
+            : throw new Refusal(Refusal.NotEnough);
 
     /// <summary>What was there last and what has come back since.</summary>
     long Energy(Player player)

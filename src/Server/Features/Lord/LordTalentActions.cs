@@ -24,7 +24,8 @@ public sealed class LordTalentActions(GameServer server) : ActionGroup(server)
         {
             Own(player, page)["name"] = name;
             foreach (var id in Server.Tables["tolvar_genius"].GetSubJsonTree(branch)!.Keys)
-                Own(player, page).SetInt($"{Levels}.{id}", Math.Min(Highest(branch, id), Math.Max(0, Points(player) - Used(player, page) - 3)));
+                Own(player, page).SetInt($"{Levels}.{id}",
+                    Math.Min(Highest(branch, id), Math.Max(0, Points(player) - Used(player, page) - 3)));
         }
         Renew(player);
     }
@@ -68,7 +69,8 @@ public sealed class LordTalentActions(GameServer server) : ActionGroup(server)
         Own(player, Current(player)).SetInt($"{Levels}.{id}", aim);
         Renew(player);
         Server.Standing.Renew(player);
-        return JsonTree.Create("genius_id", id, "genius_lv", aim, Free, player.State.GetInt(Free), "used_point", Used(player, Current(player)));
+        return JsonTree.Create("genius_id", id, "genius_lv", aim, Free, player.State.GetInt(Free),
+            "used_point", Used(player, Current(player)));
     }
 
     /// <summary>Gives all points of the present page back, for an item or its price.</summary>
@@ -150,10 +152,12 @@ public sealed class LordTalentActions(GameServer server) : ActionGroup(server)
 
     static JsonTree Own(Player player, int page) => player.Notes.GetSubJsonTree($"{Pages}.{page}")!;
 
-    static int Used(Player player, int page) => Own(player, page).GetSubJsonTree(Levels) is { } levels ? levels.Keys.Sum(id => levels.GetInt(id)) : 0;
+    static int Used(Player player, int page) =>
+        Own(player, page).GetSubJsonTree(Levels) is { } levels ? levels.Keys.Sum(id => levels.GetInt(id)) : 0;
 
     static void AddPage(Player player) =>
-        player.Notes.SetSubJsonTree($"{Pages}.{(player.Notes.GetSubJsonTree(Pages)?.Count ?? 0) + 1}", JsonTree.Create("name", "", Levels, new JsonTree()));
+        player.Notes.SetSubJsonTree($"{Pages}.{(player.Notes.GetSubJsonTree(Pages)?.Count ?? 0) + 1}",
+            JsonTree.Create("name", "", Levels, new JsonTree()));
 
     /// <summary>What all levels of the lord have brought.</summary>
     int Points(Player player)
@@ -168,7 +172,8 @@ public sealed class LordTalentActions(GameServer server) : ActionGroup(server)
     int Highest(string branch, string id) => Server.Tables["tolvar_genius"].GetSubJsonTree($"{branch}.{id}")!.Count - 1;
 
     static bool IsOpen(Player player, JsonTree row) =>
-        row.GetSubJsonTree("need_tech") is not { } needed || needed.Keys.Any(id => player.State.GetInt($"{Levels}.{id}") >= needed.GetInt(id));
+        row.GetSubJsonTree("need_tech") is not { } needed
+            || needed.Keys.Any(id => player.State.GetInt($"{Levels}.{id}") >= needed.GetInt(id));
 
     void AddBuffs(JsonTree? levels, JsonTree buffs, int times = 1)
     {

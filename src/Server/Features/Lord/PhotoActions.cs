@@ -22,7 +22,9 @@ public sealed class PhotoActions(GameServer server) : ActionGroup(server)
     }
 
     public JsonTree? canUploadAvatar(Player player, JsonTree request) =>
-        player.State.GetInt("user_info.vip_lv") >= Server.Tables["tolvar_rule"].GetInt("frame_vip") ? null : throw new Refusal(Refusal.BadRequest);
+        player.State.GetInt("user_info.vip_lv") >= Server.Tables["tolvar_rule"].GetInt("frame_vip")
+            ? null
+            : throw new Refusal(Refusal.BadRequest);
 
     /// <summary>Takes a JPEG of a sensible size, and nothing else.</summary>
     public JsonTree? uploadAvatar(Player player, JsonTree request)
@@ -59,7 +61,8 @@ public sealed class PhotoActions(GameServer server) : ActionGroup(server)
             return false;
         for (var at = 2; at + 9 < bytes.Length && bytes[at] == 0xFF; at += 2 + (bytes[at + 2] << 8 | bytes[at + 3]))
             if (bytes[at + 1] is >= 0xC0 and <= 0xC2)
-                return (bytes[at + 5] << 8 | bytes[at + 6]) is > 0 and <= WidestSide && (bytes[at + 7] << 8 | bytes[at + 8]) is > 0 and <= WidestSide;
+                return (bytes[at + 5] << 8 | bytes[at + 6]) is > 0 and <= WidestSide
+                    && (bytes[at + 7] << 8 | bytes[at + 8]) is > 0 and <= WidestSide;
         return false;
     }
 }

@@ -32,7 +32,8 @@ public sealed class ProfileActions(GameServer server) : ActionGroup(server)
         var heroes = new JsonTree();
         foreach (var hero in lord.State.GetSubJsonTreeList(HeroActions.Roster).OrderByDescending(static hero => hero.GetInt64("sword")))
             heroes[hero.GetString("id")] = hero;
-        return JsonTree.Create("lord_data", data, "hero_data", heroes, "dragon_data", JsonTree.Create("dragon", Group<DragonActions>().Seen(lord)));
+        return JsonTree.Create("lord_data", data, "hero_data", heroes,
+            "dragon_data", JsonTree.Create("dragon", Group<DragonActions>().Seen(lord)));
     }
 
     /// <summary>The numbers of the table "tolvar_interface", by group and id.</summary>

@@ -83,10 +83,12 @@ public sealed class RideActions(GameServer server) : ActionGroup(server)
         Server.Standing.Renew(player);
     }
 
-    JsonTree Find(int grade) => Normals.Values.OfType<JsonTree>().FirstOrDefault(row => row.GetInt("grade") == grade) ?? throw new Refusal(Refusal.BadRequest);
+    JsonTree Find(int grade) =>
+        Normals.Values.OfType<JsonTree>().FirstOrDefault(row => row.GetInt("grade") == grade) ?? throw new Refusal(Refusal.BadRequest);
 
-    IEnumerable<JsonTree> Own(Player player) => Normals.Values.OfType<JsonTree>().Where(row => row.GetInt("grade") <= player.State.GetInt(Grade))
-        .Concat((player.State.GetSubJsonTree(Special)?.Keys ?? []).Select(Specials.GetSubJsonTree).OfType<JsonTree>());
+    IEnumerable<JsonTree> Own(Player player) =>
+        Normals.Values.OfType<JsonTree>().Where(row => row.GetInt("grade") <= player.State.GetInt(Grade))
+            .Concat((player.State.GetSubJsonTree(Special)?.Keys ?? []).Select(Specials.GetSubJsonTree).OfType<JsonTree>());
 
     static List<JsonTree> Pay(Player player, JsonTree? price)
     {

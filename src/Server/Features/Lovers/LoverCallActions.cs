@@ -129,7 +129,8 @@ public sealed class LoverCallActions(GameServer server) : ActionGroup(server)
         Report(player, Deed.LoverCall, count: called.Count);
         var reply = Group<LoverActions>().Reply(player);
         Tell(player, "CALL", reply);
-        var calls = called.CountBy(static id => id).Select(static calls => JsonTree.Create("Id", calls.Key, "Num", calls.Value, "Qual", 0)).ToList();
+        var calls = called.CountBy(static id => id)
+            .Select(static calls => JsonTree.Create("Id", calls.Key, "Num", calls.Value, "Qual", 0)).ToList();
         if (Group<ChildBirths>().Bear(player, calls[^1].GetString("Id")) is { } child)
         {
             calls[^1]["Qual"] = child["Qual"];

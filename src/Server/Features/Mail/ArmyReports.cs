@@ -62,7 +62,8 @@ public sealed partial class ArmyReports(GameServer server) : ActionGroup(server)
     {
         Group<Overview>().MarkBattle((wonder.K, wonder.X, wonder.Y), isWar: true);
         foreach (var lord in army.Helpers.Select(static helper => helper.Lord).Prepend(army.Lord))
-            Group<MailActions>().Send(lord, AgainstGuards(army, isWon, (wonder.K, wonder.X, wonder.Y), wonder, guards, new(), $"wonder_{wonder.Info.Id}"));
+            Group<MailActions>().Send(lord, AgainstGuards(army, isWon, (wonder.K, wonder.X, wonder.Y), wonder, guards, new(),
+                $"wonder_{wonder.Info.Id}"));
     }
 
     /// <summary>Tells two lords of goods that one has sent the other.</summary>
@@ -130,7 +131,8 @@ public sealed partial class ArmyReports(GameServer server) : ActionGroup(server)
     }
 
     /// <summary>A report of a fight against somebody who is no lord.</summary>
-    JsonTree AgainstGuards(FightSide army, bool isWon, (int K, int X, int Y) place, MapCellData cell, Host guards, JsonTree share, string title)
+    JsonTree AgainstGuards(FightSide army, bool isWon, (int K, int X, int Y) place, MapCellData cell, Host guards, JsonTree share,
+        string title)
     {
         var (soldiers, leader) = (SoldiersOf(guards), Position(place));
         leader.Merge(JsonTree.Create("id", cell.Info.Id, "lv", cell.Lv));

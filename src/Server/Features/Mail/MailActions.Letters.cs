@@ -11,7 +11,9 @@ public sealed partial class MailActions
     /// <summary>When a lord of the server answers, in seconds after the letter.</summary>
     const int Soonest = 20, Latest = 90;
 
-    /// <summary>Writes to a lord, to all allies or, with any other kind, to those who run the game. Names the mail that the writer reads on in.</summary>
+    /// <summary>
+    /// Writes to a lord, to all allies or, with any other kind, to those who run the game. Names the mail that the writer reads on in.
+    /// </summary>
     public JsonTree? writeMail(Player player, JsonTree request)
     {
         var (kind, title) = (request.Number("tp", Private), PlayerText.Clean(request.Text("title", LongestTitle)));
@@ -28,7 +30,9 @@ public sealed partial class MailActions
         else if (mail != "" && Take(player, mail) is var known && !known.ContainsKey("from"))
             Answer(player, known, text);
         else if (kind == Private)
-            return Write(player, mail == "" ? Server.Players.ByKey(request.Id("fidk")) : Server.Players.Find(Other(player, Take(player, mail))), text);
+            return Write(player, mail == ""
+                ? Server.Players.ByKey(request.Id("fidk"))
+                : Server.Players.Find(Other(player, Take(player, mail))), text);
         else
             Server.Options.Log($"{player.Name} writes to the staff ({kind}): {title}: {text}");
         return null;
@@ -52,7 +56,8 @@ public sealed partial class MailActions
         var letter = JsonTree.Create("lord", from.Id, "content", text, "date", Now);
         Add(Server.Players.Take(to), from, letter);
         if (Group<Neighbours>().Has(to.Id))
-            Server.Agenda.Add(Now + Server.Chance.Next(Soonest, Latest), WriteBack, JsonTree.Create("from", to.Id, "to", from.Id, "text", text));
+            Server.Agenda.Add(Now + Server.Chance.Next(Soonest, Latest), WriteBack,
+                JsonTree.Create("from", to.Id, "to", from.Id, "text", text));
         return Add(from, to, letter) is { } mail ? JsonTree.Create("id", mail["id"], "type", (int)CategoryOf(mail)) : new();
     }
 
@@ -72,7 +77,8 @@ public sealed partial class MailActions
         if (BlackListActions.IsBlocked(player, lord.Key))
             return;
         var said = Between(player, lord.Id)?.GetSubJsonTreeList("con").ConvertAll(static letter => letter.GetString("content")) ?? [];
-        Add(player, lord, JsonTree.Create("lord", lord.Id, "content", Group<ChatLife>().Reply(about.GetString("text"), player.Name, said), "date", Now));
+        Add(player, lord, JsonTree.Create("lord", lord.Id, "content", Group<ChatLife>().Reply(about.GetString("text"), player.Name, said),
+            "date", Now));
     }
 
     /// <summary>A letter as its reader sees it: with the names and faces that the lords have now.</summary>
@@ -88,7 +94,8 @@ public sealed partial class MailActions
                 continue;
             var lord = Group<Neighbours>().Get(id);
             var alliance = Group<Alliances>().Of(lord);
-            letter.Merge(JsonTree.Create(side, lord.Key, side + "_name", lord.Name, side + "_gname", alliance?.State.GetString("g_s_name") ?? "",
+            letter.Merge(JsonTree.Create(side, lord.Key, side + "_name", lord.Name,
+                side + "_gname", alliance?.State.GetString("g_s_name") ?? "",
                 side + "_kid", $"{Castles.Place(lord).K}", side + "_grade", alliance?.PostOf(id) ?? 0));
         }
         letter.SetSubJsonTreeList("con", mail.GetSubJsonTreeList("con").ConvertAll(Sign));
@@ -101,15 +108,18 @@ public sealed partial class MailActions
             return words;
         var (lord, signed) = (Group<Neighbours>().Get(words.GetString("lord")), words.Clone());
         var box = lord.State.GetString("lord.headBox");
-        signed.Merge(JsonTree.Create("sender", lord.Key, "uid", lord.Key, "gid", Group<Alliances>().Of(lord)?.Id ?? "", "head", lord.State.GetString("lord.head"),
-            "p_head", lord.State.GetInt("lord.p_head"), "headBox", box, "head_box", box, "lordShow", lord.State.GetString("lord.lordShow")));
+        signed.Merge(JsonTree.Create("sender", lord.Key, "uid", lord.Key, "gid", Group<Alliances>().Of(lord)?.Id ?? "",
+            "head", lord.State.GetString("lord.head"),
+            "p_head", lord.State.GetInt("lord.p_head"), "headBox", box, "head_box", box,
+            "lordShow", lord.State.GetString("lord.lordShow")));
         return signed;
     }
 
     /// <summary>Once a day the leader writes to his people, if the server plays him.</summary>
     void BringOrders(Player player)
     {
-        if (player.Notes.GetInt64("orders") == Server.Clock.NextMidnight || Group<Alliances>().Of(player) is not { } alliance || !Group<Neighbours>().Has(alliance.LeaderId))
+        if (player.Notes.GetInt64("orders") == Server.Clock.NextMidnight || Group<Alliances>().Of(player) is not { } alliance
+            || !Group<Neighbours>().Has(alliance.LeaderId))
             return;
         player.Notes["orders"] = Server.Clock.NextMidnight;
         var orders = Server.Tables.Row("talk", "orders").GetStringList("lines");
@@ -119,7 +129,8 @@ public sealed partial class MailActions
     void WriteToAllies(Player player, List<Player> allies, string title, string text)
     {
         foreach (var member in allies)
-            Send(member, JsonTree.Create("type", (int)EnumEmailType.OwnEmail, "tp", ToAllies, "from", player.Id, "to", member.Id, "fn", member == player ? 1 : 0,
+            Send(member, JsonTree.Create("type", (int)EnumEmailType.OwnEmail, "tp", ToAllies, "from", player.Id, "to", member.Id,
+                "fn", member == player ? 1 : 0,
                 "preview1", Line(player.Name), "preview2", Line(title == "" ? text : title),
                 "con", new List<JsonTree> { JsonTree.Create("lord", player.Id, "content", text, "date", Now) }));
     }
@@ -129,7 +140,8 @@ public sealed partial class MailActions
     {
         if (!mail.ContainsKey("con"))
             throw new Refusal(Refusal.BadRequest);
-        mail.SetSubJsonTreeList("con", [.. mail.GetSubJsonTreeList("con"), JsonTree.Create("lord", player.Id, "content", text, "date", Now)]);
+        mail.SetSubJsonTreeList("con", [.. mail.GetSubJsonTreeList("con"),
+            JsonTree.Create("lord", player.Id, "content", text, "date", Now)]);
         Server.Options.Log($"{player.Name} answers {mail.GetString("id")}: {text}");
     }
 
@@ -140,7 +152,8 @@ public sealed partial class MailActions
             return null;
         var isOwn = letter.GetString("lord") == owner.Id;
         if (Between(owner, other.Id) is null)
-            Send(owner, JsonTree.Create("type", (int)EnumEmailType.OwnEmail, "tp", Private, "from", letter["lord"], "to", isOwn ? other.Id : owner.Id));
+            Send(owner, JsonTree.Create("type", (int)EnumEmailType.OwnEmail, "tp", Private, "from", letter["lord"],
+                "to", isOwn ? other.Id : owner.Id));
         var (id, box) = (Between(owner, other.Id)!.GetString("id"), BoxOf(owner).State);
         var mail = Take(owner, id);
         mail.SetSubJsonTreeList("con", [.. mail.GetSubJsonTreeList("con").TakeLast(LettersKept - 1), letter]);

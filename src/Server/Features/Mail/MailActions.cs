@@ -184,7 +184,9 @@ public sealed partial class MailActions(GameServer server) : ActionGroup(server)
 
     /// <summary>A report that its owner has shared.</summary>
     internal JsonTree Shared(Player owner, string id) =>
-        m_boxes.Find(owner.Id)?.State.GetSubJsonTree(id) is { } report && report.GetInt("shared") == 1 ? report : throw new Refusal(Refusal.BadRequest);
+        m_boxes.Find(owner.Id)?.State.GetSubJsonTree(id) is { } report && report.GetInt("shared") == 1
+            ? report
+            : throw new Refusal(Refusal.BadRequest);
 
     /// <summary>A line of a mail: a text's key and what fills its places.</summary>
     internal static JsonTree Line(string key, params List<string> words) => JsonTree.Create("key", key, "replace", words);

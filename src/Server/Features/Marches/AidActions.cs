@@ -87,9 +87,12 @@ public sealed partial class AidActions(GameServer server) : ActionGroup(server),
 
     static long Count(March march) => march.Soldiers.GetKeys().Sum(id => march.Soldiers.GetInt64(id));
 
-    internal long Most(Player lord) => (long)((Row(lord, TransportRules.Embassy)?.GetInt64("effect.friendly_forces_limit") ?? 0) * (1 + lord.Buff("10_friendly_forces_limit", Now)));
+    internal long Most(Player lord) =>
+        (long)((Row(lord, TransportRules.Embassy)?.GetInt64("effect.friendly_forces_limit")
+            ?? 0) * (1 + lord.Buff("10_friendly_forces_limit", Now)));
 
-    JsonTree? Row(Player lord, string building) => CityOf(lord) is var city && city.LevelOf(building) is > 0 and var level ? city.Row(building, level) : null;
+    JsonTree? Row(Player lord, string building) =>
+        CityOf(lord) is var city && city.LevelOf(building) is > 0 and var level ? city.Row(building, level) : null;
 
     /// <summary>What a lord may send of a good.</summary>
     long Spare(Player owner, string good) => owner.Count(good) - TransportRules.Kept(good, Row(owner, TransportRules.Storehouse),
@@ -107,7 +110,8 @@ public sealed partial class AidActions(GameServer server) : ActionGroup(server),
             throw new Refusal(Refusal.BadRequest);
         if (goods.GetKeys().Sum(good => goods.GetInt64(good)) > MostGoods(owner))
             throw new Refusal(TooMuch);
-        owner.Push(ZemMsgNo.ACK_ITEM_DATA_SYNC, JsonTree.Create("resItem", goods.GetKeys().ConvertAll(good => owner.Change(good, -goods.GetInt64(good)))));
+        owner.Push(ZemMsgNo.ACK_ITEM_DATA_SYNC, JsonTree.Create("resItem", goods.GetKeys()
+            .ConvertAll(good => owner.Change(good, -goods.GetInt64(good)))));
         march.State["goods"] = goods;
     }
 
@@ -124,18 +128,22 @@ public sealed partial class AidActions(GameServer server) : ActionGroup(server),
     void TellEmbassy(Player lord, IEnumerable<March> guests)
     {
         var kinds = guests.ToLookup(static guest => guest.Kind);
-        var news = JsonTree.Create("helpFormation", Formation([.. kinds[MARCH_TP.MARCH_TP_HELP]]), "holdFormation", Formation([.. kinds[MARCH_TP.MARCH_TP_GARRISON]]));
+        var news = JsonTree.Create("helpFormation", Formation([.. kinds[MARCH_TP.MARCH_TP_HELP]]),
+            "holdFormation", Formation([.. kinds[MARCH_TP.MARCH_TP_GARRISON]]));
         if (kinds[MARCH_TP.MARCH_TP_GARRISON].FirstOrDefault() is { } garrison && Server.Players.Find(garrison.Owner) is { } guard)
         {
             var (k, x, y) = Castles.Place(guard);
-            news["holdLord"] = JsonTree.Create("uid", guard.Key, "name", guard.Name, "head", guard.State.GetString("lord.head"), "k", $"{k}", "x", $"{x}", "y", $"{y}");
-            news["holdHero"] = garrison.Heroes.ConvertAll(id => guard.State.GetSubJsonTree($"{HeroActions.Roster}.{id}") is not { } hero ? new()
+            news["holdLord"] = JsonTree.Create("uid", guard.Key, "name", guard.Name, "head", guard.State.GetString("lord.head"),
+                "k", $"{k}", "x", $"{x}", "y", $"{y}");
+            news["holdHero"] = garrison.Heroes.ConvertAll(id =>
+                guard.State.GetSubJsonTree($"{HeroActions.Roster}.{id}") is not { } hero ? new()
                 : JsonTree.Create("id", id, "lv", hero.GetInt("lv"), "star", hero.GetInt("star"), "quality", hero.GetInt("quality")));
         }
         lord.Push(ZemMsgNo.ACK_EMBASSY_HELP, news);
     }
 
-    static JsonTree Formation(List<March> marches) => marches.Count == 0 ? new() : JsonTree.Create("soldier", marches.SelectMany(static march => march.Soldiers.GetKeys()
-        .Select(id => (Id: id, Count: march.Soldiers.GetInt64(id)))).GroupBy(static kind => kind.Id, static kind => kind.Count)
-        .Select(static kind => JsonTree.Create("k", kind.Key, "v", kind.Sum())).ToList());
+    static JsonTree Formation(List<March> marches) =>
+        marches.Count == 0 ? new() : JsonTree.Create("soldier", marches.SelectMany(static march => march.Soldiers.GetKeys()
+            .Select(id => (Id: id, Count: march.Soldiers.GetInt64(id)))).GroupBy(static kind => kind.Id, static kind => kind.Count)
+            .Select(static kind => JsonTree.Create("k", kind.Key, "v", kind.Sum())).ToList());
 }

@@ -43,7 +43,8 @@ public sealed partial class AttackActions(GameServer server) : ActionGroup(serve
             throw new Refusal(IsAlly);
         if (IsCity(cell!) && Castles.IsSafe(defender))
             throw new Refusal(IsSafe);
-        foreach (var (key, value) in JsonTree.Create("mapTp", cell!.Tp, "mapInfoId", cell.Info.Id, "lv", cell.Lv, "dstUid", defender.Key, "dstName", defender.Name))
+        foreach (var (key, value) in JsonTree.Create("mapTp", cell!.Tp, "mapInfoId", cell.Info.Id, "lv", cell.Lv, "dstUid", defender.Key,
+            "dstName", defender.Name))
             march.State[key] = value;
         if (march.Kind == MARCH_TP.MARCH_TP_SCOUT)
             PayScout(owner, cell.Lv);
@@ -181,7 +182,8 @@ public sealed partial class AttackActions(GameServer server) : ActionGroup(serve
             Marches.CallBack(defender, gatherers);
             foreach (var good in gatherers.Goods.GetKeys())
             {
-                march.Goods[good] = Math.Min(gatherers.Goods.GetInt64(good), Marches.Load(owner, march) / GatherActions.Weight(Server.Tables, good));
+                march.Goods[good] = Math.Min(gatherers.Goods.GetInt64(good),
+                    Marches.Load(owner, march) / GatherActions.Weight(Server.Tables, good));
                 gatherers.Goods.Remove(good);
             }
         }
@@ -208,7 +210,8 @@ public sealed partial class AttackActions(GameServer server) : ActionGroup(serve
 
     internal Host HostOf(March march) => HostOf(Server.Players.Find(march.Owner)!, march);
 
-    internal Host HostOf(Player lord, March march, double bonus = 0) => HostOf(lord, march.Soldiers, march.Heroes, march.Formation, bonus, march.Boons);
+    internal Host HostOf(Player lord, March march, double bonus = 0) =>
+        HostOf(lord, march.Soldiers, march.Heroes, march.Formation, bonus, march.Boons);
 
     /// <summary>A lord's soldiers with his bonuses. Each level of the heroes who lead them counts too, and who stands in front.</summary>
     Host HostOf(Player lord, JsonTree soldiers, List<string> heroes, int formation, double bonus = 0, JsonTree? boons = null)

@@ -81,7 +81,8 @@ public sealed class AutoGatherActions(GameServer server) : ActionGroup(server)
         player.Notes.Remove(Order + ".entry");
         if (player.State.GetInt(Status) != Running)
             return;
-        var idle = Enumerable.Range(1, Math.Min(Marches.Limit(player), Rules.GetInt("ac_troops"))).Where(army => March(player, army) is null)
+        var idle = Enumerable.Range(1, Math.Min(Marches.Limit(player), Rules.GetInt("ac_troops")))
+            .Where(army => March(player, army) is null)
             .ToLookup(army => Team(player, army) is not null);
         // Those who were chosen go first, or others would take their soldiers along.
         foreach (var army in idle[true])
@@ -206,7 +207,8 @@ public sealed class AutoGatherActions(GameServer server) : ActionGroup(server)
             team["hero"] = heroes;
             armies[$"{army}"] = team;
         }
-        answer.Merge(JsonTree.Create("info", JsonTree.Create("status", player.State.GetInt(Status), "totalTime", player.Notes.GetInt64(Order + ".total"), "leftTime", Left(player)),
+        answer.Merge(JsonTree.Create("info", JsonTree.Create("status", player.State.GetInt(Status),
+            "totalTime", player.Notes.GetInt64(Order + ".total"), "leftTime", Left(player)),
             "data", armies, "list", player.State.GetSubJsonTree(Grades) ?? new()));
         return answer;
     }

@@ -50,15 +50,17 @@ public static class Fight
                 host.Fallen[kind.Id] = (long)Math.Round(kind.Count - kind.Standing);
         return Left(one) > Left(other);
 
-        List<Kind> Line(Host host) => host.Soldiers.GetKeys().ConvertAll(id => new Kind(id, host.Soldiers.GetInt64(id), table.GetSubJsonTree(id)!,
-                host.Guard?.Invoke(id) ?? 0))
-            .FindAll(static kind => kind.Count > 0);
+        List<Kind> Line(Host host) =>
+            host.Soldiers.GetKeys().ConvertAll(id => new Kind(id, host.Soldiers.GetInt64(id), table.GetSubJsonTree(id)!,
+                    host.Guard?.Invoke(id) ?? 0))
+                .FindAll(static kind => kind.Count > 0);
 
         // How many of each enemy fall.
         List<double> Strike(List<Kind> line, Host host, List<Kind> enemies)
         {
             var (luck, all) = (1 - Luck + 2 * Luck * chance.NextDouble(), enemies.Sum(static enemy => enemy.Standing));
-            return enemies.ConvertAll(enemy => luck * StrikesInRound * enemy.Standing / all * line.Sum(kind => kind.Standing * kind.Harm(enemy, host.Bonus(kind.Id))));
+            return enemies.ConvertAll(enemy =>
+                luck * StrikesInRound * enemy.Standing / all * line.Sum(kind => kind.Standing * kind.Harm(enemy, host.Bonus(kind.Id))));
         }
     }
 
@@ -68,7 +70,8 @@ public static class Fight
         foreach (var host in hosts)
             foreach (var id in host.Soldiers.GetKeys())
                 soldiers.AddInt64(id, host.Soldiers.GetInt64(id));
-        return new(soldiers, id => OnAverage(id, static host => host.Bonus), id => OnAverage(id, static host => host.Guard ?? (static _ => 0)));
+        return new(soldiers, id => OnAverage(id, static host => host.Bonus),
+            id => OnAverage(id, static host => host.Guard ?? (static _ => 0)));
 
         double OnAverage(string id, Func<Host, Func<string, double>> value) =>
             hosts.Sum(host => host.Soldiers.GetInt64(id) * value(host)(id)) / soldiers.GetInt64(id);
@@ -98,7 +101,8 @@ public static class Fight
     }
 
     /// <summary>The share of a side that still stands; nobody at all is a side that has lost.</summary>
-    static double Left(List<Kind> line) => line.Count == 0 ? 0 : line.Sum(static kind => kind.Standing) / line.Sum(static kind => kind.Count);
+    static double Left(List<Kind> line) =>
+        line.Count == 0 ? 0 : line.Sum(static kind => kind.Standing) / line.Sum(static kind => kind.Count);
 
     /// <summary>The soldiers of one kind.</summary>
     sealed class Kind(string id, long count, JsonTree row, double guard)

@@ -65,7 +65,8 @@ public sealed class Garrisons(GameServer server) : ActionGroup(server)
 
     /// <summary>Those who are there or on their way, the leader first.</summary>
     internal List<March> Armies(int k, (int X, int Y) place, March? without = null) => [.. s_kinds.SelectMany(Marches.Of)
-        .Where(army => army.Id != without?.Id && army.K == k && army.Target == place && (army.Phase == MarchTo.MARCH_TO_OUT || DoesStand(army)))
+        .Where(army =>
+            army.Id != without?.Id && army.K == k && army.Target == place && (army.Phase == MarchTo.MARCH_TO_OUT || DoesStand(army)))
         .OrderBy(static army => army.State.GetInt64(Rank))];
 
     internal static bool DoesStand(March army) => army.Notes.ContainsKey(Stands);
@@ -167,7 +168,9 @@ public sealed class Garrisons(GameServer server) : ActionGroup(server)
     bool HasRoom(March march, List<March> others) =>
         Room([.. others.Append(march).OrderBy(static army => army.State.GetInt64(Rank))]) >= 0;
 
-    /// <summary>Notes that an army strengthens one of the same lord. These come one after the other, and are no more than one army could be.</summary>
+    /// <summary>
+    /// Notes that an army strengthens one of the same lord. These come one after the other, and are no more than one army could be.
+    /// </summary>
     void CheckSupply(March march, List<March> own)
     {
         if (!own.Exists(DoesStand))

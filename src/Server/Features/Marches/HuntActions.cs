@@ -61,7 +61,8 @@ public sealed class HuntActions(GameServer server) : ActionGroup(server), IMarch
     }
 
     int Cost(Player owner, MapCellData monster, int attacks) => HuntRules.Energy(
-        IsBeast(monster) ? MARCH_TP.MARCH_TP_MONSTER_NEW : MARCH_TP.MARCH_TP_MONSTER, Row(Server.Tables, monster).GetFloat("single_energy"), attacks,
+        IsBeast(monster) ? MARCH_TP.MARCH_TP_MONSTER_NEW : MARCH_TP.MARCH_TP_MONSTER,
+        Row(Server.Tables, monster).GetFloat("single_energy"), attacks,
         (float)owner.Buff("10_consume_energy", Now), Server.Tables["kingdom"].GetInt($"{monster.K}.map_id"));
 
     long AddEnergy(Player owner, long amount)
@@ -108,7 +109,10 @@ public sealed class HuntActions(GameServer server) : ActionGroup(server), IMarch
         var beasts = new Host(pack, static _ => 0);
         var (isWon, losses) = Meet(owner, march, beasts);
 
-        var left = isWon ? 0 : Whole - (int)(Whole * beasts.Fallen.GetKeys().Sum(id => beasts.Fallen.GetInt64(id)) / pack.GetKeys().Sum(id => pack.GetInt64(id)));
+        var left = isWon
+            ? 0
+            : Whole - (int)(Whole * beasts.Fallen.GetKeys().Sum(id => beasts.Fallen.GetInt64(id)) / pack.GetKeys()
+                .Sum(id => pack.GetInt64(id)));
         var health = isWon ? 0 : Math.Max(1, monster.Info.Hp * left / Whole);
         Group<ArmyReports>().TellHunt(owner, march, monster, losses, monster.Info.Hp, health, isWon ? Reward(row) : new());
         Group<Wilds>().Change(Kingdoms.Take(march.K), monster.X, monster.Y, health);
@@ -123,7 +127,8 @@ public sealed class HuntActions(GameServer server) : ActionGroup(server), IMarch
     JsonTree Reward(JsonTree row)
     {
         var reward = row.GetSubJsonTree("reward")!.Clone();
-        if (row.GetString("funct_id1") is { Length: > 0 } pool && Server.Tables.Row("f_lottery_list", pool).Values.OfType<JsonTree>().ToList() is var drops)
+        if (row.GetString("funct_id1") is { Length: > 0 } pool
+            && Server.Tables.Row("f_lottery_list", pool).Values.OfType<JsonTree>().ToList() is var drops)
             reward.AddNumberic(drops[Server.Chance.Next(drops.Count)].GetSubJsonTree("item")!);
         return reward;
     }
@@ -142,9 +147,11 @@ public sealed class HuntActions(GameServer server) : ActionGroup(server), IMarch
     }
 
     /// <summary>The monster that a march goes to, if it is still there.</summary>
-    MapCellData? Target(March march) => Kingdoms.At(march.K, march.Target.X, march.Target.Y) is { Tp: (int)MAP_TP.NPC or (int)MAP_TP.MONSTER_NEW } monster ? monster : null;
+    MapCellData? Target(March march) =>
+        Kingdoms.At(march.K, march.Target.X, march.Target.Y) is { Tp: (int)MAP_TP.NPC or (int)MAP_TP.MONSTER_NEW } monster ? monster : null;
 
     internal static JsonTree Row(GameTables tables, MapCellData monster) => IsBeast(monster)
         ? tables.Row("tolvar_monster", $"{monster.Info.NpcId}")
-        : tables["tolvar_monster"].Values.OfType<JsonTree>().First(row => row.GetString("type") == monster.Info.Id && row.GetInt("monster_lv") == monster.Lv);
+        : tables["tolvar_monster"].Values.OfType<JsonTree>()
+            .First(row => row.GetString("type") == monster.Info.Id && row.GetInt("monster_lv") == monster.Lv);
 }

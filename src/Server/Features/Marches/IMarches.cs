@@ -12,7 +12,9 @@ public interface IMarches
     /// <summary>Whether a march goes to a place of its own kind, where others than usual receive it.</summary>
     bool GoesTo(March march) => false;
 
-    /// <summary>Refuses a march that makes no sense, before anybody leaves the city. It can note there what it needs to know later.</summary>
+    /// <summary>
+    /// Refuses a march that makes no sense, before anybody leaves the city. It can note there what it needs to know later.
+    /// </summary>
     /// <param name="owner">Whose army it is.</param>
     /// <param name="march">The army.</param>
     /// <param name="order">What else was asked for, to be read with care.</param>

@@ -30,7 +30,8 @@ public sealed partial class MarchActions
     {
         var owner = Server.Players.Find(march.Owner)!;
         var alliance = Group<Alliances>().Of(owner);
-        (cell.MarchId, cell.Uid, cell.UN, cell.Gid, cell.GN) = (march.Id, owner.Key, owner.Name, alliance?.Id ?? "", alliance?.State.GetString("g_s_name") ?? "");
+        (cell.MarchId, cell.Uid, cell.UN, cell.Gid, cell.GN) = (march.Id, owner.Key, owner.Name, alliance?.Id ?? "",
+            alliance?.State.GetString("g_s_name") ?? "");
     }
 
     /// <summary>Steps from a lord's city to a cell; in a straight line where no way leads.</summary>
@@ -58,8 +59,10 @@ public sealed partial class MarchActions
     /// <summary>A march in its lord's list.</summary>
     internal JsonTree Queue(Player owner, March march)
     {
-        var record = JsonTree.Create("marchId", march.Id, "marchTp", (int)march.Kind, "marchTo", (int)march.Phase, "sTime", march.Start, "eTime", march.End,
-            "kid", march.K, "uid", owner.Key, "mapTp", march.State.GetInt("mapTp"), "mapInfoId", march.State.GetString("mapInfoId"), "buildId", march.State.GetString("buildId"),
+        var record = JsonTree.Create("marchId", march.Id, "marchTp", (int)march.Kind, "marchTo", (int)march.Phase, "sTime", march.Start,
+            "eTime", march.End,
+            "kid", march.K, "uid", owner.Key, "mapTp", march.State.GetInt("mapTp"), "mapInfoId", march.State.GetString("mapInfoId"),
+            "buildId", march.State.GetString("buildId"),
             "lv", march.State.GetInt("lv"), "dstUid", march.State.GetString("dstUid"), "dstName", march.State.GetString("dstName"),
             "weight", Load(owner, march), "formation", JsonTree.Create("lord", march.State.GetInt("lord"),
                 "hero", march.Heroes.Select(static (id, place) => JsonTree.Create("k", id, "v", $"{place}")).ToList(),
@@ -71,7 +74,8 @@ public sealed partial class MarchActions
     /// <summary>A march as a line on the map. There other names are in use.</summary>
     JsonTree Line(Player owner, March march)
     {
-        var record = JsonTree.Create("id", march.Id, "tp", (int)march.Kind, "to", (int)march.Phase, "startTime", march.Start, "endTime", march.End,
+        var record = JsonTree.Create("id", march.Id, "tp", (int)march.Kind, "to", (int)march.Phase, "startTime", march.Start,
+            "endTime", march.End,
             "kid", march.K, "uid", owner.Key, "gid", Group<Alliances>().Of(owner)?.Id ?? "", "dstUid", march.State.GetString("dstUid"),
             "distance", MarchRules.Distance(march.Path), "marchSkin", Group<MarchSkinActions>().Shown(owner).Split('_')[0],
             "posZList", MarchRules.Areas(march.Path).Select(static area => JsonTree.Create("x", area.X, "y", area.Y)).ToList());
@@ -84,7 +88,8 @@ public sealed partial class MarchActions
     {
         var ((startX, startY), (endX, endY)) = (march.Path[0], march.Target);
         record.Merge(JsonTree.Create("name", owner.Name, "gName", Group<Alliances>().Of(owner)?.State.GetString("g_s_name") ?? "",
-            "startPosX", startX, "startPosY", startY, "endPosX", endX, "endPosY", endY, "posPath", march.State.GetSubJsonTreeList("path"), "emoji", march.Emoji,
+            "startPosX", startX, "startPosY", startY, "endPosX", endX, "endPosY", endY, "posPath", march.State.GetSubJsonTreeList("path"),
+            "emoji", march.Emoji,
             "massId", march.Rally, Group<Kingdoms>().Plan(march.K) == LandPlan.Ancient ? "ancientPrePosKid" : "crossKid",
             $"{MoveActions.HomeOf(owner)}"));
     }

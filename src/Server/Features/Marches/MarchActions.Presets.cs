@@ -25,7 +25,8 @@ public sealed partial class MarchActions
             soldiers[kind] = army.Number(kind);
         foreach (var option in (string[])["g_id", "e_id", "f_id"])
             options[option] = format.Number(option);
-        player.Notes.SetSubJsonTree($"{Presets}.{id}", JsonTree.Create(Name, "", HeroesOf, heroes, SoldiersOf, soldiers, OptionsOf, options.ToString(),
+        player.Notes.SetSubJsonTree($"{Presets}.{id}",
+            JsonTree.Create(Name, "", HeroesOf, heroes, SoldiersOf, soldiers, OptionsOf, options.ToString(),
             LordOf, heroes.Find(hero => hero == player.State.GetString("lord.head")) ?? ""));
         return PresetsOf(player);
     }
@@ -39,7 +40,8 @@ public sealed partial class MarchActions
 
     /// <summary>One more than the lord's VIP level gives him.</summary>
     int PresetId(Player player, JsonTree request) =>
-        request.Number("id", 1, 1 + Server.Tables["payment_vip_effect"].GetInt($"{player.State.GetInt("user_info.vip_lv")}.vip_effect.hero_preset"));
+        request.Number("id", 1,
+            1 + Server.Tables["payment_vip_effect"].GetInt($"{player.State.GetInt("user_info.vip_lv")}.vip_effect.hero_preset"));
 
     /// <summary>The client knows each part of all presets by their numbers.</summary>
     static JsonTree PresetsOf(Player player)

@@ -55,7 +55,8 @@ public sealed partial class MarchActions(GameServer server) : ActionGroup(server
     public void REQ_MARCH_QUICK(Player player, JsonTree message)
     {
         var march = UnderWay(player, message, MarchTo.MARCH_TO_OUT, MarchTo.MARCH_TO_BACK);
-        var share = 1 - Use(player, message, march.Kind == MARCH_TP.MARCH_TP_MASS_PUBLISH ? RallySpeedUp : SpeedUp).GetDouble("effect.march_speed");
+        var share = 1 - Use(player, message, march.Kind == MARCH_TP.MARCH_TP_MASS_PUBLISH ? RallySpeedUp : SpeedUp)
+            .GetDouble("effect.march_speed");
         // It keeps its place on the way: what lies behind it shrinks as well.
         var (start, end) = (Now - (long)((Now - march.Start) * share), Now + (long)Math.Ceiling((march.End - Now) * share));
         Begin(player, march, march.Phase, end - Now, start);
@@ -119,7 +120,8 @@ public sealed partial class MarchActions(GameServer server) : ActionGroup(server
     /// <param name="withLord">The lord goes along.</param>
     /// <param name="formation">How the soldiers stand; 0 as at home.</param>
     /// <param name="order">What else he asks for, by the fields of REQ_MARCH_OUT.</param>
-    internal March Send(Player player, MARCH_TP kind, (int K, int X, int Y) target, JsonTree soldiers, List<string> heroes, bool withLord, int formation = 0,
+    internal March Send(Player player, MARCH_TP kind, (int K, int X, int Y) target, JsonTree soldiers, List<string> heroes, bool withLord,
+        int formation = 0,
         JsonTree? order = null)
     {
         var home = Castles.Place(player);
@@ -139,7 +141,8 @@ public sealed partial class MarchActions(GameServer server) : ActionGroup(server
         var number = player.Notes.GetInt64("marches") + 1;
         player.Notes["marches"] = number;
         var march = m_marches.Create($"{player.Id}-{number}");
-        foreach (var (key, value) in JsonTree.Create("owner", player.Id, "kind", (int)kind, "k", target.K, "heroes", heroes, "lord", withLord ? OnMarch : 0,
+        foreach (var (key, value) in JsonTree.Create("owner", player.Id, "kind", (int)kind, "k", target.K, "heroes", heroes,
+            "lord", withLord ? OnMarch : 0,
             "soldiers", soldiers, "wounded", new JsonTree(), "goods", new JsonTree(), "formation", formation, "lent", isLent))
             march.State[key] = value;
         march.Path = Way(target.K, (home.X, home.Y), (target.X, target.Y));
@@ -343,7 +346,8 @@ public sealed partial class MarchActions(GameServer server) : ActionGroup(server
     /// <summary>Refuses soldiers and heroes who aren't in the city, and more than may march together.</summary>
     void CheckArmy(Player player, MARCH_TP kind, JsonTree soldiers, List<string> heroes, bool withLord, bool isLent, bool isAlone)
     {
-        var (roster, castle) = (heroes.ConvertAll(id => player.State.GetSubJsonTree($"{HeroActions.Roster}.{id}")), CityOf(player).Row(City.Castle)!);
+        var (roster, castle) = (heroes.ConvertAll(id => player.State.GetSubJsonTree($"{HeroActions.Roster}.{id}")),
+            CityOf(player).Row(City.Castle)!);
         if (!isLent && soldiers.GetKeys().Exists(id => soldiers.GetInt64(id) > player.State.GetInt64($"soldier_list.{id}.curnum"))
             || roster.Exists(static hero => hero is null || hero.GetInt("march") != 0)
             || heroes.Count > castle.GetInt("effect.hero_limit")
@@ -395,8 +399,9 @@ public sealed partial class MarchActions(GameServer server) : ActionGroup(server
         && (player.State.GetInt("lord.lordState") == AtHome || !heroes.Contains(player.State.GetString("lord.head")));
 
     /// <summary>How many armies of a lord can be out at once.</summary>
-    internal int Limit(Player player) => CityOf(player).Row(City.Castle)!.GetInt("effect.array_limit") + (int)player.Buff("10_array_limit", Now)
-        + Server.Tables["payment_vip_effect"].GetInt($"{player.State.GetInt("user_info.vip_lv")}.vip_effect.array_increase");
+    internal int Limit(Player player) =>
+        CityOf(player).Row(City.Castle)!.GetInt("effect.array_limit") + (int)player.Buff("10_array_limit", Now)
+            + Server.Tables["payment_vip_effect"].GetInt($"{player.State.GetInt("user_info.vip_lv")}.vip_effect.array_increase");
 
     /// <summary>How long an army takes from its city to its target or back.</summary>
     internal long Seconds(Player owner, March march)
@@ -406,7 +411,8 @@ public sealed partial class MarchActions(GameServer server) : ActionGroup(server
         var bonus = owner.Buff(pace.Buff, Now) + march.Boons.GetFloat(pace.Buff)
             + (march.IsLent ? Group<MineWarActions>().Effect(owner, MineWarActions.Skill.March) : 0);
         var seconds = MarchRules.Seconds(MarchRules.Distance(march.Path), speed, (float)bonus);
-        return Math.Max(rules.GetInt(pace.Least), march.State.GetInt("longest") is > 0 and var longest ? Math.Min(longest, seconds) : seconds);
+        return Math.Max(rules.GetInt(pace.Least),
+            march.State.GetInt("longest") is > 0 and var longest ? Math.Min(longest, seconds) : seconds);
     }
 
     /// <summary>The way to a cell, over the bridges that are open.</summary>

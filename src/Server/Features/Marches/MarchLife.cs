@@ -77,11 +77,13 @@ public sealed class MarchLife(GameServer server) : ActionGroup(server)
         var things = Kingdoms.In(view);
         var players = things.FindAll(cell => cell.Tp == (int)MAP_TP.CITY && Server.Players.ByKey(cell.Uid)!.HasAccount);
         var targets = things.FindAll(cell => (MAP_TP)cell.Tp is MAP_TP.RES or MAP_TP.NPC or MAP_TP.CITY && !players.Contains(cell)
-            && (cell.Tp == (int)MAP_TP.CITY || cell.Uid == "" && players.TrueForAll(player => MarchRules.Distance((player.X, player.Y), (cell.X, cell.Y)) > Respect)));
+            && (cell.Tp == (int)MAP_TP.CITY || cell.Uid == ""
+                && players.TrueForAll(player => MarchRules.Distance((player.X, player.Y), (cell.X, cell.Y)) > Respect)));
         var lords = Idle(view);
         for (; missing > 0 && lords.Count > 0 && targets.Count > 0; missing--)
         {
-            var (lord, target) = Enumerable.Range(0, Choices).Select(_ => (Lord: lords[Server.Chance.Next(lords.Count)], Target: targets[Server.Chance.Next(targets.Count)]))
+            var (lord, target) = Enumerable.Range(0, Choices)
+                .Select(_ => (Lord: lords[Server.Chance.Next(lords.Count)], Target: targets[Server.Chance.Next(targets.Count)]))
                 .MinBy(way => Away(Castles.Place(way.Lord)) + Away((view.K, way.Target.X, way.Target.Y)));
             lords.Remove(lord);
             targets.Remove(target);

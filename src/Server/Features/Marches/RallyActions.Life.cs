@@ -1,6 +1,8 @@
 namespace Crownmere.Server;
 
-/// <remarks>The lords of the server join the rallies of their allies, and call some of their own while somebody is there to join them.</remarks>
+/// <remarks>
+/// The lords of the server join the rallies of their allies, and call some of their own while somebody is there to join them.
+/// </remarks>
 public sealed partial class RallyActions
 {
     const int Minute = 60, Helpers = 4;
@@ -45,7 +47,8 @@ public sealed partial class RallyActions
         Announce(call, leader);
         Volunteers(leader).ForEach(volunteer => Call(volunteer, call));
         var (_, x, y) = Castles.Place(leader);
-        var helpers = Idle(leader).OrderBy(lord => MarchRules.Distance((x, y), (Castles.Place(lord).X, Castles.Place(lord).Y))).Take(Helpers);
+        var helpers = Idle(leader).OrderBy(lord => MarchRules.Distance((x, y), (Castles.Place(lord).X, Castles.Place(lord).Y)))
+            .Take(Helpers);
         foreach (var (place, lord) in helpers.Index())
             Server.Agenda.Add(Now + 3 + place * Server.Chance.Next(3, 12), Join, JsonTree.Create("massId", call.Id, "uid", lord.Id));
     }
@@ -57,7 +60,8 @@ public sealed partial class RallyActions
         if ((Victim(call)?.Name ?? Alliances.Find(call.State.GetString("holder"))?.State.GetString("g_name")) is { } victim)
             NoticeActions.Publish(allies, AgainstLord, "str", leader.Name, "str", victim, "str", call.Id);
         else
-            NoticeActions.Publish(allies, AgainstLair, "str", leader.Name, "boss_id", call.State.GetString("mapInfoId"), "str", $"{call.State.GetInt("lv")}", "str", call.Id);
+            NoticeActions.Publish(allies, AgainstLair, "str", leader.Name, "boss_id", call.State.GetString("mapInfoId"), "str",
+                $"{call.State.GetInt("lv")}", "str", call.Id);
     }
 
     /// <summary>A lord of the server sends his best soldiers to a rally, as many as there is room for.</summary>
@@ -97,8 +101,10 @@ public sealed partial class RallyActions
         foreach (var lord in Idle(player).Where(lord => Capacity(lord) > 0).OrderByDescending(Capacity))
         {
             var (k, x, y) = Castles.Place(lord);
-            var lair = Kingdoms.In(new(k, x, y, Reach, 2 * Reach)).Where(static cell => cell is { Tp: (int)MAP_TP.BOSS, Uid: "" }).MinBy(static cell => cell.Lv);
-            if (lair is null || Group<Wonders>().Way(k, (x, y), (lair.X, lair.Y)) is null || Best(lord, Capacity(lord)) is not { Count: > 0 } army)
+            var lair = Kingdoms.In(new(k, x, y, Reach, 2 * Reach)).Where(static cell => cell is { Tp: (int)MAP_TP.BOSS, Uid: "" })
+                .MinBy(static cell => cell.Lv);
+            if (lair is null || Group<Wonders>().Way(k, (x, y), (lair.X, lair.Y)) is null
+                || Best(lord, Capacity(lord)) is not { Count: > 0 } army)
                 continue;
             Marches.Send(Server.Players.Take(lord), MARCH_TP.MARCH_TP_MASS_PUBLISH, (k, lair.X, lair.Y), army, [], false,
                 order: JsonTree.Create("lastTime", Server.Tables["tolvar_aggregation"].GetInt("2"), "onTime", 1));
@@ -117,7 +123,8 @@ public sealed partial class RallyActions
             .OrderBy(way => MarchRules.Distance(Place(way.Lord), way.Ally))
             .FirstOrDefault(way => Group<Wonders>().Way(k, Place(way.Lord), way.Ally) is not null);
         if (foe is not null)
-            Marches.Send(Server.Players.Take(foe), MARCH_TP.MARCH_TP_MASS_PUBLISH, (k, target.X, target.Y), Best(foe, Capacity(foe)), [], false,
+            Marches.Send(Server.Players.Take(foe), MARCH_TP.MARCH_TP_MASS_PUBLISH, (k, target.X, target.Y),
+                Best(foe, Capacity(foe)), [], false,
                 order: JsonTree.Create("lastTime", Server.Tables["tolvar_aggregation"].GetInt("2"), "onTime", 1));
 
         (int X, int Y) Place(Player lord) => (Castles.Place(lord).X, Castles.Place(lord).Y);
@@ -125,7 +132,8 @@ public sealed partial class RallyActions
 
     /// <summary>The allies of a lord whom the server plays, who live in his kingdom and have no army out.</summary>
     internal IEnumerable<Player> Idle(Player lord) => Alliances.Of(lord) is not { } alliance ? [] : Alliances.Members(alliance)
-        .Where(member => member.Id != lord.Id && Lords.Has(member.Id) && !Marches.AreOut(member) && Castles.Place(member).K == Castles.Place(lord).K);
+        .Where(member =>
+            member.Id != lord.Id && Lords.Has(member.Id) && !Marches.AreOut(member) && Castles.Place(member).K == Castles.Place(lord).K);
 
     /// <summary>The best soldiers of a lord, as many as may go.</summary>
     internal JsonTree Best(Player lord, long room)

@@ -51,7 +51,8 @@ public sealed partial class RallyActions
             "onTime", call.State.GetBool("onTime") ? 1 : 0, "lastTime", call.State.GetInt("lastTime"), "total", Capacity(leader),
             "recoSoldier", call.State.GetString("recoSoldier")));
         return JsonTree.Create("massId", call.Id, "endTime", call.End, "publisher", rally, "beAttack", Target(call),
-            "participant", (IsAgainst(call, viewer) ? Defenders(call) : Members(call)).Where(member => member.Id != except?.Id).Select(member => Person(Server.Players.Find(member.Owner)!, member)).ToList());
+            "participant", (IsAgainst(call, viewer) ? Defenders(call) : Members(call)).Where(member => member.Id != except?.Id)
+                .Select(member => Person(Server.Players.Find(member.Owner)!, member)).ToList());
     }
 
     /// <summary>A lord and his army.</summary>
@@ -67,7 +68,9 @@ public sealed partial class RallyActions
 
     JsonTree Target(March call)
     {
-        var target = Victim(call) is { } victim ? Card(victim) : call.State.GetString("buildId") is { Length: > 0 } ? Building(call) : JsonTree.Create("bossId", call.State.GetString("mapInfoId"), "bossLv", call.State.GetInt("lv"));
+        var target = Victim(call) is { } victim ? Card(victim) : call.State.GetString("buildId") is { Length: > 0 }
+            ? Building(call)
+            : JsonTree.Create("bossId", call.State.GetString("mapInfoId"), "bossLv", call.State.GetInt("lv"));
         target.Merge(JsonTree.Create("k", call.K, "x", call.Target.X, "y", call.Target.Y, "total",
             Victim(call) is { } host ? Group<AidActions>().Most(host) : Group<SiteActions>().Guards(call).Room));
         return target;
@@ -80,7 +83,8 @@ public sealed partial class RallyActions
     JsonTree Card(Player lord)
     {
         var alliance = Alliances.Of(lord);
-        return JsonTree.Create("uid", lord.Key, "name", lord.Name, "head", lord.State.GetString("lord.head"), "headBox", lord.State.GetString("lord.headBox"),
+        return JsonTree.Create("uid", lord.Key, "name", lord.Name, "head", lord.State.GetString("lord.head"),
+            "headBox", lord.State.GetString("lord.headBox"),
             "pHead", lord.State.GetInt("lord.p_head"), "lordShow", lord.State.GetString("lord.lordShow"),
             "gId", alliance?.Id ?? "", "SgName", alliance?.State.GetString("g_s_name") ?? "");
     }

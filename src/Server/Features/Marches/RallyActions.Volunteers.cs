@@ -21,7 +21,8 @@ public sealed partial class RallyActions
         var (isOn, kinds) = (request.Number("state", 0, 1), request.Ids("type"));
         if (Alliances.Of(player) is null || kinds.Exists(kind => Server.Tables["tolvar_rule"].GetInt("rally_type." + kind) != 1))
             throw new Refusal(Refusal.BadRequest);
-        player.Notes[Wish] = JsonTree.Create("state", isOn, "soldier", request.Number("soldier", 0, BestStay), "type", string.Join(',', kinds),
+        player.Notes[Wish] = JsonTree.Create("state", isOn, "soldier", request.Number("soldier", 0, BestStay),
+            "type", string.Join(',', kinds),
             "since", Now, "e_t", isOn * (Now + Lasts));
         if (isOn > 0)
             Report(player, Deed.VolunteerForRallies);
@@ -36,12 +37,14 @@ public sealed partial class RallyActions
     internal void Volunteer(JsonTree about)
     {
         var (call, player) = (Marches.Find(about.GetString("massId")), Server.Players.Take(about.GetString("uid")));
-        if (call is not { IsWaiting: true } || !IsVolunteer(player) || !player.Notes.GetString(Wish + ".type").Split(',').Contains($"{call.State.GetInt("mapTp")}")
+        if (call is not { IsWaiting: true } || !IsVolunteer(player)
+            || !player.Notes.GetString(Wish + ".type").Split(',').Contains($"{call.State.GetInt("mapTp")}")
             || JoinedToday(player) >= Server.Tables["tolvar_rule"].GetInt("rally_lair_reward") || !Marches.HasFree(player)
             || call.Owner == player.Id || Members(call).Any(member => member.Owner == player.Id))
             return;
         var ((k, x, y), place) = (Castles.Place(player), Castles.Place(Server.Players.Find(call.Owner)!));
-        var kinds = player.State.GetSubJsonTreeList("soldier_list").OrderBy(kind => Server.Tables["soldier"].GetInt(kind.GetString("soldier_id") + ".grade"));
+        var kinds = player.State.GetSubJsonTreeList("soldier_list")
+            .OrderBy(kind => Server.Tables["soldier"].GetInt(kind.GetString("soldier_id") + ".grade"));
         var army = Marches.Muster(player, Room(call), player.Notes.GetInt(Wish + ".soldier") == BestStay ? kinds : kinds.Reverse());
         if (army.IsEmpty() || k != place.K || Group<Wonders>().Way(k, (x, y), (place.X, place.Y)) is null)
             return;
@@ -53,7 +56,8 @@ public sealed partial class RallyActions
         player.Notes.SetInt64(Wish + ".since", Now);
     }
 
-    void Call(Player volunteer, March call) => Server.Agenda.Add(Now + 1, Volunteer, JsonTree.Create("massId", call.Id, "uid", volunteer.Id));
+    void Call(Player volunteer, March call) =>
+        Server.Agenda.Add(Now + 1, Volunteer, JsonTree.Create("massId", call.Id, "uid", volunteer.Id));
 
     /// <summary>A lord's allies and he himself, as far as they wish to join, in the order in which they are called.</summary>
     List<Player> Volunteers(Player lord) => Alliances.Of(lord) is not { } alliance ? []

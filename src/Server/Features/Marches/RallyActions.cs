@@ -7,7 +7,8 @@ namespace Crownmere.Server;
 [Answers("GroupAction")]
 public sealed partial class RallyActions(GameServer server) : ActionGroup(server), IMarches
 {
-    const string NoAlliance = "rally_function_1", NoHall = "rally_function_2", TooLate = "rally_function_37", IsFull = "impossible_rally_fulls";
+    const string NoAlliance = "rally_function_1", NoHall = "rally_function_2", TooLate = "rally_function_37",
+        IsFull = "impossible_rally_fulls";
 
     const string Hall = "B27";
 
@@ -57,7 +58,8 @@ public sealed partial class RallyActions(GameServer server) : ActionGroup(server
             SetOut(owner, march, march.Path, march.End - Now);
         else if (Marches.Find(march.Rally) is not { IsWaiting: true })
             return;
-        Push(march, ZemMsgNo.ACK_MASS_QUICK, JsonTree.Create("uid", owner.Key, "massId", march.Rally, "endTime", march.End, "marchId", march.Id));
+        Push(march, ZemMsgNo.ACK_MASS_QUICK, JsonTree.Create("uid", owner.Key, "massId", march.Rally, "endTime", march.End,
+            "marchId", march.Id));
     }
 
     void IMarches.Arrive(Player owner, March march)
@@ -116,7 +118,8 @@ public sealed partial class RallyActions(GameServer server) : ActionGroup(server
         var uid = message.Id("uid");
         if (Marches.Find(message.Id("massId")) is { } attack && uid == player.Key && IsAgainst(attack, player))
         {
-            foreach (var helper in Defenders(attack).Where(helper => helper.Owner == player.Id).Select(helper => Marches.Take(helper.Id)).ToList())
+            foreach (var helper in Defenders(attack).Where(helper => helper.Owner == player.Id)
+                .Select(helper => Marches.Take(helper.Id)).ToList())
                 if (helper.Phase == MarchTo.MARCH_TO_STAY)
                     Marches.CallBack(player, helper);
                 else
@@ -126,7 +129,8 @@ public sealed partial class RallyActions(GameServer server) : ActionGroup(server
         }
         if (Marches.Find(message.Id("massId")) is not { IsWaiting: true } call || call.Owner != player.Id && uid != player.Key)
             throw new Refusal(TooLate);
-        var member = Members(call).FirstOrDefault(member => Server.Players.Find(member.Owner)!.Key == uid) ?? throw new Refusal(Refusal.BadRequest);
+        var member = Members(call).FirstOrDefault(member => Server.Players.Find(member.Owner)!.Key == uid)
+            ?? throw new Refusal(Refusal.BadRequest);
         SendHome(member);
         Push(call, ZemMsgNo.ACK_MASS_REPATRIATE, JsonTree.Create("massId", call.Id, "uid", uid));
     }
@@ -183,7 +187,8 @@ public sealed partial class RallyActions(GameServer server) : ActionGroup(server
             throw new Refusal(Refusal.BadRequest);
         if (Room(call, march) < Count(march))
             throw new Refusal(IsFull);
-        (march.State["massId"], march.State["mapTp"], march.State["dstUid"], march.State["dstName"]) = (call.Id, (int)MAP_TP.CITY, leader.Key, leader.Name);
+        (march.State["massId"], march.State["mapTp"], march.State["dstUid"], march.State["dstName"]) = (call.Id, (int)MAP_TP.CITY,
+            leader.Key, leader.Name);
         Server.Agenda.Add(Now, Renew, JsonTree.Create("massId", call.Id));
         Report(owner, Deed.JoinRally);
     }
@@ -225,7 +230,9 @@ public sealed partial class RallyActions(GameServer server) : ActionGroup(server
             Marches.TurnBack(lord, army);
     }
 
-    /// <summary>Many lords together beat what one can't. The wounded are many, but nobody dies there, and everybody has his share.</summary>
+    /// <summary>
+    /// Many lords together beat what one can't. The wounded are many, but nobody dies there, and everybody has his share.
+    /// </summary>
     void AttackLair(March march, List<March> armies)
     {
         if (Kingdoms.At(march.K, march.Target.X, march.Target.Y) is not { Tp: (int)MAP_TP.BOSS } lair)
@@ -247,7 +254,8 @@ public sealed partial class RallyActions(GameServer server) : ActionGroup(server
                 Report(lord, Deed.LairLevel, $"{lair.Lv}");
                 Report(lord, Deed.LairKind, row.GetString("lair_type"));
             }
-            Group<ArmyReports>().TellLair(new(lord, losses, army.Heroes, army.HasLord, army.Formation), isWon, march.K, lair, pack, army.Goods);
+            Group<ArmyReports>().TellLair(new(lord, losses, army.Heroes, army.HasLord, army.Formation), isWon, march.K, lair, pack,
+                army.Goods);
         }
         if (isWon)
             Group<Wilds>().Change(Kingdoms.Take(march.K), lair.X, lair.Y, 0);

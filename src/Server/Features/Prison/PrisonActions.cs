@@ -30,7 +30,8 @@ public sealed class PrisonActions(GameServer server) : ActionGroup(server)
     /// <summary>Captives make the army stronger.</summary>
     public override void AddBuffs(Player player, JsonTree buffs)
     {
-        if (Prisoners(player) is { Count: > 0 } prisoners && CityOf(player).LevelOf(PrisonRules.Prison) is >= PrisonRules.PaysFrom and var level
+        if (Prisoners(player) is { Count: > 0 } prisoners
+            && CityOf(player).LevelOf(PrisonRules.Prison) is >= PrisonRules.PaysFrom and var level
             && PrisonRules.Bonus(Server.Tables["tolvar_imprison_effect"], level, prisoners.Max(LevelOf)) is { } row)
             buffs.AddNumberic(Effects.Sum(JsonTree.Create("bonus", row)));
     }

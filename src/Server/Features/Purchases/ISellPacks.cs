@@ -3,7 +3,9 @@ namespace Crownmere.Server;
 /// <summary>A feature that sells packs at times of its own. Without one a pack is always on sale, as often as its "limit" allows.</summary>
 public interface ISellPacks
 {
-    /// <summary>Why a player can't buy a pack now, because the event is over, say. It is asked about every pack, those of others too.</summary>
+    /// <summary>
+    /// Why a player can't buy a pack now, because the event is over, say. It is asked about every pack, those of others too.
+    /// </summary>
     /// <returns>A text key, or null when nothing stands against it.</returns>
     string? WhyNot(Player player, string pack, JsonTree row);
 }

@@ -49,7 +49,8 @@ public sealed class PackActions(GameServer server) : ActionGroup(server)
         if (WhyNot(player, pack, Server.Tables.Row("payment_pc_h5", pack)) is { } reason)
             throw new Refusal(reason);
         player.Notes.AddInt($"{Begun}.{pack}", 1);
-        return JsonTree.Create("pay_methods", JsonTree.Create("Xsolla", 1, "Terminal3", 1), "last_pay_channel", WebOrders.LastChannel(player));
+        return JsonTree.Create("pay_methods", JsonTree.Create("Xsolla", 1, "Terminal3", 1),
+            "last_pay_channel", WebOrders.LastChannel(player));
     }
 
     /// <summary>Says whether a payment has come in. It credits nothing itself.</summary>
@@ -79,17 +80,20 @@ public sealed class PackActions(GameServer server) : ActionGroup(server)
     internal static int Count(Player player, string pack) => player.State.GetInt($"{Bought}.{pack}.num");
 
     /// <summary>How often he can still buy one that has a limit.</summary>
-    internal static int Left(Player player, string pack, JsonTree packs) => Math.Max(0, packs.GetInt(pack + ".limit") - Count(player, pack));
+    internal static int Left(Player player, string pack, JsonTree packs) =>
+        Math.Max(0, packs.GetInt(pack + ".limit") - Count(player, pack));
 
     /// <summary>Why a player can't buy a pack now, as a text key; null when he can.</summary>
     internal string? WhyNot(Player player, string pack, JsonTree row)
     {
-        if (DateTime.TryParseExact(row.GetString("start_time"), "yyyy-M-d", CultureInfo.InvariantCulture, DateTimeStyles.None, out var start)
+        if (DateTime.TryParseExact(row.GetString("start_time"), "yyyy-M-d", CultureInfo.InvariantCulture, DateTimeStyles.None,
+            out var start)
             && DateTimeOffset.FromUnixTimeSeconds(Now).AddHours(ServerClock.Zone).Date < start)
             return NotOnSale;
         if (row.GetInt("limit") is > 0 and var limit && Count(player, pack) >= limit)
             return SoldOut;
-        return Server.Actions.Groups.OfType<ISellPacks>().Select(seller => seller.WhyNot(player, pack, row)).FirstOrDefault(static reason => reason is not null);
+        return Server.Actions.Groups.OfType<ISellPacks>().Select(seller => seller.WhyNot(player, pack, row))
+            .FirstOrDefault(static reason => reason is not null);
     }
 
     /// <summary>Ends a purchase that the player has begun; false when he has begun none of this pack.</summary>
@@ -173,7 +177,8 @@ public sealed class PackActions(GameServer server) : ActionGroup(server)
             held.Add(entry);
         }
         return JsonTree.Create(
-            "info", JsonTree.Create("id", pack, "money", player.Money.Clone(), "diamond", Diamonds(row), "skin_pay_id", row.GetString("next", pack), "syncItem", held),
+            "info", JsonTree.Create("id", pack, "money", player.Money.Clone(), "diamond", Diamonds(row),
+                "skin_pay_id", row.GetString("next", pack), "syncItem", held),
             "time", time, "vip_lv", player.State.GetInt("user_info.vip_lv"), "vip_time", player.State.GetInt64("user_info.vip_time"),
             "vip_score", player.State.GetInt64("user_info.vip_score"), "svip_lv", player.State.GetInt("svip_lv"));
     }

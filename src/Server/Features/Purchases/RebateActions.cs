@@ -1,6 +1,8 @@
 namespace Crownmere.Server;
 
-/// <summary>Thanks for those who buy: each month the diamonds that a player buys add up to gifts, which grow with his earlier months.</summary>
+/// <summary>
+/// Thanks for those who buy: each month the diamonds that a player buys add up to gifts, which grow with his earlier months.
+/// </summary>
 [Answers("ActivityAction")]
 public sealed class RebateActions(GameServer server) : TimedEvent(server, "PAYMENT_FEEDBACK")
 {
@@ -53,7 +55,8 @@ public sealed class RebateActions(GameServer server) : TimedEvent(server, "PAYME
     JsonTree TakeGifts(Player player, JsonTree book)
     {
         var all = new JsonTree();
-        foreach (var (id, gift) in StepsOf(player).Where(step => step.Gift.GetInt64("target") <= book.GetInt64(Bought) && book.GetInt($"{Taken}.{step.Id}") == 0))
+        foreach (var (id, gift) in StepsOf(player)
+            .Where(step => step.Gift.GetInt64("target") <= book.GetInt64(Bought) && book.GetInt($"{Taken}.{step.Id}") == 0))
         {
             book.SetInt($"{Taken}.{id}", 1);
             foreach (var (item, count) in gift.GetSubJsonTree("reward")!)

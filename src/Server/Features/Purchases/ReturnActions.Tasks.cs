@@ -3,7 +3,8 @@ namespace Crownmere.Server;
 /// <remarks>A gift for each day on which he is here, tasks for seven days, and something back for what he spends.</remarks>
 public sealed partial class ReturnActions
 {
-    const string Tasks = "task", LoginDays = "login_days", Unlocked = "unlock", Score = "score", Boxes = "box", SpentBefore = "spent_before";
+    const string Tasks = "task", LoginDays = "login_days", Unlocked = "unlock", Score = "score", Boxes = "box",
+        SpentBefore = "spent_before";
     const string Table = "return_task", LastDay = "counted";
     const int Gift = 1, Rebate = 2, LastTaskDay = 7;
 

@@ -8,7 +8,9 @@ public sealed class ShopWindowActions(GameServer server) : ActionGroup(server), 
     const string Heroes = "2";
 
     string? ISellPacks.WhyNot(Player player, string pack, JsonTree row) =>
-        row.GetInt("turns") is > 0 and var turns && Server.Clock.NextMidnight / Day % turns != row.GetInt("turn") ? "pack_not_on_sale" : null;
+        row.GetInt("turns") is > 0 and var turns && Server.Clock.NextMidnight / Day % turns != row.GetInt("turn")
+            ? "pack_not_on_sale"
+            : null;
 
     /// <summary>Who looks for goods and has none in his bag is offered the first of these packs that he can still buy today.</summary>
     public override void Greet(Player player, JsonTree info) => info["res_pay_id"] = NextOf(player, "daily_res");
@@ -28,14 +30,18 @@ public sealed class ShopWindowActions(GameServer server) : ActionGroup(server), 
         JsonTree.Create("activity", Offers(player, static row => row.GetString("belong") == Heroes));
 
     /// <summary>The pack of a family that the player can have now.</summary>
-    public JsonTree? getPaymentDailyByType(Player player, JsonTree request) => JsonTree.Create("pay_id", NextOf(player, request.Id("type")));
+    public JsonTree? getPaymentDailyByType(Player player, JsonTree request) =>
+        JsonTree.Create("pay_id", NextOf(player, request.Id("type")));
 
     /// <summary>The pack of a family that the player can have now.</summary>
-    internal string NextOf(Player player, string family) => OnSale(player).FirstOrDefault(pack => pack.Row.GetString("type") == family).Id ?? "";
+    internal string NextOf(Player player, string family) =>
+        OnSale(player).FirstOrDefault(pack => pack.Row.GetString("type") == family).Id ?? "";
 
     List<JsonTree> Offers(Player player, Predicate<JsonTree> fits) => [.. OnSale(player).Where(pack => fits(pack.Row))
         .Select(pack => JsonTree.Create("id", pack.Id, "last_time", pack.Row.GetInt("turns") > 0 ? Server.Clock.NextMidnight - Now : 0))];
 
-    IEnumerable<(string Id, JsonTree Row)> OnSale(Player player) => Server.Tables["payment_pc_h5"].Where(static pack => pack.Value is JsonTree)
-        .Select(static pack => (Id: pack.Key, Row: (JsonTree)pack.Value!)).Where(pack => Group<PackActions>().WhyNot(player, pack.Id, pack.Row) is null);
+    IEnumerable<(string Id, JsonTree Row)> OnSale(Player player) =>
+        Server.Tables["payment_pc_h5"].Where(static pack => pack.Value is JsonTree)
+            .Select(static pack => (Id: pack.Key, Row: (JsonTree)pack.Value!))
+            .Where(pack => Group<PackActions>().WhyNot(player, pack.Id, pack.Row) is null);
 }

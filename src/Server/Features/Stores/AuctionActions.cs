@@ -110,7 +110,8 @@ public sealed class AuctionActions(GameServer server) : ActionGroup(server)
     {
         var row = RowOf(Number);
         return JsonTree.Create("reward", row["reward"], "item_id", row["item_id"], "item_num", row["item_num"], "my_price", BidOf(player),
-            "user_num", row["winners"], "start_time", StartOf(Number), "end_time", StartOf(Number) + Open, "show_time", StartOf(Number + 1) - 1);
+            "user_num", row["winners"], "start_time", StartOf(Number), "end_time", StartOf(Number) + Open,
+            "show_time", StartOf(Number + 1) - 1);
     }
 
     /// <summary>The lowest bid that wins by now.</summary>

@@ -7,7 +7,8 @@ public sealed class RoughStones(GameServer server) : ActionGroup(server)
     public JsonTree? diamondGiftList(Player player, JsonTree request)
     {
         var (stones, order) = (new JsonTree(), player.State.GetSubJsonTree("maincity.combine_diamond") ?? JsonTree.Empty);
-        var needs = Server.Tables["diamond_factory"].Values.OfType<JsonTree>().SelectMany(static row => row.GetSubJsonTree("item")!.GetKeys());
+        var needs = Server.Tables["diamond_factory"].Values.OfType<JsonTree>()
+            .SelectMany(static row => row.GetSubJsonTree("item")!.GetKeys());
         foreach (var stone in needs.Distinct())
             if (player.Count(stone) is > 0 and var count)
                 stones[stone] = count;

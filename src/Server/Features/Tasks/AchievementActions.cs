@@ -34,7 +34,8 @@ public sealed class AchievementActions(GameServer server) : ActionGroup(server)
         if (Kinds.Keys.FirstOrDefault(id => Kinds.GetInt(id + ".1.deed") == (int)deed) is not { } id)
             return;
         player.Notes.AddInt64($"{Deeds}.{id}", count);
-        while (Kinds.GetSubJsonTree($"{id}.{player.Notes.GetInt($"{Reached}.{id}") + 1}") is { } next && Done(player, id) >= next.GetInt64("params.num"))
+        while (Kinds.GetSubJsonTree($"{id}.{player.Notes.GetInt($"{Reached}.{id}") + 1}") is { } next
+            && Done(player, id) >= next.GetInt64("params.num"))
         {
             player.Notes.AddInt($"{Reached}.{id}", 1);
             Group<MailActions>().Send(player, "achievement", next.GetSubJsonTree("reward"));

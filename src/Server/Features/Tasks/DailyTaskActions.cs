@@ -13,7 +13,8 @@ public sealed class DailyTaskActions(GameServer server) : ActionGroup(server)
 
     /// <summary>What boxes hold on top, which grows with the age of the world.</summary>
     double Share => Server.Tables["task_daily_reward_add"].Values.Cast<JsonTree>()
-        .TakeWhile(row => (Now - ServerClock.DayOf(Server.Realm.Born)) / Day + 1 >= row.GetInt64("time")).LastOrDefault()?.GetDouble("add") ?? 0;
+        .TakeWhile(row => (Now - ServerClock.DayOf(Server.Realm.Born)) / Day + 1 >= row.GetInt64("time")).LastOrDefault()
+        ?.GetDouble("add") ?? 0;
 
     public override void Prepare(Player player) => Settle(player);
 
@@ -42,7 +43,9 @@ public sealed class DailyTaskActions(GameServer server) : ActionGroup(server)
 
     public JsonTree? TaskView(Player player, JsonTree request) => player.State.GetSubJsonTree("TaskView");
 
-    /// <summary>Gives the reward of one finished task or of all. The client adds the same reward by itself, so the reply names no items.</summary>
+    /// <summary>
+    /// Gives the reward of one finished task or of all. The client adds the same reward by itself, so the reply names no items.
+    /// </summary>
     public JsonTree? getDailyTaskReward(Player player, JsonTree request)
     {
         var (index, tasks, view) = (request.Id("index"), Server.Tables["task_daily"], player.State.GetSubJsonTree("TaskView")!);

@@ -6,7 +6,8 @@ public sealed class FarDeeds(GameServer server) : ActionGroup(server)
     /// <summary>The notices of each deed. Tasks of the day and events have one each for gathered goods.</summary>
     static readonly Dictionary<Deed, int[]> s_notices = new()
     {
-        [Deed.Gather] = [1, 4], [Deed.MonsterKind] = [2], [Deed.LairKind] = [3], [Deed.Plunder] = [5], [Deed.Kill] = [6], [Deed.Attack] = [7],
+        [Deed.Gather] = [1, 4], [Deed.MonsterKind] = [2], [Deed.LairKind] = [3], [Deed.Plunder] = [5], [Deed.Kill] = [6],
+        [Deed.Attack] = [7],
         [Deed.Defend] = [8],
     };
 

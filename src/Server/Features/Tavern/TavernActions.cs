@@ -62,11 +62,14 @@ public sealed partial class TavernActions(GameServer server) : ActionGroup(serve
         Group<ThemeActions>().CountFor(player, request.Number("type") is 1 or 2 ? ThemeActions.Letters : ThemeActions.Seals, draws);
         var free = FreeDraws(book, row);
         return JsonTree.Create(
-            "reward", reward, "soulstone_list", stones, "syncItem", new List<JsonTree> { spent }, "lord_sword", power, "mythic_call", CallOf(player),
+            "reward", reward, "soulstone_list", stones, "syncItem", new List<JsonTree> { spent }, "lord_sword", power,
+            "mythic_call", CallOf(player),
             "free_num", free, "next_free_time", free > 0 ? 0 : book.GetInt64("day") - Now, "week", Group<CallingWeek>().Standing(player));
     }
 
-    /// <summary>What the tavern remembers of a guest: "free" draws of this day, draws since he met a hero ("luck"), and the present call.</summary>
+    /// <summary>
+    /// What the tavern remembers of a guest: "free" draws of this day, draws since he met a hero ("luck"), and the present call.
+    /// </summary>
     JsonTree Book(Player player)
     {
         var book = player.Notes.GetSubJsonTree("tavern") ?? new();
@@ -77,7 +80,8 @@ public sealed partial class TavernActions(GameServer server) : ActionGroup(serve
             book.SetInt("call.day_num", 0);
         }
         if (CallNow is { } call && book.GetInt("call.round", -1) != call.Round.Number)
-            book["call"] = JsonTree.Create("round", call.Round.Number, "st", call.Round.Start, "num", 0, "day_num", 0, "box", new JsonTree(), "user_hero", "", "user_hero_time", 0);
+            book["call"] = JsonTree.Create("round", call.Round.Number, "st", call.Round.Start, "num", 0, "day_num", 0,
+                "box", new JsonTree(), "user_hero", "", "user_hero_time", 0);
         return book;
     }
 
@@ -85,7 +89,9 @@ public sealed partial class TavernActions(GameServer server) : ActionGroup(serve
     static int FreeDraws(JsonTree book, JsonTree row) => Math.Max(0, row.GetInt("free") - book.GetInt("free." + row.GetString("pool")));
 
     List<JsonTree> Prizes(JsonTree book, string pool) =>
-        [.. (pool == Mythic ? MythicCall.Prizes(MythicPool, book.GetString("call.user_hero")) : Server.Tables.Row("f_lottery_list", pool)).Values.Cast<JsonTree>()];
+        [.. (pool == Mythic
+            ? MythicCall.Prizes(MythicPool, book.GetString("call.user_hero"))
+            : Server.Tables.Row("f_lottery_list", pool)).Values.Cast<JsonTree>()];
 
     /// <summary>Whoever has drawn too long without a hero draws among heroes alone.</summary>
     (string Item, long Count) Draw(List<JsonTree> prizes, JsonTree book, string pool, int sure)
@@ -108,7 +114,8 @@ public sealed partial class TavernActions(GameServer server) : ActionGroup(serve
     JsonTree HandOver(Player player, string item, long count)
     {
         if (Group<HeroActions>().CalledBy(item, count) is { } id && Group<HeroActions>().Join(player, id) is { } hero)
-            return JsonTree.Create("id", id, "num", 1, "hero_idu", id, "sword", hero["sword"], "star", hero["star"], "quality", hero["quality"]);
+            return JsonTree.Create("id", id, "num", 1, "hero_idu", id, "sword", hero["sword"], "star", hero["star"],
+                "quality", hero["quality"]);
         player.Change(item, count);
         return JsonTree.Create("id", item, "num", count);
     }

@@ -41,7 +41,8 @@ public sealed class BarracksActions(GameServer server) : ActionGroup(server)
         var (from, to, count) = (request.Id("soldier_id"), request.Id("up_soldier_id"), request.Count("soldier_num"));
         var (old, better) = (Soldier(from), Soldier(to));
         // The request doesn't name the barracks: it is the one that trains the better soldiers.
-        var barracks = city.Buildings.Values.OfType<JsonTree>().FirstOrDefault(building => Trains(city, building, to)) ?? throw new Refusal(Refusal.BadRequest);
+        var barracks = city.Buildings.Values.OfType<JsonTree>().FirstOrDefault(building => Trains(city, building, to))
+            ?? throw new Refusal(Refusal.BadRequest);
         CheckBatch(player, city, barracks, to, count);
         if (old.GetInt("type") != better.GetInt("type") || old.GetInt("grade") >= better.GetInt("grade")
             || player.State.GetInt64($"soldier_list.{from}.curnum") < count)
@@ -116,7 +117,8 @@ public sealed class BarracksActions(GameServer server) : ActionGroup(server)
             throw new Refusal(Refusal.BadRequest);
     }
 
-    long TrainingTime(Player player, JsonTree soldier, long count) => player.Shorten(soldier.GetDouble("train_time") * count, "10_spd_train", Now);
+    long TrainingTime(Player player, JsonTree soldier, long count) =>
+        player.Shorten(soldier.GetDouble("train_time") * count, "10_spd_train", Now);
 
     /// <summary>What one soldier costs, in fractions; only the whole batch is rounded.</summary>
     JsonTree SoldierCost(Player player, JsonTree soldier, JsonTree resources)

@@ -14,7 +14,8 @@ public sealed class HospitalActions(GameServer server) : ActionGroup(server)
         var hospital = CityOf(player).Building(request.Id("build_idu"));
         var patients = request.Counts("cure_json");
         if (hospital.GetInt64("curetime") > 0 || patients.IsEmpty()
-            || patients.Keys.Any(id => patients.GetInt64(id) < 0 || patients.GetInt64(id) > player.State.GetInt64($"soldier_list.{id}.hurt")))
+            || patients.Keys.Any(id =>
+                patients.GetInt64(id) < 0 || patients.GetInt64(id) > player.State.GetInt64($"soldier_list.{id}.hurt")))
             throw new Refusal(Refusal.BadRequest);
 
         var (resources, work) = Prices.Mending(patients);

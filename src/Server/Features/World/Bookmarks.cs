@@ -92,7 +92,8 @@ public sealed class Bookmarks(GameServer server) : ActionGroup(server)
         }
     }
 
-    static bool Sees(Player player, Record owner) => owner is Alliance alliance ? alliance.Has(player.Id) : $"{player.State.GetInt("lord.k")}" == owner.Id;
+    static bool Sees(Player player, Record owner) =>
+        owner is Alliance alliance ? alliance.Has(player.Id) : $"{player.State.GetInt("lord.k")}" == owner.Id;
 
     List<JsonTree> FlagsFor(Player player)
     {

@@ -24,7 +24,9 @@ public sealed class Castles(GameServer server) : ActionGroup(server), IMapCells
 
     Kingdoms Kingdoms => Group<Kingdoms>();
 
-    /// <summary>Gives everybody a cell of his own. Before there was a map, all stood on the same one, in the kingdom that is closed.</summary>
+    /// <summary>
+    /// Gives everybody a cell of his own. Before there was a map, all stood on the same one, in the kingdom that is closed.
+    /// </summary>
     public override void Prepare(Player player)
     {
         if (Kingdoms.IsOpen(player.State.GetInt("lord.k")))
@@ -32,7 +34,8 @@ public sealed class Castles(GameServer server) : ActionGroup(server), IMapCells
         var (k, place) = (HomeOf(player), FindHome(player));
         Settle(player, k, place);
         // The lords of the server are there before anybody sees the map.
-        if (!Server.Tables["neighbour"].ContainsKey(player.Id) && Kingdoms.Watching(view => view.K == k && view.Has(place.X, place.Y)).Any())
+        if (!Server.Tables["neighbour"].ContainsKey(player.Id)
+            && Kingdoms.Watching(view => view.K == k && view.Has(place.X, place.Y)).Any())
             Server.Agenda.Add(Now, Appear, JsonTree.Create("k", k, "x", place.X, "y", place.Y));
     }
 
@@ -107,7 +110,8 @@ public sealed class Castles(GameServer server) : ActionGroup(server), IMapCells
         if (k != old.K)
             Group<ChatActions>().Recall(player);
         var back = Kingdoms.In(new(old.K, old.X, old.Y, 2, 2));
-        foreach (var cell in driven.Concat(back).Select(static cell => (cell.K, cell.X, cell.Y)).Append(old).Append(Place(player)).Distinct())
+        foreach (var cell in driven.Concat(back).Select(static cell => (cell.K, cell.X, cell.Y)).Append(old).Append(Place(player))
+            .Distinct())
             Kingdoms.Tell(cell.K, cell.X, cell.Y);
     }
 
@@ -223,7 +227,8 @@ public sealed class Castles(GameServer server) : ActionGroup(server), IMapCells
                 CastleSkin = Group<CastleSkinActions>().Shown(lord), SignSkin = Group<SignSkinActions>().Shown(lord),
                 Signature = lord.Notes.GetString("signature", look.GetString("signature")), Title = lord.State.GetString("lord.titleId"),
                 HallowId = HallowActions.Worn(lord) ?? "",
-                AncientTitle = lord.State.GetString("lord.ancientTitle"), AncientTitleEndTime = lord.State.GetInt("lord.ancientTitleEndTime"),
+                AncientTitle = lord.State.GetString("lord.ancientTitle"),
+                AncientTitleEndTime = lord.State.GetInt("lord.ancientTitleEndTime"),
                 CrossKid = Kingdoms.Plan(k) != LandPlan.Ancient && MoveActions.HomeOf(lord) is var home && home != k ? $"{home}" : "",
             },
         };

@@ -174,7 +174,8 @@ public sealed class Kingdoms(GameServer server) : ActionGroup(server)
             Group<EmpireWar>().Describe(kingdom);
             return kingdom;
         }).ToList();
-        return JsonTree.Create("server", kingdoms, "user_server", player is null ? [] : Group<Accounts>().Lords(player), "earth_server", EarthKingdoms,
+        return JsonTree.Create("server", kingdoms, "user_server", player is null ? [] : Group<Accounts>().Lords(player),
+            "earth_server", EarthKingdoms,
             "ancient_list", Group<Realms>().AncientRealms);
     }
 

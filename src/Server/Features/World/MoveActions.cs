@@ -259,7 +259,8 @@ public sealed class MoveActions(GameServer server) : ActionGroup(server)
         if (Kingdoms.Plan(realm) != LandPlan.Ancient)
             return;
         var news = new JsonTree();
-        foreach (var (key, name, value) in new[] { ("ancientPrePos", "ancient_pre_pos", home), ("ancientCurPos", "ancient_cur_pos", place) })
+        foreach (var (key, name, value) in new[] { ("ancientPrePos", "ancient_pre_pos", home),
+            ("ancientCurPos", "ancient_cur_pos", place) })
         {
             player.State.GetSubJsonTree("ancientView")?.Remove(name);
             if (value is not null)

@@ -35,7 +35,8 @@ public sealed class Neighbours(GameServer server) : ActionGroup(server)
         : Now - (Now + int.Parse(id, CultureInfo.InvariantCulture) * 997) % (Hour * (1 + int.Parse(id, CultureInfo.InvariantCulture) % 5));
 
     [Command(": who lives around here")]
-    public string neighbours(string arguments) => string.Join('\n', All.Select(static lord => $"{lord.Id} {lord.Name}, power {lord.State.GetInt64("lord.sword")}"));
+    public string neighbours(string arguments) =>
+        string.Join('\n', All.Select(static lord => $"{lord.Id} {lord.Name}, power {lord.State.GetInt64("lord.sword")}"));
 
     /// <summary>Lets a lord of the server who was left alone for a day have his soldiers and his goods again.</summary>
     internal void Recover(Player lord)
@@ -74,7 +75,8 @@ public sealed class Neighbours(GameServer server) : ActionGroup(server)
             && Server.Tables["soldier"].GetInt(kind + ".up_need_buildlv") <= castle))
             BarracksActions.AddSoldiers(lord, soldier, row.GetInt64("soldiers"));
         for (var i = 0; i < row.GetInt("heroes"); i++)
-            Group<HeroActions>().Join(lord, heroes[(int.Parse(id) + i) % heroes.Count], 1 + castle / LevelsOfQuality, row.GetInt("hero_lv"));
+            Group<HeroActions>().Join(lord, heroes[(int.Parse(id) + i) % heroes.Count], 1 + castle / LevelsOfQuality,
+                row.GetInt("hero_lv"));
         if (castle / LevelsOfQuality is > 0 and var grade)
             Group<PieceActions>().Give(lord, $"EQ{1 + int.Parse(id) % PieceActions.Places}_{grade}", castle / 2);
         Server.Standing.Renew(lord);

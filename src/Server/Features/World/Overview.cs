@@ -30,7 +30,8 @@ public sealed class Overview(GameServer server) : ActionGroup(server)
             "npc_ids", Server.Tables["tolvar_monster"].Values.OfType<JsonTree>().Where(static row => row.GetString("res_path") == "")
                 .Select(static row => row.GetString("type")).Distinct().ToList(),
             "map", land, "groupList", Banners(ids), "pos", alliance is null ? new() : Members(alliance, player),
-            "wonderOpenTime", times, "boundId", Group<Wonders>().Kings(kingdom.Number).Count, "openTimeArr", JsonTree.Create("1", times.GetInt64(Throne)),
+            "wonderOpenTime", times, "boundId", Group<Wonders>().Kings(kingdom.Number).Count,
+            "openTimeArr", JsonTree.Create("1", times.GetInt64(Throne)),
             "openTime", times.GetInt64(Throne) is var opening && opening > Now ? opening : 0,
             "view", alliance?.State.GetInt(MapRight) ?? 0, "mini_map_fire_list", BattlesIn(kingdom),
             "unionBattle_pos", Group<BattleActions>().RaidersOf(player) is { } enemy

@@ -61,7 +61,8 @@ public sealed class Realms(GameServer server) : ActionGroup(server)
 
     /// <summary>Somebody has come to a realm. Its end brings him home, wherever he is then.</summary>
     internal void AwaitEnd(int k) => Server.Agenda.Add(
-        Kingdoms.Plan(k) == LandPlan.MineWar ? Group<MineRounds>().Running!.End : SeasonOf(EventOf(k))!.End, Close, JsonTree.Create("k", k));
+        Kingdoms.Plan(k) == LandPlan.MineWar ? Group<MineRounds>().Running!.End : SeasonOf(EventOf(k))!.End, Close,
+        JsonTree.Create("k", k));
 
     /// <summary>Whoever is taken after the end of a season goes home.</summary>
     internal void Close(JsonTree about)

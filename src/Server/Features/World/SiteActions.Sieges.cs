@@ -85,7 +85,8 @@ public sealed partial class SiteActions
     bool Raid(Player player, MapCellData target)
     {
         var enemies = Group<Neighbours>().In(target.K).ConvertAll(Group<Neighbours>().Get)
-            .Where(lord => !Marches.AreOut(lord) && Rallies.Capacity(lord) > 0 && Alliances.Of(lord) is { } alliance && !alliance.Has(player.Id))
+            .Where(lord =>
+                !Marches.AreOut(lord) && Rallies.Capacity(lord) > 0 && Alliances.Of(lord) is { } alliance && !alliance.Has(player.Id))
             .Select(lord => (Lord: lord, Home: Castles.Place(lord))).Where(enemy => Group<Wonders>().Way(target.K, (enemy.Home.X,
                 enemy.Home.Y), (target.X, target.Y)) is not null)
             .OrderBy(enemy => MarchRules.Distance((target.X, target.Y), (enemy.Home.X, enemy.Home.Y)));

@@ -140,7 +140,9 @@ public sealed class Territories(GameServer server) : ActionGroup(server), IMapCe
     internal Site? At(Kingdom kingdom, int x, int y) => kingdom.Buildings.GetSubJsonTree(Key(x, y)) is { } building
         ? new(building, Server.Tables.Row("union_build", building.GetString("buildId")), Now) : null;
 
-    /// <summary>Shows all buildings of an alliance anew: land that was cut off may be joined to the base now, or the other way round.</summary>
+    /// <summary>
+    /// Shows all buildings of an alliance anew: land that was cut off may be joined to the base now, or the other way round.
+    /// </summary>
     internal void TellAll(Kingdom kingdom, string gid)
     {
         foreach (var (x, y) in Owned(kingdom, gid).Select(Place))
@@ -156,7 +158,8 @@ public sealed class Territories(GameServer server) : ActionGroup(server), IMapCe
 
     /// <summary>The veins of ore below the base of an alliance.</summary>
     internal List<MapCellData> OresOf(Kingdom kingdom, string gid) =>
-        [.. Of(kingdom, gid).Where(static cell => cell.Info.BuildId == Base).SelectMany(cell => Group<Ores>().Around(kingdom, cell.X, cell.Y)
+        [.. Of(kingdom, gid).Where(static cell => cell.Info.BuildId == Base)
+            .SelectMany(cell => Group<Ores>().Around(kingdom, cell.X, cell.Y)
             .Where(ore => Math.Abs(ore.X - cell.X) + Math.Abs(ore.Y - cell.Y) <= 2 * Size(kingdom, Key(cell.X, cell.Y))))];
 
     MapCellData Show(Kingdom kingdom, string key)

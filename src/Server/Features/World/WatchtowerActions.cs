@@ -41,7 +41,8 @@ public sealed class WatchtowerActions(GameServer server) : ActionGroup(server)
     /// <summary>A march has set out, is faster now or has turned back: whom it concerns hears of it.</summary>
     internal void Tell(March march)
     {
-        if (!s_kinds.TryGetValue(march.Kind, out var kind) || Server.Players.ByKey(march.State.GetString("dstUid")) is not { HasAccount: true } found
+        if (!s_kinds.TryGetValue(march.Kind, out var kind)
+            || Server.Players.ByKey(march.State.GetString("dstUid")) is not { HasAccount: true } found
             || found.Id == march.Owner)
             return;
         var target = Server.Players.Take(found);
@@ -60,7 +61,8 @@ public sealed class WatchtowerActions(GameServer server) : ActionGroup(server)
         var level = CityOf(player).LevelOf(Tower);
         player.State.SetSubJsonTreeList(Log + ".log", [.. Group<MarchActions>().To(player)
             .Where(march => march.Phase == MarchTo.MARCH_TO_OUT && s_kinds.ContainsKey(march.Kind) && march.Owner != player.Id)
-            .Select(march => JsonTree.Create("type", s_kinds[march.Kind], "time", march.Start, "marching_id", march.Id, "offensive", Reveal(march, level))),
+            .Select(march => JsonTree.Create("type", s_kinds[march.Kind], "time", march.Start, "marching_id", march.Id,
+                "offensive", Reveal(march, level))),
             .. Group<RebelActions>().Seen(player) is { } rebels ? [rebels] : new List<JsonTree>()]);
     }
 
@@ -68,11 +70,13 @@ public sealed class WatchtowerActions(GameServer server) : ActionGroup(server)
     {
         var (owner, soldiers) = (Server.Players.Find(march.Owner)!, march.Soldiers.GetKeys());
         var sum = soldiers.Sum(id => march.Soldiers.GetInt64(id));
-        var seen = JsonTree.Create("end_time", march.End, "tp", march.State.GetInt("mapTp"), "c_k", march.K, "c_x", march.Target.X, "c_y", march.Target.Y);
+        var seen = JsonTree.Create("end_time", march.End, "tp", march.State.GetInt("mapTp"), "c_k", march.K, "c_x", march.Target.X,
+            "c_y", march.Target.Y);
         if (level >= Sender)
         {
             var (k, x, y) = Castles.Place(owner);
-            seen.Merge(JsonTree.Create("k", k, "x", x, "y", y, "name", owner.Name, "g_name", Group<Alliances>().Of(owner)?.State.GetString("g_s_name") ?? "",
+            seen.Merge(JsonTree.Create("k", k, "x", x, "y", y, "name", owner.Name,
+                "g_name", Group<Alliances>().Of(owner)?.State.GetString("g_s_name") ?? "",
                 "uidk", owner.Key, "head", owner.State.GetString("lord.head"), "p_head", owner.State.GetInt("lord.p_head"),
                 "headBox", owner.State.GetString("lord.headBox"), "lordShow", owner.State.GetString("lord.lordShow")));
         }

@@ -61,7 +61,8 @@ public sealed class Wilds(GameServer server) : ActionGroup(server), IMapCells
                 Group<GatherActions>().Describe(gatherers, detail.MapResDetail);
         }
         else if (cell.Tp == (int)MAP_TP.BOSS)
-            detail.MapBossDetail = new() { Id = id, Lv = lv, EndTime = end, Power = $"{RallyActions.Power(Server.Tables, Server.Tables.Row("tolvar_lair", id))}" };
+            detail.MapBossDetail = new() { Id = id, Lv = lv, EndTime = end,
+                Power = $"{RallyActions.Power(Server.Tables, Server.Tables.Row("tolvar_lair", id))}" };
         else if (cell.Tp == (int)MAP_TP.MONSTER_NEW)
             detail.MapMonsterNewDetail = new()
             {
@@ -122,7 +123,8 @@ public sealed class Wilds(GameServer server) : ActionGroup(server), IMapCells
         }
         else
         {
-            kingdom.Wilds[Key(x, y)] = JsonTree.Create("season", season, "left", left, "march", gatherers?.Id ?? "", "end", Math.Max(end, gatherers?.End + 1 ?? 0));
+            kingdom.Wilds[Key(x, y)] = JsonTree.Create("season", season, "left", left, "march", gatherers?.Id ?? "",
+                "end", Math.Max(end, gatherers?.End + 1 ?? 0));
         }
         Kingdoms.Tell(kingdom.Number, x, y);
     }
@@ -130,7 +132,8 @@ public sealed class Wilds(GameServer server) : ActionGroup(server), IMapCells
     /// <summary>Brings a lair to a clearing, for as long as the land takes to renew itself.</summary>
     internal void Call(Kingdom kingdom, int x, int y, int level)
     {
-        kingdom.Wilds[Key(x, y)] = JsonTree.Create("season", Season(Kingdoms.Land(kingdom.Number), kingdom.Number, x, y).Number, "left", Whole, "march", "",
+        kingdom.Wilds[Key(x, y)] = JsonTree.Create("season", Season(Kingdoms.Land(kingdom.Number), kingdom.Number, x, y).Number,
+            "left", Whole, "march", "",
             "end", Now + Regrowth, "lair", level);
         Kingdoms.Tell(kingdom.Number, x, y);
     }
@@ -170,13 +173,15 @@ public sealed class Wilds(GameServer server) : ActionGroup(server), IMapCells
             return new()
             {
                 K = kingdom.Number, X = x, Y = y, Tp = (int)MAP_TP.BOSS, Lv = called,
-                Info = new() { Id = $"lair1_{called}", ET = (int)changed.GetInt64("end"), BeingMass = Group<RallyActions>().Against(kingdom.Number, x, y) },
+                Info = new() { Id = $"lair1_{called}", ET = (int)changed.GetInt64("end"),
+                    BeingMass = Group<RallyActions>().Against(kingdom.Number, x, y) },
             };
         season = changed?.GetInt("season") ?? season;
         var (right, left) = Steps(land, x, y);
         var dice = land.Dice(season, right / PatchSize, left / PatchSize);
         // A patch keeps its last row free on both sides.
-        if (right % PatchSize != dice % 2 || left % PatchSize != dice / 2 % 2 || dice / 4 % 4 == 0 || land.Type(x, y) != EnumKingdom.TITLE_normal)
+        if (right % PatchSize != dice % 2 || left % PatchSize != dice / 2 % 2 || dice / 4 % 4 == 0
+            || land.Type(x, y) != EnumKingdom.TITLE_normal)
             return null;
         dice /= 16;
         var (chance, more) = (dice % Whole, (int)(dice / Whole));
@@ -197,11 +202,14 @@ public sealed class Wilds(GameServer server) : ActionGroup(server), IMapCells
             Group<MarchActions>().Mark(cell, gatherers);
         switch ((MAP_TP)cell.Tp)
         {
-            case MAP_TP.RES: cell.Info.Num = changed?.GetInt("left") ?? Yield * cell.Lv / GatherActions.Weight(Server.Tables, $"{yield}"); break;
+            case MAP_TP.RES:
+                cell.Info.Num = changed?.GetInt("left") ?? Yield * cell.Lv / GatherActions.Weight(Server.Tables, $"{yield}"); break;
             case MAP_TP.MONSTER_NEW:
-                (cell.Info.Type, cell.Info.NpcId, cell.Info.Hp, cell.Info.ET) = ("1", FirstBeast + cell.Lv, changed?.GetInt("left") ?? Whole, (int)end);
+                (cell.Info.Type, cell.Info.NpcId, cell.Info.Hp, cell.Info.ET) = ("1", FirstBeast + cell.Lv,
+                    changed?.GetInt("left") ?? Whole, (int)end);
                 break;
-            case MAP_TP.NPC: (cell.Info.Type, cell.Info.Hp, cell.Info.ET) = (cell.Info.Id, changed?.GetInt("left") ?? Whole, (int)end); break;
+            case MAP_TP.NPC:
+                (cell.Info.Type, cell.Info.Hp, cell.Info.ET) = (cell.Info.Id, changed?.GetInt("left") ?? Whole, (int)end); break;
             default: (cell.Info.Id, cell.Info.BeingMass) = ($"lair1_{cell.Lv}", Group<RallyActions>().Against(kingdom.Number, x, y)); break;
         }
         return cell;

@@ -5,15 +5,18 @@ public sealed class BuildingTourTests : GameTest
 {
     static readonly Dictionary<string, (string Place, string Kind, int Level)> s_city = new()
     {
-        ["castle"] = ("1", "B1", 12), ["wall"] = ("2", "B2", 9), ["barracks"] = ("41", "B7", 8), ["institute"] = ("20", "B19", 4), ["embassy"] = ("21", "B18", 5),
+        ["castle"] = ("1", "B1", 12), ["wall"] = ("2", "B2", 9), ["barracks"] = ("41", "B7", 8), ["institute"] = ("20", "B19", 4),
+        ["embassy"] = ("21", "B18", 5),
         ["altar"] = ("25", "B16", 12), ["hospital"] = ("63", "B17", 3), ["tent"] = ("64", "B24", 30), ["mushroom"] = ("88", "B41", 1),
     };
 
     public BuildingTourTests() => Given(state =>
     {
         foreach (var (place, kind, level) in s_city.Values)
-            state.SetSubJsonTree("maincity.building_list." + place, JsonTree.Create("build_idu", place, "build_id", kind, "build_lv", level, "start_time", 0));
-        state["alchemy_data"] = JsonTree.Create("1", JsonTree.Create("id", "STONE1", "end_time", Now + 500), "2", JsonTree.Create("id", "STONE2"));
+            state.SetSubJsonTree("maincity.building_list." + place,
+                JsonTree.Create("build_idu", place, "build_id", kind, "build_lv", level, "start_time", 0));
+        state["alchemy_data"] = JsonTree.Create("1", JsonTree.Create("id", "STONE1", "end_time", Now + 500),
+            "2", JsonTree.Create("id", "STONE2"));
         state["mainCityBuff"] = JsonTree.Create("buff_info",
             JsonTree.Create("FOOD_BOON", JsonTree.Create("startTime", Now - 100, "endTime", Now + 100)));
     });

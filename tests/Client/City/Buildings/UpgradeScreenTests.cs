@@ -27,7 +27,8 @@ public sealed class UpgradeScreenTests : GameTest
         Given(state =>
         {
             state.SetInt("maincity.building_list.1.build_lv", 30);
-            state.SetSubJsonTree("user_info.score", JsonTree.Create("W", 99999999, "R", 99999999, "S", 99999999, "I", 99999999, "D", 9999999));
+            state.SetSubJsonTree("user_info.score", JsonTree.Create("W", 99999999, "R", 99999999, "S", 99999999, "I", 99999999,
+                "D", 9999999));
         });
         foreach (var plot in (string[])["20", "28", "21", "26", "25", "24", "22"])
             if (Offers(plot) is [.., var last])
@@ -125,7 +126,8 @@ public sealed class UpgradeScreenTests : GameTest
         Do(_ => Screens.ShowUI("GalleryBuildingsUI"));
         var panel = Screens.GetUI("GalleryBuildingsUI")!.FindDeep("castle")!;
         Assert.Equal("1/30", Text(panel, "currentLevel"));
-        Assert.Equal(shown, string.Join(' ', panel.Children.Where(static part => part.Active && (part.Name == "timeProgress" || part.Name.EndsWith("Btn")))
+        Assert.Equal(shown,
+            string.Join(' ', panel.Children.Where(static part => part.Active && (part.Name == "timeProgress" || part.Name.EndsWith("Btn")))
             .Select(static part => part.Name + (part.GetComponent<Button>() is { IsEnabled: false } ? "-" : ""))));
     }
 

@@ -30,7 +30,8 @@ public sealed class HudNewsTests : GameTest
         var queue = hud.FindDeep("queue")!;
         var height = queue.LocalPosition.Y;
         Player.SetInt("lord.k", Abroad, false);
-        Player.SetSubJsonTree("crossWarView", JsonTree.Create("pre_kid", Home, "pk_arr", new List<int> { Home, Abroad }, "back_time", Now + 100), true);
+        Player.SetSubJsonTree("crossWarView", JsonTree.Create("pre_kid", Home, "pk_arr", new List<int> { Home, Abroad },
+            "back_time", Now + 100), true);
         Game.CrossWar.UpdateCrossWarState(false);
         Step(0.1f);
         Assert.Equal(("00:01:40", height - 46), (Text(hud, "crossWarInfo/countdown"), queue.LocalPosition.Y));
@@ -40,7 +41,8 @@ public sealed class HudNewsTests : GameTest
         Assert.Equal(height, queue.LocalPosition.Y);
 
         // For the alliances' battle too, until the next day's view says that the city is at home.
-        Player.SetSubJsonTree("UnionBattle", JsonTree.Create("def_kid", Home, "pre_pos", JsonTree.Create("k", Abroad), "times", JsonTree.Create("day_et", Now + 5)), true);
+        Player.SetSubJsonTree("UnionBattle", JsonTree.Create("def_kid", Home, "pre_pos", JsonTree.Create("k", Abroad),
+            "times", JsonTree.Create("day_et", Now + 5)), true);
         Step(0.1f);
         Assert.Equal("00:00:05", Text(hud, "unionBattleInfo/countdown"));
         Sleep(hud, 10);
@@ -55,7 +57,8 @@ public sealed class HudNewsTests : GameTest
         var own = Actor.GetMainActorController().uidk;
         Push(ZemMsgNo.ACK_MASS_GROUPWAR_VIEW, JsonTree.Create("massList", new List<JsonTree>
         {
-            Rally("on me", "theirs", "ours", own), Rally("on an ally", "theirs", "ours", "other"), Rally("our own", "ours", "theirs", "other"), Rally("of others", "a", "b", "c"),
+            Rally("on me", "theirs", "ours", own), Rally("on an ally", "theirs", "ours", "other"),
+            Rally("our own", "ours", "theirs", "other"), Rally("of others", "a", "b", "c"),
         }));
         Assert.Equal(["Rally is gathering"], Rallies());
         Assert.Equal((1, 2), (Actor.GetWorldController().rallyList.Count, Actor.GetWorldController().beRallyList.Count));
@@ -75,7 +78,8 @@ public sealed class HudNewsTests : GameTest
         string[] Rallies() => [.. hud.FindDeep("BuildQueueList")!.Children.Skip(2).Select(row => Text(row, "name"))];
 
         static JsonTree Rally(string id, string by, string on, string target) => JsonTree.Create("massId", id,
-            "publisher", JsonTree.Create("gId", by, "endTime", Now + 30, "marchId", "m-" + id), "beAttack", JsonTree.Create("gId", on, "uid", target));
+            "publisher", JsonTree.Create("gId", by, "endTime", Now + 30, "marchId", "m-" + id),
+            "beAttack", JsonTree.Create("gId", on, "uid", target));
     }
 
     [Fact]
@@ -107,7 +111,8 @@ public sealed class HudNewsTests : GameTest
     public void The_map_of_the_mines_has_buttons_of_its_own()
     {
         Unlock("MINE_CITY", "MINE_FREE_MIGRATE");
-        Player.SetSubJsonTree("serverInfo", JsonTree.Create("server", new List<JsonTree> { JsonTree.Create("kid", Mines, "map_id", Mines) }), false);
+        Player.SetSubJsonTree("serverInfo",
+            JsonTree.Create("server", new List<JsonTree> { JsonTree.Create("kid", Mines, "map_id", Mines) }), false);
         Player.SetInt("lord.k", Mines, false);
         var hud = Open(UIMain.Name, "in_world", true);
         Assert.Equal("Free", Text(hud, "MINE_FREE_MIGRATE/ActiveTime"));

@@ -103,7 +103,8 @@ public sealed class HudTests : GameTest
     [Fact]
     public void A_done_task_gives_its_reward_and_the_next_one_shows()
     {
-        Given(state => state.SetSubJsonTree("maincity.building_list.63", JsonTree.Create("build_idu", Plot, "build_id", "B6", "build_lv", 1)));
+        Given(state =>
+            state.SetSubJsonTree("maincity.building_list.63", JsonTree.Create("build_idu", Plot, "build_id", "B6", "build_lv", 1)));
         Open(UIMain.Name);
         Assert.True(Hud.FindDeep("task")!.Find("box")!.Active);
         var wood = City.SelfRes.GetInt64("W");
@@ -180,15 +181,17 @@ public sealed class HudTests : GameTest
         Step(0.1f);
         Assert.Equal(4, Rows().Length);
 
-        static JsonTree March(string id, int to, int left) => JsonTree.Create("marchId", id, "marchTo", to, "marchTp", 11, "eTime", Now + left,
-            "startPosX", 1, "startPosY", 2, "endPosX", 9, "endPosY", 8);
+        static JsonTree March(string id, int to, int left) =>
+            JsonTree.Create("marchId", id, "marchTo", to, "marchTp", 11, "eTime", Now + left,
+                "startPosX", 1, "startPosY", 2, "endPosX", 9, "endPosY", 8);
     }
 
     static void Grow(JsonTree state)
     {
         state.SetInt("maincity.building_list.1.build_lv", 9);
         state.SetInt("maincity.building_list.2.build_lv", 7);
-        state.SetSubJsonTree("user_info.score", JsonTree.Create("W", 900000, "R", 900000, "S", 900000, "I", 900000, "G", 900000, "D", 90000));
+        state.SetSubJsonTree("user_info.score", JsonTree.Create("W", 900000, "R", 900000, "S", 900000, "I", 900000, "G", 900000,
+            "D", 90000));
     }
 
     string[] Rows() => [.. Hud.FindDeep("BuildQueueList")!.Children.Select(row => Text(row, "name"))];

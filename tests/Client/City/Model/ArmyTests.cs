@@ -65,7 +65,8 @@ public sealed class ArmyTests : GameTest
     [Fact]
     public void The_wounded_are_healed_or_dismissed()
     {
-        Given(state => state.SetSubJsonTree("soldier_list.S1", JsonTree.Create("soldier_id", "S1", "sum", 100, "hurt", 40, "curnum", 60, "cnum", 0)));
+        Given(state =>
+            state.SetSubJsonTree("soldier_list.S1", JsonTree.Create("soldier_id", "S1", "sum", 100, "hurt", 40, "curnum", 60, "cnum", 0)));
         var hospital = Actor.GetZemHospitalController();
         Do(cb => hospital.TreatHurtSoldier(0, Hospital, JsonTree.Create("S1", 20), cb));
         Assert.Equal(Hospital, City.GetSoldierIntreatmentInfo()!.GetString("idu"));
@@ -100,7 +101,8 @@ public sealed class ArmyTests : GameTest
     {
         Do(cb => City.TrainSoldierBuilding("S5", Barracks, 30, 0, ZemCityController.TrainSoldierType.UseDiamond, cb));
 
-        Assert.Equal([new(ZemCityController.SoldierType.pikeman, 1), new(ZemCityController.SoldierType.infantry, 1)], ZemCityController.soldierSquares);
+        Assert.Equal([new(ZemCityController.SoldierType.pikeman, 1), new(ZemCityController.SoldierType.infantry, 1)],
+            ZemCityController.soldierSquares);
     }
 
     [Theory]
@@ -130,6 +132,7 @@ public sealed class ArmyTests : GameTest
 
         static string Army() => string.Join(' ', City.SoldierList.Select(pair => pair.Value).OfType<JsonTree>()
             .OrderBy(soldiers => soldiers.GetString("soldier_id"), StringComparer.Ordinal)
-            .Select(soldiers => $"{soldiers["soldier_id"]}:{soldiers.GetInt("sum")}/{soldiers.GetInt("hurt")}/{soldiers.GetInt("curnum")}"));
+            .Select(soldiers =>
+                $"{soldiers["soldier_id"]}:{soldiers.GetInt("sum")}/{soldiers.GetInt("hurt")}/{soldiers.GetInt("curnum")}"));
     }
 }

@@ -49,7 +49,8 @@ public sealed class CityLifeTests : GameTest
         Player.SetSubJsonTreeList($"group.help_list.{City.lord!.GetString("uidk")}", [JsonTree.Create("type", 1, "idu", "1")], true);
         var end = City.GetBuildQueueData("1")!.GetInt("time") - 5;
         // A name made of six letters must not become a colour.
-        var news = JsonTree.Create("info", JsonTree.Create("type", 1, "idu", "1", "end_time", end, "name", "FACADE", "b_id", "B1", "b_lv", 2));
+        var news = JsonTree.Create("info", JsonTree.Create("type", 1, "idu", "1", "end_time", end, "name", "FACADE", "b_id", "B1",
+            "b_lv", 2));
 
         Actor.GetComponent<ZemMsgDispatch>()!.Dispatch(1118, JsonTree.Create("msg", news.ToString()));
         Step();

@@ -24,7 +24,8 @@ public sealed class ConditionTests : GameTest
                 else if (int.TryParse(value, out var reached))
                     state.SetInt($"maincity.building_list.{name}.build_lv", reached);
                 else
-                    state.SetSubJsonTree($"maincity.building_list.{name}", JsonTree.Create("build_idu", name, "build_id", value, "build_lv", 1));
+                    state.SetSubJsonTree($"maincity.building_list.{name}",
+                        JsonTree.Create("build_idu", name, "build_id", value, "build_lv", 1));
             }
         });
         Player.SetInt64("user_info.score.R", 100_000_000, false);

@@ -205,7 +205,8 @@ public sealed class AllianceJourneyTests : GameTest
         Type("words", "Only on Sundays");
         Assert.True(Reads("Only on Sundays"));
         Do(cb => BlackListMgr.Instance.SetGroupBlackList(Alliance.gid, guest.Player.Key, cb));
-        Assert.Equal("alliance_blocks_you", guest.Ask("GroupAction.setGroupMessage", "gid", Alliance.gid, "msg", "And on Mondays?").GetString("msg"));
+        Assert.Equal("alliance_blocks_you", guest.Ask("GroupAction.setGroupMessage", "gid", Alliance.gid, "msg", "And on Mondays?")
+            .GetString("msg"));
         AssertInStep();
     }
 

@@ -97,7 +97,8 @@ public sealed class BattleJourneyTests : GameTest
         MiniWorld.Show();
         Settle();
         Assert.NotEmpty(WorldMap.miniWorldData.GetSubJsonTree("unionBattle_pos")!);
-        Assert.Contains(WorldController.GetMapGridKey(Lord.State.GetInt("k"), Lord.State.GetInt("x"), Lord.State.GetInt("y")), WorldMap.battleInfo);
+        Assert.Contains(WorldController.GetMapGridKey(Lord.State.GetInt("k"), Lord.State.GetInt("x"), Lord.State.GetInt("y")),
+            WorldMap.battleInfo);
         AssertInStep();
     }
 

@@ -129,7 +129,8 @@ public sealed class BuildingJourneyTests() : GameTest(asVeteran: true)
         Assert.Equal((int)MarchTo.MARCH_TO_BACK, World.marchQueueList[0].GetInt("marchTo"));
         Wait(60 * 60);
 
-        var enemy = World.mapGridList.Values.First(static cell => cell.GetInt("tp") == (int)MAP_TP.GUILD_FLAG && cell.GetString("createGid") != Own);
+        var enemy = World.mapGridList.Values.First(static cell =>
+            cell.GetInt("tp") == (int)MAP_TP.GUILD_FLAG && cell.GetString("createGid") != Own);
         Open(enemy.GetInt("x"), enemy.GetInt("y"));
         Tap("btnMassAttack");
         if (Screens.IsUIActive("WarFeverUI"))
@@ -141,7 +142,8 @@ public sealed class BuildingJourneyTests() : GameTest(asVeteran: true)
         {
             Server.InTurn(() =>
             {
-                foreach (var building in Server.Players.Take(leader).State.GetSubJsonTreeList("maincity.building_list").Where(static one => one.GetString("build_id") == "B27"))
+                foreach (var building in Server.Players.Take(leader).State.GetSubJsonTreeList("maincity.building_list")
+                    .Where(static one => one.GetString("build_id") == "B27"))
                     building["build_lv"] = level;
             });
             Look(x, y);
@@ -174,7 +176,8 @@ public sealed class BuildingJourneyTests() : GameTest(asVeteran: true)
         // What is cut off or no longer wanted goes all at once.
         Do(cb => ZemUnionController.RemoveUnionFlag("2", cb));
         Assert.Equal("1", World.mapGridList.Values.Count(static cell => cell.GetString("createGid") == Own
-            && cell.GetInt("info.groupbuildStatus") == (int)FlagState.FLAG_STATE_NORMAL).ToString(System.Globalization.CultureInfo.InvariantCulture));
+            && cell.GetInt("info.groupbuildStatus") == (int)FlagState.FLAG_STATE_NORMAL)
+            .ToString(System.Globalization.CultureInfo.InvariantCulture));
     }
 
     [Fact]

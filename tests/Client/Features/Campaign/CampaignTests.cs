@@ -73,5 +73,7 @@ public sealed class CampaignTests : RoadTest
     }
 
     /// <summary>The level that the strip marks as the next one.</summary>
-    static int Step => int.Parse(UIMgr.instance.FindUI("LevelUI")!.GetComponentsInChildren<Label>().Find(label => label.gameObject.Name == "levelNum_now")?.Text ?? "0");
+    static int Step =>
+        int.Parse(UIMgr.instance.FindUI("LevelUI")!.GetComponentsInChildren<Label>().Find(label => label.gameObject.Name == "levelNum_now")
+            ?.Text ?? "0");
 }

@@ -42,7 +42,8 @@ public sealed class ChatModelTests : GameTest
     }
 
     JsonTree Line(string text, int ago = 0, string uid = "somebody") =>
-        JsonTree.Create("channel", 1, "msgId", $"{++m_last}", "time", $"{(Now - ago) * 1000L}", "content", text, "uid", uid, "name", "Somebody");
+        JsonTree.Create("channel", 1, "msgId", $"{++m_last}", "time", $"{(Now - ago) * 1000L}", "content", text, "uid", uid,
+            "name", "Somebody");
 
     JsonTree Notice(string text)
     {

@@ -20,7 +20,8 @@ public sealed class FriendJourneyTests : GameTest
         Assert.Equal("Isolde", Friends.FriendList.Single().GetString("name"));
         Tap("Close");
         Tap("SendAndGetBtn");
-        Assert.Equal(("word_ClaimAndGift_Suc", 2, "Good neighbour"), (Messages[^1], Friends.HasFriendPointCount, UIFriendList.GetHuDongZhiTag(10)));
+        Assert.Equal(("word_ClaimAndGift_Suc", 2, "Good neighbour"),
+            (Messages[^1], Friends.HasFriendPointCount, UIFriendList.GetHuDongZhiTag(10)));
         Assert.False(Screens.GetUI("FriendListUI")!.GetWidget<Button>("SendAndGetBtn").IsEnabled);
         LogIn();
         Assert.Equal((1, 1, 1), (Friends.FriendCount, Friends.CurGetFriendPointCount, Friends.CurSendFriendPointCount));
@@ -72,7 +73,8 @@ public sealed class FriendJourneyTests : GameTest
         Assert.Equal("msg_addFriend_tips4", Messages[^1]);
         Assert.Equal((one.Player.Key, FriendController.Bond.Stranger),
             (Friends.FriendList.Single().GetString("uidk"), Friends.GetFriendBtnState(MainActorController.UidkEncryption(two.Player.Key))));
-        Assert.Equal([1, 0], new[] { one, two }.Select(static lord => lord.Do("FriendAction.friendList").GetSubJsonTree("friendList")!.Count));
+        Assert.Equal([1, 0], new[] { one, two }.Select(static lord =>
+            lord.Do("FriendAction.friendList").GetSubJsonTree("friendList")!.Count));
 
         // Blocking ends a friendship on both sides.
         Do(_ => BlackListMgr.Instance.AddBlackMem(one.Player.Key, null, false));

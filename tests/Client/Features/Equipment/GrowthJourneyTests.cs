@@ -40,7 +40,8 @@ public sealed class GrowthJourneyTests : GameTest
         AssertInStep();
 
         // The gem sits in a socket that only strength opens.
-        Change(static state => state.SetSubJsonTree(Sword, JsonTree.Create("eq_idu", "sword", "id", "EQ2_1", "lv", 10, "gem", JsonTree.Create("5", "GEM1_2"))));
+        Change(static state => state.SetSubJsonTree(Sword,
+            JsonTree.Create("eq_idu", "sword", "id", "EQ2_1", "lv", 10, "gem", JsonTree.Create("5", "GEM1_2"))));
         LogIn();
         GoHome();
         UILordEquipOperation.Show(LordEquipViewType.ChangeLv, Actor.GetEquipController().GetSingleLordEquipOn(ELordEquipType.WEAPON));

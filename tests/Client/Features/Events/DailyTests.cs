@@ -63,12 +63,14 @@ public sealed class DailyTests : GameTest
         DailyEvents.UpdateData(JsonTree.Create(
             "periodActivityData", new List<JsonTree>
             {
-                JsonTree.Create("activity_id", 2, "open_status", 1, "period", JsonTree.Create("start_time", Now + start, "end_time", Now + end),
+                JsonTree.Create("activity_id", 2, "open_status", 1,
+                    "period", JsonTree.Create("start_time", Now + start, "end_time", Now + end),
                     "level", JsonTree.Create("1", JsonTree.Create("index", 1, "goalnum", 5))),
             },
             "userActivityData", new List<JsonTree>
             {
-                JsonTree.Create("activityId", 2, "index_arr", new List<JsonTree> { JsonTree.Create("index", 1, "hasNum", done, "status", taken) }),
+                JsonTree.Create("activityId", 2,
+                    "index_arr", new List<JsonTree> { JsonTree.Create("index", 1, "hasNum", done, "status", taken) }),
             }));
         Assert.Equal((waits, end > 0 ? 1 : 0), (DailyEvents.HasReward("2"), DailyEvents.m_openActvityData.Count));
     }

@@ -58,7 +58,8 @@ public sealed class EventJourneyTests : GameTest
         var before = Bag.GetItemCount("LORE2");
         for (var gift = 0; gift < 4; gift++)
             Tap("TakeBtn");
-        Assert.Equal((before + 5, 60, 1), (Bag.GetItemCount("LORE2"), Player.GetInt("stamina"), Player.GetInt("ViewAccumulateReward.seven_day.id")));
+        Assert.Equal((before + 5, 60, 1), (Bag.GetItemCount("LORE2"), Player.GetInt("stamina"),
+            Player.GetInt("ViewAccumulateReward.seven_day.id")));
         foreach (var kind in (int[])[2, 3])
             Do(cb => Activities.TakeRewards(kind, cb));
         Do(Activities.GetDailyStamina);
@@ -121,7 +122,8 @@ public sealed class EventJourneyTests : GameTest
         Given(state =>
         {
             state.SetInt("maincity.building_list.1.build_lv", 9);
-            state.SetSubJsonTree("maincity.building_list." + Barracks, JsonTree.Create("build_idu", Barracks, "build_id", "B7", "build_lv", 9, "start_time", 0));
+            state.SetSubJsonTree("maincity.building_list." + Barracks,
+                JsonTree.Create("build_idu", Barracks, "build_id", "B7", "build_lv", 9, "start_time", 0));
             state.SetSubJsonTree("user_info.score", JsonTree.Create("W", 90000, "R", 90000, "G", 90000, "S", 9000, "I", 9000, "D", 0));
         });
         // By night the stage asks for soldiers, among others.

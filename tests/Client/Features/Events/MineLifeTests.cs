@@ -15,7 +15,8 @@ public sealed class MineLifeTests() : GameTest(asVeteran: true)
         Wait(300);
         var (x, y) = (Player.GetInt("x"), Player.GetInt("y"));
         var held = MapCells.Footprint(x, y, 40).Select(static cell => Actor.GetWorldController().GetMapGridData(Mines, cell.X, cell.Y))
-            .OfType<JsonTree>().Where(static cell => cell.GetString("uid") != "").Select(static cell => cell.GetEnum<MAP_TP>("tp")).ToList();
+            .OfType<JsonTree>().Where(static cell => cell.GetString("uid") != "")
+            .Select(static cell => cell.GetEnum<MAP_TP>("tp")).ToList();
         Assert.Contains(MAP_TP.CITY, held);
         Assert.Contains(MAP_TP.RES, held);
 

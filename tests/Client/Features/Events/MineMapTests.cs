@@ -47,7 +47,8 @@ public sealed class MineMapTests : GameTest
         Assert.Equal(["2", "5"], War.GetSubJsonTree("skill_list")!.GetKeys());
         Tap("MINE_ACTIVE_SKILL");
         Tap("useBtn");
-        Assert.Equal((300, "300", true), (War.GetInt("mineral_crystal_by_skill"), Text("kuangValue"), Shows("MiningAreaSkillMessageUI", "countdownBtn")));
+        Assert.Equal((300, "300", true), (War.GetInt("mineral_crystal_by_skill"), Text("kuangValue"),
+            Shows("MiningAreaSkillMessageUI", "countdownBtn")));
         Wait(241);
         Close();
         Tap("MINE_ACTIVE_SKILL");
@@ -100,7 +101,8 @@ public sealed class MineMapTests : GameTest
         var mine = GlobalManager.CreatePrefab(Screens.FindUI("WorldMapUI")!, "UI/map_spar")!;
         var item = mine.GetComponent<XMapMineWarRes>()!;
         var task = minerals == "" ? "" : $$"""{"tp":"1","data":{{minerals}}}""";
-        item.SetItem(JsonTree.Create("tp", 3, "lv", 2, "uid", holder == "own" ? Player.GetString("uidk") : holder, "uN", holder == "" ? "" : "Isolde [b]",
+        item.SetItem(JsonTree.Create("tp", 3, "lv", 2, "uid", holder == "own" ? Player.GetString("uidk") : holder,
+            "uN", holder == "" ? "" : "Isolde [b]",
             "gN", "LIO", "info", JsonTree.Create("id", "13", "taskData", task, "recoveryTime", Now + 30)));
         Assert.Equal((count != "", sign != ""), (mine.GetElement("minerals").ActiveSelf, mine.GetElement("occupied").ActiveSelf));
         Assert.Equal(holder == "" ? -77 : -108, mine.GetElement("ProgressBar").LocalPosition.Y);

@@ -37,7 +37,8 @@ public sealed class StarTests : GameTest
     public void The_lamp_has_new_energy_at_midnight_also_for_who_is_looking()
     {
         Enter("STARGAZING");
-        Server.InTurn(() => Server.Players.Take(Lord).Notes.SetInt("events.STARGAZING.today.lamp_used", ConfigManager.rules.GetInt("lamp_day")));
+        Server.InTurn(() =>
+            Server.Players.Take(Lord).Notes.SetInt("events.STARGAZING.today.lamp_used", ConfigManager.rules.GetInt("lamp_day")));
         Tap("Close");
         Tap("btn_STARGAZING/Icon");
         Tap("WatchStarFestival");

@@ -12,7 +12,8 @@ public sealed class GuideTests : RoadTest
     /// <summary>What is read, and how one goes on.</summary>
     static readonly (string Screen, string Button)[] s_pages =
     [
-        ("GuideDlgUI", "ui"), ("GuideHeroDlgUI", "ui"), ("HistoricalBackgroundUI", "Next"), ("WantedPosterUI", "Next"), ("LevelCombatSuccessUI", "OK"),
+        ("GuideDlgUI", "ui"), ("GuideHeroDlgUI", "ui"), ("HistoricalBackgroundUI", "Next"), ("WantedPosterUI", "Next"),
+        ("LevelCombatSuccessUI", "OK"),
     ];
 
     readonly List<string> m_diary = [];
@@ -22,15 +23,18 @@ public sealed class GuideTests : RoadTest
     static UIMgr Screens => UIMgr.instance;
 
     /// <summary>What the guide wants the player to tap now.</summary>
-    static GameObject? Wanted => s_pages.Select(static page => Screens.GetUI(page.Screen)?.FindDeep(page.Button)).FirstOrDefault(static button => button is { Active: true })
-        ?? Screens.GetUI("ScreenMaskUI")?.GetComponent<UIScreenMask>()?.Target;
+    static GameObject? Wanted =>
+        s_pages.Select(static page => Screens.GetUI(page.Screen)?.FindDeep(page.Button))
+            .FirstOrDefault(static button => button is { Active: true })
+            ?? Screens.GetUI("ScreenMaskUI")?.GetComponent<UIScreenMask>()?.Target;
 
     [Fact]
     public void A_newcomer_who_does_as_he_is_told_learns_everything()
     {
         Play(static _ => { });
         var (city, campaign) = (GlobalManager.main_actor.GetZemCityController(), GlobalManager.main_actor.GetMainlineController());
-        Assert.Equal(("B7", true, "BR1_1"), (city.GetBuildByIdu("41")?.GetString("build_id"), city.IsSoldierTraining("41", false), campaign.GetCurrentLevel()));
+        Assert.Equal(("B7", true, "BR1_1"), (city.GetBuildByIdu("41")?.GetString("build_id"), city.IsSoldierTraining("41", false),
+            campaign.GetCurrentLevel()));
 
         // The server hears of it with the next request.
         GlobalManager.requestMgr.Request("ChatAction.setChatLang", JsonTree.Create("lang", "en"));
@@ -127,7 +131,9 @@ public sealed class GuideTests : RoadTest
                     Tap(still);
             }
             else if (++idle > Boredom && Screens.GetCurrentUI()?.gameObject is { } left
-                && (Elements.Find(left, "Close") ?? (left.Name == "UIMainUI" && !UIMain.inWorld ? null : Elements.Find(left, "World/Icon"))) is { Active: true } wayOut)
+                && (Elements.Find(left, "Close") ?? (left.Name == "UIMainUI" && !UIMain.inWorld
+                    ? null
+                    : Elements.Find(left, "World/Icon"))) is { Active: true } wayOut)
             {
                 Tap(wayOut);
                 idle = 0;

@@ -20,7 +20,8 @@ public sealed class StagedBattleTests : RoadTest
         RunUntil(static () => GuideManager.instance.state == GuideManager.STATE.IDLE);
         var (own, monster) = (BattleState.GetHero("H1", "1")!, BattleState.GetHero("M1", "2")!);
         Assert.Equal((false, 7f, "FollowObject"), (own.GetBehaviorController().isAutoUseAutoSkill,
-            monster.GetCombatController().GetNakedCp()!.GetFloat("max_hp"), GlobalManager.mainCamera.gameObject.GetCameraController().current_state_name));
+            monster.GetCombatController().GetNakedCp()!.GetFloat("max_hp"),
+            GlobalManager.mainCamera.gameObject.GetCameraController().current_state_name));
     }
 
     [Fact]

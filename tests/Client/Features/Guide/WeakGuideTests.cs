@@ -60,8 +60,10 @@ public sealed class WeakGuideTests : GameTest
     public void An_arrow_that_nobody_has_seen_comes_again()
     {
         Heroes.AddHeroData(JsonTree.Create("id", "H5", "lv", 2));
-        void Choose() => UIDupTeam.ShowUI(Heroes.GetOwnHeros(static hero => hero.GetString("id") != "H5").ConvertAll(static hero => new HeroInfo(hero, hero.GetInt("sort"))),
-            null, 5, static _ => { }, enBattleType.mainLine, false);
+        void Choose() =>
+            UIDupTeam.ShowUI(Heroes.GetOwnHeros(static hero => hero.GetString("id") != "H5")
+                .ConvertAll(static hero => new HeroInfo(hero, hero.GetInt("sort"))),
+                null, 5, static _ => { }, enBattleType.mainLine, false);
 
         Choose();
         Step(0.5f);

@@ -40,8 +40,10 @@ public sealed class HeroRevealTests : RoadTest
     [Fact]
     public void What_a_hero_does_for_his_army_is_told_with_what_it_takes()
     {
-        Table("skill_legion", """{"A":{"desc_name":"hero_type_1","target_f":"1","effect":{"x":0.05}},"B":{"desc_name":"hero_type_2","target_f":"1","effect":{"x":0.25}}}""");
-        Table("skill_hero_unlock", """{"sk6":{"need_quality":1,"need_star":1},"sk11":{"need_quality":3,"need_star":1},"sk12":{"need_quality":6,"need_star":6}}""");
+        Table("skill_legion",
+            """{"A":{"desc_name":"hero_type_1","target_f":"1","effect":{"x":0.05}},"B":{"desc_name":"hero_type_2","target_f":"1","effect":{"x":0.25}}}""");
+        Table("skill_hero_unlock",
+            """{"sk6":{"need_quality":1,"need_star":1},"sk11":{"need_quality":3,"need_star":1},"sk12":{"need_quality":6,"need_star":6}}""");
         GoToCity();
         var hero = JsonTree.Create("grade", 2, "quality", 2, "star", 1, "sk6", "A", "sk7", "A", "sk11", "B", "sk12", "B");
         var lines = Markup.Strip(LegionText.Of(hero)).Split('\n');

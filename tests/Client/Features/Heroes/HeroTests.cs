@@ -89,7 +89,8 @@ public sealed class HeroTests : ResourceTest
     public void The_best_hero_stands_for_a_march(string heroes, string leader)
     {
         var march = new JsonTree { ["formation"] = new JsonTree() };
-        march.SetSubJsonTreeList("formation.hero", [.. heroes.Split(' ', StringSplitOptions.RemoveEmptyEntries).Select(static id => JsonTree.Create("k", id))]);
+        march.SetSubJsonTreeList("formation.hero",
+            [.. heroes.Split(' ', StringSplitOptions.RemoveEmptyEntries).Select(static id => JsonTree.Create("k", id))]);
         Assert.Equal(leader, m_heroes.GetHeroID(march));
     }
 

@@ -29,7 +29,8 @@ public sealed class ItemJourneyTests : GameTest
         Step(0.3f);
         Press("ResourcesBuildingInfoUI", "AddResBtn");
         var list = Screens.GetUI("UseSpeedItemUI")!.FindDeep("rows")!;
-        Assert.Equal(["Finish for free", "Mason's Hourglass: 1 Minute", "Mason's Hourglass: 5 Minutes"], list.Children.Take(3).Select(row => Text(row, "Name")));
+        Assert.Equal(["Finish for free", "Mason's Hourglass: 1 Minute", "Mason's Hourglass: 5 Minutes"],
+            list.Children.Take(3).Select(row => Text(row, "Name")));
 
         Press(list.Children[1], "UseBtn");
         Press("UseSpeedItemsUI", "use");
@@ -54,7 +55,8 @@ public sealed class ItemJourneyTests : GameTest
         Given(state =>
         {
             state.SetInt("maincity.building_list.1.build_lv", 9);
-            state.SetSubJsonTree("maincity.building_list." + place, JsonTree.Create("build_idu", place, "build_id", building, "build_lv", 5, "start_time", 0));
+            state.SetSubJsonTree("maincity.building_list." + place,
+                JsonTree.Create("build_idu", place, "build_id", building, "build_lv", 5, "start_time", 0));
             state.SetSubJsonTree("soldier_list.S1", JsonTree.Create("soldier_id", "S1", "sum", 90, "hurt", 60, "curnum", 30, "cnum", 0));
             state.SetSubJsonTree("user_info.score", JsonTree.Create("W", 90000, "R", 90000, "G", 90000, "S", 9000, "I", 9000, "D", 0));
             state.SetSubJsonTree("bagView.item_list", JsonTree.Create(item, 2));
@@ -144,7 +146,8 @@ public sealed class ItemJourneyTests : GameTest
         var full = Row("B2", 1).GetInt64("effect.wall_durability");
         Given(state =>
         {
-            state.SetSubJsonTree("wall_data", JsonTree.Create("wall_info", JsonTree.Create("hp", full - 900, "max_hp", full), "traps_list", new JsonTree()));
+            state.SetSubJsonTree("wall_data", JsonTree.Create("wall_info", JsonTree.Create("hp", full - 900, "max_hp", full),
+                "traps_list", new JsonTree()));
             state.SetSubJsonTree("bagView.item_list", JsonTree.Create("WALL_HP1", 5));
         });
         UIUseResourceItems.ShowUI(enItemType.WALL_HP, full);

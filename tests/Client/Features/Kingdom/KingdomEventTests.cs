@@ -11,7 +11,8 @@ public sealed class KingdomEventTests() : GameTest(asVeteran: true)
         GoHome();
         Assert.True(Game.Guide.IsNeedHandle("kingdomActivity.1"));
         Tap("OPEN_DAY");
-        Assert.Contains("Train 100 soldiers", Screens.FindUI("KingdomActivityUI")!.GetComponentsInChildren<Label>().Select(static label => Markup.Strip(label.Text)));
+        Assert.Contains("Train 100 soldiers", Screens.FindUI("KingdomActivityUI")!.GetComponentsInChildren<Label>()
+            .Select(static label => Markup.Strip(label.Text)));
         Assert.False(Game.Guide.IsNeedHandle("kingdomActivity.1"));
 
         Server.InTurn(() => Server.Actions.Group<KingdomMuster>().Count(Server.Players.Take(Lord), Deed.Train, "S1", 120));
@@ -38,7 +39,8 @@ public sealed class KingdomEventTests() : GameTest(asVeteran: true)
         Assert.Equal("wold_Combined_Servers1", Messages[^1]);
 
         Server.Console.Run("crown 1");
-        var home = Do(static cb => Game.Servers.GetServerListView(cb))!.GetSubJsonTreeList("server").Find(static one => one.GetInt("kid") == 2)!;
+        var home = Do(static cb => Game.Servers.GetServerListView(cb))!.GetSubJsonTreeList("server")
+            .Find(static one => one.GetInt("kid") == 2)!;
         Assert.Equal(Lord.Name, home.GetString("name"));
         Game.KingdomMerger.OpenView();
         Settle();

@@ -65,7 +65,8 @@ public sealed class KingdomTests : GameTest
         UIImmigration.Show(JsonTree.Create("itemId", "TRANSFER_IMMIGRANT", "k", Far, "x", 90, "y", 176));
         Settle();
         foreach (var castle in castles)
-            Player.SetSubJsonTree($"ChangeKidRuleInfo.{castle}", JsonTree.Create("curKid", Far, "bornKid", Far, "B1Lv", castle, "name", "Edda"), false);
+            Player.SetSubJsonTree($"ChangeKidRuleInfo.{castle}",
+                JsonTree.Create("curKid", Far, "bornKid", Far, "B1Lv", castle, "name", "Edda"), false);
         GlobalManager.IS_NEW_MAP = false;
         try
         {
@@ -162,7 +163,8 @@ public sealed class KingdomTests : GameTest
 
         UIEditMessage.Show("", new string('\n', 40) + "the end", null, 0, 1, "word_Release");
         Settle();
-        var (field, page) = (Elements.Find<TextInput>(Screens.FindUI("EditMessageUI")!, "Message")!, Screens.FindUI("EditMessageUI")!.GetComponentInChildren<ScrollView>()!);
+        var (field, page) = (Elements.Find<TextInput>(Screens.FindUI("EditMessageUI")!, "Message")!,
+            Screens.FindUI("EditMessageUI")!.GetComponentInChildren<ScrollView>()!);
         var below = page.gameObject.LocalPosition.Y;
         field.OnWheel(9);
         Step(1);

@@ -9,6 +9,7 @@ public sealed class WonderStateTests : GameTest
     [InlineData("100", 0, 900000, false, WonderState.Phase.Peace, 900000)]
     [InlineData("101", 0, 900000, true, WonderState.Phase.Peace, 900000)]
     [InlineData("101", 1, -60, false, WonderState.Phase.Contest, 0)]
-    public void A_far_first_contest_is_not_counted_and_no_time_is_negative(string id, int status, int left, bool isNew, WonderState.Phase phase, int shown) =>
-        Assert.Equal(new WonderState(phase, shown), WonderState.Of(id, status, Now + left, Now + left, 0, isNew));
+    public void A_far_first_contest_is_not_counted_and_no_time_is_negative(string id, int status, int left, bool isNew,
+        WonderState.Phase phase, int shown) =>
+            Assert.Equal(new WonderState(phase, shown), WonderState.Of(id, status, Now + left, Now + left, 0, isNew));
 }

@@ -8,7 +8,8 @@ public sealed class LookTests : GameTest
     [Fact]
     public void Deeds_win_titles_that_others_read()
     {
-        Given(static state => state.SetSubJsonTree("growth_stat", JsonTree.Create("6", JsonTree.Create("S1", 3000L, "S2", 2000L), "5", 39L)));
+        Given(static state =>
+            state.SetSubJsonTree("growth_stat", JsonTree.Create("6", JsonTree.Create("S1", 3000L, "S2", 2000L), "5", 39L)));
         GoHome();
         Tap("LordIcon");
         Tap("btn_lordTitle");
@@ -42,7 +43,8 @@ public sealed class LookTests : GameTest
         Tap("Toggle/special");
         Assert.True(Actor.GetGuideController().IsNeedHandle("lord.mount.special"));
         Tap("exchangeBtn");
-        Assert.Equal(("mount/drake", false), (ZemMountController.mountResPath, Actor.GetGuideController().IsNeedHandle("lord.mount.special")));
+        Assert.Equal(("mount/drake", false), (ZemMountController.mountResPath,
+            Actor.GetGuideController().IsNeedHandle("lord.mount.special")));
         Tap("btn");
         Assert.Equal(("", ""), (ZemMountController.mountResPath, Truth.GetString("Rideview.on")));
         AssertInStep();

@@ -32,7 +32,8 @@ public sealed class LetterJourneyTests : GameTest
         var lord = Server.Players.Find(Mail.GetLocalMailData(1)!.Values.OfType<JsonTree>().Single().GetString("from"))!;
         Server.InTurn(() => Server.Players.Take(lord).State.SetStringList("BlackListNew", [Lord.Key]));
         Type("words", "And yours?");
-        Assert.Equal(("letter_blocked", "And yours?"), (Refused[^1], Screens.GetUI("ReadPersonEmailUI")!.GetWidget<TextInput>("words").Value));
+        Assert.Equal(("letter_blocked", "And yours?"),
+            (Refused[^1], Screens.GetUI("ReadPersonEmailUI")!.GetWidget<TextInput>("words").Value));
 
         LogIn();
         Do(cb => Mail.GetMailInfo(1, 1, cb));
@@ -48,7 +49,8 @@ public sealed class LetterJourneyTests : GameTest
     {
         var leader = Join();
         Server.InTurn(() => Server.Players.Take(leader.Player).Change("D", 1000));
-        var owls = leader.Do("GroupAction.create", "name", "Night Owls", "shortName", "OWL", "img", "BAN1", "lang", "en").GetString("group.gid");
+        var owls = leader.Do("GroupAction.create", "name", "Night Owls", "shortName", "OWL", "img", "BAN1", "lang", "en")
+            .GetString("group.gid");
         Given(static state => state.SetInt("maincity.building_list.1.build_lv", 5));
         Do(cb => Actor.GetUnionController().JoinUnion(owls, cb));
         leader.Do("MailAction.writeMail", "tp", 2, "title", "word_MAIL", "content", "Fly tonight");
@@ -67,7 +69,8 @@ public sealed class LetterJourneyTests : GameTest
         Assert.Equal(1, Letters());
         Type("words", "I have wings");
         Assert.Equal(2, Letters());
-        var talk = leader.Do("MailAction.getMailInfo", "type", 1).GetSubJsonTree("mail")!.Values.OfType<JsonTree>().Single(static mail => mail.GetInt("tp") == 1);
+        var talk = leader.Do("MailAction.getMailInfo", "type", 1).GetSubJsonTree("mail")!.Values.OfType<JsonTree>()
+            .Single(static mail => mail.GetInt("tp") == 1);
         Assert.Equal((0, Lord.Name), (talk.GetInt("fn"), talk.GetString("preview1.key")));
         AssertInStep();
     }
@@ -79,7 +82,8 @@ public sealed class LetterJourneyTests : GameTest
         var neighbour = Server.Players.All.First(static lord => !lord.HasAccount);
         UIStrongestUnionWriteEmail.Show("private", neighbour.Name, neighbour.Key, "");
         Step();
-        foreach (var (text, answer) in new[] { ("[u][/u]", "Write something first."), (new string('\n', 15) + "end", "At most 15 lines, please.") })
+        foreach (var (text, answer) in new[] { ("[u][/u]", "Write something first."),
+            (new string('\n', 15) + "end", "At most 15 lines, please.") })
         {
             Write(text);
             Assert.True(Reads(answer));

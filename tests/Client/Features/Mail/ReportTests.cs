@@ -18,7 +18,8 @@ public sealed class ReportTests : GameTest
         Given(static state =>
         {
             state.SetInt("maincity.building_list.1.build_lv", 10);
-            state.SetSubJsonTree("soldier_list.S1", JsonTree.Create("soldier_id", "S1", "sum", Soldiers, "curnum", Soldiers, "hurt", 0, "cnum", 0));
+            state.SetSubJsonTree("soldier_list.S1", JsonTree.Create("soldier_id", "S1", "sum", Soldiers, "curnum", Soldiers, "hurt", 0,
+                "cnum", 0));
             state.SetSubJsonTree("buySkinPack.march_skin_list", JsonTree.Create("2", JsonTree.Create("lv", 0, "e_t", SkinKind.ForEver)));
             state.SetString("buySkinPack.march_skin", "2");
         });
@@ -59,10 +60,12 @@ public sealed class ReportTests : GameTest
         OpenReports();
         Tap($"Victory at K:2 X:{x} Y:{y}");
         Assert.True(Reads(Localization.Get("no_war_soldier")));
-        Assert.DoesNotContain(["detailBtn", "BattleBuff", "AtkLordInfo"], part => Screens.GetUI("ReadBattleEmailUI")!.GetElement(part).Active);
+        Assert.DoesNotContain(["detailBtn", "BattleBuff", "AtkLordInfo"],
+            part => Screens.GetUI("ReadBattleEmailUI")!.GetElement(part).Active);
         Tap("preview1");
         StepUntil(static () => Screens.IsUIActive("WorldMapUI"), "The map doesn't open.");
-        Assert.Equal((false, false, new Vector2(x, y)), (Screens.IsUIActive("ReadBattleEmailUI"), Screens.IsUIActive("EmailUI"), UIWorldMap.CurPos));
+        Assert.Equal((false, false, new Vector2(x, y)),
+            (Screens.IsUIActive("ReadBattleEmailUI"), Screens.IsUIActive("EmailUI"), UIWorldMap.CurPos));
         AssertInStep();
     }
 
@@ -137,7 +140,8 @@ public sealed class ReportTests : GameTest
         Show(ConfigManager.GetConfig("mail", "battle")!);
         var buffs = Screens.GetUI("ReadBattleEmailUI")!.GetWidget<XList>("BuffInfo");
         // Archers fought, mages didn't; the load comes last.
-        Assert.Equal(["Attack of infantry 25% 8%", "Attack of archers 12% 0%", "Attack of riders 0% 20%", "Attack of all 10% 0%", "Load 30% 0%"],
+        Assert.Equal(["Attack of infantry 25% 8%", "Attack of archers 12% 0%", "Attack of riders 0% 20%", "Attack of all 10% 0%",
+            "Load 30% 0%"],
             buffs.Select(static row => $"{Of(row, "name")} {Of(row, "atk")} {Of(row, "def")}"));
 
         Tap("Titles");

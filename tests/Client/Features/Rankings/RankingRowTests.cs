@@ -25,7 +25,8 @@ public sealed class RankingRowTests : GameTest
     [Fact]
     public void A_row_tells_what_its_ranking_compares()
     {
-        var lord = JsonTree.Create("rank", 4, "name", "Ann", "gSName", "ABC", "gName", "Lions", "kid", 12, "gKid", "12", "lv", 52, "hold_type", 2, "time", 3725);
+        var lord = JsonTree.Create("rank", 4, "name", "Ann", "gSName", "ABC", "gName", "Lions", "kid", 12, "gKid", "12", "lv", 52,
+            "hold_type", 2, "time", 3725);
         Show("Local", "15", 0, [lord]);
         Assert.Equal(("#12[ABC]Ann", "Stars:2", "4"), (Read("XPlayerName"), Read("Info3"), Read("RankNoLabel")));
         Show("HolyRank", "HolyRank_2", 0, [lord]);
@@ -56,8 +57,10 @@ public sealed class RankingRowTests : GameTest
         UIRankReward.Show("Prizes", prizes, UIRankingReward.Type.min_max, 1.5f);
         Step(1);
         var rows = Screens.GetUI("RankRewardUI")!.GetWidget<XList>("list");
-        Assert.Equal(("2nd", "5-5"), (rows[0].gameObject.GetWidget<Sprite>("st").SpriteName, rows[1].gameObject.GetWidget<Label>("st_lbl").Text));
-        Assert.Equal([3, 5], rows[0].gameObject.GetWidget<XList>("RewardsList").Select(static box => box.gameObject.GetComponent<XZemViewBox>()!.Count));
+        Assert.Equal(("2nd", "5-5"), (rows[0].gameObject.GetWidget<Sprite>("st").SpriteName,
+            rows[1].gameObject.GetWidget<Label>("st_lbl").Text));
+        Assert.Equal([3, 5], rows[0].gameObject.GetWidget<XList>("RewardsList")
+            .Select(static box => box.gameObject.GetComponent<XZemViewBox>()!.Count));
     }
 
     [Fact]

@@ -12,7 +12,8 @@ public sealed class ResearchJourneyTests : RoadTest
         GoToCity();
         Given(static state =>
         {
-            state.SetSubJsonTree($"maincity.building_list.{Institute}", JsonTree.Create("build_idu", Institute, "build_id", "B19", "build_lv", 5));
+            state.SetSubJsonTree($"maincity.building_list.{Institute}",
+                JsonTree.Create("build_idu", Institute, "build_id", "B19", "build_lv", 5));
             state.SetInt("techView.tech.DRILL", 1);
             state.SetInt("bagView.item_list.SPDR1", 5);
         });

@@ -6,7 +6,8 @@ public sealed class ResearchScreenTests : GameTest
 
     public ResearchScreenTests() => Given(state =>
     {
-        state.SetSubJsonTree($"maincity.building_list.{Institute}", JsonTree.Create("build_idu", Institute, "build_id", "B19", "build_lv", 5));
+        state.SetSubJsonTree($"maincity.building_list.{Institute}",
+            JsonTree.Create("build_idu", Institute, "build_id", "B19", "build_lv", 5));
         state.SetSubJsonTree("user_info.score", JsonTree.Create("R", 900000, "G", 900000, "D", 90000));
         state.SetSubJsonTree("bagView.item_list", new());
     });

@@ -21,7 +21,8 @@ public sealed class AchievementTests : GameTest
         Tap("right/btn");
         Assert.Equal(("9", "Take off"), (Truth.GetString("lord.lord_title"), Text("right/btn/Label")));
         Tap("title_1");
-        Assert.False(Elements.Find<Button>(Screens.GetUI("AchievementUI")!, "right/btn")!.IsEnabled, "A title that isn't his can't be worn.");
+        Assert.False(Elements.Find<Button>(Screens.GetUI("AchievementUI")!, "right/btn")!.IsEnabled,
+            "A title that isn't his can't be worn.");
 
         Assert.Equal(mails + 1, Actor.GetZemEmailController().mailRedNum);
         AssertInStep();

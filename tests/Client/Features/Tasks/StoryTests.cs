@@ -14,7 +14,8 @@ public sealed class StoryTests : GameTest
         Assert.Equal("Hild, mason", Text("name"));
         var (wood, learned) = (Lord.Count("W"), Truth.GetInt("lord.exp"));
         Talk(3);
-        Assert.Equal((wood + 800, learned + 40, "MQ_2"), (Lord.Count("W"), Truth.GetInt("lord.exp"), Truth.GetString("task_data.main_task")));
+        Assert.Equal((wood + 800, learned + 40, "MQ_2"),
+            (Lord.Count("W"), Truth.GetInt("lord.exp"), Truth.GetString("task_data.main_task")));
         Talk(3);
         Assert.False(Screens.IsUIActive("NpcDlgUI"));
 

@@ -7,7 +7,8 @@ public sealed class TaskScreenTests : GameTest
     [Fact]
     public void A_growth_task_is_collected_and_the_next_one_opens()
     {
-        Given(state => state.SetSubJsonTree("maincity.building_list.63", JsonTree.Create("build_idu", "63", "build_id", "B6", "build_lv", 1)));
+        Given(state =>
+            state.SetSubJsonTree("maincity.building_list.63", JsonTree.Create("build_idu", "63", "build_id", "B6", "build_lv", 1)));
         var screen = OpenTasks();
         Assert.Equal("Tasks", Text(screen, "title"));
         var before = City.SelfRes.GetInt("W");

@@ -61,7 +61,8 @@ public sealed class RewardTests : BoxTest
     public void A_price_lists_all_that_a_sale_brings()
     {
         GlobalManager.root.AddComponent<UIObjectPool>();
-        var (screen, panel) = Show<XItemPricePanel>("""<box name="it" add="XItemPricePanel"><XLayout name="CanGetPanel" size="500 60"/></box>""");
+        var (screen, panel) =
+            Show<XItemPricePanel>("""<box name="it" add="XItemPricePanel"><XLayout name="CanGetPanel" size="500 60"/></box>""");
         panel.SetPrice(JsonTree.Create("sale_get_money", 5, "sale_get_diamond", 2), 3);
         Assert.Equal([" X 15", " X 6"], screen.GetComponentsInChildren<Label>().Select(label => label.Text));
         Assert.Equal("""{"diamond":6}""", panel.price.ToString());

@@ -110,8 +110,9 @@ public sealed class MotionTests : ScreenTest
     [InlineData(1.4f, true, "btn_HERO")]
     public void A_timeline_leads_a_sprite_through_its_pictures(float second, bool loops, string picture)
     {
-        UISpriteAnimationClip Clip(float start, bool loop, params string[] names) => new(start, 1.5f, new() { frameNames = names, framesPerSecond = 10, loop = loop, snap = false })
-            { EaseIn = start > 0 ? 0.5f : 0, EaseOut = 0.5f };
+        UISpriteAnimationClip Clip(float start, bool loop, params string[] names) =>
+            new(start, 1.5f, new() { frameNames = names, framesPerSecond = 10, loop = loop, snap = false })
+                { EaseIn = start > 0 ? 0.5f : 0, EaseOut = 0.5f };
         var track = m_object.AddComponent<UISpriteAnimationTrack>();
         track.Bound = new GameObject("sprite", m_object).AddComponent<Sprite>();
         track.Clips.AddRange([Clip(0, loops, "white", "row", "page", "panel"), Clip(1, true, "btn_HERO")]);

@@ -89,8 +89,10 @@ public sealed class StyledLayoutTests : ScreenTest
     {
         Action<int>[] amounts =
         [
-            m_layout.AddMoney, m_layout.AddStamina, m_layout.AddTW, m_layout.AddHonor, m_layout.AddWorldBossScore, m_layout.AddUnionBossScore,
-            m_layout.AddKingScore, m_layout.AddEMedal, m_layout.AddEnergy, m_layout.AddExp, m_layout.AddEndlessScore, m_layout.AddUnionScore,
+            m_layout.AddMoney, m_layout.AddStamina, m_layout.AddTW, m_layout.AddHonor, m_layout.AddWorldBossScore,
+            m_layout.AddUnionBossScore,
+            m_layout.AddKingScore, m_layout.AddEMedal, m_layout.AddEnergy, m_layout.AddExp, m_layout.AddEndlessScore,
+            m_layout.AddUnionScore,
             m_layout.AddWood, m_layout.AddWater, m_layout.AddCrystal, m_layout.AddTi, m_layout.AddAlu, m_layout.AddOil, m_layout.AddSteel,
         ];
         foreach (var add in amounts)

@@ -36,7 +36,8 @@ public sealed class XHitFlyState(string control, BehaviorController ctrl) : XCom
     {
         var grid = GridManager.instance;
         var sender = Param.GetGameObject("sender") ?? gameObject;
-        return grid.GetGridByZDistance(grid.GetGridPos(gameObject.Position), Param.GetInt("distance"), grid.GetDirZFactor(sender)) is { } cell
+        return grid.GetGridByZDistance(grid.GetGridPos(gameObject.Position), Param.GetInt("distance"),
+            grid.GetDirZFactor(sender)) is { } cell
             ? grid.ToWorldCoord(cell) : null;
     }
 

@@ -1,6 +1,8 @@
 namespace Crownmere;
 
-/// <summary>What the states share in which a unit leaps upon an enemy: up to the top of an arc, then down to where the enemy is by then.</summary>
+/// <summary>
+/// What the states share in which a unit leaps upon an enemy: up to the top of an arc, then down to where the enemy is by then.
+/// </summary>
 public abstract class XLeapState(string name, BehaviorController ctrl) : XBehaviorState(name, ctrl)
 {
     protected const string Motion = "JumpAndAttack";

@@ -59,7 +59,8 @@ public sealed class XMoveState(string name, BehaviorController ctrl) : XBehavior
 
     void JumpAlong()
     {
-        if (m_isJumping ? Now <= m_jumpOverTime : m_dist <= RowsForJump || Now < m_jumpOverTime + RestBetweenJumps || !m_animCtrl.HaveState("Jump"))
+        if (m_isJumping ? Now <= m_jumpOverTime : m_dist <= RowsForJump || Now < m_jumpOverTime + RestBetweenJumps
+            || !m_animCtrl.HaveState("Jump"))
             return;
         m_isJumping = !m_isJumping;
         if (m_isJumping)

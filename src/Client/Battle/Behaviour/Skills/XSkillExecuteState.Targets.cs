@@ -77,7 +77,9 @@ public sealed partial class XSkillExecuteState
         return new(grid.ToWorldCoord(area.front), spots[0], grid.ToWorldCoord(area.rear), error: false);
     }
 
-    /// <summary>Lets a skill turn to another place, unless that lies behind its unit or out of its reach, which a long way uses up.</summary>
+    /// <summary>
+    /// Lets a skill turn to another place, unless that lies behind its unit or out of its reach, which a long way uses up.
+    /// </summary>
     /// <param name="attackerPos">Where the unit stands.</param>
     /// <param name="formationRow">How many rows it keeps from its enemy.</param>
     /// <param name="oldRefPos">The place that the skill was aimed at.</param>

@@ -19,7 +19,9 @@ public sealed class XSleepState(string name, BehaviorController ctrl) : XBehavio
         base.End();
     }
 
-    /// <summary>Keeps watch here and not in the scene's frames, so that a battle without a picture wakes the unit in the same tick.</summary>
+    /// <summary>
+    /// Keeps watch here and not in the scene's frames, so that a battle without a picture wakes the unit in the same tick.
+    /// </summary>
     public override void OnSmartUpdate() => m_alerter.Alive()?.GetComponent<SleepAlerter>()?.Watch();
 
     public override bool CanTransferTo(string new_state, JsonTree ps) => new_state is "Alert" or "Happy" or "CombatOver";

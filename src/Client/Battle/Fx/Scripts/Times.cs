@@ -96,6 +96,7 @@ public sealed class EFPlay : Component
     {
         yield return new WaitSeconds(waitTime);
         if (EFPrefab is { } template)
-            m_clone = EmptyObjectPool.instance.Allocate(gameObject, template.Name, Vector3.Zero, gameObject.Rotation, () => template.Build(gameObject));
+            m_clone = EmptyObjectPool.instance.Allocate(gameObject, template.Name, Vector3.Zero, gameObject.Rotation,
+                () => template.Build(gameObject));
     }
 }

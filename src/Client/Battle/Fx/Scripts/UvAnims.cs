@@ -17,7 +17,9 @@ public sealed class UVMove : Component
     }
 }
 
-/// <summary>Lets its object's picture run on and fade from one colour's strength to another's, faster and faster, once or to and fro.</summary>
+/// <summary>
+/// Lets its object's picture run on and fade from one colour's strength to another's, faster and faster, once or to and fro.
+/// </summary>
 public sealed class UvAnims : Component
 {
     const float Haste = 0.001f;

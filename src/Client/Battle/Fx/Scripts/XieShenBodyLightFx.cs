@@ -1,6 +1,8 @@
 namespace Crownmere;
 
-/// <summary>Lightning from both hands of a model to the ball that floats before it. The model's template has it and names the parts.</summary>
+/// <summary>
+/// Lightning from both hands of a model to the ball that floats before it. The model's template has it and names the parts.
+/// </summary>
 public sealed class XieShenBodyLightFx : Component
 {
     GameObject? m_ball, m_leftHand, m_rightHand;

@@ -35,7 +35,8 @@ public sealed class UICombatStatInfo : XUI
         UpdataHead();
         UpdatePenal(xWidget<XList>("aPlayer"), m_ps.GetSubJsonTree("a"));
         UpdatePenal(xWidget<XList>("bPlayer"), m_ps.GetSubJsonTree("b"));
-        topFrame!.FitTo(xWidget<ScrollView>("view"), HeadHeight + Math.Max(xWidget<Widget>("aPlayer").Height, xWidget<Widget>("bPlayer").Height));
+        topFrame!.FitTo(xWidget<ScrollView>("view"),
+            HeadHeight + Math.Max(xWidget<Widget>("aPlayer").Height, xWidget<Widget>("bPlayer").Height));
     }
 
     /// <summary>A copy of the unit's row.</summary>

@@ -43,7 +43,8 @@ public sealed partial class AvatarController
         };
         var kind = positive ? "buf" : "debuf";
         var prefix = prefix_text == "" ? "" : Localization.Get(prefix_text);
-        FlowText(prefix + Localization.Get(row.GetString(kind + "_text")) + amount, row.GetString("template"), row.GetString(kind + "_color"),
+        FlowText(prefix + Localization.Get(row.GetString(kind + "_text")) + amount, row.GetString("template"),
+            row.GetString(kind + "_color"),
             row.GetInt("font_size"), delay);
     }
 
@@ -55,7 +56,8 @@ public sealed partial class AvatarController
         GlobalManager.playbackRecorder.RecordFlowTextByID(gameObject, flow_id, text, delay);
         if (BattleMgr.isNoGraphics)
             return;
-        if (row.GetString("template") == Words && (text == "0" || Time.Now - m_words.GetValueOrDefault(flow_id, float.NegativeInfinity) < WordSeconds))
+        if (row.GetString("template") == Words && (text == "0"
+            || Time.Now - m_words.GetValueOrDefault(flow_id, float.NegativeInfinity) < WordSeconds))
             return;
         m_words[flow_id] = Time.Now;
         if (row.GetString("buf_text") is { Length: > 0 } words)

@@ -21,7 +21,8 @@ public sealed class UIAlchemy : XUI
     public override void OnStart()
     {
         base.OnStart();
-        xButton("ruleBtn").SetListener(static _ => UIMgr.instance.ShowMessageBox("alchemy_9", MessageBoxMode.OK, tip: "word_ruleDescription"));
+        xButton("ruleBtn").SetListener(static _ =>
+            UIMgr.instance.ShowMessageBox("alchemy_9", MessageBoxMode.OK, tip: "word_ruleDescription"));
         xButton("btn_record").SetListener(static _ => UIAlchemyRecord.ShowUI());
         xButton("notice").SetListener(static _ => UIFunctionButton.OpenWindow("WORLD_MAP", null));
     }
@@ -36,7 +37,8 @@ public sealed class UIAlchemy : XUI
     public void UpdateUI() => City.GetAlchemyView(WhileOpen(_ =>
     {
         var slots = City.GetAlchemyData();
-        xWidget<XList>("chests").Fill(Enumerable.Range(1, Chests), (chest, place) => ShowChest(chest, place, slots.GetSubJsonTree($"{place}")));
+        xWidget<XList>("chests").Fill(Enumerable.Range(1, Chests),
+            (chest, place) => ShowChest(chest, place, slots.GetSubJsonTree($"{place}")));
     }));
 
     void ShowChest(GameObject chest, int place, JsonTree? slot)
@@ -51,7 +53,9 @@ public sealed class UIAlchemy : XUI
         chest.GetWidget<Label>("tip").SetTextKey(isEmpty ? "alchemy_empty" : isReady ? "word_receive" : "item_name_" + essence);
         var time = chest.GetWidget<XCountdown>("countdown");
         time.StopCountDown();
-        time.Label.SetText(isEmpty || isReady ? "" : XCountdown.GetTimeString(XCountdown.GetModeBySeconds(ChangeTime(essence)), ChangeTime(essence)));
+        time.Label.SetText(isEmpty || isReady
+            ? ""
+            : XCountdown.GetTimeString(XCountdown.GetModeBySeconds(ChangeTime(essence)), ChangeTime(essence)));
         if (isMaturing)
             time.StartCountdown(end - Now, UpdateUI, false);
         chest.SetListener(_ =>

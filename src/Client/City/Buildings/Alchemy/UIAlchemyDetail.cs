@@ -28,7 +28,8 @@ public sealed class UIAlchemyDetail : XUI
         xLabel("title").SetText(Localization.Get("queue_info_7", ConfigManager.GetConfig("tolvar_lair_de", essence)?.GetInt("lv") ?? 0));
         var time = xWidget<XCountdown>("countdown");
         time.StopCountDown();
-        time.Label.SetText(XCountdown.GetTimeString(XCountdown.GetModeBySeconds(UIAlchemy.ChangeTime(essence)), UIAlchemy.ChangeTime(essence)));
+        time.Label.SetText(XCountdown.GetTimeString(XCountdown.GetModeBySeconds(UIAlchemy.ChangeTime(essence)),
+            UIAlchemy.ChangeTime(essence)));
         if (left > 0)
             time.StartCountdown(left, Leave, false);
         if (isOtherMaturing)

@@ -24,8 +24,10 @@ public sealed class UIAlchemyRecord : XUI
         xWidget<XList>("xlist").Fill(records, static (row, record) =>
         {
             var rewards = record.GetSubJsonTree("rewardList") ?? JsonTree.Empty;
-            row.GetWidget<XList>("item_list").Fill(rewards.GetKeysArray(), (box, id) => box.GetComponent<XZemViewBox>()!.SetItem(id, rewards.GetInt(id)));
-            row.GetWidget<Label>("txt_time").SetText(XDateEx.UnixTimeStampToDateTime(record.GetInt("time")).ToString("g", CultureInfo.CurrentCulture));
+            row.GetWidget<XList>("item_list").Fill(rewards.GetKeysArray(),
+                (box, id) => box.GetComponent<XZemViewBox>()!.SetItem(id, rewards.GetInt(id)));
+            row.GetWidget<Label>("txt_time").SetText(XDateEx.UnixTimeStampToDateTime(record.GetInt("time")).ToString("g",
+                CultureInfo.CurrentCulture));
         });
         topFrame!.FitTo(xWidget<ScrollView>("Panel"), xWidget<Widget>("xlist").Height, LeastHeight);
     }

@@ -15,8 +15,9 @@ public sealed class UIDeleteSoldier : XUI
     XNumSelectProcessBar Amount => xWidget<XNumSelectProcessBar>("NumSelectBar");
 
     /// <param name="type">1 for soldiers, 2 for souls.</param>
-    public static void Show(string soldier_id, int hurtNum, Action? callBack, int type = Soldiers) => UIMgr.instance.ShowUI("DeleteSoldierUI",
-        JsonTree.Create("soldier_id", soldier_id, "hurtNum", hurtNum, "type", type, "callBack", callBack));
+    public static void Show(string soldier_id, int hurtNum, Action? callBack, int type = Soldiers) =>
+        UIMgr.instance.ShowUI("DeleteSoldierUI",
+            JsonTree.Create("soldier_id", soldier_id, "hurtNum", hurtNum, "type", type, "callBack", callBack));
 
     public override void OnStart()
     {

@@ -69,8 +69,10 @@ public sealed class UISoldierDetail : XUI
     /// <summary>Counts the soldiers anew. Others call this by its name.</summary>
     public void UpdateLeftInfo()
     {
-        xLabel("SoldierNum").SetText($"{Localization.Get("waiting_num")}: {XUtil.ToFormatString(City.GetUpgradeSoliderCount(m_soldier_id), 1)}");
-        xLabel("SoldierSum").SetText($"{Localization.Get("mail_function_389")}: {XUtil.ToFormatString(City.GetSoliderCount(m_soldier_id), 1)}");
+        xLabel("SoldierNum")
+            .SetText($"{Localization.Get("waiting_num")}: {XUtil.ToFormatString(City.GetUpgradeSoliderCount(m_soldier_id), 1)}");
+        xLabel("SoldierSum")
+            .SetText($"{Localization.Get("mail_function_389")}: {XUtil.ToFormatString(City.GetSoliderCount(m_soldier_id), 1)}");
     }
 
     protected override void Refresh() => UpdateLeftInfo();

@@ -51,7 +51,8 @@ public sealed class UISoldierUpgrade : SoldierWorkScreen
     {
         needRes = PriceOfRise();
         var barracks = City.GetBuildByIdu(m_build_idu)!;
-        var limit = ZemCityController.GetBuildingCfg(barracks.GetString("build_id"), barracks.GetInt("build_lv"))!.GetInt("effect.every_soldier_limit");
+        var limit = ZemCityController.GetBuildingCfg(barracks.GetString("build_id"), barracks.GetInt("build_lv"))!
+            .GetInt("effect.every_soldier_limit");
         var atOnce = (int)MathF.Round(limit * (1 + Buffs.GetTotalBuffValue(BuffKeys.TRAIN_SCALING)));
         maxNum = Math.Min(City.GetUpgradeSoliderCount(notUpgradeSoldierId), atOnce);
 

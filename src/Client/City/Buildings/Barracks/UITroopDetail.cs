@@ -45,7 +45,8 @@ public sealed class UITroopDetail : XUI
     public void UpdateArmyList(List<JsonTree> soldierList)
     {
         var (sum, ready, hurt) = (Total(soldierList, "sum"), Total(soldierList, "curnum"), Total(soldierList, "hurt"));
-        var shown = soldierList.Where(static one => one.GetInt("curnum") > 0).OrderByDescending(static one => Table(one).GetInt("grade")).ToList();
+        var shown = soldierList.Where(static one => one.GetInt("curnum") > 0)
+            .OrderByDescending(static one => Table(one).GetInt("grade")).ToList();
         xWidget<XList>("armyList").Fill(shown, static (element, soldiers) =>
         {
             var id = soldiers.GetString("soldier_id");
@@ -57,7 +58,8 @@ public sealed class UITroopDetail : XUI
         });
         xLabel("CurSoldier").SetText($"{Localization.Get("castle_tDs")}: {XUtil.ToFormatString(sum - hurt, 1)}");
         xLabel("rightInfo").SetText($"{Localization.Get("warChariot_standbyForce")}: {XUtil.ToFormatString(Math.Max(0, ready), 1)}");
-        Elements.Find<Label>(gameObject, "HurtSoldier").SetText($"{Localization.Get("warChariot_woundedSoldier")}: {XUtil.ToFormatString(hurt, 1)}");
+        Elements.Find<Label>(gameObject, "HurtSoldier")
+            .SetText($"{Localization.Get("warChariot_woundedSoldier")}: {XUtil.ToFormatString(hurt, 1)}");
         gameObject.GetElement("DownInfo").SetActive(hurt > 0);
         gameObject.GetElement("empty").SetActive(shown.Count == 0);
         // Both pages fit.

@@ -23,13 +23,14 @@ public sealed class UIAltarSacrifice : XUI
         var (kind, level) = (altar.GetString("build_id"), altar.GetInt("build_lv"));
         xLabel("title").SetText(BuildingStars.Title(kind, level));
         var row = ZemCityController.GetBuildingCfg(kind, level)!;
-        xWidget<XList>("List").Fill(row.GetSubJsonTree("effect_show")!.GetKeysArray().Where(static key => key != "strength"), (element, key) =>
-        {
-            var value = row.GetFloat("effect." + s_effects.GetValueOrDefault(key, key));
-            element.GetWidget<Sprite>("AddTypeIcon").SetSpriteName("build_fx_" + key);
-            element.GetWidget<Label>("Desc").SetTextKey(key);
-            element.GetWidget<Label>("AddNum").SetText(value > 0 ? $"+{value * 100:0.##}%" : "--");
-        });
+        xWidget<XList>("List").Fill(row.GetSubJsonTree("effect_show")!.GetKeysArray().Where(static key => key != "strength"),
+            (element, key) =>
+            {
+                var value = row.GetFloat("effect." + s_effects.GetValueOrDefault(key, key));
+                element.GetWidget<Sprite>("AddTypeIcon").SetSpriteName("build_fx_" + key);
+                element.GetWidget<Label>("Desc").SetTextKey(key);
+                element.GetWidget<Label>("AddNum").SetText(value > 0 ? $"+{value * 100:0.##}%" : "--");
+            });
 
         var left = times.GetInt("endTime") - Now;
         var bar = xSubObject("ProgressBar");

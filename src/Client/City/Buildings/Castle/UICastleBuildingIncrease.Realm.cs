@@ -2,7 +2,9 @@ using System.Globalization;
 
 namespace Crownmere;
 
-/// <remarks>What the ancient realm gives: the stages that its lords have rebuilt, and the temples that the player's kingdom holds.</remarks>
+/// <remarks>
+/// What the ancient realm gives: the stages that its lords have rebuilt, and the temples that the player's kingdom holds.
+/// </remarks>
 public sealed partial class UICastleBuildingIncrease
 {
     const string Realm = "999";
@@ -20,7 +22,8 @@ public sealed partial class UICastleBuildingIncrease
             var id = temple.GetString("wonderId");
             foreach (var (gain, value) in Buffs.GetEffects2(temple).SelectMany(static effect => effect))
                 rows[$"{FirstTemple + rows.Count}"] = JsonTree.Create("1", JsonTree.Create("wonderId", id, "ancient_lv", 0,
-                    "type_key", "word_ANCIENT", "pic_key", "icon_shenmiaogaoji", "name_key", WorldController.GetWonderCfg(id)!.GetString("name_key"),
+                    "type_key", "word_ANCIENT", "pic_key", "icon_shenmiaogaoji",
+                    "name_key", WorldController.GetWonderCfg(id)!.GetString("name_key"),
                     "desc_key", $"{Localization.Get("buff_name_" + gain)} {value}"));
         }
         return rows;

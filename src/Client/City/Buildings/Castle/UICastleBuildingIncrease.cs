@@ -92,9 +92,11 @@ public sealed partial class UICastleBuildingIncrease : XUI
     static CityBoon FromTable(string section, string number, JsonTree row, JsonTree data)
     {
         var entry = Entry(row);
-        var boon = new CityBoon(entry.GetString("pic_key"), Localization.Get(entry.GetString("name_key")), Localization.Get(entry.GetString("desc_key")));
+        var boon = new CityBoon(entry.GetString("pic_key"), Localization.Get(entry.GetString("name_key")),
+            Localization.Get(entry.GetString("desc_key")));
         if (boon.Icon == Refuge)
-            return boon with { End = data.GetInt("soldierCave.end_time"), Seconds = HidingTime(data), Button = "word_goTo", Act = GoToRefuge };
+            return boon with { End = data.GetInt("soldierCave.end_time"), Seconds = HidingTime(data), Button = "word_goTo",
+                Act = GoToRefuge };
         if (boon.Icon == Talents)
             return boon with { Name = TalentsName, Button = "word_switch", Act = static () => UILordGeniusPage.Show(0, null) };
         if (section == AutoGathering)
@@ -153,10 +155,13 @@ public sealed partial class UICastleBuildingIncrease : XUI
     CityBoon Peace(JsonTree data)
     {
         var (isOn, pause) = (Buffs.IsPeaceState(), Buffs.GetPeaceStateCdSeconds());
-        return new("icon_hepingzhuangtai2", Localization.Get("word_paix_test"), Localization.Get(isOn ? "increase_desc1_1" : GlobalManager.IS_NEW_MAP ? "msg_paix_new" : "msg_paix_01"))
+        return new("icon_hepingzhuangtai2", Localization.Get("word_paix_test"),
+            Localization.Get(isOn ? "increase_desc1_1" : GlobalManager.IS_NEW_MAP ? "msg_paix_new" : "msg_paix_01"))
         {
-            End = isOn ? Now + Buffs.GetPeaceStateCountDown() : 0, Seconds = Buffs.GetPeaceBuffTimeTotalTime(), RestsUntil = isOn ? 0 : Now + pause,
-            Button = isOn ? "Maincity_1" : "Maincity_6", Act = isOn ? UIPeaceStateRule.Show : () => Buffs.RequestSetPeaceBuff(new(WhileOpen(_ => UpdateUI(data)))),
+            End = isOn ? Now + Buffs.GetPeaceStateCountDown() : 0, Seconds = Buffs.GetPeaceBuffTimeTotalTime(),
+            RestsUntil = isOn ? 0 : Now + pause,
+            Button = isOn ? "Maincity_1" : "Maincity_6",
+            Act = isOn ? UIPeaceStateRule.Show : () => Buffs.RequestSetPeaceBuff(new(WhileOpen(_ => UpdateUI(data)))),
         };
     }
 
@@ -170,7 +175,8 @@ public sealed partial class UICastleBuildingIncrease : XUI
             return null;
         }
         var gains = worn.GetSubJsonTree("buff") ?? JsonTree.Empty;
-        var text = string.Join(", ", gains.GetKeysArray().Select(key => $"{Localization.Get("buff_name_" + key)} +{gains.GetFloat(key) * 100:0.##}%"));
+        var text = string.Join(", ", gains.GetKeysArray()
+            .Select(key => $"{Localization.Get("buff_name_" + key)} +{gains.GetFloat(key) * 100:0.##}%"));
         return new(ZemItemController.GetItemIcon(prefix + skin), ZemItemController.GetItemName(item),
             prefix == "MS_" ? $"{text}\n{Localization.Get("Marsch_effektedesc3")}" : text);
     }

@@ -7,7 +7,8 @@ public sealed class UICastleBuildingMilitaryInfo : XUI
 
     public UICastleBuildingMilitaryInfo() => m_modal = MODAL_TYPE.MODAL_WITH_DARK;
 
-    public static void Show(string build_idu) => UIMgr.instance.ShowUI("CastleBuildingMilitaryInfoUI", JsonTree.Create("build_idu", build_idu));
+    public static void Show(string build_idu) =>
+        UIMgr.instance.ShowUI("CastleBuildingMilitaryInfoUI", JsonTree.Create("build_idu", build_idu));
 
     public override void OnShow(XEvent e)
     {
@@ -27,8 +28,10 @@ public sealed class UICastleBuildingMilitaryInfo : XUI
 
     void ShowGroup(string name, int type, JsonTree figures)
     {
-        var rows = (ConfigManager.GetConfig("tolvar_castle_info") ?? JsonTree.Empty).Values.OfType<JsonTree>().Where(row => row.GetInt("type") == type)
-            .SelectMany(static row => row.GetSubJsonTree("info")!.Values.OfType<JsonTree>().Select(info => (Icon: row.GetString("pic_key"), Info: info)));
+        var rows = (ConfigManager.GetConfig("tolvar_castle_info") ?? JsonTree.Empty).Values.OfType<JsonTree>()
+            .Where(row => row.GetInt("type") == type)
+            .SelectMany(static row =>
+                row.GetSubJsonTree("info")!.Values.OfType<JsonTree>().Select(info => (Icon: row.GetString("pic_key"), Info: info)));
         xSubObject(name).GetWidget<XList>("list").Fill(rows, (element, row) =>
         {
             element.GetWidget<Sprite>("icon").SetSpriteName("Mini" + row.Icon);

@@ -6,7 +6,8 @@ public sealed class UIMushroomBuildingInfo : BuildingScreen
     string m_select_reward_id = "";
 
     public static void Show(string build_idu) => Mushrooms.MushroomView(build_idu, offer =>
-        CityLinks.CloseUp(build_idu, 0, () => UIMgr.instance.ShowUI("MushroomBuildingInfoUI", JsonTree.Create("build_idu", build_idu, "data", offer))));
+        CityLinks.CloseUp(build_idu, 0, () =>
+            UIMgr.instance.ShowUI("MushroomBuildingInfoUI", JsonTree.Create("build_idu", build_idu, "data", offer))));
 
     public override void OnStart()
     {

@@ -92,7 +92,9 @@ public abstract class UIBuildingDetail : BuildingScreen
         var head = xSubObject("tittle"); // sic
         Fill(head, columns, static column => Localization.Get(column == Gain ? "building_gain" : column));
         for (var i = 0; i < columns.Length; i++)
-            head.GetElement($"c{i + 1}").GetWidget<Sprite>("icon").SetSpriteName(columns[i] == Gain ? "icon_LockOpen@Wood" : "build_fx_" + columns[i]);
+            head.GetElement($"c{i + 1}").GetWidget<Sprite>("icon").SetSpriteName(columns[i] == Gain
+                ? "icon_LockOpen@Wood"
+                : "build_fx_" + columns[i]);
         GameObject? present = null;
         xWidget<XList>("list").Fill(Lines(m_page), (line, entry) =>
         {
@@ -131,7 +133,8 @@ public abstract class UIBuildingDetail : BuildingScreen
     static string Text(JsonTree? row, string column) => row?.GetString(column) switch
     {
         null or "" => "",
-        var text when long.TryParse(text, NumberStyles.None, CultureInfo.InvariantCulture, out var number) => XUtil.ToFormatString(number, 1),
+        var text when long.TryParse(text, NumberStyles.None, CultureInfo.InvariantCulture, out var number) =>
+            XUtil.ToFormatString(number, 1),
         var text => text.Contains('%') ? text : Localization.Get(text),
     };
 

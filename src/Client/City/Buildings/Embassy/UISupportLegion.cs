@@ -36,7 +36,8 @@ public sealed class UISupportLegion : BuildingScreen
     public void OnEmbassyHelpData(JsonTree embassy)
     {
         var soldiers = embassy.GetSubJsonTreeList("helpFormation.soldier");
-        var most = ZemCityController.GetBuildingCfg(EnumBuildName.Embassy, City.GetBuildLvByIdu(m_build_idu))?.GetInt("effect.friendly_forces_limit") ?? 0;
+        var most = ZemCityController.GetBuildingCfg(EnumBuildName.Embassy, City.GetBuildLvByIdu(m_build_idu))
+            ?.GetInt("effect.friendly_forces_limit") ?? 0;
         xLabel("SupportNum").SetText($"{TroopList.Sum(soldiers)}/{XUtil.ToFormatString(most, 1)}");
         xSubObject("soldierList").SetActive(true);
         TroopList.Show(xWidget<XList>("soldierList"), soldiers);

@@ -16,7 +16,9 @@ public sealed class UIHospitalCureSoldier : WorkScreen
     public UIHospitalCureSoldier() => m_modal = MODAL_TYPE.MODAL_WITH_DARK;
 
     protected override (int, int)? Work =>
-        City.GetBuildByIdu(m_build_idu)?.GetInt("curetime") is > 0 and var end ? (end, (int)MathF.Round(Faster(City.GetTotalTreatTime()))) : null;
+        City.GetBuildByIdu(m_build_idu)?.GetInt("curetime") is > 0 and var end
+            ? (end, (int)MathF.Round(Faster(City.GetTotalTreatTime())))
+            : null;
 
     protected override (string, string) WorkNote => ("build_fx_hp", Localization.Get("hospital_treatmenting"));
 
@@ -50,7 +52,8 @@ public sealed class UIHospitalCureSoldier : WorkScreen
         m_build_idu = City.SelectHospital()?.GetKeysArray()[0] ?? e.ps.GetString("build_idu");
         xLabel("title").SetTextKey("build_name_" + EnumBuildName.Hospital);
         Refresh();
-        if (TaskManager.instance.waitTask is { type: TASK_SUB_TYPE.CURE_SOLDIER } && gameObject.FindDeep("TrainingBtn") is { Active: true } button)
+        if (TaskManager.instance.waitTask is { type: TASK_SUB_TYPE.CURE_SOLDIER }
+            && gameObject.FindDeep("TrainingBtn") is { Active: true } button)
             ArrowManager.ShowArrowAtObj(button);
         TaskManager.instance.waitTask = null;
         GuideActionManager.ForceAddClickRect("TreatBtn", gameObject.GetElement("TrainingBtn"));
@@ -74,7 +77,9 @@ public sealed class UIHospitalCureSoldier : WorkScreen
             xSubObject(part).ShowFoot(wounded.Count > 0);
         topFrame!.FitTo(xWidget<ScrollView>("Panel"), xWidget<Widget>("list").Height, LeastHeight);
         xWidget<Toggle>("dismissToggle")?.Value = true;
-        xLabel("totalInjury").SetText($"{Localization.Get("hospital_totalInjury")}{wounded.Sum(static soldiers => soldiers.GetInt("hurt"))}/{City.UpdateTotalRepairNum()}");
+        xLabel("totalInjury")
+            .SetText(
+                $"{Localization.Get("hospital_totalInjury")}{wounded.Sum(static soldiers => soldiers.GetInt("hurt"))}/{City.UpdateTotalRepairNum()}");
         ShowWork(wounded.Count > 0);
         UpdateConsume();
     }

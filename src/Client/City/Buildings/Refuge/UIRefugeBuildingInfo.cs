@@ -64,8 +64,10 @@ public sealed class UIRefugeBuildingInfo : BuildingScreen
         var soldiers = hidden.GetSubJsonTree("soldier") ?? JsonTree.Empty;
         xSubObject("frame").FitTo(xWidget<Widget>("page"), PageHeight);
         var left = hidden.GetInt("end_time") - Now;
-        xLabel("UnionInfo").SetText(Localization.Get("Maincity_154", XUtil.ToFormatString(soldiers.GetKeysArray().Sum(id => soldiers.GetInt64(id)), 1)));
-        xWidget<XProgressSlideBar>("TimeProcess").StartProgress(left, ConfigManager.GetConfig("tolvar_hide")!.GetInt(hidden.GetString("time_id")), false);
+        xLabel("UnionInfo").SetText(Localization.Get("Maincity_154",
+            XUtil.ToFormatString(soldiers.GetKeysArray().Sum(id => soldiers.GetInt64(id)), 1)));
+        xWidget<XProgressSlideBar>("TimeProcess").StartProgress(left,
+            ConfigManager.GetConfig("tolvar_hide")!.GetInt(hidden.GetString("time_id")), false);
         var time = xWidget<XCountdown>("TimeLeft");
         time.stringFormatStr = Localization.Get("march_state_1");
         time.StartCountdown(left, CloseUI, false);

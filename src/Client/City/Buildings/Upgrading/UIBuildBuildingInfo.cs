@@ -10,7 +10,8 @@ public sealed class UIBuildBuildingInfo : UIUpgradeBuildingInfo
     public static void Show(string build_name, int build_index)
     {
         var place = build_index.ToString(CultureInfo.InvariantCulture);
-        CityLinks.CloseUp(place, 0, () => UIMgr.instance.ShowUI("BuildBuildingInfoUI", JsonTree.Create("build_name", build_name, "build_idu", place)));
+        CityLinks.CloseUp(place, 0, () =>
+            UIMgr.instance.ShowUI("BuildBuildingInfoUI", JsonTree.Create("build_name", build_name, "build_idu", place)));
     }
 
     /// <summary>The same for the newcomer's guide, which names a place with a word before its number: "plot_17".</summary>

@@ -62,7 +62,10 @@ public sealed class UICityFunctionBuilding : BuildingScreen
         var type = e.ps.GetString("buildType");
         var (title, kinds) = s_places[type];
         xLabel("title").SetTextKey(title);
-        var offers = kinds.Length > 0 ? [.. kinds.Where(kind => !City.CheckBuilding(kind) && !Features.IsClosed(kind) && City.MayStandAt(kind, m_build_idu)).Select(static kind => (kind, ""))] : Counted(type);
+        var offers = kinds.Length > 0
+            ? [.. kinds.Where(kind => !City.CheckBuilding(kind) && !Features.IsClosed(kind) && City.MayStandAt(kind, m_build_idu))
+                .Select(static kind => (kind, ""))]
+            : Counted(type);
         xWidget<XList>("list").Fill(offers, (element, offer) =>
         {
             element.Name = offer.Kind;

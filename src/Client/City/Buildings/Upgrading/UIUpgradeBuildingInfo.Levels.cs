@@ -26,7 +26,8 @@ public abstract partial class UIUpgradeBuildingInfo
         xLabel("title").SetText(Title(m_build_id, m_build_lv));
         xWidget<Sprite>("build_texture").SetSpriteName("view_" + m_build_id);
         foreach (var (name, shown) in (ReadOnlySpan<(string, bool)>)
-            [("DownDragInfo", grows), ("RightInfo", grows), ("StarBtn", needsTower), ("Tips", !hasNext), ("BigStarG", hasStars), ("ConditionStarList", hasStars)])
+            [("DownDragInfo", grows), ("RightInfo", grows), ("StarBtn", needsTower), ("Tips", !hasNext), ("BigStarG", hasStars),
+                ("ConditionStarList", hasStars)])
             gameObject.GetElement(name).SetActive(shown);
 
         UpdateEffectDes(next);
@@ -123,12 +124,14 @@ public abstract partial class UIUpgradeBuildingInfo
         // Without a comparison there is one column.
         var only = m_curBuild is null ? later : cur;
         var (left, right) = compares ? (cur, later) : (null, only);
-        xWidget<XList>("effList").Fill(GetBuildingFxKeys(left?.GetSubJsonTree("effect_show"), right?.GetSubJsonTree("effect_show")), (row, key) =>
-        {
-            var (now, then) = (left?.GetSubJsonTree("effect_show"), right?.GetSubJsonTree("effect_show"));
-            row.GetWidget<Sprite>("icon").SetSpriteName("build_fx_" + key);
-            row.GetComponent<Change>()!.Show(Localization.Get(key), GetBuildingFxValue(now, key), GetBuildingFxValue(then, key), compares ? Gain(now, then, key) : 0);
-        });
+        xWidget<XList>("effList").Fill(GetBuildingFxKeys(left?.GetSubJsonTree("effect_show"), right?.GetSubJsonTree("effect_show")),
+            (row, key) =>
+            {
+                var (now, then) = (left?.GetSubJsonTree("effect_show"), right?.GetSubJsonTree("effect_show"));
+                row.GetWidget<Sprite>("icon").SetSpriteName("build_fx_" + key);
+                row.GetComponent<Change>()!.Show(Localization.Get(key), GetBuildingFxValue(now, key), GetBuildingFxValue(then, key),
+                    compares ? Gain(now, then, key) : 0);
+            });
 
         var (had, gets) = (left?.GetString("extra_effect") ?? "", right?.GetString("extra_effect") ?? "");
         gameObject.GetElement("extra").SetActive(had + gets != "");
@@ -149,7 +152,9 @@ public abstract partial class UIUpgradeBuildingInfo
             return (Localization.Get("当前效果"), "");
         if (m_build_id == MushroomController.House)
             return (Localization.Get("wold_Mushroom_House2", Mushrooms.mushroom_num, MushroomController.mushroom_num_limit), "");
-        return (next > LastLevel ? Localization.Get("nextStar", stars + 1) : Localization.Get("Lv_tips") + next.ToString(CultureInfo.CurrentCulture), "");
+        return (next > LastLevel
+            ? Localization.Get("nextStar", stars + 1)
+            : Localization.Get("Lv_tips") + next.ToString(CultureInfo.CurrentCulture), "");
     }
 
     static string LevelText(string key, int level) =>

@@ -93,7 +93,8 @@ public abstract partial class UIUpgradeBuildingInfo : BuildingScreen
     protected void ReqUpgradeBuilding() => City.UpgradeBuilding(m_build_id, m_build_idu, _ => FinishWith(StartSound));
 
     protected void ReqBuildingDiamondBuild() => Shop.UseDiamond(Info.Upgrade_need_diamond,
-        () => City.BuildingDiamondBuild(m_build_idu, 1, WhileOpen(_ => RefreshView())), ZemShopController.EUseDiamondTipFlag.ONE_KEY_UPGRADE_BUILDING);
+        () => City.BuildingDiamondBuild(m_build_idu, 1, WhileOpen(_ => RefreshView())),
+        ZemShopController.EUseDiamondTipFlag.ONE_KEY_UPGRADE_BUILDING);
 
     protected void FinishWith(string sound)
     {

@@ -53,7 +53,8 @@ public sealed partial class XBuildingPublicInfo : XUIBehaviour
     public static void ShowEffectList(XList? list, JsonTree levelRow)
     {
         var effects = levelRow.GetSubJsonTree("effect_show") ?? JsonTree.Empty;
-        list.Fill(effects.GetKeysArray(), (row, key) => row.GetComponent<XShowIconNameNum>()!.SetInfo(key, "build_fx_" + key, effects.GetString(key)));
+        list.Fill(effects.GetKeysArray(), (row, key) =>
+            row.GetComponent<XShowIconNameNum>()!.SetInfo(key, "build_fx_" + key, effects.GetString(key)));
     }
 
     void AddQueues(string idu)

@@ -23,7 +23,8 @@ public sealed class UICastleWallRepair : XUI
         const int Glass = (int)enItemType.WALL_REPAIR_UP;
         xButton("RepairBtn").SetListener(_ => City.WallRepqir(WhileOpen(_ => UpdateUI())));
         xButton("UseItemBtn").SetListener(_ => Supplies.Open(Glass, m_end_time, Effect.GetInt("service_cd"), Place, choice =>
-            City.AccelWallRepair(choice.GetString("itemId"), choice.GetInt("use_num"), Place, Glass, new(this, WhileOpen(_ => UpdateUI()))), forAnyWork: false));
+            City.AccelWallRepair(choice.GetString("itemId"), choice.GetInt("use_num"), Place, Glass, new(this, WhileOpen(_ => UpdateUI()))),
+            forAnyWork: false));
         xButton("AddBtn").SetListener(static _ => UIUseResourceItems.ShowUI(enItemType.WALL_HP, WallState.Now.Full));
         xButton("FireBtn").SetListener(static _ => UIResetLordGenius.Show(FireSand, FireSand, null, 1));
     }
@@ -48,7 +49,8 @@ public sealed class UICastleWallRepair : XUI
             ("RepairBtn", isDamaged && Now >= m_end_time), ("RepairSp", isDamaged && Now < m_end_time)])
             xSubObject(name).SetActive(shown);
         xSubObject("page").ShowFoot(isDamaged);
-        topFrame!.FitTo(xWidget<Widget>("page"), wall.IsBurning ? FullPage : isDamaged ? FullPage - FireHeight : FullPage - FireHeight - NoteHeight);
+        topFrame!.FitTo(xWidget<Widget>("page"),
+            wall.IsBurning ? FullPage : isDamaged ? FullPage - FireHeight : FullPage - FireHeight - NoteHeight);
         if (wall.IsBurning)
             xSubObject("FireState").GetWidget<XCountdown>("Time").StartCountdown(wall.FireEnd - Now, UpdateUI, false);
         if (isDamaged && Now < m_end_time)

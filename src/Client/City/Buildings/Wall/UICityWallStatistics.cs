@@ -13,7 +13,8 @@ public sealed class UICityWallStatistics : XUI
     public override void OnShow(XEvent e)
     {
         base.OnShow(e);
-        var effect = ConfigManager.GetConfig("building", e.ps.GetString("build_id"))?.GetSubJsonTree(e.ps.GetString("build_lv") + ".effect") ?? JsonTree.Empty;
+        var effect = ConfigManager.GetConfig("building", e.ps.GetString("build_id"))?.GetSubJsonTree(e.ps.GetString("build_lv") + ".effect")
+            ?? JsonTree.Empty;
         City.WallView(WhileOpen(info => UpdateData(info.GetSubJsonTree("wall_data") ?? JsonTree.Empty, effect)));
     }
 
@@ -29,7 +30,8 @@ public sealed class UICityWallStatistics : XUI
             ("build_fx_trap_num", "Rampart_33", Of(Count("sum"), effect.GetInt("trap_num"))),
             ("build_fx_hero_limit", "Rampart_34", Of(wall.GetSubJsonTree("formation")?.Count ?? 0, City.maxHeroSize)),
             ("icon_HammerWrench@Steel", "Rampart_35", Of(Count("hurt"), effect.GetInt("trap_num"))),
-            .. traps.GetKeysArray().Select(id => ("Mini" + id, "arms_name_" + id, traps.GetInt(id + ".sum").ToString("N0", CultureInfo.CurrentCulture))),
+            .. traps.GetKeysArray().Select(id =>
+                ("Mini" + id, "arms_name_" + id, traps.GetInt(id + ".sum").ToString("N0", CultureInfo.CurrentCulture))),
         ];
         xWidget<XList>("list").Fill(rows, static (element, row) =>
         {

@@ -8,7 +8,8 @@ public sealed class FunctionItem : UpgradableItem
     /// <summary>The button that leads to what a building at a place is for, and the red dots that call the player there.</summary>
     static readonly Dictionary<string, (string Text, string Icon, Func<string, Action?> Way, string[] Dots)> s_purposes = new()
     {
-        [EnumBuildName.Embassy] = ("information_name_4", "btn_zengyuanjuntuan", static idu => () => UISupportLegion.Show(idu), ["embassyView"]),
+        [EnumBuildName.Embassy] = ("information_name_4", "btn_zengyuanjuntuan", static idu => () => UISupportLegion.Show(idu),
+            ["embassyView"]),
         [EnumBuildName.Institute] = ("Institute_9", "btn_keyan", static idu => () => UIInstituteTech.Show(idu), []),
         [EnumBuildName.Altar] = ("build_name_B16", "tb__xianji", static idu => () => UIAltarSacrifice.Show(idu), []),
         [EnumBuildName.Prison] = ("build_name_B25", "btn_jianyuqiujin", static idu => () => UIPrison.Show(idu), []),
@@ -28,7 +29,8 @@ public sealed class FunctionItem : UpgradableItem
     protected override Work? OwnWork => m_build_id switch
     {
         EnumBuildName.Institute => Research,
-        EnumBuildName.Blacksmith when Gear.GetBuildForgingData(out _, out _, out var end, out var total) => new(end, total, "icon_shengjietishi", Refresh),
+        EnumBuildName.Blacksmith when Gear.GetBuildForgingData(out _, out _, out var end, out var total) =>
+            new(end, total, "icon_shengjietishi", Refresh),
         _ => null,
     };
 

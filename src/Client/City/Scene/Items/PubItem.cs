@@ -5,7 +5,9 @@ public sealed class PubItem : SceneItem
 {
     const string FreeDraw = "lottery.free_one";
 
-    /// <summary>The draws by what the player likes best, each with a ticket and a room of its own. Only the first is free now and then.</summary>
+    /// <summary>
+    /// The draws by what the player likes best, each with a ticket and a room of its own. Only the first is free now and then.
+    /// </summary>
     static readonly (string Id, UIPubLottery.LOTTERYTYPE Room)[] s_draws =
         [("3", UIPubLottery.LOTTERYTYPE.ADVANCED), ("1", UIPubLottery.LOTTERYTYPE.FRIEND), ("9", UIPubLottery.LOTTERYTYPE.MYTHIC)];
 

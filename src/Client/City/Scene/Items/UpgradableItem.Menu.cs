@@ -11,7 +11,9 @@ public abstract partial class UpgradableItem
     protected override void OnTap() => ShowMenuBtn();
 
     /// <summary>Brings the building into view and opens its menu.</summary>
-    protected void ShowMenuBtn() => UIMainCity.MoveToBuildIdu(idu, () => Show(gameObject, [.. (m_build_lv > 0 ? Menu() : Basics).Where(static button => button.cb is not null)]));
+    protected void ShowMenuBtn() =>
+        UIMainCity.MoveToBuildIdu(idu, () =>
+            Show(gameObject, [.. (m_build_lv > 0 ? Menu() : Basics).Where(static button => button.cb is not null)]));
 
     /// <summary>What the building offers from its first level on.</summary>
     protected virtual IEnumerable<CityMenuData> Menu() => Basics;

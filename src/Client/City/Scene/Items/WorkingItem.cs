@@ -21,7 +21,9 @@ public abstract class WorkingItem : SceneItem
         base.Refresh();
     }
 
-    /// <summary>Shows the level on a sign, with an arrow when the next one can be built: a yellow one while only goods are missing.</summary>
+    /// <summary>
+    /// Shows the level on a sign, with an arrow when the next one can be built: a yellow one while only goods are missing.
+    /// </summary>
     protected void ResourcesCondition()
     {
         var isShown = HasLevelSign && IsOpen && Row(m_build_lv)?.GetInt("upgrade") > 0;

@@ -1,6 +1,8 @@
 namespace Crownmere;
 
-/// <summary>A window about one pack: a scene, all that it holds, and the button that buys it. Its layout is the part "pack_window".</summary>
+/// <summary>
+/// A window about one pack: a scene, all that it holds, and the button that buys it. Its layout is the part "pack_window".
+/// </summary>
 public abstract class PackWindow : XUI
 {
     const int Head = 280, Line = 56;

@@ -2,7 +2,9 @@ using System.Globalization;
 
 namespace Crownmere;
 
-/// <summary>What members of the Ambermark are offered: one thing, or all that a year brings them. Its layout is the part "ambermark_panel".</summary>
+/// <summary>
+/// What members of the Ambermark are offered: one thing, or all that a year brings them. Its layout is the part "ambermark_panel".
+/// </summary>
 public sealed class XAmbermarkPanel : XUIBehaviour
 {
     /// <summary>What a year of membership brings, as "rewards": things, each followed by how many.</summary>
@@ -48,7 +50,8 @@ public sealed class XAmbermarkPanel : XUIBehaviour
 
     /// <summary>Things that are each followed by how many.</summary>
     internal static List<(string Item, int Count)> Pairs(List<string> list) =>
-        [.. list.Chunk(2).Where(static pair => pair.Length == 2).Select(static pair => (pair[0], int.Parse(pair[1], CultureInfo.InvariantCulture)))];
+        [.. list.Chunk(2).Where(static pair => pair.Length == 2)
+            .Select(static pair => (pair[0], int.Parse(pair[1], CultureInfo.InvariantCulture)))];
 
     void Show(string part, bool isLocked)
     {

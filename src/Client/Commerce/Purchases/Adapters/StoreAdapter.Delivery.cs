@@ -1,6 +1,8 @@
 namespace Crownmere;
 
-/// <remarks>How what was paid comes to the player: the store forgets it, the server credits it, and until then the receipt is kept.</remarks>
+/// <remarks>
+/// How what was paid comes to the player: the store forgets it, the server credits it, and until then the receipt is kept.
+/// </remarks>
 public abstract partial class StoreAdapter
 {
     const string Done = "order is finish", Refused = "msg_code_804"; // sic

@@ -47,7 +47,8 @@ public abstract partial class StoreAdapter
     static void TakePrice(JsonTree pack, StoreProduct product)
     {
         pack.frozen = false;
-        var (unit, price, before, full) = (PayController.GetUnit(product.Price), product.Micros / 1e6f, pack.GetFloat("price"), pack.GetFloat("original_price"));
+        var (unit, price, before, full) = (PayController.GetUnit(product.Price), product.Micros / 1e6f, pack.GetFloat("price"),
+            pack.GetFloat("original_price"));
         if (before > 0 && full > 0)
         {
             full *= price / before;

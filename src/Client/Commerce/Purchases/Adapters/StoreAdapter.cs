@@ -90,7 +90,9 @@ public abstract partial class StoreAdapter : XSmartBehaviour, IPayAdapter, IStor
 
     void EndPurchase() => (m_cur_purchase_id, GlobalManager.paying) = ("", false);
 
-    /// <summary>Opens the store's checkout. Gives the text that says why it can't, or "event_mode": what comes of it is told later.</summary>
+    /// <summary>
+    /// Opens the store's checkout. Gives the text that says why it can't, or "event_mode": what comes of it is told later.
+    /// </summary>
     string Start(JsonTree order)
     {
         if (m_state != PAY_ADAPTER_STATE.READY)

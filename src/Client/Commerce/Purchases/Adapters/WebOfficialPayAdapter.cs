@@ -18,6 +18,8 @@ public sealed class WebOfficialPayAdapter : WebPayAdapter
     protected override string Open(JsonTree order)
     {
         m_order = order;
-        return HostAdapter.Call("_buyDiamonds", order.GetString("h5_id"), order.GetString("recharge_id"), order.GetString("method_type")) ? Later : Closed;
+        return HostAdapter.Call("_buyDiamonds", order.GetString("h5_id"), order.GetString("recharge_id"), order.GetString("method_type"))
+            ? Later
+            : Closed;
     }
 }

@@ -1,6 +1,8 @@
 namespace Crownmere;
 
-/// <summary>Lets the player choose how many he wants of one thing, and shows what they cost. What a purchase does is up to each dialog.</summary>
+/// <summary>
+/// Lets the player choose how many he wants of one thing, and shows what they cost. What a purchase does is up to each dialog.
+/// </summary>
 public abstract class QuantityDialog : XUI
 {
     /// <summary>Screens that miss items.</summary>

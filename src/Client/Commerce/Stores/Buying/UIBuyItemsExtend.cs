@@ -13,7 +13,8 @@ public sealed class UIBuyItemsExtend : QuantityDialog
     /// <summary>Sells what a table offers.</summary>
     /// <param name="s_num_limit">The most at once; below 1 for what the table allows.</param>
     /// <param name="cb">Gets the reply; that of the VIP store tells in "s_count" how many were bought.</param>
-    public static void ShowUI(TableType type, string id, int s_count = 1, int s_num_limit = -1, UIEventCallback? cb = null, Vector3 pos = default)
+    public static void ShowUI(TableType type, string id, int s_count = 1, int s_num_limit = -1, UIEventCallback? cb = null,
+        Vector3 pos = default)
     {
         if (type == TableType.nono)
             return;
@@ -22,7 +23,9 @@ public sealed class UIBuyItemsExtend : QuantityDialog
             GlobalManager.LogError($"{type}error: {id}is not in '{type}' table,so can not buy");
             return;
         }
-        var (item, price, limit) = type == TableType.vip_store ? (row.GetString("item"), "sell_price", "buy_limit") : (id, "D_purchase", "D_num_limit");
+        var (item, price, limit) = type == TableType.vip_store
+            ? (row.GetString("item"), "sell_price", "buy_limit")
+            : (id, "D_purchase", "D_num_limit");
         ShowUI(type, item, id, row.GetInt(price), s_count, s_num_limit < 1 ? row.GetInt(limit) : s_num_limit, cb, pos);
     }
 
@@ -32,7 +35,8 @@ public sealed class UIBuyItemsExtend : QuantityDialog
     public static void ShowUI(string item_id, string buy_id, int s_price, int s_count = 1, int s_num_limit = 1, UIEventCallback? cb = null,
         Vector3 pos = default) => ShowUI(TableType.nono, item_id, buy_id, s_price, s_count, s_num_limit, cb, pos);
 
-    public static void ShowUI(TableType type, string item_id, string buy_id, int s_price, int s_count, int s_num_limit, UIEventCallback? cb = null,
+    public static void ShowUI(TableType type, string item_id, string buy_id, int s_price, int s_count, int s_num_limit,
+        UIEventCallback? cb = null,
         Vector3 pos = default) => UIMgr.instance.ShowUI("BuyItemsExtendUI", JsonTree.Create("type", (int)type, "item_id", item_id,
             "buy_id", buy_id, "s_price", s_price, "s_count", s_count, "s_num_limit", s_num_limit, "cb", cb, "pos", pos));
 
@@ -40,7 +44,8 @@ public sealed class UIBuyItemsExtend : QuantityDialog
     {
         base.OnShow(e);
         Offer(e.ps.GetString("item_id"), e.ps.GetInt("s_price"),
-            ZemItemController.GetItemIcon(Table == TableType.nono ? e.ps.GetString("buy_id") : Diamonds), e.ps.GetInt("s_count"), e.ps.GetInt("s_num_limit"));
+            ZemItemController.GetItemIcon(Table == TableType.nono ? e.ps.GetString("buy_id") : Diamonds), e.ps.GetInt("s_count"),
+            e.ps.GetInt("s_num_limit"));
     }
 
     protected override void Buy(int count)

@@ -23,14 +23,16 @@ public sealed class UIGiveGift : XUI
     {
         var orders = (ConfigManager.GetConfig("diamond_factory") ?? JsonTree.Empty).Values.OfType<JsonTree>();
         var stones = orders.SelectMany(static order => order.GetSubJsonTree("item")?.GetKeys() ?? []).Distinct();
-        ItemRow.FillList(this, stones.Select(stone => (Action<GameObject>)(row => ShowStone(row, stone, view.GetInt64("my_gift." + stone)))));
+        ItemRow.FillList(this, stones.Select(stone =>
+            (Action<GameObject>)(row => ShowStone(row, stone, view.GetInt64("my_gift." + stone)))));
     }).Invoke);
 
     static void ShowStone(GameObject row, string stone, long owned)
     {
         var item = JsonTree.Create("count", owned);
         item.prototype = ZemItemController.GetItemCfg(stone);
-        ItemRow.Show(row, stone, ZemItemController.GetItemName(item), ZemItemController.GetItemNote(item), "factory_more", () => UIBuyItem.Show(stone, 0));
+        ItemRow.Show(row, stone, ZemItemController.GetItemName(item), ZemItemController.GetItemNote(item), "factory_more",
+            () => UIBuyItem.Show(stone, 0));
         var box = row.GetWidget<XZemViewBox>("vb");
         box.showCount = true;
         box.SetItem(item);

@@ -32,9 +32,11 @@ public sealed class UIDecomposeShop : XUI
     void UpdateUI()
     {
         m_chosen.Clear();
-        var spare = Bag.GetBagItemsByCanResolve(m_itemId).OrderBy(static item => item.GetInt("sort")).ThenBy(static item => item.GetInt("quality")).ToList();
+        var spare = Bag.GetBagItemsByCanResolve(m_itemId).OrderBy(static item => item.GetInt("sort"))
+            .ThenBy(static item => item.GetInt("quality")).ToList();
         xLabel("what").SetText(Localization.Get("scrap_choose", Localization.Get("item_name_" + m_itemId)));
-        xWidget<XList>("ContainerItems").Fill(spare, (cell, item) => cell.GetComponent<XItemSelectedState>()!.SetItemId(item.GetString("id"), Choose, false));
+        xWidget<XList>("ContainerItems").Fill(spare,
+            (cell, item) => cell.GetComponent<XItemSelectedState>()!.SetItemId(item.GetString("id"), Choose, false));
         xWidget<EmptyState>("none").Show(spare.Count == 0);
         UpdateSelectedItemUI();
     }
@@ -61,7 +63,8 @@ public sealed class UIDecomposeShop : XUI
 
     void UpdateSelectedItemUI()
     {
-        xWidget<XList>("ContainerSelected").Fill([.. m_chosen], static (row, chosen) => row.GetComponent<XDecomposeItemCell>()!.SetItemId(chosen.Key, chosen.Value));
+        xWidget<XList>("ContainerSelected").Fill([.. m_chosen],
+            static (row, chosen) => row.GetComponent<XDecomposeItemCell>()!.SetItemId(chosen.Key, chosen.Value));
         xWidget<EmptyState>("nothing").Show(m_chosen.Count == 0);
         UpdateDecomposeFragment();
     }

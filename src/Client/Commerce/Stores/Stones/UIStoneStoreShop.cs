@@ -99,12 +99,13 @@ public sealed class UIStoneStoreShop : XUI
         ConfigManager.GetConfig("hero_soulstone", hero.GetString("id"))?.GetInt($"{hero.GetInt("quality")}.{star}") ?? 0;
 
     /// <summary>Whether a hero can use no more stones than the player has.</summary>
-    static bool IsMaxQualityStar(JsonTree hero, string stone) => (hero.GetInt("quality") - hero.GetInt("grade"), hero.GetInt("star", 1)) switch
-    {
-        ( > 0, _) or (0, 5) => true,
-        (0, 4) => Bag.GetItemCount(stone) >= StonesFor(hero, 5),
-        _ => false,
-    };
+    static bool IsMaxQualityStar(JsonTree hero, string stone) =>
+        (hero.GetInt("quality") - hero.GetInt("grade"), hero.GetInt("star", 1)) switch
+        {
+            ( > 0, _) or (0, 5) => true,
+            (0, 4) => Bag.GetItemCount(stone) >= StonesFor(hero, 5),
+            _ => false,
+        };
 
     void BuyIng(int place) => Shop.BuySoulStone(place, WhileOpen(reply =>
     {

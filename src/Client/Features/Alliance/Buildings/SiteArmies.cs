@@ -120,7 +120,8 @@ class SiteArmies(JsonTree view)
         row.GetWidget<XLordHeadIcon>("head").SetHead2(army.GetString("head"), uid, army.GetInt("pHead"),
             army.GetString("headBox"), army.GetString("lordShow"));
         row.GetWidget<Label>("name").SetText(Markup.Escape(army.GetString("name")));
-        row.GetWidget<Label>("RallyNum").SetText(Localization.Get(isSupply ? "site_supply" : "Watchtower_43", XUtil.ToFormatString(count, 1)));
+        row.GetWidget<Label>("RallyNum").SetText(Localization.Get(isSupply ? "site_supply" : "Watchtower_43",
+            XUtil.ToFormatString(count, 1)));
         row.GetElement("builderNum").SetActive(!isSupply && State is (FlagState.FLAG_STATE_BUILDING or FlagState.FLAG_STATE_DAMAGE));
         row.GetWidget<Label>("builderNum_lab").SetText($"{Math.Min(count, ConfigManager.rules.GetInt("union_build_person"))}");
         ShowScore(row, left > 0 ? 0 : army.GetInt("MarchArriveTime"));

@@ -137,7 +137,8 @@ sealed class SiteSamples : ISamples
         view["publisher"] = Army("GU_2_511", "Kestrin", "H3", 500, 0);
         view.SetInt("publisher.total", 12000);
         var more = Army("GU_2_511", "Kestrin", "H3", 900, 140);
-        more.Merge(JsonTree.Create("isFillSoldier", 1, "eTime", more.GetInt("endTime"), "formation", JsonTree.Create("soldier", more["soldier"])));
+        more.Merge(JsonTree.Create("isFillSoldier", 1, "eTime", more.GetInt("endTime"),
+            "formation", JsonTree.Create("soldier", more["soldier"])));
         WorldMap.UpdateSupplyTroops(Lord.k, Lord.x + 4, Lord.y + 4, [more]);
         view["participant"] = new List<JsonTree>
         {
@@ -149,5 +150,6 @@ sealed class SiteSamples : ISamples
 
     static JsonTree Army(string uid, string name, string head, int soldiers, int left) => JsonTree.Create("uid", uid, "name",
         name, "head", head, "sum", soldiers,
-        "endTime", left == 0 ? 0 : Now + left, "MarchArriveTime", left == 0 ? Now - soldiers : 0, "soldier", new List<JsonTree> { JsonTree.Create("k", "S3", "v", soldiers) });
+        "endTime", left == 0 ? 0 : Now + left, "MarchArriveTime", left == 0 ? Now - soldiers : 0,
+        "soldier", new List<JsonTree> { JsonTree.Create("k", "S3", "v", soldiers) });
 }

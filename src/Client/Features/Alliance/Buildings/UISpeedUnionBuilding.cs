@@ -74,7 +74,8 @@ public sealed class UISpeedUnionBuilding : XUI
         }
         eTime = Now + left;
         xLabel("title").SetTextKey(IsBurning ? "acc_burn" : "Rampart_58");
-        xLabel("label_target").SetText($"{ZemUnionController.GetUnionBuildingName(mapDetail.GetString("buildId"))} X:{Place.X} Y:{Place.Y}");
+        xLabel("label_target")
+            .SetText($"{ZemUnionController.GetUnionBuildingName(mapDetail.GetString("buildId"))} X:{Place.X} Y:{Place.Y}");
         xWidget<Sprite>("bar/fill").SetSpriteName(IsBurning ? "image_cao_hong" : "image_cao_lan");
         // The bar begins at the share that is done.
         var done = IsBurning ? maxHp - hp : hp;

@@ -104,7 +104,8 @@ public sealed partial class UIUnionBuildingOperation() : UIMapCell("Container", 
         xLabel("Union").SetText(Localization.Get("teleport_function_38", mapDetail.GetString("gid") == ""
             ? Localization.Get("word_notHaveing")
             : $"{(IsHeld ? Tints.Better : Tints.Worse)}{Markup.Escape($"[{tag}]{name}")}[-]"));
-        var yields = WorldController.GetMapCoordinateCfgByMapId()?.GetSubJsonTree($"{mapDetail.GetString("id")}.produce_spd") ?? JsonTree.Empty;
+        var yields = WorldController.GetMapCoordinateCfgByMapId()?.GetSubJsonTree($"{mapDetail.GetString("id")}.produce_spd")
+            ?? JsonTree.Empty;
         xSubObject("List").SetActive(yields.Count > 0);
         // The columns are called after the items that they yield, such as "UR_spd".
         xWidget<XList>("List").Fill(yields.GetKeys(), (cell, column) => cell.GetComponent<XIconCount>()!.SetIconValue(
@@ -117,7 +118,8 @@ public sealed partial class UIUnionBuildingOperation() : UIMapCell("Container", 
         var detail = mapDetail;
         xWidget<Sprite>("flagIcon").SetSpriteName(detail.GetString("gImg"));
         var tint = detail.GetString("gid") == detail.GetString("createGid") ? "" : Tints.Worse;
-        xLabel("BelongUnionTip").SetText($"{Localization.Get("word_clan_occupy")}{tint}{Name("gKid", "gSName", "gname")}{(tint == "" ? "" : "[-]")}");
+        xLabel("BelongUnionTip")
+            .SetText($"{Localization.Get("word_clan_occupy")}{tint}{Name("gKid", "gSName", "gname")}{(tint == "" ? "" : "[-]")}");
         xLabel("UnionTip").SetText(Localization.Get("site_built_by",
             detail.GetString("createGSName") == "" ? Localization.Get("word_notHaveing") : Name("oKid", "createGSName",
                 "createGName")));

@@ -38,7 +38,8 @@ public sealed class UIStrongestUnionPowerRank : XUI
         xWidget<ScrollView>("list").ResetPosition();
 
         var place = members.Find(static member => member.GetString("uidk") == Lord.uidk)?.GetInt(GetRankPath(id)) ?? 0;
-        xLabel("mrank/rank").SetText($"{Localization.Get("island_myRank")}: {(place == 0 ? Localization.Get("guild_SK3_rankZHrank") : place)}");
+        xLabel("mrank/rank")
+            .SetText($"{Localization.Get("island_myRank")}: {(place == 0 ? Localization.Get("guild_SK3_rankZHrank") : place)}");
         var left = id == ByPower ? 0 : data.GetInt("dkp_time") - Now;
         xSubObject("timeInfo").SetActive(left > 0);
         if (left > 0)

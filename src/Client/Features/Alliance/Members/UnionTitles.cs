@@ -41,7 +41,8 @@ public abstract class UnionTitles : XUI
         row.GetWidget<Label>("name").SetText(Alliance.GetUnionTitleName(id));
         row.GetWidget<Label>("owner").SetText(title?.GetString("name") is { Length: > 0 } holder
             ? Localization.Get("Maincity_92", Markup.Escape(holder)) : "");
-        row.GetWidget<Label>("buff").SetText(string.Join('\n', Alliance.GetUnionTitleBuff(id, "p0").Take(MostBuffs).Select(static buff => buff.Replace("+", " +"))));
+        row.GetWidget<Label>("buff").SetText(string.Join('\n',
+            Alliance.GetUnionTitleBuff(id, "p0").Take(MostBuffs).Select(static buff => buff.Replace("+", " +"))));
         row.GetElement("timeSp").SetActive(IsLocked(title));
         if (IsLocked(title))
             row.GetWidget<XCountdown>("timeSp/Label")

@@ -97,7 +97,9 @@ public sealed partial class UIStrongestUnionTechOperation : XUI
         var isRecommended = serverInfo.GetString("re_tech_id") == techid;
         xWidget<Widget>("btn_recommend").SetGrey(!isRecommended);
         xButton("btn_recommend").IsEnabled = !isRecommended;
-        xWidget<Slider>("exp_progress").Foreground?.GetComponent<Sprite>().SetSpriteName(IsSkill ? "slider_fill_amber" : "slider_fill_teal");
+        xWidget<Slider>("exp_progress").Foreground?.GetComponent<Sprite>().SetSpriteName(IsSkill
+            ? "slider_fill_amber"
+            : "slider_fill_teal");
         xSubObject("btn_tip").SetActive(!IsSkill);
         xSubObject("union_skill_tip").SetActive(IsSkill && state != States.Lock);
         ShowEffects(state);
@@ -119,7 +121,8 @@ public sealed partial class UIStrongestUnionTechOperation : XUI
         xSubObject("effect_name").SetActive(alone);
         xLabel("effect_name").SetText(string.Join('\n',
             Enumerable.Range(1, 2).Where(i => UnionTechUtil.FormatBuffValueString(shown, i) != "")
-            .Select(i => $"{UnionTechUtil.FormatBuffKeyString(shown, i)}  {Tints.Better}+{UnionTechUtil.FormatBuffValueString(shown, i)}[-]")));
+            .Select(i =>
+                $"{UnionTechUtil.FormatBuffKeyString(shown, i)}  {Tints.Better}+{UnionTechUtil.FormatBuffValueString(shown, i)}[-]")));
         if (alone)
             return;
         var known = UnionTechUtil.FormatBuffValueString(row, 1);

@@ -21,7 +21,8 @@ sealed class TitleSamples : ISamples
         ["ArenaReportUI titles"] = static () => UIMgr.instance.ShowUI("ArenaReportUI", JsonTree.Create("anera_type", UIArenaReport.Advanced,
             "logs", JsonTree.Create("arenaLog", Fights(), "top3_log", Fights(), "new10_log", Fights()))),
         ["CombatUI titles"] = static () => HighArena.StartBattle(JsonTree.Create("seed", 7,
-            "names", JsonTree.Create("1", Game.Lord.lordName, "2", "Roderick"), "lord", JsonTree.Create("1", Own(), "2", Lord("Roderick", 1)),
+            "names", JsonTree.Create("1", Game.Lord.lordName, "2", "Roderick"),
+            "lord", JsonTree.Create("1", Own(), "2", Lord("Roderick", 1)),
             "campList", JsonTree.Create("1", Fighters(), "2", Fighters()))),
         ["AdvancedArenaCombatResultUI"] = static () =>
         {

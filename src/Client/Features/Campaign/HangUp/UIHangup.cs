@@ -35,7 +35,8 @@ public sealed class UIHangup : XUI
         var reward = e.ps.GetSubJsonTree("gj_reward");
         xSubObject("nonReward").SetActive(reward is null);
         xSubObject("takeBtn").SetActive(reward is not null);
-        xWidget<XList>("rewardList").Fill(Items(reward), static (cell, item) => cell.GetComponent<XZemViewBox>()!.SetItem(item.id, item.count));
+        xWidget<XList>("rewardList").Fill(Items(reward),
+            static (cell, item) => cell.GetComponent<XZemViewBox>()!.SetItem(item.id, item.count));
         xSubObject("double").SetActive(IsDoubled());
         // What lies here lets him rise.
         if (reward is not null && WeakGuideManager.IsLed)

@@ -18,7 +18,8 @@ public sealed class UILevelInfo : XUI
     int Remaining => Math.Max(0, (ConfigManager.GetConfig("barrier_general", ChapterType)?.GetInt("free_time") ?? 0)
         - Player.GetInt($"dungeonView.dayoff.no_.{m_level}.num"));
 
-    int ChapterType => ConfigManager.GetConfig("barrier_chapter", viewData!.GetString("chapter_id"))?.GetInt("type") ?? MainlineController.Normal;
+    int ChapterType =>
+        ConfigManager.GetConfig("barrier_chapter", viewData!.GetString("chapter_id"))?.GetInt("type") ?? MainlineController.Normal;
 
     static int Tickets => Bag.GetItemCount(Ticket);
 
@@ -69,11 +70,14 @@ public sealed class UILevelInfo : XUI
         xLabel("title").SetTextKey(MainlineController.IsElite(m_level) ? "copy_eliteMode" : "level_details");
         UpdateStarNum(Player.GetInt("dungeonView.star." + m_level));
         var picture = xWidget<PictureBox>("mapTexture");
-        (picture.Texture, picture.Part) = (ResourceManager.LoadTexture("texture/MainLine2DMap/" + level.GetString("ui_bk")), ChapterLand.Middle);
-        xLabel("levelName").SetText($"{Localization.Get("chapter_index", level.GetInt("sort"))}: {Localization.Get("barrier_name_" + m_level)}");
+        (picture.Texture, picture.Part) = (ResourceManager.LoadTexture("texture/MainLine2DMap/" + level.GetString("ui_bk")),
+            ChapterLand.Middle);
+        xLabel("levelName")
+            .SetText($"{Localization.Get("chapter_index", level.GetInt("sort"))}: {Localization.Get("barrier_name_" + m_level)}");
         xLabel("levelDesc").SetText(Localization.Get("barrier_desc_" + m_level));
         xWidget<XList>("rewards").Fill(
-            [.. Reward.GetSubJsonTree("reward")!.ValuesList<JsonTree>().Select(static entry => (entry!.GetString("item"), entry.GetInt("num"))),
+            [.. Reward.GetSubJsonTree("reward")!.ValuesList<JsonTree>()
+                .Select(static entry => (entry!.GetString("item"), entry.GetInt("num"))),
                 ("EXP_H", Reward.GetInt("hero_exp"))],
             static (cell, reward) => cell.GetComponent<XZemViewBox>()!.SetItem(reward.Item1, reward.Item2));
         xLabel("sweepItems/value").SetInt(Tickets);

@@ -43,7 +43,8 @@ public abstract class UILevelResult : XUI
     /// <summary>Lets the player's hero who did most damage show what he feels.</summary>
     protected void ShowHero(string animation)
     {
-        var best = (m_combatStat.GetSubJsonTree("1.hero") ?? JsonTree.Empty).ValuesList<JsonTree>().MaxBy(static unit => unit!.GetInt("dmg.val"));
+        var best = (m_combatStat.GetSubJsonTree("1.hero") ?? JsonTree.Empty).ValuesList<JsonTree>()
+            .MaxBy(static unit => unit!.GetInt("dmg.val"));
         var id = best?.GetString("id") ?? Campaign.teamCacheForGuaji.GetKeys().FirstOrDefault("");
         var hero = Heroes.GetHeroByID(id) ?? ConfigManager.GetConfig("hero", id) ?? JsonTree.Empty;
         var model = xWidget<XModelPreviewer>("heroMode");
@@ -64,7 +65,9 @@ public abstract class UILevelResult : XUI
         CityMgr.instance.DoInCity(open);
     }
 
-    /// <summary>Enters the city and lets the player choose another team: for the level that he fought, or as he chose it for a duel.</summary>
+    /// <summary>
+    /// Enters the city and lets the player choose another team: for the level that he fought, or as he chose it for a duel.
+    /// </summary>
     protected void GoToFormation()
     {
         var (level, duel) = (FoughtLevel, IsMainline ? null : UIDupTeam.lastParams);

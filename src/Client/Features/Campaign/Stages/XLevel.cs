@@ -2,7 +2,9 @@ namespace Crownmere;
 
 public enum MAINLINE_LEVEL_TYPE { Invalid, Common, Boss, Treasure }
 
-/// <summary>A row for one stage of a list: its picture, its stars, and what can be found there. Its layout is the part "stage_level".</summary>
+/// <summary>
+/// A row for one stage of a list: its picture, its stars, and what can be found there. Its layout is the part "stage_level".
+/// </summary>
 public sealed class XLevel : XUIBehaviour
 {
     Label Name => xLabel("Name");

@@ -25,7 +25,8 @@ public sealed class TeamField : SpecialBox
     static readonly SceneCamera s_camera = SceneCamera.Around(new(0, 0, -0.4f), 0, 34, 30, 18.5f);
 
     readonly SceneView m_scene = new() { Camera = s_camera, Detail = 1.2f, Outline = 1.4f };
-    readonly FormationController.FormationJsontreePos[,] m_places = new FormationController.FormationJsontreePos[FormationController.FORMATION_LENGTH, 3];
+    readonly FormationController.FormationJsontreePos[,] m_places =
+        new FormationController.FormationJsontreePos[FormationController.FORMATION_LENGTH, 3];
     readonly Dictionary<GameObject, Standing> m_cells = [];
 
     protected override void Awake() => Make = box =>
@@ -53,7 +54,9 @@ public sealed class TeamField : SpecialBox
     /// <summary>Shows the ground of a level, or the arena's.</summary>
     public void SetLevel(string levelID)
     {
-        var theme = BattleScenes.ThemeOf(MainlineController.GetLevelCfg(levelID)?.GetString("teamBg") is { Length: > 0 } ground ? ground : Arena);
+        var theme = BattleScenes.ThemeOf(MainlineController.GetLevelCfg(levelID)?.GetString("teamBg") is { Length: > 0 } ground
+            ? ground
+            : Arena);
         if (m_scene.Theme == theme)
             return;
         (m_scene.Theme, m_scene.Scenery) = (theme, Scenery.Arena(theme));
@@ -83,20 +86,25 @@ public sealed class TeamField : SpecialBox
         cell.GetElement("info").SetActive(hero is not null);
         if (cell.GetComponent<XDragItem>() is { } handle)
             handle.Enabled = hero is not null;
-        m_cells[cell] = new(hero is null ? null : new(ModelLook.Of(HeroController.GetHeroSkinPath(hero.GetString("res_path"), hero.GetInt("skin_id"))))
+        m_cells[cell] = new(hero is null
+            ? null
+            : new(ModelLook.Of(HeroController.GetHeroSkinPath(hero.GetString("res_path"), hero.GetInt("skin_id"))))
         {
             Scale = scale, Heading = isOwn ? Heading : -Heading, Ring = isOwn ? SceneFigure.Own : SceneFigure.Enemy,
         });
         if (hero is null)
             return;
-        var level = isOwn ? hero.GetInt("lv") : hero.GetInt("level_show") is not 0 and var shown ? shown : hero.GetInt("level", hero.GetInt("lv"));
+        var level = isOwn ? hero.GetInt("lv") : hero.GetInt("level_show") is not 0 and var shown
+            ? shown
+            : hero.GetInt("level", hero.GetInt("lv"));
         cell.GetWidget<Label>("level").SetText(Localization.Get("Lv_tips") + level);
         if (isOwn)
             cell.GetWidget<Sprite>("bg").SetSpriteName("hero_bottom_" + hero.GetInt("quality"));
     }
 
     /// <summary>Lets the hero in a cell be glad to be there, in the light of his quality.</summary>
-    public void Greet(GameObject cell, int quality) => m_cells[cell] = m_cells[cell] with { Light = Palette.Quality(quality), Since = Time.Now };
+    public void Greet(GameObject cell, int quality) =>
+        m_cells[cell] = m_cells[cell] with { Light = Palette.Quality(quality), Since = Time.Now };
 
     /// <summary>The place of a cell in the layout, counted row by row.</summary>
     public static int NumberOf(GameObject cell) => int.Parse(cell.Name, System.Globalization.CultureInfo.InvariantCulture);

@@ -19,7 +19,8 @@ public sealed partial class UIAdjustTeam
     /// <summary>The higher, the further in front in the list.</summary>
     long Worth(JsonTree hero)
     {
-        var worth = HeroController.GetHeroStar(hero) * 10000L + hero.GetInt("level") * 100 + hero.GetInt("quality") * 1000 - hero.GetInt("formation_row");
+        var worth = HeroController.GetHeroStar(hero) * 10000L + hero.GetInt("level") * 100
+            + hero.GetInt("quality") * 1000 - hero.GetInt("formation_row");
         if (hero.GetString("type") == "master")
             worth *= 10000;
         return IsCanFight(hero, out _) ? worth : worth - 50000;
@@ -60,7 +61,8 @@ public sealed partial class UIAdjustTeam
 
     void ShowTotals()
     {
-        xLabel("my_total_combat_power").SetText(LocalizationMgr.FormatNumber(HeroController.GetTeamCombatPower(s_team.ValuesList<JsonTree>()!)));
+        xLabel("my_total_combat_power")
+            .SetText(LocalizationMgr.FormatNumber(HeroController.GetTeamCombatPower(s_team.ValuesList<JsonTree>()!)));
         xLabel("hero_count").SetText($"{s_team.Count}/{m_teamCountLimit}");
     }
 
@@ -73,7 +75,8 @@ public sealed partial class UIAdjustTeam
         ShowSide(false, IsMainline ? MainlineController.GetMainlineMonsterData(Level) : []);
         var monster = m_isWorldBattle && !IsMainline ? m_monster : null;
         Field.ShowHero(xSubObject("enemy_boss"), false,
-            monster is null ? null : JsonTree.Create("res_path", monster.GetString("res_path"), "level", monster.GetInt("monster_lv")), MonsterScale);
+            monster is null ? null : JsonTree.Create("res_path", monster.GetString("res_path"), "level", monster.GetInt("monster_lv")),
+            MonsterScale);
     }
 
     void ShowSide(bool isOwn, List<JsonTree> heroes)

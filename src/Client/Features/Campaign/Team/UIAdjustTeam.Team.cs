@@ -20,18 +20,21 @@ public sealed partial class UIAdjustTeam
             "goNextCB", goNextCB, "battle_type", battleType, "rank", rank, "level", level);
 
     public static void ShowSaveAdjustTeam(JsonTree? heroList, int teamCountLimit, StdCallbackFunc? saveCB, StdCallbackFunc? goNextCB,
-        enBattleType battleType, int rank) => Show("team", heroList, "teamCountLimit", teamCountLimit, "saveCB", saveCB, "goNextCB", goNextCB,
-            "battle_type", battleType, "rank", rank);
+        enBattleType battleType, int rank) =>
+            Show("team", heroList, "teamCountLimit", teamCountLimit, "saveCB", saveCB, "goNextCB", goNextCB,
+                "battle_type", battleType, "rank", rank);
 
     /// <summary>The same against a monster of the world map, whose row is given.</summary>
     public static void ShowWorldAdjustTeamByHeroList(JsonTree? heroList, int teamCountLimit, JsonTree? monsterCfg, StdCallbackFunc? okCB,
-        StdCallbackFunc? goNextCB) => Show("team", heroList, "world_battle", true, "teamCountLimit", teamCountLimit, "monsterCfg", monsterCfg,
-            "okCB", okCB, "goNextCB", goNextCB);
+        StdCallbackFunc? goNextCB) =>
+            Show("team", heroList, "world_battle", true, "teamCountLimit", teamCountLimit, "monsterCfg", monsterCfg,
+                "okCB", okCB, "goNextCB", goNextCB);
 
     /// <summary>The heroes, numbered from 1. None has a place of his own: each stands where his kind fights.</summary>
     public static JsonTree GetTeam() => Number(static (id, _) => JsonTree.Create("heroidu", id, "hero_pos", 0));
 
-    public static JsonTree GetWallTeam() => Number(static (id, number) => JsonTree.Create("heroidu", id, "hero_pos", number, "soldier", "S1"));
+    public static JsonTree GetWallTeam() =>
+        Number(static (id, number) => JsonTree.Create("heroidu", id, "hero_pos", number, "soldier", "S1"));
 
     public static List<string> GetTeamIds() => s_team.ValuesList<JsonTree>().ConvertAll(static hero => hero!.GetString("id"));
 

@@ -75,7 +75,8 @@ public sealed partial class UIAdjustTeam : XUI
     {
         xSubObject("rewards").SetActive(IsMainline);
         if (IsMainline)
-            xWidget<XList>("rewards_list").Fill(ConfigManager.GetConfig("barrier_reward", Level)?.GetSubJsonTree("reward")?.ValuesList<JsonTree>() ?? [],
+            xWidget<XList>("rewards_list").Fill(ConfigManager.GetConfig("barrier_reward", Level)
+                ?.GetSubJsonTree("reward")?.ValuesList<JsonTree>() ?? [],
                 static (box, reward) => box.GetComponent<XZemViewBox>()!.SetItem(reward!.GetString("item"), reward.GetInt("num")));
     }
 

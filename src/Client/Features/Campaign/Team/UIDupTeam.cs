@@ -136,7 +136,8 @@ public sealed partial class UIDupTeam : XUI
         if (isAuto)
         {
             clock.stringFormatStr = Localization.Get("autoDraStart");
-            clock.StartCountdown(ConfigManager.rules.GetInt("barrier_auto_time", AutoStart), XCountdown.MODE.SS, () => OkBtnCallback(false));
+            clock.StartCountdown(ConfigManager.rules.GetInt("barrier_auto_time", AutoStart), XCountdown.MODE.SS,
+                () => OkBtnCallback(false));
         }
         else
         {

@@ -30,7 +30,8 @@ public sealed class UIGoldenEggBackpack : XUI
     protected override void Refresh()
     {
         var count = Bag.GetItemCount(Item);
-        xLabel("LabCount").SetText(Localization.Get("wold_Diamond_GoldenEgg_cs", Player.gold_egg_num(Item), ChatController.EggsPerDay(Item)));
+        xLabel("LabCount").SetText(Localization.Get("wold_Diamond_GoldenEgg_cs", Player.gold_egg_num(Item),
+            ChatController.EggsPerDay(Item)));
         xWidget<EmptyState>("LabListTip").Show(count == 0);
         xWidget<XList>("List").Fill(Enumerable.Repeat(Item, count), (egg, item) =>
         {
@@ -39,9 +40,10 @@ public sealed class UIGoldenEggBackpack : XUI
         });
     }
 
-    void Ask() => UIMgr.instance.ShowOKCancelMessageBox3(Localization.Get("wold_Diamond_GoldenEgg_6", ZemItemController.GetItemName(Item)), Give,
-        Localization.Get("word_prompt"), customTexts: [Localization.Get("word_ok")], check_box: IsAtHome,
-        check_box_desc: Localization.Get("wold_Diamond_GoldenEgg_fz"));
+    void Ask() =>
+        UIMgr.instance.ShowOKCancelMessageBox3(Localization.Get("wold_Diamond_GoldenEgg_6", ZemItemController.GetItemName(Item)), Give,
+            Localization.Get("word_prompt"), customTexts: [Localization.Get("word_ok")], check_box: IsAtHome,
+            check_box_desc: Localization.Get("wold_Diamond_GoldenEgg_fz"));
 
     void Give(JsonTree answer)
     {

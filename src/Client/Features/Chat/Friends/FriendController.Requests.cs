@@ -32,7 +32,8 @@ public sealed partial class FriendController
             if (show_message && FriendCount != before)
                 UIMgr.instance.ShowMessage("msg_addFriend_tips4");
             foreach (var uidk in show_message ? reply.GetStringList("maxFriendList") : [])
-                UIMgr.instance.ShowMessage(Markup.Escape(reply.GetString($"applyList.{uidk}.name")) + Localization.Get("friend_count_limit"));
+                UIMgr.instance.ShowMessage(Markup.Escape(reply.GetString($"applyList.{uidk}.name"))
+                    + Localization.Get("friend_count_limit"));
             cb?.Invoke(reply);
         });
     }
@@ -58,7 +59,8 @@ public sealed partial class FriendController
     {
         if (!May(CanSendMore || CanGetMore, "word_DailyLimit", show_message))
             return;
-        var (sends, gets) = (FriendList.Exists(static friend => friend.GetInt("canSend") == 1), FriendList.Exists(static friend => friend.GetInt("canGet") == 1));
+        var (sends, gets) = (FriendList.Exists(static friend => friend.GetInt("canSend") == 1),
+            FriendList.Exists(static friend => friend.GetInt("canGet") == 1));
         Request("getAndSendGift", "", cb, !show_message ? "" : (sends, gets) switch
         {
             (true, true) => "word_ClaimAndGift_Suc",

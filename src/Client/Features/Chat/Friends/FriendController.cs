@@ -14,7 +14,8 @@ public sealed partial class FriendController : XActorBehaviour
     /// <summary>So many seconds a wish waits for its answer.</summary>
     const int FirendApplyActiveTime = 7 * 24 * 60 * 60; // sic
 
-    const string Feature = "FRIEND", Data = "friendList", Friends = Data + ".friendList", Applied = Data + ".applyList", Asked = Data + ".applyLog";
+    const string Feature = "FRIEND", Data = "friendList", Friends = Data + ".friendList", Applied = Data + ".applyList",
+        Asked = Data + ".applyLog";
 
     /// <summary>What the message about friends tells of its lord.</summary>
     enum News { Asks = 1, IsFriend, HasSentGift, IsGone, HasRefused, TakesBack }
@@ -88,7 +89,8 @@ public sealed partial class FriendController : XActorBehaviour
     {
         var state = GetFriendBtnState(uidk);
         button.gameObject.SetActive(state != Bond.None);
-        button.SetTextKey(state switch { Bond.Friend => "word_deleteFriend", Bond.Asked => "Friend_System_applying", _ => "word_applyFriend" });
+        button.SetTextKey(state switch { Bond.Friend => "word_deleteFriend", Bond.Asked => "Friend_System_applying",
+            _ => "word_applyFriend" });
         button.SetListener(_ =>
         {
             if (state == Bond.Friend)
@@ -175,7 +177,8 @@ public sealed partial class FriendController : XActorBehaviour
     {
         if (!IsUnlock || FriendApplyList.MinBy(static lord => lord.GetInt("applyTime")) is not { } oldest)
             return;
-        if (!TimerMgr.instance.SetEndTimeTimer(this, nameof(CheckExpiredApplyList), oldest.GetInt("applyTime") + FirendApplyActiveTime, CheckExpiredApplyList))
+        if (!TimerMgr.instance.SetEndTimeTimer(this, nameof(CheckExpiredApplyList), oldest.GetInt("applyTime") + FirendApplyActiveTime,
+            CheckExpiredApplyList))
             Change(Applied, oldest.GetString("uidk"), null);
     }
 }

@@ -5,7 +5,8 @@ sealed class FriendSamples : ISamples
 {
     const int Hour = 3600;
 
-    static readonly string[] s_names = ["Isolde", "Roderick", "Thyra", "Quenby", "Wenna", "Tancred", "Odila", "Perrin", "Maelys", "Leofric"];
+    static readonly string[] s_names = ["Isolde", "Roderick", "Thyra", "Quenby", "Wenna", "Tancred", "Odila", "Perrin",
+        "Maelys", "Leofric"];
 
     public Dictionary<string, Action> Screens => new()
     {
@@ -32,7 +33,8 @@ sealed class FriendSamples : ISamples
                 });
         }, false),
         ["CharmRecordUI"] = static () => UIMgr.instance.ShowUI("CharmRecordUI", JsonTree.Create("log",
-            s_names.Take(6).Select(static (name, i) => JsonTree.Create("type", i % 2, "name", name, "head", $"H{i + 2}", "time", Now - i * 5 * Hour, "num", 3 * i + 1)).ToList())),
+            s_names.Take(6).Select(static (name, i) =>
+                JsonTree.Create("type", i % 2, "name", name, "head", $"H{i + 2}", "time", Now - i * 5 * Hour, "num", 3 * i + 1)).ToList())),
     };
 
     public Dictionary<string, string[]> Meant => new()
@@ -44,8 +46,11 @@ sealed class FriendSamples : ISamples
     {
         var (friends, asks) = (new JsonTree(), new JsonTree());
         foreach (var (i, name) in s_names.Index())
-            (i < 7 ? friends : asks)[name] = JsonTree.Create("uidk", name, "name", name, "head", $"H{i + 2}", "lord_sword", 98700 / (i + 1), "kill_num", 640 - 60 * i,
-                "online", i % 3 == 0 ? 1 : 0, "last_login_time", Now - i * Hour, "intimacy", 300 / (i + 1), "canSend", i % 2, "canGet", i % 3 == 1 ? 1 : 0, "applyTime", Now - i * Hour);
-        Player.UpdatePropertySet(new() { ["friendList"] = JsonTree.Create("friendList", friends, "applyList", asks, "sendCount", 3, "getCount", 2) });
+            (i < 7 ? friends : asks)[name] = JsonTree.Create("uidk", name, "name", name, "head", $"H{i + 2}", "lord_sword", 98700 / (i + 1),
+                "kill_num", 640 - 60 * i,
+                "online", i % 3 == 0 ? 1 : 0, "last_login_time", Now - i * Hour, "intimacy", 300 / (i + 1), "canSend", i % 2,
+                "canGet", i % 3 == 1 ? 1 : 0, "applyTime", Now - i * Hour);
+        Player.UpdatePropertySet(new() { ["friendList"] = JsonTree.Create("friendList", friends, "applyList", asks, "sendCount", 3,
+            "getCount", 2) });
     }
 }

@@ -36,7 +36,8 @@ public sealed class UIFriendList : XUI
         base.OnShow(e);
         var orders = xWidget<XDropList>("popupList");
         orders.defaultIndex = Math.Max(0, Array.IndexOf(s_orders, PlayerPrefs.GetString(m_friendSortTypeKey, s_orders[0])));
-        orders.SetInfo(s_orders, static choice => (choice["cell"] as GameObject).GetWidget<Label>("name").SetTextKey(choice.GetString("data")), OnPopupListChange);
+        orders.SetInfo(s_orders, static choice =>
+            (choice["cell"] as GameObject).GetWidget<Label>("name").SetTextKey(choice.GetString("data")), OnPopupListChange);
         xWidget<ScrollView>("xList").ResetPosition();
     }
 
@@ -44,7 +45,8 @@ public sealed class UIFriendList : XUI
     {
         xLabel("friendPoint").SetInt(Friends.HasFriendPointCount);
         xLabel("firendCount").SetText($"{Localization.Get("word_FriendNum")} {Friends.FriendCount}/{Friends.MaxFriendCount}"); // sic
-        xLabel("dayCount").SetText($"{Localization.Get("word_giftD_num")}: ({Friends.CurSendFriendPointCount}/{Friends.MaxSendFriendPointCount})");
+        xLabel("dayCount")
+            .SetText($"{Localization.Get("word_giftD_num")}: ({Friends.CurSendFriendPointCount}/{Friends.MaxSendFriendPointCount})");
         xWidget<XList>("xList").Fill(Sorted(), ShowFriend);
         UpdateRedPoint();
     }
@@ -54,7 +56,8 @@ public sealed class UIFriendList : XUI
 
     /// <summary>The title of a friendship, by how close it is.</summary>
     public static string GetHuDongZhiTag(int intimacy) =>
-        ConfigManager.GetConfig("friendship_title")?.Values.OfType<JsonTree>().LastOrDefault(row => row.GetInt("score") <= intimacy) is { } title
+        ConfigManager.GetConfig("friendship_title")
+            ?.Values.OfType<JsonTree>().LastOrDefault(row => row.GetInt("score") <= intimacy) is { } title
             ? Localization.Get(title.GetString("title_key")) : "";
 
     void OnPopupListChange(JsonTree choice)
@@ -94,8 +97,10 @@ public sealed class UIFriendList : XUI
         row.GetWidget<Sprite>("onlineTip").SetSpriteName(isOnline ? "image_zaixianlv" : "image_buzaixian");
         row.GetWidget<Label>("online").SetText(XUtil.GetOnlineDesc(isOnline, friend.GetInt("last_login_time"), true));
         row.GetWidget<Label>("lab_hudong").SetText(GetHuDongZhiTag(friend.GetInt("intimacy")));
-        ShowGift(row.GetWidget<Button>("sendBtn"), friend.GetInt("canSend") == 1 ? Gift : Done, () => Friends.SendFriendGift(uidk, null, true));
-        ShowGift(row.GetWidget<Button>("getBtn"), friend.GetInt("canGet") == 1 ? Present : Done, () => Friends.GetFriendGift(uidk, null, true));
+        ShowGift(row.GetWidget<Button>("sendBtn"), friend.GetInt("canSend") == 1 ? Gift : Done,
+            () => Friends.SendFriendGift(uidk, null, true));
+        ShowGift(row.GetWidget<Button>("getBtn"), friend.GetInt("canGet") == 1 ? Present : Done,
+            () => Friends.GetFriendGift(uidk, null, true));
         row.GetElement("getBtn").SetActive(friend.GetInt("canGet") is 0 or 1);
     }
 

@@ -120,7 +120,8 @@ public sealed class UIFriendMgr : XUI
         xWidget<XList>("BlackXList").Fill(page.GetSubJsonTreeList("black_list"), (row, lord) =>
         {
             ShowStranger(row, lord);
-            row.GetWidget<Button>("removeBlackBtn").SetListener(_ => BlackListMgr.Instance.DelBlackList(lord.GetString("uid"), Refresh, true));
+            row.GetWidget<Button>("removeBlackBtn").SetListener(_ =>
+                BlackListMgr.Instance.DelBlackList(lord.GetString("uid"), Refresh, true));
         });
         // The last lord of the last page may have gone with it.
         if (pages != Pages.Max)

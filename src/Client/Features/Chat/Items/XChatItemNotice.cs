@@ -11,7 +11,9 @@ public sealed class XChatItemNotice : XChatItemBase
     {
         var (type, original) = (chatInfo.GetInt("tpId"), Dress(chatInfo.GetString("content")));
         var isKing = type == ChatController.KingsWord;
-        Show(original + (type is ChatController.Harassed or ChatController.HarassedSelf ? Silence(chatInfo.GetString("target")) : ""), isKing);
+        Show(original + (type is ChatController.Harassed or ChatController.HarassedSelf
+            ? Silence(chatInfo.GetString("target"))
+            : ""), isKing);
         m_chatInfo = chatInfo;
         UpdateAge();
         xSubObject("buttons").SetActive(isKing);

@@ -37,7 +37,8 @@ public class XChatItemPlayer : XChatItemBase
         xSubObject("FlagInfo").SetActive(country != "");
         if (country != "")
             xWidget<Sprite>("FlagInfo").SetSpriteName("flag_" + country);
-        LordTitles.Show(xSubObject("topInfo"), JsonTree.Create("unionTitle", chatInfo.GetInt("unionTitle"), "titleId", chatInfo.GetInt("title"),
+        LordTitles.Show(xSubObject("topInfo"), JsonTree.Create("unionTitle", chatInfo.GetInt("unionTitle"),
+            "titleId", chatInfo.GetInt("title"),
             "ancientTitle", chatInfo.GetInt("ancientTitle"), "ancientTitleEndTime", chatInfo.GetInt("ancientTitleEndTime"),
             "ancientTitleKid", chatInfo.GetInt("ancientTitleKid")));
     }

@@ -74,7 +74,8 @@ public sealed class UISetChatRemind : XUI
         xWidget<UIGridEx>("ContainerInfo").Reposition();
         foreach (var kind in Kinds)
             kind.GetElement("check").SetActive(HiddenKinds.GetInt(ChatController.Hidden + kind.Name) == 1);
-        xSubObject("ContainerRemindSet").GetElement("check").SetActive(Shown.All(name => m_value.GetInt(ChatController.GetSetKey(name)) == 1));
+        xSubObject("ContainerRemindSet").GetElement("check")
+            .SetActive(Shown.All(name => m_value.GetInt(ChatController.GetSetKey(name)) == 1));
         xSubObject("ContainerSystemRemindSet").GetElement("check").SetActive(KindKeys.All(static key => HiddenKinds.GetInt(key) == 1));
     }
 

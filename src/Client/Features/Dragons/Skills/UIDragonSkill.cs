@@ -16,7 +16,8 @@ public sealed class UIDragonSkill : XUI
     public override void OnShow(XEvent e)
     {
         base.OnShow(e);
-        xLabel("dragonLv").SetText($"{DragonController.GetQualityName(Dragon.CurQuality())}   {Localization.Get("Lv_tips")}{Dragon.CurLv()}");
+        xLabel("dragonLv")
+            .SetText($"{DragonController.GetQualityName(Dragon.CurQuality())}   {Localization.Get("Lv_tips")}{Dragon.CurLv()}");
         Refresh();
     }
 

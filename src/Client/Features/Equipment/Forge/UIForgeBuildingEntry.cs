@@ -53,7 +53,8 @@ public sealed class UIForgeBuildingEntry : XUI
         UpdateRed();
         var isBusy = xWidget<XForgeTimeProgress>("ForgeTimeProgress").UpdateTimeProgress(Refresh);
         xSubObject("rest").SetActive(!isBusy);
-        xSubObject("UI").FitTo(xWidget<Box>("EntryView"), TileHeight * ((s_tiles.Count(static tile => tile.Way() is not null) + 1) / 2) + Edge);
+        xSubObject("UI").FitTo(xWidget<Box>("EntryView"),
+            TileHeight * ((s_tiles.Count(static tile => tile.Way() is not null) + 1) / 2) + Edge);
         xWidget<UIGridEx>("Grid").Reposition();
     }
 

@@ -65,7 +65,8 @@ public sealed class XRefineEquip : XUIBehaviour
         var (id, value) = (buff.GetString("id"), buff.GetFloat("val"));
         var percent = EquipController.GetBuffPercent(m_equipType, id, value, out var colour);
         var tint = XColorTable.ColorToBBCode(colour);
-        row.GetWidget<Label>("name").SetText($"{tint}{Localization.Get("buff_name_" + id)} +{PropertyFormatMgr.FormatPropValue(id, value)}[-]");
+        row.GetWidget<Label>("name")
+            .SetText($"{tint}{Localization.Get("buff_name_" + id)} +{PropertyFormatMgr.FormatPropValue(id, value)}[-]");
         row.GetWidget<Label>("percent").SetText($"{tint}{percent}[-]");
         ShowLock();
         row.GetElement("lock").SetListener(_ =>

@@ -47,7 +47,8 @@ public sealed partial class UIEquipMaterial : XUI
             Show(next, Type.Split);
     }
 
-    /// <param name="state">What can be done with a material, as <see cref="EquipController.GetMateialCanSyncOrSplit(string)"/> says.</param>
+    /// <param name="state">What can be done with a material, as <see cref="EquipController.GetMateialCanSyncOrSplit(string)"/>
+    /// says.</param>
     public static Type ClampType(Type cur_type, int state) => state switch
     {
         CanComposeOnly => Type.Synthetic,

@@ -19,7 +19,8 @@ sealed class AlchemistSamples : ISamples
     static void ShowFair(BakeMaster fair) => UIMgr.instance.ShowUI(fair.Screens + "UI");
 
     static void Rank(BakeMaster fair) => UIMgr.instance.ShowUI($"{fair.Screens}LevelRankUI", JsonTree.Create("my_num", 900, "my_rank", 4,
-        "rank_list", ((string[])["Hildegard", "Tankred", "Aveline", Lord.lordName, "Osric the Loud", "Mirabel", "Corwin", "Ysolde", "Bertram", "Runa", "Wolfram"])
+        "rank_list", ((string[])["Hildegard", "Tankred", "Aveline", Lord.lordName, "Osric the Loud", "Mirabel", "Corwin", "Ysolde",
+            "Bertram", "Runa", "Wolfram"])
             .Select(static (name, i) => JsonTree.Create("rank", i + 1, "name", name, "num", i == 3 ? 900 : 1300 - 120 * i)).ToList()));
 
     static void With(BakeMaster fair, int plan, Action<BakeMaster> open)
@@ -32,8 +33,10 @@ sealed class AlchemistSamples : ISamples
         {
             ["bagView.item_list." + AlchemistCakes.CAKE_ID] = 24,
             [fair.Place] = JsonTree.Create(
-                "set", JsonTree.Create("start_time", Now - 2 * day, "end_time", Now + 4 * day, "prize_time", Now + 5 * day, "day", 3, "next_day", Now + day / 3),
-                "ab_state", plan, "abtype", 1, "world_point", "900", "point", 640, "CAKE", 24, "card", 0, "store_list", left, "reward", JsonTree.Create("1", 1)),
+                "set", JsonTree.Create("start_time", Now - 2 * day, "end_time", Now + 4 * day, "prize_time", Now + 5 * day, "day", 3,
+                    "next_day", Now + day / 3),
+                "ab_state", plan, "abtype", 1, "world_point", "900", "point", 640, "CAKE", 24, "card", 0, "store_list", left,
+                "reward", JsonTree.Create("1", 1)),
         });
         open(fair);
     }

@@ -16,7 +16,8 @@ public sealed record BakeMaster(
     public static BakeMaster Alchemist { get; } = new("BAKING", "bakeMasterView", "baking", "Alchemist", "alchemist", "5200",
         "bakeMaster", "cookCake", "buyBakeMasterItem", "getBakeMasterReward", "bakeMasterRankView", "setBakeABType");
 
-    public static BakeMaster Ancient { get; } = new("ANCIENT_BAKING", "alchemistView", "ancient_baking", "AncientAlchemist", "ancient_alchemist", "5210",
+    public static BakeMaster Ancient { get; } = new("ANCIENT_BAKING", "alchemistView", "ancient_baking", "AncientAlchemist",
+        "ancient_alchemist", "5210",
         "alchemistView", "alchemy", "buyAlchemistItem", "getAlchemistReward", "alchemistRankView", "setAlchemistABType");
 
     public JsonTree View => Player.GetSubJsonTree(Place) ?? JsonTree.Empty;
@@ -35,7 +36,8 @@ public sealed record BakeMaster(
 
     /// <summary>Whether a reward waits for him.</summary>
     public bool HasReward => View.GetInt("ab_state") != 0 && Levels.GetKeys().Exists(level =>
-        View.GetInt("reward." + level) is var taken && (taken == 0 && int.Parse(level, System.Globalization.CultureInfo.InvariantCulture) <= ReceiveLevel
+        View.GetInt("reward." + level) is var taken
+            && (taken == 0 && int.Parse(level, System.Globalization.CultureInfo.InvariantCulture) <= ReceiveLevel
             || taken == 1 && View.GetInt("card") != 0));
 
     int Reached => Steps.LevelOf(Levels, "need_score", View.GetInt64("world_point"));
@@ -49,18 +51,20 @@ public sealed record BakeMaster(
         ActivityController.AskIn(Place, "TaskAction." + CookAction, JsonTree.Create("num", $"{num}"), cb,
             "store_list", "world_point", "max_point", "point", "CAKE", "rank", "card");
 
-    public void Buy(string id, int num, UIEventCallback? cb) => Ask("TaskAction." + BuyAction, JsonTree.Create("p_id", id, "num", num), info =>
-    {
-        Player.UpdatePropertySet(new() { [Place + ".store_list"] = info["list"], [Place + ".point"] = info["point"] });
-        cb?.Invoke(info);
-    });
+    public void Buy(string id, int num, UIEventCallback? cb) =>
+        Ask("TaskAction." + BuyAction, JsonTree.Create("p_id", id, "num", num), info =>
+        {
+            Player.UpdatePropertySet(new() { [Place + ".store_list"] = info["list"], [Place + ".point"] = info["point"] });
+            cb?.Invoke(info);
+        });
 
     /// <param name="type">"1" for what all players get, "2" with what the pass adds.</param>
-    public void Take(int level, string type, UIEventCallback? cb) => Ask("TaskAction." + TakeAction, JsonTree.Create("index", $"{level}", "type", type), info =>
-    {
-        Player.UpdatePropertySet(new() { [Place + ".reward"] = info["get_reward"] });
-        cb?.Invoke(info);
-    });
+    public void Take(int level, string type, UIEventCallback? cb) =>
+        Ask("TaskAction." + TakeAction, JsonTree.Create("index", $"{level}", "type", type), info =>
+        {
+            Player.UpdatePropertySet(new() { [Place + ".reward"] = info["get_reward"] });
+            cb?.Invoke(info);
+        });
 
     public void Rank(UIEventCallback? cb) => Ask("TaskAction." + RankAction, null, cb);
 
@@ -73,7 +77,8 @@ public sealed record BakeMaster(
     sealed class Dots : IEventDots
     {
         // One for the button on the main screen, and one for the calendar's row.
-        IEnumerable<EventDot> IEventDots.Dots => ((BakeMaster[])[Alchemist, Ancient]).SelectMany(static fair => ((string[])[fair.Node, fair.Feature]).Select(name =>
-            new EventDot(ActivityController.Node + name, fair.Feature, fair.Place, () => fair.HasReward)));
+        IEnumerable<EventDot> IEventDots.Dots =>
+            ((BakeMaster[])[Alchemist, Ancient]).SelectMany(static fair => ((string[])[fair.Node, fair.Feature]).Select(name =>
+                new EventDot(ActivityController.Node + name, fair.Feature, fair.Place, () => fair.HasReward)));
     }
 }

@@ -32,11 +32,12 @@ public abstract class AlchemistScreen : XUI
         xButton("IconBtn").SetListener(_ => AlchemistLevels.Open(m_fair));
         xButton("AwardBtn").SetListener(_ => AlchemistLevels.Open(m_fair));
         xButton("RankBtn").SetListener(_ => AlchemistRanking.Open(m_fair));
-        xWidget<XList>("sources").Fill((ConfigManager.GetConfig("baking_cake") ?? JsonTree.Empty).Values.OfType<JsonTree>(), static (row, source) =>
-        {
-            row.GetWidget<Label>("name").SetTextKey(source.GetString("key"));
-            row.GetWidget<Label>("value").SetText($"+{source.GetInt("num")}");
-        });
+        xWidget<XList>("sources").Fill((ConfigManager.GetConfig("baking_cake") ?? JsonTree.Empty).Values.OfType<JsonTree>(),
+            static (row, source) =>
+            {
+                row.GetWidget<Label>("name").SetTextKey(source.GetString("key"));
+                row.GetWidget<Label>("value").SetText($"+{source.GetInt("num")}");
+            });
         RefreshOn(m_fair.Place, "bagView.item_list." + AlchemistCakes.CAKE_ID);
     }
 
@@ -73,7 +74,8 @@ public abstract class AlchemistScreen : XUI
         var (view, levels) = (m_fair.View, m_fair.Levels);
         var isBaking = Now < view.GetInt("set.end_time");
         var (caption, until) = Phase.Next(("alchemieGet", view.GetInt("set.end_time")), ("alchemieDesc1", view.GetInt("set.prize_time")));
-        Phase.Show(xLabel("TimeTips"), xWidget<XCountdown>("TimeLbl"), Localization.Get(caption == "" ? "activity_alreadyEnd" : caption), until - Now, Refresh);
+        Phase.Show(xLabel("TimeTips"), xWidget<XCountdown>("TimeLbl"), Localization.Get(caption == "" ? "activity_alreadyEnd" : caption),
+            until - Now, Refresh);
         xSubObject("Fire").SetActive(isBaking);
         xSubObject("AlchemBtn").SetActive(isBaking);
         xSubObject("Buttons").LayRow();
@@ -85,7 +87,8 @@ public abstract class AlchemistScreen : XUI
         xSubObject("Tips2").SetActive(isFull && !isLast);
         xSubObject("Tips3").SetActive(isFull && isLast);
         if (isFull && !isLast)
-            xWidget<XCountdown>("Tips2TimeLbl").StartCountdown(view.GetInt("set.next_day") - Now + 2, XCountdown.MODE.D_H_M_S, () => m_fair.Fetch(null));
+            xWidget<XCountdown>("Tips2TimeLbl").StartCountdown(view.GetInt("set.next_day") - Now + 2, XCountdown.MODE.D_H_M_S,
+                () => m_fair.Fetch(null));
         ShowProgress(this, m_fair);
         xSubObject("IconBtn").SetGuidePoint(m_fair.HasReward);
         xLabel("cakes").SetText(XUtil.ToFormatString(Bag.GetItemCount(AlchemistCakes.CAKE_ID), 1));
@@ -99,7 +102,8 @@ public abstract class AlchemistScreen : XUI
         {
             var (row, shelf, left) = (rows.GetSubJsonTree(id)!, cell.GetComponent<StoreGood>()!, m_fair.View.GetInt("store_list." + id));
             var (price, need) = (row.GetInt("cost_num"), row.GetInt("need_lv"));
-            shelf.Show(row.GetString("item"), row.GetInt("num"), $"{Localization.Get(row.GetInt("reset") == 1 ? "heuteLeft" : "eventLeft")} {left}");
+            shelf.Show(row.GetString("item"), row.GetInt("num"),
+                $"{Localization.Get(row.GetInt("reset") == 1 ? "heuteLeft" : "eventLeft")} {left}");
             if (m_fair.ReceiveLevel < need)
                 shelf.Close(Localization.Get("lvUnlock", need));
             else if (left < 1)
@@ -123,8 +127,10 @@ public abstract class AlchemistScreen : XUI
                 Choose();
             }), true, check_box_msg: "prison_55");
 
-        void Choose() => UIBuyItemsOtherCurrency.ShowUI(row.GetString("item"), price, m_fair.View.GetInt("point"), Points, 1, left, WhileOpen(answer =>
-            m_fair.Buy(id, answer.GetInt("count"), static reply => UITaskReward.ShowGetRewardsFlowToTopLeft(reply.GetSubJsonTreeList("syncItem")))), row.GetInt("num"));
+        void Choose() =>
+            UIBuyItemsOtherCurrency.ShowUI(row.GetString("item"), price, m_fair.View.GetInt("point"), Points, 1, left, WhileOpen(answer =>
+                m_fair.Buy(id, answer.GetInt("count"), static reply =>
+                    UITaskReward.ShowGetRewardsFlowToTopLeft(reply.GetSubJsonTreeList("syncItem")))), row.GetInt("num"));
     }
 }
 

@@ -14,7 +14,9 @@ public abstract class AlchemistRanking : XUI
         base.OnShow(e);
         xLabel("BgBottom/NumLbl").SetText(XUtil.ToFormatString(e.ps.GetInt64("my_num"), 1));
         xLabel("BgBottom/NameLbl").SetText(Markup.Escape(Lord.lordName));
-        xLabel("BgBottom/StateLbl").SetText(e.ps.GetInt("my_rank") is > 0 and var place ? $"{place}" : Localization.Get("rankingList_tips2"));
+        xLabel("BgBottom/StateLbl").SetText(e.ps.GetInt("my_rank") is > 0 and var place
+            ? $"{place}"
+            : Localization.Get("rankingList_tips2"));
         xWidget<XList>("list").Fill(e.ps.GetSubJsonTreeList("rank_list"), (row, lord) =>
         {
             PlaceMark.Show(row, "RankIcon", "RankLbl", lord.GetInt("rank"));

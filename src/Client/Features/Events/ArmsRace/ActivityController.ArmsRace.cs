@@ -22,13 +22,15 @@ public sealed partial class ActivityController
         });
 
     /// <summary>The points that the last box of a stage asks for.</summary>
-    public static long GetArmsRaceMaxPoint() => StageBoxes.GetSubJsonTree("target") is { Count: > 0 } targets ? targets.GetInt64($"{targets.Count}") : 0;
+    public static long GetArmsRaceMaxPoint() =>
+        StageBoxes.GetSubJsonTree("target") is { Count: > 0 } targets ? targets.GetInt64($"{targets.Count}") : 0;
 
     /// <summary>Whether a box is reached and not taken.</summary>
     public static bool CheckArmsRaceBoxRed(long curScore, JsonTree? cfg, JsonTree? box) =>
         Steps.Waiting(cfg?.GetSubJsonTree("target"), box, curScore).Count > 0;
 
-    static JsonTree BoxesOf(string table) => ConfigManager.GetConfig(table, Game.Player.GetString(ArmsRace + ".team_type")) ?? JsonTree.Empty;
+    static JsonTree BoxesOf(string table) =>
+        ConfigManager.GetConfig(table, Game.Player.GetString(ArmsRace + ".team_type")) ?? JsonTree.Empty;
 
     /// <summary>The player has earned points.</summary>
     void CountArmsRace(JsonTree notice, int points)
@@ -39,9 +41,11 @@ public sealed partial class ActivityController
             Player.SetSubJsonTree(ArmsRace + ".stage_box", new(), false);
         Player.UpdatePropertySet(new()
         {
-            [ArmsRace + ".stage_index"] = notice["stage_index"], [ArmsRace + ".team_type"] = notice["team_type"], [ArmsRace + ".stage_score"] = total,
+            [ArmsRace + ".stage_index"] = notice["stage_index"], [ArmsRace + ".team_type"] = notice["team_type"],
+            [ArmsRace + ".stage_score"] = total,
         });
-        UIActivityScoreProcessChange.ShowUI(Math.Max(0, total - points), total, UIActivityScoreProcessChange.enActivityScoreProcessChangeType.ArmsRace);
+        UIActivityScoreProcessChange.ShowUI(Math.Max(0, total - points), total,
+            UIActivityScoreProcessChange.enActivityScoreProcessChangeType.ArmsRace);
     }
 
     sealed class ArmsRaceDots : IEventDots

@@ -62,7 +62,8 @@ public sealed class UIArmsRace : XUI
     string GetThemeId()
     {
         var day = m_data.GetString("task_plan.day");
-        return ConfigManager.GetConfig("arms_race_time_list", m_data.GetString("task_plan.list." + day))?.GetString($"{m_data.GetString("stage_index")}.group") ?? "";
+        return ConfigManager.GetConfig("arms_race_time_list", m_data.GetString("task_plan.list." + day))
+            ?.GetString($"{m_data.GetString("stage_index")}.group") ?? "";
     }
 
     /// <summary>Counts to the end of the stage. The next one is fetched a little later, and not by all players at once.</summary>
@@ -86,7 +87,8 @@ public sealed class UIArmsRace : XUI
         Update("XDailyBox", ActivityController.DailyBoxes, "daily", m_data.GetInt("MEDAL"), isNew);
         var bar = xWidget<XBoxProgressBar>("StageBoxes")!;
         foreach (var (box, item) in xWidget<XList>("StageBoxes/BoxList").Zip(bar.boxItems))
-            box.gameObject.GetWidget<Label>("LblDiamond").SetText(XUtil.ToFormatString(ZemItemController.GetRewardSellPrice(item.reward), 1));
+            box.gameObject.GetWidget<Label>("LblDiamond")
+                .SetText(XUtil.ToFormatString(ZemItemController.GetRewardSellPrice(item.reward), 1));
     }
 
     void Update(string name, JsonTree boxes, string type, int score, bool isNew)
@@ -110,7 +112,8 @@ public sealed class UIArmsRace : XUI
 
     /// <summary>The medals fly to where they are counted.</summary>
     void FlowAddItem(JsonTree reply, int medals) => UITaskReward.ShowBySyncItem(
-        [.. reply.GetSubJsonTreeList("syncItem"), JsonTree.Create("itemId", Medal, "diff", medals)], null, 0, 0, UITaskReward.FlowType.ToPosition,
+        [.. reply.GetSubJsonTreeList("syncItem"), JsonTree.Create("itemId", Medal, "diff", medals)], null, 0, 0,
+        UITaskReward.FlowType.ToPosition,
         UITaskReward.TopLeft, targetPos: JsonTree.Create(Medal, UIMgr.UIWorldPosToDesktopPos(xSubObject("spMedal").Position)));
 
     void UpdateMatch()

@@ -19,7 +19,8 @@ public sealed class UIArmsRaceCalendar : XUI
             row.GetWidget<XList>("dayList").Fill(stages.GetKeys(), (cell, id) =>
             {
                 cell.GetWidget<Label>("lblDate").SetText(stages.GetString(id + ".start_time"));
-                cell.GetWidget<Label>("lblTheme").SetTextKey(ConfigManager.GetConfig("arms_race_task", stages.GetString(id + ".group"))?.GetString("1.group_name") ?? "");
+                cell.GetWidget<Label>("lblTheme").SetTextKey(ConfigManager.GetConfig("arms_race_task", stages.GetString(id + ".group"))
+                    ?.GetString("1.group_name") ?? "");
                 cell.GetElement("Select").SetActive(isToday && id == stage);
             });
         });

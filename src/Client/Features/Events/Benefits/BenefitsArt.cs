@@ -5,7 +5,8 @@ namespace Crownmere;
 /// <summary>The pictures of the boxes of plenty.</summary>
 sealed class BenefitsArt : IRecipes
 {
-    static readonly string[] s_boxes = ["item_chest_wood", "item_Chest_Copper_Star@Cream", "item_chest_steel", "item_Chest_Gold_Star@Cream", "item_chest_royal"];
+    static readonly string[] s_boxes = ["item_chest_wood", "item_Chest_Copper_Star@Cream", "item_chest_steel", "item_Chest_Gold_Star@Cream",
+        "item_chest_royal"];
 
     public void Add(SpriteBook.Writer book)
     {

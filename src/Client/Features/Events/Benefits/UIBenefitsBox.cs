@@ -48,7 +48,8 @@ public sealed class UIBenefitsBox : XUI
     void UpdateUI()
     {
         var (key, until) = Phase.Next(("personal_activity_3", m_data.GetInt("end_time")), ("activity_tips1", m_data.GetInt("show_time")));
-        Phase.Count(xWidget<XCountdown>("EndTime"), UpdateUI, ("personal_activity_3", m_data.GetInt("end_time")), ("activity_tips1", m_data.GetInt("show_time")));
+        Phase.Count(xWidget<XCountdown>("EndTime"), UpdateUI, ("personal_activity_3", m_data.GetInt("end_time")),
+            ("activity_tips1", m_data.GetInt("show_time")));
         if (key == "")
             xLabel("EndTime").SetTextKey("msg_event_end");
         var pay = xWidget<XCountdown>("RewardTime");
@@ -97,7 +98,8 @@ public sealed class UIBenefitsBox : XUI
                 ShowNumbers();
             }));
         else
-            Activities.BenefitsBoxLevel(WhileOpen(reply => Renew(reply, "next_box_lv_num", "box_lv_num", "box_num", "box_lv", "ticket_num")));
+            Activities.BenefitsBoxLevel(WhileOpen(reply =>
+                Renew(reply, "next_box_lv_num", "box_lv_num", "box_num", "box_lv", "ticket_num")));
     }
 
     void Take()

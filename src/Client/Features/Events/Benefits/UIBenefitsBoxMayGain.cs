@@ -12,7 +12,8 @@ public sealed class UIBenefitsBoxMayGain : XUI
         base.OnShow(e);
         var item = ZemItemController.GetItemCfg(e.ps.GetString("itemId")) ?? JsonTree.Empty;
         var (certain, possible) = (new JsonTree(), new JsonTree());
-        foreach (var lot in (ConfigManager.GetConfig("f_lottery_list", item.GetString("funct_id")) ?? JsonTree.Empty).Values.OfType<JsonTree>())
+        foreach (var lot in (ConfigManager.GetConfig("f_lottery_list", item.GetString("funct_id"))
+            ?? JsonTree.Empty).Values.OfType<JsonTree>())
             (lot.GetDouble("odds") >= 1 ? certain : possible).AddNumberic(lot.GetSubJsonTree("item") ?? JsonTree.Empty);
         xLabel("name").SetText(ZemItemController.GetItemName(item));
         XListEx.UpdateReward(xWidget<XList>("certain"), certain);

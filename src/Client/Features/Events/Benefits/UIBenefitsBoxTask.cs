@@ -8,8 +8,10 @@ public sealed class UIBenefitsBoxTask : XUI
     /// <summary>Where each kind of task is done.</summary>
     static readonly Dictionary<int, Action> s_ways = new()
     {
-        [1] = static () => { }, [2] = static () => UIWorldMap.openSearchRes(EnumKingdom.TYPE_MONSTER), [3] = static () => UIWorldMap.openSearchRes(EnumKingdom.TYPE_RES),
-        [4] = UIPubLottery.Show, [5] = static () => UITrainingSoldier.ShowFirst(), [6] = UILevel.ShowLatest, [7] = static () => UIWorldMap.Show(),
+        [1] = static () => { }, [2] = static () => UIWorldMap.openSearchRes(EnumKingdom.TYPE_MONSTER),
+        [3] = static () => UIWorldMap.openSearchRes(EnumKingdom.TYPE_RES),
+        [4] = UIPubLottery.Show, [5] = static () => UITrainingSoldier.ShowFirst(), [6] = UILevel.ShowLatest,
+        [7] = static () => UIWorldMap.Show(),
         [8] = UIStoredValueNew.Show,
     };
 
@@ -42,7 +44,8 @@ public sealed class UIBenefitsBoxTask : XUI
     void ShowTask(EventTask cell, string id, JsonTree row)
     {
         var (done, goal) = (DoneOf(row), row.GetInt64("num"));
-        cell.Show(Localization.Get(row.GetString("task_key"), XUtil.ToFormatString(goal, 1)), EventTask.Progress(Math.Min(done, goal), goal), row.GetSubJsonTree("reward"));
+        cell.Show(Localization.Get(row.GetString("task_key"), XUtil.ToFormatString(goal, 1)),
+            EventTask.Progress(Math.Min(done, goal), goal), row.GetSubJsonTree("reward"));
         if (IsTaken(id))
             cell.Close(isTaken: true);
         else if (done < goal)

@@ -12,5 +12,6 @@ public sealed partial class ZemActivityController
     public void GetBenefitsBox(UIEventCallback? cb) => Gain("FeedAction.getBenefitsBox", null, cb);
 
     /// <summary>Collects the reward of a task.</summary>
-    public void GetBenefitsEvent(string index, UIEventCallback? cb) => Ask("FeedAction.getBenefitsEvent", JsonTree.Create("index", index), cb);
+    public void GetBenefitsEvent(string index, UIEventCallback? cb) =>
+        Ask("FeedAction.getBenefitsEvent", JsonTree.Create("index", index), cb);
 }

@@ -14,26 +14,34 @@ static class ActivityCards
     static readonly Dictionary<string, Card> s_cards = new()
     {
         ["UNIONWAR"] = new("act_union_war_bg", "word_chaoticBattlefield", static entry => entry.GetInt("time.timer") >= 1
-            ? (entry.GetInt("time.time_part") == 1 ? "arena_tips36" : $"activity_state_{entry.GetInt("time.time_part")}", Stamp(entry)) : ("", 0)),
+            ? (entry.GetInt("time.time_part") == 1
+                ? "arena_tips36"
+                : $"activity_state_{entry.GetInt("time.time_part")}", Stamp(entry)) : ("", 0)),
         ["LEAGUE"] = new("img_lianmenghuodong", "word_LEAGUE", static entry => Phase.Next(
-            ("activity_start_time", entry.GetInt("act_open_time")), (Ends, entry.GetInt("reward_time")), ("activity_tips1", entry.GetInt("act_end_time"))),
+            ("activity_start_time", entry.GetInt("act_open_time")), (Ends, entry.GetInt("reward_time")),
+            ("activity_tips1", entry.GetInt("act_end_time"))),
             UIAllianceActivityMain.ShowUI),
         ["WORLD_BOSS"] = new("bj_guaiwuruqin", "word_WORLD_BOSS", static entry => (entry.GetInt("fn") switch
         {
             1 => "word_Waken", 2 => "word_Awake_Time", 3 => "word_Killed", 4 => "word_Escaped", _ => "",
         }, Now + entry.GetInt("last_time")), UIMonsterInvade.Show),
-        ["PERSONAL_ACTIVITY"] = new("bj_gerenhuodong", "word_PERSONAL_ACTIVITY", static entry => (Ends, entry.GetInt("endTime")), UIPersonalActivity.Show),
+        ["PERSONAL_ACTIVITY"] = new("bj_gerenhuodong", "word_PERSONAL_ACTIVITY", static entry => (Ends, entry.GetInt("endTime")),
+            UIPersonalActivity.Show),
         ["INDIAN_ARROWHEADS"] = new("bj_wabao", "word_INDIAN_ARROWHEADS", static _ => ("", 0), static () => UIDigTreasure.Show("1")),
-        ["EXPEDITION"] = new("act_expedition_bg", "word_HeroExpedition", static entry => (Ends, entry.GetInt("end_time")), static () => UIExpedition.Show(true, 0)),
+        ["EXPEDITION"] = new("act_expedition_bg", "word_HeroExpedition", static entry => (Ends, entry.GetInt("end_time")),
+            static () => UIExpedition.Show(true, 0)),
         ["UNIONBARRIER"] = new("act_union_barrier_bg", "word_guildBoss", static entry =>
             Stamp(entry) > Now ? ("union_boss_startActivity", Stamp(entry)) : ("word_noCall", 0)),
-        ["REBEL"] = new("bj_panjunlaixi", "word_traitor", static entry => Phase.Next(("word_StartSoon", entry.GetInt("start_time")), (Ends, entry.GetInt("end_time"))),
+        ["REBEL"] = new("bj_panjunlaixi", "word_traitor",
+            static entry => Phase.Next(("word_StartSoon", entry.GetInt("start_time")), (Ends, entry.GetInt("end_time"))),
             UIRebellionAttack.Show),
         ["DUNGEON"] = new("act_dungeon_bg", "dekaron_tips2", static _ => ("", 0)),
         ["BITEFIGHT"] = new("bj_heiyejianglin", "word_NightFall", static entry => (Ends, Stamp(entry)), UIDarknessActivity.Show),
-        ["EXPEDITION_A"] = new("act_expedition_bg", "word_EXPEDITION_A", static entry => entry.GetInt("time.start") <= Now && Now <= entry.GetInt("time.end")
+        ["EXPEDITION_A"] = new("act_expedition_bg", "word_EXPEDITION_A",
+            static entry => entry.GetInt("time.start") <= Now && Now <= entry.GetInt("time.end")
             ? (Ends, entry.GetInt("time.end")) : ("", 0)),
-        ["MANY_ARENA"] = new("bj_jingjichang", "word_MANY_ARENA", static entry => entry.GetInt("cur_end_time") >= 1 ? (Ends, entry.GetInt("cur_end_time"))
+        ["MANY_ARENA"] = new("bj_jingjichang", "word_MANY_ARENA",
+            static entry => entry.GetInt("cur_end_time") >= 1 ? (Ends, entry.GetInt("cur_end_time"))
             : entry.GetInt("next_start_time") >= 1 ? (Begins, entry.GetInt("next_start_time")) : ("", 0)),
         ["CROSS_ARENA"] = new("bj_jingjichang", "word_CROSS_ARENA", Arena, static () => UIArenaNew.Show(ArenaController.Arena)),
         ["ARENA"] = new("bj_jingjichang", "dekaron_tips1", Arena),

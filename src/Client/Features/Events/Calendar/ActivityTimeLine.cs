@@ -36,7 +36,9 @@ public sealed class ActivityTimeLine(GameObject bar, StdCallbackFunc cb)
 
     /// <summary>How long an event that goes on lasts, or its prizes wait.</summary>
     public static int SecondsLeft(JsonTree entry) => StateOf(entry,
-        ActivityController.IsPermanent(entry) ? entry : entry.GetSubJsonTreeList("activityTime").Find(static time => time.GetInt("status") == 1) ?? JsonTree.Empty,
+        ActivityController.IsPermanent(entry)
+            ? entry
+            : entry.GetSubJsonTreeList("activityTime").Find(static time => time.GetInt("status") == 1) ?? JsonTree.Empty,
         isOpen: true, "").Left;
 
     /// <summary>The days before a bar and the days that it lasts, as far as the calendar goes. Nothing is left of what is over.</summary>
@@ -60,7 +62,9 @@ public sealed class ActivityTimeLine(GameObject bar, StdCallbackFunc cb)
         var isOn = time.GetInt("status") == 1;
         var (key, left) = isOn
             ? end > now ? ("dekaron_tips5", end - now) : ("activity_alreadyEnd", time.GetInt("showEndTime") - now)
-            : end < now ? ("activity_alreadyEnd", 0) : now < start - time.GetInt("preTime") ? ("holycity_44", 0) : ("word_StartSoon", start - now);
+            : end < now
+                ? ("activity_alreadyEnd", 0)
+                : now < start - time.GetInt("preTime") ? ("holycity_44", 0) : ("word_StartSoon", start - now);
         return (Localization.Get(key), left, isOn);
     }
 

@@ -123,5 +123,6 @@ static class EventKeys
     }
 
     /// <summary>The number of a daily activity; 0 for any other event.</summary>
-    static int DayOf(string key) => key.StartsWith("daily_activity_", StringComparison.Ordinal) && int.TryParse(key.AsSpan(15), out var day) ? day : 0;
+    static int DayOf(string key) =>
+        key.StartsWith("daily_activity_", StringComparison.Ordinal) && int.TryParse(key.AsSpan(15), out var day) ? day : 0;
 }

@@ -49,7 +49,8 @@ public sealed class UIActivity : XUI
             if (ActivityCards.Find(key) is { } card)
                 ShowCard(at, key, card, entry);
             var best = ConfigManager.GetConfig("f_activity_reward", key) ?? JsonTree.Empty;
-            at.GetWidget<XList>("rewards").Fill(best.GetKeys().Take(Prizes), (box, place) => box.GetComponent<XZemViewBox>()!.SetItem(best.GetString(place), 1));
+            at.GetWidget<XList>("rewards").Fill(best.GetKeys().Take(Prizes),
+                (box, place) => box.GetComponent<XZemViewBox>()!.SetItem(best.GetString(place), 1));
         });
     }
 

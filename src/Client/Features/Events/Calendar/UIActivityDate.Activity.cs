@@ -58,7 +58,9 @@ public sealed partial class UIActivityDate
                     ? "word_" + Player.GetString("easterActivityView.times.id") : "wold_Limited_time");
             if (key == "EXPEDITION" && GlobalManager.SELF_IN_ANCIENT)
                 return Localization.Get("battlefield_expedition");
-            return Localization.Get(ConfigManager.GetConfig("f_funtion_unlock_h5", key)?.GetString("name") is { Length: > 0 } name ? name : "word_" + key);
+            return Localization.Get(ConfigManager.GetConfig("f_funtion_unlock_h5", key)?.GetString("name") is { Length: > 0 } name
+                ? name
+                : "word_" + key);
         }
 
         void ShowTimes()
@@ -70,7 +72,8 @@ public sealed partial class UIActivityDate
 
         void CheckPoint()
         {
-            var (isNews, isNewDay, isWaiting) = (m_data.GetInt("redTip") == 1, ActivityController.CheckActivityClickRedTime(Key), Guide.IsNeedHandle(Node));
+            var (isNews, isNewDay, isWaiting) = (m_data.GetInt("redTip") == 1, ActivityController.CheckActivityClickRedTime(Key),
+                Guide.IsNeedHandle(Node));
             var time = ActivityController.FirstTime(m_data);
             var isMarked = ActivityController.CheckUnlock(m_data, out _) && Key switch
             {
@@ -98,7 +101,8 @@ public sealed partial class UIActivityDate
                 ActivityController.MarkVisit(Key);
             CheckPoint();
 
-            if (!ActivityController.CheckUnlock(m_data, out var tip) && !(EventKeys.TellsOfLock(Key) && Now < ActivityController.LockedUntil(m_data)))
+            if (!ActivityController.CheckUnlock(m_data, out var tip)
+                && !(EventKeys.TellsOfLock(Key) && Now < ActivityController.LockedUntil(m_data)))
             {
                 UIMgr.instance.ShowMessage(tip);
             }
@@ -117,7 +121,8 @@ public sealed partial class UIActivityDate
         void RecenterTimeLine()
         {
             var view = m_xui.View("DateG/panel");
-            SpringMove.Begin(view.gameObject, view.gameObject.LocalPosition with { X = m_xui.m_start.X - m_times.GetElement("Container").LocalPosition.X }, 8);
+            SpringMove.Begin(view.gameObject,
+                view.gameObject.LocalPosition with { X = m_xui.m_start.X - m_times.GetElement("Container").LocalPosition.X }, 8);
         }
     }
 }

@@ -111,9 +111,11 @@ public sealed partial class UIActivityDate : XUI
     {
         var groups = (ConfigManager.GetConfig("activity_calendar") ?? JsonTree.Empty).Values.OfType<JsonTree>()
             .ToLookup(static row => row.GetString("type"), static row => row.GetInt("group"));
-        var sorted = entries.Values.OfType<JsonTree>().Where(static entry => EventKeys.IconOf(entry.GetString("key")) != "" && HasTimes(entry))
+        var sorted =
+            entries.Values.OfType<JsonTree>().Where(static entry => EventKeys.IconOf(entry.GetString("key")) != "" && HasTimes(entry))
             .OrderBy(static entry => IsOn(entry) ? 0 : 1).ThenBy(static entry => entry.GetInt("sort")).ToList();
-        return s_sections.Select(section => (section.Title, sorted.FindAll(entry => section.Groups.Contains(groups[entry.GetString("key")].FirstOrDefault()))))
+        return s_sections.Select(section =>
+            (section.Title, sorted.FindAll(entry => section.Groups.Contains(groups[entry.GetString("key")].FirstOrDefault()))))
             .Where(static section => section.Item2.Count > 0);
     }
 

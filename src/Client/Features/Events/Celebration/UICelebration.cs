@@ -14,7 +14,8 @@ public sealed partial class UICelebration : XUI
             ZemActivityController.CheckIntegralStore2IsOpen,
             static hub => hub.Lay(UIIntegralStore.Screen, Activities.GetIntegralStoreDetail, UIIntegralStore.Show)),
         new(new("EmpirePioneer", "btn_diguoxianfeng", "empirePioneer", "celebration.empire_pioneer"), "",
-            static () => Features.CheckFeatureIsUnlock("PIONEER2"), static hub => hub.Lay(UIEmpirePioneer.Screen, EventPass.Pioneer.Fetch, UIEmpirePioneer.Show)),
+            static () => Features.CheckFeatureIsUnlock("PIONEER2"),
+            static hub => hub.Lay(UIEmpirePioneer.Screen, EventPass.Pioneer.Fetch, UIEmpirePioneer.Show)),
         new(new(FirstTab, "btn_LOGINNOVICE", "word_LOGINNOVICE", "celebration.novice"), "NoviceInfo",
             static () => Activities.NoobViewIsOpen(), static hub => hub.UpdateNoviceInfo()),
         new(new("VIP_BINDING", "btn_VIP_BINDING", "onlyForVIP", "celebration.VIP_BINDING"), "VIP_BINDING",
@@ -112,7 +113,8 @@ public sealed partial class UICelebration : XUI
 
     static Event Week(int flag, string name, string feature, string dot) =>
         new(new(name, "btn_" + feature, "word_" + feature, dot), "", () => Activities.SevenDayIsOpen(flag),
-            hub => hub.Lay(UISevenDayTask.Screen, cb => Activities.SevenTaskView(flag, cb), view => UISevenDayTask.Show(flag, (flag - 1) * 7, view)));
+            hub => hub.Lay(UISevenDayTask.Screen, cb => Activities.SevenTaskView(flag, cb),
+                view => UISevenDayTask.Show(flag, (flag - 1) * 7, view)));
 
     void SetBoxActive(string content)
     {

@@ -50,8 +50,9 @@ public sealed partial class ZemActivityController
     public void GemLotteryDraw(UIEventCallback? cb) => Ask("FeedAction.gemLotteryDraw", null, cb);
 
     /// <summary>Whether the wheel is there and can still turn.</summary>
-    public bool GemLotteryIsOpen() => !CrossWar.IsJoinCrossWar() && Player.GetSubJsonTree(GemLottery) is { } view && view.GetInt("is_see") == 1
-        && view.GetInt("start_time") <= Now && Now <= view.GetInt("end_time") && view.GetInt("draw_num") < view.GetInt("max_draw_num");
+    public bool GemLotteryIsOpen() =>
+        !CrossWar.IsJoinCrossWar() && Player.GetSubJsonTree(GemLottery) is { } view && view.GetInt("is_see") == 1
+            && view.GetInt("start_time") <= Now && Now <= view.GetInt("end_time") && view.GetInt("draw_num") < view.GetInt("max_draw_num");
 
     /// <summary>Special guests may link their phone, and have a present for it once.</summary>
     public bool BindPhoneIsOpen() => Features.CheckFeatureIsUnlock("VIP_BINDING") && Player.GetInt("binding_data.phonebind") != Taken;

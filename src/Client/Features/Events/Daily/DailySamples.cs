@@ -14,13 +14,15 @@ sealed class DailySamples : ISamples
         ["DailyActivityUI store"] = static () =>
         {
             Show("2");
-            UIMgr.instance.CallLater(0.5f, static () => UIMgr.instance.GetUI("DailyActivityUI")?.GetComponent<UIDailyActivity>()?.ShowStoreView("2",
+            UIMgr.instance.CallLater(0.5f, static () =>
+                UIMgr.instance.GetUI("DailyActivityUI")?.GetComponent<UIDailyActivity>()?.ShowStoreView("2",
                 JsonTree.Create("hadBuyNum", JsonTree.Create("buy_num", JsonTree.Create("0", 2, "3", 1)), "list", Goods())));
         },
     };
 
     /// <summary>Nothing can be touched while the wheel turns.</summary>
-    public Dictionary<string, string[]> Meant => Screens.Keys.ToDictionary(static name => name, static _ => new[] { "FullScreenBlock lies over it" });
+    public Dictionary<string, string[]> Meant =>
+        Screens.Keys.ToDictionary(static name => name, static _ => new[] { "FullScreenBlock lies over it" });
 
     static void Show(string tab)
     {
@@ -37,17 +39,22 @@ sealed class DailySamples : ISamples
         {
             var (row, tasks) = (ConfigManager.GetConfig(family + "_activity", id)!, new JsonTree());
             foreach (var (index, task) in row.GetSubJsonTree("level")!)
-                tasks[index] = JsonTree.Create("index", index, "goalnum", ((JsonTree)task!)["goalnum"], "reward", ((JsonTree)task)["reward"],
+                tasks[index] = JsonTree.Create("index", index, "goalnum", ((JsonTree)task!)["goalnum"],
+                    "reward", ((JsonTree)task)["reward"],
                     "name_key", $"{family}_task_{id}", "target", row.GetString("target"));
-            periods.Add(JsonTree.Create("activity_id", id, "open_status", 1, "period", JsonTree.Create("start_time", Now - Day, "end_time", Now + 2 * Day + 5000),
-                "reset_time", row["reset_time"], "store_open", row["store_open"], "rank_open", row["rank_open"], "level", tasks, "kid", Lord.k));
+            periods.Add(JsonTree.Create("activity_id", id, "open_status", 1,
+                "period", JsonTree.Create("start_time", Now - Day, "end_time", Now + 2 * Day + 5000),
+                "reset_time", row["reset_time"], "store_open", row["store_open"], "rank_open", row["rank_open"], "level", tasks,
+                "kid", Lord.k));
             users.Add(JsonTree.Create("activityId", id, "lastNum", 38, "index_arr", tasks.GetKeys().ConvertAll(index =>
                 JsonTree.Create("index", index, "hasNum", done, "status", index == "1" ? 1 : 0))));
         }
         activities.UpdateData(JsonTree.Create("periodActivityData", periods, "userActivityData", users));
     }
 
-    static List<JsonTree> Goods() => [.. (ConfigManager.GetConfig("daily_activity_store") ?? JsonTree.Empty).Values.OfType<JsonTree>().Select(static (good, place) =>
-        JsonTree.Create("index", place, "item_id", good["item"], "item_num", good["num"], "limit", good["limit"], "consume_item_id", "AC",
-            "consume_item_num", good["price"]))];
+    static List<JsonTree> Goods() =>
+        [.. (ConfigManager.GetConfig("daily_activity_store") ?? JsonTree.Empty).Values.OfType<JsonTree>().Select(static (good, place) =>
+            JsonTree.Create("index", place, "item_id", good["item"], "item_num", good["num"], "limit", good["limit"],
+                "consume_item_id", "AC",
+                "consume_item_num", good["price"]))];
 }

@@ -38,7 +38,8 @@ public sealed partial class UIDailyActivity
         xButton("TurnBtn").SetListener(_ => Turn(1));
         xButton("TurnManyBtn").SetListener(_ => Turn(m_turnMultiNum));
         xWidget<XDropList>("count").SetInfo(Choices,
-            static choice => (choice["cell"] as GameObject).GetWidget<Label>("name").SetText(Localization.Get("word_spin0", choice["data"])),
+            static choice =>
+                (choice["cell"] as GameObject).GetWidget<Label>("name").SetText(Localization.Get("word_spin0", choice["data"])),
             choice => ChooseTimes(choice.GetString("data")));
         RefreshOn($"{ZemDailyActivityController.Users}.{ZemDailyActivityController.Wheel}");
     }
@@ -66,7 +67,8 @@ public sealed partial class UIDailyActivity
         var skip = xWidget<XCheckBox>("SkipBtn");
         skip.Init(PlayerPrefsManager.GetInt(RouletteSkip, 0) == 1);
         skip.SetListener(static isOn => PlayerPrefsManager.SetInt(RouletteSkip, isOn ? 1 : 0, 0));
-        Plate.Show((ConfigManager.GetConfig("turntable") ?? JsonTree.Empty).Values.OfType<JsonTree>().Select(static row => row.GetSubJsonTree("reward")));
+        Plate.Show((ConfigManager.GetConfig("turntable") ?? JsonTree.Empty).Values.OfType<JsonTree>()
+            .Select(static row => row.GetSubJsonTree("reward")));
         var period = GetTaskById(ZemDailyActivityController.Wheel) ?? JsonTree.Empty;
         var left = Math.Max(0, period.GetInt("period.end_time") - Now);
         xWidget<XCountdown>("WheelTime").StartCountdown(left, XCountdown.MODE.D_H_M_S, left > 0 ? Renew : null, false);
@@ -132,7 +134,8 @@ public sealed partial class UIDailyActivity
     /// <summary>Turns the wheel to each prize that was drawn, or shows all at once when the player has seen enough.</summary>
     IEnumerator ShowDraws(JsonTree drawn)
     {
-        var slots = drawn.GetKeys().SelectMany(id => Enumerable.Repeat(int.Parse(id, System.Globalization.CultureInfo.InvariantCulture) - 1, drawn.GetInt(id))).ToList();
+        var slots = drawn.GetKeys().SelectMany(id =>
+            Enumerable.Repeat(int.Parse(id, System.Globalization.CultureInfo.InvariantCulture) - 1, drawn.GetInt(id))).ToList();
         XUtil.Shuffle(slots);
         var hits = new Dictionary<int, int>();
         Plate.Reset();

@@ -12,7 +12,8 @@ public sealed partial class UIDailyActivity : XUI
 
     static readonly Dictionary<string, string> s_icons = new()
     {
-        ["1"] = "button_zhanlizhishang", ["2"] = "button_ziyuanbaozhang", [Barracks] = "button_qianjunwanma", ["4"] = "button_jiangyuliangcai",
+        ["1"] = "button_zhanlizhishang", ["2"] = "button_ziyuanbaozhang", [Barracks] = "button_qianjunwanma",
+        ["4"] = "button_jiangyuliangcai",
         ["5"] = "button_chumoweidao", ["6"] = "button_chuyouxunfang", ["7"] = "button_langmanmeigui", ["8"] = "button_aiqingzhiyue",
         [Haste] = "button_zhengfenduomiao", [ZemDailyActivityController.Wheel] = "button_xingyundazhuanpan",
     };
@@ -71,7 +72,8 @@ public sealed partial class UIDailyActivity : XUI
             return;
         }
         Tabs.Fill(m_openActvityData.Select(static one => one.GetString("activity_id")).Select(static id => new HubTab(id,
-            s_icons.GetValueOrDefault(id, "btn_xiangqingtanhao"), "daily_activity_" + id, $"{ZemDailyActivityController.Place}.{id}")), ToggleOnClick);
+            s_icons.GetValueOrDefault(id, "btn_xiangqingtanhao"), "daily_activity_" + id, $"{ZemDailyActivityController.Place}.{id}")),
+            ToggleOnClick);
         ToggleOnClick(GetTaskById(m_selectName) is null ? Tabs.First : m_selectName);
     }
 
@@ -119,7 +121,8 @@ public sealed partial class UIDailyActivity : XUI
         xWidget<XCountdown>("EndTime").StartCountdown(left, left > 0 ? Renew : null, false);
         xSubObject("Reset").SetActive(cycle > 0);
         if (cycle > 0)
-            xWidget<XCountdown>("ResetTime").StartCountdown(left % cycle is > 0 and var rest ? rest : Math.Min(left, cycle), left > 0 ? Renew : null, false);
+            xWidget<XCountdown>("ResetTime").StartCountdown(left % cycle is > 0 and var rest ? rest : Math.Min(left, cycle),
+                left > 0 ? Renew : null, false);
         UpdateTaskList(type, period);
         ShowWayOn(type, period);
         if (type != m_lastSelectName)
@@ -194,7 +197,8 @@ public sealed partial class UIDailyActivity : XUI
     void UpdateTitleAddBG(string id)
     {
         xLabel("title").SetTextKey(isShopView ? "word_exchange_Shop" : "daily_activity_" + id);
-        xWidget<Sprite>("Picture").SetSpriteName(isShopView ? "image_duihuanshangdian" : "image_richanghuodong_" + id, "image_richanghuodong");
+        xWidget<Sprite>("Picture").SetSpriteName(isShopView ? "image_duihuanshangdian" : "image_richanghuodong_" + id,
+            "image_richanghuodong");
         xLabel("Slogan").SetTextKey(isShopView ? "fonction_exchange_shop" : "slogan_activity_" + id);
     }
 }

@@ -97,14 +97,15 @@ public sealed class UIDigTreasure : XUI
     }
 
     /// <summary>Each ground begins with the first choice.</summary>
-    void OfferManyDigs() => xWidget<XDropList>("count").SetInfo(s_many, static choice => (choice["cell"] as GameObject).GetWidget<Label>("name")
-        .SetTextKey(((string Text, string, int))choice["data"]! is var (text, _, _) ? text : ""), choice =>
-        {
-            var (text, rule, count) = ((string, string, int))choice["data"]!;
-            m_many = Costs.GetInt(rule, count);
-            xLabel("count/value").SetTextKey(text);
-            xLabel("digMany/Label").SetText(Localization.Get("dig_many", m_many));
-        });
+    void OfferManyDigs() =>
+        xWidget<XDropList>("count").SetInfo(s_many, static choice => (choice["cell"] as GameObject).GetWidget<Label>("name")
+            .SetTextKey(((string Text, string, int))choice["data"]! is var (text, _, _) ? text : ""), choice =>
+            {
+                var (text, rule, count) = ((string, string, int))choice["data"]!;
+                m_many = Costs.GetInt(rule, count);
+                xLabel("count/value").SetTextKey(text);
+                xLabel("digMany/Label").SetText(Localization.Get("dig_many", m_many));
+            });
 
     void UpdateUI()
     {

@@ -48,7 +48,8 @@ public sealed partial class ActivityController
 
     /// <summary>How many different cards of a star he has.</summary>
     internal static int GetHaveHeroCardNumByStar(int star) => (Game.Player.GetSubJsonTree(HeroFighter + ".card") ?? JsonTree.Empty)
-        .GetKeys().Count(card => CardsOf(card) > 0 && (star == AnyStar || (ConfigManager.GetConfig(HeroCards, card)?.GetInt("star") ?? 0) == star));
+        .GetKeys().Count(card =>
+            CardsOf(card) > 0 && (star == AnyStar || (ConfigManager.GetConfig(HeroCards, card)?.GetInt("star") ?? 0) == star));
 
     static bool IsFighterOpenUntil(string end) => FirstTime(GetActivityCalendarData(FighterKey) ?? JsonTree.Empty) is var time
         && time.GetInt("startTime") <= Now && Now < time.GetInt(end);

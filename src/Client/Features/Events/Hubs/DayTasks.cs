@@ -53,7 +53,8 @@ public sealed class DayTasks : XUIBehaviour
         bar.NeedInit = true;
         bar.InitBox([.. chests.Where(static chest => chest.Value is JsonTree).Select(chest => new BoxItem
         {
-            id = chest.Key, score = ((JsonTree)chest.Value!).GetInt(point), reward = ((JsonTree)chest.Value!).GetSubJsonTree("reward") ?? new(),
+            id = chest.Key, score = ((JsonTree)chest.Value!).GetInt(point),
+            reward = ((JsonTree)chest.Value!).GetSubJsonTree("reward") ?? new(),
         })]);
         bar.SetProgress(score, opened, id =>
         {

@@ -2,7 +2,9 @@ using System.Collections;
 
 namespace Crownmere;
 
-/// <summary>The heroes' expedition: each step brings a prize of the ring, and the player chooses himself what lies in some of its cells.</summary>
+/// <summary>
+/// The heroes' expedition: each step brings a prize of the ring, and the player chooses himself what lies in some of its cells.
+/// </summary>
 public sealed class UIHeroExpedition : XUI
 {
     internal const string Screen = "HeroExpeditionUI";

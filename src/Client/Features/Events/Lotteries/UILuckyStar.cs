@@ -77,7 +77,8 @@ public sealed class UILuckyStar : XUI
         bar.InitBox([.. (ConfigManager.GetConfig("lucky_star_change") ?? JsonTree.Empty).Where(static row => row.Value is JsonTree)
             .Select(static row => new BoxItem
             {
-                id = row.Key, score = ((JsonTree)row.Value!).GetInt("score"), reward = ((JsonTree)row.Value).GetSubJsonTree("reward") ?? new(),
+                id = row.Key, score = ((JsonTree)row.Value!).GetInt("score"),
+                reward = ((JsonTree)row.Value).GetSubJsonTree("reward") ?? new(),
             })]);
     }
 

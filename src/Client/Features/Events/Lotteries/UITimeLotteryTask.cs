@@ -28,7 +28,8 @@ public sealed class UITimeLotteryTask : XUI
     void updateItem(EventTask cell, string id, JsonTree box)
     {
         var need = box.GetInt("num");
-        cell.Show(Localization.Get("limitedTimeDrawTime", need), EventTask.Progress(Math.Min(Draws, need), need), box.GetSubJsonTree("reward"));
+        cell.Show(Localization.Get("limitedTimeDrawTime", need), EventTask.Progress(Math.Min(Draws, need), need),
+            box.GetSubJsonTree("reward"));
         if (IsTaken(id))
             cell.Close(isTaken: true);
         else if (Draws < need)

@@ -13,13 +13,15 @@ sealed class WheelSamples : ISamples
         ["HeroExpeditionUI chests"] = static () =>
         {
             UIMgr.instance.ShowUI(UIHeroExpedition.Screen, JsonTree.Create("data", Expedition()));
-            UIMgr.instance.NextFrame(_ => Elements.Find<UIToggleEx>(UIMgr.instance.GetUI(UIHeroExpedition.Screen), "Tabs")?.SetTab("box", true));
+            UIMgr.instance.NextFrame(_ =>
+                Elements.Find<UIToggleEx>(UIMgr.instance.GetUI(UIHeroExpedition.Screen), "Tabs")?.SetTab("box", true));
         },
         ["HeroExpeditionUI soon"] = static () => UIMgr.instance.ShowUI(UIHeroExpedition.Screen,
             JsonTree.Create("data", JsonTree.Create("start_time", Now + Day))),
         ["HeroExpeditionShowRewardsUI"] = static () => UIHeroExpeditionShowRewards.Show(Expedition(),
         [
-            .. new[] { ("RW3", 2), ("SPDA3", 4), ("CALL_SEAL", 2), ("EXP2", 2), ("RW3", 2), ("CHEST4", 1), ("TRAIN_DAN", 2), ("RS3", 1), ("SPDA3", 4), ("HERO_MEDAL", 2) }
+            .. new[] { ("RW3", 2), ("SPDA3", 4), ("CALL_SEAL", 2), ("EXP2", 2), ("RW3", 2), ("CHEST4", 1), ("TRAIN_DAN", 2), ("RS3", 1),
+                ("SPDA3", 4), ("HERO_MEDAL", 2) }
                 .Select(static prize => JsonTree.Create(prize.Item1, prize.Item2)),
         ]),
         ["HeroExpeditionOptionalUI"] = static () => UIHeroExpeditionOptional.Show(Expedition(), 2, 5),
@@ -38,12 +40,16 @@ sealed class WheelSamples : ISamples
             {
                 JsonTree.Create("startTime", Now - Day, "endTime", Now + 3 * Day, "showEndTime", Now + 4 * Day),
             }),
-            [ZemActivityController.Lotto] = JsonTree.Create("box_diamond", 6180, "box_times", 10, "box_reward", new List<string> { "1", "2" }),
+            [ZemActivityController.Lotto] = JsonTree.Create("box_diamond", 6180, "box_times", 10,
+                "box_reward", new List<string> { "1", "2" }),
         });
         UIMgr.instance.ShowUI(screen);
     }
 
-    static JsonTree Expedition() => JsonTree.Create("fn", 1, "start_time", Now - Day, "end_time", Now + 3 * Day, "day_roll", 14, "free_roll", 0,
-        "all_roll", 34, "rate1_roll", 34, "rate2_roll", 34, "box_reward", JsonTree.Create("1", 1, "2", 1), "user_change", JsonTree.Create(
-            "1", JsonTree.Create("CALL_STAR", 5), "3", JsonTree.Create("CHEST4", 1), "5", JsonTree.Create("CALL_SEAL", 6), "7", JsonTree.Create("GEM_BOX2", 3)));
+    static JsonTree Expedition() =>
+        JsonTree.Create("fn", 1, "start_time", Now - Day, "end_time", Now + 3 * Day, "day_roll", 14, "free_roll", 0,
+            "all_roll", 34, "rate1_roll", 34, "rate2_roll", 34, "box_reward", JsonTree.Create("1", 1, "2", 1),
+            "user_change", JsonTree.Create(
+                "1", JsonTree.Create("CALL_STAR", 5), "3", JsonTree.Create("CHEST4", 1), "5", JsonTree.Create("CALL_SEAL", 6),
+                "7", JsonTree.Create("GEM_BOX2", 3)));
 }

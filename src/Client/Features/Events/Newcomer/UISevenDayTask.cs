@@ -108,7 +108,8 @@ public sealed partial class UISevenDayTask() : HubPage(UICelebration.Screen)
     {
         var (day, done) = (SelectDay, View.GetInt64($"task_info.{SelectDay}.{task.Id}"));
         row.Show(Localization.Get(task.Row.GetString("task_key"), ArgumentOf(task.Row)),
-            task.Row.GetInt("progress_bar") == 0 ? "" : EventTask.Progress(done, ZemActivityController.GoalOf(task.Row)), task.Row.GetSubJsonTree("reward"));
+            task.Row.GetInt("progress_bar") == 0 ? "" : EventTask.Progress(done, ZemActivityController.GoalOf(task.Row)),
+            task.Row.GetSubJsonTree("reward"));
         var isExpired = m_isInOverTime || day < curDay && curDay - day >= task.Row.GetInt("duration_time") / OneDay;
         if (IsTaken(day, task.Id))
             row.Close(isTaken: true);
@@ -152,8 +153,9 @@ public sealed partial class UISevenDayTask() : HubPage(UICelebration.Screen)
 
     bool IsReady(int day, (string Id, JsonTree Row) task) => ZemActivityController.IsSevenTaskReady(View, day, task.Id, task.Row);
 
-    static IEnumerable<(string Id, JsonTree Row)> TasksOf(int day) => (ConfigManager.GetConfig("payment_sevenday_task", day) ?? JsonTree.Empty)
-        .Where(static task => task.Value is JsonTree).Select(static task => (task.Key, (JsonTree)task.Value!));
+    static IEnumerable<(string Id, JsonTree Row)> TasksOf(int day) =>
+        (ConfigManager.GetConfig("payment_sevenday_task", day) ?? JsonTree.Empty)
+            .Where(static task => task.Value is JsonTree).Select(static task => (task.Key, (JsonTree)task.Value!));
 
     /// <summary>The number in a task's words, or a rank's name, or the chapter of a level such as "BR2_14".</summary>
     static string ArgumentOf(JsonTree row) => row.GetInt("task_type") == HeroRank

@@ -76,7 +76,8 @@ public sealed partial class ZemActivityController
     }
 
     /// <summary>The day of a week; the first one of the second is 8.</summary>
-    internal int TodayOf(int flag) => (Now - (flag == 1 ? m_seven_close_time_1 : m_seven_close_time_2) + SevenDays) / Day + (flag - 1) * Week + 1;
+    internal int TodayOf(int flag) =>
+        (Now - (flag == 1 ? m_seven_close_time_1 : m_seven_close_time_2) + SevenDays) / Day + (flag - 1) * Week + 1;
 
     /// <summary>Brings the tasks of a kind forward in both weeks.</summary>
     /// <param name="isDelta">Adds the number; otherwise it takes the place of the old one.</param>

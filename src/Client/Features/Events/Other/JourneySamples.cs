@@ -18,7 +18,8 @@ sealed class JourneySamples : ISamples
         ["ExpeditionUI realm"] = static () =>
         {
             // He is in the realm for this screen alone.
-            UIMgr.instance.eventService.SetEventListener("ui_show.ExpeditionUI", UIMgr.instance, static _ => WorldMap.UpdateAncientState(), once: true);
+            UIMgr.instance.eventService.SetEventListener("ui_show.ExpeditionUI", UIMgr.instance, static _ => WorldMap.UpdateAncientState(),
+                once: true);
             GlobalManager.SELF_IN_ANCIENT = true;
             ShowExpedition(true, 6200);
         },

@@ -13,7 +13,8 @@ sealed class PassSamples : ISamples
         ["HeroPassUI"] = static () => Open(EventPass.Hero, 0, 1, static () => ShowHeroes(1)),
         ["HeroPassUI trials"] = static () => Open(EventPass.NewHero, 0, 2, static () => ShowHeroes(2)),
         ["EmpirePioneerUI"] = static () => Open(EventPass.Pioneer, 1, 1, ShowPioneers),
-        ["AncientEmpirePioneerUI"] = static () => Open(EventPass.AncientPioneer, 1, 1, static () => UIMgr.instance.ShowUI("AncientEmpirePioneerUI")),
+        ["AncientEmpirePioneerUI"] = static () =>
+            Open(EventPass.AncientPioneer, 1, 1, static () => UIMgr.instance.ShowUI("AncientEmpirePioneerUI")),
         ["EmpirePioneerUI plans"] = static () => Open(EventPass.Pioneer, 0, 1, ShowPioneers),
     };
 

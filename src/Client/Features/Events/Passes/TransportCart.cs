@@ -11,14 +11,16 @@ namespace Crownmere;
 /// <param name="Pack">The pass.</param>
 /// <param name="Letter">What tells its actions from those of the other cart.</param>
 /// <param name="Texts">What it says while food is loaded, when it offers the pass, and over its tasks: text keys.</param>
-public sealed record TransportCart(string Feature, string Place, string Tables, string Node, string Pack, string Letter, (string Loading, string Offer, string Today) Texts)
+public sealed record TransportCart(string Feature, string Place, string Tables, string Node, string Pack, string Letter,
+    (string Loading, string Offer, string Today) Texts)
 {
     const int Free = 1, Paid = 2;
 
     public static TransportCart Own { get; } = new("CARRY", "qTransportView", "carry", "activityCalendar.transport_cart", "5400", "q",
         ("transportEvent", "updateCar", "foodToday"));
 
-    public static TransportCart Ancient { get; } = new("ANCIENT_CARRY", "wTransportView", "ancient_carry", "activityCalendar.w_transport_cart", "5401", "w",
+    public static TransportCart Ancient { get; } = new("ANCIENT_CARRY", "wTransportView", "ancient_carry",
+        "activityCalendar.w_transport_cart", "5401", "w",
         ("bfTrans", "bfEliteBonusDesc", "bfErneut"));
 
     public static IReadOnlyList<TransportCart> All { get; } = [Own, Ancient];

@@ -1,6 +1,8 @@
 namespace Crownmere;
 
-/// <summary>Welcomes players who come back after a long time: gifts for each day, tasks, something back for what they spend, and packs.</summary>
+/// <summary>
+/// Welcomes players who come back after a long time: gifts for each day, tasks, something back for what they spend, and packs.
+/// </summary>
 public sealed class UIComeBackActivity : XUI
 {
     internal const string Screen = "ComeBackActivityUI";
@@ -10,8 +12,10 @@ public sealed class UIComeBackActivity : XUI
 
     static readonly HubTab[] s_tabs =
     [
-        new(Login, "btn_huiguidenglu", "returnLogin", Dots + ".novice"), new("SevenDay", "btn_huiguirenwu", "returnQuest", Dots + ".seven_day"),
-        new("Rebate", "btn_xiaofeifanli", "returnMoney", Dots + ".rebate"), new("StoredValueGift", "btn_tehuilibao", "returnGiftpack", Dots + ".gift"),
+        new(Login, "btn_huiguidenglu", "returnLogin", Dots + ".novice"),
+        new("SevenDay", "btn_huiguirenwu", "returnQuest", Dots + ".seven_day"),
+        new("Rebate", "btn_xiaofeifanli", "returnMoney", Dots + ".rebate"),
+        new("StoredValueGift", "btn_tehuilibao", "returnGiftpack", Dots + ".gift"),
     ];
 
     string m_selectCelebrationName = "";

@@ -8,7 +8,8 @@ public sealed class UIComeBackSevenDayTask() : HubPage(UIComeBackActivity.Screen
     /// <summary>Where each kind of task is done.</summary>
     static readonly Dictionary<int, Action> s_ways = new()
     {
-        [3] = static () => UIWorldMap.Show(), [4] = static () => UIWorldMap.Show(), [5] = static () => UIWorldMap.Show(), [7] = static () => UIWorldMap.Show(),
+        [3] = static () => UIWorldMap.Show(), [4] = static () => UIWorldMap.Show(), [5] = static () => UIWorldMap.Show(),
+        [7] = static () => UIWorldMap.Show(),
         [6] = static () => UITrainingSoldier.ShowFirst(), [8] = static () => UIMgr.instance.ShowMessage("msg_code_702"),
         [9] = UIStoredValueNew.Show, [10] = UIPubLottery.Show,
     };
@@ -57,7 +58,8 @@ public sealed class UIComeBackSevenDayTask() : HubPage(UIComeBackActivity.Screen
     {
         var task = cell.GetComponent<EventTask>()!;
         task.Show(Localization.Get(row.GetString("task_key"), XUtil.ToFormatString(row.GetInt64("condition"), 1)),
-            EventTask.Progress(data.GetInt64($"task.{id}.n"), row.GetInt64("condition")), ReturnGifts.RewardOf(row, data.GetInt("loss_day")));
+            EventTask.Progress(data.GetInt64($"task.{id}.n"), row.GetInt64("condition")),
+            ReturnGifts.RewardOf(row, data.GetInt("loss_day")));
         return task;
     }
 
@@ -70,7 +72,8 @@ public sealed class UIComeBackSevenDayTask() : HubPage(UIComeBackActivity.Screen
         if (day > curDay)
             Days.Close(day);
         else
-            Days.Fill(ZemActivityController.ReturnTasks(3).Where(task => task.Row.GetInt("day") == day), (cell, task) => ShowTask(cell, task.Id, task.Row));
+            Days.Fill(ZemActivityController.ReturnTasks(3).Where(task => task.Row.GetInt("day") == day),
+                (cell, task) => ShowTask(cell, task.Id, task.Row));
     }
 
     void ShowTask(EventTask cell, string id, JsonTree row)

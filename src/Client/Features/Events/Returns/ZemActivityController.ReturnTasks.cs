@@ -15,15 +15,18 @@ public sealed partial class ZemActivityController
         });
 
     /// <summary>The tasks of one screen of the welcome, with their ids.</summary>
-    internal static IEnumerable<(string Id, JsonTree Row)> ReturnTasks(int screen) => (ConfigManager.GetConfig("return_task") ?? JsonTree.Empty)
-        .Where(row => row.Value is JsonTree task && task.GetInt("task_show") == screen).Select(static row => (row.Key, (JsonTree)row.Value!));
+    internal static IEnumerable<(string Id, JsonTree Row)> ReturnTasks(int screen) =>
+        (ConfigManager.GetConfig("return_task") ?? JsonTree.Empty)
+            .Where(row => row.Value is JsonTree task && task.GetInt("task_show") == screen)
+            .Select(static row => (row.Key, (JsonTree)row.Value!));
 
     /// <summary>Whether a task waits to be collected.</summary>
     static bool IsReady(string id, JsonTree row)
     {
         var view = Game.Player.GetSubJsonTree(Return)!;
         var done = row.GetInt("task_show") == LoginGift ? view.GetInt64("login_days") : view.GetInt64($"task.{id}.n");
-        return view.GetInt($"task.{id}.r") == 0 && done >= row.GetInt64("condition") && row.GetInt("day") <= view.GetInt("unlock") && Now < view.GetInt("e_t");
+        return view.GetInt($"task.{id}.r") == 0 && done >= row.GetInt64("condition") && row.GetInt("day") <= view.GetInt("unlock")
+            && Now < view.GetInt("e_t");
     }
 
     sealed class ReturnDotBook : IEventDots
@@ -35,7 +38,8 @@ public sealed partial class ZemActivityController
             .. Enumerable.Range(1, 7).Select(static day => Dot($"seven_day.day{day}", () =>
                 ReturnTasks(DayTask).Any(task => task.Row.GetInt("day") == day && IsReady(task.Id, task.Row)))),
             .. Enumerable.Range(1, 5).Select(static box => Dot($"seven_day.box{box}", () => Game.Player.GetInt($"{Return}.box.{box}") == 0
-                && ConfigManager.GetConfig("return_score_reward", $"{box}") is { } row && row.GetInt("condition") <= Game.Player.GetInt(Return + ".score"))),
+                && ConfigManager.GetConfig("return_score_reward", $"{box}") is { } row
+                && row.GetInt("condition") <= Game.Player.GetInt(Return + ".score"))),
         ];
 
         static EventDot Dot(string name, Func<bool> isLit) =>

@@ -6,10 +6,13 @@ static class SeasonRewards
     static IEnumerable<JsonTree> Levels => ZemActivityController.GetBattlePassLvRewardCfg().Values.OfType<JsonTree>();
 
     /// <summary>The best that the pass brings.</summary>
-    public static JsonTree Core => Sum(Levels.Where(static level => level.GetInt("isCore") > 0).Select(static level => FirstOf(level.GetSubJsonTree("premium_reward"))));
+    public static JsonTree Core =>
+        Sum(Levels.Where(static level => level.GetInt("isCore") > 0)
+            .Select(static level => FirstOf(level.GetSubJsonTree("premium_reward"))));
 
     /// <summary>All that there is, the best apart.</summary>
-    public static JsonTree All(bool isCore) => Sum(Levels.Where(level => level.GetInt("isCore") == 1 == isCore).Select(UIBattleSeason.RewardOf));
+    public static JsonTree All(bool isCore) =>
+        Sum(Levels.Where(level => level.GetInt("isCore") == 1 == isCore).Select(UIBattleSeason.RewardOf));
 
     /// <summary>What the pass would have added up to a level.</summary>
     public static JsonTree PremiumUpTo(int level) => Sum(Enumerable.Range(1, level)

@@ -18,9 +18,11 @@ public sealed partial class UIBattleSeason
     {
         var (view, exp, max) = (m_data, m_data.GetInt("point"), ZemActivityController.GetBattleSeasonMaxLevel());
         var (level, isPay) = (ZemActivityController.GetBattleSeasonLevel(exp), m_data.GetInt("pay") > 0);
-        var (caption, until) = Phase.Next(("activity_start_time", view.GetInt("times.start_time")), ("leftTimeEvent", view.GetInt("times.end_time")),
+        var (caption, until) = Phase.Next(("activity_start_time", view.GetInt("times.start_time")),
+            ("leftTimeEvent", view.GetInt("times.end_time")),
             ("news_activity_tips4", view.GetInt("times.prize_time")));
-        Phase.Show(xLabel("TimeTips"), xWidget<XCountdown>("TimeLbl"), Localization.Get(caption == "" ? "activity_alreadyEnd" : caption), until - Now, Refresh);
+        Phase.Show(xLabel("TimeTips"), xWidget<XCountdown>("TimeLbl"), Localization.Get(caption == "" ? "activity_alreadyEnd" : caption),
+            until - Now, Refresh);
         UpdateBoxRewardUI();
         UpdateLevelGiftBtn();
         UpdateProgress(exp, level, max);
@@ -56,7 +58,8 @@ public sealed partial class UIBattleSeason
     void UpdateTrack(int exp, int level, int max)
     {
         var list = xWidget<XList>("Panel/list");
-        list.Fill(Enumerable.Range(1, Math.Max(0, max)), (cell, at) => UpdateRewardItem(cell, level, at, at > 1, exp, Levels.GetInt($"{at - 1}.need_exp_total")));
+        list.Fill(Enumerable.Range(1, Math.Max(0, max)),
+            (cell, at) => UpdateRewardItem(cell, level, at, at > 1, exp, Levels.GetInt($"{at - 1}.need_exp_total")));
         UpdateRewardItem(xSubObject("finalItem"), level, max, false, exp, 0);
         // Levels near either end are just brought into view; any other stands in the middle.
         var view = xWidget<ScrollView>("Panel");
@@ -72,7 +75,8 @@ public sealed partial class UIBattleSeason
     bool UpdateRewardItem(GameObject cell, int ownLevel, int itemLv, bool isShowSlider, int exp, int lastNeedExp)
     {
         var row = Levels.GetSubJsonTree($"{itemLv}") ?? JsonTree.Empty;
-        var (total, isFree, isTaken) = (row.GetInt("need_exp_total"), row.GetSubJsonTree("common_reward") is { Count: > 0 }, m_data.GetInt($"reward.{itemLv}") > 0);
+        var (total, isFree, isTaken) = (row.GetInt("need_exp_total"), row.GetSubJsonTree("common_reward") is { Count: > 0 },
+            m_data.GetInt($"reward.{itemLv}") > 0);
         var (isReached, reward) = (exp >= total, RewardOf(row));
         var isOpen = isReached && (isFree || m_data.GetInt("pay") > 0);
         var box = cell.GetWidget<XZemViewBox>("vb");
@@ -102,7 +106,9 @@ public sealed partial class UIBattleSeason
             clock.StartCountdown(left, XCountdown.GetModeBySeconds(left), UpdateBoxRewardUI);
         else
             xLabel("TreasureBoxBtn/Label").SetTextKey("word_Expired");
-        var (note, title) = isTaken ? ("word_aReceive", "") : left <= 0 ? ("word_Expired", "") : ("", isPay ? "reward_reclaim" : "gamePassCanGet");
+        var (note, title) = isTaken
+            ? ("word_aReceive", "")
+            : left <= 0 ? ("word_Expired", "") : ("", isPay ? "reward_reclaim" : "gamePassCanGet");
         xButton("TreasureBoxBtn").SetListener(_ => UISpecialReward.ShowUI(m_data.GetSubJsonTree("box") ?? JsonTree.Empty, answer =>
         {
             if (title == "" || answer.GetInt("state") != 1)

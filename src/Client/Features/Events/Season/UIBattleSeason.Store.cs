@@ -6,8 +6,11 @@ public sealed partial class UIBattleSeason
     void UpdateStoreBox()
     {
         ZemActivityController.SeeSeasonStore();
-        var (score, isOpen) = (m_data.GetInt("point") - ZemActivityController.SeasonTop, ZemActivityController.CheckBattleSeasonIsUnlockStore());
-        xLabel("tips").SetText(isOpen ? $"{Localization.Get("gamePassExp")} {XUtil.ToFormatString(score, 1)}" : Localization.Get("passRule"));
+        var (score, isOpen) = (m_data.GetInt("point") - ZemActivityController.SeasonTop,
+            ZemActivityController.CheckBattleSeasonIsUnlockStore());
+        xLabel("tips").SetText(isOpen
+            ? $"{Localization.Get("gamePassExp")} {XUtil.ToFormatString(score, 1)}"
+            : Localization.Get("passRule"));
         var goods = m_data.GetSubJsonTree("shop") ?? JsonTree.Empty;
         xWidget<XList>("goods").Fill(goods.GetKeys(), (cell, id) =>
         {

@@ -120,7 +120,9 @@ public sealed partial class UIBattleSeason
             return;
         }
         var goals = SeasonTask.Goals(task.Row).ToList();
-        JumpDayTask((goals.Find(goal => task.Progress.GetInt64(goal.Type) < goal.Target) is { Type: not null } open ? open : goals[0]).Type);
+        JumpDayTask((goals.Find(goal => task.Progress.GetInt64(goal.Type) < goal.Target) is { Type: not null } open
+            ? open
+            : goals[0]).Type);
     }
 
     void JumpDayTask(string type)

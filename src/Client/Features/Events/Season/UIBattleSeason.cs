@@ -26,7 +26,8 @@ public sealed partial class UIBattleSeason : XUI
     {
         base.OnStart();
         xButton("DetailBtn").SetListener(static _ => UIRule.Show(0, Localization.Get("gamePassRule"), "word_ruleDescription"));
-        xWidget<UIToggleEx>("ToggleInfo").SetListener(() => CelebrationOnClick(xWidget<UIToggleEx>("ToggleInfo").currentTab?.gameObject.Name ?? ""));
+        xWidget<UIToggleEx>("ToggleInfo").SetListener(() =>
+            CelebrationOnClick(xWidget<UIToggleEx>("ToggleInfo").currentTab?.gameObject.Name ?? ""));
         xWidget<UIToggleEx>("Toggle").SetListener(UpdateTaskList);
         Guide.SetEventListener("battleSeason", this, _ => UpdatePoint());
         UIMgr.instance.eventService.SetEventListener(CommonEventName.Fire1116Notification, this, OnPayNotice);
@@ -71,7 +72,8 @@ public sealed partial class UIBattleSeason : XUI
 
     void OnPayNotice(XEvent e)
     {
-        if (e.ps.GetString("data.info.id") is { Length: > 0 } pack && (pack == m_data.GetString("times.pack") || pack == m_data.GetString("times.s_pack")))
+        if (e.ps.GetString("data.info.id") is { Length: > 0 } pack
+            && (pack == m_data.GetString("times.pack") || pack == m_data.GetString("times.s_pack")))
             UpdateBattleSeasonUI();
     }
 

@@ -50,7 +50,8 @@ public sealed class UIBattleSeasonBuySeason : XUI
         {
             xSubObject($"{tier}/Info/{label}{i + 1}").SetActive(i < core.Count);
             if (i < core.Count)
-                xLabel($"{tier}/Info/{label}{i + 1}").SetText($"{ZemItemController.GetItemName(core[i].id)} x{XUtil.ToFormatString(core[i].count, 1)}");
+                xLabel($"{tier}/Info/{label}{i + 1}")
+                    .SetText($"{ZemItemController.GetItemName(core[i].id)} x{XUtil.ToFormatString(core[i].count, 1)}");
         }
     }
 }

@@ -16,7 +16,8 @@ public sealed partial class ZemActivityController
     /// <param name="type">"1" for tasks of the day, "2" for those of the week.</param>
     /// <param name="day">Which day's tasks, 1 or 2; 0 for both.</param>
     public void ReqFinishBattleSeasonTask(string index, string type, int day, UIEventCallback? cb) =>
-        AskSeason("finishBattleSeasonTask", JsonTree.Create("index", index, "type", type, "day", day), cb, "day_done", "week_done", "point");
+        AskSeason("finishBattleSeasonTask", JsonTree.Create("index", index, "type", type, "day", day), cb, "day_done",
+            "week_done", "point");
 
     public void ReqGetBattleSeasonReward(UIEventCallback? cb) => AskSeason("getBattleSeasonReward", null, cb, "reward");
 
@@ -35,7 +36,8 @@ public sealed partial class ZemActivityController
         GetBattleSeasonId() is { Length: > 0 } id ? ConfigManager.GetConfig("battle_pass_lv_reward", id) ?? new() : new();
 
     public static bool CheckBattleSeasonIsOpen() =>
-        SeasonView.GetSubJsonTree("times") is { } times && times.GetInt("start_time") <= Now && Now <= times.GetInt("prize_time") && GetBattleSeasonId() != "";
+        SeasonView.GetSubJsonTree("times") is { } times && times.GetInt("start_time") <= Now && Now <= times.GetInt("prize_time")
+            && GetBattleSeasonId() != "";
 
     public static string GetBattleSeasonId() => SeasonView.GetString("times.id");
 
@@ -62,10 +64,14 @@ public sealed partial class ZemActivityController
     {
         var view = SeasonView;
         return Features.CheckFeatureIsUnlock(SeasonPass)
-            && (isDayTask ? CanReceive("1", "day_task.1", "day_done.1") || CanReceive("1", "day_task.2", "day_done.2") : CanReceive("2", "week_task", "week_done"));
+            && (isDayTask
+                ? CanReceive("1", "day_task.1", "day_done.1") || CanReceive("1", "day_task.2", "day_done.2")
+                : CanReceive("2", "week_task", "week_done"));
 
-        bool CanReceive(string kind, string progress, string done) => (ConfigManager.GetConfig("battle_pass_task", kind) ?? JsonTree.Empty).Any(task =>
-            task.Value is JsonTree row && CheckBattleSeasonTaskIsComplete(row, view.GetSubJsonTree(progress)) && view.GetInt($"{done}.{task.Key}") == 0);
+        bool CanReceive(string kind, string progress, string done) =>
+            (ConfigManager.GetConfig("battle_pass_task", kind) ?? JsonTree.Empty).Any(task =>
+                task.Value is JsonTree row && CheckBattleSeasonTaskIsComplete(row, view.GetSubJsonTree(progress))
+                    && view.GetInt($"{done}.{task.Key}") == 0);
     }
 
     public static bool CheckBattleSeasonTaskIsComplete(JsonTree task, JsonTree? taskProgress) => SeasonTask.IsComplete(task, taskProgress);
@@ -96,6 +102,7 @@ public sealed partial class ZemActivityController
             Dot("store", static () => CheckBattleSeasonIsUnlockStore() && PlayerPrefsManager.GetInt(StoreSeen, 0) == 0),
         ];
 
-        static EventDot Dot(string name, Func<bool> isLit) => new("battleSeason." + name, SeasonPass, Season, () => CheckBattleSeasonIsOpen() && isLit());
+        static EventDot Dot(string name, Func<bool> isLit) =>
+            new("battleSeason." + name, SeasonPass, Season, () => CheckBattleSeasonIsOpen() && isLit());
     }
 }

@@ -8,12 +8,15 @@ public sealed class XSevenDayTask : XUIBehaviour
     /// <summary>What each kind of task says, and where it is done.</summary>
     static readonly Dictionary<string, (string Text, Action Go)> s_kinds = new()
     {
-        ["1"] = ("seven_task_1", static () => UIMgr.instance.ShowMessage("msg_code_702")), ["2"] = ("seven_task_109", static () => UIWorldMap.Show()),
+        ["1"] = ("seven_task_1", static () => UIMgr.instance.ShowMessage("msg_code_702")),
+        ["2"] = ("seven_task_109", static () => UIWorldMap.Show()),
         ["3"] = ("seven_task_101", static () => UIWorldMap.Show()), ["4"] = ("seven_task_103", static () => UIWorldMap.Show()),
         ["5"] = ("seven_task_8", static () => UIPubLottery.Show(UIPubLottery.LOTTERYTYPE.ADVANCED)),
-        ["6"] = ("barEventOneTime", static () => UIPubLottery.Show(UIPubLottery.LOTTERYTYPE.MYTHIC)), ["7"] = ("seven_task_55", static () => UIWorldMap.Show()),
+        ["6"] = ("barEventOneTime", static () => UIPubLottery.Show(UIPubLottery.LOTTERYTYPE.MYTHIC)),
+        ["7"] = ("seven_task_55", static () => UIWorldMap.Show()),
         ["8"] = ("seven_task_110", static () => UITrainingSoldier.ShowFirst()), ["9"] = ("seven_task_106", static () => UIWorldMap.Show()),
-        ["10"] = ("theme_task_need_23", static () => UIPubLottery.Show(UIPubLottery.LOTTERYTYPE.FRIEND)), ["11"] = ("theme_task_need_8", UIStrongestUnionHelpFunction.Show),
+        ["10"] = ("theme_task_need_23", static () => UIPubLottery.Show(UIPubLottery.LOTTERYTYPE.FRIEND)),
+        ["11"] = ("theme_task_need_8", UIStrongestUnionHelpFunction.Show),
     };
 
     JsonTree m_data = JsonTree.Empty;
@@ -35,17 +38,20 @@ public sealed class XSevenDayTask : XUIBehaviour
 
     void UpdateTask(int day)
     {
-        Days.ShowChests(m_data.GetSubJsonTree("box_cfg") ?? JsonTree.Empty, "condition", m_data.GetInt("point"), m_data.GetSubJsonTree("box"),
+        Days.ShowChests(m_data.GetSubJsonTree("box_cfg") ?? JsonTree.Empty, "condition", m_data.GetInt("point"),
+            m_data.GetSubJsonTree("box"),
             id => Activities.SignInBoxReward(id, Renew));
         Days.ShowDots(day => ZemActivityController.IsSignInReady(m_data, day));
-        Days.Fill((m_data.GetSubJsonTree($"cfg.{day}") ?? JsonTree.Empty).Values.OfType<JsonTree>(), (row, task) => ShowTask(row, day, task));
+        Days.Fill((m_data.GetSubJsonTree($"cfg.{day}") ?? JsonTree.Empty).Values.OfType<JsonTree>(),
+            (row, task) => ShowTask(row, day, task));
     }
 
     void ShowTask(EventTask row, int day, JsonTree task)
     {
         var (kind, id, need, today) = (task.GetString("tp"), task.GetString("id"), task.GetInt64("need"), m_data.GetInt("day"));
         var (done, (text, go)) = (m_data.GetInt64($"task.{day}.{kind}"), s_kinds.GetValueOrDefault(kind));
-        row.Show(text is null ? "" : Localization.Get(text, XUtil.ToFormatString(need, 1)), kind == "1" ? "" : EventTask.Progress(done, need), task.GetSubJsonTree("reward"));
+        row.Show(text is null ? "" : Localization.Get(text, XUtil.ToFormatString(need, 1)),
+            kind == "1" ? "" : EventTask.Progress(done, need), task.GetSubJsonTree("reward"));
         if (done >= need && m_data.GetInt($"get_reward.{day}.{id}") != 0)
             row.Close(isTaken: true);
         else if (done >= need)

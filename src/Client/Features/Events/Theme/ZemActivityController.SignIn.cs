@@ -10,15 +10,18 @@ public sealed partial class ZemActivityController
 
     public void SignInView(UIEventCallback? cb) => ActivityController.AskFor(SignInPlace, "ActivityAction.signInView", null, cb);
 
-    public void SignInReward(string day, string id, UIEventCallback? cb) => ActivityController.AskIn(SignInPlace, "ActivityAction.signInReward",
-        JsonTree.Create("day", day, "id", id), FlowThen(cb), "point", "get_reward");
+    public void SignInReward(string day, string id, UIEventCallback? cb) =>
+        ActivityController.AskIn(SignInPlace, "ActivityAction.signInReward",
+            JsonTree.Create("day", day, "id", id), FlowThen(cb), "point", "get_reward");
 
     public void SignInBoxReward(string id, UIEventCallback? cb) =>
         ActivityController.AskIn(SignInPlace, "ActivityAction.signInBoxReward", JsonTree.Create("id", id), FlowThen(cb), "box");
 
     /// <summary>Whether a reward waits for a task of a day.</summary>
-    internal static bool IsSignInReady(JsonTree view, int day) => (view.GetSubJsonTree($"cfg.{day}") ?? JsonTree.Empty).Values.OfType<JsonTree>()
-        .Any(task => view.GetInt64($"task.{day}.{task.GetString("tp")}") >= task.GetInt64("need") && view.GetInt($"get_reward.{day}.{task.GetString("id")}") == 0);
+    internal static bool IsSignInReady(JsonTree view, int day) =>
+        (view.GetSubJsonTree($"cfg.{day}") ?? JsonTree.Empty).Values.OfType<JsonTree>()
+            .Any(task => view.GetInt64($"task.{day}.{task.GetString("tp")}") >= task.GetInt64("need")
+                && view.GetInt($"get_reward.{day}.{task.GetString("id")}") == 0);
 
     static UIEventCallback FlowThen(UIEventCallback? cb) => info =>
     {
@@ -28,7 +31,8 @@ public sealed partial class ZemActivityController
 
     static bool HasSignInNews() => HasThemePart(SignIn) && Game.Player.GetSubJsonTree(SignInPlace) is { } view
         && (Enumerable.Range(1, SignInDays).Any(day => IsSignInReady(view, day))
-            || (view.GetSubJsonTree("box_cfg") ?? JsonTree.Empty).Any(chest => chest.Value is JsonTree row && row.GetInt("condition") <= view.GetInt("point")
+            || (view.GetSubJsonTree("box_cfg") ?? JsonTree.Empty).Any(chest =>
+                chest.Value is JsonTree row && row.GetInt("condition") <= view.GetInt("point")
                 && view.GetInt("box." + chest.Key) == 0));
 
     sealed class SignInDots : IEventDots

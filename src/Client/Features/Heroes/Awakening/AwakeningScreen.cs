@@ -17,7 +17,8 @@ public abstract class AwakeningScreen : XUI
     public override void OnStart()
     {
         base.OnStart();
-        xButton("DetailBtn").SetListener(static _ => UIRule.Show(0, Localization.Get("word_Exclusive_awakening_desc"), "word_ruleDescription"));
+        xButton("DetailBtn").SetListener(static _ =>
+            UIRule.Show(0, Localization.Get("word_Exclusive_awakening_desc"), "word_ruleDescription"));
         RefreshOn("bagView.item_list");
     }
 

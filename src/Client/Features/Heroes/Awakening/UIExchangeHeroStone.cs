@@ -16,7 +16,8 @@ public sealed class UIExchangeHeroStone : XUI
     public static void Show(string stone_id, string hero_id, string openFrom) => Show("ExchangeHeroStoneUI", stone_id, hero_id, openFrom);
 
     /// <summary>The same around battles.</summary>
-    public static void ShowMiniUI(string stone_id, string hero_id, string openFrom) => Show("ExchangeHeroStoneMiniUI", stone_id, hero_id, openFrom);
+    public static void ShowMiniUI(string stone_id, string hero_id, string openFrom) =>
+        Show("ExchangeHeroStoneMiniUI", stone_id, hero_id, openFrom);
 
     public override void OnStart()
     {
@@ -59,7 +60,8 @@ public sealed class UIExchangeHeroStone : XUI
     /// <summary>What the hero lacks for his next star, when there is so much; else one.</summary>
     public int SelectNum()
     {
-        var need = ConfigManager.GetConfig("hero_soulstone", m_heroId)?.GetInt($"{m_hero.GetInt("quality", 1)}.{m_hero.GetInt("star", 1) + 1}") ?? 0;
+        var need = ConfigManager.GetConfig("hero_soulstone", m_heroId)
+            ?.GetInt($"{m_hero.GetInt("quality", 1)}.{m_hero.GetInt("star", 1) + 1}") ?? 0;
         var missing = need - Bag.GetItemCount(m_stoneId);
         return missing <= 0 || Bag.GetItemCount(m_tyStoneId) < missing ? 1 : missing;
     }

@@ -39,7 +39,9 @@ public sealed class UIHeroAwakeUp : AwakeningScreen
 
         var strength = AwakeningTable.Level(m_awakeId, m_awake_lv).GetInt("strength");
         var gain = AwakeningTable.Level(m_awakeId, m_awake_lv + 1).GetInt("strength") - strength;
-        xLabel("zhanliNum").SetText($"[FFE5C4]{XUtil.ToFormatString(strength, 1)}[-]" + (hasNext ? $"[09AC01] +{XUtil.ToFormatString(gain, 1)}[-]" : ""));
+        xLabel("zhanliNum").SetText($"[FFE5C4]{XUtil.ToFormatString(strength, 1)}[-]" + (hasNext
+            ? $"[09AC01] +{XUtil.ToFormatString(gain, 1)}[-]"
+            : ""));
     }
 
     void ShowBuff(GameObject line, string id, int level)
@@ -48,8 +50,11 @@ public sealed class UIHeroAwakeUp : AwakeningScreen
         var (before, after) = (AwakeningTable.GetSimilarityBuffId(now, id), AwakeningTable.BuffsOf(m_awakeId, level).GetDouble(id));
         var hasNext = level > m_awake_lv;
         line.GetWidget<Sprite>("Icon").SetSpriteName(row.GetString("icon"));
-        line.GetWidget<Label>("buffTitle").SetText($"{Localization.Get(row.GetString("name"))} {Localization.Get("mail_function_376", m_awake_lv)}");
-        line.GetWidget<Label>("buffLv1").SetText(hasNext && before == "" ? Localization.Get("word_notHaveing") : Localization.Get("Lv_tips") + m_awake_lv);
+        line.GetWidget<Label>("buffTitle")
+            .SetText($"{Localization.Get(row.GetString("name"))} {Localization.Get("mail_function_376", m_awake_lv)}");
+        line.GetWidget<Label>("buffLv1").SetText(hasNext && before == ""
+            ? Localization.Get("word_notHaveing")
+            : Localization.Get("Lv_tips") + m_awake_lv);
         line.GetWidget<Label>("buffLv2").SetText(hasNext ? Localization.Get("Lv_tips") + level : "");
         line.GetElement("arrow").SetActive(hasNext);
         line.GetWidget<Label>("buffVal").SetText("[FFE5C4]" + AwakeningTable.Describe(id, key => !hasNext ? Percent(id, key, after)

@@ -70,7 +70,8 @@ public sealed class UIHeroSelect : XUI
     static bool IsGuard(string id) => IsGuardHero(id, Player.GetSubJsonTree("ladyInfo.PYList"), Lord.head);
 
     /// <summary>Her own guard first, then those of others, then whoever is free.</summary>
-    List<JsonTree> Guards() => [.. Heroes.SortUnLockHero().OrderBy(hero => hero.GetString("id") is var id && id == lastGuardHeroId ? 0 : IsGuard(id) ? 1 : 2)];
+    List<JsonTree> Guards() =>
+        [.. Heroes.SortUnLockHero().OrderBy(hero => hero.GetString("id") is var id && id == lastGuardHeroId ? 0 : IsGuard(id) ? 1 : 2)];
 
     void ShowBonus()
     {

@@ -47,13 +47,16 @@ public sealed partial class HeroController
         for (var place = 1; place <= HeroGear.Places; place++)
         {
             var worn = GetHeroEquip(hero, place);
-            var isBetter = spare.Best.GetValueOrDefault((HeroRow(id).GetInt("hero_type"), place)) > ZemItemController.GetEquipStrength(worn);
+            var isBetter = spare.Best.GetValueOrDefault((HeroRow(id).GetInt("hero_type"),
+                place)) > ZemItemController.GetEquipStrength(worn);
             Guide.SetHandleState($"hero.{id}.equip.{place}", isBetter);
             Guide.SetHandleState($"strength_hero.{id}.strength.{place}", !isBetter && CanHeroEquipStrengthByEquip(worn, spare.Exp));
         }
     }
 
-    /// <summary>How strong the best unworn piece is for each type of hero and place, and what others could learn from the whole bag.</summary>
+    /// <summary>
+    /// How strong the best unworn piece is for each type of hero and place, and what others could learn from the whole bag.
+    /// </summary>
     static (Dictionary<(int Type, int Place), int> Best, long Exp) SpareGear()
     {
         var best = new Dictionary<(int Type, int Place), int>();

@@ -8,11 +8,14 @@ sealed class FettersArt : IRecipes
 {
     static readonly (string Name, SKColor Sky, SKColor Light, SKColor Land, K Sign)[] s_bonds =
     [
-        ("gate", Palette.Sky.Tone(-.35f), Palette.Glow, Palette.Stone, K.ShieldHome), ("north", Palette.Slate, Palette.Snow, Palette.Snow, K.Axe),
+        ("gate", Palette.Sky.Tone(-.35f), Palette.Glow, Palette.Stone, K.ShieldHome),
+        ("north", Palette.Slate, Palette.Snow, Palette.Snow, K.Axe),
         ("wood", Palette.Forest.Tone(-.3f), Palette.Meadow.Tone(.3f), Palette.Forest, K.PineTree),
         ("tower", Palette.Plum, Palette.Violet.Tone(.3f), Palette.Heather, K.BookOpenVariant),
-        ("mercy", Palette.Water, Palette.Vellum, Palette.Meadow, K.HandHeart), ("dance", Palette.Crimson.Tone(-.5f), Palette.Amber, Palette.Tile, K.Fencing),
-        ("crown", Palette.Teal.Tone(-.4f), Palette.Glow, Palette.Grass, K.Crown), ("dusk", Palette.Ink, Palette.Crimson.Tone(.1f), Palette.Grape, K.MoonWaningCrescent),
+        ("mercy", Palette.Water, Palette.Vellum, Palette.Meadow, K.HandHeart),
+        ("dance", Palette.Crimson.Tone(-.5f), Palette.Amber, Palette.Tile, K.Fencing),
+        ("crown", Palette.Teal.Tone(-.4f), Palette.Glow, Palette.Grass, K.Crown),
+        ("dusk", Palette.Ink, Palette.Crimson.Tone(.1f), Palette.Grape, K.MoonWaningCrescent),
         ("sky", Palette.Sky, Palette.Vellum, Palette.Rock, K.Bird),
     ];
 

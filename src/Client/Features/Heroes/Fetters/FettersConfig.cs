@@ -11,7 +11,8 @@ public sealed class FettersConfig : IEquatable<FettersConfig>
     public FettersConfig(JsonTree? lv_config, string id, int lv, JsonTree? all_fetter_config = null)
     {
         (m_id, m_lv, m_confitionCfg) = (id, lv, lv_config);
-        m_buffList = GetBuffList((all_fetter_config ?? ConfigManager.GetConfig("fetters") ?? JsonTree.Empty).GetSubJsonTreeList($"{id}.{lv}")) ?? [];
+        m_buffList =
+            GetBuffList((all_fetter_config ?? ConfigManager.GetConfig("fetters") ?? JsonTree.Empty).GetSubJsonTreeList($"{id}.{lv}")) ?? [];
         if (lv_config is null)
             GlobalManager.LogException(new InvalidDataException("fetters confition config not found"), JsonTree.Create("id", id, "lv", lv));
     }
@@ -40,7 +41,8 @@ public sealed class FettersConfig : IEquatable<FettersConfig>
 
     internal static JsonTree Conditions => ConfigManager.GetConfig("fetters_condition") ?? JsonTree.Empty;
 
-    public static List<string> GetHeroIds(JsonTree? jsontree) => [.. (jsontree?.GetSubJsonTree("hero") ?? JsonTree.Empty).Values.OfType<string>()];
+    public static List<string> GetHeroIds(JsonTree? jsontree) =>
+        [.. (jsontree?.GetSubJsonTree("hero") ?? JsonTree.Empty).Values.OfType<string>()];
 
     public static List<ZemBuffData>? GetBuffList(List<JsonTree>? list) => list?.ConvertAll(static row => new ZemBuffData(row));
 

@@ -1,6 +1,8 @@
 namespace Crownmere;
 
-/// <summary>The bonds between heroes. When all who belong to one have come far enough, the player wakes it, and it helps him from then on.</summary>
+/// <summary>
+/// The bonds between heroes. When all who belong to one have come far enough, the player wakes it, and it helps him from then on.
+/// </summary>
 public sealed class FettersController : XActorBehaviour
 {
     public const int Missing = 0, Ready = 1, Open = 2;
@@ -49,7 +51,8 @@ public sealed class FettersController : XActorBehaviour
     }
 
     /// <summary>All bonds, each by its first level.</summary>
-    public static List<FettersConfig> GetAllFettersConfig() => FettersConfig.Conditions.GetKeys().ConvertAll(static id => new FettersConfig(id, 1));
+    public static List<FettersConfig> GetAllFettersConfig() =>
+        FettersConfig.Conditions.GetKeys().ConvertAll(static id => new FettersConfig(id, 1));
 
     public static List<FettersConfig> GetFettersLvList(string id)
     {

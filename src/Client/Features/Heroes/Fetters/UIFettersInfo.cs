@@ -83,6 +83,8 @@ public sealed class UIFettersInfo : XUI
     }
 
     /// <summary>The effects, two on a line.</summary>
-    static string GetBuffStr(FettersConfig fetters, int state) => (state == FettersController.Open ? "[36A756]" : "[6B6B6B]") + string.Join('\n',
-        fetters.m_buffList.Select(static buff => buff.GetLocalizationFormat("{0}:{1}")).Chunk(2).Select(static pair => string.Join("  ", pair))) + "[-]";
+    static string GetBuffStr(FettersConfig fetters, int state) =>
+        (state == FettersController.Open ? "[36A756]" : "[6B6B6B]") + string.Join('\n',
+            fetters.m_buffList.Select(static buff => buff.GetLocalizationFormat("{0}:{1}")).Chunk(2)
+                .Select(static pair => string.Join("  ", pair))) + "[-]";
 }

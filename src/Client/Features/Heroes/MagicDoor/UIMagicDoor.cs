@@ -48,7 +48,8 @@ public sealed class UIMagicDoor : XUI
     void UpdateHeroList()
     {
         UpdateHeroCount();
-        var places = Enumerable.Range(1, MagicDoorController.maxLanCount).Select(static place => MagicDoor.GetLanInfoById($"{place}")).ToList();
+        var places = Enumerable.Range(1, MagicDoorController.maxLanCount)
+            .Select(static place => MagicDoor.GetLanInfoById($"{place}")).ToList();
         xWidget<XList>("xlist_hero").Fill(places, static (icon, place) => icon.GetComponent<XMagicDoorHeroIcon>()!.data = place);
         xSubObject("btn_add").SetActive(MagicDoor.GetUnlockLanCount() < places.Count);
     }

@@ -72,7 +72,8 @@ public sealed class XMagicDoorHeroIcon : XUIBehaviour
         // All places look alike; only the frame says how good the hero is.
         Head.Bg?.ClearTexture();
         Head.Bg?.SetTextureBySpriteName(EmptyFrame);
-        gameObject.GetElement("Container_maxLv").SetActive(hero is not null && hero.GetInt("lv") >= HeroController.GetHeroMaxGradeQualityStarLevel(hero));
+        gameObject.GetElement("Container_maxLv")
+            .SetActive(hero is not null && hero.GetInt("lv") >= HeroController.GetHeroMaxGradeQualityStarLevel(hero));
     }
 
     void Choose()
@@ -90,6 +91,7 @@ public sealed class XMagicDoorHeroIcon : XUIBehaviour
             UIBuyItemMessageBox.Show("D", ZemItemController.GetNeedDiamond("T", rest), Localization.Get("msg_magicGate_tips_4"),
                 _ => MagicDoor.CleanHeroSlotTime(Slot));
         else if (hero != "")
-            UIHeroUpgradeInMagicDoor.Show(JsonTree.Create("heroId", hero, "type", UIHeroUpgradeInMagicDoor.TakeOut, MagicDoorController.LAN_ID, Slot));
+            UIHeroUpgradeInMagicDoor.Show(JsonTree.Create("heroId", hero, "type", UIHeroUpgradeInMagicDoor.TakeOut,
+                MagicDoorController.LAN_ID, Slot));
     }
 }

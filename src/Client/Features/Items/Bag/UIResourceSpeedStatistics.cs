@@ -14,7 +14,9 @@ public sealed class UIResourceSpeedStatistics : XUI
         (enItemType.HOSPITAL_SPEED_UP, "bag_sums_healing"),
     ];
 
-    /// <summary>Kinds of items, the value that they hold, and those that pay by time: their kind and the rate of the campaign's last level.</summary>
+    /// <summary>
+    /// Kinds of items, the value that they hold, and those that pay by time: their kind and the rate of the campaign's last level.
+    /// </summary>
     static readonly (enItemType Kind, string Name, string Effect, enItemType Timed, string Rate)[] s_others =
     [
         (enItemType.HERO_EXP, "bag_sums_hero", "hero_exp", enItemType.HEP_GJ_TIME, "hero_exp"),
@@ -68,7 +70,8 @@ public sealed class UIResourceSpeedStatistics : XUI
             var mode = s_units[xWidget<UIToggleEx>("units").currentTab!.gameObject.Name];
             list.Fill(s_speedUps, (row, kind) =>
             {
-                var seconds = (int)Math.Min(int.MaxValue, Sum(kind.Kind, static effect => effect.Contains("spd", StringComparison.Ordinal)));
+                var seconds = (int)Math.Min(int.MaxValue,
+                    Sum(kind.Kind, static effect => effect.Contains("spd", StringComparison.Ordinal)));
                 Fill(row, IconOf(kind.Kind), Localization.Get(kind.Name), "", "", XCountdown.GetTimeString(mode, seconds));
             });
         }
@@ -100,7 +103,8 @@ public sealed class UIResourceSpeedStatistics : XUI
     static long IdleSum(enItemType kind, string rate)
     {
         var earned = ConfigManager.GetConfig("barrier", Player.GetString("dungeonView.dungeon"))?.GetFloat(rate) ?? 0;
-        return Bag.GetItemsByType(kind).Sum(item => Bag.GetItemCount64(item.GetString("id")) * (long)(earned * item.GetInt("item_time") / 60));
+        return Bag.GetItemsByType(kind).Sum(item =>
+            Bag.GetItemCount64(item.GetString("id")) * (long)(earned * item.GetInt("item_time") / 60));
     }
 
     static string IconOf(enItemType kind) => Bag.GetItemIDsByType(kind) is [var id, ..] ? ZemItemController.GetItemIcon(id) : "COMMONITEM";

@@ -17,7 +17,9 @@ public sealed partial class UIUseResourceItems
         xWidget<Sprite>("MyRes/icon").SetSpriteName(Letter == Wall ? "image_chengfang" : ZemCityController.ResNameToResIcon(Letter));
         var bar = xWidget<Slider>("bar");
         bar.Value = whole > 0 ? Math.Clamp((float)owned / whole, 0, 1) : 1;
-        bar.Foreground?.GetComponent<Sprite>().SetSpriteName(showsLimit == owned > whole && whole > 0 ? "slider_fill_crimson" : "slider_fill_leaf");
+        bar.Foreground?.GetComponent<Sprite>().SetSpriteName(showsLimit == owned > whole && whole > 0
+            ? "slider_fill_crimson"
+            : "slider_fill_leaf");
         xLabel("amount").SetText(whole > 0 ? $"{XUtil.ToFormatString(owned, 1)} / {XUtil.ToFormatString(whole, 1)}"
             : $"{Localization.Get("castle_have")}: {XUtil.ToFormatString(owned, 1)}");
         ShowTip(owned, showsLimit && owned > limit);

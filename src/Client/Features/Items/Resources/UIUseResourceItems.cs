@@ -16,7 +16,8 @@ public sealed partial class UIUseResourceItems : XUI
     /// <summary>Screens that show prices.</summary>
     static readonly string[] s_callers =
     [
-        "TrapRepairUI", "TechnologyTechItemUI", "TrapWorkShopUI", "CastleBuildingInfoUI", "CastleWallBuildingInfoUI", "FunctionBuildingInfoUI",
+        "TrapRepairUI", "TechnologyTechItemUI", "TrapWorkShopUI", "CastleBuildingInfoUI", "CastleWallBuildingInfoUI",
+        "FunctionBuildingInfoUI",
         "BarracksBuildingInfoUI", "HouseBuildingInfoUI", "ResourcesBuildingInfoUI", "WatchTowerBuildingInfoUI", "CastleWallRepairUI",
         "CityDefenseWallUI",
     ];

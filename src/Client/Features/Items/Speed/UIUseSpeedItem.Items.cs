@@ -42,11 +42,12 @@ public sealed partial class UIUseSpeedItem
     /// <summary>The end of the work is free. Until then this row says how long it takes to get there.</summary>
     void ShowFreeTime(GameObject row)
     {
-        ItemRow.Show(row, "icon_Gift@Leaf", Localization.Get("castle_cImmediately"), Localization.Get("Maincity_256"), "word_freeofcharge", () =>
-        {
-            CloseUI();
-            (viewData!["free_cb"] as Action)?.Invoke();
-        });
+        ItemRow.Show(row, "icon_Gift@Leaf", Localization.Get("castle_cImmediately"), Localization.Get("Maincity_256"),
+            "word_freeofcharge", () =>
+            {
+                CloseUI();
+                (viewData!["free_cb"] as Action)?.Invoke();
+            });
         if (NetTimeLeft <= 0)
             return;
         row.GetWidget<Button>("UseBtn").IsEnabled = false;
@@ -67,12 +68,15 @@ public sealed partial class UIUseSpeedItem
         var largest = 60 * effType.FirstOrDefault(minutes => minutes * 60 > left, effType[^1]);
         var free = Bag.FreeItem?.Item;
         return [.. items.Where(item => item.GetString("id") is var id && (id == free
-            || SecondsOf(item) <= Math.Max(AlwaysOffered, largest) && (Bag.GetItemCount(id) > 0 || ZemItemController.GetItemPrice(id) > 0)))];
+            || SecondsOf(item) <= Math.Max(AlwaysOffered, largest)
+                && (Bag.GetItemCount(id) > 0 || ZemItemController.GetItemPrice(id) > 0)))];
 
         static IEnumerable<JsonTree> General() => Bag.GetItemsByType(enItemType.ALL_SPEED_UP).OrderBy(static item => item.GetInt("sort"));
     }
 
-    /// <summary>The largest item that isn't too large for the rest and of which the player has enough; rather one made for the work.</summary>
+    /// <summary>
+    /// The largest item that isn't too large for the rest and of which the player has enough; rather one made for the work.
+    /// </summary>
     JsonTree? SelectItem(List<JsonTree> items)
     {
         if (Bag.FreeItem is { } free && items.Exists(item => item.GetString("id") == free.Item))

@@ -9,7 +9,8 @@ public sealed class UIBuyAndUseEnItem : XUI
 
     /// <param name="type">The kind of items to offer.</param>
     /// <param name="needEn">The energy that something costs.</param>
-    public static void Show(int type, int needEn) => UIMgr.instance.ShowUI("BuyAndUseEnItemUI", JsonTree.Create("type", type, "needEn", needEn));
+    public static void Show(int type, int needEn) =>
+        UIMgr.instance.ShowUI("BuyAndUseEnItemUI", JsonTree.Create("type", type, "needEn", needEn));
 
     public override void OnShow(XEvent e)
     {
@@ -25,7 +26,8 @@ public sealed class UIBuyAndUseEnItem : XUI
             .Select(id => ItemRow.For(id, () => Bag.bagUseItem(id, Needed, _ => UpdateList()), () => Buy(id)))];
         if (Lord.lordLv >= Lord.maxLv)
             rows.Add(row =>
-                ItemRow.Show(row, "EN1", Localization.Get("energy_transmute"), Localization.Get("exp_transmute_energy"), "alchemy_5", Convert));
+                ItemRow.Show(row, "EN1", Localization.Get("energy_transmute"), Localization.Get("exp_transmute_energy"),
+                    "alchemy_5", Convert));
         ItemRow.FillList(this, rows);
     }
 

@@ -37,7 +37,8 @@ public sealed class UIOptionalBoxItem : XUI
     void Fill(int boxes)
     {
         m_choices.Clear();
-        foreach (var (index, choice) in ConfigManager.GetConfig("f_lottery_list", ZemItemController.GetItemCfg(m_itemID)?.GetString("funct_id") ?? "") ?? [])
+        foreach (var (index, choice) in ConfigManager.GetConfig("f_lottery_list",
+            ZemItemController.GetItemCfg(m_itemID)?.GetString("funct_id") ?? "") ?? [])
             if ((choice as JsonTree)?.GetSubJsonTree("item") is { Count: > 0 } content)
                 m_choices.Add((index, content.GetKeys()[0], content.GetInt(content.GetKeys()[0])));
         xWidget<XList>("BagItemList").Fill(m_choices.Index(), (row, entry) => ShowChoice(row, entry.Index));
@@ -56,7 +57,8 @@ public sealed class UIOptionalBoxItem : XUI
         (box.showCount, box.showTip) = (true, false);
         box.SetItem(item, count);
         row.GetWidget<Label>("itemName").SetText(ZemItemController.GetItemName(item));
-        row.GetWidget<Label>("num").SetText($"{Localization.Get("castle_have")}: {XUtil.ToFormatString(Bag.GetAllKindsItemCount(item), 1)}");
+        row.GetWidget<Label>("num")
+            .SetText($"{Localization.Get("castle_have")}: {XUtil.ToFormatString(Bag.GetAllKindsItemCount(item), 1)}");
         row.GetComponent<Widget>().SetGrey(!IsAvailable(item));
         foreach (var place in (GameObject[])[row, box.gameObject])
             place.SetListener(_ => Tap(index));

@@ -1,6 +1,8 @@
 namespace Crownmere;
 
-/// <summary>All items of the bag that bring one skin or one frame for the lord's head, such as those for a day and those for good.</summary>
+/// <summary>
+/// All items of the bag that bring one skin or one frame for the lord's head, such as those for a day and those for good.
+/// </summary>
 public sealed class UIUseAllItems : XUI
 {
     public UIUseAllItems() => m_modal = MODAL_TYPE.MODAL_WITH_DARK;

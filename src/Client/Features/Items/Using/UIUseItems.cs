@@ -32,8 +32,9 @@ public sealed partial class UIUseItems : XUI
     /// <param name="get_cb">Leads to where there is more.</param>
     /// <param name="itemDesc">Stands in place of the number of owned items.</param>
     public static void ShowUI(string itemID, int count, int needNum, bool isUse, XCallbackFunc? cb, string title = "", string numTitle = "",
-        Action? get_cb = null, string itemDesc = "") => UIMgr.instance.ShowUI("UseItemsUI", JsonTree.Create("need_num", needNum, "item_id", itemID,
-            "count", count, "isUse", isUse, "cb", cb, "title", title, "numTitle", numTitle, "get_cb", get_cb, "item_desc", itemDesc));
+        Action? get_cb = null, string itemDesc = "") =>
+            UIMgr.instance.ShowUI("UseItemsUI", JsonTree.Create("need_num", needNum, "item_id", itemID,
+                "count", count, "isUse", isUse, "cb", cb, "title", title, "numTitle", numTitle, "get_cb", get_cb, "item_desc", itemDesc));
 
     public override void OnStart()
     {

@@ -67,7 +67,8 @@ public sealed class UIKingdomActivity : XUI
         xSubObject("NormalTask").SetActive(hasTasks);
         xSubObject("NoTask").SetActive(!hasTasks);
         xLabel("title").SetTextKey(look.GetString("task_name"));
-        xWidget<Sprite>("Picture").SetSpriteName("image_richanghuodong_" + (look.GetInt("jump_to") == (int)JumpToType.soldier ? "3" : id), "image_richanghuodong");
+        xWidget<Sprite>("Picture").SetSpriteName("image_richanghuodong_" + (look.GetInt("jump_to") == (int)JumpToType.soldier ? "3" : id),
+            "image_richanghuodong");
         xLabel("Slogan").SetText(look.GetString("task_desc") is { Length: > 0 } slogan ? Localization.Get(slogan) : "");
         task_rule = look.GetString("task_rule");
         xSubObject("DetailBtn").SetActive(task_rule != "");
@@ -93,7 +94,8 @@ public sealed class UIKingdomActivity : XUI
         xButton("ShopAndRankBtn").SetListener(_ => UIPersonalActivityRank.Show(
             period.GetInt("activity_id"), "rank", UIPersonalActivityRank.Kingdom, period.GetInt("kid")));
         xSubObject("HighestPowerInfo").SetActive(look.GetInt("show_highest_power") == 1);
-        xLabel("HighestPowerInfo/power").SetText($"{Localization.Get("power_highest")}: {XUtil.ToFormatString(Player.GetInt64("his_Sword"), 1)}");
+        xLabel("HighestPowerInfo/power")
+            .SetText($"{Localization.Get("power_highest")}: {XUtil.ToFormatString(Player.GetInt64("his_Sword"), 1)}");
     }
 
     /// <summary>What was taken stands behind the others.</summary>
@@ -118,7 +120,8 @@ public sealed class UIKingdomActivity : XUI
         if (entry.GetInt("status") == 1)
             row.Close(isTaken: true);
         else if (done >= goal)
-            row.Offer("word_receive", () => KingdomActivities.GetActivityReward(m_selectName, task.GetInt("index"), WhileOpen(_ => Select(m_selectName))));
+            row.Offer("word_receive", () =>
+                KingdomActivities.GetActivityReward(m_selectName, task.GetInt("index"), WhileOpen(_ => Select(m_selectName))));
         else if (s_ways.TryGetValue(way, out var go))
             row.Offer("word_goTo", () =>
             {

@@ -58,8 +58,10 @@ public sealed class ZemKingdomActivityController() : PeriodActivities(Place, Zem
     public static void GetActivityRankInfo(int activityId, int kid, UIEventCallback? cb) =>
         Ask("RankingAction.kingdomActivityView", JsonTree.Create("activityId", $"{activityId}", "kid", kid), cb);
 
-    protected override IEnumerable<JsonTree> News(JsonTree message) => message["info"] is not ACK_KINGDOM_ACTIVITY_DATA encoded ? base.News(message)
-        : encoded.List.Select(static one => JsonTree.Create("activityId", one.ActivityId, "index", one.Index, "hasnum", one.Hasnum, "can", one.Can));
+    protected override IEnumerable<JsonTree> News(JsonTree message) =>
+        message["info"] is not ACK_KINGDOM_ACTIVITY_DATA encoded ? base.News(message)
+            : encoded.List.Select(static one =>
+                JsonTree.Create("activityId", one.ActivityId, "index", one.Index, "hasnum", one.Hasnum, "can", one.Can));
 
     static string MarkOf(JsonTree period) => $"{period.GetString("activity_id")}.{period.GetInt("period.start_time")}";
 

@@ -12,7 +12,9 @@ public sealed class ZemRedPointController : XActorBehaviour
 
     /// <summary>Joins the parts that aren't empty by dots.</summary>
     public static string? GetDotString(List<string>? parts) =>
-        parts is not { Count: > 0 } ? null : string.Concat(parts.Select((part, i) => part is null or "" || i == parts.Count - 1 ? part : part + "."));
+        parts is not { Count: > 0 }
+            ? null
+            : string.Concat(parts.Select((part, i) => part is null or "" || i == parts.Count - 1 ? part : part + "."));
 
     public static bool HasUidkRed(string key) => PlayerPrefs.HasKey(key);
 

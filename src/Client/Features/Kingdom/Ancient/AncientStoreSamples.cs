@@ -25,6 +25,7 @@ sealed class AncientStoreSamples : ISamples
         Player.SetInt("bagView.item_list.BC", 1250, true);
         Player.SetSubJsonTree("ancientView", JsonTree.Create("ancient_kid", 90, "start_time", Now - 2 * Day, "end_time", Now + 5 * Day,
             "activity_num", 1, "ancient_store", JsonTree.Create("1", 4, "5", 8), "honorStoreView", JsonTree.Create(
-                "config", ConfigManager.GetConfig("ancient_honor_store"), "honor_store", JsonTree.Create("2", 6, "3", 1), "honor_pack_num", 2)), false);
+                "config", ConfigManager.GetConfig("ancient_honor_store"), "honor_store", JsonTree.Create("2", 6, "3", 1),
+                "honor_pack_num", 2)), false);
     }
 }

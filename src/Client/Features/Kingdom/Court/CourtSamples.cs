@@ -3,7 +3,8 @@ namespace Crownmere;
 /// <summary>The courts of rulers: their titles, gifts, boons and words, and the votes on when lords fight for them.</summary>
 sealed class CourtSamples : ISamples
 {
-    const string Word = "People of the north! The harvest is in and the granaries are full. From tomorrow on the roads to the middle are open again."
+    const string Word =
+        "People of the north! The harvest is in and the granaries are full. From tomorrow on the roads to the middle are open again."
         + "\n\nHelp your neighbours, keep your walls mended, and come to the great hall when the bells ring.";
 
     static readonly (string Name, string Tag)[] s_lords =

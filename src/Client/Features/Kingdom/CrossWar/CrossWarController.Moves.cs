@@ -50,11 +50,12 @@ public sealed partial class CrossWarController
         };
     }
 
-    void AskToLeave() => UIMgr.instance.ShowMessageBox("crossbattle_tips2", MessageBoxMode.CUSTOM_CLOSE, UIMgr.S_BtnKeys_OK_CANCLE, answer =>
-    {
-        if (answer.GetInt("btnIndex") == 1)
-            Buffs.StartRoutine(Buffs.CheckTip(_ => WorldMap.SendMove(ZemMsgNo.REQ_MOVE_OUT_BATTLE_K, new JsonTree())));
-    });
+    void AskToLeave() =>
+        UIMgr.instance.ShowMessageBox("crossbattle_tips2", MessageBoxMode.CUSTOM_CLOSE, UIMgr.S_BtnKeys_OK_CANCLE, answer =>
+        {
+            if (answer.GetInt("btnIndex") == 1)
+                Buffs.StartRoutine(Buffs.CheckTip(_ => WorldMap.SendMove(ZemMsgNo.REQ_MOVE_OUT_BATTLE_K, new JsonTree())));
+        });
 
     /// <summary>Levels that follow each other and bring the same, as "3-5".</summary>
     static IEnumerable<(string Levels, string Points)> Runs(JsonTree score)
@@ -63,7 +64,8 @@ public sealed partial class CrossWarController
         for (int first = 0, next; first < levels.Count; first = next)
         {
             var points = score.GetString($"{levels[first]}");
-            for (next = first + 1; next < levels.Count && levels[next] == levels[next - 1] + 1 && score.GetString($"{levels[next]}") == points;)
+            for (next = first + 1; next < levels.Count && levels[next] == levels[next - 1] + 1
+                && score.GetString($"{levels[next]}") == points;)
                 next++;
             yield return (next - first > 1 ? $"{levels[first]}-{levels[next - 1]}" : $"{levels[first]}", points);
         }

@@ -64,7 +64,8 @@ public sealed class CombineServiceController : XActorBehaviour
 
     public static bool isInvitedAgree(string kid) => inviteInfo?.GetString(kid) == Agreed;
 
-    public void RequestKingdomServerMerge(UIEventCallback? cb) => Ask("WorldwarAction.kingdomServerMerge", then: info => TakeOver(info, cb));
+    public void RequestKingdomServerMerge(UIEventCallback? cb) =>
+        Ask("WorldwarAction.kingdomServerMerge", then: info => TakeOver(info, cb));
 
     /// <param name="type">"merge" asks, "cancel" takes that or a word back, "agree" and "refuse" answer.</param>
     public void RequestSetKingdomServerMerge(string targetKid, string type, UIEventCallback? cb)

@@ -17,7 +17,8 @@ public sealed class UICombineService : XUI
     {
         base.OnStart();
         xWidget<UIToggleEx>("ToggleInfo").SetListener(OnTab);
-        xButton("DetailBtn").SetListener(static _ => UIRule.Show(-1, Localization.Get("wold_Combined_Servers_tesc"), "word_ruleDescription"));
+        xButton("DetailBtn").SetListener(static _ =>
+            UIRule.Show(-1, Localization.Get("wold_Combined_Servers_tesc"), "word_ruleDescription"));
     }
 
     public override void OnShow(XEvent e)
@@ -79,7 +80,8 @@ public sealed class UICombineService : XUI
         row.GetElement("Flag").SetActive(flag != "");
         if (flag != "")
             row.GetWidget<Sprite>("Flag").SetSpriteName("flag_" + flag);
-        row.GetWidget<Label>("Language").SetText(ConfigManager.GetConfig("union_language", king.GetString("lang"))?.GetString("name") ?? "");
+        row.GetWidget<Label>("Language").SetText(ConfigManager.GetConfig("union_language", king.GetString("lang"))
+            ?.GetString("name") ?? "");
         row.GetElement("Agreed").SetActive(false);
         row.GetElement("btn_kingdomlist").SetActive(!toAnswer);
         row.GetElement("btn_applylist").SetActive(toAnswer);

@@ -12,7 +12,8 @@ public sealed class UICombineServiceResult : XUI
     public override void OnStart()
     {
         base.OnStart();
-        xButton("DetailBtn").SetListener(static _ => UIRule.Show(-1, Localization.Get("wold_Combined_Servers_tesc"), "word_ruleDescription"));
+        xButton("DetailBtn").SetListener(static _ =>
+            UIRule.Show(-1, Localization.Get("wold_Combined_Servers_tesc"), "word_ruleDescription"));
     }
 
     public override void OnShow(XEvent e)
@@ -20,7 +21,8 @@ public sealed class UICombineServiceResult : XUI
         base.OnShow(e);
         ShowTime();
         var own = new Side($"{GlobalManager.main_actor.GetZemPropController().preKid}", level, curSword, curKingName);
-        var partner = confirm == "" ? default : new Side(confirm, GetLevelByKid(confirm), GetSwordByKid(confirm), Find(confirm)?.GetString("group_info.cu_name") ?? "");
+        var partner = confirm == "" ? default : new Side(confirm, GetLevelByKid(confirm), GetSwordByKid(confirm),
+            Find(confirm)?.GetString("group_info.cu_name") ?? "");
         // The one that invites stands at the left.
         var (left, right) = confirm == "0" || level is not ("A" or "B") ? (own, default) : level == "A" ? (own, partner) : (partner, own);
         var isAlone = level == "S" || confirm == "0";
@@ -30,7 +32,8 @@ public sealed class UICombineServiceResult : XUI
         Show("Container2", "lab_k_B", right);
         var text = level == "S" ? Localization.Get("wold_Combined_Servers13") : confirm == "0" ? Localization.Get("wold_Combined_Servers12")
             : left.Id is not null && right.Id is not null
-                ? Localization.Get("wold_Combined_Servers10", $"{left.Id} {Markup.Escape(left.Name)}", $"{right.Id} {Markup.Escape(right.Name)}")
+                ? Localization.Get("wold_Combined_Servers10", $"{left.Id} {Markup.Escape(left.Name)}",
+                    $"{right.Id} {Markup.Escape(right.Name)}")
             : confirm == "" ? Localization.Get("wold_Combined_Servers16") : null;
         if (text is not null)
             xLabel("lab_desc").SetText(text);

@@ -23,7 +23,8 @@ public abstract class HeldWonders : XUI
         var wonders = Player.GetSubJsonTreeList(Held);
         xWidget<XList>("xlist").Fill(wonders, (row, wonder) =>
         {
-            var (cfg, isContested) = (WorldController.GetWonderCfg(wonder.GetString("wonderId")) ?? JsonTree.Empty, wonder.GetInt("status") == 1);
+            var (cfg, isContested) = (WorldController.GetWonderCfg(wonder.GetString("wonderId")) ?? JsonTree.Empty,
+                wonder.GetInt("status") == 1);
             row.Name = wonder.GetString("wonderId");
             row.GetWidget<Sprite>("icon").SetSpriteName(cfg.GetString("pic_key"), 92, 76);
             row.GetWidget<Sprite>("type_icon").SetSpriteName(isContested ? "icon_zhengduozhuangtai" : "icon_hepingzhuangtai");
@@ -47,7 +48,8 @@ public abstract class HeldWonders : XUI
     }
 
     /// <summary>Seconds until its contest ends, or the next one begins.</summary>
-    protected virtual int LeftTime(JsonTree wonder) => SecondsTo(wonder.GetInt64(wonder.GetInt("status") == 1 ? "pkEndTime" : "nextOpenTime"));
+    protected virtual int LeftTime(JsonTree wonder) =>
+        SecondsTo(wonder.GetInt64(wonder.GetInt("status") == 1 ? "pkEndTime" : "nextOpenTime"));
 
     protected static int SecondsTo(long time) => (int)(time - Now);
 
@@ -65,7 +67,8 @@ public abstract class HeldWonders : XUI
 /// <summary>The wonders that the player's alliance holds on the first world map.</summary>
 public sealed class UIStrongestUnionWonder : HeldWonders
 {
-    public static void Show() => UIMgr.instance.ShowUI(GlobalManager.IS_NEW_MAP ? "StrongestUnionWonderUI_new_map" : "StrongestUnionWonderUI");
+    public static void Show() =>
+        UIMgr.instance.ShowUI(GlobalManager.IS_NEW_MAP ? "StrongestUnionWonderUI_new_map" : "StrongestUnionWonderUI");
 
     protected override void ShowRow(GameObject row, JsonTree wonder)
     {
@@ -102,13 +105,15 @@ public sealed class UIStrongestUnionWonder_new_map : HeldWonders
         base.UpdateUI();
     }
 
-    protected override int LeftTime(JsonTree wonder) => wonder.GetInt("isOccupy") == 0 && wonder.GetInt64("connectBuffTime") is >= 1 and var joined
-        ? SecondsTo(joined) : base.LeftTime(wonder);
+    protected override int LeftTime(JsonTree wonder) =>
+        wonder.GetInt("isOccupy") == 0 && wonder.GetInt64("connectBuffTime") is >= 1 and var joined
+            ? SecondsTo(joined) : base.LeftTime(wonder);
 
     protected override void ShowRow(GameObject row, JsonTree wonder)
     {
         var (id, home) = (wonder.GetString("wonderId"), Player.GetInt("lord.k"));
-        var (type, isAncient) = (WorldController.GetWonderCfg(id)?.GetEnum<WonderType>("type") ?? WonderType.None, WorldController.GetAncientCfg(id) is not null);
+        var (type, isAncient) = (WorldController.GetWonderCfg(id)?.GetEnum<WonderType>("type") ?? WonderType.None,
+            WorldController.GetAncientCfg(id) is not null);
         var isTemple = type is WonderType.Temple or WonderType.TypeAncientTemple;
         var (isAlone, isContested) = (wonder.GetInt("isAlone") == 1, wonder.GetInt("status") == 1);
         var color = isContested && !isTemple || wonder.GetInt("kid") != home ? Idle : InForce;
@@ -134,9 +139,11 @@ public sealed class UIStrongestUnionWonder_new_map : HeldWonders
     }
 
     /// <summary>The bonuses of now; a temple that has none yet gives those of its title.</summary>
-    static IEnumerable<EffectLine> Blessings(JsonTree temple) => EffectLine.OfBlessings(temple.GetIntList("buff_ids")).ToList() is { Count: > 0 } blessings
-        ? blessings : (ConfigManager.GetConfig("ancient_title", temple.GetString("wonderId")) ?? JsonTree.Empty).Values.OfType<JsonTree>()
-            .Where(static entry => entry.GetInt("round") == 1 && entry.GetInt("judge") == 1).SelectMany(EffectLine.Of);
+    static IEnumerable<EffectLine> Blessings(JsonTree temple) =>
+        EffectLine.OfBlessings(temple.GetIntList("buff_ids")).ToList() is { Count: > 0 } blessings
+            ? blessings
+            : (ConfigManager.GetConfig("ancient_title", temple.GetString("wonderId")) ?? JsonTree.Empty).Values.OfType<JsonTree>()
+                .Where(static entry => entry.GetInt("round") == 1 && entry.GetInt("judge") == 1).SelectMany(EffectLine.Of);
 
     List<string> Strongholds(JsonTree wonder, string id, WonderType type, bool isAncient, out bool isDoubled)
     {

@@ -13,6 +13,7 @@ public sealed class UICheckPoint : UIWonderCell
         else if (!City.CheckMarch())
             UIMgr.instance.ShowMessage("Maincity_86");
         else
-            Leave(static place => WorldMap.ReqMarchOut(new(place.GetInt("k"), place.GetInt("x"), place.GetInt("y"), MARCH_TP.MARCH_TP_SCOUT)));
+            Leave(static place =>
+                WorldMap.ReqMarchOut(new(place.GetInt("k"), place.GetInt("x"), place.GetInt("y"), MARCH_TP.MARCH_TP_SCOUT)));
     }
 }

@@ -16,13 +16,15 @@ public sealed class UITempleReward : XUI
     /// <param name="temple_reward_get">1 as long as today's gift waits.</param>
     /// <param name="status">0 in times of peace.</param>
     /// <param name="cb">Hears that the gift was taken.</param>
-    public static void Show(string wonder_id, int temple_reward_get, int status, UIEventCallback? cb) => UIMgr.instance.ShowUI("TempleRewardUI",
-        JsonTree.Create("wonder_id", wonder_id, "temple_reward_get", temple_reward_get, "status", status, "cb", cb));
+    public static void Show(string wonder_id, int temple_reward_get, int status, UIEventCallback? cb) =>
+        UIMgr.instance.ShowUI("TempleRewardUI",
+            JsonTree.Create("wonder_id", wonder_id, "temple_reward_get", temple_reward_get, "status", status, "cb", cb));
 
     public override void OnShow(XEvent e)
     {
         base.OnShow(e);
-        (m_wonder_id, temple_reward_get, m_cb) = (e.ps.GetString("wonder_id"), e.ps.GetInt("temple_reward_get"), e.ps.GetObject("cb") as UIEventCallback);
+        (m_wonder_id, temple_reward_get, m_cb) = (e.ps.GetString("wonder_id"), e.ps.GetInt("temple_reward_get"),
+            e.ps.GetObject("cb") as UIEventCallback);
         UpdateUI();
     }
 

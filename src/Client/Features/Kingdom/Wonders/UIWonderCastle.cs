@@ -1,6 +1,8 @@
 namespace Crownmere;
 
-/// <summary>A wonder, a temple or a check point on the world map. Forts of the ancient realm can be rebuilt, and their holder colours the land.</summary>
+/// <summary>
+/// A wonder, a temple or a check point on the world map. Forts of the ancient realm can be rebuilt, and their holder colours the land.
+/// </summary>
 public sealed class UIWonderCastle : UIWonderCell
 {
     const string NoColor = "111111";
@@ -36,7 +38,8 @@ public sealed class UIWonderCastle : UIWonderCell
     protected override void ShowMore()
     {
         var isFort = Type == WonderType.TypeAncientFort;
-        var isRebuilding = isFort && Wonder.GetInt("gKid") == WorldMap.GetSourceKidInAncient() && Gifts?.GetInt("state") > 0 && !IsRebuilt(false);
+        var isRebuilding = isFort && Wonder.GetInt("gKid") == WorldMap.GetSourceKidInAncient() && Gifts?.GetInt("state") > 0
+            && !IsRebuilt(false);
         xSubObject("ContainerRebuildingInfo").SetActive(isRebuilding);
         xSubObject("ContainerSelectColorInfo").SetActive(isFort);
         xSubObject("ContainerHonorValueInfo").SetActive(IsOfRealm && !isRebuilding);
@@ -66,7 +69,8 @@ public sealed class UIWonderCastle : UIWonderCell
         if (Gifts is not { } gifts)
             return false;
         var stage = gifts.GetInt("state");
-        return stage > LastStage || stage == LastStage && (Now > gifts.GetInt("stateEndTime") || gifts.GetDouble("value") >= TargetOf(stage))
+        return stage > LastStage || stage == LastStage
+            && (Now > gifts.GetInt("stateEndTime") || gifts.GetDouble("value") >= TargetOf(stage))
             || No("chose_color_tips2");
 
         bool No(string why)

@@ -23,14 +23,16 @@ public abstract class UIWonderCell() : UIMapCell("Container", place: "pos", mark
     protected string Id => Wonder.GetString("id");
 
     /// <summary>Its row in the table of the map that is shown.</summary>
-    protected JsonTree Row => WorldController.GetWonderCoordinateByMapId()?.GetSubJsonTree(Id) ?? WorldController.GetWonderCfg(Id) ?? JsonTree.Empty;
+    protected JsonTree Row =>
+        WorldController.GetWonderCoordinateByMapId()?.GetSubJsonTree(Id) ?? WorldController.GetWonderCfg(Id) ?? JsonTree.Empty;
 
     protected WonderType Type => Wonder.GetEnum<WonderType>("type");
 
     protected bool IsHeld => Wonder.GetString("gid") is { Length: > 0 } gid && gid == Alliance.gid;
 
-    protected virtual WonderState State => WonderState.Of(Id, Wonder.GetInt("state"), Wonder.GetInt64("nextOpenTime"), Wonder.GetInt64("pkEndTime"),
-        Wonder.GetInt("semiOpenET"), Wonder.GetInt("showReward") == 1);
+    protected virtual WonderState State =>
+        WonderState.Of(Id, Wonder.GetInt("state"), Wonder.GetInt64("nextOpenTime"), Wonder.GetInt64("pkEndTime"),
+            Wonder.GetInt("semiOpenET"), Wonder.GetInt("showReward") == 1);
 
     /// <summary>What stands on the button that leads to all about it, in times of peace or else beside other buttons.</summary>
     protected virtual string Details => Id == Throne || !IsQuiet && Type is WonderType.None or WonderType.Big ? "Maincity_101"
@@ -50,7 +52,8 @@ public abstract class UIWonderCell() : UIMapCell("Container", place: "pos", mark
             UIWorldRallySelectTime.Show(place.GetInt("k"), place.GetInt("x"), place.GetInt("y"), MAP_TP.WONDER)));
         xButton("ScoutBtn").SetListener(_ => IfAllowed(MARCH_TP.MARCH_TP_SCOUT, UIWorldScout.Show));
         xButton("AttachBtn").SetListener(_ => IfAllowed(MARCH_TP.MARCH_TP_ATK_PLAYER, static place => UISelectArmyToMarch.Show(
-            MARCH_TP.MARCH_TP_ATK_PLAYER, JsonTree.Create("k", place.GetInt("k"), "x", place.GetInt("x"), "y", place.GetInt("y")), MAP_TP.WONDER)));
+            MARCH_TP.MARCH_TP_ATK_PLAYER, JsonTree.Create("k", place.GetInt("k"), "x", place.GetInt("x"), "y", place.GetInt("y")),
+            MAP_TP.WONDER)));
     }
 
     protected override void Fill()
@@ -93,16 +96,21 @@ public abstract class UIWonderCell() : UIMapCell("Container", place: "pos", mark
         var (width, height) = Id == Throne ? (228, 166) : (194, 152);
         xWidget<Sprite>("CastleIcon").SetSpriteName(row.GetString("pic_key"), width, height);
         ShowName("CastleName", row.GetString("name_key"));
-        xWidget<Sprite>("OwnerIconSp").SetSpriteName(wonder.GetString("gImg") is { Length: > 0 } banner ? banner : row.GetString("pic_icon"), 68, 68);
+        xWidget<Sprite>("OwnerIconSp").SetSpriteName(wonder.GetString("gImg") is { Length: > 0 } banner
+            ? banner
+            : row.GetString("pic_icon"), 68, 68);
         var kingdom = wonder.GetInt("gKid") is > 0 and var known ? known : wonder.GetInt("kid");
         var (home, tag) = (MapRelations.KingdomMark(wonder.GetString("gid"), kingdom), $"[{wonder.GetString("gSName")}]");
         var nobody = Localization.Get("word_notHaveing");
         var isHeld = wonder.GetString("name") != "";
-        xLabel("Union").SetText(Localization.Get("teleport_function_38", isHeld ? Markup.Escape($"{home}{tag}{wonder.GetString("gFName")}") : nobody));
+        xLabel("Union").SetText(Localization.Get("teleport_function_38",
+            isHeld ? Markup.Escape($"{home}{tag}{wonder.GetString("gFName")}") : nobody));
         xLabel("Owner").SetText(isHeld ? Localization.Get("Maincity_92", Markup.Escape($"{home}{tag}{wonder.GetString("name")}"))
             : Localization.Get("wonder_nobody"));
         xLabel("KingId").SetText(Localization.Get("teleport_function_39", $"#{wonder.GetString("kid")}")
-            + (GlobalManager.IS_ANCIENT && wonder.GetInt("gKid") is > 0 and var from && from != WorldMap.GetSourceKidInAncient() ? $"(#{from})" : ""));
+            + (GlobalManager.IS_ANCIENT && wonder.GetInt("gKid") is > 0 and var from && from != WorldMap.GetSourceKidInAncient()
+                ? $"(#{from})"
+                : ""));
     }
 
     void ShowState()
@@ -117,7 +125,9 @@ public abstract class UIWonderCell() : UIMapCell("Container", place: "pos", mark
 
     void ShowButtons()
     {
-        string[] shown = IsQuiet ? ["DetailBtn2"] : IsHeld ? ["DetailBtn", "GarrisonDetailBtn"] : ["DetailBtn", "MassAttachBtn", "ScoutBtn", "AttachBtn"];
+        string[] shown = IsQuiet
+            ? ["DetailBtn2"]
+            : IsHeld ? ["DetailBtn", "GarrisonDetailBtn"] : ["DetailBtn", "MassAttachBtn", "ScoutBtn", "AttachBtn"];
         foreach (var button in s_buttons)
             xSubObject(button).SetActive(shown.Contains(button));
         foreach (var details in (ReadOnlySpan<string>)["DetailBtn", "DetailBtn2"])

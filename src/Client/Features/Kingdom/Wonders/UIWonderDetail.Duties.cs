@@ -72,7 +72,8 @@ public sealed partial class UIWonderDetail
     void AskForAmnesty()
     {
         if (Lord.titleID == King)
-            UIMgr.instance.ShowOKCancelMessageBox("Maincity_1_4", () => WorldController.KingdomPardon(m_data.GetInt("k"), WhileOpen(_ => CloseUI())));
+            UIMgr.instance.ShowOKCancelMessageBox("Maincity_1_4",
+                () => WorldController.KingdomPardon(m_data.GetInt("k"), WhileOpen(_ => CloseUI())));
         else
             UIMgr.instance.ShowMessage("clan_power36");
     }

@@ -1,7 +1,8 @@
 namespace Crownmere;
 
 /// <summary>
-/// All about a wonder: who holds it, what it gives, and what its lord may do. The main wonder belongs to the king, the holy city to the lord
+/// All about a wonder: who holds it, what it gives, and what its lord may do. The main wonder belongs to the king, the holy city to the
+/// lord
 /// of the ancient realm, and each of its temples has a gift every day.
 /// </summary>
 public sealed partial class UIWonderDetail : WonderPage
@@ -52,7 +53,9 @@ public sealed partial class UIWonderDetail : WonderPage
             ShowHolder(Localization.Get("Maincity_167"), Localization.Get("word_notHaveing"), "", 0);
     }
 
-    /// <summary>Whoever rules is called so in times of peace; while lords fight, or without land around it, he only holds the place.</summary>
+    /// <summary>
+    /// Whoever rules is called so in times of peace; while lords fight, or without land around it, he only holds the place.
+    /// </summary>
     string HolderText(string name)
     {
         var isJoined = Type is WonderType.Big or WonderType.Temple or WonderType.TypeAncientTemple || m_data.GetInt("inConnect") == 1;

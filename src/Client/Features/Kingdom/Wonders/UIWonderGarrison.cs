@@ -31,7 +31,9 @@ public sealed class UIWonderGarrison : XUI
         base.OnShow(e);
         var row = WorldController.GetWonderCoordinateByMapId()?.GetSubJsonTree($"{Wonder}") ?? JsonTree.Empty;
         xWidget<CellView>("land").Show(K, e.ps.GetInt("x"), e.ps.GetInt("y"));
-        xWidget<Sprite>("WonderIcon").SetSpriteName(row.GetString("pic_icon") is { Length: > 0 } icon ? icon : row.GetString("pic_key"), 194, 152);
+        xWidget<Sprite>("WonderIcon").SetSpriteName(row.GetString("pic_icon") is { Length: > 0 } icon
+            ? icon
+            : row.GetString("pic_key"), 194, 152);
         xLabel("WonderName").SetText(Localization.Get(row.GetString("name_key")));
         m_info = null;
         xSubObject("Info").SetActive(false);
@@ -47,7 +49,8 @@ public sealed class UIWonderGarrison : XUI
         m_info = info;
         var armies = new WonderArmies(info, Wonder);
         xSubObject("Info").SetActive(true);
-        xLabel("RallyLimitValue").SetText($"{XUtil.ToFormatString(armies.Sum, 1)}/{XUtil.ToFormatString(armies.Leader is null ? 0 : armies.Total, 1)}");
+        xLabel("RallyLimitValue")
+            .SetText($"{XUtil.ToFormatString(armies.Sum, 1)}/{XUtil.ToFormatString(armies.Leader is null ? 0 : armies.Total, 1)}");
         armies.Show(xWidget<XList>("list"), RefreshData);
         xWidget<ScrollView>("list").ResetPosition();
         xWidget<EmptyState>("nobody").Show(armies.Leader is null);
@@ -55,7 +58,8 @@ public sealed class UIWonderGarrison : XUI
         xButton("SupportBtn").SetTextKey(armies.Leader is null ? "march_guard" : "march_state_9_1");
         Offer("DissolveRallyBtn", armies.IsLed, () => Then(armies.Dismiss));
         Offer("ChangeDefenseTeamBtn", armies.Leader is not null && !armies.IsLed && !GlobalManager.is_empire_map
-            && WorldController.GetWonderCfg($"{Wonder}")?.GetInt("type") != (int)WonderType.TypeAncientCity, () => armies.ChangeTeam(CloseUI));
+            && WorldController.GetWonderCfg($"{Wonder}")?.GetInt("type") != (int)WonderType.TypeAncientCity,
+            () => armies.ChangeTeam(CloseUI));
         Offer("WithdrawSupportBtn", armies.IsJoined && !armies.IsLed, () => Then(armies.GoBack));
         Offer("SupplyBtn", GlobalManager.IS_NEW_MAP && armies.CanSupply, () => armies.Supply(static () => { }));
         xSubObject("Btns").LayRow(gap: 10);

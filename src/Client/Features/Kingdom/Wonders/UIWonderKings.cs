@@ -13,7 +13,8 @@ public sealed class UIWonderKings : XUI
     public override void OnShow(XEvent e)
     {
         base.OnShow(e);
-        var (k, reigns) = (e.ps.GetInt("k"), e.ps.GetSubJsonTreeList("ps.list").OrderByDescending(static reign => reign.GetInt("bound")).ToList());
+        var (k, reigns) = (e.ps.GetInt("k"),
+            e.ps.GetSubJsonTreeList("ps.list").OrderByDescending(static reign => reign.GetInt("bound")).ToList());
         xWidget<XList>("list").Fill(reigns, (row, reign) =>
         {
             var (name, tag, from) = (Markup.Escape(reign.GetString("name")), reign.GetString("g_s_name"), reign.GetInt("kid"));

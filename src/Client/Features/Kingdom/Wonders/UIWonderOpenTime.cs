@@ -17,7 +17,8 @@ public sealed class UIWonderOpenTime : XUI
     public static void Show() => Ask("GroupAction.getMapViewPos", new(), static info =>
     {
         if (info.GetSubJsonTree("wonderOpenTime") is { } times)
-            Show([.. times.GetKeys().Select(id => JsonTree.Create("type", id, "time", times.GetInt64(id))).OrderBy(static one => one.GetInt64("time"))],
+            Show([.. times.GetKeys().Select(id => JsonTree.Create("type", id, "time", times.GetInt64(id)))
+                .OrderBy(static one => one.GetInt64("time"))],
                 info.GetInt("boundId"));
     });
 
@@ -34,7 +35,9 @@ public sealed class UIWonderOpenTime : XUI
             clock.StopCountDown();
             clock.before_string = "";
             if (left < 1)
-                label.SetText(GlobalManager.IS_NEW_MAP ? Localization.Get("in_battle_01", name + "...") : Localization.Get("wonderBattle_" + id));
+                label.SetText(GlobalManager.IS_NEW_MAP
+                    ? Localization.Get("in_battle_01", name + "...")
+                    : Localization.Get("wonderBattle_" + id));
             else if (left >= Far && e.ps.GetInt("boundId") <= 1 && wonder.GetEnum<WonderType>("type") is WonderType.Big or WonderType.Small)
                 label.SetText($"{name}  {Localization.Get("Maincity_not_open")}");
             else

@@ -24,12 +24,13 @@ public sealed class UIWonderRule : WonderRuleScreen
         var cfg = WorldController.GetWonderCfg(Id) ?? JsonTree.Empty;
         xLabel("Tip1").SetText(Localization.Get("wonder_desc_" + row, cfg.GetInt("hold_time") / 60, cfg.GetInt("occupy_time") / 60));
         xLabel("Tip2").SetTextKey("wonder_status_" + row);
-        xWidget<XList>("KingdomInfoList").Fill((ConfigManager.GetConfig("tolvar_wonder", row) ?? JsonTree.Empty).Values.OfType<JsonTree>(), static (line, phase) =>
-        {
-            line.GetWidget<Label>("Lbl1").SetText(Localization.Get(phase.GetInt("time_min") != 0 ? "Maincity_166" : "Maincity_165",
-                phase.GetInt("time_max") / 3600));
-            line.GetWidget<Label>("Lbl2").SetText(Localization.Get("company_free_time", phase.GetInt("time") / 60));
-        });
+        xWidget<XList>("KingdomInfoList").Fill((ConfigManager.GetConfig("tolvar_wonder", row) ?? JsonTree.Empty).Values.OfType<JsonTree>(),
+            static (line, phase) =>
+            {
+                line.GetWidget<Label>("Lbl1").SetText(Localization.Get(phase.GetInt("time_min") != 0 ? "Maincity_166" : "Maincity_165",
+                    phase.GetInt("time_max") / 3600));
+                line.GetWidget<Label>("Lbl2").SetText(Localization.Get("company_free_time", phase.GetInt("time") / 60));
+            });
         if (isThrone)
             ShowRights();
         else
@@ -50,7 +51,9 @@ public sealed class UIWonderRule_new_map : WonderRuleScreen
         var key = row.GetString("desc_key") is { Length: > 0 } own ? own : $"wonder_desc_{(int)type}";
         var text = type == WonderType.CheckPoint ? Localization.Get(key)
             : Localization.Get(key, row.GetInt("hold_time") / 60, row.GetInt("occupy_time") / 60);
-        xLabel("Tip1").SetText(type == WonderType.EmpireCapital ? $"{text}\n{Localization.Get("emperorGloryRule8")}".TrimStart('\n') : text);
+        xLabel("Tip1").SetText(type == WonderType.EmpireCapital
+            ? $"{text}\n{Localization.Get("emperorGloryRule8")}".TrimStart('\n')
+            : text);
         switch (type)
         {
             case WonderType.Big:
@@ -66,8 +69,10 @@ public sealed class UIWonderRule_new_map : WonderRuleScreen
                 ShowTitles(121, 132);
                 break;
             case WonderType.Temple or WonderType.TypeAncientTemple:
-                ShowPowers("Maincity_160", "Maincity_1_1", "effect_strengthen_next", (e.ps.GetSubJsonTree("wonderData") ?? JsonTree.Empty).GetKeys()
-                    .ConvertAll(id => (Localization.Get("wonder_" + id), Lines(EffectLine.OfBlessings(e.ps.GetIntList("wonderData." + id))))));
+                ShowPowers("Maincity_160", "Maincity_1_1", "effect_strengthen_next",
+                    (e.ps.GetSubJsonTree("wonderData") ?? JsonTree.Empty).GetKeys()
+                    .ConvertAll(id =>
+                        (Localization.Get("wonder_" + id), Lines(EffectLine.OfBlessings(e.ps.GetIntList("wonderData." + id))))));
                 break;
             default:
                 ShowPowers("", "", "", []);
@@ -77,9 +82,10 @@ public sealed class UIWonderRule_new_map : WonderRuleScreen
     }
 
     /// <summary>The wonders of a kind that give something. Not every number has a wonder.</summary>
-    void ShowTitles(int first, int last) => ShowPowers("Maincity_160", "Maincity_1_1", "Maincity_1_2", Enumerable.Range(first, last - first + 1)
-        .Select(static id => (Id: id, Text: TitleText($"{id}"))).Where(static title => title.Text != "")
-        .Select(static title => (Localization.Get($"wonder_{title.Id}"), title.Text)));
+    void ShowTitles(int first, int last) =>
+        ShowPowers("Maincity_160", "Maincity_1_1", "Maincity_1_2", Enumerable.Range(first, last - first + 1)
+            .Select(static id => (Id: id, Text: TitleText($"{id}"))).Where(static title => title.Text != "")
+            .Select(static title => (Localization.Get($"wonder_{title.Id}"), title.Text)));
 }
 
 /// <summary>The two screens that explain wonders share the list of what these give.</summary>
@@ -123,5 +129,6 @@ public abstract class WonderRuleScreen : XUI
     protected static string TitleText(string id) =>
         Lines((ConfigManager.GetConfig("tolvar_kingdom_title", id) ?? JsonTree.Empty).Values.OfType<JsonTree>().SelectMany(EffectLine.Of));
 
-    protected static string Lines(IEnumerable<EffectLine> effects) => string.Join('\n', effects.Select(static line => $"{line.Name} +{line.Amount}"));
+    protected static string Lines(IEnumerable<EffectLine> effects) =>
+        string.Join('\n', effects.Select(static line => $"{line.Name} +{line.Amount}"));
 }

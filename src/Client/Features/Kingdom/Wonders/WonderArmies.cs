@@ -56,7 +56,9 @@ sealed class WonderArmies(JsonTree view, int wonder) : SiteArmies(view)
         if (m_place.K != Lord.k)
             UIMgr.instance.ShowMessage("msg_map1_ac");
         return m_place.K == Lord.k && WorldMap.CheckCanMarchTemple(m_place.X, m_place.Y,
-            WorldController.GetWonderCfg(Id)?.GetInt("type") < (int)WonderType.CheckPoint ? MARCH_TP.MARCH_TP_DEF : MARCH_TP.MARCH_TP_ATK_PLAYER, true, Id);
+            WorldController.GetWonderCfg(Id)?.GetInt("type") < (int)WonderType.CheckPoint
+                ? MARCH_TP.MARCH_TP_DEF
+                : MARCH_TP.MARCH_TP_ATK_PLAYER, true, Id);
     }
 
     void Lead(Action sent)

@@ -1,6 +1,8 @@
 namespace Crownmere;
 
-/// <summary>The marks of wonders: that lords fight for them, that only some may cross a bridge, and the way to those of an alliance.</summary>
+/// <summary>
+/// The marks of wonders: that lords fight for them, that only some may cross a bridge, and the way to those of an alliance.
+/// </summary>
 sealed class WonderArt : IRecipes
 {
     static readonly (string Id, string Kit)[] s_marks =

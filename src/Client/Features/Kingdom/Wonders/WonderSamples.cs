@@ -42,7 +42,8 @@ sealed class WonderSamples : ISamples
     {
         var record = JsonTree.Create("k", Lord.k, "x", 262, "y", 518, "nextOpenTime", Now + 93600);
         if (isHeld == 1)
-            record.Merge(JsonTree.Create("name", "Vespera", "head", "H8", "gid", "106", "gSName", "EMB", "gName", "Emberforge", "gImg", "BAN6", "gKid", Lord.k));
+            record.Merge(JsonTree.Create("name", "Vespera", "head", "H8", "gid", "106", "gSName", "EMB", "gName", "Emberforge",
+                "gImg", "BAN6", "gKid", Lord.k));
         record.Merge(JsonTree.Create(more));
         UIMgr.instance.ShowUI("WonderDetailUI", JsonTree.Create("wonderId", id, "data", record, "curKid", Lord.k));
     }
@@ -50,21 +51,27 @@ sealed class WonderSamples : ISamples
     static void Garrison()
     {
         UIWonderGarrison.Show(Lord.k, Lord.x + 4, Lord.y + 4, int.Parse(Tower));
-        var view = JsonTree.Create("k", Lord.k, "x", Lord.x + 4, "y", Lord.y + 4, "wonderId", Tower, "publisher", Army("GU_2_511", "Kestrin", "H3", 4200, 0),
-            "participant", new List<JsonTree> { Army("GU_2_502", "Berengar", "H4", 1800, 0), Army(Lord.uidk, Lord.lordName, Lord.head, 2400, 0),
+        var view = JsonTree.Create("k", Lord.k, "x", Lord.x + 4, "y", Lord.y + 4, "wonderId", Tower,
+            "publisher", Army("GU_2_511", "Kestrin", "H3", 4200, 0),
+            "participant", new List<JsonTree> { Army("GU_2_502", "Berengar", "H4", 1800, 0),
+                Army(Lord.uidk, Lord.lordName, Lord.head, 2400, 0),
                 Army("GU_2_506", "Fiora", "H6", 950, 140) });
         view.SetInt("publisher.total", 12000);
         GlobalManager.instance.CallLater(.5f, () => UIMgr.instance.OnEvent("WonderGarrisonUI", nameof(UIWonderGarrison.UpdateUI), view));
     }
 
-    static JsonTree Army(string uid, string name, string head, int soldiers, int left) => JsonTree.Create("uid", uid, "name", name, "head", head,
-        "sum", soldiers, "endTime", left == 0 ? 0 : Now + left, "soldier", new List<JsonTree> { JsonTree.Create("k", "S3", "v", soldiers) });
+    static JsonTree Army(string uid, string name, string head, int soldiers, int left) =>
+        JsonTree.Create("uid", uid, "name", name, "head", head,
+            "sum", soldiers, "endTime", left == 0 ? 0 : Now + left,
+            "soldier", new List<JsonTree> { JsonTree.Create("k", "S3", "v", soldiers) });
 
     static void Kings()
     {
         var (names, tags) = ((string[])["Osbern", "Thyra", "Osbern", "Leonora"], (string[])["TID", "EMB", "", "FAR"]);
-        UIMgr.instance.ShowUI("WonderKingsUI", JsonTree.Create("k", Lord.k, "ps", JsonTree.Create("list", names.Select((name, i) => JsonTree.Create(
-            "bound", i + 1, "kid", name == "Leonora" ? 3 : Lord.k, "name", name, "g_s_name", tags[i], "t", Now - (5 - i) * 604800, "head", $"H{i + 2}",
+        UIMgr.instance.ShowUI("WonderKingsUI", JsonTree.Create("k", Lord.k,
+            "ps", JsonTree.Create("list", names.Select((name, i) => JsonTree.Create(
+            "bound", i + 1, "kid", name == "Leonora" ? 3 : Lord.k, "name", name, "g_s_name", tags[i], "t", Now - (5 - i) * 604800,
+            "head", $"H{i + 2}",
             "uid", $"GU_2_{541 + i}")).ToList())));
     }
 
@@ -72,14 +79,16 @@ sealed class WonderSamples : ISamples
     {
         List<JsonTree> held = [Held(Throne, 0), Held(Tower, 1), Held(Gate, 1)];
         if (withTemples)
-            held.AddRange([Held("111", 0, "buff_ids", new List<int> { 1, 2 }), Held(Temple, 0, "buff_ids", new List<int> { 4, 5 }, "temple_reward_get", 1)]);
+            held.AddRange([Held("111", 0, "buff_ids", new List<int> { 1, 2 }),
+                Held(Temple, 0, "buff_ids", new List<int> { 4, 5 }, "temple_reward_get", 1)]);
         Player.SetSubJsonTreeList("group.wonder", held, true);
         UIMgr.instance.ShowUI(screen);
     }
 
     static JsonTree Held(string id, int status, params object?[] more)
     {
-        var wonder = JsonTree.Create("wonderId", id, "kid", Lord.k, "type", WorldController.GetWonderCfg(id)!.GetInt("type"), "status", status,
+        var wonder = JsonTree.Create("wonderId", id, "kid", Lord.k, "type", WorldController.GetWonderCfg(id)!.GetInt("type"),
+            "status", status,
             "pkEndTime", Now + 5400, "nextOpenTime", Now + 93600, "isOccupy", 1, "inConnect", id == Throne ? 1 : 0);
         wonder.Merge(JsonTree.Create(more));
         return wonder;

@@ -3,7 +3,8 @@ using System.Globalization;
 namespace Crownmere;
 
 /// <summary>
-/// What a wonder gives to those who hold it: always, when their land reaches it, and when they hold all of its kind. Temples give blessings.
+/// What a wonder gives to those who hold it: always, when their land reaches it, and when they hold all of its kind. Temples give
+/// blessings.
 /// </summary>
 public sealed class XWonderEffects : XUIBehaviour
 {
@@ -46,15 +47,17 @@ public sealed class XWonderEffects : XUIBehaviour
     }
 
     /// <summary>The bonuses of one kind; of two with the same name the later one counts.</summary>
-    static List<EffectLine> Bonuses(string id, int kind) => [.. (WorldController.GetWonderTitleCfg(id) ?? JsonTree.Empty).Values.OfType<JsonTree>()
-        .Where(entry => entry.GetInt("buff_effect", Always) == kind).SelectMany(EffectLine.Of)
-        .GroupBy(static line => line.Key).Select(static lines => lines.Last())];
+    static List<EffectLine> Bonuses(string id, int kind) =>
+        [.. (WorldController.GetWonderTitleCfg(id) ?? JsonTree.Empty).Values.OfType<JsonTree>()
+            .Where(entry => entry.GetInt("buff_effect", Always) == kind).SelectMany(EffectLine.Of)
+            .GroupBy(static line => line.Key).Select(static lines => lines.Last())];
 
     /// <summary>The blessings of now and those after the next contest, each below a heading.</summary>
     static List<(string Name, string Icon, string Amount, bool IsHeading)> Blessings(string id, JsonTree record)
     {
         if (!GlobalManager.IS_NEW_MAP)
-            return [.. (ConfigManager.GetConfig("tolvar_kingdom_title", id) ?? JsonTree.Empty).Values.OfType<JsonTree>().SelectMany(EffectLine.Of).Select(Line)];
+            return [.. (ConfigManager.GetConfig("tolvar_kingdom_title", id) ?? JsonTree.Empty).Values.OfType<JsonTree>()
+                .SelectMany(EffectLine.Of).Select(Line)];
         List<(string, string, string, bool)> lines = [];
         foreach (var (heading, ids) in new[] { ("effect_strengthen_now", "buff_ids"), ("effect_strengthen_next", "temple_list." + id) })
             if (record.GetIntList(ids) is { Count: > 0 } blessings)
@@ -64,13 +67,14 @@ public sealed class XWonderEffects : XUIBehaviour
         static (string, string, string, bool) Line(EffectLine line) => (line.Name, line.Icon, line.Amount, false);
     }
 
-    void Fill(string list, List<(string Name, string Icon, string Amount, bool IsHeading)> lines) => xWidget<XList>(list).Fill(lines, static (row, line) =>
-    {
-        row.GetElement("Icon").SetActive(line.Icon != "");
-        row.GetWidget<Sprite>("Icon").SetSpriteName(line.Icon);
-        row.GetWidget<Label>("Name").SetText(line.IsHeading ? $"[u]{line.Name}[/u]" : line.Name);
-        row.GetWidget<Label>("Num").SetText(line.Amount == "" ? "" : $"+{line.Amount}");
-    });
+    void Fill(string list, List<(string Name, string Icon, string Amount, bool IsHeading)> lines) =>
+        xWidget<XList>(list).Fill(lines, static (row, line) =>
+        {
+            row.GetElement("Icon").SetActive(line.Icon != "");
+            row.GetWidget<Sprite>("Icon").SetSpriteName(line.Icon);
+            row.GetWidget<Label>("Name").SetText(line.IsHeading ? $"[u]{line.Name}[/u]" : line.Name);
+            row.GetWidget<Label>("Num").SetText(line.Amount == "" ? "" : $"+{line.Amount}");
+        });
 
     void Explain(string button, string text)
     {

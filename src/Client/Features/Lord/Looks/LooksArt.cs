@@ -44,7 +44,8 @@ sealed class LooksArt : IRecipes
         foreach (var side in (ReadOnlySpan<float>)[-1, 1])
         {
             float At(float x) => box.MidX + side * x * unit;
-            using var end = Brush.Poly(new(At(70), box.Top + 16 * unit), new(At(109), box.Top + 16 * unit), new(At(98), box.MidY + 6 * unit),
+            using var end = Brush.Poly(new(At(70), box.Top + 16 * unit), new(At(109), box.Top + 16 * unit),
+                new(At(98), box.MidY + 6 * unit),
                 new(At(109), box.Bottom - 4 * unit), new(At(70), box.Bottom - 4 * unit));
             canvas.Fill(end, color.Tone(-0.35f));
             canvas.Line(end, Palette.Ink, 1.5f * unit);
@@ -52,7 +53,8 @@ sealed class LooksArt : IRecipes
         var band = new SKRect(box.Left + 18 * unit, box.Top + 7 * unit, box.Right - 18 * unit, box.Bottom - 11 * unit);
         Frames.Plate(canvas, band, Skin.Enamel(color) with { Cut = 6 * unit });
         Icons.Pin(canvas, glyph, Brush.Box(band.Left + 4 * unit, band.MidY - 16 * unit, 30 * unit, 30 * unit), Finish.Gold);
-        canvas.Write(new TextSettings(Localization.Get($"lord_title_name_{id}"), Voice.Serif, 19 * unit, Palette.Vellum) { Outline = 2.5f * unit },
+        canvas.Write(new TextSettings(Localization.Get($"lord_title_name_{id}"), Voice.Serif, 19 * unit,
+            Palette.Vellum) { Outline = 2.5f * unit },
             new(band.Left + 34 * unit, band.Top - 1 * unit, band.Right - 6 * unit, band.Bottom - 3 * unit));
     }
 

@@ -61,7 +61,8 @@ public sealed class UIMount : XUI
     void ShowList()
     {
         var mounts = ZemMountController.Rows(m_type);
-        selectMountId = (m_type == Normal ? mounts.FindLast(mount => StateOf(mount.Row) == Own).Key : null) ?? mounts.FirstOrDefault().Key ?? "";
+        selectMountId = (m_type == Normal ? mounts.FindLast(mount => StateOf(mount.Row) == Own).Key : null)
+            ?? mounts.FirstOrDefault().Key ?? "";
         xWidget<XList>("list").Fill(mounts, (card, mount) =>
         {
             var state = StateOf(mount.Row);
@@ -106,7 +107,9 @@ public sealed class UIMount : XUI
             })));
 
         xLabel("curArr").SetTextKey(isSpecial || Grade < 1 ? "word_additionalAttributes" : "Maincity_108");
-        ShowAttributes("curList", isSpecial ? ZemMountController.GetSpecialMountCp(id) : ZemMountController.GetNormalMountCp(Math.Max(1, Grade)), "");
+        ShowAttributes("curList", isSpecial
+            ? ZemMountController.GetSpecialMountCp(id)
+            : ZemMountController.GetNormalMountCp(Math.Max(1, Grade)), "");
         var hasNext = !isSpecial && Grade >= 1;
         xSubObject("nextArr").SetActive(hasNext);
         xSubObject("nextList").SetActive(hasNext);
@@ -115,16 +118,19 @@ public sealed class UIMount : XUI
         UpdatePrice(isSpecial, state);
     }
 
-    void ShowAttributes(string list, JsonTree attributes, string tint) => xWidget<XList>(list).Fill(attributes.GetKeysArray(), (line, key) =>
-    {
-        line.GetWidget<Label>("propName").SetTextKey("buff_name_" + key);
-        line.GetWidget<Label>("propValue").SetText($"{tint}+{PropertyFormatMgr.FormatPropValue(key, attributes.GetFloat(key))}");
-    });
+    void ShowAttributes(string list, JsonTree attributes, string tint) =>
+        xWidget<XList>(list).Fill(attributes.GetKeysArray(), (line, key) =>
+        {
+            line.GetWidget<Label>("propName").SetTextKey("buff_name_" + key);
+            line.GetWidget<Label>("propValue").SetText($"{tint}+{PropertyFormatMgr.FormatPropValue(key, attributes.GetFloat(key))}");
+        });
 
     /// <summary>What the next grade costs, or a special mount that the lord lacks.</summary>
     (string Item, int Count) Price(string way)
     {
-        var row = way == "advance" ? ZemMountController.Rows(Normal).Find(mount => mount.Row.GetInt("grade") == Math.Max(1, Grade)).Row : Selected;
+        var row = way == "advance"
+            ? ZemMountController.Rows(Normal).Find(mount => mount.Row.GetInt("grade") == Math.Max(1, Grade)).Row
+            : Selected;
         var price = row?.GetSubJsonTree(way);
         return price is { Count: > 0 } && price.GetKeysArray()[0] is var item ? (item, price.GetInt(item)) : ("", 0);
     }

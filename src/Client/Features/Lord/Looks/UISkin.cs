@@ -56,7 +56,8 @@ public sealed class UISkin : XUI
         var (pieces, own) = (Pieces, Player.GetSubJsonTreeList("lord.dress").SelectMany(static kind => kind.GetKeysArray()));
         var type = pieces.GetString(Player.GetString("lord.fashion") + ".lord_id");
         ownSuits = [.. own.Where(pieces.ContainsKey).Select(id => pieces.GetInt(id + ".suit_id"))];
-        skinDic = pieces.GetKeysArray().Where(id => pieces.GetSubJsonTree(id) is { } row && row.GetBool("buy") && row.GetString("lord_id") == type
+        skinDic =
+            pieces.GetKeysArray().Where(id => pieces.GetSubJsonTree(id) is { } row && row.GetBool("buy") && row.GetString("lord_id") == type
                 && row.GetInt("unlock") is var needed && (needed == 0 || ownSuits.Contains(needed)))
             .GroupBy(id => pieces.GetInt(id + ".suit_id")).ToDictionary(static suit => suit.Key, static suit => suit.ToList());
     }
@@ -85,13 +86,16 @@ public sealed class UISkin : XUI
             if (isOwn)
                 ownEffect.AddNumberic(gives);
             row.Name = $"{suit.Key}";
-            row.GetWidget<Label>("skinName").SetText(Localization.Get(ConfigManager.GetConfig("tolvar_fashion_suit_effect_FB", $"{suit.Key}")?.GetString("1.name") ?? "")
+            row.GetWidget<Label>("skinName")
+                .SetText(Localization.Get(ConfigManager.GetConfig("tolvar_fashion_suit_effect_FB", $"{suit.Key}")
+                    ?.GetString("1.name") ?? "")
                 + (isOwn ? $" {Tints.Better}({Localization.Get("word_alreadyBuy")})[-]" : ""));
             row.GetWidget<Sprite>("look").SetSpriteName("portrait_" + FigureOf(suit.Value).Split('/')[^1]);
             row.GetWidget<XList>("effects").Fill(gives.GetKeysArray(), (line, key) =>
             {
                 line.GetWidget<Label>("propName").SetTextKey("buff_name_" + key);
-                line.GetWidget<Label>("propValue").SetText((isOwn ? Tints.Better : "") + "+" + PropertyFormatMgr.FormatPropValue(key, gives.GetFloat(key)));
+                line.GetWidget<Label>("propValue").SetText((isOwn ? Tints.Better : "") + "+"
+                    + PropertyFormatMgr.FormatPropValue(key, gives.GetFloat(key)));
             });
             row.SetListener(_ =>
             {
@@ -113,6 +117,8 @@ public sealed class UISkin : XUI
         xSubObject("cost").SetActive(!IsOwn);
         xSubObject("foot").LayRow(gap: 12);
         var diamonds = Lord.diamond;
-        xLabel("needLbl").SetText($"{(diamonds < Price ? Tints.WorseOnDark : Tints.BetterOnDark)}{XUtil.ToFormatString(diamonds, 1)} / {XUtil.ToFormatString(Price, 1)}");
+        xLabel("needLbl")
+            .SetText(
+                $"{(diamonds < Price ? Tints.WorseOnDark : Tints.BetterOnDark)}{XUtil.ToFormatString(diamonds, 1)} / {XUtil.ToFormatString(Price, 1)}");
     }
 }

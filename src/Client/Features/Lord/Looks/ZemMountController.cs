@@ -38,7 +38,8 @@ public sealed class ZemMountController : XActorBehaviour
     /// <summary>Raises the lord's mount by a grade.</summary>
     public void UpgradeNormalMount(UIEventCallback? cb) => Ask("RideAction.inhance", null, info => // sic
     {
-        Player.UpdatePropertySet(new() { [Mounts + ".grade"] = info.GetInt("grade"), [On] = info.GetString("on"), [Power] = info.GetInt("sword") });
+        Player.UpdatePropertySet(new() { [Mounts + ".grade"] = info.GetInt("grade"), [On] = info.GetString("on"),
+            [Power] = info.GetInt("sword") });
         cb?.Invoke(info);
     });
 
@@ -57,12 +58,13 @@ public sealed class ZemMountController : XActorBehaviour
 
     /// <summary>Trades for a special mount, which the lord rides at once.</summary>
     /// <param name="cb">Gets all mounts anew.</param>
-    public void ExchangeSpecialMount(string mount_id, UIEventCallback? cb) => Ask("RideAction.exchange", JsonTree.Create("mount_id", mount_id), info =>
-    {
-        Player.UpdatePropertySet(new() { [On] = mount_id, [Power] = info.GetInt("sword") });
-        if (cb is not null)
-            GetMountView(cb);
-    });
+    public void ExchangeSpecialMount(string mount_id, UIEventCallback? cb) =>
+        Ask("RideAction.exchange", JsonTree.Create("mount_id", mount_id), info =>
+        {
+            Player.UpdatePropertySet(new() { [On] = mount_id, [Power] = info.GetInt("sword") });
+            if (cb is not null)
+                GetMountView(cb);
+        });
 
     /// <summary>What all mounts of the line give together, up to a grade.</summary>
     public static JsonTree GetNormalMountCp(int grade) =>
@@ -78,7 +80,8 @@ public sealed class ZemMountController : XActorBehaviour
         return sum;
     }
 
-    static JsonTree? Find(string id) => Rows("normal").Concat(Rows("special")).LastOrDefault(mount => mount.Row.GetString("mount_id") == id).Row;
+    static JsonTree? Find(string id) =>
+        Rows("normal").Concat(Rows("special")).LastOrDefault(mount => mount.Row.GetString("mount_id") == id).Row;
 
     static bool HasAll(JsonTree? price) => price?.GetKeysArray().All(item => Bag.GetItemCount(item) >= price.GetInt(item)) != false;
 
@@ -105,8 +108,10 @@ public sealed class ZemMountController : XActorBehaviour
             return;
         var (grade, line) = (own.GetInt("grade"), Rows("normal"));
         foreach (var (_, row) in line)
-            Guide.SetHandleState(string.Create(CultureInfo.InvariantCulture, $"{NormalDot}.{row.GetInt("grade")}"), row.GetInt("grade") == grade
-                && row.GetSubJsonTree("advance") is { Count: > 0 } price && HasAll(price) && line.Exists(next => next.Row.GetInt("grade") == grade + 1));
+            Guide.SetHandleState(string.Create(CultureInfo.InvariantCulture, $"{NormalDot}.{row.GetInt("grade")}"),
+                row.GetInt("grade") == grade
+                && row.GetSubJsonTree("advance") is { Count: > 0 } price && HasAll(price)
+                && line.Exists(next => next.Row.GetInt("grade") == grade + 1));
         foreach (var (_, row) in Rows("special"))
             Guide.SetHandleState($"{SpecialDot}.{row.GetString("grade")}",
                 !own.HaveOwnValue("special." + row.GetString("grade")) && HasAll(row.GetSubJsonTree("exchange")));

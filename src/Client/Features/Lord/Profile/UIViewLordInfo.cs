@@ -128,7 +128,8 @@ public sealed partial class UIViewLordInfo : XUI
             xWidget<Sprite>($"StarGroup/star/star{star}").SetSpriteName(star <= hero.GetInt("star") ? "star_on" : "star_off");
         xLabel("HeroName").SetTextKey(hero.GetString("name"));
         var grade = HeroController.GetHeroGradeName(hero.GetInt("grade"), false);
-        xLabel("hero_type").SetText($"{XColorTable.HeroQualityToBBCode(quality)}{HeroController.QualityToName(quality, false)}[-]  {grade}");
+        xLabel("hero_type")
+            .SetText($"{XColorTable.HeroQualityToBBCode(quality)}{HeroController.QualityToName(quality, false)}[-]  {grade}");
         xButton("Mskill").SetListener(_ => UITip.ShowTextTip(LegionText.Of(hero)));
 
         var values = HeroController.GetHeroProp(hero).GetSubJsonTree("n_cp")!;

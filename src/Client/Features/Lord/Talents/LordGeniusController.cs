@@ -23,19 +23,23 @@ public sealed class LordGeniusController : XActorBehaviour
 
     /// <summary>The page's own name, else its number and what it is meant for.</summary>
     public static string NameOf(int page, string name) => name != "" ? Markup.Escape(name)
-        : Localization.Get("Maincity_273", page) + (s_purposes.ElementAtOrDefault(page - 1) is { } purpose ? $" ({Localization.Get(purpose)})" : "");
+        : Localization.Get("Maincity_273", page) + (s_purposes.ElementAtOrDefault(page - 1) is { } purpose
+            ? $" ({Localization.Get(purpose)})"
+            : "");
 
     public void GetLordGeniusInfo(UIEventCallback? cb) => Ask("LordAction.geniusView", null, info =>
     {
         SetAllGeniusData(info.GetInt(Free), info.GetSubJsonTree(Levels));
         geniusNameList = info.GetStringList("genius_name_list");
-        SetGeniusPageData(info.GetInt("current_page"), info.GetString("genius_name"), info.GetInt("used_point"), info.GetInt("unlock_genius_id"));
+        SetGeniusPageData(info.GetInt("current_page"), info.GetString("genius_name"), info.GetInt("used_point"),
+            info.GetInt("unlock_genius_id"));
         cb?.Invoke(info);
     });
 
     /// <summary>Raises a talent by a level.</summary>
     /// <param name="type">The branch on which it stands.</param>
-    public void StudyGenius(string type, string genius_id, UIEventCallback? cb) => Study(JsonTree.Create("type", type, "genius_id", genius_id), cb);
+    public void StudyGenius(string type, string genius_id, UIEventCallback? cb) =>
+        Study(JsonTree.Create("type", type, "genius_id", genius_id), cb);
 
     /// <summary>Raises what a closed talent needs.</summary>
     public void UnlockStudyGenius(string type, string genius_id, string unlock, UIEventCallback? cb) =>
@@ -114,11 +118,13 @@ public sealed class LordGeniusController : XActorBehaviour
     void SetAllGeniusData(int genius_point, JsonTree? genius) =>
         Player.UpdatePropertySet(new() { [Free] = genius_point, [Levels] = genius ?? new() });
 
-    void SetGeniusData(string id, int lv, int genius_point) => Player.UpdatePropertySet(new() { [Free] = genius_point, [$"{Levels}.{id}"] = lv });
+    void SetGeniusData(string id, int lv, int genius_point) =>
+        Player.UpdatePropertySet(new() { [Free] = genius_point, [$"{Levels}.{id}"] = lv });
 
     void SetGeniusPageData(int current_page, string genius_name, int used_point, int unlock_genius_id)
     {
-        Player.UpdatePropertySet(new() { ["genius_page.current_page"] = current_page, [Used] = used_point, ["genius_page.genius_name"] = genius_name });
+        Player.UpdatePropertySet(new() { ["genius_page.current_page"] = current_page, [Used] = used_point,
+            ["genius_page.genius_name"] = genius_name });
         if (unlock_genius_id > 0)
             SetUnlockGeniusId(unlock_genius_id);
     }

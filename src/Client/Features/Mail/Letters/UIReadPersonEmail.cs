@@ -87,7 +87,8 @@ public sealed class UIReadPersonEmail : XUI
         var author = letter.GetString("sender");
         if (m_data is null || Array.Find(["sender", "receiver"], side => m_data.GetString(side) == author) is not { } side)
             return "";
-        var (alliance, rank, kingdom) = (m_data.GetString(side + "_gname"), m_data.GetInt(side + "_grade"), m_data.GetString(side + "_kid"));
+        var (alliance, rank, kingdom) = (m_data.GetString(side + "_gname"), m_data.GetInt(side + "_grade"),
+            m_data.GetString(side + "_kid"));
         var isAbroad = m_data.GetString("sender_kid") != m_data.GetString("receiver_kid") && author != Lord.uidk;
         return (isAbroad ? $"#{kingdom} " : "") + (alliance == "" ? NameOf("", m_data.GetString(side + "_name"))
             : NameOf(alliance, (rank == 0 ? "" : $"[{Localization.Get($"clan_rank{rank}")}]") + m_data.GetString(side + "_name")));
@@ -101,7 +102,8 @@ public sealed class UIReadPersonEmail : XUI
         foreach (var letter in GetMailConSortByTime(letters, Now))
         {
             var isTime = letter.GetBool("isTimeTag");
-            var item = List.Add(isTime ? chat_time_cell : letter.GetString("sender") == Lord.uidk ? normalChatRight : normalChat, isNewest: true);
+            var item = List.Add(isTime ? chat_time_cell : letter.GetString("sender") == Lord.uidk ? normalChatRight : normalChat,
+                isNewest: true);
             if (!isTime)
                 letter["title"] = GetSenderName(letter);
             item.GetComponent<XChatItemBase>()!.SetItem(ChatType.None, letter, Report);

@@ -27,7 +27,8 @@ public sealed class UIReadUnionMergeEmail : MailReader
             if (HasBeen("agree_time") || HasBeen("refuse_time"))
                 UIMgr.instance.ShowMessage("msg_cancel_03");
             else
-                Answer("msg_cancel_02", [Side("receive")], "cancel_time", done => Alliance.CancleMergeUnion(Offer.GetString("receive.gid"), done));
+                Answer("msg_cancel_02", [Side("receive")], "cancel_time",
+                    done => Alliance.CancleMergeUnion(Offer.GetString("receive.gid"), done));
         });
     }
 

@@ -48,7 +48,8 @@ public sealed class XLetter : XChatItemWords
         if (IsOwn)
             head.SetSelfHead();
         else
-            head.SetHead2(letter.GetString("head", "H21")!, uid, letter.GetInt("p_head"), letter.GetString("head_box"), letter.GetString("lordShow"));
+            head.SetHead2(letter.GetString("head", "H21")!, uid, letter.GetInt("p_head"), letter.GetString("head_box"),
+                letter.GetString("lordShow"));
         head.SetListener(_ =>
         {
             if (IsOwn)

@@ -2,7 +2,9 @@ using System.Globalization;
 
 namespace Crownmere;
 
-/// <remarks>What made the sides of a battle stronger: a row for each bonus, with its value at the attacker's side and at the defender's.</remarks>
+/// <remarks>
+/// What made the sides of a battle stronger: a row for each bonus, with its value at the attacker's side and at the defender's.
+/// </remarks>
 public sealed partial class UIReadBattleEmail
 {
     const int OfDefenderOnly = 3, Always = 1945413375, SecondsOfDay = 86400, DaysOfBuff = 360;

@@ -1,6 +1,8 @@
 namespace Crownmere;
 
-/// <remarks>The story: one task after the other. The server says which, and this remembers whether the player has been told of it.</remarks>
+/// <remarks>
+/// The story: one task after the other. The server says which, and this remembers whether the player has been told of it.
+/// </remarks>
 public sealed partial class TaskController
 {
     const string Story = "task_data.main_task";
@@ -11,7 +13,8 @@ public sealed partial class TaskController
     string HeardKey => Player.GetString("lord.uid") + "_story";
 
     /// <summary>Whether the story has gone past a task.</summary>
-    public bool IsTold(string task) => Player.ContainsKey(Story) && (mainTaskObj is null || GuideObj.NumberOf(task) < GuideObj.NumberOf(mainTaskObj.m_id));
+    public bool IsTold(string task) =>
+        Player.ContainsKey(Story) && (mainTaskObj is null || GuideObj.NumberOf(task) < GuideObj.NumberOf(mainTaskObj.m_id));
 
     /// <summary>The player has heard what the present task is about.</summary>
     public void AcceptStory()

@@ -90,7 +90,8 @@ public sealed class UINpcDlg : XUI
     {
         xSubObject("reward").SetActive(true);
         List<(string Id, int Count)> gains =
-            [.. JsonTree.ToID_CountArray(m_mainTask.res).Concat(JsonTree.ToID_CountArray(m_mainTask.reward)).Select(static item => (item.id, item.count)),
+            [.. JsonTree.ToID_CountArray(m_mainTask.res).Concat(JsonTree.ToID_CountArray(m_mainTask.reward))
+                .Select(static item => (item.id, item.count)),
                 ("EXP_L", m_mainTask.lord_exp)];
         xWidget<XList>("rewardList").Fill(gains, static (box, gain) => box.GetComponent<XZemViewBox>()!.SetItem(gain.Id, gain.Count));
     }

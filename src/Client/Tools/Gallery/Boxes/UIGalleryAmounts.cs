@@ -3,7 +3,8 @@ namespace Crownmere;
 /// <summary>Shows the widgets for a single item, number or bar with things to try.</summary>
 public sealed class UIGalleryAmounts : XUI
 {
-    static readonly (string Id, int Count)[] s_items = [("RW1", 12345), ("CHEST3", 2), ("SPDB2", 8), ("STONE1", 1), ("EXP3", 40), ("MAT_ORE2", 7), ("EN2", 3)];
+    static readonly (string Id, int Count)[] s_items = [("RW1", 12345), ("CHEST3", 2), ("SPDB2", 8), ("STONE1", 1), ("EXP3", 40),
+        ("MAT_ORE2", 7), ("EN2", 3)];
 
     int m_asked;
 
@@ -62,7 +63,8 @@ public sealed class UIGalleryAmounts : XUI
         xWidget<XNumIncrease>("rise").StartIncrease(0, 7, 9999, null, 0.2f);
         xWidget<XFloatIncrease>("float").StartIncrease(0, 0.4f, 5000, null, 0.2f);
         xWidget<XDate>("date").StartDateTimeIncrease(DateTime.Today, null, null, "{0}", "d MMMM, HH:mm", 3600);
-        xWidget<XCastleCountDown>("castle").StartCountdownAndIntervalUpdate(600, XCountdown.MODE.M_S, null, 3, () => xLabel("asked").SetInt(++m_asked));
+        xWidget<XCastleCountDown>("castle").StartCountdownAndIntervalUpdate(600, XCountdown.MODE.M_S, null, 3,
+            () => xLabel("asked").SetInt(++m_asked));
     }
 
     /// <summary>Lets the bars go to and fro.</summary>

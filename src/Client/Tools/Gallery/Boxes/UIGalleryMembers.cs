@@ -5,7 +5,8 @@ public sealed class UIGalleryMembers : XUI
 {
     static readonly (string Item, int Count, bool IsMember)[] s_offers = [("SPDA4", 5, true), ("EN1", 3, true), ("TRUCE_1", 1, false)];
 
-    static readonly string[][] s_levels = [["RW3", "4", "SPDA3", "5"], ["RG3", "4", "SPDA4", "3", "EN1", "1"], ["RG4", "2", "SPDA5", "1", "EN2", "1", "EXP3", "8"]];
+    static readonly string[][] s_levels = [["RW3", "4", "SPDA3", "5"], ["RG3", "4", "SPDA4", "3", "EN1", "1"],
+        ["RG4", "2", "SPDA5", "1", "EN2", "1", "EXP3", "8"]];
 
     public override void OnStart()
     {
@@ -20,7 +21,8 @@ public sealed class UIGalleryMembers : XUI
         year.payPage = "http://localhost/";
         year.yearInfo = JsonTree.Create("rewards", new List<string> { "SPDA5", "2", "EN2", "3", "RG4", "5", "TRUCE_2", "1" });
         year.SetYearItem(openYear: false);
-        xWidget<XList>("levels").Fill([.. Enumerable.Range(0, s_levels.Length)], static (cell, level) => cell.GetComponent<XAmbermarkRewardPanel>()!.info =
+        xWidget<XList>("levels").Fill([.. Enumerable.Range(0, s_levels.Length)],
+            static (cell, level) => cell.GetComponent<XAmbermarkRewardPanel>()!.info =
             JsonTree.Create("level", $"ambermark_level_{level + 1}", "reward", s_levels[level].ToList()));
     }
 }

@@ -23,10 +23,12 @@ public sealed class UIGalleryParts : XUI
         xWidget<XList>("changes").Fill(s_changes, static (row, change) =>
         {
             row.GetWidget<Sprite>("icon").SetSpriteName(change.Icon);
-            row.GetComponent<Change>()!.Show(change.Name, change.Before, change.After, static n => XUtil.ToFormatString((long)n, 1), change.LessIsBetter);
+            row.GetComponent<Change>()!.Show(change.Name, change.Before, change.After, static n => XUtil.ToFormatString((long)n, 1),
+                change.LessIsBetter);
         });
         var answer = xLabel("answer");
         xWidget<Switch>("ask").SetListener(on => answer.SetText(on ? "Every time" : "Never"));
-        xWidget<EmptyState>("none").SetNext(() => xWidget<XList>("letters").Fill([("W", 1L)], static (at, one) => at.GetComponent<Amount>()!.Show(one.Item1, one.Item2)));
+        xWidget<EmptyState>("none").SetNext(() =>
+            xWidget<XList>("letters").Fill([("W", 1L)], static (at, one) => at.GetComponent<Amount>()!.Show(one.Item1, one.Item2)));
     }
 }

@@ -4,7 +4,8 @@ using System.Text.RegularExpressions;
 namespace Crownmere;
 
 /// <summary>Brings a model into the scene, on a mount if it has one. Whoever waits no longer cancels.</summary>
-public sealed partial class XLoadModel(GameObject? parentNode, string res_path, float scale, string ride_path, bool shadow, XUIEventCallback? cb) : IWaitForLoad
+public sealed partial class XLoadModel(GameObject? parentNode, string res_path, float scale, string ride_path, bool shadow,
+    XUIEventCallback? cb) : IWaitForLoad
 {
     bool m_cancelled;
 

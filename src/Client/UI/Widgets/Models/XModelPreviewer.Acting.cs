@@ -15,7 +15,8 @@ public partial class XModelPreviewer
         // A keeper in his goal, by the sides that the shooter sees.
         ("Pu1", Clip.DiveLeft, 1.5f), ("Pu2", Clip.DiveRight, 1.5f), ("Tiao", Clip.Leap, 1.5f),
         // What the lord's dragon does in his city, and when it comes before him.
-        ("qifei", Clip.Fly, 0.7f), ("feixin", Clip.Fly, 1), ("huaxiang", Clip.Glide, 4), ("jiangluo", Clip.Fly, 0.8f), ("jinrujiemian", Clip.Win, 2),
+        ("qifei", Clip.Fly, 0.7f), ("feixin", Clip.Fly, 1), ("huaxiang", Clip.Glide, 4), ("jiangluo", Clip.Fly, 0.8f),
+        ("jinrujiemian", Clip.Win, 2),
     ];
 
     /// <summary>What a figure is proud of.</summary>
@@ -136,7 +137,9 @@ public partial class XModelPreviewer
             animFinishCb?.Invoke();
             share = 0;
         }
-        m_figure!.Time = m_figure.Clip is Clip.Idle or Clip.Run or Clip.Stun or Clip.Win or Clip.Fly or Clip.Glide ? share % 1 : Math.Min(share, 1);
+        m_figure!.Time = m_figure.Clip is Clip.Idle or Clip.Run or Clip.Stun or Clip.Win or Clip.Fly or Clip.Glide
+            ? share % 1
+            : Math.Min(share, 1);
         if (m_ride is not null)
             m_ride.Time = Time.Now / 2 % 1;
     }

@@ -138,7 +138,9 @@ public partial class XModelPreviewer : SpecialBox, ITouched
             figure.Heading = heading;
     }
 
-    /// <summary>Stands so far away that the figure fills the widget, whatever its shape. The scale then makes it larger or smaller.</summary>
+    /// <summary>
+    /// Stands so far away that the figure fills the widget, whatever its shape. The scale then makes it larger or smaller.
+    /// </summary>
     void Aim()
     {
         if (m_figure is null || m_scene.Box.Width <= 0 || m_scene.Box.Height <= 0)

@@ -22,7 +22,9 @@ public sealed class UISpriteAnimationBehaviour
     }
 }
 
-/// <summary>A stretch of a timeline. It may begin in the middle of its pictures, run faster or slower, and give way to others by and by.</summary>
+/// <summary>
+/// A stretch of a timeline. It may begin in the middle of its pictures, run faster or slower, and give way to others by and by.
+/// </summary>
 /// <param name="Start">Second of the timeline at which it begins.</param>
 /// <param name="Length">In seconds of the timeline.</param>
 /// <param name="template">What it shows.</param>
@@ -42,7 +44,8 @@ public sealed record UISpriteAnimationClip(float Start, float Length, UISpriteAn
     public float WeightAt(float now)
     {
         var (since, left) = (now - Start, Start + Length - now);
-        return since < 0 || left < 0 ? 0 : Math.Min(EaseIn > 0 ? Math.Min(since / EaseIn, 1) : 1, EaseOut > 0 ? Math.Min(left / EaseOut, 1) : 1);
+        return since < 0 || left < 0 ? 0 : Math.Min(EaseIn > 0 ? Math.Min(since / EaseIn, 1) : 1,
+            EaseOut > 0 ? Math.Min(left / EaseOut, 1) : 1);
     }
 }
 

@@ -15,7 +15,9 @@ static class MapRelations
 
     static string Gid => Player.GetString("group.gid");
 
-    /// <summary>Where the player's lord came from before he moved to a kingdom of a war; 0 outside one, and in the mines, where all are rivals.</summary>
+    /// <summary>
+    /// Where the player's lord came from before he moved to a kingdom of a war; 0 outside one, and in the mines, where all are rivals.
+    /// </summary>
     static int HomeOfWar => GlobalManager.is_mine_war_map ? 0 : CrossWarController.GetPreKid();
 
     /// <summary>The kingdom from which the player came into the ancient realm; 0 outside it.</summary>

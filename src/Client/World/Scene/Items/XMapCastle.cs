@@ -76,7 +76,8 @@ public sealed class XMapCastle : XMapItem
             if (m_translation != "")
                 label.SetText(label.Text == own ? m_translation : own);
             else
-                TranslateMgr.Instance.AutoTranslate(text, reply => label.SetText(m_translation = Markup.Escape(reply.GetString("content"))));
+                TranslateMgr.Instance.AutoTranslate(text,
+                    reply => label.SetText(m_translation = Markup.Escape(reply.GetString("content"))));
         });
     }
 

@@ -69,5 +69,6 @@ static class AllianceSign
 
     static bool HoldIn(JsonTree data) => WorldMap.GetShowMarchQueueList().Exists(march =>
         march.GetEnum<MarchTo>("marchTo") == MarchTo.MARCH_TO_STAY
-        && (march.GetInt("kid"), march.GetInt("endPosX"), march.GetInt("endPosY")) == (data.GetInt("k"), data.GetInt("x"), data.GetInt("y")));
+        && (march.GetInt("kid"), march.GetInt("endPosX"), march.GetInt("endPosY")) == (data.GetInt("k"), data.GetInt("x"),
+            data.GetInt("y")));
 }

@@ -79,7 +79,8 @@ public sealed class BenefitsActions(GameServer server) : TaskEvent(server, "WELF
         foreach (var id in Tasks.GetKeys())
             done[Tasks.GetString(id + ".type")] = ProgressOf(book, id);
         return JsonTree.Create(Level, LevelOf(book), Boxes, book.GetInt(Boxes), "ticket_num", player.Count(Ticket),
-            "next_box_lv_num", $"{TicketsFor(book) - book.GetInt(Steps)}", Steps, book.GetInt(Steps), "end_time", round.End, "show_time", round.Gone,
+            "next_box_lv_num", $"{TicketsFor(book) - book.GetInt(Steps)}", Steps, book.GetInt(Steps), "end_time", round.End,
+            "show_time", round.Gone,
             "reward_time", round.Gone, "list", done, "get_list", Part(book, Taken).Clone());
     }
 }

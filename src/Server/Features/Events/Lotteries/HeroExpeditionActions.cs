@@ -55,7 +55,8 @@ public sealed class HeroExpeditionActions(GameServer server)
     public JsonTree? heroicExpeditionUser(Player player, JsonTree request)
     {
         var (book, item, cell) = (TakeBook(player, isPlay: true), request.Id("item"), $"{request.Number("pos", 1)}");
-        var quality = ExpeditionRing.QualityOf(Rules, Server.Tables.Row("lottery_heroevent", cell).GetInt("tag"), book.GetInt(Rolls), book.GetInt(Rolls));
+        var quality = ExpeditionRing.QualityOf(Rules, Server.Tables.Row("lottery_heroevent", cell).GetInt("tag"), book.GetInt(Rolls),
+            book.GetInt(Rolls));
         if (Server.Tables["lottery_heroevent_item"].GetInt64($"{quality}.{item}") is not (> 0 and var count))
             throw new Refusal(Refusal.BadRequest);
         Part(book, Choices)[cell] = JsonTree.Create(item, count);

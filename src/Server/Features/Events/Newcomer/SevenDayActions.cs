@@ -7,12 +7,14 @@ namespace Crownmere.Server;
 [Answers("SevenTaskAction")]
 public sealed class SevenDayActions(GameServer server) : ActionGroup(server)
 {
-    const string Book = "seven_days", Start = Book + ".start", Progress = "task_info", Taken = "tast_get_info", Chests = "box", Score = "score"; // sic
+    const string Book = "seven_days", Start = Book + ".start", Progress = "task_info", Taken = "tast_get_info", Chests = "box",
+        Score = "score"; // sic
     const string Table = "payment_sevenday_task", ChestTable = "payment_sevenday_total";
     const int Day = 24 * 60 * 60, Week = 7, DaysOpen = 9;
 
     // What a task can ask a player to have reached.
-    const int HeroStars = 10, LordLevel = 12, GearGrade = 18, Here = 27, CampaignLevel = 36, ArenaPlace = 37, CastleLevel = 48, LordPower = 49;
+    const int HeroStars = 10, LordLevel = 12, GearGrade = 18, Here = 27, CampaignLevel = 36, ArenaPlace = 37, CastleLevel = 48,
+        LordPower = 49;
 
     /// <summary>Stands for the place of those who never were in the arena.</summary>
     const int NoPlace = 99999;
@@ -69,7 +71,9 @@ public sealed class SevenDayActions(GameServer server) : ActionGroup(server)
         var book = TakeWeek(player, week);
         if ((day - 1) / Week + 1 != week || day > DayOf(player))
             throw new Refusal(Refusal.BadRequest);
-        var (done, goal) = (book.GetInt64($"{Progress}.{day}.{id}"), row.GetInt("task_type") == CampaignLevel ? 1 : row.GetInt64("condition"));
+        var (done, goal) = (book.GetInt64($"{Progress}.{day}.{id}"), row.GetInt("task_type") == CampaignLevel
+            ? 1
+            : row.GetInt64("condition"));
         var isDone = row.GetInt("task_type") == ArenaPlace ? done <= goal : done >= goal;
         Ladder.Take(JsonTree.Create(id, 1), Part(Part(book, Taken), $"{day}"), id, isDone ? 1 : 0);
         book.AddInt(Score, 1);
@@ -80,7 +84,8 @@ public sealed class SevenDayActions(GameServer server) : ActionGroup(server)
     public JsonTree? openBox(Player player, JsonTree request)
     {
         var (week, id) = (request.Number("flag", 1, 2), request.Id("index"));
-        var (book, row) = (TakeWeek(player, week), Server.Tables.Row(ChestTable, $"{week}").GetSubJsonTree(id) ?? throw new Refusal(Refusal.BadRequest));
+        var (book, row) = (TakeWeek(player, week),
+            Server.Tables.Row(ChestTable, $"{week}").GetSubJsonTree(id) ?? throw new Refusal(Refusal.BadRequest));
         Ladder.Take(JsonTree.Create(id, row["point"]), Part(book, Chests), id, book.GetInt64(Score));
         player.Receive(row.GetSubJsonTree("reward"));
         return new();
@@ -99,7 +104,8 @@ public sealed class SevenDayActions(GameServer server) : ActionGroup(server)
             for (var day = (week - 1) * Week + 1; day <= week * Week; day++)
                 foreach (var (id, task) in Server.Tables.Row(Table, $"{day}"))
                     progress.SetInt64($"{day}.{id}", task is JsonTree row && row.GetInt("task_type") == ArenaPlace ? NoPlace : 0);
-            player.Notes.SetSubJsonTree($"{Book}.{week}", JsonTree.Create(Progress, progress, Score, 0, Chests, new JsonTree(), Taken, new JsonTree()));
+            player.Notes.SetSubJsonTree($"{Book}.{week}",
+                JsonTree.Create(Progress, progress, Score, 0, Chests, new JsonTree(), Taken, new JsonTree()));
         }
     }
 

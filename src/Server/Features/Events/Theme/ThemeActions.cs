@@ -46,7 +46,8 @@ public sealed partial class ThemeActions(GameServer server) : TimedEvent(server,
     internal JsonTree ViewPart(Player player, string type) => Part(TakeBook(player), type);
 
     /// <summary>The same for what counts by the way; none while the theme isn't played, or has no such part.</summary>
-    internal JsonTree? PlayedPart(Player player, string type) => PlayOf(player) is { } book && NamesOf(book).Contains(type) ? Part(book, type) : null;
+    internal JsonTree? PlayedPart(Player player, string type) =>
+        PlayOf(player) is { } book && NamesOf(book).Contains(type) ? Part(book, type) : null;
 
     /// <summary>The same for a feast that belongs to one theme; none while it is another one's turn.</summary>
     internal JsonTree? FeastOf(Player player, string theme, bool isPlay = false) =>

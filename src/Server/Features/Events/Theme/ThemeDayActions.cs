@@ -56,8 +56,10 @@ public sealed class ThemeDayActions(GameServer server) : ActionGroup(server), IT
     {
         var (book, day, id) = (Group<ThemeActions>().ViewPart(player, Number), request.Id("day"), request.Id("id"));
         var task = Server.Tables.Row(TaskTable, day).GetSubJsonTree(id) ?? throw new Refusal(Refusal.BadRequest);
-        Ladder.Take(JsonTree.Create(id, task["need"]), Part(Part(book, Taken), day), id, book.GetInt64($"{Done}.{day}.{task.GetString("tp")}"));
-        return JsonTree.Create(Points, book.AddInt(Points, PointsOfTask), Taken, Part(book, Taken).Clone(), "syncItem", player.Receive(task.GetSubJsonTree("reward")));
+        Ladder.Take(JsonTree.Create(id, task["need"]), Part(Part(book, Taken), day), id,
+            book.GetInt64($"{Done}.{day}.{task.GetString("tp")}"));
+        return JsonTree.Create(Points, book.AddInt(Points, PointsOfTask), Taken, Part(book, Taken).Clone(),
+            "syncItem", player.Receive(task.GetSubJsonTree("reward")));
     }
 
     public JsonTree? signInBoxReward(Player player, JsonTree request)
@@ -85,7 +87,8 @@ public sealed class ThemeDayActions(GameServer server) : ActionGroup(server), IT
         var days = new JsonTree();
         foreach (var day in Tasks.GetKeys())
             foreach (var (id, task) in Tasks.GetSubJsonTree(day)!)
-                days.SetSubJsonTree($"{day}.{id}", JsonTree.Create("id", id, "tp", ((JsonTree)task!)["tp"], "need", ((JsonTree)task)["need"], "reward", ((JsonTree)task)["reward"]));
+                days.SetSubJsonTree($"{day}.{id}", JsonTree.Create("id", id, "tp", ((JsonTree)task!)["tp"],
+                    "need", ((JsonTree)task)["need"], "reward", ((JsonTree)task)["reward"]));
         return JsonTree.Create("day", DayOf(player), Points, book.GetInt(Points), "cfg", days, Done, Part(book, Done).Clone(),
             Taken, Part(book, Taken).Clone(), "box_cfg", Server.Tables[ChestTable], Chests, Part(book, Chests).Clone());
     }

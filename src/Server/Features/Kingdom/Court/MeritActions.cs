@@ -46,7 +46,9 @@ public sealed class MeritActions(GameServer server) : ActionGroup(server)
         return JsonTree.Create("syncItem", new List<JsonTree> { player.Change(good.GetString("item"), good.GetInt64("num") * count) });
     }
 
-    /// <summary>A fight in the ancient realm brings merit for the soldiers that a lord has beaten, and for those that he has lost.</summary>
+    /// <summary>
+    /// A fight in the ancient realm brings merit for the soldiers that a lord has beaten, and for those that he has lost.
+    /// </summary>
     /// <param name="enemies">Their soldiers by their ids: how many are "hurt" and "dead".</param>
     internal void Count(FightSide lord, JsonTree enemies)
     {

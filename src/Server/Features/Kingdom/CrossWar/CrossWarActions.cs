@@ -94,7 +94,8 @@ public sealed partial class CrossWarActions(GameServer server) : TimedEvent(serv
                 row => row.GetString("uid") == player.Key),
             _ => Contest.Reply(Sort(Group<Alliances>().All
                 .Where(alliance => PointsOf(alliance, Present) > 0 && (k is "" || alliance.State.GetString("s_id") == k))
-                .Select(alliance => JsonTree.Create("gid", alliance.Id, "g_name", alliance.State["g_name"], "gName", alliance.State["g_name"],
+                .Select(alliance =>
+                    JsonTree.Create("gid", alliance.Id, "g_name", alliance.State["g_name"], "gName", alliance.State["g_name"],
                     "g_s_name", alliance.State["g_s_name"], "gSName", alliance.State["g_s_name"], "g_img", alliance.State["g_img"],
                     "kid", alliance.State["s_id"], "num", PointsOf(alliance, Present)))),
                 row => row.GetString("gid") == Group<Alliances>().Of(player)?.Id),
@@ -115,11 +116,12 @@ public sealed partial class CrossWarActions(GameServer server) : TimedEvent(serv
             return row;
         }
 
-        static List<JsonTree> Sort(IEnumerable<JsonTree> rows) => [.. rows.OrderByDescending(static row => row.GetInt64("num")).Select((row, i) =>
-        {
-            (row["rank"], row[Score]) = (i + 1, row["num"]);
-            return row;
-        })];
+        static List<JsonTree> Sort(IEnumerable<JsonTree> rows) =>
+            [.. rows.OrderByDescending(static row => row.GetInt64("num")).Select((row, i) =>
+            {
+                (row["rank"], row[Score]) = (i + 1, row["num"]);
+                return row;
+            })];
     }
 
     /// <summary>Into an enemy's land, where there is room.</summary>
@@ -130,7 +132,8 @@ public sealed partial class CrossWarActions(GameServer server) : TimedEvent(serv
         if (Now < OpenTime || Now >= War.End || !Kingdoms.Contains(k) || k == MoveActions.HomeOf(player) || k == Castles.Place(player).K
             || player.Notes.GetInt64(Rested) > Now)
             throw new Refusal(Refusal.BadRequest);
-        var (x, y) = Group<Castles>().Nearest(k, Castles.StartX + Server.Chance.Next(-Scatter, Scatter), Castles.StartY + Server.Chance.Next(-Scatter, Scatter));
+        var (x, y) = Group<Castles>().Nearest(k, Castles.StartX + Server.Chance.Next(-Scatter, Scatter),
+            Castles.StartY + Server.Chance.Next(-Scatter, Scatter));
         Group<MoveActions>().GoToWar(player, k, x, y, BackTime, message);
     }
 
@@ -171,9 +174,11 @@ public sealed partial class CrossWarActions(GameServer server) : TimedEvent(serv
 
     /// <summary>Whether a lord's city stands in an enemy's land.</summary>
     internal bool IsAbroad(Player player) =>
-        MoveActions.LeftFor(player) is not null && Kingdoms.Contains(Castles.Place(player).K) && MoveActions.HomeOf(player) != Castles.Place(player).K;
+        MoveActions.LeftFor(player) is not null && Kingdoms.Contains(Castles.Place(player).K)
+            && MoveActions.HomeOf(player) != Castles.Place(player).K;
 
-    IEnumerable<Player> Lords => Server.Players.All.Concat(Group<Neighbours>().All).Distinct().Where(lord => Kingdoms.Contains(MoveActions.HomeOf(lord)));
+    IEnumerable<Player> Lords =>
+        Server.Players.All.Concat(Group<Neighbours>().All).Distinct().Where(lord => Kingdoms.Contains(MoveActions.HomeOf(lord)));
 
     Course Present => new(War.Number, Math.Clamp((Now - OpenTime) / (double)(War.End - OpenTime), 0, 1));
 

@@ -138,8 +138,9 @@ public sealed partial class EmpireWar
     }
 
     /// <summary>While lords fight for the empire, nobody rules it.</summary>
-    Empire TakeAsEmperor(Player player) => Now < Round.Start - Opening && ReignsOf(Known, Own).LastOrDefault()?.GetString("uid") == player.Id
-        ? m_empires.Take(Known) : throw new Refusal(NotEmperor);
+    Empire TakeAsEmperor(Player player) =>
+        Now < Round.Start - Opening && ReignsOf(Known, Own).LastOrDefault()?.GetString("uid") == player.Id
+            ? m_empires.Take(Known) : throw new Refusal(NotEmperor);
 
     void AddReign(Empire empire, string id, Player lord, long score, long? time = null) =>
         empire.State.SetSubJsonTreeList($"{Reigns}.{id}",

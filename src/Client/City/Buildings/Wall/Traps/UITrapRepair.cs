@@ -96,7 +96,8 @@ public sealed class UITrapRepair : TrapScreen
             seconds += trap.GetInt("train_time") * trap.GetFloat("time_cost_rate") * count;
         }
         m_price = (int)seconds;
-        xLabel("SelectRepairNum").SetText($"{Localization.Get("preset_used")}: {XUtil.ToFormatString(Rows.Sum(static row => row.Chosen), 1)}");
+        xLabel("SelectRepairNum")
+            .SetText($"{Localization.Get("preset_used")}: {XUtil.ToFormatString(Rows.Sum(static row => row.Chosen), 1)}");
         xWidget<Costs>("ResInfo").Show(goods.GetKeysArray().Select(id => (id, (long)MathF.Round(goods.GetFloat(id)))), ShowCosts);
         xLabel("NeedTime").SetText(XCountdown.GetTimeString(XCountdown.GetModeBySeconds(m_price), m_price));
         xLabel("NeedDiamond").SetText(XUtil.ToFormatString(m_price, 1));

@@ -21,7 +21,8 @@ public sealed class UITrapWorkShop1 : TrapScreen
     public override void OnShow(XEvent e)
     {
         base.OnShow(e);
-        if (TaskManager.instance.waitTask is not { type: TASK_SUB_TYPE.Train_Trap } task || gameObject.FindDeep(task.target) is not { } cell)
+        if (TaskManager.instance.waitTask is not { type: TASK_SUB_TYPE.Train_Trap } task
+            || gameObject.FindDeep(task.target) is not { } cell)
             return;
         xWidget<ScrollView>("Panel").SetGameObjectOnView(cell, true);
         ArrowManager.ShowArrowAtObj(cell, ArrowDirection.RIGHT);
@@ -87,7 +88,8 @@ public sealed class UITrapWorkShop1 : TrapScreen
         var ready = (City.Wall_data?.GetSubJsonTree("traps_list") ?? JsonTree.Empty).Values.OfType<JsonTree>()
             .Sum(static trap => trap.GetInt("sum"));
         xLabel("trap_sum")
-            .SetText($"{Localization.Get("trap_num")}: {XUtil.ToFormatString(ready, 1)}/{XUtil.ToFormatString(Effect.GetInt("trap_num"), 1)}");
+            .SetText(
+                $"{Localization.Get("trap_num")}: {XUtil.ToFormatString(ready, 1)}/{XUtil.ToFormatString(Effect.GetInt("trap_num"), 1)}");
         var work = City.GetTrapdata;
         xSubObject("tips").SetActive(work is null);
         xSubObject("TimeUpgradeProgress").SetActive(work is not null);

@@ -146,7 +146,8 @@ public sealed class UIDivination : XUI
         }
         var (question, cost) = (Localization.Get("Divine_play_event13"), ZemActivityController.GetDivineRefreshCost());
         if (cost > 0)
-            question += "\n" + Localization.Get("divine_new_cards_price", ZemItemController.GetItemName(UIDivinationNew.DivinationStone), cost);
+            question += "\n" + Localization.Get("divine_new_cards_price",
+                ZemItemController.GetItemName(UIDivinationNew.DivinationStone), cost);
         UIMgr.instance.ShowMessageBox(question, MessageBoxMode.CUSTOM_CLOSE, ["word_ok"], _ => Renew(), tip: "word_prompt");
     }
 

@@ -52,7 +52,8 @@ public sealed class UIChangePhoto : XUI
         base.OnShow(e);
         var room = xWidget<Widget>("bg2");
         imgScale = Math.Min(1, Math.Min((room.Width - 2f) / m_img.Width, (room.Height - 2f) / m_img.Height));
-        (photo.Width, photo.Height, photo.Texture) = ((int)MathF.Round(m_img.Width * imgScale), (int)MathF.Round(m_img.Height * imgScale), m_img);
+        (photo.Width, photo.Height, photo.Texture) = ((int)MathF.Round(m_img.Width * imgScale),
+            (int)MathF.Round(m_img.Height * imgScale), m_img);
         maxSize = Math.Max(1, Math.Min(photo.Width, photo.Height));
         xWidget<XTouchScale>("cropRect").maxScale = Math.Max(1, maxSize / minSize);
         Place(Vector2.Zero, maxSize);

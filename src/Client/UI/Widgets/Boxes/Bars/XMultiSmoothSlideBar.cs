@@ -161,7 +161,8 @@ public sealed class XMultiSmoothSlideBar : XUIBehaviour
     }
 
     /// <summary>A hidden bar is filled too, so that it is right when it shows.</summary>
-    static T? Part<T>(GameObject bar, string name) where T : class => Elements.Find(bar, name)?.GetComponentInChildren<T>(inactiveToo: true);
+    static T? Part<T>(GameObject bar, string name) where T : class =>
+        Elements.Find(bar, name)?.GetComponentInChildren<T>(inactiveToo: true);
 
     static void Fill(GameObject bar, float front, float back)
     {

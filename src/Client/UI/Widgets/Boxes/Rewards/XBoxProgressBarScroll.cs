@@ -18,7 +18,8 @@ public sealed class XBoxProgressBarScroll : ClaimBar
             if (list.AddElementByIndex(i == 0 ? 0 : 1)?.gameObject is { } at)
                 Dress(at, boxItems[i]);
         }
-        if (View is { } view && Elements.Find<Button>(gameObject, "PreBtn") is { } before && Elements.Find<Button>(gameObject, "NextBtn") is { } next)
+        if (View is { } view && Elements.Find<Button>(gameObject, "PreBtn") is { } before
+            && Elements.Find<Button>(gameObject, "NextBtn") is { } next)
             gameObject.GetOrAdd<XToggleDrag>().Init(view, before, next, PageWidth);
     }
 
