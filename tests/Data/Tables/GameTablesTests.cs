@@ -101,6 +101,21 @@ public sealed class GameTablesTests
     }
 
     [Fact]
+    public void Every_reward_is_an_item()
+    {
+        var rewards = Directory.GetFileSystemEntries(s_folder, "*").Select(Path.GetFileNameWithoutExtension).Distinct()
+            .Where(static name => name != "README").SelectMany(static name => Rewards(s_tables[name!], name!)).ToList();
+        Assert.NotEmpty(rewards);
+        Assert.Empty(rewards.Where(static reward => !s_tables["item"].ContainsKey(reward.Item)));
+
+        // Where one of several is drawn, they are numbered.
+        static IEnumerable<(string Path, string Item)> Rewards(JsonTree row, string path) =>
+            row.GetKeys().SelectMany(key => row.GetObject(key) is not JsonTree part ? []
+                : key == "reward" ? part.GetKeys().Where(static item => !char.IsDigit(item[0])).Select(item => (path, item))
+                : Rewards(part, $"{path}.{key}"));
+    }
+
+    [Fact]
     public void Goals_of_tasks_and_needs_of_research_exist()
     {
         var research = s_tables["tolvar_technology"].Values.Cast<JsonTree>().SelectMany(category => category)
