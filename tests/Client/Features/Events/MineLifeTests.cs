@@ -29,4 +29,17 @@ public sealed class MineLifeTests() : GameTest(asVeteran: true)
         Settle();
         Assert.DoesNotContain(Server.Players.All, static lord => lord.State.GetInt("k") == Mines);
     }
+
+    [Fact]
+    public void Lords_who_stayed_there_wait_until_the_next_round_is_ready()
+    {
+        GoIntoTheWorld();
+        Server.Console.Run("mines start");
+        Settle();
+        Do(static cb => Actor.GetWorldController().MoveToMineWar(Mines, cb));
+        Wait(300);
+        Server.Console.Run("mines start");
+        Wait(60);
+        Assert.Equal(Mines, Truth.GetInt("lord.k"));
+    }
 }

@@ -39,6 +39,12 @@ public sealed class MineLife(GameServer server) : ActionGroup(server)
     {
         if (Group<MineRounds>().Running is not { } round || !Server.Players.Present.Any(player => Castles.Place(player).K == Mines))
             return;
+        // Those who stayed from an earlier round wait like all others until the mines are ready.
+        if (round.Ready > Now)
+        {
+            Plan(round.Ready + 1);
+            return;
+        }
         if (Here().FindAll(lord => !Marches.AreOut(lord)) is { Count: > 0 } idle)
             Send(Server.Players.Take(idle[Server.Chance.Next(idle.Count)]), round);
         Plan(OnWaking + Server.Chance.Next(Soonest, Latest));
