@@ -89,6 +89,11 @@ public sealed class GameJourneyTests() : GameTest(asVeteran: true)
         Tap("pictures/0/ranking");
         Assert.Equal(Game.Lord.lordName, Text("lords/view/rows/0/name"));
         AssertInStep();
+
+        // Whoever still looks at the pictures when the theme is over is told so.
+        Server.Console.Run("events THEME_ACTIVITY end");
+        var reply = new OtherLord(Server, "device-1").Ask("RankingAction.PuzzleRankView", "p_id", "1");
+        Assert.Contains("msg_event_end", reply.ToString());
     }
 
     [Fact]

@@ -53,8 +53,8 @@ public sealed partial class ThemeActions(GameServer server) : TimedEvent(server,
     internal JsonTree? FeastOf(Player player, string theme, bool isPlay = false) =>
         (isPlay ? PlayOf(player) : BookOf(player)) is { } book && IdOf(book.GetInt(Number)) == theme ? Part(book, theme) : null;
 
-    /// <summary>The round that goes on.</summary>
-    internal Round Season(Player player) => RoundOf(player)!;
+    /// <summary>The round that goes on. Refuses when the theme is over.</summary>
+    internal Round Season(Player player) => RoundOf(player) ?? throw new Refusal("msg_event_end");
 
     /// <summary>Some parts give all lords a bonus while they last.</summary>
     public override void AddBuffs(Player player, JsonTree buffs)
