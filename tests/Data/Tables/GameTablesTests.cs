@@ -106,7 +106,7 @@ public sealed class GameTablesTests
         var rewards = Directory.GetFileSystemEntries(s_folder, "*").Select(Path.GetFileNameWithoutExtension).Distinct()
             .Where(static name => name != "README").SelectMany(static name => Rewards(s_tables[name!], name!)).ToList();
         Assert.NotEmpty(rewards);
-        Assert.Empty(rewards.Where(static reward => !s_tables["item"].ContainsKey(reward.Item)));
+        Assert.All(rewards, static reward => Assert.True(s_tables["item"].ContainsKey(reward.Item), $"{reward.Path} gives {reward.Item}"));
 
         // Where one of several is drawn, they are numbered.
         static IEnumerable<(string Path, string Item)> Rewards(JsonTree row, string path) =>
