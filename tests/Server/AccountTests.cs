@@ -89,6 +89,32 @@ public sealed class AccountTests : ServerTest
     }
 
     [Fact]
+    public async Task A_phone_belongs_to_one_account_and_the_last_way_in_stays()
+    {
+        await LogIn();
+        Assert.Equal("wold_Re_enter", await BindPhone("one", "other"));
+        Assert.Equal("ok", await BindPhone("one", "one"));
+        await LogIn("device-2");
+        Assert.Equal("account_taken", await BindPhone("two", "two"));
+        Assert.Equal("tcp_msg_10011", await Enter("uid_type=PH&uid=555-0123&pw=two"));
+        Assert.Equal("ok", await Enter("uid_type=PH&uid=555-0123&pw=one"));
+
+        // Somebody who came by way of a firm has no device of his own to come back with.
+        var ticket = Server.Console.Run("ticket GP aldric");
+        await Do("UserAction.MbAccountsBinding", "bind_uid", Server.Console.Run("ticket FB godwin"), "type", "FB", "bind_name", "Godwin");
+        Assert.Equal(Refusal.BadRequest, await Unbind(ticket));
+        await LogIn(ticket, "GP");
+        Assert.Equal("account_last_way", await Unbind(ticket));
+        await BindPhone("two", "two", "555-0124");
+        Assert.Equal("ok", await Unbind(ticket));
+
+        async Task<string> BindPhone(string password, string again, string phone = "555-0123") =>
+            (await Ask("UserAction.phoneAccountsBinding", "phone", phone, "pw", password, "confirm_pw", again)).GetString("msg");
+        async Task<string> Unbind(string uid) =>
+            (await Ask("UserAction.MbAccountsUnbinding", "bind_uid", uid, "type", "GP")).GetString("msg");
+    }
+
+    [Fact]
     public async Task A_city_of_older_saves_finds_its_player()
     {
         var id = "";

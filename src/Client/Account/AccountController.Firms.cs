@@ -32,6 +32,16 @@ public sealed partial class AccountController
         });
     }
 
+    /// <summary>Takes an account at a firm off the city. Whoever logs in with that one comes back as the guest of this device.</summary>
+    public void UnBind(string bindUID, string bindType, UIEventCallback? cb) =>
+        Ask("UserAction.MbAccountsUnbinding", JsonTree.Create("bind_uid", bindUID, "type", bindType), info =>
+        {
+            if (bindUID == PlayerPrefs.GetString("userID"))
+                LogInAs("", "", "");
+            else
+                cb?.Invoke(info);
+        });
+
     /// <summary>Changes over to the city that is linked to the player's account at a firm.</summary>
     public void Switch(string type) => Verify(type, account =>
     {

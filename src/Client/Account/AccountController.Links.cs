@@ -14,6 +14,16 @@ public sealed partial class AccountController
         cb?.Invoke(info);
     });
 
+    /// <summary>Gives the account a phone number and a password, with which this device logs in from then on.</summary>
+    /// <param name="pw2">The password once more.</param>
+    public void BindPhone(string phone, string pw, string pw2, UIEventCallback? cb) =>
+        Ask("UserAction.phoneAccountsBinding", JsonTree.Create("phone", phone, "pw", pw, "confirm_pw", pw2), info =>
+        {
+            Remember(Phone, phone, pw);
+            UIMgr.instance.ShowMessage("Maincity_428");
+            cb?.Invoke(info);
+        });
+
     /// <summary>Takes the phone off the account, and logs in as the guest of this device.</summary>
     public void UnBindPhone(string pw) =>
         Ask("UserAction.phoneAccountsUnbinding", JsonTree.Create("pw", pw), static _ => LogInAs("", "", ""));

@@ -83,6 +83,30 @@ public sealed class AccountJourneyTests : RoadTest
     }
 
     [Fact]
+    public void A_phone_and_its_password_open_the_city_until_they_are_taken_off()
+    {
+        GoToCity();
+        var city = City;
+        var isLinked = false;
+        Game.Account.BindPhone("555-0123", Password, Password, _ => isLinked = true);
+        RunUntil(() => isLinked);
+        Arrive(static () => GlobalManager.GotoState("UserPlatformLogin"));
+        Assert.Equal((city, "PH"), (City, PlayerPrefs.GetString("login_platform_id")));
+
+        MoveToAnotherHome();
+        Assert.NotEqual(city, City);
+        UISwitchLoginPhone.Show();
+        Run(1);
+        Type("SwitchLoginPhoneUI", "", "phoneNumLab", "555-0123");
+        Type("SwitchLoginPhoneUI", "", "phonePWLab", Password);
+        Arrive(() => Press("SwitchLoginPhoneUI", "Log in"));
+        Assert.Equal(city, City);
+        Arrive(static () => Game.Account.UnBindPhone(Password));
+        Assert.NotEqual(city, City);
+        AssertInStep();
+    }
+
+    [Fact]
     public void An_account_has_a_city_in_each_realm_that_its_player_chooses()
     {
         GoToCity();

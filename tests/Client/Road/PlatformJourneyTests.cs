@@ -175,6 +175,13 @@ public sealed class PlatformJourneyTests : RoadTest, IHost
         Assert.Equal(city, City);
         Arrive();
         Assert.Equal(city, City);
+
+        // Unlinked, it leads there no more, and this device has its guest again.
+        Arrive(static () => Game.Account.UnBind(PlayerPrefs.GetString("userID"), "GP", null));
+        Assert.NotEqual(city, City);
+        Game.Account.Switch("GP");
+        RunUntil(static () => UIMgr.instance.IsUIActive("AutoHiddenMessageUI"));
+        Assert.NotEqual(city, City);
         AssertInStep();
     }
 

@@ -11,8 +11,10 @@ public sealed class Accounts(GameServer server) : ActionGroup(server)
     /// <summary>What an account keeps secret: the password of its address, the last code used there, and its phone's password.</summary>
     internal const string MailPassword = "mail_password", MailCode = "mail_code", PhonePassword = "phone_password";
 
-    const string UnknownAccount = "tcp_msg_10011", CodeOver = "codeFlase", AccountDeleted = "del_account",
-        AccountTaken = "account_taken"; // sic
+    const string UnknownAccount = "tcp_msg_10011", CodeOver = "codeFlase", AccountDeleted = "del_account", // sic
+        LastWay = "account_last_way";
+
+    internal const string AccountTaken = "account_taken";
 
     /// <summary>The account of a device: whoever holds the device's id is its player.</summary>
     const string Guest = "GU";
@@ -136,8 +138,35 @@ public sealed class Accounts(GameServer server) : ActionGroup(server)
             throw new Refusal(AccountTaken);
         var account = Of(player);
         account.Notes.SetStringList(Names, [.. account.Notes.GetStringList(Names), Mark(name)]);
-        account.State.SetString($"{Bindings}.{firm}", name[(firm.Length + 1)..]);
-        account.State.SetString($"binding_name.{firm}", shown);
+        Attach(account, player, firm, name[(firm.Length + 1)..], shown);
+    }
+
+    /// <summary>From now on such a name opens the player's account no longer.</summary>
+    internal void Unlink(Player player, string firm, string name)
+    {
+        var account = Of(player);
+        var names = account.Notes.GetStringList(Names);
+        if (name == "" || !names.Remove(Mark(name)))
+            throw new Refusal(Refusal.BadRequest);
+        account.Notes.SetStringList(Names, names);
+        Detach(account, player, firm);
+    }
+
+    /// <summary>Notes a firm's account or the phone among what is linked.</summary>
+    internal static void Attach(Account account, Player player, string way, string id, string shown)
+    {
+        account.State.SetString($"{Bindings}.{way}", id);
+        account.State.SetString($"binding_name.{way}", shown);
+        Show(account, player);
+    }
+
+    /// <summary>Takes a firm's account or the phone out of what is linked, as long as another way in is left.</summary>
+    internal static void Detach(Account account, Player player, string way)
+    {
+        foreach (var part in (string[])[Bindings, "binding_name"])
+            account.State.GetSubJsonTree(part)?.Remove(way);
+        if (account.Notes.GetStringList(Names).Count == 0 && account.Mail == "" && account.Phone == "")
+            throw new Refusal(LastWay);
         Show(account, player);
     }
 
@@ -196,6 +225,8 @@ public sealed class Accounts(GameServer server) : ActionGroup(server)
     {
         var lord = Found(EntryActions.Kingdom);
         Begin(lord, Mark(name), EntryActions.Kingdom);
+        if (name.Split(':', 2) is [var firm, var id] && TicketActions.Firms.Contains(firm))
+            Attach(Of(lord), lord, firm, id, id);
         return lord;
     }
 

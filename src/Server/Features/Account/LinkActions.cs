@@ -7,6 +7,8 @@ public sealed class LinkActions(GameServer server) : ActionGroup(server)
     /// <summary>So long a player may think his farewell over.</summary>
     const int DaysToThink = 7, Day = 24 * 60 * 60;
 
+    const int ShortestNumber = 5;
+
     /// <summary>What is linked to the account.</summary>
     public JsonTree? MbAccountsBindingView(Player player, JsonTree request) => player.State.GetSubJsonTree("binding_data");
 
@@ -26,14 +28,27 @@ public sealed class LinkActions(GameServer server) : ActionGroup(server)
         return null;
     }
 
+    /// <summary>Gives the account a phone number and a password, which open it anywhere.</summary>
+    public JsonTree? phoneAccountsBinding(Player player, JsonTree request)
+    {
+        var (phone, password) = (request.Text("phone", 32), request.Text("pw"));
+        if (phone.Length < ShortestNumber || password == "" || Group<Accounts>().Of(player).Phone != "")
+            throw new Refusal(Refusal.BadRequest);
+        if (password != request.Text("confirm_pw"))
+            throw new Refusal("wold_Re_enter");
+        if (Group<Accounts>().ByPhone(phone) is not null)
+            throw new Refusal(Accounts.AccountTaken);
+        LinkPhone(player, phone, password);
+        return null;
+    }
+
     /// <summary>Takes the phone off the account. From then on it opens in other ways only.</summary>
     public JsonTree? phoneAccountsUnbinding(Player player, JsonTree request)
     {
         var account = Group<Accounts>().Of(player);
         if (Group<Accounts>().Prove(account, Accounts.PhonePassword, request.Text("pw")) is null)
             throw new Refusal(Accounts.WrongPassword);
-        account.State.GetSubJsonTree("binding_data")!.Remove("PH");
-        Accounts.Show(account, player);
+        Accounts.Detach(account, player, "PH");
         return null;
     }
 
@@ -47,13 +62,14 @@ public sealed class LinkActions(GameServer server) : ActionGroup(server)
     {
         var parts = arguments.Split(' ');
         foreach (var player in Server.Players.TakePresent())
-        {
-            var account = Group<Accounts>().Of(player);
-            account.State.SetString("binding_data.PH", parts[0]);
-            account.State.SetString("binding_name.PH", parts[0]);
-            Group<Accounts>().Keep(account, Accounts.PhonePassword, parts[1]);
-            Accounts.Show(account, player);
-        }
+            LinkPhone(player, parts[0], parts[1]);
         return "";
+    }
+
+    void LinkPhone(Player player, string phone, string password)
+    {
+        var account = Group<Accounts>().Of(player);
+        Group<Accounts>().Keep(account, Accounts.PhonePassword, password);
+        Accounts.Attach(account, player, "PH", phone, phone);
     }
 }

@@ -17,7 +17,7 @@ public sealed class TicketActions(GameServer server) : ActionGroup(server)
     const string Tickets = "tickets";
 
     /// <summary>The firms whose accounts a city can be linked to.</summary>
-    static readonly string[] s_firms = ["GP", "FB", "HW"];
+    internal static readonly string[] Firms = ["GP", "FB", "HW"];
 
     readonly Records<PartnerUser> m_users = new(server, "partner_user");
 
@@ -35,9 +35,19 @@ public sealed class TicketActions(GameServer server) : ActionGroup(server)
     public JsonTree? MbAccountsBinding(Player player, JsonTree request)
     {
         var (firm, name) = (request.Text("type", 2), Holder(request.Text("type", 2), request.Text("bind_uid", LongestTicket)));
-        if (!s_firms.Contains(firm) || name == "" || player.State.GetString("binding_data.binding_data." + firm) != "")
+        if (!Firms.Contains(firm) || name == "" || player.State.GetString("binding_data.binding_data." + firm) != "")
             throw new Refusal(Refusal.BadRequest);
         Group<Accounts>().Link(player, firm, name, request.Text("bind_name", 64));
+        return null;
+    }
+
+    /// <summary>Takes the account of another firm off the city. Its ticket shows that it is the player's own.</summary>
+    public JsonTree? MbAccountsUnbinding(Player player, JsonTree request)
+    {
+        var firm = request.Text("type", 2);
+        if (!Firms.Contains(firm))
+            throw new Refusal(Refusal.BadRequest);
+        Group<Accounts>().Unlink(player, firm, Holder(firm, request.Text("bind_uid", LongestTicket)));
         return null;
     }
 
@@ -46,7 +56,7 @@ public sealed class TicketActions(GameServer server) : ActionGroup(server)
     {
         var ticket = request.Text("fid", LongestTicket);
         return JsonTree.Create("is_exist",
-            s_firms.Any(firm => Holder(firm, ticket) is { Length: > 0 } name && Group<Accounts>().ByName(name) is not null) ? 1 : 0);
+            Firms.Any(firm => Holder(firm, ticket) is { Length: > 0 } name && Group<Accounts>().ByName(name) is not null) ? 1 : 0);
     }
 
     /// <summary>Whose ticket it is, such as "GP:aldric"; "" when it is none.</summary>
