@@ -55,6 +55,12 @@ sealed class BuildingSamples : ISamples
         ["SelectRefugeSoldierUI"] = static () => UISelectRefugeSoldier.Show("1", 15),
         ["AlchemyDetailUI"] = static () => UIAlchemyDetail.Show(1, JsonTree.Create("id", "ESSENCE2", "end_time", Now + 500)),
         ["RefugeBuildingInfoUI"] = static () => UIMgr.instance.ShowUI("RefugeBuildingInfoUI", JsonTree.Create("build_idu", Refuge)),
+        ["RefugeBuildingInfoUI hiding"] = static () =>
+        {
+            Player.SetSubJsonTree("shelter_data", JsonTree.Create("end_time", Now + 5000, "time_id", "2", "lord", 1,
+                "soldier", JsonTree.Create("S1", 1200, "S6", 340)), false);
+            UIMgr.instance.ShowUI("RefugeBuildingInfoUI", JsonTree.Create("build_idu", Refuge));
+        },
         ["AltarSacrificeUI"] = static () => UIMgr.instance.ShowUI("AltarSacrificeUI",
             JsonTree.Create("build_idu", PlaceOf("B16"), "data", JsonTree.Create("startTime", Now - 600, "endTime", Now + 3000))),
         ["SupportLegionUI"] = static () => UISupportLegion.Show(PlaceOf("B18")),

@@ -21,6 +21,9 @@ public sealed class AutoCollectController : XActorBehaviour
     /// <summary>With fewer soldiers at home nobody leaves.</summary>
     public static int GetMinSoldier() => ConfigManager.rules.GetInt("ac_soldiers");
 
+    /// <summary>The grades among which the player chooses.</summary>
+    public static JsonTree AllGrades => ConfigManager.rules.GetSubJsonTree("ac_soldiers_grade_default") ?? JsonTree.Empty;
+
     /// <summary>The grades of soldiers who may go.</summary>
     public JsonTree GetGrades() =>
         Player.GetSubJsonTree(Grades) is { Count: > 0 } chosen

@@ -159,7 +159,7 @@ public sealed class UIAutoCollect : XUI
             go();
         else
             UIMgr.instance.ShowOKCancelMessageBox("aotoCollDesc",
-                () => Gathering.ReqSetSoldiersGrade(JsonTree.Create("0", 1, "1", 2, "2", 3, "3", 4, "4", 5), WhileOpen(_ => go())));
+                () => Gathering.ReqSetSoldiersGrade(AutoCollectController.AllGrades, WhileOpen(_ => go())));
     }
 
     void UseItem() => UIResetLordGenius.Show(m_item, "", () => Gathering.ReqUseCollectItem(m_item, WhileOpen(ShowAll)), 1);

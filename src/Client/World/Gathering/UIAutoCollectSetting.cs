@@ -5,8 +5,8 @@ public sealed class UIAutoCollectSetting : XUI
 {
     public UIAutoCollectSetting() => m_modal = MODAL_TYPE.MODAL_WITH_DARK;
 
-    static List<int> Grades => ConfigManager.rules.GetSubJsonTree("ac_soldiers_grade_default") is { } grades
-        ? grades.GetKeys().ConvertAll(key => grades.GetInt(key)) : [];
+    static List<int> Grades => AutoCollectController.AllGrades.GetKeys()
+        .ConvertAll(static key => AutoCollectController.AllGrades.GetInt(key));
 
     public static void Show() => UIMgr.instance.ShowUI("AutoCollectSettingUI");
 

@@ -22,18 +22,13 @@ public sealed class CastleActions(GameServer server) : ActionGroup(server)
     /// <summary>Figures of the army. The client adds the limits of the castle's level itself.</summary>
     public JsonTree? mainCityBattleView(Player player, JsonTree request)
     {
-        var figures = new JsonTree();
-        foreach (var (key, value) in player.State.GetSubJsonTree("update_buff")!)
-            figures[key.StartsWith("10_", StringComparison.Ordinal) ? key[3..] : key] = value;
-        var (city, wall, soldiers) = (CityOf(player), Group<WallActions>().Data(player),
-            player.State.GetSubJsonTree("soldier_list")!.Values.OfType<JsonTree>().ToList());
-        figures["soldiers"] = soldiers.Sum(static kind => kind.GetInt64("sum"));
-        figures["hurt"] = soldiers.Sum(static kind => kind.GetInt64("hurt"));
-        figures["beds"] = city.Positions("B17").Sum(idu => city.Row(idu)?.GetInt64("effect.contain_ws_num") ?? 0);
-        (figures["wall_hp"], figures["wall_max_hp"]) = (wall.GetInt64("wall_info.hp"), wall.GetInt64("wall_info.max_hp"));
-        (figures["traps"], figures["trap_limit"]) = (WallActions.TrapCount(wall), Group<WallActions>().Effect(player).GetInt64("trap_num"));
-        figures["ally_limit"] = city.Positions("B18").Sum(idu => city.Row(idu)?.GetInt64("effect.friendly_forces_limit") ?? 0);
-        return figures;
+        var (wall, aid) = (Group<WallActions>().Data(player), Group<AidActions>());
+        return JsonTree.Create("spd_train", player.Buff("10_spd_train", Now),
+            "hurt", player.State.GetSubJsonTreeList("soldier_list").Sum(static kind => kind.GetInt64("hurt")),
+            "beds", Group<HospitalActions>().Beds(player),
+            "wall_hp", wall.GetInt64("wall_info.hp"), "wall_max_hp", wall.GetInt64("wall_info.max_hp"),
+            "traps", WallActions.TrapCount(wall), "trap_limit", Group<WallActions>().Effect(player).GetInt64("trap_num"),
+            "allies", aid.Helpers(player), "ally_limit", aid.Most(player));
     }
 
     public JsonTree? altarView(Player player, JsonTree request) => JsonTree.Create("startTime", 0, "endTime", 0);

@@ -22,7 +22,8 @@ public sealed class RefugeActions(GameServer server) : ActionGroup(server)
         if (lord > 0)
             player.State.SetInt("lord.lordState", InRefuge);
         player.State["shelter_data"] = JsonTree.Create("end_time", Now + seconds, "time_id", time, "soldier", soldiers, "lord", lord);
-        return JsonTree.Create("soldier_list", player.State["soldier_list"]);
+        return JsonTree.Create("soldier_list", player.State["soldier_list"],
+            "lord", JsonTree.Create("lordState", player.State.GetInt("lord.lordState")));
     }
 
     public JsonTree? shelterGoHome(Player player, JsonTree request)

@@ -63,7 +63,8 @@ public sealed class WallActions(GameServer server) : ActionGroup(server)
         }
         else
             player.Pay(cost, count);
-        data["train_data"] = JsonTree.Create("traps_list", JsonTree.Create(id, count), "start_time", Now, "end_time", Now + seconds);
+        data["train_data"] = JsonTree.Create("traps_list", JsonTree.Create(id, count), "num", count,
+            "start_time", Now, "end_time", Now + seconds);
         Report(player, Deed.BuildTraps, id, count);
         return JsonTree.Create("train_data", data["train_data"], "money", player.Money);
     }
@@ -116,7 +117,8 @@ public sealed class WallActions(GameServer server) : ActionGroup(server)
         }
         else
             player.Pay(cost);
-        data["repair_data"] = JsonTree.Create("traps_list", traps, "total_time", (long)seconds, "end_time", Now + (long)seconds);
+        data["repair_data"] = JsonTree.Create("traps_list", traps, "num", traps.Keys.Sum(id => traps.GetInt64(id)),
+            "total_time", (long)seconds, "end_time", Now + (long)seconds);
         return JsonTree.Create("traps_list", data["traps_list"], "repair_data", data["repair_data"], "money", player.Money);
     }
 

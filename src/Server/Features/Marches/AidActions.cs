@@ -83,7 +83,7 @@ public sealed partial class AidActions(GameServer server) : ActionGroup(server),
         ? !Guests(ally).Any(static guest => guest.Kind == MARCH_TP.MARCH_TP_GARRISON)
         : Helpers(ally) + Count(march) <= Most(ally);
 
-    long Helpers(Player lord) => Guests(lord).Where(static guest => guest.Kind == MARCH_TP.MARCH_TP_HELP).Sum(Count);
+    internal long Helpers(Player lord) => Guests(lord).Where(static guest => guest.Kind == MARCH_TP.MARCH_TP_HELP).Sum(Count);
 
     static long Count(March march) => march.Soldiers.GetKeys().Sum(id => march.Soldiers.GetInt64(id));
 

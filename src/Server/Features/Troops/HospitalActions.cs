@@ -136,15 +136,20 @@ public sealed class HospitalActions(GameServer server) : ActionGroup(server)
         BarracksActions.TellWhoIsHome(player);
     }
 
+    /// <summary>Beds of all hospitals.</summary>
+    internal long Beds(Player player)
+    {
+        var city = CityOf(player);
+        return city.Positions(Hospital).Where(idu => city.Level(idu) > 0)
+            .Sum(idu => (long)MathF.Round((1 + player.Buff("10_contain_ws_s", Now)) * city.Row(idu)!.GetInt("effect.contain_ws_num")));
+    }
+
     /// <summary>Beds that are left, also for the wounded who are still on their way.</summary>
     long FreeBeds(Player player)
     {
-        var city = CityOf(player);
-        var beds = city.Positions(Hospital).Where(idu => city.Level(idu) > 0)
-            .Sum(idu => (long)MathF.Round((1 + player.Buff("10_contain_ws_s", Now)) * city.Row(idu)!.GetInt("effect.contain_ws_num")));
         var taken = player.State.GetSubJsonTreeList("soldier_list").Sum(static kind => kind.GetInt64("hurt"))
             + Group<MarchActions>().Of(player).Sum(static march => march.Wounded.GetKeys().Sum(id => march.Wounded.GetInt64(id)));
-        return Math.Max(0, beds - taken);
+        return Math.Max(0, Beds(player) - taken);
     }
 
     static void Heal(Player player, JsonTree patients)

@@ -21,6 +21,7 @@ public sealed class TrapTests : GameTest
         Tap("T2");
         Tap("Add");
         Tap("TrainingBtn");
+        Assert.Equal("Caltrops2", Text("BuildQueueList/2/name"));
         Give("SPDX1", 1);
         Tap("UseItem");
         Tap("UseBtn");

@@ -37,6 +37,7 @@ public sealed class CityLifeTests : GameTest
     {
         Do(cb => City.SoldierSetRefuge(1, JsonTree.Create("soldier", JsonTree.Create("S1", 15), "lord", 1), cb));
         Assert.Equal((5, 15), (City.GetSoldierCurNum("S1"), City.shelterData!.GetInt("soldier.S1")));
+        AssertInStep();
         Do(City.ShelterGoHome);
         Assert.Equal((20, null), (City.GetSoldierCurNum("S1"), City.shelterData));
     }

@@ -114,7 +114,8 @@ public sealed class UITrapWorkShop : XUI
 
     void Build(int quick) => City.TrainTraps(Amount.curNum, trap_id, _ =>
     {
-        UIMgr.instance.ShowMessage("Maincity_193");
+        if (quick == InTime)
+            UIMgr.instance.ShowMessage("Maincity_193");
         CloseUI();
         UIMgr.instance.OnEvent("CityDefenseWallUI", "UpdateUI");
     }, quick);

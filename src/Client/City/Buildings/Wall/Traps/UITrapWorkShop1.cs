@@ -74,7 +74,8 @@ public sealed class UITrapWorkShop1 : TrapScreen
                 UITrapWorkShop.Show(id, City.GetTrapnum(id), Effect.GetInt("trap_num"));
             }
             else
-                UIMgr.instance.ShowMessage(Localization.Get("msg_deblock_defense", GetUnlockLv(id)));
+                UIMgr.instance.ShowMessage(
+                    GetUnlockLv(id) is >= 0 and var level ? Localization.Get("msg_deblock_defense", level) : "word_locked");
         });
     }
 
