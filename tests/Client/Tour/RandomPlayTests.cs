@@ -1,18 +1,20 @@
 using System.Globalization;
+using Xunit.Abstractions;
 
 namespace Crownmere.Tests;
 
 /// <summary>
-/// Taps, drags and types at random through the whole game while the clock jumps. Nothing may throw or be missing, every screen can be
-/// left, and game and server stay in step.
-/// For as long as you like, and elsewhere each time: <c>TAPS=100000 ./test --filter RandomPlay</c>; <c>SEED=7</c> repeats a walk.
+/// Taps, drags and types at random through the whole game while the clock jumps and the world acts. Nothing may throw or be missing,
+/// every screen can be left, and game and server stay in step.
+/// For as long as you like, and elsewhere each time: <c>TAPS=100000 ./test --filter RandomPlay</c>; <c>SEED=7</c> repeats a walk. It
+/// tells which screens were never open, with <c>--logger "console;verbosity=detailed"</c>.
 /// </summary>
-public abstract class RandomPlay(bool asVeteran) : TapTest(asVeteran)
+public abstract partial class RandomPlay(bool asVeteran, ITestOutputHelper output) : TapTest(asVeteran)
 {
-    const int Taps = 400, LastSteps = 25, Enough = 2;
+    const int Taps = 400, LastSteps = 25, Enough = 2, MostFaults = 10;
 
     /// <summary>One step in so many is a jump of the clock, and one the back key.</summary>
-    const int JumpEvery = 25, BackEvery = 12, DragEvery = 15, HomeEvery = 100, EventsEvery = 500;
+    const int JumpEvery = 25, BackEvery = 12, DragEvery = 15, HomeEvery = 100, FateEvery = 20, VisitEvery = 20, ChapterEvery = 500;
 
     /// <summary>So many times he presses the back key before he gives up, and so wide a drag may be.</summary>
     const int Patience = 30, Swipe = 400;
@@ -36,7 +38,7 @@ public abstract class RandomPlay(bool asVeteran) : TapTest(asVeteran)
 
     readonly List<string> m_steps = [];
 
-    readonly Dictionary<string, int> m_tapped = [];
+    readonly Dictionary<string, int> m_tapped = [], m_seen = [];
 
     public override void Dispose()
     {
@@ -51,12 +53,16 @@ public abstract class RandomPlay(bool asVeteran) : TapTest(asVeteran)
         var seed = Setting("SEED") ?? (taps == Taps ? 1 : Environment.TickCount);
         var chance = GlobalManager.random = new Random(seed);
         GlobalManager.xRandom.SetSeed((uint)seed);
-        GoHome();
+        var found = new Dictionary<string, List<string>>();
         for (var i = 0; i < taps; i++)
         {
-            if (m_isVeteran && i % EventsEvery == 0)
-                BeginEvents();
-            if (chance.Next(JumpEvery) == 0)
+            if (i % ChapterEvery == 0)
+                BeginChapter(i / ChapterEvery);
+            if (chance.Next(FateEvery) == 0)
+                Befall(chance);
+            else if (chance.Next(VisitEvery) == 0)
+                Visit(chance);
+            else if (chance.Next(JumpEvery) == 0)
                 Jump(s_jumps[chance.Next(s_jumps.Length)]);
             else if (chance.Next(BackEvery) == 0 || s_languages.Any(Screens.IsUIActive))
                 Leave();
@@ -67,6 +73,8 @@ public abstract class RandomPlay(bool asVeteran) : TapTest(asVeteran)
             else
                 TapAny(chance);
             Settle();
+            foreach (var screen in FrontToBack)
+                m_seen[screen.Name] = m_seen.GetValueOrDefault(screen.Name) + 1;
             if (HasLeftTheGame)
                 GoBack();
             if (GlobalManager.currentState?.name == GlobalManager.SN_CITY)
@@ -78,21 +86,16 @@ public abstract class RandomPlay(bool asVeteran) : TapTest(asVeteran)
             }
             if (Errors.Count == 0)
                 continue;
-            Errors.Add($"TAPS={taps} SEED={seed}, tap {i}, after");
-            Errors.AddRange(m_steps.TakeLast(LastSteps));
-            return;
+            // One fault doesn't hide the next ones.
+            if (found.TryAdd(Errors[0], [.. Errors.Distinct(), $"TAPS={taps} SEED={seed}, tap {i}, after", .. m_steps.TakeLast(LastSteps), ""])
+                && found.Count == MostFaults)
+                break;
+            Errors.Clear();
+            Begin();
         }
-    }
-
-    /// <summary>A veteran finds every event going on at once.</summary>
-    void BeginEvents()
-    {
-        m_steps.Add("all events begin");
-        foreach (var key in Server.Tables["event_schedule"].GetKeys())
-            Server.Console.Run($"events {key} start");
-        Screens.ResetAllUI();
-        LogIn();
-        GoHome();
+        output.WriteLine($"{m_steps.Count(static step => step.StartsWith("tap"))} taps on {m_tapped.Count} things; never open: "
+            + string.Join(' ', Layouts.Screens.Except(m_seen.Keys).Order()));
+        Errors.AddRange(found.Values.SelectMany(static fault => fault));
     }
 
     /// <summary>
@@ -186,6 +189,6 @@ public abstract class RandomPlay(bool asVeteran) : TapTest(asVeteran)
         int.TryParse(Environment.GetEnvironmentVariable(name), CultureInfo.InvariantCulture, out var value) ? value : null;
 }
 
-public sealed class RandomPlayOfNewcomerTests() : RandomPlay(asVeteran: false);
+public sealed class RandomPlayOfNewcomerTests(ITestOutputHelper output) : RandomPlay(asVeteran: false, output);
 
-public sealed class RandomPlayOfVeteranTests() : RandomPlay(asVeteran: true);
+public sealed class RandomPlayOfVeteranTests(ITestOutputHelper output) : RandomPlay(asVeteran: true, output);

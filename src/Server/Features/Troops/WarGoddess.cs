@@ -33,7 +33,7 @@ public sealed class WarGoddess(GameServer server) : ActionGroup(server)
         foreach (var player in Server.Players.TakePresent())
         {
             BarracksActions.AddSoldiers(player, words[1], -Math.Min(count, player.State.GetInt64($"soldier_list.{words[1]}.curnum")));
-            BarracksActions.TellWhoIsHome(player);
+            player.Tell("soldier_list", JsonTree.Create(words[1], player.State.GetSubJsonTree("soldier_list." + words[1])));
             Mourn(player, war, JsonTree.Create(words[1], count), Now - 1, Now + Day);
             foreach (var (view, news) in new[]
             {

@@ -1,0 +1,94 @@
+namespace Crownmere.Tests;
+
+public abstract partial class RandomPlay
+{
+    /// <summary>The castle of a newcomer at the beginning of each chapter.</summary>
+    static readonly int[] s_castles = [1, 12, 16, 20, 25, 30];
+
+    /// <summary>What others and the world do to a lord, as the server's console knows it; one of the words between bars is chosen.</summary>
+    static readonly string[] s_fates =
+    [
+        "gift ITEM 1|20|500", "gift ITEM 1|20|500", "gift W|F|S|I|G 100000", "fall SOLDIER 1|1000", "reinforce", "attack 1|600", "burn",
+        "roam", "events EVENT start|claim|end", "events EVENT start|claim|end", "events EVENT start|claim|end", "contest", "win 100|101",
+        "realm 90|91|92", "join 90|91|92", "empire start|end", "war prepare|open|end|over", "mines start|burst|end", "battle 1|3|6",
+        "rebels call|wave", "muster", "besiege", "siege", "plant", "raise", "help", "egg", "chest", "merit 500", "impeach", "merger",
+        "applicant", "expel", "post 1|6|7|8|9", "plead", "befriend", "letter hello", "chat hello", "challenge", "capture", "seize",
+        "lover LOVER", "child baby_3|adult_1|Knight_2", "offer", "essence 1|3|5", "mourn 1|2|3|4 SOLDIER 500", "crown 1|2|5", "grace 20 600",
+        "boss 1|50", "cart RW1 3", "cardwish", "hallow 1|2", "defeat", "helpdesk", "mail",
+    ];
+
+    /// <summary>Samples that show goods which the player hasn't got.</summary>
+    readonly HashSet<string> m_pretending = [];
+
+    /// <summary>Time goes on: every event begins, and a newcomer has grown.</summary>
+    void BeginChapter(int number)
+    {
+        m_steps.Add($"chapter {number}");
+        if (m_isVeteran || number > 0)
+            foreach (var key in Server.Tables["event_schedule"].GetKeys())
+                Server.Console.Run($"events {key} start");
+        if (!m_isVeteran)
+            Change(state => Grow(state, s_castles[number % s_castles.Length]));
+        Begin();
+    }
+
+    void Begin()
+    {
+        Screens.ResetAllUI();
+        LogIn();
+        GoHome();
+    }
+
+    void Grow(JsonTree state, int castle)
+    {
+        foreach (var building in state.GetSubJsonTree("maincity.building_list")!.Values.OfType<JsonTree>())
+            if (building.GetInt("build_lv") < castle && Server.Tables["building"].ContainsKey($"{building.GetString("build_id")}.{castle}"))
+                building["build_lv"] = castle;
+    }
+
+    /// <summary>Something happens that the player hasn't done.</summary>
+    void Befall(Random chance)
+    {
+        var fate = string.Join(' ', s_fates[chance.Next(s_fates.Length)].Split(' ').Select(Choose));
+        m_steps.Add("server " + fate);
+        Server.Console.Run(fate);
+        Step(0.5f);
+
+        string Choose(string word) => word switch
+        {
+            "ITEM" => OneOf(Server.Tables["item"]),
+            "SOLDIER" => OneOf(Truth.GetSubJsonTree("soldier_list")),
+            "EVENT" => OneOf(Server.Tables["event_schedule"]),
+            "LOVER" => OneOf(Server.Tables["girls"]),
+            _ => word.Split('|') is var words ? words[chance.Next(words.Length)] : "",
+        };
+
+        string OneOf(JsonTree? table) => table?.GetKeysArray() is { Length: > 0 } keys ? keys[chance.Next(keys.Length)] : "";
+    }
+
+    /// <summary>Goes into a feature that is open to him. A veteran, who has all that samples need, also sees what he has seen least.</summary>
+    void Visit(Random chance)
+    {
+        if (GlobalManager.currentState?.name != GlobalManager.SN_CITY)
+            return;
+        var features = Server.Tables["f_funtion_unlock_h5"].GetKeys().FindAll(Game.Features.CheckFeatureIsUnlock);
+        if (!m_isVeteran || chance.Next(3) == 0)
+        {
+            var feature = features[chance.Next(features.Count)];
+            m_steps.Add("feature " + feature);
+            FeatureDoors.Open(feature, null);
+            Step(0.5f);
+            return;
+        }
+        var sample = Samples.Names.Except(m_pretending)
+            .OrderBy(name => (m_seen.GetValueOrDefault(Samples.ScreenOf(name)), chance.Next())).First();
+        m_steps.Add("open " + sample);
+        Samples.Open(sample);
+        Step(0.5f);
+        Settle();
+        if (!InStep.Differences(Player, Server, Lord).Any())
+            return;
+        m_pretending.Add(sample);
+        Begin();
+    }
+}
