@@ -79,9 +79,11 @@ public abstract partial class RandomPlay(bool asVeteran, ITestOutputHelper outpu
                 GoBack();
             if (GlobalManager.currentState?.name == GlobalManager.SN_CITY)
             {
-                // Some things reach the bag only when they have flown there.
+                // Some things reach the bag only when they have flown there, and some work ends only before the player's eyes.
                 if (InStep.Differences(Player, Server, Lord).Any())
                     Step(Flight);
+                if (InStep.Differences(Player, Server, Lord).Any())
+                    LeaveAll();
                 Errors.AddRange(InStep.Differences(Player, Server, Lord));
             }
             if (Errors.Count == 0)
@@ -106,21 +108,21 @@ public abstract partial class RandomPlay(bool asVeteran, ITestOutputHelper outpu
         var front = FrontToBack.FirstOrDefault(screen => Tappable(screen).Any() && chance.Next(8) > 0);
         var isHome = s_home.Contains(front?.Name);
         var thing = FrontToBack.Where(screen => screen == front || isHome && s_home.Contains(screen.Name)).SelectMany(Tappable)
-            .OrderBy(thing => (m_tapped.GetValueOrDefault(UIMgr.GetGameObjectPath(thing)), chance.Next()))
+            .OrderBy(thing => (m_tapped.GetValueOrDefault(NameOf(thing)), chance.Next()))
             .FirstOrDefault(static thing => Cover(thing) is null);
         if (thing is null)
         {
             Step(0.5f);
             return;
         }
-        var path = UIMgr.GetGameObjectPath(thing);
-        var times = m_tapped[path] = m_tapped.GetValueOrDefault(path) + 1;
+        var name = NameOf(thing);
+        var times = m_tapped[name] = m_tapped.GetValueOrDefault(name) + 1;
         if (times > Enough && !isHome && chance.Next(2) == 0)
         {
             Leave();
             return;
         }
-        m_steps.Add("tap " + path);
+        m_steps.Add("tap " + name);
         var (at, _) = Reach(thing);
         Touches.Down(0, at.X, at.Y);
         Touches.Up(0, at.X, at.Y);
@@ -128,6 +130,10 @@ public abstract partial class RandomPlay(bool asVeteran, ITestOutputHelper outpu
         if (Touches.Selected is { } field && field.GetComponent<TextInput>() is not null)
             Write(s_words[chance.Next(s_words.Length)]);
     }
+
+    /// <summary>Its place and what is written on it, since the menus of all buildings stand in the same place.</summary>
+    static string NameOf(GameObject thing) => $"{UIMgr.GetGameObjectPath(thing)} "
+        + string.Concat((thing.GetComponentInChildren<Label>()?.Text ?? "").Where(static letter => char.IsLetter(letter) || letter == ' '));
 
     void Write(string words)
     {
@@ -156,6 +162,7 @@ public abstract partial class RandomPlay(bool asVeteran, ITestOutputHelper outpu
     /// <summary>Goes back until only the city is left.</summary>
     void LeaveAll()
     {
+        m_steps.Add("go home");
         for (var i = 0; !HasLeftTheGame && Screens.alreadyShowPanel(); i++)
         {
             if (i == Patience)
@@ -167,7 +174,7 @@ public abstract partial class RandomPlay(bool asVeteran, ITestOutputHelper outpu
             if (Screens.GetUI("BattlePauseUI") is { } pause)
                 Touches.Click(pause.GetElement("ExitBtn"));
             else
-                Leave();
+                PressBack();
             Step(0.5f);
             Settle();
         }
