@@ -43,8 +43,8 @@ sealed class Stage : IDisposable
         m_bakery.Scale = m_view.Scale;
     }
 
-    /// <summary>What the painted pictures take.</summary>
-    public long PictureBytes => m_bakery.ByteCount;
+    /// <summary>Bytes of all that is in use, with the painted pictures.</summary>
+    public long Memory => GC.GetTotalMemory(forceFullCollection: true) + m_bakery.ByteCount;
 
     public void Frame()
     {

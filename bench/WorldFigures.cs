@@ -63,9 +63,9 @@ sealed class WorldFigures : IFigures
 
         UIMgr.instance.OnEvent("WorldMapUI", "ScaleTo", 1f);
         Cross(stage);
-        var before = Memory(stage);
+        var before = stage.Memory;
         Cross(stage);
-        yield return new("memory that a second way through the kingdom takes", Math.Max(0, Memory(stage) - before) / 1e6, 3, "MB");
+        yield return new("memory that a second way through the kingdom takes", Math.Max(0, stage.Memory - before) / 1e6, 3, "MB");
         Directory.Delete(pictures, recursive: true);
 
         double Engine(Action<int, int>? before) => stage.Quickest(Rounds, FramesInRound, before, withoutDrawing: true);
@@ -78,7 +78,7 @@ sealed class WorldFigures : IFigures
             MARCH_TP.MARCH_TP_MASS_PUBLISH];
         for (var i = 0; i < count; i++)
         {
-            var (from, to) = ((X: Forest.X - 3 + i % 7, Y: Forest.Y - 8 + i % 17), (X: Forest.X + 3 - i % 5, Y: Forest.Y + 8 - i % 13));
+            var (from, to) = ((X: Forest.X - 3 + i % 7, Y: Forest.Y - 8 + i % 8), (X: Forest.X + 3 - i % 5, Y: Forest.Y + 8 - i % 7));
             Game.WorldMap.marchInfoList[$"bench{i}"] = JsonTree.Create("id", $"bench{i}", "tp", (int)kinds[i % kinds.Length],
                 "to", (int)MarchTo.MARCH_TO_OUT,
                 "uid", $"GU_2_{i}", "name", $"Lord {i}", "gName", "OAK", "startTime", Game.Now - 60, "endTime", Game.Now + 3600,
@@ -106,6 +106,4 @@ sealed class WorldFigures : IFigures
         }
         stage.Until(static () => true);
     }
-
-    static double Memory(Stage stage) => GC.GetTotalMemory(forceFullCollection: true) + stage.PictureBytes;
 }

@@ -27,11 +27,19 @@ public interface IRecipes
 /// <summary>A sprite in the size in which it is shown, as a picture that can be baked.</summary>
 public sealed record SpritePicture(string Name, float Width, float Height) : Picture
 {
+    static readonly Dictionary<string, SpritePicture> s_latest = [];
+
     SpriteRecipe Recipe => SpriteBook.Find(Name) ?? SpriteBook.Placeholder(Name);
 
     public override SKSize Size => new(Width, Height);
 
     public override float Margin => Recipe.Margin;
+
+    /// <summary>The one that showed last under this name, if its size fits: who walks shows the same few again and again.</summary>
+    public static SpritePicture Of(string name, float width, float height) =>
+        s_latest.TryGetValue(name, out var latest) && latest.Width == width && latest.Height == height
+            ? latest
+            : s_latest[name] = new(name, width, height);
 
     public override void Paint(SKCanvas canvas) => Recipe.Paint(canvas, new(0, 0, Width, Height));
 }

@@ -14,7 +14,6 @@ public class Sprite : Widget
     SpriteType m_type = SpriteType.Sliced;
     float m_fill = 1;
     Region? m_shown;
-    SpritePicture? m_picture;
 
     public Atlas? Atlas { get; set; } = Atlas.All;
 
@@ -103,9 +102,7 @@ public class Sprite : Widget
         var stretch = recipe.StretchLeft + recipe.StretchRight;
         var narrow = m_type == SpriteType.Sliced && stretch > 0 && Width > stretch + 8;
         var width = narrow ? stretch + 4 : Width;
-        if (m_picture is null || m_picture.Name != m_name || m_picture.Width != width || m_picture.Height != Height)
-            m_picture = new SpritePicture(m_name, width, Height);
-        var region = quads.Find(m_picture, Width * Height < 20_000);
+        var region = quads.Find(SpritePicture.Of(m_name, width, Height), Width * Height < 20_000);
         if (region is null && m_shown is null) return;
         m_shown = region ??= m_shown!;
         var margin = region.Margin;

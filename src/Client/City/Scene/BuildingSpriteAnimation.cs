@@ -1,5 +1,3 @@
-using System.Globalization;
-
 namespace Crownmere;
 
 /// <summary>Plays numbered pictures on a sprite: again and again, or once with a callback at the end.</summary>
@@ -8,7 +6,8 @@ public class BuildingSpriteAnimation : XSmartBehaviour
     const float Interval = 0.125f;
 
     string m_spriteName = "";
-    int m_startIndex, m_frameCount;
+    string[] m_pictures = [];
+    int m_startIndex;
     bool mLoop;
     XCallbackFunc? m_completeCB, m_insertCB;
     int m_insertIndex;
@@ -30,7 +29,8 @@ public class BuildingSpriteAnimation : XSmartBehaviour
         XCallbackFunc? cb = null, float inter = Interval)
     {
         var isSame = m_state == State.Start && m_spriteName == spriteName;
-        (m_spriteName, m_startIndex, m_frameCount, mLoop, m_completeCB, interval) = (spriteName, startIndex, frameCount, loop, cb, inter);
+        (m_spriteName, m_startIndex, mLoop, m_completeCB, interval) = (spriteName, startIndex, loop, cb, inter);
+        m_pictures = [.. Enumerable.Range(startIndex, frameCount).Select(number => $"{spriteName}{number}")];
         m_state = State.Start;
         if (isSame)
             return;
@@ -54,7 +54,7 @@ public class BuildingSpriteAnimation : XSmartBehaviour
 
     void Next()
     {
-        var isOver = ++index >= m_startIndex + m_frameCount;
+        var isOver = ++index >= m_startIndex + m_pictures.Length;
         if (isOver)
             index = m_startIndex;
         Show();
@@ -71,5 +71,5 @@ public class BuildingSpriteAnimation : XSmartBehaviour
             gameObject.SetActive(false);
     }
 
-    void Show() => m_sprite.SpriteName = m_spriteName + index.ToString(CultureInfo.InvariantCulture);
+    void Show() => m_sprite.SpriteName = m_pictures[index - m_startIndex];
 }

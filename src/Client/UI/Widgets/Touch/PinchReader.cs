@@ -19,9 +19,11 @@ sealed class PinchReader(Component owner)
 
     public float Read(bool withWheel)
     {
-        var fingers = Touches.All.Where(static touch => touch.IsDown).ToArray();
-        if (fingers.Length == 2)
+        if (Touches.Count == 2)
+        {
+            var fingers = Touches.All.Where(static touch => touch.IsDown).ToArray();
             return fingers.All(IsOwn) ? Pinch(fingers[0], fingers[1]) : 0;
+        }
         m_lastDistance = 0;
         return withWheel ? Turn() : 0;
     }
