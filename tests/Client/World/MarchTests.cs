@@ -284,6 +284,7 @@ public sealed class MarchTests : GameTest
         Given(state =>
         {
             state.SetInt("maincity.building_list.1.build_lv", 10);
+            state.SetSubJsonTree("maincity.building_list.24", JsonTree.Create("build_idu", "24", "build_id", "B25", "build_lv", 1));
             state.SetSubJsonTree("soldier_list.S1", JsonTree.Create("soldier_id", "S1", "sum", Soldiers, "curnum", Soldiers, "hurt", 0,
                 "cnum", 0));
             state.SetSubJsonTreeList("time_buff.10_peace_condition", [truce]);
@@ -332,6 +333,8 @@ public sealed class MarchTests : GameTest
         Assert.Contains(WorldController.GetMapGridKey(Kingdom, city.GetInt("x"), city.GetInt("y")), World.battleInfo);
         Wait(Out!.GetInt("eTime") - Now + 1);
         Assert.True(Lord.Count("R") + Lord.Count("W") > wealth);
+        // The lord of that city came along.
+        Assert.Equal(1, Player.GetInt("jail_num"));
         var left = Truth.GetSubJsonTree("soldier_list.S1")!;
         Assert.Equal(left.GetInt("sum"), left.GetInt("curnum") + left.GetInt("hurt"));
         Assert.InRange(left.GetInt("sum"), Soldiers / 2, Soldiers - 1);

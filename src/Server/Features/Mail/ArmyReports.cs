@@ -25,6 +25,7 @@ public sealed partial class ArmyReports(GameServer server) : ActionGroup(server)
             "reward", fight.Loot,
             "map_type", Kingdoms.At(fight.Place.K, fight.Place.X, fight.Place.Y)?.Tp ?? (int)MAP_TP.CITY,
             $"{Attacker}", Describe(one, Losses(defenders)), $"{Defender}", Describe(other, Losses(attackers), true));
+        content.SetBool($"{Attacker}.captureLord", fight.IsLordCaught);
         var title = isEmpty ? MailActions.Line("report_undefended", other.Lord.Name, TagOf(other.Lord))
             : MailActions.Line("report_fight", one.Lord.Name, other.Lord.Name);
         foreach (var (army, side) in new[] { (one, Attacker), (other, Defender) })

@@ -138,7 +138,10 @@ public sealed partial class AttackActions(GameServer server) : ActionGroup(serve
             Group<FireActions>().SetOnFire(defender);
             Castles.Tell(defender);
         }
-        return new(isWon, (march.K, march.Target.X, march.Target.Y), one, other, march.Goods);
+        return new(isWon, (march.K, march.Target.X, march.Target.Y), one, other, march.Goods)
+        {
+            IsLordCaught = isWon && Group<PrisonActions>().Catch(one.Lord, defender),
+        };
     }
 
     /// <summary>Lets a lord's soldiers, his guests and his traps defend his city, and takes their fallen out of the books.</summary>

@@ -4,7 +4,11 @@ namespace Crownmere.Server;
 /// <param name="IsWon">The attackers have won.</param>
 /// <param name="Place">Where they fought.</param>
 /// <param name="Loot">What the attackers carry away.</param>
-public sealed record FightResult(bool IsWon, (int K, int X, int Y) Place, FightSide Attackers, FightSide Defenders, JsonTree Loot);
+public sealed record FightResult(bool IsWon, (int K, int X, int Y) Place, FightSide Attackers, FightSide Defenders, JsonTree Loot)
+{
+    /// <summary>The attackers have caught the lord of the city.</summary>
+    public bool IsLordCaught { get; init; }
+}
 
 /// <summary>One side of a fight.</summary>
 /// <param name="Lord">Whose soldiers they are.</param>

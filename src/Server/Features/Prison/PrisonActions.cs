@@ -23,8 +23,7 @@ public sealed class PrisonActions(GameServer server) : ActionGroup(server)
     public override void MakeVeteran(Player player)
     {
         foreach (var lord in Group<Neighbours>().All.TakeLast(VeteranPrisoners))
-            if (Prisoners(player).Count < PrisonOf(player).GetInt("capture_limit"))
-                Imprison(player, lord);
+            Catch(player, lord);
     }
 
     /// <summary>Captives make the army stronger.</summary>
@@ -129,8 +128,8 @@ public sealed class PrisonActions(GameServer server) : ActionGroup(server)
             var level = player.State.GetInt("lord.lv");
             var lord = Group<Neighbours>().All.Where(lord => !Prisoners(player).Exists(prisoner => prisoner.GetString("id") == lord.Id))
                 .MinBy(lord => Math.Abs(lord.State.GetInt("lord.lv") - level));
-            if (lord is not null && Prisoners(player).Count < PrisonOf(player).GetInt("capture_limit"))
-                Imprison(player, lord);
+            if (lord is not null)
+                Catch(player, lord);
         }
         return "";
     }
@@ -183,6 +182,18 @@ public sealed class PrisonActions(GameServer server) : ActionGroup(server)
         }
 
         bool IsFromThere(JsonTree captive) => MoveActions.HomeOf(Group<Neighbours>().Get(captive.GetString("id"))) == k;
+    }
+
+    /// <summary>Whoever takes a neighbour's city takes him along, if his prison has room.</summary>
+    /// <returns>False when that lord got away.</returns>
+    internal bool Catch(Player player, Player lord)
+    {
+        var prisoners = Prisoners(player);
+        if (!Group<Neighbours>().Has(lord.Id) || prisoners.Exists(prisoner => prisoner.GetString("id") == lord.Id)
+            || prisoners.Count >= PrisonOf(player).GetInt("capture_limit"))
+            return false;
+        Imprison(player, lord);
+        return true;
     }
 
     void Imprison(Player player, Player lord)
