@@ -132,6 +132,8 @@ public sealed partial class UIMgr
         if (!ui.IsAlive())
             return;
         CheckCloseUI(ui);
+        // It closes now, while the player is still there to whom it may speak.
+        ui.SetActive(false);
         ui.Destroy();
     }
 

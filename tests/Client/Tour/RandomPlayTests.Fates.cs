@@ -17,8 +17,12 @@ public abstract partial class RandomPlay
         "boss 1|50", "cart RW1 3", "cardwish", "hallow 1|2", "defeat", "helpdesk", "mail",
     ];
 
-    /// <summary>Samples that show what a player can't have, or are for those who aren't in the game yet.</summary>
-    readonly HashSet<string> m_pretending = ["ActorCreateUI", "LoginUI", "LoginUI for old lords", "PlatformLoginUI", "PlatformLoginUI with guests"];
+    /// <summary>Screens that show while the game loads, or before the player is in it, and only the game itself leaves.</summary>
+    static readonly string[] s_gates = ["ActorCreateUI", "LoginUI", "PlatformLoginUI", "CloudLoadingUI", "SceneLoadingUI", "NetworkLoadingUI",
+        "ScreenMaskUI", "UpdateUI", "LogoUI", "LogoUI2"];
+
+    /// <summary>Samples that show what the player hasn't got.</summary>
+    readonly HashSet<string> m_pretending = [];
 
     /// <summary>Time goes on: every event begins, and a newcomer has grown.</summary>
     void BeginChapter(int number)
@@ -80,7 +84,7 @@ public abstract partial class RandomPlay
             Step(0.5f);
             return;
         }
-        var sample = Samples.Names.Except(m_pretending).Where(static name => !name.StartsWith("Gallery"))
+        var sample = Samples.Names.Except(m_pretending).Where(static name => !name.StartsWith("Gallery") && !s_gates.Contains(Samples.ScreenOf(name)))
             .OrderBy(name => (m_seen.GetValueOrDefault(Samples.ScreenOf(name)), chance.Next())).First();
         m_steps.Add("open " + sample);
         Samples.Open(sample);

@@ -40,10 +40,12 @@ public sealed partial class WorldController
     public void ResetIsland()
     {
         Dijkstra.InitMap(MapMgr.PathPosNum);
+        // The list may still be that of the map which the player has just left.
+        var here = GetWonderCoordinateByMapId();
         foreach (var wonder in WonderList)
         {
             var (id, isOpen) = (wonder.GetString("wonderId"), wonder.GetInt("status") == 1);
-            if (GetWonderCfg(id) is not { } row || !IsCheckPoint(row))
+            if (here?.GetSubJsonTree(id) is not { } row || !IsCheckPoint(row))
                 continue;
             ChangeCheckPoint(wonder.GetInt("wonderId"), wonder.GetString("gid"), isOpen);
             var (outer, inner) = (row.GetInt("belong.0"), row.GetInt("belong.1"));

@@ -147,6 +147,8 @@ public sealed class PrisonActions(GameServer server) : ActionGroup(server)
             Hold(jail, "status", HeldForRansom, LastHours);
             player.State.SetSubJsonTree("lord.jail", jail);
             player.State.SetInt("lord.lordState", Captured);
+            player.Tell("lord", JsonTree.Create("jail", jail));
+            BarracksActions.TellWhoIsHome(player);
         }
         return "";
     }
