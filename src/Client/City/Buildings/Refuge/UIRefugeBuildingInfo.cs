@@ -78,7 +78,6 @@ public sealed class UIRefugeBuildingInfo : BuildingScreen
             row.GetWidget<Label>("SoldierNum").SetText(soldiers.GetInt(id).ToString("N0", CultureInfo.CurrentCulture));
         });
         gameObject.GetElement("LordDeployed").SetActive(hidden.GetInt("lord") > 0);
-        if (Heroes.GetHeroByID(Lord.head) is { } lord)
-            xWidget<XHeroHead>("heroHead").SetHead(lord, true, true, Lord.head, false, true, true);
+        xWidget<XLordHeadIcon>("lordHead").SetSelfHead();
     }
 }
