@@ -9,6 +9,7 @@ public sealed class ActionTable
 
     readonly Dictionary<string, Answer> m_actions = [], m_messages = [], m_commands = [];
     readonly Dictionary<Type, ActionGroup> m_groups = [];
+    readonly Dictionary<string, Action<JsonTree>?> m_later = [];
 
     /// <summary>Takes up all groups that there are.</summary>
     public ActionTable(GameServer server) : this(server, typeof(ActionTable).Assembly.GetTypes()
@@ -50,8 +51,10 @@ public sealed class ActionTable
     /// <summary>A method for the agenda, by the name that <see cref="NameOf"/> gave it.</summary>
     public Action<JsonTree>? Later(string name)
     {
+        if (m_later.TryGetValue(name, out var known))
+            return known;
         var parts = name.Split('.');
-        return m_groups.Values.FirstOrDefault(group => group.GetType().Name == parts[0]) is { } group
+        return m_later[name] = m_groups.Values.FirstOrDefault(group => group.GetType().Name == parts[0]) is { } group
             && group.GetType().GetMethod(parts[^1], BindingFlags.Instance | BindingFlags.NonPublic, [typeof(JsonTree)]) is { } method
             ? method.CreateDelegate<Action<JsonTree>>(group) : null;
     }

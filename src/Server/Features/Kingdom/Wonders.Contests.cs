@@ -23,9 +23,13 @@ public sealed partial class Wonders
         return all.Count == 0 ? "There is no such wonder." : "";
     }
 
-    /// <summary>Kingdoms that were there before their wonders had contests get them now.</summary>
+    /// <summary>
+    /// Tells a player what his alliance holds by now. Kingdoms that were there before their wonders had contests get them.
+    /// </summary>
     public override void Welcome(Player player)
     {
+        if (Alliances.Of(player) is { } alliance)
+            Show(player, alliance);
         foreach (var wonder in Of(Kingdoms.Of(Castles.Place(player).K)).Where(static wonder => wonder.HasContests
             && !wonder.Notes.ContainsKey("entry")).ToList())
             Plan(Take(wonder.K, wonder.Id), wonder.Start);

@@ -140,12 +140,12 @@ public sealed partial class Wonders
         "inConnect", IsJoined(wonder, alliance) ? 1 : 0, "isOccupy", 1, "connectBuffTime", 0,
         "buff_ids", wonder.IsTemple ? wonder.Blessings() : [], "temple_reward_get", HasReward(wonder, player) ? 1 : 0));
 
-    /// <summary>Lets all players of an alliance know what it holds now.</summary>
+    /// <summary>Lets the players of an alliance who are here know what it holds now. Others hear it when they log in.</summary>
     internal void Renew(Alliance? alliance)
     {
         if (alliance is null)
             return;
-        foreach (var player in Server.Players.All.Where(player => player.HasAccount && alliance.Has(player.Id)).ToList())
+        foreach (var player in Server.Players.Present.Where(player => alliance.Has(player.Id)).ToList())
             Show(Server.Players.Take(player), alliance);
     }
 
