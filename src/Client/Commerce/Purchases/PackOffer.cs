@@ -54,6 +54,8 @@ public sealed class PackOffer : XUIBehaviour
             var (isItem, count, extra) = (id is not ("D" or FreeDiamonds or VipPoints), contents.GetInt64(id), extras.GetInt64(id));
             ShowThing(cell, id, count + extra, isItem ? ReturnGifts.More(count, factor) : 0, isItem && isDaily && extra == 0);
         });
+        if (list.m_columns == 0)
+            FitIn(list);
     }
 
     /// <param name="bought">Runs when the player has got this pack.</param>
@@ -85,6 +87,13 @@ public sealed class PackOffer : XUIBehaviour
         ShowPrice(row);
         ShowLimit(row.GetInt("limit"));
         UIStoredValueNew.UpdateLuckyStarItem(Pack, row, Elements.Find(gameObject, "LuckyStarInfo"), null);
+    }
+
+    /// <summary>Where a row has more things than room they are smaller, so that none lies under the price.</summary>
+    static void FitIn(XList list)
+    {
+        var wanted = list.Sum(thing => thing.Width + list.x_padding) - list.x_padding;
+        list.gameObject.LocalScale = new(Math.Min(1, list.GetComponent<Widget>()!.Width / (float)Math.Max(1, wanted)));
     }
 
     /// <param name="more">How many come on top for this player.</param>

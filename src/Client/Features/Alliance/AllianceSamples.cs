@@ -122,7 +122,10 @@ sealed class AllianceSamples : ISamples
     static JsonTree Side(string gid, string name, string tag, string badge, string leader, int members) =>
         JsonTree.Create("gid", gid, "g_name", name,
         "g_s_name", tag, "g_img", badge, "cu_name", leader, "uidk", "GU_2_" + gid, "member", members, "maxmember", 50, "flag",
-        "en");
+        "en", "wonder", new List<JsonTree>
+        {
+            JsonTree.Create("wonderId", "102"), JsonTree.Create("wonderId", "111", "buff_ids", new List<int> { 1, 2 }),
+        });
 
     static JsonTree Vote(params ReadOnlySpan<object?> more)
     {

@@ -131,6 +131,7 @@ public sealed class UIStrongestUnionNew : XUI
             ("Garrison", () => UIStrongestUnionMember.Show("garrsionFriend", gid)), // sic
         ])
             xSubObject(button).LeadTo(way);
+        xWidget<UIGridEx>("Info").Reposition();
     }
 
     static void ForOfficers(Action open)

@@ -30,8 +30,8 @@ sealed class HeroSamples : ISamples
         ["HeroQualityBreachMiniUI"] = static () => UIHeroQualityBreach.ShowMiniUI(Young("H2")),
         ["HeroQualityUpgradeMiniUI"] = static () => UIHeroQualityUpgrade.ShowMiniUI(Young("H2"), 400),
         ["HeroQualityUpgradeUI"] = static () => UIHeroQualityUpgrade.Show(Young("H1"), 400),
-        ["HeroUpLvTipUI"] = static () => UIHeroUpLvTip.Show("H1",
-            SkillController.GetHeroLvCanUnLockSkillIdLvs(ConfigManager.GetConfig("hero", "H1")!, 21), null),
+        ["HeroUpLvTipUI"] = static () => UIHeroUpLvTip.Show("H1", [.. Heroes.GetHeroByID("H1")!.GetSubJsonTree("skills")!.GetKeys().Take(2)
+            .Select(static id => JsonTree.Create("id", id, "lv", Heroes.GetHeroByID("H1")!.GetInt("skills." + id) + 1))], null),
     };
 
     /// <summary>Opens a screen where the player finds it: over the hero's page.</summary>

@@ -5,7 +5,7 @@ using SkiaSharp;
 
 namespace Crownmere;
 
-/// <summary>Faces of soldiers, "S1" to "S30", what they are good at, and traps, "T1" to "T15".</summary>
+/// <summary>Faces of soldiers, "S1" to "S30", marks of their grades, "dj_1", what they can, and traps, "T1" to "T15".</summary>
 sealed class SoldierArt : IRecipes
 {
     static readonly MaterialIconKind[] s_badges =
@@ -29,6 +29,8 @@ sealed class SoldierArt : IRecipes
         foreach (var (name, glyph, finish) in s_features)
             book.Add(name, Emblem.Alone(glyph, finish));
         book.AddPattern(@"(?:Rect)?S(\d+)", static match => Soldier(Number(match.Groups[1])));
+        book.AddPattern(@"dj_([1-9])", static match => Emblem.Alone(Enum.Parse<MaterialIconKind>("RomanNumeral" + match.Groups[1].Value),
+            Finish.Of(Palette.Quality(Number(match.Groups[1])))));
         book.AddPattern(@"(?:Rect)?T(\d+)", static match =>
         {
             var number = Number(match.Groups[1]) - 1;

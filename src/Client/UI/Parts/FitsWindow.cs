@@ -1,6 +1,6 @@
 namespace Crownmere;
 
-/// <summary>On a list or a text that scrolls: makes its window as high as that wants, but not higher than it was drawn.</summary>
+/// <summary>On a list, or on a text that scrolls: makes its window as high as that wants, but not higher than it was drawn.</summary>
 public sealed class FitsWindow : Component
 {
     /// <summary>The height without rows, when the list says why it is empty.</summary>
@@ -14,17 +14,25 @@ public sealed class FitsWindow : Component
 
     protected override void LateUpdate()
     {
-        if (gameObject.GetComponentInChildren<ScrollView>() is not { } view
-            || gameObject.GetComponentInParent<XUI>()?.topFrame is not { } window)
+        var view = gameObject.GetComponentInChildren<ScrollView>();
+        var rows = gameObject.GetComponentInChildren<XList>()?.gameObject ?? view?.gameObject;
+        if (rows is null || gameObject.GetComponentInParent<XUI>()?.topFrame is not { } window)
             return;
-        var content = HeightOf(view.gameObject.GetComponentInChildren<XList>()?.gameObject ?? view.gameObject);
+        var content = HeightOf(rows);
         if (content == m_content)
             return;
         m_content = content;
         if (!m_isLoose)
-            Loosen(view.gameObject, window);
+            Loosen(view?.gameObject ?? gameObject, window);
         m_isLoose = true;
-        window.FitTo(view, content == 0 ? Least : (int)content + Air);
+        var height = content == 0 ? Least : (int)content + Air;
+        if (view is null)
+        {
+            window.FitTo(GetComponent<Box>()!, height);
+            rows.GetComponent<XList>()!.Layout(false);
+        }
+        else
+            window.FitTo(view, height);
     }
 
     static float HeightOf(GameObject rows)

@@ -26,6 +26,6 @@ public sealed class UIUnionBattleRule : XUI
             return;
         xLabel("Title").SetTextKey(title);
         xLabel("Rule").SetText(text);
-        xWidget<ScrollView>("view").ResetPosition();
+        topFrame!.FitTo(xWidget<ScrollView>("view"), xLabel("Rule").Height);
     }
 }

@@ -8,6 +8,8 @@ public sealed class CartPages : XUIBehaviour
 {
     const string Rewards = "1", Food = "2", Lords = "3";
 
+    const int ShownSteps = 4;
+
     /// <summary>Where each kind of task is done.</summary>
     static readonly Dictionary<int, Action> s_ways = new()
     {
@@ -124,6 +126,7 @@ public sealed class CartPages : XUIBehaviour
             list[i].gameObject.GetComponent<XZemViewBox>()!.SetGray(isTaken || !isReached);
         cell.GetElement($"GetTips{half}").SetActive(isTaken);
         cell.GetElement($"Btn{half}").SetActive(isReached && !isTaken);
+        cell.GetElement($"Locked{half}").SetActive(!isReached);
         cell.GetWidget<Button>($"Btn{half}").SetListener(_ => take());
     }
 
@@ -132,7 +135,8 @@ public sealed class CartPages : XUIBehaviour
         xWidget<ScrollView>(Tab == Food ? "tasks" : "steps").ResetPosition();
         var reached = m_cart.Steps.Count(step => m_cart.IsReached(step.Row));
         if (Tab == Rewards && xWidget<XList>("steps") is { count: > 0 } steps)
-            xWidget<ScrollView>("steps").ScrollSmooth(steps[Math.Min(steps.count - reached, steps.count - 1)].gameObject, instant: true);
+            xWidget<ScrollView>("steps").SetGameObjectToTop(
+                steps[Math.Clamp(steps.count - reached - 1, 0, Math.Max(0, steps.count - ShownSteps))].gameObject);
     }
 
     void UpdateFoodQuestInfoe() // sic

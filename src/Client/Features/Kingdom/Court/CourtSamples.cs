@@ -38,9 +38,12 @@ sealed class CourtSamples : ISamples
         ["WonderWarVotingUI"] = static () =>
         {
             UIWonderWarVoting.Show();
-            // The server knows no holy sites at home.
-            GlobalManager.instance.CallLater(.5f, static () =>
-                Vote(static () => UIMgr.instance.OnEvent("WonderWarVotingUI", nameof(UIWonderWarVoting.UpdateUI))));
+            // The server knows no holy sites at home, and says so.
+            GlobalManager.instance.CallLater(.5f, static () => WorldController.HolyRankView("100", static _ =>
+            {
+                UIMgr.instance.CloseUI("AutoHiddenMessageUI");
+                Vote(static () => UIMgr.instance.OnEvent("WonderWarVotingUI", nameof(UIWonderWarVoting.UpdateUI)), hasVoted: false);
+            }));
         },
         ["MilitaryStoreUI"] = static () =>
         {
@@ -98,13 +101,13 @@ sealed class CourtSamples : ISamples
     static void Gifts(string family, bool isEdit) => UIMgr.instance.ShowUI("KingdomRewardUI", JsonTree.Create(
         "rewards", Receivers(), "k", Lord.k, "isEdit", isEdit, "uid", isEdit ? "GU_2_514" : "", family, true));
 
-    static void Vote(Action show)
+    static void Vote(Action show, bool hasVoted = true)
     {
         var first = Now / 3600 * 3600 + 180_000;
         Player.UpdatePropertySet(new()
         {
-            ["wonderVote"] = JsonTree.Create("start_time", first + 43200, "end_time", Now + 93_000, "user_vote", first + 21600,
-                "list", Enumerable.Range(0, 5).Select(i => first + i * 21600).ToList()),
+            ["wonderVote"] = JsonTree.Create("start_time", first + 43200, "end_time", Now + 93_000,
+                "user_vote", hasVoted ? first + 21600 : 0, "list", Enumerable.Range(0, 5).Select(i => first + i * 21600).ToList()),
         });
         show();
     }

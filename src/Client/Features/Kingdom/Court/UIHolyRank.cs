@@ -5,7 +5,7 @@ public sealed class UIHolyRank : XUI
 {
     const string Occupy = "Occupy", Exploit = "Exploit", Battlefield = "Battlefield";
 
-    const int HeldForGood = 2;
+    const int HeldForGood = 2, RowHeight = 79;
 
     string m_tab = "", m_exploitTab = "", wonderId = "";
     JsonTree m_data = JsonTree.Empty;
@@ -75,7 +75,8 @@ public sealed class UIHolyRank : XUI
         var (list, rows) = (xWidget<XScrollList>("rankList"), data.GetSubJsonTreeList("rank_list"));
         list.Resize(rows.Count);
         list.UpdateAllShowElement();
-        xWidget<ScrollView>("rankList").ResetPosition();
+        if (!data.isEmpty)
+            topFrame!.FitTo(xWidget<ScrollView>("rankList"), rows.Count * RowHeight, EmptyState.Room);
         xWidget<EmptyState>("nobody").Show(!data.isEmpty && rows.Count == 0);
     }
 

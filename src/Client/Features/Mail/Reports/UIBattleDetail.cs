@@ -44,6 +44,7 @@ public sealed class UIBattleDetail : MailReader
         var (attackers, defenders) = (ArmiesOf(1), ArmiesOf(2) is [_, _, ..] several ? several[1..] : ArmiesOf(2));
         xWidget<XList>("totals").Fill(kinds, (row, id) =>
         {
+            row.GetWidget<Sprite>("Icon").SetSpriteName("Rect" + id);
             row.GetWidget<Label>("name").SetText(Localization.Get("arms_name_" + id));
             row.GetWidget<Label>("label_total_soldier_1").SetText(Sum(attackers, id, "sum"));
             row.GetWidget<Label>("label_total_soldier_sunshi_1").SetText(Sum(attackers, id, "dead"));
@@ -113,6 +114,7 @@ public sealed class UIBattleDetail : MailReader
     static void Fill(XList list, JsonTree? kinds) => list.Fill(kinds?.GetKeys() ?? [], (row, id) =>
     {
         var (all, dead, hurt) = (kinds!.GetInt64(id + ".sum"), kinds.GetInt64(id + ".dead"), kinds.GetInt64(id + ".hurt"));
+        row.GetWidget<Sprite>("Icon").SetSpriteName("Rect" + id);
         row.GetWidget<Label>("name").SetText(Localization.Get("arms_name_" + id));
         foreach (var (label, count) in new[] { ("sum", all), ("dead", dead), ("hurt", hurt), ("survive", all - dead - hurt) })
             row.GetWidget<Label>(label).SetText(XUtil.ToFormatString(count, 1));

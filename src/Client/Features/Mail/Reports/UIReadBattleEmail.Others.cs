@@ -107,7 +107,9 @@ public sealed partial class UIReadBattleEmail
             var section = woundedSoldierInfo.GetElement(name);
             section.GetWidget<XList>("List").Fill(soldiers.GetKeys(), (row, id) =>
             {
-                row.GetWidget<Sprite>("Icon").SetSpriteName("Rect" + ConfigManager.GetConfig("soldier", id)?.GetString("head"));
+                var soldier = ConfigManager.GetConfig("soldier", id);
+                row.GetWidget<Sprite>("Icon").SetSpriteName("Rect" + soldier?.GetString("head"));
+                row.GetWidget<Sprite>("Lv").SetSpriteName("dj_" + soldier?.GetString("grade"));
                 row.GetWidget<Label>("name").SetText(SoldierName(id));
                 row.GetWidget<Label>("num").SetText(XUtil.ToFormatString(soldiers.GetInt64(id), 1));
             });
