@@ -31,10 +31,10 @@ public static class WindowEx
         screen.topFrame!.FitTo(screen.xWidget<ScrollView>("list"), screen.xWidget<XList>("list").GetComponent<Widget>()!.Height);
 
     /// <summary>Lets a part reach down to the edge while nothing shows below it. Fit the window afterwards.</summary>
-    public static void ShowFoot(this GameObject part, bool shown) => LeaveRoom(part, part.GetComponent<Widget>()!.BottomAnchor, shown);
+    public static void ShowFoot(this GameObject part, bool shown) => LeaveRoom(part, part.GetComponent<Box>()!.BottomAnchor, shown);
 
     /// <summary>The same for what may show above a part.</summary>
-    public static void ShowHead(this GameObject part, bool shown) => LeaveRoom(part, part.GetComponent<Widget>()!.TopAnchor, shown);
+    public static void ShowHead(this GameObject part, bool shown) => LeaveRoom(part, part.GetComponent<Box>()!.TopAnchor, shown);
 
     /// <summary>Puts the shown parts of a row side by side, for rows whose texts code sets.</summary>
     public static void LayRow(this GameObject row, Pivot align = Pivot.Center, int gap = 8) =>

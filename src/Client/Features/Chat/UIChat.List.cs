@@ -134,5 +134,11 @@ public sealed partial class UIChat
         ShowEggTip();
     }
 
-    void ShowEggTip() => xSubObject("ContainerEggTip").SetActive(Chat.HasUnclaimedGoldEgg(true));
+    /// <summary>The lines make room for it.</summary>
+    void ShowEggTip()
+    {
+        var (tip, isWaiting) = (xSubObject("ContainerEggTip"), Chat.HasUnclaimedGoldEgg(true));
+        tip.SetActive(isWaiting);
+        xSubObject("talk").ShowHead(isWaiting);
+    }
 }

@@ -20,6 +20,9 @@ public partial class XCountdown
         NONE,
         D_H_M,
         M,
+
+        /// <summary>Where there is room for two numbers only.</summary>
+        D_H,
     }
 
     const int Minute = 60, Hour = 3600, Day = 86400;
@@ -46,7 +49,7 @@ public partial class XCountdown
     public static MODE GetModeBySeconds(long s) => s < Hour ? MODE.M_S : s < Day ? MODE.H_M_S : MODE.D_H_M_S;
 
     /// <summary>The same where there is no room for days and seconds at once.</summary>
-    public static MODE GetShortMode(long s) => s < Day ? GetModeBySeconds(s) : MODE.D_H_M;
+    public static MODE GetShortMode(long s) => s < Day ? GetModeBySeconds(s) : MODE.D_H;
 
     public static MODE GetModeBySeconds(DateTime startTime, DateTime endTime) =>
         GetModeBySeconds(XDateEx.GetSecondsBetween(startTime, endTime));
@@ -64,6 +67,8 @@ public partial class XCountdown
         GetDayTimeComponents(seconds, out var days, out var hours, out var minutes, out var rest);
         if (days > 0 && mode is MODE.D_H_M_S or MODE.D_H_M)
             return $"{days}{Localization.Get("word_d_short")} {Write(mode == MODE.D_H_M ? MODE.H_M : MODE.H_M_S, seconds % Day)}";
+        if (days > 0 && mode == MODE.D_H)
+            return $"{days}{Localization.Get("word_d_short")} {hours}{Localization.Get("word_hour")}";
         hours += days * Day / Hour;
         return mode switch
         {

@@ -28,6 +28,9 @@ public sealed partial class UIWorldMap
     {
         if (!Features.CheckFeatureIsUnlock(Search))
             return;
+        // What the search finds must not lie behind the window from which the player came.
+        if (UIMain.inWorld)
+            UIMgr.instance.CloseAllActivityUIWithout([UIMain.Name, Name]);
         var level = lv != 0 ? lv : type == EnumKingdom.TYPE_MONSTER ? Player.GetInt("monster_lock_lv", 1) : 1;
         var field = type == EnumKingdom.TYPE_RES && resId == EveryField ? null : resId;
         GlobalManager.instance.CallLater(delayTime, () => UISearchResPanel.Show(type, level, field, false, null));

@@ -9,7 +9,7 @@ namespace Crownmere;
 sealed class FeastArt : IRecipes
 {
     static readonly (string Name, string Kit)[] s_same =
-        [("mystical_egg", "item_None_Magic_EggEaster"), ("LEAF_RAKE", "item_None_Copper_Rake"), ("btn_Easter", "btn_julongpeiyang")];
+        [("mystical_egg", "item_None_Magic_EggEaster"), ("LEAF_RAKE", "item_None_Copper_Rake")];
 
     /// <summary>Where the eggs lie in the nest, how large they are, and what they are made of.</summary>
     static readonly (float X, float Y, float Size, Finish Finish)[] s_eggs =

@@ -89,6 +89,7 @@ public sealed partial class UILordInfo : XUI
         xSubObject("LordMain").SetActive(!IsAbsent);
         xSubObject("LordExist").SetActive(!IsAbsent);
         xSubObject("LordNoExist").SetActive(IsAbsent);
+        xSubObject("fate").SetActive(IsAbsent);
         xSubObject("powerG").SetActive(true);
         xSubObject("lordState").SetActive(Lord.stateIcon != "");
         if (Lord.stateIcon != "")
