@@ -27,7 +27,7 @@ public sealed partial class AccountController
     public void SendPhoneCode(string phoneNumber, UIEventCallback? cb) =>
         Ask("UserAction.sendPhoneCode", JsonTree.Create("phone", phoneNumber), info =>
         {
-            UIMgr.instance.ShowMessage("phone_code_sent");
+            UIMgr.instance.ShowMessage("sendCode");
             RequestPhoneCodeCD = Now + ConfigManager.rules.GetInt("request_code_cd", UsualPause);
             cb?.Invoke(info);
         });

@@ -40,7 +40,7 @@ public sealed class MailCode : XUIBehaviour
         else if (!IsWaiting())
             m_send!(mail, _ =>
             {
-                UIMgr.instance.ShowMessage("mail_code_sent");
+                UIMgr.instance.ShowMessage("sendCode");
                 PlayerPrefsManager.SetInt(LastSent, Now, 0);
                 if (this.IsAlive())
                     ShowButton();

@@ -79,6 +79,8 @@ public sealed class UIPlatformLogin : XUI
 
     void CountTap()
     {
+        if (clickTimer == SecretTaps)
+            return;
         if (Time.RealNow - lastInterval > SecretSeconds)
             (clickTimer, lastInterval) = (0, Time.RealNow);
         if (++clickTimer == SecretTaps)

@@ -138,7 +138,10 @@ public sealed partial class CityMgr : XSmartBehaviour
         if (!GuideManager.IsGuiding && !IsVisit)
             LoginPopup();
         if (GlobalManager.openSwitch)
+        {
+            GlobalManager.openSwitch = false;
             UIShowQueueMgr.instance!.ShowUI("SwitchUI");
+        }
         if (reNeedInitPaySDK)
             UserPlatformMgr.instance.m_payAdapter?.OnReInitPaySDK(
                 XEvent.Create(CommonEventName.ReInitPaySDK, "msg", CommonEventName.ReInitPaySDK));

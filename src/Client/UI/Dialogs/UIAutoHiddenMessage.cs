@@ -8,6 +8,9 @@ public sealed class UIAutoHiddenMessage : XUI
 
     readonly List<MsgData> m_msg_list = [];
 
+    /// <summary>A window has opened since, and would hide what is still to be read.</summary>
+    bool m_mayBeCovered;
+
     public UIAutoHiddenMessage() => m_uiType = UI_TYPE.TOP;
 
     public override void OnStart()
@@ -15,6 +18,7 @@ public sealed class UIAutoHiddenMessage : XUI
         base.OnStart();
         m_msg_list.AddRange(xSubObject("xlist").Children.Select(static slot => new MsgData(slot)));
         StartSmartUpdate();
+        UIMgr.instance.eventService.SetEventListener("ui_show", this, _ => m_mayBeCovered = true);
     }
 
     public override void OnShow(XEvent e)
@@ -25,6 +29,9 @@ public sealed class UIAutoHiddenMessage : XUI
 
     public override void SmartUpdate()
     {
+        if (m_mayBeCovered)
+            UIMgr.instance.BringFront(this);
+        m_mayBeCovered = false;
         foreach (var slot in m_msg_list)
             slot.Show(slot.Text, slot.End, slot.ShowIcon);
     }
