@@ -1,9 +1,14 @@
+using Crownmere.Server;
+
 namespace Crownmere.Tests;
 
 public abstract partial class RandomPlay
 {
-    /// <summary>The castle of a newcomer at the beginning of each chapter.</summary>
-    static readonly int[] s_castles = [1, 12, 16, 20, 25, 30];
+    /// <summary>The pack of items that stand for something else, such as points.</summary>
+    const int NotInBag = 99;
+
+    /// <summary>The castle of a newcomer at the beginning of each chapter but the first.</summary>
+    static readonly int[] s_castles = [12, 16, 20, 25, 30];
 
     /// <summary>What others and the world do to a lord, as the server's console knows it; one of the words between bars is chosen.</summary>
     static readonly string[] s_fates =
@@ -19,7 +24,7 @@ public abstract partial class RandomPlay
 
     /// <summary>Screens that show while the game loads, or before the player is in it, and only the game itself leaves.</summary>
     static readonly string[] s_gates = ["ActorCreateUI", "LoginUI", "PlatformLoginUI", "CloudLoadingUI", "SceneLoadingUI", "NetworkLoadingUI",
-        "ScreenMaskUI", "UpdateUI", "LogoUI", "LogoUI2"];
+        "ScreenMaskUI", "UpdateUI", "LogoUI", "LogoUI2", "SelectLoginPlatformUI", "RegionSelectUI"];
 
     /// <summary>Samples that show what the player hasn't got.</summary>
     readonly HashSet<string> m_pretending = [];
@@ -31,8 +36,8 @@ public abstract partial class RandomPlay
         if (m_isVeteran || number > 0)
             foreach (var key in Server.Tables["event_schedule"].GetKeys())
                 Server.Console.Run($"events {key} start");
-        if (!m_isVeteran)
-            Change(state => Grow(state, s_castles[number % s_castles.Length]));
+        if (!m_isVeteran && number > 0)
+            Server.InTurn(() => Grow(Server.Players.Take(Lord), s_castles[(number - 1) % s_castles.Length], isFirst: number == 1));
         Begin();
     }
 
@@ -43,10 +48,15 @@ public abstract partial class RandomPlay
         GoHome();
     }
 
-    void Grow(JsonTree state, int castle)
+    /// <summary>Gives him the city and the alliance of a veteran, with a lower castle.</summary>
+    void Grow(Player lord, int castle, bool isFirst)
     {
-        foreach (var building in state.GetSubJsonTree("maincity.building_list")!.Values.OfType<JsonTree>())
-            if (building.GetInt("build_lv") < castle && Server.Tables["building"].ContainsKey($"{building.GetString("build_id")}.{castle}"))
+        if (isFirst)
+            Server.Actions.Group<Alliances>().MakeVeteran(lord);
+        Server.Actions.Group<BuildingActions>().MakeVeteran(lord);
+        lord.State.SetInt("lord.lv", 2 * castle);
+        foreach (var building in lord.State.GetSubJsonTree("maincity.building_list")!.Values.OfType<JsonTree>())
+            if (Server.Tables["building"].GetSubJsonTree($"{building.GetString("build_id")}.{castle}") is not null)
                 building["build_lv"] = castle;
     }
 
@@ -60,14 +70,18 @@ public abstract partial class RandomPlay
 
         string Choose(string word) => word switch
         {
-            "ITEM" => OneOf(Server.Tables["item"]),
+            "ITEM" => OneOf(Server.Tables["item"], static item => item.GetInt("pack") != NotInBag),
             "SOLDIER" => OneOf(Truth.GetSubJsonTree("soldier_list")),
             "EVENT" => OneOf(Server.Tables["event_schedule"]),
             "LOVER" => OneOf(Server.Tables["girls"]),
             _ => word.Split('|') is var words ? words[chance.Next(words.Length)] : "",
         };
 
-        string OneOf(JsonTree? table) => table?.GetKeysArray() is { Length: > 0 } keys ? keys[chance.Next(keys.Length)] : "";
+        string OneOf(JsonTree? table, Predicate<JsonTree>? fits = null)
+        {
+            var keys = table?.GetKeys().FindAll(key => fits?.Invoke(table.GetSubJsonTree(key)!) != false) ?? [];
+            return keys.Count > 0 ? keys[chance.Next(keys.Count)] : "";
+        }
     }
 
     /// <summary>Goes into a feature that is open to him. A veteran, who has all that samples need, also sees what he has seen least.</summary>
@@ -78,7 +92,8 @@ public abstract partial class RandomPlay
         var features = Server.Tables["f_funtion_unlock_h5"].GetKeys().FindAll(Game.Features.CheckFeatureIsUnlock);
         if (!m_isVeteran || chance.Next(3) == 0)
         {
-            var feature = features[chance.Next(features.Count)];
+            // From the calendar it's one tap to each event.
+            var feature = chance.Next(4) == 0 ? "ACTIVITY_CALENDAR" : features[chance.Next(features.Count)];
             m_steps.Add("feature " + feature);
             FeatureDoors.Open(feature, null);
             Step(0.5f);
