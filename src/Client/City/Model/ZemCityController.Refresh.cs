@@ -61,7 +61,9 @@ public sealed partial class ZemCityController
         Ask("BuildingAction.delBuildingTips", JsonTree.Create("build_idu", build_idu), _ =>
         {
             var place = Place(build_idu);
-            Player.UpdatePropertySet(new() { [$"{place}.tips"] = 0, [$"{place}.build_lv"] = GetBuildLvByIdu(build_idu) + 1 });
+            // An impatient player may have asked twice.
+            if (Player.GetInt($"{place}.tips") > 0)
+                Player.UpdatePropertySet(new() { [$"{place}.tips"] = 0, [$"{place}.build_lv"] = GetBuildLvByIdu(build_idu) + 1 });
             cb?.Invoke();
         });
 
