@@ -71,7 +71,8 @@ public sealed partial class RallyActions
         if (call is not { IsWaiting: true } || Marches.AreOut(lord) || Alliances.Of(lord)?.Has(call.Owner) != true)
             return;
         var (army, place) = (Best(lord, Room(call) / Helpers), Castles.Place(Server.Players.Find(call.Owner)!));
-        if (!army.IsEmpty())
+        // One of the two may have gone to another realm since the call.
+        if (!army.IsEmpty() && Castles.Place(lord).K == place.K)
             Marches.Send(lord, MARCH_TP.MARCH_TP_MASS_JOIN, place, army, [], false, order: JsonTree.Create("massId", call.Id));
     }
 
