@@ -93,7 +93,7 @@ public sealed class UIOthersStrongestUnion : XUI
             () => Alliance.CancelJoinUnion(gid, WhileOpen(_ => Leave())));
         button.IsEnabled = JoinState.IsStrongEnough(alliance);
         if (!button.IsEnabled)
-            button.SetText($"{Localization.Get("word_ff")}\n{alliance.GetInt64("power_limit").ToString(CultureInfo.InvariantCulture)}");
+            button.SetText($"{Localization.Get("word_ff")}\n{alliance.GetInt64("power_limit").ToString("N0", CultureInfo.CurrentCulture)}");
     }
 
     /// <summary>Ways to its people, as far as they are there.</summary>

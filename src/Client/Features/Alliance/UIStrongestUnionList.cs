@@ -97,7 +97,7 @@ public sealed class UIStrongestUnionList : XUI
         var isStrongEnough = JoinState.IsStrongEnough(alliance);
         row.GetElement("PowerBtn").SetActive(!isStrongEnough);
         row.GetElement("JoinBtn").SetActive(isStrongEnough);
-        row.GetWidget<Label>("PowerValue").SetText(alliance.GetInt64("power_limit").ToString(CultureInfo.InvariantCulture));
+        row.GetWidget<Label>("PowerValue").SetText(alliance.GetInt64("power_limit").ToString("N0", CultureInfo.CurrentCulture));
         JoinState.Show(row.GetWidget<Button>("JoinBtn"), alliance, () => Alliance.JoinUnion(gid, OnJoin),
             () => Alliance.CancelJoinUnion(gid, WhileOpen(_ => Reload())));
     }

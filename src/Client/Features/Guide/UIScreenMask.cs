@@ -72,16 +72,23 @@ public sealed class UIScreenMask : XOverlayUI
         base.OnClose(e);
     }
 
-    /// <summary>Takes the taps on a thing in its place, and lets go of the one before.</summary>
+    /// <summary>Takes the taps on a thing and on the buttons that it holds in their place, and lets go of the one before.</summary>
     void Catch(GameObject? thing)
     {
         if (thing == m_caught)
             return;
         if (m_caught.Alive() is { } old)
-            Listener.Get(old).Mask = null;
+            Divert(old, null);
         m_caught = thing;
         if (thing is not null)
-            Listener.Get(thing).Mask = OnTap;
+            Divert(thing, OnTap);
+
+        static void Divert(GameObject thing, Action<GameObject>? where)
+        {
+            Listener.Get(thing).Mask = where;
+            foreach (var part in thing.GetComponentsInChildren<Collider>())
+                Listener.Get(part.gameObject).Mask = where;
+        }
     }
 
     /// <summary>

@@ -41,7 +41,7 @@ public sealed partial class TaskManager
         [TASK_SUB_TYPE.GIRL_FIND] = static _ => GoTo(LoversHouse),
         [TASK_SUB_TYPE.LORD_EVENT] = static _ => GoTo(LoversHouse),
         [TASK_SUB_TYPE.GIRL_LOVE] = static _ => UILover.Show(),
-        [TASK_SUB_TYPE.GIRL_DANCE] = static _ => GoToPlace(Dancer),
+        [TASK_SUB_TYPE.GIRL_DANCE] = static _ => GoToDancer(),
         [TASK_SUB_TYPE.CHILD_NAME] = static _ => UILoverChild.Show(),
         [TASK_SUB_TYPE.CHILD_LV] = static _ => UILoverChild.Show(),
         [TASK_SUB_TYPE.MONSTER_LV] = static task => GoHunt(EnumKingdom.TYPE_MONSTER, task.targetState, LedToWorld),

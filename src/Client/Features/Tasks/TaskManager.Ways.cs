@@ -3,7 +3,7 @@ namespace Crownmere;
 /// <remarks>The ways there: through the city, to the world map, and by the buttons of the main screen.</remarks>
 public sealed partial class TaskManager
 {
-    const string World = "World", LoversHouse = "B35", Dancer = "girl_td";
+    const string World = "World", LoversHouse = "B35", Dancer = "girl_td", DancerDoor = "DANCE";
 
     /// <summary>To a building of a kind, or to the place where it can stand.</summary>
     static void GoTo(string kind)
@@ -18,6 +18,15 @@ public sealed partial class TaskManager
     }
 
     static void GoToPlace(string idu) => Arrive(idu, () => ArrowManager.ShowArrowByBuildIds(idu));
+
+    /// <summary>She comes to the city when the castle has grown enough, and her task may be there sooner.</summary>
+    static void GoToDancer()
+    {
+        if (Features.CheckFeatureIsUnlock(DancerDoor))
+            GoToPlace(Dancer);
+        else
+            Features.ShowUnlockTip(DancerDoor, false);
+    }
 
     static void Arrive(string idu, Action act) => CityLinks.MoveTo(idu, () =>
     {

@@ -13,6 +13,9 @@ public sealed class CampaignActions(GameServer server) : ActionGroup(server)
     /// <summary>The share of the monsters' level that heroes need for a second star.</summary>
     const float Fair = 0.6f;
 
+    /// <summary>So many levels heroes may lack and still win all stars, as in the first chapter they grow behind the monsters.</summary>
+    const int Grace = 2;
+
     internal const string Progress = "dungeonView";
     const string Begun = "level", SweepTicket = "BS1";
 
@@ -169,7 +172,7 @@ public sealed class CampaignActions(GameServer server) : ActionGroup(server)
         var (team, wanted) = (player.State.GetSubJsonTree($"formation.{FormationActions.HangUpTeam}.order")!.GetKeys(),
             Row(level)!.GetInt("level"));
         var reached = team.Average(hero => player.State.GetInt($"{HeroActions.Roster}.{hero}.lv"));
-        return reached >= wanted ? MostStars : reached >= wanted * Fair ? 2 : 1;
+        return reached + Grace >= wanted ? MostStars : reached >= wanted * Fair ? 2 : 1;
     }
 
     static bool IsElite(string level) => level.StartsWith("BRE");
