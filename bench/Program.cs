@@ -15,7 +15,10 @@ if (args is not [OneSet, var chosen])
     // Each set starts with a world of its own, so each gets a process.
     foreach (var name in names.Where(name => args.Length == 0 || args.Contains(name, StringComparer.OrdinalIgnoreCase)))
     {
-        using var set = Process.Start(Environment.ProcessPath!, [OneSet, name]);
+        var start = new ProcessStartInfo(Environment.ProcessPath!, [OneSet, name]);
+        // As ./play has it.
+        start.Environment["MALLOC_MMAP_THRESHOLD_"] = "262144";
+        using var set = Process.Start(start)!;
         set.WaitForExit();
         missed += set.ExitCode;
     }

@@ -1,0 +1,49 @@
+using Crownmere.App;
+
+namespace Crownmere.Bench;
+
+/// <summary>What the game with its server takes when every screen was open once, and what a second round adds. Wants a display.</summary>
+sealed class MemoryFigures : IFigures
+{
+    /// <summary>So many frames may pass until a screen opens; battles are loaded first.</summary>
+    const int Patience = 200;
+
+    public IEnumerable<Figure> Measure()
+    {
+        if (!GameWindow.HasDisplay)
+        {
+            Console.WriteLine("no display: the memory is left out");
+            yield break;
+        }
+        using var stage = new Stage();
+        using var home = new PlayerAtHome(stage.Frame, veteran: true);
+        OpenAll(stage);
+        var before = InUse();
+        yield return new("memory after every screen was opened once", Environment.WorkingSet / 1e6, 600, "MB");
+        OpenAll(stage);
+        yield return new("memory that a second round takes", Math.Max(0, InUse() - before) / 1e6, 3, "MB");
+
+        // The pictures have a limit of their own.
+        static long InUse() => GC.GetTotalMemory(forceFullCollection: true);
+    }
+
+    static void OpenAll(Stage stage)
+    {
+        foreach (var name in Samples.Names.Order().ToList())
+        {
+            Samples.Open(name);
+            Wait(stage, () => UIMgr.instance.IsUIActive(Samples.ScreenOf(name)));
+            stage.Until(static () => true);
+            UIMgr.instance.CloseAllUI();
+            if (GlobalManager.currentState is { name: not GlobalManager.SN_CITY } elsewhere)
+                elsewhere.ReturnToLastUI();
+            Wait(stage, static () => GlobalManager.currentState is CityState { isStartOK: true });
+            UIMgr.instance.ShowUI("MainCityUI");
+        }
+    }
+
+    static void Wait(Stage stage, Func<bool> done)
+    {
+        for (var i = 0; i < Patience && !done(); i++) stage.Frame();
+    }
+}
