@@ -51,17 +51,13 @@ public sealed partial class GameObject
     /// <summary>A direct child by name, or a deeper one by a path of names with slashes. Inactive ones count.</summary>
     public GameObject? Find(string path)
     {
-        var at = this;
-        foreach (var range in path.AsSpan().Split('/'))
+        var (at, start) = (this, 0);
+        for (var slash = path.IndexOf('/'); slash >= 0; slash = path.IndexOf('/', start))
         {
-            var name = path.AsSpan(range);
-            GameObject? next = null;
-            foreach (var child in at.m_children)
-                if (name.SequenceEqual(child.Name)) { next = child; break; }
-            if (next is null) return null;
-            at = next;
+            if (at.Child(path.AsSpan(start, slash - start)) is not { } next) return null;
+            (at, start) = (next, slash + 1);
         }
-        return at;
+        return at.Child(path.AsSpan(start));
     }
 
     /// <summary>Like <see cref="Find"/>, then the same below each child in order, depth first.</summary>
@@ -70,6 +66,13 @@ public sealed partial class GameObject
         if (Find(path) is { } near) return near;
         foreach (var child in m_children)
             if (child.FindDeep(path) is { } far) return far;
+        return null;
+    }
+
+    GameObject? Child(ReadOnlySpan<char> name)
+    {
+        foreach (var child in m_children)
+            if (name.SequenceEqual(child.Name)) return child;
         return null;
     }
 }

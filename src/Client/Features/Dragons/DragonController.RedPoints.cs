@@ -81,7 +81,7 @@ public sealed partial class DragonController
 
     /// <summary>All experience in the items of a kind that the player has.</summary>
     static long Exp(enItemType kind) =>
-        Bag.GetBagItemsByType(kind).Sum(static item => Bag.GetItemCount64(item.GetString("id")) * item.GetInt64("effect.LS_EXP"));
+        Bag.GetItemsByType(kind).Sum(static item => Bag.GetItemCount64(item.GetString("id")) * item.GetInt64("effect.LS_EXP"));
 
     /// <summary>Of a cost only the first item counts here.</summary>
     static bool HasFirst(JsonTree? need) => need?.GetKeys() is [var id, ..] && Bag.GetItemCount64(id) >= need!.GetInt64(id);
