@@ -9,8 +9,13 @@ public static class Effects
     {
         var sum = new JsonTree();
         foreach (var part in (row ?? JsonTree.Empty).ValuesList<JsonTree>())
-            foreach (var effect in part?.GetSubJsonTree("effect")?.Keys ?? [])
-                sum.AddFloat($"{part!.GetString("target_f")}_{effect}", part.GetFloat($"effect.{effect}") * factor);
+        {
+            if (part?.GetSubJsonTree("effect") is not { } effects)
+                continue;
+            var whom = part.GetString("target_f");
+            foreach (var (effect, _) in effects)
+                sum.AddFloat($"{whom}_{effect}", effects.GetFloat(effect) * factor);
+        }
         return sum;
     }
 }

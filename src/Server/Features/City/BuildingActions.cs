@@ -56,8 +56,9 @@ public sealed class BuildingActions(GameServer server) : ActionGroup(server)
         var city = CityOf(player);
         foreach (var idu in city.Buildings.Keys)
             if (city.Row(idu)?.GetSubJsonTree("effect") is { } effects)
-                foreach (var key in effects.Keys.Where(key => key.StartsWith("10_", StringComparison.Ordinal)))
-                    buffs[key] = buffs.GetDouble(key) + effects.GetDouble(key);
+                foreach (var (key, _) in effects)
+                    if (key.StartsWith("10_", StringComparison.Ordinal))
+                        buffs[key] = buffs.GetDouble(key) + effects.GetDouble(key);
     }
 
     public override long Power(Player player)

@@ -70,14 +70,12 @@ public sealed partial class HeroActions(GameServer server) : ActionGroup(server)
     /// <summary>What heroes do for the soldiers of their lord: five things, each better with the quality and its star.</summary>
     public override void AddBuffs(Player player, JsonTree buffs)
     {
+        var skills = Server.Tables["skill_legion"];
         foreach (var hero in Owned(player))
         {
+            var (row, quality, star) = (Row(hero.GetString("id")), hero.GetInt("quality"), hero.GetInt("star"));
             for (var i = 1; i <= LegionSkills; i++)
-            {
-                var quality = hero.GetInt("quality") - (hero.GetInt("star") >= i ? 0 : 1);
-                AddEffects(buffs, Server.Tables["skill_legion"].GetSubJsonTree(Row(hero.GetString("id"))
-                    .GetString($"sk{LegionSkills * quality + i}")), 1);
-            }
+                AddEffects(buffs, skills.GetSubJsonTree(row.GetString($"sk{LegionSkills * (star >= i ? quality : quality - 1) + i}")), 1);
             var awake = Awakening(hero, hero.GetInt("awake_lv"))?.GetSubJsonTree("buff") ?? [];
             foreach (var buff in awake.GetKeys())
                 AddEffects(buffs, Server.Tables["hero_gift_ur_buff"].GetSubJsonTree(buff), awake.GetDouble(buff));
@@ -90,9 +88,10 @@ public sealed partial class HeroActions(GameServer server) : ActionGroup(server)
     {
         if (row?.GetSubJsonTree("effect") is not { } effects)
             return;
-        foreach (var effect in effects.GetKeys())
+        var whom = row.GetString("target_f");
+        foreach (var (effect, _) in effects)
         {
-            var buff = $"{row.GetString("target_f")}_{effect}";
+            var buff = $"{whom}_{effect}";
             buffs[buff] = buffs.GetDouble(buff) + factor * effects.GetDouble(effect);
         }
     }
