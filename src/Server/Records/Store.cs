@@ -23,6 +23,7 @@ public sealed class Store(string folder, Action<string> log) : IDisposable
 
     readonly string m_file = Path.Combine(folder, "world.db"), m_copy = Path.Combine(folder, "world.copy.db");
     SqliteConnection? m_line;
+    SqliteCommand? m_save;
     bool m_isChecked;
 
     /// <summary>Whether the saves were damaged at this start, so that the players know why something is missing.</summary>
@@ -65,12 +66,12 @@ public sealed class Store(string folder, Action<string> log) : IDisposable
         using var transaction = m_line!.BeginTransaction();
         foreach (var (kind, id, text) in changes)
         {
-            using var command = text is null
-                ? Command("DELETE FROM record WHERE kind = $kind AND id = $id", ("$kind", kind), ("$id", id))
-                : Command("""
-                    INSERT INTO record (kind, id, text, checksum, time) VALUES ($kind, $id, $text, $checksum, $time)
-                    ON CONFLICT (kind, id) DO UPDATE SET text = $text, checksum = $checksum, time = $time
-                    """, ("$kind", kind), ("$id", id), ("$text", text), ("$checksum", Checksum(text)), ("$time", time));
+            if (text is not null)
+            {
+                Save(transaction, kind, id, text, Checksum(text), time);
+                continue;
+            }
+            using var command = Command("DELETE FROM record WHERE kind = $kind AND id = $id", ("$kind", kind), ("$id", id));
             command.Transaction = transaction;
             command.ExecuteNonQuery();
         }
@@ -86,8 +87,22 @@ public sealed class Store(string folder, Action<string> log) : IDisposable
 
     public void Dispose()
     {
+        m_save?.Dispose();
         m_line?.Dispose();
-        m_line = null;
+        (m_save, m_line) = (null, null);
+    }
+
+    /// <summary>Keeps a record. Every turn needs this, so the command stays ready.</summary>
+    void Save(SqliteTransaction transaction, params ReadOnlySpan<object> values)
+    {
+        m_save ??= Command("""
+            INSERT INTO record (kind, id, text, checksum, time) VALUES ($kind, $id, $text, $checksum, $time)
+            ON CONFLICT (kind, id) DO UPDATE SET text = $text, checksum = $checksum, time = $time
+            """, ("$kind", ""), ("$id", ""), ("$text", ""), ("$checksum", 0L), ("$time", 0L));
+        for (var i = 0; i < values.Length; i++)
+            m_save.Parameters[i].Value = values[i];
+        m_save.Transaction = transaction;
+        m_save.ExecuteNonQuery();
     }
 
     void OpenFile()
