@@ -27,9 +27,12 @@ public sealed partial class UIWorldResourcesMine
 
     void FitWindow(bool isGathering)
     {
-        const int Facts = 140, Mine = 164, Progress = 72, Row = 64;
+        const int Facts = 140, QuietFacts = 108, Mine = 164, Progress = 72, Row = 64;
         var buttons = xWidget<UIGridEx>("buttons");
-        topFrame!.FitTo(xWidget<Widget>("CollectInfo"), (IsAlliances ? Mine : Facts) + (isGathering ? Progress : 0)
+        // While nobody gathers and the field stays, the line with speed and time is empty.
+        var isQuiet = xLabel("CollectSpeed").Text == "" && !xSubObject("EndTime").ActiveSelf
+            && !xSubObject("Container_remain_time").ActiveSelf;
+        topFrame!.FitTo(xWidget<Widget>("CollectInfo"), (IsAlliances ? Mine : isQuiet ? QuietFacts : Facts) + (isGathering ? Progress : 0)
             + (UIGridEx.ShownChildren(buttons.gameObject).Count > 0 ? Row : 0));
         buttons.Reposition();
     }
