@@ -127,7 +127,7 @@ public sealed class AccountJourneyTests : RoadTest
         Assert.Equal(second, City);
         UISelectServer.Show("");
         RunUntilOpen("SelectServerUI");
-        Arrive(() => Press("SelectServerUI", "Realm 2 Lord 1"));
+        Arrive(() => Press("SelectServerUI", "Realm 2, level 1"));
         Assert.Equal(first, City);
         AssertInStep();
     }
