@@ -71,7 +71,7 @@ public sealed class HudNewsTests : GameTest
             JsonTree.Create("marching_id", "m-on me", "type", 2, "offensive", JsonTree.Create("end_time", Now + 50)),
         }), true);
         Step(0.1f);
-        Assert.Equal(["A rally is coming!"], Rallies());
+        Assert.Equal(["A rally is on its way!"], Rallies());
         Push(ZemMsgNo.ACK_MASS_CANCEL, JsonTree.Create("massId", "on me"));
         Assert.Empty(Rallies());
 
