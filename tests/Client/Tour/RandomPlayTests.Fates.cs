@@ -55,7 +55,11 @@ public abstract partial class RandomPlay
         if (isFirst)
             Server.Actions.Group<Alliances>().MakeVeteran(lord);
         Server.Actions.Group<BuildingActions>().MakeVeteran(lord);
-        lord.State.SetInt("lord.lv", 2 * castle);
+        if (lord.State.GetInt("lord.lv") < 2 * castle)
+        {
+            lord.State.SetInt("lord.lv", 2 * castle);
+            lord.State.SetInt64("lord.exp", Server.Tables["lord_exp"].GetInt64($"{2 * castle}"));
+        }
         foreach (var building in lord.State.GetSubJsonTree("maincity.building_list")!.Values.OfType<JsonTree>())
             if (Server.Tables["building"].GetSubJsonTree($"{building.GetString("build_id")}.{castle}") is not null)
                 building["build_lv"] = castle;

@@ -14,7 +14,7 @@ public abstract partial class RandomPlay(bool asVeteran, ITestOutputHelper outpu
     const int Taps = 400, LastSteps = 25, Enough = 2, MostFaults = 10;
 
     /// <summary>One step in so many is a jump of the clock, and one the back key.</summary>
-    const int JumpEvery = 25, BackEvery = 12, DragEvery = 15, HomeEvery = 100, FateEvery = 20, VisitEvery = 12, ChapterEvery = 500;
+    const int JumpEvery = 25, BackEvery = 12, DragEvery = 15, HomeEvery = 100, FateEvery = 20, VisitEvery = 12, ChapterEvery = 250;
 
     /// <summary>So many times he presses the back key before he gives up, and so wide a drag may be.</summary>
     const int Patience = 30, Swipe = 400;
