@@ -34,7 +34,9 @@ sealed class MemoryFigures : IFigures
             Samples.Open(name);
             Wait(stage, () => UIMgr.instance.IsUIActive(Samples.ScreenOf(name)));
             stage.Until(static () => true);
-            UIMgr.instance.CloseAllUI();
+            foreach (var open in GlobalManager.uiRoot.Children.Where(static one => one.ActiveSelf && one.GetComponent<XUI>() is not null)
+                .ToList())
+                UIMgr.instance.CloseUI(open.Name);
             if (GlobalManager.currentState is { name: not GlobalManager.SN_CITY } elsewhere)
                 elsewhere.ReturnToLastUI();
             Wait(stage, static () => GlobalManager.currentState is CityState { isStartOK: true });
