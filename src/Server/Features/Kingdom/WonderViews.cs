@@ -13,6 +13,7 @@ public sealed class WonderViews(GameServer server) : ActionGroup(server)
         var view = JsonTree.Create("k", wonder.K, "x", wonder.Place.X, "y", wonder.Place.Y, "status", wonder.IsContested ? 1 : 0,
             "pkEndTime", wonder.IsContested ? wonder.End : 0, "nextOpenTime", wonder.IsContested ? 0 : wonder.Start,
             "show_reward", wonder.IsNew ? 1 : 0, "name", holder?.Name ?? "", "inConnect", 0, "isAlone", 0, "is_king", 0,
+            "bridge_semi_open_et", Wonders.HalfOpenUntil(wonder),
             "temple_npc", holder is null && wonder.IsTemple ? 1 : 0,
             "temple_reward_get", Wonders.HasReward(wonder, player) ? 1 : 0);
         if (wonder.IsTemple)

@@ -5,7 +5,7 @@ namespace Crownmere.Server;
 /// <summary>Armies that take a wonder and hold it, with their allies.</summary>
 public sealed class WonderWar(GameServer server) : ActionGroup(server), IMarches
 {
-    const string NoAlliance = "rally_function_1", IsAlly = "attack_ally", InPeace = "wonder_peace";
+    const string NoAlliance = "rally_function_1", IsAlly = "attack_ally", InPeace = "wonder_peace", IsHalfOpen = "bridge_of_others";
 
     const int Helpers = 3;
 
@@ -78,6 +78,8 @@ public sealed class WonderWar(GameServer server) : ActionGroup(server), IMarches
             return false;
         if (!wonder.IsContested)
             throw new Refusal(InPeace);
+        if (Wonders.IsClosedTo(owner, wonder))
+            throw new Refusal(IsHalfOpen);
         if (march.Kind != MARCH_TP.MARCH_TP_SCOUT && Alliances.Of(owner) is null)
             throw new Refusal(NoAlliance);
         if (IsOwn(owner, wonder))
@@ -145,7 +147,7 @@ public sealed class WonderWar(GameServer server) : ActionGroup(server), IMarches
     bool Send(Player lord, Wonder wonder, MARCH_TP kind, long most)
     {
         var (home, army) = (Castles.Place(lord), Group<RallyActions>().Best(lord, most));
-        if (army.IsEmpty() || home.K != wonder.K || Wonders.Way(wonder.K, (home.X, home.Y), wonder.Place) is null)
+        if (army.IsEmpty() || home.K != wonder.K || Wonders.IsClosedTo(lord, wonder) || Wonders.Way(lord, wonder.Place) is null)
             return false;
         Marches.Send(Server.Players.Take(lord), kind, (wonder.K, wonder.Place.X, wonder.Place.Y), army, [], false);
         return true;

@@ -25,7 +25,7 @@ public sealed partial class Wonders(GameServer server) : ActionGroup(server), IM
             Id = cell.Info.Id, Type = (int)wonder.Type, Gid = cell.Gid, GSName = cell.GN, GFName = cell.CreateGName, GImg = cell.Info.GImg,
             Kid = cell.K, GKid = cell.Info.GKid, Name = cell.UN, Uid = HolderOf(wonder)?.Key ?? "", State = cell.Info.State,
             IsActivity = cell.Info.IsActivity, NextOpenTime = wonder.IsContested ? 0 : (int)wonder.Start, PkEndTime = cell.Info.PkEndTime,
-            ShowReward = wonder.IsNew ? 1 : 0,
+            ShowReward = wonder.IsNew ? 1 : 0, SemiOpenET = (int)HalfOpenUntil(wonder),
         };
         Group<RealmSeasons>().Describe(wonder, detail);
     }
@@ -65,13 +65,14 @@ public sealed partial class Wonders(GameServer server) : ActionGroup(server), IM
         return times;
     }
 
-    /// <summary>The way from one cell to another over the islands and bridges between them; none when a bridge is closed.</summary>
-    internal List<(int X, int Y)>? Way(int k, (int X, int Y) from, (int X, int Y) to)
+    /// <summary>The way from a lord's city to a cell over islands and bridges; none when a bridge is closed to him.</summary>
+    internal List<(int X, int Y)>? Way(Player lord, (int X, int Y) to)
     {
+        var (k, x, y) = Castles.Place(lord);
         var land = Kingdoms.Land(k);
-        var bridges = Of(Kingdoms.Of(k)).Where(static wonder => wonder.IsCheckPoint && IsPassable(wonder))
+        var bridges = Of(Kingdoms.Of(k)).Where(wonder => wonder.IsCheckPoint && IsPassable(wonder) && !IsClosedTo(lord, wonder))
             .Select(static wonder => (Ends: (int[])[wonder.Row.GetInt("belong.0"), wonder.Row.GetInt("belong.1")], wonder.Place)).ToList();
-        var (goal, ways) = (land.Island(to.X, to.Y), new Dictionary<int, List<(int X, int Y)>> { [land.Island(from.X, from.Y)] = [from] });
+        var (goal, ways) = (land.Island(to.X, to.Y), new Dictionary<int, List<(int X, int Y)>> { [land.Island(x, y)] = [(x, y)] });
         var next = new Queue<int>(ways.Keys);
         while (!ways.ContainsKey(goal) && next.TryDequeue(out var island))
             foreach (var (ends, place) in bridges.Where(bridge => bridge.Ends.Contains(island)))
@@ -79,6 +80,15 @@ public sealed partial class Wonders(GameServer server) : ActionGroup(server), IM
                     next.Enqueue(other);
         return ways.TryGetValue(goal, out var way) ? [.. way, to] : null;
     }
+
+    /// <summary>In the first days of a season, only those who begin beside a bridge may take and cross it.</summary>
+    internal bool IsClosedTo(Player lord, Wonder bridge) => Now <= HalfOpenUntil(bridge) && Group<Realms>().Areas() is var areas
+        && areas.GetKeys().Find(k => areas.GetInt(k) == bridge.Row.GetInt("belong_birth_area")) is { } owner
+        && owner != $"{MoveActions.HomeOf(lord)}";
+
+    /// <summary>Until when a bridge is for the lords of one kingdom; 0 for what is open to all from the beginning.</summary>
+    internal long HalfOpenUntil(Wonder wonder) =>
+        wonder.Row.GetInt("belong_birth_area") > 0 ? Group<Realms>().EndOf(wonder.K) - wonder.Row.GetInt64("semi_open") : 0;
 
     /// <summary>All wonders of a kingdom, to look at. The great smeltery of the mines isn't one of them.</summary>
     internal IEnumerable<Wonder> Of(Kingdom kingdom) => Kingdoms.Plan(kingdom.Number) is var plan && plan == LandPlan.MineWar ? []

@@ -18,7 +18,7 @@ public sealed partial class AidActions
             throw new Refusal(NotAgain);
         var givers =
             Rallies.Idle(player).Where(ally =>
-                MostGoods(ally) > 0 && Group<Wonders>().Way(home.K, Site(ally), (home.X, home.Y)) is not null)
+                MostGoods(ally) > 0 && Group<Wonders>().Way(ally, (home.X, home.Y)) is not null)
             .OrderBy(ally => MarchRules.Distance((home.X, home.Y), Site(ally))).Take(Givers).ToList();
         if (givers.Count == 0)
             throw new Refusal(NobodyNear);

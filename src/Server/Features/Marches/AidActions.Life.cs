@@ -32,7 +32,7 @@ public sealed partial class AidActions
         var (k, x, y) = Castles.Place(target);
         var allies = Rallies.Idle(target).Select(lord => (Lord: lord, Place: Castles.Place(lord)))
             .Select(ally => (ally.Lord, Away: MarchRules.Distance((x, y), (ally.Place.X, ally.Place.Y)),
-                Way: Group<Wonders>().Way(k, (ally.Place.X, ally.Place.Y), (x, y))))
+                Way: Group<Wonders>().Way(ally.Lord, (x, y))))
             .Where(ally => ally.Away < distance && ally.Way is not null).OrderBy(static ally => ally.Away).Take(Friends).ToList();
         foreach (var (lord, _, _) in allies)
             if (Rallies.Best(lord, (Most(target) - Helpers(target)) / Friends) is { Count: > 0 } army)

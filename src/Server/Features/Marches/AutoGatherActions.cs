@@ -107,7 +107,7 @@ public sealed class AutoGatherActions(GameServer server) : ActionGroup(server)
         var field = Group<Kingdoms>().In(new(k, x, y, Reach, 2 * Reach))
             .Where(cell => cell.Tp == (int)MAP_TP.RES && cell.Uid == "" && cell.Info.Id == $"{good}" && !taken.Contains((cell.X, cell.Y)))
             .OrderBy(cell => MarchRules.Distance((x, y), (cell.X, cell.Y)))
-            .FirstOrDefault(cell => Group<Wonders>().Way(k, (x, y), (cell.X, cell.Y)) is not null);
+            .FirstOrDefault(cell => Group<Wonders>().Way(player, (cell.X, cell.Y)) is not null);
         if (field is null)
             return;
         var heroes = team.GetStringList("hero");

@@ -35,10 +35,10 @@ public sealed partial class MarchActions
     }
 
     /// <summary>Steps from a lord's city to a cell; in a straight line where no way leads.</summary>
-    internal int Distance(Player player, int k, int x, int y)
+    internal int Distance(Player player, int x, int y)
     {
         var (_, homeX, homeY) = Castles.Place(player);
-        return MarchRules.Distance(Group<Wonders>().Way(k, (homeX, homeY), (x, y)) ?? [(homeX, homeY), (x, y)]);
+        return MarchRules.Distance(Group<Wonders>().Way(player, (x, y)) ?? [(homeX, homeY), (x, y)]);
     }
 
     void Tell(Player owner, March march)

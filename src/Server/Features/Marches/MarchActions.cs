@@ -28,7 +28,7 @@ public sealed partial class MarchActions(GameServer server) : ActionGroup(server
             heroes[id] = JsonTree.Create("march", (hero as JsonTree)?.GetInt("march") ?? 0);
         var known = PresetsOf(player);
         known.Merge(JsonTree.Create("hero_list", heroes, "collectSpeed", Group<GatherActions>().PerHour(player),
-            "distance", Distance(player, Castles.Place(player).K, request.Number("x"), request.Number("y"))));
+            "distance", Distance(player, request.Number("x"), request.Number("y"))));
         return known;
     }
 
@@ -145,7 +145,7 @@ public sealed partial class MarchActions(GameServer server) : ActionGroup(server
             "lord", withLord ? OnMarch : 0,
             "soldiers", soldiers, "wounded", new JsonTree(), "goods", new JsonTree(), "formation", formation, "lent", isLent))
             march.State[key] = value;
-        march.Path = Way(target.K, (home.X, home.Y), (target.X, target.Y));
+        march.Path = Group<Wonders>().Way(player, (target.X, target.Y)) ?? throw new Refusal(Unreachable);
         if (boons is not null)
             march.State["boons"] = boons;
         if (order?.GetString("emoji") is { Length: > 0 } emoji && Server.Tables["expression"].ContainsKey(emoji))
@@ -414,10 +414,6 @@ public sealed partial class MarchActions(GameServer server) : ActionGroup(server
         return Math.Max(rules.GetInt(pace.Least),
             march.State.GetInt("longest") is > 0 and var longest ? Math.Min(longest, seconds) : seconds);
     }
-
-    /// <summary>The way to a cell, over the bridges that are open.</summary>
-    internal List<(int X, int Y)> Way(int k, (int X, int Y) from, (int X, int Y) to) =>
-        Group<Wonders>().Way(k, from, to) ?? throw new Refusal(Unreachable);
 
     IMarches Leader(March march)
     {

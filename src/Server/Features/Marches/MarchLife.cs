@@ -123,7 +123,7 @@ public sealed class MarchLife(GameServer server) : ActionGroup(server)
     void Send(Player lord, MapCellData target)
     {
         var home = Castles.Place(lord);
-        var isReachable = Group<Wonders>().Way(home.K, (home.X, home.Y), (target.X, target.Y)) is not null;
+        var isReachable = Group<Wonders>().Way(lord, (target.X, target.Y)) is not null;
         if (ArmyOf(lord) is not var (army, heroes) || !isReachable || (home.X, home.Y) == (target.X, target.Y))
             return;
         var place = (home.K, target.X, target.Y);

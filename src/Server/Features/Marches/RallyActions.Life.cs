@@ -104,7 +104,7 @@ public sealed partial class RallyActions
             var (k, x, y) = Castles.Place(lord);
             var lair = Kingdoms.In(new(k, x, y, Reach, 2 * Reach)).Where(static cell => cell is { Tp: (int)MAP_TP.BOSS, Uid: "" })
                 .MinBy(static cell => cell.Lv);
-            if (lair is null || Group<Wonders>().Way(k, (x, y), (lair.X, lair.Y)) is null
+            if (lair is null || Group<Wonders>().Way(lord, (lair.X, lair.Y)) is null
                 || Best(lord, Capacity(lord)) is not { Count: > 0 } army)
                 continue;
             Marches.Send(Server.Players.Take(lord), MARCH_TP.MARCH_TP_MASS_PUBLISH, (k, lair.X, lair.Y), army, [], false,
@@ -122,7 +122,7 @@ public sealed partial class RallyActions
             && Capacity(lord) > 0 && !Marches.AreOut(lord) && !Best(lord, Capacity(lord)).IsEmpty());
         var (foe, target) = strangers.SelectMany(lord => allies.Select(ally => (Lord: lord, Ally: ally)))
             .OrderBy(way => MarchRules.Distance(Place(way.Lord), way.Ally))
-            .FirstOrDefault(way => Group<Wonders>().Way(k, Place(way.Lord), way.Ally) is not null);
+            .FirstOrDefault(way => Group<Wonders>().Way(way.Lord, way.Ally) is not null);
         if (foe is not null)
             Marches.Send(Server.Players.Take(foe), MARCH_TP.MARCH_TP_MASS_PUBLISH, (k, target.X, target.Y),
                 Best(foe, Capacity(foe)), [], false,

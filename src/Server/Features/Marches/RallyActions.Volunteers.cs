@@ -42,11 +42,11 @@ public sealed partial class RallyActions
             || JoinedToday(player) >= Server.Tables["tolvar_rule"].GetInt("rally_lair_reward") || !Marches.HasFree(player)
             || call.Owner == player.Id || Members(call).Any(member => member.Owner == player.Id))
             return;
-        var ((k, x, y), place) = (Castles.Place(player), Castles.Place(Server.Players.Find(call.Owner)!));
+        var (k, place) = (Castles.Place(player).K, Castles.Place(Server.Players.Find(call.Owner)!));
         var kinds = player.State.GetSubJsonTreeList("soldier_list")
             .OrderBy(kind => Server.Tables["soldier"].GetInt(kind.GetString("soldier_id") + ".grade"));
         var army = Marches.Muster(player, Room(call), player.Notes.GetInt(Wish + ".soldier") == BestStay ? kinds : kinds.Reverse());
-        if (army.IsEmpty() || k != place.K || Group<Wonders>().Way(k, (x, y), (place.X, place.Y)) is null)
+        if (army.IsEmpty() || k != place.K || Group<Wonders>().Way(player, (place.X, place.Y)) is null)
             return;
         Marches.Send(player, MARCH_TP.MARCH_TP_MASS_JOIN, place, army, [], false, order: JsonTree.Create("massId", call.Id));
         Report(player, Deed.SentToRally);

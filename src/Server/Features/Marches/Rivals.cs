@@ -73,8 +73,7 @@ public sealed class Rivals(GameServer server) : ActionGroup(server)
         var (home, opponents) = (Castles.Place(player), Group<BattleActions>().RaidersOf(player));
         var nearest = Group<Neighbours>().In(home.K).ConvertAll(Group<Neighbours>().Get)
             .Where(lord => (id == "" || lord.Id == id) && !Marches.AreOut(lord) && !Group<Alliances>().AreAllies(lord, player)
-                && ArmyOf(lord, player).Count > 0 && Castles.Place(lord) is var (k, x, y)
-                && Group<Wonders>().Way(k, (x, y), (home.X, home.Y)) is not null)
+                && ArmyOf(lord, player).Count > 0 && Group<Wonders>().Way(lord, (home.X, home.Y)) is not null)
             .MinBy(lord =>
                 (opponents?.Has(lord.Id) != true, MarchRules.Distance((Castles.Place(lord).X, Castles.Place(lord).Y), (home.X, home.Y))));
         return nearest is null ? null : Server.Players.Take(nearest);

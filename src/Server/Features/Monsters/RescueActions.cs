@@ -35,7 +35,7 @@ public sealed class RescueActions(GameServer server) : ActionGroup(server), IMap
         // The day alone decides, so that no other luck depends on it.
         var dice = new Random((int)(midnight / Hour) + homeX * 1000 + homeY);
         var place = Group<Wilds>().Clearing(Kingdoms.Of(k), (homeX, homeY), (FarX, FarY), dice);
-        if (place is { } far && Group<Wonders>().Way(k, (homeX, homeY), far) is null)
+        if (place is { } far && Group<Wonders>().Way(player, far) is null)
             place = null;
         var last = player.Notes.GetSubJsonTree(Notes);
         player.Notes[Notes] = JsonTree.Create("end", midnight, "task", dice.Next(Tasks.Count) + 1,

@@ -65,7 +65,7 @@ public sealed class Kingdoms(GameServer server) : ActionGroup(server)
                     marchId = Group<MineActions>().Describe(player, cell, mine)?.Id ?? "";
                 break;
             }
-        detail.Distance = Group<MarchActions>().Distance(player, kingdom.Number, x, y);
+        detail.Distance = Group<MarchActions>().Distance(player, x, y);
         var reply = ToTree(detail);
         (reply["tp"], reply["distance"], reply["marchId"]) = (detail.Tp, detail.Distance, marchId);
         player.Push(ZemMsgNo.ACK_MAP_GRID_DETAIL, reply);

@@ -68,7 +68,7 @@ public sealed partial class SiteActions : IMarches
         if (Marches.AreOut(lord) || armies.Count == 0 || Territories.At(Kingdoms.Of(place.K), place.X, place.Y) is not { } site
             || site.State is not (FlagState.FLAG_STATE_BUILDING or FlagState.FLAG_STATE_DAMAGE)
                 || Alliances.Of(lord)?.Id != site.Holder
-            || Group<Wonders>().Way(place.K, Castles.Place(lord) is var (_, x, y) ? (x, y) : default, (place.X, place.Y)) is null)
+            || Group<Wonders>().Way(lord, (place.X, place.Y)) is null)
             return;
         var army = Rallies.Best(lord, Math.Min(Rules.GetInt64("union_build_person"), Garrisons.Room(armies)));
         if (!army.IsEmpty())

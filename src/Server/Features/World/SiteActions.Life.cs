@@ -49,8 +49,7 @@ public sealed partial class SiteActions
             || standing.Count >= Rules.GetInt("flag_limit") / 2 || !Group<StockActions>().Has(alliance, price)
             || Territories.PlaceForFlag(kingdom, alliance.Id) is not var (x, y) || Rallies.Best(leader,
                 Rallies.Capacity(leader)) is not { Count: > 0 } army
-            || Group<Wonders>().Way(kingdom.Number, Castles.Place(leader) is var (_, homeX, homeY) ? (homeX, homeY) : default, (x,
-                y)) is null)
+            || Group<Wonders>().Way(leader, (x, y)) is null)
             return;
         Group<StockActions>().Spend(alliance, leader, StockActions.Use.Building, Territories.Flag, price);
         Begin(kingdom, alliance.Id, Territories.Flag, x, y);

@@ -167,6 +167,37 @@ public sealed class AncientTests() : GameTest(asVeteran: true)
         ConfigManager.ReloadConfig("ancient_wonder_coordinate");
     }
 
+    [Fact]
+    public void In_the_first_days_only_their_own_kingdom_takes_and_crosses_the_bridges_of_its_land()
+    {
+        Server.Console.Run("events ANCIENT end");
+        Server.Console.Run("events ANCIENT start");
+        GoIntoTheWorld();
+        Server.Console.Run("join 90");
+        Wait(5);
+        var areas = WorldMap.GetAncientKingdomKids()!;
+        var own = areas.GetInt($"{WorldMap.GetSourceKidInAncient()}");
+        var bridges = ConfigManager.GetConfig("ancient_wonder_coordinate")!.GetKeys()
+            .FindAll(id => WorldController.GetAncientCfg(id)!.GetInt("belong_birth_area") > 0);
+        var (ours, theirs) = (bridges.First(IsOurs), bridges.First(id => !IsOurs(id)));
+        Assert.Equal((1, 2, 0), (WorldMap.BridgeSemiState(ours, 0), WorldMap.BridgeSemiState(theirs, 0), WorldMap.BridgeSemiState("229", 0)));
+        Assert.Equal((1, 0), (Scouts(ours), Scouts(theirs)));
+
+        Wait(2 * Day);
+        Assert.Equal((0, 0), (WorldMap.BridgeSemiState(ours, 0), WorldMap.BridgeSemiState(theirs, 0)));
+        Assert.Equal(1, Scouts(theirs));
+
+        bool IsOurs(string id) => WorldController.GetAncientCfg(id)!.GetInt("belong_birth_area") == own;
+        int Scouts(string id)
+        {
+            var bridge = WorldController.GetAncientCfg(id)!;
+            var before = WorldMap.marchQueueList.Count;
+            WorldMap.ReqMarchOut(new(90, bridge.GetInt("pos.x"), bridge.GetInt("pos.y"), MARCH_TP.MARCH_TP_SCOUT));
+            Wait(1);
+            return WorldMap.marchQueueList.Count - before;
+        }
+    }
+
     static (int X, int Y) Fort => WorldController.GetWonderCfg("205") is { } row ? (row.GetInt("pos.x"), row.GetInt("pos.y")) : default;
 
     [Fact]
