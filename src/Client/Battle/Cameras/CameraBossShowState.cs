@@ -62,7 +62,12 @@ public sealed class CamereJieMiState(string name, CameraController camCtrl) : Ca
 
     public override void End()
     {
-        m_camera.Alive()?.SetActive(false);
+        if (m_camera.Alive() is { } camera)
+        {
+            camera.SetActive(false);
+            // Whoever leaves early isn't called back.
+            camera.GetComponent<TimelinePlayer>()?.Stopped = null;
+        }
         base.End();
     }
 }

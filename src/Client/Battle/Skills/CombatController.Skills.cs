@@ -98,15 +98,14 @@ public sealed partial class CombatController
     public bool IsForbidSkillType(SKILL_TYPE skillType) => m_forbidSkillType.Contains(skillType);
 
     /// <summary>Takes up the unit's skills anew after its data have changed.</summary>
-    public void ReInitSkillObjects()
-    {
-        m_usableSkillIDList.Clear();
-        m_bvrSkillIDList.Clear();
-        InitSkillObjects();
-    }
+    public void ReInitSkillObjects() => InitSkillObjects();
 
     void InitSkillObjects()
     {
+        m_skillObjects.Clear();
+        m_usableSkillIDList.Clear();
+        m_bvrSkillIDList.Clear();
+        m_skillIDListIndex = 0;
         m_skills = CollectSkills();
         foreach (var id in m_skills.GetKeys())
         {

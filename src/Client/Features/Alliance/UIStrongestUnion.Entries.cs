@@ -30,7 +30,8 @@ public sealed partial class UIStrongestUnion
         new("UnionTechBtn", "icon_Flask@Jade", "clanTech_title", static _ => UIStrongestUnionTech.Show,
             static () => Player.GetInt("groupTech.donate_num")) { IsShown = static () => Player.GetInt("actAuthority.group_tech") != 0 },
         new("UnionBuildingBtn", "icon_lianmengjianzhu", "word_clanBuild", static _ => UIUnionBuilding.Show,
-            static () => Alliance.GetUnionBuildTips() + Alliance.GetUnionBuildingNum()) { IsShown = static () => GlobalManager.IS_NEW_MAP },
+            static () => Alliance.GetUnionBuildTips() + Alliance.GetUnionBuildingNum() + (Alliance.FortressOneCanBuild() ? 1 : 0))
+            { IsShown = static () => GlobalManager.IS_NEW_MAP },
         new("UnionWarehouseBtn", "icon_Warehouse@Wood", "word_warehouse_clan", static _ => UIUnionWarehouse.Show,
             None) { IsShown = static () => GlobalManager.IS_NEW_MAP },
         new("UnionPowerRankBtn", "icon_zhanlipaiming", "guild_SK3_rankZH",
@@ -68,6 +69,15 @@ public sealed partial class UIStrongestUnion
         view.ResetPosition();
         m_start = view.gameObject.LocalPosition.Y;
         UpdateArrows();
+    }
+
+    /// <summary>Nobody tells the player what his allies build and study before he asks.</summary>
+    void AskForCounts()
+    {
+        if (GlobalManager.IS_NEW_MAP)
+            Alliance.RequestUnionBuildingData(WhileOpen(_ => ShowCounts()));
+        if (Player.GetInt("actAuthority.group_tech") != 0)
+            Alliance.ReqTechView(WhileOpen(_ => ShowCounts()), true);
     }
 
     void ShowCounts()

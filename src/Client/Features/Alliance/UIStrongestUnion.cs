@@ -59,6 +59,7 @@ public sealed partial class UIStrongestUnion : XUI
         base.OnShow(e);
         (canReplace, leader_offline) = (e.ps.GetInt("leader_manager") == 1, e.ps.GetInt("leader_offline"));
         UpdataMessageInfo(e.ps.GetSubJsonTree("data") ?? new());
+        AskForCounts();
         if (!Alliance.isMoveCastle)
             GuideManager.Tell("EnterView", "view_union");
         if (Player.GetBool("group.impeach_tip"))

@@ -110,6 +110,8 @@ public sealed partial class ZemUnionController : XActorBehaviour
             Mails.ClearRedByType(count);
         PlayerEvents.FireEvent("OnRemoveGroup");
         Buffs.UpdateUnionTechBuff();
+        // The map shows the flags of his allies no longer.
+        Bookmarks.ReqUnionMark(null);
     }
 
     public void ChangeGroupStatus(int groupStatus) => Player.UpdatePropertySet(new() { ["group.status"] = groupStatus });

@@ -52,7 +52,7 @@ public sealed partial class TaskManager
         [TASK_SUB_TYPE.PUBLISH_MASS] = static _ =>
             AsAlly(static () => GoHunt(EnumKingdom.TYPE_NEST, 0, ConfigManager.rules.GetInt("rally_guide", LedToRally))),
         [TASK_SUB_TYPE.AUTO_JOIN_MASS] = static _ => UIMassAutoJoinSet.Show(),
-        [TASK_SUB_TYPE.OPNE_AUTO_JOIN_MASS_SET] = static _ => AsAlly(static () => PointAt("bottomList/UNION")),
+        [TASK_SUB_TYPE.OPNE_AUTO_JOIN_MASS_SET] = static _ => AsAlly(UIMassAutoJoinSet.Show),
     };
 
     static readonly Dictionary<TASK_SUB_TYPE, Action> s_daily = new()

@@ -3,6 +3,9 @@ namespace Crownmere.Server;
 /// <summary>What the lords of the server do in alliances while somebody is there to see it: help, admit, and look for company.</summary>
 public sealed class AllianceLife(GameServer server) : ActionGroup(server)
 {
+    /// <summary>What founders may say of those whom they look for; 1 is anybody.</summary>
+    internal const int ForWarriors = 2, ForBuilders = 3;
+
     const int Minute = 60;
 
     /// <summary>One visit of an ally in so many ends with a chest that he shares.</summary>
@@ -59,10 +62,16 @@ public sealed class AllianceLife(GameServer server) : ActionGroup(server)
     }
 
     /// <summary>Some lords without an alliance hear of one, and come one after the other.</summary>
-    internal void SpreadWord(Alliance alliance)
+    /// <param name="kind">Whom its founder wishes for: anybody, the strongest, or those with the greatest cities.</param>
+    internal void SpreadWord(Alliance alliance, int kind = 0)
     {
         var delay = 0;
-        foreach (var lord in Loners(alliance).Take(3))
+        foreach (var lord in Loners(alliance).OrderByDescending(lord => kind switch
+        {
+            ForWarriors => lord.State.GetInt64("lord.sword"),
+            ForBuilders => CityOf(lord).Level(City.Castle),
+            _ => 0,
+        }).Take(3))
             AskToJoin(alliance, lord, delay += Server.Chance.Next(20, 2 * Minute));
     }
 

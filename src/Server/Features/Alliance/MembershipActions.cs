@@ -99,13 +99,14 @@ public sealed class MembershipActions(GameServer server) : ActionGroup(server)
     {
         var (name, tag, badge, language) = (request.Text("name").Trim(), request.Text("shortName").Trim(), request.Id("img"),
             request.Id("lang"));
+        var kind = request.Number("type", 0, AllianceLife.ForBuilders);
         CheckFree(player);
         Check(name, FullName);
         Check(tag, ShortName);
         Alliances.PriceOf(badge);
         player.PayDiamonds(Server.Tables["union"].GetInt64("diamond"));
         var alliance = Alliances.Found(player, JsonTree.Create("g_name", name, "g_s_name", tag, "g_img", badge, "lang", language));
-        Group<AllianceLife>().SpreadWord(alliance);
+        Group<AllianceLife>().SpreadWord(alliance, kind);
         var reply = Admitted(player);
         reply["money"] = player.Money;
         return reply;

@@ -25,7 +25,12 @@ public sealed class UIUnionMemberAdjust : XUI
         xButton("AdjustGradeBtn").SetListener(_ => Alliance.SetGrade(
             ((int)s_posts.First(post => post.Tab == Posts.currentTab?.gameObject.Name).Post)
             .ToString(CultureInfo.InvariantCulture),
-            viewData!.GetString("playerCfg.uid"), WhileOpen(_ => CloseUI())));
+            viewData!.GetString("playerCfg.uid"), WhileOpen(_ =>
+            {
+                CloseUI();
+                // The pop-up of his castle still names his old post.
+                UIMgr.instance.CloseUI("PlayerCastleUI");
+            })));
     }
 
     public override void OnShow(XEvent e)
