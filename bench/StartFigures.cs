@@ -5,7 +5,10 @@ namespace Crownmere.Bench;
 /// <summary>How long a player waits from the command to his city, the first time and later.</summary>
 sealed class StartFigures : IFigures
 {
+    const string Display = "DISPLAY";
+
     readonly string m_folder = Directory.CreateTempSubdirectory("crownmere-").FullName;
+    string? m_screen;
 
     public IEnumerable<Figure> Measure()
     {
@@ -15,12 +18,14 @@ sealed class StartFigures : IFigures
             yield break;
         }
         Run(play, "--ready");
+        using var screen = OpenScreen();
         yield return new("from the command to the city, the first time", Run(play, ToCity("newcomer")), 3, "s");
         yield return new("from the command to the first picture", Best("--do", "wait LogoUI; quit"), 1, "s");
         yield return new("from the command to the city, later", Best(ToCity("newcomer")), 1.5, "s");
         string[] asVeteran = ["--as", "veteran", .. ToCity("veteran")];
         Run(play, asVeteran);
         yield return new("from the command to the city of a veteran, later", Best(asVeteran), 1.5, "s");
+        screen?.Kill();
         Directory.Delete(m_folder, recursive: true);
 
         double Best(params string[] words) => Enumerable.Range(0, 3).Min(_ => Run(play, words));
@@ -37,11 +42,30 @@ sealed class StartFigures : IFigures
         return null;
     }
 
+    /// <summary>
+    /// A virtual screen where there is no display. Without it ./play would start one each time, which is no part of the game's start.
+    /// </summary>
+    Process? OpenScreen()
+    {
+        if (!OperatingSystem.IsLinux() || !string.IsNullOrEmpty(Environment.GetEnvironmentVariable(Display)))
+            return null;
+        var screen = Process.Start(new ProcessStartInfo("Xvfb", "-displayfd 1 -screen 0 1600x1400x24 -nolisten tcp")
+        {
+            RedirectStandardOutput = true,
+            RedirectStandardError = true,
+        })!;
+        screen.BeginErrorReadLine();
+        m_screen = ":" + screen.StandardOutput.ReadLine();
+        return screen;
+    }
+
     double Run(string play, params string[] words)
     {
         var start = new ProcessStartInfo(play, [.. words, "--verbose"]) { RedirectStandardOutput = true, RedirectStandardError = true };
         foreach (var kind in new[] { "DATA", "CONFIG", "CACHE" })
             start.Environment[$"XDG_{kind}_HOME"] = Path.Combine(m_folder, kind);
+        if (m_screen is not null)
+            start.Environment[Display] = m_screen;
         var clock = Stopwatch.StartNew();
         using var process = Process.Start(start)!;
         // Closing the window and the server is no part of the start.
