@@ -191,7 +191,8 @@ public sealed partial class SiteActions(GameServer server) : ActionGroup(server)
             "hp", site.Hp, "maxHp", site.MaxHp, "isActivity", cell.Info.IsActivity, "burnSpeed", site.BurnSpeed,
             "buildLastTime", site.Speed > 0 ? site.Left : 0, "firstFinishTime", site.IsFinished ? site.Notes.GetInt64("first",
                 site.Notes.GetInt64("time")) : 0,
-            "removeCoolTime", site.Notes.GetInt64("cool"), "marginNum", site.Kind == MAP_TP.RES ? MineActions.Left(site) : 0);
+            "fixEndTime", site.Notes.GetInt64("mended"), "removeCoolTime", site.Notes.GetInt64("cool"),
+            "marginNum", site.Kind == MAP_TP.RES ? MineActions.Left(site) : 0);
     }
 
     /// <summary>Lets an alliance mark out a building, and its lords come to help.</summary>

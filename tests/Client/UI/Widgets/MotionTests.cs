@@ -80,6 +80,12 @@ public sealed class MotionTests : ScreenTest
         Assert.Equal(-150, line.gameObject.LocalPosition.X);
         Step(2);
         Assert.InRange(line.gameObject.LocalPosition.X, -360, -330);
+
+        // Whoever closes the screen meanwhile finds it at its start again.
+        line.gameObject.SetActive(false);
+        line.gameObject.SetActive(true);
+        line.StartScrolling(new string('m', 60), 100, 1);
+        Assert.Equal(-150, line.gameObject.LocalPosition.X);
     }
 
     [Fact]

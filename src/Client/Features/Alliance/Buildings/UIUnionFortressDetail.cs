@@ -8,9 +8,6 @@ public sealed class UIUnionFortressDetail : XUI
 
     JsonTree m_site = JsonTree.Empty;
 
-    /// <summary>Until then nobody can mend it again.</summary>
-    int m_fixEndTime;
-
     public UIUnionFortressDetail() => m_modal = MODAL_TYPE.MODAL_WITH_DARK;
 
     MAP_TP m_tp => viewData!.GetEnum<MAP_TP>("tp");
@@ -31,7 +28,7 @@ public sealed class UIUnionFortressDetail : XUI
         {
             if (Alliance.IsR4R5)
                 UIUnionResourceItem.Show((int)enItemType.UNION_BUILD_HP, CurHp, SiteView.MaxHp(m_site), Place.K, Place.X, Place.Y,
-                    m_fixEndTime);
+                    m_site.GetInt("fixEndTime"));
             else
                 UIMgr.instance.ShowMessage("msg_leaderNofficer_only");
         });
@@ -52,7 +49,7 @@ public sealed class UIUnionFortressDetail : XUI
     public override void OnShow(XEvent e)
     {
         base.OnShow(e);
-        (m_site, m_fixEndTime) = (JsonTree.Empty, 0);
+        m_site = JsonTree.Empty;
         var id = e.ps.GetString("buildId");
         xLabel("title").SetText(ZemUnionController.GetUnionBuildingName(id));
         xWidget<SiteStage>("stage").Show(Place.K, Place.X, Place.Y, id, e.ps.GetString("mapDetail.gImg"));
@@ -77,7 +74,6 @@ public sealed class UIUnionFortressDetail : XUI
     {
         if (m_site.IsEmpty() || !IsHere(payload.GetSubJsonTree("flagInfo")))
             return;
-        m_fixEndTime = Now + ConfigManager.rules.GetInt("flag_fix_cd");
         m_site.Merge(payload.GetSubJsonTree("flagInfo")!);
         ShowSite();
     }

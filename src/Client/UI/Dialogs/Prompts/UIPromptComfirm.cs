@@ -27,6 +27,7 @@ public sealed class UIPromptComfirm : XUI // sic
         xLabel("titleBG").SetText(Localization.Get(e.ps.GetString("title")));
         xLabel("Message").SetText(Localization.Get(e.ps.GetString("message")));
         xLabel("desc").SetText(Localization.Get(e.ps.GetString("des_checkBox")));
+        xWidget<Toggle>("checkbox_bg").Value = false;
         xSubObject("ContainerCheckBox").LayRow();
     }
 

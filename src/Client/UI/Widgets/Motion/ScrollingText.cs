@@ -9,7 +9,7 @@ public sealed class ScrollingText : Component
 
     float m_speed = Speed, m_delay = Delay;
     Routine? m_running;
-    Vector3 m_start;
+    Vector3 m_start, m_last;
     float m_textWidth, m_viewWidth;
 
     public Label? textLabel { get; set; }
@@ -32,8 +32,8 @@ public sealed class ScrollingText : Component
     {
         if (!textLabel.IsAlive() || !scrollView.IsAlive())
             return;
-        // A text that still runs would begin its next way where it is now.
-        if (m_running is { Done: false })
+        // A text that was stopped on its way, or whose screen was closed, would begin the next one there.
+        if (textLabel.gameObject.LocalPosition == m_last)
             textLabel.gameObject.LocalPosition = m_start;
         (m_speed, m_delay) = (scrollSpeed, initialDelay);
         scrollView.ResetPosition();
@@ -65,20 +65,22 @@ public sealed class ScrollingText : Component
     {
         while (true)
         {
-            text.LocalPosition = m_start;
+            Put(m_start.X);
             if (m_textWidth <= m_viewWidth)
                 yield break;
             yield return new WaitSeconds(m_delay);
             for (var x = m_start.X; x > m_start.X - m_textWidth; x -= m_speed * Time.Delta)
             {
-                text.LocalPosition = m_start with { X = x };
+                Put(x);
                 yield return null;
             }
             for (var x = m_start.X + m_viewWidth; x > m_start.X; x -= m_speed * Time.Delta)
             {
-                text.LocalPosition = m_start with { X = x };
+                Put(x);
                 yield return null;
             }
         }
+
+        void Put(float x) => text.LocalPosition = m_last = m_start with { X = x };
     }
 }
