@@ -42,7 +42,7 @@ public sealed partial class UIMapBlockInfo
             WorldController.MoveCityRuleRefresh(k, WhileOpen(UpdateImmigrantUI));
     }
 
-    /// <summary>A kingdom takes in so many lords a day.</summary>
+    /// <summary>A kingdom takes in so many lords a day. Where nobody may move at all just now, the player reads why.</summary>
     void UpdateImmigrantUI(JsonTree rules)
     {
         if (rules.GetInt("kid") != k)
@@ -50,12 +50,14 @@ public sealed partial class UIMapBlockInfo
         m_immigrantData = rules;
         var (left, seconds, clock) = (MostNewcomers - rules.GetInt("move_num"), rules.GetInt("last_time"),
             xWidget<XCountdown>("TransferTip"));
-        var text = Localization.Get("teleport_function_81", left > 0 ? $"{left}" : $"{Tints.Worse}{left}[-]", MostNewcomers);
-        xSubObject("TransferBtn").SetPossible(left > 0);
+        var refusal = WhyNotNow();
+        var text = left > 0 && refusal is not null ? Localization.Get(refusal)
+            : Localization.Get("teleport_function_81", left > 0 ? $"{left}" : $"{Tints.Worse}{left}[-]", MostNewcomers);
+        xSubObject("TransferBtn").SetPossible(refusal is null);
         xSubObject("TransferTip").SetActive(true);
         clock.StopCountDown();
         xLabel("TransferTip").SetText(text);
-        if (seconds < 1)
+        if (seconds < 1 || left > 0 && refusal is not null)
             return;
         clock.before_string = text + " ";
         clock.StartCountdown(seconds, () => WorldController.MoveCityRuleRefresh(k, WhileOpen(UpdateImmigrantUI)));

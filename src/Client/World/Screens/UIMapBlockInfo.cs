@@ -116,6 +116,8 @@ public sealed partial class UIMapBlockInfo() : UIMapCell("", place: "CurPos", ma
             UIRule.Show(OwnText, Localization.Get("emperorGloryCanntAttack2"), "word_ruleDescription");
         else if (!IsOpenLand)
             UIRule.Show((int)UIRule.RULE_TYPE.WONDER_PROVINC, "", "word_ruleDescription");
+        else if (GlobalManager.is_mine_war_map && ActivityController.CheckMineWarOnPrepareTime())
+            UIMgr.instance.ShowMessage("wold_diggings_caozuo1");
         else if (WorldController.CheckIsSameKingdom(k, true) && WorldMap.CheckCanMarchTemple(x, y, MARCH_TP.MARCH_TP_OCCUPY))
         {
             CloseUI();

@@ -20,7 +20,8 @@ public sealed class CardActions(GameServer server) : ActionGroup(server), ISellP
         var card = BookOf(player, what);
         if (card.GetInt64(End) <= Now)
         {
-            Welcome(player, card);
+            if (what == Elite)
+                Welcome(player, card);
             card[Since] = card[End] = Now;
         }
         card.AddInt64(End, Month);

@@ -11,7 +11,11 @@ public sealed class UIHistoricalBackground : XUI
     {
         base.OnStart();
         xButton("Next").SetListener(static _ => UIMgr.instance.ShowUI("WantedPosterUI"));
-        xButton("Skip").SetListener(static _ => GuideManager.instance.AskSkipNewbieBattleGuide());
+        xButton("Skip").SetListener(_ =>
+        {
+            xWidget<XTypewriter>("words").IsSilent = true;
+            GuideManager.instance.AskSkipNewbieBattleGuide();
+        });
     }
 
     public override void OnShow(XEvent e)

@@ -12,11 +12,14 @@ public sealed class XTypewriter : XUIBehaviour
     float m_shown;
     Action? m_onOver;
 
+    /// <summary>It writes on without a sound.</summary>
+    public bool IsSilent { get; set; }
+
     Label Label => GetComponent<Label>()!;
 
     public void Write(string text, Action onOver)
     {
-        (m_text, m_shown, m_onOver) = (text, 0, onOver);
+        (m_text, m_shown, m_onOver, IsSilent) = (text, 0, onOver, false);
         Show(0);
     }
 
@@ -27,7 +30,7 @@ public sealed class XTypewriter : XUIBehaviour
         var before = (int)m_shown;
         m_shown += Speed * Time.UnscaledDelta;
         var now = Math.Min((int)m_shown, m_text.Length);
-        if (now / Beat > before / Beat)
+        if (!IsSilent && now / Beat > before / Beat)
             UIMgr.instance.PlaySound(Sound, OtherManager.Voice_Building_Task);
         Show(now);
         if (now < m_text.Length)
