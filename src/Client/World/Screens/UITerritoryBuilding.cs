@@ -6,14 +6,14 @@ namespace Crownmere;
 /// </summary>
 public sealed class UITerritoryBuilding : XUI
 {
-    const string Screen = "TerritoryBuildingUI", Map = "WorldMapUI", Base = "UB1";
+    const string Screen = "TerritoryBuildingUI", Map = "WorldMapUI", Base = "UB1", FlagLine = "desc_flag_clan3";
 
     /// <summary>What each kind is for, in a line and at length.</summary>
     static readonly Dictionary<MAP_TP, (string Line, string Help)> s_texts = new()
     {
         [MAP_TP.RES] = ("desc_resource_centre02", "desc_resource_centre01"),
         [MAP_TP.GUILD_BASE] = ("desc_forteresse_clan2", "desc_forteresse_clan1"),
-        [MAP_TP.GUILD_FLAG] = ("desc_flag_clan3", "desc_flag_clan1"),
+        [MAP_TP.GUILD_FLAG] = (FlagLine, "desc_flag_clan1"),
     };
 
     (int X, int Y) building_pos;
@@ -42,7 +42,7 @@ public sealed class UITerritoryBuilding : XUI
         base.OnShow(e);
         building_pos = (e.ps.GetInt("x"), e.ps.GetInt("y"));
         xLabel("name").SetText(ZemUnionController.GetUnionBuildingName(buildId));
-        xLabel("label_des").SetTextKey(Texts.Line);
+        xLabel("label_des").SetTextKey(GlobalManager.SELF_IN_ANCIENT && Texts.Line == FlagLine ? "desc_flag_ancient" : Texts.Line);
         ShowCosts(e.ps.GetSubJsonTree("resData") ?? JsonTree.Empty);
         MakeRoom(true);
     }

@@ -26,6 +26,9 @@ public sealed class ProfileActions(GameServer server) : ActionGroup(server)
             "gshortname", alliance?.State.GetString("g_s_name") ?? "",
             "status", alliance?.PostOf(lord.Id) ?? 0,
             "skin_id", lord.State.GetInt($"{HeroActions.Roster}.{lord.State.GetString("lord.head")}.skin_id"), "stat", Statistics(lord)));
+        // In the ancient realm lords of all kingdoms meet, and want to know from which one somebody is.
+        if (Group<Kingdoms>().Plan(data.GetInt("k")) == LandPlan.Ancient)
+            data["ancient_pre_pos_k"] = MoveActions.HomeOf(lord);
         if (HallowActions.Worn(lord) is { } hallow)
             data.Merge(JsonTree.Create("hallowId", hallow, "hallow_pt", lord.State.GetInt64($"lord.hallows.list.{hallow}.p_t")));
         data.GetSubJsonTree("stat")!.Remove("4");

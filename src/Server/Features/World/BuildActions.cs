@@ -19,12 +19,14 @@ public sealed class BuildActions(GameServer server) : ActionGroup(server)
         var kingdom = Group<Kingdoms>().Of(k);
         var sites = Territories.Of(kingdom, gid).ConvertAll(cell => Group<SiteActions>().Describe(kingdom, Territories.At(kingdom,
             cell.X, cell.Y)!, cell.X, cell.Y));
+        var flags = sites.Count(static site => site.GetString("buildId") == Territories.Flag);
         return JsonTree.Create(
             "flag", sites.FindAll(static site => site.GetInt("mapTp") != (int)MAP_TP.RES),
             "resources", sites.FindAll(static site => site.GetInt("mapTp") == (int)MAP_TP.RES),
             "groupOre", Territories.OresOf(kingdom, gid).ConvertAll(static ore => JsonTree.Create("k", ore.K, "x", ore.X, "y",
                 ore.Y, "lv", ore.Lv)),
-            "totalFlag", sites.Count(static site => site.GetString("buildId") == Territories.Flag),
+            // Who is in the ancient realm looks for their number under another name.
+            "totalFlag", flags, "ancientFlag", flags,
             "inArea", Territories.IsLandOf(player, k, x, y) ? 1 : 0);
     }
 

@@ -4,7 +4,7 @@ namespace Crownmere.Server;
 /// A building of an alliance. Its durability follows from the clock: it grows while lords raise or mend it, and shrinks while it
 /// burns.
 /// </summary>
-sealed class Site(JsonTree state, JsonTree row, long now)
+sealed class Site(JsonTree state, JsonTree row, int maxHp, long now)
 {
     /// <summary>The state of the building as the kingdom keeps it.</summary>
     public JsonTree Notes => state;
@@ -24,7 +24,7 @@ sealed class Site(JsonTree state, JsonTree row, long now)
 
     public FlagState State => state.GetInt("state") is > 0 and var known ? (FlagState)known : FlagState.FLAG_STATE_NORMAL;
 
-    public int MaxHp => row.GetInt("build_hp");
+    public int MaxHp => maxHp;
 
     public int Hp => (int)Exact;
 

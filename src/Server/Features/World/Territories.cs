@@ -137,8 +137,14 @@ public sealed class Territories(GameServer server) : ActionGroup(server), IMapCe
     }
 
     /// <summary>The building on a cell. It can be changed when the kingdom was taken.</summary>
-    internal Site? At(Kingdom kingdom, int x, int y) => kingdom.Buildings.GetSubJsonTree(Key(x, y)) is { } building
-        ? new(building, Server.Tables.Row("union_build", building.GetString("buildId")), Now) : null;
+    internal Site? At(Kingdom kingdom, int x, int y)
+    {
+        if (kingdom.Buildings.GetSubJsonTree(Key(x, y)) is not { } building)
+            return null;
+        var row = Server.Tables.Row("union_build", building.GetString("buildId"));
+        var hp = row.GetInt(Kingdoms.Plan(kingdom.Number) == LandPlan.Ancient ? "ancient_hp" : "build_hp");
+        return new(building, row, hp, Now);
+    }
 
     /// <summary>
     /// Shows all buildings of an alliance anew: land that was cut off may be joined to the base now, or the other way round.

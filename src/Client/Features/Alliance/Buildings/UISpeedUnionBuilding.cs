@@ -17,6 +17,9 @@ public sealed class UISpeedUnionBuilding : XUI
     /// <summary>When it is done.</summary>
     int eTime;
 
+    /// <summary>How long all of it takes, so that the bar begins at the share that is done.</summary>
+    int m_allSeconds;
+
     public UISpeedUnionBuilding() => m_modal = MODAL_TYPE.MODAL_WITH_DARK;
 
     MAP_TP m_tp => viewData!.GetEnum<MAP_TP>("tp");
@@ -64,23 +67,17 @@ public sealed class UISpeedUnionBuilding : XUI
 
     protected override void Refresh()
     {
-        var (hp, maxHp) = (mapDetail.GetInt("hp"), SiteView.MaxHp(mapDetail));
-        var left = IsBurning ? SiteView.BurnsFor(hp, mapDetail) : status == FlagState.FLAG_STATE_BUILDING
-            ? mapDetail.GetInt("buildLastTime") : 0;
+        var left = eTime - Now;
         if (left < 1)
         {
             CloseUI();
             return;
         }
-        eTime = Now + left;
         xLabel("title").SetTextKey(IsBurning ? "acc_burn" : "Rampart_58");
         xLabel("label_target")
             .SetText($"{ZemUnionController.GetUnionBuildingName(mapDetail.GetString("buildId"))} X:{Place.X} Y:{Place.Y}");
         xWidget<Sprite>("bar/fill").SetSpriteName(IsBurning ? "image_cao_hong" : "image_cao_lan");
-        // The bar begins at the share that is done.
-        var done = IsBurning ? maxHp - hp : hp;
-        var all = (int)Math.Ceiling(left * (double)maxHp / Math.Max(1, maxHp - done));
-        xWidget<XProgressSlideBar>("ProgressBar").StartProgress(left, all, false);
+        xWidget<XProgressSlideBar>("ProgressBar").StartProgress(left, m_allSeconds, false);
         xWidget<XCountdown>("time").StartCountdown(left, CloseUI);
         var items = ZemCityController.GetItemListByType((int)(IsBurning ? enItemType.UNION_BURNING : enItemType.UNION_BUILDING));
         ItemRow.FillList(this, items.Select(static item => item.GetString("id")).Select(id => ItemRow.For(id, () => Use(id), () =>
@@ -96,7 +93,17 @@ public sealed class UISpeedUnionBuilding : XUI
         if (SiteView.State(mapDetail) != status)
             CloseUI();
         else
-            Refresh();
+            Begin();
+    }
+
+    /// <summary>Takes over how far it is by now.</summary>
+    void Begin()
+    {
+        var (hp, maxHp) = (mapDetail.GetInt("hp"), SiteView.MaxHp(mapDetail));
+        var (left, toDo) = IsBurning ? (SiteView.BurnsFor(hp, mapDetail), hp)
+            : (status == FlagState.FLAG_STATE_BUILDING ? mapDetail.GetInt("buildLastTime") : 0, maxHp - hp);
+        (eTime, m_allSeconds) = (Now + left, (int)Math.Ceiling(left * (double)maxHp / Math.Max(1, toDo)));
+        Refresh();
     }
 
     void OnHurried(XEvent e)
@@ -106,7 +113,7 @@ public sealed class UISpeedUnionBuilding : XUI
         foreach (var part in (string[])["hp", "buildLastTime", "burnSpeed"])
             if (e.ps.ContainsKey(part))
                 mapDetail[part] = e.ps[part];
-        Refresh();
+        Begin();
     }
 
     bool IsHere(JsonTree news) => IsActive() && (news.GetInt("k"), news.GetInt("x"), news.GetInt("y")) == Place;

@@ -40,7 +40,8 @@ public sealed partial class UIUnionBuildingOperation
             (true, true, _) => [],
             (true, false, _) => ["btnInfo", .. s_attack],
             (false, true, _) => ["btnGarrisonInfo", "btnFireSpeed"],
-            _ => s_attack,
+            // Mines can't be taken.
+            _ => Kind == MAP_TP.RES ? [] : s_attack,
         };
     }
 
