@@ -33,6 +33,18 @@ public sealed class CellScreenTests() : GameTest(asVeteran: true)
     }
 
     [Fact]
+    public void Whoever_asks_an_alliance_in_through_one_of_its_lords_is_told_to_wait()
+    {
+        GoIntoTheWorld();
+        Do(static cb => Game.Alliance.QuitUnion(cb, 0));
+        Open(cell => cell.GetInt("tp") == (int)MAP_TP.CITY
+            && Server.Tables["neighbour_alliance"].GetInt(cell.GetString("gid") + ".wait") == 1);
+        Tap("ReqJoinUnionBtn");
+        Assert.Equal("union_applied", Messages[^1]);
+        AssertInStep();
+    }
+
+    [Fact]
     public void A_search_leads_to_the_nearest_field_and_shows_what_it_holds()
     {
         GoIntoTheWorld();

@@ -117,9 +117,7 @@ public sealed class UIOthersStrongestUnion : XUI
 
     void OnJoin(JsonTree reply)
     {
-        if (reply.GetInt("pass") == 1)
-            UIStrongestUnion.Show("UnionTab");
-        UIMgr.instance.ShowMessage(reply.GetInt("pass") == 1 ? "guild_tips19" : "union_applied");
+        UIStrongestUnion.Welcome(reply);
         Leave();
     }
 

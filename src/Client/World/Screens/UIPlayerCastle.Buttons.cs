@@ -23,10 +23,10 @@ public sealed partial class UIPlayerCastle
         });
         xButton("OpenRefugeBtn").SetListener(_ => OpenRefuge());
         xButton("AutographBtn").SetListener(_ => WriteWords());
-        xButton("ReqJoinUnionBtn").SetListener(_ => IfAtHome(() => Alliance.JoinUnion(Owner.GetString("gid"), WhileOpen(_ =>
+        xButton("ReqJoinUnionBtn").SetListener(_ => IfAtHome(() => Alliance.JoinUnion(Owner.GetString("gid"), WhileOpen(reply =>
         {
             CloseUI();
-            UIStrongestUnion.Show("UnionTab");
+            UIStrongestUnion.Welcome(reply);
         }))));
         xButton("InviteJoinUnionBtn").SetListener(_ => IfAtHome(() => Alliance.InviteJoinUnion(OwnerKey, WhileOpen(_ => CloseUI()))));
         xButton("RankAdjustmentBtn").SetListener(_ => Members.ChangeRank(Owner.GetString("name"), OwnerKey, Owner.GetInt("guildOrder")));

@@ -31,10 +31,10 @@ public sealed class UIWorldPlayerInteract : XUI
         foreach (var (button, kind) in s_marches)
             xButton(button).SetListener(_ => Members.Visit(this, Other, kind, LeaveLord));
         xButton("InviteJoinUnion").SetListener(_ => Alliance.InviteJoinUnion(Key, null));
-        xButton("ReqJoinUnion").SetListener(_ => Alliance.JoinUnion(Other.GetString("gid"), WhileOpen(_ =>
+        xButton("ReqJoinUnion").SetListener(_ => Alliance.JoinUnion(Other.GetString("gid"), WhileOpen(reply =>
         {
-            UIMgr.instance.ShowMessage("guild_tips19");
             CloseUI();
+            UIStrongestUnion.Welcome(reply);
         })));
         xButton("RankAdjustmentBtn").SetListener(_ => Members.ChangeRank(Other.GetString("name"), Key, Other.GetInt("status")));
         xButton("KickOutUnionBtn").SetListener(_ =>
