@@ -14,15 +14,18 @@ public static class WindowEx
         view.ResetPosition();
     }
 
-    /// <summary>The same for a part that doesn't scroll.</summary>
+    /// <summary>The same for a part that doesn't scroll. A window with tabs only grows while it is open, so that they don't jump about.</summary>
     public static void FitTo(this GameObject window, Box part, int content)
     {
         var frame = window.GetComponent<Widget>()!;
-        var most = window.GetOrAdd<DrawnPlace>().Keep(frame, frame.Height);
-        // What was hidden until now hasn't followed the window yet.
+        var drawn = window.GetOrAdd<DrawnPlace>();
+        var most = drawn.Keep(frame, frame.Height);
+        // Measured in the full window, since the part may have had no room at all in a lower one.
+        frame.Height = most;
         window.UpdateAnchors();
         var (_, bottom, _, top) = part.Sides;
-        frame.Height = Math.Min(most, frame.Height + content - (int)(top - bottom));
+        var least = window.GetComponentInChildren<UIToggleEx>() is null ? 0 : drawn.Reached;
+        frame.Height = drawn.Reached = Math.Clamp(most + content - (int)(top - bottom), least, most);
         window.UpdateAnchors();
     }
 
@@ -57,6 +60,11 @@ public static class WindowEx
     sealed class DrawnPlace : Component
     {
         readonly Dictionary<object, int> m_drawn = [];
+
+        /// <summary>How high the window has become since it opened.</summary>
+        public int Reached;
+
+        protected override void OnDisable() => Reached = 0;
 
         public int Keep(object what, int place)
         {

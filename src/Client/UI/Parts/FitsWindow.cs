@@ -1,6 +1,9 @@
 namespace Crownmere;
 
-/// <summary>On a list, or on a text that scrolls: makes its window as high as that wants, but not higher than it was drawn.</summary>
+/// <summary>
+/// On a list, or on a text that scrolls: makes its window as high as that wants, but not higher than it was drawn. In a window with
+/// tabs each page has one.
+/// </summary>
 public sealed class FitsWindow : Component
 {
     /// <summary>The height without rows, when the list says why it is empty.</summary>
@@ -12,19 +15,24 @@ public sealed class FitsWindow : Component
     float m_content = -1;
     bool m_isLoose;
 
+    /// <summary>The window may have followed another page since.</summary>
+    protected override void OnEnable() => m_content = -1;
+
     protected override void LateUpdate()
     {
         var view = gameObject.GetComponentInChildren<ScrollView>();
-        var rows = gameObject.GetComponentInChildren<XList>()?.gameObject ?? view?.gameObject;
+        var longList = gameObject.GetComponentInChildren<XScrollList>();
+        var rows = longList?.gameObject ?? gameObject.GetComponentInChildren<XList>()?.gameObject ?? view?.gameObject;
         if (rows is null || gameObject.GetComponentInParent<XUI>()?.topFrame is not { } window)
             return;
-        var content = HeightOf(rows);
+        // A long list has objects only for what is in sight.
+        var content = longList is null ? HeightOf(rows) : longList.totalCount == 0 ? 0 : rows.GetComponent<Widget>()!.Height;
         if (content == m_content)
             return;
         m_content = content;
-        if (!m_isLoose)
-            Loosen(view?.gameObject ?? gameObject, window);
-        m_isLoose = true;
+        // Hidden pages too, while all of them have the height that they were drawn with.
+        foreach (var page in window.GetComponentsInChildren<FitsWindow>(true))
+            page.Loosen(window);
         var height = content == 0 ? Least : (int)content + Air;
         if (view is null)
         {
@@ -53,8 +61,12 @@ public sealed class FitsWindow : Component
     /// Lets all that the list lies in grow with the window. What stands above it keeps to the upper edge, what stands below to the
     /// lower one.
     /// </summary>
-    static void Loosen(GameObject part, GameObject window)
+    void Loosen(GameObject window)
     {
+        if (m_isLoose)
+            return;
+        m_isLoose = true;
+        var part = gameObject.GetComponentInChildren<ScrollView>(true)?.gameObject ?? gameObject;
         for (; part != window && part.Parent is { } frame; part = frame)
         {
             var (low, high) = PlaceOf(part);

@@ -5,6 +5,8 @@ public sealed class UIImpeach : XUI
 {
     enum Phase { NoVote, Running, Over }
 
+    const int Gap = 12;
+
     JsonTree m_data = new();
 
     Phase m_state => m_data.GetString("publishName").Length == 0 ? Phase.NoVote : Now < m_data.GetInt("voteEndTime")
@@ -54,8 +56,12 @@ public sealed class UIImpeach : XUI
         xSubObject("RuleTip").SetActive(state == Phase.NoVote || state == Phase.Running && !hasVoted);
         foreach (var button in (string[])["VoteYes", "VoteNo"])
             xSubObject(button).SetActive(state == Phase.Running && !hasVoted);
-        foreach (var part in (string[])["VoteYesProgress", "VoteNoProgress", "VoteResultTitle"])
+        foreach (var part in (string[])["votes", "VoteResultTitle"])
             xSubObject(part).SetActive(state == Phase.Running && hasVoted);
+        var parts = UIGridEx.ShownChildren(xSubObject("parts"));
+        xSubObject("page").ShowFoot(state == Phase.NoVote || state == Phase.Running && !hasVoted);
+        topFrame!.FitTo(xWidget<Widget>("parts"), parts.Sum(static part => part.Height + Gap) - Gap);
+        xWidget<UIGridEx>("parts").Reposition();
         ShowVotes(gameObject, m_data, static (key, count) => $"{Localization.Get(key)}: {count}");
         if (state == Phase.Running)
             xWidget<XCountdown>("EndTime")
@@ -73,6 +79,8 @@ public sealed class UIImpeach : XUI
         at.GetWidget<Label>("CombatPower").SetText(LocalizationMgr.FormatNumber(m_data.GetInt64(who + "Sword")));
         at.GetWidget<Label>("LastLoginTime").SetText(XUtil.GetOnlineDesc(isOnline, m_data.GetInt(who + "LastLogin"), true));
         at.GetElement("LastLoginTimeTitle").SetActive(!isOnline);
+        at.GetElement("names").LayRow(Pivot.Left);
+        at.GetElement("facts").LayRow(Pivot.Left);
     }
 
     void ReqUpdateUI() => Alliance.ImpeachActionView(WhileOpen(view =>

@@ -3,7 +3,7 @@ namespace Crownmere;
 /// <remarks>Where the page leads. What isn't there yet has no button.</remarks>
 public sealed partial class UILordInfo
 {
-    const int OwnFlag = 2;
+    const int OwnFlag = 2, TabRow = 78, TabGap = 12;
 
     void WireButtons()
     {
@@ -34,6 +34,9 @@ public sealed partial class UILordInfo
         xButton("PrisonInfo").LeadTo(isCaptive ? static () => UIPrisonInfo.Show(m_lordData) : null);
         if (isCaptive && m_lordData.GetSubJsonTree("jail") is { } jail)
             xWidget<XLordHeadIcon>("LordHeadNew").SetHead(jail);
+        var tabs = xSubObject("Tab");
+        tabs.ShowFoot(isCaptive);
+        xSubObject("sheet").FitTo(xWidget<Widget>("Tab"), (UIGridEx.ShownChildren(tabs).Count + 1) / 2 * TabRow - TabGap);
         xWidget<UIGridEx>("Tab").Reposition();
     }
 

@@ -6,7 +6,7 @@ namespace Crownmere;
 /// </summary>
 public sealed class UIMessageNotice : XUI
 {
-    const int IndentWithBox = 60, Indent = 10;
+    const int IndentWithBox = 60, Indent = 10, LeastHeight = 48;
 
     List<int> unlockBtnList = [];
 
@@ -43,7 +43,10 @@ public sealed class UIMessageNotice : XUI
         ShowBox(Known, e.ps.GetBool("showKnowSelect"), e.ps.GetBool("knowSelected"));
         var message = xLabel("Message");
         message.LeftAnchor.Absolute = MessageSelected.gameObject.ActiveSelf ? IndentWithBox : Indent;
-        message.UpdateAnchors();
+        xSubObject("words").ShowFoot(Known.gameObject.ActiveSelf);
+        // In the window's full height first, since a text shrinks to the room that it has.
+        topFrame!.FitTo(xWidget<Widget>("words"), int.MaxValue / 2);
+        topFrame!.FitTo(xWidget<Widget>("words"), Math.Max((int)message.Block.Height, LeastHeight));
 
         unlockBtnList = e.ps.GetIntList("unlockBtnList");
         xWidget<XList>("btnList").Fill(e.ps.GetStringList("btnList"), static (button, text) =>
