@@ -76,7 +76,8 @@ public sealed partial class UIMain
         (list.m_columns, list.x_padding, list.y_padding) = m_openDrawer ? (DrawerColumns, DrawerGapX, DrawerGapY) : (1, 0, 0);
         var (width, step) = (list.m_element!.Width + list.x_padding, list.m_element.Height + list.y_padding);
         var workRows = m_openQueue && !m_openDrawer ? work.count * (work.m_element!.Height + work.y_padding) : 0;
-        var foot = Part<Widget>("LeftBox/foot").gameObject.LocalPosition.Y;
+        // It stays over what lies below, also when a banner pushes the column down.
+        var foot = column.gameObject.Parent!.ToLocal(Part<Widget>("leftLedge/foot").gameObject.Position).Y;
         var room = (int)((column.gameObject.Parent!.ToLocal(work.gameObject.Position).Y - workRows - LeftGap - foot) / step);
         var lines = (list.count + list.m_columns - 1) / list.m_columns;
         var shown = Math.Min(lines, m_openDrawer ? room : Math.Clamp(room, LeftLeast, LeftMost));

@@ -76,11 +76,7 @@ public abstract class CoinStore : XUI
     protected static string? SoldOut(CoinGood good) => good.Left > 0 ? null : "msg_code_804";
 
     /// <param name="most">How many the player can buy.</param>
-    protected virtual void AskNumber(CoinGood good, int most, Action<int> then) =>
-        UIUseItems.ShowUI(good.Item, most, 1, false, chosen => then(chosen.GetInt("useNum")), "word_buy", "word_number");
-
-    /// <summary>The same with the price for all.</summary>
-    protected void AskNumberWithPrice(CoinGood good, int most, Action<int> then) =>
+    void AskNumber(CoinGood good, int most, Action<int> then) =>
         UIBuyItemsExtend.ShowUI(good.Item, Currency, good.Price, 1, most, chosen => then(chosen.GetInt("s_count")));
 
     protected virtual void ShowGood(GameObject cell, CoinGood good)

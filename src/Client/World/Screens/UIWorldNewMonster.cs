@@ -7,6 +7,9 @@ public sealed class UIWorldNewMonster() : UIHunt("Info", place: "Position", mark
 {
     const int Rescue = 2, Patrol = 35, Often = 5;
 
+    /// <summary>Where the button's words begin.</summary>
+    const int Margin = 10, BesideCost = 76;
+
     const int TrophyHeight = 120, StoryHeight = 216;
 
     protected override MAP_TP Kind => MAP_TP.MONSTER_NEW;
@@ -104,6 +107,7 @@ public sealed class UIWorldNewMonster() : UIHunt("Info", place: "Position", mark
         xSubObject("Hunting5Btn").SetActive(m_type != Rescue && !IsInMines);
         xWidget<UIGridEx>("Buttons").Reposition();
         xButton("HuntingBtn").SetTextKey(m_type == Rescue ? "justHelp" : "march_state_11_1");
+        xWidget<Label>("HuntingBtn/Label").LeftAnchor.Absolute = IsInMines ? Margin : BesideCost;
         foreach (var (name, times) in ((string, int)[])[("HuntingBtn", 1), ("Hunting5Btn", Often)])
         {
             var (button, cost) = (xSubObject(name), GetNeedEnergy(times));

@@ -185,8 +185,8 @@ public sealed partial class UIDailyActivity : XUI
         UIMgr.instance.CloseUI("ActivityDateUI");
         switch (taskType)
         {
-            case "2" when target == "collection":
-            case "5": UIWorldMap.Show(); break;
+            case "2" when target == "collection": UIWorldMap.openSearchRes(EnumKingdom.TYPE_RES); break;
+            case "5": UIWorldMap.openSearchRes(); break;
             case Barracks: UITrainingSoldier.ShowFirst(rule.Split('_') is [_, var soldiers, ..] ? soldiers : ""); break;
             case "4": UIPubLottery.Show(); break;
             case "6": UIFunctionButton.OpenWindow(EnumBuildName.Manor, null); break;

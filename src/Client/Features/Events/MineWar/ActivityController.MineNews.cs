@@ -15,7 +15,7 @@ public sealed partial class ActivityController
     /// <summary>Tells the player that his round has begun, now or when it does.</summary>
     public void MineWarShowJoinWarBox()
     {
-        if (MineWarData is not { } war || war.GetInt("join_times_no") > 0 || m_isShowJoinWarBox)
+        if (MineWarData is not { } war || HasJoinedMineWar || m_isShowJoinWarBox)
             return;
         Ticker.RemoveItem(JoinBox);
         var round = RoundOf("sign_times_no") ?? JsonTree.Empty;
@@ -28,7 +28,7 @@ public sealed partial class ActivityController
     /// <summary>Shows how long it is till his round, during its last minutes.</summary>
     public void MineWarShowMiningAreaReadyPlay()
     {
-        if (MineWarData is not { } war || war.GetInt("join_times_no") > 0 || m_isShowMiningAreaReadyPlay || GlobalManager.is_mine_war_map)
+        if (MineWarData is not { } war || HasJoinedMineWar || m_isShowMiningAreaReadyPlay || GlobalManager.is_mine_war_map)
             return;
         Ticker.RemoveItem(ReadyBox);
         var start = RoundOf("sign_times_no")?.GetInt("times_start_time") ?? 0;

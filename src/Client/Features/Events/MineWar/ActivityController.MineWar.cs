@@ -11,6 +11,9 @@ public sealed partial class ActivityController
     /// <summary>The player's mine war; none before the server has told of it.</summary>
     internal static JsonTree? MineWarData => Game.Player.GetSubJsonTree(MineWar);
 
+    /// <summary>Whether he has gone to the mines for today's round.</summary>
+    internal static bool HasJoinedMineWar => MineWarData?.GetInt("join_times_no") > 0;
+
     /// <summary>All his crystals, wherever they are from.</summary>
     internal static int CrystalsOf(JsonTree war) =>
         war.GetInt("mineral_crystal") + war.GetInt("mineral_crystal_by_collecting") + war.GetInt("mineral_crystal_by_skill");

@@ -69,7 +69,7 @@ public sealed class UIMiningArea : XUI
             ShowWaiting();
         else if (stage == Stage.Result)
             ShowResult();
-        Count(end);
+        Count(stage, end);
         XListEx.UpdateReward(xWidget<XList>("RewardList"), ConfigManager.GetConfig("mine_war_rank", "1")?.GetSubJsonTree("reward"));
     }
 
@@ -103,10 +103,11 @@ public sealed class UIMiningArea : XUI
             TimeMgr.instance.GetServerLocalTime(Joined?.GetInt("times_start_time") ?? 0).ToString("HH:mm", CultureInfo.InvariantCulture)));
     }
 
-    void Count(int end)
+    void Count(Stage stage, int end)
     {
         var (clock, left) = (xWidget<XCountdown>("countdown"), end - Now);
         clock.StopCountDown();
+        clock.before_string = Localization.Get($"mine_clock_{(int)stage}") + " ";
         if (left <= 0)
         {
             xLabel("countdown").SetTextKey("msg_event_end");

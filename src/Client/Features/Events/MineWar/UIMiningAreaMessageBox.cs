@@ -31,6 +31,12 @@ public sealed class UIMiningAreaMessageBox : XUI
     public override void OnShow(XEvent e)
     {
         base.OnShow(e);
+        if (ActivityController.HasJoinedMineWar)
+        {
+            // He went by himself while this waited for its turn.
+            CloseUI();
+            return;
+        }
         m_cb = e.ps.GetObject("cb") as Action;
         m_animation?.Stop();
         m_animation = StartRoutine(BeginAni());

@@ -85,7 +85,10 @@ public sealed class UIJointOperation : XUI
         var (clock, left) = (xWidget<XCountdown>("CountDown"), Act.GetInt("e_t") - Now);
         clock.StopCountDown();
         if (left > 0)
+        {
+            clock.before_string = Localization.Get("leftTimeEvent") + " ";
             clock.StartCountdown(left, UpdateTop);
+        }
         else
             xLabel("CountDown").SetTextKey("activity_alreadyEnd");
     }

@@ -54,6 +54,7 @@ public sealed partial class UIUseItems : XUI
         m_itemCfg = ZemItemController.GetItemCfg(m_itemID) ?? JsonTree.Empty;
         ShowItem(e.ps.GetString("item_desc"), OrElse(e.ps.GetString("numTitle"), "word_number"));
         xLabel("label_title").SetTextKey(OrElse(e.ps.GetString("title"), "word_useItems"));
+        xButton("use").SetTextKey(e.ps.GetString("title") is "" or "word_useItems" ? "word_use" : e.ps.GetString("title"));
         xSubObject("btnGet").SetActive(e.ps["get_cb"] is Action);
         xSubObject("use").Parent!.LayRow(gap: 14);
 

@@ -19,7 +19,5 @@ public sealed class UIAncientStore() : AncientCoinStore("ACOIN")
         xButton("GotoForge").SetListener(static _ => UIForgeAllSpecialEquip.Show(RealmGear));
     }
 
-    protected override void AskNumber(CoinGood good, int most, Action<int> then) => AskNumberWithPrice(good, most, then);
-
     protected override void Buy(CoinGood good, int count, UIEventCallback then) => Activities.BuyAncientStoreItem(good.Id, count, then);
 }

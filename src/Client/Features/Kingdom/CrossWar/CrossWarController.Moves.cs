@@ -13,7 +13,8 @@ public sealed partial class CrossWarController
     /// <summary>Moves the city into an enemy's land, as soon as it has rested from the last time, and for an item.</summary>
     public void RequestMoveInCrossWarKingdom(int targetK) => UICrossWarMessageBox.Show(GetCrossWarBackCD(), _ =>
         UIResetLordGenius.Show(Ticket, "", () => WorldMap.SendMove(ZemMsgNo.REQ_MOVE_RAND_IN_BATTLE_K,
-            JsonTree.Create("k", targetK, "itemId", Ticket)), 1));
+            JsonTree.Create("k", targetK, "itemId", Ticket),
+            static _ => UICloudLoading.Show(true, static _ => UIWorldMap.Show())), 1));
 
     /// <summary>Moves it home, when the player still wants to after he has heard what that means.</summary>
     public void RequestMoveOutCrossWarKingdom()
@@ -29,7 +30,7 @@ public sealed partial class CrossWarController
             if (answer.GetBool("checkbox_value"))
                 PlayerPrefsManager.SetInt(silenced, 1, ZemShopController.DIAMOND_NOT_TIP_TIME);
             AskToLeave();
-        }, false, "word_return");
+        }, false, "mine_go_home");
     }
 
     /// <summary>What brings points in the war: a line for each step of a task, and one for steps that bring the same.</summary>

@@ -16,7 +16,11 @@ public sealed class ScoreSteps : XUIBehaviour
         xLabel("label_to_next_score").SetText(Localization.Get("personal_activity_8") + XUtil.ToFormatString(next - score, 1));
         var bar = xWidget<XBoxProgressBar2>("scoreArea");
         bar.NeedInit = true;
-        bar.InitBox(steps, static (mark, step) => mark.GetWidget<Label>("aim").SetText(XUtil.ToFormatString(step.score, 1)));
+        bar.InitBox(steps, static (mark, step) =>
+        {
+            mark.GetWidget<Label>("aim").SetText(XUtil.ToFormatString(step.score, 1));
+            mark.GetElement("gift").SetTip(static () => UITip.ShowTextTip(Localization.Get("war_gifts_when")));
+        });
         bar.UpdateProgress(score, (mark, step) => mark.GetWidget<Sprite>("gift").SetGrey(score < step.score));
     }
 }

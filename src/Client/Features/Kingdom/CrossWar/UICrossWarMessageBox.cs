@@ -29,7 +29,7 @@ public sealed class UICrossWarMessageBox : XUI
         xSubObject("icon").SetActive(!isReady);
         xSubObject("btn").SetPossible(isReady);
         if (isReady)
-            xLabel("countDown").SetTextKey("teleport_function_2");
+            xLabel("countDown").SetTextKey("war_enter");
         else
             clock.StartCountdown(left, XCountdown.GetModeBySeconds(left), Refresh, isResetLabelColor: false);
         xButton("btn").SetListener(_ =>

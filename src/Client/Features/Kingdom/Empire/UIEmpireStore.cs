@@ -67,8 +67,6 @@ public sealed class UIEmpireStore() : CoinStore("EMPIRE_EXPLOIT")
 
     protected override IEnumerable<string?> Obstacles(CoinGood good) => [Missing(good), SoldOut(good)];
 
-    protected override void AskNumber(CoinGood good, int most, Action<int> then) => AskNumberWithPrice(good, most, then);
-
     protected override void Buy(CoinGood good, int count, UIEventCallback then)
     {
         var tab = m_tab;

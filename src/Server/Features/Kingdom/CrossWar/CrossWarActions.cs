@@ -154,7 +154,7 @@ public sealed partial class CrossWarActions(GameServer server) : TimedEvent(serv
         foreach (var player in Server.Players.TakePresent())
         {
             Settle(player);
-            if (IsAbroad(player) && Now >= War.End)
+            if (IsAbroad(player) && (Now < War.Start || Now >= War.End))
                 Group<MoveActions>().GoBack(player);
         }
         return $"{War}";
