@@ -49,7 +49,11 @@ public sealed partial class UIMgr
     {
         if (Foremost() is not { } screen)
             return;
-        var buttons = InReach<Button>(screen).Where(static button => button.IsEnabled).ToLookup(static button => button.NormalSprite);
+        // The plus of an amount has the same colour, and only prepares what Enter shall do.
+        var amounts = screen.GetComponentsInChildren<Component>().Where(part => part is ITypedAmount && part.gameObject != screen).ToList();
+        var buttons = InReach<Button>(screen)
+            .Where(button => button.IsEnabled && !amounts.Exists(amount => button.gameObject.IsInside(amount.gameObject)))
+            .ToLookup(static button => button.NormalSprite);
         if (s_mainFaces.Select(face => buttons[face].ToList()).FirstOrDefault(static found => found.Count > 0) is [var main])
             Touches.Click(main.gameObject);
     }

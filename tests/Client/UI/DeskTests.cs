@@ -31,7 +31,7 @@ public sealed class DeskTests : ScreenTest
     }
 
     [Fact]
-    public void Digits_set_an_amount_and_keys_move_a_long_list_that_shows_its_bar()
+    public void Digits_set_an_amount_that_enter_confirms_and_keys_move_a_long_list_that_shows_its_bar()
     {
         Layouts.Add("DeskUI", """
             <screen name="DeskUI" class="XUI">
@@ -51,6 +51,10 @@ public sealed class DeskTests : ScreenTest
         Keys.Type("9");
         Press(Key.Backspace);
         Assert.Equal(42, amount.curNum);
+        var confirmed = 0;
+        Elements.Find<Button>(screen, "first")!.SetListener(_ => confirmed++);
+        Press(Key.Enter);
+        Assert.Equal((1, 42), (confirmed, amount.curNum));
 
         var view = Elements.Find<ScrollView>(screen, "view")!;
         var top = view.Panel.ClipOffset.Y;
