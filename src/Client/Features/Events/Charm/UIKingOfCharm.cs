@@ -13,12 +13,13 @@ public sealed class UIKingOfCharm : XUI
     string id = "", m_selectType = "", m_selectServerType = "";
     UIToggleEx m_tabs = null!, m_serverTabs = null!;
     List<JsonTree> m_rows = [];
+    JsonTree m_rankings = JsonTree.Empty;
 
-    public UIKingOfCharm() => m_modal = MODAL_TYPE.MODAL_WITH_DARK;
+    public UIKingOfCharm() => (m_modal, isSupportRestore) = (MODAL_TYPE.MODAL_WITH_DARK, true);
 
     bool IsWorld => m_selectServerType == "World";
 
-    JsonTree Ranking => viewData!.GetSubJsonTree(IsWorld ? s_tabs[m_selectType].World : s_tabs[m_selectType].Home) ?? JsonTree.Empty;
+    JsonTree Ranking => m_rankings.GetSubJsonTree(IsWorld ? s_tabs[m_selectType].World : s_tabs[m_selectType].Home) ?? JsonTree.Empty;
 
     public static void Show() => Activities.CharmerView(static view => UIMgr.instance.ShowUI("KingOfCharmUI", view));
 
@@ -30,16 +31,30 @@ public sealed class UIKingOfCharm : XUI
         xButton("DetailBtn").SetListener(static _ => UIPresentToFriend.Show());
         xButton("RuleBtn").SetListener(static _ => UIRule.Show(-1, Localization.Get("loverRule"), "word_ruleDescription"));
         xWidget<XScrollList>("RankingList").SetUpdateItemCallback(ShowLord);
+        RefreshOn("bagView.item_list." + Player.GetString("charmerView.glamor_item"));
     }
 
     public override void OnShow(XEvent e)
     {
         base.OnShow(e);
-        (id, m_selectType, m_selectServerType) = (e.ps.GetString("glamor_item"), "", "");
+        (m_rankings, id, m_selectType, m_selectServerType) = (e.ps, e.ps.GetString("glamor_item"), "", "");
         xWidget<Sprite>("DetailBtn/Icon").SetSpriteName("friend_" + id, "COMMONITEM");
         xWidget<XTimeInfo>("CountDown").StartCountdown(e.ps.GetInt("times.end_time"), e.ps.GetInt("times.prize_time"), CloseUI);
         m_tabs.SetTab("Ranking", true);
     }
+
+    public override void OnRestore(XEvent e)
+    {
+        base.OnRestore(e);
+        Refresh();
+    }
+
+    /// <summary>Each rose that was given moves the rankings.</summary>
+    protected override void Refresh() => Activities.CharmerView(WhileOpen(view =>
+    {
+        (m_rankings, m_selectServerType) = (view, "");
+        OnServerToggle();
+    }));
 
     void OnToggle()
     {
