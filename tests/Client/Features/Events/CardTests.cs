@@ -55,7 +55,7 @@ public sealed class CardTests() : GameTest(asVeteran: true)
         Tap("StoreBtn");
         Tap("rows/1/buy_btn");
         Tap("use");
-        Assert.Equal("1/10", Text("rows/1/ownNum"));
+        Assert.Equal("Bought: 1/10", Text("rows/1/ownNum"));
         AssertInStep();
 
         // Another round reaches another chest.

@@ -15,7 +15,7 @@ public sealed class AncientStoreTests() : GameTest(asVeteran: true)
         var coins = Bag.GetItemCount("ACOIN");
         Tap("rows/0/buy_btn");
         Tap("use");
-        Assert.Equal(("1/20", coins - 120), (Text("rows/0/ownNum"), Bag.GetItemCount("ACOIN")));
+        Assert.Equal(("Bought: 1/20", coins - 120), (Text("rows/0/ownNum"), Bag.GetItemCount("ACOIN")));
 
         UIAncientScoreStore.Show();
         Settle();

@@ -82,7 +82,7 @@ public sealed class CrossWarTests() : GameTest(asVeteran: true)
         var (coins, seals) = (Bag.GetItemCount("CC"), Bag.GetItemCount("CALL_SEAL"));
         Tap("rows/2/buy_btn");
         Tap("use");
-        Assert.Equal("1/10", Text("rows/2/ownNum"));
+        Assert.Equal("Bought: 1/10", Text("rows/2/ownNum"));
         Assert.Equal((coins - 90, seals + 1), (Bag.GetItemCount("CC"), Bag.GetItemCount("CALL_SEAL")));
 
         for (var i = 0; i < 9; i++)

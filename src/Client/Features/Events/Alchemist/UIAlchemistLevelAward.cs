@@ -77,9 +77,11 @@ public abstract class AlchemistLevels : XUI
 
     void Offer(PassLevel step, int level)
     {
+        var taken = m_fair.View.GetInt($"reward.{level}");
+        step.Mark(isFreeTaken: taken > 0, isPaidTaken: taken > 1, isPaidLost: false);
         if (!HasChosen)
             step.Say(m_showABType == PlanA ? "planA" : "planB");
-        else if (m_fair.View.GetInt($"reward.{level}") is var taken && taken > 1)
+        else if (taken > 1)
             step.Offer(PassLevel.Closed, text: "word_aReceive");
         else if (taken == 1)
             step.Offer(PassLevel.TakePaid, () => TakePaid(level));

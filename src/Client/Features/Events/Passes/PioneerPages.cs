@@ -65,6 +65,7 @@ public sealed class PioneerPages : XUIBehaviour
                 goal.Offer("word_receive", () => m_pass.Take(EventPass.Goals, id));
             else
                 goal.Offer("word_receive", () => UIMgr.instance.ShowOKMessageBox(Qualify));
+            cell.GetElement("TakeBtn").SetPossible(done >= num && m_pass.IsQualified);
         });
         list.Layout(false);
         NextFrameOnce("goals", _ => xWidget<ScrollView>("task_list").ResetPosition());
