@@ -45,6 +45,15 @@ public sealed class CellScreenTests() : GameTest(asVeteran: true)
     }
 
     [Fact]
+    public void A_lord_without_an_alliance_is_invited_from_his_city()
+    {
+        GoIntoTheWorld();
+        Open(static cell => cell.GetInt("tp") == (int)MAP_TP.CITY && cell.GetString("gid") == "");
+        Tap("InviteJoinUnionBtn");
+        Assert.Equal("castle_invited", Messages[^1]);
+    }
+
+    [Fact]
     public void A_search_leads_to_the_nearest_field_and_shows_what_it_holds()
     {
         GoIntoTheWorld();

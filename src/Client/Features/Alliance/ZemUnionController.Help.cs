@@ -3,7 +3,7 @@ namespace Crownmere;
 /// <remarks>What members do for each other.</remarks>
 public sealed partial class ZemUnionController
 {
-    const int BuildHelp = 1, CoinsForHelp = 1000;
+    const int BuildHelp = 1;
 
     /// <summary>Whether the allies can still be asked to shorten a build (1) or the research (2).</summary>
     public bool CanHelpBuilding(string id, int help_type) => IsOpen && isJoinUnion && !QueueIsHelp(id, help_type);
@@ -42,12 +42,17 @@ public sealed partial class ZemUnionController
         Help("GroupAction.helpAll", new(), static reply => reply.GetInt("help_num"), reply =>
     {
         if (fast)
-            FlowUnionGoldItem(reply.GetInt("help_num"));
+            FlowUnionGoldItem(reply);
         cb?.Invoke(reply);
     });
 
-    /// <summary>Shows the coins for some helps.</summary>
-    public void FlowUnionGoldItem(int count) => UITaskReward.ShowGetRewardsFlowToTopLeft(JsonTree.Create("POINT_P", count * CoinsForHelp));
+    /// <summary>Shows the coins that help has brought. Whoever has earned all of a day's gets none.</summary>
+    /// <param name="reply">The answer to that help.</param>
+    public static void FlowUnionGoldItem(JsonTree reply)
+    {
+        if (reply.GetInt("earned") is > 0 and var coins)
+            UITaskReward.ShowGetRewardsFlowToTopLeft(JsonTree.Create("POINT_P", coins));
+    }
 
     /// <summary>Asks how far the alliance's common goals are.</summary>
     public void UnionGrowthTaskView(UIEventCallback? cb) => Ask("TaskAction.groupGrowthTaskView", new(), info =>
@@ -89,6 +94,7 @@ public sealed partial class ZemUnionController
             UIMgr.instance.OnEvent(UIStrongestUnionHelp.Name, "Request");
             return;
         }
+        reply["earned"] = reply.GetInt("group_gold") - Player.GetInt("group.group_gold");
         Player.UpdatePropertySet(new() { ["group.group_gold"] = reply.GetInt("group_gold"),
             ["group.group_gold_cur"] = reply.GetInt("group_gold_cur") });
         Mails.UpdateUnionRed(reply.GetSubJsonTree("tipNum"));

@@ -37,7 +37,11 @@ public sealed partial class ZemUnionController
     public void LanguageSearchUnion(string name, string language, int page, UIEventCallback? cb) =>
         Ask("GroupAction.searchGroup", JsonTree.Create("lang", language, "name", name, "page", page), cb);
 
-    public void InviteJoinUnion(string fidk, UIEventCallback? cb) => Ask("GroupAction.inviteUid", JsonTree.Create("fidk", fidk), cb);
+    public void InviteJoinUnion(string fidk, UIEventCallback? cb) => Ask("GroupAction.inviteUid", JsonTree.Create("fidk", fidk), info =>
+    {
+        UIMgr.instance.ShowMessage("castle_invited");
+        cb?.Invoke(info);
+    });
 
     /// <summary>Joins an alliance, or applies where members are approved: then the reply's "pass" is 0.</summary>
     public void JoinUnion(string gid, UIEventCallback? cb) => Ask("GroupAction.join", JsonTree.Create("gid", gid), info =>

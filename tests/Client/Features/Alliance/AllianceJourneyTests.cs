@@ -130,6 +130,15 @@ public sealed class AllianceJourneyTests : GameTest
         Assert.Equal((1000, 0), (Alliance.group.GetInt("group_gold"),
             Screens.GetUI("StrongestUnionHelpUI")!.GetWidget<XList>("list").count));
         Assert.Equal(0, Actor.GetZemEmailController().GetMailRedNumByType(6));
+        Step(5);
+
+        // Who has earned all of a day's coins helps for thanks, and no coins fly.
+        Server.InTurn(() => Server.Players.Take(Lord).Notes.SetInt64("alliance_coins_today", 50000));
+        Server.Console.Run("plead");
+        Settle();
+        Do(Alliance.GetUnionHelpInfo);
+        Tap("HelpAllBtn");
+        Assert.Equal((1000, false), (Alliance.group.GetInt("group_gold"), Screens.IsUIActive("TaskRewardUI")));
         AssertInStep();
     }
 

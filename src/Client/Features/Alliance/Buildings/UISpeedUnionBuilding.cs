@@ -40,6 +40,12 @@ public sealed class UISpeedUnionBuilding : XUI
     {
         base.OnStart();
         RefreshOn("bagView.item_list");
+        // The building stands behind these windows.
+        xLabel("label_target").SetListener(_ =>
+        {
+            CloseUI();
+            UIMgr.instance.CloseUI("UnionBuildingOperationUI");
+        });
         var dispatch = GlobalManager.main_actor.GetComponent<ZemMsgDispatch>()!;
         dispatch.RegisterHandler(ZemMsgNo.ACK_MAP_GRID_DETAIL, this, e =>
         {

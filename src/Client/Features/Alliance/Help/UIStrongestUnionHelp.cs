@@ -40,8 +40,7 @@ public sealed class UIStrongestUnionHelp : XUI
     {
         base.OnStart();
         RefreshOn("group.help_list");
-        xButton("HelpAllBtn").SetListener(_ =>
-            Alliance.ReqHelpAll(WhileOpen(reply => OnHelped(reply.GetInt("help_num"))), false));
+        xButton("HelpAllBtn").SetListener(_ => Alliance.ReqHelpAll(WhileOpen(OnHelped), false));
         xWidget<Switch>("cb_help_fast").SetListener(static isOn => IsFast = isOn);
         xButton("DetailBtn2").SetListener(static _ => UIRule.Show((int)UIRule.RULE_TYPE.UNION_HELP, "", "word_ruleDescription"));
         xSubObject("DetailBtn").SetTip(static () => UITip.ShowTextTip(Localization.Get("open_shortcut_mode")));
@@ -89,12 +88,12 @@ public sealed class UIStrongestUnionHelp : XUI
         button.SetActive(!isOwn);
         var (key, work) = plea.GetInt("type") == SoldierUpgrade ? ("soldier_id", plea["soldier_id"]) : ("build_idu", plea["idu"]);
         button.SetListener(_ => Alliance.helpOne(
-            JsonTree.Create("fid", uid, "type", plea["type"], key, work), WhileOpen(_ => OnHelped(1))));
+            JsonTree.Create("fid", uid, "type", plea["type"], key, work), WhileOpen(OnHelped)));
     }
 
-    void OnHelped(int count)
+    void OnHelped(JsonTree reply)
     {
-        Alliance.FlowUnionGoldItem(count);
+        ZemUnionController.FlowUnionGoldItem(reply);
         Request();
     }
 
