@@ -196,6 +196,15 @@ public sealed class AllianceJourneyTests : GameTest
         var result = view.GetSubJsonTreeList("log").Single();
         Assert.Equal(result.GetInt("agreeNum") > result.GetInt("disagreeNum"), Leader() != leader);
         Assert.Equal(leader, result.GetString("name"));
+
+        Server.Console.Run("post 7");
+        GoHome();
+        Tap("UNION");
+        Tap("btn_setting");
+        Tap("UnionImpeachBtn");
+        Tap("ImpeachBtn");
+        Tap("OK");
+        Assert.True(Alliance.IsShowImpeachVoteBtn());
         AssertInStep();
 
         string Leader() => Do(Alliance.GetMyUnionInfo)!.GetString("group.cu_name");

@@ -37,6 +37,7 @@ public sealed class UIStrongestUnionFunction : XUI
             static () => static () => UIStrongestUnionMember.Show("transfer", Alliance.gid)),
         new("12", "DissolveUnionBtn", "icon_Fire@Blood", "clan_power_3_13",
             static () => static () => UIStrongestUnionDissolve.Show("dissolve", "", null)),
+        new("", "UnionImpeachBtn", "icon_Vote@Wood", "accuse_leader", static () => Alliance.IsShowImpeachBtn() ? UIImpeach.ShowUI : null),
         new("13", "QuitUnionBtn", "icon_ExitRun@Leather", "word_RefundWill", static () => Quit),
     ];
 
