@@ -154,10 +154,14 @@ public sealed partial class HeroActions
     {
         var row = Row(hero.GetString("id"));
         var (first, now) = (Rise(1, 1), Rise(hero.GetInt("quality"), hero.GetInt("star")));
-        hero["fsword"] = hero["sword"] = (long)Math.Round(row.GetInt64("sword") * (1 + now * hero.GetInt("lv")) / (1 + first))
+        var grown = (1 + now * Growth(hero.GetInt("lv"))) / (1 + first * Growth(1));
+        hero["fsword"] = hero["sword"] = (long)Math.Round(row.GetInt64("sword") * grown)
             + (Awakening(hero, hero.GetInt("awake_lv"))?.GetInt64("strength") ?? 0) + Gear(hero) + TalentActions.PowerOf(hero);
 
         double Rise(int quality, int star) => row.GetDouble($"{s_growth[quality]}.{star}.max_hp") / row.GetDouble("cp.max_hp");
+
+        // How often the growth of a level counts until then.
+        int Growth(int level) => Enumerable.Range(1, level).Sum(n => Level(n).GetInt("lv_coefficient"));
     }
 
     /// <summary>Reckons a hero's power anew, and tells his lord's client, which doesn't know what changed it.</summary>
