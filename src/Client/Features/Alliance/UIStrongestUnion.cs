@@ -75,7 +75,7 @@ public sealed partial class UIStrongestUnion : XUI
         if (Player.GetBool("group.impeach_tip"))
         {
             Player.SetBool("group.impeach_tip", false, false);
-            UIRule.Show(0, "clan_notice_1", "word_ruleDescription");
+            UIRule.Show(0, Localization.Get("clan_notice_1"), "word_ruleDescription");
         }
     }
 

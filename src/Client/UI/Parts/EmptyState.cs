@@ -9,13 +9,20 @@ public sealed class EmptyState : Component
     /// <summary>Shows by itself while this object has no active children.</summary>
     public GameObject? Of;
 
-    public void Show(bool isEmpty) => gameObject.Find("content")?.SetActive(isEmpty);
+    bool m_isShown;
+
+    public void Show(bool isEmpty)
+    {
+        m_isShown = isEmpty;
+        gameObject.Find("content")?.SetActive(isEmpty);
+    }
 
     public void SetNext(Action next) => Elements.Find(gameObject, "Next").SetListener(_ => next());
 
     protected override void LateUpdate()
     {
+        // What is still on its way may fill the list.
         if (Of.IsAlive())
-            Show(!Of.Children.Any(static child => child.ActiveSelf));
+            Show((m_isShown || !UINetworkLoading.IsVisible()) && !Of.Children.Any(static child => child.ActiveSelf));
     }
 }

@@ -54,9 +54,10 @@ public sealed partial class UISelectArmyToMarch
         xSubObject("SelectHero").SetActive(NeedsHeroes);
         xSubObject("HeroView").SetActive(NeedsHeroes);
         List<string> leaders = [.. HeroesThere, .. m_heroes];
-        xLabel("lbl").SetTextKey(leaders.Count == 0
+        var tip = Localization.Get(leaders.Count == 0
             ? "march_unled"
             : leaders.Contains(Lord.head) ? "march_with_lord" : "march_without_lord");
+        xLabel("lbl").SetText(IsHunt ? $"{tip} {Localization.Get("hunt_led", ConfigManager.rules.GetInt("heros_soldiers"))}" : tip);
         HeroSlots.Show(xWidget<XList>("HeroList"), leaders, _ => ChooseHeroes(m_heroes));
     }
 

@@ -177,7 +177,8 @@ public sealed partial class UISelectArmyToMarch : XUI
         GuideManager.Tell("EnterView", "view_legion_select");
     }
 
-    void Explain(string part, Func<string> text) => xSubObject(part).SetListener(_ => UIRule.Show(0, text(), "word_ruleDescription"));
+    void Explain(string part, Func<string> key) => xSubObject(part).SetListener(_ =>
+        UIRule.Show(0, Localization.Get(key()), "word_ruleDescription"));
 
     static void ShowUI(JsonTree march)
     {

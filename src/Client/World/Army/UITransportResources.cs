@@ -34,7 +34,7 @@ public sealed class UITransportResources : XUI
     {
         base.OnStart();
         xButton("TransportBtn").SetListener(_ => Send());
-        xButton("TipsBtn").SetTip(static () => UIRule.Show(0, "transport_tips2", "word_ruleDescription"));
+        xButton("TipsBtn").SetTip(static () => UIRule.Show(0, Localization.Get("transport_tips2"), "word_ruleDescription"));
     }
 
     public override void OnShow(XEvent e)

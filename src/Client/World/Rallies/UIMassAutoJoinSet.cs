@@ -27,7 +27,7 @@ public sealed class UIMassAutoJoinSet : XUI
     public override void OnStart()
     {
         base.OnStart();
-        xButton("btn_detail").SetListener(static _ => UIRule.Show(0, "aotoJoinDesc", "word_ruleDescription"));
+        xButton("btn_detail").SetListener(static _ => UIRule.Show(0, Localization.Get("aotoJoinDesc"), "word_ruleDescription"));
         xButton("btnOpen").SetListener(_ => Switch(1));
         xButton("btnClose").SetListener(_ => Switch(0));
     }

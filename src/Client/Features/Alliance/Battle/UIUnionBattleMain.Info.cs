@@ -25,6 +25,7 @@ public sealed partial class UIUnionBattleMain
         var block = xSubObject("NoJoin");
         var isDrawing = Phase == NotInBattle || Phase == Running && Day == RestDay;
         block.GetElement("Union").SetActive(Alliance.isJoinUnion);
+        block.GetElement("FindUnion").SetActive(!Alliance.isJoinUnion);
         block.GetElement("TimeWg").SetActive(Alliance.isJoinUnion && !isDrawing);
         CountTo(block.GetWidget<XCountdown>("TimeWg/Time"), View.GetInt("times.end_time"));
         block.GetWidget<Label>("UnionName").SetText(Markup.Escape($"[{Player.GetString("group.g_s_name")}]{Alliance.gname}"));

@@ -51,6 +51,7 @@ public sealed partial class UIUnionBattleMain : XUI
             Page(panel).GetWidget<Button>("RuleBtn").SetListener(static _ => UIUnionBattleDetail.Show());
         xButton("RecordBtn").SetListener(static _ => UIUnionBattleMatchRecord.Show());
         xButton("Attack").SetListener(_ => Attack());
+        xButton("FindUnion").SetListener(static _ => UIStrongestUnionList.Show());
         WireTheme();
         RefreshOn("UnionBattle", "group.gid");
         Guide.SetEventListener("union_battle", this, _ => UpdateDot());

@@ -26,8 +26,8 @@ public sealed class UIDailySignIn : XUI
     public override void OnStart()
     {
         base.OnStart();
-        xButton("rule").SetListener(static _ => UIRule.Show(-1, "wold_Daily_rule1", "word_ruleDescription"));
-        xButton("timeRule").SetListener(static _ => UIRule.Show(-1, "wold_Daily_rule2", "word_ruleDescription"));
+        xButton("rule").SetListener(static _ => UIRule.Show(-1, Localization.Get("wold_Daily_rule1"), "word_ruleDescription"));
+        xButton("timeRule").SetListener(static _ => UIRule.Show(-1, Localization.Get("wold_Daily_rule2"), "word_ruleDescription"));
     }
 
     public override void OnShow(XEvent e)

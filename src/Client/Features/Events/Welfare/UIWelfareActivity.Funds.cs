@@ -7,7 +7,8 @@ public sealed partial class UIWelfareActivity
 {
     public const string GrowthPlanId = "2501";
 
-    void WireFunds() => xButton("fundRule").SetListener(static _ => UIRule.Show(-1, "FUNDS_play_event1", "word_ruleDescription"));
+    void WireFunds() => xButton("fundRule").SetListener(static _ =>
+        UIRule.Show(-1, Localization.Get("FUNDS_play_event1"), "word_ruleDescription"));
 
     /// <summary>What is left of the plan: at each step a gift for everybody, in the newer plan, and those that must be bought.</summary>
     void UpdateGrowthPlanInfo()
