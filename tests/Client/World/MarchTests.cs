@@ -326,6 +326,14 @@ public sealed class MarchTests : GameTest
         var (wealth, told) = (Lord.Count("R") + Lord.Count("W"), new SortedSet<int>());
         Actor.GetComponent<ZemMsgDispatch>()!.RegisterHandler(ZemMsgNo.ACK_SYS_NOTICE_ACT_STAGE, Actor.GetWorldController(), e =>
             told.Add(JsonTree.Parse(e.ps.GetString("taskInfo"))!.GetInt("type")));
+        // Of the hallows that its lord holds, one is still safe.
+        Server.InTurn(() =>
+        {
+            var lord = Server.Players.Take(Server.Players.ByKey(city.GetString("uid"))!);
+            lord.Change("HALLOWS_3", 1);
+            lord.State.SetSubJsonTree("lord.hallows.list", JsonTree.Create("HALLOWS_3", JsonTree.Create("on", 1, "p_t", 0),
+                "HALLOWS_4", JsonTree.Create("on", 0, "p_t", Now + 30 * TimeMgr.SecondsInDay)));
+        });
         Attack(city);
         Assert.False(Actor.GetZemBuffController().IsPeaceState());
         Wait(Out!.GetInt("eTime") - Now + 1);
@@ -335,6 +343,7 @@ public sealed class MarchTests : GameTest
         Assert.True(Lord.Count("R") + Lord.Count("W") > wealth);
         // The lord of that city came along.
         Assert.Equal(1, Player.GetInt("jail_num"));
+        Assert.Equal(["HALLOWS_3"], Truth.GetSubJsonTree("lord.hallows.list")!.GetKeys());
         var left = Truth.GetSubJsonTree("soldier_list.S1")!;
         Assert.Equal(left.GetInt("sum"), left.GetInt("curnum") + left.GetInt("hurt"));
         Assert.InRange(left.GetInt("sum"), Soldiers / 2, Soldiers - 1);

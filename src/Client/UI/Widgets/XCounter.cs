@@ -13,6 +13,9 @@ public sealed class XCounter : Component
 
     public STATE m_state { get; private set; }
 
+    /// <summary>The value that the label shows in the end.</summary>
+    public long Target => m_targetValue;
+
     public string before_string { get; set; } = "";
 
     public string after_string { get; set; } = "";

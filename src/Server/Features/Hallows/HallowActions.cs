@@ -25,7 +25,7 @@ public sealed class HallowActions(GameServer server) : ActionGroup(server)
     public override void MakeVeteran(Player player)
     {
         foreach (var id in new[] { "HALLOWS_1", "HALLOWS_2" })
-            Add(player, id);
+            Give(player, id);
     }
 
     public override void AddBuffs(Player player, JsonTree buffs)
@@ -68,11 +68,20 @@ public sealed class HallowActions(GameServer server) : ActionGroup(server)
         var id = "HALLOWS_" + arguments;
         if (!Hallows.ContainsKey(id) || Server.Players.TakePresent().FirstOrDefault() is not { } winner)
             return "There is no such hallow, or nobody is here.";
-        if (HolderOf(id) is { } loser)
-            Remove(Server.Players.Take(loser.Id), id);
-        Tell(winner, Add(winner, id));
-        Group<Castles>().Tell(winner);
+        Give(winner, id);
         return "";
+    }
+
+    /// <summary>Whoever takes a lord's city takes his hallows too, but for those that he won just now.</summary>
+    internal void Win(Player winner, Player loser)
+    {
+        var owned = loser.State.GetSubJsonTree(List) ?? JsonTree.Empty;
+        foreach (var id in owned.GetKeys().FindAll(id => owned.GetInt64(id + ".p_t") <= Now))
+        {
+            Give(winner, id);
+            Group<MailActions>().Send(winner, "hallow_won", null, "item_name_" + id, loser.Name);
+            Group<MailActions>().Send(loser, "hallow_lost", null, "item_name_" + id, winner.Name);
+        }
     }
 
     /// <summary>The hallow that a lord wears.</summary>
@@ -93,6 +102,15 @@ public sealed class HallowActions(GameServer server) : ActionGroup(server)
 
     Player? HolderOf(string id) => Group<Neighbours>().All.Concat(Server.Players.All)
         .FirstOrDefault(lord => lord.State.GetSubJsonTree($"{List}.{id}") is not null);
+
+    /// <summary>Brings a hallow to a lord, whoever held it.</summary>
+    void Give(Player winner, string id)
+    {
+        if (HolderOf(id) is { } loser)
+            Remove(Server.Players.Take(loser.Id), id);
+        Tell(winner, Add(winner, id));
+        Group<Castles>().Tell(winner);
+    }
 
     /// <summary>The first one is worn at once.</summary>
     JsonTree Add(Player player, string id)

@@ -136,6 +136,7 @@ public sealed partial class AttackActions(GameServer server) : ActionGroup(serve
             foreach (var army in armies)
                 Loot(Server.Players.Find(army.Owner)!, army, defender);
             Group<FireActions>().SetOnFire(defender);
+            Group<HallowActions>().Win(one.Lord, defender);
             Castles.Tell(defender);
         }
         return new(isWon, (march.K, march.Target.X, march.Target.Y), one, other, march.Goods)

@@ -47,15 +47,22 @@ public sealed class UIHallowRank : XUI
         HallowTexts.ShowIcon(row.GetElement("hallow_item"), id, false);
         row.GetElement("selectedBg").SetActive(id == m_selected);
         row.GetWidget<Label>("label_key").SetText(HallowTexts.NameOf(id));
-        row.GetWidget<Label>("label_ownner").SetText(holder.IsEmpty() ? Localization.Get("Maincity_384") // sic
-            : Markup.Escape(holder.GetString("g_n") is { Length: > 0 } alliance
-                ? $"[{alliance}]{holder.GetString("u_n")}" : holder.GetString("u_n")));
+        row.GetWidget<Label>("label_ownner").SetText(OwnerOf(holder)); // sic
         HallowTexts.Count(row.GetElement("safe"), holder.GetInt("p_t"), ShowAll);
         row.SetListener(_ =>
         {
             m_selected = id;
             ShowAll();
         });
+    }
+
+    /// <summary>While kingdoms fight each other, the lords of the others keep their names to themselves.</summary>
+    static string OwnerOf(JsonTree holder)
+    {
+        var (home, alliance, name) = (CrossWarController.GetPreKid(), holder.GetString("g_n"), holder.GetString("u_n"));
+        return holder.IsEmpty() ? Localization.Get("Maincity_384")
+            : CrossWarController.isCrossWarTime() && home > 0 && holder.GetInt("pos.k") != home ? Localization.Get("owner_out")
+            : Markup.Escape(alliance.Length > 0 ? $"[{alliance}]{name}" : name);
     }
 
     void GoThere()

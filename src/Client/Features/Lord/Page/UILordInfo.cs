@@ -80,8 +80,8 @@ public sealed partial class UILordInfo : XUI
     void UpdatePower()
     {
         var counter = xWidget<XCounter>("powerValue");
-        if (counter.m_state != XCounter.STATE.RUN && xLabel("powerValue").Text != XUtil.ToFormatString(Lord.sword, 1))
-            counter.StartCount(XUtil.NumStringToInt(xLabel("powerValue").Text), Lord.sword, CountSeconds);
+        if (counter.Target != Lord.sword)
+            counter.StartCount(XUtil.NumStringToLong(xLabel("powerValue").Text), Lord.sword, CountSeconds);
     }
 
     void UpdateLordState()
