@@ -2,7 +2,7 @@ namespace Crownmere.Server;
 
 /// <summary>The player's VIP level, which rises with its points, and what it brings each day.</summary>
 [Answers("FeedAction")]
-public sealed class VipActions(GameServer server) : ActionGroup(server)
+public sealed class VipActions(GameServer server) : ActionGroup(server), ISellPacks
 {
     const int VeteranLevel = 12;
     const int Bought = 1;
@@ -15,7 +15,7 @@ public sealed class VipActions(GameServer server) : ActionGroup(server)
     JsonTree Levels => Server.Tables["payment_vip_effect"];
 
     public override void Prepare(Player player) =>
-        player.Default(View, JsonTree.Create("reward_dayOff", 0, "next_time", 0, "vip_package", new JsonTree()));
+        player.Default(View, JsonTree.Create("reward_dayOff", 0, "next_time", 0));
 
     public override void MakeVeteran(Player player) => AddPoints(player, Levels.GetInt64($"{VeteranLevel}.need_score"));
 
@@ -46,6 +46,9 @@ public sealed class VipActions(GameServer server) : ActionGroup(server)
         if (player.State.GetInt64(Until) > Now)
             buffs.AddFloat("10_RES_yield", YieldOfVips);
     }
+
+    string? ISellPacks.WhyNot(Player player, string pack, JsonTree row) =>
+        row.GetString("type") == "vip" && row.GetInt("sort") > player.State.GetInt(Level) ? "vip_pack_too_early" : null;
 
     public JsonTree? vipView(Player player, JsonTree request) => player.State.GetSubJsonTree(View);
 

@@ -43,6 +43,13 @@ public sealed class UIVIP : XUI
         Refresh();
     }
 
+    /// <summary>A new level may have brought gifts in the hub below.</summary>
+    public override void OnClose(XEvent e)
+    {
+        base.OnClose(e);
+        UIMgr.instance.OnEvent("WelfareActivityUI", nameof(UIWelfareActivity.RefreshView));
+    }
+
     protected override void Refresh()
     {
         VipProgress.Show(gameObject);
@@ -123,6 +130,20 @@ public sealed class UIVIP : XUI
             row.GetWidget<Label>("Name").SetText(name);
             row.GetWidget<Label>("Info").SetText(info);
         });
+        ShowPack();
+    }
+
+    /// <summary>The pack that the shown level lets the player buy.</summary>
+    void ShowPack()
+    {
+        var packs = ConfigManager.GetConfig("payment_pc_h5") ?? JsonTree.Empty;
+        var pack = packs.GetKeys().Find(id => packs.GetString(id + ".type") == "vip" && packs.GetInt(id + ".sort") == m_currentPage);
+        xSubObject("VIPGift").SetActive(pack is not null);
+        if (pack is null)
+            return;
+        xWidget<PackOffer>("VIPGift").Show(pack);
+        xSubObject("BuyVIPGift").SetActive(m_currentPage <= Lord.vip_level);
+        xLabel("BuyState").SetText(m_currentPage <= Lord.vip_level ? "" : Localization.Get("vipUnlock", m_currentPage));
     }
 
     static (string Name, string Info) Describe(string key, string value) => key switch
