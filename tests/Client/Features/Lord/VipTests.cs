@@ -30,6 +30,17 @@ public sealed class VipTests : GameTest
         Tap("Close");
         AssertInStep();
 
+        // Each level lets him buy a pack, once.
+        Assert.Equal(Localization.Get("vipUnlock", 2), Text("BuyState"));
+        Game.Ask("ShopAction.buyDiamond", JsonTree.Create("type", "2602"));
+        Settle();
+        Assert.Contains("vip_pack_too_early", Refused);
+        Tap("PreVIP");
+        Tap("Buy");
+        Tap("Pay");
+        Assert.True(Reads(Localization.Get("pack_bought")));
+        AssertInStep();
+
         Wait(24 * 3600 + 10);
         Tap("Close");
         Tap("vipLevel");
