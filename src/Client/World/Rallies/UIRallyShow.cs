@@ -73,6 +73,11 @@ public sealed class UIRallyShow : XUI
         var (lord, part) = (data.GetSubJsonTree(side)!, xSubObject(side));
         RallyView.ShowSide(part, lord);
         part.GetWidget<Label>("place").SetText($"X:{lord.GetInt("x")} Y:{lord.GetInt("y")}");
+        part.GetWidget<XLordHeadIcon>("head").SetListener(_ =>
+        {
+            CloseUI();
+            RankEntry.Visit(lord);
+        });
         part.SetListener(_ =>
         {
             CloseUI();

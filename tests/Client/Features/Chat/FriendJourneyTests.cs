@@ -79,6 +79,11 @@ public sealed class FriendJourneyTests : GameTest
         // Blocking ends a friendship on both sides.
         Do(_ => BlackListMgr.Instance.AddBlackMem(one.Player.Key, null, false));
         Assert.Equal((0, 0), (Friends.FriendCount, one.Do("FriendAction.friendList").GetSubJsonTree("friendList")!.Count));
+
+        // Whoever asks a lord that has asked him needs no answer.
+        two.Do("FriendAction.friendApply", "fuidk", Lord.Key);
+        Do(cb => Friends.FriendApply(two.Player.Key, cb, true));
+        Assert.Equal((1, "msg_addFriend_tips4"), (Friends.FriendCount, Messages[^1]));
         AssertInStep();
     }
 }

@@ -67,7 +67,9 @@ public sealed class UIStrongestUnionDiplomaticMessage : XUI
         }
         List.Stack();
         List.ShowEnd();
-        Mails.ClearRedByType((int)MAIL_RED_TYPE.UNION_MESSAGE);
+        // The count is that of the player's own board.
+        if (gid == Alliance.gid)
+            Mails.ClearRedByType((int)MAIL_RED_TYPE.UNION_MESSAGE);
     }
 
     /// <summary>A message as letters are shown.</summary>

@@ -16,7 +16,13 @@ public sealed partial class FriendController
     public void FriendApply(string uidk, UIEventCallback? cb, bool show_message)
     {
         if (May(FriendCount < MaxFriendCount, "msg_addFriend_tips2", show_message))
-            Request("friendApply", uidk, cb, show_message ? "msg_addFriend_tips7" : "");
+            Request("friendApply", uidk, reply =>
+            {
+                // Whoever has asked the player before is his friend at once.
+                if (show_message)
+                    UIMgr.instance.ShowMessage(IsFriend(uidk) ? "msg_addFriend_tips4" : "msg_addFriend_tips7");
+                cb?.Invoke(reply);
+            });
     }
 
     public void GetFriendList(UIEventCallback? cb) => Request("friendList", "", cb);
