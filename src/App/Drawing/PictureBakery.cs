@@ -8,9 +8,11 @@ namespace Crownmere.App;
 /// </summary>
 sealed class PictureBakery : Bakery, IDisposable
 {
-    const int PageSide = 2048, SharedSide = PageSide / 2;
-    const int FramesUntilForgotten = 120;
-    const long MostBytes = 256L << 20;
+    const int PageSide = 1024, SharedSide = PageSide / 2;
+    const int FramesUntilForgotten = 30;
+
+    /// <summary>For pictures of one pixel a unit; finer ones take more. The city and a few screens find room.</summary>
+    const long MostBytes = 96L << 20;
 
     static readonly TimeSpan s_uploadTime = TimeSpan.FromMilliseconds(4), s_worthKeeping = TimeSpan.FromMilliseconds(.5);
 
@@ -24,7 +26,7 @@ sealed class PictureBakery : Bakery, IDisposable
     readonly PictureCache? m_cache;
 
     float m_scale = 1;
-    int m_version, m_frame, m_waiting, m_blank;
+    int m_version, m_frame, m_round, m_filled, m_filledVersion, m_waiting, m_blank;
 
     public PictureBakery(PictureCache? cache)
     {
@@ -65,11 +67,12 @@ sealed class PictureBakery : Bakery, IDisposable
     {
         if (m_entries.TryGetValue(picture, out var entry))
         {
+            entry.Asked = m_round;
             if (entry.Page is { Retired: false } || entry.Failed || entry.Waiting && !urgent) return entry.Region;
         }
         else
         {
-            m_entries.Add(picture, entry = new Entry());
+            m_entries.Add(picture, entry = new Entry { Asked = m_round });
         }
         if (urgent)
         {
@@ -92,6 +95,9 @@ sealed class PictureBakery : Bakery, IDisposable
     /// <summary>Takes over what the workers have painted. Called once before each frame.</summary>
     public void Update()
     {
+        // After a change everything that is open has asked anew for what it shows.
+        if (m_filledVersion != m_version) (m_filledVersion, m_filled) = (m_version, m_round);
+        m_round++;
         var start = Stopwatch.GetTimestamp();
         while (Stopwatch.GetElapsedTime(start) < s_uploadTime && m_results.TryDequeue(out var result))
         {
@@ -132,6 +138,7 @@ sealed class PictureBakery : Bakery, IDisposable
     {
         entry.Failed = bake is null;
         if (bake is null) return;
+        entry.ByteCount = bake.Pixels.Length;
         var shared = bake.Width <= SharedSide && bake.Height <= SharedSide;
         for (var i = m_pages.Count - 1; i >= 0 && shared; i--)
             if (m_pages[i] is { Retired: false, Width: PageSide, Height: PageSide } page && page.Add(bake, picture.Margin) is { } region)
@@ -145,12 +152,7 @@ sealed class PictureBakery : Bakery, IDisposable
 
     AtlasPage NewPage(int width, int height)
     {
-        if (ByteCount + width * height * 4L > MostBytes && m_pages.OfType<AtlasPage>().Where(page => !page.Retired)
-                .MinBy(page => page.LastDrawn) is { } oldest)
-        {
-            oldest.Retired = true;
-            m_version++;
-        }
+        MakeRoom(width * height * 4L);
         var number = m_pages.IndexOf(null);
         if (number < 0)
         {
@@ -158,6 +160,26 @@ sealed class PictureBakery : Bakery, IDisposable
             m_pages.Add(null);
         }
         return m_pages[number] = new AtlasPage(number, width, height) { LastDrawn = m_frame };
+    }
+
+    /// <summary>
+    /// Retires the pages of which least is in use. Those that are half full of it stay, however many they are: the city alone may want more
+    /// than there is room for, and would be painted for ever, each page in the place of another.
+    /// </summary>
+    void MakeRoom(long bytes)
+    {
+        var pages = m_pages.OfType<AtlasPage>().Where(static page => !page.Retired).ToList();
+        var room = MostBytes * Math.Max(m_scale * m_scale, 1) - bytes - pages.Sum(static page => page.ByteCount);
+        if (room >= 0) return;
+        var used = m_entries.Values.Where(entry => entry.Page is not null && entry.Asked >= m_filled)
+            .GroupBy(static entry => entry.Page!).ToDictionary(static page => page.Key, static page => page.Sum(entry => entry.ByteCount));
+        foreach (var page in pages.OrderBy(used.GetValueOrDefault).ThenBy(static page => page.LastDrawn))
+        {
+            if (room >= 0 || used.GetValueOrDefault(page) > page.ByteCount / 2) return;
+            room += page.ByteCount;
+            page.Retired = true;
+            m_version++;
+        }
     }
 
     /// <summary>Drops retired pages that nothing has shown for a while, and all that lies on them.</summary>
@@ -221,6 +243,10 @@ sealed class PictureBakery : Bakery, IDisposable
         public Region? Region;
         public AtlasPage? Page;
         public bool Waiting, Failed, Blank;
+        public int ByteCount;
+
+        /// <summary>The last round in which something wanted it.</summary>
+        public int Asked;
     }
 
     readonly record struct Job(Picture Picture, float Scale);
