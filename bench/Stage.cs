@@ -16,6 +16,7 @@ sealed class Stage : IDisposable
     readonly DrawList m_list = new();
     readonly View m_view = View.For(Width, Height);
     readonly SceneDrawer m_scenes = new();
+    readonly Housekeeper m_housekeeper = new();
     readonly PictureBakery m_bakery;
     readonly Painter m_painter;
     readonly Canvas m_canvas;
@@ -49,6 +50,8 @@ sealed class Stage : IDisposable
     public void Frame()
     {
         m_bakery.Update();
+        m_scenes.Update(m_list);
+        m_housekeeper.Update();
         var (start, bytes) = (Stopwatch.GetTimestamp(), GC.GetAllocatedBytesForCurrentThread());
         World.Step(1 / 30f, m_draw);
         m_stepTicks += Stopwatch.GetTimestamp() - start;

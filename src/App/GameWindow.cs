@@ -20,6 +20,7 @@ sealed class GameWindow : IDisposable
     readonly Backdrop m_backdrop;
     readonly Canvas m_canvas;
     readonly SceneDrawer m_scenes = new();
+    readonly Housekeeper m_housekeeper = new();
     readonly Action m_draw;
     readonly string? m_placeFile;
 
@@ -84,6 +85,8 @@ sealed class GameWindow : IDisposable
             Fit();
             automation.Update();
             m_bakery.Update();
+            m_scenes.Update(m_list);
+            m_housekeeper.Update();
             m_speaker.Update();
             World.Step((float)TakeElapsed(), m_draw);
             var frame = Stopwatch.Frequency / Math.Max(FixedRate ?? (game.IsLoading ? LoadingRate : Time.TargetRate), 1);

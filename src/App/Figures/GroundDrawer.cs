@@ -63,7 +63,13 @@ sealed class GroundDrawer(FigureDrawer figures)
         Rlgl.DrawVertexArray(0, 6);
     }
 
-    public void DropUnused() => m_floors.DropUnused();
+    public void DropUnused()
+    {
+        m_floors.DropUnused();
+        if (!m_floors.IsEmpty || m_floor.Id == 0) return;
+        Raylib.UnloadRenderTexture(m_floor);
+        (m_floor, m_floorOf) = (default, default);
+    }
 
     static void Clear(RenderTexture2D sheet)
     {

@@ -20,6 +20,23 @@ sealed class SceneDrawer : ISpecialDrawer
     /// <summary>True while a scene in sight still lacks something that a worker makes.</summary>
     public bool IsBusy => m_shown.Values.Any(shown => !shown.Complete && Raylib.GetTime() - shown.Used < Patience);
 
+    /// <summary>Lets go of what is out of sight. Called once before each frame, with the last one.</summary>
+    public void Update(DrawList list)
+    {
+        if (m_painter is null) return;
+        var now = Raylib.GetTime();
+        // A scene that stands still isn't drawn again, and yet it shows.
+        foreach (var batch in list.Batches)
+            if (batch.Special is SceneView scene && m_shown.TryGetValue(scene, out var seen)) seen.Used = now;
+        foreach (var (scene, shown) in m_shown)
+        {
+            if (now - shown.Used < Patience) continue;
+            shown.Target.Dispose();
+            m_shown.Remove(scene);
+        }
+        if (m_shown.Count == 0) m_painter.DropUnused();
+    }
+
     public void Draw(object thing, View view, SKRectI clip)
     {
         var scene = (SceneView)thing;
@@ -53,12 +70,6 @@ sealed class SceneDrawer : ISpecialDrawer
             shown.Used = now;
             if (shown.Target.Width == width && shown.Target.Height == height) return shown;
             shown.Target.Dispose();
-        }
-        foreach (var (old, last) in m_shown)
-        {
-            if (now - last.Used < Patience) continue;
-            last.Target.Dispose();
-            m_shown.Remove(old);
         }
         m_painter?.DropUnused();
         return m_shown[scene] = new(new(width, height, isFast: scene is { Theme: not null, SoftBackground: false })) { Used = now };

@@ -34,7 +34,7 @@ sealed unsafe class SmoothTarget : IDisposable
     {
         m_samples = isFast && IsSoftware ? 0 : Samples;
         (Width, Height) = (width, height);
-        m_shown = Textures.LoadTarget(width, height);
+        m_shown = Textures.LoadDeepTarget(width, height);
         // Depths can be copied only between equal formats.
         SetStorage(m_shown.Depth.Id, 0, Depth);
         if (m_samples == 0) return;

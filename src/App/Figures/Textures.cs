@@ -19,10 +19,24 @@ static unsafe class Textures
         return texture;
     }
 
-    /// <summary>A texture to draw into. Its first row is the lowest one.</summary>
+    /// <summary>A texture to draw flat things into: it keeps no depths. Its first row is the lowest one.</summary>
     public static RenderTexture2D LoadTarget(int width, int height)
     {
-        var target = Raylib.LoadRenderTexture(width, height);
+        const PixelFormat form = PixelFormat.UncompressedR8G8B8A8;
+        var target = new RenderTexture2D
+        {
+            Id = Rlgl.LoadFramebuffer(),
+            Texture = new() { Id = Rlgl.LoadTexture(null, width, height, form, 1), Width = width, Height = height, Format = form, Mipmaps = 1 },
+        };
+        Rlgl.FramebufferAttach(target.Id, target.Texture.Id, FramebufferAttachType.ColorChannel0, FramebufferAttachTextureType.Texture2D, 0);
+        return Smoothed(target);
+    }
+
+    /// <summary>The same for things that stand before and behind each other.</summary>
+    public static RenderTexture2D LoadDeepTarget(int width, int height) => Smoothed(Raylib.LoadRenderTexture(width, height));
+
+    static RenderTexture2D Smoothed(RenderTexture2D target)
+    {
         Raylib.SetTextureFilter(target.Texture, TextureFilter.Bilinear);
         Raylib.SetTextureWrap(target.Texture, TextureWrap.Clamp);
         return target;

@@ -15,6 +15,8 @@ sealed class Workshop<TKey, TMade, TKept>(Func<TKey, TMade> make, Func<TMade, TK
     readonly Dictionary<TKey, Task<TMade>> m_work = [];
     readonly Dictionary<TKey, (TKept Kept, double Used)> m_ready = [];
 
+    public bool IsEmpty => m_ready.Count == 0;
+
     /// <summary>False while a worker is busy with it.</summary>
     public bool TryFind(TKey key, out TKept kept)
     {

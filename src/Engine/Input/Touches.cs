@@ -12,6 +12,7 @@ public static class Touches
     static readonly List<Action> s_queue = [];
     static GameObject? s_selected;
     static int? s_lastMoved;
+    static float s_busy;
 
     /// <summary>How far a finger may slip and still click, in design units; also where dragging starts.</summary>
     public static float Threshold { get; set; } = 15;
@@ -38,6 +39,9 @@ public static class Touches
 
     /// <summary>How far the wheel turned since the last frame, in notches; away from the player is above 0.</summary>
     public static float WheelTurn { get; private set; }
+
+    /// <summary>For how long the player has done nothing.</summary>
+    public static float QuietSeconds => Time.RealNow - s_busy;
 
     public static int Count => s_touches.Count(t => t.IsDown);
 
@@ -92,6 +96,7 @@ public static class Touches
     {
         s_queue.Add(action);
         s_lastMoved = null;
+        s_busy = Time.RealNow;
     }
 
     internal static void Step()
@@ -133,6 +138,7 @@ public static class Touches
         KeyPressed = null;
         TextTyped = null;
         Enabled = true;
+        s_busy = 0;
         Keys.Reset();
     }
 

@@ -1,0 +1,23 @@
+namespace Crownmere.App;
+
+/// <summary>
+/// Gives room back to the system that the game needed once and holds no longer. The game stands still for a moment meanwhile, so this
+/// waits until the player rests.
+/// </summary>
+sealed class Housekeeper
+{
+    public const float RestSeconds = 20;
+
+    const long WorthIt = 32L << 20;
+
+    float m_next;
+
+    /// <summary>Called once before each frame.</summary>
+    public void Update()
+    {
+        if (Touches.QuietSeconds < RestSeconds || Time.RealNow < m_next) return;
+        m_next = Time.RealNow + RestSeconds;
+        if (GC.GetGCMemoryInfo().TotalCommittedBytes - GC.GetTotalMemory(forceFullCollection: false) > WorthIt)
+            GC.Collect(GC.MaxGeneration, GCCollectionMode.Aggressive, blocking: true, compacting: true);
+    }
+}
