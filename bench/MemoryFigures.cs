@@ -2,7 +2,10 @@ using Crownmere.App;
 
 namespace Crownmere.Bench;
 
-/// <summary>What the game with its server takes when every screen was open once, and what a second round adds. Wants a display.</summary>
+/// <summary>
+/// What the game with its server takes when every screen was open once and the player rests, and what a second round adds. All counts,
+/// pictures and libraries too. Wants a display.
+/// </summary>
 sealed class MemoryFigures : IFigures
 {
     /// <summary>So many frames may pass until a screen opens; battles are loaded first.</summary>
@@ -18,8 +21,9 @@ sealed class MemoryFigures : IFigures
         using var stage = new Stage();
         using var home = new PlayerAtHome(stage.Frame, veteran: true);
         OpenAll(stage);
+        for (var start = Time.RealNow; Time.RealNow < start + Housekeeper.RestSeconds + 1;) stage.Frame();
+        yield return new("memory at rest after every screen was opened once", Environment.WorkingSet / 1e6, 600, "MB");
         var before = InUse();
-        yield return new("memory after every screen was opened once", Environment.WorkingSet / 1e6, 600, "MB");
         OpenAll(stage);
         yield return new("memory that a second round takes", Math.Max(0, InUse() - before) / 1e6, 3, "MB");
 
@@ -33,7 +37,11 @@ sealed class MemoryFigures : IFigures
         {
             Samples.Open(name);
             Wait(stage, () => UIMgr.instance.IsUIActive(Samples.ScreenOf(name)));
+            // It asks for its pictures when it is drawn, and for some when the server has answered.
+            stage.Frame();
+            stage.Frame();
             stage.Until(static () => true);
+            stage.Frame();
             foreach (var open in GlobalManager.uiRoot.Children.Where(static one => one.ActiveSelf && one.GetComponent<XUI>() is not null)
                 .ToList())
                 UIMgr.instance.CloseUI(open.Name);

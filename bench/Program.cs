@@ -17,6 +17,7 @@ if (args is not [OneSet, var chosen])
     {
         var start = new ProcessStartInfo(Environment.ProcessPath!, [OneSet, name]);
         // As ./play has it.
+        start.Environment["DOTNET_EnableWriteXorExecute"] = "0";
         start.Environment["MALLOC_MMAP_THRESHOLD_"] = "262144";
         using var set = Process.Start(start)!;
         set.WaitForExit();

@@ -8,6 +8,9 @@ sealed class ScreenFigures : IFigures
     const string Name = "BenchUI";
     const float Frame = 1 / 30f;
 
+    /// <summary>So many frames may pass until a screen opens: the land or a battle comes first.</summary>
+    const int Patience = 200;
+
     static readonly DrawList s_list = new();
 
     public IEnumerable<Figure> Measure()
@@ -61,17 +64,25 @@ sealed class ScreenFigures : IFigures
         return best;
     }
 
-    /// <summary>Milliseconds until a screen shows that was open before: the best of several times.</summary>
+    /// <summary>Milliseconds until a screen shows again what it showed before, where the player is already: the best of several times.</summary>
     static double Reopen(string name)
     {
+        var screen = Samples.ScreenOf(name);
+        Samples.Open(name);
+        for (var i = 0; i < Patience && !UIMgr.instance.IsUIActive(screen); i++) Step();
+        Rest();
         var best = double.MaxValue;
         for (var round = 0; round < 4; round++)
         {
-            var time = Open(name);
-            if (round > 0) best = Math.Min(best, time);
+            UIMgr.instance.CloseUI(screen);
             Rest();
-            Leave(name);
+            var start = Stopwatch.GetTimestamp();
+            UIMgr.instance.ShowUI(screen, null);
+            Step();
+            best = Math.Min(best, Stopwatch.GetElapsedTime(start).TotalMilliseconds);
+            Rest();
         }
+        Leave(name);
         return best;
     }
 
