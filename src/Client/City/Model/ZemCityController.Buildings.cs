@@ -49,9 +49,7 @@ public sealed partial class ZemCityController
     }
 
     /// <summary>How many buildings of a kind have a level; the kind "build" stands for all.</summary>
-    public int GetBuildNumOfLv(string id, int lv) =>
-        AllBuildings.Count(building => building.Record.GetInt("build_lv") >= lv
-            && building.Record.GetString("build_id") is { Length: > 0 } kind && (id == "build" || id == kind));
+    public int GetBuildNumOfLv(string id, int lv) => OfLevel(id, lv).Count();
 
     public int GetBuildCount(string buildID) => OfKind(buildID).Count();
 
@@ -102,6 +100,10 @@ public sealed partial class ZemCityController
         OfKind(build_id).Sum(building => GetBuildingCfg(build_id, building.Record.GetInt("build_lv"))?.GetInt("effect_show.p_speed") ?? 0);
 
     public static string BuildingIdFindBuildingName(string build_id) => "build_name_" + build_id;
+
+    IEnumerable<(string Idu, JsonTree Record)> OfLevel(string id, int lv) =>
+        AllBuildings.Where(building => building.Record.GetInt("build_lv") >= lv
+            && building.Record.GetString("build_id") is { Length: > 0 } kind && (id == "build" || id == kind));
 
     IEnumerable<(string Idu, JsonTree Record)> OfKind(string kind) =>
         AllBuildings.Where(building => building.Record.GetString("build_id") == kind);

@@ -43,7 +43,7 @@ public sealed partial class ZemCityController
     {
         var needed = row.GetSubJsonTree("need_build") ?? JsonTree.Empty;
         var missing = needed.GetKeysArray()
-            .FirstOrDefault(kind => needed.GetInt(kind) > 0 && GetBuildNumOfLv(kind, needed.GetInt(kind)) == 0) ?? "";
+            .FirstOrDefault(kind => needed.GetInt(kind) > 0 && !OfLevel(kind, needed.GetInt(kind)).Any()) ?? "";
         return Check(missing == "",
             () => LevelOf(BuildingIdFindBuildingName(missing), CheckBuilding(missing) ? needed.GetInt(missing) : 1), out condition);
     }

@@ -10,6 +10,9 @@ public sealed class UIUnionGrowthTask : XUI
 
     List<(string Id, JsonTree Goal)> m_goals = [];
 
+    /// <summary>How many lines of rewards the rows have room for. Rows that fit are used again.</summary>
+    List<int> m_heights = [];
+
     public UIUnionGrowthTask() => m_modal = MODAL_TYPE.MODAL_WITH_DARK;
 
     static JsonTree View => Player.GetSubJsonTree("groupGrowthTaskView") ?? JsonTree.Empty;
@@ -36,13 +39,17 @@ public sealed class UIUnionGrowthTask : XUI
     protected override void Refresh()
     {
         var list = (XMoreList)xWidget<XList>("TaskList");
-        list.Clear();
-        foreach (var (id, goal) in m_goals.OrderBy(static goal => IsTaken(goal.Id) ? 2 : IsReached(goal.Goal) ? 0 : 1))
+        var goals = m_goals.OrderBy(static goal => IsTaken(goal.Id) ? 2 : IsReached(goal.Goal) ? 0 : 1).ToList();
+        var heights = goals.ConvertAll(static goal => Math.Clamp(((goal.Goal.GetSubJsonTree("reward")?.Count ?? 0) - 1) / Row, 0, 2));
+        if (!heights.SequenceEqual(m_heights))
         {
-            var rows = ((goal.GetSubJsonTree("reward")?.Count ?? 0) - 1) / Row;
-            if (list.AddElement(Math.Clamp(rows, 0, 2)) is { } row)
-                ShowGoal(row.gameObject, id, goal);
+            list.Clear();
+            foreach (var height in heights)
+                list.AddElement(height);
+            m_heights = heights;
         }
+        for (var i = 0; i < list.count; i++)
+            ShowGoal(list[i].gameObject, goals[i].Id, goals[i].Goal);
         list.Layout(false);
     }
 
