@@ -10,6 +10,8 @@ public sealed class UISelectServer : XUI
 
     const int MineWarMap = 7, MostCities = 10, NewSeconds = 2 * 24 * 60 * 60;
 
+    const int FirstCity = 66, CityHeight = 58;
+
     int m_region;
     bool m_showsAllCities;
 
@@ -83,8 +85,19 @@ public sealed class UISelectServer : XUI
         xSubObject("more").SetActive(cities.Count > MostCities);
         xLabel("more/Label").SetTextKey(m_showsAllCities ? "server_less" : "server_more");
         xSubObject("nothing").SetActive(cities.Count == 0);
+        MakeRoom(cities.Count);
         xWidget<XList>("UserServerList").Fill(cities.Take(m_showsAllCities ? cities.Count : MostCities), ShowCity);
         xWidget<XList>("ServerList").Fill(servers, ShowServer);
+    }
+
+    /// <summary>The list of all realms begins below the player's cities, of which three show at once.</summary>
+    void MakeRoom(int cities)
+    {
+        var all = xWidget<Widget>("all");
+        all.TopAnchor.Absolute = -(FirstCity + Math.Clamp(cities, 1, 3) * CityHeight);
+        foreach (var part in all.gameObject.GetComponentsInChildren<Box>())
+            part.UpdateAnchors();
+        xWidget<ScrollView>("ServerList").ResetPosition();
     }
 
     void ShowCity(GameObject row, JsonTree city)

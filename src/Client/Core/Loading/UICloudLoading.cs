@@ -54,7 +54,7 @@ public sealed class UICloudLoading : XUI
         base.OnShow(e);
         m_finishLoading = e.ps.GetBool("auto_close");
         onCloudClose = e.ps["on_cloud_close"] as UIEventCallback;
-        xSubObject("processPrecent")?.SetActive(!m_finishLoading);
+        xSubObject("progress").SetActive(!m_finishLoading);
         CloudClose();
     }
 
@@ -91,7 +91,7 @@ public sealed class UICloudLoading : XUI
     void CloudUnfold()
     {
         m_state = STATE.Opening;
-        xSubObject("processPrecent")?.SetActive(false);
+        xSubObject("progress").SetActive(false);
         TweenCloud(m_leftCloud, 0, -m_leftCloud.Width, OpeningTime);
         TweenCloud(m_rightCloud, 0, m_rightCloud.Width, OpeningTime);
     }

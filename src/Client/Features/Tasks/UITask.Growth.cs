@@ -6,7 +6,7 @@ public sealed partial class UITask
     const string CollectAll = "QuickCollect", Experience = "EXP_L";
 
     /// <summary>Rewards in one line of a row; there are rows for one, two and three lines.</summary>
-    const int RewardsInLine = 5, Lines = 3;
+    const int RewardsInLine = 6, Lines = 3;
 
     /// <summary>Seconds until a row that was collected has made room.</summary>
     const float MoveSeconds = 0.2f;

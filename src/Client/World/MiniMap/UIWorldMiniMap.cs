@@ -5,7 +5,7 @@ public sealed class UIWorldMiniMap : MiniMapScreen
 {
     const string Name = "WorldMiniMapUI", Overview = "GroupAction.getMapViewPos";
 
-    const int WonderHeight = 60;
+    const int WonderHeight = 60, Middle = 12, NameShift = 40;
 
     public Template wonder_item = null!, player_item = null!;
 
@@ -65,7 +65,13 @@ public sealed class UIWorldMiniMap : MiniMapScreen
                 var mark = AddMark("wonders", wonder_item, row.GetInt("pos.x"), row.GetInt("pos.y"));
                 mark.Name = id;
                 ShowBuilding(mark, row.GetString("pic_key"), WonderHeight);
-                mark.GetWidget<Label>("lbl").SetText(Localization.Get(row.GetString("name_key")));
+                var label = mark.GetWidget<Label>("lbl");
+                label.SetText(Localization.Get(row.GetString("name_key")));
+                // The wonders stand close together: names lead away from the middle, so that they don't run into each other.
+                var fromMiddle = mark.LocalPosition.X - mapPicW / 2;
+                var side = MathF.Abs(fromMiddle) < Middle ? 0 : MathF.Sign(fromMiddle);
+                label.Align = (1 - side) / 2f;
+                label.gameObject.LocalPosition += new Vector3(side * NameShift, 0, 0);
             }
     }
 

@@ -16,7 +16,9 @@ public sealed partial class AvatarController
 
     public void FlowText(string text, string template, string color, int font_size, float delay = 0)
     {
-        if (!BattleMgr.isNoGraphics && SettingMgr.showBattleFlowText)
+        // The small battle in the city has a camera of its own, so that texts would rise beside it.
+        var isInCity = GlobalManager.currentBattleState?.name == GlobalManager.SN_CITY;
+        if (!BattleMgr.isNoGraphics && SettingMgr.showBattleFlowText && !isInCity)
             m_hud.Alive()?.flowCtrl?.AddText(text, template, color, font_size, delay);
     }
 

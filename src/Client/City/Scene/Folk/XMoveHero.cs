@@ -9,6 +9,10 @@ public sealed class XMoveHero : XSmartBehaviour
     // What figures do must never change what the game draws by lot.
     static readonly Random s_random = new();
 
+    /// <summary>How far the bubble may move aside, and how close it comes to the edge of the screen.</summary>
+    const float MostAside = 80, EdgeGap = 6;
+
+    GameObject? m_bubble;
     Vector2 m_from, m_to;
     int m_nextTalk;
 
@@ -18,6 +22,7 @@ public sealed class XMoveHero : XSmartBehaviour
     public void Init(string who, Vector2 from, Vector2 to, string text, int end)
     {
         (Walker.Who, m_from, m_to) = (who, from, to);
+        m_bubble = gameObject.GetElement("desc");
         gameObject.GetWidget<Label>("desc/DescLab").Text = Localization.Get(text);
         Walker.PutAt(from);
         Wait();
@@ -36,8 +41,20 @@ public sealed class XMoveHero : XSmartBehaviour
         if (Now < m_nextTalk)
             return;
         m_nextTalk = Now + s_random.Next(LeastSilence, MostSilence);
-        var bubble = gameObject.GetElement("desc");
-        bubble.SetActive(!bubble.ActiveSelf);
+        m_bubble?.SetActive(!m_bubble.ActiveSelf);
+    }
+
+    /// <summary>What he says can be read also when he stands at the edge of the screen.</summary>
+    protected override void LateUpdate()
+    {
+        base.LateUpdate();
+        if (m_bubble is not { ActiveSelf: true })
+            return;
+        var at = UIMgr.UIWorldPosToDesktopPos(gameObject.Position).X;
+        var most = (Desktop.Size.X - m_bubble.GetComponent<Widget>()!.Width) / 2 - EdgeGap;
+        var aside = MathF.Round(Math.Clamp(Math.Clamp(at, -most, most) - at, -MostAside, MostAside));
+        if (m_bubble.LocalPosition.X != aside)
+            m_bubble.LocalPosition = m_bubble.LocalPosition with { X = aside };
     }
 
     void Wait()
