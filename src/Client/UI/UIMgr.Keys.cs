@@ -49,10 +49,9 @@ public sealed partial class UIMgr
     {
         if (Foremost() is not { } screen)
             return;
-        // The plus of an amount has the same colour, and only prepares what Enter shall do.
-        var amounts = screen.GetComponentsInChildren<Component>().Where(part => part is ITypedAmount && part.gameObject != screen).ToList();
+        // The plus and minus of a number have the same colour, but no words: they only prepare what Enter shall do.
         var buttons = InReach<Button>(screen)
-            .Where(button => button.IsEnabled && !amounts.Exists(amount => button.gameObject.IsInside(amount.gameObject)))
+            .Where(static button => button.IsEnabled && button.gameObject.GetComponentInChildren<Label>() is { Text.Length: > 0 })
             .ToLookup(static button => button.NormalSprite);
         if (s_mainFaces.Select(face => buttons[face].ToList()).FirstOrDefault(static found => found.Count > 0) is [var main])
             Touches.Click(main.gameObject);

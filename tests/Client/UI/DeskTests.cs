@@ -36,7 +36,7 @@ public sealed class DeskTests : ScreenTest
         Layouts.Add("DeskUI", """
             <screen name="DeskUI" class="XUI">
               <window name="UI" size="500 500" title="">
-                <column><num_bar name="amount"/><scroll name="view" height="300"><column name="rows" height="2000" top="0"><button name="first"/></column></scroll></column>
+                <column><num_bar name="amount"/><scroll name="view" height="300"><column name="rows" height="2000" top="0"><button name="first" text="word_ok"/></column></scroll></column>
               </window>
             </screen>
             """);
