@@ -9,7 +9,7 @@ public sealed class UIBlastSale : XUI
     const int Boxes = 3, Hinted = 1, Muted = 2, Forward = 56;
     const float TurnSeconds = 0.3f, Behind = 0.72f;
 
-    static readonly Vector3 s_alone = new(0, 40, 0), s_besidePrice = new(91, 40, 0);
+    static readonly Vector3 s_alone = new(0, 42, 0), s_besidePrice = new(70, 42, 0);
 
     readonly List<GameObject> m_boxes = [];
     readonly List<Vector3> m_slots = [];
