@@ -74,6 +74,9 @@ public sealed class SmallEventJourneyTests : GameTest
         Tap("Max");
         Tap("use");
         Assert.Equal((0, false), (Bag.GetItemCount("ROSE"), Screens.IsUIActive("PresentItemsUI")));
+        Settle();
+        Tap("GiveRanking");
+        Assert.NotEqual(Localization.Get("clan_function_57", Localization.Get("rankingList_tips2")), Text("MyRankingNo"));
         Tap("SendBtn");
         Assert.Equal("Maincity_135", Messages[^1]);
         UIPresentItems.Show(Game.Lord.uidk, "ROSE", 1);

@@ -76,6 +76,8 @@ public sealed class UIBenefitsBox : XUI
         xLabel("BoxNum").SetText($"×{m_data.GetInt("box_num")}");
         xLabel("Tickets").SetText(Localization.Get("benefitsBoxHave", m_data.GetInt("ticket_num")));
         xSubObject("ticketRow").LayRow(gap: 10);
+        xSubObject("TaskBtn").SetGuidePoint(UIBenefitsBoxTask.HasReward(m_data));
+        xSubObject("OpenBtn").SetPossible(m_data.GetInt("box_num") > 0);
         xSubObject("OpenBtn").SetGuidePoint(m_data.GetInt("box_num") > 0);
     }
 

@@ -5,10 +5,10 @@ namespace Crownmere;
 /// <summary>The tasks that earn boxes of plenty.</summary>
 public sealed class UIBenefitsBoxTask : XUI
 {
-    /// <summary>Where each kind of task is done.</summary>
+    /// <summary>Where each kind of task is done. Days pass by themselves.</summary>
     static readonly Dictionary<int, Action> s_ways = new()
     {
-        [1] = static () => { }, [2] = static () => UIWorldMap.openSearchRes(EnumKingdom.TYPE_MONSTER),
+        [2] = static () => UIWorldMap.openSearchRes(EnumKingdom.TYPE_MONSTER),
         [3] = static () => UIWorldMap.openSearchRes(EnumKingdom.TYPE_RES),
         [4] = UIPubLottery.Show, [5] = static () => UITrainingSoldier.ShowFirst(), [6] = UILevel.ShowLatest,
         [7] = static () => UIWorldMap.Show(),
@@ -17,37 +17,45 @@ public sealed class UIBenefitsBoxTask : XUI
 
     JsonTree m_data = JsonTree.Empty;
 
+    static IEnumerable<(string Id, JsonTree Row)> Rows => (ConfigManager.GetConfig("welfare_task") ?? JsonTree.Empty)
+        .Where(static row => row.Value is JsonTree).Select(static row => (row.Key, (JsonTree)row.Value!));
+
     public UIBenefitsBoxTask() => m_modal = MODAL_TYPE.MODAL_WITH_DARK;
 
     /// <param name="data">The boxes' view, which goes back to their screen with each reward.</param>
     public static void Show(JsonTree data) => UIMgr.instance.ShowUI("BenefitsBoxTaskUI", JsonTree.Create("data", data));
 
+    /// <summary>Whether a task is done whose boxes wait.</summary>
+    public static bool HasReward(JsonTree data) => Rows.Any(task => RankOf(data, task) > 0);
+
     public override void OnShow(XEvent e)
     {
         base.OnShow(e);
         m_data = e.ps.GetSubJsonTree("data") ?? JsonTree.Empty;
-        var rows = (ConfigManager.GetConfig("welfare_task") ?? JsonTree.Empty).Where(static row => row.Value is JsonTree)
-            .Select(static row => (Id: row.Key, Row: (JsonTree)row.Value!)).ToList();
         var list = xWidget<XList>("tasks");
-        list.Fill(rows.OrderByDescending(RankOf).ThenBy(static task => int.Parse(task.Id, CultureInfo.InvariantCulture)),
+        list.Fill(Rows.OrderByDescending(task => RankOf(m_data, task))
+            .ThenBy(static task => int.Parse(task.Id, CultureInfo.InvariantCulture)),
             (cell, task) => ShowTask(cell.GetComponent<EventTask>()!, task.Id, task.Row));
         list.Layout(false);
     }
 
     /// <summary>What can be collected stands first, and what was collected last.</summary>
-    int RankOf((string Id, JsonTree Row) task) => IsTaken(task.Id) ? -1 : DoneOf(task.Row) >= task.Row.GetInt64("num") ? 1 : 0;
+    static int RankOf(JsonTree data, (string Id, JsonTree Row) task) =>
+        IsTaken(data, task.Id) ? -1 : DoneOf(data, task.Row) >= task.Row.GetInt64("num") ? 1 : 0;
 
-    bool IsTaken(string id) => m_data.GetInt("get_list." + id) == 1;
+    static bool IsTaken(JsonTree data, string id) => data.GetInt("get_list." + id) == 1;
 
-    long DoneOf(JsonTree row) => m_data.GetInt64("list." + row.GetString("type"));
+    static long DoneOf(JsonTree data, JsonTree row) => data.GetInt64("list." + row.GetString("type"));
 
     void ShowTask(EventTask cell, string id, JsonTree row)
     {
-        var (done, goal) = (DoneOf(row), row.GetInt64("num"));
+        var (done, goal) = (DoneOf(m_data, row), row.GetInt64("num"));
         cell.Show(Localization.Get(row.GetString("task_key"), XUtil.ToFormatString(goal, 1)),
             EventTask.Progress(Math.Min(done, goal), goal), row.GetSubJsonTree("reward"));
-        if (IsTaken(id))
+        if (IsTaken(m_data, id))
             cell.Close(isTaken: true);
+        else if (done < goal && !s_ways.ContainsKey(row.GetInt("type")))
+            cell.Wait();
         else if (done < goal)
             cell.Offer("word_goTo", () => Go(row.GetInt("type")), "sky");
         else

@@ -179,6 +179,9 @@ public sealed class UILuckyGift : XUI
         XListEx.UpdateReward(row.GetWidget<XList>("rewardList"), task.GetSubJsonTree("reward"));
         var button = row.GetWidget<Button>("TakeBtn");
         button.gameObject.SetPossible(!isTaken);
+        // Days pass by themselves, wherever the player is.
+        button.gameObject.SetActive(isTaken || isDone || HasPlace(task.GetInt("type")));
+        button.SetButtonSpriteName(isDone ? "button_teal" : "button_sky");
         button.SetTextKey(isTaken ? "word_aReceive" : isDone ? "word_receive" : "word_goTo");
         button.SetListener(_ =>
         {
@@ -196,6 +199,8 @@ public sealed class UILuckyGift : XUI
         m_giftData!["task_list"] = reply["task_list"];
         UpdateGift();
     }
+
+    static bool HasPlace(int type) => type == World || s_places.ContainsKey(type);
 
     void GoTo(int type)
     {

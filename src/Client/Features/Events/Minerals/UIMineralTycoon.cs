@@ -85,6 +85,7 @@ public sealed class UIMineralTycoon : XUI
         xLabel("MiningNum").SetText(Localization.Get("minerCarLeftTime", MinesLeft));
         foreach (var button in (ReadOnlySpan<string>)["BtnOne", "BtnMining"])
             xSubObject(button).SetPossible(MinesLeft > 0 && Now < View.GetInt("end_time"));
+        xSubObject("BtnAll").SetPossible(Carts.GetKeys().Exists(place => ZemActivityController.MinecartIn(Carts, place) is not null));
         for (var place = 1; place <= Places; place++)
             UpdateMinecart($"{place}");
     }
