@@ -23,6 +23,9 @@ public partial class UIWorldMonster() : UIHunt("Container", place: "Position", m
 
     int NeedEnergy => GetNeedEnergy(Times.Value);
 
+    /// <summary>Whether the player's hunters are out, who must come home first.</summary>
+    protected virtual bool IsHunting => WorldMap.GetMarchInfoByType(MARCH_TP.MARCH_TP_MONSTER) is not null;
+
     /// <summary>The highest level that the player may hunt.</summary>
     static int Unlocked => Player.GetInt("monster_lock_lv", 1);
 
@@ -68,7 +71,7 @@ public partial class UIWorldMonster() : UIHunt("Container", place: "Position", m
         xWidget<XCountdown>("Existed_time").StartCountdown(left, TimeOut);
         ShowRewards();
 
-        var (isOpen, isHunting) = (level <= Unlocked, WorldMap.GetMarchInfoByType(MARCH_TP.MARCH_TP_MONSTER) is not null);
+        var (isOpen, isHunting) = (level <= Unlocked, IsHunting);
         xSubObject("Hunting").SetActive(isOpen && !isHunting);
         xSubObject("Tip").SetActive(isOpen && isHunting);
         xSubObject("Unlock_Label").SetActive(!isOpen);

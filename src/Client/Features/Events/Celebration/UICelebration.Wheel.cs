@@ -27,7 +27,8 @@ public sealed partial class UICelebration
             Wheel.GetInt("max_draw_num") - Wheel.GetInt("draw_num"));
         xLabel("TargetTip").SetText(Localization.Get("theme_task_need_19", XUtil.ToFormatString(price, 1)));
         xLabel("CurrentDiamondTitle").SetText(
-            $"{Localization.Get("divinaton_now")}{XUtil.ToFormatString(bought, 1)}/{XUtil.ToFormatString(price, 1)}");
+            $"{Localization.Get("divinaton_now")}{(bought < price ? Tints.WorseOnDark : "")}{XUtil.ToFormatString(bought, 1)}"
+            + $"{(bought < price ? "[-]" : "")}/{XUtil.ToFormatString(price, 1)}");
         xWidget<Slider>("boughtGems").Value = bought / (float)Math.Max(1, price);
         xLabel("turns").SetText(Localization.Get("wheel_turns", left));
         xSubObject("TurnBtn").SetGuidePoint(bought >= price);

@@ -90,8 +90,12 @@ public sealed partial class UIHeroFight
         var isWorld = m_serverTabs_index == "World";
         if (IsRanking)
         {
-            ActivityController.RankHeroFighter(isWorld ? 1 : 0,
-                WhileOpen(reply => UpdatePaiHangBangList(reply.GetSubJsonTreeList("rank_list"))));
+            ActivityController.RankHeroFighter(isWorld ? 1 : 0, WhileOpen(reply =>
+            {
+                // The player may look at the rewards or at the other lords by now.
+                if (IsRanking && isWorld == (m_serverTabs_index == "World"))
+                    UpdatePaiHangBangList(reply.GetSubJsonTreeList("rank_list"));
+            }));
             return;
         }
         ShowRankingView(false);
