@@ -95,6 +95,7 @@ public sealed partial class UISelectArmyToMarch
         {
             Learn(reply);
             profileId = preset == profileId ? 0 : profileId;
+            UIMgr.instance.ShowMessage("msg_clean_success");
         }));
 
     void Rename(int preset) => UIStrongestUnionChangeName.Show(new("queue_preset_name", "preset_name_hint", _ => NameOf(preset),

@@ -13,6 +13,11 @@ sealed class GlobeSamples : ISamples
         ["EarthWorldUI"] = static () => UIEarthWorld.Show(),
         ["EarthWorldUI many"] = static () => UIMgr.instance.ShowUI("EarthWorldUI", JsonTree.Create("earth_server", 20, "server",
             Enumerable.Range(2, 52).Select(Kingdom).ToList())),
+        ["EarthWorldUI war"] = static () =>
+        {
+            CrossWarSamples.Bring(-3600);
+            UIEarthWorld.Show();
+        },
         ["EarthSearchUI"] = static () => UIEarthSearch.Show(static _ => { }),
         ["EarthEntryUI"] = static () => UIEarthEntry.Show(Kingdom(3)),
         ["EmperorSelectKingdomUI"] = static () =>

@@ -6,7 +6,7 @@ public sealed partial class PreviewerEarthManager
     /// <summary>So long a kingdom counts as new, in seconds.</summary>
     const int New = 172800;
 
-    const int LineHeight = 17, Edge = 12;
+    const int Edge = 12;
 
     GameObject MakeLabel(int kid)
     {
@@ -36,9 +36,14 @@ public sealed partial class PreviewerEarthManager
         ShowSign("nationalFlag", "flag_", server.GetString("gCountryCode"));
         ShowSign("EmpireTitle", "empire_title_", server.GetString("serverTitle"));
 
+        var go = label.GetWidget<Button>("btn_goCross");
+        go.SetTextKey(kid == CrossWarController.GetPreKid() ? "mine_go_home" : "war_enter");
+        go.LeadTo(CrossWar.WayTo(kid));
+
         var lines = label.GetElement("lines");
         lines.GetComponent<UIGridEx>()!.Reposition();
-        label.GetWidget<Widget>("plate").Height = Edge + LineHeight * lines.Children.Count(static line => line.ActiveSelf);
+        label.GetWidget<Widget>("plate").Height = Edge
+            + lines.Children.Where(static line => line.ActiveSelf).Sum(static line => line.GetComponent<Widget>()!.Height);
 
         void SetLine(string name, string text)
         {

@@ -58,14 +58,15 @@ public sealed class LordPageTests : GameTest
     [Fact]
     public void A_captive_takes_poison_dies_and_comes_back()
     {
-        Give("POISON", 1);
         Give("REBIRTH", 1);
         Server.Console.Run("seize");
         LogIn();
         GoHome();
         Tap("LordIcon");
+        var diamonds = Lord.Count("D");
         Tap("SpeedDiedBtn");
         Tap("ResetBtn");
+        Assert.Equal(diamonds - 50, Lord.Count("D"));
         Assert.Equal(Localization.Get("prison_state_3"), Text("ProgressBar/Lbl"));
 
         Wait(8 * 3600 + 1);

@@ -10,6 +10,14 @@ public sealed partial class CrossWarController
     /// <summary>Where the settings keep, with the lord's key, that he doesn't want to be told of the rest after a war.</summary>
     const string KnowsRest = "CrossWarBackKingdomFlag_";
 
+    /// <summary>How the player gets to a kingdom while they fight: into an enemy's land, or home. Null when there is no way.</summary>
+    public Action? WayTo(int k)
+    {
+        if (!isCrossWarTime() || GetPreKid() <= 0 || k == Lord.k || !GetCrossWarKingdomList().Contains($"{k}"))
+            return null;
+        return k == GetPreKid() ? RequestMoveOutCrossWarKingdom : () => RequestMoveInCrossWarKingdom(k);
+    }
+
     /// <summary>Moves the city into an enemy's land, as soon as it has rested from the last time, and for an item.</summary>
     public void RequestMoveInCrossWarKingdom(int targetK) => UICrossWarMessageBox.Show(GetCrossWarBackCD(), _ =>
         UIResetLordGenius.Show(Ticket, "", () => WorldMap.SendMove(ZemMsgNo.REQ_MOVE_RAND_IN_BATTLE_K,

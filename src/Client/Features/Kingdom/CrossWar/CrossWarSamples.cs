@@ -53,7 +53,7 @@ sealed class CrossWarSamples : ISamples
 
     /// <param name="opening">When the fighting begins, in seconds from now.</param>
     /// <param name="more">Other kingdoms that fight too.</param>
-    static void Bring(int opening, params string[] more)
+    internal static void Bring(int opening, params string[] more)
     {
         var (home, open) = ($"{Lord.k}", Now + opening);
         var end = open + 36 * Hour;

@@ -77,12 +77,9 @@ public sealed partial class UICrossWarInfo
         : XUtil.ToFormatString(Standing.GetInt64($"{kingdom}.{key}"), 1);
 
     /// <summary>Home, from the player's own kingdom, or into an enemy's.</summary>
-    void Go(int slot)
+    static void Go(int slot)
     {
-        var kingdoms = CrossWarController.GetCrossWarKingdomList();
-        if (slot == 1)
-            CrossWar.RequestMoveOutCrossWarKingdom();
-        else if (kingdoms.Count >= slot && kingdoms[slot - 1] != $"{Lord.k}")
-            CrossWar.RequestMoveInCrossWarKingdom(int.Parse(kingdoms[slot - 1], CultureInfo.InvariantCulture));
+        if (CrossWarController.GetCrossWarKingdomList().ElementAtOrDefault(slot - 1) is { } k)
+            CrossWar.WayTo(int.Parse(k, CultureInfo.InvariantCulture))?.Invoke();
     }
 }

@@ -46,27 +46,17 @@ public sealed partial class UILordInfo
         xSubObject("powerG").SetActive(!canPay);
         xSubObject("ResurgenceBtn").Parent!.LayRow(gap: 12);
 
-        xButton("ResurgenceBtn").SetListener(_ => UIResetLordGenius.Show(Rebirth, "", Revive, 1));
+        xButton("ResurgenceBtn").SetListener(_ =>
+            Spend(Rebirth, () => City.LordRebirth(ForItem, WhileOpen(_ => UpdateLordData()))));
         xButton("FreeResurgenceBtn").SetListener(_ => City.LordRebirth(Free, WhileOpen(_ => UpdateLordData())));
         xButton("RansomBtn").SetListener(_ => City.GiveRansom(CloseUI));
-        xButton("SpeedDiedBtn").SetListener(_ => TakePoison());
+        xButton("SpeedDiedBtn").SetListener(_ => Spend(Poison, () => City.PrisonPoison(WhileOpen(_ => UpdateLordData()))));
     }
 
-    void Revive()
+    /// <summary>Asks before an item is spent, or bought when there is none.</summary>
+    static void Spend(string item, Action then) => UIResetLordGenius.Show(item, "", () =>
     {
-        if (Bag.GetItemCount(Rebirth) > 0 || Shop.CheckDiamondEnough(ZemItemController.GetItemPrice(Rebirth), true))
-            City.LordRebirth(ForItem, WhileOpen(_ => UpdateLordData()));
-    }
-
-    void TakePoison()
-    {
-        var owned = Bag.GetItemCount(Poison);
-        UIResetLordGenius.Show(Poison, "", () =>
-        {
-            if (owned < 1)
-                UIMgr.instance.ShowMessage("Maincity_135");
-            else
-                City.PrisonPoison(WhileOpen(_ => UpdateLordData()));
-        }, 1);
-    }
+        if (Bag.GetItemCount(item) > 0 || Shop.CheckDiamondEnough(ZemItemController.GetItemPrice(item), true))
+            then();
+    }, 1);
 }
