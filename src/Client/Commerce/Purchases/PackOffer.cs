@@ -104,7 +104,7 @@ public sealed class PackOffer : XUIBehaviour
         {
             box.Clear();
             box.SetIcon(VipPoints, count);
-            box.gameObject.SetTip(static () => UITip.ShowTextTip("word_VIPPoints"));
+            box.gameObject.SetTip(static () => UITip.ShowTextTip(Localization.Get("word_VIPPoints")));
         }
         else
             box.SetItem(item, count + more);

@@ -23,7 +23,7 @@ public sealed class UIStoredValueFeedback : XUI
     {
         base.OnStart();
         xButton("DetailBtn").SetListener(static _ => UIRule.Show(0, Localization.Get("payEventRuleDesc"), "word_ruleDescription"));
-        xSubObject("btnWealth").SetTip(static () => UITip.ShowTextTip("wold_Wealth_value_desc"));
+        xSubObject("btnWealth").SetTip(static () => UITip.ShowTextTip(Localization.Get("wold_Wealth_value_desc")));
     }
 
     public override void OnShow(XEvent e)

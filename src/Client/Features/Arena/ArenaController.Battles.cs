@@ -50,6 +50,8 @@ public sealed partial class ArenaController
             {
                 UILevelCombatSuccess.ShowUI(JsonTree.Create("hero_list",
                     heroList.ValuesList<JsonTree>().ConvertAll(static hero => HeroController.GetHeroProp(hero!))));
+                if (info.GetSubJsonTree("log") is { } fight)
+                    UIMgr.instance.ShowMessage(UIArenaReport.getMyLogDec(fight));
                 Activities.UpdateSevenDayTaskProgress(37, rank, false);
             }
             else

@@ -73,7 +73,7 @@ public sealed class UIMonsterInvade : XUI
     {
         if (!state.ContainsKey("x") || !state.ContainsKey("y"))
             return false;
-        UIWorldMap.ShowAndMove(state.GetInt("x"), state.GetInt("y"));
+        UIWorldMap.ShowAndMove(state.GetInt("x"), state.GetInt("y"), k: state.GetInt("k"));
         return true;
     }
 }

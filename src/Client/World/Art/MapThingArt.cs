@@ -74,7 +74,8 @@ sealed class MapThingArt : IRecipes
                 kit.Rock(-20, -8, 1.2f).Shade(0, 0, 28).Prop(0, 0, 0, static canvas => Creatures.Dragon(canvas, Palette.Crimson))));
         book.Add("BS11_stand_01", Standing(230, 220, 3.2f, static kit => kit
             .Rock(-26, -14, 1.5f, Palette.Ink.Tone(.2f)).Rock(24, -20, 1.2f, Palette.Ink.Tone(.15f))
-            .Shade(0, 0, 30).Prop(0, 0, 0, static canvas => Creatures.Dragon(canvas, Palette.Ink.Mix(Palette.Violet, .35f).Tone(.1f)))));
+            .Shade(0, 0, 30).Prop(0, 0, 0, static canvas => Creatures.Dragon(canvas, Palette.Ink.Mix(Palette.Violet, .35f).Tone(.1f))))
+            with { Margin = 74 });
         // Rebels who wait around their banners.
         foreach (var name in (ReadOnlySpan<string>)["rebels_stand_01", "mapdarkest_icon_rebels"])
             book.Add(name, Standing(230, 170, 2, static kit => kit.Shade(0, 0, 40)

@@ -188,7 +188,7 @@ public sealed class ArenaActions(GameServer server) : ActionGroup(server)
         // Whoever has lost may try the same lord again.
         if (isWon)
             Offer(kind, book, rank);
-        return JsonTree.Create("win", isWon ? Won : 0);
+        return JsonTree.Create("win", isWon ? Won : 0, "log", log.Clone());
     }
 
     /// <summary>A fight of the player's own, to be seen again.</summary>

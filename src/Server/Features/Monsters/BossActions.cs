@@ -80,7 +80,7 @@ public sealed class BossActions(GameServer server) : TimedEvent(server, Event), 
         var view = JsonTree.Create("fn", state, "boss_hp", Math.Round(Health(k), 2), "last_time",
             (state switch { Waiting => round.Start, Awake => round.End, _ => round.Gone }) - Now);
         if (state == Awake && PlaceOf(Kingdoms.Of(k), round.Number) is var (x, y))
-            (view["x"], view["y"]) = (x, y);
+            (view["k"], view["x"], view["y"]) = (k, x, y);
         return view;
     }
 

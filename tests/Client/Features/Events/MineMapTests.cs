@@ -99,6 +99,8 @@ public sealed class MineMapTests : GameTest
     public void A_mine_shows_its_holder_and_the_minerals_that_are_left(string minerals, string holder, string count, string sign)
     {
         var mine = GlobalManager.CreatePrefab(Screens.FindUI("WorldMapUI")!, "UI/map_spar")!;
+        // Clear of the lord's own city in the middle.
+        mine.LocalPosition = new(0, 280, 0);
         var item = mine.GetComponent<XMapMineWarRes>()!;
         var task = minerals == "" ? "" : $$"""{"tp":"1","data":{{minerals}}}""";
         item.SetItem(JsonTree.Create("tp", 3, "lv", 2, "uid", holder == "own" ? Player.GetString("uidk") : holder,

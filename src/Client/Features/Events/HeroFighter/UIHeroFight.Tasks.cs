@@ -6,9 +6,9 @@ public sealed partial class UIHeroFight
     /// <summary>The lists of tasks by their tabs: what the server calls them, their table, and where each type of task is done.</summary>
     static readonly Dictionary<string, (string Type, string Table, Dictionary<int, Action<UIHeroFight>> Ways)> s_tasks = new()
     {
-        ["1"] = ("day", "hero_fighter_everyday", Ways([([1, 11, 12], GoToTavern), ([2, 3], GoToExchange), ([4, 7, 8, 9], GoToMap),
+        ["1"] = ("day", "hero_fighter_everyday", Ways([([1, 11, 12], GoToTavern), ([2, 3], GoToExchange), ([4, 8, 9], GoToMonsters), ([7], GoToFields),
             ([5], GoToCampaign), ([6], GoToPacks), ([10], GoToBarracks)])),
-        ["2"] = ("main", "hero_fighter_task", Ways([([1, 3, 4, 8], GoToMap), ([2, 9, 10], GoToTavern), ([5], GoToPacks),
+        ["2"] = ("main", "hero_fighter_task", Ways([([1, 3, 4, 8], GoToMonsters), ([2, 9, 10], GoToTavern), ([5], GoToPacks),
             ([6, 7], GoToExchange)])),
     };
 
@@ -35,7 +35,15 @@ public sealed partial class UIHeroFight
 
     static void GoToExchange(UIHeroFight ui) => ui.Tabs.SetTab(Exchange, true);
 
-    static void GoToMap(UIHeroFight ui) => UICloudLoading.Show(true, static _ => UIWorldMap.Show());
+    static void GoToMonsters(UIHeroFight ui) => GoToMap(ui, EnumKingdom.TYPE_MONSTER);
+
+    static void GoToFields(UIHeroFight ui) => GoToMap(ui, EnumKingdom.TYPE_RES);
+
+    static void GoToMap(UIHeroFight ui, int wanted)
+    {
+        UIWorldMap.openSearchRes(wanted);
+        ui.CloseUI();
+    }
 
     static void GoToCampaign(UIHeroFight ui)
     {

@@ -12,7 +12,7 @@ public sealed class UIDarknessActivity : XUI
     /// <summary>Uses a lure and goes to see the lair.</summary>
     public static void Lure(string id) => Activities.RequestCallActivityLair(id, static info =>
     {
-        foreach (var screen in (ReadOnlySpan<string>)["DarknessActivityUI", "PacketUI", "OtherUI"])
+        foreach (var screen in (ReadOnlySpan<string>)["DarknessActivityUI", "ActivityDateUI", "PacketUI", "OtherUI"])
             UIMgr.instance.CloseUI(screen);
         UIWorldMap.ShowAndMove(info.GetInt("pos.x"), info.GetInt("pos.y"), k: info.GetInt("pos.k"));
     });

@@ -46,6 +46,7 @@ public sealed class UIPersonalActivity : XUI
         xLabel("nextScores").SetText(Localization.Get("personal_activity_8") + XUtil.ToFormatString(missing, Thousands));
         xWidget<Slider>("scoreArea").Value = ActivityController.GetPersonalActivitySliderVal(aims, scores, -1);
         var left = m_info!.GetInt("endTime") - Now;
+        xWidget<XCountdown>("countdown").before_string = Localization.Get("trial_day_ends") + " ";
         xWidget<XCountdown>("countdown").StartCountdown(Math.Max(0, left), XCountdown.MODE.D_H_M_S, left < 1 ? null : () =>
             AskView(WhileOpen(view =>
         {
@@ -63,7 +64,7 @@ public sealed class UIPersonalActivity : XUI
             cell.GetWidget<Sprite>("icon").SetSpriteName(row.GetString("icon"));
             if (row.GetString("panel_key") is { Length: > 0 } name)
                 cell.GetWidget<Label>("name").SetTextKey(name);
-            cell.GetElement("tip").SetTip(() => UITip.ShowTextTip(row.GetString("tips_key")));
+            cell.GetElement("tip").SetTip(() => UITip.ShowTextTip(Localization.Get(row.GetString("tips_key"))));
         });
         xWidget<XList>("rewardList").Fill(Enumerable.Range(1, Aims), (row, i) =>
         {
