@@ -1,10 +1,12 @@
+using System.Runtime.InteropServices;
+
 namespace Crownmere.App;
 
 /// <summary>
 /// Gives room back to the system that the game needed once and holds no longer. The game stands still for a moment meanwhile, so this
 /// waits until the player rests.
 /// </summary>
-sealed class Housekeeper
+sealed unsafe class Housekeeper
 {
     public const float RestSeconds = 20;
 
@@ -17,7 +19,11 @@ sealed class Housekeeper
     {
         if (Touches.QuietSeconds < RestSeconds || Time.RealNow < m_next) return;
         m_next = Time.RealNow + RestSeconds;
-        if (GC.GetGCMemoryInfo().TotalCommittedBytes - GC.GetTotalMemory(forceFullCollection: false) > WorthIt)
-            GC.Collect(GC.MaxGeneration, GCCollectionMode.Aggressive, blocking: true, compacting: true);
+        if (GC.GetGCMemoryInfo().TotalCommittedBytes - GC.GetTotalMemory(forceFullCollection: false) <= WorthIt) return;
+        GC.Collect(GC.MaxGeneration, GCCollectionMode.Aggressive, blocking: true, compacting: true);
+        // Linux keeps the room of small things that were needed to paint, unless it is asked.
+        GC.WaitForPendingFinalizers();
+        if (OperatingSystem.IsLinux() && NativeLibrary.TryGetExport(NativeLibrary.GetMainProgramHandle(), "malloc_trim", out var trim))
+            ((delegate* unmanaged<nint, int>)trim)(0);
     }
 }
