@@ -14,7 +14,10 @@ public sealed class TeamTests : RoadTest
         Run(1);
         Assert.Equal(["2"], UIDupTeam.GetTeam().GetKeys());
 
+        // There is a place for another, and then no more.
+        Assert.Contains(ArrowManager.GetNameArrowShow(), (string[])["H2", "H3"]);
         Tap("DupTeamUI", "MyHeroList/H2");
+        Assert.Null(ArrowManager.GetNameArrowShow());
         Tap("DupTeamUI", "MyHeroList/H3");
         Assert.Equal(["H1", "H2"], UIDupTeam.GetTeamIds().Order());
         Assert.Equal(Heroes.GetHeroByID("H1")!.GetInt("sword") + Heroes.GetHeroByID("H2")!.GetInt("sword"), UIDupTeam.GetTeamCombatPower());
@@ -60,7 +63,7 @@ public sealed class TeamTests : RoadTest
         GoToCity();
         Given(static state => state.SetString("dungeonView.dungeon", "BR1_3"));
         GlobalManager.main_actor.GetPropController().SetString("dungeonView.dungeon", "BR1_3", true);
-        ChooseTeam("H3");
+        ChooseTeam("H1");
         RunUntilOpen("LevelCombatFailUI");
         Assert.Equal("Close", ArrowManager.GetNameArrowShow());
 
@@ -72,9 +75,9 @@ public sealed class TeamTests : RoadTest
         Press("LevelCombatFailUI", Localization.Get("word_AdjustLineup"));
         RunUntilOpen("DupTeamUI");
         Assert.Equal("City", State);
-        Assert.Equal(["H3"], UIDupTeam.GetTeamIds());
-        Tap("DupTeamUI", "MyHeroList/H1");
+        Assert.Equal(["H1"], UIDupTeam.GetTeamIds());
         Tap("DupTeamUI", "MyHeroList/H2");
+        Tap("DupTeamUI", "MyHeroList/H3");
         Tap("DupTeamUI", "buttons/OK");
         RunUntilOpen("LevelCombatSuccessUI");
         RunSeconds(3);
