@@ -76,7 +76,10 @@ public sealed class UIBenefitsBox : XUI
         xLabel("BoxNum").SetText($"×{m_data.GetInt("box_num")}");
         xLabel("Tickets").SetText(Localization.Get("benefitsBoxHave", m_data.GetInt("ticket_num")));
         xSubObject("ticketRow").LayRow(gap: 10);
-        xSubObject("TaskBtn").SetGuidePoint(UIBenefitsBoxTask.HasReward(m_data));
+        var isPlayed = Now <= m_data.GetInt("end_time");
+        xSubObject("TaskBtn").SetPossible(isPlayed);
+        xSubObject("LevelBtn").SetPossible(isPlayed);
+        xSubObject("TaskBtn").SetGuidePoint(isPlayed && UIBenefitsBoxTask.HasReward(m_data));
         xSubObject("OpenBtn").SetPossible(m_data.GetInt("box_num") > 0);
         xSubObject("OpenBtn").SetGuidePoint(m_data.GetInt("box_num") > 0);
     }
