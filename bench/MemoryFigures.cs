@@ -1,10 +1,11 @@
+using System.Globalization;
 using Crownmere.App;
 
 namespace Crownmere.Bench;
 
 /// <summary>
-/// What the game with its server takes when every screen was open once and the player rests, and what a second round adds. All counts,
-/// pictures and libraries too. Wants a display.
+/// What the game with its server takes when every screen was open once and the player rests, and what a second round adds. Pictures
+/// count, also those that a graphics card would hold. Wants a display.
 /// </summary>
 sealed class MemoryFigures : IFigures
 {
@@ -22,13 +23,23 @@ sealed class MemoryFigures : IFigures
         using var home = new PlayerAtHome(stage.Frame, veteran: true);
         OpenAll(stage);
         for (var start = Time.RealNow; Time.RealNow < start + Housekeeper.RestSeconds + 1;) stage.Frame();
-        yield return new("memory at rest after every screen was opened once", Environment.WorkingSet / 1e6, 600, "MB");
+        yield return new("own memory at rest after all screens were open", OwnBytes() / 1e6, 600, "MB");
         var before = InUse();
         OpenAll(stage);
         yield return new("memory that a second round takes", Math.Max(0, InUse() - before) / 1e6, 3, "MB");
 
         // The pictures have a limit of their own.
         static long InUse() => GC.GetTotalMemory(forceFullCollection: true);
+    }
+
+    /// <summary>Without what lies unchanged on disk too, such as libraries: the system drops that when it wants the room.</summary>
+    static long OwnBytes()
+    {
+        const string summary = "/proc/self/smaps_rollup";
+        if (!File.Exists(summary)) return Environment.WorkingSet;
+        var kilobytes = File.ReadLines(summary).Skip(1).Select(static line => line.Split([':', ' '], StringSplitOptions.RemoveEmptyEntries))
+            .ToDictionary(static line => line[0], static line => long.Parse(line[1], CultureInfo.InvariantCulture));
+        return (kilobytes["Rss"] - kilobytes["Shared_Clean"] - kilobytes["Private_Clean"]) * 1024;
     }
 
     static void OpenAll(Stage stage)
