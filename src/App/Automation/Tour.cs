@@ -9,6 +9,8 @@ sealed class Tour(string folder, string pattern, GameWindow window)
     /// <summary>Long enough for what moves when a window opens.</summary>
     const float OpeningSeconds = 0.5f;
 
+    const int OpeningFrames = 30;
+
     const float Patience = 5;
 
     /// <summary>They lie one over the other and stay.</summary>
@@ -29,7 +31,9 @@ sealed class Tour(string folder, string pattern, GameWindow window)
             foreach (var frame in Until(() => UIMgr.instance.IsUIActive(screen))) yield return frame;
             if (UIMgr.instance.IsUIActive(screen))
             {
-                for (var end = Time.RealNow + OpeningSeconds; Time.RealNow < end;) yield return true;
+                // Of the seconds one frame may take most, when it loads what the screen needs.
+                for (var (end, frames) = (Time.RealNow + OpeningSeconds, 0); Time.RealNow < end || frames < OpeningFrames; frames++)
+                    yield return true;
                 foreach (var frame in Until(() => !window.IsPainting)) yield return frame;
                 window.Shoot(Path.Combine(folder, name.Replace(' ', '-') + ".png"));
                 yield return true;
