@@ -63,9 +63,9 @@ public sealed class BattleServerTests : RoadTest
         Given(static state => state.SetString("dungeonView.dungeon", "BR1_3"));
         JsonTree? lost = null;
         GlobalManager.requestMgr.Request("AttackAction.attackPreInfo",
-            JsonTree.Create("index", "BR1_4", "form_json", Line("H3").ToString()));
+            JsonTree.Create("index", "BR1_4", "form_json", Line("H1").ToString()));
         RunUntil(() => HasServed("AttackAction.attackPreInfo: ok"));
-        BattleMgr.instance.MainlineBattle(new(), Line("H3"), 4, "BR1_4", MainlineController.GetLevelCfg("BR1_4")!, new(),
+        BattleMgr.instance.MainlineBattle(new(), Line("H1"), 4, "BR1_4", MainlineController.GetLevelCfg("BR1_4")!, new(),
             BattleDisplayType.NoGraphics, new(e => lost = e.ps), false);
         RunUntil(() => lost is not null);
         levels.AttackOver("BR1_4", 1, 1, true, lost!.GetSubJsonTree("replay")!, null);
