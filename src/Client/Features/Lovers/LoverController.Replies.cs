@@ -37,13 +37,13 @@ public sealed partial class LoverController
         Player.UpdatePropertySet(changes);
     }
 
-    /// <summary>The same for lovers and skills only, and without telling anybody: whoever asked shows them.</summary>
+    /// <summary>The same for lovers and skills only.</summary>
     public void UpdateLoverViewInfo(JsonTree data)
     {
         MarkGains(data.GetSubJsonTree("PYList"));
         foreach (var key in (ReadOnlySpan<string>)["PYList", "SkillList"])
             if (data.GetSubJsonTree(key) is { } whole)
-                Player.SetSubJsonTree("ladyInfo." + key, whole, false);
+                Player.SetSubJsonTree("ladyInfo." + key, whole, true);
     }
 
     /// <summary>Notes at each lover how far her counters have moved.</summary>

@@ -65,7 +65,7 @@ public sealed class RankingActions(GameServer server) : ActionGroup(server)
         foreach (var type in (IEnumerable<string>)[.. s_rankings.Keys, Arena, AncientArena, Kingdoms, AncientPoints])
             if (Rank(player, type) is [var best, ..])
                 first[type] = best;
-        return JsonTree.Create("list", first, "cross_war_list", new JsonTree());
+        return JsonTree.Create("list", first, "cross_war_list", Group<CrossWarActions>().Leaders(player));
     }
 
     List<JsonTree> Rank(Player player, string type)

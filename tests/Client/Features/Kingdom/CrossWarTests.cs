@@ -29,6 +29,10 @@ public sealed class CrossWarTests() : GameTest(asVeteran: true)
         var ranking = Do(static cb => CrossWarController.RequestCrossWarRank("1", cb, ""))!;
         Assert.InRange(Now, ranking.GetInt("s_time"), ranking.GetInt("e_time"));
         Assert.All(ranking.GetSubJsonTreeList("rank_list"), static kingdom => Assert.NotEqual("", kingdom.GetString("k_uname")));
+        var ours = Do(static cb => CrossWarController.RequestCrossWarRank("5", cb, ""))!;
+        Assert.NotEqual(0, ours.GetInt("my_rank"));
+        Assert.Equal(ours.GetSubJsonTreeList("rank_list")[0].GetString("name"),
+            Do(static cb => RankController.GetRankTopView(cb))!.GetString("cross_war_list.5.name"));
 
         Server.InTurn(() => war.Count(Server.Players.Take(Lord), Crownmere.Server.Deed.Attack, "", 80));
         UICrossWarInfo.Show();

@@ -146,6 +146,35 @@ public sealed class LoverTests : GameTest
     }
 
     [Fact]
+    public void Studies_that_go_on_by_themselves_bring_power_at_once()
+    {
+        Given(static state => state.SetInt(Lovers + First + ".D2", 100));
+        Give("GIRL_DEBRIS", 500);
+        UILoverDetails.Show(First);
+        Settle();
+        Tap("talentBtn");
+        Tap("btn_auto_change");
+        Step(20);
+        Tap("btn_stop");
+        Assert.True(Game.Lovers.talent_sword(First) > 0);
+        AssertInStep();
+    }
+
+    [Fact]
+    public void The_family_home_counts_a_lover_who_has_just_come()
+    {
+        GoHome();
+        Tap("LoverTips");
+        var before = Text("Lover/info");
+        Change(static state => state.SetInt("maincity.building_list.1.build_lv", 16));
+        Tap("Lover");
+        Screens.CloseUI("SearchLoverPlotUI");
+        Screens.CloseUI("LoverUI");
+        Settle();
+        Assert.NotEqual(before, Text("Lover/info"));
+    }
+
+    [Fact]
     public void Tokens_win_a_lover_once_there_are_enough()
     {
         Give("KEEPSAKE8", 29);

@@ -62,6 +62,8 @@ public sealed partial class LoverTalentController
     /// <summary>One study waits for the player's word; many have happened already, and the player sees what they brought.</summary>
     static void Learn(string girl_id, int num, JsonTree before, int power, JsonTree data)
     {
+        // Studies that go on by themselves are kept at once, too.
+        var changes = Powers(girl_id, data);
         if (data.GetInt("is_stop") >= 1)
             SetHeroTalentAddData(girl_id, null);
         else if (data.GetSubJsonTree("talent_data") is { } values && num > 1)
@@ -70,13 +72,12 @@ public sealed partial class LoverTalentController
             var gains = new JsonTree();
             foreach (var talent in values.Keys)
                 gains[talent] = values.GetFloat(talent) - before.GetFloat(talent);
-            var changes = Powers(girl_id, data);
             changes[PathOf(girl_id, "last_add_values")] = gains;
             changes[PathOf(girl_id, "add_talent_sword")] = data.GetInt("talent_sword") - power;
-            Game.Player.UpdatePropertySet(changes);
         }
         else if (data.GetSubJsonTree("add_values") is { } change)
             SetHeroTalentAddData(girl_id, change);
+        Game.Player.UpdatePropertySet(changes);
     }
 
     /// <summary>The power that follows from her talents, as the paths where it is kept.</summary>

@@ -27,6 +27,9 @@ public sealed partial class CrossWarActions(GameServer server) : TimedEvent(serv
 
     const int Scatter = 60;
 
+    /// <summary>The rankings of lords that begin with the player's kingdom, and that are of his alliance alone.</summary>
+    const int HomeFirst = 3, OwnAlliance = 5;
+
     /// <summary>A war by its number, and how much of its fighting is over, from 0 to 1.</summary>
     readonly record struct Course(int Number, double Done);
 
@@ -79,49 +82,17 @@ public sealed partial class CrossWarActions(GameServer server) : TimedEvent(serv
     public JsonTree? crossGroupAct(Player player, JsonTree request) => JsonTree.Create(Score,
         PointsOf(Group<Alliances>().Of(player) ?? throw new Refusal("msg_clan_tips1"), Present));
 
-    /// <summary>Who has done most in it, by "type": the kingdoms (1 and 2), the lords (3 and 4) or the alliances (5 to 7).</summary>
+    /// <summary>
+    /// Who has done most in it, by "type": the kingdoms (1 and 2), the lords (3 and 4), those of the player's alliance (5) or the alliances.
+    /// </summary>
     public JsonTree? rankCrossList(Player player, JsonTree request)
     {
-        var (type, k) = (request.Number("type"), request.OptionalId("k"));
-        if (Now < War.Start)
-            return Contest.Reply([], static _ => false);
-        var home = MoveActions.HomeOf(player);
-        var reply = type switch
-        {
-            1 or 2 => Contest.Reply(Sort(Kingdoms.Select(Row)), row => row.GetInt("kid") == home),
-            3 or 4 => Contest.Reply([.. Group<Contest>().Rank(Lords.Where(lord => (k == "" || $"{MoveActions.HomeOf(lord)}" == k)
-                && PointsOf(lord, Present) > 0), lord => PointsOf(lord, Present)).Select(Number)],
-                row => row.GetString("uid") == player.Key),
-            _ => Contest.Reply(Sort(Group<Alliances>().All
-                .Where(alliance => PointsOf(alliance, Present) > 0 && (k is "" || alliance.State.GetString("s_id") == k))
-                .Select(alliance =>
-                    JsonTree.Create("gid", alliance.Id, "g_name", alliance.State["g_name"], "gName", alliance.State["g_name"],
-                    "g_s_name", alliance.State["g_s_name"], "gSName", alliance.State["g_s_name"], "g_img", alliance.State["g_img"],
-                    "kid", alliance.State["s_id"], "num", PointsOf(alliance, Present)))),
-                row => row.GetString("gid") == Group<Alliances>().Of(player)?.Id),
-        };
+        var (home, alliance) = (MoveActions.HomeOf(player), Group<Alliances>().Of(player)?.Id);
+        var reply = Contest.Reply(Rank(player, request.Number("type"), request.OptionalId("k")), row =>
+            row.ContainsKey("uidk") ? row.GetString("uidk") == player.Key
+            : row.ContainsKey("gid") ? row.GetString("gid") == alliance : row.GetInt("kid") == home);
         (reply["s_time"], reply["e_time"]) = (OpenTime, War.End);
         return reply;
-
-        JsonTree Row(int k)
-        {
-            var king = Group<Courts>().KingOf(k);
-            return JsonTree.Create("kid", k, "name", Server.Tables["kingdom"].GetString($"{k}.name"), "num", PointsOf(k, Present),
-                "k_uname", king?.Name ?? "", "gName", king is null ? "" : Group<Alliances>().Of(king)?.State.GetString("g_name") ?? "");
-        }
-
-        static JsonTree Number(JsonTree row)
-        {
-            row["num"] = row[Score];
-            return row;
-        }
-
-        static List<JsonTree> Sort(IEnumerable<JsonTree> rows) =>
-            [.. rows.OrderByDescending(static row => row.GetInt64("num")).Select((row, i) =>
-            {
-                (row["rank"], row[Score]) = (i + 1, row["num"]);
-                return row;
-            })];
     }
 
     /// <summary>Into an enemy's land, where there is room.</summary>
@@ -160,6 +131,16 @@ public sealed partial class CrossWarActions(GameServer server) : TimedEvent(serv
         return $"{War}";
 
         long Moment() => arguments switch { "open" => OpenTime, "end" => War.End, "over" => War.Gone, _ => War.Start };
+    }
+
+    /// <summary>Who leads each ranking of the hall of fame; nobody before the first point.</summary>
+    internal JsonTree Leaders(Player player)
+    {
+        var leaders = new JsonTree();
+        for (var type = 1; type <= OwnAlliance; type++)
+            if (Rank(player, type, type == HomeFirst ? $"{MoveActions.HomeOf(player)}" : "") is [var best, ..] && best.GetInt64("num") > 0)
+                leaders[$"{type}"] = best;
+        return leaders;
     }
 
     /// <summary>Writes into a kingdom's record when it fights.</summary>
@@ -202,6 +183,25 @@ public sealed partial class CrossWarActions(GameServer server) : TimedEvent(serv
         var all = rest.GetInt64("count") + count;
         rest["count"] = all % each;
         return all / each * score.GetInt64(step);
+    }
+
+    /// <param name="k">Only those of one kingdom; "" for all.</param>
+    List<JsonTree> Rank(Player player, int type, string k) => Now < War.Start ? [] : type switch
+    {
+        1 or 2 => Contest.Number(Kingdoms.Select(RowOf)),
+        HomeFirst or 4 => Group<Contest>().RankLords(Lords.Where(lord => k == "" || $"{MoveActions.HomeOf(lord)}" == k),
+            lord => PointsOf(lord, Present)),
+        OwnAlliance => Group<Alliances>().Of(player) is { } own
+            ? Group<Contest>().RankLords(Group<Alliances>().Members(own), lord => PointsOf(lord, Present)) : [],
+        _ => Group<Contest>().RankAlliances(alliance =>
+            k == "" || alliance.State.GetString("s_id") == k ? PointsOf(alliance, Present) : 0),
+    };
+
+    JsonTree RowOf(int k)
+    {
+        var king = Group<Courts>().KingOf(k);
+        return JsonTree.Create("kid", k, "name", Server.Tables["kingdom"].GetString($"{k}.name"), "num", PointsOf(k, Present),
+            "k_uname", king?.Name ?? "", "gName", king is null ? "" : Group<Alliances>().Of(king)?.State.GetString("g_name") ?? "");
     }
 
     /// <summary>Lords of other kingdoms have no war.</summary>
