@@ -8,7 +8,7 @@ public sealed class UISelectServer : XUI
     /// <summary>Only administrators enter such a realm.</summary>
     const int Closed = 2;
 
-    const int MineWarMap = 7, MostCities = 10, NewSeconds = 2 * 24 * 60 * 60;
+    const int MostCities = 10, NewSeconds = 2 * 24 * 60 * 60;
 
     const int FirstCity = 66, CityHeight = 58;
 
@@ -67,7 +67,7 @@ public sealed class UISelectServer : XUI
 
     protected override void Refresh()
     {
-        var regions = Servers.Where(IsHome).Select(static server => server.GetInt("cross_zone")).Distinct().Order();
+        var regions = Servers.Where(ServerListController.IsHome).Select(static server => server.GetInt("cross_zone")).Distinct().Order();
         xWidget<XList>("Container_Btn").Fill(regions, (tab, region) =>
         {
             tab.GetElement("select").SetActive(region == m_region);
@@ -80,7 +80,7 @@ public sealed class UISelectServer : XUI
                 Refresh();
             });
         });
-        var servers = Servers.FindAll(server => server.GetInt("cross_zone") == m_region && IsHome(server));
+        var servers = Servers.FindAll(server => server.GetInt("cross_zone") == m_region && ServerListController.IsHome(server));
         var cities = Cities.FindAll(city => servers.Exists(server => server.GetString("back_id") == city.GetString("back_id")));
         xSubObject("more").SetActive(cities.Count > MostCities);
         xLabel("more/Label").SetTextKey(m_showsAllCities ? "server_less" : "server_more");
@@ -169,8 +169,4 @@ public sealed class UISelectServer : XUI
             : Localization.Get("serverlist_select_tips8", city.GetString("front_id"),
                 $"{moved}{Localization.Get("word_rankOfLord2")}{city.GetString("lv")}");
     }
-
-    /// <summary>Whether one can live there for good. Some realms open for an event only.</summary>
-    static bool IsHome(JsonTree server) => !WorldController.HideInServer(server.GetInt("map_id"))
-        && server.GetInt("map_id") != MineWarMap && server.GetString("event") == "";
 }

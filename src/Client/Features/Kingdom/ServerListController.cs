@@ -19,6 +19,10 @@ public sealed class ServerListController : XActorBehaviour
 
     public static JsonTree? GetServerInfo(int k) => Kingdoms.Find(kingdom => kingdom.GetInt("kid") == k);
 
+    /// <summary>Whether one can live there for good. Some realms open for an event only.</summary>
+    internal static bool IsHome(JsonTree kingdom) =>
+        !WorldController.HideInServer(kingdom.GetInt("map_id")) && kingdom.GetString("event") == "";
+
     /// <summary>Which of the world's maps a kingdom has.</summary>
     public static int GetKingdomMapId(int k) => k > 0 ? GetServerInfo(k)?.GetInt("map_id", 1) ?? 1 : 1;
 

@@ -25,8 +25,9 @@ public sealed class UIKingdomList : XUI
         base.OnShow(e);
         (m_cb, m_isCheap) = (e.ps["cb"] as Action<int>, Features.CheckFeatureIsUnlock("IMGRANT_DISCOUNT"));
         var own = Servers.GetCurKid();
-        xWidget<XList>("list").Fill(ServerListController.GerServerInfo().GetSubJsonTreeList("server").FindAll(
-            static kingdom => !WorldController.HideInServer(kingdom, false)), (row, kingdom) => ShowRow(row, kingdom, own));
+        var kingdoms = ServerListController.GerServerInfo().GetSubJsonTreeList("server").FindAll(
+            static kingdom => ServerListController.IsHome(kingdom) && !WorldController.HideInServer(kingdom, false));
+        xWidget<XList>("list").Fill(kingdoms, (row, kingdom) => ShowRow(row, kingdom, own));
         xWidget<ScrollView>("list").ResetPosition();
     }
 
