@@ -30,6 +30,8 @@ public sealed partial class ActivityController : XActorBehaviour
         (static () => ZemActivityController.CheckBattleSeasonIsOpen(), static () => Activities.ReqBattleSeasonView(null)),
         (static () => Game.Player.GetSubJsonTree(ArmsRace) is not null && CheckCalendarActivityIsOpen("ARMS_RACE"),
             static () => Calendar.ArmsRaceView(null)),
+        (static () => true, static () => KingdomActivities.UpdateKingdomActivityView(null)),
+        (static () => true, static () => KingdomMerger.RequestKingdomServerMerge(null)),
         (static () => MineWarData is not null && CheckMineWarActionIsOpen(), static () => Calendar.MineWarActionGetInfo(null)),
     ];
 

@@ -17,11 +17,19 @@ public sealed class KingdomHarvest(GameServer server) : KingdomActivity(server, 
 [Answers("FeedAction")]
 public sealed class KingdomActivityActions(GameServer server) : ActionGroup(server)
 {
+    const string Highest = "his_Sword";
+
     List<KingdomActivity> All => [.. Server.Actions.Groups.OfType<KingdomActivity>()];
 
     /// <summary>The greatest power that a lord has ever had stands beside his tasks.</summary>
-    public override void Settle(Player player) =>
-        player.State["his_Sword"] = Math.Max(player.State.GetInt64("his_Sword"), player.State.GetInt64("lord.sword"));
+    public override void Settle(Player player)
+    {
+        var power = player.State.GetInt64("lord.sword");
+        if (player.State.ContainsKey(Highest) && power <= player.State.GetInt64(Highest))
+            return;
+        player.State[Highest] = power;
+        player.Push(ZemMsgNo.ACK_NOTICE_KV, JsonTree.Create("kv", new List<JsonTree> { JsonTree.Create("k", Highest, "v", $"{power}") }));
+    }
 
     /// <summary>All go on at once for a lord who shall see everything.</summary>
     public override void MakeVeteran(Player player) => All.ForEach(activity => Group<CalendarActions>().Bring(activity.Key));

@@ -30,6 +30,19 @@ public sealed class KingdomEventTests() : GameTest(asVeteran: true)
     }
 
     [Fact]
+    public void What_begins_at_midnight_shows_without_a_new_log_in()
+    {
+        GoHome();
+        Server.Console.Run("events kingdom_activity_2 start");
+        Server.Console.Run("events COMBINE_SERVER start");
+        var start = Now;
+        Wait(TimeMgr.instance.GetNextDayStartTimeStamp() - Now + 15);
+        Assert.Equal((start, start), (Game.KingdomActivities.m_periodActivityData.GetInt("2.period.start_time"),
+            CombineServiceController.GetStartTime));
+        Assert.Equal(Lord.State.GetInt64("lord.sword"), Player.GetInt64("his_Sword"));
+    }
+
+    [Fact]
     public void A_king_finds_a_partner_for_his_kingdom()
     {
         Server.Console.Run("crown 0");
