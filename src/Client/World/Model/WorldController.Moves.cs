@@ -71,9 +71,15 @@ public sealed partial class WorldController
         }
         else
         {
-            // He fights for the kingdom where he lives.
             if (k == m_newHome)
+            {
+                // He fights for the kingdom where he lives.
                 CrossWarController.SetPreKid(k);
+                Player.UpdatePropertySet(new()
+                {
+                    ["preKid"] = k, ["cross_zone"] = ServerListController.GetServerInfo(k)?.GetInt("cross_zone") ?? 0,
+                });
+            }
             m_newHome = 0;
             PutCity(k, x, y);
             SetWonderInfo(new());
