@@ -136,7 +136,7 @@ public sealed partial class UIMapBlockInfo
         var isSeason = WorldMap.GetAncientStartTime() <= Now && Now <= WorldMap.GetAncientEndTime();
         return m_immigrantData?.GetInt("move_num") >= MostNewcomers ? "teleport_function_82"
             : isSeason ? "msg_immigrant_ban2"
-            : Servers.IsAncientNoticeTime(k) == 2 ? "ancient_barred"
+            : Servers.IsAncientNoticeTime(k) == 2 || Servers.IsAncientWarServer(k) == ServerListController.RealmIsNear ? "ancient_barred"
             : CrossWar.IsJoinCrossWar() || Servers.CheckIsCrossWarTime(Lord.k) ? "msg_crossbattle_8"
             : Servers.CheckIsCrossWarTime(k) ? "crossbattle_tips3"
             : Alliance.IsUnionBattleLeagueOpenOrSettlement() ? "wold_Ban_immigration" : null;
