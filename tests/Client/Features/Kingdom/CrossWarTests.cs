@@ -52,6 +52,7 @@ public sealed class CrossWarTests() : GameTest(asVeteran: true)
         var mails = Do(static cb => Ask("MailAction.getMailInfo", JsonTree.Create("type", 0), cb))!.ToString();
         Assert.Contains("war_won", mails);
         Assert.Contains("war_place", mails);
+        Assert.Contains("war_alliance_place", mails);
         AssertInStep();
     }
 

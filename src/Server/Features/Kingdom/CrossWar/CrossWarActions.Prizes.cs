@@ -55,12 +55,18 @@ public sealed partial class CrossWarActions
         }
         Group<MailActions>().Send(player, isWon ? "war_won" : "war_lost", prizes, $"{score}");
 
-        var place = Lords.Count(lord => PointsOf(lord, war) > score) + 1;
-        var forPlace = new JsonTree();
-        foreach (var list in Server.Tables["cross_task_rank"].Values.OfType<JsonTree>())
-            forPlace.AddNumberic(Contest.PrizeOf(list, place) ?? new());
-        if (forPlace.Count > 0)
-            Group<MailActions>().Send(player, "war_place", forPlace, $"{place}");
+        Reward("war_place", Lords.Count(lord => PointsOf(lord, war) > score) + 1);
+        if (Group<Alliances>().Of(player) is { } own && PointsOf(own, war) is var points)
+            Reward("war_alliance_place", Group<Alliances>().All.Count(other => PointsOf(other, war) > points) + 1);
+
+        void Reward(string mail, int place)
+        {
+            var prize = new JsonTree();
+            foreach (var list in Server.Tables["cross_task_rank"].Values.OfType<JsonTree>())
+                prize.AddNumberic(Contest.PrizeOf(list, place) ?? new());
+            if (prize.Count > 0)
+                Group<MailActions>().Send(player, mail, prize, $"{place}");
+        }
 
         void AddAims(string kind, long points)
         {
