@@ -20,7 +20,7 @@ public abstract class PassEvent(GameServer server, string key, PassKind kind) : 
     /// <summary>What can be taken, as the client names it.</summary>
     internal const string Level = "1", DailyTask = "2", Task = "3", Goal = "4";
 
-    const string Points = "score", Plan = "ab_state", Card = "can_buy", Taken = "task", Done = "stat", Everything = "9999";
+    const string Points = "score", Plan = "ab_state", Card = "can_buy", Taken = "task", Done = "stat", Everything = "9999", Buys = "paynum";
     const int Bought = 2, MostBuyers = 240;
 
     static readonly PassTrack s_track = new("free_reward", "reward");
@@ -45,6 +45,7 @@ public abstract class PassEvent(GameServer server, string key, PassKind kind) : 
         {
             // Any purchase gives a share in what the lords of the land reach.
             Progress(book, Goal).AddInt64("1", 1);
+            (changes[Done], changes[Buys]) = (AllProgress(book), Buyers(player, book));
             if (Server.Tables["payment_pc_h5"].GetString(what + ".type") == kind.Pack)
                 changes[Card] = book[Card] = Bought;
         }
@@ -69,7 +70,7 @@ public abstract class PassEvent(GameServer server, string key, PassKind kind) : 
         // The client lets players in until the last second, and with it.
         return JsonTree.Create(
             "activity", JsonTree.Create("start_time", round.Start, "reward_time", round.End, "end_time", round.Gone - 1),
-            Card, book.GetInt(Card), Points, book.GetInt64(Points), Plan, book.GetInt(Plan), "abtype", 1, "paynum", Buyers(player, book),
+            Card, book.GetInt(Card), Points, book.GetInt64(Points), Plan, book.GetInt(Plan), "abtype", 1, Buys, Buyers(player, book),
             Taken, JsonTree.Create(Level, Claimed(book, Level), DailyTask, Claimed(book, DailyTask),
                 Task, Claimed(book, Task), Goal, Claimed(book, Goal)),
             Done, AllProgress(book));
