@@ -24,7 +24,7 @@ public enum Deed
     Energy = 202,
 
     /// <summary>Wonders that the player's army has won.</summary>
-    Wonder = 205,
+    Wonder = 207,
 
     /// <summary>Items bought for diamonds.</summary>
     Shopping = 203,

@@ -20,6 +20,10 @@ public sealed class EventTests : ServerTest
     }
 
     [Fact]
+    public void Tables_can_tell_all_deeds_apart() =>
+        Assert.Equal(Enum.GetNames<Deed>().Length, Enum.GetValues<Deed>().Distinct().Count());
+
+    [Fact]
     public void What_comes_once_is_not_awaited_again() =>
         Assert.Equal((0, null), (Round.At(JsonTree.Create("play", 7), 0, 6 * Day)!.Number,
             Round.At(JsonTree.Create("play", 7), 0, 7 * Day)));

@@ -104,7 +104,7 @@ public sealed class CrossWarTests() : GameTest(asVeteran: true)
     [Fact]
     public void Levels_that_bring_the_same_share_a_line()
     {
-        Assert.StartsWith("Level 1-5: 2 points each\nLevel 6-10: 4 points each\n", CrossWarController.GetTaskTipsKey("4"));
+        Assert.Equal("Level 1-2: 2 points each\nLevel 3-4: 4 points each\nLevel 5: 8 points each", CrossWarController.GetTaskTipsKey("4"));
         Assert.Equal("100 soldiers: 10 points", CrossWarController.GetTaskTipsKey("3"));
         Assert.Equal("", CrossWarController.GetTaskTipsKey("no such task"));
     }
