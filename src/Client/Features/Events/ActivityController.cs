@@ -25,6 +25,7 @@ public sealed partial class ActivityController : XActorBehaviour
     static readonly (Func<bool> IsOn, Action Fetch)[] s_daily =
     [
         (static () => true, static () => Activities.ViewAccumulateReward(null)),
+        (static () => true, static () => Tavern.ViewLottery(null)),
         (static () => Features.CheckFeatureIsUnlock("SIGNIN_DAILY"), static () => Calendar.DailyCheckView(null)),
         (static () => Features.CheckFeatureIsUnlock("DWM"), static () => Activities.DwmPackView(null)),
         (static () => ZemActivityController.CheckBattleSeasonIsOpen(), static () => Activities.ReqBattleSeasonView(null)),

@@ -83,6 +83,7 @@ public sealed partial class UIPubLottery : XUI
         WeakGuideManager.lastLotteryType = -1;
         m_data = e.ps;
         UpdateToggle((LOTTERYTYPE)e.ps.GetInt("lotteryType", (int)LOTTERYTYPE.ADVANCED));
+        AtMidnight(UpdateUI);
         if (TaskManager.instance.waitTask is { type: TASK_SUB_TYPE.HERO_NUM })
             ArrowManager.ShowArrowAtObj(xSubObject("OnceBtn"));
         GuideManager.Tell("EnterView", uiName);

@@ -32,6 +32,11 @@ public sealed class TavernJourneyTests : GameTest
         Tap("OnceBtn");
         Assert.Equal(9, Bag.GetItemCount("CALL_SEAL"));
         AssertInStep();
+
+        // Midnight brings the next one, also to those who never left.
+        Assert.Equal(0, Player.GetInt("lottery.free_one"));
+        Wait(24 * 60 * 60);
+        Assert.Equal(1, Player.GetInt("lottery.free_one"));
     }
 
     [Fact]

@@ -16,7 +16,7 @@ public sealed class XLordEquipLvChange : XUIBehaviour
         m_cur_equip = equip;
         xButton("btn_change_lv").SetListener(_ => Transfer());
         ShowPiece("eq_1", "label_name_cur", "label_lv_cur", equip);
-        xWidget<Cost>("stones").Show(Stone, Price);
+        xWidget<Cost>("stones").Show(Stone, Price, static () => UIStoredValueNew.Show("forge", "boss_tips11"));
         xSubObject("label_no_equip").SetActive(Weaker.Count == 0);
         var some = Weaker.FindAll(piece => piece.Idu != equip.Idu && EquipController.KindRow(piece.EquipKind).GetInt("upgrade") != 0);
         xWidget<XList>("list").Fill(some, (cell, piece) =>

@@ -20,14 +20,16 @@ public sealed partial class XLordEquipStrengthen
 
     void Send(int targetLv)
     {
-        var (level, blessings) = (m_equip_data.eq_lv, m_equip_data.eq_bl);
-        EquipController.StrengthEquip(m_equip_data, targetLv, selectedLuckyStoneId, info =>
+        var piece = m_equip_data;
+        var (level, blessings) = (piece.eq_lv, piece.eq_bl);
+        EquipController.StrengthEquip(piece, targetLv, selectedLuckyStoneId, info =>
         {
-            if (!gameObject.Alive()?.Active ?? true)
+            (piece.eq_lv, piece.eq_bl, piece.eq_bt) = (info.GetInt("lv"), info.GetInt("bl"), info.GetInt("bt"));
+            GemController.ForgetLoose(piece);
+            // The player may have left, or gone on to another piece.
+            if (gameObject.Alive()?.Active != true || piece != m_equip_data)
                 return;
             (m_lastStrengthenData, m_lastLv) = (info, level);
-            (m_equip_data.eq_lv, m_equip_data.eq_bl, m_equip_data.eq_bt) = (info.GetInt("lv"), info.GetInt("bl"), info.GetInt("bt"));
-            GemController.ForgetLoose(m_equip_data);
             m_isPlaying = true;
             xLabel("btn_oneKey/Label").SetText(Localization.Get("okNow"));
             Play(++m_show, 1, blessings >= EquipController.BlessingsFor(level));
