@@ -50,11 +50,13 @@ public sealed partial class UIMgr
         if (Foremost() is not { } screen)
             return;
         // The plus and minus of a number have the same colour, but no words: they only prepare what Enter shall do.
-        var buttons = InReach<Button>(screen)
-            .Where(static button => button.IsEnabled && button.gameObject.GetComponentInChildren<Label>() is { Text.Length: > 0 })
+        var buttons = InReach<Button>(screen).Where(static button => button.IsEnabled && HasWords(button))
             .ToLookup(static button => button.NormalSprite);
         if (s_mainFaces.Select(face => buttons[face].ToList()).FirstOrDefault(static found => found.Count > 0) is [var main])
             Touches.Click(main.gameObject);
+
+        static bool HasWords(Button button) =>
+            button.gameObject.GetComponentsInChildren<Label>().Any(static label => label.Text != "");
     }
 
     /// <param name="digit">None takes the last one away.</param>

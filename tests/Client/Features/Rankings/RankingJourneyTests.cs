@@ -5,8 +5,8 @@ namespace Crownmere.Tests;
 /// <summary>The hall of fame, from the button "More".</summary>
 public sealed class RankingJourneyTests : GameTest
 {
-    /// <summary>Of the 61 lords of his kingdom, three have younger cities.</summary>
-    const int Place = 58;
+    /// <summary>Of the 61 lords of his kingdom, two are weaker.</summary>
+    const int Place = 59;
 
     [Fact]
     public void A_lord_finds_himself_and_visits_those_before_him()
