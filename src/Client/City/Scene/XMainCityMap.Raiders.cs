@@ -51,7 +51,9 @@ public sealed partial class XMainCityMap
     /// <summary>Lets the player choose his team and drive the raiders out. A tired lord stays at home.</summary>
     static void StartKillMonster(string level)
     {
-        if (Lord.stamina >= (ConfigManager.GetConfig("barrier_reward", level)?.GetInt("P_win") ?? 0))
+        if (Lord.stamina < (ConfigManager.GetConfig("barrier_reward", level)?.GetInt("P_win") ?? 0))
+            UIMgr.instance.ShowMessage("msg_no_vigour");
+        else
             Campaign.ChooseTeam(level, enBattleType.none);
     }
 

@@ -14,9 +14,9 @@ public sealed partial class MainlineController
         var team = new JsonTree();
         foreach (var id in order.GetKeys().Where(Heroes.IsOwnHero))
             team[id] = Heroes.GetHeroByID(id);
-        UIAdjustTeam.ShowAdjustTeamUIByHeroList(team, UIAdjustTeam.TEAM_HERO_COUNT_MAX,
-            () => AttackPreInfo(levelID, (int)BattleMgr.enPkType.Mainline, 1, 1, UIAdjustTeam.GetTeam(), false, null, false), null,
-            battleType, 0, levelID);
+        UIAdjustTeam.ShowAdjustTeamUIByHeroList(team, UIAdjustTeam.TEAM_HERO_COUNT_MAX, () => AttackPreInfo(levelID,
+            (int)BattleMgr.enPkType.Mainline, 1, 1, Place(UIAdjustTeam.GetTeamIds(), order), false, null, false), null, battleType, 0,
+            levelID);
     }, false);
 
     /// <summary>Asks for leave to fight a level and starts the battle when it is given.</summary>
@@ -72,7 +72,8 @@ public sealed partial class MainlineController
             {
                 if (error != HttpController.Ok)
                 {
-                    UIMgr.instance.ShowOKMessageBox(Localization.Get(error), static () => GlobalManager.currentState!.ReturnToLastUI());
+                    UIMgr.instance.ShowOKMessageBox(Localization.Get(ZemBridge.Explain(error)),
+                        static () => GlobalManager.currentState!.ReturnToLastUI());
                     return;
                 }
                 TakeResult(levelID, info);
@@ -121,6 +122,17 @@ public sealed partial class MainlineController
                 monsters.Add(monster);
             }
         return monsters;
+    }
+
+    /// <summary>Heroes who were in the saved team keep the places that the player gave them; others find theirs.</summary>
+    static JsonTree Place(List<string> heroes, JsonTree saved)
+    {
+        var team = heroes.ConvertAll(id => new HeroInfo(Heroes.GetHeroByID(id)!, saved.GetInt(id, -1)));
+        FormationController.Layout(team, new FormationController.FormationJsontreePos[FormationController.FORMATION_LENGTH, 3]);
+        var places = new JsonTree();
+        foreach (var member in team)
+            places[$"{member.heroPos}"] = JsonTree.Create("heroidu", member.hero.GetString("id"), "hero_pos", member.heroPos);
+        return places;
     }
 
     /// <summary>The heroes whom the server lets in, and what guards them.</summary>

@@ -88,6 +88,25 @@ public sealed class TeamTests : RoadTest
         Assert.Empty(Errors);
     }
 
+    [Fact]
+    public void Whoever_fights_for_an_old_level_again_finds_his_heroes_in_their_places()
+    {
+        GoToCity();
+        Given(static state =>
+        {
+            state.SetString("dungeonView.dungeon", "BR1_3");
+            state.SetSubJsonTree("formation.1.order", JsonTree.Create("H1", 5, "H2", 1));
+        });
+        GlobalManager.main_actor.GetMainlineController().ChooseTeam("BR1_1", enBattleType.mainLine);
+        RunUntilOpen("AdjustTeamUI");
+        Tap("AdjustTeamUI", "MyHeroList/H3");
+        Tap("AdjustTeamUI", "btn_group/OK");
+        RunUntil(() => Served.Any(static line => line.Contains("attackPreInfo")));
+        var places = TheLord.State.GetSubJsonTree("formation.1.order")!;
+        Assert.Equal((5, 1, 3), (places.GetInt("H1"), places.GetInt("H2"), places.Values.Distinct().Count()));
+        Assert.Empty(Errors);
+    }
+
     void ChooseTeam(string hero)
     {
         var campaign = GlobalManager.main_actor.GetMainlineController();
