@@ -93,6 +93,10 @@ public sealed class ChildTests : GameTest
         UILoverChildMarriage.Show();
         Settle();
         Tap("ProposeListBtn");
+        foreach (var step in new[] { "filterBtn", "Lv/lvBtn", "3Btn", "0Btn", "SureBtn", "FilterClose" })
+            Tap(step);
+        Assert.All(Screens.GetUI("LoverChildProposeListUI")!.GetWidget<XList>("list"), static row =>
+            Assert.InRange(int.Parse(row.gameObject.GetWidget<Label>("lv").Text[Localization.Get("Lv_tips").Length..]), 30, 100));
         Tap("rows/0/btn");
         Tap("itemToggle/1");
         Tap("okBtn");

@@ -13,6 +13,9 @@ public sealed class UILoverChildProposeList : XUI
     JsonTree m_childInfo = JsonTree.Empty;
     int m_proposeType = AllLords, m_offsetPage;
 
+    /// <summary>What the player has asked for; at first any level will do.</summary>
+    int m_leastLevel;
+
     int offsetPage
     {
         get => m_offsetPage;
@@ -47,7 +50,11 @@ public sealed class UILoverChildProposeList : XUI
             m_filterContainer.SetActive(false);
             ShowFirst();
         });
-        xButton("Lv/lvBtn").SetListener(field => UINumInput.Show(field, answer => SetLevel(answer.GetInt("num"))));
+        xButton("Lv/lvBtn").SetListener(field => UINumInput.Show(field, answer =>
+        {
+            SetLevel(answer.GetInt("num"));
+            m_leastLevel = m_filterData.GetInt("lv");
+        }));
     }
 
     public override void OnShow(XEvent e)
@@ -56,6 +63,7 @@ public sealed class UILoverChildProposeList : XUI
         m_childId = e.ps.GetString("id");
         m_childInfo = Lovers.GetChildInfo(m_childId) ?? JsonTree.Empty;
         m_filterContainer.SetActive(false);
+        m_leastLevel = 0;
         m_filterData.Clear();
         m_filterData.Merge(MarriageWish.For(m_childInfo));
         SetProposeType(m_proposeType);
@@ -95,7 +103,9 @@ public sealed class UILoverChildProposeList : XUI
 
     void UpdateList(JsonTree info)
     {
-        var suitors = info.GetSubJsonTreeList("MarriageList");
+        // The server knows nothing of the level.
+        var all = info.GetSubJsonTreeList("MarriageList");
+        var suitors = all.FindAll(child => child.GetInt("Level") >= m_leastLevel);
         xWidget<EmptyState>("noProposeLab").Show(suitors.Count == 0);
         xWidget<XList>("list").Fill(suitors, (row, suitor) =>
         {
@@ -107,7 +117,7 @@ public sealed class UILoverChildProposeList : XUI
             row.GetWidget<Button>("btn").SetListener(_ => Suitor.AskAtLimit(suitor, () => UISelectMarriageItem.Show(m_childId, suitor)));
         });
         xWidget<ScrollView>("list").ResetPosition();
-        xButton("RightBtn").IsEnabled = suitors.Count >= m_limit;
+        xButton("RightBtn").IsEnabled = all.Count >= m_limit;
         xButton("LeftBtn").IsEnabled = offsetPage > 0;
     }
 
