@@ -231,7 +231,7 @@ public sealed class MarriageActions(GameServer server) : ActionGroup(server)
 
     internal static JsonTree Describe(Player lord, JsonTree child)
     {
-        var known = JsonTree.Create("parentName", lord.Name, "countryCode", lord.State.GetString("countryCode"));
+        var known = JsonTree.Create("parentName", lord.Name, "countryCode", lord.State.GetString("lord.country_code"));
         foreach (var field in s_known)
             known[field] = child[field];
         return known;
