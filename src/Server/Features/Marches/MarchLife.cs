@@ -124,7 +124,9 @@ public sealed class MarchLife(GameServer server) : ActionGroup(server)
     {
         var home = Castles.Place(lord);
         var isReachable = Group<Wonders>().Way(lord, (target.X, target.Y)) is not null;
-        if (ArmyOf(lord) is not var (army, heroes) || !isReachable || (home.X, home.Y) == (target.X, target.Y))
+        // An army that arrived meanwhile may hold the place.
+        var isAsSeen = Kingdoms.At(home.K, target.X, target.Y) is { } now && (now.Tp, now.Uid) == (target.Tp, target.Uid);
+        if (ArmyOf(lord) is not var (army, heroes) || !isReachable || !isAsSeen || (home.X, home.Y) == (target.X, target.Y))
             return;
         var place = (home.K, target.X, target.Y);
         switch ((MAP_TP)target.Tp)
