@@ -86,7 +86,7 @@ public sealed class RealmTests : GameTest
         Settle();
         Step(1);
         var (x, y) = ShowLand(Far);
-        Assert.True(Reads("This realm takes in 20 of 20 more lords today."));
+        Assert.True(Reads("Room for 20 of 20 newcomers. Counted anew in"));
         Tap("Btn");
         Assert.Equal("Maincity_305", Messages[^1]);
         // Who is refused hears nothing of success when his city moves another way.

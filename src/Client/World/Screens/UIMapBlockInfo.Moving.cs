@@ -42,7 +42,7 @@ public sealed partial class UIMapBlockInfo
             WorldController.MoveCityRuleRefresh(k, WhileOpen(UpdateImmigrantUI));
     }
 
-    /// <summary>A kingdom takes in so many lords a day. Where nobody may move at all just now, the player reads why.</summary>
+    /// <summary>A kingdom takes in so many lords at a time. Where nobody may move at all just now, the player reads why.</summary>
     void UpdateImmigrantUI(JsonTree rules)
     {
         if (rules.GetInt("kid") != k)

@@ -20,7 +20,7 @@ public sealed class MoveActions(GameServer server) : ActionGroup(server)
 
     const string NotYet = "wold_diggings_CD";
 
-    const int Minute = 60, Day = 24 * 60 * Minute;
+    const int Minute = 60;
 
     /// <summary>What pays for a move to a chosen cell.</summary>
     static readonly string[] s_near = [Novice, Territory, "TRANSFER_DESIGNATED", "TRANSFER_TEMPLE", Battlefield];
@@ -53,9 +53,9 @@ public sealed class MoveActions(GameServer server) : ActionGroup(server)
         MoveTo(player, Castles.Place(player).K, message);
     }
 
-    /// <summary>How many lords have moved into a kingdom today, and how long the day still lasts.</summary>
+    /// <summary>How many lords have just moved into a kingdom, and when its places are counted anew.</summary>
     public JsonTree? moveCityRuleRefresh(Player player, JsonTree request) => request.Number("kid") is var k
-        ? JsonTree.Create("kid", k, "move_num", Newcomers(k), "last_time", Day - Now % Day) : null;
+        ? JsonTree.Create("kid", k, "move_num", Newcomers(k), "last_time", Recount - Now % Recount) : null;
 
     /// <summary>What a move into another kingdom costs, and where the account's lords live.</summary>
     public JsonTree? changeKidRuleInfo(Player player, JsonTree request)
@@ -279,8 +279,11 @@ public sealed class MoveActions(GameServer server) : ActionGroup(server)
         Castles.Move(player, k, x, y);
     }
 
+    /// <summary>After so many seconds a kingdom takes in others.</summary>
+    int Recount => Server.Tables["tolvar_rule"].GetInt("immigrant_kingdom_refresh");
+
     int Newcomers(int k) =>
-        Server.Players.All.Count(lord => lord.Notes.GetInt64(MovedIn) / Day == Now / Day && Castles.Place(lord).K == k);
+        Server.Players.All.Count(lord => lord.Notes.GetInt64(MovedIn) / Recount == Now / Recount && Castles.Place(lord).K == k);
 
     /// <summary>Large cities are harder to move.</summary>
     int CostOf(Player player) => 1 + CityOf(player).Level(City.Castle) / 10;
