@@ -70,6 +70,8 @@ public sealed class RealmTests : GameTest
         {
             World.SwitchKingdomAndAncientPos(kingdom, null);
             StandsOn(kingdom, kingdom == Ancient ? "ancient_map" : "world_map");
+            Do(static cb => Game.Servers.GetServerListView(cb));
+            Assert.Equal(Home, Game.Servers.GetCurKid());
             if (kingdom == Ancient)
                 FindVeins();
         }

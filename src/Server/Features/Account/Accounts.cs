@@ -190,7 +190,7 @@ public sealed class Accounts(GameServer server) : ActionGroup(server)
         : [.. account.Kingdoms.Select(k => (K: k, Lord: Server.Players.Find(account.LordIn(k))!))
             .OrderByDescending(one => one.Lord == player)
             .Select(one => JsonTree.Create("back_id", one.K, "front_id", one.K, "bornKid", one.K,
-                "curKid", one.Lord.State.GetInt("lord.k"), "forbid", 0, "lv", one.Lord.State.GetInt("lord.lv"), "svip", 0,
+                "curKid", MoveActions.HomeOf(one.Lord), "forbid", 0, "lv", one.Lord.State.GetInt("lord.lv"), "svip", 0,
                 "name", one.Lord.Name, "B1Lv", CityOf(one.Lord).Level(City.Castle), "D", one.Lord.Count("D")))];
 
     /// <summary>Deletes an account later, or not at all.</summary>
