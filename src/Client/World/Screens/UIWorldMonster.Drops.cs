@@ -31,7 +31,10 @@ public partial class UIWorldMonster
             if (IsBaking("ANCIENT_BAKING", "alchemistView"))
                 drops = drops.Concat(Items("special_reward3").Take(1));
         }
-        return IsEaster ? drops.Concat(Items("special_reward4")) : drops;
+        if (IsEaster)
+            drops = drops.Concat(Items("special_reward4"));
+        // Other features let monsters guard things of theirs too.
+        return drops.Union(row.GetSubJsonTree("reward")?.GetKeys() ?? []);
 
         IEnumerable<string> Items(string column) => row.GetSubJsonTreeList(column).Select(static drop => drop.GetString("item_id"));
     }
