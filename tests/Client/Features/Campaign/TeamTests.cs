@@ -99,6 +99,8 @@ public sealed class TeamTests : RoadTest
         });
         GlobalManager.main_actor.GetMainlineController().ChooseTeam("BR1_1", enBattleType.mainLine);
         RunUntilOpen("AdjustTeamUI");
+        var stand = UIMgr.instance.FindUI("AdjustTeamUI")!.FindDeep("my_team")!.Find($"{FormationController.TeamPos[5]}")!;
+        Assert.True(stand.GetElement("info").Active);
         Tap("AdjustTeamUI", "MyHeroList/H3");
         Tap("AdjustTeamUI", "btn_group/OK");
         RunUntil(() => Served.Any(static line => line.Contains("attackPreInfo")));

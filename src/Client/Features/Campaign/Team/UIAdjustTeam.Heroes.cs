@@ -81,7 +81,12 @@ public sealed partial class UIAdjustTeam
 
     void ShowSide(bool isOwn, List<JsonTree> heroes)
     {
-        Field.ShowSide(isOwn, heroes, (cell, hero) => Wire(cell, isOwn, hero));
+        // For levels and against raiders each hero fights where he fought before.
+        if (isOwn && !m_isWorldBattle && m_battleType is (enBattleType.mainLine or enBattleType.none))
+            Field.ShowSide(true, heroes.ConvertAll(static hero =>
+                new HeroInfo(hero, Campaign.teamCacheForGuaji.GetInt(hero.GetString("id"), -1))), (cell, hero) => Wire(cell, true, hero));
+        else
+            Field.ShowSide(isOwn, heroes, (cell, hero) => Wire(cell, isOwn, hero));
         if (!isOwn)
             xLabel("enemy_total_combat_power").SetText(LocalizationMgr.FormatNumber(heroes.Sum(static hero => hero.GetInt("sword"))));
     }
