@@ -173,6 +173,9 @@ public abstract partial class RandomPlay(bool asVeteran, ITestOutputHelper outpu
             // There the back key only lets the battle go on.
             if (Screens.GetUI("BattlePauseUI") is { } pause)
                 Touches.Click(pause.GetElement("ExitBtn"));
+            // Who is asked in the street must answer.
+            else if (Screens.GetUI("SearchLoverPlotUI")?.GetElement("leftBtn") is { Active: true } answer)
+                Touches.Click(answer);
             else
                 PressBack();
             Step(0.5f);

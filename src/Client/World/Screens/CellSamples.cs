@@ -62,6 +62,9 @@ sealed class CellSamples : ISamples
 
         void Wait()
         {
+            // The player may have left the game meanwhile.
+            if (!GlobalManager.main_actor.IsAlive())
+                return;
             var (x, y) = (Player.GetInt("x"), Player.GetInt("y"));
             // What opens before the map's own buttons would lie under them.
             if (UIMain.inWorld && UIMgr.instance.IsUIActive("UIMainUI")
