@@ -102,8 +102,9 @@ public sealed partial class XLordEquipStrengthen : XUIBehaviour
         var (level, several) = (m_equip_data.eq_lv, open_one_key);
         Target.gameObject.SetActive(several);
         xSubObject("label_fate_success").SetActive(!several);
-        xLabel("label_fate_success").SetText(Localization.Get("equipmentUpDesc2",
-            EquipController.GetStrengthenSuccessFate(m_equip_data, level + 1).ToString("P0", CultureInfo.CurrentCulture)));
+        var luck = ZemItemController.GetItemCfg(selectedLuckyStoneId)?.GetFloat("effect.eq_luck") ?? 0;
+        xLabel("label_fate_success").SetText(Localization.Get("equipmentUpDesc2", Math.Min(1,
+            EquipController.GetStrengthenSuccessFate(m_equip_data, level + 1) + luck).ToString("P0", CultureInfo.CurrentCulture)));
         var stones = EquipController.NeedDuanZaoShiNum(level + 1, Wanted);
         xWidget<Cost>("stones").Show(EquipController.ForgingStone, stones, () => UIDuanZaoShiBuy.Show(stones));
         var gold = EquipController.GoldFor(level + 1, Wanted);
@@ -137,6 +138,7 @@ public sealed partial class XLordEquipStrengthen : XUIBehaviour
             {
                 selectedLuckyStoneId = choice.GetString("data");
                 xLabel("SelectLvBtn/value").SetText(Named(selectedLuckyStoneId));
+                UpdatePrice();
             });
 
         static string Named(string stone) => stone == "" ? Localization.Get("useLuckStone")
