@@ -37,6 +37,21 @@ public sealed class StoreTests : ServerTest
         (long Giver, long Taker) Diamonds() => (Server.Players.Find("1001")!.Count("D"), Server.Players.Find("1002")!.Count("D"));
     }
 
+    [Fact]
+    public async Task A_turn_that_fails_puts_back_what_it_has_replaced()
+    {
+        await LogIn();
+        Entry? last = null;
+        Assert.Throws<Refusal>(() => Server.InTurn(() =>
+        {
+            last = Server.Agenda.All.First();
+            Server.Agenda.Remove(last);
+            Server.Agenda.Create(last.Id);
+            throw new Refusal(Refusal.BadRequest);
+        }));
+        Assert.Same(last, Server.Agenda.Find(last!.Id));
+    }
+
     [Theory]
     [InlineData("Lord1001", "Lord1O01")]
     [InlineData("SQLite format", "SQLite formal")]

@@ -43,10 +43,10 @@ public sealed class Turn(Store store, long time)
         m_deeds.ForEach(static deed => deed());
     }
 
-    /// <summary>Puts everything back.</summary>
+    /// <summary>Puts everything back, the last change first: a new record may have got the id of one that was removed.</summary>
     internal void Fail()
     {
-        foreach (var (home, record, wasPrepared) in m_taken)
+        foreach (var (home, record, wasPrepared) in Enumerable.Reverse(m_taken))
         {
             record.IsPrepared = wasPrepared;
             home.Undo(record);

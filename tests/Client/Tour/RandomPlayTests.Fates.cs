@@ -45,6 +45,7 @@ public abstract partial class RandomPlay
     void Begin()
     {
         Screens.ResetAllUI();
+        Settle();
         LogIn();
         GoHome();
     }

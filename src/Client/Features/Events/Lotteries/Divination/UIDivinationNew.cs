@@ -119,7 +119,7 @@ public sealed partial class UIDivinationNew : XUI
         var pack = View.GetString("pay_id");
         if (View.GetInt("free_reward") == 0)
             UISpecialReward.ShowUI(ConfigManager.rules.GetSubJsonTree("poker_free_pack") ?? JsonTree.Empty,
-                _ => Activities.GetDivineReward("1", "1", WhileOpen(Fly)));
+                _ => Activities.GetDivineReward("1", "1", Fly));
         else
             UIBuyGiftMessageBox.Show(pack, _ => Shop.BuyItem(pack));
     }
