@@ -32,7 +32,7 @@ public sealed class ShopTests() : GameTest(asVeteran: true)
         UIStoredValueNew.Show("lord", "boss_tips11");
         Settle();
         Assert.Equal("1", Text("label_pre"));
-        Tap("ActivityList/1/viewBtn");
+        Tap("ActivityList/1//viewBtn");
         Tap("Buy");
         Tap("Pay");
         Assert.False(Screens.IsUIActive("ShowStoredValueItemsUI"));

@@ -77,8 +77,9 @@ public sealed partial class UIWorldMap : XUI
 
         if (UIMgr.instance.IsUIActive(Name))
         {
-            // The place must not lie behind the windows from which the player came.
-            UIMgr.instance.ClosePanelUI();
+            // The place must not lie behind the windows from which the player came. The search stays below it, to go on.
+            if (!UIMgr.instance.IsUIActive("SearchResPanelUI"))
+                UIMgr.instance.ClosePanelUI();
             if (k != 0 && k != current)
                 UIMgr.instance.OnEvent(Name, nameof(FirstEnterWorldInit));
             UIMgr.instance.OnEvent(Name, nameof(OnScrollTo),
