@@ -64,7 +64,9 @@ sealed class ScreenFigures : IFigures
         return best;
     }
 
-    /// <summary>Milliseconds until a screen shows again what it showed before, where the player is already: the best of several times.</summary>
+    /// <summary>
+    /// Milliseconds until a screen shows again what it showed before, where the player is already: the best of several times.
+    /// </summary>
     static double Reopen(string name)
     {
         var screen = Samples.ScreenOf(name);

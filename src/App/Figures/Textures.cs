@@ -26,9 +26,13 @@ static unsafe class Textures
         var target = new RenderTexture2D
         {
             Id = Rlgl.LoadFramebuffer(),
-            Texture = new() { Id = Rlgl.LoadTexture(null, width, height, form, 1), Width = width, Height = height, Format = form, Mipmaps = 1 },
+            Texture = new()
+            {
+                Id = Rlgl.LoadTexture(null, width, height, form, 1), Width = width, Height = height, Format = form, Mipmaps = 1,
+            },
         };
-        Rlgl.FramebufferAttach(target.Id, target.Texture.Id, FramebufferAttachType.ColorChannel0, FramebufferAttachTextureType.Texture2D, 0);
+        Rlgl.FramebufferAttach(target.Id, target.Texture.Id, FramebufferAttachType.ColorChannel0,
+            FramebufferAttachTextureType.Texture2D, 0);
         return Smoothed(target);
     }
 

@@ -14,7 +14,9 @@ public static class WindowEx
         view.ResetPosition();
     }
 
-    /// <summary>The same for a part that doesn't scroll. A window with tabs only grows while it is open, so that they don't jump about.</summary>
+    /// <summary>
+    /// The same for a part that doesn't scroll. A window with tabs only grows while it is open, so that they don't jump about.
+    /// </summary>
     public static void FitTo(this GameObject window, Box part, int content)
     {
         var frame = window.GetComponent<Widget>()!;

@@ -10,7 +10,9 @@ public abstract partial class RandomPlay
     /// <summary>The castle of a newcomer at the beginning of each chapter but the first.</summary>
     static readonly int[] s_castles = [12, 16, 20, 25, 30];
 
-    /// <summary>What others and the world do to a lord, as the server's console knows it; one of the words between bars is chosen.</summary>
+    /// <summary>
+    /// What others and the world do to a lord, as the server's console knows it; one of the words between bars is chosen.
+    /// </summary>
     static readonly string[] s_fates =
     [
         "gift ITEM 1|20|500", "gift ITEM 1|20|500", "gift W|F|S|I|G 100000", "fall SOLDIER 1|1000", "reinforce", "attack 1|600", "burn",
@@ -90,7 +92,9 @@ public abstract partial class RandomPlay
         }
     }
 
-    /// <summary>Goes into a feature that is open to him. A veteran, who has all that samples need, also sees what he has seen least.</summary>
+    /// <summary>
+    /// Goes into a feature that is open to him. A veteran, who has all that samples need, also sees what he has seen least.
+    /// </summary>
     void Visit(Random chance)
     {
         if (GlobalManager.currentState?.name != GlobalManager.SN_CITY)
@@ -105,7 +109,8 @@ public abstract partial class RandomPlay
             Step(0.5f);
             return;
         }
-        var sample = Samples.Names.Except(m_pretending).Where(static name => !name.StartsWith("Gallery") && !s_gates.Contains(Samples.ScreenOf(name)))
+        var sample = Samples.Names.Except(m_pretending)
+            .Where(static name => !name.StartsWith("Gallery") && !s_gates.Contains(Samples.ScreenOf(name)))
             .OrderBy(name => (m_seen.GetValueOrDefault(Samples.ScreenOf(name)), chance.Next())).First();
         m_steps.Add("open " + sample);
         Samples.Open(sample);

@@ -89,7 +89,8 @@ public abstract partial class RandomPlay(bool asVeteran, ITestOutputHelper outpu
             if (Errors.Count == 0)
                 continue;
             // One fault doesn't hide the next ones.
-            if (found.TryAdd(Errors[0], [.. Errors.Distinct(), $"TAPS={taps} SEED={seed}, tap {i}, after", .. m_steps.TakeLast(LastSteps), ""])
+            if (found.TryAdd(Errors[0],
+                    [.. Errors.Distinct(), $"TAPS={taps} SEED={seed}, tap {i}, after", .. m_steps.TakeLast(LastSteps), ""])
                 && found.Count == MostFaults)
                 break;
             Errors.Clear();

@@ -100,7 +100,9 @@ public sealed partial class WorldController
         cb?.Invoke(info);
     });
 
-    /// <summary>Asks how many lords have just moved into a kingdom, "move_num", and when its places are counted anew, "last_time".</summary>
+    /// <summary>
+    /// Asks how many lords have just moved into a kingdom, "move_num", and when its places are counted anew, "last_time".
+    /// </summary>
     public static void MoveCityRuleRefresh(int kid, UIEventCallback cb) =>
         Ask("WorldwarAction.moveCityRuleRefresh", JsonTree.Create("kid", kid), cb);
 

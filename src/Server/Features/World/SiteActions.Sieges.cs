@@ -87,7 +87,8 @@ public sealed partial class SiteActions
         var enemies = Group<Neighbours>().In(target.K).ConvertAll(Group<Neighbours>().Get)
             .Where(lord =>
                 !Marches.AreOut(lord) && Rallies.Capacity(lord) > 0 && Alliances.Of(lord) is { } alliance && !alliance.Has(player.Id))
-            .Select(lord => (Lord: lord, Home: Castles.Place(lord))).Where(enemy => Group<Wonders>().Way(enemy.Lord, (target.X, target.Y)) is not null)
+            .Select(lord => (Lord: lord, Home: Castles.Place(lord)))
+            .Where(enemy => Group<Wonders>().Way(enemy.Lord, (target.X, target.Y)) is not null)
             .OrderBy(enemy => MarchRules.Distance((target.X, target.Y), (enemy.Home.X, enemy.Home.Y)));
         foreach (var (lord, _) in enemies.Take(Reach))
             if (Rallies.Best(lord, Rallies.Capacity(lord)) is { Count: > 0 } army)

@@ -180,7 +180,8 @@ public sealed class AncientTests() : GameTest(asVeteran: true)
         var bridges = ConfigManager.GetConfig("ancient_wonder_coordinate")!.GetKeys()
             .FindAll(id => WorldController.GetAncientCfg(id)!.GetInt("belong_birth_area") > 0);
         var (ours, theirs) = (bridges.First(IsOurs), bridges.First(id => !IsOurs(id)));
-        Assert.Equal((1, 2, 0), (WorldMap.BridgeSemiState(ours, 0), WorldMap.BridgeSemiState(theirs, 0), WorldMap.BridgeSemiState("229", 0)));
+        Assert.Equal((1, 2, 0),
+            (WorldMap.BridgeSemiState(ours, 0), WorldMap.BridgeSemiState(theirs, 0), WorldMap.BridgeSemiState("229", 0)));
         Assert.Equal((1, 0), (Scouts(ours), Scouts(theirs)));
 
         Wait(2 * Day);

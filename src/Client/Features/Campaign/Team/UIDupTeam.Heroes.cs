@@ -63,7 +63,8 @@ public sealed partial class UIDupTeam
         xLabel("my_total_combat_power").SetText(LocalizationMgr.FormatNumber(GetTeamCombatPower()));
         xLabel("mine/bg/Value").SetText($"{Members.Count}/{m_teamCountLimit}");
         // Whoever leaves a place empty may not know that he has somebody for it.
-        var free = Members.Count < m_teamCountLimit ? m_heads.Values.FirstOrDefault(head => !GetTeamIds().Contains(head.gameObject.Name)) : null;
+        var free = Members.Count < m_teamCountLimit
+            ? m_heads.Values.FirstOrDefault(head => !GetTeamIds().Contains(head.gameObject.Name)) : null;
         ArrowManager.ShowArrowAtObj(free?.gameObject, ArrowDirection.TOP);
     }
 

@@ -55,7 +55,8 @@ public sealed class UIAncientSelectColor : XUI
         var colour = ConfigManager.GetConfig("ancient_honor_colour", id)!.GetString("colour");
         cell.GetWidget<Sprite>("color").Color = XColorTable.BBCodeToColor(colour);
         cell.GetWidget<Label>("Name").SetTextKey($"land_colour_{id}");
-        cell.GetWidget<Label>("Label").SetText(owner == "" ? Localization.Get("land_colour_free") : $"#{owner} {Localization.Get("exploit_tips_2")}");
+        cell.GetWidget<Label>("Label")
+            .SetText(owner == "" ? Localization.Get("land_colour_free") : $"#{owner} {Localization.Get("exploit_tips_2")}");
         cell.GetElement("check_box_bg").SetActive(canChoose);
         cell.GetElement("Gou").SetActive(canChoose && id == m_select_id);
         cell.SetListener(_ =>
