@@ -47,7 +47,6 @@ public abstract partial class RandomPlay
     void Begin()
     {
         Screens.ResetAllUI();
-        Settle();
         LogIn();
         GoHome();
     }

@@ -54,7 +54,7 @@ public sealed class UIUnionBattleTip : XUI
     void Go(JsonTree place)
     {
         if (place.GetInt("k") != Lord.k)
-            GlobalManager.Log("not in the same kingdom");
+            GlobalManager.LogError("not in the same kingdom");
         UIWorldMap.ShowAndMove(place.GetInt("x"), place.GetInt("y"), k: place.GetInt("k"));
         CloseUI();
     }
