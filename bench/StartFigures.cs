@@ -21,8 +21,8 @@ sealed class StartFigures : IFigures
         using var screen = OpenScreen();
         yield return new("from the command to the city, the first time", Run(play, ToCity("newcomer")), 3, "s");
         yield return new("from the command to the first picture", Best("--do", "wait LogoUI; quit"), 1, "s");
-        yield return new("from the command to the city, later", Best(ToCity("newcomer")), 1.5, "s");
-        string[] asVeteran = ["--as", "veteran", .. ToCity("veteran")];
+        yield return new("from the command to the city, later", Best(BackToCity("newcomer")), 1.5, "s");
+        string[] asVeteran = ["--as", "veteran", .. BackToCity("veteran")];
         Run(play, asVeteran);
         yield return new("from the command to the city of a veteran, later", Best(asVeteran), 1.5, "s");
         screen?.Kill();
@@ -31,8 +31,12 @@ sealed class StartFigures : IFigures
         double Best(params string[] words) => Enumerable.Range(0, 3).Min(_ => Run(play, words));
     }
 
-    /// <summary>Asking for the screen leaves out the newcomer's story. Each player comes back to his own city.</summary>
-    string[] ToCity(string player) => ["--home", Path.Combine(m_folder, player), "--screen", "MainCityUI", "--do", "quit"];
+    /// <summary>Asking for the screen leaves out the newcomer's story.</summary>
+    string[] ToCity(string player) => [.. HomeOf(player), "--screen", "MainCityUI", "--do", "quit"];
+
+    string[] BackToCity(string player) => [.. HomeOf(player), "--do", "wait MainCityUI; quit"];
+
+    string[] HomeOf(string player) => ["--home", Path.Combine(m_folder, player)];
 
     static string? FindPlay()
     {

@@ -58,9 +58,10 @@ sealed class ClientGame(Home home) : IGame
     async Task StartServer(bool veterans)
     {
         m_server = new(new() { SaveFolder = home.Saves, Veterans = veterans, Deliver = ShowLetter });
-        await m_server.Start();
+        await m_server.Listen();
         BuiltIn.Change("server", m_server.ClientSettings);
         // The first request takes a tenth of a second more than all others, so it is made while the window opens.
         _ = new Download(m_server.Url + "update/notice.txt");
+        _ = Task.Run(m_server.Expect);
     }
 }

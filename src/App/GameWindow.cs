@@ -10,7 +10,7 @@ sealed class GameWindow : IDisposable
     const double SettleSeconds = .2, RedrawSeconds = 1, HoldSeconds = 1.5;
     const int ManyBlanks = 6;
     const int ListenMilliseconds = 4, PausedMilliseconds = 50;
-    const int LoadingRate = 250;
+    const int LoadingRate = 500;
 
     readonly DrawList m_list = new();
     readonly PictureBakery m_bakery = new(new PictureCache(Path.Combine(UserFolders.Cache, "pictures")));
@@ -94,6 +94,7 @@ sealed class GameWindow : IDisposable
             // Raylib loses a click that begins and ends between two looks, so the time left is spent looking.
             while (!m_closing && Stopwatch.GetElapsedTime(Stopwatch.GetTimestamp(), due).TotalMilliseconds is >= 1 and var rest)
             {
+                if (game.IsLoading) m_bakery.Prepare();
                 Thread.Sleep(Math.Min((int)rest, ListenMilliseconds));
                 if (!Listen(game)) break;
             }
@@ -242,7 +243,7 @@ sealed class GameWindow : IDisposable
     {
         var before = m_blanks;
         m_blanks = m_bakery.BlankCount;
-        if (m_blanks >= before + ManyBlanks) m_opened = Stopwatch.GetTimestamp();
+        if (m_blanks >= before + ManyBlanks || m_bakery.IsLate && m_opened == 0) m_opened = Stopwatch.GetTimestamp();
         else if (m_blanks == 0) m_opened = 0;
         return m_opened != 0 && Stopwatch.GetElapsedTime(m_opened).TotalSeconds < HoldSeconds;
     }

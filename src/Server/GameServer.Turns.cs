@@ -23,8 +23,7 @@ public sealed partial class GameServer
         {
             if (m_turn is not null)
                 throw new InvalidOperationException("A turn can't begin within another one.");
-            if (m_realm is null)
-                WakeUp();
+            WakeUp();
             if (Agenda.Next(Clock.Now) is not null)
                 CatchUp();
             return Do(work);
@@ -77,6 +76,8 @@ public sealed partial class GameServer
     /// <summary>Takes the world up where it was left, or begins it.</summary>
     void WakeUp()
     {
+        if (m_realm is not null)
+            return;
         Store.Open();
         var realm = m_realms.All.FirstOrDefault();
         Clock.GoOn(realm?.Ahead ?? 0, Store.LastTime);

@@ -17,6 +17,7 @@ public sealed partial class GameServer : IAsyncDisposable
     readonly SortedSet<string> m_unknown = [];
     WebApplication? m_host;
     Timer? m_ticker;
+    Task m_ready = Task.CompletedTask;
 
     public GameServer(ServerOptions options)
     {
@@ -94,8 +95,14 @@ public sealed partial class GameServer : IAsyncDisposable
 
     public async Task Start()
     {
-        // Opening the door takes as long as reading the saves, so both go on at once. Whoever knocks early waits.
-        var ready = Task.Run(Open);
+        await Listen();
+        await m_ready;
+    }
+
+    /// <summary>Opens the door, while the saves are still being read. Whoever knocks early waits, unless he only wants files.</summary>
+    public async Task Listen()
+    {
+        m_ready = Task.Run(Open);
         var front = new HttpFront(this);
         var builder = WebApplication.CreateEmptyBuilder(new());
         builder.WebHost.UseKestrelCore().ConfigureKestrel(kestrel => kestrel.Listen(IPAddress.Loopback, Options.Port));
@@ -103,11 +110,11 @@ public sealed partial class GameServer : IAsyncDisposable
         m_host.UseWebSockets();
         m_host.Run(async context =>
         {
-            await ready;
+            if (!UpdateFiles.IsOne(context.Request.Path))
+                await m_ready;
             await front.Handle(context);
         });
         await m_host.StartAsync();
-        await ready;
         Port = new Uri(m_host.Urls.First()).Port;
         m_ticker = new(_ => TickWhenFree(), null, TickInterval, TickInterval);
     }
@@ -133,6 +140,16 @@ public sealed partial class GameServer : IAsyncDisposable
     }
 
     public async ValueTask DisposeAsync() => await Stop();
+
+    /// <summary>
+    /// Does what is due, and brings whoever plays here up to the present. Then he needn't wait for it when he logs in.
+    /// </summary>
+    public void Expect() => Try("The welcome", () =>
+    {
+        if (Players.All.FirstOrDefault(static player => player.HasAccount) is { } player)
+            Players.Take(player);
+        return null;
+    });
 
     /// <summary>Answers a request of whoever holds the access token in it.</summary>
     public string Answer(string action, JsonTree request)
@@ -208,11 +225,14 @@ public sealed partial class GameServer : IAsyncDisposable
     {
         // A faulty group shows now and not at its first request. Saves that can't be read are told of at the log-in.
         var actions = Task.Run(() => Actions);
-        Try("The start", () =>
+        try
         {
-            Store.Open();
-            return null;
-        });
+            Alone(WakeUp);
+        }
+        catch (Exception error)
+        {
+            Options.Log($"The start failed: {error}");
+        }
         actions.Wait();
     }
 

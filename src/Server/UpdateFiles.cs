@@ -1,6 +1,7 @@
 using System.IO.Compression;
 using System.Security.Cryptography;
 using System.Text;
+using Microsoft.AspNetCore.Http;
 
 namespace Crownmere.Server;
 
@@ -12,6 +13,9 @@ public sealed class UpdateFiles(GameServer server)
     /// nothing.
     /// </summary>
     public const string ShippedHash = "00000000000000000000000000000001";
+
+    /// <summary>Whether an address is that of such a file.</summary>
+    public static bool IsOne(PathString address) => address.StartsWithSegments("/update") || address.StartsWithSegments("/files");
 
     /// <summary>The file at an address such as /files/Android/3.9.5/3.9.5_update.json; nothing when there is none.</summary>
     public byte[]? Read(string path) => path[(path.LastIndexOf('/') + 1)..] switch

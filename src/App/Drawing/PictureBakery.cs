@@ -8,13 +8,14 @@ namespace Crownmere.App;
 /// </summary>
 sealed class PictureBakery : Bakery, IDisposable
 {
-    const int PageSide = 1024, SharedSide = PageSide / 2;
+    const int PageSide = 1024, SharedSide = PageSide / 2, CityPages = 5;
     const int FramesUntilForgotten = 30;
 
     /// <summary>For pictures of one pixel a unit; finer ones take more. The city and a few screens find room.</summary>
     const long MostBytes = 96L << 20;
 
-    static readonly TimeSpan s_uploadTime = TimeSpan.FromMilliseconds(4), s_worthKeeping = TimeSpan.FromMilliseconds(.5);
+    static readonly TimeSpan s_uploadTime = TimeSpan.FromMilliseconds(4), s_urgentTime = TimeSpan.FromMilliseconds(4),
+        s_worthKeeping = TimeSpan.FromMilliseconds(.5);
 
     static readonly Picture[] s_first = [new SpritePicture("dot", 9, 9),
         new TextPicture(new TextSettings("9", Voice.Sans, 9, SKColors.White))];
@@ -26,7 +27,8 @@ sealed class PictureBakery : Bakery, IDisposable
     readonly PictureCache? m_cache;
 
     float m_scale = 1;
-    int m_version, m_frame, m_round, m_filled, m_filledVersion, m_waiting, m_blank;
+    int m_version, m_frame, m_round, m_filled, m_filledVersion, m_waiting, m_blank, m_late;
+    TimeSpan m_urgent;
 
     public PictureBakery(PictureCache? cache)
     {
@@ -61,6 +63,9 @@ sealed class PictureBakery : Bakery, IDisposable
     /// <summary>How many pictures have never been seen and leave a hole until they are painted.</summary>
     public int BlankCount => m_blank;
 
+    /// <summary>Whether an urgent picture is among them. No frame should show without it.</summary>
+    public bool IsLate => m_late > 0;
+
     public long ByteCount => m_pages.Sum(page => page?.ByteCount ?? 0);
 
     public override Region? Find(Picture picture, bool urgent = false)
@@ -68,20 +73,28 @@ sealed class PictureBakery : Bakery, IDisposable
         if (m_entries.TryGetValue(picture, out var entry))
         {
             entry.Asked = m_round;
-            if (entry.Page is { Retired: false } || entry.Failed || entry.Waiting && !urgent) return entry.Region;
+            if (entry.Page is { Retired: false } || entry.Failed || entry.Waiting && (!urgent || entry.Late))
+                return entry.Region;
         }
         else
         {
             m_entries.Add(picture, entry = new Entry { Asked = m_round });
         }
-        if (urgent)
+        // The workers are quicker with all that a new screen wants at once.
+        if (urgent && m_urgent < s_urgentTime)
         {
-            using var bake = Fetch(picture, m_scale);
-            Place(picture, entry, bake);
+            var start = Stopwatch.GetTimestamp();
+            using (var bake = Fetch(picture, m_scale)) Place(picture, entry, bake);
+            m_urgent += Stopwatch.GetElapsedTime(start);
         }
-        else
+        else if (!entry.Waiting)
         {
             entry.Waiting = true;
+            if (urgent && entry.Region is null)
+            {
+                entry.Late = true;
+                m_late++;
+            }
             if (entry.Region is null && !entry.Blank) m_blank++;
             entry.Blank |= entry.Region is null;
             Ask(picture);
@@ -89,8 +102,14 @@ sealed class PictureBakery : Bakery, IDisposable
         return entry.Region;
     }
 
-    /// <summary>Makes the first page as soon as there is a window, since that takes a while on machines without a graphics card.</summary>
-    public void Prepare() => NewPage(PageSide, PageSide);
+    /// <summary>
+    /// Makes a page of those that the city needs. That takes a while on machines without a graphics card, so it is done while the game
+    /// has to wait.
+    /// </summary>
+    public void Prepare()
+    {
+        if (m_pages.Count < CityPages) NewPage(PageSide, PageSide);
+    }
 
     /// <summary>Takes over what the workers have painted. Called once before each frame.</summary>
     public void Update()
@@ -98,6 +117,7 @@ sealed class PictureBakery : Bakery, IDisposable
         // After a change everything that is open has asked anew for what it shows.
         if (m_filledVersion != m_version) (m_filledVersion, m_filled) = (m_version, m_round);
         m_round++;
+        m_urgent = default;
         var start = Stopwatch.GetTimestamp();
         while (Stopwatch.GetElapsedTime(start) < s_uploadTime && m_results.TryDequeue(out var result))
         {
@@ -105,7 +125,8 @@ sealed class PictureBakery : Bakery, IDisposable
             using var bake = result.Bake;
             if (!m_entries.TryGetValue(result.Picture, out var entry)) continue;
             if (entry.Blank) m_blank--;
-            entry.Waiting = entry.Blank = false;
+            if (entry.Late) m_late--;
+            entry.Waiting = entry.Blank = entry.Late = false;
             if (result.Scale == m_scale && entry.Page is not { Retired: false }) Place(result.Picture, entry, bake);
             m_version++;
         }
@@ -242,7 +263,7 @@ sealed class PictureBakery : Bakery, IDisposable
     {
         public Region? Region;
         public AtlasPage? Page;
-        public bool Waiting, Failed, Blank;
+        public bool Waiting, Failed, Blank, Late;
         public int ByteCount;
 
         /// <summary>The last round in which something wanted it.</summary>

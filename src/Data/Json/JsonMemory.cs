@@ -62,6 +62,14 @@ sealed class JsonMemory
         member.Value = value;
     }
 
+    /// <summary>Makes a tree of the members since <paramref name="start"/>.</summary>
+    public JsonTree TakeTree(int start)
+    {
+        var members = m_room.AsSpan(start, m_used - start);
+        return TakeTree(start, members is [var first, ..]
+            && KeysAfter(first.Key!, first.Hash) is { } keys && Have(members, keys) ? keys : null);
+    }
+
     /// <summary>Makes a tree of the members since <paramref name="start"/>; <paramref name="keys"/> are theirs, when known.</summary>
     public JsonTree TakeTree(int start, KeySet? keys)
     {
@@ -122,6 +130,16 @@ sealed class JsonMemory
         if (isPlain)
             m_keySets[members[0].Hash & (m_keySets.Length - 1)] = keys;
         return keys;
+    }
+
+    static bool Have(ReadOnlySpan<Member> members, KeySet keys)
+    {
+        if (members.Length != keys.Used)
+            return false;
+        for (var i = 0; i < members.Length; i++)
+            if (members[i].Hash != keys.HashAt(i) || members[i].Key != keys.KeyAt(i))
+                return false;
+        return true;
     }
 
     static JsonTree MergeRepeated(ReadOnlySpan<Member> members)

@@ -40,6 +40,8 @@ ref struct JsonReader
         }
     }
 
+    public static object Box(long number) => (ulong)number < (ulong)s_smallNumbers.Length ? s_smallNumbers[number] : number;
+
     object? Read()
     {
         var start = Peek();
@@ -183,7 +185,7 @@ ref struct JsonReader
             return DoubleParser.TryParse(run, 0, run.Length, out var fraction) ? fraction : throw Damaged();
         if (!LongParser.TryParse(run, 0, run.Length, out var number))
             throw Damaged();
-        return (ulong)number < (ulong)s_smallNumbers.Length ? s_smallNumbers[number] : number;
+        return Box(number);
     }
 
     /// <summary>Takes the longest run of characters that can stand in a number.</summary>

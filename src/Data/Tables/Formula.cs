@@ -29,7 +29,7 @@ sealed class Formula
         var value = m_value(scope);
         if (!double.IsFinite(value))
             throw new FormatException($"\"{m_text}\" has no finite result");
-        return value == Math.Floor(value) && Math.Abs(value) < 1e15 ? (long)value : value;
+        return value == Math.Floor(value) && Math.Abs(value) < 1e15 ? JsonReader.Box((long)value) : value;
     }
 
     /// <summary>Rounds to a number that people like to read: two digits and a half, as in 1250 or 64000.</summary>

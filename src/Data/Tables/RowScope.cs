@@ -19,7 +19,7 @@ sealed class RowScope
         m_record = record;
         m_outer = outer;
         m_key = key;
-        m_values = new object?[record.Members.Count];
+        m_values = new object?[record.Count];
         Array.Fill(m_values, s_unknown);
         m_number = Number = number;
         Id = outer is not { m_key.Length: > 0 } ? key : IsNumber(key) && !IsNumber(outer.m_key) ? outer.m_key : outer.Id;
@@ -33,11 +33,17 @@ sealed class RowScope
 
     public JsonTree ToTree()
     {
-        var tree = new JsonTree();
+        var memory = JsonMemory.OfThread;
+        var start = memory.Used;
         for (var place = 0; place < m_values.Length; place++)
-            if (!m_record.Members[place].IsHidden)
-                tree[m_record.Members[place].Name?.Fill(this) ?? m_record.Members[place].Key] = Value(place);
-        return tree;
+        {
+            var member = m_record[place];
+            if (member.IsHidden)
+                continue;
+            var key = member.Name?.Fill(this) ?? member.Key;
+            memory.Add(key, KeySet.Hash(key), Value(place));
+        }
+        return memory.TakeTree(start);
     }
 
     /// <summary>A column by its name, or by its path when it lies in a record; null when there is none.</summary>
@@ -48,8 +54,8 @@ sealed class RowScope
             return Find(name[..dot]) is JsonTree tree ? tree.GetObject(name[(dot + 1)..], true) : null;
 
         for (var scope = this; scope != null; scope = scope.m_outer)
-            if (scope.m_record.PlaceOf(name) is { } place)
-                return scope.Value(place);
+            if (scope.m_record.Find(name) is { } member)
+                return scope.Value(member.Place);
         return null;
     }
 
@@ -60,7 +66,7 @@ sealed class RowScope
         if (m_values[place] != s_unknown)
             return m_values[place];
 
-        var member = m_record.Members[place];
+        var member = m_record[place];
         var number = Number;
         m_values[place] = s_running;
         try

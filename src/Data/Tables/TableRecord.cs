@@ -3,9 +3,11 @@ namespace Crownmere;
 /// <summary>A record whose ranges are spread out and whose models are merged in; its formulas are not worked out yet.</summary>
 sealed class TableRecord
 {
-    readonly Dictionary<string, int> m_places = [];
+    MemberMap m_members;
 
-    public List<Member> Members { get; } = [];
+    public int Count => m_members.Count;
+
+    public Member this[int place] => (Member)m_members.ValueAt(place)!;
 
     /// <summary>Merges records; later ones win, member by member.</summary>
     public static TableRecord Merge(List<TableSource> layers, List<string> path)
@@ -26,18 +28,15 @@ sealed class TableRecord
         return record;
     }
 
-    public int? PlaceOf(string key) => m_places.TryGetValue(key, out var place) ? place : null;
+    public Member? Find(string key) => (Member?)m_members.Get(key, KeySet.Hash(key));
 
     void Add(string key, int? number, object? value)
     {
-        if (!m_places.TryGetValue(key, out var place))
-        {
-            m_places.Add(key, place = Members.Count);
-            Members.Add(new Member(key, number));
-        }
+        if (Find(key) is not { } member)
+            m_members.Append(key, KeySet.Hash(key), member = new(key, number, Count));
         if (value is TableSource source)
-            Members[place].Layers.Add(source);
-        Members[place].Value = value;
+            member.Layers.Add(source);
+        member.Value = value;
     }
 
     void MergeMembers(List<TableSource> shared, List<string> path)
@@ -45,8 +44,9 @@ sealed class TableRecord
         // Neighbouring levels are mostly made of the same layers, so they can share one merged record.
         List<TableSource> layers = [];
         TableRecord? merged = null;
-        foreach (var member in Members)
+        for (var place = 0; place < Count; place++)
         {
+            var member = this[place];
             if (member.Value is not TableSource || member.IsHidden)
                 continue;
 
@@ -63,20 +63,23 @@ sealed class TableRecord
     List<TableSource> Models(Member member)
     {
         var layers = new List<TableSource>();
-        var seen = new HashSet<Member>();
+        HashSet<Member>? seen = null;
         while (member.Layers.FindLast(layer => layer.LikeWhom != null)?.LikeWhom is { } whom)
         {
-            if (!m_places.TryGetValue(whom, out var place) || !seen.Add(member))
+            if (Find(whom) is not { } model || !(seen ??= []).Add(member))
                 throw new FormatException($"it can't be like \"{whom}\"");
-            member = Members[place];
+            member = model;
             layers.InsertRange(0, member.Layers);
         }
         return layers;
     }
 
-    public sealed class Member(string key, int? number)
+    public sealed class Member(string key, int? number, int place)
     {
-        public readonly List<TableSource> Layers = [];
+        List<TableSource>? m_layers;
+
+        /// <summary>The records that were written for it.</summary>
+        public List<TableSource> Layers => m_layers ??= [];
 
         /// <summary>A value, a <see cref="Formula"/>, a <see cref="Template"/>, a list of these or a <see cref="TableRecord"/>.</summary>
         public object? Value;
@@ -87,6 +90,8 @@ sealed class TableRecord
         public Template? Name { get; } = Template.Parse(key);
 
         public int? Number { get; } = number;
+
+        public int Place { get; } = place;
 
         /// <summary>Hidden members help others: a number to reckon with, or a record to be like.</summary>
         public bool IsHidden { get; } = key.StartsWith('_');

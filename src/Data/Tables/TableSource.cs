@@ -11,7 +11,7 @@ sealed class TableSource
     /// <summary>Names the record that this one starts from.</summary>
     public const string Like = "like";
 
-    public List<Member> Members { get; } = [];
+    public required List<Member> Members { get; init; }
 
     public string? LikeWhom { get; private set; }
 
@@ -21,16 +21,17 @@ sealed class TableSource
         switch (json.ValueKind)
         {
             case JsonValueKind.Object:
-                var record = new TableSource();
+                var record = new TableSource { Members = new(json.GetPropertyCount()) };
                 foreach (var member in json.EnumerateObject())
                 {
-                    path.Add(member.Name);
-                    record.Add(member.Name, Read(member.Value, path));
+                    var name = member.Name;
+                    path.Add(name);
+                    record.Add(name, Read(member.Value, path));
                     path.RemoveAt(path.Count - 1);
                 }
                 return record;
             case JsonValueKind.Array:
-                var list = new List<object?>();
+                var list = new List<object?>(json.GetArrayLength());
                 foreach (var element in json.EnumerateArray())
                     list.Add(Read(element, path));
                 return list;
@@ -38,7 +39,7 @@ sealed class TableSource
                 var text = json.GetString()!;
                 return text.StartsWith('=') ? new Formula(text[1..]) : Template.Parse(text) ?? (object)text;
             case JsonValueKind.Number:
-                return json.TryGetInt64(out var whole) ? whole : json.GetDouble();
+                return json.TryGetInt64(out var whole) ? JsonReader.Box(whole) : json.GetDouble();
             default:
                 return json.ValueKind == JsonValueKind.Null ? null : json.GetBoolean();
         }

@@ -39,5 +39,9 @@ public static class TableText
         {
             throw new TableException($"Table {table}, {e.Message}", e);
         }
+        finally
+        {
+            JsonMemory.OfThread.Release();
+        }
     }
 }

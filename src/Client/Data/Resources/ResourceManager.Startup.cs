@@ -109,6 +109,8 @@ public sealed partial class ResourceManager
         if (config.Value != "ok")
             yield return Result(config);
         ConfigManager.Preload();
+        if (IsShipped("script"))
+            ConfigManager.ReadAhead();
 
         m_state = STATE.DOWNING_BUNDLES;
         var archives = this.StartCoroutine<string>(DownloadPreupdateAssetBundles());

@@ -3,18 +3,21 @@ using System.Text;
 namespace Crownmere;
 
 /// <summary>A text or binary file among the assets.</summary>
-public sealed class TextAsset(byte[] bytes)
+public sealed class TextAsset
 {
     static readonly string[] s_folders = ["maps", ""];
     static readonly string[] s_endings = [".json", ".bytes"];
 
     string? m_text;
+    byte[]? m_bytes;
 
-    public TextAsset(string text) : this(Encoding.UTF8.GetBytes(text)) => m_text = text;
+    public TextAsset(string text) => m_text = text;
 
-    public byte[] bytes { get; } = bytes;
+    public TextAsset(byte[] bytes) => m_bytes = bytes;
 
-    public string text => m_text ??= Decode(bytes);
+    public string text => m_text ??= Decode(m_bytes);
+
+    public byte[] bytes => m_bytes ??= Encoding.UTF8.GetBytes(text);
 
     /// <summary>Reads UTF-8, without the mark that some editors put at its start.</summary>
     public static string Decode(ReadOnlySpan<byte> utf8) =>

@@ -13,6 +13,16 @@ public sealed partial class ConfigManager
         OnTop,
     }
 
+    /// <summary>The longest of the tables that every city needs.</summary>
+    static readonly string[] s_early =
+    [
+        "f_funtion_unlock_h5", "building", "item", "soldier", "task_daily", "march_skin", "task_growth", "task_main", "lord_eq_advance",
+        "lord_eq_material", "lord_eq", "hero", "hero_eq", "skill", "formula", "effect", "tolvar_mount_FB",
+    ];
+
+    /// <summary>Those that another thread reads.</summary>
+    static readonly Dictionary<string, Task<JsonTree>> s_ahead = [];
+
     /// <summary>The tables that could not be read; the player hears of each once.</summary>
     readonly SortedSet<string> m_damaged = [];
     bool m_isDamageUntold;
@@ -50,12 +60,22 @@ public sealed partial class ConfigManager
         }
     }
 
+    /// <summary>Begins to read tables that came with the program and will soon be asked for.</summary>
+    public static void ReadAhead()
+    {
+        foreach (var name in s_early)
+            if (!IsLoaded(name))
+                s_ahead[name] = Task.Run(() => TableText.Read(name, TextAsset.Find(name)?.text ?? ""));
+    }
+
     /// <summary>Reads a table without keeping it.</summary>
     public static JsonTree? __LoadScript(string name)
     {
         var n = Path.GetFileNameWithoutExtension(name);
         try
         {
+            if (s_ahead.Remove(n, out var table))
+                return table.GetAwaiter().GetResult();
             return __LoadScriptAsString(n) is { } text ? TableText.Read(n, text) : null;
         }
         catch (TableException damage)
