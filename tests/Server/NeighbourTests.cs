@@ -63,8 +63,12 @@ public sealed class NeighbourTests : ServerTest
     {
         Server.Console.Run("capture");
         Assert.Empty((await Do("WorldwarAction.prisonView")).GetSubJsonTreeList("jailList"));
-        Change(player => player.SetSubJsonTree("maincity.building_list.24",
-            JsonTree.Create("build_idu", "24", "build_id", "B25", "build_lv", 1)));
+        Change(player =>
+        {
+            foreach (var (place, kind) in new[] { ("24", "B25"), ("25", "B16") })
+                player.SetSubJsonTree("maincity.building_list." + place,
+                    JsonTree.Create("build_idu", place, "build_id", kind, "build_lv", 1));
+        });
         Server.Console.Run("capture");
         Server.Clock.Skip(1);
         Server.Console.Run("capture");
@@ -77,8 +81,12 @@ public sealed class NeighbourTests : ServerTest
         var left = Assert.Single((await Do("WorldwarAction.prisonView")).GetSubJsonTreeList("jailList"));
         Assert.Equal((prisoners[1].GetString("uid"), 4, gold + 500),
             (left.GetString("uid"), left.GetInt("state"), Player.Money.GetInt64("G")));
+        Assert.Equal(0, (await Do("BuildingAction.altarView")).GetInt("endTime"));
         await Do("WorldwarAction.prisonKill", "uid", left.GetString("uid"), "free", 0);
         Assert.Equal(0, Player.State.GetInt("jail_num"));
+        // The altar has its offering.
+        Server.Clock.Skip((await Do("BuildingAction.altarView")).GetInt("endTime") - Now - 1);
+        Assert.Equal(0.01f, Player.Buff("29_atk_a", Now));
     }
 
     [Fact]

@@ -60,6 +60,8 @@ public sealed class RallyTests : GameTest
         Assert.Equal(sums, Soldiers());
         Wait(1000);
         AssertInStep();
+        // One had waited for the alchemist before.
+        Assert.Equal(2, City.GetAlchemyData().Count);
 
         long Soldiers() =>
             Server.Players.All.Sum(static lord => lord.State.GetSubJsonTreeList("soldier_list").Sum(static kind => kind.GetInt64("sum")));

@@ -29,8 +29,10 @@ public sealed partial class UIMain
         var wall = City.Wall_data?.GetSubJsonTree("wall_info") ?? JsonTree.Empty;
         var left = wall.GetInt("fire_end_time") - Now;
         var burns = wall.GetInt("fire_type") == Burning && left > 0;
+        // Only the server knows what the fire has left of the wall.
         if (burns)
-            AddRow(list, "wall", Localization.Get("Rampart_64"), left, null, static () => UICastleWallRepair.Show(WallPlace));
+            AddRow(list, "wall", Localization.Get("Rampart_64"), left, null, static () => UICastleWallRepair.Show(WallPlace),
+                City.UpdateWallData);
         if (burns || !isWallTipOpening)
             Player.SetInt(WallBurns, burns ? 1 : 0, true);
     }

@@ -54,7 +54,8 @@ public sealed partial class ZemCityController
         {
             Tasks.UpdateDailyProgress(TASK_SUB_TYPE.HAVREST, build_list.Count);
             var changes = new JsonTree();
-            foreach (var idu in build_list)
+            // Where a build goes on, the store begins to fill at its end.
+            foreach (var idu in build_list.Where(idu => !BuildOnUpgrade(idu)))
                 changes[$"{Buildings}.{idu}.start_time"] = Now;
             Player.UpdatePropertySet(changes);
             cb?.Invoke(info);

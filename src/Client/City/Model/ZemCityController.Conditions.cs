@@ -48,9 +48,8 @@ public sealed partial class ZemCityController
             () => LevelOf(BuildingIdFindBuildingName(missing), CheckBuilding(missing) ? needed.GetInt(missing) : 1), out condition);
     }
 
-    /// <summary>Stone is left to the server.</summary>
     public bool CheckResConditon(JsonTree row, out string? condition) => // sic
-        Check(Has(row.GetSubJsonTree("need_res"), static id => id is "G" or "D" or "W" or "I" or "R", Lord.GetRes), Missing, out condition);
+        Check(Has(row.GetSubJsonTree("need_res"), static _ => true, Lord.GetRes), Missing, out condition);
 
     public bool CheckItemConditon(JsonTree row, out string? condition) => // sic
         Check(Has(row.GetSubJsonTree("need_item"), static _ => true, Bag.GetItemCount64), Missing, out condition);

@@ -34,7 +34,7 @@ public sealed partial class ZemCityController
                 return;
             TimerMgr.instance.RemoveTimer(TIMER_FREE_BUILD + queue);
             var kind = GetBuildByIdu(build_idu)?.GetString("build_id") ?? "";
-            TakeBuilding(JsonTree.Create("build_idu", build_idu, "build_id", kind, "build_lv", data.GetInt("lv")));
+            TakeBuilding(JsonTree.Create("build_idu", build_idu, "build_id", kind, "build_lv", data.GetInt("lv"), "start_time", Now));
             SetBuildingQueueTime(queue, Now);
             SetBuildQueueLog(GetBuildQueueData(queue), "BuildingAction.freeBuild2");
             EndBuild(build_idu);

@@ -1,6 +1,9 @@
 namespace Crownmere.Server;
 
-/// <summary>The alchemist: three slots for essences, which come from the lairs of the world and ripen one at a time.</summary>
+/// <summary>
+/// The alchemist: three slots for essences, which come from the lairs of the world and ripen one at a time. What finds no free slot waits
+/// in the bag.
+/// </summary>
 [Answers("BuildingAction")]
 public sealed class AlchemyActions(GameServer server) : ActionGroup(server)
 {
@@ -10,7 +13,7 @@ public sealed class AlchemyActions(GameServer server) : ActionGroup(server)
 
     public override void MakeVeteran(Player player)
     {
-        AddEssence(player, "ESSENCE2");
+        Essences(player)["1"] = JsonTree.Create("id", "ESSENCE2");
         player.Notes.SetSubJsonTreeList("alchemy", [Record("ESSENCE1", Now - 7200), Record("ESSENCE3", Now - 90_000)]);
 
         JsonTree Record(string id, long time) => JsonTree.Create("time", time, "rewardList", Reward(id));
@@ -57,18 +60,25 @@ public sealed class AlchemyActions(GameServer server) : ActionGroup(server)
         if (!Server.Tables["tolvar_lair_de"].ContainsKey(id))
             return $"There is no {id}";
         foreach (var player in Server.Players.TakePresent())
-            AddEssence(player, id);
+        {
+            player.Push(ZemMsgNo.ACK_ITEM_DATA_SYNC, JsonTree.Create("resItem", new List<JsonTree> { player.Change(id, 1) }));
+            Settle(player);
+        }
         return "";
     }
 
-    /// <summary>Puts an essence into a free slot; without one it is lost.</summary>
-    internal static bool AddEssence(Player player, string id)
+    /// <summary>Brings essences from the bag to free slots.</summary>
+    public override void Settle(Player player)
     {
         var slots = Essences(player);
-        var free = Enumerable.Range(1, EssenceSlots).FirstOrDefault(place => !slots.ContainsKey($"{place}"));
-        if (free > 0)
-            slots[$"{free}"] = JsonTree.Create("id", id);
-        return free > 0;
+        foreach (var id in Server.Tables["tolvar_lair_de"].Keys)
+            while (slots.Count < EssenceSlots && player.Count(id) > 0)
+            {
+                var place = Enumerable.Range(1, EssenceSlots).First(place => !slots.ContainsKey($"{place}"));
+                slots[$"{place}"] = JsonTree.Create("id", id);
+                player.Push(ZemMsgNo.ACK_ITEM_DATA_SYNC, JsonTree.Create("resItem", new List<JsonTree> { player.Change(id, -1) }));
+                player.Tell("alchemy_data", JsonTree.Create($"{place}", slots[$"{place}"]));
+            }
     }
 
     JsonTree Reward(string id) => Server.Tables["tolvar_lair_de"].GetSubJsonTree(id + ".reward")!.Clone();

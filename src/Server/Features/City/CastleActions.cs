@@ -31,8 +31,6 @@ public sealed class CastleActions(GameServer server) : ActionGroup(server)
             "allies", aid.Helpers(player), "ally_limit", aid.Most(player));
     }
 
-    public JsonTree? altarView(Player player, JsonTree request) => JsonTree.Create("startTime", 0, "endTime", 0);
-
     /// <summary>Uses an item whose effect works on the whole city for a time; a missing one is bought.</summary>
     public JsonTree? useMainCityBuff(Player player, JsonTree request)
     {
@@ -51,15 +49,20 @@ public sealed class CastleActions(GameServer server) : ActionGroup(server)
         foreach (var other in running.Keys.Where(other => IsRival(other, item)).ToList())
             running.Remove(other);
         running[item] = JsonTree.Create("startTime", Now, "endTime", end);
-        player.Default("time_buff", new JsonTree());
         foreach (var key in effects.Keys.Where(key => key != "time"))
-        {
-            var others = player.State.GetSubJsonTreeList("time_buff." + key)
-                .Where(buff => buff.GetInt64("endTime") > Now && !IsRival(buff.GetString("item"), item));
-            player.State.SetSubJsonTreeList("time_buff." + key,
-                [.. others, JsonTree.Create("add", effects.GetDouble(key), "endTime", end, "item", item)]);
-        }
+            Strengthen(player, item, key, effects.GetDouble(key), end);
         return JsonTree.Create("syncItem", new List<JsonTree> { spent }, "money", player.Money, "time_buff", player.State["time_buff"]);
+    }
+
+    /// <summary>Gives a bonus for a time.</summary>
+    /// <param name="source">The item or building that it comes from.</param>
+    internal void Strengthen(Player player, string source, string bonus, double add, long end)
+    {
+        player.Default("time_buff", new JsonTree());
+        var others = player.State.GetSubJsonTreeList("time_buff." + bonus)
+            .Where(buff => buff.GetInt64("endTime") > Now && !IsRival(buff.GetString("item"), source));
+        player.State.SetSubJsonTreeList("time_buff." + bonus,
+            [.. others, JsonTree.Create("add", add, "endTime", end, "item", source)]);
     }
 
     /// <summary>Items whose ids begin alike bring the same: a new one takes the place of the other.</summary>

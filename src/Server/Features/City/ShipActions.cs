@@ -56,7 +56,9 @@ public sealed class ShipActions(GameServer server) : ActionGroup(server), ISellP
         Server.Chance.Shuffle(ofShips);
         foreach (var id in ofShips.Take(ShipPacks))
             packs[id] = OnSale;
-        player.State["boatView"] = JsonTree.Create("normal", offers, "special", packs, "endTime", Now + ShipStays);
+        var view = JsonTree.Create("normal", offers, "special", packs, "endTime", Now + ShipStays);
+        player.State["boatView"] = view;
+        player.Tell("boatView", view);
     }
 
     static JsonTree? MarkOffer(Player player, JsonTree request, int mark)

@@ -70,7 +70,7 @@ public sealed class PrisonActions(GameServer server) : ActionGroup(server)
 
     public JsonTree? prisonRelease(Player player, JsonTree request) => Empty(player, Prisoner(player, request));
 
-    /// <summary>Executes a prisoner: when his time has come, or before that with an item.</summary>
+    /// <summary>Executes a prisoner, as an offering: when his time has come, or before that with an item.</summary>
     public JsonTree? prisonKill(Player player, JsonTree request)
     {
         var (prisoner, spent) = (Prisoner(player, request), new List<JsonTree>());
@@ -79,7 +79,8 @@ public sealed class PrisonActions(GameServer server) : ActionGroup(server)
         else if (prisoner.GetInt("state") != Condemned)
             throw new Refusal(Refusal.BadRequest);
         Empty(player, prisoner);
-        return JsonTree.Create("syncItem", spent, "money", player.Money);
+        Group<AltarActions>().Offer(player);
+        return JsonTree.Create("syncItem", spent, "money", player.Money, "time_buff", player.State["time_buff"]);
     }
 
     /// <summary>Offers gold to whoever frees the player's lord.</summary>

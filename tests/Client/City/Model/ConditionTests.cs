@@ -11,7 +11,8 @@ public sealed class ConditionTests : GameTest
     [InlineData("B6", 1, "", null)]
     [InlineData("B6", 1, "63=B6", "")] // no more of them yet
     [InlineData("B7", 1, "W=0", "Something is still missing.")]
-    [InlineData("B6", 2, "1=2 S=0", null)] // stone is left to the server
+    [InlineData("B6", 6, "1=6 S=90000", null)]
+    [InlineData("B6", 6, "1=6 S=0", "Something is still missing.")]
     public void What_a_building_needs(string kind, int level, string changes, string? missing)
     {
         Given(state =>

@@ -72,6 +72,23 @@ public sealed class CitySceneTests : GameTest
     }
 
     [Fact]
+    public void A_field_has_nothing_to_collect_while_it_is_being_built()
+    {
+        Given(state =>
+        {
+            state.SetSubJsonTree("maincity.queue.1", JsonTree.Create("build_idu", Mill, "start_time", Now, "time", Now + 5000));
+            state.SetInt($"maincity.building_list.{Mill}.start_time", Now + 5000);
+        });
+        Enter();
+        Wait(300);
+        Step(5);
+        TapBuilding(Farm);
+        Wait(300);
+        Step(5);
+        Assert.Equal((true, false), (Part(Farm, "TipBg").Active, Part(Mill, "TipBg").Active));
+    }
+
+    [Fact]
     public void A_locked_plot_tells_what_it_waits_for()
     {
         TapBuilding("65");

@@ -19,9 +19,8 @@ public abstract class HarvestItem : UpgradableItem
 
     protected override Tip? Wish => CollectRes is { } good && Now - LastGetResTime > Patience ? new(good, Click, GetResIsMax()) : null;
 
-    /// <summary>Since when the store fills. A build begins it anew when it ends, which may be sooner than planned.</summary>
-    int LastGetResTime => m_data?.GetInt("start_time") is not { } start ? Now
-        : start <= Now ? start : Math.Min(start, City.GetBuildQueueData(idu)?.GetInt("time") ?? start);
+    /// <summary>Since when the store fills. While the building is being built, that is the end of the build.</summary>
+    int LastGetResTime => m_data?.GetInt("start_time") ?? Now;
 
     public override void OnStart()
     {

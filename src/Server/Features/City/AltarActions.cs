@@ -1,0 +1,29 @@
+namespace Crownmere.Server;
+
+/// <summary>The altar: a captive who is executed is an offering, which strengthens the army for a time.</summary>
+[Answers("BuildingAction")]
+public sealed class AltarActions(GameServer server) : ActionGroup(server)
+{
+    const string Altar = "B16", Offering = "offering";
+    const int BurnSeconds = 24 * 60 * 60;
+
+    /// <summary>The altar's values and the bonuses that they are for a whole army.</summary>
+    static readonly (string Value, string Bonus)[] s_blessings =
+        [("atk_p", "29_atk_a"), ("def_a", "29_def_a"), ("hp", "29_hp"), ("spd_march", "10_spd_march")];
+
+    /// <summary>When the present offering was made, and until when it burns.</summary>
+    public JsonTree? altarView(Player player, JsonTree request) =>
+        player.Notes.GetSubJsonTree(Offering) ?? JsonTree.Create("startTime", 0, "endTime", 0);
+
+    /// <summary>A new offering takes the place of the one that still burns.</summary>
+    internal void Offer(Player player)
+    {
+        var city = CityOf(player);
+        if (city.LevelOf(Altar) is not (> 0 and var level))
+            return;
+        var end = Now + (long)(BurnSeconds * (1 + player.Buff("10_bless_time", Now)));
+        player.Notes[Offering] = JsonTree.Create("startTime", Now, "endTime", end);
+        foreach (var (value, bonus) in s_blessings)
+            Group<CastleActions>().Strengthen(player, Altar, bonus, city.Row(Altar, level).GetDouble("effect." + value), end);
+    }
+}
