@@ -89,8 +89,11 @@ public sealed partial class CityMgr : XSmartBehaviour
 
         IEnumerator GoHome()
         {
+            var player = GlobalManager.main_actor;
             yield return StartRoutine(EnterCityAsync(new()));
-            deed();
+            // Whoever has logged in meanwhile wanted nothing yet.
+            if (player.IsAlive())
+                deed();
         }
     }
 

@@ -112,6 +112,8 @@ public abstract class GameTest : ScreenTest
     /// <param name="device">Another one brings a new player.</param>
     protected void LogIn(string device = "device-1")
     {
+        // In the game it stands in line behind all that was asked before, and so brings what that has given.
+        Settle();
         var entry = new OtherLord(Server, device);
         GlobalManager.userInfo = JsonTree.Create("userID", device, "login_platform_id", "mobile");
         GlobalManager.requestMgr.access_token = entry.Token;

@@ -27,7 +27,7 @@ public abstract partial class RandomPlay
     /// <summary>Screens that show while the game loads, or before the player is in it, and only the game itself leaves.</summary>
     static readonly string[] s_gates = ["ActorCreateUI", "LoginUI", "PlatformLoginUI", "CloudLoadingUI", "SceneLoadingUI", "NetworkLoadingUI",
         "ScreenMaskUI", "UpdateUI", "LogoUI", "LogoUI2", "SelectLoginPlatformUI", "RegionSelectUI",
-        "MarloBindLoginUI", "MarloBindActorUI", "MarloBindActor2UI", "RegisterUI"];
+        "MarloBindLoginUI", "MarloBindActorUI", "MarloBindActor2UI", "RegisterUI", "GameAdviceUI"];
 
     /// <summary>Samples that show what the player hasn't got.</summary>
     readonly HashSet<string> m_pretending = [];

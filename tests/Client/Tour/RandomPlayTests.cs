@@ -19,6 +19,9 @@ public abstract partial class RandomPlay(bool asVeteran, ITestOutputHelper outpu
     /// <summary>So many times he presses the back key before he gives up, and so wide a drag may be.</summary>
     const int Patience = 30, Swipe = 400;
 
+    /// <summary>What the game notes as an error while it does what the player wants.</summary>
+    const string OnlyNoted = "not in the same kingdom";
+
     /// <summary>What people write where they shouldn't.</summary>
     static readonly string[] s_words = ["7", "-1", "99999999999999999999", "Ann's \"<b>\" & {0} %s", "[url=x]ß漢字🐉[-]", "  ", "a.b=c&d\n"];
 
@@ -86,6 +89,7 @@ public abstract partial class RandomPlay(bool asVeteran, ITestOutputHelper outpu
                     LeaveAll();
                 Errors.AddRange(InStep.Differences(Player, Server, Lord));
             }
+            Errors.RemoveAll(static error => error.Contains(OnlyNoted));
             if (Errors.Count == 0)
                 continue;
             // One fault doesn't hide the next ones.

@@ -7,7 +7,7 @@ public sealed class XCounter : Component
 {
     public enum STATE { IDLE, RUN, OVER }
 
-    long m_initValue, m_targetValue;
+    long m_initValue, m_targetValue, m_shown;
     float m_duration, m_startTime;
     Label? m_label;
 
@@ -44,8 +44,12 @@ public sealed class XCounter : Component
     public void StartCount(long initValue, long targetValue, float duration) =>
         (m_initValue, m_targetValue, m_duration, m_startTime, m_state) = (initValue, targetValue, duration, Time.Now, STATE.RUN);
 
+    /// <summary>Counts on from the number that the player sees.</summary>
+    public void CountOn(long targetValue, float duration) => StartCount(m_shown, targetValue, duration);
+
     public void SetLabel(long now)
     {
+        m_shown = now;
         var number = XUtil.ToFormatString(now, 1);
         (m_label.Alive() ?? (m_label = GetComponent<Label>())).SetText(format_string == ""
             ? before_string + number + after_string

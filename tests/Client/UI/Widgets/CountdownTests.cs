@@ -91,5 +91,8 @@ public sealed class CountdownTests : ScreenTest
         Assert.InRange(int.Parse(Shown.Replace(",", "")), 480_000, 520_000);
         Step(1.1f);
         Assert.Equal("1,000,000", Shown);
+        counter.CountOn(2_000_000, 2);
+        Step(1);
+        Assert.InRange(int.Parse(Shown.Replace(",", "")), 1_480_000, 1_520_000);
     }
 }

@@ -224,7 +224,7 @@ public abstract partial class HeroPage : XUI
     {
         var counter = xSubObject(label).GetOrAdd<XCounter>();
         if (isCounted)
-            counter.StartCount(XUtil.NumStringToInt(xLabel(label).Text), value, CountSeconds);
+            counter.CountOn(value, CountSeconds);
         else
             counter.SetTarget(value);
     }

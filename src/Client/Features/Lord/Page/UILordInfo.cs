@@ -76,12 +76,11 @@ public sealed partial class UILordInfo : XUI
             xButton("nationalFlag").SetButtonSpriteName("flag_" + flag);
     }
 
-    /// <summary>Counts from the number that the player sees to the new one.</summary>
     void UpdatePower()
     {
         var counter = xWidget<XCounter>("powerValue");
         if (counter.Target != Lord.sword)
-            counter.StartCount(XUtil.NumStringToLong(xLabel("powerValue").Text), Lord.sword, CountSeconds);
+            counter.CountOn(Lord.sword, CountSeconds);
     }
 
     void UpdateLordState()

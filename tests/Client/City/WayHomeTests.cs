@@ -1,0 +1,17 @@
+namespace Crownmere.Tests;
+
+/// <summary>The way home from a battle, with something to do there.</summary>
+public sealed class WayHomeTests() : GameTest(asVeteran: true)
+{
+    [Fact]
+    public void Whoever_logs_in_on_the_way_home_stays_there()
+    {
+        GoHome();
+        TestBattle.Start("H1,H2 M1", 1, BattleDisplayType.Normal, static _ => { }, GlobalManager.SN_MAINLINE);
+        StepUntil(static () => GlobalManager.currentState is { name: GlobalManager.SN_MAINLINE, isStartOK: true }, "No battle begins.");
+        UIWorldMap.Show();
+        LogIn();
+        GoHome();
+        Assert.False(Screens.IsUIActive("WorldMapUI"));
+    }
+}
