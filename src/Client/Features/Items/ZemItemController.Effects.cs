@@ -65,7 +65,8 @@ public sealed partial class ZemItemController
     void WearFrame(string frame, int end)
     {
         var changes = new JsonTree { ["lord.headBox"] = frame };
-        if (Lord.headBox is { Length: > 0 } old)
+        var frames = Player.GetSubJsonTree("avatarView.avatar_box_list") ?? JsonTree.Empty;
+        foreach (var old in frames.GetKeysArray().Where(old => frames.GetInt(old) == Worn))
             changes[$"avatarView.avatar_box_list.{old}"] = OwnedForGood;
         changes[$"avatarView.avatar_box_list.{frame}"] = Worn;
         changes[$"avatarView.avatar_box_time_list.{frame}"] = end;

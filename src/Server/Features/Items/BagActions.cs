@@ -191,7 +191,7 @@ public sealed class BagActions(GameServer server) : ActionGroup(server)
             else if (key == "wall_hp")
                 extra["wall_hp"] = Group<WallActions>().Mend(player, amount);
             else if (key == "head_frame")
-                extra[key] = Group<LookActions>().GiveFrame(player, item, amount);
+                extra.Merge(Group<LookActions>().GiveFrame(player, item, amount));
             else if (key == "water")
                 extra[key] = Group<ChurchActions>().Pour(player, Server.Tables["item"].GetInt64(item + ".item_time"), count);
             else if (key == "wall_fire")

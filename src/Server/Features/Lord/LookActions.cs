@@ -108,17 +108,17 @@ public sealed class LookActions(GameServer server) : ActionGroup(server), IKeepF
         return JsonTree.Create("avatar_box_id", id, "money", player.Money);
     }
 
-    /// <summary>Gives the frame that an item brings, for some days or for good.</summary>
-    internal string GiveFrame(Player player, string item, long days)
+    /// <summary>Gives the frame that an item brings, for some days or for good, and puts it on.</summary>
+    /// <returns>What the reply tells of it.</returns>
+    internal JsonTree GiveFrame(Player player, string item, long days)
     {
         var id = Heads.Keys.First(id => Heads.GetString(id + ".item") == item
             || Heads.GetSubJsonTree(id + ".item_limit") is { } limited && limited.Keys.Any(key => limited.GetString(key) == item));
         var end = Has(player, id) ? player.State.GetInt64($"{Ends}.{id}") : Now;
         player.State.SetInt64($"{Ends}.{id}", days == 0 || end == 0 ? 0 : end + days * Day);
-        if (player.State.GetString(Worn) != id)
-            player.State.SetInt($"{Frames}.{id}", New);
+        PutOn(player, id);
         Server.Standing.Renew(player);
-        return id;
+        return JsonTree.Create("avatar_box_id", id, "avatar_end_time", player.State.GetInt64($"{Ends}.{id}"));
     }
 
     bool IKeepForGood.Keeps(Player player, string item) => Heads.GetKeys().Find(id => Heads.GetString(id + ".item") == item) is { } frame

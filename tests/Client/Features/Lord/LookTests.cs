@@ -111,9 +111,8 @@ public sealed class LookTests : GameTest
         Tap("xlist/15");
         Tap("btn_use");
         Tap("UseBtn");
-        AssertInStep();
-        Tap("btn_use");
         Assert.Equal("15", Player.GetString("lord.headBox"));
+        AssertInStep();
         Wait(8 * 24 * 3600);
         Server.InTurn(() => Server.Players.Take(Lord));
         Assert.Equal("11", Truth.GetString("lord.headBox"));
