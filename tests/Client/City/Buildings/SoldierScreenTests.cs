@@ -111,12 +111,24 @@ public sealed class SoldierScreenTests : GameTest
         Do(_ => UIHospitalCureSoldier.Show(Hospital));
         var screen = Screens.GetUI("HospitalCureSoldierUI")!;
         Assert.Equal("Wounded: 30/60", Text(screen, "totalInjury"));
+        // One of them first, and then all the others.
+        Press(screen, "dismissToggle");
+        Press(screen, "Add");
         Press(screen, "TrainingBtn");
-        Wait(City.GetBuildByIdu(Hospital)!.GetInt("curetime") - Now);
-        Do(_ => UIHospitalCureSoldier.Show(Hospital));
-        Press(screen, "FinishBtn");
+        Assert.Equal("1/30", Text(screen, "num"));
+        Collect();
+        Assert.Equal((21, "Wounded: 29/60"), (City.GetSoldierCurNum("S1"), Text(screen, "totalInjury")));
+        Press(screen, "TrainingBtn");
+        Collect();
         Assert.Equal((50, "Wounded: 0/60"), (City.GetSoldierCurNum("S1"), Text(screen, "totalInjury")));
         Assert.True(screen.FindDeep("Tip")!.Active);
+
+        void Collect()
+        {
+            Wait(City.GetBuildByIdu(Hospital)!.GetInt("curetime") - Now);
+            Do(_ => UIHospitalCureSoldier.Show(Hospital));
+            Press(screen, "FinishBtn");
+        }
     }
 
     static void Build(JsonTree state, string place, string kind, int level) => state.SetSubJsonTree("maincity.building_list." + place,

@@ -68,6 +68,8 @@ public sealed class UIHospitalCureSoldier : WorkScreen
     {
         var (wounded, isHealing) = (Wounded.ToList(), Work is not null);
         UpdateResHint();
+        // Ticking the box chooses everybody, so it comes before the rows.
+        xWidget<Toggle>("dismissToggle")?.Value = true;
         selectJson.Clear();
         Show(wounded.Count == 0, "Tip");
         Show(!isHealing && wounded.Count > 0, "dismissToggle");
@@ -76,7 +78,6 @@ public sealed class UIHospitalCureSoldier : WorkScreen
         foreach (var part in (ReadOnlySpan<string>)["page", "MidInfo"])
             xSubObject(part).ShowFoot(wounded.Count > 0);
         topFrame!.FitTo(xWidget<ScrollView>("Panel"), xWidget<Widget>("list").Height, LeastHeight);
-        xWidget<Toggle>("dismissToggle")?.Value = true;
         xLabel("totalInjury")
             .SetText(
                 $"{Localization.Get("hospital_totalInjury")}{wounded.Sum(static soldiers => soldiers.GetInt("hurt"))}/{City.UpdateTotalRepairNum()}");
