@@ -11,6 +11,9 @@ public sealed class LordActions(GameServer server) : ActionGroup(server)
     const int FullStamina = 120;
     const int VeteranSurplus = 8400;
 
+    /// <summary>The draughts of vigour that a lord has bought today, and the midnight until which they count.</summary>
+    const string Bought = "p_i_num", Day = "stamina_day";
+
     public override void Prepare(Player player)
     {
         player.Default("lord.lv", 1);
@@ -29,6 +32,15 @@ public sealed class LordActions(GameServer server) : ActionGroup(server)
     {
         var levels = Server.Tables["lord_exp"];
         AddExperience(player, levels.Keys.Max(level => levels.GetInt64(level)) + VeteranSurplus);
+    }
+
+    /// <summary>Vigour is for sale anew each day.</summary>
+    public override void Settle(Player player)
+    {
+        if (player.Notes.GetInt64(Day) > Now || player.State.GetInt("user_info." + Bought) == 0)
+            return;
+        player.State.SetInt("user_info." + Bought, 0);
+        player.Tell("user_info", JsonTree.Create(Bought, 0));
     }
 
     /// <summary>The complete record: the client puts it in place of its own.</summary>
@@ -57,11 +69,10 @@ public sealed class LordActions(GameServer server) : ActionGroup(server)
     /// <summary>Uses items of the bag (type 0), which the client takes out itself, or buys one and uses it.</summary>
     public JsonTree? addLordStamina(Player player, JsonTree request)
     {
-        var (item, count, today) = (request.Id("item_id"), request.Count("item_num"), Server.Clock.NextMidnight);
+        var (item, count, bought) = (request.Id("item_id"), request.Count("item_num"), player.State.GetInt("user_info." + Bought));
         var each = Server.Tables["item"].GetInt64(item + ".effect.P");
         if (count < 1 || each < 1)
             throw new Refusal(Refusal.BadRequest);
-        var bought = player.Notes.GetInt64("stamina_day") == today ? player.State.GetInt("user_info.p_i_num") : 0;
         if (request.Number("type") == 0)
         {
             if (player.Count(item) < count)
@@ -73,11 +84,11 @@ public sealed class LordActions(GameServer server) : ActionGroup(server)
             count = 1;
             player.PayDiamonds(StaminaPrice(player, item, ++bought));
         }
-        player.Notes["stamina_day"] = today;
-        player.State.SetInt("user_info.p_i_num", bought);
+        player.Notes[Day] = Server.Clock.NextMidnight;
+        player.State.SetInt("user_info." + Bought, bought);
 
         var stamina = AddStamina(player, each * count);
-        return JsonTree.Create("stamina", stamina, "p_i_num", bought, "p_i_l", 0, "money", player.Money);
+        return JsonTree.Create("stamina", stamina, Bought, bought, "p_i_l", 0, "money", player.Money);
     }
 
     /// <summary>Adds experience and gives the new total; the level follows from it.</summary>

@@ -21,8 +21,10 @@ public sealed class VipActions(GameServer server) : ActionGroup(server), ISellPa
 
     public override void Settle(Player player)
     {
-        if (player.State.GetInt64(View + ".next_time") <= Now)
-            player.State.SetInt(View + ".reward_dayOff", 0);
+        if (player.State.GetInt64(View + ".next_time") > Now || player.State.GetInt(View + ".reward_dayOff") == 0)
+            return;
+        player.State.SetInt(View + ".reward_dayOff", 0);
+        player.Tell(View, JsonTree.Create("reward_dayOff", 0));
     }
 
     /// <summary>The first visit of each day brings points, and more of them from day to day.</summary>

@@ -192,6 +192,23 @@ public sealed class ItemJourneyTests : GameTest
         AssertInStep();
     }
 
+    [Fact]
+    public void New_vigour_is_for_sale_again_the_next_day()
+    {
+        Given(static state => state.SetInt("user_info.score.D", 500));
+        GoHome();
+        for (var day = 0; day < 2; day++)
+        {
+            UIUseStamina.Show();
+            Press("UseStaminaUI", "BuyBtn");
+            Assert.Equal((1, false), (Truth.GetInt("user_info.p_i_num"), Screens.GetUI("UseStaminaUI")!.FindDeep("BuyBtn")!.Active));
+            Screens.CloseUI("UseStaminaUI");
+            Wait(24 * 3600);
+            Server.InTurn(() => Server.Players.Take(Lord));
+        }
+        AssertInStep();
+    }
+
     void Press(string screen, string name)
     {
         Assert.True(Screens.IsUIActive(screen), $"{screen} isn't open; there are {string.Join(", ", Messages)}");
