@@ -5,7 +5,7 @@ namespace Crownmere;
 /// </summary>
 public sealed class HospitalController : XActorBehaviour
 {
-    const string View = "fieldHospitalView", End = View + ".cure_time";
+    const string View = "fieldHospitalView", End = View + ".cure_time", HasSoldiers = "UnionBattle.hospital_has_soldier";
 
     /// <summary>How the server knows a cure in the field, and how those who hear of used items do.</summary>
     const int Cure = 8;
@@ -38,7 +38,8 @@ public sealed class HospitalController : XActorBehaviour
     public void FinishFieldHospital(int type, XUIEventCallback? cb) =>
         Ask("SoldierAction.finishFieldHospital", JsonTree.Create("type", type), info =>
     {
-        Player.UpdatePropertySet(new() { [End] = 0, [View + ".hospital_soldier"] = info.GetSubJsonTree("hospital_soldier") });
+        var left = info.GetSubJsonTree("hospital_soldier");
+        Player.UpdatePropertySet(new() { [End] = 0, [View + ".hospital_soldier"] = left, [HasSoldiers] = left is { Count: > 0 } ? 1 : 0 });
         cb?.Callback(info);
     });
 
@@ -53,7 +54,7 @@ public sealed class HospitalController : XActorBehaviour
     public void wakeUpFieldHospital(int type, XUIEventCallback? cb) =>
         Ask("SoldierAction.wakeUpFieldHospital", JsonTree.Create("type", type), info =>
     {
-        Player.UpdatePropertySet(new() { ["UnionBattle.hospital_has_soldier"] = 0 });
+        Player.UpdatePropertySet(new() { [HasSoldiers] = 0 });
         cb?.Callback(info);
     });
 }
