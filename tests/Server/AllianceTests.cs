@@ -37,6 +37,7 @@ public sealed class AllianceTests : ServerTest
         Assert.Equal((8, 1), (await Members()).Where(member => member.GetString("uid") == Player.Key)
             .Select(static member => (member.GetInt("status"), member.GetInt("remain_position"))).Single());
         Assert.Equal(0, (await Do("GroupAction.myGroup")).GetInt("isMember"));
+        Assert.Equal(8, (await Do("GroupAction.join", "gid", Watchers)).GetInt("status"));
     }
 
     [Theory]

@@ -59,7 +59,11 @@ public sealed class UIStrongestUnionDissolve : XUI
                 Alliance.DissolveUnion(WhileOpen(_ => LeaveAlliance()));
                 break;
             case "exit" when !AllianceCard.IsAway("msg_unable_exit_clan"):
-                Alliance.QuitUnion(WhileOpen(_ => LeaveAlliance()), 0);
+                Alliance.QuitUnion(WhileOpen(_ =>
+                {
+                    LeaveAlliance();
+                    UIMgr.instance.ShowMessage("guild_tips16");
+                }), 0);
                 break;
             case "useWater":
                 cb?.Invoke(new());

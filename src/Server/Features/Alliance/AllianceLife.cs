@@ -31,7 +31,7 @@ public sealed class AllianceLife(GameServer server) : ActionGroup(server)
         {
             if (Alliances.Of(player) is not { } alliance || alliance.PostOf(player.Id) == Alliance.Leader)
                 return "Nobody can dismiss him.";
-            Alliances.Leave(Alliances.Take(alliance.Id), player, keepsPost: false);
+            Alliances.Leave(Alliances.Take(alliance.Id), player, keepsPost: false, isDismissed: true);
             player.Push(ZemMsgNo.ACK_GUILD_KICKED, JsonTree.Create("kick", player.Key));
         }
         return "";

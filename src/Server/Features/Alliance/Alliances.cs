@@ -65,6 +65,9 @@ public sealed class Alliances(GameServer server) : ActionGroup(server)
     /// <summary>The alliance that a player belongs to, if any.</summary>
     internal Alliance? Of(Player player) => All.FirstOrDefault(alliance => alliance.Has(player.Id));
 
+    /// <summary>The title that a lord has in his alliance; 0 for none.</summary>
+    internal int TitleOf(Player lord) => Of(lord)?.Members.GetInt(lord.Id + ".title") ?? 0;
+
     internal bool AreAllies(Player one, Player other) => Of(one)?.Has(other.Id) == true;
 
     /// <summary>The player's own alliance, to change.</summary>
@@ -125,7 +128,15 @@ public sealed class Alliances(GameServer server) : ActionGroup(server)
     {
         foreach (var other in All.Where(other => other.Applicants.ContainsKey(player.Id)).ToList())
             Take(other.Id).Applicants.Remove(player.Id);
-        alliance.Members[player.Id] = JsonTree.Create("status", post, "join_time", Now);
+        // Whoever comes back takes the post that was kept for him.
+        if (alliance.Members.GetSubJsonTree(player.Id) is { } kept)
+        {
+            (kept["remain_position"], kept["remain_time"], kept["join_time"]) = (0, 0, Now);
+        }
+        else
+        {
+            alliance.Members[player.Id] = JsonTree.Create("status", post, "join_time", Now);
+        }
         Renew(player);
         Push(alliance, News.Joined, player);
         Log(alliance, 1, player);
@@ -136,12 +147,13 @@ public sealed class Alliances(GameServer server) : ActionGroup(server)
     }
 
     /// <summary>Takes a member out, and keeps his post for him if wanted.</summary>
-    internal void Leave(Alliance alliance, Player player, bool keepsPost)
+    /// <param name="isDismissed">He doesn't know it yet.</param>
+    internal void Leave(Alliance alliance, Player player, bool keepsPost, bool isDismissed)
     {
-        Push(alliance, News.Left, player, keepsPost ? 1 : 0);
+        Push(alliance, News.Left, player, keepsPost ? 1 : 0, isDismissed ? null : player);
         Announce(alliance, Gone, player);
         if (keepsPost)
-            alliance.Members.SetInt(player.Id + ".remain_position", 1);
+            alliance.Members.GetSubJsonTree(player.Id)!.Merge(JsonTree.Create("remain_position", 1, "remain_time", Now));
         else
             alliance.Members.Remove(player.Id);
         alliance.Pleas.Remove(player.Id);
@@ -160,16 +172,17 @@ public sealed class Alliances(GameServer server) : ActionGroup(server)
     }
 
     /// <summary>Tells all members who are here.</summary>
-    internal void Push(Alliance alliance, short number, JsonTree message)
+    /// <param name="without">One who knows already.</param>
+    internal void Push(Alliance alliance, short number, JsonTree message, Player? without = null)
     {
-        foreach (var member in Server.Players.Present.Where(player => alliance.Has(player.Id)))
+        foreach (var member in Server.Players.Present.Where(player => alliance.Has(player.Id) && player.Id != without?.Id))
             member.Push(number, message);
     }
 
     void Announce(Alliance alliance, int notice, Player about) =>
         NoticeActions.Publish(Server.Players.Present.Where(player => alliance.Has(player.Id)), notice, "str", about.Name);
 
-    internal void Push(Alliance alliance, News news, Player about, int keepsPost = 0)
+    internal void Push(Alliance alliance, News news, Player about, int keepsPost = 0, Player? without = null)
     {
         var member = Describe(alliance, about);
         // These few are called otherwise than in the list of members.
@@ -178,7 +191,7 @@ public sealed class Alliances(GameServer server) : ActionGroup(server)
             "killNum", member["kill_num"], "lastLoginTime", member["last_login_time"]));
         member.Remove("remain_position");
         var message = JsonTree.Create("type", (int)news, "memberData", member);
-        Push(alliance, ZemMsgNo.ACK_GROUP_MEMBERS_SYNC, message);
+        Push(alliance, ZemMsgNo.ACK_GROUP_MEMBERS_SYNC, message, without);
     }
 
     /// <summary>Shows those who may admit how many want to come.</summary>

@@ -6,6 +6,9 @@ public sealed class ImpeachActions(GameServer server) : ActionGroup(server)
 {
     const int Length = 24 * 60 * 60, Pause = 7 * Length, LongestLog = 20, Yes = 1, No = 2, RedTip = 13;
 
+    /// <summary>The vote of which a player knows, by its end.</summary>
+    const string Told = "vote_told";
+
     Alliances Alliances => Group<Alliances>();
 
     /// <summary>Where the leader has been away for long, somebody asks for another one.</summary>
@@ -29,10 +32,10 @@ public sealed class ImpeachActions(GameServer server) : ActionGroup(server)
         if (Alliances.Of(player) is not { } alliance)
             return JsonTree.Create("voteEndTime", 0, "myVote", 0);
         var (vote, view) = (alliance.Notes.GetSubJsonTree("vote") ?? new(), new JsonTree());
-        Describe(view, "leader", Group<Neighbours>().Get(alliance.LeaderId));
+        Describe(view, "leader", alliance, alliance.LeaderId);
         if (vote.GetInt64("end") > Now)
         {
-            Describe(view, "publish", Group<Neighbours>().Get(vote.GetString("by")));
+            Describe(view, "publish", alliance, vote.GetString("by"));
             view.Merge(JsonTree.Create("voteEndTime", vote["end"], "agreeNum", Count(vote, Yes), "disagreeNum", Count(vote, No)));
         }
         view.Merge(JsonTree.Create("myVote", vote.GetInt64("end") > Now ? vote.GetInt("votes." + player.Id) : 0,
@@ -56,6 +59,16 @@ public sealed class ImpeachActions(GameServer server) : ActionGroup(server)
             throw new Refusal(Refusal.BadRequest);
         alliance.Notes.SetInt("vote.votes." + player.Id, choice);
         return null;
+    }
+
+    /// <summary>Whether the members vote on their leader, and the player hasn't been told yet how that goes. He is now.</summary>
+    internal bool IsNews(Alliance alliance, Player player)
+    {
+        var end = alliance.Notes.GetInt64("vote.end");
+        if (end <= Now || player.Notes.GetInt64(Told) == end)
+            return false;
+        player.Notes[Told] = end;
+        return true;
     }
 
     /// <summary>A member of the server votes, and then the next one.</summary>
@@ -105,9 +118,10 @@ public sealed class ImpeachActions(GameServer server) : ActionGroup(server)
     static int Count(JsonTree vote, int choice) =>
         vote.GetSubJsonTree("votes")?.Values.Count(one => Convert.ToInt32(one) == choice) ?? 0;
 
-    void Describe(JsonTree view, string who, Player lord)
+    /// <param name="id">A lord, who may have left the alliance since.</param>
+    void Describe(JsonTree view, string who, Alliance alliance, string id)
     {
-        var seen = Alliances.Describe(Alliances.Of(lord)!, lord);
+        var seen = Alliances.Describe(alliance, Group<Neighbours>().Get(id));
         foreach (var (name, key) in new[] { ("UIDK", "uid"), ("Img", "head"), ("NickName", "nickname"), ("Name", "name"),
             ("Sword", "sword"),
             ("IsOnline", "online"), ("LastLogin", "last_login_time") })

@@ -21,7 +21,7 @@ public sealed class MembershipActions(GameServer server) : ActionGroup(server)
         return JsonTree.Create(
             "isMember", 1, "group", group, "status", group["status"], "join_time", group["join_time"],
             "first_move_city", group["first_move_city"],
-            "impeach_tip", false, "leader_manager", days > 0 && alliance.PostOf(player.Id) is not Alliance.Leader ? 1 : 0,
+            "impeach_tip", Group<ImpeachActions>().IsNews(alliance, player), "leader_manager", days > 0 && alliance.PostOf(player.Id) is not Alliance.Leader ? 1 : 0,
             "leader_offline", days,
             "tipNum", Waiting(alliance, player));
     }
@@ -117,7 +117,7 @@ public sealed class MembershipActions(GameServer server) : ActionGroup(server)
         var (alliance, keepsPost) = (Alliances.TakeOf(player), request.Number("remain_position", 0, 1) == 1);
         if (alliance.PostOf(player.Id) == Alliance.Leader)
             throw new Refusal("alliance_needs_leader");
-        Alliances.Leave(alliance, player, keepsPost && alliance.PostOf(player.Id) == Alliance.Deputy);
+        Alliances.Leave(alliance, player, keepsPost && alliance.PostOf(player.Id) == Alliance.Deputy, isDismissed: false);
         Alliances.Log(alliance, 2, player);
         return null;
     }

@@ -77,7 +77,8 @@ public sealed class OfficeActions(GameServer server) : ActionGroup(server)
             var member = Below(alliance, player, key);
             if (!alliance.Has(member.Id))
                 throw new Refusal(Refusal.BadRequest);
-            Alliances.Leave(alliance, Server.Players.Take(member), keepsPost && alliance.PostOf(member.Id) == Alliance.Deputy);
+            Alliances.Leave(alliance, Server.Players.Take(member), keepsPost && alliance.PostOf(member.Id) == Alliance.Deputy,
+                isDismissed: true);
             member.Push(ZemMsgNo.ACK_GUILD_KICKED, JsonTree.Create("kick", member.Key));
             Alliances.Log(alliance, 3, player, member);
         }
@@ -163,7 +164,8 @@ public sealed class OfficeActions(GameServer server) : ActionGroup(server)
     /// <summary>Moves the alliance to the kingdom where its leader lives now.</summary>
     public JsonTree? changeKid(Player player, JsonTree request)
     {
-        Set(player, Rights.HandOver, "s_id", player.State.GetInt("k"));
+        foreach (var home in (ReadOnlySpan<string>)["s_id", "cKid"])
+            Set(player, Rights.HandOver, home, player.State.GetInt("k"));
         return null;
     }
 
@@ -226,11 +228,23 @@ public sealed class OfficeActions(GameServer server) : ActionGroup(server)
 
     void GivePost(Alliance alliance, Player member, int post)
     {
+        if (post == Alliance.Deputy && alliance.PostOf(member.Id) != post)
+            GiveUpOldestPost(alliance);
         alliance.Members.SetInt(member.Id + ".status", post);
         if (post != Alliance.Deputy)
             alliance.Members.GetSubJsonTree(member.Id)!.Remove("title");
         Alliances.Renew(Server.Players.Take(member));
         Alliances.Push(alliance, Alliances.News.Changed, member);
+    }
+
+    /// <summary>A new deputy takes the post that was kept longest for somebody, when all are taken.</summary>
+    void GiveUpOldestPost(Alliance alliance)
+    {
+        var (members, most) = (alliance.Members, Server.Tables["union"].GetInt($"member.{Alliance.Deputy}"));
+        var deputies = members.GetKeys().FindAll(id => members.GetInt(id + ".status") == Alliance.Deputy);
+        if (deputies.Count >= most
+            && deputies.Where(id => !alliance.Has(id)).MinBy(id => members.GetInt64(id + ".remain_time")) is { } gone)
+            members.Remove(gone);
     }
 
     /// <summary>A member over whom the player may decide: officers decide over those below them, never over themselves.</summary>

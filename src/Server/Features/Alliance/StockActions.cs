@@ -21,10 +21,10 @@ public sealed class StockActions(GameServer server) : ActionGroup(server)
     public JsonTree? groupWarehouseView(Player player, JsonTree request)
     {
         var alliance = Group<Alliances>().TakeOf(player);
-        var (stock, buildings, view) = (Of(alliance), CountBuildings(alliance), new JsonTree());
+        var (stock, yields, view) = (Of(alliance), Yields(alliance), new JsonTree());
         foreach (var good in stock.GetKeys())
             view[good] = JsonTree.Create("curCap", stock.GetInt64(good), "cap", good == Points ? 0 : Rules.GetInt64("warehouse"),
-                "speed", buildings * Rules.GetInt("yield." + good));
+                "speed", yields.GetInt64(good));
         return JsonTree.Create("warehouseView", view, "warehouseLog", alliance.Notes.GetSubJsonTreeList("stock_log"));
     }
 
@@ -45,9 +45,9 @@ public sealed class StockActions(GameServer server) : ActionGroup(server)
         if (minutes <= 0)
             return stock;
         notes.AddInt64("stock_time", minutes * Minute);
-        var buildings = CountBuildings(alliance);
-        foreach (var (good, _) in Rules.GetSubJsonTree("yield")!)
-            Add(alliance, good, buildings * Rules.GetInt("yield." + good) * minutes / MinutesInHour);
+        var yields = Yields(alliance);
+        foreach (var good in yields.Keys)
+            Add(alliance, good, yields.GetInt64(good) * minutes / MinutesInHour);
         return stock;
     }
 
@@ -80,8 +80,15 @@ public sealed class StockActions(GameServer server) : ActionGroup(server)
             [entry, .. alliance.Notes.GetSubJsonTreeList("stock_log").Take(LongestLog - 1)]);
     }
 
-    /// <summary>Bases and flags that yield something: land that is cut off doesn't.</summary>
-    int CountBuildings(Alliance alliance) => Group<Territories>()
-        .Of(Group<Kingdoms>().Of(alliance.State.GetInt("s_id")), alliance.Id)
-        .Count(static cell => cell.Info.IsActivity == (int)TerritoryStatus.T_ACTIVITY);
+    /// <summary>What bases and flags yield in an hour, and the ore below the bases. Land that is cut off yields nothing.</summary>
+    JsonTree Yields(Alliance alliance)
+    {
+        var kingdom = Group<Kingdoms>().Of(alliance.State.GetInt("s_id"));
+        var buildings = Group<Territories>().Of(kingdom, alliance.Id)
+            .Count(static cell => cell.Info.IsActivity == (int)TerritoryStatus.T_ACTIVITY);
+        var (ore, yields) = (Group<Territories>().OresOf(kingdom, alliance.Id).Sum(static vein => vein.Lv), new JsonTree());
+        foreach (var good in Rules.GetSubJsonTree("yield")!.Keys)
+            yields[good] = buildings * Rules.GetInt64("yield." + good) + ore * Rules.GetInt64("ore." + good);
+        return yields;
+    }
 }

@@ -10,7 +10,7 @@ public sealed class ProfileActions(GameServer server) : ActionGroup(server)
     static readonly string[] s_open =
     [
         "lv", "sex", "head", "headBox", "p_head", "country_code", "nickName", "lordState", "k", "x", "y", "sword", "lord_title",
-        "unionTitle", "titleId", "ancientTitle", "ancientTitleEndTime", "ancientTitleKid", "tarotKnightsTitle",
+        "titleId", "ancientTitle", "ancientTitleEndTime", "ancientTitleKid", "tarotKnightsTitle",
     ];
 
     /// <summary>Looks at a lord.</summary>
@@ -24,7 +24,7 @@ public sealed class ProfileActions(GameServer server) : ActionGroup(server)
                 data[name] = value;
         data.Merge(JsonTree.Create("uidk", lord.Key, "name", lord.Name, "gid", alliance?.Id ?? "",
             "gshortname", alliance?.State.GetString("g_s_name") ?? "",
-            "status", alliance?.PostOf(lord.Id) ?? 0,
+            "status", alliance?.PostOf(lord.Id) ?? 0, "unionTitle", Group<Alliances>().TitleOf(lord),
             "skin_id", lord.State.GetInt($"{HeroActions.Roster}.{lord.State.GetString("lord.head")}.skin_id"), "stat", Statistics(lord)));
         // In the ancient realm lords of all kingdoms meet, and want to know from which one somebody is.
         if (Group<Kingdoms>().Plan(data.GetInt("k")) == LandPlan.Ancient)

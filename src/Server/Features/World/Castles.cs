@@ -67,7 +67,8 @@ public sealed class Castles(GameServer server) : ActionGroup(server), IMapCells
             CastleSkin = Group<CastleSkinActions>().Shown(lord),
             Gid = alliance?.Id ?? "", GSName = allies.GetString("g_s_name"), Gname = allies.GetString("g_name"),
             GFName = allies.GetString("g_name"), CountryCode = lord.State.GetString("lord.country_code"),
-            GuildOrder = $"{alliance?.PostOf(lord.Id) ?? 0}",
+            GuildOrder = $"{alliance?.PostOf(lord.Id) ?? 0}", UnionTitle = Group<Alliances>().TitleOf(lord),
+            AncientPrePosKid = SourceOf(lord),
         };
     }
 
@@ -218,7 +219,7 @@ public sealed class Castles(GameServer server) : ActionGroup(server), IMapCells
         {
             K = k, X = x, Y = y, Tp = (int)MAP_TP.CITY, Uid = lord.Key, UN = lord.Name, Lv = CityOf(lord).Level(City.Castle),
             Gid = alliance?.Id ?? "", GN = alliance?.State.GetString("g_s_name") ?? "",
-            AncientPrePosKid = Kingdoms.Plan(k) == LandPlan.Ancient ? $"{MoveActions.HomeOf(lord)}" : "",
+            AncientPrePosKid = SourceOf(lord),
             Info = new()
             {
                 Shield = $"{ShieldEnd(lord)}", Peace = $"{PeaceEnd(lord)}",
@@ -233,6 +234,9 @@ public sealed class Castles(GameServer server) : ActionGroup(server), IMapCells
             },
         };
     }
+
+    /// <summary>The kingdom from which a lord has come to the ancient realm; "" while he is elsewhere.</summary>
+    string SourceOf(Player lord) => Kingdoms.Plan(Place(lord).K) == LandPlan.Ancient ? $"{MoveActions.HomeOf(lord)}" : "";
 
     long ShieldEnd(Player lord) => Math.Max(Look(lord).GetInt("is_shielded") * (Now + LongShield),
         LastEnd((lord.State.GetSubJsonTree("mainCityBuff.buff_info") ?? JsonTree.Empty)

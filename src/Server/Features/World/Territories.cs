@@ -162,9 +162,9 @@ public sealed class Territories(GameServer server) : ActionGroup(server), IMapCe
     internal string BaseOver(Kingdom kingdom, int x, int y) => Owner(kingdom, x, y) is { } key
         && kingdom.Buildings.GetString(key + ".buildId") == Base ? kingdom.Buildings.GetString(key + ".gid") : "";
 
-    /// <summary>The veins of ore below the base of an alliance.</summary>
+    /// <summary>The veins of ore below the finished base of an alliance.</summary>
     internal List<MapCellData> OresOf(Kingdom kingdom, string gid) =>
-        [.. Of(kingdom, gid).Where(static cell => cell.Info.BuildId == Base)
+        [.. Of(kingdom, gid).Where(static cell => cell.Info.BuildId == Base && cell.Info.IsActivity == (int)TerritoryStatus.T_ACTIVITY)
             .SelectMany(cell => Group<Ores>().Around(kingdom, cell.X, cell.Y)
             .Where(ore => Math.Abs(ore.X - cell.X) + Math.Abs(ore.Y - cell.Y) <= 2 * Size(kingdom, Key(cell.X, cell.Y))))];
 

@@ -56,8 +56,15 @@ public sealed class Wilds(GameServer server) : ActionGroup(server), IMapCells
         var (id, lv, end) = (cell.Info.Id, cell.Lv, $"{cell.Info.ET}");
         if (cell.Tp == (int)MAP_TP.RES)
         {
-            detail.MapResDetail = new() { Lv = lv, MaxNum = $"{cell.Info.Num}", Uid = cell.Uid, Gid = cell.Gid, GSName = cell.GN };
-            if (Group<MarchActions>().Find(cell.MarchId) is { } gatherers)
+            var (gatherers, renewal) = (Group<MarchActions>().Find(cell.MarchId),
+                Season(Kingdoms.Land(cell.K), cell.K, cell.X, cell.Y).End);
+            detail.MapResDetail = new()
+            {
+                Lv = lv, MaxNum = $"{cell.Info.Num}", Uid = cell.Uid, Gid = cell.Gid, GSName = cell.GN,
+                // Diamonds are worth a hurry.
+                ClearTime = id == $"{(int)ResType.D}" ? $"{Math.Max(renewal, gatherers?.End ?? 0)}" : "",
+            };
+            if (gatherers is not null)
                 Group<GatherActions>().Describe(gatherers, detail.MapResDetail);
         }
         else if (cell.Tp == (int)MAP_TP.BOSS)

@@ -188,6 +188,8 @@ public sealed class AllianceJourneyTests : GameTest
         Settle();
         Do(Alliance.ImpeachActionView);
         Tap("UNION");
+        Assert.True(Reads("neglects"));
+        Tap("Close");
         Tap("UnionImpeach");
         Tap("VoteYes");
         Assert.True(Reads("For: 2"));

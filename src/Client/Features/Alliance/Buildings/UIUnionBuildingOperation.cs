@@ -104,13 +104,10 @@ public sealed partial class UIUnionBuildingOperation() : UIMapCell("Container", 
         xLabel("Union").SetText(Localization.Get("teleport_function_38", mapDetail.GetString("gid") == ""
             ? Localization.Get("word_notHaveing")
             : $"{(IsHeld ? Tints.Better : Tints.Worse)}{Markup.Escape($"[{tag}]{name}")}[-]"));
-        var yields = WorldController.GetMapCoordinateCfgByMapId()?.GetSubJsonTree($"{mapDetail.GetString("id")}.produce_spd")
-            ?? JsonTree.Empty;
+        var yields = ConfigManager.GetConfig("union")?.GetSubJsonTree("ore") ?? JsonTree.Empty;
         xSubObject("List").SetActive(yields.Count > 0);
-        // The columns are called after the items that they yield, such as "UR_spd".
-        xWidget<XList>("List").Fill(yields.GetKeys(), (cell, column) => cell.GetComponent<XIconCount>()!.SetIconValue(
-            ConfigManager.GetConfig("item", column[..^4])?.GetString("iconName") ?? "",
-                $"+{yields.GetFloat(column) * 3600:0.##}/h"));
+        xWidget<XList>("List").Fill(yields.GetKeys(), (cell, good) => cell.GetComponent<XIconCount>()!.SetIconValue(
+            ZemItemController.GetItemIcon(good), ZemUnionController.GetYieldSpeed(yields.GetInt(good) * mapDetail.GetInt("lv"))));
     }
 
     void ShowBuilding()

@@ -56,7 +56,9 @@ public sealed partial class UILordInfo : XUI
         UpdateLordState();
         UpdateTabs();
         UpdateEquipment();
-        LordTitles.Show(xSubObject("titles"), m_lordData);
+        var titles = m_lordData.Clone();
+        titles["unionTitle"] = Alliance.group_title_id;
+        LordTitles.Show(xSubObject("titles"), titles);
         UpdateTitle();
         xSubObject("signs").LayRow(Pivot.Left);
     }
