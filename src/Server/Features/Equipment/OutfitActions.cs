@@ -40,6 +40,11 @@ public sealed class OutfitActions(GameServer server) : ActionGroup(server)
         return JsonTree.Create("name", name);
     }
 
+    /// <summary>An outfit as reports name it; null for who wears none that he has saved.</summary>
+    /// <param name="id">0 for the one that the lord wears.</param>
+    internal static JsonTree? PageOf(Player player, int id) => (id > 0 ? id : player.State.GetInt(Used)) is > 0 and var worn
+        ? JsonTree.Create("id", $"{worn}", "n", player.State.GetString($"lord.equip_name.{worn}")) : null;
+
     /// <summary>How many there may be depends on the castle.</summary>
     int Outfit(Player player, JsonTree request) =>
         request.Number("qk_id", 1, Server.Tables["castle_funtion"].GetInt($"{CityOf(player).Level(City.Castle)}.eq_change")); // sic

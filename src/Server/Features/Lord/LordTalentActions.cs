@@ -146,6 +146,12 @@ public sealed class LordTalentActions(GameServer server) : ActionGroup(server)
             "genius_name", Own(player, page).GetString("name"), "unlock_genius_id", Count(player) + 1));
     }
 
+    /// <summary>A page as reports name it; null for who has none.</summary>
+    /// <param name="page">0 for the one that the lord uses.</param>
+    internal static JsonTree? PageOf(Player player, int page) =>
+        player.Notes.GetSubJsonTree($"{Pages}.{(page > 0 ? page : Current(player))}") is { } own
+            ? JsonTree.Create("id", $"{(page > 0 ? page : Current(player))}", "n", own.GetString("name")) : null;
+
     static int Current(Player player) => player.State.GetInt($"{Page}.current_page");
 
     static int Count(Player player) => player.Notes.GetSubJsonTree(Pages)!.Count;

@@ -20,11 +20,13 @@ public sealed partial class ArmyReports(GameServer server) : ActionGroup(server)
         var (one, other) = (fight.Attackers, fight.Defenders);
         Group<Overview>().MarkBattle(fight.Place, isWar: true);
         var (attackers, defenders) = (Together(one), Together(other));
-        var isEmpty = Sum(defenders, "sum") == 0;
+        // Traps fight alone too.
+        var isEmpty = Sum(defenders, "sum") + Sum(other.Traps, "sum") == 0;
         var content = JsonTree.Create("win", fight.IsWon ? Attacker : Defender, "build_empty", isEmpty ? 1 : 0,
             "reward", fight.Loot,
             "map_type", Kingdoms.At(fight.Place.K, fight.Place.X, fight.Place.Y)?.Tp ?? (int)MAP_TP.CITY,
-            $"{Attacker}", Describe(one, Losses(defenders)), $"{Defender}", Describe(other, Losses(attackers), true));
+            $"{Attacker}", Describe(one, Losses(defenders), traps: Losses(other.Traps)),
+            $"{Defender}", Describe(other, Losses(attackers), true));
         content.SetBool($"{Attacker}.captureLord", fight.IsLordCaught);
         var title = isEmpty ? MailActions.Line("report_undefended", other.Lord.Name, TagOf(other.Lord))
             : MailActions.Line("report_fight", one.Lord.Name, other.Lord.Name);
@@ -145,7 +147,8 @@ public sealed partial class ArmyReports(GameServer server) : ActionGroup(server)
     }
 
     /// <summary>One side of a fight.</summary>
-    JsonTree Describe(FightSide side, long kills, bool isDefending = false)
+    /// <param name="traps">How many of the enemy's traps have done their work.</param>
+    JsonTree Describe(FightSide side, long kills, bool isDefending = false, long traps = 0)
     {
         var lord = Describe(side.Lord);
         lord["on"] = side.IsLed;
@@ -165,14 +168,36 @@ public sealed partial class ArmyReports(GameServer server) : ActionGroup(server)
         // When several defend, readers expect the sum of all before them.
         if (isDefending && armies.Count > 1)
             armies.Insert(0, JsonTree.Create("title", "word_dSide", "kill", kills, "soldier", all));
-        return JsonTree.Create("lord", lord, "buff", buffs, "time_buff", running, "hero", Heroes(side.Lord, side.Heroes),
+        var told = JsonTree.Create("lord", lord, "buff", buffs, "time_buff", running, "hero", Heroes(side.Lord, side.Heroes),
             "total", Total(all, 1 + side.Helpers.Count), "soldier_info", armies,
             "soldierFormationId", lord.GetString("soldier_formation"), "castleSkin", Group<CastleSkinActions>().WornBy(side.Lord),
-            "marchSkin", Group<MarchSkinActions>().WornBy(side.Lord), "signSkin", Group<SignSkinActions>().WornBy(side.Lord));
+            "marchSkin", Group<MarchSkinActions>().WornBy(side.Lord), "signSkin", Group<SignSkinActions>().WornBy(side.Lord),
+            "geniusPresetsId", LordTalentActions.PageOf(side.Lord, side.Pages.Talents),
+            "equipPageId", OutfitActions.PageOf(side.Lord, side.Pages.Outfit));
+        if (!side.Traps.IsEmpty())
+            (told["trap"], told["total_trap"]) = (side.Traps, JsonTree.Create("trap_num", Sum(side.Traps, "sum"),
+                "hurt", Sum(side.Traps, "hurt"), "dead", Sum(side.Traps, "dead")));
+        return told;
 
         // Those who fought together share what they have achieved.
-        JsonTree Army(Player owner, JsonTree soldiers) => JsonTree.Create("name", owner.Name,
-            "kill", kills * Sum(soldiers, "sum") / Math.Max(1, Sum(all, "sum")), "soldier", soldiers);
+        JsonTree Army(Player owner, JsonTree soldiers)
+        {
+            var army = JsonTree.Create("name", owner.Name, "kill", Share(kills), "soldier", soldiers);
+            if (traps > 0)
+                army["kill_trap"] = Share(traps);
+            return army;
+
+            long Share(long count) => count * Sum(soldiers, "sum") / Math.Max(1, Sum(all, "sum"));
+        }
+    }
+
+    /// <summary>The traps of a city after a fight. Those that have done their work can be mended.</summary>
+    internal static JsonTree TrapsOf(Host traps)
+    {
+        var all = new JsonTree();
+        foreach (var id in traps.Soldiers.GetKeys())
+            all[id] = JsonTree.Create("sum", traps.Soldiers[id], "hurt", traps.Fallen.GetInt64(id), "dead", 0);
+        return all;
     }
 
     /// <summary>The soldiers of a side and of those who fought for it.</summary>

@@ -153,7 +153,10 @@ public sealed partial class AttackActions(GameServer server) : ActionGroup(serve
         List<Host> defenders = [HostOf(defender, home, [], 0), .. guests.Select(HostOf), Group<WallActions>().Traps(defender)];
         var isWon = Fight.IsWon(Server.Tables["soldier"], attackers, defenders, Server.Chance.Next());
         var losses = Group<HospitalActions>().Lose(defender, home, defenders[0].Fallen);
-        var side = new FightSide(defender, losses, [], true, 0) { Helpers = Helpers(guests, defenders[1..]) };
+        var side = new FightSide(defender, losses, [], true, 0)
+        {
+            Helpers = Helpers(guests, defenders[1..]), Traps = ArmyReports.TrapsOf(defenders[^1]),
+        };
         Group<WallActions>().Damage(defender, defenders[^1].Fallen);
         return (isWon, side);
     }
@@ -164,7 +167,7 @@ public sealed partial class AttackActions(GameServer server) : ActionGroup(serve
         var (lord, army) = (Server.Players.Take(armies[0].Owner), armies[0]);
         return new(lord, Marches.Lose(lord, army, hosts[0].Fallen), army.Heroes, army.HasLord, army.Formation)
         {
-            Helpers = Helpers(armies[1..], hosts[1..]),
+            Helpers = Helpers(armies[1..], hosts[1..]), Pages = army.Pages,
         };
     }
 
@@ -191,8 +194,11 @@ public sealed partial class AttackActions(GameServer server) : ActionGroup(serve
                 gatherers.Goods.Remove(good);
             }
         }
-        return new(isWon, (march.K, march.Target.X, march.Target.Y), new(owner, losses.Item1, march.Heroes, march.HasLord, march.Formation),
-            new(defender, losses.Item2, gatherers.Heroes, gatherers.HasLord, gatherers.Formation), march.Goods);
+        return new(isWon, (march.K, march.Target.X, march.Target.Y), Side(owner, losses.Item1, march),
+            Side(defender, losses.Item2, gatherers), march.Goods);
+
+        static FightSide Side(Player lord, JsonTree soldiers, March army) =>
+            new(lord, soldiers, army.Heroes, army.HasLord, army.Formation) { Pages = army.Pages };
     }
 
     /// <summary>Takes as much of all goods as the army can carry.</summary>

@@ -20,6 +20,12 @@ public sealed record FightSide(Player Lord, JsonTree Soldiers, List<string> Hero
 {
     /// <summary>Those who fought for him.</summary>
     public List<Helper> Helpers { get; init; } = [];
+
+    /// <summary>The traps of his city, as his soldiers.</summary>
+    public JsonTree Traps { get; init; } = JsonTree.Empty;
+
+    /// <summary>The pages of talents and outfits that he has chosen for his army; 0 for those that he uses himself.</summary>
+    public (int Talents, int Outfit) Pages { get; init; }
 }
 
 /// <summary>A lord whose army fought in another's.</summary>

@@ -147,7 +147,11 @@ public sealed partial class MarchActions(GameServer server) : ActionGroup(server
             march.State[key] = value;
         march.Path = Group<Wonders>().Way(player, (target.X, target.Y)) ?? throw new Refusal(Unreachable);
         if (boons is not null)
+        {
             march.State["boons"] = boons;
+            var chosen = order!.Tree("formation");
+            march.Pages = ((int)chosen.Number("geniusPageId"), (int)chosen.Number("equipPageId"));
+        }
         if (order?.GetString("emoji") is { Length: > 0 } emoji && Server.Tables["expression"].ContainsKey(emoji))
             march.Emoji = emoji;
         Leader(march).Check(player, march, order ?? JsonTree.Empty);

@@ -41,6 +41,7 @@ public sealed class ReportTests : GameTest
         var left = Truth.GetSubJsonTree("soldier_list.S1")!;
         Assert.Equal(($"{Soldiers:N0}", $"{Soldiers - left.GetInt("sum"):N0}"), (Text("TotalSoldierNum"), Text("DeathSoldierNum")));
         Tap("btnHint");
+        Assert.True(Reads("Talents: Page 1"));
         Assert.True(Reads("Look of the march: Ember Legion"));
         Tap("detailBtn");
         Assert.False(Reads("Stakes"), "Traps have marched.");
@@ -67,6 +68,22 @@ public sealed class ReportTests : GameTest
         Assert.Equal((false, false, new Vector2(x, y)),
             (Screens.IsUIActive("ReadBattleEmailUI"), Screens.IsUIActive("EmailUI"), UIWorldMap.CurPos));
         AssertInStep();
+    }
+
+    [Fact]
+    public void Traps_that_stand_alone_are_read_about_too()
+    {
+        Do(City.WallView);
+        Given(static state =>
+        {
+            state.SetSubJsonTree("soldier_list", new());
+            state.SetSubJsonTree("wall_data.traps_list", JsonTree.Create("T1", JsonTree.Create("sum", 5, "hurt", 0)));
+        });
+        Server.Console.Run("attack 60");
+        Wait(61);
+        OpenReports();
+        Tap("Preview1");
+        Assert.Equal(("5 traps: 0 damaged, 0 destroyed, 5 left", "1"), (Text("TrapInfo"), Text("DeathSoldierNum")));
     }
 
     [Fact]

@@ -168,8 +168,8 @@ public sealed partial class UIReadBattleEmail
     {
         (string Title, string Value)[] lines =
         [
-            ("preset_talent", Named("geniusPresetsId", "lord_information_9")),
-                ("quickChangEqi", Named("equipPageId", "word_preset")), // sic
+            ("preset_talent", Named("geniusPresetsId", static id => $"{Localization.Get("lord_information_9")} {id}")),
+            ("quickChangEqi", Named("equipPageId", static id => Localization.Get("equip_outfit", id))), // sic
             ("Institute_queue", data.GetInt("soldierFormationId") is > 0 and var formation
                 ? ZemCityController.GetFormationName(formation) : ""),
             ("kostumeCastle", GetSkinName(enItemType.CastleSkin, data.GetString("castleSkin"))),
@@ -180,8 +180,8 @@ public sealed partial class UIReadBattleEmail
             .Select(static line => $"{Localization.Get(line.Title)}: {line.Value}"));
 
         // A page that the player has named, or its number.
-        string Named(string page, string key) => data.GetString(page + ".n") is { Length: > 0 } name ? Markup.Escape(name)
-            : data.GetString(page + ".id") is { Length: > 0 } id ? $"{Localization.Get(key)} {id}" : "";
+        string Named(string page, Func<string, string> numbered) => data.GetString(page + ".n") is { Length: > 0 } name ? Markup.Escape(name)
+            : data.GetString(page + ".id") is { Length: > 0 } id ? numbered(id) : "";
     }
 
     /// <summary>What a skin is called, by the number of its look.</summary>
