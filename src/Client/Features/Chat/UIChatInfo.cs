@@ -44,7 +44,7 @@ public sealed class UIChatInfo : XUI
         xSubObject("blackBtn").SetActive(!IsOwn);
         Friends.SetFriendBtnListener(xButton("friendBtn"), Uid, CloseUI);
         Favours.OfKing(this, e.ps.GetInt("k"), Uid, "conferringBtn", "rewardBtn");
-        xSubObject("proposeAcceptBtn").SetActive(!IsOwn);
+        xSubObject("proposeAcceptBtn").SetActive(!IsOwn && Features.CheckFeatureIsUnlock(EnumBuildName.Manor));
         var gift = "";
         xSubObject("presentBtn").LeadTo(!IsOwn && ZemActivityController.CheckPresentItem(ref gift) ? () =>
         {

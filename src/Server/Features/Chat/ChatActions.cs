@@ -59,7 +59,7 @@ public sealed class ChatActions(GameServer server) : ActionGroup(server)
         Say(player, channel, PlayerText.Clean(text.ReplaceLineEndings(" ")), shown);
         if (card.GetString("chatType") == Egg && card.GetInt("kingdom") == 1 && channel != Kingdom)
             Say(player, Kingdom, "", shown);
-        if (channel == Allies && card.IsEmpty())
+        if (channel == Allies && card.GetString("chatType") != Egg)
             Report(player, Deed.Talk);
         if (text.Length > 0)
             Group<ChatLife>().Hear(player, channel, text);
@@ -164,7 +164,9 @@ public sealed class ChatActions(GameServer server) : ActionGroup(server)
             "name", speaker.Name, "uid", speaker.Key, "nickname", lord.GetString("nickName"), "lang", speaker.State.GetString("chat_l"),
             "k", $"{Castles.Place(speaker).K}", "perKid", MoveActions.HomeOf(speaker), "vipLv", speaker.State.GetInt("user_info.vip_lv"),
             "head", lord.GetString("head"), "pHead", lord.GetInt("p_head"), "headBox", lord.GetString("headBox"),
-            "lordShow", lord.GetString("lordShow"));
+            "lordShow", lord.GetString("lordShow"), "countryCode", lord.GetString("country_code"), "title", lord.GetString("titleId"),
+            "ancientTitle", lord.GetString("ancientTitle"), "ancientTitleEndTime", lord.GetInt("ancientTitleEndTime"),
+            "ancientTitleKid", lord.GetInt("ancientTitleKid"));
         // Whoever has an alliance shows its name in brackets, even an empty one.
         if (Group<Alliances>().Of(speaker) is { } alliance)
             told.Merge(JsonTree.Create("gid", alliance.Id, "gSN", alliance.State.GetString("g_s_name"),

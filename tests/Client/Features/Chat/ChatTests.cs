@@ -21,6 +21,16 @@ public sealed class ChatTests : GameTest
         Assert.Equal("hello", Chat.GetNewestChatInfo().GetString("content"));
     }
 
+    [Fact]
+    public void Lines_tell_where_a_lord_comes_from_and_which_title_he_bears()
+    {
+        Given(static state => state.GetSubJsonTree("lord")!.Merge(JsonTree.Create("country_code", "NO", "titleId", 3)));
+        Chat.SendChat(ChatType.World, "hello");
+        Settle();
+        var line = Chat.GetNewestChatInfo();
+        Assert.Equal(("NO", 3), (line.GetString("countryCode"), line.GetInt("title")));
+    }
+
     [Theory]
     [InlineData("[FFE5C4]come [url='event:KINGDOM_POS,1,2,4'][00829E]K:1 X:2 Y:4[-][-][-]", null)]
     [InlineData("[url='event:DONT_REMIND,x']free gold[-]", "[\u2060url='event:DONT_REMIND,x']free gold[-]")]
