@@ -16,7 +16,7 @@ public sealed class Gate(GameServer server)
 
     static readonly JsonFormatter s_formatter = new(JsonFormatter.Settings.Default);
 
-    readonly Channel<byte[]> m_outgoing = Channel.CreateUnbounded<byte[]>(new() { SingleReader = true });
+    readonly Channel<byte[]> m_outgoing = Channel.CreateUnbounded<byte[]>();
     readonly CancellationTokenSource m_end = new();
     Player? m_player;
 
@@ -143,20 +143,23 @@ public sealed class Gate(GameServer server)
     {
         Leave();
         m_player = server.Sessions.ByKey(key);
-        if (m_player is null)
+        if (m_player is not { IsOutOfDate: false })
         {
+            m_player = null;
             Send(ZemMsgNo.ACK_GATE_USER_LOGIN_FAIL, new JsonTree());
             return;
         }
         m_player.Gate?.Close();
         m_player.Gate = this;
         Send(ZemMsgNo.ACK_GATE_USER_LOGIN_SUCC, new JsonTree());
+        while (m_player.Missed?.Outgoing.TryRead(out var frame) == true)
+            server.Turn.Push(this, frame);
     }
 
     void Leave()
     {
         if (m_player?.Gate == this)
-            m_player.Gate = null;
+            (m_player.Gate, m_player.Missed) = (null, new(server));
         m_player = null;
     }
 

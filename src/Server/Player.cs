@@ -10,6 +10,9 @@ public sealed partial class Player : Record
     /// <summary>Names the account of somebody who plays.</summary>
     internal const string Owner = "account";
 
+    /// <summary>So many messages are kept for a client whose socket isn't open.</summary>
+    const int MostMissed = 1000;
+
     public string Key => State.GetString("uidk");
 
     public string Name => State.GetString("name");
@@ -19,6 +22,12 @@ public sealed partial class Player : Record
 
     /// <summary>Set while the player's socket is open and logged in.</summary>
     public Gate? Gate { get; set; }
+
+    /// <summary>Keeps what his client can't hear: from its log-in until its socket opens, and while that is closed for a moment.</summary>
+    public Gate? Missed { get; set; }
+
+    /// <summary>His client has missed too much to be told, and must log in anew.</summary>
+    public bool IsOutOfDate => Missed?.Outgoing.Count >= MostMissed;
 
     public AnswerBook Answers { get; } = new();
 
@@ -32,10 +41,12 @@ public sealed partial class Player : Record
         return half;
     }
 
+    Gate? Line => Gate ?? (IsOutOfDate ? null : Missed);
+
     /// <summary>
-    /// Sends a message to the player's client; without a connection it is lost, as the next log-in brings the whole state.
+    /// Sends a message to the player's client. Without one it is lost, as the next log-in brings the whole state.
     /// </summary>
-    public void Push(short number, JsonTree message) => Gate?.Send(number, message);
+    public void Push(short number, JsonTree message) => Line?.Send(number, message);
 
     /// <summary>Lets the player's client know what has changed in his data, when it has asked for nothing.</summary>
     /// <param name="key">Where.</param>
@@ -43,5 +54,5 @@ public sealed partial class Player : Record
     public void Tell(string key, JsonTree values) =>
         Push(ZemMsgNo.ACK_NOTICE_KV, JsonTree.Create("kv", new List<JsonTree> { JsonTree.Create("k", key, "v", values.ToString()) }));
 
-    public void Push(short number, IMessage message) => Gate?.Send(number, message);
+    public void Push(short number, IMessage message) => Line?.Send(number, message);
 }

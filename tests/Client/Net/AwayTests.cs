@@ -1,0 +1,40 @@
+using Crownmere.Server;
+
+namespace Crownmere.Tests;
+
+/// <summary>What the server tells a player whose socket isn't open.</summary>
+public sealed class AwayTests : GameTest
+{
+    const string Wood = "W";
+
+    [Fact]
+    public void Whoever_hides_the_window_for_a_moment_misses_nothing()
+    {
+        GoHome();
+        GlobalManager.instance.OnApplicationPause(true);
+        Bring(Lord);
+        Step(1);
+        GlobalManager.instance.OnApplicationPause(false);
+        Step(1);
+        AssertInStep();
+    }
+
+    [Theory]
+    [InlineData(3, 3)]
+    [InlineData(2000, 0)]
+    public void What_comes_during_a_log_in_is_heard_after_it_unless_it_is_too_much(int count, int heard)
+    {
+        var friend = new OtherLord(Server, "device-2");
+        Bring(friend.Player);
+        friend.Do("IndexAction.run");
+        for (var i = 0; i < count; i++)
+            Bring(friend.Player);
+        Assert.Equal(heard, friend.Listen().Hear(ZemMsgNo.ACK_ITEM_DATA_SYNC).Count);
+    }
+
+    void Bring(Player lord) => Server.InTurn(() =>
+    {
+        var taken = Server.Players.Take(lord);
+        taken.Push(ZemMsgNo.ACK_ITEM_DATA_SYNC, JsonTree.Create("resItem", new List<JsonTree> { taken.Change(Wood, 5) }));
+    });
+}
