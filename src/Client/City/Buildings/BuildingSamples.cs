@@ -63,6 +63,7 @@ sealed class BuildingSamples : ISamples
         },
         ["AltarSacrificeUI"] = static () => UIMgr.instance.ShowUI("AltarSacrificeUI",
             JsonTree.Create("build_idu", PlaceOf("B16"), "data", JsonTree.Create("startTime", Now - 600, "endTime", Now + 3000))),
+        ["AltarSacrificeUI idle"] = static () => UIAltarSacrifice.Show(PlaceOf("B16")),
         ["SupportLegionUI"] = static () => UISupportLegion.Show(PlaceOf("B18")),
         ["SupportLegionUI allies"] = static () =>
         {

@@ -6,8 +6,7 @@ public sealed class HelpActions(GameServer server) : ActionGroup(server)
 {
     const string AllIsDone = "msg_clan_help_done", IsDone = "msg_clan_help_1";
 
-    /// <summary>What one helper takes off: a share of what is left, and never less than a minute.</summary>
-    const double HelpShare = 0.02;
+    /// <summary>What one helper takes off at least, in seconds.</summary>
     const int LeastHelp = 60;
 
     /// <summary>How many may help a lord without an embassy, and the coins for each who does.</summary>
@@ -20,6 +19,9 @@ public sealed class HelpActions(GameServer server) : ActionGroup(server)
     static readonly Dictionary<int, WorkKind> s_work = new() { [1] = WorkKind.Build, [2] = WorkKind.Research, [4] = WorkKind.Cure };
 
     Alliances Alliances => Group<Alliances>();
+
+    /// <summary>What one helper takes off of the time that is left.</summary>
+    double HelpShare => Server.Tables["building"].GetDouble("B18.1.effect.help_radio"); // sic
 
     public JsonTree? askGroupHelp(Player player, JsonTree request)
     {

@@ -41,7 +41,13 @@ public sealed class HarvestActions(GameServer server) : ActionGroup(server)
         return JsonTree.Create(resource, amount);
     }
 
+    /// <summary>How much of a resource robbers don't find in the warehouse.</summary>
+    internal long Hidden(Player player, string resource) =>
+        (long)(Warehouse(CityOf(player)).GetInt64("effect.limit_" + resource.ToLowerInvariant()) * (1 + player.Buff("10_cy_cellar", Now)));
+
     /// <summary>The warehouse limits what fields bring in; rewards and packs go beyond it.</summary>
     static long StorageLimit(City city, string resource) =>
-        city.Row("B20", Math.Max(1, city.LevelOf("B20"))).GetInt64("resource_storage_limit." + resource, long.MaxValue);
+        Warehouse(city).GetInt64("resource_storage_limit." + resource, long.MaxValue);
+
+    static JsonTree Warehouse(City city) => city.Row("B20", Math.Max(1, city.LevelOf("B20")));
 }

@@ -65,7 +65,7 @@ public sealed partial class ArmyReports
         var (city, wall, goods, hidden, buildings, buffs) =
             (CityOf(lord), Group<WallActions>().Data(lord), new JsonTree(), new JsonTree(), new JsonTree(), new JsonTree());
         foreach (var good in AttackActions.Goods)
-            (goods[good], hidden[good]) = (lord.Count(good), (long)(lord.Count(good) * AttackActions.Hidden));
+            (goods[good], hidden[good]) = (lord.Count(good), Group<AttackActions>().Hidden(lord, good));
         foreach (var idu in city.Buildings.Keys.Where(idu => city.Level(idu) > 0))
             buildings[city.Building(idu).GetString("build_id")] =
                 Math.Max(city.Level(idu), buildings.GetInt(city.Building(idu).GetString("build_id")));

@@ -10,9 +10,6 @@ public sealed partial class AttackActions(GameServer server) : ActionGroup(serve
     /// <summary>The notice about a city that was beaten.</summary>
     const int CityTaken = 1;
 
-    /// <summary>So much of his goods a lord hides from his enemies.</summary>
-    internal const double Hidden = 0.5;
-
     internal static readonly string[] Goods = ["R", "W", "S", "I", "G"];
 
     Castles Castles => Group<Castles>();
@@ -207,7 +204,8 @@ public sealed partial class AttackActions(GameServer server) : ActionGroup(serve
         var load = Marches.Load(owner, march) / Goods.Length;
         var taken = new List<JsonTree>();
         foreach (var good in Goods)
-            if ((long)Math.Min(defender.Count(good) * (1 - Hidden), load / GatherActions.Weight(Server.Tables, good)) is > 0 and var amount)
+            if ((long)Math.Min(defender.Count(good) - Hidden(defender, good), load / GatherActions.Weight(Server.Tables, good))
+                is > 0 and var amount)
             {
                 march.Goods[good] = amount;
                 taken.Add(defender.Change(good, -amount));
@@ -217,6 +215,10 @@ public sealed partial class AttackActions(GameServer server) : ActionGroup(serve
         defender.Push(ZemMsgNo.ACK_ITEM_DATA_SYNC, JsonTree.Create("resItem", taken));
         Report(Server.Players.Take(owner), Deed.Plunder, count: taken.Sum(static change => -change.GetInt64("diff")));
     }
+
+    /// <summary>So much of a good his enemies don't find. Lords of the server have little in their warehouses, and hide a half.</summary>
+    internal long Hidden(Player lord, string good) =>
+        Group<Neighbours>().Has(lord.Id) ? lord.Count(good) / 2 : Group<HarvestActions>().Hidden(lord, good);
 
     internal Host HostOf(March march) => HostOf(Server.Players.Find(march.Owner)!, march);
 
