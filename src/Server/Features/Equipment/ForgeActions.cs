@@ -97,7 +97,8 @@ public sealed class ForgeActions(GameServer server) : ActionGroup(server)
         var row = Made(id);
         if (player.State.GetInt("lord.lv") < row.GetInt("lord_lv"))
             throw new Refusal(PieceActions.LordTooYoung);
-        var speed = city.Row(Forge, Math.Max(1, city.LevelOf(Forge))).GetFloat("effect.forging_time");
+        var speed = player.Buff("10_forging_time", Now)
+            + city.Row(Forge, Math.Max(1, city.LevelOf(Forge))).GetFloat("effect.forging_time");
         var (seconds, price) = ((int)(row.GetInt("forging_time") / (1 + speed)), row.GetSubJsonTree("consume_g")!);
         var materials = row.GetSubJsonTree("need_item")!;
         if (materials.Keys.Any(item => player.Count(item) < materials.GetInt64(item)))

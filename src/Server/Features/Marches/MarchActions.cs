@@ -412,7 +412,8 @@ public sealed partial class MarchActions(GameServer server) : ActionGroup(server
     {
         var (rules, pace) = (Server.Tables["tolvar_rule"], MarchRules.Of(march.Kind));
         var speed = MarchRules.Speed(rules, Server.Tables["soldier"], march.Kind, march.Soldiers.GetKeys().Concat(march.Wounded.GetKeys()));
-        var bonus = owner.Buff(pace.Buff, Now) + march.Boons.GetFloat(pace.Buff)
+        var isToLair = march.Kind == MARCH_TP.MARCH_TP_MASS_PUBLISH && march.State.GetInt("mapTp") == (int)MAP_TP.BOSS;
+        var bonus = owner.Buff(pace.Buff, Now) + march.Boons.GetFloat(pace.Buff) + (isToLair ? owner.Buff("10_spd_lairmarch", Now) : 0)
             + (march.IsLent ? Group<MineWarActions>().Effect(owner, MineWarActions.Skill.March) : 0);
         var seconds = MarchRules.Seconds(MarchRules.Distance(march.Path), speed, (float)bonus);
         return Math.Max(rules.GetInt(pace.Least),
