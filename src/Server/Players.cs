@@ -51,8 +51,14 @@ public sealed class Players(GameServer server) : Records<Player>(server, "player
     {
         foreach (var group in Server.Actions.Groups)
             group.Settle(player);
-        Server.Standing.Renew(player);
+        // Nothing of his has run out since the turn before when that was in the same second.
+        if (player.Reckoned != Server.Clock.Now)
+            Server.Standing.Renew(player);
     }
 
-    protected override void Finish(Player player) => Server.Standing.Renew(player);
+    protected override void Finish(Player player)
+    {
+        Server.Standing.Renew(player);
+        player.Reckoned = Server.Clock.Now;
+    }
 }

@@ -40,7 +40,9 @@ public sealed partial class UIShowLotteryRewards
             Dress(cards[i], rewards[i]);
             var isHidden = i < Few || m_type >= Many && i < ShowCardNum;
             ShowFace(cards[i], !isHidden);
-            cards[i].LocalScale = isHidden ? Vector3.Zero : Vector3.One;
+            // Takes the place of what still moved when the screen was closed.
+            TweenRotation.Begin(cards[i], 0, Vector3.Zero);
+            TweenScale.Begin(cards[i], 0, isHidden ? Vector3.Zero : Vector3.One);
             if (!isHidden)
                 continue;
             sequence.AddDelayedAction(time, cards[i], static (card, _) => TweenScale.Begin((GameObject)card!, Growing, Vector3.One));
@@ -61,7 +63,7 @@ public sealed partial class UIShowLotteryRewards
     {
         View.MoveTo(s_home);
         View.Enabled = false;
-        Rows.Clear();
+        Rows.gameObject.SetActive(false);
         for (var i = 0; i < Few; i++)
             xSubObject($"{i}").SetActive(false);
     }
