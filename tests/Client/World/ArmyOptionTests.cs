@@ -33,4 +33,34 @@ public sealed class ArmyOptionTests() : GameTest(asVeteran: true)
 
         int Load() => int.Parse(Text("allWeightLbl").Replace(",", ""));
     }
+
+    [Fact]
+    public void A_lord_is_asked_before_he_changes_what_an_army_is_kept_ready_with()
+    {
+        const string Question = "An army that you keep ready uses these talents.";
+        GoHome();
+        Assert.True(IsFree());
+        var (k, x, y) = (Player.GetInt("lord.k"), Player.GetInt("x"), Player.GetInt("y"));
+        UISelectArmyToMarch.ShowCollection(JsonTree.Create("k", k, "x", x, "y", y + 4), 900_000, "W");
+        Settle();
+        Tap("SelectSoldier");
+        Tap("PopupBtn");
+        Tap("Save here");
+        Tap("OK");
+        Assert.False(IsFree());
+        Assert.True(Reads(Question));
+        AssertInStep();
+
+        LogIn();
+        GoHome();
+        Assert.False(IsFree());
+
+        bool IsFree()
+        {
+            var isFree = false;
+            UILordTech.BeforeChange(() => isFree = true);
+            Settle();
+            return isFree;
+        }
+    }
 }

@@ -264,6 +264,10 @@ public sealed class MarchTests : GameTest
         var hunters = int.Parse(Text("allSoldierCountLbl"));
         Tap("BattleBtn");
         Assert.Equal(energy - 12, Actor.GetMainActorController().energy);
+        UIMarchInfo.ShowUI();
+        Settle();
+        Assert.Contains(Localization.Get("monster_21"), Text("Target"));
+        Screens.CloseUI("MarchInfoUI");
         Wait(Out!.GetInt("eTime") - Now + 1);
         Assert.Null(World.GetMapGridData(Kingdom, cell.GetInt("x"), cell.GetInt("y")));
         Assert.Equal(1, Truth.GetInt("monster_lock_lv"));

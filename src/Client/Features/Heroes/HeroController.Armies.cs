@@ -41,13 +41,19 @@ public sealed partial class HeroController
     /// <param name="cb">Gets all armies that are kept ready.</param>
     public void SetHeroMarchProfile(int id, List<string> heroes, JsonTree soldiers, JsonTree options, UIEventCallback cb) =>
         Ask("HeroAction.setHeroMarchProfile", JsonTree.Create("id", id, "heroList", string.Join(',', heroes), "soliderList", soldiers,
-            "format", options), cb); // sic
+            "format", options), presets => Learn(presets, cb)); // sic
 
     public void ClearHeroMarchProfile(int id, UIEventCallback cb) =>
-        Ask("HeroAction.setHeroMarchProfile", JsonTree.Create("id", id, "isClear", 1), cb);
+        Ask("HeroAction.setHeroMarchProfile", JsonTree.Create("id", id, "isClear", 1), presets => Learn(presets, cb));
 
     public void ReqMarchReName(int id, string name, UIEventCallback cb) =>
         Ask("HeroAction.setMarchProfileName", JsonTree.Create("id", id, "name", name), cb);
+
+    void Learn(JsonTree presets, UIEventCallback cb)
+    {
+        Player.UpdatePropertySet(new() { [WorldController.KeptArmies] = presets.GetSubJsonTree("formatMarchProfile") });
+        cb(presets);
+    }
 
     /// <summary>The hero who stands for a march: the lord's own face, else the best one.</summary>
     public string GetHeroID(JsonTree marchData) => marchData.GetSubJsonTreeList("formation.hero")

@@ -3,8 +3,10 @@ namespace Crownmere;
 /// <remarks>Questions before the lord's clothes and talents change, on which armies that he keeps ready may count.</remarks>
 public sealed partial class WorldController
 {
-    /// <summary>Where the armies are that the player keeps ready.</summary>
-    static readonly string[] s_kept = ["formatMarchProfile0", "formatMarchProfile1"];
+    /// <summary>Where the player's data say with what outfit and talents the armies go that he keeps ready.</summary>
+    public const string KeptArmies = "formatMarchProfile0";
+
+    static readonly string[] s_kept = [KeptArmies, "formatMarchProfile1"];
 
     /// <summary>What kept armies call it, which preference spares the player the question, and what he is asked.</summary>
     static readonly Dictionary<string, (string Key, string Silenced, string Question)> s_changes = new()

@@ -4,9 +4,12 @@ namespace Crownmere.Server;
 public sealed partial class MarchActions
 {
     const string Presets = "presets", Name = "marchProfileName", HeroesOf = "heroMarchProfile", SoldiersOf = "soliderMarchProfile", // sic
-        LordOf = "lordMarchProfile", OptionsOf = "formatMarchProfile";
+        LordOf = "lordMarchProfile", OptionsOf = "formatMarchProfile", KnownOptions = OptionsOf + "0";
 
     const int LongestName = 16;
+
+    /// <summary>Before a lord changes an outfit or talents, his game asks whether an army that he keeps ready goes with them.</summary>
+    public override void Prepare(Player player) => player.State[KnownOptions] = PresetsOf(player)[OptionsOf];
 
     /// <summary>Keeps an army ready, or forgets it.</summary>
     public JsonTree? setHeroMarchProfile(Player player, JsonTree request)
@@ -15,6 +18,7 @@ public sealed partial class MarchActions
         if (request.Number("isClear") > 0)
         {
             player.Notes.Remove($"{Presets}.{id}");
+            Prepare(player);
             return PresetsOf(player);
         }
         var (heroes, soldiers, options) = (request.Ids("heroList"), new JsonTree(), new JsonTree());
@@ -28,6 +32,7 @@ public sealed partial class MarchActions
         player.Notes.SetSubJsonTree($"{Presets}.{id}",
             JsonTree.Create(Name, "", HeroesOf, heroes, SoldiersOf, soldiers, OptionsOf, options.ToString(),
             LordOf, heroes.Find(hero => hero == player.State.GetString("lord.head")) ?? ""));
+        Prepare(player);
         return PresetsOf(player);
     }
 

@@ -29,7 +29,7 @@ public sealed class Overview(GameServer server) : ActionGroup(server)
         return JsonTree.Create(
             "npc_ids", Server.Tables["tolvar_monster"].Values.OfType<JsonTree>().Where(static row => row.GetString("res_path") == "")
                 .Select(static row => row.GetString("type")).Distinct().ToList(),
-            "map", land, "groupList", Banners(ids), "pos", alliance is null ? new() : Members(alliance, player),
+            "map", land, "groupList", Banners(kingdom.Number, ids), "pos", alliance is null ? new() : Members(alliance, player),
             "wonderOpenTime", times, "boundId", Group<Wonders>().Kings(kingdom.Number).Count,
             "openTimeArr", JsonTree.Create("1", times.GetInt64(Throne)),
             "openTime", times.GetInt64(Throne) is var opening && opening > Now ? opening : 0,
@@ -70,12 +70,13 @@ public sealed class Overview(GameServer server) : ActionGroup(server)
         return battles;
     }
 
-    JsonTree Banners(IEnumerable<string> ids)
+    JsonTree Banners(int k, IEnumerable<string> ids)
     {
         var banners = new JsonTree();
         foreach (var id in ids)
             if (Group<Alliances>().Find(id)?.State is { } alliance)
-                banners[id] = JsonTree.Create("g_img", alliance.GetString("g_img"), "gKid", alliance.GetInt("s_id"));
+                banners[id] = JsonTree.Create("g_img", alliance.GetString("g_img"), "gKid", alliance.GetInt("s_id"),
+                    "colorId", Group<RealmSeasons>().ColorIn(k, alliance.GetInt("s_id")));
         return banners;
     }
 

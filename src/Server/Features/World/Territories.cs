@@ -173,15 +173,18 @@ public sealed class Territories(GameServer server) : ActionGroup(server), IMapCe
         var ((x, y), building) = (Place(key), kingdom.Buildings.GetSubJsonTree(key)!);
         var (gid, id) = (building.GetString("gid"), building.GetString("buildId"));
         var (alliance, row) = (Group<Alliances>().Find(gid)?.State ?? JsonTree.Empty, Server.Tables["union_build"].GetSubJsonTree(id)!);
+        var (state, home) = (At(kingdom, x, y)!.State, alliance.GetInt("s_id"));
         return new()
         {
             K = kingdom.Number, X = x, Y = y, Tp = row.GetInt("map_type"), Lv = row.GetInt("p_type") > 0 ? 1 : 0,
             CreateGid = gid, CreateGName = alliance.GetString("g_name"), CreateGSName = alliance.GetString("g_s_name"),
-            CreateGImg = alliance.GetString("g_img"),
+            CreateGImg = alliance.GetString("g_img"), GCountryCode = alliance.GetString("country_code"),
             Info = new()
             {
                 BuildId = id, Id = row.GetInt("p_type") is > 0 and var yields ? $"{yields}" : "",
-                SetTime = building.GetInt("time"), GroupbuildStatus = (int)At(kingdom, x, y)!.State,
+                SetTime = building.GetInt("time"), GroupbuildStatus = (int)state,
+                MemberNum = state == FlagState.FLAG_STATE_BUILDING ? Group<Garrisons>().Guards(kingdom.Number, (x, y)).Count : 0,
+                GKid = home, ColorId = Group<RealmSeasons>().ColorIn(kingdom.Number, home),
                 IsActivity = (int)(InForce(kingdom, gid).Contains(key) ? TerritoryStatus.T_ACTIVITY : TerritoryStatus.T_NOT_ACTIVITY),
             },
         };

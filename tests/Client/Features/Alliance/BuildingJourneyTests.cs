@@ -21,6 +21,7 @@ public sealed class BuildingJourneyTests() : GameTest(asVeteran: true)
         Wait(World.marchQueueList[0].GetInt("eTime") - Now + 1);
         var site = Look(x, y);
         Assert.Equal((FlagState.FLAG_STATE_BUILDING, true), (State(site), site.GetInt("buildLastTime") > 0));
+        Assert.True(World.GetMapGridData(2, x, y)!.GetInt("info.memberNum") > 0);
         UIUnionBuildingBuild.ShowKXY((int)MAP_TP.GUILD_FLAG, "UB9", 2, x, y);
         Settle();
         Assert.Equal(Actor.GetMainActorController().uidk, World.union_building_info.GetString($"2_{x}_{y}.publisher.uid"));

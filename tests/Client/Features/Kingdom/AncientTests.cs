@@ -134,7 +134,13 @@ public sealed class AncientTests() : GameTest(asVeteran: true)
         Open();
         Tap("btnSelect");
         Tap("btn_ok");
-        Assert.True(Player.GetInt("ancientView.colorId") > 0);
+        var color = Player.GetString("ancientView.colorId");
+        Assert.NotEqual("0", color);
+        // All see it: on the map, where the fort now belongs to no stranger, and on the mini map.
+        var land = WorldMap.territoryDic[MapCells.Key(90, Fort.X, Fort.Y)];
+        Assert.Equal((color, Player.GetInt("ancientView.kid")), (land.info[land.flagId].colorId, land.info[land.flagId].gKid));
+        Do(static cb => WorldMap.ReqGetKingdomFlagList(90, 0, () => cb(new())));
+        Assert.Equal(color, WorldMap.miniWorldData.GetString($"groupList.{Player.GetString("group.gid")}.colorId"));
         Open();
         Assert.Equal(Localization.Get("color_territory_chosen"), Text("ColorText"));
         Do(static cb => WorldMap.SetTerritoryColor(90, Fort.X, Fort.Y, "9", cb));

@@ -28,8 +28,8 @@ public sealed partial class MineField : IMarches
         if (cell.Tp == (int)MAP_TP.MAP_TP_EVENT_BUILDING && cell.Info.State == 0)
             throw new Refusal(NotOpen);
         var row = cell.Tp == (int)MAP_TP.RES ? RowOf(cell) : cell.Tp == (int)MAP_TP.MONSTER_NEW ? PatrolRow(cell) : null;
-        foreach (var (key, value) in JsonTree.Create("mapTp", cell.Tp, "mapInfoId", cell.Info.Id, "lv", cell.Lv,
-            "longest", row?.GetInt("time_max") ?? 0))
+        foreach (var (key, value) in JsonTree.Create("mapTp", cell.Tp,
+            "mapInfoId", cell.Info.NpcId > 0 ? $"{cell.Info.NpcId}" : cell.Info.Id, "lv", cell.Lv, "longest", row?.GetInt("time_max") ?? 0))
             march.State[key] = value;
         if (Server.Players.ByKey(cell.Uid) is { } holder && holder != owner)
             (march.State["dstUid"], march.State["dstName"]) = (holder.Key, holder.Name);

@@ -109,9 +109,13 @@ public sealed partial class RealmSeasons
             throw new Refusal(Refusal.BadRequest);
         Part(Take(Season.Number).State, Colors)[$"{home}"] = color;
         player.State.SetString(View + ".colorId", color);
-        Group<Wonders>().Tell(fort);
+        Repaint(Group<Kingdoms>().Of(k), home);
         return null;
     }
+
+    /// <summary>The colour that the land of a kingdom's alliances has on a map; "" for that of their banners.</summary>
+    internal string ColorIn(int k, int home) =>
+        Group<Kingdoms>().Plan(k) == LandPlan.Ancient && ColorOf(home) is > 0 and var color ? $"{color}" : "";
 
     [Command("<stage>: lets the kingdom where players begin reach a stage of rebuilding the ancient realm at once")]
     public string rebuild(string arguments)
@@ -194,6 +198,16 @@ public sealed partial class RealmSeasons
                 && StageRow(stage).GetSubJsonTree("reward") is { Count: > 0 } reward)
                 Group<MailActions>().Send(player, "ancient_stage", reward, $"{stage}");
         book[Rewarded] = reached;
+    }
+
+    /// <summary>Shows all land anew that alliances of a kingdom hold in the realm.</summary>
+    void Repaint(Kingdom realm, int home)
+    {
+        foreach (var alliance in Group<Alliances>().All.Where(alliance => alliance.State.GetInt("s_id") == home))
+            Group<Territories>().TellAll(realm, alliance.Id);
+        foreach (var wonder in Group<Wonders>().Of(realm).Where(wonder =>
+            Group<Wonders>().AllianceOf(wonder)?.State.GetInt("s_id") == home))
+            Group<Wonders>().Tell(wonder);
     }
 
     bool HasFort(int k) => WorkOf(k) is var work && (work.Stage > FortStage || work.Stage == FortStage && IsOver(k, work));
