@@ -14,6 +14,11 @@ public static class Recovery
     public static int CountOnceBegun(int stored, long start, long now, int most, int period) =>
         stored >= most || start < 1 || start >= now ? stored : Count(stored, start, now, most, period);
 
+    /// <summary>The same for a count of which half of the next one is enough, once the first has come back.</summary>
+    public static int Nearest(int stored, long start, long now, int most, float period) =>
+        stored >= most || period <= 0 || period >= now - start ? stored
+            : (int)Math.Min(most, stored + MathF.Round((now - start) / period));
+
     /// <summary>Seconds until the next one.</summary>
     public static int ToNext(long start, long now, int period) => period < 1 ? 0 : (int)(period - (now - start) % period);
 

@@ -14,6 +14,14 @@ public sealed class RecoveryTests
         int expected) =>
             Assert.Equal(expected, Recovery.Count(stored, Now - seconds, Now, most, period));
 
+    [Theory]
+    [InlineData(250, 0)]
+    [InlineData(749, 2)]
+    [InlineData(1050, 4)]
+    [InlineData(90_000, 10)]
+    public void Of_energy_half_a_point_is_enough_after_the_first(int seconds, int expected) =>
+        Assert.Equal(expected, Recovery.Nearest(0, Now - seconds, Now, 10, 300));
+
     [Fact]
     public void A_count_that_was_never_spent_rests() =>
         Assert.Equal((1, 3), (Recovery.CountOnceBegun(1, 0, Now, 3, 3600), Recovery.CountOnceBegun(1, Now - 36000, Now, 3, 3600)));

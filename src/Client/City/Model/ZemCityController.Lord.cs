@@ -33,6 +33,7 @@ public sealed partial class ZemCityController
             Player.UpdatePropertySet(new()
             {
                 ["stamina"] = info.GetInt("stamina"),
+                ["re_st"] = info.GetInt("re_st", Now),
                 ["user_info.p_i_l"] = info.GetInt("p_i_l"),
                 ["user_info.p_i_num"] = info.GetInt("p_i_num"),
             });

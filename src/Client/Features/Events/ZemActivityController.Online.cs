@@ -80,7 +80,7 @@ public sealed partial class ZemActivityController
     {
         UIMgr.instance.ShowMessage("POWERGIVING_tips1");
         AddStaminaData(info);
-        Player.UpdatePropertySet(new() { ["stamina"] = info["stamina"] });
+        Lord.SetStamina(info.GetInt("stamina"), info.GetInt("re_st", Now));
         cb?.Invoke(info);
     });
 

@@ -44,8 +44,9 @@ public sealed partial class HeroController
         return heroes;
     }
 
-    /// <summary>Whether the player has the soul stones that call a hero.</summary>
-    public bool CanSummon(JsonTree hero) => Bag.GetItemCount(hero.GetString("soulstone")) >= StonesToSummon(hero);
+    /// <summary>Whether a hero has come to the kingdom, and the player has the soul stones that call him.</summary>
+    public bool CanSummon(JsonTree hero) => CheckHeroUnLockByOpenDay(hero.GetString("id"), false)
+        && Bag.GetItemCount(hero.GetString("soulstone")) >= StonesToSummon(hero);
 
     public static int StonesToSummon(JsonTree hero) =>
         ConfigManager.GetConfig("hero_soulstone")?.GetInt($"{hero.GetString("id")}.{hero.GetInt("quality")}.{hero.GetInt("star")}") ?? 0;

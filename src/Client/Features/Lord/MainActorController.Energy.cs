@@ -13,15 +13,8 @@ public sealed partial class MainActorController
 
     public int maxEnergy => ConfigManager.rules.GetInt("base_energy") + (int)Buffs.GetTotalBuffValue("10_limit_energy");
 
-    public int energy
-    {
-        get
-        {
-            var (stored, limit) = (Player.GetInt("last_energy"), maxEnergy);
-            var passed = Now - Player.GetInt("last_energy_time");
-            return stored >= limit || EnergySeconds >= passed ? stored : Math.Min(limit, stored + (int)MathF.Round(passed / EnergySeconds));
-        }
-    }
+    public int energy =>
+        Recovery.Nearest(Player.GetInt("last_energy"), Player.GetInt("last_energy_time"), Now, maxEnergy, EnergySeconds);
 
     /// <summary>Experience beyond the last level.</summary>
     public int Over_exp => Levels.GetKeysArray() is [.., var last] ? Math.Max(0, exp - Levels.GetInt(last)) : 0;

@@ -33,6 +33,7 @@ public sealed partial class HeroActions
             reply["syncItem"] = new List<JsonTree> { player.Change(item, 0) };
         }
         hero["skin_id"] = kind;
+        LookActions.ShowClothes(player, hero);
         reply["skin_list"] = hero.GetSubJsonTree("skin_list");
         player.Tell($"{Roster}.{hero.GetString("id")}", JsonTree.Create("skin_id", kind, "skin_list", hero.GetSubJsonTree("skin_list")));
         return reply;

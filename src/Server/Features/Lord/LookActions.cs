@@ -86,8 +86,15 @@ public sealed class LookActions(GameServer server) : ActionGroup(server), IKeepF
         if (request.Number("type") != Face || hero is null || hero.GetInt("march") == 1)
             throw new Refusal(Refusal.BadRequest);
         player.State.SetString("lord.head", id);
-        player.State.SetString("lord.lordShow", JsonTree.Create("head_skin_id", hero.GetInt("skin_id")).ToString());
+        ShowClothes(player, hero);
         return JsonTree.Create("avatar_id", id);
+    }
+
+    /// <summary>Others see the lord's face in what its hero wears.</summary>
+    internal static void ShowClothes(Player player, JsonTree hero)
+    {
+        if (player.State.GetString("lord.head") == hero.GetString("id"))
+            player.State.SetString("lord.lordShow", JsonTree.Create("head_skin_id", hero.GetInt("skin_id")).ToString());
     }
 
     /// <summary>Buys one of the faces that belong to no hero, and wears it.</summary>

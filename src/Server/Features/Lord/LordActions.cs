@@ -50,6 +50,7 @@ public sealed class LordActions(GameServer server) : ActionGroup(server)
         Group<SuitActions>().TellTypes(player);
         lord["stat"] = profile.Statistics(player);
         lord["buff_info"] = profile.Grouped(player.State.GetSubJsonTree("update_buff") ?? []);
+        lord["lord_buff"] = profile.Grouped(profile.OwnBonuses(player));
         lord["gshortname"] = Group<Alliances>().Of(player)?.State.GetString("g_s_name") ?? "";
         return lord;
     }
@@ -88,7 +89,7 @@ public sealed class LordActions(GameServer server) : ActionGroup(server)
         player.State.SetInt("user_info." + Bought, bought);
 
         var stamina = AddStamina(player, each * count);
-        return JsonTree.Create("stamina", stamina, Bought, bought, "p_i_l", 0, "money", player.Money);
+        return JsonTree.Create("stamina", stamina, "re_st", player.State["re_st"], Bought, bought, "p_i_l", 0, "money", player.Money);
     }
 
     /// <summary>Adds experience and gives the new total; the level follows from it.</summary>
@@ -140,10 +141,10 @@ public sealed class LordActions(GameServer server) : ActionGroup(server)
     /// <summary>What was there last and what has come back since.</summary>
     long Energy(Player player)
     {
-        var (rules, last) = (Server.Tables["tolvar_rule"], player.State.GetInt64("a_power"));
-        var limit = rules.GetInt64("base_energy") + (long)player.Buff("10_limit_energy", Now);
-        var seconds = rules.GetDouble("time_fresh") / (1 + player.Buff("10_recover_energy", Now)) / rules.GetDouble("time_recover", 1);
-        return last >= limit || seconds <= 0 ? last : Math.Min(limit, last + (long)((Now - player.State.GetInt64("a_power_t")) / seconds));
+        var rules = Server.Tables["tolvar_rule"];
+        return Recovery.Nearest(player.State.GetInt("a_power"), player.State.GetInt64("a_power_t"), Now,
+            rules.GetInt("base_energy") + (int)player.Buff("10_limit_energy", Now),
+            rules.GetInt("time_fresh") / (1 + player.Buff("10_recover_energy", Now)) / rules.GetInt("time_recover", 1));
     }
 
     /// <summary>A new name costs an item, which is bought when there is none.</summary>

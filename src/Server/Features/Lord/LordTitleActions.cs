@@ -35,7 +35,7 @@ public sealed class LordTitleActions(GameServer server) : ActionGroup(server)
         if (id != "" && !Has(player, id))
             throw new Refusal(Refusal.BadRequest);
         Wear(player, id);
-        return id == "" ? new() : JsonTree.Create("title", id, "num", 1);
+        return id == "" ? new() : JsonTree.Create("title", id, "num", player.State.GetInt(Times));
     }
 
     [Command("[title]: everybody wins a title, such as 9, that deeds don't bring")]
@@ -54,7 +54,7 @@ public sealed class LordTitleActions(GameServer server) : ActionGroup(server)
     static void Wear(Player player, string id)
     {
         player.State.SetString(Worn, id);
-        player.State.SetInt(Times, id == "" ? 0 : 1);
+        player.State.SetInt(Times, id == "" ? 0 : Math.Max(1, player.Notes.GetInt($"{Granted}.{id}")));
     }
 
     /// <summary>Whether he was given it, or has done often enough what it is for.</summary>

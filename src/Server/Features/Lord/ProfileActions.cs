@@ -59,6 +59,16 @@ public sealed class ProfileActions(GameServer server) : ActionGroup(server)
                 "3", heroes.Sum(static hero => hero.GetInt64("sword"))));
     }
 
+    /// <summary>The bonuses that the lord himself brings: by his talents, and by what he wears and rides.</summary>
+    internal JsonTree OwnBonuses(Player lord)
+    {
+        var buffs = new JsonTree();
+        foreach (var group in (ReadOnlySpan<ActionGroup>)[Group<LordTalentActions>(), Group<PieceActions>(), Group<GemActions>(),
+            Group<SuitActions>(), Group<HallowActions>(), Group<FashionActions>(), Group<RideActions>(), Group<LookActions>()])
+            group.AddBuffs(lord, buffs);
+        return buffs;
+    }
+
     /// <summary>Bonuses in the groups in which the lord's page lists them.</summary>
     internal JsonTree Grouped(JsonTree buffs)
     {

@@ -25,6 +25,22 @@ public sealed class LordModelTests : GameTest
     }
 
     [Fact]
+    public void Vigour_bought_today_counts_once_and_is_for_sale_again_tomorrow()
+    {
+        Given(state => (state["stamina"], state["re_st"]) = (10, Now - 3600));
+        GoHome();
+        var before = Model.stamina;
+        UIUseStamina.Show();
+        Step(1);
+        Tap("BuyBtn");
+        Assert.Equal(before + 50, Model.stamina);
+        Assert.Equal(1, Truth.GetInt("user_info.p_i_num"));
+        Wait(24 * 3600);
+        Assert.Equal(0, Player.GetInt("user_info.p_i_num"));
+        AssertInStep();
+    }
+
+    [Fact]
     public void A_frame_is_found_by_its_id_its_picture_and_its_item()
     {
         ConfigManager.GetConfig("lord_head")!.Replace(JsonTree.Create(

@@ -19,7 +19,7 @@ public abstract partial class HeroPage
             return;
         var (own, need) = Stones();
         var isBreach = !m_heroIsLock && HasAllStars;
-        button.SetPossible(isBreach || own >= need);
+        button.SetPossible(isBreach || (m_heroIsLock ? Heroes.CanSummon(m_heroCfg) : own >= need));
         button.GetWidget<Label>("Label").SetTextKey(m_heroIsLock ? "hero_call" : isBreach ? "H_Breach_tips6" : "hero_star_up");
         button.GetWidget<Label>("Note").SetText(isBreach ? HeroController.QualityToName(m_hero.GetInt("quality") + 1, false)
             : $"{own}/{need}");
@@ -47,6 +47,8 @@ public abstract partial class HeroPage
             OpenBreach();
         else if (own < need)
             UIGetItem.Show("soulStone", m_heroCfg.GetString("soulstone"), null, need);
+        else if (m_heroIsLock && !Heroes.CanSummon(m_heroCfg))
+            UIMgr.instance.ShowMessage(Localization.Get("heroCanUse", m_heroCfg.GetInt("open_day")));
         else if (m_heroIsLock)
             Heroes.SummonHero(m_hero_id, _ => UpdateUI());
         else
