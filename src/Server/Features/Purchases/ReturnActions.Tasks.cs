@@ -4,7 +4,7 @@ namespace Crownmere.Server;
 public sealed partial class ReturnActions
 {
     const string Tasks = "task", LoginDays = "login_days", Unlocked = "unlock", Score = "score", Boxes = "box",
-        SpentBefore = "spent_before";
+        SpentBefore = "spent_before", Spent = "spent";
     const string Table = "return_task", LastDay = "counted";
     const int Gift = 1, Rebate = 2, LastTaskDay = 7;
 
@@ -13,10 +13,12 @@ public sealed partial class ReturnActions
     {
         if (player.Gate is not null)
             CountDay(player);
-        if (ViewOf(player) is not { } view)
+        if (ViewOf(player) is not { } view || player.DiamondsSpent - view.GetInt64(SpentBefore) is var spent && spent == view.GetInt64(Spent))
             return;
+        view[Spent] = spent;
         foreach (var (id, _) in TasksOf(static row => row.GetInt("task_show") == Rebate))
-            view.SetInt64($"{Tasks}.{id}.n", player.DiamondsSpent - view.GetInt64(SpentBefore));
+            view.SetInt64($"{Tasks}.{id}.n", spent);
+        player.Tell(View, JsonTree.Create(Tasks, view[Tasks]));
     }
 
     /// <summary>Gives the reward of a task, or what is in a chest.</summary>
@@ -36,7 +38,7 @@ public sealed partial class ReturnActions
         if (ViewOf(player) is not { } view)
             return;
         foreach (var (id, _) in TasksOf(row => row.GetInt("deed") == (int)deed && row.GetInt("day") <= view.GetInt(Unlocked)))
-            view.AddInt64($"{Tasks}.{id}.n", count);
+            player.Tell($"{View}.{Tasks}.{id}", JsonTree.Create("n", view.AddInt64($"{Tasks}.{id}.n", count)));
     }
 
     void CountDay(Player player)
@@ -46,6 +48,7 @@ public sealed partial class ReturnActions
         view[LastDay] = Server.Clock.NextMidnight;
         view.AddInt(LoginDays, 1);
         view[Unlocked] = Math.Min(LastTaskDay, (ServerClock.DayOf(Now) - ServerClock.DayOf(view.GetInt64("s_t"))) / Day + 1);
+        player.Tell(View, JsonTree.Create(LoginDays, view[LoginDays], Unlocked, view[Unlocked]));
         CountTasks(player, Deed.Visit, 1);
     }
 

@@ -6,7 +6,7 @@ namespace Crownmere.Server;
 [Answers("ActivityAction")]
 public sealed partial class ReturnActions(GameServer server) : ActionGroup(server), ISellPacks
 {
-    const string Return = "return", Family = "return_gift";
+    const string Return = "return", Family = "return_gift", View = "playerReturnTask";
     const int Day = 24 * 60 * 60, LeastDays = 10, VeteransDays = 20;
 
     JsonTree Rules => Server.Tables["tolvar_rule"];
@@ -17,7 +17,7 @@ public sealed partial class ReturnActions(GameServer server) : ActionGroup(serve
             Begin(player, days);
         CountDay(player);
         if (ViewOf(player) is { } view)
-            info["playerReturnTask"] = view;
+            info[View] = view;
     }
 
     /// <summary>He has come back two days ago.</summary>
@@ -36,7 +36,10 @@ public sealed partial class ReturnActions(GameServer server) : ActionGroup(serve
     {
         CountTasks(player, deed, count);
         if (deed == Deed.Purchase && ViewOf(player)?.GetSubJsonTree("payment") is { } packs && packs.ContainsKey(what))
+        {
             packs.AddInt(what, 1);
+            player.Tell(View, JsonTree.Create("payment", packs));
+        }
     }
 
     public JsonTree? playerReturnTaskView(Player player, JsonTree request) => ViewOf(player) ?? throw new Refusal("msg_event_end");

@@ -56,9 +56,13 @@ public sealed class NewcomerTests : GameTest
         Give("D", 5000);
         GoHome();
         Server.Console.Run("away 40");
-        Server.InTurn(() => Server.Players.Take(Lord).PayDiamonds(600));
         LogIn();
         GoHome();
+        Assert.False(Guide.IsNeedHandle("comeBackActivity.rebate"));
+        Server.InTurn(() => Server.Players.Take(Lord).PayDiamonds(600));
+        // The next request, whatever it asks for, tells of it.
+        Do(City.WallView);
+        Assert.True(Guide.IsNeedHandle("comeBackActivity.rebate"));
         Tap("RETURN");
         Tap("Login");
         var calls = Bag.GetItemCount("CALL_SEAL");
