@@ -55,6 +55,19 @@ public sealed class AllianceTests : ServerTest
     }
 
     [Fact]
+    public async Task With_an_alliance_goes_its_land()
+    {
+        await Do("GroupAction.join", "gid", Watchers);
+        await Promote(9);
+        Assert.NotEmpty(await Land());
+        await Do("GroupAction.doDismiss");
+        Assert.Empty(await Land());
+
+        async Task<List<JsonTree>> Land() => (await Do("GroupAction.getMapViewPos", "new", 1)).GetSubJsonTreeList("map")
+            .FindAll(static cell => cell.GetString("gId") == Watchers && cell.GetString("buildId") != "");
+    }
+
+    [Fact]
     public async Task Allies_help_each_other_until_nobody_is_left_and_helpers_earn_coins()
     {
         await Do("GroupAction.join", "gid", Watchers);

@@ -64,12 +64,12 @@ public sealed class AllianceBuildingTests : GameTest
     public void An_army_that_hurries_and_goods_that_mend_are_reckoned_at_the_building()
     {
         GoHome();
-        var (now, place) = (TimeMgr.instance.GetTimeStamp(), JsonTree.Create("k", 2, "x", 88, "y", 170));
-        var view = place.Clone();
-        view.Merge(JsonTree.Create("publisher", JsonTree.Create("uid", "a"),
-            "participant", new List<JsonTree> { JsonTree.Create("uid", "b", "marchId", "m", "startTime", now, "endTime", now + 900) }));
+        var place = JsonTree.Create("k", 2, "x", 88, "y", 170);
         UIUnionBuildGarrison.Show((int)MAP_TP.GUILD_FLAG, place, JsonTree.Create("buildId", "UB9"));
         Settle();
+        var (now, view) = (TimeMgr.instance.GetTimeStamp(), place.Clone());
+        view.Merge(JsonTree.Create("publisher", JsonTree.Create("uid", "a"),
+            "participant", new List<JsonTree> { JsonTree.Create("uid", "b", "marchId", "m", "startTime", now, "endTime", now + 900) }));
         Screens.OnEvent("UnionBuildGarrisonUI", "UpdateUI", view);
         Assert.StartsWith("15:00", Left());
         Screens.OnEvent("UnionBuildGarrisonUI", "UpdateMarchInfo", new List<JsonTree>

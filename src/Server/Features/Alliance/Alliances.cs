@@ -45,6 +45,9 @@ public sealed class Alliances(GameServer server) : ActionGroup(server)
         Renew(player);
     }
 
+    /// <summary>Much may have happened to the alliance while the player was away.</summary>
+    public override void Greet(Player player, JsonTree info) => Renew(player);
+
     public override void Welcome(Player player)
     {
         player.Notes.SetInt64("seen", Now);
@@ -162,6 +165,7 @@ public sealed class Alliances(GameServer server) : ActionGroup(server)
 
     internal void Dissolve(Alliance alliance)
     {
+        Group<SiteActions>().GiveUp(alliance);
         foreach (var member in Members(alliance))
         {
             Push(alliance, News.Dissolved, member);
@@ -254,6 +258,7 @@ public sealed class Alliances(GameServer server) : ActionGroup(server)
             "status", alliance.PostOf(player.Id), "join_time", alliance.Members.GetInt64(player.Id + ".join_time"),
             "inner_message", alliance.State.GetString("inner_message"), "group_title_id", alliance.Members.GetInt(player.Id + ".title"),
             "first_move_city", alliance.Members.GetInt(player.Id + ".moved"),
+            "tipNum", Group<MembershipActions>().Waiting(alliance, player),
             "group_gold", player.Notes.GetInt64(Purse), "group_gold_cur", CoinsToday(player), "group_gold_max", MostCoins,
             "reset_time", Server.Clock.NextMidnight, "help_list", Group<HelpActions>().Pleas(alliance, player),
                 "wonder", Group<Wonders>().ListOf(alliance, player)));

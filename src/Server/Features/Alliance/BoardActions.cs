@@ -8,6 +8,9 @@ public sealed class BoardActions(GameServer server) : ActionGroup(server)
 
     const string Board = "board", Blocked = "blocked";
 
+    /// <summary>When a player last read the board of his alliance.</summary>
+    const string Read = "board_read";
+
     Alliances Alliances => Group<Alliances>();
 
     public JsonTree? viewGroupMessage(Player player, JsonTree request)
@@ -15,6 +18,8 @@ public sealed class BoardActions(GameServer server) : ActionGroup(server)
         var alliance = Alliances.Take(request.Id("gid"));
         if (!alliance.Notes.ContainsKey(Board))
             Begin(alliance);
+        if (alliance.Has(player.Id))
+            player.Notes[Read] = Now;
         return View(alliance);
     }
 
@@ -79,6 +84,14 @@ public sealed class BoardActions(GameServer server) : ActionGroup(server)
 
     internal static bool IsBlocked(Alliance alliance, Player lord) => alliance.Notes.GetStringList(Blocked).Contains(lord.Id);
 
+    /// <summary>How many messages of others a member hasn't read yet.</summary>
+    internal static int CountFor(Alliance alliance, Player member)
+    {
+        var read = Math.Max(member.Notes.GetInt64(Read), alliance.Members.GetInt64(member.Id + ".join_time"));
+        return alliance.Notes.GetSubJsonTreeList(Board)
+            .Count(message => message.GetInt64("time") > read && message.GetString("lord") != member.Id);
+    }
+
     internal void Answer(JsonTree about)
     {
         if (Alliances.Find(about.GetString("gid")) is not { } alliance)
@@ -103,7 +116,7 @@ public sealed class BoardActions(GameServer server) : ActionGroup(server)
             JsonTree.Create("lord", lord.Id, "time", time, "msg", text)]);
         foreach (var member in Server.Players.Present.Where(member => member != lord && alliance.Has(member.Id)))
             member.Push(ZemMsgNo.ACK_SYS_NOTICE_RED_TIP,
-                JsonTree.Create("redTip", new List<JsonTree> { JsonTree.Create("k", Letters, "v", 1) }));
+                JsonTree.Create("redTip", new List<JsonTree> { JsonTree.Create("k", Letters, "v", CountFor(alliance, member)) }));
     }
 
     JsonTree View(Alliance alliance) => JsonTree.Create("msg", alliance.Notes.GetSubJsonTreeList(Board).ConvertAll(message =>

@@ -137,7 +137,8 @@ public sealed class MembershipActions(GameServer server) : ActionGroup(server)
 
     /// <summary>What waits for a member, by the names of the client's red dots.</summary>
     internal JsonTree Waiting(Alliance alliance, Player player) => JsonTree.Create(
-        "help", Group<HelpActions>().CountFor(alliance, player), "gift", Group<AllianceGiftActions>().CountFor(player), "message", 0,
+        "help", Group<HelpActions>().CountFor(alliance, player), "gift", Group<AllianceGiftActions>().CountFor(player),
+        "message", BoardActions.CountFor(alliance, player),
         "join", Alliances.MayDo(alliance, player, Rights.Admit) ? alliance.Applicants.Count : 0);
 
     int Judge(string name, int kind)

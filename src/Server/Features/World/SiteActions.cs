@@ -247,6 +247,16 @@ public sealed partial class SiteActions(GameServer server) : ActionGroup(server)
                 Alliances.Push(alliance, ZemMsgNo.ACK_GROUP_BUILD_REMOVE, JsonTree.Create("k", kingdom.Number, "x", x, "y", y));
     }
 
+    /// <summary>With an alliance goes all that it has built.</summary>
+    internal void GiveUp(Alliance alliance)
+    {
+        foreach (var cell in Kingdoms.Known.ToList().SelectMany(kingdom => Territories.Of(kingdom, alliance.Id)).ToList())
+        {
+            var kingdom = Kingdoms.Take(cell.K);
+            Fall(kingdom, Territories.At(kingdom, cell.X, cell.Y)!, cell.X, cell.Y);
+        }
+    }
+
     /// <summary>Nothing is done to the building any more.</summary>
     void Rest(Kingdom kingdom, Site site, int x, int y)
     {

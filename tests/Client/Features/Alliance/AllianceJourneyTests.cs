@@ -105,14 +105,13 @@ public sealed class AllianceJourneyTests : GameTest
         Tap("Member/Head");
         Assert.Equal("2", Text("Member/Head/Num"));
         Tap("Manage");
-        var name = Text("PlayerName");
         Tap("AdjustPostBtn");
         Tap("DeputyLeader");
         Tap("AdjustGradeBtn");
         Assert.Equal("Deputy", Text("GradeName"));
         Tap("KickOutUnionBtn");
         Tap("OK");
-        Assert.False(Reads(name));
+        Assert.Equal("0", Text("DeputyUnionLeader/Head/Num"));
         Assert.Equal(2, Do(Alliance.GetMyUnionInfo)!.GetInt("group.member"));
         AssertInStep();
     }
@@ -218,8 +217,10 @@ public sealed class AllianceJourneyTests : GameTest
         GoHome();
         var guest = Join();
         Do(cb => Alliance.CreateUnion("Night Owls", "OWL", "1", "en", "BAN1", cb));
+        Wait(5);
         guest.Do("GroupAction.setGroupMessage", "gid", Alliance.gid, "msg", "Is there cake?");
         Tap("UNION");
+        Assert.Equal("1", Text("UnionForeignMessageBtn/point/Label"));
         Tap("UnionForeignMessageBtn");
         Assert.True(Reads("Is there cake?"));
         Type("words", "Only on Sundays");
