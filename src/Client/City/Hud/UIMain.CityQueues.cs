@@ -9,6 +9,9 @@ public sealed partial class UIMain
 
     static readonly string[] s_barracks = ["41", "42", "43", "44"];
 
+    /// <summary>When the last fire ended after which the wall was looked at.</summary>
+    int m_lastFire;
+
     /// <summary>The city tells of the wall itself just now.</summary>
     public static bool isWallTipOpening { get; set; }
 
@@ -27,12 +30,16 @@ public sealed partial class UIMain
     void UpdateWallInfo(XList list)
     {
         var wall = City.Wall_data?.GetSubJsonTree("wall_info") ?? JsonTree.Empty;
-        var left = wall.GetInt("fire_end_time") - Now;
-        var burns = wall.GetInt("fire_type") == Burning && left > 0;
-        // Only the server knows what the fire has left of the wall.
+        var (isFire, end) = (wall.GetInt("fire_type") == Burning, wall.GetInt("fire_end_time"));
+        var burns = isFire && end > Now;
         if (burns)
-            AddRow(list, "wall", Localization.Get("Rampart_64"), left, null, static () => UICastleWallRepair.Show(WallPlace),
-                City.UpdateWallData);
+            AddRow(list, "wall", Localization.Get("Rampart_64"), end - Now, null, static () => UICastleWallRepair.Show(WallPlace));
+        else if (isFire && m_lastFire != end)
+        {
+            // Only the server knows what is left of the wall.
+            m_lastFire = end;
+            City.UpdateWallData();
+        }
         if (burns || !isWallTipOpening)
             Player.SetInt(WallBurns, burns ? 1 : 0, true);
     }

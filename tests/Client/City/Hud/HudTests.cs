@@ -53,6 +53,21 @@ public sealed class HudTests : GameTest
     }
 
     [Fact]
+    public void After_a_fire_the_city_shows_that_its_wall_needs_mending()
+    {
+        Given(static state => state.SetInt("maincity.building_list.2.build_lv", 5));
+        Open(UIMain.Name);
+        Server.Console.Run("burn");
+        Settle();
+        Assert.Contains("The wall is on fire!", Rows());
+        Wait(Row("B2", 5).GetInt("effect.burning_time") + 1);
+        Hud.GetComponent<UIMain>()!.UpdateQueueList();
+        Settle();
+        Assert.True(City.Wall_data!.GetInt("wall_info.hp") < City.Wall_data.GetInt("wall_info.max_hp"));
+        Assert.Equal(0, Player.GetInt("wall_fire_tips"));
+    }
+
+    [Fact]
     public void The_last_seconds_of_a_build_are_free()
     {
         Given(Grow);
