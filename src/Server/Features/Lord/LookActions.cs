@@ -37,8 +37,11 @@ public sealed class LookActions(GameServer server) : ActionGroup(server), IKeepF
     /// <summary>A frame that has run out comes off.</summary>
     public override void Settle(Player player)
     {
-        if (player.State.GetString(Worn) is { Length: > 0 } worn && IsOver(player, worn))
-            PutOn(player, Plain);
+        if (player.State.GetString(Worn) is not { Length: > 0 } worn || !IsOver(player, worn))
+            return;
+        PutOn(player, Plain);
+        player.Tell("lord", JsonTree.Create("headBox", Plain));
+        player.Tell(View, JsonTree.Create("avatar_box_list", player.State.GetSubJsonTree(Frames)));
     }
 
     /// <summary>One bonus while a frame is worn, and another as long as the lord has it.</summary>

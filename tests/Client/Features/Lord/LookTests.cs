@@ -115,6 +115,7 @@ public sealed class LookTests : GameTest
         AssertInStep();
         Wait(8 * 24 * 3600);
         Server.InTurn(() => Server.Players.Take(Lord));
-        Assert.Equal("11", Truth.GetString("lord.headBox"));
+        Settle();
+        Assert.Equal(("11", "11"), (Truth.GetString("lord.headBox"), Player.GetString("lord.headBox")));
     }
 }
