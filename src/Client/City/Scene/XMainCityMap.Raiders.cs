@@ -51,9 +51,7 @@ public sealed partial class XMainCityMap
     /// <summary>Lets the player choose his team and drive the raiders out. A tired lord stays at home.</summary>
     static void StartKillMonster(string level)
     {
-        if (Lord.stamina < (ConfigManager.GetConfig("barrier_reward", level)?.GetInt("P_win") ?? 0))
-            UIMgr.instance.ShowMessage("msg_no_vigour");
-        else
+        if (UIUseStamina.IsFitFor(ConfigManager.GetConfig("barrier_reward", level)?.GetInt("P_win") ?? 0))
             Campaign.ChooseTeam(level, enBattleType.none);
     }
 

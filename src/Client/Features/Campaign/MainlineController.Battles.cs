@@ -31,6 +31,8 @@ public sealed partial class MainlineController
     public void AttackPreInfo(string levelID, int pkType, int form, int type, JsonTree team, bool isSkipBattle, XCallbackFunc? callback,
         bool is_auto_battle)
     {
+        if (!UIUseStamina.IsFitFor(ConfigManager.GetConfig("barrier_reward", levelID)?.GetInt("P_win") ?? 0))
+            return;
         var level = GetLevelCfg(levelID)!;
         ZemBridge.instance.Request("AttackAction.attackPreInfo",
             JsonTree.Create("index", levelID, "pk_type", pkType, "form", form, "type", 1, "form_json", team.ToString()), (_, _, _, info) =>

@@ -193,15 +193,21 @@ public sealed class ItemJourneyTests : GameTest
     }
 
     [Fact]
-    public void New_vigour_is_for_sale_again_the_next_day()
+    public void A_tired_lord_may_buy_new_vigour_each_day()
     {
-        Given(static state => state.SetInt("user_info.score.D", 500));
+        Given(static state =>
+        {
+            state.SetInt("user_info.score.D", 500);
+            // Some has come back since.
+            (state["stamina"], state["re_st"]) = (10, Now - 3600);
+        });
         GoHome();
         for (var day = 0; day < 2; day++)
         {
-            UIUseStamina.Show();
+            Assert.False(UIUseStamina.IsFitFor(1000));
             Press("UseStaminaUI", "BuyBtn");
             Assert.Equal((1, false), (Truth.GetInt("user_info.p_i_num"), Screens.GetUI("UseStaminaUI")!.FindDeep("BuyBtn")!.Active));
+            Assert.Equal(Truth.GetInt("stamina"), Game.Lord.stamina);
             Screens.CloseUI("UseStaminaUI");
             Wait(24 * 3600);
             Server.InTurn(() => Server.Players.Take(Lord));

@@ -33,7 +33,7 @@ public sealed class UILevelInfo : XUI
         xButton("SweepBtn").SetListener(_ => Sweep(Tickets, 1, Reward.GetInt("P_win"), Remaining));
         xButton("SweepAllBtn").SetListener(_ => Sweep(Tickets, Remaining, Reward.GetInt("P_win") * Remaining, Remaining));
         GuideActionManager.ForceAddClickRect("btn_enter_dungeon", xSubObject("BattleBtn"));
-        RefreshOn("bagView.item_list." + Ticket, "dungeonView");
+        RefreshOn("bagView.item_list." + Ticket, "dungeonView", "stamina");
     }
 
     public override void OnShow(XEvent e)
@@ -49,8 +49,8 @@ public sealed class UILevelInfo : XUI
     {
         if (remainSweepCount < Math.Max(sweepNum, 1))
             UIMgr.instance.ShowMessage("msg_code_812");
-        else if (Lord.stamina < needStamina)
-            UIMgr.instance.ShowMessage("msg_no_vigour");
+        else if (!UIUseStamina.IsFitFor(needStamina))
+            return;
         else if (sweepItemCount >= sweepNum)
             UISweepsLevelReward.Show(m_level, sweepNum);
         else
@@ -92,11 +92,7 @@ public sealed class UILevelInfo : XUI
 
     void Fight()
     {
-        if (Lord.stamina < Reward.GetInt("P_win"))
-        {
-            UIMgr.instance.ShowMessage("msg_no_vigour");
-            return;
-        }
-        Campaign.ChooseTeam(m_level, enBattleType.mainLine);
+        if (UIUseStamina.IsFitFor(Reward.GetInt("P_win")))
+            Campaign.ChooseTeam(m_level, enBattleType.mainLine);
     }
 }

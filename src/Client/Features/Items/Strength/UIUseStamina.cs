@@ -15,6 +15,16 @@ public sealed class UIUseStamina : XUI
 
     public static void Show() => UIMgr.instance.ShowUI("UseStaminaUI");
 
+    /// <summary>Whether the lord is fit for a fight. One who is tired is told so and may drink something.</summary>
+    public static bool IsFitFor(int vigour)
+    {
+        if (Lord.IsStaminaEnough(vigour))
+            return true;
+        Show();
+        UIMgr.instance.ShowMessage("msg_no_vigour");
+        return false;
+    }
+
     /// <summary>The price of the next one in diamonds; -1 when there is none for today.</summary>
     public static int GetDiamond(string itemId, int alreadyBuyTimes, int remainBuyTimes)
     {
