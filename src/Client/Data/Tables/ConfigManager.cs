@@ -69,6 +69,7 @@ public sealed partial class ConfigManager : Component
     public static void ClearScript()
     {
         m_scripts.Clear();
+        s_ahead.Clear();
         warZoneDic.Clear();
         (m_misc, m_formula) = (null, null);
     }
