@@ -9,7 +9,6 @@ public sealed class Operator(GameServer server) : ActionGroup(server)
     public string skip(string arguments)
     {
         Server.Clock.Skip(long.Parse(arguments, CultureInfo.InvariantCulture));
-        Server.Players.TakePresent();
         return "";
     }
 

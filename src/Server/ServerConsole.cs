@@ -17,9 +17,14 @@ public sealed class ServerConsole(GameServer server)
     public string Run(string line)
     {
         var parts = line.Trim().Split(' ', 2, StringSplitOptions.TrimEntries);
+        var ahead = server.Clock.Ahead;
         try
         {
-            return server.InTurn(() => server.Actions.Command(parts[0])?.Invoke(parts.ElementAtOrDefault(1) ?? "")) ?? Help();
+            var answer = server.InTurn(() => server.Actions.Command(parts[0])?.Invoke(parts.ElementAtOrDefault(1) ?? "")) ?? Help();
+            // What the skipped time brings happens at its own moments, and so not within the turn that skipped it.
+            if (server.Clock.Ahead != ahead)
+                server.Tick();
+            return answer;
         }
         catch (Exception error) when (error is FormatException or OverflowException or IndexOutOfRangeException)
         {

@@ -51,6 +51,17 @@ public sealed class ConsoleTests : ServerTest
     }
 
     [Fact]
+    public async Task Time_that_is_skipped_counts_each_day_once()
+    {
+        Change(static state => state.SetInt("maincity.building_list.1.build_lv", 6));
+        Server.Console.Run("events STARGAZING start");
+        const int Day = 24 * 60 * 60;
+        Server.Console.Run($"caravan {Player.Id} {Day - 1} RW1");
+        Server.Console.Run($"skip {Day}");
+        Assert.Equal(2, (await Do("FeedAction.starGazingView")).GetInt("star_task_data.star_task.1"));
+    }
+
+    [Fact]
     public async Task An_action_can_come_over_the_socket()
     {
         var request = new REQ_HTTP_2_TCP { Cqid = 7, Method = "LordAction.checkName", Param = "name=A%26B%3DC%20D" };
