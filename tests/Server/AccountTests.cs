@@ -16,6 +16,10 @@ public sealed class AccountTests : ServerTest
         Assert.Equal("wold_Email_not_linked", await Enter("uid_type=PASSWORD&uid=other@crownmere.example&pw=right"));
         Assert.Equal("codeFlase", await Enter($"uid_type=MAIL&l_mail={Mail}&code="));
         Assert.Equal("tcp_msg_10011", await Enter($"uid_type=FB&uid={owner}&pw={owner}"));
+        // A device without a store of passwords knows only the address at each start.
+        for (var i = 0; i < 10; i++)
+            Assert.Equal("pw_uid_error", await Enter($"uid_type=PASSWORD&uid={Mail}&pw={Mail}"));
+        Assert.Equal("ok", await Enter($"uid_type=PASSWORD&uid={Mail}&pw=right"));
         for (var i = 0; i < 10; i++)
             Assert.Equal("pw_uid_error", await Enter($"uid_type=PASSWORD&uid={Mail}&pw=wrong{i}"));
         Assert.Equal("pw_uid_error", await Enter($"uid_type=PASSWORD&uid={Mail}&pw=right"));

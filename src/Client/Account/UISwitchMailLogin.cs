@@ -42,7 +42,7 @@ public sealed class UISwitchMailLogin : XUI
     {
         base.OnShow(e);
         foreach (var field in gameObject.GetComponentsInChildren<TextInput>(true))
-            field.Value = "";
+            field.Value = field.gameObject.Name == "MailInput" && !MayClose ? LastMail() : "";
         xWidget<MailCode>("code").Clear();
         xSubObject("Close").SetActive(MayClose);
         // Whoever can't get in with his address would else be shut out for good.
@@ -94,6 +94,14 @@ public sealed class UISwitchMailLogin : XUI
     bool IsByPassword() => xWidget<UIToggleEx>("toggle").currentTab?.gameObject.Name == ByPassword;
 
     TextInput Field(string tab, string name) => xSubObject(tab).GetWidget<TextInput>(name);
+
+    /// <summary>The address with which this device was to log in.</summary>
+    static string LastMail() => PlayerPrefs.GetString("login_platform_id") switch
+    {
+        "MAIL" => PlayerPrefs.GetString("l_mail"),
+        "PASSWORD" => PlayerPrefs.GetString("userID"),
+        _ => "",
+    };
 
     static void LogInAnew() => GlobalManager.GotoState("UserPlatformLogin", restartSame: true);
 }

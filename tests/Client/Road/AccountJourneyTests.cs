@@ -47,6 +47,14 @@ public sealed class AccountJourneyTests : RoadTest
         RunUntil(IsHome);
         Assert.Equal(city, City);
         Assert.DoesNotContain(Password, PlayerPrefs.GetString("userPW"));
+
+        // A device that can't keep passwords asks for nothing else.
+        SecretStore.Keeper = null;
+        GlobalManager.GotoState("UserPlatformLogin");
+        RunUntilOpen("SwitchMailLoginUI");
+        Type("SwitchMailLoginUI", "AccountPass", "CodeInput", Password);
+        Arrive(() => Press("SwitchMailLoginUI", "Log in"));
+        Assert.Equal(city, City);
         AssertInStep();
     }
 

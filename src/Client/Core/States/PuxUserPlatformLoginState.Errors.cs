@@ -49,7 +49,9 @@ public sealed partial class PuxUserPlatformLoginState
                 UICommonTip.ShowUI(Title, error, _ => TryAgain(), data: info);
                 break;
             case "pw_uid_error" or "wold_Email_not_linked" when method == Index && PlayerPrefs.GetString("login_platform_id") == "PASSWORD":
-                UIMgr.instance.ShowMessage("error_account");
+                // Where passwords can't be kept, he is asked for his at each start.
+                if (SecretStore.Get("userPW") != "")
+                    UIMgr.instance.ShowMessage("error_account");
                 UISwitchMailLogin.Show(false);
                 break;
             default:

@@ -82,8 +82,8 @@ public sealed class Accounts(GameServer server) : ActionGroup(server)
         {
             "MAIL" => Prove(ByMail(MailOf(request, "l_mail")), MailCode, request.GetString("code")) ?? throw new Refusal(CodeOver),
             "PASSWORD" => ByMail(MailOf(request, "uid")) is not { } owner ? throw new Refusal(NoSuchMail)
-                : Prove(owner, MailPassword, password) ?? throw new Refusal(WrongPassword),
-            "PH" => Prove(ByPhone(uid), PhonePassword, password),
+                : Prove(owner, MailPassword, password, name: uid) ?? throw new Refusal(WrongPassword),
+            "PH" => Prove(ByPhone(uid), PhonePassword, password, name: uid),
             _ => name == "" ? null : ByName(name),
         };
         // Everybody may learn the publisher's ids, so his own log-in must have come before.
@@ -101,7 +101,8 @@ public sealed class Accounts(GameServer server) : ActionGroup(server)
 
     /// <summary>The account if the secret is its own; wrong ones are counted.</summary>
     /// <param name="purpose">Where anybody may try, his mistakes mustn't shut out the owner elsewhere.</param>
-    internal Account? Prove(Account? account, string which, string secret, string purpose = "")
+    /// <param name="name">A device that has forgotten the secret sends this in its place. That is no guess.</param>
+    internal Account? Prove(Account? account, string which, string secret, string purpose = "", string name = "")
     {
         if (account?.Notes.GetString(which) is not { Length: > 0 } kept)
             return null;
@@ -114,7 +115,8 @@ public sealed class Accounts(GameServer server) : ActionGroup(server)
             m_wrong.Remove(tries);
             return account;
         }
-        m_wrong[tries] = (count % Tries + 1, Now);
+        if (secret != "" && secret != name)
+            m_wrong[tries] = (count % Tries + 1, Now);
         return null;
     }
 
