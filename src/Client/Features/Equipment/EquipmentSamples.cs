@@ -5,6 +5,9 @@ sealed class EquipmentSamples : ISamples
 {
     static LordEquipData Weapon => Gear.GetSingleLordEquipOn(ELordEquipType.WEAPON);
 
+    /// <summary>So strong that it adds to its gems.</summary>
+    static LordEquipData Ring => Gear.GetSingleLordEquipOn(ELordEquipType.RING);
+
     static LordEquipData Ancient => Gear.GetSingleLordAncientEquipOn(ELordEquipType.ARMOR);
 
     public Dictionary<string, Action> Screens => new()
@@ -21,7 +24,7 @@ sealed class EquipmentSamples : ISamples
         ["ForgeEquipUI new"] = static () => UIForgeEquip.ShowForge("HEQ2_1", "", EquipController.EquipTypeEnum.General),
         ["LordEquipOperationUI"] = static () => UILordEquipOperation.Show(LordEquipViewType.Strength, Weapon),
         ["LordEquipOperationUI change"] = static () => UILordEquipOperation.Show(LordEquipViewType.ChangeLv, Weapon),
-        ["LordEquipStrengthenSuccessUI"] = static () => UILordEquipStrengthenSuccess.Show(Weapon, 2),
+        ["LordEquipStrengthenSuccessUI"] = static () => UILordEquipStrengthenSuccess.Show(Ring, 10),
         ["DuanZaoShiBuyUI"] = static () => UIDuanZaoShiBuy.Show(90),
         ["ForgeAncientEquipUI"] = static () => UIForgeAncientEquip.Show(LordEquipViewType.Star, Ancient),
         ["ForgeAncientEquipUI refine"] = static () => UIForgeAncientEquip.Show(LordEquipViewType.Refine, Ancient),

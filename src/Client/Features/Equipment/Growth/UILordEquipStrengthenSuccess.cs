@@ -17,9 +17,14 @@ public sealed class UILordEquipStrengthenSuccess : XUI
     public static void ShowEffects(XList list, LordEquipData piece, int lv, int nextLv)
     {
         var (now, next) = (Effects(piece, lv), Effects(piece, nextLv));
-        list.Fill(next.Keys, (row, key) => row.GetComponent<Change>()!.Show(
-            Localization.Get(key == Gems ? "extraGemBuff" : "buff_name_" + key), now.GetFloat(key), next.GetFloat(key), value =>
-                key == Gems ? value.ToString("P2", CultureInfo.CurrentCulture) : PropertyFormatMgr.FormatPropValue(key, (float)value)));
+        list.Fill(next.Keys, (row, key) =>
+        {
+            var isGems = key == Gems;
+            row.GetComponent<Change>()!.Show(Localization.Get(isGems ? "extraGemBuff" : "buff_name_" + key), now.GetFloat(key),
+                next.GetFloat(key), value =>
+                    isGems ? value.ToString("P2", CultureInfo.CurrentCulture) : PropertyFormatMgr.FormatPropValue(key, (float)value));
+            row.GetElement("btn_detail").LeadTo(isGems ? static () => UITip.ShowTextTip(Localization.Get("eqiStrGemDesc")) : null);
+        });
     }
 
     public override void OnStart()
