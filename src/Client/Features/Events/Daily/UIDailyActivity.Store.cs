@@ -22,7 +22,8 @@ public sealed partial class UIDailyActivity
             var (index, price, limit) = (good.GetString("index"), good.GetInt("consume_item_num"), good.GetInt("limit"));
             var left = Math.Max(0, limit - storeInfo.GetInt("hadBuyNum.buy_num." + index));
             var shelf = cell.GetComponent<StoreGood>()!;
-            shelf.Show(good.GetString("item_id"), good.GetInt("item_num"), $"[{(left > 0 ? "367A1D" : "BB0303")}]{left}[-]/{limit}");
+            shelf.Show(good.GetString("item_id"), good.GetInt("item_num"),
+                Localization.Get("store_left", $"[{(left > 0 ? "367A1D" : "BB0303")}]{left}[-]", limit));
             shelf.Sell(good.GetString("consume_item_id"), price, left > 0 && owned >= price, () =>
             {
                 if (left == 0)

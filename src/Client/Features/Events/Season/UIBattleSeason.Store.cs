@@ -17,7 +17,7 @@ public sealed partial class UIBattleSeason
             var (good, shelf) = (goods.GetSubJsonTree(id)!, cell.GetComponent<StoreGood>()!);
             var (item, price, limit) = (good.GetString("item"), good.GetInt("point"), good.GetInt("limit"));
             var left = limit - m_data.GetInt("shop_reward." + id);
-            shelf.Show(item, good.GetInt("num"), $"({left}/{limit})");
+            shelf.Show(item, good.GetInt("num"), Localization.Get("store_left", left, limit));
             if (!Bag.CheckLimitItemUnlock(item))
                 shelf.SellOut();
             else

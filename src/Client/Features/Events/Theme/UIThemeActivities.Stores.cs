@@ -30,7 +30,7 @@ public sealed partial class UIThemeActivities
     {
         var (ware, price, limit) = (First(row, "sell_item"), First(row, "consume_item"), row.GetInt("limit"));
         var left = Math.Max(0, limit - row.GetInt("buy_num"));
-        shelf.Show(ware.id, ware.count, $"[{(left > 0 ? "367A1D" : "BB0303")}]{left}[-]/{limit}");
+        shelf.Show(ware.id, ware.count, Localization.Get("store_left", $"[{(left > 0 ? "367A1D" : "BB0303")}]{left}[-]", limit));
         if (Bag.CheckLimitItemUnlock(ware.id))
             shelf.Sell(price.id, price.count, left > 0 && coins >= price.count, Buy);
         else
