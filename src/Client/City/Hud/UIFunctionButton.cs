@@ -6,7 +6,7 @@ namespace Crownmere;
 /// </summary>
 public sealed class UIFunctionButton : XUIBehaviour
 {
-    const int BelowIcon = -28, BelowTime = -45;
+    const int BelowIcon = -19, BelowTime = -34;
 
     /// <summary>Icons that change with the event that runs: which property names it, and how its sprite begins.</summary>
     static readonly Dictionary<string, (string Property, string Begin, string Usual)> s_changing = new()
@@ -116,7 +116,7 @@ public sealed class UIFunctionButton : XUIBehaviour
     }
 
     /// <summary>The text key of a feature's name, which may change with what it offers.</summary>
-    static string NameOf(string id, JsonTree row) => id switch
+    internal static string NameOf(string id, JsonTree row) => id switch
     {
         "GROWTH_FUND2" when Player.GetInt("growthFund.canGetFree") == 1 => "word_SuperPackage",
         "THEME_ACTIVITY" =>

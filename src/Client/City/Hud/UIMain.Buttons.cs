@@ -19,7 +19,7 @@ public sealed partial class UIMain
     const int LeftGap = 12;
 
     /// <summary>The drawer's columns, and the room around its buttons, which have a name and a time.</summary>
-    const int DrawerColumns = 6, DrawerGapX = 24, DrawerGapY = 22, DrawerInset = 16;
+    const int DrawerColumns = 6, DrawerGapX = 24, DrawerGapY = 33, DrawerInset = 16;
 
     static readonly string[] s_groups = ["topList", "leftList", "topRightList", "rightList", "leftBottomList2", "rightBottomList2"];
 

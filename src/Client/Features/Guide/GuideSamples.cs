@@ -25,5 +25,8 @@ sealed class GuideSamples : ISamples
     };
 
     // Only what the arrow shows can be tapped.
-    public Dictionary<string, string[]> Meant => new() { ["UIMainUI arrow"] = ["empty list ", "bg lies over it"] };
+    public Dictionary<string, string[]> Meant => new()
+    {
+        ["UIMainUI arrow"] = ["empty list ", "bg lies over it", CitySamples.DrawerInFront],
+    };
 }

@@ -1,3 +1,5 @@
+using SkiaSharp;
+
 namespace Crownmere;
 
 /// <summary>
@@ -6,6 +8,8 @@ namespace Crownmere;
 /// </summary>
 sealed class WordArt : IRecipes
 {
+    const float Widest = 112, SmallSize = 13;
+
     static readonly TextSettings s_style = new("", Voice.Serif, 17, Palette.Vellum) { Outline = 3 };
 
     public void Add(SpriteBook.Writer book) => book.AddPattern(@"(word_.+)_[A-Z][a-z]+", static match =>
@@ -14,8 +18,26 @@ sealed class WordArt : IRecipes
             return null;
         // Some of these texts also stand before a value.
         var text = s_style with { Text = Localization.Get(match.Groups[1].Value).TrimEnd(':', ' ') };
-        var block = TextBlock.Shape(text);
-        return new(MathF.Ceiling(block.Width), MathF.Ceiling(block.Height), (canvas, box) =>
-            canvas.Write(text with { Size = text.Size * box.Height / MathF.Ceiling(block.Height) }, box)) { Margin = 4 };
+        string[] lines = [text.Text];
+        // Buttons are narrow: a long name is easier to read in two lines than made small.
+        if (TextBlock.Shape(text).Width > Widest)
+            (lines, text) = (InTwo(text.Text), text with { Size = SmallSize });
+        var blocks = Array.ConvertAll(lines, line => TextBlock.Shape(text with { Text = line }));
+        var height = MathF.Ceiling(blocks.Sum(static block => block.Height));
+        return new(MathF.Ceiling(blocks.Max(static block => block.Width)), height, (canvas, box) =>
+        {
+            var (scale, step) = (box.Height / height, box.Height / lines.Length);
+            for (var i = 0; i < lines.Length; i++)
+                canvas.Write(text with { Text = lines[i], Size = text.Size * scale },
+                    SKRect.Create(box.Left, box.Top + i * step, box.Width, step));
+        }) { Margin = 4 };
     });
+
+    /// <summary>Breaks a text at the blank that is nearest to its middle.</summary>
+    static string[] InTwo(string text)
+    {
+        var blank = Enumerable.Range(0, text.Length).Where(i => text[i] == ' ').DefaultIfEmpty(-1)
+            .MinBy(i => Math.Abs(i - text.Length / 2));
+        return blank < 0 ? [text] : [text[..blank], text[(blank + 1)..]];
+    }
 }

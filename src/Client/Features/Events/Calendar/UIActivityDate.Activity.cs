@@ -58,9 +58,8 @@ public sealed partial class UIActivityDate
                     ? "word_" + Player.GetString("easterActivityView.times.id") : "wold_Limited_time");
             if (key == "EXPEDITION" && GlobalManager.SELF_IN_ANCIENT)
                 return Localization.Get("battlefield_expedition");
-            return Localization.Get(ConfigManager.GetConfig("f_funtion_unlock_h5", key)?.GetString("name") is { Length: > 0 } name
-                ? name
-                : "word_" + key);
+            return Localization.Get(ConfigManager.GetConfig("f_funtion_unlock_h5", key) is { } row
+                && UIFunctionButton.NameOf(key, row) is { Length: > 0 } name ? name : "word_" + key);
         }
 
         void ShowTimes()
