@@ -6,7 +6,7 @@ namespace Crownmere;
 /// <remarks>The program runs without the culture data of the system, so what a language needs stands here.</remarks>
 public static class LanguageCulture
 {
-    static readonly CultureInfo s_german = German();
+    static readonly CultureInfo s_english = English(), s_german = German();
 
     static readonly (string English, string German)[] s_days =
     [
@@ -15,7 +15,7 @@ public static class LanguageCulture
         ("M.d", "d.M."),
     ];
 
-    public static CultureInfo Of(string language) => language == "German" ? s_german : CultureInfo.InvariantCulture;
+    public static CultureInfo Of(string language) => language == "German" ? s_german : s_english;
 
     /// <summary>Writes a date for the player. The pattern is the English one.</summary>
     public static string Write(DateTime date, string pattern)
@@ -26,9 +26,17 @@ public static class LanguageCulture
         return date.ToString(pattern, CultureInfo.InvariantCulture);
     }
 
+    static CultureInfo English()
+    {
+        const int WithoutBlank = 1;
+        var culture = (CultureInfo)CultureInfo.InvariantCulture.Clone();
+        culture.NumberFormat.PercentPositivePattern = culture.NumberFormat.PercentNegativePattern = WithoutBlank;
+        return culture;
+    }
+
     static CultureInfo German()
     {
-        var culture = (CultureInfo)CultureInfo.InvariantCulture.Clone();
+        var culture = English();
         var (numbers, dates) = (culture.NumberFormat, culture.DateTimeFormat);
         numbers.NumberGroupSeparator = numbers.PercentGroupSeparator = ".";
         numbers.NumberDecimalSeparator = numbers.PercentDecimalSeparator = ",";

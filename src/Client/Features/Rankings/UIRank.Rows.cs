@@ -65,7 +65,7 @@ public sealed partial class UIRank
         row.GetElement("btn_click").SetListener(_ => RankEntry.Visit(info));
         var line = m_ranking.IsOfArena ? "" : m_ranking.IsOfCampaign
             ? $"{Localization.Get("word_ChapterDetail")}: {info.GetString("pass")}" : RankEntry.AllianceLineOf(info);
-        return (line, m_ranking.HasDates ? $"{DateTimeOffset.FromUnixTimeSeconds(info.GetInt64("time")).LocalDateTime:d}" : "");
+        return (line, m_ranking.HasDates ? $"{TimeMgr.instance.UnixTimeStampToDateTime(info.GetInt64("time")):d}" : "");
     }
 
     /// <returns>What stands below the name.</returns>

@@ -26,5 +26,5 @@ public sealed class UILuckyDrawRate : XUI
         xWidget<ScrollView>("list").ResetPosition();
     }
 
-    static string Percent(double share) => string.Create(System.Globalization.CultureInfo.CurrentCulture, $"{share * 100:0.00}%");
+    static string Percent(double share) => $"{share * 100:0.00}%";
 }

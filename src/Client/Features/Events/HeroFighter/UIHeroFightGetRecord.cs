@@ -26,7 +26,7 @@ public sealed class UIHeroFightGetRecord : XUI
         RankEntry.ShowFace(row, entry);
         row.GetWidget<Label>("Name").SetText(RankEntry.WithTag(entry, entry.GetString("name")));
         row.GetWidget<Label>("Desc").SetText(
-                LanguageCulture.Write(DateTimeOffset.FromUnixTimeSeconds(entry.GetInt("card_time")).LocalDateTime, "yy-MM-dd HH:mm:ss"));
+            TimeMgr.instance.GetClientDateString(entry.GetInt("card_time"), "yy-MM-dd HH:mm:ss"));
         row.GetWidget<Label>("CardName").SetTextKey(ConfigManager.GetConfig(ActivityController.HeroCards,
             entry.GetString("card_id"))?.GetString("name") ?? "");
     }

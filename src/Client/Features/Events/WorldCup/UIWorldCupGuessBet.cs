@@ -49,7 +49,7 @@ public sealed class UIWorldCupGuessBet : XUI
 
     /// <summary>A time as the player's own clock has it.</summary>
     internal static string FormatTime(int time) => time < 1 ? ""
-        : LanguageCulture.Write(DateTimeOffset.FromUnixTimeSeconds(time).LocalDateTime, "MM/dd/yyyy HH:mm");
+        : TimeMgr.instance.GetClientDateString(time, "MM/dd/yyyy HH:mm");
 
     internal static string FormatOdds(float odds) => odds.ToString("0.##", CultureInfo.CurrentCulture);
 

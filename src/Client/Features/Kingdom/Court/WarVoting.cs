@@ -1,5 +1,3 @@
-using System.Globalization;
-
 namespace Crownmere;
 
 /// <summary>The base of both votes on when lords fight for a place next: each time in the player's own clock and in the server's.</summary>
@@ -14,8 +12,7 @@ public abstract class WarVoting : XUI
     /// <summary>Whether a vote can't be changed.</summary>
     protected abstract bool IsFinal { get; }
 
-    public static string GetLocalTime(int timeStamp) => TimeMgr.instance.UnixTimeStampToDateTime(timeStamp).ToString("MM/dd HH:mm",
-        CultureInfo.InvariantCulture);
+    public static string GetLocalTime(int timeStamp) => TimeMgr.instance.GetClientDateString(timeStamp, "MM/dd HH:mm");
 
     /// <param name="about">Text keys of the title, of what the times are for, and of the sentence with the next time.</param>
     /// <param name="place">What the texts call the place.</param>

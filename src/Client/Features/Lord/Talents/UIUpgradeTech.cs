@@ -27,7 +27,7 @@ public sealed class UIUpgradeTech : XUI
     public static string Percent(float bonus)
     {
         var percent = decimal.Parse((bonus * 100).ToString(CultureInfo.InvariantCulture), NumberStyles.Float, CultureInfo.InvariantCulture);
-        return (percent.Scale > 2 ? Math.Round(percent, 2) : percent).ToString(CultureInfo.InvariantCulture) + "%";
+        return (percent.Scale > 2 ? Math.Round(percent, 2) : percent).ToString(CultureInfo.CurrentCulture) + "%";
     }
 
     /// <summary>The rows of a talent's levels, from 0 on.</summary>

@@ -66,7 +66,7 @@ public sealed partial class UIReadBattleEmail
         at.GetWidget<Label>("monsterName").SetTextKey(row?.GetString("name_key") ?? "");
         at.GetWidget<Sprite>("vb").SetSpriteName(row?.GetString("icon") ?? "");
 
-        static string Percent(float value) => value.ToString(CultureInfo.InvariantCulture) + "%";
+        static string Percent(float value) => value.ToString(CultureInfo.CurrentCulture) + "%";
     }
 
     static (string, string) BuffOfHunt(string id, double value)
