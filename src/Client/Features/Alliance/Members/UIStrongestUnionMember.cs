@@ -143,7 +143,8 @@ public class UIStrongestUnionMember : XUI
                 true)));
         }
         var button = row.GetWidget<Button>("ManagerBtn");
-        button.SetTextKey(s_modes[type].Button);
+        // Ordinary members only look at each other and write.
+        button.SetTextKey(type == "manager" && !(IsOwn && Alliance.IsR4R5) ? "word_details" : s_modes[type].Button);
         button.gameObject.LeadTo(uid == Lord.uidk || hasGone && type != "manager" || HasTitle(member) ? null : WayTo(member));
     }
 

@@ -20,6 +20,12 @@ sealed class MedalSamples : ISamples
         },
     };
 
+    /// <summary>A medal adds nothing by itself.</summary>
+    public Dictionary<string, string[]> Meant => new()
+    {
+        ["MilitaryItemInlayUI"] = ["empty list list"], ["HeroInstallEquipUI"] = ["empty list list"],
+    };
+
     static string Ready()
     {
         foreach (var (field, value) in (ReadOnlySpan<(string, int)>)[("lv", 20), ("quality", 2), ("star", 5), ("military_lv", 3),

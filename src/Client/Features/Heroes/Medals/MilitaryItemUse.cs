@@ -21,7 +21,6 @@ public abstract class MilitaryItemUse : MilitaryItemScreen
         xLabel("desc").SetTextKey(item.GetString("describe"));
         var values = item.GetSubJsonTree(Values) ?? JsonTree.Empty;
         var added = values.GetKeys().FindAll(key => values.GetFloat(key) > 0);
-        xSubObject("list").SetActive(added.Count > 0);
         xWidget<XList>("list").Fill(added, (row, key) =>
         {
             row.GetWidget<Label>("name").SetTextKey(key);
