@@ -46,7 +46,7 @@ public sealed partial class UIWorldResourcesMine
 
         if (Now >= Done || Speed <= 0)
             return;
-        var gathered = Speed * (Now - Begun);
+        var gathered = Speed * Math.Max(0, Now - Begun);
         count.isReduce = true;
         count.StartIncrease(MaxNum - gathered, Speed, Math.Max(MaxNum - (int)Capacity, 0), CloseUI, 1);
         xWidget<XCollectResIncrease>("CurCollectNum").StopIncrease();
