@@ -6,7 +6,8 @@ public sealed class WallActions(GameServer server) : ActionGroup(server)
 {
     const int VeteranKinds = 6, VeteranTraps = 300;
 
-    const string Wall = "2";
+    internal const string Wall = "2";
+
     const string WallNotReady = "msg_code_4";
     const string TrapsInWork = "Maincity_193";
     const string RepairInWork = "Maincity_186";
@@ -161,6 +162,14 @@ public sealed class WallActions(GameServer server) : ActionGroup(server)
     {
         if (Data(player).GetSubJsonTree(which + "_data") is { } work && work.GetInt64("end_time") is var end && end > Now)
             yield return new(WorkKind.Train, which == "train" ? "spd_trap" : "spd_wall_restore", end, sooner => work["end_time"] = sooner);
+    }
+
+    /// <summary>The rest of the masons, which speed-ups can shorten too.</summary>
+    internal IEnumerable<Work> RestOf(Player player)
+    {
+        var wall = Data(player).GetSubJsonTree("wall_info")!;
+        if (wall.GetInt64("repair_time") is var end && end > Now)
+            yield return new(WorkKind.Train, "spd_wall_restore", end, sooner => wall["repair_time"] = sooner);
     }
 
     /// <summary>Hands over the traps that are built or mended.</summary>

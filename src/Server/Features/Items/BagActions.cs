@@ -162,7 +162,8 @@ public sealed class BagActions(GameServer server) : ActionGroup(server)
         var city = CityOf(player);
         var place = idu == Forging ? city.Positions("B22").FirstOrDefault() ?? throw new Refusal(Refusal.BadRequest) : idu;
         // Traps are built and mended outside the city's buildings.
-        var works = idu is "train" or "repair" ? Group<WallActions>().WorkOf(player, idu) : city.WorkIn(place);
+        var works = idu is "train" or "repair" ? Group<WallActions>().WorkOf(player, idu)
+            : idu == WallActions.Wall ? city.WorkIn(place).Concat(Group<WallActions>().RestOf(player)) : city.WorkIn(place);
         var work = works.FirstOrDefault(work => Prices.SecondsOf(item, work.Effect) > 0)
             ?? throw new Refusal("msg_use_failed");
         var before = work.End;

@@ -30,6 +30,12 @@ public sealed class CityLifeTests : GameTest
         Assert.Equal(100 + Row("B2", 1).GetInt("effect.durability"), mended);
         Assert.Equal("msg_code_4", Do(City.WallRepqir)!.GetString("msg"));
         Assert.Equal(mended, City.Wall_data!.GetInt("wall_info.hp"));
+
+        Give("SPDW3", 1);
+        Do(cb => City.AccelWallRepair("SPDW3", 1, "2", 150, new(null, cb)));
+        Do(City.WallRepqir);
+        Assert.True(City.Wall_data!.GetInt("wall_info.hp") > mended);
+        AssertInStep();
     }
 
     [Fact]
