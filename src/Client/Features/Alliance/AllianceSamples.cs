@@ -80,6 +80,10 @@ sealed class AllianceSamples : ISamples
         ["CreatStrongestUnionUI"] = static () => UICreatStrongestUnion.Show(),
         ["OthersStrongestUnionUI"] = static () => UIOthersStrongestUnion.Show("102", true, false),
         ["OthersStrongestUnionUI strong"] = static () => UIOthersStrongestUnion.Show("104", true, false),
+        ["OthersStrongestUnionUI merger"] = static () => UIMgr.instance.ShowUI(UIOthersStrongestUnion.Name, JsonTree.Create(
+            "gid", "103", "group", JsonTree.Create("g_name", "Emberforge", "g_s_name", "EMB", "g_img", "BAN6", "lang", "en", "s_id", 2,
+                "cu_name", "Ysolde", "g_sword", 1_785_400, "member", 6, "maxmember", 50, "merge_open", 1, "merge_open_tips", 1,
+                "outer_message", "Smiths first, soldiers second."))),
         ["StrongestUnionChangeNameUI"] = static () => UIStrongestUnionChangeName.Show("changeName", "CN1"),
         ["StrongestUnionChangeNameUI signature"] = static () =>
             UIStrongestUnionChangeName.Show("autograph", "", JsonTree.Create("signature", "Back at dawn.")),

@@ -109,7 +109,7 @@ public sealed class UIOthersStrongestUnion : XUI
 
     void ShowMerge(bool isOpen, bool hasTip)
     {
-        xSubObject("btnMerge").SetActive(isOpen);
+        xSubObject("btnMerge").SetActive(isOpen && !hasTip);
         xSubObject("ContainerMerge").SetActive(hasTip);
         xSubObject("ContainerJoin").SetActive(!hasTip);
         xLabel("mergeDes").SetText(Localization.Get("combine_chef_quit", mData?.GetString("member")));

@@ -100,7 +100,8 @@ public sealed class Alliances(GameServer server) : ActionGroup(server)
         var (card, leader) = (alliance.State.Clone(), Group<Neighbours>().Get(alliance.LeaderId));
         card.Merge(JsonTree.Create(
             "gid", alliance.Id, "cu_name", leader.Name, "cuid", leader.Key, "member", alliance.People.Count, "g_sword", Power(alliance),
-            "join", alliance.Applicants.ContainsKey(reader.Id) ? 1 : 0));
+            "join", alliance.Applicants.ContainsKey(reader.Id) ? 1 : 0,
+            "merge_open_tips", Group<MergerActions>().WouldJoin(alliance, reader) ? 1 : 0));
         card.Remove("inner_message");
         return card;
     }

@@ -22,6 +22,10 @@ public sealed class MergerActions(GameServer server) : ActionGroup(server)
         return null;
     }
 
+    /// <summary>Whether a lord who looks at an alliance leads one that it would join.</summary>
+    internal bool WouldJoin(Alliance alliance, Player reader) => alliance.State.GetInt("merge_open") == 1
+        && Alliances.Of(reader) is { } own && own.LeaderId == reader.Id && DoFit(own, alliance);
+
     /// <summary>Sets both alliances side by side.</summary>
     public JsonTree applyMergeView(Player player, JsonTree request)
     {

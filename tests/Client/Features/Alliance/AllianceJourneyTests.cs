@@ -247,7 +247,7 @@ public sealed class AllianceJourneyTests : GameTest
 
         UIOthersStrongestUnion.Show(Emberforge, false, false);
         Settle();
-        Tap("btnMerge");
+        Tap("ApplyBtn");
         Tap("ContainerUnionData/receive");
         Tap("btnApply");
         Assert.Equal(300, Truth.GetInt64("user_info.score.D"));
