@@ -29,6 +29,8 @@ public sealed partial class ActivityController : XActorBehaviour
         (static () => Features.CheckFeatureIsUnlock("SIGNIN_DAILY"), static () => Calendar.DailyCheckView(null)),
         (static () => Features.CheckFeatureIsUnlock("DWM"), static () => Activities.DwmPackView(null)),
         (static () => ZemActivityController.CheckBattleSeasonIsOpen(), static () => Activities.ReqBattleSeasonView(null)),
+        (static () => Now < Game.Player.GetInt(ZemActivityController.Divination + ".end_time"),
+            static () => Activities.UpdateDivinationView(null)),
         (static () => Game.Player.GetSubJsonTree(ArmsRace) is not null && CheckCalendarActivityIsOpen("ARMS_RACE"),
             static () => Calendar.ArmsRaceView(null)),
         (static () => true, static () => KingdomActivities.UpdateKingdomActivityView(null)),

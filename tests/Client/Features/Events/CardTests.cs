@@ -70,6 +70,8 @@ public sealed class CardTests() : GameTest(asVeteran: true)
         GoHome();
         var rules = Server.Actions.Groups.OfType<DivinationActions>().Single();
         Server.InTurn(() => rules.Count(Server.Players.Take(Lord), Deed.Gather, "W", 40000));
+        Settle();
+        Assert.True(Guide.IsNeedHandle("divination.daily"));
         UIDivinationNew.Show();
         Settle();
         var stones = Bag.GetItemCount("DIVINE3");

@@ -7,7 +7,7 @@ namespace Crownmere.Server;
 [Answers("EventAction")]
 public sealed class DivinationActions(GameServer server) : TimedEvent(server, "LUCK_DRAW"), ISellPacks
 {
-    const string Stone = "DIVINE3", Family = "luck_draw";
+    const string Place = "divine_view", Stone = "DIVINE3", Family = "luck_draw";
 
     // The parts of a book. The client knows most of them by the same names.
     const string Deck = "poker", Turned = "ids", Factor = "m", Prize = "reward_id", Spent = "cost_num", Chests = "cost_reward",
@@ -35,13 +35,14 @@ public sealed class DivinationActions(GameServer server) : TimedEvent(server, "L
     public override void Greet(Player player, JsonTree info)
     {
         if (BookOf(player) is { } book)
-            info["divine_view"] = View(player, book);
+            info[Place] = View(player, book);
     }
 
     public override void Count(Player player, Deed deed, string what, long count)
     {
-        if (PlayOf(player) is { } book)
-            SharedTasks.Count(Tasks, "type", Part(Part(book, Today), Done), deed, what, count);
+        if (PlayOf(player) is { } book && Part(Part(book, Today), Done) is var done
+            && SharedTasks.Count(Tasks, "type", done, deed, what, count))
+            player.Tell(Place, JsonTree.Create(Done, done));
     }
 
     public JsonTree? divineInfo(Player player, JsonTree request) => View(player, TakeBook(player));
