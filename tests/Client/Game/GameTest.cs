@@ -66,6 +66,9 @@ public abstract class GameTest : ScreenTest
 
     protected GameServer Server { get; }
 
+    /// <summary>So many frames the server's answers take.</summary>
+    protected int Lag { set => m_wire.Lag = value; }
+
     /// <summary>What the server did and how that went, a line for each action.</summary>
     protected List<string> Log { get; } = [];
 

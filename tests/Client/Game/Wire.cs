@@ -20,6 +20,10 @@ public sealed class Wire : Component
     readonly Random m_chance = new(11);
     readonly Dictionary<string, int> m_damaged = [];
     readonly List<Line> m_lines = [];
+    readonly Queue<(int Frame, TaskCompletionSource Arrival)> m_answers = [];
+
+    /// <summary>So many frames an answer to a request takes, for tests that want a slow line.</summary>
+    public int Lag { get; set; }
 
     public GameServer Server { get; set; } = null!;
 
@@ -45,11 +49,32 @@ public sealed class Wire : Component
     {
         foreach (var line in m_lines.ToArray())
             line.Deliver();
+        while (m_answers.TryPeek(out var next) && next.Frame <= Time.Frame)
+            Arrive(m_answers.Dequeue().Arrival);
         if (LastFrame == Time.Frame)
             ZemMsgDispatch.Reading.Wait();
     }
 
     void Note() => LastFrame = Time.Frame;
+
+    /// <summary>Lets whoever waits go on at once and here, not on another thread.</summary>
+    void Arrive(TaskCompletionSource answer)
+    {
+        Note();
+        var context = SynchronizationContext.Current;
+        SynchronizationContext.SetSynchronizationContext(null);
+        answer.SetResult();
+        SynchronizationContext.SetSynchronizationContext(context);
+    }
+
+    Task Delay()
+    {
+        if (Lag == 0)
+            return Task.CompletedTask;
+        var arrival = new TaskCompletionSource();
+        m_answers.Enqueue((Time.Frame + Lag, arrival));
+        return arrival.Task;
+    }
 
     /// <summary>
     /// Asks with rubbish in one field of an honest request, which gets further than any guess. Whatever that does is put back; an
@@ -111,7 +136,9 @@ public sealed class Wire : Component
             else if (request.Content is { } form)
                 Read(await form.ReadAsStringAsync(end));
             wire.TryDamaged(fields.GetString("method"), fields);
-            return new() { Content = new StringContent(wire.Server.Answer(fields.GetString("method"), fields)) };
+            var answer = wire.Server.Answer(fields.GetString("method"), fields);
+            await wire.Delay().ConfigureAwait(false);
+            return new() { Content = new StringContent(answer) };
 
             void Read(string pairs)
             {

@@ -36,6 +36,7 @@ public abstract partial class RandomPlay
     void BeginChapter(int number)
     {
         m_steps.Add($"chapter {number}");
+        Lag = number % 2 * SlowLine;
         if (m_isVeteran || number > 0)
             foreach (var key in Server.Tables["event_schedule"].GetKeys())
                 Server.Console.Run($"events {key} start");

@@ -14,7 +14,11 @@ public abstract partial class RandomPlay(bool asVeteran, ITestOutputHelper outpu
     const int Taps = 400, LastSteps = 25, Enough = 2, MostFaults = 10;
 
     /// <summary>One step in so many is a jump of the clock, and one the back key.</summary>
-    const int JumpEvery = 25, BackEvery = 12, DragEvery = 15, HomeEvery = 100, FateEvery = 20, VisitEvery = 12, ChapterEvery = 250;
+    const int JumpEvery = 25, BackEvery = 12, DragEvery = 15, HomeEvery = 100, FateEvery = 20, VisitEvery = 12, ChapterEvery = 250,
+        HurryEvery = 4;
+
+    /// <summary>So many things he taps in a hurry, without waiting for an answer, and so many frames that takes on a slow line.</summary>
+    const int Hurry = 3, SlowLine = 15;
 
     /// <summary>So many times he presses the back key before he gives up, and so wide a drag may be.</summary>
     const int Patience = 30, Swipe = 400;
@@ -43,6 +47,8 @@ public abstract partial class RandomPlay(bool asVeteran, ITestOutputHelper outpu
 
     readonly Dictionary<string, int> m_tapped = [], m_seen = [];
 
+    static bool IsAskedForLanguage => s_languages.Any(Screens.IsUIActive);
+
     public override void Dispose()
     {
         base.Dispose();
@@ -56,6 +62,7 @@ public abstract partial class RandomPlay(bool asVeteran, ITestOutputHelper outpu
         var seed = Setting("SEED") ?? (taps == Taps ? 1 : Environment.TickCount);
         var chance = GlobalManager.random = new Random(seed);
         GlobalManager.xRandom.SetSeed((uint)seed);
+        Server.Chance = new Random(seed);
         var found = new Dictionary<string, List<string>>();
         for (var i = 0; i < taps; i++)
         {
@@ -67,14 +74,14 @@ public abstract partial class RandomPlay(bool asVeteran, ITestOutputHelper outpu
                 Visit(chance);
             else if (chance.Next(JumpEvery) == 0)
                 Jump(s_jumps[chance.Next(s_jumps.Length)]);
-            else if (chance.Next(BackEvery) == 0 || s_languages.Any(Screens.IsUIActive))
+            else if (chance.Next(BackEvery) == 0 || IsAskedForLanguage)
                 Leave();
             else if (chance.Next(HomeEvery) == 0)
                 LeaveAll();
             else if (chance.Next(DragEvery) == 0)
                 Drag(chance);
             else
-                TapAny(chance);
+                TapSome(chance);
             Settle();
             foreach (var screen in FrontToBack)
                 m_seen[screen.Name] = m_seen.GetValueOrDefault(screen.Name) + 1;
@@ -103,6 +110,15 @@ public abstract partial class RandomPlay(bool asVeteran, ITestOutputHelper outpu
         output.WriteLine($"{m_steps.Count(static step => step.StartsWith("tap"))} taps on {m_tapped.Count} things; never open: "
             + string.Join(' ', Layouts.Screens.Except(m_seen.Keys).Order()));
         Errors.AddRange(found.Values.SelectMany(static fault => fault));
+    }
+
+    /// <summary>Taps one thing, or several in a hurry.</summary>
+    void TapSome(Random chance)
+    {
+        var left = chance.Next(HurryEvery) == 0 ? Hurry : 1;
+        do
+            TapAny(chance);
+        while (--left > 0 && !IsAskedForLanguage);
     }
 
     /// <summary>

@@ -36,6 +36,9 @@ public sealed partial class UIMain
     /// <summary>A row that asks for a new list while it is made gets it in the next frame.</summary>
     public void UpdateQueueList()
     {
+        // An answer may come when the player has gone on and this screen was let go.
+        if (Destroyed)
+            return;
         if (on_update_queue_list)
         {
             NextFrameOnce(nameof(UpdateQueueList), _ => UpdateQueueList());
