@@ -100,6 +100,13 @@ public sealed class GameTablesTests
         }
     }
 
+    // Those with a group are the ones that count somewhere; the points of the alliance battle have rules of their own.
+    [Fact]
+    public void Talents_and_research_bring_bonuses_that_the_lords_page_lists() =>
+        Assert.All(Values("tolvar_genius.*.*.*.buff_effect.#").Concat(Values("tolvar_technology.*.*.*.buff_effect.#")).Distinct()
+            .Where(static key => !key.StartsWith("ub_", StringComparison.Ordinal)),
+            static key => Assert.True(s_tables["tolvar_buff_type"].GetInt(key + ".type_show") > 0, key));
+
     [Fact]
     public void Every_reward_is_an_item()
     {
