@@ -24,4 +24,16 @@ public sealed class WonderHolderTests : ServerTest
         async Task<(int, string)> Tower() => await Do("WorldwarAction.wonderView", "k", 2, "wonderId", 101) is var view
             ? (view.GetInt("status"), view.GetString("gid")) : default;
     }
+
+    [Fact]
+    public async Task Whoever_helps_a_king_to_his_throne_may_say_so()
+    {
+        await LogIn();
+        await Do("GroupAction.join", "gid", "102");
+        using var socket = await PassGate();
+        Server.Console.Run("contest 100");
+        Server.Console.Run("win 100");
+        Server.Clock.Skip(3 * 3600);
+        Assert.Equal(1, (await Do("LordAction.lordTitleView")).GetInt("10"));
+    }
 }

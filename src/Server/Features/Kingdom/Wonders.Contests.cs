@@ -94,9 +94,12 @@ public sealed partial class Wonders
         {
             var reward = wonder.Row.GetSubJsonTree(wonder.IsNew ? "first_reward" : "own_reward");
             foreach (var id in guards.Select(static army => army.Owner).Append(wonder.Notes.GetString("uid")).Distinct())
-                if (Server.Players.Find(id) is { HasAccount: true } lord)
-                    Group<MailActions>().Send(Server.Players.Take(lord), wonder.IsNew ? "wonder_first" : "wonder_held", reward,
-                        $"wonder_{wonder.Id}");
+                if (Server.Players.Find(id) is { HasAccount: true } known && Server.Players.Take(known) is var lord)
+                {
+                    Group<MailActions>().Send(lord, wonder.IsNew ? "wonder_first" : "wonder_held", reward, $"wonder_{wonder.Id}");
+                    if (wonder.Type == WonderType.Big)
+                        LordTitleActions.Give(lord, LordTitleActions.Kingmaker);
+                }
             Win(wonder);
         }
         Plan(wonder, Math.Max(next, Now + 1));

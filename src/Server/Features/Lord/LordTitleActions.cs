@@ -4,6 +4,9 @@ namespace Crownmere.Server;
 [Answers("LordAction")]
 public sealed class LordTitleActions(GameServer server) : ActionGroup(server)
 {
+    /// <summary>For those whose armies have put a king on his throne.</summary>
+    internal const string Kingmaker = "10";
+
     const string Worn = "lord.lord_title", Times = "lord.lord_title_num", Granted = "titles", Rare = "9";
 
     public override void Prepare(Player player)
