@@ -25,6 +25,7 @@ sealed class ItemArt : IRecipes
         ("CN1", ["item_Scroll_Leather_Feather@Water"]), ("CN2", ["item_Scroll_Gold_Castle@Stone"]),
         ("SR1", ["item_Flask_Water_Restore@Cream"]), ("MOUNT_OATS", ["item_Sack_Leather_Barley@Gold"]),
         ("MOUNT_SEAL", ["item_Coin_Gold_Horse@Leather"]),
+        ("FRAME_CHAMPION", ["item_Orb_Gold_Trophy@Blood"]),
         ("FRAME_STAR", ["item_Orb_Water_Star@Gold"]), ("FRAME_STAR7", ["item_Orb_Steel_Star@Gold"]),
         ("TRUCE_(\\d)", ["item_treaty"]),
         ("FOOD_BOON", ["item_Orb_Gold_Barley"]), ("WOOD_BOON", ["item_Orb_Leaf_PineTree"]), ("STONE_BOON", ["item_Orb_Stone_Wall"]),
