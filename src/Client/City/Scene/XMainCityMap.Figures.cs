@@ -73,9 +73,11 @@ public sealed partial class XMainCityMap
             {
                 figure = Figure(name, "moveHero", from);
                 figure.SetListener(_ => UIFunctionButton.OpenWindow(DoorOf(feature), null));
-                figure.GetComponent<XMoveHero>()!.Init(who, from, to, text, Player.GetInt(offer + "_last_time"));
+                figure.GetComponent<XMoveHero>()!.Init(who, from, to, text);
             }
             figure?.SetActive(isHere);
+            if (isHere)
+                figure!.GetComponent<XMoveHero>()!.ShowEnd(Player.GetInt(offer + "_last_time"));
         }
     }
 

@@ -14,7 +14,7 @@ public sealed partial class XMainCityMap : XUIBehaviour
     static readonly string[] s_shown =
     [
         Buildings, "maincity.queue", "maincity.combine_diamond", "jail_num", "user_info.score", "bagView.item_list",
-        "payment_first.ice_fn", "payment_first.quick_fn", "dragon",
+        "payment_first.ice_fn", "payment_first.quick_fn", "payment_first.h7_fn", "dragon",
     ];
 
     /// <summary>The layers of the land and of all that stands on it; set by the layout.</summary>

@@ -15,25 +15,33 @@ public sealed class XMoveHero : XSmartBehaviour
     GameObject? m_bubble;
     Vector2 m_from, m_to;
     int m_nextTalk;
+    int? m_end;
 
     CityWalker Walker => GetComponent<CityWalker>()!;
 
-    /// <param name="end">When the offer ends.</param>
-    public void Init(string who, Vector2 from, Vector2 to, string text, int end)
+    public void Init(string who, Vector2 from, Vector2 to, string text)
     {
         (Walker.Who, m_from, m_to) = (who, from, to);
         m_bubble = gameObject.GetElement("desc");
         gameObject.GetWidget<Label>("desc/DescLab").Text = Localization.Get(text);
         Walker.PutAt(from);
         Wait();
-        var time = gameObject.GetElement("time");
-        time.SetActive(end > Now);
-        if (end > Now)
-            time.GetComponent<XCountdown>()!.StartCountdown(end - Now, () => time.SetActive(false));
         if (text == "")
             return;
         m_waitInterval = 1;
         StartSmartUpdate();
+    }
+
+    /// <summary>Shows how long his offer lasts; he may come back with another one.</summary>
+    public void ShowEnd(int end)
+    {
+        if (m_end == end)
+            return;
+        m_end = end;
+        var time = gameObject.GetElement("time");
+        time.SetActive(end > Now);
+        if (end > Now)
+            time.GetComponent<XCountdown>()!.StartCountdown(end - Now, () => time.SetActive(false));
     }
 
     public override void SmartUpdate()
