@@ -154,6 +154,7 @@ public sealed class Alliances(GameServer server) : ActionGroup(server)
     /// <param name="isDismissed">He doesn't know it yet.</param>
     internal void Leave(Alliance alliance, Player player, bool keepsPost, bool isDismissed)
     {
+        Group<SiteActions>().Withdraw(player);
         Push(alliance, News.Left, player, keepsPost ? 1 : 0, isDismissed ? null : player);
         Announce(alliance, Gone, player);
         if (keepsPost)

@@ -59,6 +59,11 @@ public sealed partial class SiteActions : IMarches
         Garrisons.SendHome(kingdom.Number, (x, y), player.Id);
     }
 
+    /// <summary>Whoever leaves his alliance no longer works on its buildings or guards them.</summary>
+    internal void Withdraw(Player player) => Marches.Of(player).Where(Garrisons.DoesStand)
+        .Where(march => Territories.At(Kingdoms.Of(march.K), march.Target.X, march.Target.Y) is not null).ToList()
+        .ForEach(Garrisons.SendHome);
+
     /// <summary>An ally of the player's sends his best soldiers to a building, as many as can work there.</summary>
     internal void Help(JsonTree about)
     {

@@ -100,6 +100,24 @@ public sealed class BuildingJourneyTests() : GameTest(asVeteran: true)
     }
 
     [Fact]
+    public void Whoever_leaves_his_alliance_takes_his_builders_along()
+    {
+        Plant("UB9", static _ => true);
+        Tap("btn_build");
+        Tap("SelectSoldier");
+        Tap("BattleBtn");
+        Wait(World.marchQueueList[0].GetInt("eTime") - Now + 1);
+        Assert.Equal((int)MarchTo.MARCH_TO_STAY, World.marchQueueList[0].GetInt("marchTo"));
+
+        Server.Console.Run("post 7");
+        Do(static cb => Actor.GetUnionController().QuitUnion(cb, 0));
+        Assert.Equal((int)MarchTo.MARCH_TO_BACK, World.marchQueueList[0].GetInt("marchTo"));
+        Wait(60 * 60);
+        Assert.Empty(World.marchQueueList);
+        AssertInStep();
+    }
+
+    [Fact]
     public void Members_join_their_leader_and_may_rally_against_others()
     {
         GoIntoTheWorld();
