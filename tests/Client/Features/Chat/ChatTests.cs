@@ -27,8 +27,11 @@ public sealed class ChatTests : GameTest
         Given(static state => state.GetSubJsonTree("lord")!.Merge(JsonTree.Create("country_code", "NO", "titleId", 3)));
         Chat.SendChat(ChatType.World, "hello");
         Settle();
-        var line = Chat.GetNewestChatInfo();
-        Assert.Equal(("NO", 3), (line.GetString("countryCode"), line.GetInt("title")));
+        GoHome();
+        Tap("chat_area");
+        Assert.Equal("flag_NO", Screens.GetUI("ChatUI")!.GetWidget<Sprite>("FlagInfo").SpriteName);
+        Tap("ContainerKingdomTitle/title_icon");
+        Assert.True(Reads(Actor.GetWorldController().GetKingdomTitleNameAndBuffDes("3")));
     }
 
     [Theory]
