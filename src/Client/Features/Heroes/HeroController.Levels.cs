@@ -91,15 +91,18 @@ public sealed partial class HeroController
     /// <summary>The experience that a hero can take until he is as far as his lord.</summary>
     public int GetHeroCanAddExp(JsonTree hero) => Math.Max(0, s_heroGrowList.GetValueOrDefault(LordLevel) - hero.GetInt("exp"));
 
-    /// <summary>The experience that a hero can take before he would pass his lord.</summary>
+    /// <summary>The experience that a hero can take before he would pass his lord, or what his stars allow.</summary>
     public int GetHeroCanAddExp(string hero_id)
     {
-        if (GetHeroServerDataByID(hero_id) is not { } hero || hero.GetInt("lv", 1) > LordLevel)
+        if (GetHeroByID(hero_id) is not { } hero)
             return 0;
-        var next = s_heroGrowList.GetValueOrDefault(LordLevel + 1);
-        if (next == 0 && hero.GetInt("lv", 1) == LordLevel)
+        var top = GetHeroMaxLevel(hero) is > 0 and var own ? Math.Min(own, LordLevel) : LordLevel;
+        if (hero.GetInt("lv", 1) > top)
             return 0;
-        var most = next != 0 ? next : s_heroGrowList.GetValueOrDefault(LordLevel);
+        var next = s_heroGrowList.GetValueOrDefault(top + 1);
+        if (next == 0 && hero.GetInt("lv", 1) == top)
+            return 0;
+        var most = next != 0 ? next : s_heroGrowList.GetValueOrDefault(top);
         return Math.Max(0, most - hero.GetInt("exp") - 1);
     }
 

@@ -12,7 +12,7 @@ public sealed class UIAddHeroExp : XUI
 
     int PerItem => ZemItemController.GetItemCfg(use_item_id)?.GetInt("effect.hero_exp") ?? 0;
 
-    /// <summary>More than his lord has learned, no hero learns.</summary>
+    /// <summary>No hero learns more than his lord has learned, or than his stars allow.</summary>
     int Room => Heroes.GetHeroCanAddExp(m_hero.GetString("id"));
 
     public static void Show(string hero_id) => UIMgr.instance.ShowUI("AddHeroExpUI", JsonTree.Create("hero_id", hero_id));
@@ -69,7 +69,8 @@ public sealed class UIAddHeroExp : XUI
         xLabel("gain").SetText(added < 1 ? "" : $"+{XUtil.ToFormatString(added, 1)}"
             + (levels > 0 ? $"   {Localization.Get("hero_learn_levels", levels)}" : ""));
         xButton("btn").IsEnabled = added > 0;
-        xLabel("note").SetTextKey(Room > 0 ? "hero_learn_note" : "exp_tips1");
+        xLabel("note").SetTextKey(Room > 0 ? "hero_learn_note"
+            : HeroController.GetHeroMaxLevel(m_hero) < Lord.lordLv ? "Hero_inten_equi1" : "exp_tips1");
     }
 
     void Use() => Heroes.AddHeroExp(m_hero.GetString("id"), JsonTree.Create(use_item_id, Number.curNum), () =>

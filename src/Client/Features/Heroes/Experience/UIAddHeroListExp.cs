@@ -47,7 +47,7 @@ public sealed class UIAddHeroListExp : XUI
         if (m_itemCount == 0)
             UIMgr.instance.ShowMessage("no_enough_item");
         else if (used * m_itemAddExp >= Heroes.GetHeroCanAddExp(hero.GetString("id")))
-            UIMgr.instance.ShowMessage("practice_heroClassMAX");
+            UIMgr.instance.ShowMessage(HeroController.GetHeroMaxLevel(hero) < Lord.lordLv ? "Hero_inten_equi1" : "practice_heroClassMAX");
         else
         {
             m_heroUseItemDic[id] = used + 1;
