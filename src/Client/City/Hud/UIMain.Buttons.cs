@@ -18,8 +18,8 @@ public sealed partial class UIMain
     /// <summary>Between the work that is listed and the buttons below it.</summary>
     const int LeftGap = 12;
 
-    /// <summary>The drawer's columns, and the room around its buttons, which have a name and a time.</summary>
-    const int DrawerColumns = 6, DrawerGapX = 24, DrawerGapY = 33, DrawerInset = 16;
+    /// <summary>The drawer's columns, and the room around its buttons, which have a time and up to two lines for the name.</summary>
+    const int DrawerColumns = 6, DrawerGapX = 24, DrawerGapY = 32, DrawerInset = 16, DrawerFoot = 7;
 
     static readonly string[] s_groups = ["topList", "leftList", "topRightList", "rightList", "leftBottomList2", "rightBottomList2"];
 
@@ -87,7 +87,7 @@ public sealed partial class UIMain
             shown--;
             foot += step;
         }
-        (column.Width, column.Height) = (width * list.m_columns + ColumnMargin, step * shown);
+        (column.Width, column.Height) = (width * list.m_columns + ColumnMargin, step * shown + (m_openDrawer ? DrawerFoot : 0));
         column.gameObject.LocalPosition = new((column.Width - Part<Widget>("LeftBox").Width - ColumnMargin) / 2f + (m_openDrawer
             ? DrawerInset
             : 0), foot + column.Height / 2f, 0);
