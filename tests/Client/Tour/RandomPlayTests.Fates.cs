@@ -110,7 +110,7 @@ public abstract partial class RandomPlay
             return;
         }
         var sample = Samples.Names.Except(m_pretending)
-            .Where(static name => !name.StartsWith("Gallery") && !s_gates.Contains(Samples.ScreenOf(name)))
+            .Where(static name => !name.StartsWith("Gallery") && !name.EndsWith("at the gate") && !s_gates.Contains(Samples.ScreenOf(name)))
             .OrderBy(name => (m_seen.GetValueOrDefault(Samples.ScreenOf(name)), chance.Next())).First();
         m_steps.Add("open " + sample);
         Samples.Open(sample);
