@@ -32,6 +32,18 @@ public sealed class AwayTests : GameTest
         Assert.Equal(heard, friend.Listen().Hear(ZemMsgNo.ACK_ITEM_DATA_SYNC).Count);
     }
 
+    [Fact]
+    public void Whoever_has_logged_out_hears_no_more_of_what_he_asked()
+    {
+        GoHome();
+        Lag = 15;
+        City.GetAlchemy(1, null);
+        Step(0.2f);
+        GlobalManager.GotoState(GlobalManager.SN_PLATFORM_LOGIN, new());
+        Step(2);
+        Assert.DoesNotContain("msg_code_1", Messages);
+    }
+
     void Bring(Player lord) => Server.InTurn(() =>
     {
         var taken = Server.Players.Take(lord);
