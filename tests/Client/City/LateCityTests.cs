@@ -58,6 +58,22 @@ public sealed class LateCityTests() : GameTest(asVeteran: true)
     }
 
     [Fact]
+    public void Traps_that_are_ready_count_once_when_new_work_begins()
+    {
+        const int Day = 24 * 60 * 60;
+        Do(City.WallView);
+        Given(static state => state.SetInt64("wall_data.traps_list.T2.hurt", 5));
+        Do(then => City.TrainTraps(10, "T1", then, 0));
+        Wait(Day);
+        Do(then => City.TrainTraps(7, "T1", then, 0));
+        Wait(Day);
+        Do(then => City.TrapsRepair(0, JsonTree.Create("T2", 3), then));
+        GoHome();
+        Assert.Equal(17, City.GetTrapnum("T1"));
+        AssertInStep();
+    }
+
+    [Fact]
     public void A_higher_castle_brings_gifts_once()
     {
         GoHome();

@@ -20,6 +20,8 @@ public sealed partial class ZemCityController
     public void TrainTraps(int trap_num, string trap_id, UIEventCallback? cb, int quick) =>
         AskForTraps("BuildingAction.trainTraps", JsonTree.Create("num", trap_num, "id", trap_id, "quick", quick), info =>
         {
+            // The server has begun anew, so what was being built until now is ready.
+            addTreatData();
             Tasks.AddGrowTaskProcessValue(TASK_SUB_TYPE.Train_Trap, trap_id, trap_num);
             Set(TrapBuild, info.GetSubJsonTree("train_data"));
             cb?.Invoke(info);
@@ -40,6 +42,8 @@ public sealed partial class ZemCityController
             {
                 [TrapCounts] = info.GetSubJsonTree("traps_list"),
                 [TrapRepair] = info.GetSubJsonTree("repair_data"),
+                // Among these counts is what is ready.
+                [TrapBuild] = GetTrapdata is { } build && build.GetInt("end_time") > Now ? build : null,
             });
             cb?.Invoke(info);
         });
