@@ -7,7 +7,7 @@ public sealed class SideDataTests : ResourceTest
 {
     const string Arena = """
         {
-          "names": { "2": "Bea" }, "lord": { "2": { "uid": "7", "lv": 9, "npc_id": "", "is_npc": 1 } },
+          "names": { "2": "Bea" }, "lord": { "2": { "uid": "7", "lv": 9, "npc_id": "", "is_npc": 1, "headBox": "12" } },
           "campList": { "2": [
             { "heroid": "H1", "team_id": 1, "hero_pos": 4, "property": { "lv": 130, "quality": 2 }, "star": 2 },
             { "heroid": "H2", "team_id": 2, "hero_pos": 5, "property": { "lv": 60, "quality": 3 }, "star": 3, "skills": { "H2_1": 6 } } ] }
@@ -58,7 +58,7 @@ public sealed class SideDataTests : ResourceTest
         var hero = Assert.Single(second.GetSubJsonTreeList("heros"));
         Assert.Equal("H2 5 60 3 3", string.Join(' ', hero["id"], hero["hero_pos"], hero["lv"], hero["quality"], hero["star"]));
         Assert.Equal(6, hero.GetInt("skills.H2_1"));
-        Assert.Equal(("Bea", true), (second.GetString("name"), second.GetBool("isnpc")));
+        Assert.Equal(("Bea", "12", true), (second.GetString("name"), second.GetString("headBox"), second.GetBool("isnpc")));
 
         BattleHelper.InitAiyingPKData(second, BattleHelper.GetPlayerData(2, data, 0));
         Assert.Equal((240, 6, 1, 5), (hero.GetInt("lv"), hero.GetInt("quality"), hero.GetInt("military_lv"), hero.GetInt("star")));

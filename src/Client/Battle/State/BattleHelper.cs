@@ -19,6 +19,7 @@ public static class BattleHelper
         var lord = data.GetSubJsonTree($"lord.{camp}") ?? JsonTree.Empty;
         return JsonTree.Create(BattleConst.Heros, heros, "name", data.GetString($"names.{camp}"), "head", lord.GetString("fashion"),
             "uid", lord.GetString("uid"), "uidk", lord.GetString("uidk"), "p_head", lord.GetString("p_head"), "lv", lord.GetInt("lv"),
+            "headBox", lord.GetString("headBox"), "lordShow", lord.GetString("lordShow"),
             "isnpc", lord.GetString("npc_id") != "" || lord.GetInt("is_npc") == 1);
     }
 
