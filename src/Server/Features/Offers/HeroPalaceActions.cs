@@ -2,7 +2,7 @@ namespace Crownmere.Server;
 
 /// <summary>The palace of heroes: a store for its own coin, of which the first is free each round.</summary>
 [Answers("ActivityAction")]
-public sealed class HeroPalaceActions(GameServer server) : TimedEvent(server, "HERO_PALACE"), ISellPacks
+public sealed class HeroPalaceActions(GameServer server) : ShownEvent(server, "HERO_PALACE", "hero_palace"), ISellPacks
 {
     const string Family = "hero_card", Coins = "buy_coin", Packs = "pay";
 
@@ -10,13 +10,6 @@ public sealed class HeroPalaceActions(GameServer server) : TimedEvent(server, "H
     static readonly int[] s_palaces = [1, 3];
 
     JsonTree Rules => Server.Tables["tolvar_rule"];
-
-    /// <summary>The client decides by it whether the event is open.</summary>
-    public override void Greet(Player player, JsonTree info)
-    {
-        if (BookOf(player) is not null)
-            info["hero_palace"] = View(player);
-    }
 
     public override void Count(Player player, Deed deed, string what, long count)
     {
@@ -36,7 +29,7 @@ public sealed class HeroPalaceActions(GameServer server) : TimedEvent(server, "H
         : BookOf(player) is not { } book ? "pack_not_on_sale"
         : book.GetInt($"{Packs}.{pack}") < row.GetInt("most") ? null : "pack_sold_out";
 
-    internal JsonTree View(Player player)
+    internal override JsonTree View(Player player)
     {
         var (book, round) = (TakeBook(player), RoundOf(player)!);
         return JsonTree.Create("st", round.Start, "et", round.End, "shop_id", ShopOf(player), Coins, book.GetInt(Coins),

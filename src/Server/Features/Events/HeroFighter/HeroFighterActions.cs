@@ -46,8 +46,9 @@ public sealed partial class HeroFighterActions(GameServer server) : TimedEvent(s
 
     public override void Count(Player player, Deed deed, string what, long count)
     {
+        // Packs are counted here, not their diamonds.
         if (PlayOf(player) is { } book)
-            Note(player, book, (int)deed, count);
+            Note(player, book, (int)deed, deed == Deed.Purchase ? 1 : count);
     }
 
     public JsonTree? heroFighterView(Player player, JsonTree request) => ViewOf(player, TakeBook(player));
