@@ -29,6 +29,21 @@ public sealed class EventTests : ServerTest
             Round.At(JsonTree.Create("play", 7), 0, 7 * Day)));
 
     [Fact]
+    public void Roses_are_in_bloom_whenever_the_theme_asks_for_them()
+    {
+        const string Roses = "31";
+        var (themes, schedule) = (Server.Tables["theme"], Server.Tables["event_schedule"]);
+        foreach (var day in Enumerable.Range(0, 28 * themes.Count))
+        {
+            var theme = Round.At(schedule.GetSubJsonTree("THEME_ACTIVITY")!, 0, day * Day)!;
+            var roses = Round.At(schedule.GetSubJsonTree("GLAMOUR")!, 0, day * Day)!;
+            if (theme.Start <= day * Day && day * Day < theme.End
+                && themes.GetSubJsonTree($"{themes.GetKeys()[theme.Number % themes.Count]}.parts.{Roses}") is not null)
+                Assert.InRange(day * Day, roses.Start, roses.End - 1);
+        }
+    }
+
+    [Fact]
     public async Task Points_open_each_box_once_and_what_is_left_at_midnight_comes_by_mail()
     {
         await LogIn();
