@@ -45,6 +45,9 @@ public sealed class CalendarActions(GameServer server) : ActionGroup(server)
                 "act_open_time", round.Start, "reward_time", round.End, "act_end_time", round.Gone)).ToList();
         foreach (var card in cards)
             EventOf(card.GetString("key"))?.Describe(player, card);
+        // What has no rounds, such as the arena, is always open.
+        cards.AddRange(Server.Tables["f_activity_reward"].Keys.Where(key => !Schedule.ContainsKey(key))
+            .Select(static key => JsonTree.Create("key", key, "open", 1, "fn", 1)));
         return JsonTree.Create("data", cards);
     }
 
