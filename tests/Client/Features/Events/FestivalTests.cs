@@ -138,8 +138,9 @@ public sealed class FestivalTests : GameTest
         Assert.Equal(("STARFROST", 0), (View.GetString("times.id"), Bag.GetItemCount("TREAT")));
         Tap("FESTIVAL_ACTIVITY");
         Tap("FestivalCarnival");
+        // This one sells no treats, so the way leads to where they are found.
         Tap("ResInfo/BtnAdd");
-        Assert.Equal("msg_code_1366", Messages[^1]);
+        Assert.True(Screens.GetUI("FestivalActivityUI").GetElement("FestivalTaskView").Active);
         AssertInTune();
     }
 

@@ -24,11 +24,12 @@ public abstract class FestivalPanel(string part) : XView
             show();
     };
 
-    /// <summary>Treats, with a button that leads to where they are sold.</summary>
+    /// <summary>Treats, with a button that leads to where they are sold, or else found: not every festival sells any.</summary>
     protected void ShowTreats(long count)
     {
         xWidget<Sprite>("ResInfo/Vb").SetSpriteName(ZemItemController.GetItemIcon(FestivalActivityController.Treat));
         xLabel("ResInfo/LblNum").SetText(XUtil.ToFormatString(count, 1));
-        xButton("ResInfo/BtnAdd").SetListener(_ => Hub?.SetToggle("LimitedGift"));
+        var source = ((string[])["LimitedGift", "FestivalTask"]).FirstOrDefault(UIFestivalActivity.IsOpen);
+        xButton("ResInfo/BtnAdd").LeadTo(source is null ? null : () => Hub?.SetToggle(source));
     }
 }

@@ -73,7 +73,7 @@ public sealed class UIFestivalActivity : XUI
         xWidget<FestivalPanel>($"Info/{tabName}View").UpdateUI(FestivalActivityController.Data("times"));
     }
 
-    static bool IsOpen(string part) => s_parts.Contains(part)
+    internal static bool IsOpen(string part) => s_parts.Contains(part)
         && FestivalActivityController.CheckIsUnlock(FestivalActivityController.GetSubtaskId(part));
 
     static string IconOf(string part) =>
