@@ -72,7 +72,8 @@ public sealed class UIWeekBoxReward : XUI
 
     static bool GoCall()
     {
-        UIPubLottery.Show(UIPubLottery.LOTTERYTYPE.MYTHIC);
+        // That is where the seals are good that the page counts and sells.
+        UIPubLottery.Show(UIPubLottery.LOTTERYTYPE.ADVANCED);
         return true;
     }
 
