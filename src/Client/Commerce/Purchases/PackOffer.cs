@@ -86,7 +86,7 @@ public sealed class PackOffer : XUIBehaviour
             ShowContents(contents, row, lead: Lead);
         ShowPrice(row);
         ShowLimit(row.GetInt("limit"));
-        UIStoredValueNew.UpdateLuckyStarItem(Pack, row, Elements.Find(gameObject, "LuckyStarInfo"), null);
+        UIStoredValueNew.UpdateLuckyStarItem(Pack, row, Elements.Find(gameObject, "LuckyStarInfo"), () => LeftOf(row.GetInt("limit")) > 0);
     }
 
     /// <summary>Where a row has more things than room they are smaller, so that none lies under the price.</summary>
@@ -150,9 +150,11 @@ public sealed class PackOffer : XUIBehaviour
             : Localization.Get("pack_off", $"{saved * 100:0}%"));
     }
 
+    int LeftOf(int limit) => Left ?? (limit == 0 ? int.MaxValue : limit - Bought(Pack));
+
     void ShowLimit(int limit)
     {
-        var left = Left ?? (limit == 0 ? int.MaxValue : limit - Bought(Pack));
+        var left = LeftOf(limit);
         Elements.Find<Label>(gameObject, "left").SetText(limit == 0 ? "" : Localization.Get("pack_left", Math.Max(0, left), limit));
         var button = Elements.Find(gameObject, "Buy");
         button.SetListener(_ => Buy());
