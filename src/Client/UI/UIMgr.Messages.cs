@@ -11,7 +11,8 @@ public sealed partial class UIMgr
     const string Box = "MessageBox";
 
     /// <summary>Texts and sprites of the usual two buttons. Everyone shares these lists, so nobody changes them.</summary>
-    public static readonly List<string> S_BtnKeys_CANCLE_OK = [], S_BtnKeys_OK_CANCLE = [], // sic
+    public static readonly List<string> S_BtnKeys_CANCLE_OK = ["word_cancel", "word_ok"], // sic
+        S_BtnKeys_OK_CANCLE = ["word_ok", "word_cancel"],
         S_BtnImgs_CANCLE_OK = ["btn_lvse", "btn_chengse"], S_BtnImgs_OK_CANCLE = ["btn_lvse", "btn_chengse"];
 
     /// <summary>Shows a line that goes away by itself.</summary>
@@ -143,18 +144,5 @@ public sealed partial class UIMgr
                 open(ps => answer = read(ps));
         }
         yield return answer;
-    }
-
-    static void FillButtonTables()
-    {
-        var (ok, cancel) = (Localization.Get("word_ok"), Localization.Get("word_cancel"));
-        Fill(S_BtnKeys_CANCLE_OK, cancel, ok);
-        Fill(S_BtnKeys_OK_CANCLE, ok, cancel);
-
-        static void Fill(List<string> table, string first, string second)
-        {
-            table.Clear();
-            table.AddRange([first, second]);
-        }
     }
 }

@@ -61,7 +61,10 @@ public sealed partial class UIMgr
         // Taps wait for the server's answer too: a screen that has closed would miss it.
         if (GuideManager.IsGuiding || UINetworkLoading.IsVisible())
             return;
-        if ((GetCurrentUI() ?? GetCurrentFullScreenUI()) is { } screen)
+        // A notice that rises over a window isn't what the player wants to leave.
+        var current = GetCurrentUI() is not XOverlayUI and { } ui ? ui : m_curShowUIList
+            .FindLast(static ui => ui is { Destroyed: false, ActiveSelf: true } && ui.GetComponent<XUI>() is not XOverlayUI)?.GetComponent<XUI>();
+        if ((current ?? GetCurrentFullScreenUI()) is { } screen)
             screen.OnEscape();
         else
             StartRoutine(UserPlatformMgr.instance.StartExitGame());

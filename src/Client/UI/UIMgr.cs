@@ -48,7 +48,6 @@ public sealed partial class UIMgr : XSmartBehaviour
         }
         eventService = uiRoot.CheckAddComponent<EventController>();
         eventService.isAutoUpdate = true;
-        FillButtonTables();
 
         Desktop.Resized += OnResized;
         Touches.Clicked += OnClickUI;

@@ -93,7 +93,7 @@ public static partial class WidgetEx
     public static void SetDoubleClikListener(this GameObject? go, Action<GameObject>? cb) => // sic
         Listen(go, listener => listener.DoubleClick = cb is null ? null : clicked => Guard(() => cb(clicked)));
 
-    public static void ClearListener(this GameObject? go) => Listen(go, static listener => listener.Click = null);
+    public static void ClearListener(this GameObject? go) => Listen(go, static listener => (listener.Rest, listener.Click) = (null, null));
 
     public static void ClearPressListener(this GameObject? go) => Listen(go, static listener => listener.Press = null);
 

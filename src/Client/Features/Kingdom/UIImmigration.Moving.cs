@@ -68,7 +68,7 @@ public sealed partial class UIImmigration
     void Ask(string question, string yes, Action then)
     {
         CloseUI();
-        UIMgr.instance.ShowMessageBox(question, MessageBoxMode.CUSTOM, [Localization.Get(yes), Localization.Get("word_cancel")], answer =>
+        UIMgr.instance.ShowMessageBox(question, MessageBoxMode.CUSTOM, [yes, "word_cancel"], answer =>
         {
             if (answer.GetInt("btnIndex") <= 1)
                 then();

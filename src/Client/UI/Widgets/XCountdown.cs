@@ -35,6 +35,16 @@ public partial class XCountdown : XUIBehaviour
     // Whoever starts the countdown may do so before its own start step, which must not undo it.
     protected override void Start() { }
 
+    protected override void OnEnable()
+    {
+        base.OnEnable();
+        // It stood still while it was hidden, and its next second is yet to come.
+        if (m_state == STATE.OVER)
+            return;
+        ReduceRemainingSeconds();
+        Label.SetText(GetTimeString());
+    }
+
     public void StartCountdown(int seconds, MODE mode, StdCallbackFunc? cb, bool isResetLabelColor = true)
     {
         if (isResetLabelColor)

@@ -23,6 +23,13 @@ public sealed class BarTests : BoxTest
         Assert.Equal(1, bar.GetSlideValue(), 0.001f);
         Assert.Equal(1, ends);
 
+        bar.StartProgress(10, 20, false);
+        bar.gameObject.SetActive(false);
+        Step(5);
+        bar.gameObject.SetActive(true);
+        Step();
+        Assert.Equal(0.75f, bar.GetSlideValue(), 0.01f);
+
         bar.StartProgress(3, 12, true);
         Assert.Equal(0.25f, bar.GetSlideValue());
         bar.Stop(true);

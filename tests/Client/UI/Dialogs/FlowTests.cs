@@ -20,6 +20,16 @@ public sealed class FlowTests : ScreenTest
     }
 
     [Fact]
+    public void The_back_key_leaves_the_window_below_a_notice()
+    {
+        Screens.ShowOKMessageBox("Hello");
+        UIFlowTip.FlowTip(Vector3.Zero, "tip");
+        Step(0.1f);
+        PressBack();
+        Assert.Equal((false, true), (Screens.IsUIActive("MessageBox"), Screens.IsUIActive("FlowTipUI")));
+    }
+
+    [Fact]
     public void A_notice_that_comes_late_is_not_lost()
     {
         UIFlowTip.FlowTip(Vector3.Zero, "first");

@@ -29,7 +29,7 @@ public sealed partial class UITip
         if (!isHeroGear && item.GetString("describe") != "")
             AddDescription(rows, Describe(item, type));
         if (type == enItemType.EQUIPMENT_LORD)
-            AddProperties(rows, ZemItemController.GetLordEquipBaseProp(id), static (name, value) =>
+            AddProperties(rows, EffectsOf(id), static (name, value) =>
                 value > 0 ? $"{Localization.Get("buff_name_" + name)}  {PropertyFormatMgr.FormatPropValue(name, value)}" : "");
         AddProperties(rows, isHeroGear ? ZemItemController.GetEquipCp(item) : row.GetSubJsonTree("cp"), static (name, value) =>
             $"{Localization.Get(name)}  +{PropertyFormatMgr.FormatPropValue(name, value)}");
@@ -89,6 +89,10 @@ public sealed partial class UITip
             line.LocalPosition = line.LocalPosition with { Y = isHeroGear ? y + RoomForClass : y };
         }
     }
+
+    /// <summary>What a piece of the lord's equipment adds, as strong as it is; else as strong as the player's own piece of its kind.</summary>
+    JsonTree EffectsOf(string id) => m_context["equip_data"] is LordEquipData { EquipJt: not null } piece
+        ? ZemItemController.GetLordEquipProp(ConfigManager.GetConfig("tolvar_eq_effect", id), piece.eq_lv) : Bag.GetLordEquipProp(id, 0);
 
     static void ShowBox(GameObject bubble, JsonTree item)
     {

@@ -33,14 +33,14 @@ public abstract class SlideBar : XUIBehaviour
     /// <summary>Runs in each frame while the bar moves.</summary>
     protected abstract void Slide();
 
-    /// <summary>Goes one frame further, by so much of the bar a second. False when the target was reached before.</summary>
-    protected bool Approach(float speed)
+    /// <summary>Goes on by so much of the bar. False when the target was reached before.</summary>
+    protected bool Approach(float way)
     {
         var value = GetSlideValue();
         var left = m_targetValue - value;
         if (Math.Abs(left) < Near)
             return false;
-        SetSlideValue(value + left * Math.Clamp(speed * Time.Delta / Math.Abs(left), 0, 1));
+        SetSlideValue(value + left * Math.Clamp(way / Math.Abs(left), 0, 1));
         return true;
     }
 

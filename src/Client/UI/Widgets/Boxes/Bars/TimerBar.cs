@@ -12,6 +12,7 @@ public abstract class TimerBar : SlideBar
 
     GameObject? m_barInfo, m_percent;
     float m_speed = 1;
+    double m_movedAt;
     StdCallbackFunc? m_cb;
     XProgressTextFormat? m_formatCb;
 
@@ -33,8 +34,11 @@ public abstract class TimerBar : SlideBar
         SetSlideValue(from);
         (m_targetValue, m_seconds) = (to, seconds);
         m_speed = seconds > 0 ? Math.Abs(to - from) / seconds : 0;
-        m_state = STATE.START_SLIDE;
+        Go();
     }
+
+    /// <summary>Runs from now on, from where the bar stands.</summary>
+    protected void Go() => (m_movedAt, m_state) = (Time.ExactRealNow, STATE.START_SLIDE);
 
     /// <summary>Starts in the middle of a time that has so many seconds left; the bar shows them, or those that have passed.</summary>
     protected void RunOn(int seconds, int totalSeconds, bool showsLeft)
@@ -50,7 +54,10 @@ public abstract class TimerBar : SlideBar
 
     protected override void Slide()
     {
-        if (!Approach(m_speed))
+        // By the clock, like the countdown beside it: a bar that was hidden must not lag behind.
+        var seconds = Time.ExactRealNow - m_movedAt;
+        m_movedAt += seconds;
+        if (!Approach(m_speed * (float)seconds))
         {
             m_state = STATE.STOP_SLIDE;
             OnArrived();

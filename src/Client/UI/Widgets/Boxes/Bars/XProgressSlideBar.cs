@@ -33,7 +33,7 @@ public sealed class XProgressSlideBar : TimerBar
 
     public void Paused() => m_state = STATE.PAUSED_SLIDE;
 
-    public void Play() => m_state = STATE.START_SLIDE;
+    public void Play() => Go();
 
     /// <summary>Sets what runs when a run of another length than the one before begins.</summary>
     public void SecCallBack(StdCallbackFunc? cb) => m_secCb = cb;

@@ -28,7 +28,7 @@ public sealed class XSmoothMemorySlideBar : SlideBar
 
     protected override void Slide()
     {
-        if (!Approach(speed))
+        if (!Approach(speed * Time.Delta))
             m_state = STATE.STOP_SLIDE;
     }
 

@@ -30,7 +30,7 @@ public class XSmoothSlideBar : SlideBar
 
     protected override void Slide()
     {
-        if (Approach(speed))
+        if (Approach(speed * Time.Delta))
             return;
         m_state = STATE.STOP_SLIDE;
         m_callback?.Callback();
