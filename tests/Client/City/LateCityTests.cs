@@ -89,12 +89,17 @@ public sealed class LateCityTests() : GameTest(asVeteran: true)
     {
         // Who wears a hallow gets no peace.
         Given(static state => state.SetSubJsonTree("lord.hallows.list", new()));
+        Server.Console.Run("reinforce");
+        Wait(3600);
         UICastleBuildingIncrease.Show();
         Step(3);
         Tap("Use");
         Tap(Localization.Get("s_ok"));
         Assert.True(Buffs.IsPeaceState());
         Assert.Equal(0, Truth.GetInt("jail_num"));
+        UISupportLegion.Show(City.GetBuildIduById(EnumBuildName.Embassy));
+        Settle();
+        Assert.StartsWith("0/", Text("SupportNum"));
         Server.Console.Run("attack 60");
         Assert.Empty(Truth.GetSubJsonTreeList("ArmyInfoLog.log"));
 

@@ -11,6 +11,7 @@ public abstract class CoreTest : IDisposable
         Hooks.Restore();
         World.Reset();
         GlobalManager.currentScene = new();
+        GlobalManager.SELF_IN_ANCIENT = false;
         PlayerPrefs.Open(null);
         UIShowWebLog.Folder = Path.Combine(Path.GetTempPath(), "crownmere-logs");
         // "GAME_LANGUAGE=de ./test --filter ScreenTour" looks whether that language fits on all screens.

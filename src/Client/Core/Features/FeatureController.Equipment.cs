@@ -15,7 +15,8 @@ public sealed partial class FeatureController
         var isCastleReady = IsBuildLvEnough(cfg);
         if (isCastleReady && IsServerDayEnough(cfg))
             return CheckFeatureIsUnlock("EQ_UP");
-        UIMgr.instance.ShowMessageBox(Localization.Get("unlockEqi", cfg.GetInt("server_day") / SecondsInDay, cfg.GetInt("build_lv")),
+        var days = cfg.GetInt("server_day") / SecondsInDay;
+        UIMgr.instance.ShowMessageBox(days == 0 ? GetUnlockTip("EQ_UP") : Localization.Get("unlockEqi", days, cfg.GetInt("build_lv")),
             MessageBoxMode.CUSTOM_CLOSE, [Localization.Get("word_goTo")], UIMgr.S_BtnImgs_CANCLE_OK, answer =>
             {
                 if (!isCastleReady && answer.GetInt("btnIndex") <= 1)

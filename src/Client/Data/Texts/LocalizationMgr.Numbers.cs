@@ -22,7 +22,7 @@ public sealed partial class LocalizationMgr
             return;
         text.Append(CultureInfo.CurrentCulture.NumberFormat.NumberDecimalSeparator);
         for (var digit = unit / 10; rest < digit; digit /= 10)
-            text.Append(CultureInfo.CurrentCulture.NumberFormat.NumberDecimalSeparator);
+            text.Append('0');
         text.Append(rest / precision);
     });
 

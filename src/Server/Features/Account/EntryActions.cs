@@ -80,6 +80,7 @@ public sealed class EntryActions(GameServer server) : ActionGroup(server)
         var info = player.Half(ofPossessions: false);
         if (Now < m_maintenance.Start)
             info["maintenace_info"] = notice;
+        info["next_day_time"] = Server.Clock.NextMidnight;
         (info["serverInfo"], info["wonderListView"]) = (Group<Kingdoms>().List(player), Group<Wonders>().List(player.State.GetInt("k")));
         foreach (var group in Server.Actions.Groups)
             group.Greet(player, info);

@@ -20,7 +20,8 @@ public sealed class Invitations(GameServer server) : ActionGroup(server)
     {
         var k = int.Parse(arguments, CultureInfo.InvariantCulture);
         foreach (var player in Server.Players.TakePresent())
-            player.State["player_return_back"] = k == 0 ? new JsonTree() : JsonTree.Create("kid", k, "t", Group<Kingdoms>().StartOf(k));
+            (player.State["player_return_back"], player.State["back_payment_open"]) = k == 0 ? (new JsonTree(), 0)
+                : (JsonTree.Create("kid", k, "t", Group<Kingdoms>().StartOf(k)), 1);
         return "";
     }
 }

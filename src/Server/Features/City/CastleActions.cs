@@ -4,6 +4,10 @@ namespace Crownmere.Server;
 [Answers("BuildingAction")]
 public sealed class CastleActions(GameServer server) : ActionGroup(server)
 {
+    /// <summary>The main screen counts the blessings of held temples before anybody looks at them.</summary>
+    public override void Greet(Player player, JsonTree info) =>
+        player.State.SetSubJsonTreeList("mainCityBuff.AncientKingdomBuff", Group<Wonders>().BlessingsFor(player));
+
     public JsonTree? mainCityView(Player player, JsonTree request)
     {
         // The client asks again and again for a bonus that has ended, so those are left out.

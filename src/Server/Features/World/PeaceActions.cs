@@ -6,6 +6,8 @@ public sealed class PeaceActions(GameServer server) : ActionGroup(server)
 {
     const string Peace = "time_buff.10_peace_condition", Pause = "peace_cd", Feverish = "WarCraze_tips1";
 
+    Castles Castles => Group<Castles>();
+
     public override void Prepare(Player player) => player.State.SetInt("actAuthority.peace", 1);
 
     public JsonTree? setPeaceBuff(Player player, JsonTree request)
@@ -20,12 +22,15 @@ public sealed class PeaceActions(GameServer server) : ActionGroup(server)
         player.State.SetSubJsonTreeList(Peace, [JsonTree.Create("add", 1, "endTime", end)]);
         player.State[Pause] = Now + rules.GetInt64(Pause);
         Group<PrisonActions>().ReleaseAll(player);
+        Group<AidActions>().SendHome(player);
+        Castles.Tell(player);
         return JsonTree.Create("time_buff", player.State["time_buff"], Pause, player.State[Pause]);
     }
 
     public JsonTree? delPeaceBuff(Player player, JsonTree request)
     {
         player.State.GetSubJsonTree("time_buff")?.Remove("10_peace_condition");
+        Castles.Tell(player);
         return JsonTree.Create("time_buff", player.State["time_buff"]);
     }
 }
