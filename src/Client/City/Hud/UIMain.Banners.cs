@@ -38,6 +38,9 @@ public sealed partial class UIMain
         m_isWarned = isWarned;
     }
 
+    /// <summary>The buttons about a building want the place of the invitation.</summary>
+    public void PutAwayInvitation() => xSubObject("JoinUnion").SetActive(false);
+
     void UpdateJoinUnion()
     {
         var isShown = m_show_JoinUnion && inCity && !GuideManager.IsGuiding && !Alliance.isJoinUnion

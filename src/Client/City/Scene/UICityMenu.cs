@@ -41,6 +41,7 @@ public sealed partial class UICityMenu : XUI
             WorldMap.ReqEmbassyHelp();
         xSubObject("building_btnG").Position = building.Position;
         UpdateView(Buttons);
+        UIMgr.instance.OnEvent("UIMainUI", nameof(UIMain.PutAwayInvitation));
         GuideManager.Tell("EnterView", nameof(UICityMenu));
     }
 

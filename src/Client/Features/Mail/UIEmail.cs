@@ -12,6 +12,13 @@ public sealed partial class UIEmail : XUI
         [8] = "word_GuildMail", [9] = "report_clan_battle",
     };
 
+    /// <summary>What an empty page says, where it isn't plain how it fills.</summary>
+    static readonly Dictionary<int, string> s_hints = new()
+    {
+        [(int)EnumEmailType.OwnEmail] = "mail_no_letters", [(int)EnumEmailType.BattleEmail] = "mail_no_reports",
+        [(int)EnumEmailType.CollectEmail] = "mail_none_kept",
+    };
+
     /// <summary>The mails in the order in which they are listed.</summary>
     List<JsonTree> m_mails = [];
     int selectEmailType;
@@ -42,6 +49,7 @@ public sealed partial class UIEmail : XUI
         selectEmailType = e.ps.GetInt("type");
         xLabel("title").SetTextKey(s_titles.GetValueOrDefault(selectEmailType, "word_MAIL"));
         isDeleteMoving = false;
+        xLabel("label_no_email/text").SetTextKey(s_hints.GetValueOrDefault(selectEmailType, "mail_empty"));
         xSubObject("UpInfo").SetActive(!IsStaffMail);
         var count = Mails.GetLocalMailData(selectEmailType)?.Count ?? 0;
         topFrame!.FitTo(xWidget<ScrollView>("list"), count * RowHeight, EmptyState.Room);

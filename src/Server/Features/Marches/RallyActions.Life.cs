@@ -107,8 +107,9 @@ public sealed partial class RallyActions
             if (lair is null || Group<Wonders>().Way(lord, (lair.X, lair.Y)) is null
                 || Best(lord, Capacity(lord)) is not { Count: > 0 } army)
                 continue;
+            // He waits for whoever has set out, so that a player who lives far away doesn't come for nothing.
             Marches.Send(Server.Players.Take(lord), MARCH_TP.MARCH_TP_MASS_PUBLISH, (k, lair.X, lair.Y), army, [], false,
-                order: JsonTree.Create("lastTime", Server.Tables["tolvar_aggregation"].GetInt("2"), "onTime", 1));
+                order: JsonTree.Create("lastTime", Server.Tables["tolvar_aggregation"].GetInt("2")));
             return;
         }
     }

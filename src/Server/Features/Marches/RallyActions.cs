@@ -8,7 +8,7 @@ namespace Crownmere.Server;
 public sealed partial class RallyActions(GameServer server) : ActionGroup(server), IMarches
 {
     const string NoAlliance = "rally_function_1", NoHall = "rally_function_2", TooLate = "rally_function_37",
-        IsFull = "impossible_rally_fulls";
+        IsFull = "impossible_rally_fulls", LeftWithout = "rally_left_without";
 
     const string Hall = "B27";
 
@@ -39,10 +39,17 @@ public sealed partial class RallyActions(GameServer server) : ActionGroup(server
             Wait(owner, march, late.Max(static member => member.End) + 1 - Now);
             return;
         }
-        late.ForEach(member => Marches.TurnBack(Server.Players.Take(member.Owner), Marches.Take(member.Id)));
+        foreach (var member in late)
+        {
+            var lord = Server.Players.Take(member.Owner);
+            Marches.TurnBack(lord, Marches.Take(member.Id));
+            lord.Push(ZemMsgNo.ACK_ERR, JsonTree.Create("code", LeftWithout, "msg", "", "replace", ""));
+        }
         var path = march.Path;
         SetOut(owner, march, path, Armies(march).Max(army => Way(army, path)));
         Push(march, ZemMsgNo.ACK_MASS_ALL_GO, JsonTree.Create("massId", march.Id, "startTime", march.Start, "endTime", march.End));
+        if (late.Count > 0)
+            Tell(march);
 
         long Way(March army, List<(int X, int Y)> way)
         {

@@ -37,8 +37,10 @@ public sealed class AchievementActions(GameServer server) : ActionGroup(server)
         while (Kinds.GetSubJsonTree($"{id}.{player.Notes.GetInt($"{Reached}.{id}") + 1}") is { } next
             && Done(player, id) >= next.GetInt64("params.num"))
         {
-            player.Notes.AddInt($"{Reached}.{id}", 1);
-            Group<MailActions>().Send(player, "achievement", next.GetSubJsonTree("reward"));
+            var level = player.Notes.AddInt($"{Reached}.{id}", 1);
+            Group<MailActions>().Send(player, JsonTree.Create("preview1", MailActions.Line("achievement_title"),
+                "preview2", MailActions.Line($"achievement_name_{id}_{level}"), "content", MailActions.Line("achievement"),
+                "reward", next.GetSubJsonTree("reward")!.Clone()));
         }
     }
 

@@ -41,7 +41,7 @@ public sealed class XMoveHero : XSmartBehaviour
         var time = gameObject.GetElement("time");
         time.SetActive(end > Now);
         if (end > Now)
-            time.GetComponent<XCountdown>()!.StartCountdown(end - Now, () => time.SetActive(false));
+            time.GetWidget<XCountdown>("left").StartCountdown(end - Now, () => time.SetActive(false));
     }
 
     public override void SmartUpdate()
