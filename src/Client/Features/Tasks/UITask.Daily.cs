@@ -94,7 +94,7 @@ public sealed partial class UITask
             if (isReady)
                 OpenBox(number);
             else
-                Preview(row, number);
+                Preview(row, number, isOpened ? Localization.Get("msg_code_712") : Localization.Get("Sdaytask_tips6", row.GetInt(need)));
         }, isReady ? "NULL" : "");
     }
 
@@ -112,7 +112,7 @@ public sealed partial class UITask
     }
 
     /// <summary>What a box holds; the servers of strong realms add something.</summary>
-    static void Preview(JsonTree row, int number)
+    static void Preview(JsonTree row, int number, string notice)
     {
         var kind = ServerListController.GetServerInfo(Player.GetInt("k"))?.GetInt("kid_type");
         var (column, mark) = kind switch { 4 => ("reward1", "belongToStrong"), 5 => ("reward2", "belongToEmpire"), _ => ("", "") };
@@ -121,7 +121,7 @@ public sealed partial class UITask
             .ConvertAll(item => new ExpandSpecialRewardData(item.id, item.count, $"({Localization.Get(mark)})"));
         var items = JsonTree.ToID_CountArray(row.GetSubJsonTree("reward") ?? JsonTree.Empty);
         if (items.Count + extra.Count > 0)
-            ShowUI(items, extra, null, GetItemExtraMul());
+            ShowUI(items, extra, null, GetItemExtraMul(), notice);
     }
 
     /// <summary>The share that boxes hold on top, which grows with the age of the server.</summary>

@@ -32,14 +32,16 @@ public sealed class UISpecialReward : XUI
         ShowUI(JsonTree.ToID_CountArray(items), cb, btnTips, btnTitle);
 
     /// <param name="item_extra_mul">The share of each item that comes on top.</param>
+    /// <param name="btnTips">A notice in place of the button.</param>
     public static void ShowUI(List<ID_Count> item_list, List<ExpandSpecialRewardData> extra_items_list, UIEventCallback? cb,
-        float item_extra_mul = 0)
+        float item_extra_mul = 0, string btnTips = "")
     {
         if (item_list.Count + extra_items_list.Count == 0)
             GlobalManager.LogError("list.Count == 0");
         else
             UIMgr.instance.ShowUI("SpecialRewardUI",
-                JsonTree.Create("items", item_list, "extra_items", extra_items_list, "cb", cb, "item_extra_mul", item_extra_mul));
+                JsonTree.Create("items", item_list, "extra_items", extra_items_list, "cb", cb, "item_extra_mul", item_extra_mul,
+                    "btnTips", btnTips));
     }
 
     public override void OnStart()
@@ -57,6 +59,8 @@ public sealed class UISpecialReward : XUI
         base.OnShow(e);
         m_state = 0;
         var notice = e.ps.GetString("btnTips");
+        // Light is for what the player really gets.
+        xSubObject("rays").SetActive(notice == "");
         xSubObject("BtnOk").SetActive(notice == "");
         xSubObject("BtnTips").SetActive(notice != "");
         xLabel("BtnTips").SetText(notice);
