@@ -72,6 +72,9 @@ public sealed class UIShowQueueMgr : XSmartBehaviour
         if (m_show_list.Count == 0 || UIMgr.instance.IsUIActive(m_showing))
             return;
         var next = m_show_list.MaxBy(static entry => Array.IndexOf(m_sort_list, entry.Name));
+        // A window that is up already may wait for the player's answer, which the new one would take from it.
+        if (UIMgr.instance.GetUI(next.Name)?.GetComponent<XUI>() is { modal: XUI.MODAL_TYPE.MODAL_WITH_DARK })
+            return;
         m_show_list.Remove(next);
         m_showing = next.Name;
         ShownCount++;

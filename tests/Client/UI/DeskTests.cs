@@ -85,6 +85,12 @@ public sealed class DeskTests : ScreenTest
         Touches.Move(0, at.X, at.Y + 120);
         Step(0.3f);
         Assert.False(Screens.IsUIActive("TipUI"));
+
+        // Such as a box that was emptied.
+        thing.ClearListener();
+        Touches.Move(0, at.X, at.Y);
+        Step(0.8f);
+        Assert.False(Screens.IsUIActive("TipUI"));
     }
 
     void Press(Key key)

@@ -40,6 +40,21 @@ public sealed class MessageTests : ScreenTest
     }
 
     [Fact]
+    public void A_queued_notice_waits_for_the_answer_to_a_question()
+    {
+        var isSure = false;
+        Screens.ShowOKCancelMessageBox("Sure?", () => isSure = true);
+        UIMessageBox.ShowInQueue("News");
+        Step(0.3f);
+        var box = Screens.FindUI("MessageBox")!;
+        Assert.Equal("Sure?", Text(box, "Message"));
+
+        Tap(box, "btnList/0");
+        Step(0.3f);
+        Assert.Equal((true, "News"), (isSure, Text(box, "Message")));
+    }
+
+    [Fact]
     public void A_notice_tells_all_who_wait_for_it()
     {
         var told = new List<string>();
