@@ -25,8 +25,9 @@ public sealed partial class ReturnActions
     public JsonTree? playerReturnTaskReward(Player player, JsonTree request)
     {
         var (id, isChest) = (request.Id("id"), request.OptionalId("type") == Boxes);
-        // The tasks end with the welcome, but nobody loses a chest that he has reached.
-        var view = (isChest ? player.Notes.GetSubJsonTree(Return) : ViewOf(player)) ?? throw new Refusal("msg_event_end");
+        // The tasks end with the welcome, but nobody loses a chest that he has reached, nor what comes back of his diamonds.
+        var isKept = isChest || Server.Tables.Row(Table, id).GetInt("task_show") == Rebate;
+        var view = (isKept ? player.Notes.GetSubJsonTree(Return) : ViewOf(player)) ?? throw new Refusal("msg_event_end");
         var reward = isChest ? OpenBox(view, id) : Take(view, id);
         var reply = view.Clone();
         reply["syncItem"] = player.Receive(reward);

@@ -69,6 +69,10 @@ public sealed class HeroFighterTests : GameTest
         Assert.Equal(2, Player.GetInt(View + ".task.day.1.num"));
         Tap("Collect");
         Assert.Equal((20, 1), (Bag.GetItemCount(Coin), Player.GetInt(View + ".task.day.1.status")));
+        // A pack is one, however many diamonds are in it.
+        Assert.Equal("", Server.Console.Run("pack 2"));
+        Settle();
+        Assert.Equal(1, Player.GetInt(View + ".task.main.6.num"));
         Server.InTurn(() => Server.Players.Take(Lord).Notes.SetInt("events.HERO_FIGHTER.today.deeds.6", 200));
         Wait(24 * 3600);
         Assert.Contains("fighter_day", $"{Do(static cb => Ask("MailAction.getMailInfo", JsonTree.Create("type", 0), cb))}");
