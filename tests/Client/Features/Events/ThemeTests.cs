@@ -61,6 +61,10 @@ public sealed class ThemeTests() : GameTest(asVeteran: true)
         Step(2);
         Tap($"taskList/{Rows}1/TakeBtn");
         Assert.False(Screens.IsUIActive("ThemeActivitiesUI"));
+        Server.InTurn(() => Server.Actions.Groups.OfType<ThemeDayActions>().Single()
+            .Count(Server.Players.Take(Lord), Deed.MonsterKind, "", 4));
+        Settle();
+        Assert.True(Guide.IsNeedHandle("themeActivities.32"));
         AssertInStep();
     }
 

@@ -47,7 +47,7 @@ public sealed class ThemeDayActions(GameServer server) : ActionGroup(server), IT
         var day = DayOf(player);
         foreach (var kind in (Tasks.GetSubJsonTree($"{day}") ?? JsonTree.Empty).Values.OfType<JsonTree>()
             .Where(task => task.GetInt("deed") == (int)deed).Select(static task => task.GetString("tp")).Distinct())
-            book.AddInt64($"{Done}.{day}.{kind}", count);
+            player.Tell($"{View}.{Done}.{day}", JsonTree.Create(kind, book.AddInt64($"{Done}.{day}.{kind}", count)));
     }
 
     public JsonTree? signInView(Player player, JsonTree request) => ViewOf(player, Group<ThemeActions>().ViewPart(player, Number));
