@@ -57,11 +57,15 @@ public sealed class UIMarchFragment : XUI
             cell.GetWidget<Sprite>("icon").SetGrey(has < need);
             cell.GetWidget<Label>("num").SetText($"{(has < need ? Tints.Worse : Tints.Better)}{has}[-]/{need}");
         });
-        var canMake = pieces.GetKeys().TrueForAll(id => Bag.GetItemCount(id) >= pieces.GetInt(id));
+        // A skin that is the player's for good, be it in his bag, can't be put on a second time.
+        var isNeeded = Bag.CheckLimitItemUnlock(item.Item) && !Skins.ActivatedPerpetualSkin(Kind, item.Item);
+        var canMake = isNeeded && pieces.GetKeys().TrueForAll(id => Bag.GetItemCount(id) >= pieces.GetInt(id));
         row.GetElement("make").SetPossible(canMake);
         row.GetElement("make").SetListener(_ =>
         {
-            if (canMake)
+            if (!isNeeded)
+                UIMgr.instance.ShowMessage("skin_is_yours");
+            else if (canMake)
                 MarchSkinController.AskFirst(Kind == enItemType.CastleSkin ? "schloss_effekt6" : "Marsch_effekte4", () => Make(item),
                     GetItemName(item));
             else

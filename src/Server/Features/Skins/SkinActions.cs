@@ -83,8 +83,11 @@ public abstract class SkinActions(GameServer server, SkinKind kind) : ActionGrou
     public JsonTree? compose(Player player, JsonTree request)
     {
         var (item, count) = (request.Id("item_id"), request.Count("item_num"));
-        if (Items.GetSubJsonTree(item + ".exchange") is not { Count: > 0 } pieces)
+        if (Items.GetSubJsonTree(item) is not { } row || row.GetSubJsonTree("exchange") is not { Count: > 0 } pieces)
             throw new Refusal(Refusal.BadRequest);
+        // It could never be used, and the pieces raise the skin.
+        if (IsForGood(player, row.GetString("cate_id")) || row.GetInt64("time_limit") == 0 && player.Count(item) + count > 1)
+            throw new Refusal("skin_is_yours");
         player.Pay(pieces, count);
         return JsonTree.Create("syncItem", new List<JsonTree> { player.Change(item, count) }
             .Concat(pieces.Keys.Select(id => player.Change(id, 0))).ToList());

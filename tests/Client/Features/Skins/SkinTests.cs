@@ -32,6 +32,16 @@ public sealed class SkinTests : GameTest
     }
 
     [Fact]
+    public void Pieces_are_not_wasted_on_a_skin_that_the_player_has_for_good()
+    {
+        Start("CSIT_2", 40, "CSKIN_2", 1);
+        UIMarchFragment.Show(enItemType.CastleSkin, "2");
+        Settle();
+        Tap("CSKIN_2/make");
+        Assert.Equal(("skin_is_yours", 40), (Messages[^1], Truth.GetInt("bagView.item_list.CSIT_2")));
+    }
+
+    [Fact]
     public void A_skin_for_good_rises_and_another_may_stay_on_the_map()
     {
         Start("CSIT_2", 8, "CSKIN_2", 1, "CSKIN_3", 1);
