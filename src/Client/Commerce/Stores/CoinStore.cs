@@ -84,9 +84,8 @@ public abstract class CoinStore : XUI
         var shelf = cell.GetComponent<StoreGood>()!;
         shelf.Show(good.Item, good.Count,
             $"{Localization.Get("word_Purchase")}: {XUtil.ToFormatString(good.Bought, 1)}/{XUtil.ToFormatString(good.Limit, 1)}");
-        // Some things nobody needs twice.
         if (!Bag.CheckLimitItemUnlock(good.Item))
-            shelf.SellOut();
+            shelf.MarkOwned();
         else
             shelf.Sell(ZemItemController.GetItemIcon(Currency), good.Price, !good.IsLocked && good.Left > 0 && Owned >= good.Price,
                 () => Order(good));

@@ -42,15 +42,20 @@ public sealed class StoreGood : XUIBehaviour
     }
 
     /// <summary>It is gone, and stays there in grey.</summary>
-    public void SellOut()
-    {
-        Close(Localization.Get("store_sold"));
-        gameObject.GetWidget<XZemViewBox>("vb").SetGray(true);
-    }
+    public void SellOut() => PutAway("store_sold");
+
+    /// <summary>The player has it for good, and nobody needs it twice.</summary>
+    public void MarkOwned() => PutAway("store_owned");
 
     /// <summary>The name in the colour of its quality. Plain things stay black, since theirs can't be read on paper.</summary>
     static string NameOf(JsonTree item) => item.GetInt("quality") is > 1 and var quality
         ? $"{XColorTable.ItemQualityToBBCode(quality)}{ZemItemController.GetItemName(item)}[-]" : ZemItemController.GetItemName(item);
+
+    void PutAway(string why)
+    {
+        Close(Localization.Get(why));
+        gameObject.GetWidget<XZemViewBox>("vb").SetGray(true);
+    }
 
     void Open(bool isOpen)
     {

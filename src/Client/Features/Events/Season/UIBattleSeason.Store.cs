@@ -19,7 +19,7 @@ public sealed partial class UIBattleSeason
             var left = limit - m_data.GetInt("shop_reward." + id);
             shelf.Show(item, good.GetInt("num"), Localization.Get("store_left", left, limit));
             if (!Bag.CheckLimitItemUnlock(item))
-                shelf.SellOut();
+                shelf.MarkOwned();
             else
                 shelf.Sell(Points, price, isOpen && score >= price && left > 0, () => Buy(id, good, score, left, isOpen));
         });

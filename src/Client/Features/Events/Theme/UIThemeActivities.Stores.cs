@@ -34,7 +34,7 @@ public sealed partial class UIThemeActivities
         if (Bag.CheckLimitItemUnlock(ware.id))
             shelf.Sell(price.id, price.count, left > 0 && coins >= price.count, Buy);
         else
-            shelf.SellOut();
+            shelf.MarkOwned();
 
         void Buy()
         {
