@@ -44,6 +44,14 @@ public sealed class EventTests : ServerTest
     }
 
     [Fact]
+    public async Task The_arena_is_listed_among_what_goes_on_though_it_has_no_rounds()
+    {
+        await LogIn();
+        var cards = (await Do("AttackAction.activityView")).GetSubJsonTreeList("data").ConvertAll(static card => card.GetString("key"));
+        Assert.Equal(["CROSS_ARENA"], cards.Except(Server.Tables["event_schedule"].Keys));
+    }
+
+    [Fact]
     public async Task Points_open_each_box_once_and_what_is_left_at_midnight_comes_by_mail()
     {
         await LogIn();
