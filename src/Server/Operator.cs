@@ -59,7 +59,8 @@ public sealed class Operator(GameServer server) : ActionGroup(server)
     [Command("<title>|<text>: the notice shown before the next log-in; nothing clears it")]
     public string notice(string arguments)
     {
-        Server.Notice = arguments.Length == 0 ? "" : "---English\n" + arguments.Replace('|', '\n');
+        var text = arguments.Replace('|', '\n');
+        Server.Notice = text == "" ? "" : string.Join('\n', UpdateFiles.Languages().Select(language => $"---{language}\n{text}"));
         return "";
     }
 

@@ -48,7 +48,7 @@ public sealed class UpdateFiles(GameServer server)
         return new() { ["index"] = index, ["bundles"] = bundles };
     }
 
-    static IEnumerable<string> Languages() =>
+    internal static IEnumerable<string> Languages() =>
         Directory.EnumerateDirectories(ContentFolder.Locate("texts")).Select(folder => Path.GetFileName(folder));
 
     IEnumerable<string> Archives() =>
