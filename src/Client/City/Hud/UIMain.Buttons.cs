@@ -78,6 +78,8 @@ public sealed partial class UIMain
         var workRows = m_openQueue && !m_openDrawer ? work.count * (work.m_element!.Height + work.y_padding) : 0;
         // It stays over what lies below, also when a banner pushes the column down.
         var foot = column.gameObject.Parent!.ToLocal(Part<Widget>("leftLedge/foot").gameObject.Position).Y;
+        var door = Part<Widget>("LeftArrow");
+        door.gameObject.LocalPosition = door.gameObject.LocalPosition with { Y = foot + door.Height / 2f };
         var room = (int)((column.gameObject.Parent!.ToLocal(work.gameObject.Position).Y - workRows - LeftGap - foot) / step);
         var lines = (list.count + list.m_columns - 1) / list.m_columns;
         var shown = Math.Min(lines, m_openDrawer ? room : Math.Clamp(room, LeftLeast, LeftMost));

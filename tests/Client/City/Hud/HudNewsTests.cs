@@ -29,12 +29,15 @@ public sealed class HudNewsTests : GameTest
         var hud = Open(UIMain.Name);
         var queue = hud.FindDeep("queue")!;
         var height = queue.LocalPosition.Y;
+        var drawer = hud.FindDeep("LeftArrow")!;
+        var foot = drawer.Position.Y;
         Player.SetInt("lord.k", Abroad, false);
         Player.SetSubJsonTree("crossWarView", JsonTree.Create("pre_kid", Home, "pk_arr", new List<int> { Home, Abroad },
             "back_time", Now + 100), true);
         Game.CrossWar.UpdateCrossWarState(false);
         Step(0.1f);
         Assert.Equal(("00:01:40", height - 46), (Text(hud, "crossWarInfo/countdown"), queue.LocalPosition.Y));
+        Assert.Equal(foot, drawer.Position.Y, .001f);
 
         Sleep(hud, 101);
         Assert.False(hud.FindDeep("crossWarInfo")!.Active);
