@@ -174,6 +174,23 @@ public sealed class TouchTests : IDisposable
         Assert.Equal("name", input.Label!.Text);
     }
 
+    [Fact]
+    public void A_list_that_a_tap_catches_beyond_its_end_goes_back()
+    {
+        var scroll = List(10).GetComponent<ScrollView>()!;
+        scroll.Scroll(-20);
+        for (var i = 0; i < 100 && !scroll.IsPulledOut; i++)
+        {
+            World.Step(.02f);
+            scroll.InvalidateBounds();
+        }
+        Assert.True(scroll.IsPulledOut);
+        Tap(320, 569);
+        for (var i = 0; i < 100; i++) World.Step(.02f);
+        scroll.InvalidateBounds();
+        Assert.False(scroll.IsPulledOut);
+    }
+
     /// <summary>A field in the middle of the window that was tapped.</summary>
     TextInput Input()
     {

@@ -167,6 +167,11 @@ public class ScrollView : Component, ITouched
             if (!RestrictWithinBounds(false)) m_velocity = m_finger.Value;
             OnDragFinished?.Invoke();
         }
+        else if (!Fits())
+        {
+            // A tap has caught the content in flight, maybe beyond its end.
+            RestrictWithinBounds(false);
+        }
     }
 
     public void Drag(Vector2 delta)
