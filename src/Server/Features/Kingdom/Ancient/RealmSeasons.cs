@@ -281,7 +281,8 @@ public sealed partial class RealmSeasons(GameServer server) : TimedEvent(server,
         if (ScoreOf(player, feat) > 0
             && Rank(side, feat).Find(row => row.GetString(own.Item1) == own.Item2)?.GetInt("rank") is > 0 and var place
             && Contest.PrizeOf(Server.Tables[table].GetSubJsonTree(key), place, "min", "max") is { } prize)
-            Group<MailActions>().Send(player, mail, prize, $"{place}");
+            Group<MailActions>().Send(player, JsonTree.Create("preview1", MailActions.Line(mail + "_title"),
+                "preview2", MailActions.Line($"ancient_side_{side}"), "content", MailActions.Line(mail, $"{place}"), "reward", prize));
     }
 
     /// <summary>What a lord's own place in a ranking brings, if he has one.</summary>
