@@ -21,6 +21,7 @@ public sealed class UIRankingReward : XUI
         xWidget<XList>("List").Fill(Ranges(e.ps.GetSubJsonTree("data"), (Type)e.ps.GetInt("type")),
             static (row, range) => row.GetComponent<XRankingReward2>()!.SetItem(range.From, range.To, range.Row.GetSubJsonTree("reward")));
         xSubObject("TipInfo").SetActive(e.ps.GetString("tip") != "");
+        xSubObject("page").ShowFoot(e.ps.GetString("tip") != "");
         xLabel("LblTip").SetText(e.ps.GetString("tip"));
         RewardItems.Fit(this, "List");
     }
