@@ -41,6 +41,9 @@ public sealed class TaskPassTests : GameTest
         Report<HeroPass>(Deed.Train, 1000);
         EventPass.Hero.TakeAll(EventPass.Daily);
         Settle();
+        Report<HeroPass>(Deed.Gather, 20000);
+        Wait(24 * 60 * 60);
+        Assert.Equal(200, Player.GetInt("heroPassView.score"));
         AssertInStep();
         Server.Console.Run("events HERO_PASS end");
         Assert.Contains("pass_left", $"{Do(static cb => Ask("MailAction.getMailInfo", JsonTree.Create("type", 0), cb))}");

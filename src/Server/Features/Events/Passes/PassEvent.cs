@@ -99,8 +99,12 @@ public abstract class PassEvent(GameServer server, string key, PassKind kind) : 
     /// <summary>What was taken of a kind: 1, and 2 for a level with both its rewards.</summary>
     internal JsonTree ClaimedOf(Player player, string list) => Claimed(TakeBook(player), list);
 
+    /// <summary>Points that a task has brought count, also when nobody has collected them.</summary>
+    protected override void EndDay(Player player, JsonTree book, long end) => TakeRows(player, book, DailyTask, Everything);
+
     protected override void EndRound(Player player, JsonTree book)
     {
+        TakeRows(player, book, Task, Everything);
         var left = s_track.Take(Levels(book), Claimed(book, Level), 1, LevelOf(book), book.GetInt(Card) == Bought);
         left.AddNumberic(TakeRows(player, book, Goal, Everything) ?? JsonTree.Empty);
         if (left.Count > 0)
