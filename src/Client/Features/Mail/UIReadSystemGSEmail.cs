@@ -39,6 +39,7 @@ public sealed class UIReadSystemGSEmail : MailReader
         xWidget<XList>("list").Fill(rows, static (row, good) =>
         {
             var box = row.GetWidget<XZemViewBox>("vb");
+            box.Clear();
             if (good.Picture.StartsWith("icon_", StringComparison.Ordinal))
                 box.SetIcon(good.Picture);
             else

@@ -86,6 +86,7 @@ public sealed class UILuckyLink : XUI
 
     static void ShowGift(XZemViewBox box, JsonTree? reward)
     {
+        box.Clear();
         box.showCount = true;
         if (reward?.GetKeys() is [var item, ..])
             box.SetItem(item, reward.GetInt64(item));

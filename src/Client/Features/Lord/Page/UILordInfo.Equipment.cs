@@ -47,6 +47,7 @@ public sealed partial class UILordInfo
         var canUpgrade = piece is not null && Guide.IsNeedHandle($"{node}.can_upgrade.{slot}");
         var canFill = piece is null && Guide.IsNeedHandle($"{node}.can_equip.{slot}");
         box.showTip = false;
+        box.Clear();
         if (piece is null)
             box.SetIcon(empty + slot);
         else
