@@ -96,6 +96,24 @@ public sealed class RallyTests : GameTest
     }
 
     [Fact]
+    public void An_ally_waits_for_a_player_who_is_late()
+    {
+        Server.Console.Run("muster");
+        Wait(1);
+        var end = Rally.GetInt("publisher.endTime");
+        Wait(end - Now - 5);
+        UIRallyShow.Show(Rally.GetString("massId"));
+        Settle();
+        Tap("Join the rally");
+        Tap("SelectSoldier");
+        Tap("BattleBtn");
+        Wait(10);
+        Assert.True(Now > end);
+        Assert.Equal((int)MarchTo.MARCH_TO_OUT, Out!.GetInt("marchTo"));
+        AssertInStep();
+    }
+
+    [Fact]
     public void The_player_stands_by_an_ally_against_whom_strangers_rally()
     {
         Server.Console.Run("besiege");

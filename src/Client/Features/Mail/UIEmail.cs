@@ -49,7 +49,7 @@ public sealed partial class UIEmail : XUI
         selectEmailType = e.ps.GetInt("type");
         xLabel("title").SetTextKey(s_titles.GetValueOrDefault(selectEmailType, "word_MAIL"));
         isDeleteMoving = false;
-        xLabel("label_no_email/text").SetTextKey(s_hints.GetValueOrDefault(selectEmailType, "mail_empty"));
+        xLabel("label_no_email/content/text").SetTextKey(s_hints.GetValueOrDefault(selectEmailType, "mail_empty"));
         xSubObject("UpInfo").SetActive(!IsStaffMail);
         var count = Mails.GetLocalMailData(selectEmailType)?.Count ?? 0;
         topFrame!.FitTo(xWidget<ScrollView>("list"), count * RowHeight, EmptyState.Room);

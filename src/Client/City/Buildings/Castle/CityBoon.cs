@@ -19,6 +19,9 @@ sealed record CityBoon(string Icon, string Name, string Text)
 
     public Action? Act { get; init; }
 
+    /// <summary>Otherwise a click on the button only says what is missing.</summary>
+    public bool IsPossible { get; init; } = true;
+
     /// <summary>Stands in the place of the button for what the player can't begin himself.</summary>
     public string State { get; init; } = "";
 
@@ -31,6 +34,7 @@ sealed record CityBoon(string Icon, string Name, string Text)
         var button = row.GetElement("UseBtn");
         button.SetActive(Act is not null && pause <= 0 && !IsLasting);
         button.SetListener(_ => Act?.Invoke());
+        button.SetPossible(IsPossible);
         Elements.Find<Label>(button, "Label").SetTextKey(Button);
         row.GetWidget<Label>("label_state").SetText(State);
         var rest = row.GetElement("Cd");

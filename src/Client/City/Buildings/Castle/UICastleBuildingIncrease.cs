@@ -160,6 +160,7 @@ public sealed partial class UICastleBuildingIncrease : XUI
         {
             End = isOn ? Now + Buffs.GetPeaceStateCountDown() : 0, Seconds = Buffs.GetPeaceBuffTimeTotalTime(),
             RestsUntil = isOn ? 0 : Now + pause,
+            IsPossible = isOn || City.GetBuildLv("B1") >= ConfigManager.rules.GetInt("peace_unlock"),
             Button = isOn ? "Maincity_1" : "Maincity_6",
             Act = isOn ? UIPeaceStateRule.Show : () => Buffs.RequestSetPeaceBuff(new(WhileOpen(_ => UpdateUI(data)))),
         };
