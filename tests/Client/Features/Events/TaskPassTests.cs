@@ -110,7 +110,9 @@ public sealed class TaskPassTests : GameTest
             Tap("Toggle/2");
             Tap("Load it");
             Tap("Close");
-            Assert.Equal(110 * day, Player.GetInt("qTransportView.alliance_score"));
+            Assert.Equal(130 * day - 20, Player.GetInt("qTransportView.alliance_score"));
+            // What he doesn't load himself is in the cart the next morning.
+            Report<Carts>(Deed.Donate, 3);
             Wait(24 * 60 * 60);
         }
         var (free, paid) = (Bag.GetItemCount("SPDA3"), Bag.GetItemCount("LORE3"));
@@ -124,7 +126,7 @@ public sealed class TaskPassTests : GameTest
         Tap("OneKeyGet");
         Assert.Equal((free + 1, paid + 1), (Bag.GetItemCount("SPDA3"), Bag.GetItemCount("LORE3")));
         Tap("Toggle/3");
-        Assert.Equal("220", Text("RankBottom/NumLbl"));
+        Assert.Equal("260", Text("RankBottom/NumLbl"));
         AssertInStep();
     }
 

@@ -73,19 +73,8 @@ public abstract class CartEvent(GameServer server, string key, CartKind kind) : 
     /// <summary>Loads the food of a finished task into the cart, or that of all.</summary>
     internal JsonTree Load(Player player, string id)
     {
-        var (book, rows, food) = (TakeBook(player, isPlay: true), Server.Tables[kind.Tasks], 0L);
-        foreach (var task in rows.GetKeys().Where(task => id == Everything || id == task))
-        {
-            var done = Part(Part(Part(book, Today), Tasks), task);
-            if (done.GetInt(Fetched) > 0 || done.GetInt64(Done) < rows.GetInt64(task + ".condition"))
-                continue;
-            done[Fetched] = 1;
-            food += rows.GetInt64(task + ".score");
-        }
-        if (food == 0)
-            throw new Refusal(Refusal.BadRequest);
-        book.AddInt64(Food, food);
-        return Loaded(player, book);
+        var book = TakeBook(player, isPlay: true);
+        return LoadFood(book, id) > 0 ? Loaded(player, book) : throw new Refusal(Refusal.BadRequest);
     }
 
     internal JsonTree Rank(Player player)
@@ -96,12 +85,30 @@ public abstract class CartEvent(GameServer server, string key, CartKind kind) : 
         return JsonTree.Create("rank_list", ranking, "my_rank", PlaceOf(player), "my_num", book.GetString(Food, "0"));
     }
 
+    /// <summary>Food that a task has brought counts, also when the player hasn't loaded it himself.</summary>
+    protected override void EndDay(Player player, JsonTree book, long end) => LoadFood(book, Everything);
+
     protected override void EndRound(Player player, JsonTree book)
     {
         var left = TakeOut(book, Mates(player).Sum(lord => lord == player ? book.GetInt64(Food) : FoodOf(lord, book.GetInt(Number), 1)),
             Steps.GetKeys(), book.GetInt(Card) > 0 ? Free | Paid : Free);
         if (left.Count > 0)
             Group<MailActions>().Send(player, "cart_left", left);
+    }
+
+    long LoadFood(JsonTree book, string id)
+    {
+        var (rows, food) = (Server.Tables[kind.Tasks], 0L);
+        foreach (var task in rows.GetKeys().Where(task => id == Everything || id == task))
+        {
+            var done = Part(Part(Part(book, Today), Tasks), task);
+            if (done.GetInt(Fetched) > 0 || done.GetInt64(Done) < rows.GetInt64(task + ".condition"))
+                continue;
+            done[Fetched] = 1;
+            food += rows.GetInt64(task + ".score");
+        }
+        book.AddInt64(Food, food);
+        return food;
     }
 
     JsonTree Loaded(Player player, JsonTree book) => JsonTree.Create(
