@@ -32,6 +32,23 @@ public sealed class PieceJourneyTests : GameTest
     }
 
     [Fact]
+    public void The_tip_of_a_piece_tells_what_it_adds_as_strong_as_it_is()
+    {
+        GoHome();
+        var texts = new[] { 0, 10 }.Select(strength =>
+        {
+            var piece = new LordEquipData("a", "EQ2_1", JsonTree.Create("lv", strength), ZemItemController.GetItemCfg("EQ2_1"));
+            UIMgr.instance.ShowUI("TipUI", JsonTree.Create("type", "zemItem", "object", piece.ItemCfg, "equip_data", piece,
+                "pos_object", UIMgr.instance.FindUI(UIMain.Name)));
+            Wait(1);
+            return string.Join('\n', UIMgr.instance.GetUI("TipUI")!.Find("UI/zemItem")!.FindDeep("xlayout")!
+                .GetComponentsInChildren<Label>().Select(static label => label.Text));
+        }).ToList();
+        Assert.NotEqual("", texts[0]);
+        Assert.NotEqual(texts[0], texts[1]);
+    }
+
+    [Fact]
     public void A_piece_falls_into_materials_but_strength_is_not_thrown_away()
     {
         Given(static state =>
