@@ -7,7 +7,9 @@ public sealed class MoveActions(GameServer server) : ActionGroup(server)
     const int Far = 60;
 
     /// <summary>Where a city came from, and until when it is away for a battle. Realms close by themselves.</summary>
-    const string Home = "home", Until = "until";
+    internal const string Until = "until";
+
+    const string Home = "home";
 
     const string NotHere = "msg_transfer_taken", IsClosed = "holycity_44", ArmiesOut = "march_move";
 

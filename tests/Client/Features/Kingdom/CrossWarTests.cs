@@ -64,6 +64,9 @@ public sealed class CrossWarTests() : GameTest(asVeteran: true)
         var home = Player.GetInt("lord.k");
         foreach (var step in new[] { "CROSS_TIME", "k_info_2/btn_enter", "btn", "ResetBtn" })
             Tap(step);
+        LogIn();
+        GoHome();
+        Assert.Equal((true, false), (CrossWar.IsJoinCrossWar(), Alliance.IsMyCastleMoveInUnionBattleOtherCountry()));
         Wait(CrossWarController.GetBackTime() - Now - 8);
         Assert.Equal((Enemy, false), (Player.GetInt("lord.k"), Screens.IsUIActive("CrossWarEndTipUI")));
         Step(6);

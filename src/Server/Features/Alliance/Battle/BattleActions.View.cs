@@ -73,13 +73,17 @@ public sealed partial class BattleActions
 
     public void REQ_MOVE_OUT_UNION_BATTLE(Player player, JsonTree message)
     {
-        if (MoveActions.LeftFor(player) is null)
+        if (LeftForRaid(player) is null)
             throw new Refusal(Refusal.BadRequest);
         Group<MoveActions>().GoBack(player);
         TellPlace(player);
     }
 
-    static void TellPlace(Player player)
+    /// <summary>Where a city stood that is away for the raid. Another war keeps it away until another time.</summary>
+    JsonTree? LeftForRaid(Player player) =>
+        MoveActions.LeftFor(player) is { } home && home.GetInt64(MoveActions.Until) == League.Round.End ? home : null;
+
+    void TellPlace(Player player)
     {
         var news = new JsonTree();
         foreach (var (name, place) in Places(player))
@@ -88,9 +92,9 @@ public sealed partial class BattleActions
     }
 
     /// <summary>Where a city came from for the raid, and where it stands; nothing for one that is at home.</summary>
-    static JsonTree Places(Player player)
+    JsonTree Places(Player player)
     {
-        if (MoveActions.LeftFor(player) is not { } home)
+        if (LeftForRaid(player) is not { } home)
             return new();
         var (k, x, y) = Castles.Place(player);
         return JsonTree.Create("pre_pos", JsonTree.Create("k", home["k"], "x", home["x"], "y", home["y"]),
