@@ -77,7 +77,7 @@ public sealed class UIWatchTowerWarning : BuildingScreen
         row.GetWidget<Label>("AssaultTypeName").SetText(march.GetInt("offensive.rebel", -1) is >= 0 and var wave
             ? $"{Localization.Get("word_traitor")} ({Localization.Get("word_wave", wave)})" : Localization.Get(text));
         row.GetElement("ViewBtn").SetListener(_ => UIWatchTowerFunction.Show(id));
-        row.GetElement("Advice").SetActive(level < TimeLevel);
+        row.GetElement("Advice").SetActive(level < TimeLevel && type == (int)WatchTowerController.WatchTowerType.BE_ATK);
         row.GetElement("TimeProgress").SetActive(level >= TimeLevel);
         if (level >= TimeLevel)
         {
