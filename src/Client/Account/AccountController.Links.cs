@@ -3,7 +3,7 @@ namespace Crownmere;
 /// <remarks>What is linked to the account, how this device logs in, and the end of it all.</remarks>
 public sealed partial class AccountController
 {
-    const string Phone = "PH", LogInState = "UserPlatformLogin";
+    internal const string Phone = "PH";
 
     public string BoundPhone => Player.GetString("binding_data.binding_data." + Phone);
 
@@ -47,10 +47,10 @@ public sealed partial class AccountController
         cb?.Invoke(info);
     });
 
-    static void LogInAs(string way, string user, string password)
+    internal static void LogInAs(string way, string user, string password)
     {
         Remember(way, user, password);
-        GlobalManager.GotoState(LogInState);
+        GlobalManager.GotoState("UserPlatformLogin", restartSame: true);
     }
 
     /// <summary>From now on this device logs in so.</summary>

@@ -56,7 +56,8 @@ sealed class AccountSamples : ISamples
             UIMgr.instance.ShowUI("LinkUI", Player.GetSubJsonTree("binding_data")!);
         },
         ["SwitchUI"] = UISwitch.ShowUI,
-        ["SwitchLoginPhoneUI"] = UISwitchLoginPhone.Show,
+        ["SwitchLoginPhoneUI"] = static () => UISwitchLoginPhone.Show(true),
+        ["SwitchLoginPhoneUI at the gate"] = static () => UISwitchLoginPhone.Show(false),
         ["UnBindPhoneUI"] = UIUnBindPhone.Show,
         ["DeleteAccountUI"] = UIDeleteAccount.Show,
         ["DeleteAccountTipUI"] = static () =>

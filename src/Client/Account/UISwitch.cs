@@ -15,7 +15,7 @@ public sealed class UISwitch : XUI
         xButton("Email").SetListener(static _ => Leave(Activities.IsBindEmail(), static () => UISwitchMailLogin.Show(true)));
         xButton("Google").SetListener(static _ => Account.Switch("GP"));
         xButton("Facebook").SetListener(static _ => Account.Switch("FB"));
-        xButton("Phone").SetListener(static _ => Leave(Account.BoundPhone != "", UISwitchLoginPhone.Show));
+        xButton("Phone").SetListener(static _ => Leave(Account.BoundPhone != "", static () => UISwitchLoginPhone.Show(true)));
     }
 
     public override void OnShow(XEvent e)

@@ -103,9 +103,20 @@ public sealed class AccountJourneyTests : RoadTest
 
         MoveToAnotherHome();
         Assert.NotEqual(city, City);
-        UISwitchLoginPhone.Show();
+        UISwitchLoginPhone.Show(true);
         Run(1);
         Type("SwitchLoginPhoneUI", "", "phoneNumLab", "555-0123");
+        Type("SwitchLoginPhoneUI", "", "phonePWLab", Password);
+        Arrive(() => Press("SwitchLoginPhoneUI", "Log in"));
+        Assert.Equal(city, City);
+
+        // A device that can't keep passwords asks for his, until it is the right one.
+        SecretStore.Keeper = null;
+        GlobalManager.GotoState("UserPlatformLogin");
+        RunUntilOpen("SwitchLoginPhoneUI");
+        Type("SwitchLoginPhoneUI", "", "phonePWLab", "guess#12");
+        Press("SwitchLoginPhoneUI", "Log in");
+        RunUntilOpen("AutoHiddenMessageUI");
         Type("SwitchLoginPhoneUI", "", "phonePWLab", Password);
         Arrive(() => Press("SwitchLoginPhoneUI", "Log in"));
         Assert.Equal(city, City);

@@ -17,6 +17,11 @@ public sealed partial class PuxUserPlatformLoginState
 
         switch (error)
         {
+            // A guest's city isn't his. Where passwords can't be kept, he is asked for his at each start.
+            case "tcp_msg_10011" when PlayerPrefs.GetString("login_platform_id") == AccountController.Phone:
+                TellWrongPassword();
+                UISwitchLoginPhone.Show(false);
+                break;
             // Only the game's own accounts have a guest to fall back on. Others would give the same answer for ever.
             case "tcp_msg_10011" when Platform.m_loginAdapter is MobilePlatformAdapter:
                 GlobalManager.LogError(error);
@@ -49,15 +54,19 @@ public sealed partial class PuxUserPlatformLoginState
                 UICommonTip.ShowUI(Title, error, _ => TryAgain(), data: info);
                 break;
             case "pw_uid_error" or "wold_Email_not_linked" when method == Index && PlayerPrefs.GetString("login_platform_id") == "PASSWORD":
-                // Where passwords can't be kept, he is asked for his at each start.
-                if (SecretStore.Get("userPW") != "")
-                    UIMgr.instance.ShowMessage("error_account");
+                TellWrongPassword();
                 UISwitchMailLogin.Show(false);
                 break;
             default:
                 UICommonTip.ShowUI(Title, "tcp_msg_10012", _ => TryAgain(), $"{UIUpdate.curCode}");
                 break;
         }
+    }
+
+    static void TellWrongPassword()
+    {
+        if (SecretStore.Get("userPW") != "")
+            UIMgr.instance.ShowMessage("error_account");
     }
 
     void TryAgain()
