@@ -19,16 +19,5 @@ public static partial class Game
     /// <summary>Asks the server for an action. The callback only hears of success; what is refused the player is told.</summary>
     /// <param name="refused">Runs after that, for what waits for the answer.</param>
     public static void Ask(string action, JsonTree? request = null, UIEventCallback? then = null, Action? refused = null) =>
-        ZemBridge.instance.Request(action, request, WhileLoggedIn((_, _, _, info) => then?.Invoke(info)), refused: refused);
-
-    /// <summary>Hands an answer to nobody but the player who asked. He may have logged out before it came.</summary>
-    public static RequestHandler WhileLoggedIn(RequestHandler then)
-    {
-        var player = GlobalManager.main_actor;
-        return (action, request, error, info) =>
-        {
-            if (player is null || player == GlobalManager.main_actor)
-                then(action, request, error, info);
-        };
-    }
+        ZemBridge.instance.Request(action, request, (_, _, _, info) => then?.Invoke(info), refused: refused);
 }

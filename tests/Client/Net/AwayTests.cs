@@ -37,11 +37,16 @@ public sealed class AwayTests : GameTest
     {
         GoHome();
         Lag = 15;
+        var heard = new List<string>();
+        foreach (var isForAnyone in (bool[])[false, true])
+            GlobalManager.requestMgr.Request("ChatAction.setChatLang", JsonTree.Create("lang", "en"),
+                (_, _, _, _) => heard.Add($"{isForAnyone}"), msg_block: false, isForAnyone: isForAnyone);
         City.GetAlchemy(1, null);
         Step(0.2f);
         GlobalManager.GotoState(GlobalManager.SN_PLATFORM_LOGIN, new());
         Step(2);
         Assert.DoesNotContain("msg_code_1", Messages);
+        Assert.Equal(["True"], heard);
     }
 
     void Bring(Player lord) => Server.InTurn(() =>

@@ -70,12 +70,12 @@ public sealed partial class ZemCityController : XActorBehaviour
 
     /// <summary>Asks the server and tells the player why it refuses. The callback hears of that too, with the whole reply.</summary>
     static void AskAndHear(string action, JsonTree request, Action<string, JsonTree> then) =>
-        ZemBridge.instance.Request(action, request, WhileLoggedIn((_, _, error, data) =>
+        ZemBridge.instance.Request(action, request, (_, _, error, data) =>
         {
             if (error != HttpController.Ok)
                 UIMgr.instance.ShowMessage(ZemBridge.Explain(error));
             then(error, data);
-        }), isHandleError: true);
+        }, isHandleError: true);
 }
 
 public static partial class Game

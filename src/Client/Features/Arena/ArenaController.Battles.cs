@@ -66,13 +66,13 @@ public sealed partial class ArenaController
         var result = JsonTree.Create("lordUse", new JsonTree(), "replay", replay, "winner", isWin ? 1 : 2);
         var crypt = ConfigManager.GetConfig("crypt")!;
         about["param2"] = XUtil.AesCipher(result.ToString(), crypt.GetString("crypt_key"), crypt.GetString("crypt_iv"));
-        ZemBridge.instance.Request("AttackAction.attack1", about, WhileLoggedIn((_, _, error, info) =>
+        ZemBridge.instance.Request("AttackAction.attack1", about, (_, _, error, info) =>
         {
             if (error == HttpController.Ok)
                 then(info);
             else
                 UIMgr.instance.ShowOKMessageBox(Localization.Get(ZemBridge.Explain(error)),
                     static () => GlobalManager.currentState!.ReturnToLastUI());
-        }), isHandleError: true);
+        }, isHandleError: true);
     }
 }

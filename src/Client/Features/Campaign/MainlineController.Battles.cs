@@ -36,7 +36,7 @@ public sealed partial class MainlineController
         var level = GetLevelCfg(levelID)!;
         ZemBridge.instance.Request("AttackAction.attackPreInfo",
             JsonTree.Create("index", levelID, "pk_type", pkType, "form", form, "type", 1, "form_json", team.ToString()),
-            WhileLoggedIn((_, _, _, info) =>
+            (_, _, _, info) =>
             {
                 var (fighters, guards) = ReadTeam(info);
                 RememberTeam(team);
@@ -44,7 +44,7 @@ public sealed partial class MainlineController
                 BattleMgr.instance.MainlineBattle(Player.__GetJsonTree(), fighters, pkType, levelID, level, guards,
                     isSkipBattle ? BattleDisplayType.NoGraphics : BattleDisplayType.Normal, new(RequestLeaveLevel), is_auto_battle);
                 callback?.Invoke(JsonTree.Empty);
-            }));
+            });
     }
 
     /// <summary>A battle is over: tells the server and shows what it says, for its word counts.</summary>
@@ -71,7 +71,7 @@ public sealed partial class MainlineController
         var crypt = ConfigManager.GetConfig("crypt")!;
         ZemBridge.instance.Request("AttackAction.attack1", JsonTree.Create("pk_type", "4", "param2",
             XUtil.AesCipher(result.ToString(), crypt.GetString("crypt_key"), crypt.GetString("crypt_iv")),
-            "times", times, "index", levelID, "get_c", 1, "type", type), WhileLoggedIn((_, _, error, info) =>
+            "times", times, "index", levelID, "get_c", 1, "type", type), (_, _, error, info) =>
             {
                 if (error != HttpController.Ok)
                 {
@@ -81,7 +81,7 @@ public sealed partial class MainlineController
                 }
                 TakeResult(levelID, info);
                 cb?.Invoke(info);
-            }), isHandleError: true);
+            }, isHandleError: true);
     }
 
     /// <summary>Wins a level again that the player has won before, for one ticket each time.</summary>

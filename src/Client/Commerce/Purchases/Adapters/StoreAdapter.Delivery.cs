@@ -109,7 +109,7 @@ public abstract partial class StoreAdapter
                 Log($"not credited: {error}");
                 UIMgr.instance.ShowMessage(error == Refused ? Refused : "flag_error");
             }
-        }, isHandleError: true, refused: EndPurchase);
+        }, isHandleError: true, refused: EndPurchase, isForAnyone: true);
 
     static string OrderOf(StorePurchase purchase) => purchase.Receipt?.GetString("orderId") ?? "";
 
