@@ -18,13 +18,10 @@ public sealed class HospitalActions(GameServer server) : ActionGroup(server)
                 patients.GetInt64(id) < 0 || patients.GetInt64(id) > player.State.GetInt64($"soldier_list.{id}.hurt")))
             throw new Refusal(Refusal.BadRequest);
 
-        var (resources, work) = Prices.Mending(patients);
-        var cost = new JsonTree();
         var isInEmpire = Server.Tables["kingdom"].GetString($"{Castles.Place(player).K}.event") == "CROSS_EMPIRE";
         var rate = WarRules.CureRate(player.State, Server.Tables["tolvar_rule"], Now, isInEmpire, out _);
-        foreach (var id in resources.Keys)
-            cost[id] = resources.GetDouble(id) * rate / (1 + player.Buff("10_cure_cr", Now));
-        var seconds = player.Shorten(work, "10_spd_treat", Now);
+        var cost = Healing.Price(patients, id => Server.Tables.Row("soldier", id), rate, player.Buff("10_cure_cr", Now));
+        var seconds = player.Shorten(Prices.Mending(patients).Seconds, "10_spd_treat", Now);
         if (request.Number("type") == 1)
         {
             Prices.PayNow(player, cost, 1, seconds);

@@ -131,6 +131,24 @@ public sealed class SoldierScreenTests : GameTest
         }
     }
 
+    [Fact]
+    public void A_hospital_takes_the_price_that_it_shows()
+    {
+        Given(state =>
+        {
+            Build(state, Hospital, "B17", 1);
+            state.SetInt("user_info.score.I", 100);
+            foreach (var id in (string[])["S11", "S12"])
+                state.SetSubJsonTree("soldier_list." + id, JsonTree.Create("soldier_id", id, "sum", 1, "hurt", 1, "curnum", 0, "cnum", 0));
+        });
+        Do(_ => UIHospitalCureSoldier.Show(Hospital));
+        var screen = Screens.GetUI("HospitalCureSoldierUI")!;
+        // 5.6 for each of them.
+        Assert.Contains(("I", 10L), screen.GetElement("ResInfo").GetComponent<Costs>()!.Prices);
+        Press(screen, "TrainingBtn");
+        Assert.Equal(90, City.SelfRes.GetInt64("I"));
+    }
+
     static void Build(JsonTree state, string place, string kind, int level) => state.SetSubJsonTree("maincity.building_list." + place,
         JsonTree.Create("build_idu", place, "build_id", kind, "build_lv", level, "start_time", 0));
 

@@ -142,25 +142,17 @@ public sealed class UIHospitalCureSoldier : WorkScreen
         hint.StartCountdown((int)(end - Now), XCountdown.MODE.D_H_M_S, Refresh, false);
     }
 
-    /// <summary>Reckons the cure's price and time; each kind of soldier is rounded down by itself.</summary>
     void UpdateConsume()
     {
         if (Work is not null || selectJson.IsEmpty())
             return;
-        var (goods, seconds, saved) = (new JsonTree(), 0f, Buffs.GetTotalBuffValue(BuffKeys.CUER_CR));
-        foreach (var id in selectJson.GetKeysArray())
-        {
-            var (soldier, count) = (ConfigManager.GetConfig("soldier", id)!, selectJson.GetInt(id));
-            var price = soldier.GetSubJsonTree("need_res")!;
-            foreach (var good in price.GetKeysArray())
-            {
-                var whole = price.GetInt(good) * soldier.GetFloat("heal_cost_rate") * count * resRate;
-                goods[good] = goods.GetInt64(good) + (long)MathF.Floor(ZemCityController.ApplyBuffValue(whole, saved));
-            }
-            seconds += soldier.GetInt("train_time") * soldier.GetFloat("time_cost_rate") * count;
-        }
+        var goods = Healing.Price(selectJson, Kind, resRate, Buffs.GetTotalBuffValue(BuffKeys.CUER_CR));
+        var seconds = selectJson.GetKeysArray().Sum(id =>
+            Kind(id).GetInt("train_time") * Kind(id).GetFloat("time_cost_rate") * selectJson.GetInt(id));
         ShowCosts([.. goods.GetKeysArray().Select(id => (id, goods.GetInt64(id)))], (int)Faster(seconds), paysForGoods: true);
     }
+
+    static JsonTree Kind(string id) => ConfigManager.GetConfig("soldier", id)!;
 
     static float Faster(float seconds) => ZemBuffController.CalSubBuffValue(seconds, Buffs.GetTotalBuffValue("10_spd_treat"));
 }
