@@ -5,6 +5,7 @@ namespace Crownmere.Server;
 public sealed class OfficeActions(GameServer server) : ActionGroup(server)
 {
     const string NotHim = "msg_code_208", IsFull = "alliance_is_full";
+    const int CallNotice = 9;
 
     static readonly int[] s_grades = [Alliance.Newcomer, Alliance.Elite, Alliance.Manager, Alliance.Deputy];
 
@@ -178,11 +179,14 @@ public sealed class OfficeActions(GameServer server) : ActionGroup(server)
         return entries;
     }
 
-    /// <summary>Calls for members; lords without an alliance hear it.</summary>
+    /// <summary>Calls for members: the whole kingdom reads it, and some lords without an alliance ask to join.</summary>
     public JsonTree? sendRecruitTip(Player player, JsonTree request)
     {
         var alliance = Alliances.TakeOf(player, Rights.Recruit);
         var spent = Prices.TakeOrBuy(player, "UN_HORN", 1);
+        NoticeActions.Publish(Server.Players.Present.Where(lord => MoveActions.HomeOf(lord) == MoveActions.HomeOf(player)), CallNotice,
+            "str", player.Name, "gSName", alliance.State.GetString("g_s_name"), "str", alliance.State.GetString("g_name"),
+            "str", alliance.Id);
         Group<AllianceLife>().SpreadWord(alliance);
         return JsonTree.Create("syncItem", new List<JsonTree> { spent }, "money", player.Money);
     }

@@ -66,7 +66,12 @@ public sealed class AllianceJourneyTests : GameTest
         Tap("SaveBtn");
         Assert.Equal("Fly at night.", Text("Declaration"));
 
-        // Lords without an alliance hear of it.
+        // Lords without an alliance hear of it, and everybody when he calls for members.
+        Give("UN_HORN", 1);
+        Tap("UnionRecruteBtn");
+        Tap("ResetBtn");
+        Assert.Contains(Actor.GetChatController().GetChatList(ChatType.World),
+            static line => Markup.Strip(line.GetString("content")).Contains("seeks lords for [OWL] Night Owls"));
         Wait(600);
         Assert.True(Do(Alliance.GetMyUnionInfo)!.GetInt("group.member") > 1);
 
