@@ -125,6 +125,11 @@ public sealed partial class UIReadSystemEmail : MailReader
 
     void OpenArena()
     {
+        if (CrossWar.IsJoinCrossWar())
+        {
+            UIMgr.instance.ShowMessage("msg_crossbattle_6");
+            return;
+        }
         ClosePost();
         UIArenaNew.Show(m_mail.GetInt("tp") == SecondArena ? ArenaController.Ancient : ArenaController.Arena);
     }

@@ -66,7 +66,13 @@ public sealed partial class TaskManager
         [TASK_SUB_TYPE.HAVREST] = static () => GoTo(EnumBuildName.Wood_plant),
         [TASK_SUB_TYPE.BUILDING_UPGRADE] = static () => City.CheckCanUpgradeBuild(),
         [TASK_SUB_TYPE.TRAINING_SOLIDER] = static () => GoTo(EnumBuildName.Camp_infantry),
-        [TASK_SUB_TYPE.ENTER_DUP] = GoArena,
+        [TASK_SUB_TYPE.ENTER_DUP] = static () =>
+        {
+            if (CrossWar.IsJoinCrossWar())
+                UIMgr.instance.ShowMessage("msg_crossbattle_6");
+            else
+                GoArena();
+        },
         [TASK_SUB_TYPE.UNION_MEMBER] = static () =>
         {
             if (!Features.CheckFeatureIsUnlock("UNION"))

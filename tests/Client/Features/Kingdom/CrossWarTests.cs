@@ -20,6 +20,9 @@ public sealed class CrossWarTests() : GameTest(asVeteran: true)
         Tap("ResetBtn");
         Assert.Equal(Enemy, Player.GetInt("lord.k"));
         Assert.True(CrossWar.IsJoinCrossWar());
+        TaskManager.instance.JumpDailyTask(TASK_SUB_TYPE.ENTER_DUP);
+        Settle();
+        Assert.True(Reads("Not while your city stands"));
 
         var war = Server.Actions.Group<Crownmere.Server.CrossWarActions>();
         Server.InTurn(() => war.Count(Server.Players.Take(Lord), Crownmere.Server.Deed.Attack, "", 4));
