@@ -44,6 +44,10 @@ public sealed partial class UIMain : XUI
         UIMainCity.Show();
     }
 
+    /// <summary>The music of the city or, over the world map, that of the world.</summary>
+    public static void PlayMusic() =>
+        GlobalManager.PlayBackGroundMusic(ConfigManager.misc.GetString(inWorld ? "bgm_world" : "bgm_main"));
+
     public override void OnStart()
     {
         base.OnStart();
@@ -63,7 +67,7 @@ public sealed partial class UIMain : XUI
         m_uiState = inWorld ? WorldView : inLevel ? LevelView : CityView;
         inCity = m_uiState == CityView;
         if (wasInWorld && !inWorld)
-            GlobalManager.PlayBackGroundMusic(ConfigManager.misc.GetString("bgm_main"));
+            PlayMusic();
         xSubObject("tcpStatus").SetActive(inWorld);
         m_openDrawer = false;
         ShowQueueList(City.castleLevel > 1);

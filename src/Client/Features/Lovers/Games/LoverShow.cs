@@ -65,7 +65,7 @@ public abstract class LoverShow : XUI
         // What was to come ends with the show.
         index = modelName.Length;
         if (!GlobalManager.m_isQuiting)
-            GlobalManager.PlayBackGroundMusic(ConfigManager.misc.GetString("bgm_main"));
+            UIMain.PlayMusic();
     }
 
     /// <summary>She begins to dance, for the first time or in another dress.</summary>

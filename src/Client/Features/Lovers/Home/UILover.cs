@@ -65,7 +65,7 @@ public sealed class UILover : XUI
     public override void CloseUI()
     {
         base.CloseUI();
-        GlobalManager.PlayBackGroundMusic(ConfigManager.misc.GetString("bgm_main"));
+        UIMain.PlayMusic();
         TaskManager.instance.waitTask = null;
     }
 

@@ -73,7 +73,7 @@ public sealed class UISearchLover : XUI
         m_timer++;
         StopAllRoutines();
         xWidget<XCountdown>("lastTime").StopCountDown();
-        GlobalManager.PlayBackGroundMusic(ConfigManager.misc.GetString("bgm_main"));
+        UIMain.PlayMusic();
         if (!IsTask)
             return;
         PlayerEvents.FireEvent(CommonEventName.Show_MainUI_Queue_View, JsonTree.Create("isShow", true));
