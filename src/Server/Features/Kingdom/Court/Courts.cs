@@ -91,7 +91,8 @@ public sealed class Courts(GameServer server) : ActionGroup(server)
         var alliance = (throne is null ? null : Group<Wonders>().AllianceOf(throne)) ?? Group<Alliances>().Of(king);
         kingdom.Merge(JsonTree.Create("name", king.Name, "cKid", MoveActions.HomeOf(king),
             "gCountryCode", king.State.GetString("lord.country_code") is { Length: > 0 } flag ? flag : kingdom.GetString("gCountryCode"),
-            "gFName", alliance?.State.GetString("g_name") ?? "", "gSName", alliance?.State.GetString("g_s_name") ?? ""));
+            "gFName", alliance?.State.GetString("g_name") ?? "", "gSName", alliance?.State.GetString("g_s_name") ?? "",
+            "gImg", alliance?.State.GetString("g_img") ?? ""));
     }
 
     /// <summary>A kingdom has a new king. If he leads an alliance, he has knights too.</summary>
