@@ -77,7 +77,11 @@ public sealed class ChatLife(GameServer server) : ActionGroup(server)
     {
         var (one, other, channel) = (about.GetString("one"), about.GetString("other"), about.GetInt("channel"));
         var lines = about.GetString("text").Split(" | ", 2);
-        Chat.Say(Lords.Get(one), channel, lines[0]);
+        var speaker = Lords.Get(one);
+        // He may have lost his alliance meanwhile.
+        if (!Chat.DoHear(speaker, speaker, channel))
+            return;
+        Chat.Say(speaker, channel, lines[0]);
         if (lines.Length > 1)
             Later(other, one, channel, lines[1]);
     }
