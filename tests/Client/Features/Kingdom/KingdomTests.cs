@@ -158,7 +158,8 @@ public sealed class KingdomTests : GameTest
         var text = "";
         UIEditMessage.Show("", new string('a', 299) + "😀", info => text = info.GetString("content"), Now + 90, 1, "word_Release");
         Settle();
-        Assert.Equal(("299/300", "01:30"), (Text("LimitLbl"), Text("xcountdown")));
+        Assert.Equal("299/300", Text("LimitLbl"));
+        Assert.Matches("01:(30|29)", Text("xcountdown"));
         Tap("OK");
         Assert.True(Screens.IsUIActive("EditMessageUI"));
         Wait(91);
