@@ -28,6 +28,7 @@ public sealed partial class Player : Record
 
     /// <summary>His client has missed too much to be told, and must log in anew.</summary>
     public bool IsOutOfDate => Missed?.Outgoing.Count >= MostMissed;
+
     /// <summary>When his standing was reckoned last.</summary>
     internal long Reckoned { get; set; }
 
