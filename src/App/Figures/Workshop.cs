@@ -4,15 +4,16 @@ namespace Crownmere.App;
 
 /// <summary>
 /// Keeps what is costly to make. A worker makes it, so that a new hero never stops the game for a moment; the window's thread takes it
-/// to the graphics card, and what nobody asked for in a minute is dropped.
+/// to the graphics card, and what nobody has asked for lately is dropped.
 /// </summary>
 sealed class Workshop<TKey, TMade, TKept>(Func<TKey, TMade> make, Func<TMade, TKept> load, Action<TKept> unload)
     where TKey : notnull
     where TKept : notnull
 {
-    const double Patience = 60;
+    /// <summary>Seconds. A player who rests is about to get his memory back, see <see cref="Housekeeper"/>.</summary>
+    const double Patience = Housekeeper.RestSeconds - 5;
 
-    readonly Dictionary<TKey, Task<TMade>> m_work = [];
+    readonly Dictionary<TKey, (Task<TMade> Work, double Used)> m_work = [];
     readonly Dictionary<TKey, (TKept Kept, double Used)> m_ready = [];
 
     public bool IsEmpty => m_ready.Count == 0;
@@ -28,7 +29,8 @@ sealed class Workshop<TKey, TMade, TKept>(Func<TKey, TMade> make, Func<TMade, TK
             return true;
         }
         kept = default!;
-        if (!m_work.TryGetValue(key, out var work)) m_work[key] = work = Start(key);
+        var work = m_work.TryGetValue(key, out var begun) ? begun.Work : Start(key);
+        m_work[key] = (work, now);
         if (!work.IsCompleted) return false;
         m_work.Remove(key);
         kept = load(work.Result);
@@ -53,6 +55,9 @@ sealed class Workshop<TKey, TMade, TKept>(Func<TKey, TMade> make, Func<TMade, TK
             unload(kept);
             m_ready.Remove(key);
         }
+        // Some screens are closed before what they show is made.
+        foreach (var (key, (work, used)) in m_work)
+            if (work.IsCompleted && now - used >= Patience) m_work.Remove(key);
     }
 
     Task<TMade> Start(TKey key) => Task.Run(() => make(key));
