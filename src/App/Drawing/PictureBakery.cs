@@ -17,7 +17,7 @@ sealed class PictureBakery : Bakery, IDisposable
     static readonly TimeSpan s_uploadTime = TimeSpan.FromMilliseconds(4), s_urgentTime = TimeSpan.FromMilliseconds(4),
         s_worthKeeping = TimeSpan.FromMilliseconds(.5);
 
-    static readonly Picture[] s_first = [new SpritePicture("dot", 9, 9), new SpritePicture("icon_Flag@Cream", 9, 9),
+    static readonly Picture[] s_first = [new SpritePicture("dot", 9, 9),
         new TextPicture(new TextSettings("9", Voice.Sans, 9, SKColors.White))];
 
     readonly Dictionary<Picture, Entry> m_entries = [];
