@@ -63,7 +63,8 @@ public sealed partial class UIMgr
             return;
         // A notice that rises over a window isn't what the player wants to leave.
         var current = GetCurrentUI() is not XOverlayUI and { } ui ? ui : m_curShowUIList
-            .FindLast(static ui => ui is { Destroyed: false, ActiveSelf: true } && ui.GetComponent<XUI>() is not XOverlayUI)?.GetComponent<XUI>();
+            .FindLast(static ui => ui is { Destroyed: false, ActiveSelf: true } && ui.GetComponent<XUI>() is not XOverlayUI)?
+            .GetComponent<XUI>();
         if ((current ?? GetCurrentFullScreenUI()) is { } screen)
             screen.OnEscape();
         else

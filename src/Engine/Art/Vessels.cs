@@ -81,7 +81,8 @@ public static class Vessels
         [Vessel.Hide] =
         [
             new(
-                "M13 6 L24 13 L40 13 L51 6 L58 15 L49 26 L49 40 L58 52 L49 59 L38 50 L35 58 L29 58 L26 50 L15 59 L6 52 L15 40 L15 26 L6 15 Z"),
+                "M13 6 L24 13 L40 13 L51 6 L58 15 L49 26 L49 40 L58 52 L49 59 L38 50 "
+                + "L35 58 L29 58 L26 50 L15 59 L6 52 L15 40 L15 26 L6 15 Z"),
             new("M24 21 L40 21 L41 32 L39 43 L25 43 L23 32 Z"),
         ],
         [Vessel.Ore] =

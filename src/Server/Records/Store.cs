@@ -117,7 +117,8 @@ public sealed class Store(string folder, Action<string> log) : IDisposable
             Run("PRAGMA synchronous = FULL");
             Run("""
                 CREATE TABLE IF NOT EXISTS record
-                (kind TEXT NOT NULL, id TEXT NOT NULL, text TEXT NOT NULL, checksum INTEGER NOT NULL, time INTEGER NOT NULL, PRIMARY KEY (kind, id))
+                (kind TEXT NOT NULL, id TEXT NOT NULL, text TEXT NOT NULL, checksum INTEGER NOT NULL, time INTEGER NOT NULL,
+                PRIMARY KEY (kind, id))
                 """);
             // After a failure in the middle of the game, what is in memory is newer than any copy.
             if (m_isChecked)

@@ -13,8 +13,9 @@ public sealed partial class UIMain
             back_payment_open svip_lv growthFund.status.list mysteriousBiddingView limit_call limit_treasure Immigrant_time
             kingdom_merge_act.show_time mailBindInfo
             ViewAccumulateReward.month_card_list.1009 easterActivityView.times getMonthAccumulatedView.act_money charmerView.times
-            binding_data kingdomSpecialSale MineWarAction wonderVote crazy_endtime mainCityBuff.buff_info battleSeasonView.times bakeMasterView.set
-            themeActivity.reward_time autumnView.e_t crossWarView heroPassView.activity newHeroPassView.activity pioneerActivity.activity qTransportView.set
+            binding_data kingdomSpecialSale MineWarAction wonderVote crazy_endtime mainCityBuff.buff_info battleSeasonView.times
+            bakeMasterView.set themeActivity.reward_time autumnView.e_t crossWarView heroPassView.activity newHeroPassView.activity
+            pioneerActivity.activity qTransportView.set
             """),
         (Shown.Queue, """
             maincity.queue group groupActivity.myTask wall_data.traps_data wall_data.train_data wall_data.repair_data wall_data.wall_info
@@ -23,8 +24,8 @@ public sealed partial class UIMain
         (Shown.RedPoints, "arena_attack_num ancient_arena_attack_num"),
         (Shown.Banners, "group ArmyInfoLog crossWarView UnionBattle lord.k"),
         (Shown.Suggestion, "group.gid"),
-        (Shown.Tips,
-            "maincity.building_list.1.build_lv ladyInfo soldier_list churchView icuSoliderView icu_start_time fieldHospitalView UnionBattle"));
+        (Shown.Tips, "maincity.building_list.1.build_lv ladyInfo soldier_list churchView icuSoliderView icu_start_time "
+            + "fieldHospitalView UnionBattle"));
 
     static readonly Dictionary<string, Shown> s_events = Table(
         (Shown.Task, "task_update"), (Shown.Chat, "new_chat Update_Chat_Channel Update_Chat_Remind_Tip"), (Shown.Queue, "update_rally_num"),
@@ -34,7 +35,8 @@ public sealed partial class UIMain
         (Shown.Buttons, """
             ui_guide_point.celebration.empire_pioneer ui_guide_point.celebration.ancient_pioneer ui_guide_point.hero_pass
             ui_guide_point.new_hero_pass ui_guide_point.activityCalendar.alchemist ui_guide_point.activityCalendar.ancient_alchemist
-            ui_guide_point.activityCalendar.transport_cart ui_guide_point.activityCalendar.w_transport_cart ui_guide_point.gather.MonthCard.1009
+            ui_guide_point.activityCalendar.transport_cart ui_guide_point.activityCalendar.w_transport_cart
+            ui_guide_point.gather.MonthCard.1009
             """), (Shown.Everything, "RefreshMainUI"));
 
     static readonly Dictionary<string, Shown> s_screenEvents = Table(

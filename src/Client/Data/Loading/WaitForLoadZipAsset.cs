@@ -35,8 +35,8 @@ public sealed class WaitForLoadZipAsset(string root, JsonTree bi) : IWaitForLoad
         }
         else if (m_load.Download is { State: Download.STATE.Finished, Succeeded: false } refused)
         {
-            Fail(
-                $"Network error. Please check and try again. Status Code: {refused.StatusCode}-{refused.StatusMessage},\n url:{resourceDownUrl}");
+            Fail("Network error. Please check and try again. "
+                + $"Status Code: {refused.StatusCode}-{refused.StatusMessage},\n url:{resourceDownUrl}");
             GlobalManager.LogError(m_error);
         }
         else

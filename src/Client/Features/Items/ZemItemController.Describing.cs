@@ -33,7 +33,8 @@ public sealed partial class ZemItemController
     {
         var effects = GetLordEquipProp(itemID, 0);
         return [.. effects.Keys.Where(key => effects.GetFloat(key) > 0).Select(key =>
-            $"{Localization.Get("buff_name_" + key)}  {flag}{PropertyFormatMgr.FormatPropValue(key, effects.GetFloat(key), false, false)}[-]")];
+            $"{Localization.Get("buff_name_" + key)}  {flag}"
+                + $"{PropertyFormatMgr.FormatPropValue(key, effects.GetFloat(key), false, false)}[-]")];
     }
 
     /// <summary>A line for each effect that one piece has more or less of than another, their gems included.</summary>
@@ -48,7 +49,8 @@ public sealed partial class ZemItemController
             .Where(static effect => effect.More != 0).Select(static effect =>
             {
                 var text = PropertyFormatMgr.FormatPropValue(effect.Key, effect.More, false, false);
-                return $"{(effect.More > 0 ? "[00FF00]" : "[C83B3B]")}{Localization.Get("buff_name_" + effect.Key)}  {(effect.More > 0 ? "+" : "")}{text}[-]";
+                var (color, sign) = effect.More > 0 ? ("[00FF00]", "+") : ("[C83B3B]", "");
+                return $"{color}{Localization.Get("buff_name_" + effect.Key)}  {sign}{text}[-]";
             })];
 
         JsonTree Sum(JsonTree? piece)

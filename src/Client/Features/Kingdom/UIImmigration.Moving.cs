@@ -33,8 +33,8 @@ public sealed partial class UIImmigration
                 AskForGoods();
                 break;
             case [var lord] when lord.GetInt("B1Lv") <= SmallCastle:
-                Ask(
-                    $"{Localization.Get("Maincity_309")}\n{Localization.Get("Maincity_310", lord.GetString("name"), lord.GetInt("B1Lv"), lord.GetInt64("D"))}",
+                Ask(Localization.Get("Maincity_309") + "\n"
+                    + Localization.Get("Maincity_310", lord.GetString("name"), lord.GetInt("B1Lv"), lord.GetInt64("D")),
                     "word_ok", Move());
                 break;
             case [_]:

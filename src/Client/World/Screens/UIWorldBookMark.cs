@@ -126,8 +126,8 @@ public sealed class UIWorldBookMark : XUI
         xSubObject("delBtn").Parent!.LayRow(gap: 14);
         if (Used is { } flagged)
             xLabel("unionMarkHint")
-                .SetText(
-                    $"{Tints.Worse}{Localization.Get("signWasHere")}[-] [u]K{flagged.GetInt("k")} X{flagged.GetInt("x")} Y{flagged.GetInt("y")}[/u]");
+                .SetText($"{Tints.Worse}{Localization.Get("signWasHere")}[-] "
+                    + $"[u]K{flagged.GetInt("k")} X{flagged.GetInt("x")} Y{flagged.GetInt("y")}[/u]");
     }
 
     void SetFlag()

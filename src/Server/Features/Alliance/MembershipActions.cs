@@ -21,7 +21,8 @@ public sealed class MembershipActions(GameServer server) : ActionGroup(server)
         return JsonTree.Create(
             "isMember", 1, "group", group, "status", group["status"], "join_time", group["join_time"],
             "first_move_city", group["first_move_city"],
-            "impeach_tip", Group<ImpeachActions>().IsNews(alliance, player), "leader_manager", days > 0 && alliance.PostOf(player.Id) is not Alliance.Leader ? 1 : 0,
+            "impeach_tip", Group<ImpeachActions>().IsNews(alliance, player),
+            "leader_manager", days > 0 && alliance.PostOf(player.Id) is not Alliance.Leader ? 1 : 0,
             "leader_offline", days,
             "tipNum", Waiting(alliance, player));
     }

@@ -118,8 +118,8 @@ public sealed class ChatLife(GameServer server) : ActionGroup(server)
 
     string Occasion(string text)
     {
-        var words =
-            $" {string.Concat(text.ToLowerInvariant().Select(static letter => char.IsLetterOrDigit(letter) || letter is '?' or ':' ? letter : ' '))} ";
+        var plain = text.ToLowerInvariant().Select(static letter => char.IsLetterOrDigit(letter) || letter is '?' or ':' ? letter : ' ');
+        var words = $" {string.Concat(plain)} ";
         var talk = Server.Tables["talk"];
         return talk.Keys.FirstOrDefault(occasion => talk.GetStringList(occasion + ".hears").Exists(word =>
             words.Contains(char.IsLetter(word[^1]) ? $" {word} " : word, StringComparison.Ordinal))) ?? Anything;

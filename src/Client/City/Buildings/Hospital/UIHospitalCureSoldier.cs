@@ -79,8 +79,8 @@ public sealed class UIHospitalCureSoldier : WorkScreen
             xSubObject(part).ShowFoot(wounded.Count > 0);
         topFrame!.FitTo(xWidget<ScrollView>("Panel"), xWidget<Widget>("list").Height, LeastHeight);
         xLabel("totalInjury")
-            .SetText(
-                $"{Localization.Get("hospital_totalInjury")}{wounded.Sum(static soldiers => soldiers.GetInt("hurt"))}/{City.UpdateTotalRepairNum()}");
+            .SetText(Localization.Get("hospital_totalInjury")
+                + $"{wounded.Sum(static soldiers => soldiers.GetInt("hurt"))}/{City.UpdateTotalRepairNum()}");
         ShowWork(wounded.Count > 0);
         UpdateConsume();
     }

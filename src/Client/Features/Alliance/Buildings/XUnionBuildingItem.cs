@@ -30,5 +30,6 @@ public sealed class XUnionBuildingItem : XUIBehaviour
     };
 
     static string Of(string text, MAP_TP kind) =>
-        $"{Localization.Get(text)} ({Alliance.GetUnionBuildingByType((int)kind).Count}/{ZemUnionController.GetUnionBuildingNumsByType((int)kind)})";
+        $"{Localization.Get(text)} ({Alliance.GetUnionBuildingByType((int)kind).Count}"
+            + $"/{ZemUnionController.GetUnionBuildingNumsByType((int)kind)})";
 }

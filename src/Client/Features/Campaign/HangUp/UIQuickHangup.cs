@@ -30,8 +30,8 @@ public sealed class UIQuickHangup : XUI
         xWidget<XCountdown>("resetTime/time").StartCountdown(m_endTime - GuaJiController.currentTimeStamp,
             () => HangUp.GetHangUpTime(WhileOpen(_ => Refresh())));
         xLabel("desc")
-            .SetText(
-                $"{Localization.Get("Hangup_Quick_Tips1", ConfigManager.rules.GetInt("fast_on"))}\n{Localization.Get("Hangup_Quick_Tips2")}");
+            .SetText($"{Localization.Get("Hangup_Quick_Tips1", ConfigManager.rules.GetInt("fast_on"))}\n"
+                + Localization.Get("Hangup_Quick_Tips2"));
         xLabel("remainTime/time").SetInt(Math.Max(0, HangUp.remain_get_times));
         var price = HangUp.gj_reward_price;
         xSubObject("takeBtn/Sprite").SetActive(price != 0);

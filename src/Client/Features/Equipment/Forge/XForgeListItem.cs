@@ -16,8 +16,8 @@ public sealed class XForgeListItem : XUIBehaviour
         {
             0 => "",
             1 => Localization.Get("wk_mount_1"),
-            _ =>
-                $"{XColorTable.ItemQualityToBBCode(Gear.GetLordEquipInCfg(highestId!).Quality)}{Localization.Get("own_better_equipement")}[-]", // sic
+            _ => XColorTable.ItemQualityToBBCode(Gear.GetLordEquipInCfg(highestId!).Quality)
+                + Localization.Get("own_better_equipement") + "[-]", // sic
         });
         xLabel("name").SetText(equip.LocalizationName + (owned == 0 ? "" : Place(equip)));
         if (owned == 0)

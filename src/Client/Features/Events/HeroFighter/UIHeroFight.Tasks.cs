@@ -6,8 +6,8 @@ public sealed partial class UIHeroFight
     /// <summary>The lists of tasks by their tabs: what the server calls them, their table, and where each type of task is done.</summary>
     static readonly Dictionary<string, (string Type, string Table, Dictionary<int, Action<UIHeroFight>> Ways)> s_tasks = new()
     {
-        ["1"] = ("day", "hero_fighter_everyday", Ways([([1, 11, 12], GoToTavern), ([2, 3], GoToExchange), ([4, 8, 9], GoToMonsters), ([7], GoToFields),
-            ([5], GoToCampaign), ([6], GoToPacks), ([10], GoToBarracks)])),
+        ["1"] = ("day", "hero_fighter_everyday", Ways([([1, 11, 12], GoToTavern), ([2, 3], GoToExchange),
+            ([4, 8, 9], GoToMonsters), ([7], GoToFields), ([5], GoToCampaign), ([6], GoToPacks), ([10], GoToBarracks)])),
         ["2"] = ("main", "hero_fighter_task", Ways([([1, 3, 4, 8], GoToMonsters), ([2, 9, 10], GoToTavern), ([5], GoToPacks),
             ([6, 7], GoToExchange)])),
     };

@@ -58,7 +58,8 @@ public sealed class UIHeroAwakeUp : AwakeningScreen
         line.GetWidget<Label>("buffLv2").SetText(hasNext ? Localization.Get("Lv_tips") + level : "");
         line.GetElement("arrow").SetActive(hasNext);
         line.GetWidget<Label>("buffVal").SetText("[FFE5C4]" + AwakeningTable.Describe(id, key => !hasNext ? Percent(id, key, after)
-            : $"{(before == "" ? Percent(id, key, 0) : Percent(before, key, now.GetDouble(before)))} ([09AC01]{Percent(id, key, after)}[-])") + "[-]");
+            : (before == "" ? Percent(id, key, 0) : Percent(before, key, now.GetDouble(before)))
+                + $" ([09AC01]{Percent(id, key, after)}[-])") + "[-]");
     }
 
     static string Percent(string buff, string key, double factor) =>

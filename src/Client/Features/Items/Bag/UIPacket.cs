@@ -147,7 +147,8 @@ public sealed class UIPacket : XUI
     {
         var quality = item.GetInt("quality");
         return ConfigManager.GetConfig("hero_eq", item.GetString("id"))?.GetInt("0.hero_type") is > 0 and var heroes
-            ? $"{Localization.Get($"euqip_quality_{quality}")}  ·  {Localization.Get("word_career")}: {Localization.Get($"hero_type_{heroes}")}"
+            ? $"{Localization.Get($"euqip_quality_{quality}")}  ·  {Localization.Get("word_career")}: "
+                + Localization.Get($"hero_type_{heroes}")
             : XColorTable.QualityToName(quality);
     }
 
@@ -167,7 +168,8 @@ public sealed class UIPacket : XUI
             return Localization.Get(place);
         var ways = ZemItemController.GetItemGetWayTip(item.GetString("id")) ?? JsonTree.Empty;
         return ways.IsEmpty() ? ""
-            : $"{Localization.Get("bk_access")}: {string.Join(", ", ways.GetKeys().Select(key => Localization.Get("get_way_" + ways.GetString(key))))}";
+            : $"{Localization.Get("bk_access")}: "
+                + string.Join(", ", ways.GetKeys().Select(key => Localization.Get("get_way_" + ways.GetString(key))));
     }
 
     protected override void Refresh() => UpdateCurrentCategory();

@@ -31,8 +31,8 @@ public abstract class WarVoting : XUI
             clock.Label?.SetText($"{Localization.Get("voteCountdown")}: [C83B3B]{Localization.Get("word_HasEnded")}[-]");
         var start = Vote.GetInt("start_time");
         xLabel("VotingDes")
-            .SetText(
-                $"{Localization.Get(about.Next, [.. place, GetLocalTime(start)])} ({Localization.Get("server_time")}: {ServerTime(start)})");
+            .SetText(Localization.Get(about.Next, [.. place, GetLocalTime(start)])
+                + $" ({Localization.Get("server_time")}: {ServerTime(start)})");
     }
 
     protected void UpdateList()

@@ -118,7 +118,7 @@ public sealed class UISkin : XUI
         xSubObject("foot").LayRow(gap: 12);
         var diamonds = Lord.diamond;
         xLabel("needLbl")
-            .SetText(
-                $"{(diamonds < Price ? Tints.WorseOnDark : Tints.BetterOnDark)}{XUtil.ToFormatString(diamonds, 1)} / {XUtil.ToFormatString(Price, 1)}");
+            .SetText((diamonds < Price ? Tints.WorseOnDark : Tints.BetterOnDark)
+                + $"{XUtil.ToFormatString(diamonds, 1)} / {XUtil.ToFormatString(Price, 1)}");
     }
 }

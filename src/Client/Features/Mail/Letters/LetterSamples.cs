@@ -24,7 +24,8 @@ sealed class LetterSamples : ISamples
             UIReadPersonEmail.Show("", null, JsonTree.Create("uidk", Friend, "name", "Isolde", "gshortname", "WOG"), 1),
         ["ReadLetterEmailUI"] = static () => UIReadLetterEmail.Show("allies", 1, Letter("allies", 2, "", "Tonight at the northern pass",
             Entry(Friend, 300,
-                "Friends, the rebels come back tonight. Whoever has archers, bring them to the old mill before the moon is up. Whoever has none, bring bread."))),
+                "Friends, the rebels come back tonight. Whoever has archers, bring them to the old mill before the moon is up. "
+                + "Whoever has none, bring bread."))),
         ["StrongestUnionWriteEmailUI"] = static () => UIStrongestUnionWriteEmail.Show("public", "mail_function_171", "", ""),
         ["StrongestUnionWriteEmailUI service"] = static () =>
             UIStrongestUnionWriteEmail.Show("3", "mail_function_182", "", "mail_function_178"),

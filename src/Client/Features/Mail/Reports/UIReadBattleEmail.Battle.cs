@@ -180,7 +180,8 @@ public sealed partial class UIReadBattleEmail
             .Select(static line => $"{Localization.Get(line.Title)}: {line.Value}"));
 
         // A page that the player has named, or its number.
-        string Named(string page, Func<string, string> numbered) => data.GetString(page + ".n") is { Length: > 0 } name ? Markup.Escape(name)
+        string Named(string page, Func<string, string> numbered) =>
+            data.GetString(page + ".n") is { Length: > 0 } name ? Markup.Escape(name)
             : data.GetString(page + ".id") is { Length: > 0 } id ? numbered(id) : "";
     }
 

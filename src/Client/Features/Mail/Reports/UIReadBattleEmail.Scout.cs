@@ -139,8 +139,8 @@ public sealed partial class UIReadBattleEmail
         var section = at.GetElement("CastleGainInfo");
         section.GetWidget<XList>("List").Fill(buffs, static (row, buff) =>
         {
-            ShowLine(row,
-                $"{Localization.Get("buff_name_" + buff.Id)} {(buff.Add > 0 ? "+" : "")}{PropertyFormatMgr.FormatPropValue(buff.Id, buff.Add)}", "--");
+            ShowLine(row, $"{Localization.Get("buff_name_" + buff.Id)} {(buff.Add > 0 ? "+" : "")}"
+                + PropertyFormatMgr.FormatPropValue(buff.Id, buff.Add), "--");
             if (buff.Left != Always)
                 row.GetWidget<Label>("Num").gameObject.GetOrAdd<XCountdown>().StartCountdown(buff.Left, null, true);
         });

@@ -90,7 +90,9 @@ public sealed partial class UITip
         }
     }
 
-    /// <summary>What a piece of the lord's equipment adds, as strong as it is; else as strong as the player's own piece of its kind.</summary>
+    /// <summary>
+    /// What a piece of the lord's equipment adds, as strong as it is; else as strong as the player's own piece of its kind.
+    /// </summary>
     JsonTree EffectsOf(string id) => m_context["equip_data"] is LordEquipData { EquipJt: not null } piece
         ? ZemItemController.GetLordEquipProp(ConfigManager.GetConfig("tolvar_eq_effect", id), piece.eq_lv) : Bag.GetLordEquipProp(id, 0);
 

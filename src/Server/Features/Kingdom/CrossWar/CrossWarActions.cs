@@ -83,7 +83,8 @@ public sealed partial class CrossWarActions(GameServer server) : TimedEvent(serv
         PointsOf(Group<Alliances>().Of(player) ?? throw new Refusal("msg_clan_tips1"), Present));
 
     /// <summary>
-    /// Who has done most in it, by "type": the kingdoms (1 and 2), the lords (3 and 4), those of the player's alliance (5) or the alliances.
+    /// Who has done most in it, by "type": the kingdoms (1 and 2), the lords (3 and 4), those of the player's alliance (5)
+    /// or the alliances.
     /// </summary>
     public JsonTree? rankCrossList(Player player, JsonTree request)
     {
