@@ -47,7 +47,7 @@ public sealed class BuildingTourTests : GameTest
         Do(_ => Tap(screen, "BattleBtn"));
         Assert.Equal((5, 15), (City.GetSoldierCurNum("S1"), City.shelterData!.GetInt("soldier.S1")));
         // Left alone, they come home by themselves.
-        Wait(City.shelterData!.GetInt("end_time") - Now);
+        Wait((int)(City.shelterData!.GetInt64("end_time") - Server.Clock.Now));
         Assert.Equal(20, City.GetSoldierCurNum("S1"));
         AssertInStep();
         Do(done => City.SoldierSetRefuge(1, JsonTree.Create("soldier", JsonTree.Create("S1", 15)), done));

@@ -10,8 +10,8 @@ public sealed class ChurchTests : GameTest
     public void The_fallen_are_saved_in_time_or_called_back_by_their_souls()
     {
         Begin(castle: 14);
-        Fall("S1 300");
         Fall("S11 40");
+        Fall("S1 300");
         // 340 lives for 420 water, which the well doesn't hold.
         Change(static state => state.SetInt64("churchView.water", 250));
         Open();
