@@ -8,7 +8,7 @@ public sealed partial class ZemCityController
     const string TrapRepair = "wall_data.repair_data";
 
     /// <summary>The traps that are being built.</summary>
-    public JsonTree? GetTrapdata => Player.GetSubJsonTree(TrapBuild);
+    public JsonTree? GetTrapdata => Player.GetSubJsonTree(TrapBuild) is { Count: > 0 } work ? work : null;
 
     public int GetTrapnum(string trap_id) => Player.GetInt($"{TrapCounts}.{trap_id}.sum");
 

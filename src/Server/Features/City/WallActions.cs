@@ -146,14 +146,17 @@ public sealed class WallActions(GameServer server) : ActionGroup(server)
     /// <summary>Traps that have done their work can be mended.</summary>
     internal void Damage(Player player, JsonTree fallen)
     {
-        var traps = Data(player).GetSubJsonTree("traps_list")!;
+        var data = Data(player);
+        var traps = data.GetSubJsonTree("traps_list")!;
         foreach (var id in fallen.GetKeys())
         {
             traps.AddInt64(id + ".sum", -fallen.GetInt64(id));
             traps.AddInt64(id + ".hurt", fallen.GetInt64(id));
         }
+        // A client that hears of it later has counted more by its own clock, so it must learn which work these numbers don't have yet.
         if (!fallen.IsEmpty())
-            player.Tell("wall_data", JsonTree.Create("traps_list", traps));
+            player.Tell("wall_data", JsonTree.Create("traps_list", traps, "train_data", data.GetSubJsonTree("train_data") ?? new(),
+                "repair_data", data.GetSubJsonTree("repair_data") ?? new()));
     }
 
     /// <summary>Work on traps that speed-ups can shorten.</summary>

@@ -124,8 +124,9 @@ public sealed partial class RallyActions
         var (foe, target) = strangers.SelectMany(lord => allies.Select(ally => (Lord: lord, Ally: ally)))
             .OrderBy(way => MarchRules.Distance(Place(way.Lord), way.Ally))
             .FirstOrDefault(way => Group<Wonders>().Way(way.Lord, way.Ally) is not null);
-        if (foe is not null)
-            Marches.Send(Server.Players.Take(foe), MARCH_TP.MARCH_TP_MASS_PUBLISH, (k, target.X, target.Y),
+        // One who was abroad may be home again once he is taken.
+        if (foe is not null && Castles.Place(Server.Players.Take(foe)).K == k)
+            Marches.Send(foe, MARCH_TP.MARCH_TP_MASS_PUBLISH, (k, target.X, target.Y),
                 Best(foe, Capacity(foe)), [], false,
                 order: JsonTree.Create("lastTime", Server.Tables["tolvar_aggregation"].GetInt("2"), "onTime", 1));
 

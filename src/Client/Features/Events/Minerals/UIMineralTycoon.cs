@@ -212,7 +212,7 @@ public sealed class UIMineralTycoon : XUI
     {
         if (xWidget<XList>("RewardList").AddElement(true) is not { } cell)
             return;
-        cell.gameObject.GetComponentInChildren<XZemViewBox>()!.SetItem(id, count);
+        cell.gameObject.GetComponentInChildren<XZemViewBox>(inactiveToo: true)!.SetItem(id, count);
         cell.Alpha = 0;
         TweenAlpha.Begin(cell.gameObject, tweenerTime, 1);
         xWidget<ScrollView>("RewardList").ResetPosition();

@@ -9,7 +9,7 @@ public sealed class UITrapRepair : TrapScreen
 
     int m_price;
 
-    static JsonTree? Work => City.Wall_data?.GetSubJsonTree("repair_data");
+    static JsonTree? Work => City.Wall_data?.GetSubJsonTree("repair_data") is { Count: > 0 } work ? work : null;
 
     static JsonTree Traps => City.Wall_data?.GetSubJsonTree("traps_list") ?? JsonTree.Empty;
 
