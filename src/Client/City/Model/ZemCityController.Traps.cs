@@ -42,8 +42,8 @@ public sealed partial class ZemCityController
             {
                 [TrapCounts] = info.GetSubJsonTree("traps_list"),
                 [TrapRepair] = info.GetSubJsonTree("repair_data"),
-                // Among these counts is what is ready.
-                [TrapBuild] = GetTrapdata is { } build && build.GetInt("end_time") > Now ? build : null,
+                // What is ready is among these counts, and only the server's clock says whether it is.
+                [TrapBuild] = info.GetSubJsonTree("train_data"),
             });
             cb?.Invoke(info);
         });

@@ -43,6 +43,9 @@ public partial class XCountdown : XUIBehaviour
             return;
         ReduceRemainingSeconds();
         Label.SetText(GetTimeString());
+        // What ended meanwhile is told of at once.
+        if (m_remainingSeconds == 0)
+            m_lastCountdownTime = Time.RealNow - 1;
     }
 
     public void StartCountdown(int seconds, MODE mode, StdCallbackFunc? cb, bool isResetLabelColor = true)
