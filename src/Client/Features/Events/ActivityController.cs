@@ -19,6 +19,7 @@ public sealed partial class ActivityController : XActorBehaviour
         ("THEME_ACTIVITY", ZemActivityController.Theme, "reward_time", "FeedAction.themeActivity"),
         ("AUTUMN_TREASURE", Autumn, "e_t", "TaskAction.getAutumnView"),
         (ZemActivityController.DivinationKey, ZemActivityController.Divination, "end_time", "EventAction.divineInfo"),
+        ("SCORE_SHOP", ZemActivityController.PointStore, "set.end_time", "TaskAction.pointStoreDetail"),
     ];
 
     /// <summary>Other views that begin anew each day: whether the player has them now, and what fetches them.</summary>
@@ -26,7 +27,8 @@ public sealed partial class ActivityController : XActorBehaviour
     [
         (static () => true, static () => Activities.ViewAccumulateReward(null)),
         (static () => true, static () => Tavern.ViewLottery(null)),
-        (static () => Features.CheckFeatureIsUnlock("SIGNIN_DAILY"), static () => Calendar.DailyCheckView(null)),
+        // Four weeks follow the other without a pause.
+        (static () => Game.Player.GetSubJsonTree(SignIn) is not null, static () => Calendar.DailyCheckView(null)),
         (static () => Features.CheckFeatureIsUnlock("DWM"), static () => Activities.DwmPackView(null)),
         (static () => ZemActivityController.CheckBattleSeasonIsOpen(), static () => Activities.ReqBattleSeasonView(null)),
         (static () => Now < Game.Player.GetInt(ZemActivityController.Divination + ".end_time"),
@@ -45,6 +47,7 @@ public sealed partial class ActivityController : XActorBehaviour
         WatchDots();
         UpdateMainEntryData(Player.GetSubJsonTree(Data));
         AwaitMidnight();
+        Player.SetPropertyChangeEventListener("maincity.building_list.1.build_lv", this, static _ => FetchNewSeasons());
         // The player's other features are ready then.
         NextFrame(_ => WatchMineWar());
     }
@@ -160,7 +163,7 @@ public sealed partial class ActivityController : XActorBehaviour
             HeroFighterView(null);
     }
 
-    /// <summary>A round that has begun since the log-in needs its button too.</summary>
+    /// <summary>A round that has begun since the log-in needs its button too, and so does one for which the castle has grown.</summary>
     static void FetchNewSeasons()
     {
         foreach (var (key, view, gone, action) in s_seasons)

@@ -62,12 +62,8 @@ public sealed class OfferActions(GameServer server) : ActionGroup(server), ISell
         foreach (var (offer, place) in s_others)
             if (View(player, offer) is { } view)
                 info[place] = view;
-        if (OnSale(player, Privileges).ToList() is { Count: > 0 } privileges)
-        {
-            var end = BookOf(player, Privileges)!.GetInt64(End);
-            info["kingdomSpecialSale"] = JsonTree.Create("end_time", end,
-                "list", privileges.ConvertAll(pack => JsonTree.Create("pay_id", pack, "s_t", 0, "e_t", end)));
-        }
+        if (PrivilegesOf(player) is { } privileges)
+            info["kingdomSpecialSale"] = privileges;
         PopUp(player, info, first);
     }
 
@@ -155,8 +151,20 @@ public sealed class OfferActions(GameServer server) : ActionGroup(server), ISell
         foreach (var (offer, place) in s_others)
             if (View(player, offer) is { } view)
                 player.Tell(place, view);
+        if (PrivilegesOf(player) is { } privileges)
+            player.Tell("kingdomSpecialSale", privileges);
         if (Chests(player) is { } chests)
             player.Tell("rand_gift_data", chests);
+    }
+
+    /// <summary>All packs for the realm's first lords that the player can still buy.</summary>
+    JsonTree? PrivilegesOf(Player player)
+    {
+        if (OnSale(player, Privileges).ToList() is not { Count: > 0 } packs)
+            return null;
+        var end = BookOf(player, Privileges)!.GetInt64(End);
+        return JsonTree.Create("end_time", end,
+            "list", packs.ConvertAll(pack => JsonTree.Create("pay_id", pack, "s_t", 0, "e_t", end)));
     }
 
     /// <param name="since">From when the client counts.</param>

@@ -2,18 +2,11 @@ namespace Crownmere.Server;
 
 /// <summary>A row of gifts and packs that are taken one after the other while the market is on.</summary>
 [Answers("TaskAction")]
-public sealed class VarietyActions(GameServer server) : TimedEvent(server, "VARIETY"), ISellPacks
+public sealed class VarietyActions(GameServer server) : ShownEvent(server, "VARIETY", "varietyStore"), ISellPacks
 {
     const string Place = "index", Family = "variety";
 
     JsonTree Slots => Server.Tables["variety_store"];
-
-    /// <summary>The client decides by it whether the event has a button.</summary>
-    public override void Greet(Player player, JsonTree info)
-    {
-        if (BookOf(player) is { } book)
-            info["varietyStore"] = View(player, book);
-    }
 
     public override void Count(Player player, Deed deed, string what, long count)
     {
@@ -38,6 +31,8 @@ public sealed class VarietyActions(GameServer server) : TimedEvent(server, "VARI
         || BookOf(player) is { } book && Next(book)?.GetString("payment_id") == pack ? null : "pack_not_on_sale";
 
     JsonTree? Next(JsonTree book) => Slots.GetSubJsonTree($"{book.GetInt(Place) + 1}");
+
+    internal override JsonTree View(Player player) => View(player, BookOf(player)!);
 
     JsonTree View(Player player, JsonTree book)
     {

@@ -4,19 +4,12 @@ namespace Crownmere.Server;
 /// Thanks for those who buy: each month the diamonds that a player buys add up to gifts, which grow with his earlier months.
 /// </summary>
 [Answers("ActivityAction")]
-public sealed class RebateActions(GameServer server) : TimedEvent(server, "PAYMENT_FEEDBACK")
+public sealed class RebateActions(GameServer server) : ShownEvent(server, "PAYMENT_FEEDBACK", "getMonthAccumulatedView")
 {
     const string Bought = "bought", Taken = "taken";
 
     /// <summary>What the player's earlier months come to.</summary>
     const string Wealth = "rebate_wealth";
-
-    /// <summary>The client decides by it whether the event has a button.</summary>
-    public override void Greet(Player player, JsonTree info)
-    {
-        if (BookOf(player) is { } book)
-            info["getMonthAccumulatedView"] = View(player, book);
-    }
 
     public override void Count(Player player, Deed deed, string what, long count)
     {
@@ -41,6 +34,8 @@ public sealed class RebateActions(GameServer server) : TimedEvent(server, "PAYME
             Group<MailActions>().Send(player, "rebate_left", gifts);
         player.Notes[Wealth] = (player.Notes.GetInt64(Wealth) + book.GetInt64(Bought)) / 2;
     }
+
+    internal override JsonTree View(Player player) => View(player, BookOf(player)!);
 
     JsonTree View(Player player, JsonTree book)
     {

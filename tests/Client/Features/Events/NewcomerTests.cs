@@ -8,6 +8,20 @@ public sealed class NewcomerTests : GameTest
     const int Day = 24 * 60 * 60;
 
     [Fact]
+    public void A_castle_that_grows_opens_its_events_at_once()
+    {
+        GoHome();
+        string[] events = ["SIGNIN_DAILY", "VARIETY", "THEME_ACTIVITY", "PAYMENT FEEDBACK"];
+        Assert.DoesNotContain(events, Game.Features.CheckFeatureIsUnlock);
+
+        Change(static state => state.SetInt("maincity.building_list.1.build_lv", 8));
+        Game.Player.SetInt("maincity.building_list.1.build_lv", 8, true);
+        Do(Game.Calendar.ActivityViewInfo);
+        Assert.All(events, id => Assert.True(Game.Features.CheckFeatureIsUnlock(id), id));
+        AssertInStep();
+    }
+
+    [Fact]
     public void Each_day_has_tasks_and_what_was_collected_opens_chests()
     {
         Assert.Equal(1, Player.GetInt("sevenTaskView1.task_info.1.1"));

@@ -2,7 +2,7 @@ namespace Crownmere.Server;
 
 /// <summary>The sign-in calendar: a gift for each day of four weeks, and more for those who miss few of them.</summary>
 [Answers("TaskAction")]
-public sealed class SignInActions(GameServer server) : TimedEvent(server, "SIGNIN_DAILY")
+public sealed class SignInActions(GameServer server) : ShownEvent(server, "SIGNIN_DAILY", "daily_check")
 {
     const int TodaysGift = 1, MissedGift = 2, TargetGift = 3, VeteranMissed = 5;
     const string Signed = "list", Targets = "reward", MadeUp = "re_num";
@@ -19,12 +19,6 @@ public sealed class SignInActions(GameServer server) : TimedEvent(server, "SIGNI
             Part(book, Signed)[$"{day}"] = 1;
         foreach (var target in Steps.Waiting(TargetDays, null, Part(book, Signed).Count).SkipLast(1))
             Part(book, Targets)[target] = 1;
-    }
-
-    public override void Greet(Player player, JsonTree info)
-    {
-        if (BookOf(player) is { } book)
-            info["daily_check"] = View(player, book);
     }
 
     public JsonTree? dailyCheckView(Player player, JsonTree request) => View(player, TakeBook(player));
@@ -66,6 +60,8 @@ public sealed class SignInActions(GameServer server) : TimedEvent(server, "SIGNI
             return days;
         }
     }
+
+    internal override JsonTree View(Player player) => View(player, BookOf(player)!);
 
     JsonTree View(Player player, JsonTree book)
     {
