@@ -18,6 +18,8 @@ public sealed class NewcomerTests : GameTest
         Game.Player.SetInt("maincity.building_list.1.build_lv", 8, true);
         Do(Game.Calendar.ActivityViewInfo);
         Assert.All(events, id => Assert.True(Game.Features.CheckFeatureIsUnlock(id), id));
+        Step(1);
+        Tap("SIGNIN_DAILY");
         AssertInStep();
     }
 

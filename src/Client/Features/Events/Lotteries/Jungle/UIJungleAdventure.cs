@@ -46,6 +46,7 @@ public sealed partial class UIJungleAdventure : XUI
         });
         xButton("BoxBtn").SetListener(_ => xWidget<UIToggleEx>("Toggle").SetTab("Box", true));
         xButton("AllBtn").SetListener(_ => SendAll());
+        RefreshOn("bagView.item_list." + Accelerator);
     }
 
     public override void OnShow(XEvent e)
@@ -70,10 +71,16 @@ public sealed partial class UIJungleAdventure : XUI
     public void UpdateJungle()
     {
         UpdateJungleTopInfo();
-        xLabel("Horns").SetText(Localization.Get("jungle_horns", Bag.GetItemCount(Accelerator)));
-        xSubObject("HornRow").LayRow(gap: 10);
+        Refresh();
         foreach (var party in s_parties)
             ShowParty(party);
+    }
+
+    /// <summary>Horns may come from the shop, which lies over the jungle then.</summary>
+    protected override void Refresh()
+    {
+        xLabel("Horns").SetText(Localization.Get("jungle_horns", Bag.GetItemCount(Accelerator)));
+        xSubObject("HornRow").LayRow(gap: 10);
     }
 
     void OnToggle()
