@@ -47,7 +47,9 @@ public sealed partial class ActivityController : XActorBehaviour
         WatchDots();
         UpdateMainEntryData(Player.GetSubJsonTree(Data));
         AwaitMidnight();
-        Player.SetPropertyChangeEventListener("maincity.building_list.1.build_lv", this, static _ => FetchNewSeasons());
+        // While the city is read anew, a level that is still being built counts for a moment.
+        Player.SetPropertyChangeEventListener("maincity.building_list.1.build_lv", this, _ =>
+            TimerMgr.instance.SetDelayTimer(this, nameof(FetchNewSeasons), 1, FetchNewSeasons));
         // The player's other features are ready then.
         NextFrame(_ => WatchMineWar());
     }

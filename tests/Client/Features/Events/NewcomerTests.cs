@@ -16,7 +16,7 @@ public sealed class NewcomerTests : GameTest
 
         Change(static state => state.SetInt("maincity.building_list.1.build_lv", 8));
         Game.Player.SetInt("maincity.building_list.1.build_lv", 8, true);
-        Do(Game.Calendar.ActivityViewInfo);
+        Wait(2);
         Assert.All(events, id => Assert.True(Game.Features.CheckFeatureIsUnlock(id), id));
         Step(1);
         Tap("SIGNIN_DAILY");
