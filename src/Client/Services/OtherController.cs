@@ -12,11 +12,12 @@ public sealed partial class OtherController : XActorBehaviour
     public bool CheckAlreadySurvery() => Player.GetInt(Submitted) == 0; // sic
 
     /// <summary>Chooses the language that chat is translated into. What was said in the one before goes.</summary>
-    public void SetLocalDeviceLang(string lang) => Ask("ChatAction.setChatLang", JsonTree.Create("lang", lang), _ =>
+    public void SetLocalDeviceLang(string lang)
     {
-        Player.SetString("chat_l", lang, false);
+        // What was said in the new one may be here before the answer.
         Chat.ClearLocalChatMsg();
-    });
+        Ask("ChatAction.setChatLang", JsonTree.Create("lang", lang), _ => Player.SetString("chat_l", lang, false));
+    }
 
     public void SubmitSurvey(List<JsonTree> answers, UIEventCallback? cb) =>
         Ask("UserAction.submitSurvey", JsonTree.Create("item", JsonTree.Create("item", answers)), reply =>

@@ -68,9 +68,10 @@ public sealed partial class ChatController : XActorBehaviour
         PlayerEvents.FireEvent(CommonEventName.Update_Chat_Remind_Tip);
     }
 
-    /// <summary>Forgets what was said in a channel, when its name stands for another one now.</summary>
+    /// <summary>Forgets what was said in a channel, when its name stands for another one now. It may be told again later.</summary>
     public void ClearChatByType(ChatType channel)
     {
+        chatId.ExceptWith(GetChatList(channel).Select(static line => line.GetString("msgId")));
         GetChatList(channel).Clear();
         ClearChannelRed(channel);
         PlayerEvents.FireEvent("new_chat");

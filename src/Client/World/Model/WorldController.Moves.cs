@@ -48,8 +48,14 @@ public sealed partial class WorldController
     void CityMovePosition(XEvent e)
     {
         var data = e.ps;
-        var isLeavingMines = GlobalManager.is_lord_in_mine_war_map && data.GetInt("mapCellData.k") != Player.GetInt("lord.k");
-        if (isLeavingMines)
+        var isAway = data.GetInt("mapCellData.k") != Player.GetInt("lord.k");
+        if (isAway)
+        {
+            // The server tells next what was said there.
+            Chat.ClearChatByType(ChatType.World);
+            Chat.ClearChatByType(ChatType.Ancient_Pre_K);
+        }
+        if (isAway && GlobalManager.is_lord_in_mine_war_map)
             UIMiningAreaEndShowReward.Show(() => BeginCityMovePosition(data));
         else
             BeginCityMovePosition(data);
@@ -152,8 +158,6 @@ public sealed partial class WorldController
             CheckEmpireEndTip();
         else if (before.InMines && !now.InMines ? !isEndOfMineWar : before.InRealm == now.InRealm)
             return;
-        else
-            Chat.ClearChatByType(ChatType.World);
 
         NextFrame(_ => ReqZovozirAction(static _ => UIMgr.instance.OnEvent(UIMain.Name, nameof(UIMain.UpdateFunctionButton))));
         if (now.InEmpire && UIMain.inWorld)

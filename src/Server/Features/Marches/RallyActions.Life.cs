@@ -57,7 +57,9 @@ public sealed partial class RallyActions
     void Announce(March call, Player leader)
     {
         var allies = Server.Players.Present.Where(player => player != leader && Alliances.AreAllies(player, leader));
-        if ((Victim(call)?.Name ?? Alliances.Find(call.State.GetString("holder"))?.State.GetString("g_name")) is { } victim)
+        if (WonderOf(call) is { } wonder)
+            NoticeActions.Publish(allies, AgainstLord, "str", leader.Name, "wonder_id", wonder, "str", call.Id);
+        else if ((Victim(call)?.Name ?? Alliances.Find(call.State.GetString("holder"))?.State.GetString("g_name")) is { } victim)
             NoticeActions.Publish(allies, AgainstLord, "str", leader.Name, "str", victim, "str", call.Id);
         else
             NoticeActions.Publish(allies, AgainstLair, "str", leader.Name, "boss_id", call.State.GetString("mapInfoId"), "str",

@@ -68,8 +68,14 @@ public sealed class Wilds(GameServer server) : ActionGroup(server), IMapCells
                 Group<GatherActions>().Describe(gatherers, detail.MapResDetail);
         }
         else if (cell.Tp == (int)MAP_TP.BOSS)
-            detail.MapBossDetail = new() { Id = id, Lv = lv, EndTime = end,
-                Power = $"{RallyActions.Power(Server.Tables, Server.Tables.Row("tolvar_lair", id))}" };
+        {
+            var caller = Server.Players.Find(Kingdoms.Of(cell.K).Wilds.GetString($"{Key(cell.X, cell.Y)}.caller"));
+            detail.MapBossDetail = new()
+            {
+                Id = id, Lv = lv, EndTime = end, Power = $"{RallyActions.Power(Server.Tables, Server.Tables.Row("tolvar_lair", id))}",
+                Name = caller?.Name ?? "", GSName = caller is null ? "" : Group<Alliances>().Of(caller)?.State.GetString("g_s_name") ?? "",
+            };
+        }
         else if (cell.Tp == (int)MAP_TP.MONSTER_NEW)
             detail.MapMonsterNewDetail = new()
             {
@@ -137,11 +143,11 @@ public sealed class Wilds(GameServer server) : ActionGroup(server), IMapCells
     }
 
     /// <summary>Brings a lair to a clearing, for as long as the land takes to renew itself.</summary>
-    internal void Call(Kingdom kingdom, int x, int y, int level)
+    internal void Call(Player caller, Kingdom kingdom, int x, int y, int level)
     {
         kingdom.Wilds[Key(x, y)] = JsonTree.Create("season", Season(Kingdoms.Land(kingdom.Number), kingdom.Number, x, y).Number,
             "left", Whole, "march", "",
-            "end", Now + Regrowth, "lair", level);
+            "end", Now + Regrowth, "lair", level, "caller", caller.Id);
         Kingdoms.Tell(kingdom.Number, x, y);
     }
 

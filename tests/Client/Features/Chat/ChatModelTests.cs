@@ -37,8 +37,9 @@ public sealed class ChatModelTests : GameTest
         Assert.Equal([first.GetString("msgId")], changed);
         Assert.Contains(Chat.GetChatList(ChatType.World), static line => line.GetString("content") == "ONE");
         Chat.ClearChatByType(ChatType.World);
+        // A lord who comes back hears again what was said there.
         Chat.UpdateChat([first]);
-        Assert.Empty(Chat.GetChatList(ChatType.World));
+        Assert.Contains(Chat.GetChatList(ChatType.World), static line => line.GetString("content") == "one");
     }
 
     JsonTree Line(string text, int ago = 0, string uid = "somebody") =>

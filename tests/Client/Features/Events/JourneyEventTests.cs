@@ -81,6 +81,9 @@ public sealed class JourneyEventTests() : GameTest(asVeteran: true)
         Settle();
         Assert.Equal("lair1_2", WorldMap.GetMapGridData(place.GetInt("k"), place.GetInt("x"), place.GetInt("y"))?.GetString("info.id"));
         Assert.Equal(lures + 1, Bag.GetItemCount("LURE1"));
+        UIWorldDungeon.Show(place);
+        Settle();
+        Assert.Contains(Lord.Name, Text("SummonerName"));
         AssertInStep();
     }
 

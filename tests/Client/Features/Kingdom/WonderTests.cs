@@ -51,6 +51,25 @@ public sealed class WonderTests() : GameTest(asVeteran: true)
     }
 
     [Fact]
+    public void Allies_read_against_which_wonder_a_rally_goes()
+    {
+        GoIntoTheWorld();
+        Open(Bridge);
+        Tap("MassAttachBtn");
+        Confirm();
+        Tap("OK");
+        Tap("SelectSoldier");
+        Tap("BattleBtn");
+        Wait(1);
+        var rally = World.massDic.Values.Single();
+        Assert.Equal((Bridge, ""), (rally.GetString("beAttack.wonder"), rally.GetString("beAttack.bossId")));
+        UIStrongestUnionWarInfo.ShowOwn();
+        Settle();
+        Assert.Equal(Localization.Get(WorldController.GetWonderCfg(Bridge)!.GetString("name_key")), Text("right/name"));
+        AssertInStep();
+    }
+
+    [Fact]
     public void Whoever_holds_a_wonder_at_the_end_is_rewarded_and_has_peace()
     {
         GoIntoTheWorld();

@@ -150,7 +150,6 @@ public sealed class UIMiningArea : XUI
 
     void JoinBattle() => WorldMap.MoveToMineWar(m_data.GetInt("matching_kid"), _ => Game.Calendar.MineWarActionGetInfo(_ =>
     {
-        Chat.ClearChatByType(ChatType.World);
         ShowGuide = true;
         if (UIMain.inWorld)
             UIWorldMap.Show();

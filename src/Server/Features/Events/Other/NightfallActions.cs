@@ -48,7 +48,7 @@ public sealed class LureActions(GameServer server) : ActionGroup(server)
         if (level < 1 || Group<Wilds>().Clearing(kingdom, (homeX, homeY), (FarX, FarY), Server.Chance) is not var (x, y))
             throw new Refusal(Refusal.BadRequest);
         player.Pay(JsonTree.Create(item, 1));
-        Group<Wilds>().Call(kingdom, x, y, level);
+        Group<Wilds>().Call(player, kingdom, x, y, level);
         return JsonTree.Create("pos", JsonTree.Create("x", x, "y", y, "k", k), "syncItem", new List<JsonTree> { player.Change(item, 0) });
     }
 }
