@@ -66,7 +66,7 @@ public sealed partial class GuideController : XActorBehaviour
                 && !ignoreNodeName.StartsWith(node + ".", StringComparison.Ordinal));
 
     /// <summary>Whether another of the player's heroes shows a dot.</summary>
-    public bool IsNeedHandleExceptHeroId(string heroId) => (Player.GetSubJsonTree("heroView.had") ?? JsonTree.Empty)
+    public bool IsNeedHandleExceptHeroId(string heroId) => Player.GetTree("heroView.had")
         .GetKeys().Exists(id => id != heroId && IsNeedHandle("hero." + id));
 
     public void SetEventListener(string fullNodeName, Component behaviour, CsCallbackFunc csfunc) =>

@@ -44,6 +44,8 @@ public sealed partial class PropController
 
     public JsonTree? GetSubJsonTree(string path, JsonTree? def = null) => m_jsonTree.GetSubJsonTree(path, def);
 
+    public JsonTree GetTree(string path) => m_jsonTree.GetTree(path);
+
     public List<JsonTree> GetSubJsonTreeList(string path) => m_jsonTree.GetSubJsonTreeList(path);
 
     public List<string> GetStringList(string path) => m_jsonTree.GetStringList(path);

@@ -65,7 +65,7 @@ public sealed partial class UIMgr
     /// <summary>The icon of a currency by its property name: "money", "diamond" or a resource's.</summary>
     public static string GetResourceIcon(string type)
     {
-        foreach (var (_, row) in ConfigManager.GetConfig("currency") ?? JsonTree.Empty)
+        foreach (var (_, row) in ConfigManager.GetTable("currency"))
         {
             if (row is JsonTree currency && currency.GetString("property") == type)
                 return currency.GetString("icon");

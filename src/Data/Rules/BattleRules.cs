@@ -18,7 +18,7 @@ public static class BattleRules
     /// <param name="technologies">Those of the alliance battle, with their levels.</param>
     /// <param name="levelOf">The lord's level of each.</param>
     public static double BonusOf(JsonTree task, JsonTree? technologies, Func<string, int> levelOf) =>
-        (task.GetSubJsonTree("tech_id") ?? JsonTree.Empty).GetKeys().Where(id => levelOf(id) > 0)
+        task.GetTree("tech_id").GetKeys().Where(id => levelOf(id) > 0)
             .Sum(id => technologies?.GetSubJsonTree($"{id}.{levelOf(id)}.buff_effect") is { Count: > 0 } effects
                 ? effects.GetDouble(effects.GetKeys()[0]) : 0);
 }

@@ -23,7 +23,7 @@ static partial class InStep
     public static IEnumerable<string> Differences(PropController game, GameServer server, Player lord)
     {
         server.InTurn(() => server.Players.Take(lord));
-        var queues = lord.State.GetSubJsonTree("maincity.queue") ?? JsonTree.Empty;
+        var queues = lord.State.GetTree("maincity.queue");
         // The game shows the old level until a build is over.
         var growing = queues.Values.OfType<JsonTree>().Where(queue => queue.GetInt64("time") > server.Clock.Now - ClockError)
             .Select(static queue => $"maincity.building_list.{queue.GetString("build_idu")}.build_lv").ToHashSet();

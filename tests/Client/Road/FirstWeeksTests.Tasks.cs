@@ -123,7 +123,7 @@ public sealed partial class FirstWeeksTests
         var next = isNew ? 1 : old!.GetInt("build_lv") + 1;
         if (ZemCityController.GetBuildingCfg(kind, next) is not { } row)
             return false;
-        foreach (var (other, wanted) in row.GetSubJsonTree("need_build") ?? JsonTree.Empty)
+        foreach (var (other, wanted) in row.GetTree("need_build"))
             if (City.GetBuildNumOfLv(other, Convert.ToInt32(wanted)) == 0)
                 return isUrgent && Build(other, Convert.ToInt32(wanted), 1);
         var place = !isNew ? old!.GetString("build_idu") : City.CheckNumCondition(kind, out _) ? City.FindBuild(kind, true) : "";
@@ -190,7 +190,7 @@ public sealed partial class FirstWeeksTests
         var row = all.GetSubJsonTree($"{technology}.{City.TechLv(technology) + 1}")!;
         if (institute.GetInt("build_lv") < row.GetInt("up_need_buildlv"))
             return Build(Institute, row.GetInt("up_need_buildlv"), 1);
-        foreach (var (other, wanted) in row.GetSubJsonTree("need_tech") ?? JsonTree.Empty)
+        foreach (var (other, wanted) in row.GetTree("need_tech"))
             if (City.TechLv(other) < Convert.ToInt32(wanted))
                 return Study(other, Convert.ToInt32(wanted));
         if (!CanPay(row.GetSubJsonTree("need_res")!) || City.BuildingIsInQueue(institute.GetString("build_idu")))
@@ -206,7 +206,7 @@ public sealed partial class FirstWeeksTests
             return false;
         var branch = ConfigManager.GetConfig("tolvar_genius")!.Single(branch =>
             branch.Value is JsonTree talents && talents.ContainsKey(talent));
-        foreach (var (before, wanted) in ((JsonTree)branch.Value!).GetSubJsonTree($"{talent}.1.need_tech") ?? JsonTree.Empty)
+        foreach (var (before, wanted) in ((JsonTree)branch.Value!).GetTree($"{talent}.1.need_tech"))
             if (Game.Player.GetInt("genius." + before) < Convert.ToInt32(wanted))
                 return Learn(before, Convert.ToInt32(wanted));
         return Try(() => Game.Genius.StudyGenius(branch.Key, talent, null));

@@ -7,7 +7,7 @@ public sealed class UISelectCountry : XUI
 
     public UISelectCountry() => m_modal = MODAL_TYPE.MODAL_WITH_DARK;
 
-    static JsonTree Countries => ConfigManager.GetConfig("country_phone_code") ?? JsonTree.Empty;
+    static JsonTree Countries => ConfigManager.GetTable("country_phone_code");
 
     /// <param name="cb">Gets the country's code as "select_country".</param>
     public static void Show(UIEventCallback? cb) => UIMgr.instance.ShowUI("SelectCountryUI", JsonTree.Create("cb", cb));

@@ -33,7 +33,7 @@ public sealed class UIDeleteAccount : XUI
 
     void ShowReasons()
     {
-        var reasons = ConfigManager.GetConfig("delete_account") ?? JsonTree.Empty;
+        var reasons = ConfigManager.GetTable("delete_account");
         xWidget<XList>("list").Fill(reasons.GetKeys(), (row, id) =>
         {
             row.GetWidget<Label>("label_des").SetTextKey(reasons.GetString(id));

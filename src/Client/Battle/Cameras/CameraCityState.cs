@@ -21,7 +21,7 @@ public sealed class CameraCityState(string name, CameraController camCtrl) : Cam
     public override void Start(JsonTree cfg)
     {
         base.Start(cfg);
-        var row = ConfigManager.GetConfig("scene_camera", "zhucheng") ?? JsonTree.Empty;
+        var row = ConfigManager.GetRow("scene_camera", "zhucheng");
         Read(ref m_view.yaw, "yaw", 273);
         Read(ref m_view.see, "see", 80);
         Read(ref m_view.distance, "distance", 80);

@@ -4,8 +4,7 @@ namespace Crownmere;
 public partial class XObjectEffect
 {
     /// <summary>The values with which the sender fights now, or its own ones when it is gone.</summary>
-    protected JsonTree SenderValues =>
-        sender.Alive()?.GetCombatController().GetCombatProps() ?? prop.GetSubJsonTree("attacker_naked_ncp") ?? JsonTree.Empty;
+    protected JsonTree SenderValues => sender.Alive()?.GetCombatController().GetCombatProps() ?? prop.GetTree("attacker_naked_ncp");
 
     protected string SenderUID => prop.GetString("attacker_uid");
 

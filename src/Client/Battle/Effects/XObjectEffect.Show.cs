@@ -12,7 +12,7 @@ public partial class XObjectEffect
         var id = prop.GetString("fx_id");
         if (id == "" || master.IsNullOrDead())
             return;
-        var type = ConfigManager.GetConfig("fx", id)?.GetString("type") ?? "";
+        var type = ConfigManager.GetRow("fx", id).GetString("type");
         if (FxHelper.IsFlyFx(type) || FxHelper.IsFlyColliderFx(type) || FxHelper.IsChainFx(type))
         {
             if (!sender.IsNullOrDead())

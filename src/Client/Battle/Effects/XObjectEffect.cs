@@ -9,7 +9,7 @@ public partial class XObjectEffect(JsonTree prop) : XEffect(prop)
     public GameObject master { get; } = prop.GetGameObject("master")!;
 
     /// <summary>The record of the skill that caused the effect.</summary>
-    protected JsonTree skillProp { get; } = prop.GetSubJsonTree("skill_prop") ?? JsonTree.Empty;
+    protected JsonTree skillProp { get; } = prop.GetTree("skill_prop");
 
     /// <summary>The sender's side.</summary>
     protected string camp { get; } = prop.GetString("camp");

@@ -21,7 +21,7 @@ public static class FxHelper
     /// <summary>Sends an effect from a unit or point to another; none when effects of this type don't fly.</summary>
     public static GameObject? CreateFlyFx(string fxID, GameObject? src_object, Vector3 src_pos, GameObject? target, Vector3 tgt_pos)
     {
-        var type = ConfigManager.GetConfig("fx", fxID)?.GetString("type") ?? "";
+        var type = ConfigManager.GetRow("fx", fxID).GetString("type");
         if (!IsFlyFx(type) && !IsFlyColliderFx(type) && !IsChainFx(type))
             return null;
         var record = JsonTree.Create("fx_id", fxID, "sender", src_object);

@@ -39,7 +39,7 @@ public sealed partial class PlaybackMgr
     static JsonTree Side(JsonTree record, string id)
     {
         var (side, units) = (new JsonTree(), new JsonTree());
-        side.Merge(record.GetSubJsonTree(id) ?? JsonTree.Empty);
+        side.Merge(record.GetTree(id));
         // Models load in any order; the uids count up in the order of the line-up.
         foreach (var unit in Starters(record, id).OrderBy(static unit => unit.GetString("uid") is var uid ? (uid.Length, uid) : default))
         {

@@ -22,7 +22,7 @@ public sealed partial class PlaybackRunner : XSmartBehaviour
         if (records is null)
             return;
         (m_playbackSeqList, m_currentPlayIndex) = (records.GetSubJsonTreeList("seq"), 0);
-        m_uidMapping = records.GetSubJsonTree("uids") ?? JsonTree.Empty;
+        m_uidMapping = records.GetTree("uids");
     }
 
     /// <summary>Shows all that is due.</summary>

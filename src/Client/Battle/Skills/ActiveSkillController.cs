@@ -114,7 +114,7 @@ public sealed class ActiveSkillController : XBattleSmartBehaviour
 
     string FindSkill()
     {
-        var skills = m_propCtrl.GetSubJsonTree("skill") ?? m_propCtrl.GetSubJsonTree("skills") ?? JsonTree.Empty;
+        var skills = m_propCtrl.GetSubJsonTree("skill") ?? m_propCtrl.GetTree("skills");
         return skills.GetKeys().Find(id => m_combatCtrl.GetSkillType(id) == SKILL_TYPE.ACTIVE_SKILL) ?? "";
     }
 

@@ -134,7 +134,7 @@ public sealed partial class CombatController
         if (m_propCtrl.GetSubJsonTree("skill") is { } own)
             AddCopies(skills, own);
         else
-            foreach (var (id, _) in m_propCtrl.GetSubJsonTree("skills") ?? JsonTree.Empty)
+            foreach (var (id, _) in m_propCtrl.GetTree("skills"))
                 if (SkillController.GetSkillProp(m_propCtrl.__GetJsonTree(), id) is { prototype: not null } skill)
                     skills[id] = skill;
         m_propCtrl.SetSubJsonTree("skill", skills, false);
@@ -170,7 +170,7 @@ public sealed partial class CombatController
     {
         for (var place = 1; place <= 5; place++)
         {
-            var skillID = ConfigManager.GetConfig("hero", heroID)?.GetString($"sk{place}") ?? "";
+            var skillID = ConfigManager.GetRow("hero", heroID).GetString($"sk{place}");
             if (SkillController.getSkillUnlockLvById(heroID, heroLevel, skillID) is not (>= 1 and var level))
                 continue;
             if (GetSkillObject(skillID) is { } skill)

@@ -18,7 +18,7 @@ public sealed partial class CombatController
     public JsonTree? GetNakedCp() => m_propCtrl.GetSubJsonTree("n_cp");
 
     /// <summary>Values that no effect can raise by a share.</summary>
-    public JsonTree GetNakedCp2() => m_propCtrl.GetSubJsonTree("n_cp_2") ?? JsonTree.Empty;
+    public JsonTree GetNakedCp2() => m_propCtrl.GetTree("n_cp_2");
 
     /// <summary>What effects add.</summary>
     public JsonTree? GetEcp() => m_propCtrl.GetSubJsonTree("e_cp");
@@ -122,7 +122,7 @@ public sealed partial class CombatController
     /// <summary>Adds what the side's artifact gives to each of its units.</summary>
     public void SetArtifactAddition(JsonTree artifact)
     {
-        var bonus = artifact.GetSubJsonTree("add_cp") ?? artifact.GetSubJsonTree("n_cp") ?? JsonTree.Empty;
+        var bonus = artifact.GetSubJsonTree("add_cp") ?? artifact.GetTree("n_cp");
         var delay = ConfigManager.misc?.GetFloat("flow_effect_delay") ?? 0;
         foreach (var (key, _) in bonus)
         {

@@ -16,7 +16,7 @@ public static class BattleHelper
                 "star", entry.GetInt("star"), "military_lv", entry.GetInt("military_lv"), "military", entry.GetSubJsonTree("military"),
                 "skills", entry.GetSubJsonTree("skills"), "skin_id", entry.GetInt("skin_id"));
         }
-        var lord = data.GetSubJsonTree($"lord.{camp}") ?? JsonTree.Empty;
+        var lord = data.GetTree($"lord.{camp}");
         return JsonTree.Create(BattleConst.Heros, heros, "name", data.GetString($"names.{camp}"), "head", lord.GetString("fashion"),
             "uid", lord.GetString("uid"), "uidk", lord.GetString("uidk"), "p_head", lord.GetString("p_head"), "lv", lord.GetInt("lv"),
             "headBox", lord.GetString("headBox"), "lordShow", lord.GetString("lordShow"),
@@ -99,6 +99,6 @@ public static class BattleHelper
         return JsonTree.Create(BattleConst.MonsterFactor, factor, BattleConst.Heros, monsters);
     }
 
-    static IEnumerable<KeyValuePair<string, JsonTree>> Heros(JsonTree side) => (side.GetSubJsonTree(BattleConst.Heros) ?? JsonTree.Empty)
+    static IEnumerable<KeyValuePair<string, JsonTree>> Heros(JsonTree side) => side.GetTree(BattleConst.Heros)
         .Select(static hero => new KeyValuePair<string, JsonTree>(hero.Key, (JsonTree)hero.Value!));
 }

@@ -27,7 +27,7 @@ public sealed class MainlineBattleMgr : XSmartBehaviour
         aPlayer?.Destroy();
         bPlayer?.Destroy();
         aPlayer = ObjectBuilder.CreateEmptyActor(ACTOR_LIFE.DONT_DELETE, BattleHelper.InitMainlinePlayerPkData(
-            levelInfo, ps.GetSubJsonTree("team") ?? JsonTree.Empty, ps.GetSubJsonTree("guard_hero_effect") ?? JsonTree.Empty));
+            levelInfo, ps.GetTree("team"), ps.GetTree("guard_hero_effect")));
         bPlayer = ObjectBuilder.CreateEmptyActor(ACTOR_LIFE.DONT_DELETE, monsters);
         GlobalManager.StartBattle(GlobalManager.SN_MAINLINE, BattleContext.CreateBattleContext(
             aPlayer, bPlayer, (int)BattleMgr.enPkType.Mainline, level.GetString("map"),

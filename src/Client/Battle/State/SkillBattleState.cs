@@ -20,7 +20,7 @@ public sealed class SkillBattleState(string name, XSmartBehaviour owner) : Battl
     /// <summary>The data of a hero of the first level.</summary>
     public static JsonTree GenerateHeroData(string heroId)
     {
-        var (row, skills) = (ConfigManager.GetConfig("hero", heroId) ?? JsonTree.Empty, new JsonTree());
+        var (row, skills) = (ConfigManager.GetRow("hero", heroId), new JsonTree());
         foreach (var place in s_skills)
             if (row.GetString(place) is { Length: > 0 } skill)
                 skills[skill] = 1;

@@ -65,7 +65,7 @@ public sealed class SpawnMgr
         if (m_spawns.TryGetValue(spawn_id, out var known))
             return known;
         var waves = m_spawns[spawn_id] = [];
-        var (row, grid) = (ConfigManager.GetConfig("spawn", spawn_id) ?? JsonTree.Empty, GridManager.instance);
+        var (row, grid) = (ConfigManager.GetRow("spawn", spawn_id), GridManager.instance);
         for (var n = 1; row.GetInt($"wave_{n}_dist") is not 0 and var dist; n++)
             waves.Add(new()
             {

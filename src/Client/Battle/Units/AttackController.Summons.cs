@@ -8,7 +8,7 @@ public abstract partial class AttackController
     {
         var combat = summoner.GetCombatController();
         var summonerProps = summoner.GetPropController();
-        var row = ConfigManager.GetConfig("hero", monster_id) ?? ConfigManager.GetConfig("monster", monster_id) ?? JsonTree.Empty;
+        var row = ConfigManager.GetConfig("hero", monster_id) ?? ConfigManager.GetRow("monster", monster_id);
         var share = skillProp.GetFloat("summon_prop_percent", 0.1f);
         var props = new JsonTree
         {

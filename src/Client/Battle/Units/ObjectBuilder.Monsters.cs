@@ -11,7 +11,7 @@ public sealed partial class ObjectBuilder
     public static void CalMonsterProp(JsonTree prop)
     {
         var (id, level) = (prop.GetString("id"), prop.GetInt("level"));
-        var row = ConfigManager.GetConfig("monster", id) ?? JsonTree.Empty;
+        var row = ConfigManager.GetRow("monster", id);
         var (values, growth) = (new JsonTree(), new JsonTree());
         values.AddNumberic(row.GetSubJsonTree("n_cp", JsonTree.Empty), true);
         growth.AddNumberic(row.GetSubJsonTree("n_cp_grow", JsonTree.Empty), true);
@@ -27,7 +27,7 @@ public sealed partial class ObjectBuilder
             skills[skill] = new JsonTree
             {
                 ["skill_id"] = skill,
-                ["usable"] = level >= (ConfigManager.GetConfig("skill", skill)?.GetInt("activate_level") ?? 0),
+                ["usable"] = level >= ConfigManager.GetRow("skill", skill).GetInt("activate_level"),
                 ["level"] = Math.Min(level, HighestSkillLevel),
             };
         if (skills.IsEmpty())

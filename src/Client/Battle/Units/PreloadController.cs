@@ -22,7 +22,7 @@ public sealed partial class PreloadController : XBattleSmartBehaviour
         var rideSkills = (props.GetObject("actor") as GameObject).Alive()?.GetPropController()?.GetSubJsonTree("ride_skill");
         if (rideSkills is null || props.GetString("type") != "master")
         {
-            m_skills = props.GetSubJsonTree("skill") ?? props.GetSubJsonTree("skills") ?? JsonTree.Empty;
+            m_skills = props.GetSubJsonTree("skill") ?? props.GetTree("skills");
             return;
         }
         m_skills = (props.GetSubJsonTree("skills") ?? props.GetSubJsonTree("skill"))?.Clone() ?? new();
@@ -38,7 +38,7 @@ public sealed partial class PreloadController : XBattleSmartBehaviour
     public static void GetPreLoadSkillFxResources(Dictionary<string, WaitForLoadLevel.enProloadTypes> preloads, JsonTree data)
     {
         var model = data.GetString("res_path");
-        foreach (var (id, _) in data.GetSubJsonTree("skills") ?? data.GetSubJsonTree("skill") ?? JsonTree.Empty)
+        foreach (var (id, _) in data.GetSubJsonTree("skills") ?? data.GetTree("skill"))
             AddSkill(preloads, ConfigManager.GetConfig("skill", id), id, model, data.GetString("uid"));
         AddDeathSound(preloads, model);
     }

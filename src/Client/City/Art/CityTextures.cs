@@ -13,7 +13,7 @@ sealed class CityTextures : IBuiltIns
     public void Add() => BuiltIn.AddPattern<Texture>(@"texture/city/city_(\d+)", static match =>
     {
         var number = int.Parse(match.Groups[1].Value, CultureInfo.InvariantCulture);
-        s_places ??= [.. (ConfigManager.GetConfig("building_pos") ?? JsonTree.Empty).Select(static row =>
+        s_places ??= [.. ConfigManager.GetTable("building_pos").Select(static row =>
             (int.Parse(row.Key, CultureInfo.InvariantCulture), Point((JsonTree)row.Value!)))];
         return new(match.Value, new CityPiece(number % Columns, number / Columns, s_places));
     });

@@ -11,7 +11,7 @@ public sealed class UICompensation : XUI
 
     public UICompensation() => (m_modal, m_isNeedGoBack) = (MODAL_TYPE.MODAL_WITH_DARK, true);
 
-    JsonTree Gifts => viewData!.GetSubJsonTree("item_list") ?? JsonTree.Empty;
+    JsonTree Gifts => viewData!.GetTree("item_list");
 
     bool MustBeFetched => viewData!.GetInt("type") == (int)CompensationType.carriage;
 

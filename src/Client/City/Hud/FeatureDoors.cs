@@ -136,7 +136,7 @@ public static class FeatureDoors
     static void ThankBuyer()
     {
         var (range, spent) = (Player.GetInt("getMonthAccumulatedView.range_id"), Player.GetInt64("getMonthAccumulatedView.avg_money"));
-        if (range >= 1 && spent >= (ConfigManager.GetConfig("payment_feedback_reward")?.GetInt64($"{range}.1.n_min") ?? 0))
+        if (range >= 1 && spent >= ConfigManager.GetTable("payment_feedback_reward").GetInt64($"{range}.1.n_min"))
             UIStoredValueFeedback.Show();
         else
             UIRule.Show(OwnText, $"""

@@ -5,7 +5,7 @@ public sealed partial class UIMain
 {
     const string MineSkills = "MineWarAction.skill_list";
 
-    static JsonTree SkillTable => ConfigManager.GetConfig("mine_war_skill") ?? JsonTree.Empty;
+    static JsonTree SkillTable => ConfigManager.GetTable("mine_war_skill");
 
     /// <summary>Asks before the player leaves the mines; he can spare himself the question for the rest of the day.</summary>
     public static void LeaveMines(Action leave) =>

@@ -7,7 +7,7 @@ public sealed partial class BuildingController : XActorBehaviour
     static readonly (string Place, int Depth) s_cart = ("cart", Depth(2854, 1465));
 
     static readonly Lazy<(string Place, int Depth)[]> s_order = new(static () =>
-        [.. (ConfigManager.GetConfig("building_pos") ?? JsonTree.Empty)
+        [.. ConfigManager.GetTable("building_pos")
             .Select(static place => (Place: place.Key, Row: (JsonTree)place.Value!))
             .Select(static place => (place.Place, Depth: Depth(place.Row.GetInt("pos.x"), place.Row.GetInt("pos.y"))))
             .Append(s_cart)

@@ -41,7 +41,7 @@ public sealed partial class ZemCityController
 
     public bool CheckBuildCondition(JsonTree row, out string? condition)
     {
-        var needed = row.GetSubJsonTree("need_build") ?? JsonTree.Empty;
+        var needed = row.GetTree("need_build");
         var missing = needed.GetKeysArray()
             .FirstOrDefault(kind => needed.GetInt(kind) > 0 && !OfLevel(kind, needed.GetInt(kind)).Any()) ?? "";
         return Check(missing == "",

@@ -5,10 +5,10 @@ public sealed partial class ZemCityController
 {
     /// <summary>All items of a kind, whether the player has any or not.</summary>
     public static List<JsonTree> GetItemListByType(int type) =>
-        [.. (ConfigManager.GetConfig("item") ?? JsonTree.Empty).Values.OfType<JsonTree>().Where(item => item.GetInt("type") == type)];
+        [.. ConfigManager.GetTable("item").Values.OfType<JsonTree>().Where(item => item.GetInt("type") == type)];
 
     /// <summary>What an item costs in diamonds; 0 when it isn't sold.</summary>
-    public static int ItemIdGetItemSell(string itemId) => ConfigManager.GetConfig("item_sell", itemId)?.GetInt("D_purchase") ?? 0;
+    public static int ItemIdGetItemSell(string itemId) => ConfigManager.GetRow("item_sell", itemId).GetInt("D_purchase");
 
     /// <summary>Corrects the number of an item that the player owns, without telling anybody.</summary>
     public void ChangeTransferItemNum(string itemId, int num)

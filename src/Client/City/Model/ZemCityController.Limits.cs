@@ -5,7 +5,7 @@ public sealed partial class ZemCityController
 {
     /// <summary>How many marches may be out at once.</summary>
     public int GetMarchLimit() =>
-        (ConfigManager.GetConfig("payment_vip_effect", Lord.vip_level)?.GetInt("vip_effect.array_increase") ?? 0)
+        ConfigManager.GetRow("payment_vip_effect", Lord.vip_level).GetInt("vip_effect.array_increase")
         + CastleRow.GetInt("effect.array_limit") + (int)Buffs.GetTotalBuffValue("10_array_limit");
 
     /// <summary>Whether one more march may set out. If not, the list of marches may be old, so it is fetched anew.</summary>

@@ -34,7 +34,7 @@ public sealed partial class ZemCityController
     {
         if (!newBuild && GetBuildIduById(id) is { Length: > 0 } existing)
             return existing;
-        var places = ConfigManager.GetConfig("building_pos") ?? JsonTree.Empty;
+        var places = ConfigManager.GetTable("building_pos");
         var free = places.GetKeysArray()
             .Where(place => MayStandAt(id, place)
                 && Features.IsPassLevel(places.GetString($"{place}.dup_id"))

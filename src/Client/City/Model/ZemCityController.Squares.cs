@@ -50,7 +50,7 @@ public sealed partial class ZemCityController
     public void UpdateSoldierSqureInfo() // sic
     {
         var army = SoldierList.GetKeysArray()
-            .GroupBy(id => (SoldierType)(ConfigManager.GetConfig("soldier", id)?.GetInt("type") ?? 0), GetUpgradeSoliderCount)
+            .GroupBy(id => (SoldierType)ConfigManager.GetRow("soldier", id).GetInt("type"), GetUpgradeSoliderCount)
             .ToDictionary(static kind => kind.Key, static kind => kind.Sum());
         var kinds = s_marchingOrder.Where(type => army.GetValueOrDefault(type) > 0).OrderByDescending(type => army[type]).ToList();
         var total = kinds.Sum(type => army[type]);

@@ -46,7 +46,7 @@ public sealed partial class ZemCityController
     /// <summary>Waits for the moments at which stores get full.</summary>
     void CheckStorageLimitTimer()
     {
-        var times = Player.GetSubJsonTree(StorageTimes) ?? JsonTree.Empty;
+        var times = Player.GetTree(StorageTimes);
         foreach (var ended in m_storageTimers.Where(resource => !times.ContainsKey(resource)))
             TimerMgr.instance.RemoveTimer($"{StorageTimes}_{ended}");
         m_storageTimers = [.. times.GetKeysArray()];

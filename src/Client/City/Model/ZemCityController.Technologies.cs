@@ -10,7 +10,7 @@ public sealed partial class ZemCityController
 
     public JsonTree? techView => Player.GetSubJsonTree("techView.tech");
 
-    static JsonTree Technologies => ConfigManager.GetConfig("tolvar_technology") ?? JsonTree.Empty;
+    static JsonTree Technologies => ConfigManager.GetTable("tolvar_technology");
 
     /// <summary>The level of a technology, counting the one that is being researched.</summary>
     public int TechLv(string tech_id) => Player.GetInt($"techView.tech.{tech_id}");

@@ -10,7 +10,7 @@ public sealed partial class ZemCityController
     /// <summary>The price of one soldier after all bonuses, in fractions.</summary>
     public JsonTree UpdateByBuff(string soldier, JsonTree needRes)
     {
-        var row = ConfigManager.GetConfig("soldier", soldier) ?? JsonTree.Empty;
+        var row = ConfigManager.GetRow("soldier", soldier);
         var saved = Buffs.GetTotalBuffValue($"{row.GetInt("type")}_{row.GetInt("grade")}_cr");
         var price = new JsonTree();
         foreach (var id in needRes.GetKeysArray())
@@ -49,7 +49,7 @@ public sealed partial class ZemCityController
     {
         if (m_soldierMaxValue is not null)
             return m_soldierMaxValue;
-        var soldiers = (ConfigManager.GetConfig("soldier") ?? JsonTree.Empty).Values.OfType<JsonTree>()
+        var soldiers = ConfigManager.GetTable("soldier").Values.OfType<JsonTree>()
             .Where(static soldier => soldier.GetInt("sort") == RealSoldier)
             .Select(static soldier => soldier.GetSubJsonTree("property")!).ToList();
         return m_soldierMaxValue =

@@ -13,7 +13,7 @@ public sealed partial class ZemCityController
     public int GetTrapnum(string trap_id) => Player.GetInt($"{TrapCounts}.{trap_id}.sum");
 
     /// <summary>All traps, whole and damaged.</summary>
-    public int GetAllTrapSum() => (Player.GetSubJsonTree(TrapCounts) ?? JsonTree.Empty).Values.OfType<JsonTree>()
+    public int GetAllTrapSum() => Player.GetTree(TrapCounts).Values.OfType<JsonTree>()
         .Sum(static trap => trap.GetInt("sum") + trap.GetInt("hurt"));
 
     /// <param name="quick">1 to have them at once for diamonds.</param>
@@ -98,7 +98,7 @@ public sealed partial class ZemCityController
     void CountTraps(string place, JsonTree work)
     {
         var changes = new JsonTree { [place] = null };
-        var traps = work.GetSubJsonTree("traps_list") ?? JsonTree.Empty;
+        var traps = work.GetTree("traps_list");
         foreach (var id in traps.GetKeysArray())
         {
             changes[$"{TrapCounts}.{id}.sum"] = GetTrapnum(id) + traps.GetInt(id);

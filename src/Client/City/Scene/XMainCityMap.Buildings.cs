@@ -34,7 +34,7 @@ public sealed partial class XMainCityMap
     /// <param name="buildings">The records of the buildings by their places.</param>
     public void LoadSceneItem(JsonTree? buildings)
     {
-        foreach (var (k, row) in ConfigManager.GetConfig("building_pos") ?? JsonTree.Empty)
+        foreach (var (k, row) in ConfigManager.GetTable("building_pos"))
         {
             var item = m_scenePanel.Find(k)?.GetComponent<SceneItem>() ?? newItem(k, (JsonTree)row!);
             try

@@ -12,7 +12,7 @@ public sealed partial class XMainCityMap
     /// <summary>Lets raiders in, and drives them out again when their level has been won.</summary>
     public void CheckGuideAnim()
     {
-        foreach (var (level, row) in ConfigManager.GetConfig("city_raid") ?? JsonTree.Empty)
+        foreach (var (level, row) in ConfigManager.GetTable("city_raid"))
         {
             if (row is not JsonTree raid || raid.GetInt("open") == 0)
                 continue;
@@ -29,7 +29,7 @@ public sealed partial class XMainCityMap
     {
         if (m_scenePanel.Find(level) is null)
             InitMonster(level, raid);
-        var task = ConfigManager.GetConfig("task_growth", raid.GetString("task"))?.GetInt("s_id") ?? 0;
+        var task = ConfigManager.GetRow("task_growth", raid.GetString("task")).GetInt("s_id");
         var isOpen = Tasks.GetGrowTaskList().Exists(open => open.s_id >= task);
         var sign = m_scenePanel.Find(level)!;
         sign.Find("icon")!.GetComponent<Sprite>()!.SpriteName = isOpen ? Fight : Lock;
@@ -51,7 +51,7 @@ public sealed partial class XMainCityMap
     /// <summary>Lets the player choose his team and drive the raiders out. A tired lord stays at home.</summary>
     static void StartKillMonster(string level)
     {
-        if (UIUseStamina.IsFitFor(ConfigManager.GetConfig("barrier_reward", level)?.GetInt("P_win") ?? 0))
+        if (UIUseStamina.IsFitFor(ConfigManager.GetRow("barrier_reward", level).GetInt("P_win")))
             Campaign.ChooseTeam(level, enBattleType.none);
     }
 

@@ -22,7 +22,7 @@ public sealed class PackOffer : XUIBehaviour
     /// <summary>How often the player may still buy the pack, where an event counts that itself.</summary>
     public int? Left { get; set; }
 
-    JsonTree Row => ConfigManager.GetConfig(Table, Pack) ?? JsonTree.Empty;
+    JsonTree Row => ConfigManager.GetRow(Table, Pack);
 
     /// <summary>How often the player has bought a pack in the time for which its limit counts.</summary>
     public static int Bought(string pack) =>

@@ -53,7 +53,7 @@ public partial class PayController : XActorBehaviour, IOrderVerifier
     public static void CreateEmptyOrder(JsonTree order, string orderType, UIEventCallback cb)
     {
         order["order_type"] = orderType;
-        Ask("/payMgr/createEmptyOrder", JsonTree.Create("order", order), reply => cb(reply.GetSubJsonTree("order") ?? JsonTree.Empty));
+        Ask("/payMgr/createEmptyOrder", JsonTree.Create("order", order), reply => cb(reply.GetTree("order")));
     }
 
     /// <summary>Makes an order of a request and keeps it.</summary>

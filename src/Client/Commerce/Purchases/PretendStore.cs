@@ -89,7 +89,7 @@ public static class PretendStore
 
     /// <summary>Tells the prices of products, which are those of the packs.</summary>
     public static void AskForProducts(ICollection<string> ids) => s_listener?.queryInventorySucceededEvent(
-        [.. (ConfigManager.GetConfig("payment_pc_h5") ?? JsonTree.Empty).Values.OfType<JsonTree>()
+        [.. ConfigManager.GetTable("payment_pc_h5").Values.OfType<JsonTree>()
             .Where(pack => ids.Contains(pack.GetString("Android_id"))).DistinctBy(static pack => pack.GetString("Android_id"))
             .Select(Offer)]);
 

@@ -8,7 +8,7 @@ static class WebPrices
     /// <param name="unit">How the edition writes dollars.</param>
     public static void Show(string unit)
     {
-        foreach (var pack in (ConfigManager.GetConfig("payment_pc_h5") ?? JsonTree.Empty).Values.OfType<JsonTree>())
+        foreach (var pack in ConfigManager.GetTable("payment_pc_h5").Values.OfType<JsonTree>())
         {
             pack.frozen = false;
             var (price, full) = (pack.GetFloat("price"), pack.GetFloat("original_price"));

@@ -39,7 +39,7 @@ public sealed partial class ZemPayController : PayController
         gameObject.GetZemPropController().SyncDiamond(data.GetInt64("info.money.D"));
         if (Player.GetInt("first_pay_gift", -1) == -1)
             Player.SetInt("first_pay_gift", 0, true);
-        var diamonds = ConfigManager.GetConfig(Packs, pack)?.GetInt("diamond") ?? 0;
+        var diamonds = ConfigManager.GetRow(Packs, pack).GetInt("diamond");
         Activities.UpdateThemeActivityProgress("19", diamonds);
         Festival.UpdateTaskProgress("DailyTask", 1, "6");
         Activities.UpdateSevenDayTaskProgress(34, diamonds, true);
@@ -50,7 +50,7 @@ public sealed partial class ZemPayController : PayController
     /// <summary>The pack that a store sells under a name of its own.</summary>
     /// <param name="platform">The column with the store's names, such as "Android_id".</param>
     public static JsonTree? GetPayCfgByPlatform(string platform, string platformID) =>
-        (ConfigManager.GetConfig(Packs) ?? JsonTree.Empty).Values.OfType<JsonTree>()
+        ConfigManager.GetTable(Packs).Values.OfType<JsonTree>()
             .FirstOrDefault(pack => pack.GetString(platform) == platformID);
 
     void OnPayNotice(XEvent e)

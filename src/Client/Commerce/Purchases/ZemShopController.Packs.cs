@@ -93,7 +93,7 @@ public sealed partial class ZemShopController
     public static List<JsonTree> GetAllConfigByType(string type)
     {
         var packs = new List<JsonTree>();
-        foreach (var (id, value) in ConfigManager.GetConfig(Packs) ?? JsonTree.Empty)
+        foreach (var (id, value) in ConfigManager.GetTable(Packs))
         {
             if (value is not JsonTree row || row.GetString("type") != type)
                 continue;
@@ -105,7 +105,7 @@ public sealed partial class ZemShopController
     }
 
     /// <summary>The first pack that holds an item.</summary>
-    public static string? GetPaymentDailyByItemId(string itemId) => (ConfigManager.GetConfig(Packs) ?? JsonTree.Empty)
+    public static string? GetPaymentDailyByItemId(string itemId) => ConfigManager.GetTable(Packs)
         .FirstOrDefault(pack => (pack.Value as JsonTree)?.GetSubJsonTree("item")?.ContainsKey(itemId) == true).Key;
 
     /// <summary>All that a pack brings, as ids and counts.</summary>
@@ -133,13 +133,12 @@ public sealed partial class ZemShopController
     /// <summary>What the elite card brings today.</summary>
     public JsonTree GetEliteMonthCardReward()
     {
-        var (card, steps) = (Player.GetSubJsonTree($"ViewAccumulateReward.month_card_list.{PAYMENT_VIP_PASS_ID}") ?? JsonTree.Empty,
-            ConfigManager.GetConfig("month_up_reward") ?? JsonTree.Empty);
+        var (card, steps) = (Player.GetTree($"ViewAccumulateReward.month_card_list.{PAYMENT_VIP_PASS_ID}"),
+            ConfigManager.GetTable("month_up_reward"));
         var step = card.GetInt("ext_index");
         if (Now >= card.GetInt("update_time") && steps.ContainsKey($"{step + 1}"))
             step++;
-        return GetRewardItems(ConfigManager.GetConfig(Packs, PAYMENT_VIP_PASS_ID) ?? JsonTree.Empty, steps.GetSubJsonTree($"{step}"),
-            false, false);
+        return GetRewardItems(ConfigManager.GetRow(Packs, PAYMENT_VIP_PASS_ID), steps.GetSubJsonTree($"{step}"), false, false);
     }
 
     void ChooseRoad(string pack, JsonTree row, int from, JsonTree reply)

@@ -10,7 +10,7 @@ public sealed class DiamondHeap : XUIBehaviour
 
     void Show(string pack)
     {
-        var row = ConfigManager.GetConfig("payment_pc_h5", pack) ?? JsonTree.Empty;
+        var row = ConfigManager.GetRow("payment_pc_h5", pack);
         gameObject.GetComponent<PackOffer>()!.Show(pack);
         PackOffer.ShowContents(xWidget<XList>("extras"), row, withDiamonds: false);
         xWidget<Sprite>("picture").SetSpriteName(row.GetString("picture"));

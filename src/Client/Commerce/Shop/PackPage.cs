@@ -21,9 +21,9 @@ public sealed class PackPage : XUIBehaviour
     /// <summary>The hero who wears the first skin in a pack.</summary>
     public static JsonTree? FindHeroBySkinId(JsonTree? reward_sort, out int skin_id)
     {
-        var skins = ConfigManager.GetConfig("hero_skin") ?? JsonTree.Empty;
+        var skins = ConfigManager.GetTable("hero_skin");
         foreach (var item in Items(reward_sort).Where(static item => ZemItemController.GetItemCfg(item)?.GetInt("type") == HeroSkin))
-            if (skins.GetKeys().Find(hero => skins.GetSubJsonTree(hero)?.ContainsKey(item) == true) is { } owner)
+            if (skins.GetKeys().Find(hero => skins.GetTree(hero).ContainsKey(item)) is { } owner)
             {
                 skin_id = skins.GetInt($"{owner}.{item}.cate_id");
                 var hero = ConfigManager.GetConfig("hero", owner)?.Clone();
@@ -38,7 +38,7 @@ public sealed class PackPage : XUIBehaviour
     /// <param name="over">Runs when it is over.</param>
     public void Show(string pack, int seconds, Action over)
     {
-        var row = ConfigManager.GetConfig("payment_pc_h5", pack) ?? JsonTree.Empty;
+        var row = ConfigManager.GetRow("payment_pc_h5", pack);
         gameObject.GetComponent<PackOffer>()!.Show(pack);
         ShowScene(row);
         ShowWords(row);
@@ -53,7 +53,7 @@ public sealed class PackPage : XUIBehaviour
     /// <summary>Lets a hero speak for the pack, in place of its goods.</summary>
     public void ShowHero(string hero)
     {
-        var row = ConfigManager.GetConfig("hero", hero) ?? JsonTree.Empty;
+        var row = ConfigManager.GetRow("hero", hero);
         var action = HeroController.GetHeroRandSkillActionName(hero);
         ShowFigure(row.GetString("res_path"), row.GetFloat("scale", 1), string.IsNullOrEmpty(action) ? "Win" : action);
     }

@@ -29,7 +29,7 @@ public sealed class UIStoredValueFeedback : XUI
     public override void OnShow(XEvent e)
     {
         base.OnShow(e);
-        m_data = e.ps.GetSubJsonTree("data") ?? JsonTree.Empty;
+        m_data = e.ps.GetTree("data");
         xWidget<XCountdown>("CountDown").StartCountdown(Math.Max(0, m_data.GetInt("e_t") - Now), null);
         xLabel("lblWealth").SetText($"{Localization.Get("wold_Wealth_value")}: {XUtil.ToFormatString(m_data.GetInt("avg_money"), 1)}");
         UpdateProgressUI();
@@ -61,7 +61,7 @@ public sealed class UIStoredValueFeedback : XUI
     void ShowGift(GameObject cell, (int Id, JsonTree Gift) gift)
     {
         var (target, isTaken) = (gift.Gift.GetInt("target"), gift.Gift.GetInt("status") == Taken);
-        var (isReached, reward) = (Bought >= target, gift.Gift.GetSubJsonTree("reward") ?? JsonTree.Empty);
+        var (isReached, reward) = (Bought >= target, gift.Gift.GetTree("reward"));
         cell.GetWidget<Label>("buyDesc").SetText(Localization.Get("allDia", XUtil.ToFormatString(target, 1)));
         cell.GetWidget<Label>("buyProgress")
             .SetText($"{XUtil.ToFormatString(Math.Min(Bought, target), 1)}/{XUtil.ToFormatString(target, 1)}");

@@ -84,7 +84,7 @@ public sealed partial class UIStoredValueNew : XUI
         }
     }
 
-    static string ShelfOf(JsonTree pack) => ConfigManager.GetConfig("payment_pc_h5", pack.GetString("id"))?.GetString("belong") ?? "";
+    static string ShelfOf(JsonTree pack) => ConfigManager.GetRow("payment_pc_h5", pack.GetString("id")).GetString("belong");
 
     void ShowTab()
     {

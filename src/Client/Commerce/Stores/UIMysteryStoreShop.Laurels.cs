@@ -28,7 +28,7 @@ public sealed partial class UIMysteryStoreShop
 
     void RefreshActiveShop()
     {
-        var goods = ConfigManager.GetConfig("active_store") ?? JsonTree.Empty;
+        var goods = ConfigManager.GetTable("active_store");
         xWidget<XList>("LaurelList").Fill(goods.GetKeys(), (cell, id) =>
         {
             var (good, shelf, bought) = (goods.GetSubJsonTree(id)!, cell.GetComponent<StoreGood>()!, m_laurelData.GetInt("buy_arr." + id));

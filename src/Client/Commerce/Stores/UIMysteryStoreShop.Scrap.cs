@@ -28,9 +28,7 @@ public sealed partial class UIMysteryStoreShop
 
     void UpdateDecomposeShopView()
     {
-        var (goods, currency) = (ConfigManager.GetConfig("decompose_store") ?? JsonTree.Empty, m_decompose_shop_type == ForSand
-            ? "SS"
-            : "MP");
+        var (goods, currency) = (ConfigManager.GetTable("decompose_store"), m_decompose_shop_type == ForSand ? "SS" : "MP");
         xWidget<XList>("CommonList").Fill([.. goods.GetKeys().Where(id => goods.GetInt(id + ".type") == m_decompose_shop_type)],
             (cell, id) =>
             {

@@ -32,7 +32,7 @@ public sealed partial class UIMysteryStoreShop
 
     void UpdateItemView()
     {
-        var goods = m_mythShop.GetSubJsonTree("list") ?? JsonTree.Empty;
+        var goods = m_mythShop.GetTree("list");
         xWidget<XList>("item_line_panel").Fill([.. Enumerable.Range(1, goods.Count)], (cell, grid) =>
         {
             var (good, shelf) = (goods.GetSubJsonTree($"{grid}")!, cell.GetComponent<StoreGood>()!);

@@ -32,7 +32,7 @@ public sealed partial class UIMysteryStoreShop
     {
         if (m_vipData is not { } data)
             return;
-        var goods = ConfigManager.GetConfig("vip_store") ?? JsonTree.Empty;
+        var goods = ConfigManager.GetTable("vip_store");
         xWidget<XList>("VipList").Fill(goods.GetKeys(), (cell, id) =>
         {
             var (good, shelf, bought) = (goods.GetSubJsonTree(id)!, cell.GetComponent<StoreGood>()!, data.GetInt("store." + id));

@@ -55,5 +55,5 @@ public sealed partial class FeatureController
 
     public bool IsVipWorks(JsonTree cfg) => Player.GetInt("user_info.vip_lv") >= cfg.GetInt("vip_level");
 
-    static int LevelOrder(string level) => ConfigManager.GetConfig("barrier", level)?.GetInt("sort") ?? 0;
+    static int LevelOrder(string level) => ConfigManager.GetRow("barrier", level).GetInt("sort");
 }

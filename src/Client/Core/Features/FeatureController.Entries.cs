@@ -7,7 +7,7 @@ public sealed partial class FeatureController
 
     readonly Dictionary<string, Func<int, bool>> m_hidden = [];
 
-    static JsonTree Rows => ConfigManager.GetConfig(Features) ?? JsonTree.Empty;
+    static JsonTree Rows => ConfigManager.GetTable(Features);
 
     /// <summary>
     /// Lets a feature take its button away for reasons of its own, by the main screen's state (1 city, 2 level, 3 world map).

@@ -37,7 +37,7 @@ public sealed class TipManager : XSmartBehaviour
             ? tips[GlobalManager.GetRandomRangeInt(0, tips.Count - 1)] : null;
     }
 
-    static IEnumerable<JsonTree> Rows(string table) => (ConfigManager.GetConfig(table) ?? JsonTree.Empty).Values.OfType<JsonTree>();
+    static IEnumerable<JsonTree> Rows(string table) => ConfigManager.GetTable(table).Values.OfType<JsonTree>();
 
     static JsonTree About(JsonTree row, string kind) => new() { ["t_type"] = kind, prototype = row };
 }

@@ -20,7 +20,7 @@ public sealed class UIMaintenance : XUI
     public override void OnShow(XEvent e)
     {
         base.OnShow(e);
-        var info = e.ps.GetSubJsonTree("maintenace_info") ?? JsonTree.Empty;
+        var info = e.ps.GetTree("maintenace_info");
         m_pause = new(info);
         xLabel("Notice").SetText("[FFE5C4]" + Localization.Get(info.GetString("key")));
         SmartUpdate();

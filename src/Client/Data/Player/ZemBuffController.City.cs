@@ -15,7 +15,7 @@ public sealed partial class ZemBuffController
     /// <summary>Seconds until the peace shield may be raised again.</summary>
     public int GetPeaceStateCdSeconds() => Math.Max(0, Player.GetInt(PeacePause) - Now);
 
-    public int GetPeaceBuffTimeTotalTime() => ConfigManager.GetConfig("peace_buff")?.GetInt("peace_time.buff_time") ?? 0;
+    public int GetPeaceBuffTimeTotalTime() => ConfigManager.GetTable("peace_buff").GetInt("peace_time.buff_time");
 
     public bool IsWarFeverState() => Player.GetInt(FeverEnd) > Now;
 
@@ -35,7 +35,7 @@ public sealed partial class ZemBuffController
         var count = mainCityBuffInfo.Values.OfType<JsonTree>().Count(buff => buff.GetInt("endTime") > Now);
         count += (IsWarFeverState() ? 1 : 0) + (IsPeaceState() ? 1 : 0);
         if (GlobalManager.SELF_IN_ANCIENT && Player.GetSubJsonTree("ancientView.donateView") is { } gifts)
-            foreach (var (step, row) in ConfigManager.GetConfig("ancient_unity") ?? JsonTree.Empty)
+            foreach (var (step, row) in ConfigManager.GetTable("ancient_unity"))
                 if (int.TryParse(step, out var number) && number < gifts.GetInt("state"))
                     count += (row as JsonTree ?? JsonTree.Empty).Values.OfType<JsonTree>().Count(entry => entry.ContainsKey("effect"));
         return count + Player.GetSubJsonTreeList("mainCityBuff.AncientKingdomBuff").Sum(buff => GetEffects2(buff).Count);
@@ -49,8 +49,7 @@ public sealed partial class ZemBuffController
             || WorldController.GetTempleBuff(ConfigManager.GetConfig("temple_buff"), id) is not { Count: > 0 } buff)
             return [];
         var effects = new List<JsonTree>();
-        foreach (var (name, value) in buff.GetSubJsonTree("effect_show") ?? JsonTree.Empty)
-            effects.Add(new() { [$"{buff.GetString("target_f")}_{name}"] = value });
+        foreach (var (name, value) in buff.GetTree("effect_show")) effects.Add(new() { [$"{buff.GetString("target_f")}_{name}"] = value });
         return effects;
     }
 

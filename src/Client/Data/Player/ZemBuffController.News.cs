@@ -31,10 +31,10 @@ public sealed partial class ZemBuffController
 
     void TakeResearch()
     {
-        var research = Player.GetSubJsonTree(Research) ?? JsonTree.Empty;
+        var research = Player.GetTree(Research);
         if (UnionTechUtil.GetTechItem(research.GetString("id"), research.GetInt("lv")) is not { } tech)
             return;
-        var effects = tech.GetSubJsonTree("buff_effect") ?? JsonTree.Empty;
+        var effects = tech.GetTree("buff_effect");
         foreach (var (name, _) in effects)
         {
             var key = $"{tech.GetString("target_f")}_{name}";

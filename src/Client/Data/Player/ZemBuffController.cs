@@ -32,7 +32,7 @@ public sealed partial class ZemBuffController : XActorBehaviour
 
     public float GetBuffValue(string buffKey) => GetBuffValueByTemporaryBuff(buffKey, Player.__GetJsonTree());
 
-    public int GetBuffValue2(string buffKey) => Player.GetSubJsonTree(Lasting)?.GetInt(buffKey) ?? 0;
+    public int GetBuffValue2(string buffKey) => Player.GetTree(Lasting).GetInt(buffKey);
 
     public void SetBuffValue(string buffKey, float v) => Player.SetFloat($"{Lasting}.{buffKey}", v, false);
 
@@ -58,8 +58,7 @@ public sealed partial class ZemBuffController : XActorBehaviour
     public int GetTimeBuffEndTime(string buffKey) =>
         Entries(Player.GetSubJsonTree(Timed), buffKey) is [var first, ..] ? first.GetInt("endTime") : 0;
 
-    public int GetTimeBuffCount() =>
-        (Player.GetSubJsonTree(Timed) ?? JsonTree.Empty).GetKeysArray().Count(key => GetTimeBuffValue(key) != 0);
+    public int GetTimeBuffCount() => Player.GetTree(Timed).GetKeysArray().Count(key => GetTimeBuffValue(key) != 0);
 
     public float GetLoginBuff(string key) =>
         login_buff.GetSubJsonTree(key) is { } buff && buff.GetInt("end_time") > Now ? buff.GetFloat("add") : 0;

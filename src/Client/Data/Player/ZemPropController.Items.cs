@@ -77,7 +77,7 @@ public sealed partial class ZemPropController
     void TakeAvatarFrame(string id, JsonTree changes)
     {
         const int Owned = 4;
-        foreach (var (key, value) in ConfigManager.GetConfig("lord_head") ?? JsonTree.Empty)
+        foreach (var (key, value) in ConfigManager.GetTable("lord_head"))
         {
             if (value is not JsonTree frame || frame.GetString("item") != id)
                 continue;
@@ -90,7 +90,7 @@ public sealed partial class ZemPropController
     /// <summary>Marks the skin as owned when the player has the hero whom it fits.</summary>
     void TakeHeroSkin(string id)
     {
-        foreach (var (hero, value) in ConfigManager.GetConfig("hero_skin") ?? JsonTree.Empty)
+        foreach (var (hero, value) in ConfigManager.GetTable("hero_skin"))
         {
             if ((value as JsonTree)?.GetSubJsonTree(id) is not { } skin)
                 continue;

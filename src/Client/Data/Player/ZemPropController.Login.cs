@@ -41,7 +41,7 @@ public sealed partial class ZemPropController
     {
         if (info.GetSubJsonTree("payment_first") is not { } offers)
             return;
-        var popUps = offers.GetSubJsonTree("pop_data") ?? JsonTree.Empty;
+        var popUps = offers.GetTree("pop_data");
         foreach (var time in s_offerTimes.Concat(popUps.GetKeysArray().Select(key => $"pop_data.{key}.last_time")))
             offers.SetInt64(time, offers.GetInt64(time) + Now);
     }

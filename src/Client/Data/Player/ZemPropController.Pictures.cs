@@ -55,10 +55,10 @@ public sealed partial class ZemPropController
         if (reply.GetString("msg") is "success" or "ok")
         {
             UIMgr.instance.ShowMessage(Localization.Get("msg_new_avator")); // sic
-            cb?.Invoke(reply.GetSubJsonTree("info") ?? JsonTree.Empty);
+            cb?.Invoke(reply.GetTree("info"));
             yield break;
         }
-        var places = reply.GetSubJsonTree("info.replace") ?? JsonTree.Empty;
+        var places = reply.GetTree("info.replace");
         object?[] words = [.. Enumerable.Range(1, places.Count).Select(number => places.GetString($"{number}"))];
         UIMgr.instance.ShowMessage(Localization.Get(reply.GetString("msg"), words));
     }

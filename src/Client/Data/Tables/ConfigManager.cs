@@ -20,7 +20,7 @@ public sealed partial class ConfigManager : Component
     public static JsonTree misc => Keep(ref m_misc, "misc") ?? JsonTree.Empty;
 
     /// <summary>The numbers in the rules of city and world.</summary>
-    public static JsonTree rules => GetConfig("tolvar_rule") ?? JsonTree.Empty;
+    public static JsonTree rules => GetTable("tolvar_rule");
 
     /// <summary>The numbers in the formulas of battles.</summary>
     public static JsonTree? formula => Keep(ref m_formula, "formula");
@@ -52,6 +52,14 @@ public sealed partial class ConfigManager : Component
     }
 
     public static JsonTree? GetConfig(string scriptName, int key) => GetConfig(scriptName, key.ToString(CultureInfo.InvariantCulture));
+
+    /// <summary>A table for those who only read it; an empty one when it doesn't exist.</summary>
+    public static JsonTree GetTable(string name) => GetConfig(name) ?? JsonTree.Empty;
+
+    /// <summary>The same with a row.</summary>
+    public static JsonTree GetRow(string table, string key) => GetConfig(table, key) ?? JsonTree.Empty;
+
+    public static JsonTree GetRow(string table, int key) => GetConfig(table, key) ?? JsonTree.Empty;
 
     public static JsonTree? GetConfigExcludeWarZone(string scriptName) => Table(GetScriptNameExcludeWarZone(scriptName));
 

@@ -78,7 +78,7 @@ public sealed partial class LocalizationMgr
     }
 
     static JsonTree NumberFormat() =>
-        ConfigManager.GetConfig("locale_num", language) ?? ConfigManager.GetConfig("locale_num", DEFAULT_LANGUAGE) ?? JsonTree.Empty;
+        ConfigManager.GetConfig("locale_num", language) ?? ConfigManager.GetRow("locale_num", DEFAULT_LANGUAGE);
 
     static long UnitValue(JsonTree format, int unit) => format.GetInt64($"unit_{unit}_val");
 

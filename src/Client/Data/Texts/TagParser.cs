@@ -14,7 +14,7 @@ public static partial class TagParser
         if (!word.Contains(Damage))
             return "";
         var id = word.Replace(Damage, "");
-        var effect = ConfigManager.GetConfig("effect", id) ?? JsonTree.Empty;
+        var effect = ConfigManager.GetRow("effect", id);
         var isShare = effect.GetInt("unit") == 2 || effect.GetFloat("base_value_added") < 1;
         return PropertyFormatMgr.FormatPropValue(SkillController.GetSkillEffectValue(skill, id), isShare ? "percent" : "int");
     });

@@ -58,7 +58,7 @@ public sealed partial class TranslateMgr
         }
         Ask("ClientAction2.noticeText", new() { ["key_json"] = missing }, data =>
         {
-            var texts = data.GetSubJsonTree("content_list") ?? JsonTree.Empty;
+            var texts = data.GetTree("content_list");
             foreach (var id in texts.GetKeysArray())
                 _originalTextCache[id] = texts.ToJsonString(id);
             cb(GetOriginalTexts(tids));

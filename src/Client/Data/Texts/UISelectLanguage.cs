@@ -67,7 +67,7 @@ public sealed class UISelectLanguage : XUI
     {
         var present = GlobalManager.main_actor?.GetPropController().GetString("group.lang");
         var languages = new List<(int Place, string Name)>();
-        foreach (var (key, value) in ConfigManager.GetConfig("union_language") ?? JsonTree.Empty)
+        foreach (var (key, value) in ConfigManager.GetTable("union_language"))
         {
             if (value is not JsonTree row || row.GetInt("open_or_not") != 1)
                 continue;

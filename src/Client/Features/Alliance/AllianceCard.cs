@@ -14,11 +14,10 @@ static class AllianceCard
     public static string Members(JsonTree alliance) => $"{alliance.GetString("member")}/{alliance.GetString("maxmember")}";
 
     /// <summary>The name of an alliance's language in that language.</summary>
-    public static string Language(string code) =>
-        code == "" ? "" : ConfigManager.GetConfig("union_language", code)?.GetString("name") ?? "";
+    public static string Language(string code) => code == "" ? "" : ConfigManager.GetRow("union_language", code).GetString("name");
 
     /// <summary>The code of a language that the player has chosen by its name; "" when there is none.</summary>
-    public static string LanguageCode(string name) => (ConfigManager.GetConfig("union_language") ?? JsonTree.Empty)
+    public static string LanguageCode(string name) => ConfigManager.GetTable("union_language")
         .FirstOrDefault(row => row.Value is JsonTree language && language.GetInt("open_or_not") == 1
             && language.GetString("name") == name).Key ?? "";
 

@@ -100,7 +100,7 @@ public sealed partial class UIStrongestUnion
 
     /// <summary>Common goals that are reached and whose reward the player hasn't taken.</summary>
     static int CountReachedGoals() => Player.GetSubJsonTree("groupGrowthTaskView") is { Count: > 0 } view
-        ? (ConfigManager.GetConfig("union_task_growth") ?? JsonTree.Empty).Count(row => row.Value is JsonTree goal
+        ? ConfigManager.GetTable("union_task_growth").Count(row => row.Value is JsonTree goal
             && view.GetInt("task_get." + row.Key) != 1
                 && view.GetInt64("task_state." + goal.GetString("type")) >= goal.GetInt64("target_num"))
         : 0;

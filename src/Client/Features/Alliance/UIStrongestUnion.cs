@@ -139,7 +139,7 @@ public sealed partial class UIStrongestUnion : XUI
         xLabel("DiamondNum").SetText(ReplaceCost.ToString(CultureInfo.InvariantCulture));
     }
 
-    static int ReplaceCost => ConfigManager.GetConfig("tolvar_rule")?.GetInt("replace_cost") ?? 0;
+    static int ReplaceCost => ConfigManager.GetTable("tolvar_rule").GetInt("replace_cost");
 
     void ReplaceLeader() => Shop.UseDiamond(ReplaceCost, () => Alliance.LeaderManager((_, _) => CloseUI()),
         ZemShopController.EUseDiamondTipFlag.UNION_REPLACE_COST, "union_replace_ask");

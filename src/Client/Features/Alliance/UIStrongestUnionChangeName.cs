@@ -88,7 +88,7 @@ public sealed class UIStrongestUnionChangeName : XUI
         xLabel("InputeLimit").SetTextKey(naming.Hint);
         xLabel("TipsLabel").SetTextKey(naming.Tip);
         Field.SetInputCharacterLimitByCfg(naming.Limit);
-        Field.Value = naming.Present(e.ps.GetSubJsonTree("param") ?? JsonTree.Empty);
+        Field.Value = naming.Present(e.ps.GetTree("param"));
         OnInpute();
         Field.Select();
         // For the growth task it is enough to have seen how names are changed.

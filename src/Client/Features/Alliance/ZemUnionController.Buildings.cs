@@ -51,7 +51,7 @@ public sealed partial class ZemUnionController
     }
 
     /// <summary>The row in the table "union_build" of a kind of building, and for mines of what they yield.</summary>
-    public static string? GetUnionBuildingId(int tp, ResType resTp) => (ConfigManager.GetConfig("union_build") ?? JsonTree.Empty)
+    public static string? GetUnionBuildingId(int tp, ResType resTp) => ConfigManager.GetTable("union_build")
         .FirstOrDefault(row =>
             row.Value is JsonTree building && building.GetInt("map_type") == tp && building.GetInt("p_type") == (int)resTp).Key;
 
@@ -69,7 +69,7 @@ public sealed partial class ZemUnionController
 
     /// <summary>All kinds of buildings that stand as the same thing on the map.</summary>
     public static List<JsonTree> GetUnionBuildingCfg(int tP) =>
-        [.. (ConfigManager.GetConfig("union_build") ?? JsonTree.Empty).Values.OfType<JsonTree>()
+        [.. ConfigManager.GetTable("union_build").Values.OfType<JsonTree>()
             .Where(row => row.GetInt("map_type") == tP)];
 
     public static int GetUnionBuildingNumsByType(int tP) => GetUnionBuildingCfg(tP).Count;

@@ -127,8 +127,8 @@ public sealed partial class ZemUnionController
     /// <summary>What a title of the alliance brings, a text for each bonus.</summary>
     public List<string> GetUnionTitleBuff(string union_title_id, string format = "p2") =>
     [
-        .. from entry in (ConfigManager.GetConfig("union_title", union_title_id) ?? JsonTree.Empty).Values.OfType<JsonTree>()
-           let effects = entry.GetSubJsonTree("effect_show") ?? JsonTree.Empty
+        .. from entry in ConfigManager.GetRow("union_title", union_title_id).Values.OfType<JsonTree>()
+           let effects = entry.GetTree("effect_show")
            from effect in effects.GetKeys()
            let name = Localization.Get($"buff_name_{entry.GetString("target_f")}_{effect}")
            select $"{name} +{effects.GetFloat(effect).ToString(format, CultureInfo.InvariantCulture)}",
@@ -138,5 +138,5 @@ public sealed partial class ZemUnionController
         string.Join('\n', GetUnionTitleBuff(union_title_id).Prepend(Localization.Get("union_title_" + union_title_id)));
 
     public string GetUnionTitleName(string union_title_id) =>
-        Localization.Get(ConfigManager.GetConfig("union_title")?.GetString(union_title_id + ".1.key") ?? "");
+        Localization.Get(ConfigManager.GetTable("union_title").GetString(union_title_id + ".1.key"));
 }

@@ -25,8 +25,7 @@ public sealed partial class ZemUnionController
         ConfigManager.rules.GetInt("flag_limit") + (int)Buffs.GetTotalBuffValue("10_flag_num");
 
     /// <summary>How much less the next flag costs.</summary>
-    public float GetFlagNumDiscount() => BuildingCosts.Discount(ConfigManager.GetConfig("union_flag_discount") ?? JsonTree.Empty,
-        GetFlagNums());
+    public float GetFlagNumDiscount() => BuildingCosts.Discount(ConfigManager.GetTable("union_flag_discount"), GetFlagNums());
 
     /// <summary>How many buildings are being raised.</summary>
     public int GetUnionBuildingNum() =>

@@ -88,7 +88,7 @@ public sealed partial class ZemUnionController : XActorBehaviour
     {
         if (msg.ContainsKey("pass") && msg.GetInt("pass") == 0)
             return;
-        var group = msg.GetSubJsonTree("group") ?? JsonTree.Empty;
+        var group = msg.GetTree("group");
         var changes = JsonTree.Create();
         if ((msg.ContainsKey("status") ? msg : group.ContainsKey("status") ? group : null) is { } holder)
             changes["group.status"] = holder.GetInt("status");

@@ -93,7 +93,7 @@ public sealed partial class ArenaController : XActorBehaviour
 
     /// <summary>What one more attack costs, by its number on this day; -1 when it can't be had.</summary>
     public static int GetBuyTimesPrice(int buyTimes) =>
-        (ConfigManager.GetConfig("cross_arena_buy") ?? JsonTree.Empty).Values.OfType<JsonTree>()
+        ConfigManager.GetTable("cross_arena_buy").Values.OfType<JsonTree>()
         .FirstOrDefault(band => band.GetInt("min") <= buyTimes && buyTimes <= band.GetInt("max"))?.GetInt("price") ?? -1;
 
     public static void UpdateAttackNum(int num, int ancient)

@@ -16,7 +16,7 @@ public abstract class ArenaScreen : XUI
         m_isNeedGoBack = true;
     }
 
-    protected JsonTree Own => m_data.GetSubJsonTree("my_info") ?? JsonTree.Empty;
+    protected JsonTree Own => m_data.GetTree("my_info");
 
     protected List<JsonTree> Opponents => m_data.GetSubJsonTreeList("pk_list");
 
@@ -45,7 +45,7 @@ public abstract class ArenaScreen : XUI
 
     protected void BuyTimes()
     {
-        var (bought, most) = (Own.GetInt("buy_num"), ConfigManager.GetConfig("cross_arena_challenge")?.GetInt("buy_limit_num") ?? 0);
+        var (bought, most) = (Own.GetInt("buy_num"), ConfigManager.GetTable("cross_arena_challenge").GetInt("buy_limit_num"));
         if (bought >= most)
             UIMgr.instance.ShowMessage("arena_purchaseTimes");
         else

@@ -77,7 +77,7 @@ public sealed class UIArena : ArenaScreen
         side.GetWidget<Label>("rank").SetText($"{Localization.Get("island_ranking")}: {lord.GetInt("rank")}");
         side.GetWidget<Label>("name").SetText(Markup.Escape(RankEntry.NameOf(lord)));
         side.GetWidget<Label>("combatPower").SetText(XUtil.ToFormatString(lord.GetInt64("sword"), 1));
-        var clothes = ConfigManager.GetConfig("tolvar_fashion_FB", lord.GetString("fashion_id"))?.GetString("res_path") ?? "";
+        var clothes = ConfigManager.GetRow("tolvar_fashion_FB", lord.GetString("fashion_id")).GetString("res_path");
         side.GetWidget<XModelPreviewer>("model").PreviewModel(
             clothes != "" ? clothes : MainActorController.GetLordModeResPathByHeadId(head), 1.1f,
             ZemMountController.GetMountResPath(lord.GetString("mounts_id")));

@@ -14,7 +14,7 @@ public abstract class ArenaCombatResult : XUI
     public override void OnShow(XEvent e)
     {
         base.OnShow(e);
-        XHeads.Show(xWidget<XList>("HeroList"), (e.ps.GetSubJsonTree("team") ?? JsonTree.Empty).Values.OfType<JsonTree>());
+        XHeads.Show(xWidget<XList>("HeroList"), e.ps.GetTree("team").Values.OfType<JsonTree>());
     }
 
     public override void OnClose(XEvent e)

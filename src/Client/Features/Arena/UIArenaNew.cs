@@ -139,12 +139,12 @@ public sealed class UIArenaNew : ArenaScreen
     void ShowReward()
     {
         var last = m_data.GetInt("last_rank");
-        if ((ConfigManager.GetConfig("cross_arena_ranking_reward") ?? JsonTree.Empty).Values.OfType<JsonTree>()
+        if (ConfigManager.GetTable("cross_arena_ranking_reward").Values.OfType<JsonTree>()
             .FirstOrDefault(band => band.GetInt("start_rank") <= last && last <= band.GetInt("end_rank")) is not { } row)
             return;
         var items = new JsonTree();
-        items.Merge(row.GetSubJsonTree("reward") ?? JsonTree.Empty);
-        items.Merge(row.GetSubJsonTree("res") ?? JsonTree.Empty);
+        items.Merge(row.GetTree("reward"));
+        items.Merge(row.GetTree("res"));
         UIReceiveRewards.Show(items, Localization.Get("personal_activity_4"), Localization.Get("Maincity_1_8", last),
             Localization.Get("word_receive"), () => ArenaController.reqReceiveReward(WhileOpen(reply =>
             {

@@ -31,7 +31,7 @@ public sealed class UIArenaReport : XUI
     public override void OnShow(XEvent e)
     {
         base.OnShow(e);
-        (m_data, m_kind) = (e.ps.GetSubJsonTree("logs") ?? JsonTree.Empty, e.ps.GetInt("anera_type"));
+        (m_data, m_kind) = (e.ps.GetTree("logs"), e.ps.GetInt("anera_type"));
         xLabel("Toggle/2/Label").SetTextKey(m_kind == Advanced ? "topTeenReport" : "word_three");
         xWidget<UIToggleEx>("Toggle").SetTab("1", true);
         if (!m_data.IsEmpty())
@@ -98,7 +98,7 @@ public sealed class UIArenaReport : XUI
         log.GetInt("win") == Won ? "arenaGetPoint2" : "arenaReportLoss",
         NameOf(log, "offensive"), NameOf(log, "defensive"), Math.Abs(log.GetInt("score_change")));
 
-    static string NameOf(JsonTree log, string side) => Markup.Escape(RankEntry.NameOf(log.GetSubJsonTree(side) ?? JsonTree.Empty));
+    static string NameOf(JsonTree log, string side) => Markup.Escape(RankEntry.NameOf(log.GetTree(side)));
 
     /// <summary>Whether a fight of the player's own ended well for him. The advanced arena tells only of his attacks.</summary>
     bool IsVictory(JsonTree log) => log.GetInt("win") == Won == (m_kind == Advanced || log.GetString("offensive.uid") == Lord.uidk);

@@ -34,7 +34,7 @@ public sealed class GuaJiController : XActorBehaviour
 
     /// <summary>How often he may in all.</summary>
     public int init__gj_reward_times => FreeTimes
-        + (ConfigManager.GetConfig("payment_vip_effect", Player.GetInt("user_info.vip_lv"))?.GetInt("vip_effect.time_on") ?? 0);
+        + ConfigManager.GetRow("payment_vip_effect", Player.GetInt("user_info.vip_lv")).GetInt("vip_effect.time_on");
 
     public int remain_get_times => init__gj_reward_times - get_gj_reward_times;
 
@@ -44,7 +44,7 @@ public sealed class GuaJiController : XActorBehaviour
         get
         {
             var number = get_gj_reward_times - FreeTimes + 1;
-            return number < 1 ? 0 : (ConfigManager.GetConfig("lord_power_price") ?? JsonTree.Empty).ValuesList<JsonTree>()
+            return number < 1 ? 0 : ConfigManager.GetTable("lord_power_price").ValuesList<JsonTree>()
                 .Find(row => row!.GetInt("num") == number)?.GetInt("price") ?? HighestPrice;
         }
     }

@@ -31,7 +31,7 @@ public sealed partial class MainlineController
     public void AttackPreInfo(string levelID, int pkType, int form, int type, JsonTree team, bool isSkipBattle, XCallbackFunc? callback,
         bool is_auto_battle)
     {
-        if (!UIUseStamina.IsFitFor(ConfigManager.GetConfig("barrier_reward", levelID)?.GetInt("P_win") ?? 0))
+        if (!UIUseStamina.IsFitFor(ConfigManager.GetRow("barrier_reward", levelID).GetInt("P_win")))
             return;
         var level = GetLevelCfg(levelID)!;
         ZemBridge.instance.Request("AttackAction.attackPreInfo",
@@ -51,7 +51,7 @@ public sealed partial class MainlineController
     public void RequestLeaveLevel(XEvent e)
     {
         var level = e.ps.GetString("level_info.level_id");
-        AttackOver(level, 1, 1, e.ps.GetString("result") == "success", e.ps.GetSubJsonTree("replay") ?? JsonTree.Empty, reply =>
+        AttackOver(level, 1, 1, e.ps.GetString("result") == "success", e.ps.GetTree("replay"), reply =>
         {
             if (reply.GetInt("win") != 1)
             {
@@ -100,7 +100,7 @@ public sealed partial class MainlineController
         Ask("AttackAction.getBossReward", JsonTree.Create("index", levelID), info =>
         {
             SetDungeonRewardBossData(levelID);
-            var rewards = info.GetSubJsonTree("reward_list") ?? JsonTree.Empty;
+            var rewards = info.GetTree("reward_list");
             foreach (var id in rewards.GetKeys())
                 UIFlowTip.FlowItem(Vector3.Zero, JsonTree.Create("itemId", id, "count", rewards.GetInt(id)));
             AddRewards(rewards, static _ => true);
@@ -162,7 +162,7 @@ public sealed partial class MainlineController
     void TakeResult(string levelID, JsonTree info)
     {
         Tasks.UpdateDailyProgress(TASK_SUB_TYPE.PASS_FB, 1);
-        foreach (var (id, value) in info.GetSubJsonTree("hero_list") ?? JsonTree.Empty)
+        foreach (var (id, value) in info.GetTree("hero_list"))
         {
             var hero = (JsonTree)value!;
             Heroes.SetHeroExp(id, hero.GetInt("exp"));
@@ -170,12 +170,12 @@ public sealed partial class MainlineController
         }
         if (info.GetInt("win") == 1)
         {
-            AddRewards(info.GetSubJsonTree("item_list") ?? JsonTree.Empty, static id => !s_resources.Contains(id));
+            AddRewards(info.GetTree("item_list"), static id => !s_resources.Contains(id));
             SetLevelPassData(levelID);
             Activities.UpdateSevenDayTaskProgress(36, 1, false);
         }
         SetStamina(info);
-        foreach (var (id, value) in info.GetSubJsonTree("summon") ?? JsonTree.Empty)
+        foreach (var (id, value) in info.GetTree("summon"))
         {
             GuideActionManager.s_add_hero_data[id] = $"{value}";
             Heroes.AddHeroData((JsonTree)value!);

@@ -14,7 +14,7 @@ public sealed partial class MainlineController
     /// <summary>The player let the last level begin by itself, and the next one shall do so too.</summary>
     public bool is_auto_battle { get; set; }
 
-    static JsonTree Levels => ConfigManager.GetConfig("barrier") ?? JsonTree.Empty;
+    static JsonTree Levels => ConfigManager.GetTable("barrier");
 
     public static int GetLevelSort(JsonTree levelCfg) => levelCfg.GetInt("sort");
 
@@ -34,7 +34,7 @@ public sealed partial class MainlineController
     public static JsonTree JudgeMode(int type)
     {
         var chapters = new JsonTree();
-        foreach (var (id, row) in ConfigManager.GetConfig("barrier_chapter") ?? JsonTree.Empty)
+        foreach (var (id, row) in ConfigManager.GetTable("barrier_chapter"))
             if (row is JsonTree chapter && chapter.GetInt("type") == type)
                 chapters[id] = chapter;
         return chapters;
@@ -92,6 +92,6 @@ public sealed partial class MainlineController
     public bool isFirstLogin() => Player.GetInt("isFirstLogin") == 1;
 
     static string? JieMiKey(string level) => level == "" ? null
-        : (ConfigManager.GetConfig("jiemi_reward") ?? JsonTree.Empty).FirstOrDefault(row =>
+        : ConfigManager.GetTable("jiemi_reward").FirstOrDefault(row =>
             ((JsonTree)row.Value!).GetString("trigger") == level).Key;
 }

@@ -29,7 +29,7 @@ public sealed partial class MainlineController : XActorBehaviour
     public override void OnStart()
     {
         base.OnStart();
-        InitChapterLevelMap(ConfigManager.GetConfig("barrier") ?? JsonTree.Empty);
+        InitChapterLevelMap(ConfigManager.GetTable("barrier"));
         s_cur_chapter = m_mainlineProp?.GetString("chapter") ?? "";
         TakeTeam(Player.__GetJsonTree());
     }

@@ -9,10 +9,10 @@ public sealed partial class ChatController
     List<JsonTree> unclaimedGoldEggList = [];
 
     /// <summary>How many may open an egg.</summary>
-    public static int SharesOf(string item) => ConfigManager.GetConfig("gold_egg", item)?.GetInt("collect_limit") ?? 0;
+    public static int SharesOf(string item) => ConfigManager.GetRow("gold_egg", item).GetInt("collect_limit");
 
     /// <summary>How many eggs of a kind a lord may open in a day.</summary>
-    public static int EggsPerDay(string item) => ConfigManager.GetConfig("tolvar_rule", "egg_collect_limit")?.GetInt(item) ?? 0;
+    public static int EggsPerDay(string item) => ConfigManager.GetRow("tolvar_rule", "egg_collect_limit").GetInt(item);
 
     /// <summary>How many of those a lord has opened today.</summary>
     public string EggsToday(string item) => $"{Player.gold_egg_num(item)}/{EggsPerDay(item)}";

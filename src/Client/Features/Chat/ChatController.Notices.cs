@@ -137,7 +137,7 @@ public sealed partial class ChatController
 
     static int Number(string text) => int.TryParse(text, CultureInfo.InvariantCulture, out var number) ? number : 0;
 
-    static string Named(string table, string path) => Localization.Get(ConfigManager.GetConfig(table)?.GetString(path) ?? "");
+    static string Named(string table, string path) => Localization.Get(ConfigManager.GetTable(table).GetString(path));
 
     static string PlaceText(string kxy) => kxy.Split('_') is [var k, var x, var y] ? $"K:{Number(k)} X:{Number(x)} Y:{Number(y)}" : "";
 }

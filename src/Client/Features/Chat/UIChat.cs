@@ -140,7 +140,7 @@ public sealed partial class UIChat : XUI
     void UpdateBgColor()
     {
         var id = Chat.value_color.GetString(ChatController.GetSetKeyColor(m_channel));
-        var picture = ConfigManager.GetConfig("chat_bg", id)?.GetString("chat") ?? "";
+        var picture = ConfigManager.GetRow("chat_bg", id).GetString("chat");
         xWidget<Sprite>("bg_color").SetSpriteName(picture == "" ? "bg_jiemiandi" : picture);
     }
 

@@ -46,7 +46,7 @@ public sealed partial class DragonController
     /// <summary>What an imprint gives at a level, its power first.</summary>
     public static JsonTree ImprintBuff(string id, int lv)
     {
-        var (buffs, groups) = (new JsonTree(), ConfigManager.GetConfig(Reinforcements, $"{id}.{lv}") ?? JsonTree.Empty);
+        var (buffs, groups) = (new JsonTree(), ConfigManager.GetRow(Reinforcements, $"{id}.{lv}"));
         if (groups.GetSubJsonTree("1") is { } first)
             buffs["power"] = PowerEntry(first.GetInt("strength"));
         foreach (var group in groups.Values.OfType<JsonTree>())
@@ -58,7 +58,7 @@ public sealed partial class DragonController
     public JsonTree GetAllBuff()
     {
         var buffs = GetDragonBuff(CurQuality(), CurStar(), CurLv(), false);
-        foreach (var (id, value) in Player.GetSubJsonTree(Skills) ?? JsonTree.Empty)
+        foreach (var (id, value) in Player.GetTree(Skills))
             if (value is JsonTree skill)
                 foreach (var group in Groups(id, skill.GetInt("lv")))
                     foreach (var (key, effect) in EffectsOf(group))
@@ -75,7 +75,7 @@ public sealed partial class DragonController
     }
 
     static IEnumerable<JsonTree> Groups(string skill, int lv) =>
-        (ConfigManager.GetConfig(SkillLevels, $"{skill}.{lv}") ?? JsonTree.Empty).Values.OfType<JsonTree>();
+        ConfigManager.GetRow(SkillLevels, $"{skill}.{lv}").Values.OfType<JsonTree>();
 
     /// <summary>The bonuses of a row by their keys, such as "29_atk_a".</summary>
     static IEnumerable<(string Key, float Value)> EffectsOf(JsonTree? row)

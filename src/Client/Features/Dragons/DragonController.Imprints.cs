@@ -42,7 +42,7 @@ public sealed partial class DragonController
             && (entry.GetInt("grade"), entry.GetInt("lv")).CompareTo((row.GetInt("grade"), lv)) > 0);
 
     /// <summary>The imprint of a grade for a position.</summary>
-    public static string? GetImprintId(int pos, int grade) => (ConfigManager.GetConfig(Castings) ?? JsonTree.Empty)
+    public static string? GetImprintId(int pos, int grade) => ConfigManager.GetTable(Castings)
         .FirstOrDefault(row => row.Value is JsonTree imprint && imprint.GetInt("pos") == pos && imprint.GetInt("grade") == grade).Key;
 
     /// <summary>Grades follow each other, and what is worn must be as strong as it gets before the next one is cast.</summary>

@@ -76,7 +76,7 @@ public sealed partial class DragonController
 
     bool HasBody() => Player.GetSubJsonTree(Body) is { Count: > 0 };
 
-    IEnumerable<(string Id, JsonTree Skill)> OwnSkills() => (Player.GetSubJsonTree(Skills) ?? JsonTree.Empty)
+    IEnumerable<(string Id, JsonTree Skill)> OwnSkills() => Player.GetTree(Skills)
         .Where(static pair => pair.Value is JsonTree).Select(static pair => (pair.Key, (JsonTree)pair.Value!));
 
     /// <summary>All experience in the items of a kind that the player has.</summary>

@@ -70,10 +70,10 @@ public sealed partial class DragonController : XActorBehaviour
     /// <summary>What the player's dragon has learned of a skill; null while it can't do it.</summary>
     public JsonTree? SkillInfo(string id) => Player.GetSubJsonTree($"{Skills}.{id}");
 
-    public static string SkillIcon(string id) => ConfigManager.GetConfig(SkillStars, id + ".0")?.GetString("icon") ?? "";
+    public static string SkillIcon(string id) => ConfigManager.GetRow(SkillStars, id + ".0").GetString("icon");
 
     /// <summary>A text key.</summary>
-    public static string SkillName(string id) => ConfigManager.GetConfig(SkillStars, id + ".0")?.GetString("skill_name") ?? "";
+    public static string SkillName(string id) => ConfigManager.GetRow(SkillStars, id + ".0").GetString("skill_name");
 
     /// <summary>The level at which dragons learn a skill; 0 when they never do.</summary>
     public static int SkillUnlockLv(string id) => ConfigManager.GetConfig(Levels) is { } levels
@@ -90,13 +90,13 @@ public sealed partial class DragonController : XActorBehaviour
     }
 
     /// <summary>What a skill's stars add to it, as a part of its effect.</summary>
-    public static float SkillAddByStar(string id, int star) => ConfigManager.GetConfig(SkillStars, $"{id}.{star}")?.GetFloat("add") ?? 0;
+    public static float SkillAddByStar(string id, int star) => ConfigManager.GetRow(SkillStars, $"{id}.{star}").GetFloat("add");
 
     /// <summary>Finds out how far dragons have come in this kingdom. That changes with its age.</summary>
     public void UpdateOpenDay()
     {
         var days = TimeMgr.instance.GetPassedServerDays(Servers.GetSourceServerStartTime(), Now);
-        foreach (var (quality, value) in ConfigManager.GetConfig(Stages) ?? JsonTree.Empty)
+        foreach (var (quality, value) in ConfigManager.GetTable(Stages))
         {
             if (value is not JsonTree stars)
                 continue;
@@ -128,7 +128,7 @@ public sealed partial class DragonController : XActorBehaviour
 
     static int NeedExp(int lv) => Level(lv)?.GetInt("need_exp") ?? 0;
 
-    static int SkillExp(string skillId, int lv) => ConfigManager.GetConfig(SkillLevels, $"{skillId}.{lv}.1")?.GetInt("exp") ?? 0;
+    static int SkillExp(string skillId, int lv) => ConfigManager.GetRow(SkillLevels, $"{skillId}.{lv}.1").GetInt("exp");
 
     void OnChanged(XEvent e) => CheckDragonRed();
 }

@@ -59,7 +59,7 @@ public sealed class UIDragonModel : XUI
     }
 
     /// <summary>The colour of the last star that has this form.</summary>
-    static string ColorOf(string model) => (ConfigManager.GetConfig("lair_star_effect") ?? JsonTree.Empty).Values.OfType<JsonTree>()
+    static string ColorOf(string model) => ConfigManager.GetTable("lair_star_effect").Values.OfType<JsonTree>()
         .SelectMany(static stars => stars.Values.OfType<JsonTree>())
         .LastOrDefault(row => row.GetString("model") == model)?.GetString("color") ?? "";
 }

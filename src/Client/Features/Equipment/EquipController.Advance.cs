@@ -31,7 +31,7 @@ public sealed partial class EquipController
     {
         if (AdvanceRow(equip_id) is not { } row)
             return [];
-        var state = (row.GetSubJsonTree("need_item") ?? JsonTree.Empty)
+        var state = row.GetTree("need_item")
             .Select(static need => Bag.GetItemCount64(need.Key) < Convert.ToInt64(need.Value) ? 1 : 2).ToList();
         while (state.Count < LeastConditions)
             state.Add(0);
@@ -102,8 +102,7 @@ public sealed partial class EquipController
             return "Next Config Not Found Id:" + id;
         if (Lord.lordLv < row.GetInt("lord_lv"))
             return "msg_code_102";
-        if ((row.GetSubJsonTree("need_item") ?? JsonTree.Empty)
-            .Any(static need => Bag.GetItemCount64(need.Key) < Convert.ToInt64(need.Value)))
+        if (row.GetTree("need_item").Any(static need => Bag.GetItemCount64(need.Key) < Convert.ToInt64(need.Value)))
             return "notice_material_short";
         return type == WithGold && Lord.GetRes("G") < row.GetInt64("consume_g.G") ? "msg_code_3" : "";
     }

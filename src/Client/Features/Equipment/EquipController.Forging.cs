@@ -19,12 +19,12 @@ public sealed partial class EquipController
     public static List<int> GetEquipKindIdsByShow(int show) => GetEquipKindIds((_, row) => row.GetInt("show") == show);
 
     public static List<int> GetEquipKindIds(Func<int, JsonTree, bool>? check = null) =>
-        [.. (ConfigManager.GetConfig("lord_eq") ?? JsonTree.Empty)
+        [.. ConfigManager.GetTable("lord_eq")
             .Where(row => row.Value is JsonTree line && check?.Invoke(int.Parse(row.Key), line) != false)
             .Select(static row => int.Parse(row.Key))];
 
     /// <summary>What is known of a line of equipment.</summary>
-    public static JsonTree KindRow(ELordEquipKind kind) => ConfigManager.GetConfig("lord_eq", $"{(int)kind}") ?? JsonTree.Empty;
+    public static JsonTree KindRow(ELordEquipKind kind) => ConfigManager.GetRow("lord_eq", $"{(int)kind}");
 
     /// <summary>The forge's record; empty when there is none.</summary>
     public static JsonTree GetB22BuildData() => City.GetBuildById(Forge) ?? new();

@@ -4,7 +4,7 @@ namespace Crownmere;
 public sealed partial class EquipController
 {
     /// <summary>The least quality that opens a socket.</summary>
-    public static int GetEquipGemUnLockCondition(int slot) => ConfigManager.GetConfig("gem_unlock")?.GetInt($"{slot}") ?? 0;
+    public static int GetEquipGemUnLockCondition(int slot) => ConfigManager.GetTable("gem_unlock").GetInt($"{slot}");
 
     public static bool CheckEquipGemIsUnlock(int slot, int eq_quality) => eq_quality >= GetEquipGemUnLockCondition(slot);
 
@@ -28,7 +28,7 @@ public sealed partial class EquipController
     {
         if (GetGemByIdu(idu) is not { Count: > 0 } gems || ConfigManager.GetConfig("tolvar_gem") is not { } kinds)
             return null;
-        return (ConfigManager.GetConfig("lord_eq_fullgem") ?? JsonTree.Empty).Values.OfType<JsonTree>()
+        return ConfigManager.GetTable("lord_eq_fullgem").Values.OfType<JsonTree>()
             .Where(row => row.GetFloat("fullgem_plus") > 0
                 && GetGemCount(kinds, gems, row.GetInt("gem_lv_min")) >= row.GetInt("gem_fullnum"))
             .MaxBy(static row => row.GetFloat("fullgem_plus"));

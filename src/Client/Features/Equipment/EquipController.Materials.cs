@@ -7,7 +7,7 @@ public sealed partial class EquipController
 
     /// <summary>What only ancient pieces are made of.</summary>
     public List<string> AncientEqMateialList =>
-        m_ancientEqMateialList ??= [.. (ConfigManager.GetConfig("lord_eq_advance") ?? JsonTree.Empty) // sic
+        m_ancientEqMateialList ??= [.. ConfigManager.GetTable("lord_eq_advance") // sic
         .Values.OfType<JsonTree>().Where(static row => row.GetInt("type") == AncientType)
         .SelectMany(static row => row.GetSubJsonTree("need_item")?.Keys ?? []).Distinct()];
 
@@ -52,8 +52,7 @@ public sealed partial class EquipController
     /// <param name="skipZero">Leaves out what there is nothing of.</param>
     public static JsonTree SyntheticNeedMaterial(string itemId, int num, bool skipZero)
     {
-        var used = ForgeMaterials.Used(ConfigManager.GetConfig("lord_eq_material") ?? JsonTree.Empty, Bag.GetItemCount64, itemId,
-            num, out _);
+        var used = ForgeMaterials.Used(ConfigManager.GetTable("lord_eq_material"), Bag.GetItemCount64, itemId, num, out _);
         foreach (var id in used.GetKeysArray())
             if (skipZero && used.GetInt64(id) == 0)
                 used.Remove(id);
@@ -95,7 +94,7 @@ public sealed partial class EquipController
             UIMgr.instance.ShowMessage("Maincity_135");
     }
 
-    static JsonTree Material(string id) => ConfigManager.GetConfig("lord_eq_material", id) ?? JsonTree.Empty;
+    static JsonTree Material(string id) => ConfigManager.GetRow("lord_eq_material", id);
 
     /// <summary>What a material is worth in those of the first level.</summary>
     static long Worth(string id) => (long)Math.Pow(ForgeMaterials.Ratio, Material(id).GetInt("quality") - 1);

@@ -22,7 +22,7 @@ public sealed partial class EquipController
     public static JsonTree? GetItemSellPrice(string id) => ConfigManager.GetConfig("item_sell", id);
 
     /// <summary>The least strength that opens so many sockets more; 0 when none does.</summary>
-    public static int GetEquipUnlockLvByPos(int condition) => (ConfigManager.GetConfig("lord_eq_str") ?? JsonTree.Empty)
+    public static int GetEquipUnlockLvByPos(int condition) => ConfigManager.GetTable("lord_eq_str")
         .Where(row => row.Value is JsonTree level && level.GetInt("unlock_gem") >= condition)
         .Select(static row => int.Parse(row.Key)).DefaultIfEmpty().Min();
 

@@ -83,7 +83,7 @@ public sealed partial class EquipController
     public string? GetEquipIdu(string id) => GetEquipIduFromOn(id) ?? GetEquipIduFromBag(id);
 
     public bool HasEquip(string id) => new[] { s_general.Worn, s_ancient.Worn, Stored }.Any(content =>
-        (Player.GetSubJsonTree("lord." + content) ?? JsonTree.Empty).Values.Any(piece =>
+        Player.GetTree("lord." + content).Values.Any(piece =>
             piece is JsonTree own && own.GetString("id") == id));
 
     public int GetEquipCountFromOn(string id) => GetEquipCount(id) - GetEquipCountFromBag(id);
@@ -116,7 +116,7 @@ public sealed partial class EquipController
         var kind = GetLordEquipInCfg(id).EquipKind;
         if (m_lines.TryGetValue((kind, pos, type), out var line))
             return line;
-        return m_lines[(kind, pos, type)] = [.. (ConfigManager.GetConfig("lord_eq_advance") ?? JsonTree.Empty)
+        return m_lines[(kind, pos, type)] = [.. ConfigManager.GetTable("lord_eq_advance")
             .Where(row => row.Value is JsonTree made && made.GetInt("pos") == pos && made.GetInt("type") == type
                 && GetLordEquipInCfg(row.Key).EquipKind == kind)
             .OrderBy(static row => ((JsonTree)row.Value!).GetInt("grade")).Select(static row => row.Key)];
@@ -126,7 +126,7 @@ public sealed partial class EquipController
 
     IEnumerable<LordEquipData> Pieces(string content)
     {
-        foreach (var (key, value) in Player.GetSubJsonTree("lord." + content) ?? JsonTree.Empty)
+        foreach (var (key, value) in Player.GetTree("lord." + content))
             if (value is JsonTree piece)
                 yield return new(piece.GetString("eq_idu") is { Length: > 0 } idu ? idu : key, piece.GetString("id"), piece,
                     ZemItemController.GetItemCfg(piece.GetString("id")));
@@ -134,7 +134,7 @@ public sealed partial class EquipController
 
     int Position(Outfit outfit, string? equipIdu)
     {
-        foreach (var (place, value) in Player.GetSubJsonTree("lord." + outfit.Worn) ?? JsonTree.Empty)
+        foreach (var (place, value) in Player.GetTree("lord." + outfit.Worn))
             if (!string.IsNullOrEmpty(equipIdu) && value is JsonTree piece && piece.GetString("eq_idu") == equipIdu)
                 return int.Parse(place);
         return -1;

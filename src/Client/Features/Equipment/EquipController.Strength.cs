@@ -7,7 +7,7 @@ public sealed partial class EquipController
 
     const int Always = 100;
 
-    static JsonTree Levels => ConfigManager.GetConfig("lord_eq_str") ?? JsonTree.Empty;
+    static JsonTree Levels => ConfigManager.GetTable("lord_eq_str");
 
     public static int GetDuanZaoShiNum() => Bag.GetItemCount(ForgingStone);
 
@@ -23,7 +23,7 @@ public sealed partial class EquipController
     {
         var need = new JsonTree();
         for (var level = curEquip.eq_lv + 1; level <= targetLv; level++)
-            need.AddNumberic(Levels.GetSubJsonTree($"{level}.need") ?? JsonTree.Empty);
+            need.AddNumberic(Levels.GetTree($"{level}.need"));
         foreach (var id in need.Keys.Where(id => (id == "G" ? Lord.gold : Bag.GetItemCount64(id)) < need.GetInt64(id)))
         {
             if (id == ForgingStone)
@@ -61,7 +61,7 @@ public sealed partial class EquipController
     /// <summary>Whether the player may go several levels at once.</summary>
     public static bool IsUnlockOneKeyStrengthen(bool showTip)
     {
-        var levels = ConfigManager.GetConfig("payment_vip_effect") ?? JsonTree.Empty;
+        var levels = ConfigManager.GetTable("payment_vip_effect");
         var isOpen = IsOpen(Lord.vip_level);
         if (!isOpen && showTip)
             UIMgr.instance.ShowMessage(Localization.Get("word_activationVip", Enumerable.Range(0, levels.Count).FirstOrDefault(IsOpen)));
@@ -114,5 +114,5 @@ public sealed partial class EquipController
     internal static void OfferStones(string text, string closed) =>
         UIMgr.instance.ShowOKCancelMessageBox(text, () => UIStoredValueNew.Show("forge", closed));
 
-    static int SafeByVip => ConfigManager.GetConfig("payment_vip_effect")?.GetInt($"{Lord.vip_level}.vip_effect.lord_eq_lv") ?? 0;
+    static int SafeByVip => ConfigManager.GetTable("payment_vip_effect").GetInt($"{Lord.vip_level}.vip_effect.lord_eq_lv");
 }

@@ -62,7 +62,7 @@ public sealed partial class EquipController : XActorBehaviour
     void UpdateSevenDayTask()
     {
         var grades = (m_lord_equip_bags ?? JsonTree.Empty).Values.OfType<JsonTree>()
-            .Select(static piece => ConfigManager.GetConfig("lord_eq_advance", piece.GetString("id"))?.GetInt("grade") ?? 0).ToList();
+            .Select(static piece => ConfigManager.GetRow("lord_eq_advance", piece.GetString("id")).GetInt("grade")).ToList();
         var best = grades.DefaultIfEmpty().Max();
         if (best > 0 && grades.Count(grade => grade == best) == 1)
             Activities.UpdateSevenDayTaskProgress(18, best, false);

@@ -48,7 +48,7 @@ public sealed partial class ActivityController
 
     void CountDeed(JsonTree task)
     {
-        var (type, points) = ((TASK_NOTICE_TYPE)task.GetInt("type"), task.GetSubJsonTree("task") ?? JsonTree.Empty);
+        var (type, points) = ((TASK_NOTICE_TYPE)task.GetInt("type"), task.GetTree("task"));
         var sum = (int)points.GetKeys().Sum(id => points.GetInt64(id));
         if (s_deeds.TryGetValue(type, out var deed))
         {
@@ -59,7 +59,7 @@ public sealed partial class ActivityController
                 Activities.UpdateThemeActivityProgress(deed.Theme, task.GetInt("num"));
         }
         else if (type == TASK_NOTICE_TYPE.TASK_NOTICE_TYPE_GROWTH)
-            Tasks.SetGrowTaskProcessValue(task.GetSubJsonTree("growth") ?? JsonTree.Empty);
+            Tasks.SetGrowTaskProcessValue(task.GetTree("growth"));
         else if (type == TASK_NOTICE_TYPE.TASK_UNION_BATTLE && Features.CheckFeatureIsUnlock("UNION_BATTLE"))
         {
             var old = Player.GetInt("UnionBattle.score");

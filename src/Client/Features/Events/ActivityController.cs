@@ -102,7 +102,7 @@ public sealed partial class ActivityController : XActorBehaviour
     /// <param name="id">Under which name the calendar has it.</param>
     public static JsonTree? GetActivityCalendarData(string key, out string id)
     {
-        var entries = Game.Player.GetSubJsonTree(Data) ?? JsonTree.Empty;
+        var entries = Game.Player.GetTree(Data);
         id = key == "" ? "" : entries.GetKeys().FindLast(id => entries.GetString(id + ".key") == key) ?? "";
         return id == "" ? null : entries.GetSubJsonTree(id) is { Count: > 0 } entry ? entry : null;
     }

@@ -33,11 +33,11 @@ public sealed partial class ZemActivityController
     /// <summary>It can be bought for a time, and stays until all its rewards are taken.</summary>
     public bool CheckGrowthPlanIsOpen()
     {
-        var plan = Player.GetSubJsonTree("growthFund") ?? JsonTree.Empty;
+        var plan = Player.GetTree("growthFund");
         if (!Features.CheckFeatureIsUnlock("GROWTH_FUND")
             || plan.GetInt("payment") != 1 && plan.GetInt("buy_time") + TimeMgr.instance.LoginTime <= Now)
             return false;
-        var rewards = ConfigManager.GetConfig(plan.GetInt("canGetFree") == 1 ? "citygrowth_new" : "citygrowth") ?? JsonTree.Empty;
+        var rewards = ConfigManager.GetTable(plan.GetInt("canGetFree") == 1 ? "citygrowth_new" : "citygrowth");
         return plan.GetSubJsonTree("status.list") is not { Count: > 0 } taken
             || rewards.GetKeysArray().Any(level => !taken.ContainsKey(level));
     }

@@ -24,7 +24,7 @@ public sealed partial class ZemActivityController : XActorBehaviour
         // The wheel is for lords who buy.
         Player.SetPropertyChangeEventListener("first_pay_gift", this, _ => GetGemLotteryView(null));
         // The log-in has brought the day's list.
-        Keep(Player.GetSubJsonTree(TaskList) ?? JsonTree.Empty);
+        Keep(Player.GetTree(TaskList));
     }
 
     public void DailyTaskView(UIEventCallback? cb) => Ask("DailyTaskAction.TaskView", null, view =>
@@ -65,8 +65,8 @@ public sealed partial class ZemActivityController : XActorBehaviour
         var (score, experience) = (Player.GetInt(TaskList + ".score"), Player.GetInt64("lord.exp"));
         foreach (var id in taskList)
         {
-            var row = ConfigManager.GetConfig("task_daily", id) ?? JsonTree.Empty;
-            Bag.AddItemData(row.GetSubJsonTree("reward") ?? JsonTree.Empty, false);
+            var row = ConfigManager.GetRow("task_daily", id);
+            Bag.AddItemData(row.GetTree("reward"), false);
             if (Player.GetInt($"{TaskList}.single_task.{id}") != Taken)
                 score += row.GetInt("score");
             changes[$"{TaskList}.single_task.{id}"] = Taken;

@@ -19,7 +19,7 @@ public static partial class WeakGuideManager
         ["checkHeroUpgrade"] = CheckHeroAction,
         ["showGuideDlg"] = static hint =>
             UIGuideDlg.Show(new("", JsonTree.Create("actionParam", hint.row["text"])) { m_callback = () => FinishWeakGuide(hint) }),
-        ["showGuideChoice"] = static hint => UIWeakGuideDialog.Show(hint.row.GetSubJsonTree("text") ?? JsonTree.Empty, hint.id),
+        ["showGuideChoice"] = static hint => UIWeakGuideDialog.Show(hint.row.GetTree("text"), hint.id),
         ["openPanel"] = static hint => Do(hint, static panel => UIMgr.instance.ShowUI(panel)),
         ["miniWorldGuide"] = static hint => Do(hint, static step => UIMgr.instance.OnEvent("MiniWorldGuideUI", step)),
         ["closeAllUI"] = static hint => Do(hint, static _ => UIMgr.instance.ClosePanelUI()),
@@ -30,7 +30,7 @@ public static partial class WeakGuideManager
         },
         ["gotoGuildPlace"] = static _ => Alliance.GetUnionCenterPos(static _ =>
         {
-            var place = Player.GetSubJsonTree("group.union_center_pos") ?? JsonTree.Empty;
+            var place = Player.GetTree("group.union_center_pos");
             Player.SetBool("group.posLinkClicked", true, false);
             UIWorldMap.ShowAndMove(place.GetInt("x"), place.GetInt("y"), true, place.GetInt("k"));
         }),

@@ -20,7 +20,7 @@ public static partial class WeakGuideManager
     /// <summary>1 when the player has let a hero begin anew.</summary>
     public static int lastResetHero { get; set; }
 
-    static IEnumerable<WeakGuide> All => (ConfigManager.GetConfig("guide_weak3D") ?? JsonTree.Empty)
+    static IEnumerable<WeakGuide> All => ConfigManager.GetTable("guide_weak3D")
         .Where(static entry => entry.Value is JsonTree).Select(static entry => new WeakGuide(entry.Key, (JsonTree)entry.Value!));
 
     /// <summary>Something has happened, such as "EnterView", and to what. At most one hint is given.</summary>

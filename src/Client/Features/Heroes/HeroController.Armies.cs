@@ -15,7 +15,7 @@ public sealed partial class HeroController
 
     /// <summary>Only heroes of the two highest grades gain from their quality.</summary>
     public static int GetQualityArmyLimit(int quality, int grade) =>
-        grade is 3 or 4 ? ConfigManager.GetConfig("hero_advance", quality + "_1")?.GetInt($"army_limit_{grade - 2}") ?? 0 : 0;
+        grade is 3 or 4 ? ConfigManager.GetRow("hero_advance", quality + "_1").GetInt($"army_limit_{grade - 2}") : 0;
 
     public static int GetQualityArmyLimit(JsonTree hero) => GetQualityArmyLimit(hero.GetInt("quality"), hero.GetInt("grade"));
 

@@ -49,7 +49,7 @@ public sealed partial class HeroController
     {
         if (hero_id == "" || !CheckHeroSFunctionIsUnlock())
             return null;
-        var items = ConfigManager.GetConfig("heros_exchang") ?? JsonTree.Empty;
+        var items = ConfigManager.GetTable("heros_exchang");
         return items.GetKeys().Find(item => items.GetInt($"{item}.{hero_id}S.exchang") == 1);
     }
 

@@ -44,8 +44,7 @@ public sealed partial class HeroController
     public static JsonTree GetHeroGradeMaxQuality()
     {
         var most = new JsonTree();
-        foreach (var (grade, row) in ConfigManager.GetConfig("hero_star") ?? JsonTree.Empty)
-            most[grade] = (row as JsonTree)?.Count ?? 0;
+        foreach (var (grade, row) in ConfigManager.GetTable("hero_star")) most[grade] = (row as JsonTree)?.Count ?? 0;
         return most;
     }
 
@@ -74,7 +73,7 @@ public sealed partial class HeroController
         if (hero is null || hero.IsEmpty() || hero.GetInt("star") >= hero.GetInt("max_star", MostStars))
             return false;
         var id = hero.GetString("id");
-        need = ConfigManager.GetConfig("hero_soulstone", id)?.GetInt($"{hero.GetInt("quality")}.{hero.GetInt("star") + 1}") ?? 0;
+        need = ConfigManager.GetRow("hero_soulstone", id).GetInt($"{hero.GetInt("quality")}.{hero.GetInt("star") + 1}");
         own = Bag.GetItemCount(SoulStone(id));
         return own >= need;
     }

@@ -6,8 +6,7 @@ public sealed partial class HeroController
     /// <summary>All experience with which a hero reaches each level.</summary>
     static readonly Dictionary<int, int> s_heroGrowList = [];
 
-    static IEnumerable<JsonTree> Levels =>
-        (ConfigManager.GetConfig("hero_exp") ?? JsonTree.Empty).Select(static row => row.Value).OfType<JsonTree>();
+    static IEnumerable<JsonTree> Levels => ConfigManager.GetTable("hero_exp").Select(static row => row.Value).OfType<JsonTree>();
 
     int LordLevel => Player.GetInt("lord.lv");
 
@@ -143,5 +142,5 @@ public sealed partial class HeroController
         long Purse(string id) => Player.GetInt64("user_info.score." + id);
     }
 
-    static JsonTree LevelRow(int level) => ConfigManager.GetConfig("hero_exp", $"herolv_{level}") ?? JsonTree.Empty;
+    static JsonTree LevelRow(int level) => ConfigManager.GetRow("hero_exp", $"herolv_{level}");
 }

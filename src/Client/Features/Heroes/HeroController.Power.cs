@@ -36,7 +36,7 @@ public sealed partial class HeroController
         var skills = 0f;
         foreach (var (_, value) in hero.GetSubJsonTree("skill", JsonTree.Empty))
             if (value is JsonTree skill && skill.GetBool("usable"))
-                skills += ConfigManager.GetConfig("skill_levelup", skill.GetInt("level"))?.GetFloat("level2power") ?? 0;
+                skills += ConfigManager.GetRow("skill_levelup", skill.GetInt("level")).GetFloat("level2power");
         return (int)MathF.Round(PowerOf(values, names, hero.GetInt("level")) + skills);
     }
 
@@ -91,7 +91,7 @@ public sealed partial class HeroController
                 continue;
             foreach (var effect in TagParser.EffectsIn(Localization.Get(skill.GetString("levelup_desc"))))
             {
-                var type = ConfigManager.GetConfig("effect", effect)?.GetString("numeric_type") ?? "";
+                var type = ConfigManager.GetRow("effect", effect).GetString("numeric_type");
                 if (PropertyFormatMgr.IsShowDetail(type))
                     AddAmountOrShare(sums, type, SkillController.GetSkillEffectValue(skill, effect));
             }
@@ -121,7 +121,7 @@ public sealed partial class HeroController
     public float GetHeroNextStarCpGrow(JsonTree hero)
     {
         var id = hero.GetString("id");
-        var first = AwakeGrowth(ConfigManager.GetConfig("object", id)?.GetInt("star") ?? 0);
+        var first = AwakeGrowth(ConfigManager.GetRow("object", id).GetInt("star"));
         return AwakeGrowth(GetHeroStar(id) + 1) is > 0 and var next && first > 0 ? next / first : 1;
     }
 
@@ -145,8 +145,7 @@ public sealed partial class HeroController
     /// <summary>Single-precision sums in a fixed order, as the server has them.</summary>
     static float PowerOf(JsonTree values, IEnumerable<string> names, int level)
     {
-        var attack = values.GetFloat("attack") * (ConfigManager.GetConfig("property_desc", "attack")
-            ?.GetFloat("combat_power_conversion") ?? 0);
+        var attack = values.GetFloat("attack") * ConfigManager.GetRow("property_desc", "attack").GetFloat("combat_power_conversion");
         var sum = 0f;
         foreach (var name in names)
         {
@@ -170,5 +169,5 @@ public sealed partial class HeroController
             sums[value > 1 ? 0 : 1].AddFloat(name, value, true);
     }
 
-    static float AwakeGrowth(int star) => ConfigManager.GetConfig("hero_awake_grow", star)?.GetFloat("grow") ?? 0;
+    static float AwakeGrowth(int star) => ConfigManager.GetRow("hero_awake_grow", star).GetFloat("grow");
 }

@@ -38,7 +38,7 @@ public sealed partial class HeroController
     public List<JsonTree> GetNoActivateHeros(Predicate<JsonTree> pred)
     {
         List<JsonTree> heroes = [];
-        foreach (var (id, value) in ConfigManager.GetConfig("hero") ?? JsonTree.Empty)
+        foreach (var (id, value) in ConfigManager.GetTable("hero"))
             if (value is JsonTree row && row.GetString("type") == "hero" && !IsOwnHero(id) && pred(row))
                 heroes.Add(new() { ["id"] = id, prototype = row });
         return heroes;
@@ -49,7 +49,7 @@ public sealed partial class HeroController
         && Bag.GetItemCount(hero.GetString("soulstone")) >= StonesToSummon(hero);
 
     public static int StonesToSummon(JsonTree hero) =>
-        ConfigManager.GetConfig("hero_soulstone")?.GetInt($"{hero.GetString("id")}.{hero.GetInt("quality")}.{hero.GetInt("star")}") ?? 0;
+        ConfigManager.GetTable("hero_soulstone").GetInt($"{hero.GetString("id")}.{hero.GetInt("quality")}.{hero.GetInt("star")}");
 
     /// <summary>Levels cost experience and coins, stars cost items, and every change of a hero opens or closes ways.</summary>
     void WatchForRedDots()

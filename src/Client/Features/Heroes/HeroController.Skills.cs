@@ -18,7 +18,7 @@ public sealed partial class HeroController
     /// <summary>Whether a hero who has come so far may use the skill in a place, such as "sk2".</summary>
     public static bool isSkillUnlock(string heroIdu, string skillPos, int heroStar, int heroMilitary, int heroQuality) // sic
     {
-        var needs = ConfigManager.GetConfig("skill_hero_unlock", skillPos) ?? JsonTree.Empty;
+        var needs = ConfigManager.GetRow("skill_hero_unlock", skillPos);
         return heroQuality >= needs.GetInt("need_quality") && heroStar >= needs.GetInt("need_star")
             && heroMilitary >= needs.GetInt("need_rank");
     }
@@ -38,7 +38,7 @@ public sealed partial class HeroController
 
     /// <summary>The animations with which a hero shows himself.</summary>
     public static List<string>? GetHeroSkillActionName(string heroId) => ConfigManager.GetConfig("hero", heroId) is not { } row ? null
-        : [.. (row.GetSubJsonTree("action") ?? JsonTree.Empty).Values.OfType<string>().Select(GetSkillActionName).OfType<string>()
+        : [.. row.GetTree("action").Values.OfType<string>().Select(GetSkillActionName).OfType<string>()
             .Where(static name => name != "").Distinct()];
 
     /// <summary>One of them or a cheer, never the same twice in a row.</summary>

@@ -10,7 +10,7 @@ public sealed partial class HeroController
         SkinsOf(heroId).GetKeys().Find(id => SkinRow(heroId, id).GetInt("cate_id") == cateId) ?? "";
 
     public static string? GetHeroIdByHeroSkinId(string skinId) =>
-        (ConfigManager.GetConfig("hero_skin") ?? JsonTree.Empty).GetKeys().Find(hero => SkinsOf(hero).ContainsKey(skinId));
+        ConfigManager.GetTable("hero_skin").GetKeys().Find(hero => SkinsOf(hero).ContainsKey(skinId));
 
     /// <summary>What a hero is called in his clothes; in those that he wears now for a kind below 0.</summary>
     public string GetHeroSkinName(string heroId, int cateId)
@@ -64,7 +64,7 @@ public sealed partial class HeroController
     {
         var sum = new JsonTree();
         foreach (var buff in (GetOwnHeroSkinBuff(hero_id, type) ?? JsonTree.Empty).Values.OfType<JsonTree>())
-            foreach (var effect in (buff.GetSubJsonTree("effect") ?? JsonTree.Empty).GetKeys())
+            foreach (var effect in buff.GetTree("effect").GetKeys())
                 sum.AddFloat($"{buff.GetString("target_f")}_{effect}", buff.GetFloat("effect." + effect), true);
         return sum;
     }
@@ -108,7 +108,7 @@ public sealed partial class HeroController
         && (hero.GetInt("quality"), hero.GetInt("star")).CompareTo((next.GetInt("need_hero_lv"), next.GetInt("need_hero_star"))) >= 0
         && Bag.GetItemCount(skin.GetString("need_stone_type")) >= now.GetInt("need_stone");
 
-    static JsonTree SkinsOf(string heroId) => ConfigManager.GetConfig("hero_skin", heroId) ?? JsonTree.Empty;
+    static JsonTree SkinsOf(string heroId) => ConfigManager.GetRow("hero_skin", heroId);
 
-    static JsonTree SkinRow(string heroId, string skinId) => SkinsOf(heroId).GetSubJsonTree(skinId) ?? JsonTree.Empty;
+    static JsonTree SkinRow(string heroId, string skinId) => SkinsOf(heroId).GetTree(skinId);
 }

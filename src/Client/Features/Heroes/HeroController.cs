@@ -69,7 +69,7 @@ public sealed partial class HeroController : XActorBehaviour, IEnumerable<JsonTr
     /// <summary>All heroes that there are in the game so far, as rows of the table "object".</summary>
     public static List<JsonTree> GetAllHeros(Predicate<JsonTree> pred) =>
     [
-        .. (ConfigManager.GetConfig("object") ?? JsonTree.Empty).Select(static row => row.Value).OfType<JsonTree>().Where(row =>
+        .. ConfigManager.GetTable("object").Select(static row => row.Value).OfType<JsonTree>().Where(row =>
             row.GetString("type") == "hero" && row.GetBool("main_actor") && IsHeroOpen(row.GetString("id")) && pred(row)),
     ];
 
@@ -78,7 +78,7 @@ public sealed partial class HeroController : XActorBehaviour, IEnumerable<JsonTr
     /// <summary>The hero whom a kind of soul stone belongs to.</summary>
     public static JsonTree? GetHeroCfgByStoneId(string stone_id)
     {
-        foreach (var (id, value) in ConfigManager.GetConfig("hero") ?? JsonTree.Empty)
+        foreach (var (id, value) in ConfigManager.GetTable("hero"))
         {
             if (value is not JsonTree row || row.GetString("type") != "hero" || row.GetString("soulstone") != stone_id)
                 continue;
@@ -97,7 +97,7 @@ public sealed partial class HeroController : XActorBehaviour, IEnumerable<JsonTr
 
     IEnumerator IEnumerable.GetEnumerator() => GetEnumerator();
 
-    static JsonTree HeroRow(string id) => ConfigManager.GetConfig("hero", id) ?? JsonTree.Empty;
+    static JsonTree HeroRow(string id) => ConfigManager.GetRow("hero", id);
 }
 
 public static partial class Game

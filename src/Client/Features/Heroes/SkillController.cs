@@ -8,7 +8,7 @@ public sealed partial class SkillController : XActorBehaviour
     /// <summary>A unit's own entry of a skill, with its level; all else is read from the skill's row.</summary>
     public static JsonTree GetSkillProp(JsonTree hero, string id) => new()
     {
-        ["level"] = hero.GetString("type") == "hero" ? hero.GetSubJsonTree("skills")?.GetInt(id) ?? 0 : hero.GetInt("level"),
+        ["level"] = hero.GetString("type") == "hero" ? hero.GetTree("skills").GetInt(id) : hero.GetInt("level"),
         ["skill_id"] = id,
         prototype = ConfigManager.GetConfig("skill", id),
     };
@@ -18,18 +18,17 @@ public sealed partial class SkillController : XActorBehaviour
     /// <param name="includingCommonAttack">Also gives his plain blow.</param>
     public static List<JsonTree> GetSkillList(JsonTree hero, bool includingCommonAttack = false) =>
     [
-        .. (hero.GetSubJsonTree("skills") ?? JsonTree.Empty).GetKeys().Select(id => GetSkillProp(hero, id))
+        .. hero.GetTree("skills").GetKeys().Select(id => GetSkillProp(hero, id))
             .Where(skill => includingCommonAttack || skill.GetEnum<SKILL_TYPE>("skill_type") != SKILL_TYPE.GENERAL_SKILL),
     ];
 
     public static float GetSkillEffectValue(JsonTree skill, string effect_id) => GetSkillEffectValue(skill.GetInt("level", 1), effect_id);
 
     public static float GetSkillEffectValue(int quality, string effect_id) =>
-        XEffect.GetAddValue(ConfigManager.GetConfig("effect", effect_id) ?? JsonTree.Empty, quality);
+        XEffect.GetAddValue(ConfigManager.GetRow("effect", effect_id), quality);
 
     /// <summary>A hero's skills by their places, and with the one that he shows off first.</summary>
-    public static List<string> GetHeroSkillIds(string heroIdu) =>
-        IdsOf(ConfigManager.GetConfig("hero", heroIdu) ?? JsonTree.Empty, s_places);
+    public static List<string> GetHeroSkillIds(string heroIdu) => IdsOf(ConfigManager.GetRow("hero", heroIdu), s_places);
 
     public static List<string> GetSkillsIDs(JsonTree hero) => IdsOf(hero, [3, 1, 2, 4]);
 
@@ -38,7 +37,7 @@ public sealed partial class SkillController : XActorBehaviour
     /// <summary>The place of a skill among those of its hero, from 1; 0 for one that no hero has.</summary>
     public static int GetSkillInHeroPos(string skill_id)
     {
-        foreach (var (_, row) in ConfigManager.GetConfig("hero") ?? JsonTree.Empty)
+        foreach (var (_, row) in ConfigManager.GetTable("hero"))
         {
             if (row is JsonTree hero && hero.GetString("type") == "hero" && PlaceIn(hero, skill_id) is > 0 and var place)
                 return place;
@@ -54,7 +53,7 @@ public sealed partial class SkillController : XActorBehaviour
     {
         if (skill_pos == 0 || skill_lv == 0)
             return 0;
-        foreach (var (_, row) in ConfigManager.GetConfig("hero_exp") ?? JsonTree.Empty)
+        foreach (var (_, row) in ConfigManager.GetTable("hero_exp"))
             if (row is JsonTree level && level.GetInt($"unlock_lv_sk{skill_pos}") == skill_lv)
                 return level.GetInt("hero_lv");
         return 0;
@@ -101,7 +100,7 @@ public sealed partial class SkillController : XActorBehaviour
     {
         if (!Heroes.IsOwnHero(heroIdu))
             return;
-        var hero = ConfigManager.GetConfig("hero", heroIdu) ?? JsonTree.Empty;
+        var hero = ConfigManager.GetRow("hero", heroIdu);
         // He may have risen by several levels at once.
         foreach (var place in s_places)
             if (getSkillUnlockLvByPos(hero_lv, place) is > 0 and var reached && GetHeroSkillIdByPos(hero, place) is { Length: > 0 } skill)
@@ -123,7 +122,7 @@ public sealed partial class SkillController : XActorBehaviour
         [.. s_places.Select(place => JsonTree.Create("pos", place, "lv", lv_cfg.GetInt($"unlock_lv_sk{place}")))
             .Where(static change => change.GetInt("lv") != 0)];
 
-    static JsonTree LevelRow(int level) => ConfigManager.GetConfig("hero_exp", $"herolv_{level}") ?? JsonTree.Empty;
+    static JsonTree LevelRow(int level) => ConfigManager.GetRow("hero_exp", $"herolv_{level}");
 
     static List<string> IdsOf(JsonTree hero, int[] places) => [.. places.Select(place => GetHeroSkillIdByPos(hero, place))];
 

@@ -39,7 +39,7 @@ public sealed class UIShowLotteryHero : XUI
         UIMgr.instance.PlaySound("sound/Lottery_Start", OtherManager.Voice_Sound);
         cb = e.ps.GetUIEventCallback("cb");
         m_heroId = e.ps.GetString(e.ps.GetBool("isStone") && !e.ps.GetBool("isUseStone") ? "rewardCfg.hero" : "rewardCfg.hero_idu");
-        m_heroCfg = ConfigManager.GetConfig("hero", m_heroId) ?? JsonTree.Empty;
+        m_heroCfg = ConfigManager.GetRow("hero", m_heroId);
         var hero = Heroes.GetHeroByID(m_heroId) ?? m_heroCfg;
 
         var quality = hero.GetInt("quality", 1);

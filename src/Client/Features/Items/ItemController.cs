@@ -28,7 +28,7 @@ public sealed partial class ItemController : XActorBehaviour
     /// <summary>What boons do, by the items that bring them.</summary>
     public JsonTree TolVarIncreaseCfg => m_increases ??= ReadIncreases();
 
-    JsonTree BagItems => Player.GetSubJsonTree(Bag) ?? JsonTree.Empty;
+    JsonTree BagItems => Player.GetTree(Bag);
 
     public JsonTree? GetTolVarIncreaseData(string itemID) => TolVarIncreaseCfg.GetSubJsonTree(itemID);
 
@@ -84,7 +84,7 @@ public sealed partial class ItemController : XActorBehaviour
     public static List<JsonTree> GetAllFindingItems(string hand_book_id)
     {
         const int Finding = 6;
-        return [.. (ConfigManager.GetConfig("item") ?? JsonTree.Empty).Values.OfType<JsonTree>()
+        return [.. ConfigManager.GetTable("item").Values.OfType<JsonTree>()
             .Where(item => item.GetInt("type") == Finding && item.GetString("hand_book_id") == hand_book_id)
             .OrderBy(static item => item.GetInt("limit_level"))];
     }
@@ -113,7 +113,7 @@ public sealed partial class ItemController : XActorBehaviour
     static JsonTree ReadIncreases()
     {
         var increases = new JsonTree();
-        var rows = from page in (ConfigManager.GetConfig("tolvar_increase") ?? JsonTree.Empty).Values.OfType<JsonTree>()
+        var rows = from page in ConfigManager.GetTable("tolvar_increase").Values.OfType<JsonTree>()
             from line in page.Values.OfType<JsonTree>()
             from row in line.Values.OfType<JsonTree>()
             select row;

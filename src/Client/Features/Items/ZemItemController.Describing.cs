@@ -18,14 +18,14 @@ public sealed partial class ZemItemController
     /// <summary>What its stars add to that.</summary>
     public static JsonTree GetLordEquipStarProp(string equipId, int slv) =>
         Effects.Sum(ConfigManager.GetConfig("tolvar_eq_effect", equipId),
-            EquipController.CheckIsAncientEq(equipId) ? ConfigManager.GetConfig("ancient_eq_star", $"{slv}")?.GetFloat("add") ?? 0 : 0);
+            EquipController.CheckIsAncientEq(equipId) ? ConfigManager.GetRow("ancient_eq_star", $"{slv}").GetFloat("add") : 0);
 
     /// <param name="eq_lv">How far it is strengthened; 0 stands for the strength of the piece that the player has.</param>
     public JsonTree GetLordEquipProp(string itemID, int eq_lv) =>
         GetLordEquipProp(ConfigManager.GetConfig("tolvar_eq_effect", itemID), eq_lv == 0 ? Gear.EquipStrengthenLv(itemID) : eq_lv);
 
     public static JsonTree GetLordEquipProp(JsonTree? effects, int eq_lv) =>
-        Effects.Sum(effects, 1 + (eq_lv < 1 ? 0 : ConfigManager.GetConfig("lord_eq_str", $"{eq_lv}")?.GetFloat("add") ?? 0));
+        Effects.Sum(effects, 1 + (eq_lv < 1 ? 0 : ConfigManager.GetRow("lord_eq_str", $"{eq_lv}").GetFloat("add")));
 
     /// <summary>A line for each effect of a piece.</summary>
     /// <param name="flag">The colour of the values.</param>

@@ -11,7 +11,7 @@ public sealed partial class ZemItemController
     {
         if (data is not { Count: > 0 })
             return;
-        var extra = data.GetSubJsonTree("extra") ?? JsonTree.Empty;
+        var extra = data.GetTree("extra");
         if (data.ContainsKey("syncItem"))
         {
             var changes = data.GetSubJsonTreeList("syncItem");
@@ -65,7 +65,7 @@ public sealed partial class ZemItemController
     void WearFrame(string frame, int end)
     {
         var changes = new JsonTree { ["lord.headBox"] = frame };
-        var frames = Player.GetSubJsonTree("avatarView.avatar_box_list") ?? JsonTree.Empty;
+        var frames = Player.GetTree("avatarView.avatar_box_list");
         foreach (var old in frames.GetKeysArray().Where(old => frames.GetInt(old) == Worn))
             changes[$"avatarView.avatar_box_list.{old}"] = OwnedForGood;
         changes[$"avatarView.avatar_box_list.{frame}"] = Worn;

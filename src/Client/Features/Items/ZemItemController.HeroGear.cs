@@ -29,7 +29,7 @@ public sealed partial class ZemItemController
     /// <summary>All piles, each as a piece with its "num".</summary>
     public List<JsonTree> GetHeroEquipList()
     {
-        var (bag, pieces) = (Player.GetSubJsonTree(HeroGear.Bag) ?? JsonTree.Empty, new List<JsonTree>());
+        var (bag, pieces) = (Player.GetTree(HeroGear.Bag), new List<JsonTree>());
         foreach (var uid in bag.GetKeysArray())
         {
             if (bag.GetSubJsonTree(uid) is not { } piece || Kind(piece.GetString("id")).IsEmpty())
@@ -59,7 +59,7 @@ public sealed partial class ZemItemController
             .Select((one, i) => new Equip(start_temmId + i, one.Piece.GetString("id"), one.Piece.GetString("unid"), one.Exp,
                 one.Piece.GetInt("num"), one.Piece))];
 
-    static JsonTree Kind(string id) => ConfigManager.GetConfig("hero_eq", id) ?? JsonTree.Empty;
+    static JsonTree Kind(string id) => ConfigManager.GetRow("hero_eq", id);
 
     /// <summary>Puts new pieces on their pile.</summary>
     JsonTree MoreGear(string id, int count) => new()

@@ -18,7 +18,7 @@ public sealed partial class ZemItemController
 
     ILookup<enItemType, JsonTree>? m_itemsByType;
 
-    ILookup<enItemType, JsonTree> ItemsByType => m_itemsByType ??= (ConfigManager.GetConfig("item") ?? JsonTree.Empty).Values
+    ILookup<enItemType, JsonTree> ItemsByType => m_itemsByType ??= ConfigManager.GetTable("item").Values
         .OfType<JsonTree>().ToLookup(static item => (enItemType)item.GetInt("type"));
 
     /// <summary>The letter of the resource that a kind of item holds; empty for other kinds.</summary>
@@ -89,8 +89,7 @@ public sealed partial class ZemItemController
     public List<JsonTree> GetBagItemsByCanResolve(string itemId) => [.. Owned().Where(item => item.GetInt($"resolve.{itemId}") > 0)];
 
     /// <summary>Whether a crystal can't be fused into a better one.</summary>
-    public static bool CrystalIsMaxLv(string id) =>
-        (ConfigManager.GetConfig("tolvar_crystal", id)?.GetInt("1.lv") ?? 0) >= GemRules.HighestLevel;
+    public static bool CrystalIsMaxLv(string id) => ConfigManager.GetRow("tolvar_crystal", id).GetInt("1.lv") >= GemRules.HighestLevel;
 
     /// <summary>Materials for the lord's equipment, the best first.</summary>
     public List<JsonTree> GetLordEqMaterial() => [.. GetBagItemsByType(enItemType.LORD_EQ_MATERIAL)

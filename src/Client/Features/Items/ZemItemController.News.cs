@@ -20,7 +20,7 @@ public sealed partial class ZemItemController
     /// <summary>What the player paid for has arrived.</summary>
     void OnSyncPayItemDataSync(XEvent e)
     {
-        var info = e.ps.GetSubJsonTree("data.info") ?? JsonTree.Empty;
+        var info = e.ps.GetTree("data.info");
         ShowHeroMessage(info.GetSubJsonTreeList("resItem"));
         ShowHeroMessage(info.GetSubJsonTreeList("syncItem"));
         gameObject.GetZemPropController().UpdatePropertySet(info, "1116");
@@ -29,15 +29,14 @@ public sealed partial class ZemItemController
         List<JsonTree> gains = [.. info.GetSubJsonTreeList("syncItem")];
         if (info.GetInt("diamond") is > 0 and var diamonds)
             gains.Add(JsonTree.Create("itemId", "D", "diff", diamonds));
-        UITaskReward.ShowGetRewardsFlowToTopLeft(gains,
-            ConfigManager.GetConfig("payment_pc_h5", info.GetString("id"))?.GetInt("score") ?? 0);
+        UITaskReward.ShowGetRewardsFlowToTopLeft(gains, ConfigManager.GetRow("payment_pc_h5", info.GetString("id")).GetInt("score"));
     }
 
     static void ShowHeroMessage(List<JsonTree> syncItem)
     {
         foreach (var hero in syncItem.Select(static entry => entry.GetSubJsonTree("newHeroInfo")).OfType<JsonTree>())
         {
-            var row = ConfigManager.GetConfig("hero", hero.GetString("id")) ?? JsonTree.Empty;
+            var row = ConfigManager.GetRow("hero", hero.GetString("id"));
             var quality = hero.GetInt("quality", 1);
             var stones = ConfigManager.GetConfig("hero_star")
                 ?.GetString($"{row.GetString("grade")}.{quality}.{hero.GetInt("star")}.stone_num");

@@ -17,7 +17,7 @@ public sealed partial class ZemItemController
     }
 
     /// <summary>The price of one item in diamonds; 0 for one that isn't for sale.</summary>
-    public static int GetItemPrice(string itemId) => ConfigManager.GetConfig("item_sell", itemId)?.GetInt("D_purchase") ?? 0;
+    public static int GetItemPrice(string itemId) => ConfigManager.GetRow("item_sell", itemId).GetInt("D_purchase");
 
     /// <summary>How many speed-ups suit a time. One that would mostly be wasted is left out.</summary>
     public static int GetAdciseUseSpeedItemCount(int needTime, int curItemSpTime, int ownItemCount) // sic

@@ -57,8 +57,7 @@ public sealed partial class ZemItemController
     public void RestHallow(string? hallow)
     {
         if (hallow is not null)
-            gameObject.GetHallowrController().SetHallowNextUseTime(hallow,
-                Now + (ConfigManager.GetConfig("hallows", hallow)?.GetInt("cd") ?? 0));
+            gameObject.GetHallowrController().SetHallowNextUseTime(hallow, Now + ConfigManager.GetRow("hallows", hallow).GetInt("cd"));
     }
 
     static void TellUse(string build_idu, int type, int end) => UIMgr.instance.eventService.FireEvent(

@@ -36,7 +36,7 @@ public sealed partial class ZemItemController
     public static string GetItemDesc(string itemId)
     {
         var item = GetItemCfg(itemId) ?? JsonTree.Empty;
-        var effects = item.GetSubJsonTree("desc_replace") ?? JsonTree.Empty;
+        var effects = item.GetTree("desc_replace");
         return Localization.Get(item.GetString("describe"),
             [.. effects.GetKeys().Select(place => item.GetString($"effect.{effects.GetString(place)}"))]);
     }

@@ -24,7 +24,7 @@ public sealed partial class ZemItemController
             else
                 UIMgr.instance.ShowMessage(error);
             if (error == NotEnough)
-                gameObject.GetZemPropController().UpdatePropertySet(reply.GetSubJsonTree("info") ?? JsonTree.Empty, action);
+                gameObject.GetZemPropController().UpdatePropertySet(reply.GetTree("info"), action);
             if (error is HttpController.Ok or NotEnough)
                 cb?.Invoke(reply);
         }, isHandleError: true);
@@ -114,7 +114,7 @@ public sealed partial class ZemItemController
 
     void Open(JsonTree request, XCallbackFunc? cb) => Ask("ItemAction.openbag", request, info =>
     {
-        UIShowItemFrame.ShowUI(info.GetSubJsonTree("reward_list") ?? JsonTree.Empty);
+        UIShowItemFrame.ShowUI(info.GetTree("reward_list"));
         RemoveItemData(request);
         cb?.Invoke(info);
     });

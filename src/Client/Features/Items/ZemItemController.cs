@@ -9,7 +9,7 @@ public sealed partial class ZemItemController : XActorBehaviour
     /// <summary>What lies in the purse and not in the bag.</summary>
     static readonly HashSet<string> s_currencies = ["G", "D", "W", "I", "S", "R", "M", "HEP", "H_DUST", "D_R", "CCP"];
 
-    JsonTree BagItems => Player.GetSubJsonTree(Bag) ?? JsonTree.Empty;
+    JsonTree BagItems => Player.GetTree(Bag);
 
     public override void OnStart()
     {

@@ -11,8 +11,7 @@ public sealed partial class UIImmigration
     int k => viewData!.GetInt("k");
 
     /// <summary>The account's lords, among the other things that the rules tell.</summary>
-    static List<JsonTree> Lords =>
-        [.. (Player.GetSubJsonTree("ChangeKidRuleInfo") ?? JsonTree.Empty).Values.OfType<JsonTree>().Where(static lord => lord.Count > 0)];
+    static List<JsonTree> Lords => [.. Player.GetTree("ChangeKidRuleInfo").Values.OfType<JsonTree>().Where(static lord => lord.Count > 0)];
 
     void MoveOnNewMap()
     {

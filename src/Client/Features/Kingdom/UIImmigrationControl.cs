@@ -32,7 +32,7 @@ public sealed class UIImmigrationControl : XUI
         m_level = e.ps.GetInt("serverData.type");
         xSubObject("Btn_save").SetActive(m_mayChoose);
         xSubObject("OnlyKing").SetActive(!m_mayChoose);
-        var limits = ConfigManager.rules.GetSubJsonTree("immigrant_limit") ?? JsonTree.Empty;
+        var limits = ConfigManager.rules.GetTree("immigrant_limit");
         xWidget<XList>("list").Fill(Enumerable.Range(0, limits.Count).ToList(), (row, level) =>
         {
             row.Name = $"{level}";

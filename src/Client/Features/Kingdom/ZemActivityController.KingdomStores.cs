@@ -19,7 +19,7 @@ public sealed partial class ZemActivityController
     });
 
     /// <summary>The honour store as the server has told it last.</summary>
-    public static JsonTree GetAncientHonorStoreData() => Game.Player.GetSubJsonTree(HonourStore) ?? JsonTree.Empty;
+    public static JsonTree GetAncientHonorStoreData() => Game.Player.GetTree(HonourStore);
 
     public void AncientHonorStoreView(UIEventCallback? cb) => Ask("AncientAction.honorStoreView", then: view =>
     {

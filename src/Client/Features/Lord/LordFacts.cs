@@ -30,7 +30,7 @@ static class LordFacts
         List<(string, IEnumerable<(string, string)>)> shown = [];
         foreach (var group in groups)
         {
-            var rows = (ConfigManager.GetConfig("tolvar_interface") ?? JsonTree.Empty).Values.OfType<JsonTree>()
+            var rows = ConfigManager.GetTable("tolvar_interface").Values.OfType<JsonTree>()
                 .Where(row => row.GetString("type") == group).OrderBy(static row => row.GetInt("sort")).ToList();
             shown.Add((Localization.Get(rows.LastOrDefault()?.GetString("type_key") ?? ""), rows.Select(row =>
                 (Localization.Get(row.GetString("name_key")), Write(stat, group, row.GetString("id"), percent)))));

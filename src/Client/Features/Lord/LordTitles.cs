@@ -32,7 +32,7 @@ static class LordTitles
     /// <summary>The title that the lord has chosen to wear. False when there is none to show.</summary>
     public static bool ShowWorn(Sprite badge, string title)
     {
-        var icon = ConfigManager.GetConfig("lord_title", title)?.GetString("icon") ?? "";
+        var icon = ConfigManager.GetRow("lord_title", title).GetString("icon");
         badge.gameObject.SetActive(icon != "");
         if (icon != "")
             badge.SetLangSprite(icon);

@@ -6,7 +6,7 @@ public sealed partial class MainActorController
     /// <summary>Rows of the table "lord_head" that are frames and no faces.</summary>
     const int Frame = 2, RareFrame = 3;
 
-    static JsonTree HeadRows => ConfigManager.GetConfig("lord_head") ?? JsonTree.Empty;
+    static JsonTree HeadRows => ConfigManager.GetTable("lord_head");
 
     /// <summary>A frame's id; a name that belongs to none stays as it is.</summary>
     public static string GetHeadBoxIdByIconName(string boxName)

@@ -27,7 +27,7 @@ public sealed partial class MainActorController
         get
         {
             var stored = Player.GetInt("stamina");
-            var seconds = ConfigManager.GetConfig("lord_power")?.GetInt("PW.time") ?? 0;
+            var seconds = ConfigManager.GetTable("lord_power").GetInt("PW.time");
             return stored >= FullStamina || seconds <= 0 ? stored
                 : Math.Min(FullStamina, stored + (Now - Player.GetInt("re_st")) / seconds);
         }
@@ -38,7 +38,7 @@ public sealed partial class MainActorController
     public void SetStamina(int stamina, int lastRefreshTime) =>
         Player.UpdatePropertySet(new() { ["stamina"] = stamina, ["re_st"] = lastRefreshTime });
 
-    static JsonTree Levels => ConfigManager.GetConfig("lord_exp") ?? JsonTree.Empty;
+    static JsonTree Levels => ConfigManager.GetTable("lord_exp");
 
     /// <summary>Experience since the present level began.</summary>
     public int LevelExp => exp - Levels.GetInt($"{level}");

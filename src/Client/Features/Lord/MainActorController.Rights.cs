@@ -24,7 +24,7 @@ public sealed partial class MainActorController
     /// <summary>How many outfits he may keep ready.</summary>
     public int GetEquipmentChangeNum()
     {
-        var rows = ConfigManager.GetConfig("castle_funtion") ?? JsonTree.Empty; // sic
+        var rows = ConfigManager.GetTable("castle_funtion"); // sic
         var last = rows.Keys.Select(int.Parse).DefaultIfEmpty().Max();
         return rows.GetInt($"{Math.Min(last, City.castleLevel)}.eq_change");
     }
@@ -33,7 +33,7 @@ public sealed partial class MainActorController
     /// <param name="tip">Why not.</param>
     public bool CheckHeroCanUse(string heroid, out string tip)
     {
-        var row = ConfigManager.GetConfig("hero", heroid) ?? JsonTree.Empty;
+        var row = ConfigManager.GetRow("hero", heroid);
         tip = !Heroes.CheckHeroUnLockByOpenDay(heroid, false) ? Localization.Get("heroCanUse", row.GetInt("open_day"))
             : City.castleLevel < row.GetInt("city_lv") ? Localization.Get("needLevelCas", row.GetInt("city_lv")) : "";
         return tip == "";

@@ -18,8 +18,7 @@ public sealed class UIResetLordGenius : XUI
     string type => viewData!.GetString("type");
 
     /// <summary>What the move in the mines costs and how long it rests.</summary>
-    static JsonTree MineRules =>
-        ConfigManager.GetConfig("mine_war_rule", Player.GetString("MineWarAction.join_times_no")) ?? JsonTree.Empty;
+    static JsonTree MineRules => ConfigManager.GetRow("mine_war_rule", Player.GetString("MineWarAction.join_times_no"));
 
     static int MineCosts => MineRules.GetSubJsonTree("cooling_cost")?.Count ?? 0;
 

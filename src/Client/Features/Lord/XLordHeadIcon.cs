@@ -99,7 +99,7 @@ public sealed class XLordHeadIcon : XSmartBehaviour
     }
 
     /// <summary>The frame that comes with a hero.</summary>
-    public void SetBorderByHeroId(string heroId) => SetBorder(ConfigManager.GetConfig("pux_hero", heroId)?.GetString("frame") ?? "");
+    public void SetBorderByHeroId(string heroId) => SetBorder(ConfigManager.GetRow("pux_hero", heroId).GetString("frame"));
 
     /// <summary>The same for the player's own lord, who must have raised the hero far enough for it. Others keep theirs.</summary>
     public void SetOwnBorderByHeroId(string heroId, string uidk)

@@ -25,7 +25,7 @@ public sealed partial class LoverController
 
     public static int SpouseLimit => ConfigManager.rules.GetInt("spouse_limit");
 
-    static JsonTree SkillTable => ConfigManager.GetConfig("child_skill_effect") ?? JsonTree.Empty;
+    static JsonTree SkillTable => ConfigManager.GetTable("child_skill_effect");
 
     static ChildSkills ChildSkills => new(SkillTable);
 
@@ -90,7 +90,7 @@ public sealed partial class LoverController
 
     /// <summary>What blessings bring, the first goal first.</summary>
     public static List<JsonTree> blessingList() =>
-        [.. (ConfigManager.GetConfig("blessing_reward") ?? JsonTree.Empty).Values.OfType<JsonTree>()
+        [.. ConfigManager.GetTable("blessing_reward").Values.OfType<JsonTree>()
         .OrderBy(static row => row.GetInt("score"))];
 
     /// <summary>Whether guests have brought something that the parents haven't taken.</summary>

@@ -10,9 +10,9 @@ public sealed partial class LoverController
 
     public int RecoveryTrainTime => Energy("train").GetInt("time");
 
-    IEnumerable<JsonTree> AllChildren => (ladyInfo.GetSubJsonTree("OffspringList") ?? JsonTree.Empty).Values.OfType<JsonTree>();
+    IEnumerable<JsonTree> AllChildren => ladyInfo.GetTree("OffspringList").Values.OfType<JsonTree>();
 
-    static JsonTree Stages => ConfigManager.GetConfig("child") ?? JsonTree.Empty;
+    static JsonTree Stages => ConfigManager.GetTable("child");
 
     public JsonTree? GetChildInfo(string id) => ladyInfo.GetSubJsonTree("OffspringList." + id);
 
@@ -25,7 +25,7 @@ public sealed partial class LoverController
     public static string PortraitOfChild(JsonTree child) => $"portrait_{FigureOfChild(child)}@{child.GetInt("Qual")}";
 
     /// <summary>The row of a child's age or title.</summary>
-    public static JsonTree StageOf(JsonTree child) => Stages.GetSubJsonTree(child.GetString("OffspringType")) ?? JsonTree.Empty;
+    public static JsonTree StageOf(JsonTree child) => Stages.GetTree(child.GetString("OffspringType"));
 
     /// <summary>Whether it has learned all that its age or title allows.</summary>
     public static bool HasLearnedAll(JsonTree child) => child.GetInt("Level") == StageOf(child).GetInt("lv_limit");
@@ -78,7 +78,7 @@ public sealed partial class LoverController
         var stage = StageOf(child);
         var last = Math.Max(stage.GetInt("lv_limit"), Stages.GetInt("adult_1.lv_limit"));
         var need = stage.GetInt("train_up") * (last - child.GetInt("Level")) - child.GetInt("Exp");
-        var each = (ConfigManager.GetConfig("item", TRAIN_ITEM)?.GetInt("effect.train_time") ?? 0) * stage.GetInt("train_add");
+        var each = ConfigManager.GetRow("item", TRAIN_ITEM).GetInt("effect.train_time") * stage.GetInt("train_add");
         return each < 1 ? 0 : (int)MathF.Ceiling(need / (float)each);
     }
 

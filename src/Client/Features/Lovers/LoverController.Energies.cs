@@ -40,5 +40,5 @@ public sealed partial class LoverController
 
     public int CallRecoverRemainning() => Recovery.ToNext(ladyInfo.GetInt64("CallCDStartTime"), Now, RecoveryCallTime); // sic
 
-    static JsonTree Energy(string kind) => ConfigManager.GetConfig("lord_power", kind) ?? JsonTree.Empty;
+    static JsonTree Energy(string kind) => ConfigManager.GetRow("lord_power", kind);
 }

@@ -57,7 +57,7 @@ public sealed partial class LoverController
 
     static bool IsAtLimit(JsonTree child, out int quality)
     {
-        var row = Stages.GetSubJsonTree(child.GetString("OffspringType")) ?? JsonTree.Empty;
+        var row = Stages.GetTree(child.GetString("OffspringType"));
         quality = row.GetInt("quality");
         return child.GetInt("Level") == row.GetInt("lv_limit");
     }

@@ -26,7 +26,7 @@ public sealed partial class LoverController
         foreach (var key in (ReadOnlySpan<string>)["resetSkillLog", "PYList", "SkillList"])
             if (data.GetSubJsonTree(key) is { } whole)
                 changes["ladyInfo." + key] = whole;
-        foreach (var (id, value) in data.GetSubJsonTree("OffspringList") ?? JsonTree.Empty)
+        foreach (var (id, value) in data.GetTree("OffspringList"))
         {
             if (value is not JsonTree child)
                 continue;
@@ -54,6 +54,6 @@ public sealed partial class LoverController
         foreach (var (id, value) in lovers ?? JsonTree.Empty)
             foreach (var counter in s_counters)
                 if (value is JsonTree lover)
-                    lover[counter + "_offset"] = lover.GetInt(counter) - (known.GetSubJsonTree(id)?.GetInt(counter) ?? 0);
+                    lover[counter + "_offset"] = lover.GetInt(counter) - known.GetTree(id).GetInt(counter);
     }
 }

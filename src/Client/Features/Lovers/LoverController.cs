@@ -18,11 +18,11 @@ public sealed partial class LoverController : XActorBehaviour
     const int NotWon = 1000000, TooShy = 10000, Unknown = 10000000;
     const int Lover = 1;
 
-    static JsonTree Rows => ConfigManager.GetConfig("girls") ?? JsonTree.Empty;
+    static JsonTree Rows => ConfigManager.GetTable("girls");
 
-    public JsonTree ladyInfo => Player.GetSubJsonTree("ladyInfo") ?? JsonTree.Empty;
+    public JsonTree ladyInfo => Player.GetTree("ladyInfo");
 
-    public static JsonTree GetRow(string id) => Rows.GetSubJsonTree(id) ?? JsonTree.Empty;
+    public static JsonTree GetRow(string id) => Rows.GetTree(id);
 
     /// <summary>A lover's record; null for somebody whom the lord hasn't met.</summary>
     public JsonTree? GetGirlInfo(string id) => id == "" ? null : ladyInfo.GetSubJsonTree("PYList." + id);
@@ -65,7 +65,7 @@ public sealed partial class LoverController : XActorBehaviour
 
     /// <summary>The choices of an event in the street.</summary>
     public static List<JsonTree> GetEvent(string id, int limit) =>
-        [.. (ConfigManager.GetConfig("event_task") ?? JsonTree.Empty).Values.OfType<JsonTree>()
+        [.. ConfigManager.GetTable("event_task").Values.OfType<JsonTree>()
         .Select(static row => row.Values.FirstOrDefault() as JsonTree).OfType<JsonTree>()
         .Where(task => task.GetString("task") == id && task.GetInt("task_limit") == limit)];
 

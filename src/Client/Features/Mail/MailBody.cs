@@ -92,11 +92,11 @@ static class MailBody
     /// <summary>How many of each kind; the list holds them as one tree.</summary>
     static string Soldiers(List<JsonTree> soldiers) =>
         string.Join(", ", soldiers.Take(1).SelectMany(static all => all).Select(static kind =>
-            $"{Localization.Get(ConfigManager.GetConfig("soldier", kind.Key)?.GetString("name") ?? "")} {kind.Value}".Trim()));
+            $"{Localization.Get(ConfigManager.GetRow("soldier", kind.Key).GetString("name"))} {kind.Value}".Trim()));
 
     /// <summary>What stands on the map under a building's id; the ancient realm has its own names.</summary>
-    static string BuildingKey(JsonTree mail) => ConfigManager.GetConfig("union_build", mail.GetString("param.buildId"))
-        ?.GetString(mail.GetInt("tp") >= 261 ? "ancient_id_key" : "id_key") ?? "";
+    static string BuildingKey(JsonTree mail) => ConfigManager.GetRow("union_build", mail.GetString("param.buildId"))
+        .GetString(mail.GetInt("tp") >= 261 ? "ancient_id_key" : "id_key");
 
     static string OfBuilding(JsonTree content, string name, MapPlace place)
     {
@@ -108,7 +108,7 @@ static class MailBody
             : $"{place.Link}{MapPlace.Mark(Localization.Get(key, name, $"({place})"))}[-]";
     }
 
-    static string TitleName(string id) => Localization.Get(ConfigManager.GetConfig("union_title", id)?.GetString("1.key") ?? "");
+    static string TitleName(string id) => Localization.Get(ConfigManager.GetRow("union_title", id).GetString("1.key"));
 
     /// <summary>A title of the alliance and what it brings.</summary>
     static string Title(string? id)

@@ -55,7 +55,7 @@ public sealed partial class UIReadSystemEmail
         var cost = s_attacks.Contains(kind) ? null : param.GetSubJsonTree("needRes");
         xSubObject("build_cost").SetActive(cost is { Count: > 0 });
         xWidget<XList>("build_res_list").Fill(cost?.GetKeys() ?? [], (row, id) => row.GetComponent<XIconCount>()!
-            .SetIconValue(ConfigManager.GetConfig("item", id)?.GetString("iconName") ?? "", XUtil.ToFormatString(cost!.GetInt64(id), 1)));
+            .SetIconValue(ConfigManager.GetRow("item", id).GetString("iconName"), XUtil.ToFormatString(cost!.GetInt64(id), 1)));
         xSubObject("btn_goto").LeadTo(WayTo(new(param.GetInt("k"), param.GetInt("x"), param.GetInt("y"))));
         xWidget<UIGridEx>("build_info").ResetPositionAndAdjustParentSize();
     }

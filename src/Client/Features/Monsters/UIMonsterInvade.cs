@@ -28,7 +28,7 @@ public sealed class UIMonsterInvade : XUI
     public override void OnShow(XEvent e)
     {
         base.OnShow(e);
-        Refresh(e.ps.GetSubJsonTree("data") ?? JsonTree.Empty);
+        Refresh(e.ps.GetTree("data"));
     }
 
     void Refresh(JsonTree state)

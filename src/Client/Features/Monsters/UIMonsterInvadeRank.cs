@@ -25,7 +25,7 @@ public sealed class UIMonsterInvadeRank : XUI
     public override void OnShow(XEvent e)
     {
         base.OnShow(e);
-        m_data = e.ps.GetSubJsonTree("data") ?? JsonTree.Empty;
+        m_data = e.ps.GetTree("data");
         var place = m_data.GetInt("my_rank");
         xLabel("myRank").SetText($"{Localization.Get("island_myRank")}: {(place > 0 ? $"{place}" : "-")}");
         xLabel("myDameage").SetText($"{Localization.Get("Damage_mine")}: {XUtil.ToFormatString(m_data.GetInt64("my_hurt"), 1)}"); // sic

@@ -26,8 +26,8 @@ public sealed class UIMonsterInvadeReward : XUI
     protected override void Refresh()
     {
         var tab = xWidget<UIToggleEx>("Tabs").currentTab?.gameObject.Name ?? Personal;
-        var prizes = ConfigManager.GetConfig("tolvar_monster_rank") ?? JsonTree.Empty;
-        var rows = (prizes.GetSubJsonTree(tab) ?? JsonTree.Empty).Values.OfType<JsonTree>().ToList();
+        var prizes = ConfigManager.GetTable("tolvar_monster_rank");
+        var rows = prizes.GetTree(tab).Values.OfType<JsonTree>().ToList();
         if (tab == Personal && prizes.GetSubJsonTree("kill.1") is { } lastBlow)
             rows.Add(lastBlow);
         xWidget<XList>("RankContent").Fill(rows, static (row, prize) =>
@@ -37,7 +37,7 @@ public sealed class UIMonsterInvadeReward : XUI
                 item.SetRankNoText(Localization.Get("Reward_Last_Blow"));
             else
                 item.SetRankNo(from, to);
-            item.SetRewards(JsonTree.ToID_CountArray(prize.GetSubJsonTree("reward") ?? JsonTree.Empty));
+            item.SetRewards(JsonTree.ToID_CountArray(prize.GetTree("reward")));
         });
         xWidget<ScrollView>("RankContent").ResetPosition();
     }

@@ -153,7 +153,7 @@ public sealed class UIRebellionAttack : XUI
 
     void ShowCastle(string label)
     {
-        var castle = ConfigManager.GetConfig("rebel_lv", $"{open_lv}")?.GetInt("b1_lv") ?? 0;
+        var castle = ConfigManager.GetRow("rebel_lv", $"{open_lv}").GetInt("b1_lv");
         xLabel(label).SetText(Localization.Get("wold_Dark_Army_tijaojian 1", castle)); // sic
     }
 

@@ -10,7 +10,7 @@ public sealed class UIRebellionAttackSelectLv : XUI
 
     public UIRebellionAttackSelectLv() => m_modal = MODAL_TYPE.MODAL_WITH_DARK;
 
-    static JsonTree Levels => ConfigManager.GetConfig("rebel_lv") ?? JsonTree.Empty;
+    static JsonTree Levels => ConfigManager.GetTable("rebel_lv");
 
     /// <param name="open_lv">The chosen level.</param>
     /// <param name="rebel_lv">The highest that the alliance may call.</param>

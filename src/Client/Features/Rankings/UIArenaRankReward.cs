@@ -10,13 +10,12 @@ public sealed class UIArenaRankReward : XUI
     public override void OnShow(XEvent e)
     {
         base.OnShow(e);
-        var rows = (ConfigManager.GetConfig("cross_arena_ranking_reward") ?? JsonTree.Empty).Values.OfType<JsonTree>();
+        var rows = ConfigManager.GetTable("cross_arena_ranking_reward").Values.OfType<JsonTree>();
         xWidget<XList>("RankContent").Fill(rows, static (row, band) =>
         {
             var prize = row.GetComponent<XArenaRewardItem>()!;
             prize.SetRankNo(band.GetInt("start_rank"), band.GetInt("end_rank"));
-            prize.SetRewards([.. JsonTree.ToID_CountArray(band.GetSubJsonTree("reward") ?? JsonTree.Empty),
-                .. JsonTree.ToID_CountArray(band.GetSubJsonTree("res") ?? JsonTree.Empty)]);
+            prize.SetRewards([.. JsonTree.ToID_CountArray(band.GetTree("reward")),.. JsonTree.ToID_CountArray(band.GetTree("res"))]);
         });
         xWidget<ScrollView>("RankContent").ResetPosition();
     }

@@ -67,7 +67,7 @@ public sealed partial class UIRank : XUI
         var task = e.ps.GetString("task_id");
         xButton("DetailBtn").LeadTo(isEvent ? () => UIAncientTaskRankReward.ShowBigEventRankReward(task) : null);
         // What an event has sent is there already.
-        ShowRanking(e.ps.GetSubJsonTree("info") ?? JsonTree.Empty);
+        ShowRanking(e.ps.GetTree("info"));
         if (!e.ps.ContainsKey("info") && rankings.Count > 0)
             RefreshRankData();
     }

@@ -42,7 +42,7 @@ public sealed class UIInstituteTech : UIBaseInstituteTech
     public override void UpdateUI()
     {
         base.UpdateUI();
-        UpdateList(ConfigManager.GetConfig(Table) ?? JsonTree.Empty);
+        UpdateList(ConfigManager.GetTable(Table));
     }
 
     public void UpdateList(JsonTree technologyCfg)

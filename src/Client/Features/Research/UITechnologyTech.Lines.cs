@@ -39,7 +39,7 @@ public sealed partial class UITechnologyTech
         {
             foreach (var kind in (ReadOnlySpan<string>)["need_tech", "need_either_tech"])
             {
-                var needs = techCfgList.GetSubJsonTree($"{id}.0.{kind}") ?? JsonTree.Empty;
+                var needs = techCfgList.GetTree($"{id}.0.{kind}");
                 foreach (var need in needs.GetKeysArray().Where(need => JudgeTechType(techCfgList, need)))
                 {
                     var link = new Link(Cell(techCfgList, id), Cell(techCfgList, need), max_colunm, kind == "need_either_tech",
@@ -67,7 +67,7 @@ public sealed partial class UITechnologyTech
         {
             foreach (var kind in (ReadOnlySpan<string>)["need_tech", "need_either_tech"])
             {
-                var needs = curTypeTech.GetSubJsonTree($"{id}.0.{kind}") ?? JsonTree.Empty;
+                var needs = curTypeTech.GetTree($"{id}.0.{kind}");
                 count += needs.GetKeysArray().Where(need => JudgeTechType(curTypeTech, need))
                     .Sum(need => needs.Count == 1 && JudgePos(Position(curTypeTech, id), Position(curTypeTech, need)) ? 1 : 2);
             }
@@ -163,7 +163,7 @@ public sealed partial class UITechnologyTech
 
     static int Length(float a, float b) => (int)MathF.Round(Math.Abs(a - b));
 
-    static JsonTree Position(JsonTree technologies, string id) => technologies.GetSubJsonTree(id + ".0.pos") ?? JsonTree.Empty;
+    static JsonTree Position(JsonTree technologies, string id) => technologies.GetTree(id + ".0.pos");
 
     static (int, int) Cell(JsonTree technologies, string id) =>
         (Position(technologies, id).GetInt("x"), Position(technologies, id).GetInt("y"));

@@ -32,7 +32,7 @@ public sealed partial class UITechnologyTech : UIBaseInstituteTech
 
     public override void OnShow(XEvent e)
     {
-        data = e.ps.GetSubJsonTree("data") ?? JsonTree.Empty;
+        data = e.ps.GetTree("data");
         m_titleName = e.ps.GetString("titleName");
         techType = e.ps.GetInt("techType");
         m_max_colunm = XLordTechItem.GetMaxColunm(data);

@@ -30,7 +30,7 @@ public sealed partial class UITechnologyTechItem
 
         AddOtherResearch();
         AddBuilding(nextLvTech!.GetInt("up_need_buildlv"));
-        AddGoods(nextLvTech.GetSubJsonTree("need_res") ?? JsonTree.Empty);
+        AddGoods(nextLvTech.GetTree("need_res"));
         foreach (var (id, level) in Levels(nextLvTech, "need_tech"))
             Add(new(id, NameOf(id, level)) { IsMet = City.TechLv(id) >= level, Button = "building_go", Act = () => GoToTech(id) });
         AddChoice([.. Levels(nextLvTech, "need_either_tech")]);
@@ -45,7 +45,7 @@ public sealed partial class UITechnologyTechItem
     }
 
     static IEnumerable<(string Id, int Level)> Levels(JsonTree row, string column) =>
-        (row.GetSubJsonTree(column) ?? JsonTree.Empty).GetKeysArray().Select(id => (id, row.GetInt($"{column}.{id}")));
+        row.GetTree(column).GetKeysArray().Select(id => (id, row.GetInt($"{column}.{id}")));
 
     static string NameOf(string tech, int level) =>
         $"{Localization.Get(ZemCityController.FindTechName(tech))} {Localization.Get("Lv_tips")}{level}";

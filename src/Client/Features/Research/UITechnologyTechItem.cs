@@ -47,7 +47,7 @@ public sealed partial class UITechnologyTechItem : XUI
         base.OnShow(e);
         m_techType = e.ps.GetInt("techType");
         m_techID = e.ps.GetString("techId");
-        m_techCfg = e.ps.GetSubJsonTree("techCfg") ?? JsonTree.Empty;
+        m_techCfg = e.ps.GetTree("techCfg");
         m_build_idu = e.ps.GetString("build_idu");
         UpdateUI();
         CheckTask();

@@ -13,7 +13,7 @@ public sealed class UITechnologyTechItemDetail : XUI
     public override void OnShow(XEvent e)
     {
         base.OnShow(e);
-        var (id, levels) = (e.ps.GetString("techId"), e.ps.GetSubJsonTree("techLvList") ?? JsonTree.Empty);
+        var (id, levels) = (e.ps.GetString("techId"), e.ps.GetTree("techLvList"));
         var present = City.TechLv(id);
         xLabel("title").SetTextKey(levels.GetString("0.name_key"));
         xWidget<XList>("list").Fill(levels.GetKeysArray().Select(static key => int.Parse(key, CultureInfo.InvariantCulture))

@@ -98,7 +98,7 @@ abstract partial class BaseWorldSkin(GameObject root, SkinKind kind) : ISkinPane
     void InitItemList()
     {
         List<Item> all = [new(MarchSkinController.defaultCateId, ItemState.activated, perpetualTime)];
-        foreach (var (id, entry) in m_data.GetSubJsonTree(kind.Owned) ?? JsonTree.Empty)
+        foreach (var (id, entry) in m_data.GetTree(kind.Owned))
             if (int.TryParse(id, out var skin) && entry is JsonTree own && own.GetInt("e_t") is var end
                 && (end == perpetualTime || end > Now))
                 all.Add(new(skin, ItemState.activated, end, own.GetInt("lv")));
@@ -222,7 +222,7 @@ abstract partial class BaseWorldSkin(GameObject root, SkinKind kind) : ISkinPane
     {
         universalCateIds ??= [.. Bag.GetItemsByType(enItemType.OPTIONAL_BOX)
             .Where(box => box.GetString("id").StartsWith(kind.Fragment, StringComparison.Ordinal))
-            .SelectMany(static box => (ConfigManager.GetConfig("f_lottery_list", box.GetString("funct_id")) ?? JsonTree.Empty)
+            .SelectMany(static box => ConfigManager.GetRow("f_lottery_list", box.GetString("funct_id"))
                 .Values.OfType<JsonTree>())
             .SelectMany(static choice => choice.GetSubJsonTree("item")?.GetKeysArray() ?? s_noBoosts)];
         return universalCateIds.Contains($"{kind.Fragment}{cate_id}");

@@ -29,9 +29,9 @@ public sealed partial class MarchSkinController
     static Dictionary<string, JsonTree> Cheapest(SkinKind kind)
     {
         var all = new Dictionary<string, JsonTree>();
-        foreach (var row in (ConfigManager.GetConfig(kind.Table) ?? JsonTree.Empty).Values.OfType<JsonTree>())
+        foreach (var row in ConfigManager.GetTable(kind.Table).Values.OfType<JsonTree>())
         {
-            var (skin, pieces) = (row.GetString("cate_id"), row.GetSubJsonTree("exchange") ?? JsonTree.Empty);
+            var (skin, pieces) = (row.GetString("cate_id"), row.GetTree("exchange"));
             if (!all.TryGetValue(skin, out var known) || known.IsEmpty()
                 || JsonTreeEx.GetId(pieces) is { } id && id == JsonTreeEx.GetId(known) && pieces.GetInt(id) < known.GetInt(id))
                 all[skin] = pieces;

@@ -56,7 +56,7 @@ public sealed partial class MarchSkinController
 
     /// <summary>The names of what a row gives, such as "10_spd_build".</summary>
     public static IEnumerable<string> Boosts(JsonTree row) =>
-        (row.GetSubJsonTree("effect") ?? JsonTree.Empty).GetKeysArray().Select(key => $"{row.GetInt("target_f")}_{key}");
+        row.GetTree("effect").GetKeysArray().Select(key => $"{row.GetInt("target_f")}_{key}");
 
     public static void SetTimeFxList(List<SkinTimeFx> timeFxList)
     {

@@ -111,7 +111,7 @@ public sealed class UIMarchSkinBuffDetail : XUI
         (ConfigManager.GetConfig(kind.Levels)?.GetSubJsonTree(skin) ?? JsonTree.Empty).Values.OfType<JsonTree>()
             .Select(group => group.GetSubJsonTree($"{level}")).OfType<JsonTree>()
             .Where(row => row.GetInt("type_num", SkinKind.WhileWorn) == when)
-            .SelectMany(static row => (row.GetSubJsonTree("effect") ?? JsonTree.Empty).GetKeysArray()
+            .SelectMany(static row => row.GetTree("effect").GetKeysArray()
                 .Select(key => ($"{row.GetInt("target_f")}_{key}", row.GetFloat("effect." + key))));
 
     static string Text((string Boost, float Value) gain) =>

@@ -40,7 +40,7 @@ public sealed class UISkinUpgrage : XUI // sic
         xWidget<XList>("stars").Fill(Enumerable.Range(0, Most), (star, i) =>
             star.GetComponent<Sprite>().SetSpriteName(i < lv ? "star_on" : "star_off"));
         var groups = (MarchSkinController.GetSkinLvCfg(Kind)?.GetSubJsonTree($"{Skin}") ?? JsonTree.Empty).Values.OfType<JsonTree>()
-            .Select(group => (Now: group.GetSubJsonTree($"{lv}") ?? JsonTree.Empty, Next: isTop ? null : group.GetSubJsonTree($"{lv + 1}")))
+            .Select(group => (Now: group.GetTree($"{lv}"), Next: isTop ? null : group.GetSubJsonTree($"{lv + 1}")))
             .Where(static group => group.Now.GetSubJsonTree("effect") is not null).ToList();
         xWidget<XList>("gains").Fill(
         [

@@ -32,7 +32,7 @@ public sealed partial class TaskController
     }
 
     /// <summary>The daily tasks of the mode that the server plays, in the table's order.</summary>
-    public IEnumerable<(string Id, JsonTree Row)> DailyTasks => (ConfigManager.GetConfig("task_daily") ?? JsonTree.Empty)
+    public IEnumerable<(string Id, JsonTree Row)> DailyTasks => ConfigManager.GetTable("task_daily")
         .Select(static task => (task.Key, (JsonTree)task.Value!))
         .Where(task => task.Item2.GetInt(daily_new ? "after_90" : "before_90") != 0);
 
@@ -69,7 +69,7 @@ public sealed partial class TaskController
         foreach (var (id, row) in DailyTasks)
             Guide.SetHandleState("TaskView." + id, view.GetInt("index_arr." + id) >= row.GetInt("num")
                 && view.GetInt("single_task." + id) == 0);
-        foreach (var (number, box) in ConfigManager.GetConfig("task_daily_reward") ?? JsonTree.Empty)
+        foreach (var (number, box) in ConfigManager.GetTable("task_daily_reward"))
             Guide.SetHandleState("TaskView.box." + number,
                 view.GetInt("score") >= ((JsonTree)box!).GetInt("score") && view.GetInt("box." + number) == 0);
     }

@@ -26,8 +26,7 @@ public sealed partial class TaskController
     public override void OnStart()
     {
         base.OnStart();
-        foreach (var (id, row) in ConfigManager.GetConfig("task_growth") ?? JsonTree.Empty)
-            taskMap[id] = new(id, (JsonTree)row!);
+        foreach (var (id, row) in ConfigManager.GetTable("task_growth")) taskMap[id] = new(id, (JsonTree)row!);
         foreach (var path in s_progress)
             Player.SetPropertyChangeEventListener(path, this, OnProgress);
         PlayerEvents.SetEventListener("hero_count_change", this, OnProgress);
@@ -38,7 +37,7 @@ public sealed partial class TaskController
     }
 
     /// <summary>The open tasks in the order of their line.</summary>
-    public List<TaskObj> GetGrowTaskList() => [.. (Player.GetSubJsonTree(Open) ?? JsonTree.Empty).GetKeysArray()
+    public List<TaskObj> GetGrowTaskList() => [.. Player.GetTree(Open).GetKeysArray()
         .Select(id => taskMap.GetValueOrDefault(id)).OfType<TaskObj>().OrderBy(static task => task.s_id)];
 
     /// <summary>A growth task by its id, open or not.</summary>

@@ -44,9 +44,9 @@ public sealed partial class TaskObj(string id, JsonTree row, int taskType = TASK
 
     public int lord_exp => row.GetInt("lord_exp");
 
-    public JsonTree reward => row.GetSubJsonTree("reward") ?? JsonTree.Empty;
+    public JsonTree reward => row.GetTree("reward");
 
-    public JsonTree res => row.GetSubJsonTree("res") ?? JsonTree.Empty;
+    public JsonTree res => row.GetTree("res");
 
     public int s_id => row.GetInt("s_id");
 

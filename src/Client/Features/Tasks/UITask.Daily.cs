@@ -51,10 +51,10 @@ public sealed partial class UITask
         {
             RefreshUI();
             var (items, score, experience) = (new JsonTree(), 0, 0);
-            foreach (var row in (reply.GetSubJsonTree("get") ?? JsonTree.Empty).GetKeysArray()
+            foreach (var row in reply.GetTree("get").GetKeysArray()
                 .Select(static id => ConfigManager.GetConfig("task_daily", id)).OfType<JsonTree>())
             {
-                Add(items, row.GetSubJsonTree("reward") ?? JsonTree.Empty);
+                Add(items, row.GetTree("reward"));
                 score += row.GetInt("score");
                 experience += row.GetInt("lord_exp");
             }
@@ -71,11 +71,9 @@ public sealed partial class UITask
         // A feast may bring boxes of its own.
         var feast = Player.GetInt("themeActivity.reward_time") > Now
             ? Player.GetSubJsonTree("themeActivity.task_daily.task") : null;
-        var (boxes, need) = feast is null
-            ? (ConfigManager.GetConfig("task_daily_reward") ?? JsonTree.Empty, "score")
-            : (feast, "condition");
+        var (boxes, need) = feast is null ? (ConfigManager.GetTable("task_daily_reward"), "score") : (feast, "condition");
         for (var number = 1; number <= Boxes; number++)
-            UpdateScore(xSubObject($"TreasureChest{number}"), boxes.GetSubJsonTree($"{number}") ?? JsonTree.Empty, number, view, need);
+            UpdateScore(xSubObject($"TreasureChest{number}"), boxes.GetTree($"{number}"), number, view, need);
         xWidget<Slider>("TaskProgress").Value = view.GetFloat("score") / Math.Max(1, boxes.GetInt($"{Boxes}.{need}"));
     }
 
@@ -119,12 +117,12 @@ public sealed partial class UITask
         var more = column == "" ? null : ConfigManager.GetConfig("task_daily_reward", $"{number}.{column}");
         var extra = JsonTree.ToID_CountArray(more ?? JsonTree.Empty)
             .ConvertAll(item => new ExpandSpecialRewardData(item.id, item.count, $"({Localization.Get(mark)})"));
-        var items = JsonTree.ToID_CountArray(row.GetSubJsonTree("reward") ?? JsonTree.Empty);
+        var items = JsonTree.ToID_CountArray(row.GetTree("reward"));
         if (items.Count + extra.Count > 0)
             ShowUI(items, extra, null, GetItemExtraMul(), notice);
     }
 
     /// <summary>The share that boxes hold on top, which grows with the age of the server.</summary>
-    static float GetItemExtraMul() => (ConfigManager.GetConfig("task_daily_reward_add") ?? JsonTree.Empty).Values.OfType<JsonTree>()
+    static float GetItemExtraMul() => ConfigManager.GetTable("task_daily_reward_add").Values.OfType<JsonTree>()
         .TakeWhile(static row => Activities.GetServerDay() >= row.GetInt("time")).LastOrDefault()?.GetFloat("add") ?? 0;
 }

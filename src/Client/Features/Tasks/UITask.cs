@@ -66,7 +66,7 @@ public sealed partial class UITask : XUI
         xSubObject("Grow").SetActive(m_type == Growth);
         xSubObject("DailyTaskInfo").SetActive(m_type == Daily);
         if (m_type == Daily)
-            UpdateDailyTaskInfo(Player.GetSubJsonTree("TaskView") ?? JsonTree.Empty);
+            UpdateDailyTaskInfo(Player.GetTree("TaskView"));
         else if (!IsGrown)
             UpdateTaskList();
         else

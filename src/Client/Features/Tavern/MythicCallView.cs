@@ -23,10 +23,9 @@ public readonly struct MythicCallView(JsonTree? lottery)
     /// <summary>All draws of this call, and the boxes that were opened for them.</summary>
     public int Draws => m_call.GetInt("num");
 
-    public JsonTree Opened => m_call.GetSubJsonTree("box") ?? JsonTree.Empty;
+    public JsonTree Opened => m_call.GetTree("box");
 
-    public int DrawsLeftToday =>
-        Math.Max(0, (ConfigManager.GetConfig("tolvar_rule")?.GetInt("luck_turn_limit") ?? 0) - m_call.GetInt("day_num"));
+    public int DrawsLeftToday => Math.Max(0, ConfigManager.GetTable("tolvar_rule").GetInt("luck_turn_limit") - m_call.GetInt("day_num"));
 
     public JsonTree Pool => ConfigManager.GetConfig("hero_mythic_call", Index)?.GetSubJsonTree("1") ?? JsonTree.Empty;
 
@@ -49,7 +48,7 @@ public readonly struct MythicCallView(JsonTree? lottery)
         }
     }
 
-    JsonTree Targets => ConfigManager.GetConfig("hero_mythic_call_target", Index) ?? JsonTree.Empty;
+    JsonTree Targets => ConfigManager.GetRow("hero_mythic_call_target", Index);
 
     /// <param name="unlockTip">Says why there is no call now.</param>
     public bool CheckMythicHeroState(out string unlockTip)

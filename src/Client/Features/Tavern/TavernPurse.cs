@@ -8,7 +8,7 @@ static class TavernPurse
     /// <param name="type">A row of the table "f_hero_call".</param>
     public static (string Item, int Count) CostOf(int type)
     {
-        var row = ConfigManager.GetConfig("f_hero_call", $"{type}") ?? JsonTree.Empty;
+        var row = ConfigManager.GetRow("f_hero_call", $"{type}");
         return (row.GetString("cost_type"), row.GetInt("cost_num"));
     }
 

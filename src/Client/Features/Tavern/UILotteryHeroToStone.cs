@@ -26,7 +26,7 @@ public sealed class UILotteryHeroToStone : XUI
     public override void OnShow(XEvent e)
     {
         base.OnShow(e);
-        var cfg = e.ps.GetSubJsonTree("heroCfg") ?? JsonTree.Empty;
+        var cfg = e.ps.GetTree("heroCfg");
         var (hero, count) = e.ps.GetBool("isUseStone") ? (cfg.GetString("hero_idu"), First(cfg.GetSubJsonTree("reward_list")))
             : (e.ps.GetString("heroID"), e.ps.GetInt("num"));
         xLabel("TipLbl").SetText(Localization.Get("castle_conversion"));

@@ -30,7 +30,7 @@ public sealed class UIPubLotterySelectHero : XUI
     public override void OnShow(XEvent e)
     {
         base.OnShow(e);
-        m_data = e.ps.GetSubJsonTree("data") ?? JsonTree.Empty;
+        m_data = e.ps.GetTree("data");
         m_changeHeroCb = e.ps.GetUIEventCallback("changeHeroCb");
         m_selected = GetNowHeroStoneId();
         UpdateList();

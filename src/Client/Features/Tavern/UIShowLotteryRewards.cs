@@ -50,7 +50,7 @@ public sealed partial class UIShowLotteryRewards : XUI
         button.GetWidget<Sprite>("ItemIcon").SetSpriteName(ZemItemController.GetItemIcon(item));
         button.GetWidget<Label>("NeedItemCount").SetInt(count);
         button.GetWidget<Label>("AgainDesc").SetText(Localization.Get("pub_tenTimes",
-            ConfigManager.GetConfig("f_hero_call", $"{m_type}")?.GetInt("draws") ?? 0));
+            ConfigManager.GetRow("f_hero_call", $"{m_type}").GetInt("draws")));
     }
 
     GameObject BtnInfo => xSubObject("BtnInfo");

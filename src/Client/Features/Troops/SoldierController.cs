@@ -10,7 +10,7 @@ public sealed partial class SoldierController : XActorBehaviour
     public override void OnStart()
     {
         base.OnStart();
-        foreach (var (kind, levels) in ConfigManager.GetConfig("building") ?? JsonTree.Empty)
+        foreach (var (kind, levels) in ConfigManager.GetTable("building"))
         {
             var barracks = (levels as JsonTree ?? JsonTree.Empty).Values.OfType<JsonTree>()
                 .Where(level => level.GetString("type") == "war");

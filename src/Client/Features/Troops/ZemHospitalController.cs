@@ -56,7 +56,7 @@ public sealed partial class ZemHospitalController : XActorBehaviour
                     return;
                 Player.UpdatePropertySet(Hospital(build_idu, null));
                 UIMgr.instance.eventService.FireEvent("HospitalComplete", JsonTree.Empty);
-                Discharge(info.GetSubJsonTree("cure") ?? JsonTree.Empty);
+                Discharge(info.GetTree("cure"));
                 PlaySound(playSound);
                 cb?.Callback(info);
             }, isHandleError: true);

@@ -33,7 +33,7 @@ public static class DesktopNotices
     /// <summary>A growing castle brings the question at the levels of a table, and above them to whoever was never asked.</summary>
     public static void AskAtCastle(int level)
     {
-        var levels = (ConfigManager.rules.GetSubJsonTree("notification_tip") ?? JsonTree.Empty).Values.Select(Convert.ToInt32).ToList();
+        var levels = ConfigManager.rules.GetTree("notification_tip").Values.Select(Convert.ToInt32).ToList();
         if (levels.Contains(level) || levels.TrueForAll(each => each < level) && PlayerPrefs.GetInt(TimesAsked) <= 0)
             CheckNotificationState();
     }

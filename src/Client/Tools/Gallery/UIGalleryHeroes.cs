@@ -33,7 +33,7 @@ public sealed class UIGalleryHeroes : XUI
 
     static JsonTree Grown(string id, int quality)
     {
-        var row = ConfigManager.GetConfig("hero", id) ?? JsonTree.Empty;
+        var row = ConfigManager.GetRow("hero", id);
         var hero = JsonTree.Create("level", quality * 12, "star", quality, "quality", quality, "sub_quality", quality % 2,
             "name2", row["name"], "name", $"hero_qualityH_{row.GetInt("grade")}");
         hero.prototype = row;

@@ -25,8 +25,8 @@ public static class LogStatisticsMgr
 
     public static void Init()
     {
-        var table = ConfigManager.GetConfig("log_statistics") ?? JsonTree.Empty;
-        var answers = table.GetSubJsonTree("TcpResponseDic") ?? JsonTree.Empty;
+        var table = ConfigManager.GetTable("log_statistics");
+        var answers = table.GetTree("TcpResponseDic");
         s_watch = new([.. table.GetStringList("HttpRequest")],
             answers.GetKeys().ToDictionary(short.Parse, answer => (short)answers.GetInt(answer)), table.GetInt("pingLimit", 200));
     }

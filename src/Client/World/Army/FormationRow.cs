@@ -7,7 +7,7 @@ public sealed class FormationRow : XUIBehaviour
     public void Show(TroopFormation formation, bool isChosen, Action choose)
     {
         var name = ZemCityController.GetFormationName(formation.Id);
-        var isKnown = formation.IsKnown(ConfigManager.GetConfig("tolvar_technology") ?? JsonTree.Empty, City.techView);
+        var isKnown = formation.IsKnown(ConfigManager.GetTable("tolvar_technology"), City.techView);
         gameObject.Name = $"{formation.Id}";
         xWidget<Sprite>("soldierIcon").SetSpriteName($"MiniS{formation.Kinds[0]}");
         xLabel("soldierName").SetText(name);

@@ -10,7 +10,7 @@ public sealed partial class UISelectArmyToMarch
 
     /// <summary>Those whom the lord can send out by himself come without any hero.</summary>
     int SoldiersInMines => OwnArmy + m_heroes.Sum(id => SoldiersOf(tp, Heroes.GetHeroByID(id)!))
-        + (ConfigManager.GetConfig("mine_war_skill") ?? JsonTree.Empty)
+        + ConfigManager.GetTable("mine_war_skill")
             .Where(static row => row.Value is JsonTree skill && skill.GetInt("type") == Reserves
                 && Player.GetInt($"MineWarAction.skill_list.{row.Key}.add_time") > 0)
             .Sum(static row => ((JsonTree)row.Value!).GetInt("effect"));

@@ -18,14 +18,14 @@ public sealed partial class UISelectArmyToMarch
         }
     }
 
-    static IEnumerable<KeyValuePair<string, object?>> VipLevels => ConfigManager.GetConfig("payment_vip_effect") ?? JsonTree.Empty;
+    static IEnumerable<KeyValuePair<string, object?>> VipLevels => ConfigManager.GetTable("payment_vip_effect");
 
     string NameOf(int preset) =>
         PresetData.GetString($"marchProfileName.{preset}") is { Length: > 0 } name ? name : $"{Localization.Get("word_preset")} {preset}";
 
     List<string> HeroesOf(int preset) => PresetData.GetStringList($"heroMarchProfile.{preset}");
 
-    JsonTree SoldiersOf(int preset) => PresetData.GetSubJsonTree($"soliderMarchProfile.{preset}") ?? JsonTree.Empty; // sic
+    JsonTree SoldiersOf(int preset) => PresetData.GetTree($"soliderMarchProfile.{preset}"); // sic
 
     /// <summary>How many presets a VIP level adds to the first one.</summary>
     static int PresetsFor(object? vipLevel) => (vipLevel as JsonTree)?.GetInt("vip_effect.hero_preset") ?? 0;

@@ -42,7 +42,7 @@ public sealed partial class UISelectArmyToMarch : XUI
     /// <summary>It goes by itself, again and again, to fields that nobody knows yet.</summary>
     bool IsAutomatic => tp == MARCH_TP.MARCH_TYPE_AUTO_COLLECT;
 
-    JsonTree PresetData => viewData!.GetSubJsonTree("PresetData") ?? JsonTree.Empty;
+    JsonTree PresetData => viewData!.GetTree("PresetData");
 
     /// <summary>Lets the player make up an army for a cell.</summary>
     /// <param name="tp">What it shall do there.</param>
@@ -206,7 +206,7 @@ public sealed partial class UISelectArmyToMarch : XUI
         var (buff, isToLair) = (MarchRules.Of(tp).Buff, tp == MARCH_TP.MARCH_TP_MASS_PUBLISH && map_tp == MAP_TP.BOSS);
         var bonus = (buff == "" ? 0 : Buffs.GetSPDMarchBuff(k, x, y, Alliance.gid, buff))
             + (isToLair ? Buffs.GetSPDMarchBuff(k, x, y, Alliance.gid, BuffKeys.SPD_LAIRMARCH) : 0)
-            + (PresetData.GetSubJsonTree("skin_buff")?.GetFloat(isToLair ? BuffKeys.SPD_LAIRMARCH : buff) ?? 0);
+            + PresetData.GetTree("skin_buff").GetFloat(isToLair ? BuffKeys.SPD_LAIRMARCH : buff);
         xLabel("bonusTimeLbl").SetText(Localization.Get("teleport_function_60", $"{bonus * 100:F2}%"));
     }
 

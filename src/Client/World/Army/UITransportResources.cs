@@ -57,8 +57,7 @@ public sealed class UITransportResources : XUI
 
     void UpdateTransferResInfo()
     {
-        var (lord, (k, x, y)) = (Target.GetSubJsonTree("mapCityDetail") ?? JsonTree.Empty,
-            (Target.GetInt("k"), Target.GetInt("x"), Target.GetInt("y")));
+        var (lord, (k, x, y)) = (Target.GetTree("mapCityDetail"), (Target.GetInt("k"), Target.GetInt("x"), Target.GetInt("y")));
         xWidget<XLordHeadIcon>("LordHeadNew").SetHead2(lord.GetString("head"), lord.GetString("uid"), lord.GetInt("pHead"),
             lord.GetString("headBox"), lord.GetString("lordShow"));
         xWidget<Sprite>("PlayerGuildOrderIcon").SetSpriteName(ZemUnionController.GetUnionDutyIcon(lord.GetInt("guildOrder")));

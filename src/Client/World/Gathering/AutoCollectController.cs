@@ -22,13 +22,13 @@ public sealed class AutoCollectController : XActorBehaviour
     public static int GetMinSoldier() => ConfigManager.rules.GetInt("ac_soldiers");
 
     /// <summary>The grades among which the player chooses.</summary>
-    public static JsonTree AllGrades => ConfigManager.rules.GetSubJsonTree("ac_soldiers_grade_default") ?? JsonTree.Empty;
+    public static JsonTree AllGrades => ConfigManager.rules.GetTree("ac_soldiers_grade_default");
 
     /// <summary>The grades of soldiers who may go.</summary>
     public JsonTree GetGrades() =>
         Player.GetSubJsonTree(Grades) is { Count: > 0 } chosen
             ? chosen
-            : ConfigManager.rules.GetSubJsonTree("ac_soldiers_grade") ?? JsonTree.Empty;
+            : ConfigManager.rules.GetTree("ac_soldiers_grade");
 
     public int GetAllSoldierNum() => SoldiersAtHome(static _ => true);
 
@@ -37,7 +37,7 @@ public sealed class AutoCollectController : XActorBehaviour
     {
         var grades = GetGrades();
         var chosen = grades.GetKeys().ConvertAll(key => grades.GetInt(key));
-        return SoldiersAtHome(id => chosen.Contains(ConfigManager.GetConfig("soldier", id)?.GetInt("grade") ?? 0)) >= GetMinSoldier();
+        return SoldiersAtHome(id => chosen.Contains(ConfigManager.GetRow("soldier", id).GetInt("grade"))) >= GetMinSoldier();
     }
 
     /// <summary>Whether no other army than this one has a hero.</summary>
@@ -54,7 +54,7 @@ public sealed class AutoCollectController : XActorBehaviour
         marchSoldier = new();
         foreach (var army in autoMarch.GetKeys())
         {
-            var (soldiers, shares) = (autoMarch.GetSubJsonTree(army + ".soldier") ?? JsonTree.Empty, new JsonTree());
+            var (soldiers, shares) = (autoMarch.GetTree(army + ".soldier"), new JsonTree());
             foreach (var id in soldiers.GetKeys())
             {
                 var (wanted, left) = (soldiers.GetInt(id), home.GetValueOrDefault(id, Player.GetInt($"soldier_list.{id}.curnum")));
@@ -70,8 +70,7 @@ public sealed class AutoCollectController : XActorBehaviour
     {
         if (autoMarch.GetInt($"{id}.run") == 1)
             return true;
-        var (heroes, shares) = (autoMarch.GetSubJsonTree($"{id}.hero") ?? JsonTree.Empty,
-            marchSoldier.GetSubJsonTree($"{id}") ?? JsonTree.Empty);
+        var (heroes, shares) = (autoMarch.GetTree($"{id}.hero"), marchSoldier.GetTree($"{id}"));
         return heroes.GetKeys().TrueForAll(static hero => Heroes.GetHeroByID(hero)?.GetInt("march") != 1)
             && shares.GetKeys().TrueForAll(kind => shares.GetInt(kind + ".curNum") >= shares.GetInt(kind + ".needNum"))
             && shares.GetKeys().Sum(kind => shares.GetInt(kind + ".needNum")) >= GetMinSoldier();

@@ -112,7 +112,7 @@ public sealed class UIAutoCollect : XUI
             if (isOut)
                 UIMgr.instance.ShowMessage("haveMoved");
             else
-                UISelectArmyToMarch.ShowAutoCollectSet(army, Gathering.autoMarch.GetSubJsonTree($"{army}") ?? JsonTree.Empty, chosen =>
+                UISelectArmyToMarch.ShowAutoCollectSet(army, Gathering.autoMarch.GetTree($"{army}"), chosen =>
                     Gathering.ReqSetMarch(army, Enum.Parse<ResType>(good), WhileOpen(_ => ShowArmies()), chosen));
         });
         row.GetElement("team").GetWidget<Sprite>("Icon").SetSpriteName(Gathering.IsChosen(army)

@@ -31,7 +31,7 @@ public sealed class UIEarthSearch : XUI
     {
         if (!int.TryParse(xLabel("Num").Text, NumberStyles.None, CultureInfo.InvariantCulture, out var kid))
             return;
-        var kingdoms = PreviewerEarthManager.GetServerList(Player.GetSubJsonTree("serverInfo") ?? JsonTree.Empty);
+        var kingdoms = PreviewerEarthManager.GetServerList(Player.GetTree("serverInfo"));
         var isThere = kingdoms.Exists(server => server.GetInt("kid") == kid);
         xSubObject("Hint").SetActive(!isThere);
         if (!isThere)

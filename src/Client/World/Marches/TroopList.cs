@@ -11,7 +11,7 @@ static class TroopList
     {
         var id = kind.GetString("k");
         row.GetWidget<Sprite>("Icon").SetSpriteName("Mini" + id);
-        row.GetWidget<Label>("SoldierName").SetTextKey(ConfigManager.GetConfig("soldier")?.GetString(id + ".name") ?? "");
+        row.GetWidget<Label>("SoldierName").SetTextKey(ConfigManager.GetTable("soldier").GetString(id + ".name"));
         row.GetWidget<Label>("SoldierNum").SetText(XUtil.ToFormatString(kind.GetInt64("v"), 1));
     });
 

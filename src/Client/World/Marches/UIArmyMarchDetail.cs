@@ -8,7 +8,7 @@ public sealed class UIArmyMarchDetail : XUI
     public UIArmyMarchDetail() => m_modal = MODAL_TYPE.MODAL_WITH_DARK;
 
     /// <summary>The pictures that armies can carry, by their ids.</summary>
-    public static JsonTree S_ARMY_EMOJI => ConfigManager.GetConfig("expression") ?? JsonTree.Empty;
+    public static JsonTree S_ARMY_EMOJI => ConfigManager.GetTable("expression");
 
     string marchId => viewData!.GetString("id");
 

@@ -75,7 +75,7 @@ public abstract class MiniMapScreen : XUI
     /// <summary>Shows where fields of each level begin; the zones lie one inside the other.</summary>
     protected void ShowLevels()
     {
-        var zones = ConfigManager.GetConfig("tolvar_resource_coordinate") ?? JsonTree.Empty;
+        var zones = ConfigManager.GetTable("tolvar_resource_coordinate");
         foreach (var zone in xSubObject("resourceLocation").Children)
         {
             var corners = zones.GetSubJsonTree(zone.Name);

@@ -70,7 +70,7 @@ public sealed partial class MiniWorld
 
     void UpdateWonderWarTip()
     {
-        var times = Data.GetSubJsonTree(GlobalManager.IS_NEW_MAP ? "wonderOpenTime" : "openTimeArr") ?? JsonTree.Empty;
+        var times = Data.GetTree(GlobalManager.IS_NEW_MAP ? "wonderOpenTime" : "openTimeArr");
         openList = [.. times.Keys.Select(type => JsonTree.Create("type", type, "time", times.GetInt(type)))
             .OrderBy(static entry => entry.GetInt("time"))];
         var (type, time) = (Usual, times.GetInt(Throne));
@@ -84,7 +84,7 @@ public sealed partial class MiniWorld
                 : GlobalManager.SELF_IN_ANCIENT ? "ancient_battleground" : "Maincity_1_88"));
             return;
         }
-        var throne = ConfigManager.GetConfig("tolvar_wonder_coordinate", Throne) ?? JsonTree.Empty;
+        var throne = ConfigManager.GetRow("tolvar_wonder_coordinate", Throne);
         if (GlobalManager.IS_NEW_MAP && left >= throne.GetInt("wonder_time", DefaultWonderTime))
         {
             tip.SetText(Localization.Get("minimap_later"));

@@ -14,7 +14,7 @@ public sealed class MiniWorldGuide : MiniMapScreen
     int m_step;
 
     static JsonTree WonderTable =>
-        ConfigManager.GetConfig(GlobalManager.IS_ANCIENT ? "ancient_wonder_coordinate" : "tolvar_wonder_coordinate") ?? JsonTree.Empty;
+        ConfigManager.GetTable(GlobalManager.IS_ANCIENT ? "ancient_wonder_coordinate" : "tolvar_wonder_coordinate");
 
     List<Action> Steps => [GuideSteps1, GuideSteps2, GuideSteps3, GuideSteps4, GuideSteps5, GuideSteps6, GuideSteps7];
 

@@ -47,7 +47,7 @@ public sealed class UIWorldMiniMap : MiniMapScreen
         ShowWonders();
         ShowLevels();
         ShowZones(false);
-        ShowMembers(e.ps.GetSubJsonTree("pos") ?? JsonTree.Empty);
+        ShowMembers(e.ps.GetTree("pos"));
         CountToWar(e.ps.GetInt("openTime"));
         xSubObject("WORLD_ENTRANCE").SetActive(MiniWorld.MayTravel);
         xWidget<UIGridEx>("BtnGrid").Reposition();

@@ -70,7 +70,7 @@ public sealed partial class MapMgr
         bridgeMap.Clear();
         if (GlobalManager.IS_ANCIENT)
         {
-            foreach (var (id, row) in ConfigManager.GetConfig("ancient_wonder_coordinate") ?? JsonTree.Empty)
+            foreach (var (id, row) in ConfigManager.GetTable("ancient_wonder_coordinate"))
                 if (row is JsonTree bridge && bridge.GetInt("type") == (int)WonderType.CheckPoint && bridge.GetInt("bridge_number") >= 1)
                     bridgeMap[int.Parse(id, CultureInfo.InvariantCulture)] = bridge.GetInt("bridge_number") - 1;
         }

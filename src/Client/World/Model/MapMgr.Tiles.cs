@@ -39,7 +39,7 @@ public sealed partial class MapMgr
     int Find(string buildType)
     {
         foreach (var set in m_tilesets)
-            foreach (var (place, tile) in set.GetSubJsonTree("tileproperties") ?? JsonTree.Empty)
+            foreach (var (place, tile) in set.GetTree("tileproperties"))
                 if (tile is JsonTree properties && properties.GetString("BuildType") == buildType)
                     return set.GetInt("firstgid") + int.Parse(place, CultureInfo.InvariantCulture);
         return 0;

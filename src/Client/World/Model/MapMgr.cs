@@ -69,7 +69,7 @@ public sealed partial class MapMgr
         var plan = Plan;
         if (m_land?.Plan == plan)
             return;
-        var map = ConfigManager.GetConfig(plan.File) ?? JsonTree.Empty;
+        var map = ConfigManager.GetTable(plan.File);
         (mapW, mapH) = (map.GetInt("width"), map.GetInt("height"));
         (tileWidth, tileHeight) = (map.GetInt("tilewidth"), map.GetInt("tileheight"));
         m_tilesets = ConfigManager.GetConfig(CommonMap)?.GetSubJsonTreeList("tilesets") ?? [];
@@ -98,12 +98,10 @@ public sealed partial class MapMgr
         ancient_honor_colour1.Clear();
         InitBridges();
         foreach (var table in s_buildings)
-            foreach (var (id, row) in ConfigManager.GetConfig(table) ?? JsonTree.Empty)
-                if (row is JsonTree building)
-                    buildSize[id] = building.GetInt("size");
+            foreach (var (id, row) in ConfigManager.GetTable(table)) if (row is JsonTree building) buildSize[id] = building.GetInt("size");
         foreach (var (flag, colour) in ConfigManager.GetConfig("union")?.GetSubJsonTree("Flag_colour") ?? JsonTree.Empty)
             flagColor[flag] = XColorTable.BBCodeToColor($"{colour}");
-        foreach (var (id, row) in ConfigManager.GetConfig("ancient_honor_colour") ?? JsonTree.Empty)
+        foreach (var (id, row) in ConfigManager.GetTable("ancient_honor_colour"))
             if (row is JsonTree colours)
             {
                 ancient_honor_colour[id] = XColorTable.BBCodeToColor(colours.GetString("colour"));

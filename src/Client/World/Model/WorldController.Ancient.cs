@@ -34,8 +34,7 @@ public sealed partial class WorldController
     /// <summary>When the last of the great events ends; 0 without any.</summary>
     public int GetAncientBigEventEndTime()
     {
-        var last = (ConfigManager.GetConfig("ancient_task") ?? JsonTree.Empty).Values.OfType<JsonTree>()
-            .MaxBy(static row => row.GetInt("sort"));
+        var last = ConfigManager.GetTable("ancient_task").Values.OfType<JsonTree>().MaxBy(static row => row.GetInt("sort"));
         return GetAncientStartTime() is > 0 and var start && last is not null
             ? start + last.GetInt("open_time") + last.GetInt("duration")
             : 0;
@@ -89,7 +88,7 @@ public sealed partial class WorldController
     {
         if (GetAncientData() is not { } realm)
             return;
-        var seasons = (realm.GetSubJsonTree("history_time_list") ?? JsonTree.Empty).Values.OfType<JsonTree>().ToList();
+        var seasons = realm.GetTree("history_time_list").Values.OfType<JsonTree>().ToList();
         if (IsNow(realm) && !seasons.Exists(IsNow))
             seasons.Add(JsonTree.Create("start_time", GetAncientStartTime(), "end_time", GetAncientEndTime()));
         var list = new JsonTree();

@@ -19,7 +19,7 @@ public sealed partial class WorldController
 
     /// <summary>The last stage in which lords rebuild the realm together; 0 for none.</summary>
     public static int GetAncientRebuildMaxStage() =>
-        (ConfigManager.GetConfig("ancient_unity") ?? JsonTree.Empty).GetKeys().Select(int.Parse).DefaultIfEmpty().Max();
+        ConfigManager.GetTable("ancient_unity").GetKeys().Select(int.Parse).DefaultIfEmpty().Max();
 
     public static string GetDonateCfgKey(int state) => s_giftCosts.ElementAtOrDefault(state - 1) ?? "";
 
@@ -102,7 +102,7 @@ public sealed partial class WorldController
     /// <summary>Reckons when each event ends, as the server tells only how long it still lasts.</summary>
     public void UpdateBigEventEndTime()
     {
-        foreach (var one in (Player.GetSubJsonTree(Events) ?? JsonTree.Empty).Values.OfType<JsonTree>())
+        foreach (var one in Player.GetTree(Events).Values.OfType<JsonTree>())
             one["endTime"] = one.GetInt("last_time") + Now;
     }
 
@@ -146,7 +146,7 @@ public sealed partial class WorldController
             return level > HighestMonster ? null : FindMonster("tolvar_monster", type, level);
         if (FindMonster("ancient_monster", type, level)?.Clone() is not { } monster)
             return null;
-        var gifts = Player.GetSubJsonTree(Gifts) ?? JsonTree.Empty;
+        var gifts = Player.GetTree(Gifts);
         var (stage, last, rewards) = (gifts.GetInt("state"), GetAncientRebuildMaxStage(), monster.GetSubJsonTree("reward_show"));
         if (GetDonateCfgKey(stage) is not { Length: > 0 } rule || stage == last && IsEndStateFinish(gifts, last))
             rewards?.Remove("0");
@@ -157,9 +157,9 @@ public sealed partial class WorldController
         return monster;
     }
 
-    static int GiftsWanted(int stage) => ConfigManager.GetConfig("ancient_unity", stage)?.GetInt("1.target_num") ?? 0;
+    static int GiftsWanted(int stage) => ConfigManager.GetRow("ancient_unity", stage).GetInt("1.target_num");
 
-    static IEnumerable<(string Id, JsonTree Row)> HonorTasks(int type) => (ConfigManager.GetConfig("ancient_honor_task") ?? JsonTree.Empty)
+    static IEnumerable<(string Id, JsonTree Row)> HonorTasks(int type) => ConfigManager.GetTable("ancient_honor_task")
         .Where(row => row.Value is JsonTree task && task.GetInt("task_type") == type).Select(static row => (row.Key, (JsonTree)row.Value!));
 
     void AskForView(string action, string path, UIEventCallback? cb) => Ask(action, then: info =>

@@ -29,7 +29,7 @@ public sealed partial class WorldController
         && ConfigManager.rules.GetSubJsonTree(GetDonateCfgKey(stage)) is { } cost
         && cost.GetKeys().TrueForAll(item => Bag.GetAllKindsItemCount(item) >= cost.GetInt64(item));
 
-    public bool CheckAncientBigEventRed() => IsOpenAncient() && (Player.GetSubJsonTree(Events) ?? JsonTree.Empty)
+    public bool CheckAncientBigEventRed() => IsOpenAncient() && Player.GetTree(Events)
         .Any(static one => one.Value is JsonTree news && news.GetInt("fn") == Waiting && IsReached(one.Key, news));
 
     public bool CheckAncientHonorWarRed() => IsOpenAncient() && WaitingHonors().Any();
@@ -45,7 +45,7 @@ public sealed partial class WorldController
     }
 
     IEnumerable<string> WaitingHonors() =>
-        (Player.GetSubJsonTree(Honor + ".task_list") ?? JsonTree.Empty).GetKeys()
+        Player.GetTree(Honor + ".task_list").GetKeys()
             .Where(id => GetHonorWarFn(id) != Taken && CanTakeHonor(id));
 
     bool CanTakeHonor(string id) => GetAncientTaskCfgById(id) is { } row

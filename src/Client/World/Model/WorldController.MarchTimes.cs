@@ -17,7 +17,7 @@ public sealed partial class WorldController
     /// <param name="isJoinDungeonMass">It joins a rally against a lair.</param>
     public static float GetMarchSpeed(MARCH_TP tp, List<string> soldiers, bool isJoinDungeonMass)
     {
-        var speed = MarchRules.Speed(ConfigManager.rules, ConfigManager.GetConfig("soldier") ?? JsonTree.Empty, tp, soldiers);
+        var speed = MarchRules.Speed(ConfigManager.rules, ConfigManager.GetTable("soldier"), tp, soldiers);
         return isJoinDungeonMass ? speed / Math.Max(1, ConfigManager.rules.GetInt("rally_lair_spd")) : speed;
     }
 
@@ -43,7 +43,7 @@ public sealed partial class WorldController
             bonus += Buffs.GetSPDMarchBuff(k, x, y, home, BuffKeys.SPD_LAIRMARCH);
         bonus += skin_buff?.GetFloat(isToLair ? BuffKeys.SPD_LAIRMARCH : pace.Buff) ?? 0;
         if (GlobalManager.is_mine_war_map && Player.GetInt($"MineWarAction.skill_list.{MineWarHaste}.add_time") > 0)
-            bonus += ConfigManager.GetConfig("mine_war_skill")?.GetFloat($"{MineWarHaste}.effect") ?? 0;
+            bonus += ConfigManager.GetTable("mine_war_skill").GetFloat($"{MineWarHaste}.effect");
 
         var seconds = MarchRules.Seconds(dis, speed, bonus);
         if (GlobalManager.is_mine_war_map && LongestWay(extParams) is > 0 and var most)
@@ -94,6 +94,6 @@ public sealed partial class WorldController
     static int LongestWay(JsonTree? target) => target is null ? 0
         : target.ContainsKey("npc_id") ? GetNewMonsterCfg(target.GetString("npc_id"))?.GetInt("time_max") ?? 0
         : !target.ContainsKey("res_id") ? 0
-        : ConfigManager.GetConfig("mine_war_resource", $"{target.GetString("res_id")}.{target.GetString("res_lv")}")
-            ?.GetInt("time_max") ?? 0;
+        : ConfigManager.GetRow("mine_war_resource", $"{target.GetString("res_id")}.{target.GetString("res_lv")}")
+            .GetInt("time_max");
 }

@@ -85,9 +85,9 @@ public sealed partial class WorldController
         var news = JsonTree.Parse(e.ps.GetString("data")) ?? new();
         if (e.ps.GetString("id") != "1" || news.GetInt("k") != GetSourceKidInAncient())
             return;
-        var stage = ConfigManager.GetConfig("ancient_unity", news.GetString("state")) ?? JsonTree.Empty;
+        var stage = ConfigManager.GetRow("ancient_unity", news.GetString("state"));
         foreach (var entry in stage.Values.OfType<JsonTree>())
-            foreach (var (effect, amount) in entry.GetSubJsonTree("effect") ?? JsonTree.Empty)
+            foreach (var (effect, amount) in entry.GetTree("effect"))
             {
                 var buff = $"{entry.GetString("target_f")}_{effect}";
                 Buffs.SetBuffValue(buff, Buffs.GetBuffValue(buff) + Convert.ToSingle(amount, CultureInfo.InvariantCulture));

@@ -31,5 +31,5 @@ public sealed partial class WorldController
     bool KeepsAny() => s_kept.Append("lord.preset").Any(kept => Player.GetSubJsonTree(kept) is { Count: > 0 });
 
     bool IsInKeptArmy(string key, string id) => s_kept.Any(kept =>
-        (Player.GetSubJsonTree(kept) ?? JsonTree.Empty).Values.OfType<string>().Any(army => JsonTree.Parse(army)?.GetString(key) == id));
+        Player.GetTree(kept).Values.OfType<string>().Any(army => JsonTree.Parse(army)?.GetString(key) == id));
 }

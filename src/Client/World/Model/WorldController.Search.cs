@@ -73,7 +73,7 @@ public sealed partial class WorldController
     }
 
     /// <summary>The common lair of a level; empty when there is none.</summary>
-    public static string GetLairIdByLv(int lv) => (ConfigManager.GetConfig("tolvar_lair") ?? JsonTree.Empty)
+    public static string GetLairIdByLv(int lv) => ConfigManager.GetTable("tolvar_lair")
         .FirstOrDefault(row =>
             row.Value is JsonTree lair && lair.GetInt("lair_lv") == lv && lair.GetInt("lair_type") == (int)LairType.DarkLair).Key ?? "";
 
@@ -96,7 +96,7 @@ public sealed partial class WorldController
     /// <summary>While lords rebuild the realm, its monsters bring what the present stage asks for.</summary>
     JsonTree? ForGifts(JsonTree? monster)
     {
-        var (gifts, last) = (Player.GetSubJsonTree(Gifts) ?? JsonTree.Empty, GetAncientRebuildMaxStage());
+        var (gifts, last) = (Player.GetTree(Gifts), GetAncientRebuildMaxStage());
         var (stage, copy) = (gifts.GetInt("state"), monster?.Clone());
         if (copy?.GetSubJsonTree("reward") is { } reward && (stage != last || !IsEndStateFinish(gifts, last))
             && ConfigManager.rules.GetSubJsonTree(GetDonateCfgKey(stage))?.GetKeys() is { Count: > 0 } wanted)
@@ -120,7 +120,7 @@ public sealed partial class WorldController
             miniWorldData = reply;
             if (reply.ContainsKey("npc_ids"))
                 Player.UpdatePropertySet(new() { ["cur_monster_id"] = reply.GetStringList("npc_ids") });
-            foreach (var (place, fight) in reply.GetSubJsonTree("mini_map_fire_list") ?? JsonTree.Empty)
+            foreach (var (place, fight) in reply.GetTree("mini_map_fire_list"))
                 if (fight is JsonTree battle && Array.ConvertAll(place.Split('_'),
                     static part => int.Parse(part, CultureInfo.InvariantCulture)) is [var kid, var x, var y])
                     battleInfo[GetMapGridKey(kid, x, y)] = JsonTree.Create("et", battle.GetInt("et"),
@@ -135,7 +135,7 @@ public sealed partial class WorldController
     static JsonTree Found(Vector2 place) => JsonTree.Create("pos", JsonTree.Create("x", place.X, "y", place.Y));
 
     static JsonTree? FindMonster(string table, int type, int level) =>
-        (ConfigManager.GetConfig(table) ?? JsonTree.Empty).Values.OfType<JsonTree>()
+        ConfigManager.GetTable(table).Values.OfType<JsonTree>()
             .FirstOrDefault(row => row.GetInt("type") == type && row.GetInt("monster_lv") == level);
 
     /// <summary>
@@ -145,7 +145,7 @@ public sealed partial class WorldController
     {
         if (map_tp == 0 || map_lv == 0 || map_id == "")
             return [];
-        var reach = ConfigManager.GetConfig("search_new", $"{City.castleLevel}")?.GetInt(radius) ?? 0;
+        var reach = ConfigManager.GetRow("search_new", $"{City.castleLevel}").GetInt(radius);
         return [.. mapGridList.Values.Where(cell =>
             (cell.GetInt("tp") == map_tp || map_tp == (int)MAP_TP.NPC && Kind(cell) == MAP_TP.MONSTER_NEW)
             && cell.GetInt("lv") == map_lv && cell.GetInt("info.eT") is var end && (end == 0 || end > Now)

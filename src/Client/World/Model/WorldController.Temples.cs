@@ -39,7 +39,7 @@ public sealed partial class WorldController
         {
             ZemItemController.FlowAddItem(info.GetSubJsonTreeList("syncItem"));
             GetMilitaryStoreData().AddInt(id, num);
-            var row = ConfigManager.GetConfig("ancient_holy_store", id) ?? JsonTree.Empty;
+            var row = ConfigManager.GetRow("ancient_holy_store", id);
             MilitaryScore -= row.GetInt("cost_num") * num;
             // Whoever has bought the right to the title keeps it.
             if (row.GetInt("type") == 1)

@@ -145,6 +145,6 @@ public sealed partial class WorldController
     static int FlagSize(JsonTree cell)
     {
         var building = ZemUnionController.GetUnionBuildingId(cell.GetInt("tp"), ResType.ALL) ?? "";
-        return ConfigManager.GetConfig("union_build", building)?.GetInt("size") ?? 0;
+        return ConfigManager.GetRow("union_build", building).GetInt("size");
     }
 }

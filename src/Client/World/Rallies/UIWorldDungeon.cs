@@ -12,7 +12,7 @@ public sealed class UIWorldDungeon() : UIMapCell("Container", place: "pos", mark
 
     protected override string Subject => xLabel("ResLbl").Text;
 
-    JsonTree Lair => data.GetSubJsonTree("mapBossDetail") ?? JsonTree.Empty;
+    JsonTree Lair => data.GetTree("mapBossDetail");
 
     string id => Lair.GetString("id");
 
@@ -45,7 +45,7 @@ public sealed class UIWorldDungeon() : UIMapCell("Container", place: "pos", mark
     protected override void Fill()
     {
         UIMgr.instance.PlaySound("sound/click_mw");
-        var (row, left) = (ConfigManager.GetConfig("tolvar_lair", id) ?? JsonTree.Empty, Lair.GetInt("endTime") - Now);
+        var (row, left) = (ConfigManager.GetRow("tolvar_lair", id), Lair.GetInt("endTime") - Now);
         if (left <= 0)
         {
             TimeOut();
@@ -64,9 +64,7 @@ public sealed class UIWorldDungeon() : UIMapCell("Container", place: "pos", mark
             OnRebelInfo();
             return;
         }
-        var treasure = row.GetEnum<LairType>("lair_type") == LairType.DarkLair
-            ? row.GetSubJsonTree("reward") ?? JsonTree.Empty
-            : JsonTree.Empty;
+        var treasure = row.GetEnum<LairType>("lair_type") == LairType.DarkLair ? row.GetTree("reward") : JsonTree.Empty;
         xSubObject("rewardInfo").SetActive(!treasure.IsEmpty());
         xWidget<XList>("lairReward").Fill(treasure.GetKeys(), (box, item) =>
         {

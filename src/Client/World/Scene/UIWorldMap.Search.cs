@@ -58,7 +58,7 @@ public sealed partial class UIWorldMap
     /// <param name="checkSearch">Only what the player may search for by himself.</param>
     public static void SearchResAndMoveWorldMap(int type, string resName, int lv, bool checkSearch = true)
     {
-        if (checkSearch && !(ConfigManager.GetConfig("search") ?? JsonTree.Empty).Values.OfType<JsonTree>()
+        if (checkSearch && !ConfigManager.GetTable("search").Values.OfType<JsonTree>()
             .Any(row => row.GetInt("type") == type && row.GetString("name") == resName))
         {
             UIMgr.instance.ShowMessage("msg_code_303");

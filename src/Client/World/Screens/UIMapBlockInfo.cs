@@ -86,7 +86,7 @@ public sealed partial class UIMapBlockInfo() : UIMapCell("", place: "CurPos", ma
         xSubObject("BtnInfo").SetActive(IsLand && !UIWorldMap.isViewUnionBattleOtherCountry);
         xButton("Btn").SetTextKey(IsOpenLand ? Camp : Rules);
         xSubObject("Btn").SetPossible(!IsOpenLand || !IsAbroad);
-        var centre = Player.GetSubJsonTree("group.union_center_pos") ?? JsonTree.Empty;
+        var centre = Player.GetTree("group.union_center_pos");
         xSubObject("light").SetActive(Player.GetBool("group.posLinkClicked")
             && Vector2.Distance(new(x, y), new(centre.GetInt("x"), centre.GetInt("y"))) < NearCentre);
         ShowMove();

@@ -10,7 +10,7 @@ public sealed class UIMapBlockStationedInfo() : UIMapCell("Container", place: "C
 
     protected override string Subject => Markup.Escape((HasAlliance ? $"[{Owner.GetString("gSName")}]" : "") + Owner.GetString("name"));
 
-    JsonTree Owner => data.GetSubJsonTree("mapCityDetail") ?? JsonTree.Empty;
+    JsonTree Owner => data.GetTree("mapCityDetail");
 
     bool HasAlliance => Owner.GetString("gSName") != "";
 

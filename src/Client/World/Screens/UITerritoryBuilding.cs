@@ -43,7 +43,7 @@ public sealed class UITerritoryBuilding : XUI
         building_pos = (e.ps.GetInt("x"), e.ps.GetInt("y"));
         xLabel("name").SetText(ZemUnionController.GetUnionBuildingName(buildId));
         xLabel("label_des").SetTextKey(GlobalManager.SELF_IN_ANCIENT && Texts.Line == FlagLine ? "desc_flag_ancient" : Texts.Line);
-        ShowCosts(e.ps.GetSubJsonTree("resData") ?? JsonTree.Empty);
+        ShowCosts(e.ps.GetTree("resData"));
         MakeRoom(true);
     }
 

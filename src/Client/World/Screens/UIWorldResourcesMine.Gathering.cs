@@ -64,7 +64,7 @@ public sealed partial class UIWorldResourcesMine
         {
             speed = SparRow(level)?.GetInt("spd_collect") ?? 0;
             if (Player.GetInt($"MineWarAction.skill_list.{MineSkill}.add_time") > 0)
-                speed += (int)Math.Round(speed * (ConfigManager.GetConfig("mine_war_skill")?.GetFloat($"{MineSkill}.effect") ?? 0));
+                speed += (int)Math.Round(speed * ConfigManager.GetTable("mine_war_skill").GetFloat($"{MineSkill}.effect"));
         }
         return $"{Localization.Get("spd_collect")}: {speed}/s";
     }

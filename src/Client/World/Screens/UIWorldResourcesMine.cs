@@ -20,7 +20,7 @@ public sealed partial class UIWorldResourcesMine() : UIMapCell("Info", place: "p
 
     protected override string Subject => curName;
 
-    JsonTree Detail => data.GetSubJsonTree("mapResDetail") ?? JsonTree.Empty;
+    JsonTree Detail => data.GetTree("mapResDetail");
 
     ResType Field => Cell?.GetEnum<ResType>("info.id") ?? 0;
 

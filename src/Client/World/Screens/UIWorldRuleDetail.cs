@@ -31,7 +31,7 @@ public sealed class UIWorldRuleDetail : XUI
         return cell.GetEnum<MAP_TP>("tp") switch
         {
             MAP_TP.RES when id != "" => "teleport_function_res_" + id,
-            MAP_TP.BOSS => (LairType)(ConfigManager.GetConfig("tolvar_lair", id)?.GetInt("lair_type") ?? 0) switch
+            MAP_TP.BOSS => (LairType)ConfigManager.GetRow("tolvar_lair", id).GetInt("lair_type") switch
             {
                 LairType.DarkLair => "dungeon_function_7",
                 LairType.YingMo => "NightFall_tips4",

@@ -18,7 +18,7 @@ public sealed class UIWarFever : XUI
 
     public UIWarFever() => m_modal = MODAL_TYPE.MODAL_WITH_DARK;
 
-    JsonTree Bands => ConfigManager.GetConfig("craze_buff") ?? JsonTree.Empty;
+    JsonTree Bands => ConfigManager.GetTable("craze_buff");
 
     /// <summary>Goes on at once where no fever threatens, or when the player doesn't want to be asked.</summary>
     static void Check(Action go)

@@ -104,7 +104,7 @@ public sealed class UIWatchTowerFunction : XUI
         xWidget<XList>("SoldierList").Fill(rows, static (row, kind) =>
         {
             row.GetWidget<Sprite>("Icon").SetSpriteName("Mini" + kind.Item1);
-            row.GetWidget<Label>("SoldierName").SetTextKey(ConfigManager.GetConfig("soldier")?.GetString(kind.Item1 + ".name") ?? "");
+            row.GetWidget<Label>("SoldierName").SetTextKey(ConfigManager.GetTable("soldier").GetString(kind.Item1 + ".name"));
             row.GetWidget<Label>("SoldierNum").SetText(kind.Item2);
         });
         xSubObject("UI").FitTo(xWidget<ScrollView>("SoldierList"), rows.Count * RowHeight, Least);
@@ -120,7 +120,7 @@ public sealed class UIWatchTowerFunction : XUI
         xLabel("HeroToPlayNum").SetText(Localization.Get("Watchtower_45", count > 0 || isKnown ? $"{count}" : Unknown));
         xSubObject("HeroDes").SetActive(!isKnown);
         xSubObject("HeroList").SetActive(isKnown);
-        var heroes = (seen.GetSubJsonTree("hero") ?? JsonTree.Empty).Select(static hero =>
+        var heroes = seen.GetTree("hero").Select(static hero =>
         {
             var record = ConfigManager.GetConfig("hero")?.GetSubJsonTree(hero.Key)?.Clone() ?? new();
             record.Merge((JsonTree)hero.Value!);

@@ -13,8 +13,7 @@ public sealed class Account : Record
     public string Phone => State.GetString("binding_data.PH");
 
     /// <summary>The kingdoms in which he has a lord, that of the last one first.</summary>
-    public IEnumerable<int> Kingdoms => (Notes.GetSubJsonTree(Lords) ?? JsonTree.Empty).GetKeys().Select(int.Parse)
-        .OrderByDescending(k => k == LastKingdom);
+    public IEnumerable<int> Kingdoms => Notes.GetTree(Lords).GetKeys().Select(int.Parse).OrderByDescending(k => k == LastKingdom);
 
     /// <summary>Where he plays when he doesn't say otherwise.</summary>
     public int LastKingdom

@@ -67,7 +67,7 @@ public sealed class TeamYieldActions(GameServer server) : ActionGroup(server)
         if (level is null || minutes < 1)
             return new();
         var items = new JsonTree();
-        var finds = level.GetSubJsonTree("finds") ?? JsonTree.Empty;
+        var finds = level.GetTree("finds");
         foreach (var item in finds.Keys)
             if ((long)(finds.GetDouble(item) * minutes) is > 0 and var count)
                 items[item] = count;

@@ -12,7 +12,7 @@ public sealed class DragonSkillActions(GameServer server) : ActionGroup(server)
 
     public override void AddBuffs(Player player, JsonTree buffs)
     {
-        foreach (var (id, value) in player.State.GetSubJsonTree(DragonActions.Skills) ?? JsonTree.Empty)
+        foreach (var (id, value) in player.State.GetTree(DragonActions.Skills))
             if (value is JsonTree skill)
                 buffs.AddNumberic(Effects.Sum(Levels.GetSubJsonTree($"{id}.{skill.GetInt("lv")}"),
                     1 + Stars.GetFloat($"{id}.{skill.GetInt("star")}.add")));

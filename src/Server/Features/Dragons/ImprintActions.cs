@@ -158,7 +158,7 @@ public sealed class ImprintActions(GameServer server) : ActionGroup(server)
     JsonTree Store(Player player, string id, int level, int difference)
     {
         var (store, key, row) = (player.State.GetSubJsonTree(Stored)!, $"{id}#{level}", Server.Tables.Row("lair_seal_advance", id));
-        var count = (store.GetSubJsonTree(key)?.GetInt("num") ?? 0) + difference;
+        var count = store.GetTree(key).GetInt("num") + difference;
         if (count < 0)
             throw new Refusal(Refusal.NotEnough);
         var entry = JsonTree.Create("id", id, "grade", row.GetInt("grade"), "lv", level, "pos", row.GetInt("pos"), "num", count);
@@ -171,7 +171,7 @@ public sealed class ImprintActions(GameServer server) : ActionGroup(server)
         return news;
     }
 
-    IEnumerable<JsonTree> WornOnes(Player player) => (player.State.GetSubJsonTree(Worn) ?? JsonTree.Empty).Values
+    IEnumerable<JsonTree> WornOnes(Player player) => player.State.GetTree(Worn).Values
         .Select(worn => Split($"{worn}") is var (id, level) ? Reinforcements.GetSubJsonTree($"{id}.{level}") : null).OfType<JsonTree>();
 
     int TopLevel(string id) => Reinforcements.GetSubJsonTree(id)!.Count - 1;

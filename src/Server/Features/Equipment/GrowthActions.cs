@@ -84,6 +84,5 @@ public sealed class GrowthActions(GameServer server) : ActionGroup(server)
 
     double Luck(string stone) => stone == "" ? 0 : Server.Tables["item"].GetDouble(stone + ".effect.eq_luck");
 
-    JsonTree Vip(Player player) =>
-        Server.Tables["payment_vip_effect"].GetSubJsonTree($"{player.State.GetInt("user_info.vip_lv")}.vip_effect") ?? JsonTree.Empty;
+    JsonTree Vip(Player player) => Server.Tables["payment_vip_effect"].GetTree($"{player.State.GetInt("user_info.vip_lv")}.vip_effect");
 }

@@ -75,7 +75,7 @@ public sealed class HallowActions(GameServer server) : ActionGroup(server)
     /// <summary>Whoever takes a lord's city takes his hallows too, but for those that he won just now.</summary>
     internal void Win(Player winner, Player loser)
     {
-        var owned = loser.State.GetSubJsonTree(List) ?? JsonTree.Empty;
+        var owned = loser.State.GetTree(List);
         foreach (var id in owned.GetKeys().FindAll(id => owned.GetInt64(id + ".p_t") <= Now))
         {
             Give(winner, id);

@@ -133,9 +133,9 @@ public sealed partial class HeroActions(GameServer server) : ActionGroup(server)
     internal static JsonTree Find(Player player, string id) =>
         id.Length > 0 && player.State.GetSubJsonTree($"{Roster}.{id}") is { } hero ? hero : throw new Refusal(Refusal.BadRequest);
 
-    JsonTree Row(string id) => Server.Tables["hero"].GetSubJsonTree(id) ?? JsonTree.Empty;
+    JsonTree Row(string id) => Server.Tables["hero"].GetTree(id);
 
-    JsonTree Level(int level) => Server.Tables["hero_exp"].GetSubJsonTree($"herolv_{level}") ?? JsonTree.Empty;
+    JsonTree Level(int level) => Server.Tables["hero_exp"].GetTree($"herolv_{level}");
 
     /// <summary>Whether the player's kingdom is old enough for a hero.</summary>
     internal bool IsOpen(Player player, string id) =>

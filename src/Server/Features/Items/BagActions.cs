@@ -175,7 +175,7 @@ public sealed class BagActions(GameServer server) : ActionGroup(server)
     /// <summary>Uses items for what their effect says; the first entry of the reply's list is the used item.</summary>
     JsonTree Use(Player player, string item, long count)
     {
-        var effects = Server.Tables["item"].GetSubJsonTree(item + ".effect") ?? JsonTree.Empty;
+        var effects = Server.Tables["item"].GetTree(item + ".effect");
         if (count < 1 || player.Count(item) < count)
             throw new Refusal("no_enough_item", JsonTree.Create("syncItem", new List<JsonTree> { player.Change(item, 0) }));
 

@@ -53,7 +53,7 @@ public sealed partial class Wonders
         foreach (var wonder in held)
         {
             foreach (var blessing in wonder.IsTemple ? Blessings(wonder) : [])
-                foreach (var (effect, value) in blessing.GetSubJsonTree("effect_show") ?? JsonTree.Empty)
+                foreach (var (effect, value) in blessing.GetTree("effect_show"))
                     Add(blessing, effect, double.Parse($"{value}".TrimEnd('%'), System.Globalization.CultureInfo.InvariantCulture) / 100);
             var (isJoined, more) = (IsJoined(wonder, alliance), IsAlone(wonder, alliance) ? wonder.Row.GetDouble("monopoly_effect") : 0);
             foreach (var entry in Title(wonder).Where(entry =>

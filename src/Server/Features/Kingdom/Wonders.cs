@@ -122,7 +122,7 @@ public sealed partial class Wonders(GameServer server) : ActionGroup(server), IM
     /// <summary>Lords fight for the places of the empire as long as its war lasts.</summary>
     Wonder Make(Kingdom kingdom, string id, JsonTree row)
     {
-        var (state, war) = (kingdom.Wonders.GetSubJsonTree(id) ?? JsonTree.Empty, Kingdoms.Plan(kingdom.Number) == LandPlan.Empire
+        var (state, war) = (kingdom.Wonders.GetTree(id), Kingdoms.Plan(kingdom.Number) == LandPlan.Empire
             ? Group<EmpireWar>().Round
             : null);
         return new(state, id, row, kingdom.Number, war?.Start ?? Kingdoms.StartOf(kingdom.Number) + row.GetInt64("open_day") * Day, Now,

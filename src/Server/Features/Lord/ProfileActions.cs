@@ -54,7 +54,7 @@ public sealed class ProfileActions(GameServer server) : ActionGroup(server)
                 "2", troops.Sum(static kind => kind.GetInt64("hurt")),
                 "3", state.GetSubJsonTreeList("wall_data.traps_list").Sum(static kind => kind.GetInt64("curnum"))),
             "4", JsonTree.Create("1", s_goods.Sum(lord.Count),
-                "2", (state.GetSubJsonTree("bagView.item_list") ?? JsonTree.Empty).Keys.Sum(lord.Count)),
+                "2", state.GetTree("bagView.item_list").Keys.Sum(lord.Count)),
             "5", JsonTree.Create("1", heroes.Count, "2", heroes.Select(static hero => hero.GetInt("lv")).DefaultIfEmpty().Max(),
                 "3", heroes.Sum(static hero => hero.GetInt64("sword"))));
     }

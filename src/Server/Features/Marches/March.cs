@@ -60,7 +60,7 @@ public sealed class March : Record
     }
 
     /// <summary>What it gains or loses since it goes in another outfit, or with other talents, than its lord has.</summary>
-    public JsonTree Boons => State.GetSubJsonTree("boons") ?? JsonTree.Empty;
+    public JsonTree Boons => State.GetTree("boons");
 
     /// <summary>The pages of talents and outfits that were chosen for it; 0 for those that its lord uses himself.</summary>
     public (int Talents, int Outfit) Pages

@@ -168,7 +168,7 @@ public sealed class PackActions(GameServer server) : ActionGroup(server)
     JsonTree Notice(Player player, long time)
     {
         var pack = player.Notes.GetString($"{News}.{time}");
-        var row = Packs.GetSubJsonTree(pack) ?? JsonTree.Empty;
+        var row = Packs.GetTree(pack);
         var (items, held) = (ItemsOf(player, row), new List<JsonTree>());
         foreach (var item in items.Keys)
         {

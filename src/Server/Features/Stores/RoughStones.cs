@@ -6,7 +6,7 @@ public sealed class RoughStones(GameServer server) : ActionGroup(server)
 {
     public JsonTree? diamondGiftList(Player player, JsonTree request)
     {
-        var (stones, order) = (new JsonTree(), player.State.GetSubJsonTree("maincity.combine_diamond") ?? JsonTree.Empty);
+        var (stones, order) = (new JsonTree(), player.State.GetTree("maincity.combine_diamond"));
         var needs = Server.Tables["diamond_factory"].Values.OfType<JsonTree>()
             .SelectMany(static row => row.GetSubJsonTree("item")!.GetKeys());
         foreach (var stone in needs.Distinct())

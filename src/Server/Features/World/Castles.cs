@@ -239,13 +239,13 @@ public sealed class Castles(GameServer server) : ActionGroup(server), IMapCells
     string SourceOf(Player lord) => Kingdoms.Plan(Place(lord).K) == LandPlan.Ancient ? $"{MoveActions.HomeOf(lord)}" : "";
 
     long ShieldEnd(Player lord) => Math.Max(Look(lord).GetInt("is_shielded") * (Now + LongShield),
-        LastEnd((lord.State.GetSubJsonTree("mainCityBuff.buff_info") ?? JsonTree.Empty)
+        LastEnd(lord.State.GetTree("mainCityBuff.buff_info")
             .Where(static buff => IsShield(buff.Key)).Select(static buff => buff.Value).OfType<JsonTree>()));
 
     static bool IsShield(string buff) => buff.StartsWith("SHIELD", StringComparison.Ordinal);
 
     /// <summary>How a lord of the server lives.</summary>
-    JsonTree Look(Player lord) => Server.Tables["neighbour"].GetSubJsonTree(lord.Id) ?? JsonTree.Empty;
+    JsonTree Look(Player lord) => Server.Tables["neighbour"].GetTree(lord.Id);
 
     long PeaceEnd(Player lord) => LastEnd(lord.State.GetSubJsonTreeList("time_buff.10_peace_condition"));
 

@@ -64,7 +64,7 @@ public sealed class Overview(GameServer server) : ActionGroup(server)
     JsonTree BattlesIn(Kingdom kingdom)
     {
         var battles = new JsonTree();
-        foreach (var (place, battle) in kingdom.Notes.GetSubJsonTree(Battles) ?? JsonTree.Empty)
+        foreach (var (place, battle) in kingdom.Notes.GetTree(Battles))
             if (battle is JsonTree sign && sign.GetInt64("et") > Now)
                 battles[place] = sign.Clone();
         return battles;

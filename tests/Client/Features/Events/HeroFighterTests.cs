@@ -16,7 +16,7 @@ public sealed class HeroFighterTests : GameTest
         GoHome();
     }
 
-    static int Cards => (Player.GetSubJsonTree(View + ".card") ?? JsonTree.Empty).Values.Sum(static count => Convert.ToInt32(count));
+    static int Cards => Player.GetTree(View + ".card").Values.Sum(static count => Convert.ToInt32(count));
 
     /// <summary>Two of each card with one star.</summary>
     void Collect()

@@ -51,7 +51,7 @@ public sealed class XChargeState(string name, BehaviorController ctrl) : XBehavi
         if (!m_isCharging)
             return;
         m_isCharging = false;
-        var skillID = Param.GetSubJsonTree("skill_prop")?.GetString("id") ?? "";
+        var skillID = Param.GetTree("skill_prop").GetString("id");
         foreach (var enemy in FindEnemiesAround(Param.GetIntList("radius"), out _))
         {
             if (!enemy.IsNullOrDead())

@@ -14,7 +14,7 @@ public sealed partial class DamageObject
 
     static int __CalElementAttack(JsonTree s_cp, JsonTree t_cp, string atk_hero_id)
     {
-        var element = ConfigManager.GetConfig("hero", atk_hero_id)?.GetInt("e_type") ?? 0;
+        var element = ConfigManager.GetRow("hero", atk_hero_id).GetInt("e_type");
         if (element < 1 || element > s_elements.Length)
             return 0;
         var (attack, defence) = s_elements[element - 1];

@@ -34,8 +34,7 @@ public sealed partial class BattleServerMgr
         GlobalManager.Log("Preload Resources finish.");
     }
 
-    static IEnumerable<JsonTree> Rows(string table) =>
-        (ConfigManager.GetConfig(table) ?? JsonTree.Empty).Select(static row => row.Value).OfType<JsonTree>();
+    static IEnumerable<JsonTree> Rows(string table) => ConfigManager.GetTable(table).Select(static row => row.Value).OfType<JsonTree>();
 
     static void FillPool(string type, string id, int count)
     {

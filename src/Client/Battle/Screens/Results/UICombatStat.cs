@@ -62,8 +62,7 @@ public sealed class UICombatStat : XUI
                 ? BattleMgr.enPkType.Mainline : BattleMgr.enPkType.Arena));
     }
 
-    IEnumerable<JsonTree> Heroes(string side) =>
-        (m_ps.GetSubJsonTree(side + ".hero") ?? JsonTree.Empty).Select(static unit => (JsonTree)unit.Value!);
+    IEnumerable<JsonTree> Heroes(string side) => m_ps.GetTree(side + ".hero").Select(static unit => (JsonTree)unit.Value!);
 
     void UpdateTeamPanel(GameObject panel, string playerID)
     {

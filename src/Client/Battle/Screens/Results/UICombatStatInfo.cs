@@ -58,7 +58,7 @@ public sealed class UICombatStatInfo : XUI
     static void UpdatePenal(XList list, JsonTree? info) => // sic
         list.Fill((info ?? JsonTree.Empty).Select(static unit => (JsonTree)unit.Value!), static (row, unit) =>
         {
-            var (level, values) = (unit.GetInt("level"), unit.GetSubJsonTree("n_cp") ?? JsonTree.Empty);
+            var (level, values) = (unit.GetInt("level"), unit.GetTree("n_cp"));
             var hero = GetHero(unit, unit.GetString("id"));
             (hero["lv"], hero["quality"]) = (level, unit.GetInt("quality"));
             var box = row.GetWidget<XZemViewBox>("vb");

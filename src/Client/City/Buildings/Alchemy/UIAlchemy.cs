@@ -16,7 +16,7 @@ public sealed class UIAlchemy : XUI
     }
 
     /// <summary>Seconds in which an essence matures.</summary>
-    public static int ChangeTime(string essence) => ConfigManager.GetConfig("tolvar_lair_de", essence)?.GetInt("change_time") ?? 0;
+    public static int ChangeTime(string essence) => ConfigManager.GetRow("tolvar_lair_de", essence).GetInt("change_time");
 
     public override void OnStart()
     {

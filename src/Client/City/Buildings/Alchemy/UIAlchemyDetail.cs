@@ -25,7 +25,7 @@ public sealed class UIAlchemyDetail : XUI
         var isOtherMaturing = left <= 0 && City.GetOnChangeAlchemyData() is not null;
         xWidget<XZemViewBox>("vb").SetItem(essence, 1);
         xLabel("what").SetText(ZemItemController.GetItemDes(ZemItemController.GetItemCfg(essence)));
-        xLabel("title").SetText(Localization.Get("queue_info_7", ConfigManager.GetConfig("tolvar_lair_de", essence)?.GetInt("lv") ?? 0));
+        xLabel("title").SetText(Localization.Get("queue_info_7", ConfigManager.GetRow("tolvar_lair_de", essence).GetInt("lv")));
         var time = xWidget<XCountdown>("countdown");
         time.StopCountDown();
         time.Label.SetText(XCountdown.GetTimeString(XCountdown.GetModeBySeconds(UIAlchemy.ChangeTime(essence)),

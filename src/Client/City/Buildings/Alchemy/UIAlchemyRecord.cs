@@ -23,7 +23,7 @@ public sealed class UIAlchemyRecord : XUI
         xSubObject("no_record").SetActive(records.Count == 0);
         xWidget<XList>("xlist").Fill(records, static (row, record) =>
         {
-            var rewards = record.GetSubJsonTree("rewardList") ?? JsonTree.Empty;
+            var rewards = record.GetTree("rewardList");
             row.GetWidget<XList>("item_list").Fill(rewards.GetKeysArray(),
                 (box, id) => box.GetComponent<XZemViewBox>()!.SetItem(id, rewards.GetInt(id)));
             row.GetWidget<Label>("txt_time").SetText(XDateEx.UnixTimeStampToDateTime(record.GetInt("time")).ToString("g",

@@ -43,7 +43,7 @@ public sealed class UISoldierDetail : XUI
         xWidget<Sprite>("SoldierFlag").SetSpriteName(ZemCityController.GetSoldierTypeSpriteName(m_soldier_id));
         xLabel("desc").SetTextKey(soldier.GetInt("range") == 2 ? "longRange_suggest" : "infantry_suggest");
         UpdateLeftInfo();
-        var features = soldier.GetSubJsonTree("feature") ?? JsonTree.Empty;
+        var features = soldier.GetTree("feature");
         xWidget<XList>("list").Fill(features.GetKeysArray().Where(key => features.GetFloat(key) > 0), (row, key) =>
         {
             var share = $"{MathF.Round(features.GetFloat(key) * 100, 1)}%";

@@ -7,7 +7,7 @@ public sealed class UITraining : XUI
 
     public UITraining() => m_modal = MODAL_TYPE.MODAL_WITH_DARK;
 
-    JsonTree SoldierCfg => ConfigManager.GetConfig("soldier", solider_id) ?? JsonTree.Empty;
+    JsonTree SoldierCfg => ConfigManager.GetRow("soldier", solider_id);
 
     XNumSelectProcessBar Amount => xWidget<XNumSelectProcessBar>("NumSelectBar");
 
@@ -33,7 +33,7 @@ public sealed class UITraining : XUI
         xWidget<Sprite>("Icon").SetSpriteName("Rect" + solider_id);
         foreach (var fact in (string[])["strength", "food_consume", "weight"])
             xLabel(fact).SetText($"{Localization.Get(fact)}: {XUtil.ToFormatString(SoldierCfg.GetInt(fact), 1)}");
-        xWidget<XList>("layout").Fill(SoldierCfg.GetSubJsonTree("property") ?? JsonTree.Empty, static (row, value) =>
+        xWidget<XList>("layout").Fill(SoldierCfg.GetTree("property"), static (row, value) =>
         {
             row.GetWidget<Label>("name").SetTextKey(value.Key);
             row.GetWidget<Label>("value").SetText($"{value.Value}");
@@ -44,7 +44,7 @@ public sealed class UITraining : XUI
 
     void UpdateResAndSoldier()
     {
-        var (count, each) = (Amount.curNum, SoldierCfg.GetSubJsonTree("need_res") ?? JsonTree.Empty);
+        var (count, each) = (Amount.curNum, SoldierCfg.GetTree("need_res"));
         xWidget<Costs>("ResInfo")
             .Show(each.GetKeysArray().Select(id => (id, (long)MathF.Round(each.GetFloat(id)) * count)), UpdateResAndSoldier);
         var seconds = count * SoldierCfg.GetInt("train_time");

@@ -53,7 +53,7 @@ public sealed partial class UITrainingSoldier
             : $"{text}   {Localization.Get("technology_name_" + Soldier.GetString("need_tech"))} Lv.{Soldier.GetInt("tech_lv")}";
     }
 
-    static int TypeOf(string soldier) => ConfigManager.GetConfig("soldier", soldier)?.GetInt("type") ?? 0;
+    static int TypeOf(string soldier) => ConfigManager.GetRow("soldier", soldier).GetInt("type");
 
-    static int GradeOf(string soldier) => ConfigManager.GetConfig("soldier", soldier)?.GetInt("grade") ?? 0;
+    static int GradeOf(string soldier) => ConfigManager.GetRow("soldier", soldier).GetInt("grade");
 }

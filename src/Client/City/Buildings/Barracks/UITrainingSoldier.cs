@@ -114,7 +114,7 @@ public sealed partial class UITrainingSoldier : SoldierWorkScreen
 
     void UpdateList()
     {
-        var soldiers = (ConfigManager.GetConfig("soldier") ?? JsonTree.Empty)
+        var soldiers = ConfigManager.GetTable("soldier")
             .Where(row => ((JsonTree)row.Value!).GetString("up_need_build") == m_build_id).ToList();
         Soldiers.Fill(soldiers, (cell, row) =>
         {

@@ -83,5 +83,5 @@ public sealed class UITroopDetail : XUI
 
     static int Total(List<JsonTree> soldiers, string what) => soldiers.Sum(one => one.GetInt(what));
 
-    static JsonTree Table(JsonTree soldiers) => ConfigManager.GetConfig("soldier", soldiers.GetString("soldier_id")) ?? JsonTree.Empty;
+    static JsonTree Table(JsonTree soldiers) => ConfigManager.GetRow("soldier", soldiers.GetString("soldier_id"));
 }

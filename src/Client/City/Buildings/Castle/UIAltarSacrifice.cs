@@ -14,7 +14,7 @@ public sealed class UIAltarSacrifice : XUI
     public override void OnShow(XEvent e)
     {
         base.OnShow(e);
-        UpdateUI(e.ps.GetSubJsonTree("data") ?? JsonTree.Empty);
+        UpdateUI(e.ps.GetTree("data"));
     }
 
     void UpdateUI(JsonTree times)

@@ -42,7 +42,7 @@ public sealed partial class UICastleBuildingIncrease
     /// <summary>The last stage has none after it that would show that it is done.</summary>
     static bool IsRebuilt(int stage)
     {
-        var gifts = Player.GetSubJsonTree("ancientView.donateView") ?? JsonTree.Empty;
+        var gifts = Player.GetTree("ancientView.donateView");
         var present = gifts.GetInt("state");
         return stage < present
             || stage == present && stage == WorldController.GetAncientRebuildMaxStage() && WorldController.IsEndStateFinish(gifts, stage);

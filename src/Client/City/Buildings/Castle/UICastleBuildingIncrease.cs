@@ -56,7 +56,7 @@ public sealed partial class UICastleBuildingIncrease : XUI
         List<(string Key, string Title, List<CityBoon> Boons)> sections = [("0", Localization.Get("word_WarCraze"), [WarFever()])];
         if (Player.GetInt("actAuthority.peace") != 0)
             sections.Add((PeaceSection, Localization.Get("word_paix_test"), [Peace(data)]));
-        foreach (var (key, section) in ConfigManager.GetConfig("tolvar_increase") ?? JsonTree.Empty)
+        foreach (var (key, section) in ConfigManager.GetTable("tolvar_increase"))
         {
             if (key == AutoGathering && Lord.vip_level < ConfigManager.rules.GetInt("ac_unlock_vip"))
                 continue;
@@ -104,9 +104,9 @@ public sealed partial class UICastleBuildingIncrease : XUI
         if (section == Realm)
             return boon with { State = StateInRealm(number) };
 
-        var running = data.GetSubJsonTree("buff_info") ?? JsonTree.Empty;
+        var running = data.GetTree("buff_info");
         var item = row.Values.OfType<JsonTree>().Select(static one => one.GetString("item")).FirstOrDefault(running.ContainsKey, "");
-        var time = running.GetSubJsonTree(item) ?? JsonTree.Empty;
+        var time = running.GetTree(item);
         var isBarred = boon.Icon == "SHIELD" && Buffs.IsWarFeverState();
         return boon with
         {
@@ -175,7 +175,7 @@ public sealed partial class UICastleBuildingIncrease : XUI
             GlobalManager.LogError($"item table not has '{prefix + skin}'item");
             return null;
         }
-        var gains = worn.GetSubJsonTree("buff") ?? JsonTree.Empty;
+        var gains = worn.GetTree("buff");
         var text = string.Join(", ", gains.GetKeysArray()
             .Select(key => $"{Localization.Get("buff_name_" + key)} +{gains.GetFloat(key) * 100:0.##}%"));
         return new(ZemItemController.GetItemIcon(prefix + skin), ZemItemController.GetItemName(item),
@@ -189,7 +189,7 @@ public sealed partial class UICastleBuildingIncrease : XUI
         CityLinks.MoveTo(refuge, () => UIRefugeBuildingInfo.Show(refuge));
     }
 
-    static int HidingTime(JsonTree data) => ConfigManager.GetConfig("tolvar_hide")?.GetInt(data.GetString("soldierCave.time_id")) ?? 0;
+    static int HidingTime(JsonTree data) => ConfigManager.GetTable("tolvar_hide").GetInt(data.GetString("soldierCave.time_id"));
 
     static JsonTree Entry(JsonTree row) => row.GetSubJsonTree("1") ?? row.Values.OfType<JsonTree>().First();
 }

@@ -28,7 +28,7 @@ public sealed class UICastleBuildingMilitaryInfo : XUI
 
     void ShowGroup(string name, int type, JsonTree figures)
     {
-        var rows = (ConfigManager.GetConfig("tolvar_castle_info") ?? JsonTree.Empty).Values.OfType<JsonTree>()
+        var rows = ConfigManager.GetTable("tolvar_castle_info").Values.OfType<JsonTree>()
             .Where(row => row.GetInt("type") == type)
             .SelectMany(static row =>
                 row.GetSubJsonTree("info")!.Values.OfType<JsonTree>().Select(info => (Icon: row.GetString("pic_key"), Info: info)));

@@ -22,7 +22,7 @@ public abstract class UIBuildingDetail : BuildingScreen
 
     List<int> Keys => KeysOf(m_show_star);
 
-    JsonTree Rows => ConfigManager.GetConfig("building", build_id) ?? JsonTree.Empty;
+    JsonTree Rows => ConfigManager.GetRow("building", build_id);
 
     public override void OnStart()
     {

@@ -21,7 +21,7 @@ public sealed class UIStationLegions : XUI
     public override void OnShow(XEvent e)
     {
         base.OnShow(e);
-        var (lord, soldiers) = (e.ps.GetSubJsonTree("holdLord") ?? JsonTree.Empty, e.ps.GetSubJsonTreeList("holdFormation.soldier"));
+        var (lord, soldiers) = (e.ps.GetTree("holdLord"), e.ps.GetSubJsonTreeList("holdFormation.soldier"));
         xWidget<XLordHeadIcon>("LordIcon").SetHead2(lord.GetString("head"), lord.GetString("uid"), 0, "", "");
         xLabel("LordName").SetText(Markup.Escape(lord.GetString("name")));
         xSubObject("LordIcon").SetListener(_ =>
@@ -38,7 +38,7 @@ public sealed class UIStationLegions : XUI
         xSubObject("ParticipatingHeroes").SetActive(heroes.Count > 0);
         xWidget<XList>("HeroList").Fill(heroes, (head, hero) =>
         {
-            var shown = (ConfigManager.GetConfig("hero", hero.GetString("id")) ?? JsonTree.Empty).Clone();
+            var shown = ConfigManager.GetRow("hero", hero.GetString("id")).Clone();
             shown.Merge(hero);
             head.GetComponent<XHeroHead>()!.SetHead(shown, true, hero.GetString("id") == lord.GetString("head"), "", false, false, false);
         });

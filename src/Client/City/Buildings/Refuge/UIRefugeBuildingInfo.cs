@@ -49,7 +49,7 @@ public sealed class UIRefugeBuildingInfo : BuildingScreen
 
     void UpdateShelterSelectPanel()
     {
-        var times = ConfigManager.GetConfig("tolvar_hide") ?? JsonTree.Empty;
+        var times = ConfigManager.GetTable("tolvar_hide");
         xSubObject("frame").FitTo(xWidget<Widget>("times"), times.GetKeysArray().Length * TimeHeight);
         xWidget<XList>("times").Fill(times.GetKeysArray(), (element, id) =>
         {
@@ -61,7 +61,7 @@ public sealed class UIRefugeBuildingInfo : BuildingScreen
 
     void UpdateShelterPanel(JsonTree hidden)
     {
-        var soldiers = hidden.GetSubJsonTree("soldier") ?? JsonTree.Empty;
+        var soldiers = hidden.GetTree("soldier");
         xSubObject("frame").FitTo(xWidget<Widget>("page"), PageHeight);
         var left = hidden.GetInt("end_time") - Now;
         xLabel("UnionInfo").SetText(Localization.Get("Maincity_154",

@@ -81,7 +81,7 @@ public sealed class UICityFunctionBuilding : BuildingScreen
     /// <summary>Buildings of which the castle's level allows several, with how many there are: "3/4".</summary>
     static List<(string Kind, string Count)> Counted(string type)
     {
-        var allowed = ConfigManager.GetConfig("building_num", Math.Min(City.castleLevel, LastCountedCastleLevel)) ?? JsonTree.Empty;
+        var allowed = ConfigManager.GetRow("building_num", Math.Min(City.castleLevel, LastCountedCastleLevel));
         var isHouse = type == "outward_house_building";
         return [.. allowed.GetKeysArray()
             .Where(kind => kind == EnumBuildName.House == isHouse && (isHouse || City.GetBuildCount(kind) < allowed.GetInt(kind)))

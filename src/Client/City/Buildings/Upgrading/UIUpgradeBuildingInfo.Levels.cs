@@ -103,8 +103,7 @@ public abstract partial class UIUpgradeBuildingInfo
 
     static string YieldOf(string kind) => kind switch { "B3" => "W", "B4" => "S", "B5" => "I", "B6" => "R", "B11" => "G", _ => "" };
 
-    static JsonTree VipRow =>
-        ConfigManager.GetConfig("payment_vip_effect", Lord.vip_level) ?? JsonTree.Empty;
+    static JsonTree VipRow => ConfigManager.GetRow("payment_vip_effect", Lord.vip_level);
 
     /// <summary>Compares what the present level gives with the next one, or with the next whole star.</summary>
     void UpdateEffectDes(int next)

@@ -40,9 +40,9 @@ public sealed partial class XBuildingPublicInfo : XUIBehaviour
         if (ZemCityController.GetBuildingCfg(build_id, nextBuild_Lv) is { } row)
         {
             AddLordLevel(row.GetInt("lord_lv"));
-            AddBuildings(row.GetSubJsonTree("need_build") ?? JsonTree.Empty);
-            AddGoods(row.GetSubJsonTree("need_res") ?? JsonTree.Empty);
-            AddItems(row.GetSubJsonTree("need_item") ?? JsonTree.Empty);
+            AddBuildings(row.GetTree("need_build"));
+            AddGoods(row.GetTree("need_res"));
+            AddItems(row.GetTree("need_item"));
         }
         rows.Fill(m_conditions.Where(static one => !one.IsGood).OrderBy(static one => one.IsMet || one.KeepsPlace), Show);
         goods.Fill(m_conditions.Where(static one => one.IsGood), Show);
@@ -52,7 +52,7 @@ public sealed partial class XBuildingPublicInfo : XUIBehaviour
     /// <summary>Lists what a level gives.</summary>
     public static void ShowEffectList(XList? list, JsonTree levelRow)
     {
-        var effects = levelRow.GetSubJsonTree("effect_show") ?? JsonTree.Empty;
+        var effects = levelRow.GetTree("effect_show");
         list.Fill(effects.GetKeysArray(), (row, key) =>
             row.GetComponent<XShowIconNameNum>()!.SetInfo(key, "build_fx_" + key, effects.GetString(key)));
     }

@@ -21,7 +21,7 @@ public sealed class XExtraUpgradeBuilding : XUIBehaviour
     public void SetDownInfo(int build_lv, string build_idu, string build_id, ZemCityController m_zemCityCtrl)
     {
         (this.build_lv, this.build_idu, this.build_id, this.m_zemCityCtrl) = (build_lv, build_idu, build_id, m_zemCityCtrl);
-        BuildConfig = ConfigManager.GetConfig("building", build_id) ?? JsonTree.Empty;
+        BuildConfig = ConfigManager.GetRow("building", build_id);
         UpdateInfo();
     }
 

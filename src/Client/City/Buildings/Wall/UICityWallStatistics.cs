@@ -15,14 +15,14 @@ public sealed class UICityWallStatistics : XUI
         base.OnShow(e);
         var effect = ConfigManager.GetConfig("building", e.ps.GetString("build_id"))?.GetSubJsonTree(e.ps.GetString("build_lv") + ".effect")
             ?? JsonTree.Empty;
-        City.WallView(WhileOpen(info => UpdateData(info.GetSubJsonTree("wall_data") ?? JsonTree.Empty, effect)));
+        City.WallView(WhileOpen(info => UpdateData(info.GetTree("wall_data"), effect)));
     }
 
     static string Of(int number, int most) => string.Create(CultureInfo.CurrentCulture, $"{number:N0}/{most:N0}");
 
     void UpdateData(JsonTree wall, JsonTree effect)
     {
-        var traps = wall.GetSubJsonTree("traps_list") ?? JsonTree.Empty;
+        var traps = wall.GetTree("traps_list");
         int Count(string state) => traps.Values.OfType<JsonTree>().Sum(trap => trap.GetInt(state));
         List<(string Icon, string Name, string Number)> rows =
         [

@@ -20,7 +20,7 @@ public sealed class PubItem : SceneItem
     /// <summary>The ticket of the best draw that the player can make now, and where.</summary>
     static (string Ticket, UIPubLottery.LOTTERYTYPE Room)? CheckShowTip()
     {
-        var table = ConfigManager.GetConfig("f_hero_call") ?? JsonTree.Empty;
+        var table = ConfigManager.GetTable("f_hero_call");
         foreach (var (id, room) in s_draws)
         {
             var isFree = id == s_draws[0].Id && Player.GetInt(FreeDraw) > 0;

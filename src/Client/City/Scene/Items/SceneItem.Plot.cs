@@ -6,7 +6,7 @@ public abstract partial class SceneItem
     /// <summary>What kinds of buildings a free place offers; an empty name for none.</summary>
     protected virtual string PlotChoice => "";
 
-    protected JsonTree PlaceRow => ConfigManager.GetConfig("building_pos", idu) ?? JsonTree.Empty;
+    protected JsonTree PlaceRow => ConfigManager.GetRow("building_pos", idu);
 
     /// <summary>What keeps the place closed: what its sign says, and what the player is told on a tap. Null for a free one.</summary>
     protected virtual (string Sign, string Reason)? PlotLock =>

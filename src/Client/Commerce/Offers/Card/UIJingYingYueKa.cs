@@ -6,9 +6,9 @@ public sealed class UIJingYingYueKa : XUI
     const string paymentId = ZemShopController.PAYMENT_VIP_PASS_ID, Path = "ViewAccumulateReward.month_card_list." + paymentId;
     const int FirstCard = 4, EliteCard = 5, Day = 24 * 60 * 60;
 
-    static JsonTree Pack => ConfigManager.GetConfig("payment_pc_h5", paymentId) ?? JsonTree.Empty;
+    static JsonTree Pack => ConfigManager.GetRow("payment_pc_h5", paymentId);
 
-    static JsonTree Card => Player.GetSubJsonTree(Path) ?? JsonTree.Empty;
+    static JsonTree Card => Player.GetTree(Path);
 
     static bool IsOn => Activities.IsBuyMonthCard(paymentId);
 
@@ -66,7 +66,7 @@ public sealed class UIJingYingYueKa : XUI
     void ShowExtra()
     {
         var (rules, update) = (ConfigManager.rules, Card.GetInt("update_time"));
-        var steps = ConfigManager.GetConfig("month_up_reward") ?? JsonTree.Empty;
+        var steps = ConfigManager.GetTable("month_up_reward");
         var gift = ConfigManager.GetConfig("month_extra_reward", Card.GetString("renew_index"))?.GetSubJsonTree("reward");
         var paid = Card.GetInt("last_buy_time");
         var isMissed = !IsOn && paid > 0 && (Now - paid) / Day >= rules.GetInt("month_extra") && CheckHaveReward(gift);
@@ -81,7 +81,7 @@ public sealed class UIJingYingYueKa : XUI
 
     static JsonTree Growth(JsonTree steps, int step)
     {
-        var (now, next) = (steps.GetSubJsonTree($"{step}") ?? JsonTree.Empty, steps.GetSubJsonTree($"{step + 1}") ?? JsonTree.Empty);
+        var (now, next) = (steps.GetTree($"{step}"), steps.GetTree($"{step + 1}"));
         var more = new JsonTree();
         foreach (var item in next.GetKeys().Where(item => next.GetInt(item) > now.GetInt(item)))
             more[item] = next.GetInt(item) - now.GetInt(item);

@@ -9,7 +9,7 @@ public sealed partial class ZemActivityController
     public bool IsBuyMonthCard(string month_id) => Now < Player.GetInt($"{Cards}.{month_id}.end_time");
 
     /// <summary>How much more cards bring by the server's age.</summary>
-    public float GetMonthCardExtraMul(string activityId) => (ConfigManager.GetConfig("month_card_extra", activityId) ?? JsonTree.Empty)
+    public float GetMonthCardExtraMul(string activityId) => ConfigManager.GetRow("month_card_extra", activityId)
         .Values.OfType<JsonTree>().TakeWhile(row => row.GetInt("time") <= GetServerDay()).LastOrDefault()?.GetFloat("add") ?? 0;
 
     static bool IsCardReady(string id) => Game.Player.GetSubJsonTree($"{Cards}.{id}") is { } card
@@ -23,7 +23,7 @@ public sealed partial class ZemActivityController
         [
             new("gather.MonthCard." + Elite, "vipPass", Accumulated, static () => IsCardReady(Elite)),
             new("gather.AllMonthCard", "PAYMENT_WELFARE", Accumulated,
-                static () => (Game.Player.GetSubJsonTree(Cards) ?? JsonTree.Empty).GetKeys().Exists(IsCardReady)),
+                static () => Game.Player.GetTree(Cards).GetKeys().Exists(IsCardReady)),
         ];
     }
 }

@@ -11,7 +11,7 @@ public abstract class PackWindow : XUI
 
     protected string Pack { get; private set; } = "";
 
-    protected JsonTree Row => ConfigManager.GetConfig("payment_pc_h5", Pack) ?? JsonTree.Empty;
+    protected JsonTree Row => ConfigManager.GetRow("payment_pc_h5", Pack);
 
     protected string? Price => PayController.GetPrice(PaymentPriceType.price, Row);
 

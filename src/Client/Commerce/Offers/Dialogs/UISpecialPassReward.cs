@@ -26,9 +26,9 @@ public sealed class UISpecialPassReward : XUI
     public override void OnShow(XEvent e)
     {
         base.OnShow(e);
-        var row = ConfigManager.GetConfig("payment_pc_h5", Pack) ?? JsonTree.Empty;
+        var row = ConfigManager.GetRow("payment_pc_h5", Pack);
         var (whole, atOnce, points) = (new JsonTree(), new JsonTree(), row.GetInt("item." + PassPoints));
-        foreach (var level in (ConfigManager.GetConfig("festival_token") ?? JsonTree.Empty).Values.OfType<JsonTree>())
+        foreach (var level in ConfigManager.GetTable("festival_token").Values.OfType<JsonTree>())
         {
             Add(whole, level);
             if (Bag.GetItemCount(PassPoints) + points >= level.GetInt("target"))
@@ -47,7 +47,7 @@ public sealed class UISpecialPassReward : XUI
 
     void Add(JsonTree sum, JsonTree level)
     {
-        var reward = level.GetSubJsonTree(viewData!.GetString("reward_key")) ?? JsonTree.Empty;
+        var reward = level.GetTree(viewData!.GetString("reward_key"));
         foreach (var item in reward.GetKeys())
             sum.AddInt(item, reward.GetInt(item));
     }

@@ -13,7 +13,7 @@ public sealed class UIFirstStoreReward : XUI
 
     string Pack => viewData!.GetString("id");
 
-    JsonTree Row => ConfigManager.GetConfig("payment_pc_h5", Pack) ?? JsonTree.Empty;
+    JsonTree Row => ConfigManager.GetRow("payment_pc_h5", Pack);
 
     public UIFirstStoreReward() => m_modal = MODAL_TYPE.MODAL_WITH_DARK;
 

@@ -12,7 +12,7 @@ public sealed class UIFirstStored : PackWindow
         ["7"] = ("pop_data.7.id", "pop_data.7.last_time", "pop_data.7.fn", "word_slogen_DailyPack", ""),
     };
 
-    static JsonTree Offers => Player.GetSubJsonTree("payment_first") ?? JsonTree.Empty;
+    static JsonTree Offers => Player.GetTree("payment_first");
 
     protected override bool TellsWorth => true;
 

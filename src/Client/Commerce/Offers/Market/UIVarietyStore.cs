@@ -10,7 +10,7 @@ public sealed class UIVarietyStore : XUI
 
     string m_paymentId = "";
 
-    static JsonTree Slots => ConfigManager.GetConfig("variety_store") ?? JsonTree.Empty;
+    static JsonTree Slots => ConfigManager.GetTable("variety_store");
 
     /// <summary>How many slots are taken.</summary>
     int Taken => viewData!.GetInt("index");

@@ -12,11 +12,11 @@ public sealed class UIFlashSale : PackWindow
     public override void OnShow(XEvent e)
     {
         base.OnShow(e);
-        Fill(e.ps.GetString("id"), e.ps.GetSubJsonTree("payInfo") ?? JsonTree.Empty);
+        Fill(e.ps.GetString("id"), e.ps.GetTree("payInfo"));
     }
 
     /// <summary>The next pack has taken the place of the one that was bought.</summary>
-    public void RefreshView() => Fill(Player.GetString(Revenge + ".pay_id"), Player.GetSubJsonTree(Revenge) ?? JsonTree.Empty);
+    public void RefreshView() => Fill(Player.GetString(Revenge + ".pay_id"), Player.GetTree(Revenge));
 
     void Fill(string pack, JsonTree payInfo)
     {

@@ -12,7 +12,7 @@ public sealed class UILimitBuyGift : XUI
         ["3"] = ("monthly_gift", "month", "giftpackMo", "giftpackMo2", "bj_meiyuexiangoulibao"),
     };
 
-    static JsonTree View => Player.GetSubJsonTree("dwmPackView") ?? JsonTree.Empty;
+    static JsonTree View => Player.GetTree("dwmPackView");
 
     UIToggleEx Tabs => xWidget<UIToggleEx>("Toggle");
 
@@ -56,7 +56,7 @@ public sealed class UILimitBuyGift : XUI
         xLabel("DescLabel").SetTextKey(name);
         xSubObject("Btn_receive").SetActive(!isTaken);
         xSubObject("AlreadyBuyTips").SetActive(isTaken);
-        var gift = ConfigManager.GetConfig("libao_free_store", Tab) ?? JsonTree.Empty;
+        var gift = ConfigManager.GetRow("libao_free_store", Tab);
         xWidget<XList>("xlist").Fill(gift.GetKeys(), (cell, item) => cell.GetComponent<XZemViewBox>()!.SetItem(item, gift.GetInt(item)));
     }
 

@@ -10,7 +10,7 @@ public sealed class PayModeSelectBridge : WebPayAdapter
 
     protected override string Open(JsonTree order)
     {
-        var options = ResourceManager.serverConfig.GetSubJsonTree("more_pay_options") ?? JsonTree.Empty;
+        var options = ResourceManager.serverConfig.GetTree("more_pay_options");
         var (offered, isFiltered) = (options.GetSubJsonTreeList("support_pay"), options.GetBool("pay_filter"));
         var modes = isFiltered ? offered.FindAll(Suits) : offered;
         var usual = isFiltered ? offered.Find(static mode => mode.GetBool("default")) : null;

@@ -8,7 +8,7 @@ public abstract partial class StoreAdapter
 {
     List<StoreProduct> m_skuList = [];
 
-    static List<JsonTree> Packs => [.. (ConfigManager.GetConfig("payment_pc_h5") ?? JsonTree.Empty).Values.OfType<JsonTree>()];
+    static List<JsonTree> Packs => [.. ConfigManager.GetTable("payment_pc_h5").Values.OfType<JsonTree>()];
 
     public void queryInventorySucceededEvent(List<StoreProduct> products)
     {

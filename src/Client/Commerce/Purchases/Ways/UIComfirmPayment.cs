@@ -23,7 +23,7 @@ public sealed class UIComfirmPayment : XUI // sic
 
     string Pack => viewData!.GetString("paymentId");
 
-    JsonTree Row => ConfigManager.GetConfig(Packs, Pack) ?? JsonTree.Empty;
+    JsonTree Row => ConfigManager.GetRow(Packs, Pack);
 
     /// <param name="js">What the server said when the player wanted the pack.</param>
     public static void Show(string paymentId, JsonTree js)

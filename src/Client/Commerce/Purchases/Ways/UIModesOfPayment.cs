@@ -15,7 +15,7 @@ public sealed class UIModesOfPayment : XUI
     /// <param name="data">What the server said when the player wanted the pack, and the pack's "id".</param>
     public static void ShowUI(JsonTree data)
     {
-        var (pack, methods) = (data.GetString("id"), data.GetSubJsonTree("pay_methods") ?? JsonTree.Empty);
+        var (pack, methods) = (data.GetString("id"), data.GetTree("pay_methods"));
         var hasCode = data.GetString("qr_code.url") != "" && data.GetInt("qr_code.expire_time") > Now;
         var offered = methods.GetKeys().FindAll(method => methods.GetInt(method) == 1);
         if (offered.Count == 1 && !hasCode && !(ZemShopController.CanBuyAmbrite(pack) && HasRedDiamonds(pack)))
@@ -62,7 +62,7 @@ public sealed class UIModesOfPayment : XUI
             xWidget<PictureBox>("QrCodeTex").Texture = UIQrCode.Paint(page);
     }
 
-    static int PriceOf(string pack) => ConfigManager.GetConfig("payment_pc_h5", pack)?.GetInt("price_D_R") ?? 0;
+    static int PriceOf(string pack) => ConfigManager.GetRow("payment_pc_h5", pack).GetInt("price_D_R");
 
     static bool HasRedDiamonds(string pack) => Lord.D_R >= PriceOf(pack);
 }

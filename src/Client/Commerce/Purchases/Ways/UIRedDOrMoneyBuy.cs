@@ -20,8 +20,7 @@ public sealed class UIRedDOrMoneyBuy : XUI
     public override void OnShow(XEvent e)
     {
         base.OnShow(e);
-        var row = e.ps.GetSubJsonTree("configValue") is { Count: > 0 } given ? given : ConfigManager.GetConfig("payment_pc_h5", Pack)
-            ?? JsonTree.Empty;
+        var row = e.ps.GetSubJsonTree("configValue") is { Count: > 0 } given ? given : ConfigManager.GetRow("payment_pc_h5", Pack);
         xLabel("Message").SetText(Localization.Get("token_buy_gift_1", Localization.Get(row.GetString("name"))));
         xLabel("priceInfo/num").SetText(XUtil.ToFormatString(row.GetInt("price_D_R"), 1));
         xLabel("haveInfo/num").SetText(XUtil.ToFormatString(Lord.D_R, 1));

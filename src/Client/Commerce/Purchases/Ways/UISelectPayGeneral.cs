@@ -12,7 +12,7 @@ public sealed class UISelectPayGeneral : XUI
     {
         base.OnShow(e);
         xWidget<PackOffer>("Detail").Show(e.ps.GetString("sku.recharge_id"));
-        var names = ResourceManager.serverConfig.GetSubJsonTree("more_pay_options") ?? JsonTree.Empty;
+        var names = ResourceManager.serverConfig.GetTree("more_pay_options");
         xLabel("Google").SetTextKey(names.GetString("google_pay_name", "word_store_google"));
         xLabel("GToken").SetTextKey(names.GetString("gtoken_pay_name", "word_xsolla"));
     }

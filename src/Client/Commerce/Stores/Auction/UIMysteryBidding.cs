@@ -28,13 +28,12 @@ public sealed class UIMysteryBidding : XUI
     public override void OnShow(XEvent e)
     {
         base.OnShow(e);
-        Take(e.ps.GetSubJsonTree("data") ?? JsonTree.Empty);
+        Take(e.ps.GetTree("data"));
     }
 
     protected override void Refresh()
     {
-        var (reward, own, last) = (m_data.GetSubJsonTree("reward") ?? JsonTree.Empty, m_data.GetInt("my_price"),
-            m_data.GetInt("last_price"));
+        var (reward, own, last) = (m_data.GetTree("reward"), m_data.GetInt("my_price"), m_data.GetInt("last_price"));
         if (reward.IsEmpty())
             return;
         var prize = reward.GetKeys()[0];

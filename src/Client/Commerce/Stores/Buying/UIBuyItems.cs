@@ -36,7 +36,7 @@ public sealed class UIBuyItems : QuantityDialog
                 e.ps.GetInt("cost_limit"));
         else
             Offer(Item, ZemItemController.GetItemPrice(Item), "D", first, e.ps.GetInt("limit_num") is > 0 and var limit ? limit
-                : ConfigManager.GetConfig("item_sell", Item)?.GetInt("D_num_limit") ?? 0);
+                : ConfigManager.GetRow("item_sell", Item).GetInt("D_num_limit"));
     }
 
     protected override void Buy(int count)

@@ -39,7 +39,7 @@ public sealed class UIWallBuyItems : QuantityDialog
     {
         base.OnShow(e);
         var (price, limit) = IsForWall ? ("D_purchase", "D_num_limit") : (Points, "POINT_U_limit");
-        var row = ConfigManager.GetConfig("item_sell", Item) ?? JsonTree.Empty;
+        var row = ConfigManager.GetRow("item_sell", Item);
         Offer(Item, row.GetInt(price), IsForWall ? "D" : Points, GetNeedCount(Had, Needed, Each), row.GetInt(limit));
     }
 

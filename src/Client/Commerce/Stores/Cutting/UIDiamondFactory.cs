@@ -10,7 +10,7 @@ public sealed class UIDiamondFactory : XUI
 
     UIToggleEx Types => xWidget<UIToggleEx>("DiamondType");
 
-    JsonTree Row => ConfigManager.GetConfig("diamond_factory", m_type) ?? JsonTree.Empty;
+    JsonTree Row => ConfigManager.GetRow("diamond_factory", m_type);
 
     int End => m_data.GetInt("end_time");
 
@@ -22,7 +22,7 @@ public sealed class UIDiamondFactory : XUI
     public override void OnStart()
     {
         base.OnStart();
-        foreach (var (type, row) in ConfigManager.GetConfig("diamond_factory") ?? JsonTree.Empty)
+        foreach (var (type, row) in ConfigManager.GetTable("diamond_factory"))
             if (row is JsonTree order)
                 xWidget<Label>($"DiamondType/{type}/Label").SetText(Localization.Get("recharge_tips4", order.GetInt("d")));
         Types.SetListener(() =>
@@ -44,7 +44,7 @@ public sealed class UIDiamondFactory : XUI
 
     protected override void Refresh()
     {
-        var (needs, time) = (Row.GetSubJsonTree("item") ?? JsonTree.Empty, Row.GetInt("time"));
+        var (needs, time) = (Row.GetTree("item"), Row.GetInt("time"));
         xLabel("count").SetText($"×{Row.GetInt("d")}");
         xWidget<XList>("needs").Fill(needs.GetKeys(), (cell, stone) =>
             cell.GetComponent<Cost>()!.Show(stone, needs.GetInt(stone), () => UIBuyItem.Show(stone, needs.GetInt(stone))));
@@ -72,7 +72,7 @@ public sealed class UIDiamondFactory : XUI
     {
         if (End > 0)
             Bag.GetCombineDiamond(_ => AskAgain("word_successfulS"));
-        else if (HasStones(Row.GetSubJsonTree("item") ?? JsonTree.Empty))
+        else if (HasStones(Row.GetTree("item")))
             Bag.CombineDiamond(m_type, _ => AskAgain("queue_info_11"));
         else
             UIMgr.instance.ShowMessage("no_enough_item");

@@ -21,7 +21,7 @@ public sealed class UIGiveGift : XUI
 
     protected override void Refresh() => Bag.DiamondGiftList(WhileOpen(view =>
     {
-        var orders = (ConfigManager.GetConfig("diamond_factory") ?? JsonTree.Empty).Values.OfType<JsonTree>();
+        var orders = ConfigManager.GetTable("diamond_factory").Values.OfType<JsonTree>();
         var stones = orders.SelectMany(static order => order.GetSubJsonTree("item")?.GetKeys() ?? []).Distinct();
         ItemRow.FillList(this, stones.Select(stone =>
             (Action<GameObject>)(row => ShowStone(row, stone, view.GetInt64("my_gift." + stone)))));

@@ -25,7 +25,7 @@ public sealed class DealList : XUIBehaviour
 
     protected override void Refresh()
     {
-        var deals = ConfigManager.GetConfig("daily_store_item") ?? JsonTree.Empty;
+        var deals = ConfigManager.GetTable("daily_store_item");
         xWidget<XList>("DealRows").Fill([.. m_view.GetStringList("list").Where(deals.ContainsKey)], (row, id) =>
         {
             var deal = deals.GetSubJsonTree(id)!;
@@ -40,7 +40,7 @@ public sealed class DealList : XUIBehaviour
 
     void ShowPrice(GameObject cell, string id, int option, JsonTree deal)
     {
-        var price = deal.GetSubJsonTree($"type_price.{option}") ?? JsonTree.Empty;
+        var price = deal.GetTree($"type_price.{option}");
         var isSold = m_view.GetInt($"buy_arr.{id}.{option}") >= deal.GetInt("limit_num");
         cell.GetElement("AlreadyBuy").SetActive(isSold);
         cell.GetElement("discount").SetActive(!isSold);
@@ -87,7 +87,7 @@ public sealed class DealList : XUIBehaviour
 
     void ShowRenewal()
     {
-        var rules = ConfigManager.GetConfig("daily_store_rule") ?? JsonTree.Empty;
+        var rules = ConfigManager.GetTable("daily_store_rule");
         var (free, paid) = (m_view.GetInt("free_reset"), m_view.GetInt("reset"));
         xWidget<StoreRenewal>("refreshInfo").Show(m_view.GetInt("next_ref_time"), rules.GetInt("store_refresh_time") - free - paid,
             free < rules.GetInt("store_free_refresh_num") ? 0 : rules.GetInt($"store_refresh_price.{paid + 1}"), isWanted =>

@@ -37,7 +37,7 @@ public sealed class UIShipShop : XUI
     {
         foreach (var amount in xSubObject("ResourcesBg").GetComponentsInChildren<Amount>())
             amount.ShowOwned();
-        var (normal, special) = (m_data.GetSubJsonTree("normal") ?? JsonTree.Empty, m_data.GetSubJsonTree("special") ?? JsonTree.Empty);
+        var (normal, special) = (m_data.GetTree("normal"), m_data.GetTree("special"));
         xWidget<XList>("items").Fill([.. normal.GetKeys().Select(static id => (id, IsPack: false)),
             .. special.GetKeys().Select(static id => (id, IsPack: true))],
             (cell, offer) =>
@@ -61,8 +61,8 @@ public sealed class UIShipShop : XUI
 
     void ShowOffer(GameObject cell, string id, int state)
     {
-        var row = ConfigManager.GetConfig("tolvar_boat2", id) ?? JsonTree.Empty;
-        var (goods, price) = (row.GetSubJsonTree("exchange") ?? JsonTree.Empty, row.GetSubJsonTree("consume") ?? JsonTree.Empty);
+        var row = ConfigManager.GetRow("tolvar_boat2", id);
+        var (goods, price) = (row.GetTree("exchange"), row.GetTree("consume"));
         if (goods.IsEmpty() || price.IsEmpty())
             return;
         var (item, resource) = (goods.GetKeys()[0], price.GetKeys()[0]);
@@ -104,7 +104,7 @@ public sealed class UIShipShop : XUI
 
     static void ShowPack(GameObject cell, string pack, bool isSold)
     {
-        var row = ConfigManager.GetConfig(Packs, pack) ?? JsonTree.Empty;
+        var row = ConfigManager.GetRow(Packs, pack);
         Show(cell, Surprise, 1, 3, isSold, PayController.GetPrice(PaymentPriceType.price, row) ?? "", () => Shop.BuyItem(pack));
         cell.GetWidget<Label>("name").SetTextKey(row.GetString("name"));
         cell.GetElement("needResources").SetActive(false);

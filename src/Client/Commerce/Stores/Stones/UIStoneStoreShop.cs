@@ -38,7 +38,7 @@ public sealed class UIStoneStoreShop : XUI
 
     void ShowCard(GameObject card, int place)
     {
-        var stone = ConfigManager.GetConfig("f_stonestore_item", m_data.GetString($"list.{place}"))?.GetString("item") ?? "";
+        var stone = ConfigManager.GetRow("f_stonestore_item", m_data.GetString($"list.{place}")).GetString("item");
         if (HeroController.GetHeroCfgByStoneId(stone) is not { } hero)
             return;
         var id = hero.GetString("id");
@@ -96,7 +96,7 @@ public sealed class UIStoneStoreShop : XUI
     }
 
     static int StonesFor(JsonTree hero, int star) =>
-        ConfigManager.GetConfig("hero_soulstone", hero.GetString("id"))?.GetInt($"{hero.GetInt("quality")}.{star}") ?? 0;
+        ConfigManager.GetRow("hero_soulstone", hero.GetString("id")).GetInt($"{hero.GetInt("quality")}.{star}");
 
     /// <summary>Whether a hero can use no more stones than the player has.</summary>
     static bool IsMaxQualityStar(JsonTree hero, string stone) =>

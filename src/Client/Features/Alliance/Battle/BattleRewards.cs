@@ -13,8 +13,7 @@ static class BattleRewards
         });
 
     /// <summary>Shows what a row of the tables brings, and how much of it.</summary>
-    public static void ShowReward(XList list, JsonTree row) =>
-        XListEx.UpdateReward(list, JsonTree.ToID_CountArray(row.GetSubJsonTree("reward") ?? JsonTree.Empty));
+    public static void ShowReward(XList list, JsonTree row) => XListEx.UpdateReward(list, JsonTree.ToID_CountArray(row.GetTree("reward")));
 
     /// <summary>Fills the blocks for a day and a week that the alliance has won, and for a lost week.</summary>
     public static void ShowThanks(GameObject panel, string tier)

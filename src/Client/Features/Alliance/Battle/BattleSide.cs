@@ -24,6 +24,6 @@ static class BattleSide
     public static float ShareOf(long own, long other) => own + other < 1 ? 0.5f : (float)((double)own / (own + other));
 
     /// <summary>The member of a record by alliance that is the player's own, and the other one.</summary>
-    public static (JsonTree Own, JsonTree Other) Split(JsonTree sides) => (sides.GetSubJsonTree(Alliance.gid) ?? JsonTree.Empty,
-        sides.GetSubJsonTree(sides.GetKeys().FindLast(static gid => gid != Alliance.gid) ?? "") ?? JsonTree.Empty);
+    public static (JsonTree Own, JsonTree Other) Split(JsonTree sides) => (sides.GetTree(Alliance.gid),
+        sides.GetTree(sides.GetKeys().FindLast(static gid => gid != Alliance.gid) ?? ""));
 }

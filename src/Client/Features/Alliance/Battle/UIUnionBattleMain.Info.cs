@@ -59,7 +59,7 @@ public sealed partial class UIUnionBattleMain
         var (own, other) = (0, 0);
         xWidget<XList>("WeeklyBattleResult/SubPanel/xlist").Fill(Enumerable.Range(1, RaidDay), (row, day) =>
         {
-            var (worth, result) = (Worth.GetInt($"{day}"), View.GetSubJsonTree($"everyDay_data.{day}") ?? JsonTree.Empty);
+            var (worth, result) = (Worth.GetInt($"{day}"), View.GetTree($"everyDay_data.{day}"));
             var isDecided = result.ContainsKey("head");
             row.GetWidget<Label>("Day").SetText(Localization.Get("word_manyday", day));
             row.GetWidget<Label>("Desc").SetTextKey($"union_battle_{day}D");
@@ -88,7 +88,7 @@ public sealed partial class UIUnionBattleMain
 
     void UpdateUnionRaid()
     {
-        var (block, (own, other)) = (Page(UnionRaid), BattleSide.Split(View.GetSubJsonTree("battle_data") ?? JsonTree.Empty));
+        var (block, (own, other)) = (Page(UnionRaid), BattleSide.Split(View.GetTree("battle_data")));
         var isOn = Phase == Running && Day == RaidDay;
         block.GetWidget<Label>("StateTip").SetTextKey(isOn ? "in_progress" : "allianzBattleWillOpen");
         CountTo(block.GetWidget<XCountdown>("Time"), Day == RaidDay ? View.GetInt("times.end_time")
@@ -112,7 +112,7 @@ public sealed partial class UIUnionBattleMain
 
     void Attack()
     {
-        var (own, other) = BattleSide.Split(View.GetSubJsonTree("battle_data") ?? JsonTree.Empty);
+        var (own, other) = BattleSide.Split(View.GetTree("battle_data"));
         var (k, x, y) = (other.GetInt("pos.k"), other.GetInt("pos.x"), other.GetInt("pos.y"));
         var isFar = own.GetInt("gKid") != other.GetInt("gKid");
         var refusal = HasJustJoined ? "allianzeBattlelianm" : Buffs.IsWarFeverState() ? "allianzeBattle_incraze"

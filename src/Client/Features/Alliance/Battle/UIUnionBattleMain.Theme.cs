@@ -155,7 +155,7 @@ public sealed partial class UIUnionBattleMain
         // The panel lies below all boxes; its mark tells which one is meant.
         xSubObject("BoxTipMark").Position = xSubObject("BoxTipMark").Position with { X = box.Position.X };
         xLabel("BoxTipTile").SetText(Localization.Get("mail_function_183") + row.GetInt("value"));
-        xWidget<XList>("ItemList").Fill(JsonTree.ToID_CountArray(row.GetSubJsonTree("reward") ?? JsonTree.Empty), static (cell, item) =>
+        xWidget<XList>("ItemList").Fill(JsonTree.ToID_CountArray(row.GetTree("reward")), static (cell, item) =>
         {
             ShowItem(cell.GetWidget<XZemViewBox>("XZemViewBox"), item.id, item.count);
             cell.GetWidget<Label>("Name").SetTextKey(ConfigManager.GetConfig("item", item.id)?.GetString("name"));
@@ -203,7 +203,7 @@ public sealed partial class UIUnionBattleMain
         var effects = new Dictionary<string, float>();
         foreach (var id in Technologies.GetKeys().Where(static id => BattleRules.KeyOf(1) != id && BattleRules.KeyOf(2) != id))
         {
-            var level = Technologies.GetSubJsonTree($"{id}.{City.TechLv(id)}") ?? JsonTree.Empty;
+            var level = Technologies.GetTree($"{id}.{City.TechLv(id)}");
             var bonus = level.GetSubJsonTree("buff_effect") is { Count: > 0 } buffs ? buffs.GetFloat(buffs.GetKeys()[0]) : 0;
             var key = level.GetString("effect_key");
             effects[key] = effects.GetValueOrDefault(key) + bonus;

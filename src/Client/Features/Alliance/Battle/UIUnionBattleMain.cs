@@ -26,7 +26,7 @@ public sealed partial class UIUnionBattleMain : XUI
     static int Phase => View.GetInt("times.fn");
 
     /// <summary>The points that each day is worth.</summary>
-    static JsonTree Worth => ConfigManager.rules.GetSubJsonTree("union_battle_score") ?? JsonTree.Empty;
+    static JsonTree Worth => ConfigManager.rules.GetTree("union_battle_score");
 
     /// <param name="tab">"BattleInfo", "TodayTheme", "UnionRaid" or "UnionLmBattle".</param>
     public static void Show(string tab) =>
@@ -60,7 +60,7 @@ public sealed partial class UIUnionBattleMain : XUI
     public override void OnShow(XEvent e)
     {
         base.OnShow(e);
-        (m_data, m_tab) = (e.ps.GetSubJsonTree("data") ?? JsonTree.Empty, e.ps.GetString("tab"));
+        (m_data, m_tab) = (e.ps.GetTree("data"), e.ps.GetString("tab"));
         xWidget<UIToggleEx>("Toggle").SetTab(m_tab, true);
     }
 

@@ -39,8 +39,8 @@ public sealed class UIUnionBattleMatchRecord : XUI
         {
             var gids = match.GetKeys();
             var (one, other) = (match.GetInt64(gids[0] + ".score"), match.GetInt64(gids[^1] + ".score"));
-            UpdateUnion(row.GetElement("UnionA")!, league.GetSubJsonTree("union_list." + gids[0]) ?? JsonTree.Empty, one);
-            UpdateUnion(row.GetElement("UnionB")!, league.GetSubJsonTree("union_list." + gids[^1]) ?? JsonTree.Empty, other);
+            UpdateUnion(row.GetElement("UnionA")!, league.GetTree("union_list." + gids[0]), one);
+            UpdateUnion(row.GetElement("UnionB")!, league.GetTree("union_list." + gids[^1]), other);
             row.GetWidget<Slider>("VsProcess").Value = BattleSide.ShareOf(one, other);
             row.GetElement("Select").SetActive(false);
             if (gids.Contains(Alliance.gid))

@@ -11,7 +11,7 @@ public sealed class UIUnionBattleRule : XUI
     public override void OnShow(XEvent e)
     {
         base.OnShow(e);
-        var level = ConfigManager.GetConfig("f_funtion_unlock_h5", "UNION_BATTLE")?.GetInt("build_lv") ?? 0;
+        var level = ConfigManager.GetRow("f_funtion_unlock_h5", "UNION_BATTLE").GetInt("build_lv");
         var rules = ConfigManager.rules;
         var (title, text) = e.ps.GetString("type") switch
         {

@@ -44,11 +44,11 @@ public sealed class UIUnionBattleTip : XUI
 
     void GoToAllies()
     {
-        var place = Player.GetSubJsonTree("group.center_message.pos") ?? JsonTree.Empty;
+        var place = Player.GetTree("group.center_message.pos");
         if (place.GetInt("k") == Lord.k)
             Go(place);
         else
-            Alliance.GetUnionCenterPos(WhileOpen(reply => Go(reply.GetSubJsonTree("pos") ?? JsonTree.Empty)));
+            Alliance.GetUnionCenterPos(WhileOpen(reply => Go(reply.GetTree("pos"))));
     }
 
     void Go(JsonTree place)

@@ -20,7 +20,7 @@ public sealed class XUnionBattleProcessChange : XUIBehaviour
 
     void SetProcess(long oldScore, long newScore, int day)
     {
-        var rows = ConfigManager.GetConfig("union_battle_reward", day) ?? JsonTree.Empty;
+        var rows = ConfigManager.GetRow("union_battle_reward", day);
         var (oldPage, newPage) = (PageOf(rows, oldScore), PageOf(rows, newScore));
         if (oldPage < 0)
         {

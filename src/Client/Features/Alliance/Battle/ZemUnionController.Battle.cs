@@ -75,7 +75,7 @@ public sealed partial class ZemUnionController
     /// <summary>What brings points on a day.</summary>
     /// <param name="hideTask13">Without the tasks of the raid.</param>
     public static List<JsonTree> GetTaskList(int day, bool hideTask13) =>
-        [.. (ConfigManager.GetConfig("union_battle_task") ?? JsonTree.Empty).Values.OfType<JsonTree>()
+        [.. ConfigManager.GetTable("union_battle_task").Values.OfType<JsonTree>()
             .Where(task => task.GetInt("task_group") == day && !(hideTask13 && task.GetInt("type") == RaidTask))
             .OrderBy(static task => task.GetInt("sort"))];
 

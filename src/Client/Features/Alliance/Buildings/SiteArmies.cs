@@ -155,7 +155,7 @@ class SiteArmies(JsonTree view)
     }
 
     /// <summary>The building itself, which is a mine or something else.</summary>
-    JsonTree Site => view.GetSubJsonTree("groupResourceInfo") ?? view.GetSubJsonTree("flagInfo") ?? JsonTree.Empty;
+    JsonTree Site => view.GetSubJsonTree("groupResourceInfo") ?? view.GetTree("flagInfo");
 
     FlagState State => SiteView.State(Site);
 

@@ -93,7 +93,7 @@ public sealed class UISpeedUnionBuilding : XUI
     /// <summary>What is done there has ended when the building's state is another one.</summary>
     void UpdateData(JsonTree detail)
     {
-        mapDetail = detail.GetSubJsonTree(m_tp == MAP_TP.RES ? "mapResDetail" : "mapFlagDetail") ?? JsonTree.Empty;
+        mapDetail = detail.GetTree(m_tp == MAP_TP.RES ? "mapResDetail" : "mapFlagDetail");
         if (status == FlagState.FLAG_STATE_NULL)
             status = SiteView.State(mapDetail);
         if (SiteView.State(mapDetail) != status)

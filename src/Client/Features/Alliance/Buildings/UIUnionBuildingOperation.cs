@@ -14,10 +14,10 @@ public sealed partial class UIUnionBuildingOperation() : UIMapCell("Container", 
         (mapDetail.GetString("gSName") is { Length: > 0 } tag ? Markup.Escape($"[{tag}]") : "") + Localization.Get(NameKey);
 
     /// <summary>What the server says of the building.</summary>
-    JsonTree mapDetail => data.GetSubJsonTree(Kind switch
+    JsonTree mapDetail => data.GetTree(Kind switch
     {
         MAP_TP.RES => "mapResDetail", MAP_TP.GUIDE_RES => "mapGroupOreDetail", _ => "mapFlagDetail",
-    }) ?? JsonTree.Empty;
+    });
 
     JsonTree? Row => ZemUnionController.GetUnionBuildingCfgById(mapDetail.GetString("buildId"));
 

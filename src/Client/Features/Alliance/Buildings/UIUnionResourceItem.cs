@@ -86,12 +86,12 @@ public sealed class UIUnionResourceItem : XUI
 
     void OnMended(XEvent e)
     {
-        var site = e.ps.GetSubJsonTree("flagInfo") ?? JsonTree.Empty;
+        var site = e.ps.GetTree("flagInfo");
         if (!IsActive() || (site.GetInt("k"), site.GetInt("x"), site.GetInt("y")) != Place)
             return;
         viewData!["cd_end_time"] = Now + ConfigManager.rules.GetInt("flag_fix_cd");
         Refresh();
     }
 
-    static int Price(string id) => ConfigManager.GetConfig("item_sell", id)?.GetInt(Points) ?? 0;
+    static int Price(string id) => ConfigManager.GetRow("item_sell", id).GetInt(Points);
 }

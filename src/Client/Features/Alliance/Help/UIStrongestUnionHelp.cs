@@ -68,7 +68,7 @@ public sealed class UIStrongestUnionHelp : XUI
         xLabel("Coins/Label").SetText($"{XUtil.ToFormatString(today, 1)}/{XUtil.ToFormatString(most, 1)}");
 
         var own = Player.GetString("lord.uidk");
-        var pleas = (from member in Player.GetSubJsonTree("group.help_list") ?? JsonTree.Empty
+        var pleas = (from member in Player.GetTree("group.help_list")
                      from plea in Player.GetSubJsonTreeList("group.help_list." + member.Key)
                      where plea.GetInt("current") < plea.GetInt("max") && plea.GetInt("end_time") > Now
                      select (Uid: member.Key, Plea: plea)).ToList();

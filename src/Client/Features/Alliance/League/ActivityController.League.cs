@@ -32,13 +32,13 @@ public sealed partial class ActivityController
         level switch { 1 => "heitie", 2 => "baiyin", 3 => "huangjin", 4 => "baijin", _ => "zuanshi" };
 
     /// <summary>The stage that an alliance has reached with its points.</summary>
-    public static int lve(long groupScore) => (ConfigManager.GetConfig("union_integral") ?? JsonTree.Empty).Values.OfType<JsonTree>()
+    public static int lve(long groupScore) => ConfigManager.GetTable("union_integral").Values.OfType<JsonTree>()
         .TakeWhile(stage => stage.GetInt64("integral") <= groupScore).Count();
 
     /// <summary>Whether the player can take something for what the alliance has reached.</summary>
     internal static bool IsMilestoneWaiting()
     {
-        var league = Game.Player.GetSubJsonTree(League) ?? JsonTree.Empty;
+        var league = Game.Player.GetTree(League);
         return GetState() == 0 && league.GetInt("change_flag") == 0
             && (Milestone.All(league).Exists(static step => step.CanTake) || Milestone.ChestOf(league).IsFull);
     }

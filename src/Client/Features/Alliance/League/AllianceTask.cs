@@ -11,14 +11,14 @@ sealed record AllianceTask(JsonTree League, JsonTree? Slot = null)
 
     static readonly string[] s_frames = ["renwudaoju_lv", "renwudaoju_lan", "renwudaoju_zi", "renwudaoju_cheng", "renwudaoju_hong"];
 
-    JsonTree Mine => League.GetSubJsonTree("myTask") ?? JsonTree.Empty;
+    JsonTree Mine => League.GetTree("myTask");
 
     public string Id => Slot is null ? Mine.GetString("taskId") : Slot.GetString("id");
 
     /// <summary>The player's own place from which the task comes; "" on the alliance's board.</summary>
     public string Place => Slot?.GetString("task_index") ?? "";
 
-    public JsonTree Row => ConfigManager.GetConfig("union_task", Id) ?? JsonTree.Empty;
+    public JsonTree Row => ConfigManager.GetRow("union_task", Id);
 
     public string Text => Localization.Get(Row.GetString("task"), XUtil.ToFormatString(Row.GetInt64("target_num"), 1));
 
@@ -65,7 +65,7 @@ sealed record AllianceTask(JsonTree League, JsonTree? Slot = null)
     /// <summary>What can be taken or was taken: the player's own task first, then his own places, then the board of the alliance.</summary>
     public static List<AllianceTask> All(JsonTree league)
     {
-        var (own, board) = (league.GetSubJsonTree("user_task.list") ?? JsonTree.Empty, league.GetSubJsonTree("taskList") ?? JsonTree.Empty);
+        var (own, board) = (league.GetTree("user_task.list"), league.GetTree("taskList"));
         return
         [
             new(league),

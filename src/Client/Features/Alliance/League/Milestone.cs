@@ -21,7 +21,7 @@ sealed record Milestone(int Number, JsonTree Row, JsonTree League)
 
     /// <param name="league">What the player's data has under "groupActivity".</param>
     public static List<Milestone> All(JsonTree league) =>
-        [.. (ConfigManager.GetConfig("union_activity_milestone", league.GetString("groupLevel")) ?? JsonTree.Empty)
+        [.. ConfigManager.GetRow("union_activity_milestone", league.GetString("groupLevel"))
             .Values.OfType<JsonTree>()
             .Select((row, i) => new Milestone(i + 1, row, league))];
 

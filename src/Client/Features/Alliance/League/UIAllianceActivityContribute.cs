@@ -55,8 +55,8 @@ public sealed class UIAllianceActivityContribute : XUI
     void UpdateRewardView()
     {
         var (rank, score) = (Own.GetInt("rank"), Own.GetDouble("score"));
-        var bands = (ConfigManager.GetConfig("union_activity_rank", Player.GetString("groupActivity.groupLevel"))
-            ?? JsonTree.Empty).Values.OfType<JsonTree>().ToList();
+        var bands = ConfigManager.GetRow("union_activity_rank", Player.GetString("groupActivity.groupLevel"))
+            .Values.OfType<JsonTree>().ToList();
         xWidget<XList>("rewardList").Fill(bands, static (row, band) =>
             row.GetComponent<XRankingReward2>()!.SetItem(band.GetInt("rank_min"), band.GetInt("rank_max"), band.GetSubJsonTree("reward")));
         xWidget<ScrollView>("rewardList").ResetPosition();

@@ -9,7 +9,7 @@ public sealed class UIAllianceActivityFinished : XUI
 
     public UIAllianceActivityFinished() => (m_modal, m_isNeedGoBack) = (MODAL_TYPE.MODAL_WITH_DARK, true);
 
-    static JsonTree League => Player.GetSubJsonTree("groupActivity") ?? JsonTree.Empty;
+    static JsonTree League => Player.GetTree("groupActivity");
 
     public static void ShowUI() => UIMgr.instance.ShowUI("AllianceActivityFinishedUI");
 
@@ -49,7 +49,7 @@ public sealed class UIAllianceActivityFinished : XUI
     {
         var (old, now) = (League.GetInt("groupLevel"), League.GetInt("groupNewLevel"));
         var stage = Math.Min(ActivityController.lve(League.GetInt64("groupScore")),
-            ConfigManager.GetConfig("union_condition", $"{now}")?.GetInt("stage") ?? 0);
+            ConfigManager.GetRow("union_condition", $"{now}").GetInt("stage"));
         xLabel("toplabel1").SetText(Localization.Get("clan_reward_tips1", $"[36A756]{stage}[-]"));
         xLabel("toplabel2").SetText(Localization.Get(
             now > old ? "clan_reward_tips2" : now < old ? "clan_reward_tips3" : "clan_reward_tips4",
@@ -66,7 +66,7 @@ public sealed class UIAllianceActivityFinished : XUI
         xWidget<Slider>("progressbar").Value = (now - 1f) / (Leagues - 1);
         for (var level = 1; level <= Leagues; level++)
         {
-            var row = ConfigManager.GetConfig("union_condition", $"{level}") ?? JsonTree.Empty;
+            var row = ConfigManager.GetRow("union_condition", $"{level}");
             xLabel($"desc_lv{level}").SetText(Localization.Get("clan_reward_tips5", row.GetInt("task_time"), row.GetInt("stage")));
             xSubObject($"icon{level}").LocalScale = new(level == now ? 1.2f : 1);
             xSubObject($"arrow_up{level}").SetActive(now > old && level == now);

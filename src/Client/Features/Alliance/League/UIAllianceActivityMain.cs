@@ -11,7 +11,7 @@ public sealed class UIAllianceActivityMain : XUI
 
     public UIAllianceActivityMain() => (m_modal, m_isNeedGoBack) = (MODAL_TYPE.MODAL_WITH_DARK, true);
 
-    static JsonTree Info => Player.GetSubJsonTree(Data) ?? JsonTree.Empty;
+    static JsonTree Info => Player.GetTree(Data);
 
     static bool HasChanged => Info.GetInt("change_flag") == 1;
 
@@ -108,7 +108,7 @@ public sealed class UIAllianceActivityMain : XUI
 
     static string TellOfLeague(int level)
     {
-        var points = XUtil.ToFormatString(ConfigManager.GetConfig("union_match", $"{level}")?.GetInt64("1.union_score") ?? 0, 1);
+        var points = XUtil.ToFormatString(ConfigManager.GetRow("union_match", $"{level}").GetInt64("1.union_score"), 1);
         return level == 1 ? Localization.Get("wold_Alliance_rank2", points)
             : Localization.Get("wold_Alliance_rank1", Localization.Get($"clan_Leaguematches_{level}"), points);
     }

@@ -29,7 +29,7 @@ public sealed class UIAllianceActivityMessageBox : XUI
     public override void OnShow(XEvent e)
     {
         base.OnShow(e);
-        m_task = new(e.ps.GetSubJsonTree("data") ?? JsonTree.Empty, e.ps.GetSubJsonTree("task"));
+        m_task = new(e.ps.GetTree("data"), e.ps.GetSubJsonTree("task"));
         Refresh();
     }
 

@@ -28,7 +28,7 @@ public sealed class UIAllianceActivityTask : XUI
             }))));
         xButton("BtnStart").SetListener(_ =>
         {
-            if (new AllianceTask(Player.GetSubJsonTree("groupActivity") ?? JsonTree.Empty).GetState() != AllianceTask.State.UNACCEPT)
+            if (new AllianceTask(Player.GetTree("groupActivity")).GetState() != AllianceTask.State.UNACCEPT)
                 UIMgr.instance.ShowMessage("msg_clan_tips3");
             else
                 Calendar.sendHttpGetTask(task_id, 1, WhileOpen(_ => CloseUI()));

@@ -9,7 +9,7 @@ public sealed class UIAllianceAvtivityReceiveReward : XUI // sic
 
     public UIAllianceAvtivityReceiveReward() => (m_modal, m_isNeedGoBack) = (MODAL_TYPE.MODAL_WITH_DARK, true);
 
-    static JsonTree League => Player.GetSubJsonTree("groupActivity") ?? JsonTree.Empty;
+    static JsonTree League => Player.GetTree("groupActivity");
 
     /// <summary>Shows the stages of the alliance, not the player's own.</summary>
     bool IsOfAlliance => viewData?.GetInt("type") == OfAlliance;
@@ -41,7 +41,7 @@ public sealed class UIAllianceAvtivityReceiveReward : XUI // sic
         xLabel("lv_name").SetTextKey($"clan_Leaguematches_{level}");
         xSubObject("btn").SetActive(ActivityController.GetState() != 2);
         ActivityController.ShowTimeLeft(this, Refresh);
-        var stages = ConfigManager.GetConfig("union_integral") ?? JsonTree.Empty;
+        var stages = ConfigManager.GetTable("union_integral");
         xWidget<XList>("xlist").Fill(stages.GetKeys(), (row, stage) =>
             row.GetComponent<UIAllianceActivitySelectRewardCell>()!.Show(stage, stages.GetSubJsonTree(stage)!, League, IsOfAlliance));
     }
@@ -87,13 +87,13 @@ public sealed class UIAllianceActivitySelectRewardCell : XUIBehaviour
     internal void Show(string stage, JsonTree row, JsonTree league, bool isOfAlliance)
     {
         var isLocked = int.Parse(stage, System.Globalization.CultureInfo.InvariantCulture)
-            > (ConfigManager.GetConfig("union_condition", league.GetString("groupLevel"))?.GetInt("stage") ?? 0);
+            > ConfigManager.GetRow("union_condition", league.GetString("groupLevel")).GetInt("stage");
         var needed = row.GetInt64(isOfAlliance ? "integral" : "p_integral");
         var isOpen = !isLocked && league.GetInt64(isOfAlliance ? "groupScore" : "my_score") >= needed;
         gameObject.Name = stage;
         SelectedItemId = "";
         xLabel("lv").SetText(isOfAlliance ? stage : XUtil.ToFormatString(needed, 1));
-        xWidget<XList>("items").Fill(JsonTree.ToID_CountArray(row.GetSubJsonTree(isOfAlliance ? "reward" : "p_reward") ?? JsonTree.Empty),
+        xWidget<XList>("items").Fill(JsonTree.ToID_CountArray(row.GetTree(isOfAlliance ? "reward" : "p_reward")),
             (cell, item) =>
         {
             cell.Name = item.id;

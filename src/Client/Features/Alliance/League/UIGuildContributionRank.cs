@@ -25,7 +25,7 @@ public sealed class UIGuildContributionRank : XUI
             row.GetElement("own").SetActive(member.GetString("uidk") == Lord.uidk);
         });
         xWidget<ScrollView>("list").ResetPosition();
-        var own = ranking.GetSubJsonTree("my_rank") ?? JsonTree.Empty;
+        var own = ranking.GetTree("my_rank");
         xSubObject("mrank").SetActive(own.GetInt("rank") != 0);
         xSubObject("page").ShowFoot(own.GetInt("rank") != 0);
         xWidget<XLordHeadIcon>("head").SetHead2(Player.GetString("lord.head"), Lord.uidk, Player.GetInt("lord.p_head"), "", "");

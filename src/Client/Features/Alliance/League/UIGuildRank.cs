@@ -39,7 +39,7 @@ public sealed class UIGuildRank : XUI
             row.SetListener(_ => UIOthersStrongestUnion.Show(gid, false, false));
         });
         xWidget<ScrollView>("list").ResetPosition();
-        var own = ranking.GetSubJsonTree("my_rank") ?? JsonTree.Empty;
+        var own = ranking.GetTree("my_rank");
         xSubObject("mrank").SetActive(own.GetInt("rank") != 0);
         xLabel("mrank/rank").SetText($"{Localization.Get("rankingList_tips3")}: {own.GetInt("rank")}");
         xLabel("mrank/scores").SetText($"{Localization.Get("activity_clan_point")}: {XUtil.ToFormatString(own.GetInt64("score"), 1)}");
@@ -63,8 +63,7 @@ public sealed class UIGuildRankReward : XUI
         xWidget<XList>("list").Fill(places.Values.OfType<JsonTree>().Index(), static (row, place) =>
         {
             PlaceMark.Show(row, "RankNoIcon", "RankNoLabel", place.Index + 1);
-            XListEx.UpdateReward(row.GetWidget<XList>("Rewards"), JsonTree.ToID_CountArray(place.Item.GetSubJsonTree("reward")
-                ?? JsonTree.Empty));
+            XListEx.UpdateReward(row.GetWidget<XList>("Rewards"), JsonTree.ToID_CountArray(place.Item.GetTree("reward")));
         });
         xWidget<ScrollView>("list").ResetPosition();
     }

@@ -15,7 +15,7 @@ public sealed class UIUnionGrowthTask : XUI
 
     public UIUnionGrowthTask() => m_modal = MODAL_TYPE.MODAL_WITH_DARK;
 
-    static JsonTree View => Player.GetSubJsonTree("groupGrowthTaskView") ?? JsonTree.Empty;
+    static JsonTree View => Player.GetTree("groupGrowthTaskView");
 
     public static void Show() => Alliance.UnionGrowthTaskView(static _ => UIMgr.instance.ShowUI("UnionGrowthTaskUI"));
 

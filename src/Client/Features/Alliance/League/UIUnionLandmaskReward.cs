@@ -10,7 +10,7 @@ public sealed class UIUnionLandmaskReward : XUI
 
     public UIUnionLandmaskReward() => m_modal = MODAL_TYPE.MODAL_WITH_DARK;
 
-    static JsonTree League => Player.GetSubJsonTree("groupActivity") ?? JsonTree.Empty;
+    static JsonTree League => Player.GetTree("groupActivity");
 
     public static void Show() => UIMgr.instance.ShowUI("UnionLandmarkRewardUI");
 

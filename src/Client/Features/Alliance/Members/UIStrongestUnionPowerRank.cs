@@ -28,7 +28,7 @@ public sealed class UIStrongestUnionPowerRank : XUI
         xLabel("title").SetTextKey(kind.GetString("rank_name"));
         xLabel("titleInfo/Power").SetTextKey(kind.GetString("score_type"));
         xButton("DetailBtn").SetTip(() => UIRule.Show(0, Localization.Get(kind.GetString("rank_tips"),
-            [.. (kind.GetSubJsonTree("score") ?? JsonTree.Empty).Values.Select(static value => $"{value}")]),
+            [.. kind.GetTree("score").Values.Select(static value => $"{value}")]),
             "word_ruleDescription"));
 
         var members = data.GetSubJsonTreeList("rank").Where(member => member.GetInt64(GetScorePath(id)) > 0)

@@ -12,7 +12,7 @@ public sealed class UIStrongestUnionRankMain : XUI
     {
         base.OnShow(e);
         var (data, unionName) = (e.ps.GetSubJsonTree("data") ?? new(), e.ps.GetString("unionName"));
-        xWidget<XList>("list").Fill((ConfigManager.GetConfig("union_rank_score") ?? JsonTree.Empty).GetKeys(), (row, id) =>
+        xWidget<XList>("list").Fill(ConfigManager.GetTable("union_rank_score").GetKeys(), (row, id) =>
         {
             var first = data.GetSubJsonTreeList("rank")
                 .Find(member => member.GetInt64(UIStrongestUnionPowerRank.GetRankPath(id)) == 1);

@@ -10,7 +10,7 @@ public sealed class UIUnionRights : XUI
     public override void OnShow(XEvent e)
     {
         base.OnShow(e);
-        xWidget<XList>("Content").Fill((ConfigManager.GetConfig("tolvar_clan_power") ?? JsonTree.Empty)
+        xWidget<XList>("Content").Fill(ConfigManager.GetTable("tolvar_clan_power")
             .Values.OfType<JsonTree>(), static (row, right) =>
         {
             row.GetWidget<Label>("RightsText").SetTextKey(right.GetString("power"));

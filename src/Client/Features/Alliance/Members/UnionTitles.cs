@@ -30,7 +30,7 @@ public abstract class UnionTitles : XUI
     void ShowTitles(JsonTree view)
     {
         Titles = view.GetSubJsonTree("title_list") ?? new();
-        xWidget<XList>("xlist").Fill((ConfigManager.GetConfig("union_title") ?? JsonTree.Empty).GetKeys(), ShowTitle);
+        xWidget<XList>("xlist").Fill(ConfigManager.GetTable("union_title").GetKeys(), ShowTitle);
     }
 
     void ShowTitle(GameObject row, string id)

@@ -22,7 +22,7 @@ public sealed partial class UIStrongestUnionTechOperation
 
     string Good => Row.GetSubJsonTree("need_res")?.GetKeys().FirstOrDefault() ?? "";
 
-    static int Cheap => ConfigManager.GetConfig("tolvar_rule")?.GetInt("donation_limit") ?? 0;
+    static int Cheap => ConfigManager.GetTable("tolvar_rule").GetInt("donation_limit");
 
     /// <summary>Each donation of the day costs more than the last.</summary>
     int Price => (Cheap - serverInfo.GetInt("d_donate_num") + 1) * PriceStep;
@@ -51,7 +51,7 @@ public sealed partial class UIStrongestUnionTechOperation
 
     void ShowDonating()
     {
-        var (row, most) = (Row, ConfigManager.GetConfig("lord_power")?.GetInt("donation.power_max") ?? 0);
+        var (row, most) = (Row, ConfigManager.GetTable("lord_power").GetInt("donation.power_max"));
         xWidget<Slider>("exp_progress").Value = Needed > 0 ? (float)cur_point / Needed : 0;
         xLabel("exp_progress/Label").SetText($"{cur_point}/{Needed}");
         xWidget<Sprite>("POINT_T").SetSpriteName(IsSkill ? "POINT_E" : "POINT_T");

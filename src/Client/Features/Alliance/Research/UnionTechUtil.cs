@@ -8,7 +8,7 @@ namespace Crownmere;
 /// </summary>
 public static class UnionTechUtil
 {
-    static IEnumerable<KeyValuePair<string, object?>> Fields => ConfigManager.GetConfig("union_technology") ?? JsonTree.Empty;
+    static IEnumerable<KeyValuePair<string, object?>> Fields => ConfigManager.GetTable("union_technology");
 
     /// <summary>A level of a technology; none when it doesn't exist.</summary>
     public static JsonTree? GetTechItem(string techid, int lv) => GetTechList(techid)?.GetSubJsonTree($"{lv}");

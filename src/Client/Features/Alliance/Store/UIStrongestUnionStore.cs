@@ -42,7 +42,7 @@ public sealed class UIStrongestUnionStore : XUI
     {
         xLabel("ConsumeCurrency/num").SetText(XUtil.ToFormatString(Owned, 1));
         var page = Array.IndexOf(s_tabs, Tabs.currentTab?.gameObject.Name) + 1;
-        xWidget<XList>("list").Fill((ConfigManager.GetConfig("union_store") ?? JsonTree.Empty).Values.OfType<JsonTree>()
+        xWidget<XList>("list").Fill(ConfigManager.GetTable("union_store").Values.OfType<JsonTree>()
             .Where(offer => offer.GetInt("page") == page), ShowOffer);
     }
 

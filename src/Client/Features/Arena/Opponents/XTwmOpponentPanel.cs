@@ -12,7 +12,7 @@ public sealed class XTwmOpponentPanel : XSmartBehaviour
 
     public JsonTree? nobility => ConfigManager.GetConfig("nobility", opponent.GetString("arena.nobility"));
 
-    IEnumerable<JsonTree> Known => (opponent.GetSubJsonTree("hero") ?? JsonTree.Empty).Values.OfType<JsonTree>();
+    IEnumerable<JsonTree> Known => opponent.GetTree("hero").Values.OfType<JsonTree>();
 
     public static List<JsonTree> GetTeamHeros(JsonTree ps) => GetHeroes(ps, "twm.defense_team");
 
@@ -32,7 +32,7 @@ public sealed class XTwmOpponentPanel : XSmartBehaviour
     public JsonTree GetFirstHero() => Known.FirstOrDefault() is { } hero ? WithRow(hero) : [];
 
     /// <summary>The heroes whom a team names, as far as the record has them.</summary>
-    internal static List<JsonTree> GetHeroes(JsonTree ps, string team) => (ps.GetSubJsonTree(team) ?? JsonTree.Empty).GetKeys()
+    internal static List<JsonTree> GetHeroes(JsonTree ps, string team) => ps.GetTree(team).GetKeys()
         .Select(id => GetHero(ps, id)).OfType<JsonTree>().ToList();
 
     internal static JsonTree? GetHero(JsonTree ps, string id) => ps.GetSubJsonTree("hero." + id) is { } hero ? WithRow(hero) : null;

@@ -36,7 +36,7 @@ public sealed class UIChangeTeamOrder : XUI
     {
         base.OnShow(e);
         cb = e.ps.GetUIEventCallback("cb");
-        var rival = e.ps.GetSubJsonTree("op_lord_data") ?? JsonTree.Empty;
+        var rival = e.ps.GetTree("op_lord_data");
         xLabel("MyName").SetText(Markup.Escape(Lord.lordName));
         xLabel("OpName").SetText(Markup.Escape(RankEntry.NameOf(rival)));
         xWidget<XLordHeadIcon>("MyLordHeadNew").SetSelfHead();

@@ -80,7 +80,7 @@ public sealed partial class UISelectTeam
     /// <summary>A missing team is empty, and heroes whom the player no longer has stay away.</summary>
     static List<List<HeroInfo>> ReadSet(JsonTree? teams, Func<string, JsonTree, (string Id, int Place)> read) =>
     [
-        .. Enumerable.Range(1, teams?.Count ?? 0).Select(i => teams!.GetSubJsonTree($"{i}") ?? JsonTree.Empty).Select(team =>
+        .. Enumerable.Range(1, teams?.Count ?? 0).Select(i => teams!.GetTree($"{i}")).Select(team =>
             team.GetKeys().Select(key => read(key, team)).Where(static hero => Heroes.IsOwnHero(hero.Id))
                 .Select(static hero => new HeroInfo(Heroes.GetHeroByID(hero.Id)!, hero.Place)).ToList()),
     ];

@@ -111,7 +111,7 @@ public sealed partial class AdvancedArenaController : XActorBehaviour
     public static void ViewPreSaveFormation(UIEventCallback cb) =>
         Ask("AttackAction.viewFormation", JsonTree.Create(Plain, 1, "type", 0), info =>
         {
-            var (saved, teams) = (info.GetSubJsonTree("formation") ?? JsonTree.Empty, new JsonTree());
+            var (saved, teams) = (info.GetTree("formation"), new JsonTree());
             foreach (var slot in saved.GetKeys())
                 teams[slot] = saved.GetSubJsonTree(slot + ".order");
             cb(teams);

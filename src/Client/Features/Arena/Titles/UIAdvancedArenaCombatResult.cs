@@ -58,7 +58,7 @@ public sealed class UIAdvancedArenaCombatResult : XUI
         xLabel("outcome").Color = isWon ? s_victory : s_defeat;
         foreach (var side in (ReadOnlySpan<string>)["1", "2"])
         {
-            var lord = data.GetSubJsonTree("lord." + side) ?? JsonTree.Empty;
+            var lord = data.GetTree("lord." + side);
             RankEntry.ShowFace(xSubObject("Head"), lord, name: "head" + side);
             xLabel($"head{side}Name").SetText(Markup.Escape(NameOf(lord)));
         }
@@ -85,7 +85,7 @@ public sealed class UIAdvancedArenaCombatResult : XUI
         row.GetWidget<Label>("title").SetTextKey($"round{round.Index + 1}");
         foreach (var side in (ReadOnlySpan<int>)[1, 2])
         {
-            var (team, lord) = (row.GetElement($"team{side}"), round.Item.GetSubJsonTree($"playerdata.{side}") ?? JsonTree.Empty);
+            var (team, lord) = (row.GetElement($"team{side}"), round.Item.GetTree($"playerdata.{side}"));
             var isWon = round.Item.GetInt("winner") == side;
             RankEntry.ShowFace(team, lord);
             team.GetWidget<Label>("Name").SetText(Markup.Escape(NameOf(lord)));

@@ -71,7 +71,7 @@ public sealed class UIAdvancedArenaMatching : XUI
 
     static void ChooseTeams(JsonTree rival, JsonTree own, JsonTree foe)
     {
-        var enemies = foe.GetSubJsonTree("hformation.order") ?? JsonTree.Empty;
+        var enemies = foe.GetTree("hformation.order");
         var teams = enemies.GetKeys().ConvertAll(number => new TeamInfo(
             enemies.GetSubJsonTreeList(number).ConvertAll(static place => place.GetSubJsonTree("hero") ?? [])
                 .ConvertAll(static hero => new HeroInfo(XHeads.WithRow(hero, hero.GetString("id")), hero.GetInt("hero_pos"))),

@@ -40,7 +40,7 @@ public sealed class UIAdvancedArenaRankReward : XUI
     }
 
     /// <summary>The prizes of the places that follow one.</summary>
-    static JsonTree? GetRewards(int rank) => (ConfigManager.GetConfig("h_arena_ranking_reward") ?? JsonTree.Empty).Values
+    static JsonTree? GetRewards(int rank) => ConfigManager.GetTable("h_arena_ranking_reward").Values
         .OfType<JsonTree>().FirstOrDefault(band => band.GetInt("start_rank") > rank);
 
     void UpdateTopRankReward(int startRank, int count)
@@ -86,7 +86,7 @@ public sealed class UIAdvancedArenaRankReward : XUI
 
     static void ShowPrize(GameObject row, JsonTree prize) => XListEx.UpdateReward(row.GetWidget<XList>("Rewards"),
     [
-        .. JsonTree.ToID_CountArray(prize.GetSubJsonTree("reward") ?? JsonTree.Empty),
-        .. JsonTree.ToID_CountArray(prize.GetSubJsonTree("res") ?? JsonTree.Empty),
+        .. JsonTree.ToID_CountArray(prize.GetTree("reward")),
+        .. JsonTree.ToID_CountArray(prize.GetTree("res")),
     ]);
 }

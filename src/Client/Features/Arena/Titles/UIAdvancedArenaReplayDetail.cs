@@ -11,10 +11,10 @@ public sealed class UIAdvancedArenaReplayDetail : XUI
     public override void OnShow(XEvent e)
     {
         base.OnShow(e);
-        var match = e.ps.GetSubJsonTree("pk_data") ?? JsonTree.Empty;
+        var match = e.ps.GetTree("pk_data");
         foreach (var side in (ReadOnlySpan<string>)["1", "2"])
         {
-            var lord = match.GetSubJsonTree("lord." + side) ?? JsonTree.Empty;
+            var lord = match.GetTree("lord." + side);
             RankEntry.ShowFace(xSubObject("Lords"), lord, name: "Head" + side);
             xLabel("Name" + side).SetText(Markup.Escape(UIAdvancedArenaCombatResult.NameOf(lord)));
         }

@@ -12,10 +12,10 @@ public sealed class UILevelInfo : XUI
 
     JsonTree Level => MainlineController.GetLevelCfg(m_level) ?? JsonTree.Empty;
 
-    JsonTree Reward => ConfigManager.GetConfig("barrier_reward", m_level) ?? JsonTree.Empty;
+    JsonTree Reward => ConfigManager.GetRow("barrier_reward", m_level);
 
     /// <summary>How often the level may still be won again today.</summary>
-    int Remaining => Math.Max(0, (ConfigManager.GetConfig("barrier_general", ChapterType)?.GetInt("free_time") ?? 0)
+    int Remaining => Math.Max(0, ConfigManager.GetRow("barrier_general", ChapterType).GetInt("free_time")
         - Player.GetInt($"dungeonView.dayoff.no_.{m_level}.num"));
 
     int ChapterType =>

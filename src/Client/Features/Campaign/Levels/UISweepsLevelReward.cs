@@ -19,7 +19,7 @@ public sealed class UISweepsLevelReward : XUI
     {
         base.OnShow(e);
         var (level, times) = (e.ps.GetString("levelId"), e.ps.GetInt("times"));
-        var heroExp = ConfigManager.GetConfig("barrier_reward", level)?.GetInt("hero_exp") ?? 0;
+        var heroExp = ConfigManager.GetRow("barrier_reward", level).GetInt("hero_exp");
         xButton("againBtn").SetListener(_ =>
         {
             CloseUI();

@@ -35,7 +35,7 @@ public sealed partial class UILevelCombatSuccess
     /// <summary>The items, then what the lord has learned, which counts from the beginning of the battle.</summary>
     static List<(string Id, int Count)> Rewards(JsonTree reply)
     {
-        var items = reply.GetSubJsonTree("item_list") ?? JsonTree.Empty;
+        var items = reply.GetTree("item_list");
         List<(string, int)> rewards = [.. items.GetKeys().Select(id => (id, items.GetInt(id)))];
         var learned = reply.GetInt("lord_exp") - (Battle?.battleTempData.GetInt("lord_exp") ?? int.MaxValue);
         if (learned > 0)

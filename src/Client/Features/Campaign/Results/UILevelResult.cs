@@ -43,10 +43,9 @@ public abstract class UILevelResult : XUI
     /// <summary>Lets the player's hero who did most damage show what he feels.</summary>
     protected void ShowHero(string animation)
     {
-        var best = (m_combatStat.GetSubJsonTree("1.hero") ?? JsonTree.Empty).ValuesList<JsonTree>()
-            .MaxBy(static unit => unit!.GetInt("dmg.val"));
+        var best = m_combatStat.GetTree("1.hero").ValuesList<JsonTree>().MaxBy(static unit => unit!.GetInt("dmg.val"));
         var id = best?.GetString("id") ?? Campaign.teamCacheForGuaji.GetKeys().FirstOrDefault("");
-        var hero = Heroes.GetHeroByID(id) ?? ConfigManager.GetConfig("hero", id) ?? JsonTree.Empty;
+        var hero = Heroes.GetHeroByID(id) ?? ConfigManager.GetRow("hero", id);
         var model = xWidget<XModelPreviewer>("heroMode");
         model.prefixAnimName = animation;
         model.PreviewModel(HeroController.GetHeroSkinPath(hero.GetString("res_path"), hero.GetInt("skin_id")), 1);

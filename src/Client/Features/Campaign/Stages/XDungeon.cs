@@ -6,7 +6,7 @@ public sealed class XDungeon : XUIBehaviour
     Button Button => xButton("door");
 
     /// <param name="dungeonID">A row of the table "dungeons".</param>
-    public void SetDungeon(string dungeonID) => SetDungeon(ConfigManager.GetConfig("dungeons", dungeonID) ?? JsonTree.Empty);
+    public void SetDungeon(string dungeonID) => SetDungeon(ConfigManager.GetRow("dungeons", dungeonID));
 
     public void SetDungeon(JsonTree dungeon)
     {

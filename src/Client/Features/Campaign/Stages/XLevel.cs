@@ -14,7 +14,7 @@ public sealed class XLevel : XUIBehaviour
     XList ItemList => xWidget<XList>("ItemList");
 
     /// <param name="levelID">A row of the table "levels".</param>
-    public void SetStage(string levelID) => SetStage(ConfigManager.GetConfig("levels", levelID) ?? JsonTree.Empty, false);
+    public void SetStage(string levelID) => SetStage(ConfigManager.GetRow("levels", levelID), false);
 
     public void SetStage(JsonTree level, bool isShowGuideBtn)
     {

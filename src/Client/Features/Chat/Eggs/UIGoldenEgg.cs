@@ -14,13 +14,12 @@ public sealed class UIGoldenEgg : XUI
     public override void OnShow(XEvent e)
     {
         base.OnShow(e);
-        var (egg, lords) = (e.ps, e.ps.GetSubJsonTree("uidk") ?? JsonTree.Empty);
-        var kind = ConfigManager.GetConfig("gold_egg", egg.GetString("item")) ?? JsonTree.Empty;
+        var (egg, lords) = (e.ps, e.ps.GetTree("uidk"));
+        var kind = ConfigManager.GetRow("gold_egg", egg.GetString("item"));
         var (prize, taken, shares) = (ZemItemController.GetItemIcon(kind.GetString("reward")),
             egg.GetInt("pickNum"), kind.GetInt("collect_limit"));
         xLabel("LabItemName").SetText(ZemItemController.GetItemName(egg.GetString("item")));
-        ShowLord(gameObject, "HeadSender", "XNameSender",
-            egg.GetSubJsonTree("sender") ?? lords.GetSubJsonTree(egg.GetString("sendUidk")) ?? JsonTree.Empty);
+        ShowLord(gameObject, "HeadSender", "XNameSender", egg.GetSubJsonTree("sender") ?? lords.GetTree(egg.GetString("sendUidk")));
         xLabel("LabCount").SetText($"{Localization.Get("word_times")} {taken}/{shares}");
         xWidget<Sprite>("IconDiamond").SetSpriteName(prize);
         xLabel("LabDiamond").SetText($"{egg.GetInt("diamond")}/{egg.GetInt("sum")}");

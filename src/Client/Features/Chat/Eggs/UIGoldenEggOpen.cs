@@ -5,7 +5,7 @@ public sealed class UIGoldenEggOpen : XUI
 {
     public UIGoldenEggOpen() => m_modal = MODAL_TYPE.MODAL_WITH_DARK;
 
-    JsonTree Egg => viewData!.GetSubJsonTree("data.egg_info") ?? JsonTree.Empty;
+    JsonTree Egg => viewData!.GetTree("data.egg_info");
 
     public static void Show(string giftId, ChatType tp, string msg_id) => Chat.GetEggInfo(giftId, info =>
         UIMgr.instance.ShowUI("GoldenEggOpenUI", JsonTree.Create("tp", (int)tp, "msg_id", msg_id, "data", info)));
@@ -27,8 +27,7 @@ public sealed class UIGoldenEggOpen : XUI
     protected override void Refresh()
     {
         xLabel("LabItemName").SetText(ZemItemController.GetItemName(Egg.GetString("item")));
-        UIGoldenEgg.ShowLord(gameObject, "HeadSender", "XNameSender",
-            Egg.GetSubJsonTree($"uidk.{Egg.GetString("sendUidk")}") ?? JsonTree.Empty);
+        UIGoldenEgg.ShowLord(gameObject, "HeadSender", "XNameSender", Egg.GetTree($"uidk.{Egg.GetString("sendUidk")}"));
         ShowTimeLeft(xWidget<XCountdown>("LabTimer"), Egg, Refresh);
     }
 

@@ -110,7 +110,7 @@ public sealed partial class FriendController : XActorBehaviour
 
     static bool IsSame(string one, string other) => MainActorController.UidkDecryption(one) == MainActorController.UidkDecryption(other);
 
-    static int Limit(string rule) => ConfigManager.GetConfig("tolvar_rule")?.GetInt(rule) ?? 0;
+    static int Limit(string rule) => ConfigManager.GetTable("tolvar_rule").GetInt(rule);
 
     /// <summary>The key under which a lord stands somewhere; keys come in two forms.</summary>
     string? KeyOf(string place, string uidk) => Player.GetSubJsonTree(place)?.GetKeys().Find(key => IsSame(key, uidk));

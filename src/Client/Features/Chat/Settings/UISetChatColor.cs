@@ -25,7 +25,7 @@ public sealed class UISetChatColor : XUI
     protected override void Refresh()
     {
         var chosen = Chat.value_color.GetString(m_channel_tip);
-        xWidget<XList>("ContainerInfo").Fill(ConfigManager.GetConfig("chat_bg") ?? JsonTree.Empty, (row, colour) =>
+        xWidget<XList>("ContainerInfo").Fill(ConfigManager.GetTable("chat_bg"), (row, colour) =>
         {
             row.Name = colour.Key;
             row.GetWidget<Sprite>("color").SetSpriteName(((JsonTree)colour.Value!).GetString("set"));

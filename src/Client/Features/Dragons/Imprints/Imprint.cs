@@ -8,7 +8,7 @@ sealed record Imprint(string Item, int Lv, bool IsWorn = false)
     /// <summary>Its name for the server.</summary>
     public string Key => $"{Item}#{Lv}";
 
-    public JsonTree Row => ConfigManager.GetConfig(DragonController.Castings, Item) ?? JsonTree.Empty;
+    public JsonTree Row => ConfigManager.GetRow(DragonController.Castings, Item);
 
     public int Pos => Row.GetInt("pos");
 
@@ -22,15 +22,15 @@ sealed record Imprint(string Item, int Lv, bool IsWorn = false)
 
     /// <summary>The store, each copy by itself.</summary>
     public static IEnumerable<Imprint> Stored() =>
-        (Player.GetSubJsonTree(DragonController.Stored) ?? JsonTree.Empty).Values.OfType<JsonTree>().SelectMany(static entry =>
+        Player.GetTree(DragonController.Stored).Values.OfType<JsonTree>().SelectMany(static entry =>
             Enumerable.Repeat(new Imprint(entry.GetString("id"), entry.GetInt("lv")), Math.Max(0, entry.GetInt("num"))));
 
     /// <summary>All that imprints are cast and strengthened with, the rarest materials first.</summary>
     public static List<string> AllMaterials()
     {
-        var costs = (ConfigManager.GetConfig(DragonController.Reinforcements) ?? JsonTree.Empty).Values.OfType<JsonTree>()
+        var costs = ConfigManager.GetTable(DragonController.Reinforcements).Values.OfType<JsonTree>()
             .SelectMany(static levels => levels.Values.OfType<JsonTree>()).Select(static level => level.GetSubJsonTree("1.need"))
-            .Concat((ConfigManager.GetConfig(DragonController.Castings) ?? JsonTree.Empty).Values.OfType<JsonTree>()
+            .Concat(ConfigManager.GetTable(DragonController.Castings).Values.OfType<JsonTree>()
                 .Select(static row => row.GetSubJsonTree("need_item")));
         return [.. costs.SelectMany(static cost => cost?.GetKeys() ?? []).Distinct()
             .OrderByDescending(static id => id.StartsWith(Materials, StringComparison.Ordinal)).ThenByDescending(static id => id.Length)

@@ -143,7 +143,7 @@ public sealed partial class UIDragonImprint : XUI
     List<Imprint> ListOf(int pos)
     {
         if (!IsMine)
-            return [.. (ConfigManager.GetConfig(DragonController.Castings) ?? JsonTree.Empty).GetKeys()
+            return [.. ConfigManager.GetTable(DragonController.Castings).GetKeys()
                 .Select(static id => new Imprint(id, 0)).Where(imprint => imprint.Pos == pos).OrderBy(static imprint => imprint.Grade)];
         var stored = Imprint.Stored().Where(imprint => imprint.Pos == pos).OrderByDescending(static imprint => imprint.Grade)
             .ThenByDescending(static imprint => imprint.Lv);

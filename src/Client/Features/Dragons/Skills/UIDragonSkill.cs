@@ -23,7 +23,7 @@ public sealed class UIDragonSkill : XUI
 
     protected override void Refresh()
     {
-        var skills = ConfigManager.GetConfig("lair_skill_effect") ?? JsonTree.Empty;
+        var skills = ConfigManager.GetTable("lair_skill_effect");
         xWidget<XList>("board").Fill(skills.GetKeys().OrderBy(id => skills.GetInt(id + ".0.pos")), static (slot, id) =>
         {
             var (own, place, unlock) = (Dragon.SkillInfo(id), slot.GetElement("skill"), DragonController.SkillUnlockLv(id));

@@ -13,7 +13,7 @@ public sealed class UIDragonSkillUpLv : XUI
 
     XNumSelectProcessBar Amount => xWidget<XNumSelectProcessBar>("slider");
 
-    JsonTree Levels => ConfigManager.GetConfig("lair_skill_lv", SkillId) ?? JsonTree.Empty;
+    JsonTree Levels => ConfigManager.GetRow("lair_skill_lv", SkillId);
 
     public static void Show(string id) => UIMgr.instance.ShowUI("DragonSkillUpLvUI", JsonTree.Create("skillId", id));
 

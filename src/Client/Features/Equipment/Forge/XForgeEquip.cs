@@ -76,7 +76,7 @@ public sealed class XForgeEquip : XUIBehaviour
 
     void UpdateForeView()
     {
-        var materials = m_showEquipCfg.AdvanceConfig.GetSubJsonTree("need_item") ?? JsonTree.Empty;
+        var materials = m_showEquipCfg.AdvanceConfig.GetTree("need_item");
         xWidget<XZemViewBox>("ToEquip").SetLordEquipItem(m_showEquipCfg);
         foreach (var part in new[] { "FromEquip", "line" })
             xSubObject(part).SetActive(!m_curEquipCfg.IsEmpty());

@@ -40,7 +40,7 @@ public sealed class XForgeListItem : XUIBehaviour
 
     void OfferToForge(LordEquipData equip)
     {
-        foreach (var (material, i) in (equip.AdvanceConfig.GetSubJsonTree("need_item") ?? JsonTree.Empty).Keys.Take(Conditions)
+        foreach (var (material, i) in equip.AdvanceConfig.GetTree("need_item").Keys.Take(Conditions)
             .Select(static (id, i) => (id, i)))
             xWidget<Sprite>($"Condition/{i + 1}").SetSpriteName(ZemItemController.GetItemIcon(material));
         UpdateConditionState(xSubObject("Condition"), equip.GetConditionState());

@@ -24,7 +24,7 @@ public sealed class XLordGemAttrView : XUIBehaviour
         xWidget<Sprite>("gem_sp").SetSpriteName(item.GetString("iconName"));
         var quality = Math.Clamp(item.GetInt("quality"), 1, ItemBox.s_itemQualityBg.Length - 1);
         xWidget<Sprite>("gem_bg").SetSpriteName(ItemBox.s_itemQualityBg[quality]);
-        var more = ConfigManager.GetConfig("lord_eq_str", $"{equip.eq_lv}")?.GetFloat("gem_add") ?? 0;
+        var more = ConfigManager.GetRow("lord_eq_str", $"{equip.eq_lv}").GetFloat("gem_add");
         var effects = GemController.GetGemEffect(gem);
         xWidget<XList>("AttrLine").Fill(effects.Keys, (line, key) =>
         {

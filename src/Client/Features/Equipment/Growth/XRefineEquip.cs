@@ -16,7 +16,7 @@ public sealed class XRefineEquip : XUIBehaviour
 
     string Rule => m_equipType == EquipController.EquipTypeEnum.Ancient ? "ancient_refine_" : "refine_";
 
-    JsonTree Price => ConfigManager.rules.GetSubJsonTree($"{Rule}lock_expend{m_locked.Count}") ?? JsonTree.Empty;
+    JsonTree Price => ConfigManager.rules.GetTree($"{Rule}lock_expend{m_locked.Count}");
 
     public void Show(LordEquipData equip, EquipController.EquipTypeEnum equipType)
     {
@@ -36,7 +36,7 @@ public sealed class XRefineEquip : XUIBehaviour
     }
 
     /// <summary>Whether an effect of a high grade could be lost.</summary>
-    public bool CheckRareBuff() => (Refined.GetSubJsonTree("b") ?? JsonTree.Empty).Any(slot => slot.Value is JsonTree buff
+    public bool CheckRareBuff() => Refined.GetTree("b").Any(slot => slot.Value is JsonTree buff
         && !m_locked.Contains(int.Parse(slot.Key))
         && EquipController.GetBuffGrade(m_equipType, buff.GetString("id"), buff.GetFloat("val")) >= RareGrade);
 

@@ -37,7 +37,7 @@ public sealed class UIQuickEquip : XUI
         bags = GetBagItemsByType(enItemType.GEM);
         foreach (var piece in (Worn ?? JsonTree.Empty).Values.OfType<JsonTree>())
             SetBagForEquip(bags, piece.GetString("eq_idu"), piece.GetSubJsonTree("gem"));
-        foreach (var (idu, piece) in Player.GetSubJsonTree("lord.equip_bag") ?? JsonTree.Empty)
+        foreach (var (idu, piece) in Player.GetTree("lord.equip_bag"))
             SetBagForEquip(bags, idu, (piece as JsonTree)?.GetSubJsonTree("gem"));
     }
 
@@ -61,7 +61,7 @@ public sealed class UIQuickEquip : XUI
             || pieces.SelectMany(Gems).CountBy(static gem => gem).Any(gem => gem.Value > bags.GetInt64(gem.Key));
     }
 
-    static List<string> Gems(JsonTree piece) => [.. (piece.GetSubJsonTree("gem") ?? JsonTree.Empty).Values.OfType<string>()];
+    static List<string> Gems(JsonTree piece) => [.. piece.GetTree("gem").Values.OfType<string>()];
 
     static JsonTree GetBagItemsByType(enItemType itemType)
     {

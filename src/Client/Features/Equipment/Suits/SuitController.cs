@@ -26,7 +26,7 @@ public sealed class SuitController : XActorBehaviour
     public static JsonTree GetConfigCurrentSuitPartCfg(string suit_id)
     {
         var parts = new JsonTree();
-        foreach (var (id, row) in ConfigManager.GetConfig("lord_suit_part") ?? JsonTree.Empty)
+        foreach (var (id, row) in ConfigManager.GetTable("lord_suit_part"))
             if (row is JsonTree part && part.GetString("suit_id") == suit_id)
                 parts[id] = part;
         return parts;
@@ -46,8 +46,8 @@ public sealed class SuitController : XActorBehaviour
     /// <summary>What the next star of a part takes; for the best ones what the last one took.</summary>
     public static JsonTree NeedOf(string suit, string part)
     {
-        var levels = ConfigManager.GetConfig("lord_suit_part_star", part) ?? JsonTree.Empty;
-        return levels.GetSubJsonTree($"{Math.Min(PartStar(suit, part) + 1, levels.Count)}.need_item") ?? JsonTree.Empty;
+        var levels = ConfigManager.GetRow("lord_suit_part_star", part);
+        return levels.GetTree($"{Math.Min(PartStar(suit, part) + 1, levels.Count)}.need_item");
     }
 
     public static bool CanPay(JsonTree need) => need.Keys.All(item => Bag.GetItemCount(item) >= need.GetInt(item));
@@ -63,7 +63,7 @@ public sealed class SuitController : XActorBehaviour
     /// <summary>Red dots for parts that can be raised now and for suits that are ready.</summary>
     public static void CheckSuitRed()
     {
-        foreach (var suit in (ConfigManager.GetConfig("lord_suit") ?? JsonTree.Empty).GetKeys())
+        foreach (var suit in ConfigManager.GetTable("lord_suit").GetKeys())
         {
             var parts = PartsOf(suit);
             var isOpen = UILordSuit.IsOpen(suit);

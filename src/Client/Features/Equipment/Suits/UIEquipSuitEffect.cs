@@ -32,7 +32,7 @@ public sealed class UIEquipSuitEffect : XUI
         xWidget<ScrollView>("lines").ResetPosition();
     }
 
-    static JsonTree Rows(string kind) => ConfigManager.GetConfig("lord_eq_suit_effect", kind) ?? JsonTree.Empty;
+    static JsonTree Rows(string kind) => ConfigManager.GetRow("lord_eq_suit_effect", kind);
 
     static List<Line> InitSuitConfig() => [.. Gear.GetAllLordEquipInCfg().Values
         .GroupBy(static piece => $"{(int)piece.EquipKind}").Where(static line => Rows(line.Key).Count > 0)

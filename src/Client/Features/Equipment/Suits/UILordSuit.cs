@@ -8,8 +8,7 @@ public sealed class UILordSuit : XUI
     public static void Show() => Suits.GetSuitActivatyProgress(static info => UIMgr.instance.ShowUI("LordSuitUI", info));
 
     /// <summary>Whether the lord may have a suit by now.</summary>
-    public static bool IsOpen(string suit) =>
-        Player.GetInt("lord.atlas") >= (ConfigManager.GetConfig("lord_suit", suit)?.GetInt("type") ?? 0);
+    public static bool IsOpen(string suit) => Player.GetInt("lord.atlas") >= ConfigManager.GetRow("lord_suit", suit).GetInt("type");
 
     public override void OnStart()
     {
@@ -31,7 +30,7 @@ public sealed class UILordSuit : XUI
     /// <summary>The best suits come first; those far beyond the lord aren't shown.</summary>
     void UpdateUI()
     {
-        var suits = ConfigManager.GetConfig("lord_suit") ?? JsonTree.Empty;
+        var suits = ConfigManager.GetTable("lord_suit");
         xWidget<XList>("list").Fill([.. suits.GetKeys().Where(id => suits.GetInt(id + ".type") <= Player.GetInt("lord.big_atlas"))
             .OrderByDescending(id => suits.GetInt(id + ".sort"))], (row, id) => ShowSuit(row, id, suits.GetSubJsonTree(id)!));
     }

@@ -61,7 +61,7 @@ public sealed class UILordSuitPart : XUI
     {
         var effects = Effects.Sum(row);
         return effects.Keys.Select(key => (
-            Localization.Get(ConfigManager.GetConfig("tolvar_buff_type", key)?.GetString("name_key") ?? ""), effects.GetFloat(key)));
+            Localization.Get(ConfigManager.GetRow("tolvar_buff_type", key).GetString("name_key")), effects.GetFloat(key)));
     }
 
     static JsonTree? PartRow(string part, int star) =>

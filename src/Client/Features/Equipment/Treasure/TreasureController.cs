@@ -22,10 +22,10 @@ public sealed class TreasureController : XActorBehaviour
     }
 
     /// <summary>The castle level that opens a place.</summary>
-    public static int GetUnLockLv(int slot) => ConfigManager.GetConfig("crystal_unlock")?.GetInt($"{slot}") ?? 0;
+    public static int GetUnLockLv(int slot) => ConfigManager.GetTable("crystal_unlock").GetInt($"{slot}");
 
     public static int GetCrystalMaxLv(int slot) => slot < 0 || slot >= s_kinds.Length ? GemRules.HighestLevel
-        : (ConfigManager.GetConfig("tolvar_crystal") ?? JsonTree.Empty).GetKeys()
+        : ConfigManager.GetTable("tolvar_crystal").GetKeys()
             .Where(id => id.StartsWith(s_kinds[slot] + "_", StringComparison.Ordinal))
             .Select(GemRules.LevelOf).DefaultIfEmpty().Max();
 

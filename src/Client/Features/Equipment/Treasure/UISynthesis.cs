@@ -43,7 +43,7 @@ public sealed class UISynthesis : XUI
         xWidget<Change>("property").Show(Localization.Get("buff_name_29_" + effect), ValueOf(Source), ValueOf(next),
             static value => PropertyFormatMgr.GetUnionProperty((float)value));
 
-        double ValueOf(string crystal) => ConfigManager.GetConfig("tolvar_crystal", crystal)?.GetFloat("1.effect." + effect) ?? 0;
+        double ValueOf(string crystal) => ConfigManager.GetRow("tolvar_crystal", crystal).GetFloat("1.effect." + effect);
     }
 
     void Fuse()

@@ -27,7 +27,7 @@ sealed class AlchemistSamples : ISamples
     {
         const int day = 24 * 60 * 60;
         var left = new JsonTree();
-        foreach (var row in (ConfigManager.GetConfig(fair.Tables + "_store") ?? JsonTree.Empty).GetKeys())
+        foreach (var row in ConfigManager.GetTable(fair.Tables + "_store").GetKeys())
             left.SetInt(row, 5 - row[0] % 3);
         Player.UpdatePropertySet(new()
         {

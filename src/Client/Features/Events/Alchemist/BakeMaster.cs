@@ -20,7 +20,7 @@ public sealed record BakeMaster(
         "ancient_alchemist", "5210",
         "alchemistView", "alchemy", "buyAlchemistItem", "getAlchemistReward", "alchemistRankView", "setAlchemistABType");
 
-    public JsonTree View => Player.GetSubJsonTree(Place) ?? JsonTree.Empty;
+    public JsonTree View => Player.GetTree(Place);
 
     /// <summary>The plan that the player has chosen; before that the one that he is offered.</summary>
     public int Plan => View.GetInt("ab_state") is not 0 and var chosen ? chosen : View.GetInt("abtype");
@@ -42,7 +42,7 @@ public sealed record BakeMaster(
 
     int Reached => Steps.LevelOf(Levels, "need_score", View.GetInt64("world_point"));
 
-    public JsonTree LevelsOf(int plan) => ConfigManager.GetConfig(Tables + "_reward", $"{plan}") ?? JsonTree.Empty;
+    public JsonTree LevelsOf(int plan) => ConfigManager.GetRow(Tables + "_reward", $"{plan}");
 
     public void Fetch(UIEventCallback? cb) => ActivityController.AskFor(Place, "TaskAction." + ViewAction, null, cb);
 

@@ -32,7 +32,7 @@ public abstract class AlchemistScreen : XUI
         xButton("IconBtn").SetListener(_ => AlchemistLevels.Open(m_fair));
         xButton("AwardBtn").SetListener(_ => AlchemistLevels.Open(m_fair));
         xButton("RankBtn").SetListener(_ => AlchemistRanking.Open(m_fair));
-        xWidget<XList>("sources").Fill((ConfigManager.GetConfig("baking_cake") ?? JsonTree.Empty).Values.OfType<JsonTree>(),
+        xWidget<XList>("sources").Fill(ConfigManager.GetTable("baking_cake").Values.OfType<JsonTree>(),
             static (row, source) =>
             {
                 row.GetWidget<Label>("name").SetTextKey(source.GetString("key"));
@@ -96,7 +96,7 @@ public abstract class AlchemistScreen : XUI
 
     void UpdateStore()
     {
-        var (points, rows) = (m_fair.View.GetInt("point"), ConfigManager.GetConfig(m_fair.Tables + "_store") ?? JsonTree.Empty);
+        var (points, rows) = (m_fair.View.GetInt("point"), ConfigManager.GetTable(m_fair.Tables + "_store"));
         xLabel("ScoreLbl").SetText(XUtil.ToFormatString(points, 1));
         xWidget<XList>("goods").Fill(rows.GetKeys(), (cell, id) =>
         {

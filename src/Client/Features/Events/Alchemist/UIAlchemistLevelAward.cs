@@ -63,7 +63,7 @@ public abstract class AlchemistLevels : XUI
         xSubObject("Pass").SetActive(HasChosen && (HasCard || !IsOver));
         xButton("PayBtn").IsEnabled = !HasCard;
         xButton("PayBtn").SetText(HasCard ? Localization.Get("word_alreadyBuy")
-            : PayController.GetPrice(PaymentPriceType.price, ConfigManager.GetConfig("payment_pc_h5", m_fair.Pack) ?? JsonTree.Empty));
+            : PayController.GetPrice(PaymentPriceType.price, ConfigManager.GetRow("payment_pc_h5", m_fair.Pack)));
         var levels = m_fair.LevelsOf(m_showABType);
         xWidget<XList>("list").Fill(Enumerable.Range(1, levels.Count), (cell, level) =>
         {

@@ -27,7 +27,7 @@ public abstract class AlchemistRanking : XUI
         xWidget<ScrollView>("list").ResetPosition();
     }
 
-    JsonTree? GetReward(int rank) => (ConfigManager.GetConfig(m_fair.Tables + "_rank") ?? JsonTree.Empty).Values.OfType<JsonTree>()
+    JsonTree? GetReward(int rank) => ConfigManager.GetTable(m_fair.Tables + "_rank").Values.OfType<JsonTree>()
         .FirstOrDefault(row => row.GetInt("rank_min") <= rank && rank <= row.GetInt("rank_max"))?.GetSubJsonTree("reward");
 }
 

@@ -29,8 +29,7 @@ public sealed partial class ActivityController
     public static bool CheckArmsRaceBoxRed(long curScore, JsonTree? cfg, JsonTree? box) =>
         Steps.Waiting(cfg?.GetSubJsonTree("target"), box, curScore).Count > 0;
 
-    static JsonTree BoxesOf(string table) =>
-        ConfigManager.GetConfig(table, Game.Player.GetString(ArmsRace + ".team_type")) ?? JsonTree.Empty;
+    static JsonTree BoxesOf(string table) => ConfigManager.GetRow(table, Game.Player.GetString(ArmsRace + ".team_type"));
 
     /// <summary>The player has earned points.</summary>
     void CountArmsRace(JsonTree notice, int points)

@@ -43,7 +43,7 @@ public sealed class UIArmsRace : XUI
     void UpdateUI(JsonTree view)
     {
         (m_data, m_team) = (view, view.GetString("team_type"));
-        var tasks = ConfigManager.GetConfig("arms_race_task", GetThemeId()) ?? JsonTree.Empty;
+        var tasks = ConfigManager.GetRow("arms_race_task", GetThemeId());
         xLabel("StageTitle").SetTextKey(tasks.GetString("1.group_name"));
         xWidget<Sprite>("StageTex").SetSpriteName(tasks.GetString("1.icon"));
         xLabel("Range").SetText(GetRangeString(ConfigManager.GetConfig("arms_race_type", m_team)));
@@ -62,8 +62,8 @@ public sealed class UIArmsRace : XUI
     string GetThemeId()
     {
         var day = m_data.GetString("task_plan.day");
-        return ConfigManager.GetConfig("arms_race_time_list", m_data.GetString("task_plan.list." + day))
-            ?.GetString($"{m_data.GetString("stage_index")}.group") ?? "";
+        return ConfigManager.GetRow("arms_race_time_list", m_data.GetString("task_plan.list." + day))
+            .GetString($"{m_data.GetString("stage_index")}.group");
     }
 
     /// <summary>Counts to the end of the stage. The next one is fetched a little later, and not by all players at once.</summary>
@@ -93,13 +93,13 @@ public sealed class UIArmsRace : XUI
 
     void Update(string name, JsonTree boxes, string type, int score, bool isNew)
     {
-        var (bar, targets) = (xWidget<XBoxProgressBar>(name)!, boxes.GetSubJsonTree("target") ?? JsonTree.Empty);
+        var (bar, targets) = (xWidget<XBoxProgressBar>(name)!, boxes.GetTree("target"));
         if (isNew)
         {
             (bar.NeedInit, bar.BoxType) = (true, 3);
             bar.InitBox([.. targets.GetKeys().Select(id => new BoxItem
             {
-                id = id, score = targets.GetInt(id), reward = boxes.GetSubJsonTree("reward_" + id) ?? JsonTree.Empty,
+                id = id, score = targets.GetInt(id), reward = boxes.GetTree("reward_" + id),
             })]);
         }
         bar.SetProgress(score, m_data.GetSubJsonTree(type + "_box"), id => Calendar.GetArmsRaceReward(type, id, WhileOpen(reply =>
@@ -137,6 +137,6 @@ public sealed class UIArmsRace : XUI
             places[lord.GetString("uid")] = lord.GetInt("rank");
         var old = JsonTree.Parse(PlayerPrefs.GetString(key)) ?? JsonTree.Empty;
         PlayerPrefs.SetString(key, JsonTree.Create("end_time", m_data.GetInt("end_time"), "places", places).ToString());
-        return old.GetInt("end_time") == m_data.GetInt("end_time") ? old.GetSubJsonTree("places") ?? JsonTree.Empty : JsonTree.Empty;
+        return old.GetInt("end_time") == m_data.GetInt("end_time") ? old.GetTree("places") : JsonTree.Empty;
     }
 }

@@ -10,17 +10,17 @@ public sealed class UIArmsRaceCalendar : XUI
     public override void OnShow(XEvent e)
     {
         base.OnShow(e);
-        var (plan, stage) = (e.ps.GetSubJsonTree("task_plan.list") ?? JsonTree.Empty, e.ps.GetString("stage_index"));
+        var (plan, stage) = (e.ps.GetTree("task_plan.list"), e.ps.GetString("stage_index"));
         xWidget<XList>("weekList").Fill(plan.GetKeys(), (row, day) =>
         {
-            var stages = ConfigManager.GetConfig("arms_race_time_list", plan.GetString(day)) ?? JsonTree.Empty;
+            var stages = ConfigManager.GetRow("arms_race_time_list", plan.GetString(day));
             var isToday = day == e.ps.GetString("task_plan.day");
             row.GetWidget<Label>("lblDay").SetText(Localization.Get("word_manyday", day));
             row.GetWidget<XList>("dayList").Fill(stages.GetKeys(), (cell, id) =>
             {
                 cell.GetWidget<Label>("lblDate").SetText(stages.GetString(id + ".start_time"));
-                cell.GetWidget<Label>("lblTheme").SetTextKey(ConfigManager.GetConfig("arms_race_task", stages.GetString(id + ".group"))
-                    ?.GetString("1.group_name") ?? "");
+                cell.GetWidget<Label>("lblTheme").SetTextKey(ConfigManager.GetRow("arms_race_task", stages.GetString(id + ".group"))
+                    .GetString("1.group_name"));
                 cell.GetElement("Select").SetActive(isToday && id == stage);
             });
         });

@@ -10,7 +10,7 @@ public sealed class XArmsRaceProcessChange : XUIBehaviour
 
     public void Show(int oldScore, int newScore)
     {
-        var targets = ActivityController.StageBoxes.GetSubJsonTree("target") ?? JsonTree.Empty;
+        var targets = ActivityController.StageBoxes.GetTree("target");
         var (from, to) = (PlaceOf(targets, oldScore), PlaceOf(targets, newScore));
         for (var i = 1; i < step.Length; i++)
         {

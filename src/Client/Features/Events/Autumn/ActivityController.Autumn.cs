@@ -22,7 +22,7 @@ public sealed partial class ActivityController
     sealed class AutumnDots : IEventDots
     {
         public IEnumerable<EventDot> Dots => [new(Node + "AUTUMN_TREASURE", "AUTUMN_TREASURE", Autumn, static () =>
-            (ConfigManager.GetConfig("autumn_treasure_reward") ?? JsonTree.Empty).Any(static box => box.Value is JsonTree row
+            ConfigManager.GetTable("autumn_treasure_reward").Any(static box => box.Value is JsonTree row
                 && row.GetInt("score") <= Game.Player.GetInt(Autumn + ".score") && Game.Player.GetInt($"{Autumn}.box.{box.Key}") < 1))];
     }
 }

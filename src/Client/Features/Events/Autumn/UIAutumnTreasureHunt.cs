@@ -20,7 +20,7 @@ public sealed class UIAutumnTreasureHunt : XUI
 
     bool IsIdle => m_search is not { Done: false };
 
-    static JsonTree Heaps => ConfigManager.GetConfig("autumn_treasure") ?? JsonTree.Empty;
+    static JsonTree Heaps => ConfigManager.GetTable("autumn_treasure");
 
     public static void Show() =>
         ActivityController.AutumnTreasureHuntView(static view =>
@@ -32,7 +32,7 @@ public sealed class UIAutumnTreasureHunt : XUI
         xButton("DetailBtn").SetListener(static _ => UIRule.Show(0, Localization.Get("autumnEventRule"), "word_ruleDescription"));
         xButton("TreasureBtn").SetListener(_ => BeginTreasure());
         xButton("ResetBtn").SetListener(_ => Reset());
-        var boxes = ConfigManager.GetConfig("autumn_treasure_reward") ?? JsonTree.Empty;
+        var boxes = ConfigManager.GetTable("autumn_treasure_reward");
         xWidget<XBoxProgressBar>("Boxs").InitBox([.. boxes.GetKeys().Select(id =>
             new BoxItem { id = id, score = boxes.GetInt(id + ".score"), reward = boxes.GetSubJsonTree(id + ".reward")! })]);
     }
@@ -40,7 +40,7 @@ public sealed class UIAutumnTreasureHunt : XUI
     public override void OnShow(XEvent e)
     {
         base.OnShow(e);
-        m_data = e.ps.GetSubJsonTree("data") ?? JsonTree.Empty;
+        m_data = e.ps.GetTree("data");
         EndSearch();
         UpdateUI();
     }
@@ -85,7 +85,7 @@ public sealed class UIAutumnTreasureHunt : XUI
         xWidget<XList>("List").Fill(Heaps.GetKeys(), (cell, id) =>
         {
             cell.GetElement("Fx").SetActive(false);
-            var prize = JsonTree.ToID_CountArray(Heaps.GetSubJsonTree(id + ".reward") ?? JsonTree.Empty).FirstOrDefault();
+            var prize = JsonTree.ToID_CountArray(Heaps.GetTree(id + ".reward")).FirstOrDefault();
             var box = cell.GetWidget<XZemViewBox>("vb");
             box.SetItem(prize.id, prize.count);
             box.gameObject.SetActive(m_data.GetInt("reward." + id) != 1);
@@ -155,7 +155,7 @@ public sealed class UIAutumnTreasureHunt : XUI
         }));
     }
 
-    void Read() => m_data = Player.GetSubJsonTree(ActivityController.Autumn) ?? JsonTree.Empty;
+    void Read() => m_data = Player.GetTree(ActivityController.Autumn);
 
     void EndSearch()
     {

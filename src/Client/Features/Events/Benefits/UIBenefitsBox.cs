@@ -27,7 +27,7 @@ public sealed class UIBenefitsBox : XUI
     public override void OnShow(XEvent e)
     {
         base.OnShow(e);
-        m_data = e.ps.GetSubJsonTree("data") ?? JsonTree.Empty;
+        m_data = e.ps.GetTree("data");
         UpdateUI();
     }
 
@@ -40,7 +40,7 @@ public sealed class UIBenefitsBox : XUI
 
     static void ShowRules()
     {
-        var wait = (ConfigManager.GetConfig("activity_calendar") ?? JsonTree.Empty).Values.OfType<JsonTree>()
+        var wait = ConfigManager.GetTable("activity_calendar").Values.OfType<JsonTree>()
             .LastOrDefault(static row => row.GetString("type") == "WELFARE_BOX")?.GetInt("reward_time") ?? 0;
         UIRule.Show(0, Localization.Get("benefitsBoxDesc", wait / Day), "word_ruleDescription");
     }

@@ -12,9 +12,8 @@ public sealed class UIBenefitsBoxMayGain : XUI
         base.OnShow(e);
         var item = ZemItemController.GetItemCfg(e.ps.GetString("itemId")) ?? JsonTree.Empty;
         var (certain, possible) = (new JsonTree(), new JsonTree());
-        foreach (var lot in (ConfigManager.GetConfig("f_lottery_list", item.GetString("funct_id"))
-            ?? JsonTree.Empty).Values.OfType<JsonTree>())
-            (lot.GetDouble("odds") >= 1 ? certain : possible).AddNumberic(lot.GetSubJsonTree("item") ?? JsonTree.Empty);
+        foreach (var lot in ConfigManager.GetRow("f_lottery_list", item.GetString("funct_id")).Values.OfType<JsonTree>())
+            (lot.GetDouble("odds") >= 1 ? certain : possible).AddNumberic(lot.GetTree("item"));
         xLabel("name").SetText(ZemItemController.GetItemName(item));
         XListEx.UpdateReward(xWidget<XList>("certain"), certain);
         XListEx.UpdateReward(xWidget<XList>("possible"), possible);

@@ -17,7 +17,7 @@ public sealed class UIBenefitsBoxTask : XUI
 
     JsonTree m_data = JsonTree.Empty;
 
-    static IEnumerable<(string Id, JsonTree Row)> Rows => (ConfigManager.GetConfig("welfare_task") ?? JsonTree.Empty)
+    static IEnumerable<(string Id, JsonTree Row)> Rows => ConfigManager.GetTable("welfare_task")
         .Where(static row => row.Value is JsonTree).Select(static row => (row.Key, (JsonTree)row.Value!));
 
     public UIBenefitsBoxTask() => m_modal = MODAL_TYPE.MODAL_WITH_DARK;
@@ -31,7 +31,7 @@ public sealed class UIBenefitsBoxTask : XUI
     public override void OnShow(XEvent e)
     {
         base.OnShow(e);
-        m_data = e.ps.GetSubJsonTree("data") ?? JsonTree.Empty;
+        m_data = e.ps.GetTree("data");
         var list = xWidget<XList>("tasks");
         list.Fill(Rows.OrderByDescending(task => RankOf(m_data, task))
             .ThenBy(static task => int.Parse(task.Id, CultureInfo.InvariantCulture)),

@@ -51,7 +51,7 @@ public sealed class UIBlastSale : XUI
     public override void OnShow(XEvent e)
     {
         base.OnShow(e);
-        Take(e.ps.GetSubJsonTree("data") ?? JsonTree.Empty);
+        Take(e.ps.GetTree("data"));
     }
 
     public void BuyPassCard() => Shop.BuyItem($"{m_cur_paymentId}");
@@ -111,7 +111,7 @@ public sealed class UIBlastSale : XUI
 
         var (id, row) = ($"{m_cur_paymentId}", ConfigManager.GetConfig(Packs, $"{m_cur_paymentId}"));
         XListEx.UpdateReward(xWidget<XList>("Boxs/Panel0/list0"), row?.GetSubJsonTree("item"));
-        XListEx.UpdateReward(xWidget<XList>("Boxs/Panel/list"), (ConfigManager.GetConfig("store_goods", id) ?? JsonTree.Empty).Values
+        XListEx.UpdateReward(xWidget<XList>("Boxs/Panel/list"), ConfigManager.GetRow("store_goods", id).Values
             .OfType<JsonTree>().Select(static good => new ID_Count(good.GetString("item"), good.GetInt("num"))));
         var (button, isOnSale) = (xButton("Btn1"), m_cur_paymentId != 0);
         button.gameObject.SetPossible(isOnSale);
@@ -168,7 +168,7 @@ public sealed class UIBlastSale : XUI
         xWidget<Sprite>("Top/Icon").SetSpriteName(ZemItemController.GetItemIcon(TICK_ID));
         xLabel("Top/Lbl").SetText(XUtil.ToFormatString(m_data.GetInt64("tick"), 1));
         xLabel("Top/Name").SetText(ZemItemController.GetItemName(TICK_ID));
-        var offers = ConfigManager.GetConfig("ticket_store") ?? JsonTree.Empty;
+        var offers = ConfigManager.GetTable("ticket_store");
         Offers.Fill(offers.GetKeys(), (cell, id) => ShowOffer(cell, id, offers.GetSubJsonTree(id)!));
     }
 

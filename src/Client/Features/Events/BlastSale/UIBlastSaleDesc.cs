@@ -40,8 +40,7 @@ public sealed class UIBlastSaleDesc : XUI
             UpdateRateInfo();
     }
 
-    void UpdateRateInfo() => xWidget<XList>("Panel/list").Fill((ConfigManager.GetConfig("store_goods", m_paymentId)
-        ?? JsonTree.Empty).Values.OfType<JsonTree>(),
+    void UpdateRateInfo() => xWidget<XList>("Panel/list").Fill(ConfigManager.GetRow("store_goods", m_paymentId).Values.OfType<JsonTree>(),
         static (row, good) =>
         {
             row.GetWidget<Label>("NameLbl").SetText($"{ZemItemController.GetItemName(good.GetString("item"))}   X{good.GetString("num")}");

@@ -11,7 +11,7 @@ public sealed partial class ZemActivityController
 
     public static void BlastSaleRedPoint(JsonTree data)
     {
-        var offers = ConfigManager.GetConfig("ticket_store") ?? JsonTree.Empty;
+        var offers = ConfigManager.GetTable("ticket_store");
         foreach (var id in offers.GetKeys())
             Guide.SetHandleState(UIBlastSale.NodeOf(id), data.GetInt("shop_data." + id) < offers.GetInt(id + ".limit")
                 && UIBlastSale.IsHinted(id) && data.GetInt64("tick") >= offers.GetInt64(id + ".cost_num"));

@@ -75,7 +75,7 @@ static class EventKeys
 
     public static string IconOf(string key) => DayOf(key) is >= 1 and <= 10 and var day ? s_dailyIcons[day - 1]
         : s_keys.GetValueOrDefault(key).Icon is { Length: > 0 } icon ? icon
-        : ConfigManager.GetConfig("f_funtion_unlock_h5", key)?.GetString("icon") ?? "";
+        : ConfigManager.GetRow("f_funtion_unlock_h5", key).GetString("icon");
 
     /// <summary>What some events say in place of how far they are.</summary>
     public static string? StateOf(string key) => key switch

@@ -48,7 +48,7 @@ public sealed class UIActivity : XUI
             at.Name = key;
             if (ActivityCards.Find(key) is { } card)
                 ShowCard(at, key, card, entry);
-            var best = ConfigManager.GetConfig("f_activity_reward", key) ?? JsonTree.Empty;
+            var best = ConfigManager.GetRow("f_activity_reward", key);
             at.GetWidget<XList>("rewards").Fill(best.GetKeys().Take(Prizes),
                 (box, place) => box.GetComponent<XZemViewBox>()!.SetItem(best.GetString(place), 1));
         });

@@ -64,7 +64,7 @@ public sealed partial class UIActivityDate : XUI
     void UpdateUI(JsonTree info)
     {
         UpdateDataList();
-        UpdateActivityList(info.GetSubJsonTree("data") ?? JsonTree.Empty);
+        UpdateActivityList(info.GetTree("data"));
         var (names, dates, days) = (View("BtnIconG/panel"), View("DateG/panel"), View("DaysG/panel"));
         foreach (var view in (ReadOnlySpan<ScrollView>)[names, dates, days])
         {
@@ -109,7 +109,7 @@ public sealed partial class UIActivityDate : XUI
     /// <summary>What goes on comes first in each section.</summary>
     internal static IEnumerable<(string Title, List<JsonTree> Events)> GetSortDataList(JsonTree entries)
     {
-        var groups = (ConfigManager.GetConfig("activity_calendar") ?? JsonTree.Empty).Values.OfType<JsonTree>()
+        var groups = ConfigManager.GetTable("activity_calendar").Values.OfType<JsonTree>()
             .ToLookup(static row => row.GetString("type"), static row => row.GetInt("group"));
         var sorted =
             entries.Values.OfType<JsonTree>().Where(static entry => EventKeys.IconOf(entry.GetString("key")) != "" && HasTimes(entry))

@@ -44,11 +44,11 @@ public sealed class LoginGifts : XUIBehaviour
     {
         const string Host = "H3";
         var hero = rewards.GetKeys().Select(HeroController.GetHeroCfgByStoneId).FirstOrDefault(static hero => hero is { Count: > 0 })
-            ?? ConfigManager.GetConfig("hero", Host) ?? JsonTree.Empty;
+            ?? ConfigManager.GetRow("hero", Host);
         stage.PreviewModel(hero.GetString("res_path"), hero.GetFloat("scale", 1));
     }
 
-    static int DayOf(int milestone) => ConfigManager.GetConfig("payment_login", $"{milestone}")?.GetInt("condition_day") ?? 0;
+    static int DayOf(int milestone) => ConfigManager.GetRow("payment_login", $"{milestone}").GetInt("condition_day");
 
     static int StateOf(int milestone) => Player.GetInt($"login_days_fn.{milestone}");
 
@@ -56,7 +56,7 @@ public sealed class LoginGifts : XUIBehaviour
     {
         foreach (var id in Enumerable.Range(1, Milestones))
             xButton($"login_{DayOf(id)}").SetButtonSpriteName(id == index ? "button_amber" : "button_iron");
-        var (row, state) = (ConfigManager.GetConfig("payment_login", $"{index}") ?? JsonTree.Empty, StateOf(index));
+        var (row, state) = (ConfigManager.GetRow("payment_login", $"{index}"), StateOf(index));
         var (day, vip) = (row.GetInt("condition_day"), row.GetInt("condition_vip"));
         var rewards = GiftsOf(row);
         xLabel("vip_tip").SetText(Localization.Get("YD_tips9", vip));

@@ -90,7 +90,7 @@ public sealed partial class UICelebration
     /// <summary>What can be collected stands first, since the targets rise; what was collected is gone.</summary>
     void UpdateTargetList()
     {
-        var (type, targets) = ((int)m_race, ConfigManager.GetConfig("celebration", $"{(int)m_race}") ?? JsonTree.Empty);
+        var (type, targets) = ((int)m_race, ConfigManager.GetRow("celebration", $"{(int)m_race}"));
         var value = ZemActivityController.GetCelCurValue(type);
         List<int> left = [.. targets.GetKeys().Select(static id => int.Parse(id, System.Globalization.CultureInfo.InvariantCulture))
             .Where(id => !ZemActivityController.GetCelRewardHasGet(type, id))];

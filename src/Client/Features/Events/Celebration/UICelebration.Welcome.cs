@@ -8,7 +8,7 @@ public sealed partial class UICelebration
     /// <summary>The gifts of the first days that weren't taken, and the first of them with all that is in it.</summary>
     void UpdateNoviceInfo()
     {
-        var gifts = (ConfigManager.GetConfig("payment_login_novice") ?? JsonTree.Empty).Where(static gift =>
+        var gifts = ConfigManager.GetTable("payment_login_novice").Where(static gift =>
             gift.Value is JsonTree && Player.GetInt($"{ZemActivityController.NoobView}.state.{gift.Key}") != Taken).ToList();
         var days = Player.GetInt(ZemActivityController.NoobView + ".login_days");
         xLabel("CumulativeLegionTip").SetText(Localization.Get("seven_task_46", $"[36A756]{days}[-]"));
@@ -17,7 +17,7 @@ public sealed partial class UICelebration
         {
             var row = (JsonTree)gift.Value!;
             cell.GetWidget<Label>("dayDesc").SetText(Localization.Get("Artword_tips3", row.GetInt("condition")));
-            ShowItem(cell, JsonTree.ToID_CountArray(row.GetSubJsonTree("reward.0") ?? JsonTree.Empty));
+            ShowItem(cell, JsonTree.ToID_CountArray(row.GetTree("reward.0")));
             cell.SetGuidePoint(row.GetInt("condition") <= days);
             cell.SetListener(_ => Select(cell, gift.Key, row));
         });

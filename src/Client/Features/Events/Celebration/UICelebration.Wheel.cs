@@ -10,7 +10,7 @@ public sealed partial class UICelebration
     /// <summary>What the wheel brings, until it stands still.</summary>
     JsonTree? m_waitForPopRewards;
 
-    static JsonTree Wheel => Player.GetSubJsonTree(ZemActivityController.GemLottery) ?? JsonTree.Empty;
+    static JsonTree Wheel => Player.GetTree(ZemActivityController.GemLottery);
 
     void WireWheel()
     {

@@ -12,9 +12,9 @@ public sealed class UIIntegralStore() : HubPage(UICelebration.Screen)
 
     string m_shown = Goods;
 
-    static JsonTree View => Player.GetSubJsonTree(ZemActivityController.PointStore) ?? JsonTree.Empty;
+    static JsonTree View => Player.GetTree(ZemActivityController.PointStore);
 
-    static JsonTree PresentRows => ConfigManager.GetConfig("score_buy_num", $"{Plan}") ?? JsonTree.Empty;
+    static JsonTree PresentRows => ConfigManager.GetRow("score_buy_num", $"{Plan}");
 
     public static void Show(JsonTree data) => UIMgr.instance.ShowUI(Screen, JsonTree.Create("data", data));
 
@@ -69,7 +69,7 @@ public sealed class UIIntegralStore() : HubPage(UICelebration.Screen)
             clock.StartCountdown(left, XCountdown.MODE.D_H_M_S, UpdateUI, false);
         xLabel("IntegralLbl").SetText($"{Localization.Get("word_Score_My")}: {XUtil.ToFormatString(points, 1)}");
         xButton("RewardBtn").SetGuidePoint(IsPresentReady());
-        var goods = ConfigManager.GetConfig("score_store", store) ?? JsonTree.Empty;
+        var goods = ConfigManager.GetRow("score_store", store);
         xWidget<XList>("goods").Fill(goods.GetKeys(), (cell, id) =>
         {
             var (row, rest, good) = (goods.GetSubJsonTree(id)!, View.GetInt("list." + id), cell.GetComponent<StoreGood>()!);
@@ -109,12 +109,12 @@ public sealed class UIIntegralStore() : HubPage(UICelebration.Screen)
 
     void UpdateWin03()
     {
-        var packs = ConfigManager.GetConfig("payment_pc_h5") ?? JsonTree.Empty;
+        var packs = ConfigManager.GetTable("payment_pc_h5");
         xWidget<XList>("packs").Fill(packs.GetKeys().Where(id => packs.GetString(id + ".type") == Kind).Index(), (cell, pack) =>
         {
             var row = packs.GetSubJsonTree(pack.Item)!;
             var isLeft = View.GetInt("pay." + pack.Item) < row.GetInt("limit");
-            if (JsonTree.ToID_CountArray(row.GetSubJsonTree("item") ?? JsonTree.Empty) is [var (item, count), ..])
+            if (JsonTree.ToID_CountArray(row.GetTree("item")) is [var (item, count), ..])
                 cell.GetWidget<Label>("value").SetText($"{XUtil.ToFormatString(count, 1)} {Localization.Get("item_name_" + item)}");
             cell.GetWidget<Label>("PriceLbl").SetText(PayController.GetPrice(PaymentPriceType.price, row));
             cell.GetWidget<Sprite>("Icon").SetSpriteName($"image_jifenlibao{pack.Index + 1}");

@@ -24,7 +24,7 @@ public sealed partial class ZemActivityController
         GetCelRewardHasGet(type, reward_index) ? 1 : curValue >= condition ? 2 : 0;
 
     public static int GetCelTakeState(int type, int reward_index) => GetCelTakeState(type, GetCelCurValue(type),
-        ConfigManager.GetConfig(Races, $"{type}")?.GetInt64($"{reward_index}.condition") ?? 0, reward_index);
+        ConfigManager.GetRow(Races, $"{type}").GetInt64($"{reward_index}.condition"), reward_index);
 
     public void GetCelebrationRankView(int type, int page, int page_num, UIEventCallback? cb) =>
         Ask("RankingAction.celebrationRankView", JsonTree.Create("type", type, "page", page, "page_num", page_num), cb);
@@ -57,8 +57,7 @@ public sealed partial class ZemActivityController
         static JsonTree Targets(int race)
         {
             var targets = new JsonTree();
-            foreach (var (id, row) in ConfigManager.GetConfig(Races, $"{race}") ?? JsonTree.Empty)
-                targets[id] = (row as JsonTree)?.GetInt64("condition");
+            foreach (var (id, row) in ConfigManager.GetRow(Races, $"{race}")) targets[id] = (row as JsonTree)?.GetInt64("condition");
             return targets;
         }
     }

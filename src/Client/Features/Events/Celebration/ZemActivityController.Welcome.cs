@@ -36,7 +36,7 @@ public sealed partial class ZemActivityController
     {
         var days = Player.GetInt(LoginDays) + 1;
         Player.SetInt(LoginDays, days, true);
-        if ((Player.GetSubJsonTree(LoginGifts) ?? JsonTree.Empty).GetKeys().Find(id => Player.GetInt($"{LoginGifts}.{id}") == 0
+        if (Player.GetTree(LoginGifts).GetKeys().Find(id => Player.GetInt($"{LoginGifts}.{id}") == 0
             && ConfigManager.GetConfig("payment_login", id) is { } row && row.GetInt("condition_day") <= days) is { } next)
             Player.SetInt($"{LoginGifts}.{next}", Ready, true);
     }
@@ -60,7 +60,7 @@ public sealed partial class ZemActivityController
     static bool HasLoginGifts => Game.Player.GetSubJsonTree(LoginGifts) is { } gifts
         && gifts.GetKeys().Exists(day => gifts.GetInt(day) != Taken);
 
-    static bool IsNoobGiftReady() => (ConfigManager.GetConfig("payment_login_novice") ?? JsonTree.Empty).Any(static gift =>
+    static bool IsNoobGiftReady() => ConfigManager.GetTable("payment_login_novice").Any(static gift =>
         gift.Value is JsonTree row && Game.Player.GetInt($"{NoobView}.state.{gift.Key}") != Taken
             && row.GetInt("condition") <= Game.Player.GetInt(NoobDays));
 

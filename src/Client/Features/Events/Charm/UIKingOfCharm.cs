@@ -19,7 +19,7 @@ public sealed class UIKingOfCharm : XUI
 
     bool IsWorld => m_selectServerType == "World";
 
-    JsonTree Ranking => m_rankings.GetSubJsonTree(IsWorld ? s_tabs[m_selectType].World : s_tabs[m_selectType].Home) ?? JsonTree.Empty;
+    JsonTree Ranking => m_rankings.GetTree(IsWorld ? s_tabs[m_selectType].World : s_tabs[m_selectType].Home);
 
     public static void Show() => Activities.CharmerView(static view => UIMgr.instance.ShowUI("KingOfCharmUI", view));
 

@@ -53,7 +53,7 @@ sealed class DailySamples : ISamples
     }
 
     static List<JsonTree> Goods() =>
-        [.. (ConfigManager.GetConfig("daily_activity_store") ?? JsonTree.Empty).Values.OfType<JsonTree>().Select(static (good, place) =>
+        [.. ConfigManager.GetTable("daily_activity_store").Values.OfType<JsonTree>().Select(static (good, place) =>
             JsonTree.Create("index", place, "item_id", good["item"], "item_num", good["num"], "limit", good["limit"],
                 "consume_item_id", "AC",
                 "consume_item_num", good["price"]))];

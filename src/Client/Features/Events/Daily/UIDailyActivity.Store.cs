@@ -32,7 +32,7 @@ public sealed partial class UIDailyActivity
                     UIMgr.instance.ShowMessage(Localization.Get("activity_currency_tips", NameOf(coin)));
                 else
                     DailyEvents.BuyDailyActivityStoreItem(type, index, WhileOpen(_ =>
-                        ShowStoreView(type, Player.GetSubJsonTree(ZemDailyActivityController.StoreOf(type)) ?? JsonTree.Empty)), 1);
+                        ShowStoreView(type, Player.GetTree(ZemDailyActivityController.StoreOf(type)))), 1);
             });
         });
     }

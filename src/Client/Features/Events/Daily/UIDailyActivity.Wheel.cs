@@ -17,7 +17,7 @@ public sealed partial class UIDailyActivity
     /// <summary>What the wheel brings, until it stands still.</summary>
     JsonTree? m_prizes;
 
-    static JsonTree User => DailyEvents.m_userActivityData.GetSubJsonTree(ZemDailyActivityController.Wheel) ?? JsonTree.Empty;
+    static JsonTree User => DailyEvents.m_userActivityData.GetTree(ZemDailyActivityController.Wheel);
 
     static int Turned => User.GetSubJsonTreeList("index_arr") is [var first, ..] ? first.GetInt("hasNum") : 0;
 
@@ -67,14 +67,13 @@ public sealed partial class UIDailyActivity
         var skip = xWidget<XCheckBox>("SkipBtn");
         skip.Init(PlayerPrefsManager.GetInt(RouletteSkip, 0) == 1);
         skip.SetListener(static isOn => PlayerPrefsManager.SetInt(RouletteSkip, isOn ? 1 : 0, 0));
-        Plate.Show((ConfigManager.GetConfig("turntable") ?? JsonTree.Empty).Values.OfType<JsonTree>()
-            .Select(static row => row.GetSubJsonTree("reward")));
+        Plate.Show(ConfigManager.GetTable("turntable").Values.OfType<JsonTree>().Select(static row => row.GetSubJsonTree("reward")));
         var period = GetTaskById(ZemDailyActivityController.Wheel) ?? JsonTree.Empty;
         var left = Math.Max(0, period.GetInt("period.end_time") - Now);
         xWidget<XCountdown>("WheelTime").StartCountdown(left, XCountdown.MODE.D_H_M_S, left > 0 ? Renew : null, false);
         var boxes = xWidget<XBoxProgressBar>("boxes");
         boxes.NeedInit = true;
-        boxes.InitBox([.. (period.GetSubJsonTree("level") ?? JsonTree.Empty).Values.OfType<JsonTree>().Select(static box => new BoxItem
+        boxes.InitBox([.. period.GetTree("level").Values.OfType<JsonTree>().Select(static box => new BoxItem
         {
             id = box.GetString("index"), score = box.GetInt("goalnum"), reward = box.GetSubJsonTree("reward") ?? new(),
         })]);
@@ -127,7 +126,7 @@ public sealed partial class UIDailyActivity
         // Nothing else may be touched until the wheel stands still.
         xSubObject("FullScreenBlock").SetActive(true);
         if (PlayerPrefsManager.GetInt(RouletteSkip, 0) != 1)
-            yield return StartRoutine(ShowDraws(data.GetSubJsonTree("IDs") ?? JsonTree.Empty));
+            yield return StartRoutine(ShowDraws(data.GetTree("IDs")));
         ShowPrizes();
     }
 

@@ -133,7 +133,7 @@ public sealed partial class UIDailyActivity : XUI
     void UpdateTaskList(string type, JsonTree period)
     {
         var entries = DailyEvents.m_userActivityData.GetSubJsonTreeList(type + ".index_arr");
-        var tasks = (period.GetSubJsonTree("level") ?? JsonTree.Empty).Values.OfType<JsonTree>()
+        var tasks = period.GetTree("level").Values.OfType<JsonTree>()
             .Select(task => (Task: task, Entry: entries.Find(entry => entry.GetInt("index") == task.GetInt("index")) ?? JsonTree.Empty))
             .OrderBy(static one => one.Entry.GetInt("status") == 1).ToList();
         var (list, canTake) = (xWidget<XList>("TaskList"), false);

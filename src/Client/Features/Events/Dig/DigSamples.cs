@@ -24,7 +24,7 @@ sealed class DigSamples : ISamples
 
     static JsonTree Finds()
     {
-        var finds = (ConfigManager.GetConfig("mineral") ?? JsonTree.Empty).Values.OfType<JsonTree>()
+        var finds = ConfigManager.GetTable("mineral").Values.OfType<JsonTree>()
             .Select(static kind => kind.Values.OfType<JsonTree>().First()).ToList();
         return JsonTree.Create("winIconAry_list", finds.Where(static find => find.ContainsKey("reward")).Select((find, i) =>
             JsonTree.Create("num", i == 0 ? 3 : 1, "item", find["reward"], "pictureArr", Enumerable.Range(0, 5).Select(cell =>

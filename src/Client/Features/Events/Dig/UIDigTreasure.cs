@@ -31,7 +31,7 @@ public sealed class UIDigTreasure : XUI
 
     static bool IsGoldenOpen => Features.CheckFeatureIsUnlock("MINERAL_HIGHT");
 
-    JsonTree Data => Player.GetSubJsonTree($"{ZemActivityController.Treasure}.{m_ground.Place}") ?? JsonTree.Empty;
+    JsonTree Data => Player.GetTree($"{ZemActivityController.Treasure}.{m_ground.Place}");
 
     /// <param name="tab">"2" for the golden ground.</param>
     public static void Show(string tab) =>
@@ -73,7 +73,7 @@ public sealed class UIDigTreasure : XUI
         base.OnClose(e);
     }
 
-    static JsonTree Costs => ConfigManager.rules.GetSubJsonTree("mineral_cost") ?? JsonTree.Empty;
+    static JsonTree Costs => ConfigManager.rules.GetTree("mineral_cost");
 
     void OnToggle()
     {
@@ -89,7 +89,7 @@ public sealed class UIDigTreasure : XUI
             return;
         }
         m_ground = ground;
-        m_pictures = [.. (ConfigManager.GetConfig(ground.Table) ?? JsonTree.Empty).Values.OfType<JsonTree>()
+        m_pictures = [.. ConfigManager.GetTable(ground.Table).Values.OfType<JsonTree>()
             .SelectMany(static kind => kind.Values.OfType<JsonTree>()).Select(static find => find.GetString("picture_key")).Distinct()];
         SetDigBtnState(true);
         OfferManyDigs();
@@ -166,7 +166,7 @@ public sealed class UIDigTreasure : XUI
         if (dig.GetSubJsonTreeList("winIconAry_list") is not { Count: > 0 } turns)
             return;
         var all = new JsonTree();
-        turns.ForEach(turn => all.AddNumberic(turn.GetSubJsonTree("item") ?? JsonTree.Empty));
+        turns.ForEach(turn => all.AddNumberic(turn.GetTree("item")));
         UIDigTreasureShowItem.ShowUI(dig, "digMore", "word_ok", _ => UIShowItemFrame.ShowUI(all));
     });
 

@@ -36,7 +36,7 @@ public sealed class UIDigTreasureShowItem : XUI
             row.GetWidget<Label>("name").SetText(Localization.Get("XroundResult", turn.Index + 1));
             row.GetWidget<XList>("pictures").Fill(turn.Item.GetStringList("pictureArr"),
                 static (cell, picture) => cell.GetComponent<Sprite>()!.SetSpriteName(picture));
-            var (items, times) = (turn.Item.GetSubJsonTree("item") ?? JsonTree.Empty, turn.Item.GetInt("num"));
+            var (items, times) = (turn.Item.GetTree("item"), turn.Item.GetInt("num"));
             row.GetWidget<XList>("items").Fill(items.GetKeys(), (box, item) =>
             {
                 box.GetComponent<XZemViewBox>()!.SetItem(item, items.GetInt64(item) / times);

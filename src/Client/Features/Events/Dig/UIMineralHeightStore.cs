@@ -10,7 +10,7 @@ public sealed class UIMineralHeightStore : XUI
 
     public UIMineralHeightStore() => m_modal = MODAL_TYPE.MODAL_WITH_DARK;
 
-    static JsonTree Goods => ConfigManager.GetConfig("mineral_height_store") ?? JsonTree.Empty;
+    static JsonTree Goods => ConfigManager.GetTable("mineral_height_store");
 
     static string Currency => Goods.GetString("1.cost_item");
 
@@ -29,7 +29,7 @@ public sealed class UIMineralHeightStore : XUI
     public override void OnShow(XEvent e)
     {
         base.OnShow(e);
-        m_data = e.ps.GetSubJsonTree("data") ?? JsonTree.Empty;
+        m_data = e.ps.GetTree("data");
         Refresh();
     }
 

@@ -29,7 +29,7 @@ public sealed class UIEasterCelebrationAward : XUI
     public override void OnShow(XEvent e)
     {
         base.OnShow(e);
-        (m_data, m_cb) = (e.ps.GetSubJsonTree("data") ?? JsonTree.Empty, e.ps["cb"] as UIEventCallback);
+        (m_data, m_cb) = (e.ps.GetTree("data"), e.ps["cb"] as UIEventCallback);
         UpdateUI();
         xWidget<ScrollView>("list").ResetPosition();
     }
@@ -40,8 +40,8 @@ public sealed class UIEasterCelebrationAward : XUI
         xSubObject("levels").ShowHead(HasPass || !IsOver);
         xButton("PayBtn").IsEnabled = !HasPass;
         xButton("PayBtn").SetText(HasPass ? Localization.Get("word_alreadyBuy")
-            : PayController.GetPrice(PaymentPriceType.price, ConfigManager.GetConfig("payment_pc_h5", Pass) ?? JsonTree.Empty));
-        var levels = ConfigManager.GetConfig("easter_reward") ?? JsonTree.Empty;
+            : PayController.GetPrice(PaymentPriceType.price, ConfigManager.GetRow("payment_pc_h5", Pass)));
+        var levels = ConfigManager.GetTable("easter_reward");
         xWidget<XList>("list").Fill(levels.GetKeys(), (cell, level) =>
         {
             var (row, step) = (levels.GetSubJsonTree(level)!, cell.GetComponent<PassLevel>()!);

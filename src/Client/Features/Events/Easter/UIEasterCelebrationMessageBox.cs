@@ -16,7 +16,7 @@ public sealed class UIEasterCelebrationMessageBox : XUI
     public override void OnShow(XEvent e)
     {
         base.OnShow(e);
-        (m_data, m_cb) = (e.ps.GetSubJsonTree("data") ?? JsonTree.Empty, e.ps["cb"] as UIEventCallback);
+        (m_data, m_cb) = (e.ps.GetTree("data"), e.ps["cb"] as UIEventCallback);
         UpdateUI();
     }
 

@@ -13,6 +13,6 @@ public sealed class UIEasterMonster : UIWorldMonster
     {
         foreach (var (list, column) in (ReadOnlySpan<(string, string)>)
             [("NormalRewards", "reward_show"), ("KillRewards", "reward_show2"), ("UnionRewards", "reward_show3")])
-            ShowItems(list, (monsterCfg.GetSubJsonTree(column) ?? JsonTree.Empty).Values.Select(static item => $"{item}"));
+            ShowItems(list, monsterCfg.GetTree(column).Values.Select(static item => $"{item}"));
     }
 }

@@ -20,7 +20,7 @@ public sealed partial class ZemActivityController
     /// <summary>The level on which an alliance works; the last one when it has reached them all.</summary>
     public static string GetEasterLevel(int group_score)
     {
-        var levels = ConfigManager.GetConfig("easter_reward") ?? JsonTree.Empty;
+        var levels = ConfigManager.GetTable("easter_reward");
         return levels.GetKeys().Find(level => levels.GetInt(level + ".need_score") > group_score)
             ?? levels.GetKeys().LastOrDefault() ?? "1";
     }

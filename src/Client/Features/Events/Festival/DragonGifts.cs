@@ -28,7 +28,7 @@ static class DragonGifts
     }
 
     static JsonTree? RewardOf(string dragon, bool isFriend, string gift) =>
-        Of(ConfigManager.GetConfig("festival_dragon", dragon)?.GetString("quality") ?? "", isFriend)?.GetSubJsonTree(gift + ".reward");
+        Of(ConfigManager.GetRow("festival_dragon", dragon).GetString("quality"), isFriend)?.GetSubJsonTree(gift + ".reward");
 
     static void Add(JsonTree sum, JsonTree? reward, int times)
     {

@@ -30,7 +30,7 @@ public sealed partial class FestivalActivityController
     static bool HasBargain()
     {
         var (market, coins) = (Data(Market), Bag.GetItemCount(Data(Market).GetString("item")));
-        return GetShopExchangeRemindState() && (market.GetSubJsonTree("list") ?? JsonTree.Empty).Any(entry => entry.Value is JsonTree good
+        return GetShopExchangeRemindState() && market.GetTree("list").Any(entry => entry.Value is JsonTree good
             && market.GetInt("buy." + entry.Key) < good.GetInt("limit") && good.GetInt("point") <= coins
                 && Bag.CheckLimitItemUnlock(good.GetString("item")));
     }
@@ -40,7 +40,7 @@ public sealed partial class FestivalActivityController
         Rows(table).Any(row => row.Row.GetInt64(column) <= reached && (taken?.GetInt(row.Id) ?? 0) < 1);
 
     static IEnumerable<(string Id, JsonTree Row)> Rows(string table) =>
-        (ConfigManager.GetConfig(table) ?? JsonTree.Empty).Where(static row => row.Value is JsonTree)
+        ConfigManager.GetTable(table).Where(static row => row.Value is JsonTree)
             .Select(static row => (row.Key, (JsonTree)row.Value!));
 
     sealed class FestivalDots : IEventDots

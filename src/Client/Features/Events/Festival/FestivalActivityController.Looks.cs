@@ -23,13 +23,13 @@ public sealed partial class FestivalActivityController
     /// <summary>Who has won what in the slot machine; null for what isn't worth telling.</summary>
     public static string? GetRecordText(JsonTree data)
     {
-        var row = ConfigManager.GetConfig("festival_draw", data.GetString("id")) ?? JsonTree.Empty;
+        var row = ConfigManager.GetRow("festival_draw", data.GetString("id"));
         var prize = row.GetInt("first_prize");
         if (prize is not (GreatPrize or BigPrize))
             return null;
         var tag = data.GetString("g_shot_name") is { Length: > 0 } alliance ? $"[{alliance}]" : "";
         var lord = $"#{data.GetString("k")}{tag}{data.GetString("name")}";
-        var (item, count) = JsonTree.ToID_CountArray(row.GetSubJsonTree("reward") ?? JsonTree.Empty).FirstOrDefault();
+        var (item, count) = JsonTree.ToID_CountArray(row.GetTree("reward")).FirstOrDefault();
         var name = ZemItemController.GetItemCfg(item ?? "") is { } thing
             ? $"{XColorTable.ItemQualityToBBCode(thing.GetInt("quality"))}{ZemItemController.GetItemName(thing, true)}[-]" : "";
         return Localization.Get(prize == GreatPrize ? "wold_Easter18" : "wold_Easter17", Markup.Escape(lord), name, count);

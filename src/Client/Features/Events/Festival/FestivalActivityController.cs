@@ -25,7 +25,7 @@ public sealed partial class FestivalActivityController : ActorSingleton<Festival
     /// <summary>The treats that feed the dragon and the slot machine.</summary>
     public static string Treat => Game.Player.GetString(View + ".times.item_id");
 
-    public static JsonTree Data(string part) => Game.Player.GetSubJsonTree($"{View}.{part}") ?? JsonTree.Empty;
+    public static JsonTree Data(string part) => Game.Player.GetTree($"{View}.{part}");
 
     /// <summary>What the server calls a part of the festival; null when it has none of this name.</summary>
     public static string? GetSubtaskId(string actId) => s_parts.GetValueOrDefault(actId);

@@ -36,9 +36,9 @@ public sealed class UIDailyFreeGiftPack : XUI
         var (start, end) = (Times.GetInt("start_time"), Times.GetInt("end_time"));
         var day = !HasBegun ? 1 : FestivalActivityController.IsPlayed ? TimeMgr.instance.GetPassedServerDays(start, Now) + 1
             : (end - start) / Day;
-        var gift = ConfigManager.GetConfig("festival_daily_reward", $"{day}") ?? JsonTree.Empty;
+        var gift = ConfigManager.GetRow("festival_daily_reward", $"{day}");
         xLabel("LabTitle").SetText(gift.GetString("title") is { Length: > 0 } title ? Localization.Get(title, day) : "");
-        xWidget<XList>("list").Fill(JsonTree.ToID_CountArray(gift.GetSubJsonTree("reward") ?? JsonTree.Empty), static (cell, item) =>
+        xWidget<XList>("list").Fill(JsonTree.ToID_CountArray(gift.GetTree("reward")), static (cell, item) =>
         {
             cell.GetWidget<XZemViewBox>("vb").SetItem(item.id, item.count);
             cell.GetWidget<Label>("LabName").SetText(ZemItemController.GetItemName(item.id));

@@ -48,7 +48,7 @@ public sealed class UIFestivalCarnivalRewardDetail : XUI
 
     void UpdateDragonView()
     {
-        var dragons = ConfigManager.GetConfig("festival_dragon") ?? JsonTree.Empty;
+        var dragons = ConfigManager.GetTable("festival_dragon");
         xWidget<XList>("DragonList").Fill(dragons.GetKeys(), (cell, id) => UpdateCell(cell, id, dragons.GetSubJsonTree(id)!, false));
         xWidget<XList>("DragonList").Layout(false);
         xWidget<ScrollView>("DragonList").ResetPosition();
@@ -85,7 +85,7 @@ public sealed class UIFestivalCarnivalRewardDetail : XUI
     {
         cell.GetWidget<Label>("LblReward").SetTextKey(isFriend ? "wold_Baby_Dragon6" : "wold_Baby_Dragon5");
         var gifts = (DragonGifts.Of($"{quality}", isFriend) ?? JsonTree.Empty).Values.OfType<JsonTree>()
-            .SelectMany(static row => JsonTree.ToID_CountArray(row.GetSubJsonTree("reward") ?? JsonTree.Empty)
+            .SelectMany(static row => JsonTree.ToID_CountArray(row.GetTree("reward"))
                 .Select(item => (Item: item, Rate: Percent(row))));
         cell.GetWidget<XList>("RewardList").Fill(gifts, static (element, gift) =>
         {
@@ -99,8 +99,7 @@ public sealed class UIFestivalCarnivalRewardDetail : XUI
 
     void UpdateTaskView()
     {
-        var (steps, feast) = (ConfigManager.GetConfig("festival_dragon_target") ?? JsonTree.Empty,
-            FestivalActivityController.Data("festival_orgy"));
+        var (steps, feast) = (ConfigManager.GetTable("festival_dragon_target"), FestivalActivityController.Data("festival_orgy"));
         var (total, list) = (feast.GetInt64("gift_num"), xWidget<XList>("TaskList"));
         list.Fill(steps.GetKeys(), (cell, id) =>
         {

@@ -10,7 +10,7 @@ public sealed class UILuckyDrawRate : XUI
     public override void OnShow(XEvent e)
     {
         base.OnShow(e);
-        var groups = (ConfigManager.GetConfig("festival_draw") ?? JsonTree.Empty).Values.OfType<JsonTree>()
+        var groups = ConfigManager.GetTable("festival_draw").Values.OfType<JsonTree>()
             .Where(static row => row.GetInt("type") != 0).GroupBy(static row => row.GetInt("type"));
         xWidget<XList>("list").Fill(groups, static (cell, group) =>
         {
@@ -18,7 +18,7 @@ public sealed class UILuckyDrawRate : XUI
             cell.GetWidget<Label>("total").SetText(Percent(group.Sum(static row => row.GetDouble("odds"))));
             cell.GetWidget<XList>("rewards").Fill(group, static (element, row) =>
             {
-                var (item, count) = JsonTree.ToID_CountArray(row.GetSubJsonTree("reward") ?? JsonTree.Empty).FirstOrDefault();
+                var (item, count) = JsonTree.ToID_CountArray(row.GetTree("reward")).FirstOrDefault();
                 element.GetWidget<XZemViewBox>("Vb").SetItem(item ?? "", count);
                 element.GetWidget<Label>("LblRateVal").SetText(Percent(row.GetDouble("odds")));
             });

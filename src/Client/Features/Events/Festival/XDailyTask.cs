@@ -62,7 +62,7 @@ public sealed class XDailyTask() : FestivalPanel("DailyTask")
     {
         var ((table, progress, claims, type), tasks) = (s_tabs[Tab], FestivalActivityController.Data("festival_everyday"));
         var (now, most, offer) = FestivalActivityController.GetSpecialSellRewardMultiple();
-        var rows = (ConfigManager.GetConfig(table) ?? JsonTree.Empty).Where(static row => row.Value is JsonTree)
+        var rows = ConfigManager.GetTable(table).Where(static row => row.Value is JsonTree)
             .Select(row => (Row: (JsonTree)row.Value!, Taken: tasks.GetInt($"{claims}.{row.Key}")))
             .Select(task => (task.Row, task.Taken, Done: tasks.GetInt64($"{progress}.{task.Row.GetString("type")}")))
             .OrderBy(task => task.Taken >= most ? 2 : task.Done < task.Row.GetInt64("target") ? 1 : 0).ToList();

@@ -85,7 +85,7 @@ public sealed class XFestivalCarnival() : FestivalPanel("FestivalCarnival")
 
     void ShowDragon(string id, int friendship)
     {
-        var row = ConfigManager.GetConfig("festival_dragon", id) ?? JsonTree.Empty;
+        var row = ConfigManager.GetRow("festival_dragon", id);
         var full = row.GetInt("favorability_max");
         xLabel("LblName").SetText(FestivalActivityController.GetDragonQualityColor(row.GetInt("quality"))
             + Localization.Get(row.GetString("name_key")));
@@ -102,7 +102,7 @@ public sealed class XFestivalCarnival() : FestivalPanel("FestivalCarnival")
         xSubObject("BtnSwitch").SetActive(canFeast);
         xButton("BtnSwitch").SetTextKey(m_isFeast ? "feast_less" : "feast_more");
         var (friendship, full, joy) = (Feast.GetInt("dragon.lk"),
-            ConfigManager.GetConfig("festival_dragon", Feast.GetString("dragon.id"))?.GetInt("favorability_max") ?? 0,
+            ConfigManager.GetRow("festival_dragon", Feast.GetString("dragon.id")).GetInt("favorability_max"),
             Rules.GetInt("dragon_donate_once"));
         var cost = Price * (m_isFeast ? Meals : Math.Max(1, Math.Min(joy == 0 ? 0 : (full - friendship) / joy, Treats / Price)));
         xLabel("LblAtkState").SetTextKey(m_isFeast ? "word_giftAtOnce" : "word_Give");

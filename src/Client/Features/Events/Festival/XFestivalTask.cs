@@ -17,7 +17,7 @@ public sealed class XFestivalTask() : FestivalPanel("FestivalTask")
         base.UpdateUI(data);
         xWidget<XZemViewBox>("ItemVb").SetItem(FestivalActivityController.Treat, 0);
         ShowFound();
-        xWidget<XList>("TreasureHuntList").Fill((ConfigManager.GetConfig("festival_task") ?? JsonTree.Empty).Values.OfType<JsonTree>(),
+        xWidget<XList>("TreasureHuntList").Fill(ConfigManager.GetTable("festival_task").Values.OfType<JsonTree>(),
             (cell, way) =>
         {
             cell.GetWidget<Label>("taskDesc").SetTextKey(way.GetString("task_key"));

@@ -20,10 +20,10 @@ public sealed class XLimitedGift() : FestivalPanel("LimitedGift")
 
     void UpdateList()
     {
-        var packs = Player.GetSubJsonTree(Packs) ?? JsonTree.Empty;
+        var packs = Player.GetTree(Packs);
         xWidget<XList>("List").Fill(packs.GetKeys(), (cell, id) =>
         {
-            var (row, left) = (ConfigManager.GetConfig("payment_pc_h5", id) ?? JsonTree.Empty, packs.GetInt(id));
+            var (row, left) = (ConfigManager.GetRow("payment_pc_h5", id), packs.GetInt(id));
             cell.GetWidget<Label>("lab_name").SetTextKey(row.GetString("name"));
             cell.GetWidget<Sprite>("TextureBg").SetSpriteName(PackPage.LoadTextureName(row.GetString("background_key")));
             XListEx.UpdateReward(cell.GetWidget<XList>("rewardList"), ZemShopController.GetRewardItems(row, null, true, false));

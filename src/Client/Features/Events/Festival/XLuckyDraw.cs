@@ -24,7 +24,7 @@ public sealed class XLuckyDraw() : FestivalPanel("LuckyDraw")
     Routine? m_running;
     string m_told = "";
 
-    static JsonTree Prizes => ConfigManager.GetConfig("festival_draw") ?? JsonTree.Empty;
+    static JsonTree Prizes => ConfigManager.GetTable("festival_draw");
 
     static JsonTree Machine => FestivalActivityController.Data("lucky_draw");
 
@@ -73,8 +73,7 @@ public sealed class XLuckyDraw() : FestivalPanel("LuckyDraw")
 
     void UpdateBoxInfo()
     {
-        var (bar, steps) = (xWidget<XBoxProgressBarScroll>("XBoxProgressBarScroll"), ConfigManager.GetConfig("festival_target")
-            ?? JsonTree.Empty);
+        var (bar, steps) = (xWidget<XBoxProgressBarScroll>("XBoxProgressBarScroll"), ConfigManager.GetTable("festival_target"));
         bar.InitBox([.. steps.GetKeys().Select(id => new BoxItem
             { id = id, score = steps.GetInt(id + ".target"), reward = steps.GetSubJsonTree(id + ".reward") ?? new() })]);
         bar.SetProgress(Machine.GetInt("point"), Machine.GetSubJsonTree("get"),
@@ -86,8 +85,7 @@ public sealed class XLuckyDraw() : FestivalPanel("LuckyDraw")
     /// <summary>A lever for each number of draws that there is at once. It is named by its price.</summary>
     void InitPopupList()
     {
-        var (price, draws) = (ConfigManager.rules.GetInt("festival_item3", 1), ConfigManager.rules.GetSubJsonTree("festival_draw")
-            ?? JsonTree.Empty);
+        var (price, draws) = (ConfigManager.rules.GetInt("festival_item3", 1), ConfigManager.rules.GetTree("festival_draw"));
         xWidget<XList>("PopupList").Fill(draws.GetKeys().Take(Levers), (lever, id) =>
         {
             lever.Name = $"{price * draws.GetInt(id)}";

@@ -28,7 +28,7 @@ public sealed class XShop() : FestivalPanel("Shop")
     {
         xWidget<Sprite>("StoreItem").SetSpriteName(ZemItemController.GetItemIcon(Coin));
         xLabel("StoreItemNum").SetText(XUtil.ToFormatString(Bag.GetItemCount(Coin), 1));
-        var goods = (Market.GetSubJsonTree("list") ?? JsonTree.Empty).Where(static entry => entry.Value is JsonTree)
+        var goods = Market.GetTree("list").Where(static entry => entry.Value is JsonTree)
             .Select(static entry => (Id: entry.Key, Row: (JsonTree)entry.Value!, Bought: Market.GetInt("buy." + entry.Key)))
             .OrderBy(static good => good.Bought >= good.Row.GetInt("limit")).ThenByDescending(static good => good.Row.GetInt("level"))
             .Where(static good => IsKnown(good.Id, good.Row.GetString("item")));

@@ -26,7 +26,7 @@ public sealed class XSpecialPass() : FestivalPanel("SpecialPass")
             xWidget<ScrollView>("list").ScrollSmooth(list[Math.Max(0, Level() - 1)].gameObject);
     }
 
-    static JsonTree Levels => ConfigManager.GetConfig("festival_token") ?? JsonTree.Empty;
+    static JsonTree Levels => ConfigManager.GetTable("festival_token");
 
     static int Level() => Steps.LevelOf(Levels, "target", Bag.GetItemCount(FestivalActivityController.PassPoints));
 

@@ -23,7 +23,7 @@ public sealed class DiceRing : XUIBehaviour
         var list = xWidget<XList>("fields");
         list.Fill(fields.Values.OfType<JsonTree>(), static (cell, field) =>
         {
-            var reward = JsonTree.ToID_CountArray(field.GetSubJsonTree("reward") ?? JsonTree.Empty);
+            var reward = JsonTree.ToID_CountArray(field.GetTree("reward"));
             cell.GetElement("vb").SetActive(reward.Count > 0);
             cell.GetElement("gate").SetActive(reward.Count == 0);
             if (reward is [var thing, ..])

@@ -8,9 +8,9 @@ public sealed class UIBumpActivity : XUIBehaviour
 
     static JsonTree Game => ZemActivityController.GetPairMatchData() ?? JsonTree.Empty;
 
-    static JsonTree Rivals => ConfigManager.GetConfig("pair_rival") ?? JsonTree.Empty;
+    static JsonTree Rivals => ConfigManager.GetTable("pair_rival");
 
-    static JsonTree Rewards => Rivals.GetSubJsonTree(Game.GetString("target") + ".rewards") ?? JsonTree.Empty;
+    static JsonTree Rewards => Rivals.GetTree(Game.GetString("target") + ".rewards");
 
     public override void OnStart()
     {

@@ -6,9 +6,9 @@ public sealed class UICelebrationPark() : HubPage("ThemeActivitiesUI")
     const string Name = "CelebrationParkUI", Die = "DICE";
     const int ManyThrows = 10;
 
-    static JsonTree Fields => ConfigManager.GetConfig("touzi") ?? JsonTree.Empty;
+    static JsonTree Fields => ConfigManager.GetTable("touzi");
 
-    static JsonTree View => Player.GetSubJsonTree(ZemActivityController.DicePark) ?? JsonTree.Empty;
+    static JsonTree View => Player.GetTree(ZemActivityController.DicePark);
 
     DiceRing Ring => xWidget<DiceRing>("ring");
 
@@ -40,7 +40,7 @@ public sealed class UICelebrationPark() : HubPage("ThemeActivitiesUI")
     {
         xLabel("lap").SetText(Localization.Get("dice_laps", View.GetInt("c")));
         xLabel("once/Label").SetTextKey(ZemActivityController.IsBeforeToday(View.GetInt("last_time")) ? "dice_free" : "dice_once");
-        var gifts = ConfigManager.GetConfig("touzi_circle") ?? JsonTree.Empty;
+        var gifts = ConfigManager.GetTable("touzi_circle");
         xWidget<XList>("gifts").Fill(gifts.GetKeys(), (cell, laps) =>
         {
             var (isTaken, isReached) = (View.GetInt("rewardFlag." + laps) == 1, View.GetInt("c") >= int.Parse(laps));

@@ -33,7 +33,7 @@ public sealed class UIFantasticAdventuret : XUI // sic
     {
         base.OnShow(e);
         m_data = e.ps;
-        Ring.Show(ConfigManager.GetConfig("explore_map") ?? JsonTree.Empty, m_data.GetInt("pos"));
+        Ring.Show(ConfigManager.GetTable("explore_map"), m_data.GetInt("pos"));
         Phase.Count(xWidget<XCountdown>("clock"), CloseUI, ("personal_activity_3", m_data.GetInt("end_time")));
         Refresh();
     }

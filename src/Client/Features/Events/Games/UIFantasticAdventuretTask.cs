@@ -16,13 +16,13 @@ public sealed class UIFantasticAdventuretTask : XUI // sic
     public override void OnShow(XEvent e)
     {
         base.OnShow(e);
-        (m_data, m_cb) = (e.ps.GetSubJsonTree("data") ?? JsonTree.Empty, e.ps.GetUIEventCallback("cb"));
+        (m_data, m_cb) = (e.ps.GetTree("data"), e.ps.GetUIEventCallback("cb"));
         Refresh();
     }
 
     protected override void Refresh()
     {
-        var feats = ConfigManager.GetConfig("explore_achievement") ?? JsonTree.Empty;
+        var feats = ConfigManager.GetTable("explore_achievement");
         xWidget<XList>("feats").Fill(feats.GetKeys(), (row, id) =>
         {
             var (feat, task) = (feats.GetSubJsonTree(id)!, row.GetComponent<EventTask>()!);

@@ -11,7 +11,7 @@ public sealed class UIFateDice() : HubPage("ThemeActivitiesUI")
 
     Routine? m_roll;
 
-    static JsonTree View => Player.GetSubJsonTree(ZemActivityController.FateView) ?? JsonTree.Empty;
+    static JsonTree View => Player.GetTree(ZemActivityController.FateView);
 
     static bool CanThrow => ZemActivityController.IsBeforeToday(View.GetInt("last_time"));
 
@@ -48,7 +48,7 @@ public sealed class UIFateDice() : HubPage("ThemeActivitiesUI")
         xLabel("throw/Label").SetTextKey(CanThrow ? "fate_throw" : "fate_done");
         xSubObject("throw").SetPossible(CanThrow);
         var said = dice.Count == Dice ? FateDice.Read(dice) : "";
-        var prizes = ConfigManager.GetConfig("fate_dice") ?? JsonTree.Empty;
+        var prizes = ConfigManager.GetTable("fate_dice");
         xWidget<XList>("prizes").Fill(prizes.GetKeys(), (row, id) =>
         {
             row.GetWidget<Label>("name").SetTextKey("fate_" + id);

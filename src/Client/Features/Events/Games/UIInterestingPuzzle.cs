@@ -8,9 +8,9 @@ public sealed class UIInterestingPuzzle() : HubPage("ThemeActivitiesUI")
     /// <summary>The piece that was clicked, by its place on the board or among the loose ones; -1 for none.</summary>
     int m_place = -1, m_loose = -1;
 
-    static JsonTree Pictures => Player.GetSubJsonTree(ZemActivityController.PuzzlePart + ".task") ?? JsonTree.Empty;
+    static JsonTree Pictures => Player.GetTree(ZemActivityController.PuzzlePart + ".task");
 
-    static JsonTree Board => Player.GetSubJsonTree(ZemActivityController.Board) ?? JsonTree.Empty;
+    static JsonTree Board => Player.GetTree(ZemActivityController.Board);
 
     static bool IsPlaying => Now < Board.GetInt("end_time");
 
@@ -53,7 +53,7 @@ public sealed class UIInterestingPuzzle() : HubPage("ThemeActivitiesUI")
     void ShowPicture(GameObject cell, string id)
     {
         var row = Pictures.GetSubJsonTree(id)!;
-        var state = Player.GetSubJsonTree($"{ZemActivityController.PuzzlePart}.info.g_r.{id}") ?? JsonTree.Empty;
+        var state = Player.GetTree($"{ZemActivityController.PuzzlePart}.info.g_r.{id}");
         var (isOpen, isFree, stars) = (state.GetInt("l") == 1, state.GetInt("c") < row.GetInt("free"), state.GetInt("s"));
         cell.GetWidget<Sprite>("picture").SetSpriteName("torn_picture" + id);
         cell.GetElement("picture").SetPossible(isOpen);

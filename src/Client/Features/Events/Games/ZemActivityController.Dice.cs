@@ -82,7 +82,7 @@ public sealed partial class ZemActivityController
     {
         var view = Game.Player.GetSubJsonTree(DicePark) ?? Game.Player.GetSubJsonTree(ThemeParts + "27.info");
         return GlobalManager.IS_NEW_MAP && HasThemePart("27") && view is not null && (IsBeforeToday(view.GetInt("last_time"))
-            || (ConfigManager.GetConfig("touzi_circle") ?? JsonTree.Empty).GetKeys().Exists(laps =>
+            || ConfigManager.GetTable("touzi_circle").GetKeys().Exists(laps =>
                 view.GetInt("c") >= int.Parse(laps) && view.GetInt("rewardFlag." + laps) != 1));
     }
 }

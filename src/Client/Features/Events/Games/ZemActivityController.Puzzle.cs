@@ -114,7 +114,7 @@ public sealed partial class ZemActivityController
 
     static List<int> LoosePieces => Game.Player.GetSubJsonTree(Board)?.GetIntList("fragment") ?? [];
 
-    static JsonTree LevelRow(int lv) => ConfigManager.GetConfig("puzzle", lv) ?? JsonTree.Empty;
+    static JsonTree LevelRow(int lv) => ConfigManager.GetRow("puzzle", lv);
 
     static void KeepPuzzle(JsonTree info) => Game.Player.UpdatePropertySet(new()
     {

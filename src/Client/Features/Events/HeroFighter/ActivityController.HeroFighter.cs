@@ -47,14 +47,14 @@ public sealed partial class ActivityController
     internal static int CardsOf(string id) => Game.Player.GetInt($"{HeroFighter}.card.{id}");
 
     /// <summary>How many different cards of a star he has.</summary>
-    internal static int GetHaveHeroCardNumByStar(int star) => (Game.Player.GetSubJsonTree(HeroFighter + ".card") ?? JsonTree.Empty)
+    internal static int GetHaveHeroCardNumByStar(int star) => Game.Player.GetTree(HeroFighter + ".card")
         .GetKeys().Count(card =>
-            CardsOf(card) > 0 && (star == AnyStar || (ConfigManager.GetConfig(HeroCards, card)?.GetInt("star") ?? 0) == star));
+            CardsOf(card) > 0 && (star == AnyStar || ConfigManager.GetRow(HeroCards, card).GetInt("star") == star));
 
     static bool IsFighterOpenUntil(string end) => FirstTime(GetActivityCalendarData(FighterKey) ?? JsonTree.Empty) is var time
         && time.GetInt("startTime") <= Now && Now < time.GetInt(end);
 
-    static bool HasTask(string type, string table) => (Game.Player.GetSubJsonTree($"{HeroFighter}.task.{type}") ?? JsonTree.Empty)
+    static bool HasTask(string type, string table) => Game.Player.GetTree($"{HeroFighter}.task.{type}")
         .Values.OfType<JsonTree>()
         .Any(task => task.GetInt("status") < 1 && ConfigManager.GetConfig(table, task.GetString("id")) is { } row
             && task.GetInt64("num") >= row.GetInt64("condition"));
@@ -67,7 +67,7 @@ public sealed partial class ActivityController
                 && GetActivityCalendarData(FighterKey)?.GetInt("redTip") > 0),
             new(FighterNode + "1", FighterKey, HeroFighter, static () => HasTask("day", "hero_fighter_everyday")
                 || HasTask("main", "hero_fighter_task")),
-            new(FighterNode + "2", FighterKey, HeroFighter, static () => (ConfigManager.GetConfig("hero_fighter_reward") ?? JsonTree.Empty)
+            new(FighterNode + "2", FighterKey, HeroFighter, static () => ConfigManager.GetTable("hero_fighter_reward")
                 .Any(static row => row.Value is JsonTree reward && Game.Player.GetInt($"{HeroFighter}.task.card.{row.Key}.status") < 1
                     && GetHaveHeroCardNumByStar(reward.GetInt("star")) >= reward.GetInt("num"))),
         ];

@@ -55,7 +55,7 @@ sealed class HeroFighterSamples : ISamples
     static void Live()
     {
         var (cards, day, main) = (new JsonTree(), new JsonTree(), new JsonTree());
-        foreach (var (i, id) in (ConfigManager.GetConfig(ActivityController.HeroCards) ?? JsonTree.Empty).GetKeys().Index())
+        foreach (var (i, id) in ConfigManager.GetTable(ActivityController.HeroCards).GetKeys().Index())
             if (i % 5 < 3)
                 cards[id] = 1 + i % 3;
         foreach (var (tasks, done) in (ReadOnlySpan<(JsonTree, int[])>)[(day, [2, 12, 200, 0, 5000, 0]), (main, [10, 12, 140, 140, 2, 1])])

@@ -100,7 +100,7 @@ public sealed partial class UIHeroFight
         }
         ShowRankingView(false);
         var list = xWidget<XList>("RewardList");
-        list.Fill((ConfigManager.GetConfig("hero_fighter_rank", isWorld ? "2" : "1") ?? JsonTree.Empty).Values.OfType<JsonTree>(),
+        list.Fill(ConfigManager.GetRow("hero_fighter_rank", isWorld ? "2" : "1").Values.OfType<JsonTree>(),
             static (row, tier) => RewardRow.ShowPrize(row, tier.GetInt("rank_min"), tier.GetInt("rank_max"),
                 tier.GetSubJsonTree("reward")));
         list.Layout(false);

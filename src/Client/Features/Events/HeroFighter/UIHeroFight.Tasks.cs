@@ -77,7 +77,7 @@ public sealed partial class UIHeroFight
     void UpdateRenWuList()
     {
         var (type, table, ways) = s_tasks[m_renwu_type];
-        var tasks = (Player.GetSubJsonTree($"{ActivityController.HeroFighter}.task.{type}") ?? JsonTree.Empty).Values.OfType<JsonTree>()
+        var tasks = Player.GetTree($"{ActivityController.HeroFighter}.task.{type}").Values.OfType<JsonTree>()
             .Select(task => (Task: task, Row: ConfigManager.GetConfig(table, task.GetString("id"))))
             .Where(static task => task.Row is not null)
             .OrderBy(static task => task.Task.GetInt("status"))
@@ -115,7 +115,7 @@ public sealed partial class UIHeroFight
     void UpdateJiangLi()
     {
         var list = xSubObject("JiangLi_box").GetWidget<XList>("list");
-        list.Fill((ConfigManager.GetConfig("hero_fighter_reward") ?? JsonTree.Empty).Where(static row => row.Value is JsonTree),
+        list.Fill(ConfigManager.GetTable("hero_fighter_reward").Where(static row => row.Value is JsonTree),
             static (cell, entry) =>
         {
             var (row, view) = ((JsonTree)entry.Value!, cell.GetComponent<EventTask>()!);

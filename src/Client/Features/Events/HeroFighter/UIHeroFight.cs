@@ -26,7 +26,7 @@ public sealed partial class UIHeroFight : XUI
     /// <param name="Update">Runs when his data has changed.</param>
     sealed record Page(string Box, Action<UIHeroFight> Open, Action<UIHeroFight> Update);
 
-    static JsonTree Cards => ConfigManager.GetConfig(ActivityController.HeroCards) ?? JsonTree.Empty;
+    static JsonTree Cards => ConfigManager.GetTable(ActivityController.HeroCards);
 
     UIToggleEx Tabs => xWidget<UIToggleEx>("Toggle");
 

@@ -32,7 +32,7 @@ public sealed class UIHeroFightPresent : XUI
     }
 
     void ShowCard() => xLabel("card").SetText(Localization.Get("fighter_copies",
-        Localization.Get(ConfigManager.GetConfig(ActivityController.HeroCards, m_cardId)?.GetString("name") ?? ""), m_cardNum));
+        Localization.Get(ConfigManager.GetRow(ActivityController.HeroCards, m_cardId).GetString("name")), m_cardNum));
 
     void Send(string friend)
     {

@@ -37,7 +37,7 @@ public sealed partial class ActivityController
         if (data is null)
             return;
         Guide.SetHandleState(FreeStep, data.GetInt("free_roll") > 0);
-        Guide.SetHandleState(ExpeditionChest, (ConfigManager.GetConfig("lottery_heroevent_target") ?? JsonTree.Empty).Any(row =>
+        Guide.SetHandleState(ExpeditionChest, ConfigManager.GetTable("lottery_heroevent_target").Any(row =>
             row.Value is JsonTree chest && data.GetInt("box_reward." + row.Key) == 0 && data.GetInt("all_roll") >= chest.GetInt("times")));
     }
 
@@ -59,7 +59,7 @@ public sealed partial class ActivityController
 
     /// <summary>Whether a chest of the wishing star can be opened.</summary>
     public static bool CheckLuckyStarRedPoint() => GetActivityCalendarData(Star)?.GetSubJsonTree("activity_data") is { } data
-        && (ConfigManager.GetConfig("lucky_star_change") ?? JsonTree.Empty).Any(row =>
+        && ConfigManager.GetTable("lucky_star_change").Any(row =>
             row.Value is JsonTree chest && data.GetInt("boxes." + row.Key) != 1 && data.GetInt("star") >= chest.GetInt("score"));
 
     /// <summary>The calendar's red dot of the star depends on what its entry knows.</summary>

@@ -48,6 +48,6 @@ public sealed class ExpeditionSteps : XUIBehaviour
             Calendar.HeroicExpeditionRoll(then, times, m_data);
     }
 
-    bool IsSelectAllCell() => (ConfigManager.GetConfig("lottery_heroevent") ?? JsonTree.Empty).All(row =>
+    bool IsSelectAllCell() => ConfigManager.GetTable("lottery_heroevent").All(row =>
         row.Value is not JsonTree cell || cell.GetInt("tag") == 0 || m_data.GetSubJsonTree("user_change." + row.Key) is { Count: > 0 });
 }

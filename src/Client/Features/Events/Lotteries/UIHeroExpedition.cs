@@ -52,7 +52,7 @@ public sealed class UIHeroExpedition : XUI
     public override void OnShow(XEvent e)
     {
         base.OnShow(e);
-        m_data = e.ps.GetSubJsonTree("data") ?? JsonTree.Empty;
+        m_data = e.ps.GetTree("data");
         Ring.InitStep(Ring.curStep);
         Tabs.SetTab("wheel", true);
     }
@@ -80,7 +80,7 @@ public sealed class UIHeroExpedition : XUI
 
     static void ShowRules()
     {
-        var cells = (ConfigManager.GetConfig("lottery_heroevent") ?? JsonTree.Empty).Values.OfType<JsonTree>()
+        var cells = ConfigManager.GetTable("lottery_heroevent").Values.OfType<JsonTree>()
             .Where(static cell => cell.GetInt("tag") != 0).ToList();
         UIRule.Show(0, Localization.Get("heroExpeditionDesc1", Last(3), Last(2), Rising(1), Rising(2)), "word_ruleDescription");
 
@@ -189,7 +189,7 @@ public sealed class UIHeroExpedition : XUI
     void UpdateTaskUI()
     {
         var list = xWidget<XList>("tasks");
-        list.Fill((ConfigManager.GetConfig("lottery_heroevent_target") ?? JsonTree.Empty).Where(static row => row.Value is JsonTree),
+        list.Fill(ConfigManager.GetTable("lottery_heroevent_target").Where(static row => row.Value is JsonTree),
             (cell, row) => UpdateTaskItem(cell.GetComponent<EventTask>()!, row.Key, (JsonTree)row.Value!));
         list.Layout(false);
     }

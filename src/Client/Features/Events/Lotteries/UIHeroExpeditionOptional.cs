@@ -23,8 +23,8 @@ public sealed class UIHeroExpeditionOptional : XUI
     public override void OnShow(XEvent e)
     {
         base.OnShow(e);
-        (m_data, m_quality, m_pos) = (e.ps.GetSubJsonTree("data") ?? JsonTree.Empty, e.ps.GetInt("quality"), e.ps.GetInt("pos"));
-        var pool = ConfigManager.GetConfig("lottery_heroevent_item", $"{m_quality}") ?? JsonTree.Empty;
+        (m_data, m_quality, m_pos) = (e.ps.GetTree("data"), e.ps.GetInt("quality"), e.ps.GetInt("pos"));
+        var pool = ConfigManager.GetRow("lottery_heroevent_item", $"{m_quality}");
         var chosen = m_data.GetSubJsonTree($"user_change.{m_pos}")?.GetKeys().FirstOrDefault() ?? "";
         m_selectItemName = pool.ContainsKey(chosen) ? chosen : "";
         UpdateUI(pool);

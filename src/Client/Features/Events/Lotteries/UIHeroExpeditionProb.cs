@@ -15,10 +15,10 @@ public sealed class UIHeroExpeditionProb : XUI
     public override void OnShow(XEvent e)
     {
         base.OnShow(e);
-        var ring = (ConfigManager.GetConfig("lottery_heroevent") ?? JsonTree.Empty).Values.OfType<JsonTree>();
+        var ring = ConfigManager.GetTable("lottery_heroevent").Values.OfType<JsonTree>();
         xWidget<XList>("List").Fill(ring, static (cell, row) =>
         {
-            var (tag, prize) = (row.GetInt("tag"), JsonTree.ToID_CountArray(row.GetSubJsonTree("reward") ?? JsonTree.Empty));
+            var (tag, prize) = (row.GetInt("tag"), JsonTree.ToID_CountArray(row.GetTree("reward")));
             var isChoice = tag != 0 || prize.Count == 0;
             cell.GetWidget<Label>("odds").SetText(Percent(row.GetString("odds")));
             cell.GetElement("vb").SetActive(!isChoice);

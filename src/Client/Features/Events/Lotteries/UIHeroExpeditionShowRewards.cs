@@ -31,7 +31,7 @@ public sealed class UIHeroExpeditionShowRewards : XUI
     public override void OnShow(XEvent e)
     {
         base.OnShow(e);
-        m_data = e.ps.GetSubJsonTree("data") ?? JsonTree.Empty;
+        m_data = e.ps.GetTree("data");
         UpdateButton();
         PlayRewardAni(e.ps.GetSubJsonTreeList("reward"));
     }

@@ -74,7 +74,7 @@ public sealed class UILuckyStar : XUI
     {
         var bar = xWidget<XBoxProgressBar>("boxes");
         bar.NeedInit = true;
-        bar.InitBox([.. (ConfigManager.GetConfig("lucky_star_change") ?? JsonTree.Empty).Where(static row => row.Value is JsonTree)
+        bar.InitBox([.. ConfigManager.GetTable("lucky_star_change").Where(static row => row.Value is JsonTree)
             .Select(static row => new BoxItem
             {
                 id = row.Key, score = ((JsonTree)row.Value!).GetInt("score"),
@@ -103,7 +103,7 @@ public sealed class UILuckyStar : XUI
             var (cell, left) = (m_turnReward.Cell(step), row.GetInt("num") - Data.GetInt($"reward.{step + 1}"));
             cell.GetElement("leftPlate").SetActive(true);
             cell.GetWidget<Label>("left").SetInt(left);
-            if (JsonTree.ToID_CountArray(row.GetSubJsonTree("reward") ?? JsonTree.Empty) is [var (id, count), ..])
+            if (JsonTree.ToID_CountArray(row.GetTree("reward")) is [var (id, count), ..])
                 cell.GetWidget<XZemViewBox>("vb").SetItem(id, count);
             cell.GetWidget<XZemViewBox>("vb").SetGray(left < 1);
         }

@@ -17,7 +17,7 @@ public sealed class UITimeLottery : XUI
 
     public UITimeLottery() => m_modal = MODAL_TYPE.MODAL_WITH_DARK;
 
-    internal static JsonTree Data => Player.GetSubJsonTree(ZemActivityController.Lotto) ?? JsonTree.Empty;
+    internal static JsonTree Data => Player.GetTree(ZemActivityController.Lotto);
 
     static int Price => Math.Max(1, ConfigManager.rules.GetInt("diamond_use"));
 
@@ -53,7 +53,7 @@ public sealed class UITimeLottery : XUI
 
     /// <summary>Shows whether a chest can be opened.</summary>
     public void SetBoxRedPoint() => xSubObject("ExtraRewardsBtn").SetGuidePoint(
-        (ConfigManager.GetConfig(Boxes) ?? JsonTree.Empty).Any(static row => row.Value is JsonTree box
+        ConfigManager.GetTable(Boxes).Any(static row => row.Value is JsonTree box
             && !Data.GetStringList("box_reward").Contains(row.Key) && box.GetInt("num") <= Data.GetInt("box_times")));
 
     public void ClickTurnBtn(bool playAni) => Activities.BigLottoRoll(WhileOpen(draw =>

@@ -30,7 +30,7 @@ public sealed class UILuckyGift : XUI
     {
         base.OnStart();
         (coupon_cost, refresh_time) = (ConfigManager.rules.GetInt("coupon_cost"), ConfigManager.rules.GetInt("refresh_time"));
-        lucky_task = ConfigManager.GetConfig("lucky_task") ?? JsonTree.Empty;
+        lucky_task = ConfigManager.GetTable("lucky_task");
         xWidget<UIToggleEx>("Toggle").SetListener(OnToggle);
         xButton("AddBtn").SetListener(_ => BuyCoupons());
         xButton("TryBtn").SetListener(_ => Draw());

@@ -28,7 +28,7 @@ public sealed class UILuckyLink : XUI
     public override void OnStart()
     {
         base.OnStart();
-        task_cfg = ConfigManager.GetConfig("lianliankan_task") ?? JsonTree.Empty;
+        task_cfg = ConfigManager.GetTable("lianliankan_task");
         m_allReceiveBtn = xButton("AllReceiveBtn");
         m_allReceiveBtn.SetListener(_ => Take("9999"));
         xButton("DetailBtn").SetListener(static _ => UIRule.Show(-1, Localization.Get("luckPairsRule"), "word_ruleDescription"));

@@ -19,7 +19,7 @@ public sealed partial class ActivityController
         war.GetInt("mineral_crystal") + war.GetInt("mineral_crystal_by_collecting") + war.GetInt("mineral_crystal_by_skill");
 
     /// <summary>The rewards for crystals that the player has reached and not taken.</summary>
-    internal static bool HasMineWarReward(JsonTree war) => (ConfigManager.GetConfig("mine_war_reward") ?? JsonTree.Empty).Any(row =>
+    internal static bool HasMineWarReward(JsonTree war) => ConfigManager.GetTable("mine_war_reward").Any(row =>
         row.Value is JsonTree reward && war.GetInt("had_collect_reward_list." + row.Key) == 0 && CrystalsOf(war) >= reward.GetInt("spar"));
 
     public static bool CheckMineWarActionIsOpen() => Features.CheckFeatureIsUnlock("MINE_WAR");
@@ -42,7 +42,7 @@ public sealed partial class ActivityController
 
     public static string GetMineWarSkillDesc(string skillId)
     {
-        var row = ConfigManager.GetConfig("mine_war_skill", skillId) ?? JsonTree.Empty;
+        var row = ConfigManager.GetRow("mine_war_skill", skillId);
         var effect = row.GetString("effect");
         if (row.GetInt("ispercent") == 1)
             effect = row.GetFloat("effect").ToString("P0", CultureInfo.CurrentCulture);

@@ -42,7 +42,7 @@ public sealed class UIMiningArea : XUI
     public override void OnShow(XEvent e)
     {
         base.OnShow(e);
-        UpdateUI(e.ps.GetSubJsonTree("data") ?? JsonTree.Empty);
+        UpdateUI(e.ps.GetTree("data"));
     }
 
     public void UpdateUI(JsonTree data)
@@ -141,8 +141,8 @@ public sealed class UIMiningArea : XUI
     /// <summary>Whether one of the city's shields holds.</summary>
     static bool HasShield()
     {
-        var buffs = Player.GetSubJsonTree("mainCityBuff.buff_info") ?? JsonTree.Empty;
-        return (ConfigManager.GetConfig("tolvar_increase") ?? JsonTree.Empty).Values.OfType<JsonTree>()
+        var buffs = Player.GetTree("mainCityBuff.buff_info");
+        return ConfigManager.GetTable("tolvar_increase").Values.OfType<JsonTree>()
             .SelectMany(static row => row.Values.OfType<JsonTree>()).SelectMany(static group => group.Values.OfType<JsonTree>())
             .Where(static entry => entry.GetString("pic_key") == "SHIELD").Select(entry => buffs.GetSubJsonTree(entry.GetString("item")))
             .Any(static buff => buff?.GetInt("startTime") < Now && Now < buff.GetInt("endTime"));

@@ -11,7 +11,7 @@ public sealed class UIMiningAreaHeroList : XUI
     public override void OnShow(XEvent e)
     {
         base.OnShow(e);
-        data = e.ps.GetSubJsonTree("data") ?? JsonTree.Empty;
+        data = e.ps.GetTree("data");
         UpdateUI();
     }
 

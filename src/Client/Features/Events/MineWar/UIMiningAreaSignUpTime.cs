@@ -30,7 +30,7 @@ public sealed class UIMiningAreaSignUpTime : XUI
     public override void OnShow(XEvent e)
     {
         base.OnShow(e);
-        (m_data, m_isLocal) = (e.ps.GetSubJsonTree("data") ?? JsonTree.Empty, true);
+        (m_data, m_isLocal) = (e.ps.GetTree("data"), true);
         UpdateUI();
         ShowNext();
     }
@@ -57,7 +57,7 @@ public sealed class UIMiningAreaSignUpTime : XUI
     void UpdateUI()
     {
         xLabel("countdown").SetTextKey(m_isLocal ? "voteLocalTime" : "server_time");
-        var rounds = m_data.GetSubJsonTree("times_list") ?? JsonTree.Empty;
+        var rounds = m_data.GetTree("times_list");
         xWidget<XList>("list").Fill(rounds.GetKeys(), (row, id) => ShowRound(row, id, rounds.GetSubJsonTree(id)!));
         Select(CheckNowSelectId());
     }

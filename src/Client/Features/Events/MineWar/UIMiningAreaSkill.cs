@@ -15,7 +15,7 @@ public sealed class UIMiningAreaSkill : XUI
 
     JsonTree m_war = JsonTree.Empty;
 
-    static JsonTree Table => ConfigManager.GetConfig("mine_war_skill") ?? JsonTree.Empty;
+    static JsonTree Table => ConfigManager.GetTable("mine_war_skill");
 
     int Experience => m_war.GetInt("mineral_exp");
 
@@ -137,7 +137,7 @@ public sealed class UIMiningAreaSkill : XUI
     /// <summary>Shows what the player has learnt by now.</summary>
     void Learn()
     {
-        m_war = Player.GetSubJsonTree("MineWarAction") ?? JsonTree.Empty;
+        m_war = Player.GetTree("MineWarAction");
         UpdateUI();
     }
 

@@ -12,7 +12,7 @@ public sealed class UIMiningAreaSkillMessage : XUI
 
     string m_selected = "";
 
-    static JsonTree Table => ConfigManager.GetConfig("mine_war_skill") ?? JsonTree.Empty;
+    static JsonTree Table => ConfigManager.GetTable("mine_war_skill");
 
     static IEnumerable<string> ActiveSkills => Table.GetKeys().Where(static id => Table.GetInt(id + ".isActv") == 1);
 
@@ -37,7 +37,7 @@ public sealed class UIMiningAreaSkillMessage : XUI
 
     public void UpdateUI()
     {
-        m_war = Player.GetSubJsonTree("MineWarAction") ?? JsonTree.Empty;
+        m_war = Player.GetTree("MineWarAction");
         m_learnt = CheckActiveSkill();
         for (var i = 0; i <= Choices; i++)
             xSubObject("skillIcon" + i).SetActive(false);

@@ -16,7 +16,7 @@ public sealed class UIMineralTycoon : XUI
 
     JsonTree View => viewData!;
 
-    JsonTree Carts => View.GetSubJsonTree("list") ?? JsonTree.Empty;
+    JsonTree Carts => View.GetTree("list");
 
     int MinesLeft => Math.Max(0, ConfigManager.rules.GetInt("dig_time") - View.GetInt("dig_time"));
 
@@ -34,12 +34,12 @@ public sealed class UIMineralTycoon : XUI
 
     /// <summary>The same, thing by thing.</summary>
     internal static IEnumerable<JsonTree> Loads(string cart) =>
-        (ConfigManager.GetConfig("f_lottery_list", ItemOf(cart)?.GetString("funct_id") ?? "") ?? JsonTree.Empty).Values.OfType<JsonTree>()
-            .Select(static thing => thing.GetSubJsonTree("item") ?? JsonTree.Empty);
+        ConfigManager.GetRow("f_lottery_list", ItemOf(cart)?.GetString("funct_id") ?? "").Values.OfType<JsonTree>()
+            .Select(static thing => thing.GetTree("item"));
 
     internal static JsonTree? ItemOf(string cart) => ZemItemController.GetItemCfg(Row(cart).GetString("item"));
 
-    internal static JsonTree Row(string cart) => ConfigManager.GetConfig("mineral_tycoon", cart) ?? JsonTree.Empty;
+    internal static JsonTree Row(string cart) => ConfigManager.GetRow("mineral_tycoon", cart);
 
     /// <summary>What it costs to save so many seconds.</summary>
     internal static int Seals(int seconds) => (Math.Max(0, seconds) + Hour - 1) / Hour;
@@ -174,7 +174,7 @@ public sealed class UIMineralTycoon : XUI
     /// <summary>Lets a find fly to the others, or a cart to its place.</summary>
     void OnMiningOne(JsonTree reply, JsonTree before)
     {
-        var (finds, carts) = (Finds(reply), before.GetSubJsonTree("list") ?? JsonTree.Empty);
+        var (finds, carts) = (Finds(reply), before.GetTree("list"));
         var place = Carts.GetKeys().Find(place => !carts.ContainsKey(place));
         var icon = finds is [var first, ..] ? first.id
             : ZemActivityController.MinecartIn(Carts, place ?? "") is var (cart, _) ? Row(cart).GetString("item") : "";

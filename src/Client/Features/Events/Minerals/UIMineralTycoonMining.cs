@@ -9,7 +9,7 @@ public sealed class UIMineralTycoonMining : XUI
 
     string Place => viewData!.GetString("id");
 
-    JsonTree Carts => viewData!.GetSubJsonTree("list") ?? JsonTree.Empty;
+    JsonTree Carts => viewData!.GetTree("list");
 
     /// <summary>The place of the cart that is on its way; none when all stand still.</summary>
     string? Receiving => Carts.GetKeys().Find(place => ZemActivityController.MinecartIn(Carts, place)?.Cart.GetInt("status") == OnItsWay);

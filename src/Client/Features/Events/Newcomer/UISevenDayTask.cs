@@ -30,7 +30,7 @@ public sealed partial class UISevenDayTask() : HubPage(UICelebration.Screen)
     /// <summary>Only rewards can be had any more.</summary>
     bool m_isInOverTime => close_time - Now <= ClaimTime;
 
-    JsonTree View => Player.GetSubJsonTree($"sevenTaskView{flag}") ?? JsonTree.Empty;
+    JsonTree View => Player.GetTree($"sevenTaskView{flag}");
 
     int SelectDay => Days.Day + startDay;
 
@@ -54,7 +54,7 @@ public sealed partial class UISevenDayTask() : HubPage(UICelebration.Screen)
     public override void OnShow(XEvent e)
     {
         base.OnShow(e);
-        var view = e.ps.GetSubJsonTree("data") ?? JsonTree.Empty;
+        var view = e.ps.GetTree("data");
         (flag, startDay) = (view.GetInt("flag", e.ps.GetInt("flag")), e.ps.GetInt("startDay"));
         (close_time, curDay) = (Now + view.GetInt("close_time"), Activities.TodayOf(flag));
         UpdateCloseTime();
@@ -76,7 +76,7 @@ public sealed partial class UISevenDayTask() : HubPage(UICelebration.Screen)
 
     void UpdateUI(int day)
     {
-        Days.ShowChests(ConfigManager.GetConfig("payment_sevenday_total", flag) ?? JsonTree.Empty, "point", View.GetInt("score"),
+        Days.ShowChests(ConfigManager.GetRow("payment_sevenday_total", flag), "point", View.GetInt("score"),
             View.GetSubJsonTree("box"), id => Activities.OpenBox(flag, id, WhileOpen(_ => Days.Renew())));
         Days.ShowDots(day => day + startDay <= curDay && TasksOf(day + startDay).Any(task => IsReady(day + startDay, task)));
         if (day + startDay > curDay)
@@ -154,13 +154,13 @@ public sealed partial class UISevenDayTask() : HubPage(UICelebration.Screen)
     bool IsReady(int day, (string Id, JsonTree Row) task) => ZemActivityController.IsSevenTaskReady(View, day, task.Id, task.Row);
 
     static IEnumerable<(string Id, JsonTree Row)> TasksOf(int day) =>
-        (ConfigManager.GetConfig("payment_sevenday_task", day) ?? JsonTree.Empty)
+        ConfigManager.GetRow("payment_sevenday_task", day)
             .Where(static task => task.Value is JsonTree).Select(static task => (task.Key, (JsonTree)task.Value!));
 
     /// <summary>The number in a task's words, or a rank's name, or the chapter of a level such as "BR2_14".</summary>
     static string ArgumentOf(JsonTree row) => row.GetInt("task_type") == HeroRank
         ? "[36A756]" + Localization.Get(
-            ConfigManager.GetConfig("hero_military", "H1")?.GetString(row.GetString("condition") + ".name") ?? "") + "[-]"
+            ConfigManager.GetRow("hero_military", "H1").GetString(row.GetString("condition") + ".name")) + "[-]"
         : row.GetString("pre_condition") is { Length: > 0 } fixedText ? fixedText
         : long.TryParse(row.GetString("condition"), out var goal) ? XUtil.ToFormatString(goal, 1)
         : Chapter().Match(row.GetString("condition")).Value;

@@ -68,10 +68,10 @@ public sealed partial class ZemActivityController
         if (!SevenDayIsOpen(flag) || Player.GetSubJsonTree($"sevenTaskView{flag}") is not { } view)
             return false;
         var today = TodayOf(flag);
-        return (ConfigManager.GetConfig("payment_sevenday_total", flag) ?? JsonTree.Empty).Any(box => box.Value is JsonTree row
+        return ConfigManager.GetRow("payment_sevenday_total", flag).Any(box => box.Value is JsonTree row
                 && row.GetInt("point") <= view.GetInt("score") && view.GetInt("box." + box.Key) == 0)
             || Enumerable.Range((flag - 1) * Week + 1, Week).Where(day => day <= today).Any(day =>
-                (ConfigManager.GetConfig("payment_sevenday_task", day) ?? JsonTree.Empty).Any(task =>
+                ConfigManager.GetRow("payment_sevenday_task", day).Any(task =>
                     task.Value is JsonTree row && IsSevenTaskReady(view, day, task.Key, row)));
     }
 
@@ -96,7 +96,7 @@ public sealed partial class ZemActivityController
         var (first, isChanged) = ((flag - 1) * Week + 1, false);
         for (var day = first; day <= first + passed; day++)
         {
-            var tasks = ConfigManager.GetConfig("payment_sevenday_task", day) ?? JsonTree.Empty;
+            var tasks = ConfigManager.GetRow("payment_sevenday_task", day);
             foreach (var (id, value) in tasks)
                 if (value is JsonTree task && task.GetInt("task_type") == type && day + task.GetInt("duration_time") / Day > first + passed
                     && progress.GetSubJsonTree($"{day}") is { Count: > 0 } done && Change(done, id, task, number, isDelta))
@@ -124,7 +124,7 @@ public sealed partial class ZemActivityController
         };
         return true;
 
-        static int SortOf(string level) => ConfigManager.GetConfig("barrier", level)?.GetInt("sort") ?? 0;
+        static int SortOf(string level) => ConfigManager.GetRow("barrier", level).GetInt("sort");
     }
 
     /// <summary>Tasks that ask for what the lord has reached.</summary>

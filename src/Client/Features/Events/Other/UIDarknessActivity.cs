@@ -5,7 +5,7 @@ public sealed class UIDarknessActivity : XUI
 {
     public UIDarknessActivity() => m_modal = MODAL_TYPE.MODAL_WITH_DARK;
 
-    internal static JsonTree Recipes => ConfigManager.GetConfig("item_compose") ?? JsonTree.Empty;
+    internal static JsonTree Recipes => ConfigManager.GetTable("item_compose");
 
     public static void Show() => UIMgr.instance.ShowUI("DarknessActivityUI");
 

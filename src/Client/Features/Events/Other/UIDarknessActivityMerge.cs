@@ -11,7 +11,7 @@ public sealed class UIDarknessActivityMerge : XUI
 
     XNumSelectProcessBar Number => xWidget<XNumSelectProcessBar>("NumSelectBar");
 
-    JsonTree Needs => UIDarknessActivity.Recipes.GetSubJsonTree(mItemid) ?? JsonTree.Empty;
+    JsonTree Needs => UIDarknessActivity.Recipes.GetTree(mItemid);
 
     public static void Show(string itemid) => UIMgr.instance.ShowUI("DarknessActivityMergeUI", JsonTree.Create("itemid", itemid));
 

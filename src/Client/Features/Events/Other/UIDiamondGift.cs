@@ -5,7 +5,7 @@ public sealed class UIDiamondGift : XUI
 {
     public UIDiamondGift() => m_modal = MODAL_TYPE.MODAL_WITH_DARK;
 
-    static JsonTree Tiers => ConfigManager.GetConfig("diamond_cost_reward") ?? JsonTree.Empty;
+    static JsonTree Tiers => ConfigManager.GetTable("diamond_cost_reward");
 
     public static void Show() => Activities.DiamondGiftView(static view => UIMgr.instance.ShowUI("DiamondGiftUI", view));
 

@@ -65,7 +65,7 @@ public sealed class UIExpedition : XUI
     void UpdateScore()
     {
         var sets = Set("hero_expedition_reward", "ancient_expedition_reward") ?? JsonTree.Empty;
-        var aims = sets.GetSubJsonTree(HasStarted ? m_info.GetString("cfg_key") : "1") ?? JsonTree.Empty;
+        var aims = sets.GetTree(HasStarted ? m_info.GetString("cfg_key") : "1");
         var rows = aims.Values.OfType<JsonTree>().ToList();
         var score = HasStarted ? m_info.GetInt(Score) : 0;
         var bar = xWidget<XBoxProgressBar2>("scoreArea");

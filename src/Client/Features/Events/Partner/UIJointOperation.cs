@@ -48,7 +48,7 @@ public sealed class UIJointOperation : XUI
     public override void OnShow(XEvent e)
     {
         base.OnShow(e);
-        (m_data, m_active_id) = (e.ps.GetSubJsonTree("data") ?? JsonTree.Empty, e.ps.GetString("active_id"));
+        (m_data, m_active_id) = (e.ps.GetTree("data"), e.ps.GetString("active_id"));
         UpdateUI();
     }
 
@@ -126,7 +126,7 @@ public sealed class UIJointOperation : XUI
         xLabel("title3/Label").SetTextKey(IsMailBind() ? "wold_joint_rule9" : "wold_joint_rule20");
         var table = ActivityController.Ops_reward_cfg(m_active_id);
         var rows = from type in table.GetKeys()
-                   from row in (table.GetSubJsonTree(type) ?? JsonTree.Empty).Select(static row =>
+                   from row in table.GetTree(type).Select(static row =>
                        (Id: row.Key, Row: (JsonTree)row.Value!)).OrderBy(static row => row.Row.GetInt("lv"))
                    select (Type: type, row.Id, row.Row);
         xWidget<XList>("list").Fill(rows, (cell, reward) => ShowReward(cell, reward.Type, reward.Id, reward.Row));

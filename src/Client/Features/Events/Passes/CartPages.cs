@@ -62,11 +62,11 @@ public sealed class CartPages : XUIBehaviour
 
     void UpdateTop()
     {
-        var set = m_cart.View.GetSubJsonTree("set") ?? JsonTree.Empty;
+        var set = m_cart.View.GetTree("set");
         var (caption, until) = Phase.Next((m_cart.Texts.Loading, set.GetInt("end_time")), ("alchemieDesc1", set.GetInt("prize_time")));
         var state = Localization.Get(caption == "" ? "activity_alreadyEnd" : caption);
         Phase.Show(xLabel("Tips"), xWidget<XCountdown>("TimeLbl"), state, until - Now, () => Show(m_cart));
-        var (pack, isSold) = (ConfigManager.GetConfig("payment_pc_h5", m_cart.Pack) ?? JsonTree.Empty, m_cart.IsPlayed && !m_cart.HasCard);
+        var (pack, isSold) = (ConfigManager.GetRow("payment_pc_h5", m_cart.Pack), m_cart.IsPlayed && !m_cart.HasCard);
         xSubObject("BuyBtn").SetActive(isSold);
         xLabel("PriceLbl").SetText(PayController.GetPrice(PaymentPriceType.price, pack));
         UIStoredValueNew.UpdateLuckyStarItem(m_cart.Pack, pack, xSubObject("LuckyStarInfo"), () => isSold);
@@ -182,7 +182,7 @@ public sealed class CartPages : XUIBehaviour
         xWidget<ScrollView>("lords").ResetPosition();
         var own = xSubObject("RankBottom");
         ShowPlace(own, rankData.GetInt("my_rank"));
-        own.GetWidget<XLordHeadIcon>("LordHeadNew").SetHead(Player.GetSubJsonTree("lord") ?? JsonTree.Empty);
+        own.GetWidget<XLordHeadIcon>("LordHeadNew").SetHead(Player.GetTree("lord"));
         own.GetWidget<Label>("NameLbl").SetText(Markup.Escape(Lord.lordName));
         own.GetWidget<Label>("NumLbl").SetText(XUtil.ToFormatString(rankData.GetInt64("my_num"), 1));
     }

@@ -48,7 +48,7 @@ public sealed record EventPass(
 
     public static IReadOnlyList<EventPass> All { get; } = [Hero, NewHero, Pioneer, AncientPioneer];
 
-    public JsonTree View => Player.GetSubJsonTree(Place) ?? JsonTree.Empty;
+    public JsonTree View => Player.GetTree(Place);
 
     public int Score => View.GetInt("score");
 
@@ -69,11 +69,11 @@ public sealed record EventPass(
     public bool IsQualified => View.GetInt64("stat.4.1") > 0;
 
     public JsonTree LevelsOf(int plan) => ConfigManager.GetConfig(Lists[0].Table) is not { } table ? JsonTree.Empty
-        : HasPlans ? table.GetSubJsonTree($"{plan}") ?? JsonTree.Empty : table;
+        : HasPlans ? table.GetTree($"{plan}") : table;
 
     /// <summary>The rows of a list in their order.</summary>
     public IEnumerable<(string Id, JsonTree Row)> RowsOf(PassList list) =>
-        (list.Kind == Levels ? LevelsOf(Plan) : ConfigManager.GetConfig(list.Table) ?? JsonTree.Empty)
+        (list.Kind == Levels ? LevelsOf(Plan) : ConfigManager.GetTable(list.Table))
             .Where(static row => row.Value is JsonTree).Select(static row => (row.Key, (JsonTree)row.Value!));
 
     /// <summary>The same with those first from which something can be taken, and those last from which all was.</summary>

@@ -72,7 +72,7 @@ public sealed class PassPage : XUIBehaviour
         xSubObject("BuyTipsLbl").SetActive(m_pass.HasCard);
         xButton("BuyBtn").IsEnabled = m_pass.IsPlayed;
         xSubObject("BuyBtn").SetPossible(m_pass.IsPlayed);
-        var pack = ConfigManager.GetConfig("payment_pc_h5", m_pass.Pack) ?? JsonTree.Empty;
+        var pack = ConfigManager.GetRow("payment_pc_h5", m_pass.Pack);
         xLabel("PriceLbl").SetText(PayController.GetPrice(PaymentPriceType.price, pack));
         xWidget<Sprite>("score/icon").SetSpriteName(m_pass.Points);
         xLabel("score/Label").SetText(XUtil.ToFormatString(m_pass.Score, 1));

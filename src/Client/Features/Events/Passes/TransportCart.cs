@@ -27,7 +27,7 @@ public sealed record TransportCart(string Feature, string Place, string Tables, 
 
     string Claim => $"TaskAction.get{Letter.ToUpperInvariant()}Transport";
 
-    public JsonTree View => Player.GetSubJsonTree(Place) ?? JsonTree.Empty;
+    public JsonTree View => Player.GetTree(Place);
 
     /// <summary>Whether food is still loaded, and the pass sold.</summary>
     public bool IsPlayed => Now < View.GetInt("set.end_time");

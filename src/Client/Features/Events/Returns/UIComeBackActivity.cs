@@ -27,7 +27,7 @@ public sealed class UIComeBackActivity : XUI
 
     HubTabs Tabs => xWidget<HubTabs>("ToggleInfo");
 
-    static JsonTree View => Player.GetSubJsonTree(Return) ?? JsonTree.Empty;
+    static JsonTree View => Player.GetTree(Return);
 
     /// <param name="tabName">That of the gifts begins with whatever stands first.</param>
     public static void Show(string tabName) =>

@@ -11,7 +11,7 @@ public sealed class UIComeBackRebate() : HubPage(UIComeBackActivity.Screen)
     public override void OnShow(XEvent e)
     {
         base.OnShow(e);
-        var data = e.ps.GetSubJsonTree("data") ?? JsonTree.Empty;
+        var data = e.ps.GetTree("data");
         UIComeBackSevenDayTask.CountDown(xWidget<XCountdown>("clock"), data.GetInt("e_t"));
         UpdateTasks(data);
         xWidget<ScrollView>("tasks").ResetPosition();

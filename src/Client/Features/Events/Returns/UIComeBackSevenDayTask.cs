@@ -35,7 +35,7 @@ public sealed class UIComeBackSevenDayTask() : HubPage(UIComeBackActivity.Screen
     public override void OnShow(XEvent e)
     {
         base.OnShow(e);
-        m_data = e.ps.GetSubJsonTree("data") ?? JsonTree.Empty;
+        m_data = e.ps.GetTree("data");
         curDay = Math.Max(1, Math.Min(m_data.GetInt("unlock"), m_dayNum));
         CountDown(Days.Clock, m_data.GetInt("e_t"));
         ShowDots();
@@ -67,7 +67,7 @@ public sealed class UIComeBackSevenDayTask() : HubPage(UIComeBackActivity.Screen
 
     void UpdateUI(int day)
     {
-        Days.ShowChests(ConfigManager.GetConfig("return_score_reward") ?? JsonTree.Empty, "condition", m_data.GetInt("score"),
+        Days.ShowChests(ConfigManager.GetTable("return_score_reward"), "condition", m_data.GetInt("score"),
             m_data.GetSubJsonTree("box"), box => Take(box, "box"));
         if (day > curDay)
             Days.Close(day);

@@ -16,7 +16,7 @@ public sealed partial class ZemActivityController
 
     /// <summary>The tasks of one screen of the welcome, with their ids.</summary>
     internal static IEnumerable<(string Id, JsonTree Row)> ReturnTasks(int screen) =>
-        (ConfigManager.GetConfig("return_task") ?? JsonTree.Empty)
+        ConfigManager.GetTable("return_task")
             .Where(row => row.Value is JsonTree task && task.GetInt("task_show") == screen)
             .Select(static row => (row.Key, (JsonTree)row.Value!));
 

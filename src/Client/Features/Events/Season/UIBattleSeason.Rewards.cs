@@ -74,7 +74,7 @@ public sealed partial class UIBattleSeason
 
     bool UpdateRewardItem(GameObject cell, int ownLevel, int itemLv, bool isShowSlider, int exp, int lastNeedExp)
     {
-        var row = Levels.GetSubJsonTree($"{itemLv}") ?? JsonTree.Empty;
+        var row = Levels.GetTree($"{itemLv}");
         var (total, isFree, isTaken) = (row.GetInt("need_exp_total"), row.GetSubJsonTree("common_reward") is { Count: > 0 },
             m_data.GetInt($"reward.{itemLv}") > 0);
         var (isReached, reward) = (exp >= total, RewardOf(row));
@@ -109,7 +109,7 @@ public sealed partial class UIBattleSeason
         var (note, title) = isTaken
             ? ("word_aReceive", "")
             : left <= 0 ? ("word_Expired", "") : ("", isPay ? "reward_reclaim" : "gamePassCanGet");
-        xButton("TreasureBoxBtn").SetListener(_ => UISpecialReward.ShowUI(m_data.GetSubJsonTree("box") ?? JsonTree.Empty, answer =>
+        xButton("TreasureBoxBtn").SetListener(_ => UISpecialReward.ShowUI(m_data.GetTree("box"), answer =>
         {
             if (title == "" || answer.GetInt("state") != 1)
                 return;

@@ -11,7 +11,7 @@ public sealed partial class UIBattleSeason
         xLabel("tips").SetText(isOpen
             ? $"{Localization.Get("gamePassExp")} {XUtil.ToFormatString(score, 1)}"
             : Localization.Get("passRule"));
-        var goods = m_data.GetSubJsonTree("shop") ?? JsonTree.Empty;
+        var goods = m_data.GetTree("shop");
         xWidget<XList>("goods").Fill(goods.GetKeys(), (cell, id) =>
         {
             var (good, shelf) = (goods.GetSubJsonTree(id)!, cell.GetComponent<StoreGood>()!);

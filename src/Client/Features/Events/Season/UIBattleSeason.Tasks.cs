@@ -19,7 +19,7 @@ public sealed partial class UIBattleSeason
     /// <param name="Day">1 or 2; 0 for a task of the week.</param>
     sealed record Entry(string Id, int Day, JsonTree Row)
     {
-        public JsonTree Progress => m_data.GetSubJsonTree(Day > 0 ? $"day_task.{Day}" : "week_task") ?? JsonTree.Empty;
+        public JsonTree Progress => m_data.GetTree(Day > 0 ? $"day_task.{Day}" : "week_task");
 
         public bool IsTaken => m_data.GetInt((Day > 0 ? $"day_done.{Day}." : "week_done.") + Id) > 0;
 
@@ -48,8 +48,8 @@ public sealed partial class UIBattleSeason
     /// <summary>What can be taken comes first, what was taken last.</summary>
     void UpdateTaskList()
     {
-        var (tab, days) = (TaskTab, m_data.GetSubJsonTree("day_task") ?? JsonTree.Empty);
-        var rows = ConfigManager.GetConfig("battle_pass_task", tab) ?? JsonTree.Empty;
+        var (tab, days) = (TaskTab, m_data.GetTree("day_task"));
+        var rows = ConfigManager.GetRow("battle_pass_task", tab);
         int[] sets = tab == Weekly ? [0] : [.. ((int[])[1, 2]).Where(day => days.ContainsKey($"{day}"))];
         xWidget<XList>("TaskList").Fill(
             from day in sets

@@ -41,7 +41,7 @@ public sealed class UIBattleSeasonBuySeason : XUI
 
     void ShowTier(string tier, string label, string pack)
     {
-        var row = ConfigManager.GetConfig("payment_pc_h5", pack) ?? JsonTree.Empty;
+        var row = ConfigManager.GetRow("payment_pc_h5", pack);
         xButton(tier + "Btn").SetText(PayController.GetPrice(PaymentPriceType.price, row));
         xButton(tier + "Btn").IsEnabled = m_data.GetInt("times.end_time") >= Now && m_data.GetInt("pay") < 1;
         XListEx.UpdateReward(xWidget<XList>(tier + "/contents"), ZemShopController.GetRewardItems(row, null, true, false));

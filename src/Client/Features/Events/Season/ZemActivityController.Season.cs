@@ -8,7 +8,7 @@ public sealed partial class ZemActivityController
     const string SeasonPass = "BATTLE_PASS", SeasonPoints = "need_exp_total";
 
     /// <summary>The season as the player has it.</summary>
-    internal static JsonTree SeasonView => Game.Player.GetSubJsonTree(Season) ?? JsonTree.Empty;
+    internal static JsonTree SeasonView => Game.Player.GetTree(Season);
 
     public void ReqBattleSeasonView(UIEventCallback? cb) => ActivityController.AskFor(Season, "ActivityAction.battleSeasonView", null, cb);
 
@@ -69,7 +69,7 @@ public sealed partial class ZemActivityController
                 : CanReceive("2", "week_task", "week_done"));
 
         bool CanReceive(string kind, string progress, string done) =>
-            (ConfigManager.GetConfig("battle_pass_task", kind) ?? JsonTree.Empty).Any(task =>
+            ConfigManager.GetRow("battle_pass_task", kind).Any(task =>
                 task.Value is JsonTree row && CheckBattleSeasonTaskIsComplete(row, view.GetSubJsonTree(progress))
                     && view.GetInt($"{done}.{task.Key}") == 0);
     }

@@ -17,7 +17,7 @@ public sealed partial class UIWatchStar
         view.GetWidget<XList>("blessings").Fill(rows.GetKeys(), (cell, id) => UpdateFixedStarBlessItem(cell, id, data));
         UpdateFixedStarBlessOneClickBtn(data);
         view.GetWidget<Label>("Label01").SetText(Localization.Get("starGaAnotherPoint", each, string.Join(", ",
-            JsonTree.ToID_CountArray(ConfigManager.rules.GetSubJsonTree("extra_reward") ?? JsonTree.Empty)
+            JsonTree.ToID_CountArray(ConfigManager.rules.GetTree("extra_reward"))
                 .Select(static one => $"{ZemItemController.GetItemName(one.id)} x{one.count}")), ""));
         ShowExtra(view);
     }
@@ -43,10 +43,10 @@ public sealed partial class UIWatchStar
         cell.GetWidget<Label>("ScoreLbl").SetText($"{need}");
         cell.GetElement("ScoreProgress").SetActive(place > 0);
         cell.GetWidget<Slider>("ScoreProgress").Value = Math.Clamp((points - before) / (float)Math.Max(1, need - before), 0, 1);
-        if (JsonTree.ToID_CountArray(rows.GetSubJsonTree(id + ".free_reward") ?? JsonTree.Empty) is [var (item, count), ..])
+        if (JsonTree.ToID_CountArray(rows.GetTree(id + ".free_reward")) is [var (item, count), ..])
             cell.GetWidget<XZemViewBox>("free_reward/vb").SetItem(item, count);
         cell.GetElement("free_reward/Gou").SetActive(taken > 0);
-        var paid = JsonTree.ToID_CountArray(rows.GetSubJsonTree(id + ".reward") ?? JsonTree.Empty);
+        var paid = JsonTree.ToID_CountArray(rows.GetTree(id + ".reward"));
         cell.GetWidget<XList>("RewardsList").Fill(paid, (box, one) =>
         {
             box.GetWidget<XZemViewBox>("vb").SetItem(one.id, one.count);

@@ -65,7 +65,7 @@ public sealed partial class UIWatchStar : XUI
     public override void OnShow(XEvent e)
     {
         base.OnShow(e);
-        m_data = e.ps.GetSubJsonTree("data") ?? JsonTree.Empty;
+        m_data = e.ps.GetTree("data");
         ZemActivityController.StarGazingViewRedPoint(m_data);
         xLabel("TitleBG/title").SetText("");
         Tabs.Fill(s_tabs.Where(tab => m_data.GetSubJsonTree(tab.Section) is not null).Select(static tab => tab.Hub)
@@ -98,7 +98,7 @@ public sealed partial class UIWatchStar : XUI
         UITaskReward.ShowGetRewardsFlowToTopLeft(syncItem);
     }
 
-    static JsonTree Table(string name) => ConfigManager.GetConfig(name) ?? JsonTree.Empty;
+    static JsonTree Table(string name) => ConfigManager.GetTable(name);
 
     GameObject Content(string tab) => xSubObject("Info/" + tab);
 

@@ -25,7 +25,7 @@ public sealed class UIWatchStarBuyGiftMessageBox : XUI
     public override void OnShow(XEvent e)
     {
         base.OnShow(e);
-        var pack = ConfigManager.GetConfig("payment_pc_h5", e.ps.GetString("paymentId")) ?? JsonTree.Empty;
+        var pack = ConfigManager.GetRow("payment_pc_h5", e.ps.GetString("paymentId"));
         var canBuy = e.ps.GetBool("canBuy");
         xLabel("Label1").SetText(Localization.Get("starGaLevel", e.ps.GetInt("lv")));
         PackOffer.ShowContents(xWidget<XList>("contents"), pack);

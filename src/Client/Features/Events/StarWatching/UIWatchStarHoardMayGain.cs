@@ -20,12 +20,11 @@ public sealed class UIWatchStarHoardMayGain : XUI
 
     static void SetList(GameObject go, int grade, string title)
     {
-        var finds = (ConfigManager.GetConfig("store_secret") ?? JsonTree.Empty).Values.OfType<JsonTree>()
-            .Where(row => row.GetInt("grade") == grade).ToList();
+        var finds = ConfigManager.GetTable("store_secret").Values.OfType<JsonTree>().Where(row => row.GetInt("grade") == grade).ToList();
         go.GetWidget<Label>("condition").SetText($"{title} {Percent(finds.Sum(static row => row.GetDouble("odds")))}");
         go.GetWidget<XList>("awardList").Fill(finds, static (cell, row) =>
         {
-            cell.GetWidget<Label>("what").SetText(string.Join("  ", JsonTree.ToID_CountArray(row.GetSubJsonTree("reward") ?? JsonTree.Empty)
+            cell.GetWidget<Label>("what").SetText(string.Join("  ", JsonTree.ToID_CountArray(row.GetTree("reward"))
                 .Select(static one => $"{ZemItemController.GetItemName(one.id)} x{one.count}")));
             cell.GetWidget<Label>("odds").SetText(Percent(row.GetDouble("odds")));
         });

@@ -64,7 +64,7 @@ public sealed partial class ZemActivityController
     /// <summary>The tasks of the trial that can be claimed now.</summary>
     internal static List<string> StarTasks(JsonTree trial)
     {
-        var rows = ConfigManager.GetConfig("star_task") ?? JsonTree.Empty;
+        var rows = ConfigManager.GetTable("star_task");
         return rows.GetKeys().FindAll(id => CanClaim(trial.GetInt("get_star_task." + id), trial,
             trial.GetInt("star_task." + rows.GetString(id + ".task_type")) >= rows.GetInt(id + ".condition")));
     }
@@ -72,7 +72,7 @@ public sealed partial class ZemActivityController
     /// <summary>The blessings that can be claimed now.</summary>
     internal static List<string> StarBlessings(JsonTree bless)
     {
-        var rows = ConfigManager.GetConfig("star_bless") ?? JsonTree.Empty;
+        var rows = ConfigManager.GetTable("star_bless");
         return rows.GetKeys().FindAll(id => CanClaim(bless.GetInt("get_star_bless." + id), bless,
             bless.GetInt("asterisk_num") >= rows.GetInt(id + ".need_score")));
     }
@@ -80,7 +80,7 @@ public sealed partial class ZemActivityController
     /// <summary>How many rewards wait for the points beyond the last blessing.</summary>
     internal static int ExtraBlessings(JsonTree bless)
     {
-        var (rows, each) = (ConfigManager.GetConfig("star_bless") ?? JsonTree.Empty, ConfigManager.rules.GetInt("extra_score"));
+        var (rows, each) = (ConfigManager.GetTable("star_bless"), ConfigManager.rules.GetInt("extra_score"));
         var beyond = bless.GetInt("asterisk_num") - rows.GetInt($"{rows.Count}.need_score");
         return each == 0 ? 0 : beyond / each - bless.GetInt("get_star_bless.99");
     }
@@ -91,7 +91,7 @@ public sealed partial class ZemActivityController
 
     static bool IsStepWaiting(string table, string column, int reached, JsonTree? taken)
     {
-        var rows = ConfigManager.GetConfig(table) ?? JsonTree.Empty;
+        var rows = ConfigManager.GetTable(table);
         return rows.GetKeys().Exists(id => reached >= rows.GetInt($"{id}.{column}") && (taken?.GetInt(id) ?? 0) == 0);
     }
 

@@ -33,9 +33,9 @@ sealed class ThemeSamples : ISamples
         {
             const int Day = 24 * 60 * 60;
             var parts = new JsonTree();
-            foreach (var (type, row) in ConfigManager.GetConfig("theme", theme + ".parts") ?? JsonTree.Empty)
+            foreach (var (type, row) in ConfigManager.GetRow("theme", theme + ".parts"))
             {
-                var part = (ConfigManager.GetConfig("theme_part", type) ?? JsonTree.Empty).Clone();
+                var part = ConfigManager.GetRow("theme_part", type).Clone();
                 part.Merge((JsonTree)row!);
                 part.Merge(JsonTree.Create("type", type, "num", part.GetInt64("task.2.condition"),
                     "start_time", Now - Day, "end_time", Now + 2 * Day));

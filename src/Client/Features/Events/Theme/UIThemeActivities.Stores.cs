@@ -18,11 +18,10 @@ public sealed partial class UIThemeActivities
     }
 
     static IEnumerable<(string Id, JsonTree Row)> Rows(JsonTree part) =>
-        (part.GetSubJsonTree("task") ?? JsonTree.Empty).Where(static task => task.Value is JsonTree)
+        part.GetTree("task").Where(static task => task.Value is JsonTree)
             .Select(static task => (task.Key, (JsonTree)task.Value!));
 
-    static ID_Count First(JsonTree row, string items) =>
-        JsonTree.ToID_CountArray(row.GetSubJsonTree(items) ?? JsonTree.Empty).FirstOrDefault();
+    static ID_Count First(JsonTree row, string items) => JsonTree.ToID_CountArray(row.GetTree(items)).FirstOrDefault();
 
     static string NameOf(string item) => ZemItemController.GetItemName(ZemItemController.GetItemCfg(item) ?? JsonTree.Empty);
 

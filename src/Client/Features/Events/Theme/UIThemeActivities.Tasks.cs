@@ -18,7 +18,7 @@ public sealed partial class UIThemeActivities
     /// <summary>What was taken stands behind the others.</summary>
     void UpdateTaskList(JsonTree part, string taskId, bool isTaskEnd)
     {
-        var tasks = part.GetSubJsonTree("task") ?? JsonTree.Empty;
+        var tasks = part.GetTree("task");
         IEnumerable<string> order = taskId == Gifts ? tasks.GetKeys().OrderBy(static id => int.Parse(id, CultureInfo.InvariantCulture))
             : tasks.GetKeys();
         var list = xWidget<XList>("ActivitiesList");

@@ -97,7 +97,7 @@ public sealed partial class UIThemeActivities : XUI
     internal void UpdateView(JsonTree data)
     {
         m_data = data;
-        var (theme, parts) = (data.GetString("theme_id"), data.GetSubJsonTree("theme_data") ?? JsonTree.Empty);
+        var (theme, parts) = (data.GetString("theme_id"), data.GetTree("theme_data"));
         if (theme == "")
         {
             GlobalManager.LogError("ThemeActivities id is null");
@@ -122,7 +122,7 @@ public sealed partial class UIThemeActivities : XUI
         && (type is not (Fair or FairStore) || Features.CheckFeatureIsUnlock("DICE"));
 
     /// <summary>What the theme says of a part.</summary>
-    JsonTree Entry(string type) => m_data.GetSubJsonTree("theme_data." + type) ?? JsonTree.Empty;
+    JsonTree Entry(string type) => m_data.GetTree("theme_data." + type);
 
     /// <summary>Shows one of the contents, or none, without the games that lay over them.</summary>
     void ShowActivitiesView(string viewName, string game = "")

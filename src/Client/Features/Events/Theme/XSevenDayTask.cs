@@ -38,12 +38,11 @@ public sealed class XSevenDayTask : XUIBehaviour
 
     void UpdateTask(int day)
     {
-        Days.ShowChests(m_data.GetSubJsonTree("box_cfg") ?? JsonTree.Empty, "condition", m_data.GetInt("point"),
+        Days.ShowChests(m_data.GetTree("box_cfg"), "condition", m_data.GetInt("point"),
             m_data.GetSubJsonTree("box"),
             id => Activities.SignInBoxReward(id, Renew));
         Days.ShowDots(day => ZemActivityController.IsSignInReady(m_data, day));
-        Days.Fill((m_data.GetSubJsonTree($"cfg.{day}") ?? JsonTree.Empty).Values.OfType<JsonTree>(),
-            (row, task) => ShowTask(row, day, task));
+        Days.Fill(m_data.GetTree($"cfg.{day}").Values.OfType<JsonTree>(), (row, task) => ShowTask(row, day, task));
     }
 
     void ShowTask(EventTask row, int day, JsonTree task)
@@ -75,7 +74,7 @@ public sealed class XSevenDayTask : XUIBehaviour
     /// <summary>Something was collected.</summary>
     void Renew(JsonTree reply)
     {
-        m_data = Player.GetSubJsonTree(ZemActivityController.SignInPlace) ?? JsonTree.Empty;
+        m_data = Player.GetTree(ZemActivityController.SignInPlace);
         Days.Renew();
     }
 }

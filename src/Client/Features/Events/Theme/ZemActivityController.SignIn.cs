@@ -19,7 +19,7 @@ public sealed partial class ZemActivityController
 
     /// <summary>Whether a reward waits for a task of a day.</summary>
     internal static bool IsSignInReady(JsonTree view, int day) =>
-        (view.GetSubJsonTree($"cfg.{day}") ?? JsonTree.Empty).Values.OfType<JsonTree>()
+        view.GetTree($"cfg.{day}").Values.OfType<JsonTree>()
             .Any(task => view.GetInt64($"task.{day}.{task.GetString("tp")}") >= task.GetInt64("need")
                 && view.GetInt($"get_reward.{day}.{task.GetString("id")}") == 0);
 
@@ -31,7 +31,7 @@ public sealed partial class ZemActivityController
 
     static bool HasSignInNews() => HasThemePart(SignIn) && Game.Player.GetSubJsonTree(SignInPlace) is { } view
         && (Enumerable.Range(1, SignInDays).Any(day => IsSignInReady(view, day))
-            || (view.GetSubJsonTree("box_cfg") ?? JsonTree.Empty).Any(chest =>
+            || view.GetTree("box_cfg").Any(chest =>
                 chest.Value is JsonTree row && row.GetInt("condition") <= view.GetInt("point")
                 && view.GetInt("box." + chest.Key) == 0));
 

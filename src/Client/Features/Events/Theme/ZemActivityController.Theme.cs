@@ -60,7 +60,7 @@ public sealed partial class ZemActivityController
     /// <summary>Whether a task of a part is done and its reward waits.</summary>
     static bool GetThemeActivitiesRedPoint(string type) => HasThemePart(type)
         && Game.Player.GetSubJsonTree(ThemeParts + type) is { } part
-            && (part.GetSubJsonTree("task") ?? JsonTree.Empty).Values.OfType<JsonTree>()
+            && part.GetTree("task").Values.OfType<JsonTree>()
             .Any(task => task.GetInt("fn") != 2 && part.GetInt64("num") >= task.GetInt64("condition")
                 && (type != "19" || task.GetInt64("condition") > 0 || Now < Game.Player.GetInt(Theme + ".end_time")));
 

@@ -57,10 +57,10 @@ public sealed class UIPersonalActivity : XUI
 
     void UpdateBottom(JsonTree aims)
     {
-        var kinds = ConfigManager.GetConfig("personal_activity_task") ?? JsonTree.Empty;
+        var kinds = ConfigManager.GetTable("personal_activity_task");
         xWidget<XList>("taskList").Fill(aims.GetStringList("type_show"), (cell, kind) =>
         {
-            var row = kinds.GetSubJsonTree(kind) ?? JsonTree.Empty;
+            var row = kinds.GetTree(kind);
             cell.GetWidget<Sprite>("icon").SetSpriteName(row.GetString("icon"));
             if (row.GetString("panel_key") is { Length: > 0 } name)
                 cell.GetWidget<Label>("name").SetTextKey(name);

@@ -30,10 +30,10 @@ public sealed partial class ActivityController
         ];
 
         static bool CanSignToday(JsonTree view) =>
-            ConfigManager.GetConfig("signin_everyday")?.ContainsKey(view.GetString("day")) == true
+            ConfigManager.GetTable("signin_everyday").ContainsKey(view.GetString("day"))
             && view.GetInt("list." + view.GetString("day")) == 0;
 
-        static bool IsTargetReached(JsonTree view) => (ConfigManager.GetConfig("signin_target") ?? JsonTree.Empty)
+        static bool IsTargetReached(JsonTree view) => ConfigManager.GetTable("signin_target")
             .Any(target => target.Value is JsonTree row && row.GetInt("day") <= view.GetInt("num")
                 && view.GetInt("reward." + target.Key) == 0);
     }

@@ -34,7 +34,7 @@ public sealed class UIDailySignIn : XUI
     {
         base.OnShow(e);
         PlayerPrefsManager.SetInt(Opened, 1, ZemShopController.DIAMOND_NOT_TIP_TIME);
-        m_data = e.ps.GetSubJsonTree("data") ?? JsonTree.Empty;
+        m_data = e.ps.GetTree("data");
         UpdateUI();
     }
 
@@ -93,7 +93,7 @@ public sealed class UIDailySignIn : XUI
         });
     }
 
-    static IEnumerable<(string Id, JsonTree Row)> Rows(string table) => (ConfigManager.GetConfig(table) ?? JsonTree.Empty)
+    static IEnumerable<(string Id, JsonTree Row)> Rows(string table) => ConfigManager.GetTable(table)
         .Where(static row => row.Value is JsonTree).Select(static row => (row.Key, (JsonTree)row.Value!));
 
     static void ShowFirst(GameObject cell, JsonTree? reward)
@@ -109,7 +109,7 @@ public sealed class UIDailySignIn : XUI
     }
 
     void Take(int type, string index) => Calendar.GetDailyCheckReward(type, index,
-        WhileOpen(_ => Renew(Player.GetSubJsonTree(ActivityController.SignIn) ?? JsonTree.Empty)));
+        WhileOpen(_ => Renew(Player.GetTree(ActivityController.SignIn))));
 
     void Renew(JsonTree view)
     {

@@ -29,10 +29,10 @@ public sealed class UIGrowthPlanRewards : XUI
 
     public void UpdateUI(int index)
     {
-        var row = ConfigManager.GetConfig("citygrowth_new", index) ?? JsonTree.Empty;
+        var row = ConfigManager.GetRow("citygrowth_new", index);
         var isTaken = Player.GetInt($"{ZemActivityController.GrowthPlan}.freeStatus.list.{index}") == 1;
         xLabel("need").SetText(Localization.Get("NewKingdom_Tasks_3", row.GetInt("maincity")));
-        foreach (var (item, count) in row.GetSubJsonTree("free_reward") ?? JsonTree.Empty)
+        foreach (var (item, count) in row.GetTree("free_reward"))
             xWidget<XZemViewBox>("freeItem").SetItem(item, Convert.ToInt64(count, CultureInfo.InvariantCulture));
         xSubObject("freeTaken").SetActive(isTaken);
         XListEx.UpdateReward(xWidget<XList>("gifts"), row.GetSubJsonTree("reward"));

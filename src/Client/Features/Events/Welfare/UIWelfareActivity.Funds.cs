@@ -13,10 +13,10 @@ public sealed partial class UIWelfareActivity
     /// <summary>What is left of the plan: at each step a gift for everybody, in the newer plan, and those that must be bought.</summary>
     void UpdateGrowthPlanInfo()
     {
-        var plan = Player.GetSubJsonTree(ZemActivityController.GrowthPlan) ?? JsonTree.Empty;
+        var plan = Player.GetTree(ZemActivityController.GrowthPlan);
         var (hasFree, isBought) = (plan.GetInt("canGetFree") == 1, plan.GetInt("payment") == 1);
         ShowGrowthOffer(isBought, plan.GetInt("buy_time") + TimeMgr.instance.LoginTime - Now);
-        var steps = (ConfigManager.GetConfig(hasFree ? "citygrowth_new" : "citygrowth") ?? JsonTree.Empty)
+        var steps = ConfigManager.GetTable(hasFree ? "citygrowth_new" : "citygrowth")
             .Where(step => step.Value is JsonTree
                 && (!IsTaken("status", step.Key) || hasFree && !IsTaken("freeStatus", step.Key))).ToList();
         var list = xWidget<XList>("growthList");
@@ -38,7 +38,7 @@ public sealed partial class UIWelfareActivity
         xSubObject("growthOffer").SetActive(!isBought);
         if (isBought)
             return;
-        var row = ConfigManager.GetConfig("payment_pc_h5", GrowthPlanId) ?? JsonTree.Empty;
+        var row = ConfigManager.GetRow("payment_pc_h5", GrowthPlanId);
         var worth = (int)(row.GetFloat("original_price") * 100 / row.GetFloat("price", 1));
         var diamonds = $"{row.GetInt("diamond")} + {row.GetInt("usual_giving_diamond")}";
         xLabel("growthWorth").SetText(Localization.Get("growth_worth", $"{worth}%"));
@@ -53,7 +53,7 @@ public sealed partial class UIWelfareActivity
     void UpdateGrowthCell(GameObject cell, JsonTree row, string index, bool isBought, bool isFreeLeft, bool hasFree)
     {
         var isReached = City.castleLevel >= row.GetInt("maincity");
-        foreach (var (item, count) in row.GetSubJsonTree("free_reward") ?? JsonTree.Empty)
+        foreach (var (item, count) in row.GetTree("free_reward"))
             cell.GetWidget<XZemViewBox>("freeItem").SetItem(item, Convert.ToInt64(count, CultureInfo.InvariantCulture));
         cell.GetWidget<Label>("need").SetText(Localization.Get("NewKingdom_Tasks_3", row.GetInt("maincity")));
         RewardRow.Wrap(cell, "gifts", row.GetSubJsonTree("reward"));
@@ -82,7 +82,7 @@ public sealed partial class UIWelfareActivity
     void UpdateInvestmentsInfo(JsonTree view)
     {
         var (fund, mayUseAll) = (view.GetSubJsonTree("fund"), view.GetInt("unlock") == 1);
-        var funds = ConfigManager.GetConfig("founds") ?? JsonTree.Empty;
+        var funds = ConfigManager.GetTable("founds");
         xWidget<XList>("fundList").Fill(funds.GetKeys(), (cell, id) =>
             UpdateInvestmentsItem(cell, funds.GetSubJsonTree(id)!, fund, mayUseAll, int.Parse(id, CultureInfo.InvariantCulture)));
         xWidget<ScrollView>("fundList").ResetPosition();

@@ -12,7 +12,7 @@ public sealed partial class UIWelfareActivity
     /// <summary>Gifts that wait come first, those that were taken last.</summary>
     void UpdateVipInfo(JsonTree view)
     {
-        var levels = (view.GetSubJsonTree("list") ?? JsonTree.Empty).GetKeys()
+        var levels = view.GetTree("list").GetKeys()
             .Select(level => (Level: int.Parse(level, CultureInfo.InvariantCulture), State: view.GetInt($"list.{level}.fn")))
             .OrderBy(static gift => gift.State == Waiting ? -1 : gift.State).ThenBy(static gift => gift.Level);
         xLabel("yourVip").SetText(Localization.Get("welfare_your_vip", Lord.vip_level));
@@ -44,7 +44,7 @@ public sealed partial class UIWelfareActivity
     /// <summary>Cards whose gift waits come first, then those that can be bought.</summary>
     void UpdateMonthInfo(JsonTree view)
     {
-        var cards = view.GetSubJsonTree("month_card_list") ?? JsonTree.Empty;
+        var cards = view.GetTree("month_card_list");
         var order = cards.GetKeys().Where(static id => ConfigManager.GetConfig("payment_pc_h5", id) is not null)
             .OrderBy(id => cards.GetInt(id + ".is_get")).ThenBy(id => cards.GetInt(id + ".can_buy"))
             .ThenBy(static id => int.Parse(id, CultureInfo.InvariantCulture));
@@ -63,7 +63,7 @@ public sealed partial class UIWelfareActivity
     {
         var row = ConfigManager.GetConfig("payment_pc_h5", paymentId)!;
         var isElite = paymentId == ZemShopController.PAYMENT_VIP_PASS_ID;
-        var gifts = isElite ? Shop.GetEliteMonthCardReward() : row.GetSubJsonTree("item") ?? JsonTree.Empty;
+        var gifts = isElite ? Shop.GetEliteMonthCardReward() : row.GetTree("item");
         var isOn = Now < card.GetInt("end_time");
         var isReady = isOn && card.GetInt("next_time") == 0 && card.GetInt("is_get") == 0;
         cell.GetWidget<Sprite>("ground").SetSpriteName(PackPage.LoadTextureName(row.GetString("background_key")));

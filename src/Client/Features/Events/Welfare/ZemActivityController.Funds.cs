@@ -43,7 +43,7 @@ public sealed partial class ZemActivityController
             return false;
         var plan = Game.Player.GetSubJsonTree(GrowthPlan)!;
         var (hasFree, isBought) = (plan.GetInt("canGetFree") == 1, plan.GetInt("payment") == 1);
-        return (ConfigManager.GetConfig(hasFree ? "citygrowth_new" : "citygrowth") ?? JsonTree.Empty).Any(step =>
+        return ConfigManager.GetTable(hasFree ? "citygrowth_new" : "citygrowth").Any(step =>
             step.Value is JsonTree row && row.GetInt("maincity") <= City.castleLevel
             && (isBought && plan.GetInt("status.list." + step.Key) != 1 || hasFree && plan.GetInt("freeStatus.list." + step.Key) != 1));
     }

@@ -60,7 +60,7 @@ public sealed partial class ZemActivityController
     public static void ReqSetSubscribe(UIEventCallback? cb) =>
         ActivityController.AskIn(Subscription, "FeedAction.setSubscribe", null, cb, "subscribe");
 
-    static bool IsVipGiftReady() => (Game.Player.GetSubJsonTree(VipGifts + ".list") ?? JsonTree.Empty).Any(static gift =>
+    static bool IsVipGiftReady() => Game.Player.GetTree(VipGifts + ".list").Any(static gift =>
         gift.Value is JsonTree entry && entry.GetInt("fn") != Taken
             && int.Parse(gift.Key, System.Globalization.CultureInfo.InvariantCulture) <= Lord.vip_level);
 

@@ -85,8 +85,7 @@ sealed class CupSamples : ISamples
 
     static void Live()
     {
-        var (boxes, prices) = (ConfigManager.GetConfig("world_cup_guess_target") ?? JsonTree.Empty,
-            ConfigManager.rules.GetSubJsonTree("cup_prices"));
+        var (boxes, prices) = (ConfigManager.GetTable("world_cup_guess_target"), ConfigManager.rules.GetSubJsonTree("cup_prices"));
         Player.UpdatePropertySet(new()
         {
             ["bagView.item_list." + WorldCupActivityController.Ball] = 126,

@@ -26,7 +26,7 @@ public sealed class UIWorldCupGuessBet : XUI
 
     JsonTree Match => m_match ?? JsonTree.Empty;
 
-    JsonTree Bet => Match.GetSubJsonTree("my_bet") ?? JsonTree.Empty;
+    JsonTree Bet => Match.GetTree("my_bet");
 
     bool HasBet => Bet.GetString("side") != "";
 
@@ -128,7 +128,7 @@ public sealed class UIWorldCupGuessBet : XUI
 
     void RefreshTotals()
     {
-        var totals = Match.GetSubJsonTree("totals") ?? JsonTree.Empty;
+        var totals = Match.GetTree("totals");
         foreach (var (side, key) in (ReadOnlySpan<(string, string)>)[("A", "a"), ("B", "b")])
         {
             xLabel(side + "BetCountTitle").SetTextKey("World_Cup_predictions_16");

@@ -7,7 +7,7 @@ public sealed class UIWorldCupShootBuyNum : XUI
 
     public UIWorldCupShootBuyNum() => m_modal = MODAL_TYPE.MODAL_WITH_DARK;
 
-    static JsonTree Shots => Player.GetSubJsonTree(WorldCupActivityController.Shots) ?? JsonTree.Empty;
+    static JsonTree Shots => Player.GetTree(WorldCupActivityController.Shots);
 
     XNumSelectProcessBar Bar => xWidget<XNumSelectProcessBar>("NumSelectBar");
 
@@ -51,7 +51,7 @@ public sealed class UIWorldCupShootBuyNum : XUI
         var most = Shots.GetInt("can_buy_num");
         xSubObject("BuyLimitTip").SetActive(most < 1);
         xSubObject("BuyBtn").SetActive(most > 0);
-        var price = PriceOf(Shots.GetSubJsonTree("pay_prices") ?? JsonTree.Empty, Shots.GetInt("buy_num"), Bar.curNum);
+        var price = PriceOf(Shots.GetTree("pay_prices"), Shots.GetInt("buy_num"), Bar.curNum);
         xLabel("price").SetText($"{price}");
         xLabel("price").Color = Lord.diamond >= price ? Color.White : new Color(1, 0, 0);
     }

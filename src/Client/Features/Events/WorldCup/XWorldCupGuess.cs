@@ -216,7 +216,7 @@ public sealed class XWorldCupGuess() : FestivalPanel("WorldCupGuess")
         var bar = xWidget<XBoxProgressBarScroll>("XBoxProgressBarScroll");
         if (!initBox)
         {
-            var boxes = ConfigManager.GetConfig("world_cup_guess_target") ?? JsonTree.Empty;
+            var boxes = ConfigManager.GetTable("world_cup_guess_target");
             bar.InitBox([.. boxes.GetKeys().Select(id => new BoxItem
                 { id = id, score = boxes.GetInt(id + ".target"), reward = boxes.GetSubJsonTree(id + ".reward") ?? new() })]);
         }

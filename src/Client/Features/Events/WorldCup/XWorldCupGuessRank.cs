@@ -21,7 +21,7 @@ static class CupStages
         var matches = Player.GetSubJsonTreeList(WorldCupActivityController.Guesses + ".matches")
             .OrderBy(static match => match.GetInt("start_time")).ToList();
         var id = (matches.FindLast(static match => match.GetInt("start_time") <= Now) ?? matches.FirstOrDefault())?.GetString("id");
-        var stages = ConfigManager.GetConfig("world_cup_rank_type") ?? JsonTree.Empty;
+        var stages = ConfigManager.GetTable("world_cup_rank_type");
         return stages.GetKeys().Find(type => type != Overall && stages.GetSubJsonTree(type)!.Values.Any(match => $"{match}" == id)) ?? "1";
     }
 }

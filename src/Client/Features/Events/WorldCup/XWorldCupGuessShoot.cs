@@ -14,7 +14,7 @@ public sealed class XWorldCupGuessShoot() : FestivalPanel("WorldCupGuessShoot")
 
     bool is_shooting;
 
-    static JsonTree Shots => Player.GetSubJsonTree(WorldCupActivityController.Shots) ?? JsonTree.Empty;
+    static JsonTree Shots => Player.GetTree(WorldCupActivityController.Shots);
 
     XModelPreviewer Keeper => xWidget<XModelPreviewer>("shoumenyuan");
 

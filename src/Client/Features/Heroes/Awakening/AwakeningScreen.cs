@@ -26,7 +26,7 @@ public abstract class AwakeningScreen : XUI
     {
         base.OnShow(e);
         m_heroId = e.ps.GetString("heroId");
-        m_awakeId = ConfigManager.GetConfig("hero", m_heroId)?.GetString("ur_gift1") ?? "";
+        m_awakeId = ConfigManager.GetRow("hero", m_heroId).GetString("ur_gift1");
         UpdateUI(false);
         xWidget<ScrollView>("awakeList").ResetPosition();
     }
@@ -36,7 +36,7 @@ public abstract class AwakeningScreen : XUI
     {
         m_maxLvPreview = maxLvPreview;
         m_awake_lv = maxLvPreview ? Highest : Heroes.GetHeroServerDataByID(m_heroId)?.GetInt("awake_lv") ?? 0;
-        xLabel("Label2").SetText(Localization.Get(ConfigManager.GetConfig("hero", m_heroId)?.GetString("name") ?? ""));
+        xLabel("Label2").SetText(Localization.Get(ConfigManager.GetRow("hero", m_heroId).GetString("name")));
     }
 
     protected override void Refresh() => UpdateUI(m_maxLvPreview);

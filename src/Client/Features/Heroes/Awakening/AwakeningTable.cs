@@ -9,9 +9,9 @@ public static class AwakeningTable
     public static JsonTree Level(string awakeId, int level) =>
         ConfigManager.GetConfig("hero_gift_ur_lv", awakeId)?.GetSubJsonTree($"{level}") ?? JsonTree.Empty;
 
-    public static JsonTree BuffsOf(string awakeId, int level) => Level(awakeId, level).GetSubJsonTree("buff") ?? JsonTree.Empty;
+    public static JsonTree BuffsOf(string awakeId, int level) => Level(awakeId, level).GetTree("buff");
 
-    public static JsonTree Buff(string id) => ConfigManager.GetConfig("hero_gift_ur_buff", id) ?? JsonTree.Empty;
+    public static JsonTree Buff(string id) => ConfigManager.GetRow("hero_gift_ur_buff", id);
 
     public static int GetAwakeMaxLevel(string awakeId) => ConfigManager.GetConfig("hero_gift_ur_lv", awakeId)?.Count ?? 0;
 
@@ -29,7 +29,7 @@ public static class AwakeningTable
     {
         var row = Buff(buffId);
         var sign = row.GetInt("judge") == 1 ? " +" : " -";
-        return string.Join('\n', (row.GetSubJsonTree("effect") ?? JsonTree.Empty).GetKeys()
+        return string.Join('\n', row.GetTree("effect").GetKeys()
             .Select(key => Localization.Get($"buff_name_{row.GetString("target_f")}_{key}") + sign + amount(key)));
     }
 

@@ -34,7 +34,7 @@ public sealed class UIExchangeHeroStone : XUI
         base.OnShow(e);
         GlobalManager.main_actor.FireEvent(CommonEventName.Show_Hero_Part, JsonTree.Create("isShow", false, "type", 1));
         (m_heroId, m_tyStoneId, m_openFrom) = (e.ps.GetString("id"), e.ps.GetString("stone_id"), e.ps.GetString("openFrom"));
-        m_hero = Heroes.GetHeroByID(m_heroId) ?? ConfigManager.GetConfig("hero", m_heroId) ?? JsonTree.Empty;
+        m_hero = Heroes.GetHeroByID(m_heroId) ?? ConfigManager.GetRow("hero", m_heroId);
         m_stoneId = m_hero.GetString("soulstone");
         UpdateUI();
     }
@@ -60,15 +60,14 @@ public sealed class UIExchangeHeroStone : XUI
     /// <summary>What the hero lacks for his next star, when there is so much; else one.</summary>
     public int SelectNum()
     {
-        var need = ConfigManager.GetConfig("hero_soulstone", m_heroId)
-            ?.GetInt($"{m_hero.GetInt("quality", 1)}.{m_hero.GetInt("star", 1) + 1}") ?? 0;
+        var need = ConfigManager.GetRow("hero_soulstone", m_heroId).GetInt($"{m_hero.GetInt("quality", 1)}.{m_hero.GetInt("star", 1) + 1}");
         var missing = need - Bag.GetItemCount(m_stoneId);
         return missing <= 0 || Bag.GetItemCount(m_tyStoneId) < missing ? 1 : missing;
     }
 
     XNumSelectProcessBar Bar => xWidget<XNumSelectProcessBar>("NumSelectBar");
 
-    static string NameOf(string item) => Localization.Get(ConfigManager.GetConfig("item", item)?.GetString("name") ?? "");
+    static string NameOf(string item) => Localization.Get(ConfigManager.GetRow("item", item).GetString("name"));
 
     static void Show(string screen, string stone_id, string hero_id, string openFrom)
     {

@@ -43,7 +43,7 @@ public sealed class UIHeroSelect : XUI
     public override void OnShow(XEvent e)
     {
         base.OnShow(e);
-        (m_data, entryType, selectedHeroId) = (e.ps.GetSubJsonTree("data") ?? JsonTree.Empty, (EntryType)e.ps.GetInt("entryType"), "");
+        (m_data, entryType, selectedHeroId) = (e.ps.GetTree("data"), (EntryType)e.ps.GetInt("entryType"), "");
         var isForLover = entryType == EntryType.Lover;
         lastGuardHeroId = isForLover ? Lovers.GetGirlInfo(Girl)?.GetString("GuardHeroID") : null;
         xLabel("title").SetTextKey(isForLover ? "choice_guard" : "magicGate_tips_2");

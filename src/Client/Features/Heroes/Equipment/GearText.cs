@@ -20,7 +20,7 @@ static class GearText
     public static void ShowHead(GameObject head, JsonTree hero, int place, JsonTree piece)
     {
         ShowName(head, piece);
-        var type = ConfigManager.GetConfig("hero_eq", piece.GetString("id"))?.GetInt("0.hero_type") ?? 0;
+        var type = ConfigManager.GetRow("hero_eq", piece.GetString("id")).GetInt("0.hero_type");
         head.GetWidget<Label>("occupation").SetTextKey($"hero_type_{type}");
         head.GetWidget<Sprite>("occupationSp").SetSpriteName(HeroController.GetHeroTypeIcon(type));
         head.GetWidget<XEquipViewBox>("view_box").SetHeroAndSlot(hero, place, false);

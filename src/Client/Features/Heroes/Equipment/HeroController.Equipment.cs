@@ -11,8 +11,7 @@ public sealed partial class HeroController
     public static int GetHeroEquipLv(JsonTree e) =>
         ConfigManager.GetConfig("hero_eq", e.GetString("id")) is { } kind ? HeroGear.Level(kind, e.GetInt("exp")) : 0;
 
-    public static int GetHeroEquipMaxLv(string equipId) =>
-        HeroGear.LastLevel(ConfigManager.GetConfig("hero_eq", equipId) ?? JsonTree.Empty);
+    public static int GetHeroEquipMaxLv(string equipId) => HeroGear.LastLevel(ConfigManager.GetRow("hero_eq", equipId));
 
     /// <summary>The piece that a hero wears in a place.</summary>
     public static JsonTree? GetHeroEquip(JsonTree? hero, int slot)
@@ -106,8 +105,7 @@ public sealed partial class HeroController
     /// <summary>The server names pieces by the numbers of their places.</summary>
     static void TakePieces(JsonTree worn, JsonTree reply)
     {
-        foreach (var (place, piece) in reply.GetSubJsonTree(Worn) ?? JsonTree.Empty)
-            worn[Place + place] = piece;
+        foreach (var (place, piece) in reply.GetTree(Worn)) worn[Place + place] = piece;
     }
 
     /// <summary>Changes what a hero wears, and shows what that makes of him.</summary>

@@ -17,7 +17,7 @@ public sealed partial class UIEnhanceEquip : XUI
 
     public UIEnhanceEquip() => m_modal = MODAL_TYPE.MODAL_WITH_DARK;
 
-    JsonTree Kind => ConfigManager.GetConfig("hero_eq", m_equip.GetString("id")) ?? JsonTree.Empty;
+    JsonTree Kind => ConfigManager.GetRow("hero_eq", m_equip.GetString("id"));
 
     int Level => HeroController.GetHeroEquipLv(m_equip);
 

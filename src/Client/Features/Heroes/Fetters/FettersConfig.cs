@@ -11,8 +11,7 @@ public sealed class FettersConfig : IEquatable<FettersConfig>
     public FettersConfig(JsonTree? lv_config, string id, int lv, JsonTree? all_fetter_config = null)
     {
         (m_id, m_lv, m_confitionCfg) = (id, lv, lv_config);
-        m_buffList =
-            GetBuffList((all_fetter_config ?? ConfigManager.GetConfig("fetters") ?? JsonTree.Empty).GetSubJsonTreeList($"{id}.{lv}")) ?? [];
+        m_buffList = GetBuffList((all_fetter_config ?? ConfigManager.GetTable("fetters")).GetSubJsonTreeList($"{id}.{lv}")) ?? [];
         if (lv_config is null)
             GlobalManager.LogException(new InvalidDataException("fetters confition config not found"), JsonTree.Create("id", id, "lv", lv));
     }
@@ -39,7 +38,7 @@ public sealed class FettersConfig : IEquatable<FettersConfig>
 
     public string LocalizationDesc => Localization.Get(Text("desc"));
 
-    internal static JsonTree Conditions => ConfigManager.GetConfig("fetters_condition") ?? JsonTree.Empty;
+    internal static JsonTree Conditions => ConfigManager.GetTable("fetters_condition");
 
     public static List<string> GetHeroIds(JsonTree? jsontree) =>
         [.. (jsontree?.GetSubJsonTree("hero") ?? JsonTree.Empty).Values.OfType<string>()];

@@ -56,7 +56,7 @@ public sealed class FettersController : XActorBehaviour
 
     public static List<FettersConfig> GetFettersLvList(string id)
     {
-        var levels = FettersConfig.Conditions.GetSubJsonTree(id) ?? JsonTree.Empty;
+        var levels = FettersConfig.Conditions.GetTree(id);
         return levels.GetKeys().ConvertAll(lv => new FettersConfig(levels.GetSubJsonTree(lv), id, int.Parse(lv)));
     }
 

@@ -38,7 +38,7 @@ public sealed class UIFettersInfo : XUI
         {
             var own = Heroes.GetHeroByID(id);
             var widget = head.GetComponent<XHeroHead>()!;
-            widget.SetHead(own ?? ConfigManager.GetConfig("hero", id) ?? JsonTree.Empty, true, false, "", false, true, true);
+            widget.SetHead(own ?? ConfigManager.GetRow("hero", id), true, false, "", false, true, true);
             if (own is null)
                 widget.SetStar(0);
             widget.SetGray(own is null);

@@ -28,7 +28,7 @@ public sealed class UIHeroUpLvTip : XUI
         xWidget<XList>("skillList").Fill(e.ps.GetSubJsonTreeList("skill_list"), (row, next) =>
         {
             var id = next.GetString("id");
-            var skill = ConfigManager.GetConfig("skill", id) ?? JsonTree.Empty;
+            var skill = ConfigManager.GetRow("skill", id);
             row.GetWidget<XZemViewBox>("CurSkill").SetHeroSkill(skill, hero.GetInt("skills." + id), false);
             row.GetWidget<XZemViewBox>("NextSkill").SetHeroSkill(skill, next.GetInt("lv"), false);
             row.GetWidget<Label>("name").SetTextKey(skill.GetString("name"));

@@ -47,7 +47,7 @@ public sealed class MagicDoorController : XActorBehaviour
 
     /// <summary>What it costs to open a slot, in runes ("RUNE") or diamonds ("D").</summary>
     public static int GetUnlockLanNeedNums(string lanId, string itemId) =>
-        itemId is Rune or Diamonds ? ConfigManager.GetConfig("vacancy", lanId)?.GetInt("item." + itemId) ?? 0 : 0;
+        itemId is Rune or Diamonds ? ConfigManager.GetRow("vacancy", lanId).GetInt("item." + itemId) : 0;
 
     /// <summary>A slot as it is shown: its record, its number (<see cref="LAN_ID"/>) and in "type" what can be done with it.</summary>
     public JsonTree GetLanInfoById(string id)

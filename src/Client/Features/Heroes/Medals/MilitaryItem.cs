@@ -5,9 +5,9 @@ namespace Crownmere;
 /// <summary>Where an item for heroes comes from: it is made of others, or levels of the campaign yield it.</summary>
 static class MilitaryItem
 {
-    public static JsonTree Recipe(string id) => ConfigManager.GetConfig("hero_mr", id) ?? JsonTree.Empty;
+    public static JsonTree Recipe(string id) => ConfigManager.GetRow("hero_mr", id);
 
-    public static JsonTree Materials(string id) => Recipe(id).GetSubJsonTree("need_item") ?? JsonTree.Empty;
+    public static JsonTree Materials(string id) => Recipe(id).GetTree("need_item");
 
     /// <summary>Ways are numbers or levels; who makes something himself needs no level.</summary>
     public static bool IsMade(string id) => int.TryParse(Ways(id).GetString("0"), CultureInfo.InvariantCulture, out _);
@@ -43,7 +43,7 @@ static class MilitaryItem
     static void ShowLevel(GameObject row, string id)
     {
         var (normal, isOpen) = (ConfigManager.GetConfig("barrier", id), Campaign.IsLevelActive(id));
-        var level = normal ?? ConfigManager.GetConfig("barrier_elite", id) ?? JsonTree.Empty;
+        var level = normal ?? ConfigManager.GetRow("barrier_elite", id);
         var mode = Localization.Get(normal is null ? "copy_eliteMode" : "copy_normalMode");
         row.GetWidget<Label>("ChapterTip").SetText($"{Localization.Get("chapter_index", level.GetInt("sort"))}  [36A756]{mode}[-]");
         row.GetWidget<Label>("ChapterName").SetTextKey("barrier_name_" + id);

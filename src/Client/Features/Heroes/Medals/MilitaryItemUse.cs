@@ -19,7 +19,7 @@ public abstract class MilitaryItemUse : MilitaryItemScreen
         var hero = Heroes.GetHeroServerDataByID(hero_Id) ?? JsonTree.Empty;
         var isGrown = hero.GetInt("lv") >= MilitaryItem.Recipe(itemId).GetInt("need_lv");
         xLabel("desc").SetTextKey(item.GetString("describe"));
-        var values = item.GetSubJsonTree(Values) ?? JsonTree.Empty;
+        var values = item.GetTree(Values);
         var added = values.GetKeys().FindAll(key => values.GetFloat(key) > 0);
         xWidget<XList>("list").Fill(added, (row, key) =>
         {

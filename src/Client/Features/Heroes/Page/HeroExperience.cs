@@ -4,7 +4,7 @@ namespace Crownmere;
 static class HeroExperience
 {
     /// <summary>All experience at which a level begins; 0 after the last one.</summary>
-    public static int BeginOf(int level) => ConfigManager.GetConfig("hero_exp", $"herolv_{level}")?.GetInt("exp_need") ?? 0;
+    public static int BeginOf(int level) => ConfigManager.GetRow("hero_exp", $"herolv_{level}").GetInt("exp_need");
 
     public static void Show(Slider bar, int level, int exp)
     {

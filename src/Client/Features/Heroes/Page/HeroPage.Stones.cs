@@ -35,8 +35,8 @@ public abstract partial class HeroPage
     (int Own, int Need) Stones()
     {
         var need = m_heroIsLock ? HeroController.StonesToSummon(m_heroCfg)
-            : ConfigManager.GetConfig("hero_soulstone", m_hero_id)
-                ?.GetInt($"{m_hero.GetInt("quality", 1)}.{m_hero.GetInt("star", 1) + 1}") ?? 0;
+            : ConfigManager.GetRow("hero_soulstone", m_hero_id)
+                .GetInt($"{m_hero.GetInt("quality", 1)}.{m_hero.GetInt("star", 1) + 1}");
         return (Bag.GetItemCount(m_heroCfg.GetString("soulstone")), need);
     }
 

@@ -130,7 +130,7 @@ public abstract partial class HeroPage : XUI
     protected void UpdateData(string hero_id)
     {
         m_hero = Heroes.GetHeroByID(hero_id) ?? JsonTree.Empty;
-        m_heroCfg = (ConfigManager.GetConfig("hero", hero_id) ?? JsonTree.Empty).Clone();
+        m_heroCfg = ConfigManager.GetRow("hero", hero_id).Clone();
         m_heroCfg["id"] = hero_id;
     }
 

@@ -17,7 +17,7 @@ public sealed class UIHeroAttribute : XUI
     {
         base.OnShow(e);
         var id = e.ps.GetString("id");
-        var row = ConfigManager.GetConfig("hero", id) ?? JsonTree.Empty;
+        var row = ConfigManager.GetRow("hero", id);
         xLabel("HeroDesc").SetTextKey(row.GetString("desc"));
         if (Heroes.GetHeroByID(id) is not { } hero)
         {

@@ -40,7 +40,7 @@ public sealed class UILegionInfo : XUI
 
     void UpdateLegionInfo()
     {
-        var hero = Heroes.GetHeroByID(m_heroId) ?? ConfigManager.GetConfig("hero", m_heroId) ?? JsonTree.Empty;
+        var hero = Heroes.GetHeroByID(m_heroId) ?? ConfigManager.GetRow("hero", m_heroId);
         var quality = hero.GetInt("quality", 1);
         xLabel("name").SetText($"{Localization.Get(hero.GetString("name"))}  {HeroController.QualityToName(quality, true)}");
         xLabel("skillDesc").SetText(LegionText.OfQuality(hero));

@@ -10,7 +10,7 @@ public sealed class UIHeroMilitaryRank : XUI
     public override void OnShow(XEvent e)
     {
         base.OnShow(e);
-        var (ranks, own) = (ConfigManager.GetConfig("hero_military_quality") ?? JsonTree.Empty,
+        var (ranks, own) = (ConfigManager.GetTable("hero_military_quality"),
             Heroes.GetHeroServerDataByID(e.ps.GetString("heroId"))?.GetInt("military_lv") ?? 0);
         var rank = 0;
         xWidget<XList>("list").Fill(ranks.GetKeysArray(), (row, key) =>

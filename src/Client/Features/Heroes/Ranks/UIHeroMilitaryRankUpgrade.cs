@@ -44,7 +44,7 @@ public sealed class UIHeroMilitaryRankUpgrade : XUI
 
     void ShowSkill(JsonTree hero, int rank)
     {
-        var needs = ConfigManager.GetConfig("skill_hero_unlock") ?? JsonTree.Empty;
+        var needs = ConfigManager.GetTable("skill_hero_unlock");
         var place = Enumerable.Range(1, 4).LastOrDefault(place => needs.GetInt($"sk{place}.need_rank") == rank);
         var skill = place > 0 ? ConfigManager.GetConfig("skill", hero.GetString($"sk{place}")) : null;
         xSubObject("ItemWidget").SetActive(skill is not null);
@@ -55,5 +55,5 @@ public sealed class UIHeroMilitaryRankUpgrade : XUI
         xLabel("SkillDesc").SetTextKey(skill.GetString("desc"));
     }
 
-    static int ExtraSoldiers(int rank) => ConfigManager.GetConfig("hero_military_quality", rank)?.GetInt("extra_soldier_num") ?? 0;
+    static int ExtraSoldiers(int rank) => ConfigManager.GetRow("hero_military_quality", rank).GetInt("extra_soldier_num");
 }

@@ -95,7 +95,7 @@ public sealed class UIHeroReset : XUI
 
     static List<(string Id, int Count)> CreateItemListData(JsonTree hero)
     {
-        var level = ConfigManager.GetConfig("hero_exp", $"herolv_{hero.GetInt("lv")}") ?? JsonTree.Empty;
+        var level = ConfigManager.GetRow("hero_exp", $"herolv_{hero.GetInt("lv")}");
         var worn = Enumerable.Range(1, HeroGear.Places).Select(place => HeroController.GetHeroEquip(hero, place)).OfType<JsonTree>();
         List<(string Id, int Count)> gains = [.. worn.Select(static piece => (piece.GetString("id"), 1))];
         gains.AddRange([("HEP", level.GetInt("exp_need")), ("M", level.GetInt("crystal_need"))]);

@@ -41,7 +41,7 @@ public sealed class HeroTalentController : TalentController
 
     public override string HeroTalentRule() => Localization.Get("heroTaRuleDesc1");
 
-    public override string StoneOf(string heroId) => ConfigManager.GetConfig("hero", heroId)?.GetString("soulstone") ?? "";
+    public override string StoneOf(string heroId) => ConfigManager.GetRow("hero", heroId).GetString("soulstone");
 
     public override void ShowChoice(string heroId, string slot) => UIHeroTalentSelect.Show(heroId, slot);
 

@@ -126,5 +126,5 @@ public abstract partial class TalentController : XActorBehaviour
     /// <summary>Somebody's places: what each costs, and how far it leads.</summary>
     protected abstract JsonTree? Line(string heroId);
 
-    JsonTree Slot(string heroId, string slot) => Player.GetSubJsonTree($"{Roster}.{heroId}.talent_data.{slot}") ?? JsonTree.Empty;
+    JsonTree Slot(string heroId, string slot) => Player.GetTree($"{Roster}.{heroId}.talent_data.{slot}");
 }

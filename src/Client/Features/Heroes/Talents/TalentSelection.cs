@@ -56,6 +56,6 @@ public abstract class TalentSelection : XUI
     public List<string> GetTalentListCfg()
     {
         var has = Owner.SlotsOf(m_hero_id).Select(slot => Owner.HeroTalentIdBySlot(m_hero_id, slot)).ToHashSet();
-        return (ConfigManager.GetConfig(Owner.Odds) ?? JsonTree.Empty).GetKeys().FindAll(talent => !has.Contains(talent));
+        return ConfigManager.GetTable(Owner.Odds).GetKeys().FindAll(talent => !has.Contains(talent));
     }
 }

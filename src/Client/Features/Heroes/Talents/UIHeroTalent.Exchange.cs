@@ -49,7 +49,7 @@ public sealed partial class UIHeroTalent
                 () => Talents.ExchangeTalent(from, to, WhileOpen(_ => ShowHeroExchange(to, from))));
     }
 
-    static int Grade(string hero) => ConfigManager.GetConfig("hero", hero)?.GetInt("grade") ?? 0;
+    static int Grade(string hero) => ConfigManager.GetRow("hero", hero).GetInt("grade");
 
-    static string NameOf(string hero) => Localization.Get(ConfigManager.GetConfig("hero", hero)?.GetString("name") ?? "");
+    static string NameOf(string hero) => Localization.Get(ConfigManager.GetRow("hero", hero).GetString("name"));
 }

@@ -5,7 +5,7 @@ public sealed class XHeroViewBox : XUIBehaviour
 {
     static readonly string[] s_parts = ["level", "Border", "Icon", "icon_gray"];
 
-    public void SetHero(string heroID) => SetHero(ConfigManager.GetConfig("object", heroID) ?? JsonTree.Empty);
+    public void SetHero(string heroID) => SetHero(ConfigManager.GetRow("object", heroID));
 
     public void SetHero(JsonTree heroProp)
     {

@@ -67,7 +67,7 @@ public sealed class UIPacket : XUI
     {
         var isInMines = GlobalManager.is_mine_war_map && UIMain.inWorld;
         var items = page == enPackType.Equip ? Bag.GetHeroEquipList()
-            : (Player.GetSubJsonTree(Owned) ?? JsonTree.Empty).GetKeysArray().Select(static id => Bag.GetItemFormBag(id, true))
+            : Player.GetTree(Owned).GetKeysArray().Select(static id => Bag.GetItemFormBag(id, true))
                 .OfType<JsonTree>();
         return [.. items.Where(item => item.GetInt("pack") == (int)page && (!isInMines || item.GetInt("mine_show") != 0))
             .OrderBy(item => page == enPackType.Equip ? 0 : item.GetInt("sort")).ThenByDescending(static item => item.GetInt("quality"))

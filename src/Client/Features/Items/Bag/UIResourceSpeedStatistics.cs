@@ -95,14 +95,14 @@ public sealed class UIResourceSpeedStatistics : XUI
     /// <summary>All that the owned items of a kind hold by some of their effects.</summary>
     static long Sum(enItemType kind, Predicate<string> counts) => Bag.GetItemsByType(kind).Sum(item =>
     {
-        var effects = item.GetSubJsonTree("effect") ?? JsonTree.Empty;
+        var effects = item.GetTree("effect");
         return Bag.GetItemCount64(item.GetString("id")) * effects.GetKeys().FindAll(counts).Sum(key => effects.GetInt64(key));
     });
 
     /// <summary>What the heroes would earn on the last level that they passed, in the time of the owned items.</summary>
     static long IdleSum(enItemType kind, string rate)
     {
-        var earned = ConfigManager.GetConfig("barrier", Player.GetString("dungeonView.dungeon"))?.GetFloat(rate) ?? 0;
+        var earned = ConfigManager.GetRow("barrier", Player.GetString("dungeonView.dungeon")).GetFloat(rate);
         return Bag.GetItemsByType(kind).Sum(item =>
             Bag.GetItemCount64(item.GetString("id")) * (long)(earned * item.GetInt("item_time") / 60));
     }

@@ -11,7 +11,7 @@ public sealed class UIUseStamina : XUI
     static int BoughtToday => Player.GetInt("user_info.p_i_num");
 
     static int PerDay => Lord.vip_level == 0 ? 1
-        : ConfigManager.GetConfig("payment_vip_effect", Lord.vip_level)?.GetInt("vip_effect.power_time") ?? 0;
+        : ConfigManager.GetRow("payment_vip_effect", Lord.vip_level).GetInt("vip_effect.power_time");
 
     public static void Show() => UIMgr.instance.ShowUI("UseStaminaUI");
 
@@ -28,7 +28,7 @@ public sealed class UIUseStamina : XUI
     /// <summary>The price of the next one in diamonds; -1 when there is none for today.</summary>
     public static int GetDiamond(string itemId, int alreadyBuyTimes, int remainBuyTimes)
     {
-        var prices = (ConfigManager.GetConfig("lord_power_price") ?? JsonTree.Empty).Values.OfType<JsonTree>()
+        var prices = ConfigManager.GetTable("lord_power_price").Values.OfType<JsonTree>()
             .Select(row => row.GetSubJsonTree($"item_price.{itemId}"));
         return remainBuyTimes < 1 ? -1 : prices.FirstOrDefault(price => price?.GetInt("num") > alreadyBuyTimes)?.GetInt("price") ?? -1;
     }

@@ -24,8 +24,8 @@ public sealed class UIUseAllItems : XUI
 
     static IEnumerable<string> Frames(string frame)
     {
-        var row = ConfigManager.GetConfig("lord_head", frame) ?? JsonTree.Empty;
-        var limited = row.GetSubJsonTree("item_limit") ?? JsonTree.Empty;
+        var row = ConfigManager.GetRow("lord_head", frame);
+        var limited = row.GetTree("item_limit");
         return [row.GetString("item"), .. limited.GetKeys().Select(limited.GetString)];
     }
 

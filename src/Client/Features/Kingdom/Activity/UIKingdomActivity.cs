@@ -102,7 +102,7 @@ public sealed class UIKingdomActivity : XUI
     void FillTasks(JsonTree period, JumpToType way)
     {
         var entries = KingdomActivities.m_userActivityData.GetSubJsonTreeList(m_selectName + ".index_arr");
-        var tasks = (period.GetSubJsonTree("level") ?? JsonTree.Empty).Values.OfType<JsonTree>()
+        var tasks = period.GetTree("level").Values.OfType<JsonTree>()
             .Where(static task => task.GetSubJsonTree("reward") is { Count: > 0 })
             .Select(task => (Task: task, Entry: entries.Find(entry => entry.GetInt("index") == task.GetInt("index")) ?? JsonTree.Empty))
             .OrderBy(static one => one.Entry.GetInt("status") == 1).ToList();

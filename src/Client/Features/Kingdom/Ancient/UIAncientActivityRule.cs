@@ -28,7 +28,7 @@ public sealed class UIAncientActivityRule : XUI
     static List<StageGain> Rows()
     {
         var rows = new List<StageGain>();
-        foreach (var (i, stage) in (ConfigManager.GetConfig("ancient_unity") ?? JsonTree.Empty).Values.OfType<JsonTree>().Index())
+        foreach (var (i, stage) in ConfigManager.GetTable("ancient_unity").Values.OfType<JsonTree>().Index())
             if (stage.Count > 0)
                 rows.AddRange([new(Localization.Get($"p{i + 1}_ancient"), "", ""), .. stage.Values.OfType<JsonTree>()
                     .SelectMany(static row => StageGain.Of(row, both: true))]);

@@ -33,7 +33,7 @@ public sealed class UIAncientBigEvent : XUI
     {
         m_ready.Clear();
         var list = xWidget<XList>("list");
-        list.Fill((ConfigManager.GetConfig("ancient_task") ?? JsonTree.Empty).GetKeys(), (cell, id) => ShowEvent(cell, id));
+        list.Fill(ConfigManager.GetTable("ancient_task").GetKeys(), (cell, id) => ShowEvent(cell, id));
         list.Layout(false);
         xButton("BtnGetAll").IsEnabled = m_ready.Count > 0;
     }
@@ -50,7 +50,7 @@ public sealed class UIAncientBigEvent : XUI
 
     void ShowEvent(GameObject cell, string id)
     {
-        var (row, news) = (ConfigManager.GetConfig("ancient_task", id)!, m_view.GetSubJsonTree(id) ?? JsonTree.Empty);
+        var (row, news) = (ConfigManager.GetConfig("ancient_task", id)!, m_view.GetTree(id));
         var (state, end) = (news.GetInt("fn"), news.GetInt("endTime"));
         if (WorldMap.IsOpenAncient() && !m_view.IsEmpty() && end == 0)
             GlobalManager.LogError("error Big Event endTime " + id);

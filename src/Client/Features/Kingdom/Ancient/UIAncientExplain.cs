@@ -108,7 +108,7 @@ public sealed class UIAncientExplain : XUI
 
     void UpdateItem()
     {
-        var rows = ConfigManager.GetConfig("ancient_activity") ?? JsonTree.Empty;
+        var rows = ConfigManager.GetTable("ancient_activity");
         xWidget<XList>("list").Fill(rows.GetKeys().Where(static id => id != Rebuilding || !isFinishDonate()), (cell, id) =>
         {
             var row = rows.GetSubJsonTree(id)!;

@@ -19,7 +19,7 @@ public sealed class UIAncientExplainSchedule : XUI
     public override void OnShow(XEvent e)
     {
         base.OnShow(e);
-        (history_time_list, m_tab) = (Player.GetSubJsonTree("ancientView.history_time_list") ?? JsonTree.Empty, "");
+        (history_time_list, m_tab) = (Player.GetTree("ancientView.history_time_list"), "");
         xWidget<UIToggleEx>("Toggle").SetTab(GetRecentTab(), true);
     }
 

@@ -20,7 +20,7 @@ public sealed class UIAncientKingdomRebuild : XUI
     int Target => StageRow(Stage)?.GetInt("target_num") ?? 0;
 
     /// <summary>What the stage accepts, and how much of it for one gift.</summary>
-    JsonTree Costs => ConfigManager.rules.GetSubJsonTree(WorldController.GetDonateCfgKey(Stage)) ?? JsonTree.Empty;
+    JsonTree Costs => ConfigManager.rules.GetTree(WorldController.GetDonateCfgKey(Stage));
 
     static long Owned(string item) => Bag.GetAllKindsItemCount(item);
 
@@ -41,7 +41,7 @@ public sealed class UIAncientKingdomRebuild : XUI
     public override void OnShow(XEvent e)
     {
         base.OnShow(e);
-        Take(e.ps.GetSubJsonTree("resData") ?? JsonTree.Empty);
+        Take(e.ps.GetTree("resData"));
     }
 
     public override void OnClose(XEvent e)
@@ -192,7 +192,7 @@ public sealed class UIAncientKingdomRebuild : XUI
     {
         if (!IsActive())
             return;
-        Take(Player.GetSubJsonTree("ancientView.donateView") ?? JsonTree.Empty);
+        Take(Player.GetTree("ancientView.donateView"));
         if (reply is null)
             return;
         ZemItemController.FlowAddItemToPosition(reply.GetSubJsonTreeList("syncItem"), xSubObject("Close").Position);

@@ -31,10 +31,10 @@ public sealed class UIAncientSelectColor : XUI
     public override void OnShow(XEvent e)
     {
         base.OnShow(e);
-        m_donateView = e.ps.GetSubJsonTree("donateView") ?? JsonTree.Empty;
-        m_mapWonderDetail = e.ps.GetSubJsonTree("mapWonderDetail") ?? JsonTree.Empty;
+        m_donateView = e.ps.GetTree("donateView");
+        m_mapWonderDetail = e.ps.GetTree("mapWonderDetail");
         m_alreadySelectyed = Taken.Exists(static pair => pair.GetString("v") == $"{WorldMap.GetSourceKidInAncient()}");
-        var colors = (ConfigManager.GetConfig("ancient_honor_colour") ?? JsonTree.Empty).GetKeys();
+        var colors = ConfigManager.GetTable("ancient_honor_colour").GetKeys();
         if (!m_alreadySelectyed && m_select_id == "")
             m_select_id = colors.Find(color => !Taken.Exists(pair => pair.GetString("k") == color)) ?? "";
         xWidget<XList>("list").Fill(colors, ShowColor);

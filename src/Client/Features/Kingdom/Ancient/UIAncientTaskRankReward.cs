@@ -47,7 +47,7 @@ public sealed class UIAncientTaskRankReward : XUI
 
     protected override void Refresh()
     {
-        var title = Localization.Get(IsOfEvent ? ConfigManager.GetConfig("ancient_task", Task)?.GetString("key") ?? ""
+        var title = Localization.Get(IsOfEvent ? ConfigManager.GetRow("ancient_task", Task).GetString("key")
             : s_titles.GetValueOrDefault((Rank, Side), ""));
         xLabel("title").SetText(!IsOfEvent && Rank == UIRankAncientHonor.Honor ? $"{Localization.Get("point_honor")}: {title}" : title);
         var isRule = xWidget<UIToggleEx>("Tabs").currentTab?.gameObject.Name == "DesType";
@@ -100,7 +100,7 @@ public sealed class UIAncientTaskRankReward : XUI
         List<string> lines = [Localization.Get("desc_rule_ph1")];
         if (Side > 1)
             lines.Add(Localization.Get("desc_rule_ph7"));
-        foreach (var (section, rows) in ConfigManager.GetConfig("ancient_honor_score") ?? JsonTree.Empty)
+        foreach (var (section, rows) in ConfigManager.GetTable("ancient_honor_score"))
             foreach (var row in (rows as JsonTree ?? JsonTree.Empty).Values.OfType<JsonTree>())
             {
                 var score = row.GetInt(s_scores.ElementAtOrDefault(Side - 1) ?? "");

@@ -23,7 +23,7 @@ public abstract class KnightTitles : XUI
 
     protected void ShowTitles(JsonTree view)
     {
-        Titles = view.GetSubJsonTree("title_list") ?? JsonTree.Empty;
+        Titles = view.GetTree("title_list");
         UpdateKingdomTitles();
     }
 
@@ -37,7 +37,7 @@ public abstract class KnightTitles : XUI
     protected abstract void OnRemoved();
 
     void UpdateKingdomTitles() => xWidget<XList>("list").Fill(
-        (ConfigManager.GetConfig("tarot_knights_title") ?? JsonTree.Empty).GetKeys().FindAll(static id => id != King), (row, id) =>
+        ConfigManager.GetTable("tarot_knights_title").GetKeys().FindAll(static id => id != King), (row, id) =>
     {
         var (holder, rest) = (Titles.GetSubJsonTree(id), Titles.GetInt(id + ".e_t") - Now);
         var isHeld = holder?.GetString("uidk") is { Length: > 0 };

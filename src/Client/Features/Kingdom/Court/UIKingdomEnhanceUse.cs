@@ -12,15 +12,14 @@ public sealed class UIKingdomEnhanceUse : XUI
     {
         base.OnShow(e);
         var (k, id, isKing) = (e.ps.GetString("k"), e.ps.GetString("id"), e.ps.GetBool("is_king"));
-        var boon = ConfigManager.GetConfig("tolvar_kingdom_buff", id) ?? JsonTree.Empty;
+        var boon = ConfigManager.GetRow("tolvar_kingdom_buff", id);
         xWidget<Sprite>("Icon").SetSpriteName("kingdom_buff_" + id, 96, 96);
         xLabel("Name").SetTextKey(boon.GetString("buff_name1"));
         xLabel("Desc").SetTextKey(boon.GetString("buff_describe1"));
         xSubObject("King").SetActive(isKing);
         xSubObject("NotKing").SetActive(!isKing);
         var item = boon.GetSubJsonTree("consume")?.GetKeys().FirstOrDefault() ?? "";
-        xLabel((isKing ? "King" : "NotKing") + "/NeedDiamond").SetInt(ConfigManager.GetConfig("item_sell",
-            item)?.GetInt("D_purchase") ?? 0);
+        xLabel((isKing ? "King" : "NotKing") + "/NeedDiamond").SetInt(ConfigManager.GetRow("item_sell", item).GetInt("D_purchase"));
         xButton("King/KingUseBtn").SetListener(_ => WorldController.KingdomEnhance(k, id, WhileOpen(_ =>
         {
             UIMgr.instance.ShowMessage("word_suOperation");

@@ -58,7 +58,7 @@ public sealed class UIKingdomTitle : XUI
     static void Open(JsonTree titles, int k, bool isEdit, string uid, string family) => UIMgr.instance.ShowUI("KingdomTitleUI",
         JsonTree.Create("titles", titles, "k", k, "isEdit", isEdit, "uid", uid, family, true));
 
-    static JsonTree RowOf(Family family, string id) => ConfigManager.GetConfig(family.Table, id) ?? JsonTree.Empty;
+    static JsonTree RowOf(Family family, string id) => ConfigManager.GetRow(family.Table, id);
 
     void UpdateUI()
     {
@@ -70,7 +70,7 @@ public sealed class UIKingdomTitle : XUI
             ? $"({Localization.Get("canntTrans")}) {name}" : name,
             family.Picture + family.Top, string.Join('\n', WorldController.BonusLines(RowOf(family, family.Top), gain: Gain, loss: Loss)));
         // The king's table has the bonuses of wonders too.
-        CourtTitle.ShowAll(xWidget<XList>("Titles"), [.. (ConfigManager.GetConfig(family.Table) ?? JsonTree.Empty).GetKeys().Where(id =>
+        CourtTitle.ShowAll(xWidget<XList>("Titles"), [.. ConfigManager.GetTable(family.Table).GetKeys().Where(id =>
             id != family.Top
             && RowOf(family, id) is { Count: > 0 } row && (isAncientTitle || row.GetInt("1.type") == 1))], family.Picture, TitleOf);
     }

@@ -9,7 +9,7 @@ public sealed class UIMilitaryStore() : AncientCoinStore("EXPLOIT")
 
     protected override string Rules => "HolyWarRule";
 
-    protected override IEnumerable<CoinGood> Goods => (ConfigManager.GetConfig("ancient_holy_store") ?? JsonTree.Empty)
+    protected override IEnumerable<CoinGood> Goods => ConfigManager.GetTable("ancient_holy_store")
         .Where(static row => row.Value is JsonTree).Select(static row => (JsonTree)row.Value! is var good
             ? CoinGood.Of(row.Key, good, WorldMap.GetMilitaryStoreData().GetInt(row.Key)) with
             {

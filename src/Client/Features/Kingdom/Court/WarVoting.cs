@@ -5,7 +5,7 @@ public abstract class WarVoting : XUI
 {
     protected WarVoting() => m_modal = MODAL_TYPE.MODAL_WITH_DARK;
 
-    protected static JsonTree Vote => Player.GetSubJsonTree("wonderVote") ?? JsonTree.Empty;
+    protected static JsonTree Vote => Player.GetTree("wonderVote");
 
     protected static bool IsOver => Now >= Vote.GetInt("end_time");
 

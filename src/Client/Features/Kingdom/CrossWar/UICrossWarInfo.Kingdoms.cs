@@ -16,7 +16,7 @@ public sealed partial class UICrossWarInfo
         ("kill", "crossBattleDefeatedSo"),
     ];
 
-    static JsonTree Standing => CrossWarController.GetCrossWarViewData().GetSubJsonTree("pk_stat") ?? JsonTree.Empty;
+    static JsonTree Standing => CrossWarController.GetCrossWarViewData().GetTree("pk_stat");
 
     void ShowWar()
     {

@@ -46,7 +46,7 @@ public sealed class UICrossWarRankReward : XUI
     protected override void Refresh()
     {
         var (list, tab) = (xWidget<XList>("list"), Tabs.currentTab?.gameObject.Name ?? "");
-        list.Fill(ConfigManager.GetConfig("cross_task_rank", tab) ?? JsonTree.Empty, static (row, range) =>
+        list.Fill(ConfigManager.GetRow("cross_task_rank", tab), static (row, range) =>
         {
             if (range.Value is not JsonTree prize)
                 return;

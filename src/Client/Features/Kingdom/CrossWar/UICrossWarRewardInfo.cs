@@ -37,7 +37,7 @@ public sealed class UICrossWarRewardInfo : XUI
     {
         base.OnShow(e);
         m_mode = e.ps.GetString("type");
-        var (data, prizes) = (e.ps.GetSubJsonTree("data") ?? JsonTree.Empty, CrossWarController.PrizesOf(m_mode));
+        var (data, prizes) = (e.ps.GetTree("data"), CrossWarController.PrizesOf(m_mode));
         xLabel("title").SetTextKey(m_mode == Union ? "word_CROSS_UNION" : "word_CROSS_PERSONAL");
         xWidget<ScoreSteps>("Score").Show(data.GetInt("score"), prizes.GetSubJsonTree("target"));
         Phase.Tell(xSubObject("ContainerRemain"), "activity_alreadyEnd", null, CrossWarController.Course("word_StartSoon", "holycity_42"));

@@ -9,7 +9,7 @@ public sealed class UICrossWarStore() : CoinStore(Coin)
 
     JsonTree m_data = JsonTree.Empty;
 
-    protected override IEnumerable<CoinGood> Goods => (m_data.GetSubJsonTree("config") ?? JsonTree.Empty)
+    protected override IEnumerable<CoinGood> Goods => m_data.GetTree("config")
         .Where(static row => row.Value is JsonTree)
         .Select(row => CoinGood.Of(row.Key, (JsonTree)row.Value!, m_data.GetInt($"{Bought}.{row.Key}")));
 

@@ -40,7 +40,7 @@ public sealed class UIEmperorRecord : XUI
     void UpdateUI(JsonTree info)
     {
         xSubObject("RankInfo").SetActive(true);
-        var emperor = info.GetSubJsonTree("owner") ?? JsonTree.Empty;
+        var emperor = info.GetTree("owner");
         var isThere = emperor.GetString("uid") != "";
         xSubObject("LordHeadNew").SetActive(isThere);
         if (isThere)

@@ -60,8 +60,7 @@ public sealed class UIEmpireAdmire : XUI
 
     void ShowEmperor(GameObject slot, JsonTree emperor, int turn)
     {
-        var hero = ConfigManager.GetConfig("hero", emperor.GetString("head")) ?? ConfigManager.GetConfig("hero", LastHero)
-            ?? JsonTree.Empty;
+        var hero = ConfigManager.GetConfig("hero", emperor.GetString("head")) ?? ConfigManager.GetRow("hero", LastHero);
         var model = slot.GetWidget<XModelPreviewer>("Model");
         model.prefixAnimName = "Win";
         model.PreviewModel(HeroController.GetHeroSkinPath(hero.GetString("res_path"), emperor.GetInt("skin_id")), 0.65f,

@@ -33,7 +33,7 @@ public sealed class UIEmpireReward : XUI
     {
         base.OnShow(e);
         var id = e.ps.GetString("empire_id", "1");
-        var rows = (ConfigManager.GetConfig("empire_honor_reward") ?? JsonTree.Empty).Values.OfType<JsonTree>();
+        var rows = ConfigManager.GetTable("empire_honor_reward").Values.OfType<JsonTree>();
         XListEx.UpdateReward(xWidget<XList>("list"), rows.FirstOrDefault(row => row.GetString("dan") == id)?.GetSubJsonTree("reward"));
     }
 }

@@ -38,7 +38,7 @@ public sealed class UIEmpireRuin : XUI
 
     void UpdateList()
     {
-        var cards = ConfigManager.GetConfig("empire_activity") ?? JsonTree.Empty;
+        var cards = ConfigManager.GetTable("empire_activity");
         xWidget<XList>("list").Fill(cards.GetKeys(), (card, id) =>
         {
             card.Name = id;

@@ -32,7 +32,7 @@ public sealed class UIEmpireStore() : CoinStore("EMPIRE_EXPLOIT")
         get
         {
             var (_, table, price) = s_stores.GetValueOrDefault(m_tab);
-            var goods = m_data.IsEmpty() ? JsonTree.Empty : ConfigManager.GetConfig(table) ?? JsonTree.Empty;
+            var goods = m_data.IsEmpty() ? JsonTree.Empty : ConfigManager.GetTable(table);
             return goods.GetKeys().Select(id => goods.GetSubJsonTree(id)! is var good
                 ? new CoinGood(id, good.GetString("item"), good.GetInt64("num"), good.GetInt(price), good.GetInt("num_max"),
                     m_data.GetInt("list." + id), IsRare: good.GetInt("empire") == 1) : default);

@@ -46,7 +46,7 @@ public sealed class UIEmpireTitle : XUI
 
     CourtTitle TitleOf(string id)
     {
-        var entries = (ConfigManager.GetConfig("tolvar_world_title", id) ?? JsonTree.Empty).Values.OfType<JsonTree>()
+        var entries = ConfigManager.GetRow("tolvar_world_title", id).Values.OfType<JsonTree>()
             .Where(static entry => entry.GetSubJsonTree("effect_show") is { Count: > 0 }).ToList();
         var (name, effects) = (Localization.Get(Picture + id), string.Join('\n', entries.Select(TextOf)));
         var isGain = entries.LastOrDefault()?.GetInt("title_type") == Helps;
@@ -66,8 +66,7 @@ public sealed class UIEmpireTitle : XUI
             + $"{Convert.ToDouble(effect.Value, CultureInfo.InvariantCulture).ToString("p0", CultureInfo.CurrentCulture)}[-]";
     }
 
-    bool HadTitle(string kid) =>
-        (data.GetSubJsonTree("titles") ?? JsonTree.Empty).Values.OfType<JsonTree>().Any(title => title.GetString("kid") == kid);
+    bool HadTitle(string kid) => data.GetTree("titles").Values.OfType<JsonTree>().Any(title => title.GetString("kid") == kid);
 
     void Give(string id)
     {

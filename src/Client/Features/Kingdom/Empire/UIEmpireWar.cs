@@ -14,7 +14,7 @@ public sealed class UIEmpireWar : XUI
     /// <summary>What the fallen are worth, put into a text about points.</summary>
     internal static string PointsText(string key)
     {
-        var score = ConfigManager.rules.GetSubJsonTree("empire_score") ?? JsonTree.Empty;
+        var score = ConfigManager.rules.GetTree("empire_score");
         return Localization.Get(key, score.GetInt("4"), score.GetInt("5"), score.GetInt("6"));
     }
 
@@ -92,7 +92,7 @@ public sealed class UIEmpireWar : XUI
 
         static void Tell(JsonTree info)
         {
-            var groups = info.GetSubJsonTree("kids") ?? JsonTree.Empty;
+            var groups = info.GetTree("kids");
             var lines = groups.GetKeys().Where(id => groups.GetStringList(id).Count > 0).Select(id =>
                 $"{Localization.Get("emperorGlory_Grouping" + id)}: K{string.Join(", K", groups.GetStringList(id))}");
             var text = groups.IsEmpty() ? Localization.Get("empireBattleNo") : string.Join('\n', lines);

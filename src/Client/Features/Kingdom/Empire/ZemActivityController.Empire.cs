@@ -87,7 +87,7 @@ public sealed partial class ZemActivityController
     /// <param name="data">His points ("score") and the rewards that he has taken ("list").</param>
     public static bool CheckEmpireScoreRedDot(JsonTree? data)
     {
-        var stages = ConfigManager.GetConfig("empire_stage_reward") ?? JsonTree.Empty;
+        var stages = ConfigManager.GetTable("empire_stage_reward");
         return data is not null && stages.GetKeys().Exists(id =>
             data.GetInt("list." + id) != 1 && data.GetInt64("score") >= stages.GetInt64(id + ".score"));
     }

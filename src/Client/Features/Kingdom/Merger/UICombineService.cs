@@ -70,7 +70,7 @@ public sealed class UICombineService : XUI
 
     void ShowRow(GameObject row, JsonTree kingdom, bool toAnswer)
     {
-        var (kid, king) = (kingdom.GetString("kid"), kingdom.GetSubJsonTree("group_info") ?? JsonTree.Empty);
+        var (kid, king) = (kingdom.GetString("kid"), kingdom.GetTree("group_info"));
         row.Name = kid;
         row.GetWidget<Label>("Kingdom").SetText(king.GetString("cu_name") is { Length: > 0 } name
             ? Localization.Get("word_ms_k", "#" + kid, Markup.Escape(name)) : "#" + kid);
@@ -80,8 +80,7 @@ public sealed class UICombineService : XUI
         row.GetElement("Flag").SetActive(flag != "");
         if (flag != "")
             row.GetWidget<Sprite>("Flag").SetSpriteName("flag_" + flag);
-        row.GetWidget<Label>("Language").SetText(ConfigManager.GetConfig("union_language", king.GetString("lang"))
-            ?.GetString("name") ?? "");
+        row.GetWidget<Label>("Language").SetText(ConfigManager.GetRow("union_language", king.GetString("lang")).GetString("name"));
         row.GetElement("Agreed").SetActive(false);
         row.GetElement("btn_kingdomlist").SetActive(!toAnswer);
         row.GetElement("btn_applylist").SetActive(toAnswer);

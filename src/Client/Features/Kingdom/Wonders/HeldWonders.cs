@@ -142,7 +142,7 @@ public sealed class UIStrongestUnionWonder_new_map : HeldWonders
     static IEnumerable<EffectLine> Blessings(JsonTree temple) =>
         EffectLine.OfBlessings(temple.GetIntList("buff_ids")).ToList() is { Count: > 0 } blessings
             ? blessings
-            : (ConfigManager.GetConfig("ancient_title", temple.GetString("wonderId")) ?? JsonTree.Empty).Values.OfType<JsonTree>()
+            : ConfigManager.GetRow("ancient_title", temple.GetString("wonderId")).Values.OfType<JsonTree>()
                 .Where(static entry => entry.GetInt("round") == 1 && entry.GetInt("judge") == 1).SelectMany(EffectLine.Of);
 
     List<string> Strongholds(JsonTree wonder, string id, WonderType type, bool isAncient, out bool isDoubled)

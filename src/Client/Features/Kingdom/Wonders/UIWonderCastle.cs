@@ -81,7 +81,7 @@ public sealed class UIWonderCastle : UIWonderCell
         }
     }
 
-    static int TargetOf(int stage) => ConfigManager.GetConfig("ancient_unity")?.GetInt($"{stage}.1.target_num") ?? 0;
+    static int TargetOf(int stage) => ConfigManager.GetTable("ancient_unity").GetInt($"{stage}.1.target_num");
 
     void UpdateDonateInfo(JsonTree gifts)
     {

@@ -18,7 +18,7 @@ public abstract class UIWonderCell() : UIMapCell("Container", place: "pos", mark
     protected override string Subject => Markup.Escape(xLabel("CastleName").Text);
 
     /// <summary>What the server says of the wonder.</summary>
-    protected JsonTree Wonder => data.GetSubJsonTree("mapWonderDetail") ?? JsonTree.Empty;
+    protected JsonTree Wonder => data.GetTree("mapWonderDetail");
 
     protected string Id => Wonder.GetString("id");
 

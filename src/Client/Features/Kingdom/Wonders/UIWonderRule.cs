@@ -24,7 +24,7 @@ public sealed class UIWonderRule : WonderRuleScreen
         var cfg = WorldController.GetWonderCfg(Id) ?? JsonTree.Empty;
         xLabel("Tip1").SetText(Localization.Get("wonder_desc_" + row, cfg.GetInt("hold_time") / 60, cfg.GetInt("occupy_time") / 60));
         xLabel("Tip2").SetTextKey("wonder_status_" + row);
-        xWidget<XList>("KingdomInfoList").Fill((ConfigManager.GetConfig("tolvar_wonder", row) ?? JsonTree.Empty).Values.OfType<JsonTree>(),
+        xWidget<XList>("KingdomInfoList").Fill(ConfigManager.GetRow("tolvar_wonder", row).Values.OfType<JsonTree>(),
             static (line, phase) =>
             {
                 line.GetWidget<Label>("Lbl1").SetText(Localization.Get(phase.GetInt("time_min") != 0 ? "Maincity_166" : "Maincity_165",
@@ -70,7 +70,7 @@ public sealed class UIWonderRule_new_map : WonderRuleScreen
                 break;
             case WonderType.Temple or WonderType.TypeAncientTemple:
                 ShowPowers("Maincity_160", "Maincity_1_1", "effect_strengthen_next",
-                    (e.ps.GetSubJsonTree("wonderData") ?? JsonTree.Empty).GetKeys()
+                    e.ps.GetTree("wonderData").GetKeys()
                     .ConvertAll(id =>
                         (Localization.Get("wonder_" + id), Lines(EffectLine.OfBlessings(e.ps.GetIntList("wonderData." + id))))));
                 break;
@@ -127,7 +127,7 @@ public abstract class WonderRuleScreen : XUI
 
     /// <summary>What a title gives, a line for each bonus.</summary>
     protected static string TitleText(string id) =>
-        Lines((ConfigManager.GetConfig("tolvar_kingdom_title", id) ?? JsonTree.Empty).Values.OfType<JsonTree>().SelectMany(EffectLine.Of));
+        Lines(ConfigManager.GetRow("tolvar_kingdom_title", id).Values.OfType<JsonTree>().SelectMany(EffectLine.Of));
 
     protected static string Lines(IEnumerable<EffectLine> effects) =>
         string.Join('\n', effects.Select(static line => $"{line.Name} +{line.Amount}"));

@@ -82,7 +82,7 @@ public abstract class WonderPage : XUI
         xSubObject("HeroPreview").SetActive(hero != "");
         if (hero == "")
             return;
-        var row = ConfigManager.GetConfig("hero", hero) ?? ConfigManager.GetConfig("hero", LastHero) ?? JsonTree.Empty;
+        var row = ConfigManager.GetConfig("hero", hero) ?? ConfigManager.GetRow("hero", LastHero);
         xWidget<XModelPreviewer>("HeroPreview").PreviewModel(HeroController.GetHeroSkinPath(row.GetString("res_path"), skin),
             row.GetFloat("scale", 1), new Vector3(0, -30, 0));
     }

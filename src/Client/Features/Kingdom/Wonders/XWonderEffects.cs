@@ -56,8 +56,7 @@ public sealed class XWonderEffects : XUIBehaviour
     static List<(string Name, string Icon, string Amount, bool IsHeading)> Blessings(string id, JsonTree record)
     {
         if (!GlobalManager.IS_NEW_MAP)
-            return [.. (ConfigManager.GetConfig("tolvar_kingdom_title", id) ?? JsonTree.Empty).Values.OfType<JsonTree>()
-                .SelectMany(EffectLine.Of).Select(Line)];
+            return [.. ConfigManager.GetRow("tolvar_kingdom_title", id).Values.OfType<JsonTree>().SelectMany(EffectLine.Of).Select(Line)];
         List<(string, string, string, bool)> lines = [];
         foreach (var (heading, ids) in new[] { ("effect_strengthen_now", "buff_ids"), ("effect_strengthen_next", "temple_list." + id) })
             if (record.GetIntList(ids) is { Count: > 0 } blessings)

@@ -27,11 +27,10 @@ public sealed class HallowController : XActorBehaviour
         string.IsNullOrEmpty(hallow_id) ? null : ConfigManager.GetConfig("hallows", hallow_id)?.GetString("item");
 
     /// <summary>The effects of a hallow; each has "effect", "target_f" and "extra_effect".</summary>
-    public static JsonTree getHallowEffectConfig(string hallow_id) =>
-        ConfigManager.GetConfig("hallows_effect", hallow_id) ?? JsonTree.Empty;
+    public static JsonTree getHallowEffectConfig(string hallow_id) => ConfigManager.GetRow("hallows_effect", hallow_id);
 
     /// <summary>All hallows of the world, in the order of their numbers.</summary>
-    public static List<string> getHallowIdsList() => [.. (ConfigManager.GetConfig("hallows_effect") ?? JsonTree.Empty).Keys
+    public static List<string> getHallowIdsList() => [.. ConfigManager.GetTable("hallows_effect").Keys
         .OrderBy(static id => int.Parse(id[(id.IndexOf('_') + 1)..], CultureInfo.InvariantCulture))];
 
     /// <summary>Wears another one.</summary>
@@ -71,7 +70,7 @@ public sealed class HallowController : XActorBehaviour
     {
         foreach (var entry in getHallowEffectConfig(hallowId).ValuesList<JsonTree>())
         {
-            var effects = entry!.GetSubJsonTree("effect") ?? JsonTree.Empty;
+            var effects = entry!.GetTree("effect");
             foreach (var (name, _) in effects)
             {
                 var key = $"{entry.GetString("target_f")}_{name}";

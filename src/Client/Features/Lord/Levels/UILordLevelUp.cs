@@ -65,7 +65,7 @@ public sealed class UILordLevelUp : XUI
     /// <summary>What all levels of this rise have brought, for the tree of talents.</summary>
     void ShowTalentPoints()
     {
-        var rows = (ConfigManager.GetConfig("tolvar_genius_point") ?? JsonTree.Empty).Values.OfType<JsonTree>().ToList();
+        var rows = ConfigManager.GetTable("tolvar_genius_point").Values.OfType<JsonTree>().ToList();
         var points = Enumerable.Range(Lord.lastLordLv + 1, Math.Max(0, Lord.level - Lord.lastLordLv))
             .Sum(level => rows.Find(row => row.GetInt("lv_low") <= level && level <= row.GetInt("lv_up"))?.GetInt("genius") ?? 0);
         xSubObject("talents").SetActive(points > 0);

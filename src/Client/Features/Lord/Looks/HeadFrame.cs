@@ -31,7 +31,7 @@ sealed record HeadFrame(string Id, JsonTree Row, JsonTree View)
 
     public static List<HeadFrame> All(JsonTree view) =>
     [
-        .. (ConfigManager.GetConfig("lord_head") ?? JsonTree.Empty).Where(static pair =>
+        .. ConfigManager.GetTable("lord_head").Where(static pair =>
             pair.Value is JsonTree row && row.GetInt("isShow") != 0
             && row.GetInt("type") is 2 or 3).Select(pair => new HeadFrame(pair.Key, (JsonTree)pair.Value!, view)),
     ];
@@ -41,8 +41,8 @@ sealed record HeadFrame(string Id, JsonTree Row, JsonTree View)
     {
         if (Row.GetString("hero") is not { Length: > 0 } hero)
             return "";
-        var needed = ConfigManager.GetConfig("pux_hero", hero) ?? JsonTree.Empty;
-        return Localization.Get("frame_hero", Localization.Get(ConfigManager.GetConfig("hero", hero)?.GetString("name") ?? ""),
+        var needed = ConfigManager.GetRow("pux_hero", hero);
+        return Localization.Get("frame_hero", Localization.Get(ConfigManager.GetRow("hero", hero).GetString("name")),
             HeroController.QualityToName(needed.GetInt("unlock_frame1"), true), needed.GetInt("unlock_frame2"));
     }
 

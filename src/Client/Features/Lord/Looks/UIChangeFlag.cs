@@ -18,7 +18,7 @@ public sealed class UIChangeFlag : XUI
     public override void OnShow(XEvent e)
     {
         base.OnShow(e);
-        var codes = ConfigManager.GetConfig("national_flag") ?? JsonTree.Empty;
+        var codes = ConfigManager.GetTable("national_flag");
         xWidget<XList>("xlist").Fill(codes.GetKeys().ConvertAll(key => codes.GetString(key)), (row, code) =>
         {
             row.Name = code;

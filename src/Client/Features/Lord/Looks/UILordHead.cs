@@ -32,14 +32,13 @@ public sealed class UILordHead : XUI
     public override void OnShow(XEvent e)
     {
         base.OnShow(e);
-        Learn(e.ps.GetSubJsonTree("data") ?? JsonTree.Empty);
+        Learn(e.ps.GetTree("data"));
         if (m_avatar == "")
             m_avatar = JsonTreeEx.GetId(m_avatarList) ?? "";
         Toggle.SetTab(Faces, true);
     }
 
-    void Learn(JsonTree view) => (m_avatarbox, m_avatarList) =
-        (view.GetSubJsonTree("avatar_box_list") ?? JsonTree.Empty, view.GetSubJsonTree("avatar_list") ?? JsonTree.Empty);
+    void Learn(JsonTree view) => (m_avatarbox, m_avatarList) = (view.GetTree("avatar_box_list"), view.GetTree("avatar_list"));
 
     void UpdateUI()
     {
@@ -66,7 +65,7 @@ public sealed class UILordHead : XUI
     /// <param name="border">The frame round the face; empty for none.</param>
     void UpdateMainArea(string border)
     {
-        var (face, row) = (m_avatarList.GetSubJsonTree(m_avatar) ?? JsonTree.Empty, MainActorController.GetHeadBorderItem(border));
+        var (face, row) = (m_avatarList.GetTree(m_avatar), MainActorController.GetHeadBorderItem(border));
         var price = face.GetInt("need_item.D");
         var isForSale = IsFaces && price > 0 && face.GetInt("status") == NotOwned;
         xWidget<XLordHeadIcon>("mainIcon").SetSelfHead();

@@ -59,8 +59,7 @@ public sealed class UILordTitle : XUI
     /// <summary>The worn title changes places with the first one.</summary>
     static List<string> GetTitleList()
     {
-        var titles = (ConfigManager.GetConfig("lord_title") ?? JsonTree.Empty).GetKeys()
-            .FindAll(static id => Row(id)!.GetInt("type") == OfLords);
+        var titles = ConfigManager.GetTable("lord_title").GetKeys().FindAll(static id => Row(id)!.GetInt("type") == OfLords);
         if (titles.IndexOf(m_curTitle) is > 0 and var worn)
             (titles[0], titles[worn]) = (titles[worn], titles[0]);
         return titles;

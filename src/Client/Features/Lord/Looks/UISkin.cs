@@ -16,7 +16,7 @@ public sealed class UISkin : XUI
 
     public UISkin() => m_modal = MODAL_TYPE.MODAL_WITH_DARK;
 
-    static JsonTree Pieces => ConfigManager.GetConfig("tolvar_fashion_FB") ?? JsonTree.Empty;
+    static JsonTree Pieces => ConfigManager.GetTable("tolvar_fashion_FB");
 
     List<string> Selected => skinDic.GetValueOrDefault(m_selectSuidId) ?? [];
 
@@ -87,8 +87,8 @@ public sealed class UISkin : XUI
                 ownEffect.AddNumberic(gives);
             row.Name = $"{suit.Key}";
             row.GetWidget<Label>("skinName")
-                .SetText(Localization.Get(ConfigManager.GetConfig("tolvar_fashion_suit_effect_FB", $"{suit.Key}")
-                    ?.GetString("1.name") ?? "")
+                .SetText(Localization.Get(ConfigManager.GetRow("tolvar_fashion_suit_effect_FB", $"{suit.Key}")
+                    .GetString("1.name"))
                 + (isOwn ? $" {Tints.Better}({Localization.Get("word_alreadyBuy")})[-]" : ""));
             row.GetWidget<Sprite>("look").SetSpriteName("portrait_" + FigureOf(suit.Value).Split('/')[^1]);
             row.GetWidget<XList>("effects").Fill(gives.GetKeysArray(), (line, key) =>

@@ -12,7 +12,7 @@ public sealed class ZemMountController : XActorBehaviour
     /// <summary>The model of the mount that the lord rides; empty for none.</summary>
     public static string mountResPath { get; private set; } = "";
 
-    static JsonTree Table => ConfigManager.GetConfig("tolvar_mount_FB") ?? JsonTree.Empty;
+    static JsonTree Table => ConfigManager.GetTable("tolvar_mount_FB");
 
     public override void OnStart()
     {
@@ -25,7 +25,7 @@ public sealed class ZemMountController : XActorBehaviour
 
     /// <summary>All mounts of a kind, "normal" or "special", by their keys.</summary>
     public static List<(string Key, JsonTree Row)> Rows(string kind) =>
-        [.. (Table.GetSubJsonTree(kind) ?? JsonTree.Empty).Select(static pair => (pair.Key, (JsonTree)pair.Value!))];
+        [.. Table.GetTree(kind).Select(static pair => (pair.Key, (JsonTree)pair.Value!))];
 
     public static string GetMountResPath(string on_id) => Find(on_id)?.GetString("res_path") ?? "";
 

@@ -28,7 +28,7 @@ public sealed class UILordMainInfoView : XUI
     public override void OnShow(XEvent e)
     {
         base.OnShow(e);
-        m_lordData = e.ps.GetSubJsonTree("lordData") ?? JsonTree.Empty;
+        m_lordData = e.ps.GetTree("lordData");
         xWidget<UIToggleEx>("Toggle").SetTab(e.ps.GetString("Tab") == Deeds ? Deeds : Bonuses, true);
     }
 
@@ -48,7 +48,7 @@ public sealed class UILordMainInfoView : XUI
     /// <summary>The groups in the order in which the table first names them; the sizes of armies come last.</summary>
     static List<string> GetShowInfoList()
     {
-        var types = (ConfigManager.GetConfig("tolvar_buff_type") ?? JsonTree.Empty).Values.OfType<JsonTree>()
+        var types = ConfigManager.GetTable("tolvar_buff_type").Values.OfType<JsonTree>()
             .Where(static kind => kind.GetBool("surface_open")).Select(static kind => kind.GetString("type_show")).Distinct().ToList();
         if (types.IndexOf(ArmySize) is >= 0 and var place)
             (types[place], types[^1]) = (types[^1], types[place]);

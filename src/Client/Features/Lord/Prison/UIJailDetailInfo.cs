@@ -8,7 +8,7 @@ public sealed class UIJailDetailInfo : XUI
 
     public UIJailDetailInfo() => m_modal = MODAL_TYPE.MODAL_WITH_DARK;
 
-    JsonTree Captive => viewData!.GetSubJsonTree("jailData") ?? JsonTree.Empty;
+    JsonTree Captive => viewData!.GetTree("jailData");
 
     string Key => Captive.GetString("uid");
 

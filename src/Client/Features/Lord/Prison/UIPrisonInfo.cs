@@ -5,7 +5,7 @@ public sealed class UIPrisonInfo : XUI
 {
     public UIPrisonInfo() => m_modal = MODAL_TYPE.MODAL_WITH_DARK;
 
-    JsonTree Jail => viewData!.GetSubJsonTree("lordData.jail") ?? JsonTree.Empty;
+    JsonTree Jail => viewData!.GetTree("lordData.jail");
 
     /// <param name="lordData">The lord's record.</param>
     public static void Show(JsonTree lordData) => UIMgr.instance.ShowUI("PrisonInfoUI", JsonTree.Create("lordData", lordData));

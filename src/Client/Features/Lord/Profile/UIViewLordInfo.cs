@@ -10,9 +10,9 @@ public sealed partial class UIViewLordInfo : XUI
 
     public UIViewLordInfo() => m_modal = MODAL_TYPE.MODAL_WITH_DARK;
 
-    JsonTree LordData => viewData!.GetSubJsonTree("lord_data") ?? JsonTree.Empty;
+    JsonTree LordData => viewData!.GetTree("lord_data");
 
-    JsonTree HeroData => viewData!.GetSubJsonTree("hero_data") ?? JsonTree.Empty;
+    JsonTree HeroData => viewData!.GetTree("hero_data");
 
     UIToggleEx Tabs => xWidget<UIToggleEx>("tabs");
 

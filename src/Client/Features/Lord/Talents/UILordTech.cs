@@ -60,7 +60,7 @@ public sealed class UILordTech : XUI
     void UpdateShowTech()
     {
         var (levels, all, branches) = (Player.GetSubJsonTree("genius") ?? new(), new JsonTree(), new Dictionary<string, string>());
-        foreach (var (branch, talents) in ConfigManager.GetConfig("tolvar_genius") ?? JsonTree.Empty)
+        foreach (var (branch, talents) in ConfigManager.GetTable("tolvar_genius"))
             foreach (var (id, rows) in (JsonTree)talents!)
                 (all[id], branches[id]) = (rows, branch);
 

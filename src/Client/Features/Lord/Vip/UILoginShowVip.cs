@@ -11,7 +11,7 @@ public sealed class UILoginShowVip : XUI
     {
         base.OnShow(e);
         var (level, days) = (Lord.vip_level, Player.GetInt("user_info.vip_login"));
-        var row = ConfigManager.GetConfig("payment_vip_effect", level) ?? JsonTree.Empty;
+        var row = ConfigManager.GetRow("payment_vip_effect", level);
         var points = row.GetInt("login_score") + Math.Max(0, days - 1) * row.GetInt("continue_score");
         xWidget<Sprite>("vip_lv").SetSpriteName($"vip_{level}");
         xLabel("VipScore").SetText(Localization.Get("VIP_Login_tips1", points));

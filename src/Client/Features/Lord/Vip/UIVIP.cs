@@ -15,7 +15,7 @@ public sealed class UIVIP : XUI
 
     public UIVIP() => m_modal = MODAL_TYPE.MODAL;
 
-    static JsonTree Levels => ConfigManager.GetConfig("payment_vip_effect") ?? JsonTree.Empty;
+    static JsonTree Levels => ConfigManager.GetTable("payment_vip_effect");
 
     static bool IsTaken => Player.GetInt("vipView.reward_dayOff") != 0;
 
@@ -99,7 +99,7 @@ public sealed class UIVIP : XUI
             UIMgr.instance.ShowMessage(Localization.Get("vipUnlock", 1));
             return;
         }
-        UISpecialReward.ShowUI(Levels.GetSubJsonTree($"{Lord.vip_level}.daily_reward") ?? JsonTree.Empty, answer =>
+        UISpecialReward.ShowUI(Levels.GetTree($"{Lord.vip_level}.daily_reward"), answer =>
         {
             if (answer.GetInt("state") == 1)
                 VIPController.GetVipDayOffReward(info =>
@@ -122,7 +122,7 @@ public sealed class UIVIP : XUI
         xButton("NextVIP").IsEnabled = m_currentPage < GroupNum();
         xLabel("VIPTitle1").SetText($"VIP {m_currentPage}");
         xLabel("reached").SetTextKey(m_currentPage <= Lord.vip_level ? "vip_yours" : "vip_not_yet");
-        var levels = Merge(Levels, ConfigManager.GetConfig("payment_vip_buff") ?? JsonTree.Empty);
+        var levels = Merge(Levels, ConfigManager.GetTable("payment_vip_buff"));
         xWidget<XList>("rows").Fill(VIPController.GetVIPEffects([$"{m_currentPage}"], levels), static (row, effect) =>
         {
             var (name, info) = Describe(effect.Key, effect.Value);
@@ -136,7 +136,7 @@ public sealed class UIVIP : XUI
     /// <summary>The pack that the shown level lets the player buy.</summary>
     void ShowPack()
     {
-        var packs = ConfigManager.GetConfig("payment_pc_h5") ?? JsonTree.Empty;
+        var packs = ConfigManager.GetTable("payment_pc_h5");
         var pack = packs.GetKeys().Find(id => packs.GetString(id + ".type") == "vip" && packs.GetInt(id + ".sort") == m_currentPage);
         xSubObject("VIPGift").SetActive(pack is not null);
         if (pack is null)

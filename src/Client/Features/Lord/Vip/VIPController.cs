@@ -16,7 +16,7 @@ public sealed class VIPController : XActorBehaviour
 
     int m_currentVIPLevel;
 
-    static JsonTree Levels => ConfigManager.GetConfig("payment_vip_effect") ?? JsonTree.Empty;
+    static JsonTree Levels => ConfigManager.GetTable("payment_vip_effect");
 
     /// <summary>The level that the player was told of last.</summary>
     public int lv() => m_currentVIPLevel;
@@ -65,7 +65,7 @@ public sealed class VIPController : XActorBehaviour
     /// <param name="cfg">A row for each level, with its "vip_effect".</param>
     public static List<(string Key, string Value)> GetVIPEffects(List<string> group, JsonTree cfg)
     {
-        var effects = group.ConvertAll(level => cfg.GetSubJsonTree(level + ".vip_effect") ?? JsonTree.Empty);
+        var effects = group.ConvertAll(level => cfg.GetTree(level + ".vip_effect"));
         return [.. effects.SelectMany(static level => level.Keys).Distinct().OrderBy(getVipShowSort)
             .Select(key => (key, string.Join('/', effects.Select(level => GetValue(key, level.GetObject(key))))))];
     }

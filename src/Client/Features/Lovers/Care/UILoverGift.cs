@@ -45,10 +45,10 @@ public sealed class UILoverGift : XUI
         xWidget<Sprite>("face").SetSpriteName($"portrait_{Lovers.FigureOf(id)}@crimson");
         foreach (var (counter, _, _) in s_counters)
             xLabel(counter.ToLowerInvariant() + "/Label").SetText(XUtil.ToFormatString(Lovers.GetGirlInfo(id)?.GetInt(counter) ?? 0, 1));
-        var gifts = (ConfigManager.GetConfig("girl_award") ?? JsonTree.Empty).Values.OfType<string>();
+        var gifts = ConfigManager.GetTable("girl_award").Values.OfType<string>();
         xWidget<XList>("list").Fill(gifts, (row, gift) =>
         {
-            var (count, item) = ((int)Bag.GetItemCount(gift), ConfigManager.GetConfig("item", gift) ?? JsonTree.Empty);
+            var (count, item) = ((int)Bag.GetItemCount(gift), ConfigManager.GetRow("item", gift));
             var box = row.GetWidget<XZemViewBox2>("item");
             box.showCount = true;
             box.SetItem(gift, count);

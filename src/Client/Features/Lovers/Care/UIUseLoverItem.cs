@@ -55,7 +55,7 @@ public sealed class UIUseLoverItem : XUI
             Number.SetNum(1, false);
         if (!s_items.TryGetValue(itemId, out var kind))
             return;
-        var each = ConfigManager.GetConfig("item", itemId)?.GetInt("effect." + kind.Effect) ?? 0;
+        var each = ConfigManager.GetRow("item", itemId).GetInt("effect." + kind.Effect);
         var gain = Number.curNum * each;
         var result = itemId == LoverController.LUCK_NUM_ITEM ? Luck(gain, each) : $"+{gain}";
         xLabel("luckNum").SetText($"{Localization.Get(kind.Name)}: {result}");

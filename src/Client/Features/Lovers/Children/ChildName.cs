@@ -18,7 +18,7 @@ static class ChildName
 
     static string RandChildName(bool isBoy)
     {
-        var names = ConfigManager.GetConfig("round_player_name") ?? JsonTree.Empty;
+        var names = ConfigManager.GetTable("round_player_name");
         // A table without names for girls mustn't hold the screen up.
         for (var i = 0; i < Tries; i++)
             if (names.GetString($"{Random.Shared.Next(1, names.Count + 1)}.{(isBoy ? "boy" : "girl")}") is { Length: > 0 } name)

@@ -18,7 +18,7 @@ public sealed class PriceChoice : XUIBehaviour
     /// <param name="child">Whose age or title sets the price.</param>
     public void Show(JsonTree child)
     {
-        itemJst = LoverController.StageOf(child).GetSubJsonTree("propose_need") ?? JsonTree.Empty;
+        itemJst = LoverController.StageOf(child).GetTree("propose_need");
         foreach (var (index, box) in gameObject.Children.Index())
         {
             box.SetActive(index < itemJst.Count);

@@ -32,7 +32,7 @@ public sealed class UIChildWeddingBlessing : XUI
     {
         base.OnShow(e);
         weddingInfo = e.ps;
-        childInfo = weddingInfo.GetSubJsonTree("OffspringInfo") ?? JsonTree.Empty;
+        childInfo = weddingInfo.GetTree("OffspringInfo");
         childId = childInfo.GetString("OffspringId");
         UpdateInfo();
         UpdateRewardBox();

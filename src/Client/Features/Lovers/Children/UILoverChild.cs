@@ -6,7 +6,7 @@ public sealed class UILoverChild : ChildScreen
     const int Growing = 1, BedsForAll = 5;
     const string Grown = "adult";
 
-    static JsonTree Prices => ConfigManager.GetConfig("child_posistion") ?? JsonTree.Empty;
+    static JsonTree Prices => ConfigManager.GetTable("child_posistion");
 
     static int Beds => Player.GetInt("ladyInfo.BedCount");
 

@@ -12,7 +12,7 @@ public static class GuardBonus
 
     /// <summary>The last row that he has reached. The first one that is too high for him ends the way.</summary>
     public static JsonTree Of(JsonTree? hero) => hero is null ? JsonTree.Empty
-        : (ConfigManager.GetConfig("hero_guard") ?? JsonTree.Empty).Values.OfType<JsonTree>()
+        : ConfigManager.GetTable("hero_guard").Values.OfType<JsonTree>()
         .TakeWhile(row => row.GetInt("lv") <= hero.GetInt("lv") && row.GetInt("quality") <= hero.GetInt("quality"))
         .LastOrDefault()?.GetSubJsonTree("effect") ?? JsonTree.Empty;
 

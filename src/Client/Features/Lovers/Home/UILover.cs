@@ -16,7 +16,7 @@ public sealed class UILover : XUI
         {
             if (max_love_dan_count >= 1)
                 return max_love_dan_count;
-            var row = ConfigManager.GetConfig("lord_power", Energy) ?? JsonTree.Empty;
+            var row = ConfigManager.GetRow("lord_power", Energy);
             return max_love_dan_count = row.GetInt("power_restore", 3) is > 0 and var own ? row.GetInt("power_max", 300) / own : 0;
         }
     }

@@ -29,7 +29,7 @@ public sealed class UISearchLover : XUI
 
     static bool IsTask => TaskManager.instance.waitTask?.type == TASK_SUB_TYPE.GIRL_FIND;
 
-    static JsonTree Houses => ConfigManager.GetConfig("street_building") ?? JsonTree.Empty;
+    static JsonTree Houses => ConfigManager.GetTable("street_building");
 
     public static void Show() => UIMgr.instance.ShowUI("SearchLoverUI");
 

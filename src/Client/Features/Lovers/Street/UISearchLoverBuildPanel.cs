@@ -13,8 +13,7 @@ public sealed class UISearchLoverBuildPanel : XUI
         var house = e.ps.GetString("id");
         xLabel("title").SetTextKey("girl_" + house);
         xWidget<Sprite>("house").SetSpriteName("street_" + house);
-        var people = (ConfigManager.GetConfig("girls") ?? JsonTree.Empty).Keys
-            .Where(id => LoverController.GetRow(id).GetString("building") == house).Index();
+        var people = ConfigManager.GetTable("girls").Keys.Where(id => LoverController.GetRow(id).GetString("building") == house).Index();
         xWidget<XList>("list").Fill(people, static (cell, person) => ShowPerson(cell, person.Item, person.Index));
     }
 

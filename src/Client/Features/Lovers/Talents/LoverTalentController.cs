@@ -46,7 +46,7 @@ public sealed partial class LoverTalentController : TalentController
 
     /// <summary>The items that pay for one study, and how many of each it takes.</summary>
     public static IEnumerable<(string Column, string Item, int Count)> StudyItems(string girl_id) => s_purses.SelectMany(column =>
-        (LoverController.GetRow(girl_id).GetSubJsonTree(column) ?? JsonTree.Empty).Keys
+        LoverController.GetRow(girl_id).GetTree(column).Keys
             .Select(item => (column, item, LoverController.GetRow(girl_id).GetInt($"{column}.{item}"))));
 
     /// <summary>There is enough of something for one study.</summary>

@@ -45,7 +45,7 @@ public sealed class UIReadLetterEmail : MailReader
     {
         base.OnShow(e);
         Words.Value = "";
-        ReadLetterEmail(e.ps.GetSubJsonTree("data") ?? JsonTree.Empty);
+        ReadLetterEmail(e.ps.GetTree("data"));
     }
 
     void ReadLetterEmail(JsonTree letter)

@@ -8,7 +8,7 @@ public sealed class UIReadUnionMergeEmail : MailReader
 {
     JsonTree m_info = JsonTree.Empty;
 
-    JsonTree Offer => m_info.GetSubJsonTree("param") ?? JsonTree.Empty;
+    JsonTree Offer => m_info.GetTree("param");
 
     bool IsOwn => Offer.GetString("apply.uidk") == Lord.uidk;
 
@@ -35,7 +35,7 @@ public sealed class UIReadUnionMergeEmail : MailReader
     public override void OnShow(XEvent e)
     {
         base.OnShow(e);
-        m_info = e.ps.GetSubJsonTree("data") ?? JsonTree.Empty;
+        m_info = e.ps.GetTree("data");
         xLabel("preview1").SetText(MailText.Title(m_info));
         xLabel("preview2").SetText(MailText.Subtitle(m_info));
         xLabel("TimeLbl").SetText(MailText.Date(m_info));

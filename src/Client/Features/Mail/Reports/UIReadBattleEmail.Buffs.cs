@@ -15,7 +15,7 @@ public sealed partial class UIReadBattleEmail
     /// <summary>The sources whose bonuses are spread out.</summary>
     readonly HashSet<string> timeBuffToggle = [];
 
-    static JsonTree BuffTypes => ConfigManager.GetConfig("tolvar_buff_type") ?? JsonTree.Empty;
+    static JsonTree BuffTypes => ConfigManager.GetTable("tolvar_buff_type");
 
     void ShowBattleBuffs(GameObject battleInfo, JsonTree data)
     {
@@ -49,7 +49,7 @@ public sealed partial class UIReadBattleEmail
     {
         var kinds = new[] { "1", "2" }.SelectMany(side => data.GetSubJsonTreeList(side + ".soldier_info"))
             .SelectMany(static army => army.GetSubJsonTree("soldier")?.GetKeys() ?? [])
-            .Select(static id => ConfigManager.GetConfig("soldier", id)?.GetInt("type") ?? 0).ToHashSet();
+            .Select(static id => ConfigManager.GetRow("soldier", id).GetInt("type")).ToHashSet();
         return [.. BuffTypes.GetKeys().Where(key => BuffTypes.GetInt(key + ".type_show") is >= 3 and <= 6 && IsOfThem(key))
             .Except(s_last)
             .OrderBy(static key => BuffTypes.GetInt(key + ".sort")), .. s_last];
@@ -60,7 +60,7 @@ public sealed partial class UIReadBattleEmail
 
     /// <summary>What a lair gives its own side.</summary>
     static IEnumerable<(string Key, float Value)> BuffsOfLair(string lair) =>
-        (ConfigManager.GetConfig("tolvar_lair_buff", lair) ?? JsonTree.Empty).Values.OfType<JsonTree>()
+        ConfigManager.GetRow("tolvar_lair_buff", lair).Values.OfType<JsonTree>()
             .Select(static one => one.GetSubJsonTree("effect")).OfType<JsonTree>().Where(static effect => effect.Count > 0)
             .Select(static effect => (effect.GetKeys()[0], MathF.Round(effect.GetFloat(effect.GetKeys()[0]))));
 

@@ -23,9 +23,8 @@ public sealed partial class UIReadBattleEmail
         })));
 
         ShowHeroSection(monsterHuntInfo, "HeroInfo", data.GetSubJsonTree("hero"), "");
-        ShowSection(monsterHuntInfo, "BuffInfo",
-            (data.GetSubJsonTree("buff") ?? JsonTree.Empty).GetKeys().Select(id => BuffOfHunt(id, data.GetDouble("buff." + id))));
-        var soldiers = data.GetSubJsonTree("soldier") ?? JsonTree.Empty;
+        ShowSection(monsterHuntInfo, "BuffInfo", data.GetTree("buff").GetKeys().Select(id => BuffOfHunt(id, data.GetDouble("buff." + id))));
+        var soldiers = data.GetTree("soldier");
         var (all, hurt, dead) = (Sum("sum"), Sum("hurt"), Sum("dead"));
         ShowSection(monsterHuntInfo, "SoldierInfo",
         [
@@ -98,8 +97,8 @@ public sealed partial class UIReadBattleEmail
     static void UpdateWoundedSoldierInfo(JsonTree data, GameObject woundedSoldierInfo, JsonTree info)
     {
         woundedSoldierInfo.GetWidget<Label>("content").SetTextKey(info.GetString("content"));
-        ShowSoldiers("lastBox", data.GetSubJsonTree("out_soul") ?? JsonTree.Empty);
-        ShowSoldiers("nowBox", data.GetSubJsonTree("in_soul") ?? JsonTree.Empty);
+        ShowSoldiers("lastBox", data.GetTree("out_soul"));
+        ShowSoldiers("nowBox", data.GetTree("in_soul"));
         woundedSoldierInfo.GetComponent<UIGridEx>()!.ResetPositionAndAdjustParentSize();
 
         void ShowSoldiers(string name, JsonTree soldiers)

@@ -61,7 +61,7 @@ public sealed partial class UIReadBattleEmail
         ShowSection(at, "CastleWallInfo", [],
             data.GetInt64("wall_hp", -1) is >= 0 and var durability ? XUtil.ToFormatString(durability, 1) : Unknown);
         ShowSection(at, "RefugeInfo", [], Unknown);
-        ShowSection(at, "BuildingLevelInfo", (data.GetSubJsonTree("building") ?? JsonTree.Empty)
+        ShowSection(at, "BuildingLevelInfo", data.GetTree("building")
             .Select(static building => (Localization.Get("build_name_" + building.Key), $"{building.Value}")));
         ShowHeroSection(at, "DefHeroInfo", data.GetSubJsonTree("hero"), data.GetString("lord.head"));
         var garrison = data.GetSubJsonTree("station_hero");
@@ -73,7 +73,7 @@ public sealed partial class UIReadBattleEmail
     /// <summary>What can be taken is marked.</summary>
     static void ShowResources(GameObject at, JsonTree data)
     {
-        var (section, goods) = (at.GetElement("ResStatisInfo"), data.GetSubJsonTree("resource") ?? JsonTree.Empty);
+        var (section, goods) = (at.GetElement("ResStatisInfo"), data.GetTree("resource"));
         var lair = ConfigManager.GetConfig("tolvar_lair", data.GetString("lord.lair_id"))?.GetSubJsonTree("de_id");
         var seen = (lair ?? goods).GetKeys()
             .FindAll(static id => !Array.Exists(s_hidden, part => id.Contains(part, StringComparison.Ordinal)));
@@ -95,7 +95,7 @@ public sealed partial class UIReadBattleEmail
 
     /// <summary>Estimates have "_e" behind their names; what is known for sure goes before them.</summary>
     static IEnumerable<(string, string)> Counts(JsonTree data, string key) =>
-        (data.GetSubJsonTree(key) ?? data.GetSubJsonTree(key + "_e") ?? JsonTree.Empty)
+        (data.GetSubJsonTree(key) ?? data.GetTree(key + "_e"))
         .Select(static kind => (SoldierName(kind.Key),
             kind.Value is null ? Unknown : XUtil.ToFormatString(Convert.ToInt64(kind.Value, CultureInfo.InvariantCulture), 1)));
 
@@ -132,7 +132,7 @@ public sealed partial class UIReadBattleEmail
     /// <summary>The bonuses of the city, and how long they last.</summary>
     static void ShowCityBuffs(GameObject at, JsonTree data)
     {
-        var buffs = (data.GetSubJsonTree("buff_time") ?? JsonTree.Empty).GetKeys()
+        var buffs = data.GetTree("buff_time").GetKeys()
             .SelectMany(id => data.GetSubJsonTreeList("buff_time." + id)
                 .Select(buff => (Id: id, Add: buff.GetFloat("add"), Left: buff.GetInt("countdown"))))
             .Where(static buff => buff.Left > 0).ToList();

@@ -41,9 +41,9 @@ public sealed class UIHeroSkin : XUI
     /// <summary>Shows the clothes that an item of the bag brings, or of which it is a piece.</summary>
     public static void ShowBySkinId(string skinId)
     {
-        foreach (var (hero, looks) in ConfigManager.GetConfig("hero_skin") ?? JsonTree.Empty)
+        foreach (var (hero, looks) in ConfigManager.GetTable("hero_skin"))
             foreach (var (item, look) in looks as JsonTree ?? JsonTree.Empty)
-                if (look is JsonTree row && (item == skinId || row.GetSubJsonTree("exchange")?.ContainsKey(skinId) == true))
+                if (look is JsonTree row && (item == skinId || row.GetTree("exchange").ContainsKey(skinId)))
                 {
                     UIHero.Show(hero, [hero], true);
                     Show(hero, row.GetInt("cate_id"));
@@ -95,8 +95,8 @@ public sealed class UIHeroSkin : XUI
         if (m_shownLevel > Level && m_wasHeld)
             return;
         m_shownLevel = Level;
-        var face = ConfigManager.GetConfig("hero", m_hero_id)?.GetString("icon") ?? "";
-        var looks = (ConfigManager.GetConfig("hero_skin", m_hero_id) ?? JsonTree.Empty).Values.OfType<JsonTree>()
+        var face = ConfigManager.GetRow("hero", m_hero_id).GetString("icon");
+        var looks = ConfigManager.GetRow("hero_skin", m_hero_id).Values.OfType<JsonTree>()
             .Select(static look => look.GetInt("cate_id")).Where(static kind => kind > 0).Prepend(0);
         xWidget<XList>("looks").Fill(looks, (head, kind) =>
         {

@@ -14,9 +14,9 @@ public sealed class UIHeroSkinBuff : XUI
         base.OnShow(e);
         var hero = e.ps.GetString("heroId");
         ShowSums(xWidget<XList>("list"), [hero], tellsOfNothing: true);
-        xLabel("heroName").SetText(Localization.Get(ConfigManager.GetConfig("hero", hero)?.GetString("name") ?? ""));
+        xLabel("heroName").SetText(Localization.Get(ConfigManager.GetRow("hero", hero).GetString("name")));
         xWidget<Sprite>("heroIcon")
-            .SetSpriteName(HeroController.GetHeroSkinHeadIcon(ConfigManager.GetConfig("hero", hero)?.GetString("icon") ?? "",
+            .SetSpriteName(HeroController.GetHeroSkinHeadIcon(ConfigManager.GetRow("hero", hero).GetString("icon"),
             Heroes.GetOwnHeroSkinId(hero)));
     }
 

@@ -12,7 +12,7 @@ public sealed class UIHeroSkinBuffCollect : XUI
 
     public UIHeroSkinBuffCollect() => m_modal = MODAL_TYPE.MODAL_WITH_DARK;
 
-    static JsonTree Table => ConfigManager.GetConfig("hero") ?? JsonTree.Empty;
+    static JsonTree Table => ConfigManager.GetTable("hero");
 
     public static void Show() => UIMgr.instance.ShowUI("HeroSkinBuffCollectUI");
 
@@ -69,7 +69,7 @@ public sealed class UIHeroSkinBuffCollect : XUI
     void UpdateSkinView()
     {
         var looks = GetShowHeroList().SelectMany(static id =>
-            (Heroes.ownHero.GetSubJsonTree(id + ".skin_list") ?? JsonTree.Empty) is var own
+            (Heroes.ownHero.GetTree(id + ".skin_list")) is var own
             ? own.GetKeysArray().Where(kind => kind != Nothing && own.GetInt(kind) > 0)
             .Select(kind => (Hero: id, Kind: int.Parse(kind), Level: own.GetInt(kind))) : []);
         var sorted = m_order switch

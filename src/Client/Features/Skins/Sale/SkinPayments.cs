@@ -53,7 +53,7 @@ abstract class BaseSkinPayment(enItemType type)
 
     static List<string> Lines(string title, IEnumerable<JsonTree> rows)
     {
-        List<string> lines = [.. rows.SelectMany(static row => (row.GetSubJsonTree("effect") ?? JsonTree.Empty).GetKeysArray()
+        List<string> lines = [.. rows.SelectMany(static row => row.GetTree("effect").GetKeysArray()
             .Select(key => $"{Localization.Get($"buff_name_{row.GetInt("target_f")}_{key}")}: {Tints.Better}"
                 + (row.GetFloat("effect." + key) * 100).ToString("0.00", CultureInfo.CurrentCulture) + "%[-]"))];
         if (lines.Count > 0)

@@ -12,7 +12,7 @@ public sealed class UISkinPayment : XUI
 
     string paymentId = "";
 
-    JsonTree Row => ConfigManager.GetConfig("payment_pc_h5", paymentId) ?? JsonTree.Empty;
+    JsonTree Row => ConfigManager.GetRow("payment_pc_h5", paymentId);
 
     string Kind => Row.GetString("type");
 

@@ -15,7 +15,7 @@ public sealed class UIAchievement : XUI
 
     UIToggleEx toggle => xWidget<UIToggleEx>("Toggle");
 
-    static JsonTree Kinds => ConfigManager.GetConfig("lord_title") ?? JsonTree.Empty;
+    static JsonTree Kinds => ConfigManager.GetTable("lord_title");
 
     public static void Show() => Ask("LordAction.lordAchievementView", null, static info => UIMgr.instance.ShowUI("AchievementUI", info));
 

@@ -40,7 +40,7 @@ public sealed class UINpcDlg : XUI
             return;
         }
         (m_mainTask, m_curTaskDialog) = (task, null);
-        xWidget<Sprite>("heroIcon").SetSpriteName(ConfigManager.GetConfig("npc", m_npcID)?.GetString("icon") ?? "");
+        xWidget<Sprite>("heroIcon").SetSpriteName(ConfigManager.GetRow("npc", m_npcID).GetString("icon"));
         xLabel("name").SetTextKey($"npc_name_{m_npcID}");
         xLabel("content").SetTextKey($"npc_dialog_{m_npcID}");
         xLabel("btn/title").SetText(task.m_fn == TASK_TYPE_FN.DOING ? $"{task.name} {task.formatSchedule}" : task.name);

@@ -16,7 +16,7 @@ public sealed partial class UIChurchRevivalSoldier
     /// <summary>The groups that are shown: those who have waited longest, and of them the best, come first.</summary>
     List<(string Key, JsonTree Group, JsonTree Soldier)> Patients => [.. Church.soliderReviveList
         .Select(static pair => (Key: pair.Key, Group: (JsonTree)pair.Value!))
-        .Select(static one => (one.Key, one.Group, Soldier: SoldierRows.GetSubJsonTree(one.Group.GetString("id")) ?? JsonTree.Empty))
+        .Select(static one => (one.Key, one.Group, Soldier: SoldierRows.GetTree(one.Group.GetString("id"))))
         .Where(one => !IsFiltered || m_soldierGradeData.GetInt(one.Soldier.GetString("grade")) != 0
         && m_soldierTypeData.GetInt(one.Soldier.GetString("type")) != 0)
         .OrderBy(static one => one.Group.GetInt("t")).ThenByDescending(static one => one.Soldier.GetInt("grade"))

@@ -23,7 +23,7 @@ public sealed partial class UIChurchRevivalSoldier : XUI
 
     public UIChurchRevivalSoldier() => m_modal = MODAL_TYPE.MODAL_WITH_DARK;
 
-    static JsonTree SoldierRows => ConfigManager.GetConfig("soldier") ?? JsonTree.Empty;
+    static JsonTree SoldierRows => ConfigManager.GetTable("soldier");
 
     string Tab => xWidget<UIToggleEx>("Tab").currentTab.Alive()?.gameObject.Name ?? "";
 

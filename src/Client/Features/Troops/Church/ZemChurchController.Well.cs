@@ -37,7 +37,7 @@ public sealed partial class ZemChurchController
         startAdd = false;
         if (souls.IsEmpty() || Effect is not { } effect)
             return;
-        var soldiers = ConfigManager.GetConfig("soldier") ?? JsonTree.Empty;
+        var soldiers = ConfigManager.GetTable("soldier");
         var need = souls.GetKeysArray().Sum(id => souls.GetInt64(id) * soldiers.GetInt64(id + ".cost_water"));
         m_curWaterNum = SoulWater;
         water_limit = Math.Min(need, Limit(effect));

@@ -21,7 +21,7 @@ public sealed partial class ZemChurchController : XActorBehaviour
     {
         get
         {
-            var (souls, all) = (new JsonTree(), Player.GetSubJsonTree(View + ".soul_list") ?? JsonTree.Empty);
+            var (souls, all) = (new JsonTree(), Player.GetTree(View + ".soul_list"));
             foreach (var id in all.GetKeysArray().Where(id => all.GetInt(id) != 0))
                 souls[id] = all[id];
             return souls;

@@ -12,14 +12,14 @@ public sealed class UIFieldHospital : XUI
 
     public enum CureState { Idle, Curing, Finished, AllResurgence }
 
-    static JsonTree Times => Player.GetSubJsonTree("UnionBattle.times") ?? JsonTree.Empty;
+    static JsonTree Times => Player.GetTree("UnionBattle.times");
 
     static int CureEnd => Player.GetInt("fieldHospitalView.cure_time");
 
-    static JsonTree SoldierRows => ConfigManager.GetConfig("soldier") ?? JsonTree.Empty;
+    static JsonTree SoldierRows => ConfigManager.GetTable("soldier");
 
     /// <summary>The kinds of soldiers who lie here, the best first.</summary>
-    static List<(string Id, JsonTree Bed)> Beds => [.. (Player.GetSubJsonTree("fieldHospitalView.hospital_soldier") ?? JsonTree.Empty)
+    static List<(string Id, JsonTree Bed)> Beds => [.. Player.GetTree("fieldHospitalView.hospital_soldier")
         .Select(static pair => (pair.Key, (JsonTree)pair.Value!)).Where(static one => one.Item2.GetInt64("num") > 0)
         .OrderByDescending(static one => SoldierRows.GetInt(one.Key + ".grade"))
         .ThenByDescending(static one => SoldierRows.GetInt(one.Key + ".type"))];
@@ -104,7 +104,7 @@ public sealed class UIFieldHospital : XUI
             case CureState.Finished:
                 FieldHospital.FinishFieldHospital(InAllianceBattle, new(this, info =>
                 {
-                    var healed = info.GetSubJsonTree("cure_soldier") ?? JsonTree.Empty;
+                    var healed = info.GetTree("cure_soldier");
                     UIMgr.instance.ShowMessage(Localization.Get("wold_Field_Hospital_ok",
                         XUtil.ToFormatString(healed.GetKeysArray().Sum(id => healed.GetInt64(id)), 1)));
                     Tell();

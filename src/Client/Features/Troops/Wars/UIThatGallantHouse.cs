@@ -42,7 +42,7 @@ public sealed partial class UIThatGallantHouse : XUI
 
     War Rules => s_wars[m_type];
 
-    JsonTree Fallen => m_data.GetSubJsonTree("dead_soldier") ?? JsonTree.Empty;
+    JsonTree Fallen => m_data.GetTree("dead_soldier");
 
     /// <summary>The ancient realm's goddess tells by a time which of her visits was used.</summary>
     bool IsDone => m_type == ActivityType.type_ancient
@@ -114,7 +114,7 @@ public sealed partial class UIThatGallantHouse : XUI
     /// <summary>The best soldiers come first.</summary>
     void UpdateList()
     {
-        var rows = ConfigManager.GetConfig("soldier") ?? JsonTree.Empty;
+        var rows = ConfigManager.GetTable("soldier");
         var ids = Fallen.GetKeysArray().Where(id => Count("dead_soldier", id) + Count("wake_up_soldier", id) > 0)
             .OrderByDescending(id => rows.GetInt(id + ".grade")).ThenByDescending(id => rows.GetInt(id + ".type")).ToList();
         xWidget<XList>("list").Fill(ids, (row, id) =>
@@ -130,7 +130,7 @@ public sealed partial class UIThatGallantHouse : XUI
         xWidget<EmptyState>("ListTips").Show(ids.Count == 0);
     }
 
-    long Count(string part, string id) => m_data.GetSubJsonTree(part)?.GetInt64(id) ?? 0;
+    long Count(string part, string id) => m_data.GetTree(part).GetInt64(id);
 
     static long Sum(JsonTree view, string part) =>
         view.GetSubJsonTree(part) is { } soldiers ? soldiers.GetKeysArray().Sum(id => soldiers.GetInt64(id)) : 0;

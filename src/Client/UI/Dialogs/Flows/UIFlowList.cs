@@ -14,7 +14,7 @@ public sealed partial class UIFlowList : UIFlowTip
 
     void StartFlowList(JsonTree msg)
     {
-        var block = CreateGoList(msg.GetSubJsonTreeList("ItemList"), msg.GetSubJsonTree("list_cfg") ?? JsonTree.Empty);
+        var block = CreateGoList(msg.GetSubJsonTreeList("ItemList"), msg.GetTree("list_cfg"));
         var up = new Vector3(0, msg.GetFloat("flow_height", UsualHeight), 0);
         var motion = new UITweenMonitor();
         m_flowList.Add(motion);

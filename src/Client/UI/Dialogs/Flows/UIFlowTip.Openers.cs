@@ -47,7 +47,7 @@ public partial class UIFlowTip
     /// <summary>Names what an item adds, under "n_cp", as the item does.</summary>
     public static void FlowAddProp(Vector3 tipShowPos, JsonTree item, string template = "flow_tip", string sound = "")
     {
-        foreach (var (key, _) in item.GetSubJsonTree("n_cp") ?? JsonTree.Empty)
+        foreach (var (key, _) in item.GetTree("n_cp"))
             FlowTip(tipShowPos, $"{key} +{PropertyFormatMgr.FormatPropValue(key, item.GetFloat($"n_cp.{key}"))}", template, sound);
     }
 
@@ -55,7 +55,7 @@ public partial class UIFlowTip
     public static void FlowPropChange(Vector3 tipShowPos, JsonTree item, float flow_delay = 0, float time = 0,
         string template = "flow_tip", string sound = "")
     {
-        foreach (var (key, _) in item.GetSubJsonTree("n_cp") ?? JsonTree.Empty)
+        foreach (var (key, _) in item.GetTree("n_cp"))
         {
             var value = item.GetFloat($"n_cp.{key}");
             if (value != 0)
@@ -80,8 +80,7 @@ public partial class UIFlowTip
         var named = rewards.GetSubJsonTree("item_list");
         foreach (var (id, count) in named is null ? JsonTree.ToID_CountArray(rewards.GetStringList("item_list")) : [])
             Flow(id, count);
-        foreach (var (id, count) in JsonTree.ToID_CountArray(named ?? rewards.GetSubJsonTree("items") ?? JsonTree.Empty))
-            Flow(id, count);
+        foreach (var (id, count) in JsonTree.ToID_CountArray(named ?? rewards.GetTree("items"))) Flow(id, count);
 
         void Flow(string id, int count)
         {

@@ -34,7 +34,7 @@ public partial class UIFlowTip
         }),
         ["flow_item_2"] = ("flow_item", static (notice, msg) =>
         {
-            var item = msg.GetSubJsonTree("item") ?? JsonTree.Empty;
+            var item = msg.GetTree("item");
             Box(notice).SetItem(item);
             Name(notice, item, "name", CountText(item));
         }),

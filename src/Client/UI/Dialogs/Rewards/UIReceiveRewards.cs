@@ -24,6 +24,6 @@ public sealed class UIReceiveRewards : XUI
         base.OnShow(e);
         foreach (var (label, text) in new[] { ("title", "title"), ("tip", "tip"), ("Lbl", "btn_label") })
             xLabel(label).SetText(e.ps.GetString(text));
-        RewardItems.Show(this, "itemList", JsonTree.ToID_CountArray(e.ps.GetSubJsonTree("items") ?? JsonTree.Empty));
+        RewardItems.Show(this, "itemList", JsonTree.ToID_CountArray(e.ps.GetTree("items")));
     }
 }

@@ -21,7 +21,7 @@ public sealed class UIShowItemFrame : XUI
     {
         base.OnShow(e);
         var list = xWidget<XList>("rewardList");
-        var items = JsonTree.ToID_CountArray(e.ps.GetSubJsonTree("items") ?? JsonTree.Empty);
+        var items = JsonTree.ToID_CountArray(e.ps.GetTree("items"));
         // Two rows stand in the middle; more begin at the top and scroll.
         list.m_align = items.Count > 2 * list.m_columns ? Pivot.Top : Pivot.Center;
         RewardItems.Show(this, "rewardList", items);

@@ -24,7 +24,7 @@ public sealed class UIShowRewards : XUI
         xLabel("tips2").SetText(e.ps.GetString("tips2"));
         var list = xWidget<XList>("List");
         list.Clear();
-        RewardItems.Show(this, "List", JsonTree.ToID_CountArray(e.ps.GetSubJsonTree("reward") ?? JsonTree.Empty));
+        RewardItems.Show(this, "List", JsonTree.ToID_CountArray(e.ps.GetTree("reward")));
         foreach (var cell in list)
             cell.gameObject.SetActive(false);
         StopRoutine(m_reveal);

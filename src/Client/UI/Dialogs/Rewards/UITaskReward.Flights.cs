@@ -60,7 +60,7 @@ public sealed partial class UITaskReward
         static float Length(int count) => count > 0 ? FlySeconds + NextSeconds * count : 0;
     }
 
-    static List<(string Id, long Count)> Counts(JsonTree msg, string key) => [.. (msg.GetSubJsonTree(key) ?? JsonTree.Empty)
+    static List<(string Id, long Count)> Counts(JsonTree msg, string key) => [.. msg.GetTree(key)
         .Select(static one => (one.Key, Convert.ToInt64(one.Value, CultureInfo.InvariantCulture)))];
 
     /// <summary>Lets a box shrink on its way to a place of the world, where it is gone. Without a place it stays.</summary>

@@ -84,7 +84,7 @@ public sealed partial class UITaskReward
 
     public static void ShowTaskDailyReward(string taskID)
     {
-        var row = ConfigManager.GetConfig("task_daily", taskID) ?? JsonTree.Empty;
+        var row = ConfigManager.GetRow("task_daily", taskID);
         ShowTaskScore(row.GetSubJsonTree("reward"), row.GetSubJsonTree("res"), row.GetInt("score"), row.GetInt("lord_exp"),
             FlowType.ToTaskUI);
     }

@@ -31,7 +31,7 @@ public sealed partial class UITip
     {
         var rows = Begin(bubble);
         rows.AddHorizontal().SetCSSTag("fashion_tip/txt").AddText(subject.GetString("txt"));
-        foreach (var (name, _) in subject.GetSubJsonTree("effect") ?? JsonTree.Empty)
+        foreach (var (name, _) in subject.GetTree("effect"))
         {
             var row = rows.AddHorizontal();
             row.AddHorizontal().SetCSSTag("fashion_tip/prop_name").AddText("[B8601A]" + Localization.Get("buff_name_" + name));

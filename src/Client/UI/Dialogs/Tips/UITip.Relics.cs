@@ -83,7 +83,7 @@ public sealed partial class UITip
         var quality = HeroController.QualityToName(skill.GetInt("unlock_cfg.need_quality"), false);
         var stars = Localization.Get("new_legion_stars", quality, skill.GetInt("unlock_cfg.need_star"));
         AddLine(rows, ColorConst.Red + Localization.Get(skill.GetString("skill_name")) + stars);
-        foreach (var name in (skill.GetSubJsonTree("effect") ?? JsonTree.Empty).GetKeysArray())
+        foreach (var name in skill.GetTree("effect").GetKeysArray())
         {
             var value = skill.GetFloat($"effect.{name}");
             var amount = value.ToString(name is "corps_spectacle" or "limit_energy" ? "" : "P1", CultureInfo.CurrentCulture);
@@ -97,7 +97,7 @@ public sealed partial class UITip
         if (JsonTreeEx.GetFirstPair(effects)?.Value is not JsonTree first)
             return "";
         var target = first.GetInt("target_f");
-        var lines = (first.GetSubJsonTree("effect") ?? JsonTree.Empty).GetKeysArray().Select(name =>
+        var lines = first.GetTree("effect").GetKeysArray().Select(name =>
         {
             var (key, value) = ($"{target}_{name}", first.GetFloat($"effect.{name}"));
             var amount = Plus(value) + PropertyFormatMgr.FormatPropValue(key, value);

@@ -76,7 +76,7 @@ public sealed partial class UITip : XUI
         SwitchUI("tip", kind);
         if (!m_kinds.TryGetValue(kind, out var fill) || topFrame!.Find(kind) is not { } bubble)
             return;
-        fill(bubble, m_context.GetSubJsonTree("object") ?? JsonTree.Empty);
+        fill(bubble, m_context.GetTree("object"));
         Stack(bubble);
         Place(bubble, target);
     }

@@ -88,7 +88,7 @@ public class XZemViewBox : ItemBox
         if (string.IsNullOrEmpty(id))
             return;
         m_itemId = id;
-        ShowIcon(ConfigManager.GetConfig("item", id) ?? JsonTree.Empty, adjustSize);
+        ShowIcon(ConfigManager.GetRow("item", id), adjustSize);
     }
 
     public override void SetIcon(string? iconname) => SetIcon(iconname, null);
@@ -225,7 +225,7 @@ public class XZemViewBox : ItemBox
 
     void ShowDiscount()
     {
-        var share = showDiscount ? ConfigManager.GetConfig("item_sell", m_itemId)?.GetFloat("ac_item_dis") ?? 0 : 0;
+        var share = showDiscount ? ConfigManager.GetRow("item_sell", m_itemId).GetFloat("ac_item_dis") : 0;
         // The full price, 1, is no discount.
         if (share is 0 or 1 || gameObject.Find("DiscountSp") is not { } badge)
             return;

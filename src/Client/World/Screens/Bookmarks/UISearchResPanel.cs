@@ -33,7 +33,7 @@ public sealed partial class UISearchResPanel : XUI
 
     Slider slider => xWidget<Slider>("progress");
 
-    JsonTree Selected => ConfigManager.GetConfig(Table, selectedId) ?? JsonTree.Empty;
+    JsonTree Selected => ConfigManager.GetRow(Table, selectedId);
 
     int selectedType => Selected.GetInt("type");
 
@@ -104,7 +104,7 @@ public sealed partial class UISearchResPanel : XUI
     List<string> updateList()
     {
         var monsters = Player.__GetJsonTree().GetStringList("cur_monster_id");
-        var rows = (ConfigManager.GetConfig(Table) ?? JsonTree.Empty).Where(row => row.Value is JsonTree target
+        var rows = ConfigManager.GetTable(Table).Where(row => row.Value is JsonTree target
             && (target.GetInt("type") != EnumKingdom.TYPE_MONSTER || monsters.Contains(IdOf(target)))
             && (target.GetString("name") != nameof(ResType.MINE_SPAR) || GlobalManager.is_mine_war_map))
             .Select(static row => row.Key).ToList();

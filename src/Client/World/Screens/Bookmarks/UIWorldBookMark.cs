@@ -28,7 +28,7 @@ public sealed class UIWorldBookMark : XUI
 
     enBookmark curTab => tabs[tabIndex];
 
-    JsonTree data => viewData!.GetSubJsonTree("data") ?? JsonTree.Empty;
+    JsonTree data => viewData!.GetTree("data");
 
     (int K, int X, int Y) Place => (data.GetInt("k"), data.GetInt("x"), data.GetInt("y"));
 

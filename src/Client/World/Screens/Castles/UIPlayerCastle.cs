@@ -9,7 +9,7 @@ public sealed partial class UIPlayerCastle() : UIMapCell("Container", place: "po
 
     protected override string Subject => Markup.Escape((HasAlliance ? $"[{Owner.GetString("gSName")}]" : "") + Owner.GetString("name"));
 
-    JsonTree Owner => data.GetSubJsonTree("mapCityDetail") ?? JsonTree.Empty;
+    JsonTree Owner => data.GetTree("mapCityDetail");
 
     string OwnerKey => Owner.GetString("uid");
 

@@ -18,7 +18,7 @@ public sealed class UIWorldPlayerInteract : XUI
 
     public UIWorldPlayerInteract() => m_modal = MODAL_TYPE.MODAL_WITH_DARK;
 
-    JsonTree Other => viewData!.GetSubJsonTree("data.lord_data") ?? JsonTree.Empty;
+    JsonTree Other => viewData!.GetTree("data.lord_data");
 
     string Key => Other.GetString("uidk");
 

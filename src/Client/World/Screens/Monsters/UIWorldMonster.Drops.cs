@@ -21,7 +21,7 @@ public partial class UIWorldMonster
     /// <summary>All that a monster may drop now.</summary>
     internal static IEnumerable<string> Drops(JsonTree row)
     {
-        IEnumerable<string> drops = (row.GetSubJsonTree("reward_show") ?? JsonTree.Empty).Values.Select(static item => $"{item}");
+        IEnumerable<string> drops = row.GetTree("reward_show").Values.Select(static item => $"{item}");
         if (!IsAbroad)
         {
             if (IsOpen("BITEFIGHT"))

@@ -14,7 +14,7 @@ public partial class UIWorldMonster() : UIHunt("Container", place: "Position", m
 
     protected override string Subject => xLabel("MonsterName").Text;
 
-    JsonTree Monster => data.GetSubJsonTree("mapNpcDetail") ?? JsonTree.Empty;
+    JsonTree Monster => data.GetTree("mapNpcDetail");
 
     protected override JsonTree monsterCfg => WorldMap.GetMonsterCfgForState(Monster.GetInt("id"), Monster.GetInt("lv")) ?? JsonTree.Empty;
 

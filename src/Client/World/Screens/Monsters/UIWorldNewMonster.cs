@@ -20,7 +20,7 @@ public sealed class UIWorldNewMonster() : UIHunt("Info", place: "Position", mark
 
     protected override JsonTree monsterCfg => WorldController.GetNewMonsterCfg(m_monsterType) ?? JsonTree.Empty;
 
-    JsonTree Monster => data.GetSubJsonTree("mapMonsterNewDetail") ?? JsonTree.Empty;
+    JsonTree Monster => data.GetTree("mapMonsterNewDetail");
 
     string m_monsterType => Monster.GetString("npcId");
 
@@ -123,8 +123,7 @@ public sealed class UIWorldNewMonster() : UIHunt("Info", place: "Position", mark
     {
         if (IsInMines)
             return monsterCfg.GetInt("type") == Patrol ? ["MINE_EXP"] : [];
-        return [.. (ConfigManager.GetConfig("f_lottery_list", monsterCfg.GetString("funct_id1"))
-            ?? JsonTree.Empty).Values.OfType<JsonTree>()
+        return [.. ConfigManager.GetRow("f_lottery_list", monsterCfg.GetString("funct_id1")).Values.OfType<JsonTree>()
             .SelectMany(static drop => drop.GetSubJsonTree("item")!.GetKeys()).Distinct()];
     }
 

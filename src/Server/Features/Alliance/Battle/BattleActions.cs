@@ -190,5 +190,5 @@ public sealed partial class BattleActions(GameServer server) : TimedEvent(server
         return finds;
     }
 
-    JsonTree BoxesOf(int day) => Server.Tables["union_battle_reward"].GetSubJsonTree($"{day}") ?? JsonTree.Empty;
+    JsonTree BoxesOf(int day) => Server.Tables["union_battle_reward"].GetTree($"{day}");
 }

@@ -121,7 +121,7 @@ public sealed class DigActions(GameServer server) : ActionGroup(server)
                 "lordShow", lord["lordShow"], "playUnionName", lord["g_shortname"], "userName", win.Lord.Name,
                 "playWinTime", win.Time, "playWinAmount", win.Amount);
         }));
-        view.Merge(player.Notes.GetSubJsonTree("dig_" + s_grounds[hoe].Place) ?? JsonTree.Empty);
+        view.Merge(player.Notes.GetTree("dig_" + s_grounds[hoe].Place));
         return view;
     }
 

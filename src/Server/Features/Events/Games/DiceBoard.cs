@@ -20,7 +20,7 @@ public static class DiceBoard
             var steps = book.GetInt(Place) + dice[^1];
             book[Place] = steps % rows.Count;
             book.AddInt(Laps, steps / rows.Count);
-            found.AddNumberic(rows[steps % rows.Count].GetSubJsonTree("reward") ?? JsonTree.Empty);
+            found.AddNumberic(rows[steps % rows.Count].GetTree("reward"));
         }
         return dice;
     }

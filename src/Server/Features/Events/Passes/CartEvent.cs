@@ -124,7 +124,7 @@ public abstract class CartEvent(GameServer server, string key, CartKind kind) : 
                 if ((type & bit) != 0 && (taken.GetInt(step) & bit) == 0 && (bit == Free || book.GetInt(Card) > 0))
                 {
                     taken[step] = taken.GetInt(step) | bit;
-                    reward.AddNumberic(Steps.GetSubJsonTree($"{step}.{column}") ?? JsonTree.Empty);
+                    reward.AddNumberic(Steps.GetTree($"{step}.{column}"));
                 }
         return reward;
     }

@@ -151,7 +151,7 @@ public abstract class PassEvent(GameServer server, string key, PassKind kind) : 
         {
             taken[row] = 1;
             book.AddInt64(Points, rows.GetInt64(row + ".score"));
-            reward.AddNumberic(rows.GetSubJsonTree(row + ".reward") ?? JsonTree.Empty);
+            reward.AddNumberic(rows.GetTree(row + ".reward"));
         }
         return ready.Count > 0 ? reward : null;
     }

@@ -146,7 +146,7 @@ public sealed partial class StarActions(GameServer server) : TaskEvent(server, "
         return rewards;
     }
 
-    JsonTree LampAt(int level) => Server.Tables["star_lamp_lv"].GetSubJsonTree($"{level}") ?? JsonTree.Empty;
+    JsonTree LampAt(int level) => Server.Tables["star_lamp_lv"].GetTree($"{level}");
 
     long EnergyLeft(JsonTree book) => Rules.GetInt64("lamp_day") - Part(book, Today).GetInt64(UsedToday);
 

@@ -45,7 +45,7 @@ public sealed class ThemeDayActions(GameServer server) : ActionGroup(server), IT
         if (Group<ThemeActions>().PlayedPart(player, Number) is not { } book)
             return;
         var day = DayOf(player);
-        foreach (var kind in (Tasks.GetSubJsonTree($"{day}") ?? JsonTree.Empty).Values.OfType<JsonTree>()
+        foreach (var kind in Tasks.GetTree($"{day}").Values.OfType<JsonTree>()
             .Where(task => task.GetInt("deed") == (int)deed).Select(static task => task.GetString("tp")).Distinct())
             player.Tell($"{View}.{Done}.{day}", JsonTree.Create(kind, book.AddInt64($"{Done}.{day}.{kind}", count)));
     }

@@ -19,7 +19,7 @@ public sealed class TrialActions(GameServer server) : TimedEvent(server, "PERSON
         if (BookOf(player)?.GetSubJsonTree(Today) is not { } today || today.ContainsKey(Section))
             return;
         var day = $"{RoundOf(player)!.DayAt(Now)}";
-        var levels = Server.Tables["personal_activity_reward"].GetSubJsonTree(day) ?? JsonTree.Empty;
+        var levels = Server.Tables["personal_activity_reward"].GetTree(day);
         (today[Section], today[Level]) = (day, levels.GetKeys().FindLast(level =>
             levels.GetInt(level + ".castle") <= CityOf(player).Level("1")) ?? "1");
     }

@@ -87,7 +87,7 @@ public sealed partial class RealmSeasons
     static JsonTree TakeEvent(JsonTree book, string id, JsonTree row)
     {
         Part(book, TakenEvents)[id] = 1;
-        return row.GetSubJsonTree("reward") ?? JsonTree.Empty;
+        return row.GetTree("reward");
     }
 
     bool IsOn(JsonTree row) => Now >= Season.Start + row.GetInt64("open_time") && Now < EndOf(row, Season);
@@ -101,8 +101,7 @@ public sealed partial class RealmSeasons
         _ => 0,
     };
 
-    IEnumerable<JsonTree> Scores(string section) =>
-        (Server.Tables["ancient_honor_score"].GetSubJsonTree(section) ?? JsonTree.Empty).Values.OfType<JsonTree>();
+    IEnumerable<JsonTree> Scores(string section) => Server.Tables["ancient_honor_score"].GetTree(section).Values.OfType<JsonTree>();
 
     long HonorOf(Player player, Round season, int side) => side switch
     {
@@ -124,7 +123,7 @@ public sealed partial class RealmSeasons
         Part(book, TakenTasks)[id] = 1;
         if (row.GetString("title") is { Length: > 0 } title)
             LordTitleActions.Give(player, title);
-        return row.GetSubJsonTree("reward") ?? JsonTree.Empty;
+        return row.GetTree("reward");
     }
 
     long CountOf(Player player, Round season, string id, JsonTree row)

@@ -38,7 +38,7 @@ public sealed partial class RealmSeasons
         var reached = WorkOf(MoveActions.HomeOf(player)).Reached;
         for (var stage = 1; stage <= LastStage; stage++)
             if ((reached & 1 << stage) != 0)
-                foreach (var (effect, value) in StageRow(stage).GetSubJsonTree("effect") ?? JsonTree.Empty)
+                foreach (var (effect, value) in StageRow(stage).GetTree("effect"))
                     if ($"{StageRow(stage).GetString("target_f")}_{effect}" is var key)
                         buffs[key] = buffs.GetDouble(key) + Convert.ToDouble(value, System.Globalization.CultureInfo.InvariantCulture);
     }
@@ -86,7 +86,7 @@ public sealed partial class RealmSeasons
         // The client lets the hammers fly by itself.
         var hammers = player.Change(Hammer, count * Rules.GetInt64("ancient_donate_hammer"));
         player.Push(ZemMsgNo.ACK_ITEM_DATA_SYNC, JsonTree.Create("resItem", new List<JsonTree> { hammers }));
-        foreach (var (id, gift) in Rules.GetSubJsonTree("ancient_donate_reward") ?? JsonTree.Empty)
+        foreach (var (id, gift) in Rules.GetTree("ancient_donate_reward"))
             changes.Add(player.Change(id, Convert.ToInt64(gift, System.Globalization.CultureInfo.InvariantCulture) * count));
         ReceiveStages(player);
         var view = donateView(player, request)!;
@@ -142,7 +142,7 @@ public sealed partial class RealmSeasons
         detail.DonateView.TerritoryColor.AddRange(colors);
     }
 
-    JsonTree StageRow(int stage) => Server.Tables["ancient_unity"].GetSubJsonTree($"{stage}.1") ?? JsonTree.Empty;
+    JsonTree StageRow(int stage) => Server.Tables["ancient_unity"].GetTree($"{stage}.1");
 
     long EndOf(Rebuilding work) => work.Since + StageRow(work.Stage).GetInt64("hours") * Hour;
 

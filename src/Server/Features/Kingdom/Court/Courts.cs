@@ -67,7 +67,7 @@ public sealed class Courts(GameServer server) : ActionGroup(server)
     }
 
     /// <summary>A court to look at.</summary>
-    internal Court Of(int k, CourtKind kind) => new(Kingdoms.Of(k).Notes.GetSubJsonTree(PathOf(kind)) ?? JsonTree.Empty, kind, k);
+    internal Court Of(int k, CourtKind kind) => new(Kingdoms.Of(k).Notes.GetTree(PathOf(kind)), kind, k);
 
     /// <summary>A court to change.</summary>
     internal Court Take(int k, CourtKind kind)

@@ -26,8 +26,8 @@ public sealed class KingdomCourt(GameServer server) : ActionGroup(server)
         if (!player.HasAccount)
             return;
         foreach (var boon in RunningIn(MoveActions.HomeOf(player)))
-            foreach (var (effect, value) in Server.Tables["tolvar_kingdom_buff"].GetSubJsonTree(boon.GetString("id")
-                + ".effect") ?? JsonTree.Empty)
+            foreach (var (effect, value) in Server.Tables["tolvar_kingdom_buff"].GetTree(boon.GetString("id")
+                + ".effect"))
                 buffs[effect] = buffs.GetDouble(effect) + Convert.ToDouble(value, CultureInfo.InvariantCulture);
     }
 
@@ -58,20 +58,20 @@ public sealed class KingdomCourt(GameServer server) : ActionGroup(server)
     /// <summary>What the king has said last, and when he may speak again.</summary>
     public JsonTree? KingdomMessageView(Player player, JsonTree request)
     {
-        var word = Kingdoms.Of(request.Number("k")).Notes.GetSubJsonTree(Word) ?? JsonTree.Empty;
+        var word = Kingdoms.Of(request.Number("k")).Notes.GetTree(Word);
         return JsonTree.Create("message", word.GetString("text"), "next_time", word.GetInt64("time") == 0 ? 0 : word.GetInt64("time")
             + Pause,
             "release_num", WordsADay - SaidToday(word));
     }
 
     /// <summary>What the king of a kingdom has said last.</summary>
-    internal string WordOf(int k) => Kingdoms.Of(k).Notes.GetSubJsonTree(Word)?.GetString("text") ?? "";
+    internal string WordOf(int k) => Kingdoms.Of(k).Notes.GetTree(Word).GetString("text");
 
     public JsonTree? kingdomMessage(Player player, JsonTree request)
     {
         var text = PlayerText.Clean(request.Text("msg", Server.Tables["text_length"].GetInt("kingdom_announcement.length"))).Trim();
         var k = CheckKing(player);
-        var word = Kingdoms.Of(k).Notes.GetSubJsonTree(Word) ?? JsonTree.Empty;
+        var word = Kingdoms.Of(k).Notes.GetTree(Word);
         if (text == "")
             throw new Refusal(Refusal.BadRequest);
         if (SaidToday(word) >= WordsADay || Now < word.GetInt64("time") + Pause)

@@ -59,7 +59,7 @@ public sealed class WonderVotes(GameServer server) : ActionGroup(server)
         var wonders = WondersOf(about.GetInt("k"), about.GetString("site"));
         var (first, usual) = (wonders[0], wonders[0].Start);
         var times = Times(first);
-        var votes = (first.Notes.GetSubJsonTree(Votes) ?? JsonTree.Empty).Values.Select(Convert.ToInt64).ToList();
+        var votes = first.Notes.GetTree(Votes).Values.Select(Convert.ToInt64).ToList();
         var lords = Group<Neighbours>().In(first.K).TakeLast(Voters).Select((_, i) => times[i % times.Count]);
         var chosen = times.OrderByDescending(time => votes.Count(vote => vote == time) + lords.Count(vote => vote == time))
             .ThenBy(time => Math.Abs(time - usual)).First();

@@ -149,7 +149,7 @@ public sealed partial class EmpireWar
     static void SetTitle(Empire empire, string id, int k, long rest) =>
         empire.State.SetSubJsonTree($"{Titles}.{id}", JsonTree.Create("kid", k, "cd", rest));
 
-    static JsonTree TitlesOf(Empire empire) => empire.State.GetSubJsonTree(Titles) ?? JsonTree.Empty;
+    static JsonTree TitlesOf(Empire empire) => empire.State.GetTree(Titles);
 
     static string TitleOf(Empire empire, int k) =>
         TitlesOf(empire).GetKeys().Find(id => TitlesOf(empire).GetInt(id + ".kid") == k) ?? "";

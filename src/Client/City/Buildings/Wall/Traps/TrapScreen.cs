@@ -9,7 +9,7 @@ public abstract class TrapScreen : XUI
     protected TrapScreen() => m_modal = MODAL_TYPE.MODAL_WITH_DARK;
 
     /// <summary>All levels of the wall, by their numbers.</summary>
-    protected JsonTree Wall => ConfigManager.GetConfig("building", m_wall) ?? JsonTree.Empty;
+    protected JsonTree Wall => ConfigManager.GetRow("building", m_wall);
 
     /// <summary>"effect" of the wall as it stands: "trap_num" is its room, "trap_id" lists the kinds that it knows.</summary>
     protected JsonTree Effect => ZemCityController.GetBuildingCfg(m_wall, m_level)?.GetSubJsonTree("effect") ?? JsonTree.Empty;

@@ -91,8 +91,8 @@ public sealed class UITrapRepair : TrapScreen
         var (goods, seconds) = (new JsonTree(), 0f);
         foreach (var (id, count) in Rows.Select(static row => (row.Soldier, row.Chosen)))
         {
-            var trap = ConfigManager.GetConfig("soldier", id) ?? JsonTree.Empty;
-            foreach (var (good, each) in trap.GetSubJsonTree("need_res") ?? JsonTree.Empty)
+            var trap = ConfigManager.GetRow("soldier", id);
+            foreach (var (good, each) in trap.GetTree("need_res"))
                 goods.AddFloat(good, Convert.ToSingle(each, CultureInfo.InvariantCulture) * trap.GetFloat("heal_cost_rate") * count);
             seconds += trap.GetInt("train_time") * trap.GetFloat("time_cost_rate") * count;
         }

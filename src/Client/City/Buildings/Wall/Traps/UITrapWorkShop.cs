@@ -12,7 +12,7 @@ public sealed class UITrapWorkShop : XUI
 
     public UITrapWorkShop() => m_modal = MODAL_TYPE.MODAL_WITH_DARK;
 
-    JsonTree trapCfg => ConfigManager.GetConfig("soldier", trap_id) ?? JsonTree.Empty;
+    JsonTree trapCfg => ConfigManager.GetRow("soldier", trap_id);
 
     /// <summary>How many more traps the wall has room for.</summary>
     int Room => Math.Max(0, viewData!.GetInt("totalTrapNum") - City.GetAllTrapSum());
@@ -58,7 +58,7 @@ public sealed class UITrapWorkShop : XUI
     /// <summary>Shows everything anew, with one trap chosen. Others call this by its name.</summary>
     public void UpdateUI()
     {
-        var (property, ready) = (trapCfg.GetSubJsonTree("property") ?? JsonTree.Empty, City.GetTrapnum(trap_id));
+        var (property, ready) = (trapCfg.GetTree("property"), City.GetTrapnum(trap_id));
         xLabel("title").SetTextKey(trapCfg.GetString("name"));
         xWidget<Sprite>("TrapIcon").SetSpriteName("Rect" + trap_id);
         xLabel("TrapNum").SetText($"{Localization.Get("trap_ready")}: {XUtil.ToFormatString(ready, 1)}");
@@ -88,7 +88,7 @@ public sealed class UITrapWorkShop : XUI
     {
         if (!IsActive())
             return;
-        var (count, each) = (Amount.curNum, trapCfg.GetSubJsonTree("need_res") ?? JsonTree.Empty);
+        var (count, each) = (Amount.curNum, trapCfg.GetTree("need_res"));
         var costs = each.GetKeysArray().Where(id => each.GetInt(id) != 0)
             .Select(id => (Id: id, Amount: (long)MathF.Round(each.GetFloat(id) * count))).ToList();
         var seconds = (int)MathF.Round(trapCfg.GetInt("train_time") * count / (1 + Buffs.GetTotalBuffValue(BuffKeys.SPD_TRAP)));

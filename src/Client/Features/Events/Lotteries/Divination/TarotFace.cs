@@ -9,7 +9,7 @@ static class TarotFace
     /// <summary>The thing on a card, which for the great one is the prize that the player has chosen.</summary>
     public static ID_Count? ItemOf(JsonTree card, JsonTree? prize) => card.GetInt("big_gift") == 1
         ? prize is null ? null : new(prize.GetString("item"), prize.GetInt("num"))
-        : JsonTree.ToID_CountArray(card.GetSubJsonTree("reward") ?? JsonTree.Empty) is [var first, ..] ? first : null;
+        : JsonTree.ToID_CountArray(card.GetTree("reward")) is [var first, ..] ? first : null;
 
     public static void Show(UITarotItem at, JsonTree card, JsonTree? prize)
     {

@@ -182,8 +182,8 @@ public sealed class UIDivination : XUI
     /// <summary>This divination has no great prize to choose; the great card has its own.</summary>
     static void ShowFace(UITarotItem at, string id)
     {
-        var card = Cards.GetSubJsonTree(id) ?? JsonTree.Empty;
-        var own = JsonTree.ToID_CountArray(card.GetSubJsonTree("reward") ?? JsonTree.Empty).FirstOrDefault();
+        var card = Cards.GetTree(id);
+        var own = JsonTree.ToID_CountArray(card.GetTree("reward")).FirstOrDefault();
         TarotFace.Show(at, card, JsonTree.Create("item", own.id, "num", own.count));
     }
 

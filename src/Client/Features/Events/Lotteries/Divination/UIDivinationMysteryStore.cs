@@ -5,7 +5,7 @@ public sealed class UIDivinationMysteryStore() : CoinStore("DIVINE_GEM")
 {
     JsonTree m_data = JsonTree.Empty;
 
-    protected override IEnumerable<CoinGood> Goods => (ConfigManager.GetConfig("lottery_game_shop") ?? JsonTree.Empty)
+    protected override IEnumerable<CoinGood> Goods => ConfigManager.GetTable("lottery_game_shop")
         .Where(static row => row.Value is JsonTree).Select(row => Read(row.Key, (JsonTree)row.Value!)).OfType<CoinGood>();
 
     protected override string Rules => "word_LUCK_DRAW_bk_desc";
@@ -15,7 +15,7 @@ public sealed class UIDivinationMysteryStore() : CoinStore("DIVINE_GEM")
 
     public override void OnShow(XEvent e)
     {
-        m_data = e.ps.GetSubJsonTree("data") ?? JsonTree.Empty;
+        m_data = e.ps.GetTree("data");
         base.OnShow(e);
     }
 
@@ -42,7 +42,7 @@ public sealed class UIDivinationMysteryStore() : CoinStore("DIVINE_GEM")
     });
 
     CoinGood? Read(string id, JsonTree row) =>
-        JsonTree.ToID_CountArray(row.GetSubJsonTree("sell_item") ?? JsonTree.Empty) is [var sold, ..]
-        && JsonTree.ToID_CountArray(row.GetSubJsonTree("consume_item") ?? JsonTree.Empty) is [var price, ..]
+        JsonTree.ToID_CountArray(row.GetTree("sell_item")) is [var sold, ..]
+        && JsonTree.ToID_CountArray(row.GetTree("consume_item")) is [var price, ..]
             ? new(id, sold.id, sold.count, (int)price.count, row.GetInt("limit"), m_data.GetInt("shop_data." + id)) : null;
 }

@@ -137,5 +137,5 @@ public sealed partial class UIDivinationNew
         }), refused: () => card.SetTap(() => Draw(place)));
     }
 
-    static JsonTree CardOf(string id) => Cards.GetSubJsonTree(id) ?? JsonTree.Empty;
+    static JsonTree CardOf(string id) => Cards.GetTree(id);
 }

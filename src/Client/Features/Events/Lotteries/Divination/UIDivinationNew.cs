@@ -18,7 +18,7 @@ public sealed partial class UIDivinationNew : XUI
 
     public static void Close() => UIMgr.instance.CloseUI(Screen);
 
-    static JsonTree View => Player.GetSubJsonTree(ZemActivityController.Divination) ?? JsonTree.Empty;
+    static JsonTree View => Player.GetTree(ZemActivityController.Divination);
 
     public override void OnStart()
     {
@@ -118,8 +118,7 @@ public sealed partial class UIDivinationNew : XUI
     {
         var pack = View.GetString("pay_id");
         if (View.GetInt("free_reward") == 0)
-            UISpecialReward.ShowUI(ConfigManager.rules.GetSubJsonTree("poker_free_pack") ?? JsonTree.Empty,
-                _ => Activities.GetDivineReward("1", "1", Fly));
+            UISpecialReward.ShowUI(ConfigManager.rules.GetTree("poker_free_pack"), _ => Activities.GetDivineReward("1", "1", Fly));
         else
             UIBuyGiftMessageBox.Show(pack, _ => Shop.BuyItem(pack));
     }

@@ -8,7 +8,7 @@ public sealed class UIDivinationNewSelectReward : XUI
 
     public UIDivinationNewSelectReward() => m_modal = MODAL_TYPE.MODAL_WITH_DARK;
 
-    static JsonTree View => Player.GetSubJsonTree(ZemActivityController.Divination) ?? JsonTree.Empty;
+    static JsonTree View => Player.GetTree(ZemActivityController.Divination);
 
     /// <summary>Nothing is lost when no prize was chosen before, or when all cards were turned.</summary>
     static bool NeedsNoQuestion => View.GetInt("set_first") == 0

@@ -21,13 +21,13 @@ public sealed class UIDivinationNewTask : XUI
     public override void OnShow(XEvent e)
     {
         base.OnShow(e);
-        m_data = e.ps.GetSubJsonTree("data") ?? JsonTree.Empty;
+        m_data = e.ps.GetTree("data");
         UpdateDailyTaskUI();
     }
 
     void UpdateDailyTaskUI()
     {
-        var tasks = (ConfigManager.GetConfig("lottery_game_task_daily") ?? JsonTree.Empty).Where(static row => row.Value is JsonTree)
+        var tasks = ConfigManager.GetTable("lottery_game_task_daily").Where(static row => row.Value is JsonTree)
             .Select(static row => (Id: row.Key, Row: (JsonTree)row.Value!))
             .Where(task => task.Row.GetInt("task_group") == m_data.GetInt("task_group", 1))
             .OrderBy(task => IsTaken(task.Id)).ThenByDescending(task => IsDone(task.Row))
@@ -60,7 +60,7 @@ public sealed class UIDivinationNewTask : XUI
 
     void GetDivineReward(string id) => Activities.GetDivineReward(Task, id, WhileOpen(reply =>
     {
-        m_data = Player.GetSubJsonTree(ZemActivityController.Divination) ?? JsonTree.Empty;
+        m_data = Player.GetTree(ZemActivityController.Divination);
         UpdateDailyTaskUI();
         ZemItemController.FlowAddItem(reply.GetSubJsonTreeList("syncItem"));
     }));

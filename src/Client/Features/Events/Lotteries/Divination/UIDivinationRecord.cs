@@ -45,7 +45,7 @@ public sealed class UIDivinationRecord : XUI
         xWidget<XList>("Cards").Fill(data.GetStringList("poker").Index(), (cell, entry) =>
         {
             var (place, id) = entry;
-            var card = cards.GetSubJsonTree(id) ?? JsonTree.Empty;
+            var card = cards.GetTree(id);
             var isFound = Contains(ids, id, out var order, out var factor);
             var isHidden = !isFound && place + 1 is >= TarotFace.FirstMystery and <= TarotFace.LastMystery;
             var multiple = isHidden ? "" : card.GetString("multiple");

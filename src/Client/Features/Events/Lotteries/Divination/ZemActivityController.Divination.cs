@@ -9,7 +9,7 @@ public sealed partial class ZemActivityController
 
     const string FreePack = "1";
 
-    static JsonTree DivineView => Game.Player.GetSubJsonTree(Divination) ?? JsonTree.Empty;
+    static JsonTree DivineView => Game.Player.GetTree(Divination);
 
     public void UpdateDivinationView(UIEventCallback? cb) => ActivityController.AskFor(Divination, "EventAction.divineInfo", null, cb);
 

@@ -5,7 +5,7 @@ public sealed partial class UIJungleAdventure
 {
     void UpdateBox()
     {
-        var boxes = ConfigManager.GetConfig("jungle_lottery") ?? JsonTree.Empty;
+        var boxes = ConfigManager.GetTable("jungle_lottery");
         xWidget<XList>("Boxes").Fill(boxes.GetKeys(), (cell, id) =>
         {
             if (ZemItemController.GetItemCfg(id) is { Count: > 0 } item)

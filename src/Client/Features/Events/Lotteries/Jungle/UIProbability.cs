@@ -16,12 +16,12 @@ public sealed class UIProbability : XUI
     void UpdateUI()
     {
         var (explored, fused) = (new List<Line>(), new List<Line>());
-        foreach (var (id, value) in ConfigManager.GetConfig("jungle_lottery") ?? JsonTree.Empty)
+        foreach (var (id, value) in ConfigManager.GetTable("jungle_lottery"))
         {
             if (value is not JsonTree row)
                 continue;
             explored.Add(new("", id, row.GetDouble("explore_odds")));
-            var made = row.GetSubJsonTree("exchange") ?? JsonTree.Empty;
+            var made = row.GetTree("exchange");
             fused.AddRange(made.GetKeys().Select(box => new Line(id, box, made.GetDouble(box) / 100)));
         }
         Fill("Explored", "exploreOne", explored);

@@ -22,7 +22,7 @@ public sealed partial class ActivityController
         Ask("TaskAction.reserveGetReward", JsonTree.Create("id", id), cb);
 
     /// <summary>Whether a task is done and its tickets wait.</summary>
-    public static bool WarReserveTaskRedPoint(JsonTree data) => (ConfigManager.GetConfig("arms_task") ?? JsonTree.Empty).Any(task =>
+    public static bool WarReserveTaskRedPoint(JsonTree data) => ConfigManager.GetTable("arms_task").Any(task =>
         task.Value is JsonTree row && data.GetInt("task_reward." + task.Key) == 0
         && data.GetInt64("task." + row.GetString("task_type")) >= row.GetInt64("condition"));
 }

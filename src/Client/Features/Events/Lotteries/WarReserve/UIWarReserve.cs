@@ -20,11 +20,11 @@ public sealed class UIWarReserve : XUI
 
     public UIWarReserve() => m_modal = MODAL_TYPE.MODAL_WITH_DARK;
 
-    JsonTree Opened => m_data.GetSubJsonTree("opened_data.opened") ?? JsonTree.Empty;
+    JsonTree Opened => m_data.GetTree("opened_data.opened");
 
     int Closed => Crates - Opened.Count;
 
-    static JsonTree Prizes => ConfigManager.GetConfig("lottery_arms_reward") ?? JsonTree.Empty;
+    static JsonTree Prizes => ConfigManager.GetTable("lottery_arms_reward");
 
     public static void Show() => ActivityController.WarReserveView(static view =>
         UIMgr.instance.ShowUI(Screen, JsonTree.Create("data", view)));
@@ -40,8 +40,8 @@ public sealed class UIWarReserve : XUI
     /// <summary>Shows a prize: its symbols, and what it brings.</summary>
     internal static void ShowPrize(GameObject cell, JsonTree prize)
     {
-        var symbols = ConfigManager.GetConfig("lottery_arms") ?? JsonTree.Empty;
-        var condition = prize.GetSubJsonTree("condition") ?? JsonTree.Empty;
+        var symbols = ConfigManager.GetTable("lottery_arms");
+        var condition = prize.GetTree("condition");
         cell.GetWidget<XList>("Symbols").Fill(condition.GetKeys(), (symbol, key) =>
             symbol.GetComponent<Sprite>()!.SetSpriteName(symbols.GetString(condition.GetString(key) + ".icon")));
         XListEx.UpdateReward(cell.GetWidget<XList>("Reward"), prize.GetSubJsonTree("reward"));
@@ -62,7 +62,7 @@ public sealed class UIWarReserve : XUI
     public override void OnShow(XEvent e)
     {
         base.OnShow(e);
-        m_data = e.ps.GetSubJsonTree("data") ?? JsonTree.Empty;
+        m_data = e.ps.GetTree("data");
         ShowEnd();
         UpdateUI();
     }
@@ -109,7 +109,7 @@ public sealed class UIWarReserve : XUI
         cell.GetElement("Back").SetActive(symbol == "");
         cell.GetElement("Face").SetActive(symbol != "");
         if (symbol != "")
-            cell.GetWidget<Sprite>("Symbol").SetSpriteName(ConfigManager.GetConfig("lottery_arms", symbol)?.GetString("icon") ?? "");
+            cell.GetWidget<Sprite>("Symbol").SetSpriteName(ConfigManager.GetRow("lottery_arms", symbol).GetString("icon"));
         cell.GetElement("Win").SetActive(false);
         cell.SetListener(_ => OpenOne(crate));
     }
@@ -163,7 +163,7 @@ public sealed class UIWarReserve : XUI
         var gains = new JsonTree();
         foreach (var won in reply.GetSubJsonTreeList("prize_data"))
         {
-            gains.AddNumberic(Prizes.GetSubJsonTree(won.GetString("prize_id") + ".reward") ?? JsonTree.Empty);
+            gains.AddNumberic(Prizes.GetTree(won.GetString("prize_id") + ".reward"));
             foreach (var site in won.GetStringList("sites"))
                 xWidget<XList>("Crates").ElementAtOrDefault(int.Parse(site, System.Globalization.CultureInfo.InvariantCulture) - 1)?
                     .gameObject.GetElement("Win").SetActive(true);
@@ -204,7 +204,7 @@ public sealed class UIWarReserve : XUI
             winners.Add(winners[0]);
         xWidget<XList>("Winners").Fill(winners, static (cell, winner) =>
         {
-            var prize = Prizes.GetSubJsonTree(winner.GetString("reward_id")) ?? JsonTree.Empty;
+            var prize = Prizes.GetTree(winner.GetString("reward_id"));
             var name = (winner.GetString("g_s_n") is { Length: > 0 } tag ? $"[{tag}]" : "") + winner.GetString("name");
             cell.GetWidget<Label>("Name").SetText($"{Markup.Escape(name)}  [F5D58A]{TierOf(prize.GetInt("rank"))}[-]");
             ShowPrize(cell, prize);

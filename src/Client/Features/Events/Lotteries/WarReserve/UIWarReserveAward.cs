@@ -10,8 +10,7 @@ public sealed class UIWarReserveAward : XUI
     public override void OnShow(XEvent e)
     {
         base.OnShow(e);
-        var prizes = (ConfigManager.GetConfig("lottery_arms_reward") ?? JsonTree.Empty).Values.OfType<JsonTree>()
-            .OrderBy(static prize => prize.GetInt("rank"));
+        var prizes = ConfigManager.GetTable("lottery_arms_reward").Values.OfType<JsonTree>().OrderBy(static prize => prize.GetInt("rank"));
         xWidget<XList>("Prizes").Fill(prizes, static (cell, prize) =>
         {
             cell.GetWidget<Label>("Tier").SetText(UIWarReserve.TierOf(prize.GetInt("rank")));

@@ -17,7 +17,7 @@ public sealed class UIWarReserveGet : XUI
         base.OnStart();
         foreach (var (kind, button, count) in new[] { (1, "BuyOne", 1), (2, "BuyTen", Ten) })
         {
-            var price = JsonTree.ToID_CountArray(ConfigManager.rules.GetSubJsonTree($"arms_buy{kind}") ?? JsonTree.Empty).FirstOrDefault();
+            var price = JsonTree.ToID_CountArray(ConfigManager.rules.GetTree($"arms_buy{kind}")).FirstOrDefault();
             xLabel(button + "/Value").SetText(XUtil.ToFormatString(price.count, 1));
             xWidget<Sprite>(button + "/Coin").SetSpriteName(ZemItemController.GetItemIcon(price.id));
             xButton(button).SetListener(_ => Buy(kind, count, price.count));
@@ -27,7 +27,7 @@ public sealed class UIWarReserveGet : XUI
     public override void OnShow(XEvent e)
     {
         base.OnShow(e);
-        m_data = e.ps.GetSubJsonTree("data") ?? JsonTree.Empty;
+        m_data = e.ps.GetTree("data");
         UpdateUI();
     }
 
@@ -39,7 +39,7 @@ public sealed class UIWarReserveGet : XUI
 
     void UpdateUI()
     {
-        var tasks = ConfigManager.GetConfig("arms_task") ?? JsonTree.Empty;
+        var tasks = ConfigManager.GetTable("arms_task");
         var list = xWidget<XList>("tasks");
         list.Fill(tasks.GetKeys(), (cell, id) => ShowTask(cell.GetComponent<EventTask>()!, id, tasks.GetSubJsonTree(id)!));
         list.Layout(false);

@@ -31,7 +31,7 @@ public sealed class UIMiningAreaResMonster : XUI
     public override void OnShow(XEvent e)
     {
         base.OnShow(e);
-        (data, tp, mineralNum) = (e.ps.GetSubJsonTree("data") ?? JsonTree.Empty, e.ps.GetString("tp"), e.ps.GetInt("mineralNum"));
+        (data, tp, mineralNum) = (e.ps.GetTree("data"), e.ps.GetString("tp"), e.ps.GetInt("mineralNum"));
         UpdateUI();
     }
 

@@ -51,7 +51,7 @@ public sealed class UIMiningAreaSmeltery : XUI
     public override void OnShow(XEvent e)
     {
         base.OnShow(e);
-        m_detail = data = e.ps.GetSubJsonTree("data") ?? JsonTree.Empty;
+        m_detail = data = e.ps.GetTree("data");
         WorldMap.ReqGetMapGridDetail(data.GetInt("k"), data.GetInt("x"), data.GetInt("y"), this, (int)MAP_TP.MAP_TP_EVENT_BUILDING,
             detail => m_detail = detail ?? data);
         UpdateUI();

@@ -15,7 +15,7 @@ public sealed class XTopMineWarInfo : XTopActivityBase
 
     public GameObject curMapPos => xSubObject("curMapPos");
 
-    public JsonTree mineData => Player.GetSubJsonTree(MineWar) ?? JsonTree.Empty;
+    public JsonTree mineData => Player.GetTree(MineWar);
 
     static TickerController Ticker => GlobalManager.main_actor.GetComponent<TickerController>()!;
 
@@ -138,7 +138,7 @@ public sealed class XTopMineWarInfo : XTopActivityBase
     }
 
     /// <summary>A round of the war, by the place in the player's data that has its number.</summary>
-    JsonTree Round(string number) => mineData.GetSubJsonTree("times_list." + mineData.GetString(number)) ?? JsonTree.Empty;
+    JsonTree Round(string number) => mineData.GetTree("times_list." + mineData.GetString(number));
 
     void CountToEnd(string clock)
     {

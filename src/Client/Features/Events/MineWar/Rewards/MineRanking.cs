@@ -14,7 +14,7 @@ static class MineRanking
     /// <param name="data">"list" and "myRankInfo".</param>
     public static void Show(GameObject view, string kind, JsonTree data)
     {
-        var (lords, own) = (data.GetSubJsonTreeList("list"), data.GetSubJsonTree("myRankInfo") ?? JsonTree.Empty);
+        var (lords, own) = (data.GetSubJsonTreeList("list"), data.GetTree("myRankInfo"));
         var place = own.GetInt("rank");
         var list = view.GetWidget<XScrollList>("rankList");
         list.SetUpdateItemCallback((i, row, isPlaceholder) =>

@@ -19,6 +19,6 @@ public sealed class UIMiningAreaDetailRank : XUI
         foreach (var (label, place) in new[]
             { ("Have/Num", "mineral_crystal"), ("Gather/Num", "mineral_crystal_by_collecting"), ("Skill/Num", "mineral_crystal_by_skill") })
             xLabel(label).SetText(XUtil.ToFormatString(war.GetInt(place), 1));
-        MineRanking.Show(xSubObject("ranking"), MineRanking.Crystals, e.ps.GetSubJsonTree("data") ?? JsonTree.Empty);
+        MineRanking.Show(xSubObject("ranking"), MineRanking.Crystals, e.ps.GetTree("data"));
     }
 }

@@ -26,7 +26,7 @@ public sealed class UIMiningAreaEndShowReward : XUI
     public override void OnShow(XEvent e)
     {
         base.OnShow(e);
-        (m_data, m_cb) = (e.ps.GetSubJsonTree("data") ?? JsonTree.Empty, e.ps.GetObject("cb") as Action);
+        (m_data, m_cb) = (e.ps.GetTree("data"), e.ps.GetObject("cb") as Action);
         var (rank, crystals) = (m_data.GetInt("myRankInfo.rank"), XUtil.ToFormatString(m_data.GetInt64("myRankInfo.num"), 1));
         xLabel("tips2").SetText(Localization.Get(rank == 0 ? "wold_diggings_rank_NO" : "wold_diggings_pm", crystals, rank));
     }

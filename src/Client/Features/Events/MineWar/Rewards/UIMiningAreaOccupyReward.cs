@@ -19,7 +19,7 @@ public sealed class UIMiningAreaOccupyReward : XUI
     public override void OnShow(XEvent e)
     {
         base.OnShow(e);
-        m_data = e.ps.GetSubJsonTree("data") ?? JsonTree.Empty;
+        m_data = e.ps.GetTree("data");
         xWidget<UIToggleEx>("Toggles").SetTab("1", true);
     }
 
@@ -36,7 +36,7 @@ public sealed class UIMiningAreaOccupyReward : XUI
 
     /// <summary>The crystals that each place brings.</summary>
     internal static void ShowPrizes(XList list) =>
-        list.Fill((ConfigManager.GetConfig("mine_war_occupy_rank") ?? JsonTree.Empty).Values.OfType<JsonTree>(), static (row, prize) =>
+        list.Fill(ConfigManager.GetTable("mine_war_occupy_rank").Values.OfType<JsonTree>(), static (row, prize) =>
         {
             PlaceMark.Show(row, "rankIcon", "labRank", prize.GetInt("rank_min"), prize.GetInt("rank_max"));
             row.GetWidget<Label>("labValue").SetText($"x{XUtil.ToFormatString(prize.GetInt("spar_reward"), 1)}");

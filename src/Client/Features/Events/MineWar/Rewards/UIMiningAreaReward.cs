@@ -17,7 +17,7 @@ public sealed class UIMiningAreaReward : XUI
     public override void OnShow(XEvent e)
     {
         base.OnShow(e);
-        m_data = e.ps.GetSubJsonTree("data") ?? JsonTree.Empty;
+        m_data = e.ps.GetTree("data");
         xWidget<UIToggleEx>("Toggles").SetTab("1", true);
     }
 
@@ -37,7 +37,7 @@ public sealed class UIMiningAreaReward : XUI
     {
         var total = ActivityController.CrystalsOf(m_data);
         xLabel("ownPick").SetText($"{Localization.Get("wold_diggings_caiji1")}: {XUtil.ToFormatString(total, 1)}");
-        xWidget<XList>("pickList").Fill(ConfigManager.GetConfig("mine_war_reward") ?? JsonTree.Empty, (row, entry) =>
+        xWidget<XList>("pickList").Fill(ConfigManager.GetTable("mine_war_reward"), (row, entry) =>
         {
             var (id, reward) = (entry.Key, (JsonTree)entry.Value!);
             var (spar, isTaken) = (reward.GetInt("spar"), m_data.GetInt("had_collect_reward_list." + id) >= 1);
@@ -61,7 +61,7 @@ public sealed class UIMiningAreaReward : XUI
     void UpdateRankRewardUI()
     {
         var own = m_data.GetInt("collect_sum_rank");
-        var prizes = (ConfigManager.GetConfig("mine_war_rank") ?? JsonTree.Empty).Values.OfType<JsonTree>().ToList();
+        var prizes = ConfigManager.GetTable("mine_war_rank").Values.OfType<JsonTree>().ToList();
         var list = xWidget<XList>("xlist");
         list.Fill(prizes, static (row, prize) =>
             RewardRow.ShowPrize(row, prize.GetInt("rank_min"), prize.GetInt("rank_max"), prize.GetSubJsonTree("reward")));

@@ -29,7 +29,7 @@ public sealed class XItemValueAdd : XUIBehaviour
         if (m_path != "")
             Player.ClearPropertyChangeEventListener(m_path, this, OnChange);
         m_itemId = itemId;
-        m_path = $"{(Player.GetSubJsonTree(Resources)?.ContainsKey(itemId) == true ? Resources : Bag)}.{itemId}";
+        m_path = $"{(Player.GetTree(Resources).ContainsKey(itemId) ? Resources : Bag)}.{itemId}";
         icon.SetSpriteName(ZemItemController.GetItemIcon(itemId));
         Player.SetPropertyChangeEventListener(m_path, this, OnChange);
         OnChange(XEvent.Empty);

@@ -155,5 +155,5 @@ public sealed partial class XViewBox
             SetRbText($"{level}");
     }
 
-    void ShowNobility(string nobility) => Begin(ConfigManager.GetConfig("nobility", nobility)?.GetString("icon") ?? "");
+    void ShowNobility(string nobility) => Begin(ConfigManager.GetRow("nobility", nobility).GetString("icon"));
 }
