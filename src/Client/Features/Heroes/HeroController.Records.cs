@@ -20,7 +20,7 @@ public sealed partial class HeroController
             ["star"] = heroCfg.GetInt("star", 1),
             ["max_star"] = MostStars,
             ["military_lv"] = 1,
-            ["skills"] = new JsonTree { [row.GetString("sk5")] = 1, [row.GetString("sk3")] = 1 },
+            ["skills"] = FirstSkills(row),
             ["lock"] = "",
             ["skill_m"] = new JsonTree(),
             ["quality"] = heroCfg.GetInt("quality", 1),
@@ -37,6 +37,16 @@ public sealed partial class HeroController
             ["skin_id"] = 0,
             ["skin_list"] = new JsonTree { ["0"] = 1 },
         };
+    }
+
+    /// <summary>The plain blow, and what heroes know from their first level on.</summary>
+    static JsonTree FirstSkills(JsonTree row)
+    {
+        var skills = new JsonTree { [row.GetString("sk5")] = 1 };
+        for (var place = 1; place <= 4; place++)
+            if (SkillController.getSkillUnlockLvByPos(1, place) is > 0 and var reached)
+                skills[SkillController.GetHeroSkillIdByPos(row, place)] = reached;
+        return skills;
     }
 
     public void AddHeroData(JsonTree hero)

@@ -70,12 +70,12 @@ public sealed class HeroTests : ResourceTest
     }
 
     [Fact]
-    public void A_new_hero_knows_two_skills_and_learns_more_with_his_level()
+    public void A_new_hero_knows_what_his_first_level_teaches_and_learns_more_with_the_next()
     {
         m_heroes.AddHeroData(JsonTree.Create("id", "H3", "sword", 300));
         Assert.Equal(3, m_heroes.hero_count);
         Assert.NotEmpty(m_news);
-        Assert.Equal(["H3_1", "H3_3"], m_heroes.GetHeroServerDataByID("H3")!.GetSubJsonTree("skills")!.GetKeys());
+        Assert.Equal(["H3_1", "H3_2", "H3_3"], m_heroes.GetHeroServerDataByID("H3")!.GetSubJsonTree("skills")!.GetKeys());
 
         m_heroes.SetHeroLv("H3", 5, 400);
         Assert.Equal((1, 400), (m_player.GetInt("heroView.had.H3.skills.H3_4"), HeroController.GetHeroSword(m_heroes.GetHeroByID("H3")!)));

@@ -30,7 +30,7 @@ public sealed partial class UIEnhanceEquip
         ShowValues(growth.Level);
         xWidget<Cost>("condition").Show("M", growth.Cost);
         xSubObject("condition").SetActive(growth.Cost > 0);
-        xSubObject("AutoBtn").SetActive(!m_cur_level_is_max && !growth.IsFull);
+        xSubObject("AutoBtn").SetActive(!m_cur_level_is_max && growth.Level == level && !growth.IsFull);
         xSubObject("ChangeBtn").SetActive(!m_cur_level_is_max && isChosen);
         xSubObject("max_lv_tip").SetActive(m_cur_level_is_max);
         xSubObject("btn_g").LayRow(gap: 14);
