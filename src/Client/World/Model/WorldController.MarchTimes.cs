@@ -42,14 +42,16 @@ public sealed partial class WorldController
         if (isToLair)
             bonus += Buffs.GetSPDMarchBuff(k, x, y, home, BuffKeys.SPD_LAIRMARCH);
         bonus += skin_buff?.GetFloat(isToLair ? BuffKeys.SPD_LAIRMARCH : pace.Buff) ?? 0;
-        if (GlobalManager.is_mine_war_map && Player.GetInt($"MineWarAction.skill_list.{MineWarHaste}.add_time") > 0)
-            bonus += ConfigManager.GetTable("mine_war_skill").GetFloat($"{MineWarHaste}.effect");
-
-        var seconds = MarchRules.Seconds(dis, speed, bonus);
+        var seconds = MarchRules.Seconds(dis, speed, bonus + HasteInMines);
         if (GlobalManager.is_mine_war_map && LongestWay(extParams) is > 0 and var most)
             seconds = Math.Min(seconds, most);
         return Math.Max(seconds, ConfigManager.rules.GetInt(pace.Least));
     }
+
+    /// <summary>What the player has learnt in the mines makes his armies faster there.</summary>
+    internal static float HasteInMines =>
+        GlobalManager.is_mine_war_map && Game.Player.GetInt($"MineWarAction.skill_list.{MineWarHaste}.add_time") > 0
+            ? ConfigManager.GetTable("mine_war_skill").GetFloat($"{MineWarHaste}.effect") : 0;
 
     /// <summary>The nearest cell of a kind among those that are loaded, or an empty one on which a city could stand.</summary>
     /// <param name="type">What stands there; <see cref="MAP_TP.NULL"/> for nothing.</param>

@@ -20,6 +20,9 @@ public sealed class PhoneActions(GameServer server) : ActionGroup(server)
 
     public JsonTree? bindPhone(Player player, JsonTree request)
     {
+        // Another phone brings no second present.
+        if (player.State.GetInt(Bound) != 0)
+            throw new Refusal(Refusal.BadRequest);
         Group<Codes>().Check(request.Text("phone", 32), player.Id, request.Text("code", 16));
         player.State.SetInt(Bound, 1);
         return null;
