@@ -72,6 +72,7 @@ sealed class GameWindow : IDisposable
         if (steps.Any(static step => step.Verb != "wait")) Touches.RestSeconds = float.PositiveInfinity;
         Bakery.Current = m_bakery;
         Speaker.Current = m_speaker;
+        World.Meanwhile = Look;
         Photos.Take = (list, area) => Screenshot.Take(m_painter, list, m_view, area);
         Fit();
         var due = m_stepped = Stopwatch.GetTimestamp();
@@ -119,6 +120,7 @@ sealed class GameWindow : IDisposable
         if (m_placeFile is not null) (IsFull && m_place is not null ? m_place with { IsFull = true } : Place).Write(m_placeFile);
         Bakery.Current = null;
         Speaker.Current = null;
+        World.Meanwhile = null;
         Photos.Take = null;
         m_speaker.Dispose();
         m_canvas.Dispose();

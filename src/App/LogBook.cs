@@ -3,6 +3,9 @@ namespace Crownmere.App;
 /// <summary>Takes down what the game says while it runs. The terminal hears of errors only, unless it was asked to hear all.</summary>
 sealed class LogBook : IDisposable
 {
+    /// <summary>A report may bring a whole answer of the server along.</summary>
+    const int LongestLine = 1000;
+
     readonly Lock m_lock = new();
     readonly bool m_isVerbose;
     StreamWriter? m_file;
@@ -26,6 +29,8 @@ sealed class LogBook : IDisposable
 
     public void Write(string line, bool isError)
     {
+        if (line.Length > LongestLine)
+            line = string.Join('\n', line.Split('\n').Select(static part => part.Length > LongestLine ? part[..LongestLine] + " …" : part));
         lock (m_lock)
         {
             m_file?.WriteLine($"{DateTime.Now:HH:mm:ss.fff}{(isError ? " ! " : "   ")}{line}");

@@ -55,7 +55,7 @@ public sealed partial class UIMgr
         lastClickTime = Time.Now;
     }
 
-    /// <summary>The back key leaves the foremost screen, and the game when none is open.</summary>
+    /// <summary>The back key closes what lies over the foremost screen, or else leaves it, and the game when none is open.</summary>
     public void OnEscape()
     {
         // Taps wait for the server's answer too: a screen that has closed would miss it.
@@ -65,10 +65,12 @@ public sealed partial class UIMgr
         var current = GetCurrentUI() is not XOverlayUI and { } ui ? ui : m_curShowUIList
             .FindLast(static ui => ui is { Destroyed: false, ActiveSelf: true } && ui.GetComponent<XUI>() is not XOverlayUI)?
             .GetComponent<XUI>();
-        if ((current ?? GetCurrentFullScreenUI()) is { } screen)
-            screen.OnEscape();
-        else
+        if ((current ?? GetCurrentFullScreenUI()) is not { } screen)
             StartRoutine(UserPlatformMgr.instance.StartExitGame());
+        else if (screen.gameObject.GetComponentsInChildren<IPassing>() is [.., var part])
+            part.Leave();
+        else
+            screen.OnEscape();
     }
 
     /// <summary>Calls a method of an open screen by name: "UpdateUI", "RefreshView". A screen without it ignores the call.</summary>

@@ -1,7 +1,7 @@
 namespace Crownmere;
 
 /// <summary>A panel that a button opens and any tap beside it closes.</summary>
-public sealed class XPopupPanel : XUIBehaviour
+public sealed class XPopupPanel : XUIBehaviour, IPassing
 {
     GameObject? m_popup_btn;
     XUIEventCallback? m_on_show, m_on_close;
@@ -46,6 +46,8 @@ public sealed class XPopupPanel : XUIBehaviour
         gameObject.SetActive(false);
         m_on_close?.Callback();
     }
+
+    public void Leave() => Close();
 
     void Toggle()
     {

@@ -120,6 +120,7 @@ public abstract class Component : IAlive
 
     internal static void Guard(Component component, Action<Component> hook)
     {
+        World.Breathe();
         try
         {
             hook(component);

@@ -1,3 +1,5 @@
+using System.Diagnostics;
+
 namespace Crownmere.Engine;
 
 /// <summary>
@@ -7,6 +9,7 @@ namespace Crownmere.Engine;
 public static class World
 {
     const int MostFixedSteps = 10;
+    const double BreathMilliseconds = 4;
 
     static readonly HookList s_fixed = new(0, nameof(Component.FixedUpdate)), s_frame = new(1, nameof(Component.Update)),
         s_late = new(2, nameof(Component.LateUpdate));
@@ -14,9 +17,15 @@ public static class World
     static readonly List<IAlive> s_doomed = [];
     static readonly LaterCalls s_calls = new();
     static GameObject? s_limbo;
+    static long s_breath;
 
     /// <summary>Told of every exception in a hook, routine or handler.</summary>
     public static Action<Exception> Report { get; set; } = Console.Error.WriteLine;
+
+    /// <summary>
+    /// Called every few milliseconds while a frame takes long, such as one that opens a screen, so that no click in the meantime is lost.
+    /// </summary>
+    public static Action? Meanwhile { get; set; }
 
     public static IReadOnlyList<GameObject> Roots => RootList;
 
@@ -95,6 +104,13 @@ public static class World
         Touches.Reset();
         Layouts.Reset();
         Time.Reset();
+    }
+
+    internal static void Breathe()
+    {
+        if (Meanwhile is null || Stopwatch.GetElapsedTime(s_breath).TotalMilliseconds < BreathMilliseconds) return;
+        Meanwhile();
+        s_breath = Stopwatch.GetTimestamp();
     }
 
     internal static void AddRoot(GameObject root) => RootList.Add(root);

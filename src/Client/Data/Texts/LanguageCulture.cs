@@ -31,6 +31,7 @@ public static class LanguageCulture
         const int WithoutBlank = 1;
         var culture = (CultureInfo)CultureInfo.InvariantCulture.Clone();
         culture.NumberFormat.PercentPositivePattern = culture.NumberFormat.PercentNegativePattern = WithoutBlank;
+        culture.DateTimeFormat.ShortDatePattern = "yyyy-MM-dd";
         return culture;
     }
 

@@ -64,6 +64,18 @@ public sealed partial class UIEmail
         });
     }
 
+    /// <summary>Whatever the player has ticked stays so when a mail comes in.</summary>
+    void AddMails()
+    {
+        if (isDeleteMoving)
+            return;
+        var ids = selectEmailId.ToList();
+        Refresh();
+        selectEmailId.AddRange(ids.Intersect(Ids(m_mails)));
+        List.UpdateAllShowElement();
+        UpdateButtons();
+    }
+
     void SelectAll()
     {
         if (isDeleteMoving)

@@ -21,7 +21,7 @@ public sealed partial class UIEmail : XUI
 
     /// <summary>The mails in the order in which they are listed.</summary>
     List<JsonTree> m_mails = [];
-    int selectEmailType;
+    int selectEmailType, m_unread;
 
     public UIEmail() => m_modal = MODAL_TYPE.MODAL_WITH_DARK;
 
@@ -41,6 +41,7 @@ public sealed partial class UIEmail : XUI
         xSubObject("AllRemoave").SetListener(_ => RemoveSelected()); // sic
         xSubObject("AllGift").SetListener(_ => TakeAll());
         PlayerEvents.SetEventListener(ZemEmailController.Changed, this, OnMails);
+        PlayerEvents.SetEventListener("update_mail_num", this, OnCounts);
     }
 
     public override void OnShow(XEvent e)
@@ -49,6 +50,7 @@ public sealed partial class UIEmail : XUI
         selectEmailType = e.ps.GetInt("type");
         xLabel("title").SetTextKey(s_titles.GetValueOrDefault(selectEmailType, "word_MAIL"));
         isDeleteMoving = false;
+        m_unread = UIEmailMain.UnreadOf(selectEmailType);
         xLabel("label_no_email/content/text").SetTextKey(s_hints.GetValueOrDefault(selectEmailType, "mail_empty"));
         xSubObject("UpInfo").SetActive(!IsStaffMail);
         var count = Mails.GetLocalMailData(selectEmailType)?.Count ?? 0;
@@ -77,6 +79,15 @@ public sealed partial class UIEmail : XUI
     {
         if (IsActive() && !isDeleteMoving)
             Refresh();
+    }
+
+    /// <summary>A mail that arrives shows at once.</summary>
+    void OnCounts(XEvent e)
+    {
+        var before = m_unread;
+        m_unread = UIEmailMain.UnreadOf(selectEmailType);
+        if (IsActive() && m_unread > before)
+            Mails.GetMailInfo(selectEmailType, 1, WhileOpen(_ => AddMails()));
     }
 
     void ShowRow(GameObject row, JsonTree mail)

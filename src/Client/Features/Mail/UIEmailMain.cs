@@ -12,6 +12,10 @@ public sealed class UIEmailMain : XUI
 
     public UIEmailMain() => m_modal = MODAL_TYPE.MODAL_WITH_DARK;
 
+    /// <summary>How many mails of a category wait to be read.</summary>
+    public static int UnreadOf(int type) =>
+        Mails.GetMailRedNumByType((int)Array.Find(s_categories, one => (int)one.Category == type).Count);
+
     public static void Show() => UIMgr.instance.ShowUI("EmailMainUI");
 
     public override void OnStart()

@@ -59,7 +59,8 @@ public sealed partial class WorldController
     public int GetSourceKidInAncient() => Player.GetInt("ancientView.kid");
 
     /// <summary>The kingdom that the player belongs to, wherever his city stands in a season.</summary>
-    public int GetHomeKid() => GlobalManager.SELF_IN_ANCIENT ? GetSourceKidInAncient() : Player.GetInt("lord.k");
+    public int GetHomeKid() => GlobalManager.SELF_IN_ANCIENT ? GetSourceKidInAncient()
+        : CrossWarController.GetPreKid() is > 0 and var home ? home : Player.GetInt("lord.k");
 
     public bool IsInAncientKingdom() => GetAncientKingdomId() is > 0 and var realm && realm == Player.GetInt("lord.k");
 

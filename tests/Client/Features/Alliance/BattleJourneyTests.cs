@@ -25,6 +25,11 @@ public sealed class BattleJourneyTests : GameTest
             Player.GetInt("UnionBattle.get_box.3")));
         Assert.False(Guide.IsNeedHandle("union_battle"));
 
+        Tap("btn_tip");
+        PressBack();
+        Assert.Equal((true, false), (Screens.IsUIActive("UnionBattleMainUI"),
+            Screens.GetUI("UnionBattleMainUI")!.GetElement("ContainerTip").Active));
+
         // The next day comes by itself, with new tasks and without points.
         Wait(Day);
         Wait(2);

@@ -13,6 +13,7 @@ public sealed class EmpireTests() : GameTest(asVeteran: true)
     public void A_lord_goes_to_the_empire_takes_a_fortress_and_is_rewarded_after_the_war()
     {
         GoHome();
+        var home = Player.GetInt("k");
         Tap("CROSS_EMPIRE");
         Tap("The War");
         Tap("way");
@@ -25,7 +26,7 @@ public sealed class EmpireTests() : GameTest(asVeteran: true)
         Tap("ResetBtn");
         Step(2);
         Settle();
-        Assert.Equal((Empire, x, y), (Player.GetInt("k"), Player.GetInt("x"), Player.GetInt("y")));
+        Assert.Equal((Empire, x, y, home), (Player.GetInt("k"), Player.GetInt("x"), Player.GetInt("y"), World.GetHomeKid()));
 
         Open(Weakest);
         Tap("AttachBtn");

@@ -51,7 +51,7 @@ public sealed class PrisonTests() : GameTest(asVeteran: true)
         AssertInStep();
         Tap("Close");
         Tap("RansomBtn");
-        Assert.Equal(1, Truth.GetInt("lord.lordState"));
+        Assert.Equal((1, "lord_free"), (Truth.GetInt("lord.lordState"), Messages[^1]));
         AssertInStep();
     }
 }

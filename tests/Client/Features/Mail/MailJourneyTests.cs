@@ -71,6 +71,18 @@ public sealed class MailJourneyTests : GameTest
     }
 
     [Fact]
+    public void A_mail_shows_as_soon_as_it_arrives()
+    {
+        OpenPost("2");
+        Tap(Row("Welcome, My Lord").GetElement("Check"));
+        Server.Console.Run("mail arena");
+        Settle();
+        Assert.Equal(3, Rows.totalCount);
+        Assert.True(Row("Welcome, My Lord").GetElement("Checkmark").ActiveSelf);
+        Assert.False(Row("Arena").GetElement("Checkmark").ActiveSelf);
+    }
+
+    [Fact]
     public void A_survey_is_answered_once()
     {
         Server.Console.Run("mail questions");

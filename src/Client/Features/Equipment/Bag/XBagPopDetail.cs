@@ -4,7 +4,7 @@ namespace Crownmere;
 /// Details of one thing of a list, in a box beside it. A tap anywhere else and a moved list close it, and so does a second tap on the
 /// same thing.
 /// </summary>
-public sealed class XBagPopDetail : XUIBehaviour
+public sealed class XBagPopDetail : XUIBehaviour, IPassing
 {
     /// <summary>The box opens above what was tapped; any other direction is below.</summary>
     public const int Above = 1;
@@ -63,6 +63,8 @@ public sealed class XBagPopDetail : XUIBehaviour
         }
         gameObject.SetActive(false);
     }
+
+    public void Leave() => CloseEquipDetail();
 
     /// <summary>Moves the list until the box fits beside the target and the target is in full sight.</summary>
     void MakeRoom(GameObject target, int half, int above, int below)

@@ -1,0 +1,22 @@
+namespace Crownmere;
+
+/// <summary>A part that lies over its screen for a moment, such as a tip. The back key closes it before the screen.</summary>
+interface IPassing
+{
+    void Leave();
+}
+
+/// <summary>Makes a part of a layout such a one: <c>add="PassingPart"</c>.</summary>
+public sealed class PassingPart : Component, IPassing
+{
+    /// <summary>The button that closes it, where more happens than that it vanishes.</summary>
+    public GameObject? by;
+
+    public void Leave()
+    {
+        if (by.IsAlive())
+            Touches.Click(by);
+        else
+            gameObject.SetActive(false);
+    }
+}
