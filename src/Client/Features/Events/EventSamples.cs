@@ -15,7 +15,8 @@ sealed class EventSamples : ISamples
 
     public Dictionary<string, Action> Screens => new()
     {
-        ["ActivityDateUI"] = static () => UIActivityDate.Show(Fortnight()),
+        ["ActivityDateUI"] = static () => UIActivityDate.Show(Fortnight(s_events.Length)),
+        ["ActivityDateUI newcomer"] = static () => UIActivityDate.Show(Fortnight(2)),
         ["ActivityUI"] = static () => UIActivity.Show(Cards(), null),
         ["ActivityUI quiet"] = static () => UIActivity.Show(new(), null),
         ["ArmsRaceUI"] = static () => UIArmsRace.Show(),
@@ -37,10 +38,10 @@ sealed class EventSamples : ISamples
     /// <summary>
     /// Two weeks in which each kind of event comes round: some go on, some are near or far, some ask for more than the player has.
     /// </summary>
-    static JsonTree Fortnight()
+    static JsonTree Fortnight(int count)
     {
         var entries = new JsonTree();
-        foreach (var (i, (key, start, days, castle)) in s_events.Index())
+        foreach (var (i, (key, start, days, castle)) in s_events.Take(count).Index())
         {
             var from = Now - Now % Day + start * Day;
             entries[key] = JsonTree.Create("key", key, "open", 1, "sort", i, "unLockBuildLv", castle, "redTip", i % 3 == 0 ? 1 : 0,

@@ -66,6 +66,7 @@ public sealed partial class UIActivityDate : XUI
         UpdateDataList();
         UpdateActivityList(info.GetTree("data"));
         var (names, dates, days) = (View("BtnIconG/panel"), View("DateG/panel"), View("DaysG/panel"));
+        topFrame!.FitTo(dates, xWidget<Widget>("ContontXlist").Height);
         foreach (var view in (ReadOnlySpan<ScrollView>)[names, dates, days])
         {
             view.MoveCallBack = null;
