@@ -9,24 +9,24 @@ public sealed partial class LoverController
     public void RequestCallRand(Action? refused = null) => AskMerged("LadyAction.CallRand", new(), info =>
     {
         CountCall();
-        UILoverCallRoom.Show(info.GetSubJsonTreeList("CallIds"), false, true);
+        UILoverCallRoom.Show(info.GetSubJsonTreeList("CallIds"), false, true, info.GetSubJsonTreeList("syncItem"));
     }, refused);
 
     /// <summary>Calls a certain one, for diamonds.</summary>
     public void RequestCallOne(string id, bool isSkip) => AskMerged("LadyAction.CallOne", JsonTree.Create("id", id), info =>
     {
         CountCall();
-        UILoverCallRoom.Show(info.GetSubJsonTreeList("CallIds"), true, isSkip);
+        UILoverCallRoom.Show(info.GetSubJsonTreeList("CallIds"), true, isSkip, info.GetSubJsonTreeList("syncItem"));
         UIMgr.instance.CloseUI("LoverDetailsUI");
     });
 
     /// <summary>Spends all calls at once. When more come than the room holds, a list says what they felt.</summary>
     public void RequestCallAll() => AskMerged("LadyAction.CallAll", new(), info =>
     {
-        var calls = info.GetSubJsonTreeList("CallIds");
+        var (calls, gifts) = (info.GetSubJsonTreeList("CallIds"), info.GetSubJsonTreeList("syncItem"));
         if (calls.Count <= ConfigManager.rules.GetInt("call_num", DefaultRoom))
         {
-            UILoverCallRoom.Show(calls, false, false);
+            UILoverCallRoom.Show(calls, false, false, gifts);
             return;
         }
         var shuffled = calls.ToArray();
@@ -36,6 +36,7 @@ public sealed partial class LoverController
             UIRule.Show(0, string.Join('\n', lines), "lover_21");
         else
             UIRule.Show([.. lines.Chunk(lines.Count / Pages).Select(static page => string.Join('\n', page))], "lover_21");
+        UITaskReward.ShowGetRewardsFlowToTopLeft(gifts);
     });
 
     /// <summary>The hearts that one call has brought.</summary>

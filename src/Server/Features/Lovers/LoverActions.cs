@@ -9,6 +9,9 @@ public sealed class LoverActions(GameServer server) : ActionGroup(server), ISell
     // How well strangers know the lord, how close lovers are to him, their charm, and the hearts that their training takes.
     internal const string Acquaintance = "D1", Intimacy = "D2", Charm = "D3", Hearts = "D4";
 
+    /// <summary>Who has joined the lord in another way than in the street, and hasn't been welcomed yet.</summary>
+    const string Unseen = "new_lovers";
+
     /// <summary>So many dresses the dancer in the city shows.</summary>
     const int DressesOfDancer = 3;
 
@@ -67,13 +70,15 @@ public sealed class LoverActions(GameServer server) : ActionGroup(server), ISell
             Join(player, id);
     }
 
-    /// <summary>Whoever was waiting for the lord to come so far joins him.</summary>
+    /// <summary>Whoever was waiting for the lord to come so far joins him. He welcomes all who have come since he last looked.</summary>
     public JsonTree? checkNewLady(Player player, JsonTree request)
     {
         var (castle, vip) = (CityOf(player).Level(City.Castle), player.State.GetInt("user_info.vip_lv"));
         var come = Rows.Keys.Where(id => !IsWon(player, id)
             && (Reaches(Rows.GetInt(id + ".city_lv"), castle) || Reaches(Rows.GetInt(id + ".vip_lv"), vip))).ToList();
         come.ForEach(id => Win(player, id));
+        come.AddRange(player.Notes.GetStringList(Unseen));
+        player.Notes.Remove(Unseen);
         var reply = Reply(player);
         (reply["SkillList"], reply["newLady"]) = (player.State.GetSubJsonTree(Info + ".SkillList"), come);
         return reply;
@@ -91,6 +96,7 @@ public sealed class LoverActions(GameServer server) : ActionGroup(server), ISell
         var (token, need) = (row.GetString("h_favorability"), row.GetInt64("need_favorability"));
         player.Pay(JsonTree.Create(token, need));
         Win(player, id);
+        Announce(player, id);
         var spent = JsonTree.Create("itemId", token, "num", player.Count(token), "diff", -need);
         return JsonTree.Create("syncItem", new List<JsonTree> { spent });
     }
@@ -213,8 +219,11 @@ public sealed class LoverActions(GameServer server) : ActionGroup(server), ISell
     internal void Join(Player player, string id)
     {
         Win(player, id);
+        Announce(player, id);
         player.Tell(Info, JsonTree.Create("PYList", player.State.GetSubJsonTree(List)));
     }
+
+    static void Announce(Player player, string id) => player.Notes.SetStringList(Unseen, [.. player.Notes.GetStringList(Unseen), id]);
 
     static void Reckon(Player player)
     {

@@ -145,11 +145,7 @@ public sealed class MarriageActions(GameServer server) : ActionGroup(server)
         if (ChildSkills.PartnerOf(child) is not { } partner || partner.GetInt64("w_e_t") > Now)
             throw new Refusal(Refusal.BadRequest);
         var (lord, theirs) = Take(partner.GetString("OffspringId"));
-        foreach (var one in (ReadOnlySpan<JsonTree>)[child, theirs])
-        {
-            Release(one);
-            one.Remove("CoupleInfo");
-        }
+        Part(child.GetString("OffspringId"), theirs.GetString("OffspringId"));
         Inform(lord, theirs, "child_divorced", player, child);
         return ChildActions.Tell(new(), child);
     }
@@ -183,10 +179,21 @@ public sealed class MarriageActions(GameServer server) : ActionGroup(server)
             Refuse(lord, child, Group<Neighbours>().Get(asked));
     }
 
+    /// <summary>Sets both of a couple free.</summary>
+    internal void Part(params ReadOnlySpan<string> couple)
+    {
+        foreach (var id in couple)
+        {
+            var one = Take(id).Child;
+            Release(one);
+            one.Remove("CoupleInfo");
+        }
+    }
+
     /// <summary>Marries a child to the best whom the lords of the server have for it.</summary>
     internal (Player Lord, JsonTree Child)? Match(Player lord, JsonTree child)
     {
-        var (suitor, theirs) = Suitors.Lords().Where(other => Group<Neighbours>().Has(other.Id)
+        var (suitor, theirs) = Suitors.Lords().Where(other => Group<Neighbours>().Has(other.Id) && other.Id != lord.Id
                 && (!IsProposing(child) || IsFor(other, lord, child)))
             .SelectMany(other => ChildActions.All(other)
                 .Where(one => one.GetInt("Status") == Free && CanMarry(child, one) && DoesPlease(lord, child, one))

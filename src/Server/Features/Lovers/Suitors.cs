@@ -71,13 +71,39 @@ public sealed class Suitors(GameServer server) : ActionGroup(server)
         if (player.Gate is null)
             return;
         Offer(player);
+        if (CityOf(player).Level(City.Castle) >= Server.Tables["tolvar_rule"].GetInt("unlock_child"))
+            Celebrate();
         Later(player, Between);
+    }
+
+    [Command(": two children of other lords marry")]
+    public string wedding(string arguments)
+    {
+        Celebrate();
+        return "";
     }
 
     void Later(Player player, int seconds)
     {
         player.Notes.SetInt64(Courted, OnWaking + seconds);
         Server.Agenda.Add(player.Notes.GetInt64(Courted), Court, JsonTree.Create("uid", player.Id));
+    }
+
+    /// <summary>
+    /// Two children of other lords marry, so that players are guests, too. Who married so before is free again by then: there shall
+    /// always be somebody for the players' own children.
+    /// </summary>
+    void Celebrate()
+    {
+        var marriages = Group<MarriageActions>();
+        var children = Lords().Where(lord => Group<Neighbours>().Has(lord.Id)).SelectMany(lord =>
+            ChildActions.All(lord).Select(child => (Lord: lord, Child: child, Partner: ChildSkills.PartnerOf(child)))).ToList();
+        foreach (var (_, child, partner) in children.Where(one => one.Partner?.GetInt64("w_e_t") <= Now
+            && Group<Neighbours>().Has(marriages.Find(one.Partner.GetString("OffspringId")).Lord.Id)).ToList())
+            marriages.Part(child.GetString("OffspringId"), partner!.GetString("OffspringId"));
+        var free = children.FindAll(one => marriages.IsFree(one.Child));
+        if (free.Count > 0 && free[(int)(Now / Between % free.Count)] is var (lord, chosen, _))
+            marriages.Match(Server.Players.Take(lord), ChildActions.Child(Server.Players.Take(lord), chosen.GetString("OffspringId")));
     }
 
     /// <summary>Lets somebody ask for a child of the player's.</summary>

@@ -53,9 +53,12 @@ public sealed class RankingActions(GameServer server) : ActionGroup(server)
         if (request.Id("type") == ArenaTitles)
             return Group<HighArenaActions>().View(player, request);
         var (alliance, home) = (Group<Alliances>().Of(player)?.Id, MoveActions.HomeOf(player));
-        return Contest.Reply(Rank(player, request.Id("type")), row => row.ContainsKey("uidk") ? row.GetString("uidk") == player.Key
+        var reply = Contest.Reply(Rank(player, request.Id("type")), row => row.ContainsKey("uidk") ? row.GetString("uidk") == player.Key
             : row.ContainsKey("gid") ? row.GetString("gid") == alliance : row.GetInt("kid") == home,
             request.Number("page", 1), request.Number("page_num", 1, LongestPage));
+        if (request.Id("type") == Kingdoms)
+            reply["update_time"] = Now;
+        return reply;
     }
 
     /// <summary>The first of each ranking.</summary>
@@ -72,7 +75,8 @@ public sealed class RankingActions(GameServer server) : ActionGroup(server)
     {
         if (type == Kingdoms)
             return Placed(KingdomsOf(player, Circle.World).Select(k =>
-                JsonTree.Create("kid", k, Strength, Lords([k]).Sum(lord => Score(lord, Strength)))), Strength);
+                JsonTree.Create("kid", k, "type", Server.Tables["kingdom"].GetInt($"{k}.kid_type"),
+                    Strength, Lords([k]).Sum(lord => Score(lord, Strength)))), Strength);
         if (type == AncientPoints)
             return Placed(Group<RealmSeasons>().Points, "num");
         if (type is Arena or AncientArena)

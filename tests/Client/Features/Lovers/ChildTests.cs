@@ -170,6 +170,26 @@ public sealed class ChildTests : GameTest
         AssertInStep();
     }
 
+    /// <summary>A few minutes after the player has come two others marry; they are free again when the next ones do.</summary>
+    [Fact]
+    public void The_player_is_a_guest_when_children_of_others_marry()
+    {
+        Wait(300);
+        var couple = Married();
+        Assert.Equal(2, couple.Count);
+        LoverController.RequestWeddingView(couple[0]);
+        Settle();
+        Tap("BlessingBtn");
+        Assert.Equal("Blessed", Text("BlessingBtn/Label"));
+        Assert.True(Screens.IsUIActive("TaskRewardUI"));
+        AssertInStep();
+        Wait(3 * 3600);
+        Assert.Equal((2, 0), (Married().Count, Married().Intersect(couple).Count()));
+
+        List<string> Married() => [.. Server.Players.All.SelectMany(static lord => lord.State.GetSubJsonTreeList(Children))
+            .Where(static child => child.GetInt("Status") == 2).Select(static child => child.GetString("OffspringId"))];
+    }
+
     /// <summary>Two lords want the same one; the slower pays nothing, and blesses the couple.</summary>
     [Fact]
     public void Whoever_comes_too_late_pays_nothing_and_may_bless_the_couple()

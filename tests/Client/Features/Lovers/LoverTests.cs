@@ -60,6 +60,20 @@ public sealed class LoverTests : GameTest
     }
 
     [Fact]
+    public void What_lovers_give_their_lord_to_take_along_shows_when_he_leaves()
+    {
+        Given(static state => state.SetInt("ladyInfo.CallNum", 60));
+        UILover.Show();
+        Settle();
+        Tap("AllBtn");
+        Step(15);
+        Assert.False(Screens.IsUIActive("TaskRewardUI"));
+        Tap("tap");
+        Assert.True(Screens.IsUIActive("TaskRewardUI"));
+        AssertInStep();
+    }
+
+    [Fact]
     public void A_lover_comes_with_her_pack()
     {
         GoHome();
@@ -188,6 +202,7 @@ public sealed class LoverTests : GameTest
         Step();
         Tap("Btn");
         Assert.True(Game.Lovers.IsMarried("MM8"));
+        Assert.True(Screens.IsUIActive("SearchLoverPlotUI"));
         Assert.Equal(2, Game.Bag.GetItemCount("KEEPSAKE8"));
         AssertInStep();
     }

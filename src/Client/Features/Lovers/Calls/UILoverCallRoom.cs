@@ -16,8 +16,9 @@ public sealed class UILoverCallRoom : XUI
     /// <param name="jst">Who was called ("Id"), how often ("Num"), and the quality of a child that was conceived ("Qual").</param>
     /// <param name="addD2">One was chosen: she has come closer, and her page opens again afterwards.</param>
     /// <param name="isSkip">Without curtain.</param>
-    public static void Show(List<JsonTree> jst, bool addD2, bool isSkip) =>
-        UIMgr.instance.ShowUI("LoverCallRoomUI", JsonTree.Create("list", jst, "addD2", addD2, "isSkip", isSkip));
+    /// <param name="gifts">What they have given him to take along, as changes of the bag.</param>
+    public static void Show(List<JsonTree> jst, bool addD2, bool isSkip, List<JsonTree>? gifts = null) =>
+        UIMgr.instance.ShowUI("LoverCallRoomUI", JsonTree.Create("list", jst, "addD2", addD2, "isSkip", isSkip, "gifts", gifts));
 
     public override void OnStart()
     {
@@ -58,6 +59,7 @@ public sealed class UILoverCallRoom : XUI
         GlobalManager.PlayBackGroundMusic("sound/bgm/HG1");
         if (addD2 && id != "")
             UILoverDetails.Show(id);
+        UITaskReward.ShowGetRewardsFlowToTopLeft(viewData?.GetSubJsonTreeList("gifts"));
     }
 
     public override void OnEscape()
