@@ -33,7 +33,7 @@ public sealed class ListFigures : IFigures
         times = Meter.Milliseconds(Talk(500), Talk(20));
         yield return new("a frame of scrolling 500 lines of chat (goal: 20 lines, +20%)", times[0] * 1000, times[1] * 1200, "µs");
 
-        var list = UIMgr.instance.ShowUI("ShortUI")!.GetWidget<XList>("list")!;
+        var list = UIMgr.instance.ShowUI("ShortUI")!.GetWidget<XList>("list");
         list.Resize(100);
         yield return new("laying out 100 elements", Meter.Milliseconds(() => list.Layout(false))[0] * 1000, 200, "µs");
     }
@@ -42,10 +42,10 @@ public sealed class ListFigures : IFigures
     static Action Long(int count)
     {
         var screen = LayoutOf("LongUI");
-        var list = screen.GetWidget<XScrollList>("list")!;
+        var list = screen.GetWidget<XScrollList>("list");
         list.m_cb = static (index, row, _) => row.GetWidget<Label>("name").SetInt(index % 100);
         list.Resize(count);
-        return Scroll(screen.GetWidget<ScrollView>("list")!, 100, 2000);
+        return Scroll(screen.GetWidget<ScrollView>("list"), 100, 2000);
     }
 
     /// <summary>The same for lines of different heights, the newest at the bottom.</summary>

@@ -9,7 +9,8 @@ public sealed class DesktopNotifierTests
     {
         if (!OperatingSystem.IsLinux())
             return;
-        var (folder, path) = (Directory.CreateTempSubdirectory("crownmere-").FullName, Environment.GetEnvironmentVariable("PATH"));
+        var folder = Directory.CreateTempSubdirectory("crownmere-").FullName;
+        var path = Environment.GetEnvironmentVariable("PATH");
         var (program, shown) = (Path.Combine(folder, "notify-send"), Path.Combine(folder, "shown"));
         File.WriteAllText(program, "#!/bin/sh\nprintf '%s|' \"$@\" > \"$0.part\" && mv \"$0.part\" \"$(dirname \"$0\")/shown\"\n");
         File.SetUnixFileMode(program, UnixFileMode.UserRead | UnixFileMode.UserExecute);

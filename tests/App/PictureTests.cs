@@ -13,7 +13,10 @@ public sealed class PictureTests : IDisposable
     public void Pictures_on_a_page_never_overlap_and_waste_little()
     {
         const int side = 1024;
-        var (page, taken, chance, area) = (new Skyline(side, side), new bool[side, side], new Random(7), 0);
+        var page = new Skyline(side, side);
+        var taken = new bool[side, side];
+        var chance = new Random(7);
+        var area = 0;
         for (var misses = 0; misses < 20;)
         {
             var (width, height) = (chance.Next(8, 120), chance.Next(8, 60));

@@ -81,7 +81,8 @@ sealed unsafe class EffectDrawer
     {
         const int faintest = 2, rim = 6;
         var size = sheet.Width / ShapeSheet.Columns;
-        var (left, top) = ((int)shape % ShapeSheet.Columns * size, (int)shape / ShapeSheet.Columns * size);
+        var left = (int)shape % ShapeSheet.Columns * size;
+        var top = (int)shape / ShapeSheet.Columns * size;
         var pixels = sheet.GetPixelSpan();
         var (filled, whole) = (new SKRectI(size, size, 0, 0), SKRectI.Create(size, size));
         for (var row = 0; row < size; row++)

@@ -78,7 +78,8 @@ sealed class ScenePainter
     /// <summary>Puts a finished picture on the screen. The box counts from -1 to 1.</summary>
     public void Show(SceneView scene, Texture2D picture, Vector4 box)
     {
-        var (program, alpha) = (scene is { Theme: not null, SoftBackground: false } ? m_showGraded : m_show, MathF.Min(scene.Alpha, 1));
+        var program = scene is { Theme: not null, SoftBackground: false } ? m_showGraded : m_show;
+        var alpha = MathF.Min(scene.Alpha, 1);
         Rlgl.DisableDepthTest();
         Rlgl.SetBlendMode(BlendMode.AlphaPremultiply);
         Rlgl.EnableVertexArray(m_noArray);

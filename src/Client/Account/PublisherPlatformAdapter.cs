@@ -32,7 +32,9 @@ public partial class PublisherPlatformAdapter : IPayAdapter
 
     static string SignedQuery(JsonTree order)
     {
-        var (id, price, json) = (order.GetString("c_order_id"), order.ToJsonString("price"), order.ToString());
+        var id = order.GetString("c_order_id");
+        var price = order.ToJsonString("price");
+        var json = order.ToString();
         var key = ResourceManager.serverConfig.GetString("pay_order_key");
         var sign = XUtil.CalMD5(Encoding.UTF8.GetBytes(id + price + json + key));
         return $"&orderId={id}&price={price}&callbackInfo={Uri.EscapeDataString(json)}&sign={sign}";

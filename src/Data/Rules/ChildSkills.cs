@@ -23,7 +23,9 @@ public sealed class ChildSkills(JsonTree table)
             return true;
         if (PartnerOf(child) is not { } partner)
             return false;
-        var (name, value, isPast) = (NameOf(partner), ValueOf(partner), false);
+        var name = NameOf(partner);
+        var value = ValueOf(partner);
+        var isPast = false;
         foreach (var other in children)
         {
             if (other == child)

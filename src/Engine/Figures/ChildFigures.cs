@@ -27,7 +27,8 @@ static partial class ChildFigures
     {
         if (Name().Match(name) is not { Success: true } match)
             return null;
-        var (grade, isGirl) = (int.Parse(match.Groups[2].ValueSpan, CultureInfo.InvariantCulture), match.Groups[3].ValueSpan is "g");
+        var grade = int.Parse(match.Groups[2].ValueSpan, CultureInfo.InvariantCulture);
+        var isGirl = match.Groups[3].ValueSpan is "g";
         var (cloth, accent) = s_clothes[grade - 1];
         var paint = LoverFigures.PaintOf(int.Parse(match.Groups[4].ValueSpan, CultureInfo.InvariantCulture))
             with { Cloth = cloth, Accent = accent };

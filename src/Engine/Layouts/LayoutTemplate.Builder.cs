@@ -77,7 +77,8 @@ public sealed partial class LayoutTemplate
         static void Stretch(LayoutPlan parent, LayoutPlan plan, GameObject at, GameObject made)
         {
             if (made.OwnBox is not { } box) return;
-            var (center, room) = (plan.Center, new Vector2(parent.Width - plan.Width, parent.Height - plan.Height) / 2);
+            var center = plan.Center;
+            var room = new Vector2(parent.Width - plan.Width, parent.Height - plan.Height) / 2;
             Tie(box.LeftAnchor, box.RightAnchor, Keeps("left"), Keeps("right"), center.X, room.X, plan.Width);
             Tie(box.BottomAnchor, box.TopAnchor, Keeps("bottom"), Keeps("top"), center.Y, room.Y, plan.Height);
             box.UpdateAnchors();

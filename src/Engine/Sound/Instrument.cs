@@ -98,7 +98,9 @@ abstract class Instrument
             foreach (var (ratio, level, fade) in tones)
             {
                 if (frequency * ratio > Recording.Rate * .45f) continue;
-                var (phase, loud, bend) = (0f, level * 2 / tones.Length, drop);
+                var phase = 0f;
+                var loud = level * 2 / tones.Length;
+                var bend = drop;
                 for (int i = 0, end = Math.Min(samples.Length, Length(fade * 6)); i < end; i++)
                 {
                     phase += frequency * ratio * (1 + bend) * MathF.Tau / Recording.Rate;

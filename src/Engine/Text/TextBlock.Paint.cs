@@ -35,7 +35,8 @@ public sealed partial class TextBlock
                 IsAntialias = true, Color = color(piece.Run.Style), StrokeWidth = stroke, StrokeJoin = SKStrokeJoin.Round,
                 Style = stroke > 0 ? SKPaintStyle.Stroke : SKPaintStyle.Fill,
             };
-            var (x, y) = (piece.X + dx, piece.Line * m_step + FittedSize * (LineBox / 2 + HalfCapital) + dy);
+            var x = piece.X + dx;
+            var y = piece.Line * m_step + FittedSize * (LineBox / 2 + HalfCapital) + dy;
             using var letters = Letters(piece);
             canvas.DrawText(letters, x, y, paint);
             if (piece.Run.Style.Underline) Rule(y + FittedSize * .12f);
@@ -61,7 +62,9 @@ public sealed partial class TextBlock
     {
         using var font = new SKFont(piece.Run.Typeface, FittedSize, skewX: piece.Run.Style.Italic ? -.2f : 0)
             { Edging = SKFontEdging.Antialias, Subpixel = true, Hinting = SKFontHinting.None };
-        var (ids, places, x) = (new ushort[piece.Glyphs.Count], new SKPoint[piece.Glyphs.Count], 0f);
+        var ids = new ushort[piece.Glyphs.Count];
+        var places = new SKPoint[piece.Glyphs.Count];
+        var x = 0f;
         for (var i = 0; i < ids.Length; i++)
         {
             var glyph = piece.Glyphs[i];

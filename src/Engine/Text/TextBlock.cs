@@ -99,11 +99,11 @@ public sealed partial class TextBlock
         foreach (var piece in m_pieces)
         {
             var line = m_lines[piece.Line];
-            var (first, last) = (Math.Max(piece.Run.Start, line.Start), Math.Min(piece.Run.End, line.End));
+            var first = Math.Max(piece.Run.Start, line.Start);
+            var last = Math.Min(piece.Run.End, line.End);
             if (Math.Max(from, first) >= Math.Min(to, last)) continue;
-            var (a, b) = (Edge(piece, Math.Max(from, first)), to < last
-                ? Edge(piece, to)
-                : piece.Run.Leftward ? piece.X : piece.X + piece.Width);
+            var a = Edge(piece, Math.Max(from, first));
+            var b = to < last ? Edge(piece, to) : piece.Run.Leftward ? piece.X : piece.X + piece.Width;
             yield return new(Math.Min(a, b), piece.Line * m_step, Math.Max(a, b), piece.Line * m_step + FittedSize * LineBox);
         }
     }

@@ -111,7 +111,8 @@ public class Sprite : Widget
         if (narrow)
         {
             var whole = width + 2 * margin;
-            var (a, b) = ((margin + recipe.StretchLeft) / whole, (margin + width - recipe.StretchRight) / whole);
+            var a = (margin + recipe.StretchLeft) / whole;
+            var b = (margin + width - recipe.StretchRight) / whole;
             var (inner, outer) = (left + recipe.StretchLeft, right - recipe.StretchRight);
             quads.Add(region, left - margin, bottom - margin, inner, top + margin, 0, 0, a, 1);
             quads.Add(region, inner, bottom - margin, outer, top + margin, a, 0, b, 1);

@@ -127,7 +127,9 @@ public class Widget : Box
     {
         get
         {
-            var (width, height, offset) = (Width, Height, Pivot.Offset());
+            var width = Width;
+            var height = Height;
+            var offset = Pivot.Offset();
             return (-offset.X * width, -offset.Y * height, (1 - offset.X) * width, (1 - offset.Y) * height);
         }
     }

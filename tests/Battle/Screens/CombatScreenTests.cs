@@ -11,7 +11,7 @@ public sealed class CombatScreenTests : RoadTest
 
     static GameObject Screen => UIMgr.instance.FindUI("CombatUI")!;
 
-    static string Speed => Screen.GetWidget<XTextureWithMask>("TimeScale")!.m_name;
+    static string Speed => Screen.GetWidget<XTextureWithMask>("TimeScale").m_name;
 
     [Fact]
     public void A_tap_on_a_ready_hero_uses_his_skill_and_a_fallen_one_is_grey()
@@ -29,11 +29,11 @@ public sealed class CombatScreenTests : RoadTest
         Assert.False(light.ActiveSelf);
         RunUntil(CombatFreezeManager.instance.IsCombatFreezeState);
         Assert.True(ScreenEffectManager.instance!.isDimmed);
-        Assert.NotEqual(1, button.gameObject.GetWidget<Slider>("ragebar")!.Value);
+        Assert.NotEqual(1, button.gameObject.GetWidget<Slider>("ragebar").Value);
 
         Battle.aPlayerFormation.GetHero("H1")!.GetBehaviorController().GotoState("Death");
         Run(1);
-        Assert.True(Screen.FindDeep("H1")!.GetWidget<Sprite>("border")!.Grey);
+        Assert.True(Screen.FindDeep("H1")!.GetWidget<Sprite>("border").Grey);
         Assert.Empty(Errors);
     }
 

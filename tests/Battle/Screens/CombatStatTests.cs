@@ -15,8 +15,8 @@ public sealed class CombatStatTests : ScreenTest
         Step(0.3f);
         var panel = Screens.FindUI("CombatStatUI")!.FindDeep("combatStatTeamPanel1")!;
         Assert.Equal(firstName, Text(panel, "playerName"));
-        Assert.Equal(firstBar, panel.GetWidget<Slider>("attackProcessBar")!.Value);
-        Assert.Equal(0, panel.GetWidget<Slider>("healProcessBar")!.Value);
+        Assert.Equal(firstBar, panel.GetWidget<Slider>("attackProcessBar").Value);
+        Assert.Equal(0, panel.GetWidget<Slider>("healProcessBar").Value);
     }
 
     static JsonTree Units(params ReadOnlySpan<int> dealt)

@@ -51,7 +51,8 @@ public sealed class StoreJourneyTests() : GameTest(asVeteran: true)
         GoHome();
         Tap("MYSTERY_SHOP");
         Tap(store);
-        var (before, price) = (Lord.Count(money), int.Parse(Text($"{shelf}/view/rows/0/buy_btn/can_buy_lbl/diamon")));
+        var before = Lord.Count(money);
+        var price = int.Parse(Text($"{shelf}/view/rows/0/buy_btn/can_buy_lbl/diamon"));
         Buy(shelf, 0);
         Tap("Add");
         Tap("use");

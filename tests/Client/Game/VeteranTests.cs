@@ -7,8 +7,8 @@ public sealed class VeteranTests() : GameTest(asVeteran: true)
     {
         GoHome();
         var hud = Screens.GetUI(UIMain.Name)!;
-        var (column, work) = (hud.FindDeep("LeftBox")!.Find("Container")!.GetComponent<Widget>()!,
-            hud.FindDeep("BuildQueueList")!.GetComponent<XList>()!);
+        var column = hud.FindDeep("LeftBox")!.Find("Container")!.GetComponent<Widget>()!;
+        var work = hud.FindDeep("BuildQueueList")!.GetComponent<XList>()!;
         var tall = column.Height;
         while (work.count < 9)
             work.AddElement(false);
@@ -23,7 +23,8 @@ public sealed class VeteranTests() : GameTest(asVeteran: true)
     {
         GoHome();
         var hud = Screens.GetUI(UIMain.Name)!;
-        var (buttons, door) = (hud.FindDeep("leftList")!.GetComponent<XList>()!, hud.FindDeep("LeftArrow")!);
+        var buttons = hud.FindDeep("leftList")!.GetComponent<XList>()!;
+        var door = hud.FindDeep("LeftArrow")!;
         var hidden = buttons.children.FindAll(button => button.gameObject.Position.Y <= door.Position.Y);
         Assert.NotEmpty(hidden);
         Assert.Equal(hidden.Count(static button => button.gameObject.Find("point")!.ActiveSelf), int.Parse(Text(hud, "leftArrowNews")));

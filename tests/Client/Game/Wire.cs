@@ -82,7 +82,8 @@ public sealed class Wire : Component
     /// </summary>
     void TryDamaged(string action, JsonTree request)
     {
-        var (player, fields) = (Server.Sessions.ByToken(request.GetString("access_token")), request.GetKeys().Except(s_envelope).ToList());
+        var player = Server.Sessions.ByToken(request.GetString("access_token"));
+        var fields = request.GetKeys().Except(s_envelope).ToList();
         if (player is null || fields.Count == 0 || Server.Actions.Action(action) is not PlayerAction method
             || (m_damaged[action] = m_damaged.GetValueOrDefault(action) + 1) > MostDamaged)
             return;

@@ -14,7 +14,7 @@ public sealed class LineTests : NetTest
         Server.Cut(1);
         var screen = Open("NetworkCheckUI");
         StepUntil(() => m_probes.ContainsKey("ws://deaf/"));
-        Assert.False(screen.GetWidget<Button>("OK")!.IsEnabled);
+        Assert.False(screen.GetWidget<Button>("OK").IsEnabled);
         Step(5.2f);
         m_probes["ws://fast/"].AnswerIn(0.1f, Step);
         Step(0.1f);
@@ -30,7 +30,7 @@ public sealed class LineTests : NetTest
         Assert.InRange(int.Parse(report.ToJsonString("ws://fast/")), 90, 200);
         Assert.False(Screens.IsUIActive("NetworkCheckUI"));
 
-        string Line(string list, int index) => screen.GetWidget<XList>(list)![index].gameObject.GetComponentInChildren<Label>()!.Text;
+        string Line(string list, int index) => screen.GetWidget<XList>(list)[index].gameObject.GetComponentInChildren<Label>()!.Text;
     }
 
     [Theory]

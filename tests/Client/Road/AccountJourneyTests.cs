@@ -322,7 +322,7 @@ public sealed class AccountJourneyTests : RoadTest
     static void Type(string screen, string part, string field, string text)
     {
         var place = UIMgr.instance.FindUI(screen)!;
-        (part == "" ? place : place.FindDeep(part)!).GetWidget<TextInput>(field)!.Value = text;
+        (part == "" ? place : place.FindDeep(part)!).GetWidget<TextInput>(field).Value = text;
     }
 
     static bool Reads(string screen, string text) =>

@@ -158,7 +158,8 @@ public sealed partial class FirstWeeksTests
 
     bool Train(string soldier, int count)
     {
-        var (kind, row) = (Game.Soldiers.GetBuildingIDBySoldierID(soldier), ConfigManager.GetConfig("soldier", soldier)!);
+        var kind = Game.Soldiers.GetBuildingIDBySoldierID(soldier);
+        var row = ConfigManager.GetConfig("soldier", soldier)!;
         if (City.GetBuildById(kind) is not { } barracks)
             return Build(kind, 1, 1);
         var (idu, level) = (barracks.GetString("build_idu"), barracks.GetInt("build_lv"));
@@ -250,7 +251,8 @@ public sealed partial class FirstWeeksTests
     {
         if (City.GetBuildById(Forge) is null)
             return Build(Forge, 1, 1);
-        var (worn, made) = (Game.Player.GetSubJsonTree("lord.equip_on") ?? [], Game.Gear.m_lord_equip_bags ?? []);
+        var worn = Game.Player.GetSubJsonTree("lord.equip_on") ?? [];
+        var made = Game.Gear.m_lord_equip_bags ?? [];
         var busy = Game.Gear.GetBuildForgingData(out _);
         var places = Enumerable.Range(1, 6).Where(place => made.Values.Concat(worn.Values).OfType<JsonTree>().Any(piece =>
             piece.GetString("id").StartsWith($"EQ{place}_")));

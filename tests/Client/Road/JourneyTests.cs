@@ -34,7 +34,7 @@ public sealed class JourneyTests : RoadTest
         StopServer();
         Begin();
         RunUntilOpen("MessageBox");
-        Assert.Contains(Server.Url, UIMgr.instance.FindUI("MessageBox").GetWidget<Label>("Message")!.Text);
+        Assert.Contains(Server.Url, UIMgr.instance.FindUI("MessageBox").GetWidget<Label>("Message").Text);
 
         StartServer();
         Press("MessageBox", "Try again");

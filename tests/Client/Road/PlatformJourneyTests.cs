@@ -129,8 +129,8 @@ public sealed class PlatformJourneyTests : RoadTest, IHost
         GlobalManager.GotoState("UserPlatformLogin");
         RunUntilOpen("BriselLoginUI");
         var form = UIMgr.instance.FindUI("BriselLoginUI")!;
-        form.GetWidget<TextInput>("page/UID")!.Value = "aldric";
-        form.GetWidget<TextInput>("PW")!.Value = ticket["aldric".Length..];
+        form.GetWidget<TextInput>("page/UID").Value = "aldric";
+        form.GetWidget<TextInput>("PW").Value = ticket["aldric".Length..];
         Arrive(() => Press("BriselLoginUI", "Play"));
         Assert.NotEqual(city, City);
         AssertInStep();

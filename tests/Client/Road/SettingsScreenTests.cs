@@ -41,8 +41,8 @@ public sealed class SettingsScreenTests : RoadTest
         UIVoiceSet.Show();
         Run(10);
         var screen = UIMgr.instance.FindUI("VoiceSetUI")!;
-        screen.GetWidget<Switch>("sound/on")!.OnClick();
-        screen.GetWidget<Slider>("music/volume")!.Value = 0.25f;
+        screen.GetWidget<Switch>("sound/on").OnClick();
+        screen.GetWidget<Slider>("music/volume").Value = 0.25f;
         UIMgr.instance.CloseUI("VoiceSetUI");
 
         OtherManager.Reload();

@@ -69,7 +69,7 @@ public sealed class WayInTests : RoadTest
         Assert.Equal("mobile", PlayerPrefs.GetString("login_platform_id"));
 
         Refuse("del_account");
-        Assert.Contains("(77)", UIMgr.instance.FindUI("DeleteAccountPromptUI").GetWidget<Label>("Message")!.Text);
+        Assert.Contains("(77)", UIMgr.instance.FindUI("DeleteAccountPromptUI").GetWidget<Label>("Message").Text);
         Press("DeleteAccountPromptUI", "Quit");
         Assert.True(GlobalManager.isQuitting);
         GlobalManager.m_isQuiting = false;
@@ -107,7 +107,7 @@ public sealed class WayInTests : RoadTest
         GlobalManager.GotoState(GlobalManager.SN_UPDATE);
         RunUntilOpen("CommonTipUI");
         Run(1);
-        Assert.Equal(Localization.Get("login_data_damaged"), UIMgr.instance.FindUI("CommonTipUI").GetWidget<Label>("content")!.Text);
+        Assert.Equal(Localization.Get("login_data_damaged"), UIMgr.instance.FindUI("CommonTipUI").GetWidget<Label>("content").Text);
 
         // This time his castle stands in the ancient realm, which he leaves by looking at another kingdom.
         Given(static state => state.SetInt("ancientView.ancient_kid", state.GetInt("k")));
@@ -129,7 +129,7 @@ public sealed class WayInTests : RoadTest
         ConfigManager.__CheckLoad("torn");
         RunUntilOpen("MessageBox");
         Run(1);
-        Assert.Contains("hero_star, torn", UIMgr.instance.FindUI("MessageBox").GetWidget<Label>("Message")!.Text);
+        Assert.Contains("hero_star, torn", UIMgr.instance.FindUI("MessageBox").GetWidget<Label>("Message").Text);
         Press("MessageBox", "OK");
         ConfigManager.GetConfig("hero_star");
         RunSeconds(3);
@@ -144,7 +144,7 @@ public sealed class WayInTests : RoadTest
         GlobalManager.LogException(new InvalidOperationException("first"), JsonTree.Create("pw", "hush"));
         GlobalManager.LogException(new InvalidOperationException("second"));
         Run(3);
-        var shown = UIMgr.instance.FindUI("ShowExceptionUI").GetWidget<Label>("error")!.Text;
+        var shown = UIMgr.instance.FindUI("ShowExceptionUI").GetWidget<Label>("error").Text;
         Assert.Contains("first", shown);
         Assert.DoesNotContain("hush", shown);
     }

@@ -98,7 +98,8 @@ public abstract class ScreenTest : CoreTest
         for (var view =
             target.GetComponentInParent<ScrollView>(); view is not null; view = view.gameObject.Parent?.GetComponentInParent<ScrollView>())
         {
-            var (clip, place) = (view.Panel.FinalClipRegion, Widget.Surround(view.gameObject, target));
+            var clip = view.Panel.FinalClipRegion;
+            var place = Widget.Surround(view.gameObject, target);
             if (place.IsEmpty || Sees(place.Min.X, place.Max.X, clip.X, clip.Z) && Sees(place.Min.Y, place.Max.Y, clip.Y, clip.W))
                 continue;
             var by = new Vector3(clip.X, clip.Y, 0) - (place.Min + place.Max) / 2;

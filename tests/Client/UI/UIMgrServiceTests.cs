@@ -94,7 +94,7 @@ public sealed class UIMgrServiceTests : ScreenTest
     [Fact]
     public void A_folding_menu_remembers_the_players_choice()
     {
-        var menu = m_page.GetWidget<XUIPopupController>("menu")!;
+        var menu = m_page.GetWidget<XUIPopupController>("menu");
         var folded = 0;
         menu.Hide(new XUIEventCallback(menu, _ => folded++));
         Step(0.3f);

@@ -233,7 +233,9 @@ public sealed class CellScreenTests() : GameTest(asVeteran: true)
         var (x, y) = FreeLand(9);
         Tap("Close");
         var place = JsonTree.Create("k", 2, "x", x, "y", y, "tp", (int)MAP_TP.RES);
-        var (cell, mine, reply) = (place.Clone(), JsonTree.Parse(detail)!, place.Clone());
+        var cell = place.Clone();
+        var mine = JsonTree.Parse(detail)!;
+        var reply = place.Clone();
         cell.Merge(JsonTree.Create("lv", 1, "createGid", isOwn ? Player.GetString("group.gid") : "999",
             "info", JsonTree.Create("id", "8", "buildId", "UB3")));
         World.mapGridList[WorldController.GetMapGridKey(2, x, y)] = cell;

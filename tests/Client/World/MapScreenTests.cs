@@ -43,7 +43,9 @@ public sealed class MapScreenTests : GameTest
     public void Things_come_change_and_go_with_what_the_server_tells()
     {
         GoIntoTheWorld();
-        var (k, x, y) = (Player.GetInt("k"), Home.X + 1, Home.Y + 1);
+        var k = Player.GetInt("k");
+        var x = Home.X + 1;
+        var y = Home.Y + 1;
         XMapItem? Show(string? cell)
         {
             Actor.GetWorldController().mapGridList.Remove(WorldController.GetMapGridKey(k, x, y));

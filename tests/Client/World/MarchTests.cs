@@ -26,7 +26,9 @@ public sealed class MarchTests : GameTest
     public void An_army_gathers_and_brings_home_its_share()
     {
         var field = Nearest(MAP_TP.RES, "1");
-        var (x, y, food) = (field.GetInt("x"), field.GetInt("y"), Lord.Count("R"));
+        var x = field.GetInt("x");
+        var y = field.GetInt("y");
+        var food = Lord.Count("R");
         var distance = MarchRules.Distance((Player.GetInt("x"), Player.GetInt("y")), (x, y));
         var seconds = World.GetMarchTime(distance, WorldController.GetMarchSpeed(MARCH_TP.MARCH_TP_COLLECT, ["S1"], false),
             MARCH_TP.MARCH_TP_COLLECT, Kingdom, x, y);

@@ -26,7 +26,9 @@ public sealed class RallyTests : GameTest
     [Fact]
     public void Allies_come_to_a_rally_and_share_what_the_lair_guards()
     {
-        var (cores, home, sums) = (Lord.Count("MAT_CORE1"), AtHome, Soldiers());
+        var cores = Lord.Count("MAT_CORE1");
+        var home = AtHome;
+        var sums = Soldiers();
         CallAgainstLair();
         Assert.Equal(((int)MarchTo.MARCH_TO_STAY, 0), (Out!.GetInt("marchTo"), Rally.GetInt("publisher.isGo")));
         UIWorldDungeon.Show(World.mapGridList.Values.Single(static cell => cell.GetInt("info.beingMass") > 0));

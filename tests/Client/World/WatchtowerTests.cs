@@ -58,8 +58,8 @@ public sealed class WatchtowerTests : GameTest
     public void Whoever_turns_back_is_forgotten()
     {
         Attack(600);
-        var (march, horn) = (Seen!.GetString("marching_id"),
-            ZemCityController.GetItemListByType((int)enItemType.KINGDOM_MARCH_RECALL)[0].GetString("id"));
+        var march = Seen!.GetString("marching_id");
+        var horn = ZemCityController.GetItemListByType((int)enItemType.KINGDOM_MARCH_RECALL)[0].GetString("id");
         Server.InTurn(() =>
         {
             var rival = Server.Players.Take(march.Split('-')[0]);

@@ -25,7 +25,8 @@ public sealed class WorldMapTests : GameTest
     public void A_newcomer_stands_among_neighbours_and_fields()
     {
         Look(X, Y);
-        var (own, cells) = (World.GetMapGridData(Kingdom, X, Y)!, World.mapGridList.Values.ToList());
+        var own = World.GetMapGridData(Kingdom, X, Y)!;
+        var cells = World.mapGridList.Values.ToList();
         Assert.Equal((Player.GetString("uidk"), (int)MAP_TP.CITY), (own.GetString("uid"), own.GetInt("tp")));
         foreach (var (kind, least) in new[] { (MAP_TP.CITY, 5), (MAP_TP.RES, 20), (MAP_TP.NPC, 20), (MAP_TP.BOSS, 5) })
             Assert.True(cells.Count(cell => cell.GetInt("tp") == (int)kind) >= least, $"{kind}");

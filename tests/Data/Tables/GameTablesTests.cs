@@ -161,7 +161,8 @@ public sealed class GameTablesTests
     [Fact]
     public void Every_allowed_building_has_its_plot()
     {
-        var (buildings, plots) = (s_tables["building"], s_tables["building_pos"].Values.Cast<JsonTree>().ToList());
+        var buildings = s_tables["building"];
+        var plots = s_tables["building_pos"].Values.Cast<JsonTree>().ToList();
         foreach (var (castle, allowed) in s_tables["building_num"])
             foreach (var type in new[] { "field", "house" })
             {

@@ -37,7 +37,10 @@ public sealed class SpriteBookTests
     {
         var names = Environment.GetEnvironmentVariable("SPRITES")!.Split(' ')
             .SelectMany(name => name.EndsWith('*') ? SpriteBook.Names(name[..^1]) : [name]).ToArray();
-        var (places, x, y, row) = (new List<SKRect>(), 16f, 16f, 0f);
+        var places = new List<SKRect>();
+        var x = 16f;
+        var y = 16f;
+        var row = 0f;
         foreach (var recipe in names.Select(name => SpriteBook.Find(name) ?? SpriteBook.Placeholder(name)))
         {
             if (x > 16 && x + recipe.Width > 900) (x, y, row) = (16, y + row + 30, 0);

@@ -48,7 +48,8 @@ public sealed class UIMarloLogin : XUI
     /// <summary>The device's guest comes back, if there was one.</summary>
     static void PlayAsGuest()
     {
-        var (username, password) = (PlayerPrefs.GetString("guest_username"), SecretStore.Get("guest_password"));
+        var username = PlayerPrefs.GetString("guest_username");
+        var password = SecretStore.Get("guest_password");
         if (username == "" || password == "")
             PublisherLoginMgr.instance.PublisherRequestRegister("", "", PublisherLoginMgr.Guest);
         else

@@ -67,8 +67,9 @@ public sealed class UISwitchMailLogin : XUI
 
     void LogIn()
     {
-        var (mail, password, code) = (Field(IsByPassword() ? "AccountPass" : "VerificationCode", "MailInput").Value.Trim(),
-            Field("AccountPass", "CodeInput").Value, xWidget<MailCode>("code").Value);
+        var mail = Field(IsByPassword() ? "AccountPass" : "VerificationCode", "MailInput").Value.Trim();
+        var password = Field("AccountPass", "CodeInput").Value;
+        var code = xWidget<MailCode>("code").Value;
         if (IsByPassword() ? !UIBindMailSetPassWord.IsEmailValid(mail) : !MailCode.MayBeMail(mail))
             UIMgr.instance.ShowMessage("rightEmail");
         else if (IsByPassword() && password == "")

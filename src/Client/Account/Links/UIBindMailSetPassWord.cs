@@ -69,7 +69,9 @@ public sealed class UIBindMailSetPassWord : XUI
 
     void Confirm()
     {
-        var (mail, password, fault) = (Mail.Value.Trim(), Password, Fault());
+        var mail = Mail.Value.Trim();
+        var password = Password;
+        var fault = Fault();
         ShowTip(fault);
         if (fault != "")
             return;

@@ -23,7 +23,9 @@ public sealed class UIMarloChangePassword : XUI
 
     void Change()
     {
-        var (name, old, password) = (Read("username").Trim(), Read("old_password"), Read("new_password"));
+        var name = Read("username").Trim();
+        var old = Read("old_password");
+        var password = Read("new_password");
         var fault = name == "" ? "s_username_can_not_empty" : old == "" || password == "" ? "s_password_can_not_empty"
             : password != Read("new_password_again") ? "s_password_make_sure_not_correct" : "";
         if (fault != "")

@@ -76,7 +76,9 @@ public abstract class CameraFollowState(string name, CameraController camCtrl) :
 
     protected virtual void UpdateCameraTransform(GameObject target)
     {
-        var (attack, right, up) = (GlobalManager.GetAttackDirection(), GlobalManager.GetRightDirection(), GlobalManager.GetUpDirection());
+        var attack = GlobalManager.GetAttackDirection();
+        var right = GlobalManager.GetRightDirection();
+        var up = GlobalManager.GetUpDirection();
         var origin = GlobalManager.GetMidLineOrigin();
         var along = Vector3.Dot(attack, target.Position - origin) + Ahead(target);
         var point = right * m_targetOffset.X + attack * along;

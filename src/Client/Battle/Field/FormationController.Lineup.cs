@@ -34,7 +34,9 @@ public partial class FormationController
     public static void Lineup(GameObject master, int head_grid, List<GameObject> heros)
     {
         var grid = GridManager.instance;
-        var (right, forward, front) = (grid.GetRightDirection(), grid.GetForwardDirection(master), grid.GetGridCenter(head_grid));
+        var right = grid.GetRightDirection();
+        var forward = grid.GetForwardDirection(master);
+        var front = grid.GetGridCenter(head_grid);
         var layout = new FormationPos[FORMATION_LENGTH, 3];
         Layout(heros, layout);
         foreach (var (row, column) in DupPos_to_BattlePos)

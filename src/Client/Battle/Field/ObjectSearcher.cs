@@ -57,7 +57,8 @@ public static partial class ObjectSearcher
         var battle = GlobalManager.currentBattleState!;
         if (targetCamp == TARGET_CAMP.CORPSE)
             return battle.m_corpseList;
-        var (own, other) = (battle.aPlayerFormation.m_heros, battle.bPlayerFormation?.m_heros ?? []);
+        var own = battle.aPlayerFormation.m_heros;
+        var other = battle.bPlayerFormation?.m_heros ?? [];
         if (targetCamp == TARGET_CAMP.ENEMY_AND_SELF_TREAM)
             return [.. own, .. other];
         return attackerCamp == battle.aPlayerCamp == (targetCamp == TARGET_CAMP.MY_TREAM) ? own : other;

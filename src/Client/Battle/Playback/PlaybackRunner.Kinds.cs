@@ -44,9 +44,13 @@ public sealed partial class PlaybackRunner
 
     void ShowOnUnit(string kind, GameObject unit, JsonTree entry)
     {
-        var (seconds, delay, value, speed) =
-            (entry.GetFloat("keep_time"), entry.GetFloat("delay"), entry.GetFloat("value"), entry.GetFloat("speed"));
-        var (avatar, mover, charge) = (unit.GetAvatarController(), unit.GetMoveController(), unit.GetComponent<ChargeController>()!);
+        var seconds = entry.GetFloat("keep_time");
+        var delay = entry.GetFloat("delay");
+        var value = entry.GetFloat("value");
+        var speed = entry.GetFloat("speed");
+        var avatar = unit.GetAvatarController();
+        var mover = unit.GetMoveController();
+        var charge = unit.GetComponent<ChargeController>()!;
         switch (kind)
         {
             case "animation":

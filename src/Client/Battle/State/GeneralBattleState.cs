@@ -26,7 +26,8 @@ public sealed class GeneralBattleState(string name, XSmartBehaviour owner) : Bat
     {
         base.OnBattleOver(winner, loser);
         var isWon = winner == m_aPlayer;
-        var (stat, recorder) = (CombatStatMgr.instance.GetCombatStat(), GlobalManager.playbackRecorder);
+        var stat = CombatStatMgr.instance.GetCombatStat();
+        var recorder = GlobalManager.playbackRecorder;
         var replay = recorder.GetPlaybackBattleData();
         replay.SetInt("winner", isWon ? 1 : 2);
         replay.SetSubJsonTree("combatStat", stat);

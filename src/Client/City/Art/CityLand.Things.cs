@@ -60,9 +60,11 @@ sealed partial class CityLand
         foreach (var (random, patch) in Ground.Patches(area, 0, 12))
             for (var i = 0; i < 12; i++)
             {
-                var (x, y) = (patch.Left + (i % 3 + random.NextSingle()) * patch.Width / 3,
-                    patch.Top + (i / 3 + random.NextSingle()) * patch.Height / 4);
-                var (size, kind, luck) = (.9f + random.NextSingle() * .4f, random.Next(12), random.NextSingle());
+                var x = patch.Left + (i % 3 + random.NextSingle()) * patch.Width / 3;
+                var y = patch.Top + (i / 3 + random.NextSingle()) * patch.Height / 4;
+                var size = .9f + random.NextSingle() * .4f;
+                var kind = random.Next(12);
+                var luck = random.NextSingle();
                 var growth = Growth(x, y);
                 if (luck > growth || !IsFree(x, y)) continue;
                 scene.Add(x, y, size, kit => _ = kind switch

@@ -135,7 +135,8 @@ public static class FeatureDoors
     /// <summary>Whoever hasn't bought enough for a present yet reads how it works.</summary>
     static void ThankBuyer()
     {
-        var (range, spent) = (Player.GetInt("getMonthAccumulatedView.range_id"), Player.GetInt64("getMonthAccumulatedView.avg_money"));
+        var range = Player.GetInt("getMonthAccumulatedView.range_id");
+        var spent = Player.GetInt64("getMonthAccumulatedView.avg_money");
         if (range >= 1 && spent >= ConfigManager.GetTable("payment_feedback_reward").GetInt64($"{range}.1.n_min"))
             UIStoredValueFeedback.Show();
         else

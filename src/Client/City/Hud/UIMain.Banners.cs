@@ -25,7 +25,8 @@ public sealed partial class UIMain
     void UpdateDijunlaixi()
     {
         var warning = XEnemyAlert.WarningNow();
-        var (isWarned, ring) = (warning is not null, WatchTowerController.GetCicleSpriteName(warning ?? default));
+        var isWarned = warning is not null;
+        var ring = WatchTowerController.GetCicleSpriteName(warning ?? default);
         xSubObject("Dijunlaixi").SetActive(isWarned);
         var height = GlobalManager.is_mine_war_map ? 447 : 237;
         Hang("Dijunlaixi", height + 70, height);

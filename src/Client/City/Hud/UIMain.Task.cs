@@ -21,7 +21,9 @@ public sealed partial class UIMain
 
     void ShowDailyTask(JsonTree task)
     {
-        var (id, done, aim) = (task.GetString("id"), task.GetInt("curNum"), task.GetInt("num"));
+        var id = task.GetString("id");
+        var done = task.GetInt("curNum");
+        var aim = task.GetInt("num");
         ShowTask($"{Localization.Get("daily_" + id)} ({done}/{aim})", done >= aim, () =>
         {
             if (done >= aim)

@@ -104,7 +104,8 @@ public sealed partial class UIMain
     void ShowHiredQueue(UIFunctionButton button)
     {
         var queue = City.GetBuildQueueData(ZemCityController.MAX_BUILD_QUEUE);
-        var (isBusy, left) = (ZemCityController.BuildOnUpgrade(queue), ZemCityController.GetBuildQueueActiveTime(queue));
+        var isBusy = ZemCityController.BuildOnUpgrade(queue);
+        var left = ZemCityController.GetBuildQueueActiveTime(queue);
         if (isBusy)
             button.SetIcon("Mini" + City.GetBuildByIdu(queue!.GetString("build_idu"))?.GetString("build_id"));
         button.gameObject.GetElement("asleep").SetActive(!isBusy && left > 0);

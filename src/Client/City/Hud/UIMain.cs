@@ -108,7 +108,7 @@ public sealed partial class UIMain : XUI
             [("left", ["queue", "LeftBox"]), ("top", ["TopArea", "TopBox"]), ("bottom", ["MainUIButtom", "chat_area"])])
         {
             foreach (var area in areas)
-                xSubObject(area)?.SetActive(e.ps.GetBool(side, true));
+                xSubObject(area).SetActive(e.ps.GetBool(side, true));
         }
         MarkStale(Shown.Everything);
     }

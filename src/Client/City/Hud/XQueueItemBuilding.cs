@@ -20,7 +20,9 @@ public sealed class XQueueItemBuilding : XQueueItemBase
         }
         var queue = data.GetSubJsonTree("buildQueue")!;
         var building = data.GetSubJsonTree("building")!;
-        var (idu, end, level) = (queue.GetString("build_idu"), queue.GetInt("time"), building.GetInt("build_lv") + 1);
+        var idu = queue.GetString("build_idu");
+        var end = queue.GetInt("time");
+        var level = building.GetInt("build_lv") + 1;
         ShowRunning(Title(Localization.Get("build_name_" + building.GetString("build_id")), level), end,
             Lord.vip_free_time, () => City.FreeBuildBuilding(idu), Refresh);
         switch (City.GetUpgradeBuildBtnState(idu))

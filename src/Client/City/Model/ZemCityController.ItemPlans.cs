@@ -31,7 +31,8 @@ public sealed partial class ZemCityController
         List<JsonTree> plan = [];
         foreach (var item in ByValue(kind).Concat(ByValue(enItemType.ALL_SPEED_UP)).TakeWhile(_ => seconds > 0))
         {
-            var (id, each) = (item.GetString("id"), Math.Max(1, ItemController.getEffectByType(item)));
+            var id = item.GetString("id");
+            var each = Math.Max(1, ItemController.getEffectByType(item));
             var count = Math.Min(Bag.GetItemCount(id), (seconds + each - 1) / each);
             plan.Add(JsonTree.Create("id", id, "num", -count));
             seconds -= count * each;

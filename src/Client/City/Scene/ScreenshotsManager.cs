@@ -42,8 +42,8 @@ public sealed class ScreenshotsManager : XSmartBehaviour
         if (Photos.Take is not { } take)
             return;
         var (left, bottom, right, top) = tarRect.Sides;
-        var (a, b) = (Desktop.ToWindow(tarRect.gameObject.ToWorld(new(left, top, 0))),
-            Desktop.ToWindow(tarRect.gameObject.ToWorld(new(right, bottom, 0))));
+        var a = Desktop.ToWindow(tarRect.gameObject.ToWorld(new(left, top, 0)));
+        var b = Desktop.ToWindow(tarRect.gameObject.ToWorld(new(right, bottom, 0)));
         var area = SKRect.Intersect(new(a.X, a.Y, b.X, b.Y), SKRect.Create(Desktop.Size.X, Desktop.Size.Y));
         if (!area.IsEmpty)
             cb(JsonTree.Create("tex", Texture.Of("screenshot", take(tarPanel.DrawAlone(), area))));

@@ -41,7 +41,8 @@ public sealed partial class XMainCityMap
     void InitMonster(string level, JsonTree raid)
     {
         var sign = Figure(level, "raid_sign", Place(raid.GetInt("sign.x"), raid.GetInt("sign.y")));
-        var (post, ends) = (Place(raid.GetInt("stand.x"), raid.GetInt("stand.y")), Places(raid, "patrol"));
+        var post = Place(raid.GetInt("stand.x"), raid.GetInt("stand.y"));
+        var ends = Places(raid, "patrol");
         Raider(level, 0, post).Walk([post], null);
         Patrol(Raider(level, 1, ends[0]), ends[1], ends[0]);
         foreach (var field in Fields(raid))

@@ -48,10 +48,13 @@ public sealed class PackOffer : XUIBehaviour
             contents.SetInt(VipPoints, points);
             order.Add(VipPoints);
         }
-        var (factor, isDaily) = (Activities.GetPlayerReturnGiftRewardMul(row), row.GetString("type") == Card);
+        var factor = Activities.GetPlayerReturnGiftRewardMul(row);
+        var isDaily = row.GetString("type") == Card;
         list.Fill(order, (cell, id) =>
         {
-            var (isItem, count, extra) = (id is not ("D" or FreeDiamonds or VipPoints), contents.GetInt64(id), extras.GetInt64(id));
+            var isItem = id is not ("D" or FreeDiamonds or VipPoints);
+            var count = contents.GetInt64(id);
+            var extra = extras.GetInt64(id);
             ShowThing(cell, id, count + extra, isItem ? ReturnGifts.More(count, factor) : 0, isItem && isDaily && extra == 0);
         });
         if (list.m_columns == 0)
@@ -99,7 +102,8 @@ public sealed class PackOffer : XUIBehaviour
     /// <param name="more">How many come on top for this player.</param>
     static void ShowThing(GameObject cell, string id, long count, long more, bool isDaily)
     {
-        var (box, item) = (cell.GetComponentInChildren<XZemViewBox>()!, id == FreeDiamonds ? "D" : id);
+        var box = cell.GetComponentInChildren<XZemViewBox>()!;
+        var item = id == FreeDiamonds ? "D" : id;
         if (id == VipPoints)
         {
             box.Clear();

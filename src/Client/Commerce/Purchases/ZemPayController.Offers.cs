@@ -11,7 +11,8 @@ public sealed partial class ZemPayController
     void UpdateOffers(string pack, JsonTree notice, int points)
     {
         var row = ConfigManager.GetRow(Packs, pack);
-        var (family, popUp) = (row.GetString("type"), $"payment_first.pop_data.{Player.GetInt("payment_first.pop_type")}");
+        var family = row.GetString("type");
+        var popUp = $"payment_first.pop_data.{Player.GetInt("payment_first.pop_type")}";
         if (pack == Player.GetString("payment_first.ice_id"))
             EndFirst("payment_first.ice_fn", pack);
         else if (pack == Player.GetString(popUp + ".id"))

@@ -133,8 +133,8 @@ public sealed partial class ZemShopController
     /// <summary>What the elite card brings today.</summary>
     public JsonTree GetEliteMonthCardReward()
     {
-        var (card, steps) = (Player.GetTree($"ViewAccumulateReward.month_card_list.{PAYMENT_VIP_PASS_ID}"),
-            ConfigManager.GetTable("month_up_reward"));
+        var card = Player.GetTree($"ViewAccumulateReward.month_card_list.{PAYMENT_VIP_PASS_ID}");
+        var steps = ConfigManager.GetTable("month_up_reward");
         var step = card.GetInt("ext_index");
         if (Now >= card.GetInt("update_time") && steps.ContainsKey($"{step + 1}"))
             step++;

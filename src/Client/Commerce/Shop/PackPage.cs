@@ -77,7 +77,9 @@ public sealed class PackPage : XUIBehaviour
 
     void ShowScene(JsonTree row)
     {
-        var (family, skin, best) = (row.GetString("type"), 0, row.GetSubJsonTree("reward_sort"));
+        var family = row.GetString("type");
+        var skin = 0;
+        var best = row.GetSubJsonTree("reward_sort");
         xWidget<Sprite>("TextureTypeBg").SetSpriteName(family switch
         {
             "festival" => "gift_bg_" + Player.GetString("themeActivity.theme_id"),
@@ -117,7 +119,8 @@ public sealed class PackPage : XUIBehaviour
     /// <summary>Some packs let the player look at the lover whom they bring, until a day that their row names.</summary>
     void ShowLover(JsonTree row)
     {
-        var (lover, end) = (row.GetString("unlock_girl"), row.GetString("preview_end_time").Split('-'));
+        var lover = row.GetString("unlock_girl");
+        var end = row.GetString("preview_end_time").Split('-');
         var isOver = end.Length >= 3 && DateTime.TryParse(string.Join('-', end[..3]), System.Globalization.CultureInfo.InvariantCulture,
             out var day)
             && TimeMgr.instance.GetServerLocalTime() >= day;

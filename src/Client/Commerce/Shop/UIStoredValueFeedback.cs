@@ -40,7 +40,8 @@ public sealed class UIStoredValueFeedback : XUI
     void UpdateProgressUI()
     {
         var gifts = Gifts;
-        var (bar, most) = (xWidget<Slider>("sliderBar"), gifts.Count > 0 ? gifts[^1].Gift.GetInt("target") : 1);
+        var bar = xWidget<Slider>("sliderBar");
+        var most = gifts.Count > 0 ? gifts[^1].Gift.GetInt("target") : 1;
         var width = bar.GetComponent<Widget>()!.Width;
         xWidget<XList>("sliderList").Fill(gifts, (mark, gift) =>
             mark.GetWidget<Label>("num").SetText(XUtil.ToFormatString(gift.Gift.GetInt("target"), 1)));

@@ -21,7 +21,9 @@ public sealed partial class UIMysteryStoreShop
     void UpdateAdvancedArenaShop() =>
         xWidget<XList>("itemsPanel").Fill(m_arenaShop.GetSubJsonTreeList("list"), (cell, good) =>
         {
-            var (shelf, item, price) = (cell.GetComponent<StoreGood>()!, good.GetString("item"), good.GetInt("need"));
+            var shelf = cell.GetComponent<StoreGood>()!;
+            var item = good.GetString("item");
+            var price = good.GetInt("need");
             shelf.Show(item, good.GetInt("num"), Owned(item));
             shelf.Sell(Coin, price, Lord.hcoin >= price, () =>
             {

@@ -21,8 +21,8 @@ public sealed partial class UIMysteryStoreShop
     /// <summary>Fills a shelf with what a tab of the general store has.</summary>
     internal static void ShowPage(XList shelves, string tab)
     {
-        var (goods, page) = (ConfigManager.GetTable(GlobalManager.IS_NEW_MAP ? "diamond_store_FB" : "diamond_store_FB1"),
-            s_pages.GetValueOrDefault(tab));
+        var goods = ConfigManager.GetTable(GlobalManager.IS_NEW_MAP ? "diamond_store_FB" : "diamond_store_FB1");
+        var page = s_pages.GetValueOrDefault(tab);
         shelves.Fill([.. goods.Values.OfType<JsonTree>().Where(good => good.GetString("page") == page)], static (cell, good) =>
         {
             var (shelf, item) = (cell.GetComponent<StoreGood>()!, good.GetString("item"));

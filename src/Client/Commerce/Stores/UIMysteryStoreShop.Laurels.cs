@@ -31,8 +31,12 @@ public sealed partial class UIMysteryStoreShop
         var goods = ConfigManager.GetTable("active_store");
         xWidget<XList>("LaurelList").Fill(goods.GetKeys(), (cell, id) =>
         {
-            var (good, shelf, bought) = (goods.GetSubJsonTree(id)!, cell.GetComponent<StoreGood>()!, m_laurelData.GetInt("buy_arr." + id));
-            var (currency, price, limit) = (good.GetString("need_item"), good.GetInt("need_num"), good.GetInt("limit"));
+            var good = goods.GetSubJsonTree(id)!;
+            var shelf = cell.GetComponent<StoreGood>()!;
+            var bought = m_laurelData.GetInt("buy_arr." + id);
+            var currency = good.GetString("need_item");
+            var price = good.GetInt("need_num");
+            var limit = good.GetInt("limit");
             shelf.Show(good.GetString("item"), good.GetInt("num"), $"{Localization.Get("word_Purchase")}: {bought}/{limit}",
                 good.GetFloat("discount") is > 0 and var discount ? discount : 1);
             if (bought >= limit)

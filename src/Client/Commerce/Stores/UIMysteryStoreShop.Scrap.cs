@@ -28,13 +28,17 @@ public sealed partial class UIMysteryStoreShop
 
     void UpdateDecomposeShopView()
     {
-        var (goods, currency) = (ConfigManager.GetTable("decompose_store"), m_decompose_shop_type == ForSand ? "SS" : "MP");
+        var goods = ConfigManager.GetTable("decompose_store");
+        var currency = m_decompose_shop_type == ForSand ? "SS" : "MP";
         xWidget<XList>("CommonList").Fill([.. goods.GetKeys().Where(id => goods.GetInt(id + ".type") == m_decompose_shop_type)],
             (cell, id) =>
             {
-                var (good, shelf, left) = (goods.GetSubJsonTree(id)!, cell.GetComponent<StoreGood>()!,
-                    Shop.GetDecomposeShopItemCurTimes(id));
-                var (item, price, limit) = (good.GetString("item"), good.GetInt("need"), good.GetInt("limit"));
+                var good = goods.GetSubJsonTree(id)!;
+                var shelf = cell.GetComponent<StoreGood>()!;
+                var left = Shop.GetDecomposeShopItemCurTimes(id);
+                var item = good.GetString("item");
+                var price = good.GetInt("need");
+                var limit = good.GetInt("limit");
                 shelf.Show(item, good.GetInt("num"), Localization.Get("store_left", left, limit));
                 shelf.Sell(ZemItemController.GetItemIcon(currency), price, Bag.GetItemCount(currency) >= price, () =>
                 {

@@ -35,7 +35,9 @@ public sealed partial class UIMysteryStoreShop
         var goods = ConfigManager.GetTable("vip_store");
         xWidget<XList>("VipList").Fill(goods.GetKeys(), (cell, id) =>
         {
-            var (good, shelf, bought) = (goods.GetSubJsonTree(id)!, cell.GetComponent<StoreGood>()!, data.GetInt("store." + id));
+            var good = goods.GetSubJsonTree(id)!;
+            var shelf = cell.GetComponent<StoreGood>()!;
+            var bought = data.GetInt("store." + id);
             var (level, limit, price) = (good.GetInt("need_vip"), good.GetInt("buy_limit"), good.GetInt("sell_price"));
             var isOpen = Lord.vip_level >= level;
             shelf.Show(good.GetString("item"), good.GetInt("num"), isOpen ? $"{Localization.Get("word_Purchase")}: {bought}/{limit}" : "",

@@ -10,6 +10,6 @@ public sealed class UILogo2 : UILogo
     public override void OnShow(XEvent e)
     {
         base.OnShow(e);
-        xWidget<AutoFillScreenTexture>("logo_show")?.SetTexture(BuiltIn.Find<Texture>(Picture));
+        xWidget<AutoFillScreenTexture>("logo_show").SetTexture(BuiltIn.Find<Texture>(Picture));
     }
 }

@@ -9,10 +9,10 @@ public sealed partial class UIUpdate
     public void UpdateMaintenanceInfo()
     {
         var (pause, isPause) = (Announced, Announced.IsNow || Announced.IsNear);
-        xSubObject("MaintenanceInfo")?.SetActive(isPause);
+        xSubObject("MaintenanceInfo").SetActive(isPause);
         ShowButtons(isPause);
-        xSubObject("update_area")?.SetActive(!isPause && !m_isWaiting);
-        xSubObject("tipDesc")?.SetActive(!isPause);
+        xSubObject("update_area").SetActive(!isPause && !m_isWaiting);
+        xSubObject("tipDesc").SetActive(!isPause);
         if (!isPause)
             return;
         xLabel("MaintenanceBtn/Label").SetTextKey(pause.IsNow ? "quit_game" : "word_EG");
@@ -22,9 +22,9 @@ public sealed partial class UIUpdate
     /// <summary>Only those that lead somewhere.</summary>
     void ShowButtons(bool isPause)
     {
-        xSubObject("btnLogin")?.SetActive(Layouts.Has("SwitchUI"));
-        xSubObject("btnKefu")?.SetActive(AIHelpMgr.IsOffered);
-        xSubObject("btnNotice")?.SetActive(isPause);
+        xSubObject("btnLogin").SetActive(Layouts.Has("SwitchUI"));
+        xSubObject("btnKefu").SetActive(AIHelpMgr.IsOffered);
+        xSubObject("btnNotice").SetActive(isPause);
         xWidget<UIGridEx>("buttons").Reposition();
     }
 

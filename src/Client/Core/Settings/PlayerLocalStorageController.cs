@@ -16,7 +16,9 @@ public sealed class PlayerLocalStorageController : XActorBehaviour
     /// </summary>
     public static void ForgetNamesake(PropController player)
     {
-        var (key, id, born) = (player.GetString("lord.uidk"), player.GetString("lord.uid"), player.GetInt("reg_time"));
+        var key = player.GetString("lord.uidk");
+        var id = player.GetString("lord.uid");
+        var born = player.GetInt("reg_time");
         var mark = key + ".reg_time";
         if (key == "" || PlayerPrefs.GetInt(mark) == born)
             return;

@@ -9,7 +9,9 @@ public sealed partial class PuxUserPlatformLoginState
 
     void OnLoginBroke(XEvent e)
     {
-        var (error, method, info) = (e.ps.GetString("error"), e.ps.GetString("Method"), e.ps.GetTree("info"));
+        var error = e.ps.GetString("error");
+        var method = e.ps.GetString("Method");
+        var info = e.ps.GetTree("info");
         var isNotice = e.ps.GetInt("msgPop") == 1;
         if (error != AccountGone)
             GlobalManager.LogException(new InvalidOperationException($"Error Login   error={error}   method:{method}"),

@@ -99,7 +99,9 @@ public sealed partial class ResourceManager
     public static JsonTree ParseNotice(List<string> lines)
     {
         const string Mark = "---";
-        var (title, content, status) = (default(string), "", new JsonTree());
+        var title = default(string);
+        var content = "";
+        var status = new JsonTree();
         var inside = false;
         foreach (var line in lines)
         {

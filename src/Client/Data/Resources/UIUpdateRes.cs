@@ -40,7 +40,8 @@ public sealed class UIUpdateRes : XUI
         if (++m_ticks < Interval)
             return;
         m_ticks = 0;
-        var (total, done) = (AssetBundleManager.instance.GetAllBundleSize(), AssetBundleManager.instance.GetLoadedBundleSize());
+        var total = AssetBundleManager.instance.GetAllBundleSize();
+        var done = AssetBundleManager.instance.GetLoadedBundleSize();
         xLabel("num").SetText($"{XUtil.FormatBytes(done)}/{XUtil.FormatBytes(total)}");
         if (done >= total)
             CloseUI();
@@ -51,9 +52,9 @@ public sealed class UIUpdateRes : XUI
     void Redraw()
     {
         m_slider.Value = 0;
-        xSubObject("ok")?.SetActive(false);
-        xSubObject("back")?.SetActive(false);
-        xSubObject("close")?.SetActive(true);
+        xSubObject("ok").SetActive(false);
+        xSubObject("back").SetActive(false);
+        xSubObject("close").SetActive(true);
     }
 
     void Leave(bool toCity)

@@ -43,7 +43,7 @@ public sealed class UISelectLanguage : XUI
         SelectChat(last_selected_local_lang);
 
         var hasOtherDevice = type == Show_Type.Game && LocalizationMgr.languageShortCode != LocalizationMgr.os_lang_short;
-        xSubObject("Container2")?.SetActive(hasOtherDevice);
+        xSubObject("Container2").SetActive(hasOtherDevice);
         xWidget<Box>("Container").SetAnchor(xSubObject(hasOtherDevice ? "short" : "tall"));
         xWidget<Panel>("Panel").UpdateAnchors();
         m_select = type == Show_Type.Game ? LocalizationMgr.language : "";
@@ -95,8 +95,8 @@ public sealed class UISelectLanguage : XUI
     void SelectChat(bool followsDevice)
     {
         m_SelectedLocalLang = followsDevice;
-        xSubObject("language_local_set/check")?.SetActive(followsDevice);
-        xSubObject("language_local_game/check")?.SetActive(!followsDevice);
+        xSubObject("language_local_set/check").SetActive(followsDevice);
+        xSubObject("language_local_game/check").SetActive(!followsDevice);
     }
 
     void Choose()

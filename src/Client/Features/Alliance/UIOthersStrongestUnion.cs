@@ -83,7 +83,8 @@ public sealed class UIOthersStrongestUnion : XUI
 
     void ShowJoin(JsonTree alliance)
     {
-        var (isAtHome, button) = (alliance.GetString("s_id") == Player.GetString("lord.k"), xButton("JoinBtn"));
+        var isAtHome = alliance.GetString("s_id") == Player.GetString("lord.k");
+        var button = xButton("JoinBtn");
         xSubObject("BtnInfo").SetActive(isAtHome || Alliance.isJoinUnion);
         xLabel("checkLbl").SetText(JoinState.NeedsApproval(alliance)
             ? $"[C83B3B]{Localization.Get("clan_function_65")}[-]" : Localization.Get("clan_function_64"));

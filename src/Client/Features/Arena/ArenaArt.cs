@@ -42,7 +42,9 @@ sealed class ArenaArt : IRecipes
             // Two rows of arches, the upper one further away.
             for (var row = 0; row < 2; row++)
             {
-                var (top, high, step) = (34 + row * 34f, 42f, 40 + row * 10f);
+                var top = 34 + row * 34f;
+                var high = 42f;
+                var step = 40 + row * 10f;
                 using var wall = Brush.Rect(Brush.Box(0, top, Width, high));
                 canvas.Fill(wall, Palette.Sand.Tone(-.25f - .1f * row), Palette.Umber.Tone(-.3f));
                 canvas.Line(0, top, Width, top, Palette.Ink, 2.5f);

@@ -131,11 +131,13 @@ public sealed partial class UILevel : XUI
     /// <summary>Marks the levels of the chapter along its road.</summary>
     void ShowStations()
     {
-        var (stations, scale) = (xSubObject("stations"), xWidget<AutoFillScreenTexture>("currentMap").Height / ChapterLand.Height);
+        var stations = xSubObject("stations");
+        var scale = xWidget<AutoFillScreenTexture>("currentMap").Height / ChapterLand.Height;
         stations.DiscardChildren();
         foreach (var (index, level) in MainlineController.GetLevelIDs(m_chapter).Index())
         {
-            var (at, sort) = (ChapterLand.Stations[index], MainlineController.GetSortByBarrierId(level));
+            var at = ChapterLand.Stations[index];
+            var sort = MainlineController.GetSortByBarrierId(level);
             var station = m_station.Build(stations);
             station.LocalPosition = new Vector3(at.X - ChapterLand.Width / 2, ChapterLand.Height / 2 - at.Y, 0) * scale;
             station.GetElement("won").SetActive(sort < NextSort);

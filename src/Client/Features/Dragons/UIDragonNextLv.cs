@@ -71,8 +71,12 @@ public sealed class UIDragonNextLv : XUI
     /// <summary>What the dragon gives now and with another level. At the highest one there is nothing to compare.</summary>
     void UpdateBuff(int nextLv)
     {
-        var (quality, star, level, cap) = (Dragon.CurQuality(), Dragon.CurStar(), Dragon.CurLv(), Dragon.CurMaxLv());
-        var (list, now) = (xWidget<XList>("list"), DragonController.GetDragonBuff(quality, star, level, true));
+        var quality = Dragon.CurQuality();
+        var star = Dragon.CurStar();
+        var level = Dragon.CurLv();
+        var cap = Dragon.CurMaxLv();
+        var list = xWidget<XList>("list");
+        var now = DragonController.GetDragonBuff(quality, star, level, true);
         if (level >= cap)
             DragonBuffs.Show(list, now);
         else
@@ -120,7 +124,8 @@ public sealed class UIDragonNextLv : XUI
     /// <summary>Offers no more than there is, and no more than the dragon can use.</summary>
     void UpdateUseItem()
     {
-        var (owned, left) = (Bag.GetItemCount(m_useItemId), DragonController.GetUpExp(Dragon.CurLv(), Dragon.CurMaxLv()) - Dragon.CurExp());
+        var owned = Bag.GetItemCount(m_useItemId);
+        var left = DragonController.GetUpExp(Dragon.CurLv(), Dragon.CurMaxLv()) - Dragon.CurExp();
         var limit = left > 0 && FoodValue > 0 ? Math.Min((left + FoodValue - 1) / FoodValue, owned) : 1;
         xWidget<XZemViewBox>("useItem").SetItem(m_useItemId, 1);
         Amount.SetNum(limit, XNumSelectProcessBar.NumDisplayFormat.Num, OnAmount);

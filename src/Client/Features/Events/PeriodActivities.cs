@@ -37,8 +37,8 @@ public abstract class PeriodActivities(string place, short news) : XActorBehavio
     /// <param name="fireEvent">Those who watch them shall know.</param>
     public void UpdateData(JsonTree data, bool fireEvent = false)
     {
-        var (periods, users) = (ById(data.GetSubJsonTreeList(PeriodData), "activity_id"),
-            ById(data.GetSubJsonTreeList(UserData), "activityId"));
+        var periods = ById(data.GetSubJsonTreeList(PeriodData), "activity_id");
+        var users = ById(data.GetSubJsonTreeList(UserData), "activityId");
         if (fireEvent)
             Player.UpdatePropertySet(new() { [$"{place}.{PeriodData}"] = periods, [UserPath] = users });
         else

@@ -60,7 +60,8 @@ public static class Phase
                 stage = next;
                 break;
             }
-        var (clock, left) = (line.GetWidget<XCountdown>("label_remain_time"), stage.IsCounted ? stage.End - Now : 0);
+        var clock = line.GetWidget<XCountdown>("label_remain_time");
+        var left = stage.IsCounted ? stage.End - Now : 0;
         line.GetWidget<Label>("label_time_state").SetTextKey(stage.Key);
         clock.StopCountDown();
         clock.gameObject.SetActive(left > 0);

@@ -92,7 +92,8 @@ sealed class SmallEventSamples : ISamples
 
     static JsonTree Partner(bool isLinked)
     {
-        var (act, user) = (JsonTree.Create("s_t", Now - Day, "e_t", Now + 5 * Day, "click", isLinked ? 1 : 0), new JsonTree());
+        var act = JsonTree.Create("s_t", Now - Day, "e_t", Now + 5 * Day, "click", isLinked ? 1 : 0);
+        var user = new JsonTree();
         if (isLinked)
             (act["reward"], user["user"]) = (JsonTree.Create("1", JsonTree.Create("1", 1)), JsonTree.Create("b_lv", 13, "vip", 3));
         return JsonTree.Create("url", "https://example.com/skyharbour", "act_period_1", act, "act_period_2", act,

@@ -167,7 +167,9 @@ public sealed partial class GuideManager
     /// <summary>Ends when the player's first unit comes near a wave, halfway from the one before.</summary>
     static IEnumerator? WaitSeeAWaveOfMonsters(JsonTree line)
     {
-        var (spawn, wave, grid) = (line.GetString("spawn"), line.GetInt("wave"), GridManager.instance);
+        var spawn = line.GetString("spawn");
+        var wave = line.GetInt("wave");
+        var grid = GridManager.instance;
         if (spawn == "" || wave < 1 || Head(wave) is var head && head < 0)
             return null;
         var seen = (head + (wave == 1 ? grid.GetRefPosGZ() : Head(wave - 1)) + 7) / 2 - 4;

@@ -24,7 +24,8 @@ public sealed partial class HeroController
     /// <summary>What a hero does for an army, by a kind of soldiers and a value. The last five skills that he has reached count.</summary>
     public static Dictionary<string, float> GetLegionEffects(JsonTree hero)
     {
-        var (effects, last) = (new Dictionary<string, float>(), hero.GetInt("quality") * LegionSkills + hero.GetInt("star"));
+        var effects = new Dictionary<string, float>();
+        var last = hero.GetInt("quality") * LegionSkills + hero.GetInt("star");
         for (var place = Math.Max(last - LegionSkills + 1, FirstLegionSkill); place <= last; place++)
             if (ConfigManager.GetConfig("skill_legion", hero.GetString($"sk{place}")) is { } skill)
                 foreach (var effect in skill.GetSubJsonTree("effect")!.GetKeys())

@@ -69,7 +69,9 @@ public sealed partial class HeroController
         }
         if (hero?.GetSubJsonTree("n_cp") is not { Count: > 0 } own)
             return sum;
-        var (skills, title, shares) = (GetSkillCpList(hero), GetTitleCpList(titleCp), new JsonTree());
+        var skills = GetSkillCpList(hero);
+        var title = GetTitleCpList(titleCp);
+        var shares = new JsonTree();
         shares.AddNumberic(title[1], true);
         shares.AddNumberic(skills[1], true);
         sum.AddNumberic(own, true);

@@ -90,7 +90,9 @@ public sealed partial class HeroController
     /// <summary>What changed from one set of values to another.</summary>
     public static JsonTree CompaerNcp(JsonTree? ncpA, JsonTree? ncpB) // sic
     {
-        var (before, after, changes) = (ncpA ?? JsonTree.Empty, ncpB ?? JsonTree.Empty, new JsonTree());
+        var before = ncpA ?? JsonTree.Empty;
+        var after = ncpB ?? JsonTree.Empty;
+        var changes = new JsonTree();
         foreach (var key in before.GetKeysArray().Union(after.GetKeysArray()))
             changes[key] = after.GetFloat(key) - before.GetFloat(key);
         return changes;

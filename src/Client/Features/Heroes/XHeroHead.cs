@@ -87,7 +87,7 @@ public class XHeroHead : XUIBehaviour
         ShowLevel("");
         SetStar(0);
         foreach (var mark in (ReadOnlySpan<string>)["grade", "lord", "lord_state"])
-            xSubObject(mark)?.SetActive(false);
+            xSubObject(mark).SetActive(false);
     }
 
     public void SetTick(bool isShow) => Tick?.SetActive(isShow);
@@ -103,7 +103,7 @@ public class XHeroHead : XUIBehaviour
         hero.GetInt("quality") is > 1 and <= BestQuality and var quality && hero.GetString("type") == "hero" ? $"@{quality}" : "";
 
     /// <summary>Marks that are switched off are set too.</summary>
-    T? Part<T>(string name) where T : class => xSubObject(name)?.GetComponentInChildren<T>(inactiveToo: true);
+    T? Part<T>(string name) where T : class => xSubObject(name).GetComponentInChildren<T>(inactiveToo: true);
 
     void SetFrame(int quality)
     {

@@ -24,7 +24,8 @@ static class ItemRow
     public static void Show(GameObject row, string itemId, Action use, Action? buy = null)
     {
         var isFree = Bag.FreeItem is { } free && free.Item == itemId;
-        var (item, owned) = (ZemItemController.GetItemCfg(itemId) ?? JsonTree.Empty, Bag.GetItemCount64(itemId));
+        var item = ZemItemController.GetItemCfg(itemId) ?? JsonTree.Empty;
+        var owned = Bag.GetItemCount64(itemId);
         var price = ZemItemController.GetItemPrice(itemId);
         Show(row, ZemItemController.GetItemName(item), ZemItemController.GetItemNote(item), isFree ? "word_freeofcharge" : "word_use", use);
         var box = row.GetWidget<XZemViewBox>("vb");

@@ -48,7 +48,7 @@ public sealed class UIUseTrainSpeedUpItem : XUI
             element.GetWidget<XZemViewBox>("box").SetItem(item.GetString("id"), 0);
             element.GetWidget<Label>("count").SetText(count > 0 ? $"[2F6B1C]+{count}[-]" : $"{count}");
         });
-        xWidget<ScrollView>("Panel")?.ResetPosition();
+        xWidget<ScrollView>("Panel").ResetPosition();
     }
 
     Toggle CheckBox => xWidget<Toggle>("checkbox_bg");

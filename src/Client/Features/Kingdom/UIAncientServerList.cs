@@ -36,7 +36,9 @@ public sealed class UIAncientServerList : XUI
 
     void ShowRealm(GameObject row, string realm, JsonTree info, List<string> members)
     {
-        var (start, end, clock) = (info.GetInt("start_time"), info.GetInt("end_time"), row.GetWidget<XCountdown>("time"));
+        var start = info.GetInt("start_time");
+        var end = info.GetInt("end_time");
+        var clock = row.GetWidget<XCountdown>("time");
         var isOver = end < Now;
         Show(row, realm, Now < start
             ? Localization.Get("word_StartSoon")

@@ -18,7 +18,8 @@ public sealed class UIEmigrantDiscount : XUI
     public override void OnShow(XEvent e)
     {
         base.OnShow(e);
-        var (left, clock) = (Player.GetInt("Immigrant_time.end_time") - Now, xWidget<XCountdown>("EndTime"));
+        var left = Player.GetInt("Immigrant_time.end_time") - Now;
+        var clock = xWidget<XCountdown>("EndTime");
         if (left > 0)
             clock.StartCountdown(left, End);
         else

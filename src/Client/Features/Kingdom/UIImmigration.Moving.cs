@@ -77,7 +77,11 @@ public sealed partial class UIImmigration
     /// <summary>The move as it stands now. The screen may show another one before the player has answered.</summary>
     Action Move()
     {
-        var (toK, x, y, item, left) = (k, viewData!.GetInt("x"), viewData.GetInt("y"), itemId, Math.Max(0, m_owned - m_needed));
+        var toK = k;
+        var x = viewData!.GetInt("x");
+        var y = viewData.GetInt("y");
+        var item = itemId;
+        var left = Math.Max(0, m_owned - m_needed);
         return () => RequestImmigration(toK, x, y, item, left);
     }
 

@@ -43,7 +43,7 @@ public sealed class UIKingdomList : XUI
         row.GetWidget<Label>("King").SetText(card.King);
         row.GetWidget<Label>("State").SetText(card.Status);
         row.GetWidget<Label>("State").Color = card.StatusColor;
-        var protection = row.GetElement("ProtectTime")!;
+        var protection = row.GetElement("ProtectTime");
         card.CountProtection(protection);
         ShowSign(row, "Flag", "flag_", kingdom.GetString("gCountryCode"));
         ShowSign(row, "EmpireTitle", "empire_title_", kingdom.GetString("serverTitle"));

@@ -38,7 +38,8 @@ public sealed class UIResetLordGenius : XUI
     {
         base.OnShow(e);
         need_item_count = e.ps.GetInt("need_item_count");
-        var (item, owned) = (ZemItemController.GetItemCfg(itemId) ?? JsonTree.Empty, Bag.GetItemCount(itemId));
+        var item = ZemItemController.GetItemCfg(itemId) ?? JsonTree.Empty;
+        var owned = Bag.GetItemCount(itemId);
         var box = xWidget<XZemViewBox>("vb");
         (box.showDiscount, box.showCount) = (true, true);
         box.SetItem(itemId, owned);
@@ -74,7 +75,8 @@ public sealed class UIResetLordGenius : XUI
     void ShowPrice(int owned)
     {
         var isFree = need_item_count == Free || Bag.FreeItem?.Item == itemId;
-        var (missing, isBarred) = (isFree ? 0 : need_item_count - owned, need_item_count == NotYet && GlobalManager.is_mine_war_map);
+        var missing = isFree ? 0 : need_item_count - owned;
+        var isBarred = need_item_count == NotYet && GlobalManager.is_mine_war_map;
         var price = Math.Max(0, missing) * ZemItemController.GetItemPrice(itemId);
         var isMany = !isFree && need_item_count > 1;
         xButton("ResetBtn").SetButtonSpriteName(price > 0 ? "button_amber" : "button_teal");

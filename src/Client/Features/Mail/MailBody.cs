@@ -124,7 +124,8 @@ static class MailBody
     {
         foreach (var effect in source.GetSubJsonTree(list)?.GetKeys() ?? [])
         {
-            var (id, value) = ($"{source.GetString("target_f")}_{effect}", source.GetFloat($"{list}.{effect}"));
+            var id = $"{source.GetString("target_f")}_{effect}";
+            var value = source.GetFloat($"{list}.{effect}");
             if (ConfigManager.GetConfig("tolvar_buff_type", id) is not { } row)
                 continue;
             var name = Localization.Get(row.GetString("name_key", "buff_name_" + id)!);

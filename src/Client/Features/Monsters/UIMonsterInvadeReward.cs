@@ -32,7 +32,9 @@ public sealed class UIMonsterInvadeReward : XUI
             rows.Add(lastBlow);
         xWidget<XList>("RankContent").Fill(rows, static (row, prize) =>
         {
-            var (item, from, to) = (row.GetComponent<XArenaRewardItem>()!, prize.GetInt("rank_min"), prize.GetInt("rank_max"));
+            var item = row.GetComponent<XArenaRewardItem>()!;
+            var from = prize.GetInt("rank_min");
+            var to = prize.GetInt("rank_max");
             if ((from, to) == (0, 0))
                 item.SetRankNoText(Localization.Get("Reward_Last_Blow"));
             else

@@ -34,7 +34,8 @@ public sealed class UIRebellionAttackSelectLv : XUI
 
     protected override void Refresh() => xWidget<XList>("list").Fill(Levels.GetKeys(), (row, id) =>
     {
-        var (level, needs) = (int.Parse(id, CultureInfo.InvariantCulture), Levels.GetSubJsonTree(id)!);
+        var level = int.Parse(id, CultureInfo.InvariantCulture);
+        var needs = Levels.GetSubJsonTree(id)!;
         var (num, waves, before) = (needs.GetInt("num"), needs.GetInt("need_diff"), needs.GetInt("def_lv"));
         row.GetWidget<Label>("lblLv").SetText(Localization.Get("wold_Dark_Army_lv", level));
         row.GetWidget<Label>("lblCastleLv").SetInt(needs.GetInt("b1_lv"));

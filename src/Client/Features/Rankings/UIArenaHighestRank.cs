@@ -13,7 +13,9 @@ public sealed class UIArenaHighestRank : XUI
     public override void OnShow(XEvent e)
     {
         base.OnShow(e);
-        var (skin, rank, before) = ((SkinArenaHighestRankUI)mSkin!, e.ps.GetInt("rank"), e.ps.GetInt("history_rank"));
+        var skin = (SkinArenaHighestRankUI)mSkin!;
+        var rank = e.ps.GetInt("rank");
+        var before = e.ps.GetInt("history_rank");
         if (skin.tex_icon_font is { } words)
             words.Texture = ResourceManager.LoadTexture("texture/arena/lishizuigao_" + LocalizationMgr.languageShortCode);
         skin.label_highest.SetText($"{before}");

@@ -169,8 +169,9 @@ sealed class ResearchArt : IRecipes
             var chance = new Random(7);
             for (var star = 0; star < 110; star++)
             {
-                var (x, y, size) = (room.Left + chance.NextSingle() * room.Width, room.Top + chance.NextSingle() * room.Height,
-                    chance.NextSingle());
+                var x = room.Left + chance.NextSingle() * room.Width;
+                var y = room.Top + chance.NextSingle() * room.Height;
+                var size = chance.NextSingle();
                 canvas.Dot(x, y, 0.6f + size * size * 1.6f, Palette.Vellum.Fade(0.15f + 0.35f * size));
             }
         });

@@ -98,7 +98,7 @@ public abstract class UIBaseInstituteTech : XUI
     protected void Show(bool shown, params ReadOnlySpan<string> names)
     {
         foreach (var name in names)
-            xSubObject(name)?.SetActive(shown);
+            xSubObject(name).SetActive(shown);
     }
 
     /// <summary>Takes the running research down and gives the row of its level; reports one that the tables don't know.</summary>
@@ -135,7 +135,9 @@ public abstract class UIBaseInstituteTech : XUI
 
     void Count(int remaining)
     {
-        var (clock, mode, free) = (xWidget<XCountdown>("XCountDown"), XCountdown.GetModeBySeconds(remaining), FreeSeconds);
+        var clock = xWidget<XCountdown>("XCountDown");
+        var mode = XCountdown.GetModeBySeconds(remaining);
+        var free = FreeSeconds;
         if (remaining < free)
             clock.StartCountdown(remaining, mode, CloseUI);
         else

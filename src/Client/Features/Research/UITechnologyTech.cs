@@ -51,7 +51,7 @@ public sealed partial class UITechnologyTech : UIBaseInstituteTech
     public override void UpdateUI()
     {
         base.UpdateUI();
-        xWidget<ScrollView>("Panel")?.ResetPosition();
+        xWidget<ScrollView>("Panel").ResetPosition();
         TechList(xSubObject("Info"), data);
     }
 
@@ -77,7 +77,7 @@ public sealed partial class UITechnologyTech : UIBaseInstituteTech
                 ShowCountdown(node, remaining);
         });
         LineList(data, info.GetWidget<XList>("lineList"), researched, xWidget<XList>("pointList"), m_max_colunm);
-        xWidget<ScrollView>("Panel")?.ResetPosition();
+        xWidget<ScrollView>("Panel").ResetPosition();
         LeadTo(list.gameObject.Find(m_arrowSelectId));
         UpdateSelectTech(list, inWork);
         UpdateRed();

@@ -42,7 +42,8 @@ public sealed partial class UITechnologyTechItem
 
     void ShowWork(int remaining, int free)
     {
-        var (clock, mode) = (xWidget<XCountdown>("xcountDown"), XCountdown.GetModeBySeconds(remaining));
+        var clock = xWidget<XCountdown>("xcountDown");
+        var mode = XCountdown.GetModeBySeconds(remaining);
         xWidget<XProgressSlideBar>("timeProgress").StartProgress(remaining, Math.Max(remaining, Row(Level)!.GetInt("need_time")), false);
         if (remaining <= free)
         {

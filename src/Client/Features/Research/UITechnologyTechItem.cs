@@ -96,7 +96,7 @@ public sealed partial class UITechnologyTechItem : XUI
     void Show(bool shown, params ReadOnlySpan<string> names)
     {
         foreach (var name in names)
-            xSubObject(name)?.SetActive(shown);
+            xSubObject(name).SetActive(shown);
     }
 
     /// <summary>Back to the fields of research, where the work shows.</summary>

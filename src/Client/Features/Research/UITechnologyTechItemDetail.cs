@@ -28,6 +28,6 @@ public sealed class UITechnologyTechItemDetail : XUI
                 else
                     GlobalManager.LogError($"科技：{id} lv:{level} 配置错误");
             });
-        xWidget<ScrollView>("Panel")?.ResetPosition();
+        xWidget<ScrollView>("Panel").ResetPosition();
     }
 }

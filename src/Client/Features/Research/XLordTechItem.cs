@@ -52,7 +52,7 @@ public sealed class XLordTechItem : XUIBehaviour
     {
         var (all, oneOf) = (tech.GetSubJsonTree("need_tech"), tech.GetSubJsonTree("need_either_tech"));
         var isOpen = all is null && oneOf is null || ReturnIsUpgrade(all, oneOf);
-        xSubObject("mask")?.SetActive(!isOpen);
+        xSubObject("mask").SetActive(!isOpen);
         m_icon.SetGrey(!isOpen);
     }
 

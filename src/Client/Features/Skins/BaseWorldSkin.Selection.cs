@@ -34,7 +34,10 @@ abstract partial class BaseWorldSkin
     {
         var isFar = item.lv == 0 && CheckSkinItemUpgrade(item) && !item.IsAtHand
             && !(item.state == ItemState.fragment && CanFusionItem(item.cate_id));
-        var (worn, owned, wornPower, ownedPower) = (new StringBuilder(), new StringBuilder(), 0, 0);
+        var worn = new StringBuilder();
+        var owned = new StringBuilder();
+        var wornPower = 0;
+        var ownedPower = 0;
         foreach (var group in (MarchSkinController.GetSkinLvCfg(ItemType)?.GetSubJsonTree($"{item.cate_id}") ?? JsonTree.Empty)
             .Values.OfType<JsonTree>())
         {
@@ -44,8 +47,9 @@ abstract partial class BaseWorldSkin
             var text = level.GetInt("type_num", SkinKind.WhileWorn) == SkinKind.WhileWorn ? worn : owned;
             foreach (var key in effects.GetKeysArray())
             {
-                var (boost, value, most) = ($"{level.GetInt("target_f")}_{key}", effects.GetFloat(key),
-                    top?.GetFloat("effect." + key) ?? 0);
+                var boost = $"{level.GetInt("target_f")}_{key}";
+                var value = effects.GetFloat(key);
+                var most = top?.GetFloat("effect." + key) ?? 0;
                 if (value != 0)
                     text.Append(text.Length > 0 ? "\n" : "").Append(Localization.Get("buff_name_" + boost)).Append(": ")
                         .Append(Tints.Better)

@@ -33,7 +33,9 @@ sealed class SkinArt : IRecipes
     {
         for (var i = 0; i < s_castles.Length; i++)
         {
-            var (number, build, drift) = (i + 1, s_castles[i], s_drifts[i]);
+            var number = i + 1;
+            var build = s_castles[i];
+            var drift = s_drifts[i];
             book.Add($"CastleSkin_{number}", MapThingArt.Standing(288, 162, .78f, build) with { Margin = 74 });
             AddIcons(book, "CSKIN", "CSIT", number, () => Small($"CastleSkin_{number}"));
             for (var frame = 0; frame < Frames; frame++)
@@ -123,7 +125,9 @@ sealed class SkinArt : IRecipes
         var random = new Random(5);
         for (var i = 0; i < 22; i++)
         {
-            var (x, way, size) = (random.NextSingle(), (random.NextSingle() + phase) % 1, look.Size * (.6f + random.NextSingle() * .7f));
+            var x = random.NextSingle();
+            var way = (random.NextSingle() + phase) % 1;
+            var size = look.Size * (.6f + random.NextSingle() * .7f);
             var y = look.Rises ? 1 - way : way;
             var sway = MathF.Sin((way + x) * MathF.Tau) * 6;
             var light = MathF.Sin(way * MathF.PI);
@@ -191,7 +195,8 @@ sealed class SkinArt : IRecipes
 
     static void Rose(Kit kit)
     {
-        var (pink, roof) = (Palette.Crimson.Tone(.45f), Surface.Tiles.In(Palette.Crimson.Mix(Palette.Vellum, .35f)));
+        var pink = Palette.Crimson.Tone(.45f);
+        var roof = Surface.Tiles.In(Palette.Crimson.Mix(Palette.Vellum, .35f));
         kit.Tree(-100, 10, 1.7f, pink).Tree(0, -102, 1.8f, pink);
         Court(kit, Surface.Masonry.In(Palette.Vellum), roof, Palette.Leaf,
             (k, x, y, z, radius) => k.Cone(x, y, z, radius * 1.05f, radius * 2, roof), 100)

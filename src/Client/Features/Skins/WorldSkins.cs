@@ -82,7 +82,8 @@ sealed class MarchPlay(GameObject root)
     public void Show(int skin)
     {
         m_skin = skin;
-        var (sheet, army) = (MarchArt.Sheet(skin == 0 ? "" : $"{skin}"), root.GetWidget<UIArmyLineAnimation>("army"));
+        var sheet = MarchArt.Sheet(skin == 0 ? "" : $"{skin}");
+        var army = root.GetWidget<UIArmyLineAnimation>("army");
         if (m_isFighting)
             army.PlayNormal(sheet, MarchArt.FightSteps, MarchArt.FirstFight);
         else

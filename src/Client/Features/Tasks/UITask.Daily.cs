@@ -50,7 +50,9 @@ public sealed partial class UITask
         Activities.GetAllDailyTaskRewards(reply =>
         {
             RefreshUI();
-            var (items, score, experience) = (new JsonTree(), 0, 0);
+            var items = new JsonTree();
+            var score = 0;
+            var experience = 0;
             foreach (var row in reply.GetTree("get").GetKeysArray()
                 .Select(static id => ConfigManager.GetConfig("task_daily", id)).OfType<JsonTree>())
             {

@@ -170,7 +170,8 @@ public sealed partial class UIPubLottery : XUI
 
     void ShowTen()
     {
-        var (button, isShown) = (xSubObject("TenBtn"), Here.Type != LOTTERYTYPE.MYTHIC || Call.CheckMythicRecruitNum(numArr[0]));
+        var button = xSubObject("TenBtn");
+        var isShown = Here.Type != LOTTERYTYPE.MYTHIC || Call.CheckMythicRecruitNum(numArr[0]);
         var count = Localization.Get("pub_ten", m_selectNum);
         button.GetWidget<Label>("tenDesc").SetText(count);
         xLabel("chosen").SetText(count);

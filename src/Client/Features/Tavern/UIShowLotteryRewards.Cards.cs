@@ -97,8 +97,9 @@ public sealed partial class UIShowLotteryRewards
         card.GetWidget<Sprite>("BackBg").SetSpriteName(Array.IndexOf(s_precious, m_type) >= 0
             ? "image_gaojibeimian"
             : "image_putongbeimian");
-        var (box, hero, item) = (card.GetWidget<XZemViewBox>("vb"), entry.GetString("hero_idu"),
-            ZemItemController.GetItemCfg(entry.GetString("id")));
+        var box = card.GetWidget<XZemViewBox>("vb");
+        var hero = entry.GetString("hero_idu");
+        var item = ZemItemController.GetItemCfg(entry.GetString("id"));
         box.showCount = true;
         if (hero != "")
             box.SetHero(JsonTree.Create("id", hero, "quality", entry["quality"]));

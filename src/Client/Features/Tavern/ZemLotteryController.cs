@@ -72,7 +72,9 @@ public sealed class ZemLotteryController : XActorBehaviour
     /// <summary>Books drawn items and heroes. The server gives soul stones for a hero who is here already.</summary>
     public void AddRewardData(JsonTree? rewardCfg)
     {
-        var (items, heroes, power) = (new JsonTree(), Heroes.ownHero, Player.GetInt64("lord.sword"));
+        var items = new JsonTree();
+        var heroes = Heroes.ownHero;
+        var power = Player.GetInt64("lord.sword");
         foreach (var entry in rewardCfg?.Values.OfType<JsonTree>() ?? [])
         {
             var id = entry.GetString("id");

@@ -21,7 +21,8 @@ public sealed class UILevelDebug : XUI
     public override void OnShow(XEvent e)
     {
         base.OnShow(e);
-        var (pages, level) = (xWidget<XPageBtn>("levels"), MainlineController.GetSortByBarrierId(e.ps.GetString("levelID")));
+        var pages = xWidget<XPageBtn>("levels");
+        var level = MainlineController.GetSortByBarrierId(e.ps.GetString("levelID"));
         pages.Max = ConfigManager.GetConfig("barrier")!.Count;
         pages.Value = level;
     }

@@ -51,7 +51,7 @@ public sealed class UICommonTip : XUI
         m_ps = e.ps;
         m_waiting += m_ps["callback"] as UIEventCallback;
         m_count = m_ps.GetInt("data.maintenace_info.t1");
-        xSubObject("Bg")?.SetActive(UIMgr.instance.openingUICount == 1 || UIMgr.instance.IsUIActive("LogoUI"));
+        xSubObject("Bg").SetActive(UIMgr.instance.openingUICount == 1 || UIMgr.instance.IsUIActive("LogoUI"));
         xLabel("title").SetTextKey(m_count > 0 ? "update_title2" : m_ps.GetString("title"));
         xLabel("content").SetTextKey(m_count > 0 ? m_ps.GetString("data.maintenace_info.key") : m_ps.GetString("content"));
         if (m_ps.GetString("errorCode") is { Length: > 0 } code)

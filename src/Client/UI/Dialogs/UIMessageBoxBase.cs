@@ -23,7 +23,7 @@ public abstract class UIMessageBoxBase : XUI
         var message = Localization.Get(m_ps.GetString("msg"));
         xLabel("Message").SetText(message.Length > LongestMessage ? message[..LongestMessage] : message);
         var title = m_ps.GetString("tip");
-        xSubObject("TitleBG")?.SetActive(title != "");
+        xSubObject("TitleBG").SetActive(title != "");
         xLabel("tip").SetText(Localization.Get(title));
 
         var custom = m_ps.GetStringList("btnTexts");

@@ -37,7 +37,10 @@ public sealed class XTextureWithScreenMask : XSpriteTexture
             return;
         }
         var at = gameObject.ToLocal(m_center);
-        var (x0, x1, y0, y1) = (at.X - m_half.X, at.X + m_half.X, at.Y - m_half.Y, at.Y + m_half.Y);
+        var x0 = at.X - m_half.X;
+        var x1 = at.X + m_half.X;
+        var y0 = at.Y - m_half.Y;
+        var y1 = at.Y + m_half.Y;
         quads.Add(hole, x0, y0, x1, y1, 0, 0, 1, 1);
         Cover(left, y1, right, top);
         Cover(left, bottom, right, y0);

@@ -13,8 +13,9 @@ static class HeroSlots
         var leaders = heroes.OrderByDescending(static id => id == Lord.head).ToList();
         list.Fill(Enumerable.Range(0, All), (slot, place) =>
         {
-            var (head, id, isOpen) = (slot.GetWidget<XHeroHead>("vb"), leaders.ElementAtOrDefault(place) ?? "",
-                place < City.GetHeroMarchLimit());
+            var head = slot.GetWidget<XHeroHead>("vb");
+            var id = leaders.ElementAtOrDefault(place) ?? "";
+            var isOpen = place < City.GetHeroMarchLimit();
             slot.GetElement("add").SetActive(isOpen && id == "");
             slot.GetElement("Lock").SetActive(!isOpen);
             if (Heroes.GetHeroByID(id) is { } hero)

@@ -34,7 +34,8 @@ public sealed partial class UISelectArmyToMarch
         xWidget<XList>("ProfileList").Fill(Enumerable.Range(1, 1 + VipLevels.Max(static level => PresetsFor(level.Value))), (row, preset) =>
         {
             var vip = int.Parse(VipLevels.First(level => PresetsFor(level.Value) >= preset - 1).Key, CultureInfo.InvariantCulture);
-            var (isOpen, isEmpty) = (Lord.vip_level >= vip, HeroesOf(preset).Count == 0 && SoldiersOf(preset).IsEmpty());
+            var isOpen = Lord.vip_level >= vip;
+            var isEmpty = HeroesOf(preset).Count == 0 && SoldiersOf(preset).IsEmpty();
             row.Name = $"{preset}";
             row.GetWidget<Label>("ProName").SetText(NameOf(preset));
             row.GetWidget<Label>("usingLbl").gameObject.SetActive(preset == profileId);

@@ -203,7 +203,8 @@ public sealed partial class UISelectArmyToMarch : XUI
         load.GetWidget<Label>("lbl").SetTextKey(Room is null ? "teleport_function_76" : "march_room");
         xLabel("resMax").SetText(isGathering ? $"/{XUtil.ToFormatString(resMax, 1)}" : "");
         var (k, x, y) = pos;
-        var (buff, isToLair) = (MarchRules.Of(tp).Buff, tp == MARCH_TP.MARCH_TP_MASS_PUBLISH && map_tp == MAP_TP.BOSS);
+        var buff = MarchRules.Of(tp).Buff;
+        var isToLair = tp == MARCH_TP.MARCH_TP_MASS_PUBLISH && map_tp == MAP_TP.BOSS;
         var bonus = (buff == "" ? 0 : Buffs.GetSPDMarchBuff(k, x, y, Alliance.gid, buff))
             + (isToLair ? Buffs.GetSPDMarchBuff(k, x, y, Alliance.gid, BuffKeys.SPD_LAIRMARCH) : 0)
             + PresetData.GetTree("skin_buff").GetFloat(isToLair ? BuffKeys.SPD_LAIRMARCH : buff)

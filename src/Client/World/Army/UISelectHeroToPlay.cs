@@ -105,7 +105,10 @@ public sealed class UISelectHeroToPlay : XUI
     /// <summary>What counts most in the chosen order comes first.</summary>
     (int, int, int, int) Rank(JsonTree hero)
     {
-        var (level, quality, stars, soldiers) = (hero.GetInt("lv"), hero.GetInt("quality"), hero.GetInt("star"), GetSoldierNum(hero));
+        var level = hero.GetInt("lv");
+        var quality = hero.GetInt("quality");
+        var stars = hero.GetInt("star");
+        var soldiers = GetSoldierNum(hero);
         return m_order switch
         {
             0 => (level, quality, stars, soldiers),

@@ -46,8 +46,9 @@ public sealed class UITransportResources : XUI
             row.Name = good;
             row.GetWidget<Sprite>("ResIcon").SetSpriteName(good);
             row.GetWidget<Label>("ResName").SetText(ZemItemController.GetItemName(ZemItemController.GetItemCfg(good) ?? JsonTree.Empty));
-            var (amount, kept) = (row.GetWidget<XNumSelectProcessBar>("amount"), TransportRules.Kept(good,
-                City.GetCurBuildingCfg(TransportRules.Storehouse), Buffs.GetTotalBuffValue("10_cy_cellar"), City.castleLevel));
+            var amount = row.GetWidget<XNumSelectProcessBar>("amount");
+            var kept = TransportRules.Kept(good,
+                City.GetCurBuildingCfg(TransportRules.Storehouse), Buffs.GetTotalBuffValue("10_cy_cellar"), City.castleLevel);
             amount.SetNum((int)Math.Clamp(City.SelfRes.GetInt64(good) - kept, 0, int.MaxValue),
                 XNumSelectProcessBar.NumDisplayFormat.Num_MaxNum, () => KeepLimit(amount));
             amount.SetNum(0, false);
@@ -91,7 +92,8 @@ public sealed class UITransportResources : XUI
 
     void Send()
     {
-        var (least, goods) = (ConfigManager.rules.GetInt("union_carry_limit"), Rows.FindAll(static row => row.Amount.curNum > 0));
+        var least = ConfigManager.rules.GetInt("union_carry_limit");
+        var goods = Rows.FindAll(static row => row.Amount.curNum > 0);
         if (goods.Count == 0 || goods.Exists(row => row.Amount.curNum < least))
         {
             UIMgr.instance.ShowMessage(Localization.Get("reCanntLowerThan", least));

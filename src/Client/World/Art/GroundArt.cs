@@ -80,7 +80,9 @@ sealed class GroundArt : IRecipes
         var random = new Random(11);
         for (var i = 0; i < 90; i++)
         {
-            var (x, y, size) = (random.NextSingle() * width, random.NextSingle() * height, 60 + random.NextSingle() * 100);
+            var x = random.NextSingle() * width;
+            var y = random.NextSingle() * height;
+            var size = 60 + random.NextSingle() * 100;
             var color = (i % 2 == 0 ? Palette.Meadow.Tone(.16f) : Palette.Forest.Tone(.1f)).Fade(.26f);
             Repeat(x, y, size, (px, py) => canvas.Glow(px, py, size, color, .55f));
         }

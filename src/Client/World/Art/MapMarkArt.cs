@@ -91,7 +91,10 @@ sealed class MapMarkArt : IRecipes
             foreach (var (color, share) in new[] { (Palette.Crimson.Mix(Palette.Amber, .3f), 1f), (Palette.Amber, .72f),
                 (Palette.Glow.Tone(.3f), .42f) })
             {
-                var (x, y, w, h) = (box.MidX + at, box.Bottom - 6, 17 * size * share, height * share);
+                var x = box.MidX + at;
+                var y = box.Bottom - 6;
+                var w = 17 * size * share;
+                var h = height * share;
                 using var flame = new SKPath();
                 flame.MoveTo(x + (step % 2 * 2 - 1) * 5 * share, y - h);
                 flame.CubicTo(x + w * .4f, y - h * .6f, x + w * 1.3f, y - h * .4f, x, y);

@@ -120,7 +120,8 @@ sealed partial class MarchArt : IRecipes
     static SpriteRecipe Icon(string sheet, int way) => new(84, 84, (canvas, box) =>
     {
         var steps = sheet is Hunters or Cart or Lord ? FineSteps : Steps;
-        var (recipe, scale) = (SpriteBook.Find($"{sheet}/{Math.Abs(way) * steps + 1:00}")!, box.Width / (sheet == Scout ? 62 : 104));
+        var recipe = SpriteBook.Find($"{sheet}/{Math.Abs(way) * steps + 1:00}")!;
+        var scale = box.Width / (sheet == Scout ? 62 : 104);
         canvas.Save();
         canvas.Translate(box.MidX, box.MidY);
         canvas.Scale(way < 0 ? -scale : scale, scale);

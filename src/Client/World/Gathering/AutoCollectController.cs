@@ -57,7 +57,8 @@ public sealed class AutoCollectController : XActorBehaviour
             var (soldiers, shares) = (autoMarch.GetTree(army + ".soldier"), new JsonTree());
             foreach (var id in soldiers.GetKeys())
             {
-                var (wanted, left) = (soldiers.GetInt(id), home.GetValueOrDefault(id, Player.GetInt($"soldier_list.{id}.curnum")));
+                var wanted = soldiers.GetInt(id);
+                var left = home.GetValueOrDefault(id, Player.GetInt($"soldier_list.{id}.curnum"));
                 shares[id] = JsonTree.Create("needNum", wanted, "curNum", Math.Min(wanted, left));
                 home[id] = left - Math.Min(wanted, left);
             }

@@ -99,8 +99,8 @@ public sealed class UIAutoCollect : XUI
 
     void ShowArmy(GameObject row, int army)
     {
-        var (isOut, good) = (Gathering.autoMarch.GetString($"{army}.march_id") != "",
-            $"{Gathering.autoMarch.GetEnum<ResType>($"{army}.res_id")}");
+        var isOut = Gathering.autoMarch.GetString($"{army}.march_id") != "";
+        var good = $"{Gathering.autoMarch.GetEnum<ResType>($"{army}.res_id")}";
         row.Name = $"{army}";
         row.GetWidget<Label>("nameLab").SetText($"{Localization.Get("word_preset")} {army}");
         row.GetWidget<Label>("statusLab").SetText(army > City.GetMarchLimit() ? $"{Tints.Worse}{Localization.Get("gather_locked")}[-]"

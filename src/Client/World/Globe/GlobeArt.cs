@@ -99,7 +99,8 @@ sealed class GlobeArt : IRecipes
 
     static Land KindAt(Vector3 way, float rise)
     {
-        var (cold, wild) = (MathF.Abs(way.Y) + (Hills(way * 7) - .5f) * .2f, Hills(way * 4.2f + new Vector3(19)));
+        var cold = MathF.Abs(way.Y) + (Hills(way * 7) - .5f) * .2f;
+        var wild = Hills(way * 4.2f + new Vector3(19));
         return rise < Coast ? Land.Water : cold > .76f ? Land.Snow : wild > .66f ? Land.Mountain
             : cold < .34f && Hills(way * 2 + new Vector3(41)) < .46f ? Land.Desert : wild < .4f ? Land.Forest : Land.Grass;
     }
@@ -126,7 +127,9 @@ sealed class GlobeArt : IRecipes
     /// <summary>Day on the upper left, dusk on the lower right, and air around. It lies over the turning skin.</summary>
     static void PaintLight(SKCanvas canvas, SKRect box)
     {
-        var (x, y, radius) = (box.MidX, box.MidY, box.Width / 2);
+        var x = box.MidX;
+        var y = box.MidY;
+        var radius = box.Width / 2;
         using var soft = SKMaskFilter.CreateBlur(SKBlurStyle.Normal, 9);
         using var air = new SKPaint
         {

@@ -32,7 +32,8 @@ static class GlobeShape
     /// <summary>The way to the point of a globe's skin that shows at a place, or none beside its disc.</summary>
     public static Vector3? WayAt(Vector3 globe, Vector2 place)
     {
-        var (seen, middle) = (new SceneRay(Vector3.Zero, WayThrough(place - Project(globe))), new Vector3(0, 0, globe.Length()));
+        var seen = new SceneRay(Vector3.Zero, WayThrough(place - Project(globe)));
+        var middle = new Vector3(0, 0, globe.Length());
         return (seen.HitBall(middle, Radius) - middle) / Radius;
     }
 

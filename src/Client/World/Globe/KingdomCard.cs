@@ -51,7 +51,9 @@ readonly struct KingdomCard(JsonTree server)
     /// <param name="line">A label with a countdown, which hides when there is nothing to count.</param>
     public void CountProtection(GameObject line)
     {
-        var (type, left, clock) = (server.GetInt("kid_type"), server.GetInt("proEndTime") - Now, line.GetComponent<XCountdown>()!);
+        var type = server.GetInt("kid_type");
+        var left = server.GetInt("proEndTime") - Now;
+        var clock = line.GetComponent<XCountdown>()!;
         clock.StopCountDown();
         line.SetActive(!IsEmpire && (type == Protected || type is 2 or 4 && left >= 0));
         if (!line.ActiveSelf)

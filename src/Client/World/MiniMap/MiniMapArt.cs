@@ -49,7 +49,8 @@ sealed class MiniMapArt : IRecipes
     {
         book.AddPattern(@"minimap_(\d)_(\d+)", static name =>
         {
-            var (land, island) = (MapMgr.instance.LandOf(LandPlan.All[Number(name, 1)]), Number(name, 2));
+            var land = MapMgr.instance.LandOf(LandPlan.All[Number(name, 1)]);
+            var island = Number(name, 2);
             var area = Area(land, island);
             return new(area.Width, area.Height, (canvas, box) => Paint(canvas, box, land, island)) { Margin = 0 };
         });

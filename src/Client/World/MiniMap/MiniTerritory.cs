@@ -51,7 +51,9 @@ public sealed class MiniTerritory
         var lines = new List<Line>();
         // The first cell counts as new until the way leads back to it.
         var isDrawn = border.ToDictionary(static cell => (cell.X, cell.Y), static _ => false);
-        var (first, owner, at) = (Place(border[0]), border[0], Place(border[0]));
+        var first = Place(border[0]);
+        var owner = border[0];
+        var at = Place(border[0]);
         var way = lineDir.FirstOrDefault(way => isDrawn.ContainsKey(Step(at, way)));
         if (way == default)
             return lines;

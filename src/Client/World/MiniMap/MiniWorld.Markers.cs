@@ -76,7 +76,9 @@ public sealed partial class MiniWorld
         var (type, time) = (Usual, times.GetInt(Throne));
         if (!GlobalManager.IS_NEW_MAP && openList is [var next, ..])
             (type, time) = (next.GetString("type"), next.GetInt("time"));
-        var (left, tip, clock) = (time - Now, xLabel("tip"), xWidget<XCountdown>("tip"));
+        var left = time - Now;
+        var tip = xLabel("tip");
+        var clock = xWidget<XCountdown>("tip");
         clock.StopCountDown();
         if (left <= 0 || GlobalManager.SELF_IN_ANCIENT || GlobalManager.is_lord_in_mine_war_map)
         {

@@ -39,7 +39,8 @@ public sealed partial class MiniWorld
     /// <summary>In the ancient realm alliances choose a colour; elsewhere their banner has one.</summary>
     Color ColorOf(string gid, bool isActivity)
     {
-        var (alliance, isOwn) = (Data.GetSubJsonTree("groupList")?.GetSubJsonTree(gid), gid != "" && gid == Alliance.gid);
+        var alliance = Data.GetSubJsonTree("groupList")?.GetSubJsonTree(gid);
+        var isOwn = gid != "" && gid == Alliance.gid;
         if (GlobalManager.IS_ANCIENT && alliance?.GetInt("colorId") >= 1
             && MapMgr.instance.GetAncientHonorColour(alliance.GetString("colorId"), out var honour, isOwn))
             return honour;

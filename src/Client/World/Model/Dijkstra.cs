@@ -52,7 +52,9 @@ public static class Dijkstra
 
     static int[] PathFrom(int start)
     {
-        var (before, distance, open) = (new int[_len], new int[_len], Enumerable.Range(0, _len).ToList());
+        var before = new int[_len];
+        var distance = new int[_len];
+        var open = Enumerable.Range(0, _len).ToList();
         Array.Fill(before, -1);
         Array.Fill(distance, Far);
         (before[start], distance[start]) = (start, 0);

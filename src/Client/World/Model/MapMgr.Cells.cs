@@ -24,7 +24,9 @@ public sealed partial class MapMgr
     /// <summary>A cell's corners: left, bottom, right and top.</summary>
     public Vector2[] GetRhombusVector(int x, int y)
     {
-        var (center, right, top) = (MapItemWorldCoordToLocalPos(x, y), new Vector2(tileWidth * .5f, 0), new Vector2(0, tileHeight * .5f));
+        var center = MapItemWorldCoordToLocalPos(x, y);
+        var right = new Vector2(tileWidth * .5f, 0);
+        var top = new Vector2(0, tileHeight * .5f);
         return [center - right, center - top, center + right, center + top];
     }
 

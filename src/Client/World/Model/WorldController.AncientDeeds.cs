@@ -147,7 +147,9 @@ public sealed partial class WorldController
         if (FindMonster("ancient_monster", type, level)?.Clone() is not { } monster)
             return null;
         var gifts = Player.GetTree(Gifts);
-        var (stage, last, rewards) = (gifts.GetInt("state"), GetAncientRebuildMaxStage(), monster.GetSubJsonTree("reward_show"));
+        var stage = gifts.GetInt("state");
+        var last = GetAncientRebuildMaxStage();
+        var rewards = monster.GetSubJsonTree("reward_show");
         if (GetDonateCfgKey(stage) is not { Length: > 0 } rule || stage == last && IsEndStateFinish(gifts, last))
             rewards?.Remove("0");
         else if (rewards is not null

@@ -28,8 +28,8 @@ public sealed partial class WorldController
             (marchQueueList.Count > 0, ArmiesAreOut),
         };
         // Who he is comes before where he stands: he may be told one thing of each.
-        var (himself, place) = (Array.FindIndex(gates, 0, 2, static gate => gate.IsClosed),
-            Array.FindIndex(gates, 2, static gate => gate.IsClosed));
+        var himself = Array.FindIndex(gates, 0, 2, static gate => gate.IsClosed);
+        var place = Array.FindIndex(gates, 2, static gate => gate.IsClosed);
         foreach (var closed in new[] { himself, place }.Where(closed => closed >= 0 && showTip))
             UIMgr.instance.ShowMessage(gates[closed].Message);
         return Math.Max(himself, place) + 1;

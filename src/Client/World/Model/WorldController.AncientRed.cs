@@ -13,7 +13,9 @@ public sealed partial class WorldController
 
     public void UpdateAncientRed()
     {
-        var (canGive, hasEvent, hasHonor) = (CheckAncientZhongZhiChengChengRed(), CheckAncientBigEventRed(), CheckAncientHonorWarRed());
+        var canGive = CheckAncientZhongZhiChengChengRed();
+        var hasEvent = CheckAncientBigEventRed();
+        var hasHonor = CheckAncientHonorWarRed();
         Guide.SetAncientRedOpenState(GuideController.A_ZhongZhiChengCheng, canGive);
         Guide.SetAncientRedOpenState(GuideController.A_YuanGuDaShiJi, hasEvent);
         Guide.SetAncientRedOpenState(GuideController.A_RongYuZhiZhan, hasHonor);

@@ -46,7 +46,8 @@ public sealed partial class WorldController
         if (!GlobalManager.IS_ANCIENT)
             return true;
         var (own, there) = (MapMgr.instance.GetIslandId(Lord.x, Lord.y), MapMgr.instance.GetIslandId(x, y));
-        var (isHome, areApart) = (IsTempleIsland(own), IsTempleIsland(own) || IsTempleIsland(there));
+        var isHome = IsTempleIsland(own);
+        var areApart = IsTempleIsland(own) || IsTempleIsland(there);
         var reason = wonder == "" ? own != there ? areApart ? RoadBlocked : "" : isHome && IsAttack(marchTp) ? "msg_ban_attack" : ""
             : GetWonderCfg(wonder)?.GetEnum<WonderType>("type") is not (WonderType.Temple or WonderType.TypeAncientTemple)
                 ? isHome ? RoadBlocked : ""

@@ -39,7 +39,8 @@ static class RallyView
     /// <param name="over">Called when the time is over.</param>
     public static void ShowTime(GameObject part, JsonTree rally, Action over)
     {
-        var (leader, isGo) = (rally.GetSubJsonTree("publisher")!, rally.GetInt("publisher.isGo") == 1);
+        var leader = rally.GetSubJsonTree("publisher")!;
+        var isGo = rally.GetInt("publisher.isGo") == 1;
         var left = Math.Max(0, leader.GetInt("endTime") - Now);
         var all = isGo ? leader.GetInt("endTime") - leader.GetInt("startTime") : leader.GetInt("lastTime");
         part.GetWidget<XProgressSlideBar>("rally_slider").StartProgress(left, Math.Max(left, all), false);

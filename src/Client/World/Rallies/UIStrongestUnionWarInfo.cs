@@ -72,8 +72,8 @@ public sealed class UIStrongestUnionWarInfo : XUI
     {
         var (leader, victim) = (rally.GetSubJsonTree("publisher")!, rally.GetSubJsonTree("beAttack")!);
         row.Name = rally.GetString("massId");
-        RallyView.ShowSide(row.GetElement("left")!, leader);
-        RallyView.ShowSide(row.GetElement("right")!, victim);
+        RallyView.ShowSide(row.GetElement("left"), leader);
+        RallyView.ShowSide(row.GetElement("right"), victim);
         RallyView.ShowTime(row, rally, WorldMap.SendMsgMassGroupReq);
         var soldiers = (IsOurs
             ? leader.GetInt64("sum")

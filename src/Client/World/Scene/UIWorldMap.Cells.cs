@@ -20,7 +20,9 @@ public sealed partial class UIWorldMap
 
     public void DrawScrollViewClick(Vector2 pos)
     {
-        var (k, x, y) = (Player.GetInt("k"), (int)pos.X, (int)pos.Y);
+        var k = Player.GetInt("k");
+        var x = (int)pos.X;
+        var y = (int)pos.Y;
         if (m_mapScoller.BlockAt(x, y) is null || IsChoosingPlace)
             return;
         var record = WorldMap.GetMapGridData(k, x, y);
@@ -52,7 +54,8 @@ public sealed partial class UIWorldMap
     /// <param name="detail">What the server says about it now.</param>
     static void Open(JsonTree record, JsonTree detail)
     {
-        var (id, status) = (record.GetString("info.id"), detail.GetEnum<FlagState>("mapResDetail.status"));
+        var id = record.GetString("info.id");
+        var status = detail.GetEnum<FlagState>("mapResDetail.status");
         Action? open = record.GetEnum<MAP_TP>("tp") switch
         {
             MAP_TP.CITY => () => UIPlayerCastle.Show(record),

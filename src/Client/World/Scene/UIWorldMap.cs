@@ -124,7 +124,8 @@ public sealed partial class UIWorldMap : XUI
         m_mapScoller.CalculateScrollRegion();
         UIMgr.instance.ShowUI(UIMain.Name, JsonTree.Create("in_world", true));
 
-        var (isSent, player) = (e.ps.GetBool("move"), GlobalManager.main_actor.GetZemPropController());
+        var isSent = e.ps.GetBool("move");
+        var player = GlobalManager.main_actor.GetZemPropController();
         var (x, y) = isSent ? (e.ps.GetInt("posx"), e.ps.GetInt("posy")) : (player.x, player.y);
         OnScrollTo(x, y, e.ps.GetBool("isShowArrow", true));
         OpenDrag();

@@ -47,8 +47,8 @@ public sealed partial class XMapScroller
         if (march.GetEnum<MarchTo>("to") != MarchTo.MARCH_TO_OUT)
             cells.Reverse();
         var steps = cells.Zip(cells.Skip(1)).Where(static step => step.First != step.Second).ToList();
-        var (length, total) = (steps.Sum(static step => Vector2.Distance(step.First, step.Second)),
-            march.GetInt("endTime") - march.GetInt("startTime"));
+        var length = steps.Sum(static step => Vector2.Distance(step.First, step.Second));
+        var total = march.GetInt("endTime") - march.GetInt("startTime");
         var half = UIMgr.desktopFullSize / (2 * m_scale) + new Vector2(marchLineViewExtendSize);
         var (lowest, highest) = (-m_sc.Offset - half, -m_sc.Offset + half);
         var needTime = 0f;

@@ -48,8 +48,9 @@ public sealed partial class UIMapBlockInfo
         if (rules.GetInt("kid") != k)
             return;
         m_immigrantData = rules;
-        var (left, seconds, clock) = (MostNewcomers - rules.GetInt("move_num"), rules.GetInt("last_time"),
-            xWidget<XCountdown>("TransferTip"));
+        var left = MostNewcomers - rules.GetInt("move_num");
+        var seconds = rules.GetInt("last_time");
+        var clock = xWidget<XCountdown>("TransferTip");
         var refusal = WhyNotNow();
         var text = left > 0 && refusal is not null ? Localization.Get(refusal)
             : Localization.Get("teleport_function_81", left > 0 ? $"{left}" : $"{Tints.Worse}{left}[-]", MostNewcomers);
@@ -113,7 +114,9 @@ public sealed partial class UIMapBlockInfo
             UIMgr.instance.ShowMessage(refusal);
             return;
         }
-        var (kingdom, place, hasNovice) = (ServerListController.GetServerInfo(k), Place, Bag.GetItemCount(Novice) >= 1);
+        var kingdom = ServerListController.GetServerInfo(k);
+        var place = Place;
+        var hasNovice = Bag.GetItemCount(Novice) >= 1;
         CloseUI();
         UIMgr.instance.ShowOKCancelMessageBox("notice_immigration_1", () =>
         {
@@ -195,7 +198,10 @@ public sealed partial class UIMapBlockInfo
 
     void Confirm(string itemId)
     {
-        var (toX, toY, isProvince, isInMines) = (x, y, m_type == EnumKingdom.TITLE_WONDER_PROVINCE, GlobalManager.is_mine_war_map);
+        var toX = x;
+        var toY = y;
+        var isProvince = m_type == EnumKingdom.TITLE_WONDER_PROVINCE;
+        var isInMines = GlobalManager.is_mine_war_map;
         if (isInMines && ActivityController.CheckMineWarOnPrepareTime())
         {
             UIMgr.instance.ShowMessage("wold_diggings_caozuo1");

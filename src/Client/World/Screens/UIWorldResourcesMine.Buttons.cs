@@ -77,7 +77,10 @@ public sealed partial class UIWorldResourcesMine
         }))));
         xButton("CollectBtn").SetListener(_ => IfInReach(MARCH_TP.MARCH_TP_COLLECT, () =>
         {
-            var (place, left, good, isShared) = (Place, MaxNum, resIconName, Cell!.GetString("info.buildId") != "");
+            var place = Place;
+            var left = MaxNum;
+            var good = resIconName;
+            var isShared = Cell!.GetString("info.buildId") != "";
             var more = JsonTree.Create("res_id", (int)Field, "res_lv", Cell.GetInt("lv"));
             CloseUI();
             if (GlobalManager.is_mine_war_map && ActivityController.CheckMineWarOnPrepareTime())

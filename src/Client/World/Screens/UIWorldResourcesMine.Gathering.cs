@@ -29,7 +29,9 @@ public sealed partial class UIWorldResourcesMine
 
     void ShowField()
     {
-        var (cell, left, count) = (Cell!, Detail.GetInt("clearTime") - Now, xWidget<XFloatIncrease>("ResNum"));
+        var cell = Cell!;
+        var left = Detail.GetInt("clearTime") - Now;
+        var count = xWidget<XFloatIncrease>("ResNum");
         xLabel("Occupy").SetText(SetUnionName(cell.GetString("uN"), cell.GetString("gN"), false));
         xSubObject("ResShowInfo").GetWidget<Sprite>("ResIcon").SetSpriteName(resIconName);
         count.StopIncrease();
@@ -71,7 +73,9 @@ public sealed partial class UIWorldResourcesMine
 
     void ShowMine()
     {
-        var (detail, left, rest) = (Detail, Detail.GetInt("clearTime") - Now, xWidget<XCollectResIncrease>("label_value"));
+        var detail = Detail;
+        var left = Detail.GetInt("clearTime") - Now;
+        var rest = xWidget<XCollectResIncrease>("label_value");
         xWidget<Sprite>("flagIcon").SetSpriteName(detail.GetString("gImg"));
         var isActive = detail.GetEnum<TerritoryStatus>("isActivity") == TerritoryStatus.T_ACTIVITY;
         xLabel("label_state").SetText(isActive ? $"{Localization.Get("word_gatheredNum")}{detail.GetInt("memberNum")}"

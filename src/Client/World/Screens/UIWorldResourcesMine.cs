@@ -54,7 +54,8 @@ public sealed partial class UIWorldResourcesMine() : UIMapCell("Info", place: "p
 
     protected override void Fill()
     {
-        var (level, tile) = (Cell!.GetInt("lv"), MapMgr.instance.GetTileIdByBuildType((int)MAP_TP.RES, (int)Field, Cell.GetInt("lv")));
+        var level = Cell!.GetInt("lv");
+        var tile = MapMgr.instance.GetTileIdByBuildType((int)MAP_TP.RES, (int)Field, Cell.GetInt("lv"));
         xSubObject("ResInfo").GetWidget<Sprite>("ResIcon").SetSpriteNameAndAdjust(tile.ToString(CultureInfo.InvariantCulture));
         var key = Field == ResType.MINE_SPAR ? SparRow(level)?.GetString("name_key") ?? "" : $"res_point_{(int)Field}";
         var suffix = IsAlliances ? "" : Field == ResType.MINE_SPAR ? $" Lv.{level}" : $" {Localization.Get("Lv_tips")}{level}";

@@ -66,7 +66,9 @@ public sealed class UIWatchTowerFunction : XUI
 
     void ShowSender(JsonTree seen, int wave)
     {
-        var (name, alliance, isRebel) = (Markup.Escape(seen.GetString("name")), Markup.Escape(seen.GetString("g_name")), wave >= 0);
+        var name = Markup.Escape(seen.GetString("name"));
+        var alliance = Markup.Escape(seen.GetString("g_name"));
+        var isRebel = wave >= 0;
         xLabel("EnemyName").SetText(isRebel ? $"{Localization.Get("word_traitor")} {Localization.Get("word_wave", wave)}"
             : alliance != "" ? $"[{alliance}]{name}" : name == "" ? Unknown : name);
         var hasLord = seen.GetInt("have_lord");
@@ -83,7 +85,9 @@ public sealed class UIWatchTowerFunction : XUI
     /// <summary>Names a cell, and leads there.</summary>
     void ShowPlace(string label, string button, JsonTree seen, string prefix)
     {
-        var (isKnown, x, y) = (seen.GetInt(prefix + "k", -1) >= 0, seen.GetInt(prefix + "x"), seen.GetInt(prefix + "y"));
+        var isKnown = seen.GetInt(prefix + "k", -1) >= 0;
+        var x = seen.GetInt(prefix + "x");
+        var y = seen.GetInt(prefix + "y");
         xLabel(label).SetText(isKnown ? Localization.Get("Maincity_147", seen.GetInt(prefix + "k"), x, y) : "");
         xSubObject(button).SetListener(isKnown ? _ =>
         {
@@ -95,7 +99,9 @@ public sealed class UIWatchTowerFunction : XUI
 
     void ShowSoldiers(JsonTree seen)
     {
-        var (exact, guess, kinds) = (seen.GetInt64("soldier_num"), seen.GetInt64("soldier_num_e"), seen.GetStringList("soldier_type"));
+        var exact = seen.GetInt64("soldier_num");
+        var guess = seen.GetInt64("soldier_num_e");
+        var kinds = seen.GetStringList("soldier_type");
         xLabel("ArmyLimit").SetText(Localization.Get("Watchtower_43",
             exact >= 1 ? XUtil.ToFormatString(exact, 1) : guess >= 1 ? "~" + XUtil.ToFormatString(guess, 1) : Unknown));
         xSubObject("SoldierList").SetActive(true);
@@ -116,7 +122,9 @@ public sealed class UIWatchTowerFunction : XUI
 
     void ShowHeroes(JsonTree seen)
     {
-        var (count, head, isKnown) = (seen.GetInt("hero_num"), seen.GetString("head"), seen.GetSubJsonTree("hero") is not null);
+        var count = seen.GetInt("hero_num");
+        var head = seen.GetString("head");
+        var isKnown = seen.GetSubJsonTree("hero") is not null;
         xLabel("HeroToPlayNum").SetText(Localization.Get("Watchtower_45", count > 0 || isKnown ? $"{count}" : Unknown));
         xSubObject("HeroDes").SetActive(!isKnown);
         xSubObject("HeroList").SetActive(isKnown);

@@ -71,7 +71,9 @@ public sealed class UIWatchTowerWarning : BuildingScreen
 
     void Fill(GameObject row, JsonTree march, int level)
     {
-        var (id, type, left) = (march.GetString("marching_id"), march.GetInt("type"), march.GetInt("offensive.end_time") - Now);
+        var id = march.GetString("marching_id");
+        var type = march.GetInt("type");
+        var left = march.GetInt("offensive.end_time") - Now;
         ZemCityController.GetassaultTypeIcon(type, out var icon, out var text, out _);
         row.GetWidget<Sprite>("AssaultTypeIcon").SetSpriteName(icon);
         row.GetWidget<Label>("AssaultTypeName").SetText(march.GetInt("offensive.rebel", -1) is >= 0 and var wave

@@ -53,7 +53,8 @@ public sealed class UIWatchTowerWarningColor : XUI
 
     void UpdateEnemyLimit()
     {
-        var (limits, chosen) = (ConfigManager.rules.GetTree("watchtower_warn_num"), Player.GetString("ArmyInfoLog.warn_type", "0"));
+        var limits = ConfigManager.rules.GetTree("watchtower_warn_num");
+        var chosen = Player.GetString("ArmyInfoLog.warn_type", "0");
         // The one that warns of everybody comes last.
         xWidget<XList>("LimitList").Fill(limits.GetKeys().OrderBy(key => limits.GetInt(key) == 0 ? int.MaxValue : limits.GetInt(key)),
             (cell, key) =>

@@ -70,9 +70,8 @@ public sealed class WatchTowerController : XActorBehaviour
 
     public static WarningColor GetWarningColor(WarningType type)
     {
-        var (color, usual) = (PlayerPrefsManager.GetInt(ColorKey(type), -1), type == WarningType.Enemy
-            ? WarningColor.red
-            : WarningColor.blue);
+        var color = PlayerPrefsManager.GetInt(ColorKey(type), -1);
+        var usual = type == WarningType.Enemy ? WarningColor.red : WarningColor.blue;
         return Enum.IsDefined((WarningColor)color) ? (WarningColor)color : usual;
     }
 

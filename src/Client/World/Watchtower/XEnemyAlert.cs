@@ -26,7 +26,8 @@ public sealed class XEnemyAlert : XUIBehaviour
     {
         if (!GlobalManager.main_actor.IsAlive())
             return null;
-        var (isSeen, isNear) = (WatchTower.NeedAlert(out var isAttack), WorldMap.GetMarchInfoTargetToSelf(out var isAttackNear));
+        var isSeen = WatchTower.NeedAlert(out var isAttack);
+        var isNear = WorldMap.GetMarchInfoTargetToSelf(out var isAttackNear);
         return isAttack || isAttackNear ? WarningType.Enemy : isSeen || isNear ? WarningType.Friend : null;
     }
 }

@@ -67,7 +67,8 @@ public static partial class Buildings
 
     static void Tent(Kit kit, int look)
     {
-        var (cloth, trim) = (new Surface(Palette.Vellum.Mix(Palette.Sand, .3f), Pattern.Plank), Palette.Tile);
+        var cloth = new Surface(Palette.Vellum.Mix(Palette.Sand, .3f), Pattern.Plank);
+        var trim = Palette.Tile;
         kit.When(look >= 1, k => Pavilion(k, -26, -24, 17, Palette.Sky)).When(look >= 2, k => Pavilion(k, 28, -24, 17, Palette.Leaf));
         Pavilion(kit, 0, 0, 27, trim);
         kit.When(look >= 3, k => Pavilion(k, -30, 26, 14, Palette.Amber))

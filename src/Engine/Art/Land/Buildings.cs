@@ -106,7 +106,9 @@ public static partial class Buildings
     public static void Scaffold(this Kit kit, float size, float height)
     {
         if (kit.Shadow) return;
-        var (half, pole, deck) = (size / 2, Palette.Straw.Tone(-.12f), Palette.Wood.Tone(.25f));
+        var half = size / 2;
+        var pole = Palette.Straw.Tone(-.12f);
+        var deck = Palette.Wood.Tone(.25f);
         for (var i = 0; i <= 6; i++)
         {
             var (x, y) = i < 3 ? (-half + i * half, half) : (half, half - (i - 3) * size / 3);
@@ -115,8 +117,9 @@ public static partial class Buildings
         }
         foreach (var z in new[] { height * .45f, height * .95f })
         {
-            var (left, corner, right) = (Iso.Project(new(-half, half, z)), Iso.Project(new(half, half, z)),
-                Iso.Project(new(half, -half, z)));
+            var left = Iso.Project(new(-half, half, z));
+            var corner = Iso.Project(new(half, half, z));
+            var right = Iso.Project(new(half, -half, z));
             kit.Canvas.Line(left.X, left.Y, corner.X, corner.Y, deck, 4);
             kit.Canvas.Line(corner.X, corner.Y, right.X, right.Y, deck.Tone(-.35f), 4);
         }

@@ -21,7 +21,10 @@ public sealed class Kit(SKCanvas canvas, bool shadow = false)
     public Kit Box(float x, float y, float z, float w, float d, float h, Surface surface,
         Action<Wall>? left = null, Action<Wall>? right = null)
     {
-        var (x0, x1, y0, y1) = (x - w / 2, x + w / 2, y - d / 2, y + d / 2);
+        var x0 = x - w / 2;
+        var x1 = x + w / 2;
+        var y0 = y - d / 2;
+        var y1 = y + d / 2;
         if (Cast([.. Corners(x, y, z, w, d), .. Corners(x, y, z + h, w, d)])) return this;
         Face(new(x0, y1, z + h), Vector3.UnitX, -Vector3.UnitZ, w, h, surface, LeftTone, left);
         Face(new(x1, y1, z + h), -Vector3.UnitY, -Vector3.UnitZ, d, h, surface, RightTone, right);
@@ -84,7 +87,8 @@ public sealed class Kit(SKCanvas canvas, bool shadow = false)
         for (var i = 0; i < 12; i++)
         {
             var angle = MathF.Tau * (i + .5f) / 12;
-            var (mx, my) = (foot.X + MathF.Cos(angle) * (rx + .5f), top - 3 + MathF.Sin(angle) * ry);
+            var mx = foot.X + MathF.Cos(angle) * (rx + .5f);
+            var my = top - 3 + MathF.Sin(angle) * ry;
             using var merlon = Brush.Round(Brush.Box(mx - 2.6f, my - 7, 5.2f, 8), 1);
             canvas.Fill(merlon, wall.Color.Tone(.24f - (mx - foot.X) / rx * .3f - (my < top - 3 ? .2f : 0)));
         }
@@ -220,7 +224,8 @@ public sealed class Kit(SKCanvas canvas, bool shadow = false)
         {
             for (var i = (bottom - top) * rx / 45; i > 0; i--)
             {
-                var (sx, row) = ((random.NextSingle() * 2 - 1) * rx, random.Next((int)((bottom - top) / 5) + 2));
+                var sx = (random.NextSingle() * 2 - 1) * rx;
+                var row = random.Next((int)((bottom - top) / 5) + 2);
                 var sag = ry * MathF.Sqrt(Math.Max(0, 1 - sx * sx / rx / rx));
                 using var brick = Brush.Round(Brush.Box(x + sx, top + row * 5 + sag, 6, 3.6f), 1);
                 canvas.Fill(brick, wall.Color.Tone(random.Next(3) == 0 ? .3f : -.32f).Fade(.4f));

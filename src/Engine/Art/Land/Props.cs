@@ -29,7 +29,8 @@ public static class Props
     {
         if (kit.Shadow) return kit;
         var way = alongY ? Vector3.UnitY : Vector3.UnitX;
-        var (start, wood) = (new Vector3(x, y, 0) - way * length / 2, Palette.Wood.Tone(alongY ? -.05f : .22f));
+        var start = new Vector3(x, y, 0) - way * length / 2;
+        var wood = Palette.Wood.Tone(alongY ? -.05f : .22f);
         var (from, to) = (Iso.Project(start), Iso.Project(start + way * length));
         foreach (var height in new[] { 4f, 8f }) kit.Canvas.Line(from.X, from.Y - height, to.X, to.Y - height, wood, 1.8f);
         var posts = Math.Max(1, (int)(length / 14));

@@ -30,7 +30,8 @@ public readonly record struct Surface(SKColor Color, Pattern Pattern)
             case Pattern.Stone:
                 for (var i = width * height / 90; i > 0; i--)
                 {
-                    var (row, x) = (random.Next((int)(height / 5) + 1), random.NextSingle() * width);
+                    var row = random.Next((int)(height / 5) + 1);
+                    var x = random.NextSingle() * width;
                     using var brick = Brush.Round(Brush.Box(x, row * 5, 5 + random.NextSingle() * 5, 4), 1);
                     canvas.Fill(brick, (random.Next(3) == 0 ? light : dark).Fade(.55f));
                 }

@@ -13,7 +13,9 @@ static partial class ObjectBuilder
         {
             // Open towards those who come.
             var (sin, cos) = MathF.SinCos((i - (Stones - 1) / 2f) * 0.72f);
-            var (x, z, high) = (sin * Round, cos * Round, 0.75f + 0.75f * MathF.Max(0, cos));
+            var x = sin * Round;
+            var z = cos * Round;
+            var high = 0.75f + 0.75f * MathF.Max(0, cos);
             mesh.Facets(Slot.Stone, 5, new(x, 0, z, 0.19f, 0.15f, Bone.Root),
                 new(x * 0.98f, high * 0.7f, z * 0.98f, 0.16f, 0.13f, Bone.Root),
                 new(x * 0.9f, high, z * 0.9f, 0.07f, 0.06f, Bone.Root));

@@ -40,7 +40,8 @@ sealed class BustCanvas(int width, int height)
             ref readonly var c = ref corners[indices[i + 2]];
             var area = Cross(a.Pixel, b.Pixel, c.Pixel);
             if (area == 0 || area < 0 != front) continue;
-            var (low, high) = (Vector3.Min(a.Pixel, Vector3.Min(b.Pixel, c.Pixel)), Vector3.Max(a.Pixel, Vector3.Max(b.Pixel, c.Pixel)));
+            var low = Vector3.Min(a.Pixel, Vector3.Min(b.Pixel, c.Pixel));
+            var high = Vector3.Max(a.Pixel, Vector3.Max(b.Pixel, c.Pixel));
             for (var y = Math.Max(0, (int)low.Y); y <= Math.Min(height - 1, high.Y); y++)
             for (var x = Math.Max(0, (int)low.X); x <= Math.Min(width - 1, high.X); x++)
             {

@@ -41,7 +41,8 @@ public sealed class PublisherActions(GameServer server) : ActionGroup(server)
 
     public JsonTree? changePassword(JsonTree request)
     {
-        var (user, password) = (Find(NameOf(request), request.Text("password")), request.Text("new_password"));
+        var user = Find(NameOf(request), request.Text("password"));
+        var password = request.Text("new_password");
         m_users.Take(user).Notes["password"] = password != "" ? PasswordHash.Make(password) : throw new Refusal(Refusal.BadRequest);
         return null;
     }

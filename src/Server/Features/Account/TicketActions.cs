@@ -25,7 +25,8 @@ public sealed class TicketActions(GameServer server) : ActionGroup(server)
     public string ticket(string arguments)
     {
         var parts = arguments.Split(' ');
-        var (name, secret) = ($"{parts[0]}:{parts[1]}", RandomNumberGenerator.GetHexString(SecretLength, lowercase: true));
+        var name = $"{parts[0]}:{parts[1]}";
+        var secret = RandomNumberGenerator.GetHexString(SecretLength, lowercase: true);
         var user = m_users.Find(name) is { } known ? m_users.Take(known) : m_users.Create(name);
         user.Notes.SetStringList(Tickets, [.. user.Notes.GetStringList(Tickets), Mark(secret)]);
         return parts[1] + secret;
@@ -34,7 +35,8 @@ public sealed class TicketActions(GameServer server) : ActionGroup(server)
     /// <summary>Links the city to an account of another firm, so that this opens it too.</summary>
     public JsonTree? MbAccountsBinding(Player player, JsonTree request)
     {
-        var (firm, name) = (request.Text("type", 2), Holder(request.Text("type", 2), request.Text("bind_uid", LongestTicket)));
+        var firm = request.Text("type", 2);
+        var name = Holder(request.Text("type", 2), request.Text("bind_uid", LongestTicket));
         if (!Firms.Contains(firm) || name == "" || player.State.GetString("binding_data.binding_data." + firm) != "")
             throw new Refusal(Refusal.BadRequest);
         Group<Accounts>().Link(player, firm, name, request.Text("bind_name", 64));

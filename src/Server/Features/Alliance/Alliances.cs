@@ -218,7 +218,8 @@ public sealed class Alliances(GameServer server) : ActionGroup(server)
     /// <summary>A member as the list of members shows him.</summary>
     internal JsonTree Describe(Alliance alliance, Player member)
     {
-        var (place, lord) = (alliance.Members.GetTree(member.Id), member.State.GetSubJsonTree("lord")!);
+        var place = alliance.Members.GetTree(member.Id);
+        var lord = member.State.GetSubJsonTree("lord")!;
         return JsonTree.Create(
             "uid", member.Key, "name", member.Name, "nickname", lord.GetString("nickName"), "b1_lv", CityOf(member).Level(City.Castle),
             "status", place.GetInt("status"),

@@ -26,8 +26,8 @@ public sealed class BoardActions(GameServer server) : ActionGroup(server)
     /// <summary>A member who has time answers.</summary>
     public JsonTree? setGroupMessage(Player player, JsonTree request)
     {
-        var (alliance, longest) = (Alliances.Take(request.Id("gid")),
-            Server.Tables["text_length"].GetInt("union_diplomacy_message.length"));
+        var alliance = Alliances.Take(request.Id("gid"));
+        var longest = Server.Tables["text_length"].GetInt("union_diplomacy_message.length");
         var text = PlayerText.Clean(request.Text("msg", longest));
         if (text.Length == 0)
             throw new Refusal(Refusal.BadRequest);
@@ -42,7 +42,9 @@ public sealed class BoardActions(GameServer server) : ActionGroup(server)
 
     public JsonTree? delGroupMessage(Player player, JsonTree request)
     {
-        var (alliance, author, time) = (OwnOf(player), Alliances.ByKey(request.Id("fidk")).Id, request.Number("time"));
+        var alliance = OwnOf(player);
+        var author = Alliances.ByKey(request.Id("fidk")).Id;
+        var time = request.Number("time");
         alliance.Notes.SetSubJsonTreeList(Board, alliance.Notes.GetSubJsonTreeList(Board)
             .FindAll(message => message.GetString("lord") != author || message.GetInt("time") != time));
         return View(alliance);

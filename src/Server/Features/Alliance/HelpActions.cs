@@ -25,7 +25,9 @@ public sealed class HelpActions(GameServer server) : ActionGroup(server)
 
     public JsonTree? askGroupHelp(Player player, JsonTree request)
     {
-        var (idu, type, alliance) = (request.Id("build_idu"), request.Number("type"), Alliances.TakeOf(player));
+        var idu = request.Id("build_idu");
+        var type = request.Number("type");
+        var alliance = Alliances.TakeOf(player);
         var work = WorkOf(player, idu, type) ?? throw new Refusal(Refusal.BadRequest);
         var pleas = Open(alliance, player.Id);
         if (!pleas.Exists(plea => IsFor(plea, idu, type)))

@@ -89,7 +89,8 @@ public sealed class ImpeachActions(GameServer server) : ActionGroup(server)
         if (Alliances.Find(about.GetString("gid")) is not { } alliance)
             return;
         alliance = Alliances.Take(alliance.Id);
-        var (vote, leader) = (alliance.Notes.GetSubJsonTree("vote")!, Group<Neighbours>().Get(alliance.LeaderId));
+        var vote = alliance.Notes.GetSubJsonTree("vote")!;
+        var leader = Group<Neighbours>().Get(alliance.LeaderId);
         var (agree, disagree) = (Count(vote, Yes), Count(vote, No));
         alliance.Notes.SetSubJsonTreeList("votes",
             [JsonTree.Create("name", leader.Name, "agreeNum", agree, "disagreeNum", disagree, "voteEndTime", vote["end"]),

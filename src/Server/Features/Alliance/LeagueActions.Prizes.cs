@@ -44,7 +44,9 @@ public sealed partial class LeagueActions
     public JsonTree? GroupRank(Player player, JsonTree request)
     {
         TakeBook(player);
-        var (alliance, page, size) = (Group<Alliances>().TakeOf(player), request.Number("page", 1), request.Number("page_num", 1, 100));
+        var alliance = Group<Alliances>().TakeOf(player);
+        var page = request.Number("page", 1);
+        var size = request.Number("page_num", 1, 100);
         var ranking = Rank(RoundOf(player)!);
         var own = ranking.FindIndex(one => one.Alliance.Id == alliance.Id);
         return JsonTree.Create(
@@ -71,7 +73,8 @@ public sealed partial class LeagueActions
             Group<MailActions>().Send(player, "union_tasks_left", left);
         if (Server.Tables["union_activity_rank"].GetSubJsonTree($"{level}") is not { } bands)
             return;
-        var (place, own) = (Rank(number, 1).FindIndex(one => one.Alliance.Id == alliance.Id) + 1, book.GetInt64(Score));
+        var place = Rank(number, 1).FindIndex(one => one.Alliance.Id == alliance.Id) + 1;
+        var own = book.GetInt64(Score);
         if (own > 0 && score >= bands.GetInt64("1.union_score")
             && Server.Tables["union_match"].GetSubJsonTree($"{NextLevel(level, score)}.{place}.reward") is { } prize)
             Group<MailActions>().Send(player, "union_tasks_place", prize, $"{place}");
@@ -131,11 +134,14 @@ public sealed partial class LeagueActions
 
     JsonTree TakeMilestones(JsonTree book, long score)
     {
-        var (reward, own, last) = (new JsonTree(), book.GetInt64(Score), 0L);
+        var reward = new JsonTree();
+        var own = book.GetInt64(Score);
+        var last = 0L;
         if (book.GetSubJsonTree(Marks) is null)
             book[Marks] = JsonTree.Create("g", new JsonTree(), "p", new JsonTree(), "b", 0);
-        var (marks, steps) = (book.GetSubJsonTree(Marks)!, Server.Tables.Row("union_activity_milestone",
-            $"{Math.Max(1, book.GetInt("level"))}"));
+        var marks = book.GetSubJsonTree(Marks)!;
+        var steps = Server.Tables.Row("union_activity_milestone",
+            $"{Math.Max(1, book.GetInt("level"))}");
         foreach (var (i, step) in steps.Values.OfType<JsonTree>().Index())
         {
             last = step.GetInt64("personal_score");
@@ -163,7 +169,9 @@ public sealed partial class LeagueActions
 
     JsonTree? TakeStages(Player player, JsonTree request, bool isOwn)
     {
-        var (book, alliance, chosen) = (TakeBook(player), Group<Alliances>().TakeOf(player), request.Tree("reward_ids"));
+        var book = TakeBook(player);
+        var alliance = Group<Alliances>().TakeOf(player);
+        var chosen = request.Tree("reward_ids");
         var (round, taken) = (RoundOf(player)!, isOwn ? "user_stage_rewarded" : "stage_rewarded");
         if (HasChanged(player, book))
             throw new Refusal("msg_clan_tips6");
@@ -175,7 +183,8 @@ public sealed partial class LeagueActions
         var (reward, open) = (new JsonTree(), OpenStages(book.GetInt("level"), score, isOwn));
         foreach (var stage in chosen.GetKeys())
         {
-            var (gifts, item) = (Server.Tables["union_integral"].GetSubJsonTree(stage), chosen.GetString(stage));
+            var gifts = Server.Tables["union_integral"].GetSubJsonTree(stage);
+            var item = chosen.GetString(stage);
             if (gifts is null || !open.Contains(gifts) || gifts.GetSubJsonTree(isOwn ? "p_reward" : "reward") is not { } choice
                 || !choice.ContainsKey(item))
                 throw new Refusal(Refusal.BadRequest);

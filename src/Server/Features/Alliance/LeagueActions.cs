@@ -67,10 +67,14 @@ public sealed partial class LeagueActions(GameServer server) : TimedEvent(server
     /// <summary>Takes a task from the board, or from a place of the player's own.</summary>
     public JsonTree? getTask(Player player, JsonTree request)
     {
-        var (book, alliance, id) = (TakePlay(player), Group<Alliances>().TakeOf(player), request.Id("taskId"));
+        var book = TakePlay(player);
+        var alliance = Group<Alliances>().TakeOf(player);
+        var id = request.Id("taskId");
         if (book.GetSubJsonTree(Task) is { } held && (IsRunning(held) || held.GetInt("status") == 1))
             throw new Refusal("msg_clan_tips3");
-        var (reply, rate, slot) = (new JsonTree(), Plain, "");
+        var reply = new JsonTree();
+        var rate = Plain;
+        var slot = "";
         if (request.Number("task_type") == 0)
             reply = Replace(BoardOf(alliance), id);
         else
@@ -125,7 +129,9 @@ public sealed partial class LeagueActions(GameServer server) : TimedEvent(server
     /// <summary>Exchanges one of the player's own tasks, or pays for one that would still have to wait.</summary>
     public JsonTree? refreshUserTask(Player player, JsonTree request)
     {
-        var (book, slot, isQuick) = (TakePlay(player), request.Id("index"), request.Number("quick", 0, 1) == 1);
+        var book = TakePlay(player);
+        var slot = request.Id("index");
+        var isQuick = request.Number("quick", 0, 1) == 1;
         if (!s_slots.ContainsKey(slot) || SlotsOf(book).GetInt64(slot + ".cd_time") > Now != isQuick)
             throw new Refusal(Refusal.BadRequest);
         if (isQuick)
@@ -197,7 +203,9 @@ public sealed partial class LeagueActions(GameServer server) : TimedEvent(server
         var tasks = board.GetSubJsonTree("tasks")!;
         if (!tasks.ContainsKey(id) || tasks.GetInt64(id) > Now)
             throw new Refusal(Gone);
-        var (next, time, renewed) = (AnyTask(tasks.GetKeys()), Now + Rules.GetInt64("task_fresh_time"), new JsonTree());
+        var next = AnyTask(tasks.GetKeys());
+        var time = Now + Rules.GetInt64("task_fresh_time");
+        var renewed = new JsonTree();
         foreach (var old in tasks.GetKeys())
             renewed[old == id ? next : old] = old == id ? time : tasks[old];
         board["tasks"] = renewed;

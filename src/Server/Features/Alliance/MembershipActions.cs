@@ -17,7 +17,8 @@ public sealed class MembershipActions(GameServer server) : ActionGroup(server)
         Alliances.Renew(player);
         if (Alliances.Of(player) is not { } alliance)
             return JsonTree.Create("isMember", 0);
-        var (group, days) = (player.State.GetSubJsonTree("group")!, Alliances.DaysWithoutLeader(alliance));
+        var group = player.State.GetSubJsonTree("group")!;
+        var days = Alliances.DaysWithoutLeader(alliance);
         return JsonTree.Create(
             "isMember", 1, "group", group, "status", group["status"], "join_time", group["join_time"],
             "first_move_city", group["first_move_city"],
@@ -51,7 +52,8 @@ public sealed class MembershipActions(GameServer server) : ActionGroup(server)
     /// <summary>Whoever was invited needs no approval. The lords of the server think about it for a while.</summary>
     public JsonTree? inviteUid(Player player, JsonTree request)
     {
-        var (alliance, friend) = (Alliances.TakeOf(player, Rights.Admit), Alliances.ByKey(request.Id("fidk")));
+        var alliance = Alliances.TakeOf(player, Rights.Admit);
+        var friend = Alliances.ByKey(request.Id("fidk"));
         if (alliance.IsFull)
             throw new Refusal(AllianceIsFull);
         if (Alliances.Of(friend) is not null)
@@ -98,8 +100,10 @@ public sealed class MembershipActions(GameServer server) : ActionGroup(server)
 
     public JsonTree? create(Player player, JsonTree request)
     {
-        var (name, tag, badge, language) = (request.Text("name").Trim(), request.Text("shortName").Trim(), request.Id("img"),
-            request.Id("lang"));
+        var name = request.Text("name").Trim();
+        var tag = request.Text("shortName").Trim();
+        var badge = request.Id("img");
+        var language = request.Id("lang");
         var kind = request.Number("type", 0, AllianceLife.ForBuilders);
         CheckFree(player);
         Check(name, FullName);
@@ -115,7 +119,8 @@ public sealed class MembershipActions(GameServer server) : ActionGroup(server)
 
     public JsonTree? doQuit(Player player, JsonTree request)
     {
-        var (alliance, keepsPost) = (Alliances.TakeOf(player), request.Number("remain_position", 0, 1) == 1);
+        var alliance = Alliances.TakeOf(player);
+        var keepsPost = request.Number("remain_position", 0, 1) == 1;
         if (alliance.PostOf(player.Id) == Alliance.Leader)
             throw new Refusal("alliance_needs_leader");
         Alliances.Leave(alliance, player, keepsPost && alliance.PostOf(player.Id) == Alliance.Deputy, isDismissed: false);

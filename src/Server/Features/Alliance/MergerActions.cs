@@ -39,7 +39,10 @@ public sealed class MergerActions(GameServer server) : ActionGroup(server)
 
     public JsonTree applyMerge(Player player, JsonTree request)
     {
-        var (own, other, leader, name) = (LedBy(player), Find(request), Alliances.ByKey(request.Id("leader_uidk")), request.Id("new_gid"));
+        var own = LedBy(player);
+        var other = Find(request);
+        var leader = Alliances.ByKey(request.Id("leader_uidk"));
+        var name = request.Id("new_gid");
         if (other.State.GetInt("merge_open") != 1 || IsOpen(own, other) || leader.Id != own.LeaderId && leader.Id != other.LeaderId
             || name != own.Id && name != other.Id)
             throw new Refusal(Refusal.BadRequest);

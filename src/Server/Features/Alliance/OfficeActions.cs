@@ -72,7 +72,8 @@ public sealed class OfficeActions(GameServer server) : ActionGroup(server)
     /// <summary>Dismisses members; a deputy's post can be kept for his return.</summary>
     public JsonTree? doKick(Player player, JsonTree request)
     {
-        var (alliance, keepsPost) = (Alliances.TakeOf(player), request.Number("remain_position", 0, 1) == 1);
+        var alliance = Alliances.TakeOf(player);
+        var keepsPost = request.Number("remain_position", 0, 1) == 1;
         foreach (var key in request.Ids("fid"))
         {
             var member = Below(alliance, player, key);
@@ -100,7 +101,8 @@ public sealed class OfficeActions(GameServer server) : ActionGroup(server)
     /// <summary>Hands the leadership over; the old leader stays as a deputy.</summary>
     public JsonTree? doTransfer(Player player, JsonTree request)
     {
-        var (alliance, heir) = (Alliances.TakeOf(player, Rights.HandOver), Alliances.ByKey(request.Id("fid")));
+        var alliance = Alliances.TakeOf(player, Rights.HandOver);
+        var heir = Alliances.ByKey(request.Id("fid"));
         if (!alliance.Has(heir.Id) || heir.Id == player.Id)
             throw new Refusal(Refusal.BadRequest);
         Crown(alliance, heir);
@@ -173,7 +175,8 @@ public sealed class OfficeActions(GameServer server) : ActionGroup(server)
     /// <summary>What has happened, the latest first.</summary>
     public JsonTree? groupActionLogView(Player player, JsonTree request)
     {
-        var (log, entries) = (Alliances.TakeOf(player).Notes.GetSubJsonTreeList("log"), new JsonTree());
+        var log = Alliances.TakeOf(player).Notes.GetSubJsonTreeList("log");
+        var entries = new JsonTree();
         foreach (var (i, entry) in log.Index())
             entries[$"{i}"] = entry;
         return entries;
@@ -244,7 +247,8 @@ public sealed class OfficeActions(GameServer server) : ActionGroup(server)
     /// <summary>A new deputy takes the post that was kept longest for somebody, when all are taken.</summary>
     void GiveUpOldestPost(Alliance alliance)
     {
-        var (members, most) = (alliance.Members, Server.Tables["union"].GetInt($"member.{Alliance.Deputy}"));
+        var members = alliance.Members;
+        var most = Server.Tables["union"].GetInt($"member.{Alliance.Deputy}");
         var deputies = members.GetKeys().FindAll(id => members.GetInt(id + ".status") == Alliance.Deputy);
         if (deputies.Count >= most
             && deputies.Where(id => !alliance.Has(id)).MinBy(id => members.GetInt64(id + ".remain_time")) is { } gone)

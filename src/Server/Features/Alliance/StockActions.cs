@@ -21,7 +21,9 @@ public sealed class StockActions(GameServer server) : ActionGroup(server)
     public JsonTree? groupWarehouseView(Player player, JsonTree request)
     {
         var alliance = Group<Alliances>().TakeOf(player);
-        var (stock, yields, view) = (Of(alliance), Yields(alliance), new JsonTree());
+        var stock = Of(alliance);
+        var yields = Yields(alliance);
+        var view = new JsonTree();
         foreach (var good in stock.GetKeys())
             view[good] = JsonTree.Create("curCap", stock.GetInt64(good), "cap", good == Points ? 0 : Rules.GetInt64("warehouse"),
                 "speed", yields.GetInt64(good));
@@ -86,7 +88,8 @@ public sealed class StockActions(GameServer server) : ActionGroup(server)
         var kingdom = Group<Kingdoms>().Of(alliance.State.GetInt("s_id"));
         var buildings = Group<Territories>().Of(kingdom, alliance.Id)
             .Count(static cell => cell.Info.IsActivity == (int)TerritoryStatus.T_ACTIVITY);
-        var (ore, yields) = (Group<Territories>().OresOf(kingdom, alliance.Id).Sum(static vein => vein.Lv), new JsonTree());
+        var ore = Group<Territories>().OresOf(kingdom, alliance.Id).Sum(static vein => vein.Lv);
+        var yields = new JsonTree();
         foreach (var good in Rules.GetSubJsonTree("yield")!.Keys)
             yields[good] = buildings * Rules.GetInt64("yield." + good) + ore * Rules.GetInt64("ore." + good);
         return yields;

@@ -59,7 +59,9 @@ public sealed class StudyActions(GameServer server) : ActionGroup(server)
     public JsonTree? techView(Player player, JsonTree request)
     {
         var alliance = Alliances.TakeOf(player);
-        var (view, stock, own) = (Of(alliance).Clone(), Group<StockActions>().Of(alliance), DonationsOf(player));
+        var view = Of(alliance).Clone();
+        var stock = Group<StockActions>().Of(alliance);
+        var own = DonationsOf(player);
         foreach (var (id, _) in Technologies.GetSubJsonTree(Skills)!)
             view.SetInt($"tech_list.{id}.lv", SkillLevel(view, id));
         view.Merge(JsonTree.Create("group_res", stock.Clone(), "group_score", stock.GetInt64(StockActions.Points),
@@ -81,9 +83,13 @@ public sealed class StudyActions(GameServer server) : ActionGroup(server)
 
     public JsonTree? doDonate(Player player, JsonTree request)
     {
-        var (alliance, own, id) = (Alliances.TakeOf(player), DonationsOf(player), request.Id("tech_id"));
+        var alliance = Alliances.TakeOf(player);
+        var own = DonationsOf(player);
+        var id = request.Id("tech_id");
         var (kind, most) = (request.Number("type", WithGoods, WithDiamonds), request.Number("num", 1, MostAtOnce));
-        var (book, last, donated) = (Of(alliance), 0, 0);
+        var book = Of(alliance);
+        var last = 0;
+        var donated = 0;
         if (kind == WithGoods && own.GetInt("left") < 1)
             throw new Refusal(NotYet);
         var luck = kind == WithGoods ? own.GetStringList("luck").ConvertAll(int.Parse) : [];

@@ -24,7 +24,8 @@ public sealed class TitleActions(GameServer server) : ActionGroup(server)
 
     public JsonTree? groupTitleView(Player player, JsonTree request)
     {
-        var (alliance, titles) = (Alliances.Of(player) ?? throw new Refusal(Refusal.BadRequest), new JsonTree());
+        var alliance = Alliances.Of(player) ?? throw new Refusal(Refusal.BadRequest);
+        var titles = new JsonTree();
         foreach (var title in Server.Tables["union_title"].GetKeys())
         {
             var holder = HolderOf(alliance, title) is { } id ? Group<Neighbours>().Get(id) : null;

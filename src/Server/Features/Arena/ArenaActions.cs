@@ -98,7 +98,8 @@ public sealed class ArenaActions(GameServer server) : ActionGroup(server)
     public JsonTree? buyTimes(Player player, JsonTree request)
     {
         var (kind, count) = (OpenKindOf(request), (int)request.Count("num"));
-        var (book, bands) = (BookOf(player, kind), Server.Tables["cross_arena_buy"].Values.OfType<JsonTree>().ToList());
+        var book = BookOf(player, kind);
+        var bands = Server.Tables["cross_arena_buy"].Values.OfType<JsonTree>().ToList();
         var bought = book.GetInt("buy_num");
         if (count > Server.Tables["cross_arena_challenge"].GetInt("buy_limit_num") - bought)
             throw new Refusal("arena_purchaseTimes");
@@ -141,7 +142,9 @@ public sealed class ArenaActions(GameServer server) : ActionGroup(server)
     /// <summary>Lets a team attack the lord on a place that was offered. It costs an attempt.</summary>
     internal JsonTree Begin(Player player, JsonTree request)
     {
-        var (kind, rank, team) = (OpenKindOf(request), request.Number("rank", 1), new List<JsonTree>());
+        var kind = OpenKindOf(request);
+        var rank = request.Number("rank", 1);
+        var team = new List<JsonTree>();
         var (book, attempts) = (BookOf(player, kind), Name(kind) + "_attack_num");
         // Whoever has lost tries again from the screen that says so, which knows of no attempts.
         if (player.State.GetInt(attempts) == 0)

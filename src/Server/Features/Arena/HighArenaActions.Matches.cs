@@ -26,7 +26,8 @@ public sealed partial class HighArenaActions
     internal JsonTree Begin(Player player, JsonTree request)
     {
         var (book, key) = (Open(player, isPlay: true), request.Id("fuidk"));
-        var (teams, foe) = (SavedTeams.ReadAll(player, request.Tree("form_json")), Rival(book, key));
+        var teams = SavedTeams.ReadAll(player, request.Tree("form_json"));
+        var foe = Rival(book, key);
         if (Attempts(book) <= 0)
             throw new Refusal("msg_code_812");
         book.AddInt($"{Today}.{Fought}", 1);
@@ -118,8 +119,8 @@ public sealed partial class HighArenaActions
         if (lord.HasAccount)
             return TeamsOf(lord, SavedTeams.Defenders(lord));
         var best = HeroActions.Owned(lord).MaxBy(static hero => hero.GetInt64("sword"))!;
-        var (own, size) = (HeroActions.Owned(lord).FindAll(hero => hero.GetInt("lv") == best.GetInt("lv")),
-            Math.Clamp(CityOf(lord).Level(City.Castle) / 4, 1, SavedTeams.TeamSize));
+        var own = HeroActions.Owned(lord).FindAll(hero => hero.GetInt("lv") == best.GetInt("lv"));
+        var size = Math.Clamp(CityOf(lord).Level(City.Castle) / 4, 1, SavedTeams.TeamSize);
         var hired = Group<HeroActions>().All.Except(own.Select(static hero => hero.GetString("id")))
             .Select(id => Group<HeroActions>().Make(id, best.GetInt("quality"), best.GetInt("lv")));
         var teams = new List<List<JsonTree>> { new(), new(), new() };
@@ -161,7 +162,8 @@ public sealed partial class HighArenaActions
     /// <summary>Fights among the lords of the server. They follow from the hour, so nothing is kept.</summary>
     IEnumerable<JsonTree> OtherFights(Player player)
     {
-        var (lords, round) = (Group<Neighbours>().All.Where(static lord => !lord.HasAccount).ToList(), RoundOf(player)!);
+        var lords = Group<Neighbours>().All.Where(static lord => !lord.HasAccount).ToList();
+        var round = RoundOf(player)!;
         for (var hour = Math.Min(Now, round.End) / Hour - 1; hour >= round.Start / Hour && hour > Now / Hour - LongestLog; hour--)
         {
             var luck = new Random((int)hour);
@@ -177,7 +179,8 @@ public sealed partial class HighArenaActions
     /// <summary>Lords of the server who have come to a better place among the first, hour by hour.</summary>
     IEnumerable<JsonTree> Climbs(Player player)
     {
-        var (lords, round) = (Group<Neighbours>().All.Where(static lord => !lord.HasAccount).ToList(), RoundOf(player)!);
+        var lords = Group<Neighbours>().All.Where(static lord => !lord.HasAccount).ToList();
+        var round = RoundOf(player)!;
         var before = Places(Math.Min(Now, round.End) / Hour * Hour);
         for (var time = Math.Min(Now, round.End) / Hour * Hour; time > round.Start && time > Now - 2 * LongestLog * Hour; time -= Hour)
         {

@@ -94,7 +94,8 @@ public sealed partial class HighArenaActions(GameServer server) : TimedEvent(ser
         // Who never came to see the arena has no part in it.
         if (!book.ContainsKey(End))
             return;
-        var (end, prize) = (book.GetInt64(End), book.GetInt(Taken) == 0 ? TitlePrize(book) : new JsonTree());
+        var end = book.GetInt64(End);
+        var prize = book.GetInt(Taken) == 0 ? TitlePrize(book) : new JsonTree();
         var place = PlaceOf(player, book, end);
         AddPrize(prize, Server.Tables["h_arena_ranking_reward"].Values.OfType<JsonTree>()
             .FirstOrDefault(band => band.GetInt("start_rank") <= place && place <= band.GetInt("end_rank")));

@@ -169,8 +169,8 @@ public sealed class CampaignActions(GameServer server) : ActionGroup(server)
     /// <summary>One for a victory, and more for a team that has grown enough to win with ease.</summary>
     int Stars(Player player, string level)
     {
-        var (team, wanted) = (player.State.GetSubJsonTree($"formation.{FormationActions.HangUpTeam}.order")!.GetKeys(),
-            Row(level)!.GetInt("level"));
+        var team = player.State.GetSubJsonTree($"formation.{FormationActions.HangUpTeam}.order")!.GetKeys();
+        var wanted = Row(level)!.GetInt("level");
         var reached = team.Average(hero => player.State.GetInt($"{HeroActions.Roster}.{hero}.lv"));
         return reached + Grace >= wanted ? MostStars : reached >= wanted * Fair ? 2 : 1;
     }

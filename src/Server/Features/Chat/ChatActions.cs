@@ -40,8 +40,9 @@ public sealed class ChatActions(GameServer server) : ActionGroup(server)
     /// <summary>Keeps what a player has to say against another one.</summary>
     public JsonTree? tipoff(Player player, JsonTree request)
     {
-        var (reasons, place, content) = (request.Ids("type"), request.Number("cate", 1),
-            request.Text("content", LongestReport).ReplaceLineEndings(" "));
+        var reasons = request.Ids("type");
+        var place = request.Number("cate", 1);
+        var content = request.Text("content", LongestReport).ReplaceLineEndings(" ");
         Server.Options.Log($"{player.Name} reports ({string.Join(',', reasons)}; {place}): {content}");
         return null;
     }
@@ -52,7 +53,9 @@ public sealed class ChatActions(GameServer server) : ActionGroup(server)
 
     public void REQ_CHAT(Player player, JsonTree message)
     {
-        var (channel, text, card) = (message.Number("tp", Kingdom, Home), message.Text("content", LongestLine), message.Tree("json"));
+        var channel = message.Number("tp", Kingdom, Home);
+        var text = message.Text("content", LongestLine);
+        var card = message.Tree("json");
         if (Group<ChatBans>().IsBanned(player) || text.Length == 0 && card.IsEmpty())
             throw new Refusal(Refusal.BadRequest);
         var shown = card.IsEmpty() ? null : Check(player, card);

@@ -75,7 +75,9 @@ public sealed class ChatLife(GameServer server) : ActionGroup(server)
 
     internal void Speak(JsonTree about)
     {
-        var (one, other, channel) = (about.GetString("one"), about.GetString("other"), about.GetInt("channel"));
+        var one = about.GetString("one");
+        var other = about.GetString("other");
+        var channel = about.GetInt("channel");
         var lines = about.GetString("text").Split(" | ", 2);
         var speaker = Lords.Get(one);
         // He may have lost his alliance meanwhile.

@@ -165,7 +165,8 @@ public sealed class FriendActions(GameServer server) : ActionGroup(server)
     /// <summary>A lord of the server answers a player who has asked him.</summary>
     internal void Accept(JsonTree about)
     {
-        var (player, lord) = (Server.Players.Take(about.GetString("uid")), Group<Neighbours>().Get(about.GetString("lord")));
+        var player = Server.Players.Take(about.GetString("uid"));
+        var lord = Group<Neighbours>().Get(about.GetString("lord"));
         if (!Book(player, "asked").ContainsKey(lord.Id) || IsFull(player) || BlackListActions.IsBlocked(player, lord.Key))
             return;
         Befriend(player, lord);
@@ -301,10 +302,14 @@ public sealed class FriendActions(GameServer server) : ActionGroup(server)
     /// <summary>Writes down for the client what there is now.</summary>
     JsonTree Renew(Player player)
     {
-        var (friends, asks, asked, today) = (new JsonTree(), new JsonTree(), new JsonTree(), Today(player));
+        var friends = new JsonTree();
+        var asks = new JsonTree();
+        var asked = new JsonTree();
+        var today = Today(player);
         foreach (var id in Book(player, "friends").GetKeys())
         {
-            var (lord, friend) = (Group<Neighbours>().Get(id), Book(player, "friends").GetSubJsonTree(id)!);
+            var lord = Group<Neighbours>().Get(id);
+            var friend = Book(player, "friends").GetSubJsonTree(id)!;
             var card = Describe(lord);
             card.Merge(JsonTree.Create("online", Group<Alliances>().IsHere(lord) ? 1 : 0,
                 "last_login_time", Group<Alliances>().LastSeen(lord),

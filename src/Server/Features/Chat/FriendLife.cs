@@ -14,7 +14,8 @@ public sealed class FriendLife(GameServer server) : ActionGroup(server)
 
     internal void Come(JsonTree about)
     {
-        var (player, friends) = (Server.Players.Take(about.GetString("uid")), Group<FriendActions>());
+        var player = Server.Players.Take(about.GetString("uid"));
+        var friends = Group<FriendActions>();
         if (player.Gate is null)
             return;
         if (FriendActions.Count(player, "asks") < MostAsks && FriendActions.Count(player, "friends") < Enough

@@ -26,7 +26,8 @@ public sealed class FireActions(GameServer server) : ActionGroup(server)
 
     internal void SetOnFire(Player player)
     {
-        var (data, wall) = (Group<WallActions>().Data(player), player.State.GetSubJsonTree("wall_data.wall_info")!);
+        var data = Group<WallActions>().Data(player);
+        var wall = player.State.GetSubJsonTree("wall_data.wall_info")!;
         wall["fire_type"] = OnFire;
         wall["fire_time"] = Now;
         wall["fire_end_time"] = Now + Group<WallActions>().Effect(player).GetInt64("burning_time");

@@ -11,7 +11,8 @@ public sealed class RefugeActions(GameServer server) : ActionGroup(server)
     public JsonTree? shelter(Player player, JsonTree request)
     {
         var (formation, time) = (request.Tree("formation"), request.Id("time_id"));
-        var (soldiers, lord) = (formation.Tree("soldier").IsEmpty() ? new() : formation.Counts("soldier"), formation.Number("lord"));
+        var soldiers = formation.Tree("soldier").IsEmpty() ? new() : formation.Counts("soldier");
+        var lord = formation.Number("lord");
         var seconds = Server.Tables["tolvar_hide"].GetInt64(time);
         if (seconds <= 0 || player.State.IsSubJsonTree("shelter_data")
             || lord > 0 && player.State.GetInt("lord.lordState") != AtHome

@@ -49,7 +49,9 @@ public sealed class ShipActions(GameServer server) : ActionGroup(server), ISellP
         var others = Server.Tables["tolvar_boat2"].Keys.Except(kept).ToArray();
         Server.Chance.Shuffle(others);
 
-        var (offers, packs, sold) = (new JsonTree(), new JsonTree(), Server.Tables["payment_pc_h5"]);
+        var offers = new JsonTree();
+        var packs = new JsonTree();
+        var sold = Server.Tables["payment_pc_h5"];
         foreach (var id in kept.Concat(others).Take(ShipOffers))
             offers[id] = kept.Contains(id) ? Kept : OnSale;
         var ofShips = sold.GetKeys().Where(id => sold.GetString(id + ".type") == PackType).ToArray();

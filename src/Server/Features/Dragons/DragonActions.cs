@@ -58,7 +58,9 @@ public sealed class DragonActions(GameServer server) : ActionGroup(server)
     /// <summary>Feeds the dragon, level by level, until it has the one that is asked for.</summary>
     public JsonTree? updateDragon(Player player, JsonTree request)
     {
-        var (body, goal, items) = (BodyOf(player), request.Number("lv", 1), new List<JsonTree>());
+        var body = BodyOf(player);
+        var goal = request.Number("lv", 1);
+        var items = new List<JsonTree>();
         // A level that the dragon has already was asked for twice, by fast clicks.
         if (goal > Cap(body))
             throw new Refusal(Refusal.BadRequest);
@@ -82,7 +84,9 @@ public sealed class DragonActions(GameServer server) : ActionGroup(server)
     /// <summary>Feeds the dragon so many of one kind; it gets as many levels as that is worth.</summary>
     public JsonTree? addDragonExp(Player player, JsonTree request)
     {
-        var (body, item, count) = (BodyOf(player), request.Id("item_id"), (int)request.Count("num"));
+        var body = BodyOf(player);
+        var item = request.Id("item_id");
+        var count = (int)request.Count("num");
         var row = Server.Tables.Row("item", item);
         if (row.GetInt("type") != Food || body.GetInt("lv") >= Cap(body))
             throw new Refusal(Refusal.BadRequest);

@@ -22,7 +22,9 @@ public sealed class DragonSkillActions(GameServer server) : ActionGroup(server)
     public JsonTree? updateDragonSkill(Player player, JsonTree request)
     {
         var (id, skill) = SkillOf(player, request);
-        var (item, count, level) = (request.Id("item"), (int)request.Count("num"), DragonActions.BodyOf(player).GetInt("lv"));
+        var item = request.Id("item");
+        var count = (int)request.Count("num");
+        var level = DragonActions.BodyOf(player).GetInt("lv");
         var row = Server.Tables.Row("item", item);
         if (row.GetInt("type") != Lore || Next() is null)
             throw new Refusal(Refusal.BadRequest);

@@ -59,9 +59,13 @@ public sealed class ImprintActions(GameServer server) : ActionGroup(server)
     public JsonTree? makeImprint(Player player, JsonTree request)
     {
         DragonActions.BodyOf(player);
-        var (id, isWorn, news) = (request.Id("imprint"), request.Number("dress", 0, 1) == 1, new List<JsonTree>());
+        var id = request.Id("imprint");
+        var isWorn = request.Number("dress", 0, 1) == 1;
+        var news = new List<JsonTree>();
         var row = Server.Tables.Row("lair_seal_advance", id);
-        var (pos, grade, need) = (row.GetInt("pos"), row.GetInt("grade"), row.GetSubJsonTree("need_item")!);
+        var pos = row.GetInt("pos");
+        var grade = row.GetInt("grade");
+        var need = row.GetSubJsonTree("need_item")!;
         var worn = player.State.GetString($"{Worn}.{pos}");
         if (grade != player.State.GetInt($"{Cast}.{pos}") + 1 || isWorn != (worn != ""))
             throw new Refusal(Refusal.BadRequest);
@@ -88,7 +92,9 @@ public sealed class ImprintActions(GameServer server) : ActionGroup(server)
     /// <summary>Puts an imprint on (type 1), takes it off (2) or changes it for another one (3).</summary>
     public JsonTree? setImprint(Player player, JsonTree request)
     {
-        var (type, pos, news) = (request.Number("type", 1, 3), request.Number("pos", 1, Places), new List<JsonTree>());
+        var type = request.Number("type", 1, 3);
+        var pos = request.Number("pos", 1, Places);
+        var news = new List<JsonTree>();
         var worn = player.State.GetString($"{Worn}.{pos}");
         if (worn == "" != (type == 1))
             throw new Refusal(Refusal.BadRequest);
@@ -129,7 +135,9 @@ public sealed class ImprintActions(GameServer server) : ActionGroup(server)
     /// <summary>Smelts imprints of the store. What they were cast and reinforced with comes back.</summary>
     public JsonTree? cleanImprint(Player player, JsonTree request)
     {
-        var (asked, news, back) = (request.Tree("imprints"), new List<JsonTree>(), new JsonTree());
+        var asked = request.Tree("imprints");
+        var news = new List<JsonTree>();
+        var back = new JsonTree();
         foreach (var key in asked.GetKeys())
         {
             var ((id, level), count) = (Known(key), Count(asked[key]));
@@ -157,7 +165,9 @@ public sealed class ImprintActions(GameServer server) : ActionGroup(server)
     /// <summary>Adds to the store or takes from it, and gives the news of that.</summary>
     JsonTree Store(Player player, string id, int level, int difference)
     {
-        var (store, key, row) = (player.State.GetSubJsonTree(Stored)!, $"{id}#{level}", Server.Tables.Row("lair_seal_advance", id));
+        var store = player.State.GetSubJsonTree(Stored)!;
+        var key = $"{id}#{level}";
+        var row = Server.Tables.Row("lair_seal_advance", id);
         var count = store.GetTree(key).GetInt("num") + difference;
         if (count < 0)
             throw new Refusal(Refusal.NotEnough);

@@ -55,7 +55,8 @@ public sealed class ForgeActions(GameServer server) : ActionGroup(server)
         var piece = PieceActions.Take(player, idu);
         if (piece.GetInt("lv") >= Server.Tables["tolvar_rule"].GetInt(TooStrong))
             throw new Refusal(Refusal.BadRequest);
-        var (materials, gains) = (Server.Tables["lord_eq_advance"].GetSubJsonTree(piece.GetString("id") + ".need_item")!, new JsonTree());
+        var materials = Server.Tables["lord_eq_advance"].GetSubJsonTree(piece.GetString("id") + ".need_item")!;
+        var gains = new JsonTree();
         foreach (var id in materials.Keys)
             gains.AddInt64(id, Math.Max(1, (long)(materials.GetInt64(id) * Kept)));
         // Its gems fall out.
@@ -99,7 +100,8 @@ public sealed class ForgeActions(GameServer server) : ActionGroup(server)
             throw new Refusal(PieceActions.LordTooYoung);
         var speed = player.Buff("10_forging_time", Now)
             + city.Row(Forge, Math.Max(1, city.LevelOf(Forge))).GetFloat("effect.forging_time");
-        var (seconds, price) = ((int)(row.GetInt("forging_time") / (1 + speed)), row.GetSubJsonTree("consume_g")!);
+        var seconds = (int)(row.GetInt("forging_time") / (1 + speed));
+        var price = row.GetSubJsonTree("consume_g")!;
         var materials = row.GetSubJsonTree("need_item")!;
         if (materials.Keys.Any(item => player.Count(item) < materials.GetInt64(item)))
             throw new Refusal(Refusal.NotEnough);

@@ -44,7 +44,8 @@ public sealed class GemActions(GameServer server) : ActionGroup(server)
     public JsonTree? gemSet(Player player, JsonTree request)
     {
         var (type, socket) = (request.Number("type", SetIn, TakeOut), request.Number("position", 0, GemRules.Sockets));
-        var (piece, gem) = (PieceActions.Find(player, request.Id("equip_idu")), request.OptionalId("gem"));
+        var piece = PieceActions.Find(player, request.Id("equip_idu"));
+        var gem = request.OptionalId("gem");
         var place = $"gem.{socket}";
         if (type == SetIn)
         {

@@ -15,13 +15,18 @@ public sealed class GrowthActions(GameServer server) : ActionGroup(server)
     /// </summary>
     public JsonTree? equipLvUp(Player player, JsonTree request)
     {
-        var (piece, stone) = (PieceActions.Find(player, request.Id("equip_idu")), request.OptionalId("item_id"));
-        var (level, target, vip) = (piece.GetInt("lv"), request.Number("lv"), Vip(player));
+        var piece = PieceActions.Find(player, request.Id("equip_idu"));
+        var stone = request.OptionalId("item_id");
+        var level = piece.GetInt("lv");
+        var target = request.Number("lv");
+        var vip = Vip(player);
         if (target > 0 && vip.GetInt("unlock_eq") < 1 || Math.Max(target, level + 1) > Highest(player))
             throw new Refusal(Refusal.BadRequest);
         if (piece.GetInt64("bt") <= Now)
             piece["bl"] = 0;
-        var (log, changes, error) = (new JsonTree(), new Dictionary<string, JsonTree>(), 0);
+        var log = new JsonTree();
+        var changes = new Dictionary<string, JsonTree>();
+        var error = 0;
         do
         {
             if (!Pay(player, level + 1, stone, changes))

@@ -25,7 +25,8 @@ public sealed class RefineActions(GameServer server) : ActionGroup(server)
     {
         var piece = PieceActions.Find(player, request.Id("equip_idu"));
         var set = Made(piece).GetInt("type") == Ancient ? "ancient_refine_" : "refine_";
-        var (refined, locked) = (piece.GetSubJsonTree("inct")?.Clone() ?? new(), request.ContainsKey("lock") ? request.Ids("lock") : []);
+        var refined = piece.GetSubJsonTree("inct")?.Clone() ?? new();
+        var locked = request.ContainsKey("lock") ? request.Ids("lock") : [];
         if (Made(piece).GetInt("grade") <= LastPlainGrade || locked.Count > 0 && locked.Count >= refined.GetInt("u")
             || locked.Exists(slot => !refined.HaveOwnValue("b." + slot))
             || Rules.GetSubJsonTree($"{set}lock_expend{locked.Count}") is not { } price)

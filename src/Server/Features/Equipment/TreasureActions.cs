@@ -30,7 +30,8 @@ public sealed class TreasureActions(GameServer server) : ActionGroup(server)
     public JsonTree? crystalSet(Player player, JsonTree request)
     {
         var (operation, id) = (request.Number("op", SetIn, TakeOut), request.Id("id"));
-        var (place, set) = (Array.FindIndex(s_kinds, id.StartsWith), player.State.GetStringList(Places).ToList());
+        var place = Array.FindIndex(s_kinds, id.StartsWith);
+        var set = player.State.GetStringList(Places).ToList();
         if (place < 0 || !Crystals.ContainsKey(id) || operation == TakeOut && set[place] != id
             || CityOf(player).Level(City.Castle) < Server.Tables["crystal_unlock"].GetInt($"{place}"))
             throw new Refusal(Refusal.BadRequest);

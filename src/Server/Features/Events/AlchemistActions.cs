@@ -50,7 +50,9 @@ public abstract class AlchemistFair(GameServer server, string key, FairKind kind
 
     protected JsonTree Buy(Player player, JsonTree request)
     {
-        var (book, id, count) = (TakeBook(player), request.Id("p_id"), request.Count("num"));
+        var book = TakeBook(player);
+        var id = request.Id("p_id");
+        var count = request.Count("num");
         var row = Store.GetSubJsonTree(id) ?? throw new Refusal(Refusal.BadRequest);
         if (LevelOf(player, book) < row.GetInt("need_lv"))
             throw new Refusal(Refusal.BadRequest);
@@ -63,7 +65,9 @@ public abstract class AlchemistFair(GameServer server, string key, FairKind kind
     /// <summary>Takes a level's reward; with the type 2 also what the pass adds to it.</summary>
     protected JsonTree Take(Player player, JsonTree request)
     {
-        var (book, level, withCard) = (TakeBook(player), (int)request.Count("index"), request.Id("type") == "2");
+        var book = TakeBook(player);
+        var level = (int)request.Count("index");
+        var withCard = request.Id("type") == "2";
         if (book.GetInt(Plan) == 0 || level > LevelOf(player, book))
             throw new Refusal(Refusal.BadRequest);
         var gains = s_track.Claim(player, Levels(book), Part(book, Taken), level, level, withCard && book.GetInt(Card) > 0);

@@ -60,7 +60,9 @@ public sealed class ArmsRaceActions(GameServer server) : TimedEvent(server, "ARM
     /// <summary>Opens a box of the stage or of the day.</summary>
     public JsonTree? getArmsRaceReward(Player player, JsonTree request)
     {
-        var (today, id, isDaily) = (TakeBook(player).GetSubJsonTree(Today)!, request.Id("index"), request.Id("type") == "daily");
+        var today = TakeBook(player).GetSubJsonTree(Today)!;
+        var id = request.Id("index");
+        var isDaily = request.Id("type") == "daily";
         var (boxes, taken) = (BoxesOf(player, isDaily), isDaily ? "daily_box" : "stage_box");
         today[taken] ??= new JsonTree();
         Ladder.Take(boxes.GetSubJsonTree("target"), today.GetSubJsonTree(taken)!, id, today.GetInt64(isDaily ? "MEDAL" : "stage_score"));
@@ -86,7 +88,10 @@ public sealed class ArmsRaceActions(GameServer server) : TimedEvent(server, "ARM
 
     JsonTree View(Player player)
     {
-        var (today, round, stage, plan) = (BookOf(player)!.GetSubJsonTree(Today)!, RoundOf(player)!, StageNow(player), new JsonTree());
+        var today = BookOf(player)!.GetSubJsonTree(Today)!;
+        var round = RoundOf(player)!;
+        var stage = StageNow(player);
+        var plan = new JsonTree();
         foreach (var day in Server.Tables["arms_race_time_list"].Keys)
             plan[day] = day;
         return JsonTree.Create(

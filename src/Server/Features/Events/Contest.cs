@@ -10,7 +10,8 @@ public sealed class Contest(GameServer server) : ActionGroup(server)
     internal List<JsonTree> Rank(IEnumerable<Player> lords, Func<Player, long> scoreOf) =>
         [.. lords.Select(lord => (Lord: lord, Score: scoreOf(lord))).OrderByDescending(static one => one.Score).Select((one, i) =>
         {
-            var (row, alliance) = (Group<ArmyReports>().Describe(one.Lord), Group<Alliances>().Of(one.Lord));
+            var row = Group<ArmyReports>().Describe(one.Lord);
+            var alliance = Group<Alliances>().Of(one.Lord);
             row.Merge(JsonTree.Create("rank", i + 1, "score", one.Score, "uid", one.Lord.Key, "kid", MoveActions.HomeOf(one.Lord),
                 "gSName", row["g_shortname"], "gName", row["gname"], "g_name", row["gname"],
                 "gKid", alliance?.State.GetString("s_id") ?? "",

@@ -15,9 +15,8 @@ public sealed class PassTrack(string free, string paid)
         for (var level = first; level <= last; level++)
         {
             var (row, state) = (levels.GetSubJsonTree($"{level}"), taken.GetInt($"{level}"));
-            var (own, bought) = (state < Half
-                ? row?.GetSubJsonTree(free)
-                : null, state < Whole && hasPass ? row?.GetSubJsonTree(paid) : null);
+            var own = state < Half ? row?.GetSubJsonTree(free) : null;
+            var bought = state < Whole && hasPass ? row?.GetSubJsonTree(paid) : null;
             if (own is null && bought is null)
                 continue;
             foreach (var (item, count) in (own ?? JsonTree.Empty).Concat(bought ?? JsonTree.Empty))

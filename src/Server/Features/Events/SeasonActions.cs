@@ -61,7 +61,9 @@ public sealed class SeasonActions(GameServer server) : TimedEvent(server, Event)
 
     public JsonTree? battleSeasonView(Player player, JsonTree request)
     {
-        var (season, row, book) = (Season, Row, BookOf(player) ?? new());
+        var season = Season;
+        var row = Row;
+        var book = BookOf(player) ?? new();
         // The client lets players in until the last second, and with it.
         var times = JsonTree.Create("id", SeasonId, "start_time", season.Start, "end_time", season.End, "prize_time", season.Gone - 1,
             "week_end", Math.Min(season.StartOf((Week + 1) * DaysOfWeek + 1), season.End), "pack", row["pack"], "s_pack", row["s_pack"],
@@ -77,10 +79,13 @@ public sealed class SeasonActions(GameServer server) : TimedEvent(server, Event)
     /// <summary>Takes the points of one finished task, or of all of a kind.</summary>
     public JsonTree? finishBattleSeasonTask(Player player, JsonTree request)
     {
-        var (book, index, isDaily, day) = (TakeBook(player), request.Id("index"), request.Id("type") == "1",
-            request.Number("day", most: 2));
+        var book = TakeBook(player);
+        var index = request.Id("index");
+        var isDaily = request.Id("type") == "1";
+        var day = request.Number("day", most: 2);
         var places = isDaily ? Sets.Where(set => day == 0 || day == set).Select(Place) : [$"{Weeks}.{Week}"];
-        var (tasks, points) = (Server.Tables["battle_pass_task"].GetSubJsonTree(isDaily ? "1" : "2")!, 0L);
+        var tasks = Server.Tables["battle_pass_task"].GetSubJsonTree(isDaily ? "1" : "2")!;
+        var points = 0L;
         foreach (var place in places)
             foreach (var id in tasks.GetKeys().Where(id => index == Everything || index == id))
                 if (book.GetInt($"{place}.{Finished}.{id}") == 0
@@ -117,7 +122,9 @@ public sealed class SeasonActions(GameServer server) : TimedEvent(server, Event)
     /// <summary>Sells goods for points beyond the top level.</summary>
     public JsonTree? battleSeasonShop(Player player, JsonTree request)
     {
-        var (book, id, count) = (TakeBook(player), request.Id("index"), request.Count("num"));
+        var book = TakeBook(player);
+        var id = request.Id("index");
+        var count = request.Count("num");
         var good = Row.GetSubJsonTree("shop." + id) ?? throw new Refusal(Refusal.BadRequest);
         var gains = Group<Exchange>().Trade(player, book, good.GetInt64("point"),
             JsonTree.Create(good.GetString("item"), good.GetInt64("num")),

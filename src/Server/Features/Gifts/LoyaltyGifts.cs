@@ -24,7 +24,10 @@ public sealed class LoyaltyGifts(GameServer server) : ActionGroup(server)
     /// <summary>Adds to what the client knows of gifts.</summary>
     internal void Describe(Player player, JsonTree view)
     {
-        var (last, left, days, levels) = (player.Notes.GetInt(Days + ".id"), Left(player), new JsonTree(), new JsonTree());
+        var last = player.Notes.GetInt(Days + ".id");
+        var left = Left(player);
+        var days = new JsonTree();
+        var levels = new JsonTree();
         foreach (var day in DayGifts.Keys)
             days[day] = JsonTree.Create("get", day == $"{last + 1}" && left == 0 ? Ready : 0);
         foreach (var id in LevelGifts.Keys)

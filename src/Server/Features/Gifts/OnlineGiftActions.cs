@@ -22,7 +22,9 @@ public sealed class OnlineGiftActions(GameServer server) : ActionGroup(server)
 
     public JsonTree? ViewAccumulateReward(Player player, JsonTree request)
     {
-        var (id, left, list) = (player.Notes.GetString(Book + ".id"), Left(player), new JsonTree());
+        var id = player.Notes.GetString(Book + ".id");
+        var left = Left(player);
+        var list = new JsonTree();
         foreach (var gift in Gifts.Keys)
             list[gift] = JsonTree.Create("get", gift != id ? 0 : left > 0 ? Awaited : Ready);
         var view = JsonTree.Create("online_reward", JsonTree.Create("id", id, "last_time", Gifts.ContainsKey(id) ? left : -1, "list", list),

@@ -45,8 +45,11 @@ public sealed partial class HeroActions
     /// </summary>
     public JsonTree? setHeroSkinLvUp(Player player, JsonTree request)
     {
-        var (hero, kind, target) = (Find(player, request.Id("hero_id")), request.Number("skin_id"), request.Number("lv"));
-        var (level, stone) = (hero.GetInt($"skin_list.{kind}"), Clothes(hero, kind).Row.GetString("need_stone_type"));
+        var hero = Find(player, request.Id("hero_id"));
+        var kind = request.Number("skin_id");
+        var target = request.Number("lv");
+        var level = hero.GetInt($"skin_list.{kind}");
+        var stone = Clothes(hero, kind).Row.GetString("need_stone_type");
         if (level < 1)
             throw new Refusal(Refusal.BadRequest);
         for (var last = target == 0 ? level + 1 : target; level < last; level++)

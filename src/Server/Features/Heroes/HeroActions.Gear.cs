@@ -10,8 +10,9 @@ public sealed partial class HeroActions
     /// <summary>Lets a hero wear a piece of the bag; what he wore there goes back.</summary>
     public JsonTree? militarySet(Player player, JsonTree request)
     {
-        var (hero, place, pile) = (Find(player, request.Id("hero_idu")), request.Number("position", 1, HeroGear.Places),
-            request.Id("hero_equip_id"));
+        var hero = Find(player, request.Id("hero_idu"));
+        var place = request.Number("position", 1, HeroGear.Places);
+        var pile = request.Id("hero_equip_id");
         if (player.State.GetSubJsonTree($"{HeroGear.Bag}.{pile}") is not { } piece || !Fits(hero, place, piece))
             throw new Refusal(Refusal.BadRequest);
         return Dressed(player, hero, () => Wear(player, hero, place, piece));
@@ -33,7 +34,8 @@ public sealed partial class HeroActions
 
     public JsonTree? militaryDel(Player player, JsonTree request)
     {
-        var (hero, place) = (Find(player, request.Id("hero_idu")), request.Number("position", 1, HeroGear.Places));
+        var hero = Find(player, request.Id("hero_idu"));
+        var place = request.Number("position", 1, HeroGear.Places);
         return Dressed(player, hero, () => TakeOff(player, hero, place));
     }
 

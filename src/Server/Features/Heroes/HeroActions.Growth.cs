@@ -12,7 +12,8 @@ public sealed partial class HeroActions
     {
         var hero = Find(player, id);
         hero["exp"] = hero.GetInt64("exp") + amount;
-        var (level, most) = (OwnLevel(hero), Math.Min(player.State.GetInt("lord.lv"), LevelLimit(hero)));
+        var level = OwnLevel(hero);
+        var most = Math.Min(player.State.GetInt("lord.lv"), LevelLimit(hero));
         while (level < most && hero.GetInt64("exp") >= Level(level + 1).GetInt64("exp_need"))
             level++;
         Rise(player, hero, level);
@@ -74,7 +75,10 @@ public sealed partial class HeroActions
             || hero.GetInt("quality") >= Qualities(hero.GetString("id")))
             throw new Refusal(Refusal.BadRequest);
 
-        var (before, spent, steps, isThere) = (hero.GetInt64("sword"), new JsonTree(), 0, false);
+        var before = hero.GetInt64("sword");
+        var spent = new JsonTree();
+        var steps = 0;
+        var isThere = false;
         do
         {
             var step = BreachStep(hero);

@@ -8,7 +8,9 @@ public sealed partial class HeroActions
     /// <summary>Turns items that suit several heroes into the soul stones of one who is here.</summary>
     public JsonTree? herosExchang(Player player, JsonTree request) // sic
     {
-        var (item, stone, count) = (request.Id("id"), request.Id("item_id"), request.Count("num"));
+        var item = request.Id("id");
+        var stone = request.Id("item_id");
+        var count = request.Count("num");
         if (Server.Tables["heros_exchang"].GetInt($"{item}.{stone}.exchang") != 1)
             throw new Refusal(Refusal.BadRequest);
         Find(player, stone[..^1]);

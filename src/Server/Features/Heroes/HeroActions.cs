@@ -73,7 +73,9 @@ public sealed partial class HeroActions(GameServer server) : ActionGroup(server)
         var skills = Server.Tables["skill_legion"];
         foreach (var hero in Owned(player))
         {
-            var (row, quality, star) = (Row(hero.GetString("id")), hero.GetInt("quality"), hero.GetInt("star"));
+            var row = Row(hero.GetString("id"));
+            var quality = hero.GetInt("quality");
+            var star = hero.GetInt("star");
             for (var i = 1; i <= LegionSkills; i++)
                 AddEffects(buffs, skills.GetSubJsonTree(row.GetString($"sk{LegionSkills * (star >= i ? quality : quality - 1) + i}")), 1);
             var awake = Awakening(hero, hero.GetInt("awake_lv"))?.GetSubJsonTree("buff") ?? [];

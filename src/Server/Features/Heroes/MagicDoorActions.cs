@@ -40,7 +40,8 @@ public sealed class MagicDoorActions(GameServer server) : ActionGroup(server)
 
     public JsonTree? setHeroSlot(Player player, JsonTree request)
     {
-        var (slot, hero) = (request.Number("slot_id", 1, player.State.GetInt(Open)), HeroActions.Find(player, request.Id("hero_id")));
+        var slot = request.Number("slot_id", 1, player.State.GetInt(Open));
+        var hero = HeroActions.Find(player, request.Id("hero_id"));
         var record = Slot(player, $"{slot}");
         if (record?.GetString("id") is { Length: > 0 } || record?.GetInt64("time") > Now || HeroActions.IsLent(hero)
             || IsBest(player, hero))

@@ -119,7 +119,8 @@ public sealed class BagActions(GameServer server) : ActionGroup(server)
             ?.Values.OfType<JsonTree>().ToList();
         if (lots?.Exists(static lot => lot.ContainsKey("odds")) != true)
             return null;
-        var (rewards, chances) = (new JsonTree(), lots.FindAll(static lot => lot.GetDouble("odds") < 1));
+        var rewards = new JsonTree();
+        var chances = lots.FindAll(static lot => lot.GetDouble("odds") < 1);
         for (var i = 0; i < count; i++)
         {
             foreach (var lot in lots.Where(static lot => lot.GetDouble("odds") >= 1))

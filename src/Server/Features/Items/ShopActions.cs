@@ -19,7 +19,8 @@ public sealed class ShopActions(GameServer server) : ActionGroup(server)
     /// <summary>Several kinds at once, each as far as one purchase may go.</summary>
     JsonTree BuyAll(Player player, JsonTree wanted)
     {
-        var (sold, chosen) = (Server.Tables["item_sell"], wanted.GetKeys().FindAll(id => wanted.Number(id) > 0));
+        var sold = Server.Tables["item_sell"];
+        var chosen = wanted.GetKeys().FindAll(id => wanted.Number(id) > 0);
         if (chosen.Count == 0 || chosen.Exists(id => !sold.ContainsKey(id) || wanted.Number(id) > sold.GetInt(id + ".D_num_limit")))
             throw new Refusal(Refusal.BadRequest);
         player.PayDiamonds(chosen.Sum(id => Prices.Item(id) * wanted.Number(id)));

@@ -40,7 +40,9 @@ public sealed class KingdomMergers(GameServer server) : ActionGroup(server)
     /// <summary>A king asks another one ("merge"), takes that back or his word ("cancel"), or answers ("agree", "refuse").</summary>
     public JsonTree? setKingdomServerMerge(Player player, JsonTree request)
     {
-        var (home, other, type) = (MoveActions.HomeOf(player), request.Number("target_kid"), request.Id("type"));
+        var home = MoveActions.HomeOf(player);
+        var other = request.Number("target_kid");
+        var type = request.Id("type");
         if (!Courts.IsKing(player))
             throw new Refusal(NotKing);
         if (Fair is not { } fair || Now >= fair.End)
@@ -48,7 +50,9 @@ public sealed class KingdomMergers(GameServer server) : ActionGroup(server)
         if (!Takes(home) || GradeOf(home) == Alone || !Others(home).Contains(other))
             throw new Refusal(Refusal.BadRequest);
         var book = TakeBook(home, fair);
-        var (asked, heard, key) = (book.GetSubJsonTree(Sent(home))!, book.GetSubJsonTree(Received(home))!, $"{other}");
+        var asked = book.GetSubJsonTree(Sent(home))!;
+        var heard = book.GetSubJsonTree(Received(home))!;
+        var key = $"{other}";
         switch (type)
         {
             case Waits when !asked.ContainsKey(key):

@@ -50,7 +50,8 @@ public sealed class WonderRankings(GameServer server) : ActionGroup(server)
     public JsonTree? wonderHoldUserRank(Player player, JsonTree request)
     {
         var wonder = Named(player, request);
-        var (rows, keeper) = (Rank(Group<Wonders>().Held(wonder, "uid")), Group<Wonders>().KeeperOf(wonder)?.Key);
+        var rows = Rank(Group<Wonders>().Held(wonder, "uid"));
+        var keeper = Group<Wonders>().KeeperOf(wonder)?.Key;
         foreach (var row in rows)
             (row["time"], row["hold_type"]) = (row["score"], row.GetString("uidk") == keeper ? HeldForGood : Held);
         return Contest.Reply(rows, row => row.GetString("uidk") == player.Key);
@@ -85,7 +86,9 @@ public sealed class TempleActions(GameServer server) : ActionGroup(server)
     public JsonTree? getTempleReward(Player player, JsonTree request)
     {
         // Whoever has gone home from the realm still has his gift.
-        var (id, choice, alliance) = (request.Id("id"), request.Id("index"), Group<Alliances>().Of(player));
+        var id = request.Id("id");
+        var choice = request.Id("index");
+        var alliance = Group<Alliances>().Of(player);
         var temple = alliance is null ? null : Group<Wonders>().HeldBy(alliance).Find(wonder => wonder.Id == id);
         if (temple?.Row.GetSubJsonTree("daily_reward." + choice) is not { } reward || !Group<Wonders>().HasReward(temple, player)
             || Now - player.State.GetInt64("group.join_time") < Server.Tables["tolvar_rule"].GetInt64("temple_reward_time"))

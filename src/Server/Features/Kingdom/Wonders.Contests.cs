@@ -87,7 +87,8 @@ public sealed partial class Wonders
         if (!wonder.HasContests || about.ContainsKey("since")
             && (!wonder.IsContested || about.GetInt64("since") != wonder.Notes.GetInt64("since")))
             return;
-        var (guards, next) = (Group<Garrisons>().Guards(wonder.K, wonder.Place), wonder.Start + wonder.Round);
+        var guards = Group<Garrisons>().Guards(wonder.K, wonder.Place);
+        var next = wonder.Start + wonder.Round;
         if (AllianceOf(wonder) is null)
             Award(wonder);
         else

@@ -55,7 +55,8 @@ public sealed partial class Wonders
             foreach (var blessing in wonder.IsTemple ? Blessings(wonder) : [])
                 foreach (var (effect, value) in blessing.GetTree("effect_show"))
                     Add(blessing, effect, double.Parse($"{value}".TrimEnd('%'), System.Globalization.CultureInfo.InvariantCulture) / 100);
-            var (isJoined, more) = (IsJoined(wonder, alliance), IsAlone(wonder, alliance) ? wonder.Row.GetDouble("monopoly_effect") : 0);
+            var isJoined = IsJoined(wonder, alliance);
+            var more = IsAlone(wonder, alliance) ? wonder.Row.GetDouble("monopoly_effect") : 0;
             foreach (var entry in Title(wonder).Where(entry =>
                 entry.GetInt("judge") == 1 && (isJoined || entry.GetInt("buff_effect", 1) == 1)))
                 foreach (var effect in entry.GetSubJsonTree("effect_show")?.GetKeys() ?? [])

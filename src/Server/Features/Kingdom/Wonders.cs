@@ -72,7 +72,8 @@ public sealed partial class Wonders(GameServer server) : ActionGroup(server), IM
         var land = Kingdoms.Land(k);
         var bridges = Of(Kingdoms.Of(k)).Where(wonder => wonder.IsCheckPoint && IsPassable(wonder) && !IsClosedTo(lord, wonder))
             .Select(static wonder => (Ends: (int[])[wonder.Row.GetInt("belong.0"), wonder.Row.GetInt("belong.1")], wonder.Place)).ToList();
-        var (goal, ways) = (land.Island(to.X, to.Y), new Dictionary<int, List<(int X, int Y)>> { [land.Island(x, y)] = [(x, y)] });
+        var goal = land.Island(to.X, to.Y);
+        var ways = new Dictionary<int, List<(int X, int Y)>> { [land.Island(x, y)] = [(x, y)] };
         var next = new Queue<int>(ways.Keys);
         while (!ways.ContainsKey(goal) && next.TryDequeue(out var island))
             foreach (var (ends, place) in bridges.Where(bridge => bridge.Ends.Contains(island)))
@@ -122,9 +123,8 @@ public sealed partial class Wonders(GameServer server) : ActionGroup(server), IM
     /// <summary>Lords fight for the places of the empire as long as its war lasts.</summary>
     Wonder Make(Kingdom kingdom, string id, JsonTree row)
     {
-        var (state, war) = (kingdom.Wonders.GetTree(id), Kingdoms.Plan(kingdom.Number) == LandPlan.Empire
-            ? Group<EmpireWar>().Round
-            : null);
+        var state = kingdom.Wonders.GetTree(id);
+        var war = Kingdoms.Plan(kingdom.Number) == LandPlan.Empire ? Group<EmpireWar>().Round : null;
         return new(state, id, row, kingdom.Number, war?.Start ?? Kingdoms.StartOf(kingdom.Number) + row.GetInt64("open_day") * Day, Now,
             war?.End ?? 0);
     }

@@ -16,8 +16,11 @@ public sealed class ExchangeActions(GameServer server) : ActionGroup(server)
 
     public JsonTree? addPowerByOverExp(Player player, JsonTree request)
     {
-        var (exp, rules, levels) = (request.Count("exp"), Server.Tables["tolvar_rule"], Server.Tables["lord_exp"]);
-        var (left, gain) = (player.State.GetInt64(Experience) - exp, exp * rules.GetInt64("lord_exp_cost"));
+        var exp = request.Count("exp");
+        var rules = Server.Tables["tolvar_rule"];
+        var levels = Server.Tables["lord_exp"];
+        var left = player.State.GetInt64(Experience) - exp;
+        var gain = exp * rules.GetInt64("lord_exp_cost");
         var today = player.State.GetInt64(Today) + gain;
         if (left < levels.Keys.Max(level => levels.GetInt64(level)) || today > rules.GetInt64("lord_exp_limit"))
             throw new Refusal(Refusal.NotEnough);

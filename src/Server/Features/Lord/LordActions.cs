@@ -70,7 +70,9 @@ public sealed class LordActions(GameServer server) : ActionGroup(server)
     /// <summary>Uses items of the bag (type 0), which the client takes out itself, or buys one and uses it.</summary>
     public JsonTree? addLordStamina(Player player, JsonTree request)
     {
-        var (item, count, bought) = (request.Id("item_id"), request.Count("item_num"), player.State.GetInt("user_info." + Bought));
+        var item = request.Id("item_id");
+        var count = request.Count("item_num");
+        var bought = player.State.GetInt("user_info." + Bought);
         var each = Server.Tables["item"].GetInt64(item + ".effect.P");
         if (count < 1 || each < 1)
             throw new Refusal(Refusal.BadRequest);

@@ -34,7 +34,8 @@ public sealed class LordTalentActions(GameServer server) : ActionGroup(server)
 
     public JsonTree? geniusView(Player player, JsonTree request)
     {
-        var (state, names) = (player.State, player.Notes.GetSubJsonTreeList(Pages).ConvertAll(static page => page.GetString("name")));
+        var state = player.State;
+        var names = player.Notes.GetSubJsonTreeList(Pages).ConvertAll(static page => page.GetString("name"));
         var page = state.GetSubJsonTree(Page)!;
         return JsonTree.Create(Free, state.GetInt(Free), Levels, state.GetSubJsonTree(Levels), "genius_name_list", names,
             "current_page", page["current_page"], "used_point", page["used_point"], "genius_name", page["genius_name"],

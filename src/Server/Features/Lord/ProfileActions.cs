@@ -43,7 +43,8 @@ public sealed class ProfileActions(GameServer server) : ActionGroup(server)
     internal JsonTree Statistics(Player lord)
     {
         var (state, city) = (lord.State, CityOf(lord));
-        var (levels, passed) = (Server.Tables["barrier"].GetKeys(), lord.State.GetString(CampaignActions.Progress + ".dungeon"));
+        var levels = Server.Tables["barrier"].GetKeys();
+        var passed = lord.State.GetString(CampaignActions.Progress + ".dungeon");
         var won = levels.IndexOf(passed) + 1;
         var heroes = state.GetSubJsonTreeList(HeroActions.Roster);
         var troops = state.GetSubJsonTreeList("soldier_list");

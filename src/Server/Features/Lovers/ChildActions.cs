@@ -35,7 +35,8 @@ public sealed class ChildActions(GameServer server) : ActionGroup(server)
     /// <summary>Gives a child its name. Another one later takes a card.</summary>
     public JsonTree? Naming(Player player, JsonTree request)
     {
-        var (child, name) = (Child(player, request.Id("OffspringId")), request.Text("OffspringName").Trim());
+        var child = Child(player, request.Id("OffspringId"));
+        var name = request.Text("OffspringName").Trim();
         if (Judge(name) != Fine)
             throw new Refusal("child_bad_name");
         var isFirst = child.GetString("OffspringName") == "";
@@ -72,7 +73,8 @@ public sealed class ChildActions(GameServer server) : ActionGroup(server)
 
     public JsonTree? RecoverNum(Player player, JsonTree request)
     {
-        var (child, count) = (Child(player, request.Id("OffspringId")), request.Number("item_num", 1));
+        var child = Child(player, request.Id("OffspringId"));
+        var count = request.Number("item_num", 1);
         var reply = Spend(player, Tonic, count);
         return Tell(reply, Refresh(child, count));
     }

@@ -73,7 +73,8 @@ public sealed class LoverActions(GameServer server) : ActionGroup(server), ISell
     /// <summary>Whoever was waiting for the lord to come so far joins him. He welcomes all who have come since he last looked.</summary>
     public JsonTree? checkNewLady(Player player, JsonTree request)
     {
-        var (castle, vip) = (CityOf(player).Level(City.Castle), player.State.GetInt("user_info.vip_lv"));
+        var castle = CityOf(player).Level(City.Castle);
+        var vip = player.State.GetInt("user_info.vip_lv");
         var come = Rows.Keys.Where(id => !IsWon(player, id)
             && (Reaches(Rows.GetInt(id + ".city_lv"), castle) || Reaches(Rows.GetInt(id + ".vip_lv"), vip))).ToList();
         come.ForEach(id => Win(player, id));
@@ -103,7 +104,9 @@ public sealed class LoverActions(GameServer server) : ActionGroup(server), ISell
 
     public JsonTree? Give(Player player, JsonTree request)
     {
-        var (id, item, count) = (request.Id("id"), request.Id("item_id"), request.Count("item_num"));
+        var id = request.Id("id");
+        var item = request.Id("item_id");
+        var count = request.Count("item_num");
         var (lover, row) = (Lover(player, id), Server.Tables.Row("item", item));
         if (row.GetInt("type") != Present)
             throw new Refusal(Refusal.BadRequest);

@@ -80,8 +80,11 @@ public sealed class LoverTalentActions(GameServer server) : PlacedTalents(server
     {
         if (request.ContainsKey(Place))
             return Study(player, request);
-        var (id, column, kind) = (request.Id("girl_id"), request.Id("item_id"), request.Number("type", 1, Automatic));
-        var (lover, studies) = (Studying(player, id), s_studies[request.Number("num", 1, s_studies.Length) - 1]);
+        var id = request.Id("girl_id");
+        var column = request.Id("item_id");
+        var kind = request.Number("type", 1, Automatic);
+        var lover = Studying(player, id);
+        var studies = s_studies[request.Number("num", 1, s_studies.Length) - 1];
         if (column is not (Silk or Gold) || Server.Tables["girls"].GetSubJsonTree($"{id}.{column}") is not { Count: > 0 } cost)
             throw new Refusal(Refusal.BadRequest);
         var item = cost.Keys.First();

@@ -48,7 +48,8 @@ public sealed class MarriageActions(GameServer server) : ActionGroup(server)
     /// <summary>Lets everybody know that a child is looking for somebody.</summary>
     public JsonTree? WholePropose(Player player, JsonTree request)
     {
-        var (child, kind) = (Knight(player, request.Id("OffspringId")), request.Number("type", 0, AlliesOnly));
+        var child = Knight(player, request.Id("OffspringId"));
+        var kind = request.Number("type", 0, AlliesOnly);
         if (kind == AlliesOnly && Group<Alliances>().Of(player) is null)
             throw new Refusal("marriage_no_allies");
         var reply = Pay(player, child, request.Id("itemType"));
@@ -62,7 +63,8 @@ public sealed class MarriageActions(GameServer server) : ActionGroup(server)
     /// <summary>Asks one lord for a son or a daughter of his.</summary>
     public JsonTree? Propose(Player player, JsonTree request)
     {
-        var (child, lord) = (Knight(player, request.Id("OffspringId")), Server.Players.ByKey(request.Id("fuidk")));
+        var child = Knight(player, request.Id("OffspringId"));
+        var lord = Server.Players.ByKey(request.Id("fuidk"));
         if (lord is null || lord == player)
             throw new Refusal(Refusal.BadRequest);
         var reply = Pay(player, child, request.Id("itemType"));
@@ -86,10 +88,12 @@ public sealed class MarriageActions(GameServer server) : ActionGroup(server)
     /// <summary>A page of those whom a child could marry now.</summary>
     public JsonTree? WholeMarriageView(Player player, JsonTree request)
     {
-        var (child, limit, page) = (ChildActions.Child(player, request.Id("OffspringId")), request.Number("limit", 1, LongestPage),
-            request.Number("offset", 0, 1000));
-        var (kind, soldiers, attribute) = (request.Number("type", 0, AnyLord),
-            request.Number("search_soldier_type"), request.Number("search_attr"));
+        var child = ChildActions.Child(player, request.Id("OffspringId"));
+        var limit = request.Number("limit", 1, LongestPage);
+        var page = request.Number("offset", 0, 1000);
+        var kind = request.Number("type", 0, AnyLord);
+        var soldiers = request.Number("search_soldier_type");
+        var attribute = request.Number("search_attr");
         var wanted = JsonTree.Create("type", soldiers, "buff", attribute);
         var found = Suitors.Lords().Where(lord => lord != player && (kind == AnyLord || Group<Alliances>().AreAllies(player, lord)))
             .SelectMany(lord => ChildActions.All(lord).Where(other => IsFor(player, lord, other) && CanMarry(child, other)

@@ -20,11 +20,13 @@ public sealed class Suitors(GameServer server) : ActionGroup(server)
         if (!Group<Neighbours>().Has(player.Id) || ChildActions.All(player).Any())
             return;
         var names = Server.Tables["round_player_name"];
-        var (lord, castle) = (int.Parse(player.Id, CultureInfo.InvariantCulture), Server.Tables["neighbour"].GetInt(player.Id + ".castle"));
+        var lord = int.Parse(player.Id, CultureInfo.InvariantCulture);
+        var castle = Server.Tables["neighbour"].GetInt(player.Id + ".castle");
         for (var number = lord * EachHas; number < (lord + 1) * EachHas; number++)
         {
-            var (gender, gift, title) = (1 + number / s_gifts.Length % 2, s_gifts[number % s_gifts.Length],
-                1 + (castle + number % 5) / 6 % 6);
+            var gender = 1 + number / s_gifts.Length % 2;
+            var gift = s_gifts[number % s_gifts.Length];
+            var title = 1 + (castle + number % 5) / 6 % 6;
             var child = Group<ChildBirths>().Add(player, $"MM{1 + number % 12}", gender, gift, $"Knight_{title}",
                 10 + 10 * title + number % 11);
             child["OffspringName"] = names.GetString($"{1 + number % names.Count}.{(gender == 1 ? "boy" : "girl")}");

@@ -54,7 +54,8 @@ public sealed class WeddingActions(GameServer server) : ActionGroup(server)
     /// <summary>The parents' share of what the guests have brought.</summary>
     public JsonTree? getBlessingReward(Player player, JsonTree request)
     {
-        var (child, number) = (ChildActions.Child(player, request.Id("OffspringId")), request.Number("id", 1));
+        var child = ChildActions.Child(player, request.Id("OffspringId"));
+        var number = request.Number("id", 1);
         var taken = "w_g_t." + number;
         var goals = Server.Tables["blessing_reward"].Values.OfType<JsonTree>().OrderBy(static row => row.GetInt("score"));
         if (goals.ElementAtOrDefault(number - 1) is not { } row
@@ -80,7 +81,9 @@ public sealed class WeddingActions(GameServer server) : ActionGroup(server)
     {
         if (ChildSkills.PartnerOf(child) is not { } partner || m_weddings.Find(Id(child, partner)) is not { } wedding)
             return [];
-        var (start, end, couple) = (wedding.State.GetInt64("time"), Math.Min(Now, wedding.State.GetInt64("end")), Id(child, partner));
+        var start = wedding.State.GetInt64("time");
+        var end = Math.Min(Now, wedding.State.GetInt64("end"));
+        var couple = Id(child, partner);
         var lords = Group<Neighbours>().All.FindAll(lord => !couple.Contains(lord.Key + "_"));
         List<JsonTree> guests = [.. wedding.State.GetSubJsonTreeList(Guests)];
         for (var number = 1; number <= MostGuests && start + number * BetweenGuests <= end; number++)

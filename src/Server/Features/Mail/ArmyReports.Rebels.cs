@@ -9,7 +9,9 @@ public sealed partial class ArmyReports
     /// <param name="camp">Where they came from.</param>
     internal void TellRebels(FightSide city, bool isWon, (int K, int X, int Y) camp, Host rebels, int wave)
     {
-        var (place, soldiers, defenders) = (Castles.Place(city.Lord), SoldiersOf(rebels), Together(city));
+        var place = Castles.Place(city.Lord);
+        var soldiers = SoldiersOf(rebels);
+        var defenders = Together(city);
         var leader = Position(camp);
         leader.Merge(JsonTree.Create("id", "lair9_1", "index", wave));
         var (ours, theirs) = (Total(defenders, 1 + city.Helpers.Count), Total(soldiers));

@@ -49,7 +49,8 @@ public sealed partial class ArmyReports
         var seen = new JsonTree();
         foreach (var guests in Group<AidActions>().Guests(lord).ToLookup(static guest => guest.Kind == MARCH_TP.MARCH_TP_GARRISON))
         {
-            var (soldiers, part) = (new JsonTree(), guests.Key ? "station_soldier" : "help_soldier");
+            var soldiers = new JsonTree();
+            var part = guests.Key ? "station_soldier" : "help_soldier";
             foreach (var guest in guests)
                 soldiers.AddNumberic(guest.Soldiers);
             (seen[part], seen[part + "_num"]) = (soldiers, soldiers.GetKeys().Sum(id => soldiers.GetInt64(id)));
@@ -62,8 +63,12 @@ public sealed partial class ArmyReports
     /// <summary>What there is in a city. Of goods, an enemy can take what is above their limit.</summary>
     JsonTree DescribeCity(Player lord)
     {
-        var (city, wall, goods, hidden, buildings, buffs) =
-            (CityOf(lord), Group<WallActions>().Data(lord), new JsonTree(), new JsonTree(), new JsonTree(), new JsonTree());
+        var city = CityOf(lord);
+        var wall = Group<WallActions>().Data(lord);
+        var goods = new JsonTree();
+        var hidden = new JsonTree();
+        var buildings = new JsonTree();
+        var buffs = new JsonTree();
         foreach (var good in AttackActions.Goods)
             (goods[good], hidden[good]) = (lord.Count(good), Group<AttackActions>().Hidden(lord, good));
         foreach (var idu in city.Buildings.Keys.Where(idu => city.Level(idu) > 0))

@@ -16,8 +16,10 @@ public sealed partial class MailActions
     /// </summary>
     public JsonTree? writeMail(Player player, JsonTree request)
     {
-        var (kind, title) = (request.Number("tp", Private), PlayerText.Clean(request.Text("title", LongestTitle)));
-        var (text, mail) = (PlayerText.Clean(request.Text("content", LongestLetter)), request.OptionalId("mail_id"));
+        var kind = request.Number("tp", Private);
+        var title = PlayerText.Clean(request.Text("title", LongestTitle));
+        var text = PlayerText.Clean(request.Text("content", LongestLetter));
+        var mail = request.OptionalId("mail_id");
         if (text.Length == 0)
             throw new Refusal("mail_function_174");
         if (kind == ToAllies)
@@ -73,7 +75,8 @@ public sealed partial class MailActions
     /// <summary>A lord of the server answers what was written to him.</summary>
     internal void WriteBack(JsonTree about)
     {
-        var (lord, player) = (Group<Neighbours>().Get(about.GetString("from")), Server.Players.Take(about.GetString("to")));
+        var lord = Group<Neighbours>().Get(about.GetString("from"));
+        var player = Server.Players.Take(about.GetString("to"));
         if (BlackListActions.IsBlocked(player, lord.Key))
             return;
         var said = Between(player, lord.Id)?.GetSubJsonTreeList("con").ConvertAll(static letter => letter.GetString("content")) ?? [];

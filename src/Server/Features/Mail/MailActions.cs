@@ -42,7 +42,8 @@ public sealed partial class MailActions(GameServer server) : ActionGroup(server)
         var names = Server.Tables["mail"].GetKeys().Except(s_first).ToList();
         foreach (var (i, name) in names.Index())
         {
-            var (mail, sent) = (Sample(player, name), Now - (names.Count - i) * HoursBetween * 3600L);
+            var mail = Sample(player, name);
+            var sent = Now - (names.Count - i) * HoursBetween * 3600L;
             (mail["date"], mail["time"]) = (sent, sent);
             Send(player, mail);
         }
@@ -111,7 +112,8 @@ public sealed partial class MailActions(GameServer server) : ActionGroup(server)
     public JsonTree getMultiMailReward(Player player, JsonTree request)
     {
         var mails = request.Ids("mail").ConvertAll(id => Take(player, id));
-        var (rewards, hadSurvey) = (new JsonTree(), mails.Exists(static mail => IsSurvey(mail) && mail.GetInt("reward_fn") == 1));
+        var rewards = new JsonTree();
+        var hadSurvey = mails.Exists(static mail => IsSurvey(mail) && mail.GetInt("reward_fn") == 1);
         foreach (var mail in mails.Where(static mail => !IsSurvey(mail)))
         {
             if (mail.GetInt("reward_fn") == 1)

@@ -117,7 +117,8 @@ public sealed partial class AidActions(GameServer server) : ActionGroup(server),
 
     void Unload(Player owner, March march, Player ally)
     {
-        var (goods, rate) = (new JsonTree(), Row(owner, TransportRules.Embassy)?.GetFloat("effect.tax_rate") ?? 0);
+        var goods = new JsonTree();
+        var rate = Row(owner, TransportRules.Embassy)?.GetFloat("effect.tax_rate") ?? 0;
         foreach (var good in march.Goods.GetKeys())
             goods[good] = march.Goods.GetInt(good) - TransportRules.Tax(march.Goods.GetInt(good), rate);
         march.State["goods"] = new JsonTree();

@@ -146,7 +146,8 @@ public sealed partial class AttackActions(GameServer server) : ActionGroup(serve
     /// <returns>Whether the attackers have won, and how the defenders have fared.</returns>
     internal (bool IsWon, FightSide Side) Defend(Player defender, List<Host> attackers)
     {
-        var (home, guests) = (AtHome(defender), Group<AidActions>().Guests(defender).Select(guest => Marches.Take(guest.Id)).ToList());
+        var home = AtHome(defender);
+        var guests = Group<AidActions>().Guests(defender).Select(guest => Marches.Take(guest.Id)).ToList();
         List<Host> defenders = [HostOf(defender, home, [], 0), .. guests.Select(HostOf), Group<WallActions>().Traps(defender)];
         var isWon = Fight.IsWon(Server.Tables["soldier"], attackers, defenders, Server.Chance.Next());
         var losses = Group<HospitalActions>().Lose(defender, home, defenders[0].Fallen);

@@ -140,7 +140,8 @@ public sealed class AutoGatherActions(GameServer server) : ActionGroup(server)
     /// <summary>Reads whom a lord has chosen. A hero can lead one of his armies only.</summary>
     JsonTree Choose(Player player, int army, JsonTree formation)
     {
-        var (soldiers, heroes) = (MarchActions.Counts(formation, "soldier"), MarchActions.Counts(formation, "hero").GetKeys());
+        var soldiers = MarchActions.Counts(formation, "soldier");
+        var heroes = MarchActions.Counts(formation, "hero").GetKeys();
         var others = Enumerable.Range(1, Rules.GetInt("ac_troops")).Where(other => other != army)
             .SelectMany(other => Team(player, other)?.GetStringList("hero") ?? []).ToList();
         if (heroes.Exists(id => others.Contains(id) || !player.State.HaveOwnValue($"{HeroActions.Roster}.{id}"))
@@ -200,7 +201,9 @@ public sealed class AutoGatherActions(GameServer server) : ActionGroup(server)
         var (answer, armies) = (more ?? new(), new JsonTree());
         for (var army = 1; army <= Rules.GetInt("ac_troops"); army++)
         {
-            var (march, team, heroes) = (March(player, army)?.Id ?? "", Team(player, army)?.Clone() ?? new(), new JsonTree());
+            var march = March(player, army)?.Id ?? "";
+            var team = Team(player, army)?.Clone() ?? new();
+            var heroes = new JsonTree();
             foreach (var id in team.GetStringList("hero"))
                 heroes[id] = player.State.GetInt($"{HeroActions.Roster}.{id}.lv");
             team.Merge(JsonTree.Create("march_id", march, "run", march == "" ? 0 : 1, "res_id", Good(player, army)));

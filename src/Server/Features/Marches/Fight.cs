@@ -38,7 +38,9 @@ public static class Fight
     /// <returns>Whether the attackers have won. They must do better than the defenders.</returns>
     public static bool IsWon(JsonTree table, Host attackers, Host defenders, int seed)
     {
-        var (chance, one, other) = (new Random(seed), Line(attackers), Line(defenders));
+        var chance = new Random(seed);
+        var one = Line(attackers);
+        var other = Line(defenders);
         for (var round = 0; round < Rounds && Left(one) > 1 - Courage && Left(other) > 1 - Courage; round++)
         {
             var (toOther, toOne) = (Strike(one, attackers, other), Strike(other, defenders, one));
@@ -58,7 +60,8 @@ public static class Fight
         // How many of each enemy fall.
         List<double> Strike(List<Kind> line, Host host, List<Kind> enemies)
         {
-            var (luck, all) = (1 - Luck + 2 * Luck * chance.NextDouble(), enemies.Sum(static enemy => enemy.Standing));
+            var luck = 1 - Luck + 2 * Luck * chance.NextDouble();
+            var all = enemies.Sum(static enemy => enemy.Standing);
             return enemies.ConvertAll(enemy =>
                 luck * StrikesInRound * enemy.Standing / all * line.Sum(kind => kind.Standing * kind.Harm(enemy, host.Bonus(kind.Id))));
         }
@@ -82,7 +85,9 @@ public static class Fight
         foreach (var id in all.Fallen.GetKeys())
         {
             // Rounded as a sum, so that nobody is forgotten or counted twice.
-            var (seen, fallen, share) = (0L, 0L, all.Fallen.GetDouble(id) / all.Soldiers.GetInt64(id));
+            var seen = 0L;
+            var fallen = 0L;
+            var share = all.Fallen.GetDouble(id) / all.Soldiers.GetInt64(id);
             foreach (var host in hosts)
             {
                 seen += host.Soldiers.GetInt64(id);

@@ -128,7 +128,8 @@ public sealed class Garrisons(GameServer server) : ActionGroup(server)
     {
         if (guards.Count == 0)
             return true;
-        var (armies, defenders) = (Rallies.With(march), guards.ConvertAll(guard => Marches.Take(guard.Id)));
+        var armies = Rallies.With(march);
+        var defenders = guards.ConvertAll(guard => Marches.Take(guard.Id));
         var (hosts, others) = (armies.ConvertAll(Group<AttackActions>().HostOf), defenders.ConvertAll(Group<AttackActions>().HostOf));
         var isWon = Fight.IsWon(Server.Tables["soldier"], hosts, others, Server.Chance.Next());
         var (one, other) = (Group<AttackActions>().SideOf(armies, hosts), Group<AttackActions>().SideOf(defenders, others));

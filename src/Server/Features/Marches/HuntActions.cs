@@ -82,7 +82,8 @@ public sealed class HuntActions(GameServer server) : ActionGroup(server), IMarch
         var isWon = Fight.IsWon(Server.Tables["soldier"], hunters, beasts, Server.Chance.Next());
 
         // Whoever finds no bed is well again when he comes home.
-        var (wounded, losses) = (new JsonTree(), Group<HospitalActions>().Sort(owner, march.Soldiers, hunters.Fallen));
+        var wounded = new JsonTree();
+        var losses = Group<HospitalActions>().Sort(owner, march.Soldiers, hunters.Fallen);
         foreach (var id in losses.GetKeys())
         {
             wounded[id] = losses.GetInt64(id + ".hurt");

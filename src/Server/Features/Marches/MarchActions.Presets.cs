@@ -21,7 +21,9 @@ public sealed partial class MarchActions
             Prepare(player);
             return PresetsOf(player);
         }
-        var (heroes, soldiers, options) = (request.Ids("heroList"), new JsonTree(), new JsonTree());
+        var heroes = request.Ids("heroList");
+        var soldiers = new JsonTree();
+        var options = new JsonTree();
         if (heroes.Exists(hero => !player.State.HaveOwnValue($"{HeroActions.Roster}.{hero}")))
             throw new Refusal(Refusal.BadRequest);
         var (army, format) = (request.Tree("soliderList"), request.Tree("format")); // sic

@@ -58,7 +58,8 @@ public sealed partial class MarchActions(GameServer server) : ActionGroup(server
         var share = 1 - Use(player, message, march.Kind == MARCH_TP.MARCH_TP_MASS_PUBLISH ? RallySpeedUp : SpeedUp)
             .GetDouble("effect.march_speed");
         // It keeps its place on the way: what lies behind it shrinks as well.
-        var (start, end) = (Now - (long)((Now - march.Start) * share), Now + (long)Math.Ceiling((march.End - Now) * share));
+        var start = Now - (long)((Now - march.Start) * share);
+        var end = Now + (long)Math.Ceiling((march.End - Now) * share);
         Begin(player, march, march.Phase, end - Now, start);
         Leader(march).Hurry(player, march);
     }
@@ -131,7 +132,8 @@ public sealed partial class MarchActions(GameServer server) : ActionGroup(server
             throw new Refusal(AllOut);
         var isAlone = kind is MARCH_TP.MARCH_TP_SCOUT or MARCH_TP.MARCH_TP_TRANSPORT or MARCH_TP.MARCH_TP_MINE_MINERAL
             || kind == MARCH_TP.MARCH_TP_MONSTER_NEW && RescueActions.Waits(player, target);
-        var (isLent, boons) = (Kingdoms.Plan(target.K) == LandPlan.MineWar, order is null ? null : Boons(player, order.Tree("formation")));
+        var isLent = Kingdoms.Plan(target.K) == LandPlan.MineWar;
+        var boons = order is null ? null : Boons(player, order.Tree("formation"));
         if (isLent)
             soldiers = isAlone ? new() : Group<MineField>().Raise(player, heroes, boons);
         CheckArmy(player, kind, soldiers, heroes, withLord, isLent, isAlone);
@@ -178,7 +180,8 @@ public sealed partial class MarchActions(GameServer server) : ActionGroup(server
     /// <param name="heroes">Who leads them.</param>
     internal JsonTree Muster(Player player, long most, IEnumerable<JsonTree> kinds, List<string>? heroes = null)
     {
-        var (army, room) = (new JsonTree(), Math.Min(most, OwnArmy(player) + LedBy(player, heroes ?? [])));
+        var army = new JsonTree();
+        var room = Math.Min(most, OwnArmy(player) + LedBy(player, heroes ?? []));
         foreach (var kind in kinds)
             if (Math.Min(room, kind.GetInt64("curnum")) is > 0 and var count)
             {
@@ -304,7 +307,8 @@ public sealed partial class MarchActions(GameServer server) : ActionGroup(server
         Book(owner, march, 1);
         End(owner, march);
         BarracksActions.TellWhoIsHome(owner, MarchTo.MARCH_TO_END, march.Heroes);
-        var (goods, isGathered) = (owner.Receive(march.Goods), march.Kind == MARCH_TP.MARCH_TP_COLLECT ? 1 : 0);
+        var goods = owner.Receive(march.Goods);
+        var isGathered = march.Kind == MARCH_TP.MARCH_TP_COLLECT ? 1 : 0;
         goods.ForEach(change => change.SetInt("tp", isGathered));
         if (goods.Count > 0)
             owner.Push(ZemMsgNo.ACK_ITEM_DATA_SYNC, JsonTree.Create("resItem", goods));
@@ -350,8 +354,8 @@ public sealed partial class MarchActions(GameServer server) : ActionGroup(server
     /// <summary>Refuses soldiers and heroes who aren't in the city, and more than may march together.</summary>
     void CheckArmy(Player player, MARCH_TP kind, JsonTree soldiers, List<string> heroes, bool withLord, bool isLent, bool isAlone)
     {
-        var (roster, castle) = (heroes.ConvertAll(id => player.State.GetSubJsonTree($"{HeroActions.Roster}.{id}")),
-            CityOf(player).Row(City.Castle)!);
+        var roster = heroes.ConvertAll(id => player.State.GetSubJsonTree($"{HeroActions.Roster}.{id}"));
+        var castle = CityOf(player).Row(City.Castle)!;
         if (!isLent && soldiers.GetKeys().Exists(id => soldiers.GetInt64(id) > player.State.GetInt64($"soldier_list.{id}.curnum"))
             || roster.Exists(static hero => hero is null || hero.GetInt("march") != 0)
             || heroes.Count > castle.GetInt("effect.hero_limit")
@@ -369,7 +373,9 @@ public sealed partial class MarchActions(GameServer server) : ActionGroup(server
     /// <summary>What an army gains from the outfit and the page of talents that were chosen for it.</summary>
     internal JsonTree Boons(Player player, JsonTree formation)
     {
-        var (boons, page, outfit) = (new JsonTree(), formation.Number("geniusPageId"), formation.Number("equipPageId"));
+        var boons = new JsonTree();
+        var page = formation.Number("geniusPageId");
+        var outfit = formation.Number("equipPageId");
         if (page > 0)
             Group<LordTalentActions>().AddChange(player, page, boons);
         // What he wears now may be more than he has saved.
@@ -381,7 +387,8 @@ public sealed partial class MarchActions(GameServer server) : ActionGroup(server
     /// <summary>Whether a lord's armies at one place are no more than one could be, under all their heroes.</summary>
     internal bool AreOneArmy(List<March> armies)
     {
-        var (owner, heroes) = (Server.Players.Find(armies[0].Owner)!, armies.SelectMany(static army => army.Heroes).ToList());
+        var owner = Server.Players.Find(armies[0].Owner)!;
+        var heroes = armies.SelectMany(static army => army.Heroes).ToList();
         return heroes.Count <= CityOf(owner).Row(City.Castle)!.GetInt("effect.hero_limit")
             && armies.Sum(RallyActions.Count) <= OwnArmy(owner) + LedBy(owner, heroes);
     }
@@ -422,7 +429,8 @@ public sealed partial class MarchActions(GameServer server) : ActionGroup(server
 
     IMarches Leader(March march)
     {
-        var (plan, leaders) = (Kingdoms.Plan(march.K), Server.Actions.Groups.OfType<IMarches>().ToList());
+        var plan = Kingdoms.Plan(march.K);
+        var leaders = Server.Actions.Groups.OfType<IMarches>().ToList();
         return leaders.Find(group => group.Land == plan && group.Leads(march.Kind)) ?? leaders.Find(group => group.GoesTo(march))
             ?? leaders.Find(group => group.Land is null && group.Leads(march.Kind)) ?? throw new Refusal(Refusal.BadRequest);
     }

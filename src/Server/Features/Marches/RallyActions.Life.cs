@@ -69,10 +69,12 @@ public sealed partial class RallyActions
     /// <summary>A lord of the server sends his best soldiers to a rally, as many as there is room for.</summary>
     internal void Join(JsonTree about)
     {
-        var (call, lord) = (Marches.Find(about.GetString("massId")), Server.Players.Take(about.GetString("uid")));
+        var call = Marches.Find(about.GetString("massId"));
+        var lord = Server.Players.Take(about.GetString("uid"));
         if (call is not { IsWaiting: true } || Marches.AreOut(lord) || Alliances.Of(lord)?.Has(call.Owner) != true)
             return;
-        var (army, place) = (Best(lord, Room(call) / Helpers), Castles.Place(Server.Players.Find(call.Owner)!));
+        var army = Best(lord, Room(call) / Helpers);
+        var place = Castles.Place(Server.Players.Find(call.Owner)!);
         // One of the two may have gone to another realm since the call.
         if (!army.IsEmpty() && Castles.Place(lord).K == place.K)
             Marches.Send(lord, MARCH_TP.MARCH_TP_MASS_JOIN, place, army, [], false, order: JsonTree.Create("massId", call.Id));

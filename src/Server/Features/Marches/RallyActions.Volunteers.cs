@@ -36,7 +36,8 @@ public sealed partial class RallyActions
     /// <summary>The soldiers of a lord who wishes it join a rally.</summary>
     internal void Volunteer(JsonTree about)
     {
-        var (call, player) = (Marches.Find(about.GetString("massId")), Server.Players.Take(about.GetString("uid")));
+        var call = Marches.Find(about.GetString("massId"));
+        var player = Server.Players.Take(about.GetString("uid"));
         if (call is not { IsWaiting: true } || !IsVolunteer(player)
             || !player.Notes.GetString(Wish + ".type").Split(',').Contains($"{call.State.GetInt("mapTp")}")
             || JoinedToday(player) >= Server.Tables["tolvar_rule"].GetInt("rally_lair_reward") || !Marches.HasFree(player)

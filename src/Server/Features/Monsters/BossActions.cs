@@ -96,7 +96,9 @@ public sealed class BossActions(GameServer server) : TimedEvent(server, Event), 
     [Command("<percent>: leaves the boss of the first kingdom so much of his health; \"events WORLD_BOSS start\" brings him")]
     public string boss(string arguments)
     {
-        var (k, number, left) = (EntryActions.Kingdom, Round.Number, double.Parse(arguments, CultureInfo.InvariantCulture));
+        var k = EntryActions.Kingdom;
+        var number = Round.Number;
+        var left = double.Parse(arguments, CultureInfo.InvariantCulture);
         if (State(k) != Awake)
             return "He isn't here.";
         Take(k, number).Wounds.AddInt64("nobody", (long)(Life(k, number) * Math.Max(0, Health(k) - left) / Whole) + 1);
@@ -108,7 +110,9 @@ public sealed class BossActions(GameServer server) : TimedEvent(server, Event), 
     /// <summary>Lets an army strike the boss. He meets each with a host of its own kind, so that the small ones can hold out too.</summary>
     internal void Strike(Player owner, March march, MapCellData cell)
     {
-        var (beasts, soldiers, before) = (new Host(march.Soldiers.Clone(), static _ => 0), Server.Tables["soldier"], Health(cell.K));
+        var beasts = new Host(march.Soldiers.Clone(), static _ => 0);
+        var soldiers = Server.Tables["soldier"];
+        var before = Health(cell.K);
         var (_, losses) = Group<HuntActions>().Meet(owner, march, beasts);
         var boss = Take(cell.K, Round.Number);
         boss.Wounds.AddInt64(owner.Id, beasts.Fallen.GetKeys().Sum(id => beasts.Fallen.GetInt64(id) * soldiers.GetInt64(id + ".strength")));
@@ -134,7 +138,9 @@ public sealed class BossActions(GameServer server) : TimedEvent(server, Event), 
         var (k, number) = (MoveActions.HomeOf(player), book.GetInt(Number));
         if (m_bosses.Find(Name(k, number)) is not { } boss || boss.Wounds.GetInt64(player.Id) == 0)
             return;
-        var (prizes, mails, lords) = (Server.Tables["tolvar_monster_rank"], Group<MailActions>(), Rank(k, number));
+        var prizes = Server.Tables["tolvar_monster_rank"];
+        var mails = Group<MailActions>();
+        var lords = Rank(k, number);
         var place = lords.FindIndex(row => row.GetString("uidk") == player.Key) + 1;
         mails.Send(player, "boss_place", Contest.PrizeOf(prizes.GetSubJsonTree("personal"), place), $"{place}");
         if (Group<Alliances>().Of(player) is { } alliance)
@@ -167,7 +173,8 @@ public sealed class BossActions(GameServer server) : TimedEvent(server, Event), 
     /// <summary>All who have struck the boss, the best first. Nobody strikes any more when he has fallen.</summary>
     List<JsonTree> Rank(int k, int number)
     {
-        var (boss, length) = (m_bosses.Find(Name(k, number)), Round is var round && round.Number == number ? Length(round) : 1);
+        var boss = m_bosses.Find(Name(k, number));
+        var length = Round is var round && round.Number == number ? Length(round) : 1;
         if (Left(k, number, length) < 0)
         {
             var alive = 0.0;

@@ -19,7 +19,8 @@ public sealed partial class RebelActions
         var periods = new JsonTree();
         for (var i = 1; i <= Periods; i++)
         {
-            var (number, end) = (Round.Number - i, DateTimeOffset.FromUnixTimeSeconds(EndOf(Round.Number - i)));
+            var number = Round.Number - i;
+            var end = DateTimeOffset.FromUnixTimeSeconds(EndOf(Round.Number - i));
             periods[$"{i}"] = JsonTree.Create("time", end.ToString("d MMM", CultureInfo.InvariantCulture),
                 "rank", (isOfAlliances ? RankAlliances(number, 1) : RankLords(number, 1)).Take(Places).ToList());
         }

@@ -138,8 +138,11 @@ public sealed partial class RebelActions(GameServer server) : TimedEvent(server,
         if (Alliances.Of(player) is not { } alliance
             || AttackOf(alliance, number)?.GetInt64($"members.{player.Id}.score") is not (> 0 and var own))
             return;
-        var (lords, allies, mails) = (RankLords(number, 1), RankAlliances(number, 1), Group<MailActions>());
-        var (prizes, place) = (Server.Tables["rebel_rank"], allies.FindIndex(row => row.GetString("gid") == alliance.Id) + 1);
+        var lords = RankLords(number, 1);
+        var allies = RankAlliances(number, 1);
+        var mails = Group<MailActions>();
+        var prizes = Server.Tables["rebel_rank"];
+        var place = allies.FindIndex(row => row.GetString("gid") == alliance.Id) + 1;
         var all = allies[place - 1].GetInt64("score");
         if (Server.Tables["rebel_union_reward"].Values.OfType<JsonTree>()
             .LastOrDefault(step => own >= step.GetInt64("integral_p") && all >= step.GetInt64("integral_u")) is { } reached)

@@ -20,7 +20,9 @@ public sealed class HeroPalaceActions(GameServer server) : ShownEvent(server, "H
     /// <summary>Trades coins for heroes' things, or diamonds for coins when no palace is named.</summary>
     public JsonTree? heroPalaceBuy(Player player, JsonTree request)
     {
-        var (book, palace, count) = (TakeBook(player, isPlay: true), request.OptionalId("type"), request.Count("num"));
+        var book = TakeBook(player, isPlay: true);
+        var palace = request.OptionalId("type");
+        var count = request.Count("num");
         var gains = palace == "" ? BuyCoins(player, book, count) : Trade(player, book, palace, request.Id("index"), count);
         return JsonTree.Create("hero_palace", View(player), "syncItem", gains, "money", player.Money);
     }

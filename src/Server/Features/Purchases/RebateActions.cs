@@ -39,7 +39,9 @@ public sealed class RebateActions(GameServer server) : ShownEvent(server, "PAYME
 
     JsonTree View(Player player, JsonTree book)
     {
-        var (round, range, gifts) = (RoundOf(player)!, RangeOf(player), new JsonTree());
+        var round = RoundOf(player)!;
+        var range = RangeOf(player);
+        var gifts = new JsonTree();
         foreach (var (id, gift) in StepsOf(player))
             gifts[id] = JsonTree.Create("target", gift.GetInt("target"), "reward", gift["reward"], "status", book.GetInt($"{Taken}.{id}"));
         return JsonTree.Create("s_t", round.Start, "e_t", round.End, "range_id", range, "avg_money", player.Notes.GetInt64(Wealth),
@@ -65,7 +67,8 @@ public sealed class RebateActions(GameServer server) : ShownEvent(server, "PAYME
 
     string RangeOf(Player player)
     {
-        var (table, wealth) = (Server.Tables["payment_feedback_reward"], player.Notes.GetInt64(Wealth));
+        var table = Server.Tables["payment_feedback_reward"];
+        var wealth = player.Notes.GetInt64(Wealth);
         return table.GetKeys().FindLast(range => table.GetInt64(range + ".1.n_min") <= wealth)!;
     }
 }

@@ -71,7 +71,8 @@ public sealed class WebOrders(GameServer server) : ActionGroup(server)
         var id = info is null ? query.OptionalId("order") : BeginFor(query.Text(info, LongestInfo));
         if (id == "" || m_orders.Find(id) is not { } order)
             return Write("This payment is over", "Go back to the game.");
-        var (player, pack) = (Server.Players.Take(order.State.GetString("player")), order.State.GetString("pack"));
+        var player = Server.Players.Take(order.State.GetString("player"));
+        var pack = order.State.GetString("pack");
         var row = Server.Tables.Row("payment_pc_h5", pack);
         switch (query.GetString("do"))
         {

@@ -109,7 +109,8 @@ public sealed class RankingActions(GameServer server) : ActionGroup(server)
     List<JsonTree> RankAlliances(List<int> kingdoms, string by) =>
         Placed(Group<Alliances>().All.Where(alliance => kingdoms.Contains(alliance.State.GetInt("s_id"))).Select(alliance =>
         {
-            var (home, leader) = (alliance.State.GetInt("s_id"), Group<Neighbours>().Get(alliance.LeaderId));
+            var home = alliance.State.GetInt("s_id");
+            var leader = Group<Neighbours>().Get(alliance.LeaderId);
             var row = JsonTree.Create("gid", alliance.Id, "gName", alliance.State["g_name"], "gSName", alliance.State["g_s_name"],
                 "g_img", alliance.State["g_img"], "gKid", $"{home}", "cu_name", leader.Name, "kid", MoveActions.HomeOf(leader),
                 "country_code", alliance.State["country_code"], "lang", alliance.State["lang"]);

@@ -41,7 +41,9 @@ public sealed class AuctionActions(GameServer server) : ActionGroup(server)
     /// <summary>Raises the player's bid; he pays what it is above his last one.</summary>
     public JsonTree? setMysteriousBiddingPrice(Player player, JsonTree request)
     {
-        var (price, own, row) = (request.Count("price"), BidOf(player), RowOf(Number));
+        var price = request.Count("price");
+        var own = BidOf(player);
+        var row = RowOf(Number);
         if (Now >= StartOf(Number) + Open)
             throw new Refusal("msg_event_end");
         if (price < row.GetInt64("item_num") || price <= own)

@@ -33,7 +33,9 @@ public sealed class DealActions(GameServer server) : ActionGroup(server)
     /// <summary>The client adds the goods itself, and takes off the tokens.</summary>
     public JsonTree? dailyDealBuy(Player player, JsonTree request)
     {
-        var (book, id, option) = (BookOf(player), request.Id("id"), request.Number("buy_type", 1, 2));
+        var book = BookOf(player);
+        var id = request.Id("id");
+        var option = request.Number("buy_type", 1, 2);
         if (!book.GetStringList("goods").Contains(id))
             throw new Refusal(StoreBook.SoldOut);
         var deal = Server.Tables.Row("daily_store_item", id);

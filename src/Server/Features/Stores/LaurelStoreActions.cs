@@ -34,7 +34,9 @@ public sealed class LaurelStoreActions(GameServer server) : ActionGroup(server)
 
     public JsonTree? activeShopBuy(Player player, JsonTree request)
     {
-        var (book, id, count) = (BookOf(player), request.Id("id"), (int)request.Count("num"));
+        var book = BookOf(player);
+        var id = request.Id("id");
+        var count = (int)request.Count("num");
         var good = Server.Tables.Row("active_store", id);
         var (currency, price) = (good.GetString("need_item"), good.GetInt64("need_num") * count);
         book.Buy(id, count, good.GetInt("limit"));

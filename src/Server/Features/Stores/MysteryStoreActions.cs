@@ -49,7 +49,8 @@ public sealed class MysteryStoreActions(GameServer server) : ActionGroup(server)
         var (table, list) = (Server.Tables["mystery_store"], new JsonTree());
         foreach (var id in StoreBook.Draw(table, Goods, Server.Chance))
         {
-            var (row, discount) = (table.GetSubJsonTree(id)!, s_discounts[Server.Chance.Next(s_discounts.Length)]);
+            var row = table.GetSubJsonTree(id)!;
+            var discount = s_discounts[Server.Chance.Next(s_discounts.Length)];
             list[$"{list.Count + 1}"] = JsonTree.Create("item", JsonTree.Create(row.GetString("item"), row["num"]),
                 "currency", row["currency"], "price", (int)(row.GetInt("price") * discount), "discount", discount, "bought", 0);
         }

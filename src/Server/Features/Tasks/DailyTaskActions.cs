@@ -34,7 +34,8 @@ public sealed class DailyTaskActions(GameServer server) : ActionGroup(server)
 
     public override void Count(Player player, Deed deed, string what, long count)
     {
-        var (tasks, type) = (Server.Tables["task_daily"], s_afar.GetValueOrDefault(deed, (int)deed));
+        var tasks = Server.Tables["task_daily"];
+        var type = s_afar.GetValueOrDefault(deed, (int)deed);
         if (tasks.Keys.FirstOrDefault(id => tasks.GetInt(id + ".type") == type) is not { } task)
             return;
         var done = "TaskView.index_arr." + task;
@@ -48,7 +49,9 @@ public sealed class DailyTaskActions(GameServer server) : ActionGroup(server)
     /// </summary>
     public JsonTree? getDailyTaskReward(Player player, JsonTree request)
     {
-        var (index, tasks, view) = (request.Id("index"), Server.Tables["task_daily"], player.State.GetSubJsonTree("TaskView")!);
+        var index = request.Id("index");
+        var tasks = Server.Tables["task_daily"];
+        var view = player.State.GetSubJsonTree("TaskView")!;
         var finished = tasks.Keys.Where(id => (index == Everything || index == id)
             && view.GetInt64("index_arr." + id) >= tasks.GetInt64(id + ".num")
             && view.GetInt("single_task." + id) != Taken).ToList();

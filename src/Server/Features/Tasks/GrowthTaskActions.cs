@@ -95,8 +95,10 @@ public sealed class GrowthTaskActions(GameServer server) : ActionGroup(server)
     /// <summary>Whether a task's goal is reached, by the same rules as the client shows it.</summary>
     internal bool IsDone(Player player, JsonTree task)
     {
-        var (goal, target, grade, count) =
-            ((Deed)task.GetInt("type"), task.GetString("target"), task.GetInt("target_state"), task.GetInt64("target_num"));
+        var goal = (Deed)task.GetInt("type");
+        var target = task.GetString("target");
+        var grade = task.GetInt("target_state");
+        var count = task.GetInt64("target_num");
         var (city, heroes) = (CityOf(player), player.State.GetSubJsonTreeList(HeroActions.Roster));
         return goal switch
         {

@@ -36,7 +36,8 @@ public sealed partial class TavernActions(GameServer server) : ActionGroup(serve
     /// <summary>Draws lots, for the items that they cost or, once a day, for nothing.</summary>
     public JsonTree? lottery(Player player, JsonTree request)
     {
-        var (book, row) = (Book(player), Server.Tables.Row("f_hero_call", $"{request.Number("type")}"));
+        var book = Book(player);
+        var row = Server.Tables.Row("f_hero_call", $"{request.Number("type")}");
         var (pool, draws) = (row.GetString("pool"), row.GetInt("draws"));
         if (pool == Mythic)
             CountStars(book, draws);
@@ -50,7 +51,9 @@ public sealed partial class TavernActions(GameServer server) : ActionGroup(serve
 
         // The client adds each new hero's power by itself.
         var power = player.State.GetInt64("lord.sword");
-        var (prizes, reward, stones) = (Prizes(book, pool), new JsonTree(), new JsonTree());
+        var prizes = Prizes(book, pool);
+        var reward = new JsonTree();
+        var stones = new JsonTree();
         for (var i = 1; i <= draws; i++)
         {
             var (item, count) = Draw(prizes, book, pool, row.GetInt("sure"));

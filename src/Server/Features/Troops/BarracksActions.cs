@@ -25,7 +25,9 @@ public sealed class BarracksActions(GameServer server) : ActionGroup(server)
     public JsonTree? trainSoldier(Player player, JsonTree request)
     {
         var city = CityOf(player);
-        var (barracks, id, count) = (city.Building(request.Id("build_idu")), request.Id("soldier_id"), request.Count("num_soldier"));
+        var barracks = city.Building(request.Id("build_idu"));
+        var id = request.Id("soldier_id");
+        var count = request.Count("num_soldier");
         CheckBatch(player, city, barracks, id, count);
 
         var soldier = Soldier(id);
@@ -38,7 +40,9 @@ public sealed class BarracksActions(GameServer server) : ActionGroup(server)
     public JsonTree? upgradeSoldier(Player player, JsonTree request)
     {
         var city = CityOf(player);
-        var (from, to, count) = (request.Id("soldier_id"), request.Id("up_soldier_id"), request.Count("soldier_num"));
+        var from = request.Id("soldier_id");
+        var to = request.Id("up_soldier_id");
+        var count = request.Count("soldier_num");
         var (old, better) = (Soldier(from), Soldier(to));
         // The request doesn't name the barracks: it is the one that trains the better soldiers.
         var barracks = city.Buildings.Values.OfType<JsonTree>().FirstOrDefault(building => Trains(city, building, to))
@@ -133,7 +137,9 @@ public sealed class BarracksActions(GameServer server) : ActionGroup(server)
     /// <summary>Pays for a batch and lets it run, or hands the soldiers out when it was paid to be done at once.</summary>
     JsonTree StartBatch(Player player, JsonTree barracks, string name, JsonTree batch, JsonTree cost, int quick)
     {
-        var (id, count, seconds) = (batch.GetString("soldier_id"), batch.GetInt64("num"), batch.GetInt64("total_time"));
+        var id = batch.GetString("soldier_id");
+        var count = batch.GetInt64("num");
+        var seconds = batch.GetInt64("total_time");
         var items = new List<JsonTree>();
         var end = 0L;
         if (quick == 0)

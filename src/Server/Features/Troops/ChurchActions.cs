@@ -60,7 +60,9 @@ public sealed class ChurchActions(GameServer server) : ActionGroup(server)
 
     public JsonTree? Disband(Player player, JsonTree request)
     {
-        var (id, count, souls) = (request.Id("id"), request.Count("num"), Fill(player).GetSubJsonTree("soul_list")!);
+        var id = request.Id("id");
+        var count = request.Count("num");
+        var souls = Fill(player).GetSubJsonTree("soul_list")!;
         if (count > souls.GetInt64(id))
             throw new Refusal(Refusal.BadRequest);
         Release(souls, id, count);
@@ -126,8 +128,9 @@ public sealed class ChurchActions(GameServer server) : ActionGroup(server)
     /// <returns>How much there is now.</returns>
     internal long Pour(Player player, long seconds, long flasks)
     {
-        var (each, view) = (Effect(player) is { } effect ? ChurchRules.Flask(effect, player.Buff("10_water_recovery", Now), seconds)
-            : 0, Fill(player));
+        var each = Effect(player) is { } effect ? ChurchRules.Flask(effect, player.Buff("10_water_recovery", Now), seconds)
+            : 0;
+        var view = Fill(player);
         if (each == 0)
             throw new Refusal(Refusal.BadRequest);
         view["water"] = Math.Max(view.GetInt64("water"),
@@ -147,8 +150,9 @@ public sealed class ChurchActions(GameServer server) : ActionGroup(server)
     internal JsonTree Fill(Player player)
     {
         var view = player.State.GetSubJsonTree(View)!;
-        var (since, water, minutes) = (view.GetInt64("pro_time"), view.GetInt64("water"),
-            (Now - view.GetInt64("pro_time")) / ChurchRules.Minute);
+        var since = view.GetInt64("pro_time");
+        var water = view.GetInt64("water");
+        var minutes = (Now - view.GetInt64("pro_time")) / ChurchRules.Minute;
         if (minutes < 1)
             return view;
         var need = Price(player, view.GetSubJsonTree("soul_list")!, 1);

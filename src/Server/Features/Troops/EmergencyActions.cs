@@ -63,7 +63,9 @@ public sealed class EmergencyActions(GameServer server) : ActionGroup(server)
     public JsonTree? reviveIcuSoldier(Player player, JsonTree request)
     {
         Church.Fill(player);
-        var (id, patients, saved) = (request.OptionalId("id"), player.State.GetSubJsonTree(Patients)!, new JsonTree());
+        var id = request.OptionalId("id");
+        var patients = player.State.GetSubJsonTree(Patients)!;
+        var saved = new JsonTree();
         if (id is not ("" or "all"))
         {
             var entry = patients.GetSubJsonTree(id) ?? throw new Refusal(Refusal.BadRequest);
@@ -99,7 +101,9 @@ public sealed class EmergencyActions(GameServer server) : ActionGroup(server)
     /// <summary>Saves a part of each group. Each use of a day costs more than the one before.</summary>
     public JsonTree? holyLightReviveIcuSoldier(Player player, JsonTree request)
     {
-        var (patients, saved, used) = (player.State.GetSubJsonTree(Patients)!, new JsonTree(), player.State.GetInt(Lights));
+        var patients = player.State.GetSubJsonTree(Patients)!;
+        var saved = new JsonTree();
+        var used = player.State.GetInt(Lights);
         if (player.Notes.GetInt64(Day) != Server.Clock.NextMidnight)
             (player.Notes[Day], used) = (Server.Clock.NextMidnight, 0);
         var light = ChurchRules.Light(Server.Tables["icu_light_rule"], used)!;
@@ -117,7 +121,9 @@ public sealed class EmergencyActions(GameServer server) : ActionGroup(server)
 
     public JsonTree? disbandICU(Player player, JsonTree request)
     {
-        var (patients, key, count) = (player.State.GetSubJsonTree(Patients)!, request.Id("id"), request.Count("num"));
+        var patients = player.State.GetSubJsonTree(Patients)!;
+        var key = request.Id("id");
+        var count = request.Count("num");
         if (count > patients.GetInt64(key + ".num"))
             throw new Refusal(Refusal.BadRequest);
         Take(patients, key, count);

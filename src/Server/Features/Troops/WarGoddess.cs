@@ -76,7 +76,9 @@ public sealed class WarGoddess(GameServer server) : ActionGroup(server)
     {
         if (player.Notes.GetSubJsonTree($"{Books}.{(int)war}") is not { } book)
             return JsonTree.Create("wake_up", 0);
-        var (dead, woken, from) = (book.GetSubJsonTree("dead")!, new JsonTree(), book.GetInt64("from"));
+        var dead = book.GetSubJsonTree("dead")!;
+        var woken = new JsonTree();
+        var from = book.GetInt64("from");
         foreach (var id in dead.GetKeys())
             woken[id] = Woken(war, dead.GetInt64(id));
         // The ancient realm's goddess comes and goes in the middle of its season, so her client compares times.

@@ -53,7 +53,8 @@ public sealed class Bookmarks(GameServer server) : ActionGroup(server)
 
     public JsonTree? delBookmark(Player player, JsonTree request)
     {
-        var (field, type) = (request.Id("field"), request.ContainsKey("type") ? request.Number("type", 1, OfKingdom) : 1);
+        var field = request.Id("field");
+        var type = request.ContainsKey("type") ? request.Number("type", 1, OfKingdom) : 1;
         Change(player, type, marks => marks.RemoveAll(mark => mark.GetString("field") == field));
         return JsonTree.Create("field", field);
     }

@@ -32,7 +32,10 @@ public sealed class BuildActions(GameServer server) : ActionGroup(server)
 
     public void REQ_GROUP_BUILD(Player player, JsonTree message)
     {
-        var (k, x, y, id) = (Castles.Place(player).K, message.Number("x"), message.Number("y"), message.Id("buildId"));
+        var k = Castles.Place(player).K;
+        var x = message.Number("x");
+        var y = message.Number("y");
+        var id = message.Id("buildId");
         var alliance = Group<Alliances>().TakeOf(player);
         if (message.Number("k") != k || Server.Tables.Row("union_build", id) is not { Count: > 0 } row)
             throw new Refusal(Refusal.BadRequest);
@@ -40,8 +43,8 @@ public sealed class BuildActions(GameServer server) : ActionGroup(server)
             throw new Refusal(OnlyOfficers);
         var kingdom = Group<Kingdoms>().Take(k);
         var standing = Territories.Of(kingdom, alliance.Id);
-        var (kind, limit) = (row.GetInt("map_type"), id == Territories.Flag
-            ? Server.Tables["tolvar_rule"].GetInt("flag_limit") + (int)player.Buff("10_flag_num", Now) : 1);
+        var kind = row.GetInt("map_type");
+        var limit = id == Territories.Flag ? Server.Tables["tolvar_rule"].GetInt("flag_limit") + (int)player.Buff("10_flag_num", Now) : 1;
         if (standing.Count(cell => cell.Tp == kind) >= limit)
             throw new Refusal(TooMany);
         if (alliance.People.Count < row.GetInt("need_member") || Group<Alliances>().Power(alliance) < row.GetInt64("clan_power")

@@ -204,7 +204,8 @@ public sealed class Castles(GameServer server) : ActionGroup(server), IMapCells
     /// <summary>The free cell that is nearest to a place, with some room around it.</summary>
     internal (int X, int Y) Nearest(int k, int x, int y)
     {
-        var (land, cities) = (Kingdoms.Land(k), Server.Players.All.Select(Place).Where(place => place.K == k).ToList());
+        var land = Kingdoms.Land(k);
+        var cities = Server.Players.All.Select(Place).Where(place => place.K == k).ToList();
         return Enumerable.Range(0, land.Plan.Columns).SelectMany(ring => MapCells.Ring(x, y + (x + y & 1), ring)).First(cell =>
             land.Type(cell.X, cell.Y) is EnumKingdom.TITLE_normal or EnumKingdom.TITLE_SAFE_AREA
             && !cities.Exists(city => Math.Abs(city.X - cell.X) + Math.Abs(city.Y - cell.Y) <= 2 * Apart)

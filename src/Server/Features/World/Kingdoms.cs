@@ -53,7 +53,9 @@ public sealed class Kingdoms(GameServer server) : ActionGroup(server)
 
     public void REQ_MAP_GRID_DETAIL(Player player, JsonTree message)
     {
-        var (kingdom, x, y) = (Of(message.Number("k")), message.Number("x"), message.Number("y"));
+        var kingdom = Of(message.Number("k"));
+        var x = message.Number("x");
+        var y = message.Number("y");
         var detail = new ACK_MAP_GRID_DETAIL { K = kingdom.Number, X = x, Y = y };
         var marchId = "";
         foreach (var group in Groups)

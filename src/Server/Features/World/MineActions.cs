@@ -32,10 +32,11 @@ public sealed class MineActions(GameServer server) : ActionGroup(server)
             return false;
         if (At(march) is not { } site || !IsOpen(owner, march, site))
             return true;
-        var (good, others) = (Good(site), Gatherers(march.K, march.Target).Sum(static other =>
-            other.Notes.GetInt64(Mine + ".amount")));
+        var good = Good(site);
+        var others = Gatherers(march.K, march.Target).Sum(static other => other.Notes.GetInt64(Mine + ".amount"));
         var weight = GatherActions.Weight(Server.Tables, good);
-        var (perHour, hours) = (Group<GatherActions>().PerHour(owner), Server.Tables["tolvar_rule"].GetInt("collection_limit"));
+        var perHour = Group<GatherActions>().PerHour(owner);
+        var hours = Server.Tables["tolvar_rule"].GetInt("collection_limit");
         var amount = Math.Min(Left(site) - others, Math.Min(Marches.Load(owner, march), (long)(perHour * hours)) / weight);
         if (amount < 1)
             return true;

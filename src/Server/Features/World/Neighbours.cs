@@ -61,7 +61,9 @@ public sealed class Neighbours(GameServer server) : ActionGroup(server)
         lord.State["name"] = row.GetString("name");
         Server.Players.Take(lord);
 
-        var (castle, buildings, heroes) = (row.GetInt("castle"), Server.Tables["building"], Group<HeroActions>().All);
+        var castle = row.GetInt("castle");
+        var buildings = Server.Tables["building"];
+        var heroes = Group<HeroActions>().All;
         foreach (var building in CityOf(lord).Buildings.Values.OfType<JsonTree>())
             building["build_lv"] = Math.Min(castle, buildings.GetSubJsonTree(building.GetString("build_id"))?.Keys.Max(int.Parse) ?? 1);
         foreach (var kind in s_forAllies)

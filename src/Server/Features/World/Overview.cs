@@ -18,7 +18,8 @@ public sealed class Overview(GameServer server) : ActionGroup(server)
     public JsonTree? getMapViewPos(Player player, JsonTree request)
     {
         var kingdom = Group<Kingdoms>().Of(request.ContainsKey("k") ? request.Number("k") : Castles.Place(player).K);
-        var (plan, alliance) = (Group<Kingdoms>().Plan(kingdom.Number), Group<Alliances>().Of(player));
+        var plan = Group<Kingdoms>().Plan(kingdom.Number);
+        var alliance = Group<Alliances>().Of(player);
         var times = Group<Wonders>().OpeningTimes(kingdom.Number);
         var whole = new MapView(kingdom.Number, plan.Columns, plan.Rows / 2, 2 * plan.Columns, plan.Rows);
         IMapCells[] holders = [Group<Territories>(), Group<Wonders>()];
@@ -44,7 +45,9 @@ public sealed class Overview(GameServer server) : ActionGroup(server)
     internal void MarkBattle((int K, int X, int Y) place, bool isWar)
     {
         var ((k, x, y), kingdom) = (place, Group<Kingdoms>().Take(place.K));
-        var (battles, end, sign) = (BattlesIn(kingdom), Now + BattleShows, isWar ? Fire : Smoke);
+        var battles = BattlesIn(kingdom);
+        var end = Now + BattleShows;
+        var sign = isWar ? Fire : Smoke;
         battles[$"{k}_{x}_{y}"] = JsonTree.Create("et", end, "tp", sign);
         kingdom.Notes[Battles] = battles;
         foreach (var player in Group<Kingdoms>().Watching(view => view.K == k))

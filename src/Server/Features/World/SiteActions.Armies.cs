@@ -67,8 +67,8 @@ public sealed partial class SiteActions : IMarches
     /// <summary>An ally of the player's sends his best soldiers to a building, as many as can work there.</summary>
     internal void Help(JsonTree about)
     {
-        var (lord, place) = (Server.Players.Take(about.GetString("uid")), (K: about.GetInt("k"), X: about.GetInt("x"),
-            Y: about.GetInt("y")));
+        var lord = Server.Players.Take(about.GetString("uid"));
+        var place = (K: about.GetInt("k"), X: about.GetInt("x"), Y: about.GetInt("y"));
         var armies = Garrisons.Armies(place.K, (place.X, place.Y));
         if (Marches.AreOut(lord) || armies.Count == 0 || Territories.At(Kingdoms.Of(place.K), place.X, place.Y) is not { } site
             || site.State is not (FlagState.FLAG_STATE_BUILDING or FlagState.FLAG_STATE_DAMAGE)
@@ -83,7 +83,9 @@ public sealed partial class SiteActions : IMarches
     /// <summary>Tells of those who have set out.</summary>
     internal void Renew(JsonTree about)
     {
-        var (kingdom, x, y) = (Kingdoms.Of(about.GetInt("k")), about.GetInt("x"), about.GetInt("y"));
+        var kingdom = Kingdoms.Of(about.GetInt("k"));
+        var x = about.GetInt("x");
+        var y = about.GetInt("y");
         if (Territories.At(kingdom, x, y) is { } site)
             Tell(kingdom, site, x, y);
     }

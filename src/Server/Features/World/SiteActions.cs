@@ -206,7 +206,9 @@ public sealed partial class SiteActions(GameServer server) : ActionGroup(server)
     /// <summary>The building is whole, has burnt down, or its time is over.</summary>
     internal void End(JsonTree about)
     {
-        var (kingdom, x, y) = (Kingdoms.Take(about.GetInt("k")), about.GetInt("x"), about.GetInt("y"));
+        var kingdom = Kingdoms.Take(about.GetInt("k"));
+        var x = about.GetInt("x");
+        var y = about.GetInt("y");
         if (Territories.At(kingdom, x, y) is not { } site)
             return;
         if (site.Speed <= 0 && site.Hp < site.MaxHp || site.State == FlagState.FLAG_STATE_REMOVE)
@@ -287,7 +289,8 @@ public sealed partial class SiteActions(GameServer server) : ActionGroup(server)
     void Tell(Kingdom kingdom, Site site, int x, int y)
     {
         Territories.TellAll(kingdom, site.Builder);
-        var (view, supplies) = (View(kingdom, site, x, y), Garrisons.Supplies(kingdom.Number, (x, y)));
+        var view = View(kingdom, site, x, y);
+        var supplies = Garrisons.Supplies(kingdom.Number, (x, y));
         foreach (var player in Server.Players.Present.Where(player => Alliances.Of(player)?.Id is { } gid && (gid == site.Builder
             || gid == site.Holder)))
             Tell(player, view, supplies);

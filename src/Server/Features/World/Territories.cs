@@ -172,7 +172,8 @@ public sealed class Territories(GameServer server) : ActionGroup(server), IMapCe
     {
         var ((x, y), building) = (Place(key), kingdom.Buildings.GetSubJsonTree(key)!);
         var (gid, id) = (building.GetString("gid"), building.GetString("buildId"));
-        var (alliance, row) = (Group<Alliances>().Find(gid)?.State ?? JsonTree.Empty, Server.Tables["union_build"].GetSubJsonTree(id)!);
+        var alliance = Group<Alliances>().Find(gid)?.State ?? JsonTree.Empty;
+        var row = Server.Tables["union_build"].GetSubJsonTree(id)!;
         var (state, home) = (At(kingdom, x, y)!.State, alliance.GetInt("s_id"));
         return new()
         {

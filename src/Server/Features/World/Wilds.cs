@@ -53,11 +53,13 @@ public sealed class Wilds(GameServer server) : ActionGroup(server), IMapCells
 
     void IMapCells.Describe(MapCellData cell, ACK_MAP_GRID_DETAIL detail)
     {
-        var (id, lv, end) = (cell.Info.Id, cell.Lv, $"{cell.Info.ET}");
+        var id = cell.Info.Id;
+        var lv = cell.Lv;
+        var end = $"{cell.Info.ET}";
         if (cell.Tp == (int)MAP_TP.RES)
         {
-            var (gatherers, renewal) = (Group<MarchActions>().Find(cell.MarchId),
-                Season(Kingdoms.Land(cell.K), cell.K, cell.X, cell.Y).End);
+            var gatherers = Group<MarchActions>().Find(cell.MarchId);
+            var renewal = Season(Kingdoms.Land(cell.K), cell.K, cell.X, cell.Y).End;
             detail.MapResDetail = new()
             {
                 Lv = lv, MaxNum = $"{cell.Info.Num}", Uid = cell.Uid, Gid = cell.Gid, GSName = cell.GN,
@@ -93,7 +95,9 @@ public sealed class Wilds(GameServer server) : ActionGroup(server), IMapCells
     public JsonTree? findPos(Player player, JsonTree request)
     {
         var (k, x, y) = Castles.Place(player);
-        var (kind, level, id) = ((MAP_TP)request.Number("map_tp"), request.Number("map_lv"), request.OptionalId("map_id"));
+        var kind = (MAP_TP)request.Number("map_tp");
+        var level = request.Number("map_lv");
+        var id = request.OptionalId("map_id");
         for (var i = 1; i <= SearchSteps; i++)
         {
             var found = Kingdoms.In(new(k, x, y, i * SearchStep, 2 * i * SearchStep)).Where(IsWanted)

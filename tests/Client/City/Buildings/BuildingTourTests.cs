@@ -30,7 +30,7 @@ public sealed class BuildingTourTests : GameTest
             Step(0.1f);
             ZemCityController.ShowBuildDetailUI(kind, level, place);
             Step(0.1f);
-            Assert.Equal(30, Screens.GetCurrentUI()!.GetWidget<XList>("list")!.count);
+            Assert.Equal(30, Screens.GetCurrentUI()!.GetWidget<XList>("list").count);
             PressBack();
             PressBack();
         }

@@ -27,7 +27,7 @@ public sealed class AllianceResearchTests : GameTest
         Assert.InRange(Alliance.GetTechPointById("AT_DRILL"), 10, 30);
         Assert.Equal(400, Alliance.group.GetInt("group_gold"));
 
-        while (Screens.GetUI("StrongestUnionTechOperationUI")!.GetElement("state1")!.ActiveSelf)
+        while (Screens.GetUI("StrongestUnionTechOperationUI")!.GetElement("state1").ActiveSelf)
             Do(cb => Alliance.ReqTechDoDonate(1, "AT_DRILL", "1", 10, cb));
         Tap("btn_recommend");
         Tap("btn_upgrade");
@@ -50,7 +50,7 @@ public sealed class AllianceResearchTests : GameTest
         Do(cb => Alliance.ReqTechView(cb, true));
         UIStrongestUnionTechOperation.Show("1", "AT_DRILL");
         Settle();
-        var (at, _) = Reach(Screens.GetUI("StrongestUnionTechOperationUI")!.GetElement("btn_give2")!);
+        var (at, _) = Reach(Screens.GetUI("StrongestUnionTechOperationUI")!.GetElement("btn_give2"));
         Touches.Down(0, at.X, at.Y);
         Step(1.7f);
         Touches.Up(0, at.X, at.Y);

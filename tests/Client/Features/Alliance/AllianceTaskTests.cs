@@ -150,7 +150,7 @@ public sealed class AllianceTaskTests : GameTest
         Tap(first);
         Tap("btn");
         Assert.Equal(1, Player.GetInt("groupActivity.user_stage_rewarded"));
-        Assert.True(Screens.GetUI("AllianceActivityFinishedUI")!.GetElement("arrow_up2")!.Active);
+        Assert.True(Screens.GetUI("AllianceActivityFinishedUI")!.GetElement("arrow_up2").Active);
 
         // Then those of the alliance.
         Tap("bottom_btn");

@@ -186,7 +186,8 @@ public sealed class BuildingJourneyTests() : GameTest(asVeteran: true)
         Wait(World.marchQueueList[0].GetInt("eTime") - Now + 1);
         Open(x, y);
         Assert.Equal((int)MarchTo.MARCH_TO_STAY, World.marchQueueList[0].GetInt("marchTo"));
-        var (wood, last) = (Truth.GetInt64("user_info.score.W"), World.marchQueueList[0].GetInt("eTime"));
+        var wood = Truth.GetInt64("user_info.score.W");
+        var last = World.marchQueueList[0].GetInt("eTime");
         Tap("ReturnBtn");
         Wait(60 * 60);
         Assert.True(last > 0 && Truth.GetInt64("user_info.score.W") > wood);

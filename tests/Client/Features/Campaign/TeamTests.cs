@@ -82,7 +82,7 @@ public sealed class TeamTests : RoadTest
         RunUntilOpen("LevelCombatSuccessUI");
         RunSeconds(3);
         var screen = UIMgr.instance.FindUI("LevelCombatSuccessUI")!;
-        Assert.Contains(screen.GetWidget<XList>("ItemList")!, static box => box.gameObject.Active);
+        Assert.Contains(screen.GetWidget<XList>("ItemList"), static box => box.gameObject.Active);
         Tap("LevelCombatSuccessUI", "FuncBtns/OK");
         RunUntil(IsHome);
         Assert.Empty(Errors);

@@ -46,7 +46,9 @@ public sealed class DragonModelTests() : GameTest(asVeteran: true)
     public void A_skill_learns_gets_stars_and_gives_all_back()
     {
         const string skill = "dragon.sk.LSK2";
-        var (lore, fangs, stars) = (Lord.Count("LS_LORE3"), Lord.Count("LS_FANG"), Truth.GetInt(skill + ".star"));
+        var lore = Lord.Count("LS_LORE3");
+        var fangs = Lord.Count("LS_FANG");
+        var stars = Truth.GetInt(skill + ".star");
         UIDragonSkill.Show();
         Step(1);
         Tap("board/1/skill");

@@ -79,7 +79,8 @@ public sealed class GrowthJourneyTests : GameTest
         Tap("btnRefine");
         Tap("OK");
         Assert.Equal((2, 9L), (Truth.GetInt(plate + ".inct.u"), Lord.Count("JADE_W")));
-        var (kept, value) = (Truth.GetString(plate + ".inct.b.1.id"), Truth.GetFloat(plate + ".inct.b.1.val"));
+        var kept = Truth.GetString(plate + ".inct.b.1.id");
+        var value = Truth.GetFloat(plate + ".inct.b.1.val");
         Tap("lock");
         Tap("btnRefine");
         Assert.Equal((kept, value, 0L), (Truth.GetString(plate + ".inct.b.1.id"), Truth.GetFloat(plate + ".inct.b.1.val"),

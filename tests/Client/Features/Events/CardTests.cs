@@ -90,7 +90,8 @@ public sealed class CardTests() : GameTest(asVeteran: true)
         // The great prize would make new cards free.
         Server.Chance = new Crownmere.Tests.Server.LoadedDice(0);
         Do(static cb => Activities.TarotLottery(0, cb));
-        var (table, price) = (Player.GetSubJsonTree("divine_view.divine_data")!.Clone(), ZemActivityController.GetDivineRefreshCost());
+        var table = Player.GetSubJsonTree("divine_view.divine_data")!.Clone();
+        var price = ZemActivityController.GetDivineRefreshCost();
         UIDivination.Show(JsonTree.Create("type", 2, "poker", table["poker"], "ids", table["ids"]));
         Settle();
         var stones = Bag.GetItemCount("DIVINE3");

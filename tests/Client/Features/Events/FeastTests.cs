@@ -12,7 +12,8 @@ public sealed class FeastTests() : GameTest(asVeteran: true)
     {
         GoHome();
         Tap("Easter");
-        var (eggs, score) = (Bag.GetItemCount(Egg), Do(Activities.GetEasterInfo)!.GetInt("group_score"));
+        var eggs = Bag.GetItemCount(Egg);
+        var score = Do(Activities.GetEasterInfo)!.GetInt("group_score");
         Tap("AwakenBtn");
         Tap("btn1");
         Tap("btn2");

@@ -140,7 +140,8 @@ public sealed class MineWarTests : GameTest
         Drill(Lord, level);
         Wait(World.GetShowMarchQueueList()[0].GetInt("eTime") - Now + 1);
         Assert.Equal(rival.Player.Key, At(smeltery).GetString("uid"));
-        var (heroes, beaten) = (Actor.GetHeroController(), War.GetSubJsonTree("hero_injury_cd")!.GetKeys());
+        var heroes = Actor.GetHeroController();
+        var beaten = War.GetSubJsonTree("hero_injury_cd")!.GetKeys();
         Assert.Contains(beaten, heroes.IsInjured);
         Earn("mineral_exp", 600);
         foreach (var (skill, refusals) in new[] { ("6", 0), ("5", 1) })

@@ -21,7 +21,9 @@ public sealed class PhaseTests : ScreenTest
     [Fact]
     public void A_line_goes_on_by_itself_and_never_in_circles()
     {
-        var (line, end, times) = (Line(), Game.Now + 2, 0);
+        var line = Line();
+        var end = Game.Now + 2;
+        var times = 0;
         Tell();
         Step(6);
         Assert.Equal((2, Localization.Get("activity_alreadyEnd")), (times, Text(line, "label_time_state")));

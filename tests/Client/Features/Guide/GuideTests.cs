@@ -32,7 +32,8 @@ public sealed class GuideTests : RoadTest
     public void A_newcomer_who_does_as_he_is_told_learns_everything()
     {
         Play(static _ => { });
-        var (city, campaign) = (GlobalManager.main_actor.GetZemCityController(), GlobalManager.main_actor.GetMainlineController());
+        var city = GlobalManager.main_actor.GetZemCityController();
+        var campaign = GlobalManager.main_actor.GetMainlineController();
         Assert.Equal(("B7", true, "BR1_1"), (city.GetBuildByIdu("41")?.GetString("build_id"), city.IsSoldierTraining("41", false),
             campaign.GetCurrentLevel()));
 

@@ -93,7 +93,8 @@ public sealed class WeakGuideTests : GameTest
         Tap("ui");
         Tap(Localization.Get("guide_show_me"));
         StepUntil(static () => Screens.IsUIActive("WorldMapUI") && !Screens.IsUIActive("CloudLoadingUI"), "The map doesn't open.");
-        var (camp, map) = (Player.GetSubJsonTree("group.union_center_pos")!, Actor.GetWorldController());
+        var camp = Player.GetSubJsonTree("group.union_center_pos")!;
+        var map = Actor.GetWorldController();
         Assert.Equal((camp.GetInt("x"), camp.GetInt("y")), (map.viewCenterX, map.viewCenterY));
     }
 }

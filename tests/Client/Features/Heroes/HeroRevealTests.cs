@@ -18,7 +18,9 @@ public sealed class HeroRevealTests : RoadTest
         GoToCity();
         UIShowQueueMgr.instance!.ShowUI("TaskRewardUI", JsonTree.Create("reward", JsonTree.Create("M", 1)));
         Run(2);
-        var (player, changes, types) = (GlobalManager.main_actor.GetComponent<ZemPropController>()!, new JsonTree(), (List<int>?)null);
+        var player = GlobalManager.main_actor.GetComponent<ZemPropController>()!;
+        var changes = new JsonTree();
+        var types = (List<int>?)null;
         var hero = GlobalManager.main_actor.GetHeroController().GetHeroServerDataByID("H1")!.Clone();
         hero["id"] = "H5";
         player.FillSyncItemsUpdatePropertySet([JsonTree.Create("itemId", "H5S", "num", 1, "newHeroInfo", hero)], changes, ref types);
@@ -28,7 +30,7 @@ public sealed class HeroRevealTests : RoadTest
         UIMgr.instance.CloseUI("TaskRewardUI");
         RunUntilOpen("ShowLotteryHeroUI");
         var screen = UIMgr.instance.FindUI("ShowLotteryHeroUI")!;
-        Assert.Equal("Aurelie", Markup.Strip(screen.GetWidget<Label>("HeroName")!.Text));
+        Assert.Equal("Aurelie", Markup.Strip(screen.GetWidget<Label>("HeroName").Text));
         // He has his moment before the player can go on.
         RunSeconds(1);
         Assert.False(screen.FindDeep("Close")!.Active);

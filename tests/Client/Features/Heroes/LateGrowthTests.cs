@@ -12,7 +12,8 @@ public sealed class LateGrowthTests() : GameTest(asVeteran: true)
         GoHome();
         UIHero.Show(Hero, null, true);
         Step(0.3f);
-        var (before, power) = (Player.GetDouble("buff.10_march_size"), Heroes.GetHeroByID(Hero)!.GetInt64("sword"));
+        var before = Player.GetDouble("buff.10_march_size");
+        var power = Heroes.GetHeroByID(Hero)!.GetInt64("sword");
         Tap("btnAwake");
         Tap("intensifyBtn");
         Tap("OK");

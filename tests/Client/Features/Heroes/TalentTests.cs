@@ -40,7 +40,8 @@ public sealed class TalentTests : GameTest
         kingdom["start_time"] = start;
         Tap("rows/1/state_unlock");
 
-        var (stones, power) = (Bag.GetItemCount("H1S"), Heroes.GetHeroByID(Hero)!.GetInt64("sword"));
+        var stones = Bag.GetItemCount("H1S");
+        var power = Heroes.GetHeroByID(Hero)!.GetInt64("sword");
         Tap("btn_one");
         Tap("OK");
         Tap("ContainerBtn/btn_one");

@@ -99,7 +99,9 @@ public sealed class AncientTests() : GameTest(asVeteran: true)
         Assert.Equal(0, Buffs.GetBuffValue("10_spd_march") - Speed, 3);
         UIAncientKingdomRebuild.ShowUI();
         Settle();
-        var (grain, hammers, speed) = (Player.GetInt64("user_info.score.R"), Bag.GetItemCount("HAMMER"), Speed);
+        var grain = Player.GetInt64("user_info.score.R");
+        var hammers = Bag.GetItemCount("HAMMER");
+        var speed = Speed;
         Tap("R/vb");
         Tap("btn_build");
         Tap("use");

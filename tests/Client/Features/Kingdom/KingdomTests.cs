@@ -108,7 +108,7 @@ public sealed class KingdomTests : GameTest
         Settle();
         Tap("3");
         Assert.Equal("clan_power36_1", Messages[^1]);
-        Assert.False(Screens.FindUI("ImmigrationControlUI")!.GetElement("Btn_save")!.Active);
+        Assert.False(Screens.FindUI("ImmigrationControlUI")!.GetElement("Btn_save").Active);
 
         Server.Console.Run("crown 1");
         Settle();
@@ -168,8 +168,8 @@ public sealed class KingdomTests : GameTest
 
         UIEditMessage.Show("", new string('\n', 40) + "the end", null, 0, 1, "word_Release");
         Settle();
-        var (field, page) = (Elements.Find<TextInput>(Screens.FindUI("EditMessageUI")!, "Message")!,
-            Screens.FindUI("EditMessageUI")!.GetComponentInChildren<ScrollView>()!);
+        var field = Elements.Find<TextInput>(Screens.FindUI("EditMessageUI")!, "Message")!;
+        var page = Screens.FindUI("EditMessageUI")!.GetComponentInChildren<ScrollView>()!;
         var below = page.gameObject.LocalPosition.Y;
         field.OnWheel(9);
         Step(1);

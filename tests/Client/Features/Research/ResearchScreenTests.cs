@@ -45,7 +45,8 @@ public sealed class ResearchScreenTests : GameTest
         Assert.True(screen.FindDeep("Goods")!.Children[^1].Find("red")!.Active);
         Assert.Equal(0, City.TechLv("BUNKS"));
 
-        var (price, diamonds) = (XUtil.NumStringToInt(Text(screen, "diamond_value")), City.SelfRes.GetInt("D"));
+        var price = XUtil.NumStringToInt(Text(screen, "diamond_value"));
+        var diamonds = City.SelfRes.GetInt("D");
         Press(screen, "SpeedDiamondBtn");
         Press(Screens.GetUI("BuyItemMessageBox")!, "btn");
         Assert.Equal((1, diamonds - price), (City.TechLv("BUNKS"), City.SelfRes.GetInt("D")));
@@ -95,7 +96,7 @@ public sealed class ResearchScreenTests : GameTest
                 technologies.SetInt($"{words[0]}.0.need_tech.{need}", 1);
         }
         var screen = Open("TechnologyTechUI", "build_idu", Institute, "techType", 1, "titleName", "Institute_2", "data", new JsonTree());
-        var (lines, points) = (screen.GetWidget<XList>("lineList")!, screen.GetWidget<XList>("pointList")!);
+        var (lines, points) = (screen.GetWidget<XList>("lineList"), screen.GetWidget<XList>("pointList"));
         UITechnologyTech.LineList(technologies, lines, null, points, 3);
 
         var shown = lines.Where(line => line.gameObject.ActiveSelf).ToList();

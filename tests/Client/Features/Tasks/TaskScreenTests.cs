@@ -32,7 +32,7 @@ public sealed class TaskScreenTests : GameTest
         Screens.CloseUI("SpecialRewardUI");
         Step(0.3f);
 
-        var list = screen.FindDeep("DownInfo")!.GetWidget<XList>("list")!;
+        var list = screen.FindDeep("DownInfo")!.GetWidget<XList>("list");
         var before = list.count;
         Press(screen.FindDeep("DownInfo")!, "0/TakeBtn");
         Assert.Equal(("150", true), (Text(screen, "CurScore"), list.count < before));

@@ -112,12 +112,12 @@ public sealed class BarTests : BoxTest
             Show(
                 """<column><label name="number" add="XNumIncrease"/><label name="part" add="XFloatIncrease"/><label name="date" add="XDate"/></column>""");
         var ends = new List<string>();
-        var number = screen.GetWidget<XNumIncrease>("number")!;
+        var number = screen.GetWidget<XNumIncrease>("number");
         number.isReduce = true;
         number.StartIncrease(100, 30, 20, () => ends.Add("number"), 1);
-        screen.GetWidget<XFloatIncrease>("part")!.StartIncrease(12, 0.2f, 12.1f, null, 1);
+        screen.GetWidget<XFloatIncrease>("part").StartIncrease(12, 0.2f, 12.1f, null, 1);
         var date = new DateTime(2024, 1, 1, 10, 0, 58);
-        screen.GetWidget<XDate>("date")!.StartDateTimeIncrease(date, date.AddSeconds(2), () => ends.Add("date"), "at {0}", "HH:mm:ss", 1);
+        screen.GetWidget<XDate>("date").StartDateTimeIncrease(date, date.AddSeconds(2), () => ends.Add("date"), "at {0}", "HH:mm:ss", 1);
         Step(1.1f);
         Assert.Equal(("70", "13", "at 10:00:59"), (Text(screen, "number"), Text(screen, "part"), Text(screen, "date")));
         Step(5);

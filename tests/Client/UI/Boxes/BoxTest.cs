@@ -14,7 +14,7 @@ public abstract class BoxTest : ScreenTest
     protected (GameObject Screen, T It) Show<T>(string part) where T : Component
     {
         var screen = Show(part);
-        return (screen, screen.GetWidget<T>("it")!);
+        return (screen, screen.GetWidget<T>("it"));
     }
 
     protected static string SpriteOf(GameObject at, string path) => at.Find(path)!.GetComponent<Sprite>()!.SpriteName;

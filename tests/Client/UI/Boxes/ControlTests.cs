@@ -49,10 +49,10 @@ public sealed class ControlTests : BoxTest
             <drop_list name="a" top="0" defaultIndex="2"/><drop_list name="b" top="200"/><drop_list name="other" top="400" dropListGroup="2"/>
             """);
         var calls = new List<string>();
-        screen.GetWidget<XDropList>("a")!.SetInfo(["w", "x", "y", "z"],
+        screen.GetWidget<XDropList>("a").SetInfo(["w", "x", "y", "z"],
             ps => calls.Add("show " + ps.GetString("data")), ps => calls.Add("choose " + ps.GetString("data")));
-        screen.GetWidget<XDropList>("b")!.SetInfo([1, 2], null, null);
-        screen.GetWidget<XDropList>("other")!.SetInfo([1, 2], null, null);
+        screen.GetWidget<XDropList>("b").SetInfo([1, 2], null, null);
+        screen.GetWidget<XDropList>("other").SetInfo([1, 2], null, null);
         Assert.Equal(["show w", "show x", "choose y", "show y", "show z"], calls);
 
         Tap(screen, "other");
@@ -63,8 +63,8 @@ public sealed class ControlTests : BoxTest
         Assert.Equal(("", "shown"), (Shown(screen, "room/a/drop"), Shown(screen, "room/b/drop")));
 
         Tap(screen, "a");
-        Touches.Click(screen.GetWidget<XDropList>("a")!.dropList![0].gameObject);
-        Assert.Equal(("choose w", "w", ""), (calls[^1], screen.GetWidget<XDropList>("a")!.selectItem!.GetString("data"),
+        Touches.Click(screen.GetWidget<XDropList>("a").dropList![0].gameObject);
+        Assert.Equal(("choose w", "w", ""), (calls[^1], screen.GetWidget<XDropList>("a").selectItem!.GetString("data"),
             Shown(screen, "room/a/drop")));
     }
 }

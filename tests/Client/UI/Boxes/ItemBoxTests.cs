@@ -71,7 +71,7 @@ public sealed class ItemBoxTests : BoxTest
     public void The_last_action_that_was_set_answers_a_tap_and_one_box_is_the_chosen_one()
     {
         var screen = Show("""<row><item_box name="a"/><item_box name="b"/></row>""");
-        var (a, b) = (screen.GetWidget<XZemViewBox>("a")!, screen.GetWidget<XZemViewBox>("b")!);
+        var (a, b) = (screen.GetWidget<XZemViewBox>("a"), screen.GetWidget<XZemViewBox>("b"));
         var taps = new List<string>();
         foreach (var box in (XZemViewBox[])[a, b])
         {

@@ -7,7 +7,7 @@ public sealed class NumberTests : BoxTest
     public void The_slider_and_its_buttons_choose_up_to_the_largest_number()
     {
         var (screen, bar) = Show<XNumSelectProcessBar>("""<num_bar name="it" most="Max"/>""");
-        var slider = screen.GetWidget<Slider>("slider")!;
+        var slider = screen.GetWidget<Slider>("slider");
         var changes = 0;
         bar.SetNum(4, XNumSelectProcessBar.NumDisplayFormat.Num_MaxNum, () => changes++);
         Assert.Equal(("4/4", 1f, 0), (Text(screen, "num"), slider.Value, changes));

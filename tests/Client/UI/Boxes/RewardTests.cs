@@ -21,7 +21,7 @@ public sealed class RewardTests : BoxTest
         Assert.Equal(("", "shown", "renwubaoxiang_2"), (Shown(Box(0), "light"), Shown(Box(2), "light"), SpriteOf(Box(0), "btnReward")));
         Assert.Equal(1, screen.FindDeep("fore")!.LocalScale.X, 0.001f);
 
-        GameObject Box(int index) => screen.GetWidget<XList>("BoxList")![index].gameObject;
+        GameObject Box(int index) => screen.GetWidget<XList>("BoxList")[index].gameObject;
     }
 
     [Theory]

@@ -41,8 +41,8 @@ public sealed class GestureTests : ScreenTest
     [Fact]
     public void Long_drags_and_buttons_turn_pages()
     {
-        m_screen.GetWidget<XList>("pages")!.Resize(3);
-        var pager = m_screen.GetWidget<UICenterXListOnScrollView>("pages")!;
+        m_screen.GetWidget<XList>("pages").Resize(3);
+        var pager = m_screen.GetWidget<UICenterXListOnScrollView>("pages");
         var turns = new List<int>();
         pager.SetListener((_, count, index) => turns.Add(count * 10 + index));
 
@@ -54,14 +54,14 @@ public sealed class GestureTests : ScreenTest
         Step(1);
 
         Assert.Equal([30, 30, 31, 32], turns);
-        Assert.Equal(-840, m_screen.GetWidget<ScrollView>("view")!.gameObject.LocalPosition.X, 1f);
+        Assert.Equal(-840, m_screen.GetWidget<ScrollView>("view").gameObject.LocalPosition.X, 1f);
     }
 
     [Fact]
     public void Holding_repeats_ever_faster()
     {
         var count = 0;
-        m_screen.GetWidget<XRepeatButton>("hold")!.SetListener(n => count = n);
+        m_screen.GetWidget<XRepeatButton>("hold").SetListener(n => count = n);
 
         Touches.Down(0, 320, 769);
         Step(0.75f);
@@ -93,7 +93,7 @@ public sealed class GestureTests : ScreenTest
     public void Two_fingers_and_the_wheel_zoom_between_the_limits()
     {
         var scales = new List<float>();
-        var zoom = m_screen.GetWidget<XTouchScale>("zoom")!;
+        var zoom = m_screen.GetWidget<XTouchScale>("zoom");
         zoom.SetCb(new(zoom, ps => scales.Add(ps.GetFloat("scale"))));
 
         Touches.Down(1, 100, 900);

@@ -23,7 +23,7 @@ public sealed class ListTests : ScreenTest
         Layouts.Add("ListUI", Layout);
         Step();
         m_screen = Open("ListUI");
-        m_list = m_screen.GetWidget<XList>("list")!;
+        m_list = m_screen.GetWidget<XList>("list");
     }
 
     [Fact]
@@ -45,12 +45,12 @@ public sealed class ListTests : ScreenTest
     [Fact]
     public void A_list_that_grows_begins_at_its_top()
     {
-        var rows = m_screen.GetWidget<XList>("long")!;
+        var rows = m_screen.GetWidget<XList>("long");
         foreach (var count in (int[])[6, 20])
         {
             rows.Resize(count);
             Step();
-            var (first, view) = (rows[0], m_screen.GetWidget<ScrollView>("long")!);
+            var (first, view) = (rows[0], m_screen.GetWidget<ScrollView>("long"));
             Assert.Equal(80, view.gameObject.ToLocal(first.gameObject.Position).Y + first.Height / 2f, 1f);
         }
     }
@@ -58,7 +58,7 @@ public sealed class ListTests : ScreenTest
     [Fact]
     public void Elements_of_several_kinds_stand_in_the_order_in_which_they_came()
     {
-        var list = m_screen.GetWidget<XMoreList>("kinds")!;
+        var list = m_screen.GetWidget<XMoreList>("kinds");
 
         list.AddElement(1);
         list.AddElement(0, 2);

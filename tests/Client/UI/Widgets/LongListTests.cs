@@ -17,7 +17,7 @@ public sealed class LongListTests : ScreenTest
             """);
         Step();
         var screen = Open("LongUI");
-        (m_list, m_view) = (screen.GetWidget<XScrollList>("list")!, screen.GetWidget<ScrollView>("list")!);
+        (m_list, m_view) = (screen.GetWidget<XScrollList>("list"), screen.GetWidget<ScrollView>("list"));
         m_list.SetUpdateItemCallback((index, row, isPlaceholder) =>
         {
             if (!isPlaceholder)

@@ -69,7 +69,7 @@ public sealed class MotionTests : ScreenTest
               <label name="line" width="wrap" left="0" pivot="Left" add="ScrollingText"/></scroll></screen>
             """);
         Step();
-        var line = Open("LineUI").GetWidget<ScrollingText>("line")!;
+        var line = Open("LineUI").GetWidget<ScrollingText>("line");
 
         line.StartScrolling("Short");
         Step(4);

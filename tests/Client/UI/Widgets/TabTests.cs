@@ -19,7 +19,7 @@ public sealed class TabTests : ScreenTest
         Step();
         Assert.Empty(Errors);
         m_screen = Open("TabsUI");
-        m_tabs = m_screen.GetWidget<UIToggleEx>("tabs")!;
+        m_tabs = m_screen.GetWidget<UIToggleEx>("tabs");
         m_tabs.SetListener(() => m_told.Add($"{m_tabs.lastTabName}>{m_tabs.currentTab!.gameObject.Name}"));
     }
 
@@ -57,7 +57,7 @@ public sealed class TabTests : ScreenTest
         Step();
 
         Assert.All(m_tabs.gameObject.Children, tab => Assert.Equal((600 - 2 * 4) / 3, tab.GetComponent<Widget>()!.Width));
-        Assert.Equal((600 - 2 * 4) / 3, m_screen.GetWidget<Sprite>("tab1/select")!.Width);
+        Assert.Equal((600 - 2 * 4) / 3, m_screen.GetWidget<Sprite>("tab1/select").Width);
     }
 
     [Fact]
@@ -66,7 +66,7 @@ public sealed class TabTests : ScreenTest
         m_tabs.SetTabEnable("tab2", false);
         m_tabs.SetTab("tab1", false);
 
-        Assert.Equal(ButtonState.Disabled, m_screen.GetWidget<Button>("tab2")!.State);
+        Assert.Equal(ButtonState.Disabled, m_screen.GetWidget<Button>("tab2").State);
         Assert.NotEqual("tab2", Touches.Under(Desktop.ToWindow(Elements.Find(m_screen, "tab2")!.Position))?.Name);
     }
 
@@ -86,8 +86,8 @@ public sealed class TabTests : ScreenTest
             """);
         Step();
         var screen = Open("StripUI");
-        screen.GetWidget<XList>("tabs")!.Resize(8);
-        var strip = screen.GetWidget<UICenterXListExtend>("strip")!;
+        screen.GetWidget<XList>("tabs").Resize(8);
+        var strip = screen.GetWidget<UICenterXListExtend>("strip");
         strip.Init(m_told.Add, UICenterXListExtend.Alignment.Right);
 
         (string Tab, float Place, bool Back, bool On)[] cases =
@@ -103,7 +103,7 @@ public sealed class TabTests : ScreenTest
         Assert.Equal(-260, strip.gameObject.LocalPosition.X, 0.5f);
         Tap(screen, "tabs/5");
         Assert.Equal(["6", "2", "7", "none", "5"], m_told);
-        Assert.Equal(["5"], screen.GetWidget<XList>("tabs")!.Where(tab => tab.gameObject.Find("Select")!.Active)
+        Assert.Equal(["5"], screen.GetWidget<XList>("tabs").Where(tab => tab.gameObject.Find("Select")!.Active)
             .Select(tab => tab.gameObject.Name));
     }
 }

@@ -17,7 +17,9 @@ public sealed class TemplatePartTests : ScreenTest
         // A saved layout redraws what is open.
         Step();
         var screen = Open("PartsUI");
-        var (frame, wide, across) = (screen.GetWidget<Widget>("frame"), screen.GetWidget<Widget>("wide"), (int)UIMgr.desktopFullSize.X);
+        var frame = screen.GetWidget<Widget>("frame");
+        var wide = screen.GetWidget<Widget>("wide");
+        var across = (int)UIMgr.desktopFullSize.X;
         Assert.Equal((202, 500), (frame.Width, frame.Height));
         Assert.Equal((across, across / 2), (wide.Width, wide.Height));
         Assert.Equal((false, true), (screen.FindDeep("one") is { Active: true }, screen.FindDeep("two") is { Active: true }));

@@ -22,9 +22,9 @@ public sealed class UISkillPreviewCombat : CombatScreen
     {
         var skills = hero.GetCombatController().m_skills.GetKeys().ConvertAll(hero.GetCombatController().GetSkillObject)
             .OfType<ActionSkillObject>();
-        xWidget<XList>("Skills")!.Fill(skills, (element, skill) =>
+        xWidget<XList>("Skills").Fill(skills, (element, skill) =>
         {
-            element.GetWidget<XTextureWithMask>("Icon")!.SetTextureBySpriteName(skill.skillProp.GetString("icon"));
+            element.GetWidget<XTextureWithMask>("Icon").SetTextureBySpriteName(skill.skillProp.GetString("icon"));
             element.GetWidget<Label>("Name").SetTextKey(skill.skillProp.GetString("name"));
             element.Find("Text")!.SetActive(false);
             element.SetListener(_ => Use(hero, skill));

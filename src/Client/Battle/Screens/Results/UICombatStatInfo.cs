@@ -51,7 +51,7 @@ public sealed class UICombatStatInfo : XUI
         void Show(string side, bool isWinner, string? name)
         {
             xWidget<Sprite>(side).SetSpriteName(isWinner ? "image_win" : "image_lose");
-            xSubObject(side)?.GetComponentInChildren<Label>().SetText(name);
+            xSubObject(side).GetComponentInChildren<Label>().SetText(name);
         }
     }
 
@@ -75,7 +75,8 @@ public sealed class UICombatStatInfo : XUI
         PropertyFormatMgr.SortPropNameList(names);
         xItem.GetWidget<XList>("prop").Fill(names, (line, name) =>
         {
-            var (value, rate) = (n_cp.GetFloat(name), PropertyFormatMgr.GetPropRate(name, n_cp.GetFloat(name), hero_lv));
+            var value = n_cp.GetFloat(name);
+            var rate = PropertyFormatMgr.GetPropRate(name, n_cp.GetFloat(name), hero_lv);
             line.GetWidget<Label>("name").SetTextKey(name);
             line.GetWidget<Label>("value").SetText(PropertyFormatMgr.FormatPropValue(name, value, false, false));
             line.GetWidget<Label>("add").SetText(rate == "" ? "" : $"({rate})");

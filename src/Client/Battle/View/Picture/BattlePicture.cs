@@ -80,7 +80,8 @@ public sealed class BattlePicture : Component
     {
         var hero = GlobalManager.isBattleEnd && camera.GetComponent<CameraController>() is { current_state_name: "Closeup" } cameras
             ? cameras.current_state?.state_ps?.GetGameObject("target")?.GetComponentInChildren<FigureModel>() : null;
-        var (eye, at) = (m_scene.Camera.Position, SceneRenderer.Seen(hero?.gameObject.Position ?? default));
+        var eye = m_scene.Camera.Position;
+        var at = SceneRenderer.Seen(hero?.gameObject.Position ?? default);
         m_scene.SoftBackground = hero is not null && Vector3.Distance(eye, at) < CloseBy;
         if (!m_scene.SoftBackground)
             return;

@@ -30,5 +30,5 @@ public sealed class HudUIBehavior : XUIBehaviour
         flowCtrl ??= gameObject.GetComponentInChildren<FlowTextController>(inactiveToo: true);
     }
 
-    XMultiSmoothSlideBar? Bar(string name) => xSubObject(name)?.GetComponentInChildren<XMultiSmoothSlideBar>(inactiveToo: true);
+    XMultiSmoothSlideBar? Bar(string name) => xSubObject(name).GetComponentInChildren<XMultiSmoothSlideBar>(inactiveToo: true);
 }

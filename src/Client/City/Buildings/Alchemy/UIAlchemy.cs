@@ -44,7 +44,9 @@ public sealed class UIAlchemy : XUI
     void ShowChest(GameObject chest, int place, JsonTree? slot)
     {
         var (essence, end) = (slot?.GetString("id") ?? "", slot?.GetInt("end_time") ?? 0);
-        var (isEmpty, isMaturing, isReady) = (essence == "", end > Now, end > 0 && end <= Now);
+        var isEmpty = essence == "";
+        var isMaturing = end > Now;
+        var isReady = end > 0 && end <= Now;
         chest.GetWidget<Sprite>("bg").SetSpriteName(isMaturing || isReady ? "item_chest_magic" : "item_OpenChest_Magic");
         chest.GetElement("essence").SetActive(!isEmpty && !isMaturing && !isReady);
         if (!isEmpty)

@@ -38,7 +38,8 @@ static class SoldierFigures
     /// <summary>A soldier by the number in his id.</summary>
     public static FigureRow Of(int number)
     {
-        var (kind, grade) = ((number - 1) % s_kinds.Length, Math.Min((number - 1) / s_kinds.Length, Grades - 1));
+        var kind = (number - 1) % s_kinds.Length;
+        var grade = Math.Min((number - 1) / s_kinds.Length, Grades - 1);
         var (first, hats) = s_kinds[kind];
         return first with
         {

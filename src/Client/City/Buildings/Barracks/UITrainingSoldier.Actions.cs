@@ -33,7 +33,9 @@ public sealed partial class UITrainingSoldier
 
     protected override void Begin(TrainSoldierType payment)
     {
-        var (soldier, count, isAtOnce) = (m_selectSoldier, curNum, payment != TrainSoldierType.Normal);
+        var soldier = m_selectSoldier;
+        var count = curNum;
+        var isAtOnce = payment != TrainSoldierType.Normal;
         isUseDiamond = isAtOnce;
         if (isAtOnce)
             UpdateBtnEff();

@@ -139,7 +139,10 @@ public sealed partial class UITrainingSoldier : SoldierWorkScreen
     /// <summary>Lets the list begin with a soldier, as far as there are enough behind him.</summary>
     void Turn(int first, bool instant = false)
     {
-        var (view, cells, before, last) = (xWidget<ScrollView>("SubPanel"), Soldiers.children, m_first, Math.Max(0, Soldiers.count - Seen));
+        var view = xWidget<ScrollView>("SubPanel");
+        var cells = Soldiers.children;
+        var before = m_first;
+        var last = Math.Max(0, Soldiers.count - Seen);
         m_first = Math.Clamp(first, 0, last);
         if (instant || m_first > before)
             view.SetGameObjectOnView(cells[Math.Min(m_first + Seen, cells.Count) - 1].gameObject, instant);

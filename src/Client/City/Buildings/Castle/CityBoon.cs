@@ -48,7 +48,7 @@ sealed record CityBoon(string Icon, string Name, string Text)
         row.GetElement(runs ? "Item" : "Desc").GetComponent<Label>().SetText(Text);
         if (!runs)
             return;
-        var (bar, time) = (row.GetElement("ProgressBar"), row.GetWidget<XCountdown>("xcountDown")!);
+        var (bar, time) = (row.GetElement("ProgressBar"), row.GetWidget<XCountdown>("xcountDown"));
         if (IsLasting)
         {
             bar.GetComponent<XProgressSlideBar>()!.Stop(true);

@@ -23,7 +23,7 @@ public sealed class UICastleBuildingMilitaryInfo : XUI
         (figures["maxSoldier"], figures["maxMarch"]) = (City.maxArmySize, City.GetMarchLimit());
         ShowGroup("1", Army, figures);
         ShowGroup("2", Defence, figures);
-        xWidget<ScrollView>("Panel")?.ResetPosition();
+        xWidget<ScrollView>("Panel").ResetPosition();
     }
 
     void ShowGroup(string name, int type, JsonTree figures)

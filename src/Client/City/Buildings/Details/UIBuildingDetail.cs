@@ -43,7 +43,8 @@ public abstract class UIBuildingDetail : BuildingScreen
         xLabel("title").SetTextKey("build_name_" + build_id);
         xLabel("desc").SetTextKey("castle_explain_" + build_id);
         xWidget<Sprite>("building").SetSpriteName("Mini" + build_id);
-        var (hasLevels, hasStars) = (KeysOf(false).Count > 0, m_have_star_page && KeysOf(true).Count > 0);
+        var hasLevels = KeysOf(false).Count > 0;
+        var hasStars = m_have_star_page && KeysOf(true).Count > 0;
         gameObject.GetElement("Toggle").SetActive(hasLevels && hasStars);
         ShowTab(hasStars && (!hasLevels || build_lv >= LastLevel + StarSteps));
     }

@@ -21,7 +21,8 @@ public sealed class UIStationLegions : XUI
     public override void OnShow(XEvent e)
     {
         base.OnShow(e);
-        var (lord, soldiers) = (e.ps.GetTree("holdLord"), e.ps.GetSubJsonTreeList("holdFormation.soldier"));
+        var lord = e.ps.GetTree("holdLord");
+        var soldiers = e.ps.GetSubJsonTreeList("holdFormation.soldier");
         xWidget<XLordHeadIcon>("LordIcon").SetHead2(lord.GetString("head"), lord.GetString("uid"), 0, "", "");
         xLabel("LordName").SetText(Markup.Escape(lord.GetString("name")));
         xSubObject("LordIcon").SetListener(_ =>

@@ -69,7 +69,7 @@ public sealed class UIHospitalCureSoldier : WorkScreen
         var (wounded, isHealing) = (Wounded.ToList(), Work is not null);
         UpdateResHint();
         // Ticking the box chooses everybody, so it comes before the rows.
-        xWidget<Toggle>("dismissToggle")?.Value = true;
+        xWidget<Toggle>("dismissToggle").Value = true;
         selectJson.Clear();
         Show(wounded.Count == 0, "Tip");
         Show(!isHealing && wounded.Count > 0, "dismissToggle");
@@ -121,7 +121,9 @@ public sealed class UIHospitalCureSoldier : WorkScreen
 
     void ShowRow(GameObject row, JsonTree soldiers, bool isHealing)
     {
-        var (id, hurt, choice) = (soldiers.GetString("soldier_id"), soldiers.GetInt("hurt"), row.GetComponent<SoldierChoice>()!);
+        var id = soldiers.GetString("soldier_id");
+        var hurt = soldiers.GetInt("hurt");
+        var choice = row.GetComponent<SoldierChoice>()!;
         selectJson[id] = isHealing ? soldiers.GetInt("cnum") : hurt;
         choice.Show(id, hurt, selectJson.GetInt(id), () =>
         {

@@ -21,7 +21,8 @@ public sealed class UIBuildHireTip : XUI
         }
         foreach (var name in (ReadOnlySpan<string>)["Need", "ItemActive", "UseItem"])
             xSubObject(name).SetActive(true);
-        var (owned, active) = (Bag.GetItemCount(m_item_id), City.GetBuildQueueActiveTime(HiredQueue));
+        var owned = Bag.GetItemCount(m_item_id);
+        var active = City.GetBuildQueueActiveTime(HiredQueue);
         var box = xWidget<XZemViewBox>("vb");
         box.showCount = active < 1;
         box.SetItem(m_item_id, owned);

@@ -66,7 +66,7 @@ public abstract partial class UIUpgradeBuildingInfo
 
     /// <summary>Shows the steps towards the next star.</summary>
     protected void UpdateConditionStarList(int build_lv) =>
-        xWidget<XBuildStarList>("XConditionBuildStarList")?.SetStarList(StarSteps, HasNews ? StarSteps : build_lv % StarSteps);
+        xWidget<XBuildStarList>("XConditionBuildStarList").SetStarList(StarSteps, HasNews ? StarSteps : build_lv % StarSteps);
 
     /// <summary>The keys of both levels' values, those of the present level first.</summary>
     static IEnumerable<string> GetBuildingFxKeys(JsonTree? cur, JsonTree? next) =>

@@ -41,7 +41,7 @@ public abstract partial class UIUpgradeBuildingInfo : BuildingScreen
     {
         base.OnShow(e);
         OnShowInit(e);
-        xWidget<ScrollView>("Panel")?.ResetPosition();
+        xWidget<ScrollView>("Panel").ResetPosition();
         CheckTask();
     }
 

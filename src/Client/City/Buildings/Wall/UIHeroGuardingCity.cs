@@ -34,7 +34,8 @@ public sealed class UIHeroGuardingCity : XUI
     /// <summary>Shows the heroes from the first slot on, whatever their places in battle.</summary>
     public void UpdateHeros()
     {
-        var (heroes, open) = (Formation.Values.Select(Hero).OfType<JsonTree>().ToList(), maxheroCount);
+        var heroes = Formation.Values.Select(Hero).OfType<JsonTree>().ToList();
+        var open = maxheroCount;
         xWidget<XList>("Info").Fill(Enumerable.Range(0, Slots), (slot, i) =>
         {
             var head = slot.GetWidget<XHeroHead>("hero");

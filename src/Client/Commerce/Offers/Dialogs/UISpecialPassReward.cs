@@ -27,7 +27,9 @@ public sealed class UISpecialPassReward : XUI
     {
         base.OnShow(e);
         var row = ConfigManager.GetRow("payment_pc_h5", Pack);
-        var (whole, atOnce, points) = (new JsonTree(), new JsonTree(), row.GetInt("item." + PassPoints));
+        var whole = new JsonTree();
+        var atOnce = new JsonTree();
+        var points = row.GetInt("item." + PassPoints);
         foreach (var level in ConfigManager.GetTable("festival_token").Values.OfType<JsonTree>())
         {
             Add(whole, level);

@@ -63,7 +63,9 @@ public sealed class UIHeroPalace : XUI
         var top = xSubObject("ContainerTip1").LocalPosition.Y;
         foreach (var (type, tip, goods) in s_lists)
         {
-            var (coin, head, list) = (CoinOf(type), xSubObject(tip), xWidget<XList>(goods));
+            var coin = CoinOf(type);
+            var head = xSubObject(tip);
+            var list = xWidget<XList>(goods);
             head.SetActive(coin != "");
             list.gameObject.SetActive(coin != "");
             if (coin == "")
@@ -85,7 +87,8 @@ public sealed class UIHeroPalace : XUI
     {
         if (Activities.GetHeroPalaceItemCfg(type, id) is not { } row)
             return;
-        var (coin, left) = (CoinOf(type), row.GetInt("limit") - Activities.HeroPalaceExchangeNums(type, id));
+        var coin = CoinOf(type);
+        var left = row.GetInt("limit") - Activities.HeroPalaceExchangeNums(type, id);
         var price = row.GetInt("need." + coin);
         good.Show(row.GetString("item"), row.GetInt("num"), $"{Localization.Get("eventLeft")} {Math.Max(0, left)}");
         good.Sell(ZemItemController.GetItemIcon(coin), price, left > 0 && Bag.GetItemCount(coin) >= price,
@@ -94,7 +97,8 @@ public sealed class UIHeroPalace : XUI
 
     static void Exchange(string type, string id, JsonTree row, string coin, int price)
     {
-        var (owned, left) = (Bag.GetItemCount(coin), row.GetInt("limit") - Activities.HeroPalaceExchangeNums(type, id));
+        var owned = Bag.GetItemCount(coin);
+        var left = row.GetInt("limit") - Activities.HeroPalaceExchangeNums(type, id);
         var most = price < 1 ? left : Math.Min(left, (int)(owned / price));
         if (most < 1)
             UIMgr.instance.ShowMessage(left < 1 ? "msg_code_324" : "no_enough_item");

@@ -36,7 +36,8 @@ public sealed class UIHeroPalaceBuy : XUI
         UpdateDiamondBuy();
         xWidget<XList>("list").Fill(ZemShopController.GetAllConfigByType("hero_card"), static (cell, pack) =>
         {
-            var (id, left) = (pack.GetString("id"), pack.GetInt("most") - Activities.HeroPalacePackageBuyNums(pack.GetString("id")));
+            var id = pack.GetString("id");
+            var left = pack.GetInt("most") - Activities.HeroPalacePackageBuyNums(pack.GetString("id"));
             cell.GetComponent<PackOffer>()!.Left = left;
             cell.GetComponent<PackOffer>()!.Show(id);
             cell.GetWidget<Label>("lab_times").SetText($"{Localization.Get("time_rest")}: {left}");

@@ -22,7 +22,9 @@ public sealed class OneStorePayAdapte : WebPayAdapter // sic
     static string AddressFor(JsonTree order, string payment)
     {
         var (settings, pack) = (ResourceManager.serverConfig, order.GetString("recharge_id"));
-        var (id, price, diamond) = ($"{Lord.uid}_{LocalUIDGenerator.NextUID()}", order.ToJsonString("price"), order.GetInt("diamond"));
+        var id = $"{Lord.uid}_{LocalUIDGenerator.NextUID()}";
+        var price = order.ToJsonString("price");
+        var diamond = order.GetInt("diamond");
         var sign = XUtil.CalMD5(Encoding.UTF8.GetBytes(
             $"&actor_id={Lord.id}&actor_uid={Lord.uid}&order_id={id}&price={price}&diamond={diamond}"
             + $"&secret_key={settings.GetString("secret_key")}"));

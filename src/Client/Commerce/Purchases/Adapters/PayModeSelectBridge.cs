@@ -11,7 +11,8 @@ public sealed class PayModeSelectBridge : WebPayAdapter
     protected override string Open(JsonTree order)
     {
         var options = ResourceManager.serverConfig.GetTree("more_pay_options");
-        var (offered, isFiltered) = (options.GetSubJsonTreeList("support_pay"), options.GetBool("pay_filter"));
+        var offered = options.GetSubJsonTreeList("support_pay");
+        var isFiltered = options.GetBool("pay_filter");
         var modes = isFiltered ? offered.FindAll(Suits) : offered;
         var usual = isFiltered ? offered.Find(static mode => mode.GetBool("default")) : null;
         if (offered.Count == 0)
@@ -42,9 +43,11 @@ public sealed class PayModeSelectBridge : WebPayAdapter
     /// <summary>Whether a way to pay is meant for this player.</summary>
     static bool Suits(JsonTree mode)
     {
-        var (levels, languages, language) = (mode.GetIntList("level_range"), mode.GetStringList("langs"),
-            LocalizationMgr.GetSystemCurrentLanguage());
-        var (offset, here) = (mode.GetInt("utc_offset", -1), (int)TimeZoneInfo.Local.GetUtcOffset(DeviceClock.Now).TotalMinutes);
+        var levels = mode.GetIntList("level_range");
+        var languages = mode.GetStringList("langs");
+        var language = LocalizationMgr.GetSystemCurrentLanguage();
+        var offset = mode.GetInt("utc_offset", -1);
+        var here = (int)TimeZoneInfo.Local.GetUtcOffset(DeviceClock.Now).TotalMinutes;
         return (levels.Count < 2 || levels[0] <= Lord.level && Lord.level <= levels[1])
             && (mode.GetString("lang") == "" || mode.GetString("lang") == language)
             && (languages.Count == 0 || languages.Contains(language))

@@ -47,8 +47,10 @@ public abstract partial class StoreAdapter
     static void TakePrice(JsonTree pack, StoreProduct product)
     {
         pack.frozen = false;
-        var (unit, price, before, full) = (PayController.GetUnit(product.Price), product.Micros / 1e6f, pack.GetFloat("price"),
-            pack.GetFloat("original_price"));
+        var unit = PayController.GetUnit(product.Price);
+        var price = product.Micros / 1e6f;
+        var before = pack.GetFloat("price");
+        var full = pack.GetFloat("original_price");
         if (before > 0 && full > 0)
         {
             full *= price / before;

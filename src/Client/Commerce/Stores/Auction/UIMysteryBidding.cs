@@ -33,7 +33,9 @@ public sealed class UIMysteryBidding : XUI
 
     protected override void Refresh()
     {
-        var (reward, own, last) = (m_data.GetTree("reward"), m_data.GetInt("my_price"), m_data.GetInt("last_price"));
+        var reward = m_data.GetTree("reward");
+        var own = m_data.GetInt("my_price");
+        var last = m_data.GetInt("last_price");
         if (reward.IsEmpty())
             return;
         var prize = reward.GetKeys()[0];
@@ -64,7 +66,9 @@ public sealed class UIMysteryBidding : XUI
 
     void ShowClock()
     {
-        var (clock, start, end) = (xWidget<XCountdown>("countdown01"), m_data.GetInt("start_time"), m_data.GetInt("end_time"));
+        var clock = xWidget<XCountdown>("countdown01");
+        var start = m_data.GetInt("start_time");
+        var end = m_data.GetInt("end_time");
         var isOver = Now >= end;
         xSubObject("resultBtn").SetPossible(isOver);
         xSubObject("auctionBtn").SetPossible(!isOver && Now >= start);

@@ -45,13 +45,15 @@ public sealed class DealList : XUIBehaviour
         cell.GetElement("AlreadyBuy").SetActive(isSold);
         cell.GetElement("discount").SetActive(!isSold);
         cell.GetWidget<Label>("discount/value").SetText($"{(int)MathF.Round(deal.GetFloat($"count{option}") * 100)}%");
-        var (button, missing) = (cell.GetElement("BuyBtn"), price.GetKeys().Find(thing => Cost.Owned(thing) < price.GetInt64(thing)));
+        var button = cell.GetElement("BuyBtn");
+        var missing = price.GetKeys().Find(thing => Cost.Owned(thing) < price.GetInt64(thing));
         button.SetActive(!isSold);
         button.GetComponent<Button>()!.SetButtonSpriteName(missing is null ? "button_amber" : "button_iron");
         button.SetListener(_ => Buy(id, option, price, UIMysteryStoreShop.Question(deal.GetString("item"), deal.GetInt("num"))));
         for (var i = 0; i < 2; i++)
         {
-            var (line, thing) = (button.GetElement($"Item{i + 1}"), price.GetKeys().ElementAtOrDefault(i));
+            var line = button.GetElement($"Item{i + 1}");
+            var thing = price.GetKeys().ElementAtOrDefault(i);
             line.SetActive(thing is not null);
             if (thing is null)
                 continue;

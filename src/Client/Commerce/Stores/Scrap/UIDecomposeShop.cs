@@ -50,7 +50,8 @@ public sealed class UIDecomposeShop : XUI
     /// <summary>An item joins those that go, leaves them, or another number of it goes.</summary>
     void Choose(JsonTree choice)
     {
-        var (item, isNew) = (choice.GetString("itemId"), !m_chosen.ContainsKey(choice.GetString("itemId")));
+        var item = choice.GetString("itemId");
+        var isNew = !m_chosen.ContainsKey(choice.GetString("itemId"));
         if (choice.GetBool("state"))
             m_chosen[item] = choice.GetInt("count");
         else

@@ -73,8 +73,9 @@ public sealed class UIStoneStoreShop : XUI
 
     void ShowProgress(GameObject card, JsonTree hero, string stone, bool isOwned)
     {
-        var (owned, needed, isFull) = (Bag.GetItemCount(stone), StonesFor(hero, hero.GetInt("star", 1) + (isOwned ? 1 : 0)),
-            IsMaxQualityStar(hero, stone));
+        var owned = Bag.GetItemCount(stone);
+        var needed = StonesFor(hero, hero.GetInt("star", 1) + (isOwned ? 1 : 0));
+        var isFull = IsMaxQualityStar(hero, stone);
         var bar = card.GetWidget<Slider>("slider");
         bar.Value = isFull || needed == 0 ? 1 : Math.Min(1, owned / (float)needed);
         bar.gameObject.GetWidget<Label>("Label").SetText(isFull ? "Max" : needed == 0 ? $"{owned}" : $"{owned}/{needed}");

@@ -26,8 +26,8 @@ static class BattleRewards
         })
         {
             var row = ConfigManager.GetConfig(table, tier)?.GetSubJsonTree(entry) ?? JsonTree.Empty;
-            ShowReward(panel.GetElement(block)!.GetWidget<XList>("xlist"), row);
-            panel.GetElement(block)!.GetElement("Info").SetListener(_ =>
+            ShowReward(panel.GetElement(block).GetWidget<XList>("xlist"), row);
+            panel.GetElement(block).GetElement("Info").SetListener(_ =>
                 UIMgr.instance.ShowMessage(Localization.Get(text, row.GetInt("score"))));
         }
     }

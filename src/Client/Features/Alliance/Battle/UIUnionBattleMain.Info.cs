@@ -39,8 +39,8 @@ public sealed partial class UIUnionBattleMain
         CountTo(block.GetWidget<XCountdown>("Time"), View.GetInt("times.day_et"));
         block.GetWidget<Label>("Theme").SetTextKey($"union_battle_{Day}D");
         var share = BattleSide.ShareOf(own.GetInt64("score"), other.GetInt64("score"));
-        UpdateBattleInfoUnion(block.GetElement("UnionA")!, own, share);
-        UpdateBattleInfoUnion(block.GetElement("UnionB")!, other, 1 - share);
+        UpdateBattleInfoUnion(block.GetElement("UnionA"), own, share);
+        UpdateBattleInfoUnion(block.GetElement("UnionB"), other, 1 - share);
         block.GetWidget<Slider>("VsProcess").Value = share;
         UpdateBattleInfoTotalInfo();
     }
@@ -93,8 +93,8 @@ public sealed partial class UIUnionBattleMain
         block.GetWidget<Label>("StateTip").SetTextKey(isOn ? "in_progress" : "allianzBattleWillOpen");
         CountTo(block.GetWidget<XCountdown>("Time"), Day == RaidDay ? View.GetInt("times.end_time")
             : TimeMgr.instance.GetNextDayStartTimeStamp() + (RaidDay - 1 - Day) * DayLength + RaidDelay);
-        BattleSide.ShowNames(block.GetElement("UnionA")!, own);
-        BattleSide.ShowNames(block.GetElement("UnionB")!, other);
+        BattleSide.ShowNames(block.GetElement("UnionA"), own);
+        BattleSide.ShowNames(block.GetElement("UnionB"), other);
         block.GetWidget<Label>("CoordinateInfo").SetText(
             $"[E7B119]{Markup.Escape($"#{other.GetInt("pos.k")}[{other.GetString("gSName")}]")}[-]");
         var button = xButton("Attack");

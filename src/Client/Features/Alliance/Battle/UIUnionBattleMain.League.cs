@@ -44,8 +44,9 @@ public sealed partial class UIUnionBattleMain
 
     static void UpdateWinResult(GameObject row, int week, string gid)
     {
-        var (result, icon, label) = (GetWinResult(gid, week), row.GetWidget<Sprite>($"Week{week}Icon"),
-            row.GetWidget<Label>($"Week{week}Result"));
+        var result = GetWinResult(gid, week);
+        var icon = row.GetWidget<Sprite>($"Week{week}Icon");
+        var label = row.GetWidget<Label>($"Week{week}Result");
         icon.gameObject.SetActive(result is Ahead or Undecided);
         icon.SetSpriteNameAndAdjust(result == Ahead ? "image_xiuxi" : "icon_zhengduozhuangtai");
         label.SetText(result switch { Ahead or Undecided => "", 0 => "Lost", _ => "Win" });

@@ -98,7 +98,7 @@ public sealed partial class UIUnionBattleMain
         for (var place = 1; place <= BattleRules.BoxesOnPage; place++)
         {
             var box = page * BattleRules.BoxesOnPage + place;
-            ShowBox(view.GetElement($"Box_{place}")!, place, box, rows, isOpen);
+            ShowBox(view.GetElement($"Box_{place}"), place, box, rows, isOpen);
             view.GetWidget<Label>($"RewardScore_{place}/TargetRewardScore").SetText(XUtil.ToFormatString(PointsOf(rows, box), 1));
         }
         view.GetWidget<Slider>("RewardProcess").Value = GetRewardProcess(page, Score, rows);
@@ -110,7 +110,9 @@ public sealed partial class UIUnionBattleMain
 
     void ShowBox(GameObject view, int place, int box, JsonTree rows, bool isPageOpen)
     {
-        var (isTaken, isReady, row) = (Alliance.IsUnionBattleBoxOpen(box), IsReached(rows, box), rows.GetSubJsonTree($"{box}")!);
+        var isTaken = Alliance.IsUnionBattleBoxOpen(box);
+        var isReady = IsReached(rows, box);
+        var row = rows.GetSubJsonTree($"{box}")!;
         view.GetWidget<Label>("Diamond").SetText(row.GetString("value"));
         view.GetWidget<Widget>("Box").SetGrey(!isPageOpen);
         view.GetWidget<Sprite>("Box").SetSpriteName($"duijuebx{place}_{(isTaken ? "kai" : "guan")}");

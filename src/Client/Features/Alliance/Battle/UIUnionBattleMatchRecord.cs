@@ -30,8 +30,9 @@ public sealed class UIUnionBattleMatchRecord : XUI
 
     void UpdateUI()
     {
-        var (tabs, week, league) = (xWidget<UIToggleEx>("Toggle"), Player.GetString("UnionBattle.times.league_week"),
-            Alliance.leagueView ?? JsonTree.Empty);
+        var tabs = xWidget<UIToggleEx>("Toggle");
+        var week = Player.GetString("UnionBattle.times.league_week");
+        var league = Alliance.leagueView ?? JsonTree.Empty;
         foreach (var tab in tabs.gameObject.Children)
             tab.Find("CurrentWeek")?.SetActive(tab.Name == week);
         m_own = null;
@@ -39,8 +40,8 @@ public sealed class UIUnionBattleMatchRecord : XUI
         {
             var gids = match.GetKeys();
             var (one, other) = (match.GetInt64(gids[0] + ".score"), match.GetInt64(gids[^1] + ".score"));
-            UpdateUnion(row.GetElement("UnionA")!, league.GetTree("union_list." + gids[0]), one);
-            UpdateUnion(row.GetElement("UnionB")!, league.GetTree("union_list." + gids[^1]), other);
+            UpdateUnion(row.GetElement("UnionA"), league.GetTree("union_list." + gids[0]), one);
+            UpdateUnion(row.GetElement("UnionB"), league.GetTree("union_list." + gids[^1]), other);
             row.GetWidget<Slider>("VsProcess").Value = BattleSide.ShareOf(one, other);
             row.GetElement("Select").SetActive(false);
             if (gids.Contains(Alliance.gid))
@@ -65,7 +66,7 @@ public sealed class UIUnionBattleMatchRecord : XUI
 
     static IEnumerator HighLightMyUnionWg(GameObject row)
     {
-        var frame = row.GetElement("Select")!;
+        var frame = row.GetElement("Select");
         frame.SetActive(true);
         frame.GetComponent<Widget>()!.Alpha = 0;
         foreach (var alpha in (float[])[1, 0, 1, 0])

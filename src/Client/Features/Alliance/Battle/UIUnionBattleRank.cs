@@ -46,7 +46,8 @@ public sealed class UIUnionBattleRank : XUI
         }
         xWidget<XList>("rankList").Fill(rows, (row, lord) =>
         {
-            var (item, score) = (row.GetComponent<XRankItem>()!, XUtil.ToFormatString(lord.GetInt64("score"), 1));
+            var item = row.GetComponent<XRankItem>()!;
+            var score = XUtil.ToFormatString(lord.GetInt64("score"), 1);
             item.SetItem(lord, XRankItemProgress.IconType.Head, score, own, true);
             item.SetLabInfo(Markup.Escape(lord.GetString("name")), Markup.Escape($"[{lord.GetString("gSName")}]{lord.GetString("gName")}"),
                 score, "", "");

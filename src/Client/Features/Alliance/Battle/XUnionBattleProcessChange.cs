@@ -8,7 +8,7 @@ public sealed class XUnionBattleProcessChange : XUIBehaviour
     /// <summary>Where the boxes stand along the bar.</summary>
     static readonly float[] step = [0.29f, 0.65f, 1];
 
-    XSmoothSlideBar Bar => gameObject.GetWidget<XSmoothSlideBar>("RewardProcess")!;
+    XSmoothSlideBar Bar => gameObject.GetWidget<XSmoothSlideBar>("RewardProcess");
 
     public override void OnStart()
     {

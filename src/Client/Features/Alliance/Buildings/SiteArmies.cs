@@ -114,7 +114,9 @@ class SiteArmies(JsonTree view)
     /// <param name="over">Called when one of them arrives.</param>
     public void Show(XList list, Action over) => list.Fill(All, (row, army) =>
     {
-        var (uid, left, count) = (army.GetString("uid"), army.GetInt("endTime") - Now, army.GetInt("sum"));
+        var uid = army.GetString("uid");
+        var left = army.GetInt("endTime") - Now;
+        var count = army.GetInt("sum");
         var isSupply = army.GetInt("isFillSoldier") == 1;
         row.Name = uid;
         row.GetWidget<XLordHeadIcon>("head").SetHead2(army.GetString("head"), uid, army.GetInt("pHead"),
@@ -145,7 +147,8 @@ class SiteArmies(JsonTree view)
     {
         var perSecond = ZemUnionController.GetUnionBuildingCfgById(Site.GetString("buildId"))?.GetInt("add_POINT_P") ?? 0;
         var isPaid = State == FlagState.FLAG_STATE_BUILDING && since > 0 && perSecond > 0;
-        var (score, earned) = (row.GetWidget<XNumIncrease>("label_person_score"), perSecond * Math.Max(0, Now - since));
+        var score = row.GetWidget<XNumIncrease>("label_person_score");
+        var earned = perSecond * Math.Max(0, Now - since);
         row.GetElement("personScore").SetActive(isPaid);
         row.GetWidget<Label>("label_person_score").SetText($"{earned}");
         if (isPaid)

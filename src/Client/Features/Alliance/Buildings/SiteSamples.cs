@@ -83,8 +83,8 @@ sealed class SiteSamples : ISamples
     /// <summary>Shows a flag of the player's alliance beside his city, with some of what is said about it changed.</summary>
     static void OnMap(params object?[] changes) => Join(() => CellSamples.OnMap(static _ => true, _ =>
     {
-        var (cell, detail) = (Place, JsonTree.Create("buildId", Flag, "hp", 6000, "maxHp", 6000, "status", 2, "isActivity", 2,
-            "gImg", Alliance.gImg));
+        var cell = Place;
+        var detail = JsonTree.Create("buildId", Flag, "hp", 6000, "maxHp", 6000, "status", 2, "isActivity", 2, "gImg", Alliance.gImg);
         foreach (var side in (string[])["gid", "createGid"])
             detail[side] = Alliance.gid;
         foreach (var (tag, name) in new[] { ("gSName", "gname"), ("createGSName", "createGName") })

@@ -46,7 +46,9 @@ static class SiteView
     /// <param name="done">Called at the end.</param>
     public static void Follow(XCountdown countdown, JsonTree site, Action<int> show, Action done)
     {
-        var (hp, maxHp, all) = (site.GetInt("hp"), MaxHp(site), site.GetInt("buildLastTime"));
+        var hp = site.GetInt("hp");
+        var maxHp = MaxHp(site);
+        var all = site.GetInt("buildLastTime");
         countdown.StopCountDown();
         show(hp);
         if (all < 1)

@@ -135,9 +135,13 @@ public sealed partial class UIUnionBuildingOperation() : UIMapCell("Container", 
     /// <summary>How it fares, and when that ends.</summary>
     void ShowDurability()
     {
-        var (detail, bar, time, text) = (mapDetail, xWidget<XBurnSliderBar>("label_value"), xWidget<XCountdown>("count_down"),
-            xLabel("label_value_text"));
-        var (hp, maxHp, clear) = (detail.GetInt("hp"), SiteView.MaxHp(detail), detail.GetInt("clearTime") - Now);
+        var detail = mapDetail;
+        var bar = xWidget<XBurnSliderBar>("label_value");
+        var time = xWidget<XCountdown>("count_down");
+        var text = xLabel("label_value_text");
+        var hp = detail.GetInt("hp");
+        var maxHp = SiteView.MaxHp(detail);
+        var clear = detail.GetInt("clearTime") - Now;
         xLabel("label_state").SetText(Localization.Get("ask_36", SiteView.Word(detail)));
         text.SetText("");
         time.StopCountDown();

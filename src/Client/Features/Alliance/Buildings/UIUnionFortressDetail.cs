@@ -35,8 +35,9 @@ public sealed class UIUnionFortressDetail : XUI
         xButton("DestoryBtn").SetListener(_ => WorldMap.DestoryUnionBuilding(Place.K, Place.X, Place.Y));
         xButton("ReinforceBtn").SetListener(_ =>
         {
-            var (kind, cell, detail) = ((int)m_tp, viewData!.GetSubJsonTree("mapCellData")!,
-                viewData.GetSubJsonTree("mapDetail")!);
+            var kind = (int)m_tp;
+            var cell = viewData!.GetSubJsonTree("mapCellData")!;
+            var detail = viewData.GetSubJsonTree("mapDetail")!;
             CloseUI();
             UIUnionBuildingBuild.Show(kind, cell, detail);
         });
@@ -82,7 +83,9 @@ public sealed class UIUnionFortressDetail : XUI
 
     void ShowSite()
     {
-        var (state, maxHp, bar) = (SiteView.State(m_site), SiteView.MaxHp(m_site), xWidget<XBurnSliderBar>("bar"));
+        var state = SiteView.State(m_site);
+        var maxHp = SiteView.MaxHp(m_site);
+        var bar = xWidget<XBurnSliderBar>("bar");
         var (isBurning, isDamaged) = (state == FlagState.FLAG_STATE_FIRE, state == FlagState.FLAG_STATE_DAMAGE);
         xSubObject("page").SetActive(true);
         bar.SetProgress(m_site.GetInt("hp"), maxHp, isBurning ? "image_cao_hong" : isDamaged ? "image_cao_huang"
@@ -117,9 +120,8 @@ public sealed class UIUnionFortressDetail : XUI
     /// <summary>Officers may pull down what has stood for a while.</summary>
     void ShowDestroyBtn()
     {
-        var (mayDo, left) = (Alliance.IsR4R5
-            && SiteView.State(m_site) is FlagState.FLAG_STATE_NORMAL or FlagState.FLAG_STATE_DAMAGE,
-            m_site.GetInt("removeCoolTime") - Now);
+        var mayDo = Alliance.IsR4R5 && SiteView.State(m_site) is FlagState.FLAG_STATE_NORMAL or FlagState.FLAG_STATE_DAMAGE;
+        var left = m_site.GetInt("removeCoolTime") - Now;
         xSubObject("DestoryBtn").SetActive(mayDo && Alliance.IsR4R5 && left < 1);
         xSubObject("DestoryCountdown").SetActive(mayDo && Alliance.IsR4R5 && left >= 1);
         if (mayDo && left >= 1)

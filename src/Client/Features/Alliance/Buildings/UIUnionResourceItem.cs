@@ -58,7 +58,8 @@ public sealed class UIUnionResourceItem : XUI
 
     void ShowItem(GameObject row, string id)
     {
-        var (item, left) = (ZemItemController.GetItemCfg(id) ?? JsonTree.Empty, viewData!.GetInt("cd_end_time") - Now);
+        var item = ZemItemController.GetItemCfg(id) ?? JsonTree.Empty;
+        var left = viewData!.GetInt("cd_end_time") - Now;
         var box = row.GetWidget<XZemViewBox>("vb");
         row.Name = id;
         box.showCount = false;

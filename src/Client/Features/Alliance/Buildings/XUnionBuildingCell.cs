@@ -70,7 +70,8 @@ public sealed class XUnionBuildingCell : XUIBehaviour
 
     static string Progress(JsonTree site)
     {
-        var (state, share) = (SiteView.State(site), SiteView.Share(site.GetInt("hp"), site.GetInt("maxHp")));
+        var state = SiteView.State(site);
+        var share = SiteView.Share(site.GetInt("hp"), site.GetInt("maxHp"));
         return state switch
         {
             FlagState.FLAG_STATE_BUILDING => $"{Localization.Get("word_schedule")}: {share}",

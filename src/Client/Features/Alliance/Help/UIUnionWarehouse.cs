@@ -32,7 +32,9 @@ public sealed class UIUnionWarehouse : XUI
 
     static void ShowGood(GameObject row, string good, JsonTree amount)
     {
-        var (id, owned, isPoints) = (WorldController.GetUnionResId(good), Text(amount.GetInt64("curCap")), good == Points);
+        var id = WorldController.GetUnionResId(good);
+        var owned = Text(amount.GetInt64("curCap"));
+        var isPoints = good == Points;
         row.GetWidget<Sprite>("Icon").SetSpriteName(ZemItemController.GetItemIcon(id));
         row.GetWidget<Label>("Name").SetText(ZemItemController.GetItemName(ConfigManager.GetConfig("item", id)));
         row.GetWidget<Label>("Capacity").SetText(isPoints ? owned : $"{owned}/{Text(amount.GetInt64("cap"))}");

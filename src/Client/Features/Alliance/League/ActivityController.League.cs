@@ -73,7 +73,8 @@ public sealed partial class ActivityController
     /// <param name="rate">How much more the task was worth.</param>
     public void sendHttpCompleteTask(float rate, UIEventCallback? cb) => Ask("GroupActivityAction.completeTask", null, info =>
     {
-        var (before, done) = (Player.GetInt64(League + ".groupScore"), Player.GetSubJsonTree($"{League}.{Done}") ?? new());
+        var before = Player.GetInt64(League + ".groupScore");
+        var done = Player.GetSubJsonTree($"{League}.{Done}") ?? new();
         done.AddInt($"{(int)(rate * 100)}", 1);
         info[Done] = done;
         Player.UpdatePropertySet(new() { [League] = info });
@@ -146,7 +147,8 @@ public sealed partial class ActivityController
     /// <summary>Hangs the next task where one was taken from the board.</summary>
     static void Renew(string taskId, JsonTree news)
     {
-        var (old, board) = (Game.Player.GetSubJsonTree(League + ".taskList") ?? new(), new JsonTree());
+        var old = Game.Player.GetSubJsonTree(League + ".taskList") ?? new();
+        var board = new JsonTree();
         foreach (var id in old.GetKeys())
             board[id == taskId ? news.GetString("newTaskId") : id] = id == taskId ? news.GetInt("refreshTime") : old.GetInt(id);
         Game.Player.SetSubJsonTree(League + ".taskList", board, false);

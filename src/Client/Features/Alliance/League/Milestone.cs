@@ -28,7 +28,8 @@ sealed record Milestone(int Number, JsonTree Row, JsonTree League)
     /// <summary>The chest that points beyond the last mark fill again and again.</summary>
     public static (long Points, long Size, bool IsOpen, bool IsFull) ChestOf(JsonTree league)
     {
-        var (last, size) = (All(league).LastOrDefault(), ConfigManager.rules.GetInt64("milestone_infinite_score"));
+        var last = All(league).LastOrDefault();
+        var size = ConfigManager.rules.GetInt64("milestone_infinite_score");
         var points = league.GetInt64("my_score") - (last?.NeededOwn ?? 0) - league.GetInt64("landmarkReward.b") * size;
         return (points, size, last?.IsShareTaken == true, last?.IsShareTaken == true && size > 0 && points >= size);
     }

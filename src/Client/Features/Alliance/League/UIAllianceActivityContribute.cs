@@ -60,8 +60,8 @@ public sealed class UIAllianceActivityContribute : XUI
         xWidget<XList>("rewardList").Fill(bands, static (row, band) =>
             row.GetComponent<XRankingReward2>()!.SetItem(band.GetInt("rank_min"), band.GetInt("rank_max"), band.GetSubJsonTree("reward")));
         xWidget<ScrollView>("rewardList").ResetPosition();
-        var (last, needed) = (bands.Select(static band => band.GetInt("rank_max")).DefaultIfEmpty().Max(),
-            bands.LastOrDefault()?.GetInt("personal_score") ?? 0);
+        var last = bands.Select(static band => band.GetInt("rank_max")).DefaultIfEmpty().Max();
+        var needed = bands.LastOrDefault()?.GetInt("personal_score") ?? 0;
         var note = rank < 1 || rank > last ? Localization.Get("word_gActivity_reade3", last)
             : score < needed ? Localization.Get("word_gActivity_reade2", needed) : "";
         xLabel("lblRewardDes").SetText(Localization.Get("word_gActivity_reade1", needed));

@@ -76,7 +76,8 @@ public sealed class UIAllianceActivityFinished : XUI
 
     void ShowTime()
     {
-        var (phase, hasChanged) = (ActivityController.GetState(), League.GetInt("change_flag") == 1);
+        var phase = ActivityController.GetState();
+        var hasChanged = League.GetInt("change_flag") == 1;
         ActivityController.ShowTimeLeft(this, Refresh);
         var isTaken = League.GetInt("stage_rewarded") == 1;
         xSubObject("label_unorganized_tip").SetActive(hasChanged);

@@ -12,8 +12,8 @@ public sealed class UIGuildActivityRuleInfo : XUI
         base.OnShow(e);
         const int Minute = 60;
         var (rules, level) = (ConfigManager.rules, Player.GetInt("groupActivity.groupLevel", 1));
-        var (shares, places) = (ConfigManager.GetConfig("union_activity_rank", $"{level}"),
-            ConfigManager.GetConfig("union_match", $"{level}"));
+        var shares = ConfigManager.GetConfig("union_activity_rank", $"{level}");
+        var places = ConfigManager.GetConfig("union_match", $"{level}");
         string[] parts =
         [
             Localization.Get("activity_clan_rule1", rules.GetInt("task_fresh_time") / Minute, rules.GetInt("union_actvt_exc_refresh_d"),

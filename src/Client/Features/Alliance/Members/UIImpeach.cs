@@ -70,7 +70,9 @@ public sealed class UIImpeach : XUI
 
     void ShowLord(string area, string who)
     {
-        var (at, uidk, isOnline) = (xSubObject(area), m_data.GetString($"{who}UIDK"), m_data.GetInt(who + "IsOnline") == 1);
+        var at = xSubObject(area);
+        var uidk = m_data.GetString($"{who}UIDK");
+        var isOnline = m_data.GetInt(who + "IsOnline") == 1;
         var head = at.GetWidget<XLordHeadIcon>("Icon");
         head.SetIcon(MainActorController.GetHeadSpriteName(m_data.GetString(who + "Img")), "");
         head.SetListener(_ => UIViewLordInfo.Show(uidk));

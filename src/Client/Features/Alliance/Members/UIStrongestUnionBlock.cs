@@ -60,8 +60,8 @@ public sealed class UIStrongestUnionBlock : XUI
                     ReqBlackList();
                 }))));
         });
-        var (current, count) = (m_black_total < 1 ? 0 : m_black_offset / m_black_limit + 1,
-            (m_black_total + m_black_limit - 1) / m_black_limit);
+        var current = m_black_total < 1 ? 0 : m_black_offset / m_black_limit + 1;
+        var count = (m_black_total + m_black_limit - 1) / m_black_limit;
         xLabel("LblPage").SetText($"{current}/{count}");
         xButton("BtnReduce").IsEnabled = current > 1;
         xButton("BtnAdd").IsEnabled = current < count;

@@ -76,8 +76,9 @@ public sealed class UIStrongestUnionDiplomaticMessage : XUI
     static JsonTree ToLetter(JsonTree message)
     {
         var letter = message.Clone();
-        var (tag, name, ago) = (message.GetString("g_s_name"), message.GetString("name"),
-            ZemUnionController.GetTimeStr(message.GetInt("time"), GlobalManager.serverUTCTime));
+        var tag = message.GetString("g_s_name");
+        var name = message.GetString("name");
+        var ago = ZemUnionController.GetTimeStr(message.GetInt("time"), GlobalManager.serverUTCTime);
         letter.Merge(JsonTree.Create("uid", message["uidk"], "content", message["msg"], "date", message["time"],
             "head_box", message["headBox"],
             "title", $"{Markup.Escape((tag == "" ? "" : $"[{tag}]{message.GetString("g_name")} ") + name)}  [B9AE98]{ago}[-]"));

@@ -46,8 +46,10 @@ public sealed class UIStrongestUnionLog : XUI
 
     static string Sentence(JsonTree entry)
     {
-        var (row, who, whom, more) = (RowOf(entry)!, entry.GetString("uidk_name"), entry.GetString("fuidk_name"),
-            entry.GetSubJsonTree("params") ?? new());
+        var row = RowOf(entry)!;
+        var who = entry.GetString("uidk_name");
+        var whom = entry.GetString("fuidk_name");
+        var more = entry.GetSubJsonTree("params") ?? new();
         string[] words = row.GetInt("tp") switch
         {
             1 or 2 => [who],

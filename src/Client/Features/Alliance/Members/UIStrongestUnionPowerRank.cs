@@ -48,8 +48,9 @@ public sealed class UIStrongestUnionPowerRank : XUI
 
     static void ShowMember(GameObject row, JsonTree member, int place, long score)
     {
-        var (uidk, head, hasMedal) = (member.GetString("uidk"), row.GetWidget<XLordHeadIcon>("LordHeadNew"),
-            place >= 1 && place <= s_medals.Length);
+        var uidk = member.GetString("uidk");
+        var head = row.GetWidget<XLordHeadIcon>("LordHeadNew");
+        var hasMedal = place >= 1 && place <= s_medals.Length;
         row.Name = uidk;
         row.GetElement("rankSp").SetActive(hasMedal);
         if (hasMedal)

@@ -63,8 +63,8 @@ public sealed class UIUnionMergeApply : XUI
 
     void Apply()
     {
-        var (leader, union) = (mergeViewInfo.GetString(Chosen("ContainerUnionLeader") + ".uidk"),
-            mergeViewInfo.GetString(Chosen("ContainerUnionData") + ".gid"));
+        var leader = mergeViewInfo.GetString(Chosen("ContainerUnionLeader") + ".uidk");
+        var union = mergeViewInfo.GetString(Chosen("ContainerUnionData") + ".gid");
         Alliance.RequestMergeUnion(OtherId, leader, union, WhileOpen(_ =>
         {
             mergeViewInfo[Offer] = JsonTree.Create("uidk", leader, "gid", union);

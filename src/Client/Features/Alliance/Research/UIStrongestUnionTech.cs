@@ -46,7 +46,7 @@ public sealed class UIStrongestUnionTech : XUI
     {
         base.OnShow(e);
         foreach (var type in Enum.GetValues<TECH_TYPE>())
-            Tabs.gameObject.GetElement($"{(int)type}")!.GetComponent<Widget>().SetGrey(DaysUntil($"{(int)type}") > 0);
+            Tabs.gameObject.GetElement($"{(int)type}").GetComponent<Widget>().SetGrey(DaysUntil($"{(int)type}") > 0);
         if (e.ps.GetSubJsonTree("known") is { } known)
             ShowFirst(known);
         else
@@ -125,8 +125,9 @@ public sealed class UIStrongestUnionTech : XUI
         var list = xWidget<XList>("list");
         list.Fill(page.GetKeys(), (node, id) =>
         {
-            var (cell, levels, level) = (node.GetComponent<XUnionTechTreeCell>()!, page.GetSubJsonTree(id)!,
-                Alliance.GetTechLvById(id));
+            var cell = node.GetComponent<XUnionTechTreeCell>()!;
+            var levels = page.GetSubJsonTree(id)!;
+            var level = Alliance.GetTechLvById(id);
             node.Name = id;
             node.GetElement("icon_recommend").SetActive(id == recommended);
             if (isSkill)

@@ -12,7 +12,8 @@ public sealed class UIStrongestUnionTechItemDetail : XUI
     {
         base.OnShow(e);
         var id = e.ps.GetString("techId");
-        var (levels, present) = (UnionTechUtil.GetTechList(id) ?? new(), Alliance.GetTechLvById(id));
+        var levels = UnionTechUtil.GetTechList(id) ?? new();
+        var present = Alliance.GetTechLvById(id);
         xLabel("title").SetTextKey(levels.GetString("1.name_key"));
         xWidget<XList>("list").Fill(Enumerable.Range(1, UnionTechUtil.GetMaxLevel(id)),
             (row, level) =>

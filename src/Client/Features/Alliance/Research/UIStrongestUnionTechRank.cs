@@ -46,10 +46,12 @@ public sealed class UIStrongestUnionTechRank : XUI
     /// <summary>A member has come, gone or got another post. The alliance calls it by its name.</summary>
     public void UpdateUnionMember(JsonTree data)
     {
-        var (rows, member) = (m_rankData.GetSubJsonTreeList("rank_list"), data.GetSubJsonTree("memberData") ?? new());
+        var rows = m_rankData.GetSubJsonTreeList("rank_list");
+        var member = data.GetSubJsonTree("memberData") ?? new();
         if (rows.Count == 0)
             return;
-        var (news, row) = ((News)data.GetInt("type"), rows.Find(row => row.GetString("uid") == member.GetString("uid")));
+        var news = (News)data.GetInt("type");
+        var row = rows.Find(row => row.GetString("uid") == member.GetString("uid"));
         if (news == News.Joined)
             AskAgain();
         else if (row is null)
@@ -83,7 +85,9 @@ public sealed class UIStrongestUnionTechRank : XUI
 
     static void ShowMember(GameObject row, JsonTree member)
     {
-        var (place, title, hasLeft) = (member.GetInt("rank"), member.GetInt("title_id"), member.GetInt("exited") == 1);
+        var place = member.GetInt("rank");
+        var title = member.GetInt("title_id");
+        var hasLeft = member.GetInt("exited") == 1;
         var hasMedal = place >= 1 && place <= s_medals.Length;
         var name = member.ContainsKey("npc_id") ? Localization.Get("Arena_NPC_6") : Markup.Escape(member.GetString("name"));
         row.GetElement("RankNoIcon").SetActive(hasMedal);

@@ -9,7 +9,8 @@ public sealed class XUnionTechTreeCell : XUIBehaviour
     /// <param name="techData">The rows of its levels.</param>
     public void SetInfo(string techid, JsonTree techData, int lv, int max_colunm)
     {
-        var (row, last) = (Place(techid, techData, lv, max_colunm), Math.Max(1, techData.Count - 1));
+        var row = Place(techid, techData, lv, max_colunm);
+        var last = Math.Max(1, techData.Count - 1);
         ShowTime(Alliance.IsStudied(techid) ? Player.GetInt("groupTech.up_tech_time") - Now : 0);
         ShowProgress((float)lv / last, $"{lv}/{last}");
         Lock(lv == 0 && !UnionTechUtil.IsUnlock(row.GetSubJsonTree("need_tech")));
@@ -19,8 +20,9 @@ public sealed class XUnionTechTreeCell : XUIBehaviour
     public void SetSkill(string techid, JsonTree techData, int lv, int max_colunm)
     {
         var row = Place(techid, techData, lv, max_colunm);
-        var (left, energy, full) = (Player.GetInt("groupTech.skill_end_time") - Now, Alliance.GetTechEnergyById(techid),
-            row.GetInt("POINT_E"));
+        var left = Player.GetInt("groupTech.skill_end_time") - Now;
+        var energy = Alliance.GetTechEnergyById(techid);
+        var full = row.GetInt("POINT_E");
         var isCalled = Player.GetString("groupTech.skill_id") == techid && left > 0;
         ShowTime(isCalled ? left : 0);
         if (isCalled || lv == 0 || full <= 0)

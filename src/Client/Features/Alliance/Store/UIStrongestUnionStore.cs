@@ -48,7 +48,9 @@ public sealed class UIStrongestUnionStore : XUI
 
     static void ShowOffer(GameObject row, JsonTree offer)
     {
-        var (id, count, price) = (offer.GetString("item"), offer.GetInt("num"), offer.GetInt("need_score"));
+        var id = offer.GetString("item");
+        var count = offer.GetInt("num");
+        var price = offer.GetInt("need_score");
         var box = row.GetWidget<XZemViewBox>("vb");
         row.Name = id;
         box.showCount = count > 1;

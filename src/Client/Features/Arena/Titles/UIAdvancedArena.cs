@@ -94,7 +94,9 @@ public sealed class UIAdvancedArena : XUI
 
     void ShowOwn()
     {
-        var (row, score, place) = (xSubObject("MyRankInfo"), m_data.GetInt64("my_score"), m_data.GetInt("my_rank"));
+        var row = xSubObject("MyRankInfo");
+        var score = m_data.GetInt64("my_score");
+        var place = m_data.GetInt("my_rank");
         PlaceMark.Show(row, "RankNoIcon", "RankNoLabel", place, place is >= 1 and <= 3,
             place is >= 1 and <= Shown ? $"{place}" : Localization.Get("word_NoRanking"));
         row.GetWidget<XLordHeadIcon>("MyLordHead").SetSelfHead();

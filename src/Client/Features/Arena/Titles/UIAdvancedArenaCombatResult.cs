@@ -53,7 +53,8 @@ public sealed class UIAdvancedArenaCombatResult : XUI
 
     void UpdateResult()
     {
-        var (isWon, won) = (data.GetInt("win") == 1, Rounds.Count(static round => round.GetInt("winner") == 1));
+        var isWon = data.GetInt("win") == 1;
+        var won = Rounds.Count(static round => round.GetInt("winner") == 1);
         xLabel("outcome").SetTextKey(isWon ? "arena_victory" : "arena_defeat");
         xLabel("outcome").Color = isWon ? s_victory : s_defeat;
         foreach (var side in (ReadOnlySpan<string>)["1", "2"])
@@ -67,7 +68,9 @@ public sealed class UIAdvancedArenaCombatResult : XUI
 
     void UpdateScorePanel()
     {
-        var (score, change, coins) = (HighArena.score, data.GetInt("score"), data.GetInt("coin_get_increase"));
+        var score = HighArena.score;
+        var change = data.GetInt("score");
+        var coins = data.GetInt("coin_get_increase");
         xLabel("score").SetText(change > 0 ? $"+{change}" : $"{change}");
         xWidget<Sprite>("badge").SetSpriteName(AdvancedArenaController.GetTitleIcon(score));
         xLabel("titleName").SetText(AdvancedArenaController.GetTitleName(score));
@@ -85,7 +88,8 @@ public sealed class UIAdvancedArenaCombatResult : XUI
         row.GetWidget<Label>("title").SetTextKey($"round{round.Index + 1}");
         foreach (var side in (ReadOnlySpan<int>)[1, 2])
         {
-            var (team, lord) = (row.GetElement($"team{side}"), round.Item.GetTree($"playerdata.{side}"));
+            var team = row.GetElement($"team{side}");
+            var lord = round.Item.GetTree($"playerdata.{side}");
             var isWon = round.Item.GetInt("winner") == side;
             RankEntry.ShowFace(team, lord);
             team.GetWidget<Label>("Name").SetText(Markup.Escape(NameOf(lord)));

@@ -59,7 +59,8 @@ public sealed partial class UILevelCombatSuccess
     /// <summary>The first place before the hero with level ground between them, on the middle line of the field.</summary>
     static Vector3 FindFlatGround(GameObject hero)
     {
-        var (middle, attack) = (GlobalManager.GetMidLineOrigin(), GlobalManager.GetAttackDirection());
+        var middle = GlobalManager.GetMidLineOrigin();
+        var attack = GlobalManager.GetAttackDirection();
         var start = middle + attack * Vector3.Dot(attack, hero.Position - middle) + hero.Forward * GateAhead;
         for (var i = 0; i < GateTries; i++)
         {

@@ -16,8 +16,9 @@ public sealed class UIGoldenEgg : XUI
         base.OnShow(e);
         var (egg, lords) = (e.ps, e.ps.GetTree("uidk"));
         var kind = ConfigManager.GetRow("gold_egg", egg.GetString("item"));
-        var (prize, taken, shares) = (ZemItemController.GetItemIcon(kind.GetString("reward")),
-            egg.GetInt("pickNum"), kind.GetInt("collect_limit"));
+        var prize = ZemItemController.GetItemIcon(kind.GetString("reward"));
+        var taken = egg.GetInt("pickNum");
+        var shares = kind.GetInt("collect_limit");
         xLabel("LabItemName").SetText(ZemItemController.GetItemName(egg.GetString("item")));
         ShowLord(gameObject, "HeadSender", "XNameSender", egg.GetSubJsonTree("sender") ?? lords.GetTree(egg.GetString("sendUidk")));
         xLabel("LabCount").SetText($"{Localization.Get("word_times")} {taken}/{shares}");

@@ -30,7 +30,9 @@ public sealed class UIGoldenEggRecive : XUI // sic
 
     void ShowEgg(GameObject row, JsonTree line)
     {
-        var (egg, head, button) = (ChatController.CardOf(line), row.GetWidget<XLordHeadIcon>("LordHeadNew"), row.GetWidget<Button>("btn"));
+        var egg = ChatController.CardOf(line);
+        var head = row.GetWidget<XLordHeadIcon>("LordHeadNew");
+        var button = row.GetWidget<Button>("btn");
         if (line.GetString("uid") == Lord.uidk)
             head.SetHead2(Lord.head, Lord.uidk, line.GetInt("pHead"), Lord.headBox, Lord.lordHeadSkinId);
         else

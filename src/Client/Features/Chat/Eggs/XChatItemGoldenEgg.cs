@@ -7,7 +7,9 @@ public sealed class XChatItemGoldenEgg : XChatItemPlayer
     {
         base.SetItem(channel, chatInfo, cb);
         var card = ChatController.CardOf(chatInfo);
-        var (item, egg, isEmpty) = (card.GetString("item"), card.GetString("giftId"), ChatController.IsEmptyEgg(card));
+        var item = card.GetString("item");
+        var egg = card.GetString("giftId");
+        var isEmpty = ChatController.IsEmptyEgg(card);
         xWidget<Sprite>("texBg").SetSpriteName(isEmpty ? "egg_card_empty" : "egg_card");
         xLabel("lblCount").SetText($"{card.GetInt("pickNum")}/{ChatController.SharesOf(ChatController.DiamondEgg)}");
         xLabel("lblItemName").SetText(ZemItemController.GetItemName(item));

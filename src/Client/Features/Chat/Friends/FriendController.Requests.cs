@@ -65,8 +65,8 @@ public sealed partial class FriendController
     {
         if (!May(CanSendMore || CanGetMore, "word_DailyLimit", show_message))
             return;
-        var (sends, gets) = (FriendList.Exists(static friend => friend.GetInt("canSend") == 1),
-            FriendList.Exists(static friend => friend.GetInt("canGet") == 1));
+        var sends = FriendList.Exists(static friend => friend.GetInt("canSend") == 1);
+        var gets = FriendList.Exists(static friend => friend.GetInt("canGet") == 1);
         Request("getAndSendGift", "", cb, !show_message ? "" : (sends, gets) switch
         {
             (true, true) => "word_ClaimAndGift_Suc",

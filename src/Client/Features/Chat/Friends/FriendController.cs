@@ -124,7 +124,8 @@ public sealed partial class FriendController : XActorBehaviour
 
     void NewFriendInfo(XEvent e)
     {
-        var (uidk, record) = (e.ps.GetString("uidk"), JsonTree.Parse(e.ps.GetString("json")) ?? new());
+        var uidk = e.ps.GetString("uidk");
+        var record = JsonTree.Parse(e.ps.GetString("json")) ?? new();
         switch ((News)e.ps.GetInt("type", -1))
         {
             case News.Asks:

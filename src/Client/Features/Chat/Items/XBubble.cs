@@ -72,7 +72,9 @@ public sealed class XBubble : XUIBehaviour
     /// <summary>Sizes the balloon, and puts the buttons beside it.</summary>
     void Fit(string text)
     {
-        var (content, balloon, side) = (Content, xWidget<Sprite>("bg"), isRight ? -1 : 1);
+        var content = Content;
+        var balloon = xWidget<Sprite>("bg");
+        var side = isRight ? -1 : 1;
         content.Text = text;
         var (width, height) = content.gameObject.ActiveSelf ? (content.Width, content.Height) : (Emoji, Emoji);
         (balloon.Width, balloon.Height) = (Math.Max(width + 2 * Rim, Least), height + 2 * Margin);

@@ -85,7 +85,8 @@ public sealed partial class UIDragonImprint
 
     void ShowCasting(Imprint chosen)
     {
-        var (last, need) = (Dragon.GetImprintUnlockGrade(m_curIptPos), chosen.Row.GetTree("need_item"));
+        var last = Dragon.GetImprintUnlockGrade(m_curIptPos);
+        var need = chosen.Row.GetTree("need_item");
         xWidget<XList>("needs").Fill(need.GetKeys(), (cell, item) =>
             cell.GetComponent<Cost>()!.Show(item, need.GetInt64(item), () => UIGetItem.Show("Item", item, null, need.GetInt(item))));
         var button = xButton("btnCasting");

@@ -26,7 +26,9 @@ public sealed class UIDragonSkill : XUI
         var skills = ConfigManager.GetTable("lair_skill_effect");
         xWidget<XList>("board").Fill(skills.GetKeys().OrderBy(id => skills.GetInt(id + ".0.pos")), static (slot, id) =>
         {
-            var (own, place, unlock) = (Dragon.SkillInfo(id), slot.GetElement("skill"), DragonController.SkillUnlockLv(id));
+            var own = Dragon.SkillInfo(id);
+            var place = slot.GetElement("skill");
+            var unlock = DragonController.SkillUnlockLv(id);
             slot.GetWidget<Sprite>("icon").SetSpriteName(DragonController.SkillIcon(id));
             slot.GetWidget<Label>("name").SetTextKey(DragonController.SkillName(id));
             slot.GetWidget<Label>("lv").SetText(Localization.Get("Lv_tips") + (own?.GetInt("lv") ?? unlock));

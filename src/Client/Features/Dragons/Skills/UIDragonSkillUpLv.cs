@@ -57,7 +57,8 @@ public sealed class UIDragonSkillUpLv : XUI
             xLabel("exp/Label").SetText(Localization.Get("max"));
             return;
         }
-        var (gained, need) = (exp - Levels.GetInt($"{level}.1.exp"), DragonController.SkillLvMaxExp(SkillId, level));
+        var gained = exp - Levels.GetInt($"{level}.1.exp");
+        var need = DragonController.SkillLvMaxExp(SkillId, level);
         xWidget<Slider>("exp").Value = need == 0 ? 1 : Math.Clamp((float)gained / need, 0, 1);
         xLabel("exp/Label").SetText($"{LocalizationMgr.FormatNumberByResource(gained)}/{LocalizationMgr.FormatNumberByResource(need)}");
         xWidget<XList>("itemList").Fill(Bag.GetItemsByType(enItemType.DragonSkillExp), ShowItem);
@@ -89,7 +90,8 @@ public sealed class UIDragonSkillUpLv : XUI
         xSubObject("useItemPage").SetActive(true);
         xWidget<XZemViewBox>("useItem").SetItem(item, 1);
         var target = Levels.GetKeys().TakeWhile(level => Levels.GetInt(level + ".1.need_lair_lv") <= Dragon.CurLv()).LastOrDefault() ?? "1";
-        var (left, each) = (Levels.GetInt(target + ".1.exp") - Skill.GetInt("exp"), Math.Max(1, ExpOf(item)));
+        var left = Levels.GetInt(target + ".1.exp") - Skill.GetInt("exp");
+        var each = Math.Max(1, ExpOf(item));
         Amount.SetNum(Math.Clamp((left + each - 1) / each, 1, Bag.GetItemCount(item)),
             XNumSelectProcessBar.NumDisplayFormat.Num, AddExpPreview);
         AddExpPreview();
@@ -109,7 +111,8 @@ public sealed class UIDragonSkillUpLv : XUI
 
     void UpdateBuff(int nextLv)
     {
-        var (list, next) = (xWidget<XList>("list"), DragonController.SkillBuffByLv(SkillId, nextLv));
+        var list = xWidget<XList>("list");
+        var next = DragonController.SkillBuffByLv(SkillId, nextLv);
         var now = DragonController.SkillBuffByLv(SkillId, Skill.GetInt("lv"));
         if (next.IsEmpty())
             DragonBuffs.Show(list, now);

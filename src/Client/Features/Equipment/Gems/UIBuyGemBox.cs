@@ -39,7 +39,9 @@ public sealed class UIBuyGemBox : XUI
     {
         for (var i = 0; i < Rows.count; i++)
         {
-            var (row, count, most) = (Rows[i], Count(i), Most(s_boxes[i]));
+            var row = Rows[i];
+            var count = Count(i);
+            var most = Most(s_boxes[i]);
             row.GetWidget<Label>("ItemCount").SetText($"{Localization.Get("word_number")}: {count}/{most}");
             row.GetWidget<Button>("Add").IsEnabled = count < most;
             row.GetWidget<Button>("Reduce").IsEnabled = count > 0;

@@ -96,11 +96,14 @@ public abstract class AlchemistScreen : XUI
 
     void UpdateStore()
     {
-        var (points, rows) = (m_fair.View.GetInt("point"), ConfigManager.GetTable(m_fair.Tables + "_store"));
+        var points = m_fair.View.GetInt("point");
+        var rows = ConfigManager.GetTable(m_fair.Tables + "_store");
         xLabel("ScoreLbl").SetText(XUtil.ToFormatString(points, 1));
         xWidget<XList>("goods").Fill(rows.GetKeys(), (cell, id) =>
         {
-            var (row, shelf, left) = (rows.GetSubJsonTree(id)!, cell.GetComponent<StoreGood>()!, m_fair.View.GetInt("store_list." + id));
+            var row = rows.GetSubJsonTree(id)!;
+            var shelf = cell.GetComponent<StoreGood>()!;
+            var left = m_fair.View.GetInt("store_list." + id);
             var (price, need) = (row.GetInt("cost_num"), row.GetInt("need_lv"));
             shelf.Show(row.GetString("item"), row.GetInt("num"),
                 $"{Localization.Get(row.GetInt("reset") == 1 ? "heuteLeft" : "eventLeft")} {left}");

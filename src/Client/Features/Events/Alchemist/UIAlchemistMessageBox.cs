@@ -36,7 +36,7 @@ public abstract class AlchemistCakes : XUI
     protected override void Refresh()
     {
         AlchemistScreen.ShowProgress(this, m_fair);
-        var box = xWidget<XZemViewBox>("vb")!;
+        var box = xWidget<XZemViewBox>("vb");
         box.SetItem(CAKE_ID, Bag.GetItemCount(CAKE_ID));
         xSubObject("btn2").SetPossible(Bag.GetItemCount(CAKE_ID) > 0);
         xLabel("btn2/Text").SetText(Localization.Get("alchemieAwake1", Cakes));

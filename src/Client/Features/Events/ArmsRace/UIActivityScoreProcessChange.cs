@@ -60,7 +60,7 @@ public sealed class UIActivityScoreProcessChange : XUI
     T Start<T>(string widget) where T : Component
     {
         xSubObject(widget).SetActive(true);
-        return xWidget<T>(widget)!;
+        return xWidget<T>(widget);
     }
 
     /// <summary>Notes a score, and gives the one that was seen last on this day.</summary>

@@ -85,7 +85,7 @@ public sealed class UIArmsRace : XUI
         xLabel("LblMedal").SetInt(m_data.GetInt("MEDAL"));
         Update("StageBoxes", ActivityController.StageBoxes, "stage", m_data.GetInt("stage_score"), isNew);
         Update("XDailyBox", ActivityController.DailyBoxes, "daily", m_data.GetInt("MEDAL"), isNew);
-        var bar = xWidget<XBoxProgressBar>("StageBoxes")!;
+        var bar = xWidget<XBoxProgressBar>("StageBoxes");
         foreach (var (box, item) in xWidget<XList>("StageBoxes/BoxList").Zip(bar.boxItems))
             box.gameObject.GetWidget<Label>("LblDiamond")
                 .SetText(XUtil.ToFormatString(ZemItemController.GetRewardSellPrice(item.reward), 1));
@@ -93,7 +93,7 @@ public sealed class UIArmsRace : XUI
 
     void Update(string name, JsonTree boxes, string type, int score, bool isNew)
     {
-        var (bar, targets) = (xWidget<XBoxProgressBar>(name)!, boxes.GetTree("target"));
+        var (bar, targets) = (xWidget<XBoxProgressBar>(name), boxes.GetTree("target"));
         if (isNew)
         {
             (bar.NeedInit, bar.BoxType) = (true, 3);

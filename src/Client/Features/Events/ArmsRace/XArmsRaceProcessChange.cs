@@ -18,7 +18,7 @@ public sealed class XArmsRaceProcessChange : XUIBehaviour
             var isReached = newScore >= target;
             gameObject.GetWidget<Label>($"RewardScore_{i}/TargetRewardScore").SetText($"[{(isReached ? "4EDB33" : "FFFFFF")}]{target}[-]");
         }
-        var bar = gameObject.GetWidget<XSmoothSlideBar>("RewardProcess")!;
+        var bar = gameObject.GetWidget<XSmoothSlideBar>("RewardProcess");
         bar.speed = (from == to ? 1 : to - from) / keepTime;
         bar.SetTargetValue(from);
         bar.SetTargetValue(to, true, new(this, _ => DelayCall(from == to ? keepTime : Rest, _ => gameObject.SetActive(false))));

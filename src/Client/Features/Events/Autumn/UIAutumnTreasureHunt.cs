@@ -71,7 +71,8 @@ public sealed class UIAutumnTreasureHunt : XUI
 
     void UpdateItemNumAndFindBox()
     {
-        var (found, all) = (m_data.GetInt("find_score"), Math.Max(1, ConfigManager.rules.GetInt("autumn_special_num")));
+        var found = m_data.GetInt("find_score");
+        var all = Math.Max(1, ConfigManager.rules.GetInt("autumn_special_num"));
         xLabel("Num1").SetInt(m_data.GetInt("score"));
         xLabel("Num2").SetInt(m_data.GetInt("item_num"));
         xWidget<Slider>("slider2").Value = (float)found / all;

@@ -109,7 +109,8 @@ public sealed class UIBlastSale : XUI
                     UpdateProcurement();
             });
 
-        var (id, row) = ($"{m_cur_paymentId}", ConfigManager.GetConfig(Packs, $"{m_cur_paymentId}"));
+        var id = $"{m_cur_paymentId}";
+        var row = ConfigManager.GetConfig(Packs, $"{m_cur_paymentId}");
         XListEx.UpdateReward(xWidget<XList>("Boxs/Panel0/list0"), row?.GetSubJsonTree("item"));
         XListEx.UpdateReward(xWidget<XList>("Boxs/Panel/list"), ConfigManager.GetRow("store_goods", id).Values
             .OfType<JsonTree>().Select(static good => new ID_Count(good.GetString("item"), good.GetInt("num"))));
@@ -174,8 +175,10 @@ public sealed class UIBlastSale : XUI
 
     void ShowOffer(GameObject cell, string id, JsonTree offer)
     {
-        var (got, limit, tickets, price) = (m_data.GetInt("shop_data." + id), offer.GetInt("limit"), m_data.GetInt64("tick"),
-            offer.GetInt("cost_num"));
+        var got = m_data.GetInt("shop_data." + id);
+        var limit = offer.GetInt("limit");
+        var tickets = m_data.GetInt64("tick");
+        var price = offer.GetInt("cost_num");
         var isLeft = got < limit;
         cell.Name = id;
         foreach (var part in (ReadOnlySpan<string>)["Bg", "vb1", "jiantou", "hintBtn"])

@@ -22,7 +22,7 @@ public sealed class UIActivity : XUI
     public override void OnStart()
     {
         base.OnStart();
-        xWidget<EmptyState>("none")!.SetNext(static () => UIActivityDate.Show());
+        xWidget<EmptyState>("none").SetNext(static () => UIActivityDate.Show());
         Player.SetPropertyChangeEventListener("arena_attack_num", this, _ => Refresh());
     }
 

@@ -71,8 +71,9 @@ public sealed partial class UIActivityDate
 
         void CheckPoint()
         {
-            var (isNews, isNewDay, isWaiting) = (m_data.GetInt("redTip") == 1, ActivityController.CheckActivityClickRedTime(Key),
-                Guide.IsNeedHandle(Node));
+            var isNews = m_data.GetInt("redTip") == 1;
+            var isNewDay = ActivityController.CheckActivityClickRedTime(Key);
+            var isWaiting = Guide.IsNeedHandle(Node);
             var time = ActivityController.FirstTime(m_data);
             var isMarked = ActivityController.CheckUnlock(m_data, out _) && Key switch
             {

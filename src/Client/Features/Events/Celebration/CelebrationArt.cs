@@ -42,7 +42,9 @@ sealed class CelebrationArt : IRecipes
     /// <summary>A disc of twelve fields in two colours, with a rim of brass and a stud between each two.</summary>
     static void Wheel(SKCanvas canvas, SKRect box)
     {
-        var (x, y, radius) = (box.MidX, box.MidY, box.Width / 2);
+        var x = box.MidX;
+        var y = box.MidY;
+        var radius = box.Width / 2;
         canvas.Dot(x, y, radius, Palette.Ink);
         canvas.Dot(x, y, radius - 4, Palette.Brass);
         canvas.Dot(x, y, radius - 8, Palette.Brass.Tone(0.35f));
@@ -66,7 +68,9 @@ sealed class CelebrationArt : IRecipes
 
     static void Hub(SKCanvas canvas, SKRect box)
     {
-        var (x, y, radius) = (box.MidX, box.MidY, box.Width / 2);
+        var x = box.MidX;
+        var y = box.MidY;
+        var radius = box.Width / 2;
         canvas.Dot(x, y, radius, Palette.Ink);
         canvas.Dot(x, y, radius - 4, Palette.Brass);
         canvas.Dot(x, y, radius - 12, Palette.Ink);

@@ -97,7 +97,8 @@ public sealed partial class UICelebration
         var list = xWidget<XList>("targer_list");
         list.Fill(left, (cell, id) =>
         {
-            var (row, goal) = (cell.GetComponent<EventTask>()!, targets.GetInt64($"{id}.condition"));
+            var row = cell.GetComponent<EventTask>()!;
+            var goal = targets.GetInt64($"{id}.condition");
             row.Show(Localization.Get($"NewKingdom_Tasks_{type}", XUtil.ToFormatString(goal, 1)), EventTask.Progress(value, goal),
                 targets.GetSubJsonTree($"{id}.reward"));
             row.Offer("word_receive", ZemActivityController.GetCelTakeState(type, value, goal, id) != 2 ? null : () =>

@@ -41,7 +41,8 @@ public sealed partial class UICelebration
         XListEx.UpdateReward(xWidget<XList>("ShowRewardInfo/list"), rewards);
         LoginGifts.ShowHero(xWidget<XModelPreviewer>("host"), rewards);
 
-        var (take, clock) = (xButton("ShowRewardInfo/TakeBtn"), xWidget<XCountdown>("ShowRewardInfo/TakeBtn/time"));
+        var take = xButton("ShowRewardInfo/TakeBtn");
+        var clock = xWidget<XCountdown>("ShowRewardInfo/TakeBtn/time");
         take.IsEnabled = missing <= 0;
         xLabel("ShowRewardInfo/TakeBtn/Label").SetText(missing switch
         {

@@ -23,8 +23,9 @@ public sealed partial class UICelebration
 
     void UpdateGemLotteryInfo()
     {
-        var (bought, price, left) = (Wheel.GetInt("divine_num"), Wheel.GetInt("divine_num_add"),
-            Wheel.GetInt("max_draw_num") - Wheel.GetInt("draw_num"));
+        var bought = Wheel.GetInt("divine_num");
+        var price = Wheel.GetInt("divine_num_add");
+        var left = Wheel.GetInt("max_draw_num") - Wheel.GetInt("draw_num");
         xLabel("TargetTip").SetText(Localization.Get("theme_task_need_19", XUtil.ToFormatString(price, 1)));
         xLabel("CurrentDiamondTitle").SetText(
             $"{Localization.Get("divinaton_now")}{(bought < price ? Tints.WorseOnDark : "")}{XUtil.ToFormatString(bought, 1)}"

@@ -72,7 +72,9 @@ public sealed class UIIntegralStore() : HubPage(UICelebration.Screen)
         var goods = ConfigManager.GetRow("score_store", store);
         xWidget<XList>("goods").Fill(goods.GetKeys(), (cell, id) =>
         {
-            var (row, rest, good) = (goods.GetSubJsonTree(id)!, View.GetInt("list." + id), cell.GetComponent<StoreGood>()!);
+            var row = goods.GetSubJsonTree(id)!;
+            var rest = View.GetInt("list." + id);
+            var good = cell.GetComponent<StoreGood>()!;
             good.Show(row.GetString("item"), row.GetInt64("num"),
                 Localization.Get(row.GetInt("reset") == 1 ? "todayTimes" : "eventTimes", rest));
             var price = row.GetInt("sell_price");

@@ -19,7 +19,9 @@ public sealed partial class UIDailyActivity
         xLabel("StoreItemNum").SetText(XUtil.ToFormatString(owned, 1));
         xWidget<XList>("StoreList").Fill(storeInfo.GetSubJsonTreeList("list"), (cell, good) =>
         {
-            var (index, price, limit) = (good.GetString("index"), good.GetInt("consume_item_num"), good.GetInt("limit"));
+            var index = good.GetString("index");
+            var price = good.GetInt("consume_item_num");
+            var limit = good.GetInt("limit");
             var left = Math.Max(0, limit - storeInfo.GetInt("hadBuyNum.buy_num." + index));
             var shelf = cell.GetComponent<StoreGood>()!;
             shelf.Show(good.GetString("item_id"), good.GetInt("item_num"),

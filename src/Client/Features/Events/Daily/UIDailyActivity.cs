@@ -116,7 +116,8 @@ public sealed partial class UIDailyActivity : XUI
             return;
         UpdateTitleAddBG(type);
         ShowArea("Tasks");
-        var (left, cycle) = (Math.Max(0, period.GetInt("period.end_time") - Now), period.GetInt("reset_time"));
+        var left = Math.Max(0, period.GetInt("period.end_time") - Now);
+        var cycle = period.GetInt("reset_time");
         xSubObject("TimeInfo").SetActive(true);
         xWidget<XCountdown>("EndTime").StartCountdown(left, left > 0 ? Renew : null, false);
         xSubObject("Reset").SetActive(cycle > 0);

@@ -242,7 +242,7 @@ public sealed class UIDigTreasure : XUI
         for (var i = 1; i <= Cells; i++)
         {
             xSubObject($"cell{i}/shine").SetActive(false);
-            xSubObject($"cell{i}/picture")!.LocalScale = Vector3.One;
+            xSubObject($"cell{i}/picture").LocalScale = Vector3.One;
         }
     }
 }

@@ -55,9 +55,12 @@ public sealed class UIMineralHeightStore : XUI
     void Show(GameObject cell, string id)
     {
         var (good, row) = (cell.GetComponent<StoreGood>()!, Goods.GetSubJsonTree(id)!);
-        var (limit, price, have) = (row.GetInt("limit"), row.GetInt("cost_num"), Bag.GetItemCount(Currency));
+        var limit = row.GetInt("limit");
+        var price = row.GetInt("cost_num");
+        var have = Bag.GetItemCount(Currency);
         var left = limit - m_data.GetInt("store_num." + id);
-        var (item, icon) = (row.GetString("item"), ZemItemController.GetItemIcon(row.GetString("cost_item")));
+        var item = row.GetString("item");
+        var icon = ZemItemController.GetItemIcon(row.GetString("cost_item"));
         good.Show(item, row.GetInt("num"), Localization.Get("dig_left", left, limit));
         if (left < 1)
             good.SellOut();

@@ -33,7 +33,9 @@ sealed class FeastArt : IRecipes
 
     static void Nest(SKCanvas canvas, SKRect box)
     {
-        var (x, y, scale) = (box.MidX, box.MidY + box.Height * 0.12f, box.Width / 230);
+        var x = box.MidX;
+        var y = box.MidY + box.Height * 0.12f;
+        var scale = box.Width / 230;
         canvas.Glow(x, y - 30 * scale, 110 * scale, Palette.Glow.Fade(0.6f));
         canvas.Oval(x, y + 36 * scale, 104 * scale, 38 * scale, Palette.Ink);
         canvas.Oval(x, y + 34 * scale, 100 * scale, 34 * scale, Palette.Wood);
@@ -57,8 +59,8 @@ sealed class FeastArt : IRecipes
         {
             var (across, size) = (dice.NextSingle() * 2 - 1, box.Height * 0.22f);
             var y = box.Bottom - size - (1 - across * across) * dice.NextSingle() * box.Height * 0.6f;
-            var (x, color) = (box.MidX + across * (box.Width / 2 - size),
-                s_leaves[i % s_leaves.Length].Tone(-0.2f + dice.NextSingle() * 0.2f));
+            var x = box.MidX + across * (box.Width / 2 - size);
+            var color = s_leaves[i % s_leaves.Length].Tone(-0.2f + dice.NextSingle() * 0.2f);
             canvas.Oval(x, y, size * 0.95f, size * 0.6f, Palette.Ink.Fade(0.5f));
             canvas.Oval(x, y - 1, size * 0.85f, size * 0.5f, color);
         }

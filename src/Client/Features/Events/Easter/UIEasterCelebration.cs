@@ -87,7 +87,9 @@ public sealed class UIEasterCelebration : XUI
         if (Toggle.currentTab?.gameObject.Name is not { } tab || tab == m_select)
             return;
         m_select = tab;
-        var (isAwaken, score, place) = (tab == Awaken, m_view.GetInt("group_score"), GetBossPos());
+        var isAwaken = tab == Awaken;
+        var score = m_view.GetInt("group_score");
+        var place = GetBossPos();
         foreach (var part in (ReadOnlySpan<string>)["AwakenBtns", "IconBtn", "egg"])
             xSubObject(part).SetActive(isAwaken);
         xSubObject("SummonBtn").SetActive(!isAwaken);

@@ -12,7 +12,8 @@ static class DragonGifts
     /// <summary>What all meals have brought; some count more than once.</summary>
     public static JsonTree ForMeals(JsonTree data)
     {
-        var (sum, multiple) = (new JsonTree(), Math.Max(1, ConfigManager.rules.GetInt("dragon_double_multiple", 1)));
+        var sum = new JsonTree();
+        var multiple = Math.Max(1, ConfigManager.rules.GetInt("dragon_double_multiple", 1));
         foreach (var meal in data.GetSubJsonTreeList("log"))
             Add(sum, RewardOf(meal.GetString("dargon_id"), false, meal.GetString("gift_id")), meal.GetInt("double") > 0 ? multiple : 1);
         return sum;

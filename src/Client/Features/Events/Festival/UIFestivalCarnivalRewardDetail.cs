@@ -99,11 +99,13 @@ public sealed class UIFestivalCarnivalRewardDetail : XUI
 
     void UpdateTaskView()
     {
-        var (steps, feast) = (ConfigManager.GetTable("festival_dragon_target"), FestivalActivityController.Data("festival_orgy"));
+        var steps = ConfigManager.GetTable("festival_dragon_target");
+        var feast = FestivalActivityController.Data("festival_orgy");
         var (total, list) = (feast.GetInt64("gift_num"), xWidget<XList>("TaskList"));
         list.Fill(steps.GetKeys(), (cell, id) =>
         {
-            var (row, goal) = (cell.GetComponent<EventTask>()!, steps.GetInt64(id + ".favorability"));
+            var row = cell.GetComponent<EventTask>()!;
+            var goal = steps.GetInt64(id + ".favorability");
             row.Show(Localization.Get("wold_Baby_Dragon12", XUtil.ToFormatString(goal, 1)), EventTask.Progress(total, goal),
                 steps.GetSubJsonTree(id + ".reward"));
             if (feast.GetInt("dragon_reward." + id) > 0)

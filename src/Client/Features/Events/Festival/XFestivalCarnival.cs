@@ -101,9 +101,9 @@ public sealed class XFestivalCarnival() : FestivalPanel("FestivalCarnival")
         m_isFeast &= canFeast;
         xSubObject("BtnSwitch").SetActive(canFeast);
         xButton("BtnSwitch").SetTextKey(m_isFeast ? "feast_less" : "feast_more");
-        var (friendship, full, joy) = (Feast.GetInt("dragon.lk"),
-            ConfigManager.GetRow("festival_dragon", Feast.GetString("dragon.id")).GetInt("favorability_max"),
-            Rules.GetInt("dragon_donate_once"));
+        var friendship = Feast.GetInt("dragon.lk");
+        var full = ConfigManager.GetRow("festival_dragon", Feast.GetString("dragon.id")).GetInt("favorability_max");
+        var joy = Rules.GetInt("dragon_donate_once");
         var cost = Price * (m_isFeast ? Meals : Math.Max(1, Math.Min(joy == 0 ? 0 : (full - friendship) / joy, Treats / Price)));
         xLabel("LblAtkState").SetTextKey(m_isFeast ? "word_giftAtOnce" : "word_Give");
         xLabel("LblAtkNum").SetText(XUtil.ToFormatString(cost, 1));
@@ -177,7 +177,8 @@ public sealed class XFestivalCarnival() : FestivalPanel("FestivalCarnival")
     {
         var log = data.GetSubJsonTreeList("log");
         var (joy, multiple) = (Rules.GetInt("dragon_donate_once"), Rules.GetInt("dragon_double_multiple", 1));
-        var (score, treats) = (data.GetInt64("gift_num") - log.Sum(Joy), Treats + log.Count * Price);
+        var score = data.GetInt64("gift_num") - log.Sum(Joy);
+        var treats = Treats + log.Count * Price;
         foreach (var meal in log)
         {
             if (m_pool.GetObject(Thrown, Layouts.Find("thrown_treat"), default, isLocal: true) is { } thrown)

@@ -73,7 +73,8 @@ public sealed class XLuckyDraw() : FestivalPanel("LuckyDraw")
 
     void UpdateBoxInfo()
     {
-        var (bar, steps) = (xWidget<XBoxProgressBarScroll>("XBoxProgressBarScroll"), ConfigManager.GetTable("festival_target"));
+        var bar = xWidget<XBoxProgressBarScroll>("XBoxProgressBarScroll");
+        var steps = ConfigManager.GetTable("festival_target");
         bar.InitBox([.. steps.GetKeys().Select(id => new BoxItem
             { id = id, score = steps.GetInt(id + ".target"), reward = steps.GetSubJsonTree(id + ".reward") ?? new() })]);
         bar.SetProgress(Machine.GetInt("point"), Machine.GetSubJsonTree("get"),
@@ -85,7 +86,8 @@ public sealed class XLuckyDraw() : FestivalPanel("LuckyDraw")
     /// <summary>A lever for each number of draws that there is at once. It is named by its price.</summary>
     void InitPopupList()
     {
-        var (price, draws) = (ConfigManager.rules.GetInt("festival_item3", 1), ConfigManager.rules.GetTree("festival_draw"));
+        var price = ConfigManager.rules.GetInt("festival_item3", 1);
+        var draws = ConfigManager.rules.GetTree("festival_draw");
         xWidget<XList>("PopupList").Fill(draws.GetKeys().Take(Levers), (lever, id) =>
         {
             lever.Name = $"{price * draws.GetInt(id)}";

@@ -34,8 +34,10 @@ public sealed class XShop() : FestivalPanel("Shop")
             .Where(static good => IsKnown(good.Id, good.Row.GetString("item")));
         xWidget<XList>("StoreList").Fill(goods, (cell, good) =>
         {
-            var (item, price, limit, shown) = (good.Row.GetString("item"), good.Row.GetInt("point"), good.Row.GetInt("limit"),
-                cell.GetComponent<StoreGood>()!);
+            var item = good.Row.GetString("item");
+            var price = good.Row.GetInt("point");
+            var limit = good.Row.GetInt("limit");
+            var shown = cell.GetComponent<StoreGood>()!;
             shown.Show(item, good.Row.GetInt64("num"), Localization.Get("eventTimes", limit - good.Bought));
             cell.GetElement("flagRare").SetActive(good.Row.GetInt("level") >= Rare);
             cell.GetWidget<XZemViewBox>("vb").SetGray(good.Bought >= limit);

@@ -44,7 +44,9 @@ public sealed class XSpecialPass() : FestivalPanel("SpecialPass")
     {
         foreach (var (i, track) in PassTracks.All.Index().Skip(1))
             xSubObject($"typeBtn{i + 1}/lock").SetActive(!track.IsOpen(Pass.GetInt("pay_type")));
-        var (points, level, levels) = (Bag.GetItemCount(FestivalActivityController.PassPoints), Level(), Levels);
+        var points = Bag.GetItemCount(FestivalActivityController.PassPoints);
+        var level = Level();
+        var levels = Levels;
         var (from, to) = (levels.GetInt($"{level}.target"), levels.GetInt($"{Math.Min(level + 1, levels.Count)}.target"));
         xLabel("Level").SetInt(level);
         xLabel("ProgressBar/Lv").SetText($"{Localization.Get("Lv_tips")}{level}");

@@ -39,7 +39,9 @@ public sealed class DiceRing : XUIBehaviour
 
     static Vector3 PlaceOf(int field)
     {
-        var (right, bottom, left) = (Across - 1, Across + Down - 2, 2 * Across + Down - 3);
+        var right = Across - 1;
+        var bottom = Across + Down - 2;
+        var left = 2 * Across + Down - 3;
         var (column, row) = field <= right ? (field, 0) : field <= bottom ? (right, field - right)
             : field <= left ? (left - field, Down - 1) : (0, left + Down - 1 - field);
         return new((column - (Across - 1) / 2f) * Side, ((Down - 1) / 2f - row) * Side, 0);

@@ -63,7 +63,9 @@ sealed class GameArt : IRecipes
         var canvas = recorder.BeginRecording(area);
         for (var i = 0; i < buildings.Length; i++)
         {
-            var (building, column, row) = (buildings[i], i % Across, i / Across);
+            var building = buildings[i];
+            var column = i % Across;
+            var row = i / Across;
             var (x, y) = (70 + column * 130 + row % 2 * 8, 130 + row * 150 + i % 2 * 14);
             scene.Add(x, y, building == B.Castle ? 0.8f : 1.05f, kit => kit.Build(building));
         }

@@ -43,7 +43,8 @@ public sealed class UICelebrationPark() : HubPage("ThemeActivitiesUI")
         var gifts = ConfigManager.GetTable("touzi_circle");
         xWidget<XList>("gifts").Fill(gifts.GetKeys(), (cell, laps) =>
         {
-            var (isTaken, isReached) = (View.GetInt("rewardFlag." + laps) == 1, View.GetInt("c") >= int.Parse(laps));
+            var isTaken = View.GetInt("rewardFlag." + laps) == 1;
+            var isReached = View.GetInt("c") >= int.Parse(laps);
             cell.GetWidget<Label>("laps").SetText(Localization.Get("dice_laps", laps));
             cell.GetElement("taken").SetActive(isTaken);
             cell.GetElement("point").SetActive(isReached && !isTaken);
@@ -62,7 +63,8 @@ public sealed class UICelebrationPark() : HubPage("ThemeActivitiesUI")
     {
         if (Ring.IsWalking)
             return;
-        var (isFree, place) = (times == 1 && ZemActivityController.IsBeforeToday(View.GetInt("last_time")), View.GetInt("pos"));
+        var isFree = times == 1 && ZemActivityController.IsBeforeToday(View.GetInt("last_time"));
+        var place = View.GetInt("pos");
         if (!isFree && Bag.GetItemCount(Die) < times)
             UIBuyItems.ShowUI(Die, times);
         else

@@ -54,7 +54,9 @@ public sealed class UIInterestingPuzzle() : HubPage("ThemeActivitiesUI")
     {
         var row = Pictures.GetSubJsonTree(id)!;
         var state = Player.GetTree($"{ZemActivityController.PuzzlePart}.info.g_r.{id}");
-        var (isOpen, isFree, stars) = (state.GetInt("l") == 1, state.GetInt("c") < row.GetInt("free"), state.GetInt("s"));
+        var isOpen = state.GetInt("l") == 1;
+        var isFree = state.GetInt("c") < row.GetInt("free");
+        var stars = state.GetInt("s");
         cell.GetWidget<Sprite>("picture").SetSpriteName("torn_picture" + id);
         cell.GetElement("picture").SetPossible(isOpen);
         cell.GetWidget<Label>("name").SetTextKey("puzzle_name_" + id);
@@ -81,7 +83,9 @@ public sealed class UIInterestingPuzzle() : HubPage("ThemeActivitiesUI")
 
     void ShowTable()
     {
-        var (id, places, loose) = (Board.GetString("id"), Board.GetStringList("puzzle"), Board.GetIntList("fragment"));
+        var id = Board.GetString("id");
+        var places = Board.GetStringList("puzzle");
+        var loose = Board.GetIntList("fragment");
         xWidget<Sprite>("whole").SetSpriteName("torn_picture" + id);
         var clock = xWidget<XCountdown>("clock");
         clock.StopCountDown();

@@ -30,7 +30,9 @@ sealed class HeroFighterArt : IRecipes
             canvas.Fill(frame, Palette.Grape, Palette.Plum);
             for (var i = 0; i < Rays; i++)
             {
-                var (from, to, far) = (i * MathF.Tau / Rays, (i + .5f) * MathF.Tau / Rays, box.Width);
+                var from = i * MathF.Tau / Rays;
+                var to = (i + .5f) * MathF.Tau / Rays;
+                var far = box.Width;
                 using var ray = Brush.Poly(new(box.MidX, box.MidY), new(box.MidX + far * MathF.Cos(from), box.MidY + far * MathF.Sin(from)),
                     new(box.MidX + far * MathF.Cos(to), box.MidY + far * MathF.Sin(to)));
                 canvas.Fill(ray, Palette.Violet.Fade(.28f));

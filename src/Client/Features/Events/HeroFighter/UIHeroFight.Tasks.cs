@@ -86,7 +86,9 @@ public sealed partial class UIHeroFight
         var list = xSubObject("RenWu_box").GetWidget<XList>("list");
         list.Fill(tasks, (cell, entry) =>
         {
-            var (task, row, view) = (entry.Task, entry.Row!, cell.GetComponent<EventTask>()!);
+            var task = entry.Task;
+            var row = entry.Row!;
+            var view = cell.GetComponent<EventTask>()!;
             var (done, goal) = (task.GetInt64("num"), row.GetInt64("condition"));
             view.Show(Localization.Get(row.GetString("task_key"), XUtil.ToFormatString(goal, 1)),
                 EventTask.Progress(Math.Min(done, goal), goal), row.GetSubJsonTree("reward"));
@@ -119,7 +121,8 @@ public sealed partial class UIHeroFight
             static (cell, entry) =>
         {
             var (row, view) = ((JsonTree)entry.Value!, cell.GetComponent<EventTask>()!);
-            var (have, need) = (ActivityController.GetHaveHeroCardNumByStar(row.GetInt("star")), row.GetInt("num"));
+            var have = ActivityController.GetHaveHeroCardNumByStar(row.GetInt("star"));
+            var need = row.GetInt("num");
             view.Show(Localization.Get(row.GetString("task_key")), $"{Localization.Get("divinaton_now")}{have}/{need}",
                 row.GetSubJsonTree("reward"));
             if (Player.GetInt($"{ActivityController.HeroFighter}.task.card.{entry.Key}.status") > 0)

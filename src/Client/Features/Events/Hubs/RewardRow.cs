@@ -10,8 +10,9 @@ static class RewardRow
         XListEx.UpdateReward(list, reward);
         if (list.count == 0)
             return;
-        var (frame, box, lines) = (row.GetComponent<Widget>()!, list.GetComponent<Widget>()!,
-            (list.count - 1) / Math.Max(1, list.m_columns) + 1);
+        var frame = row.GetComponent<Widget>()!;
+        var box = list.GetComponent<Widget>()!;
+        var lines = (list.count - 1) / Math.Max(1, list.m_columns) + 1;
         var grown = lines * (list[0].Height + list.y_padding) - list.y_padding - box.Height;
         (box.Height, frame.Height) = (box.Height + grown, frame.Height + grown);
         list.Layout(false);

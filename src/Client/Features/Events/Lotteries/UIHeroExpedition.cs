@@ -160,7 +160,8 @@ public sealed class UIHeroExpedition : XUI
 
     void OnStep(JsonTree reply)
     {
-        var (cell, prizes) = (Math.Clamp(reply.GetInt("pos_roll"), 1, LuckyTurnReward.Cells) - 1, reply.GetSubJsonTreeList("roll_item"));
+        var cell = Math.Clamp(reply.GetInt("pos_roll"), 1, LuckyTurnReward.Cells) - 1;
+        var prizes = reply.GetSubJsonTreeList("roll_item");
         if (!m_isSkip)
         {
             m_horseRaceLampCor = StartRoutine(ShowHorseRaceLamp(Ring.curStep, cell, prizes));

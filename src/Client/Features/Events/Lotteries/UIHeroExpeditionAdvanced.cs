@@ -16,7 +16,9 @@ public sealed class UIHeroExpeditionAdvanced : XUI
     public override void OnShow(XEvent e)
     {
         base.OnShow(e);
-        var (isAdvanced, done, need) = (e.ps.GetInt("type") == Advanced, e.ps.GetInt("rollNum"), e.ps.GetInt("allRollNum"));
+        var isAdvanced = e.ps.GetInt("type") == Advanced;
+        var done = e.ps.GetInt("rollNum");
+        var need = e.ps.GetInt("allRollNum");
         xLabel("title").SetTextKey(isAdvanced ? "premiumVer" : "epicVer");
         xWidget<Sprite>("colour").SetSpriteName(UIHeroExpedition.ColourOf(isAdvanced ? ExpeditionRing.Violet : ExpeditionRing.Gold));
         xLabel("Progress").SetText(Localization.Get("progressLott", done, need));

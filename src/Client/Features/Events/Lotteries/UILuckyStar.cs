@@ -100,7 +100,8 @@ public sealed class UILuckyStar : XUI
         {
             if (ConfigManager.GetConfig("lucky_star", $"{step + 1}") is not { Count: > 0 } row)
                 continue;
-            var (cell, left) = (m_turnReward.Cell(step), row.GetInt("num") - Data.GetInt($"reward.{step + 1}"));
+            var cell = m_turnReward.Cell(step);
+            var left = row.GetInt("num") - Data.GetInt($"reward.{step + 1}");
             cell.GetElement("leftPlate").SetActive(true);
             cell.GetWidget<Label>("left").SetInt(left);
             if (JsonTree.ToID_CountArray(row.GetTree("reward")) is [var (id, count), ..])

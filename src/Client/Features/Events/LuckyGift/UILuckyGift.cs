@@ -92,7 +92,8 @@ public sealed class UILuckyGift : XUI
     {
         Phase.Count(xWidget<XCountdown>("CountDown"), CloseUI, ("", m_shopData.GetInt("end_time")));
         Refresh();
-        var (discount, hasGoods) = (m_shopData.GetInt("store.discount"), m_shopData.GetSubJsonTreeList("store.list").Count > 0);
+        var discount = m_shopData.GetInt("store.discount");
+        var hasGoods = m_shopData.GetSubJsonTreeList("store.list").Count > 0;
         xLabel("Discount").SetText(discount != 0 ? $"-{(10 - discount) * 10}%" : hasGoods ? "-0%" : "");
         xSubObject("NoDiscount").SetActive(discount == 0 && !hasGoods);
     }
@@ -167,8 +168,9 @@ public sealed class UILuckyGift : XUI
 
     void ShowTask(GameObject row, string id, JsonTree task)
     {
-        var (aim, done, isTaken) = (task.GetInt64("num"), m_giftData!.GetInt64($"task_list.{id}.num"),
-            m_giftData.GetInt($"task_list.{id}.reward") == 1);
+        var aim = task.GetInt64("num");
+        var done = m_giftData!.GetInt64($"task_list.{id}.num");
+        var isTaken = m_giftData.GetInt($"task_list.{id}.reward") == 1;
         if (task.GetInt("type") == OnlyVisits)
             done = Math.Min(done, aim);
         var isDone = done >= aim;

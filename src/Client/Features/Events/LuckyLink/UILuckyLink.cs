@@ -69,7 +69,9 @@ public sealed class UILuckyLink : XUI
     void ShowCell(GameObject cell, string id)
     {
         var row = task_cfg.GetSubJsonTree(id)!;
-        var (isTask, isTaken, isDone) = (row.GetString("task_key") != "", IsTaken(m_data, id), IsDone(m_data, id, row));
+        var isTask = row.GetString("task_key") != "";
+        var isTaken = IsTaken(m_data, id);
+        var isDone = IsDone(m_data, id, row);
         cell.GetElement("ItemIcon").SetActive(isTask);
         cell.GetElement("vb").SetActive(!isTask);
         if (isTask)

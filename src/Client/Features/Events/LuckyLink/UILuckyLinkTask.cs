@@ -26,8 +26,11 @@ public sealed class UILuckyLinkTask : XUI
         base.OnShow(e);
         m_getCb = e.ps["cb"] as UIEventCallback;
         var (row, index) = (e.ps.GetTree("cfg"), e.ps.GetString("index"));
-        var (view, type, isTask) = (e.ps.GetTree("task_data"), row.GetInt("type"), row.GetString("task_key") != "");
-        var (isTaken, isDone) = (UILuckyLink.IsTaken(view, index), UILuckyLink.IsDone(view, index, row));
+        var view = e.ps.GetTree("task_data");
+        var type = row.GetInt("type");
+        var isTask = row.GetString("task_key") != "";
+        var isTaken = UILuckyLink.IsTaken(view, index);
+        var isDone = UILuckyLink.IsDone(view, index, row);
         xLabel("Name").SetText(Localization.Get(isTask ? row.GetString("task_key") : "link_gift",
             XUtil.ToFormatString(row.GetInt64("num"), 1)));
         XListEx.UpdateReward(xWidget<XList>("List"), row.GetSubJsonTree("reward"));

@@ -30,7 +30,8 @@ public sealed class UIMiningAreaHeroList : XUI
         head.gameObject.SetListener(null);
         cell.GetWidget<Label>("name").SetTextKey(heroData.GetString("name"));
 
-        var (isAway, left) = (Heroes.GetHeroByID(id)?.GetInt("march") > 0, data.GetInt("hero_injury_cd." + id) - Now);
+        var isAway = Heroes.GetHeroByID(id)?.GetInt("march") > 0;
+        var left = data.GetInt("hero_injury_cd." + id) - Now;
         cell.GetElement("haveSet").SetActive(isAway);
         recover.SetActive(!isAway && left > 0);
         if (recover.ActiveSelf)

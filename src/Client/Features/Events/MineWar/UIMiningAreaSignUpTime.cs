@@ -64,7 +64,8 @@ public sealed class UIMiningAreaSignUpTime : XUI
 
     void ShowRound(GameObject row, string id, JsonTree round)
     {
-        var (isOpen, start) = (Now < round.GetInt("sign_end_time"), round.GetInt("times_start_time"));
+        var isOpen = Now < round.GetInt("sign_end_time");
+        var start = round.GetInt("times_start_time");
         var date = m_isLocal ? TimeMgr.instance.UnixTimeStampToDateTime(start) : TimeMgr.instance.GetServerLocalTime(start);
         row.Name = id;
         foreach (var (label, text) in new[]

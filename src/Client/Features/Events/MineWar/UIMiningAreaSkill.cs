@@ -60,7 +60,9 @@ public sealed class UIMiningAreaSkill : XUI
         panel.SetActive(isShow);
         if (!isShow || skillCell is null)
             return;
-        var (learn, bubble, text) = (xButton("gotoBtn"), xWidget<Widget>("Tips"), xLabel("TipsDesc"));
+        var learn = xButton("gotoBtn");
+        var bubble = xWidget<Widget>("Tips");
+        var text = xLabel("TipsDesc");
         var isFar = Experience < Table.GetInt(skillId + ".exp");
         learn.gameObject.SetActive(isFar || CheckCanStudy(skillId));
         learn.gameObject.SetPossible(!isFar);
@@ -111,7 +113,9 @@ public sealed class UIMiningAreaSkill : XUI
 
     public void UpdateOneSkillCell(GameObject cell, int skillId)
     {
-        var (id, isLearnt, button) = ($"{skillId}", IsLearnt(skillId), cell.GetElement("skill"));
+        var id = $"{skillId}";
+        var isLearnt = IsLearnt(skillId);
+        var button = cell.GetElement("skill");
         m_cells[id] = cell;
         cell.GetElement("line1").SetActive(!isLearnt);
         cell.GetElement("line2").SetActive(isLearnt);

@@ -64,7 +64,8 @@ public sealed class UIMiningAreaSkillMessage : XUI
         xWidget<Sprite>("nowSkillIcon").SetSpriteName(Table.GetString(skillId + ".icon"));
         xSubObject("selectSkill").LocalPosition = cell.LocalPosition;
 
-        var (isLearnt, rest) = (skillId == m_learnt, m_war.GetInt($"skill_list.{skillId}.used_cd_expire_time") - Now);
+        var isLearnt = skillId == m_learnt;
+        var rest = m_war.GetInt($"skill_list.{skillId}.used_cd_expire_time") - Now;
         xSubObject("studyBtn").SetActive(!isLearnt);
         xSubObject("useBtn").SetActive(isLearnt && rest <= 0);
         xSubObject("countdownBtn").SetActive(isLearnt && rest > 0);

@@ -101,7 +101,8 @@ public sealed class UIMineralTycoon : XUI
         cell.SetListener(found is null ? static _ => UIMgr.instance.ShowMessage("minerals_empty") : null);
         if (found is not var (id, cart))
             return;
-        var (isOut, left) = (cart.GetInt("status") == OnItsWay, Math.Max(0, cart.GetInt("end_time") - Now));
+        var isOut = cart.GetInt("status") == OnItsWay;
+        var left = Math.Max(0, cart.GetInt("end_time") - Now);
         cell.GetWidget<Sprite>("MinecartIcon").SetSpriteName(ZemItemController.GetItemIcon(Row(id).GetString("item")));
         cell.GetWidget<Label>("State").SetTextKey(isOut ? "minerCarGeNow" : "minerCarGet");
         cell.GetElement("Fx").SetActive(isOut);

@@ -33,7 +33,9 @@ public sealed class UIDiamondGift : XUI
 
     void UpdateUI()
     {
-        var (view, tiers, list) = (viewData ?? JsonTree.Empty, Tiers, xWidget<XList>("List"));
+        var view = viewData ?? JsonTree.Empty;
+        var tiers = Tiers;
+        var list = xWidget<XList>("List");
         var cost = view.GetInt64("cost");
         xLabel("cost").SetText(XUtil.ToFormatString(cost, 1));
         list.Fill(GetTaskList(tiers, view), (cell, id) =>

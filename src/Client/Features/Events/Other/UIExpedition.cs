@@ -86,7 +86,8 @@ public sealed class UIExpedition : XUI
         var list = xWidget<XList>("reward_list");
         list.Fill(rows.Index(), (cell, entry) =>
         {
-            var (aim, reward) = (entry.Item, entry.Item.GetSubJsonTree("reward")?.Clone() ?? new JsonTree());
+            var aim = entry.Item;
+            var reward = entry.Item.GetSubJsonTree("reward")?.Clone() ?? new JsonTree();
             if (aim.GetInt("personal_score") is > 0 and var honour)
                 reward[Honour] = honour;
             cell.GetComponent<EventTask>()!.Show(Localization.Get("personal_activity_10") + (entry.Index + 1),

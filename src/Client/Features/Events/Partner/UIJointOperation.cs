@@ -137,8 +137,8 @@ public sealed class UIJointOperation : XUI
         var title = type switch { "1" => Localization.Get("wold_joint_rule3"), "2" => Localization.Get("wold_joint_rule4"), _ => "{0}" };
         cell.GetWidget<Label>("labTitle").SetText(string.Format(title, reward.GetInt("lv")));
         XListEx.UpdateReward(cell.GetWidget<XList>("listRewards"), reward.GetSubJsonTree("reward"));
-        var (isTaken, isReady) = (ActivityController.IsJointRewardTaken(m_data, m_active_id, type, id),
-            ActivityController.IsJointRewardReady(m_data, m_active_id, type, id, reward));
+        var isTaken = ActivityController.IsJointRewardTaken(m_data, m_active_id, type, id);
+        var isReady = ActivityController.IsJointRewardReady(m_data, m_active_id, type, id, reward);
         cell.GetElement("aReceive").SetActive(isTaken);
         var button = cell.GetWidget<Button>("reveiceBtn"); // sic
         button.gameObject.SetActive(!isTaken);

@@ -66,7 +66,8 @@ public sealed class CartPages : XUIBehaviour
         var (caption, until) = Phase.Next((m_cart.Texts.Loading, set.GetInt("end_time")), ("alchemieDesc1", set.GetInt("prize_time")));
         var state = Localization.Get(caption == "" ? "activity_alreadyEnd" : caption);
         Phase.Show(xLabel("Tips"), xWidget<XCountdown>("TimeLbl"), state, until - Now, () => Show(m_cart));
-        var (pack, isSold) = (ConfigManager.GetRow("payment_pc_h5", m_cart.Pack), m_cart.IsPlayed && !m_cart.HasCard);
+        var pack = ConfigManager.GetRow("payment_pc_h5", m_cart.Pack);
+        var isSold = m_cart.IsPlayed && !m_cart.HasCard;
         xSubObject("BuyBtn").SetActive(isSold);
         xLabel("PriceLbl").SetText(PayController.GetPrice(PaymentPriceType.price, pack));
         UIStoredValueNew.UpdateLuckyStarItem(m_cart.Pack, pack, xSubObject("LuckyStarInfo"), () => isSold);

@@ -22,7 +22,8 @@ public sealed class UIComeBackRebate() : HubPage(UIComeBackActivity.Screen)
         var list = xWidget<XList>("tasks");
         list.Fill(ZemActivityController.ReturnTasks(2), (cell, task) =>
         {
-            var (row, state) = (UIComeBackSevenDayTask.Describe(cell, data, task.Id, task.Row), data.GetInt($"task.{task.Id}.r"));
+            var row = UIComeBackSevenDayTask.Describe(cell, data, task.Id, task.Row);
+            var state = data.GetInt($"task.{task.Id}.r");
             var isDone = data.GetInt64($"task.{task.Id}.n") >= task.Row.GetInt64("condition");
             if (state != 0)
                 row.Close(isTaken: state == 1);

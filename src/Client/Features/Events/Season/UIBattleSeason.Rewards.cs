@@ -16,8 +16,11 @@ public sealed partial class UIBattleSeason
 
     void UpdateRewardBox()
     {
-        var (view, exp, max) = (m_data, m_data.GetInt("point"), ZemActivityController.GetBattleSeasonMaxLevel());
-        var (level, isPay) = (ZemActivityController.GetBattleSeasonLevel(exp), m_data.GetInt("pay") > 0);
+        var view = m_data;
+        var exp = m_data.GetInt("point");
+        var max = ZemActivityController.GetBattleSeasonMaxLevel();
+        var level = ZemActivityController.GetBattleSeasonLevel(exp);
+        var isPay = m_data.GetInt("pay") > 0;
         var (caption, until) = Phase.Next(("activity_start_time", view.GetInt("times.start_time")),
             ("leftTimeEvent", view.GetInt("times.end_time")),
             ("news_activity_tips4", view.GetInt("times.prize_time")));
@@ -49,7 +52,8 @@ public sealed partial class UIBattleSeason
     void UpdateProgress(int exp, int level, int max)
     {
         var (isTop, word) = (level >= max, Localization.Get("word_EXP"));
-        var (cur, need) = (exp - Levels.GetInt($"{level}.need_exp_total"), Levels.GetInt($"{level + 1}.need_exp"));
+        var cur = exp - Levels.GetInt($"{level}.need_exp_total");
+        var need = Levels.GetInt($"{level + 1}.need_exp");
         xLabel("lvLbl").SetText($"{Localization.Get("word_grade_lv")} {level}");
         xWidget<Slider>("Progress/progressBar").Value = isTop ? 1 : (float)cur / need;
         xLabel("Progress/progressBar/Label").SetText(isTop ? $"[FFE5C4]MAX {word}" : $"{cur}/{need} {word}");
@@ -75,8 +79,9 @@ public sealed partial class UIBattleSeason
     bool UpdateRewardItem(GameObject cell, int ownLevel, int itemLv, bool isShowSlider, int exp, int lastNeedExp)
     {
         var row = Levels.GetTree($"{itemLv}");
-        var (total, isFree, isTaken) = (row.GetInt("need_exp_total"), row.GetSubJsonTree("common_reward") is { Count: > 0 },
-            m_data.GetInt($"reward.{itemLv}") > 0);
+        var total = row.GetInt("need_exp_total");
+        var isFree = row.GetSubJsonTree("common_reward") is { Count: > 0 };
+        var isTaken = m_data.GetInt($"reward.{itemLv}") > 0;
         var (isReached, reward) = (exp >= total, RewardOf(row));
         var isOpen = isReached && (isFree || m_data.GetInt("pay") > 0);
         var box = cell.GetWidget<XZemViewBox>("vb");
@@ -98,7 +103,9 @@ public sealed partial class UIBattleSeason
     /// <summary>The chest of the week is there for all to see, and for those with the pass to open.</summary>
     void UpdateBoxRewardUI()
     {
-        var (left, isTaken, isPay) = (m_data.GetInt("times.week_end") - Now, m_data.GetInt("box_reward") > 0, m_data.GetInt("pay") > 0);
+        var left = m_data.GetInt("times.week_end") - Now;
+        var isTaken = m_data.GetInt("box_reward") > 0;
+        var isPay = m_data.GetInt("pay") > 0;
         xWidget<Sprite>("TreasureBoxBtn/Sprite").SetSpriteName(isTaken ? "renwubaoxiang_2" : "renwubaoxiang_1");
         var clock = xWidget<XCountdown>("TreasureBoxBtn/Label");
         clock.StopCountDown();

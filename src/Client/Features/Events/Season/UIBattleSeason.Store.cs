@@ -6,8 +6,8 @@ public sealed partial class UIBattleSeason
     void UpdateStoreBox()
     {
         ZemActivityController.SeeSeasonStore();
-        var (score, isOpen) = (m_data.GetInt("point") - ZemActivityController.SeasonTop,
-            ZemActivityController.CheckBattleSeasonIsUnlockStore());
+        var score = m_data.GetInt("point") - ZemActivityController.SeasonTop;
+        var isOpen = ZemActivityController.CheckBattleSeasonIsUnlockStore();
         xLabel("tips").SetText(isOpen
             ? $"{Localization.Get("gamePassExp")} {XUtil.ToFormatString(score, 1)}"
             : Localization.Get("passRule"));
@@ -15,7 +15,9 @@ public sealed partial class UIBattleSeason
         xWidget<XList>("goods").Fill(goods.GetKeys(), (cell, id) =>
         {
             var (good, shelf) = (goods.GetSubJsonTree(id)!, cell.GetComponent<StoreGood>()!);
-            var (item, price, limit) = (good.GetString("item"), good.GetInt("point"), good.GetInt("limit"));
+            var item = good.GetString("item");
+            var price = good.GetInt("point");
+            var limit = good.GetInt("limit");
             var left = limit - m_data.GetInt("shop_reward." + id);
             shelf.Show(item, good.GetInt("num"), Localization.Get("store_left", left, limit));
             if (!Bag.CheckLimitItemUnlock(item))

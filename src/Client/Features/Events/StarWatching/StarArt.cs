@@ -128,7 +128,8 @@ sealed class StarArt : IRecipes
         for (var i = 0; i < Sparks; i++)
         {
             var (turn, rise) = (i * 2.4f + part * 5, (part * 1.4f + i / (float)Sparks) % 1);
-            var (x, y) = (box.MidX + MathF.Cos(turn) * box.Width * 0.42f * (1 - rise * 0.5f), box.Bottom - 20 - rise * (box.Height - 40));
+            var x = box.MidX + MathF.Cos(turn) * box.Width * 0.42f * (1 - rise * 0.5f);
+            var y = box.Bottom - 20 - rise * (box.Height - 40);
             var size = 13 * MathF.Sin(rise * MathF.PI) * MathF.Sin(part * MathF.PI) + 0.1f;
             canvas.Glow(x, y, size * 2.4f, Palette.Glow.Fade(0.7f));
             var waist = size * 0.25f;

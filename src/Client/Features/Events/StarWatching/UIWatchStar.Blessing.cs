@@ -9,7 +9,9 @@ public sealed partial class UIWatchStar
 
     public void UpdateFixedStarBless(JsonTree data)
     {
-        var (view, rows, each) = (Content("FixedStarBless"), Table("star_bless"), ConfigManager.rules.GetInt("extra_score"));
+        var view = Content("FixedStarBless");
+        var rows = Table("star_bless");
+        var each = ConfigManager.rules.GetInt("extra_score");
         ShowTime(view);
         ShowPack(view);
         ShowRule("starGaBlDesc", each);
@@ -37,7 +39,9 @@ public sealed partial class UIWatchStar
 
     void UpdateFixedStarBlessItem(GameObject cell, string id, JsonTree data)
     {
-        var (rows, points, taken) = (Table("star_bless"), data.GetInt("asterisk_num"), data.GetInt("get_star_bless." + id));
+        var rows = Table("star_bless");
+        var points = data.GetInt("asterisk_num");
+        var taken = data.GetInt("get_star_bless." + id);
         var (place, need) = (rows.GetKeys().IndexOf(id), rows.GetInt(id + ".need_score"));
         var before = rows.GetInt($"{place}.need_score");
         cell.GetWidget<Label>("ScoreLbl").SetText($"{need}");
@@ -53,7 +57,8 @@ public sealed partial class UIWatchStar
             box.GetElement("Gou").SetActive(taken > 1);
         });
 
-        var (button, canClaim) = (cell.GetWidget<Button>("Btn1"), taken == 0 && points >= need || taken == 1 && HasDouble);
+        var button = cell.GetWidget<Button>("Btn1");
+        var canClaim = taken == 0 && points >= need || taken == 1 && HasDouble;
         button.SetTextKey(taken > 1 ? "word_aReceive" : taken == 1 ? "continu_reclame" : "word_receive");
         button.SetButtonSpriteName(taken == 1 && !HasDouble ? "button_amber" : "button_teal");
         button.IsEnabled = canClaim || taken == 1;

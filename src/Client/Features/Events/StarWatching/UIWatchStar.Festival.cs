@@ -63,7 +63,9 @@ public sealed partial class UIWatchStar
     /// <summary>Shows the chests for energy along their bar.</summary>
     void ShowEnergy(JsonTree data)
     {
-        var (rows, energy, bar) = (Table("star_en_reward"), data.GetInt("energy_num"), xWidget<XBoxProgressBar>("Energy"));
+        var rows = Table("star_en_reward");
+        var energy = data.GetInt("energy_num");
+        var bar = xWidget<XBoxProgressBar>("Energy");
         bar.InitBox([.. rows.GetKeys().Select(id => new BoxItem
         {
             id = id, score = rows.GetInt(id + ".score"), reward = rows.GetSubJsonTree(id + ".reward")!,
@@ -102,7 +104,9 @@ public sealed partial class UIWatchStar
         xWidget<XList>("counter").Fill(rows.GetKeys(), (cell, id) =>
         {
             var (row, shelf) = (rows.GetSubJsonTree(id)!, cell.GetComponent<StoreGood>()!);
-            var (item, num, price) = (row.GetString("item"), row.GetInt("num"), row.GetInt("need_num"));
+            var item = row.GetString("item");
+            var num = row.GetInt("num");
+            var price = row.GetInt("need_num");
             var icon = ZemItemController.GetItemIcon(row.GetString("need_item"));
             var left = row.GetInt("limit") - data.GetInt("store_sun." + id);
             shelf.Show(item, num, Localization.Get("eventTimes", left));

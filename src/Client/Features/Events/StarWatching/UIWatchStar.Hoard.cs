@@ -60,7 +60,8 @@ public sealed partial class UIWatchStar
         xLabel("Jindu").SetText($"{Localization.Get("rank_key_6")} {opened}");
         xWidget<XBoxProgressBar2>("XBoxProgressBar").UpdateProgress(opened, (cell, step) =>
         {
-            var (box, isTaken) = (cell.GetWidget<XZemViewBox>("vb"), data.GetInt("get_store_secret." + step.id) != 0);
+            var box = cell.GetWidget<XZemViewBox>("vb");
+            var isTaken = data.GetInt("get_store_secret." + step.id) != 0;
             box.SetGray(opened < step.score);
             cell.GetElement("Guo").SetActive(isTaken);
             cell.GetElement("glow").SetActive(!isTaken && opened >= step.score);

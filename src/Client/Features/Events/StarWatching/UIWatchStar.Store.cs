@@ -25,7 +25,10 @@ public sealed partial class UIWatchStar
     void Sell(StoreGood shelf, string id, JsonTree data)
     {
         var row = Table("store_sky").GetSubJsonTree(id)!;
-        var (item, price, limit, coins) = (row.GetString("item"), row.GetInt("need_num"), row.GetInt("limit"), data.GetInt("sun_num"));
+        var item = row.GetString("item");
+        var price = row.GetInt("need_num");
+        var limit = row.GetInt("limit");
+        var coins = data.GetInt("sun_num");
         // What the player owns for good he can't have twice.
         var isNew = Bag.CheckLimitItemUnlock(item);
         var left = isNew ? Math.Max(0, limit - data.GetInt("get_store_sky." + id)) : 0;

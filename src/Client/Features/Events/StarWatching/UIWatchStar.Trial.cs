@@ -35,7 +35,9 @@ public sealed partial class UIWatchStar
 
     void UpdateNewStarTrialItem(EventTask cell, string id, JsonTree data)
     {
-        var (row, taken, done) = (Table("star_task").GetSubJsonTree(id)!, TakenOf(data, id), DoneOf(data, id));
+        var row = Table("star_task").GetSubJsonTree(id)!;
+        var taken = TakenOf(data, id);
+        var done = DoneOf(data, id);
         var goal = row.GetInt("condition");
         cell.Show(Localization.Get(row.GetString("task_key"), XUtil.ToFormatString(goal, 1)),
             EventTask.Progress(Math.Min(done, goal), goal), row.GetSubJsonTree("reward"));

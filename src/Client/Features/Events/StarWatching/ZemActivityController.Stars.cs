@@ -80,7 +80,8 @@ public sealed partial class ZemActivityController
     /// <summary>How many rewards wait for the points beyond the last blessing.</summary>
     internal static int ExtraBlessings(JsonTree bless)
     {
-        var (rows, each) = (ConfigManager.GetTable("star_bless"), ConfigManager.rules.GetInt("extra_score"));
+        var rows = ConfigManager.GetTable("star_bless");
+        var each = ConfigManager.rules.GetInt("extra_score");
         var beyond = bless.GetInt("asterisk_num") - rows.GetInt($"{rows.Count}.need_score");
         return each == 0 ? 0 : beyond / each - bless.GetInt("get_star_bless.99");
     }

@@ -27,7 +27,9 @@ public sealed partial class UIThemeActivities
 
     void ShowGood(StoreGood shelf, string id, JsonTree row, string taskId, long coins)
     {
-        var (ware, price, limit) = (First(row, "sell_item"), First(row, "consume_item"), row.GetInt("limit"));
+        var ware = First(row, "sell_item");
+        var price = First(row, "consume_item");
+        var limit = row.GetInt("limit");
         var left = Math.Max(0, limit - row.GetInt("buy_num"));
         shelf.Show(ware.id, ware.count, Localization.Get("store_left", $"[{(left > 0 ? "367A1D" : "BB0303")}]{left}[-]", limit));
         if (Bag.CheckLimitItemUnlock(ware.id))
@@ -56,7 +58,9 @@ public sealed partial class UIThemeActivities
         xWidget<XList>("FestivalSpecialsList").Fill(Rows(Entry(taskId)), (cell, offer) =>
         {
             var (row, ware) = (offer.Row, First(offer.Row, "item"));
-            var (bought, limit, price) = (row.GetInt64("buy_num"), row.GetInt64("limit"), row.GetInt("D_discount"));
+            var bought = row.GetInt64("buy_num");
+            var limit = row.GetInt64("limit");
+            var price = row.GetInt("D_discount");
             cell.GetWidget<Label>("buyDesc").SetText(NameOf(ware.id));
             cell.GetWidget<XZemViewBox>("vb").SetItem(ware.id, ware.count);
             cell.GetWidget<Label>("buyProgress").SetText(

@@ -29,7 +29,9 @@ public sealed partial class UIThemeActivities
 
     void UpdateTaskItem(EventTask row, JsonTree part, JsonTree task, string taskIndex, bool isTaskEnd)
     {
-        var (type, done, need) = (part.GetString("type"), part.GetInt64("num"), task.GetInt64("condition"));
+        var type = part.GetString("type");
+        var done = part.GetInt64("num");
+        var need = task.GetInt64("condition");
         var isGift = type == Gifts && need == 0;
         row.Show(isGift ? Localization.Get("daysFuli") : Localization.Get("theme_task_need_" + type, XUtil.ToFormatString(need, 1)),
             isGift ? Localization.Get("daysReset") : EventTask.Progress(done, need), task.GetSubJsonTree("reward"));

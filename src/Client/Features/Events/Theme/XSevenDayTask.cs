@@ -47,7 +47,10 @@ public sealed class XSevenDayTask : XUIBehaviour
 
     void ShowTask(EventTask row, int day, JsonTree task)
     {
-        var (kind, id, need, today) = (task.GetString("tp"), task.GetString("id"), task.GetInt64("need"), m_data.GetInt("day"));
+        var kind = task.GetString("tp");
+        var id = task.GetString("id");
+        var need = task.GetInt64("need");
+        var today = m_data.GetInt("day");
         var (done, (text, go)) = (m_data.GetInt64($"task.{day}.{kind}"), s_kinds.GetValueOrDefault(kind));
         row.Show(text is null ? "" : Localization.Get(text, XUtil.ToFormatString(need, 1)),
             kind == "1" ? "" : EventTask.Progress(done, need), task.GetSubJsonTree("reward"));

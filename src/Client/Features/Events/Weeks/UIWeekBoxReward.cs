@@ -141,7 +141,8 @@ public sealed class UIWeekBoxReward : XUI
 
     void UpdateTask()
     {
-        var (steps, score) = (ConfigManager.GetTable(Here?.Name + "_reward"), week_data.GetInt64("score"));
+        var steps = ConfigManager.GetTable(Here?.Name + "_reward");
+        var score = week_data.GetInt64("score");
         xWidget<XList>("TaskList").Fill(steps.Values.OfType<JsonTree>(), (row, step) =>
         {
             var need = step.GetInt64("need");

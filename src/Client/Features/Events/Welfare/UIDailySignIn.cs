@@ -40,7 +40,8 @@ public sealed class UIDailySignIn : XUI
 
     void UpdateUI()
     {
-        var (clock, left) = (xWidget<XCountdown>("nextDay"), TimeMgr.instance.GetNextDayStartTimeStamp() - Now);
+        var clock = xWidget<XCountdown>("nextDay");
+        var left = TimeMgr.instance.GetNextDayStartTimeStamp() - Now;
         clock.StopCountDown();
         if (left < 1)
             clock.Label.SetText("00:00:00");
@@ -82,7 +83,8 @@ public sealed class UIDailySignIn : XUI
         xLabel("signedDays").SetText(Localization.Get("wold_Daily1", signed));
         xWidget<XList>("targets").Fill(Rows("signin_target"), (cell, target) =>
         {
-            var (isTaken, isReached) = (m_data.GetInt("reward." + target.Id) != 0, signed >= target.Row.GetInt("day"));
+            var isTaken = m_data.GetInt("reward." + target.Id) != 0;
+            var isReached = signed >= target.Row.GetInt("day");
             cell.GetWidget<Label>("day").SetText(Localization.Get("wold_Daily3", target.Row.GetInt("day")));
             ShowFirst(cell, target.Row.GetSubJsonTree("reward"));
             cell.GetElement("taken").SetActive(isTaken);

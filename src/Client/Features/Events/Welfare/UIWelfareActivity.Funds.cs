@@ -58,7 +58,8 @@ public sealed partial class UIWelfareActivity
         cell.GetWidget<Label>("need").SetText(Localization.Get("NewKingdom_Tasks_3", row.GetInt("maincity")));
         RewardRow.Wrap(cell, "gifts", row.GetSubJsonTree("reward"));
 
-        var (button, canTake) = (cell.GetWidget<Button>("take"), isReached && (isBought || isFreeLeft));
+        var button = cell.GetWidget<Button>("take");
+        var canTake = isReached && (isBought || isFreeLeft);
         button.SetButtonSpriteName(canTake ? "button_teal" : "button_amber");
         button.SetTextKey(canTake || isReached && !hasFree ? "word_receive" : isReached ? "growth_get_plan" : "word_goTo");
         button.IsEnabled = isBought || hasFree;

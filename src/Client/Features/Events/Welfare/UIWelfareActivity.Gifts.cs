@@ -48,7 +48,8 @@ public sealed partial class UIWelfareActivity
         var order = cards.GetKeys().Where(static id => ConfigManager.GetConfig("payment_pc_h5", id) is not null)
             .OrderBy(id => cards.GetInt(id + ".is_get")).ThenBy(id => cards.GetInt(id + ".can_buy"))
             .ThenBy(static id => int.Parse(id, CultureInfo.InvariantCulture));
-        var (list, wanted) = (xWidget<XList>("cardList"), viewData?.GetString("extPara.monthCardId") ?? "");
+        var list = xWidget<XList>("cardList");
+        var wanted = viewData?.GetString("extPara.monthCardId") ?? "";
         list.Fill(order, (cell, id) =>
         {
             cell.Name = id;
@@ -99,7 +100,8 @@ public sealed partial class UIWelfareActivity
     /// <summary>The hub closes when there are no chests, or no longer.</summary>
     void UpdateRandomBox(JsonTree view)
     {
-        var (chests, left) = (ZemActivityController.GetRandomItems(), view.GetInt("rand_gift_data.last_time"));
+        var chests = ZemActivityController.GetRandomItems();
+        var left = view.GetInt("rand_gift_data.last_time");
         if (chests.Count == 0 || left < 1)
         {
             CloseUI();
@@ -117,7 +119,8 @@ public sealed partial class UIWelfareActivity
     void UpdateBindMail()
     {
         Activities.RealBindMailPanel();
-        var (isBound, isTaken) = (Activities.IsBindEmail(), Player.GetInt("mailBindInfo.reward") > 0);
+        var isBound = Activities.IsBindEmail();
+        var isTaken = Player.GetInt("mailBindInfo.reward") > 0;
         var isSoon = isBound && isTaken && Now - Player.GetInt("mailBindInfo.m_b_time") < ConfigManager.rules.GetInt("bind_mail_time");
         UpdateBindMailReward(!isBound || !isTaken);
         xLabel("address").SetText(isBound && isTaken ? Markup.Escape(Activities.BoundMail) : "");

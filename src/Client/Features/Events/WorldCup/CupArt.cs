@@ -135,7 +135,8 @@ sealed class CupArt : IRecipes
             canvas.Fill(step, Palette.Grape.Tone(-.1f + row * .04f));
             for (var seat = 0; seat < 31; seat++)
             {
-                var (x, y) = (seat * 19.5f + row % 2 * 9, 104 + row * 25 + (seat * 7 + row * 3) % 4);
+                var x = seat * 19.5f + row % 2 * 9;
+                var y = 104 + row * 25 + (seat * 7 + row * 3) % 4;
                 canvas.Oval(x, y + 12, 7.5f, 8, coats[(seat * 5 + row * 7 + seat / 3) % coats.Length].Tone(-.15f));
                 canvas.Dot(x, y, 4.6f, Palette.Earth.Tone(.25f - seat % 3 * .2f));
             }

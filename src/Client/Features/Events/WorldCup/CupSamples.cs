@@ -68,7 +68,8 @@ sealed class CupSamples : ISamples
         var matches = new List<JsonTree>();
         for (var number = 73; number <= CupRules.Final; number++)
         {
-            var (i, before) = (number - 73, number == CupRules.Third ? [] : CupRules.Before(number));
+            var i = number - 73;
+            var before = number == CupRules.Third ? [] : CupRules.Before(number);
             var (a, b) = i < 16 ? (teams[i * 3], teams[i * 3 + 1])
                 : (winners.GetValueOrDefault(before.FirstOrDefault(), ""), winners.GetValueOrDefault(before.LastOrDefault(), ""));
             var (start, isOver) = (Now + (i - 9) * 4 * Hour + Hour, i < 9);
@@ -85,7 +86,8 @@ sealed class CupSamples : ISamples
 
     static void Live()
     {
-        var (boxes, prices) = (ConfigManager.GetTable("world_cup_guess_target"), ConfigManager.rules.GetSubJsonTree("cup_prices"));
+        var boxes = ConfigManager.GetTable("world_cup_guess_target");
+        var prices = ConfigManager.rules.GetSubJsonTree("cup_prices");
         Player.UpdatePropertySet(new()
         {
             ["bagView.item_list." + WorldCupActivityController.Ball] = 126,

@@ -97,7 +97,9 @@ public sealed class WorldCupActivityController : XActorBehaviour
 
     public void CheckWorldCupGuessRed()
     {
-        var (view, boxes, waits) = (Player.GetSubJsonTree(Guesses), Player.GetSubJsonTree(Targets), false);
+        var view = Player.GetSubJsonTree(Guesses);
+        var boxes = Player.GetSubJsonTree(Targets);
+        var waits = false;
         if (view is not null)
         {
             if (view.GetSubJsonTreeList("matches") is not { Count: > 0 } matches)

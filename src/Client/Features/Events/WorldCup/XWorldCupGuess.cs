@@ -140,7 +140,9 @@ public sealed class XWorldCupGuess() : FestivalPanel("WorldCupGuess")
     /// <summary>Draws the ways that lead on from a match.</summary>
     void DrawConnector(JsonTree match)
     {
-        var (number, from, isDone) = (match.GetInt("match_number"), m_posMap[match.GetString("id")], match.GetInt("status") == 1);
+        var number = match.GetInt("match_number");
+        var from = m_posMap[match.GetString("id")];
+        var isDone = match.GetInt("status") == 1;
         if (number is 101 or 102)
         {
             if (PlaceOf(CupRules.Third) is { } third)

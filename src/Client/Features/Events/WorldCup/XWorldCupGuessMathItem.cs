@@ -22,7 +22,9 @@ public sealed class XWorldCupGuessMathItem : XUIBehaviour // sic
                 UIMgr.instance.ShowMessage("World_Cup_predictions_1");
         });
         xLabel("matchStartTime").SetText(UIWorldCupGuessBet.FormatTime(data.GetInt("start_time")));
-        var (isOver, winner, bet) = (data.GetInt("status") == 1, data.GetString("winner"), data.GetString("bet_team"));
+        var isOver = data.GetInt("status") == 1;
+        var winner = data.GetString("winner");
+        var bet = data.GetString("bet_team");
         Mark("winFlag", isOver && winner != "" && (winner == a || winner == b), winner == a, MarkHeight);
         Mark("hadBetMark", bet != "" && !isOver, bet == a, 0);
         xSubObject("redPoint").SetActive(WorldCupActivityController.IsWaiting(data));

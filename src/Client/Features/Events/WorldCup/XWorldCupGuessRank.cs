@@ -64,7 +64,9 @@ public sealed class XWorldCupGuessRank() : FestivalPanel("WorldCupGuessRank")
 
     internal void UpdateRankInfo(JsonTree reply)
     {
-        var (lords, own, list) = (reply.GetSubJsonTreeList("rank_list"), reply.GetInt("my_rank"), xWidget<XScrollList>("rankList"));
+        var lords = reply.GetSubJsonTreeList("rank_list");
+        var own = reply.GetInt("my_rank");
+        var list = xWidget<XScrollList>("rankList");
         list.SetUpdateItemCallback((i, row, isPlaceholder) =>
         {
             if (!isPlaceholder)

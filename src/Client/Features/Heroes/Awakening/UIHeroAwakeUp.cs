@@ -47,7 +47,8 @@ public sealed class UIHeroAwakeUp : AwakeningScreen
     void ShowBuff(GameObject line, string id, int level)
     {
         var (now, row) = (AwakeningTable.BuffsOf(m_awakeId, m_awake_lv), AwakeningTable.Buff(id));
-        var (before, after) = (AwakeningTable.GetSimilarityBuffId(now, id), AwakeningTable.BuffsOf(m_awakeId, level).GetDouble(id));
+        var before = AwakeningTable.GetSimilarityBuffId(now, id);
+        var after = AwakeningTable.BuffsOf(m_awakeId, level).GetDouble(id);
         var hasNext = level > m_awake_lv;
         line.GetWidget<Sprite>("Icon").SetSpriteName(row.GetString("icon"));
         line.GetWidget<Label>("buffTitle")

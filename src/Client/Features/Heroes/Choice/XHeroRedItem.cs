@@ -14,9 +14,9 @@ public sealed class XHeroRedItem : XUIBehaviour
         heroId = hId;
         if (Heroes.GetHeroByID(hId) is not { } hero)
             return;
-        gameObject.GetWidget<XHeroHead>("heroHead")!.SetHead(hero, true, true, "", false, true, true);
+        gameObject.GetWidget<XHeroHead>("heroHead").SetHead(hero, true, true, "", false, true, true);
         gameObject.GetWidget<Label>("name").SetTextKey(hero.GetString("name"));
-        var box = gameObject.GetWidget<Toggle>("check_box_bg")!;
+        var box = gameObject.GetWidget<Toggle>("check_box_bg");
         box.OnChange.Clear();
         box.Value = Guide.GetHeroRedPointOpenState(hId);
         box.OnChange.Add(_ => m_parentValue[hId] = box.Value);

@@ -13,7 +13,7 @@ public sealed class XHeroSelectIcon : XUIBehaviour
         }
     } = "";
 
-    public XHeroHead heroHead => gameObject.GetWidget<XHeroHead>("vb")!;
+    public XHeroHead heroHead => gameObject.GetWidget<XHeroHead>("vb");
 
     public override void OnStart()
     {

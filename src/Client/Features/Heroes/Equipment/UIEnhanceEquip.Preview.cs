@@ -5,7 +5,9 @@ public sealed partial class UIEnhanceEquip
 {
     protected override void Refresh()
     {
-        var (level, last, growth) = (Level, HeroGear.LastLevel(Kind), Preview);
+        var level = Level;
+        var last = HeroGear.LastLevel(Kind);
+        var growth = Preview;
         var isChosen = m_selecetEquipList.Values.Any(static count => count > 0);
         var box = xWidget<XZemViewBox>("piece");
         box.SetItem(m_equip);
@@ -44,8 +46,8 @@ public sealed partial class UIEnhanceEquip
 
     void ShowValues(int level)
     {
-        var (now, then) = (ZemItemController.GetEquipCp(m_equip) ?? JsonTree.Empty,
-            ZemItemController.GetEquipCp(m_equip.GetString("id"), level) ?? JsonTree.Empty);
+        var now = ZemItemController.GetEquipCp(m_equip) ?? JsonTree.Empty;
+        var then = ZemItemController.GetEquipCp(m_equip.GetString("id"), level) ?? JsonTree.Empty;
         xWidget<XList>("ncpG").Fill(then.GetKeysArray(), (row, key) =>
         {
             var (before, after) = (now.GetFloat(key), then.GetFloat(key));

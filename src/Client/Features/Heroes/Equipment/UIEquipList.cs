@@ -21,7 +21,8 @@ public sealed class UIEquipList : XUI
 
         var pieces = Bag.GetHeroPosCanOnEquipList(hero, place);
         pieces.Sort(static (one, other) => ZemItemController.GetEquipStrength(other).CompareTo(ZemItemController.GetEquipStrength(one)));
-        var (list, own) = (xWidget<XScrollList>("SubPanel"), ZemItemController.GetEquipStrength(worn));
+        var list = xWidget<XScrollList>("SubPanel");
+        var own = ZemItemController.GetEquipStrength(worn);
         list.m_cb = (i, row, _) => ShowPiece(row, pieces[i], own, () => Heroes.SetEquip(id, place, pieces[i], _ => CloseUI()));
         list.Resize(pieces.Count);
         xWidget<ScrollView>("SubPanel").ResetPosition();
@@ -30,7 +31,8 @@ public sealed class UIEquipList : XUI
 
     static void ShowPiece(GameObject row, JsonTree piece, int own, Action onWear)
     {
-        var (box, strength) = (row.GetWidget<XZemViewBox>("view_box"), ZemItemController.GetEquipStrength(piece));
+        var box = row.GetWidget<XZemViewBox>("view_box");
+        var strength = ZemItemController.GetEquipStrength(piece);
         box.SetItem(piece);
         box.SetLblText(piece.GetInt("num") > 1 ? $"{piece.GetInt("num")}" : "");
         box.SetStar(HeroController.GetHeroEquipLv(piece));

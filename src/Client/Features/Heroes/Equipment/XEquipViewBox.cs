@@ -22,8 +22,8 @@ public sealed class XEquipViewBox : XZemViewBox
         gameObject.SetListener(_ => Open());
 
         var id = hero.GetString("id");
-        var (canWear, canLearn) = (Guide.IsNeedHandle($"hero.{id}.equip.{slot}"),
-            Guide.IsNeedHandle($"strength_hero.{id}.strength.{slot}"));
+        var canWear = Guide.IsNeedHandle($"hero.{id}.equip.{slot}");
+        var canLearn = Guide.IsNeedHandle($"strength_hero.{id}.strength.{slot}");
         var add = gameObject.GetElement("add");
         add.SetActive(equip is null);
         add.GetComponent<Widget>().SetGrey(!canWear);

@@ -43,7 +43,8 @@ public sealed class UIAddHeroListExp : XUI
 
     void UseExpItem(JsonTree hero, GameObject row)
     {
-        var (id, used) = (hero.GetString("id"), m_heroUseItemDic.GetValueOrDefault(hero.GetString("id")));
+        var id = hero.GetString("id");
+        var used = m_heroUseItemDic.GetValueOrDefault(hero.GetString("id"));
         if (m_itemCount == 0)
             UIMgr.instance.ShowMessage("no_enough_item");
         else if (used * m_itemAddExp >= Heroes.GetHeroCanAddExp(hero.GetString("id")))
@@ -62,7 +63,8 @@ public sealed class UIAddHeroListExp : XUI
     /// <summary>The hero as he will be with what he has been given.</summary>
     void ShowHero(GameObject row, JsonTree hero)
     {
-        var (used, level) = (m_heroUseItemDic.GetValueOrDefault(hero.GetString("id")), hero.GetInt("lv"));
+        var used = m_heroUseItemDic.GetValueOrDefault(hero.GetString("id"));
+        var level = hero.GetInt("lv");
         var exp = hero.GetInt("exp") + Math.Min(used * m_itemAddExp, Heroes.GetHeroCanAddExp(hero.GetString("id")));
         var reached = used > 0 ? Math.Max(level, HeroController.GetLevelByExp(exp)) : level;
         row.GetWidget<Label>("name").SetText(Localization.Get(hero.GetString("name"))

@@ -43,7 +43,8 @@ public sealed class FettersController : XActorBehaviour
         var isOpen = CheckFettersOpenState(id, lv);
         if (isOpen && only_check)
             return Open;
-        var (heroes, needed) = (FettersConfig.GetHeroIds(fetters), (fetters.GetInt("hero_quality"), fetters.GetInt("hero_star")));
+        var heroes = FettersConfig.GetHeroIds(fetters);
+        var needed = (fetters.GetInt("hero_quality"), fetters.GetInt("hero_star"));
         count = heroes.Count;
         unlock_count = isOpen ? count : heroes.Count(hero => Heroes.GetHeroServerDataByID(hero) is { } own
             && (own.GetInt("quality"), own.GetInt("star")).CompareTo(needed) >= 0);

@@ -29,7 +29,7 @@ public sealed class UIFettersList : XUI
         {
             banner.Name = fetter.m_id;
             banner.GetWidget<Label>("Label").SetText(fetter.LocalizationName);
-            banner.GetWidget<XSpriteTexture>("picture")?.SetTexture(fetter.SmallBg);
+            banner.GetWidget<XSpriteTexture>("picture").SetTexture(fetter.SmallBg);
             banner.SetListener(_ => UIFettersInfo.Show(fetter));
         });
         xWidget<ScrollView>("list").ResetPosition();

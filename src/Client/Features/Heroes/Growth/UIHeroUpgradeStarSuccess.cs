@@ -20,7 +20,8 @@ public sealed class UIHeroUpgradeStarSuccess : XUI
         base.OnShow(e);
         GlobalManager.main_actor.FireEvent(CommonEventName.Show_Hero_Part, JsonTree.Create("isShow", false));
         UIMgr.instance.PlaySound("sound/Hero_star", OtherManager.Voice_Sound);
-        var (hero, star) = (Heroes.GetHeroByID(e.ps.GetString("heroId"))!, e.ps.GetInt("curStarNum"));
+        var hero = Heroes.GetHeroByID(e.ps.GetString("heroId"))!;
+        var star = e.ps.GetInt("curStarNum");
         var quality = hero.GetInt("quality", 1);
         HeroChanges.ShowStars(xSubObject("Star"), star);
         var last = Heroes.PowerAt(hero.GetString("id"), hero.GetInt("lv"), star - 1, quality);

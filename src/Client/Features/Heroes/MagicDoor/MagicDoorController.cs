@@ -52,7 +52,9 @@ public sealed class MagicDoorController : XActorBehaviour
     /// <summary>A slot as it is shown: its record, its number (<see cref="LAN_ID"/>) and in "type" what can be done with it.</summary>
     public JsonTree GetLanInfoById(string id)
     {
-        var (slot, record, place) = (new JsonTree(), GetLanInfoList().GetSubJsonTree(id), int.Parse(id) - GetUnlockLanCount());
+        var slot = new JsonTree();
+        var record = GetLanInfoList().GetSubJsonTree(id);
+        var place = int.Parse(id) - GetUnlockLanCount();
         foreach (var key in record?.GetKeys() ?? [])
             slot[key] = record![key];
         slot[LAN_ID] = id;

@@ -26,7 +26,7 @@ public sealed class XMagicDoorHeroIcon : XUIBehaviour
 
     string Slot => data.GetString(MagicDoorController.LAN_ID);
 
-    XHeroHead Head => gameObject.GetWidget<XHeroHead>("vb")!;
+    XHeroHead Head => gameObject.GetWidget<XHeroHead>("vb");
 
     /// <summary>How long the place still rests.</summary>
     int Rest => (int)(data.GetInt64("time") - Now);

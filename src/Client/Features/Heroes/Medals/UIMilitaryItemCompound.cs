@@ -22,8 +22,9 @@ public sealed class UIMilitaryItemCompound : MilitaryItemScreen
     protected override void Refresh()
     {
         base.Refresh();
-        var (isMade, materials, gold) = (MilitaryItem.IsMade(itemId), MilitaryItem.Materials(itemId),
-            MilitaryItem.Recipe(itemId).GetInt("need_gold"));
+        var isMade = MilitaryItem.IsMade(itemId);
+        var materials = MilitaryItem.Materials(itemId);
+        var gold = MilitaryItem.Recipe(itemId).GetInt("need_gold");
         foreach (var part in (ReadOnlySpan<string>)["list", "price", "CompoundBtn"])
             xSubObject(part).SetActive(isMade);
         xSubObject("source").SetActive(!isMade);

@@ -30,7 +30,8 @@ public sealed class UIHeroExhibition : XUI
 
     public void UpdateUI()
     {
-        var (row, own) = (ConfigManager.GetRow("hero", m_hero_id).Clone(), Heroes.GetHeroServerDataByID(m_hero_id));
+        var row = ConfigManager.GetRow("hero", m_hero_id).Clone();
+        var own = Heroes.GetHeroServerDataByID(m_hero_id);
         row["id"] = m_hero_id;
         xLabel("name").SetTextKey(row.GetString("name"));
         var model = xWidget<XModelPreviewer>("heroMode");

@@ -10,13 +10,14 @@ public sealed class UIHeroMilitaryRank : XUI
     public override void OnShow(XEvent e)
     {
         base.OnShow(e);
-        var (ranks, own) = (ConfigManager.GetTable("hero_military_quality"),
-            Heroes.GetHeroServerDataByID(e.ps.GetString("heroId"))?.GetInt("military_lv") ?? 0);
+        var ranks = ConfigManager.GetTable("hero_military_quality");
+        var own = Heroes.GetHeroServerDataByID(e.ps.GetString("heroId"))?.GetInt("military_lv") ?? 0;
         var rank = 0;
         xWidget<XList>("list").Fill(ranks.GetKeysArray(), (row, key) =>
         {
             row.GetWidget<Sprite>("Icon").SetSpriteName("RK" + key);
-            var (name, extra) = (Localization.Get("rank_name_RK" + key), ranks.GetInt(key + ".extra_soldier_num"));
+            var name = Localization.Get("rank_name_RK" + key);
+            var extra = ranks.GetInt(key + ".extra_soldier_num");
             row.GetWidget<Label>("Name").SetText($"{XColorTable.GetHeroMilitaryLvToColor(++rank)}{name}[-]");
             row.GetWidget<Label>("Extra").SetText($"[36A756]{Localization.Get("army_limit")} +{extra}[-]");
             row.GetElement("present").SetActive(rank == own);

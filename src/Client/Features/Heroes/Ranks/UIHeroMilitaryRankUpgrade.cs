@@ -22,7 +22,9 @@ public sealed class UIHeroMilitaryRankUpgrade : XUI
     public override void OnShow(XEvent e)
     {
         base.OnShow(e);
-        var (id, rank, before) = (e.ps.GetString("heroId"), e.ps.GetInt("curMilitaryLv"), e.ps.GetSubJsonTree("oldHero")!);
+        var id = e.ps.GetString("heroId");
+        var rank = e.ps.GetInt("curMilitaryLv");
+        var before = e.ps.GetSubJsonTree("oldHero")!;
         var hero = Heroes.GetHeroByID(id)!;
         xWidget<XModelPreviewer>("heroMode").PreviewModel(hero.GetString("res_path"), 0.8f);
         xLabel("LastMilitaryRank").SetTextKey($"rank_name_RK{rank - 1}");

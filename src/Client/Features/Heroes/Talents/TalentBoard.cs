@@ -95,7 +95,8 @@ public abstract class TalentBoard : XUI
             selected_slot = slot;
             UpdateSelectedSlotEffect();
         });
-        var (tries, most) = (Owner.GetHeroTalentRefreshTime(m_hero_id, slot), Owner.MaxHeroSlotRefreshTimesDaily());
+        var tries = Owner.GetHeroTalentRefreshTime(m_hero_id, slot);
+        var most = Owner.MaxHeroSlotRefreshTimesDaily();
         var isSpent = tries >= most;
         cell.GetWidget<Sprite>("btn_refresh").SetSpriteName(isSpent ? "btn_zixuan" : "btn_shuaxin");
         cell.GetWidget<Label>("label_times")

@@ -20,7 +20,8 @@ public static class TalentCell
             cell.GetWidget<Label>("label_need_diamond").SetText(XUtil.ToFormatString(owner.UnlockTalentSlotNeedDiamond(hero, slot), 1));
         else if (owner.GetTalentCfg(id, hero) is { } row)
         {
-            var (isOpen, value) = (owner.IsServerTimeEnough(slot), owner.HeroTalentBuffValueBySlot(hero, slot));
+            var isOpen = owner.IsServerTimeEnough(slot);
+            var value = owner.HeroTalentBuffValueBySlot(hero, slot);
             ShowName(cell, row, "");
             ShowBar(cell, owner, hero, slot, value);
             cell.GetElement("progress").SetActive(isOpen);
@@ -54,6 +55,6 @@ public static class TalentCell
     static void ShowBar(GameObject cell, TalentController owner, string hero, string slot, double value)
     {
         var top = owner.MaxHeroTalentBuffValue(hero, slot);
-        cell.GetWidget<Slider>("progress")!.Value = (float)Math.Clamp(value / (top > 0 ? top : 1), 0, 1);
+        cell.GetWidget<Slider>("progress").Value = (float)Math.Clamp(value / (top > 0 ? top : 1), 0, 1);
     }
 }

@@ -49,7 +49,7 @@ public sealed class UIPacket : XUI
     {
         m_chosen = "";
         UpdateCurrentCategory();
-        xWidget<ScrollView>("Packet")?.ResetPosition();
+        xWidget<ScrollView>("Packet").ResetPosition();
     }
 
     void UpdateCurrentCategory()

@@ -62,7 +62,8 @@ public sealed class UIResourceSpeedStatistics : XUI
         if (page == Goods)
             list.Fill(s_goods, static (row, res) =>
             {
-                var (held, own) = (Bag.GetResAllPackNum(ZemItemController.ResName_Type(res)), Lord.GetRes(res));
+                var held = Bag.GetResAllPackNum(ZemItemController.ResName_Type(res));
+                var own = Lord.GetRes(res);
                 Fill(row, res, Localization.Get("item_name_" + res), Short(held), Short(own), Short(held + own));
             });
         else if (page == Glasses)

@@ -12,7 +12,8 @@ public sealed partial class UIUseResourceItems
     void UpdateMyRes()
     {
         var owned = Owned(Letter);
-        var (limit, showsLimit) = (City.GetResStorageLimit(Letter), viewData!.GetBool("showStorageLimit"));
+        var limit = City.GetResStorageLimit(Letter);
+        var showsLimit = viewData!.GetBool("showStorageLimit");
         var whole = showsLimit ? limit : Needed;
         xWidget<Sprite>("MyRes/icon").SetSpriteName(Letter == Wall ? "image_chengfang" : ZemCityController.ResNameToResIcon(Letter));
         var bar = xWidget<Slider>("bar");

@@ -125,7 +125,8 @@ public sealed partial class UIUseResourceItems : XUI
 
     void MarkTab(JsonTree need)
     {
-        var (tab, isShort) = (xSubObject("tabs").GetElement(need.GetString("itemId")), IsShort(need));
+        var tab = xSubObject("tabs").GetElement(need.GetString("itemId"));
+        var isShort = IsShort(need);
         var canFill = isShort && Owned(need.GetString("itemId")) + HeldInPacks(need.GetString("itemId")) >= need.GetInt64("need_num");
         tab.GetElement("point").SetActive(isShort && !canFill);
         tab.GetElement("point_red").SetActive(canFill);

@@ -40,7 +40,8 @@ public sealed class UIBuyAndUseEnItem : XUI
     /// <summary>Turns experience into energy: as much as the lord can hold and the day allows.</summary>
     void Convert()
     {
-        var (rate, limit) = (Math.Max(1, ConfigManager.rules.GetInt("lord_exp_cost")), ConfigManager.rules.GetInt("lord_exp_limit"));
+        var rate = Math.Max(1, ConfigManager.rules.GetInt("lord_exp_cost"));
+        var limit = ConfigManager.rules.GetInt("lord_exp_limit");
         var left = limit - Player.GetInt("lord.today_exchange");
         if (Lord.energy >= Lord.UseItemEnergy)
             UIMgr.instance.ShowMessage("msg_unable_transmute");

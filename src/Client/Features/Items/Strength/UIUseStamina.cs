@@ -68,7 +68,8 @@ public sealed class UIUseStamina : XUI
 
     void Use(string id)
     {
-        var (owned, each) = (Bag.GetItemCount(id), Math.Max(1, ZemItemController.GetItemCfg(id)!.GetInt("effect.P")));
+        var owned = Bag.GetItemCount(id);
+        var each = Math.Max(1, ZemItemController.GetItemCfg(id)!.GetInt("effect.P"));
         var wanted = Math.Min((Math.Max(0, Full - Lord.stamina) + each - 1) / each, owned);
         UIUseItems.ShowUI(id, owned, wanted, false, chosen => Send(id, UseOwned, chosen.GetInt("useNum")));
     }

@@ -31,7 +31,7 @@ public sealed class UIOptionalBoxItem : XUI
         m_itemID = e.ps.GetString("item_id");
         xLabel("BoxName").SetText(ZemItemController.GetItemName(m_itemID));
         Fill(e.ps.GetInt("count"));
-        xWidget<ScrollView>("BagItemList")?.ResetPosition();
+        xWidget<ScrollView>("BagItemList").ResetPosition();
     }
 
     void Fill(int boxes)

@@ -56,7 +56,8 @@ public sealed partial class UIUseItems
     {
         if (Kind != enItemType.HOLY_WATER)
             return maxNum;
-        var (room, each) = (ConfigManager.rules.GetInt64("max_water_limit") - Water, GetItemWaterValue());
+        var room = ConfigManager.rules.GetInt64("max_water_limit") - Water;
+        var each = GetItemWaterValue();
         return room <= 0 || each == 0 ? 1 : (int)Math.Min(room / each + 1, maxNum);
     }
 

@@ -69,7 +69,8 @@ public sealed class UIAncientBigEvent : XUI
         if (state == Running && end > Now)
             clock.StartCountdown(end - Now, XCountdown.MODE.D_H_M_S, () => CallLater(1, Load));
 
-        var (button, canTake) = (cell.GetWidget<Button>("btn_reward"), state == Waiting && IsReached(row, news));
+        var button = cell.GetWidget<Button>("btn_reward");
+        var canTake = state == Waiting && IsReached(row, news);
         button.gameObject.SetActive(state is Running or Waiting);
         button.IsEnabled = canTake;
         button.SetListener(_ => Take(id, button));

@@ -92,8 +92,9 @@ public sealed class UIAncientKingdomRebuild : XUI
 
     void ShowProgress()
     {
-        var (value, clock, left) = (m_view.GetInt("value"), xWidget<XCountdown>("label_stage_remain_time"),
-            m_view.GetInt("stateEndTime") - Now);
+        var value = m_view.GetInt("value");
+        var clock = xWidget<XCountdown>("label_stage_remain_time");
+        var left = m_view.GetInt("stateEndTime") - Now;
         xLabel("label_stage_des").SetTextKey($"p{Stage}_rest_time");
         clock.StopCountDown();
         clock.gameObject.SetActive(left > 0);

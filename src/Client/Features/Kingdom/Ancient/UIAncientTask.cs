@@ -122,8 +122,12 @@ public sealed class UIAncientTask : XUI
     {
         if (WorldController.GetAncientTaskCfgById(id) is not { } row)
             return;
-        var (task, done, goal) = (cell.GetComponent<EventTask>()!, WorldMap.GetHonorWarValue(id), row.GetInt("target_num"));
-        var (honor, own, title) = (row.GetInt("honor"), WorldMap.GetPersonalHonor(), row.GetString("title"));
+        var task = cell.GetComponent<EventTask>()!;
+        var done = WorldMap.GetHonorWarValue(id);
+        var goal = row.GetInt("target_num");
+        var honor = row.GetInt("honor");
+        var own = WorldMap.GetPersonalHonor();
+        var title = row.GetString("title");
         task.Show(Localization.Get(row.GetString("desc"), XUtil.ToFormatString(goal, 1)), EventTask.Progress(done, goal),
             RewardOf(row, title));
         cell.GetWidget<Label>("honor").SetText(honor < 1 ? ""

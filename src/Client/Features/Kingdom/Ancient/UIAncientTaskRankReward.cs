@@ -77,7 +77,8 @@ public sealed class UIAncientTaskRankReward : XUI
             GlobalManager.LogError("error rank_data is null");
         list.Fill(prizes.GetKeys(), (row, key) =>
         {
-            var (place, band) = (int.Parse(key, System.Globalization.CultureInfo.InvariantCulture), prizes.GetSubJsonTree(key)!);
+            var place = int.Parse(key, System.Globalization.CultureInfo.InvariantCulture);
+            var band = prizes.GetSubJsonTree(key)!;
             var (first, last) = (band.GetInt("min"), band.GetInt("max"));
             PlaceMark.Show(row, "st", "st_lbl", place, place <= Medals, first == last ? $"{first}" : $"{first}-{last}");
             RewardRow.Wrap(row, "RewardsList", band.GetSubJsonTree("reward"));

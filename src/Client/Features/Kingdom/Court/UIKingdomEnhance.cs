@@ -32,7 +32,8 @@ public sealed class UIKingdomEnhance : XUI
         row.GetElement("Goto").SetListener(_ => UIKingdomEnhanceUse.Show(Lord.nation_id, id, Lord.titleID == King));
         if (!isRunning)
             return;
-        var (left, clock) = (record!.GetInt("eTime") - Now, row.GetWidget<XCountdown>("Process/Clock"));
+        var left = record!.GetInt("eTime") - Now;
+        var clock = row.GetWidget<XCountdown>("Process/Clock");
         row.GetWidget<XCountDownSlideBar>("Process/Bar").StartCountDown(left, record.GetInt("eTime") - record.GetInt("sTime"), true);
         clock.StartCountdown(left, XCountdown.MODE.H_M_S);
     }

@@ -11,7 +11,9 @@ public sealed class UIKingdomEnhanceUse : XUI
     public override void OnShow(XEvent e)
     {
         base.OnShow(e);
-        var (k, id, isKing) = (e.ps.GetString("k"), e.ps.GetString("id"), e.ps.GetBool("is_king"));
+        var k = e.ps.GetString("k");
+        var id = e.ps.GetString("id");
+        var isKing = e.ps.GetBool("is_king");
         var boon = ConfigManager.GetRow("tolvar_kingdom_buff", id);
         xWidget<Sprite>("Icon").SetSpriteName("kingdom_buff_" + id, 96, 96);
         xLabel("Name").SetTextKey(boon.GetString("buff_name1"));

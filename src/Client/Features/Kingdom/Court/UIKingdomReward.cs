@@ -48,7 +48,8 @@ public sealed class UIKingdomReward : XUI
     void ShowGift(GameObject row, (string Id, JsonTree Row) gift)
     {
         var receivers = data?.GetSubJsonTreeList(gift.Id) ?? [];
-        var (left, hasIt) = (gift.Row.GetInt("num") - receivers.Count, receivers.Exists(lord => lord.GetString("uid") == uid));
+        var left = gift.Row.GetInt("num") - receivers.Count;
+        var hasIt = receivers.Exists(lord => lord.GetString("uid") == uid);
         row.Name = gift.Id;
         row.GetWidget<Sprite>("Icon").SetSpriteName(isKingdomReward ? "kingdom_reward_icon_" + gift.Id : gift.Row.GetString("icon"), 72,
             72);
@@ -73,11 +74,12 @@ public sealed class UIKingdomReward : XUI
     {
         if (left < 1)
             return;
-        var (number, then) = (int.Parse(gift, System.Globalization.CultureInfo.InvariantCulture), WhileOpen(_ =>
+        var number = int.Parse(gift, System.Globalization.CultureInfo.InvariantCulture);
+        var then = WhileOpen(_ =>
         {
             UIMgr.instance.ShowMessage("clan_power35");
             RefreshData();
-        }));
+        });
         if (isKingdomReward)
             WorldController.GiveKingdomReward(uid, number, then);
         else

@@ -19,7 +19,8 @@ public sealed class UIKingdomRewardNameList : XUI
     public override void OnShow(XEvent e)
     {
         base.OnShow(e);
-        var (type, gifts) = (e.ps.GetString("type"), e.ps.GetBool("isKingdomReward") ? UIKingdomReward.OfKingdom : UIKingdomReward.OfRealm);
+        var type = e.ps.GetString("type");
+        var gifts = e.ps.GetBool("isKingdomReward") ? UIKingdomReward.OfKingdom : UIKingdomReward.OfRealm;
         var receivers = e.ps.GetSubJsonTree("rewards")?.GetSubJsonTreeList(type) ?? [];
         xLabel("RewardName").SetTextKey(gifts.Name + type);
         xWidget<XList>("list").Fill(receivers, static (row, lord) =>

@@ -85,7 +85,8 @@ public sealed class UIKingdomTitle : XUI
         // This one brings no bonus but a right.
         if (effects == "" && id == Gatekeeper)
             (effects, isGain) = (Localization.Get("Einwanderung_ban2"), true);
-        var (name, number) = (Localization.Get(Titles.Picture + id), int.Parse(id, System.Globalization.CultureInfo.InvariantCulture));
+        var name = Localization.Get(Titles.Picture + id);
+        var number = int.Parse(id, System.Globalization.CultureInfo.InvariantCulture);
         if (holder is not null)
             return new($"{name} {Ruler.NameOf(holder)}", holder, effects, isGain, Cancel: isEdit || IsRuler ? () => Cancel(number) : null,
                 Visit: () => UIViewLordInfo.Show(holder.GetString("uid")));

@@ -68,7 +68,9 @@ public sealed class UISetTitleForUnionMember : UIStrongestUnionMember
 
     void ShowMembers(string alliance)
     {
-        var (type, title, then) = (viewData!.GetString("type"), viewData.GetInt("index"), viewData.GetUIEventCallback("cb"));
+        var type = viewData!.GetString("type");
+        var title = viewData.GetInt("index");
+        var then = viewData.GetUIEventCallback("cb");
         Show(type, alliance, title, result =>
         {
             CloseUI();

@@ -37,15 +37,19 @@ public sealed partial class UICrossWarInfo
             GlobalManager.LogError($"{kingdoms.Count} kingdoms at war");
             return;
         }
-        var (open, end, over) = (CrossWarController.GetOpenTime(), CrossWarController.GetEndTime(), CrossWarController.GetRecoveryEnd());
+        var open = CrossWarController.GetOpenTime();
+        var end = CrossWarController.GetEndTime();
+        var over = CrossWarController.GetRecoveryEnd();
         var isWar = kingdoms.Count > 0;
         var shown = !isWar || Now < open || Now > end ? 2 : kingdoms.Count;
-        var (isNamed, isSecret) = (isWar && open <= Now && Now < over, !isWar || Now < open || Now > over);
+        var isNamed = isWar && open <= Now && Now < over;
+        var isSecret = !isWar || Now < open || Now > over;
         xWidget<Sprite>("bg_kingdom").SetSpriteName(shown == Slots ? "image_sanguokaizhan" : "image_liangguokaizhan");
         for (var i = 0; i < Slots; i++)
         {
-            var (slot, isOwn, k) = (xSubObject($"k_info_{i + 1}"), i == 0,
-                kingdoms.ElementAtOrDefault(i) ?? (i == 0 ? $"{CrossWarController.GetPreKid()}" : ""));
+            var slot = xSubObject($"k_info_{i + 1}");
+            var isOwn = i == 0;
+            var k = kingdoms.ElementAtOrDefault(i) ?? (i == 0 ? $"{CrossWarController.GetPreKid()}" : "");
             slot.SetActive(i < shown);
             slot.GetWidget<Label>("label_k").SetText(isOwn || isNamed ? "#" + k : "");
             slot.GetElement("sp_wenhao").SetActive(isSecret && !isOwn);
@@ -58,7 +62,8 @@ public sealed partial class UICrossWarInfo
 
     void ShowScores(List<string> kingdoms)
     {
-        var (own, enemy) = ($"{CrossWarController.GetPreKid()}", kingdoms.ElementAtOrDefault(1) ?? "");
+        var own = $"{CrossWarController.GetPreKid()}";
+        var enemy = kingdoms.ElementAtOrDefault(1) ?? "";
         xLabel("CurKingdomScore").SetText($"{Localization.Get("kingdomPoint")}: {ScoreOf(own, "score")}");
         xLabel("EnemyKingdomScore").SetText($"{Localization.Get("kingdomPoint")}: {ScoreOf(enemy, "score")}");
         var (ours, theirs) = (Standing.GetFloat(own + ".score"), Standing.GetFloat(enemy + ".score"));

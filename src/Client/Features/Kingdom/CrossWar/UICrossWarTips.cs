@@ -16,7 +16,9 @@ public sealed class UICrossWarTips : XUI
     public override void OnShow(XEvent e)
     {
         base.OnShow(e);
-        var (pre, open, end) = (CrossWarController.GetPreTime(), CrossWarController.GetOpenTime(), CrossWarController.GetEndTime());
+        var pre = CrossWarController.GetPreTime();
+        var open = CrossWarController.GetOpenTime();
+        var end = CrossWarController.GetEndTime();
         xSubObject("Container1").SetActive(pre < Now && Now < end);
         xSubObject("Container2").SetActive(end < Now && Now < CrossWarController.GetTotalEndTime());
         Count("ContainerTotalEndTime", "tnw_end_time", CrossWarController.WholeCourse);

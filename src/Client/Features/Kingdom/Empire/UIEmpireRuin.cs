@@ -61,7 +61,9 @@ public sealed class UIEmpireRuin : XUI
     {
         get
         {
-            var (pre, start, end) = (WorldMap.GetEmpirePreTime(), WorldMap.GetEmpireStartTime(), WorldMap.GetEmpireEndTime());
+            var pre = WorldMap.GetEmpirePreTime();
+            var start = WorldMap.GetEmpireStartTime();
+            var end = WorldMap.GetEmpireEndTime();
             return WorldMap.GetEmpireBound() switch
             {
                 1 => start < Now && end == 0,

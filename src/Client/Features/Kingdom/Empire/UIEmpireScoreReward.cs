@@ -31,7 +31,8 @@ public sealed class UIEmpireScoreReward : XUI
 
     void UpdateRewardList()
     {
-        var (stages, score) = (ConfigManager.GetTable("empire_stage_reward"), m_data.GetInt64("score"));
+        var stages = ConfigManager.GetTable("empire_stage_reward");
+        var score = m_data.GetInt64("score");
         xLabel("LabScore").SetText(Localization.Get("emperorGlory_points1", XUtil.ToFormatString(score, 1)));
         xWidget<XList>("ActivitiesList").Fill(stages.GetKeys().OrderBy(GetSortOrder).ThenBy(int.Parse), (row, id) =>
         {

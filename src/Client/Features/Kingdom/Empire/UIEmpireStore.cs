@@ -58,7 +58,9 @@ public sealed class UIEmpireStore() : CoinStore("EMPIRE_EXPLOIT")
 
     protected override void ShowTime(GameObject line)
     {
-        var (pre, start, end) = (WorldMap.GetEmpirePreTime(), WorldMap.GetEmpireStartTime(), WorldMap.GetEmpireEndTime());
+        var pre = WorldMap.GetEmpirePreTime();
+        var start = WorldMap.GetEmpireStartTime();
+        var end = WorldMap.GetEmpireEndTime();
         var (text, until) = pre - Warning <= Now && Now < pre ? ("emperorGloryResetTime", pre)
             : start <= Now && Now < end ? ("empire_store_war", end) : ("", 0);
         line.SetActive(until > 0);

@@ -48,7 +48,8 @@ public sealed class UIEmpireTitle : XUI
     {
         var entries = ConfigManager.GetRow("tolvar_world_title", id).Values.OfType<JsonTree>()
             .Where(static entry => entry.GetSubJsonTree("effect_show") is { Count: > 0 }).ToList();
-        var (name, effects) = (Localization.Get(Picture + id), string.Join('\n', entries.Select(TextOf)));
+        var name = Localization.Get(Picture + id);
+        var effects = string.Join('\n', entries.Select(TextOf));
         var isGain = entries.LastOrDefault()?.GetInt("title_type") == Helps;
         var holder = data.GetInt($"titles.{id}.kid");
         if (holder == 0)
@@ -61,7 +62,8 @@ public sealed class UIEmpireTitle : XUI
     /// <summary>Of an entry the first effect counts.</summary>
     static string TextOf(JsonTree entry)
     {
-        var (effect, color) = (EffectLine.Of(entry).First(), entry.GetInt("title_type") == Helps ? Tints.Better : Tints.Worse);
+        var effect = EffectLine.Of(entry).First();
+        var color = entry.GetInt("title_type") == Helps ? Tints.Better : Tints.Worse;
         return $"{color}{effect.Name} {(entry.GetInt("judge") == Adds ? "+" : "-")}"
             + $"{Convert.ToDouble(effect.Value, CultureInfo.InvariantCulture).ToString("p0", CultureInfo.CurrentCulture)}[-]";
     }

@@ -23,8 +23,8 @@ public abstract class HeldWonders : XUI
         var wonders = Player.GetSubJsonTreeList(Held);
         xWidget<XList>("xlist").Fill(wonders, (row, wonder) =>
         {
-            var (cfg, isContested) = (WorldController.GetWonderCfg(wonder.GetString("wonderId")) ?? JsonTree.Empty,
-                wonder.GetInt("status") == 1);
+            var cfg = WorldController.GetWonderCfg(wonder.GetString("wonderId")) ?? JsonTree.Empty;
+            var isContested = wonder.GetInt("status") == 1;
             row.Name = wonder.GetString("wonderId");
             row.GetWidget<Sprite>("icon").SetSpriteName(cfg.GetString("pic_key"), 92, 76);
             row.GetWidget<Sprite>("type_icon").SetSpriteName(isContested ? "icon_zhengduozhuangtai" : "icon_hepingzhuangtai");
@@ -112,8 +112,8 @@ public sealed class UIStrongestUnionWonder_new_map : HeldWonders
     protected override void ShowRow(GameObject row, JsonTree wonder)
     {
         var (id, home) = (wonder.GetString("wonderId"), Player.GetInt("lord.k"));
-        var (type, isAncient) = (WorldController.GetWonderCfg(id)?.GetEnum<WonderType>("type") ?? WonderType.None,
-            WorldController.GetAncientCfg(id) is not null);
+        var type = WorldController.GetWonderCfg(id)?.GetEnum<WonderType>("type") ?? WonderType.None;
+        var isAncient = WorldController.GetAncientCfg(id) is not null;
         var isTemple = type is WonderType.Temple or WonderType.TypeAncientTemple;
         var (isAlone, isContested) = (wonder.GetInt("isAlone") == 1, wonder.GetInt("status") == 1);
         var color = isContested && !isTemple || wonder.GetInt("kid") != home ? Idle : InForce;
@@ -168,7 +168,8 @@ public sealed class UIStrongestUnionWonder_new_map : HeldWonders
 
     void ShowGift(GameObject row, string id)
     {
-        var (waits, clock) = (WorldMap.TempleRewardState(id) == 1, row.GetWidget<XCountdown>("countdown"));
+        var waits = WorldMap.TempleRewardState(id) == 1;
+        var clock = row.GetWidget<XCountdown>("countdown");
         clock.StopCountDown();
         if (waits)
             clock.Label?.SetTextKey("HolyWarJustReward");

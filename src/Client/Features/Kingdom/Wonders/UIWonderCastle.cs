@@ -95,7 +95,8 @@ public sealed class UIWonderCastle : UIWonderCell
     /// <summary>The colour of the kingdom whose island this is. Forts on the land between them show that of their holders.</summary>
     void UpdateColor()
     {
-        var (island, kingdoms) = (MapMgr.instance.GetIslandId(x, y), WorldMap.GetAncientKingdomKids() ?? JsonTree.Empty);
+        var island = MapMgr.instance.GetIslandId(x, y);
+        var kingdoms = WorldMap.GetAncientKingdomKids() ?? JsonTree.Empty;
         var kingdom = kingdoms.GetKeys().Find(id => kingdoms.GetInt(id) == island) ?? Wonder.GetString("gKid");
         var chosen = data.GetSubJsonTreeList("territoryColor").Find(color => color.GetString("v") == kingdom)?.GetString("k") ?? "";
         var code = ConfigManager.GetConfig("ancient_honor_colour", chosen)?.GetString("colour") is { Length: > 0 } known ? known : NoColor;

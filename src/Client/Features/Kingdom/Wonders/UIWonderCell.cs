@@ -100,7 +100,8 @@ public abstract class UIWonderCell() : UIMapCell("Container", place: "pos", mark
             ? banner
             : row.GetString("pic_icon"), 68, 68);
         var kingdom = wonder.GetInt("gKid") is > 0 and var known ? known : wonder.GetInt("kid");
-        var (home, tag) = (MapRelations.KingdomMark(wonder.GetString("gid"), kingdom), $"[{wonder.GetString("gSName")}]");
+        var home = MapRelations.KingdomMark(wonder.GetString("gid"), kingdom);
+        var tag = $"[{wonder.GetString("gSName")}]";
         var nobody = Localization.Get("word_notHaveing");
         var isHeld = wonder.GetString("name") != "";
         xLabel("Union").SetText(Localization.Get("teleport_function_38",

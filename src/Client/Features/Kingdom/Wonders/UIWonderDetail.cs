@@ -43,7 +43,8 @@ public sealed partial class UIWonderDetail : WonderPage
 
     void ShowHolder()
     {
-        var (name, hasGuard) = (m_data.GetString("name"), GlobalManager.IS_NEW_MAP && IsTemple && m_data.GetInt("temple_npc") != 0);
+        var name = m_data.GetString("name");
+        var hasGuard = GlobalManager.IS_NEW_MAP && IsTemple && m_data.GetInt("temple_npc") != 0;
         if (name != "")
             ShowHolder(HolderText(Markup.Escape(name)), AllianceText, HolderHero, HolderSkin);
         else if (hasGuard)

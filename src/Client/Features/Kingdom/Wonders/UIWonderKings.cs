@@ -13,11 +13,13 @@ public sealed class UIWonderKings : XUI
     public override void OnShow(XEvent e)
     {
         base.OnShow(e);
-        var (k, reigns) = (e.ps.GetInt("k"),
-            e.ps.GetSubJsonTreeList("ps.list").OrderByDescending(static reign => reign.GetInt("bound")).ToList());
+        var k = e.ps.GetInt("k");
+        var reigns = e.ps.GetSubJsonTreeList("ps.list").OrderByDescending(static reign => reign.GetInt("bound")).ToList();
         xWidget<XList>("list").Fill(reigns, (row, reign) =>
         {
-            var (name, tag, from) = (Markup.Escape(reign.GetString("name")), reign.GetString("g_s_name"), reign.GetInt("kid"));
+            var name = Markup.Escape(reign.GetString("name"));
+            var tag = reign.GetString("g_s_name");
+            var from = reign.GetInt("kid");
             var full = (tag == "" ? "" : Markup.Escape($"[{tag}]")) + name;
             var date = LanguageCulture.Write(TimeMgr.instance.UnixTimeStampToDateTime(reign.GetInt64("t")), "yyyy-MM-dd");
             row.GetWidget<XLordHeadIcon>("LordHeadNew").SetHead2(reign.GetString("head"), reign.GetString("uid"), reign.GetInt("p_head"),

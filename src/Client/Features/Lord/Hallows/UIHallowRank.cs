@@ -60,7 +60,9 @@ public sealed class UIHallowRank : XUI
     /// <summary>While kingdoms fight each other, the lords of the others keep their names to themselves.</summary>
     static string OwnerOf(JsonTree holder)
     {
-        var (home, alliance, name) = (CrossWarController.GetPreKid(), holder.GetString("g_n"), holder.GetString("u_n"));
+        var home = CrossWarController.GetPreKid();
+        var alliance = holder.GetString("g_n");
+        var name = holder.GetString("u_n");
         return holder.IsEmpty() ? Localization.Get("Maincity_384")
             : CrossWarController.isCrossWarTime() && home > 0 && holder.GetInt("pos.k") != home ? Localization.Get("owner_out")
             : Markup.Escape(alliance.Length > 0 ? $"[{alliance}]{name}" : name);

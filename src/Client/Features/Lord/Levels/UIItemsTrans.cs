@@ -19,7 +19,8 @@ public sealed class UIItemsTrans : XUI
     {
         get
         {
-            var (rate, limit) = (Math.Max(1, ConfigManager.rules.GetInt("lord_exp_cost")), ConfigManager.rules.GetInt("lord_exp_limit"));
+            var rate = Math.Max(1, ConfigManager.rules.GetInt("lord_exp_cost"));
+            var limit = ConfigManager.rules.GetInt("lord_exp_limit");
             var byEnergy = Math.Max(1, (Lord.UseItemEnergy - Lord.energy) / rate);
             return Math.Min(byEnergy, Math.Min((limit - Player.GetInt("lord.today_exchange")) / rate, Lord.Over_exp));
         }

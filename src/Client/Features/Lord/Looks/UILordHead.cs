@@ -65,7 +65,8 @@ public sealed class UILordHead : XUI
     /// <param name="border">The frame round the face; empty for none.</param>
     void UpdateMainArea(string border)
     {
-        var (face, row) = (m_avatarList.GetTree(m_avatar), MainActorController.GetHeadBorderItem(border));
+        var face = m_avatarList.GetTree(m_avatar);
+        var row = MainActorController.GetHeadBorderItem(border);
         var price = face.GetInt("need_item.D");
         var isForSale = IsFaces && price > 0 && face.GetInt("status") == NotOwned;
         xWidget<XLordHeadIcon>("mainIcon").SetSelfHead();

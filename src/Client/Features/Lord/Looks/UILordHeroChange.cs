@@ -47,7 +47,7 @@ public sealed class UILordHeroChange : XUI
             }
             row.SetListener(_ => Choose(id));
         });
-        xWidget<ScrollView>("HeroList")?.ResetPosition();
+        xWidget<ScrollView>("HeroList").ResetPosition();
         ShowChoice();
     }
 

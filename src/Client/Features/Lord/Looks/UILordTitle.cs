@@ -76,7 +76,9 @@ public sealed class UILordTitle : XUI
 
     void RefreshUI()
     {
-        var (row, isOwn, isWorn) = (Row(m_selectTitle), IsOwn(m_selectTitle), m_selectTitle == m_curTitle);
+        var row = Row(m_selectTitle);
+        var isOwn = IsOwn(m_selectTitle);
+        var isWorn = m_selectTitle == m_curTitle;
         xSubObject("SelectTitle").SetActive(row is not null);
         if (row is not null)
             xWidget<Sprite>("SelectTitle").SetLangSprite(row.GetString("icon"));

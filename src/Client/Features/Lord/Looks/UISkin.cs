@@ -53,7 +53,8 @@ public sealed class UISkin : XUI
     /// <summary>Finds the suits that are made for the lord. Some are only sold to those who have another one.</summary>
     void GetSkinSuits()
     {
-        var (pieces, own) = (Pieces, Player.GetSubJsonTreeList("lord.dress").SelectMany(static kind => kind.GetKeysArray()));
+        var pieces = Pieces;
+        var own = Player.GetSubJsonTreeList("lord.dress").SelectMany(static kind => kind.GetKeysArray());
         var type = pieces.GetString(Player.GetString("lord.fashion") + ".lord_id");
         ownSuits = [.. own.Where(pieces.ContainsKey).Select(id => pieces.GetInt(id + ".suit_id"))];
         skinDic =
@@ -82,7 +83,8 @@ public sealed class UISkin : XUI
             m_selectSuidId = skinDic.Keys.First();
         xWidget<XList>("list").Fill(skinDic, (row, suit) =>
         {
-            var (isOwn, gives) = (ownSuits.Contains(suit.Key), GetFashionEffect(suit.Key, suit.Value));
+            var isOwn = ownSuits.Contains(suit.Key);
+            var gives = GetFashionEffect(suit.Key, suit.Value);
             if (isOwn)
                 ownEffect.AddNumberic(gives);
             row.Name = $"{suit.Key}";

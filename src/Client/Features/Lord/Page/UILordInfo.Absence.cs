@@ -19,7 +19,9 @@ public sealed partial class UILordInfo
             return;
         }
         var isDead = Lord.state == LordState.LORD_STATE_DIED;
-        var (left, status, ransom) = (jail.GetInt("eTime") - Now, jail.GetInt("status"), jail.GetInt("ransom"));
+        var left = jail.GetInt("eTime") - Now;
+        var status = jail.GetInt("status");
+        var ransom = jail.GetInt("ransom");
         var figure = LordNoExist.GetWidget<XModelPreviewer>("modelPreview");
         figure.PreviewModel(MainActorController.lordResPath, 1.15f, s_turn);
         figure.Alpha = isDead ? 0.5f : 1;

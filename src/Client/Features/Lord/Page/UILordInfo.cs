@@ -112,7 +112,8 @@ public sealed partial class UILordInfo : XUI
 
     void UpdateLordExp()
     {
-        var (isFull, books) = (Lord.lordLv >= Lord.maxLv, Bag.GetBagItemsByType(enItemType.LORD_EXP).Count);
+        var isFull = Lord.lordLv >= Lord.maxLv;
+        var books = Bag.GetBagItemsByType(enItemType.LORD_EXP).Count;
         var (span, done) = (Lord.maxExp, Math.Clamp(Lord.LevelExp, 0, Math.Max(0, Lord.maxExp)));
         xLabel("LordLvValue").SetText(Localization.Get("Lv_tips") + Lord.lordLv);
         xSubObject("LordExp/add").SetActive(!isFull || books > 0);

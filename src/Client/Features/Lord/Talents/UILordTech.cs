@@ -59,7 +59,9 @@ public sealed class UILordTech : XUI
 
     void UpdateShowTech()
     {
-        var (levels, all, branches) = (Player.GetSubJsonTree("genius") ?? new(), new JsonTree(), new Dictionary<string, string>());
+        var levels = Player.GetSubJsonTree("genius") ?? new();
+        var all = new JsonTree();
+        var branches = new Dictionary<string, string>();
         foreach (var (branch, talents) in ConfigManager.GetTable("tolvar_genius"))
             foreach (var (id, rows) in (JsonTree)talents!)
                 (all[id], branches[id]) = (rows, branch);

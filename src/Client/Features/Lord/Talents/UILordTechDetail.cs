@@ -12,7 +12,8 @@ public sealed class UILordTechDetail : XUI
     {
         base.OnShow(e);
         var id = e.ps.GetString("genius_id");
-        var (rows, present) = (UIUpgradeTech.Rows(e.ps.GetString("type"), id), Player.GetString("genius." + id, "0"));
+        var rows = UIUpgradeTech.Rows(e.ps.GetString("type"), id);
+        var present = Player.GetString("genius." + id, "0");
         foreach (var title in (ReadOnlySpan<string>)["title", "EffectTitle"])
             xLabel(title).SetTextKey(rows.GetString("0.name_key"));
         xWidget<XList>("list").Fill(rows.GetKeys().Where(static level => level != "0"), (row, level) =>

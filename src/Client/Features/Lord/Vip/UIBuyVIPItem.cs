@@ -31,7 +31,9 @@ public sealed class UIBuyVIPItem : XUI
     protected override void Refresh() => xWidget<XList>("rows").Fill(
         Bag.GetItemIDsByType(IsTime ? enItemType.VIP_ACTIVATION : enItemType.VIP_SCORE), (row, id) =>
         {
-            var (item, count, price) = (ZemItemController.GetItemCfg(id), Bag.GetItemCount(id), ZemItemController.GetItemPrice(id));
+            var item = ZemItemController.GetItemCfg(id);
+            var count = Bag.GetItemCount(id);
+            var price = ZemItemController.GetItemPrice(id);
             row.GetWidget<XZemViewBox>("VB").SetItem(id, count);
             row.GetWidget<Label>("Name").SetText(ZemItemController.GetItemName(item));
             row.GetWidget<Label>("Desc").SetText(ZemItemController.GetItemDes(item));

@@ -8,7 +8,9 @@ static class VipProgress
 {
     public static void Show(GameObject on)
     {
-        var (levels, level, score) = (ConfigManager.GetTable("payment_vip_effect"), Lord.vip_level, Player.GetInt64("user_info.vip_score"));
+        var levels = ConfigManager.GetTable("payment_vip_effect");
+        var level = Lord.vip_level;
+        var score = Player.GetInt64("user_info.vip_score");
         var isLast = !levels.ContainsKey($"{level + 1}");
         var need = levels.GetInt64($"{(isLast ? level : level + 1)}.need_score");
         var shown = isLast ? need : score;

@@ -32,10 +32,12 @@ public sealed class UILoverSkillItem : XUIBehaviour
     {
         (xui, LoverId) = (uILoverSkill, loverId);
         (skillId, var needed) = LoverController.LastOf(skill);
-        var (isOpen, info) = ((Lovers.GetGirlInfo(loverId)?.GetInt("D2") ?? 0) >= needed, Lovers.GetGirlSkillInfo(loverId, skillId));
+        var isOpen = (Lovers.GetGirlInfo(loverId)?.GetInt("D2") ?? 0) >= needed;
+        var info = Lovers.GetGirlSkillInfo(loverId, skillId);
         (var level, curV) = isOpen ? (info.GetInt("lv"), info.GetInt("culture")) : (1, 0);
-        var (now, next, after) = (LoverController.GetSkillCfg(skillId, level, curV),
-            LoverController.GetSkillCfg(skillId, level + 1, 0), LoverController.GetSkillCfg(skillId, level + 2, 0));
+        var now = LoverController.GetSkillCfg(skillId, level, curV);
+        var next = LoverController.GetSkillCfg(skillId, level + 1, 0);
+        var after = LoverController.GetSkillCfg(skillId, level + 2, 0);
         var canRise = isOpen && next is not null;
         xWidget<Sprite>("picture").SetSpriteName("lover_" + skillId);
         xLabel("skillName").SetText($"{Localization.Get(now?.GetString("skill_name") ?? "")} {Localization.Get("Lv_tips")}{level}");

@@ -171,8 +171,11 @@ public sealed class UILoverChildMarriage : ChildScreen
     /// <summary>What can be done for a knight now.</summary>
     void ShowWays(JsonTree knight)
     {
-        var (hasLearnedAll, left, isMarried) = (LoverController.HasLearnedAll(knight), Trainings(knight), childType == Married);
-        var (weddingLeft, hasGifts) = (knight.GetInt("CoupleInfo.w_e_t") - Now, LoverController.haveBlessGift(knight));
+        var hasLearnedAll = LoverController.HasLearnedAll(knight);
+        var left = Trainings(knight);
+        var isMarried = childType == Married;
+        var weddingLeft = knight.GetInt("CoupleInfo.w_e_t") - Now;
+        var hasGifts = LoverController.haveBlessGift(knight);
         foreach (var (button, isShown) in (ReadOnlySpan<(string, bool)>)
         [
             ("progress", !hasLearnedAll), ("OnceBtn", !hasLearnedAll && left > 0), ("AllBtn", !hasLearnedAll && left > 0),

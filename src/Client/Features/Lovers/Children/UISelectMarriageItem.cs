@@ -25,7 +25,8 @@ public sealed class UISelectMarriageItem : XUI
     {
         base.OnShow(e);
         (childId, targetInfo) = (e.ps.GetString("id"), e.ps.GetSubJsonTree("targetInfo"));
-        var (isMarriage, child) = (targetInfo is not null, Lovers.GetChildInfo(childId) ?? JsonTree.Empty);
+        var isMarriage = targetInfo is not null;
+        var child = Lovers.GetChildInfo(childId) ?? JsonTree.Empty;
         xLabel("title").SetTextKey(isMarriage ? "marriage_16" : "marriage_15");
         xLabel("about").SetText(Localization.Get(isMarriage ? "marriage_about_two" : "marriage_about_all",
             Markup.Escape(child.GetString("OffspringName")), Markup.Escape(targetInfo?.GetString("OffspringName") ?? "")));

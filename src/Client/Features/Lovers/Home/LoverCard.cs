@@ -11,7 +11,9 @@ public sealed class LoverCard : XUIBehaviour
 
     public void Show(string id)
     {
-        var (row, record, isWon) = (LoverController.GetRow(id), Lovers.GetGirlInfo(id), Lovers.IsMarried(id));
+        var row = LoverController.GetRow(id);
+        var record = Lovers.GetGirlInfo(id);
+        var isWon = Lovers.IsMarried(id);
         gameObject.Name = id;
         xWidget<Sprite>("bg").SetSpriteName($"lover_wall_{(row.GetInt("sort") + Walls - 1) % Walls + 1}");
         xWidget<Sprite>("icon").SetSpriteName("bust_" + Lovers.FigureOf(id));
@@ -55,7 +57,8 @@ public sealed class LoverCard : XUIBehaviour
 
     void ShowTokens(JsonTree row)
     {
-        var (owned, need) = (Bag.GetItemCount(row.GetString("h_favorability")), row.GetInt("need_favorability"));
+        var owned = Bag.GetItemCount(row.GetString("h_favorability"));
+        var need = row.GetInt("need_favorability");
         xWidget<Slider>("favour").Value = need > 0 ? Math.Min(1, owned / (float)need) : 1;
         xLabel("favour/Label").SetText($"{XUtil.ToFormatString(owned, 1)}/{XUtil.ToFormatString(need, 1)}");
     }

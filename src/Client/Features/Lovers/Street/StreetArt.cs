@@ -67,8 +67,9 @@ sealed class StreetArt : IRecipes
         canvas.Glow(box.Left + box.Width * .74f, box.Top + box.Height * .2f, box.Width * .5f, Palette.Vellum.Fade(.8f));
         for (var i = 0; i < 5; i++)
         {
-            var (x, y, size) = (box.Left + box.Width * (.05f + i * .37f % 1), box.Top + box.Height * (.07f + i * .043f),
-                box.Width * (.08f + i % 3 * .03f));
+            var x = box.Left + box.Width * (.05f + i * .37f % 1);
+            var y = box.Top + box.Height * (.07f + i * .043f);
+            var size = box.Width * (.08f + i % 3 * .03f);
             foreach (var (dx, dy, part) in (ReadOnlySpan<(float, float, float)>)[(-.9f, .1f, .6f), (0, -.15f, .8f), (.8f, .08f, .65f)])
                 canvas.Oval(x + dx * size, y + dy * size, size * part, size * part * .42f, Palette.Snow.Fade(.75f));
         }

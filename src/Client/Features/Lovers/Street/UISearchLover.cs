@@ -135,7 +135,8 @@ public sealed class UISearchLover : XUI
     /// <summary>One draught is taken at a time as long as all of it counts.</summary>
     static void AddLuck()
     {
-        var (each, luck) = (ZemItemController.GetItemCfg(LoverController.LUCK_NUM_ITEM)?.GetInt("effect.luck") ?? 0, Lovers.GetCurLuck());
+        var each = ZemItemController.GetItemCfg(LoverController.LUCK_NUM_ITEM)?.GetInt("effect.luck") ?? 0;
+        var luck = Lovers.GetCurLuck();
         if (each < 1 || luck + each > Lovers.MaxLuck)
             UIMgr.instance.ShowMessage("msg_max_LUCK");
         else

@@ -24,7 +24,8 @@ public sealed class UISearchLoverBuildPanel : XUI
         cell.GetWidget<Sprite>("icon").SetSpriteName("bust_" + Lovers.FigureOf(id));
         cell.GetWidget<Label>("npcName").SetText(Lovers.NameOf(id));
         cell.GetWidget<Label>("npcDesc").SetTextKey(Lovers.KeyFor(id, row.GetString("desc_bg")));
-        var (known, needed) = (Lovers.GetGirlInfo(id)?.GetInt("D1") ?? 0, row.GetInt("acquaintance"));
+        var known = Lovers.GetGirlInfo(id)?.GetInt("D1") ?? 0;
+        var needed = row.GetInt("acquaintance");
         var bar = cell.GetWidget<Slider>("known");
         bar.gameObject.SetActive(needed > 0 && !Lovers.IsMarried(id));
         bar.Value = needed > 0 ? Math.Min(1, known / (float)needed) : 0;

@@ -73,7 +73,8 @@ public sealed class UIReadLetterEmail : MailReader
 
     void ShowEntry(GameObject row, JsonTree entry)
     {
-        var (author, head) = (entry.GetString("sender"), row.GetWidget<XLordHeadIcon>("LordHeadNew"));
+        var author = entry.GetString("sender");
+        var head = row.GetWidget<XLordHeadIcon>("LordHeadNew");
         var isStaff = m_letter.GetString("GM_type") != "" && s_staff.Contains(author);
         if (isStaff)
             head.SetIcon("icon_Headset@Water", "");

@@ -87,8 +87,9 @@ public sealed class UIReadPersonEmail : XUI
         var author = letter.GetString("sender");
         if (m_data is null || Array.Find(["sender", "receiver"], side => m_data.GetString(side) == author) is not { } side)
             return "";
-        var (alliance, rank, kingdom) = (m_data.GetString(side + "_gname"), m_data.GetInt(side + "_grade"),
-            m_data.GetString(side + "_kid"));
+        var alliance = m_data.GetString(side + "_gname");
+        var rank = m_data.GetInt(side + "_grade");
+        var kingdom = m_data.GetString(side + "_kid");
         var isAbroad = m_data.GetString("sender_kid") != m_data.GetString("receiver_kid") && author != Lord.uidk;
         return (isAbroad ? $"#{kingdom} " : "") + (alliance == "" ? NameOf("", m_data.GetString(side + "_name"))
             : NameOf(alliance, (rank == 0 ? "" : $"[{Localization.Get($"clan_rank{rank}")}]") + m_data.GetString(side + "_name")));

@@ -57,7 +57,8 @@ public sealed class UIReadUnionMergeEmail : MailReader
 
     void UpdateBtn()
     {
-        var (left, isOver) = (Offer.GetInt("eTime") - Now, HasBeen("agree_time") || HasBeen("refuse_time") || HasBeen("cancel_time"));
+        var left = Offer.GetInt("eTime") - Now;
+        var isOver = HasBeen("agree_time") || HasBeen("refuse_time") || HasBeen("cancel_time");
         xSubObject("ContainerRemain").SetActive(left > 0 && !isOver);
         xSubObject("label_time_des").SetActive(left <= 0 || isOver);
         xLabel("label_time_des").SetTextKey(HasBeen("agree_time") ? "combine_agreed" : HasBeen("refuse_time") ? "combine_refused"

@@ -41,7 +41,8 @@ public sealed class UIBattleDetail : MailReader
         var kinds = ArmiesOf(1).Concat(ArmiesOf(2)).SelectMany(static army => army.GetSubJsonTree("soldier")?.GetKeys() ?? [])
             .Distinct();
         // When several armies defend, the first one holds the sum of all.
-        var (attackers, defenders) = (ArmiesOf(1), ArmiesOf(2) is [_, _, ..] several ? several[1..] : ArmiesOf(2));
+        var attackers = ArmiesOf(1);
+        var defenders = ArmiesOf(2) is [_, _, ..] several ? several[1..] : ArmiesOf(2);
         xWidget<XList>("totals").Fill(kinds, (row, id) =>
         {
             row.GetWidget<Sprite>("Icon").SetSpriteName("Rect" + id);
@@ -60,7 +61,9 @@ public sealed class UIBattleDetail : MailReader
 
     void UpdateDetail(int index, string panel, string sideKey)
     {
-        var (at, armies, lord) = (xSubObject(panel), ArmiesOf(index), data.GetSubJsonTree($"{index}.lord") ?? new());
+        var at = xSubObject(panel);
+        var armies = ArmiesOf(index);
+        var lord = data.GetSubJsonTree($"{index}.lord") ?? new();
         var formation = lord.GetInt("soldier_formation");
         at.GetWidget<Label>("title").SetText(Localization.Get(sideKey) + (formation > 0
             ? $" - {ZemCityController.GetFormationName(formation)}" : ""));

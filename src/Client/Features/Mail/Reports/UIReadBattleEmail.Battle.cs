@@ -110,8 +110,12 @@ public sealed partial class UIReadBattleEmail
     /// <summary>Who leads a lair or guards a wonder.</summary>
     static void ShowGuard(GameObject info, JsonTree leader)
     {
-        var (id, level, head) = (leader.GetString("id"), leader.GetInt("lv"), info.GetWidget<XLordHeadIcon>("LordHeadNew"));
-        var (name, note, hero) = (Localization.Get("word_temple_garde"), "", ""); // sic
+        var id = leader.GetString("id");
+        var level = leader.GetInt("lv");
+        var head = info.GetWidget<XLordHeadIcon>("LordHeadNew");
+        var name = Localization.Get("word_temple_garde");
+        var note = "";
+        var hero = ""; // sic
         if (ConfigManager.GetConfig("tolvar_lair", id) is { } lair)
         {
             (name, hero) = (Localization.Get(id), lair.GetString("hero_head"));

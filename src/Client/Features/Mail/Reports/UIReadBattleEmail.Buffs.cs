@@ -19,13 +19,14 @@ public sealed partial class UIReadBattleEmail
 
     void ShowBattleBuffs(GameObject battleInfo, JsonTree data)
     {
-        var (order, army, damage) = (OrderOfBuffs(data), new Dictionary<string, (float Atk, float Def)>(),
-            new Dictionary<string, (float Atk, float Def)>());
+        var order = OrderOfBuffs(data);
+        var army = new Dictionary<string, (float Atk, float Def)>();
+        var damage = new Dictionary<string, (float Atk, float Def)>();
         foreach (var key in order)
         {
             var row = BuffTypes.GetSubJsonTree(key);
-            var (atk, def) = (row?.GetInt("type") == OfDefenderOnly ? 0 : data.GetFloat("1.buff." + key),
-                data.GetFloat("2.buff." + key));
+            var atk = row?.GetInt("type") == OfDefenderOnly ? 0 : data.GetFloat("1.buff." + key);
+            var def = data.GetFloat("2.buff." + key);
             if (atk > 0 || def > 0)
                 (row?.GetBool("dmg_buff") == true ? damage : army)[key] = (atk, def);
         }
@@ -101,7 +102,8 @@ public sealed partial class UIReadBattleEmail
     {
         foreach (var buff in buffs)
         {
-            var (end, source) = (buff.GetInt64("endTime"), buff.GetString("from_id") is { Length: > 0 } from ? from : "0");
+            var end = buff.GetInt64("endTime");
+            var source = buff.GetString("from_id") is { Length: > 0 } from ? from : "0";
             var days = ConfigManager.GetConfig("buff_from", source)?.GetInt("time_limit", DaysOfBuff) ?? DaysOfBuff;
             if (end > time && end != Always && end < time + (long)days * SecondsOfDay)
                 timeBuff.AddFloat($"{source}.{buff.GetString("effectId")}.{path}", buff.GetFloat("add"));

@@ -56,8 +56,8 @@ public sealed partial class UIReadBattleEmail
 
     static void ShowMonster(GameObject at, JsonTree boss)
     {
-        var (left, row) = (boss.GetFloat("rate"),
-            WorldController.GetMonsterCfg(boss.GetInt("id"), boss.GetInt("lv"), boss.GetInt("isAncient")));
+        var left = boss.GetFloat("rate");
+        var row = WorldController.GetMonsterCfg(boss.GetInt("id"), boss.GetInt("lv"), boss.GetInt("isAncient"));
         at.GetWidget<Label>("Lv").SetText(Localization.Get("Lv_tips") + boss.GetInt("lv"));
         at.GetWidget<Slider>("slider").Value = left / 100;
         at.GetWidget<Label>("slider/Label").SetText(Percent(left));

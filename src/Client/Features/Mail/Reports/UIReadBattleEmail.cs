@@ -135,7 +135,9 @@ public sealed partial class UIReadBattleEmail : MailReader
     /// <summary>Shows a lord by face and name, who both lead to his page.</summary>
     static void ShowLord(GameObject at, JsonTree lord, string name = "Name")
     {
-        var (uidk, tag, label) = (lord.GetString("uidk"), lord.GetString("g_shortname"), at.GetWidget<Label>(name));
+        var uidk = lord.GetString("uidk");
+        var tag = lord.GetString("g_shortname");
+        var label = at.GetWidget<Label>(name);
         label.SetText(AddGlideLineTag(Markup.Escape((tag.Length > 0 ? $"[{tag}]" : "") + lord.GetString("name"))));
         var head = at.GetWidget<XLordHeadIcon>("LordHeadNew");
         head.SetHead2(lord.GetString("head"), uidk, lord.GetInt("p_head"), lord.GetString("headBox"), lord.GetString("lordShow"));

@@ -91,7 +91,8 @@ public sealed class UIAchievement : XUI
             cell.GetElement("worn").SetActive(id == Titles.GetLordTitle());
             cell.SetListener(_ => UpdateTitle(id));
         });
-        var (isOwn, isWorn) = (IsOwn(selected), selected != "" && selected == Titles.GetLordTitle());
+        var isOwn = IsOwn(selected);
+        var isWorn = selected != "" && selected == Titles.GetLordTitle();
         xSubObject("right").SetActive(selected != "");
         xWidget<Sprite>("right/icon").SetLangSprite(Kinds.GetString(selected + ".icon"));
         xLabel("right/get").SetTextKey(Kinds.GetString(selected + ".desc"));

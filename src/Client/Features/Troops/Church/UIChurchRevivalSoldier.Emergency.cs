@@ -37,8 +37,8 @@ public sealed partial class UIChurchRevivalSoldier
         m_curWaterNum = Church.SoulWater;
         var patients = Patients;
         xWidget<XList>("ReviveSoliderList").Fill(patients, (row, one) => ShowPatient(row, one.Key, one.Group, one.Soldier));
-        var (count, water) = (patients.Sum(static one => one.Group.GetInt64("num")),
-            patients.Sum(static one => one.Group.GetInt64("num") * one.Soldier.GetInt64("sw")));
+        var count = patients.Sum(static one => one.Group.GetInt64("num"));
+        var water = patients.Sum(static one => one.Group.GetInt64("num") * one.Soldier.GetInt64("sw"));
         totalNeedWater = ChurchRules.Saved(ChurchRules.Water(water, 1, GetWaterMul()), Buffs.GetTotalBuffValue(BuffKeys.WATER_COST));
         ShowPrice(ReviveAll + "/WaterNum", water, totalNeedWater);
         var (id, price) = PriceOfLight();
@@ -78,7 +78,9 @@ public sealed partial class UIChurchRevivalSoldier
 
     void ShowPatient(GameObject row, string key, JsonTree group, JsonTree soldier)
     {
-        var (count, each, name) = (group.GetInt("num"), soldier.GetInt64("sw"), Localization.Get(soldier.GetString("name")));
+        var count = group.GetInt("num");
+        var each = soldier.GetInt64("sw");
+        var name = Localization.Get(soldier.GetString("name"));
         row.GetWidget<Sprite>("Icon").SetSpriteName("Rect" + soldier.GetString("head"));
         row.GetWidget<Label>("name").SetText(name);
         row.GetWidget<Label>("SoliderNum").SetText(XUtil.ToFormatString(count, 1));
@@ -128,7 +130,8 @@ public sealed partial class UIChurchRevivalSoldier
                 UIGetItem.Show("Item", id, null, (int)price);
             return;
         }
-        var (all, rate) = (Church.soliderReviveList.Values.OfType<JsonTree>().ToList(), LightPrice.GetFloat("cure_rate"));
+        var all = Church.soliderReviveList.Values.OfType<JsonTree>().ToList();
+        var rate = LightPrice.GetFloat("cure_rate");
         var before = all.Sum(static group => group.GetInt64("num"));
         if (PlayerPrefsManager.GetInt(LightMuted + Lord.uidk, 0) == 1)
             Send();

@@ -24,7 +24,8 @@ public sealed class UIChurchSoldierLightDiamonTip : XUI // sic
         xButton("CancelBtn").SetListener(_ => CloseUI());
         xButton("OKBtn").SetListener(_ =>
         {
-            var (then, isMuted) = (viewData!.GetUIEventCallback("cb"), xWidget<Toggle>("checkbox_bg").Value);
+            var then = viewData!.GetUIEventCallback("cb");
+            var isMuted = xWidget<Toggle>("checkbox_bg").Value;
             CloseUI();
             then?.Invoke(JsonTree.Create("check_box", isMuted));
         });

@@ -50,7 +50,9 @@ public sealed partial class ZemChurchController
     {
         if (!Features.CheckFeatureIsUnlock(ChurchRules.Church) || Effect is not { } effect)
             return;
-        var (limit, speed, hasSouls) = (Limit(effect), effect.GetFloat("gather_spd"), !SoulSoldierList.IsEmpty());
+        var limit = Limit(effect);
+        var speed = effect.GetFloat("gather_spd");
+        var hasSouls = !SoulSoldierList.IsEmpty();
         var minutes = speed > 0 ? Math.Max(0, (int)MathF.Ceiling((limit - SoulWater) / speed)) : 0;
         var full = StartTime + minutes * ChurchRules.Minute;
         var isFull = SoulWater >= limit || Now >= full;

@@ -27,7 +27,8 @@ public sealed class HospitalController : XActorBehaviour
             chosen[id] = soldierData.GetInt64(id);
         Ask("SoldierAction.cureFieldHospital", JsonTree.Create("type", type, "cure_json", chosen), info =>
         {
-            var (beds, cured) = (Player.GetSubJsonTree(View + ".hospital_soldier"), info.GetTree("cure_soldier"));
+            var beds = Player.GetSubJsonTree(View + ".hospital_soldier");
+            var cured = info.GetTree("cure_soldier");
             foreach (var id in cured.GetKeysArray())
                 beds?.SetInt64(id + ".cure", cured.GetInt64(id));
             Player.UpdatePropertySet(new() { [End] = info.GetInt("cure_time") });

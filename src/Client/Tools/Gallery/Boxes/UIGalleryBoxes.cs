@@ -27,8 +27,8 @@ public sealed class UIGalleryBoxes : XUI
 
     void ShowNumbers()
     {
-        xWidget<XNumSelectProcessBar>("count")?.SetNum(250, XNumSelectProcessBar.NumDisplayFormat.Num_MaxNum);
-        xWidget<XSelectNumWidget>("steps")?.SetSelectNumWidget(1, 10, 4, 3, null);
+        xWidget<XNumSelectProcessBar>("count").SetNum(250, XNumSelectProcessBar.NumDisplayFormat.Num_MaxNum);
+        xWidget<XSelectNumWidget>("steps").SetSelectNumWidget(1, 10, 4, 3, null);
         if (Optional<XInputNumLrCtrl>("field") is { } field)
         {
             field.SetMinMax(0, 20);
@@ -40,15 +40,15 @@ public sealed class UIGalleryBoxes : XUI
     {
         if (Optional<XPageBtn>("pages") is { } pages)
             pages.Max = 10;
-        xWidget<XCheckBox>("check")?.Init(true);
-        xWidget<XDropList>("drop")?.SetInfo(["Newest first", "Strongest first", "By name"],
+        xWidget<XCheckBox>("check").Init(true);
+        xWidget<XDropList>("drop").SetInfo(["Newest first", "Strongest first", "By name"],
             static choice => (choice["cell"] as GameObject).GetWidget<Label>("name").SetText(choice.GetString("data")),
             choice => xLabel("drop/value").SetText(choice.GetString("data")));
     }
 
     void ShowBars()
     {
-        xWidget<XProgressSlideBar>("work")?.StartProgress(90, 120, false);
+        xWidget<XProgressSlideBar>("work").StartProgress(90, 120, false);
         Glide(0.9f);
         if (Optional<XGrowSlideBar>("levels") is { } levels)
         {
@@ -63,7 +63,7 @@ public sealed class UIGalleryBoxes : XUI
         }
     }
 
-    void Glide(float to) => xWidget<XSmoothSlideBar>("glide")?.SetTargetValue(to, true, new(this, _ => Glide(1 - to)));
+    void Glide(float to) => xWidget<XSmoothSlideBar>("glide").SetTargetValue(to, true, new(this, _ => Glide(1 - to)));
 
     void ShowItems()
     {

@@ -32,20 +32,20 @@ public sealed class UIGalleryRewards : XUI
             box.showCount = true;
             show(box);
         });
-        xWidget<XStarLevel>("stars")?.SetStarLevel(6, "1");
-        xWidget<XStarLevel>("few")?.SetStarLevel(2);
+        xWidget<XStarLevel>("stars").SetStarLevel(6, "1");
+        xWidget<XStarLevel>("few").SetStarLevel(2);
         xWidget<XBoxProgressBar>("bar").BoxType = 2;
-        xWidget<XBoxProgressBar>("bar")?.InitBox(Boxes(5));
-        xWidget<XBoxProgressBarScroll>("scroll")?.InitBox(Boxes(12));
+        xWidget<XBoxProgressBar>("bar").InitBox(Boxes(5));
+        xWidget<XBoxProgressBarScroll>("scroll").InitBox(Boxes(12));
         ShowRewards();
 
-        xWidget<XItemCount>("count")?.SetItemCount("RR2", 40);
-        xWidget<XItemPricePanel>("price")?.SetPrice(JsonTree.Create("sale_get_money", 250, "sale_get_diamond", 2,
+        xWidget<XItemCount>("count").SetItemCount("RR2", 40);
+        xWidget<XItemPricePanel>("price").SetPrice(JsonTree.Create("sale_get_money", 250, "sale_get_diamond", 2,
             "random_box_item_list", new List<string> { "RW1", "1", "1", "RS2", "1", "1", "EN1", "1", "1" }), 3);
         if (!GlobalManager.main_actor.IsAlive())
             return;
-        xWidget<XItemValueAdd>("wood")?.setItemId("W");
-        xWidget<XResNeed>("need")?.SetNeedRes("S", 5000, XResNeed.ResDisplayFormat.OWNER_NEED, "");
+        xWidget<XItemValueAdd>("wood").setItemId("W");
+        xWidget<XResNeed>("need").SetNeedRes("S", 5000, XResNeed.ResDisplayFormat.OWNER_NEED, "");
     }
 
     static BoxItem[] Boxes(int count) =>
@@ -56,8 +56,8 @@ public sealed class UIGalleryRewards : XUI
 
     void ShowRewards()
     {
-        xWidget<XBoxProgressBar>("bar")?.SetProgress(340, m_claimed, Claim);
-        xWidget<XBoxProgressBarScroll>("scroll")?.SetProgress(340, m_claimed, Claim, false);
+        xWidget<XBoxProgressBar>("bar").SetProgress(340, m_claimed, Claim);
+        xWidget<XBoxProgressBarScroll>("scroll").SetProgress(340, m_claimed, Claim, false);
     }
 
     void Claim(string id)

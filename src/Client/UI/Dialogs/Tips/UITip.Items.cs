@@ -51,7 +51,9 @@ public sealed partial class UITip
     void ShowNames(GameObject bubble, JsonTree item, JsonTree row, enItemType type)
     {
         var quality = item.GetInt("quality");
-        var (color, word, level) = (XColorTable.ItemQualityToBBCode(quality), "", "");
+        var color = XColorTable.ItemQualityToBBCode(quality);
+        var word = "";
+        var level = "";
         if (type == enItemType.EQUIPMENT_MILITARY)
         {
             color = XColorTable.EquipQualityToBBColor(quality);

@@ -112,7 +112,8 @@ public sealed partial class UITip : XUI
         UIMgr.EnsureUIInDesktop(bubble);
 
         var pointer = xSubObject("pointer");
-        var (at, half) = (bubble.LocalPosition, Math.Max(0, bubble.GetComponent<Widget>()!.Width / 2 - PointerEdge));
+        var at = bubble.LocalPosition;
+        var half = Math.Max(0, bubble.GetComponent<Widget>()!.Width / 2 - PointerEdge);
         var edge = hangs ? at.Y + height : at.Y;
         // A bubble that had to move over its object points nowhere.
         pointer.SetActive(hangs ? edge <= low.Y : edge >= high.Y);

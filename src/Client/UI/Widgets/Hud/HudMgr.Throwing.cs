@@ -9,7 +9,8 @@ public sealed partial class HudMgr
     /// </summary>
     public static void Throw(GameObject go, float yaw, float see, float dist, float dt, Action? cb = null)
     {
-        var (from, way) = (go.Position, Vector3.Transform(go.Forward, Maths.Rotation(new(0, yaw, 0))) * dist);
+        var from = go.Position;
+        var way = Vector3.Transform(go.Forward, Maths.Rotation(new(0, yaw, 0))) * dist;
         var height = dist / 2 * MathF.Tan(see * MathF.PI / 180);
         TweenValue.Begin(go, dt, 0, 1, share =>
         {

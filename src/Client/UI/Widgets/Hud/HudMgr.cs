@@ -53,7 +53,8 @@ public sealed partial class HudMgr : XSmartBehaviour
     /// <summary>Grows, holds still, flies, fades, and goes back to the pool.</summary>
     public void __PlayLootAnimation(Vector3 startWorldPos, GameObject hudObject, Vector3 targetUIWorldPos, float delay, Action? cb)
     {
-        var (from, to) = (UIMgr.WorldPosToDesktopPos(startWorldPos), UIMgr.UIWorldPosToDesktopPos(targetUIWorldPos));
+        var from = UIMgr.WorldPosToDesktopPos(startWorldPos);
+        var to = UIMgr.UIWorldPosToDesktopPos(targetUIWorldPos);
         var scale = hudObject.LocalScale;
         (hudObject.LocalPosition, hudObject.LocalScale) = (from, scale * FirstScale);
 

@@ -22,7 +22,8 @@ public sealed class UIFollowTarget : Component
         if (!target.IsAlive())
             return;
         var place = target.Position;
-        var (hud, seen) = (HudMgr.instance, GlobalManager.mainCamera.WorldToViewport(place with { Y = place.Y * Taller }));
+        var hud = HudMgr.instance;
+        var seen = GlobalManager.mainCamera.WorldToViewport(place with { Y = place.Y * Taller });
         gameObject.Position = GlobalManager.uiCamera.ViewportToWorld(
             new(seen.X * hud.xVpPercent + hud.xVpOffset, seen.Y * hud.yVpPercent + hud.yVpOffset, seen.Z));
     }

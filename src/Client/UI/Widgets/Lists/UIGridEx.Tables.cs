@@ -17,7 +17,8 @@ public partial class UIGridEx
         var (across, down) = Divide(ws.Count, columns);
         for (var k = 0; k < ws.Count; k++)
         {
-            var (size, scale) = (calcChildrenRealSize ? GetChildBounds(ws[k]).Size : SizeOf(ws[k]), ws[k].gameObject.LocalScale);
+            var size = calcChildrenRealSize ? GetChildBounds(ws[k]).Size : SizeOf(ws[k]);
+            var scale = ws[k].gameObject.LocalScale;
             ref var height = ref row_heights[k / across];
             ref var width = ref col_widths[k % across];
             // A scaled cell is compared with an unscaled widget: layouts with scaled elements are drawn for that.
@@ -54,7 +55,8 @@ public partial class UIGridEx
         var count = virtualElements.Length;
         var across = Math.Max(1, columns >= 1 ? Math.Min(columns, count) : count);
         var down = (count + across - 1) / across;
-        var (cell, gap) = (new Vector2(m_element.Width, m_element.Height) * scale, new Vector2(x_padding, y_padding));
+        var cell = new Vector2(m_element.Width, m_element.Height) * scale;
+        var gap = new Vector2(x_padding, y_padding);
         var table = count == 0 ? Vector2.Zero : new Vector2(across, down) * (cell + gap) - gap;
         if (adjustParentSize && dir == 0)
             parent.Height = (int)MathF.Ceiling(table.Y);

@@ -32,7 +32,9 @@ public sealed class XScrollBar : Component, ITouched
             view.InvalidateBounds();
             m_measured = Time.RealNow;
         }
-        var (bounds, clip, track) = (view.Bounds, view.Panel.FinalClipRegion, GetComponent<Widget>()!);
+        var bounds = view.Bounds;
+        var clip = view.Panel.FinalClipRegion;
+        var track = GetComponent<Widget>()!;
         m_way = bounds.Size.Y - clip.W;
         track.Alpha = m_way > 1 ? 1 : 0;
         if (m_way <= 1)

@@ -109,7 +109,8 @@ public sealed partial class XScrollList : Component, IEnumerable<Widget>
         if (m_scrollMode == AUTO_SCROLL_MODE.NONE || totalCount == 0)
             return;
         var at = m_allVirtualElements[m_scrollMode == AUTO_SCROLL_MODE.FIRST ? 0 : ^1].localPosition;
-        var (size, pivot) = (new Vector3(m_element!.Width, m_element.Height, 0) * m_scale, m_element.Pivot.Offset());
+        var size = new Vector3(m_element!.Width, m_element.Height, 0) * m_scale;
+        var pivot = m_element.Pivot.Offset();
         var low = at - size * new Vector3(pivot, 0);
         Vector3[] corners = [low, low with { Y = low.Y + size.Y }, low + size, low with { X = low.X + size.X }];
         gameObject.GetComponentInParent<ScrollView>().SetGameObjectOnView(Array.ConvertAll(corners, gameObject.ToWorld), true);

@@ -15,7 +15,8 @@ public sealed class XMapDarkest : XMapItem
             GlobalManager.LogError("tolvar_lair cfg is null " + id);
             return;
         }
-        var (stem, animation) = (row.GetString("lair_monster"), monster.GetComponent<SpriteAnimation>()!);
+        var stem = row.GetString("lair_monster");
+        var animation = monster.GetComponent<SpriteAnimation>()!;
         animation.IsPlaying = stem != "";
         if (stem != "")
             animation.NamePrefix = stem + "_stand_";

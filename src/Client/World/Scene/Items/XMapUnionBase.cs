@@ -60,7 +60,8 @@ static class AllianceSign
 {
     public static void Show(XMapItem item, JsonTree data)
     {
-        var (owner, building) = (data.GetString("createGSName"), ZemUnionController.GetUnionBuildingName(data.GetString("info.buildId")));
+        var owner = data.GetString("createGSName");
+        var building = ZemUnionController.GetUnionBuildingName(data.GetString("info.buildId"));
         var label = item.xLabel("name");
         var troops = HoldIn(data) ? Localization.Get("alreadyStation") : "";
         label.SetText((owner == "" ? "" : $"[{Markup.Escape(owner)}]") + building + troops);

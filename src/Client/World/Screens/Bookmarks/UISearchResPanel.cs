@@ -70,7 +70,9 @@ public sealed partial class UISearchResPanel : XUI
     public override void OnShow(XEvent e)
     {
         base.OnShow(e);
-        var (type, level, id) = (e.ps.GetInt("type"), e.ps.GetInt("lv", 1), e.ps.GetString("resId"));
+        var type = e.ps.GetInt("type");
+        var level = e.ps.GetInt("lv", 1);
+        var id = e.ps.GetString("resId");
         if (e.ps.GetBool("usePlayerPrefs") && PlayerPrefs.GetString(LAST_SEARCH_ID) is { Length: > 0 } last)
             (type, level, id) = (PlayerPrefs.GetInt(LAST_SEARCH_TYPE, EnumKingdom.TYPE_MONSTER), LastLevel(last), last);
         if (IsTaskForMonsters)

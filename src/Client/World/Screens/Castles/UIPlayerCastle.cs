@@ -59,8 +59,11 @@ public sealed partial class UIPlayerCastle() : UIMapCell("Container", place: "po
 
     void ShowTitles()
     {
-        var (lord, post, title, holy, end) = (Owner, Owner.GetInt("guildOrder"), Owner.GetInt("titleStr"), Owner.GetInt("ancientTitle"),
-            Owner.GetInt("ancientTitleEndTime"));
+        var lord = Owner;
+        var post = Owner.GetInt("guildOrder");
+        var title = Owner.GetInt("titleStr");
+        var holy = Owner.GetInt("ancientTitle");
+        var end = Owner.GetInt("ancientTitleEndTime");
         ShowTitle("UnionLeaderIcon", post != 0, ZemUnionController.GetUnionDutyIcon(post),
             () => UITip.ShowTextTip(ZemUnionController.GetUnionGradeTitleName(post)));
         ShowTitle("TitleIcon", title != 0, "kingdom_title_" + title,
@@ -81,7 +84,9 @@ public sealed partial class UIPlayerCastle() : UIMapCell("Container", place: "po
     /// <summary>Since when he holds his title, and by whose favour.</summary>
     static string Grant(JsonTree lord)
     {
-        var (time, name, alliance) = (lord.GetInt("titleGrantTime"), lord.GetString("titleGrantName"), lord.GetString("titleGrantGroup"));
+        var time = lord.GetInt("titleGrantTime");
+        var name = lord.GetString("titleGrantName");
+        var alliance = lord.GetString("titleGrantGroup");
         var since = time > 0 ? $"\n{Localization.Get("word_PromoteTime")}{TimeMgr.instance.GetServerDateString(time, "yyyy-MM-dd")}" : "";
         var by = name != ""
             ? $"\n{Localization.Get("word_PromoteMan")}{Markup.Escape((alliance == "" ? "" : $"[{alliance}]") + name)}"

@@ -70,8 +70,9 @@ public sealed class UIWorldPlayerInteract : XUI
     public override void OnShow(XEvent e)
     {
         base.OnShow(e);
-        var (hasAlliance, isAlly, isMember) = (Other.GetString("gshortname") != "", MapRelations.IsOwn(Other.GetString("gid")),
-            Alliance.isJoinUnion);
+        var hasAlliance = Other.GetString("gshortname") != "";
+        var isAlly = MapRelations.IsOwn(Other.GetString("gid"));
+        var isMember = Alliance.isJoinUnion;
         xLabel("lordName").SetText(Markup.Escape(Other.GetString("name")));
         foreach (var (button, isShown) in (ReadOnlySpan<(string, bool)>)[("InviteJoinUnion", isMember && !hasAlliance),
             ("ReqJoinUnion", !isMember && hasAlliance && Features.CheckFeatureIsUnlock("UNION")), ("RankAdjustmentBtn", isAlly),

@@ -58,7 +58,9 @@ public partial class UIWorldMonster() : UIHunt("Container", place: "Position", m
     protected override void Fill()
     {
         UIMgr.instance.PlaySound("sound/click_mw");
-        var (level, hp, left) = (Monster.GetInt("lv"), Monster.GetFloat("hp"), Monster.GetInt("endTime") - Now);
+        var level = Monster.GetInt("lv");
+        var hp = Monster.GetFloat("hp");
+        var left = Monster.GetInt("endTime") - Now;
         var isBoss = monsterCfg.GetInt("type") == Boss;
         ShowName("MonsterName", monsterCfg.GetString("name_key"), isBoss ? "" : $" {Localization.Get("Lv_tips")}{level}");
         xWidget<Sprite>("Model").SetSpriteNameAndAdjust($"BS{monsterCfg.GetInt("type")}_stand_01");

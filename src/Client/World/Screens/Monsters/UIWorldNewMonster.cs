@@ -78,7 +78,8 @@ public sealed class UIWorldNewMonster() : UIHunt("Info", place: "Position", mark
             Fit(StoryHeight);
             return;
         }
-        var (guarded, drops) = (monsterCfg.GetSubJsonTree("reward"), GetMonstrRewardsList(monsterCfg));
+        var guarded = monsterCfg.GetSubJsonTree("reward");
+        var drops = GetMonstrRewardsList(monsterCfg);
         xSubObject("Trophy1").SetActive(guarded?.Count > 0);
         xSubObject("Trophy2").SetActive(drops.Count > 0);
         Fit((guarded?.Count > 0 ? TrophyHeight : 0) + (drops.Count > 0 ? TrophyHeight : 0));

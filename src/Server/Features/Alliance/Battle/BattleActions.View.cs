@@ -20,7 +20,10 @@ public sealed partial class BattleActions
                 view.SetInt("times.fn", Waits);
             return view;
         }
-        var (season, sides, days, opponent) = (League.Season, new JsonTree(), new JsonTree(), Alliances.Find(duel.Other(alliance.Id))!);
+        var season = League.Season;
+        var sides = new JsonTree();
+        var days = new JsonTree();
+        var opponent = Alliances.Find(duel.Other(alliance.Id))!;
         foreach (var side in new[] { alliance, opponent })
             sides[side.Id] = Describe(side, League.PointsNow(duel, side));
         foreach (var day in duel.Days.GetKeys())
@@ -36,9 +39,12 @@ public sealed partial class BattleActions
     /// <summary>The alliances of the same tier, and how all weeks of the season have gone.</summary>
     public JsonTree? leagueView(Player player, JsonTree request)
     {
-        var (season, alliance) = (League.Season, Alliances.Of(player) ?? throw new Refusal("msg_join_Clan"));
+        var season = League.Season;
+        var alliance = Alliances.Of(player) ?? throw new Refusal("msg_join_Clan");
         var tier = season.Tiers.GetInt(alliance.Id);
-        var (list, weeks, moves) = (new JsonTree(), new JsonTree(), League.Moves(tier));
+        var list = new JsonTree();
+        var weeks = new JsonTree();
+        var moves = League.Moves(tier);
         var standings = tier > 0 ? League.Standings(season, tier) : [];
         foreach (var (i, one) in standings.Index())
         {
@@ -59,7 +65,8 @@ public sealed partial class BattleActions
     /// <summary>Takes a city to the opponents' kingdom for the raid.</summary>
     public void REQ_MOVE_IN_UNION_BATTLE(Player player, JsonTree message)
     {
-        var (k, alliance) = (message.Number("k"), Alliances.Of(player) ?? throw new Refusal("msg_join_Clan"));
+        var k = message.Number("k");
+        var alliance = Alliances.Of(player) ?? throw new Refusal("msg_join_Clan");
         if (League.Today != BattleLeague.RaidDay || League.DuelOf(alliance) is not { } duel || k == Castles.Place(player).K
             || k != PlaceOf(Alliances.Find(duel.Other(alliance.Id))!).K)
             throw new Refusal(Refusal.BadRequest);
@@ -117,7 +124,9 @@ public sealed partial class BattleActions
 
     JsonTree Times(Player player)
     {
-        var (round, day, isRaid) = (League.Round, League.Today, League.Today == BattleLeague.RaidDay);
+        var round = League.Round;
+        var day = League.Today;
+        var isRaid = League.Today == BattleLeague.RaidDay;
         return JsonTree.Create("weekNumber", day, "fn", isRaid ? Raids : Plays, "end_time", round.End, "day_et", round.StartOf(day + 1),
             "league_week", League.Week, "league_round", round.Number / BattleSeason.Weeks + 1, "league_st", round.Start,
             "league_et", round.Gone,

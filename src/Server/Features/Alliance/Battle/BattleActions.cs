@@ -27,7 +27,9 @@ public sealed partial class BattleActions(GameServer server) : TimedEvent(server
     {
         if (BookOf(player) is not { } book || deed == Deed.Kill && !IsOpponent(player, what))
             return;
-        var (day, points, technologies) = (League.Today, new JsonTree(), Server.Tables["tolvar_technology"].GetSubJsonTree("10"));
+        var day = League.Today;
+        var points = new JsonTree();
+        var technologies = Server.Tables["tolvar_technology"].GetSubJsonTree("10");
         foreach (var (id, row) in Server.Tables["union_battle_task"])
             if (row is JsonTree task && task.GetInt("task_group") == day && task.GetInt("type") == (int)deed)
                 points[id] = (long)Math.Round(count * task.GetDouble("score")
@@ -90,7 +92,9 @@ public sealed partial class BattleActions(GameServer server) : TimedEvent(server
     protected override void EndDay(Player player, JsonTree book, long end)
     {
         var (round, today) = (book.GetInt(Number), book.GetSubJsonTree(Today)!);
-        var (day, score, alliance) = (today.GetInt(DayNumber), today.GetInt64(Score), Alliances.Of(player));
+        var day = today.GetInt(DayNumber);
+        var score = today.GetInt64(Score);
+        var alliance = Alliances.Of(player);
         // Those who are ranked later still find him.
         book[Past] = JsonTree.Create(DayNumber, day, Score, score);
         if (score == 0)
@@ -109,7 +113,9 @@ public sealed partial class BattleActions(GameServer server) : TimedEvent(server
     /// <summary>What the week brings, and after the third one the season.</summary>
     protected override void EndRound(Player player, JsonTree book)
     {
-        var (round, score, alliance) = (book.GetInt(Number), book.GetInt64(Score), Alliances.Of(player));
+        var round = book.GetInt(Number);
+        var score = book.GetInt64(Score);
+        var alliance = Alliances.Of(player);
         var season = $"{round / BattleSeason.Weeks}";
         if (player.Notes.GetString(SeasonPoints + ".season") != season)
             player.Notes[SeasonPoints] = JsonTree.Create("season", season);
@@ -131,7 +137,8 @@ public sealed partial class BattleActions(GameServer server) : TimedEvent(server
             || League.DaysWon(season, alliance.Id) < Server.Tables["tolvar_rule"].GetInt("league_match_reward_limit"))
             return;
         var place = League.Standings(season, tier).IndexOf(alliance) + 1;
-        var (mine, first) = (player.Notes.GetInt64($"{SeasonPoints}.{Score}"), round - round % BattleSeason.Weeks);
+        var mine = player.Notes.GetInt64($"{SeasonPoints}.{Score}");
+        var first = round - round % BattleSeason.Weeks;
         var better = Alliances.Members(alliance).Count(member => mine < (member.HasAccount
             ? member.Notes.GetString(SeasonPoints + ".season") == season.Id ? member.Notes.GetInt64($"{SeasonPoints}.{Score}") : 0
             : Enumerable.Range(first, BattleSeason.Weeks)
@@ -169,7 +176,9 @@ public sealed partial class BattleActions(GameServer server) : TimedEvent(server
     /// <summary>The boxes of a day that a player has reached and not opened, on the pages that are open to him.</summary>
     List<string> Waiting(Player player, JsonTree today, int day)
     {
-        var (boxes, steps, known) = (BoxesOf(day), new JsonTree(), CityOf(player).Researched);
+        var boxes = BoxesOf(day);
+        var steps = new JsonTree();
+        var known = CityOf(player).Researched;
         foreach (var id in boxes.GetKeys())
             if (BattleRules.KeyOf(BattleRules.PageOf(int.Parse(id, System.Globalization.CultureInfo.InvariantCulture))) is var key
                 && (key == "" || known.GetValueOrDefault(key) > 0))

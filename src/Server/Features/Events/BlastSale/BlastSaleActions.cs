@@ -24,7 +24,9 @@ public sealed class BlastSaleActions(GameServer server) : TimedEvent(server, "LU
 
     public JsonTree? blastSaleExchange(Player player, JsonTree request)
     {
-        var (book, id, count) = (TakeBook(player), request.Id("id"), request.Count("num"));
+        var book = TakeBook(player);
+        var id = request.Id("id");
+        var count = request.Count("num");
         var row = Server.Tables.Row("ticket_store", id);
         var changes = Group<Exchange>().Trade(player, JsonTree.Create(row.GetString("cost_item"), row["cost_num"]),
             JsonTree.Create(row.GetString("item"), row["num"]),

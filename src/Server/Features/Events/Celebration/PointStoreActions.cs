@@ -38,7 +38,9 @@ public sealed class PointStoreActions(GameServer server) : TimedEvent(server, "S
 
     public JsonTree? pointBuyItem(Player player, JsonTree request)
     {
-        var (book, id, count) = (TakeBook(player), request.Id("p_id"), request.Count("num"));
+        var book = TakeBook(player);
+        var id = request.Id("p_id");
+        var count = request.Count("num");
         var good = Goods(book).GetSubJsonTree(id) ?? throw new Refusal(Refusal.BadRequest);
         var gains = Group<Exchange>().Trade(player, book, good.GetInt64("sell_price"),
             JsonTree.Create(good.GetString("item"), good.GetInt64("num")),

@@ -43,7 +43,8 @@ public sealed class WelcomeGifts(GameServer server) : ActionGroup(server)
     public JsonTree? getNoobReward(Player player, JsonTree request)
     {
         var id = request.Id("index");
-        var (row, taken) = (Server.Tables.Row(DayTable, id), player.State.GetSubJsonTree(Gifts + ".state")!);
+        var row = Server.Tables.Row(DayTable, id);
+        var taken = player.State.GetSubJsonTree(Gifts + ".state")!;
         if (taken.GetInt(id) == Taken || row.GetInt("condition") > player.State.GetInt($"{Gifts}.{Days}"))
             throw new Refusal(Refusal.BadRequest);
         taken[id] = Taken;
@@ -54,7 +55,8 @@ public sealed class WelcomeGifts(GameServer server) : ActionGroup(server)
     public JsonTree? getAccuLoginReward(Player player, JsonTree request)
     {
         var id = request.Id("index");
-        var (row, state) = (Server.Tables.Row(MilestoneTable, id), player.State.GetInt($"{Milestones}.{id}"));
+        var row = Server.Tables.Row(MilestoneTable, id);
+        var state = player.State.GetInt($"{Milestones}.{id}");
         if (state == Taken || state != Open && row.GetInt("condition_day") > player.State.GetInt(Days)
             && row.GetInt("condition_vip") > player.State.GetInt("user_info.vip_lv"))
             throw new Refusal(Refusal.BadRequest);

@@ -53,7 +53,8 @@ public sealed class DailyStore(GameServer server) : ActionGroup(server)
 
     public JsonTree? buyActivityStore(Player player, JsonTree request)
     {
-        var (bought, index) = (Group<DailyActions>().Find(request.Id("activity_id")).TakeBought(player), request.Id("index"));
+        var bought = Group<DailyActions>().Find(request.Id("activity_id")).TakeBought(player);
+        var index = request.Id("index");
         var good = Goods.Values.OfType<JsonTree>().Where((_, place) => index == $"{place}").FirstOrDefault()
             ?? throw new Refusal(Refusal.BadRequest);
         return JsonTree.Create("syncItem", Group<Exchange>().Trade(player, JsonTree.Create(Coin, good["price"]),

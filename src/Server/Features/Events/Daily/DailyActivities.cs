@@ -65,7 +65,9 @@ public sealed class WheelDays(GameServer server) : DailyActivity(server, "10")
         var spins = DoneOf(player);
         if (times > LeftOf(player))
             throw new Refusal("time_rest_insuffit");
-        var (rows, drawn, reward) = (Server.Tables["turntable"], new JsonTree(), new JsonTree());
+        var rows = Server.Tables["turntable"];
+        var drawn = new JsonTree();
+        var reward = new JsonTree();
         player.PayDiamonds(WheelPrices.Of(Rules, spins, times));
         for (var i = 0; i < times; i++)
         {

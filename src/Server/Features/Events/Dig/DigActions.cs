@@ -53,7 +53,10 @@ public sealed class DigActions(GameServer server) : ActionGroup(server)
             throw new Refusal(Refusal.NotEnough);
         var finds = Server.Tables[ground.Table].Values.OfType<JsonTree>()
             .SelectMany(static kind => kind.Values.OfType<JsonTree>()).ToList();
-        var (turns, all, best, isWin) = (new Dictionary<string, JsonTree>(), new JsonTree(), finds[0], false);
+        var turns = new Dictionary<string, JsonTree>();
+        var all = new JsonTree();
+        var best = finds[0];
+        var isWin = false;
         for (var i = 0; i < count; i++)
         {
             var find = Lots.Draw(finds, Server.Chance);
@@ -140,7 +143,8 @@ public sealed class DigActions(GameServer server) : ActionGroup(server)
     /// <summary>Those of players are kept; those of neighbours follow from the time.</summary>
     List<(Player Lord, long Time, long Amount)> WinsOf(string hoe)
     {
-        var (lords, kept) = (Group<Neighbours>().All, m_grounds.Find(hoe)?.State.GetSubJsonTreeList(Wins) ?? []);
+        var lords = Group<Neighbours>().All;
+        var kept = m_grounds.Find(hoe)?.State.GetSubJsonTreeList(Wins) ?? [];
         var theirs = Enumerable.Range(0, MostWins).Select(i =>
         {
             var luck = new Random((int)(Now / Luck) - i + hoe.Length);

@@ -49,7 +49,9 @@ public sealed partial class EasterActions(GameServer server) : ActionGroup(serve
     /// <summary>Hands eggs in. Each leaves a flower.</summary>
     public JsonTree? easterDonate(Player player, JsonTree request)
     {
-        var (book, alliance, eggs) = (TakeBook(player, isPlay: true), Alliances.TakeOf(player), request.Count("num"));
+        var book = TakeBook(player, isPlay: true);
+        var alliance = Alliances.TakeOf(player);
+        var eggs = request.Count("num");
         if (player.Count(Egg) < eggs)
             throw new Refusal(Refusal.NotEnough);
         NotesOf(alliance, Round.Number).AddInt64($"{Eggs}.{player.Id}", eggs);
@@ -61,7 +63,9 @@ public sealed partial class EasterActions(GameServer server) : ActionGroup(serve
     /// <summary>Takes a level's reward; with "free" 2 also what the pass adds to it.</summary>
     public JsonTree? getEasterStageReward(Player player, JsonTree request)
     {
-        var (book, level, withPass) = (TakeBook(player), request.Count("index"), request.Id("free") == "2");
+        var book = TakeBook(player);
+        var level = request.Count("index");
+        var withPass = request.Id("free") == "2";
         if (Server.Tables.Row(Levels, $"{level}").GetInt64("need_score") > ScoreOf(Alliances.Of(player), Round.Number, Length))
             throw new Refusal(Refusal.BadRequest);
         var taken = Part(book, Taken);

@@ -22,8 +22,13 @@ public sealed partial class FestivalActions
     /// <summary>Feeds the young dragon. When it likes the player enough it leaves him a gift, and the next one comes.</summary>
     public JsonTree? festivalCarnivalGift(Player player, JsonTree request)
     {
-        var (book, treats, price) = (TakePart(player, Feast, isPlay: true), request.Count("num"), Rules.GetInt64("dragon_donate_min"));
-        var (treat, meals, gains, log) = (TreatOf(book), treats / price, new JsonTree(), new List<JsonTree>());
+        var book = TakePart(player, Feast, isPlay: true);
+        var treats = request.Count("num");
+        var price = Rules.GetInt64("dragon_donate_min");
+        var treat = TreatOf(book);
+        var meals = treats / price;
+        var gains = new JsonTree();
+        var log = new List<JsonTree>();
         if (treats % price != 0 || meals > MostMeals)
             throw new Refusal(Refusal.BadRequest);
         if (player.Count(treat) < treats)
@@ -53,7 +58,9 @@ public sealed partial class FestivalActions
     /// <summary>Draws as often as one of the machine's levers does.</summary>
     public JsonTree? easterLuckyDraw(Player player, JsonTree request)
     {
-        var (book, treats, price) = (TakePart(player, Machine, isPlay: true), request.Count("num"), Rules.GetInt64("festival_item3"));
+        var book = TakePart(player, Machine, isPlay: true);
+        var treats = request.Count("num");
+        var price = Rules.GetInt64("festival_item3");
         if (!Rules.GetSubJsonTree("festival_draw")!.Values.Any(count => Convert.ToInt64(count) * price == treats))
             throw new Refusal(Refusal.BadRequest);
         if (player.Count(TreatOf(book)) < treats)
@@ -112,11 +119,13 @@ public sealed partial class FestivalActions
     JsonTree Feed(JsonTree book, JsonTree gains)
     {
         var dragon = DragonOf(book);
-        var (id, row, isDouble) = (dragon.GetInt("id"), Dragons.GetSubJsonTree(dragon.GetString("id"))!,
-            Server.Chance.NextDouble() < Rules.GetDouble("dragon_double_odds"));
-        var (gifts, times) = (Server.Tables["festival_dragon_gift"].GetSubJsonTree(row.GetString("quality"))!,
-            isDouble ? Rules.GetInt64("dragon_double_multiple") : 1);
-        var (gift, joy) = (Pick(gifts.GetSubJsonTree(Gift)!), Rules.GetInt64("dragon_donate_once") * times);
+        var id = dragon.GetInt("id");
+        var row = Dragons.GetSubJsonTree(dragon.GetString("id"))!;
+        var isDouble = Server.Chance.NextDouble() < Rules.GetDouble("dragon_double_odds");
+        var gifts = Server.Tables["festival_dragon_gift"].GetSubJsonTree(row.GetString("quality"))!;
+        var times = isDouble ? Rules.GetInt64("dragon_double_multiple") : 1;
+        var gift = Pick(gifts.GetSubJsonTree(Gift)!);
+        var joy = Rules.GetInt64("dragon_donate_once") * times;
         for (var i = 0; i < times && gift != Nothing; i++)
             gains.AddNumberic(gifts.GetSubJsonTree($"{Gift}.{gift}.reward")!);
         book.AddInt64(Given, joy);
@@ -167,7 +176,8 @@ public sealed partial class FestivalActions
         var prizes = Prizes.GetKeys().FindAll(id => Prizes.GetInt(id + ".first_prize") == kind);
         var wins = (m_wins.Find("1")?.State.GetSubJsonTreeList(Wins) ?? []).Where(win => prizes.Contains(win.GetString("id")))
             .Select(win => Win(Server.Players.Find(win.GetString("uid")), win.GetString("id"), win.GetInt64("time"))).ToList();
-        var (lords, step) = (Group<Neighbours>().All.ToList(), HoursBetweenWins * Hour * (kind == GreatPrize ? 2 : 1));
+        var lords = Group<Neighbours>().All.ToList();
+        var step = HoursBetweenWins * Hour * (kind == GreatPrize ? 2 : 1);
         var last = (Math.Min(Now, round.End) - round.Start) / step;
         for (var i = Math.Max(1, last - MostWins); i <= last; i++)
         {

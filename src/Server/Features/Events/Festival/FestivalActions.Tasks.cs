@@ -45,7 +45,9 @@ public sealed partial class FestivalActions
 
     public JsonTree? easterExchangeShop(Player player, JsonTree request)
     {
-        var (book, id, count) = (TakePart(player, Market), request.Id("index"), request.Count("num"));
+        var book = TakePart(player, Market);
+        var id = request.Id("index");
+        var count = request.Count("num");
         var goods = ThemeOf(book).GetSubJsonTree("market")!;
         var good = goods.GetSubJsonTree(id) ?? throw new Refusal(Refusal.BadRequest);
         var changes = Group<Exchange>().Trade(player, JsonTree.Create(CoinOf(book), good["point"]),
@@ -104,8 +106,9 @@ public sealed partial class FestivalActions
     /// <summary>Takes the rewards of all that is done, each as often as the player's pass says.</summary>
     JsonTree TakeTasks(JsonTree book, bool isDaily)
     {
-        var (place, table, rewards) = (isDaily ? Part(book, Today) : book,
-            Server.Tables[isDaily ? "festival_task_daily" : "festival_task_target"], new JsonTree());
+        var place = isDaily ? Part(book, Today) : book;
+        var table = Server.Tables[isDaily ? "festival_task_daily" : "festival_task_target"];
+        var rewards = new JsonTree();
         var most = s_passes.Where(pass => Part(book, Packs).ContainsKey(pass)).Select(pass => PackRows.GetInt(pass + ".t_rwd_multiple", 1))
             .Append(1).Max();
         foreach (var (id, value) in table)

@@ -16,7 +16,9 @@ public sealed class ExploreActions(GameServer server) : TimedEvent(server, "EXPL
     /// <param name="request">"type" 1 is the common die, the only one; "turn" is how often it is thrown.</param>
     public JsonTree? diceExplore(Player player, JsonTree request)
     {
-        var (book, throws, found) = (TakeBook(player, isPlay: true), request.Number("turn", 1, MostThrows), new JsonTree());
+        var book = TakeBook(player, isPlay: true);
+        var throws = request.Number("turn", 1, MostThrows);
+        var found = new JsonTree();
         request.Number("type", 1, 1);
         var (today, laps) = (Part(book, Today), book.GetInt(DiceBoard.Laps));
         var changes = DiceBoard.Pay(player, !today.ContainsKey(HasThrown), throws);
@@ -39,7 +41,9 @@ public sealed class ExploreActions(GameServer server) : TimedEvent(server, "EXPL
     public JsonTree? getExploreReward(Player player, JsonTree request)
     {
         var (book, id) = (TakeBook(player), request.Id("id"));
-        var (row, progress, taken) = (Server.Tables.Row("explore_achievement", id), Part(book, Progress), Part(book, Taken));
+        var row = Server.Tables.Row("explore_achievement", id);
+        var progress = Part(book, Progress);
+        var taken = Part(book, Taken);
         if (taken.GetInt(id) >= row.GetInt("get_num") || progress.GetInt(id) < row.GetInt("num"))
             throw new Refusal(Refusal.BadRequest);
         taken.AddInt(id, 1);

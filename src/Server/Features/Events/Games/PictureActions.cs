@@ -41,7 +41,8 @@ public sealed class PictureActions(GameServer server) : ActionGroup(server), ITh
     public JsonTree? puzzleUnlock(Player player, JsonTree request)
     {
         var (book, id) = (Group<ThemeActions>().TakePart(player, Number), request.Id("id"));
-        var (row, before) = (Server.Tables.Row("theme_puzzle", id), Pictures.GetKeys().TakeWhile(other => other != id).LastOrDefault());
+        var row = Server.Tables.Row("theme_puzzle", id);
+        var before = Pictures.GetKeys().TakeWhile(other => other != id).LastOrDefault();
         if (before is not null && StateOf(book, before).GetInt(Stars) == 0)
             return JsonTree.Create("key", "puzzle_before", "pre_id", before);
         if (player.Count(Scrap) < row.GetInt("need"))
@@ -57,7 +58,9 @@ public sealed class PictureActions(GameServer server) : ActionGroup(server), ITh
     public JsonTree? puzzlePlay(Player player, JsonTree request)
     {
         var (book, id) = (Group<ThemeActions>().TakePart(player, Number), request.Id("id"));
-        var (row, state, changes) = (Server.Tables.Row("theme_puzzle", id), StateOf(book, id), new List<JsonTree>());
+        var row = Server.Tables.Row("theme_puzzle", id);
+        var state = StateOf(book, id);
+        var changes = new List<JsonTree>();
         if (state.GetInt(Unlocked) != 1)
             throw new Refusal(Refusal.BadRequest);
         if (state.GetInt(Begun) >= row.GetInt("free"))
@@ -74,7 +77,9 @@ public sealed class PictureActions(GameServer server) : ActionGroup(server), ITh
 
     public JsonTree? puzzleVerify(Player player, JsonTree request)
     {
-        var (book, id, seconds) = (Group<ThemeActions>().TakePart(player, Number), request.Id("id"), 0L);
+        var book = Group<ThemeActions>().TakePart(player, Number);
+        var id = request.Id("id");
+        var seconds = 0L;
         var (row, state) = (Server.Tables.Row("theme_puzzle", id), StateOf(book, id));
         seconds = Now - book.GetInt64(Since);
         if (book.GetString(Last) != id || seconds > row.GetInt("star.1.max") + Patience)

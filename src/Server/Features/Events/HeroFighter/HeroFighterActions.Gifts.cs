@@ -24,7 +24,9 @@ public sealed partial class HeroFighterActions
     /// <summary>Gives a card to a friend (0), or to a lord who has asked for it (1). Who answers a wish keeps one himself.</summary>
     public JsonTree? sendHeroFighter(Player player, JsonTree request)
     {
-        var (book, card, isAnswer) = (TakeBook(player, isPlay: true), request.Id("id"), request.Number("act", 0, 1) == 1);
+        var book = TakeBook(player, isPlay: true);
+        var card = request.Id("id");
+        var isAnswer = request.Number("act", 0, 1) == 1;
         var other = Server.Players.ByKey(PlayerKey.Unmask(request.Text("fuidk")));
         if (other is null || other.Id == player.Id || !Server.Tables[Odds].ContainsKey(card)
             || !isAnswer && !Group<FriendActions>().Of(player).Exists(friend => friend.Id == other.Id))
@@ -73,7 +75,8 @@ public sealed partial class HeroFighterActions
 
     internal void Answer(JsonTree about)
     {
-        var (player, lords) = (Server.Players.Take(about.GetString("uid")), Group<Neighbours>().All);
+        var player = Server.Players.Take(about.GetString("uid"));
+        var lords = Group<Neighbours>().All;
         if (player.Notes.GetInt($"{Wishes}.{about.GetString("id")}") > 0)
             Receive(player, lords[Server.Chance.Next(lords.Count)], about.GetString("id"));
     }

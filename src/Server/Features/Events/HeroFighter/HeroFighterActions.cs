@@ -73,7 +73,9 @@ public sealed partial class HeroFighterActions(GameServer server) : TimedEvent(s
     /// <summary>Collects the reward of a task, or one for cards.</summary>
     public JsonTree? getHeroFighterReward(Player player, JsonTree request)
     {
-        var (book, type, id) = (TakeBook(player), request.Id("type"), request.Id("id"));
+        var book = TakeBook(player);
+        var type = request.Id("type");
+        var id = request.Id("id");
         // A task of yesterday may still be on the screen.
         if (!s_tables.ContainsKey(type) || type == Daily && request.Number("day") != RoundOf(player)!.DayAt(Now))
             throw new Refusal(Refusal.BadRequest);
@@ -181,7 +183,9 @@ public sealed partial class HeroFighterActions(GameServer server) : TimedEvent(s
     /// <summary>Each different card counts as much as it has stars.</summary>
     List<JsonTree> Rank(Player player, JsonTree book, bool isWorld, long now)
     {
-        var (start, end, odds) = (book.GetInt64(PlayStart), book.GetInt64(PlayEnd), Server.Tables[Odds]);
+        var start = book.GetInt64(PlayStart);
+        var end = book.GetInt64(PlayEnd);
+        var odds = Server.Tables[Odds];
         var best = odds.GetKeys().Sum(card => odds.GetInt64(card + ".star"));
         var ranking = Group<Contest>().Rank(Group<RankingActions>().Rivals(player, isWorld).Where(lord => Score(lord) > 0), Score);
         foreach (var row in ranking)

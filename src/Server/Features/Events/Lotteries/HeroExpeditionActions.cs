@@ -54,7 +54,9 @@ public sealed class HeroExpeditionActions(GameServer server)
     /// <summary>Chooses the prize of a cell from those of its colour.</summary>
     public JsonTree? heroicExpeditionUser(Player player, JsonTree request)
     {
-        var (book, item, cell) = (TakeBook(player, isPlay: true), request.Id("item"), $"{request.Number("pos", 1)}");
+        var book = TakeBook(player, isPlay: true);
+        var item = request.Id("item");
+        var cell = $"{request.Number("pos", 1)}";
         var quality = ExpeditionRing.QualityOf(Rules, Server.Tables.Row("lottery_heroevent", cell).GetInt("tag"), book.GetInt(Rolls),
             book.GetInt(Rolls));
         if (Server.Tables["lottery_heroevent_item"].GetInt64($"{quality}.{item}") is not (> 0 and var count))

@@ -28,7 +28,8 @@ public sealed class LottoActions(GameServer server) : TaskEvent(server, "BIG_LOT
 
     public JsonTree? bigLottoRoll(Player player, JsonTree request)
     {
-        var (book, prizes) = (TakeBook(player, isPlay: true), Server.Tables["big_lotto"].Values.OfType<JsonTree>().ToList());
+        var book = TakeBook(player, isPlay: true);
+        var prizes = Server.Tables["big_lotto"].Values.OfType<JsonTree>().ToList();
         if (SpentIn(player, book) / Price <= book.GetInt(Draws))
             throw new Refusal("DiaTargetNo");
         var prize = Lots.Draw(prizes, Server.Chance);

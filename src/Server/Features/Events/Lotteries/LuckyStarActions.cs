@@ -44,7 +44,9 @@ public sealed class LuckyStarActions(GameServer server) : TaskEvent(server, "STA
     /// <summary>Takes prizes off the board; the light of the client stops on the rarest of them.</summary>
     public JsonTree? luckStarLottery(Player player, JsonTree request)
     {
-        var (book, times, prizes) = (TakeBook(player, isPlay: true), request.Number("num", 1), new JsonTree());
+        var book = TakeBook(player, isPlay: true);
+        var times = request.Number("num", 1);
+        var prizes = new JsonTree();
         var (price, won) = (times * Rules.GetInt("lucky_star"), Part(book, Won));
         if (!s_choices.Contains(times))
             throw new Refusal(Refusal.BadRequest);

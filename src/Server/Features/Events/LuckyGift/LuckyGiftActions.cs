@@ -63,7 +63,8 @@ public sealed class LuckyGiftActions(GameServer server) : TaskEvent(server, "LUC
     /// <summary>Each thing lies there once, and all for the same part of its price.</summary>
     JsonTree Fill()
     {
-        var (left, goods) = (Server.Tables["lucky_store"].Values.OfType<JsonTree>().ToList(), new List<JsonTree>());
+        var left = Server.Tables["lucky_store"].Values.OfType<JsonTree>().ToList();
+        var goods = new List<JsonTree>();
         var discount = Server.Chance.Next(BestPrice, WorstPrice + 1);
         while (goods.Count < Offers && left.Count > 0)
         {

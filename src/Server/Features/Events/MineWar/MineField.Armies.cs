@@ -142,7 +142,8 @@ public sealed partial class MineField : IMarches
     /// <summary>Carries off the next mineral of a mine.</summary>
     void Fetch(Player owner, MapCellData mine)
     {
-        var (known, burst) = (TakeCell(mine), Rounds.Running!.Bursts.FindLastIndex(time => time <= Now));
+        var known = TakeCell(mine);
+        var burst = Rounds.Running!.Bursts.FindLastIndex(time => time <= Now);
         War.Earn(owner, MineWarActions.Found, (long)(NextMineral(mine) * (1 + War.Effect(owner, MineWarActions.Skill.Minerals))));
         (known[Fetched], known[Burst]) = (known.GetInt(Burst, -1) == burst ? known.GetInt(Fetched) + 1 : 1, burst);
         Kingdoms.Tell(mine.K, mine.X, mine.Y);

@@ -134,7 +134,8 @@ public sealed partial class MineField(GameServer server) : ActionGroup(server), 
         if (land.Type(x, y) != EnumKingdom.TITLE_normal)
             return null;
         var known = Ground?.Cells.GetSubJsonTree(Key(x, y)) ?? JsonTree.Empty;
-        var (wealth, more) = (HighestMine - MarchRules.Distance((x, y), Smeltery) / Step, (int)(dice / 128));
+        var wealth = HighestMine - MarchRules.Distance((x, y), Smeltery) / Step;
+        var more = (int)(dice / 128);
         var cell = new MapCellData { K = k, X = x, Y = y, Info = new() };
         var rests = known.GetInt64(Rests) > Now;
         if (more % Patrols == 0)
@@ -157,7 +158,8 @@ public sealed partial class MineField(GameServer server) : ActionGroup(server), 
     /// <summary>What the last burst has brought to light in a mine. Those that were fetched are there with nothing left.</summary>
     JsonTree Minerals(MapCellData mine, JsonTree known)
     {
-        var (minerals, burst) = (new JsonTree(), Rounds.Running?.Bursts.FindLastIndex(time => time <= Now) ?? -1);
+        var minerals = new JsonTree();
+        var burst = Rounds.Running?.Bursts.FindLastIndex(time => time <= Now) ?? -1;
         for (var i = 1; burst >= 0 && i <= MineralsOfBurst; i++)
             minerals[$"{i}"] = known.GetInt(Burst, -1) == burst && i <= known.GetInt(Fetched) ? 0 : RowOf(mine).GetInt("mineral");
         return minerals;

@@ -11,7 +11,8 @@ public sealed partial class MineWarActions
     public JsonTree? SkillUpgrade(Player player, JsonTree request)
     {
         var (war, id) = (TakeRound(player), request.Id("id"));
-        var (skills, row) = (Server.Tables["mine_war_skill"], Server.Tables.Row("mine_war_skill", id));
+        var skills = Server.Tables["mine_war_skill"];
+        var row = Server.Tables.Row("mine_war_skill", id);
         if (war.GetInt64(Experience) < row.GetInt64("exp")
             || skills.GetKeys().Exists(other => skills.GetInt(other + ".lv") == row.GetInt("lv") && Knows(war, other)))
             throw new Refusal(Refusal.BadRequest);

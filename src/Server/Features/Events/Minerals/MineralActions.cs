@@ -68,7 +68,9 @@ public sealed class MineralActions(GameServer server) : TimedEvent(server, "MINE
     JsonTree? Mine(Player player, int most)
     {
         var book = TakeBook(player, isPlay: true);
-        var (today, carts, rewards) = (Part(book, Today), Part(book, Carts), new JsonTree());
+        var today = Part(book, Today);
+        var carts = Part(book, Carts);
+        var rewards = new JsonTree();
         var times = Math.Min(most, Server.Tables["tolvar_rule"].GetInt(Mined) - today.GetInt(Mined));
         if (times <= 0)
             throw new Refusal("minerals_all_mined");

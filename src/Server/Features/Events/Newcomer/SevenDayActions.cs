@@ -66,14 +66,15 @@ public sealed class SevenDayActions(GameServer server) : ActionGroup(server)
     /// <summary>Gives the reward of a task.</summary>
     public JsonTree? getSevenTask(Player player, JsonTree request)
     {
-        var (week, day, id) = (request.Number("flag", 1, 2), request.Number("date", 1, 2 * Week), request.Id("id"));
+        var week = request.Number("flag", 1, 2);
+        var day = request.Number("date", 1, 2 * Week);
+        var id = request.Id("id");
         var row = Server.Tables.Row(Table, $"{day}").GetSubJsonTree(id) ?? throw new Refusal(Refusal.BadRequest);
         var book = TakeWeek(player, week);
         if ((day - 1) / Week + 1 != week || day > DayOf(player))
             throw new Refusal(Refusal.BadRequest);
-        var (done, goal) = (book.GetInt64($"{Progress}.{day}.{id}"), row.GetInt("task_type") == CampaignLevel
-            ? 1
-            : row.GetInt64("condition"));
+        var done = book.GetInt64($"{Progress}.{day}.{id}");
+        var goal = row.GetInt("task_type") == CampaignLevel ? 1 : row.GetInt64("condition");
         var isDone = row.GetInt("task_type") == ArenaPlace ? done <= goal : done >= goal;
         Ladder.Take(JsonTree.Create(id, 1), Part(Part(book, Taken), $"{day}"), id, isDone ? 1 : 0);
         book.AddInt(Score, 1);
@@ -84,8 +85,8 @@ public sealed class SevenDayActions(GameServer server) : ActionGroup(server)
     public JsonTree? openBox(Player player, JsonTree request)
     {
         var (week, id) = (request.Number("flag", 1, 2), request.Id("index"));
-        var (book, row) = (TakeWeek(player, week),
-            Server.Tables.Row(ChestTable, $"{week}").GetSubJsonTree(id) ?? throw new Refusal(Refusal.BadRequest));
+        var book = TakeWeek(player, week);
+        var row = Server.Tables.Row(ChestTable, $"{week}").GetSubJsonTree(id) ?? throw new Refusal(Refusal.BadRequest);
         Ladder.Take(JsonTree.Create(id, row["point"]), Part(book, Chests), id, book.GetInt64(Score));
         player.Receive(row.GetSubJsonTree("reward"));
         return new();

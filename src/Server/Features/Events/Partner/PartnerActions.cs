@@ -43,7 +43,8 @@ public abstract class PartnerEvent(GameServer server, string key, int number) : 
     /// <param name="type">1 for levels, 2 for VIP levels.</param>
     internal List<JsonTree> Take(Player player, string type, string id)
     {
-        var (book, level) = (TakeBook(player), type switch { "1" => "user.b_lv", "2" => "user.vip", _ => "" });
+        var book = TakeBook(player);
+        var level = type switch { "1" => "user.b_lv", "2" => "user.vip", _ => "" };
         var row = Server.Tables.Row($"ops_reward_{number}", type).GetSubJsonTree(id) ?? throw new Refusal(Refusal.BadRequest);
         Ladder.Take(JsonTree.Create(id, row["lv"]), Part(Part(book, Taken), type), id, Friend(player).GetInt64(level, -1));
         return player.Receive(row.GetSubJsonTree("reward"));
@@ -79,7 +80,8 @@ public sealed class PartnerActions(GameServer server) : ActionGroup(server)
 
     JsonTree View(Player player)
     {
-        var (view, friends) = (JsonTree.Create("url", Server.Tables["tolvar_rule"].GetString("ops_url")), new JsonTree());
+        var view = JsonTree.Create("url", Server.Tables["tolvar_rule"].GetString("ops_url"));
+        var friends = new JsonTree();
         foreach (var period in Periods)
             (view[$"act_period_{period.Period}"], friends[$"{period.Period}"]) = (period.View(player), period.Friend(player));
         view["other_user"] = friends;

@@ -144,7 +144,9 @@ public abstract class PassEvent(GameServer server, string key, PassKind kind) : 
     /// <summary>Takes what tasks or goals have for the player; null when nothing waits.</summary>
     JsonTree? TakeRows(Player player, JsonTree book, string list, string id)
     {
-        var (rows, taken, reward) = (Rows(book, list), Claimed(book, list), new JsonTree());
+        var rows = Rows(book, list);
+        var taken = Claimed(book, list);
+        var reward = new JsonTree();
         var ready = rows.GetKeys().FindAll(row => (id == Everything || id == row) && taken.GetInt(row) != 1
             && IsDone(player, book, list, rows.GetSubJsonTree(row)!));
         foreach (var row in ready)

@@ -14,7 +14,9 @@ public sealed partial class StarActions
     public JsonTree? openStoreSecretBox(Player player, JsonTree request)
     {
         var (book, index) = (TakeBook(player, isPlay: true), request.Id("index"));
-        var (open, worth, rewards) = (Part(book, Open), WorthOf(book), new JsonTree());
+        var open = Part(book, Open);
+        var worth = WorthOf(book);
+        var rewards = new JsonTree();
         var closed = worth.GetKeys().FindAll(id => open.GetInt(id) == 0 && (index == AllChests || index == id));
         if (closed.Count == 0)
             throw new Refusal("stars_all_open");

@@ -60,7 +60,8 @@ public sealed partial class StarActions(GameServer server) : TaskEvent(server, "
         var (level, left) = (LevelOf(book), EnergyLeft(book));
         if (left <= 0 || Now < book.GetInt64(Rubbed) + Rules.GetInt64("lamp_cd"))
             throw new Refusal(left <= 0 ? "starGaEnNo" : "starGaCanntUse");
-        var (energy, coins) = (Math.Min(left, LampAt(level).GetInt64("energy")), LampAt(level).GetInt64("coins"));
+        var energy = Math.Min(left, LampAt(level).GetInt64("energy"));
+        var coins = LampAt(level).GetInt64("coins");
         Part(book, Today).AddInt64(UsedToday, energy);
         book.AddInt64(Energy, energy);
         book.AddInt64(LampEnergy, energy);

@@ -12,7 +12,10 @@ public sealed partial class ThemeActions
 
     public JsonTree? themeShopping(Player player, JsonTree request)
     {
-        var (book, type, id, count) = (TakeBook(player), request.Id("type"), request.Id("index"), request.Count("num"));
+        var book = TakeBook(player);
+        var type = request.Id("type");
+        var id = request.Id("index");
+        var count = request.Count("num");
         if (!NamesOf(book).Contains(type) || PartOf(book, type).GetSubJsonTree($"{Tasks}.{id}") is not { } good
             || !good.ContainsKey("limit"))
             throw new Refusal(Refusal.BadRequest);

@@ -41,7 +41,9 @@ public sealed partial class ThemeActions
 
     public JsonTree? getThemeReward(Player player, JsonTree request)
     {
-        var (book, type, id) = (TakeBook(player), request.Id("type"), request.Id("index"));
+        var book = TakeBook(player);
+        var type = request.Id("type");
+        var id = request.Id("index");
         if (!NamesOf(book).Contains(type) || PartOf(book, type).GetSubJsonTree($"{Tasks}.{id}") is not { } task
             || !task.ContainsKey("condition")
             || IsGift(task) && PlayOf(player) is null)

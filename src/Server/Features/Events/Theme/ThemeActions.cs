@@ -87,7 +87,8 @@ public sealed partial class ThemeActions(GameServer server) : TimedEvent(server,
     /// <summary>A part as the table "theme_part" has it, with what this theme adds. Its tasks pay and cost the theme's own coins.</summary>
     JsonTree PartOf(JsonTree book, string type)
     {
-        var (theme, part) = (ThemeOf(book), Server.Tables["theme_part"].GetSubJsonTree(type)?.Clone() ?? new());
+        var theme = ThemeOf(book);
+        var part = Server.Tables["theme_part"].GetSubJsonTree(type)?.Clone() ?? new();
         part.Replace(theme.GetSubJsonTree("parts." + type)!.Clone());
         var coin = part.GetString(OwnCoin) is { Length: > 0 } own ? own : theme.GetString(Coin);
         foreach (var task in part.GetSubJsonTree(Tasks)?.Values.OfType<JsonTree>() ?? [])
@@ -107,7 +108,9 @@ public sealed partial class ThemeActions(GameServer server) : TimedEvent(server,
 
     JsonTree ViewOf(Player player, JsonTree book)
     {
-        var (round, parts, coin) = (RoundOf(player)!, new JsonTree(), ThemeOf(book).GetString(Coin));
+        var round = RoundOf(player)!;
+        var parts = new JsonTree();
+        var coin = ThemeOf(book).GetString(Coin);
         foreach (var type in NamesOf(book))
         {
             var part = PartOf(book, type);

@@ -54,7 +54,9 @@ public sealed class ThemeDayActions(GameServer server) : ActionGroup(server), IT
 
     public JsonTree? signInReward(Player player, JsonTree request)
     {
-        var (book, day, id) = (Group<ThemeActions>().ViewPart(player, Number), request.Id("day"), request.Id("id"));
+        var book = Group<ThemeActions>().ViewPart(player, Number);
+        var day = request.Id("day");
+        var id = request.Id("id");
         var task = Server.Tables.Row(TaskTable, day).GetSubJsonTree(id) ?? throw new Refusal(Refusal.BadRequest);
         Ladder.Take(JsonTree.Create(id, task["need"]), Part(Part(book, Taken), day), id,
             book.GetInt64($"{Done}.{day}.{task.GetString("tp")}"));

@@ -57,8 +57,8 @@ public sealed class TrialActions(GameServer server) : TimedEvent(server, "PERSON
     {
         if (book.GetInt64(Today + "." + Score) == 0)
             return;
-        var (prizes, place) = (Server.Tables["personal_activity_rank"].GetSubJsonTree(book.GetString($"{Today}.{Section}")),
-            Rank(end, end).Find(row => row.GetString("uid") == player.Key)!.GetInt("rank"));
+        var prizes = Server.Tables["personal_activity_rank"].GetSubJsonTree(book.GetString($"{Today}.{Section}"));
+        var place = Rank(end, end).Find(row => row.GetString("uid") == player.Key)!.GetInt("rank");
         if (Contest.PrizeOf(prizes, place) is { } prize)
             Group<MailActions>().Send(player, "trial_rank", prize, $"{place}");
     }

@@ -45,7 +45,8 @@ public abstract class WeeklyEvent(GameServer server, string key, string place, s
 
     protected JsonTree TakeFreeBox(Player player)
     {
-        var (boxes, row) = (Part(TakeBook(player, isPlay: true), Boxes), Server.Tables.Row("weekly_free_reward", freeBox));
+        var boxes = Part(TakeBook(player, isPlay: true), Boxes);
+        var row = Server.Tables.Row("weekly_free_reward", freeBox);
         if (boxes.GetInt(freeBox) >= row.GetInt("limit"))
             throw new Refusal(Refusal.BadRequest);
         boxes.AddInt(freeBox, 1);
@@ -54,7 +55,8 @@ public abstract class WeeklyEvent(GameServer server, string key, string place, s
 
     void Add(Player player, JsonTree book, long count)
     {
-        var (before, steps) = (book.GetInt64(Score), Server.Tables[name + "_reward"].Values.OfType<JsonTree>().ToList());
+        var before = book.GetInt64(Score);
+        var steps = Server.Tables[name + "_reward"].Values.OfType<JsonTree>().ToList();
         var (score, last) = (before + count, steps.Max(static step => step.GetInt64("need")));
         foreach (var step in steps.Where(step => before < step.GetInt64("need") && step.GetInt64("need") <= score))
             Group<MailActions>().Send(player, name + "_mail", step.GetSubJsonTree("reward"), step.GetString("need"));

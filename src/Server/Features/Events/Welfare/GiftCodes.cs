@@ -17,7 +17,8 @@ public sealed class GiftCodes(GameServer server) : ActionGroup(server)
     /// <summary>Gives what a code brings, once to each account.</summary>
     public JsonTree? activateSerialNumber(Player player, JsonTree request)
     {
-        var (text, owner) = (request.Text("code").Trim().ToUpperInvariant(), player.Notes.GetString(Player.Owner));
+        var text = request.Text("code").Trim().ToUpperInvariant();
+        var owner = player.Notes.GetString(Player.Owner);
         var code = m_codes.Find(text) is { } known ? m_codes.Take(known) : throw new Refusal("gift_code_wrong");
         var accounts = code.Notes.GetStringList(Redeemed);
         if (accounts.Contains(owner))

@@ -38,7 +38,8 @@ public sealed class GrowthPlanActions(GameServer server) : ActionGroup(server), 
     public JsonTree? getGrowthFundReward(Player player, JsonTree request)
     {
         var step = request.Id("index");
-        var (row, gifts) = (TableOf(player).GetSubJsonTree(step) ?? throw new Refusal(Refusal.BadRequest), new JsonTree());
+        var row = TableOf(player).GetSubJsonTree(step) ?? throw new Refusal(Refusal.BadRequest);
+        var gifts = new JsonTree();
         if (CityOf(player).Level("1") < row.GetInt("maincity"))
             throw new Refusal(Refusal.BadRequest);
         if (HasFreeGifts(player))

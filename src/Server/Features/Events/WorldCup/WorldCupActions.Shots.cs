@@ -16,7 +16,8 @@ public sealed partial class WorldCupActions
     /// <summary>Shoots. It is a goal unless the keeper goes the same way; both bring something.</summary>
     public JsonTree? worldCupShootKick(Player player, JsonTree request)
     {
-        var (game, direction) = (TakeGame(player, Shooting, isPlay: true), request.Number("direction", 1, Corners));
+        var game = TakeGame(player, Shooting, isPlay: true);
+        var direction = request.Number("direction", 1, Corners);
         if (Left(game) < 1)
             throw new Refusal("msg_code_1003");
         AddTries(game, -1);
@@ -56,7 +57,9 @@ public sealed partial class WorldCupActions
 
     JsonTree ViewOf(FestivalGame game)
     {
-        var (left, most, bought) = (Left(game), Rules.GetInt("cup_tries"), game.Book.GetInt(Bought));
+        var left = Left(game);
+        var most = Rules.GetInt("cup_tries");
+        var bought = game.Book.GetInt(Bought);
         return JsonTree.Create("remain", left, "max_remain", most, Bought, bought,
             "can_buy_num", Now < game.End ? TryPrices.Count - bought : 0,
             "next_recover_time", left < most ? Now + Recovery.ToNext(game.Book.GetInt64(Since), Now, Rules.GetInt("cup_recovery")) : 0,

@@ -43,7 +43,9 @@ public sealed partial class WorldCupActions(GameServer server) : ActionGroup(ser
     /// <summary>Stakes balls on a team. Later the player may add some, as long as he stays with it.</summary>
     public JsonTree? worldCupGuessBet(Player player, JsonTree request)
     {
-        var (game, side, count) = (TakeGame(player, Guessing, isPlay: true), request.Id("side"), request.Count("amount"));
+        var game = TakeGame(player, Guessing, isPlay: true);
+        var side = request.Id("side");
+        var count = request.Count("amount");
         var match = Find(game, request.Id("match_id"));
         if (!IsOpen(game, match))
             throw new Refusal(BettingOver);
@@ -195,10 +197,12 @@ public sealed partial class WorldCupActions(GameServer server) : ActionGroup(ser
     /// <summary>What all have staked on both sides so far. The lords come one by one until it is too late.</summary>
     (long A, long B) StakesOn(FestivalGame game, CupMatch match)
     {
-        var (open, lords, matches) = (Math.Max(match.Open, game.Start), Group<Neighbours>().All, MatchesOf(game));
+        var open = Math.Max(match.Open, game.Start);
+        var lords = Group<Neighbours>().All;
+        var matches = MatchesOf(game);
         var here = (int)(lords.Count * Math.Clamp((Now - open) / (double)(BetStop(match) - open), 0, 1));
-        var (bets, own) = (lords.Take(here).Select(lord => BetsOf(lord, game, matches).Find(bet => bet.Match.Number == match.Number))
-            .ToList(), BetOn(game, match));
+        var bets = lords.Take(here).Select(lord => BetsOf(lord, game, matches).Find(bet => bet.Match.Number == match.Number)).ToList();
+        var own = BetOn(game, match);
         return (Sum(A), Sum(B));
 
         long Sum(string side) => bets.Where(bet => bet.Side == side).Sum(static bet => bet.Amount)

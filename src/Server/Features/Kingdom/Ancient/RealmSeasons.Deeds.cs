@@ -16,7 +16,9 @@ public sealed partial class RealmSeasons
 
     public JsonTree? honorView(Player player, JsonTree request)
     {
-        var (book, season, tasks) = (BookOf(player) ?? JsonTree.Empty, Season, new JsonTree());
+        var book = BookOf(player) ?? JsonTree.Empty;
+        var season = Season;
+        var tasks = new JsonTree();
         foreach (var (id, row) in Rows("ancient_honor_task"))
             tasks[id] = JsonTree.Create("fn", book.GetInt($"{TakenTasks}.{id}"), "num", ProgressOf(player, book, season, row));
         return JsonTree.Create("start_time", season.Start, "end_time", HonorEnd(season), "person_honor", book.GetInt64(Honor),
@@ -34,7 +36,9 @@ public sealed partial class RealmSeasons
     /// <summary>The rewards of all tasks that stand on one page.</summary>
     public JsonTree? getAllHonorReward(Player player, JsonTree request)
     {
-        var (book, type, reward) = (TakeBook(player), request.Id("type"), new JsonTree());
+        var book = TakeBook(player);
+        var type = request.Id("type");
+        var reward = new JsonTree();
         foreach (var (id, row) in Rows("ancient_honor_task")
             .Where(task => task.Row.GetString("type") == type && CanTake(player, book, Season, task.Id, task.Row)).ToList())
             reward.AddNumberic(TakeTask(player, book, id, row));
@@ -43,10 +47,13 @@ public sealed partial class RealmSeasons
 
     public JsonTree? eventsView(Player player, JsonTree request)
     {
-        var (book, season, view) = (BookOf(player) ?? JsonTree.Empty, Season, new JsonTree());
+        var book = BookOf(player) ?? JsonTree.Empty;
+        var season = Season;
+        var view = new JsonTree();
         foreach (var (id, row) in Rows("ancient_task"))
         {
-            var (state, count) = (StateOf(player, book, season, id, row), CountOf(player, season, id, row));
+            var state = StateOf(player, book, season, id, row);
+            var count = CountOf(player, season, id, row);
             var until = state == Closed ? season.Start + row.GetInt64("open_time") : state == Running ? EndOf(row, season) : season.End;
             view[id] = JsonTree.Create("fn", state, "num", count, "lv", count, "last_time", Math.Max(1, until - Now), "endTime", until);
         }

@@ -58,7 +58,9 @@ public sealed partial class RealmSeasons
     /// <summary>Gives so often what the present stage asks for.</summary>
     public JsonTree? donate(Player player, JsonTree request)
     {
-        var (book, home, item) = (TakeBook(player, isPlay: true), MoveActions.HomeOf(player), request.Id("itemId"));
+        var book = TakeBook(player, isPlay: true);
+        var home = MoveActions.HomeOf(player);
+        var item = request.Id("itemId");
         var (work, count) = (WorkOf(home), request.ContainsKey("num") ? request.Count("num") : 1);
         if (work.Stage != request.Number("state") || IsOver(home, work))
             throw new Refusal("donate_stage_over");
@@ -98,8 +100,10 @@ public sealed partial class RealmSeasons
     public JsonTree? setTerritoryColor(Player player, JsonTree request)
     {
         TakeBook(player, isPlay: true);
-        var (k, place, color, home) = (request.Number("k"), (request.Number("x"), request.Number("y")), request.Id("id"),
-            MoveActions.HomeOf(player));
+        var k = request.Number("k");
+        var place = (request.Number("x"), request.Number("y"));
+        var color = request.Id("id");
+        var home = MoveActions.HomeOf(player);
         if (Group<Wonders>().At(k, place) is not { Type: WonderType.TypeAncientFort } fort
             || Group<Wonders>().HolderOf(fort)?.Id != player.Id)
             throw new Refusal("chose_color_tips3");

@@ -192,7 +192,8 @@ public sealed partial class RealmSeasons(GameServer server) : TimedEvent(server,
     {
         get
         {
-            var (season, every) = (Season, Server.Tables["event_schedule"].GetInt64(Event + ".every") * Day);
+            var season = Season;
+            var every = Server.Tables["event_schedule"].GetInt64(Event + ".every") * Day;
             return Enumerable.Range(0, season.Number + 1).Select(number =>
                 (season with { Number = number }).Earlier((season.Number - number) * every));
         }
@@ -228,7 +229,9 @@ public sealed partial class RealmSeasons(GameServer server) : TimedEvent(server,
 
     JsonTree Describe(Player player)
     {
-        var (home, season, seasons) = (MoveActions.HomeOf(player), Season, new JsonTree());
+        var home = MoveActions.HomeOf(player);
+        var season = Season;
+        var seasons = new JsonTree();
         foreach (var one in Seasons.Where(one => one.Start <= Now || IsNear).TakeLast(SeasonsShown))
             seasons[$"{seasons.Count + 1}"] = JsonTree.Create("start_time", one.Start, "end_time", one.End);
         var areas = Realms.Areas();
@@ -253,13 +256,16 @@ public sealed partial class RealmSeasons(GameServer server) : TimedEvent(server,
     /// <summary>Points of the kingdoms: those from earlier seasons, and what this one brings.</summary>
     List<JsonTree> Standings(Round season)
     {
-        var (points, wins, rows) = (new JsonTree(), new JsonTree(), new List<JsonTree>());
+        var points = new JsonTree();
+        var wins = new JsonTree();
+        var rows = new List<JsonTree>();
         foreach (var one in Seasons.TakeWhile(one => one.Number <= season.Number))
         {
             rows = Rank(OfKingdoms, FeatOf(Honor, one));
             foreach (var row in rows)
             {
-                var (k, gain) = (row.GetString("kid"), s_points.ElementAtOrDefault(row.GetInt("rank") - 1));
+                var k = row.GetString("kid");
+                var gain = s_points.ElementAtOrDefault(row.GetInt("rank") - 1);
                 (row["k"], row["last_point"], row["point"]) = (k, points.GetInt(k), gain);
                 row["KingdomType"] = Server.Tables["kingdom"].GetInt(k + ".kid_type");
                 row["wins"] = wins.AddInt(k, row.GetInt("rank") == 1 ? 1 : 0);

@@ -166,7 +166,8 @@ public sealed class Courts(GameServer server) : ActionGroup(server)
     internal void Reward(Player ruler, Court court, string gift, Player lord)
     {
         Check(ruler, court);
-        var (row, receivers) = (Server.Tables.Row(court.Kind.Gifts.Table, gift), court.ReceiversOf(gift));
+        var row = Server.Tables.Row(court.Kind.Gifts.Table, gift);
+        var receivers = court.ReceiversOf(gift);
         if (row.GetInt("type") != court.Kind.Gifts.Type || lord == ruler)
             throw new Refusal(Refusal.BadRequest);
         if (receivers.Contains(lord.Id) || receivers.Count >= row.GetInt("num"))

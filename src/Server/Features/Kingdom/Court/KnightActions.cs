@@ -12,7 +12,8 @@ public sealed class KnightActions(GameServer server) : ActionGroup(server)
 
     public JsonTree? tarotKnightsTitleView(Player player, JsonTree request)
     {
-        var (court, titles) = (Courts.Of(MoveActions.HomeOf(player), Courts.OfKnights), new JsonTree());
+        var court = Courts.Of(MoveActions.HomeOf(player), Courts.OfKnights);
+        var titles = new JsonTree();
         foreach (var title in court.Given)
         {
             titles[title] = court.HolderOf(title) is { Length: > 0 } holder ? Courts.CardOf(holder) : JsonTree.Create("uidk", "");
@@ -23,7 +24,9 @@ public sealed class KnightActions(GameServer server) : ActionGroup(server)
 
     public JsonTree? settarotKnightsTitle(Player player, JsonTree request)
     {
-        var (court, knight, rules) = (TakeCourt(player), Group<Alliances>().ByKey(request.Id("fuidk")), Server.Tables["tolvar_rule"]);
+        var court = TakeCourt(player);
+        var knight = Group<Alliances>().ByKey(request.Id("fuidk"));
+        var rules = Server.Tables["tolvar_rule"];
         if (Now < Group<Kingdoms>().StartOf(court.K) + rules.GetInt64("empire_protect_time") - Day)
             throw new Refusal(IsTooYoung);
         if (!Group<Alliances>().AreAllies(player, knight))

@@ -29,8 +29,8 @@ public sealed class MeritActions(GameServer server) : ActionGroup(server)
     public JsonTree? militaryStoreBuy(Player player, JsonTree request)
     {
         var (id, count) = (request.Id("id"), (int)request.Count("num"));
-        var (good, isForLord) = (Server.Tables.Row("ancient_holy_store", id), Server.Tables["ancient_holy_store"].GetInt(id
-            + ".type") == 1);
+        var good = Server.Tables.Row("ancient_holy_store", id);
+        var isForLord = Server.Tables["ancient_holy_store"].GetInt(id + ".type") == 1;
         var price = good.GetInt64("cost_num") * count;
         if (isForLord && Group<Courts>().Of(player.State.GetInt("lord.ancientTitleKid"), Courts.OfRealm).Ruler != player.Id)
             throw new Refusal(OnlyForLord);
@@ -86,7 +86,8 @@ public sealed class MeritRanking(GameServer server) : ActionGroup(server)
 
     public JsonTree? ancientExploitRank(Player player, JsonTree request)
     {
-        var (type, home) = (request.Number("type", OfOwnKingdom, OfAll), MoveActions.HomeOf(player));
+        var type = request.Number("type", OfOwnKingdom, OfAll);
+        var home = MoveActions.HomeOf(player);
         var lords = Group<Neighbours>().All.Union(Server.Players.All).Where(lord => type == OfAll || MoveActions.HomeOf(lord) == home);
         return Contest.Reply(Group<CalendarActions>().RoundOf("ANCIENT") is { } season ? Rank(lords, season) : [],
             row => row.GetString("uidk") == player.Key);

@@ -29,7 +29,9 @@ public sealed class WonderVotes(GameServer server) : ActionGroup(server)
     /// <summary>Votes for a time, or only reads how the vote stands.</summary>
     public JsonTree? wonderVote(Player player, JsonTree request)
     {
-        var (k, site, vote) = (Castles.Place(player).K, request.OptionalId("wonder_id"), request.Number("vote"));
+        var k = Castles.Place(player).K;
+        var site = request.OptionalId("wonder_id");
+        var vote = request.Number("vote");
         var wonders = WondersOf(k, site);
         if (wonders.Count == 0)
             throw new Refusal(Refusal.BadRequest);

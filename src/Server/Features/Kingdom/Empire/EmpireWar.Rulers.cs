@@ -31,7 +31,8 @@ public sealed partial class EmpireWar
         var reigns = ReignsOf(Known, request.Id("empire_id"));
         var history = reigns.AsEnumerable().Reverse().Select(reign =>
         {
-            var (card, day) = (CardOf(reign), DateTimeOffset.FromUnixTimeSeconds(reign.GetInt64("time")));
+            var card = CardOf(reign);
+            var day = DateTimeOffset.FromUnixTimeSeconds(reign.GetInt64("time"));
             return JsonTree.Create("kid", card["kid"], "gname", card["gSName"], "name", card["name"], "uidk", card["uid"],
                 "score", card["score"], "hold_date", day.ToString("yyyy-MM-dd", CultureInfo.InvariantCulture));
         }).ToList();
@@ -57,7 +58,9 @@ public sealed partial class EmpireWar
     /// <summary>Admires an emperor, once until the next war. One's own kingdom pays more for that.</summary>
     public JsonTree? revere(Player player, JsonTree request)
     {
-        var (id, key, book) = (request.Id("empire_id"), request.Id("fuidk"), BookOf(player));
+        var id = request.Id("empire_id");
+        var key = request.Id("fuidk");
+        var book = BookOf(player);
         var emperors = ReignsOf(Known, id).Select(reign => Group<Neighbours>().Get(reign.GetString("uid")));
         if (emperors.FirstOrDefault(lord => lord.Key == key) is not { } emperor || book.GetInt($"{Admired}.{id}") > 0)
             throw new Refusal(Refusal.BadRequest);
@@ -79,7 +82,9 @@ public sealed partial class EmpireWar
 
     public JsonTree? setServerTitle(Player player, JsonTree request)
     {
-        var (id, k, empire) = (request.Id("id"), request.Number("kid"), TakeAsEmperor(player));
+        var id = request.Id("id");
+        var k = request.Number("kid");
+        var empire = TakeAsEmperor(player);
         Server.Tables.Row("tolvar_world_title", id);
         if (!HomesOf(Own).Contains(k))
             throw new Refusal(Refusal.BadRequest);

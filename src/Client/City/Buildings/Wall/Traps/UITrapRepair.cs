@@ -56,7 +56,8 @@ public sealed class UITrapRepair : TrapScreen
         if (Work is { } done && done.GetInt("end_time") <= Now)
             City.EndTrapRepair();
         xWidget<Toggle>("allSelectBtn").Value = false;
-        var (isWorking, hurt) = (Work is not null, Traps.GetKeysArray().Where(static id => Traps.GetInt(id + ".hurt") > 0).ToList());
+        var isWorking = Work is not null;
+        var hurt = Traps.GetKeysArray().Where(static id => Traps.GetInt(id + ".hurt") > 0).ToList();
         xWidget<XList>("list").Fill(hurt, (row, id) =>
         {
             var count = Traps.GetInt(id + ".hurt");

@@ -144,7 +144,8 @@ public sealed class UIDivination : XUI
             Renew();
             return;
         }
-        var (question, cost) = (Localization.Get("Divine_play_event13"), ZemActivityController.GetDivineRefreshCost());
+        var question = Localization.Get("Divine_play_event13");
+        var cost = ZemActivityController.GetDivineRefreshCost();
         if (cost > 0)
             question += "\n" + Localization.Get("divine_new_cards_price",
                 ZemItemController.GetItemName(UIDivinationNew.DivinationStone), cost);

@@ -97,7 +97,8 @@ public sealed partial class UIDivinationNew : XUI
 
     void ShowChests()
     {
-        var (chests, spent) = (ZemActivityController.GetDivineLotteryGameCostRewardCfg(), View.GetInt("cost_num"));
+        var chests = ZemActivityController.GetDivineLotteryGameCostRewardCfg();
+        var spent = View.GetInt("cost_num");
         var goals = chests.GetKeys().ConvertAll(id => chests.GetInt(id + ".cost_num"));
         var waits = chests.GetKeys().Exists(id => chests.GetInt(id + ".cost_num") <= spent && View.GetInt("cost_reward." + id) != 1);
         var next = goals.Find(goal => goal > spent);

@@ -67,7 +67,8 @@ public sealed class UIDivinationNewTask : XUI
 
     void GotoOpenTask(int taskType, JsonTree task)
     {
-        var (level, target) = (task.GetInt("target_state"), task.GetString("target") is { Length: > 0 } good ? good : null);
+        var level = task.GetInt("target_state");
+        var target = task.GetString("target") is { Length: > 0 } good ? good : null;
         Action? go = taskType switch
         {
             1 or 2 or 3 or 4 or 7 => () => UIWorldMap.openSearchRes(EnumKingdom.TYPE_RES, level, target),

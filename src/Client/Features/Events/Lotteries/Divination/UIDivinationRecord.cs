@@ -40,7 +40,8 @@ public sealed class UIDivinationRecord : XUI
 
     void UpdateView(JsonTree data)
     {
-        var (cards, ids) = (ZemActivityController.GetDivineLotteryGameListCfg(), data.GetSubJsonTree("ids"));
+        var cards = ZemActivityController.GetDivineLotteryGameListCfg();
+        var ids = data.GetSubJsonTree("ids");
         var prize = data.GetInt("reward_id") > 0 ? ZemActivityController.GetDivineSelectBigPrize() : null;
         xWidget<XList>("Cards").Fill(data.GetStringList("poker").Index(), (cell, entry) =>
         {

@@ -109,7 +109,8 @@ public sealed partial class UIJungleAdventure : XUI
 
     void ShowParty(string key)
     {
-        var (at, data) = (xSubObject("party" + key), viewData!.GetSubJsonTree("jungle_info." + key));
+        var at = xSubObject("party" + key);
+        var data = viewData!.GetSubJsonTree("jungle_info." + key);
         var state = GetJungleState(data, Now);
         var (text, style) = state switch
         {

@@ -27,7 +27,8 @@ public sealed class UIMiningAreaEndShowReward : XUI
     {
         base.OnShow(e);
         (m_data, m_cb) = (e.ps.GetTree("data"), e.ps.GetObject("cb") as Action);
-        var (rank, crystals) = (m_data.GetInt("myRankInfo.rank"), XUtil.ToFormatString(m_data.GetInt64("myRankInfo.num"), 1));
+        var rank = m_data.GetInt("myRankInfo.rank");
+        var crystals = XUtil.ToFormatString(m_data.GetInt64("myRankInfo.num"), 1);
         xLabel("tips2").SetText(Localization.Get(rank == 0 ? "wold_diggings_rank_NO" : "wold_diggings_pm", crystals, rank));
     }
 

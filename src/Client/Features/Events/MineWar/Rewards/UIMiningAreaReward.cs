@@ -40,7 +40,8 @@ public sealed class UIMiningAreaReward : XUI
         xWidget<XList>("pickList").Fill(ConfigManager.GetTable("mine_war_reward"), (row, entry) =>
         {
             var (id, reward) = (entry.Key, (JsonTree)entry.Value!);
-            var (spar, isTaken) = (reward.GetInt("spar"), m_data.GetInt("had_collect_reward_list." + id) >= 1);
+            var spar = reward.GetInt("spar");
+            var isTaken = m_data.GetInt("had_collect_reward_list." + id) >= 1;
             row.GetWidget<Label>("desc").SetText($"{Localization.Get("wold_diggings_caiji2")}: {XUtil.ToFormatString(spar, 1)}");
             row.GetWidget<Label>("Num").SetText($"{XUtil.ToFormatString(total, 1)}/{XUtil.ToFormatString(spar, 1)}");
             XListEx.UpdateReward(row.GetWidget<XList>("rewardList"), reward.GetSubJsonTree("reward"));

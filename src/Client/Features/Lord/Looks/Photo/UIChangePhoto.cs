@@ -24,7 +24,7 @@ public sealed class UIChangePhoto : XUI
 
     PictureBox photo => xWidget<PictureBox>("photo");
 
-    GameObject cropRect => xSubObject("cropRect")!;
+    GameObject cropRect => xSubObject("cropRect");
 
     /// <param name="cb">Gets the square.</param>
     public static void Show(Texture tex, Action<SKImage> cb) =>
