@@ -283,6 +283,24 @@ public sealed class MarchTests : GameTest
     }
 
     [Fact]
+    public void Hunters_who_come_too_late_are_told_and_have_their_energy_back()
+    {
+        var cell = World.mapGridList.Values.Where(static cell => cell.GetInt("tp") == (int)MAP_TP.MONSTER_NEW)
+            .MinBy(static cell => cell.GetInt("lv"))!;
+        var energy = Actor.GetMainActorController().energy;
+        UIWorldNewMonster.Show(cell);
+        Settle();
+        Tap("HuntingBtn");
+        Tap("BattleBtn");
+        Assert.True(Actor.GetMainActorController().energy < energy);
+        Server.Console.Run($"wild {cell.GetInt("x")} {cell.GetInt("y")} 0");
+        Wait(Out!.GetInt("eTime") - Now + 1);
+        Assert.Equal(energy, Actor.GetMainActorController().energy);
+        Assert.Contains(Localization.Get("march_missed"), Messages.Select(Localization.Get));
+        AssertInStep();
+    }
+
+    [Fact]
     public void An_attack_brings_loot_wounded_and_fire_and_ends_the_own_truce()
     {
         const int Soldiers = 5000;

@@ -196,6 +196,12 @@ public sealed class RallyTests : GameTest
         Assert.Equal(((int)MARCH_TP.MARCH_TP_MASS_JOIN, 1), (Out!.GetInt("marchTp"), World.massDic.Count));
         Wait(Rally.GetInt("publisher.endTime") - Now + 1);
         Assert.Equal((int)MarchTo.MARCH_TO_OUT, Out!.GetInt("marchTo"));
+        // Its leader alone can hurry it now, or call it back.
+        UIMarchInfo.ShowUI();
+        Settle();
+        Assert.NotEqual("", Text("MarchStateLabel"));
+        Assert.False(Reads("Faster") || Reads("Call back"));
+        Screens.CloseUI("MarchInfoUI");
 
         Tap("btnClose");
         Wait(7200);

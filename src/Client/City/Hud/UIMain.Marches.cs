@@ -15,6 +15,8 @@ public sealed partial class UIMain
             var (to, left) = (march.GetInt("marchTo"), march.GetInt("eTime") - Now);
             if (to == Staying && march.GetString("massId") is { Length: > 0 } rally)
                 AddRally(list, "march", "Maincity_1_95", rally, left >= 1 ? march.GetInt("eTime") : EndOfGathering(rally));
+            else if (to == Out && WorldMap.IsLed(march.GetEnum<MARCH_TP>("marchTp"), march.GetString("massId")))
+                AddRally(list, "march", "Maincity_72", march.GetString("massId"), march.GetInt("eTime"));
             else if (to is Out or Back && left >= 1)
                 AddRow(list, "march", Target(march, to == Out ? "Maincity_58" : "Maincity_59", to == Out ? "end" : "start"), left, null,
                     () => UISpeedMarch.Show(march.GetString("marchId")));

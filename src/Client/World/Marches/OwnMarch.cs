@@ -35,11 +35,14 @@ sealed class OwnMarch(JsonTree record)
     /// <summary>It goes or comes, so that it can be made faster.</summary>
     public bool IsUnderWay => To is MarchTo.MARCH_TO_OUT or MarchTo.MARCH_TO_BACK;
 
+    public bool CanHurry => IsUnderWay && !WorldMap.IsLed(Kind, MassId);
+
     /// <summary>Whether the player may call it home from where it is. Who has called a rally ends it on its own screen.</summary>
-    public bool CanReturn => Kind != MARCH_TP.MARCH_TP_MASS_PUBLISH && (To == MarchTo.MARCH_TO_OUT || To == MarchTo.MARCH_TO_STAY && Kind
-        is MARCH_TP.MARCH_TP_OCCUPY or MARCH_TP.MARCH_TP_HELP or MARCH_TP.MARCH_TP_GARRISON or MARCH_TP.MARCH_TP_COLLECT
-            or MARCH_TP.MARCH_TP_GUILD_BUILD or MARCH_TP.MARCH_TP_BUILD_PUBLISH or MARCH_TP.MARCH_TP_DEF
-        && (Kind != MARCH_TP.MARCH_TP_HELP || TargetKind is not (MAP_TP.WONDER or MAP_TP.MAP_TP_EVENT_BUILDING)));
+    public bool CanReturn => Kind != MARCH_TP.MARCH_TP_MASS_PUBLISH && !WorldMap.IsLed(Kind, MassId)
+        && (To == MarchTo.MARCH_TO_OUT || To == MarchTo.MARCH_TO_STAY && Kind
+            is MARCH_TP.MARCH_TP_OCCUPY or MARCH_TP.MARCH_TP_HELP or MARCH_TP.MARCH_TP_GARRISON or MARCH_TP.MARCH_TP_COLLECT
+                or MARCH_TP.MARCH_TP_GUILD_BUILD or MARCH_TP.MARCH_TP_BUILD_PUBLISH or MARCH_TP.MARCH_TP_DEF
+            && (Kind != MARCH_TP.MARCH_TP_HELP || TargetKind is not (MAP_TP.WONDER or MAP_TP.MAP_TP_EVENT_BUILDING)));
 
     public long Soldiers => record.GetSubJsonTreeList("formation.soldier").Sum(static kind => kind.GetInt64("v"));
 

@@ -94,8 +94,9 @@ public sealed class UIArmyMarchDetail : XUI
         }
 
         xSubObject("BtnInfo").SetActive(isOwn);
-        xSubObject("ReturnArmyBtn").SetActive(marchTo == MarchTo.MARCH_TO_OUT && marchTp != MARCH_TP.MARCH_TP_MASS_PUBLISH);
-        xSubObject("SpeedMarchBtn").SetActive(marchTo is MarchTo.MARCH_TO_OUT or MarchTo.MARCH_TO_BACK);
+        var isLed = WorldMap.IsLed(marchTp, e.ps.GetString("massId"));
+        xSubObject("ReturnArmyBtn").SetActive(marchTo == MarchTo.MARCH_TO_OUT && marchTp != MARCH_TP.MARCH_TP_MASS_PUBLISH && !isLed);
+        xSubObject("SpeedMarchBtn").SetActive(marchTo is MarchTo.MARCH_TO_OUT or MarchTo.MARCH_TO_BACK && !isLed);
         xWidget<UIGridEx>("BtnInfo").Reposition();
         xSubObject("ContainerInfo").SetActive(isOwn);
         FillEmojis(xWidget<XList>("list"), e.ps.GetString("emoji"), id => SetEmoji(marchId, e.ps.GetString("emoji"), id, CloseUI));

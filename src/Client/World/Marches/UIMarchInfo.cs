@@ -61,7 +61,7 @@ public sealed class UIMarchInfo : XUI
         var isFighting = left < 1 && WorldController.CheckShowRefByMarchTP(march.Kind, march.To);
         Wire(row, "GoTo", march.Kind != MARCH_TP.MARCH_TYPE_SHELTER, () => Leave(march.Find));
         Wire(row, "Detail", march.Soldiers > 0 && march.Kind != MARCH_TP.MARCH_TP_LORD_BACK, () => UIMarchDetailInfo.ShowUI(record));
-        Wire(row, "Accelerate", march.IsUnderWay && !isFighting && march.Kind != MARCH_TP.MARCH_TP_LORD_BACK,
+        Wire(row, "Accelerate", march.CanHurry && !isFighting && march.Kind != MARCH_TP.MARCH_TP_LORD_BACK,
             () => UISpeedMarch.Show(march.Id));
         Wire(row, "FuncBtn", march.CanReturn && !isFighting, () => Leave(march.Return));
         // A rally has a screen of its own, on which its leader may end it.

@@ -16,10 +16,10 @@ public sealed class UISpeedMarch : XUI
 
     JsonTree? March => WorldMap.GetMyMarchData(marchId);
 
-    /// <summary>Shows a march of the player's that is on its way; nothing for one that isn't.</summary>
+    /// <summary>Shows a march of the player's that can be made faster; nothing for another one.</summary>
     public static void Show(string marchId)
     {
-        if (WorldMap.GetMyMarchData(marchId) is { } march && new OwnMarch(march).IsUnderWay)
+        if (WorldMap.GetMyMarchData(marchId) is { } march && new OwnMarch(march).CanHurry)
             UIMgr.instance.ShowUI("SpeedMarchUI", JsonTree.Create("marchId", marchId));
     }
 
@@ -61,7 +61,7 @@ public sealed class UISpeedMarch : XUI
 
     protected override void Refresh()
     {
-        if (March is not { } record || new OwnMarch(record) is not { IsUnderWay: true } march || march.End - Now is not (> 0 and var left))
+        if (March is not { } record || new OwnMarch(record) is not { CanHurry: true } march || march.End - Now is not (> 0 and var left))
         {
             CloseUI();
             return;

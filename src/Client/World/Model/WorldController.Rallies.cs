@@ -108,6 +108,10 @@ public sealed partial class WorldController
         TellOfRallies();
     }
 
+    /// <summary>Whether an army marches with a rally, whose leader alone can hurry it or call it back.</summary>
+    public bool IsLed(MARCH_TP kind, string massId) =>
+        kind == MARCH_TP.MARCH_TP_MASS_JOIN && massDic.GetValueOrDefault(massId)?.GetInt("publisher.isGo") == 1;
+
     /// <summary>Whether a march has called others together.</summary>
     public bool MassDicContainsMarchId(string march_id) =>
         march_id != "" && massDic.Values.Any(rally => rally.GetString("publisher.marchId") == march_id);

@@ -28,8 +28,13 @@ public sealed class GatherActions(GameServer server) : ActionGroup(server), IMar
 
     void IMarches.Arrive(Player owner, March march)
     {
-        if (Group<MineActions>().Arrive(owner, march) || !Group<AttackActions>().Clear(owner, march) || FreeField(march) is not { } field)
+        if (Group<MineActions>().Arrive(owner, march) || !Group<AttackActions>().Clear(owner, march))
             return;
+        if (FreeField(march) is not { } field)
+        {
+            MarchActions.TellMissed(owner);
+            return;
+        }
         // What was taken from those who gathered there before needs room too.
         var good = Good(field);
         var amount = Math.Min(field.Info.Num, Math.Max(0, Marches.Load(owner, march) / Weight(good) - march.Goods.GetInt64(good)));

@@ -40,6 +40,7 @@ public sealed class HuntActions(GameServer server) : ActionGroup(server), IMarch
         if (march.Heroes.Count > 0)
             owner.Notes[Hunters] = march.Heroes;
         var cost = Cost(owner, monster, attacks);
+        march.Notes["energy"] = cost;
         if (AddEnergy(owner, -cost) < 0)
             throw new Refusal(TooTired);
         Report(owner, Deed.Energy, count: cost);
@@ -48,8 +49,13 @@ public sealed class HuntActions(GameServer server) : ActionGroup(server), IMarch
     void IMarches.Arrive(Player owner, March march)
     {
         var left = march.Notes.GetInt("attacks");
-        var last = Target(march);
-        if (last is not null && RescueActions.Is(last))
+        if (Target(march) is not { } last)
+        {
+            AddEnergy(owner, march.Notes.GetInt64("energy"));
+            MarchActions.TellMissed(owner);
+            return;
+        }
+        if (RescueActions.Is(last))
         {
             if (last.Uid == owner.Key)
                 Group<RescueActions>().Save(owner, last);
@@ -58,7 +64,7 @@ public sealed class HuntActions(GameServer server) : ActionGroup(server), IMarch
         for (; left > 0 && Target(march) is { } monster && march.Soldiers.GetKeys().Exists(id => march.Soldiers.GetInt64(id) > 0); left--)
             Attack(owner, march, monster);
         // What they didn't need to do doesn't tire anybody.
-        if (left > 0 && last is not null)
+        if (left > 0)
             AddEnergy(owner, Cost(owner, last, left));
     }
 

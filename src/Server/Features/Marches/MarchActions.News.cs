@@ -41,6 +41,10 @@ public sealed partial class MarchActions
         return MarchRules.Distance(Group<Wonders>().Way(player, (x, y)) ?? [(homeX, homeY), (x, y)]);
     }
 
+    /// <summary>Others were faster, or the land has renewed itself: an army comes home with nothing.</summary>
+    internal static void TellMissed(Player owner) =>
+        owner.Push(ZemMsgNo.ACK_ERR, JsonTree.Create("code", "march_missed", "msg", "", "replace", ""));
+
     void Tell(Player owner, March march)
     {
         owner.Push(ZemMsgNo.ACK_MARCH_QUEUE_INFO, JsonTree.Create("marchQueueInfo", Queue(owner, march)));

@@ -243,7 +243,10 @@ public sealed partial class RallyActions(GameServer server) : ActionGroup(server
     void AttackLair(March march, List<March> armies)
     {
         if (Kingdoms.At(march.K, march.Target.X, march.Target.Y) is not { Tp: (int)MAP_TP.BOSS } lair)
+        {
+            armies.ForEach(army => MarchActions.TellMissed(Server.Players.Find(army.Owner)!));
             return;
+        }
         var row = Server.Tables.Row("tolvar_lair", lair.Info.Id);
         var hosts = armies.ConvertAll(Group<AttackActions>().HostOf);
         var pack = new Host(row.GetSubJsonTree("soldiers")!, static _ => 0);

@@ -51,7 +51,7 @@ public sealed class WonderTests() : GameTest(asVeteran: true)
     }
 
     [Fact]
-    public void Allies_read_against_which_wonder_a_rally_goes()
+    public void Allies_read_against_which_wonder_a_rally_goes_and_hold_it_together()
     {
         GoIntoTheWorld();
         Open(Bridge);
@@ -66,6 +66,12 @@ public sealed class WonderTests() : GameTest(asVeteran: true)
         UIStrongestUnionWarInfo.ShowOwn();
         Settle();
         Assert.Equal(Localization.Get(WorldController.GetWonderCfg(Bridge)!.GetString("name_key")), Text("right/name"));
+
+        for (var phase = 0; phase < 2; phase++)
+            Wait(World.marchQueueList[0].GetInt("eTime") - Now + 2);
+        Assert.Contains(Bridge, Held());
+        Assert.Empty(World.massDic);
+        Assert.Equal((int)MarchTo.MARCH_TO_STAY, World.marchQueueList[0].GetInt("marchTo"));
         AssertInStep();
     }
 
