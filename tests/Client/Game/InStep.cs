@@ -15,6 +15,7 @@ static partial class InStep
     [
         "user_info.score", "bagView.item_list", "bagView.hero_equip_new", "soldier_list", "wall_data.traps_list", "maincity.queue",
         "maincity.building_list", "lord.lv", "lord.exp", "lord.lordState",
+        "TaskView", "dungeonView.star", "dungeonView.dayoff", "heroView.had",
         "genius", "genius_point", "genius_page", "dragon.d_a", "dragon.sk", "dragon.ipt", "dragon.i_lk", "dragon.i_bag",
         .. new[] { 6, 16, 39, 44, 51, 52, 53, 54, 61, 62, 63, 64 }.Select(static goal => $"growth_stat.{goal}"),
     ];
@@ -52,6 +53,7 @@ static partial class InStep
     static string Plain(object? value) => Convert.ToString(value, CultureInfo.InvariantCulture) is { Length: > 0 } text ? text : "0";
 
     /// <summary>What the game notes for itself, or doesn't care about.</summary>
-    [GeneratedRegex(@"^maincity\.(queue\.\d+\.(queue|start_time|help)|building_list\.[^.]+\.(start_time|time))$|^bagView\.hero_equip_new\.[^.]+\.unid$")]
+    [GeneratedRegex(@"^maincity\.(queue\.\d+\.(queue|start_time|help)|building_list\.[^.]+\.(start_time|time))$|" +
+        @"^bagView\.hero_equip_new\.[^.]+\.unid$|^heroView\.had\.[^.]+\.(soul_stone$|soldier_|military\.|talent_data)")]
     private static partial Regex Own();
 }

@@ -78,7 +78,11 @@ public sealed partial class UIMysteryStoreShop : XUI
         if (store.Feature != "" && !Features.CheckFeatureIsUnlock(store.Feature))
         {
             UIMgr.instance.ShowMessage(Features.GetUnlockTip(store.Feature));
-            Strip.UpdateSelectTab(m_curShopType);
+            // Whoever comes to a closed store first is led to the trader, who is always there.
+            if (m_curShopType == "")
+                Strip.SetTab(ShopConst.MythShop);
+            else
+                Strip.UpdateSelectTab(m_curShopType);
             return;
         }
         m_curShopType = btnName;

@@ -17,8 +17,9 @@ sealed class CampaignSamples : ISamples
         ["QuickHangupRewardsUI"] = static () => UIQuickHangupRewards.ShowUI(s_found),
         ["LevelInfoUI"] = static () => UILevelInfo.Show("CP1", "BR1_4"),
         ["SweepsLevelRewardUI"] = static () => UIMgr.instance.ShowUI("SweepsLevelRewardUI", JsonTree.Create("levelId", "BR1_4", "times", 3,
-            "item_list", new List<JsonTree> { Sweep("CHEST1", 1), Sweep("SHIP", 1), JsonTree.Create("lord_exp", 42) })),
+            "item_list", new List<JsonTree> { Sweep("CHEST1"), Sweep("CHEST2"), JsonTree.Create("lord_exp", 42) })),
     };
 
-    static JsonTree Sweep(string item, int count) => JsonTree.Create("lord_exp", 42, "M", 160, "HEP", 220, item, count);
+    static JsonTree Sweep(string chest) => JsonTree.Create("lord_exp", 42, "M", 160, "HEP", 330, chest, 1, "BS1", 2, "SHIP", 1, "H5S", 10,
+        "HERO_MEDAL", 10, "LORE1", 2, "RUNE", 1);
 }

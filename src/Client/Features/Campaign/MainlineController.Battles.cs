@@ -89,6 +89,7 @@ public sealed partial class MainlineController
         Ask("AttackAction.rushDungeon", JsonTree.Create("index", levelID, "type", 1, "times", times), info =>
         {
             Bag.RemoveItemData(SweepTicket, times);
+            CountVictories(levelID, times);
             foreach (var reward in info.GetSubJsonTreeList("item_list"))
                 AddRewards(reward, static id => id != "lord_exp");
             SetStamina(info);
@@ -171,7 +172,10 @@ public sealed partial class MainlineController
         if (info.GetInt("win") == 1)
         {
             AddRewards(info.GetTree("item_list"), static id => !s_resources.Contains(id));
+            if (IsPassLevel(levelID))
+                CountVictories(levelID, 1);
             SetLevelPassData(levelID);
+            SetLevelStar(levelID, info.GetInt("star"));
             Activities.UpdateSevenDayTaskProgress(36, 1, false);
         }
         SetStamina(info);

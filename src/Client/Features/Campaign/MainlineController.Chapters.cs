@@ -72,6 +72,19 @@ public sealed partial class MainlineController
         FunnelManager.PassBarrier(levelID);
     }
 
+    /// <summary>Notes how well a level has been won, if it never went better.</summary>
+    void SetLevelStar(string levelID, int star)
+    {
+        if (star > Player.GetInt($"dungeonView.star.{levelID}"))
+            Player.UpdatePropertySet(new() { [$"dungeonView.star.{levelID}"] = star });
+    }
+
+    /// <summary>Counts victories in a level that was won before. There are only so many a day.</summary>
+    void CountVictories(string levelID, int times) => Player.UpdatePropertySet(new()
+    {
+        [$"dungeonView.dayoff.no_.{levelID}.num"] = Player.GetInt($"dungeonView.dayoff.no_.{levelID}.num") + times,
+    });
+
     /// <summary>Notes the box that a chapter gives for a number of stars as taken.</summary>
     public void SetDungeonRewardData(string chapterID, int star) => Player.UpdatePropertySet(new()
     {

@@ -40,7 +40,7 @@ public sealed partial class HeroController
     }
 
     /// <summary>The plain blow, and what heroes know from their first level on.</summary>
-    static JsonTree FirstSkills(JsonTree row)
+    public static JsonTree FirstSkills(JsonTree row)
     {
         var skills = new JsonTree { [row.GetString("sk5")] = 1 };
         for (var place = 1; place <= 4; place++)

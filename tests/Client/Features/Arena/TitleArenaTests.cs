@@ -34,6 +34,8 @@ public sealed class TitleMatchTests : RoadTest
         Assert.InRange(TheLord.Count("HCOIN"), 30, 150);
         Assert.Equal(TheLord.Count("HCOIN"), Game.Player.GetInt64("user_info.score.HCOIN"));
 
+        Assert.Equal(1, Game.Player.GetInt("TaskView.index_arr.DQ_23"));
+
         Press("AdvancedArenaCombatResultUI", Localization.Get("word_return"));
         RunUntil(IsHome);
         UIArenaReport.Show(UIArenaReport.Advanced);

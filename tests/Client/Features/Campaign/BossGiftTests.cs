@@ -1,6 +1,6 @@
 namespace Crownmere.Tests;
 
-/// <summary>What waits on the strip of levels for who has beaten a boss.</summary>
+/// <summary>What levels that were won still have for the player.</summary>
 public sealed class BossGiftTests : GameTest
 {
     [Fact]
@@ -17,6 +17,18 @@ public sealed class BossGiftTests : GameTest
         Settle();
         Assert.Equal((diamonds + 20, 2), (Lord.Count("D"), Truth.GetInt("dungeonView.boss_reward.BR1_4")));
         Assert.False(gift.gameObject.Active);
+        AssertInStep();
+    }
+    [Fact]
+    public void A_level_is_won_again_only_so_often_a_day()
+    {
+        Given(static state => state.SetString("dungeonView.dungeon", "BR1_4"));
+        Give("BS1", 5);
+        GoHome();
+        UILevelInfo.Show("CP1", "BR1_1");
+        Settle();
+        Tap("SweepBtn");
+        Assert.Equal("4", Text("challengeTimes/value"));
         AssertInStep();
     }
 }

@@ -28,6 +28,7 @@ public sealed class VeteranLevelTests : RoadTest
         RunUntil(static () => UIMgr.instance.IsUIActive("LevelCombatSuccessUI") || UIMgr.instance.IsUIActive("LevelCombatFailUI"));
         Assert.True(UIMgr.instance.IsUIActive("LevelCombatSuccessUI"));
         Assert.Equal("BR1_12", Campaign.GetCurrentLevel());
+        Assert.True(Campaign.IsPassLevel(Level));
         Assert.Empty(Errors);
     }
 }

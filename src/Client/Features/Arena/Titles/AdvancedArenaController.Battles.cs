@@ -42,6 +42,7 @@ public sealed partial class AdvancedArenaController
             "form_json", teams.ToString()), info =>
             {
                 Player.UpdatePropertySet(new() { [Attempts] = Player.GetInt(Attempts) - 1 });
+                Tasks.UpdateDailyProgress(TASK_SUB_TYPE.ENTER_DUP, 1);
                 StartBattle(info);
             });
     }

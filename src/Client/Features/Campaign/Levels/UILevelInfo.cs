@@ -75,24 +75,29 @@ public sealed class UILevelInfo : XUI
         xLabel("levelName")
             .SetText($"{Localization.Get("chapter_index", level.GetInt("sort"))}: {Localization.Get("barrier_name_" + m_level)}");
         xLabel("levelDesc").SetText(Localization.Get("barrier_desc_" + m_level));
-        xWidget<XList>("rewards").Fill(
+        var rewards = xWidget<XList>("rewards");
+        rewards.Fill(
             [.. Reward.GetSubJsonTree("reward")!.ValuesList<JsonTree>()
                 .Select(static entry => (entry!.GetString("item"), entry.GetInt("num"))),
                 ("EXP_H", Reward.GetInt("hero_exp"))],
             static (cell, reward) => cell.GetComponent<XZemViewBox>()!.SetItem(reward.Item1, reward.Item2));
+        topFrame!.FitTo(xWidget<Widget>("rewards"), rewards.HeightOfLines());
         xLabel("sweepItems/value").SetInt(Tickets);
         xLabel("challengeTimes/value").SetInt(Remaining);
         xLabel("stamina/value").SetText($"{Reward.GetInt("P_win")} / {Lord.stamina}");
         // Only who has won a level can do so again without a fight.
-        foreach (var button in (ReadOnlySpan<string>)["SweepBtn", "SweepAllBtn"])
-            xSubObject(button).SetActive(Campaign.IsPassLevel(m_level));
+        xSubObject("SweepBtn").SetActive(Campaign.IsPassLevel(m_level));
+        xSubObject("SweepBtn").SetPossible(Remaining > 0);
+        xSubObject("SweepAllBtn").SetActive(Campaign.IsPassLevel(m_level) && Remaining > 1);
         xSubObject("buttons").LayRow(gap: 12);
-        xLabel("SweepAllBtn/Label").SetText(Localization.Get("level_sweep", Math.Max(1, Remaining)));
+        xLabel("SweepAllBtn/Label").SetText(Localization.Get("level_sweep", Remaining));
     }
 
     void Fight()
     {
-        if (UIUseStamina.IsFitFor(Reward.GetInt("P_win")))
+        if (Campaign.IsPassLevel(m_level) && Remaining < 1)
+            UIMgr.instance.ShowMessage("msg_code_812");
+        else if (UIUseStamina.IsFitFor(Reward.GetInt("P_win")))
             Campaign.ChooseTeam(m_level, enBattleType.mainLine);
     }
 }

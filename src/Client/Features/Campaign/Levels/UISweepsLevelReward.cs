@@ -4,6 +4,10 @@ namespace Crownmere;
 public sealed class UISweepsLevelReward : XUI
 {
     const float speed = 0.7f, PanelSeconds = 0.6f, ItemSeconds = 0.1f, CountSeconds = 0.5f;
+
+    /// <summary>What a panel needs besides its items, and for the words in their place.</summary>
+    const int Frame = 56, Hint = 30;
+
     const string LordExperience = "lord_exp";
 
     readonly JsonTree rewards = [];
@@ -41,8 +45,9 @@ public sealed class UISweepsLevelReward : XUI
             panel.GetWidget<Label>("ActorExpAddValue").SetText($"+ {sweep.Item.GetInt(LordExperience)}");
             panel.GetWidget<Label>("HeroExpAddValue").SetText($"+ {heroExp}");
             panel.GetElement("Tips").SetActive(items.IsEmpty());
-            panel.GetWidget<XList>("ItemList").Fill(JsonTree.ToID_CountArray(items),
-                static (cell, item) => cell.GetComponent<XZemViewBox>()!.SetItem(item.id, item.count));
+            var list = panel.GetWidget<XList>("ItemList");
+            list.Fill(JsonTree.ToID_CountArray(items), static (cell, item) => cell.GetComponent<XZemViewBox>()!.SetItem(item.id, item.count));
+            panel.GetComponent<Widget>()!.Height = Frame + Math.Max(Hint, list.HeightOfLines());
             panel.SetActive(false);
             DelayCall(at * speed, _ =>
             {
@@ -52,6 +57,7 @@ public sealed class UISweepsLevelReward : XUI
             });
             at += PanelSeconds + items.Count * ItemSeconds;
         });
+        panels.Layout(false);
         topFrame!.FitTo(xWidget<ScrollView>("Panel"), panels.GetComponent<Widget>()!.Height);
         DelayCall(at * speed, _ =>
         {
@@ -68,5 +74,6 @@ public sealed class UISweepsLevelReward : XUI
             rewards.AddInt(id, items.GetInt(id));
         xWidget<XList>("TotalRewardList").Fill(JsonTree.ToID_CountArray(rewards),
             static (cell, item) => cell.GetComponent<XZemViewBox>()!.SetItem(item.id, item.count));
+        xWidget<ScrollView>("Totals").ResetPosition();
     }
 }

@@ -14,6 +14,13 @@ public static partial class XListEx
             show(list[i].gameObject, all[i]);
     }
 
+    /// <summary>How high all lines of a list of equal elements are together.</summary>
+    public static int HeightOfLines(this XList list)
+    {
+        var lines = list.m_columns < 1 ? Math.Min(1, list.count) : (list.count + list.m_columns - 1) / list.m_columns;
+        return Math.Max(0, lines * ((list.m_element?.Height ?? 0) + list.y_padding) - list.y_padding);
+    }
+
     /// <summary>Shows a reward of item ids and their counts in boxes.</summary>
     public static void UpdateReward(XList? list, JsonTree? reward) => list.Fill(reward?.GetKeys() ?? [], (element, id) =>
     {
