@@ -15,7 +15,7 @@ static partial class InStep
     [
         "user_info.score", "bagView.item_list", "bagView.hero_equip_new", "soldier_list", "wall_data.traps_list", "maincity.queue",
         "maincity.building_list", "lord.lv", "lord.exp", "lord.lordState",
-        "TaskView", "dungeonView.star", "dungeonView.dayoff", "heroView.had",
+        "dungeonView.star", "dungeonView.dayoff",
         "genius", "genius_point", "genius_page", "dragon.d_a", "dragon.sk", "dragon.ipt", "dragon.i_lk", "dragon.i_bag",
         .. new[] { 6, 16, 39, 44, 51, 52, 53, 54, 61, 62, 63, 64 }.Select(static goal => $"growth_stat.{goal}"),
     ];

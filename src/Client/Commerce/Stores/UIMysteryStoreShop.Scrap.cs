@@ -40,7 +40,7 @@ public sealed partial class UIMysteryStoreShop
                 var price = good.GetInt("need");
                 var limit = good.GetInt("limit");
                 shelf.Show(item, good.GetInt("num"), Localization.Get("store_left", left, limit));
-                shelf.Sell(ZemItemController.GetItemIcon(currency), price, Bag.GetItemCount(currency) >= price, () =>
+                shelf.Sell(ZemItemController.GetItemIcon(currency), price, left > 0 && Bag.GetItemCount(currency) >= price, () =>
                 {
                     if (Bag.GetItemCount(currency) < price)
                         UIMgr.instance.ShowMessage("no_enough_item");

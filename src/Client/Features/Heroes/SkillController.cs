@@ -95,6 +95,15 @@ public sealed partial class SkillController : XActorBehaviour
         Player.UpdatePropertySet(changes);
     }
 
+    /// <summary>Takes the skills from a hero that only a level lent to him had taught.</summary>
+    public static void ForgetSkills(JsonTree hero)
+    {
+        var row = ConfigManager.GetRow("hero", hero.GetString("id"));
+        foreach (var place in s_places)
+            if (getSkillUnlockLvByPos(hero.GetInt("lv"), place) == 0)
+                hero.GetSubJsonTree("skills")?.Remove(GetHeroSkillIdByPos(row, place));
+    }
+
     /// <summary>Adds the levels that a hero's skills have at a level of his to changes of the player's data.</summary>
     public void SetUpdateSkillLevelToJsonTree(string heroIdu, int hero_lv, JsonTree jt)
     {

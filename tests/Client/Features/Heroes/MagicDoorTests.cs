@@ -62,6 +62,7 @@ public sealed class MagicDoorTests() : GameTest(asVeteran: true)
             {
                 hero.Remove("old_lv");
                 hero["lv"] = place < 5 ? 20 : 10;
+                hero["skills"] = HeroController.FirstSkills(ConfigManager.GetRow("hero", hero.GetString("id")));
             }
         });
         var guest = UIHeroSelect.Candidates()[0].GetString("id");

@@ -46,7 +46,8 @@ public sealed class UISweepsLevelReward : XUI
             panel.GetWidget<Label>("HeroExpAddValue").SetText($"+ {heroExp}");
             panel.GetElement("Tips").SetActive(items.IsEmpty());
             var list = panel.GetWidget<XList>("ItemList");
-            list.Fill(JsonTree.ToID_CountArray(items), static (cell, item) => cell.GetComponent<XZemViewBox>()!.SetItem(item.id, item.count));
+            list.Fill(JsonTree.ToID_CountArray(items),
+                static (cell, item) => cell.GetComponent<XZemViewBox>()!.SetItem(item.id, item.count));
             panel.GetComponent<Widget>()!.Height = Frame + Math.Max(Hint, list.HeightOfLines());
             panel.SetActive(false);
             DelayCall(at * speed, _ =>

@@ -144,7 +144,10 @@ public sealed class MagicDoorController : XActorBehaviour
             if (ownLevel is { } own)
                 hero["old_lv"] = own;
             else
+            {
                 hero.Remove("old_lv");
+                SkillController.ForgetSkills(hero);
+            }
             Guide.SetHandleState($"hero.{heroId}.up_lv", Heroes.HeroCanUpLV(hero, false));
         }
         UIMgr.instance.CloseUI("HeroUpgradeInMagicDoorUI");
