@@ -17,6 +17,8 @@ static partial class InStep
         "maincity.building_list", "lord.lv", "lord.exp", "lord.lordState",
         "dungeonView.star", "dungeonView.dayoff",
         "genius", "genius_point", "genius_page", "dragon.d_a", "dragon.sk", "dragon.ipt", "dragon.i_lk", "dragon.i_bag",
+        "lord.equip_on", "lord.equip_bag", "lord.ancient_equip_on", "lord.preset", "lord.sword", "techView.tech", "crystal", "pokedex",
+        "TaskView.index_arr", "TaskView.single_task", "TaskView.box", "TaskView.score",
         .. new[] { 6, 16, 39, 44, 51, 52, 53, 54, 61, 62, 63, 64 }.Select(static goal => $"growth_stat.{goal}"),
     ];
 
@@ -49,8 +51,9 @@ static partial class InStep
             && (Math.Abs(mine - theirs) <= ClockError || Math.Max(mine, theirs) <= server.Clock.Now + ClockError);
     }
 
-    /// <summary>Numbers arrive as texts too, and nothing is as good as 0.</summary>
-    static string Plain(object? value) => Convert.ToString(value, CultureInfo.InvariantCulture) is { Length: > 0 } text ? text : "0";
+    /// <summary>Numbers arrive as texts too, and nothing is as good as 0. Shares lose their last digits on the way.</summary>
+    static string Plain(object? value) => value is double share ? share.ToString("G10", CultureInfo.InvariantCulture)
+        : Convert.ToString(value, CultureInfo.InvariantCulture) is { Length: > 0 } text ? text : "0";
 
     /// <summary>What the game notes for itself, or doesn't care about.</summary>
     [GeneratedRegex(@"^maincity\.(queue\.\d+\.(queue|start_time|help)|building_list\.[^.]+\.(start_time|time))$|" +

@@ -33,7 +33,13 @@ public sealed class TavernJourneyTests : GameTest
         Assert.Equal(9, Bag.GetItemCount("CALL_SEAL"));
         AssertInStep();
 
-        // Midnight brings the next one, also to those who never left.
+        // Midnight brings the next one, to those who never left and to those who did.
+        Assert.Equal(0, Player.GetInt("lottery.free_one"));
+        Wait(24 * 60 * 60);
+        Assert.Equal(1, Player.GetInt("lottery.free_one"));
+        Screens.CloseUI("PubLotteryUI");
+        Do(static done => Tavern.Lottery(3, done));
+        Do(Tavern.ViewLottery);
         Assert.Equal(0, Player.GetInt("lottery.free_one"));
         Wait(24 * 60 * 60);
         Assert.Equal(1, Player.GetInt("lottery.free_one"));

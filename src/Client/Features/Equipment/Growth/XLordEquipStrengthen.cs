@@ -44,6 +44,7 @@ public sealed partial class XLordEquipStrengthen : XUIBehaviour
         several.Value = false;
         several.OnChange.Clear();
         several.OnChange.Add(_ => Switch());
+        Target.SetSelectNumWidget(0, 0, null);
         Player.SetPropertyChangeEventListenerNextFrameOnce("bagView.item_list", "strength", this, _ => UpdateUI());
         UpdateUI();
     }
@@ -66,7 +67,9 @@ public sealed partial class XLordEquipStrengthen : XUIBehaviour
         UpdateBlessingCountdown();
         UILordEquipStrengthenSuccess.ShowEffects(xWidget<XList>("list"), m_equip_data, level, isMax ? level : level + 1);
         UpdateLuckyStones();
-        Target.SetSelectNumWidget(level + 1, Math.Max(level + 1, next > 0 ? next : EquipController.MaxEquipLv()), _ => UpdatePrice());
+        // Who fetches more stones comes back to the level that he had chosen.
+        var most = Math.Max(level + 1, next > 0 ? next : EquipController.MaxEquipLv());
+        Target.SetSelectNumWidget(level + 1, most, Math.Clamp(Target.GetNum(), level + 1, most), 1, _ => UpdatePrice());
         UpdatePrice();
     }
 
