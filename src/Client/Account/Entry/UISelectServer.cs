@@ -88,16 +88,17 @@ public sealed class UISelectServer : XUI
         MakeRoom(cities.Count);
         xWidget<XList>("UserServerList").Fill(cities.Take(m_showsAllCities ? cities.Count : MostCities), ShowCity);
         xWidget<XList>("ServerList").Fill(servers, ShowServer);
+        foreach (var list in (ReadOnlySpan<string>)["UserServerList", "ServerList"])
+            xWidget<ScrollView>(list).ResetPosition();
     }
 
     /// <summary>The list of all realms begins below the player's cities, of which three show at once.</summary>
     void MakeRoom(int cities)
     {
-        var all = xWidget<Widget>("all");
-        all.TopAnchor.Absolute = -(FirstCity + Math.Clamp(cities, 1, 3) * CityHeight);
-        foreach (var part in all.gameObject.GetComponentsInChildren<Box>())
+        var (own, all, end) = (xWidget<Widget>("own"), xWidget<Widget>("all"), -(FirstCity + Math.Clamp(cities, 1, 3) * CityHeight));
+        (own.BottomAnchor.Absolute, all.TopAnchor.Absolute) = (end, end);
+        foreach (var part in own.gameObject.GetComponentsInChildren<Box>().Concat(all.gameObject.GetComponentsInChildren<Box>()))
             part.UpdateAnchors();
-        xWidget<ScrollView>("ServerList").ResetPosition();
     }
 
     void ShowCity(GameObject row, JsonTree city)
