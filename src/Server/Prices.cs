@@ -126,7 +126,8 @@ public sealed class Prices(GameTables tables, ServerClock clock)
     {
         if (count is < 1 or > int.MaxValue)
             throw new Refusal(Refusal.BadRequest);
-        if (count - player.Count(item) is not (> 0 and var missing))
+        var missing = count - player.Count(item);
+        if (missing <= 0)
             return;
         player.PayDiamonds(Item(item) * missing);
         player.Change(item, missing);

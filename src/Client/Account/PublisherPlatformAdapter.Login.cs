@@ -44,7 +44,9 @@ public partial class PublisherPlatformAdapter : ILoginAdapter, IPublisherPlatfor
             UIMgr.instance.ShowMessage(error);
             return;
         }
-        (m_loginResult["userID"], m_loginResult["token"], m_loginResult["login_platform_id"]) = (userID, token, GetLoginPlatformName());
+        m_loginResult["userID"] = userID;
+        m_loginResult["token"] = token;
+        m_loginResult["login_platform_id"] = GetLoginPlatformName();
         m_loginResult[FirstGuest] = PlayerPrefs.GetString(FirstGuest);
         if (PublisherLoginMgr.IsGuest && PlayerPrefs.GetString(FirstGuest) == "")
             PlayerPrefs.SetString(FirstGuest, userID);

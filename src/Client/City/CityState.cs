@@ -21,7 +21,10 @@ public sealed partial class CityState(string name, XSmartBehaviour owner) : Batt
         GlobalManager.Log("1 m_startOK false");
         m_startOK = false;
         m_mainlineCtrl = Campaign;
-        (levelCfg, m_nextWaveTime, m_isTeamComing, m_nextUnloadTime) = (null, 0, false, Time.RealNow + m_unloadInterval);
+        levelCfg = null;
+        m_nextWaveTime = 0;
+        m_isTeamComing = false;
+        m_nextUnloadTime = Time.RealNow + m_unloadInterval;
         if (!UIMgr.instance.IsLandscape)
             UIMgr.instance.SetScreenOrientation(true);
         if (m_mainlineCtrl.IsTeamKnown)

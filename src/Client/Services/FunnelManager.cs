@@ -32,7 +32,8 @@ public static class FunnelManager
 
     public static void PassBarrier(string barrierId)
     {
-        if (MainlineController.GetSortByBarrierId(barrierId) is var sort && s_milestones.Contains(sort))
+        var sort = MainlineController.GetSortByBarrierId(barrierId);
+        if (s_milestones.Contains(sort))
             WriteEarly("level", sort);
     }
 

@@ -32,7 +32,8 @@ public sealed class ChildSkills(JsonTree table)
                 isPast = true;
             else if (PartnerOf(other) is { } rival && NameOf(rival) == name)
             {
-                if (ValueOf(rival) is var theirs && (theirs > value || theirs == value && !isPast))
+                var theirs = ValueOf(rival);
+                if (theirs > value || theirs == value && !isPast)
                     limit--;
                 if (limit < 1)
                     return false;

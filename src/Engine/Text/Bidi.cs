@@ -74,7 +74,8 @@ static class Bidi
         for (var i = 0; i < text.Length; i++)
         {
             if (Opening.Contains(text[i])) open.Push(i);
-            if (Closing.IndexOf(text[i]) is not (>= 0 and var pair)) continue;
+            var pair = Closing.IndexOf(text[i]);
+            if (pair < 0) continue;
             while (open.Count > 0 && text[open.Peek()] != Opening[pair]) open.Pop();
             if (!open.TryPop(out var start)) continue;
             var (same, other) = (false, false);

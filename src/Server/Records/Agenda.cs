@@ -28,7 +28,9 @@ public sealed class Agenda(GameServer server) : Records<Entry>(server, "agenda")
         if (Server.Actions.Later(name) is null)
             throw new ArgumentException($"{name} is no method of an action group.", nameof(method));
         var entry = Create($"{All.Select(static entry => long.Parse(entry.Id)).DefaultIfEmpty().Max() + 1}");
-        (entry.State["time"], entry.State["method"], entry.State["arguments"]) = (Math.Max(time, Server.Clock.Now), name, arguments);
+        entry.State["time"] = Math.Max(time, Server.Clock.Now);
+        entry.State["method"] = name;
+        entry.State["arguments"] = arguments;
         m_soonest = Math.Min(m_soonest, entry.Time);
         return entry.Id;
     }

@@ -19,7 +19,9 @@ public sealed class DamageTests : EffectTest
         // A defence of ten halves a blow of a hundred.
         var target = Enemy.GetCombatController().GetCombatProps();
         target.Clear();
-        (target["physical_defense"], target["dmg_decr"], target["max_hp"]) = (row.GetFloat("defence", 10), row.GetFloat("dmg_decr"), 1000);
+        target["physical_defense"] = row.GetFloat("defence", 10);
+        target["dmg_decr"] = row.GetFloat("dmg_decr");
+        target["max_hp"] = 1000;
 
         var blow = new DamageContext { attackerNcp = own, damageType = DAMAGE_TYPE.PHYSICAL_ATTACK };
         var hit = CombatController.DoDamage(Enemy, blow, row.GetFloat("depth", 1));

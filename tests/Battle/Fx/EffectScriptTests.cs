@@ -36,7 +36,10 @@ public sealed class EffectScriptTests : CoreTest
         var spark = new GameObject("spark");
         var picture = spark.AddComponent<FxPicture>();
         var fade = spark.AddComponent<UvAnims>();
-        (fade.SetColor_a, fade.SetColor_b, fade.ColoSpeed, fade.AutoDelete_b) = (new(9, 9, 9, 200), default, 1, true);
+        fade.SetColor_a = new(9, 9, 9, 200);
+        fade.SetColor_b = default;
+        fade.ColoSpeed = 1;
+        fade.AutoDelete_b = true;
         var model = new GameObject("model");
         foreach (var part in (string[])["WuQi", "AP_BCP_1", "AP_BCP_2"])
             new GameObject(part, model).Position = new(part.Length, 0, 0);

@@ -290,8 +290,8 @@ public sealed partial class FirstWeeksTests
     /// <summary>Fights for the next level, and after a defeat not before his heroes have grown.</summary>
     bool Fight()
     {
-        if (Game.Campaign.GetLatestLevel() is var last && Game.Campaign.IsPassLevel(last)
-            && MainlineController.GetLevelCfg(last)!.GetString("next_id") != "")
+        var last = Game.Campaign.GetLatestLevel();
+        if (Game.Campaign.IsPassLevel(last) && MainlineController.GetLevelCfg(last)!.GetString("next_id") != "")
             Do(Game.HangUp.UpdateChapterFlag);
         var level = Game.Campaign.GetLatestLevel();
         var power = Team.Sum(static hero => hero.GetInt("sword"));

@@ -38,7 +38,8 @@ public sealed class UIMarloLogin : XUI
     /// <summary>Reads a form's name and password, and tells the player which is missing.</summary>
     internal static bool HasBoth(XUI form, out string username, out string password)
     {
-        (username, password) = (form.xWidget<TextInput>("username").Value.Trim(), form.xWidget<TextInput>("password").Value);
+        username = form.xWidget<TextInput>("username").Value.Trim();
+        password = form.xWidget<TextInput>("password").Value;
         var fault = username == "" ? "s_username_can_not_empty" : password == "" ? "s_password_can_not_empty" : "";
         if (fault != "")
             UIMgr.instance.ShowMessage(fault);

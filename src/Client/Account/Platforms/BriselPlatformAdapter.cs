@@ -39,7 +39,9 @@ public sealed class BriselPlatformAdapter : ILoginAdapter
     {
         PlayerPrefs.SetString(LastId, userID);
         (m_loginResult["error"], m_loginResult["userID"], m_loginResult["userPW"]) = ("ok", userID, pw);
-        (m_loginResult["token"], m_loginResult["user_name"], m_loginResult["login_platform_id"]) = ("", "", GetLoginPlatformName());
+        m_loginResult["token"] = "";
+        m_loginResult["user_name"] = "";
+        m_loginResult["login_platform_id"] = GetLoginPlatformName();
         GlobalManager.eventService.FireEvent("third_party_login_on_success", m_loginResult);
     }
 }

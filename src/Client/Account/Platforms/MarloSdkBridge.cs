@@ -74,7 +74,8 @@ public abstract class MarloSdkBridge(string name, bool hasExit) : HostAdapter, I
         if (JsonTree.Parse(msg) is not { } account)
             return;
         (isLogin, playerUID) = (true, account.GetString("uid"));
-        (m_loginResult["userID"], m_loginResult["login_platform_id"]) = (playerUID, account.GetString("chanell_id")); // sic
+        m_loginResult["userID"] = playerUID;
+        m_loginResult["login_platform_id"] = account.GetString("chanell_id"); // sic
         m_loginResult["channel_id"] = account.GetString("chanell_id");
         foreach (var key in (ReadOnlySpan<string>)["token", "user_name", "login_time", "sign"])
             m_loginResult[key] = account.GetString(key);

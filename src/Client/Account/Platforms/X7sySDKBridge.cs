@@ -12,7 +12,8 @@ public sealed class X7sySDKBridge() : MarloSdkBridge("x7sy", hasExit: false)
         {
             (isLogin, playerUID) = (true, reply.GetString("uid"));
             (m_loginResult["userID"], m_loginResult["token"]) = (playerUID, token);
-            (m_loginResult["login_platform_id"], m_loginResult["user_name"]) = (GetLoginPlatformName(), reply.GetString("username"));
+            m_loginResult["login_platform_id"] = GetLoginPlatformName();
+            m_loginResult["user_name"] = reply.GetString("username");
             Succeed(m_loginResult);
         });
     }

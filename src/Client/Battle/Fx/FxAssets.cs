@@ -29,8 +29,9 @@ sealed class FxAssets : IBuiltIns
                 foreach (var words in recipes)
                 {
                     var picture = go.AddComponent<FxPicture>();
-                    (picture.Recipe, picture.Color, picture.Size) = (Enum.Parse<Recipe>(words[0]), ColorOf(words[1])!.Value,
-                        Number(words, 2));
+                    picture.Recipe = Enum.Parse<Recipe>(words[0]);
+                    picture.Color = ColorOf(words[1])!.Value;
+                    picture.Size = Number(words, 2);
                 }
                 return go;
             });

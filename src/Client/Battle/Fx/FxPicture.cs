@@ -80,7 +80,9 @@ public sealed class FxPicture : SceneRenderer
             case Recipe.Orb:
                 // The recipe throws its orb in a low arc; here the object leads, and only the trail hangs down a little.
                 var lift = Vector3.UnitY * 0.7f;
-                (from, to, t) = (at - lift - gameObject.Forward * 2.5f, at - lift + gameObject.Forward * 2.5f, 0.5f);
+                from = at - lift - gameObject.Forward * 2.5f;
+                to = at - lift + gameObject.Forward * 2.5f;
+                t = 0.5f;
                 break;
             case Recipe.Meteor when IsFlying:
                 // Falls to the ground ahead of it, which it would reach at half its time.

@@ -148,7 +148,8 @@ public abstract partial class AttackController
         var ps = JsonTree.Create("fx_id", fxID, "sender", attacker, "src_object", attacker, "target_object", target, "tgt_pos", tgt_pos,
             "userdata", userdata);
         // Several projectiles leave from numbered bones.
-        if (row.GetString("src_bone") is var bone && bone.Contains("{0}"))
+        var bone = row.GetString("src_bone");
+        if (bone.Contains("{0}"))
             ps["src_bone"] = bone.Replace("{0}", fxIndex.ToString());
         CreateAwaitedFx(ps, "on_over", on_hit, on_over);
     }

@@ -171,7 +171,8 @@ public sealed partial class CombatController
         for (var place = 1; place <= 5; place++)
         {
             var skillID = ConfigManager.GetRow("hero", heroID).GetString($"sk{place}");
-            if (SkillController.getSkillUnlockLvById(heroID, heroLevel, skillID) is not (>= 1 and var level))
+            var level = SkillController.getSkillUnlockLvById(heroID, heroLevel, skillID);
+            if (level < 1)
                 continue;
             if (GetSkillObject(skillID) is { } skill)
                 skill.UpdateSkillLv(level);

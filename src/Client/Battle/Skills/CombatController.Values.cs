@@ -126,7 +126,8 @@ public sealed partial class CombatController
         var delay = ConfigManager.misc?.GetFloat("flow_effect_delay") ?? 0;
         foreach (var (key, _) in bonus)
         {
-            if (bonus.GetFloat(key) is not (> 0 and var value))
+            var value = bonus.GetFloat(key);
+            if (value <= 0)
                 continue;
             GetEcp()?.AddFloat(key, value);
             gameObject.GetAvatarController().FlowBuffText(key, true, "s_artifact_add_effect", value, delay);

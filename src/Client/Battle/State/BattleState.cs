@@ -158,7 +158,9 @@ public partial class BattleState(string name, XSmartBehaviour owner) : GameState
         BattleMgr.instance.SetNoWinnerAni(battle.displayMode == BattleDisplayType.NoGraphicsNoWinnerAni);
         aPlayerFormation = m_aPlayer.CheckAddComponent<FormationController>();
         bPlayerFormation = m_bPlayer.CheckAddComponent<FormationController>();
-        (m_cameraSetting, m_onOverCb, maxBattleTime) = ([.. battle.cameraSetting], battle.onBattleOver, battle.maxBattleTime);
+        m_cameraSetting = [.. battle.cameraSetting];
+        m_onOverCb = battle.onBattleOver;
+        maxBattleTime = battle.maxBattleTime;
         if (battle.randomSeed != 0)
             GlobalManager.SetCombatRandomSeed(battle.randomSeed);
         else

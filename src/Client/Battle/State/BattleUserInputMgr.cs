@@ -58,7 +58,8 @@ public sealed class BattleUserInputMgr
             UIMgr.instance.eventService.FireEvent("auto_use_active_change");
         }
         // Anybody can write a record, and at a speed of 0 its battle would never end.
-        if (m_battleTimeScaleActions.GetFloat(tick) is var speed && GameValue.Speeds.Contains(speed))
+        var speed = m_battleTimeScaleActions.GetFloat(tick);
+        if (GameValue.Speeds.Contains(speed))
         {
             Time.Scale = speed;
             UIMgr.instance.eventService.FireEvent("time_scale_change");

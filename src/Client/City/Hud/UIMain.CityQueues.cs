@@ -19,7 +19,8 @@ public sealed partial class UIMain
     {
         if (City.Wall_data?.GetSubJsonTree("repair_data") is not { } repair)
             return;
-        if (repair.GetInt("end_time") - Now is not (>= 1 and var left))
+        var left = repair.GetInt("end_time") - Now;
+        if (left < 1)
             City.EndTrapRepair();
         else
             AddRow(list, "trap", Localization.Get("queue_info_10", repair.GetInt("num")), left, null,

@@ -109,7 +109,7 @@ public sealed partial class UIMain
     /// <summary>A building that only rises or is harvested has no row of work.</summary>
     void OnBuildingsChanged(XEvent e)
     {
-        var changes = e.ps.GetSubJsonTree("change_set")?.GetSubJsonTree(Buildings) ?? JsonTree.Empty;
+        var changes = e.ps.GetTree("change_set").GetTree(Buildings);
         if (changes.Values.OfType<JsonTree>().Any(static building => s_work.Any(building.ContainsKey)))
             MarkStale(Shown.Queue);
     }

@@ -7,7 +7,8 @@ public sealed partial class ZemCityController
     /// <param name="index">The place.</param>
     public void AddBuilding(string build_id, string index, UIEventCallback? cb)
     {
-        if (GetIdleBuildingQueue() is not (> 0 and var queue))
+        var queue = GetIdleBuildingQueue();
+        if (queue <= 0)
             return;
         Ask("BuildingAction.add", JsonTree.Create("index", index, "build_id", build_id, "quick", 0, "queue", queue), info =>
         {

@@ -18,7 +18,8 @@ public sealed partial class ZemCityController
     /// <summary>Finishes a build that needs no more time than the player has for free.</summary>
     public void FreeBuildBuilding(string build_idu, UIEventCallback? cb = null)
     {
-        if (GetBuildQueue(build_idu) is not (> 0 and var queue))
+        var queue = GetBuildQueue(build_idu);
+        if (queue <= 0)
             return;
         AskAndHear("BuildingAction.freeBuild", JsonTree.Create("build_idu", build_idu, "queue", queue), (error, data) =>
         {
@@ -52,7 +53,8 @@ public sealed partial class ZemCityController
     public void BuildingDiamondBuild(string build_idu, int type, UIEventCallback? cb)
     {
         var running = TryGetBuildOnUpgradeQueenData(build_idu);
-        if ((running?.GetInt("queue") ?? GetIdleBuildingQueue()) is not (> 0 and var queue))
+        var queue = running?.GetInt("queue") ?? GetIdleBuildingQueue();
+        if (queue <= 0)
             return;
         var request = JsonTree.Create("build_idu", build_idu, "quick", 0, "queue", queue, "type", type);
         Ask("BuildingAction.immediatelyBuildingUpgrade", request, info =>

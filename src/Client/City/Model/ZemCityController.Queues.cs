@@ -79,7 +79,8 @@ public sealed partial class ZemCityController
     /// <summary>Moves the end of a build.</summary>
     public void UpdateBuildQueueData(int end_time, string build_idu)
     {
-        if (GetBuildQueue(build_idu) is not (> 0 and var queue))
+        var queue = GetBuildQueue(build_idu);
+        if (queue <= 0)
             return;
         if (end_time <= Now)
             RemoveUnionHelp(BuildHelp, build_idu);

@@ -90,9 +90,10 @@ public sealed partial class UIUpdate : XUI
             tries = request.GetInt("retry_count") + 1;
             var action = request.GetString("url");
             if (s_steps.TryGetValue(action, out var place))
-                (step, at) = (place.Text, place.At + tries * 0.001f + (action == "IndexAction.index"
-                    ? ResourceManager.serverUrlIndex * 0.01f
-                    : 0));
+            {
+                step = place.Text;
+                at = place.At + tries * 0.001f + (action == "IndexAction.index" ? ResourceManager.serverUrlIndex * 0.01f : 0);
+            }
         }
         if (ZemSocketController.isStartTcp && GlobalManager.main_actor?.GetComponent<ZemSocketController>() is { } socket)
             (tries, step, at) = (socket.connectTimes, "loading_step_messengers", 0.76f + socket.connectTimes * 0.001f);

@@ -56,7 +56,7 @@ public sealed partial class ZemBuffController
     /// <summary>When the running shield item ends; 0 for none.</summary>
     public int GetCityShieldBuffEndTime()
     {
-        var shields = (ConfigManager.GetConfig("tolvar_increase")?.GetSubJsonTree("1.1") ?? JsonTree.Empty).Values
+        var shields = ConfigManager.GetTable("tolvar_increase").GetTree("1.1").Values
             .OfType<JsonTree>().Select(entry => entry.GetString("item")).ToHashSet();
         foreach (var (item, buff) in mainCityBuffInfo)
             if (shields.Contains(item))

@@ -43,7 +43,8 @@ sealed class TextBook
         var texts = new Dictionary<string, string>();
         foreach (var (language, newer) in languages)
         {
-            if (ContentFolder.Locate(Path.Combine("texts", language)) is var folder && Directory.Exists(folder))
+            var folder = ContentFolder.Locate(Path.Combine("texts", language));
+            if (Directory.Exists(folder))
                 foreach (var file in Directory.EnumerateFiles(folder, files))
                     AddFile(texts, file);
             var changes = JsonTree.Parse(newer) ?? JsonTree.Empty;

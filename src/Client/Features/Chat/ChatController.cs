@@ -128,8 +128,8 @@ public sealed partial class ChatController : XActorBehaviour
             var (channel, id) = ((ChatType)line.GetInt("channel"), line.GetString("msgId"));
             if (line.GetInt("tpId") != 0 ? IsUnwanted(line) : chatId.Contains(id))
             {
-                if (GetChatList(channel) is var lines && line.GetInt("tpId") == 0
-                    && lines.FindIndex(known => known.GetString("msgId") == id) is >= 0 and var place)
+                var lines = GetChatList(channel);
+                if (line.GetInt("tpId") == 0 && lines.FindIndex(known => known.GetString("msgId") == id) is >= 0 and var place)
                 {
                     lines[place] = line;
                     replaced.Add(id);

@@ -20,7 +20,8 @@ public sealed partial class ZemActivityController
         get
         {
             var player = Game.Player;
-            if (player.GetString(OnlineGift + ".id") is var next && player.GetInt($"{OnlineGift}.list.{next}.get") == Ready)
+            var next = player.GetString(OnlineGift + ".id");
+            if (player.GetInt($"{OnlineGift}.list.{next}.get") == Ready)
                 yield return (Gift.Online, next);
             foreach (var (id, _) in Entries(Logins).Where(static gift => gift.Entry.GetInt("get") == Ready))
                 yield return (Gift.Login, id);

@@ -59,7 +59,8 @@ public static class ArrowManager
     public static void ShowArrowByWeakGuide(GameObject go, WeakGuide cfg, ArrowDirection dir)
     {
         const string InCity = "CityGrid_";
-        if (go.Name is var idu && GuideActionManager.GetClickRect(InCity + idu) == go)
+        var idu = go.Name;
+        if (GuideActionManager.GetClickRect(InCity + idu) == go)
             UIMainCity.MoveToBuildIdu(idu, () =>
             {
                 ShowArrowByBuildIds(idu);

@@ -116,6 +116,5 @@ public sealed partial class HeroController
 
     static int BestQuality(int grade) => GetHeroGradeMaxQuality().GetInt($"{grade}");
 
-    static JsonTree StarRow(int grade, int quality, int star) =>
-        ConfigManager.GetConfig("hero_star", grade)?.GetSubJsonTree($"{quality}.{star}") ?? JsonTree.Empty;
+    static JsonTree StarRow(int grade, int quality, int star) => ConfigManager.GetRow("hero_star", grade).GetTree($"{quality}.{star}");
 }

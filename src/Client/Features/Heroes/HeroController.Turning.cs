@@ -8,7 +8,7 @@ public sealed partial class HeroController
         Ask("HeroAction.militaryCombine", JsonTree.Create("item_id", item_id, "num_item", num_item), reply =>
         {
             Bag.AddItemData(item_id, num_item);
-            var recipe = ConfigManager.GetConfig("hero_mr", item_id)?.GetSubJsonTree("need_item") ?? JsonTree.Empty;
+            var recipe = ConfigManager.GetRow("hero_mr", item_id).GetTree("need_item");
             foreach (var item in recipe.GetKeys())
                 Bag.RemoveItemData(item, recipe.GetInt(item) * num_item);
             cb?.Invoke(reply);

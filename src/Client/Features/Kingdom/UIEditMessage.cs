@@ -34,7 +34,9 @@ public sealed class UIEditMessage : XUI
     public override void OnShow(XEvent e)
     {
         base.OnShow(e);
-        (m_next_time, m_times, m_btn_key) = (e.ps.GetInt("next_time"), e.ps.GetInt("times"), e.ps.GetString("btn_key"));
+        m_next_time = e.ps.GetInt("next_time");
+        m_times = e.ps.GetInt("times");
+        m_btn_key = e.ps.GetString("btn_key");
         m_cb = e.ps.GetUIEventCallback("cb");
         if (e.ps.GetString("title") is { Length: > 0 } title)
             xLabel("TitleLabel").SetTextKey(title);

@@ -20,8 +20,7 @@ public sealed partial class LoverController
 
     /// <summary>What the next step takes: hearts as long as she trains, then talents.</summary>
     public static JsonTree GetSkillCosts(JsonTree? skill) =>
-        ConfigManager.GetConfig("g_skill_advance")?.GetSubJsonTree($"{skill?.GetString("quality")}.{skill?.GetString("lv")}")
-            ?? JsonTree.Empty;
+        ConfigManager.GetTable("g_skill_advance").GetTree($"{skill?.GetString("quality")}.{skill?.GetString("lv")}");
 
     /// <summary>The last entry of a record that holds one thing and how much of it.</summary>
     public static (string Id, int Value) LastOf(JsonTree? record) =>

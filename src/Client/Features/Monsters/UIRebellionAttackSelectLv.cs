@@ -27,7 +27,9 @@ public sealed class UIRebellionAttackSelectLv : XUI
     public override void OnShow(XEvent e)
     {
         base.OnShow(e);
-        (open_lv, rebel_lv, m_cb) = (e.ps.GetInt("open_lv"), e.ps.GetInt("rebel_lv"), e.ps["cb"] as Action<int>);
+        open_lv = e.ps.GetInt("open_lv");
+        rebel_lv = e.ps.GetInt("rebel_lv");
+        m_cb = e.ps["cb"] as Action<int>;
         Refresh();
         xWidget<ScrollView>("list").ResetPosition();
     }

@@ -35,7 +35,9 @@ public sealed class UIMarchSkinAnimation : XSmartBehaviour
     {
         if (treeList.Count == 0)
             Init();
-        (m_moveDir, m_speed, canMove) = (dir.LengthSquared() > 1e-10f ? Vector3.Normalize(dir) : Vector3.Zero, speed, true);
+        m_moveDir = dir.LengthSquared() > 1e-10f ? Vector3.Normalize(dir) : Vector3.Zero;
+        m_speed = speed;
+        canMove = true;
     }
 
     public void PauseMove() => canMove = false;

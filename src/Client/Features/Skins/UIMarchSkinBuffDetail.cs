@@ -108,7 +108,7 @@ public sealed class UIMarchSkinBuffDetail : XUI
 
     /// <summary>What a skin gives at its level.</summary>
     static IEnumerable<(string Boost, float Value)> Gains(SkinKind kind, string skin, int level, int when) =>
-        (ConfigManager.GetConfig(kind.Levels)?.GetSubJsonTree(skin) ?? JsonTree.Empty).Values.OfType<JsonTree>()
+        ConfigManager.GetTable(kind.Levels).GetTree(skin).Values.OfType<JsonTree>()
             .Select(group => group.GetSubJsonTree($"{level}")).OfType<JsonTree>()
             .Where(row => row.GetInt("type_num", SkinKind.WhileWorn) == when)
             .SelectMany(static row => row.GetTree("effect").GetKeysArray()

@@ -27,7 +27,7 @@ public readonly struct MythicCallView(JsonTree? lottery)
 
     public int DrawsLeftToday => Math.Max(0, ConfigManager.GetTable("tolvar_rule").GetInt("luck_turn_limit") - m_call.GetInt("day_num"));
 
-    public JsonTree Pool => ConfigManager.GetConfig("hero_mythic_call", Index)?.GetSubJsonTree("1") ?? JsonTree.Empty;
+    public JsonTree Pool => ConfigManager.GetRow("hero_mythic_call", Index).GetTree("1");
 
     public JsonTree Prizes => MythicCall.Prizes(Pool, UserHero);
 

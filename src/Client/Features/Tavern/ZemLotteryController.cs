@@ -111,7 +111,9 @@ public sealed class ZemLotteryController : XActorBehaviour
     {
         var (next, isFriend) = (reply.GetInt("next_free_time"), type is 1 or 2);
         var place = isFriend ? Free : FreeTop;
-        (changes[place + ".num"], changes[place + ".time"], changes[FreeMark]) = (reply.GetInt("free_num"), next, false);
+        changes[place + ".num"] = reply.GetInt("free_num");
+        changes[place + ".time"] = next;
+        changes[FreeMark] = false;
         if (isFriend)
             CallLater(next, UpdataLotteryFreeState);
         CallLater(NewsDelay, () => gameObject.FireEvent("update_lottery"));

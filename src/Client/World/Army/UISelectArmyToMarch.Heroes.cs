@@ -97,7 +97,8 @@ public sealed partial class UISelectArmyToMarch
 
     void ChooseGenius() => UILordGeniusPage.Show(m_genius, choice =>
     {
-        if (choice.GetInt("g_id") is not (> 0 and var page))
+        var page = choice.GetInt("g_id");
+        if (page <= 0)
             return;
         var known = m_temporaryBuff;
         UpdateGenius(page, choice.GetString("g_name"));

@@ -128,7 +128,8 @@ public sealed class UIAutoCollect : XUI
             (choice["cell"] as GameObject).GetWidget<Label>("name").SetTextKey("item_name_" + choice.GetString("data")), choice =>
             {
                 // The present one is chosen while the row is filled.
-                if (choice.GetString("data") is var chosen && chosen != good)
+                var chosen = choice.GetString("data");
+                if (chosen != good)
                     Gathering.ReqSetMarch(army, Enum.Parse<ResType>(chosen), WhileOpen(_ => ShowArmies()));
             });
     }

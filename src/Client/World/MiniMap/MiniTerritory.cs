@@ -82,7 +82,8 @@ public sealed class MiniTerritory
             drawn += IsNew(at) ? 1 : 0;
             isDrawn[at] = true;
         }
-        if (Step(at, way) is var last && (last == Place(owner) || last == first))
+        var last = Step(at, way);
+        if (last == Place(owner) || last == first)
             at = last;
         Draw(at);
         return lines;

@@ -99,7 +99,7 @@ public sealed partial class MapMgr
         InitBridges();
         foreach (var table in s_buildings)
             foreach (var (id, row) in ConfigManager.GetTable(table)) if (row is JsonTree building) buildSize[id] = building.GetInt("size");
-        foreach (var (flag, colour) in ConfigManager.GetConfig("union")?.GetSubJsonTree("Flag_colour") ?? JsonTree.Empty)
+        foreach (var (flag, colour) in ConfigManager.GetTable("union").GetTree("Flag_colour"))
             flagColor[flag] = XColorTable.BBCodeToColor($"{colour}");
         foreach (var (id, row) in ConfigManager.GetTable("ancient_honor_colour"))
             if (row is JsonTree colours)

@@ -100,7 +100,8 @@ public sealed partial class WorldController
         Player.SetBool("info.firstKillNpc", false, false);
         if (e.ps.GetInt("npcLevel") is > 0 and var level)
             Tasks.AddGrowTaskProcessValue(TASK_SUB_TYPE.MONSTER_LV, $"{level}", e.ps.GetInt("realNum"));
-        if (e.ps.GetInt("nextNpcLevel") is var next && next >= Player.GetInt("monster_lock_lv", 1))
+        var next = e.ps.GetInt("nextNpcLevel");
+        if (next >= Player.GetInt("monster_lock_lv", 1))
             Player.SetInt("monster_lock_lv", next, true);
     }
 

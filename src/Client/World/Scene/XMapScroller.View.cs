@@ -21,7 +21,8 @@ public sealed partial class XMapScroller
         realOneScreenMapHalfHeight = Cells(screen.Y, XMapBlock.BLOCK_HEIGHT / 2);
         var (halfWidth, halfHeight) = ((int)(screen.X / m_scale) / 2, (int)(screen.Y / m_scale) / 2);
         (mapPanelCoordinateMinX, mapPanelCoordinateMaxX) = (halfWidth - map.mapW * map.tileWidth, -halfWidth);
-        (mapPanelCoordinateMinY, mapPanelCoordinateMaxY) = (halfHeight, map.mapH * map.tileHeight / 2 - halfHeight);
+        mapPanelCoordinateMinY = halfHeight;
+        mapPanelCoordinateMaxY = map.mapH * map.tileHeight / 2 - halfHeight;
 
         int Cells(float size, int cell) => (int)MathF.Round(MathF.Ceiling(size / cell * .5f) / m_scale) + Margin;
     }

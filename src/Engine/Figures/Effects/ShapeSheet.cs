@@ -39,8 +39,10 @@ public static class ShapeSheet
     static SKPaint Line(SKColor color, float width, float blur = 0)
     {
         var paint = Fill(color, blur);
-        (paint.Style, paint.StrokeWidth, paint.StrokeCap, paint.StrokeJoin) = (SKPaintStyle.Stroke, width, SKStrokeCap.Round,
-            SKStrokeJoin.Round);
+        paint.Style = SKPaintStyle.Stroke;
+        paint.StrokeWidth = width;
+        paint.StrokeCap = SKStrokeCap.Round;
+        paint.StrokeJoin = SKStrokeJoin.Round;
         return paint;
     }
 

@@ -100,7 +100,10 @@ public sealed class EggActions(GameServer server) : ActionGroup(server)
         foreach (var old in m_eggs.All.Where(egg => egg.End + Lasts < Now).ToList())
             m_eggs.Remove(old);
         var egg = m_eggs.Create(id);
-        (egg.State["item"], egg.State["uid"], egg.State["end"], egg.State["shares"]) = (item, giver, Now + Lasts, new JsonTree());
+        egg.State["item"] = item;
+        egg.State["uid"] = giver;
+        egg.State["end"] = Now + Lasts;
+        egg.State["shares"] = new JsonTree();
         Wait(egg);
         return JsonTree.Create("chatType", "chat_gift", "giftId", id, "item", item);
     }

@@ -19,7 +19,8 @@ public sealed class AltarActions(GameServer server) : ActionGroup(server)
     internal void Offer(Player player)
     {
         var city = CityOf(player);
-        if (city.LevelOf(Altar) is not (> 0 and var level))
+        var level = city.LevelOf(Altar);
+        if (level <= 0)
             return;
         var end = Now + (long)(BurnSeconds * (1 + player.Buff("10_bless_time", Now)));
         player.Notes[Offering] = JsonTree.Create("startTime", Now, "endTime", end);

@@ -172,7 +172,8 @@ public sealed class WallActions(GameServer server) : ActionGroup(server)
     internal IEnumerable<Work> RestOf(Player player)
     {
         var wall = Data(player).GetSubJsonTree("wall_info")!;
-        if (wall.GetInt64("repair_time") is var end && end > Now)
+        var end = wall.GetInt64("repair_time");
+        if (end > Now)
             yield return new(WorkKind.Train, "spd_wall_restore", end, sooner => wall["repair_time"] = sooner);
     }
 

@@ -93,7 +93,8 @@ public sealed class ForgeActions(GameServer server) : ActionGroup(server)
     {
         var (city, type) = (CityOf(player), request.Number("type", 1, 2));
         var forge = city.Positions(Forge).Select(city.Building).FirstOrDefault() ?? throw new Refusal("msg_forging_tips1");
-        if (forge.GetInt64("eq_f_t") is var busy && busy > Now)
+        var busy = forge.GetInt64("eq_f_t");
+        if (busy > Now)
             throw new Refusal(StillBusy, JsonTree.Create("end_time", busy));
         var row = Made(id);
         if (player.State.GetInt("lord.lv") < row.GetInt("lord_lv"))

@@ -40,7 +40,9 @@ public abstract class TimedEvent(GameServer server, string key) : ActionGroup(se
             return;
         if (isOver)
             player.Notes.SetSubJsonTree(Path, book = JsonTree.Create(Number, round.Number, Today, new JsonTree()));
-        (book![DayEnd], book[PlayStart], book[PlayEnd]) = (round.StartOf(round.DayAt(Now) + 1), round.Start, round.End);
+        book![DayEnd] = round.StartOf(round.DayAt(Now) + 1);
+        book[PlayStart] = round.Start;
+        book[PlayEnd] = round.End;
     }
 
     /// <summary>The round that goes on; none between two.</summary>

@@ -85,7 +85,8 @@ public sealed partial class HeroActions
         foreach (var row in (Server.Tables["hero_skin"].GetSubJsonTree(hero.GetString("id")) ?? []).Values.OfType<JsonTree>())
         {
             var (kind, table) = (row.GetInt("cate_id"), Server.Tables["hero_skin_buff"]);
-            if (hero.GetInt($"skin_list.{kind}") is not (> 0 and var level))
+            var level = hero.GetInt($"skin_list.{kind}");
+            if (level <= 0)
                 continue;
             foreach (var effect in hero.GetInt("skin_id") == kind ? ["buffID1", "buffID2", "buffID3"] : (string[])["buffID3"])
                 AddEffects(buffs, table.GetSubJsonTree($"{row.GetString(effect)}.{level}"), 1);

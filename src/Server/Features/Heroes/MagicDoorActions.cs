@@ -31,7 +31,8 @@ public sealed class MagicDoorActions(GameServer server) : ActionGroup(server)
     public JsonTree? unlockHeroSlot(Player player, JsonTree request)
     {
         var (currency, next) = (request.Id("item_id"), player.State.GetInt(Open) + 1);
-        if (Server.Tables["vacancy"].GetInt64($"{next}.item.{currency}") is not (> 0 and var price))
+        var price = Server.Tables["vacancy"].GetInt64($"{next}.item.{currency}");
+        if (price <= 0)
             throw new Refusal(Refusal.BadRequest);
         player.Pay(JsonTree.Create(currency, price));
         player.State.SetInt(Open, next);

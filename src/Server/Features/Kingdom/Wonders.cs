@@ -154,7 +154,9 @@ public sealed partial class Wonders(GameServer server) : ActionGroup(server), IM
             (cell.Gid, cell.GN) = (alliance.Id, card.GetString("g_s_name"));
             (cell.Uid, cell.UN) = HolderOf(wonder) is { } holder ? (holder.Key, holder.Name) : ("", "");
             var home = card.GetInt("s_id");
-            (cell.CreateGName, cell.Info.GImg, cell.Info.GKid) = (card.GetString("g_name"), card.GetString("g_img"), home);
+            cell.CreateGName = card.GetString("g_name");
+            cell.Info.GImg = card.GetString("g_img");
+            cell.Info.GKid = home;
             cell.Info.ColorId = Group<RealmSeasons>().ColorIn(wonder.K, home);
             // Where kingdoms fight each other, it matters from which one its holders come.
             cell.AncientPrePosKid = Kingdoms.Plan(wonder.K) == LandPlan.Ancient ? $"{home}" : "";

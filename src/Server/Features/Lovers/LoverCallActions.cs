@@ -72,8 +72,8 @@ public sealed class LoverCallActions(GameServer server) : ActionGroup(server)
     internal static void Tell(Player player, string energy, JsonTree reply)
     {
         var (count, start) = s_places[energy];
-        (reply[count], reply[start]) = (player.State.GetInt($"{LoverActions.Info}.{count}"),
-            player.State.GetInt64($"{LoverActions.Info}.{start}"));
+        reply[count] = player.State.GetInt($"{LoverActions.Info}.{count}");
+        reply[start] = player.State.GetInt64($"{LoverActions.Info}.{start}");
     }
 
     static List<string> Lovers(Player player) => LoverActions.Won(player) is { Count: > 0 } lovers ? lovers : throw new Refusal("lover_20");

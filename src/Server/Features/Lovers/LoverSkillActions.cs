@@ -73,7 +73,8 @@ public sealed class LoverSkillActions(GameServer server) : ActionGroup(server)
         player.State.SetInt(log, 1);
         player.Change(Talent, talents);
         var reply = Reply(player, id);
-        (reply["resetSkillLog"], reply["syncItem"]) = (player.State.GetSubJsonTree(Resets), new List<JsonTree> { Spent(player, talents) });
+        reply["resetSkillLog"] = player.State.GetSubJsonTree(Resets);
+        reply["syncItem"] = new List<JsonTree> { Spent(player, talents) };
         return reply;
     }
 

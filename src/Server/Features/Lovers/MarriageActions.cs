@@ -214,7 +214,10 @@ public sealed class MarriageActions(GameServer server) : ActionGroup(server)
     /// <param name="asked">The id of one lord, or "" for everybody.</param>
     internal void Ask(Player lord, JsonTree child, string asked, int kind)
     {
-        (child["Status"], child["proposeTime"], child[Asked], child[OnlyAllies]) = (Proposing, Now + Day, asked, kind);
+        child["Status"] = Proposing;
+        child["proposeTime"] = Now + Day;
+        child[Asked] = asked;
+        child[OnlyAllies] = kind;
         Server.Agenda.Add(Now + Thought, Answer, JsonTree.Create("child", child["OffspringId"], "until", child["proposeTime"]));
     }
 
@@ -264,7 +267,10 @@ public sealed class MarriageActions(GameServer server) : ActionGroup(server)
         foreach (var (one, partner, parent) in (ReadOnlySpan<(JsonTree, JsonTree, Player)>)[(child, theirs, other), (theirs, child, lord)])
         {
             Release(one);
-            (one["Status"], one["MarriageShow"], one["blessingVal"], one["w_g_t"]) = (Married, 1, 0, new JsonTree());
+            one["Status"] = Married;
+            one["MarriageShow"] = 1;
+            one["blessingVal"] = 0;
+            one["w_g_t"] = new JsonTree();
             var couple = Describe(parent, partner);
             (couple["MarriageTime"], couple["w_e_t"]) = (Now, end);
             one["CoupleInfo"] = couple;

@@ -76,8 +76,9 @@ public sealed class StreetActions(GameServer server) : ActionGroup(server)
         Group<LoverActions>().Raise(player, id, LoverActions.Intimacy, Math.Min(room, isFound ? 2 * roses : roses));
         Report(player, Deed.RoseGame, count: roses);
         var reply = Group<LoverActions>().Reply(player);
-        (reply["guessResult"], reply["guessWinCount"], reply["guessLoseCount"]) = (isFound, player.State.GetInt(Wins),
-            player.State.GetInt(Losses));
+        reply["guessResult"] = isFound;
+        reply["guessWinCount"] = player.State.GetInt(Wins);
+        reply["guessLoseCount"] = player.State.GetInt(Losses);
         reply["syncItem"] = new List<JsonTree> { player.Change(Roses, -roses) };
         return reply;
     }

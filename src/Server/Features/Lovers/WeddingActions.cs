@@ -28,7 +28,8 @@ public sealed class WeddingActions(GameServer server) : ActionGroup(server)
         var (lord, child) = Group<MarriageActions>().Find(request.Id("OffspringId"));
         if (ChildSkills.PartnerOf(child) is not { } partner)
             throw new Refusal("marriage_wedding_over");
-        if (Group<MarriageActions>().Find(partner.GetString("OffspringId")) is var other && other.Lord == player)
+        var other = Group<MarriageActions>().Find(partner.GetString("OffspringId"));
+        if (other.Lord == player)
             (lord, child) = other;
         var blessings = Blessings(child);
         return JsonTree.Create("OffspringInfo", Show(lord, child), "blessingVal", blessings.Count * Points,

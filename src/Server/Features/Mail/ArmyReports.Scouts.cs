@@ -53,7 +53,8 @@ public sealed partial class ArmyReports
             var part = guests.Key ? "station_soldier" : "help_soldier";
             foreach (var guest in guests)
                 soldiers.AddNumberic(guest.Soldiers);
-            (seen[part], seen[part + "_num"]) = (soldiers, soldiers.GetKeys().Sum(id => soldiers.GetInt64(id)));
+            seen[part] = soldiers;
+            seen[part + "_num"] = soldiers.GetKeys().Sum(id => soldiers.GetInt64(id));
             if (guests.Key && Server.Players.Find(guests.First().Owner) is { } general)
                 (seen["station_lord_name"], seen["station_hero"]) = (general.Name, Heroes(general, guests.First().Heroes));
         }

@@ -31,8 +31,9 @@ public sealed class HuntActions(GameServer server) : ActionGroup(server), IMarch
         if (Target(march) is not { } monster || !IsBeast(monster) && monster.Lv > owner.State.GetInt(Unlocked))
             throw new Refusal(Refusal.BadRequest);
         // Great beasts have a row each, by which the lord's list of armies names them.
-        (march.State["mapTp"], march.State["mapInfoId"], march.State["lv"]) =
-            (monster.Tp, IsBeast(monster) ? $"{monster.Info.NpcId}" : monster.Info.Id, monster.Lv);
+        march.State["mapTp"] = monster.Tp;
+        march.State["mapInfoId"] = IsBeast(monster) ? $"{monster.Info.NpcId}" : monster.Info.Id;
+        march.State["lv"] = monster.Lv;
         if (RescueActions.Is(monster) && monster.Uid != owner.Key)
             throw new Refusal(Refusal.BadRequest);
         var attacks = order.ContainsKey("atkNum") ? order.Number("atkNum", 1, MostAttacks) : 1;

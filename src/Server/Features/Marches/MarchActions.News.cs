@@ -30,8 +30,11 @@ public sealed partial class MarchActions
     {
         var owner = Server.Players.Find(march.Owner)!;
         var alliance = Group<Alliances>().Of(owner);
-        (cell.MarchId, cell.Uid, cell.UN, cell.Gid, cell.GN) = (march.Id, owner.Key, owner.Name, alliance?.Id ?? "",
-            alliance?.State.GetString("g_s_name") ?? "");
+        cell.MarchId = march.Id;
+        cell.Uid = owner.Key;
+        cell.UN = owner.Name;
+        cell.Gid = alliance?.Id ?? "";
+        cell.GN = alliance?.State.GetString("g_s_name") ?? "";
     }
 
     /// <summary>Steps from a lord's city to a cell; in a straight line where no way leads.</summary>

@@ -331,7 +331,9 @@ public sealed partial class MarchActions(GameServer server) : ActionGroup(server
     {
         if (march.Notes.GetString("entry") is { Length: > 0 } entry)
             Server.Agenda.Cancel(entry);
-        (march.State["phase"], march.State["start"], march.State["end"]) = ((int)phase, start ?? Now, Now + seconds);
+        march.State["phase"] = (int)phase;
+        march.State["start"] = start ?? Now;
+        march.State["end"] = Now + seconds;
         march.Notes["entry"] = Server.Agenda.Add(Now + seconds, Next, JsonTree.Create("id", march.Id));
         Tell(owner, march);
     }

@@ -194,8 +194,10 @@ public sealed partial class RallyActions(GameServer server) : ActionGroup(server
             throw new Refusal(Refusal.BadRequest);
         if (Room(call, march) < Count(march))
             throw new Refusal(IsFull);
-        (march.State["massId"], march.State["mapTp"], march.State["dstUid"], march.State["dstName"]) = (call.Id, (int)MAP_TP.CITY,
-            leader.Key, leader.Name);
+        march.State["massId"] = call.Id;
+        march.State["mapTp"] = (int)MAP_TP.CITY;
+        march.State["dstUid"] = leader.Key;
+        march.State["dstName"] = leader.Name;
         Server.Agenda.Add(Now, Renew, JsonTree.Create("massId", call.Id));
         Report(owner, Deed.JoinRally);
     }

@@ -46,7 +46,8 @@ public sealed class BossActions(GameServer server) : TimedEvent(server, Event), 
             || Math.Abs(area.Y - Castles.StartY) > area.Height + NearY
             || PlaceOf(kingdom, round.Number) is not var (x, y) || !area.Has(x, y))
             yield break;
-        if (Health(k) is not (> 0 and var health))
+        var health = Health(k);
+        if (health <= 0)
             yield break;
         yield return new()
         {

@@ -18,7 +18,8 @@ public sealed partial class TavernActions
         if (MythicPool?.Values.Cast<JsonTree>().Any(prize => prize.GetString("item") == stone) != true
             || Server.Tables["item"].GetInt(stone + ".type") != SoulStone || call.GetInt64("user_hero_time") > Now)
             throw new Refusal(Refusal.BadRequest);
-        (call["user_hero"], call["user_hero_time"]) = (stone, Now + Server.Tables["tolvar_rule"].GetInt64("mythic_choice_cd"));
+        call["user_hero"] = stone;
+        call["user_hero_time"] = Now + Server.Tables["tolvar_rule"].GetInt64("mythic_choice_cd");
         return JsonTree.Create("mythic_call", CallOf(player));
     }
 

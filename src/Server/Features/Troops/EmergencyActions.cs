@@ -182,7 +182,8 @@ public sealed class EmergencyActions(GameServer server) : ActionGroup(server)
 
     void TellStart(Player player)
     {
-        if (Start(player) is var start && start == player.State.GetInt64(Earliest))
+        var start = Start(player);
+        if (start == player.State.GetInt64(Earliest))
             return;
         player.State[Earliest] = start;
         NoticeActions.Publish([player], Waiting, "str", $"{start}");

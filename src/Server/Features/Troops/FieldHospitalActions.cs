@@ -53,7 +53,8 @@ public sealed class FieldHospitalActions(GameServer server) : ActionGroup(server
 
     public JsonTree? finishFieldHospital(Player player, JsonTree request)
     {
-        if (player.State.GetInt64(CureTime) is var end && (end == 0 || end > Now + Prices.ClockError))
+        var end = player.State.GetInt64(CureTime);
+        if (end == 0 || end > Now + Prices.ClockError)
             throw new Refusal(StillInBed);
         var healed = Discharge(player, static bed => bed.GetInt64("cure"));
         return JsonTree.Create("cure_soldier", healed, "hospital_soldier", player.State.GetSubJsonTree(Beds), "soldier_list",

@@ -73,8 +73,9 @@ public sealed class MineActions(GameServer server) : ActionGroup(server)
         if (Group<Territories>().At(Group<Kingdoms>().Of(cell.K), cell.X, cell.Y) is not { } site)
             return null;
         var gatherers = Gatherers(cell.K, (cell.X, cell.Y)).ToList();
-        (detail.MaxNum, detail.MemberNum, detail.GroupCollectState) = ($"{Left(site)}", gatherers.Count,
-            (int)GroupCollectState.STATE_NOT_COLLECT);
+        detail.MaxNum = $"{Left(site)}";
+        detail.MemberNum = gatherers.Count;
+        detail.GroupCollectState = (int)GroupCollectState.STATE_NOT_COLLECT;
         detail.CollectMember.AddRange(gatherers.Select(static march => new CollectMember
         {
             CollectNum = march.Notes.GetInt(Mine + ".amount"), CollectStartTime = (int)march.Start,
@@ -82,8 +83,8 @@ public sealed class MineActions(GameServer server) : ActionGroup(server)
         }));
         if (gatherers.Find(march => march.Owner == player.Id) is not { } own)
             return null;
-        (detail.GroupCollectState, detail.CollectNum) = ((int)GroupCollectState.STATE_COLLECT,
-            own.Notes.GetInt(Mine + ".amount"));
+        detail.GroupCollectState = (int)GroupCollectState.STATE_COLLECT;
+        detail.CollectNum = own.Notes.GetInt(Mine + ".amount");
         detail.Uid = player.Key;
         Group<GatherActions>().Describe(own, detail);
         return own;

@@ -120,7 +120,8 @@ public sealed class MoveActions(GameServer server) : ActionGroup(server)
             var cost = rule.GetInt($"cooling_cost.{times}");
             Spend(player, message.Id("itemId"), cost > 0 ? cost : throw new Refusal(NotYet), s_near);
         }
-        (mines["move_times"], mines["move_cd_expire_time"]) = (times, Now + rule.GetInt64("move_free_countdown") * Minute);
+        mines["move_times"] = times;
+        mines["move_cd_expire_time"] = Now + rule.GetInt64("move_free_countdown") * Minute;
         Group<MineWarActions>().Tell(player);
         MoveTo(player, k, message);
     }

@@ -27,10 +27,13 @@ public sealed class Ores(GameServer server) : ActionGroup(server), IMapCells
 
     void IMapCells.Describe(MapCellData cell, ACK_MAP_GRID_DETAIL detail)
     {
-        detail.MapGroupOreDetail = new() { Lv = cell.Lv };
-        if (Group<Alliances>().Find(Group<Territories>().BaseOver(Kingdoms.Of(cell.K), cell.X, cell.Y)) is { } alliance)
-            (detail.MapGroupOreDetail.Gid, detail.MapGroupOreDetail.Gname, detail.MapGroupOreDetail.GSName, detail.MapGroupOreDetail.GKid) =
-                (alliance.Id, alliance.State.GetString("g_name"), alliance.State.GetString("g_s_name"), alliance.State.GetInt("s_id"));
+        var ore = detail.MapGroupOreDetail = new() { Lv = cell.Lv };
+        if (Group<Alliances>().Find(Group<Territories>().BaseOver(Kingdoms.Of(cell.K), cell.X, cell.Y)) is not { } alliance)
+            return;
+        ore.Gid = alliance.Id;
+        ore.Gname = alliance.State.GetString("g_name");
+        ore.GSName = alliance.State.GetString("g_s_name");
+        ore.GKid = alliance.State.GetInt("s_id");
     }
 
     /// <summary>Leads an officer to a vein that no alliance has yet, and to a place for the base beside it.</summary>

@@ -325,7 +325,8 @@ public sealed partial class SiteActions(GameServer server) : ActionGroup(server)
     JsonTree Spend(Player player, JsonTree message, int type)
     {
         var item = message.Id("itemId");
-        if (Server.Tables.Row("item", item) is var row && row.GetInt("type") != type)
+        var row = Server.Tables.Row("item", item);
+        if (row.GetInt("type") != type)
             throw new Refusal(Refusal.BadRequest);
         player.Push(ZemMsgNo.ACK_ITEM_DATA_SYNC,
             JsonTree.Create("resItem", new List<JsonTree> { Prices.TakeOrBuy(player, item, 1), player.Change("D", 0) }));

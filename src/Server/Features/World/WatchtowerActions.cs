@@ -92,7 +92,9 @@ public sealed class WatchtowerActions(GameServer server) : ActionGroup(server)
             foreach (var id in march.Heroes)
                 heroes[id] = owner.State.GetSubJsonTree($"{HeroActions.Roster}.{id}") is { } hero
                     ? JsonTree.Create("lv", hero.GetInt("lv"), "star", hero.GetInt("star"), "quality", hero.GetInt("quality")) : new();
-            (seen["hero"], seen["hero_num"], seen["have_lord"]) = (heroes, march.Heroes.Count, march.HasLord ? 2 : 1);
+            seen["hero"] = heroes;
+            seen["hero_num"] = march.Heroes.Count;
+            seen["have_lord"] = march.HasLord ? 2 : 1;
         }
         return seen;
     }

@@ -26,7 +26,7 @@ public sealed class Wilds(GameServer server) : ActionGroup(server), IMapCells
     /// <summary>The rows of the great beasts follow this number.</summary>
     const int FirstBeast = 100;
 
-    const string BeastType = "21";
+    const int BeastType = 21;
 
     /// <summary>How far a search goes, in steps.</summary>
     const int SearchStep = 40, SearchSteps = 6;
@@ -182,18 +182,42 @@ public sealed class Wilds(GameServer server) : ActionGroup(server), IMapCells
     static bool IsClear(WorldLand land, int x, int y) =>
         Steps(land, x, y) is var (right, left) && (right % PatchSize == PatchSize - 1 || left % PatchSize == PatchSize - 1);
 
+    /// <summary>What stands on a cell now: what has grown there, less what was taken, or a lair to which an event has called lords.</summary>
     MapCellData? Find(Kingdom kingdom, WorldLand land, int x, int y)
     {
         var changed = kingdom.Wilds.GetSubJsonTree(Key(x, y)) is { } change && change.GetInt64("end") > Now ? change : null;
-        var (season, end) = Season(land, kingdom.Number, x, y);
         if (changed?.GetInt("lair") is > 0 and var called)
-            return new()
-            {
-                K = kingdom.Number, X = x, Y = y, Tp = (int)MAP_TP.BOSS, Lv = called,
-                Info = new() { Id = $"lair1_{called}", ET = (int)changed.GetInt64("end"),
-                    BeingMass = Group<RallyActions>().Against(kingdom.Number, x, y) },
-            };
-        season = changed?.GetInt("season") ?? season;
+            return Lair(kingdom.Number, x, y, called, changed.GetInt64("end"));
+        var (season, end) = Season(land, kingdom.Number, x, y);
+        if (Grown(land, changed?.GetInt("season") ?? season, x, y) is not var (kind, level, sort) || changed?.GetInt("left") == 0)
+            return null;
+        if (kind == MAP_TP.BOSS)
+            return Lair(kingdom.Number, x, y, level, end);
+
+        var cell = new MapCellData { K = kingdom.Number, X = x, Y = y, Tp = (int)kind, Lv = level, Info = new() { Id = $"{sort}" } };
+        if (kind == MAP_TP.RES)
+        {
+            cell.Info.Num = changed?.GetInt("left") ?? Yield * level / GatherActions.Weight(Server.Tables, $"{(ResType)sort}");
+            if (Group<MarchActions>().Find(changed?.GetString("march") ?? "") is { } gatherers)
+                Group<MarchActions>().Mark(cell, gatherers);
+            return cell;
+        }
+        cell.Info.Type = kind == MAP_TP.NPC ? cell.Info.Id : "1";
+        cell.Info.NpcId = kind == MAP_TP.NPC ? 0 : FirstBeast + level;
+        cell.Info.Hp = changed?.GetInt("left") ?? Whole;
+        cell.Info.ET = (int)end;
+        return cell;
+    }
+
+    MapCellData Lair(int k, int x, int y, int level, long end) => new()
+    {
+        K = k, X = x, Y = y, Tp = (int)MAP_TP.BOSS, Lv = level,
+        Info = new() { Id = $"lair1_{level}", ET = (int)end, BeingMass = Group<RallyActions>().Against(k, x, y) },
+    };
+
+    /// <summary>What the land brings forth on a cell in a season, if anything. "Sort" tells fields and monsters of one kind apart.</summary>
+    static (MAP_TP Kind, int Level, int Sort)? Grown(WorldLand land, int season, int x, int y)
+    {
         var (right, left) = Steps(land, x, y);
         var dice = land.Dice(season, right / PatchSize, left / PatchSize);
         // A patch keeps its last row free on both sides.
@@ -201,44 +225,25 @@ public sealed class Wilds(GameServer server) : ActionGroup(server), IMapCells
             || land.Type(x, y) != EnumKingdom.TITLE_normal)
             return null;
         dice /= 16;
-        var (chance, more) = (dice % Whole, (int)(dice / Whole));
-        var cell = new MapCellData { K = kingdom.Number, X = x, Y = y, Info = new() };
-        var yield = chance < 3 ? ResType.D : chance < 10 ? ResType.G : ResType.R + more / 3 % 4;
-        if (chance < 50)
-            (cell.Tp, cell.Lv, cell.Info.Id) = ((int)MAP_TP.RES, Level(HighestField), $"{(int)yield}");
-        else if (chance is 83 or 84)
-            (cell.Tp, cell.Lv, cell.Info.Id) = ((int)MAP_TP.MONSTER_NEW, Level(HighestMonster), BeastType);
-        else if (chance < 85)
-            (cell.Tp, cell.Lv, cell.Info.Id) = ((int)MAP_TP.NPC, Level(HighestMonster), $"{1 + more / 3 % Monsters}");
-        else
-            (cell.Tp, cell.Lv, cell.Info.ET) = ((int)MAP_TP.BOSS, Level(HighestLair), (int)end);
-
-        if (changed?.GetInt("left") == 0)
-            return null;
-        if (Group<MarchActions>().Find(changed?.GetString("march") ?? "") is { } gatherers)
-            Group<MarchActions>().Mark(cell, gatherers);
-        switch ((MAP_TP)cell.Tp)
+        var more = (int)(dice / Whole);
+        return (dice % Whole) switch
         {
-            case MAP_TP.RES:
-                cell.Info.Num = changed?.GetInt("left") ?? Yield * cell.Lv / GatherActions.Weight(Server.Tables, $"{yield}"); break;
-            case MAP_TP.MONSTER_NEW:
-                (cell.Info.Type, cell.Info.NpcId, cell.Info.Hp, cell.Info.ET) = ("1", FirstBeast + cell.Lv,
-                    changed?.GetInt("left") ?? Whole, (int)end);
-                break;
-            case MAP_TP.NPC:
-                (cell.Info.Type, cell.Info.Hp, cell.Info.ET) = (cell.Info.Id, changed?.GetInt("left") ?? Whole, (int)end); break;
-            default: (cell.Info.Id, cell.Info.BeingMass) = ($"lair1_{cell.Lv}", Group<RallyActions>().Against(kingdom.Number, x, y)); break;
-        }
-        return cell;
+            < 3 => (MAP_TP.RES, Level(HighestField), (int)ResType.D),
+            < 10 => (MAP_TP.RES, Level(HighestField), (int)ResType.G),
+            < 50 => (MAP_TP.RES, Level(HighestField), (int)ResType.R + more / 3 % 4),
+            83 or 84 => (MAP_TP.MONSTER_NEW, Level(HighestMonster), BeastType),
+            < 85 => (MAP_TP.NPC, Level(HighestMonster), 1 + more / 3 % Monsters),
+            _ => (MAP_TP.BOSS, Level(HighestLair), 0),
+        };
 
         // Around the start all is easy. The nearer the middle of the land, the harder.
         int Level(int highest)
         {
             var nearness = 1 - FromMiddle(x, y) / FromMiddle(Castles.StartX, Castles.StartY);
             return Math.Min(highest, 1 + (int)(Math.Max(0, nearness) * (highest - 1)) + more % 3);
-
-            float FromMiddle(int fromX, int fromY) => Math.Abs(fromX - land.Plan.Columns) + Math.Abs(fromY - land.Plan.Rows / 2) / 2f;
         }
+
+        float FromMiddle(int fromX, int fromY) => Math.Abs(fromX - land.Plan.Columns) + Math.Abs(fromY - land.Plan.Rows / 2) / 2f;
     }
 
     /// <summary>How often the land around a cell has renewed itself, and when it will again. Each area has its own times.</summary>

@@ -17,7 +17,9 @@ public sealed class JumpAndAttackController : XBattleSmartBehaviour
 
     public void JumpAndAttack(Vector3 targetPos, float time, float fireAngle)
     {
-        (m_midPoint, m_targetPos, m_time) = (Leap.Top(gameObject.Position, targetPos, fireAngle), targetPos, time);
+        m_midPoint = Leap.Top(gameObject.Position, targetPos, fireAngle);
+        m_targetPos = targetPos;
+        m_time = time;
         gameObject.LookAtGroundPosition(targetPos);
         var up = time * 2 / 3;
         PathMotion.Start(gameObject, [m_midPoint], up);

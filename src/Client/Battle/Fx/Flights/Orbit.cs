@@ -48,7 +48,8 @@ struct Orbit(JsonTree ps)
         void Turn(Vector3 axis)
         {
             var turn = Quaternion.CreateFromAxisAngle(axis, step * MathF.PI / 180);
-            (go.Position, go.Rotation) = (centre + Vector3.Transform(go.Position - centre, turn), turn * go.Rotation);
+            go.Position = centre + Vector3.Transform(go.Position - centre, turn);
+            go.Rotation = turn * go.Rotation;
         }
     }
 

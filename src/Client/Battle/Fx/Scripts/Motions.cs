@@ -79,8 +79,8 @@ public sealed class Rots : Component
         if (_obj.IsAlive() && points != Vector3.Zero)
         {
             var (centre, turn) = (_obj.Position, About(Vector3.Normalize(points), speeds_point));
-            (gameObject.Position, gameObject.Rotation) =
-                (centre + Vector3.Transform(gameObject.Position - centre, turn), turn * gameObject.Rotation);
+            gameObject.Position = centre + Vector3.Transform(gameObject.Position - centre, turn);
+            gameObject.Rotation = turn * gameObject.Rotation;
         }
         foreach (var (isOn, axis) in ((bool, Vector3)[])[(xrot, Vector3.UnitX), (yrot, Vector3.UnitY), (zrot, Vector3.UnitZ)])
             if (isOn)

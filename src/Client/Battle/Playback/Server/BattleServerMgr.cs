@@ -53,7 +53,8 @@ public sealed partial class BattleServerMgr : XSmartBehaviour
         m_battleData.Clear();
         (httpUrl, m_queryNum) = (config.GetString("server_url"), config.GetInt("query_num"));
         m_queryInterval = config.GetInt("query_interval");
-        (m_battleMaxCostTime, m_logFilePath) = (config.GetFloat("battle_max_cost_time", 3), config.GetString("log_file_path"));
+        m_battleMaxCostTime = config.GetFloat("battle_max_cost_time", 3);
+        m_logFilePath = config.GetString("log_file_path");
         (m_maxBattleTimes, m_battleTimes) = (config.GetInt("max_battle_times"), 0);
         (isDebugMode, isLogReqDetail) = (config.GetBool("is_debug_mode"), config.GetBool("is_log_detail"));
         GlobalManager.defaultCacheClearInterval = config.GetInt("unload_unuse_res_interval");

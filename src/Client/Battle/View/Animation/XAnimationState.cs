@@ -29,8 +29,9 @@ public sealed class XAnimationState : IState, IDisposable
     public XAnimationState(AnimationController owner, FigureModel figure, AudioSource? audio, AnimationClip clip, string name) : base(name)
     {
         (m_animationCtrl, m_figure, m_audio, this.clip) = (owner, figure, audio, clip);
-        (animationFrameLength, animationClipLength, m_isLoop) = ((int)MathF.Round(clip.frameRate * clip.length), clip.length,
-            clip.isLooping);
+        animationFrameLength = (int)MathF.Round(clip.frameRate * clip.length);
+        animationClipLength = clip.length;
+        m_isLoop = clip.isLooping;
     }
 
     /// <summary>Frames of one pass.</summary>

@@ -11,8 +11,10 @@ public sealed class BoneMemo
     public BoneMemo(GameObject transform)
     {
         this.transform = transform;
-        (name, localPosition, localRotation, localScale) =
-            (transform.Name, transform.LocalPosition, transform.LocalRotation, transform.LocalScale);
+        name = transform.Name;
+        localPosition = transform.LocalPosition;
+        localRotation = transform.LocalRotation;
+        localScale = transform.LocalScale;
         children = [.. transform.Children.Select(static child => new BoneMemo(child))];
     }
 

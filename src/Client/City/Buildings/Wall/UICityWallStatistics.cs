@@ -13,8 +13,7 @@ public sealed class UICityWallStatistics : XUI
     public override void OnShow(XEvent e)
     {
         base.OnShow(e);
-        var effect = ConfigManager.GetConfig("building", e.ps.GetString("build_id"))?.GetSubJsonTree(e.ps.GetString("build_lv") + ".effect")
-            ?? JsonTree.Empty;
+        var effect = ConfigManager.GetRow("building", e.ps.GetString("build_id")).GetTree(e.ps.GetString("build_lv") + ".effect");
         City.WallView(WhileOpen(info => UpdateData(info.GetTree("wall_data"), effect)));
     }
 

@@ -20,7 +20,8 @@ public sealed class Villagers : XSmartBehaviour
         for (var i = 0; i < Count; i++)
         {
             var villager = GlobalManager.CreatePrefab(gameObject, "walkAnim")!.GetComponent<CityWalker>()!;
-            (villager.Who, villager.Speed) = ($"villager{m_random.Next(Looks) + 1}", 20 + m_random.NextSingle() * 14);
+            villager.Who = $"villager{m_random.Next(Looks) + 1}";
+            villager.Speed = 20 + m_random.NextSingle() * 14;
             var street = m_streets[m_random.Next(m_streets.Length)];
             var leg = m_random.Next(street.Length - 1);
             villager.PutAt(Vector2.Lerp(street[leg], street[leg + 1], m_random.NextSingle()));

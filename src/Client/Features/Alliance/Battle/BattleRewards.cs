@@ -25,7 +25,7 @@ static class BattleRewards
             ("weeklyFail", "union_battle_dan_reward", "2", "allianzBattleAboutRewards2"),
         })
         {
-            var row = ConfigManager.GetConfig(table, tier)?.GetSubJsonTree(entry) ?? JsonTree.Empty;
+            var row = ConfigManager.GetRow(table, tier).GetTree(entry);
             ShowReward(panel.GetElement(block).GetWidget<XList>("xlist"), row);
             panel.GetElement(block).GetElement("Info").SetListener(_ =>
                 UIMgr.instance.ShowMessage(Localization.Get(text, row.GetInt("score"))));

@@ -61,7 +61,9 @@ class SiteArmies(JsonTree view)
             if (march.GetEnum<MarchTo>("to") != MarchTo.MARCH_TO_OUT
                 || (army.GetInt("startTime"), army.GetInt("endTime")) == (march.GetInt("startTime"), march.GetInt("endTime")))
                 continue;
-            (army["startTime"], army["endTime"], hasChanged) = (march.GetInt("startTime"), march.GetInt("endTime"), true);
+            army["startTime"] = march.GetInt("startTime");
+            army["endTime"] = march.GetInt("endTime");
+            hasChanged = true;
         }
         view.SetSubJsonTreeList("participant", joined);
         return (hasChanged, false);

@@ -104,7 +104,7 @@ public sealed partial class UIUnionBuildingOperation() : UIMapCell("Container", 
         xLabel("Union").SetText(Localization.Get("teleport_function_38", mapDetail.GetString("gid") == ""
             ? Localization.Get("word_notHaveing")
             : $"{(IsHeld ? Tints.Better : Tints.Worse)}{Markup.Escape($"[{tag}]{name}")}[-]"));
-        var yields = ConfigManager.GetConfig("union")?.GetSubJsonTree("ore") ?? JsonTree.Empty;
+        var yields = ConfigManager.GetTable("union").GetTree("ore");
         xSubObject("List").SetActive(yields.Count > 0);
         xWidget<XList>("List").Fill(yields.GetKeys(), (cell, good) => cell.GetComponent<XIconCount>()!.SetIconValue(
             ZemItemController.GetItemIcon(good), ZemUnionController.GetYieldSpeed(yields.GetInt(good) * mapDetail.GetInt("lv"))));

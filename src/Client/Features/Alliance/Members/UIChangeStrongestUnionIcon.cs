@@ -9,7 +9,7 @@ public sealed class UIChangeStrongestUnionIcon : XUI
 
     public UIChangeStrongestUnionIcon() => m_modal = MODAL_TYPE.MODAL_WITH_DARK;
 
-    static JsonTree Prices => ConfigManager.GetConfig("union")?.GetSubJsonTree("flag_price") ?? JsonTree.Empty;
+    static JsonTree Prices => ConfigManager.GetTable("union").GetTree("flag_price");
 
     public static void Show() => UIMgr.instance.ShowUI("ChangeStrongestUnionIconUI");
 

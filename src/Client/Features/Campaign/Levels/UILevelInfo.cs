@@ -70,8 +70,8 @@ public sealed class UILevelInfo : XUI
         xLabel("title").SetTextKey(MainlineController.IsElite(m_level) ? "copy_eliteMode" : "level_details");
         UpdateStarNum(Player.GetInt("dungeonView.star." + m_level));
         var picture = xWidget<PictureBox>("mapTexture");
-        (picture.Texture, picture.Part) = (ResourceManager.LoadTexture("texture/MainLine2DMap/" + level.GetString("ui_bk")),
-            ChapterLand.Middle);
+        picture.Texture = ResourceManager.LoadTexture("texture/MainLine2DMap/" + level.GetString("ui_bk"));
+        picture.Part = ChapterLand.Middle;
         xLabel("levelName")
             .SetText($"{Localization.Get("chapter_index", level.GetInt("sort"))}: {Localization.Get("barrier_name_" + m_level)}");
         xLabel("levelDesc").SetText(Localization.Get("barrier_desc_" + m_level));

@@ -64,7 +64,9 @@ public sealed class XBubbleList : Component
         }
         // The view measures what it can scroll by what is switched on.
         m_room = m_room.Alive() ?? new GameObject("room", gameObject).AddComponent<Widget>();
-        (m_room.Pivot, m_room.Width, m_room.Height) = (Pivot.Top, GetComponent<Widget>()!.Width, (int)(m_top - m_bottom));
+        m_room.Pivot = Pivot.Top;
+        m_room.Width = GetComponent<Widget>()!.Width;
+        m_room.Height = (int)(m_top - m_bottom);
         m_room.gameObject.LocalPosition = new(0, m_top, 0);
         View.InvalidateBounds();
         View.Panel.OnClipMove = _ => ShowInSight();

@@ -50,8 +50,10 @@ public sealed class UIPresentItems : XUI
     public override void OnShow(XEvent e)
     {
         base.OnShow(e);
-        (uidk, m_itemID, m_count, cb) = (e.ps.GetString("uidk"), e.ps.GetString("item_id"), e.ps.GetInt("count"),
-            e.ps["cb"] as UIEventCallback);
+        uidk = e.ps.GetString("uidk");
+        m_itemID = e.ps.GetString("item_id");
+        m_count = e.ps.GetInt("count");
+        cb = e.ps["cb"] as UIEventCallback;
         var box = xWidget<XZemViewBox>("vb");
         box.showCount = true;
         box.SetItem(m_itemID, m_count);

@@ -17,7 +17,9 @@ public sealed class UIHeroFightPresent : XUI
     public override void OnShow(XEvent e)
     {
         base.OnShow(e);
-        (m_cardId, m_cardNum, m_cb) = (e.ps.GetString("cardId"), e.ps.GetInt("cardNum"), e.ps.GetUIEventCallback("cb"));
+        m_cardId = e.ps.GetString("cardId");
+        m_cardNum = e.ps.GetInt("cardNum");
+        m_cb = e.ps.GetUIEventCallback("cb");
         xLabel("firendCount").SetText($"{Localization.Get("word_FriendNum")} {Friends.FriendCount}/{Friends.MaxFriendCount}"); // sic
         ShowCard();
         xWidget<XList>("xList").Fill(Friends.FriendList, (row, friend) =>

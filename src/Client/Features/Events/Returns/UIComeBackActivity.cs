@@ -122,7 +122,8 @@ public sealed class UIComeBackActivity : XUI
             cell.SetGuidePoint(!isTaken && gift.Row.GetInt("condition") <= View.GetInt("login_days"));
             cell.SetListener(_ => Select(cell, gift));
         });
-        if (gifts.FindIndex(static gift => !IsTaken(gift.Id)) is var next && gifts.Count > 0)
+        var next = gifts.FindIndex(static gift => !IsTaken(gift.Id));
+        if (gifts.Count > 0)
             Select(list[next < 0 ? gifts.Count - 1 : next].gameObject, gifts[next < 0 ? ^1 : next]);
 
         void Select(GameObject chosen, (string Id, JsonTree Row) gift)

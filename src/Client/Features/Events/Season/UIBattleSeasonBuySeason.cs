@@ -28,7 +28,7 @@ public sealed class UIBattleSeasonBuySeason : XUI
         xLabel("TitleBG/title").SetTextKey("battleSeason_title_" + ZemActivityController.GetBattleSeasonId());
         ShowTier("High", "h_reward_", m_highPaymentId);
         ShowTier("Luxury", "l_reward_", m_luxuryPaymentId);
-        var frame = (ConfigManager.GetConfig("payment_pc_h5", m_luxuryPaymentId)?.GetSubJsonTree("item") ?? JsonTree.Empty).GetKeys()
+        var frame = ConfigManager.GetRow("payment_pc_h5", m_luxuryPaymentId).GetTree("item").GetKeys()
             .Find(static item => ZemItemController.GetItemCfg(item)?.GetInt("type") == (int)enItemType.LORD_HEAD_FRAME) ?? "";
         xWidget<Sprite>("Luxury/Info/2/Icon").SetSpriteName(frame == "" ? "COMMONITEM" : ZemItemController.GetItemIcon(frame));
     }

@@ -177,7 +177,8 @@ public sealed partial class UIThemeActivities : XUI
     void ShowBonus()
     {
         ShowActivitiesView(Banner);
-        if (Entry(Bonus).GetInt("tp") is not (> 0 and var kind))
+        var kind = Entry(Bonus).GetInt("tp");
+        if (kind <= 0)
             return;
         xWidget<Sprite>("SpecialEventsBG").SetSpriteName($"SpecialEvents_{kind}");
         xLabel("SpecialEventsDes").SetTextKey($"theme_special_{kind}");

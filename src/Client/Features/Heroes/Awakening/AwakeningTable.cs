@@ -6,8 +6,7 @@ public static class AwakeningTable
     /// <summary>The ids of an effect at different levels differ in so many signs at their end.</summary>
     const int Ending = 3;
 
-    public static JsonTree Level(string awakeId, int level) =>
-        ConfigManager.GetConfig("hero_gift_ur_lv", awakeId)?.GetSubJsonTree($"{level}") ?? JsonTree.Empty;
+    public static JsonTree Level(string awakeId, int level) => ConfigManager.GetRow("hero_gift_ur_lv", awakeId).GetTree($"{level}");
 
     public static JsonTree BuffsOf(string awakeId, int level) => Level(awakeId, level).GetTree("buff");
 

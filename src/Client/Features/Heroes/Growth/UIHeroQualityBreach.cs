@@ -81,7 +81,8 @@ public sealed class UIHeroQualityBreach : XUI
     void ShowProgress(int quality, int points)
     {
         var (step, area) = Band(quality, points);
-        if (step.GetInt("train_limit") is not (> 0 and var goal))
+        var goal = step.GetInt("train_limit");
+        if (goal <= 0)
             return;
         var bar = xWidget<Slider>("Progress");
         bar.Value = points / (float)goal;

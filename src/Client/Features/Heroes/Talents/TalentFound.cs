@@ -28,8 +28,9 @@ public abstract class TalentFound : XUI
     {
         base.OnShow(e);
         (m_heroId, m_slot) = (e.ps.GetString("heroId"), e.ps.GetString("slot"));
-        (m_oldTalentId, m_newTalentId, m_oldValue) = (e.ps.GetString("oldTalentId"), e.ps.GetString("newTalentId"),
-            e.ps.GetFloat("oldValue"));
+        m_oldTalentId = e.ps.GetString("oldTalentId");
+        m_newTalentId = e.ps.GetString("newTalentId");
+        m_oldValue = e.ps.GetFloat("oldValue");
         TalentCell.ShowValue(xSubObject("talent_1"), Owner, m_oldTalentId, m_heroId, m_slot, m_oldValue, " ");
         TalentCell.ShowValue(xSubObject("talent_2"), Owner, m_newTalentId, m_heroId, m_slot, e.ps.GetFloat("newValue"), " ");
         Refresh();

@@ -28,7 +28,9 @@ public abstract class TalentStudy : XUI
     public override void OnShow(XEvent e)
     {
         base.OnShow(e);
-        (m_hero_id, m_slot, Gains) = (e.ps.GetString("heroId"), e.ps.GetString("slot"), e.ps["list_add_value"] as List<float> ?? []);
+        m_hero_id = e.ps.GetString("heroId");
+        m_slot = e.ps.GetString("slot");
+        Gains = e.ps["list_add_value"] as List<float> ?? [];
         var value = Owner.HeroTalentBuffValueBySlot(m_hero_id, m_slot);
         var isOver = value >= Owner.MaxHeroTalentBuffValue(m_hero_id, m_slot);
         ShowGains(Owner.HeroTalentIdBySlot(m_hero_id, m_slot), value, GainOf(Gains));

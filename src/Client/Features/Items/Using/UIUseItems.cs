@@ -50,7 +50,9 @@ public sealed partial class UIUseItems : XUI
     public override void OnShow(XEvent e)
     {
         base.OnShow(e);
-        (m_itemID, m_count, m_needNum) = (e.ps.GetString("item_id"), e.ps.GetInt("count"), e.ps.GetInt("need_num"));
+        m_itemID = e.ps.GetString("item_id");
+        m_count = e.ps.GetInt("count");
+        m_needNum = e.ps.GetInt("need_num");
         m_itemCfg = ZemItemController.GetItemCfg(m_itemID) ?? JsonTree.Empty;
         ShowItem(e.ps.GetString("item_desc"), OrElse(e.ps.GetString("numTitle"), "word_number"));
         xLabel("label_title").SetTextKey(OrElse(e.ps.GetString("title"), "word_useItems"));

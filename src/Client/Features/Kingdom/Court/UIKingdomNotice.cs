@@ -67,7 +67,8 @@ public sealed class UIKingdomNotice : XUI
 
     void Release(JsonTree edited)
     {
-        if (edited.GetString("content") is var text && text != Word)
+        var text = edited.GetString("content");
+        if (text != Word)
             WorldController.SetKingdomMessage(text, WhileOpen(_ =>
             {
                 UIMgr.instance.ShowMessage("word_suOperation");

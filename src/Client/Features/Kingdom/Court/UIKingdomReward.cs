@@ -32,7 +32,10 @@ public sealed class UIKingdomReward : XUI
     public override void OnShow(XEvent e)
     {
         base.OnShow(e);
-        (data, isEdit, uid, k) = (e.ps.GetSubJsonTree("rewards"), e.ps.GetBool("isEdit"), e.ps.GetString("uid"), e.ps.GetInt("k"));
+        data = e.ps.GetSubJsonTree("rewards");
+        isEdit = e.ps.GetBool("isEdit");
+        uid = e.ps.GetString("uid");
+        k = e.ps.GetInt("k");
         isKingdomReward = e.ps.GetBool("isKingdomReward");
         UpdateRewards();
         xWidget<ScrollView>("Rewards").ResetPosition();

@@ -49,7 +49,10 @@ public sealed class UIKingdomTitle : XUI
     public override void OnShow(XEvent e)
     {
         base.OnShow(e);
-        (data, isEdit, uid, k) = (e.ps.GetSubJsonTree("titles") ?? new(), e.ps.GetBool("isEdit"), e.ps.GetString("uid"), e.ps.GetInt("k"));
+        data = e.ps.GetSubJsonTree("titles") ?? new();
+        isEdit = e.ps.GetBool("isEdit");
+        uid = e.ps.GetString("uid");
+        k = e.ps.GetInt("k");
         isAncientTitle = e.ps.GetBool("isAncientTitle");
         UpdateUI();
         xWidget<ScrollView>("Titles").ResetPosition();

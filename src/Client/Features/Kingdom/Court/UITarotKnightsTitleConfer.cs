@@ -16,7 +16,9 @@ public sealed class UITarotKnightsTitleConfer : KnightTitles
     public override void OnShow(XEvent e)
     {
         base.OnShow(e);
-        (fuidk, playerName, m_cb) = (e.ps.GetString("fuidk"), e.ps.GetString("playerName"), e.ps["cb"] as Action<string>);
+        fuidk = e.ps.GetString("fuidk");
+        playerName = e.ps.GetString("playerName");
+        m_cb = e.ps["cb"] as Action<string>;
         xLabel("PlayerName").SetText($"{Localization.Get("word_chosen")}: {Markup.Escape(playerName)}");
         ShowTitles(e.ps.GetSubJsonTree("data") ?? new());
         xWidget<ScrollView>("list").ResetPosition();

@@ -22,7 +22,7 @@ public sealed class UIEmpireWar : XUI
     /// <param name="kind">1 for those who held places longest, 2 for those who lost most.</param>
     internal static void ShowPrizes(XList list, string empire, string kind)
     {
-        var prizes = ConfigManager.GetConfig("empire_rank", empire)?.GetSubJsonTree(kind) ?? JsonTree.Empty;
+        var prizes = ConfigManager.GetRow("empire_rank", empire).GetTree(kind);
         list.Fill(prizes.Values.OfType<JsonTree>(), static (row, prize) => RewardRow.ShowPrize(row,
             prize.GetInt("rank_min"), prize.GetInt("rank_max"), prize.GetSubJsonTree("reward")));
         list.Layout(false);

@@ -23,8 +23,9 @@ public sealed class UITempleReward : XUI
     public override void OnShow(XEvent e)
     {
         base.OnShow(e);
-        (m_wonder_id, temple_reward_get, m_cb) = (e.ps.GetString("wonder_id"), e.ps.GetInt("temple_reward_get"),
-            e.ps.GetObject("cb") as UIEventCallback);
+        m_wonder_id = e.ps.GetString("wonder_id");
+        temple_reward_get = e.ps.GetInt("temple_reward_get");
+        m_cb = e.ps.GetObject("cb") as UIEventCallback;
         UpdateUI();
     }
 

@@ -71,7 +71,9 @@ public sealed class XFireworks : XUIBehaviour
             var burst = XStyleMgr.AddWidget<UISpriteAnimationEx>(gameObject, Piece)!;
             burst.gameObject.SetActive(false);
             burst.GetComponent<Sprite>()!.Depth = Front;
-            (burst.NamePrefix, burst.Loop, burst.FrameRate) = (kinds[Random.Shared.Next(kinds.Length)], false, m_framerate);
+            burst.NamePrefix = kinds[Random.Shared.Next(kinds.Length)];
+            burst.Loop = false;
+            burst.FrameRate = m_framerate;
             m_uiSpriteAnimations.Add(burst);
         }
     }

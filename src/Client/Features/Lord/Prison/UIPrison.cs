@@ -26,7 +26,7 @@ public sealed class UIPrison : XUI
     {
         var building = City.BuildingList?.GetSubJsonTree(build_idu) ?? JsonTree.Empty;
         var (id, level) = (building.GetString("build_id"), building.GetInt("build_lv"));
-        var effect = ConfigManager.GetConfig("building", id)?.GetSubJsonTree($"{level}.effect") ?? JsonTree.Empty;
+        var effect = ConfigManager.GetRow("building", id).GetTree($"{level}.effect");
         var (seconds, room) = (effect.GetInt("execute_time"), effect.GetInt("capture_limit"));
         xLabel("title").SetText(Localization.Get("build_name_" + id)
             + (level <= LastNamed ? $" {Localization.Get("Lv_tips")}{level}" : ""));

@@ -31,8 +31,7 @@ public sealed class UIUpgradeTech : XUI
     }
 
     /// <summary>The rows of a talent's levels, from 0 on.</summary>
-    public static JsonTree Rows(string type, string id) =>
-        ConfigManager.GetConfig("tolvar_genius")?.GetSubJsonTree($"{type}.{id}") ?? JsonTree.Empty;
+    public static JsonTree Rows(string type, string id) => ConfigManager.GetTable("tolvar_genius").GetTree($"{type}.{id}");
 
     public static float Bonus(JsonTree? row) =>
         row?.GetSubJsonTree("buff_effect") is { Count: > 0 } bonus ? bonus.GetFloat(bonus.GetKeys()[^1]) : 0;

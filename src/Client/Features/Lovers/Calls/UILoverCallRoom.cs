@@ -43,7 +43,9 @@ public sealed class UILoverCallRoom : XUI
     {
         base.OnShow(e);
         GlobalManager.StopBackGroundMusic();
-        (list, addD2, isSkip) = (e.ps.GetSubJsonTreeList("list"), e.ps.GetBool("addD2"), e.ps.GetBool("isSkip"));
+        list = e.ps.GetSubJsonTreeList("list");
+        addD2 = e.ps.GetBool("addD2");
+        isSkip = e.ps.GetBool("isSkip");
         xSubObject("newChild").SetActive(false);
         xSubObject("skipBtn").SetActive(list.Count > 1);
         StopAllRoutines();

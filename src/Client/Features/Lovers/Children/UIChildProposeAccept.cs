@@ -45,7 +45,8 @@ public sealed class UIChildProposeAccept : XUI
     public override void OnShow(XEvent e)
     {
         base.OnShow(e);
-        (uid, tarChildInfo) = (e.ps.GetString("uid"), e.ps.GetInt("type") == ToLord ? null : e.ps.GetSubJsonTree("childInfo"));
+        uid = e.ps.GetString("uid");
+        tarChildInfo = e.ps.GetInt("type") == ToLord ? null : e.ps.GetSubJsonTree("childInfo");
         childsList = tarChildInfo is null ? Lovers.GetNoMarriageChilds() : Lovers.GetNoMarriageChildsByQual(tarChildInfo);
         xWidget<XList>("list").Fill(childsList, static (slot, child) =>
         {

@@ -33,7 +33,9 @@ public sealed class UIEmailShare : XUI
     public override void OnShow(XEvent e)
     {
         base.OnShow(e);
-        (m_type, m_mail, m_shareInfo) = (e.ps.GetInt("type"), e.ps.GetString("mail"), e.ps.GetSubJsonTree("shareInfo")!);
+        m_type = e.ps.GetInt("type");
+        m_mail = e.ps.GetString("mail");
+        m_shareInfo = e.ps.GetSubJsonTree("shareInfo")!;
         xLabel("Report").SetText(MailText.Line(m_shareInfo));
     }
 

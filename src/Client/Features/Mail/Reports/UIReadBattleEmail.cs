@@ -59,7 +59,9 @@ public sealed partial class UIReadBattleEmail : MailReader
     {
         var (kind, content) = (mail.GetInt("tp"), mail.GetSubJsonTree("content_arr") ?? new());
         ShowHeader(mail);
-        (win, side, shareInfo) = (content.GetInt("win"), content.GetInt("side"), mail.GetSubJsonTree("preview2"));
+        win = content.GetInt("win");
+        side = content.GetInt("side");
+        shareInfo = mail.GetSubJsonTree("preview2");
         var isOwn = m_fuidk.Length == 0;
         xSubObject("CollectEmailBtn").SetActive(isOwn);
         xSubObject("RemoveEmailBtn").SetActive(isOwn);

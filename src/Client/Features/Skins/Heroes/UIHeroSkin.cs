@@ -21,7 +21,7 @@ public sealed class UIHeroSkin : XUI
 
     string Item => HeroController.GetHeroSkinId(m_hero_id, m_select_cate_id);
 
-    JsonTree Row => ConfigManager.GetConfig("hero_skin", m_hero_id)?.GetSubJsonTree(Item) ?? JsonTree.Empty;
+    JsonTree Row => ConfigManager.GetRow("hero_skin", m_hero_id).GetTree(Item);
 
     int Level => Hero.GetInt($"skin_list.{m_select_cate_id}");
 

@@ -62,7 +62,8 @@ public sealed partial class XScrollList
         {
             for (var column = columns.First; column <= columns.Last; column++)
             {
-                if (row * m_table.Columns + column is var index && index < totalCount && m_pool.Count > 0)
+                var index = row * m_table.Columns + column;
+                if (index < totalCount && m_pool.Count > 0)
                     Show(index);
             }
         }

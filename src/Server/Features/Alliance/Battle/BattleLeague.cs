@@ -184,7 +184,8 @@ public sealed class BattleLeague(GameServer server) : ActionGroup(server)
         foreach (var side in duel.Sides)
         {
             var points = Alliances.Find(side) is { } alliance ? Points(duel, alliance, round, day) : [];
-            (sums[side], best[side]) = (points.Sum(static one => one.Points), points.Count > 0 ? points[0].Lord.Id : "");
+            sums[side] = points.Sum(static one => one.Points);
+            best[side] = points.Count > 0 ? points[0].Lord.Id : "";
         }
         var winner = duel.Sides.MaxBy(side => sums.GetInt64(side))!;
         return JsonTree.Create("gid", winner, "best", best[winner], "vs", sums);

@@ -36,7 +36,8 @@ public sealed class BenefitsActions(GameServer server) : TaskEvent(server, "WELF
     public JsonTree? getBenefitsBox(Player player, JsonTree request)
     {
         var book = TakeBook(player);
-        if (book.GetInt(Boxes) is not (> 0 and var count))
+        var count = book.GetInt(Boxes);
+        if (count <= 0)
             throw new Refusal(Refusal.BadRequest);
         book[Boxes] = 0;
         return JsonTree.Create(Boxes, 0, "syncItem", new List<JsonTree> { player.Change(Box + LevelOf(book), count) });

@@ -93,8 +93,11 @@ public sealed class RaceActions(GameServer server) : ActionGroup(server)
         var (start, column) = (end - s_races[race].Days * Day, s_races[race].Column);
         var rows = Group<Contest>().Rank(Group<Neighbours>().All.Append(player).Where(lord => Score(lord) > 0), Score);
         foreach (var row in rows)
-            (row[column], row["time"], row["v_uid"]) = (row["score"], Math.Min(Now, end) - row.GetInt64("rank") * 3600,
-                Veil(row.GetString("name")));
+        {
+            row[column] = row["score"];
+            row["time"] = Math.Min(Now, end) - row.GetInt64("rank") * 3600;
+            row["v_uid"] = Veil(row.GetString("name"));
+        }
         return rows;
 
         long Score(Player lord) => race == Shopping && !lord.HasAccount ? Contest.ScoreOf(lord, BestBuyer, start, end, Math.Min(Now, end))

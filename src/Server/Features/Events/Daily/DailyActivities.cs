@@ -14,7 +14,8 @@ public sealed class MightDays(GameServer server) : DailyActivity(server, "1")
         var power = player.State.GetInt64("lord.sword");
         if (!book.ContainsKey(Start))
             book[Start] = power;
-        if (power - book.GetInt64(Start) is var gain && gain > DoneOf(player))
+        var gain = power - book.GetInt64(Start);
+        if (gain > DoneOf(player))
             Reach(player, gain);
     }
 

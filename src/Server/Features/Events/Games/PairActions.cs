@@ -42,7 +42,10 @@ public sealed class PairActions(GameServer server) : ActionGroup(server), ITheme
         var rewards = Server.Tables["pair_rival"].GetSubJsonTree(book.GetString(Rival) + ".rewards")!.GetKeys();
         var cards = rewards.Concat(rewards).Select(int.Parse).ToArray();
         Server.Chance.Shuffle(cards);
-        (book[Cards], book[Opened], book[Status], book[LastGame]) = (cards.ToList(), new List<int>(), Playing, Now);
+        book[Cards] = cards.ToList();
+        book[Opened] = new List<int>();
+        book[Status] = Playing;
+        book[LastGame] = Now;
         var view = View(book);
         view["syncItem"] = changes;
         return view;

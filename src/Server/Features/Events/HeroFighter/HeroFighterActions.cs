@@ -189,8 +189,11 @@ public sealed partial class HeroFighterActions(GameServer server) : TimedEvent(s
         var best = odds.GetKeys().Sum(card => odds.GetInt64(card + ".star"));
         var ranking = Group<Contest>().Rank(Group<RankingActions>().Rivals(player, isWorld).Where(lord => Score(lord) > 0), Score);
         foreach (var row in ranking)
-            (row["num"], row["time"]) = (row["score"], Server.Players.ByKey(row.GetString("uid")) is { HasAccount: true } lord
-                ? (BookOf(lord)?.GetInt64(Since) ?? start) - start : 0);
+        {
+            var lord = Server.Players.ByKey(row.GetString("uid"));
+            row["num"] = row["score"];
+            row["time"] = lord is { HasAccount: true } ? (BookOf(lord)?.GetInt64(Since) ?? start) - start : 0;
+        }
         return ranking;
 
         long Score(Player lord) => !lord.HasAccount ? Contest.ScoreOf(lord, best, start, end, now)

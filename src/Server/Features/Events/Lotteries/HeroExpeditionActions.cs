@@ -46,8 +46,9 @@ public sealed class HeroExpeditionActions(GameServer server)
         drawn.ForEach(cell => all.AddNumberic(prizes[cell]));
         List<JsonTree> changes = [player.Change("D", 0), .. player.Receive(all)];
         var view = ViewOf(player, book);
-        (view["pos_roll"], view["roll_item"], view["syncItem"]) =
-            (drawn.MinBy(cell => cells[cell].GetDouble("odds")) + 1, drawn.ConvertAll(cell => prizes[cell].Clone()), changes);
+        view["pos_roll"] = drawn.MinBy(cell => cells[cell].GetDouble("odds")) + 1;
+        view["roll_item"] = drawn.ConvertAll(cell => prizes[cell].Clone());
+        view["syncItem"] = changes;
         return view;
     }
 
@@ -59,7 +60,8 @@ public sealed class HeroExpeditionActions(GameServer server)
         var cell = $"{request.Number("pos", 1)}";
         var quality = ExpeditionRing.QualityOf(Rules, Server.Tables.Row("lottery_heroevent", cell).GetInt("tag"), book.GetInt(Rolls),
             book.GetInt(Rolls));
-        if (Server.Tables["lottery_heroevent_item"].GetInt64($"{quality}.{item}") is not (> 0 and var count))
+        var count = Server.Tables["lottery_heroevent_item"].GetInt64($"{quality}.{item}");
+        if (count <= 0)
             throw new Refusal(Refusal.BadRequest);
         Part(book, Choices)[cell] = JsonTree.Create(item, count);
         return JsonTree.Create(Choices, Part(book, Choices).Clone());

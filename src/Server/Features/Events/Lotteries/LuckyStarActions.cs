@@ -67,7 +67,8 @@ public sealed class LuckyStarActions(GameServer server) : TaskEvent(server, "STA
         book.AddInt(Wishes, -price);
         var changes = player.Receive(prizes);
         var view = ViewOf(player, book);
-        (view["id"], view["syncItem"]) = (int.Parse(drawn.MinBy(id => Board.GetDouble(id + ".odds"))!), changes);
+        view["id"] = int.Parse(drawn.MinBy(id => Board.GetDouble(id + ".odds"))!);
+        view["syncItem"] = changes;
         return view;
     }
 

@@ -145,7 +145,8 @@ public sealed partial class MineField : IMarches
         var known = TakeCell(mine);
         var burst = Rounds.Running!.Bursts.FindLastIndex(time => time <= Now);
         War.Earn(owner, MineWarActions.Found, (long)(NextMineral(mine) * (1 + War.Effect(owner, MineWarActions.Skill.Minerals))));
-        (known[Fetched], known[Burst]) = (known.GetInt(Burst, -1) == burst ? known.GetInt(Fetched) + 1 : 1, burst);
+        known[Fetched] = known.GetInt(Burst, -1) == burst ? known.GetInt(Fetched) + 1 : 1;
+        known[Burst] = burst;
         Kingdoms.Tell(mine.K, mine.X, mine.Y);
     }
 

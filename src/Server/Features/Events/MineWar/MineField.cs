@@ -140,12 +140,15 @@ public sealed partial class MineField(GameServer server) : ActionGroup(server), 
         var rests = known.GetInt64(Rests) > Now;
         if (more % Patrols == 0)
         {
-            (cell.Tp, cell.Lv) = ((int)MAP_TP.MONSTER_NEW, Math.Clamp(wealth + more / Patrols % 2, 1, HighestPatrol));
+            cell.Tp = (int)MAP_TP.MONSTER_NEW;
+            cell.Lv = Math.Clamp(wealth + more / Patrols % 2, 1, HighestPatrol);
             (cell.Info.Id, cell.Info.Type, cell.Info.NpcId, cell.Info.Hp, cell.Info.ET) =
                 (Patrol, Patrol, FirstPatrol + cell.Lv, 100, (int)(Rounds.Running?.End ?? Now));
             return rests ? null : cell;
         }
-        (cell.Tp, cell.Lv, cell.Info.Id) = ((int)MAP_TP.RES, Math.Clamp(wealth - more / Patrols % 2, 1, HighestMine), Crystal);
+        cell.Tp = (int)MAP_TP.RES;
+        cell.Lv = Math.Clamp(wealth - more / Patrols % 2, 1, HighestMine);
+        cell.Info.Id = Crystal;
         cell.Info.Num = rests ? 0 : RowOf(cell).GetInt("num") - known.GetInt(Dug);
         cell.Info.RecoveryTime = rests ? known.GetInt(Rests) : 0;
         if (Group<MarchActions>().Find(known.GetString(March)) is { } diggers)

@@ -241,7 +241,9 @@ public sealed partial class MineWarActions(GameServer server) : TimedEvent(serve
             times[$"{round.Number}"] = JsonTree.Create("sign_end_time", round.SignEnd, "matching_start_time", round.SignEnd,
                 "times_start_time", round.Start, "times_end_time", round.End, "prepare_start_time", round.Start,
                 "prepare_end_time", round.Ready, "burst_mineral_time", round.Bursts);
-        (view["times_list"], view["matching_kid"], view["collect_sum_rank"]) = (times, Mines, PlaceOf(player));
+        view["times_list"] = times;
+        view["matching_kid"] = Mines;
+        view["collect_sum_rank"] = PlaceOf(player);
         return view;
     }
 

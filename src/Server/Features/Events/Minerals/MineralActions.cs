@@ -80,7 +80,8 @@ public sealed class MineralActions(GameServer server) : TimedEvent(server, "MINE
             var ids = Finds.GetKeys().FindAll(id => !IsCart(id)
                 || free is not null && Part(today, CartsToday).GetInt(id) < Finds.GetInt(id + ".get_limit"));
             var find = Lots.Draw(ids.ConvertAll(id => Finds.GetSubJsonTree(id)!), Server.Chance);
-            if (find.GetString("id") is var found && IsCart(found))
+            var found = find.GetString("id");
+            if (IsCart(found))
             {
                 carts[free!] = JsonTree.Create(found, JsonTree.Create("status", Waiting, "end_time", 0));
                 Part(today, CartsToday).AddInt(found, 1);

@@ -181,7 +181,8 @@ public sealed partial class StarActions(GameServer server) : TaskEvent(server, "
     {
         var (taken, reward) = (Part(book, Blessed), new JsonTree());
         var earned = (points - Blessings.GetInt64($"{Blessings.Count}.need_score")) / Rules.GetInt64("extra_score") - taken.GetInt64(Extra);
-        if (Math.Min(earned, most) is not (> 0 and var count))
+        var count = Math.Min(earned, most);
+        if (count <= 0)
             return reward;
         taken[Extra] = taken.GetInt64(Extra) + count;
         foreach (var item in Rules.GetSubJsonTree("extra_reward")!.Keys)

@@ -58,7 +58,8 @@ public sealed partial class RealmSeasons(GameServer server) : TimedEvent(server,
             return;
         ReceiveStages(player);
         var (start, trailer) = (IsNear ? Season.Start : 0, !IsNear && Now >= Season.Start - Announced * Day ? "1" : "0");
-        if (player.State.GetInt64(View + ".start_time", -1) is var known && known != start)
+        var known = player.State.GetInt64(View + ".start_time", -1);
+        if (known != start)
         {
             var news = Describe(player);
             // Whoever has seen no season yet has nothing to forget, and needn't meet all lords for it.
@@ -249,7 +250,9 @@ public sealed partial class RealmSeasons(GameServer server) : TimedEvent(server,
         var honor = honorView(player, view)!;
         if (!IsNear)
             (honor["start_time"], honor["end_time"]) = (0, 0);
-        (view["honorView"], view["eventsView"], view["donateView"]) = (honor, eventsView(player, view), donateView(player, view));
+        view["honorView"] = honor;
+        view["eventsView"] = eventsView(player, view);
+        view["donateView"] = donateView(player, view);
         return view;
     }
 

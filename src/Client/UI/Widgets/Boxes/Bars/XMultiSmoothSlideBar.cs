@@ -155,7 +155,8 @@ public sealed class XMultiSmoothSlideBar : XUIBehaviour
 
     static void ShowBar(int depth, GameObject bar)
     {
-        if (UIMgr.GetDepth(bar) is var now && now != depth)
+        var now = UIMgr.GetDepth(bar);
+        if (now != depth)
             Widget.ShiftDepths(bar, depth - now);
         bar.SetActive(true);
     }

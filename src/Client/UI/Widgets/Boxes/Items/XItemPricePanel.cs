@@ -24,7 +24,8 @@ public sealed class XItemPricePanel : XUIBehaviour
         var (valueKey, value) = ("", 0);
         foreach (var (key, icon) in s_values)
         {
-            if (item.GetInt("sale_get_" + key) is not (> 0 and var each))
+            var each = item.GetInt("sale_get_" + key);
+            if (each <= 0)
                 continue;
             (valueKey, value) = (key, each * num);
             Add<XIconCount>(row, "Icon_value")?.SetIconCount(icon, value, " X ");
