@@ -42,8 +42,7 @@ sealed class WorldFigures : IFigures
         stage.Until(static () => true);
         yield return new("a frame while clouds over a closed island are dragged",
             stage.Quickest(Rounds, FramesInRound, Stage.Drag), 1000 / 30.0, "ms");
-        yield return new("the engine's part of it",
-            stage.Quickest(Rounds, FramesInRound, Stage.Drag, withoutDrawing: true), 2, "ms");
+        yield return new("the engine's part of it", stage.Quickest(Rounds, FramesInRound, Stage.Drag, withoutDrawing: true), 2, "ms");
 
         UIWorldMap.ShowAndMove(Forest.X, Forest.Y);
         stage.Until(static () => true);

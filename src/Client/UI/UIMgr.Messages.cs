@@ -73,9 +73,8 @@ public sealed partial class UIMgr
 
     /// <summary>A question with a check box on request; the answer says in "check_box" whether it is ticked.</summary>
     public void ShowOKCancelMessageBox3(string msg, UIEventCallback? ok_cb, UIEventCallback? cancel_cb, string tip = "",
-        bool isDarkBg = false,
-        List<string>? customTexts = null, List<string>? customImgs = null, bool check_box = false, bool default_check_box = false,
-        string check_box_desc = "", Pivot pivot = Pivot.Top)
+        bool isDarkBg = false, List<string>? customTexts = null, List<string>? customImgs = null, bool check_box = false,
+        bool default_check_box = false, string check_box_desc = "", Pivot pivot = Pivot.Top)
     {
         UIEventCallback answer = ps => (ps.GetInt("btnIndex") == 1 ? ok_cb : cancel_cb)?.Invoke(ps);
         ShowUI("MessageBox3UI", JsonTree.Create("mode", MessageBoxMode.OK_CANCLE_CUSTOM, "msg", msg, "callback", answer, "tip", tip,

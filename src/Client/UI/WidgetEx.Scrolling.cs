@@ -40,8 +40,7 @@ public static partial class WidgetEx
             center = new(MathF.Round(center.X - over.X), MathF.Round(center.Y - over.Y), MathF.Round(center.Z - over.Z));
         var (at, clip) = (sc.gameObject.LocalPosition, panel.FinalClipRegion);
         var place = new Vector3(
-            sc.CanMoveHorizontally ? at.X + clip.X - center.X : at.X,
-            sc.CanMoveVertically ? at.Y + clip.Y - center.Y : at.Y, at.Z);
+            sc.CanMoveHorizontally ? at.X + clip.X - center.X : at.X, sc.CanMoveVertically ? at.Y + clip.Y - center.Y : at.Y, at.Z);
         SpringMove.Begin(sc.gameObject, place, strength).OnFinished = cb;
     }
 

@@ -32,8 +32,7 @@ public static class Palette
     public static SKColor Tone(this SKColor c, float t) => t >= 0 ? c.Mix(Sunlight, t) : c.Mix(Dusk, -t);
 
     public static SKColor Mix(this SKColor a, SKColor b, float t) => new(
-        (byte)(a.Red + (b.Red - a.Red) * t), (byte)(a.Green + (b.Green - a.Green) * t),
-        (byte)(a.Blue + (b.Blue - a.Blue) * t), a.Alpha);
+        (byte)(a.Red + (b.Red - a.Red) * t), (byte)(a.Green + (b.Green - a.Green) * t), (byte)(a.Blue + (b.Blue - a.Blue) * t), a.Alpha);
 
     public static SKColor Fade(this SKColor c, float alpha) => c.WithAlpha((byte)(255 * alpha));
 }

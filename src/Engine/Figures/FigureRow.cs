@@ -13,8 +13,7 @@ public readonly record struct Paint(SKColor Skin, SKColor Hair, SKColor Cloth, S
 
 /// <summary>All that makes one figure. A new hero is a new row, never new code; a variant changes only <see cref="Paint"/>.</summary>
 public sealed record FigureRow(
-    string Id, Body Body, Paint Paint,
-    Face Face = Face.Calm, Hair Hair = Hair.None, Hat Hat = Hat.None, Outfit Outfit = Outfit.Leather,
+    string Id, Body Body, Paint Paint, Face Face = Face.Calm, Hair Hair = Hair.None, Hat Hat = Hat.None, Outfit Outfit = Outfit.Leather,
     Arm Right = Arm.None, Arm Left = Arm.None, Back Back = Back.None,
     float Height = FigureRow.StandardHeight, float Bulk = 1, float HeadSize = 1)
 {

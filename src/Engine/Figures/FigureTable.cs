@@ -102,8 +102,7 @@ public static class FigureTable
         new("lair_model4", Body.Dragon, new(Gold, Umber, Gold, Crimson, Steel, Ember), Face.Brute, Hat: Hat.Plume, Outfit: Outfit.Plate,
             Back: Back.SkinWings, Height: 2.3f, Bulk: 1.2f),
         new("lair_model5", Body.Dragon, new(Slate, Umber, Slate, Ember, Steel, Orange), Face.Brute, Hat: Hat.Crown, Back: Back.SkinWings,
-            Height: 2.5f,
-            Bulk: 1.3f, HeadSize: 1.1f),
+            Height: 2.5f, Bulk: 1.3f, HeadSize: 1.1f),
         new("lair_model6", Body.Dragon, new(Snow, Umber, Snow, Gold, Gold, Azure), Hat: Hat.Antlers, Back: Back.FeatherWings, Height: 2.6f,
             Bulk: 1.05f),
     ];

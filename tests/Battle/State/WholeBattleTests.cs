@@ -25,11 +25,10 @@ public sealed class WholeBattleTests : RoadTest
         JsonTree? result = null;
         var team = new JsonTree();
         foreach (var hero in (string[])["H1", "H2", "H3"])
-            team[hero] = JsonTree.Create("heroidu", hero, "hero_pos", 0, "lv", 20, "skills",
-                GlobalManager.main_actor.GetHeroController().GetHeroByID(hero)!.GetSubJsonTree("skills"));
+            team[hero] = JsonTree.Create("heroidu", hero, "hero_pos", 0, "lv", 20,
+                "skills", GlobalManager.main_actor.GetHeroController().GetHeroByID(hero)!.GetSubJsonTree("skills"));
         BattleMgr.instance.MainlineBattle(new(), team, 4, "BR1_4", MainlineController.GetLevelCfg("BR1_4")!, new(),
-            BattleDisplayType.Normal,
-            new(e => result = e.ps), false);
+            BattleDisplayType.Normal, new(e => result = e.ps), false);
         RunUntil(() => Battle.m_isOnBossShow);
         Assert.Equal((BATTLE_STATE.IDLE, 0), (Battle.battleState, Battle.tickCount));
         RunUntil(() => GlobalManager.isBattleStart);

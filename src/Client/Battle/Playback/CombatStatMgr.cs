@@ -93,8 +93,8 @@ public sealed class CombatStatMgr
             }
             var unit = JsonTree.Create("id", hero.GetString("id"), "lv", hero.GetInt("level"), "level_show", hero.GetInt("level_show"),
                 "star", hero.GetInt("star"), "quality", hero.GetInt("quality"), "sub_quality", hero.GetInt("sub_quality"),
-                "military_lv", hero.GetInt("military_lv"), "military",
-                PlaybackRecorder.GetMilitaryData(hero.GetSubJsonTree("military"), "lv", "exp", "num", "quality"));
+                "military_lv", hero.GetInt("military_lv"),
+                "military", PlaybackRecorder.GetMilitaryData(hero.GetSubJsonTree("military"), "lv", "exp", "num", "quality"));
             units.SetObject(uid, unit, onekey: true);
             return unit;
         }

@@ -22,8 +22,8 @@ public sealed class ChainAttackController() : AttackController("chain")
             if (type is null)
                 GlobalManager.LogError("unknown fx ,id:" + id);
             else if (FxHelper.IsFlyFx(type) || FxHelper.IsChainFx(type))
-                CreateAwaitedFx(JsonTree.Create("fx_id", id, "sender", attackCxt.attacker, "src_object", attackCxt.attacker, "targets",
-                    attackCxt.targets), "on_over", on_hit, on_over);
+                CreateAwaitedFx(JsonTree.Create("fx_id", id, "sender", attackCxt.attacker, "src_object", attackCxt.attacker,
+                    "targets", attackCxt.targets), "on_over", on_hit, on_over);
             else
                 PlaceFx(entry, on_hit, on_over, 0, 0);
         }

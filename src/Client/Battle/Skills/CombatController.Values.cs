@@ -105,8 +105,8 @@ public sealed partial class CombatController
             return;
         var (hp, maxHp) = (GetHP(), GetMaxHP());
         var level = hero.GetInt("lv");
-        var record = JsonTree.Create("hero_pos", hero.GetObject("hero_pos"), "id", id, "lv", level, "level", level, "quality",
-            hero.GetObject("quality"), "star", hero.GetObject("star"), "skills", hero.GetObject("skills"),
+        var record = JsonTree.Create("hero_pos", hero.GetObject("hero_pos"), "id", id, "lv", level, "level", level,
+            "quality", hero.GetObject("quality"), "star", hero.GetObject("star"), "skills", hero.GetObject("skills"),
             "military", hero.GetObject("military"));
         foreach (var (key, value) in record)
             m_propCtrl.SetObject(key, value, false);

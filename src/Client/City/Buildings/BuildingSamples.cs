@@ -116,8 +116,7 @@ sealed class BuildingSamples : ISamples
         var place = City.GetBuildIduByIdSortByLv(id);
         if (place != "")
             return place;
-        Player.SetSubJsonTree("maincity.building_list." + id,
-            JsonTree.Create("build_idu", id, "build_id", id, "build_lv", 1), false);
+        Player.SetSubJsonTree("maincity.building_list." + id, JsonTree.Create("build_idu", id, "build_id", id, "build_lv", 1), false);
         return id;
     }
 }

@@ -23,8 +23,8 @@ sealed class DealSamples : ISamples
         ["MysteryBiddingResultUI"] = static () =>
             UIMgr.instance.ShowUI("MysteryBiddingResultUI", JsonTree.Create("data", JsonTree.Create("rank_list",
             ((string[])["Sunniva", "Roderick", "Quenby", "Perrin", "Odila", "Norwin", "Mabel"]).Select((name, i) => JsonTree.Create(
-                "uid", i == 2 ? Lord.uidk : $"GU_1_{i + 2}", "name", i == 2 ? Lord.lordName : name, "head", $"H{i + 2}", "gSName",
-                    i % 3 == 0 ? "LAN" : "",
+                "uid", i == 2 ? Lord.uidk : $"GU_1_{i + 2}", "name", i == 2 ? Lord.lordName : name, "head", $"H{i + 2}",
+                    "gSName", i % 3 == 0 ? "LAN" : "",
                 "gName", i % 3 == 0 ? "The Lanternfolk" : "", "kid", Lord.k, "price", 420 - i * i * 9)).ToList()))),
         ["BuyItemUI"] = static () => UIBuyItem.Show("RW3", 12),
         ["BuyNormalUI"] = static () => UIBuyNormal.Show("BID_PENNY", [new(1, 2, "983"), new(3, 1, "BID_PENNY"), new(2, 3, "CHEST_CHOICE"),

@@ -22,8 +22,8 @@ sealed class AllianceSamples : ISamples
     static JsonTree Pleas => JsonTree.Create(
         "GU_2_521", Plea("Sylwen", "H4", 3, "type", 1, "build_id", "B3", "lv", 14),
         "GU_2_519", Plea("Borrim", "H5", 6, "type", 1, "build_id", "B1", "lv", 34),
-        "GU_2_515", Plea("Maeve", "H3", 0, "type", 2, "tech_id", "BLADES", "tech_lv", 4), "GU_2_513",
-        Plea("Osric", "H1", 1, "type", 4));
+        "GU_2_515", Plea("Maeve", "H3", 0, "type", 2, "tech_id", "BLADES", "tech_lv", 4),
+        "GU_2_513", Plea("Osric", "H1", 1, "type", 4));
 
     public Dictionary<string, Action> Screens => new()
     {
@@ -125,18 +125,18 @@ sealed class AllianceSamples : ISamples
 
     static JsonTree Side(string gid, string name, string tag, string badge, string leader, int members) =>
         JsonTree.Create("gid", gid, "g_name", name,
-        "g_s_name", tag, "g_img", badge, "cu_name", leader, "uidk", "GU_2_" + gid, "member", members, "maxmember", 50, "flag",
-        "en", "wonder", new List<JsonTree>
+        "g_s_name", tag, "g_img", badge, "cu_name", leader, "uidk", "GU_2_" + gid, "member", members, "maxmember", 50,
+        "flag", "en", "wonder", new List<JsonTree>
         {
             JsonTree.Create("wonderId", "102"), JsonTree.Create("wonderId", "111", "buff_ids", new List<int> { 1, 2 }),
         });
 
     static JsonTree Vote(params ReadOnlySpan<object?> more)
     {
-        var vote = JsonTree.Create("leaderUIDK", "GU_2_523", "leaderImg", "H1", "leaderName", "Aldric", "leaderNickName",
-            "the Late", "leaderSword", 412_000,
-            "leaderIsOnline", 0, "leaderLastLogin", Now - 800_000, "publishUIDK", "GU_2_521", "publishImg", "H4", "publishName",
-            "Sylwen", "publishSword", 298_500,
+        var vote = JsonTree.Create("leaderUIDK", "GU_2_523", "leaderImg", "H1", "leaderName", "Aldric",
+            "leaderNickName", "the Late", "leaderSword", 412_000,
+            "leaderIsOnline", 0, "leaderLastLogin", Now - 800_000, "publishUIDK", "GU_2_521", "publishImg", "H4",
+            "publishName", "Sylwen", "publishSword", 298_500,
             "publishIsOnline", 1, "voteEndTime", Now + 70_000, "agreeNum", 12, "disagreeNum", 5, "log", new List<JsonTree>
             {
                 JsonTree.Create("name", "Borrim", "agreeNum", 17, "disagreeNum", 6, "voteEndTime", Now - 800_000),
@@ -148,8 +148,8 @@ sealed class AllianceSamples : ISamples
 
     static JsonTree Titles => JsonTree.Create("title_list",
         JsonTree.Create("1", JsonTree.Create("uidk", "GU_2_521", "name", "Sylwen", "e_t", Now + 40_000),
-        "2", JsonTree.Create("uidk", "GU_2_519", "name", "Borrim", "e_t", 0), "3",
-        JsonTree.Create("uidk", "", "name", "", "e_t", Now + 9000)));
+        "2", JsonTree.Create("uidk", "GU_2_519", "name", "Borrim", "e_t", 0),
+        "3", JsonTree.Create("uidk", "", "name", "", "e_t", Now + 9000)));
 
     static void Officer(Action open)
     {

@@ -91,8 +91,8 @@ public sealed partial class ZemUnionController
     public List<JsonTree> GetUnionBuildingFlagData(int tP)
     {
         var row = GetUnionBuildingCfg(tP)[0];
-        List<JsonTree> ways = [JsonTree.Create("isUnlock", IsUnlockUnionBuilding(Flag, false), "isBuildTag",
-            CheckUnionBuildingCanBuild(Flag) == 1, "cfg_data", row)];
+        List<JsonTree> ways = [JsonTree.Create("isUnlock", IsUnlockUnionBuilding(Flag, false),
+            "isBuildTag", CheckUnionBuildingCanBuild(Flag) == 1, "cfg_data", row)];
         if (Features.CheckFeatureIsUnlock("UnionFlagDelete"))
             ways.Add(JsonTree.Create("isUnlock", true, "isDeleteTag", true, "cfg_data", row));
         return [.. ways, .. GetUnionBuildingByType(tP).OrderBy(static site => site.GetInt("status")).ThenBy(static site =>
@@ -111,8 +111,8 @@ public sealed partial class ZemUnionController
         var id = row.GetString("id");
         return standing.Find(site => site.GetString("buildId") == id) is { } site
             ? JsonTree.Create("cfg_data", row, "server_data", site, "builded", 1)
-            : JsonTree.Create("cfg_data", row, "isUnlock", IsUnlockUnionBuilding(id, false), "isBuildTag",
-                CheckUnionBuildingCanBuild(id) == 1);
+            : JsonTree.Create("cfg_data", row, "isUnlock", IsUnlockUnionBuilding(id, false),
+                "isBuildTag", CheckUnionBuildingCanBuild(id) == 1);
     }
 
     long Has(string need) => need switch

@@ -69,8 +69,8 @@ public sealed partial class MainlineController
     {
         var result = JsonTree.Create("lordUse", new JsonTree(), "replay", replay, "winner", isWin ? 1 : 2);
         var crypt = ConfigManager.GetConfig("crypt")!;
-        ZemBridge.instance.Request("AttackAction.attack1", JsonTree.Create("pk_type", "4", "param2",
-            XUtil.AesCipher(result.ToString(), crypt.GetString("crypt_key"), crypt.GetString("crypt_iv")),
+        ZemBridge.instance.Request("AttackAction.attack1", JsonTree.Create("pk_type", "4",
+            "param2", XUtil.AesCipher(result.ToString(), crypt.GetString("crypt_key"), crypt.GetString("crypt_iv")),
             "times", times, "index", levelID, "get_c", 1, "type", type), (_, _, error, info) =>
             {
                 if (error != HttpController.Ok)

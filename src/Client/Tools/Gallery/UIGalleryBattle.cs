@@ -107,8 +107,7 @@ public sealed class UIGalleryBattle : XUI
         m_life = m_life > 0.2f ? m_life - 0.07f : 1;
         hud.bloodBar?.SetTargetValue(m_life, true);
         hud.flowCtrl?.AddText(m_beats % 4 == 0 ? "-1840" : $"-{m_beats * 37 % 900 + 100}",
-            m_beats % 4 == 0 ? "flow_crit" : "flow_dmg", "white",
-            m_beats % 4 == 0 ? 34 : 24, 0);
+            m_beats % 4 == 0 ? "flow_crit" : "flow_dmg", "white", m_beats % 4 == 0 ? 34 : 24, 0);
     }
 
     void Clear()

@@ -90,8 +90,7 @@ public sealed partial class WorldController
         var claim = new MapTerritoryInfo.MapFlagInfo(cell.GetString(isWonder ? "gid" : "createGid"), cell.GetInt("info.setTime"),
             Math.Max(0, cell.GetInt("info.gKid")), cell.GetInt("info.isActivity") == (int)TerritoryStatus.T_ACTIVITY, isWonder,
             cell.GetString(isWonder ? "info.gImg" : "createGImg"),
-            cell.GetString("createGName"), cell.GetString(isWonder ? "gN" : "createGSName"),
-            colour is "" or "0" ? null : colour);
+            cell.GetString("createGName"), cell.GetString(isWonder ? "gN" : "createGSName"), colour is "" or "0" ? null : colour);
         var (k, x, y) = MapCells.Place(Key(cell));
         foreach (var place in MapCells.Footprint(x, y, size))
             SetGirdTerritoryInfo(GetMapGridKey(k, place.X, place.Y), claim, FlagId(cell));

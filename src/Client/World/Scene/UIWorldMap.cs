@@ -51,36 +51,26 @@ public sealed partial class UIWorldMap : XUI
     {
         if (!CheckUnlock())
             return;
-        var player = GlobalManager.main_actor.GetZemPropController();
-        var current = player.k;
         if (k != 0 && needMergeExit && ServerListController.GetServerInfo(k)?.GetInt("earth_hide") is not (null or 0) and var part
             && part != k)
         {
             UIMgr.instance.ShowMessage("msg_combination_K", true);
             return;
         }
-        if (k != 0 && k != current && GlobalManager.is_lord_in_mine_war_map)
+        var isElsewhere = k != 0 && k != GlobalManager.main_actor.GetZemPropController().k;
+        if (isElsewhere && GlobalManager.is_lord_in_mine_war_map)
         {
             UIMgr.instance.ShowMessage("wold_diggings_caozuo2");
             return;
         }
-        if (k != 0 && k != current)
-        {
-            var isReachable = k == player.k_lord || k == WorldMap.GetAncientKingdomId() || Servers.ContrastServer(k);
-            if (!isReachable)
-            {
-                UIMgr.instance.ShowMessage("msg_impossible_check");
-                k = current;
-            }
-            player.k = k;
-        }
+        var hasTurned = isElsewhere && TurnTo(k);
 
         if (UIMgr.instance.IsUIActive(Name))
         {
             // The place must not lie behind the windows from which the player came. The search stays below it, to go on.
             if (!UIMgr.instance.IsUIActive("SearchResPanelUI"))
                 UIMgr.instance.ClosePanelUI();
-            if (k != 0 && k != current)
+            if (hasTurned)
                 UIMgr.instance.OnEvent(Name, nameof(FirstEnterWorldInit));
             UIMgr.instance.OnEvent(Name, nameof(OnScrollTo),
                 JsonTree.Create("x", posx, "y", posy, "isShowArrowToPos", isShowArrowToPos, "buildId", buildId));
@@ -99,6 +89,19 @@ public sealed partial class UIWorldMap : XUI
         UIMgr.instance.OnEvent(Name, nameof(UpdateCrossServerInfo));
         UIMgr.instance.OnEvent(UIMain.Name, nameof(UIMain.UpdateLoverTips));
         UIMgr.instance.CloseUI("ChatUI");
+    }
+
+    /// <summary>Chooses the kingdom that the map shows; one that is out of reach the player doesn't see.</summary>
+    static bool TurnTo(int k)
+    {
+        var player = GlobalManager.main_actor.GetZemPropController();
+        if (k != player.k_lord && k != WorldMap.GetAncientKingdomId() && !Servers.ContrastServer(k))
+        {
+            UIMgr.instance.ShowMessage("msg_impossible_check");
+            return false;
+        }
+        player.k = k;
+        return true;
     }
 
     public override void OnStart()

@@ -144,8 +144,7 @@ public static class Nature
     public static Kit Field(this Kit kit, float x, float y, float w, float d, SKColor crop)
     {
         if (kit.Shadow) return kit;
-        kit.Face(new(x - w / 2, y - d / 2, 0), Vector3.UnitX, Vector3.UnitY, w, d,
-            new(Palette.Earth.Tone(-.12f), Pattern.Plain), 0, null);
+        kit.Face(new(x - w / 2, y - d / 2, 0), Vector3.UnitX, Vector3.UnitY, w, d, new(Palette.Earth.Tone(-.12f), Pattern.Plain), 0, null);
         for (var row = y - d / 2 + 5; row < y + d / 2; row += 8)
             for (var spot = x - w / 2 + 3; spot < x + w / 2; spot += 4)
             {

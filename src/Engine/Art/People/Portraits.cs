@@ -31,8 +31,7 @@ public sealed record Portrait(Race Race, Haircut Hair, Beard Beard, Helm Helm, C
             : Any(Beard.None, Beard.Moustache, Beard.Short, Beard.Full, Beard.Braided);
         return new(race, hair, beard, Any(Helm.None, Helm.None, Helm.Circlet, Helm.Nasal, Helm.Horned, Helm.Winged, Helm.Hood),
             Any(Clothes.Plate, Clothes.Robe, Clothes.Fur, Clothes.Leather), race == Race.Orc ? OrcSkin : Any(Skins), Any(Hairs),
-                Any(Cloths), Any(Irises),
-            Any(Arms.None, Arms.Sword, Arms.Bow, Arms.Staff, Arms.Axe), woman, random.Next(6) == 0);
+                Any(Cloths), Any(Irises), Any(Arms.None, Arms.Sword, Arms.Bow, Arms.Staff, Arms.Axe), woman, random.Next(6) == 0);
     }
 }
 

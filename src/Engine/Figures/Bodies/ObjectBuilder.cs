@@ -100,8 +100,7 @@ static partial class ObjectBuilder
         }
         mesh.Limb(Slot.Metal, new(-0.4f, 0.3f, -0.15f), new(0.4f, 0.3f, -0.15f), 0.045f, 0.045f, Bone.Root, Bone.Root, 7);
         mesh.Loft(Slot.Accent, 8, new(0, 0.32f, -0.6f, 0.2f, 0.05f, Bone.Root, 0.9f), new(0, 0.32f, 0.42f, 0.2f, 0.05f, Bone.Root, 0.9f));
-        mesh.Loft(Slot.Wood, 8, new(0, 0.72f, -0.75f, 0.08f, 0.07f, Bone.Chest, 0.8f),
-            new(0, 0.92f, 0.6f, 0.09f, 0.08f, Bone.Chest, 0.8f));
+        mesh.Loft(Slot.Wood, 8, new(0, 0.72f, -0.75f, 0.08f, 0.07f, Bone.Chest, 0.8f), new(0, 0.92f, 0.6f, 0.09f, 0.08f, Bone.Chest, 0.8f));
         Span<Ring> bow = stackalloc Ring[7];
         for (var i = 0; i < 7; i++)
         {

@@ -17,8 +17,7 @@ static class BeastClips
         (ArmL, 82, 0, 8), (ForeL, -30, 0, 0), (HandL, 44, 0, 0), (ArmR, 58, 0, 12), (ForeR, -44, 0, 0), (HandR, 40, 0, 0),
         (LegL, -20, 0, 4), (LegR, -4, 0, 6), (ShinL, -10, 0, 0)).Shift(0, 0.06f, 0.3f);
 
-    static readonly Pose Flinch = Stand.With((Hips, -8, 12, 8), (Chest, -8, 14, 0), (Neck, -20, 22, 0), (Head, -8, 14, 16),
-        (Jaw, 24, 0, 0),
+    static readonly Pose Flinch = Stand.With((Hips, -8, 12, 8), (Chest, -8, 14, 0), (Neck, -20, 22, 0), (Head, -8, 14, 16), (Jaw, 24, 0, 0),
         (ArmL, 26, 0, 10), (ForeL, -40, 0, 0)).Shift(0, -0.04f, -0.14f);
 
     static readonly Pose Fallen = Stand.With((Root, 0, 0, -84), (Neck, 16, 0, 0), (Head, 6, 0, -10), (Jaw, 20, 0, 0),
@@ -26,8 +25,7 @@ static class BeastClips
         (WingL, 0, 30, -40), (WingR, 0, 30, -50)).Shift(-0.55f, 0.26f, 0, Root);
 
     static readonly Pose Howl = Stand.With((Hips, -12, 0, 0), (Chest, -10, 0, 0), (Neck, -22, 0, 0), (Head, -34, 0, 0), (Jaw, 34, 0, 0),
-        (LegL, 24, 0, 4), (ShinL, -32, 0, 0), (LegR, 18, 0, 4), (ShinR, -28, 0, 0), (ArmL, 22, 0, 4), (ArmR, 16, 0, 4)).Shift(0, -0.06f,
-            0);
+        (LegL, 24, 0, 4), (ShinL, -32, 0, 0), (LegR, 18, 0, 4), (ShinR, -28, 0, 0), (ArmL, 22, 0, 4), (ArmR, 16, 0, 4)).Shift(0, -0.06f, 0);
 
     /// <summary>Stretched out, with all paws at the body.</summary>
     static readonly Pose Aloft = Stand.With((Root, 4, 0, 0), (Neck, 34, 0, 0), (Head, -22, 0, 0), (ArmL, -34, 0, 4), (ForeL, -58, 0, 0),
@@ -53,8 +51,7 @@ static class BeastClips
             Clip.Attack or Clip.Sweep => Clips.Between(Attack, time),
             Clip.Cast => Clips.Between(Cast, time),
             Clip.Damage => Clips.Between(Damage, time),
-            Clip.Stun => Crouch.With((Neck, 24, 8 * a, 8 * b), (Head, 20 + 6 * b, 10 * a, 16 * a), (Jaw, 18, 0, 0)).Add(Hips, 0, 0,
-                4 * a),
+            Clip.Stun => Crouch.With((Neck, 24, 8 * a, 8 * b), (Head, 20 + 6 * b, 10 * a, 16 * a), (Jaw, 18, 0, 0)).Add(Hips, 0, 0, 4 * a),
             Clip.Death => Clips.Between(Death, time),
             Clip.Win => Clips.Between(Win, time).Add(Head, 4 * Clips.Wave(time * 3)),
             Clip.Fly => Aloft.Copy().Shift(0, -0.08f * a, 0).Add(Neck, 4 * b),
@@ -75,8 +72,7 @@ static class BeastClips
         float Step(float later, float reach) => reach * Clips.Wave(time + later);
         var up = Clips.Wave(time + 0.2f);
         return Stand.With((Hips, -9 * up, 0, 0), (Chest, 12 * up, 0, 0), (Neck, 14 - 8 * up, 0, 0), (Head, 2 + 6 * up, 0, 0),
-            (Jaw, 10, 0, 0),
-            (TailA, 24 * up, 0, 0), (ArmL, Step(0, 46), 0, 2), (ForeL, -34 + Step(-0.2f, 30), 0, 0),
+            (Jaw, 10, 0, 0), (TailA, 24 * up, 0, 0), (ArmL, Step(0, 46), 0, 2), (ForeL, -34 + Step(-0.2f, 30), 0, 0),
             (ArmR, Step(-0.1f, 46), 0, 2), (ForeR, -34 + Step(-0.3f, 30), 0, 0),
             (LegL, Step(0.45f, 44), 0, 2), (ShinL, -26 + Step(0.25f, 26), 0, 0),
             (LegR, Step(0.36f, 44), 0, 2), (ShinR, -26 + Step(0.16f, 26), 0, 0)).Shift(0, 0.05f + 0.06f * up, 0);

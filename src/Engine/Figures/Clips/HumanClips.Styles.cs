@@ -42,8 +42,7 @@ partial class HumanClips
         public bool Strikes { get; }
     }
 
-    static readonly Pose Stand = Pose.Of((LegL, 14, 12, 9), (ShinL, -18, 0, 0), (FootL, 4, 0, -6), (LegR, -10, 22, 10),
-        (ShinR, -14, 0, 0),
+    static readonly Pose Stand = Pose.Of((LegL, 14, 12, 9), (ShinL, -18, 0, 0), (FootL, 4, 0, -6), (LegR, -10, 22, 10), (ShinR, -14, 0, 0),
         (FootR, 22, 0, -8), (Hips, 2, -14, 0), (Chest, 4, 6, 0), (Head, -2, 8, 0)).Shift(0, -0.03f, 0);
 
     static readonly Pose Knees = Stand.With((Root, -24, 0, 0), (Hips, 4, 8, 0), (Chest, 6, 0, 6), (Head, 20, 0, 8), (LegL, 46, 6, 8),
@@ -53,20 +52,17 @@ partial class HumanClips
 
     static readonly Pose Fallen = Pose.Of((Root, -88, 0, 0), (Hips, 0, 0, 4), (Chest, 2, 0, 8), (Head, -4, 22, 12), (LegL, 10, 10, 16),
         (ShinL, -20, 0, 0), (LegR, 34, 20, 14), (ShinR, -66, 0, 0), (ArmL, 8, 0, 72), (ForeL, 12, 0, 20), (ArmR, 14, 0, 58),
-            (ForeR, 20, 0, 30),
-        (HandR, -70, 0, 0)).Shift(0, 0.17f, 0.55f, Root);
+            (ForeR, 20, 0, 30), (HandR, -70, 0, 0)).Shift(0, 0.17f, 0.55f, Root);
 
     /// <summary>Before a jump, and in it.</summary>
     static readonly Pose Crouch = Stand.With((Hips, 14, 0, 0), (Chest, 14, 0, 0), (Head, -18, 0, 0), (LegL, 48, 10, 16), (ShinL, -74, 0, 0),
         (LegR, 44, 10, 16), (ShinR, -74, 0, 0), (ArmL, 20, 0, 44), (ForeL, 40, 0, 0), (ArmR, 20, 0, 44), (ForeR, 40, 0, 0))
             .Shift(0, -0.2f, 0),
         Stretched = Pose.Of((Chest, -4, 0, 0), (Head, -10, 0, 0), (ArmL, 168, 0, 10), (ForeL, 8, 0, 0), (ArmR, 168, 0, 10),
-            (ForeR, 8, 0, 0),
-            (LegL, -6, 0, 8), (ShinL, -16, 0, 0), (LegR, 12, 0, 8), (ShinR, -34, 0, 0));
+            (ForeR, 8, 0, 0), (LegL, -6, 0, 8), (ShinL, -16, 0, 0), (LegR, 12, 0, 8), (ShinR, -34, 0, 0));
 
     static readonly Pose Cheer = Stand.With((Hips, 0, -8, -4), (Chest, -10, 10, 5), (Head, -10, 0, -4), (ArmR, 168, 0, 14),
-        (ForeR, 10, 0, 0),
-        (HandR, -76, 0, 0), (ArmL, -14, 0, 48), (ForeL, 62, -92, 0), (LegL, 8, 14, 12), (LegR, -6, 20, 12));
+        (ForeR, 10, 0, 0), (HandR, -76, 0, 0), (ArmL, -14, 0, 48), (ForeL, 62, -92, 0), (LegL, 8, 14, 12), (LegR, -6, 20, 12));
 
     static readonly Style Blade = Fight(
         Stand.With((ArmR, 2, 0, 32), (ForeR, 62, 8, 0), (HandR, -8, 34, 0), (ArmL, 30, 0, 20), (ForeL, 78, -52, 0)),
@@ -137,8 +133,7 @@ partial class HumanClips
             .Shift(0, 0.4f, 0, Cord);
         wind.Hold = 1;
         var hit = ready.With((Hips, -2, -42, 0), (Chest, -6, -30, 0), (Head, 0, 66, 0), (ArmL, 90, 50, 0), (ForeL, 2, 0, 0),
-            (HandL, 16, 0, 0),
-            (ArmR, 70, 70, 10), (ForeR, 70, 0, 0));
+            (HandL, 16, 0, 0), (ArmR, 70, 70, 10), (ForeR, 70, 0, 0));
         var cheer = Cheer.With((ArmL, 164, 0, 16), (ForeL, 8, 0, 0), (HandL, -76, 0, 0), (ArmR, -14, 0, 48), (ForeR, 62, -92, 0));
         return new(ready, wind, hit, cheer, true);
     }

@@ -23,8 +23,7 @@ partial class EffectQuads
         {
             var way = Vector3.Normalize(Around(i * 2.4f, Dice(i) * 1.8f - 0.5f)) * (0.5f + 0.5f * Dice(i, 1)) * reach * s;
             Stretch(Shape.Streak, at + way * Rise(t) * 0.75f + fall,
-                at + way * (Rise(t) * 0.75f + 0.35f * (1 - t) + 0.05f) + fall, 0.1f * s,
-                i % 3 == 0 ? Dyes.Gold : c, 1 - t * t);
+                at + way * (Rise(t) * 0.75f + 0.35f * (1 - t) + 0.05f) + fall, 0.1f * s, i % 3 == 0 ? Dyes.Gold : c, 1 - t * t);
         }
     }
 
@@ -88,8 +87,7 @@ partial class EffectQuads
         {
             var k = (t * 2 + Dice(i)) % 1;
             Face(Shape.Flame, at + new Vector3((Dice(i, 1) - 0.5f) * 0.5f, k * 0.75f, (Dice(i, 2) - 0.5f) * 0.3f) * s,
-                (0.36f - 0.26f * k) * s,
-                i % 3 == 0 ? Dyes.Gold : c, Bell(k * 0.8f + 0.2f), (Dice(i, 3) - 0.5f) * 0.6f);
+                (0.36f - 0.26f * k) * s, i % 3 == 0 ? Dyes.Gold : c, Bell(k * 0.8f + 0.2f), (Dice(i, 3) - 0.5f) * 0.6f);
         }
     }
 

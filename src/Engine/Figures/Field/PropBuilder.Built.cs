@@ -5,8 +5,7 @@ partial class PropBuilder
     void MakePillar()
     {
         var high = Next(0.9f, 2.4f);
-        mesh.Loft(Slot.Stone, 8, R(0, -0.1f, 0, 0.42f, 0.42f, 0.9f), R(0, 0.22f, 0, 0.42f, 0.42f, 0.9f),
-            R(0, 0.22f, 0, 0.3f, 0.3f, 0.9f));
+        mesh.Loft(Slot.Stone, 8, R(0, -0.1f, 0, 0.42f, 0.42f, 0.9f), R(0, 0.22f, 0, 0.42f, 0.42f, 0.9f), R(0, 0.22f, 0, 0.3f, 0.3f, 0.9f));
         mesh.Loft(Slot.Stone, 12, R(0, 0.2f, 0, 0.34f, 0.34f), R(0, 0.3f, 0, 0.29f, 0.29f), R(0, high, 0, 0.26f, 0.26f),
             R(0.03f, high + 0.12f, 0, 0.2f, 0.14f));
         mesh.Loft(Slot.Leaf, 9, R(0.08f, 0.2f, 0.1f, 0.3f, 0.3f), R(0.12f, 0.42f, 0.12f, 0.24f, 0.2f),
@@ -52,8 +51,7 @@ partial class PropBuilder
         {
             mesh.Place = Matrix4x4.CreateTranslation(0, 1.5f, 0) * Matrix4x4.CreateRotationZ((i - 3) * 0.42f)
                 * Matrix4x4.CreateTranslation(0, 2.9f, 0);
-            mesh.Facets(i == 3 ? Slot.Trim : Slot.Stone, 4, R(0, -0.28f, 0, 0.36f, 0.5f),
-                R(0, i == 3 ? 0.42f : 0.26f, 0, 0.46f, 0.5f));
+            mesh.Facets(i == 3 ? Slot.Trim : Slot.Stone, 4, R(0, -0.28f, 0, 0.36f, 0.5f), R(0, i == 3 ? 0.42f : 0.26f, 0, 0.46f, 0.5f));
         }
         mesh.Place = Matrix4x4.Identity;
     }

@@ -59,8 +59,7 @@ sealed partial class PropBuilder(MeshMaker mesh, Random random)
         foreach (var (x, z, r) in heaps)
             mesh.Ball(Slot.Leaf, Bone.Root, new(x, r * 0.55f, z), new(r, r * 0.8f, r), 0.1f, 8);
         for (var i = 0; seed % 2 == 0 && i < 7; i++)           // berries
-            mesh.Ball(Slot.Accent, Bone.Root, new(Next(-0.6f, 0.6f), Next(0.4f, 0.75f), Next(0.25f, 0.6f)),
-                new(0.06f, 0.06f, 0.06f), 0, 5);
+            mesh.Ball(Slot.Accent, Bone.Root, new(Next(-0.6f, 0.6f), Next(0.4f, 0.75f), Next(0.25f, 0.6f)), new(0.06f, 0.06f, 0.06f), 0, 5);
     }
 
     void MakeTuft()

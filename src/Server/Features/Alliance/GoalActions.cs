@@ -30,7 +30,7 @@ public sealed class GoalActions(GameServer server) : ActionGroup(server)
         var land = Group<Territories>().Of(Group<Kingdoms>().Of(alliance.State.GetInt("s_id")), alliance.Id);
         return JsonTree.Create(
             OfRuins, alliance.Notes.GetInt(Ruins), OfPower, Group<Alliances>().Power(alliance),
-            OfFlags, land.Count(static cell => cell.Info.BuildId == Territories.Flag), OfMines,
-            land.Count(static cell => cell.Tp == (int)MAP_TP.RES));
+            OfFlags, land.Count(static cell => cell.Info.BuildId == Territories.Flag),
+            OfMines, land.Count(static cell => cell.Tp == (int)MAP_TP.RES));
     }
 }

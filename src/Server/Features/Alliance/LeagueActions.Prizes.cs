@@ -51,8 +51,8 @@ public sealed partial class LeagueActions
         var own = ranking.FindIndex(one => one.Alliance.Id == alliance.Id);
         return JsonTree.Create(
             "rank_list", ranking.Index().Skip((page - 1) * size).Take(size).Select(static one => JsonTree.Create("rank", one.Index + 1,
-                "gid", one.Item.Alliance.Id, "g_s_name", one.Item.Alliance.State.GetString("g_s_name"), "g_name",
-                one.Item.Alliance.State.GetString("g_name"),
+                "gid", one.Item.Alliance.Id, "g_s_name", one.Item.Alliance.State.GetString("g_s_name"),
+                "g_name", one.Item.Alliance.State.GetString("g_name"),
                 "g_img", one.Item.Alliance.State.GetString("g_img"), "score", one.Item.Score)).ToList(),
             "my_rank", JsonTree.Create("rank", own + 1, "score", ranking[own].Score, "img", alliance.State.GetString("g_img")));
     }
@@ -119,8 +119,8 @@ public sealed partial class LeagueActions
         var (level, tasks) = (LevelOf(alliance, number), new JsonTree());
         while (tasks.Count < BoardSize)
             tasks[AnyTask(tasks.GetKeys())] = 0;
-        return (JsonTree)(alliance.Notes["league"] = JsonTree.Create("round", number, "level", level, "tasks", tasks, "points",
-            board?.GetSubJsonTree("points") ?? new()))!;
+        return (JsonTree)(alliance.Notes["league"] = JsonTree.Create("round", number, "level", level, "tasks", tasks,
+            "points", board?.GetSubJsonTree("points") ?? new()))!;
     }
 
     int LevelOf(Alliance alliance, int number) => alliance.Notes.GetSubJsonTree("league") is not { } board ? 1

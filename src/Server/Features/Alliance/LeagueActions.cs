@@ -181,8 +181,8 @@ public sealed partial class LeagueActions(GameServer server) : TimedEvent(server
             "groupLevel", level, "groupNewLevel", NextLevel(level, score),
             "groupRank", $"{Rank(round).FindIndex(one => one.Alliance.Id == alliance.Id) + 1}", "actNUm", book.GetInt("accepted"),
             "taskNum", CountDone(book),
-            "change_flag", HasChanged(player, book) ? 1 : 0, "user_task", ShowSlots(book), "finish_rate_list_100",
-            book.GetSubJsonTree(HandedIn)?.Clone() ?? new(),
+            "change_flag", HasChanged(player, book) ? 1 : 0, "user_task", ShowSlots(book),
+            "finish_rate_list_100", book.GetSubJsonTree(HandedIn)?.Clone() ?? new(),
             "stage_rewarded", book.GetInt("stage_rewarded"), "user_stage_rewarded", book.GetInt("user_stage_rewarded"),
             "landmarkReward", book.GetSubJsonTree(Marks)?.Clone() ?? new(),
             "taskList", alliance.Notes.GetSubJsonTree("league.tasks")?.Clone() ?? new());
@@ -222,8 +222,8 @@ public sealed partial class LeagueActions(GameServer server) : TimedEvent(server
     {
         var (slots, list) = (SlotsOf(book), new JsonTree());
         foreach (var slot in slots.GetKeys())
-            list[slot] = JsonTree.Create("id", slot, "task_id", slots.GetString(slot + ".task_id"), "ref_time", 0, "cd_time",
-                slots.GetInt64(slot + ".cd_time"),
+            list[slot] = JsonTree.Create("id", slot, "task_id", slots.GetString(slot + ".task_id"), "ref_time", 0,
+                "cd_time", slots.GetInt64(slot + ".cd_time"),
                 "rate", RateOf(book, slot) / (double)Plain, "times", book.GetInt($"{HandedIn}.{s_slots[slot].Rate}"));
         return JsonTree.Create("list", list);
     }

@@ -13,7 +13,7 @@ public sealed class StoreActions(GameServer server) : ActionGroup(server)
             ?? throw new Refusal(Refusal.BadRequest);
         Group<Alliances>().Spend(player, offer.GetInt64("need_score") * count);
         return JsonTree.Create("syncItem", player.Receive(JsonTree.Create(id, offer.GetInt64("num") * count)),
-            "group_gold", player.State.GetInt64("group.group_gold"), "score",
-            Group<StockActions>().Of(alliance).GetInt64(StockActions.Points));
+            "group_gold", player.State.GetInt64("group.group_gold"),
+            "score", Group<StockActions>().Of(alliance).GetInt64(StockActions.Points));
     }
 }

@@ -57,8 +57,7 @@ public abstract class AlchemistFair(GameServer server, string key, FairKind kind
         if (LevelOf(player, book) < row.GetInt("need_lv"))
             throw new Refusal(Refusal.BadRequest);
         var gains = Group<Exchange>().Trade(player, book, row.GetInt64("cost_num"),
-            JsonTree.Create(row.GetString("item"), row.GetInt64("num")),
-            BoughtOf(book, row), id, count, row.GetInt64("limit"));
+            JsonTree.Create(row.GetString("item"), row.GetInt64("num")), BoughtOf(book, row), id, count, row.GetInt64("limit"));
         return JsonTree.Create("list", StoreList(book), Points, book.GetInt64(Points), "syncItem", gains);
     }
 

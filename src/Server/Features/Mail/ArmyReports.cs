@@ -140,8 +140,8 @@ public sealed partial class ArmyReports(GameServer server) : ActionGroup(server)
         var (soldiers, leader) = (SoldiersOf(guards), Position(place));
         leader.Merge(JsonTree.Create("id", cell.Info.Id, "lv", cell.Lv));
         var content = JsonTree.Create("win", isWon ? Attacker : Defender, "side", Attacker, "reward", share, "map_type", cell.Tp,
-            $"{Attacker}", Describe(army, Losses(soldiers)), $"{Defender}",
-            JsonTree.Create("lord", leader, "total", Total(soldiers),
+            $"{Attacker}", Describe(army, Losses(soldiers)),
+            $"{Defender}", JsonTree.Create("lord", leader, "total", Total(soldiers),
                 "soldier_info", new List<JsonTree> { JsonTree.Create("kill", Losses(Together(army)), "soldier", soldiers) }));
         return Mail(Kind.Fight, Place(isWon ? "report_attack_won" : "report_attack_lost", place), MailActions.Line(title), content);
     }
@@ -233,8 +233,7 @@ public sealed partial class ArmyReports(GameServer server) : ActionGroup(server)
 
     string TagOf(Player lord) => Group<Alliances>().Of(lord)?.State.GetString("g_s_name") ?? "";
 
-    void Send(Player to, Kind kind, JsonTree place, JsonTree title, JsonTree content,
-        EnumEmailType category = EnumEmailType.BattleEmail)
+    void Send(Player to, Kind kind, JsonTree place, JsonTree title, JsonTree content, EnumEmailType category = EnumEmailType.BattleEmail)
     {
         var mail = Mail(kind, place, title, content);
         mail["type"] = (int)category;

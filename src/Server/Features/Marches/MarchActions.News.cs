@@ -97,7 +97,7 @@ public sealed partial class MarchActions
         record.Merge(JsonTree.Create("name", owner.Name, "gName", Group<Alliances>().Of(owner)?.State.GetString("g_s_name") ?? "",
             "startPosX", startX, "startPosY", startY, "endPosX", endX, "endPosY", endY, "posPath", march.State.GetSubJsonTreeList("path"),
             "emoji", march.Emoji,
-            "massId", march.Rally, Group<Kingdoms>().Plan(march.K) == LandPlan.Ancient ? "ancientPrePosKid" : "crossKid",
-            $"{MoveActions.HomeOf(owner)}"));
+            "massId", march.Rally,
+            Group<Kingdoms>().Plan(march.K) == LandPlan.Ancient ? "ancientPrePosKid" : "crossKid", $"{MoveActions.HomeOf(owner)}"));
     }
 }

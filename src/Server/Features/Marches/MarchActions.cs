@@ -122,8 +122,7 @@ public sealed partial class MarchActions(GameServer server) : ActionGroup(server
     /// <param name="formation">How the soldiers stand; 0 as at home.</param>
     /// <param name="order">What else he asks for, by the fields of REQ_MARCH_OUT.</param>
     internal March Send(Player player, MARCH_TP kind, (int K, int X, int Y) target, JsonTree soldiers, List<string> heroes, bool withLord,
-        int formation = 0,
-        JsonTree? order = null)
+        int formation = 0, JsonTree? order = null)
     {
         var home = Castles.Place(player);
         if (home.K != target.K || home == target)

@@ -130,8 +130,7 @@ public sealed partial class RallyActions
             .FirstOrDefault(way => Group<Wonders>().Way(way.Lord, way.Ally) is not null);
         // One who was abroad may be home again once he is taken.
         if (foe is not null && Castles.Place(Server.Players.Take(foe)).K == k)
-            Marches.Send(foe, MARCH_TP.MARCH_TP_MASS_PUBLISH, (k, target.X, target.Y),
-                Best(foe, Capacity(foe)), [], false,
+            Marches.Send(foe, MARCH_TP.MARCH_TP_MASS_PUBLISH, (k, target.X, target.Y), Best(foe, Capacity(foe)), [], false,
                 order: JsonTree.Create("lastTime", Server.Tables["tolvar_aggregation"].GetInt("2"), "onTime", 1));
 
         (int X, int Y) Place(Player lord) => (Castles.Place(lord).X, Castles.Place(lord).Y);

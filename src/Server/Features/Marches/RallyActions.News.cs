@@ -71,8 +71,8 @@ public sealed partial class RallyActions
         var target = Victim(call) is { } victim ? Card(victim) : WonderOf(call) is { } wonder ? Building(call, "wonder", wonder)
             : call.State.GetString("buildId") is { Length: > 0 } site ? Building(call, "buildId", site)
             : JsonTree.Create("bossId", call.State.GetString("mapInfoId"), "bossLv", call.State.GetInt("lv"));
-        target.Merge(JsonTree.Create("k", call.K, "x", call.Target.X, "y", call.Target.Y, "total",
-            Victim(call) is { } host ? Group<AidActions>().Most(host) : Group<SiteActions>().Guards(call).Room));
+        target.Merge(JsonTree.Create("k", call.K, "x", call.Target.X, "y", call.Target.Y,
+            "total", Victim(call) is { } host ? Group<AidActions>().Most(host) : Group<SiteActions>().Guards(call).Room));
         return target;
     }
 

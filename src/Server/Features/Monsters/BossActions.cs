@@ -78,8 +78,8 @@ public sealed class BossActions(GameServer server) : TimedEvent(server, Event), 
     {
         var (round, k) = (Round, MoveActions.HomeOf(player));
         var state = State(k);
-        var view = JsonTree.Create("fn", state, "boss_hp", Math.Round(Health(k), 2), "last_time",
-            (state switch { Waiting => round.Start, Awake => round.End, _ => round.Gone }) - Now);
+        var view = JsonTree.Create("fn", state, "boss_hp", Math.Round(Health(k), 2),
+            "last_time", (state switch { Waiting => round.Start, Awake => round.End, _ => round.Gone }) - Now);
         if (state == Awake && PlaceOf(Kingdoms.Of(k), round.Number) is var (x, y))
             (view["k"], view["x"], view["y"]) = (k, x, y);
         return view;

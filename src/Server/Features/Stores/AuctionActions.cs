@@ -50,8 +50,8 @@ public sealed class AuctionActions(GameServer server) : ActionGroup(server)
             throw new Refusal(TooLow);
         player.Pay(JsonTree.Create(Penny, price - own));
         m_auctions.Take(m_auctions.Find(Id(Number)) ?? Begin()).State[player.Id] = price;
-        return JsonTree.Create("my_price", price, "last_price", LastPrice(Number), "syncItem",
-            new List<JsonTree> { player.Change(Penny, 0) });
+        return JsonTree.Create("my_price", price, "last_price", LastPrice(Number),
+            "syncItem", new List<JsonTree> { player.Change(Penny, 0) });
     }
 
     public JsonTree? getMysteriousBiddingRank(Player player, JsonTree request)

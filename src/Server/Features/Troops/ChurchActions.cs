@@ -80,8 +80,8 @@ public sealed class ChurchActions(GameServer server) : ActionGroup(server)
     public string grace(string arguments)
     {
         var words = arguments.Split(' ');
-        var discount = JsonTree.Create("discount", 1 - int.Parse(words[0], CultureInfo.InvariantCulture) / 100f, "discount_etime",
-            Now + long.Parse(words[1], CultureInfo.InvariantCulture));
+        var discount = JsonTree.Create("discount", 1 - int.Parse(words[0], CultureInfo.InvariantCulture) / 100f,
+            "discount_etime", Now + long.Parse(words[1], CultureInfo.InvariantCulture));
         foreach (var player in Server.Players.TakePresent())
             foreach (var view in new[] { View, EmergencyActions.View })
             {
@@ -190,8 +190,8 @@ public sealed class ChurchActions(GameServer server) : ActionGroup(server)
     {
         var reply = Fill(player).Clone();
         var most = Rules.GetInt64("church_diamonds");
-        reply.Merge(JsonTree.Create("replace_switch", KeepsTheBest(player), "diamond_max_limit", most, "diamond_used",
-            most - Allowance(player)));
+        reply.Merge(JsonTree.Create("replace_switch", KeepsTheBest(player), "diamond_max_limit", most,
+            "diamond_used", most - Allowance(player)));
         return reply;
     }
 

@@ -173,8 +173,8 @@ public sealed class EmergencyActions(GameServer server) : ActionGroup(server)
     JsonTree Reply(Player player, JsonTree saved, string what, object? value)
     {
         TellStart(player);
-        return JsonTree.Create("icu_list", player.State.GetSubJsonTree(Patients), what, value, "soldier_list",
-            BarracksActions.Welcome(player, saved));
+        return JsonTree.Create("icu_list", player.State.GetSubJsonTree(Patients), what, value,
+            "soldier_list", BarracksActions.Welcome(player, saved));
     }
 
     static long Start(Player player) =>

@@ -57,8 +57,8 @@ public sealed class FieldHospitalActions(GameServer server) : ActionGroup(server
         if (end == 0 || end > Now + Prices.ClockError)
             throw new Refusal(StillInBed);
         var healed = Discharge(player, static bed => bed.GetInt64("cure"));
-        return JsonTree.Create("cure_soldier", healed, "hospital_soldier", player.State.GetSubJsonTree(Beds), "soldier_list",
-            Records(player, healed));
+        return JsonTree.Create("cure_soldier", healed, "hospital_soldier", player.State.GetSubJsonTree(Beds),
+            "soldier_list", Records(player, healed));
     }
 
     public JsonTree? wakeUpFieldHospital(Player player, JsonTree request)

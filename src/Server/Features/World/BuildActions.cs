@@ -23,8 +23,8 @@ public sealed class BuildActions(GameServer server) : ActionGroup(server)
         return JsonTree.Create(
             "flag", sites.FindAll(static site => site.GetInt("mapTp") != (int)MAP_TP.RES),
             "resources", sites.FindAll(static site => site.GetInt("mapTp") == (int)MAP_TP.RES),
-            "groupOre", Territories.OresOf(kingdom, gid).ConvertAll(static ore => JsonTree.Create("k", ore.K, "x", ore.X, "y",
-                ore.Y, "lv", ore.Lv)),
+            "groupOre", Territories.OresOf(kingdom, gid).ConvertAll(static ore => JsonTree.Create("k", ore.K, "x", ore.X,
+                "y", ore.Y, "lv", ore.Lv)),
             // Who is in the ancient realm looks for their number under another name.
             "totalFlag", flags, "ancientFlag", flags,
             "inArea", Territories.IsLandOf(player, k, x, y) ? 1 : 0);

@@ -186,8 +186,8 @@ public sealed partial class SiteActions(GameServer server) : ActionGroup(server)
     internal JsonTree Describe(Kingdom kingdom, Site site, int x, int y)
     {
         var cell = Kingdoms.At(kingdom.Number, x, y)!;
-        return JsonTree.Create("k", kingdom.Number, "x", x, "y", y, "mapTp", (int)site.Kind, "buildId", site.BuildId, "status",
-            (int)site.State,
+        return JsonTree.Create("k", kingdom.Number, "x", x, "y", y, "mapTp", (int)site.Kind, "buildId", site.BuildId,
+            "status", (int)site.State,
             "hp", site.Hp, "maxHp", site.MaxHp, "isActivity", cell.Info.IsActivity, "burnSpeed", site.BurnSpeed,
             "buildLastTime", site.Speed > 0 ? site.Left : 0, "firstFinishTime", site.IsFinished ? site.Notes.GetInt64("first",
                 site.Notes.GetInt64("time")) : 0,
@@ -319,8 +319,7 @@ public sealed partial class SiteActions(GameServer server) : ActionGroup(server)
         Territories.At(Kingdoms.Take(kingdom.Number), x, y) is { } site && Alliances.Of(player)?.Id == site.Holder
             ? site : throw new Refusal(Refusal.BadRequest);
 
-    (Kingdom Kingdom, int X, int Y) Place(JsonTree message) => (Kingdoms.Of(message.Number("k")), message.Number("x"),
-        message.Number("y"));
+    (Kingdom Kingdom, int X, int Y) Place(JsonTree message) => (Kingdoms.Of(message.Number("k")), message.Number("x"), message.Number("y"));
 
     JsonTree Spend(Player player, JsonTree message, int type)
     {

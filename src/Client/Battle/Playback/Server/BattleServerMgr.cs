@@ -213,9 +213,9 @@ public sealed partial class BattleServerMgr : XSmartBehaviour
     JsonTree Details(JsonTree over, bool isWon)
     {
         var battle = GlobalManager.currentBattleState!;
-        return JsonTree.Create("error", "ok", "key", m_currentBattleData.GetString("uni_key"), "winner", isWon ? 1 : 2, "result",
-            over.GetString("result"), "seed_count", over.GetObject("seed_count"), "battle_use_time", battle.useBattleTimeF, "frame_count",
-            GlobalManager.battleTimeMgr.m_frameCount, "cost_time", Time.RealNow - m_startBattleTime,
+        return JsonTree.Create("error", "ok", "key", m_currentBattleData.GetString("uni_key"), "winner", isWon ? 1 : 2,
+            "result", over.GetString("result"), "seed_count", over.GetObject("seed_count"), "battle_use_time", battle.useBattleTimeF,
+            "frame_count", GlobalManager.battleTimeMgr.m_frameCount, "cost_time", Time.RealNow - m_startBattleTime,
             "battleLog", battle.GetBattleDebugInfo(), "loop_time", Time.RealNow, "playback_seq", Recorder.GetSeqList());
     }
 

@@ -46,8 +46,7 @@ public sealed partial class AvatarController
         var kind = positive ? "buf" : "debuf";
         var prefix = prefix_text == "" ? "" : Localization.Get(prefix_text);
         FlowText(prefix + Localization.Get(row.GetString(kind + "_text")) + amount, row.GetString("template"),
-            row.GetString(kind + "_color"),
-            row.GetInt("font_size"), delay);
+            row.GetString(kind + "_color"), row.GetInt("font_size"), delay);
     }
 
     /// <summary>Shows a text, such as an amount of damage.</summary>

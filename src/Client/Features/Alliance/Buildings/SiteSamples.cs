@@ -58,8 +58,7 @@ sealed class SiteSamples : ISamples
     {
         Site(Base, MAP_TP.GUILD_BASE, FlagState.FLAG_STATE_NORMAL, 20000), Site(Flag, MAP_TP.GUILD_FLAG,
             FlagState.FLAG_STATE_BUILDING, 2500),
-        Site(Flag, MAP_TP.GUILD_FLAG, FlagState.FLAG_STATE_NORMAL, 6000), Site(Flag, MAP_TP.GUILD_FLAG, FlagState.FLAG_STATE_FIRE,
-            4100),
+        Site(Flag, MAP_TP.GUILD_FLAG, FlagState.FLAG_STATE_NORMAL, 6000), Site(Flag, MAP_TP.GUILD_FLAG, FlagState.FLAG_STATE_FIRE, 4100),
         Site(Flag, MAP_TP.GUILD_FLAG, FlagState.FLAG_STATE_DAMAGE, 900), Site(Flag, MAP_TP.GUILD_FLAG,
             FlagState.FLAG_STATE_NORMAL, 6000, isActive: false),
     }, "resources", new List<JsonTree> { Site("UB3", MAP_TP.RES, FlagState.FLAG_STATE_CAN_COLLECT, 6000) },
@@ -91,8 +90,8 @@ sealed class SiteSamples : ISamples
             (detail[tag], detail[name]) = (Player.GetString("group.g_s_name"), Alliance.gname);
         detail.Merge(JsonTree.Create(changes));
         cell["tp"] = (int)MAP_TP.GUILD_FLAG;
-        UIUnionBuildingOperation.Show(cell, JsonTree.Create("k", Lord.k, "x", Lord.x + 4, "y", Lord.y + 4, "tp",
-            (int)MAP_TP.GUILD_FLAG, "mapFlagDetail", detail));
+        UIUnionBuildingOperation.Show(cell, JsonTree.Create("k", Lord.k, "x", Lord.x + 4, "y", Lord.y + 4,
+            "tp", (int)MAP_TP.GUILD_FLAG, "mapFlagDetail", detail));
     }));
 
     static void Raise(bool isWorkedOn)
@@ -104,8 +103,8 @@ sealed class SiteSamples : ISamples
     static void Detail(FlagState state)
     {
         var cell = Place;
-        cell.Merge(JsonTree.Create("tp", (int)MAP_TP.GUILD_FLAG, "buildId", Flag, "mapCellData", Place, "mapDetail",
-            JsonTree.Create("buildId", Flag, "gImg", "BAN5")));
+        cell.Merge(JsonTree.Create("tp", (int)MAP_TP.GUILD_FLAG, "buildId", Flag, "mapCellData", Place,
+            "mapDetail", JsonTree.Create("buildId", Flag, "gImg", "BAN5")));
         UIUnionFortressDetail.Show(cell);
         GlobalManager.instance.CallLater(.1f, () => UIMgr.instance.OnEvent("UnionFortressDetailUI",
             nameof(UIUnionFortressDetail.UpdateView), View(state, false)));
@@ -127,8 +126,8 @@ sealed class SiteSamples : ISamples
     static JsonTree View(FlagState state, bool isWorkedOn)
     {
         var (view, site) = (Place, Place);
-        site.Merge(JsonTree.Create("buildId", Flag, "status", (int)state, "isActivity", 2, "hp",
-            state == FlagState.FLAG_STATE_NORMAL ? 6000 : 2600, "maxHp", 6000,
+        site.Merge(JsonTree.Create("buildId", Flag, "status", (int)state, "isActivity", 2,
+            "hp", state == FlagState.FLAG_STATE_NORMAL ? 6000 : 2600, "maxHp", 6000,
             "mapTp", (int)MAP_TP.GUILD_FLAG, "buildLastTime", isWorkedOn && state == FlagState.FLAG_STATE_BUILDING ? 640 : 0,
             "burnSpeed", state == FlagState.FLAG_STATE_FIRE ? 1 : 0, "firstFinishTime", 1));
         view["flagInfo"] = site;
@@ -148,8 +147,8 @@ sealed class SiteSamples : ISamples
         return view;
     }
 
-    static JsonTree Army(string uid, string name, string head, int soldiers, int left) => JsonTree.Create("uid", uid, "name",
-        name, "head", head, "sum", soldiers,
+    static JsonTree Army(string uid, string name, string head, int soldiers, int left) => JsonTree.Create("uid", uid,
+        "name", name, "head", head, "sum", soldiers,
         "endTime", left == 0 ? 0 : Now + left, "MarchArriveTime", left == 0 ? Now - soldiers : 0,
         "soldier", new List<JsonTree> { JsonTree.Create("k", "S3", "v", soldiers) });
 }

@@ -16,8 +16,8 @@ public sealed class UIBuildingUnionResMessageBox : XUI
     public override void OnStart()
     {
         base.OnStart();
-        xButton("searchBtn").SetListener(_ => Answer(JsonTree.Create("type", "searchBtn", "x", viewData!.GetInt("x"), "y",
-            viewData.GetInt("y"))));
+        xButton("searchBtn").SetListener(_ => Answer(JsonTree.Create("type", "searchBtn", "x", viewData!.GetInt("x"),
+            "y", viewData.GetInt("y"))));
         xButton("okBtn").SetListener(_ => Answer(JsonTree.Create("type", "okBtn")));
         xButton("showMapBtn").SetListener(_ =>
         {

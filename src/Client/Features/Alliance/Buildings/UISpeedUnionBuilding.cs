@@ -26,8 +26,7 @@ public sealed class UISpeedUnionBuilding : XUI
 
     bool IsBurning => status == FlagState.FLAG_STATE_FIRE;
 
-    (int K, int X, int Y) Place => (viewData!.GetInt("mapGridInfo.k"), viewData.GetInt("mapGridInfo.x"),
-        viewData.GetInt("mapGridInfo.y"));
+    (int K, int X, int Y) Place => (viewData!.GetInt("mapGridInfo.k"), viewData.GetInt("mapGridInfo.x"), viewData.GetInt("mapGridInfo.y"));
 
     /// <param name="tp">What stands there, a <see cref="MAP_TP"/>.</param>
     /// <param name="mapGridInfo">Its cell.</param>

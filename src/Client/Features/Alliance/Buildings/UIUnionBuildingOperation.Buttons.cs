@@ -57,8 +57,8 @@ public sealed partial class UIUnionBuildingOperation
         xButton("btnFireSpeed").SetListener(_ => UISpeedUnionBuilding.Show((int)Kind, Place, data));
         xButton("btnCollection").SetListener(_ => Then(static place =>
             UISelectArmyToMarch.ShowCollection(place.GetSubJsonTree("pos")!, place.GetInt("left"), place.GetString("good"), isShared: true),
-            JsonTree.Create("pos", Place, "left", mapDetail.GetInt("maxNum"), "good",
-                WorldController.GetResIcon(Row?.GetInt("p_type") ?? 0))));
+            JsonTree.Create("pos", Place, "left", mapDetail.GetInt("maxNum"),
+                "good", WorldController.GetResIcon(Row?.GetInt("p_type") ?? 0))));
         At("btnScout", () => IfOpen(MARCH_TP.MARCH_TP_SCOUT, () => UIWarFever.Check(x, y, () => IfUnshielded(() =>
             Then(UIWorldScout.Show, data)))));
         At("btnMassAttack", () => IfOpen(MARCH_TP.MARCH_TP_MASS_PUBLISH, () => UIWarFever.Check(x, y, () => IfUnshielded(() =>

@@ -37,8 +37,8 @@ public sealed partial class UIUnionBuildingOperation() : UIMapCell("Container", 
     public static void Show(JsonTree info, JsonTree detail)
     {
         if (!UIWorldMap.IsChoosingPlace)
-            UIMgr.instance.ShowUI("UnionBuildingOperationUI", JsonTree.Create("k", info.GetInt("k"), "x", info.GetInt("x"), "y",
-                info.GetInt("y"),
+            UIMgr.instance.ShowUI("UnionBuildingOperationUI", JsonTree.Create("k", info.GetInt("k"), "x", info.GetInt("x"),
+                "y", info.GetInt("y"),
                 "tp", info.GetInt("tp"), "detail", detail));
     }
 

@@ -24,14 +24,13 @@ public sealed class UIUnionResourceItem : XUI
     /// <param name="cd_end_time">Until then it can't be mended.</param>
     public static void Show(int itemType, int curHp, int maxHp, int k, int x, int y, int cd_end_time) =>
         UIMgr.instance.ShowUI("UnionResourceItemUI",
-        JsonTree.Create("item_type", itemType, "curHp", curHp, "maxHp", maxHp, "k", k, "x", x, "y", y, "cd_end_time",
-            cd_end_time));
+        JsonTree.Create("item_type", itemType, "curHp", curHp, "maxHp", maxHp, "k", k, "x", x, "y", y,
+            "cd_end_time", cd_end_time));
 
     public override void OnStart()
     {
         base.OnStart();
-        GlobalManager.main_actor.GetComponent<ZemMsgDispatch>()!.RegisterHandler(ZemMsgNo.ACK_GROUP_BUILD_STATUS_INFO, this,
-            OnMended);
+        GlobalManager.main_actor.GetComponent<ZemMsgDispatch>()!.RegisterHandler(ZemMsgNo.ACK_GROUP_BUILD_STATUS_INFO, this, OnMended);
     }
 
     public override void OnShow(XEvent e)

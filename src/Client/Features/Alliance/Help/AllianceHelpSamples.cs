@@ -17,13 +17,12 @@ sealed class AllianceHelpSamples : ISamples
                     Use("Aldric", "H1", 200_000, 1, "AT_MILL", "UR", 1200, "US", 800),
             })),
         ["UnionWarehouseUI new"] = static () => UIMgr.instance.ShowUI("UnionWarehouseUI", JsonTree.Create(
-            "warehouseView", Stock(("UR", 2000, 0), ("UW", 2000, 0), ("US", 1500, 0), ("UI", 1000, 0), ("UG", 1000, 0),
-                ("Score", 0, 0)))),
+            "warehouseView", Stock(("UR", 2000, 0), ("UW", 2000, 0), ("US", 1500, 0), ("UI", 1000, 0), ("UG", 1000, 0), ("Score", 0, 0)))),
         ["StrongestUnionGiftUI"] = static () =>
             UIMgr.instance.ShowUI("StrongestUnionGiftUI", JsonTree.Create("data", JsonTree.Create(
             "1", Gift("UCHEST1", -400), "2", Gift("UCHEST2", 9000, "SPDA2", 3, "RR2", 2, "SPDB2", 3),
-            "3", Gift("UCHEST3", 100_000), "4", Gift("UCHEST1", 31_000), "5",
-                Gift("UCHEST3", 800, "DIA1", 1, "RI2", 3, "SPDR3", 2)))),
+            "3", Gift("UCHEST3", 100_000), "4", Gift("UCHEST1", 31_000),
+                "5", Gift("UCHEST3", 800, "DIA1", 1, "RI2", 3, "SPDR3", 2)))),
         ["StrongestUnionGiftUI none"] = static () => UIMgr.instance.ShowUI("StrongestUnionGiftUI"),
         ["StrongestUnionHelpFunctionUI"] = static () =>
             UIMgr.instance.ShowUI("StrongestUnionHelpFunctionUI", JsonTree.Create("gid", "101", "reset_time", Now + 20_000)),

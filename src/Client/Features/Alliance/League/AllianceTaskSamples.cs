@@ -17,8 +17,8 @@ sealed class AllianceTaskSamples : ISamples
         ["UnionGrowthTaskUI"] = static () =>
         {
             Player.UpdatePropertySet(new() { ["groupGrowthTaskView"] = JsonTree.Create(
-                "task_state", JsonTree.Create("1", 0, "2", 3_812_400L, "3", 7, "4", 1), "task_get",
-                JsonTree.Create("1", 1, "2", 1, "3", 1)) });
+                "task_state", JsonTree.Create("1", 0, "2", 3_812_400L, "3", 7, "4", 1),
+                "task_get", JsonTree.Create("1", 1, "2", 1, "3", 1)) });
             UIMgr.instance.ShowUI("UnionGrowthTaskUI");
         },
         ["AllianceActivityMainUI"] = static () => Open("AllianceActivityMainUI", Round("myTask", Task("HUNT2", 1, 4, 0))),
@@ -83,10 +83,10 @@ sealed class AllianceTaskSamples : ISamples
         var round = JsonTree.Create(
             "reward_time", Now + 4 * Day, "act_end_time", Now + 5 * Day, "groupScore", 6240, "my_score", 480, "groupLevel", 2,
             "groupNewLevel", 2, "groupRank", "3",
-            "actNUm", 14, "taskNum", 12, "finish_rate_list_100", JsonTree.Create("100", 6, "120", 4, "200", 2), "landmarkReward",
-            JsonTree.Create("g", JsonTree.Create("1", 1), "p", JsonTree.Create("1", 1)),
-            "user_task", JsonTree.Create("list", JsonTree.Create("1", Slot("1", "TRAIN3", 2, 0), "2", Slot("2", "DRAW1", 1.2f, 2400), "3",
-            Slot("3", "HARVEST3", 1.2f, 0))),
+            "actNUm", 14, "taskNum", 12, "finish_rate_list_100", JsonTree.Create("100", 6, "120", 4, "200", 2),
+            "landmarkReward", JsonTree.Create("g", JsonTree.Create("1", 1), "p", JsonTree.Create("1", 1)),
+            "user_task", JsonTree.Create("list", JsonTree.Create("1", Slot("1", "TRAIN3", 2, 0), "2", Slot("2", "DRAW1", 1.2f, 2400),
+            "3", Slot("3", "HARVEST3", 1.2f, 0))),
             "taskList", JsonTree.Create("HELP1", 0, "GATHER3", 0, "BUILD1", Now + 400, "DONATE2", 0, "TRAP2", 0, "HUNT1", 0, "GATHER1", 0,
             "TRAIN1", 0));
         round.Merge(JsonTree.Create(more));
@@ -97,6 +97,6 @@ sealed class AllianceTaskSamples : ISamples
         JsonTree.Create("id", id, "task_id", task, "ref_time", 0, "cd_time", wait == 0 ? 0 : Now + wait, "rate", rate, "times", 2);
 
     static JsonTree Task(string id, int reached, int target, int status) => JsonTree.Create(
-        "taskId", id, "status", status, "endTime", Now + 2 * Hour, "task_rate", 1, "task_index", 0, "currNum", reached, "targetNum",
-        target);
+        "taskId", id, "status", status, "endTime", Now + 2 * Hour, "task_rate", 1, "task_index", 0, "currNum", reached,
+        "targetNum", target);
 }

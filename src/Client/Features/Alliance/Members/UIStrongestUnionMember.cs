@@ -117,8 +117,7 @@ public class UIStrongestUnionMember : XUI
         var (uid, hasGone) = (member.GetString("uid"), member.GetInt("remain_position") == 1);
         row.Name = uid;
         var head = row.GetWidget<XLordHeadIcon>("LordHeadNew");
-        head.SetHead2(member.GetString("head"), uid, member.GetInt("p_head"), member.GetString("headBox"),
-            member.GetString("lordShow"));
+        head.SetHead2(member.GetString("head"), uid, member.GetInt("p_head"), member.GetString("headBox"), member.GetString("lordShow"));
         head.SetListener(_ =>
         {
             if (uid == Lord.uidk)

@@ -43,15 +43,15 @@ sealed class AllianceResearchSamples : ISamples
         Player.SetSubJsonTree("groupTech", JsonTree.Create(
             "group_gold", 18_400, "group_score", 184_300, "donate_num", 14, "d_donate_num", 18, "re_tech_id", "AT_SHIELDS",
                 "re_tech_type", "1",
-            "up_tech_id", "AT_SMITHY", "up_tech_time", Now + 4000, "skill_id", "AT_FEAST", "skill_lv", 3, "skill_end_time",
-                Now + 5000,
+            "up_tech_id", "AT_SMITHY", "up_tech_time", Now + 4000, "skill_id", "AT_FEAST", "skill_lv", 3,
+                "skill_end_time", Now + 5000,
             "skill_cd_time", 0, "group_res", JsonTree.Create("UR", 48_200, "UW", 51_730, "US", 23_900, "UI", 9410, "UG", 60),
-            "tech_list", JsonTree.Create("AT_DRILL", Level(10), "AT_SMITHY", Level(4), "AT_SHIELDS", Level(2, 140), "AT_ROADS",
-                Level(1, 60),
+            "tech_list", JsonTree.Create("AT_DRILL", Level(10), "AT_SMITHY", Level(4), "AT_SHIELDS", Level(2, 140),
+                "AT_ROADS", Level(1, 60),
                 "AT_MILL", Level(3, 100_000), "AT_FOREST", Level(2, 50), "AT_QUARRY", Level(1), "AT_WALLS", Level(2, 20),
                     "AT_HALLS", Level(1, 10),
-                "AT_FEAST", Level(3), "AT_ARMS", JsonTree.Create("lv", 3, "energy", 130), "AT_MASONS",
-                    JsonTree.Create("lv", 2, "energy", 5000))), false);
+                "AT_FEAST", Level(3), "AT_ARMS", JsonTree.Create("lv", 3, "energy", 130),
+                    "AT_MASONS", JsonTree.Create("lv", 2, "energy", 5000))), false);
         open();
     }
 

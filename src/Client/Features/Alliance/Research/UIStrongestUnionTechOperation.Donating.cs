@@ -30,8 +30,7 @@ public sealed partial class UIStrongestUnionTechOperation
     void WireDonations()
     {
         xButton("btn_give1").SetListener(_ =>
-            Shop.UseDiamond(Price, () => Donate(WithDiamonds), ZemShopController.EUseDiamondTipFlag.UNION_TECH_DONATE,
-            "union_donate_ask"));
+            Shop.UseDiamond(Price, () => Donate(WithDiamonds), ZemShopController.EUseDiamondTipFlag.UNION_TECH_DONATE, "union_donate_ask"));
         xSubObject("btn_give2").SetPressListener((_, isDown) =>
         {
             if (!isDown || m_isHeld)
@@ -130,8 +129,7 @@ public sealed partial class UIStrongestUnionTechOperation
             UIMgr.instance.ShowMessage("msg_code_1412");
     }
 
-    void Donate(int kind) => Alliance.ReqTechDoDonate(kind, techid, type, 1,
-        WhileOpen(reply => ShowLuck(reply.GetInt("multiple"))));
+    void Donate(int kind) => Alliance.ReqTechDoDonate(kind, techid, type, 1, WhileOpen(reply => ShowLuck(reply.GetInt("multiple"))));
 
     /// <summary>Whether the player may donate and has what it takes, with what was shown and not paid yet.</summary>
     bool CheckDonate() => donate_num > 0 && Row.GetSubJsonTree("need_res") is { Count: > 0 } cost

@@ -8,8 +8,7 @@ sealed class TeamSamples : ISamples
         ["DupTeamUI"] = static () => UIDupTeam.ShowUI(Own(), Monsters(), 5, static _ => { }, enBattleType.mainLine, false),
         ["DupTeamUI defence"] = static () => UIDupTeam.ShowUI(Own(), null, 5, static () => { }, enBattleType.wall_define),
         ["AdjustTeamUI"] = static () => UIAdjustTeam.ShowAdjustTeamUIByHeroList(
-            Heroes.GetHeroByID("H1") is { } hero ? JsonTree.Create("H1", hero) : null, 5, static () => { }, null,
-            enBattleType.mainLine, 0),
+            Heroes.GetHeroByID("H1") is { } hero ? JsonTree.Create("H1", hero) : null, 5, static () => { }, null, enBattleType.mainLine, 0),
     };
 
     static List<HeroInfo> Own() => Heroes.GetOwnHeros(static _ => true)

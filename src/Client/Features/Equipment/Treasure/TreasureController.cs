@@ -16,8 +16,7 @@ public sealed class TreasureController : XActorBehaviour
     {
         base.OnStart();
         foreach (var path in (ReadOnlySpan<string>)[Places, "bagView.item_list", "maincity.building_list"])
-            Player.SetPropertyChangeEventListenerNextFrameOnce(path, nameof(CheckCrystalRedPotint), this,
-                _ => CheckCrystalRedPotint());
+            Player.SetPropertyChangeEventListenerNextFrameOnce(path, nameof(CheckCrystalRedPotint), this, _ => CheckCrystalRedPotint());
         CrystalView(null);
     }
 

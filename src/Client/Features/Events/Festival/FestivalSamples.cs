@@ -76,8 +76,8 @@ sealed class FestivalSamples : ISamples
         foreach (var (i, (item, price)) in (((string Item, int Price)[])[("CALL_STAR", 600), ("H7S", 240), ("CREST3", 200), ("DIA2", 150),
             ("CALL_SEAL", 60), ("SPDA5", 90),
             ("EXP3", 40), ("EN2", 40)]).Index())
-            market[$"{i + 1}"] = JsonTree.Create("item", item, "num", i == 1 ? 5 : 1, "point", price, "limit", i < 3 ? 2 : 10, "level",
-                Math.Max(1, 4 - i));
+            market[$"{i + 1}"] = JsonTree.Create("item", item, "num", i == 1 ? 5 : 1, "point", price, "limit", i < 3 ? 2 : 10,
+                "level", Math.Max(1, 4 - i));
         var parts = new JsonTree();
         foreach (var part in (ReadOnlySpan<string>)["festival_everyday", "festival_target", "festival_orgy", "lucky_draw", "festival_task",
             "festival_shop",
@@ -92,10 +92,10 @@ sealed class FestivalSamples : ISamples
                     "count_egg", 60, "subtask", parts),
                 "festival_everyday", JsonTree.Create("daily_task", JsonTree.Create("2", 12, "3", 260, "4", 1, "5", 30, "6", 1),
                     "daily_reward", JsonTree.Create("5", 2),
-                    "activity_task", JsonTree.Create("2", 46, "3", 1260, "4", 7, "5", 180, "6", 1), "activity_reward",
-                        JsonTree.Create("3", 2)),
-                "discount_token", JsonTree.Create("pay_type", 1, "pay_list", JsonTree.Create("48204", 1), "get",
-                    JsonTree.Create("1", 2, "2", 2, "3", 1, "4", 1)),
+                    "activity_task", JsonTree.Create("2", 46, "3", 1260, "4", 7, "5", 180, "6", 1),
+                        "activity_reward", JsonTree.Create("3", 2)),
+                "discount_token", JsonTree.Create("pay_type", 1, "pay_list", JsonTree.Create("48204", 1),
+                    "get", JsonTree.Create("1", 2, "2", 2, "3", 1, "4", 1)),
                 "festival_shop", JsonTree.Create("item", "FEAST_COIN", "list", market, "buy", JsonTree.Create("1", 2, "5", 3)),
                 "festival_orgy", JsonTree.Create("gift_num", 1240, "dragon", JsonTree.Create("id", theme == "SUNFIRE" ? 3 : 2, "lk", 90),
                     "dragon_reward", JsonTree.Create("1", 1, "2", 1)),

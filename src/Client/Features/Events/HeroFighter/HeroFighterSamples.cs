@@ -23,8 +23,8 @@ sealed class HeroFighterSamples : ISamples
         },
         ["HeroFightGetRecordUI"] = static () => UIMgr.instance.ShowUI("HeroFightGetRecordUI",
             JsonTree.Create("data", JsonTree.Create("list",
-            s_lords.Select(static (name, i) => JsonTree.Create("card_type", i % 3 == 1 ? "r" : "s", "card_id", $"{3 * i + 1}", "card_time",
-                Now - i * 7200,
+            s_lords.Select(static (name, i) => JsonTree.Create("card_type", i % 3 == 1 ? "r" : "s", "card_id", $"{3 * i + 1}",
+                "card_time", Now - i * 7200,
                 "uid", $"GU_2_{501 + i}", "name", name, "gSName", i % 2 == 0 ? "OWL" : "", "head", $"H{i + 2}")).ToList()))),
     };
 
@@ -60,15 +60,15 @@ sealed class HeroFighterSamples : ISamples
                 cards[id] = 1 + i % 3;
         foreach (var (tasks, done) in (ReadOnlySpan<(JsonTree, int[])>)[(day, [2, 12, 200, 0, 5000, 0]), (main, [10, 12, 140, 140, 2, 1])])
             foreach (var (i, num) in done.Index())
-                tasks[$"{i + 1}"] = JsonTree.Create("id", $"{i + 1}", "num", num, "status", i == 4 && num > 100 ? 1 : 0, "dayoff",
-                    tasks == day ? 3 : 0);
+                tasks[$"{i + 1}"] = JsonTree.Create("id", $"{i + 1}", "num", num, "status", i == 4 && num > 100 ? 1 : 0,
+                    "dayoff", tasks == day ? 3 : 0);
         Player.UpdatePropertySet(new()
         {
             ["bagView.item_list.HERO_G"] = 340,
             ["activityCalendar.data.HERO_FIGHTER"] = JsonTree.Create("key", "HERO_FIGHTER", "open", 1, "activityTime", new List<JsonTree>
                 { JsonTree.Create("startTime", Now - 2 * Day, "endTime", Now + 4 * Day, "showEndTime", Now + 5 * Day, "status", 1) }),
-            [ActivityController.HeroFighter] = JsonTree.Create("has_glod", 340, "card", cards, "task",
-                JsonTree.Create("day", day, "main", main,
+            [ActivityController.HeroFighter] = JsonTree.Create("has_glod", 340, "card", cards,
+                "task", JsonTree.Create("day", day, "main", main,
                 "card", JsonTree.Create("1", JsonTree.Create("status", 1)))),
         });
     }

@@ -29,8 +29,7 @@ public sealed class UIWeekBoxReward : XUI
     /// <param name="Item">What the deed takes.</param>
     /// <param name="Go">Leads there; false when the way is closed.</param>
     sealed record Week(string Title, string Tasks, string Shop, string Picture, string About, string AboutShop, string Name, string GoText,
-        string Step,
-        string Box, string BoxTitle, string Family, string Item, Func<bool> Go, Action<string, UIEventCallback> TakeBox);
+        string Step, string Box, string BoxTitle, string Family, string Item, Func<bool> Go, Action<string, UIEventCallback> TakeBox);
 
     Week? Here => s_weeks.GetValueOrDefault(m_type);
 

@@ -77,8 +77,8 @@ sealed class CupSamples : ISamples
                 winners[number] = i % 3 == 0 ? a : b;
             var isReady = a != "" && b != "";
             matches.Add(JsonTree.Create("id", $"{number}", "match_number", number, "team_a", a, "team_b", b, "teams_ready", isReady ? 1 : 0,
-                "start_time", start, "bet_stop_time", start - 600, "status", isOver ? 1 : 0, "winner",
-                    winners.GetValueOrDefault(number, ""),
+                "start_time", start, "bet_stop_time", start - 600, "status", isOver ? 1 : 0,
+                    "winner", winners.GetValueOrDefault(number, ""),
                 "can_bet", isReady && !isOver && i != 9 ? 1 : 0, "can_claim", i == 0 ? 1 : 0, "bet_team", i is 0 or 4 or 9 ? a : ""));
         }
         return matches;

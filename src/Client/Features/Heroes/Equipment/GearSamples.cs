@@ -11,8 +11,8 @@ sealed class GearSamples : ISamples
         ["EquipListUI"] = static () => UIEquipList.Show(Dressed(), 1),
         ["EquipListUI empty"] = static () => UIEquipList.Show(Dressed(), 5),
         ["EnhanceEquipUI"] = static () => UIEnhanceEquip.Show(Dressed(), 1),
-        ["SelectItemsUI"] = static () => UISelectItems.Show(JsonTree.Create("itemId", "WHET2", "itemMaxNums", 24, "itemSelectNums",
-            9, "TotalExp", 250)),
+        ["SelectItemsUI"] = static () => UISelectItems.Show(JsonTree.Create("itemId", "WHET2", "itemMaxNums", 24,
+            "itemSelectNums", 9, "TotalExp", 250)),
         ["HeroResetUI"] = static () =>
         {
             foreach (var (id, level) in (ReadOnlySpan<(string, int)>)[(Dressed(), 42), ("H2", 17), ("H3", 8)])

@@ -98,8 +98,8 @@ public sealed partial class HeroController
     /// <param name="hero_equip_idus">Piles of other pieces, with how many of each.</param>
     /// <param name="item_ids">The same of stones.</param>
     public void HeroEquipUpLv(string hero_idu, int position, JsonTree hero_equip_idus, JsonTree item_ids, UIEventCallback? cb) =>
-        Dress("heroEquipUpLv", JsonTree.Create("hero_idu", hero_idu, "position", $"{Place}{position}", "hero_equip_ids",
-            hero_equip_idus, "item_ids", item_ids),
+        Dress("heroEquipUpLv", JsonTree.Create("hero_idu", hero_idu, "position", $"{Place}{position}",
+            "hero_equip_ids", hero_equip_idus, "item_ids", item_ids),
             TakePieces, cb);
 
     /// <summary>The server names pieces by the numbers of their places.</summary>

@@ -19,8 +19,8 @@ sealed class TalentSamples : ISamples
     static string Talented()
     {
         Player.SetSubJsonTree($"heroView.had.{Hero}.talent_data", JsonTree.Create(
-            "1", JsonTree.Create("id", "CARTER", "values", 0.034f, "times", 21), "2",
-                JsonTree.Create("id", "HUNTER", "values", 0.012f, "times", 6)), false);
+            "1", JsonTree.Create("id", "CARTER", "values", 0.034f, "times", 21),
+                "2", JsonTree.Create("id", "HUNTER", "values", 0.012f, "times", 6)), false);
         return Hero;
     }
 }

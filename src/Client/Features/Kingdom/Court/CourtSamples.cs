@@ -81,8 +81,8 @@ sealed class CourtSamples : ISamples
 
     static JsonTree Knights()
     {
-        var titles = JsonTree.Create("3", Card(0), "1", Card(2), "4", Card(4), "6", Card(6), "2",
-            JsonTree.Create("uidk", "", "e_t", Now + 1500));
+        var titles = JsonTree.Create("3", Card(0), "1", Card(2), "4", Card(4), "6", Card(6),
+            "2", JsonTree.Create("uidk", "", "e_t", Now + 1500));
         return JsonTree.Create("title_list", titles);
     }
 

@@ -36,6 +36,6 @@ public sealed class UIKingdomRewardNameList : XUI
     }
 
     static void Open(JsonTree view, string type, string family) =>
-        UIMgr.instance.ShowUI("KingdomRewardNameListUI", JsonTree.Create("type", type, "rewards", view.GetSubJsonTree("rewards"), family,
-            true));
+        UIMgr.instance.ShowUI("KingdomRewardNameListUI", JsonTree.Create("type", type, "rewards", view.GetSubJsonTree("rewards"),
+            family, true));
 }

@@ -45,8 +45,7 @@ sealed class LooksArt : IRecipes
         {
             float At(float x) => box.MidX + side * x * unit;
             using var end = Brush.Poly(new(At(70), box.Top + 16 * unit), new(At(109), box.Top + 16 * unit),
-                new(At(98), box.MidY + 6 * unit),
-                new(At(109), box.Bottom - 4 * unit), new(At(70), box.Bottom - 4 * unit));
+                new(At(98), box.MidY + 6 * unit), new(At(109), box.Bottom - 4 * unit), new(At(70), box.Bottom - 4 * unit));
             canvas.Fill(end, color.Tone(-0.35f));
             canvas.Line(end, Palette.Ink, 1.5f * unit);
         }

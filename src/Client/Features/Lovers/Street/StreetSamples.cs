@@ -26,8 +26,8 @@ sealed class StreetSamples : ISamples
             UISearchLoverPlot.Show(JsonTree.Create("Id", "MM10"));
         },
         ["SearchLoverPlotUI again"] = static () =>
-            UISearchLoverPlot.Show(JsonTree.Create("Id", "MM4", "syncItem",
-                new List<JsonTree> { JsonTree.Create("itemId", "ROSES", "diff", 1) })),
+            UISearchLoverPlot.Show(JsonTree.Create("Id", "MM4",
+                "syncItem", new List<JsonTree> { JsonTree.Create("itemId", "ROSES", "diff", 1) })),
         ["SearchLoverPlotUI question"] = static () =>
             UISearchLoverPlot.Show(JsonTree.Create("Id", "TP8", "task_id", "street_carpet", "task_limit", 1)),
         ["SearchLoverPlotUI wedding"] = static () => UISearchLoverPlot.Show(JsonTree.Create("Id", "MM12", "Flag", 1)),

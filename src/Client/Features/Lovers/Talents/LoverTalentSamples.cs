@@ -27,8 +27,8 @@ sealed class LoverTalentSamples : ISamples
     static string Placed()
     {
         LoverTalents.SetHeroTalentData("MM3", JsonTree.Create(
-            "1", JsonTree.Create("id", "WARMTH", "values", 0.034f, "times", 21), "2",
-                JsonTree.Create("id", "RHYTHM", "values", 0.012f, "times", 6)));
+            "1", JsonTree.Create("id", "WARMTH", "values", 0.034f, "times", 21),
+                "2", JsonTree.Create("id", "RHYTHM", "values", 0.012f, "times", 6)));
         return "MM3";
     }
 }

@@ -65,8 +65,7 @@ public sealed partial class UIReadBattleEmail
             .Select(static building => (Localization.Get("build_name_" + building.Key), $"{building.Value}")));
         ShowHeroSection(at, "DefHeroInfo", data.GetSubJsonTree("hero"), data.GetString("lord.head"));
         var garrison = data.GetSubJsonTree("station_hero");
-        ShowHeroSection(at, "GarrisonHeroInfo", garrison,
-            garrison?.GetKeys().FindLast(id => garrison.GetInt(id + ".lord_on") == 1) ?? "");
+        ShowHeroSection(at, "GarrisonHeroInfo", garrison, garrison?.GetKeys().FindLast(id => garrison.GetInt(id + ".lord_on") == 1) ?? "");
         ShowCityBuffs(at, data);
     }
 

@@ -8,8 +8,7 @@ sealed class WarArt : IRecipes
     const float Width = 560, Height = 230;
 
     static readonly Portrait s_goddess = new(Race.Human, Haircut.Long, Beard.None, Helm.Winged, Clothes.Plate, Portrait.Skins[0],
-        Palette.Straw,
-        Palette.Amber, Palette.Sky, Arms.Sword, true);
+        Palette.Straw, Palette.Amber, Palette.Sky, Arms.Sword, true);
 
     public void Add(SpriteBook.Writer book) => book.Add("war_goddess", Width, Height, static (canvas, box) =>
     {

@@ -90,8 +90,7 @@ public partial class UIFlowTip
         }
     }
 
-    public static void FlowGetRewards(Vector3 pos, List<ID_Count> itemIDCounts, string template = "flow_item",
-        StdCallbackFunc? cb = null)
+    public static void FlowGetRewards(Vector3 pos, List<ID_Count> itemIDCounts, string template = "flow_item", StdCallbackFunc? cb = null)
     {
         var list = itemIDCounts.SelectMany(static one => new[] { one.id, $"{one.count}" }).ToList();
         FlowGetRewards(pos, JsonTree.Create("item_list", list), template, cb);

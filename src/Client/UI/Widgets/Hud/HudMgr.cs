@@ -67,8 +67,8 @@ public sealed partial class HudMgr : XSmartBehaviour
         });
         flight.AddTweener(Move("scale", GrowSeconds, scale));
         flight.AddTweener(Move("position", HoldSeconds, from));
-        flight.AddTweener(JsonTree.Create("type", "group", "value",
-            JsonTree.Create("1", Move("position", FlySeconds, to), "2", Move("scale", FlySeconds, new Vector3(LastScale)))));
+        flight.AddTweener(JsonTree.Create("type", "group",
+            "value", JsonTree.Create("1", Move("position", FlySeconds, to), "2", Move("scale", FlySeconds, new Vector3(LastScale)))));
         flight.AddTweener(Move("alpha", FadeSeconds, 0f));
         if (delay <= 0)
             flight.Begin();

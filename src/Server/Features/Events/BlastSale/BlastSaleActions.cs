@@ -29,8 +29,7 @@ public sealed class BlastSaleActions(GameServer server) : TimedEvent(server, "LU
         var count = request.Count("num");
         var row = Server.Tables.Row("ticket_store", id);
         var changes = Group<Exchange>().Trade(player, JsonTree.Create(row.GetString("cost_item"), row["cost_num"]),
-            JsonTree.Create(row.GetString("item"), row["num"]),
-            Part(book, Traded), id, count, row.GetInt64("limit"));
+            JsonTree.Create(row.GetString("item"), row["num"]), Part(book, Traded), id, count, row.GetInt64("limit"));
         return JsonTree.Create("tick", player.Count(Ticket), "shop_data", Part(book, Traded), "syncItem", changes);
     }
 

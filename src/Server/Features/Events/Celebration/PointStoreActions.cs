@@ -43,8 +43,7 @@ public sealed class PointStoreActions(GameServer server) : TimedEvent(server, "S
         var count = request.Count("num");
         var good = Goods(book).GetSubJsonTree(id) ?? throw new Refusal(Refusal.BadRequest);
         var gains = Group<Exchange>().Trade(player, book, good.GetInt64("sell_price"),
-            JsonTree.Create(good.GetString("item"), good.GetInt64("num")),
-            BoughtOf(book, good), id, count, good.GetInt64("limit"));
+            JsonTree.Create(good.GetString("item"), good.GetInt64("num")), BoughtOf(book, good), id, count, good.GetInt64("limit"));
         return JsonTree.Create("list", Left(book), "now_p", book.GetInt64(Points), "syncItem", gains);
     }
 

@@ -51,8 +51,7 @@ public sealed partial class FestivalActions
         var goods = ThemeOf(book).GetSubJsonTree("market")!;
         var good = goods.GetSubJsonTree(id) ?? throw new Refusal(Refusal.BadRequest);
         var changes = Group<Exchange>().Trade(player, JsonTree.Create(CoinOf(book), good["point"]),
-            JsonTree.Create(good.GetString("item"), good["num"]),
-            Part(book, Traded), id, count, good.GetInt64("limit"));
+            JsonTree.Create(good.GetString("item"), good["num"]), Part(book, Traded), id, count, good.GetInt64("limit"));
         return JsonTree.Create("buy", All(goods.Keys, Part(book, Traded)), "syncItem", changes);
     }
 
@@ -97,10 +96,10 @@ public sealed partial class FestivalActions
     {
         var today = Part(book, Today);
         return JsonTree.Create(
-            "daily_task", All(s_types, Part(today, Counted)), "daily_reward",
-                All(Server.Tables["festival_task_daily"].Keys, Part(today, Claims)),
-            "activity_task", All(s_types, Part(book, Counted)), "activity_reward",
-                All(Server.Tables["festival_task_target"].Keys, Part(book, Claims)));
+            "daily_task", All(s_types, Part(today, Counted)),
+                "daily_reward", All(Server.Tables["festival_task_daily"].Keys, Part(today, Claims)),
+            "activity_task", All(s_types, Part(book, Counted)),
+                "activity_reward", All(Server.Tables["festival_task_target"].Keys, Part(book, Claims)));
     }
 
     /// <summary>Takes the rewards of all that is done, each as often as the player's pass says.</summary>

@@ -115,13 +115,13 @@ public sealed partial class FestivalActions(GameServer server) : TimedEvent(serv
                 "today", ServerClock.DayOf(Now), "item_id", TreatOf(book), "count_egg", theme["finds"], "subtask", theme["parts"]),
             Everyday, TasksOf(book),
             Pass, JsonTree.Create("pay_type", PassesOf(book), "pay_list", All(s_passes, Part(book, Packs)), "get", TiersOf(book)),
-            Market, JsonTree.Create("item", CoinOf(book), "list", theme["market"], "buy",
-                All(theme.GetSubJsonTree("market")!.Keys, Part(book, Traded))),
+            Market, JsonTree.Create("item", CoinOf(book), "list", theme["market"],
+                "buy", All(theme.GetSubJsonTree("market")!.Keys, Part(book, Traded))),
             Offers, JsonTree.Create("pack_list", PacksLeft(book)),
-            Feast, JsonTree.Create("gift_num", book.GetInt64(Given), "dragon", DragonOf(book), "dragon_reward",
-                StepsOf(book, s_friendship)),
-            Machine, JsonTree.Create("point", book.GetInt64(Draws), "get", StepsOf(book, s_luck)), "super_prize",
-                Winners(player, GreatPrize),
+            Feast, JsonTree.Create("gift_num", book.GetInt64(Given), "dragon", DragonOf(book),
+                "dragon_reward", StepsOf(book, s_friendship)),
+            Machine, JsonTree.Create("point", book.GetInt64(Draws), "get", StepsOf(book, s_luck)),
+                "super_prize", Winners(player, GreatPrize),
             Hunt, JsonTree.Create("max_egg", Part(book, Today).GetInt(Found)), DailyGift, book.GetInt64(DailyGift));
     }
 

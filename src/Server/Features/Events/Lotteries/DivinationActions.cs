@@ -109,8 +109,7 @@ public sealed class DivinationActions(GameServer server) : TimedEvent(server, "L
         var (book, id) = (TakeBook(player, isPlay: true), request.Id("id"));
         var row = Server.Tables.Row("lottery_game_shop", id);
         var changes = Group<Exchange>().Trade(player, row.GetSubJsonTree("consume_item")!, row.GetSubJsonTree("sell_item")!,
-            Part(book, Bought), id,
-            request.Count("num"), row.GetInt64("limit"));
+            Part(book, Bought), id, request.Count("num"), row.GetInt64("limit"));
         return JsonTree.Create(Bought, Part(book, Bought).Clone(), "syncItem", changes);
     }
 

@@ -21,8 +21,7 @@ public sealed partial class ThemeActions
             throw new Refusal(Refusal.BadRequest);
         var price = good.GetSubJsonTree("consume_item");
         var changes = Group<Exchange>().Trade(player, price ?? JsonTree.Create("D", good["D_discount"]),
-            good.GetSubJsonTree(price is null ? "item" : "sell_item")!,
-            Part(Part(book, type), Bought), id, count, good.GetInt64("limit"));
+            good.GetSubJsonTree(price is null ? "item" : "sell_item")!, Part(Part(book, type), Bought), id, count, good.GetInt64("limit"));
         // The client takes the coins out of its purse by itself.
         foreach (var spent in changes.Where(change => price?.ContainsKey(change.GetString("itemId")) == true))
             spent["diff"] = 0;

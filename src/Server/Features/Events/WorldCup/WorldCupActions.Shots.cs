@@ -63,7 +63,7 @@ public sealed partial class WorldCupActions
         return JsonTree.Create("remain", left, "max_remain", most, Bought, bought,
             "can_buy_num", Now < game.End ? TryPrices.Count - bought : 0,
             "next_recover_time", left < most ? Now + Recovery.ToNext(game.Book.GetInt64(Since), Now, Rules.GetInt("cup_recovery")) : 0,
-            "next_buy_price", TryPrices.GetInt($"{bought + 1}"), Kicks, game.Book.GetInt(Kicks), "pay_prices", TryPrices, "times",
-                TimesOf(game));
+            "next_buy_price", TryPrices.GetInt($"{bought + 1}"), Kicks, game.Book.GetInt(Kicks), "pay_prices", TryPrices,
+                "times", TimesOf(game));
     }
 }

@@ -22,8 +22,8 @@ public sealed partial class WorldCupActions(GameServer server) : ActionGroup(ser
         if (GameOf(player) is not { } game)
             return JsonTree.Create("matches", new List<JsonTree>(), "times", JsonTree.Create("fn", 2));
         return JsonTree.Create("matches", MatchesOf(game).ConvertAll(match => Describe(game, match)), "times", TimesOf(game),
-            "target_can_claim", Waiting(game).Count > 0 ? 1 : 0, "shoot_has_remain",
-            GameOf(player, Shooting) is { } shots && Left(shots) > 0 ? 1 : 0);
+            "target_can_claim", Waiting(game).Count > 0 ? 1 : 0,
+            "shoot_has_remain", GameOf(player, Shooting) is { } shots && Left(shots) > 0 ? 1 : 0);
     }
 
     /// <summary>All about one match: what the player has staked, and what others have.</summary>
@@ -164,8 +164,8 @@ public sealed partial class WorldCupActions(GameServer server) : ActionGroup(ser
     JsonTree Describe(FestivalGame game, CupMatch match)
     {
         var (bet, isOver) = (BetOn(game, match), match.End <= Now);
-        return JsonTree.Create("id", match.Id, "match_number", match.Number, "team_a", match.Known(true, Now), "team_b",
-            match.Known(false, Now),
+        return JsonTree.Create("id", match.Id, "match_number", match.Number, "team_a", match.Known(true, Now),
+            "team_b", match.Known(false, Now),
             "teams_ready", match.Open <= Now ? 1 : 0, "start_time", match.Start, "bet_stop_time", BetStop(match), "status", isOver ? 1 : 0,
             "winner", isOver ? match.Winner : "", "can_bet", bet is null && IsOpen(game, match) ? 1 : 0,
             "can_claim", HasWon(game, match) ? 1 : 0, "bet_team", TeamOf(match, bet));

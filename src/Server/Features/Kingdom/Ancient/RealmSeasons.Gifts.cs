@@ -47,8 +47,8 @@ public sealed partial class RealmSeasons
     {
         var (book, home) = (BookOf(player) ?? JsonTree.Empty, MoveActions.HomeOf(player));
         var work = WorkOf(home);
-        var view = JsonTree.Create("state", work.Stage, "value", ValueOf(home, work), "stateEndTime", EndOf(work), "donateNum",
-            GiftsLeft(book),
+        var view = JsonTree.Create("state", work.Stage, "value", ValueOf(home, work), "stateEndTime", EndOf(work),
+            "donateNum", GiftsLeft(book),
             "donateLastTime", book.GetInt64("gift_time"), "ghost", book.GetInt64($"{Stock}.{Ghost}"), "territoryColor", ColorPairs());
         foreach (var material in Materials.Skip(1))
             view[material] = book.GetInt64($"{Stock}.{material}");
