@@ -106,10 +106,10 @@ public sealed class UISelectLanguage : XUI
             return;
         if (type == Show_Type.Game && GlobalManager.main_actor?.GetOtherController() is { } wishes)
         {
-            if (m_SelectedLocalLang != last_selected_local_lang)
-                wishes.SetLocalDeviceLang(m_SelectedLocalLang ? LocalizationMgr.os_lang_short : LocalizationMgr.languageShortCode);
             if (!m_SelectedLocalLang)
                 wishes.SetLocalDeviceLang(LocalizationMgr.GetLanguageShortCode(m_select));
+            else if (!last_selected_local_lang)
+                wishes.SetLocalDeviceLang(LocalizationMgr.os_lang_short);
         }
         cb?.Invoke(JsonTree.Create("lang", m_select));
     }

@@ -85,12 +85,16 @@ public sealed class UIStrongestUnionWarInfo : XUI
         row.SetListener(_ => Open(rally.GetString("massId"), leader, victim));
     }
 
-    /// <summary>Shows a rally, or the building that it threatens. What happens in other kingdoms can't be seen from here.</summary>
+    /// <summary>
+    /// Shows a rally, or the wonder or building that it threatens. What happens in other kingdoms can't be seen from here.
+    /// </summary>
     void Open(string rally, JsonTree leader, JsonTree victim)
     {
         var building = IsOurs ? null : ZemUnionController.GetUnionBuildingCfgById(victim.GetString("buildId"));
-        if ((building is null ? leader : victim).GetInt("k") != Lord.k)
+        if ((IsOurs ? leader : victim).GetInt("k") != Lord.k)
             UIMgr.instance.ShowMessage("msg_map1_ac");
+        else if (!IsOurs && victim.GetInt("wonder") is > 0 and var wonder)
+            UIWonderGarrison.Show(victim.GetInt("k"), victim.GetInt("x"), victim.GetInt("y"), wonder);
         else if (building is null)
             UIRallyShow.Show(rally);
         else

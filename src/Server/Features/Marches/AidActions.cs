@@ -28,8 +28,8 @@ public sealed partial class AidActions(GameServer server) : ActionGroup(server),
     void IMarches.Arrive(Player owner, March march)
     {
         if (AllyAt(owner, march) is not { } ally || ally.Key != march.State.GetString("dstUid"))
-            return;
-        if (march.Kind == MARCH_TP.MARCH_TP_TRANSPORT)
+            MarchActions.TellMissed(owner);
+        else if (march.Kind == MARCH_TP.MARCH_TP_TRANSPORT)
             Unload(owner, march, Server.Players.Take(ally));
         else if (HasRoom(ally, march))
         {
@@ -37,6 +37,8 @@ public sealed partial class AidActions(GameServer server) : ActionGroup(server),
             TellEmbassy(ally, Guests(ally));
             Rallies.TellHelpers(ally);
         }
+        else
+            MarchActions.TellMissed(owner, IsFull);
     }
 
     void IMarches.Leave(Player owner, March march)

@@ -68,6 +68,8 @@ public sealed partial class AttackActions(GameServer server) : ActionGroup(serve
         {
             if (march.Kind == MARCH_TP.MARCH_TP_SCOUT)
                 Group<ArmyReports>().TellNobodyThere(owner, (march.K, march.Target.X, march.Target.Y));
+            else
+                MarchActions.TellMissed(owner);
             return;
         }
         var defender = Server.Players.Take(found);

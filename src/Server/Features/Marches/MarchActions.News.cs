@@ -44,9 +44,11 @@ public sealed partial class MarchActions
         return MarchRules.Distance(Group<Wonders>().Way(player, (x, y)) ?? [(homeX, homeY), (x, y)]);
     }
 
-    /// <summary>Others were faster, or the land has renewed itself: an army comes home with nothing.</summary>
-    internal static void TellMissed(Player owner) =>
-        owner.Push(ZemMsgNo.ACK_ERR, JsonTree.Create("code", "march_missed", "msg", "", "replace", ""));
+    /// <summary>An army comes home with nothing: others were faster, or its target has gone.</summary>
+    /// <param name="owner">Its lord.</param>
+    /// <param name="why">Text key.</param>
+    internal static void TellMissed(Player owner, string why = "march_missed") =>
+        owner.Push(ZemMsgNo.ACK_ERR, JsonTree.Create("code", why, "msg", "", "replace", ""));
 
     void Tell(Player owner, March march)
     {

@@ -74,11 +74,14 @@ public sealed partial class RallyActions(GameServer server) : ActionGroup(server
         if (march.Kind == MARCH_TP.MARCH_TP_MASS_JOIN)
         {
             // The leader may have left, or others may have taken the last places.
-            if (Marches.Find(march.Rally) is { IsWaiting: true } call && Room(call, march) >= Count(march))
+            var call = Marches.Find(march.Rally);
+            if (call is { IsWaiting: true } && Room(call, march) >= Count(march))
             {
                 Marches.Stay(owner, march, call.End + 1 - Now);
                 Tell(call);
             }
+            else
+                MarchActions.TellMissed(owner, call is { IsWaiting: true } ? IsFull : TooLate);
             return;
         }
         var armies = With(march);

@@ -62,6 +62,34 @@ public sealed class ChatTests : GameTest
         Assert.Contains("hello", Heard(friend));
     }
 
+    [Fact]
+    public void Whoever_comes_back_reads_again_what_was_said_there()
+    {
+        Chat.SendChat(ChatType.CurLang, "good morning");
+        Chat.SendChat(ChatType.World, "farewell");
+        Settle();
+        foreach (var language in (string[])["de", "en"])
+        {
+            Actor.GetOtherController().SetLocalDeviceLang(language);
+            Settle();
+        }
+        Assert.Contains("good morning", Said(ChatType.CurLang));
+
+        foreach (var realm in (string[])["90", "91"])
+        {
+            Assert.Equal("", Server.Console.Run("realm " + realm));
+            Assert.Equal("", Server.Console.Run("join " + realm));
+            Wait(2);
+            Assert.DoesNotContain("farewell", Said(ChatType.World));
+            Assert.Contains("farewell", Said(ChatType.Ancient_Pre_K));
+            Server.Console.Run("realm " + realm);
+            Wait(5);
+            Assert.Contains("farewell", Said(ChatType.World));
+        }
+
+        static List<string> Said(ChatType channel) => Chat.GetChatList(channel).ConvertAll(static line => line.GetString("content"));
+    }
+
     static ChatController Chat => Actor.GetChatController();
 
     static void Say(OtherLord lord, int channel, string text) => lord.Say(ZemMsgNo.REQ_CHAT, "tp", channel, "content", text);
