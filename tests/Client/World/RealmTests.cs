@@ -60,6 +60,23 @@ public sealed class RealmTests : GameTest
     }
 
     [Fact]
+    public void The_wind_carries_no_city_over_a_closed_bridge()
+    {
+        GoIntoTheWorld();
+        Give("TRANSFER_RANDOM", 12);
+        Assert.False(World.CheckCanMarch(100, 400));
+        for (var i = 0; i < 12; i++)
+        {
+            Server.Console.Run("move 100 330");
+            Settle();
+            World.ReqRandomTransfer("TRANSFER_RANDOM", null);
+            Settle();
+            Assert.True(World.CheckCanMarch(Place.X, Place.Y));
+        }
+        AssertInStep();
+    }
+
+    [Fact]
     public void A_city_goes_to_and_fro_between_home_and_the_ancient_realm()
     {
         GrowUp();

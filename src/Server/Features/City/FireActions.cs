@@ -64,8 +64,7 @@ public sealed class FireActions(GameServer server) : ActionGroup(server)
     {
         var wall = player.State.GetSubJsonTree("wall_data.wall_info")!;
         wall["hp"] = wall["max_hp"];
-        var (k, x, y) = Castles.Place(player);
-        Group<Castles>().Move(player, k, x + Server.Chance.Next(-Flight, Flight), y + Server.Chance.Next(-Flight, Flight));
+        Group<Castles>().Scatter(player, Flight);
         player.State.SetInt("wall_data.rand_city_tips", player.Gate is null ? 1 : 0);
         EndFire(player);
         Tell(player, CityMoved);

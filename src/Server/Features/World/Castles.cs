@@ -116,6 +116,18 @@ public sealed class Castles(GameServer server) : ActionGroup(server), IMapCells
             Kingdoms.Tell(cell.K, cell.X, cell.Y);
     }
 
+    /// <summary>Moves a player's city somewhere around its place. No wind carries it over a closed bridge.</summary>
+    /// <param name="far">How many cells it may be in each direction.</param>
+    internal void Scatter(Player player, int far)
+    {
+        const int Tries = 20;
+        var (k, x, y) = Place(player);
+        var (newX, newY) = Enumerable.Range(0, Tries)
+            .Select(_ => Nearest(k, Math.Max(0, x + Server.Chance.Next(-far, far)), Math.Max(0, y + Server.Chance.Next(-far, far))))
+            .FirstOrDefault(place => Group<Wonders>().Way(player, place) is not null, (x, y));
+        Move(player, k, newX, newY);
+    }
+
     /// <summary>Whether a city may be moved to a cell.</summary>
     /// <param name="k">The kingdom.</param>
     /// <param name="x">The cell.</param>

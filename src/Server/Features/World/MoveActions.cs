@@ -45,8 +45,7 @@ public sealed class MoveActions(GameServer server) : ActionGroup(server)
     public void REQ_MOVE_CITY_RAND_POS(Player player, JsonTree message)
     {
         Pay(player, message, Random);
-        var (k, x, y) = Castles.Place(player);
-        Castles.Move(player, k, Math.Max(0, x + Server.Chance.Next(-Far, Far)), Math.Max(0, y + Server.Chance.Next(-Far, Far)));
+        Castles.Scatter(player, Far);
     }
 
     public void REQ_MOVE_CITY_FIXED_POS(Player player, JsonTree message)

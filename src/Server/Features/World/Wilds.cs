@@ -91,7 +91,9 @@ public sealed class Wilds(GameServer server) : ActionGroup(server), IMapCells
             };
     }
 
-    /// <summary>Finds the nearest thing of a kind and level; nothing when there is none far and wide.</summary>
+    /// <summary>
+    /// Finds the nearest thing of a kind and level, on this side of closed bridges if possible; nothing when there is none far and wide.
+    /// </summary>
     public JsonTree? findPos(Player player, JsonTree request)
     {
         var (k, x, y) = Castles.Place(player);
@@ -101,7 +103,7 @@ public sealed class Wilds(GameServer server) : ActionGroup(server), IMapCells
         for (var i = 1; i <= SearchSteps; i++)
         {
             var found = Kingdoms.In(new(k, x, y, i * SearchStep, 2 * i * SearchStep)).Where(IsWanted)
-                .MinBy(cell => Math.Abs(cell.X - x) + Math.Abs(cell.Y - y));
+                .MinBy(cell => (Group<Wonders>().Way(player, (cell.X, cell.Y)) is null, Math.Abs(cell.X - x) + Math.Abs(cell.Y - y)));
             if (found is not null)
                 return JsonTree.Create("pos", JsonTree.Create("x", found.X, "y", found.Y));
         }
@@ -110,7 +112,8 @@ public sealed class Wilds(GameServer server) : ActionGroup(server), IMapCells
         // Lairs of all levels have ids of their own, which begin alike. Who looks for a monster doesn't mean the boss.
         bool IsWanted(MapCellData cell) => cell.Tp == (int)kind && cell.Lv == level && cell.Uid == ""
             && !BossActions.Is(cell) && !EasterActions.Is(cell)
-            && (kind == MAP_TP.BOSS ? cell.Info.Id.Split('_')[0] == id.Split('_')[0] : id == "" || cell.Info.Id == id);
+            && (kind == MAP_TP.BOSS ? cell.Info.BeingMass == 0 && cell.Info.Id.Split('_')[0] == id.Split('_')[0]
+                : id == "" || cell.Info.Id == id);
     }
 
     [Command("<x> <y> <rest>: leaves so much of a field or a monster near the start")]
