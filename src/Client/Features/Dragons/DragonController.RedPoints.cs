@@ -24,9 +24,12 @@ public sealed partial class DragonController
 
     public void CheckDragonStarRed()
     {
-        if (HasBody())
-            Guide.SetHandleState(Notice + ".dragon.up_star",
-                HasFirst((GetQualityInfo(CurQuality(), CurStar() + 1) ?? GetQualityInfo(CurQuality() + 1, 1))?.GetSubJsonTree("need")));
+        if (!HasBody())
+            return;
+        // A form that the kingdom is too young for has no button yet.
+        var next = GetQualityInfo(CurQuality(), CurStar() + 1)
+            ?? (CurQuality() < MaxQuality ? GetQualityInfo(CurQuality() + 1, 1) : null);
+        Guide.SetHandleState(Notice + ".dragon.up_star", HasFirst(next?.GetSubJsonTree("need")));
     }
 
     public void CheckDragonSkillLvRed()
