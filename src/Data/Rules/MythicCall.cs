@@ -16,10 +16,8 @@ public static class MythicCall
     public static JsonTree Prizes(JsonTree? pool, string chosen)
     {
         var (main, prizes) = (MainHero(pool), new JsonTree());
-        foreach (var (key, value) in pool ?? [])
+        foreach (var (key, prize) in (pool ?? []).Rows)
         {
-            if (value is not JsonTree prize)
-                continue;
             var item = prize.GetString("item");
             if (main is not null && chosen != "")
                 item = item == chosen ? main : item == main ? chosen : item;

@@ -31,6 +31,17 @@ public sealed partial class JsonTree
         }
     }
 
+    /// <summary>The members that are trees themselves, such as the rows of a table.</summary>
+    public IEnumerable<(string Id, JsonTree Row)> Rows
+    {
+        get
+        {
+            foreach (var (id, value) in this)
+                if (value is JsonTree row)
+                    yield return (id, row);
+        }
+    }
+
     public bool IsEmpty() => Count == 0;
 
     public void FastSetString(string path, string? value) => this[path] = value;

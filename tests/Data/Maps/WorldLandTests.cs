@@ -15,7 +15,7 @@ public sealed class WorldLandTests
         var map = Table(plan.File);
         Assert.Equal((plan.Columns, plan.Rows), (map.GetInt("width"), map.GetInt("height")));
 
-        foreach (var (id, row) in places.Where(static row => row.Value is JsonTree).Select(static row => (row.Key, (JsonTree)row.Value!)))
+        foreach (var (id, row) in places.Rows)
         {
             var (x, y, size) = (row.GetInt("pos.x"), row.GetInt("pos.y"), row.GetInt("size"));
             Assert.True(land.Has(x, y), $"{id} stands on no cell");

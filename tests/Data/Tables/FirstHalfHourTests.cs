@@ -103,7 +103,7 @@ public sealed class FirstHalfHourTests
 
     void CollectRewards()
     {
-        foreach (var (id, task) in m_tables["task_growth"].Select(pair => (pair.Key, (JsonTree)pair.Value!)))
+        foreach (var (id, task) in m_tables["task_growth"].Rows)
         {
             var (kind, level) = (task.GetString("target"), task.GetInt("target_state"));
             var done = m_city.Values.Count(building => building.Kind == kind && building.Level >= level);

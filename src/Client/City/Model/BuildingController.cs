@@ -7,9 +7,8 @@ public sealed partial class BuildingController : XActorBehaviour
     static readonly (string Place, int Depth) s_cart = ("cart", Depth(2854, 1465));
 
     static readonly Lazy<(string Place, int Depth)[]> s_order = new(static () =>
-        [.. ConfigManager.GetTable("building_pos")
-            .Select(static place => (Place: place.Key, Row: (JsonTree)place.Value!))
-            .Select(static place => (place.Place, Depth: Depth(place.Row.GetInt("pos.x"), place.Row.GetInt("pos.y"))))
+        [.. ConfigManager.GetTable("building_pos").Rows
+            .Select(static place => (Place: place.Id, Depth: Depth(place.Row.GetInt("pos.x"), place.Row.GetInt("pos.y"))))
             .Append(s_cart)
             .OrderBy(static place => place.Depth)]);
 

@@ -16,9 +16,7 @@ public sealed partial class ZemCityController
 
     JsonTree CastleRow => GetBuildingCfg(EnumBuildName.Castle, castleLevel) ?? JsonTree.Empty;
 
-    IEnumerable<(string Idu, JsonTree Record)> AllBuildings =>
-        (BuildingList ?? JsonTree.Empty).Where(static entry => entry.Value is JsonTree)
-            .Select(static entry => (entry.Key, (JsonTree)entry.Value!));
+    IEnumerable<(string Idu, JsonTree Record)> AllBuildings => (BuildingList ?? JsonTree.Empty).Rows;
 
     /// <summary>The record of a building; an empty one when the place is free.</summary>
     public JsonTree? CurBuildingData(string build_idu) =>

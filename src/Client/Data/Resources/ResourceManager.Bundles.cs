@@ -28,9 +28,8 @@ public sealed partial class ResourceManager
             return false;
         foreach (var name in index.GetKeysArray())
             m_bundleIndex[name] = index.ToJsonString(name);
-        foreach (var (name, value) in bundles)
-            if (value is JsonTree info)
-                m_bundleMap[name] = info;
+        foreach (var (name, info) in bundles.Rows)
+            m_bundleMap[name] = info;
         return true;
     }
 }

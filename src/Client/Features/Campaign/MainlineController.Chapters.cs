@@ -34,8 +34,8 @@ public sealed partial class MainlineController
     public static JsonTree JudgeMode(int type)
     {
         var chapters = new JsonTree();
-        foreach (var (id, row) in ConfigManager.GetTable("barrier_chapter"))
-            if (row is JsonTree chapter && chapter.GetInt("type") == type)
+        foreach (var (id, chapter) in ConfigManager.GetTable("barrier_chapter").Rows)
+            if (chapter.GetInt("type") == type)
                 chapters[id] = chapter;
         return chapters;
     }

@@ -58,11 +58,10 @@ public sealed partial class DragonController
     public JsonTree GetAllBuff()
     {
         var buffs = GetDragonBuff(CurQuality(), CurStar(), CurLv(), false);
-        foreach (var (id, value) in Player.GetTree(Skills))
-            if (value is JsonTree skill)
-                foreach (var group in Groups(id, skill.GetInt("lv")))
-                    foreach (var (key, effect) in EffectsOf(group))
-                        Add(buffs, key, effect * (1 + SkillAddByStar(id, skill.GetInt("star"))), SignOf(group));
+        foreach (var (id, skill) in Player.GetTree(Skills).Rows)
+            foreach (var group in Groups(id, skill.GetInt("lv")))
+                foreach (var (key, effect) in EffectsOf(group))
+                    Add(buffs, key, effect * (1 + SkillAddByStar(id, skill.GetInt("star"))), SignOf(group));
         return buffs;
     }
 

@@ -79,8 +79,7 @@ public sealed partial class DragonController
 
     bool HasBody() => Player.GetSubJsonTree(Body) is { Count: > 0 };
 
-    IEnumerable<(string Id, JsonTree Skill)> OwnSkills() => Player.GetTree(Skills)
-        .Where(static pair => pair.Value is JsonTree).Select(static pair => (pair.Key, (JsonTree)pair.Value!));
+    IEnumerable<(string Id, JsonTree Skill)> OwnSkills() => Player.GetTree(Skills).Rows;
 
     /// <summary>All experience in the items of a kind that the player has.</summary>
     static long Exp(enItemType kind) =>

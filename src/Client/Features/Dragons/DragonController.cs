@@ -96,10 +96,8 @@ public sealed partial class DragonController : XActorBehaviour
     public void UpdateOpenDay()
     {
         var days = TimeMgr.instance.GetPassedServerDays(Servers.GetSourceServerStartTime(), Now);
-        foreach (var (quality, value) in ConfigManager.GetTable(Stages))
+        foreach (var (quality, stars) in ConfigManager.GetTable(Stages).Rows)
         {
-            if (value is not JsonTree stars)
-                continue;
             foreach (var row in stars.Values.OfType<JsonTree>())
             {
                 MaxLv = Math.Max(MaxLv, row.GetInt("lv"));

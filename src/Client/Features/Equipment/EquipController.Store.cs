@@ -126,10 +126,9 @@ public sealed partial class EquipController
 
     IEnumerable<LordEquipData> Pieces(string content)
     {
-        foreach (var (key, value) in Player.GetTree("lord." + content))
-            if (value is JsonTree piece)
-                yield return new(piece.GetString("eq_idu") is { Length: > 0 } idu ? idu : key, piece.GetString("id"), piece,
-                    ZemItemController.GetItemCfg(piece.GetString("id")));
+        foreach (var (key, piece) in Player.GetTree("lord." + content).Rows)
+            yield return new(piece.GetString("eq_idu") is { Length: > 0 } idu ? idu : key, piece.GetString("id"), piece,
+                ZemItemController.GetItemCfg(piece.GetString("id")));
     }
 
     int Position(Outfit outfit, string? equipIdu)

@@ -131,8 +131,7 @@ public sealed partial class ZemActivityController
         Player.UpdatePropertySet(changes);
     }
 
-    static IEnumerable<(string Id, JsonTree Entry)> Entries(string place) => Game.Player.GetTree(place + ".list")
-        .Where(static gift => gift.Value is JsonTree).Select(static gift => (gift.Key, (JsonTree)gift.Value!));
+    static IEnumerable<(string Id, JsonTree Entry)> Entries(string place) => Game.Player.GetTree(place + ".list").Rows;
 
     /// <summary>The next gift is there.</summary>
     void OnlineState()

@@ -34,8 +34,8 @@ public sealed partial class HeroController
         var names = values.GetKeys();
         PropertyFormatMgr.SortPropNameList(names);
         var skills = 0f;
-        foreach (var (_, value) in hero.GetSubJsonTree("skill", JsonTree.Empty))
-            if (value is JsonTree skill && skill.GetBool("usable"))
+        foreach (var (_, skill) in hero.GetSubJsonTree("skill", JsonTree.Empty).Rows)
+            if (skill.GetBool("usable"))
                 skills += ConfigManager.GetRow("skill_levelup", skill.GetInt("level")).GetFloat("level2power");
         return (int)MathF.Round(PowerOf(values, names, hero.GetInt("level")) + skills);
     }

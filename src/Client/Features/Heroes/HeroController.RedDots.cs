@@ -11,10 +11,8 @@ public sealed partial class HeroController
         if (Guide.Alive() is not { } dots)
             return;
         var gear = SpareGear();
-        foreach (var (id, value) in ownHero)
+        foreach (var (id, hero) in ownHero.Rows)
         {
-            if (value is not JsonTree hero)
-                continue;
             dots.SetHandleState($"hero.{id}.up_lv", HeroCanUpLV(hero, false));
             CheckHeroCanEquipRed(hero, gear);
             CheckHeroSkinCanUpgradeRed(hero);
@@ -38,8 +36,8 @@ public sealed partial class HeroController
     public List<JsonTree> GetNoActivateHeros(Predicate<JsonTree> pred)
     {
         List<JsonTree> heroes = [];
-        foreach (var (id, value) in ConfigManager.GetTable("hero"))
-            if (value is JsonTree row && row.GetString("type") == "hero" && !IsOwnHero(id) && pred(row))
+        foreach (var (id, row) in ConfigManager.GetTable("hero").Rows)
+            if (row.GetString("type") == "hero" && !IsOwnHero(id) && pred(row))
                 heroes.Add(new() { ["id"] = id, prototype = row });
         return heroes;
     }

@@ -69,8 +69,8 @@ public sealed partial class HeroController
     public static JsonTree GetHeroAllEquipCp(JsonTree heroProp)
     {
         var sum = new JsonTree();
-        foreach (var (_, piece) in heroProp.GetSubJsonTree("military", JsonTree.Empty))
-            if (piece is JsonTree gear && ZemItemController.GetEquipCp(gear) is { } values)
+        foreach (var (_, gear) in heroProp.GetSubJsonTree("military", JsonTree.Empty).Rows)
+            if (ZemItemController.GetEquipCp(gear) is { } values)
                 sum.AddNumberic(values, true);
         return sum;
     }

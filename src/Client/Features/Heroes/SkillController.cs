@@ -53,8 +53,8 @@ public sealed partial class SkillController : XActorBehaviour
     {
         if (skill_pos == 0 || skill_lv == 0)
             return 0;
-        foreach (var (_, row) in ConfigManager.GetTable("hero_exp"))
-            if (row is JsonTree level && level.GetInt($"unlock_lv_sk{skill_pos}") == skill_lv)
+        foreach (var (_, level) in ConfigManager.GetTable("hero_exp").Rows)
+            if (level.GetInt($"unlock_lv_sk{skill_pos}") == skill_lv)
                 return level.GetInt("hero_lv");
         return 0;
     }

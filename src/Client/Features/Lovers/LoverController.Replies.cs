@@ -26,10 +26,8 @@ public sealed partial class LoverController
         foreach (var key in (ReadOnlySpan<string>)["resetSkillLog", "PYList", "SkillList"])
             if (data.GetSubJsonTree(key) is { } whole)
                 changes["ladyInfo." + key] = whole;
-        foreach (var (id, value) in data.GetTree("OffspringList"))
+        foreach (var (id, child) in data.GetTree("OffspringList").Rows)
         {
-            if (value is not JsonTree child)
-                continue;
             if (GetChildInfo(id) is { } known && child.GetInt("Level") > known.GetInt("Level"))
                 child["uplv"] = child.GetInt("Level") - known.GetInt("Level");
             changes["ladyInfo.OffspringList." + id] = child;

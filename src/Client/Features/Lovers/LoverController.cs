@@ -52,8 +52,7 @@ public sealed partial class LoverController : XActorBehaviour
 
     /// <summary>All lovers there are.</summary>
     public static List<(string Id, JsonTree Row)> GetAllGirls() =>
-        [.. Rows.Where(static row => row.Value is JsonTree girl && girl.GetInt("type") == Lover)
-        .Select(static row => (row.Key, (JsonTree)row.Value!)).OrderBy(static girl => girl.Item2.GetInt("sort"))];
+        [.. Rows.Rows.Where(static girl => girl.Row.GetInt("type") == Lover).OrderBy(static girl => girl.Row.GetInt("sort"))];
 
     public int MarriedGirlsNum() => GetAllGirlsId().Count(IsMarried);
 

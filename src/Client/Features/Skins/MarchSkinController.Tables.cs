@@ -18,10 +18,7 @@ public sealed partial class MarchSkinController
 
     /// <summary>The items that bring one skin, and their rows.</summary>
     public static List<(string Item, JsonTree Row)> GetSkinCfg(enItemType type, string cate_id) =>
-    [
-        .. (GetSkinCfg(type) ?? JsonTree.Empty).Where(pair => pair.Value is JsonTree row && row.GetString("cate_id") == cate_id)
-            .Select(static pair => (pair.Key, (JsonTree)pair.Value!)),
-    ];
+        [.. (GetSkinCfg(type) ?? JsonTree.Empty).Rows.Where(skin => skin.Row.GetString("cate_id") == cate_id)];
 
     public static string GetMarchSkinName(enItemType type, string cate_id) =>
         cate_id is "" or SkinKind.Default ? Localization.Get("skin_usual")

@@ -41,8 +41,8 @@ public sealed class UIMarchSkinTransmogrification : XUI
         yield return ("", "icon_EyeOutline@Stone", Localization.Get("skin_as_worn"));
         yield return (SkinKind.Default, MarchSkinController.GetDefaultSkinIcon(Kind),
             MarchSkinController.GetMarchSkinName(Kind, SkinKind.Default));
-        foreach (var (item, row) in MarchSkinController.GetSkinCfg(Kind) ?? JsonTree.Empty)
-            if (row is JsonTree skin && skin.GetInt("time_limit") <= 0 && skin.GetInt("cate_id") is var number
+        foreach (var (item, skin) in (MarchSkinController.GetSkinCfg(Kind) ?? JsonTree.Empty).Rows)
+            if (skin.GetInt("time_limit") <= 0 && skin.GetInt("cate_id") is var number
                 && (Skins.ActivatedPerpetualSkin(Kind, number) || Bag.GetItemCount(item) > 0))
                 yield return ($"{number}", MarchSkinController.GetSkinIcon(Kind, number), Localization.Get(skin.GetString("name")));
     }

@@ -32,9 +32,8 @@ public sealed partial class TaskController
     }
 
     /// <summary>The daily tasks of the mode that the server plays, in the table's order.</summary>
-    public IEnumerable<(string Id, JsonTree Row)> DailyTasks => ConfigManager.GetTable("task_daily")
-        .Select(static task => (task.Key, (JsonTree)task.Value!))
-        .Where(task => task.Item2.GetInt(daily_new ? "after_90" : "before_90") != 0);
+    public IEnumerable<(string Id, JsonTree Row)> DailyTasks => ConfigManager.GetTable("task_daily").Rows
+        .Where(task => task.Row.GetInt(daily_new ? "after_90" : "before_90") != 0);
 
     /// <summary>Whether a daily task is done and not rewarded yet.</summary>
     public bool IsCanTakeReward(string task_type) => ConfigManager.GetConfig("task_daily", task_type) is { } task

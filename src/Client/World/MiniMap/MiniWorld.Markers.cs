@@ -51,10 +51,8 @@ public sealed partial class MiniWorld
     void InitWonder()
     {
         xSubObject("wonderSp").DiscardChildren();
-        foreach (var (id, value) in Wonders)
+        foreach (var (id, row) in Wonders.Rows)
         {
-            if (value is not JsonTree row)
-                continue;
             var mark = AddMark("wonderSp", wonder_item, row.GetInt("pos.x"), row.GetInt("pos.y"));
             mark.Name = id;
             ShowBuilding(mark, row.GetString("pic_key"), s_wonders.GetValueOrDefault(row.GetEnum<WonderType>("type"), TempleHeight));
@@ -139,10 +137,8 @@ public sealed partial class MiniWorld
         }
         if (!showResBuild || GlobalManager.is_mine_war_map)
             return;
-        foreach (var (id, value) in Veins)
+        foreach (var (id, row) in Veins.Rows)
         {
-            if (value is not JsonTree row)
-                continue;
             var mark = AddMark("UnionBuildSp", wonder_item, row.GetInt("pos.x"), row.GetInt("pos.y"));
             mark.Name = id;
             ShowBuilding(mark, Vein, HeightOfVein(row.GetInt("lv")));

@@ -104,14 +104,13 @@ public sealed class MiniWorldGuide : MiniMapScreen
     void Put(string container, JsonTree places, Func<JsonTree, (string Picture, int Height)> look)
     {
         xSubObject(container).DiscardChildren();
-        foreach (var (id, value) in places)
-            if (value is JsonTree row)
-            {
-                var mark = AddMark(container, wonder_item, row.GetInt("pos.x"), row.GetInt("pos.y"), isTapped: false);
-                mark.Name = id;
-                var (picture, height) = look(row);
-                ShowBuilding(mark, picture, height);
-            }
+        foreach (var (id, row) in places.Rows)
+        {
+            var mark = AddMark(container, wonder_item, row.GetInt("pos.x"), row.GetInt("pos.y"), isTapped: false);
+            mark.Name = id;
+            var (picture, height) = look(row);
+            ShowBuilding(mark, picture, height);
+        }
     }
 
     /// <summary>Shows all alike, in colour or grey, and at rest.</summary>

@@ -59,8 +59,8 @@ public sealed class UIWorldMiniMap : MiniMapScreen
     void ShowWonders()
     {
         xSubObject("wonders").DiscardChildren();
-        foreach (var (id, value) in WorldController.GetWonderCoordinateByMapId() ?? JsonTree.Empty)
-            if (value is JsonTree row && row.GetEnum<WonderType>("type") is WonderType.Big or WonderType.Small)
+        foreach (var (id, row) in (WorldController.GetWonderCoordinateByMapId() ?? JsonTree.Empty).Rows)
+            if (row.GetEnum<WonderType>("type") is WonderType.Big or WonderType.Small)
             {
                 var mark = AddMark("wonders", wonder_item, row.GetInt("pos.x"), row.GetInt("pos.y"));
                 mark.Name = id;

@@ -70,8 +70,8 @@ public sealed partial class MapMgr
         bridgeMap.Clear();
         if (GlobalManager.IS_ANCIENT)
         {
-            foreach (var (id, row) in ConfigManager.GetTable("ancient_wonder_coordinate"))
-                if (row is JsonTree bridge && bridge.GetInt("type") == (int)WonderType.CheckPoint && bridge.GetInt("bridge_number") >= 1)
+            foreach (var (id, bridge) in ConfigManager.GetTable("ancient_wonder_coordinate").Rows)
+                if (bridge.GetInt("type") == (int)WonderType.CheckPoint && bridge.GetInt("bridge_number") >= 1)
                     bridgeMap[int.Parse(id, CultureInfo.InvariantCulture)] = bridge.GetInt("bridge_number") - 1;
         }
         else if (!GlobalManager.is_empire_map && !GlobalManager.is_mine_war_map)

@@ -39,8 +39,8 @@ public sealed partial class MapMgr
     int Find(string buildType)
     {
         foreach (var set in m_tilesets)
-            foreach (var (place, tile) in set.GetTree("tileproperties"))
-                if (tile is JsonTree properties && properties.GetString("BuildType") == buildType)
+            foreach (var (place, properties) in set.GetTree("tileproperties").Rows)
+                if (properties.GetString("BuildType") == buildType)
                     return set.GetInt("firstgid") + int.Parse(place, CultureInfo.InvariantCulture);
         return 0;
     }

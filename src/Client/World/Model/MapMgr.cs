@@ -98,14 +98,14 @@ public sealed partial class MapMgr
         ancient_honor_colour1.Clear();
         InitBridges();
         foreach (var table in s_buildings)
-            foreach (var (id, row) in ConfigManager.GetTable(table)) if (row is JsonTree building) buildSize[id] = building.GetInt("size");
+            foreach (var (id, building) in ConfigManager.GetTable(table).Rows)
+                buildSize[id] = building.GetInt("size");
         foreach (var (flag, colour) in ConfigManager.GetTable("union").GetTree("Flag_colour"))
             flagColor[flag] = XColorTable.BBCodeToColor($"{colour}");
-        foreach (var (id, row) in ConfigManager.GetTable("ancient_honor_colour"))
-            if (row is JsonTree colours)
-            {
-                ancient_honor_colour[id] = XColorTable.BBCodeToColor(colours.GetString("colour"));
-                ancient_honor_colour1[id] = XColorTable.BBCodeToColor(colours.GetString("colour1"));
-            }
+        foreach (var (id, colours) in ConfigManager.GetTable("ancient_honor_colour").Rows)
+        {
+            ancient_honor_colour[id] = XColorTable.BBCodeToColor(colours.GetString("colour"));
+            ancient_honor_colour1[id] = XColorTable.BBCodeToColor(colours.GetString("colour1"));
+        }
     }
 }

@@ -161,8 +161,8 @@ public sealed partial class WorldController
 
     static int GiftsWanted(int stage) => ConfigManager.GetRow("ancient_unity", stage).GetInt("1.target_num");
 
-    static IEnumerable<(string Id, JsonTree Row)> HonorTasks(int type) => ConfigManager.GetTable("ancient_honor_task")
-        .Where(row => row.Value is JsonTree task && task.GetInt("task_type") == type).Select(static row => (row.Key, (JsonTree)row.Value!));
+    static IEnumerable<(string Id, JsonTree Row)> HonorTasks(int type) =>
+        ConfigManager.GetTable("ancient_honor_task").Rows.Where(task => task.Row.GetInt("task_type") == type);
 
     void AskForView(string action, string path, UIEventCallback? cb) => Ask(action, then: info =>
     {

@@ -120,8 +120,8 @@ public sealed partial class WorldController
             miniWorldData = reply;
             if (reply.ContainsKey("npc_ids"))
                 Player.UpdatePropertySet(new() { ["cur_monster_id"] = reply.GetStringList("npc_ids") });
-            foreach (var (place, fight) in reply.GetTree("mini_map_fire_list"))
-                if (fight is JsonTree battle && Array.ConvertAll(place.Split('_'),
+            foreach (var (place, battle) in reply.GetTree("mini_map_fire_list").Rows)
+                if (Array.ConvertAll(place.Split('_'),
                     static part => int.Parse(part, CultureInfo.InvariantCulture)) is [var kid, var x, var y])
                     battleInfo[GetMapGridKey(kid, x, y)] = JsonTree.Create("et", battle.GetInt("et"),
                         "tp", battle.GetInt("tp", AllianceFlag));

@@ -12,10 +12,9 @@ public sealed class DragonSkillActions(GameServer server) : ActionGroup(server)
 
     public override void AddBuffs(Player player, JsonTree buffs)
     {
-        foreach (var (id, value) in player.State.GetTree(DragonActions.Skills))
-            if (value is JsonTree skill)
-                buffs.AddNumberic(Effects.Sum(Levels.GetSubJsonTree($"{id}.{skill.GetInt("lv")}"),
-                    1 + Stars.GetFloat($"{id}.{skill.GetInt("star")}.add")));
+        foreach (var (id, skill) in player.State.GetTree(DragonActions.Skills).Rows)
+            buffs.AddNumberic(Effects.Sum(Levels.GetSubJsonTree($"{id}.{skill.GetInt("lv")}"),
+                1 + Stars.GetFloat($"{id}.{skill.GetInt("star")}.add")));
     }
 
     /// <summary>Teaches a skill with so many items of one kind.</summary>

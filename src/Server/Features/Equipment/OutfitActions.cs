@@ -22,8 +22,8 @@ public sealed class OutfitActions(GameServer server) : ActionGroup(server)
         var pieces = Group<PieceActions>();
         foreach (var place in player.State.GetSubJsonTree(Worn)!.GetKeysArray())
             PieceActions.TakeOff(player, $"{Worn}.{place}");
-        foreach (var (_, kept) in outfit)
-            if (kept is JsonTree piece && player.State.GetSubJsonTree($"{Stored}.{piece.GetString("eq_idu")}") is not null
+        foreach (var (_, piece) in outfit.Rows)
+            if (player.State.GetSubJsonTree($"{Stored}.{piece.GetString("eq_idu")}") is not null
                 && !Group<ForgeActions>().IsWorkingOn(player, piece.GetString("eq_idu")))
                 pieces.PutOn(player, piece.GetString("eq_idu"));
         var gems = SetGems(player, outfit);
@@ -53,13 +53,12 @@ public sealed class OutfitActions(GameServer server) : ActionGroup(server)
     internal static void Keep(Player player, int id)
     {
         var outfit = new JsonTree();
-        foreach (var (place, worn) in player.State.GetSubJsonTree(Worn)!)
-            if (worn is JsonTree piece)
-            {
-                outfit[place] = JsonTree.Create("eq_idu", piece.GetString("eq_idu"));
-                if (piece.GetSubJsonTree("gem")?.Clone() is { } gems)
-                    outfit.SetSubJsonTree($"{place}.gem", gems);
-            }
+        foreach (var (place, piece) in player.State.GetSubJsonTree(Worn)!.Rows)
+        {
+            outfit[place] = JsonTree.Create("eq_idu", piece.GetString("eq_idu"));
+            if (piece.GetSubJsonTree("gem")?.Clone() is { } gems)
+                outfit.SetSubJsonTree($"{place}.gem", gems);
+        }
         player.State.SetSubJsonTree($"{Outfits}.{id}", outfit);
     }
 

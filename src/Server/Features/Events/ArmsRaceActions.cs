@@ -35,8 +35,8 @@ public sealed class ArmsRaceActions(GameServer server) : TimedEvent(server, "ARM
         if (BookOf(player)?.GetSubJsonTree(Today) is not { } today)
             return;
         var points = new JsonTree();
-        foreach (var (id, row) in Server.Tables["arms_race_task"].GetSubJsonTree(StageNow(player).Theme) ?? new())
-            if (row is JsonTree task && task.GetInt("type") == (int)deed)
+        foreach (var (id, task) in (Server.Tables["arms_race_task"].GetSubJsonTree(StageNow(player).Theme) ?? new()).Rows)
+            if (task.GetInt("type") == (int)deed)
                 points[id] = task.GetInt64("score") * count;
         var sum = points.Keys.Sum(id => points.GetInt64(id));
         if (sum == 0)

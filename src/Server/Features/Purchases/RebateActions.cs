@@ -62,8 +62,7 @@ public sealed class RebateActions(GameServer server) : ShownEvent(server, "PAYME
         return all;
     }
 
-    IEnumerable<(string Id, JsonTree Gift)> StepsOf(Player player) =>
-        Server.Tables.Row("payment_feedback_reward", RangeOf(player)).Select(static step => (step.Key, (JsonTree)step.Value!));
+    IEnumerable<(string Id, JsonTree Gift)> StepsOf(Player player) => Server.Tables.Row("payment_feedback_reward", RangeOf(player)).Rows;
 
     string RangeOf(Player player)
     {

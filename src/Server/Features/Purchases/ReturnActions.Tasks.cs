@@ -72,6 +72,6 @@ public sealed partial class ReturnActions
         return row.GetSubJsonTree("reward");
     }
 
-    IEnumerable<(string Id, JsonTree Row)> TasksOf(Func<JsonTree, bool> which) => Server.Tables[Table]
-        .Where(row => row.Value is JsonTree task && which(task)).Select(static row => (row.Key, (JsonTree)row.Value!));
+    IEnumerable<(string Id, JsonTree Row)> TasksOf(Func<JsonTree, bool> which) =>
+        Server.Tables[Table].Rows.Where(task => which(task.Row));
 }

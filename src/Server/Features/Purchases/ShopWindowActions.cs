@@ -41,7 +41,6 @@ public sealed class ShopWindowActions(GameServer server) : ActionGroup(server), 
         .Select(pack => JsonTree.Create("id", pack.Id, "last_time", pack.Row.GetInt("turns") > 0 ? Server.Clock.NextMidnight - Now : 0))];
 
     IEnumerable<(string Id, JsonTree Row)> OnSale(Player player) =>
-        Server.Tables["payment_pc_h5"].Where(static pack => pack.Value is JsonTree)
-            .Select(static pack => (Id: pack.Key, Row: (JsonTree)pack.Value!))
+        Server.Tables["payment_pc_h5"].Rows
             .Where(pack => Group<PackActions>().WhyNot(player, pack.Id, pack.Row) is null);
 }

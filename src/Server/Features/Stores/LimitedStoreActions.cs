@@ -63,9 +63,8 @@ public sealed class LimitedStoreActions(GameServer server) : ActionGroup(server)
     JsonTree Left(Player player)
     {
         var (book, left) = (ScrapBook(player), new JsonTree());
-        foreach (var (id, row) in Server.Tables["decompose_store"])
-            if (row is JsonTree good)
-                left.SetInt($"{good.GetInt("type")}.{id}.curNum", good.GetInt("limit") - book.Bought(id));
+        foreach (var (id, good) in Server.Tables["decompose_store"].Rows)
+            left.SetInt($"{good.GetInt("type")}.{id}.curNum", good.GetInt("limit") - book.Bought(id));
         return left;
     }
 }

@@ -48,8 +48,8 @@ public sealed class HospitalActions(GameServer server) : ActionGroup(server)
         Prices.Finish(player, hospital.GetInt64("curetime"), request.Number("type") == 1 ? 1 : 0, "spd_treat", StillInBed);
 
         var healed = new JsonTree();
-        foreach (var (id, soldiers) in player.State.GetSubJsonTree("soldier_list")!)
-            if (soldiers is JsonTree kind && kind.GetInt64("cnum") is > 0 and var count)
+        foreach (var (id, kind) in player.State.GetSubJsonTree("soldier_list")!.Rows)
+            if (kind.GetInt64("cnum") is > 0 and var count)
                 healed[id] = count;
         Heal(player, healed);
         hospital.Remove("curetime");

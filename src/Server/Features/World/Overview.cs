@@ -67,8 +67,8 @@ public sealed class Overview(GameServer server) : ActionGroup(server)
     JsonTree BattlesIn(Kingdom kingdom)
     {
         var battles = new JsonTree();
-        foreach (var (place, battle) in kingdom.Notes.GetTree(Battles))
-            if (battle is JsonTree sign && sign.GetInt64("et") > Now)
+        foreach (var (place, sign) in kingdom.Notes.GetTree(Battles).Rows)
+            if (sign.GetInt64("et") > Now)
                 battles[place] = sign.Clone();
         return battles;
     }

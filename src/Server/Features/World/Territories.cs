@@ -62,8 +62,8 @@ public sealed class Territories(GameServer server) : ActionGroup(server), IMapCe
     /// <summary>Gives the alliances that were there first their land.</summary>
     internal void Settle(Kingdom kingdom)
     {
-        foreach (var (gid, value) in Server.Tables["neighbour_land"])
-            if (value is JsonTree land && land.GetInt("k") == kingdom.Number)
+        foreach (var (gid, land) in Server.Tables["neighbour_land"].Rows)
+            if (land.GetInt("k") == kingdom.Number)
             {
                 var (x, y) = PlaceForBase(kingdom, gid, land.GetInt("x"), land.GetInt("y")).Base;
                 if (x == 0)

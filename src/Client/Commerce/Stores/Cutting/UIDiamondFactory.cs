@@ -22,9 +22,8 @@ public sealed class UIDiamondFactory : XUI
     public override void OnStart()
     {
         base.OnStart();
-        foreach (var (type, row) in ConfigManager.GetTable("diamond_factory"))
-            if (row is JsonTree order)
-                xWidget<Label>($"DiamondType/{type}/Label").SetText(Localization.Get("recharge_tips4", order.GetInt("d")));
+        foreach (var (type, order) in ConfigManager.GetTable("diamond_factory").Rows)
+            xWidget<Label>($"DiamondType/{type}/Label").SetText(Localization.Get("recharge_tips4", order.GetInt("d")));
         Types.SetListener(() =>
         {
             m_type = Types.currentTab?.gameObject.Name ?? m_type;

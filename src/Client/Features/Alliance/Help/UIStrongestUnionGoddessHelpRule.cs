@@ -17,10 +17,9 @@ public sealed class UIStrongestUnionGoddessHelpRule : XUI
         var text = new StringBuilder();
         for (var i = 1; i <= Lines; i++)
             text.Append(Localization.Get($"goddess_tips{i}")).Append('\n');
-        foreach (var (level, value) in ConfigManager.GetTable("union_goddess"))
-            if (value is JsonTree row)
-                text.Append("  ").Append(Localization.Get("goddess_tips6", level, row.GetInt("help_num"),
-                    row.GetInt("time_reduce"))).Append('\n');
+        foreach (var (level, row) in ConfigManager.GetTable("union_goddess").Rows)
+            text.Append("  ").Append(Localization.Get("goddess_tips6", level, row.GetInt("help_num"),
+                row.GetInt("time_reduce"))).Append('\n');
         xLabel("desc").SetText(text.ToString());
     }
 }

@@ -25,9 +25,8 @@ public sealed partial class UISelectTeam
         if (teams is null)
             return null;
         var set = new JsonTree();
-        foreach (var (number, value) in teams)
-            if (value is JsonTree team)
-                set[number] = Write(team.GetKeys().Select(id => (id, team.GetInt(id))));
+        foreach (var (number, team) in teams.Rows)
+            set[number] = Write(team.GetKeys().Select(id => (id, team.GetInt(id))));
         return set;
     }
 

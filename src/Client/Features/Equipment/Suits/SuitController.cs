@@ -26,8 +26,8 @@ public sealed class SuitController : XActorBehaviour
     public static JsonTree GetConfigCurrentSuitPartCfg(string suit_id)
     {
         var parts = new JsonTree();
-        foreach (var (id, row) in ConfigManager.GetTable("lord_suit_part"))
-            if (row is JsonTree part && part.GetString("suit_id") == suit_id)
+        foreach (var (id, part) in ConfigManager.GetTable("lord_suit_part").Rows)
+            if (part.GetString("suit_id") == suit_id)
                 parts[id] = part;
         return parts;
     }

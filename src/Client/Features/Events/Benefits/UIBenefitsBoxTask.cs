@@ -17,8 +17,7 @@ public sealed class UIBenefitsBoxTask : XUI
 
     JsonTree m_data = JsonTree.Empty;
 
-    static IEnumerable<(string Id, JsonTree Row)> Rows => ConfigManager.GetTable("welfare_task")
-        .Where(static row => row.Value is JsonTree).Select(static row => (row.Key, (JsonTree)row.Value!));
+    static IEnumerable<(string Id, JsonTree Row)> Rows => ConfigManager.GetTable("welfare_task").Rows;
 
     public UIBenefitsBoxTask() => m_modal = MODAL_TYPE.MODAL_WITH_DARK;
 

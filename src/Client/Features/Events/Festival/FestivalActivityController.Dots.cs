@@ -39,9 +39,7 @@ public sealed partial class FestivalActivityController
     static bool HasStep(string table, string column, long reached, JsonTree? taken) =>
         Rows(table).Any(row => row.Row.GetInt64(column) <= reached && (taken?.GetInt(row.Id) ?? 0) < 1);
 
-    static IEnumerable<(string Id, JsonTree Row)> Rows(string table) =>
-        ConfigManager.GetTable(table).Where(static row => row.Value is JsonTree)
-            .Select(static row => (row.Key, (JsonTree)row.Value!));
+    static IEnumerable<(string Id, JsonTree Row)> Rows(string table) => ConfigManager.GetTable(table).Rows;
 
     sealed class FestivalDots : IEventDots
     {

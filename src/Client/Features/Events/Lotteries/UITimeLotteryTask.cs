@@ -14,8 +14,7 @@ public sealed class UITimeLotteryTask : XUI
     public override void OnShow(XEvent e)
     {
         base.OnShow(e);
-        var boxes = ConfigManager.GetTable(UITimeLottery.Boxes).Where(static row => row.Value is JsonTree)
-            .Select(static row => (Id: row.Key, Row: (JsonTree)row.Value!));
+        var boxes = ConfigManager.GetTable(UITimeLottery.Boxes).Rows;
         var list = xWidget<XList>("tasks");
         list.Fill(boxes.OrderByDescending(static box => IsTaken(box.Id) ? -1 : Draws >= box.Row.GetInt("num") ? 1 : 0)
             .ThenBy(static box => int.Parse(box.Id, CultureInfo.InvariantCulture)),

@@ -153,9 +153,7 @@ public sealed partial class UISevenDayTask() : HubPage(UICelebration.Screen)
 
     bool IsReady(int day, (string Id, JsonTree Row) task) => ZemActivityController.IsSevenTaskReady(View, day, task.Id, task.Row);
 
-    static IEnumerable<(string Id, JsonTree Row)> TasksOf(int day) =>
-        ConfigManager.GetRow("payment_sevenday_task", day)
-            .Where(static task => task.Value is JsonTree).Select(static task => (task.Key, (JsonTree)task.Value!));
+    static IEnumerable<(string Id, JsonTree Row)> TasksOf(int day) => ConfigManager.GetRow("payment_sevenday_task", day).Rows;
 
     /// <summary>The number in a task's words, or a rank's name, or the chapter of a level such as "BR2_14".</summary>
     static string ArgumentOf(JsonTree row) => row.GetInt("task_type") == HeroRank

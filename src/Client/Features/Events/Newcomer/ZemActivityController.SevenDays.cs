@@ -97,8 +97,8 @@ public sealed partial class ZemActivityController
         for (var day = first; day <= first + passed; day++)
         {
             var tasks = ConfigManager.GetRow("payment_sevenday_task", day);
-            foreach (var (id, value) in tasks)
-                if (value is JsonTree task && task.GetInt("task_type") == type && day + task.GetInt("duration_time") / Day > first + passed
+            foreach (var (id, task) in tasks.Rows)
+                if (task.GetInt("task_type") == type && day + task.GetInt("duration_time") / Day > first + passed
                     && progress.GetSubJsonTree($"{day}") is { Count: > 0 } done && Change(done, id, task, number, isDelta))
                     isChanged |= Player.GetInt($"{place}.tast_get_info.{day}.{id}") != 1;
         }

@@ -126,8 +126,7 @@ public sealed class UIJointOperation : XUI
         xLabel("title3/Label").SetTextKey(IsMailBind() ? "wold_joint_rule9" : "wold_joint_rule20");
         var table = ActivityController.Ops_reward_cfg(m_active_id);
         var rows = from type in table.GetKeys()
-                   from row in table.GetTree(type).Select(static row =>
-                       (Id: row.Key, Row: (JsonTree)row.Value!)).OrderBy(static row => row.Row.GetInt("lv"))
+                   from row in table.GetTree(type).Rows.OrderBy(static row => row.Row.GetInt("lv"))
                    select (Type: type, row.Id, row.Row);
         xWidget<XList>("list").Fill(rows, (cell, reward) => ShowReward(cell, reward.Type, reward.Id, reward.Row));
     }

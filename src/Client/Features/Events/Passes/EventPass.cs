@@ -73,8 +73,7 @@ public sealed record EventPass(
 
     /// <summary>The rows of a list in their order.</summary>
     public IEnumerable<(string Id, JsonTree Row)> RowsOf(PassList list) =>
-        (list.Kind == Levels ? LevelsOf(Plan) : ConfigManager.GetTable(list.Table))
-            .Where(static row => row.Value is JsonTree).Select(static row => (row.Key, (JsonTree)row.Value!));
+        (list.Kind == Levels ? LevelsOf(Plan) : ConfigManager.GetTable(list.Table)).Rows;
 
     /// <summary>The same with those first from which something can be taken, and those last from which all was.</summary>
     public IEnumerable<(string Id, JsonTree Row)> Sorted(PassList list) =>

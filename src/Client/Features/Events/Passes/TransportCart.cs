@@ -87,7 +87,7 @@ public sealed record TransportCart(string Feature, string Place, string Tables, 
         Place, Claim + "Food", JsonTree.Create("id", "9999"), null, "alliance_score", "rank", "card", "score", "task");
 
     static List<(string Id, JsonTree Row)> Rows(JsonTree? table) =>
-        [.. (table ?? JsonTree.Empty).Where(static row => row.Value is JsonTree).Select(static row => (row.Key, (JsonTree)row.Value!))];
+        [.. (table ?? JsonTree.Empty).Rows];
 
     sealed class CartDots : IEventDots
     {

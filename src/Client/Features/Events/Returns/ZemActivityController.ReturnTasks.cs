@@ -16,9 +16,7 @@ public sealed partial class ZemActivityController
 
     /// <summary>The tasks of one screen of the welcome, with their ids.</summary>
     internal static IEnumerable<(string Id, JsonTree Row)> ReturnTasks(int screen) =>
-        ConfigManager.GetTable("return_task")
-            .Where(row => row.Value is JsonTree task && task.GetInt("task_show") == screen)
-            .Select(static row => (row.Key, (JsonTree)row.Value!));
+        ConfigManager.GetTable("return_task").Rows.Where(task => task.Row.GetInt("task_show") == screen);
 
     /// <summary>Whether a task waits to be collected.</summary>
     static bool IsReady(string id, JsonTree row)

@@ -17,9 +17,7 @@ public sealed partial class UIThemeActivities
         xWidget<ScrollView>("StoreList").ResetPosition();
     }
 
-    static IEnumerable<(string Id, JsonTree Row)> Rows(JsonTree part) =>
-        part.GetTree("task").Where(static task => task.Value is JsonTree)
-            .Select(static task => (task.Key, (JsonTree)task.Value!));
+    static IEnumerable<(string Id, JsonTree Row)> Rows(JsonTree part) => part.GetTree("task").Rows;
 
     static ID_Count First(JsonTree row, string items) => JsonTree.ToID_CountArray(row.GetTree(items)).FirstOrDefault();
 

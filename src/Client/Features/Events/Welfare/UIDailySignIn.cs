@@ -95,8 +95,7 @@ public sealed class UIDailySignIn : XUI
         });
     }
 
-    static IEnumerable<(string Id, JsonTree Row)> Rows(string table) => ConfigManager.GetTable(table)
-        .Where(static row => row.Value is JsonTree).Select(static row => (row.Key, (JsonTree)row.Value!));
+    static IEnumerable<(string Id, JsonTree Row)> Rows(string table) => ConfigManager.GetTable(table).Rows;
 
     static void ShowFirst(GameObject cell, JsonTree? reward)
     {

@@ -44,9 +44,8 @@ public sealed class UIKingdomReward : XUI
     static void Open(JsonTree view, int k, bool isEdit, string uid, string family) => UIMgr.instance.ShowUI("KingdomRewardUI",
         JsonTree.Create("rewards", view.GetSubJsonTree("rewards"), "isEdit", isEdit, "uid", uid, "k", k, family, true));
 
-    void UpdateRewards() => xWidget<XList>("Rewards").Fill(ConfigManager.GetTable(Gifts.Table)
-        .Where(row => row.Value is JsonTree gift && gift.GetInt("type") == Gifts.Type).Select(static row => (row.Key,
-            (JsonTree)row.Value!)), ShowGift);
+    void UpdateRewards() => xWidget<XList>("Rewards").Fill(
+        ConfigManager.GetTable(Gifts.Table).Rows.Where(gift => gift.Row.GetInt("type") == Gifts.Type), ShowGift);
 
     void ShowGift(GameObject row, (string Id, JsonTree Row) gift)
     {

@@ -25,7 +25,7 @@ public sealed class ZemMountController : XActorBehaviour
 
     /// <summary>All mounts of a kind, "normal" or "special", by their keys.</summary>
     public static List<(string Key, JsonTree Row)> Rows(string kind) =>
-        [.. Table.GetTree(kind).Select(static pair => (pair.Key, (JsonTree)pair.Value!))];
+        [.. Table.GetTree(kind).Rows];
 
     public static string GetMountResPath(string on_id) => Find(on_id)?.GetString("res_path") ?? "";
 

@@ -42,8 +42,8 @@ public sealed class UIHeroSkin : XUI
     public static void ShowBySkinId(string skinId)
     {
         foreach (var (hero, looks) in ConfigManager.GetTable("hero_skin"))
-            foreach (var (item, look) in looks as JsonTree ?? JsonTree.Empty)
-                if (look is JsonTree row && (item == skinId || row.GetTree("exchange").ContainsKey(skinId)))
+            foreach (var (item, row) in (looks as JsonTree ?? JsonTree.Empty).Rows)
+                if (item == skinId || row.GetTree("exchange").ContainsKey(skinId))
                 {
                     UIHero.Show(hero, [hero], true);
                     Show(hero, row.GetInt("cate_id"));

@@ -14,11 +14,10 @@ public sealed partial class UIChurchRevivalSoldier
         && m_soldierTypeData.Count == Types);
 
     /// <summary>The groups that are shown: those who have waited longest, and of them the best, come first.</summary>
-    List<(string Key, JsonTree Group, JsonTree Soldier)> Patients => [.. Church.soliderReviveList
-        .Select(static pair => (Key: pair.Key, Group: (JsonTree)pair.Value!))
-        .Select(static one => (one.Key, one.Group, Soldier: SoldierRows.GetTree(one.Group.GetString("id"))))
+    List<(string Key, JsonTree Group, JsonTree Soldier)> Patients => [.. Church.soliderReviveList.Rows
+        .Select(static one => (one.Id, Group: one.Row, Soldier: SoldierRows.GetTree(one.Row.GetString("id"))))
         .Where(one => !IsFiltered || m_soldierGradeData.GetInt(one.Soldier.GetString("grade")) != 0
-        && m_soldierTypeData.GetInt(one.Soldier.GetString("type")) != 0)
+            && m_soldierTypeData.GetInt(one.Soldier.GetString("type")) != 0)
         .OrderBy(static one => one.Group.GetInt("t")).ThenByDescending(static one => one.Soldier.GetInt("grade"))
         .ThenBy(static one => one.Soldier.GetInt("type"))];
 

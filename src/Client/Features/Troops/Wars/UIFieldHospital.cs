@@ -19,10 +19,10 @@ public sealed class UIFieldHospital : XUI
     static JsonTree SoldierRows => ConfigManager.GetTable("soldier");
 
     /// <summary>The kinds of soldiers who lie here, the best first.</summary>
-    static List<(string Id, JsonTree Bed)> Beds => [.. Player.GetTree("fieldHospitalView.hospital_soldier")
-        .Select(static pair => (pair.Key, (JsonTree)pair.Value!)).Where(static one => one.Item2.GetInt64("num") > 0)
-        .OrderByDescending(static one => SoldierRows.GetInt(one.Key + ".grade"))
-        .ThenByDescending(static one => SoldierRows.GetInt(one.Key + ".type"))];
+    static List<(string Id, JsonTree Bed)> Beds => [.. Player.GetTree("fieldHospitalView.hospital_soldier").Rows
+        .Where(static one => one.Row.GetInt64("num") > 0)
+        .OrderByDescending(static one => SoldierRows.GetInt(one.Id + ".grade"))
+        .ThenByDescending(static one => SoldierRows.GetInt(one.Id + ".type"))];
 
     List<SoldierChoice> Rows => [.. xWidget<XList>("list").Select(static row => row.gameObject.GetComponent<SoldierChoice>()!)];
 

@@ -128,8 +128,7 @@ public sealed partial class HeroFighterActions(GameServer server) : TimedEvent(s
         return left;
     }
 
-    IEnumerable<(string Id, JsonTree Row)> Rows(string type) =>
-        Server.Tables[s_tables[type]].Select(static row => (row.Key, (JsonTree)row.Value!));
+    IEnumerable<(string Id, JsonTree Row)> Rows(string type) => Server.Tables[s_tables[type]].Rows;
 
     /// <summary>Where a book keeps what belongs to a kind of task: that of the day is emptied at midnight.</summary>
     static JsonTree PlaceOf(JsonTree book, string type) => type == Daily ? Part(book, Today) : book;

@@ -150,8 +150,8 @@ public sealed class SevenDayActions(GameServer server) : ActionGroup(server)
             return;
         var week = (today - 1) / Week + 1;
         for (var day = (week - 1) * Week + 1; day <= today; day++)
-            foreach (var (id, value) in Server.Tables.Row(Table, $"{day}"))
-                if (value is JsonTree task && day + task.GetInt("duration_time") / Day > today)
+            foreach (var (id, task) in Server.Tables.Row(Table, $"{day}").Rows)
+                if (day + task.GetInt("duration_time") / Day > today)
                 {
                     var progress = WeekOf(player, week).GetSubJsonTree($"{Progress}.{day}")!;
                     progress[id] = change(task, progress.GetInt64(id));

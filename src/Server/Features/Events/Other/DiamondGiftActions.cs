@@ -37,8 +37,8 @@ public sealed class DiamondGiftActions(GameServer server) : TimedEvent(server, "
     protected override void EndRound(Player player, JsonTree book)
     {
         var (tiers, left) = (Server.Tables[Tiers], new JsonTree());
-        foreach (var (id, row) in tiers)
-            if (row is JsonTree tier && tier.GetInt64("num") <= Cost(player, book) && Part(book, Taken).GetInt(id) != 1)
+        foreach (var (id, tier) in tiers.Rows)
+            if (tier.GetInt64("num") <= Cost(player, book) && Part(book, Taken).GetInt(id) != 1)
                 left.AddNumberic(tier.GetSubJsonTree("reward")!);
         if (left.Count > 0)
             Group<MailActions>().Send(player, "diamond_gift_left", left);

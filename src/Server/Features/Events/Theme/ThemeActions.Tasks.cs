@@ -70,8 +70,8 @@ public sealed partial class ThemeActions
     {
         var left = new JsonTree();
         foreach (var type in NamesOf(book).Where(book.ContainsKey))
-            foreach (var (id, row) in PartOf(book, type).GetSubJsonTree(Tasks) ?? new())
-                if (row is JsonTree task && task.GetInt64("condition") is > 0 and var need && need <= Part(book, type).GetInt64(Counted)
+            foreach (var (id, task) in (PartOf(book, type).GetSubJsonTree(Tasks) ?? new()).Rows)
+                if (task.GetInt64("condition") is > 0 and var need && need <= Part(book, type).GetInt64(Counted)
                     && MarksOf(book, type, task).GetInt(id) != 1)
                     left.AddNumberic(task.GetSubJsonTree("reward")!);
         left.Remove(ThemeOf(book).GetString(Coin));

@@ -18,8 +18,8 @@ public sealed class ThemeDayActions(GameServer server) : ActionGroup(server), IT
     {
         var left = new JsonTree();
         foreach (var day in Tasks.GetKeys())
-            foreach (var (id, task) in Tasks.GetSubJsonTree(day)!)
-                if (task is JsonTree row && book.GetInt64($"{Done}.{day}.{row.GetString("tp")}") >= row.GetInt64("need")
+            foreach (var (id, row) in Tasks.GetSubJsonTree(day)!.Rows)
+                if (book.GetInt64($"{Done}.{day}.{row.GetString("tp")}") >= row.GetInt64("need")
                     && book.GetInt($"{Taken}.{day}.{id}") != 1)
                     left.AddNumberic(row.GetSubJsonTree("reward")!);
         return left;

@@ -209,8 +209,7 @@ public sealed partial class RealmSeasons(GameServer server) : TimedEvent(server,
 
     RealmSeason Take(int season) => m_seasons.Find($"{season}") is { } known ? m_seasons.Take(known) : m_seasons.Create($"{season}");
 
-    IEnumerable<(string Id, JsonTree Row)> Rows(string table) =>
-        Server.Tables[table].Where(static row => row.Value is JsonTree).Select(static row => (row.Key, (JsonTree)row.Value!));
+    IEnumerable<(string Id, JsonTree Row)> Rows(string table) => Server.Tables[table].Rows;
 
     long ScoreOf(Player lord, Feat feat) => !lord.HasAccount ? Contest.ScoreOf(lord, feat.Best, feat.Season, LengthOf(feat))
         : BookOf(lord) is { } book && book.GetInt(Number) == feat.Season ? book.GetInt64(feat.Path) : 0;

@@ -26,8 +26,7 @@ public sealed class KingdomCourt(GameServer server) : ActionGroup(server)
         if (!player.HasAccount)
             return;
         foreach (var boon in RunningIn(MoveActions.HomeOf(player)))
-            foreach (var (effect, value) in Server.Tables["tolvar_kingdom_buff"].GetTree(boon.GetString("id")
-                + ".effect"))
+            foreach (var (effect, value) in Server.Tables["tolvar_kingdom_buff"].GetTree($"{boon.GetString("id")}.effect"))
                 buffs[effect] = buffs.GetDouble(effect) + Convert.ToDouble(value, CultureInfo.InvariantCulture);
     }
 
@@ -59,9 +58,8 @@ public sealed class KingdomCourt(GameServer server) : ActionGroup(server)
     public JsonTree? KingdomMessageView(Player player, JsonTree request)
     {
         var word = Kingdoms.Of(request.Number("k")).Notes.GetTree(Word);
-        return JsonTree.Create("message", word.GetString("text"), "next_time", word.GetInt64("time") == 0 ? 0 : word.GetInt64("time")
-            + Pause,
-            "release_num", WordsADay - SaidToday(word));
+        return JsonTree.Create("message", word.GetString("text"), "release_num", WordsADay - SaidToday(word),
+            "next_time", word.GetInt64("time") == 0 ? 0 : word.GetInt64("time") + Pause);
     }
 
     /// <summary>What the king of a kingdom has said last.</summary>

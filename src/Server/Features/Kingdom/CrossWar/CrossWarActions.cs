@@ -65,8 +65,8 @@ public sealed partial class CrossWarActions(GameServer server) : TimedEvent(serv
     {
         if (Now < OpenTime || PlayOf(player) is not { } book)
             return;
-        foreach (var (id, value) in Server.Tables["cross_war_task"])
-            if (value is JsonTree task && task.GetInt("deed") == (int)deed && (task.GetInt("abroad") == 0 || IsAbroad(player)))
+        foreach (var (id, task) in Server.Tables["cross_war_task"].Rows)
+            if (task.GetInt("deed") == (int)deed && (task.GetInt("abroad") == 0 || IsAbroad(player)))
                 book.AddInt64(Score, PointsOf(Part(Part(book, "rest"), id), task.GetSubJsonTree(Score)!, what, count));
     }
 

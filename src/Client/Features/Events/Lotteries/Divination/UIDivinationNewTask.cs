@@ -27,8 +27,7 @@ public sealed class UIDivinationNewTask : XUI
 
     void UpdateDailyTaskUI()
     {
-        var tasks = ConfigManager.GetTable("lottery_game_task_daily").Where(static row => row.Value is JsonTree)
-            .Select(static row => (Id: row.Key, Row: (JsonTree)row.Value!))
+        var tasks = ConfigManager.GetTable("lottery_game_task_daily").Rows
             .Where(task => task.Row.GetInt("task_group") == m_data.GetInt("task_group", 1))
             .OrderBy(task => IsTaken(task.Id)).ThenByDescending(task => IsDone(task.Row))
             .ThenBy(static task => task.Row.GetInt("sort")).ToList();

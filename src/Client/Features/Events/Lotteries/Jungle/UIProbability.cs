@@ -16,10 +16,8 @@ public sealed class UIProbability : XUI
     void UpdateUI()
     {
         var (explored, fused) = (new List<Line>(), new List<Line>());
-        foreach (var (id, value) in ConfigManager.GetTable("jungle_lottery"))
+        foreach (var (id, row) in ConfigManager.GetTable("jungle_lottery").Rows)
         {
-            if (value is not JsonTree row)
-                continue;
             explored.Add(new("", id, row.GetDouble("explore_odds")));
             var made = row.GetTree("exchange");
             fused.AddRange(made.GetKeys().Select(box => new Line(id, box, made.GetDouble(box) / 100)));
