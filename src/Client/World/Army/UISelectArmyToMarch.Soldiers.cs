@@ -13,10 +13,19 @@ public sealed partial class UISelectArmyToMarch
 
     int curSoldierCount => m_army!.Total;
 
-    int maxSoldierCount =>
-        IsInMines ? SoldiersInMines : Supply is not null ? WorldController.GetSupplyTroopsMaxNums(Room ?? 0, Supply, m_heroes)
-            : Math.Min(NeedsHeroes ? int.MaxValue : Room ?? int.MaxValue, m_heroes.Sum(id => SoldiersOf(tp, Heroes.GetHeroByID(id)!))
-                + (IsHunt ? 0 : WorldController.GetDefaultTroopsNums()));
+    int maxSoldierCount
+    {
+        get
+        {
+            if (IsInMines)
+                return SoldiersInMines;
+            if (Supply is not null)
+                return WorldController.GetSupplyTroopsMaxNums(Room ?? 0, Supply, m_heroes);
+            var led = m_heroes.Sum(id => SoldiersOf(tp, Heroes.GetHeroByID(id)!));
+            var all = led + (IsHunt ? 0 : WorldController.GetDefaultTroopsNums());
+            return NeedsHeroes ? all : Math.Min(Room ?? int.MaxValue, all);
+        }
+    }
 
     /// <summary>So many can do something at a building of the alliance; null where all can.</summary>
     int? Hands => viewData!.GetEnum<FlagState>("flagState") is FlagState.FLAG_STATE_BUILDING or FlagState.FLAG_STATE_DAMAGE

@@ -104,7 +104,8 @@ public sealed class UIAutoCollect : XUI
         row.Name = $"{army}";
         row.GetWidget<Label>("nameLab").SetText($"{Localization.Get("word_preset")} {army}");
         row.GetWidget<Label>("statusLab").SetText(army > City.GetMarchLimit() ? $"{Tints.Worse}{Localization.Get("gather_locked")}[-]"
-            : isOut ? $"{Tints.Better}{Localization.Get("departed_ac")}[-]" : !Gathering.IsChosen(army) ? Localization.Get("departing_ac")
+            : isOut ? $"{Tints.Better}{Localization.Get("departed_ac")}[-]"
+            : !Gathering.IsChosen(army) ? Localization.Get("departing_ac")
             : Gathering.CheckMarch(army) ? Localization.Get("gather_ready", Count(army, "hero"), Count(army, "soldier"))
             : $"{Tints.Worse}{Localization.Get("gather_waits")}[-]");
         row.GetElement("team").SetListener(_ =>

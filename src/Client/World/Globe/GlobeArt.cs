@@ -101,8 +101,12 @@ sealed class GlobeArt : IRecipes
     {
         var cold = MathF.Abs(way.Y) + (Hills(way * 7) - .5f) * .2f;
         var wild = Hills(way * 4.2f + new Vector3(19));
-        return rise < Coast ? Land.Water : cold > .76f ? Land.Snow : wild > .66f ? Land.Mountain
-            : cold < .34f && Hills(way * 2 + new Vector3(41)) < .46f ? Land.Desert : wild < .4f ? Land.Forest : Land.Grass;
+        return rise < Coast ? Land.Water
+            : cold > .76f ? Land.Snow
+            : wild > .66f ? Land.Mountain
+            : cold < .34f && Hills(way * 2 + new Vector3(41)) < .46f ? Land.Desert
+            : wild < .4f ? Land.Forest
+            : Land.Grass;
     }
 
     /// <summary>Hills and hollows from 0 to 1 that are about 1 wide.</summary>

@@ -46,15 +46,22 @@ public sealed partial class WorldController
         if (!GlobalManager.IS_ANCIENT)
             return true;
         var (own, there) = (MapMgr.instance.GetIslandId(Lord.x, Lord.y), MapMgr.instance.GetIslandId(x, y));
-        var isHome = IsTempleIsland(own);
-        var areApart = IsTempleIsland(own) || IsTempleIsland(there);
-        var reason = wonder == "" ? own != there ? areApart ? RoadBlocked : "" : isHome && IsAttack(marchTp) ? "msg_ban_attack" : ""
-            : GetWonderCfg(wonder)?.GetEnum<WonderType>("type") is not (WonderType.Temple or WonderType.TypeAncientTemple)
-                ? isHome ? RoadBlocked : ""
-            : (IsAttack(marchTp) || s_garrisons.Contains(marchTp)) && IsTempleIsland(there) && own != there ? "msg_temple_tips2" : "";
+        var reason = WhyNot();
         if (reason != "" && showTips)
             UIMgr.instance.ShowMessage(reason);
         return reason == "";
+
+        string WhyNot()
+        {
+            if (wonder == "" && own != there)
+                return IsTempleIsland(own) || IsTempleIsland(there) ? RoadBlocked : "";
+            if (wonder == "")
+                return IsTempleIsland(own) && IsAttack(marchTp) ? "msg_ban_attack" : "";
+            if (GetWonderCfg(wonder)?.GetEnum<WonderType>("type") is not (WonderType.Temple or WonderType.TypeAncientTemple))
+                return IsTempleIsland(own) ? RoadBlocked : "";
+            var isHostile = IsAttack(marchTp) || s_garrisons.Contains(marchTp);
+            return isHostile && own != there && IsTempleIsland(there) ? "msg_temple_tips2" : "";
+        }
 
         static bool IsTempleIsland(int island) => island is >= 46 and <= 49;
 

@@ -81,12 +81,15 @@ public sealed class WarGoddess(GameServer server) : ActionGroup(server)
         var from = book.GetInt64("from");
         foreach (var id in dead.GetKeys())
             woken[id] = Woken(war, dead.GetInt64(id));
+        var isDone = book.GetBool("done");
+        var told = JsonTree.Create("dead_soldier", dead, "wake_up_soldier", woken, "wake_up", isDone ? 1 : 0);
         // The ancient realm's goddess comes and goes in the middle of its season, so her client compares times.
-        var (isDone, isHere) = (book.GetBool("done"), from <= Now && Now <= book.GetInt64("until"));
-        return war == War.Ancient
-            ? JsonTree.Create("dead_soldier", dead, "wake_up_soldier", woken, "wake_up_time", isHere ? from : 0, "wake_up", isDone ? from
-            : 0)
-            : JsonTree.Create("dead_soldier", dead, "wake_up_soldier", woken, "wake_up", isDone ? 1 : 0);
+        if (war == War.Ancient)
+        {
+            told["wake_up"] = isDone ? from : 0;
+            told["wake_up_time"] = from <= Now && Now <= book.GetInt64("until") ? from : 0;
+        }
+        return told;
     }
 
     internal JsonTree WakeUp(Player player, War war)

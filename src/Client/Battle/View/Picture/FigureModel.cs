@@ -122,13 +122,6 @@ public sealed class FigureModel : SceneRenderer
     /// <summary>Shines for a moment, like everything that is hit.</summary>
     public void Strike() => m_struckTime = Time.Now;
 
-    /// <summary>Where a hand, a weapon or another bone is in the picture.</summary>
-    public Vector3 PointOn(Bone bone, Vector3 offset = default)
-    {
-        Place();
-        return FromSeen(m_figure.PointOn(bone, offset));
-    }
-
     public override void AddTo(SceneView scene)
     {
         if (Fade <= 0)

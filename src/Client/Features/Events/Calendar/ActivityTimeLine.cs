@@ -60,11 +60,11 @@ public sealed class ActivityTimeLine(GameObject bar, StdCallbackFunc cb)
             return (Localization.Get("dekaron_tips4"), entry.GetInt("countDown"), true);
         var (now, start, end) = (time.GetInt("now"), time.GetInt("startTime"), time.GetInt("endTime"));
         var isOn = time.GetInt("status") == 1;
-        var (key, left) = isOn
-            ? end > now ? ("dekaron_tips5", end - now) : ("activity_alreadyEnd", time.GetInt("showEndTime") - now)
-            : end < now
-                ? ("activity_alreadyEnd", 0)
-                : now < start - time.GetInt("preTime") ? ("holycity_44", 0) : ("word_StartSoon", start - now);
+        var (key, left) = isOn && end > now ? ("dekaron_tips5", end - now)
+            : isOn ? ("activity_alreadyEnd", time.GetInt("showEndTime") - now)
+            : end < now ? ("activity_alreadyEnd", 0)
+            : now < start - time.GetInt("preTime") ? ("holycity_44", 0)
+            : ("word_StartSoon", start - now);
         return (Localization.Get(key), left, isOn);
     }
 

@@ -143,8 +143,11 @@ public sealed class UIComeBackActivity : XUI
         var (take, clock) = (xButton("TakeBtn"), xWidget<XCountdown>("giftTime"));
         var isTomorrow = !isTaken && !isOver && missing == 1;
         take.IsEnabled = !isTaken && !isOver && missing <= 0;
-        xLabel("takeText").SetText(isTaken ? Localization.Get("word_aReceive") : isOver ? Localization.Get("word_HasEnded")
-            : isTomorrow ? "" : missing > 0 ? Localization.Get("word_CountdownDay", missing) : Localization.Get("word_receive"));
+        xLabel("takeText").SetText(isTaken ? Localization.Get("word_aReceive")
+            : isOver ? Localization.Get("word_HasEnded")
+            : isTomorrow ? ""
+            : missing > 0 ? Localization.Get("word_CountdownDay", missing)
+            : Localization.Get("word_receive"));
         clock.gameObject.SetActive(isTomorrow);
         clock.StopCountDown();
         if (isTomorrow)

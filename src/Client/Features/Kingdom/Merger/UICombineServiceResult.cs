@@ -30,13 +30,15 @@ public sealed class UICombineServiceResult : XUI
         xWidget<UIGridEx>("Kingdoms").Reposition();
         Show("Container1", "lab_k_A", left);
         Show("Container2", "lab_k_B", right);
-        var text = level == "S" ? Localization.Get("wold_Combined_Servers13") : confirm == "0" ? Localization.Get("wold_Combined_Servers12")
-            : left.Id is not null && right.Id is not null
-                ? Localization.Get("wold_Combined_Servers10", $"{left.Id} {Markup.Escape(left.Name)}",
-                    $"{right.Id} {Markup.Escape(right.Name)}")
-            : confirm == "" ? Localization.Get("wold_Combined_Servers16") : null;
-        if (text is not null)
-            xLabel("lab_desc").SetText(text);
+        if (level == "S")
+            xLabel("lab_desc").SetTextKey("wold_Combined_Servers13");
+        else if (confirm == "0")
+            xLabel("lab_desc").SetTextKey("wold_Combined_Servers12");
+        else if (left.Id is not null && right.Id is not null)
+            xLabel("lab_desc").SetText(Localization.Get("wold_Combined_Servers10", $"{left.Id} {Markup.Escape(left.Name)}",
+                $"{right.Id} {Markup.Escape(right.Name)}"));
+        else if (confirm == "")
+            xLabel("lab_desc").SetTextKey("wold_Combined_Servers16");
     }
 
     void ShowTime()
