@@ -18,10 +18,12 @@ public sealed partial class AttackActions
         PayScout(owner, lair.Lv);
     }
 
-    void ScoutLair(Player owner, MapCellData? cell)
+    void ScoutLair(Player owner, March march, MapCellData? cell)
     {
         if (cell is { Tp: (int)MAP_TP.BOSS } lair)
             Group<ArmyReports>().TellLair(owner, lair.K, lair, Server.Tables.Row("tolvar_lair", lair.Info.Id).GetSubJsonTree("soldiers")!);
+        else
+            Group<ArmyReports>().TellNobodyThere(owner, (march.K, march.Target.X, march.Target.Y));
     }
 
     void Scout(Player owner, Player target, MapCellData cell)

@@ -60,7 +60,7 @@ public sealed partial class AttackActions(GameServer server) : ActionGroup(serve
             return;
         if (march.State.GetInt("mapTp") == (int)MAP_TP.BOSS)
         {
-            ScoutLair(owner, cell);
+            ScoutLair(owner, march, cell);
             return;
         }
         if (found is null || found == owner || found.Key != march.State.GetString("dstUid") || Group<Alliances>().AreAllies(owner, found)
@@ -69,7 +69,8 @@ public sealed partial class AttackActions(GameServer server) : ActionGroup(serve
             if (march.Kind == MARCH_TP.MARCH_TP_SCOUT)
                 Group<ArmyReports>().TellNobodyThere(owner, (march.K, march.Target.X, march.Target.Y));
             else
-                MarchActions.TellMissed(owner);
+                TellMissed(march, found is not null && found.Key == march.State.GetString("dstUid") && IsCity(cell!)
+                    && Castles.IsSafe(found) ? IsSafe : MarchActions.Missed);
             return;
         }
         var defender = Server.Players.Take(found);
@@ -80,6 +81,10 @@ public sealed partial class AttackActions(GameServer server) : ActionGroup(serve
         }
         Attack(owner, march, defender, cell!);
     }
+
+    /// <summary>Says to all who have marched together why they come home.</summary>
+    void TellMissed(March march, string why) => Group<RallyActions>().With(march)
+        .ForEach(army => MarchActions.TellMissed(Server.Players.Find(army.Owner)!, why));
 
     /// <summary>Sends an army against a stranger's that gathers or camps at its target; refuses when there is none.</summary>
     internal MapCellData Threaten(Player owner, March march)

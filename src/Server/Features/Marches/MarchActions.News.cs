@@ -47,7 +47,7 @@ public sealed partial class MarchActions
     /// <summary>An army comes home with nothing: others were faster, or its target has gone.</summary>
     /// <param name="owner">Its lord.</param>
     /// <param name="why">Text key.</param>
-    internal static void TellMissed(Player owner, string why = "march_missed") =>
+    internal static void TellMissed(Player owner, string why = Missed) =>
         owner.Push(ZemMsgNo.ACK_ERR, JsonTree.Create("code", why, "msg", "", "replace", ""));
 
     void Tell(Player owner, March march)

@@ -7,7 +7,7 @@ namespace Crownmere.Server;
 [Answers("HeroAction")]
 public sealed partial class MarchActions(GameServer server) : ActionGroup(server)
 {
-    internal const string AllOut = "Maincity_86";
+    internal const string AllOut = "Maincity_86", Missed = "march_missed";
 
     const string Unreachable = "msg_reach_failed", Led = "rally_led";
 
