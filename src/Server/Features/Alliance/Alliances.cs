@@ -48,9 +48,14 @@ public sealed class Alliances(GameServer server) : ActionGroup(server)
     /// <summary>Much may have happened to the alliance while the player was away.</summary>
     public override void Greet(Player player, JsonTree info) => Renew(player);
 
+    public override void Settle(Player player)
+    {
+        if (player.Gate is not null)
+            player.Notes.SetInt64("seen", Now);
+    }
+
     public override void Welcome(Player player)
     {
-        player.Notes.SetInt64("seen", Now);
         if (Of(player) is { } alliance)
             Push(alliance, News.Changed, player);
     }
