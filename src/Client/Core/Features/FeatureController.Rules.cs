@@ -48,7 +48,7 @@ public sealed partial class FeatureController
             .Exists(sale => sale.GetInt("s_t") <= Now && Now <= sale.GetInt("e_t")));
         foreach (var (id, offer) in ((string, string)[])[("GIFT", "quick"), ("H3", "ice"), ("H7", "h7")])
             SetRule(id, () => Player.GetInt($"payment_first.{offer}_fn") == 0 && Now < Player.GetInt($"payment_first.{offer}_last_time"));
-        SetRule("FLASH_SALE", () => Player.GetInt("panic_buying.last_time") >= 1);
+        SetRule("FLASH_SALE", () => IsOfferOpen("panic_buying"));
         SetRule("PAYMENT FEEDBACK", ZemActivityController.CheckStoredValueFeedbackUnlock);
         SetRule("MYSTERY_BIDDING", () => Player.GetString("mysteriousBiddingView.item_id") != ""
             && Now <= Player.GetInt("mysteriousBiddingView.show_time"));
