@@ -54,8 +54,11 @@ public sealed partial class Player : Record
     /// <summary>Lets the player's client know what has changed in his data, when it has asked for nothing.</summary>
     /// <param name="key">Where.</param>
     /// <param name="values">What there is now. The rest of that place stays.</param>
-    public void Tell(string key, JsonTree values) =>
-        Push(ZemMsgNo.ACK_NOTICE_KV, JsonTree.Create("kv", new List<JsonTree> { JsonTree.Create("k", key, "v", values.ToString()) }));
+    public void Tell(string key, JsonTree values) => Tell(key, values.ToString());
+
+    /// <summary>The same for a single value.</summary>
+    public void Tell(string key, string value) =>
+        Push(ZemMsgNo.ACK_NOTICE_KV, JsonTree.Create("kv", new List<JsonTree> { JsonTree.Create("k", key, "v", value) }));
 
     public void Push(short number, IMessage message) => Line?.Send(number, message);
 }

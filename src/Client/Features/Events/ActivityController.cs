@@ -17,6 +17,7 @@ public sealed partial class ActivityController : XActorBehaviour
     static readonly (string Key, string View, string Gone, string Action)[] s_seasons =
     [
         ("THEME_ACTIVITY", ZemActivityController.Theme, "reward_time", "FeedAction.themeActivity"),
+        ("THEME_ACTIVITY", ZemActivityController.SignInPlace, "end_time", "ActivityAction.signInView"),
         ("AUTUMN_TREASURE", Autumn, "e_t", "TaskAction.getAutumnView"),
         (ZemActivityController.DivinationKey, ZemActivityController.Divination, "end_time", "EventAction.divineInfo"),
         ("SCORE_SHOP", ZemActivityController.PointStore, "set.end_time", "TaskAction.pointStoreDetail"),
@@ -33,10 +34,12 @@ public sealed partial class ActivityController : XActorBehaviour
         (static () => ZemActivityController.CheckBattleSeasonIsOpen(), static () => Activities.ReqBattleSeasonView(null)),
         (static () => Now < Game.Player.GetInt(ZemActivityController.Divination + ".end_time"),
             static () => Activities.UpdateDivinationView(null)),
-        (static () => Game.Player.GetSubJsonTree(ArmsRace) is not null && CheckCalendarActivityIsOpen("ARMS_RACE"),
-            static () => Calendar.ArmsRaceView(null)),
+        (static () => IsCalendarSubActivityOpen("ARMS_RACE"), static () => Calendar.ArmsRaceView(null)),
+        (ZemActivityController.CheckIntegralStoreIsOpenByTime, static () => Activities.GetIntegralStoreDetail(null)),
         (static () => true, static () => KingdomActivities.UpdateKingdomActivityView(null)),
         (static () => true, static () => KingdomMerger.RequestKingdomServerMerge(null)),
+        (static () => Game.WorldMap.IsOpenAncient(), static () => Game.WorldMap.RequestAncientDonateViewData(null)),
+        (static () => Game.WorldMap.IsOpenAncient(), static () => Game.WorldMap.RequestAncientBigEventData(null)),
         (static () => MineWarData is not null && CheckMineWarActionIsOpen(), static () => Calendar.MineWarActionGetInfo(null)),
     ];
 
@@ -49,7 +52,7 @@ public sealed partial class ActivityController : XActorBehaviour
         AwaitMidnight();
         // While the city is read anew, a level that is still being built counts for a moment.
         Player.SetPropertyChangeEventListener("maincity.building_list.1.build_lv", this, _ =>
-            TimerMgr.instance.SetDelayTimer(this, nameof(FetchNewSeasons), 1, FetchNewSeasons));
+            TimerMgr.instance.SetDelayTimer(this, nameof(Renew), 1, Renew));
         // The player's other features are ready then.
         NextFrame(_ => WatchMineWar());
     }
@@ -144,10 +147,16 @@ public sealed partial class ActivityController : XActorBehaviour
     void AwaitMidnight() => TimerMgr.instance.SetDelayTimer(this, nameof(AwaitMidnight),
         TimeMgr.instance.GetNextDayStartTimeStamp() - Now + Random.Shared.Next(2, 13), () =>
         {
-            ActivityCalendar(_ => CheckActCalendarRed());
-            RenewDailyTasks();
+            Renew();
             AwaitMidnight();
         });
+
+    /// <summary>A new day or a higher castle brings new events.</summary>
+    void Renew()
+    {
+        ActivityCalendar(_ => CheckActCalendarRed());
+        RenewDailyTasks();
+    }
 
     /// <summary>Events whose tasks and gifts come anew each day show the new ones, in their open screens too.</summary>
     static void RenewDailyTasks()
@@ -165,7 +174,7 @@ public sealed partial class ActivityController : XActorBehaviour
             HeroFighterView(null);
     }
 
-    /// <summary>A round that has begun since the log-in needs its button too, and so does one for which the castle has grown.</summary>
+    /// <summary>A round that has begun since the log-in needs its button too.</summary>
     static void FetchNewSeasons()
     {
         foreach (var (key, view, gone, action) in s_seasons)

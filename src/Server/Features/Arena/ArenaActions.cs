@@ -56,8 +56,11 @@ public sealed class ArenaActions(GameServer server) : ActionGroup(server)
             if (Now >= book.GetInt64("day_end"))
             {
                 book.Merge(JsonTree.Create("day_end", Server.Clock.NextMidnight, "buy_num", 0, "last_rank", RankOf(kind, player.Id)));
-                player.State.SetInt(Name(kind) + "_attack_num", Attempts);
-                player.State.SetInt(Name(kind) + "_reward_fn", Waits);
+                foreach (var (what, value) in (ReadOnlySpan<(string, int)>)[("_attack_num", Attempts), ("_reward_fn", Waits)])
+                {
+                    player.State.SetInt(Name(kind) + what, value);
+                    player.Tell(Name(kind) + what, $"{value}");
+                }
             }
             if (Now >= book.GetInt64("next_attack"))
             {

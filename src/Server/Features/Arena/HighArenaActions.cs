@@ -9,7 +9,8 @@ public sealed partial class HighArenaActions(GameServer server) : TimedEvent(ser
 {
     internal const int Fight = 16;
 
-    const string Coin = "HCOIN", Score = "score", Bought = "bought", Fought = "fought", End = "end", Paid = "paid", Taken = "taken";
+    const string Coin = "HCOIN", Score = "score", Bought = "bought", Fought = "fought", End = "end", Paid = "paid", Taken = "taken",
+        AttemptsLeft = "high_arena_attack_num", Prize = "high_arena_reward_fn";
     const int Offered = 5, Near = 10, Rest = 10 * 60, BestScore = 5500, VeteranScore = 2460, LongestPage = 200;
 
     /// <summary>How far a season is, and what there is of its prize, as the client knows them.</summary>
@@ -20,8 +21,7 @@ public sealed partial class HighArenaActions(GameServer server) : TimedEvent(ser
     JsonTree Titles => Server.Tables["h_arena_level"];
 
     /// <summary>The client lights its red dots before it asks.</summary>
-    public override void Greet(Player player, JsonTree info) => (info["high_arena_attack_num"], info["high_arena_reward_fn"]) =
-        BookOf(player) is { } book ? (Attempts(book), PrizeState(player, book)) : (0, 0);
+    public override void Greet(Player player, JsonTree info) => (info[AttemptsLeft], info[Prize]) = Standing(player);
 
     public override void MakeVeteran(Player player)
     {
@@ -32,7 +32,14 @@ public sealed partial class HighArenaActions(GameServer server) : TimedEvent(ser
 
     public override void Settle(Player player)
     {
+        var day = BookOf(player)?[Today];
         base.Settle(player);
+        if (BookOf(player)?[Today] != day)
+        {
+            var (attempts, prize) = Standing(player);
+            player.Tell(AttemptsLeft, $"{attempts}");
+            player.Tell(Prize, $"{prize}");
+        }
         if (BookOf(player) is { } book && Now >= book.GetInt64(NextAttack, long.MaxValue) && Now < book.GetInt64(End))
             Defend(player, book);
     }
@@ -83,7 +90,7 @@ public sealed partial class HighArenaActions(GameServer server) : TimedEvent(ser
         var view = Contest.Reply(Rank(round.Start, round.End, Now), row => row.GetString("uidk") == player.Key,
             request.Number("page", 1), request.Number("page_num", 1, LongestPage));
         view.Merge(JsonTree.Create("my_score", book.GetInt(Score), "fn", Now < round.End ? Playing : Over, "end_time", round.End,
-            "prize_time", round.Gone, "attack_num", Attempts(book), "high_arena_reward_fn", PrizeState(player, book),
+            "prize_time", round.Gone, "attack_num", Attempts(book), Prize, PrizeState(player, book),
             "money", player.Money));
         return view;
     }
@@ -122,6 +129,9 @@ public sealed partial class HighArenaActions(GameServer server) : TimedEvent(ser
     }
 
     int Attempts(JsonTree book) => Free + book.GetInt($"{Today}.{Bought}") - book.GetInt($"{Today}.{Fought}");
+
+    (int Attempts, int Prize) Standing(Player player) =>
+        BookOf(player) is { } book ? (Attempts(book), PrizeState(player, book)) : (0, 0);
 
     int PrizeState(Player player, JsonTree book) => Now < RoundOf(player)!.End ? 0 : book.GetInt(Taken) == 0 ? Waits : Claimed;
 

@@ -28,7 +28,7 @@ public sealed class KingdomActivityActions(GameServer server) : ActionGroup(serv
         if (player.State.ContainsKey(Highest) && power <= player.State.GetInt64(Highest))
             return;
         player.State[Highest] = power;
-        player.Push(ZemMsgNo.ACK_NOTICE_KV, JsonTree.Create("kv", new List<JsonTree> { JsonTree.Create("k", Highest, "v", $"{power}") }));
+        player.Tell(Highest, $"{power}");
     }
 
     /// <summary>All go on at once for a lord who shall see everything.</summary>

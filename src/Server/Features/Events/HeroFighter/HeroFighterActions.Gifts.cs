@@ -119,7 +119,7 @@ public sealed partial class HeroFighterActions
             return;
         Add(book, card, 1);
         Remember(book, Got, card, from);
-        to.Tell($"{View}.{Cards}", JsonTree.Create(card, Part(book, Cards)[card]));
+        to.Tell($"{Place}.{Cards}", JsonTree.Create(card, Part(book, Cards)[card]));
     }
 
     void Remember(JsonTree book, string type, string card, Player other) =>

@@ -4,9 +4,9 @@ namespace Crownmere.Server;
 /// The heroes' cards. Tasks bring coins, coins call cards, and whoever has many different ones is rewarded and honoured.
 /// </summary>
 [Answers("ActivityAction")]
-public sealed partial class HeroFighterActions(GameServer server) : TimedEvent(server, "HERO_FIGHTER")
+public sealed partial class HeroFighterActions(GameServer server) : ShownEvent(server, "HERO_FIGHTER", Place)
 {
-    const string View = "heroFighterView", Coin = "HERO_G", Cards = "card", Daily = "day", Main = "main", Deeds = "deeds", Since = "since",
+    const string Place = "heroFighterView", Coin = "HERO_G", Cards = "card", Daily = "day", Main = "main", Deeds = "deeds", Since = "since",
         Odds = "hero_fighter_odds", Rewards = "hero_fighter_reward",
         Prizes = "hero_fighter_rank";
 
@@ -37,13 +37,6 @@ public sealed partial class HeroFighterActions(GameServer server) : TimedEvent(s
             Note(player, book, row.GetInt("deed"), row.GetInt64("condition"));
     }
 
-    /// <summary>Its red dots, and the cards that are asked for in the chat, need it from the beginning.</summary>
-    public override void Greet(Player player, JsonTree info)
-    {
-        if (BookOf(player) is { } book)
-            info[View] = ViewOf(player, book);
-    }
-
     public override void Count(Player player, Deed deed, string what, long count)
     {
         // Packs are counted here, not their diamonds.
@@ -51,7 +44,7 @@ public sealed partial class HeroFighterActions(GameServer server) : TimedEvent(s
             Note(player, book, (int)deed, deed == Deed.Purchase ? 1 : count);
     }
 
-    public JsonTree? heroFighterView(Player player, JsonTree request) => ViewOf(player, TakeBook(player));
+    public JsonTree? heroFighterView(Player player, JsonTree request) => View(player);
 
     /// <summary>Calls a card of a star.</summary>
     public JsonTree? randHeroFighter(Player player, JsonTree request)
@@ -151,7 +144,7 @@ public sealed partial class HeroFighterActions(GameServer server) : TimedEvent(s
             return;
         foreach (var place in (ReadOnlySpan<JsonTree>)[book, Part(book, Today)])
             Part(place, Deeds)[$"{deed}"] = Part(place, Deeds).GetInt64($"{deed}") + count;
-        player.Tell(View + ".task", TasksOf(player, book));
+        player.Tell(Place + ".task", TasksOf(player, book));
     }
 
     void Add(JsonTree book, string card, int count)
@@ -162,8 +155,11 @@ public sealed partial class HeroFighterActions(GameServer server) : TimedEvent(s
         cards[card] = cards.GetInt(card) + count;
     }
 
-    JsonTree ViewOf(Player player, JsonTree book) =>
-        JsonTree.Create("has_glod", player.Count(Coin), Cards, Part(book, Cards), "task", TasksOf(player, book)); // sic
+    internal override JsonTree View(Player player)
+    {
+        var book = TakeBook(player);
+        return JsonTree.Create("has_glod", player.Count(Coin), Cards, Part(book, Cards), "task", TasksOf(player, book)); // sic
+    }
 
     JsonTree TasksOf(Player player, JsonTree book)
     {

@@ -45,13 +45,17 @@ public sealed partial class ThemeActions(GameServer server) : TimedEvent(server,
     /// <summary>The same to look at, also while only prizes wait.</summary>
     internal JsonTree ViewPart(Player player, string type) => Part(TakeBook(player), type);
 
+    /// <summary>The same without a refusal; none when the theme is over or has no such part.</summary>
+    internal JsonTree? FindPart(Player player, string type) => Find(BookOf(player), type);
+
     /// <summary>The same for what counts by the way; none while the theme isn't played, or has no such part.</summary>
-    internal JsonTree? PlayedPart(Player player, string type) =>
-        PlayOf(player) is { } book && NamesOf(book).Contains(type) ? Part(book, type) : null;
+    internal JsonTree? PlayedPart(Player player, string type) => Find(PlayOf(player), type);
 
     /// <summary>The same for a feast that belongs to one theme; none while it is another one's turn.</summary>
     internal JsonTree? FeastOf(Player player, string theme, bool isPlay = false) =>
         (isPlay ? PlayOf(player) : BookOf(player)) is { } book && IdOf(book.GetInt(Number)) == theme ? Part(book, theme) : null;
+
+    JsonTree? Find(JsonTree? book, string type) => book is not null && NamesOf(book).Contains(type) ? Part(book, type) : null;
 
     /// <summary>The round that goes on. Refuses when the theme is over.</summary>
     internal Round Season(Player player) => RoundOf(player) ?? throw new Refusal("msg_event_end");

@@ -28,7 +28,7 @@ public sealed class ThemeDayActions(GameServer server) : ActionGroup(server), IT
     public override void Greet(Player player, JsonTree info)
     {
         CountVisit(player);
-        if (Group<ThemeActions>().PlayedPart(player, Number) is { } book)
+        if (Group<ThemeActions>().FindPart(player, Number) is { } book)
             info[View] = ViewOf(player, book);
     }
 
@@ -91,7 +91,8 @@ public sealed class ThemeDayActions(GameServer server) : ActionGroup(server), IT
             foreach (var (id, task) in Tasks.GetSubJsonTree(day)!)
                 days.SetSubJsonTree($"{day}.{id}", JsonTree.Create("id", id, "tp", ((JsonTree)task!)["tp"],
                     "need", ((JsonTree)task)["need"], "reward", ((JsonTree)task)["reward"]));
-        return JsonTree.Create("day", DayOf(player), Points, book.GetInt(Points), "cfg", days, Done, Part(book, Done).Clone(),
-            Taken, Part(book, Taken).Clone(), "box_cfg", Server.Tables[ChestTable], Chests, Part(book, Chests).Clone());
+        return JsonTree.Create("day", DayOf(player), "end_time", Group<ThemeActions>().Season(player).Gone, Points, book.GetInt(Points),
+            "cfg", days, Done, Part(book, Done).Clone(), Taken, Part(book, Taken).Clone(),
+            "box_cfg", Server.Tables[ChestTable], Chests, Part(book, Chests).Clone());
     }
 }

@@ -71,7 +71,7 @@ public sealed partial class RealmSeasons(GameServer server) : TimedEvent(server,
         if (player.State.GetString(Trailer) == trailer)
             return;
         player.State[Trailer] = trailer;
-        player.Push(ZemMsgNo.ACK_NOTICE_KV, JsonTree.Create("kv", new List<JsonTree> { JsonTree.Create("k", Trailer, "v", trailer) }));
+        player.Tell(Trailer, trailer);
     }
 
     /// <summary>Red dots need to know at once what waits for the player.</summary>

@@ -1,0 +1,28 @@
+namespace Crownmere.Tests.Client;
+
+public sealed class MidnightTests() : GameTest(asVeteran: true)
+{
+    static readonly string[] s_dots = ["activityCalendar.H_CROSS_ARENA.attackNum", "activityCalendar.H_CROSS_ARENA.getReward",
+        "activityCalendar.hero_fighter.0", "activityCalendar.ANCIENT", "themeActivities.32", "celebration.integral_store"];
+
+    /// <summary>All that is open to the player, and red dots of events.</summary>
+    static string Shown => string.Join('\n', ConfigManager.GetConfig("f_funtion_unlock_h5")!.GetKeys()
+        .Where(static id => Game.Features.CheckFeatureIsUnlock(id)).Concat(s_dots.Where(Game.Guide.IsNeedHandle)));
+
+    [Fact]
+    public void Who_stays_over_midnight_sees_what_a_new_log_in_shows()
+    {
+        GoHome();
+        for (var day = 1; day <= 26; day++)
+        {
+            Wait(TimeMgr.instance.GetNextDayStartTimeStamp() - Now + 20);
+            // Events begin and end at these midnights.
+            if (day is not (2 or 3 or 4 or 11 or 13 or 25 or 26))
+                continue;
+            var shown = Shown;
+            LogIn();
+            GoHome();
+            Assert.Equal(Shown, shown);
+        }
+    }
+}
