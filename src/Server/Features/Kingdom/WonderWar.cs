@@ -5,7 +5,8 @@ namespace Crownmere.Server;
 /// <summary>Armies that take a wonder and hold it, with their allies.</summary>
 public sealed class WonderWar(GameServer server) : ActionGroup(server), IMarches
 {
-    const string NoAlliance = "rally_function_1", IsAlly = "attack_ally", InPeace = "wonder_peace", IsHalfOpen = "bridge_of_others";
+    const string NoAlliance = "rally_function_1", IsAlly = "attack_ally", InPeace = "wonder_peace", IsHalfOpen = "bridge_of_others",
+        WonderLost = "march_wonder_lost";
 
     const int Helpers = 3;
 
@@ -35,7 +36,12 @@ public sealed class WonderWar(GameServer server) : ActionGroup(server), IMarches
 
     void IMarches.Arrive(Player owner, March march)
     {
-        if (At(march) is not { } wonder || !IsOwn(owner, wonder) || !Garrisons.Enter(owner, march))
+        if (At(march) is not { } wonder || !IsOwn(owner, wonder))
+        {
+            MarchActions.TellMissed(owner, WonderLost);
+            return;
+        }
+        if (!Garrisons.Enter(owner, march))
             return;
         Lead(wonder);
         Tell(wonder);

@@ -37,7 +37,10 @@ public sealed class Garrisons(GameServer server) : ActionGroup(server)
     internal bool Enter(Player owner, March march)
     {
         if (!HasRoom(march, Armies(march.K, march.Target, march)))
+        {
+            MarchActions.TellMissed(owner, IsFull);
             return false;
+        }
         Settle(owner, march);
         return true;
     }

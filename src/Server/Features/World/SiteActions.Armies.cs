@@ -27,7 +27,9 @@ public sealed partial class SiteActions : IMarches
 
     void IMarches.Arrive(Player owner, March march)
     {
-        if (SiteOf(owner, march) is { } site && Garrisons.Enter(owner, march))
+        if (SiteOf(owner, march) is not { } site)
+            MarchActions.TellMissed(owner);
+        else if (Garrisons.Enter(owner, march))
             Work(march, site);
     }
 
