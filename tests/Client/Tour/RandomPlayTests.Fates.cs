@@ -20,7 +20,7 @@ public abstract partial class RandomPlay
         "realm 90|91|92", "join 90|91|92", "empire start|end", "war prepare|open|end|over", "mines start|burst|end", "battle 1|3|6",
         "rebels call|wave", "muster", "besiege", "siege", "plant", "raise", "help", "egg", "chest", "merit 500", "impeach", "merger",
         "applicant", "expel", "post 1|6|7|8|9", "plead", "befriend", "letter hello", "chat hello", "challenge", "capture", "seize",
-        "lover LOVER", "child baby_3|adult_1|Knight_2", "offer", "wedding", "essence 1|3|5", "mourn 1|2|3|4 SOLDIER 500", "crown 1|2|5",
+        "lover LOVER", "child baby_3|adult_1|Knight_2", "offer", "woo", "essence 1|3|5", "mourn 1|2|3|4 SOLDIER 500", "crown 1|2|5",
         "grace 20 600",
         "boss 1|50", "cart RW1 3", "cardwish", "hallow 1|2", "defeat", "helpdesk", "mail",
     ];

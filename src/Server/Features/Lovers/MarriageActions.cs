@@ -53,10 +53,7 @@ public sealed class MarriageActions(GameServer server) : ActionGroup(server)
         if (kind == AlliesOnly && Group<Alliances>().Of(player) is null)
             throw new Refusal("marriage_no_allies");
         var reply = Pay(player, child, request.Id("itemType"));
-        Ask(player, child, "", kind);
-        var card = Describe(player, child);
-        card["chatType"] = "propose";
-        Group<ChatActions>().Say(player, kind == AlliesOnly ? ChatActions.Allies : ChatActions.Kingdom, "", card);
+        AskAll(player, child, kind);
         return ChildActions.Tell(reply, child);
     }
 
@@ -208,6 +205,15 @@ public sealed class MarriageActions(GameServer server) : ActionGroup(server)
         theirs = ChildActions.Child(suitor, theirs!.GetString("OffspringId"));
         Marry(lord, child, suitor, theirs);
         return (suitor, theirs);
+    }
+
+    /// <summary>Lets a child propose to everybody, and tells them so in the chat.</summary>
+    internal void AskAll(Player lord, JsonTree child, int kind = 0)
+    {
+        Ask(lord, child, "", kind);
+        var card = Describe(lord, child);
+        card["chatType"] = "propose";
+        Group<ChatActions>().Say(lord, kind == AlliesOnly ? ChatActions.Allies : ChatActions.Kingdom, "", card);
     }
 
     /// <summary>Lets a child propose for a day.</summary>

@@ -74,14 +74,14 @@ public sealed class Suitors(GameServer server) : ActionGroup(server)
             return;
         Offer(player);
         if (CityOf(player).Level(City.Castle) >= Server.Tables["tolvar_rule"].GetInt("unlock_child"))
-            Celebrate();
+            Woo(player);
         Later(player, Between);
     }
 
-    [Command(": two children of other lords marry")]
-    public string wedding(string arguments)
+    [Command(": a child of another lord proposes to everybody, and marries three minutes later")]
+    public string woo(string arguments)
     {
-        Celebrate();
+        Server.Players.TakePresent().Take(1).ToList().ForEach(Woo);
         return "";
     }
 
@@ -92,20 +92,27 @@ public sealed class Suitors(GameServer server) : ActionGroup(server)
     }
 
     /// <summary>
-    /// Two children of other lords marry, so that players are guests, too. Who married so before is free again by then: there shall
-    /// always be somebody for the players' own children.
+    /// A child of another lord proposes to everybody. Whoever has somebody for it may answer; else it marries among the lords of the
+    /// server, and players are guests. Who married so before is free again by then, so that there is always somebody left.
     /// </summary>
-    void Celebrate()
+    void Woo(Player player)
     {
-        var marriages = Group<MarriageActions>();
-        var children = Lords().Where(lord => Group<Neighbours>().Has(lord.Id)).SelectMany(lord =>
-            ChildActions.All(lord).Select(child => (Lord: lord, Child: child, Partner: ChildSkills.PartnerOf(child)))).ToList();
+        var (marriages, neighbours) = (Group<MarriageActions>(), Group<Neighbours>());
+        var children = Lords().Where(lord => neighbours.Has(lord.Id)).SelectMany(lord => ChildActions.All(lord)
+            .Select(child => (Lord: lord, Child: child, Partner: ChildSkills.PartnerOf(child)))).ToList();
         foreach (var (_, child, partner) in children.Where(one => one.Partner?.GetInt64("w_e_t") <= Now
-            && Group<Neighbours>().Has(marriages.Find(one.Partner.GetString("OffspringId")).Lord.Id)).ToList())
+            && neighbours.Has(marriages.Find(one.Partner.GetString("OffspringId")).Lord.Id)).ToList())
             marriages.Part(child.GetString("OffspringId"), partner!.GetString("OffspringId"));
+
+        var knights = ChildActions.All(player).Where(marriages.IsFree).ToList();
         var free = children.FindAll(one => marriages.IsFree(one.Child));
-        if (free.Count > 0 && free[(int)(Now / Between % free.Count)] is var (lord, chosen, _))
-            marriages.Match(Server.Players.Take(lord), ChildActions.Child(Server.Players.Take(lord), chosen.GetString("OffspringId")));
+        if (free.FindAll(one => knights.Exists(knight => MarriageActions.CanMarry(knight, one.Child))) is { Count: > 0 } fitting)
+            free = fitting;
+        if (free.Count == 0)
+            return;
+        var (chosen, suitor, _) = free[(int)(Now / Between % free.Count)];
+        chosen = Server.Players.Take(chosen);
+        marriages.AskAll(chosen, ChildActions.Child(chosen, suitor.GetString("OffspringId")));
     }
 
     /// <summary>Lets somebody ask for a child of the player's.</summary>

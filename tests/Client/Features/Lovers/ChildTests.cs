@@ -6,11 +6,11 @@ namespace Crownmere.Tests;
 /// <summary>The lord's children are born, grow up, become knights and marry.</summary>
 public sealed class ChildTests : GameTest
 {
-    const string Children = "ladyInfo.OffspringList";
+    const string List = "ladyInfo.OffspringList";
 
     public ChildTests() => Given(static state => state.SetInt("maincity.building_list.1.build_lv", 14));
 
-    JsonTree Only => Truth.GetSubJsonTreeList(Children).Single();
+    JsonTree Only => Truth.GetSubJsonTreeList(List).Single();
 
     [Fact]
     public void The_first_evening_brings_a_child_who_gets_a_name_and_learns()
@@ -170,12 +170,20 @@ public sealed class ChildTests : GameTest
         AssertInStep();
     }
 
-    /// <summary>A few minutes after the player has come two others marry; they are free again when the next ones do.</summary>
+    /// <summary>
+    /// A few minutes after the player has come somebody proposes to all, and marries when nobody here answers. They are free again when
+    /// the next ones marry.
+    /// </summary>
     [Fact]
     public void The_player_is_a_guest_when_children_of_others_marry()
     {
         Wait(300);
-        var couple = Married();
+        UIChat.Show("");
+        Settle();
+        Assert.True(Reads(Children(1).Single().GetString("OffspringName")));
+        Screens.CloseUI(UIChat.Name);
+        Wait(200);
+        var couple = Ids(Children(2));
         Assert.Equal(2, couple.Count);
         LoverController.RequestWeddingView(couple[0]);
         Settle();
@@ -184,10 +192,13 @@ public sealed class ChildTests : GameTest
         Assert.True(Screens.IsUIActive("TaskRewardUI"));
         AssertInStep();
         Wait(3 * 3600);
-        Assert.Equal((2, 0), (Married().Count, Married().Intersect(couple).Count()));
+        Wait(200);
+        Assert.Equal((2, 0), (Children(2).Count, Ids(Children(2)).Intersect(couple).Count()));
 
-        List<string> Married() => [.. Server.Players.All.SelectMany(static lord => lord.State.GetSubJsonTreeList(Children))
-            .Where(static child => child.GetInt("Status") == 2).Select(static child => child.GetString("OffspringId"))];
+        List<JsonTree> Children(int status) => [.. Server.Players.All.SelectMany(static lord => lord.State.GetSubJsonTreeList(List))
+            .Where(child => child.GetInt("Status") == status)];
+
+        static List<string> Ids(List<JsonTree> children) => children.ConvertAll(static child => child.GetString("OffspringId"));
     }
 
     /// <summary>Two lords want the same one; the slower pays nothing, and blesses the couple.</summary>
@@ -200,7 +211,7 @@ public sealed class ChildTests : GameTest
         var (hers, his) = (Bring(friend.Player, 2), Bring(rival.Player, 1));
         friend.Do("OffspringAction.WholePropose", "OffspringId", hers, "itemType", "D", "type", 0);
         Do(then => Game.Lovers.RequestMarriage(Only.GetString("OffspringId"), hers, "D"));
-        Assert.Equal(Only.GetString("OffspringId"), friend.Player.State.GetString($"{Children}.{hers}.CoupleInfo.OffspringId"));
+        Assert.Equal(Only.GetString("OffspringId"), friend.Player.State.GetString($"{List}.{hers}.CoupleInfo.OffspringId"));
 
         var diamonds = rival.Player.Count("D");
         var refusal = rival.Ask("OffspringAction.Marriage", "myOffspringId", his, "fOffspringId", hers, "itemType", "D");
@@ -235,7 +246,7 @@ public sealed class ChildTests : GameTest
     static string Add(Player lord, string stage, int gender, int gift, int level, string skill = "ATK")
     {
         var id = lord.Key + "_1";
-        lord.State.SetSubJsonTree($"{Children}.{id}", JsonTree.Create("OffspringId", id, "OffspringName", "Robin", "OffspringType", stage,
+        lord.State.SetSubJsonTree($"{List}.{id}", JsonTree.Create("OffspringId", id, "OffspringName", "Robin", "OffspringType", stage,
             "MumId", "MM1", "Gender", gender, "Level", level, "Exp", 0, "Qual", gift, "o_p", "ARMY1", "o_s", skill, "model", "b1",
             "TitleStatus", stage.StartsWith("Knight") ? 1 : 0, "Status", 0, "TrainNum", 5));
         return id;
