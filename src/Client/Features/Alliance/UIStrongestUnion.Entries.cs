@@ -71,9 +71,10 @@ public sealed partial class UIStrongestUnion
         UpdateArrows();
     }
 
-    /// <summary>Nobody tells the player what his allies build and study before he asks.</summary>
+    /// <summary>Nobody tells the player what his allies build, study and reach before he asks.</summary>
     void AskForCounts()
     {
+        Alliance.UnionGrowthTaskView(null);
         if (GlobalManager.IS_NEW_MAP)
             Alliance.RequestUnionBuildingData(WhileOpen(_ => ShowCounts()));
         if (Player.GetInt("actAuthority.group_tech") != 0)

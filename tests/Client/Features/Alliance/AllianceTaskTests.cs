@@ -21,7 +21,10 @@ public sealed class AllianceTaskTests : GameTest
     [Fact]
     public void Goals_that_all_reach_pay_everybody_once()
     {
+        LogIn();
+        GoHome();
         Tap("UNION");
+        Assert.Equal("2", Text("UnionGrowthTask/point/Label"));
         Tap("UnionGrowthTask");
         var list = Screens.GetUI("UnionGrowthTaskUI")!.GetElement("TaskList");
         var reached = list.Children[0].Name;
