@@ -14,8 +14,11 @@ public sealed class ImpeachActions(GameServer server) : ActionGroup(server)
     /// <summary>Where the leader has been away for long, somebody asks for another one.</summary>
     public override void Welcome(Player player)
     {
-        if (Alliances.Of(player) is { } alliance && Alliances.DaysWithoutLeader(alliance) > 0
-            && alliance.Notes.GetInt64("vote.end") + Pause < Now)
+        if (Alliances.Of(player) is not { } alliance)
+            return;
+        if (alliance.Notes.GetInt64("vote.end") > Now)
+            player.Push(ZemMsgNo.ACK_SYS_NOTICE_RED_TIP, VoteIsOn());
+        else if (Alliances.DaysWithoutLeader(alliance) > 0 && alliance.Notes.GetInt64("vote.end") + Pause < Now)
             Call(Alliances.Take(alliance.Id));
     }
 
@@ -112,9 +115,10 @@ public sealed class ImpeachActions(GameServer server) : ActionGroup(server)
         var about = JsonTree.Create("gid", alliance.Id);
         Server.Agenda.Add(Now + Length, End, about);
         Server.Agenda.Add(Now + Server.Chance.Next(20, 120), VoteNext, about.Clone());
-        Alliances.Push(alliance, ZemMsgNo.ACK_SYS_NOTICE_RED_TIP,
-            JsonTree.Create("redTip", new List<JsonTree> { JsonTree.Create("k", RedTip, "v", 1) }));
+        Alliances.Push(alliance, ZemMsgNo.ACK_SYS_NOTICE_RED_TIP, VoteIsOn());
     }
+
+    static JsonTree VoteIsOn() => JsonTree.Create("redTip", new List<JsonTree> { JsonTree.Create("k", RedTip, "v", 1) });
 
     static int Count(JsonTree vote, int choice) =>
         vote.GetSubJsonTree("votes")?.Values.Count(one => Convert.ToInt32(one) == choice) ?? 0;

@@ -189,8 +189,8 @@ public sealed class AllianceJourneyTests : GameTest
         Do(cb => Alliance.JoinUnion(Watchers, cb));
         var leader = Leader();
         Server.Console.Run("impeach");
-        Settle();
-        Do(Alliance.ImpeachActionView);
+        LogIn();
+        GoHome();
         Tap("UNION");
         Assert.True(Reads("neglects"));
         Tap("Close");
