@@ -25,8 +25,8 @@ public sealed class EventTests : ServerTest
 
     [Fact]
     public void What_comes_once_is_not_awaited_again() =>
-        Assert.Equal((0, null), (Round.At(JsonTree.Create("play", 7), 0, 6 * Day)!.Number,
-            Round.At(JsonTree.Create("play", 7), 0, 7 * Day)));
+        Assert.Equal((0, null),
+            (Round.At(JsonTree.Create("play", 7), 0, 6 * Day)!.Number, Round.At(JsonTree.Create("play", 7), 0, 7 * Day)));
 
     [Fact]
     public void Roses_are_in_bloom_whenever_the_theme_asks_for_them()

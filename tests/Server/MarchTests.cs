@@ -13,8 +13,8 @@ public sealed class MarchTests : IDisposable
     public MarchTests()
     {
         m_server = NewServer();
-        Assert.Equal("ok", JsonTree.Parse(m_server.Answer("IndexAction.index", JsonTree.Create("uid_type", "GU", "uid", "device-1")))!
-            .GetString("msg"));
+        Assert.Equal("ok",
+            JsonTree.Parse(m_server.Answer("IndexAction.index", JsonTree.Create("uid_type", "GU", "uid", "device-1")))!.GetString("msg"));
     }
 
     Player Lord => m_server.Players.All.Single(static player => player.HasAccount);

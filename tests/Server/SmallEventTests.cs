@@ -81,8 +81,8 @@ public sealed class SmallEventTests : ServerTest
         Change(static state => state.SetInt("user_info.score.D", 5000));
         Assert.Equal(6, (await Do("ShopAction.luckyStoreView", "refresh", 1)).GetSubJsonTreeList("store.list").Count);
         Assert.NotEqual("ok", await Try("ShopAction.luckyStoreView", "refresh", 1));
-        Assert.Equal(["ok", Refused], [await Try("ShopAction.luckyStoreBuy", "index", 1),
-            await Try("ShopAction.luckyStoreBuy", "index", 1)]);
+        Assert.Equal(["ok", Refused],
+            [await Try("ShopAction.luckyStoreBuy", "index", 1), await Try("ShopAction.luckyStoreBuy", "index", 1)]);
         Change(static state => state.SetInt("bagView.item_list.LUCKY_COUPON", 20));
         for (var i = 0; i < 4; i++)
             await Do("ShopAction.luckyStoreView", "refresh", 1);
@@ -120,8 +120,8 @@ public sealed class SmallEventTests : ServerTest
         Assert.Equal(Refused, await Reward("1", "1"));
         Assert.True((await Do("ActivityAction.getJointOperationLink", "link", 1, "chick_type", 2)).ContainsKey("syncItem"));
         Assert.False((await Do("ActivityAction.getJointOperationLink", "link", 1, "chick_type", 3)).ContainsKey("syncItem"));
-        Assert.Equal(["ok", Refused, Refused, Refused], [await Reward("1", "1"), await Reward("1", "1"), await Reward("1", "4"),
-            await Reward("3", "1")]);
+        Assert.Equal(["ok", Refused, Refused, Refused],
+            [await Reward("1", "1"), await Reward("1", "1"), await Reward("1", "4"), await Reward("3", "1")]);
         Server.Clock.Skip(3 * Day);
         Assert.Equal("ok", await Reward("1", "4"));
 

@@ -50,8 +50,8 @@ public sealed class TavernTests : ServerTest
         Assert.True(State.HaveOwnValue("heroView.had." + hero));
 
         var again = await Draw(4);
-        Assert.Equal((hero + "S", "", 10), (again.GetString("reward.10.id"), again.GetString("reward.10.hero_idu"),
-            again.GetInt($"soulstone_list.{hero}S")));
+        Assert.Equal((hero + "S", "", 10),
+            (again.GetString("reward.10.id"), again.GetString("reward.10.hero_idu"), again.GetInt($"soulstone_list.{hero}S")));
         Assert.Equal((0, 20), (State.GetInt("bagView.item_list.CALL_SEAL"), State.GetInt("growth_stat.28")));
         Assert.Equal("msg_code_1412", await Refused(4));
     }

@@ -112,8 +112,8 @@ public sealed partial class CityMgr : XSmartBehaviour
     }
 
     static void Break(string action, string error, JsonTree reply) =>
-        GlobalManager.eventService.FireEvent(CommonEventName.Login_Process_Break, JsonTree.Create(
-            "Method", action, "error", error, "msgPop", reply.GetInt("msgPop"), "info", reply.GetSubJsonTree("info")));
+        GlobalManager.eventService.FireEvent(CommonEventName.Login_Process_Break,
+            JsonTree.Create("Method", action, "error", error, "msgPop", reply.GetInt("msgPop"), "info", reply.GetSubJsonTree("info")));
 
     bool IsMaintenanceNear() =>
         maintenanceInfo is { } info && (maintenance || new ServerPause(info) is { IsNow: true } or { IsNear: true });

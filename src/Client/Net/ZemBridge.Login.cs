@@ -131,7 +131,7 @@ public sealed partial class ZemBridge
             UIDeleteAccountPrompt.Show(reply.GetString("info.uid"), isOther ? error : "", reply.GetString("info.code"), isOther);
             return;
         }
-        GlobalManager.eventService.FireEvent(CommonEventName.Login_Process_Break, JsonTree.Create(
-            "Method", LoginAction, "error", error, "msgPop", reply.GetInt("msgPop"), "info", reply.GetSubJsonTree("info")));
+        GlobalManager.eventService.FireEvent(CommonEventName.Login_Process_Break,
+            JsonTree.Create("Method", LoginAction, "error", error, "msgPop", reply.GetInt("msgPop"), "info", reply.GetSubJsonTree("info")));
     }
 }

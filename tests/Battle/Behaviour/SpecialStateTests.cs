@@ -34,9 +34,8 @@ public sealed class SpecialStateTests : BehaviourTest
         Assert.Equal(state, Mind(hero).currentStateName);
         Assert.InRange(UntilFree(hero), 0.3f, 8);
         var rows = Cell(target).z - Cell(hero).z;
-        Assert.Equal(end, Cell(hero) == home
-            ? "home"
-            : rows == 0 ? "target" : rows is 1 or 2 ? "before target" : $"{rows} rows before target");
+        Assert.Equal(end,
+            Cell(hero) == home ? "home" : rows == 0 ? "target" : rows is 1 or 2 ? "before target" : $"{rows} rows before target");
         Assert.Equal(isHit, struck.Count > 0 || target.GetEffectController().GetEffectCount("E_wound") > 0);
         Assert.False(Mind(hero).isBati || Mind(hero).noMiss);
         Assert.Empty(Errors);

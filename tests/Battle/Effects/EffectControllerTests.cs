@@ -8,8 +8,8 @@ public sealed class EffectControllerTests : EffectTest
     {
         var before = Value(Friend, "attack");
         var effects = Friend.GetEffectController();
-        var uid = effects.AddEffect(Ally, new(), JsonTree.Create(
-            "effect_type", "ObjectNumeric", "numeric_type", "attack", "unit", 2, "base_value_added", 0.5, "keep_time", 1));
+        var uid = effects.AddEffect(Ally, new(),
+            JsonTree.Create("effect_type", "ObjectNumeric", "numeric_type", "attack", "unit", 2, "base_value_added", 0.5, "keep_time", 1));
         Assert.Equal((null, before), (effects.GetEffect(uid), Value(Friend, "attack")));
         Pass(0.5f);
         Assert.Equal(before * 1.5f, Value(Friend, "attack"), 0.01f);

@@ -27,8 +27,8 @@ public sealed class PropertyTextTests : ResourceTest
         PropertyFormatMgr.SortPropNameList(names);
         Assert.Equal(["miss", "hp", "other"], names);
         Assert.Equal((true, false), (PropertyFormatMgr.IsShowProp("hp", false), PropertyFormatMgr.IsShowProp("other", false)));
-        Assert.Equal((true, false), (PropertyFormatMgr.IsValueTooSmall("miss", false, 0.0005f),
-            PropertyFormatMgr.IsValueTooSmall("miss", false, 0.002f)));
+        Assert.Equal((true, false),
+            (PropertyFormatMgr.IsValueTooSmall("miss", false, 0.0005f), PropertyFormatMgr.IsValueTooSmall("miss", false, 0.002f)));
         Assert.Equal(("", "0.00%"), (PropertyFormatMgr.GetPropRate("hp", 1, 1), PropertyFormatMgr.GetPropRate("miss", 0, 1)));
     }
 

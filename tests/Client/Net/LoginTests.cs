@@ -56,8 +56,8 @@ public sealed class LoginTests : NetTest
             "l_mail_code", "4711");
         LogIn();
         var query = new Uri(Server.Requests[0].Url).Query;
-        Assert.Equal(fields, string.Join(' ', fields.Split(' ').Select(field => field.Split('=')[0])
-            .Select(name => $"{name}={Sent.Field(name, query)}")));
+        Assert.Equal(fields,
+            string.Join(' ', fields.Split(' ').Select(field => field.Split('=')[0]).Select(name => $"{name}={Sent.Field(name, query)}")));
         Assert.DoesNotContain("pw=", Server.Requests[0].Body);
     }
 

@@ -44,8 +44,8 @@ public sealed class AllianceBuildingTests : GameTest
         Step(.3f);
         var map = Screens.FindUI("WorldMapUI")!;
         var (scroller, outline) = (map.GetComponentInChildren<XMapScroller>()!, map.GetComponentInChildren<XMapBuild>()!);
-        Assert.Equal((.35f, (x, y), 11 * 254), (scroller.gameObject.Parent!.LocalScale.X, scroller.union_building_pos,
-            outline.xWidget<Sprite>("bg").Width));
+        Assert.Equal((.35f, (x, y), 11 * 254),
+            (scroller.gameObject.Parent!.LocalScale.X, scroller.union_building_pos, outline.xWidget<Sprite>("bg").Width));
         Assert.Equal((BuildError.Normal, false), (outline.error, outline.xSubObject("bg").Active));
 
         // His own city is in the way.

@@ -322,8 +322,8 @@ public sealed class CellScreenTests() : GameTest(asVeteran: true)
         Tap("OK");
         Assert.Equal([place], Flags(Player.GetSubJsonTreeList("bookmark")));
         Assert.Equal([place], Flags(friend.Player.State.GetSubJsonTreeList("bookmark")));
-        Assert.Equal("msg_limite_chef", friend.Ask("WorldwarAction.delBookmark", "field", $"2_{place.Item1}_{place.Item2}", "type", 4)
-            .GetString("msg"));
+        Assert.Equal("msg_limite_chef",
+            friend.Ask("WorldwarAction.delBookmark", "field", $"2_{place.Item1}_{place.Item2}", "type", 4).GetString("msg"));
         AssertInStep();
 
         static IEnumerable<(int, int)> Flags(IEnumerable<JsonTree> marks) =>

@@ -49,8 +49,8 @@ public sealed class EncounterTests : GameTest
         Screens.ShowUI("WorldMonsterUI", Cell("mapNpcDetail", JsonTree.Create("id", 1, "lv", 1, "hp", 100, "endTime", Now + 99)));
         Settle();
         Tap("Hunting");
-        Screens.ShowUI("WorldNewMonsterUI", Cell("mapMonsterNewDetail",
-            JsonTree.Create("npcId", 101, "type", 1, "lv", 1, "endTime", Now + 99)));
+        Screens.ShowUI("WorldNewMonsterUI",
+            Cell("mapMonsterNewDetail", JsonTree.Create("npcId", 101, "type", 1, "lv", 1, "endTime", Now + 99)));
         Settle();
         Tap("HuntingBtn");
         Screens.ShowUI("WorldDungeonUI", Cell("mapBossDetail", JsonTree.Create("id", "lair1_1", "lv", 1, "endTime", Now + 99)));

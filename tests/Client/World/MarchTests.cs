@@ -309,8 +309,8 @@ public sealed class MarchTests : GameTest
         {
             state.SetInt("maincity.building_list.1.build_lv", 10);
             state.SetSubJsonTree("maincity.building_list.24", JsonTree.Create("build_idu", "24", "build_id", "B25", "build_lv", 1));
-            state.SetSubJsonTree("soldier_list.S1", JsonTree.Create("soldier_id", "S1", "sum", Soldiers, "curnum", Soldiers, "hurt", 0,
-                "cnum", 0));
+            state.SetSubJsonTree("soldier_list.S1",
+                JsonTree.Create("soldier_id", "S1", "sum", Soldiers, "curnum", Soldiers, "hurt", 0, "cnum", 0));
             state.SetSubJsonTreeList("time_buff.10_peace_condition", [truce]);
         });
         Look();

@@ -14,8 +14,8 @@ public sealed class WorldNewsTests : GameTest
             JsonTree.Create("k", "word", "v", "new"),
         });
         Expect("OnAckNoticeKV2");
-        Assert.Equal((1, 2, 3, "new"), (Player.GetInt("view.a.b"), Player.GetInt("view.c"), Player.GetInt("view.d"),
-            Player.GetString("word")));
+        Assert.Equal((1, 2, 3, "new"),
+            (Player.GetInt("view.a.b"), Player.GetInt("view.c"), Player.GetInt("view.d"), Player.GetString("word")));
 
         Tell(ZemMsgNo.ACK_BUFF, "endTime", 50);
         Assert.Equal((50, 50, 1), (Player.GetInt("time_buff.10_shield.endTime"), Player.GetInt("mainCityBuff.buff_info.SHIELD_1.endTime"),

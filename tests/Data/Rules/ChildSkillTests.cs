@@ -25,8 +25,8 @@ public sealed class ChildSkillTests
     {
         List<JsonTree> children = [.. partners.Split(' ').Select(static partner => JsonTree.Create("CoupleInfo",
             partner == "-" ? null : Child(partner[..1], int.Parse(partner[1..]))))];
-        Assert.Equal(counting, string.Join(' ', children.Index().Where(child => m_skills.DoesPartnerCount(children, child.Item, limit))
-            .Select(static child => child.Index)));
+        Assert.Equal(counting, string.Join(' ',
+            children.Index().Where(child => m_skills.DoesPartnerCount(children, child.Item, limit)).Select(static child => child.Index)));
     }
 
     static JsonTree Child(string skill, int level) => JsonTree.Create("o_p", "P", "o_s", skill, "Qual", 1, "Level", level);

@@ -10,6 +10,6 @@ public sealed class ReturnGiftTests
     [InlineData("2", 20, 3, 2)]
     [InlineData("1", 20, 3, 0)]
     public void The_longer_a_player_was_away_the_more_there_is(string sort, int days, int count, int more) =>
-        Assert.Equal(more, ReturnGifts.More(count,
-            ReturnGifts.Factor(JsonTree.Create("type", "return_gift", "sort", sort), s_rules, days)));
+        Assert.Equal(more,
+            ReturnGifts.More(count, ReturnGifts.Factor(JsonTree.Create("type", "return_gift", "sort", sort), s_rules, days)));
 }

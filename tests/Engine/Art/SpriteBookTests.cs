@@ -53,8 +53,8 @@ public sealed class SpriteBookTests
         foreach (var (name, box) in names.Zip(places))
         {
             (SpriteBook.Find(name) ?? SpriteBook.Placeholder(name)).Paint(canvas, box);
-            canvas.Write(new(name, Voice.Sans, 11, Palette.Ink), new(box.Left, box.Bottom + 4, Math.Max(box.Right, box.Left + 80),
-                box.Bottom + 20), 0);
+            canvas.Write(new(name, Voice.Sans, 11, Palette.Ink),
+                new(box.Left, box.Bottom + 4, Math.Max(box.Right, box.Left + 80), box.Bottom + 20), 0);
         }
         var root = new DirectoryInfo(AppContext.BaseDirectory);
         while (!File.Exists(Path.Combine(root.FullName, "Crownmere.slnx"))) root = root.Parent!;

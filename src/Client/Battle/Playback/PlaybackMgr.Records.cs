@@ -31,8 +31,8 @@ public sealed partial class PlaybackMgr
     void ShowFile(string name)
     {
         var file = AppContext.BaseDirectory + "/src/battle_report_test/" + name;
-        StartPlayback(GlobalManager.SN_PLAYBACK, !File.Exists(file) ? []
-            : JsonTree.Create("playback_seq", JsonTree.Parse(File.ReadAllText(file))));
+        StartPlayback(GlobalManager.SN_PLAYBACK,
+            !File.Exists(file) ? [] : JsonTree.Create("playback_seq", JsonTree.Parse(File.ReadAllText(file))));
     }
 
     /// <summary>A side with the units that it began with: the record tells of each, and the side's own data where it stood.</summary>

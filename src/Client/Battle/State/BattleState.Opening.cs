@@ -33,8 +33,8 @@ public partial class BattleState
             (_, GlobalManager.SN_ARENA or GlobalManager.SN_AUTO_COMBAT or GlobalManager.SN_TEST_COMBAT) => ("arena_side", "arena_side"),
             _ => ("back", "side"),
         };
-        SceneCamera.GotoState("FormationFollow", JsonTree.Create(
-            "from", ConfigManager.GetConfig("scene_camera", from), "to", ConfigManager.GetConfig("scene_camera", to)));
+        SceneCamera.GotoState("FormationFollow",
+            JsonTree.Create("from", ConfigManager.GetConfig("scene_camera", from), "to", ConfigManager.GetConfig("scene_camera", to)));
     }
 
     public void BossShow(GameObject boss, StdCallbackFunc cb)

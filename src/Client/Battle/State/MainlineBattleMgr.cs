@@ -26,8 +26,8 @@ public sealed class MainlineBattleMgr : XSmartBehaviour
             return;
         aPlayer?.Destroy();
         bPlayer?.Destroy();
-        aPlayer = ObjectBuilder.CreateEmptyActor(ACTOR_LIFE.DONT_DELETE, BattleHelper.InitMainlinePlayerPkData(
-            levelInfo, ps.GetTree("team"), ps.GetTree("guard_hero_effect")));
+        aPlayer = ObjectBuilder.CreateEmptyActor(ACTOR_LIFE.DONT_DELETE,
+            BattleHelper.InitMainlinePlayerPkData(levelInfo, ps.GetTree("team"), ps.GetTree("guard_hero_effect")));
         bPlayer = ObjectBuilder.CreateEmptyActor(ACTOR_LIFE.DONT_DELETE, monsters);
         GlobalManager.StartBattle(GlobalManager.SN_MAINLINE, BattleContext.CreateBattleContext(
             aPlayer, bPlayer, (int)BattleMgr.enPkType.Mainline, level.GetString("map"),

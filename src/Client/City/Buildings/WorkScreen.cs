@@ -107,9 +107,8 @@ public abstract class WorkScreen : XUI
         var hasAll = costs.TrueForAll(static cost => Cost.Owned(cost.Id) >= cost.Amount);
         gameObject.FindDeep("TrainingBtn").SetPossible(hasAll);
         gameObject.FindDeep("SpeedTrainingBtn").SetPossible(hasAll || paysForGoods);
-        SetPrice("NeedDiamond", seconds, paysForGoods
-            ? costs.Sum(cost => ZemItemController.GetNeedDiamond(cost.Id, cost.Amount - Lord.GetRes(cost.Id)))
-            : 0);
+        SetPrice("NeedDiamond", seconds,
+            paysForGoods ? costs.Sum(cost => ZemItemController.GetNeedDiamond(cost.Id, cost.Amount - Lord.GetRes(cost.Id))) : 0);
     }
 
     protected void Show(bool shown, params ReadOnlySpan<string> names)

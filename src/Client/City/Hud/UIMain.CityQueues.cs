@@ -57,8 +57,8 @@ public sealed partial class UIMain
             City.addTreatData();
             return;
         }
-        AddRow(list, "trap", Localization.Get(ConfigManager.GetConfig("soldier", kind)?.GetString("name") ?? kind)
-            + work.GetInt("num"), left, null,
+        AddRow(list, "trap",
+            Localization.Get(ConfigManager.GetConfig("soldier", kind)?.GetString("name") ?? kind) + work.GetInt("num"), left, null,
             () => SpeedUp(enItemType.TRAP_SPEED_UP, end, end - work.GetInt("start_time"), "train", City.SetTrainDataEndTime), () =>
             {
                 UpdateQueueList();

@@ -16,8 +16,8 @@ public sealed partial class UIMain
         new("CureTips", static _ => !IsAbroad && IsHospitalFull(),
             static () => UIHospitalCureSoldier.Show(City.GetBuildIduById(EnumBuildName.Hospital))),
         new("RevivalTips", static _ => !IsAbroad && IsChurchWaiting(), static () => UIChurchRevivalSoldier.Show(Church), RevivalEndsAt),
-        new("LoverTips", static _ => !IsAbroad && City.castleLevel >= ConfigManager.rules.GetInt("love_appears")
-            && Lovers.HomeRed(), UILoverHome.Show),
+        new("LoverTips",
+            static _ => !IsAbroad && City.castleLevel >= ConfigManager.rules.GetInt("love_appears") && Lovers.HomeRed(), UILoverHome.Show),
     ];
 
     /// <param name="Name">The element that shows it.</param>

@@ -61,8 +61,8 @@ public sealed class XMainUIButtom : XUIBehaviour // sic
         Mark("HERO", Guide.IsNeedHandle("hero"));
         Mark("PACK", Guide.IsNeedHandle("MORE.bagView"));
         Mark("MORE", Guide.IsNeedHandle("MORE", "MORE.bagView"));
-        Mark("UNION", mails.unionMailRedNum > 0 || rallies.rallyList.Count + rallies.beRallyList.Count > 0
-            || Alliance.IsShowImpeachVoteRedPoint());
+        Mark("UNION",
+            mails.unionMailRedNum > 0 || rallies.rallyList.Count + rallies.beRallyList.Count > 0 || Alliance.IsShowImpeachVoteRedPoint());
         Mark("BARRIERALL", IsIdleForLong());
         Guide.SetHandleState("BARRIERALL", IsIdleForLong());
         foreach (var name in (string[])["MAIL", "MINE_MAIL"])

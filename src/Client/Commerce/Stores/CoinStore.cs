@@ -70,8 +70,8 @@ public abstract class CoinStore : XUI
     protected abstract void Buy(CoinGood good, int count, UIEventCallback then);
 
     protected string? Missing(CoinGood good) => Owned >= good.Price ? null
-        : Localization.Get("ship_function_6", ZemItemController.GetItemName(ZemItemController.GetItemCfg(Currency)
-            ?? JsonTree.Empty, true));
+        : Localization.Get("ship_function_6",
+            ZemItemController.GetItemName(ZemItemController.GetItemCfg(Currency) ?? JsonTree.Empty, true));
 
     protected static string? SoldOut(CoinGood good) => good.Left > 0 ? null : "msg_code_804";
 

@@ -50,8 +50,8 @@ public sealed partial class FeatureController
             SetRule(id, () => Player.GetInt($"payment_first.{offer}_fn") == 0 && Now < Player.GetInt($"payment_first.{offer}_last_time"));
         SetRule("FLASH_SALE", () => IsOfferOpen("panic_buying"));
         SetRule("PAYMENT FEEDBACK", ZemActivityController.CheckStoredValueFeedbackUnlock);
-        SetRule("MYSTERY_BIDDING", () => Player.GetString("mysteriousBiddingView.item_id") != ""
-            && Now <= Player.GetInt("mysteriousBiddingView.show_time"));
+        SetRule("MYSTERY_BIDDING",
+            () => Player.GetString("mysteriousBiddingView.item_id") != "" && Now <= Player.GetInt("mysteriousBiddingView.show_time"));
     }
 
     /// <summary>An offer names what it sells and how long after the log-in.</summary>

@@ -15,8 +15,8 @@ public sealed partial class TranslateMgr
     public static string? RemoveTid(string? input) => string.IsNullOrEmpty(input) ? input : Mark().Replace(input, "");
 
     public void Translate(string content, XCallbackFunc cb) =>
-        Ask("ClientAction2.translateG", JsonTree.Create("content", content, "tolang", LocalizationMgr.languageShortCode,
-            "msgId", "0"), cb.Invoke);
+        Ask("ClientAction2.translateG",
+            JsonTree.Create("content", content, "tolang", LocalizationMgr.languageShortCode, "msgId", "0"), cb.Invoke);
 
     /// <summary>Translates a text, or fetches the notice that it stands for.</summary>
     public void AutoTranslate(string content, XCallbackFunc cb)

@@ -94,8 +94,8 @@ sealed class AllianceSamples : ISamples
         ["StrongestUnionFunctionNewUI member"] = static () => UIStrongestUnionFunctionNew.Show("Aldric", 2),
     };
 
-    static void OpenMembers(string type) => Officer(() => UIMgr.instance.ShowUI("StrongestUnionMemberUI", JsonTree.Create(
-        "type", type, "gid", "101", "known", JsonTree.Create("member", Members))));
+    static void OpenMembers(string type) => Officer(() => UIMgr.instance.ShowUI("StrongestUnionMemberUI",
+        JsonTree.Create("type", type, "gid", "101", "known", JsonTree.Create("member", Members))));
 
     // Groups that are folded.
     public Dictionary<string, string[]> Meant => new()
@@ -171,7 +171,7 @@ sealed class AllianceSamples : ISamples
     static void OpenHub(int daysAway)
     {
         Player.SetSubJsonTree("group", s_own.Clone(), false);
-        UIMgr.instance.ShowUI(UIStrongestUnion.Name, JsonTree.Create("data", Player.GetSubJsonTree("group"),
-            "leader_manager", daysAway > 0 ? 1 : 0, "leader_offline", daysAway));
+        UIMgr.instance.ShowUI(UIStrongestUnion.Name,
+            JsonTree.Create("data", Player.GetSubJsonTree("group"), "leader_manager", daysAway > 0 ? 1 : 0, "leader_offline", daysAway));
     }
 }

@@ -22,8 +22,8 @@ public sealed partial class ZemUnionController
         if (flag_status == "")
             UIMgr.instance.ShowMessage("word_sel_delete_flag");
         else
-            Ask("GroupAction.removeGroupFlag", JsonTree.Create("flag_type", GlobalManager.SELF_IN_ANCIENT ? 1 : 2,
-                "flag_status", flag_status), info => cb(info));
+            Ask("GroupAction.removeGroupFlag",
+                JsonTree.Create("flag_type", GlobalManager.SELF_IN_ANCIENT ? 1 : 2, "flag_status", flag_status), info => cb(info));
     }
 
     /// <summary>What was last heard of it.</summary>

@@ -51,8 +51,8 @@ sealed class ChatSamples : ISamples
             UIGoldenEggBackpack.Show(ChatController.DiamondEgg);
         },
         ["GoldenEggUI"] = static () => UIGoldenEgg.Show(Egg()),
-        ["GoldenEggOpenUI"] = static () => UIMgr.instance.ShowUI("GoldenEggOpenUI", JsonTree.Create("tp", 2, "msg_id", "1",
-            "data", JsonTree.Create("egg_info", Egg()))),
+        ["GoldenEggOpenUI"] = static () => UIMgr.instance.ShowUI("GoldenEggOpenUI",
+            JsonTree.Create("tp", 2, "msg_id", "1", "data", JsonTree.Create("egg_info", Egg()))),
         ["GoldenEggReciveUI"] = static () =>
         {
             Chat.UpdateChat([Card("Tancred", s_egg), Card("Wenna", Changed(s_egg, "giftId", "2"))]);

@@ -90,8 +90,8 @@ public sealed partial class DragonController
 
     /// <param name="type">1 to put one on, 2 to take it off, 3 to wear another one.</param>
     public void SetImprint(int type, int pos, string id, UIEventCallback? cb) =>
-        AskForImprints("setImprint", type == 2 ? JsonTree.Create("type", type, "pos", pos)
-            : JsonTree.Create("type", type, "pos", pos, "imprint", id),
+        AskForImprints("setImprint",
+            type == 2 ? JsonTree.Create("type", type, "pos", pos) : JsonTree.Create("type", type, "pos", pos, "imprint", id),
             info =>
             {
                 StoreWorn(info);

@@ -18,8 +18,8 @@ public sealed partial class DragonController
     public void CheckDragonLvRed()
     {
         if (HasBody())
-            Guide.SetHandleState(Notice + ".dragon.up_lv", CurLv() != CurMaxLv()
-                && Exp(enItemType.DragonExp) is > 0 and var food && food >= LvMaxExp(CurLv()) - CurExp());
+            Guide.SetHandleState(Notice + ".dragon.up_lv",
+                CurLv() != CurMaxLv() && Exp(enItemType.DragonExp) is > 0 and var food && food >= LvMaxExp(CurLv()) - CurExp());
     }
 
     public void CheckDragonStarRed()

@@ -103,8 +103,8 @@ sealed class SmallEventSamples : ISamples
     static List<JsonTree> Lords(string score, int best) =>
         [.. s_lords.Select((name, i) => JsonTree.Create("rank", i + 1, "name", name, "uid", "GU_2_" + (501 + i),
             "uidk", "GU_2_" + (501 + i),
-        "head", $"H{i + 2}", score, best / (i + 1), "kid", Lord.k, "g_name", i % 4 == 3 ? "" : s_alliances[i % 3], "gName", i % 4 == 3 ? ""
-            : s_alliances[i % 3],
+        "head", $"H{i + 2}", score, best / (i + 1), "kid", Lord.k, "g_name", i % 4 == 3 ? "" : s_alliances[i % 3],
+            "gName", i % 4 == 3 ? "" : s_alliances[i % 3],
         "gSName", i % 4 == 3 ? "" : "OWL", "country_code", i % 3 == 0 ? "DE" : "", "lang", "1"))];
 
     static void ShowTrial(string tab) => UIMgr.instance.ShowUI("PersonalActivityRankUI",

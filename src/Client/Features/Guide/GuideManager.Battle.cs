@@ -159,8 +159,8 @@ public sealed partial class GuideManager
         if (thing is null)
             return null;
         var isThere = false;
-        Camera.GotoState("FollowObject", true, false, JsonTree.Create("target", thing, "not_reset_look_at", true, "to", view,
-            "on_complete", (CsCallbackFunc)(_ => isThere = true)));
+        Camera.GotoState("FollowObject", true, false,
+            JsonTree.Create("target", thing, "not_reset_look_at", true, "to", view, "on_complete", (CsCallbackFunc)(_ => isThere = true)));
         return WaitWhile(() => !isThere);
     }
 

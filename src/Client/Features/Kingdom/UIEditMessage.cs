@@ -20,8 +20,8 @@ public sealed class UIEditMessage : XUI
     /// <param name="times">How often it still can today; below 0 says nothing of it.</param>
     /// <param name="btn_key">Text key.</param>
     public static void Show(string title, string content, UIEventCallback? cb, int next_time, int times, string btn_key) =>
-        UIMgr.instance.ShowUI("EditMessageUI", JsonTree.Create(
-            "title", title, "content", content, "cb", cb, "next_time", next_time, "times", times, "btn_key", btn_key));
+        UIMgr.instance.ShowUI("EditMessageUI",
+            JsonTree.Create("title", title, "content", content, "cb", cb, "next_time", next_time, "times", times, "btn_key", btn_key));
 
     public override void OnStart()
     {

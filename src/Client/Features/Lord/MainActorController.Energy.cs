@@ -24,8 +24,8 @@ public sealed partial class MainActorController
 
     /// <summary>Seconds in which a point comes back.</summary>
     float EnergySeconds => ConfigManager.rules.GetInt("time_recover") is > 0 and var points
-        ? MathF.Max(0, ConfigManager.rules.GetInt("time_fresh")
-            / (1 + Buffs.GetTotalBuffValue("10_recover_energy"))) / points
+        ? MathF.Max(0,
+            ConfigManager.rules.GetInt("time_fresh") / (1 + Buffs.GetTotalBuffValue("10_recover_energy"))) / points
         : float.MaxValue;
 
     public void SetEnergy(int value, int time) =>

@@ -26,7 +26,7 @@ public sealed class XRankContentPanel : XSmartBehaviour
         if (type == IconType.Flag)
             RankEntry.ShowPicture(gameObject, sp_name);
         else
-            RankEntry.ShowFace(gameObject, JsonTree.Create("head", sp_name, "uidk", uidk, "p_head", ver, "headBox", headBorder,
-                "lordShow", lordShow), true);
+            RankEntry.ShowFace(gameObject,
+                JsonTree.Create("head", sp_name, "uidk", uidk, "p_head", ver, "headBox", headBorder, "lordShow", lordShow), true);
     }
 }

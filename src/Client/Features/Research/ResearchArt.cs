@@ -128,8 +128,8 @@ sealed class ResearchArt : IRecipes
     static SpriteRecipe Medallion(float size, SKColor color, K glyph, Finish finish) => new(size, size, (canvas, box) =>
     {
         var unit = box.Width / Medal;
-        var room = Frames.Plate(canvas, box, new(color.Tone(0.12f), color.Tone(-0.5f), Palette.Brass, 3.5f * unit, 22 * unit,
-            Drop: 3 * unit));
+        var room = Frames.Plate(canvas, box,
+            new(color.Tone(0.12f), color.Tone(-0.5f), Palette.Brass, 3.5f * unit, 22 * unit, Drop: 3 * unit));
         using var face = Brush.Cut(room, 20 * unit);
         canvas.Inside(face, () => canvas.Glow(room.MidX, room.MidY - 6 * unit, room.Width * 0.55f, color.Tone(0.5f).Fade(0.6f)));
         Icons.Pin(canvas, glyph, box.Inset(box.Width * 0.2f), finish);

@@ -21,8 +21,8 @@ public sealed partial class UITechnologyTech : UIBaseInstituteTech
     string Field => techType.ToString(CultureInfo.InvariantCulture);
 
     public static void Show(int techType, string titleName, JsonTree data, string build_idu, string? techId) =>
-        UIMgr.instance.ShowUI("TechnologyTechUI", JsonTree.Create(
-            "techType", techType, "titleName", titleName, "data", data, "build_idu", build_idu, "techId", techId ?? ""));
+        UIMgr.instance.ShowUI("TechnologyTechUI",
+            JsonTree.Create("techType", techType, "titleName", titleName, "data", data, "build_idu", build_idu, "techId", techId ?? ""));
 
     public override void OnStart()
     {

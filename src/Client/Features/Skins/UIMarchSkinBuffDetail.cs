@@ -122,8 +122,8 @@ public sealed class UIMarchSkinBuffDetail : XUI
         var frames = HeadFrame.All(Player.GetSubJsonTree("avatarView") ?? new());
         if (IsWar)
             return [.. frames.Where(static frame => frame.Id == Lord.headBox).Select(static frame =>
-                new Line(frame.Row.GetString("pic_name"), frame.Name, frame.Bonus("1") is { } bonus
-                    ? $"{Localization.Get(bonus.Key)} {Percent(bonus.Value)}" : ""))];
+                new Line(frame.Row.GetString("pic_name"), frame.Name,
+                    frame.Bonus("1") is { } bonus ? $"{Localization.Get(bonus.Key)} {Percent(bonus.Value)}" : ""))];
         return [.. frames.Where(static frame => frame.IsOwn).Select(static frame => frame.Bonus("2")).OfType<(string Key, float Value)>()
             .GroupBy(static bonus => bonus.Key).Select(static same =>
                 new Line("head_frame_11", Localization.Get(same.Key), Percent(same.Sum(static bonus => bonus.Value))))];

@@ -66,8 +66,8 @@ public sealed partial class TaskController
         if (Player.GetSubJsonTree("TaskView") is not { } view)
             return;
         foreach (var (id, row) in DailyTasks)
-            Guide.SetHandleState("TaskView." + id, view.GetInt("index_arr." + id) >= row.GetInt("num")
-                && view.GetInt("single_task." + id) == 0);
+            Guide.SetHandleState("TaskView." + id,
+                view.GetInt("index_arr." + id) >= row.GetInt("num") && view.GetInt("single_task." + id) == 0);
         foreach (var (number, box) in ConfigManager.GetTable("task_daily_reward"))
             Guide.SetHandleState("TaskView.box." + number,
                 view.GetInt("score") >= ((JsonTree)box!).GetInt("score") && view.GetInt("box." + number) == 0);

@@ -99,10 +99,10 @@ sealed class DialogSamples : ISamples
             "object", "Builders work on one house at a time.", "remain_time", 90, "remian_time_des", "Free in"),
         ["TipUI description"] = static () => Tip("simpleShowDesc",
             "name", "Lumber Mill", "desc", "Fells and saws the wood your builders ask for.", "iconName", "W"),
-        ["TipUI effects"] = static () => Tip("effect", "object", JsonTree.Create(
-            "txt", "Worn by the royal guard.", "effect", JsonTree.Create("atk_p", 12, "hp_max", 140))),
-        ["TipUI skill"] = static () => Tip("zemLordSkill", "object", JsonTree.Create(
-            "name", "War cry", "describe", "All soldiers in your marches hit harder for an hour.", "icon", "ATTACK_BOON")),
+        ["TipUI effects"] = static () => Tip("effect", "object",
+            JsonTree.Create("txt", "Worn by the royal guard.", "effect", JsonTree.Create("atk_p", 12, "hp_max", 140))),
+        ["TipUI skill"] = static () => Tip("zemLordSkill", "object",
+            JsonTree.Create("name", "War cry", "describe", "All soldiers in your marches hit harder for an hour.", "icon", "ATTACK_BOON")),
         ["TipUI suit"] = static () => Tip("zemSuitPart", "object", JsonTree.Create("name", "Left half of a seal",
             "describe", "Nine of these open the old hall.", "iconName", "CN2", "quality", 3, "needCount", 9, "ownCount", 4)),
     };

@@ -30,8 +30,8 @@ public sealed class UISelectHeroToPlay : XUI
     /// <param name="there">Who is at the target already, and takes up places.</param>
     /// <param name="autoIndex">The number of the army, if it gathers by itself.</param>
     public static void Show(MARCH_TP tp, List<string>? heroes, Action<List<string>> cb, List<string>? there = null, int autoIndex = 0) =>
-        UIMgr.instance.ShowUI("SelectHeroToPlayUI", JsonTree.Create("tp", (int)tp, "heroes", heroes, "cb", cb,
-            "there", there ?? [], "autoIndex", autoIndex));
+        UIMgr.instance.ShowUI("SelectHeroToPlayUI",
+            JsonTree.Create("tp", (int)tp, "heroes", heroes, "cb", cb, "there", there ?? [], "autoIndex", autoIndex));
 
     /// <summary>Whether a hero leads another army that gathers by itself.</summary>
     bool IsKept(string id) => tp == MARCH_TP.MARCH_TYPE_AUTO_COLLECT && !Gathering.CheckHeroCanUse(id, viewData!.GetInt("autoIndex"));

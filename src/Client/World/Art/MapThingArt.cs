@@ -66,8 +66,8 @@ sealed class MapThingArt : IRecipes
         for (var i = 0; i < s_monsters.Length; i++)
         {
             var (draw, color) = s_monsters[i];
-            book.Add($"BS{i + 1}_stand_01", Standing(150, 150, 1.75f,
-                kit => kit.Shade(0, 0, 24).Prop(0, 0, 0, canvas => draw(canvas, color))));
+            book.Add($"BS{i + 1}_stand_01",
+                Standing(150, 150, 1.75f, kit => kit.Shade(0, 0, 24).Prop(0, 0, 0, canvas => draw(canvas, color))));
         }
         book.Add("BS21_stand_01", Standing(190, 190, 2.3f,
             static kit =>

@@ -11,8 +11,8 @@ sealed class GlobeSamples : ISamples
     public Dictionary<string, Action> Screens => new()
     {
         ["EarthWorldUI"] = static () => UIEarthWorld.Show(),
-        ["EarthWorldUI many"] = static () => UIMgr.instance.ShowUI("EarthWorldUI", JsonTree.Create("earth_server", 20,
-            "server", Enumerable.Range(2, 52).Select(Kingdom).ToList())),
+        ["EarthWorldUI many"] = static () => UIMgr.instance.ShowUI("EarthWorldUI",
+            JsonTree.Create("earth_server", 20, "server", Enumerable.Range(2, 52).Select(Kingdom).ToList())),
         ["EarthWorldUI war"] = static () =>
         {
             CrossWarSamples.Bring(-3600);

@@ -18,8 +18,8 @@ sealed class MiniMapSamples : ISamples
             MiniWorld.Show();
         },
         ["MiniWorldGuideUI"] = static () => MiniWorldGuide.Show(),
-        ["WorldMiniMapUI"] = static () => UIMgr.instance.ShowUI("WorldMiniMapUI", JsonTree.Create("curX", 120, "curY", 240, "view", 0,
-            "openTime", Now + 300_000, "pos", Allies)),
+        ["WorldMiniMapUI"] = static () => UIMgr.instance.ShowUI("WorldMiniMapUI",
+            JsonTree.Create("curX", 120, "curY", 240, "view", 0, "openTime", Now + 300_000, "pos", Allies)),
         ["WorldMiniMapSettingUI"] = static () =>
         {
             Player.SetInt("group.status", 9, true);

@@ -89,8 +89,8 @@ public sealed partial class WorldController
     {
         if (massDic.GetValueOrDefault(e.ps.GetString("massId")) is not { } rally)
             return;
-        rally.SetSubJsonTreeList("participant", rally.GetSubJsonTreeList("participant")
-            .FindAll(member => member.GetString("uid") != e.ps.GetString("uid")));
+        rally.SetSubJsonTreeList("participant",
+            rally.GetSubJsonTreeList("participant").FindAll(member => member.GetString("uid") != e.ps.GetString("uid")));
         TellOfRallies();
     }
 

@@ -47,8 +47,8 @@ public sealed partial class WorldController
     /// <summary>The nearest lair, or the next one when the player searches again.</summary>
     public JsonTree? GetSearchNestPosLocal(int map_tp, int map_lv, string map_id)
     {
-        var lairs = Candidates(map_tp, map_lv, map_id, "first_lair", cell => Start(cell.GetString("info.id")) == Start(map_id)
-            && cell.GetString("uid") == "" && cell.GetInt("info.beingMass") < 1);
+        var lairs = Candidates(map_tp, map_lv, map_id, "first_lair",
+            cell => Start(cell.GetString("info.id")) == Start(map_id) && cell.GetString("uid") == "" && cell.GetInt("info.beingMass") < 1);
         if (lairs.Count < LairsInTurn)
             return null;
         if (searchNestResultList.Count >= LairsInTurn)

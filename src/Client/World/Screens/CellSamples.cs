@@ -43,8 +43,8 @@ sealed class CellSamples : ISamples
     {
         var beast = JsonTree.Create("lv", 1, "hp", 100, "endTime", Now + 9000);
         beast.Merge(JsonTree.Create(detail));
-        UIMgr.instance.ShowUI("WorldNewMonsterUI", JsonTree.Create("k", Lord.k, "x", Lord.x + 4, "y", Lord.y + 4,
-            "detail", JsonTree.Create("mapMonsterNewDetail", beast)));
+        UIMgr.instance.ShowUI("WorldNewMonsterUI",
+            JsonTree.Create("k", Lord.k, "x", Lord.x + 4, "y", Lord.y + 4, "detail", JsonTree.Create("mapMonsterNewDetail", beast)));
     }
 
     static bool IsField(JsonTree cell) => Is(cell, MAP_TP.RES);

@@ -19,8 +19,8 @@ sealed class MarkRecipes : IRecipes
         {
             var quality = i;
             book.Add($"quality_{quality}", new(69, 69, (canvas, box) => Frames.Quality(canvas, box, quality)) { Margin = 10 });
-            book.Add($"gem_{quality}", 10, 10, (canvas, box) => Frames.Gem(canvas, box.MidX, box.MidY, box.Width * .4f,
-                Palette.Quality(quality)));
+            book.Add($"gem_{quality}", 10, 10,
+                (canvas, box) => Frames.Gem(canvas, box.MidX, box.MidY, box.Width * .4f, Palette.Quality(quality)));
         }
         book.Add("quality_chosen", new(69, 69, (canvas, box) =>
         {
@@ -40,8 +40,8 @@ sealed class MarkRecipes : IRecipes
             canvas.Dot(box.MidX, box.MidY, r, Palette.Crimson.Tone(.08f));
             canvas.Oval(box.MidX - r * .2f, box.MidY - r * .4f, r * .55f, r * .3f, Palette.Vellum.Fade(.45f));
         });
-        book.Add("glow", new(96, 96, (canvas, box) => canvas.Glow(box.MidX, box.MidY, box.Width / 2, Palette.Glow,
-            box.Height / box.Width)) { Margin = 0 });
+        book.Add("glow", new(96, 96,
+            (canvas, box) => canvas.Glow(box.MidX, box.MidY, box.Width / 2, Palette.Glow, box.Height / box.Width)) { Margin = 0 });
         book.Add("rays", new(160, 160, (canvas, box) =>
         {
             using var soft = new SKPaint();

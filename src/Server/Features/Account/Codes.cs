@@ -21,8 +21,8 @@ public sealed class Codes(GameServer server) : ActionGroup(server)
     }
 
     [Command(": the codes that phones and mailboxes would show now")]
-    public string codes(string arguments) => string.Join('\n', m_sent.Where(one => Holds(one.Value))
-        .Select(static one => $"{one.Key.To}: {one.Value.Text}"));
+    public string codes(string arguments) => string.Join('\n',
+        m_sent.Where(one => Holds(one.Value)).Select(static one => $"{one.Key.To}: {one.Value.Text}"));
 
     /// <param name="to">The phone or the address.</param>
     /// <param name="purpose">What it shall prove. It is worth nothing for anything else.</param>

@@ -35,8 +35,8 @@ public sealed class BoardActions(GameServer server) : ActionGroup(server)
             throw new Refusal("alliance_blocks_you");
         Write(alliance, player, text, Now);
         if (alliance.People.FindAll(Group<Neighbours>().Has) is { Count: > 0 } lords)
-            Server.Agenda.Add(Now + Server.Chance.Next(15, 60), Answer, JsonTree.Create(
-                "gid", alliance.Id, "lord", lords[Server.Chance.Next(lords.Count)], "to", player.Id, "text", text));
+            Server.Agenda.Add(Now + Server.Chance.Next(15, 60), Answer,
+                JsonTree.Create("gid", alliance.Id, "lord", lords[Server.Chance.Next(lords.Count)], "to", player.Id, "text", text));
         return null;
     }
 
@@ -114,8 +114,8 @@ public sealed class BoardActions(GameServer server) : ActionGroup(server)
 
     void Write(Alliance alliance, Player lord, string text, long time)
     {
-        alliance.Notes.SetSubJsonTreeList(Board, [.. alliance.Notes.GetSubJsonTreeList(Board).TakeLast(Most - 1),
-            JsonTree.Create("lord", lord.Id, "time", time, "msg", text)]);
+        alliance.Notes.SetSubJsonTreeList(Board,
+            [.. alliance.Notes.GetSubJsonTreeList(Board).TakeLast(Most - 1), JsonTree.Create("lord", lord.Id, "time", time, "msg", text)]);
         foreach (var member in Server.Players.Present.Where(member => member != lord && alliance.Has(member.Id)))
             member.Push(ZemMsgNo.ACK_SYS_NOTICE_RED_TIP,
                 JsonTree.Create("redTip", new List<JsonTree> { JsonTree.Create("k", Letters, "v", CountFor(alliance, member)) }));

@@ -33,12 +33,12 @@ public sealed partial class LeagueActions
             var book = member.HasAccount ? BookOf(member) ?? JsonTree.Empty : JsonTree.Empty;
             var done = member.HasAccount ? CountDone(book)
                 : (int)Math.Ceiling(row.GetInt("score") / Rules.GetDouble("union_actvt_task_score"));
-            row.Merge(JsonTree.Create("uidk", member.Key, "finish_num", done, "accept_num", member.HasAccount ? book.GetInt("accepted")
-                : done + done / 5));
+            row.Merge(JsonTree.Create("uidk", member.Key, "finish_num", done,
+                "accept_num", member.HasAccount ? book.GetInt("accepted") : done + done / 5));
         }
         var own = ranking.Find(row => row.GetString("uidk") == player.Key)!;
-        return JsonTree.Create("rank_list", ranking, "my_rank", own.GetInt64("score") > 0 ? own.Clone()
-            : JsonTree.Create("rank", 0, "score", 0));
+        return JsonTree.Create("rank_list", ranking,
+            "my_rank", own.GetInt64("score") > 0 ? own.Clone() : JsonTree.Create("rank", 0, "score", 0));
     }
 
     public JsonTree? GroupRank(Player player, JsonTree request)

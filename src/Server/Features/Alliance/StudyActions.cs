@@ -207,8 +207,8 @@ public sealed class StudyActions(GameServer server) : ActionGroup(server)
     {
         var (book, row) = (Of(alliance), RowNow(Of(alliance), id));
         var (points, all) = IsSkill(id) ? ("energy", "POINT_E") : ("exp", "POINT_T");
-        book.SetInt($"tech_list.{id}.{points}", Math.Min(row.GetInt(all),
-            book.GetInt($"tech_list.{id}.{points}") + row.GetInt("add_" + all) * times));
+        book.SetInt($"tech_list.{id}.{points}",
+            Math.Min(row.GetInt(all), book.GetInt($"tech_list.{id}.{points}") + row.GetInt("add_" + all) * times));
         var (stock, goods) = (Group<StockActions>(), row.GetSubJsonTree("need_res")!);
         stock.Of(alliance);
         foreach (var good in goods.GetKeys())

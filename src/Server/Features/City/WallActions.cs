@@ -90,8 +90,8 @@ public sealed class WallActions(GameServer server) : ActionGroup(server)
         var traps = data.GetSubJsonTree("train_data.traps_list") ?? throw new Refusal(Refusal.BadRequest);
         foreach (var trap in traps.Keys)
             foreach (var resource in Server.Tables.Row("soldier", trap).GetSubJsonTree("need_res")!.Keys)
-                player.Change(resource, Player.Amount(Server.Tables.Row("soldier", trap).GetSubJsonTree("need_res")!, resource,
-                    traps.GetInt64(trap)) / 2);
+                player.Change(resource,
+                    Player.Amount(Server.Tables.Row("soldier", trap).GetSubJsonTree("need_res")!, resource, traps.GetInt64(trap)) / 2);
         data.Remove("train_data");
         return JsonTree.Create("money", player.Money);
     }
@@ -204,8 +204,8 @@ public sealed class WallActions(GameServer server) : ActionGroup(server)
     /// <summary>The wall's record, as high as its level makes it.</summary>
     internal JsonTree Data(Player player)
     {
-        player.Default("wall_data", JsonTree.Create("wall_info", JsonTree.Create("hp", 0L, "max_hp", 0L, "repair_time", 0L),
-            "traps_list", new JsonTree()));
+        player.Default("wall_data",
+            JsonTree.Create("wall_info", JsonTree.Create("hp", 0L, "max_hp", 0L, "repair_time", 0L), "traps_list", new JsonTree()));
         var data = player.State.GetSubJsonTree("wall_data")!;
         var wall = data.GetSubJsonTree("wall_info")!;
         var height = (long)(Effect(player).GetInt64("wall_durability") * (1 + player.Buff("10_wall_hp_scaling", Now)));

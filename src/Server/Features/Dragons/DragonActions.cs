@@ -28,8 +28,8 @@ public sealed class DragonActions(GameServer server) : ActionGroup(server)
     {
         const int level = 47;
         Settle(player);
-        player.State.SetSubJsonTree(Body, JsonTree.Create("eq", 3, "star", 3, "lv", level,
-            "exp", Levels.GetInt($"{level}.need_exp") + 1000));
+        player.State.SetSubJsonTree(Body,
+            JsonTree.Create("eq", 3, "star", 3, "lv", level, "exp", Levels.GetInt($"{level}.need_exp") + 1000));
         Learn(player);
         foreach (var (i, skill) in player.State.GetSubJsonTreeList(Skills).Index())
             skill.Merge(JsonTree.Create("lv", 6 - i, "star", Math.Max(0, 6 - 2 * i),

@@ -57,8 +57,8 @@ public sealed class RefineActions(GameServer server) : ActionGroup(server)
             var bands = effects.GetSubJsonTree(id + ".buff")!;
             var band = bands.GetSubJsonTree($"{1 + Math.Min(Server.Chance.Next(bands.Count), Server.Chance.Next(bands.Count))}")!;
             var (least, most) = (band.GetDouble("min"), band.GetDouble("max"));
-            refined.SetSubJsonTree($"b.{slot}", JsonTree.Create("id", id,
-                "val", Math.Round(least + (most - least) * (1 - Server.Chance.NextDouble()), 4)));
+            refined.SetSubJsonTree($"b.{slot}",
+                JsonTree.Create("id", id, "val", Math.Round(least + (most - least) * (1 - Server.Chance.NextDouble()), 4)));
         }
         return refined;
     }

@@ -115,8 +115,8 @@ public sealed class HallowActions(GameServer server) : ActionGroup(server)
     /// <summary>The first one is worn at once.</summary>
     JsonTree Add(Player player, string id)
     {
-        player.State.SetSubJsonTree($"{List}.{id}", JsonTree.Create(
-            "on", Worn(player) is null ? 1 : 0, "u_t", 0, "p_t", Now + Protection, "idu", $"{id}-{player.Id}"));
+        player.State.SetSubJsonTree($"{List}.{id}",
+            JsonTree.Create("on", Worn(player) is null ? 1 : 0, "u_t", 0, "p_t", Now + Protection, "idu", $"{id}-{player.Id}"));
         return player.Change(id, 1);
     }
 

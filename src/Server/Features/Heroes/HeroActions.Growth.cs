@@ -48,8 +48,8 @@ public sealed partial class HeroActions
         hero["exp"] = hero.GetInt64("exp") + exp;
         var before = hero.GetInt64("sword");
         Rise(player, hero, level);
-        return WithPower(player, hero, before, JsonTree.Create("lv", level, "exp", hero["exp"], "money", player.Money,
-            "hero_slot_view", player.State["hero_slot_view"]));
+        return WithPower(player, hero, before,
+            JsonTree.Create("lv", level, "exp", hero["exp"], "money", player.Money, "hero_slot_view", player.State["hero_slot_view"]));
 
         long Price(string column) => Math.Max(0, to.GetInt64(column) - from.GetInt64(column));
     }

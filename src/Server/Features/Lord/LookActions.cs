@@ -21,8 +21,8 @@ public sealed class LookActions(GameServer server) : ActionGroup(server), IKeepF
         player.Default(Worn, "");
         foreach (var id in Heads.Keys)
             if (Heads.GetInt(id + ".type") == Face)
-                player.Default($"{Faces}.{id}", JsonTree.Create("status", NotOwned,
-                    "need_item", JsonTree.Create("D", Heads.GetInt(id + ".prc_d"))));
+                player.Default($"{Faces}.{id}",
+                    JsonTree.Create("status", NotOwned, "need_item", JsonTree.Create("D", Heads.GetInt(id + ".prc_d"))));
         player.Default($"{Frames}.{Plain}", InUse);
     }
 

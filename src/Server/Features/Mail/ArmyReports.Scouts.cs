@@ -35,8 +35,8 @@ public sealed partial class ArmyReports
     {
         var leader = Position(place);
         leader[key] = id;
-        Send(owner, Kind.Scout, Place("report_scout", place), MailActions.Line("report_scout_of", name), JsonTree.Create(
-            "lord", leader, "soldier", soldiers, "soldier_num", soldiers.GetKeys().Sum(kind => soldiers.GetInt64(kind))));
+        Send(owner, Kind.Scout, Place("report_scout", place), MailActions.Line("report_scout_of", name),
+            JsonTree.Create("lord", leader, "soldier", soldiers, "soldier_num", soldiers.GetKeys().Sum(kind => soldiers.GetInt64(kind))));
     }
 
     /// <summary>Tells a lord that his scout has found nobody.</summary>

@@ -65,8 +65,8 @@ public sealed partial class ArmyReports(GameServer server) : ActionGroup(server)
     {
         Group<Overview>().MarkBattle((wonder.K, wonder.X, wonder.Y), isWar: true);
         foreach (var lord in army.Helpers.Select(static helper => helper.Lord).Prepend(army.Lord))
-            Group<MailActions>().Send(lord, AgainstGuards(army, isWon, (wonder.K, wonder.X, wonder.Y), wonder, guards, new(),
-                $"wonder_{wonder.Info.Id}"));
+            Group<MailActions>().Send(lord,
+                AgainstGuards(army, isWon, (wonder.K, wonder.X, wonder.Y), wonder, guards, new(), $"wonder_{wonder.Info.Id}"));
     }
 
     /// <summary>Tells two lords of goods that one has sent the other.</summary>

@@ -32,9 +32,8 @@ public sealed partial class MailActions
         else if (mail != "" && Take(player, mail) is var known && !known.ContainsKey("from"))
             Answer(player, known, text);
         else if (kind == Private)
-            return Write(player, mail == ""
-                ? Server.Players.ByKey(request.Id("fidk"))
-                : Server.Players.Find(Other(player, Take(player, mail))), text);
+            return Write(player,
+                mail == "" ? Server.Players.ByKey(request.Id("fidk")) : Server.Players.Find(Other(player, Take(player, mail))), text);
         else
             Server.Options.Log($"{player.Name} writes to the staff ({kind}): {title}: {text}");
         return null;
@@ -80,8 +79,8 @@ public sealed partial class MailActions
         if (BlackListActions.IsBlocked(player, lord.Key))
             return;
         var said = Between(player, lord.Id)?.GetSubJsonTreeList("con").ConvertAll(static letter => letter.GetString("content")) ?? [];
-        Add(player, lord, JsonTree.Create("lord", lord.Id, "content", Group<ChatLife>().Reply(about.GetString("text"), player.Name, said),
-            "date", Now));
+        Add(player, lord,
+            JsonTree.Create("lord", lord.Id, "content", Group<ChatLife>().Reply(about.GetString("text"), player.Name, said), "date", Now));
     }
 
     /// <summary>A letter as its reader sees it: with the names and faces that the lords have now.</summary>
@@ -143,8 +142,8 @@ public sealed partial class MailActions
     {
         if (!mail.ContainsKey("con"))
             throw new Refusal(Refusal.BadRequest);
-        mail.SetSubJsonTreeList("con", [.. mail.GetSubJsonTreeList("con"),
-            JsonTree.Create("lord", player.Id, "content", text, "date", Now)]);
+        mail.SetSubJsonTreeList("con",
+            [.. mail.GetSubJsonTreeList("con"), JsonTree.Create("lord", player.Id, "content", text, "date", Now)]);
         Server.Options.Log($"{player.Name} answers {mail.GetString("id")}: {text}");
     }
 

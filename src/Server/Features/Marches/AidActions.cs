@@ -112,8 +112,8 @@ public sealed partial class AidActions(GameServer server) : ActionGroup(server),
             throw new Refusal(Refusal.BadRequest);
         if (goods.GetKeys().Sum(good => goods.GetInt64(good)) > MostGoods(owner))
             throw new Refusal(TooMuch);
-        owner.Push(ZemMsgNo.ACK_ITEM_DATA_SYNC, JsonTree.Create("resItem", goods.GetKeys()
-            .ConvertAll(good => owner.Change(good, -goods.GetInt64(good)))));
+        owner.Push(ZemMsgNo.ACK_ITEM_DATA_SYNC,
+            JsonTree.Create("resItem", goods.GetKeys().ConvertAll(good => owner.Change(good, -goods.GetInt64(good)))));
         march.State["goods"] = goods;
     }
 

@@ -65,8 +65,8 @@ public sealed partial class RallyActions(GameServer server) : ActionGroup(server
             SetOut(owner, march, march.Path, march.End - Now);
         else if (Marches.Find(march.Rally) is not { IsWaiting: true })
             return;
-        Push(march, ZemMsgNo.ACK_MASS_QUICK, JsonTree.Create("uid", owner.Key, "massId", march.Rally, "endTime", march.End,
-            "marchId", march.Id));
+        Push(march, ZemMsgNo.ACK_MASS_QUICK,
+            JsonTree.Create("uid", owner.Key, "massId", march.Rally, "endTime", march.End, "marchId", march.Id));
     }
 
     void IMarches.Arrive(Player owner, March march)

@@ -185,8 +185,8 @@ public sealed class BossActions(GameServer server) : TimedEvent(server, Event), 
             length = alive;
         }
         var players = Server.Players.All.Where(lord => boss?.Wounds.ContainsKey(lord.Id) == true);
-        var ranking = Group<Contest>().Rank(players.Concat(Lords(k)), lord => boss?.Wounds.GetInt64(lord.Id) is > 0 and var own ? own
-            : Damage(lord, number, length));
+        var ranking = Group<Contest>().Rank(players.Concat(Lords(k)),
+            lord => boss?.Wounds.GetInt64(lord.Id) is > 0 and var own ? own : Damage(lord, number, length));
         ranking.RemoveAll(static row => row.GetInt64("score") == 0);
         ranking.ForEach(static row => row["hurt"] = row["score"]);
         return ranking;

@@ -106,8 +106,8 @@ public sealed class ChurchActions(GameServer server) : ActionGroup(server)
         var leaving = player.State.GetInt(ByWorth) == 1 ? souls.Keys.OrderBy(Worth).ToList() : Enumerable.Reverse(coming);
         foreach (var id in leaving.ToList())
             Release(souls, id, Math.Min(souls.GetInt64(id), Math.Max(0, Count(souls) - Math.Max(limit, before))));
-        player.Push(ZemMsgNo.ACK_CHURCH_SOUL_LIST, JsonTree.Create(
-            "soldier", souls.Keys.Select(id => JsonTree.Create("id", id, "num", souls.GetInt64(id))).ToList()));
+        player.Push(ZemMsgNo.ACK_CHURCH_SOUL_LIST,
+            JsonTree.Create("soldier", souls.Keys.Select(id => JsonTree.Create("id", id, "num", souls.GetInt64(id))).ToList()));
         TellWater(player);
         var alarm = Rules.GetFloat("B38_full_alarm") * limit;
         if (player.State.GetInt(Letter) == 1 && before < alarm && Count(souls) >= alarm)

@@ -19,8 +19,8 @@ public sealed class EmergencyActions(GameServer server) : ActionGroup(server)
 
     ChurchActions Church => Group<ChurchActions>();
 
-    public override void Prepare(Player player) => player.Default(View, JsonTree.Create(
-        "icu_list", new JsonTree(), "revive_num", 0, "discount", 1, "discount_etime", 0L));
+    public override void Prepare(Player player) => player.Default(View,
+        JsonTree.Create("icu_list", new JsonTree(), "revive_num", 0, "discount", 1, "discount_etime", 0L));
 
     public override void MakeVeteran(Player player)
     {

@@ -17,8 +17,8 @@ public sealed class BuildActions(GameServer server) : ActionGroup(server)
         if (Group<Alliances>().Of(player)?.Id is not { } gid)
             return new();
         var kingdom = Group<Kingdoms>().Of(k);
-        var sites = Territories.Of(kingdom, gid).ConvertAll(cell => Group<SiteActions>().Describe(kingdom, Territories.At(kingdom,
-            cell.X, cell.Y)!, cell.X, cell.Y));
+        var sites = Territories.Of(kingdom, gid).ConvertAll(cell => Group<SiteActions>().Describe(kingdom,
+            Territories.At(kingdom, cell.X, cell.Y)!, cell.X, cell.Y));
         var flags = sites.Count(static site => site.GetString("buildId") == Territories.Flag);
         return JsonTree.Create(
             "flag", sites.FindAll(static site => site.GetInt("mapTp") != (int)MAP_TP.RES),
@@ -56,8 +56,8 @@ public sealed class BuildActions(GameServer server) : ActionGroup(server)
             throw new Refusal(Refusal.BadRequest);
         Group<StockActions>().Spend(alliance, player, StockActions.Use.Building, id, PriceOf(player, row, standing));
         Group<SiteActions>().Begin(kingdom, alliance.Id, id, x, y);
-        player.Push(ZemMsgNo.ACK_GROUP_BUILD_SUCCESS, JsonTree.Create("k", k, "x", x, "y", y, "buildId", id,
-            "mapTp", kind));
+        player.Push(ZemMsgNo.ACK_GROUP_BUILD_SUCCESS,
+            JsonTree.Create("k", k, "x", x, "y", y, "buildId", id, "mapTp", kind));
     }
 
     /// <summary>What a building costs the alliance.</summary>

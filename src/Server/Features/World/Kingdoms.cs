@@ -46,8 +46,8 @@ public sealed class Kingdoms(GameServer server) : ActionGroup(server)
 
     public void REQ_MAP_GRID_LIST(Player player, JsonTree message)
     {
-        player.Push(ZemMsgNo.ACK_MAP_GRID_LIST, JsonTree.Create(
-            "mapCellData", Look(player, message).ConvertAll(ToTree), "cqid", message.Number("cqid")));
+        player.Push(ZemMsgNo.ACK_MAP_GRID_LIST,
+            JsonTree.Create("mapCellData", Look(player, message).ConvertAll(ToTree), "cqid", message.Number("cqid")));
         TellOfMarches(player);
     }
 

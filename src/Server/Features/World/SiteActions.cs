@@ -189,8 +189,8 @@ public sealed partial class SiteActions(GameServer server) : ActionGroup(server)
         return JsonTree.Create("k", kingdom.Number, "x", x, "y", y, "mapTp", (int)site.Kind, "buildId", site.BuildId,
             "status", (int)site.State,
             "hp", site.Hp, "maxHp", site.MaxHp, "isActivity", cell.Info.IsActivity, "burnSpeed", site.BurnSpeed,
-            "buildLastTime", site.Speed > 0 ? site.Left : 0, "firstFinishTime", site.IsFinished ? site.Notes.GetInt64("first",
-                site.Notes.GetInt64("time")) : 0,
+            "buildLastTime", site.Speed > 0 ? site.Left : 0,
+                "firstFinishTime", site.IsFinished ? site.Notes.GetInt64("first", site.Notes.GetInt64("time")) : 0,
             "fixEndTime", site.Notes.GetInt64("mended"), "removeCoolTime", site.Notes.GetInt64("cool"),
             "marginNum", site.Kind == MAP_TP.RES ? MineActions.Left(site) : 0);
     }
@@ -271,8 +271,8 @@ public sealed partial class SiteActions(GameServer server) : ActionGroup(server)
     void Turn(Kingdom kingdom, Site site, int x, int y, FlagState state, double speed, double more = 0)
     {
         site.Turn(state, speed, more);
-        Plan(kingdom, site, x, y, speed != 0 ? Now + site.Left : state == FlagState.FLAG_STATE_BUILDING
-            ? site.Notes.GetInt64("clear") : 0);
+        Plan(kingdom, site, x, y,
+            speed != 0 ? Now + site.Left : state == FlagState.FLAG_STATE_BUILDING ? site.Notes.GetInt64("clear") : 0);
         Tell(kingdom, site, x, y);
     }
 

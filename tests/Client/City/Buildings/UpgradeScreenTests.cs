@@ -27,8 +27,8 @@ public sealed class UpgradeScreenTests : GameTest
         Given(state =>
         {
             state.SetInt("maincity.building_list.1.build_lv", 30);
-            state.SetSubJsonTree("user_info.score", JsonTree.Create("W", 99999999, "R", 99999999, "S", 99999999, "I", 99999999,
-                "D", 9999999));
+            state.SetSubJsonTree("user_info.score",
+                JsonTree.Create("W", 99999999, "R", 99999999, "S", 99999999, "I", 99999999, "D", 9999999));
         });
         foreach (var plot in (string[])["20", "28", "21", "26", "25", "24", "22"])
             if (Offers(plot) is [.., var last])

@@ -44,8 +44,8 @@ public sealed class HudNewsTests : GameTest
         Assert.Equal(height, queue.LocalPosition.Y);
 
         // For the alliances' battle too, until the next day's view says that the city is at home.
-        Player.SetSubJsonTree("UnionBattle", JsonTree.Create("def_kid", Home, "pre_pos", JsonTree.Create("k", Abroad),
-            "times", JsonTree.Create("day_et", Now + 5)), true);
+        Player.SetSubJsonTree("UnionBattle",
+            JsonTree.Create("def_kid", Home, "pre_pos", JsonTree.Create("k", Abroad), "times", JsonTree.Create("day_et", Now + 5)), true);
         Step(0.1f);
         Assert.Equal("00:00:05", Text(hud, "unionBattleInfo/countdown"));
         Sleep(hud, 10);

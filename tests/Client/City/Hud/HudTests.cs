@@ -205,8 +205,8 @@ public sealed class HudTests : GameTest
     {
         state.SetInt("maincity.building_list.1.build_lv", 9);
         state.SetInt("maincity.building_list.2.build_lv", 7);
-        state.SetSubJsonTree("user_info.score", JsonTree.Create("W", 900000, "R", 900000, "S", 900000, "I", 900000, "G", 900000,
-            "D", 90000));
+        state.SetSubJsonTree("user_info.score",
+            JsonTree.Create("W", 900000, "R", 900000, "S", 900000, "I", 900000, "G", 900000, "D", 90000));
     }
 
     string[] Rows() => [.. Hud.FindDeep("BuildQueueList")!.Children.Select(row => Text(row, "name"))];

@@ -8,8 +8,8 @@ public sealed class ResearchTests : GameTest
     {
         state.SetSubJsonTree($"maincity.building_list.{Institute}",
             JsonTree.Create("build_idu", Institute, "build_id", "B19", "build_lv", 5));
-        state.SetSubJsonTree("user_info.score", JsonTree.Create("W", 900000, "R", 900000, "S", 900000, "I", 900000, "G", 900000,
-            "D", 90000));
+        state.SetSubJsonTree("user_info.score",
+            JsonTree.Create("W", 900000, "R", 900000, "S", 900000, "I", 900000, "G", 900000, "D", 90000));
     });
 
     [Fact]
@@ -18,8 +18,8 @@ public sealed class ResearchTests : GameTest
         Assert.True(City.CheckTechTypeRed("1"));
         var seconds = City.GetTechUpgradeTime("1", Drill);
         Do(cb => City.StudyTech(1, Drill, Institute, cb));
-        Assert.Equal((1, false, true, false), (City.TechLv(Drill), City.IsStudyTech(Drill), City.TechOnUpgrade(Drill),
-            City.CheckTechTypeRed("1")));
+        Assert.Equal((1, false, true, false),
+            (City.TechLv(Drill), City.IsStudyTech(Drill), City.TechOnUpgrade(Drill), City.CheckTechTypeRed("1")));
         Assert.Equal(Drill, City.FindInstitute()!.GetString("buildCfg.tech_id"));
         Assert.True(City.HelpJoinUnionFlag);
 

@@ -131,8 +131,8 @@ public sealed class AllianceJourneyTests : GameTest
         Tap("unionHelp");
         Assert.True(Reads("Builds "));
         Tap("HelpAllBtn");
-        Assert.Equal((1000, 0), (Alliance.group.GetInt("group_gold"),
-            Screens.GetUI("StrongestUnionHelpUI")!.GetWidget<XList>("list").count));
+        Assert.Equal((1000, 0),
+            (Alliance.group.GetInt("group_gold"), Screens.GetUI("StrongestUnionHelpUI")!.GetWidget<XList>("list").count));
         Assert.Equal(0, Actor.GetZemEmailController().GetMailRedNumByType(6));
         Step(5);
 
@@ -231,8 +231,8 @@ public sealed class AllianceJourneyTests : GameTest
         Type("words", "Only on Sundays");
         Assert.True(Reads("Only on Sundays"));
         Do(cb => BlackListMgr.Instance.SetGroupBlackList(Alliance.gid, guest.Player.Key, cb));
-        Assert.Equal("alliance_blocks_you", guest.Ask("GroupAction.setGroupMessage", "gid", Alliance.gid, "msg", "And on Mondays?")
-            .GetString("msg"));
+        Assert.Equal("alliance_blocks_you",
+            guest.Ask("GroupAction.setGroupMessage", "gid", Alliance.gid, "msg", "And on Mondays?").GetString("msg"));
         AssertInStep();
     }
 

@@ -21,14 +21,14 @@ public sealed class BattleJourneyTests : GameTest
         Tap("ProcessBarClickArea");
         Assert.True(Reads("400"));
         Tap("Box_2/Box");
-        Assert.Equal((1, 1, 0), (Player.GetInt("UnionBattle.get_box.1"), Player.GetInt("UnionBattle.get_box.2"),
-            Player.GetInt("UnionBattle.get_box.3")));
+        Assert.Equal((1, 1, 0),
+            (Player.GetInt("UnionBattle.get_box.1"), Player.GetInt("UnionBattle.get_box.2"), Player.GetInt("UnionBattle.get_box.3")));
         Assert.False(Guide.IsNeedHandle("union_battle"));
 
         Tap("btn_tip");
         PressBack();
-        Assert.Equal((true, false), (Screens.IsUIActive("UnionBattleMainUI"),
-            Screens.GetUI("UnionBattleMainUI")!.GetElement("ContainerTip").Active));
+        Assert.Equal((true, false),
+            (Screens.IsUIActive("UnionBattleMainUI"), Screens.GetUI("UnionBattleMainUI")!.GetElement("ContainerTip").Active));
 
         // The next day comes by itself, with new tasks and without points.
         Wait(Day);

@@ -11,8 +11,8 @@ public sealed class DragonJourneyTests : GameTest
         Given(static state =>
         {
             state.SetInt("maincity.building_list.1.build_lv", 12);
-            state.SetSubJsonTree("user_info.score", JsonTree.Create(
-                "W", 9_000_000, "R", 9_000_000, "G", 9_000_000, "S", 9_000_000, "I", 9_000_000, "D", 0));
+            state.SetSubJsonTree("user_info.score",
+                JsonTree.Create("W", 9_000_000, "R", 9_000_000, "G", 9_000_000, "S", 9_000_000, "I", 9_000_000, "D", 0));
             state.SetSubJsonTree("bagView.item_list", JsonTree.Create("LS_FOOD1", 3, "LS_FOOD2", 5, "LS_STAR", 28));
         });
         GoHome();

@@ -16,8 +16,8 @@ public sealed class ForgeJourneyTests : GameTest
             state.SetSubJsonTree("maincity.building_list.41",
                 JsonTree.Create("build_idu", "41", "build_id", "B22", "build_lv", 5, "start_time", 0));
             state.SetSubJsonTree("user_info.score", JsonTree.Create("W", 9, "R", 9, "G", 90000, "S", 9, "I", 9, "D", 50));
-            state.SetSubJsonTree("bagView.item_list", JsonTree.Create("MAT_ORE1", 6, "MAT_LEATHER1", 6, "MAT_ORE2", 6,
-                "MAT_LEATHER2", 3, "SPDF1", 1));
+            state.SetSubJsonTree("bagView.item_list",
+                JsonTree.Create("MAT_ORE1", 6, "MAT_LEATHER1", 6, "MAT_ORE2", 6, "MAT_LEATHER2", 3, "SPDF1", 1));
             state.SetSubJsonTree("lord.equip_bag", new());
         });
         GoHome();

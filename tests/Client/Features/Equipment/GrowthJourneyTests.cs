@@ -61,8 +61,8 @@ public sealed class GrowthJourneyTests : GameTest
         {
             state.SetInt("maincity.building_list.1.build_lv", 12);
             state.SetSubJsonTree("bagView.item_list", JsonTree.Create("STAR_STONE", 2, "JADE_W", 12, "JADE_C", 1));
-            state.SetSubJsonTree(plate, JsonTree.Create("eq_idu", "plate", "id", "AEQ4_6", "inct", JsonTree.Create("n", 3, "u", 1,
-                "b", JsonTree.Create("1", JsonTree.Create("id", "1_atk_a", "val", 0.19)))));
+            state.SetSubJsonTree(plate, JsonTree.Create("eq_idu", "plate", "id", "AEQ4_6",
+                "inct", JsonTree.Create("n", 3, "u", 1, "b", JsonTree.Create("1", JsonTree.Create("id", "1_atk_a", "val", 0.19)))));
         });
         GoHome();
         var power = Truth.GetInt64("lord.sword");
@@ -83,8 +83,8 @@ public sealed class GrowthJourneyTests : GameTest
         var value = Truth.GetFloat(plate + ".inct.b.1.val");
         Tap("lock");
         Tap("btnRefine");
-        Assert.Equal((kept, value, 0L), (Truth.GetString(plate + ".inct.b.1.id"), Truth.GetFloat(plate + ".inct.b.1.val"),
-            Lord.Count("JADE_C")));
+        Assert.Equal((kept, value, 0L),
+            (Truth.GetString(plate + ".inct.b.1.id"), Truth.GetFloat(plate + ".inct.b.1.val"), Lord.Count("JADE_C")));
         AssertInStep();
     }
 

@@ -94,8 +94,8 @@ public sealed class PieceJourneyTests : GameTest
         Tap("Close");
         Tap("btn_changeEquipping");
         Tap("btnChange");
-        Assert.Equal(("1 2", "GEM1"), (string.Join(' ', Truth.GetSubJsonTree("lord.equip_on")!.Keys),
-            Truth.GetString("lord.equip_on.1.gem.1")));
+        Assert.Equal(("1 2", "GEM1"),
+            (string.Join(' ', Truth.GetSubJsonTree("lord.equip_on")!.Keys), Truth.GetString("lord.equip_on.1.gem.1")));
         AssertInStep();
 
         Change(static state => state.Remove("lord.equip_on.1"));

@@ -58,8 +58,8 @@ public sealed class EventJourneyTests : GameTest
         var before = Bag.GetItemCount("LORE2");
         for (var gift = 0; gift < 4; gift++)
             Tap("TakeBtn");
-        Assert.Equal((before + 5, 60, 1), (Bag.GetItemCount("LORE2"), Player.GetInt("stamina"),
-            Player.GetInt("ViewAccumulateReward.seven_day.id")));
+        Assert.Equal((before + 5, 60, 1),
+            (Bag.GetItemCount("LORE2"), Player.GetInt("stamina"), Player.GetInt("ViewAccumulateReward.seven_day.id")));
         foreach (var kind in (int[])[2, 3])
             Do(cb => Activities.TakeRewards(kind, cb));
         Do(Activities.GetDailyStamina);

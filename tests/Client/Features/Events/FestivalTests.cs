@@ -51,8 +51,8 @@ public sealed class FestivalTests : GameTest
         Tap("SpecialPass");
         Assert.Equal("16", Text("Level"));
         Tap("list/view/rows/15/luxuryReward/vb");
-        Assert.Equal((3, 3, 0), (View.GetInt("discount_token.get.1"), View.GetInt("discount_token.get.16"),
-            View.GetInt("discount_token.get.17")));
+        Assert.Equal((3, 3, 0),
+            (View.GetInt("discount_token.get.1"), View.GetInt("discount_token.get.16"), View.GetInt("discount_token.get.17")));
         AssertInTune();
     }
 

@@ -47,8 +47,8 @@ public sealed class MineMapTests : GameTest
         Assert.Equal(["2", "5"], War.GetSubJsonTree("skill_list")!.GetKeys());
         Tap("MINE_ACTIVE_SKILL");
         Tap("useBtn");
-        Assert.Equal((300, "300", true), (War.GetInt("mineral_crystal_by_skill"), Text("kuangValue"),
-            Shows("MiningAreaSkillMessageUI", "countdownBtn")));
+        Assert.Equal((300, "300", true),
+            (War.GetInt("mineral_crystal_by_skill"), Text("kuangValue"), Shows("MiningAreaSkillMessageUI", "countdownBtn")));
         Wait(241);
         Close();
         Tap("MINE_ACTIVE_SKILL");

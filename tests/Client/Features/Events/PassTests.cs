@@ -14,8 +14,8 @@ public sealed class PassTests : GameTest
     {
         var task = JsonTree.Create("task_type", type, "target1", first, "target2", second);
         var progress = JsonTree.Create("2", twos, "5", fives);
-        Assert.Equal((target, done), ((int)UIBattleSeason.GetTaskProgress(task, progress).Target,
-            (int)UIBattleSeason.GetTaskProgress(task, progress).Done));
+        Assert.Equal((target, done),
+            ((int)UIBattleSeason.GetTaskProgress(task, progress).Target, (int)UIBattleSeason.GetTaskProgress(task, progress).Done));
         Assert.Equal(done == target, SeasonTask.IsComplete(task, progress));
         Assert.False(SeasonTask.IsComplete(task, new()));
     }
@@ -44,8 +44,8 @@ public sealed class PassTests : GameTest
         Assert.False(ZemActivityController.CheckCanReceiveReward());
 
         Buy("20102");
-        Assert.Equal((2, 2200, 0), (Player.GetInt("battleSeasonView.pay"), Player.GetInt("battleSeasonView.point"),
-            Bag.GetItemCount("SEASON_EXP")));
+        Assert.Equal((2, 2200, 0),
+            (Player.GetInt("battleSeasonView.pay"), Player.GetInt("battleSeasonView.point"), Bag.GetItemCount("SEASON_EXP")));
         Tap("TreasureBoxBtn");
         Tap("BtnOk");
         Assert.Equal(1, Player.GetInt("battleSeasonView.box_reward"));

@@ -10,8 +10,8 @@ public sealed class GuideStepTests : GameTest
     public void The_present_task_tells_which_step_comes_next(string task, string record, bool speaks)
     {
         GoHome();
-        GuideActionManager.Run(new("G900", JsonTree.Create(
-            "action", "checkTaskId", "recordId", "RecordId_3", "actionParam", JsonTree.Create(task, "G29"))));
+        GuideActionManager.Run(new("G900",
+            JsonTree.Create("action", "checkTaskId", "recordId", "RecordId_3", "actionParam", JsonTree.Create(task, "G29"))));
         Step(1);
         Assert.Equal((record, speaks), (GuideManager.instance.closeID, Screens.IsUIActive("GuideDlgUI")));
     }

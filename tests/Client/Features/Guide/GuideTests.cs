@@ -34,8 +34,8 @@ public sealed class GuideTests : RoadTest
         Play(static _ => { });
         var city = GlobalManager.main_actor.GetZemCityController();
         var campaign = GlobalManager.main_actor.GetMainlineController();
-        Assert.Equal(("B7", true, "BR1_1"), (city.GetBuildByIdu("41")?.GetString("build_id"), city.IsSoldierTraining("41", false),
-            campaign.GetCurrentLevel()));
+        Assert.Equal(("B7", true, "BR1_1"),
+            (city.GetBuildByIdu("41")?.GetString("build_id"), city.IsSoldierTraining("41", false), campaign.GetCurrentLevel()));
 
         // The server hears of it with the next request.
         GlobalManager.requestMgr.Request("ChatAction.setChatLang", JsonTree.Create("lang", "en"));

@@ -79,8 +79,8 @@ public sealed class HeroPagesTests : GameTest
         Tap("OnceBreachBtn");
         var gold = Truth.GetInt("user_info.score.G");
         Tap("CompoundBtn");
-        Assert.Equal((1, 1, gold - 100), (Bag.GetItemCount("HERO_MEDAL"), Bag.GetItemCount("TRAIN_DAN"),
-            Truth.GetInt("user_info.score.G")));
+        Assert.Equal((1, 1, gold - 100),
+            (Bag.GetItemCount("HERO_MEDAL"), Bag.GetItemCount("TRAIN_DAN"), Truth.GetInt("user_info.score.G")));
         AssertInStep();
     }
 

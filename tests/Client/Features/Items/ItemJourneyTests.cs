@@ -146,8 +146,8 @@ public sealed class ItemJourneyTests : GameTest
         var full = Row("B2", 1).GetInt64("effect.wall_durability");
         Given(state =>
         {
-            state.SetSubJsonTree("wall_data", JsonTree.Create("wall_info", JsonTree.Create("hp", full - 900, "max_hp", full),
-                "traps_list", new JsonTree()));
+            state.SetSubJsonTree("wall_data",
+                JsonTree.Create("wall_info", JsonTree.Create("hp", full - 900, "max_hp", full), "traps_list", new JsonTree()));
             state.SetSubJsonTree("bagView.item_list", JsonTree.Create("WALL_HP1", 5));
         });
         UIUseResourceItems.ShowUI(enItemType.WALL_HP, full);

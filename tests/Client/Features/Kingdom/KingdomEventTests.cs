@@ -11,8 +11,8 @@ public sealed class KingdomEventTests() : GameTest(asVeteran: true)
         GoHome();
         Assert.True(Game.Guide.IsNeedHandle("kingdomActivity.1"));
         Tap("OPEN_DAY");
-        Assert.Contains("Train 100 soldiers", Screens.FindUI("KingdomActivityUI")!.GetComponentsInChildren<Label>()
-            .Select(static label => Markup.Strip(label.Text)));
+        Assert.Contains("Train 100 soldiers",
+            Screens.FindUI("KingdomActivityUI")!.GetComponentsInChildren<Label>().Select(static label => Markup.Strip(label.Text)));
         Assert.False(Game.Guide.IsNeedHandle("kingdomActivity.1"));
 
         Server.InTurn(() => Server.Actions.Group<KingdomMuster>().Count(Server.Players.Take(Lord), Deed.Train, "S1", 120));
@@ -37,8 +37,8 @@ public sealed class KingdomEventTests() : GameTest(asVeteran: true)
         Server.Console.Run("events COMBINE_SERVER start");
         var start = Now;
         Wait(TimeMgr.instance.GetNextDayStartTimeStamp() - Now + 15);
-        Assert.Equal((start, start), (Game.KingdomActivities.m_periodActivityData.GetInt("2.period.start_time"),
-            CombineServiceController.GetStartTime));
+        Assert.Equal((start, start),
+            (Game.KingdomActivities.m_periodActivityData.GetInt("2.period.start_time"), CombineServiceController.GetStartTime));
         Assert.Equal(Lord.State.GetInt64("lord.sword"), Player.GetInt64("his_Sword"));
     }
 

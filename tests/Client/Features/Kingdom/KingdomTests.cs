@@ -17,8 +17,8 @@ public sealed class KingdomTests : GameTest
             Tap("OK");
         Settle();
         Assert.Contains(Localization.Get("word_transfer_suc"), Messages.Select(Localization.Get));
-        Assert.Equal((Far, Far, Far, 2), (Player.GetInt("lord.k"), Player.GetInt("preKid"), Game.Servers.GetCurKid(),
-            Game.Bag.GetItemCount("TRANSFER_IMMIGRANT")));
+        Assert.Equal((Far, Far, Far, 2),
+            (Player.GetInt("lord.k"), Player.GetInt("preKid"), Game.Servers.GetCurKid(), Game.Bag.GetItemCount("TRANSFER_IMMIGRANT")));
         Assert.NotEqual(Far, old);
         AssertInStep();
 
@@ -40,8 +40,8 @@ public sealed class KingdomTests : GameTest
         Tap("GoBtn");
         Assert.True(Reads("-30"));
         // The ancient realm and the mines are no kingdoms.
-        Assert.Equal(["1", "2", "3", "4", "5", "58"], Elements.Find<XList>(Screens.FindUI("KingdomListUI")!, "list")!
-            .Select(static row => row.gameObject.Name));
+        Assert.Equal(["1", "2", "3", "4", "5", "58"],
+            Elements.Find<XList>(Screens.FindUI("KingdomListUI")!, "list")!.Select(static row => row.gameObject.Name));
         Tap("3/GoToBtn");
         Step(3);
         Settle();

@@ -43,8 +43,8 @@ public sealed class LookTests : GameTest
         Tap("Toggle/special");
         Assert.True(Actor.GetGuideController().IsNeedHandle("lord.mount.special"));
         Tap("exchangeBtn");
-        Assert.Equal(("mount/drake", false), (ZemMountController.mountResPath,
-            Actor.GetGuideController().IsNeedHandle("lord.mount.special")));
+        Assert.Equal(("mount/drake", false),
+            (ZemMountController.mountResPath, Actor.GetGuideController().IsNeedHandle("lord.mount.special")));
         Tap("btn");
         Assert.Equal(("", ""), (ZemMountController.mountResPath, Truth.GetString("Rideview.on")));
         AssertInStep();

@@ -38,8 +38,8 @@ public sealed class LordTalentTests : GameTest
         TapPage(2, "NameBtn");
         Type("InputeContentBg", "Raid[ff0000]s");
         TapPage(2, "Btn");
-        Assert.Equal(("Raids", 7, 700), (Truth.GetString("genius_page.genius_name"), Truth.GetInt("genius_point"),
-            Truth.GetInt("user_info.score.D")));
+        Assert.Equal(("Raids", 7, 700),
+            (Truth.GetString("genius_page.genius_name"), Truth.GetInt("genius_point"), Truth.GetInt("user_info.score.D")));
         Assert.Equal(0, Actor.GetZemBuffController().GetTotalBuffValue("10_spd_build"));
         AssertInStep();
         Tap("PageAddBtn");

@@ -18,8 +18,8 @@ public sealed class ReportTests : GameTest
         Given(static state =>
         {
             state.SetInt("maincity.building_list.1.build_lv", 10);
-            state.SetSubJsonTree("soldier_list.S1", JsonTree.Create("soldier_id", "S1", "sum", Soldiers, "curnum", Soldiers, "hurt", 0,
-                "cnum", 0));
+            state.SetSubJsonTree("soldier_list.S1",
+                JsonTree.Create("soldier_id", "S1", "sum", Soldiers, "curnum", Soldiers, "hurt", 0, "cnum", 0));
             state.SetSubJsonTree("buySkinPack.march_skin_list", JsonTree.Create("2", JsonTree.Create("lv", 0, "e_t", SkinKind.ForEver)));
             state.SetString("buySkinPack.march_skin", "2");
         });

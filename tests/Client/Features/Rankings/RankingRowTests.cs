@@ -57,10 +57,10 @@ public sealed class RankingRowTests : GameTest
         UIRankReward.Show("Prizes", prizes, UIRankingReward.Type.min_max, 1.5f);
         Step(1);
         var rows = Screens.GetUI("RankRewardUI")!.GetWidget<XList>("list");
-        Assert.Equal(("2nd", "5-5"), (rows[0].gameObject.GetWidget<Sprite>("st").SpriteName,
-            rows[1].gameObject.GetWidget<Label>("st_lbl").Text));
-        Assert.Equal([3, 5], rows[0].gameObject.GetWidget<XList>("RewardsList")
-            .Select(static box => box.gameObject.GetComponent<XZemViewBox>()!.Count));
+        Assert.Equal(("2nd", "5-5"),
+            (rows[0].gameObject.GetWidget<Sprite>("st").SpriteName, rows[1].gameObject.GetWidget<Label>("st_lbl").Text));
+        Assert.Equal([3, 5],
+            rows[0].gameObject.GetWidget<XList>("RewardsList").Select(static box => box.gameObject.GetComponent<XZemViewBox>()!.Count));
     }
 
     [Fact]

@@ -21,8 +21,8 @@ public sealed class HeroSkinTests : GameTest
         Tap("btn_skin");
         Tap("looks/1");
         Tap("confirmBtn");
-        Assert.Equal((1, 1, 0), (Truth.GetInt("heroView.had.H1.skin_id"), Truth.GetInt(Skins + ".1"),
-            Truth.GetInt("bagView.item_list.HSKINA1")));
+        Assert.Equal((1, 1, 0),
+            (Truth.GetInt("heroView.had.H1.skin_id"), Truth.GetInt(Skins + ".1"), Truth.GetInt("bagView.item_list.HSKINA1")));
         Assert.Equal(0.004f, Truth.GetFloat("update_buff.29_atk_a"), 4);
 
         Tap("upgradeBtn");
@@ -45,8 +45,8 @@ public sealed class HeroSkinTests : GameTest
         Screens.CloseUI("VIPLevelUpUI");
         Step(3);
         Assert.False(Screens.IsUIActive("BuyHeroSkinUI"));
-        Assert.Equal((1, 0, 10), (Truth.GetInt(Skins + ".2"), Truth.GetInt("bagView.item_list.HSKINB1"),
-            Truth.GetInt("bagView.item_list.SKIN_STONE3")));
+        Assert.Equal((1, 0, 10),
+            (Truth.GetInt(Skins + ".2"), Truth.GetInt("bagView.item_list.HSKINB1"), Truth.GetInt("bagView.item_list.SKIN_STONE3")));
         Tap("confirmBtn");
         Assert.Equal(2, Truth.GetInt("heroView.had.H1.skin_id"));
         AssertInStep();

@@ -27,8 +27,8 @@ public sealed class SkinTests : GameTest
         Wait(Week + 1);
         Server.InTurn(() => Server.Players.Take(Lord));
         Settle();
-        Assert.Equal(("0", 0f, ""), (Truth.GetString("buySkinPack.castle_skin"), Truth.GetFloat("update_buff.10_RES_yield"),
-            Seen("castleSkin")));
+        Assert.Equal(("0", 0f, ""),
+            (Truth.GetString("buySkinPack.castle_skin"), Truth.GetFloat("update_buff.10_RES_yield"), Seen("castleSkin")));
     }
 
     [Fact]
@@ -69,8 +69,8 @@ public sealed class SkinTests : GameTest
         Tap("BtnUse");
         Tap("OK");
         Tap("Cancel");
-        Assert.Equal(("0", "", ""), (Truth.GetString("buySkinPack.castle_skin"), Truth.GetString("buySkinPack.castle_map_skin"),
-            Seen("castleSkin")));
+        Assert.Equal(("0", "", ""),
+            (Truth.GetString("buySkinPack.castle_skin"), Truth.GetString("buySkinPack.castle_map_skin"), Seen("castleSkin")));
         AssertInStep();
     }
 

@@ -57,14 +57,14 @@ public sealed class ControlTests : BoxTest
 
         Tap(screen, "other");
         Tap(screen, "a");
-        Assert.Equal(("shown", "", "shown"), (Shown(screen, "room/a/drop"), Shown(screen, "room/b/drop"),
-            Shown(screen, "room/other/drop")));
+        Assert.Equal(("shown", "", "shown"),
+            (Shown(screen, "room/a/drop"), Shown(screen, "room/b/drop"), Shown(screen, "room/other/drop")));
         Tap(screen, "b");
         Assert.Equal(("", "shown"), (Shown(screen, "room/a/drop"), Shown(screen, "room/b/drop")));
 
         Tap(screen, "a");
         Touches.Click(screen.GetWidget<XDropList>("a").dropList![0].gameObject);
-        Assert.Equal(("choose w", "w", ""), (calls[^1], screen.GetWidget<XDropList>("a").selectItem!.GetString("data"),
-            Shown(screen, "room/a/drop")));
+        Assert.Equal(("choose w", "w", ""),
+            (calls[^1], screen.GetWidget<XDropList>("a").selectItem!.GetString("data"), Shown(screen, "room/a/drop")));
     }
 }

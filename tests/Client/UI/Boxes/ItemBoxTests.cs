@@ -41,8 +41,8 @@ public sealed class ItemBoxTests : BoxTest
         box.SetTick(true);
         box.SetRedPoint(true);
         box.SetGray(true);
-        Assert.Equal(("12,345", "x6", "shown"), (Shown(box.gameObject, "Text/Lbl"), Shown(box.gameObject, "StarValue/StarNum"),
-            Shown(box.gameObject, "TopRightImg")));
+        Assert.Equal(("12,345", "x6", "shown"),
+            (Shown(box.gameObject, "Text/Lbl"), Shown(box.gameObject, "StarValue/StarNum"), Shown(box.gameObject, "TopRightImg")));
 
         box.SetItem("unheard_of", 3);
         Assert.Equal("COMMONITEM", box.icon!.m_name);
@@ -118,8 +118,8 @@ public sealed class ItemBoxTests : BoxTest
         box.showCount = true;
         box.SetItem(Item("RW3", "count", 12345, "day_limit", 172800));
         box.SetStar(7);
-        Assert.Equal(("image_80_lan", "12345", "2d"), (SpriteOf(box.gameObject, "bg"), Shown(box.gameObject, "Text/Lbl"),
-            Shown(box.gameObject, "dayLimit/Label")));
+        Assert.Equal(("image_80_lan", "12345", "2d"),
+            (SpriteOf(box.gameObject, "bg"), Shown(box.gameObject, "Text/Lbl"), Shown(box.gameObject, "dayLimit/Label")));
         Assert.Equal(7, box.gameObject.Find("Star")!.GetComponent<XList>()!.count);
     }
 }

@@ -103,7 +103,7 @@ public sealed class TabTests : ScreenTest
         Assert.Equal(-260, strip.gameObject.LocalPosition.X, 0.5f);
         Tap(screen, "tabs/5");
         Assert.Equal(["6", "2", "7", "none", "5"], m_told);
-        Assert.Equal(["5"], screen.GetWidget<XList>("tabs").Where(tab => tab.gameObject.Find("Select")!.Active)
-            .Select(tab => tab.gameObject.Name));
+        Assert.Equal(["5"],
+            screen.GetWidget<XList>("tabs").Where(tab => tab.gameObject.Find("Select")!.Active).Select(tab => tab.gameObject.Name));
     }
 }

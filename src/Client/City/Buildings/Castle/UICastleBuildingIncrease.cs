@@ -176,8 +176,8 @@ public sealed partial class UICastleBuildingIncrease : XUI
             return null;
         }
         var gains = worn.GetTree("buff");
-        var text = string.Join(", ", gains.GetKeysArray()
-            .Select(key => $"{Localization.Get("buff_name_" + key)} +{gains.GetFloat(key) * 100:0.##}%"));
+        var text = string.Join(", ",
+            gains.GetKeysArray().Select(key => $"{Localization.Get("buff_name_" + key)} +{gains.GetFloat(key) * 100:0.##}%"));
         return new(ZemItemController.GetItemIcon(prefix + skin), ZemItemController.GetItemName(item),
             prefix == "MS_" ? $"{text}\n{Localization.Get("Marsch_effektedesc3")}" : text);
     }

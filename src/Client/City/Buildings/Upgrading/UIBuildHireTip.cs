@@ -60,8 +60,8 @@ public sealed class UIBuildHireTip : XUI
         if (owned > 0)
             SetButton("button_teal", "Maincity_6", 0, () => UseItem(WithItem));
         else
-            SetButton("button_amber", "teleport_function_17", price, () => Shop
-                .UseDiamond(price, () => UseItem(WithDiamonds), ZemShopController.EUseDiamondTipFlag.BUY_ITEM_BOX));
+            SetButton("button_amber", "teleport_function_17", price,
+                () => Shop.UseDiamond(price, () => UseItem(WithDiamonds), ZemShopController.EUseDiamondTipFlag.BUY_ITEM_BOX));
     }
 
     void SetButton(string sprite, string text, int price, Action act)

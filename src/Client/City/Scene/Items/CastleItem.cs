@@ -29,8 +29,8 @@ public sealed class CastleItem : UpgradableItem
         if (Features.CheckFeatureIsUnlock(Manor))
             yield return new(Localization.Get("build_name_" + Manor), "btn_feizi", VisitLovers);
         if (Features.CheckFeatureIsUnlock("SKIN"))
-            yield return Marked("skin_red_point", Button("Marsch_kleidung", "btn_zhuangban",
-                static () => UIMarchSkin.Show(enItemType.CastleSkin)));
+            yield return Marked("skin_red_point",
+                Button("Marsch_kleidung", "btn_zhuangban", static () => UIMarchSkin.Show(enItemType.CastleSkin)));
     }
 
     static void VisitLovers()

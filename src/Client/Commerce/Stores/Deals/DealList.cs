@@ -83,8 +83,8 @@ public sealed class DealList : XUIBehaviour
                 Pay();
             }, true, token == "" ? "" : ZemItemController.GetItemIcon(token), token == "" ? 0 : price.GetInt64(token));
 
-        void Pay() => Shop.DailyDealBuy(option, id, token == "" ? JsonTree.Empty
-            : JsonTree.Create("id", token, "count", price.GetInt(token)), _ => Open());
+        void Pay() => Shop.DailyDealBuy(option, id,
+            token == "" ? JsonTree.Empty : JsonTree.Create("id", token, "count", price.GetInt(token)), _ => Open());
     }
 
     void ShowRenewal()

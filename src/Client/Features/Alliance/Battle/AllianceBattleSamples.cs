@@ -44,8 +44,8 @@ sealed class AllianceBattleSamples : ISamples
         "uid", i == 3 ? Lord.uidk : $"GU_2_{510 + i}",
         "gid", s_alliances[lord.Item2].Gid, "gSName", s_alliances[lord.Item2].Tag, "gName", s_alliances[lord.Item2].Name)).ToList());
 
-    static void Open(string tab, int day, bool isIn = true) => After(day, () => UIMgr.instance.ShowUI("UnionBattleMainUI",
-        JsonTree.Create("tab", tab, "data", Alliance.unionBattleView)), isIn);
+    static void Open(string tab, int day, bool isIn = true) => After(day,
+        () => UIMgr.instance.ShowUI("UnionBattleMainUI", JsonTree.Create("tab", tab, "data", Alliance.unionBattleView)), isIn);
 
     /// <summary>Opens a screen on a day of the week.</summary>
     static void After(int day, Action open, bool isIn = true)

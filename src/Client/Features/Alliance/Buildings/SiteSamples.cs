@@ -30,8 +30,8 @@ sealed class SiteSamples : ISamples
         {
             var cell = Place;
             cell["tp"] = (int)MAP_TP.GUIDE_RES;
-            UIUnionBuildingOperation.Show(cell, JsonTree.Create("k", Lord.k, "x", Lord.x + 4, "y", Lord.y + 4,
-                "mapGroupOreDetail", JsonTree.Create("lv", 2)));
+            UIUnionBuildingOperation.Show(cell,
+                JsonTree.Create("k", Lord.k, "x", Lord.x + 4, "y", Lord.y + 4, "mapGroupOreDetail", JsonTree.Create("lv", 2)));
         }),
         ["UnionBuildingBuildUI"] = static () => Raise(true),
         ["UnionBuildingBuildUI empty"] = static () => Raise(false),
@@ -44,8 +44,8 @@ sealed class SiteSamples : ISamples
         ["UnionFortressDetailUI burning"] = static () => Detail(FlagState.FLAG_STATE_FIRE),
         ["UnionFortressDetailUI damaged"] = static () => Detail(FlagState.FLAG_STATE_DAMAGE),
         ["DeleteUnionFlagUI"] = UIDeleteUnionFlag.Show,
-        ["UnionBuildingInfoUI"] = static () => UIUnionBuildingInfo.Show((int)MAP_TP.GUILD_FLAG, Site(Flag, MAP_TP.GUILD_FLAG,
-            FlagState.FLAG_STATE_NORMAL, 6000)),
+        ["UnionBuildingInfoUI"] = static () => UIUnionBuildingInfo.Show((int)MAP_TP.GUILD_FLAG,
+            Site(Flag, MAP_TP.GUILD_FLAG, FlagState.FLAG_STATE_NORMAL, 6000)),
         ["UnionResourceItemUI"] = static () => UIUnionResourceItem.Show((int)enItemType.UNION_BUILD_HP, 3200, 6000, Lord.k,
             Lord.x, Lord.y, 0),
         ["SpeedUnionBuildingUI"] = static () => Hurry(JsonTree.Create("status", 1, "buildLastTime", 900)),
@@ -90,8 +90,8 @@ sealed class SiteSamples : ISamples
             (detail[tag], detail[name]) = (Player.GetString("group.g_s_name"), Alliance.gname);
         detail.Merge(JsonTree.Create(changes));
         cell["tp"] = (int)MAP_TP.GUILD_FLAG;
-        UIUnionBuildingOperation.Show(cell, JsonTree.Create("k", Lord.k, "x", Lord.x + 4, "y", Lord.y + 4,
-            "tp", (int)MAP_TP.GUILD_FLAG, "mapFlagDetail", detail));
+        UIUnionBuildingOperation.Show(cell,
+            JsonTree.Create("k", Lord.k, "x", Lord.x + 4, "y", Lord.y + 4, "tp", (int)MAP_TP.GUILD_FLAG, "mapFlagDetail", detail));
     }));
 
     static void Raise(bool isWorkedOn)
@@ -106,8 +106,8 @@ sealed class SiteSamples : ISamples
         cell.Merge(JsonTree.Create("tp", (int)MAP_TP.GUILD_FLAG, "buildId", Flag, "mapCellData", Place,
             "mapDetail", JsonTree.Create("buildId", Flag, "gImg", "BAN5")));
         UIUnionFortressDetail.Show(cell);
-        GlobalManager.instance.CallLater(.1f, () => UIMgr.instance.OnEvent("UnionFortressDetailUI",
-            nameof(UIUnionFortressDetail.UpdateView), View(state, false)));
+        GlobalManager.instance.CallLater(.1f,
+            () => UIMgr.instance.OnEvent("UnionFortressDetailUI", nameof(UIUnionFortressDetail.UpdateView), View(state, false)));
     }
 
     static void Hurry(JsonTree state)

@@ -112,8 +112,8 @@ public sealed class UIUnionBuildingBuild : XUI
     {
         var (isRaised, maxHp) = (State == FlagState.FLAG_STATE_BUILDING, SiteView.MaxHp(Site));
         xSubObject("build_progress").SetActive(true);
-        xLabel("label_state").SetText(Localization.Get("ask_36", Localization.Get(isRaised ? "queue_type_3"
-            : SiteView.Key(Site))));
+        xLabel("label_state").SetText(Localization.Get("ask_36",
+            Localization.Get(isRaised ? "queue_type_3" : SiteView.Key(Site))));
         SiteView.Follow(xWidget<XCountdown>("count_down"), Site, hp =>
         {
             xWidget<Slider>("bar").Value = hp / (float)Math.Max(1, maxHp);

@@ -7,8 +7,8 @@ public sealed class UIUnionBuildingInfo : XUI
 
     /// <param name="type">What stands there, a <see cref="MAP_TP"/>.</param>
     /// <param name="data">The building: "k", "x", "y" and "buildId".</param>
-    public static void Show(int type, JsonTree data) => UIMgr.instance.ShowUI("UnionBuildingInfoUI", JsonTree.Create("type", type,
-        "data", data));
+    public static void Show(int type, JsonTree data) => UIMgr.instance.ShowUI("UnionBuildingInfoUI",
+        JsonTree.Create("type", type, "data", data));
 
     public override void OnShow(XEvent e)
     {

@@ -17,8 +17,8 @@ public sealed partial class UIUnionBuildingOperation
             button.SetActive(shown.Contains(button.Name));
             button.GetComponent<Widget>()!.Width = isRow ? Narrow : Wide;
         }
-        topFrame!.FitTo(xWidget<Widget>("page"), Kind == MAP_TP.GUIDE_RES ? Ore : Facts + (isRow ? 1
-            : (shown.Length + 1) / 2) * Row + (shown.Length == 0 ? 0 : 24));
+        topFrame!.FitTo(xWidget<Widget>("page"),
+            Kind == MAP_TP.GUIDE_RES ? Ore : Facts + (isRow ? 1 : (shown.Length + 1) / 2) * Row + (shown.Length == 0 ? 0 : 24));
         buttons.Reposition();
     }
 

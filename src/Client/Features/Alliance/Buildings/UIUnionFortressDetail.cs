@@ -88,8 +88,8 @@ public sealed class UIUnionFortressDetail : XUI
         var bar = xWidget<XBurnSliderBar>("bar");
         var (isBurning, isDamaged) = (state == FlagState.FLAG_STATE_FIRE, state == FlagState.FLAG_STATE_DAMAGE);
         xSubObject("page").SetActive(true);
-        bar.SetProgress(m_site.GetInt("hp"), maxHp, isBurning ? "image_cao_hong" : isDamaged ? "image_cao_huang"
-            : "image_cao_lv");
+        bar.SetProgress(m_site.GetInt("hp"), maxHp,
+            isBurning ? "image_cao_hong" : isDamaged ? "image_cao_huang" : "image_cao_lv");
         xLabel("state").SetText(Localization.Get("ask_36", SiteView.Word(m_site)));
         xLabel("desc").SetTextKey(isBurning ? "site_burning_desc" : isDamaged ? "site_damaged_desc" : m_tp == MAP_TP.GUILD_FLAG
             ? "desc_flag_clan2" : "site_base_desc");

@@ -36,8 +36,8 @@ sealed class AllianceTaskSamples : ISamples
             var taken = new JsonTree();
             for (var mark = 1; mark <= 5; mark++)
                 taken[$"{mark}"] = 1;
-            Open("UnionLandmarkRewardUI", Round("groupScore", 15_300, "my_score", 1840, "landmarkReward",
-                JsonTree.Create("g", taken, "p", taken.Clone(), "b", 0)));
+            Open("UnionLandmarkRewardUI",
+                Round("groupScore", 15_300, "my_score", 1840, "landmarkReward", JsonTree.Create("g", taken, "p", taken.Clone(), "b", 0)));
         },
         ["AllianceActivityContributionUI"] = static () => Calendar.sendHttpMemberRank(static ranking =>
         {

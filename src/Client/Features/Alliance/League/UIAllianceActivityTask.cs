@@ -38,8 +38,8 @@ public sealed class UIAllianceActivityTask : XUI
     public override void OnShow(XEvent e)
     {
         base.OnShow(e);
-        var task = new AllianceTask(JsonTree.Empty, JsonTree.Create("id", task_id, "task_index", id,
-            "task_rate", e.ps.GetFloat("task_rate")));
+        var task = new AllianceTask(JsonTree.Empty,
+            JsonTree.Create("id", task_id, "task_index", id, "task_rate", e.ps.GetFloat("task_rate")));
         xLabel("LblTask").SetText(task.Text);
         xLabel("LblScore").SetText($"{Localization.Get("personal_activity_11")}{task.Score}");
         task.ShowPicture(gameObject);

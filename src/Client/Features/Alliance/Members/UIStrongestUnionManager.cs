@@ -83,8 +83,8 @@ public sealed class UIStrongestUnionManager : XUI
             return;
         }
         CloseUI();
-        UITarotKnightsTitleConfer.Show(uidk, playerName, static _ => UIMgr.instance.OnEvent("StrongestUnionMemberUI", "UpdateRequest",
-            new JsonTree()));
+        UITarotKnightsTitleConfer.Show(uidk, playerName,
+            static _ => UIMgr.instance.OnEvent("StrongestUnionMemberUI", "UpdateRequest", new JsonTree()));
     }
 
     void ShowPost()

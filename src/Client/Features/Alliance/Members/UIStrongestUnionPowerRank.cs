@@ -27,8 +27,8 @@ public sealed class UIStrongestUnionPowerRank : XUI
         var kind = ConfigManager.GetConfig("union_rank_score", id) ?? new();
         xLabel("title").SetTextKey(kind.GetString("rank_name"));
         xLabel("titleInfo/Power").SetTextKey(kind.GetString("score_type"));
-        xButton("DetailBtn").SetTip(() => UIRule.Show(0, Localization.Get(kind.GetString("rank_tips"),
-            [.. kind.GetTree("score").Values.Select(static value => $"{value}")]),
+        xButton("DetailBtn").SetTip(() => UIRule.Show(0,
+            Localization.Get(kind.GetString("rank_tips"), [.. kind.GetTree("score").Values.Select(static value => $"{value}")]),
             "word_ruleDescription"));
 
         var members = data.GetSubJsonTreeList("rank").Where(member => member.GetInt64(GetScorePath(id)) > 0)

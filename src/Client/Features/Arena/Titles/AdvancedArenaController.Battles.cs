@@ -38,8 +38,8 @@ public sealed partial class AdvancedArenaController
         if (Time.ExactRealNow < reqAttackPreInfoTime + Rest)
             return;
         reqAttackPreInfoTime = Time.ExactRealNow;
-        Ask("AttackAction.attackPreInfo", JsonTree.Create("pk_type", (int)BattleMgr.enPkType.AdvancedArena, "fuidk", uidk,
-            "form_json", teams.ToString()), info =>
+        Ask("AttackAction.attackPreInfo",
+            JsonTree.Create("pk_type", (int)BattleMgr.enPkType.AdvancedArena, "fuidk", uidk, "form_json", teams.ToString()), info =>
             {
                 Player.UpdatePropertySet(new() { [Attempts] = Player.GetInt(Attempts) - 1 });
                 Tasks.UpdateDailyProgress(TASK_SUB_TYPE.ENTER_DUP, 1);
@@ -87,8 +87,8 @@ public sealed partial class AdvancedArenaController
     {
         var isWon = aTeamWinNum > bTeamWinNum;
         GlobalManager.Log($"arena: battle finish;result:{isWon}");
-        ArenaController.SendResult(isWon, replays, JsonTree.Create("pk_type", $"{(int)BattleMgr.enPkType.AdvancedArena}",
-            "fuidk", attackPreInfo.GetString("lord.2.uidk")), info =>
+        ArenaController.SendResult(isWon, replays,
+            JsonTree.Create("pk_type", $"{(int)BattleMgr.enPkType.AdvancedArena}", "fuidk", attackPreInfo.GetString("lord.2.uidk")), info =>
             {
                 score = Math.Max(0, score + info.GetInt("score"));
                 Player.UpdatePropertySet(new() { [View + "my_score"] = score });

@@ -15,8 +15,8 @@ public sealed class UILevelInfo : XUI
     JsonTree Reward => ConfigManager.GetRow("barrier_reward", m_level);
 
     /// <summary>How often the level may still be won again today.</summary>
-    int Remaining => Math.Max(0, ConfigManager.GetRow("barrier_general", ChapterType).GetInt("free_time")
-        - Player.GetInt($"dungeonView.dayoff.no_.{m_level}.num"));
+    int Remaining => Math.Max(0,
+        ConfigManager.GetRow("barrier_general", ChapterType).GetInt("free_time") - Player.GetInt($"dungeonView.dayoff.no_.{m_level}.num"));
 
     int ChapterType =>
         ConfigManager.GetConfig("barrier_chapter", viewData!.GetString("chapter_id"))?.GetInt("type") ?? MainlineController.Normal;

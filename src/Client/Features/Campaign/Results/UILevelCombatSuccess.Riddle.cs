@@ -40,8 +40,8 @@ public sealed partial class UILevelCombatSuccess
             // Who fought unseen shows by a figure of his own.
             hero = GlobalManager.sceneRoot.Find("model_" + hero.Name) ?? hero;
             gate.Position = FindFlatGround(hero);
-            yield return UIMgr.instance.StartRoutine(Film("FollowObject", "on_complete", JsonTree.Create("target", gate,
-                "not_reset_look_at", true, "to", ConfigManager.GetConfig("scene_camera", "back_portal"))));
+            yield return UIMgr.instance.StartRoutine(Film("FollowObject", "on_complete",
+                JsonTree.Create("target", gate, "not_reset_look_at", true, "to", ConfigManager.GetConfig("scene_camera", "back_portal"))));
             yield return UIMgr.instance.StartRoutine(Raise(gate));
             yield return UIMgr.instance.StartRoutine(Enter(hero, gate.Find("JieMiBlackHole")!, speed));
             if (IsShowJieMiInterlude())

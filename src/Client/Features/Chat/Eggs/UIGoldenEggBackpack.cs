@@ -54,8 +54,8 @@ public sealed class UIGoldenEggBackpack : XUI
             UIMgr.instance.ShowMessage("Maincity_202");
             return;
         }
-        Chat.SendChat(ChatType.Union, "", JsonTree.Create("chatType", ChatController.GoldenEgg, "item", Item,
-            "kingdom", answer.GetBool("check_box") ? 1 : 0).ToString());
+        Chat.SendChat(ChatType.Union, "",
+            JsonTree.Create("chatType", ChatController.GoldenEgg, "item", Item, "kingdom", answer.GetBool("check_box") ? 1 : 0).ToString());
         CloseUI();
     }
 }

@@ -72,8 +72,8 @@ public sealed class UIKingOfCharm : XUI
         if (m_serverTabs.currentTab?.gameObject.Name is not { } tab || tab == m_selectServerType)
             return;
         m_selectServerType = tab;
-        xLabel("MyRankingNo").SetText(Localization.Get("clan_function_57", Ranking.GetInt("my_rank") is > 0 and var place ? place
-            : Localization.Get("rankingList_tips2")));
+        xLabel("MyRankingNo").SetText(Localization.Get("clan_function_57",
+            Ranking.GetInt("my_rank") is > 0 and var place ? place : Localization.Get("rankingList_tips2")));
         if (s_tabs[m_selectType].HomePrizes == "")
             UpdateRankContent();
         else

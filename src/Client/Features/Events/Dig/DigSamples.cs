@@ -12,8 +12,8 @@ sealed class DigSamples : ISamples
             Show("2");
         },
         ["DigTreasureShowItemUI"] = static () => UIDigTreasureShowItem.ShowUI(Finds(), "", "", null),
-        ["MineralHeightStoreUI"] = static () => UIMgr.instance.ShowUI("MineralHeightStoreUI", JsonTree.Create("data",
-            JsonTree.Create("store_time", Now + 7000, "store_num", JsonTree.Create("2", 5, "3", 2)))),
+        ["MineralHeightStoreUI"] = static () => UIMgr.instance.ShowUI("MineralHeightStoreUI",
+            JsonTree.Create("data", JsonTree.Create("store_time", Now + 7000, "store_num", JsonTree.Create("2", 5, "3", 2)))),
     };
 
     static void Show(string tab)

@@ -20,8 +20,8 @@ sealed class FeastArt : IRecipes
 
     public void Add(SpriteBook.Writer book)
     {
-        book.Add("event_eggs", EventPictures.Scene(Land.Grass, Palette.Violet,
-            [B.RoseGarden, B.ElvenTower, B.MagicDoor, B.Cottage, B.Windmill]));
+        book.Add("event_eggs",
+            EventPictures.Scene(Land.Grass, Palette.Violet, [B.RoseGarden, B.ElvenTower, B.MagicDoor, B.Cottage, B.Windmill]));
         book.Add("event_autumn", EventPictures.Scene(Land.Forest, Palette.Amber, [B.Cottage, B.Windmill, B.Farm, B.Tent, B.Sawmill]));
         book.Add("easter_nest", new SpriteRecipe(230, 230, Nest));
         book.Add("leaf_heap", new SpriteRecipe(128, 104, Heap));
@@ -40,8 +40,8 @@ sealed class FeastArt : IRecipes
         canvas.Oval(x, y + 36 * scale, 104 * scale, 38 * scale, Palette.Ink);
         canvas.Oval(x, y + 34 * scale, 100 * scale, 34 * scale, Palette.Wood);
         foreach (var (dx, dy, size, finish) in s_eggs)
-            Icons.Pin(canvas, K.EggEaster, SKRect.Create(x + (dx - size / 2) * scale, y + (dy - size / 2) * scale,
-                size * scale, size * scale), finish);
+            Icons.Pin(canvas, K.EggEaster,
+                SKRect.Create(x + (dx - size / 2) * scale, y + (dy - size / 2) * scale, size * scale, size * scale), finish);
         for (var i = 0; i < 18; i++)
         {
             var (from, to) = ((i - 9) * 11 * scale, (i % 5 - 2) * 16 * scale);

@@ -52,8 +52,8 @@ public sealed partial class FestivalActivityController
                 Items),
             Dot(FriendNode, Feast, static () => HasStep("festival_dragon_target", "favorability",
                 Data(Feast).GetInt64("gift_num"), Data(Feast).GetSubJsonTree("dragon_reward"))),
-            Dot(Node + "LuckyDraw", Machine, static () => HasStep("festival_target", "target",
-                Data(Machine).GetInt64("point"), Data(Machine).GetSubJsonTree("get"))),
+            Dot(Node + "LuckyDraw", Machine,
+                static () => HasStep("festival_target", "target", Data(Machine).GetInt64("point"), Data(Machine).GetSubJsonTree("get"))),
             new(GiftNode, "FES_DAILY", View, UIDailyFreeGiftPack.IsReady),
         ];
 

@@ -63,10 +63,10 @@ public sealed partial class ActivityController
     {
         public IEnumerable<EventDot> Dots =>
         [
-            new(FighterNode + "0", FighterKey, HeroFighter, static () => Game.Player.GetSubJsonTree(HeroFighter) is null
-                && GetActivityCalendarData(FighterKey)?.GetInt("redTip") > 0),
-            new(FighterNode + "1", FighterKey, HeroFighter, static () => HasTask("day", "hero_fighter_everyday")
-                || HasTask("main", "hero_fighter_task")),
+            new(FighterNode + "0", FighterKey, HeroFighter,
+                static () => Game.Player.GetSubJsonTree(HeroFighter) is null && GetActivityCalendarData(FighterKey)?.GetInt("redTip") > 0),
+            new(FighterNode + "1", FighterKey, HeroFighter,
+                static () => HasTask("day", "hero_fighter_everyday") || HasTask("main", "hero_fighter_task")),
             new(FighterNode + "2", FighterKey, HeroFighter, static () => ConfigManager.GetTable("hero_fighter_reward")
                 .Any(static row => row.Value is JsonTree reward && Game.Player.GetInt($"{HeroFighter}.task.card.{row.Key}.status") < 1
                     && GetHaveHeroCardNumByStar(reward.GetInt("star")) >= reward.GetInt("num"))),

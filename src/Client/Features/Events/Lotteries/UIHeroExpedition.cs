@@ -107,8 +107,8 @@ public sealed class UIHeroExpedition : XUI
         xSubObject("Running").SetActive(isRunning);
         xSubObject("NotStart").SetActive(!isRunning);
         xSubObject("ProbBtn").SetActive(isRunning);
-        Phase.Count(xWidget<XCountdown>("CountDown"), ShowEnd, isRunning ? ("personal_activity_3", m_data.GetInt("end_time"))
-            : ("activity_tips3", m_data.GetInt("start_time")));
+        Phase.Count(xWidget<XCountdown>("CountDown"), ShowEnd,
+            isRunning ? ("personal_activity_3", m_data.GetInt("end_time")) : ("activity_tips3", m_data.GetInt("start_time")));
         if (!isRunning)
             return;
         ShowEnd();

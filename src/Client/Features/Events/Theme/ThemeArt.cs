@@ -41,11 +41,11 @@ sealed class ThemeArt : IRecipes
     {
         foreach (var theme in s_themes)
             book.Add("bg_" + theme.Id, new SpriteRecipe(Width, Height, (canvas, box) => Paint(canvas, box, theme)) { Margin = 0 });
-        book.Add("SpecialEvents_1", EventPictures.Scene(Land.Forest, Palette.Leaf,
-            [B.DragonLair, B.Tent, B.Watchtower, B.Stables, B.Tent]));
+        book.Add("SpecialEvents_1",
+            EventPictures.Scene(Land.Forest, Palette.Leaf, [B.DragonLair, B.Tent, B.Watchtower, B.Stables, B.Tent]));
         book.Add("SpecialEvents_2", EventPictures.Scene(Land.Desert, Palette.Amber, [B.WarCart, B.Quarry, B.Farm, B.Sawmill, B.Warehouse]));
-        book.Add("image_ziyuandafangsong", EventPictures.Scene(Land.Grass, Palette.Glow,
-            [B.Warehouse, B.Farm, B.Sawmill, B.Quarry, B.IronMine]));
+        book.Add("image_ziyuandafangsong",
+            EventPictures.Scene(Land.Grass, Palette.Glow, [B.Warehouse, B.Farm, B.Sawmill, B.Quarry, B.IronMine]));
         foreach (var (name, kit) in s_same)
             book.AddLater(name, () => SpriteBook.Find(kit)!);
     }

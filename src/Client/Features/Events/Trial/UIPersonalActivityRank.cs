@@ -62,8 +62,8 @@ public sealed class UIPersonalActivityRank : XUI
 
     void UpdateRank()
     {
-        xLabel("ExplainLbl").SetText(Localization.Get("clan_function_57", m_my_rank == 0 ? Localization.Get("rankingList_tips2")
-            : m_my_rank));
+        xLabel("ExplainLbl").SetText(Localization.Get("clan_function_57",
+            m_my_rank == 0 ? Localization.Get("rankingList_tips2") : m_my_rank));
         xWidget<EmptyState>("ranking_no_data").Show(m_rank_list.Count == 0);
         xWidget<XList>("RankInfo").Fill(m_rank_list, static (cell, lord) =>
         {
@@ -73,8 +73,8 @@ public sealed class UIPersonalActivityRank : XUI
             row.SetIcon(lord.GetString("head"), XRankContentPanel.IconType.Head, lord.GetString("headBox"), lord.GetString("lordShow"),
                 lord.GetString("uidk"), lord.GetInt("p_head"));
             row.XPlayerName.SetName(lord.GetString("name"));
-            row.Info2.SetText(Localization.Get("teleport_function_38", alliance == "" ? Localization.Get("word_notHaveing")
-                : Markup.Escape(alliance)));
+            row.Info2.SetText(Localization.Get("teleport_function_38",
+                alliance == "" ? Localization.Get("word_notHaveing") : Markup.Escape(alliance)));
             row.Info3.SetText(XUtil.ToFormatString(lord.GetInt64("score"), 1));
             row.btn_click.SetListener(_ => RankEntry.Visit(lord));
             foreach (var button in (ReadOnlySpan<Component>)[row.DetailBtn, row.UnionBtns])

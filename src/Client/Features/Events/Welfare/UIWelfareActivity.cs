@@ -54,8 +54,8 @@ public sealed partial class UIWelfareActivity : XUI
     /// <param name="extPara">"monthCardId" is the card that the player wants to see.</param>
     /// <param name="onlyBindMail">Shows nothing but the gift for an address.</param>
     public static void Show(string tabName, bool force = false, JsonTree? extPara = null, bool onlyBindMail = false) =>
-        UIMgr.instance.ShowUI(Screen, JsonTree.Create(
-            "tabName", tabName, "force", force, "extPara", extPara, "onlyBindMail", onlyBindMail));
+        UIMgr.instance.ShowUI(Screen,
+            JsonTree.Create("tabName", tabName, "force", force, "extPara", extPara, "onlyBindMail", onlyBindMail));
 
     /// <summary>The same when nothing else is shown any more.</summary>
     public static void ShowInQueue(string tabName) =>

@@ -9,8 +9,8 @@ public sealed class UIHeroMilitaryRankUpgrade : XUI
 
     /// <param name="oldHero">The hero's record before.</param>
     public static void Show(string heroId, int curMilitaryLv, JsonTree oldHero) =>
-        UIMgr.instance.ShowUI("HeroMilitaryRankUpgradeUI", JsonTree.Create("heroId", heroId, "curMilitaryLv", curMilitaryLv,
-            "oldHero", oldHero));
+        UIMgr.instance.ShowUI("HeroMilitaryRankUpgradeUI",
+            JsonTree.Create("heroId", heroId, "curMilitaryLv", curMilitaryLv, "oldHero", oldHero));
 
     public override void OnStart()
     {

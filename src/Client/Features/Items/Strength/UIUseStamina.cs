@@ -51,8 +51,8 @@ public sealed class UIUseStamina : XUI
         xWidget<Slider>("bar").Value = (float)Lord.stamina / Full;
         xLabel("stamina").SetText($"{Lord.stamina}/{Full}");
         xLabel("bought").SetText($"{Localization.Get("purchase_today")}: {PerDay - BoughtToday}/{PerDay}");
-        ItemRow.FillList(this, Bag.GetItemIDsByType(enItemType.STAMINA).Where(static id => Bag.GetItemCount(id) > 0 || id == Sold)
-            .Select(Row));
+        ItemRow.FillList(this,
+            Bag.GetItemIDsByType(enItemType.STAMINA).Where(static id => Bag.GetItemCount(id) > 0 || id == Sold).Select(Row));
     }
 
     Action<GameObject> Row(string id) => row =>

@@ -80,7 +80,7 @@ sealed class AncientSamples : ISamples
         var wonder = JsonTree.Create("id", "101", "type", 2, "state", state, "pkEndTime", Now + 5400, "nextOpenTime", Now + 93600,
             "kid", Lord.k, "gKid", 3, "name", "Vespera", "gid", "106", "gSName", "EMB", "gFName", "Emberforge", "gImg", "BAN6");
         var cell = JsonTree.Create("k", Lord.k, "x", Lord.x + 4, "y", Lord.y + 4, "tp", (int)MAP_TP.WONDER, "mapWonderDetail", wonder);
-        CellSamples.OnMap(static _ => true, _ => UIMgr.instance.ShowUI("AncientWonderUI",
-            JsonTree.Create("k", Lord.k, "x", Lord.x + 4, "y", Lord.y + 4, "detail", cell)));
+        CellSamples.OnMap(static _ => true,
+            _ => UIMgr.instance.ShowUI("AncientWonderUI", JsonTree.Create("k", Lord.k, "x", Lord.x + 4, "y", Lord.y + 4, "detail", cell)));
     }
 }

@@ -98,8 +98,8 @@ sealed class CourtSamples : ISamples
     static JsonTree Receivers() =>
         JsonTree.Create("1", new List<JsonTree> { Card(1) }, "2", new List<JsonTree> { Card(2), Card(3), Card(4), Card(5) });
 
-    static void Gifts(string family, bool isEdit) => UIMgr.instance.ShowUI("KingdomRewardUI", JsonTree.Create(
-        "rewards", Receivers(), "k", Lord.k, "isEdit", isEdit, "uid", isEdit ? "GU_2_514" : "", family, true));
+    static void Gifts(string family, bool isEdit) => UIMgr.instance.ShowUI("KingdomRewardUI",
+        JsonTree.Create("rewards", Receivers(), "k", Lord.k, "isEdit", isEdit, "uid", isEdit ? "GU_2_514" : "", family, true));
 
     static void Vote(Action show, bool hasVoted = true)
     {

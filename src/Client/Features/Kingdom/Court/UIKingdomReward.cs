@@ -22,8 +22,8 @@ public sealed class UIKingdomReward : XUI
     /// <param name="k">Whose gifts.</param>
     /// <param name="isEdit">Whether a lord shall have one.</param>
     /// <param name="uid">That lord.</param>
-    public static void Show(int k, bool isEdit, string uid) => WorldController.GetKingdomRewardView(k, view => Open(view, k, isEdit, uid,
-        "isKingdomReward"));
+    public static void Show(int k, bool isEdit, string uid) => WorldController.GetKingdomRewardView(k,
+        view => Open(view, k, isEdit, uid, "isKingdomReward"));
 
     /// <summary>The same for the ancient realm.</summary>
     public static void ShowAncientRewards(int k, bool isEdit, string uid) =>

@@ -13,8 +13,8 @@ public sealed class UIKingdomRewardNameList : XUI
         view => Open(view, type, "isKingdomReward"));
 
     /// <summary>The same for the ancient realm.</summary>
-    public static void ShowAncientRewards(string k, string type) => WorldController.HolyRewardView(k, view => Open(view, type,
-        "isAncientReward"));
+    public static void ShowAncientRewards(string k, string type) => WorldController.HolyRewardView(k,
+        view => Open(view, type, "isAncientReward"));
 
     public override void OnShow(XEvent e)
     {
@@ -36,6 +36,6 @@ public sealed class UIKingdomRewardNameList : XUI
     }
 
     static void Open(JsonTree view, string type, string family) =>
-        UIMgr.instance.ShowUI("KingdomRewardNameListUI", JsonTree.Create("type", type, "rewards", view.GetSubJsonTree("rewards"),
-            family, true));
+        UIMgr.instance.ShowUI("KingdomRewardNameListUI",
+            JsonTree.Create("type", type, "rewards", view.GetSubJsonTree("rewards"), family, true));
 }

@@ -69,8 +69,8 @@ public sealed class UIKingdomTitle : XUI
         var (ruler, name) = (HolderOf(family.Top), Localization.Get(family.TopName));
         xLabel("title").SetTextKey(family.Title);
         xWidget<Sprite>("iconBg").SetSpriteName(family.Hall);
-        Ruler.Show(this, ruler, isAncientTitle && ruler?.GetBool("transfer", true) == false
-            ? $"({Localization.Get("canntTrans")}) {name}" : name,
+        Ruler.Show(this, ruler,
+            isAncientTitle && ruler?.GetBool("transfer", true) == false ? $"({Localization.Get("canntTrans")}) {name}" : name,
             family.Picture + family.Top, string.Join('\n', WorldController.BonusLines(RowOf(family, family.Top), gain: Gain, loss: Loss)));
         // The king's table has the bonuses of wonders too.
         CourtTitle.ShowAll(xWidget<XList>("Titles"), [.. ConfigManager.GetTable(family.Table).GetKeys().Where(id =>

@@ -10,8 +10,8 @@ public sealed class UITarotKnightsTitleConfer : KnightTitles
 
     /// <param name="cb">Hears the new title, or "" when one was taken back.</param>
     public static void Show(string fuidk, string playerName, Action<string>? cb) => ZemActivityController.TarotKnightsTitleView(view =>
-        UIMgr.instance.ShowUI("TarotKnightsTitleConferUI", JsonTree.Create("data", view, "fuidk", fuidk, "playerName", playerName,
-            "cb", cb)));
+        UIMgr.instance.ShowUI("TarotKnightsTitleConferUI",
+            JsonTree.Create("data", view, "fuidk", fuidk, "playerName", playerName, "cb", cb)));
 
     public override void OnShow(XEvent e)
     {

@@ -34,8 +34,8 @@ public sealed class UIWonderRule : WonderRuleScreen
         if (isThrone)
             ShowRights();
         else
-            ShowPowers("Maincity_160", "Maincity_1_1", "Maincity_1_2", Enumerable.Range(101, 6)
-                .Select(static id => (Localization.Get($"wonder_{id}"), TitleText($"{id}"))));
+            ShowPowers("Maincity_160", "Maincity_1_1", "Maincity_1_2",
+                Enumerable.Range(101, 6).Select(static id => (Localization.Get($"wonder_{id}"), TitleText($"{id}"))));
         Fit();
     }
 }

@@ -29,8 +29,8 @@ sealed class WonderSamples : ISamples
         ["TempleRewardUI"] = static () => UITempleReward.Show(Temple, 0, 0, null),
     };
 
-    static void OnMap(string screen, JsonTree detail) => CellSamples.OnMap(static _ => true, _ => UIMgr.instance.ShowUI(screen,
-        JsonTree.Create("k", Lord.k, "x", Lord.x + 4, "y", Lord.y + 4, "detail", detail)));
+    static void OnMap(string screen, JsonTree detail) => CellSamples.OnMap(static _ => true,
+        _ => UIMgr.instance.ShowUI(screen, JsonTree.Create("k", Lord.k, "x", Lord.x + 4, "y", Lord.y + 4, "detail", detail)));
 
     static JsonTree Cell(string id, bool isContested, string holder = "", string gid = "") => JsonTree.Create(
         "k", Lord.k, "x", Lord.x + 4, "y", Lord.y + 4, "tp", (int)MAP_TP.WONDER, "mapWonderDetail", JsonTree.Create(

@@ -75,8 +75,8 @@ public sealed class HallowController : XActorBehaviour
             {
                 var key = $"{entry.GetString("target_f")}_{name}";
                 if (ConfigManager.GetConfig("tolvar_buff_type", key) is { } kind)
-                    Buffs.SetBuffValue(key, Buffs.GetBuffValue(key)
-                        + times * (kind.GetInt("percentage") == 1 ? effects.GetFloat(name) : effects.GetInt(name)));
+                    Buffs.SetBuffValue(key,
+                        Buffs.GetBuffValue(key) + times * (kind.GetInt("percentage") == 1 ? effects.GetFloat(name) : effects.GetInt(name)));
             }
         }
     }

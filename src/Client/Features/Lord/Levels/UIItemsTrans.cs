@@ -30,8 +30,8 @@ public sealed class UIItemsTrans : XUI
     /// <param name="transNum">The most that may be given.</param>
     /// <param name="rela">So much of the other comes for each.</param>
     public static void ShowUI(string item1, string item2, int transNum, int rela, string des, UIEventCallback? cb) =>
-        UIMgr.instance.ShowUI("ItemsTransUI", JsonTree.Create("item1", item1, "item2", item2, "transNum", transNum, "rela", rela,
-            "des", des, "cb", cb));
+        UIMgr.instance.ShowUI("ItemsTransUI",
+            JsonTree.Create("item1", item1, "item2", item2, "transNum", transNum, "rela", rela, "des", des, "cb", cb));
 
     public override void OnStart()
     {

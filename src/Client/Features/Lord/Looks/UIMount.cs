@@ -107,9 +107,8 @@ public sealed class UIMount : XUI
             })));
 
         xLabel("curArr").SetTextKey(isSpecial || Grade < 1 ? "word_additionalAttributes" : "Maincity_108");
-        ShowAttributes("curList", isSpecial
-            ? ZemMountController.GetSpecialMountCp(id)
-            : ZemMountController.GetNormalMountCp(Math.Max(1, Grade)), "");
+        ShowAttributes("curList",
+            isSpecial ? ZemMountController.GetSpecialMountCp(id) : ZemMountController.GetNormalMountCp(Math.Max(1, Grade)), "");
         var hasNext = !isSpecial && Grade >= 1;
         xSubObject("nextArr").SetActive(hasNext);
         xSubObject("nextList").SetActive(hasNext);

@@ -11,8 +11,8 @@ public sealed class UILoverChildSelectMarriage : XUI
     /// <summary>The wishes in their order. An empty place is null.</summary>
     List<JsonTree?> m_dataList = [];
 
-    public static void Show(string childId) => LoverController.GetProposeRule(childId, info => UIMgr.instance.ShowUI(
-        "LoverChildSelectMarriageUI", JsonTree.Create("childId", childId, "data", info)));
+    public static void Show(string childId) => LoverController.GetProposeRule(childId,
+        info => UIMgr.instance.ShowUI("LoverChildSelectMarriageUI", JsonTree.Create("childId", childId, "data", info)));
 
     public override void OnStart()
     {

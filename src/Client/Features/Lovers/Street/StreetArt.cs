@@ -131,8 +131,8 @@ sealed class StreetArt : IRecipes
         Grow(canvas, area, 48, 66, 1.5f, static (kit, i) => kit.Bush(0, 0, 1 + i % 3 * .2f, i % 3 == 0 ? Palette.Crimson : Palette.Glow));
         Grow(canvas, area, 190, 300, 2, static (kit, i) => _ = i % 2 == 0 ? kit.Tree(0, 0, 1.2f) : kit.Barrel(0, 0, 1.2f).Crate(16, 6));
         Grow(canvas, area, 286, 210, 2.1f, static (kit, _) => kit.Lamp(0, 0));
-        Grow(canvas, area, 420, 190, 1.9f, static (kit, i) => _ = i % 2 == 0 ? kit.Bush(0, 0, 1.4f, Palette.Crimson)
-            : kit.Bush(0, 0, 1.1f, Palette.Glow));
+        Grow(canvas, area, 420, 190, 1.9f,
+            static (kit, i) => _ = i % 2 == 0 ? kit.Bush(0, 0, 1.4f, Palette.Crimson) : kit.Bush(0, 0, 1.1f, Palette.Glow));
     }
 
     /// <summary>Sets the same thing again and again along a strip.</summary>

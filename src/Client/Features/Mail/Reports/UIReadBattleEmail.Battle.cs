@@ -179,8 +179,8 @@ public sealed partial class UIReadBattleEmail
             ("kostumeMarsch", GetSkinName(enItemType.MarchSkin, data.GetString("marchSkin"))),
             ("kostumSign", GetSkinName(enItemType.SignSkin, data.GetString("signSkin"))),
         ];
-        return string.Join('\n', lines.Where(static line => line.Value.Length > 0)
-            .Select(static line => $"{Localization.Get(line.Title)}: {line.Value}"));
+        return string.Join('\n',
+            lines.Where(static line => line.Value.Length > 0).Select(static line => $"{Localization.Get(line.Title)}: {line.Value}"));
 
         // A page that the player has named, or its number.
         string Named(string page, Func<string, string> numbered) =>

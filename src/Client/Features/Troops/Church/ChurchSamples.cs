@@ -41,7 +41,7 @@ sealed class ChurchSamples : ISamples
         Player.SetSubJsonTree("icuSoliderView.icu_list", Groups, false);
         Player.SetSubJsonTree("churchView", JsonTree.Create("water", 9400, "pro_time", Now, "discount", 0.8f, "discount_etime", Now + Hour,
             "soul_list", JsonTree.Create("S28", 640, "S24", 380, "S16", 900, "S12", 75, "S7", 1500, "S3", 210)), false);
-        UIMgr.instance.ShowUI("ChurchRevivalSoldierUI", JsonTree.Create("build_idu", church, "type", type,
-            "known", JsonTree.Create("diamond_max_limit", 2000, "diamond_used", 600)));
+        UIMgr.instance.ShowUI("ChurchRevivalSoldierUI",
+            JsonTree.Create("build_idu", church, "type", type, "known", JsonTree.Create("diamond_max_limit", 2000, "diamond_used", 600)));
     }
 }

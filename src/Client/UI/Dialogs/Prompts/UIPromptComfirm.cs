@@ -9,8 +9,8 @@ public sealed class UIPromptComfirm : XUI // sic
     /// <param name="cb">Gets "btnName" and "checkbox_value".</param>
     /// <param name="show_check_box">Travels along; the box always shows.</param>
     public static void Show(string message, string des_checkBox, string title, XUIEventCallback? cb, bool show_check_box = true) =>
-        UIMgr.instance.ShowUI("PromptComfirm", JsonTree.Create("message", message, "des_checkBox", des_checkBox, "title", title, "cb", cb,
-            "show_check_box", show_check_box));
+        UIMgr.instance.ShowUI("PromptComfirm",
+            JsonTree.Create("message", message, "des_checkBox", des_checkBox, "title", title, "cb", cb, "show_check_box", show_check_box));
 
     public UIPromptComfirm() => m_modal = MODAL_TYPE.MODAL;
 

@@ -10,8 +10,8 @@ public sealed class UITipsMessageBox : XUI
     /// <param name="show_check_box">Whether the box is ticked at first.</param>
     /// <param name="btnText">Text key.</param>
     public static void Show(string message, UIEventCallback? cb, bool show_check_box, string btnText) =>
-        UIMgr.instance.ShowUI("TipsMessageBox", JsonTree.Create(
-            "btnText", btnText, "message", message, "cb", cb, "show_check_box", show_check_box));
+        UIMgr.instance.ShowUI("TipsMessageBox",
+            JsonTree.Create("btnText", btnText, "message", message, "cb", cb, "show_check_box", show_check_box));
 
     public override void OnShow(XEvent e)
     {

@@ -190,6 +190,6 @@ public sealed partial class FestivalActions
 
     JsonTree Win(Player? lord, string prize, long time) => JsonTree.Create("id", prize, "time", time, "uid", lord?.Key ?? "",
         "name", lord?.Name ?? "",
-        "k", lord is null ? "" : MoveActions.HomeOf(lord), "g_shot_name", lord is null ? ""
-            : Group<ArmyReports>().Describe(lord)["g_shortname"]);
+        "k", lord is null ? "" : MoveActions.HomeOf(lord),
+            "g_shot_name", lord is null ? "" : Group<ArmyReports>().Describe(lord)["g_shortname"]);
 }

@@ -77,8 +77,8 @@ public sealed partial class FestivalActions(GameServer server) : TimedEvent(serv
         if (GameOf(book, Cup) is { } cup)
             Group<WorldCupActions>().End(player, cup);
         List<string> things = [PassPoints, TreatOf(book), CoinOf(book), WorldCupActions.Ball];
-        player.Push(ZemMsgNo.ACK_ITEM_DATA_SYNC, JsonTree.Create("resItem",
-            things.ConvertAll(thing => player.Change(thing, -player.Count(thing)))));
+        player.Push(ZemMsgNo.ACK_ITEM_DATA_SYNC,
+            JsonTree.Create("resItem", things.ConvertAll(thing => player.Change(thing, -player.Count(thing)))));
         // Its button goes, also when the console has ended it before its time.
         player.Tell(View + ".times", JsonTree.Create("prize_time", 0));
     }

@@ -173,8 +173,8 @@ public sealed partial class MineWarActions(GameServer server) : TimedEvent(serve
             TellNumber(player, round);
     }
 
-    void TellNumber(Player player, MineRound round) => player.Push(ZemMsgNo.ACK_SCENE_USER_NUM, JsonTree.Create(
-        "list", new List<JsonTree> { JsonTree.Create("k", $"{Mines}", "v", Rivals(round).Count + 1) }));
+    void TellNumber(Player player, MineRound round) => player.Push(ZemMsgNo.ACK_SCENE_USER_NUM,
+        JsonTree.Create("list", new List<JsonTree> { JsonTree.Create("k", $"{Mines}", "v", Rivals(round).Count + 1) }));
 
     /// <summary>What the player has done in today's war, if the event goes on and he has come far enough.</summary>
     internal JsonTree? WarOf(Player player) => BookOf(player)?.GetSubJsonTree(War);

@@ -9,8 +9,8 @@ public sealed class NewHeroPass(GameServer server)
     : PassEvent(server, "NEW_HERO_PASS", new("newHeroPassView", "new_hero_pass_reward", "new_hero_pass_task", "new_hero_pass"));
 
 /// <summary>The pioneers: a pass with two plans, and gifts for all when many lords of the land have bought something.</summary>
-public sealed class Pioneers(GameServer server) : PassEvent(server, "PIONEER1", new(
-    "pioneerActivity", "pioneer_reward", "pioneer_everyday", "pioneer", HasPlans: true, "pioneer_target", "pioneer_num"));
+public sealed class Pioneers(GameServer server) : PassEvent(server, "PIONEER1",
+    new("pioneerActivity", "pioneer_reward", "pioneer_everyday", "pioneer", HasPlans: true, "pioneer_target", "pioneer_num"));
 
 /// <summary>What players do with their passes.</summary>
 [Answers("TaskAction")]

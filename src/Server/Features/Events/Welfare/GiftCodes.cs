@@ -46,8 +46,8 @@ public sealed class GiftCodes(GameServer server) : ActionGroup(server)
     public string giftcode(string arguments)
     {
         if (arguments == "")
-            return string.Join('\n', m_codes.All.Where(static code => code.Notes.GetStringList(Redeemed).Count == 0)
-                .Select(static code => code.Id));
+            return string.Join('\n',
+                m_codes.All.Where(static code => code.Notes.GetStringList(Redeemed).Count == 0).Select(static code => code.Id));
         if (arguments.Split(' ') is not [var code, var item, .. var more] || !Server.Tables["item"].ContainsKey(item))
             return "A code, and an item that there is";
         if (m_codes.Find(code.ToUpperInvariant()) is not null)

@@ -33,8 +33,8 @@ public sealed partial class WorldCupActions(GameServer server) : ActionGroup(ser
         var match = Find(game, request.Id("match_id"));
         var (bet, shown, (a, b)) = (BetOn(game, match), Describe(game, match), StakesOn(game, match));
         shown.Merge(JsonTree.Create("round", match.Stage.GetInt("type"), "score_rs", match.Stage["odds"],
-            "totals", JsonTree.Create("a", a, "b", b, "ratio_a", a + b > 0 ? (double)a / (a + b) : 0.5, "ratio_b", a + b > 0
-                ? (double)b / (a + b) : 0.5)));
+            "totals", JsonTree.Create("a", a, "b", b, "ratio_a", a + b > 0 ? (double)a / (a + b) : 0.5,
+                "ratio_b", a + b > 0 ? (double)b / (a + b) : 0.5)));
         if (bet is not null)
             shown["my_bet"] = Show(match, bet);
         return JsonTree.Create("match", shown);

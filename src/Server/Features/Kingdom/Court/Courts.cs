@@ -269,8 +269,8 @@ public sealed class Courts(GameServer server) : ActionGroup(server)
     {
         var news = JsonTree.Create(kind.Worn, title);
         if (kind == OfRealm)
-            news.Merge(JsonTree.Create("ancientTitleEndTime", title == 0 ? 0 : Group<Realms>().EndOf(k), "ancientTitleKid", title == 0
-                ? 0 : k,
+            news.Merge(JsonTree.Create("ancientTitleEndTime", title == 0 ? 0 : Group<Realms>().EndOf(k),
+                "ancientTitleKid", title == 0 ? 0 : k,
                 "transfer", $"{title}" == kind.Top));
         lord.State.GetSubJsonTree("lord")!.Merge(news);
         if (kind == OfKingdom)
