@@ -22,7 +22,7 @@ public sealed class UINetworkLoading : XUI
     public override void OnShow(XEvent e)
     {
         base.OnShow(e);
-        if (xSubObject("Sprite")?.GetComponent<TweenAlpha>() is { } spinner)
+        if (xSubObject("Sprite").GetComponent<TweenAlpha>() is { } spinner)
         {
             spinner.ResetToBeginning();
             spinner.PlayForward();

@@ -95,7 +95,9 @@ public sealed class UISelectServer : XUI
     /// <summary>The list of all realms begins below the player's cities, of which three show at once.</summary>
     void MakeRoom(int cities)
     {
-        var (own, all, end) = (xWidget<Widget>("own"), xWidget<Widget>("all"), -(FirstCity + Math.Clamp(cities, 1, 3) * CityHeight));
+        var own = xWidget<Widget>("own");
+        var all = xWidget<Widget>("all");
+        var end = -(FirstCity + Math.Clamp(cities, 1, 3) * CityHeight);
         (own.BottomAnchor.Absolute, all.TopAnchor.Absolute) = (end, end);
         foreach (var part in own.gameObject.GetComponentsInChildren<Box>().Concat(all.gameObject.GetComponentsInChildren<Box>()))
             part.UpdateAnchors();

@@ -130,7 +130,7 @@ public sealed partial class UITechnologyTechItem
 
     void ShowRedItem(int redIndex)
     {
-        if (xSubObject("needs")?.FindDeep($"{redIndex}") is not { } row || row.Find("red") is not { } red)
+        if (xSubObject("needs").FindDeep($"{redIndex}") is not { } row || row.Find("red") is not { } red)
             return;
         xWidget<ScrollView>("Panel").SetGameObjectOnView(row);
         red.SetActive(true);

@@ -105,7 +105,7 @@ public abstract partial class UIUpgradeBuildingInfo : BuildingScreen
     /// <summary>Lets the first thing that is missing flash.</summary>
     protected void ShowRedItem()
     {
-        if (xSubObject("DownDragInfo")?.FindDeep($"{Info.redIndex}") is not { } row || row.Find("red") is not { } red)
+        if (xSubObject("DownDragInfo").FindDeep($"{Info.redIndex}") is not { } row || row.Find("red") is not { } red)
             return;
         xWidget<ScrollView>("Panel").SetGameObjectOnView(row);
         red.SetActive(true);
@@ -114,7 +114,7 @@ public abstract partial class UIUpgradeBuildingInfo : BuildingScreen
 
     /// <summary>What the player has to press next: the way to what is missing, and without that the button that builds.</summary>
     protected GameObject? NextButton =>
-        xSubObject("List")?.Find($"{Info.redIndex}")?.FindDeep("AddResBtn") ?? gameObject.FindDeep("UpgradeBtn");
+        xSubObject("List").Find($"{Info.redIndex}")?.FindDeep("AddResBtn") ?? gameObject.FindDeep("UpgradeBtn");
 
     /// <summary>Points at what a task asks the player to press.</summary>
     protected virtual void CheckTask()
