@@ -28,6 +28,8 @@ public sealed partial class ActivityController : XActorBehaviour
     [
         (static () => true, static () => Activities.ViewAccumulateReward(null)),
         (static () => true, static () => Tavern.ViewLottery(null)),
+        (static () => true, static () => ZemShopController.GetPaymentDailyByType("daily_res",
+            static info => Game.Player.SetString("res_pay_id", info.GetString("pay_id"), true))),
         // Four weeks follow the other without a pause.
         (static () => Game.Player.GetSubJsonTree(SignIn) is not null, static () => Calendar.DailyCheckView(null)),
         (static () => Features.CheckFeatureIsUnlock("DWM"), static () => Activities.DwmPackView(null)),

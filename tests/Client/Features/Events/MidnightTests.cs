@@ -5,14 +5,17 @@ public sealed class MidnightTests() : GameTest(asVeteran: true)
     static readonly string[] s_dots = ["activityCalendar.H_CROSS_ARENA.attackNum", "activityCalendar.H_CROSS_ARENA.getReward",
         "activityCalendar.hero_fighter.0", "activityCalendar.ANCIENT", "themeActivities.32", "celebration.integral_store"];
 
-    /// <summary>All that is open to the player, and red dots of events.</summary>
+    /// <summary>All that is open to the player, red dots of events, and the goods of the day.</summary>
     static string Shown => string.Join('\n', ConfigManager.GetConfig("f_funtion_unlock_h5")!.GetKeys()
-        .Where(static id => Game.Features.CheckFeatureIsUnlock(id)).Concat(s_dots.Where(Game.Guide.IsNeedHandle)));
+        .Where(static id => Game.Features.CheckFeatureIsUnlock(id)).Concat(s_dots.Where(Game.Guide.IsNeedHandle))
+        .Append(Game.Player.GetString("res_pay_id")));
 
     [Fact]
     public void Who_stays_over_midnight_sees_what_a_new_log_in_shows()
     {
         GoHome();
+        // He has bought them today.
+        Player.SetString("res_pay_id", "", true);
         for (var day = 1; day <= 26; day++)
         {
             Wait(TimeMgr.instance.GetNextDayStartTimeStamp() - Now + 20);
