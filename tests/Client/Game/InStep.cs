@@ -15,7 +15,7 @@ static partial class InStep
     [
         "user_info.score", "bagView.item_list", "bagView.hero_equip_new", "soldier_list", "wall_data.traps_list", "maincity.queue",
         "maincity.building_list", "lord.lv", "lord.exp", "lord.lordState",
-        "dungeonView.star", "dungeonView.dayoff",
+        "TaskView", "dungeonView.star", "dungeonView.dayoff", "heroView.had",
         "genius", "genius_point", "genius_page", "dragon.d_a", "dragon.sk", "dragon.ipt", "dragon.i_lk", "dragon.i_bag",
         "lord.equip_on", "lord.equip_bag", "lord.ancient_equip_on", "lord.preset", "lord.sword", "techView.tech", "crystal", "pokedex",
         "TaskView.index_arr", "TaskView.single_task", "TaskView.box", "TaskView.score",

@@ -11,14 +11,15 @@ public sealed class SavedTeams(GameServer server) : ActionGroup(server)
     const int Most = 5, LastPlace = 8;
     const string Kept = "teams_kept", Order = "order";
 
-    /// <summary>His best heroes defend him in both arenas.</summary>
+    /// <summary>His best heroes defend him in both arenas, and fight his way through the campaign.</summary>
     public override void MakeVeteran(Player player)
     {
         var team = new JsonTree();
         foreach (var (i, hero) in HeroActions.Owned(player).OrderByDescending(static hero => hero.GetInt64("sword")).Take(TeamSize).Index())
             team[hero.GetString("id")] = i;
-        foreach (var kind in (ReadOnlySpan<int>)[ArenaActions.Arena, ArenaActions.Ancient])
-            player.State.SetSubJsonTree($"formation.{ArenaActions.FormationOf(kind)}.{Order}", team.Clone());
+        foreach (var number in (ReadOnlySpan<int>)[FormationActions.HangUpTeam, ArenaActions.FormationOf(ArenaActions.Arena),
+            ArenaActions.FormationOf(ArenaActions.Ancient)])
+            player.State.SetSubJsonTree($"formation.{number}.{Order}", team.Clone());
     }
 
     /// <summary>What arenas ask for; nothing for other teams.</summary>
