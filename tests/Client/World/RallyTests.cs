@@ -82,11 +82,13 @@ public sealed class RallyTests : GameTest
         Assert.Null(Out);
 
         Server.Console.Run("muster");
-        Wait(60);
+        Wait(1);
         UIRallyShow.Show(Rally.GetString("massId"));
         Settle();
         Tap("Join the rally");
         Tap("SelectSoldier");
+        // Meanwhile others take a part of the room.
+        Wait(60);
         Tap("BattleBtn");
         Wait(1);
         Assert.Contains(Lord.Key, Rally.GetSubJsonTreeList("participant").Select(static member => member.GetString("uid")));

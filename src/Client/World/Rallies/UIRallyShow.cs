@@ -166,8 +166,24 @@ public sealed class UIRallyShow : XUI
             else
                 Send();
 
-            void Send() => WorldMap.ReqMarchOut(new(k, x, y, MARCH_TP.MARCH_TP_MASS_JOIN) { MassId = rally, Formation = army });
+            void Send()
+            {
+                Fit(army, Room);
+                WorldMap.ReqMarchOut(new(k, x, y, MARCH_TP.MARCH_TP_MASS_JOIN) { MassId = rally, Formation = army });
+            }
         });
+    }
+
+    /// <summary>While the player chose, others may have joined. As many of his soldiers go as there is still room for.</summary>
+    static void Fit(JsonTree army, int room)
+    {
+        if (room < 1)
+            return;
+        foreach (var kind in army.GetSubJsonTreeList("soldier"))
+        {
+            kind["v"] = Math.Min(room, kind.GetInt("v"));
+            room -= kind.GetInt("v");
+        }
     }
 
     void Reinforce()
