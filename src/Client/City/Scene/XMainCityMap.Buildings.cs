@@ -34,9 +34,9 @@ public sealed partial class XMainCityMap
     /// <param name="buildings">The records of the buildings by their places.</param>
     public void LoadSceneItem(JsonTree? buildings)
     {
-        foreach (var (k, row) in ConfigManager.GetTable("building_pos"))
+        foreach (var (k, row) in ConfigManager.GetTable("building_pos").Rows)
         {
-            var item = m_scenePanel.Find(k)?.GetComponent<SceneItem>() ?? newItem(k, (JsonTree)row!);
+            var item = m_scenePanel.Find(k)?.GetComponent<SceneItem>() ?? newItem(k, row);
             try
             {
                 item.SetBuild(buildings?.GetSubJsonTree(k));

@@ -163,9 +163,8 @@ public sealed partial class MainlineController
     void TakeResult(string levelID, JsonTree info)
     {
         Tasks.UpdateDailyProgress(TASK_SUB_TYPE.PASS_FB, 1);
-        foreach (var (id, value) in info.GetTree("hero_list"))
+        foreach (var (id, hero) in info.GetTree("hero_list").Rows)
         {
-            var hero = (JsonTree)value!;
             Heroes.SetHeroExp(id, hero.GetInt("exp"));
             Heroes.SetHeroLv(id, hero.GetInt("lv"), hero.GetInt("sword"));
         }

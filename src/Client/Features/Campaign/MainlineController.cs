@@ -37,9 +37,9 @@ public sealed partial class MainlineController : XActorBehaviour
     public static void InitChapterLevelMap(JsonTree barrierCfg)
     {
         s_chapterLevelMap.Clear();
-        foreach (var (key, value) in barrierCfg)
+        foreach (var (key, row) in barrierCfg.Rows)
         {
-            var chapter = ((JsonTree)value!).GetString("chapter");
+            var chapter = row.GetString("chapter");
             if (!s_chapterLevelMap.TryGetValue(chapter, out var levels))
                 s_chapterLevelMap[chapter] = levels = [];
             levels.Add(key);

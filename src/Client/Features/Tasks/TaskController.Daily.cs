@@ -68,9 +68,9 @@ public sealed partial class TaskController
         foreach (var (id, row) in DailyTasks)
             Guide.SetHandleState("TaskView." + id,
                 view.GetInt("index_arr." + id) >= row.GetInt("num") && view.GetInt("single_task." + id) == 0);
-        foreach (var (number, box) in ConfigManager.GetTable("task_daily_reward"))
+        foreach (var (number, box) in ConfigManager.GetTable("task_daily_reward").Rows)
             Guide.SetHandleState("TaskView.box." + number,
-                view.GetInt("score") >= ((JsonTree)box!).GetInt("score") && view.GetInt("box." + number) == 0);
+                view.GetInt("score") >= box.GetInt("score") && view.GetInt("box." + number) == 0);
     }
 
     void OnDailyTasks(XEvent e) => UpdateDailyTask();

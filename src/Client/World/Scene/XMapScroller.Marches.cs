@@ -25,9 +25,8 @@ public sealed partial class XMapScroller
     {
         foreach (var id in m_marches.Names.Where(static id => !WorldMap.marchInfoList.ContainsKey(id)).ToArray())
             m_marches.FreeLine(id);
-        foreach (var (id, record) in WorldMap.marchInfoList)
+        foreach (var (id, march) in WorldMap.marchInfoList.Rows)
         {
-            var march = (JsonTree)record!;
             var path = PathOf(march);
             if (march.GetEnum<MarchTo>("to") == MarchTo.MARCH_TO_STAY || !path.Exists(static piece => piece.inter is not null))
                 m_marches.FreeLine(id);

@@ -29,9 +29,8 @@ public sealed class SuitActions(GameServer server) : ActionGroup(server)
 
     public override void AddBuffs(Player player, JsonTree buffs)
     {
-        foreach (var (suit, own) in player.State.GetSubJsonTree(Suits)!)
+        foreach (var (suit, record) in player.State.GetSubJsonTree(Suits)!.Rows)
         {
-            var record = (JsonTree)own!;
             Add("lord_suit_star", $"{suit}.{record.GetInt("star")}");
             foreach (var part in record.GetSubJsonTree("part")?.Keys ?? [])
                 Add("lord_suit_part_advance", $"{part}.{record.GetInt("part." + part)}");

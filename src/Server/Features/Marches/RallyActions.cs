@@ -259,8 +259,8 @@ public sealed partial class RallyActions(GameServer server) : ActionGroup(server
         foreach (var (army, host) in armies.Zip(hosts))
         {
             var (lord, wounded) = (Server.Players.Take(army.Owner), new JsonTree());
-            foreach (var (id, kind) in Group<HospitalActions>().Sort(lord, army.Soldiers, host.Fallen))
-                wounded[id] = ((JsonTree)kind!).GetInt64("hurt");
+            foreach (var (id, kind) in Group<HospitalActions>().Sort(lord, army.Soldiers, host.Fallen).Rows)
+                wounded[id] = kind.GetInt64("hurt");
             var losses = Marches.Lose(lord, army, wounded);
             foreach (var (item, count) in isWon ? row.GetSubJsonTree("reward")! : [])
                 army.Goods[item] = count;

@@ -56,11 +56,11 @@ public sealed partial class UICastleBuildingIncrease : XUI
         List<(string Key, string Title, List<CityBoon> Boons)> sections = [("0", Localization.Get("word_WarCraze"), [WarFever()])];
         if (Player.GetInt("actAuthority.peace") != 0)
             sections.Add((PeaceSection, Localization.Get("word_paix_test"), [Peace(data)]));
-        foreach (var (key, section) in ConfigManager.GetTable("tolvar_increase"))
+        foreach (var (key, section) in ConfigManager.GetTable("tolvar_increase").Rows)
         {
             if (key == AutoGathering && Lord.vip_level < ConfigManager.rules.GetInt("ac_unlock_vip"))
                 continue;
-            var rows = (key == Realm ? RealmRows((JsonTree)section!, data) : (JsonTree)section!).ToList();
+            var rows = (key == Realm ? RealmRows(section, data) : section).ToList();
             if (rows.Count == 0)
                 continue;
             var title = Localization.Get(Entry((JsonTree)rows[^1].Value!).GetString("type_key"));

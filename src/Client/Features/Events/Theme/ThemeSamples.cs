@@ -33,10 +33,10 @@ sealed class ThemeSamples : ISamples
         {
             const int Day = 24 * 60 * 60;
             var parts = new JsonTree();
-            foreach (var (type, row) in ConfigManager.GetRow("theme", theme + ".parts"))
+            foreach (var (type, row) in ConfigManager.GetRow("theme", theme + ".parts").Rows)
             {
                 var part = ConfigManager.GetRow("theme_part", type).Clone();
-                part.Merge((JsonTree)row!);
+                part.Merge(row);
                 part.Merge(JsonTree.Create("type", type, "num", part.GetInt64("task.2.condition"),
                     "start_time", Now - Day, "end_time", Now + 2 * Day));
                 if (part.ContainsKey("task.1.condition"))

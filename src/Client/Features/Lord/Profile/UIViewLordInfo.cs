@@ -103,9 +103,9 @@ public sealed partial class UIViewLordInfo : XUI
     void ShowHeroes()
     {
         List<JsonTree> heroes = [];
-        foreach (var (id, record) in HeroData)
+        foreach (var (id, record) in HeroData.Rows)
         {
-            var hero = ((JsonTree)record!).Clone();
+            var hero = record.Clone();
             (hero["id"], hero.prototype) = (id, ConfigManager.GetConfig("hero", id));
             heroes.Add(hero);
         }

@@ -62,8 +62,8 @@ public sealed class UILordTech : XUI
         var levels = Player.GetSubJsonTree("genius") ?? new();
         var all = new JsonTree();
         var branches = new Dictionary<string, string>();
-        foreach (var (branch, talents) in ConfigManager.GetTable("tolvar_genius"))
-            foreach (var (id, rows) in (JsonTree)talents!)
+        foreach (var (branch, talents) in ConfigManager.GetTable("tolvar_genius").Rows)
+            foreach (var (id, rows) in talents)
                 (all[id], branches[id]) = (rows, branch);
 
         Nodes.Fill(all.GetKeysArray(), (node, id) =>

@@ -64,9 +64,9 @@ public sealed class UIVIP : XUI
     static JsonTree Merge(JsonTree vip_effect, JsonTree vip_buff)
     {
         var levels = vip_effect.Clone();
-        foreach (var (level, row) in levels)
+        foreach (var (level, row) in levels.Rows)
             if (level != "0")
-                ((JsonTree)row!).GetSubJsonTree("vip_effect")?.AddNumberic(Effects.Sum(vip_buff.GetSubJsonTree(level)), true);
+                row.GetSubJsonTree("vip_effect")?.AddNumberic(Effects.Sum(vip_buff.GetSubJsonTree(level)), true);
         return levels;
     }
 

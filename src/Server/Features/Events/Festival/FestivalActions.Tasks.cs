@@ -110,9 +110,8 @@ public sealed partial class FestivalActions
         var rewards = new JsonTree();
         var most = s_passes.Where(pass => Part(book, Packs).ContainsKey(pass)).Select(pass => PackRows.GetInt(pass + ".t_rwd_multiple", 1))
             .Append(1).Max();
-        foreach (var (id, value) in table)
+        foreach (var (id, row) in table.Rows)
         {
-            var row = (JsonTree)value!;
             if (Part(place, Counted).GetInt64(row.GetString("type")) < row.GetInt64("target"))
                 continue;
             for (; Part(place, Claims).GetInt(id) < most; Part(place, Claims).AddInt(id, 1))
@@ -135,9 +134,9 @@ public sealed partial class FestivalActions
     JsonTree TakeTiers(Player player, JsonTree book)
     {
         var (open, rewards) = (1 + 2 * PassesOf(book), new JsonTree());
-        foreach (var (tier, value) in Server.Tables[Token])
+        foreach (var (tier, row) in Server.Tables[Token].Rows)
         {
-            var (row, taken) = ((JsonTree)value!, Part(book, Tiers).GetInt(tier));
+            var taken = Part(book, Tiers).GetInt(tier);
             if (!Has(book, Pass) || row.GetInt64("target") > player.Count(PassPoints))
                 continue;
             foreach (var (bit, track) in s_tracks.Index())
@@ -158,8 +157,8 @@ public sealed partial class FestivalActions
     JsonTree PacksLeft(JsonTree book)
     {
         var left = new JsonTree();
-        foreach (var (pack, row) in PackRows.Where(static row => row.Value is JsonTree pack && pack.GetString("type") == Offer))
-            left[pack] = Math.Max(0, ((JsonTree)row!).GetInt("limit") - Part(book, Packs).GetInt(pack));
+        foreach (var (pack, row) in PackRows.Rows.Where(static pack => pack.Row.GetString("type") == Offer))
+            left[pack] = Math.Max(0, row.GetInt("limit") - Part(book, Packs).GetInt(pack));
         return left;
     }
 
