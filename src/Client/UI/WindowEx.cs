@@ -35,6 +35,17 @@ public static class WindowEx
     public static void FitToList(this XUI screen) =>
         screen.topFrame!.FitTo(screen.xWidget<ScrollView>("list"), screen.xWidget<XList>("list").GetComponent<Widget>()!.Height);
 
+    /// <summary>Makes the window as high as a grid of choices wants, some of which are hidden, and moves these together.</summary>
+    /// <param name="page">What the grid stands on.</param>
+    public static void FitToChoices(this XUI screen, string page, string grid)
+    {
+        const int Row = 66, Margin = 28;
+        var choices = screen.xWidget<UIGridEx>(grid);
+        var rows = (UIGridEx.ShownChildren(choices.gameObject).Count + choices.m_columns - 1) / choices.m_columns;
+        screen.topFrame!.FitTo(screen.xWidget<Widget>(page), rows * Row + Margin);
+        choices.Reposition();
+    }
+
     /// <summary>Lets a part reach down to the edge while nothing shows below it. Fit the window afterwards.</summary>
     public static void ShowFoot(this GameObject part, bool shown) => LeaveRoom(part, part.GetComponent<Box>()!.BottomAnchor, shown);
 

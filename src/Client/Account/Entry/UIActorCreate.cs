@@ -3,7 +3,7 @@ namespace Crownmere;
 /// <summary>Lets a new player choose how his lord looks, and enters the world with him.</summary>
 public sealed class UIActorCreate : XUI
 {
-    const float Behind = 0.5f;
+    const float Behind = 0.72f;
 
     /// <summary>The chosen lord, by the name of his figure's object.</summary>
     string selectID = "1001";

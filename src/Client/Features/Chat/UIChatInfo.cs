@@ -3,8 +3,6 @@ namespace Crownmere;
 /// <summary>What the player can do with a lord whom he has met in the chat, and with the place that the lord has named.</summary>
 public sealed class UIChatInfo : XUI
 {
-    const int ButtonHeight = 64;
-
     public UIChatInfo() => m_modal = MODAL_TYPE.MODAL_WITH_DARK;
 
     string Uid => viewData!.GetString("uid");
@@ -61,8 +59,7 @@ public sealed class UIChatInfo : XUI
             UIMgr.instance.CloseUI(UIChat.Name);
             UIWorldMap.ShowAndMove(place!.Value.X, place.Value.Y);
         });
-        topFrame!.FitTo(xWidget<Widget>("btnG"), xSubObject("btnG").Children.Count(static button => button.ActiveSelf) * ButtonHeight);
-        xWidget<UIGridEx>("btnG").Reposition();
+        this.FitToChoices("page", "btnG");
     }
 
     void Block() => BlackListMgr.Instance.AddBlackMem(Uid, () =>

@@ -12,7 +12,15 @@ public sealed class UIMessageBox3 : UIMessageBoxBase
         label.Pivot = e.ps["pivot"] is Pivot pivot ? pivot : Pivot.Top;
         SetMessageAlignment(e.ps["alignment"] is TextAlignment alignment ? alignment : TextAlignment.Automatic);
         label.gameObject.LocalPosition = new((label.Pivot.Offset().X - 0.5f) * label.Width, 0, 0);
-        topFrame!.FitTo(xWidget<ScrollView>("Panel"), label.Height, LeastHeight);
+        var view = xWidget<ScrollView>("Panel");
+        topFrame!.FitTo(view, label.Height, LeastHeight);
+        // A short message stands in the middle.
+        var clip = view.Panel.FinalClipRegion;
+        if (label.Height < clip.W)
+            label.gameObject.LocalPosition = label.gameObject.LocalPosition with
+            {
+                Y = clip.Y + (label.Pivot.Offset().Y - 0.5f) * label.Height,
+            };
 
         var question = e.ps.GetString("check_box_desc") is { Length: > 0 } text ? text : "prison_55";
         CheckBox.Find("desc")?.GetComponent<Label>().SetTextKey(question);

@@ -83,7 +83,7 @@ public abstract class UIMessageBoxBase : XUI
         {
             var (button, index) = (list[i].gameObject, i + 1);
             button.GetWidget<Label>("Text").SetTextKey(texts[i]);
-            var usual = texts[i] == Cancel ? "button_crimson" : "button_teal";
+            var usual = texts[i] == Cancel ? "button_menu" : "button_teal";
             button.GetComponent<Button>().SetButtonSpriteName(i < sprites.Count ? sprites[i] : usual);
             button.SetListener(_ => Press(index));
             // The last one by number, but at the left as in all windows.

@@ -50,7 +50,10 @@ public sealed class UIMessageNotice : XUI
 
         unlockBtnList = e.ps.GetIntList("unlockBtnList");
         xWidget<XList>("btnList").Fill(e.ps.GetStringList("btnList"), static (button, text) =>
-            button.GetWidget<Label>("Text").SetText(Localization.Get(text)));
+        {
+            button.GetWidget<Label>("Text").SetText(Localization.Get(text));
+            button.GetComponent<Button>()!.SetButtonSpriteName(text == "word_cancel" ? "button_menu" : "button_teal");
+        });
         foreach (var button in xWidget<XList>("btnList"))
             button.SetListener(pressed => Answer(int.Parse(pressed.Name)));
         UpdateButtons();

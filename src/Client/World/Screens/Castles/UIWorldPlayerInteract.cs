@@ -8,8 +8,6 @@ public sealed class UIWorldPlayerInteract : XUI
 {
     const string Profile = "ViewLordInfoUI";
 
-    const int Columns = 2, Row = 66, Margin = 28;
-
     static readonly (string Button, MARCH_TP Kind)[] s_marches =
     [
         ("TransportResBtn", MARCH_TP.MARCH_TP_TRANSPORT), ("SupportAlly", MARCH_TP.MARCH_TP_HELP),
@@ -89,10 +87,7 @@ public sealed class UIWorldPlayerInteract : XUI
         xButton("TarotKnightsBtn").LeadTo(isSubject && UIWonderDetail.HasKnights
             ? () => UITarotKnightsTitle.Show(JsonTree.Create("uid", Key, "name", Other.GetString("name"))) : null);
         xSubObject("ProposeBtn").SetActive(Features.CheckFeatureIsUnlock("B33"));
-
-        var buttons = xWidget<UIGridEx>("Info");
-        topFrame!.FitTo(xWidget<Widget>("page"), (UIGridEx.ShownChildren(buttons.gameObject).Count + 1) / Columns * Row + Margin);
-        buttons.Reposition();
+        this.FitToChoices("page", "Info");
     }
 
     public override void OnClickScreen() => CloseUI();

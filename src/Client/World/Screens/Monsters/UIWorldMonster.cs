@@ -109,8 +109,10 @@ public partial class UIWorldMonster() : UIHunt("Container", place: "Position", m
         var seconds = WorldMap.GetMarchTime(data.GetInt("distance"), WorldController.GetMarchSpeed(March), March, k, x, y);
         xLabel("MarchTime").SetText(XCountdown.GetTimeString(XCountdown.MODE.H_M_S, seconds));
         var speed = Buffs.GetSPDMarchBuff(k, x, y, Alliance.gid, BuffKeys.MARCH_MONSTER_SPD);
+        xSubObject("MarchAddition").SetActive(speed > 0);
         xLabel("MarchAddition").SetText(Localization.Get("teleport_function_60", $"{speed * 100:0.##}%"));
         var damage = Buffs.GetAttackMonsterBuff(k, x, y, Alliance.gid);
+        xSubObject("DamageAdition").SetActive(damage > 0);
         xLabel("DamageAdition").SetText(Localization.Get("dungeon_function_14", $"{damage * 100:0.##}%"));
     }
 
