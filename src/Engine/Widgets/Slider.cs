@@ -38,6 +38,16 @@ public class Slider : Component, ITouched
 
     protected internal override void OnEnable() => Show();
 
+    protected internal override void Start()
+    {
+        if (!Thumb.IsAlive() || gameObject.GetComponent<Collider>() is null) return;
+        // At the ends of the bar half of the thumb lies beside it, and it can be taken hold of there too.
+        Thumb.GetOrAdd<Collider>();
+        var grip = Thumb.GetOrAdd<Listener>();
+        grip.Press = (_, down) => OnPress(down);
+        grip.Drag = (_, delta) => OnDrag(delta);
+    }
+
     public void OnPress(bool down)
     {
         if (down) Follow();

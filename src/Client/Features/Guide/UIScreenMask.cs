@@ -78,10 +78,16 @@ public sealed class UIScreenMask : XOverlayUI
         if (thing == m_caught)
             return;
         if (m_caught.Alive() is { } old)
+        {
             Divert(old, null);
+            ShowBubble(old, true);
+        }
         m_caught = thing;
         if (thing is not null)
+        {
             Divert(thing, OnTap);
+            ShowBubble(thing, false);
+        }
 
         static void Divert(GameObject thing, Action<GameObject>? where)
         {
@@ -89,6 +95,13 @@ public sealed class UIScreenMask : XOverlayUI
             foreach (var part in thing.GetComponentsInChildren<Collider>())
                 Listener.Get(part.gameObject).Mask = where;
         }
+    }
+
+    /// <summary>The arrow over a building would seem to point at its bubble, which takes no taps meanwhile.</summary>
+    static void ShowBubble(GameObject thing, bool isShown)
+    {
+        if (thing.GetComponentInParent<SceneItem>()?.gameObject.Find("TipBg") is { } bubble && !thing.IsInside(bubble))
+            bubble.GetComponent<Widget>()!.Alpha = isShown ? 1 : 0;
     }
 
     /// <summary>

@@ -3,7 +3,10 @@ namespace Crownmere;
 /// <summary>The calendar of events: what goes on, and what the next two weeks bring.</summary>
 public sealed partial class UIActivityDate : XUI
 {
-    const int Days = 14, Row = 0, Header = 1;
+    const int Days = 14, Row = 0, Header = 1, LeastHeight = 240;
+
+    /// <summary>How the tabs of the days look.</summary>
+    const string Chosen = "image_rilitianshu_anxia", Other = "image_rilitianshu_moren";
 
     /// <summary>So many events go on at most when the calendar itself tells them at a glance.</summary>
     const int FewEvents = 6;
@@ -50,8 +53,10 @@ public sealed partial class UIActivityDate : XUI
         foreach (var (area, isShown) in (ReadOnlySpan<(string, bool)>)[("TodayG", isToday), ("DateG", !isToday), ("BtnIconG", !isToday)])
             xSubObject(area).SetActive(isShown);
         xWidget<XList>("TodayXlist").Fill(isToday ? Today : [], static (cell, row) => row.ShowToday(cell));
-        View("TodayG/panel").ResetPosition();
-        xWidget<Sprite>("today/bg").SetSpriteName(isToday ? "image_rilitianshu_anxia" : "image_rilitianshu_moren");
+        var (view, list) = isToday ? ("TodayG/panel", "TodayXlist") : ("DateG/panel", "ContontXlist");
+        topFrame!.FitTo(View(view), xWidget<Widget>(list).Height, LeastHeight);
+        xWidget<Sprite>("today/bg").SetSpriteName(isToday ? Chosen : Other);
+        xWidget<XList>("DateXlist")[0].gameObject.GetWidget<Sprite>("bg").SetSpriteName(isToday ? Other : Chosen);
     }
 
     /// <summary>Something has begun or ended.</summary>
@@ -66,7 +71,6 @@ public sealed partial class UIActivityDate : XUI
         UpdateDataList();
         UpdateActivityList(info.GetTree("data"));
         var (names, dates, days) = (View("BtnIconG/panel"), View("DateG/panel"), View("DaysG/panel"));
-        topFrame!.FitTo(dates, xWidget<Widget>("ContontXlist").Height);
         foreach (var view in (ReadOnlySpan<ScrollView>)[names, dates, days])
         {
             view.MoveCallBack = null;
@@ -84,7 +88,7 @@ public sealed partial class UIActivityDate : XUI
         xWidget<XList>("DateXlist").Fill(Enumerable.Range(0, Days), (cell, i) =>
         {
             var day = today.AddDays(i);
-            cell.GetWidget<Sprite>("bg").SetSpriteName(i == 0 ? "image_rilitianshu_anxia" : "image_rilitianshu_moren");
+            cell.GetWidget<Sprite>("bg").SetSpriteName(i == 0 ? Chosen : Other);
             cell.SetListener(_ => ShowToday(false));
             cell.GetWidget<Label>("top").SetTextKey($"word_week_{(day.DayOfWeek == 0 ? 7 : (int)day.DayOfWeek)}");
             cell.GetWidget<Label>("buttom").SetText(LanguageCulture.Write(day, "M.d")); // sic

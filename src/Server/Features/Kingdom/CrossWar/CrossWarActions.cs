@@ -25,7 +25,7 @@ public sealed partial class CrossWarActions(GameServer server) : TimedEvent(serv
     /// <summary>So many soldiers fall for each point.</summary>
     const int Fallen = 7;
 
-    const int Scatter = 60;
+    const int Near = 3, Far = 3;
 
     /// <summary>The rankings of lords that begin with the player's kingdom, and that are of his alliance alone.</summary>
     const int HomeFirst = 3, OwnAlliance = 5;
@@ -96,7 +96,7 @@ public sealed partial class CrossWarActions(GameServer server) : TimedEvent(serv
         return reply;
     }
 
-    /// <summary>Into an enemy's land, where there is room.</summary>
+    /// <summary>Into an enemy's land, close to one of its lords.</summary>
     public void REQ_MOVE_RAND_IN_BATTLE_K(Player player, JsonTree message)
     {
         var k = message.Number("k");
@@ -104,8 +104,8 @@ public sealed partial class CrossWarActions(GameServer server) : TimedEvent(serv
         if (Now < OpenTime || Now >= War.End || !Kingdoms.Contains(k) || k == MoveActions.HomeOf(player) || k == Castles.Place(player).K
             || player.Notes.GetInt64(Rested) > Now)
             throw new Refusal(Refusal.BadRequest);
-        var (x, y) = Group<Castles>().Nearest(k, Castles.StartX + Server.Chance.Next(-Scatter, Scatter),
-            Castles.StartY + Server.Chance.Next(-Scatter, Scatter));
+        var lords = Group<Neighbours>().In(k).ConvertAll(Group<Neighbours>().Get).FindAll(lord => Castles.Place(lord).K == k);
+        var (_, x, y) = Group<Castles>().FreePlaceNear(lords[Server.Chance.Next(lords.Count)], Near, Far);
         Group<MoveActions>().GoToWar(player, k, x, y, BackTime, message);
     }
 
