@@ -3,7 +3,7 @@ namespace Crownmere;
 /// <summary>The calendar of events: what goes on, and what the next two weeks bring.</summary>
 public sealed partial class UIActivityDate : XUI
 {
-    const int Days = 14, Row = 0, Header = 1, LeastHeight = 240;
+    const int Days = 14, Row = 0, Header = 1;
 
     /// <summary>How the tabs of the days look.</summary>
     const string Chosen = "image_rilitianshu_anxia", Other = "image_rilitianshu_moren";
@@ -54,7 +54,7 @@ public sealed partial class UIActivityDate : XUI
             xSubObject(area).SetActive(isShown);
         xWidget<XList>("TodayXlist").Fill(isToday ? Today : [], static (cell, row) => row.ShowToday(cell));
         var (view, list) = isToday ? ("TodayG/panel", "TodayXlist") : ("DateG/panel", "ContontXlist");
-        topFrame!.FitTo(View(view), xWidget<Widget>(list).Height, LeastHeight);
+        topFrame!.FitTo(View(view), xWidget<Widget>(list).Height);
         xWidget<Sprite>("today/bg").SetSpriteName(isToday ? Chosen : Other);
         xWidget<XList>("DateXlist")[0].gameObject.GetWidget<Sprite>("bg").SetSpriteName(isToday ? Other : Chosen);
     }
