@@ -42,7 +42,8 @@ public sealed class BossActions(GameServer server) : TimedEvent(server, Event), 
     IEnumerable<MapCellData> IMapCells.In(Kingdom kingdom, MapView area)
     {
         var (round, k) = (Round, kingdom.Number);
-        if (Now < round.Start || Now >= round.End || Math.Abs(area.X - Castles.StartX) > area.Width + NearX
+        // In a realm nobody is at home, and so nobody would be paid for him.
+        if (Now < round.Start || Now >= round.End || Group<Realms>().IsRealm(k) || Math.Abs(area.X - Castles.StartX) > area.Width + NearX
             || Math.Abs(area.Y - Castles.StartY) > area.Height + NearY
             || PlaceOf(kingdom, round.Number) is not var (x, y) || !area.Has(x, y))
             yield break;
