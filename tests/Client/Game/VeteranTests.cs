@@ -41,6 +41,23 @@ public sealed class VeteranTests() : GameTest(asVeteran: true)
     }
 
     [Fact]
+    public void Buttons_still_tell_their_news_after_a_visit_to_the_welcome()
+    {
+        GoHome();
+        var buttons = Screens.GetUI(UIMain.Name)!.FindDeep("leftList")!.GetComponent<XList>()!;
+        var news = News();
+        Assert.NotEmpty(news);
+        Tap("CELEBRATION");
+        Screens.OnEscape();
+        Step(2);
+        Assert.False(Screens.IsUIActive("CelebrationUI"));
+        Assert.Equal(news, News());
+
+        List<string> News() => [.. buttons.children.Where(static button => button.gameObject.Find("point")!.ActiveSelf)
+            .Select(static button => button.gameObject.Name)];
+    }
+
+    [Fact]
     public void The_calendar_begins_with_all_that_goes_on_today()
     {
         GoHome();

@@ -28,7 +28,11 @@ public sealed partial class UIMain
     /// <summary>What the fold of the right column hides.</summary>
     List<string> m_btnOpenList = [];
 
-    public void UpdateFunctionButton()
+    /// <summary>Another screen has changed which features show.</summary>
+    public void UpdateFunctionButton() => MarkStale(Shown.Buttons);
+
+    /// <summary>Stands the buttons in their places. They have no marks yet.</summary>
+    void PlaceButtons()
     {
         // What finds no place in the row at the top stands in the left column.
         var top = Group(UIdir.UP);

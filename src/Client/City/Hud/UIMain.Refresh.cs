@@ -21,7 +21,7 @@ public sealed partial class UIMain
         (Shown.Top, static ui => ui.UpdateTopResUI()),
         (Shown.Task, static ui => ui.UpdateTask()),
         (Shown.Chat, static ui => ui.UpdateChat()),
-        (Shown.Buttons, static ui => ui.UpdateFunctionButton()),
+        (Shown.Buttons, static ui => ui.PlaceButtons()),
         (Shown.Queue, static ui => ui.UpdateQueueList()),
         (Shown.Tips, static ui => ui.UpdateTipsBtns()),
         (Shown.Banners, static ui => ui.UpdateBanners()),
