@@ -93,15 +93,19 @@ public abstract partial class RandomPlay(bool asVeteran, ITestOutputHelper outpu
                 if (InStep.Differences(Player, Server, Lord).Any())
                     Step(Flight);
                 if (InStep.Differences(Player, Server, Lord).Any())
+                {
                     LeaveAll();
+                    Step(Flight);
+                }
                 Errors.AddRange(InStep.Differences(Player, Server, Lord));
             }
             Errors.RemoveAll(static error => error.Contains(OnlyNoted));
             if (Errors.Count == 0)
                 continue;
             // One fault doesn't hide the next ones.
+            var open = string.Join(' ', FrontToBack.Select(static screen => screen.Name));
             if (found.TryAdd(Errors[0],
-                    [.. Errors.Distinct(), $"TAPS={taps} SEED={seed}, tap {i}, after", .. m_steps.TakeLast(LastSteps), ""])
+                    [.. Errors.Distinct(), $"TAPS={taps} SEED={seed}, tap {i}, in {open}, after", .. m_steps.TakeLast(LastSteps), ""])
                 && found.Count == MostFaults)
                 break;
             Errors.Clear();
