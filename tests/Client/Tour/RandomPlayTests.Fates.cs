@@ -25,10 +25,13 @@ public abstract partial class RandomPlay
         "boss 1|50", "cart RW1 3", "cardwish", "hallow 1|2", "defeat", "helpdesk", "mail",
     ];
 
-    /// <summary>Screens that show while the game loads, or before the player is in it, and only the game itself leaves.</summary>
+    /// <summary>Screens that show while the game loads, or before the player is in it, and others that only the game itself leaves.</summary>
     static readonly string[] s_gates = ["ActorCreateUI", "LoginUI", "PlatformLoginUI", "CloudLoadingUI", "SceneLoadingUI", "NetworkLoadingUI",
         "ScreenMaskUI", "UpdateUI", "LogoUI", "LogoUI2", "SelectLoginPlatformUI", "RegionSelectUI",
-        "MarloBindLoginUI", "MarloBindActorUI", "MarloBindActor2UI", "RegisterUI", "GameAdviceUI"];
+        "MarloBindLoginUI", "MarloBindActorUI", "MarloBindActor2UI", "RegisterUI", "GameAdviceUI", "HangUpRewardUI"];
+
+    /// <summary>Screens for a piece that the lord wears; a random one may have taken it off.</summary>
+    static readonly string[] s_smithy = ["LordEquipOperationUI", "LordEquipStrengthenSuccessUI", "ForgeAncientEquipUI"];
 
     /// <summary>Samples that show what the player hasn't got.</summary>
     readonly HashSet<string> m_pretending = [];
@@ -93,6 +96,9 @@ public abstract partial class RandomPlay
         }
     }
 
+    static bool IsDressed => Game.Gear is var gear && !gear.GetSingleLordEquipOn(ELordEquipType.WEAPON).IsEmpty()
+        && !gear.GetSingleLordEquipOn(ELordEquipType.RING).IsEmpty() && !gear.GetSingleLordAncientEquipOn(ELordEquipType.ARMOR).IsEmpty();
+
     /// <summary>
     /// Goes into a feature that is open to him. A veteran, who has all that samples need, also sees what he has seen least.
     /// </summary>
@@ -110,8 +116,9 @@ public abstract partial class RandomPlay
             Step(0.5f);
             return;
         }
+        string[] closed = IsDressed ? s_gates : [.. s_gates, .. s_smithy];
         var sample = Samples.Names.Except(m_pretending)
-            .Where(static name => !name.StartsWith("Gallery") && !name.EndsWith("at the gate") && !s_gates.Contains(Samples.ScreenOf(name)))
+            .Where(name => !name.StartsWith("Gallery") && !name.EndsWith("at the gate") && !closed.Contains(Samples.ScreenOf(name)))
             .OrderBy(name => (m_seen.GetValueOrDefault(Samples.ScreenOf(name)), chance.Next())).First();
         m_steps.Add("open " + sample);
         Samples.Open(sample);

@@ -165,7 +165,8 @@ public sealed class LoverActions(GameServer server) : ActionGroup(server), ISell
     [Command("<id>: a lover, such as MM10, joins everybody who is here")]
     public string lover(string arguments)
     {
-        if (!Rows.ContainsKey(arguments))
+        // The passers-by in the street are in the table too.
+        if (Rows.GetInt(arguments + ".type") != 1)
             return "There is no such lover.";
         foreach (var player in Server.Players.TakePresent().Where(player => !IsWon(player, arguments)))
             Join(player, arguments);
