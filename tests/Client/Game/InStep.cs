@@ -18,7 +18,6 @@ static partial class InStep
         "TaskView", "dungeonView.star", "dungeonView.dayoff", "heroView.had",
         "genius", "genius_point", "genius_page", "dragon.d_a", "dragon.sk", "dragon.ipt", "dragon.i_lk", "dragon.i_bag",
         "lord.equip_on", "lord.equip_bag", "lord.ancient_equip_on", "lord.preset", "lord.sword", "techView.tech", "crystal", "pokedex",
-        "TaskView.index_arr", "TaskView.single_task", "TaskView.box", "TaskView.score",
         .. new[] { 6, 16, 39, 44, 51, 52, 53, 54, 61, 62, 63, 64 }.Select(static goal => $"growth_stat.{goal}"),
     ];
 

@@ -28,6 +28,8 @@ public sealed partial class ActivityController : XActorBehaviour
     [
         (static () => true, static () => Activities.ViewAccumulateReward(null)),
         (static () => true, static () => Tavern.ViewLottery(null)),
+        // Each level can be won so often a day.
+        (static () => true, static () => HangUp.GetHangUpTime(null)),
         (static () => true, static () => ZemShopController.GetPaymentDailyByType("daily_res",
             static info => Game.Player.SetString("res_pay_id", info.GetString("pay_id"), true))),
         // Four weeks follow the other without a pause.

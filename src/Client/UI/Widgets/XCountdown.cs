@@ -13,7 +13,7 @@ public partial class XCountdown : XUIBehaviour
 
     protected STATE m_state = STATE.OVER;
     protected MODE m_mode;
-    protected float m_lastCountdownTime;
+    protected double m_lastCountdownTime;
     protected int m_remainingSeconds;
     protected bool m_increaseOrReduce;
     protected int m_maxSeconds;
@@ -45,7 +45,7 @@ public partial class XCountdown : XUIBehaviour
         Label.SetText(GetTimeString());
         // What ended meanwhile is told of at once.
         if (m_remainingSeconds == 0)
-            m_lastCountdownTime = Time.RealNow - 1;
+            m_lastCountdownTime = Time.ExactRealNow - 1;
     }
 
     public void StartCountdown(int seconds, MODE mode, StdCallbackFunc? cb, bool isResetLabelColor = true)
@@ -132,7 +132,7 @@ public partial class XCountdown : XUIBehaviour
 
     public sealed override void SmartUpdate()
     {
-        if (m_state != STATE.OVER && Time.RealNow - m_lastCountdownTime >= 1)
+        if (m_state != STATE.OVER && Time.ExactRealNow - m_lastCountdownTime >= 1)
             OnSecond();
     }
 
@@ -159,7 +159,7 @@ public partial class XCountdown : XUIBehaviour
     /// <summary>Counts the whole seconds since the last count; the rest counts next time.</summary>
     public virtual int ReduceRemainingSeconds()
     {
-        var passed = (int)MathF.Round(Time.RealNow - m_lastCountdownTime);
+        var passed = (int)Math.Round(Time.ExactRealNow - m_lastCountdownTime);
         if (passed < 1)
             return m_remainingSeconds;
         m_lastCountdownTime += passed;
@@ -170,7 +170,7 @@ public partial class XCountdown : XUIBehaviour
     void Begin(int seconds, MODE mode, StdCallbackFunc? cb)
     {
         (m_state, m_remainingSeconds, m_mode, m_cb, m_increaseOrReduce) = (STATE.RUN, seconds, mode, cb, false);
-        m_lastCountdownTime = Time.RealNow;
+        m_lastCountdownTime = Time.ExactRealNow;
         FlashLabel(false);
         if (Label is { } label)
         {

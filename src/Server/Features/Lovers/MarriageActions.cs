@@ -214,6 +214,9 @@ public sealed class MarriageActions(GameServer server) : ActionGroup(server)
         var card = Describe(lord, child);
         card["chatType"] = "propose";
         Group<ChatActions>().Say(lord, kind == AlliesOnly ? ChatActions.Allies : ChatActions.Kingdom, "", card);
+        // Whoever speaks to his allies has done a task of the day.
+        if (kind == AlliesOnly)
+            Report(lord, Deed.Talk);
     }
 
     /// <summary>Lets a child propose for a day.</summary>
