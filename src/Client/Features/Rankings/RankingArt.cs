@@ -30,9 +30,8 @@ sealed class RankingArt : IRecipes
             var medal = PlaceMark.SpriteOf(i);
             book.AddLater($"Rank_No{i}", () => SpriteBook.Find(medal)!);
         }
-        book.AddPattern(@"lishizuigao_[\w-]+", static _ =>
-            SpriteBook.Find("word_arena_best_" + LocalizationMgr.DEFAULT_LANGUAGE) is { } words
-            ? words with { Width = words.Width * 2, Height = words.Height * 2 } : null);
+        book.AddPattern(@"lishizuigao_[\w-]+", static _ => new(380, 62, static (canvas, box) => canvas.Write(
+            new(Localization.Get("word_arena_best"), Voice.Serif, 34 * box.Height / 62, Palette.Vellum) { Outline = 5 * box.Height / 62 }, box)));
         book.Add("ranking_hall", 574, 190, Hall);
         foreach (var (i, color) in s_ribbons.Index())
             book.Add($"bg_paihangdi{i + 1}", 540, 74, (canvas, box) => Frames.Plate(canvas, box, Skin.Enamel(color.Tone(-.3f))));
