@@ -70,7 +70,7 @@ sealed class FeatureArt : IRecipes
             (K.AccountPlus, ["INVITE"]),
             (K.Chat, ["ANCIENT_CHAT"]),
             (K.Crown, ["LORD"]), (K.Podium, ["LORD_RANK"]), (K.Medal, ["TITLE"]), (K.ShieldCross, ["LORD_SUIT", "RANK_EQUIP"]),
-            (K.LockOpen, ["TXK_UNLOCK"]),
+            (K.LockOpenVariant, ["TXK_UNLOCK"]),
         ]),
         // Feasts, clothes and hearts.
         ("tile",

@@ -97,7 +97,7 @@ sealed class NameArt : IRecipes
         // What buttons and marks say.
         ("jiahao jihao add plus", K.PlusThick, Finish.Leaf, "leaf"), ("jianhao reduce", K.MinusThick, Finish.Blood, "crimson"),
         ("dui duihao tick gou ok", K.CheckBold, Finish.Leaf, "leaf"), ("guanbi close chahao", K.CloseThick, Finish.Blood, "crimson"),
-        ("suo lock", K.Lock, Finish.Steel, "iron"), ("jiesuo unlock", K.LockOpen, Finish.Gold, "teal"),
+        ("suo lock", K.Lock, Finish.Steel, "iron"), ("jiesuo unlock", K.LockOpenVariant, Finish.Gold, "teal"),
         ("shuaxin refresh", K.Refresh, Finish.Leaf, "leaf"),
         ("jiantou shengji upgrade up", K.ArrowUpBold, Finish.Leaf, "teal"),
         ("shengjie shengjietishi", K.ChevronDoubleUp, Finish.Gold, "amber"),

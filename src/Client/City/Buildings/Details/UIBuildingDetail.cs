@@ -94,7 +94,7 @@ public abstract class UIBuildingDetail : BuildingScreen
         Fill(head, columns, static column => Localization.Get(column == Gain ? "building_gain" : column));
         for (var i = 0; i < columns.Length; i++)
             head.GetElement($"c{i + 1}").GetWidget<Sprite>("icon").SetSpriteName(columns[i] == Gain
-                ? "icon_LockOpen@Wood"
+                ? "icon_LockOpenVariant@Wood"
                 : "build_fx_" + columns[i]);
         GameObject? present = null;
         xWidget<XList>("list").Fill(Lines(m_page), (line, entry) =>
