@@ -3,6 +3,9 @@ namespace Crownmere;
 /// <summary>Opens an archive beside the game: out of the cache when that holds the version, else from the server.</summary>
 public sealed class ArchiveLoad
 {
+    /// <summary>A large archive takes a while on a slow line, also for somebody who plays already.</summary>
+    static readonly TimeSpan s_patience = TimeSpan.FromMinutes(5);
+
     readonly Task<Archive?> m_archive;
     volatile Download? m_download;
 
@@ -27,7 +30,7 @@ public sealed class ArchiveLoad
     {
         if (ArchiveCache.Read(url, version) is { } kept && Archive.Open(kept) is { } known)
             return known;
-        m_download = new(url);
+        m_download = new(url, s_patience);
         await m_download.Over;
         var archive = m_download.Succeeded ? Archive.Open(m_download.Data) : null;
         if (archive is not null)

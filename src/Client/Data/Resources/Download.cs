@@ -29,11 +29,13 @@ public sealed class Download
     volatile STATE m_state;
     volatile float m_progress;
 
-    public Download(string url)
+    /// <param name="url">The file's address.</param>
+    /// <param name="limit">How long it may take; else as long as any request.</param>
+    public Download(string url, TimeSpan? limit = null)
     {
         Url = url;
-        var limit = HttpController.RequestTimeout;
-        Over = Task.Run(() => Run(limit));
+        var time = limit ?? HttpController.RequestTimeout;
+        Over = Task.Run(() => Run(time));
     }
 
     public string Url { get; }

@@ -74,7 +74,7 @@ public sealed class WonderWar(GameServer server) : ActionGroup(server), IMarches
     public void REQ_WONDER_BACK(Player player, JsonTree message)
     {
         var wonder = Named(message);
-        Garrisons.SendHome(wonder.K, wonder.Place, player.Id);
+        Garrisons.CallHome(player, wonder.K, wonder.Place);
     }
 
     /// <summary>Whether a march goes to a wonder. Refuses to send it against allies, and in times of peace.</summary>

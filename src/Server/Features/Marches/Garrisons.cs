@@ -90,9 +90,17 @@ public sealed class Garrisons(GameServer server) : ActionGroup(server)
     internal List<March> LedBy(Player player, int k, (int X, int Y) place) =>
         Armies(k, place) is { Count: > 0 } armies && armies[0].Owner == player.Id ? armies : throw new Refusal(Refusal.BadRequest);
 
-    /// <summary>Sends home whoever is there or on his way, or only the armies of one lord.</summary>
-    internal void SendHome(int k, (int X, int Y) place, string owner = "") =>
-        Armies(k, place).FindAll(army => owner == "" || army.Owner == owner).ForEach(SendHome);
+    /// <summary>Calls a lord's armies home, once he has one there. Before that, only a horn lets an army turn back.</summary>
+    internal void CallHome(Player lord, int k, (int X, int Y) place)
+    {
+        var own = Armies(k, place).FindAll(army => army.Owner == lord.Id);
+        if (!own.Exists(DoesStand))
+            throw new Refusal(Refusal.BadRequest);
+        own.ForEach(SendHome);
+    }
+
+    /// <summary>Sends home whoever is there or on his way.</summary>
+    internal void SendHome(int k, (int X, int Y) place) => Armies(k, place).ForEach(SendHome);
 
     internal void SendHome(March march)
     {

@@ -58,7 +58,7 @@ public sealed partial class SiteActions : IMarches
     public void REQ_GROUP_BUILD_BACK(Player player, JsonTree message)
     {
         var (kingdom, x, y) = Place(message);
-        Garrisons.SendHome(kingdom.Number, (x, y), player.Id);
+        Garrisons.CallHome(player, kingdom.Number, (x, y));
     }
 
     /// <summary>Whoever leaves his alliance no longer works on its buildings or guards them.</summary>

@@ -141,6 +141,15 @@ public sealed class BuildingJourneyTests() : GameTest(asVeteran: true)
         Tap("SelectSoldier");
         Tap("BattleBtn");
         Assert.Equal((int)MARCH_TP.MARCH_TP_GUILD_BUILD, World.marchQueueList[0].GetInt("marchTp"));
+        // Only those who have arrived come home for nothing.
+        Open(x, y);
+        Tap("btnBuilding");
+        Tap("btnBack");
+        Assert.True(Screens.IsUIActive("ArmyMarchDetailUI"));
+        World.REQ_GROUP_BUILD_BACK(2, x, y);
+        Settle();
+        Assert.Equal((int)MarchTo.MARCH_TO_OUT, World.marchQueueList[0].GetInt("marchTo"));
+        Screens.CloseUI("ArmyMarchDetailUI");
         Wait(World.marchQueueList[0].GetInt("eTime") - Now + 1);
         Open(x, y);
         Tap("btnBuilding");

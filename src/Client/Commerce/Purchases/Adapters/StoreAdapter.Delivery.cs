@@ -107,7 +107,9 @@ public abstract partial class StoreAdapter
             else if (error is not (HttpController.Ok or Done))
             {
                 Log($"not credited: {error}");
-                UIMgr.instance.ShowMessage(error == Refused ? Refused : "flag_error");
+                // At a later visit the player would wonder what he is told about.
+                if (bought is not null || error != Refused)
+                    UIMgr.instance.ShowMessage(error == Refused ? Refused : "flag_error");
             }
         }, isHandleError: true, refused: EndPurchase, isForAnyone: true);
 

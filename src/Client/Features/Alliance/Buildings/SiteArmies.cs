@@ -105,8 +105,17 @@ class SiteArmies(JsonTree view)
     /// <summary>Sends everybody home.</summary>
     public virtual void Dismiss() => WorldMap.REQ_GROUP_BUILD_DISMISS(m_place.K, m_place.X, m_place.Y);
 
-    /// <summary>Calls the player's own armies home.</summary>
-    public virtual void GoBack() => WorldMap.REQ_GROUP_BUILD_BACK(m_place.K, m_place.X, m_place.Y);
+    /// <summary>Calls the player's own armies home; one that is still on its way shows how it can turn back.</summary>
+    public void GoBack()
+    {
+        var own = All.FindAll(IsOwn);
+        if (own.Exists(static army => army.GetInt("endTime") <= Now))
+            CallHome();
+        else if (own is [var coming, ..])
+            UIArmyMarchDetail.Show(coming.GetString("marchId"));
+    }
+
+    protected virtual void CallHome() => WorldMap.REQ_GROUP_BUILD_BACK(m_place.K, m_place.X, m_place.Y);
 
     /// <summary>Sends a lord's armies home.</summary>
     protected virtual void SendHome(string uid) => WorldMap.REQ_GROUP_BUILD_REPATRIATE(m_place.K, m_place.X, m_place.Y, uid);

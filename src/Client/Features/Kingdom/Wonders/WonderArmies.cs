@@ -33,14 +33,7 @@ sealed class WonderArmies(JsonTree view, int wonder) : SiteArmies(view)
 
     public override void Dismiss() => WorldMap.ReqWonderDismiss(m_place.K, wonder);
 
-    /// <summary>Calls the player's army home; one on its way shows how it can turn back.</summary>
-    public override void GoBack()
-    {
-        if (All.Find(army => IsOwn(army) && army.GetInt("endTime") > Now) is { } coming)
-            UIArmyMarchDetail.Show(coming.GetString("marchId"));
-        else
-            WorldMap.ReqWonderBack(m_place.K, wonder, Lord.uidk);
-    }
+    protected override void CallHome() => WorldMap.ReqWonderBack(m_place.K, wonder, Lord.uidk);
 
     protected override void SendHome(string uid)
     {
