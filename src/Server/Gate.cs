@@ -11,8 +11,14 @@ public sealed class Gate(GameServer server)
 {
     const int LargestFrame = 1 << 20;
 
+    /// <summary>What a client reads whose player plays on another device now.</summary>
+    const string TakenOver = "tcp_msg_10011";
+
     /// <summary>How long a client may take to say goodbye.</summary>
     static readonly TimeSpan s_parting = TimeSpan.FromSeconds(0.3);
+
+    /// <summary>How long one that has been told to go may stay.</summary>
+    static readonly TimeSpan s_notice = TimeSpan.FromSeconds(10);
 
     static readonly JsonFormatter s_formatter = new(JsonFormatter.Settings.Default);
 
@@ -115,8 +121,11 @@ public sealed class Gate(GameServer server)
             return null;
         });
         if (reply.GetString("msg") is not "ok" and var code)
-            Post(NetFrame.Write(ZemMsgNo.ACK_ERR, JsonTree.Create("code", code, "msg", code, "replace", "").ToString()));
+            PostError(code);
     }
+
+    void PostError(string code) =>
+        Post(NetFrame.Write(ZemMsgNo.ACK_ERR, JsonTree.Create("code", code, "msg", code, "replace", "").ToString()));
 
     void Take(int number, string name, JsonTree message)
     {
@@ -149,11 +158,22 @@ public sealed class Gate(GameServer server)
             Send(ZemMsgNo.ACK_GATE_USER_LOGIN_FAIL, new JsonTree());
             return;
         }
-        m_player.Gate?.Close();
+        m_player.Gate?.GiveWay();
         m_player.Gate = this;
         Send(ZemMsgNo.ACK_GATE_USER_LOGIN_SUCC, new JsonTree());
         while (m_player.Missed?.Outgoing.TryRead(out var frame) == true)
             server.Turn.Push(this, frame);
+    }
+
+    /// <summary>
+    /// Lets another device take over. The client ends the connection itself when it has read why: if it were closed from here, it would
+    /// open the next one at once, and the two would push each other out for ever.
+    /// </summary>
+    void GiveWay()
+    {
+        m_player = null;
+        PostError(TakenOver);
+        m_end.CancelAfter(s_notice);
     }
 
     void Leave()

@@ -67,6 +67,26 @@ public sealed class JourneyTests : RoadTest
         Assert.True(before.Destroyed);
     }
 
+    [Fact]
+    public void Whoever_goes_on_at_another_device_is_told_so_at_the_first()
+    {
+        GoToCity();
+        var (here, lord) = (GlobalManager.main_actor, GlobalManager.main_actor.GetPropController().GetString("lord.uidk"));
+        RunUntil(() => Server.Players.ByKey(lord)?.Gate is not null);
+        var other = new Crownmere.Server.Gate(Server);
+        other.Receive(NetFrame.Write(ZemMsgNo.REQ_GATE_USER_LOGIN, JsonTree.Create("uidk", lord).ToString()));
+        RunUntilOpen("CommonTipUI");
+        // It doesn't fight for the line.
+        var end = Time.RealNow + 1;
+        RunUntil(() => Time.RealNow > end);
+        Assert.Same(other, Server.Players.ByKey(lord)!.Gate);
+
+        Press("CommonTipUI", "OK");
+        RunUntil(() => GlobalManager.main_actor is { } now && now != here);
+        RunUntil(IsHome);
+        RunUntil(() => Server.Players.ByKey(lord)!.Gate != other);
+    }
+
     [Theory]
     [InlineData("slow 0.2 3")]
     [InlineData("failed 2")]
