@@ -1,3 +1,4 @@
+using System.Collections;
 using System.Globalization;
 using System.Text.RegularExpressions;
 using Crownmere.Server;
@@ -51,8 +52,12 @@ static partial class InStep
     }
 
     /// <summary>Numbers arrive as texts too, and nothing is as good as 0. Shares lose their last digits on the way.</summary>
-    static string Plain(object? value) => value is double share ? share.ToString("G10", CultureInfo.InvariantCulture)
-        : Convert.ToString(value, CultureInfo.InvariantCulture) is { Length: > 0 } text ? text : "0";
+    static string Plain(object? value) => value switch
+    {
+        double share => share.ToString("G10", CultureInfo.InvariantCulture),
+        IList list => $"[{string.Join(',', list.Cast<object>())}]",
+        _ => Convert.ToString(value, CultureInfo.InvariantCulture) is { Length: > 0 } text ? text : "0",
+    };
 
     /// <summary>What the game notes for itself, or doesn't care about.</summary>
     [GeneratedRegex(@"^maincity\.(queue\.\d+\.(queue|start_time|help)|building_list\.[^.]+\.(start_time|time))$|" +

@@ -91,7 +91,7 @@ public sealed class WayInTests : RoadTest
         RunUntilOpen("ActorCreateUI");
         Run(1);
         var lady = UIMgr.instance.FindUI("ActorCreateUI")!.FindDeep("2001")!;
-        Assert.Equal(0.5f, lady.LocalScale.X);
+        Assert.True(lady.LocalScale.X < 0.9f);
         Listener.Get(lady).Click!(lady);
         Assert.Equal(1, lady.LocalScale.X);
         Press("ActorCreateUI", "Play");

@@ -14,17 +14,22 @@ public sealed partial class ZemCityController
     public void HelpBuildingRequest(string build_idu, string type, UIEventCallback? cb)
     {
         var queue = GetBuildQueue(build_idu);
-        if (type != BuildHelp.ToString(CultureInfo.InvariantCulture))
-            Player.SetInt($"{Place(build_idu)}.help", 1, true);
-        else if (queue > 0)
-            Player.SetInt($"{Queues}.{queue}.help", 1, true);
-        ScreenEvents.FireEvent(EVENT_HELP_STATE_CHANGE, new JsonTree());
+        var flag = type != BuildHelp.ToString(CultureInfo.InvariantCulture) ? $"{Place(build_idu)}.help"
+            : queue > 0 ? $"{Queues}.{queue}.help" : "";
+        Mark(1);
         Ask("GroupAction.askGroupHelp", JsonTree.Create("build_idu", build_idu, "type", type), info =>
         {
             UIMgr.instance.ShowMessage("goddess_allMembersIsRe");
             TakeHelp(info);
             cb?.Invoke(info);
-        });
+        }, () => Mark(0));
+
+        void Mark(int isAsked)
+        {
+            if (flag != "")
+                Player.SetInt(flag, isAsked, true);
+            ScreenEvents.FireEvent(EVENT_HELP_STATE_CHANGE, new JsonTree());
+        }
     }
 
     /// <summary>Takes the player's pleas for one kind of help with one building off the alliance's list.</summary>

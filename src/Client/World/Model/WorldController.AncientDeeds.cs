@@ -144,8 +144,9 @@ public sealed partial class WorldController
     {
         if (!GlobalManager.IS_ANCIENT)
             return level > HighestMonster ? null : FindMonster("tolvar_monster", type, level);
+        // A beast that an alliance has called is the same everywhere.
         if (FindMonster("ancient_monster", type, level)?.Clone() is not { } monster)
-            return null;
+            return FindMonster("tolvar_monster", type, level);
         var gifts = Player.GetTree(Gifts);
         var stage = gifts.GetInt("state");
         var last = GetAncientRebuildMaxStage();

@@ -156,8 +156,11 @@ public sealed class WallActions(GameServer server) : ActionGroup(server)
         }
         // A client that hears of it later has counted more by its own clock, so it must learn which work these numbers don't have yet.
         if (!fallen.IsEmpty())
-            player.Tell("wall_data", JsonTree.Create("traps_list", traps, "train_data", data.GetSubJsonTree("train_data") ?? new(),
-                "repair_data", data.GetSubJsonTree("repair_data") ?? new()));
+            player.Tell("wall_data", JsonTree.Create("traps_list", traps, "train_data", Running("train_data"),
+                "repair_data", Running("repair_data")));
+
+        // An empty tree would change nothing.
+        object Running(string work) => data.GetSubJsonTree(work) as object ?? "";
     }
 
     /// <summary>Work on traps that speed-ups can shorten.</summary>

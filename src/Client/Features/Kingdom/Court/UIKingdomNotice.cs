@@ -40,6 +40,7 @@ public sealed class UIKingdomNotice : XUI
     void UpdateUI()
     {
         Show(Word);
+        xSubObject("Content").SetActive(Word != "");
         xWidget<EmptyState>("lab_no_notice").Show(Word == "");
         foreach (var button in (ReadOnlySpan<string>)["Refresh", "CopyBtn"])
             xSubObject(button).SetActive(Word != "");
