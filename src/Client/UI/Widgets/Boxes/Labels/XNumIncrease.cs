@@ -52,7 +52,7 @@ public sealed class XNumIncrease : SteppingNumber<int>
     public void StartIncrease(int curNum, int baseNum, int targetNum, StdCallbackFunc? cb, float waitInterval) =>
         Begin(curNum, baseNum, targetNum, cb, waitInterval);
 
-    protected override string Write(int value) => value.ToString(CultureInfo.InvariantCulture);
+    protected override string Write(int value) => XUtil.ToFormatString(value, 1);
 }
 
 /// <summary>The same for parts of numbers, shown as whole ones.</summary>
