@@ -15,7 +15,7 @@ public sealed partial class UIMain
             ViewAccumulateReward.month_card_list.1009 easterActivityView.times getMonthAccumulatedView.act_money charmerView.times
             binding_data kingdomSpecialSale MineWarAction wonderVote crazy_endtime mainCityBuff.buff_info battleSeasonView.times
             bakeMasterView.set themeActivity.reward_time autumnView.e_t crossWarView heroPassView.activity newHeroPassView.activity
-            pioneerActivity.activity qTransportView.set daily_check varietyStore pointStoreView.set
+            pioneerActivity.activity qTransportView.set daily_check varietyStore pointStoreView.set activityCalendar.data UnionBattle.times
             """),
         (Shown.Queue, """
             maincity.queue group groupActivity.myTask wall_data.traps_data wall_data.train_data wall_data.repair_data wall_data.wall_info

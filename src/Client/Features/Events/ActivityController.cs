@@ -41,6 +41,8 @@ public sealed partial class ActivityController : XActorBehaviour
         (static () => IsCalendarSubActivityOpen("ARMS_RACE"), static () => Calendar.ArmsRaceView(null)),
         (ZemActivityController.CheckIntegralStoreIsOpenByTime, static () => Activities.GetIntegralStoreDetail(null)),
         (static () => true, static () => KingdomActivities.UpdateKingdomActivityView(null)),
+        (static () => true, static () => DailyEvents.UpdateDailyActivityView(null)),
+        (static () => true, static () => WorldCup.WorldCupGuessView(static _ => WorldCup.CheckWorldCupShootRed())),
         (static () => true, static () => KingdomMerger.RequestKingdomServerMerge(null)),
         (static () => Game.WorldMap.IsOpenAncient(), static () => Game.WorldMap.RequestAncientDonateViewData(null)),
         (static () => Game.WorldMap.IsOpenAncient(), static () => Game.WorldMap.RequestAncientBigEventData(null)),

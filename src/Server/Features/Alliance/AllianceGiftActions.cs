@@ -101,9 +101,17 @@ public sealed class AllianceGiftActions(GameServer server) : ActionGroup(server)
         // The oldest make room.
         foreach (var id in gifts.GetKeys().SkipLast(MostGifts - 1))
             gifts.Remove(id);
-        gifts[$"{player.Notes.AddInt(Gifts + "_count", 1)}"] =
-            JsonTree.Create("item", chest, "time", Now + Chests.GetInt64(chest + ".time"), "type", 1);
+        var end = Now + Chests.GetInt64(chest + ".time");
+        gifts[$"{player.Notes.AddInt(Gifts + "_count", 1)}"] = JsonTree.Create("item", chest, "time", end, "type", 1);
+        Server.Agenda.Add(end, Expire, JsonTree.Create("uid", player.Id));
         TellCount(player);
+    }
+
+    /// <summary>Who is here hears that a chest can't be opened any more.</summary>
+    internal void Expire(JsonTree about)
+    {
+        if (Server.Players.Present.FirstOrDefault(player => player.Id == about.GetString("uid")) is { } player)
+            TellCount(player);
     }
 
     List<JsonTree> Open(Player player, JsonTree gift)

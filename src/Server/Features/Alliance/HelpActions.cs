@@ -123,7 +123,15 @@ public sealed class HelpActions(GameServer server) : ActionGroup(server)
             "type", 1, "idu", building["build_idu"], "start_time", Now, "end_time", Now + TheirWork, "current", 0,
             "max", alliance.People.Count,
             "build_id", building["build_id"], "lv", building.GetInt("build_lv") + 1, "helpers", new List<string>())]);
+        Server.Agenda.Add(Now + TheirWork, Finish, JsonTree.Create("gid", alliance.Id));
         TellOfPleas(alliance);
+    }
+
+    /// <summary>What an ally asked help for is done, and nobody needs to look at it any more.</summary>
+    internal void Finish(JsonTree about)
+    {
+        if (Alliances.Find(about.GetString("gid")) is { } alliance)
+            TellOfPleas(alliance);
     }
 
     void Help(Alliance alliance, Player friend, JsonTree plea, Player helper)

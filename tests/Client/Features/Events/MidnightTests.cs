@@ -5,9 +5,11 @@ public sealed class MidnightTests() : GameTest(asVeteran: true)
     static readonly string[] s_dots = ["activityCalendar.H_CROSS_ARENA.attackNum", "activityCalendar.H_CROSS_ARENA.getReward",
         "activityCalendar.hero_fighter.0", "activityCalendar.ANCIENT", "themeActivities.32", "celebration.integral_store"];
 
-    /// <summary>All that is open to the player, red dots of events, and the goods of the day.</summary>
+    /// <summary>All that is open to the player, the buttons of the main screen, red dots of events, and the goods of the day.</summary>
     static string Shown => string.Join('\n', ConfigManager.GetConfig("f_funtion_unlock_h5")!.GetKeys()
         .Where(static id => Game.Features.CheckFeatureIsUnlock(id)).Concat(s_dots.Where(Game.Guide.IsNeedHandle))
+        .Concat(Screens.GetUI(UIMain.Name)!.GetComponentsInChildren<UIFunctionButton>().Select(static button =>
+            button.m_id + (button.gameObject.Find("point") is { ActiveSelf: true } ? " has a red dot" : " has a button")).Order())
         .Append(Game.Player.GetString("res_pay_id")));
 
     [Fact]
@@ -20,9 +22,10 @@ public sealed class MidnightTests() : GameTest(asVeteran: true)
         {
             Wait(TimeMgr.instance.GetNextDayStartTimeStamp() - Now + 20);
             // Events begin and end at these midnights.
-            if (day is not (2 or 3 or 4 or 11 or 13 or 25 or 26))
+            if (day is not (2 or 3 or 4 or 7 or 8 or 11 or 13 or 14 or 15 or 25 or 26))
                 continue;
             var shown = Shown;
+            Screens.ResetAllUI();
             LogIn();
             GoHome();
             Assert.Equal(Shown, shown);

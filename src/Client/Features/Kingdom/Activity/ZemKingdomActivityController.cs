@@ -42,7 +42,10 @@ public sealed class ZemKingdomActivityController() : PeriodActivities(Place, Zem
 
     public void UpdateKingdomActivityView(UIEventCallback? cb) => Ask("FeedAction.kingdomActivity", null, info =>
     {
+        var before = m_periodActivityData.GetKeys();
         UpdateData(info, true);
+        // Those that are over keep no dot.
+        before.ForEach(ResetRedPoint);
         cb?.Invoke(info);
     });
 
