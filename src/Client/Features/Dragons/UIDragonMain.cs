@@ -1,5 +1,3 @@
-using System.Globalization;
-
 namespace Crownmere;
 
 /// <summary>The player's dragon. He feeds it here, level by level, and goes on to all else that makes it stronger.</summary>
@@ -81,7 +79,9 @@ public sealed class UIDragonMain : XUI
         var (isFull, need) = (m_curLv >= Dragon.CurMaxLv(), DragonController.LvMaxExp(m_curLv));
         xLabel("labName").SetText($"{DragonController.GetQualityName(Dragon.CurQuality())}   {Localization.Get("Lv_tips")}{m_curLv}");
         xWidget<Slider>("exp").Value = isFull || need == 0 ? 1 : Math.Clamp((float)m_curExp / need, 0, 1);
-        xLabel("exp/Label").SetText(isFull ? Localization.Get("max") : string.Create(CultureInfo.InvariantCulture, $"{m_curExp}/{need}"));
+        xLabel("exp/Label").SetText(isFull
+            ? Localization.Get("max")
+            : $"{XUtil.ToFormatString(m_curExp, 1)}/{XUtil.ToFormatString(need, 1)}");
         foreach (var (i, food) in Food.Index())
         {
             var (id, box) = (food.GetString("id"), xWidget<XZemViewBox>($"item{i + 1}"));

@@ -1,5 +1,3 @@
-using System.Globalization;
-
 namespace Crownmere;
 
 /// <summary>Feeds the dragon many of one kind at once, and shows beforehand how far that takes it.</summary>
@@ -45,7 +43,9 @@ public sealed class UIDragonNextLv : XUI
         var isFull = level >= cap;
         xLabel("DragonName").SetText($"{DragonController.GetQualityName(Dragon.CurQuality())}   {Localization.Get("Lv_tips")}{level}");
         xWidget<Slider>("exp").Value = isFull || need == 0 ? 1 : Math.Clamp((float)exp / need, 0, 1);
-        xLabel("exp/Label").SetText(isFull ? Localization.Get("max") : string.Create(CultureInfo.InvariantCulture, $"{exp}/{need}"));
+        xLabel("exp/Label").SetText(isFull
+            ? Localization.Get("max")
+            : $"{XUtil.ToFormatString(exp, 1)}/{XUtil.ToFormatString(need, 1)}");
         xLabel("AddLv").SetText("");
         xLabel("AddExp").SetText("");
         xSubObject("lvLimit").SetActive(isFull);

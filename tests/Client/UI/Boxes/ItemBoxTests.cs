@@ -118,7 +118,7 @@ public sealed class ItemBoxTests : BoxTest
         box.showCount = true;
         box.SetItem(Item("RW3", "count", 12345, "day_limit", 172800));
         box.SetStar(7);
-        Assert.Equal(("image_80_lan", "12345", "2d"),
+        Assert.Equal(("image_80_lan", "12,345", "2d"),
             (SpriteOf(box.gameObject, "bg"), Shown(box.gameObject, "Text/Lbl"), Shown(box.gameObject, "dayLimit/Label")));
         Assert.Equal(7, box.gameObject.Find("Star")!.GetComponent<XList>()!.count);
     }

@@ -80,7 +80,8 @@ public sealed class UIHospitalCureSoldier : WorkScreen
         topFrame!.FitTo(xWidget<ScrollView>("Panel"), xWidget<Widget>("list").Height, LeastHeight);
         xLabel("totalInjury")
             .SetText(Localization.Get("hospital_totalInjury")
-                + $"{wounded.Sum(static soldiers => soldiers.GetInt("hurt"))}/{City.UpdateTotalRepairNum()}");
+                + XUtil.ToFormatString(wounded.Sum(static soldiers => soldiers.GetInt("hurt")), 1)
+                + "/" + XUtil.ToFormatString(City.UpdateTotalRepairNum(), 1));
         ShowWork(wounded.Count > 0);
         UpdateConsume();
     }

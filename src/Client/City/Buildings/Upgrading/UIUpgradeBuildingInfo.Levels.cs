@@ -146,7 +146,7 @@ public abstract partial class UIUpgradeBuildingInfo
         if (compares)
             return next <= LastLevel
                 ? (LevelText("prison_47", m_build_lv), LevelText("prison_48", next))
-                : (Localization.Get("nowStar", $"{stars}({m_build_lv % StarSteps}/{StarSteps})"), Localization.Get("nextStar", stars + 1));
+                : (Localization.Get("nowStar", $"{stars} ({m_build_lv % StarSteps}/{StarSteps})"), Localization.Get("nextStar", stars + 1));
         if (m_curBuild is not null)
             return (Localization.Get("当前效果"), "");
         if (m_build_id == MushroomController.House)

@@ -76,8 +76,9 @@ public sealed class UIStrongestUnionGift : XUI
         List<string> lines = [Localization.Get("union_gift_tips1")];
         for (var i = 1; i <= Packs; i++)
             if (ConfigManager.GetConfig("payment_pc_h5", $"{i}") is { } pack)
-                lines.Add("  " + Localization.Get("union_gift_tips13", pack.GetString("diamond"), ZemItemController.GetItemName(
-                    ConfigManager.GetConfig("item", JsonTreeEx.GetId(pack.GetSubJsonTree("item") ?? new()) ?? ""))));
+                lines.Add("  " + Localization.Get("union_gift_tips13", XUtil.ToFormatString(pack.GetInt("diamond"), 1),
+                    ZemItemController.GetItemName(
+                        ConfigManager.GetConfig("item", JsonTreeEx.GetId(pack.GetSubJsonTree("item") ?? new()) ?? ""))));
         for (var i = 2; i <= 4; i++)
             lines.Add(Localization.Get($"union_gift_tips{i}"));
         return string.Join('\n', lines);

@@ -87,7 +87,7 @@ public sealed class UIAdvancedArena : XUI
 
     static void ShowScore(GameObject row, long score, string format)
     {
-        row.GetWidget<Label>("label_power").SetText(string.Format(format, score));
+        row.GetWidget<Label>("label_power").SetText(string.Format(format, XUtil.ToFormatString(score, 1)));
         row.GetWidget<Sprite>("Juewei").SetSpriteName(AdvancedArenaController.GetTitleIcon(score));
         row.GetWidget<Label>("JueweiName").SetText(AdvancedArenaController.GetTitleName(score));
     }
@@ -105,7 +105,9 @@ public sealed class UIAdvancedArena : XUI
         ShowScore(row, score, Localization.Get("meinPoint") + "{0}");
 
         var (coins, limit) = (Lord.hcoin, AdvancedArenaController.MoneyLimit());
-        xLabel("score").SetText(coins >= limit ? $"{Tints.WorseOnDark}{coins}[-]/{limit}" : $"{coins}/{limit}");
+        var held = XUtil.ToFormatString(coins, 1);
+        xLabel("score").SetText(
+            $"{(coins >= limit ? $"{Tints.WorseOnDark}{held}[-]" : held)}/{XUtil.ToFormatString(limit, 1)}");
         xLabel("scorePreHour").SetText(
             $"{Tints.BetterOnDark}{AdvancedArenaController.GetMoneyPreHour(score)}[-]/{Localization.Get("word_hour")}");
         xLabel("my_score").SetText(XUtil.ToFormatString(Lord.sword, 1));

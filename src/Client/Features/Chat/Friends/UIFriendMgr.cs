@@ -126,5 +126,6 @@ public sealed class UIFriendMgr : XUI
         // The last lord of the last page may have gone with it.
         if (pages != Pages.Max)
             Pages.Max = pages;
+        Pages.gameObject.SetActive(pages > 1);
     }
 }

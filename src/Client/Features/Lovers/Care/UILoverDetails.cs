@@ -77,7 +77,7 @@ public sealed class UILoverDetails : XUI
         foreach (var (label, counter) in (ReadOnlySpan<(string, string)>)[("d2Label", "D2"), ("d3Label", "D3"), ("d4Label", "D4")])
             xLabel(label).SetText(XUtil.ToFormatString(Record.GetInt(counter), 1));
         xLabel("childLabel").SetText(XUtil.ToFormatString(Lovers.GetChildNumByGirl(id), 1));
-        xLabel("lab_sword").SetText($"{Lovers.girl_sword(id)}");
+        xLabel("lab_sword").SetText(XUtil.ToFormatString(Lovers.girl_sword(id), 1));
         xWidget<Sprite>("ChangeSexBtn/Icon").SetSpriteName(Record.GetInt("sex") == 1 ? "xingbie_nv" : "xingbie_nan");
         xWidget<Sprite>("talentBtn").SetGrey(Record.GetInt("D2") < Row.GetInt("intimacy_lock"));
         ShowGuard();

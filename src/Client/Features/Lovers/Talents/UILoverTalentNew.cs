@@ -110,7 +110,7 @@ public sealed class UILoverTalentNew : XUI
 
     void UpdateUpInfo()
     {
-        xLabel("lab_sword").SetText($"[E5B702]{Lovers.talent_sword(m_lover_id)}[-]");
+        xLabel("lab_sword").SetText($"[E5B702]{XUtil.ToFormatString(Lovers.talent_sword(m_lover_id), 1)}[-]");
         var applied = Lovers.GetGirlInfo(m_lover_id)?.GetInt("add_talent_sword") ?? 0;
         var gain = applied != 0 ? applied : Pending?.Values.OfType<JsonTree>().Sum(static change => change.GetInt("power")) ?? 0;
         var label = xLabel("lab_add_sword");

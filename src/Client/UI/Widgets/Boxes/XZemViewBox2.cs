@@ -1,5 +1,3 @@
-using System.Globalization;
-
 namespace Crownmere;
 
 /// <summary>A plainer item box whose plate is a part of its own, "bg". Its layout is the part "item_box2".</summary>
@@ -88,7 +86,7 @@ public class XZemViewBox2 : ItemBox
 
     protected override void Choose() => s_current = this;
 
-    protected override string Amount(long n) => n.ToString(CultureInfo.InvariantCulture);
+    protected override string Amount(long n) => XUtil.ToFormatString(n, 1);
 
     protected override void SetPlate(string spriteName) => SetItemBg(spriteName);
 
