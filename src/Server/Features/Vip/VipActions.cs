@@ -21,14 +21,19 @@ public sealed class VipActions(GameServer server) : ActionGroup(server), ISellPa
 
     public override void Settle(Player player)
     {
+        // Whoever stays over midnight visits the new day too.
+        if (player.Gate is not null)
+            Visit(player);
         if (player.State.GetInt64(View + ".next_time") > Now || player.State.GetInt(View + ".reward_dayOff") == 0)
             return;
         player.State.SetInt(View + ".reward_dayOff", 0);
         player.Tell(View, JsonTree.Create("reward_dayOff", 0));
     }
 
+    public override void Welcome(Player player) => Visit(player);
+
     /// <summary>The first visit of each day brings points, and more of them from day to day.</summary>
-    public override void Welcome(Player player)
+    void Visit(Player player)
     {
         var (midnight, last) = (Server.Clock.NextMidnight, player.Notes.GetInt64("vip_day"));
         if (last == midnight)

@@ -62,6 +62,22 @@ public sealed class VipTests : GameTest
     }
 
     [Fact]
+    public void Who_stays_over_midnight_has_visited_the_new_day()
+    {
+        GoHome();
+        for (var days = 2; days <= 3; days++)
+        {
+            var before = Truth.GetInt("user_info.vip_score");
+            var next = Player.GetInt("user_info.vip_next_score");
+            Wait(TimeMgr.instance.GetNextDayStartTimeStamp() - Now + 20);
+            Assert.Equal((days, before + next), (Player.GetInt("user_info.vip_login"), Player.GetInt("user_info.vip_score")));
+        }
+        var points = Player.GetInt("user_info.vip_score");
+        LogIn();
+        Assert.Equal(points, Player.GetInt("user_info.vip_score"));
+    }
+
+    [Fact]
     public void Vip_time_is_bought_and_makes_the_fields_yield_more()
     {
         GoHome();
