@@ -72,6 +72,9 @@ public abstract class ActionGroup(GameServer server)
     /// <summary>Adds the permanent bonuses that the player has from this group's things.</summary>
     public virtual void AddBuffs(Player player, JsonTree buffs) { }
 
+    /// <summary>Brings in line what follows from the player's buildings and bonuses, whenever these have been added up.</summary>
+    public virtual void Adjust(Player player) { }
+
     /// <summary>The combat power of this group's things.</summary>
     public virtual long Power(Player player) => 0;
 }

@@ -32,6 +32,8 @@ public sealed class Standing(GameServer server)
             player.State.SetInt64("lord.sword", power);
             player.Push(ZemMsgNo.ACK_SYNC_SWORD, JsonTree.Create("sword", power));
         }
+        foreach (var group in server.Actions.Groups)
+            group.Adjust(player);
     }
 
     /// <summary>Saved fractions come back a little changed, which is no news.</summary>

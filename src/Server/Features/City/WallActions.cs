@@ -20,6 +20,9 @@ public sealed class WallActions(GameServer server) : ActionGroup(server)
             traps[id] = JsonTree.Create("sum", VeteranTraps, "hurt", VeteranTraps / 10);
     }
 
+    /// <summary>The city shows from its first frame on whether the wall is whole.</summary>
+    public override void Greet(Player player, JsonTree info) => Data(player);
+
     public JsonTree? wallView(Player player, JsonTree request) => JsonTree.Create("wall_data", Data(player));
 
     /// <summary>Mends a part of the wall; then the masons rest.</summary>
@@ -204,16 +207,26 @@ public sealed class WallActions(GameServer server) : ActionGroup(server)
         }
     }
 
-    /// <summary>The wall's record, as high as its level makes it.</summary>
+    /// <summary>The wall is as high as its level and research make it.</summary>
+    public override void Adjust(Player player)
+    {
+        if (player.State.GetSubJsonTree("wall_data.wall_info") is not { } wall)
+            return;
+        var height = (long)(Effect(player).GetInt64("wall_durability") * (1 + player.Buff("10_wall_hp_scaling", Now)));
+        if (height == wall.GetInt64("max_hp"))
+            return;
+        wall["hp"] = Math.Max(0, wall.GetInt64("hp") + height - wall.GetInt64("max_hp"));
+        wall["max_hp"] = height;
+        player.Tell("wall_data.wall_info", JsonTree.Create("hp", wall["hp"], "max_hp", height));
+    }
+
+    /// <summary>The wall's record.</summary>
     internal JsonTree Data(Player player)
     {
         player.Default("wall_data",
             JsonTree.Create("wall_info", JsonTree.Create("hp", 0L, "max_hp", 0L, "repair_time", 0L), "traps_list", new JsonTree()));
+        Adjust(player);
         var data = player.State.GetSubJsonTree("wall_data")!;
-        var wall = data.GetSubJsonTree("wall_info")!;
-        var height = (long)(Effect(player).GetInt64("wall_durability") * (1 + player.Buff("10_wall_hp_scaling", Now)));
-        wall["hp"] = wall.GetInt64("hp") + height - wall.GetInt64("max_hp");
-        wall["max_hp"] = height;
         data["formation"] = FormationActions.OnWall(player);
         return data;
     }

@@ -6,6 +6,19 @@ public sealed class TrapTests : GameTest
     const string Wall = "2";
 
     [Fact]
+    public void The_wall_grows_with_its_level_while_no_screen_asks_for_it()
+    {
+        GoHome();
+        var (whole, full) = (Player.GetInt64("wall_data.wall_info.hp"), Player.GetInt64("wall_data.wall_info.max_hp"));
+        Change(static state => state.SetInt($"maincity.building_list.{Wall}.build_lv", 4));
+        Settle();
+        var growth = ZemCityController.GetBuildingCfg("B2", 4)!.GetInt64("effect.wall_durability") - full;
+        Assert.True(growth > 0);
+        Assert.Equal((whole + growth, full + growth),
+            (Player.GetInt64("wall_data.wall_info.hp"), Player.GetInt64("wall_data.wall_info.max_hp")));
+    }
+
+    [Fact]
     public void Traps_are_built_sped_up_torn_down_and_mended()
     {
         Given(static state =>
