@@ -201,8 +201,7 @@ public sealed partial class ChatController : XActorBehaviour
 
     void OnRemoveGroup(XEvent e)
     {
-        GetChatList(ChatType.Union).Clear();
-        ClearChannelRed(ChatType.Union);
+        ClearChatByType(ChatType.Union);
         if (chat_channel != ChatType.Union)
             return;
         chat_channel = ChatType.World;

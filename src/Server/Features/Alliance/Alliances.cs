@@ -153,6 +153,10 @@ public sealed class Alliances(GameServer server) : ActionGroup(server)
         Group<AllianceGiftActions>().Greet(player);
         if (!Group<Neighbours>().Has(player.Id))
             Group<ChatLife>().Comment(player, ChatActions.Allies, "member", player.Name);
+        if (player.Gate is null)
+            return;
+        Group<ChatActions>().Recall(player);
+        Group<ImpeachActions>().Tell(alliance, player);
     }
 
     /// <summary>Takes a member out, and keeps his post for him if wanted.</summary>

@@ -16,9 +16,8 @@ public sealed class ImpeachActions(GameServer server) : ActionGroup(server)
     {
         if (Alliances.Of(player) is not { } alliance)
             return;
-        if (alliance.Notes.GetInt64("vote.end") > Now)
-            player.Push(ZemMsgNo.ACK_SYS_NOTICE_RED_TIP, VoteIsOn());
-        else if (Alliances.DaysWithoutLeader(alliance) > 0 && alliance.Notes.GetInt64("vote.end") + Pause < Now)
+        Tell(alliance, player);
+        if (Alliances.DaysWithoutLeader(alliance) > 0 && alliance.Notes.GetInt64("vote.end") + Pause < Now)
             Call(Alliances.Take(alliance.Id));
     }
 
@@ -63,6 +62,10 @@ public sealed class ImpeachActions(GameServer server) : ActionGroup(server)
         alliance.Notes.SetInt("vote.votes." + player.Id, choice);
         return null;
     }
+
+    /// <summary>Lets a player know whether the members vote on their leader.</summary>
+    internal void Tell(Alliance alliance, Player player) =>
+        player.Push(ZemMsgNo.ACK_SYS_NOTICE_RED_TIP, Vote(isOn: alliance.Notes.GetInt64("vote.end") > Now));
 
     /// <summary>Whether the members vote on their leader, and the player hasn't been told yet how that goes. He is now.</summary>
     internal bool IsNews(Alliance alliance, Player player)
@@ -115,10 +118,11 @@ public sealed class ImpeachActions(GameServer server) : ActionGroup(server)
         var about = JsonTree.Create("gid", alliance.Id);
         Server.Agenda.Add(Now + Length, End, about);
         Server.Agenda.Add(Now + Server.Chance.Next(20, 120), VoteNext, about.Clone());
-        Alliances.Push(alliance, ZemMsgNo.ACK_SYS_NOTICE_RED_TIP, VoteIsOn());
+        Alliances.Push(alliance, ZemMsgNo.ACK_SYS_NOTICE_RED_TIP, Vote(isOn: true));
     }
 
-    static JsonTree VoteIsOn() => JsonTree.Create("redTip", new List<JsonTree> { JsonTree.Create("k", RedTip, "v", 1) });
+    static JsonTree Vote(bool isOn) =>
+        JsonTree.Create("redTip", new List<JsonTree> { JsonTree.Create("k", RedTip, "v", isOn ? 1 : 0) });
 
     static int Count(JsonTree vote, int choice) =>
         vote.GetSubJsonTree("votes")?.Values.Count(one => Convert.ToInt32(one) == choice) ?? 0;

@@ -189,7 +189,15 @@ public sealed class AllianceJourneyTests : GameTest
         Do(cb => Alliance.JoinUnion(Watchers, cb));
         var leader = Leader();
         Server.Console.Run("impeach");
-        LogIn();
+        Settle();
+        Alliance.QuitUnion(null, 0);
+        Settle();
+        Assert.Empty(Game.Chat.GetChatList(ChatType.Union));
+        // Whoever comes in hears what was said and what is voted on.
+        Do(cb => Alliance.JoinUnion(Watchers, cb));
+        Settle();
+        Assert.NotEmpty(Game.Chat.GetChatList(ChatType.Union));
+        Assert.True(Alliance.IsShowImpeachVoteRedPoint());
         GoHome();
         Tap("UNION");
         Assert.True(Reads("neglects"));
