@@ -39,6 +39,8 @@ public sealed partial class ActivityController : XActorBehaviour
         (static () => Now < Game.Player.GetInt(ZemActivityController.Divination + ".end_time"),
             static () => Activities.UpdateDivinationView(null)),
         (static () => IsCalendarSubActivityOpen("ARMS_RACE"), static () => Calendar.ArmsRaceView(null)),
+        (static () => IsCalendarSubActivityOpen("STARGAZING"),
+            static () => Activities.StarGazingView(ZemActivityController.StarGazingViewRedPoint)),
         (ZemActivityController.CheckIntegralStoreIsOpenByTime, static () => Activities.GetIntegralStoreDetail(null)),
         (static () => true, static () => KingdomActivities.UpdateKingdomActivityView(null)),
         (static () => true, static () => DailyEvents.UpdateDailyActivityView(null)),

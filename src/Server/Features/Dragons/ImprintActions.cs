@@ -33,9 +33,23 @@ public sealed class ImprintActions(GameServer server) : ActionGroup(server)
     /// <summary>The game shows a dot from its first frame on, and asks for the imprints only later.</summary>
     public override void Greet(Player player, JsonTree info)
     {
-        if (info.GetSubJsonTree(DragonActions.Dragon) is { } dragon)
-            dragon["imp_red"] = player.State.GetSubJsonTreeList(Stored)
-                .Exists(imprint => player.State.GetString($"{Worn}.{imprint.GetInt("pos")}") == "");
+        // The rest of the log-in brings it.
+        if (player.State.GetSubJsonTree(DragonActions.Dragon) is { } dragon)
+            dragon["imp_red"] = Enumerable.Range(1, Places).Any(pos => CanDoMore(player, pos));
+    }
+
+    /// <summary>Whether a place could wear something better, or have its next grade cast.</summary>
+    bool CanDoMore(Player player, int pos)
+    {
+        var stored = player.State.GetTree(Stored).Values.OfType<JsonTree>().Where(imprint => imprint.GetInt("pos") == pos).ToList();
+        var next = Castings.Values.OfType<JsonTree>().FirstOrDefault(row =>
+            row.GetInt("pos") == pos && row.GetInt("grade") == player.State.GetInt($"{Cast}.{pos}") + 1);
+        var canPay = next is not null && player.Has(next.GetSubJsonTree("need_item"));
+        if (Split(player.State.GetString($"{Worn}.{pos}")) is not var (id, level))
+            return stored.Count > 0 || canPay && next!.GetInt("grade") == 1;
+        var grade = Castings.GetInt(id + ".grade");
+        return stored.Exists(imprint => (imprint.GetInt("grade"), imprint.GetInt("lv")).CompareTo((grade, level)) > 0)
+            || (level < TopLevel(id) ? player.Has(Reinforcements.GetSubJsonTree($"{id}.{level + 1}.1.need")) : canPay);
     }
 
     public override void AddBuffs(Player player, JsonTree buffs)

@@ -31,6 +31,13 @@ public sealed partial class StarActions(GameServer server) : TaskEvent(server, "
             Count(player, deed, "", times);
     }
 
+    /// <summary>The calendar shows a dot before the player has looked in.</summary>
+    public override void Greet(Player player, JsonTree info)
+    {
+        if (BookOf(player) is not null)
+            info["starGazingView"] = starGazingView(player, info);
+    }
+
     public override void Count(Player player, Deed deed, string what, long count)
     {
         base.Count(player, deed, what, count);

@@ -1,0 +1,22 @@
+namespace Crownmere.Tests.Client;
+
+public sealed class LogInDotTests() : GameTest(asVeteran: true)
+{
+    static readonly string[] s_dots = ["dragonNotice.imprint", "watchStarActivity", "jointOperationRed_2"];
+
+    [Fact]
+    public void A_log_in_lights_the_dots_that_a_visit_would()
+    {
+        GoHome();
+        var lit = s_dots.Where(Game.Guide.IsNeedHandle).ToList();
+        Do(Game.Calendar.GetJointOperationView);
+        Do(cb => Game.Activities.StarGazingView(view =>
+        {
+            ZemActivityController.StarGazingViewRedPoint(view);
+            cb!(view);
+        }));
+        Do(Game.Dragon.MyImprint);
+        Assert.Equal(s_dots, lit);
+        Assert.Equal(s_dots, s_dots.Where(Game.Guide.IsNeedHandle));
+    }
+}
