@@ -96,6 +96,13 @@ public sealed class PieceJourneyTests : GameTest
         Tap("btnChange");
         Assert.Equal(("1 2", "GEM1"),
             (string.Join(' ', Truth.GetSubJsonTree("lord.equip_on")!.Keys), Truth.GetString("lord.equip_on.1.gem.1")));
+
+        // The outfit in use brings back what was taken off since.
+        Tap("Close");
+        Do(cb => Gear.OffLordEquip(2, "sword", cb));
+        Tap("btn_changeEquipping");
+        Tap("btnChange");
+        Assert.Equal("sword", Truth.GetString("lord.equip_on.2.eq_idu"));
         AssertInStep();
 
         Change(static state => state.Remove("lord.equip_on.1"));

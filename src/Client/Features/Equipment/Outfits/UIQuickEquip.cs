@@ -104,9 +104,11 @@ public sealed class UIQuickEquip : XUI
                     _ => Lord.SaveQuickEquip(id, WhileOpen(_ => UpdateUI())));
         });
 
+        // A piece that he took off in the meantime comes back with the whole outfit.
+        var isWorn = isUsed && (march || isSaved);
         var use = row.GetElement("btnChange");
-        use.SetPossible(!isUsed && !isEmpty);
-        use.GetWidget<Label>("Label").SetText(Localization.Get((march, isUsed) switch
+        use.SetPossible(!isWorn && !isEmpty);
+        use.GetWidget<Label>("Label").SetText(Localization.Get((march, isWorn) switch
         {
             (true, true) => "word_using",
             (true, false) => "word_use",
@@ -115,8 +117,8 @@ public sealed class UIQuickEquip : XUI
         }));
         use.SetListener(_ =>
         {
-            if (isUsed || isEmpty)
-                UIMgr.instance.ShowMessage(isUsed ? "word_using" : "noSaveCanntUse");
+            if (isWorn || isEmpty)
+                UIMgr.instance.ShowMessage(isWorn ? "word_using" : "noSaveCanntUse");
             else
                 Use(id);
         });
@@ -136,7 +138,13 @@ public sealed class UIQuickEquip : XUI
     {
         if (!march)
         {
-            Lord.QuickEquip(id, WhileOpen(_ => UpdateUI()));
+            Lord.QuickEquip(id, WhileOpen(_ =>
+            {
+                UpdateUI();
+                foreach (var (_, piece) in Player.GetTree($"lord.preset.{id}").Rows)
+                    if (!Gear.CheckEquipCanSet(piece.GetString("eq_idu"), out var refusal))
+                        UIMgr.instance.ShowMessage(refusal);
+            }));
             return;
         }
         march_equip_id = id;
