@@ -1,5 +1,3 @@
-using static Crownmere.BuildingStars;
-
 namespace Crownmere;
 
 /// <summary>A build that runs, as {"buildQueue", "building"}; or builders that wait for work.</summary>
@@ -23,7 +21,7 @@ public sealed class XQueueItemBuilding : XQueueItemBase
         var idu = queue.GetString("build_idu");
         var end = queue.GetInt("time");
         var level = building.GetInt("build_lv") + 1;
-        ShowRunning(Title(Localization.Get("build_name_" + building.GetString("build_id")), level), end,
+        ShowRunning(BuildingStars.Goal(Localization.Get("build_name_" + building.GetString("build_id")), level), end,
             Lord.vip_free_time, () => City.FreeBuildBuilding(idu), Refresh);
         switch (City.GetUpgradeBuildBtnState(idu))
         {
@@ -54,13 +52,5 @@ public sealed class XQueueItemBuilding : XQueueItemBase
         var isRunning = City.TryGetBuildOnUpgradeQueenData(idu) is not null;
         Guide.SetHandleState("queue.build", isRunning);
         data = isRunning ? JsonTree.Create("buildQueue", City.GetBuildQueueData(idu), "building", City.GetBuildByIdu(idu)) : null;
-    }
-
-    /// <summary>Beyond the last level a building grows by stars of ten steps.</summary>
-    static string Title(string name, int level)
-    {
-        var (stars, step) = Math.DivRem(level - LastLevel, StarSteps);
-        return level <= LastLevel ? $"{name} {Localization.Get("Lv_tips")}{level}"
-            : step != 0 ? Localization.Get("starLevelTh", name, stars, step) : Localization.Get("starLevelTwo", name, stars);
     }
 }

@@ -86,19 +86,20 @@ public sealed partial class ZemCityController
             case BuildHelp:
                 MoveBuildEnd(idu, end);
                 SetBuildQueueLog(GetBuildQueueData(idu), "1118");
-                Thank("goddess_helpYouBuild2", "build_name_" + help.GetString("b_id"), help.GetInt("b_lv"));
+                var (building, level) = (Localization.Get("build_name_" + help.GetString("b_id")), help.GetInt("b_lv"));
+                Thank("goddess_helpYouBuild2",
+                    level > BuildingStars.LastLevel ? BuildingStars.Goal(building, level) : $"{building} Lv.{level}");
                 break;
             case ResearchHelp:
                 UpdateInstituteData(end, idu, nameof(OnUnionHelp));
-                Thank("goddess_helpYouStudy", "technology_name_" + help.GetString("t_id"), help.GetInt("t_lv"));
+                Thank("goddess_helpYouStudy", $"{Localization.Get("technology_name_" + help.GetString("t_id"))} Lv.{help.GetInt("t_lv")}");
                 break;
             case HealHelp:
                 UpdateSoldierInTreatmentData(end, idu);
-                Thank("goddess_helpYousoldier", "", 0);
+                Thank("goddess_helpYousoldier", "");
                 break;
         }
 
-        void Thank(string text, string work, int level) =>
-            UIMgr.instance.ShowMessage(Localization.Get(text, helper, work == "" ? "" : $"{Localization.Get(work)} Lv.{level}"), true);
+        void Thank(string text, string work) => UIMgr.instance.ShowMessage(Localization.Get(text, helper, work), true);
     }
 }
