@@ -18,6 +18,9 @@ public static partial class XUtil
     public static string ToFormatString(long num, int type) =>
         num.ToString(type == 1 && !ReadsPlainNumbers ? "N0" : "D", CultureInfo.CurrentCulture);
 
+    /// <summary>How far something has come, such as "1,500/3,000".</summary>
+    public static string OutOf(long done, long all) => $"{ToFormatString(done, 1)}/{ToFormatString(all, 1)}";
+
     public static string ToFormatString(float num, int type, int n) =>
         ReadsPlainNumbers || type == 1 ? ToText(num, n, ReadsPlainNumbers ? 'F' : 'N') : num.ToString("G7", CultureInfo.CurrentCulture);
 

@@ -30,7 +30,7 @@ public sealed partial class UIMain
         var next = Array.Find(firsts, static first => !IsTaken(first) && !IsTaken(first + 1));
         var needed = SkillTable.GetInt($"{(next > 0 ? next : firsts.LastOrDefault())}.exp");
         var ore = Player.GetInt("MineWarAction.mineral_exp");
-        progress.GetWidget<Label>("progressLbl").SetText($"{ore}/{needed}");
+        progress.GetWidget<Label>("progressLbl").SetText(XUtil.OutOf(ore, needed));
         progress.GetWidget<Sprite>("progressIcon").FillAmount = needed > 0 ? Math.Clamp((float)ore / needed, 0, 1) : 0;
 
         static bool IsTaken(int skill) => Player.GetInt($"{MineSkills}.{skill}.add_time") > 0;

@@ -43,9 +43,7 @@ public sealed class UIDragonNextLv : XUI
         var isFull = level >= cap;
         xLabel("DragonName").SetText($"{DragonController.GetQualityName(Dragon.CurQuality())}   {Localization.Get("Lv_tips")}{level}");
         xWidget<Slider>("exp").Value = isFull || need == 0 ? 1 : Math.Clamp((float)exp / need, 0, 1);
-        xLabel("exp/Label").SetText(isFull
-            ? Localization.Get("max")
-            : $"{XUtil.ToFormatString(exp, 1)}/{XUtil.ToFormatString(need, 1)}");
+        xLabel("exp/Label").SetText(isFull ? Localization.Get("max") : XUtil.OutOf(exp, need));
         xLabel("AddLv").SetText("");
         xLabel("AddExp").SetText("");
         xSubObject("lvLimit").SetActive(isFull);

@@ -80,8 +80,7 @@ public sealed class UIHospitalCureSoldier : WorkScreen
         topFrame!.FitTo(xWidget<ScrollView>("Panel"), xWidget<Widget>("list").Height, LeastHeight);
         xLabel("totalInjury")
             .SetText(Localization.Get("hospital_totalInjury")
-                + XUtil.ToFormatString(wounded.Sum(static soldiers => soldiers.GetInt("hurt")), 1)
-                + "/" + XUtil.ToFormatString(City.UpdateTotalRepairNum(), 1));
+                + XUtil.OutOf(wounded.Sum(static soldiers => soldiers.GetInt("hurt")), City.UpdateTotalRepairNum()));
         ShowWork(wounded.Count > 0);
         UpdateConsume();
     }

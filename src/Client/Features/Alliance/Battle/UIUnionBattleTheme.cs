@@ -30,6 +30,8 @@ public sealed class UIUnionBattleTheme : XUI
         xSubObject("BattleResultTitle").SetActive(points is not null);
         var (own, other) = BattleSide.Split(points ?? JsonTree.Empty);
         xLabel("BattleResult").SetText(points is null ? "" : Markup.Escape(
-            $"[{own.GetString("gSName")}]{own.GetString("score")}  VS  {other.GetString("score")}[{other.GetString("gSName")}]"));
+            $"[{own.GetString("gSName")}]{Score(own)}  VS  {Score(other)}[{other.GetString("gSName")}]"));
+
+        static string Score(JsonTree side) => XUtil.ToFormatString(side.GetInt64("score"), 1);
     }
 }

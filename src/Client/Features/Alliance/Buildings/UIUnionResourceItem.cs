@@ -43,7 +43,8 @@ public sealed class UIUnionResourceItem : XUI
     public void UpdateHp(int hp)
     {
         curHp = hp;
-        xLabel("value").SetText(hp < maxHp ? $"{Tints.WorseOnDark}{hp}[-]/{maxHp}" : $"{hp}/{maxHp}");
+        var held = XUtil.ToFormatString(hp, 1);
+        xLabel("value").SetText($"{(hp < maxHp ? $"{Tints.WorseOnDark}{held}[-]" : held)}/{XUtil.ToFormatString(maxHp, 1)}");
         xSubObject("MyRes").LayRow(gap: 10);
     }
 

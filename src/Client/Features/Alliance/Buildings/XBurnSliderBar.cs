@@ -15,7 +15,7 @@ public sealed class XBurnSliderBar : XUIBehaviour
         SetProgressValue(hp, buildHp);
         ShowBurnEffect(false);
         SetForeSprite(foreSpriteName);
-        SetValue($"{hp}/{buildHp}");
+        SetValue(XUtil.OutOf(hp, buildHp));
     }
 
     /// <param name="perBurnHp">What it loses in a second.</param>
@@ -28,7 +28,7 @@ public sealed class XBurnSliderBar : XUIBehaviour
         (m_perBurnHp, m_totalHp, m_perSecond, m_lastSecond) = (perBurnHp, buildHp, perSecond, -1);
         m_curSec = perBurnHp > 0 ? (float)hp / perBurnHp : 0;
         SetProgressValue(hp, buildHp);
-        SetValue($"{hp}/{buildHp}");
+        SetValue(XUtil.OutOf(hp, buildHp));
         ShowBurnEffect(true);
     }
 
@@ -58,7 +58,7 @@ public sealed class XBurnSliderBar : XUIBehaviour
             return;
         m_lastSecond = second;
         var hp = Math.Min(m_totalHp, second * m_perBurnHp);
-        SetValue($"{hp}/{m_totalHp}");
+        SetValue(XUtil.OutOf(hp, m_totalHp));
         m_perSecond?.Invoke(hp);
     }
 }

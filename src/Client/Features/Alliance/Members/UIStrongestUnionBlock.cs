@@ -51,7 +51,7 @@ public sealed class UIStrongestUnionBlock : XUI
             row.GetWidget<XLordHeadIcon>("LordHeadNew").SetHead(lord);
             row.GetWidget<Label>("name").SetText(Markup.Escape(lord.GetString("name")));
             row.GetWidget<Label>("sword").SetText(XUtil.ToFormatString(lord.GetInt64("lord_sword"), 1));
-            row.GetWidget<Label>("kill_num").SetText(lord.GetString("kill_num"));
+            row.GetWidget<Label>("kill_num").SetText(XUtil.ToFormatString(lord.GetInt64("kill_num"), 1));
             row.GetWidget<Button>("CommitBtn")
                 .SetListener(_ => UIMgr.instance.ShowOKCancelMessageBox("allianceBlackListDeletePlayer", () =>
                 BlackListMgr.Instance.DelGroupBlackList(m_gid, lord.GetString("uidk"), WhileOpen(_ =>
@@ -62,7 +62,7 @@ public sealed class UIStrongestUnionBlock : XUI
         });
         var current = m_black_total < 1 ? 0 : m_black_offset / m_black_limit + 1;
         var count = (m_black_total + m_black_limit - 1) / m_black_limit;
-        xLabel("LblPage").SetText($"{current}/{count}");
+        xLabel("LblPage").SetText(count > 0 ? $"{current}/{count}" : "");
         xButton("BtnReduce").IsEnabled = current > 1;
         xButton("BtnAdd").IsEnabled = current < count;
     }

@@ -131,7 +131,7 @@ public class UIStrongestUnionMember : XUI
         row.GetWidget<Label>("playerName").SetText(Markup.Escape(member.GetString("name")));
         row.GetWidget<Label>("playerNick").SetText(Markup.Escape(member.GetString("nickname")));
         row.GetWidget<Label>("powerNum").SetText(XUtil.ToFormatString(member.GetInt64("sword"), 1));
-        row.GetWidget<Label>("killNum").SetText(member.GetString("kill_num"));
+        row.GetWidget<Label>("killNum").SetText(XUtil.ToFormatString(member.GetInt64("kill_num"), 1));
         row.GetWidget<Label>("Status").SetText(StatusOf(member, hasGone));
         var knight = member.GetInt("tarotKnightsTitle");
         row.GetElement("tarotKnightsTitle").SetActive(knight > 0);

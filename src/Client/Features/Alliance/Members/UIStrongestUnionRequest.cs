@@ -49,7 +49,7 @@ public sealed class UIStrongestUnionRequest : XUI
             row.GetWidget<Label>("PlayerName").SetText(Markup.Escape(lord.GetString("name")));
             row.GetWidget<Label>("PlayerNick").SetText(Markup.Escape(lord.GetString("nickname")));
             row.GetWidget<Label>("SwordNum").SetText(XUtil.ToFormatString(lord.GetInt64("sword"), 1));
-            row.GetWidget<Label>("KillNum").SetText(lord.GetString("kill_num"));
+            row.GetWidget<Label>("KillNum").SetText(XUtil.ToFormatString(lord.GetInt64("kill_num"), 1));
             var box = row.GetWidget<Toggle>("select");
             box.Value = false;
             box.gameObject.SetListener(_ => Select(uid, box.Value));

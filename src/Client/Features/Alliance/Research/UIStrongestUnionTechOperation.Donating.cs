@@ -52,7 +52,7 @@ public sealed partial class UIStrongestUnionTechOperation
     {
         var (row, most) = (Row, ConfigManager.GetTable("lord_power").GetInt("donation.power_max"));
         xWidget<Slider>("exp_progress").Value = Needed > 0 ? (float)cur_point / Needed : 0;
-        xLabel("exp_progress/Label").SetText($"{cur_point}/{Needed}");
+        xLabel("exp_progress/Label").SetText(XUtil.OutOf(cur_point, Needed));
         xWidget<Sprite>("POINT_T").SetSpriteName(IsSkill ? "POINT_E" : "POINT_T");
         xLabel("get1").SetText($"+{row.GetInt(IsSkill ? "add_POINT_E" : "add_POINT_T")}");
         xLabel("get2").SetText($"+{row.GetInt("add_POINT_P")}");

@@ -28,7 +28,7 @@ public sealed class XUnionTechTreeCell : XUIBehaviour
         if (isCalled || lv == 0 || full <= 0)
             ShowProgress(0, "");
         else
-            ShowProgress((float)energy / full, $"{energy}/{full}");
+            ShowProgress((float)energy / full, XUtil.OutOf(energy, full));
         Lock(lv < 1);
     }
 

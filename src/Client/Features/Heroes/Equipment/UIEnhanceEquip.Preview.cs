@@ -25,8 +25,9 @@ public sealed partial class UIEnhanceEquip
             + (next == last ? " " + Localization.Get("gear_last_level") : ""));
         var isFull = growth.IsFull || m_cur_level_is_max;
         xWidget<Slider>("Progress").Value = isFull ? 1 : growth.Exp / (float)growth.Need;
-        xLabel("Progress/Label").SetText(m_cur_level_is_max ? "" : isFull && growth.Exp > 0 ? $"{growth.Exp}+{growth.Need}/{growth.Need}"
-            : $"{(isFull ? growth.Need : growth.Exp)}/{growth.Need}");
+        xLabel("Progress/Label").SetText(m_cur_level_is_max ? ""
+            : isFull && growth.Exp > 0 ? $"{XUtil.ToFormatString(growth.Exp, 1)}+{XUtil.OutOf(growth.Need, growth.Need)}"
+            : XUtil.OutOf(isFull ? growth.Need : growth.Exp, growth.Need));
         xSubObject("overrange_exp_tip").SetActive(growth.IsFull && growth.Exp > 0);
 
         ShowValues(growth.Level);

@@ -73,7 +73,9 @@ public sealed class UIResourceSpeedStatistics : XUI
             {
                 var seconds = (int)Math.Min(int.MaxValue,
                     Sum(kind.Kind, static effect => effect.Contains("spd", StringComparison.Ordinal)));
-                Fill(row, IconOf(kind.Kind), Localization.Get(kind.Name), "", "", XCountdown.GetTimeString(mode, seconds));
+                Fill(row, IconOf(kind.Kind), Localization.Get(kind.Name), "", "", mode == XCountdown.MODE.M
+                    ? XUtil.ToFormatString((long)TimeSpan.FromSeconds(seconds).TotalMinutes, 1)
+                    : XCountdown.GetTimeString(mode, seconds));
             });
         }
         else

@@ -103,7 +103,7 @@ public sealed class XGrowSlideBar : XUIBehaviour
         if (labelObj is { Active: true } label)
         {
             var isFull = m_state == STATE.STOP_SLIDE && (int)amount == need;
-            label.GetComponentInChildren<Label>().SetText(isFull ? "MAX" : $"{(int)amount}/{need}");
+            label.GetComponentInChildren<Label>().SetText(isFull ? "MAX" : XUtil.OutOf((int)amount, need));
         }
         if (m_sliderBar.Alive() is { } bar)
             bar.Value = need == 0 ? 1 : amount / need;
