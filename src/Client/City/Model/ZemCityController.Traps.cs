@@ -95,6 +95,16 @@ public sealed partial class ZemCityController
             cb?.Invoke(info);
         });
 
+    /// <summary>Work on traps also ends where no list of it shows, as on the world map.</summary>
+    void AwaitTraps(XEvent e)
+    {
+        foreach (var (work, finish) in (ReadOnlySpan<(string, Action)>)[(TrapBuild, addTreatData), (TrapRepair, EndTrapRepair)])
+            if (Player.GetInt(work + ".end_time") is > 0 and var end)
+                TimerMgr.instance.SetEndTimeTimer(this, work, Math.Max(end, Now + 1), finish);
+            else
+                TimerMgr.instance.RemoveTimer(work);
+    }
+
     void CountTraps(string place, JsonTree work)
     {
         var changes = new JsonTree { [place] = null };

@@ -51,8 +51,11 @@ public sealed partial class ZemCityController : XActorBehaviour
         Player.SetPropertyChangeEventListener("alchemy_data", this, OnAlchemyChanged);
         Player.SetPropertyChangeEventListener("boatView", this, OnBoatChanged);
         Player.SetPropertyChangeEventListener("resource_storage_time", this, OnStorageTimesChanged);
+        Player.SetPropertyChangeEventListener(TrapBuild, this, AwaitTraps);
+        Player.SetPropertyChangeEventListener(TrapRepair, this, AwaitTraps);
         ScreenEvents.SetEventListener(EVENT_BUILD_COMPLETE, this, OnBuildComplete);
 
+        AwaitTraps(XEvent.Empty);
         OnSoldiersChanged(XEvent.Empty);
         CheckAlchemyRed();
         CheckBoatRed();
