@@ -19,7 +19,9 @@ public sealed partial class ZemCityController
 
     public void ShelterGoHome(UIEventCallback? cb) => Ask("BuildingAction.shelterGoHome", null, info =>
     {
-        Set("lord.lordState", AtHome);
+        // A lord who is captive or dead was not among them.
+        if (Lord.state == LordState.LORD_STATE_SHELTER)
+            Set("lord.lordState", AtHome);
         RefreshRefuge();
         cb?.Invoke(info);
     });
