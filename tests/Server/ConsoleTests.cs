@@ -27,9 +27,7 @@ public sealed class ConsoleTests : ServerTest
     {
         Assert.Equal("", Server.Console.Run(line));
 
-        var (received, message) = await Receive(m_socket);
-        Assert.Equal(number, received);
-        Assert.Equal(value, Read(message, path));
+        Assert.Equal(value, Read(await Receive(m_socket, number), path));
     }
 
     [Fact]

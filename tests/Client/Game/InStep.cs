@@ -15,7 +15,7 @@ static partial class InStep
     static readonly string[] s_shared =
     [
         "user_info.score", "bagView.item_list", "bagView.hero_equip_new", "soldier_list", "wall_data.traps_list", "maincity.queue",
-        "wall_data.wall_info.hp", "wall_data.wall_info.max_hp",
+        "wall_data.wall_info.max_hp",
         "maincity.building_list", "lord.lv", "lord.exp", "lord.lordState",
         "TaskView", "dungeonView.star", "dungeonView.dayoff", "heroView.had",
         "genius", "genius_point", "genius_page", "dragon.d_a", "dragon.sk", "dragon.ipt", "dragon.i_lk", "dragon.i_bag",
