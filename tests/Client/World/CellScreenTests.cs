@@ -269,15 +269,21 @@ public sealed class CellScreenTests() : GameTest(asVeteran: true)
     {
         GoIntoTheWorld();
         var (x, y) = Enumerable.Range(0, 60).Select(static i => (X: 120f + i % 6 * 80, Y: 250f + i / 6 * 60))
-            .First(static place => Touches.Under(new(place.X, place.Y))?.Name == "DrawScrollView");
+            .First(static place => Touches.Under(new(place.X, place.Y))?.Name == "DrawScrollView" && IsBare(CellAt(place.X, place.Y)));
         Touches.Down(0, x, y);
         Step();
         Touches.Up(0, x, y);
         Step(1);
         Settle();
         var cell = Screens.FindUI("MapBlockInfoUI")!.GetComponent<UIMapBlockInfo>()!.viewData!;
-        Assert.Equal(cell.GetInt("x") - Home.X, (x - 320) / 127, 1.1f);
-        Assert.Equal(cell.GetInt("y") - Home.Y, (y - Desktop.Size.Y / 2) / 64, 1.1f);
+        Assert.Equal(cell.GetInt("x"), CellAt(x, y).X, 1.1f);
+        Assert.Equal(cell.GetInt("y"), CellAt(x, y).Y, 1.1f);
+
+        static Vector2 CellAt(float x, float y) => new(Home.X + (x - 320) / 127, Home.Y + (y - Desktop.Size.Y / 2) / 64);
+
+        // Wherever the wild things of today have grown.
+        static bool IsBare(Vector2 place) => Enumerable.Range(0, 9)
+            .All(i => World.GetMapGridData(2, (int)MathF.Round(place.X) + i % 3 - 1, (int)MathF.Round(place.Y) + i / 3 - 1) is null);
     }
 
     [Fact]
