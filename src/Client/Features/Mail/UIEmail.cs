@@ -81,13 +81,19 @@ public sealed partial class UIEmail : XUI
             Refresh();
     }
 
-    /// <summary>A mail that arrives shows at once.</summary>
+    /// <summary>A mail that arrives shows a moment later, and several at once.</summary>
     void OnCounts(XEvent e)
     {
         var before = m_unread;
         m_unread = UIEmailMain.UnreadOf(selectEmailType);
         if (IsActive() && m_unread > before)
-            Mails.GetMailInfo(selectEmailType, 1, WhileOpen(_ => AddMails()));
+            TimerMgr.instance.SetDelayTimer(this, nameof(OnCounts), 1, Fetch);
+
+        void Fetch()
+        {
+            if (IsActive())
+                Mails.GetMailInfo(selectEmailType, 1, WhileOpen(_ => AddMails()));
+        }
     }
 
     void ShowRow(GameObject row, JsonTree mail)

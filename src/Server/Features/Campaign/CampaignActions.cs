@@ -89,6 +89,8 @@ public sealed class CampaignActions(GameServer server) : ActionGroup(server)
         (reply["hero_list"], reply["item_list"], reply["money"]) = (heroes, items, player.Money);
         reply["lord_exp"] = Group<LordActions>().AddExperience(player, row.GetInt64("lord_exp"));
         reply["lord_lv"] = player.State.GetInt("lord.lv");
+        // His heroes have grown in the battle.
+        Server.Standing.Renew(player);
         reply["lord_sword"] = player.State.GetInt64("lord.sword");
         return WithStamina(player, -row.GetInt64("P_win"), reply);
     }

@@ -76,6 +76,7 @@ public sealed class MailJourneyTests : GameTest
         OpenPost("2");
         Tap(Row("Welcome, My Lord").GetElement("Check"));
         Server.Console.Run("mail arena");
+        Step(3);
         Settle();
         Assert.Equal(3, Rows.totalCount);
         Assert.True(Row("Welcome, My Lord").GetElement("Checkmark").ActiveSelf);
