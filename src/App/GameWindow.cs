@@ -105,6 +105,9 @@ sealed class GameWindow : IDisposable
     /// <summary>Saves the next picture.</summary>
     public void Shoot(string file) => m_shot = file;
 
+    /// <summary>True until that picture is saved.</summary>
+    public bool IsShooting => m_shot is not null;
+
     /// <summary>Ends the game after the present frame. Any thread may ask for it.</summary>
     public void Close() => m_closing = true;
 

@@ -121,6 +121,7 @@ sealed class Automation(IReadOnlyList<Step> steps, GameWindow window, IGame game
         yield return true;
         foreach (var frame in WaitFor(step, () => !window.IsPainting)) yield return frame;
         window.Shoot(step.Rest);
-        yield return true;
+        // A frame that isn't shown, as other pictures have come up, leaves it to the next one.
+        foreach (var frame in WaitFor(step, () => !window.IsShooting)) yield return frame;
     }
 }

@@ -36,7 +36,7 @@ sealed class Tour(string folder, string pattern, GameWindow window)
                     yield return true;
                 foreach (var frame in Until(() => !window.IsPainting)) yield return frame;
                 window.Shoot(Path.Combine(folder, name.Replace(' ', '-') + ".png"));
-                yield return true;
+                foreach (var frame in Until(() => !window.IsShooting)) yield return frame;
             }
             else m_missing.Add(name);
             CloseAll();
