@@ -157,6 +157,7 @@ public sealed class FirstHalfHourTests : RoadTest
                 m_tried.RemoveWhere(static path => path.StartsWith("building_btnG", StringComparison.Ordinal));
             do
             {
+                ComeHome();
                 UIMainCity.MoveToBuildIdu(place, null);
                 Look(1);
                 Tap(Map.GetComponentInChildren<XMainCityMap>()!.GetBuildByIdu(place)!.Find("buildIcon")!);
@@ -164,6 +165,17 @@ public sealed class FirstHalfHourTests : RoadTest
             while (LookInto());
         }
         m_taps = 1;
+    }
+
+    /// <summary>What he has tapped may have led him out of the city.</summary>
+    void ComeHome()
+    {
+        while (!Screens.IsUIActive("MainCityUI"))
+        {
+            if (Main.Alive() is not null)
+                UIMainCity.Show();
+            LookInto();
+        }
     }
 
     /// <summary>Goes through open screens until all are closed; false when there was nothing new.</summary>
