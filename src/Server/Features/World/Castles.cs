@@ -151,7 +151,9 @@ public sealed class Castles(GameServer server) : ActionGroup(server), IMapCells
                 && MapCells.Footprint(x + right, y + down, 1).All(cell => IsFree(k, cell.X, cell.Y)))
                 return (k, x + right, y + down);
         }
-        return (k, x, y);
+        // All is taken there, and his own place too.
+        var (freeX, freeY) = Nearest(k, x, y);
+        return (k, freeX, freeY);
     }
 
     /// <summary>Shows a newcomer's city to those who look there, and that nothing wild is left beside it.</summary>
