@@ -75,6 +75,8 @@ public sealed class GrowthJourneyTests : GameTest
         Assert.True(Truth.GetInt64("lord.sword") > power);
 
         // The only effect is rare: it may go after a question, or stay while another place has opened.
+        // What comes now is not, or the game would ask again.
+        Server.Chance = new Random(1);
         Tap("4");
         Tap("btnRefine");
         Tap("OK");
