@@ -9,7 +9,7 @@ namespace Crownmere.Bench;
 /// </summary>
 sealed class WorldFigures : IFigures
 {
-    const int Rounds = 12, FramesInRound = 20, Marches = 200;
+    const int Rounds = 12, FramesInRound = 20, Marches = 200, WaysThrough = 3;
 
     /// <summary>As far away as the map is ever seen.</summary>
     const float Widest = 0.35f;
@@ -62,10 +62,17 @@ sealed class WorldFigures : IFigures
 
         UIMgr.instance.OnEvent("WorldMapUI", "ScaleTo", 1f);
         Cross(stage);
-        var before = stage.Memory;
-        Cross(stage);
-        yield return new("memory that a second way through the kingdom takes", Math.Max(0, stage.Memory - before) / 1e6, 3, "MB");
+        yield return new("memory that one more way through the kingdom takes", Enumerable.Range(0, WaysThrough).Min(_ => More()) / 1e6, 3,
+            "MB");
         Directory.Delete(pictures, recursive: true);
+
+        // A new page for pictures lasts for many ways.
+        long More()
+        {
+            var before = stage.Memory;
+            Cross(stage);
+            return Math.Max(0, stage.Memory - before);
+        }
 
         double Engine(Action<int, int>? before) => stage.Quickest(Rounds, FramesInRound, before, withoutDrawing: true);
     }

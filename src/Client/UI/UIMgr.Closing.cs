@@ -77,36 +77,23 @@ public sealed partial class UIMgr
     public bool CheckUICanCallClose(string uiname) =>
         _list_call_close_not_need_main_actor.Contains(uiname) || GlobalManager.main_actor is not null;
 
-    /// <summary>Destroys every screen, as for a new log-in.</summary>
-    public void ResetAllUI()
+    /// <summary>Destroys every screen but one, as for a new log-in.</summary>
+    public void ResetAllUI(string except = "")
     {
-        UIOpenRecordMgr.instance.ClearUIRecord();
+        // Nothing that closes may lead back to another page.
+        UIOpenRecordMgr.instance.ClearUIRecord(except);
         UIShowQueueMgr.instance?.Clear();
-        m_recentlyUseUIList.Clear();
-        m_curShowUIList.Clear();
-        s_currentUI = null;
-        var screens = m_uiMap.Values.ToArray();
-        m_uiMap.Clear();
-        foreach (var ui in screens)
-            Discard(ui);
-    }
-
-    /// <summary>The same for all but one screen.</summary>
-    public void ResetAllUI(string exceptui)
-    {
-        UIOpenRecordMgr.instance.ClearUIRecord(exceptui);
-        UIShowQueueMgr.instance?.Clear();
-        m_recentlyUseUIList.RemoveAll(ui => ui.uiName != exceptui);
-        foreach (var (name, ui) in m_uiMap.ToArray())
+        // Some screens open the one behind them all the same.
+        while (m_uiMap.Keys.FirstOrDefault(name => name != except) is { } name)
         {
-            if (name == exceptui)
-                continue;
-            m_uiMap.Remove(name);
-            m_curShowUIList.Remove(ui);
-            if (s_currentUI == ui)
-                s_currentUI = null;
-            Discard(ui);
+            m_uiMap.Remove(name, out var ui);
+            Discard(ui!);
         }
+        UIOpenRecordMgr.instance.ClearUIRecord(except);
+        m_recentlyUseUIList.RemoveAll(ui => ui.uiName != except);
+        m_curShowUIList.RemoveAll(ui => ui.Name != except);
+        if (s_currentUI?.Name != except)
+            s_currentUI = null;
     }
 
     /// <summary>Destroys the screens longest unused when more than enough are closed, but none that the player may go back to.</summary>

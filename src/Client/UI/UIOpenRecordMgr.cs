@@ -13,9 +13,7 @@ public sealed class UIOpenRecordMgr
 
     public void Init() => ClearUIRecord();
 
-    public void ClearUIRecord() => m_fullScreenUIRecordList.Clear();
-
-    public void ClearUIRecord(string exceptui) => m_fullScreenUIRecordList.RemoveAll(record => record.uiName != exceptui);
+    public void ClearUIRecord(string except = "") => m_fullScreenUIRecordList.RemoveAll(record => record.uiName != except);
 
     /// <summary>The pages, the oldest first.</summary>
     public List<UIOpenRecord> GetFullScreenUIRecordList() => m_fullScreenUIRecordList;

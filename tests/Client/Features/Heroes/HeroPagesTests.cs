@@ -41,6 +41,17 @@ public sealed class HeroPagesTests : GameTest
     }
 
     [Fact]
+    public void The_page_leads_to_no_list_when_the_player_leaves_the_realm()
+    {
+        GoHome();
+        UIHero.Show("H1", ["H1"], false);
+        Step();
+        GlobalManager.GotoState(GlobalManager.SN_PLATFORM_LOGIN);
+        Step();
+        Assert.DoesNotContain(FrontToBack, static screen => screen.Name == "AllHeroListUI");
+    }
+
+    [Fact]
     public void Stones_bring_star_after_star_and_medals_the_next_quality()
     {
         Give("H1S", 140);
