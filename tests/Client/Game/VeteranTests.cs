@@ -57,6 +57,21 @@ public sealed class VeteranTests() : GameTest(asVeteran: true)
             .Select(static button => button.gameObject.Name)];
     }
 
+    /// <summary>What changes is written to the disk at once.</summary>
+    [Fact]
+    public void Nothing_of_his_changes_from_second_to_second_while_he_only_looks_on()
+    {
+        GoHome();
+        var states = new HashSet<string>();
+        for (var second = 0; second < 20; second++)
+        {
+            Clock.UtcNow = Clock.UtcNow.AddSeconds(1);
+            Server.Tick();
+            states.Add($"{Truth}{Lord.Notes}");
+        }
+        Assert.InRange(states.Count, 1, 5);
+    }
+
     [Fact]
     public void The_calendar_begins_with_all_that_goes_on_today()
     {

@@ -17,7 +17,7 @@ public sealed class Alliances(GameServer server) : ActionGroup(server)
     /// <summary>The notices about members who come and go.</summary>
     const int Joined = 5, Gone = 6;
 
-    const int MostCoins = 50000, LongestLog = 100, WindowToLeader = 7 * 24 * 60 * 60;
+    const int MostCoins = 50000, LongestLog = 100, WindowToLeader = 7 * 24 * 60 * 60, Minute = 60;
 
     readonly Records<Alliance> m_records = new(server, "alliance");
 
@@ -50,7 +50,8 @@ public sealed class Alliances(GameServer server) : ActionGroup(server)
 
     public override void Settle(Player player)
     {
-        if (player.Gate is not null)
+        // What changes is written to the disk, so this doesn't change each second.
+        if (player.Gate is not null && Now - player.Notes.GetInt64("seen") >= Minute)
             player.Notes.SetInt64("seen", Now);
     }
 
