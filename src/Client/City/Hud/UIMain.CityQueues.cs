@@ -20,9 +20,7 @@ public sealed partial class UIMain
         if (City.Wall_data?.GetSubJsonTree("repair_data") is not { } repair)
             return;
         var left = repair.GetInt("end_time") - Now;
-        if (left < 1)
-            City.EndTrapRepair();
-        else
+        if (left >= 1)
             AddRow(list, "trap", Localization.Get("queue_info_10", repair.GetInt("num")), left, null,
                 () => SpeedUp(enItemType.WALL_REPAIR_UP, repair.GetInt("end_time"), repair.GetInt("total_time"), "repair",
                     City.SetRepairDataEndTime));
@@ -53,19 +51,10 @@ public sealed partial class UIMain
         var end = work.GetInt("end_time");
         var left = end - Now;
         if (left < 1)
-        {
-            City.addTreatData();
             return;
-        }
         AddRow(list, "trap",
             Localization.Get(ConfigManager.GetConfig("soldier", kind)?.GetString("name") ?? kind) + work.GetInt("num"), left, null,
-            () => SpeedUp(enItemType.TRAP_SPEED_UP, end, end - work.GetInt("start_time"), "train", City.SetTrainDataEndTime), () =>
-            {
-                UpdateQueueList();
-                City.addTreatData();
-                UIMgr.instance.OnEvent("CityDefenseWallUI", "UpdateUI");
-                UIMgr.instance.OnEvent("TrapWorkShop1UI", "UpdateUI");
-            });
+            () => SpeedUp(enItemType.TRAP_SPEED_UP, end, end - work.GetInt("start_time"), "train", City.SetTrainDataEndTime));
     }
 
     /// <summary>What the four barracks train or promote.</summary>

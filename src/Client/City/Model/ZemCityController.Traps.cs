@@ -8,7 +8,7 @@ public sealed partial class ZemCityController
     const string TrapRepair = "wall_data.repair_data";
 
     /// <summary>The traps that are being built.</summary>
-    public JsonTree? GetTrapdata => Player.GetSubJsonTree(TrapBuild) is { Count: > 0 } work ? work : null;
+    public JsonTree? GetTrapdata => Player.GetSubJsonTree(TrapBuild);
 
     public int GetTrapnum(string trap_id) => Player.GetInt($"{TrapCounts}.{trap_id}.sum");
 
@@ -69,9 +69,8 @@ public sealed partial class ZemCityController
     /// <summary>Counts the traps of a build that is over among the finished ones.</summary>
     public void addTreatData()
     {
-        if (GetTrapdata is not { } build)
-            return;
-        CountTraps(TrapBuild, build);
+        if (GetTrapdata is { } build)
+            CountTraps(TrapBuild, build);
     }
 
     /// <summary>The same for a repair; its traps are no longer damaged.</summary>
@@ -95,14 +94,12 @@ public sealed partial class ZemCityController
             cb?.Invoke(info);
         });
 
-    /// <summary>Work on traps also ends where no list of it shows, as on the world map.</summary>
+    /// <summary>Counts what is ready, now or when it will be.</summary>
     void AwaitTraps(XEvent e)
     {
         foreach (var (work, finish) in (ReadOnlySpan<(string, Action)>)[(TrapBuild, addTreatData), (TrapRepair, EndTrapRepair)])
-            if (Player.GetInt(work + ".end_time") is > 0 and var end)
-                TimerMgr.instance.SetEndTimeTimer(this, work, Math.Max(end, Now + 1), finish);
-            else
-                TimerMgr.instance.RemoveTimer(work);
+            if (!TimerMgr.instance.SetEndTimeTimer(this, work, Player.GetInt(work + ".end_time"), finish))
+                finish();
     }
 
     void CountTraps(string place, JsonTree work)

@@ -13,7 +13,6 @@ public sealed class CityLifeTests : GameTest
         Assert.Equal(["Maincity_193"], Messages);
 
         Wait(City.GetTrapdata!.GetInt("end_time") - Now);
-        City.addTreatData();
         Do(cb => City.DelTraps(4, "T1", cb));
         Assert.Equal((6, null), (City.GetTrapnum("T1"), City.GetTrapdata));
         Do(City.WallView);

@@ -23,6 +23,7 @@ public sealed class UICityDefenseWall : XUI
         Lead("trap_workshop", static () => UITrapWorkShop1.Show(EnumBuildName.Door, $"{WallLevel}"));
         Lead("trap_repair", static () => UITrapRepair.Show(EnumBuildName.Door, WallLevel));
         xButton("statistics").SetListener(_ => UICityWallStatistics.Show(EnumBuildName.Door, $"{City.GetBuildLvByIdu(Place)}"));
+        RefreshOn("wall_data.traps_list");
     }
 
     public override void OnShow(XEvent e)
@@ -33,6 +34,8 @@ public sealed class UICityDefenseWall : XUI
 
     /// <summary>Asks the server and shows everything anew. Others call this by its name.</summary>
     public void UpdateUI() => City.WallView(WhileOpen(_ => UpdateInfo()));
+
+    protected override void Refresh() => UpdateInfo();
 
     void Lead(string gauge, Action open) => xButton(gauge).SetListener(_ => open());
 

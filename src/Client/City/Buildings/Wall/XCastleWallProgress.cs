@@ -7,6 +7,6 @@ public sealed class XCastleWallProgress : XUIBehaviour
     {
         gameObject.GetWidget<Label>("name").SetTextKey(name);
         gameObject.GetWidget<Slider>("progress").Value = value;
-        gameObject.GetWidget<Label>("num").SetText($"{XUtil.ToFormatString(curNum, 1)}/{XUtil.ToFormatString(maxNum, 1)}");
+        gameObject.GetWidget<Label>("num").SetText(XUtil.OutOf(curNum, maxNum));
     }
 }

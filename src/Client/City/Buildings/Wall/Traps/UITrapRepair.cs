@@ -9,7 +9,7 @@ public sealed class UITrapRepair : TrapScreen
 
     int m_price;
 
-    static JsonTree? Work => City.Wall_data?.GetSubJsonTree("repair_data") is { Count: > 0 } work ? work : null;
+    static JsonTree? Work => City.Wall_data?.GetSubJsonTree("repair_data");
 
     static JsonTree Traps => City.Wall_data?.GetSubJsonTree("traps_list") ?? JsonTree.Empty;
 
@@ -53,8 +53,6 @@ public sealed class UITrapRepair : TrapScreen
     /// <summary>Afterwards nothing is chosen.</summary>
     public override void UpdateUI()
     {
-        if (Work is { } done && done.GetInt("end_time") <= Now)
-            City.EndTrapRepair();
         xWidget<Toggle>("allSelectBtn").Value = false;
         var isWorking = Work is not null;
         var hurt = Traps.GetKeysArray().Where(static id => Traps.GetInt(id + ".hurt") > 0).ToList();
@@ -65,9 +63,8 @@ public sealed class UITrapRepair : TrapScreen
                 () => UIDestroyTrap.Show(id, count, UIDestroyTrap.Damaged), isWorking);
         });
         xWidget<EmptyState>("NoHurtTrapTip").Show(hurt.Count == 0);
-        xLabel("num")
-            .SetText($"{Localization.Get("Rampart_7")}: {XUtil.ToFormatString(hurt.Sum(static id => Traps.GetInt(id + ".hurt")), 1)}/"
-            + XUtil.ToFormatString(Effect.GetInt("trap_num"), 1));
+        var all = hurt.Sum(static id => Traps.GetInt(id + ".hurt"));
+        xLabel("num").SetText($"{Localization.Get("Rampart_7")}: {XUtil.OutOf(all, Effect.GetInt("trap_num"))}");
         xSubObject("allSelectBtn").SetActive(!isWorking && hurt.Count > 0);
         xSubObject("ButtomG").SetActive(!isWorking && hurt.Count > 0); // sic
         xSubObject("ResInfo").SetActive(!isWorking && hurt.Count > 0);

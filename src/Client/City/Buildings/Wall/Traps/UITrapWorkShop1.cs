@@ -36,8 +36,6 @@ public sealed class UITrapWorkShop1 : TrapScreen
 
     public override void UpdateUI()
     {
-        if (City.GetTrapdata is { } done && done.GetInt("end_time") <= Now)
-            City.addTreatData();
         var unlocked = Effect.GetStringList("trap_id");
         xWidget<XList>("list").Fill(Enumerable.Range(0, Tiers), (row, tier) =>
         {
@@ -88,9 +86,7 @@ public sealed class UITrapWorkShop1 : TrapScreen
     {
         var ready = (City.Wall_data?.GetSubJsonTree("traps_list") ?? JsonTree.Empty).Values.OfType<JsonTree>()
             .Sum(static trap => trap.GetInt("sum"));
-        xLabel("trap_sum")
-            .SetText(
-                $"{Localization.Get("trap_num")}: {XUtil.ToFormatString(ready, 1)}/{XUtil.ToFormatString(Effect.GetInt("trap_num"), 1)}");
+        xLabel("trap_sum").SetText($"{Localization.Get("trap_num")}: {XUtil.OutOf(ready, Effect.GetInt("trap_num"))}");
         var work = City.GetTrapdata;
         xSubObject("tips").SetActive(work is null);
         xSubObject("TimeUpgradeProgress").SetActive(work is not null);
