@@ -63,17 +63,18 @@ public sealed partial class AttackActions(GameServer server) : ActionGroup(serve
             ScoutLair(owner, march, cell);
             return;
         }
-        if (found is null || found == owner || found.Key != march.State.GetString("dstUid") || Group<Alliances>().AreAllies(owner, found)
-            || IsCity(cell!) && Castles.IsSafe(found))
+        var isFoe = found is not null && found != owner && found.Key == march.State.GetString("dstUid")
+            && !Group<Alliances>().AreAllies(owner, found);
+        var isSafe = isFoe && IsCity(cell!) && Castles.IsSafe(found!);
+        if (!isFoe || isSafe)
         {
             if (march.Kind == MARCH_TP.MARCH_TP_SCOUT)
                 Group<ArmyReports>().TellNobodyThere(owner, (march.K, march.Target.X, march.Target.Y));
             else
-                TellMissed(march, found is not null && found.Key == march.State.GetString("dstUid") && IsCity(cell!)
-                    && Castles.IsSafe(found) ? IsSafe : MarchActions.Missed);
+                Group<RallyActions>().TellMissed(march, isSafe ? IsSafe : MarchActions.Missed);
             return;
         }
-        var defender = Server.Players.Take(found);
+        var defender = Server.Players.Take(found!);
         if (march.Kind == MARCH_TP.MARCH_TP_SCOUT)
         {
             Scout(owner, defender, cell!);
@@ -81,10 +82,6 @@ public sealed partial class AttackActions(GameServer server) : ActionGroup(serve
         }
         Attack(owner, march, defender, cell!);
     }
-
-    /// <summary>Says to all who have marched together why they come home.</summary>
-    void TellMissed(March march, string why) => Group<RallyActions>().With(march)
-        .ForEach(army => MarchActions.TellMissed(Server.Players.Find(army.Owner)!, why));
 
     /// <summary>Sends an army against a stranger's that gathers or camps at its target; refuses when there is none.</summary>
     internal MapCellData Threaten(Player owner, March march)

@@ -157,6 +157,10 @@ public sealed partial class RallyActions(GameServer server) : ActionGroup(server
     /// <summary>An army and those that march with it, to change.</summary>
     internal List<March> With(March march) => Armies(march).ConvertAll(army => Marches.Take(army.Id));
 
+    /// <summary>Says to all who have marched together why they come home.</summary>
+    internal void TellMissed(March march, string why = MarchActions.Missed) =>
+        Armies(march).ForEach(army => MarchActions.TellMissed(Server.Players.Find(army.Owner)!, why));
+
     /// <summary>All rallies that gather or are on their way.</summary>
     IEnumerable<March> Calls => Marches.Of(MARCH_TP.MARCH_TP_MASS_PUBLISH).Where(static call => call.Phase != MarchTo.MARCH_TO_BACK);
 
@@ -249,7 +253,7 @@ public sealed partial class RallyActions(GameServer server) : ActionGroup(server
     {
         if (Kingdoms.At(march.K, march.Target.X, march.Target.Y) is not { Tp: (int)MAP_TP.BOSS } lair)
         {
-            armies.ForEach(army => MarchActions.TellMissed(Server.Players.Find(army.Owner)!));
+            TellMissed(march);
             return;
         }
         var row = Server.Tables.Row("tolvar_lair", lair.Info.Id);
