@@ -21,8 +21,6 @@ public sealed class ZemLotteryController : XActorBehaviour
     public void ViewLottery(UIEventCallback? cb) => Ask("FeedAction.viewLottery", JsonTree.Create("openI", ++openI), reply =>
     {
         Player.UpdatePropertySet(new() { ["lottery"] = reply });
-        // A new day brings free draws, and the tavern calls for them.
-        TimerMgr.instance.SetDelayTimer(this, "free draws", reply.GetInt("free_normal.time") + 1, () => ViewLottery(null));
         CheckMythicHeroRedPoint();
         cb?.Invoke(reply);
     });

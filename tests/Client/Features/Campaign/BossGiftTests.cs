@@ -19,6 +19,7 @@ public sealed class BossGiftTests : GameTest
         Assert.False(gift.gameObject.Active);
         AssertInStep();
     }
+
     [Fact]
     public void A_level_is_won_again_only_so_often_a_day()
     {
