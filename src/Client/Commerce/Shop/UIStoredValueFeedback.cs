@@ -64,8 +64,7 @@ public sealed class UIStoredValueFeedback : XUI
         var (target, isTaken) = (gift.Gift.GetInt("target"), gift.Gift.GetInt("status") == Taken);
         var (isReached, reward) = (Bought >= target, gift.Gift.GetTree("reward"));
         cell.GetWidget<Label>("buyDesc").SetText(Localization.Get("allDia", XUtil.ToFormatString(target, 1)));
-        cell.GetWidget<Label>("buyProgress")
-            .SetText($"{XUtil.ToFormatString(Math.Min(Bought, target), 1)}/{XUtil.ToFormatString(target, 1)}");
+        cell.GetWidget<Label>("buyProgress").SetText(XUtil.OutOf(Math.Min(Bought, target), target));
         cell.GetWidget<Slider>("slider").Value = Math.Clamp(Bought / (float)target, 0, 1);
         cell.GetWidget<XList>("rewardList").Fill(reward.GetKeys(),
             (box, item) => box.GetComponent<XZemViewBox>()!.SetItem(item, reward.GetInt(item)));

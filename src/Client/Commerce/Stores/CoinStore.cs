@@ -82,8 +82,7 @@ public abstract class CoinStore : XUI
     protected virtual void ShowGood(GameObject cell, CoinGood good)
     {
         var shelf = cell.GetComponent<StoreGood>()!;
-        shelf.Show(good.Item, good.Count,
-            $"{Localization.Get("word_Purchase")}: {XUtil.ToFormatString(good.Bought, 1)}/{XUtil.ToFormatString(good.Limit, 1)}");
+        shelf.Show(good.Item, good.Count, $"{Localization.Get("word_Purchase")}: {XUtil.OutOf(good.Bought, good.Limit)}");
         if (!Bag.CheckLimitItemUnlock(good.Item))
             shelf.MarkOwned();
         else

@@ -18,7 +18,7 @@ public sealed partial class UITask
         {
             row.GetWidget<Label>("TaskName").SetText(Localization.Get("daily_" + task.Id, task.Aim));
             row.GetWidget<Slider>("TaskProgressBar").Value = (float)task.Done / Math.Max(1, task.Aim);
-            row.GetWidget<Label>("TaskProgress").SetText($"{XUtil.ToFormatString(task.Done, 1)}/{XUtil.ToFormatString(task.Aim, 1)}");
+            row.GetWidget<Label>("TaskProgress").SetText(XUtil.OutOf(task.Done, task.Aim));
             row.GetWidget<Label>("TaskScore").SetText(XUtil.ToFormatString(task.Row.GetInt("score"), 1));
             row.GetWidget<Label>("TaskExp").SetText(XUtil.ToFormatString(task.Row.GetInt("lord_exp"), 1));
             var reward = task.Row.GetSubJsonTree("reward");

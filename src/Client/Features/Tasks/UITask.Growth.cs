@@ -85,7 +85,7 @@ public sealed partial class UITask
         row.GetWidget<Label>("desc").SetText(task.formatDesc);
         row.GetElement("slider").SetActive(aim > 0);
         row.GetWidget<Slider>("slider").Value = (float)current / Math.Max(1, aim);
-        row.GetWidget<Label>("slider").SetText($"{XUtil.ToFormatString(current, 1)}/{XUtil.ToFormatString(aim, 1)}");
+        row.GetWidget<Label>("slider").SetText(XUtil.OutOf(current, aim));
         row.GetWidget<XList>("list").Fill(rewards, static (element, reward) =>
         {
             element.GetWidget<Sprite>("icon").SetSpriteName(reward.Icon);

@@ -86,7 +86,7 @@ public sealed class UITransportResources : XUI
     void ShowTotals()
     {
         var tax = TransportRules.Tax(selectTotal, Rate);
-        xLabel("ResChange").SetText($"{XUtil.ToFormatString(selectTotal - tax, 1)}/{XUtil.ToFormatString(Limit, 1)}");
+        xLabel("ResChange").SetText(XUtil.OutOf(selectTotal - tax, Limit));
         xLabel("TransportRate").SetText(XUtil.ToFormatString(tax, 1));
     }
 

@@ -35,7 +35,7 @@ public sealed class UIWorldSupportAlly : XUI
     {
         (m_now, m_max) = (room.GetInt("now"), room.GetInt("max"));
         xWidget<Slider>("supportPro").Value = m_max == 0 ? 0 : (float)m_now / m_max;
-        xLabel("supportPro").SetText($"{XUtil.ToFormatString(m_now, 1)}/{XUtil.ToFormatString(m_max, 1)}");
+        xLabel("supportPro").SetText(XUtil.OutOf(m_now, m_max));
     }
 
     void ChooseArmy()

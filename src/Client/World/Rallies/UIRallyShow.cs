@@ -101,7 +101,7 @@ public sealed class UIRallyShow : XUI
     {
         var most = data.GetInt(IsOurs ? "publisher.total" : "beAttack.total");
         xLabel("rallyIcon").SetText(Localization.Get(IsOurs ? "rally_function_20" : "rally_function_43",
-            $"{XUtil.ToFormatString(Math.Min(most, most - Room), 1)}/{XUtil.ToFormatString(most, 1)}"));
+            XUtil.OutOf(Math.Min(most, most - Room), most)));
         xWidget<XList>("list").Fill(Members, (row, member) =>
         {
             var (uid, left) = (member.GetString("uid"), member.GetInt("endTime") - Now);

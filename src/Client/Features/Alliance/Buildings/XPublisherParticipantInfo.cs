@@ -16,8 +16,7 @@ public sealed class XPublisherParticipantInfo : XUIBehaviour
     {
         m_armies = armies;
         xLabel("ContainerLordNum").SetText(Localization.Get("Lord_joinParty", armies.Lords));
-        xLabel("ContainerMassTotal").SetText(Localization.Get("site_soldiers",
-            $"{XUtil.ToFormatString(armies.Sum, 1)}/{XUtil.ToFormatString(armies.Total, 1)}"));
+        xLabel("ContainerMassTotal").SetText(Localization.Get("site_soldiers", XUtil.OutOf(armies.Sum, armies.Total)));
         var work = SiteView.State(site) switch
         {
             FlagState.FLAG_STATE_BUILDING => "word_builder_max", FlagState.FLAG_STATE_DAMAGE => "repair_team", _ => "",

@@ -65,7 +65,7 @@ public sealed class UIStrongestUnionHelp : XUI
     {
         var (today, most) = (Player.GetInt("group.group_gold_cur"), Player.GetInt("group.group_gold_max", UsualMostGold));
         xWidget<Slider>("Coins").Value = most > 0 ? (float)today / most : 0;
-        xLabel("Coins/Label").SetText($"{XUtil.ToFormatString(today, 1)}/{XUtil.ToFormatString(most, 1)}");
+        xLabel("Coins/Label").SetText(XUtil.OutOf(today, most));
 
         var own = Player.GetString("lord.uidk");
         var pleas = (from member in Player.GetTree("group.help_list")

@@ -151,7 +151,7 @@ public sealed class UIAllianceActivityMain : XUI
         xLabel("task_name").SetText(task.Text);
         xLabel("label_score").SetText($"{Localization.Get("personal_activity_11")}{task.Score}");
         xWidget<Slider>("bottom_progress").Value = isDone || task.Target < 1 ? 1 : task.Reached / (float)task.Target;
-        xLabel("bottom_progress/Label").SetText($"{XUtil.ToFormatString(task.Reached, 1)}/{XUtil.ToFormatString(task.Target, 1)}");
+        xLabel("bottom_progress/Label").SetText(XUtil.OutOf(task.Reached, task.Target));
         xSubObject("own_countdown").SetActive(!isDone);
         xSubObject("sp_finished").SetActive(isDone);
         if (!isDone)

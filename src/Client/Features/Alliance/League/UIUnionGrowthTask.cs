@@ -61,7 +61,7 @@ public sealed class UIUnionGrowthTask : XUI
         row.SetActive(true);
         row.GetWidget<Label>("desc").SetText(Localization.Get(goal.GetString("key"), XUtil.ToFormatString(target, 1)));
         row.GetWidget<Slider>("slider").Value = target < 1 ? 1 : Math.Min(1, (float)((double)reached / target));
-        row.GetWidget<Label>("slider/Label").SetText($"{XUtil.ToFormatString(reached, 1)}/{XUtil.ToFormatString(target, 1)}");
+        row.GetWidget<Label>("slider/Label").SetText(XUtil.OutOf(reached, target));
         XListEx.UpdateReward(row.GetWidget<XList>("list"), goal.GetSubJsonTree("reward"));
         var (button, isReached) = (row.GetWidget<Button>("btn"), reached >= target);
         button.SetButtonSpriteName(isReached ? "btn_lvse" : "btn_chengse");

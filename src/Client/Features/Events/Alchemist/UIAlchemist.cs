@@ -55,7 +55,7 @@ public abstract class AlchemistScreen : XUI
         var (points, need) = (fair.View.GetInt64("world_point"), fair.Levels.GetInt64($"{fair.Level}.need_score"));
         screen.xLabel("ProgressInfo/LevelLbl").SetText($"{Localization.Get("word_grade_lv")} {fair.Level}");
         screen.xWidget<Slider>("ProgressInfo/ProgressBar").Value = (float)points / Math.Max(1, need);
-        screen.xLabel("ProgressInfo/ProgressBar/Label").SetText($"{XUtil.ToFormatString(points, 1)}/{XUtil.ToFormatString(need, 1)}");
+        screen.xLabel("ProgressInfo/ProgressBar/Label").SetText(XUtil.OutOf(points, need));
     }
 
     protected override void Refresh()

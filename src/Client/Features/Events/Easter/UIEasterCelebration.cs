@@ -61,7 +61,7 @@ public sealed class UIEasterCelebration : XUI
     static void ShowBar(XUI screen, int score, int need)
     {
         screen.xWidget<Slider>("ProgressBar").Value = (float)score / Math.Max(1, need);
-        screen.xLabel("ProgressBar/Label").SetText($"{XUtil.ToFormatString(score, 1)}/{XUtil.ToFormatString(need, 1)}");
+        screen.xLabel("ProgressBar/Label").SetText(XUtil.OutOf(score, need));
     }
 
     /// <summary>Where the beast is that the alliance has called; none when it is gone.</summary>

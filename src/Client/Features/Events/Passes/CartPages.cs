@@ -76,7 +76,7 @@ public sealed class CartPages : XUIBehaviour
 
         var ((low, high), load) = (m_cart.Stage(), m_cart.Load);
         xWidget<Slider>("ProgressBar").Value = load < high ? (load - low) / (float)(high - low) : 1;
-        xLabel("ProgressBar/Label").SetText($"{XUtil.ToFormatString(load, 1)}/{XUtil.ToFormatString(high, 1)}");
+        xLabel("ProgressBar/Label").SetText(XUtil.OutOf(load, high));
     }
 
     void UpdatePage()

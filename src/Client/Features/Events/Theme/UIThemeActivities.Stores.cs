@@ -60,8 +60,7 @@ public sealed partial class UIThemeActivities
             var price = row.GetInt("D_discount");
             cell.GetWidget<Label>("buyDesc").SetText(NameOf(ware.id));
             cell.GetWidget<XZemViewBox>("vb").SetItem(ware.id, ware.count);
-            cell.GetWidget<Label>("buyProgress").SetText(
-                $"{Localization.Get("word_purchaseTimes")}: {XUtil.ToFormatString(bought, 1)}/{XUtil.ToFormatString(limit, 1)}");
+            cell.GetWidget<Label>("buyProgress").SetText($"{Localization.Get("word_purchaseTimes")}: {XUtil.OutOf(bought, limit)}");
             cell.GetWidget<Label>("DiscountPrice").SetText(Localization.Get("Sdaytask_tips11", row.GetString("discount")));
             cell.GetWidget<Label>("OriginePrice").SetText(row.GetString("D_purchase")); // sic
             cell.GetElement("TakeBtn").SetActive(bought < limit);

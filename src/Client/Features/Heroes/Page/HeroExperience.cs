@@ -12,7 +12,6 @@ static class HeroExperience
         var isLast = end == 0;
         var (done, all) = (Math.Clamp(exp - begin, 0, Math.Max(0, end - begin)), end - begin);
         bar.Value = isLast || all <= 0 ? 1 : done / (float)all;
-        bar.gameObject.GetWidget<Label>("Label").SetText(isLast ? Localization.Get("hero_level_last")
-            : $"{XUtil.ToFormatString(done, 1)}/{XUtil.ToFormatString(all, 1)}");
+        bar.gameObject.GetWidget<Label>("Label").SetText(isLast ? Localization.Get("hero_level_last") : XUtil.OutOf(done, all));
     }
 }

@@ -56,8 +56,7 @@ public sealed class UIAncientBigEvent : XUI
             GlobalManager.LogError("error Big Event endTime " + id);
         cell.GetWidget<Label>("label_event_title").SetTextKey(row.GetString("key"));
         cell.GetWidget<Label>("label_event_des").SetTextKey(row.GetString("desc"));
-        cell.GetWidget<Label>("label_event_num")
-            .SetText($"{XUtil.ToFormatString(ValueOf(row, news, state), 1)}/{XUtil.ToFormatString(row.GetInt("target_num_show", 1), 1)}");
+        cell.GetWidget<Label>("label_event_num").SetText(XUtil.OutOf(ValueOf(row, news, state), row.GetInt("target_num_show", 1)));
         cell.GetElement("gou").SetActive(state == Taken);
         cell.GetElement("ContainerTime").SetActive(state == Running);
         cell.GetElement("label_state").SetActive(state is Missed or Closed);

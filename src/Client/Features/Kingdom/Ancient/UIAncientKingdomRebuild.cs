@@ -102,7 +102,7 @@ public sealed class UIAncientKingdomRebuild : XUI
             clock.StartCountdown(left, () => CallLater(1, Reload));
         var share = Math.Min(1, value / (float)Math.Max(1, Target));
         xWidget<Slider>("Progress").Value = share;
-        xLabel("Progress/Label").SetText($"{XUtil.ToFormatString(value, 1)}/{XUtil.ToFormatString(Target, 1)}");
+        xLabel("Progress/Label").SetText(XUtil.OutOf(value, Target));
 
         var last = Math.Max(1, WorldController.GetAncientRebuildMaxStage());
         xWidget<Slider>("StageProgress").Value = (share + Stage - 1) / last;

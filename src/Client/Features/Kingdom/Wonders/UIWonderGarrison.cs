@@ -49,8 +49,7 @@ public sealed class UIWonderGarrison : XUI
         m_info = info;
         var armies = new WonderArmies(info, Wonder);
         xSubObject("Info").SetActive(true);
-        xLabel("RallyLimitValue")
-            .SetText($"{XUtil.ToFormatString(armies.Sum, 1)}/{XUtil.ToFormatString(armies.Leader is null ? 0 : armies.Total, 1)}");
+        xLabel("RallyLimitValue").SetText(XUtil.OutOf(armies.Sum, armies.Leader is null ? 0 : armies.Total));
         armies.Show(xWidget<XList>("list"), RefreshData);
         xWidget<ScrollView>("list").ResetPosition();
         xWidget<EmptyState>("nobody").Show(armies.Leader is null);

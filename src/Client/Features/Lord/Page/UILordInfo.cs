@@ -118,7 +118,7 @@ public sealed partial class UILordInfo : XUI
         xLabel("LordLvValue").SetText(Localization.Get("Lv_tips") + Lord.lordLv);
         xSubObject("LordExp/add").SetActive(!isFull || books > 0);
         xSubObject("LordExp/add").SetGuidePoint(books > 0);
-        xLabel("ExpValue").SetText(isFull ? "Max" : $"{XUtil.ToFormatString(done, 1)}/{XUtil.ToFormatString(span, 1)}");
+        xLabel("ExpValue").SetText(isFull ? "Max" : XUtil.OutOf(done, span));
         xWidget<Slider>("ProgressExpBar").Value = isFull ? 1 : (float)done / Math.Max(1, span);
         xSubObject("OverExp").SetActive(isFull && books == 0 && Lord.Over_exp > 0);
         xLabel("OverExp").SetText("+" + LocalizationMgr.FormatNumberByResource(Lord.Over_exp));
@@ -127,7 +127,7 @@ public sealed partial class UILordInfo : XUI
     void UpdateLordStamina()
     {
         xWidget<Slider>("LordEnergy").Value = (float)Lord.energy / Math.Max(1, Lord.maxEnergy);
-        xLabel("EnergyValue").SetText($"{XUtil.ToFormatString(Lord.energy, 1)}/{XUtil.ToFormatString(Lord.maxEnergy, 1)}");
+        xLabel("EnergyValue").SetText(XUtil.OutOf(Lord.energy, Lord.maxEnergy));
     }
 
     void UpdateTitle()

@@ -16,7 +16,7 @@ static class VipProgress
         var shown = isLast ? need : score;
         on.GetWidget<Label>("VIP").SetInt(level);
         on.GetWidget<Slider>("VipExpProcess").Value = need < 1 ? 1 : Math.Clamp((float)shown / need, 0, 1);
-        on.GetWidget<Label>("value").SetText($"{XUtil.ToFormatString(shown, 1)}/{XUtil.ToFormatString(need, 1)}");
+        on.GetWidget<Label>("value").SetText(XUtil.OutOf(shown, need));
         on.GetWidget<Label>("nextScore").SetText(isLast ? ""
             : $"{Localization.Get("VIPPoint_Need", level + 1)}{Tints.BetterOnDark}{XUtil.ToFormatString(need - score, 1)}[-]");
     }

@@ -60,6 +60,6 @@ public sealed class LoverCard : XUIBehaviour
         var owned = Bag.GetItemCount(row.GetString("h_favorability"));
         var need = row.GetInt("need_favorability");
         xWidget<Slider>("favour").Value = need > 0 ? Math.Min(1, owned / (float)need) : 1;
-        xLabel("favour/Label").SetText($"{XUtil.ToFormatString(owned, 1)}/{XUtil.ToFormatString(need, 1)}");
+        xLabel("favour/Label").SetText(XUtil.OutOf(owned, need));
     }
 }

@@ -69,7 +69,7 @@ public sealed class UIAchievement : XUI
                 return;
             var need = next.GetInt64("params.num");
             row.GetWidget<Slider>("slider").Value = (float)done / Math.Max(1, need);
-            row.GetWidget<Label>("slider").SetText($"{XUtil.ToFormatString(done, 1)}/{XUtil.ToFormatString(need, 1)}");
+            row.GetWidget<Label>("slider").SetText(XUtil.OutOf(done, need));
             row.GetWidget<Label>("diamond").SetInt(next.GetInt("reward.D"));
         });
         xWidget<ScrollView>("Panel").ResetPosition();

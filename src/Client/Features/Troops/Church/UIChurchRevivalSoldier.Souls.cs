@@ -129,7 +129,7 @@ public sealed partial class UIChurchRevivalSoldier
     {
         var limit = GetWaterLimit();
         xLabel("SpeedNum").SetText(Localization.Get("church_speed", XUtil.ToFormatString(GetRecoverSpeed(), 1)));
-        xLabel("CurWater").SetText($"{XUtil.ToFormatString(m_curWaterNum, 1)}/{XUtil.ToFormatString(limit, 1)}");
+        xLabel("CurWater").SetText(XUtil.OutOf(m_curWaterNum, limit));
         xWidget<WaterOrb>("orb").Goal = limit < 1 ? 0 : (float)m_curWaterNum / limit;
     }
 

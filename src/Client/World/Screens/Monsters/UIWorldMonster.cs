@@ -119,7 +119,7 @@ public partial class UIWorldMonster() : UIHunt("Container", place: "Position", m
     void ShowEnergy()
     {
         xWidget<Slider>("ActionPower").Value = (float)Lord.energy / Math.Max(1, Lord.maxEnergy);
-        xLabel("ActionPower").SetText($"{XUtil.ToFormatString(Lord.energy, 1)}/{XUtil.ToFormatString(Lord.maxEnergy, 1)}");
+        xLabel("ActionPower").SetText(XUtil.OutOf(Lord.energy, Lord.maxEnergy));
         xLabel("ConsumeNum").SetText($"{(Lord.energy < NeedEnergy ? Tints.Worse : "")}{XUtil.ToFormatString(NeedEnergy, 1)}");
     }
 }

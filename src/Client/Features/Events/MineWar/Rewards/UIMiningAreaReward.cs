@@ -43,7 +43,7 @@ public sealed class UIMiningAreaReward : XUI
             var spar = reward.GetInt("spar");
             var isTaken = m_data.GetInt("had_collect_reward_list." + id) >= 1;
             row.GetWidget<Label>("desc").SetText($"{Localization.Get("wold_diggings_caiji2")}: {XUtil.ToFormatString(spar, 1)}");
-            row.GetWidget<Label>("Num").SetText($"{XUtil.ToFormatString(total, 1)}/{XUtil.ToFormatString(spar, 1)}");
+            row.GetWidget<Label>("Num").SetText(XUtil.OutOf(total, spar));
             XListEx.UpdateReward(row.GetWidget<XList>("rewardList"), reward.GetSubJsonTree("reward"));
             row.GetElement("Receive").SetActive(isTaken);
             row.GetElement("NoReceive").SetActive(!isTaken && total < spar);
