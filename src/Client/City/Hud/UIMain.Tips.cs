@@ -76,9 +76,9 @@ public sealed partial class UIMain
     static int RevivalEndsAt() => Player.GetInt("icu_start_time") is >= 1 and var start
         ? start + ConfigManager.rules.GetInt("icu_time_limit") : 0;
 
-    static bool IsHospitalFull() => City.GetBuildIduById(EnumBuildName.Hospital) != ""
-        && Player.GetSubJsonTree("soldier_list") is { } soldiers
-        && soldiers.Values.OfType<JsonTree>().Sum(static soldier => soldier.GetInt64("hurt")) >= City.UpdateTotalRepairNum();
+    /// <summary>A hospital that is only being built has no beds yet.</summary>
+    static bool IsHospitalFull() => City.UpdateTotalRepairNum() is > 0 and var beds
+        && City.SoldierList.Values.OfType<JsonTree>().Sum(static soldier => soldier.GetInt64("hurt")) >= beds;
 
     static bool IsChurchWaiting() => Features.CheckFeatureIsUnlock("B38")
         && Player.GetInt("churchView.water_btn") >= ConfigManager.rules.GetInt("holy_water_limit")

@@ -158,6 +158,8 @@ public sealed class BuildingActions(GameServer server) : ActionGroup(server)
         var idu = request.Id("build_idu");
         if (!city.IsRemovable(city.Building(idu).GetString("build_id")) || city.QueueOf(idu) is not null)
             throw new Refusal(Refusal.BadRequest);
+        if (city.Building(idu).ContainsKey("curetime"))
+            throw new Refusal("hospital_not_empty");
         city.Buildings.Remove(idu);
         return null;
     }

@@ -164,7 +164,9 @@ public sealed class BagActions(GameServer server) : ActionGroup(server)
         var place = idu == Forging ? city.Positions("B22").FirstOrDefault() ?? throw new Refusal(Refusal.BadRequest) : idu;
         // Traps are built and mended outside the city's buildings.
         var works = idu is "train" or "repair" ? Group<WallActions>().WorkOf(player, idu)
-            : idu == WallActions.Wall ? city.WorkIn(place).Concat(Group<WallActions>().RestOf(player)) : city.WorkIn(place);
+            : idu == WallActions.Wall ? Group<WallActions>().RestOf(player)
+            // The building itself may be raised meanwhile; that work has a request of its own.
+            : city.WorkIn(place).Where(static work => work.Kind != WorkKind.Build);
         var work = works.FirstOrDefault(work => Prices.SecondsOf(item, work.Effect) > 0)
             ?? throw new Refusal("msg_use_failed");
         var before = work.End;

@@ -29,6 +29,20 @@ public sealed class SoldierScreenTests : GameTest
     }
 
     [Fact]
+    public void What_is_only_being_built_neither_trains_nor_lacks_beds()
+    {
+        Given(state =>
+        {
+            Build(state, Barracks, "B7", 0);
+            Build(state, Hospital, "B17", 0);
+        });
+        GoHome();
+        Assert.False(Screens.GetUI(UIMain.Name)!.FindDeep("CureTips")!.Active);
+        Do(static _ => UITrainingSoldier.ShowFirst());
+        Assert.False(Screens.IsUIActive("TrainingSoldierUI"));
+    }
+
+    [Fact]
     public void Diamonds_make_better_soldiers_even_without_the_wood()
     {
         Given(state =>

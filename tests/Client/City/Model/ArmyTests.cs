@@ -49,6 +49,19 @@ public sealed class ArmyTests : GameTest
     }
 
     [Fact]
+    public void Hourglasses_for_soldiers_leave_the_masons_at_their_barracks_alone()
+    {
+        Do(cb => City.UpgradeBuilding("B7", Barracks, cb));
+        Do(cb => City.TrainSoldierBuilding("S6", Barracks, 60, 540, ZemCityController.TrainSoldierType.Normal, cb));
+        var (built, trained) = Ends();
+        Do(cb => City.AccelTrainSoldier("SPDA1", 1, Barracks, 13, new(null, cb)));
+        Assert.Equal((built, trained - 60), Ends());
+        AssertInStep();
+
+        static (int, int) Ends() => (City.GetBuildQueueData(Barracks)!.GetInt("time"), City.GetBuildingTrainData(Barracks)!.GetInt("time"));
+    }
+
+    [Fact]
     public void Soldiers_become_better_ones()
     {
         Do(cb => City.UpgradeSoldier(0, "S1", "S6", 8, Barracks, cb));
@@ -72,6 +85,9 @@ public sealed class ArmyTests : GameTest
         Assert.Equal(Hospital, City.GetSoldierIntreatmentInfo()!.GetString("idu"));
         Assert.Equal("msg_code_4", Do(cb => hospital.TreatSoldierFinish(0, Hospital, new(null, cb)))!.GetString("error"));
 
+        City.RemoveBuilding("B17", Hospital, null);
+        Settle();
+        Assert.Equal("hospital_not_empty", Refused.Last());
         Wait(Player.GetInt($"maincity.building_list.{Hospital}.curetime") - Now);
         Do(cb => hospital.TreatSoldierFinish(0, Hospital, new(null, cb)));
         Do(cb => hospital.TreatHurtSoldier(1, Hospital, JsonTree.Create("S1", 5), cb));

@@ -31,10 +31,12 @@ public sealed partial class UITrainingSoldier : SoldierWorkScreen
 
     XList Soldiers => xWidget<XList>("list");
 
-    /// <summary>Opens the barracks; one that promotes soldiers shows them instead.</summary>
+    /// <summary>Opens the barracks; one that promotes soldiers shows them instead. To one that is only being built it leads.</summary>
     public static void Show(string build_idu)
     {
-        if (City.IsSoldierUpgrading(build_idu, out var promotion, true))
+        if (City.GetBuildLvByIdu(build_idu) < 1)
+            ZemCityController.LeadTo(build_idu);
+        else if (City.IsSoldierUpgrading(build_idu, out var promotion, true))
             UISoldierUpgrade.Show(promotion!.GetString("old_soldier_id"), promotion.GetString("soldier_id"), build_idu);
         else
             UIMgr.instance.ShowUI("TrainingSoldierUI", JsonTree.Create("build_idu", build_idu));
