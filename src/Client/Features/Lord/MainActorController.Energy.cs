@@ -34,9 +34,10 @@ public sealed partial class MainActorController
     /// <summary>Tells all who show the energy as soon as the next point has come back, and again until it is full.</summary>
     public void UpdateEnergyEvent()
     {
-        var passed = Now - Player.GetInt("last_energy_time");
-        if (isExcuteEnergyDelay || energy >= maxEnergy || passed < 1)
+        if (isExcuteEnergyDelay || energy >= maxEnergy)
             return;
+        // What was spent just now comes back too.
+        var passed = Math.Max(0, Now - Player.GetInt("last_energy_time"));
         var period = (int)Math.Min(int.MaxValue / 2, MathF.Round(EnergySeconds));
         isExcuteEnergyDelay = true;
         DelayCall(Math.Max(ShortestWait, period == 0 ? 0 : period - passed % period) + 1, _ =>

@@ -118,6 +118,18 @@ public sealed class HeroPagesTests : GameTest
     }
 
     [Fact]
+    public void A_slow_tap_trains_a_hero_by_one_level()
+    {
+        Give("HEP", 100_000);
+        Give("M", 100_000);
+        UIHero.Show("H1", null, true);
+        Step(0.5f);
+        Hold("UpgradeBtn", 0.7f);
+        Assert.Equal(2, Truth.GetInt("heroView.had.H1.lv"));
+        AssertInStep();
+    }
+
+    [Fact]
     public void A_level_that_the_server_refuses_doesnt_stay_on_the_page()
     {
         Give("HEP", 100_000);

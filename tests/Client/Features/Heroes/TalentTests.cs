@@ -50,7 +50,13 @@ public sealed class TalentTests : GameTest
         Tap("btn_ten");
         Tap("OK");
         Assert.Equal((12, stones - 12), (Talents.ComprehendTimes(Hero, "1"), Bag.GetItemCount("H1S")));
+        Tap("btn_ok");
+        Screens.CloseUI("HeroTalentUI");
+        Step(0.5f);
         Assert.True(Heroes.GetHeroByID(Hero)!.GetInt64("sword") > power);
+        Assert.Equal(Heroes.GetHeroByID(Hero)!.GetInt("sword"), XUtil.NumStringToInt(Text("hero_power/value")));
+        // Who is neither legend nor champion finds none, however far he has come.
+        Assert.False(HeroTalentController.CheckHeroTalentFuncIsUnlock("H11"));
         Assert.Empty(Refused);
         AssertInStep();
     }

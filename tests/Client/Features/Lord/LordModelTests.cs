@@ -16,10 +16,11 @@ public sealed class LordModelTests : GameTest
         var told = 0;
         Screens.eventService.SetEventListener(CommonEventName.Cal_Energy_Event, GlobalManager.instance, _ => told++);
         var each = ConfigManager.rules.GetInt("time_fresh") / ConfigManager.rules.GetInt("time_recover");
+        Model.SetEnergy(10, Now);
+        Step(each + 2);
+        Assert.Equal((11, 1), (Model.energy, told));
         Model.SetEnergy(10, Now - each * 2);
         Assert.Equal(12, Model.energy);
-        Step(each + 2);
-        Assert.Equal(1, told);
         Model.SetEnergy(Model.maxEnergy + 5, Now);
         Assert.Equal(Model.maxEnergy + 5, Model.energy);
     }

@@ -76,7 +76,7 @@ public sealed class UIAddHeroExp : XUI
     void Use() => Heroes.AddHeroExp(m_hero.GetString("id"), JsonTree.Create(use_item_id, Number.curNum), () =>
     {
         CloseUI();
-        UIMgr.instance.OnEvent("HeroUI", "UpdateUI");
-        UIMgr.instance.OnEvent("HeroUI", "ShowHeroUpEffect");
+        HeroPage.TellPages(nameof(HeroPage.UpdateUI));
+        HeroPage.TellPages(nameof(HeroPage.ShowHeroUpEffect));
     });
 }

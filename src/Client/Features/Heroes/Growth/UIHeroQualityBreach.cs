@@ -57,13 +57,7 @@ public sealed class UIHeroQualityBreach : XUI
         base.OnClose(e);
         m_steps?.Stop();
         GlobalManager.main_actor.Alive()?.FireEvent(CommonEventName.Show_Hero_Part, JsonTree.Create("isShow", true));
-        RefreshHero();
-    }
-
-    static void RefreshHero()
-    {
-        UIMgr.instance.OnEvent("HeroUI", "UpdateUI");
-        UIMgr.instance.OnEvent("HeroMiniUI", "UpdateUI");
+        HeroPage.TellPages(nameof(HeroPage.UpdateUI));
     }
 
     /// <summary>What holds for a hero who is so far on his way, and the number of that part of the way.</summary>
@@ -149,7 +143,7 @@ public sealed class UIHeroQualityBreach : XUI
             UIHeroQualityUpgrade.ShowMiniUI(heroId, lastPower);
         else
             UIHeroQualityUpgrade.Show(heroId, lastPower);
-        RefreshHero();
+        HeroPage.TellPages(nameof(HeroPage.UpdateUI));
     }
 
     void EnableButtons(bool isEnabled)

@@ -118,7 +118,8 @@ public abstract partial class HeroPage
     /// <summary>Shows the next level while the button is held, or ends that at what is in the way.</summary>
     void UpdateLvUpChange(int base_lv, int cur_lv)
     {
-        m_wasHeld = true;
+        // The first step only shows where he stands: whoever lets go then has tapped slowly, and gets his level by that.
+        m_wasHeld = cur_lv > base_lv;
         if (!MayUpgrade())
         {
             StopHolding();
@@ -150,7 +151,11 @@ public abstract partial class HeroPage
         UIMgr.instance.PlaySound(LevelSound, OtherManager.Voice_Building_Task);
     }
 
-    void StopHolding() => xSubObject("UpgradeBtn").GetOrAdd<XHoldOnEx>().DisableHoldOn();
+    void StopHolding()
+    {
+        m_wasHeld = true;
+        xSubObject("UpgradeBtn").GetOrAdd<XHoldOnEx>().DisableHoldOn();
+    }
 
     /// <summary>Where stardust opens a skill, the player sees first what he gets.</summary>
     void AskFirst(List<JsonTree> skills, int level) => UIHeroUpLvTip.Show(m_hero_id, skills, _ => Uplv(level, null));

@@ -96,6 +96,13 @@ public abstract partial class HeroPage : XUI
         m_force_up_lv = 0;
     }
 
+    /// <summary>Calls a method of the page that is open, be it the large or the small one.</summary>
+    internal static void TellPages(string method)
+    {
+        UIMgr.instance.OnEvent("HeroUI", method);
+        UIMgr.instance.OnEvent("HeroMiniUI", method);
+    }
+
     /// <summary>Shows everything anew. Others call this by its name.</summary>
     public virtual void UpdateUI()
     {

@@ -26,8 +26,9 @@ public sealed class HeroTalentController : TalentController
 
     protected override string PriceTexts => "useStoneGetTa";
 
-    /// <summary>Only who has reached his last quality and its last star finds talents.</summary>
-    public static bool CheckHeroTalentFuncIsUnlock(string heroId) => Heroes.GetHeroServerDataByID(heroId) is { } hero
+    /// <summary>Only legends and champions who have reached their last quality and its last star find talents.</summary>
+    public static bool CheckHeroTalentFuncIsUnlock(string heroId) => LineOf(heroId) is not null
+        && Heroes.GetHeroServerDataByID(heroId) is { } hero
         && hero.GetInt("quality") == HeroController.GetHeroMaxQuality(heroId)
         && hero.GetInt("star") == HeroController.GetHeroMaxStarByQuality(heroId, hero.GetInt("quality"));
 

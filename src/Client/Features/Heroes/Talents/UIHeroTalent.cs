@@ -34,6 +34,13 @@ public sealed partial class UIHeroTalent : TalentBoard
         xWidget<ScrollView>("DownInfo").ResetPosition();
     }
 
+    /// <summary>Talents make the hero stronger, which the page below shows.</summary>
+    public override void OnClose(XEvent e)
+    {
+        base.OnClose(e);
+        HeroPage.TellPages(nameof(HeroPage.UpdateUI));
+    }
+
     public void UpdateUI()
     {
         var isTalents = m_select_type == TalentTab;
