@@ -69,7 +69,7 @@ public sealed class ReplayTests : RoadTest
         var (heroes, team) = (GlobalManager.main_actor.GetHeroController(), new JsonTree());
         foreach (var (place, hero) in ((string[])["H1", "H2", "H5"]).Index())
         {
-            heroes.AddHeroData(JsonTree.Create("id", hero, "star", 2, "quality", 2));
+            heroes.AddHeroData(JsonTree.Create("id", hero, "star", 2, "quality", 2, "guard", 1));
             team[hero] = JsonTree.Create("heroidu", hero, "hero_pos", place, "lv", 9,
                 "skills", JsonTree.Create(hero + "_2", 2, hero + "_3", 2));
         }

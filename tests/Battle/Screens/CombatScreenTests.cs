@@ -34,6 +34,11 @@ public sealed class CombatScreenTests : RoadTest
         Battle.aPlayerFormation.GetHero("H1")!.GetBehaviorController().GotoState("Death");
         Run(1);
         Assert.True(Screen.FindDeep("H1")!.GetWidget<Sprite>("border").Grey);
+
+        // The last enemies fall while his skill still holds the battle.
+        Battle.aPlayerFormation.NextFrame(static _ => Battle.bPlayerFormation!.GotoState("Death"));
+        RunUntil(static () => GlobalManager.isBattleEnd);
+        Assert.False(ScreenEffectManager.instance.isDimmed);
         Assert.Empty(Errors);
     }
 

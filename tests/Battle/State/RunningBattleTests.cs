@@ -64,6 +64,8 @@ public sealed class RunningBattleTests : RoadTest
     public void Heroes_can_be_improved_while_it_stands_still()
     {
         StartArena();
+        // The first levels ask for less rage, and go on doing so.
+        Unit("H1").GetCombatController().GetNakedCp()!["max_rage"] = 250;
         foreach (var level in (int[])[12, 20])
             foreach (var id in (string[])["H1", "H2", "H3"])
             {
@@ -72,7 +74,8 @@ public sealed class RunningBattleTests : RoadTest
             }
         Battle.Resume();
         Run(1);
-        Assert.Equal(20, Unit("H1").GetPropController().GetInt("lv"));
+        Assert.Equal((20, 250), (Unit("H1").GetPropController().GetInt("lv"), Unit("H1").GetCombatController().GetMaxRage()));
+        Assert.Equal(20, Battle.GetAPlayer().GetPropController().GetInt("heros.H1.lv"));
         Assert.Empty(Errors);
     }
 

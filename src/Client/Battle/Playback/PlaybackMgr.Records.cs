@@ -47,8 +47,9 @@ public sealed partial class PlaybackMgr
             // The strongest monster stands for its side.
             if (ConfigManager.GetConfig("monster", unit.GetString("id")) is not null)
                 ObjectBuilder.CalMonsterProp(unit);
-            if (side.GetSubJsonTree($"{BattleConst.Heros}.{unit.GetString("id")}") is { } hero && hero.HaveOwnValue("hero_pos"))
-                unit.SetInt("hero_pos", hero.GetInt("hero_pos"));
+            foreach (var key in (ReadOnlySpan<string>)["hero_pos", "skin_id"])
+                if (side.GetSubJsonTree($"{BattleConst.Heros}.{unit.GetString("id")}") is { } hero && hero.HaveOwnValue(key))
+                    unit.SetInt(key, hero.GetInt(key));
             units.SetObject(unit.GetString("uid"), unit, onekey: true);
         }
         side.SetSubJsonTree(BattleConst.Heros, units);

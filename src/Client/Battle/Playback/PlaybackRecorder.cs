@@ -67,7 +67,7 @@ public sealed partial class PlaybackRecorder : XSmartBehaviour
     static JsonTree HeroRecord(JsonTree hero) => JsonTree.Create("id", hero.GetString("id"), "hero_pos", hero.GetObject("hero_pos"),
         "quality", hero.GetInt("quality"), "star", hero.GetInt("star"), "guard_hero_effect", hero.GetSubJsonTree("guard_hero_effect"),
         "military_lv", hero.GetInt("military_lv"), "military", GetMilitaryData(hero.GetSubJsonTree("military")), "lv", hero.GetInt("lv"),
-        "skills", hero.GetSubJsonTree("skills"));
+        "guard", hero.GetInt("guard"), "skin_id", hero.GetInt("skin_id"), "skills", hero.GetSubJsonTree("skills"));
 
     /// <summary>A hero's gear, without what only screens need.</summary>
     public static JsonTree? GetMilitaryData(JsonTree? military) => GetMilitaryData(military, "exp", "lv", "military_lv", "quality");

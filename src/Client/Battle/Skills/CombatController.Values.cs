@@ -107,13 +107,20 @@ public sealed partial class CombatController
         var level = hero.GetInt("lv");
         var record = JsonTree.Create("hero_pos", hero.GetObject("hero_pos"), "id", id, "lv", level, "level", level,
             "quality", hero.GetObject("quality"), "star", hero.GetObject("star"), "skills", hero.GetObject("skills"),
-            "military", hero.GetObject("military"));
+            "military", hero.GetObject("military"), "guard", m_propCtrl.GetInt("guard"));
         foreach (var (key, value) in record)
             m_propCtrl.SetObject(key, value, false);
-        if (HeroController.GetHeroProp(record).GetSubJsonTree("n_cp") is { } naked)
-            GetNakedCp()?.Replace(naked);
+        var naked = HeroController.GetHeroProp(record).GetTree("n_cp");
+        // No training changes what a skill takes, and in the first levels that is less than usual.
+        naked.Remove("max_rage");
+        GetNakedCp()?.Replace(naked);
         UpdateCombatProps(XEvent.Empty);
         RefreshSkills(id, level);
+        // Whoever fights this battle again begins with him as he is now, or might lose it.
+        if ((m_propCtrl.GetObject("actor") as GameObject).Alive()?.GetPropController()
+            .GetSubJsonTree($"{BattleConst.Heros}.{id}") is { } begun)
+            foreach (var key in (ReadOnlySpan<string>)["lv", "quality", "star", "military"])
+                begun[key] = record[key];
         if (hp > GetMaxHP() || hp == maxHp)
             RestoreHP(true);
         CombatStatMgr.instance.UpdateHeroProp(m_propCtrl.GetString("uid"), record);

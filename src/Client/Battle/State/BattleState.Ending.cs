@@ -14,6 +14,8 @@ public partial class BattleState
     public virtual void OnBattleOver(GameObject winner, GameObject loser)
     {
         battleState = BATTLE_STATE.END;
+        // The skill that struck the last blow never ends, and the winners shall stand in the light.
+        ScreenEffectManager.instance?.ShowScreenDimmed(false);
         UIMgr.instance.eventService.FireEvent("battle_over");
         GlobalManager.battleEventService.FireEvent("battle_over");
         GlobalManager.playbackRecorder.RecordBattleResule(winner, loser);
