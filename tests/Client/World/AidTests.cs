@@ -30,12 +30,18 @@ public sealed class AidTests : GameTest
     public void Soldiers_stand_by_an_ally_until_they_are_called_home()
     {
         var home = AtHome();
+        Game.Buffs.DoRequestSetPeaceBuff(null);
+        Settle();
         UIWorldSupportAlly.Show(m_cell);
         Settle();
         Tap("SupportBtn");
         Tap("SelectSoldier");
         var sent = int.Parse(Text("allSoldierCountLbl").Replace(",", ""));
         Tap("BattleBtn");
+        Assert.True(Game.Buffs.IsPeaceState());
+        // Whoever helps in a war has no truce of his own.
+        Tap("OK");
+        Assert.False(Game.Buffs.IsPeaceState());
         Wait(Out.GetInt("eTime") - Now + 1);
         Assert.Equal(((int)MarchTo.MARCH_TO_STAY, home - sent), (Out.GetInt("marchTo"), AtHome()));
 

@@ -106,6 +106,7 @@ public sealed partial class PreviewerEarthManager : XUIBehaviour
         KillTween(m_scaleTween, m_dragTween, m_earthMoveTween);
         (m_curState, m_range) = (State.None, default);
         canClick = canScale = canDrag = isScaling = isDragStart = false;
+        ignoreScale = true;
         m_picture.Globes.Clear();
     }
 

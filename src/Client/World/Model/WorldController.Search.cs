@@ -115,7 +115,7 @@ public sealed partial class WorldController
     /// <summary>Asks what a kingdom's mini map shows, and which monsters live there: "cur_monster_id" of the player's data.</summary>
     /// <param name="init">1 for those who only want to know the monsters.</param>
     public void ReqGetKingdomFlagList(int k, int init, Action? cb) =>
-        Ask("GroupAction.getMapViewPos", JsonTree.Create("k", k, "new", init), reply =>
+        Ask("GroupAction.getMapViewPos", JsonTree.Create("kid", k, "new", init), reply =>
         {
             miniWorldData = reply;
             if (reply.ContainsKey("npc_ids"))

@@ -30,6 +30,7 @@ public sealed class WonderWar(GameServer server) : ActionGroup(server), IMarches
         if (!IsOwn(owner, At(march)!))
             throw new Refusal(Refusal.BadRequest);
         Garrisons.Check(owner, march);
+        Group<Castles>().EndTruce(owner);
         Note(march);
         Server.Agenda.Add(Now, Renew, About(At(march)!));
     }
@@ -208,12 +209,16 @@ public sealed class WonderWar(GameServer server) : ActionGroup(server), IMarches
         return isWon;
     }
 
-    /// <summary>Whoever leads the garrison is the wonder's lord.</summary>
+    /// <summary>Whoever leads the garrison is the wonder's lord. One who has left the alliance isn't any more.</summary>
     void Lead(Wonder wonder)
     {
-        if (Garrisons.Guards(wonder.K, wonder.Place) is [var first, ..] && first.Owner != wonder.Notes.GetString("uid")
-            && Server.Players.Find(first.Owner) is { } leader && IsOwn(leader, wonder))
-            Wonders.Hold(Wonders.Take(wonder.K, wonder.Id), leader);
+        var lord = Garrisons.Guards(wonder.K, wonder.Place) is [var first, ..] ? Server.Players.Find(first.Owner)
+            : Wonders.HolderOf(wonder) is { } holder && !IsOwn(holder, wonder)
+                ? Group<Neighbours>().Get(Wonders.AllianceOf(wonder)!.LeaderId) : null;
+        if (lord is null || lord.Id == wonder.Notes.GetString("uid") || !IsOwn(lord, wonder))
+            return;
+        Wonders.Hold(Wonders.Take(wonder.K, wonder.Id), lord);
+        Wonders.Tell(wonder);
     }
 
     void Show(Player player, Wonder wonder)

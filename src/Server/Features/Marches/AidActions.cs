@@ -22,6 +22,8 @@ public sealed partial class AidActions(GameServer server) : ActionGroup(server),
             Load(owner, march, MarchActions.Counts(order, "resources"));
         else if (!HasRoom(ally, march))
             throw new Refusal(IsFull);
+        else if (!Group<Castles>().HasTruce(ally))
+            Group<Castles>().EndTruce(owner);
         Rallies.TellHelpers(ally);
     }
 

@@ -201,6 +201,8 @@ public sealed partial class RallyActions(GameServer server) : ActionGroup(server
             throw new Refusal(Refusal.BadRequest);
         if (Room(call, march) < Count(march))
             throw new Refusal(IsFull);
+        if (call.State.GetInt("mapTp") != (int)MAP_TP.BOSS)
+            Group<Castles>().EndTruce(owner);
         march.State["massId"] = call.Id;
         march.State["mapTp"] = (int)MAP_TP.CITY;
         march.State["dstUid"] = leader.Key;

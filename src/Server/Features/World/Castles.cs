@@ -188,11 +188,24 @@ public sealed class Castles(GameServer server) : ActionGroup(server), IMapCells
         var shields = lord.State.GetSubJsonTree("mainCityBuff.buff_info") ?? new();
         foreach (var shield in shields.GetKeys().FindAll(IsShield))
             shields[shield] = new JsonTree();
-        lord.State.GetSubJsonTree("time_buff")?.Remove("10_peace_condition");
         lord.Push(ZemMsgNo.ACK_BUFF, new JsonTree());
+        if (HasTruce(lord))
+            EndTruce(lord);
+        else
+            Tell(lord);
+    }
+
+    /// <summary>Whoever sends soldiers into the wars of others gives up the truce that he asked for; a shield stays.</summary>
+    internal void EndTruce(Player lord)
+    {
+        if (!HasTruce(lord))
+            return;
+        lord.State.GetSubJsonTree("time_buff")!.Remove("10_peace_condition");
         lord.Tell("time_buff", JsonTree.Create("10_peace_condition", new List<JsonTree>()));
         Tell(lord);
     }
+
+    internal bool HasTruce(Player lord) => PeaceEnd(lord) > 0;
 
     void Settle(Player player, int k, (int X, int Y) place)
     {

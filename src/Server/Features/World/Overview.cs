@@ -17,7 +17,7 @@ public sealed class Overview(GameServer server) : ActionGroup(server)
     /// <summary>What the mini map shows of a kingdom, without one of the player's own.</summary>
     public JsonTree? getMapViewPos(Player player, JsonTree request)
     {
-        var kingdom = Group<Kingdoms>().Of(request.ContainsKey("k") ? request.Number("k") : Castles.Place(player).K);
+        var kingdom = Group<Kingdoms>().Of(request.ContainsKey("kid") ? request.Number("kid") : Castles.Place(player).K);
         var plan = Group<Kingdoms>().Plan(kingdom.Number);
         var alliance = Group<Alliances>().Of(player);
         var times = Group<Wonders>().OpeningTimes(kingdom.Number);

@@ -61,10 +61,8 @@ public sealed partial class SiteActions : IMarches
         Garrisons.CallHome(player, kingdom.Number, (x, y));
     }
 
-    /// <summary>Whoever leaves his alliance no longer works on its buildings or guards them.</summary>
-    internal void Withdraw(Player player) => Marches.Of(player).Where(Garrisons.DoesStand)
-        .Where(march => Territories.At(Kingdoms.Of(march.K), march.Target.X, march.Target.Y) is not null).ToList()
-        .ForEach(Garrisons.SendHome);
+    /// <summary>Whoever leaves his alliance no longer works on its buildings or guards them, nor its wonders.</summary>
+    internal void Withdraw(Player player) => Marches.Of(player).Where(Garrisons.DoesStand).ToList().ForEach(Garrisons.SendHome);
 
     /// <summary>An ally of the player's sends his best soldiers to a building, as many as can work there.</summary>
     internal void Help(JsonTree about)

@@ -51,6 +51,20 @@ public sealed class WonderTests() : GameTest(asVeteran: true)
     }
 
     [Fact]
+    public void Whoever_leaves_his_alliance_holds_its_wonders_no_more()
+    {
+        GoIntoTheWorld();
+        Attack(Bridge, withHeroes: false);
+        var (x, y) = (World.marchQueueList[0].GetInt("endPosX"), World.marchQueueList[0].GetInt("endPosY"));
+        Assert.Equal(Lord.Key, World.GetMapGridData(2, x, y)!.GetString("uid"));
+        Do(static cb => Game.Alliance.QuitUnion(cb, 0));
+        Wait(1);
+        Assert.Equal((int)MarchTo.MARCH_TO_BACK, World.marchQueueList[0].GetInt("marchTo"));
+        Assert.NotEqual(Lord.Key, World.GetMapGridData(2, x, y)!.GetString("uid"));
+        AssertInStep();
+    }
+
+    [Fact]
     public void Allies_read_against_which_wonder_a_rally_goes_and_hold_it_together()
     {
         GoIntoTheWorld();
