@@ -150,6 +150,12 @@ public sealed class MapScreenTests : GameTest
         UIWorldMap.ShowAndMove(x, y);
         Settle();
         Assert.Equal((false, true), (IsClouded(x, y), IsClouded(x - 3, y + 9)));
+        // No search leads there.
+        var hidden = Actor.GetWorldController().mapGridList.Values.Where(static cell => cell.GetInt("tp") == (int)MAP_TP.RES
+            && IsHidden(cell.GetInt("x"), cell.GetInt("y"))).ToList();
+        Assert.NotEmpty(hidden);
+        Assert.All(hidden, static field => Assert.False(Actor.GetWorldController().GetSearchResPosLocal((int)MAP_TP.RES, field.GetInt("lv"),
+            field.GetString("info.id")) is { } found && IsHidden(found.GetInt("pos.x"), found.GetInt("pos.y"))));
         var (landX, landY) = MapCells.Footprint(x - 3, y + 9, 4).First(static cell => IsClouded(cell.X, cell.Y)
             && Actor.GetWorldController().GetMapGridData(2, cell.X, cell.Y) is null
             && MapMgr.instance.GetTileProperty(cell.X, cell.Y, "type") == EnumKingdom.TITLE_normal);
@@ -167,6 +173,9 @@ public sealed class MapScreenTests : GameTest
         Assert.False(IsClouded(x - 3, y + 9));
         // The gates that are out of sight have opened too.
         Assert.Empty(Actor.GetWorldController().closeIsland);
+
+        static bool IsHidden(int x, int y) =>
+            Actor.GetWorldController().closeIsland.Contains(MapMgr.instance.GetIslandId(x, y));
 
         static bool IsClouded(int x, int y) => Scroller.BlockAt(x, y)!.Find("cloud") is { Active: true };
     }

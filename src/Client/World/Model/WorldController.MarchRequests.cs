@@ -22,10 +22,13 @@ public sealed partial class WorldController
         return k == Lord.k;
     }
 
+    /// <summary>Whether a cell lies behind a closed bridge, where no army goes.</summary>
+    public bool IsOutOfReach(int x, int y) => GlobalManager.IS_NEW_MAP && closeIsland.Contains(MapMgr.instance.GetIslandId(x, y));
+
     /// <summary>Whether the way to a cell is open. If not, the map shows the bridge that blocks it.</summary>
     public bool CheckCanMarch(int x, int y)
     {
-        if (!GlobalManager.IS_NEW_MAP || !closeIsland.Contains(MapMgr.instance.GetIslandId(x, y)))
+        if (!IsOutOfReach(x, y))
             return true;
         var (bridgeX, bridgeY) = GetBlockCheckPoint((Player.GetInt("x"), Player.GetInt("y")), (x, y));
         UIWorldMap.ShowAndMove(bridgeX, bridgeY);

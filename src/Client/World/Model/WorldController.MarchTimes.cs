@@ -73,7 +73,8 @@ public sealed partial class WorldController
         {
             if (GetMapGridData(Lord.k, cellX, cellY) is { } cell && cell.GetInt("tp") != 0)
                 return cell.GetEnum<MAP_TP>("tp") == type && (resType == ResType.ALL || cell.GetEnum<ResType>("info.id") == resType)
-                    && (monsterID == "" || cell.GetString("info.id") == monsterID) && (lv == 0 || cell.GetInt("lv") == lv) ? cell : null;
+                    && (monsterID == "" || cell.GetString("info.id") == monsterID) && (lv == 0 || cell.GetInt("lv") == lv)
+                    && !IsOutOfReach(cellX, cellY) ? cell : null;
             return type == MAP_TP.NULL && (cellX + cellY) % 2 == 0
                 && MapMgr.instance.GetTileProperty(cellX, cellY, "type") is EnumKingdom.TITLE_normal or EnumKingdom.TITLE_WONDER_PROVINCE
                 ? JsonTree.Create("k", Lord.k, "x", cellX, "y", cellY) : null;

@@ -139,7 +139,8 @@ public sealed partial class WorldController
             .FirstOrDefault(row => row.GetInt("type") == type && row.GetInt("monster_lv") == level);
 
     /// <summary>
-    /// What the map knows that fits, is still there, isn't the goal of the player's own troops, and lies near enough to his castle.
+    /// What the map knows that fits, is still there, isn't the goal of the player's own troops, and lies where these can go and near enough
+    /// to his castle.
     /// </summary>
     List<JsonTree> Candidates(int map_tp, int map_lv, string map_id, string radius, Predicate<JsonTree> fits)
     {
@@ -150,7 +151,7 @@ public sealed partial class WorldController
             (cell.GetInt("tp") == map_tp || map_tp == (int)MAP_TP.NPC && Kind(cell) == MAP_TP.MONSTER_NEW)
             && cell.GetInt("lv") == map_lv && cell.GetInt("info.eT") is var end && (end == 0 || end > Now)
             && (reach <= 0 || (int)Vector2.Distance(PlaceOf(cell), Home) <= reach)
-            && !CheckHasSelfRally(PlaceOf(cell))
+            && !CheckHasSelfRally(PlaceOf(cell)) && !IsOutOfReach(cell.GetInt("x"), cell.GetInt("y"))
             && fits(cell))];
     }
 
