@@ -65,7 +65,8 @@ public sealed class UIStrongestUnionMemberFire : XUI
 
     void UpdateList()
     {
-        var found = _memberData.FindAll(member => member.GetInt("b1_lv") <= selectLv
+        // Whoever has gone already can't be sent away, though his post is kept.
+        var found = _memberData.FindAll(member => member.GetInt("remain_position") == 0 && member.GetInt("b1_lv") <= selectLv
             && (Now - member.GetInt("last_login_time")) / SecondsOfHour >= selectTime
             && member.GetInt("status") < Alliance.status);
         xWidget<XList>("members").Fill(found, (row, member) =>
