@@ -34,6 +34,8 @@ public sealed partial class ActivityController : XActorBehaviour
             static info => Game.Player.SetString("res_pay_id", info.GetString("pay_id"), true))),
         // Four weeks follow the other without a pause.
         (static () => Game.Player.GetSubJsonTree(SignIn) is not null, static () => Calendar.DailyCheckView(null)),
+        (static () => Activities.SevenDayIsOpen(1), static () => Activities.SevenTaskView(1, null)),
+        (static () => Activities.SevenDayIsOpen(2), static () => Activities.SevenTaskView(2, null)),
         (static () => Features.CheckFeatureIsUnlock("DWM"), static () => Activities.DwmPackView(null)),
         (static () => ZemActivityController.CheckBattleSeasonIsOpen(), static () => Activities.ReqBattleSeasonView(null)),
         (static () => Now < Game.Player.GetInt(ZemActivityController.Divination + ".end_time"),

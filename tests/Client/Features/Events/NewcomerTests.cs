@@ -39,8 +39,13 @@ public sealed class NewcomerTests : GameTest
         Assert.Equal((6, 2), (Bag.GetItemCount("SPDA3") - before, Player.GetInt("sevenTaskView1.score")));
         Tap("days/2");
         Assert.True(Reads(Localization.Get("activity_tips8", 2)));
+        // The next day comes to who waits for it, here and in the city.
+        Wait(TimeMgr.instance.GetNextDayStartTimeStamp() - Now + 2);
+        Tap("taskList/view/rows/0/TakeBtn");
+        Assert.Equal(3, Player.GetInt("sevenTaskView1.score"));
+        Screens.CloseUI("CelebrationUI");
         Wait(Day);
-        Assert.Equal(1, Do(static cb => Activities.SevenTaskView(1, cb))!.GetInt("task_info.2.1"));
+        Assert.Equal(1, Player.GetInt("sevenTaskView1.task_info.3.1"));
         AssertInStep();
     }
 

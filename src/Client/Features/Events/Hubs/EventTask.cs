@@ -20,10 +20,10 @@ public sealed class EventTask : XUIBehaviour
         $"[{(done < goal ? "BB0303" : "367A1D")}]{XUtil.ToFormatString(done, 1)}[-]/{XUtil.ToFormatString(goal, 1)}";
 
     /// <summary>Tells for how long what is offered can still be done.</summary>
-    public void Limit(int seconds, Action over)
+    public void Limit(int seconds)
     {
         xSubObject("timeLeft").SetActive(true);
-        xWidget<XCountdown>("timeLeft").StartCountdown(seconds, over.Invoke, false);
+        xWidget<XCountdown>("timeLeft").StartCountdown(seconds, null, false);
     }
 
     /// <summary>Offers something to do.</summary>

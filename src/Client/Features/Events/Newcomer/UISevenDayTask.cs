@@ -59,6 +59,7 @@ public sealed partial class UISevenDayTask() : HubPage(UICelebration.Screen)
         (close_time, curDay) = (Now + view.GetInt("close_time"), Activities.TodayOf(flag));
         UpdateCloseTime();
         Days.Choose(Math.Clamp(curDay - startDay, 1, Week));
+        AtMidnight(BeginDay);
     }
 
     /// <summary>Counts to the end of the tasks, and then to that of their rewards.</summary>
@@ -122,7 +123,7 @@ public sealed partial class UISevenDayTask() : HubPage(UICelebration.Screen)
             row.Offer(day == curDay && task.Row.GetString("task_key") == "seven_task_2" ? "word_storedValue" : "word_goTo",
                 () => UpdateGotoBtn(task.Row.GetInt("task_type")), "sky");
             if (task.Row.GetInt("duration_time") == OneDay)
-                row.Limit((close_time - Now) % OneDay, BeginDay);
+                row.Limit((close_time - Now) % OneDay);
         }
     }
 

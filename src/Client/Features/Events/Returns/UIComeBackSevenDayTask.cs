@@ -35,11 +35,15 @@ public sealed class UIComeBackSevenDayTask() : HubPage(UIComeBackActivity.Screen
     public override void OnShow(XEvent e)
     {
         base.OnShow(e);
-        m_data = e.ps.GetTree("data");
-        curDay = Math.Max(1, Math.Min(m_data.GetInt("unlock"), m_dayNum));
+        Learn(e.ps.GetTree("data"));
         CountDown(Days.Clock, m_data.GetInt("e_t"));
         ShowDots();
         Days.Choose(curDay);
+        AtMidnight(() => Activities.GetPlayerReturnTaskView(WhileOpen(view =>
+        {
+            Learn(view);
+            Days.Renew();
+        })));
     }
 
     /// <summary>Counts to the end of the welcome.</summary>
@@ -62,6 +66,8 @@ public sealed class UIComeBackSevenDayTask() : HubPage(UIComeBackActivity.Screen
             ReturnGifts.RewardOf(row, data.GetInt("loss_day")));
         return task;
     }
+
+    void Learn(JsonTree view) => (m_data, curDay) = (view, Math.Max(1, Math.Min(view.GetInt("unlock"), m_dayNum)));
 
     void ShowDots() => Days.ShowDots(static day => Guide.IsNeedHandle($"comeBackActivity.seven_day.day{day}"));
 

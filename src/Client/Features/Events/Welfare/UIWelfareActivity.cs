@@ -80,6 +80,8 @@ public sealed partial class UIWelfareActivity : XUI
             .OrderBy(static tab => !tab.HasDot), ToggleOnClick);
         ShowGiftView("");
         ToggleOnClick(e.ps.GetBool("force") ? e.ps.GetString("tabName") : Tabs.First);
+        // Cards have new gifts then.
+        AtMidnight(RefreshView);
     }
 
     public override void CloseUI()
