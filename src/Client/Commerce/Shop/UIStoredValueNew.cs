@@ -18,6 +18,9 @@ public sealed partial class UIStoredValueNew : XUI
 
     string m_shelf = "";
 
+    /// <summary>When the server told for how many seconds packs are sold.</summary>
+    int m_toldAt;
+
     public UIStoredValueNew() => m_modal = MODAL_TYPE.MODAL_WITH_DARK;
 
     UIToggleEx Tabs => xWidget<UIToggleEx>("ContainerBtn");
@@ -56,6 +59,7 @@ public sealed partial class UIStoredValueNew : XUI
     public override void OnShow(XEvent e)
     {
         base.OnShow(e);
+        m_toldAt = Now;
         GlobalManager.paying = false;
         UserPlatformMgr.instance.m_payAdapter?.ReplacementOrder("");
         ShowShelves(e.ps.GetString("RecenterId"));
@@ -133,13 +137,17 @@ public sealed partial class UIStoredValueNew : XUI
     {
         var packs = Sold.FindAll(pack => ShelfOf(pack) == m_shelf);
         xWidget<EmptyState>("NoRewardTips").Show(packs.Count == 0);
-        xSubObject("carousel").GetComponent<PackCarousel>()!.Show(packs, UpdateUI, page);
+        xSubObject("carousel").GetComponent<PackCarousel>()!.Show(packs.ConvertAll(AsSoldNow), UpdateUI, page);
     }
+
+    /// <summary>The clocks go on while the player looks at other shelves.</summary>
+    JsonTree AsSoldNow(JsonTree pack) => pack.GetInt("last_time") is > 0 and var left
+        ? JsonTree.Create("id", pack["id"], "last_time", Math.Max(1, left - (Now - m_toldAt))) : pack;
 
     /// <summary>Asks what is still on sale.</summary>
     void UpdateUI() => ZemShopController.GetStoredValueInfo(WhileOpen(info =>
     {
-        (viewData!["activity"], viewData["normal"]) = (info["activity"], info["normal"]);
+        (viewData!["activity"], viewData["normal"], m_toldAt) = (info["activity"], info["normal"], Now);
         ShowTab();
     }));
 
