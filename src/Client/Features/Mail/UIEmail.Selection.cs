@@ -133,7 +133,7 @@ public sealed partial class UIEmail
         if (ids.Count == 0)
             UIMgr.instance.ShowMessage(m_mails.Count == 0 ? "msg_code_502" : "starGaFes_wold2");
         else
-            Mails.GetMultiMailReward(selectEmailType, ids, WhileOpen(_ => Refresh()), false);
+            Mails.GetMultiMailReward(selectEmailType, ids, null, false);
     }
 
     static List<string> Ids(IEnumerable<JsonTree> mails) => [.. mails.Select(static mail => mail.GetString("id"))];

@@ -6,7 +6,7 @@ namespace Crownmere;
 /// </remarks>
 public sealed partial class ZemEmailController
 {
-    /// <summary>A mail was changed by itself, and perhaps the row that it shares.</summary>
+    /// <summary>A mail was changed by itself, and perhaps the row that it shares, or gifts were taken out of many.</summary>
     public const string Changed = "update_combine_mail";
 
     const int Letter = 1, Letters = (int)EnumEmailType.OwnEmail;
@@ -67,6 +67,7 @@ public sealed partial class ZemEmailController
                 UIMgr.instance.ShowMessage("mail_itemNeedDesc5");
             ShowRewards(info.GetSubJsonTree("getreward_arr"));
             cb?.Invoke(info);
+            PlayerEvents.FireEvent(Changed);
         });
     }
 

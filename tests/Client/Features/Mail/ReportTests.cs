@@ -107,6 +107,8 @@ public sealed class ReportTests : GameTest
         Tap("BtnGetAll");
         Assert.Equal(wood + 1500, Lord.Count("W"));
         Assert.False(Screens.GetUI("MonsterCombineEmailUI")!.GetWidget<Button>("BtnGetAll").IsEnabled);
+        Tap("Close");
+        Assert.False(Rows.Single(static row => row.gameObject.ActiveSelf).gameObject.GetElement("GiftBtn").ActiveSelf);
         AssertInStep();
     }
 

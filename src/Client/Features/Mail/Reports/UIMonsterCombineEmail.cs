@@ -11,11 +11,7 @@ public sealed class UIMonsterCombineEmail : CombinedReports
     public override void OnStart()
     {
         base.OnStart();
-        xSubObject("BtnGetAll").SetListener(_ => Mails.GetMultiMailReward(mail_type, [Row], WhileOpen(_ =>
-        {
-            PlayTaken();
-            Refresh();
-        }), true));
+        xSubObject("BtnGetAll").SetListener(_ => Mails.GetMultiMailReward(mail_type, [Row], WhileOpen(_ => PlayTaken()), true));
     }
 
     protected override string Row => "hunter_mail";
