@@ -5,8 +5,6 @@ public sealed class BlackListMgr : ActorSingleton<BlackListMgr>
 {
     public const string Blocked = "BlackListNew";
 
-    const string Friends = "friendList.friendList";
-
     /// <summary>The pages that were read so far, the newest lord first; null before the first one.</summary>
     List<JsonTree>? friendBlackList;
 
@@ -77,7 +75,7 @@ public sealed class BlackListMgr : ActorSingleton<BlackListMgr>
             }
             if (!IsInBlackListNew(plain))
                 Player.SetObject(Blocked, new List<string> { plain }.Concat(Player.GetStringList(Blocked)).ToList(), false);
-            ForgetFriend(plain);
+            Friends.Forget(plain);
             cb?.Invoke();
         });
     }
@@ -107,11 +105,4 @@ public sealed class BlackListMgr : ActorSingleton<BlackListMgr>
 
     public void DelGroupBlackList(string gid, string fidk, UIEventCallback? cb) =>
         Ask("GroupAction.delGroupBlackList", JsonTree.Create("gid", gid, "fidk", fidk), cb);
-
-    /// <summary>Friends are kept by the keys that are shown.</summary>
-    void ForgetFriend(string plain)
-    {
-        if (Player.GetSubJsonTree(Friends)?.GetKeys().Find(key => MainActorController.UidkDecryption(key) == plain) is { } friend)
-            Player.UpdatePropertySet(new() { [$"{Friends}.{friend}"] = null });
-    }
 }

@@ -54,7 +54,7 @@ public sealed partial class ChatController : XActorBehaviour
     public List<JsonTree> GetChatList(ChatType channel) => m_chats.GetValueOrDefault(channel) ?? [];
 
     /// <summary>The last thing that was said in the player's channel by somebody whom he hasn't blocked; else an empty record.</summary>
-    public JsonTree GetNewestChatInfo() => GetChatList(chat_channel).FindLast(static line => !IsBlocked(line)) ?? new();
+    public JsonTree GetNewestChatInfo() => GetChatList(chat_channel).FindLast(static line => !IsTimeTag(line) && !IsBlocked(line)) ?? new();
 
     /// <summary>How much in a channel comes from lords whom the player has blocked.</summary>
     public int GetBlackIdNum(ChatType channel) => GetChatList(channel).Count(IsBlocked);

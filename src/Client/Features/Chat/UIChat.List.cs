@@ -58,7 +58,14 @@ public sealed partial class UIChat
         if (m_newest is null || !IsActive())
             return;
         var (lines, readsOlder) = (Lines(), List.ReadsOlder);
-        var added = lines[(lines.FindLastIndex(line => IdOf(line) == m_newest) + 1)..];
+        var newest = lines.FindLastIndex(line => IdOf(line) == m_newest);
+        // The channel has forgotten what was said, so the list begins anew.
+        if (newest < 0)
+        {
+            CleanList();
+            return;
+        }
+        var added = lines[(newest + 1)..];
         if (added.Count == 0)
             return;
         foreach (var item in List.Lines)

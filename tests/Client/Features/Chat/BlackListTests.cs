@@ -9,14 +9,15 @@ public sealed class BlackListTests : GameTest
     {
         var keys = new[] { "device-2", "device-3" }.Select(device => Join(device).Do("IndexAction.run").GetString("uidk")).ToList();
         var shown = MainActorController.UidkEncryption(keys[0]);
-        Given(state => state.SetSubJsonTree("friendList.friendList", JsonTree.Create(shown, JsonTree.Create("uidk", shown))));
+        string[] books = ["friendList.friendList", "friendList.applyList"];
+        Given(state => Array.ForEach(books, book => state.SetSubJsonTree(book, JsonTree.Create(shown, JsonTree.Create("uidk", shown)))));
 
         Blocked.AddBlackMem(shown, null, true);
         Settle();
         Assert.False(Blocked.IsUidInBlackList(shown));
         Tap("OK");
         Assert.True(Blocked.IsUidInBlackList(shown) && Blocked.IsUidInBlackList(keys[0]));
-        Assert.Empty(Player.GetSubJsonTree("friendList.friendList")!);
+        Assert.All(books, static book => Assert.Empty(Player.GetSubJsonTree(book)!));
 
         Assert.Equal(1, Page(0)!.GetInt("total"));
         Do(_ => Blocked.AddBlackMem(keys[1], null, false));

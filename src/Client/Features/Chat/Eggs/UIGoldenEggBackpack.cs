@@ -7,7 +7,8 @@ public sealed class UIGoldenEggBackpack : XUI
 
     string Item => viewData!.GetString("item_id");
 
-    static bool IsAtHome => !GlobalManager.SELF_IN_ANCIENT && !GlobalManager.is_empire_map && !GlobalManager.is_mine_war_map;
+    static bool IsAtHome => !GlobalManager.SELF_IN_ANCIENT && !GlobalManager.is_empire_map && !GlobalManager.is_mine_war_map
+        && !CrossWar.IsJoinCrossWar() && !Alliance.IsInUnionBattleOtherCountry();
 
     public static void Show(string itemId) => UIMgr.instance.ShowUI("GoldenEggBackpackUI", JsonTree.Create("item_id", itemId));
 

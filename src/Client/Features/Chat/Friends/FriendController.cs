@@ -102,6 +102,13 @@ public sealed partial class FriendController : XActorBehaviour
         });
     }
 
+    /// <summary>Nothing is left between the player and a lord whom he has blocked.</summary>
+    public void Forget(string uidk)
+    {
+        foreach (var place in (ReadOnlySpan<string>)[Friends, Applied, Asked])
+            Change(place, uidk, null);
+    }
+
     public void UpdateRedPoint()
     {
         UpdateApplyRedPoint();
