@@ -28,6 +28,7 @@ public sealed partial class ActivityController : XActorBehaviour
     [
         (static () => true, static () => Activities.ViewAccumulateReward(null)),
         (static () => true, static () => Tavern.ViewLottery(null)),
+        (static () => Friends.IsUnlock, static () => Friends.GetFriendList(null)),
         // Each level can be won so often a day.
         (static () => true, static () => HangUp.GetHangUpTime(null)),
         (static () => true, static () => ZemShopController.GetPaymentDailyByType("daily_res",

@@ -40,6 +40,8 @@ public sealed partial class UIBattleSeason : XUI
         xWidget<Sprite>("Top/BG").SetSpriteName("bg_battleSeason_" + ZemActivityController.GetBattleSeasonId());
         xWidget<UIToggleEx>("ToggleInfo").SetTab(e.ps.GetString("tabName"), true);
         UpdatePoint();
+        // Today's tasks are yesterday's then.
+        AtMidnight(UpdateBattleSeasonUI);
     }
 
     public override void OnClose(XEvent e)

@@ -64,7 +64,14 @@ public sealed class UIEmpireStore() : CoinStore("EMPIRE_EXPLOIT")
         var (text, until) = pre - Warning <= Now && Now < pre ? ("emperorGloryResetTime", pre)
             : start <= Now && Now < end ? ("empire_store_war", end) : ("", 0);
         line.SetActive(until > 0);
-        Phase.Tell(line, "", Refresh, new Stage(text, until));
+        Phase.Tell(line, "", Renew, new Stage(text, until));
+    }
+
+    /// <summary>When all begins anew, the server knows other coins and goods.</summary>
+    void Renew()
+    {
+        m_tab = "";
+        OnToggle();
     }
 
     protected override IEnumerable<string?> Obstacles(CoinGood good) => [Missing(good), SoldOut(good)];
