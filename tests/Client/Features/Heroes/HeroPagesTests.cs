@@ -41,14 +41,17 @@ public sealed class HeroPagesTests : GameTest
     }
 
     [Fact]
-    public void The_page_leads_to_no_list_when_the_player_leaves_the_realm()
+    public void The_page_leads_to_no_list_when_the_player_goes_elsewhere()
     {
         GoHome();
-        UIHero.Show("H1", ["H1"], false);
-        Step();
-        GlobalManager.GotoState(GlobalManager.SN_PLATFORM_LOGIN);
-        Step();
-        Assert.DoesNotContain(FrontToBack, static screen => screen.Name == "AllHeroListUI");
+        foreach (var leave in (Action[])[UILevel.ShowLatest, static () => GlobalManager.GotoState(GlobalManager.SN_PLATFORM_LOGIN)])
+        {
+            UIHero.Show("H1", ["H1"], false);
+            Step();
+            leave();
+            Step(1);
+            Assert.DoesNotContain(FrontToBack, static screen => screen.Name is "AllHeroListUI" or "HeroUI");
+        }
     }
 
     [Fact]
