@@ -19,6 +19,7 @@ public abstract class AwakeningScreen : XUI
         base.OnStart();
         xButton("DetailBtn").SetListener(static _ =>
             UIRule.Show(0, Localization.Get("word_Exclusive_awakening_desc"), "word_ruleDescription"));
+        xButton("previewBtn").SetListener(_ => UpdateUI(!m_maxLvPreview));
         RefreshOn("bagView.item_list");
     }
 

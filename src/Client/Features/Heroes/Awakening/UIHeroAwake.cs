@@ -13,12 +13,6 @@ public sealed class UIHeroAwake : AwakeningScreen
             UIMgr.instance.ShowUI("HeroAwakeUI", JsonTree.Create("heroId", heroId));
     }
 
-    public override void OnStart()
-    {
-        base.OnStart();
-        xButton("previewBtn").SetListener(_ => UpdateUI(!m_maxLvPreview));
-    }
-
     public override void UpdateUI(bool maxLvPreview)
     {
         base.UpdateUI(maxLvPreview);

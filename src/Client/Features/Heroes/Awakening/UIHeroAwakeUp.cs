@@ -11,17 +11,6 @@ public sealed class UIHeroAwakeUp : AwakeningScreen
 
     public static void Show(string heroId) => UIMgr.instance.ShowUI("HeroAwakeUpUI", JsonTree.Create("heroId", heroId));
 
-    /// <summary>The way to all that will ever awaken, which leads back here.</summary>
-    public override void OnStart()
-    {
-        base.OnStart();
-        xButton("previewBtn").SetListener(_ =>
-        {
-            CloseUI();
-            UIHeroAwake.Show(m_heroId);
-        });
-    }
-
     public override void UpdateUI(bool maxLvPreview)
     {
         base.UpdateUI(maxLvPreview);
