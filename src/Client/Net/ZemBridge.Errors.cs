@@ -52,7 +52,7 @@ public sealed partial class ZemBridge
         // A routine would wait for ever, the log-in among them.
         if (request.GetBool("is_awaited"))
             Answer(request, "jsonError", JsonTree.Empty);
-        (request["refused"] as Action)?.Invoke();
+        Refuse(request);
     }
 
     void HandleServerLogicalError(JsonTree request, string code, JsonTree resp, Action handleOverCb)
@@ -64,6 +64,6 @@ public sealed partial class ZemBridge
             return;
         }
         ServerReply.Refused(code, resp);
-        (request["refused"] as Action)?.Invoke();
+        Refuse(request);
     }
 }

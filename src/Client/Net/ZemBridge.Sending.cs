@@ -118,11 +118,19 @@ public sealed partial class ZemBridge
         GlobalManager.Log(shown is null ? "headers is null" : "headers:" + string.Concat(shown));
     }
 
-    static void Answer(JsonTree request, string error, JsonTree data)
+    static void Answer(JsonTree request, string error, JsonTree data) => Tell(request, () =>
+        (request["handler"] as RequestHandler)?.Invoke(request.GetString("url"), request.GetSubJsonTree("req")!, error, data));
+
+    static void Refuse(JsonTree request) => Tell(request, () => (request["refused"] as Action)?.Invoke());
+
+    /// <summary>Nobody but the player who asked hears of the answer, if there was one.</summary>
+    static void Tell(JsonTree request, Action tell)
     {
+        if (request["asker"] is { } asker && asker != GlobalManager.main_actor)
+            return;
         try
         {
-            (request["handler"] as RequestHandler)?.Invoke(request.GetString("url"), request.GetSubJsonTree("req")!, error, data);
+            tell();
         }
         catch (Exception ex)
         {

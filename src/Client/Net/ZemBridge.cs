@@ -42,14 +42,14 @@ public sealed partial class ZemBridge : XSmartBehaviour
     /// <param name="isHandleNetError">Lost connections are reported at all.</param>
     /// <param name="msg_block">Later actions wait for this one.</param>
     /// <param name="refused">Runs when the player has been told that the server refused.</param>
-    /// <param name="isForAnyone">The handler hears of its answer also when the player who asked has logged out.</param>
+    /// <param name="isForAnyone">The answer is heard also when the player who asked has logged out.</param>
     public void Request(string method, JsonTree? req = null, RequestHandler? handler = null, bool showLoading = true,
         bool isHandleError = false, bool isHandleNetError = true, bool compress_msg = false, bool msg_block = true,
         Action? refused = null, bool isForAnyone = false)
     {
-        var request = Record(method, req, isForAnyone ? handler : WhileLoggedIn(handler), showLoading, isHandleError,
-            isHandleNetError, compress_msg, msg_block);
+        var request = Record(method, req, handler, showLoading, isHandleError, isHandleNetError, compress_msg, msg_block);
         request["refused"] = refused;
+        request["asker"] = isForAnyone ? null : GlobalManager.main_actor;
         Request(request);
     }
 
@@ -91,17 +91,6 @@ public sealed partial class ZemBridge : XSmartBehaviour
     {
         if (m_netState != NET_STATE.NET_ERROR)
             NetLinks.ShowLoading(m_needShowLoadingRequests.Count > 0);
-    }
-
-    /// <summary>Hands an answer to nobody but the player who asked, if there was one.</summary>
-    static RequestHandler? WhileLoggedIn(RequestHandler? then)
-    {
-        var player = GlobalManager.main_actor;
-        return player is null || then is null ? then : (action, request, error, info) =>
-        {
-            if (player == GlobalManager.main_actor)
-                then(action, request, error, info);
-        };
     }
 
     static JsonTree Record(string method, JsonTree? req, RequestHandler? handler, bool showLoading, bool isHandleError,

@@ -39,14 +39,16 @@ public sealed class AwayTests : GameTest
         Lag = 15;
         var heard = new List<string>();
         foreach (var isForAnyone in (bool[])[false, true])
-            GlobalManager.requestMgr.Request("ChatAction.setChatLang", JsonTree.Create("lang", "en"),
-                (_, _, _, _) => heard.Add($"{isForAnyone}"), msg_block: false, isForAnyone: isForAnyone);
+            foreach (var lang in (string[])["en", "no language at all"])
+                GlobalManager.requestMgr.Request("ChatAction.setChatLang", JsonTree.Create("lang", lang),
+                    (_, _, _, _) => heard.Add($"{isForAnyone}"), msg_block: false, refused: () => heard.Add($"refused {isForAnyone}"),
+                    isForAnyone: isForAnyone);
         City.GetAlchemy(1, null);
         Step(0.2f);
         GlobalManager.GotoState(GlobalManager.SN_PLATFORM_LOGIN, new());
         Step(2);
         Assert.DoesNotContain("msg_code_1", Messages);
-        Assert.Equal(["True"], heard);
+        Assert.Equal(["True", "refused True"], heard);
     }
 
     void Bring(Player lord) => Server.InTurn(() =>
