@@ -170,8 +170,9 @@ public sealed class FirstHalfHourTests : RoadTest
     /// <summary>What he has tapped may have led him out of the city.</summary>
     void ComeHome()
     {
-        while (!Screens.IsUIActive("MainCityUI"))
+        for (var tries = 0; !Screens.IsUIActive("MainCityUI"); tries++)
         {
+            Assert.True(tries < 20, "He doesn't find home.\n" + string.Join('\n', m_diary.TakeLast(40)));
             if (Main.Alive() is not null)
                 UIMainCity.Show();
             LookInto();
