@@ -1,6 +1,6 @@
 namespace Crownmere;
 
-/// <summary>What it costs to heal soldiers.</summary>
+/// <summary>What it takes to heal soldiers.</summary>
 public static class Healing
 {
     /// <summary>The goods for some soldiers. Each kind of them is rounded down by itself.</summary>
@@ -23,4 +23,9 @@ public static class Healing
         }
         return price;
     }
+
+    /// <summary>How long it takes, in whole seconds.</summary>
+    /// <param name="faster">The bonus that shortens it.</param>
+    public static long Seconds(JsonTree patients, Func<string, JsonTree> kinds, float faster) => (long)(patients.GetKeysArray().Sum(id =>
+        kinds(id).GetInt("train_time") * kinds(id).GetFloat("time_cost_rate") * patients.GetInt64(id)) / (1 + faster));
 }

@@ -40,7 +40,8 @@ public sealed partial class UIMain
             """), (Shown.Everything, "RefreshMainUI"));
 
     static readonly Dictionary<string, Shown> s_screenEvents = Table(
-        (Shown.Buttons, "build_complete"), (Shown.Banners, "OnSyncMarchList WatchTowerStatusChange WatchTowerWarningColorChange"),
+        (Shown.Buttons | Shown.Tips, "build_complete"),
+        (Shown.Banners, "OnSyncMarchList WatchTowerStatusChange WatchTowerWarningColorChange"),
         (Shown.Queue, "HospitalComplete EVENT_HELP_STATE_CHANGE"));
 
     /// <summary>What a building's record holds while something is being done there.</summary>

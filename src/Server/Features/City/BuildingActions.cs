@@ -159,7 +159,7 @@ public sealed class BuildingActions(GameServer server) : ActionGroup(server)
         if (!city.IsRemovable(city.Building(idu).GetString("build_id")) || city.QueueOf(idu) is not null)
             throw new Refusal(Refusal.BadRequest);
         if (city.Building(idu).ContainsKey("curetime"))
-            throw new Refusal("hospital_not_empty");
+            throw new Refusal("Maincity_171");
         city.Buildings.Remove(idu);
         return null;
     }

@@ -21,7 +21,7 @@ public sealed class HospitalActions(GameServer server) : ActionGroup(server)
         var isInEmpire = Server.Tables["kingdom"].GetString($"{Castles.Place(player).K}.event") == "CROSS_EMPIRE";
         var rate = WarRules.CureRate(player.State, Server.Tables["tolvar_rule"], Now, isInEmpire, out _);
         var cost = Healing.Price(patients, id => Server.Tables.Row("soldier", id), rate, player.Buff("10_cure_cr", Now));
-        var seconds = player.Shorten(Prices.Mending(patients).Seconds, "10_spd_treat", Now);
+        var seconds = Healing.Seconds(patients, id => Server.Tables.Row("soldier", id), player.Buff("10_spd_treat", Now));
         if (request.Number("type") == 1)
         {
             Prices.PayNow(player, cost, 1, seconds);

@@ -92,6 +92,26 @@ public sealed class UpgradeScreenTests : GameTest
         Assert.Equal("Farm Level 5", Text(screen, "title"));
     }
 
+    [Theory]
+    [InlineData(900000, "UseSpeedItemBtn")]
+    [InlineData(0, "SpeedDiamondBtn")]
+    public void Hourglasses_end_a_level_when_nothing_but_time_is_missing(int wood, string button)
+    {
+        Given(state =>
+        {
+            state.SetInt("maincity.building_list.1.build_lv", 9);
+            state.SetInt($"maincity.building_list.{Farm}.build_lv", 6);
+            state.SetSubJsonTree("bagView.item_list", JsonTree.Create("SPDA1", 9999));
+            state.SetSubJsonTree("user_info.score", JsonTree.Create("W", wood, "R", 900000, "S", 900000, "I", 900000, "D", 90000));
+        });
+        City.ShowBuildUpgradePanel(Farm);
+        Step(0.3f);
+        var screen = Screens.GetUI("ResourcesBuildingInfoUI")!;
+        Press(screen, button);
+        Press(Screens.GetUI(wood > 0 ? "UseTrainSpeedUpItemUI" : "BuyItemMessageBox")!, wood > 0 ? "YesBtn" : "btn");
+        Assert.Equal(7, City.GetBuildLvByIdu(Farm));
+    }
+
     [Fact]
     public void A_building_is_torn_down_only_when_the_player_agrees()
     {

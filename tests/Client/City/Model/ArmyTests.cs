@@ -87,7 +87,7 @@ public sealed class ArmyTests : GameTest
 
         City.RemoveBuilding("B17", Hospital, null);
         Settle();
-        Assert.Equal("hospital_not_empty", Refused.Last());
+        Assert.Equal("Maincity_171", Refused.Last());
         Wait(Player.GetInt($"maincity.building_list.{Hospital}.curetime") - Now);
         Do(cb => hospital.TreatSoldierFinish(0, Hospital, new(null, cb)));
         Do(cb => hospital.TreatHurtSoldier(1, Hospital, JsonTree.Create("S1", 5), cb));

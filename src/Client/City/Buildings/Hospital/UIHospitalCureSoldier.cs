@@ -7,6 +7,8 @@ public sealed class UIHospitalCureSoldier : WorkScreen
 {
     const int TakesTime = 0, AtOnce = 1, LeastHeight = 180;
 
+    const string Haste = "10_spd_treat";
+
     /// <summary>How many of each kind are chosen.</summary>
     readonly JsonTree selectJson = new();
 
@@ -17,7 +19,7 @@ public sealed class UIHospitalCureSoldier : WorkScreen
 
     protected override (int, int)? Work =>
         City.GetBuildByIdu(m_build_idu)?.GetInt("curetime") is > 0 and var end
-            ? (end, (int)MathF.Round(Faster(City.GetTotalTreatTime())))
+            ? (end, (int)MathF.Round(ZemBuffController.CalSubBuffValue(City.GetTotalTreatTime(), Buffs.GetTotalBuffValue(Haste))))
             : null;
 
     protected override (string, string) WorkNote => ("build_fx_hp", Localization.Get("hospital_treatmenting"));
@@ -149,12 +151,9 @@ public sealed class UIHospitalCureSoldier : WorkScreen
         if (Work is not null || selectJson.IsEmpty())
             return;
         var goods = Healing.Price(selectJson, Kind, resRate, Buffs.GetTotalBuffValue(BuffKeys.CUER_CR));
-        var seconds = selectJson.GetKeysArray().Sum(id =>
-            Kind(id).GetInt("train_time") * Kind(id).GetFloat("time_cost_rate") * selectJson.GetInt(id));
-        ShowCosts([.. goods.GetKeysArray().Select(id => (id, goods.GetInt64(id)))], (int)Faster(seconds), paysForGoods: true);
+        var seconds = Healing.Seconds(selectJson, Kind, Buffs.GetTotalBuffValue(Haste));
+        ShowCosts([.. goods.GetKeysArray().Select(id => (id, goods.GetInt64(id)))], (int)seconds, paysForGoods: true);
     }
 
     static JsonTree Kind(string id) => ConfigManager.GetConfig("soldier", id)!;
-
-    static float Faster(float seconds) => ZemBuffController.CalSubBuffValue(seconds, Buffs.GetTotalBuffValue("10_spd_treat"));
 }

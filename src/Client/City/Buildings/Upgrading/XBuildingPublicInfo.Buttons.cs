@@ -46,14 +46,14 @@ public sealed partial class XBuildingPublicInfo
         Upgrade_need_diamond = ZemItemController.GetNeedDiamond(EnumGameID.time, paid)
             + dRes.GetKeysArray().Sum(id => ZemItemController.GetNeedDiamond(id, dRes.GetInt64(id)))
             + dItem.GetKeysArray().Sum(id => ZemItemController.GetItemPrice(id) * dItem.GetInt(id));
-        var useItems = IsShowUseSpeedUpItemBtn(paid, build_id, nextBuild_Lv - 1);
+        var useItems = present is not null && IsShowUseSpeedUpItemBtn(paid);
         SetActive("SpeedDiamondBtn", !useItems);
         SetActive("UseSpeedItemBtn", useItems);
     }
 
-    /// <summary>Whether the speed-up items of the bag cover all the time that isn't free.</summary>
-    bool IsShowUseSpeedUpItemBtn(int need_sec, string build_id, int build_lv) => Upgrade_need_diamond > 0
-        && City.CanBuildBuilding(build_id, build_lv) && Supplies.SpeedUpsCover(enItemType.BUILD_SPEED_UP, need_sec);
+    /// <summary>Whether the speed-up items of the bag cover all the time that isn't free. What else is missing takes diamonds.</summary>
+    bool IsShowUseSpeedUpItemBtn(int need_sec) => Upgrade_need_diamond > 0 && redIndex < 0
+        && Supplies.SpeedUpsCover(enItemType.BUILD_SPEED_UP, need_sec);
 
     void SetActive(string name, bool active) => gameObject.FindDeep(name)?.SetActive(active);
 
