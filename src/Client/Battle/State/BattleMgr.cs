@@ -52,24 +52,26 @@ public sealed class BattleMgr : XSmartBehaviour
     public string GetPlayerHead(GameObject player)
     {
         if (player.GetPropController().GetSubJsonTree(BattleConst.MonsterFactor) is not null)
-            return GetBestPowerMonster(player.GetComponent<FormationController>()!.m_heros)?.GetString("icon") ?? "";
+            return Leader(player)?.GetString("icon") ?? "";
         return GlobalManager.main_actor?.GetMainActorController() is { } lord && lord.uid == player.GetPropController().GetString("uid")
             ? lord.lordAvatar : MainActorController.GetHeadSpriteName(player.GetPropController().GetString("head"));
     }
 
     /// <summary>The name of the strongest monster.</summary>
-    public string GetMainlineBPlayerHead(GameObject player) =>
-        GetBestPowerMonster(player.GetComponent<FormationController>()!.m_heros)?.GetString("name") ?? "";
+    public string GetMainlineBPlayerHead(GameObject player) => Leader(player)?.GetString("name") ?? "";
 
-    public JsonTree? GetBestPowerMonster(List<GameObject> objects)
+    public JsonTree? GetBestPowerMonster(List<GameObject> objects) =>
+        Strongest(objects.FindAll(static unit => unit.IsAlive()).ConvertAll(static unit => unit.GetPropController().__GetJsonTree()));
+
+    /// <summary>The strongest of all who began the battle, whoever is left of them.</summary>
+    static JsonTree? Leader(GameObject side) => Strongest(side.GetFormationController().GetHerosData());
+
+    static JsonTree? Strongest(List<JsonTree> units)
     {
         var (best, most) = ((JsonTree?)null, 0);
-        foreach (var unit in objects)
-        {
-            if (unit.Alive()?.GetPropController().__GetJsonTree() is { } monster
-                && HeroController.GetHeroSword(monster) is var power && power > most)
-                (best, most) = (monster, power);
-        }
+        foreach (var unit in units)
+            if (HeroController.GetHeroSword(unit) is var power && power > most)
+                (best, most) = (unit, power);
         return best;
     }
 
