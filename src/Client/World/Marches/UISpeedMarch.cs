@@ -100,10 +100,11 @@ public sealed class UISpeedMarch : XUI
 
     void Use(string itemId)
     {
-        if (Rests(itemId) || Bag.FreeItem?.Item != itemId && !WorldController.CanPay(itemId))
+        if (March is not { } march || Rests(itemId) || Bag.FreeItem?.Item != itemId && !WorldController.CanPay(itemId))
             return;
         buttonCoolDown[itemId] = Time.RealNow + Rest;
-        WorldMap.ReqMarchQuick(marchId, itemId);
+        WorldMap.ReqMarchQuick(marchId, itemId,
+            march.GetEnum<MARCH_TP>("marchTp") == MARCH_TP.MARCH_TP_MASS_JOIN ? "" : march.GetString("massId"));
         Refresh();
         DelayCall(Rest + .1f, _ =>
         {

@@ -69,8 +69,12 @@ public sealed partial class WorldController
                 return;
             }
             if (Player.GetSubJsonTree(Gifts) is { } view)
+            {
                 foreach (var name in s_giftNews)
                     view[name] = info.GetInt(name);
+                // The gift may have completed a stage, and the next one ends later.
+                view["stateEndTime"] = info.GetInt("stateEndTime", view.GetInt("stateEndTime"));
+            }
             UpdateAncientRed();
             cb?.Invoke(info);
         }, isHandleError: true);

@@ -104,9 +104,12 @@ public sealed partial class WorldController
     public void ReqMarchBackGarrison(int k, int x, int y, string marchId) => CallHome(ZemMsgNo.REQ_MARCH_BACK_GARRISON, k, x, y, marchId);
 
     /// <summary>Shortens the rest of a march's way with an item.</summary>
-    public void ReqMarchQuick(string marchId, string itemId)
+    /// <param name="massId">The rally that the march leads; "" for none.</param>
+    public void ReqMarchQuick(string marchId, string itemId, string massId)
     {
         var request = JsonTree.Create("mId", marchId, "itemId", itemId);
+        if (massId != "")
+            request["massId"] = massId;
         Bag.PayWithHallow(itemId, request, "hallowId");
         Socket?.SendMsg(ZemMsgNo.REQ_MARCH_QUICK, request);
     }
