@@ -186,6 +186,25 @@ public sealed class MarchTests : GameTest
     }
 
     [Fact]
+    public void An_army_that_turns_back_is_gone_from_the_rest_of_its_way()
+    {
+        // The player looks at its goal, from where his city is out of sight.
+        var (x, y) = (Player.GetInt("x"), Player.GetInt("y") + 110);
+        World.ReqMapGridData(Kingdom, x, y, false);
+        Step(1);
+        Settle();
+        var field = World.mapGridList.Values.Where(static cell => cell.GetInt("tp") == (int)MAP_TP.RES)
+            .MinBy(cell => Math.Abs(cell.GetInt("x") - x) + Math.Abs(cell.GetInt("y") - y))!;
+        Gather(field.GetInt("x"), field.GetInt("y"), All);
+        Assert.Equal((int)MarchTo.MARCH_TO_OUT, Assert.Single(Lines).GetInt("to"));
+        var horn = ZemCityController.GetItemListByType((int)enItemType.KINGDOM_MARCH_RECALL)[0].GetString("id");
+        World.ReqMarchRecall(Out!.GetString("marchId"), horn);
+        Settle();
+        Assert.Equal((int)MarchTo.MARCH_TO_BACK, Out!.GetInt("marchTo"));
+        Assert.DoesNotContain(Lines, static march => march.GetInt("to") == (int)MarchTo.MARCH_TO_OUT);
+    }
+
+    [Fact]
     public void The_list_of_marches_tells_of_an_army_and_leads_to_it()
     {
         const int Far = 12;

@@ -54,7 +54,8 @@ public sealed partial class MarchActions
     {
         owner.Push(ZemMsgNo.ACK_MARCH_QUEUE_INFO, JsonTree.Create("marchQueueInfo", Queue(owner, march)));
         var line = JsonTree.Create("marchInfo", new List<JsonTree> { Line(owner, march) });
-        foreach (var player in Kingdoms.Watching(view => Crosses(march, view)))
+        // It may have left the way on which somebody saw it, so all who look at the kingdom hear of it.
+        foreach (var player in Kingdoms.Watching(view => view.K == march.K))
             player.Push(ZemMsgNo.ACK_MAP_MARCH_SYNC, line);
         Group<WatchtowerActions>().Tell(march);
     }
