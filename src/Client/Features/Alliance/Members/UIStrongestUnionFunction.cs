@@ -109,7 +109,7 @@ public sealed class UIStrongestUnionFunction : XUI
     {
         if (Alliance.status != (int)UNION_MEMBER_POST.DEPUTY_LEADER || Player.GetInt("group.group_title_id") < 1)
             UIStrongestUnionDissolve.Show("exit", "", null);
-        else
+        else if (!AllianceCard.IsAway("msg_unable_exit_clan"))
             UIMessageNotice.Show("word_prompt", "guild_tips22", "garde_post_01", true, false, true, false, ["word_ok"], [0],
                 static answer =>
                 Alliance.QuitUnion(static _ =>
