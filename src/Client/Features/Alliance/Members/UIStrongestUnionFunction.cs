@@ -50,11 +50,22 @@ public sealed class UIStrongestUnionFunction : XUI
         base.OnStart();
         xButton("DetailBtn").SetListener(static _ => UIMgr.instance.ShowUI("UnionRightsUI"));
         PlayerEvents.SetEventListener("update_union_mail_num", this, OnNewCounts);
+        RefreshOn("group");
     }
 
     public override void OnShow(XEvent e)
     {
         base.OnShow(e);
+        Refresh();
+    }
+
+    protected override void Refresh()
+    {
+        if (!Alliance.isJoinUnion)
+        {
+            CloseUI();
+            return;
+        }
         var entries = s_entries.ToList();
         // Officers have much to look up; for others the log is the last thing before the way out.
         entries.Insert(entries.FindIndex(static entry => entry.Key == (Alliance.IsR4R5 ? "UnionBlackBtn" : "QuitUnionBtn")),
