@@ -44,6 +44,7 @@ public sealed partial class ActivityController : XActorBehaviour
         (static () => IsCalendarSubActivityOpen("ARMS_RACE"), static () => Calendar.ArmsRaceView(null)),
         (static () => IsCalendarSubActivityOpen("STARGAZING"),
             static () => Activities.StarGazingView(ZemActivityController.StarGazingViewRedPoint)),
+        (static () => !IsCalendarSubActivityOpen("STARGAZING"), static () => ZemActivityController.StarGazingViewRedPoint(null)),
         (ZemActivityController.CheckIntegralStoreIsOpenByTime, static () => Activities.GetIntegralStoreDetail(null)),
         (static () => true, static () => KingdomActivities.UpdateKingdomActivityView(null)),
         (static () => true, static () => DailyEvents.UpdateDailyActivityView(null)),
@@ -163,11 +164,11 @@ public sealed partial class ActivityController : XActorBehaviour
         });
 
     /// <summary>A new day or a higher castle brings new events.</summary>
-    void Renew()
+    void Renew() => ActivityCalendar(_ =>
     {
-        ActivityCalendar(_ => CheckActCalendarRed());
+        CheckActCalendarRed();
         RenewDailyTasks();
-    }
+    });
 
     /// <summary>Events whose tasks and gifts come anew each day show the new ones, in their open screens too.</summary>
     static void RenewDailyTasks()

@@ -3,7 +3,7 @@ namespace Crownmere.Tests.Client;
 public sealed class MidnightTests() : GameTest(asVeteran: true)
 {
     static readonly string[] s_dots = ["activityCalendar.H_CROSS_ARENA.attackNum", "activityCalendar.H_CROSS_ARENA.getReward",
-        "activityCalendar.hero_fighter.0", "activityCalendar.ANCIENT", "themeActivities.32", "celebration.integral_store"];
+        "activityCalendar.hero_fighter.0", "activityCalendar.ANCIENT", "themeActivities.32", "celebration.integral_store", "watchStarActivity"];
 
     /// <summary>All that is open to the player, the buttons of the main screen, red dots of events, and the goods of the day.</summary>
     static string Shown => string.Join('\n', ConfigManager.GetConfig("f_funtion_unlock_h5")!.GetKeys()
@@ -30,5 +30,7 @@ public sealed class MidnightTests() : GameTest(asVeteran: true)
             GoHome();
             Assert.Equal(Shown, shown);
         }
+        // Nobody reads at midnight that something is over which he hasn't asked for.
+        Assert.Empty(Refused);
     }
 }
