@@ -20,9 +20,9 @@ public sealed class CrossWarTests() : GameTest(asVeteran: true)
         Tap("ResetBtn");
         Assert.Equal(Enemy, Player.GetInt("lord.k"));
         Assert.True(CrossWar.IsJoinCrossWar());
-        // There is somebody to fight in sight.
+        // There is somebody to fight in sight: the map shows 8 by 30 cells.
         Assert.Contains(Server.Players.All, lord => lord.Id != Lord.Id && lord.State.GetInt("k") == Enemy
-            && Math.Abs(lord.State.GetInt("x") - Player.GetInt("x")) <= 3 && Math.Abs(lord.State.GetInt("y") - Player.GetInt("y")) <= 6);
+            && Math.Abs(lord.State.GetInt("x") - Player.GetInt("x")) <= 4 && Math.Abs(lord.State.GetInt("y") - Player.GetInt("y")) <= 15);
         TaskManager.instance.JumpDailyTask(TASK_SUB_TYPE.ENTER_DUP);
         Settle();
         Assert.True(Reads("Not while your city stands"));
