@@ -109,38 +109,26 @@ public sealed class WarGoddess(GameServer server) : ActionGroup(server)
     long Part(long count, string rule) => (long)(count * (decimal)Rules.GetFloat(rule));
 }
 
+/// <summary>The goddess after one of the wars, which each ask for her under a name of their own.</summary>
+public abstract class GoddessAfter(GameServer server, War war) : ActionGroup(server)
+{
+    public JsonTree? warGoddessView(Player player, JsonTree request) => Group<WarGoddess>().Describe(player, war);
+
+    public JsonTree? wakeUpSoldier(Player player, JsonTree request) => Group<WarGoddess>().WakeUp(player, war);
+}
+
 /// <summary>The goddess after a war between kingdoms.</summary>
 [Answers("CrossWarAction")]
-public sealed class KingdomWarGoddess(GameServer server) : ActionGroup(server)
-{
-    public JsonTree? warGoddessView(Player player, JsonTree request) => Group<WarGoddess>().Describe(player, War.Kingdoms);
-
-    public JsonTree? wakeUpSoldier(Player player, JsonTree request) => Group<WarGoddess>().WakeUp(player, War.Kingdoms);
-}
+public sealed class KingdomWarGoddess(GameServer server) : GoddessAfter(server, War.Kingdoms);
 
 /// <summary>The goddess in the ancient realm.</summary>
 [Answers("AncientAction")]
-public sealed class AncientGoddess(GameServer server) : ActionGroup(server)
-{
-    public JsonTree? warGoddessView(Player player, JsonTree request) => Group<WarGoddess>().Describe(player, War.Ancient);
-
-    public JsonTree? wakeUpSoldier(Player player, JsonTree request) => Group<WarGoddess>().WakeUp(player, War.Ancient);
-}
+public sealed class AncientGoddess(GameServer server) : GoddessAfter(server, War.Ancient);
 
 /// <summary>The goddess after the battle of the alliances.</summary>
 [Answers("UnionBattleAction")]
-public sealed class AllianceBattleGoddess(GameServer server) : ActionGroup(server)
-{
-    public JsonTree? warGoddessView(Player player, JsonTree request) => Group<WarGoddess>().Describe(player, War.Alliances);
-
-    public JsonTree? wakeUpSoldier(Player player, JsonTree request) => Group<WarGoddess>().WakeUp(player, War.Alliances);
-}
+public sealed class AllianceBattleGoddess(GameServer server) : GoddessAfter(server, War.Alliances);
 
 /// <summary>The goddess after the war for the empire.</summary>
 [Answers("EmpireWarAction")]
-public sealed class EmpireWarGoddess(GameServer server) : ActionGroup(server)
-{
-    public JsonTree? warGoddessView(Player player, JsonTree request) => Group<WarGoddess>().Describe(player, War.Empire);
-
-    public JsonTree? wakeUpSoldier(Player player, JsonTree request) => Group<WarGoddess>().WakeUp(player, War.Empire);
-}
+public sealed class EmpireWarGoddess(GameServer server) : GoddessAfter(server, War.Empire);
