@@ -57,7 +57,8 @@ public sealed partial class ZemCityController
         Ask("AttackAction.setFormation", JsonTree.Create("type", type, "form", form, "form_json", form_json), info =>
         {
             var heroes = new JsonTree();
-            foreach (var (hero, place) in info.GetTree($"formation.{DefenceTeam}.order")) heroes[$"{place}"] = hero;
+            foreach (var (hero, place) in info.GetTree($"formation.{DefenceTeam}.order"))
+                heroes[$"{place}"] = hero;
             Player.SetSubJsonTree("wall_data.formation", heroes, true);
             cb?.Invoke();
         });

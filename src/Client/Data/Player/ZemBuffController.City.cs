@@ -49,7 +49,8 @@ public sealed partial class ZemBuffController
             || WorldController.GetTempleBuff(ConfigManager.GetConfig("temple_buff"), id) is not { Count: > 0 } buff)
             return [];
         var effects = new List<JsonTree>();
-        foreach (var (name, value) in buff.GetTree("effect_show")) effects.Add(new() { [$"{buff.GetString("target_f")}_{name}"] = value });
+        foreach (var (name, value) in buff.GetTree("effect_show"))
+            effects.Add(new() { [$"{buff.GetString("target_f")}_{name}"] = value });
         return effects;
     }
 

@@ -14,7 +14,8 @@ public sealed partial class ZemPropController
         if (info.GetSubJsonTree("grow_task") is { } task)
             Player.SetSubJsonTree("task_data.grow_task", task, true);
         Replace("queue", "maincity.queue");
-        foreach (var (_, queue) in info.GetTree("queue")) ZemCityController.SetBuildQueueLog(queue as JsonTree, method);
+        foreach (var (_, queue) in info.GetTree("queue"))
+            ZemCityController.SetBuildQueueLog(queue as JsonTree, method);
         Merge("lord");
         if (info.ContainsKey("lord_sword"))
             changes["lord.sword"] = info.GetInt64("lord_sword");
@@ -52,7 +53,8 @@ public sealed partial class ZemPropController
 
         void Merge(string key)
         {
-            foreach (var (name, value) in info.GetTree(key)) changes[$"{key}.{name}"] = value;
+            foreach (var (name, value) in info.GetTree(key))
+                changes[$"{key}.{name}"] = value;
         }
     }
 }

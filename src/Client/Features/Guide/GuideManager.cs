@@ -58,7 +58,8 @@ public sealed partial class GuideManager : XSmartBehaviour
     {
         m_jumpBuildId = "";
         guideMap.Clear();
-        foreach (var (id, row) in ConfigManager.GetTable("guide_3d").Rows) guideMap[id] = new(id, row);
+        foreach (var (id, row) in ConfigManager.GetTable("guide_3d").Rows)
+            guideMap[id] = new(id, row);
         string[] known = [PlayerPrefs.GetString(RecordKey), Player.GetString("client_data.task"), NothingDone];
         closeID = known.Where(static record => record != "").MaxBy(GuideObj.NumberOf)!;
         m_tries = 0;

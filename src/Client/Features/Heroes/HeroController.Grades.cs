@@ -44,7 +44,8 @@ public sealed partial class HeroController
     public static JsonTree GetHeroGradeMaxQuality()
     {
         var most = new JsonTree();
-        foreach (var (grade, row) in ConfigManager.GetTable("hero_star")) most[grade] = (row as JsonTree)?.Count ?? 0;
+        foreach (var (grade, row) in ConfigManager.GetTable("hero_star"))
+            most[grade] = (row as JsonTree)?.Count ?? 0;
         return most;
     }
 

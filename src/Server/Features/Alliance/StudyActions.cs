@@ -42,7 +42,9 @@ public sealed class StudyActions(GameServer server) : ActionGroup(server)
     {
         if (Alliances.Of(player)?.Notes.GetSubJsonTree(Book) is not { } book)
             return;
-        foreach (var (id, _) in book.GetTree("tech_list")) if (!IsSkill(id)) Add(Row(id, LevelOf(book, id)));
+        foreach (var (id, _) in book.GetTree("tech_list"))
+            if (!IsSkill(id))
+                Add(Row(id, LevelOf(book, id)));
         if (book.GetInt64("skill_end_time") > Now)
             Add(Row(book.GetString("skill_id"), book.GetInt("skill_lv")));
 

@@ -57,7 +57,8 @@ public sealed partial class MarchActions
         foreach (var part in (string[])[Name, HeroesOf, SoldiersOf, LordOf, OptionsOf])
         {
             var values = new JsonTree();
-            foreach (var (id, preset) in player.Notes.GetTree(Presets).Rows) values[id] = preset[part];
+            foreach (var (id, preset) in player.Notes.GetTree(Presets).Rows)
+                values[id] = preset[part];
             shown[part] = values;
         }
         return shown;

@@ -35,7 +35,8 @@ sealed class CelebrationSamples : ISamples
         var race = JsonTree.Create("reward_time", Now + 3 * Day, "end_time", Now + 5 * Day,
             "status", JsonTree.Create("list", JsonTree.Create("1", 1)));
         var left = new JsonTree();
-        foreach (var (i, id) in ConfigManager.GetRow("score_store", "1").GetKeys().Index()) left[id] = i == 2 ? 0 : 2 + i;
+        foreach (var (i, id) in ConfigManager.GetRow("score_store", "1").GetKeys().Index())
+            left[id] = i == 2 ? 0 : 2 + i;
         Player.UpdatePropertySet(new()
         {
             ["svip_lv"] = 2, ["login_days"] = 9, ["login_days_fn"] = JsonTree.Create("1", 1, "2", 0, "3", 0),

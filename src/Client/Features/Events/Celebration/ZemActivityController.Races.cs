@@ -57,7 +57,8 @@ public sealed partial class ZemActivityController
         static JsonTree Targets(int race)
         {
             var targets = new JsonTree();
-            foreach (var (id, row) in ConfigManager.GetRow(Races, $"{race}")) targets[id] = (row as JsonTree)?.GetInt64("condition");
+            foreach (var (id, row) in ConfigManager.GetRow(Races, $"{race}"))
+                targets[id] = (row as JsonTree)?.GetInt64("condition");
             return targets;
         }
     }

@@ -105,7 +105,8 @@ public sealed partial class HeroController
     /// <summary>The server names pieces by the numbers of their places.</summary>
     static void TakePieces(JsonTree worn, JsonTree reply)
     {
-        foreach (var (place, piece) in reply.GetTree(Worn)) worn[Place + place] = piece;
+        foreach (var (place, piece) in reply.GetTree(Worn))
+            worn[Place + place] = piece;
     }
 
     /// <summary>Changes what a hero wears, and shows what that makes of him.</summary>

@@ -80,7 +80,8 @@ public partial class UIFlowTip
         var named = rewards.GetSubJsonTree("item_list");
         foreach (var (id, count) in named is null ? JsonTree.ToID_CountArray(rewards.GetStringList("item_list")) : [])
             Flow(id, count);
-        foreach (var (id, count) in JsonTree.ToID_CountArray(named ?? rewards.GetTree("items"))) Flow(id, count);
+        foreach (var (id, count) in JsonTree.ToID_CountArray(named ?? rewards.GetTree("items")))
+            Flow(id, count);
 
         void Flow(string id, int count)
         {

@@ -21,7 +21,8 @@ public sealed class UITweenMonitor
         (this.gameObject, m_cb) = (gameObject, cb);
         if (cfg.GetString("type") == "group")
         {
-            foreach (var (_, step) in cfg.GetTree("value").Rows) __BeginTweener(step);
+            foreach (var (_, step) in cfg.GetTree("value").Rows)
+                __BeginTweener(step);
         }
         else
         {
