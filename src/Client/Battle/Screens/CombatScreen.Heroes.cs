@@ -67,5 +67,5 @@ public abstract partial class CombatScreen
             ShowRage(button);
     }
 
-    static void ShowHp(XActiveSkillButtonNew button) => button.SetHpBar(Share(Life(button.m_heroObj!)));
+    protected static void ShowHp(XActiveSkillButtonNew button) => button.SetHpBar(Share(Life(button.m_heroObj!)));
 }

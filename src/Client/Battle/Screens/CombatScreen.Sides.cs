@@ -11,8 +11,10 @@ public abstract partial class CombatScreen
     GameObject? m_bPlayer;
     bool m_isPVPMode;
 
-    /// <summary>All life at the beginning. Those who come or go later don't change it.</summary>
-    int m_aMaxHp, m_bMaxHp;
+    /// <summary>All life at the beginning, with what training adds. Those who come or go later don't change it.</summary>
+    protected int m_aMaxHp;
+
+    int m_bMaxHp;
 
     /// <summary>The player himself leads side A, not somebody whose battle he watches.</summary>
     protected virtual bool IsOwnBattle => true;
@@ -91,7 +93,7 @@ public abstract partial class CombatScreen
     }
 
     // Battles without a face for each side don't show it.
-    void ShowOwnHp() => Optional<XActiveSkillButton>("a_player_head")?.SetRageBar(Share((GetHp(m_heros), m_aMaxHp)));
+    protected void ShowOwnHp() => Optional<XActiveSkillButton>("a_player_head")?.SetRageBar(Share((GetHp(m_heros), m_aMaxHp)));
 
     void ShowOpponentHp() => xWidget<XActiveSkillButton>("b_player_head").SetRageBar(Share((GetHp(Opponents), m_bMaxHp)));
 

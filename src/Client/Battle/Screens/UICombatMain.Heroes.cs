@@ -62,11 +62,16 @@ public sealed partial class UICombatMain
         var id = e.eventName.Split('.')[3];
         if (battle.aPlayerFormation.GetHero(id) is not { } hero || hero.IsDead())
             return;
-        hero.GetCombatController().RefreshCombatProps();
+        var combat = hero.GetCombatController();
+        var before = combat.GetMaxHP();
+        combat.RefreshCombatProps();
+        m_aMaxHp += combat.GetMaxHP() - before;
+        ShowOwnHp();
         if (ButtonOf(hero) is not { } button)
             return;
         button.SetHeroJson(Actor!.GetHeroController().GetHeroByID(id)!);
         ShowPoint(button);
+        ShowHp(button);
         ShowRage(button);
     }
 
