@@ -6,7 +6,7 @@ public sealed partial class UIMain
     const string PropertyEvent = "property_change.", Buildings = "maincity.building_list";
 
     static readonly Dictionary<string, Shown> s_properties = Table(
-        (Shown.Lord, "lord user_info vipView.reward_dayOff"),
+        (Shown.Lord, "lord user_info heroView.had vipView.reward_dayOff"),
         (Shown.Task, "TaskView"),
         (Shown.Buttons, """
             lord.lv maincity.building_list.1.build_lv maincity.queue kingdomSale revenge_pay restore_pay panic_buying kingdomActivity

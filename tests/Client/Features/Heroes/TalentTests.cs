@@ -81,8 +81,10 @@ public sealed class TalentTests : GameTest
         Assert.Equal(wanted, Talent("1"));
         AssertInStep();
 
+        Screens.CloseUI("HeroTalentSelectUI");
         Wait(Day);
         Assert.Equal(0, Talents.GetHeroTalentRefreshTime(Hero, "1"));
+        Assert.Equal($"0/{Talents.MaxHeroSlotRefreshTimesDaily()}", Screens.FindUI("HeroTalentUI").GetWidget<Label>("label_times").Text);
         AssertInStep();
     }
 

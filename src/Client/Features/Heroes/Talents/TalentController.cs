@@ -37,6 +37,13 @@ public abstract partial class TalentController : XActorBehaviour
 
     protected virtual string RulePrefix => "";
 
+    public override void OnStart()
+    {
+        base.OnStart();
+        // A new day brings new tries, also to a screen that is open.
+        Player.SetPropertyChangeEventListenerNextFrameOnce(AllRefreshes, nameof(Tell), this, static _ => Tell());
+    }
+
     /// <summary>What somebody's studies take.</summary>
     public abstract string StoneOf(string heroId);
 
