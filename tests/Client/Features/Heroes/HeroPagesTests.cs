@@ -83,6 +83,18 @@ public sealed class HeroPagesTests : GameTest
     }
 
     [Fact]
+    public void A_dot_shows_as_long_as_there_are_stones_for_a_star()
+    {
+        UIHero.Show("H1", null, true);
+        foreach (var stones in (int[])[140, 0])
+        {
+            Bag.SetItemData("H1S", stones);
+            Step(0.5f);
+            Assert.Equal(stones > 0, Screens.FindUI("HeroUI")!.GetElement("btn_soul").Find("point")?.ActiveSelf == true);
+        }
+    }
+
+    [Fact]
     public void Who_lacks_medals_makes_some()
     {
         Give("TRAIN_DAN", 3);

@@ -100,6 +100,7 @@ public sealed partial class UIAllHeroList : XUI
         ShowOwn(own);
         ShowOthers(others);
         xSubObject("empty").SetActive(own.Count + others.Count == 0);
+        xSubObject("btn_fetters").SetGuidePoint(Guide.IsNeedHandle(FettersNews));
         xWidget<UIGridEx>("Content").ResetPositionAndAdjustParentSize();
     }
 
@@ -120,7 +121,6 @@ public sealed partial class UIAllHeroList : XUI
         xSubObject("btn_red_set").LeadTo(UIHeroRedSet.Show);
         xSubObject("btn_fetters").LeadTo(FettersController.CheckFunctionUnlock() ? UIFettersList.Show : null);
         xSubObject("BtnAddDiamond").SetListener(static _ => UIStoredValueNew.Show("hero", "boss_tips11"));
-        xSubObject("btn_fetters").SetGuidePoint(Guide.IsNeedHandle(FettersNews));
         xSubObject("other_btns").LayRow(Pivot.Right, 6);
         xSubObject("conditionG").LayRow(Pivot.Left, 6);
     }

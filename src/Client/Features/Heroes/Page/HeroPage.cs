@@ -77,6 +77,8 @@ public abstract partial class HeroPage : XUI
         PlayerEvents.SetEventListener(CommonEventName.Change_Item_HEROS, this, _ => Refresh());
         RefreshOn("bagView.item_list", "user_info.score");
         Player.SetPropertyChangeEventListener("heroView.had", this, OnHeroes);
+        // The dots follow a frame after what they tell of.
+        Guide.SetEventListener("hero", this, OnNews);
     }
 
     public override void OnShow(XEvent e)
@@ -216,6 +218,12 @@ public abstract partial class HeroPage : XUI
             xWidget<XEquipViewBox>($"HeroNeedItems/{place}").SetHeroAndSlot(m_hero, place, true);
         xSubObject("WearEquipBtn").SetPossible(Waits(".equip"));
         xSubObject("RemoveEquipBtn").SetActive(m_hero.GetSubJsonTree("military") is { Count: > 0 });
+    }
+
+    void OnNews(XEvent e)
+    {
+        if (gameObject.Active)
+            NextFrameOnce(nameof(Refresh), _ => Refresh());
     }
 
     /// <summary>The hero has put something on, or taken it off.</summary>
