@@ -30,7 +30,11 @@ public sealed class WonderWar(GameServer server) : ActionGroup(server), IMarches
         if (!IsOwn(owner, At(march)!))
             throw new Refusal(Refusal.BadRequest);
         Garrisons.Check(owner, march);
-        Group<Castles>().EndTruce(owner);
+        // Whoever strengthens his own there has been at war before, and isn't asked about a new shield.
+        if (Garrisons.IsSupply(march))
+            Group<Castles>().EndTruce(owner);
+        else
+            Group<Castles>().EndPeace(owner);
         Note(march);
         Server.Agenda.Add(Now, Renew, About(At(march)!));
     }
