@@ -24,6 +24,12 @@ sealed class MailSamples : ISamples
             UIEmail.Show(0);
         },
         ["EmailUI empty"] = static () => UIEmailMain.GetMailData((int)EnumEmailType.CollectEmail),
+        ["ReadSystemEmailUI season"] = static () =>
+        {
+            var mail = Fill("welcome");
+            mail["reward"] = SeasonRewards.All(false);
+            UIReadSystemEmail.Show("welcome", 0, mail);
+        },
         ["ReadSystemGSEmailUI"] = static () => UIMgr.instance.ShowUI("ReadSystemGSEmailUI",
             JsonTree.Create("mailId", Service, "mailType", 0, "data", Fill(Service))),
     };

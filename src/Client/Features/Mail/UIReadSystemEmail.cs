@@ -74,6 +74,7 @@ public sealed partial class UIReadSystemEmail : MailReader
         xSubObject("Rewards").SetActive(reward is not null);
         xLabel("Rewards/Caption").SetText(m_mail.GetInt("tp") == Thanks ? "" : Localization.Get("word_reward"));
         XListEx.UpdateReward(xWidget<XList>("Rewards/list"), reward);
+        xWidget<UIGridEx>("Rewards").ResetPositionAndAdjustParentSize();
         xSubObject("label_take_des").SetActive(reward is not null && m_mail.GetInt("tp") == OnThePhone);
         xSubObject("TakeBtn").SetActive(reward is not null && !s_credited.Contains(m_mail.GetInt("tp")) && !NeedsUpdate);
         SetTakeBtnEnable(m_mail.GetInt("reward_fn") == 1);

@@ -3,7 +3,8 @@ namespace Crownmere.Tests.Client;
 public sealed class MidnightTests() : GameTest(asVeteran: true)
 {
     static readonly string[] s_dots = ["activityCalendar.H_CROSS_ARENA.attackNum", "activityCalendar.H_CROSS_ARENA.getReward",
-        "activityCalendar.hero_fighter.0", "activityCalendar.ANCIENT", "themeActivities.32", "celebration.integral_store", "watchStarActivity"];
+        "activityCalendar.hero_fighter.0", "activityCalendar.ANCIENT", "themeActivities.32", "celebration.integral_store",
+        "watchStarActivity", FriendController.EVENT_Friend_Onekey];
 
     /// <summary>All that is open to the player, the buttons of the main screen, red dots of events, and the goods of the day.</summary>
     static string Shown => string.Join('\n', ConfigManager.GetConfig("f_funtion_unlock_h5")!.GetKeys()
@@ -16,8 +17,9 @@ public sealed class MidnightTests() : GameTest(asVeteran: true)
     public void Who_stays_over_midnight_sees_what_a_new_log_in_shows()
     {
         GoHome();
-        // He has bought them today.
+        // He has bought them today, and his friends have their gifts.
         Player.SetString("res_pay_id", "", true);
+        Do(static cb => Game.Friends.GetAndSendGift(cb, false));
         for (var day = 1; day <= 26; day++)
         {
             Wait(TimeMgr.instance.GetNextDayStartTimeStamp() - Now + 20);
