@@ -38,6 +38,7 @@ public sealed partial class UIChat : XUI
         xButton("ContainerNewChatTips").SetListener(_ =>
         {
             List.ShowEnd();
+            Chat.ClearChannelRed(m_channel);
             ShowNewChatTips(0);
         });
         xButton("ContainerEggTip").SetListener(static _ => UIGoldenEggRecive.ShowUI());
