@@ -40,6 +40,32 @@ public sealed class LateCityTests() : GameTest(asVeteran: true)
         AssertInStep();
     }
 
+    [Fact]
+    public void Allies_are_asked_for_each_work_anew_and_change_no_other()
+    {
+        Given(static state => state.SetInt($"maincity.building_list.{Field}.build_lv", 10));
+        var institute = City.GetBuildIduById(EnumBuildName.Institute);
+        var first = Study();
+        Do(then => City.AccelTechnology("SPDA1", 3, institute, (int)enItemType.RESEARCHER_SPEED_UP, new(null, then)));
+        Do(then => City.UpgradeBuilding(City.GetBuildByIdu(Field)!.GetString("build_id"), Field, then));
+        Do(then => City.HelpBuildingRequest(Field, "1", then));
+        AssertInStep();
+
+        Do(then => City.ImmediatelyStudyTech(int.Parse(first.Type), first.Id, institute, 1, then));
+        Study();
+        AssertInStep();
+
+        (string Type, string Id) Study()
+        {
+            var (type, id) = ConfigManager.GetTable("tolvar_technology").Rows
+                .SelectMany(static type => type.Row.GetKeysArray().Select(id => (type.Id, id)))
+                .First(static tech => City.CheckTechCanUpgrade(tech.Item1, tech.id));
+            Do(then => City.StudyTech(int.Parse(type), id, institute, then));
+            Do(then => City.HelpBuildingRequest(institute, "2", then));
+            return (type, id);
+        }
+    }
+
     [Theory]
     [InlineData(true)]
     [InlineData(false)]

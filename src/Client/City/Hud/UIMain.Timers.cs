@@ -121,5 +121,9 @@ public sealed partial class UIMain
             button.SetActiveTime(Buffs.GetWarFeverCountDown(), () => MarkStale(Shown.Buttons));
         }
         button.ShowRedNum(Buffs.GetCityBuffCount());
+        var ends = Buffs.mainCityBuffInfo.Values.OfType<JsonTree>().Select(static buff => buff.GetInt("endTime"))
+            .Where(static end => end > Now).ToList();
+        if (ends.Count > 0)
+            TimerMgr.instance.SetEndTimeTimer(this, "INCREASE", ends.Min(), () => MarkStale(Shown.Buttons));
     }
 }

@@ -18,10 +18,11 @@ public sealed partial class ZemCityController
     public static string GetBuildType(string id) =>
         ConfigManager.GetConfig("building", id)?.Values.OfType<JsonTree>().FirstOrDefault()?.GetString("type") ?? "";
 
-    /// <summary>The lowest building of a kind that can be raised now.</summary>
+    /// <summary>The lowest building of a kind that can be raised now, and isn't being raised yet.</summary>
     public JsonTree? GetMinLvCanUpdateById(string build_id) => GetBuildListInfoById(build_id)
         .OrderBy(static building => building.GetInt("build_lv"))
-        .FirstOrDefault(building => CanBuildBuilding(build_id, building.GetInt("build_lv") + 1));
+        .FirstOrDefault(building => CanBuildBuilding(build_id, building.GetInt("build_lv") + 1)
+            && !BuildingIsInQueue(building.GetString("build_idu")));
 
     /// <summary>The place of the first building of a kind that can be raised now and isn't being built; null when there is none.</summary>
     public string? GetCanUpgradeBuildIdu(string id) =>

@@ -40,7 +40,7 @@ public sealed class HelpActions(GameServer server) : ActionGroup(server)
                 "build_id", building.GetString("build_id"), "lv", building.GetInt("build_lv"),
                 "tech_id", building.GetString("tech_id"), "tech_lv", building.GetInt("tech_lv"), "helpers", new List<string>()));
             // The button doesn't come back.
-            (CityOf(player).QueueOf(idu) is { } queue && work.Kind == WorkKind.Build ? queue : building)["help"] = 1;
+            Note(player, idu, work)["help"] = 1;
             Group<AllianceLife>().CallHelpers(player, idu, type);
         }
         alliance.Pleas.SetSubJsonTreeList(player.Id, pleas);
@@ -178,17 +178,27 @@ public sealed class HelpActions(GameServer server) : ActionGroup(server)
     }
 
     /// <summary>A member's pleas for work that still runs.</summary>
-    List<JsonTree> Open(Alliance alliance, string id) =>
-        alliance.Pleas.GetSubJsonTreeList(id).FindAll(plea => plea.GetInt64("end_time") > Now
-        && (Group<Neighbours>().Has(id) || WorkOf(Server.Players.Find(id)!, plea.GetString("idu"), plea.GetInt("type")) is not null));
+    List<JsonTree> Open(Alliance alliance, string id) => alliance.Pleas.GetSubJsonTreeList(id).FindAll(plea =>
+        plea.GetInt64("end_time") > Now && (Group<Neighbours>().Has(id) || IsMeant(Server.Players.Find(id)!, plea)));
+
+    /// <summary>The next work in the same building needs a plea of its own.</summary>
+    bool IsMeant(Player player, JsonTree plea) => plea.GetString("idu") is var idu
+        && WorkOf(player, idu, plea.GetInt("type")) is { } work && Note(player, idu, work).GetInt("help") == 1;
+
+    /// <summary>What remembers that help was asked for: the queue of a build, and the building of other work.</summary>
+    JsonTree Note(Player player, string idu, Work work) =>
+        work.Kind == WorkKind.Build ? CityOf(player).QueueOf(idu)! : CityOf(player).Building(idu);
 
     static bool Needs(JsonTree plea, string helper) => plea.GetInt("current") < plea.GetInt("max")
         && !plea.GetStringList("helpers").Contains(helper);
 
-    static JsonTree Show(JsonTree plea, Player of)
+    JsonTree Show(JsonTree plea, Player of)
     {
         var shown = plea.Clone();
         shown.Remove("helpers");
+        // Items may have shortened the work since.
+        if (WorkOf(of, plea.GetString("idu"), plea.GetInt("type")) is { } work)
+            shown["end_time"] = work.End;
         shown.Merge(JsonTree.Create("name", of.Name, "head", of.State.GetString("lord.head"), "uid", of.Id,
             "p_head", of.State.GetInt("lord.p_head"),
             "headBox", of.State.GetString("lord.headBox"), "lordShow", of.State.GetString("lord.lordShow")));

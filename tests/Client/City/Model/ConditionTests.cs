@@ -91,9 +91,11 @@ public sealed class ConditionTests : GameTest
         ZemCityController.ShowBuildDetailUI("B12", 1, "7");
         Expect("UI Building Detail Not Fount:B12");
 
-        // One that is being built is shown in the city instead.
+        // One that is being built is shown in the city instead, and nobody is led to it.
         Given(state => state.SetInt("maincity.building_list.1.build_lv", 2));
+        Assert.Equal("61", City.GetMinLvCanUpdateById("B6")!.GetString("build_idu"));
         Do(cb => City.UpgradeBuilding("B6", "61", cb));
+        Assert.Null(City.GetMinLvCanUpdateById("B6"));
         City.ShowBuildUpgradePanel("61");
         Assert.False(Screens.IsUIActive("ResourcesBuildingInfoUI"));
     }
