@@ -64,7 +64,7 @@ public sealed class ActionTable
     void Add(ActionGroup group)
     {
         var type = group.GetType();
-        var answers = group.GetType().GetCustomAttribute<AnswersAttribute>()?.Group;
+        var answers = type.GetCustomAttribute<AnswersAttribute>()?.Group;
         // What several groups have in common stands in a base of theirs, and each answers it under its own name.
         for (var level = type; level != typeof(ActionGroup); level = level.BaseType!)
             Add(group, level.GetMethods(Declared), answers);

@@ -8,7 +8,7 @@ readonly record struct SceneLight(Vector3 Eye, Vector4 Haze, Vector2 HazeFrom, V
     public static SceneLight Of(SceneView scene)
     {
         var eye = scene.Camera.Position;
-        var far = Vector3.Distance(scene.Camera.Position, scene.Camera.Target);
+        var far = Vector3.Distance(eye, scene.Camera.Target);
         if (scene.Theme is not { Haze: var haze }) return new(eye, default, new(1, 2), new(0.9f, 0.85f, 1, 0.5f), SKColor.Empty);
         return scene.SoftBackground
             ? new(eye, new(0.36f, 0.45f, 0.78f, 0.8f), new(6, 26), new(1, 0.86f, 0.55f, 0.9f), Dyes.Azure.Mix(Dyes.Indigo, 0.5f))

@@ -119,7 +119,7 @@ public sealed class UISelectServer : XUI
     void ShowServer(GameObject row, JsonTree server)
     {
         var id = server.GetString("back_id");
-        var city = Cities.Find(city => city.GetString("back_id") == server.GetString("back_id"));
+        var city = Cities.Find(city => city.GetString("back_id") == id);
         var isForbidden = Info.GetStringList("forbid").Contains(id)
             || Cities.Exists(one => one.GetInt("forbid") == 1 && one.GetString("curKid") == id);
         var name = Localization.Get("account_realm", server.GetString("front_id"));

@@ -53,7 +53,7 @@ public sealed class MiniTerritory
         var isDrawn = border.ToDictionary(static cell => (cell.X, cell.Y), static _ => false);
         var first = Place(border[0]);
         var owner = border[0];
-        var at = Place(border[0]);
+        var at = first;
         var way = lineDir.FirstOrDefault(way => isDrawn.ContainsKey(Step(at, way)));
         if (way == default)
             return lines;

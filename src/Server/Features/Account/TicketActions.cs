@@ -36,7 +36,7 @@ public sealed class TicketActions(GameServer server) : ActionGroup(server)
     public JsonTree? MbAccountsBinding(Player player, JsonTree request)
     {
         var firm = request.Text("type", 2);
-        var name = Holder(request.Text("type", 2), request.Text("bind_uid", LongestTicket));
+        var name = Holder(firm, request.Text("bind_uid", LongestTicket));
         if (!Firms.Contains(firm) || name == "" || player.State.GetString("binding_data.binding_data." + firm) != "")
             throw new Refusal(Refusal.BadRequest);
         Group<Accounts>().Link(player, firm, name, request.Text("bind_name", 64));

@@ -39,7 +39,7 @@ public sealed class CardActions(GameServer server) : ActionGroup(server), ISellP
         foreach (var id in Packs.Keys.Where(id => Packs.GetString(id + ".type") == Family))
         {
             var card = BookOf(player, id);
-            var left = Math.Max(0, BookOf(player, id).GetInt64(Taken) - Now);
+            var left = Math.Max(0, card.GetInt64(Taken) - Now);
             var (step, isOn) = (StepOf(card), card.GetInt64(End) > Now);
             view[id] = JsonTree.Create("end_time", card.GetInt64(End), "next_time", left, "is_get", left > 0 ? 1 : 0, "ext_index", step,
                 "can_buy", isOn ? 0 : 1, "list", JsonTree.Create("background_key", id == First ? "month1" : "month2"),

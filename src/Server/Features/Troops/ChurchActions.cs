@@ -152,7 +152,7 @@ public sealed class ChurchActions(GameServer server) : ActionGroup(server)
         var view = player.State.GetSubJsonTree(View)!;
         var since = view.GetInt64("pro_time");
         var water = view.GetInt64("water");
-        var minutes = (Now - view.GetInt64("pro_time")) / ChurchRules.Minute;
+        var minutes = (Now - since) / ChurchRules.Minute;
         if (minutes < 1)
             return view;
         var need = Price(player, view.GetSubJsonTree("soul_list")!, 1);

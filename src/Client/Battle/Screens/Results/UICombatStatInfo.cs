@@ -76,7 +76,7 @@ public sealed class UICombatStatInfo : XUI
         xItem.GetWidget<XList>("prop").Fill(names, (line, name) =>
         {
             var value = n_cp.GetFloat(name);
-            var rate = PropertyFormatMgr.GetPropRate(name, n_cp.GetFloat(name), hero_lv);
+            var rate = PropertyFormatMgr.GetPropRate(name, value, hero_lv);
             line.GetWidget<Label>("name").SetTextKey(name);
             line.GetWidget<Label>("value").SetText(PropertyFormatMgr.FormatPropValue(name, value, false, false));
             line.GetWidget<Label>("add").SetText(rate == "" ? "" : $"({rate})");

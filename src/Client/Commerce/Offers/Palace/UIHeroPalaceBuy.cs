@@ -37,7 +37,7 @@ public sealed class UIHeroPalaceBuy : XUI
         xWidget<XList>("list").Fill(ZemShopController.GetAllConfigByType("hero_card"), static (cell, pack) =>
         {
             var id = pack.GetString("id");
-            var left = pack.GetInt("most") - Activities.HeroPalacePackageBuyNums(pack.GetString("id"));
+            var left = pack.GetInt("most") - Activities.HeroPalacePackageBuyNums(id);
             cell.GetComponent<PackOffer>()!.Left = left;
             cell.GetComponent<PackOffer>()!.Show(id);
             cell.GetWidget<Label>("lab_times").SetText($"{Localization.Get("time_rest")}: {left}");

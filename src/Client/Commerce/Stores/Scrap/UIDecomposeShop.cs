@@ -51,7 +51,7 @@ public sealed class UIDecomposeShop : XUI
     void Choose(JsonTree choice)
     {
         var item = choice.GetString("itemId");
-        var isNew = !m_chosen.ContainsKey(choice.GetString("itemId"));
+        var isNew = !m_chosen.ContainsKey(item);
         if (choice.GetBool("state"))
             m_chosen[item] = choice.GetInt("count");
         else

@@ -87,7 +87,7 @@ public sealed class UIExpedition : XUI
         list.Fill(rows.Index(), (cell, entry) =>
         {
             var aim = entry.Item;
-            var reward = entry.Item.GetSubJsonTree("reward")?.Clone() ?? new JsonTree();
+            var reward = aim.GetSubJsonTree("reward")?.Clone() ?? new JsonTree();
             if (aim.GetInt("personal_score") is > 0 and var honour)
                 reward[Honour] = honour;
             cell.GetComponent<EventTask>()!.Show(Localization.Get("personal_activity_10") + (entry.Index + 1),

@@ -44,7 +44,7 @@ public sealed class UIAddHeroListExp : XUI
     void UseExpItem(JsonTree hero, GameObject row)
     {
         var id = hero.GetString("id");
-        var used = m_heroUseItemDic.GetValueOrDefault(hero.GetString("id"));
+        var used = m_heroUseItemDic.GetValueOrDefault(id);
         if (m_itemCount == 0)
             UIMgr.instance.ShowMessage("no_enough_item");
         else if (used * m_itemAddExp >= Heroes.GetHeroCanAddExp(hero.GetString("id")))

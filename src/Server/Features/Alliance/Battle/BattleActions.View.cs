@@ -126,7 +126,7 @@ public sealed partial class BattleActions
     {
         var round = League.Round;
         var day = League.Today;
-        var isRaid = League.Today == BattleLeague.RaidDay;
+        var isRaid = day == BattleLeague.RaidDay;
         return JsonTree.Create("weekNumber", day, "fn", isRaid ? Raids : Plays, "end_time", round.End, "day_et", round.StartOf(day + 1),
             "league_week", League.Week, "league_round", round.Number / BattleSeason.Weeks + 1, "league_st", round.Start,
             "league_et", round.Gone,
