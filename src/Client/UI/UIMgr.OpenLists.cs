@@ -81,7 +81,11 @@ public sealed partial class UIMgr
     public void CheckAddCurShowUIList(GameObject ui)
     {
         m_curShowUIList.Remove(ui);
-        m_curShowUIList.Add(ui);
+        // The frame around the city and the map lies under the windows that these have brought back.
+        var place = ui.Name == "UIMainUI"
+            ? m_curShowUIList.FindLastIndex(static other => other.GetComponent<XUI>()?.isFullScreenType == true) + 1
+            : m_curShowUIList.Count;
+        m_curShowUIList.Insert(place, ui);
     }
 
     public void CheckRemoveCurShowUIList(GameObject ui) => m_curShowUIList.Remove(ui);

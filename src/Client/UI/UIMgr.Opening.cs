@@ -38,8 +38,8 @@ public sealed partial class UIMgr
             AddUIRecentlyUse(xui);
             if (!IsSpecial(name))
             {
-                s_currentUI = ui;
                 CheckAddCurShowUIList(ui);
+                s_currentUI = m_curShowUIList[^1];
             }
             step = "close others";
             CloseRivals(ui, xui);

@@ -139,6 +139,19 @@ public sealed class CitySceneTests : GameTest
     }
 
     [Fact]
+    public void The_back_key_closes_a_window_that_came_back_with_the_city()
+    {
+        GoHome();
+        Screens.ShowUI("AlchemyUI");
+        Step();
+        UIMainCity.Show();
+        Step(1);
+        PressBack();
+        Step(1);
+        Assert.False(Screens.IsUIActive("AlchemyUI"));
+    }
+
+    [Fact]
     public void The_map_moves_to_a_building_and_lets_go_of_the_player()
     {
         var arrivals = 0;

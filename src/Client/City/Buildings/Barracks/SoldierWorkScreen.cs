@@ -49,7 +49,7 @@ public abstract class SoldierWorkScreen : WorkScreen
         {
             if (HasSpeedUps)
                 City.CheckShowUseTrainSpeedUpItemTip(SecondsLeft,
-                    new(this, _ => City.AccelUseSpeedItems(Kind.Number, 3, 2, m_build_idu, _ => Refresh())));
+                    new(this, _ => City.AccelUseSpeedItems(Kind.Number, 3, 2, m_build_idu, WhileOpen(_ => Refresh()))));
             else
                 UIMgr.instance.ShowMessage("lack_acc_camp");
         });

@@ -106,7 +106,7 @@ public sealed class UISoldierUpgrade : SoldierWorkScreen
     protected override void Collect(int type) => City.FinishSoldierUp(m_build_idu, type, reply => ShowPromoted(reply.GetInt("num")));
 
     protected override void UseItems(string item, int count) =>
-        City.AccelUpgradeSoldier(item, count, m_build_idu, (int)enItemType.TRAIN_SPEED_UP, new(this, _ => Refresh()));
+        City.AccelUpgradeSoldier(item, count, m_build_idu, (int)enItemType.TRAIN_SPEED_UP, new(this, WhileOpen(_ => Refresh())));
 
     void ShowPromoted(int count)
     {

@@ -70,7 +70,7 @@ public sealed partial class UITrainingSoldier
     });
 
     protected override void UseItems(string item, int count) =>
-        City.AccelTrainSoldier(item, count, m_build_idu, (int)enItemType.TRAIN_SPEED_UP, new(this, _ => Refresh()));
+        City.AccelTrainSoldier(item, count, m_build_idu, (int)enItemType.TRAIN_SPEED_UP, new(this, WhileOpen(_ => Refresh())));
 
     void Stop(string why)
     {

@@ -40,7 +40,8 @@ public sealed class UITroopDetail : XUI
     }
 
     /// <summary>Asks for the soldiers anew. Other screens call this by its name.</summary>
-    public void UpdateUI() => City.GetUserSoldider(new(this, reply => UpdateArmyList(reply.GetSubJsonTreeList("soldier_list"))));
+    public void UpdateUI() => City.GetUserSoldider(new(this,
+        WhileOpen(reply => UpdateArmyList(reply.GetSubJsonTreeList("soldier_list")))));
 
     public void UpdateArmyList(List<JsonTree> soldierList)
     {

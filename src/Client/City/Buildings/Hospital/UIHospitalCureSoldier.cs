@@ -113,7 +113,7 @@ public sealed class UIHospitalCureSoldier : WorkScreen
     }));
 
     protected override void UseItems(string item, int count) =>
-        Hospital.AccelTreatSoldier(item, count, m_build_idu, (int)enItemType.HOSPITAL_SPEED_UP, new(this, _ => Refresh()));
+        Hospital.AccelTreatSoldier(item, count, m_build_idu, (int)enItemType.HOSPITAL_SPEED_UP, new(this, WhileOpen(_ => Refresh())));
 
     void Welcome()
     {
