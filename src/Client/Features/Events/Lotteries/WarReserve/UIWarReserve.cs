@@ -65,6 +65,12 @@ public sealed class UIWarReserve : XUI
         m_data = e.ps.GetTree("data");
         ShowEnd();
         UpdateUI();
+        // Tasks, tickets for sale and early renewals begin anew then.
+        AtMidnight(() => ActivityController.WarReserveView(WhileOpen(view =>
+        {
+            Learn(view, view.GetKeysArray());
+            UpdateUI();
+        })));
     }
 
     public override void OnClose(XEvent e)
