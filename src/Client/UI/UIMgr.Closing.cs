@@ -84,10 +84,10 @@ public sealed partial class UIMgr
         UIOpenRecordMgr.instance.ClearUIRecord(except);
         UIShowQueueMgr.instance?.Clear();
         // Some screens open the one behind them all the same.
-        while (m_uiMap.Keys.FirstOrDefault(name => name != except) is { } name)
+        while (m_uiMap.Where(entry => entry.Key != except).ToList() is { Count: > 0 } screens)
         {
-            m_uiMap.Remove(name, out var ui);
-            Discard(ui!);
+            screens.ForEach(entry => m_uiMap.Remove(entry.Key));
+            screens.ForEach(entry => Discard(entry.Value));
         }
         UIOpenRecordMgr.instance.ClearUIRecord(except);
         m_recentlyUseUIList.RemoveAll(ui => ui.uiName != except);

@@ -14,13 +14,13 @@ sealed class ChildSamples : ISamples
         ["LoverChildMarriageUI"] = UILoverChildMarriage.Show,
         ["LoverChildMarriageUI married"] = static () => Open(UILoverChildMarriage.Show, "LoverChildMarriageUI",
             static screen => screen.GetWidget<UIToggleEx>("tab").SetTab("tab2", true)),
-        ["LoverChildKnightUI"] = static () => UILoverChildKnight.Show(Knight("OffspringId"), null),
+        ["LoverChildKnightUI"] = static () => ForKnight(static id => UILoverChildKnight.Show(id, null)),
         ["LoverChildStatUI"] = UILoverChildStat.Show,
         ["LoverChildMarriageListUI"] = UILoverChildMarriageList.Show,
-        ["LoverChildProposeListUI"] = static () => UILoverChildProposeList.Show(Knight("OffspringId")),
-        ["LoverChildSelectMarriageUI"] = static () => UILoverChildSelectMarriage.Show(Knight("OffspringId")),
-        ["SelectMarriageItemUI"] = static () => UISelectMarriageItem.Show(Knight("OffspringId"), null),
-        ["SelectMarriageItemUI two"] = static () => UISelectMarriageItem.Show(Knight("OffspringId"), Partner()),
+        ["LoverChildProposeListUI"] = static () => ForKnight(UILoverChildProposeList.Show),
+        ["LoverChildSelectMarriageUI"] = static () => ForKnight(UILoverChildSelectMarriage.Show),
+        ["SelectMarriageItemUI"] = static () => ForKnight(static id => UISelectMarriageItem.Show(id, null)),
+        ["SelectMarriageItemUI two"] = static () => ForKnight(static id => UISelectMarriageItem.Show(id, Partner())),
         ["ChildProposeAcceptUI"] = static () => UIChildProposeAccept.Show("GU_2_520"),
         ["ChildWeddingUI"] = static () => UIChildWedding.Show([Couple(), Couple()]),
         ["ChildWeddingBlessingUI"] = static () => UIChildWeddingBlessing.Show(Wedding()),
@@ -35,7 +35,12 @@ sealed class ChildSamples : ISamples
     /// <summary>What the player looks for is chosen above the list.</summary>
     public Dictionary<string, string[]> Meant => new() { ["LoverChildProposeListUI"] = ["Info lies over it"] };
 
-    static string Knight(string field) => Lovers.GetNoMarriageChilds()[0].GetString(field);
+    /// <summary>Shows something of the first grown child, unless all are married by now.</summary>
+    static void ForKnight(Action<string> show)
+    {
+        if (Lovers.GetNoMarriageChilds() is [var child, ..])
+            show(child.GetString("OffspringId"));
+    }
 
     static void Choose(int bed) =>
         Open(UILoverChild.Show, "LoverChildUI", screen => screen.GetWidget<UICenterXListExtend>("Scroll View").SetTab($"{bed}"));
