@@ -102,7 +102,7 @@ public partial class PayController : XActorBehaviour, IOrderVerifier
         var product = e.ps.GetString("recharge_id");
         if (product != "" && ConfigManager.GetConfig(Packs)!.Values.OfType<JsonTree>()
             .FirstOrDefault(pack => pack.GetString("Android_id") == product) is { } sold)
-            FunnelManager.LogAppPurchase(product, sold.GetFloat("price"), sold.GetString("currency_type"));
+            FunnelManager.LogAppPurchase(sold.GetString("id"), sold.GetFloat("price"), sold.GetString("currency_type"));
     }
 
     /// <summary>Goes on with what waited for its verification when the game was left.</summary>

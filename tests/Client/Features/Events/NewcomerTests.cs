@@ -44,7 +44,8 @@ public sealed class NewcomerTests : GameTest
         Tap("taskList/view/rows/0/TakeBtn");
         Assert.Equal(3, Player.GetInt("sevenTaskView1.score"));
         Screens.CloseUI("CelebrationUI");
-        Wait(Day);
+        // The game doesn't ask at once, so that not all players do it together.
+        Wait(Day + 15);
         Assert.Equal(1, Player.GetInt("sevenTaskView1.task_info.3.1"));
         AssertInStep();
     }
