@@ -151,7 +151,12 @@ public sealed partial class UIChat : XUI
 
     void OnChanged(XEvent e) => ShowChanges(e.ps.GetStringList("mids"));
 
-    void OnChannels(XEvent e) => UpdateShowChannel();
+    /// <summary>The player has chosen which channels tell him of news.</summary>
+    void OnChannels(XEvent e)
+    {
+        UpdateShowChannel();
+        ShowNewChatTabEffect();
+    }
 
     void OnUpdateChatTip(XEvent e) => ShowNewChatTabEffect();
 

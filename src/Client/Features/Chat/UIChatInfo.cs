@@ -57,7 +57,7 @@ public sealed class UIChatInfo : XUI
         {
             CloseUI();
             UIMgr.instance.CloseUI(UIChat.Name);
-            UIWorldMap.ShowAndMove(place!.Value.X, place.Value.Y);
+            UIWorldMap.ShowAndMove(place!.Value.X, place.Value.Y, k: place.Value.Kingdom);
         });
         this.FitToChoices("page", "btnG");
     }

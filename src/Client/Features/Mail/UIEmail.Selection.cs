@@ -60,18 +60,19 @@ public sealed partial class UIEmail
         List.Remove(m_mails.IndexOf(mail), MoveSeconds, () =>
         {
             isDeleteMoving = false;
-            Refresh();
+            RefreshWithTicks();
         });
     }
 
-    /// <summary>Whatever the player has ticked stays so when a mail comes in.</summary>
-    void AddMails()
+    /// <summary>Whatever the player has ticked stays so when a mail comes in, or one is kept.</summary>
+    void RefreshWithTicks()
     {
         if (isDeleteMoving)
             return;
         var ids = selectEmailId.ToList();
         Refresh();
         selectEmailId.AddRange(ids.Intersect(Ids(m_mails)));
+        isAllSelect = selectEmailId.Count == m_mails.Count;
         List.UpdateAllShowElement();
         UpdateButtons();
     }

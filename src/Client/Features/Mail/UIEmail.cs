@@ -92,7 +92,7 @@ public sealed partial class UIEmail : XUI
         void Fetch()
         {
             if (IsActive())
-                Mails.GetMailInfo(selectEmailType, 1, WhileOpen(_ => AddMails()));
+                Mails.GetMailInfo(selectEmailType, 1, WhileOpen(_ => RefreshWithTicks()));
         }
     }
 

@@ -81,6 +81,12 @@ public sealed class MailJourneyTests : GameTest
         Assert.Equal(3, Rows.totalCount);
         Assert.True(Row("Welcome, My Lord").GetElement("Checkmark").ActiveSelf);
         Assert.False(Row("Arena").GetElement("Checkmark").ActiveSelf);
+
+        // To keep a mail isn't to forget which others were chosen.
+        Tap(Row("Arena").GetElement("CollectBtn"));
+        Step(0.5f);
+        Assert.Equal(2, Rows.totalCount);
+        Assert.True(Row("Welcome, My Lord").GetElement("Checkmark").ActiveSelf);
     }
 
     [Fact]

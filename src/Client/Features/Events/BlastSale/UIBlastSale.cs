@@ -221,7 +221,8 @@ public sealed class UIBlastSale : XUI
                 {
                     (m_data["tick"], m_data["shop_data"]) = (reply["tick"], reply["shop_data"]);
                     UITaskReward.ShowGetRewardsFlowToTopLeft(JsonTree.Create(item, each * count));
-                    UpdateUI();
+                    ZemActivityController.BlastSaleRedPoint(m_data);
+                    UpdateExchange();
                 }));
             }, each);
     }

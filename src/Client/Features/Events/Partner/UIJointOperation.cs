@@ -59,12 +59,15 @@ public sealed class UIJointOperation : XUI
 
     public void OpenApp() => AppLauncher.OpenApp(Scheme, Package, Url);
 
-    /// <summary>The player may only leave when the server knows that he follows the link.</summary>
+    /// <summary>The player may only leave when the server knows that he follows the link. From then on he plays the other game.</summary>
     void Follow(int how, Action leave) => m_activityCtrl.GetJointOperationLink(Period, how, WhileOpen(_ =>
     {
         leave();
-        m_data = m_propCtrl.GetSubJsonTree(ActivityController.JointOperation) ?? m_data;
-        UpdateUI();
+        m_activityCtrl.GetJointOperationView(WhileOpen(view =>
+        {
+            m_data = view;
+            UpdateUI();
+        }));
     }));
 
     void UpdateUI()

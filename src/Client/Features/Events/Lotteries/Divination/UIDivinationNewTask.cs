@@ -16,12 +16,21 @@ public sealed class UIDivinationNewTask : XUI
     {
         base.OnStart();
         xButton("TakeAll").SetListener(_ => GetDivineReward(All));
+        RefreshOn(ZemActivityController.Divination);
     }
 
     public override void OnShow(XEvent e)
     {
         base.OnShow(e);
         m_data = e.ps.GetTree("data");
+        UpdateDailyTaskUI();
+        xWidget<ScrollView>("tasks").ResetPosition();
+    }
+
+    /// <summary>Something more is done, or a new day has begun.</summary>
+    protected override void Refresh()
+    {
+        m_data = Player.GetTree(ZemActivityController.Divination);
         UpdateDailyTaskUI();
     }
 
@@ -34,7 +43,6 @@ public sealed class UIDivinationNewTask : XUI
         var list = xWidget<XList>("tasks");
         list.Fill(tasks, (cell, task) => ShowTask(cell.GetComponent<EventTask>()!, task.Id, task.Row));
         list.Layout(false);
-        xWidget<ScrollView>("tasks").ResetPosition();
         xButton("TakeAll").IsEnabled = tasks.Exists(task => IsDone(task.Row) && !IsTaken(task.Id));
     }
 
@@ -57,12 +65,8 @@ public sealed class UIDivinationNewTask : XUI
             cell.Offer("word_goTo", () => GotoOpenTask(row.GetInt("type"), row), "sky");
     }
 
-    void GetDivineReward(string id) => Activities.GetDivineReward(Task, id, WhileOpen(reply =>
-    {
-        m_data = Player.GetTree(ZemActivityController.Divination);
-        UpdateDailyTaskUI();
-        ZemItemController.FlowAddItem(reply.GetSubJsonTreeList("syncItem"));
-    }));
+    static void GetDivineReward(string id) => Activities.GetDivineReward(Task, id, static reply =>
+        ZemItemController.FlowAddItem(reply.GetSubJsonTreeList("syncItem")));
 
     void GotoOpenTask(int taskType, JsonTree task)
     {
