@@ -56,6 +56,16 @@ public sealed class MarchTests : IDisposable
     }
 
     [Fact]
+    public void A_search_leads_past_the_field_to_which_an_army_goes()
+    {
+        var first = Search();
+        Gather(JsonTree.Parse(first)!, 20);
+        Assert.NotEqual(first, Search());
+
+        string Search() => m_server.Answer("WorldwarAction.findPos", Lord, JsonTree.Create("map_tp", 3, "map_lv", 1, "map_id", "1"));
+    }
+
+    [Fact]
     public void An_army_that_was_forgotten_comes_home_after_the_next_log_in()
     {
         Gather(JsonTree.Parse(m_server.Answer("WorldwarAction.findPos", Lord, JsonTree.Create("map_tp", 3, "map_lv", 1, "map_id", "1")))!,

@@ -92,7 +92,8 @@ public sealed class Wilds(GameServer server) : ActionGroup(server), IMapCells
     }
 
     /// <summary>
-    /// Finds the nearest thing of a kind and level, on this side of closed bridges if possible; nothing when there is none far and wide.
+    /// Finds the nearest thing of a kind and level to which the player has sent nobody yet, on this side of closed bridges if possible;
+    /// nothing when there is none far and wide.
     /// </summary>
     public JsonTree? findPos(Player player, JsonTree request)
     {
@@ -100,6 +101,8 @@ public sealed class Wilds(GameServer server) : ActionGroup(server), IMapCells
         var kind = (MAP_TP)request.Number("map_tp");
         var level = request.Number("map_lv");
         var id = request.OptionalId("map_id");
+        var taken = Group<MarchActions>().Of(player).Where(static march => march.Phase != MarchTo.MARCH_TO_BACK)
+            .Select(static march => march.Target).ToHashSet();
         for (var i = 1; i <= SearchSteps; i++)
         {
             var found = Kingdoms.In(new(k, x, y, i * SearchStep, 2 * i * SearchStep)).Where(IsWanted)
@@ -111,7 +114,7 @@ public sealed class Wilds(GameServer server) : ActionGroup(server), IMapCells
 
         // Lairs of all levels have ids of their own, which begin alike. Who looks for a monster doesn't mean the boss.
         bool IsWanted(MapCellData cell) => cell.Tp == (int)kind && cell.Lv == level && cell.Uid == ""
-            && !BossActions.Is(cell) && !EasterActions.Is(cell)
+            && !taken.Contains((cell.X, cell.Y)) && !BossActions.Is(cell) && !EasterActions.Is(cell)
             && (kind == MAP_TP.BOSS ? cell.Info.BeingMass == 0 && cell.Info.Id.Split('_')[0] == id.Split('_')[0]
                 : id == "" || cell.Info.Id == id);
     }
