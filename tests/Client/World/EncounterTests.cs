@@ -40,6 +40,29 @@ public sealed class EncounterTests : GameTest
     }
 
     [Fact]
+    public void Whatever_has_gone_since_the_map_was_drawn_leaves_it_with_a_tap()
+    {
+        GoIntoTheWorld();
+        Wait(7 * 60 * 60);
+        var (k, told) = (Player.GetInt("k"), Messages.Count);
+        foreach (var old in WorldMap.mapGridList.Values.Where(static cell => cell.GetInt("tp") == (int)MAP_TP.NPC).ToList())
+        {
+            UIWorldMap.OpenCell(old);
+            Settle();
+            if (Messages.Count > told)
+            {
+                Assert.Equal("msg_target_disappeared", Messages[^1]);
+                Step(1);
+                Settle();
+                Assert.NotEqual((int)MAP_TP.NPC, WorldMap.GetMapGridData(k, old.GetInt("x"), old.GetInt("y"))?.GetInt("tp"));
+                return;
+            }
+            Screens.CloseUI("WorldMonsterUI");
+        }
+        Assert.Fail("The land has brought forth the same again.");
+    }
+
+    [Fact]
     public void Nobody_hunts_in_a_kingdom_that_he_only_visits()
     {
         const int Other = 3;

@@ -42,8 +42,11 @@ public sealed partial class UIWorldMap
         {
             WorldMap.ReqGetMapGridDetail(k, x, y, this, record.GetInt("tp"), detail =>
             {
-                // Something else may have come there meanwhile.
-                if (detail is not null && IsActive())
+                if (!IsActive())
+                    return;
+                if (detail is null)
+                    UIMapCell.TellGone();
+                else
                     Open(record, detail);
             });
         }

@@ -2,8 +2,7 @@ namespace Crownmere;
 
 /// <summary>
 /// A screen about a cell of the world map. It shows the land around, says where the cell is and whose, marks it and tells others of it.
-/// Most
-/// first ask what stands there (<see cref="Kind"/>), and close when that is something else by now.
+/// Most first ask what stands there (<see cref="Kind"/>), and close when that is something else by now.
 /// </summary>
 /// <param name="content">The element that waits for the answer.</param>
 /// <param name="place">The label that says where the cell is.</param>
@@ -104,10 +103,17 @@ public abstract class UIMapCell(string content, string place, string mark, strin
             go();
     }
 
+    /// <summary>The land renews itself without a word, so the map must ask what stands there now.</summary>
+    public static void TellGone()
+    {
+        UIMgr.instance.ShowMessage("msg_target_disappeared");
+        WorldMap.ReqLastMapGridData();
+    }
+
     /// <summary>What stood there is gone.</summary>
     protected void TimeOut()
     {
-        UIMgr.instance.ShowMessage("msg_target_disappeared");
+        TellGone();
         CloseUI();
     }
 
