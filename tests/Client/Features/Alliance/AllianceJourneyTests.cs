@@ -143,6 +143,14 @@ public sealed class AllianceJourneyTests : GameTest
         Do(Alliance.GetUnionHelpInfo);
         Tap("HelpAllBtn");
         Assert.Equal((1000, false), (Alliance.group.GetInt("group_gold"), Screens.IsUIActive("TaskRewardUI")));
+
+        // The next day begins while he looks at the ways to help.
+        Screens.CloseUI("StrongestUnionHelpUI");
+        UIStrongestUnionHelpFunction.Show();
+        Settle();
+        Wait(24 * 60 * 60);
+        Tap("SpeedHelp");
+        Assert.Equal((true, "0/50,000"), (Screens.IsUIActive("StrongestUnionHelpUI"), Text("Coins/Label")));
         AssertInStep();
     }
 

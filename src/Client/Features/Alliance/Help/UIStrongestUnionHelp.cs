@@ -18,17 +18,19 @@ public sealed class UIStrongestUnionHelp : XUI
     }
 
     /// <summary>Opens the list when somebody needs help.</summary>
-    public static void Show()
+    public static void Show() => Show(Player.GetInt("group.reset_time"), true);
+
+    /// <param name="reset_time">When coins can be earned anew, as far as the caller knows: a new day may have begun since he asked.</param>
+    /// <param name="checkCount">Say so and stay away when nobody needs help.</param>
+    public static void Show(int reset_time, bool checkCount)
     {
-        if (Player.GetInt("group.reset_time") > Now)
-            Show(Player.GetInt("group.reset_time"), true);
+        if (reset_time > Now)
+            Open(reset_time, checkCount);
         else
-            Alliance.GetMyUnionInfo(static reply => Show(reply.GetInt("group.reset_time"), true));
+            Alliance.GetMyUnionInfo(reply => Open(reply.GetInt("group.reset_time"), checkCount));
     }
 
-    /// <param name="reset_time">When coins can be earned anew.</param>
-    /// <param name="checkCount">Say so and stay away when nobody needs help.</param>
-    public static void Show(int reset_time, bool checkCount) => Alliance.GetUnionHelpInfo(reply =>
+    static void Open(int reset_time, bool checkCount) => Alliance.GetUnionHelpInfo(reply =>
     {
         if (checkCount && reply.GetSubJsonTree("help_list") is not { Count: > 0 })
             UIMgr.instance.ShowMessage("goddess_helpAllmembers");
