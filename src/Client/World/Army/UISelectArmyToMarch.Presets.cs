@@ -142,7 +142,8 @@ public sealed partial class UISelectArmyToMarch
             var soldiers = SoldiersOf(preset);
             Call(soldiers);
             ShowTotals();
-            if (soldiers.GetKeys().Exists(id => soldiers.GetInt(id) > Player.GetInt($"soldier_list.{id}.curnum")))
+            // The mines lend their own soldiers.
+            if (!IsInMines && soldiers.GetKeys().Exists(id => soldiers.GetInt(id) > Player.GetInt($"soldier_list.{id}.curnum")))
                 UIMgr.instance.ShowMessage("msg_preset_adjust");
         }
     }

@@ -69,7 +69,7 @@ public sealed class UIStrongestUnionRequest : XUI
 
     public void AllSelectCallBack()
     {
-        var isOn = xWidget<Toggle>("AllSelect").Value;
+        var isOn = xWidget<Toggle>("AllSelect").Value &= m_applicants.Count > 0;
         m_selected_uids.Clear();
         if (isOn)
             m_selected_uids.AddRange(m_applicants.Select(static lord => lord.GetString("uid")));
