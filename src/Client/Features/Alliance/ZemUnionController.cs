@@ -105,7 +105,8 @@ public sealed partial class ZemUnionController : XActorBehaviour
     /// <summary>The player has no alliance any more.</summary>
     public void RemoveGroupData()
     {
-        Player.UpdatePropertySet(new() { ["group"] = null, ["group_tech_update"] = null });
+        // His task for them is of no use any more.
+        Player.UpdatePropertySet(new() { ["group"] = null, ["group_tech_update"] = null, ["groupActivity"] = null });
         foreach (var count in (ReadOnlySpan<int>)[6, 7, 9, 8])
             Mails.ClearRedByType(count);
         PlayerEvents.FireEvent("OnRemoveGroup");

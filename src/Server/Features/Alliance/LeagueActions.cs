@@ -186,7 +186,7 @@ public sealed partial class LeagueActions(GameServer server) : TimedEvent(server
             "stage_rewarded", book.GetInt("stage_rewarded"), "user_stage_rewarded", book.GetInt("user_stage_rewarded"),
             "landmarkReward", book.GetSubJsonTree(Marks)?.Clone() ?? new(),
             "taskList", alliance.Notes.GetSubJsonTree("league.tasks")?.Clone() ?? new());
-        if (book.GetSubJsonTree(Task) is { } task && (IsRunning(task) || task.GetInt("status") == 1))
+        if (!HasChanged(player, book) && book.GetSubJsonTree(Task) is { } task && (IsRunning(task) || task.GetInt("status") == 1))
             view["myTask"] = task.Clone();
         return view;
     }

@@ -186,8 +186,18 @@ public sealed class AllianceTaskTests : GameTest
     [Fact]
     public void Who_changes_his_alliance_waits_for_the_next_round()
     {
+        Open();
+        Do(cb => Calendar.sendHttpGetTask(Player.GetString("groupActivity.user_task.list.1.task_id"), 1, cb));
+        Screens.CloseUI(Main);
+        GoHome();
+        Assert.True(Reads("Alliance task"));
         Do(cb => Alliance.QuitUnion(cb, 0));
+        Step(1);
+        Assert.False(Reads("Alliance task"));
         Do(cb => Alliance.JoinUnion(Tide, cb));
+        LogIn();
+        GoHome();
+        Assert.False(Reads("Alliance task"));
         Open();
         Assert.Equal(0, Screens.GetUI(Main)!.GetWidget<XList>("xlist").count);
         Tap("btn_landmask_reward");
