@@ -177,8 +177,9 @@ public sealed class Garrisons(GameServer server) : ActionGroup(server)
         Marches.Stay(owner, march, Server.Tables["tolvar_rule"].GetInt64("troops_repatriate_time") * 60 * 60);
     }
 
-    bool HasRoom(March march, List<March> others) =>
-        Room([.. others.Append(march).OrderBy(static army => army.State.GetInt64(Rank))]) >= 0;
+    /// <summary>A lord who is alone there may have more soldiers than his hall has room for. Then nobody can join him.</summary>
+    bool HasRoom(March march, List<March> others) => others.TrueForAll(army => army.Owner == march.Owner)
+        || Room([.. others.Append(march).OrderBy(static army => army.State.GetInt64(Rank))]) >= 0;
 
     /// <summary>
     /// Notes that an army strengthens one of the same lord. These come one after the other, and are no more than one army could be.

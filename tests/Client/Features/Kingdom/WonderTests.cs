@@ -51,6 +51,25 @@ public sealed class WonderTests() : GameTest(asVeteran: true)
     }
 
     [Fact]
+    public void A_small_hall_keeps_nobody_from_guarding_a_wonder_with_all_he_has()
+    {
+        Server.Console.Run("win " + Bridge);
+        Given(static state => state.GetSubJsonTreeList("maincity.building_list")
+            .Find(static building => building.GetString("build_id") == EnumBuildName.Mass_Hall)!["build_lv"] = 1);
+        GoIntoTheWorld();
+        Open(Bridge);
+        Tap("GarrisonDetailBtn");
+        Tap("SupportBtn");
+        Confirm();
+        Tap("SelectSoldier");
+        Assert.True(Game.City.GetMassLimit() < XUtil.NumStringToInt(Text("allSoldierCountLbl")));
+        Tap("BattleBtn");
+        Wait(World.marchQueueList[0].GetInt("eTime") - Now + 1);
+        Assert.Equal((int)MarchTo.MARCH_TO_STAY, World.marchQueueList[0].GetInt("marchTo"));
+        AssertInStep();
+    }
+
+    [Fact]
     public void Whoever_leaves_his_alliance_holds_its_wonders_no_more()
     {
         GoIntoTheWorld();
