@@ -82,7 +82,7 @@ public sealed partial class UIActivityDate
                 "HERO_FIGHTER" => isNews || isWaiting || Guide.IsNeedHandle(ActivityController.Node + "hero_fighter"),
                 "FESTIVAL_ACTIVITY" => isNews || Guide.IsNeedHandle("festivalActivity"),
                 "STARGAZING" => isNews || Guide.IsNeedHandle("watchStarActivity"),
-                _ => isNews && isNewDay || isWaiting,
+                _ => isNews || isWaiting,
             };
             m_button.GetElement("point").SetActive(isMarked);
             m_today.Alive()?.GetElement("point").SetActive(isMarked);
@@ -97,8 +97,7 @@ public sealed partial class UIActivityDate
                     m_data["redTip"] = 0;
                     CheckPoint();
                 }));
-            else
-                ActivityController.MarkVisit(Key);
+            ActivityController.MarkVisit(Key);
             CheckPoint();
 
             if (!ActivityController.CheckUnlock(m_data, out var tip)
