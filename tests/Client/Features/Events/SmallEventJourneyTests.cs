@@ -24,6 +24,21 @@ public sealed class SmallEventJourneyTests : GameTest
     }
 
     [Fact]
+    public void Whoever_looks_on_at_midnight_has_his_free_throw_again()
+    {
+        Wait(TimeMgr.instance.GetNextDayStartTimeStamp() - Now);
+        Begin("EXPLORE");
+        UIFantasticAdventuret.Show();
+        Settle();
+        Tap("Throw for free");
+        Step(10);
+        Assert.Equal("Throw once", Text("once/Label"));
+        Wait(24 * 60 * 60);
+        Assert.Equal("Throw for free", Text("once/Label"));
+        AssertInStep();
+    }
+
+    [Fact]
     public void Lots_of_the_tavern_count_in_their_week_and_a_free_box_comes_once()
     {
         Begin("WEEK_CALL");

@@ -34,6 +34,7 @@ public sealed class UICelebrationPark() : HubPage("ThemeActivitiesUI")
         xLabel("fair").SetText(e.ps.GetString("title"));
         Ring.Show(Fields, View.GetInt("pos"));
         Refresh();
+        AtMidnight(Refresh);
     }
 
     protected override void Refresh()

@@ -36,6 +36,12 @@ public sealed class UIFantasticAdventuret : XUI // sic
         Ring.Show(ConfigManager.GetTable("explore_map"), m_data.GetInt("pos"));
         Phase.Count(xWidget<XCountdown>("clock"), CloseUI, ("personal_activity_3", m_data.GetInt("end_time")));
         Refresh();
+        // The first throw of a day is free.
+        AtMidnight(() => Activities.FantasticAdventuretExploreView(WhileOpen(view =>
+        {
+            m_data = view;
+            Refresh();
+        })));
     }
 
     protected override void Refresh()

@@ -39,6 +39,7 @@ public sealed class UIFateDice() : HubPage("ThemeActivitiesUI")
     {
         base.OnShow(e);
         Refresh();
+        AtMidnight(Refresh);
     }
 
     protected override void Refresh()

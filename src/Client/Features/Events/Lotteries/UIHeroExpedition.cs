@@ -55,6 +55,12 @@ public sealed class UIHeroExpedition : XUI
         m_data = e.ps.GetTree("data");
         Ring.InitStep(Ring.curStep);
         Tabs.SetTab("wheel", true);
+        // The first step of a day is free.
+        AtMidnight(() => Calendar.HeroicExpeditionView(WhileOpen(view =>
+        {
+            m_data.Merge(view);
+            OnToggle();
+        })));
     }
 
     /// <summary>The light goes out with the screen; what it was to show is in the bag already.</summary>

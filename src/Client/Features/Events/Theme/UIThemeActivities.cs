@@ -55,6 +55,12 @@ public sealed partial class UIThemeActivities : XUI
         base.OnShow(e);
         ShowActivitiesView("");
         Activities.UpdateThemeActivitiesView(WhileOpen(UpdateView));
+        // Some parts have new tasks then, and games a free turn.
+        AtMidnight(() => Activities.UpdateThemeActivitiesView(WhileOpen(data =>
+        {
+            m_data = data;
+            RefreshView();
+        })));
     }
 
     public override void OnClose(XEvent e)
