@@ -16,12 +16,7 @@ public sealed class UIBuildingUpgradeStar : XUI
     public override void OnStart()
     {
         base.OnStart();
-        xButton("btn").SetListener(_ => City.DelBuildingTips(viewData!.GetString("build_idu"), () =>
-        {
-            CloseUI();
-            if (viewData!.GetString("uiName") is { Length: > 0 } screen)
-                UIMgr.instance.OnEvent(screen, "RefreshView");
-        }));
+        xButton("btn").SetListener(_ => OnEscape());
     }
 
     public override void OnShow(XEvent e)
@@ -36,6 +31,14 @@ public sealed class UIBuildingUpgradeStar : XUI
         var gain = Strength(kind, level) - Strength(kind, level - 1);
         xLabel("Strength").SetText($"{Localization.Get("word_ff")} +{gain.ToString(CultureInfo.CurrentCulture)}");
     }
+
+    /// <summary>However the player leaves, he has read it: until then he sees a level less, and would pay for one that he has.</summary>
+    public override void OnEscape() => City.DelBuildingTips(viewData!.GetString("build_idu"), () =>
+    {
+        CloseUI();
+        if (viewData!.GetString("uiName") is { Length: > 0 } screen)
+            UIMgr.instance.OnEvent(screen, "RefreshView");
+    });
 
     static int Strength(string kind, int level) => ZemCityController.GetBuildingCfg(kind, level)?.GetInt("effect_show.strength") ?? 0;
 }
