@@ -22,8 +22,10 @@ public sealed class LateCityTests() : GameTest(asVeteran: true)
         Assert.True(Reads("2/5"));
     }
 
-    [Fact]
-    public void Beyond_the_last_level_ten_steps_make_a_star_which_is_announced()
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void Beyond_the_last_level_ten_steps_make_a_star_which_is_announced(bool byBackKey)
     {
         Given(static state => state.SetInt($"maincity.building_list.{Field}.build_lv", 39));
         Do(then => City.BuildingDiamondBuild(Field, 1, then));
@@ -33,11 +35,27 @@ public sealed class LateCityTests() : GameTest(asVeteran: true)
 
         City.ShowBuildUpgradePanel(Field);
         Settle();
-        Tap("btn");
+        if (byBackKey)
+            Screens.OnEscape();
+        else
+            Tap("btn");
+        Settle();
         Assert.Equal(40, City.GetBuildLvByIdu(Field));
         LogIn();
         Assert.Equal(40, City.GetBuildLvByIdu(Field));
         AssertInStep();
+    }
+
+    [Fact]
+    public void The_alchemist_calls_when_he_is_done_and_more_waits()
+    {
+        Given(static state => state.SetSubJsonTree("alchemy_data",
+            JsonTree.Create("1", JsonTree.Create("id", "ESSENCE1"), "2", JsonTree.Create("id", "ESSENCE2"))));
+        City.AlchemyRun(1, null);
+        Settle();
+        Assert.False(Guide.IsNeedHandle("alchemy"));
+        Wait(60 * 60);
+        Assert.True(Guide.IsNeedHandle("alchemy"));
     }
 
     [Fact]

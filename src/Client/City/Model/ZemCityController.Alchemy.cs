@@ -57,6 +57,7 @@ public sealed partial class ZemCityController
     /// <summary>Something waits while the alchemist has nothing to do.</summary>
     void CheckAlchemyRed()
     {
+        TimerMgr.instance.SetEndTimeTimer(this, AlchemySlots, GetOnChangeAlchemyData()?.GetInt("end_time") ?? 0, CheckAlchemyRed);
         if (Features.CheckFeatureIsUnlock(EnumBuildName.TransormLab))
             Guide.SetHandleState("alchemy",
                 GetOnChangeAlchemyData() is null && UsedSlots.Any(static slot => slot.GetInt("end_time") == 0));

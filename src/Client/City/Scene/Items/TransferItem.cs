@@ -9,6 +9,8 @@ public sealed class TransferItem : SceneItem
 
     protected override string[] Watched => ["dungeonView"];
 
+    protected override string[] RedDots => [Feature];
+
     protected override Tip? Wish => HangUp.Elapsed >= ConfigManager.rules.GetInt("limit_time_on")
         ? new("icon_TreasureChest@Gold", OnTap)
         : null;
