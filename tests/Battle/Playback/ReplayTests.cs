@@ -58,6 +58,24 @@ public sealed class ReplayTests : RoadTest
         Assert.Equal(fought.GetString("result") == "success", shown.winner == shown.GetAPlayer());
     }
 
+    [Fact]
+    public void A_skipped_replay_stands_still_behind_its_result()
+    {
+        GoToCity();
+        StartLevel("BR1_8");
+        RunUntil(() => m_result is not null);
+        PlaybackMgr.instance.PlaybackCurrentBattle((int)BattleMgr.enPkType.Mainline);
+        RunUntil(static () => GlobalManager.isPlaybackBattle && GlobalManager.isBattleStart);
+        PlaybackMgr.instance.SkipReplay();
+        UIHeroMini.Show("H1", []);
+        Run(2);
+        var tick = GlobalManager.currentBattleState!.tickCount;
+        UIMgr.instance.CloseUI("HeroMiniUI");
+        Run(10);
+        Assert.Equal(tick, GlobalManager.currentBattleState.tickCount);
+        Assert.Empty(Errors);
+    }
+
     static Dictionary<string, Vector3> Places() =>
         GlobalManager.currentBattleState!.aPlayerFormation.Concat(GlobalManager.currentBattleState.bPlayerFormation!)
             .ToDictionary(static unit => unit.GetPropController().GetString("uid"), static unit => unit.Position);

@@ -58,6 +58,10 @@ public sealed class CombatScreenTests : RoadTest
         var (page, tick) = (UIMgr.instance.FindUI("HeroMiniUI")!, Battle.tickCount);
         Tap(page.FindDeep("UpgradeBtn")!);
         RunUntil(static () => Player.GetInt("heroView.had.H1.lv") == 2);
+        // Nor may a look at another window let it go on behind the page.
+        GlobalManager.instance.OnApplicationFocus(false);
+        Run(2);
+        Assert.False(UIMgr.instance.IsUIActive("BattlePauseUI"));
         Assert.Equal(tick, Battle.tickCount);
         Tap(page.FindDeep("Close")!);
         RunUntil(() => Battle.tickCount > tick);

@@ -139,7 +139,8 @@ public partial class BattleState(string name, XSmartBehaviour owner) : GameState
 
     public override void OnFocusLost()
     {
-        if (!isCity)
+        // A battle that waits for another screen goes on with that one.
+        if (!isCity && !IsPause())
             UIBattlePause.Show();
     }
 

@@ -6,11 +6,12 @@ public sealed class UIHeroMini : HeroPage
     public static void Show(string heroId, List<string>? heroIds) =>
         UIMgr.instance.ShowUI("HeroMiniUI", JsonTree.Create("heroId", heroId, "heroIds", heroIds));
 
-    /// <summary>A battle that waited for the player goes on.</summary>
+    /// <summary>A battle that waited for the player goes on; a replay that he skipped doesn't.</summary>
     public override void OnClose(XEvent e)
     {
         base.OnClose(e);
-        GlobalManager.currentBattleState?.Resume();
+        if (!GlobalManager.isReplay)
+            GlobalManager.currentBattleState?.Resume();
     }
 
     protected override void OpenStars() => UIHeroUpgradeStar.ShowMiniUI(m_hero_id);
