@@ -83,12 +83,11 @@ public sealed class PrisonActions(GameServer server) : ActionGroup(server)
         return JsonTree.Create("syncItem", spent, "money", player.Money, "time_buff", player.State["time_buff"]);
     }
 
-    /// <summary>Offers gold to whoever frees the player's lord.</summary>
+    /// <summary>Offers gold to whoever frees the player's lord. What he has offered before comes back.</summary>
     public JsonTree? prisonReward(Player player, JsonTree request)
     {
-        var (jail, reward) = (OwnJail(player), request.Number("num"));
-        if (reward < jail.GetInt64("reward"))
-            throw new Refusal(Refusal.BadRequest);
+        var rules = Server.Tables["tolvar_rule"];
+        var (jail, reward) = (OwnJail(player), request.Number("num", rules.GetInt("ransom_min"), rules.GetInt("ransom_max")));
         player.Pay(JsonTree.Create("G", reward - jail.GetInt64("reward")));
         jail["reward"] = reward;
         return JsonTree.Create("num", reward, "money", player.Money);
@@ -253,8 +252,11 @@ public sealed class PrisonActions(GameServer server) : ActionGroup(server)
         BarracksActions.TellWhoIsHome(player);
     }
 
+    /// <summary>The lord is free. Nobody else has earned what was offered for that.</summary>
     static void ComeHome(Player player)
     {
+        if (player.State.GetInt64("lord.jail.reward") is > 0 and var reward)
+            player.Push(ZemMsgNo.ACK_ITEM_DATA_SYNC, JsonTree.Create("resItem", new List<JsonTree> { player.Change("G", reward) }));
         player.State.SetInt("lord.lordState", AtHome);
         player.State.SetSubJsonTree("lord.jail", new JsonTree());
     }

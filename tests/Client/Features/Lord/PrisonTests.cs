@@ -38,20 +38,24 @@ public sealed class PrisonTests() : GameTest(asVeteran: true)
     }
 
     [Fact]
-    public void A_reward_is_offered_for_the_players_lord_and_his_ransom_paid()
+    public void A_reward_for_the_players_lord_comes_back_when_he_is_ransomed()
     {
         Server.Console.Run("seize");
         LogIn();
         GoHome();
         Tap("LordIcon");
         Tap("PrisonInfo");
-        Tap("SetRansomBtn");
-        Type("Inpute", "500");
-        Assert.Equal(("500", 500), (Text("RansomNum"), Truth.GetInt("lord.jail.reward")));
-        AssertInStep();
+        var gold = Lord.Count("G");
+        foreach (var reward in (int[])[500, 300])
+        {
+            Tap("SetRansomBtn");
+            Type("Inpute", $"{reward}");
+            Assert.Equal(($"{reward}", gold - reward), (Text("RansomNum"), Lord.Count("G")));
+            AssertInStep();
+        }
         Tap("Close");
         Tap("RansomBtn");
-        Assert.Equal((1, "lord_free"), (Truth.GetInt("lord.lordState"), Messages[^1]));
+        Assert.Equal((1, "lord_free", gold - 5000), (Truth.GetInt("lord.lordState"), Messages[^1], Lord.Count("G")));
         AssertInStep();
     }
 }

@@ -82,9 +82,9 @@ public sealed class UIFettersInfo : XUI
         return $"[FFE5C4]{Localization.Get("fetters_hero_needed_1", count)}[-] {quality}{star} [FFE5C4]({unlock_count}/{count})[-]";
     }
 
-    /// <summary>The effects, two on a line.</summary>
+    /// <summary>The effects, two on a line. Where they don't fit, the line breaks between them.</summary>
     static string GetBuffStr(FettersConfig fetters, int state) =>
         (state == FettersController.Open ? "[36A756]" : "[6B6B6B]") + string.Join('\n',
-            fetters.m_buffList.Select(static buff => buff.GetLocalizationFormat("{0}:{1}")).Chunk(2)
+            fetters.m_buffList.Select(static buff => buff.GetLocalizationFormat("{0}:{1}").Replace(' ', '\u00A0')).Chunk(2)
                 .Select(static pair => string.Join("  ", pair))) + "[-]";
 }

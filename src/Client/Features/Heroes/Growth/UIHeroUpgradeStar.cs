@@ -15,6 +15,7 @@ public sealed class UIHeroUpgradeStar : XUI
     public override void OnStart()
     {
         base.OnStart();
+        RefreshOn("bagView.item_list");
         xButton("UpgradeBtn").SetListener(_ => Upgrade());
     }
 
@@ -41,15 +42,29 @@ public sealed class UIHeroUpgradeStar : XUI
         HeroChanges.Show(xWidget<XList>("MidInfo/list"), hero, (quality, star), (quality, star + 1));
         HeroChanges.ShowArmySkill(gameObject, hero, quality, star + 1);
 
-        Heroes.HeroCanUpStar(hero, out var own, out var need);
-        xWidget<Cost>("price").Show(hero.GetString("soulstone"), need);
         xButton("UpgradeBtn").IsEnabled = true;
-        xSubObject("UpgradeBtn").SetPossible(own >= need);
+        Refresh();
+    }
+
+    /// <summary>Stones may come while this shows.</summary>
+    protected override void Refresh()
+    {
+        var hero = Heroes.GetHeroByID(hero_Id);
+        var isEnough = Heroes.HeroCanUpStar(hero, out _, out var need);
+        if (need == 0)
+            return;
+        xWidget<Cost>("price").Show(hero!.GetString("soulstone"), need);
+        xSubObject("UpgradeBtn").SetPossible(isEnough);
     }
 
     /// <summary>The star flies to the hero, who shows what he has become. As long as there are stones, the next one can follow.</summary>
     void Upgrade()
     {
+        if (!Heroes.HeroCanUpStar(Heroes.GetHeroByID(hero_Id), out _, out var need) && need > 0)
+        {
+            UIGetItem.Show("soulStone", Heroes.GetHeroByID(hero_Id)!.GetString("soulstone"), null, need);
+            return;
+        }
         xButton("UpgradeBtn").IsEnabled = false;
         Heroes.LvUpStar(hero_Id, reply =>
         {

@@ -68,9 +68,9 @@ public sealed partial class UILordInfo : XUI
         xWidget<XPlayerName>("lordName").SetSelfName();
         xLabel("lordNickName").SetText(Markup.Escape(Lord.lordNickName));
         var sex = m_lordData.GetInt("sex");
-        xSubObject("sex").SetActive(sex != 0);
+        xSubObject("signs/sex").SetActive(sex != 0);
         if (sex != 0)
-            xWidget<Sprite>("sex").SetSpriteName(sex == 1 ? "icon_nanfuhao" : "icon_nvfuhao");
+            xWidget<Sprite>("signs/sex").SetSpriteName(sex == 1 ? "icon_nanfuhao" : "icon_nvfuhao");
         var flag = Lord.CountryCode;
         xSubObject("nationalFlag").SetActive(flag != "");
         xSubObject("setFlag").SetActive(flag == "");

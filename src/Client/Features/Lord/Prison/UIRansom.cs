@@ -43,7 +43,7 @@ public sealed class UIRansom : XUI
         xLabel("Desc").SetTextKey(IsRansom ? "prison_31" : "prison_65");
         xSubObject("OwnTotalNum").SetActive(!IsRansom);
         xSubObject("addMoney").SetActive(!IsRansom);
-        xLabel("OwnTotalNum").SetText("/" + LocalizationMgr.FormatNumberByResource(Lord.gold));
+        xLabel("OwnTotalNum").SetText("/" + Amount.Text(Lord.gold));
     }
 
     void JudgeInputeContent() // sic
