@@ -20,6 +20,13 @@ public abstract class ArenaScreen : XUI
 
     protected List<JsonTree> Opponents => m_data.GetSubJsonTreeList("pk_list");
 
+    /// <summary>At midnight places are paid, and attempts begin anew.</summary>
+    public override void OnShow(XEvent e)
+    {
+        base.OnShow(e);
+        AtMidnight(Refresh);
+    }
+
     /// <summary>Whether the player may enter; if not, he is told what he lacks.</summary>
     protected static bool IsOpen()
     {

@@ -21,11 +21,8 @@ public sealed class ArenaDayTests() : GameTest(asVeteran: true)
         Tap("btn_report");
         Assert.False(Screens.GetUI("ArenaReportUI")!.GetElement("playback").ActiveSelf);
         Tap("Close");
-        Tap("Close");
 
         Wait((int)(Server.Clock.NextMidnight - Server.Clock.Now) + 60);
-        UIArenaNew.Show(ArenaController.Arena);
-        Settle();
         Assert.Equal("5", Text("label_fight_times"));
         Tap("btn_receive");
         Tap("OK");

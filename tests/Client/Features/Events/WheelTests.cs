@@ -66,6 +66,9 @@ public sealed class WheelTests() : GameTest(asVeteran: true)
         Tap("Tabs/box");
         Tap("tasks/view/rows/0/TakeBtn");
         Step(2);
+        Tap("Tabs/wheel");
+        Wait((int)(Server.Clock.NextMidnight - Server.Clock.Now) + 5);
+        Assert.Equal("Steps today: 0", Text("TodayNum"));
         AssertInStep();
     }
 

@@ -92,6 +92,11 @@ public sealed class TalentTests : GameTest
     public void Two_heroes_exchange_their_talents()
     {
         var (mine, theirs) = (Talent("1"), Talents.HeroTalentIdBySlot(Other, "1"));
+        // The other one has no second place, and so no tries there.
+        Tap("rows/2/state_lock");
+        Tap("OK");
+        Do(done => Talents.RefreshSlotTalent(Hero, "2", Talent("2"), 0, done));
+        Screens.CloseUI("HeroTalentRefreshUI");
         Tap("btn_exchange");
         Tap(Other);
         Tap("btn_change");

@@ -27,9 +27,14 @@ public sealed class LetterJourneyTests : GameTest
         Assert.Equal(2, Letters());
         Wait(100);
         Assert.Equal(3, Letters());
+        var talk = Mail.GetLocalMailData(1)!.Values.OfType<JsonTree>().Single();
+        Do(cb => Mail.DoCollectEmail(1, talk.GetString("id"), cb));
+        Type("words", "You are among my treasures");
+        Wait(100);
+        Assert.Equal(5, Letters());
 
         // What can't be sent stays in the field.
-        var lord = Server.Players.Find(Mail.GetLocalMailData(1)!.Values.OfType<JsonTree>().Single().GetString("from"))!;
+        var lord = Server.Players.Find(talk.GetString("from"))!;
         Server.InTurn(() => Server.Players.Take(lord).State.SetStringList("BlackListNew", [Lord.Key]));
         Type("words", "And yours?");
         Assert.Equal(("letter_blocked", "And yours?"),
@@ -40,7 +45,7 @@ public sealed class LetterJourneyTests : GameTest
         Mail.OpenPersonEmail(lord.Key, lord.Name, "");
         Settle();
         Step();
-        Assert.Equal(3, Letters());
+        Assert.Equal(5, Letters());
         AssertInStep();
     }
 

@@ -124,8 +124,11 @@ public abstract partial class TalentController : XActorBehaviour
     {
         if (Player.GetSubJsonTree($"{Roster}.{heroId}.talent_data") is not { } slots)
             return;
+        // Places that the other one hasn't opened have no tries either.
+        var tries = new JsonTree();
         foreach (var slot in slots.GetKeys())
-            Player.SetInt($"{Roster}.{heroId}.talent_refresh.{slot}", slots.GetInt(slot + ".refresh"), false);
+            tries[slot] = slots.GetInt(slot + ".refresh");
+        Player.SetSubJsonTree($"{Roster}.{heroId}.talent_refresh", tries, false);
     }
 
     protected static void Tell() => UIMgr.instance.eventService.FireEvent(CommonEventName.Update_Hero_Talent_UI);

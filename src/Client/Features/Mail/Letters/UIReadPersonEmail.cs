@@ -173,10 +173,14 @@ public sealed class UIReadPersonEmail : XUI
         Mails.GetMailInfo(type, 1, static _ => PlayerEvents.FireEvent(ZemEmailController.Changed));
     }));
 
-    /// <summary>The other lord may just have answered.</summary>
+    /// <summary>The other lord may just have answered. Letters that the player keeps are counted by themselves.</summary>
     void OnMail(XEvent e)
     {
-        if (IsActive() && m_data is not null && Mails.GetMailRedNumByType((int)MAIL_RED_TYPE.PERSONAL_MAIL) > 0)
-            Read((int)EnumEmailType.OwnEmail, m_data.GetString("mail"));
+        if (!IsActive() || m_data?.GetString("mail") is not { } mail)
+            return;
+        var (type, news) = Mails.CheckHaveMail((int)EnumEmailType.CollectEmail, mail)
+            ? (EnumEmailType.CollectEmail, MAIL_RED_TYPE.COLLECT_MAIL) : (EnumEmailType.OwnEmail, MAIL_RED_TYPE.PERSONAL_MAIL);
+        if (Mails.GetMailRedNumByType((int)news) > 0)
+            Read((int)type, mail);
     }
 }
