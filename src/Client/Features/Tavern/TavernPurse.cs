@@ -12,6 +12,8 @@ static class TavernPurse
         return (row.GetString("cost_type"), row.GetInt("cost_num"));
     }
 
+    public static bool TakesLetters(int type) => CostOf(type).Item == CostOf(Letter).Item;
+
     /// <summary>Shows letters, seals, diamonds and stars. A tap leads to more of them.</summary>
     public static void Show(XTopResInfo bar, bool hasStars)
     {

@@ -33,7 +33,7 @@ public sealed class ZemLotteryController : XActorBehaviour
         if (reply.ContainsKey("next_free_time"))
         {
             TakeFreeDraws(type, reply, changes);
-            Activities.UpdateThemeActivityProgress(type is 1 or 2 ? "23" : "24", reward?.Count ?? 0);
+            Activities.UpdateThemeActivityProgress(TavernPurse.TakesLetters(type) ? "23" : "24", reward?.Count ?? 0);
         }
         changes[Call] = reply["mythic_call"];
         Player.UpdatePropertySet(changes);
@@ -107,7 +107,7 @@ public sealed class ZemLotteryController : XActorBehaviour
 
     void TakeFreeDraws(int type, JsonTree reply, JsonTree changes)
     {
-        var (next, isFriend) = (reply.GetInt("next_free_time"), type is 1 or 2);
+        var (next, isFriend) = (reply.GetInt("next_free_time"), TavernPurse.TakesLetters(type));
         var place = isFriend ? Free : FreeTop;
         changes[place + ".num"] = reply.GetInt("free_num");
         changes[place + ".time"] = next;

@@ -10,13 +10,13 @@ public sealed partial class TavernActions(GameServer server) : ActionGroup(serve
     /// <summary>The pool that is there only while the stars call.</summary>
     const string Mythic = "mythic";
 
-    const string FreeSeal = "3";
+    const string FreeSeal = "3", Letter = "SHIP";
     const int SoulStone = 2;
     const int VeteranLetters = 500, VeteranStars = 120;
 
     public override void MakeVeteran(Player player)
     {
-        player.Change("SHIP", VeteranLetters);
+        player.Change(Letter, VeteranLetters);
         player.Change("CALL_STAR", VeteranStars);
         if (CallNow is null)
             Group<CalendarActions>().events(Event + " start");
@@ -62,7 +62,7 @@ public sealed partial class TavernActions(GameServer server) : ActionGroup(serve
                 stones[item] = player.Count(item);
         }
         Report(player, Deed.Draw, count: draws);
-        Group<ThemeActions>().CountFor(player, request.Number("type") is 1 or 2 ? ThemeActions.Letters : ThemeActions.Seals, draws);
+        Group<ThemeActions>().CountFor(player, row.GetString("cost_type") == Letter ? ThemeActions.Letters : ThemeActions.Seals, draws);
         var free = FreeDraws(book, row);
         return JsonTree.Create(
             "reward", reward, "soulstone_list", stones, "syncItem", new List<JsonTree> { spent }, "lord_sword", power,

@@ -69,6 +69,22 @@ public sealed class ThemeTests() : GameTest(asVeteran: true)
     }
 
     [Fact]
+    public void Guests_count_by_what_invited_them_however_many_come_at_once()
+    {
+        Server.Console.Run("events THEME_ACTIVITY start");
+        LogIn();
+        Assert.Equal("HEARTS", Player.GetString("themeActivity.theme_id"));
+        Give("SHIP", 250);
+        Do(static cb => Tavern.Lottery(5, cb));
+        Assert.Equal((50, 0), Guests());
+        Do(Activities.UpdateThemeActivitiesView);
+        Assert.Equal((50, 0), Guests());
+
+        static (int, int) Guests() =>
+            (Player.GetInt("themeActivity.theme_data.23.num"), Player.GetInt("themeActivity.theme_data.24.num"));
+    }
+
+    [Fact]
     public void Deeds_far_away_and_at_home_count_for_the_theme()
     {
         Server.Console.Run("events THEME_ACTIVITY start");
