@@ -143,7 +143,7 @@ public sealed partial class EasterActions(GameServer server) : ActionGroup(serve
     long ScoreOf(Alliance? alliance, int round, double length) =>
         alliance is null ? 0 : Alliances.Members(alliance).Sum(lord => EggsOf(alliance, lord, round, length));
 
-    /// <summary>How many beasts are awake and wait for their call.</summary>
-    long Left(Alliance alliance) => ScoreOf(alliance, Round.Number, Length) / EggsOfCall
-        - (alliance.Notes.GetInt($"{Notes}.{Number}") == Round.Number ? alliance.Notes.GetInt($"{Notes}.{Calls}") : 0);
+    /// <summary>How many beasts are awake and wait for their call. Who leaves the alliance takes his eggs along.</summary>
+    long Left(Alliance alliance) => Math.Max(0, ScoreOf(alliance, Round.Number, Length) / EggsOfCall
+        - (alliance.Notes.GetInt($"{Notes}.{Number}") == Round.Number ? alliance.Notes.GetInt($"{Notes}.{Calls}") : 0));
 }
