@@ -180,7 +180,7 @@ public sealed partial class ActivityController : XActorBehaviour
         foreach (var cart in TransportCart.All.Where(static cart => Now < cart.View.GetInt("set.prize_time")))
             cart.Fetch(null);
         foreach (var fair in ((BakeMaster[])[BakeMaster.Alchemist, BakeMaster.Ancient])
-            .Where(static fair => Now < fair.View.GetInt("set.end_time")))
+            .Where(static fair => Now < fair.View.GetInt("set.prize_time")))
             fair.Fetch(null);
         if (CheckHeroFightIsOpenByShowEndTime() && Game.Player.GetSubJsonTree(HeroFighter) is not null)
             HeroFighterView(null);
