@@ -17,9 +17,9 @@ sealed class JourneySamples : ISamples
         ["ExpeditionUI soon"] = static () => ShowExpedition(false),
         ["ExpeditionUI realm"] = static () =>
         {
-            // He is in the realm for this screen alone.
-            UIMgr.instance.eventService.SetEventListener("ui_show.ExpeditionUI", UIMgr.instance, static _ => WorldMap.UpdateAncientState(),
-                once: true);
+            // He is in the realm for this screen alone, which hears that it shows only after this.
+            UIMgr.instance.eventService.SetEventListener("ui_show.ExpeditionUI", UIMgr.instance,
+                static _ => WorldMap.NextFrame(static _ => WorldMap.UpdateAncientState()), once: true);
             GlobalManager.SELF_IN_ANCIENT = true;
             ShowExpedition(true, 6200);
         },
