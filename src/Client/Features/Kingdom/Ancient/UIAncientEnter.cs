@@ -17,7 +17,7 @@ public sealed class UIAncientEnter : XUI
             if (!WorldMap.IsInAncientKingdom())
                 Buffs.StartRoutine(Buffs.CheckTip(static _ => WorldMap.MoveToAncient(WorldMap.GetAncientKingdomId())));
         });
-        RefreshOn("lord.k");
+        RefreshOn("lord.k", "ancientView.start_time");
     }
 
     public override void OnShow(XEvent e)
@@ -30,7 +30,7 @@ public sealed class UIAncientEnter : XUI
     {
         var (start, end) = (WorldMap.GetAncientStartTime(), WorldMap.GetAncientEndTime());
         var left = start < 1 ? 0 : (Now < start ? start : end) - Now;
-        xSubObject("btn_goto").SetActive(start >= 1 && start <= Now && Now <= end && !WorldMap.IsInAncientKingdom());
+        xSubObject("btn_goto").SetActive(start >= 1 && start <= Now && Now < end && !WorldMap.IsInAncientKingdom());
         if (start >= 1)
         {
             xLabel("label_time_des").SetText(AncientTimes.Dates(start, end));

@@ -87,7 +87,7 @@ public sealed class UIAncientExplain : XUI
         var (start, end) = (WorldMap.GetAncientStartTime(), WorldMap.GetAncientEndTime());
         xLabel("label_time_des").SetText(AncientTimes.Dates(start, end));
         Count(Now < start ? "word_StartSoon" : "holycity_42", (Now < start ? start : end) - Now);
-        if (start <= Now && Now <= end)
+        if (start <= Now && Now < end)
             xSubObject(WorldMap.GetCurAncientActivityState() == WorldController.CAAS.IN_ANCIENT ? "btn_return" : "btn_goto")
                 .SetActive(true);
     }
@@ -98,7 +98,7 @@ public sealed class UIAncientExplain : XUI
         var clock = xWidget<XCountdown>("label_remain_time");
         clock.StopCountDown();
         xLabel("label_time_state").SetTextKey(state);
-        xSubObject("label_remain_time").SetActive(left > 0 || instead != "");
+        xSubObject("ContainerRemain").SetActive(left > 0 || instead != "");
         if (instead != "")
             xLabel("label_remain_time").SetText(instead);
         else if (left > 0)
