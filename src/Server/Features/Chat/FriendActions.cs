@@ -14,6 +14,9 @@ public sealed class FriendActions(GameServer server) : ActionGroup(server)
     const int Longest = 16, MostFound = 20, VeteranFriends = 24;
     const int Day = 24 * 60 * 60, AskLasts = 7 * Day;
 
+    /// <summary>What there is of a friend's gift today: the player has taken it, it waits for him, or it hasn't come yet.</summary>
+    const int IsTaken = 0, IsWaiting = 1, IsToCome = 2;
+
     /// <summary>When a lord of the server answers, in seconds.</summary>
     const int Soonest = 15, Latest = 60;
 
@@ -313,7 +316,8 @@ public sealed class FriendActions(GameServer server) : ActionGroup(server)
             var card = Describe(lord);
             card.Merge(JsonTree.Create("online", Group<Alliances>().IsHere(lord) ? 1 : 0,
                 "last_login_time", Group<Alliances>().LastSeen(lord),
-                "intimacy", friend.GetInt("close"), "canSend", CanSend(friend) ? 1 : 0, "canGet", HasGift(id, friend) ? 1 : 0));
+                "intimacy", friend.GetInt("close"), "canSend", CanSend(friend) ? 1 : 0,
+                "canGet", HasGift(id, friend) ? IsWaiting : friend.GetInt64("got") == Server.Clock.NextMidnight ? IsTaken : IsToCome));
             friends[lord.Key] = card;
         }
         foreach (var (book, shown) in (ReadOnlySpan<(string, JsonTree)>)[("asks", asks), ("asked", asked)])

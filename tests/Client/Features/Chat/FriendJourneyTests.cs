@@ -84,6 +84,14 @@ public sealed class FriendJourneyTests : GameTest
         two.Do("FriendAction.friendApply", "fuidk", Lord.Key);
         Do(cb => Friends.FriendApply(two.Player.Key, cb, true));
         Assert.Equal((1, "msg_addFriend_tips4"), (Friends.FriendCount, Messages[^1]));
+
+        // What he hasn't sent doesn't show as taken.
+        UIFriendList.Show();
+        Settle();
+        Assert.False(Reads("Take"));
+        two.Do("FriendAction.sendFriendGift", "fuidk", Lord.Key);
+        Settle();
+        Assert.True(Reads("Take"));
         AssertInStep();
     }
 }

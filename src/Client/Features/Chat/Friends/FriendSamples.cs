@@ -49,7 +49,7 @@ sealed class FriendSamples : ISamples
             (i < 7 ? friends : asks)[name] = JsonTree.Create("uidk", name, "name", name, "head", $"H{i + 2}", "lord_sword", 98700 / (i + 1),
                 "kill_num", 640 - 60 * i,
                 "online", i % 3 == 0 ? 1 : 0, "last_login_time", Now - i * Hour, "intimacy", 300 / (i + 1), "canSend", i % 2,
-                "canGet", i % 3 == 1 ? 1 : 0, "applyTime", Now - i * Hour);
+                "canGet", i % 3, "applyTime", Now - i * Hour);
         Player.UpdatePropertySet(new() { ["friendList"] = JsonTree.Create("friendList", friends, "applyList", asks, "sendCount", 3,
             "getCount", 2) });
     }

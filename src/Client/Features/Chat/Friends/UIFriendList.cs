@@ -101,7 +101,7 @@ public sealed class UIFriendList : XUI
             () => Friends.SendFriendGift(uidk, null, true));
         ShowGift(row.GetWidget<Button>("getBtn"), friend.GetInt("canGet") == 1 ? Present : Done,
             () => Friends.GetFriendGift(uidk, null, true));
-        row.GetElement("getBtn").SetActive(friend.GetInt("canGet") is 0 or 1);
+        row.GetElement("gift").SetActive(friend.GetInt("canGet") is 0 or 1);
     }
 
     static void ShowGift(Button button, string sprite, Action act)

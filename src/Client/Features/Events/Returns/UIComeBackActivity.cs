@@ -37,6 +37,7 @@ public sealed class UIComeBackActivity : XUI
     {
         base.OnStart();
         Guide.SetEventListener(Dots, this, _ => Tabs.ShowDots());
+        RefreshOn(Return);
     }
 
     public override void OnShow(XEvent e)
@@ -51,6 +52,13 @@ public sealed class UIComeBackActivity : XUI
         base.OnClose(e);
         HubPage.CloseOver(Screen);
         UIMgr.instance.OnEvent("UIMainUI", "UpdateFunctionButton");
+    }
+
+    /// <summary>A gift was taken, or a new day has begun.</summary>
+    protected override void Refresh()
+    {
+        if (m_selectCelebrationName == Login)
+            UpdateLoginInfo();
     }
 
     void Open(string name)
@@ -151,12 +159,11 @@ public sealed class UIComeBackActivity : XUI
         clock.gameObject.SetActive(isTomorrow);
         clock.StopCountDown();
         if (isTomorrow)
-            clock.StartCountdown(TimeMgr.instance.GetNextDayStartTimeStamp() - Now, () =>
-                Activities.GetPlayerReturnTaskView(WhileOpen(_ => Open(m_selectCelebrationName))));
+            clock.StartCountdown(TimeMgr.instance.GetNextDayStartTimeStamp() - Now, static () => Activities.GetPlayerReturnTaskView(null));
         take.SetListener(_ =>
         {
             UIMgr.instance.PlaySound("sound/click_finish", OtherManager.Voice_Building_Task);
-            Activities.GetPlayerReturnTaskReward(id, "", WhileOpen(_ => UpdateLoginInfo()));
+            Activities.GetPlayerReturnTaskReward(id, "", null);
         });
     }
 
