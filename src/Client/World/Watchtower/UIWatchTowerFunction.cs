@@ -7,12 +7,7 @@ public sealed class UIWatchTowerFunction : XUI
 
     const int RowHeight = 56, Least = 28;
 
-    /// <summary>From this level on the tower tells all that there is to know.</summary>
-    const int Highest = 30;
-
     public UIWatchTowerFunction() => m_modal = MODAL_TYPE.MODAL_WITH_DARK;
-
-    static bool IsSharpest => City.GetBuildLv("B13") >= Highest;
 
     public static void Show(string marching_id) =>
         UIMgr.instance.ShowUI("WatchTowerFunctionUI", JsonTree.Create("marching_id", marching_id));
@@ -102,16 +97,19 @@ public sealed class UIWatchTowerFunction : XUI
         } : null);
     }
 
+    /// <summary>Whether a higher tower would tell of this. None knows more of rebels.</summary>
+    static bool IsHidden(JsonTree seen, string part) => !seen.ContainsKey(part) && seen.GetInt("rebel", -1) < 0;
+
     void ShowSoldiers(JsonTree seen)
     {
-        var exact = seen.GetInt64("soldier_num");
         var guess = seen.GetInt64("soldier_num_e");
         var kinds = seen.GetStringList("soldier_type");
         xLabel("ArmyLimit").SetText(Localization.Get("Watchtower_43",
-            exact >= 1 ? XUtil.ToFormatString(exact, 1) : guess >= 1 ? "~" + XUtil.ToFormatString(guess, 1) : Unknown));
+            seen.ContainsKey("soldier_num") ? XUtil.ToFormatString(seen.GetInt64("soldier_num"), 1)
+            : guess >= 1 ? "~" + XUtil.ToFormatString(guess, 1) : Unknown));
         xSubObject("SoldierList").SetActive(true);
         var rows = Counts("soldier", "") ?? Counts("soldier_info_e", "~") ?? kinds.ConvertAll(static kind => ("S" + kind, Unknown));
-        xSubObject("ArmyDes").SetActive(kinds.Count == 0 && !IsSharpest);
+        xSubObject("ArmyDes").SetActive(IsHidden(seen, "soldier_type"));
         xWidget<XList>("SoldierList").Fill(rows, static (row, kind) =>
         {
             row.GetWidget<Sprite>("Icon").SetSpriteName("Mini" + kind.Item1);
@@ -131,7 +129,7 @@ public sealed class UIWatchTowerFunction : XUI
         var head = seen.GetString("head");
         var isKnown = seen.GetSubJsonTree("hero") is not null;
         xLabel("HeroToPlayNum").SetText(Localization.Get("Watchtower_45", count > 0 || isKnown ? $"{count}" : Unknown));
-        xSubObject("HeroDes").SetActive(!isKnown && !IsSharpest);
+        xSubObject("HeroDes").SetActive(IsHidden(seen, "hero"));
         xSubObject("HeroList").SetActive(isKnown);
         var heroes = seen.GetTree("hero").Select(static hero =>
         {
