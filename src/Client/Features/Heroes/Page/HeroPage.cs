@@ -18,7 +18,10 @@ public abstract partial class HeroPage : XUI
 
     /// <summary>Screens that cover the lower half.</summary>
     static readonly string[] s_covers =
-        ["HeroUpgradeStarUI", "HeroUpgradeStarMiniUI", "HeroQualityBreachUI", "HeroQualityBreachMiniUI", "LegionInfoUI", "HeroSkinUI"];
+    [
+        "HeroUpgradeStarUI", "HeroUpgradeStarMiniUI", "HeroQualityBreachUI", "HeroQualityBreachMiniUI", "LegionInfoUI", "HeroSkinUI",
+        "ExchangeHeroStoneUI", "ExchangeHeroStoneMiniUI",
+    ];
 
     /// <summary>The hero's own record with his values; empty while the player lacks him.</summary>
     protected JsonTree m_hero = JsonTree.Empty;
