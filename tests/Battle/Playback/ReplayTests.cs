@@ -56,6 +56,8 @@ public sealed class ReplayTests : RoadTest
         Assert.True(same > 1500 && same > seen * 0.95f, $"{same} of {seen} places are right.");
         var shown = GlobalManager.currentBattleState!;
         Assert.Equal(fought.GetString("result") == "success", shown.winner == shown.GetAPlayer());
+        var ending = UIMgr.instance.FindUI(shown.winner == shown.GetAPlayer() ? "LevelCombatSuccessUI" : "LevelCombatFailUI")!;
+        Assert.Equal($"{fought.GetObject("playback_seq.stat")}", $"{ending.GetComponent<XUI>()!.viewData!.GetObject("combatStat")}");
     }
 
     [Fact]

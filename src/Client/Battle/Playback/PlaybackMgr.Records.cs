@@ -6,6 +6,8 @@ public sealed partial class PlaybackMgr
     string m_viewPlaybackType = "";
     JsonTree? m_viewPlaybackData;
 
+    JsonTree? SeenDeeds => m_viewPlaybackData?.GetSubJsonTree("playback_seq.stat");
+
     /// <param name="type">The game's state for it.</param>
     /// <param name="report">Holds the record as "playback_seq".</param>
     public void StartPlayback(string type, JsonTree report)

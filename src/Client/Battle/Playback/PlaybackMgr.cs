@@ -103,13 +103,13 @@ public sealed partial class PlaybackMgr
         if (!GlobalManager.isBattleStart)
             return;
         GlobalManager.currentBattleState!.Pause();
-        var (stat, winner) = GlobalManager.isPlayback
-            ? (m_viewPlaybackData?.GetSubJsonTree("playback_seq.stat"), m_viewPlaybackData?.GetInt("playback_seq.stat.winner"))
-            : (m_replay?.GetSubJsonTree("combatStat"), m_replay?.GetInt("winner"));
-        ShowResult(winner == 1, JsonTree.Create("combatStat", stat));
+        var stat = GlobalManager.isPlayback ? SeenDeeds : m_replay?.GetSubJsonTree("combatStat");
+        ShowResult((GlobalManager.isPlayback ? stat : m_replay)?.GetInt("winner") == 1, JsonTree.Create("combatStat", stat));
     }
 
-    public void OnPlaybackOver(XEvent ev) => ShowResult(ev.ps.GetString("result") == "success", []);
+    /// <summary>Who fights again is counted again; who is only shown does nothing that could be counted.</summary>
+    public void OnPlaybackOver(XEvent ev) => ShowResult(ev.ps.GetString("result") == "success",
+        GlobalManager.isPlayback ? JsonTree.Create("combatStat", SeenDeeds) : []);
 
     void ShowResult(bool isWon, JsonTree data)
     {

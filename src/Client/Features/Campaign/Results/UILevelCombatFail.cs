@@ -23,6 +23,9 @@ public sealed partial class UILevelCombatFail : UILevelResult
         ShowHero("Stun");
         m_isLed = LeadBeginner();
         UpdateGrowList();
+        // A replay is watched again from its deeds.
+        xSubObject("RetryBtn").SetActive(!GlobalManager.isReplay);
+        xSubObject("buttons").LayRow(gap: 12);
         if (m_isLed)
             ArrowManager.ShowArrowAtObj(xSubObject("Close"), ArrowDirection.BUTTOM);
         StopClock();
