@@ -191,9 +191,10 @@ public sealed class AllianceTaskTests : GameTest
         Screens.CloseUI(Main);
         GoHome();
         Assert.True(Reads("Alliance task"));
+        Open();
         Do(cb => Alliance.QuitUnion(cb, 0));
         Step(1);
-        Assert.False(Reads("Alliance task"));
+        Assert.False(Reads("Alliance task") || Screens.IsUIActive(Main));
         Do(cb => Alliance.JoinUnion(Tide, cb));
         LogIn();
         GoHome();

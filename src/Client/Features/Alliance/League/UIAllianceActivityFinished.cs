@@ -47,6 +47,11 @@ public sealed class UIAllianceActivityFinished : XUI
 
     protected override void Refresh()
     {
+        if (League.IsEmpty())
+        {
+            CloseUI();
+            return;
+        }
         var (old, now) = (League.GetInt("groupLevel"), League.GetInt("groupNewLevel"));
         var stage = Math.Min(ActivityController.lve(League.GetInt64("groupScore")),
             ConfigManager.GetRow("union_condition", $"{now}").GetInt("stage"));

@@ -55,6 +55,12 @@ public sealed class UIAllianceActivityMain : XUI
 
     protected override void Refresh()
     {
+        // Whoever has left his alliance has no tasks in it.
+        if (Info.IsEmpty())
+        {
+            CloseUI();
+            return;
+        }
         ActivityController.ShowTimeLeft(this, () =>
         {
             UIMgr.instance.ShowMessage(Ended);
