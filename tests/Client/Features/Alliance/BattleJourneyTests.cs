@@ -39,6 +39,27 @@ public sealed class BattleJourneyTests : GameTest
     }
 
     [Fact]
+    public void Whoever_joins_an_alliance_from_here_sees_its_battle_at_once()
+    {
+        Given(static state => state.SetInt("maincity.building_list.1.build_lv", 8));
+        GoHome();
+        Server.Console.Run("battle 3");
+        UIUnionBattleMain.Show("BattleInfo");
+        Settle();
+        Assert.False(Shows("Join"));
+        Do(cb => Alliance.JoinUnion("101", cb));
+        Settle();
+        Step(1);
+        Assert.True(Shows("Join"));
+        Do(cb => Alliance.QuitUnion(cb, 0));
+        Settle();
+        Step(1);
+        Assert.False(Shows("Join"));
+
+        static bool Shows(string state) => Screens.GetUI("UnionBattleMainUI")!.GetElement(state).ActiveSelf;
+    }
+
+    [Fact]
     public void A_city_raids_another_kingdom_and_comes_home()
     {
         Given(static state =>

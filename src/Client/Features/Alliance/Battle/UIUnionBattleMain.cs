@@ -53,7 +53,9 @@ public sealed partial class UIUnionBattleMain : XUI
         xButton("Attack").SetListener(_ => Attack());
         xButton("FindUnion").SetListener(static _ => UIStrongestUnionList.Show());
         WireTheme();
-        RefreshOn("UnionBattle", "group.gid");
+        RefreshOn("UnionBattle");
+        Player.SetPropertyChangeEventListener("group.gid", this, OnAlliance);
+        PlayerEvents.SetEventListener(CommonEventName.OnRemoveGroup, this, OnAlliance);
         Guide.SetEventListener("union_battle", this, _ => UpdateDot());
     }
 
@@ -71,6 +73,13 @@ public sealed partial class UIUnionBattleMain : XUI
     }
 
     protected override void Refresh() => UpdateUI();
+
+    /// <summary>Another alliance has another battle, whose view shows when it comes.</summary>
+    void OnAlliance(XEvent e)
+    {
+        if (IsActive())
+            Alliance.GetUnionBattleView(null);
+    }
 
     public void UpdateUI()
     {
