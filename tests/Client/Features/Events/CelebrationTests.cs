@@ -63,11 +63,18 @@ public sealed class CelebrationTests : GameTest
         Tap("Toggle/rank");
         Assert.True(Reads(Player.GetString("name")));
 
-        Wait(3 * Day);
+        // What he reaches in the last second counts, and what comes later doesn't.
+        Wait(Truth.GetInt("celebration.3.reward_time") - Now - 1);
+        Server.InTurn(() =>
+        {
+            var lord = Server.Players.Take(Lord);
+            lord.State.SetInt("maincity.building_list.1.build_lv", 7);
+            Server.Standing.Renew(lord);
+        });
+        Wait(Day);
         Assert.Contains("race_prize_3", $"{Do(static cb => Ask("MailAction.getMailInfo", JsonTree.Create("type", 0), cb))}");
-        // What he reaches now is too late.
         Given(static state => state.SetInt("maincity.building_list.1.build_lv", 12));
-        Assert.Equal("6", Truth.GetString("celebration.3.city_lv"));
+        Assert.Equal("7", Truth.GetString("celebration.3.city_lv"));
         AssertInStep();
     }
 
