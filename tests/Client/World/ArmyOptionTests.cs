@@ -35,6 +35,29 @@ public sealed class ArmyOptionTests() : GameTest(asVeteran: true)
     }
 
     [Fact]
+    public void Other_talents_make_an_army_as_fast_as_it_was_told()
+    {
+        GoHome();
+        var monster = Do(static cb => Game.Ask("WorldwarAction.findPos",
+            JsonTree.Create("map_tp", (int)MAP_TP.NPC, "map_lv", 1, "map_id", ""), cb))!.GetSubJsonTree("pos")!;
+        monster["k"] = Player.GetInt("lord.k");
+        UISelectArmyToMarch.Show(MARCH_TP.MARCH_TP_MONSTER, monster, MAP_TP.NPC);
+        Settle();
+        Tap("SelectHero");
+        Tap("SureBtn");
+        var usual = Text("needTimeLbl");
+        Tap("GemiusPage");
+        Tap("Use");
+        Screens.CloseUI("LordGeniusPageUI");
+        Settle();
+        var told = Text("needTimeLbl");
+        Assert.NotEqual(usual, told);
+        Tap("BattleBtn");
+        var march = Actor.GetWorldController().marchQueueList.Single();
+        Assert.Equal(told, XCountdown.GetTimeString(XCountdown.MODE.H_M_S, march.GetInt("eTime") - march.GetInt("sTime")));
+    }
+
+    [Fact]
     public void A_lord_is_asked_before_he_changes_what_an_army_is_kept_ready_with()
     {
         const string Question = "An army that you keep ready uses these talents.";

@@ -103,6 +103,7 @@ public sealed partial class UISelectArmyToMarch
         var known = m_temporaryBuff;
         UpdateGenius(page, choice.GetString("g_name"));
         m_temporaryBuff = choice.GetSubJsonTree("data.update_buff") ?? known;
+        ShowPanel();
         if (IsInMines)
             RaiseInMines();
         ShowTotals();

@@ -90,14 +90,29 @@ public sealed partial class UISelectArmyToMarch
         xLabel("allWeightLbl").SetText(XUtil.ToFormatString(Room ?? (long)MathF.Round(load / ItemWeight), 1));
         var seconds = army.Count == 0 ? 0 : WorldMap.GetMarchTime(PresetData.GetInt("distance"),
             WorldController.GetMarchSpeed(tp, army.ConvertAll(static row => row.Id), false), tp, k, x, y,
-            skin_buff: PresetData.GetSubJsonTree("skin_buff"), map_tp: map_tp, extParams: viewData!.GetSubJsonTree("extParams"));
+            skin_buff: Pace, map_tp: map_tp, extParams: viewData!.GetSubJsonTree("extParams"));
         xLabel("needTimeLbl").SetText(XCountdown.GetTimeString(XCountdown.MODE.H_M_S, seconds));
         xButton("SelectSoldier").SetTextKey(curSoldierCount > 0 ? "teleport_function_67" : "teleport_function_58");
         UpdateLight();
     }
 
-    float GetWtBuffValue() => 1 + Buffs.GetTotalBuffValue(LoadBuff)
-        + (m_temporaryBuff is null ? 0 : m_temporaryBuff.GetFloat(LoadBuff) - Player.GetFloat("update_buff." + LoadBuff));
+    float GetWtBuffValue() => 1 + Buffs.GetTotalBuffValue(LoadBuff) + Added(LoadBuff);
+
+    /// <summary>What the talents that go with the army add to those of its lord.</summary>
+    float Added(string buff) =>
+        m_temporaryBuff is null ? 0 : m_temporaryBuff.GetFloat(buff) - Player.GetFloat("update_buff." + buff);
+
+    /// <summary>What makes this army faster than others of its lord: its look, and the talents that go with it.</summary>
+    JsonTree Pace
+    {
+        get
+        {
+            var (pace, buff) = (PresetData.GetTree("skin_buff").Clone(), MarchRules.Of(tp).Buff);
+            if (buff != "")
+                pace[buff] = pace.GetFloat(buff) + Added(buff);
+            return pace;
+        }
+    }
 
     static int Weight(string soldier) => Math.Max(1, ConfigManager.GetConfig("soldier", soldier)?.GetInt("weight") ?? 1);
 }

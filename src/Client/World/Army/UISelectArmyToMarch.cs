@@ -207,7 +207,7 @@ public sealed partial class UISelectArmyToMarch : XUI
         var isToLair = tp == MARCH_TP.MARCH_TP_MASS_PUBLISH && map_tp == MAP_TP.BOSS;
         var bonus = (buff == "" ? 0 : Buffs.GetSPDMarchBuff(k, x, y, Alliance.gid, buff))
             + (isToLair ? Buffs.GetSPDMarchBuff(k, x, y, Alliance.gid, BuffKeys.SPD_LAIRMARCH) : 0)
-            + PresetData.GetTree("skin_buff").GetFloat(isToLair ? BuffKeys.SPD_LAIRMARCH : buff)
+            + Pace.GetFloat(isToLair ? BuffKeys.SPD_LAIRMARCH : buff)
             + WorldController.HasteInMines;
         xLabel("bonusTimeLbl").SetText(Localization.Get("teleport_function_60", $"{bonus * 100:F2}%"));
     }
