@@ -22,6 +22,9 @@ public sealed class UIAutumnTreasureHunt : XUI
 
     static JsonTree Heaps => ConfigManager.GetTable("autumn_treasure");
 
+    /// <summary>All heaps were searched, though the light may still be on its way to the last one.</summary>
+    bool IsEmpty => m_data.GetSubJsonTree("reward")?.Count >= Heaps.Count;
+
     public static void Show() =>
         ActivityController.AutumnTreasureHuntView(static view =>
             UIMgr.instance.ShowUI("AutumnTreasureHuntUI", JsonTree.Create("data", view)));
@@ -95,7 +98,7 @@ public sealed class UIAutumnTreasureHunt : XUI
 
     void BeginTreasure()
     {
-        if ((m_data.GetSubJsonTree("reward")?.Count ?? 0) >= Heaps.Count)
+        if (IsEmpty)
             UIMgr.instance.ShowMessage("resetThePoolBitte");
         else if (m_data.GetInt("item_num") < 1)
             UIMgr.instance.ShowMessage("no_enough_item");
@@ -140,7 +143,7 @@ public sealed class UIAutumnTreasureHunt : XUI
     void Reset()
     {
         var price = ConfigManager.rules.GetInt("autumn_res_need");
-        if (m_not_open_id_list.Count == 0)
+        if (IsEmpty)
             Send();
         else if (Lord.diamond < price)
             UIMgr.instance.ShowMessage("msg_code_2");
