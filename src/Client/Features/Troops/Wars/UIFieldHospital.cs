@@ -63,6 +63,7 @@ public sealed class UIFieldHospital : XUI
         }
         xWidget<XCountdown>("ActCountdown")
             .StartCountdown(Math.Max(0, Times.GetInt("hospital_show_et") - Now), XCountdown.MODE.D_H_M_S, UpdateUI, false);
+        TimerMgr.instance.SetEndTimeTimer(this, "field hospital wakes up", Times.GetInt("hospital_wakeup_st"), UpdateUI);
         var (state, beds) = (GetCureState(), Beds);
         xWidget<XList>("list").Fill(beds, (row, one) =>
         {
