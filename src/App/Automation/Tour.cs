@@ -11,7 +11,7 @@ sealed class Tour(string folder, string pattern, GameWindow window)
 
     const int OpeningFrames = 30;
 
-    const float Patience = 5;
+    const float Patience = 20;
 
     /// <summary>They lie one over the other and stay.</summary>
     static readonly string[] s_home = ["UIMainUI", "MainCityUI"];

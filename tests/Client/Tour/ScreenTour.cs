@@ -95,9 +95,12 @@ public sealed class ScreenTour(ScreenTour.Game game) : IClassFixture<ScreenTour.
             for (var tapped = new HashSet<string>(); tapped.Count < MostTaps && Next(Screens.GetUI(name), tapped) is { } button;)
             {
                 var when = $", after a tap on {PathOf(button)}";
-                // The screen of a building may have come only when the map had moved there.
+                // The screen of a building may have come only when the map had moved there, or the game waits for an answer.
                 if (Cover(button) is not null)
+                {
+                    Settle();
                     GoBack(name);
+                }
                 if (button.Name != XScreenModalShade.screenModalShadeName && Cover(button) is { } cover)
                     Errors.Add($"{cover} lies over it");
                 Touches.Click(button);
