@@ -52,6 +52,9 @@ public abstract partial class RandomPlay
 
     void Begin()
     {
+        // The game leaves a battle before anybody logs in, or its end would still count for him.
+        if (!HasLeftTheGame && GlobalManager.currentState?.name != GlobalManager.SN_CITY)
+            GoHome();
         Screens.ResetAllUI();
         LogIn();
         GoHome();
