@@ -120,13 +120,13 @@ public sealed class MarchLife(GameServer server) : ActionGroup(server)
             Math.Min(soldiers.GetInt64("curnum"), Server.Tables["tolvar_rule"].GetInt64("heros_soldiers"))), heroes);
     }
 
-    void Send(Player lord, MapCellData target)
+    void Send(Player lord, MapCellData seen)
     {
         var home = Castles.Place(lord);
-        var isReachable = Group<Wonders>().Way(lord, (target.X, target.Y)) is not null;
-        // An army that arrived meanwhile may hold the place.
-        var isAsSeen = Kingdoms.At(home.K, target.X, target.Y) is { } now && (now.Tp, now.Uid) == (target.Tp, target.Uid);
-        if (ArmyOf(lord) is not var (army, heroes) || !isReachable || !isAsSeen || (home.X, home.Y) == (target.X, target.Y))
+        // An army that arrived meanwhile may hold the place, or another monster may live there.
+        if (Kingdoms.At(home.K, seen.X, seen.Y) is not { } target || (target.Tp, target.Uid) != (seen.Tp, seen.Uid)
+            || ArmyOf(lord) is not var (army, heroes) || Group<Wonders>().Way(lord, (target.X, target.Y)) is null
+            || (home.X, home.Y) == (target.X, target.Y))
             return;
         var place = (home.K, target.X, target.Y);
         switch ((MAP_TP)target.Tp)
