@@ -229,7 +229,8 @@ public abstract class GameTest : ScreenTest
     protected override void Settle()
     {
         var start = Time.Frame;
-        StepUntil(() => Time.Frame - Math.Max(start, m_wire.LastFrame) >= Silence && GlobalManager.requestMgr.curReq is null,
+        StepUntil(() => m_wire.IsIdle && Time.Frame - Math.Max(start, m_wire.LastFrame) >= Silence
+                && GlobalManager.requestMgr.curReq is null,
             "Game and server don't come to an end.");
     }
 

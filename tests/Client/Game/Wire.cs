@@ -20,15 +20,18 @@ public sealed class Wire : Component
     readonly Random m_chance = new(11);
     readonly Dictionary<string, int> m_damaged = [];
     readonly List<Line> m_lines = [];
-    readonly Queue<(int Frame, TaskCompletionSource Arrival)> m_answers = [];
+    readonly Queue<(int Frame, Action Arrive)> m_underway = [];
 
-    /// <summary>So many frames an answer to a request takes, for tests that want a slow line.</summary>
+    /// <summary>So many frames all that the server says takes, for tests that want a slow line.</summary>
     public int Lag { get; set; }
 
     public GameServer Server { get; set; } = null!;
 
     /// <summary>The frame in which something went over the wire last.</summary>
     public int LastFrame { get; private set; }
+
+    /// <summary>Nothing is on its way.</summary>
+    public bool IsIdle => m_underway.Count == 0;
 
     /// <summary>Lays a wire in place of the network.</summary>
     public static Wire Lay(GameServer server)
@@ -49,8 +52,8 @@ public sealed class Wire : Component
     {
         foreach (var line in m_lines.ToArray())
             line.Deliver();
-        while (m_answers.TryPeek(out var next) && next.Frame <= Time.Frame)
-            Arrive(m_answers.Dequeue().Arrival);
+        while (m_underway.TryPeek(out var next) && next.Frame <= Time.Frame)
+            m_underway.Dequeue().Arrive();
         if (LastFrame == Time.Frame)
             ZemMsgDispatch.Reading.Wait();
     }
@@ -71,8 +74,10 @@ public sealed class Wire : Component
     {
         if (Lag == 0)
             return Task.CompletedTask;
+        // News that the server told before doesn't come after the answer.
+        m_lines.ForEach(static line => line.Take());
         var arrival = new TaskCompletionSource();
-        m_answers.Enqueue((Time.Frame + Lag, arrival));
+        m_underway.Enqueue((Time.Frame + Lag, () => Arrive(arrival)));
         return arrival.Task;
     }
 
@@ -175,13 +180,29 @@ public sealed class Wire : Component
                 m_isOpen = true;
                 listener.OnOpened();
             }
+            Take();
+            if (m_gate.Outgoing.Completion.IsCompleted && wire.m_lines.Contains(this))
+                listener.OnClosed(0, "");
+        }
+
+        /// <summary>Sends on what the server has told meanwhile.</summary>
+        public void Take()
+        {
             while (m_gate.Outgoing.TryRead(out var message))
             {
                 wire.Note();
-                listener.OnMessage(message);
+                if (wire.Lag == 0)
+                    listener.OnMessage(message);
+                else
+                    wire.m_underway.Enqueue((Time.Frame + wire.Lag, () => Tell(message)));
             }
-            if (m_gate.Outgoing.Completion.IsCompleted && wire.m_lines.Contains(this))
-                listener.OnClosed(0, "");
+        }
+
+        void Tell(byte[] message)
+        {
+            wire.Note();
+            if (wire.m_lines.Contains(this))
+                listener.OnMessage(message);
         }
     }
 }

@@ -52,7 +52,8 @@ public abstract partial class RandomPlay
 
     void Begin()
     {
-        // The game leaves a battle before anybody logs in, or its end would still count for him.
+        // The game leaves a battle before anybody logs in, or its end would still count for him. It may only be on its way.
+        Settle();
         if (!HasLeftTheGame && GlobalManager.currentState?.name != GlobalManager.SN_CITY)
             GoHome();
         Screens.ResetAllUI();

@@ -32,6 +32,9 @@ public abstract partial class RandomPlay(bool asVeteran, ITestOutputHelper outpu
     /// <summary>So long things fly into the bag.</summary>
     const float Flight = 3;
 
+    /// <summary>So many seconds after midnight the game has asked for all that begins anew.</summary>
+    const float Morning = 15;
+
     /// <summary>Seconds that pass at a jump: a moment, a nap, a night, a holiday.</summary>
     static readonly int[] s_jumps = [5, 300, 8 * 3600, 3 * 24 * 3600];
 
@@ -95,7 +98,7 @@ public abstract partial class RandomPlay(bool asVeteran, ITestOutputHelper outpu
                 if (InStep.Differences(Player, Server, Lord).Any())
                 {
                     LeaveAll();
-                    Step(Flight);
+                    Step(Morning);
                 }
                 Errors.AddRange(InStep.Differences(Player, Server, Lord));
             }

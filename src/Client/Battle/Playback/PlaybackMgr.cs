@@ -74,7 +74,7 @@ public sealed partial class PlaybackMgr
             return;
         }
         var level = GlobalManager.isPlaybackBattle ? m_lastLevel : MainlineBattleMgr.instance.levelInfo.GetString("level_id");
-        if (battle is { battleState: BATTLE_STATE.END })
+        if (battle is { battleState: BATTLE_STATE.END, context: not null })
         {
             m_replay = GlobalManager.playbackRecorder.GetPlaybackBattleData();
             m_replay.SetSubJsonTree("combatStat", CombatStatMgr.instance.GetCombatStat());

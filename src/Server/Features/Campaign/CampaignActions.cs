@@ -78,10 +78,11 @@ public sealed class CampaignActions(GameServer server) : ActionGroup(server)
         var row = Server.Tables["barrier_reward"].GetSubJsonTree(id)!;
         var (stars, best) = (Stars(player, id), $"{Progress}.star.{id}");
         reply["star"] = stars;
-        player.State.SetInt(best, Math.Max(stars, player.State.GetInt(best)));
         if (!IsWon(player, id) && Group<HeroActions>().Join(player, row.GetString("summon")) is { } friend)
             reply["summon"] = JsonTree.Create(friend.GetString("id"), friend);
         NoteWin(player, id, 1);
+        // The stars tell whether a veteran's level was won before.
+        player.State.SetInt(best, Math.Max(stars, player.State.GetInt(best)));
         var (heroes, items) = (new JsonTree(), Rewards(row));
         foreach (var hero in player.State.GetSubJsonTree($"formation.{FormationActions.HangUpTeam}.order")!.GetKeys())
             heroes[hero] = Group<HeroActions>().AddExperience(player, hero, row.GetInt64("hero_exp"));

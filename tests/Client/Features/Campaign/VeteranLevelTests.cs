@@ -30,5 +30,9 @@ public sealed class VeteranLevelTests : RoadTest
         Assert.Equal("BR1_12", Campaign.GetCurrentLevel());
         Assert.True(Campaign.IsPassLevel(Level));
         Assert.Empty(Errors);
+        // Only further victories count for the day.
+        var again = -1;
+        Given(state => again = state.GetInt($"dungeonView.dayoff.no_.{Level}.num"));
+        Assert.Equal(0, again);
     }
 }
