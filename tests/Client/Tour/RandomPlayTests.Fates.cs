@@ -54,9 +54,12 @@ public abstract partial class RandomPlay
     {
         // The game leaves a battle before anybody logs in, or its end would still count for him. It may only be on its way.
         Settle();
-        if (!HasLeftTheGame && GlobalManager.currentState?.name != GlobalManager.SN_CITY)
-            GoHome();
         Screens.ResetAllUI();
+        if (!HasLeftTheGame && GlobalManager.currentState?.name != GlobalManager.SN_CITY)
+        {
+            GoHome();
+            Screens.ResetAllUI();
+        }
         LogIn();
         GoHome();
     }
