@@ -44,6 +44,9 @@ public sealed class ArmyOptionTests() : GameTest(asVeteran: true)
         UISelectArmyToMarch.Show(MARCH_TP.MARCH_TP_MONSTER, monster, MAP_TP.NPC);
         Settle();
         Tap("SelectHero");
+        // Whatever a hero does for the whole army, he is marked with his own soldiers alone.
+        Assert.All(Screens.GetUI("SelectHeroToPlayUI")!.FindDeep("heroes")!.GetComponent<XList>()!,
+            static cell => Assert.Single(cell.gameObject.GetWidget<XList>("soldierType")));
         Tap("SureBtn");
         var usual = Text("needTimeLbl");
         Tap("GemiusPage");

@@ -7,6 +7,8 @@ public sealed class UISelectHeroToPlay : XUI
 {
     const string All = "all", Liked = "collect";
 
+    const int KindsOfSoldiers = 5;
+
     static readonly string[] s_orders = ["march_order_level", "march_order_quality", "march_order_stars", "march_order_soldiers"];
 
     /// <summary>The ids of those who are chosen.</summary>
@@ -127,12 +129,14 @@ public sealed class UISelectHeroToPlay : XUI
         cell.GetWidget<XHeroHead>("HeroVb").SetHead(hero, true, true, "", true, true, false);
         cell.GetWidget<Label>("hero_quality").SetTextKey(hero.GetString("name"));
         cell.GetWidget<Label>("SoldierLimit").SetText($"+{XUtil.ToFormatString(GetSoldierNum(hero), 1)}");
-        var skills = HeroController.GetLegionEffects(hero).GroupBy(static effect => effect.Key[..1]).Take(2).ToList();
+        // What he does for the whole army has no icon.
+        var skills = HeroController.GetLegionEffects(hero)
+            .GroupBy(static effect => int.Parse(effect.Key.Split('_')[0], CultureInfo.InvariantCulture))
+            .Where(static effects => effects.Key <= KindsOfSoldiers).Take(2).ToList();
         cell.GetElement("soldierType").SetActive(skills.Count > 0);
         cell.GetWidget<XList>("soldierType").Fill(skills, static (icon, effects) =>
         {
-            icon.GetComponent<Sprite>().SetSpriteName(HeroController.GetHeroSoliderTypeIcon(int.Parse(effects.Key,
-                CultureInfo.InvariantCulture)));
+            icon.GetComponent<Sprite>().SetSpriteName(HeroController.GetHeroSoliderTypeIcon(effects.Key));
             icon.SetTip(() =>
                 UITip.ShowTextTip(string.Join('\n', effects.Select(static effect => $"{NameOf(effect.Key)} {ValueOf(effect)}"))));
         });
@@ -171,7 +175,8 @@ public sealed class UISelectHeroToPlay : XUI
         });
         var heroes = m_chosen.ConvertAll(static id => Heroes.GetHeroByID(id)!);
         xLabel("SelectSoldierTotal").SetText($"+{XUtil.ToFormatString(heroes.Sum(GetSoldierNum), 1)}");
-        var effects = heroes.SelectMany(HeroController.GetLegionEffects).GroupBy(static effect => effect.Key, static effect => effect.Value)
+        var effects = heroes.SelectMany(static hero => HeroController.GetLegionEffects(hero).Concat(ClothesOf(hero)))
+            .GroupBy(static effect => effect.Key, static effect => effect.Value)
             .Select(static values => KeyValuePair.Create(values.Key, values.Sum())).ToList();
         xSubObject("AddInfoBg").SetActive(effects.Count > 0);
         xWidget<XList>("effects").Fill(effects, static (row, effect) =>
@@ -180,6 +185,13 @@ public sealed class UISelectHeroToPlay : XUI
             row.GetWidget<Label>("value").SetText(ValueOf(effect));
         });
         xWidget<ScrollView>("AddInfoBg").ResetPosition();
+    }
+
+    /// <summary>What the clothes do that a hero wears.</summary>
+    static IEnumerable<KeyValuePair<string, float>> ClothesOf(JsonTree hero)
+    {
+        var buffs = Heroes.GetOwnHeroCombineSkinBuff(hero.GetString("id"), HeroController.WornBuffs);
+        return buffs.GetKeys().Select(buff => KeyValuePair.Create(buff, buffs.GetFloat(buff)));
     }
 
     static string NameOf(string effect) => Localization.Get("buff_name_" + effect);
