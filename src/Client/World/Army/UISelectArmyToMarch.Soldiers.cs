@@ -102,6 +102,11 @@ public sealed partial class UISelectArmyToMarch
     float Added(string buff) =>
         m_temporaryBuff is null ? 0 : m_temporaryBuff.GetFloat(buff) - Player.GetFloat("update_buff." + buff);
 
+    /// <summary>A lair has a buff of its own for those on their way to it.</summary>
+    bool IsToLair => tp == MARCH_TP.MARCH_TP_MASS_PUBLISH && map_tp == MAP_TP.BOSS;
+
+    string Haste => IsToLair ? BuffKeys.SPD_LAIRMARCH : MarchRules.Of(tp).Buff;
+
     /// <summary>What makes this army faster than others of its lord: its look, and the talents that go with it.</summary>
     JsonTree Pace
     {
@@ -109,7 +114,7 @@ public sealed partial class UISelectArmyToMarch
         {
             var (pace, buff) = (PresetData.GetTree("skin_buff").Clone(), MarchRules.Of(tp).Buff);
             if (buff != "")
-                pace[buff] = pace.GetFloat(buff) + Added(buff);
+                pace[Haste] = pace.GetFloat(Haste) + Added(buff);
             return pace;
         }
     }

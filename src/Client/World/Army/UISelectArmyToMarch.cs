@@ -204,10 +204,9 @@ public sealed partial class UISelectArmyToMarch : XUI
         xLabel("resMax").SetText(isGathering ? $"/{XUtil.ToFormatString(resMax, 1)}" : "");
         var (k, x, y) = pos;
         var buff = MarchRules.Of(tp).Buff;
-        var isToLair = tp == MARCH_TP.MARCH_TP_MASS_PUBLISH && map_tp == MAP_TP.BOSS;
         var bonus = (buff == "" ? 0 : Buffs.GetSPDMarchBuff(k, x, y, Alliance.gid, buff))
-            + (isToLair ? Buffs.GetSPDMarchBuff(k, x, y, Alliance.gid, BuffKeys.SPD_LAIRMARCH) : 0)
-            + Pace.GetFloat(isToLair ? BuffKeys.SPD_LAIRMARCH : buff)
+            + (IsToLair ? Buffs.GetSPDMarchBuff(k, x, y, Alliance.gid, BuffKeys.SPD_LAIRMARCH) : 0)
+            + Pace.GetFloat(Haste)
             + WorldController.HasteInMines;
         xLabel("bonusTimeLbl").SetText(Localization.Get("teleport_function_60", $"{bonus * 100:F2}%"));
     }
