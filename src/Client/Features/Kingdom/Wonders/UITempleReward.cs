@@ -37,7 +37,7 @@ public sealed class UITempleReward : XUI
 
     void UpdateUI()
     {
-        xWidget<XCountdown>("count_down").StartCountdown(TimeMgr.instance.GetNextDayStartTimeStamp() - Now, XCountdown.MODE.H_M_S, UpdateUI,
+        xWidget<XCountdown>("count_down").StartCountdown(TimeMgr.instance.GetNextDayStartTimeStamp() - Now, XCountdown.MODE.H_M_S, OnNewDay,
             isResetLabelColor: false);
         var gifts = WorldController.GetAncientCfg(m_wonder_id)?.GetSubJsonTree("daily_reward") ?? JsonTree.Empty;
         xWidget<XList>("list").Fill(gifts.GetKeys(), (row, choice) =>
@@ -48,6 +48,13 @@ public sealed class UITempleReward : XUI
             row.GetElement("btn").SetListener(_ => Take(choice));
         });
         this.FitToList();
+    }
+
+    /// <summary>There is a new gift.</summary>
+    void OnNewDay()
+    {
+        temple_reward_get = 1;
+        UpdateUI();
     }
 
     void Take(string choice)
