@@ -102,9 +102,10 @@ public sealed class UIMassAutoJoinSet : XUI
 
     void ShowState()
     {
-        var (isOn, left) = (WorldMap.IsOpenMassAutoJoin(), WorldMap.AutoJoinMassEndTime() - Now);
+        var left = WorldMap.AutoJoinMassEndTime() - Now;
+        var isOn = WorldMap.IsOpenMassAutoJoin() && left > 0;
         var countdown = xWidget<XCountdown>("label_auto_join_time_countdown");
-        if (isOn && left > 0)
+        if (isOn)
             countdown.StartCountdown(left, ShowState);
         else
         {

@@ -76,8 +76,12 @@ public sealed class XMapCastle : XMapItem
             if (m_translation != "")
                 label.SetText(label.Text == own ? m_translation : own);
             else
-                TranslateMgr.Instance.AutoTranslate(text,
-                    reply => label.SetText(m_translation = Markup.Escape(reply.GetString("content"))));
+                TranslateMgr.Instance.AutoTranslate(text, reply =>
+                {
+                    // The map may have moved on meanwhile, and another lord lives here.
+                    if (label.Text == own)
+                        label.SetText(m_translation = Markup.Escape(reply.GetString("content")));
+                });
         });
     }
 
