@@ -33,11 +33,11 @@ public sealed class AllianceStockTests : GameTest
         Tap("clearBtn");
         Assert.Equal(0, Screens.GetUI("StrongestUnionGiftUI")!.GetWidget<XList>("list").count);
 
+        // New ones come while he looks.
         Server.Console.Run("chest UCHEST1");
         Server.Console.Run("chest UCHEST2");
-        Screens.CloseUI("StrongestUnionGiftUI");
-        Step(1);
-        Tap("btn_gift");
+        Settle();
+        Assert.Equal(2, Screens.GetUI("StrongestUnionGiftUI")!.GetWidget<XList>("list").count);
         Tap("takeBtn");
         Assert.Equal(0, Actor.GetZemEmailController().GetMailRedNumByType(7));
         AssertInStep();

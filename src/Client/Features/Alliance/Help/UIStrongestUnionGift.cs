@@ -8,6 +8,9 @@ public sealed class UIStrongestUnionGift : XUI
     /// <summary>The packs of diamonds that the rules name, by their rows.</summary>
     const int Packs = 6;
 
+    /// <summary>How many of the chests that show can be opened.</summary>
+    int m_waiting;
+
     public UIStrongestUnionGift() => m_modal = MODAL_TYPE.MODAL_WITH_DARK;
 
     public static void Show() => Alliance.GetUnionGiftView(static gifts => UIMgr.instance.ShowUI("StrongestUnionGiftUI", gifts));
@@ -20,12 +23,20 @@ public sealed class UIStrongestUnionGift : XUI
         xButton("StoreValueBtn").SetListener(static _ => UIStoredValueNew.Show());
         xButton("RuleBtn").SetListener(static _ =>
             UIRule.Show((int)UIRule.RULE_TYPE.UNION_GIF_RULE, Rules(), "word_ruleDescription"));
+        PlayerEvents.SetEventListener("update_union_mail_num", this, OnNewCounts);
     }
 
     public override void OnShow(XEvent e)
     {
         base.OnShow(e);
         ShowGifts(e.ps);
+    }
+
+    /// <summary>An ally has shared another chest, or one was in a pack that the player has just bought.</summary>
+    void OnNewCounts(XEvent e)
+    {
+        if (IsActive() && Mails.GetMailRedNumByType((int)MAIL_RED_TYPE.UNION_GIFT) > m_waiting)
+            ViewAgain();
     }
 
     /// <summary>Asks anew and shows what there is now.</summary>
@@ -35,9 +46,9 @@ public sealed class UIStrongestUnionGift : XUI
     {
         var gifts = Read(data).OrderBy(static gift => !IsWaiting(gift.Gift)).ToList();
         xWidget<XList>("list").Fill(gifts, (row, gift) => ShowGift(row, gift.Id, gift.Gift));
-        var waiting = gifts.Count(static gift => IsWaiting(gift.Gift));
-        xButton("takeBtn").IsEnabled = waiting > 0;
-        xButton("clearBtn").IsEnabled = waiting < gifts.Count;
+        m_waiting = gifts.Count(static gift => IsWaiting(gift.Gift));
+        xButton("takeBtn").IsEnabled = m_waiting > 0;
+        xButton("clearBtn").IsEnabled = m_waiting < gifts.Count;
     }
 
     void ShowGift(GameObject row, string id, JsonTree gift)

@@ -8,10 +8,23 @@ public sealed class UIEquipList : XUI
     public static void Show(string hero_id, int slot) =>
         UIMgr.instance.ShowUI("EquipListUI", JsonTree.Create("hero_id", hero_id, "pos", slot));
 
+    public override void OnStart()
+    {
+        base.OnStart();
+        // The worn piece can be taken off or improved from here.
+        RefreshOn("heroView.had");
+    }
+
     public override void OnShow(XEvent e)
     {
         base.OnShow(e);
-        var (id, place) = (e.ps.GetString("hero_id"), e.ps.GetInt("pos"));
+        Refresh();
+        xWidget<ScrollView>("SubPanel").ResetPosition();
+    }
+
+    protected override void Refresh()
+    {
+        var (id, place) = (viewData!.GetString("hero_id"), viewData.GetInt("pos"));
         var hero = Heroes.GetHeroByID(id) ?? JsonTree.Empty;
         var worn = HeroController.GetHeroEquip(hero, place);
         xSubObject("no_equip").SetActive(worn is null);
@@ -25,7 +38,6 @@ public sealed class UIEquipList : XUI
         var own = ZemItemController.GetEquipStrength(worn);
         list.m_cb = (i, row, _) => ShowPiece(row, pieces[i], own, () => Heroes.SetEquip(id, place, pieces[i], _ => CloseUI()));
         list.Resize(pieces.Count);
-        xWidget<ScrollView>("SubPanel").ResetPosition();
         xWidget<EmptyState>("nothing").Show(pieces.Count == 0);
     }
 
