@@ -59,6 +59,31 @@ public sealed class LateCityTests() : GameTest(asVeteran: true)
     }
 
     [Fact]
+    public void A_new_day_brings_mushrooms_and_a_free_draw_to_whoever_stays()
+    {
+        const string Plot = "88";
+        const int Evening = 2 * 60 * 60;
+        int Midnight() => TimeMgr.instance.GetNextDayStartTimeStamp() - Now;
+        Wait(Midnight() - Evening);
+        Given(static state =>
+        {
+            state.SetInt("mushroom_num", MushroomController.mushroom_num_limit);
+            state.GetSubJsonTree("maincity.building_list")!.Remove(Plot);
+        });
+        GoHome();
+        Do(static then => Tavern.Lottery(3, then));
+        Do(Tavern.ViewLottery);
+        bool IsLocked() => XMainCityMap.Shown!.GetBuildByIdu(Plot)!.GetElement("block_lock").Active;
+        Assert.Equal((true, 0), (IsLocked(), Player.GetInt("lottery.free_one")));
+
+        Wait(Midnight() + 2);
+        Step(1);
+        Settle();
+        Assert.Equal((false, 1), (IsLocked(), Player.GetInt("lottery.free_one")));
+        AssertInStep();
+    }
+
+    [Fact]
     public void Allies_are_asked_for_each_work_anew_and_change_no_other()
     {
         Given(static state => state.SetInt($"maincity.building_list.{Field}.build_lv", 10));

@@ -27,7 +27,7 @@ public sealed partial class MushroomController : XActorBehaviour
     {
         get
         {
-            var days = TimeMgr.instance.GetPassedCalenderDaysAfterLogin();
+            var days = TimeMgr.instance.GetPassedServerDays(TimeMgr.instance.LoginTime, Now);
             if (days != m_mushroom_num_day)
             {
                 m_mushroom_num_day = days;

@@ -52,6 +52,8 @@ public sealed class UIMainCity : XUI
             m_mainCityMap.MoveToBuildIdu(StartPlace, null, true);
         m_mainCityMap.UpdateSceneMap();
         m_mainCityMap.LoadSceneItem(Player.GetSubJsonTree("maincity.building_list"));
+        // A new day opens plots and brings new mushrooms.
+        AtMidnight(UpdateSceneItem);
         if (e.ps.GetSubJsonTree("moveToBuildIdu") is { } move)
             MoveToBuildIdu(move);
 
