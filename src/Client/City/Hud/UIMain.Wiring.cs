@@ -11,7 +11,7 @@ public sealed partial class UIMain
         (Shown.Buttons, """
             lord.lv maincity.building_list.1.build_lv maincity.queue kingdomSale revenge_pay restore_pay panic_buying kingdomActivity
             back_payment_open svip_lv growthFund.status.list mysteriousBiddingView limit_call limit_treasure Immigrant_time
-            kingdom_merge_act.show_time mailBindInfo
+            kingdom_merge_act.show_time mailBindInfo payment_first.ice_fn payment_first.quick_fn payment_first.h7_fn
             ViewAccumulateReward.month_card_list.1009 easterActivityView.times getMonthAccumulatedView.act_money charmerView.times
             binding_data kingdomSpecialSale MineWarAction wonderVote crazy_endtime mainCityBuff.buff_info battleSeasonView.times
             bakeMasterView.set themeActivity.reward_time autumnView.e_t crossWarView heroPassView.activity newHeroPassView.activity

@@ -19,7 +19,7 @@ readonly record struct WallState(int Durability, int Full, int FireEnd, int Loss
     }
 
     /// <summary>Shows the durability in a bar, which shrinks while the wall burns.</summary>
-    /// <param name="ended">Called when nothing is left of it.</param>
+    /// <param name="ended">Called when nothing is left of it, or the fire is out.</param>
     public void Show(GameObject bar, Action ended)
     {
         var (left, isBurning) = (Durability, IsBurning && LossPerSecond > 0);
@@ -33,7 +33,7 @@ readonly record struct WallState(int Durability, int Full, int FireEnd, int Loss
         if (!isBurning)
             return;
         number.isReduce = true;
-        number.StartIncrease(left, LossPerSecond, 0, () => ended(), 1);
+        number.StartIncrease(left, LossPerSecond, Math.Max(0, left - LossPerSecond * (FireEnd - Game.Now)), () => ended(), 1);
         slide.StartProgress(left / LossPerSecond, Full / LossPerSecond, true);
     }
 }

@@ -7,6 +7,8 @@ public sealed class AlchemyItem : WorkingItem
 
     protected override string Feature => EnumBuildName.TransormLab;
 
+    protected override string[] Watched => ["alchemy_data"];
+
     protected override string[] RedDots => ["alchemy"];
 
     protected override Tip? Wish => OwnWork is null && HasRed("alchemy") ? new("btn_lianjin", OnTap) : null;
