@@ -156,6 +156,10 @@ public sealed class SmallEventJourneyTests : GameTest
         Tap("Toggle/gift");
         Tap("TakeBtn");
         Assert.True(Bag.GetItemCount("LUCKY_COUPON") > coupons);
+        // Whoever looks on at midnight can try his luck again.
+        Tap("Toggle/shop");
+        Wait(24 * 60 * 60);
+        Assert.True(Reads(Localization.Get("todayTimes", ConfigManager.rules.GetInt("refresh_time"))));
         AssertInStep();
     }
 

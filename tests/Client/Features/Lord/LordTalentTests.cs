@@ -24,6 +24,8 @@ public sealed class LordTalentTests : GameTest
         Assert.Contains("lord_talents_10", Messages);
         Tap("Close");
         Tap("GN_LORE");
+        Tap("FullLevelBtn");
+        Assert.Equal("Needs Master builders level 2.", Messages[^1]);
         Tap("UnLockBtn");
         Assert.Equal(2, Truth.GetInt("genius.GN_BUILD"));
         Tap("FullLevelBtn");

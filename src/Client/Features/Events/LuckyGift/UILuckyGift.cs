@@ -43,6 +43,11 @@ public sealed class UILuckyGift : XUI
         base.OnShow(e);
         (m_shopData, m_giftData, m_select) = (e.ps, null, "");
         xWidget<UIToggleEx>("Toggle").SetTab("shop", true);
+        AtMidnight(() => Activities.LuckyStoreView(0, WhileOpen(view =>
+        {
+            (m_shopData, m_giftData) = (view, null);
+            UpdateUI();
+        })));
     }
 
     /// <summary>Only the number of coupons follows the bag.</summary>

@@ -40,11 +40,17 @@ public sealed class UIUpgradeTech : XUI
     {
         base.OnStart();
         xButton("UpgradeBtn").SetListener(_ => Raise(() => Genius.StudyGenius(m_type, m_techId, WhileOpen(_ => Celebrate()))));
-        xButton("FullLevelBtn").SetListener(_ => Raise(() => Genius.FullLevelGenius(m_type, m_techId, "1", WhileOpen(_ =>
+        xButton("FullLevelBtn").SetListener(_ =>
         {
-            Celebrate();
-            CloseUI();
-        }))));
+            if (m_unlock_state == Closed)
+                UIMgr.instance.ShowMessage(xLabel("LockTip").Text);
+            else
+                Raise(() => Genius.FullLevelGenius(m_type, m_techId, "1", WhileOpen(_ =>
+                {
+                    Celebrate();
+                    CloseUI();
+                })));
+        });
         xButton("UnLockBtn").SetListener(_ => Raise(() => Genius.UnlockStudyGenius(m_type, m_techId, "1", WhileOpen(_ =>
         {
             UpdataInfo();
@@ -109,7 +115,8 @@ public sealed class UIUpgradeTech : XUI
         xSubObject("UpgradeBtn").SetActive(isOpen && next is not null);
         xSubObject("LimitIcon").SetActive(isOpen && next is null);
         foreach (var button in (ReadOnlySpan<string>)["UpgradeBtn", "FullLevelBtn", "UnLockBtn"])
-            xSubObject(button).SetPossible(next is not null && m_unlock_state != FarAway && Player.GetInt("genius_point") > 0);
+            xSubObject(button).SetPossible(next is not null && Player.GetInt("genius_point") > 0
+                && (isOpen || button == "UnLockBtn" && m_unlock_state == Closed));
     }
 
     /// <summary>Says what the talent needs, and how far away that is.</summary>
