@@ -67,7 +67,7 @@ public sealed partial class GameServer
     }
 
     /// <summary>Does something beside which no turn runs, and that changes no record.</summary>
-    internal void Alone(Action work)
+    public void Alone(Action work)
     {
         lock (m_lock)
             work();

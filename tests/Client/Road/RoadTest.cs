@@ -69,7 +69,7 @@ public abstract class RoadTest : CoreTest
     protected void StopServer() => Server.Stop().Wait();
 
     /// <summary>The only player. Other lords have no account.</summary>
-    protected Player TheLord => Server.Players.All.Single(static player => player.HasAccount);
+    protected Player TheLord => Alone(() => Server.Players.All.Single(static player => player.HasAccount));
 
     /// <summary>Changes his data on the server.</summary>
     protected void Given(Action<JsonTree> change) => Server.InTurn(() => change(Server.Players.Take(TheLord).State));
@@ -83,9 +83,17 @@ public abstract class RoadTest : CoreTest
         var lord = Server.Players.Find(game.GetString("lord.uid"))!;
         var differences = "";
         for (var end = DateTime.UtcNow.AddSeconds(10); DateTime.UtcNow < end; Run(1))
-            if ((differences = string.Join('\n', InStep.Differences(game, Server, lord))) == "")
+            if ((differences = Alone(() => string.Join('\n', InStep.Differences(game, Server, lord)))) == "")
                 break;
         Assert.Equal("", differences);
+    }
+
+    /// <summary>Looks at the server's records while it changes none of them.</summary>
+    T Alone<T>(Func<T> look)
+    {
+        T seen = default!;
+        Server.Alone(() => seen = look());
+        return seen;
     }
 
     /// <summary>Taps a button of an open screen by the text on it.</summary>
