@@ -15,8 +15,8 @@ public sealed partial class ZemItemController
                 enItemType.FIXED_REWARD_BOX, enItemType.MOUNTS_RANDOM_BOX3, enItemType.MOUNTS_RANDOM_BOX4, enItemType.HEP_GJ_TIME,
                 enItemType.M_GJ_TIME, enItemType.H_D_GJ_TIME, enItemType.SOULSTONE_BOX, enItemType.D_BOX, enItemType.SKIN_STONE_BOX,
                 enItemType.JungleBox, enItemType.BenefitsBox, enItemType.EASTER_EGG]),
-        (static (bag, use) => ChooseNumber(use, number => bag.ActivateVip(number, use.Id)), [enItemType.VIP_ACTIVATION]),
-        (static (bag, use) => ChooseNumber(use, number => bag.AddVipPoint(number, use.Id)), [enItemType.VIP_SCORE]),
+        (static (bag, use) => ChooseNumber(use, number => bag.ActivateVip(number, use.Id, TellSuccess)), [enItemType.VIP_ACTIVATION]),
+        (static (bag, use) => ChooseNumber(use, number => bag.AddVipPoint(number, use.Id, TellSuccess)), [enItemType.VIP_SCORE]),
         (static (bag, use) => bag.UseIncreaseItem(use.Id, onlyCheckName: true),
             [enItemType.KINGDOM_COLLECT_QUICKEN, enItemType.KINGDOM_BUFF_SHIELD, enItemType.KINGDOM_RESEARCH_SPEED,
                 enItemType.KINGDOM_EXP_UP,
@@ -195,6 +195,9 @@ public sealed partial class ZemItemController
         if (IsOpen("MAGIC_GATE"))
             UIMagicDoor.Show();
     }
+
+    /// <summary>What was used shows in no list here.</summary>
+    static void TellSuccess(JsonTree reply) => UIMgr.instance.ShowMessage("event_item_success");
 
     /// <summary>Tells the player what a closed feature waits for.</summary>
     bool IsOpen(string feature)

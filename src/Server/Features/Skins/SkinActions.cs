@@ -97,8 +97,10 @@ public abstract class SkinActions(GameServer server, SkinKind kind) : ActionGrou
     public JsonTree? useSkin(Player player, JsonTree request)
     {
         var item = request.Id("item_id");
-        if (Items.GetSubJsonTree(item) is not { } row || IsForGood(player, row.GetString("cate_id")))
+        if (Items.GetSubJsonTree(item) is not { } row)
             throw new Refusal(Refusal.BadRequest);
+        if (IsForGood(player, row.GetString("cate_id")))
+            throw new Refusal("skin_is_yours");
         var (skin, seconds) = (row.GetString("cate_id"), row.GetInt64("time_limit"));
         player.Pay(JsonTree.Create(item, 1));
         Give(player, skin, seconds == 0 ? SkinKind.ForEver : Math.Max(Now, player.State.GetInt64($"{Owned}.{skin}.{End}")) + seconds);
