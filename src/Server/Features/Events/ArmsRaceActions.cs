@@ -25,6 +25,8 @@ public sealed class ArmsRaceActions(GameServer server) : TimedEvent(server, "ARM
         if (BookOf(player)?.GetSubJsonTree(Today) is not { } today || today.GetString(Stage) == StageNow(player).Id)
             return;
         EndStage(player, today);
+        // What lay in the boxes of that stage is on its way by mail, so no red dot shall tell of them.
+        player.Tell("armsRaceView", JsonTree.Create("stage_score", 0));
         // Whoever builds on keeps his rivals till midnight.
         (today[Stage], today[Team]) = (StageNow(player).Id, TeamOf(player));
     }

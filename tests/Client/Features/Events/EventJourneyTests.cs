@@ -151,6 +151,7 @@ public sealed class EventJourneyTests : GameTest
         // The next stage has boxes of its own, whatever it asks for.
         Screens.CloseUI("ArmsRaceUI");
         Wait(Player.GetInt("armsRaceView.stage_et") + 1);
+        Assert.Equal(0, Player.GetInt("armsRaceView.stage_score"));
         Server.InTurn(() =>
         {
             foreach (var deed in Enum.GetValues<Crownmere.Server.Deed>())

@@ -9,9 +9,11 @@ public sealed class UIAncientBigEvent : XUI
     const int LowestCounts = 6, LevelCounts = 8;
 
     readonly List<string> m_ready = [];
-    JsonTree m_view = JsonTree.Empty;
 
     public UIAncientBigEvent() => m_modal = MODAL_TYPE.MODAL_WITH_DARK;
+
+    /// <summary>The events as the player has them; none between two seasons.</summary>
+    static JsonTree View => WorldMap.IsOpenAncient() ? Player.GetTree("ancientView.eventsView") : JsonTree.Empty;
 
     public static void ShowUI() => UIMgr.instance.ShowUI("AncientBigEvent");
 
@@ -24,7 +26,6 @@ public sealed class UIAncientBigEvent : XUI
     public override void OnShow(XEvent e)
     {
         base.OnShow(e);
-        m_view = JsonTree.Empty;
         Refresh();
         Load();
     }
@@ -41,18 +42,14 @@ public sealed class UIAncientBigEvent : XUI
     void Load()
     {
         if (WorldMap.IsOpenAncient())
-            WorldMap.RequestAncientBigEventData(WhileOpen(_ =>
-            {
-                m_view = Player.GetSubJsonTree("ancientView.eventsView") ?? new();
-                Refresh();
-            }));
+            WorldMap.RequestAncientBigEventData(WhileOpen(_ => Refresh()));
     }
 
     void ShowEvent(GameObject cell, string id)
     {
-        var (row, news) = (ConfigManager.GetConfig("ancient_task", id)!, m_view.GetTree(id));
+        var (row, news) = (ConfigManager.GetConfig("ancient_task", id)!, View.GetTree(id));
         var (state, end) = (news.GetInt("fn"), news.GetInt("endTime"));
-        if (WorldMap.IsOpenAncient() && !m_view.IsEmpty() && end == 0)
+        if (!View.IsEmpty() && end == 0)
             GlobalManager.LogError("error Big Event endTime " + id);
         cell.GetWidget<Label>("label_event_title").SetTextKey(row.GetString("key"));
         cell.GetWidget<Label>("label_event_des").SetTextKey(row.GetString("desc"));

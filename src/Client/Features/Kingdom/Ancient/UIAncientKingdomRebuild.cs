@@ -42,6 +42,8 @@ public sealed class UIAncientKingdomRebuild : XUI
     {
         base.OnShow(e);
         Take(e.ps.GetTree("resData"));
+        // The player may give again then.
+        AtMidnight(Reload);
     }
 
     public override void OnClose(XEvent e)

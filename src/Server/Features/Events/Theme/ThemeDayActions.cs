@@ -22,6 +22,9 @@ public sealed class ThemeDayActions(GameServer server) : ActionGroup(server), IT
                 if (book.GetInt64($"{Done}.{day}.{row.GetString("tp")}") >= row.GetInt64("need")
                     && book.GetInt($"{Taken}.{day}.{id}") != 1)
                     left.AddNumberic(row.GetSubJsonTree("reward")!);
+        foreach (var (id, chest) in Server.Tables[ChestTable].Rows)
+            if (book.GetInt64(Points) >= chest.GetInt64("condition") && book.GetInt($"{Chests}.{id}") != 1)
+                left.AddNumberic(chest.GetSubJsonTree("reward")!);
         return left;
     }
 
