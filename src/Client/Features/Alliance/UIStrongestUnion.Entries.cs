@@ -57,7 +57,11 @@ public sealed partial class UIStrongestUnion
 
     void ShowEntries()
     {
-        m_shown = [.. s_entries.Where(entry => entry.IsShown() && entry.Way(gid) is not null)];
+        List<Entry> shown = [.. s_entries.Where(static entry => entry.IsShown() && entry.Way(gid) is not null)];
+        // News don't take the player back to the beginning of the list.
+        if (shown.SequenceEqual(m_shown))
+            return;
+        m_shown = shown;
         xWidget<XList>("entry_list").Fill(m_shown, (row, entry) =>
         {
             row.Name = entry.Key;

@@ -12,7 +12,6 @@ public sealed partial class UIStrongestUnion : XUI
 
     const int LeastPostToWriteAll = (int)UNION_MEMBER_POST.MANAGER;
 
-    JsonTree data = new();
     bool canReplace;
     int leader_offline;
 
@@ -20,7 +19,10 @@ public sealed partial class UIStrongestUnion : XUI
 
     SkinStrongestUnionUI Skin => (SkinStrongestUnionUI)mSkin!;
 
-    string gid => data.GetString("gid");
+    /// <summary>Asked for each time: other screens fetch the record anew too.</summary>
+    static JsonTree data => Alliance.group;
+
+    static string gid => Alliance.gid;
 
     /// <summary>Opens the alliance, or helps a player without one to find it.</summary>
     public static void Show(string tab) => Alliance.GetMyUnionInfo(reply =>
@@ -68,6 +70,7 @@ public sealed partial class UIStrongestUnion : XUI
     {
         base.OnShow(e);
         (canReplace, leader_offline) = (e.ps.GetInt("leader_manager") == 1, e.ps.GetInt("leader_offline"));
+        m_shown = [];
         UpdataMessageInfo(e.ps.GetSubJsonTree("data") ?? new());
         AskForCounts();
         if (!Alliance.isMoveCastle)
@@ -93,7 +96,6 @@ public sealed partial class UIStrongestUnion : XUI
             }));
             return;
         }
-        data = group;
         WorldMap.SendMsgMassGroupReq();
         Refresh();
     }

@@ -12,7 +12,9 @@ public sealed partial class ZemUnionController
         ZemBridge.instance.Request("GroupAction.member", request, (_, _, _, info) =>
         {
             Player.SetSubJsonTree(Members, info, false);
-            if (info.GetSubJsonTreeList("member").Find(member => member.GetString("uid") == Player.GetString("uidk")) is { } self)
+            // Another alliance may keep a post for the player.
+            if (info.GetSubJsonTreeList("member").Find(member => member.GetString("uid") == Player.GetString("uidk")
+                && member.GetInt("remain_position") == 0) is { } self)
                 Player.SetInt("group.status", self.GetInt("status"), false);
             cb?.Invoke(info);
         }, showLoading: false);

@@ -18,7 +18,7 @@ public sealed partial class WorldController
     /// <summary>What the server told of each building last, by <see cref="GetUnionBuildingDataKey"/>.</summary>
     public JsonTree union_building_info { get; } = new();
 
-    /// <summary>The alliance has begun to build since its page was opened.</summary>
+    /// <summary>The alliance has just begun to build, and the list of its buildings is on its way.</summary>
     public bool IsBuildingGUILD_BASE { get; set; }
 
     public static string GetUnionBuildingDataKey(int k, int x, int y) => string.Create(CultureInfo.InvariantCulture, $"{k}_{x}_{y}");
@@ -123,7 +123,8 @@ public sealed partial class WorldController
     {
         var kind = e.ps.GetInt("mapTp") is not 0 and var told ? told : (int)MAP_TP.GUILD_FLAG;
         IsBuildingGUILD_BASE = true;
-        Alliance.RequestUnionBuildingData(static _ => { });
+        // From then on the alliance's buildings themselves tell whether it has a base, also when that is gone again.
+        Alliance.RequestUnionBuildingData(_ => IsBuildingGUILD_BASE = false);
         UITerritoryBuilding.CloseView();
         UIUnionBuildingBuild.ShowKXY(kind, e.ps.GetString("buildId"), e.ps.GetInt("k"), e.ps.GetInt("x"), e.ps.GetInt("y"));
     }

@@ -90,9 +90,19 @@ public sealed class ImpeachActions(GameServer server) : ActionGroup(server)
         Server.Agenda.Add(Now + Server.Chance.Next(60, 1800), VoteNext, about.Clone());
     }
 
+    /// <summary>The leader who was voted on leads no more, and nobody has voted on the new one.</summary>
+    internal void CallOff(Alliance alliance)
+    {
+        if (alliance.Notes.GetInt64("vote.end") <= Now)
+            return;
+        alliance.Notes.Remove("vote");
+        Alliances.Push(alliance, ZemMsgNo.ACK_SYS_NOTICE_RED_TIP, Vote(isOn: false));
+    }
+
     internal void End(JsonTree about)
     {
-        if (Alliances.Find(about.GetString("gid")) is not { } alliance)
+        if (Alliances.Find(about.GetString("gid")) is not { } alliance || alliance.Notes.GetSubJsonTree("vote") is null
+            || alliance.Notes.GetInt64("vote.end") > Now)
             return;
         alliance = Alliances.Take(alliance.Id);
         var vote = alliance.Notes.GetSubJsonTree("vote")!;

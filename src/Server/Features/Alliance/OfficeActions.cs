@@ -231,6 +231,7 @@ public sealed class OfficeActions(GameServer server) : ActionGroup(server)
         GivePost(alliance, leader, Alliance.Deputy);
         GivePost(alliance, heir, Alliance.Leader);
         Alliances.Log(alliance, 8, leader, heir);
+        Group<ImpeachActions>().CallOff(alliance);
     }
 
     void GivePost(Alliance alliance, Player member, int post)

@@ -3,7 +3,7 @@ namespace Crownmere.Tests;
 /// <summary>Into an alliance and out again, as a player does it.</summary>
 public sealed class AllianceJourneyTests : GameTest
 {
-    const string Watchers = "101", Oaks = "103", Emberforge = "106";
+    const string Watchers = "101", Oaks = "103", Emberforge = "106", SleepingLion = "108";
 
     static ZemUnionController Alliance => Actor.GetUnionController();
 
@@ -230,6 +230,25 @@ public sealed class AllianceJourneyTests : GameTest
         AssertInStep();
 
         string Leader() => Do(Alliance.GetMyUnionInfo)!.GetString("group.cu_name");
+    }
+
+    [Fact]
+    public void Whoever_takes_the_place_of_a_leader_who_is_away_is_not_voted_out_in_his_stead()
+    {
+        Do(cb => Alliance.JoinUnion(SleepingLion, cb));
+        LogIn();
+        Settle();
+        Assert.True(Alliance.IsShowImpeachVoteBtn());
+        GoHome();
+        Tap("UNION");
+        Tap("Close");
+        Tap("ReplaceBtn");
+        Tap("btn");
+        Settle();
+        Assert.Equal((9, false), (Alliance.status, Alliance.IsShowImpeachVoteBtn()));
+        Wait(25 * 3600);
+        Assert.True(Alliance.IsLeader);
+        AssertInStep();
     }
 
     [Fact]
