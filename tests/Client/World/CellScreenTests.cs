@@ -352,6 +352,31 @@ public sealed class CellScreenTests() : GameTest(asVeteran: true)
         AssertInStep();
     }
 
+    [Fact]
+    public void A_city_on_the_land_of_its_alliance_moves_there_for_less()
+    {
+        GoIntoTheWorld();
+        foreach (var item in (string[])["TRANSFER_DESIGNATED", "TRANSFER_TERRITORY"])
+            Give(item, 1);
+        World.ReqTransfer(Free().X, Free().Y, "TRANSFER_DESIGNATED");
+        Settle();
+        LogIn();
+        GoIntoTheWorld();
+        UIMapBlockInfo.Show(2, Free().X, Free().Y);
+        Settle();
+        Tap("TransferBtn");
+        Assert.Equal(Localization.Get("item_name_TRANSFER_TERRITORY"), Text("ItemName"));
+
+        (int X, int Y) Free()
+        {
+            World.ReqMapGridData(2, 66, 140, false);
+            Wait(1);
+            return MapCells.Footprint(66, 140, 9).First(static cell => World.GetMapGridData(2, cell.X, cell.Y) is null
+                && World.CheckGirdIsUnion(2, cell.X, cell.Y)
+                && MapMgr.instance.GetTileProperty(cell.X, cell.Y, "type") == EnumKingdom.TITLE_normal);
+        }
+    }
+
     [Theory]
     [InlineData("60", "200", 60, 200)]
     [InlineData("0", "50", 0, 0)]

@@ -25,6 +25,9 @@ public sealed class Territories(GameServer server) : ActionGroup(server), IMapCe
 
     void IMapCells.Describe(MapCellData cell, ACK_MAP_GRID_DETAIL detail) => Group<SiteActions>().Describe(cell, detail);
 
+    /// <summary>The client itself only asks when the city has moved, and offers the cheaper move within the land by the answer.</summary>
+    public override void Greet(Player player, JsonTree info) => info["groupBuildView"] = checkCityInUnionArea(player, info);
+
     /// <summary>Whether the player's city stands on land of his alliance.</summary>
     public JsonTree? checkCityInUnionArea(Player player, JsonTree request) => Castles.Place(player) is var (k, x, y)
         ? JsonTree.Create("inArea", IsLandOf(player, k, x, y) ? 1 : 0) : null;
