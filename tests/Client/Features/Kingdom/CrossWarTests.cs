@@ -47,6 +47,10 @@ public sealed class CrossWarTests() : GameTest(asVeteran: true)
         Tap("btn");
         Tap("OK");
         Assert.Equal((home, false), (Player.GetInt("lord.k"), CrossWar.IsJoinCrossWar()));
+        // He sees where his city stands again.
+        StepUntil(static () => UIWorldMap.isCastleShow && !Screens.IsUIActive("CloudLoadingUI"), "The world doesn't show.");
+        UICrossWarInfo.Show();
+        Settle();
         Tap("k_info_2/btn_enter");
         Assert.True(Reads("Your city still rests"));
 

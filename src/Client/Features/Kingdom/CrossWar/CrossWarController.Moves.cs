@@ -21,8 +21,7 @@ public sealed partial class CrossWarController
     /// <summary>Moves the city into an enemy's land, as soon as it has rested from the last time, and for an item.</summary>
     public void RequestMoveInCrossWarKingdom(int targetK) => UICrossWarMessageBox.Show(GetCrossWarBackCD(), _ =>
         UIResetLordGenius.Show(Ticket, "", () => WorldMap.SendMove(ZemMsgNo.REQ_MOVE_RAND_IN_BATTLE_K,
-            JsonTree.Create("k", targetK, "itemId", Ticket),
-            static _ => UICloudLoading.Show(true, static _ => UIWorldMap.Show())), 1));
+            JsonTree.Create("k", targetK, "itemId", Ticket), ShowCity), 1));
 
     /// <summary>Moves it home, when the player still wants to after he has heard what that means.</summary>
     public void RequestMoveOutCrossWarKingdom()
@@ -63,8 +62,11 @@ public sealed partial class CrossWarController
         UIMgr.instance.ShowMessageBox("crossbattle_tips2", MessageBoxMode.CUSTOM_CLOSE, UIMgr.S_BtnKeys_OK_CANCLE, answer =>
         {
             if (answer.GetInt("btnIndex") == 1)
-                Buffs.StartRoutine(Buffs.CheckTip(_ => WorldMap.SendMove(ZemMsgNo.REQ_MOVE_OUT_BATTLE_K, new JsonTree())));
+                Buffs.StartRoutine(Buffs.CheckTip(_ => WorldMap.SendMove(ZemMsgNo.REQ_MOVE_OUT_BATTLE_K, new(), ShowCity)));
         });
+
+    /// <summary>Behind clouds the map opens where the city stands now.</summary>
+    static void ShowCity(JsonTree move) => UICloudLoading.Show(true, static _ => UIWorldMap.Show());
 
     /// <summary>Levels that follow each other and bring the same, as "3-5".</summary>
     static IEnumerable<(string Levels, string Points)> Runs(JsonTree score)
