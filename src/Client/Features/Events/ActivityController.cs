@@ -21,6 +21,7 @@ public sealed partial class ActivityController : XActorBehaviour
         ("AUTUMN_TREASURE", Autumn, "e_t", "TaskAction.getAutumnView"),
         (ZemActivityController.DivinationKey, ZemActivityController.Divination, "end_time", "EventAction.divineInfo"),
         ("SCORE_SHOP", ZemActivityController.PointStore, "set.end_time", "TaskAction.pointStoreDetail"),
+        ("GLAMOUR", ZemActivityController.Charmer, "times.prize_time", "TaskAction.charmerView"),
     ];
 
     /// <summary>Other views that begin anew each day: whether the player has them now, and what fetches them.</summary>
@@ -38,7 +39,11 @@ public sealed partial class ActivityController : XActorBehaviour
         (static () => Activities.SevenDayIsOpen(1), static () => Activities.SevenTaskView(1, null)),
         (static () => Activities.SevenDayIsOpen(2), static () => Activities.SevenTaskView(2, null)),
         (static () => Features.CheckFeatureIsUnlock("DWM"), static () => Activities.DwmPackView(null)),
-        (static () => ZemActivityController.CheckBattleSeasonIsOpen(), static () => Activities.ReqBattleSeasonView(null)),
+        // After a season its view tells of the next one.
+        (static () => Now >= Game.Player.GetInt(ZemActivityController.Season + ".times.start_time"),
+            static () => Activities.ReqBattleSeasonView(null)),
+        (static () => Now >= Game.Player.GetInt(JointOperation + ".act_period_1.e_t")
+            || Now >= Game.Player.GetInt(JointOperation + ".act_period_2.e_t"), static () => Calendar.GetJointOperationView(null)),
         (static () => Now < Game.Player.GetInt(ZemActivityController.Divination + ".end_time"),
             static () => Activities.UpdateDivinationView(null)),
         (static () => IsCalendarSubActivityOpen("ARMS_RACE"), static () => Calendar.ArmsRaceView(null)),

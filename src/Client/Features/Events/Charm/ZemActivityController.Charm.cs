@@ -3,7 +3,7 @@ namespace Crownmere;
 /// <remarks>The feast of roses. The log-in tells when it is, and with what lords charm each other.</remarks>
 public sealed partial class ZemActivityController
 {
-    const string Charmer = "charmerView";
+    internal const string Charmer = "charmerView";
 
     public void CharmerView(UIEventCallback? cb) => Ask("TaskAction.charmerView", null, cb);
 
