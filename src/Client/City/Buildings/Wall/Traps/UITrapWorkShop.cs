@@ -51,6 +51,7 @@ public sealed class UITrapWorkShop : XUI
         UpdateUI();
         if (TaskManager.instance.waitTask is not { type: TASK_SUB_TYPE.Train_Trap } task || task.target != trap_id)
             return;
+        TaskManager.instance.waitTask = null;
         Amount.SetNum(task.targetNum);
         ArrowManager.ShowArrowAtObj(xSubObject("TrainingBtn"));
     }
