@@ -86,6 +86,16 @@ public sealed class AidTests : GameTest
         Tap("EmbassyRepatriate");
         Tap("OK");
         Assert.StartsWith("0/", Text("SupportNum"));
+        Screens.CloseUI("SupportLegionUI");
+
+        // One of them keeps a garrison.
+        Game.WorldMap.ReqEmbassyHelp();
+        Settle();
+        UIStationLegions.Show(Game.WorldMap.helpFormation);
+        Settle();
+        Assert.NotEqual("", Text("LordName"));
+        Tap("btn_back");
+        Assert.Equal("", Game.WorldMap.helpFormation.GetString("holdLord.uid"));
         AssertInStep();
     }
 

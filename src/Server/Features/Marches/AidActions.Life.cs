@@ -1,6 +1,8 @@
 namespace Crownmere.Server;
 
-/// <remarks>The lords of the server stand by an ally who is attacked, if they live nearer to him than his enemy.</remarks>
+/// <remarks>
+/// The lords of the server stand by an ally who is attacked, if they live nearer to him than his enemy. The second one keeps a garrison.
+/// </remarks>
 public sealed partial class AidActions
 {
     const int Friends = 2;
@@ -34,8 +36,9 @@ public sealed partial class AidActions
             .Select(ally => (ally.Lord, Away: MarchRules.Distance((x, y), (ally.Place.X, ally.Place.Y)),
                 Way: Group<Wonders>().Way(ally.Lord, (x, y))))
             .Where(ally => ally.Away < distance && ally.Way is not null).OrderBy(static ally => ally.Away).Take(Friends).ToList();
-        foreach (var (lord, _, _) in allies)
+        foreach (var (i, (lord, _, _)) in allies.Index())
             if (Rallies.Best(lord, (Most(target) - Helpers(target)) / Friends) is { Count: > 0 } army)
-                Marches.Send(Server.Players.Take(lord), MARCH_TP.MARCH_TP_HELP, (k, x, y), army, [], false);
+                Marches.Send(Server.Players.Take(lord), i > 0 && !HasGarrison(target) ? MARCH_TP.MARCH_TP_GARRISON : MARCH_TP.MARCH_TP_HELP,
+                    (k, x, y), army, [], false);
     }
 }

@@ -84,8 +84,10 @@ public sealed partial class AidActions(GameServer server) : ActionGroup(server),
 
     /// <summary>One lord at a time keeps a garrison; for all others the embassy has room for so many soldiers.</summary>
     bool HasRoom(Player ally, March march) => march.Kind == MARCH_TP.MARCH_TP_GARRISON
-        ? !Guests(ally).Any(static guest => guest.Kind == MARCH_TP.MARCH_TP_GARRISON)
+        ? !HasGarrison(ally)
         : Helpers(ally) + Count(march) <= Most(ally);
+
+    bool HasGarrison(Player lord) => Guests(lord).Any(static guest => guest.Kind == MARCH_TP.MARCH_TP_GARRISON);
 
     internal long Helpers(Player lord) => Guests(lord).Where(static guest => guest.Kind == MARCH_TP.MARCH_TP_HELP).Sum(Count);
 
