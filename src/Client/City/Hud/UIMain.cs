@@ -105,7 +105,8 @@ public sealed partial class UIMain : XUI
     void OnUpdateMainUIViewState(XEvent e)
     {
         foreach (var (side, areas) in (ReadOnlySpan<(string, string[])>)
-            [("left", ["queue", "LeftBox"]), ("top", ["TopArea", "TopBox"]), ("bottom", ["MainUIButtom", "chat_area"])])
+            [("left", ["queue", "LeftBox"]), ("right", ["rightLedge"]), ("top", ["TopArea", "TopBox"]),
+                ("bottom", ["MainUIButtom", "chat_area", "TipsList"])])
         {
             foreach (var area in areas)
                 xSubObject(area).SetActive(e.ps.GetBool(side, true));

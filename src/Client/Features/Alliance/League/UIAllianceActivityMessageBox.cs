@@ -52,8 +52,7 @@ public sealed class UIAllianceActivityMessageBox : XUI
         if (left >= 1)
             clock.StartCountdown(left, Refresh);
         else
-            xLabel("label_countdown").SetText(XCountdown.GetTimeString(XCountdown.GetModeBySeconds(m_task.Row.GetInt("time")),
-                m_task.Row.GetInt("time")));
+            xLabel("label_countdown").SetText(XCountdown.GetTimeString(XCountdown.GetModeBySeconds(m_task.Duration), m_task.Duration));
     }
 
     void ShowButtons()

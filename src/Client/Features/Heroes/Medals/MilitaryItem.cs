@@ -40,18 +40,23 @@ static class MilitaryItem
         Materials(id).GetKeys().Where(static part => !Materials(part).IsEmpty())
         .SelectMany(part => Chain(part, Materials(id).GetInt(part))).Prepend((id, count));
 
+    /// <summary>The number of a level. Those for veterans have numbers of their own.</summary>
+    public static string NameLevel(string id)
+    {
+        var mode = Localization.Get(MainlineController.IsElite(id) ? "copy_eliteMode" : "copy_normalMode");
+        return $"{Localization.Get("chapter_index", MainlineController.GetLevelCfg(id)?.GetInt("sort"))}  [36A756]{mode}[-]";
+    }
+
     static void ShowLevel(GameObject row, string id)
     {
-        var (normal, isOpen) = (ConfigManager.GetConfig("barrier", id), Campaign.IsLevelActive(id));
-        var level = normal ?? ConfigManager.GetRow("barrier_elite", id);
-        var mode = Localization.Get(normal is null ? "copy_eliteMode" : "copy_normalMode");
-        row.GetWidget<Label>("ChapterTip").SetText($"{Localization.Get("chapter_index", level.GetInt("sort"))}  [36A756]{mode}[-]");
+        var isOpen = Campaign.IsLevelActive(id);
+        row.GetWidget<Label>("ChapterTip").SetText(NameLevel(id));
         row.GetWidget<Label>("ChapterName").SetTextKey("barrier_name_" + id);
         row.GetElement("LockBtn").SetActive(!isOpen);
         row.SetListener(_ =>
         {
             if (isOpen)
-                UILevelInfo.Show(level.GetString("chapter"), id);
+                UILevelInfo.Show(MainlineController.GetLevelCfg(id)!.GetString("chapter"), id);
             else
                 UIMgr.instance.ShowMessage("copy_tips1");
         });

@@ -64,8 +64,7 @@ public sealed class UIGetItem : XUI
     {
         var isLevel = !int.TryParse(way, CultureInfo.InvariantCulture, out _);
         row.GetWidget<Label>("name").SetText(isLevel
-            ? $"{Localization.Get("chapter_index", ConfigManager.GetConfig("barrier", way)?.GetInt("sort"))}: "
-                + Localization.Get("barrier_name_" + way)
+            ? $"{Localization.Get("barrier_name_" + way)}  {MilitaryItem.NameLevel(way)}"
             : Localization.Get("get_way_" + way));
         row.GetElement("LockBtn").SetActive(!isLevel);
         row.SetListener(_ =>
