@@ -64,6 +64,14 @@ public sealed class CampaignActionTests : ServerTest
         Assert.Equal(720 * rate, Found(await Do("AttackAction.getGjBoxReward")));
         Assert.Equal("msg_code_1", (await Ask("AttackAction.getGjBoxReward")).GetString("msg"));
 
+        // On some days they find twice as much, also for who looks only afterwards.
+        Server.Console.Run("events DOUBLE_SPOILS start");
+        Server.Clock.Skip(600);
+        Assert.Equal(20 * rate, (await Do("AttackAction.viewGjBoxReward")).GetInt64("gj_reward.M"));
+        Assert.InRange(Now, State.GetInt64("double_act.gjBoxDouble.start_time"), State.GetInt64("double_act.gjBoxDouble.end_time"));
+        Server.Clock.Skip(7 * 24 * 60 * 60);
+        Assert.Equal(1440 * rate, Found(await Do("AttackAction.getGjBoxReward")));
+
         // The first hours at once are free, the next ones aren't.
         var diamonds = State.GetInt64("user_info.score.D");
         Assert.Equal(120 * rate, Found(await Do("AttackAction.getGjReward")));

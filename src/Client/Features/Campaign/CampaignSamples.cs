@@ -11,8 +11,12 @@ sealed class CampaignSamples : ISamples
 
     public Dictionary<string, Action> Screens => new()
     {
-        ["HangupUI"] = static () => UIMgr.instance.ShowUI("HangupUI", JsonTree.Create("gj_reward",
-            JsonTree.Create("M", 4200, "HEP", 6600, "lord_exp", 120, "item", JsonTree.Create("SPDB1", 6, "SPDT1", 6)))),
+        ["HangupUI"] = static () =>
+        {
+            Player.SetSubJsonTree("double_act.gjBoxDouble", JsonTree.Create("start_time", Now - 60, "end_time", Now + 3600), false);
+            UIMgr.instance.ShowUI("HangupUI", JsonTree.Create("gj_reward",
+                JsonTree.Create("M", 4200, "HEP", 6600, "lord_exp", 120, "item", JsonTree.Create("SPDB1", 6, "SPDT1", 6))));
+        },
         ["HangUpRewardUI"] = static () => UIHangUpReward.Show(s_found),
         ["QuickHangupRewardsUI"] = static () => UIQuickHangupRewards.ShowUI(s_found),
         ["LevelInfoUI"] = static () => UILevelInfo.Show("CP1", "BR1_4"),

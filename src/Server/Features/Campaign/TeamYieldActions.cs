@@ -4,9 +4,12 @@ namespace Crownmere.Server;
 [Answers("AttackAction")]
 public sealed class TeamYieldActions(GameServer server) : ActionGroup(server)
 {
-    const int MostMinutes = 12 * 60, HighestPrice = 1200;
+    const int MostMinutes = 12 * 60, Minute = 60, HighestPrice = 1200;
     internal const string HangUpStart = Campaign + ".gj_start_time";
     const string Campaign = CampaignActions.Progress, QuickCount = Campaign + ".get_reward_times";
+
+    /// <summary>The event that lets the team find twice as much, and what a player hears of it.</summary>
+    const string Event = "DOUBLE_SPOILS", Doubled = "double_act", Box = "gjBoxDouble";
 
     JsonTree Rules => Server.Tables["tolvar_rule"];
 
@@ -47,9 +50,10 @@ public sealed class TeamYieldActions(GameServer server) : ActionGroup(server)
         return JsonTree.Create("chapter", player.State.GetString(Campaign + ".chapter"));
     }
 
-    /// <summary>A new day brings new chances.</summary>
+    /// <summary>A new day brings new chances, and now and then twice as much.</summary>
     public override void Settle(Player player)
     {
+        TellOfEvent(player);
         if (player.State.GetInt64(Campaign + ".end_time") > Now)
             return;
         player.State.SetInt64(Campaign + ".end_time", Server.Clock.NextMidnight);
@@ -57,8 +61,26 @@ public sealed class TeamYieldActions(GameServer server) : ActionGroup(server)
         player.State.SetSubJsonTree(Campaign + ".dayoff", new());
     }
 
-    long Minutes(Player player) =>
-        player.State.GetInt64(HangUpStart) is > 0 and var start ? Math.Min(MostMinutes, (Now - start) / 60) : 0;
+    void TellOfEvent(Player player)
+    {
+        if (Group<CalendarActions>().RoundOf(Event) is not { } round || round.Start > Now
+            || player.State.GetInt64($"{Doubled}.{Box}.start_time") == round.Start)
+            return;
+        var news = JsonTree.Create(Box, JsonTree.Create("start_time", round.Start, "end_time", round.End));
+        player.State[Doubled] = news;
+        player.Tell(Doubled, news);
+    }
+
+    /// <summary>How long the team has fought. Minutes in which it found twice as much count twice.</summary>
+    long Minutes(Player player)
+    {
+        if (player.State.GetInt64(HangUpStart) is not (> 0 and var start))
+            return 0;
+        var end = Math.Min(Now, start + MostMinutes * Minute);
+        var doubled = Group<CalendarActions>().RoundOf(Event, start) is { } round
+            ? Math.Max(0, Math.Min(end, round.End) - Math.Max(start, round.Start)) : 0;
+        return (end - start) / Minute + doubled / Minute;
+    }
 
     /// <summary>The level's rates times the minutes, as the client's screens read it.</summary>
     JsonTree Yield(Player player, long minutes)

@@ -99,6 +99,9 @@ public sealed class CalendarActions(GameServer server) : ActionGroup(server)
     /// <summary>The round of an event that goes on, or the next one, where it is the same for all players.</summary>
     internal Round? RoundOf(string key) => At(key, World, Now);
 
+    /// <summary>The one that went on at an earlier time, or the first after it.</summary>
+    internal Round? RoundOf(string key, long time) => At(key, World, time);
+
     /// <summary>The same for one player.</summary>
     internal Round? RoundOf(Player player, string key) => At(key, SinceOf(player, key), Now);
 
