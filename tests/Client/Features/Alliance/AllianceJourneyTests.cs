@@ -73,7 +73,7 @@ public sealed class AllianceJourneyTests : GameTest
         Assert.Contains(Actor.GetChatController().GetChatList(ChatType.World),
             static line => Markup.Strip(line.GetString("content")).Contains("seeks lords for [OWL] Night Owls"));
         Wait(600);
-        Assert.True(Do(Alliance.GetMyUnionInfo)!.GetInt("group.member") > 1);
+        Assert.NotEqual("1/50", Text("MemberNum"));
 
         Tap("btn_setting");
         Tap("DissolveUnionBtn");

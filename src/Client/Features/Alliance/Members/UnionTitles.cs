@@ -46,7 +46,7 @@ public abstract class UnionTitles : XUI
         row.GetElement("timeSp").SetActive(IsLocked(title));
         if (IsLocked(title))
             row.GetWidget<XCountdown>("timeSp/Label")
-                .StartCountdown(title!.GetInt("e_t") - Now, () => row.GetElement("timeSp").SetActive(false));
+                .StartCountdown(title!.GetInt("e_t") - Now, () => ShowTitle(row, id));
         ShowButtons(row, id, title);
     }
 }
