@@ -58,6 +58,14 @@ public sealed class GatheringTests() : GameTest(asVeteran: true)
         var heroes = armies.autoMarch.GetSubJsonTree("2.hero")!.GetKeys();
         Assert.NotEmpty(heroes);
         Assert.All(heroes, hero => Assert.False(armies.CheckHeroCanUse(hero, 1)));
+        // One who is out meanwhile still belongs to it.
+        var kept = new List<string>();
+        Player.SetInt($"heroView.had.{heroes[0]}.march", 1, false);
+        UISelectHeroToPlay.Show(MARCH_TP.MARCH_TYPE_AUTO_COLLECT, heroes, kept.AddRange, autoIndex: 2);
+        Settle();
+        Tap("SureBtn");
+        Assert.Equal(heroes, kept);
+        Player.SetInt($"heroView.had.{heroes[0]}.march", 0, false);
         Tap("collectBtn");
         if (Screens.IsUIActive("MessageBox"))
             Tap("OK");

@@ -68,7 +68,9 @@ public sealed class UISelectHeroToPlay : XUI
     {
         base.OnShow(e);
         m_chosen.Clear();
-        m_chosen.AddRange(e.ps["heroes"] is null ? Heroes.GetBestLeaders(IsKept).Take(Limit) : e.ps.GetStringList("heroes").Where(IsFree));
+        // Whoever is out now can go with an army that leaves by itself when he is back.
+        m_chosen.AddRange(e.ps["heroes"] is null ? Heroes.GetBestLeaders(IsKept).Take(Limit)
+            : e.ps.GetStringList("heroes").Where(id => tp == MARCH_TP.MARCH_TYPE_AUTO_COLLECT ? !IsKept(id) : IsFree(id)));
         Tabs.SetTab(All, false);
         Refresh();
         xWidget<ScrollView>("Panel").ResetPosition();
