@@ -42,6 +42,18 @@ public sealed class CitySceneTests : GameTest
         Assert.Equal("1", Part(Plot, "level_tip/level").GetComponent<Label>()!.Text);
     }
 
+    [Fact]
+    public void A_full_warehouse_says_that_it_takes_nothing_in()
+    {
+        Given(state => state.SetInt64("user_info.score.R", City.GetResStorageLimit("R")));
+        Enter();
+        Wait(300);
+        Step(5);
+        TapBuilding(Farm);
+        Assert.Equal(Localization.Get("warehouse_full", Localization.Get("word_R")), Messages.Single());
+        AssertInStep();
+    }
+
     [Theory]
     [InlineData("20", "B19", "Details, Upgrade, Research")]
     [InlineData("21", "B18", "Details, Upgrade, Reinforcements")]

@@ -55,10 +55,10 @@ public abstract partial class UIUpgradeBuildingInfo
         UpdateConditionStarList(m_build_lv);
     }
 
-    /// <summary>Shows the whole stars. One that waits to be announced doesn't count yet.</summary>
+    /// <summary>Shows the whole stars. Until a new one has been announced, the level stays below it.</summary>
     protected void UpdateBigStarInfo(int build_lv)
     {
-        var stars = (build_lv - LastLevel) / StarSteps - (HasNews ? 1 : 0);
+        var stars = (build_lv - LastLevel) / StarSteps;
         var list = gameObject.GetElement("BigStarG");
         list.GetComponent<XBuildStarList>()!.SetStarList(stars, stars);
         list.SetActive(stars > 0);

@@ -41,7 +41,11 @@ public sealed class XMoveHero : XSmartBehaviour
         var time = gameObject.GetElement("time");
         time.SetActive(end > Now);
         if (end > Now)
-            time.GetWidget<XCountdown>("left").StartCountdown(end - Now, () => time.SetActive(false));
+            time.GetWidget<XCountdown>("left").StartCountdown(end - Now, () =>
+            {
+                time.SetActive(false);
+                UIMainCity.SendUpdateSceneItem();
+            });
     }
 
     public override void SmartUpdate()

@@ -50,7 +50,8 @@ public abstract class HarvestItem : UpgradableItem
     bool GetResIsMax()
     {
         var effect = ZemCityController.GetBuildingCfg(m_build_id, m_build_lv)?.GetSubJsonTree("effect") ?? JsonTree.Empty;
-        return effect.GetFloat("p_speed") * (Now - LastGetResTime) >= effect.GetInt("h_limit");
+        var bonus = Buffs.GetTotalBuffValue($"10_{CollectRes}_yield") + Buffs.GetTotalBuffValue("10_RES_yield");
+        return effect.GetFloat("p_speed") * (1 + bonus) * (Now - LastGetResTime) >= effect.GetInt("h_limit");
     }
 
     /// <summary>Collects from all buildings that produce. A task that has led the player here goes on after that.</summary>
@@ -63,6 +64,8 @@ public abstract class HarvestItem : UpgradableItem
             foreach (var field in fields)
                 if (info.GetInt($"build_list_win.{field.idu}.{field.CollectRes}") is > 0 and var count)
                     field.ShowGetResAnim(field.CollectRes!, count);
+                else if (field == this && Lord.GetRes(CollectRes!) >= City.GetResStorageLimit(CollectRes!))
+                    UIMgr.instance.ShowMessage(Localization.Get("warehouse_full", Localization.Get("word_" + CollectRes)));
         });
         if (TaskManager.instance.IsTaskFor(m_build_id))
             City.ShowBuildUpgradePanel(idu);
