@@ -33,6 +33,18 @@ public sealed class EffectKindTests : EffectTest
         Assert.Equal((own, others), (Value(Friend, "attack"), Value(Enemy, "attack")));
     }
 
+    [Fact]
+    public void Who_is_slowed_on_his_way_walks_slower_at_once()
+    {
+        var feet = Friend.GetMoveController();
+        feet.SetSpeed(-1);
+        var usual = feet.move_speed;
+        Put(Friend, Enemy, "effect_id", "E_slow_feet", "keep_time", 1);
+        Assert.Equal(usual * 0.6f, feet.move_speed, 0.01f);
+        Pass(1.5f);
+        Assert.Equal(usual, feet.move_speed);
+    }
+
     [Theory]
     [InlineData("Curse", 100, "count", 4, "keep_time", 2, "percent", 0.025)]
     [InlineData("Bleed", 75, "interval", 1, "percent", 0.025)]

@@ -40,8 +40,9 @@ public sealed class MoveController : XBattleSmartBehaviour
     public override void OnStart()
     {
         var props = gameObject.GetPropController();
-        foreach (var values in (string[])["n_cp", "e_cp", "e_cp_p"])
-            props.SetPropertyChangeEventListener(values + ".move_speed", this, SyncSpeed);
+        props.SetPropertyChangeEventListener("n_cp.move_speed", this, SyncSpeed);
+        foreach (var values in (string[])["e_cp", "e_cp_p"])
+            gameObject.GetEventController().SetEventListener(values + ".move_speed", this, SyncSpeed);
         props.SetPropertyChangeEventListener("no_move", this, OnNoMove);
         CombatFreezeManager.instance.SetListener(this, CheckFreeze);
     }
