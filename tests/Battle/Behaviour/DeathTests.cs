@@ -18,6 +18,7 @@ public sealed class DeathTests : BehaviourTest
 
         Assert.Equal([Unit("H1")], told);
         Assert.DoesNotContain(unit, Battle.bPlayerFormation!.m_heros);
+        Assert.Equal(1, Battle.bPlayerFormation.GetCurLivingHeroCount());
         Assert.Single(Battle.m_corpseList);
         Assert.Empty(Errors);
     }

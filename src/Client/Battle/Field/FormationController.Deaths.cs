@@ -24,7 +24,7 @@ public partial class FormationController
         return m_dieHeroUIDs.Count;
     }
 
-    public int GetCurLivingHeroCount() => HeroCount - GetDeadCount();
+    public int GetCurLivingHeroCount() => Living().Count();
 
     public int GetMainHeroDeadCount() => m_dieMainHeroUIDs.Count;
 
