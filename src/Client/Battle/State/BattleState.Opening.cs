@@ -141,6 +141,9 @@ public partial class BattleState
 
     void TellGuide()
     {
+        // Battles are fought again without a player.
+        if (GlobalManager.main_actor is null)
+            return;
         if (m_statePs?.GetSubJsonTree("level_info") is { } level)
             GuideManager.Tell("EnterBattle",
                 JsonTree.Create("0", level.GetInt("pk_type"), "1", level.GetString("level_id")).ToString());
