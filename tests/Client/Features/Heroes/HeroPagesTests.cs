@@ -55,6 +55,25 @@ public sealed class HeroPagesTests : GameTest
     }
 
     [Fact]
+    public void A_hero_shows_his_skills_in_a_fight_from_which_the_player_comes_back_to_him()
+    {
+        GoHome();
+        UIHero.Show("H1", ["H1", "H2"], true);
+        Step();
+        Tap("btn_show");
+        Tap("btn_fight");
+        StepUntil(static () => Screens.IsUIActive("SkillPreviewCombatUI"), "No fight begins.");
+        Step(Reveal);
+        Tap("PauseBtn");
+        Tap("ExitBtn");
+        StepUntil(static () => Screens.IsUIActive("HeroExhibitionUI"), "The player doesn't come back.");
+        Step(Reveal);
+        Tap("Close");
+        Assert.True(Screens.IsUIActive("HeroUI"));
+        AssertInStep();
+    }
+
+    [Fact]
     public void Stones_bring_star_after_star_and_medals_the_next_quality()
     {
         Give("H1S", 140);

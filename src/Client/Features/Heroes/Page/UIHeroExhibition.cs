@@ -3,6 +3,9 @@ namespace Crownmere;
 /// <summary>A hero on the stage: he shows each of his skills.</summary>
 public sealed class UIHeroExhibition : XUI
 {
+    /// <summary>Whom a hero fights to show what he can do; the second one stands in when it is the first who shows himself.</summary>
+    const string Sparring = "H1", OtherSparring = "H9";
+
     string m_hero_id = "";
     List<string> m_heroIds = [];
 
@@ -16,6 +19,7 @@ public sealed class UIHeroExhibition : XUI
     {
         base.OnStart();
         HeroPaging.Wire(gameObject, ChangeHero);
+        xButton("btn_fight").SetListener(_ => Fight());
     }
 
     public override void OnShow(XEvent e)
@@ -39,6 +43,15 @@ public sealed class UIHeroExhibition : XUI
             row.GetFloat("scale", 1));
         HeroSkills.Show(xSubObject("HeroInfo"), row, own?.GetInt("lv") ?? 0,
             skill => model.PlayAnimation(skill.GetString("execute_action_id")));
+    }
+
+    /// <summary>Lets the hero show his skills in a small battle, from which the player comes back here.</summary>
+    void Fight()
+    {
+        var screens = UIOpenRecordMgr.instance;
+        screens.AddWaitOpenUI("HeroUI", JsonTree.Create("heroId", m_hero_id, "heroIds", m_heroIds));
+        screens.AddWaitOpenUI("HeroExhibitionUI", JsonTree.Create("heroId", m_hero_id, "m_heroIds", m_heroIds));
+        SkillController.OnStartCombat([m_hero_id], [m_hero_id == Sparring ? OtherSparring : Sparring]);
     }
 
     void ChangeHero(int step)
