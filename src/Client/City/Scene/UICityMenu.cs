@@ -54,7 +54,7 @@ public sealed partial class UICityMenu : XUI
         if (build_id == Embassy && data.GetString("holdLord.name") == "")
             Buttons.RemoveAll(button => button.name == name);
         else if (build_id == Embassy && !Buttons.Exists(button => button.name == name))
-            Buttons.Add(new(name, "icon_zhuzha", () => UIStationLegions.Show(data)));
+            Buttons.Add(new(name, "icon_zhuzha", static () => UIStationLegions.Show(WorldMap.helpFormation)));
         UpdateView(Buttons);
     }
 

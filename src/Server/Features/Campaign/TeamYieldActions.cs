@@ -63,7 +63,7 @@ public sealed class TeamYieldActions(GameServer server) : ActionGroup(server)
 
     void TellOfEvent(Player player)
     {
-        if (Group<CalendarActions>().RoundOf(Event) is not { } round || round.Start > Now
+        if (!player.HasAccount || Group<CalendarActions>().RoundOf(Event) is not { } round || round.Start > Now
             || player.State.GetInt64($"{Doubled}.{Box}.start_time") == round.Start)
             return;
         var news = JsonTree.Create(Box, JsonTree.Create("start_time", round.Start, "end_time", round.End));

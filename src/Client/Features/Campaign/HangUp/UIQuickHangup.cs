@@ -17,6 +17,8 @@ public sealed class UIQuickHangup : XUI
     {
         base.OnStart();
         xButton("takeBtn").SetListener(_ => Buy());
+        // Diamonds that he buys on the way may raise his rank, and with it the number of times.
+        RefreshOn("user_info.vip_lv");
     }
 
     public override void OnShow(XEvent e)
