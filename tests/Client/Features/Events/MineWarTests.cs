@@ -213,6 +213,21 @@ public sealed class MineWarTests : GameTest
         AssertInStep();
     }
 
+    [Fact]
+    public void Whoever_stays_is_called_to_the_round_of_the_next_day_too()
+    {
+        for (var day = 1; day <= 2; day++)
+        {
+            GoHome();
+            Do(cb => Calendar.MineWarActionSign("12", cb));
+            Wait(War.GetInt("times_list.12.times_start_time") - Now + 1);
+            StepUntil(static () => Screens.IsUIActive("MiningAreaMessageBox"), $"Nobody calls him on day {day}.");
+            Step(1);
+            Tap("OkBtn");
+            Wait(TimeMgr.instance.GetNextDayStartTimeStamp() - Now + 20);
+        }
+    }
+
     /// <summary>Lets a round begin and goes there.</summary>
     void Enter()
     {

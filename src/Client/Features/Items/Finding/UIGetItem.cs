@@ -41,6 +41,8 @@ public sealed class UIGetItem : XUI
         var ways = isStone ? ZemItemController.GetItemGetWayTip(Item) ?? JsonTree.Empty : item.GetSubJsonTree("get_way");
         if (ways is null)
         {
+            // To the player the button that led here seems dead.
+            GlobalManager.LogError($"There is no way to get {Item}");
             CloseUI();
             return;
         }
