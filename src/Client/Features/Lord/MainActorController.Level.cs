@@ -16,7 +16,7 @@ public sealed partial class MainActorController
 
     public int exp => Player.GetInt("lord.exp");
 
-    /// <summary>The level before the last rise.</summary>
+    /// <summary>The level before the last rise that the player was told of, or will be.</summary>
     public int lastLordLv { get; private set; }
 
     /// <summary>The lord has risen while the player was away from the city; he is told when he comes back.</summary>
@@ -60,7 +60,8 @@ public sealed partial class MainActorController
     {
         if (level <= m_lordLv)
             return;
-        (lastLordLv, m_lordLv) = (m_lordLv, level);
+        // Levels of which he hasn't heard yet count with this one.
+        (lastLordLv, m_lordLv) = (needShowLvUp ? lastLordLv : m_lordLv, level);
         needShowLvUp = GlobalManager.currentState?.name != GlobalManager.SN_CITY;
         if (!needShowLvUp)
             LordLevelUp();

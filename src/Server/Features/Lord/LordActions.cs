@@ -63,7 +63,7 @@ public sealed class LordActions(GameServer server) : ActionGroup(server)
 
     public JsonTree? setSex(Player player, JsonTree request)
     {
-        player.State.SetInt("lord.sex", request.Number("sex"));
+        player.State.SetInt("lord.sex", request.Number("sex", 0, 2));
         return null;
     }
 

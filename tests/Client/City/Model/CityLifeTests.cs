@@ -94,9 +94,14 @@ public sealed class CityLifeTests : GameTest
     [Fact]
     public void A_lord_rises_with_his_experience()
     {
-        City.AddLordExpData(ConfigManager.GetConfig("lord_exp")!.GetInt("3"));
+        var levels = ConfigManager.GetConfig("lord_exp")!;
+        City.AddLordExpData(levels.GetInt("3"));
 
         var lord = Actor.GetMainActorController();
         Assert.Equal((3, 1, true), (lord.level, lord.lastLordLv, lord.needShowLvUp));
+
+        // He hears of all his new levels when he comes home.
+        City.AddLordExpData(levels.GetInt("4") - levels.GetInt("3"));
+        Assert.Equal((4, 1), (lord.level, lord.lastLordLv));
     }
 }

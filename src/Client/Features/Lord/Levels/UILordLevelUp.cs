@@ -40,13 +40,16 @@ public sealed class UILordLevelUp : XUI
     public override void OnClose(XEvent e)
     {
         base.OnClose(e);
-        foreach (var id in Unlocked.GetKeysArray())
+        foreach (var id in Unlocked)
             GuideManager.Tell("FunUnlock", id);
         PlayerEvents.FireEvent(CommonEventName.Show_Level_Arrow, JsonTree.Create("isShow", true));
         UIFlowNewFunction.Show(m_unlock_ids);
     }
 
-    static JsonTree Unlocked => Features.GetUnlockFunctionByLordLv(Lord.level, true);
+    /// <summary>The levels of this rise; experience can bring several at once.</summary>
+    static IEnumerable<int> Levels => Enumerable.Range(Lord.lastLordLv + 1, Math.Max(0, Lord.level - Lord.lastLordLv));
+
+    static List<string> Unlocked => [.. Levels.SelectMany(static level => Features.GetUnlockFunctionByLordLv(level, true).GetKeys())];
 
     void ShowLevel(int level)
     {
@@ -66,15 +69,15 @@ public sealed class UILordLevelUp : XUI
     void ShowTalentPoints()
     {
         var rows = ConfigManager.GetTable("tolvar_genius_point").Values.OfType<JsonTree>().ToList();
-        var points = Enumerable.Range(Lord.lastLordLv + 1, Math.Max(0, Lord.level - Lord.lastLordLv))
-            .Sum(level => rows.Find(row => row.GetInt("lv_low") <= level && level <= row.GetInt("lv_up"))?.GetInt("genius") ?? 0);
+        var points = Levels.Sum(level =>
+            rows.Find(row => row.GetInt("lv_low") <= level && level <= row.GetInt("lv_up"))?.GetInt("genius") ?? 0);
         xSubObject("talents").SetActive(points > 0);
         xLabel("talentPoint").SetText($"+{points}");
     }
 
     void ShowFeatures()
     {
-        var ids = Unlocked.GetKeys().FindAll(static id => HasIcon(id) || XStyleMgr.GetAtlas(Features.GetFatherEnterIcon(id)) is not null);
+        var ids = Unlocked.FindAll(static id => HasIcon(id) || XStyleMgr.GetAtlas(Features.GetFatherEnterIcon(id)) is not null);
         m_unlock_ids = ids.FindAll(HasIcon);
         xSubObject("bg3").SetActive(m_unlock_ids.Count > 0);
         xWidget<XList>("FunctionList").Fill(ids, static (button, id) => button.GetComponent<UIFunctionButton>()!.SetButton(id));
