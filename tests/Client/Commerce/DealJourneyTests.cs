@@ -106,6 +106,16 @@ public sealed class DealJourneyTests() : GameTest(asVeteran: true)
     }
 
     [Fact]
+    public void A_bid_of_the_lowest_price_that_wins_is_among_the_winners()
+    {
+        Wait(10 * 60 * 60);
+        var auction = Do(Game.Shop.MysteriousBiddingView)!;
+        Game.Shop.SetMysteriousBiddingPrice(auction.GetInt("last_price"), null);
+        var bidders = Do(Game.Shop.GetMysteriousBiddingRank)!.GetSubJsonTreeList("rank_list");
+        Assert.InRange(bidders.FindIndex(static bidder => bidder.GetString("name") == Game.Lord.lordName) + 1, 1, auction.GetInt("user_num"));
+    }
+
+    [Fact]
     public void Rough_stones_become_diamonds_in_time()
     {
         GoHome();

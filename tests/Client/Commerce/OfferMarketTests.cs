@@ -61,6 +61,21 @@ public sealed class OfferMarketTests() : GameTest(asVeteran: true)
         Assert.Single(Refused);
     }
 
+    [Theory]
+    [InlineData(3, 2)]
+    [InlineData(30, 1)]
+    public void The_elite_card_brings_more_in_the_next_month_unless_it_lapses(int daysWithout, int month)
+    {
+        Server.Console.Run("pack 1009");
+        Wait((30 + daysWithout) * 24 * 60 * 60);
+        Do(Activities.ViewAccumulateReward);
+        var promised = $"{Shop.GetEliteMonthCardReward()}";
+        Server.Console.Run("pack 1009");
+        Do(Activities.ViewAccumulateReward);
+        Assert.Equal((month, promised),
+            (Player.GetInt("ViewAccumulateReward.month_card_list.1009.ext_index"), $"{Shop.GetEliteMonthCardReward()}"));
+    }
+
     [Fact]
     public void The_variety_market_is_walked_through_stall_by_stall()
     {

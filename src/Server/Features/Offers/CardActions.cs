@@ -22,7 +22,9 @@ public sealed class CardActions(GameServer server) : ActionGroup(server), ISellP
         {
             if (what == Elite)
                 Welcome(player, card);
-            card[Since] = card[End] = Now;
+            // The days without a card don't count, but the months before do.
+            card[Since] = IsKept(card) ? card.GetInt64(Since) + Now - card.GetInt64(End) : Now;
+            card[End] = Now;
         }
         card.AddInt64(End, Month);
         card[Paid] = Now;
@@ -65,16 +67,19 @@ public sealed class CardActions(GameServer server) : ActionGroup(server), ISellP
 
     static JsonTree BookOf(Player player, string id) => player.Notes.GetSubJsonTree($"{Cards}.{id}") ?? new();
 
+    /// <summary>Whoever buys a card again soon after it has ended goes on where he was.</summary>
+    bool IsKept(JsonTree card) =>
+        card.GetInt64(Paid) > 0 && (Now - card.GetInt64(Paid)) / Day < Server.Tables["tolvar_rule"].GetInt64("month_extra");
+
     /// <summary>Each month the gifts grow, until the last row of the table.</summary>
-    int StepOf(JsonTree card) =>
-        (int)Math.Min(Steps.Count, 1 + Math.Max(0, Math.Min(Now, card.GetInt64(End)) - card.GetInt64(Since)) / Month);
+    int StepOf(JsonTree card) => card.GetInt64(End) <= Now && !IsKept(card) ? 1
+        : (int)Math.Min(Steps.Count, 1 + Math.Max(0, Math.Min(Now, card.GetInt64(End)) - card.GetInt64(Since)) / Month);
 
     /// <summary>Who comes back to a card after a while gets something by mail.</summary>
     void Welcome(Player player, JsonTree card)
     {
         var gifts = Server.Tables["month_extra_reward"];
-        if (card.GetInt64(Paid) == 0 || (Now - card.GetInt64(Paid)) / Day < Server.Tables["tolvar_rule"].GetInt64("month_extra")
-            || gifts.GetSubJsonTree($"{card.GetInt(Returns) + 1}.reward") is not { } gift)
+        if (card.GetInt64(Paid) == 0 || IsKept(card) || gifts.GetSubJsonTree($"{card.GetInt(Returns) + 1}.reward") is not { } gift)
             return;
         Group<MailActions>().Send(player, "card_back", gift);
         card[Returns] = Math.Min(gifts.Count - 1, card.GetInt(Returns) + 1);

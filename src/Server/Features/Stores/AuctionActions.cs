@@ -127,12 +127,14 @@ public sealed class AuctionActions(GameServer server) : ActionGroup(server)
     List<JsonTree> Rank(long number) =>
         Group<Contest>().Rank(Lords(number), lord => PriceOf(lord, number)).FindAll(static row => row.GetInt64("score") > 0);
 
-    /// <summary>Those who may have bid: some neighbours, others each day, and the players.</summary>
+    /// <summary>
+    /// Those who may have bid: the players, and some neighbours, others each day. Of equal bids the player's wins, who has read that it would.
+    /// </summary>
     IEnumerable<Player> Lords(long number)
     {
         var (neighbours, bids) = (Group<Neighbours>().All, m_auctions.Find(Id(number))?.State);
-        return Enumerable.Range(0, Rivals).Select(i => neighbours[(int)((number * Rivals + i) % neighbours.Count)])
-            .Concat((bids?.GetKeys() ?? []).Select(id => Server.Players.Find(id)!));
+        return (bids?.GetKeys() ?? []).Select(id => Server.Players.Find(id)!)
+            .Concat(Enumerable.Range(0, Rivals).Select(i => neighbours[(int)((number * Rivals + i) % neighbours.Count)]));
     }
 
     long PriceOf(Player lord, long number)
