@@ -95,6 +95,7 @@ sealed class DialogSamples : ISamples
 
         ["TipUI stone"] = static () => Tip("zemStoneItem", "object", ConfigManager.GetConfig("item", "H1S")),
         ["TipUI item"] = static () => Tip("zemItem", "object", ConfigManager.GetConfig("item", "TRUCE_1")),
+        ["TipUI gear"] = static () => Tip("zemItem", "object", Gear("GEAR12_4", 2400)),
         ["TipUI text"] = static () => Tip("lbl",
             "object", "Builders work on one house at a time.", "remain_time", 90, "remian_time_des", "Free in"),
         ["TipUI description"] = static () => Tip("simpleShowDesc",
@@ -106,6 +107,14 @@ sealed class DialogSamples : ISamples
         ["TipUI suit"] = static () => Tip("zemSuitPart", "object", JsonTree.Create("name", "Left half of a seal",
             "describe", "Nine of these open the old hall.", "iconName", "CN2", "quality", 3, "needCount", 9, "ownCount", 4)),
     };
+
+    /// <summary>A hero's piece that has learned.</summary>
+    static JsonTree Gear(string id, int exp)
+    {
+        var piece = JsonTree.Create("exp", exp);
+        piece.prototype = ConfigManager.GetConfig("item", id);
+        return piece;
+    }
 
     static void Tip(string type, params ReadOnlySpan<object?> more)
     {

@@ -29,6 +29,13 @@ public sealed class NumberTests : BoxTest
         slider.Value = 0.3f;
         Assert.Equal((3, 3), (bar.curNum, changes));
 
+        // A slider has fewer places than there are millions.
+        bar.SetNum(200_000_001, XNumSelectProcessBar.NumDisplayFormat.Num);
+        bar.SetNum(33_333_333);
+        Assert.Equal(33_333_333, bar.curNum);
+        slider.Value = 1;
+        Assert.Equal(200_000_001, bar.curNum);
+
         bar.SetNum(0, XNumSelectProcessBar.NumDisplayFormat.Num);
         slider.Value = 0.7f;
         Assert.Equal(("0", 0, false), (Text(screen, "num"), bar.curNum, On("Reduce")));

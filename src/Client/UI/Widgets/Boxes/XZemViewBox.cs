@@ -91,7 +91,12 @@ public class XZemViewBox : ItemBox
         ShowIcon(ConfigManager.GetRow("item", id), adjustSize);
     }
 
-    public override void SetIcon(string? iconname) => SetIcon(iconname, null);
+    public override void SetIcon(string? iconname)
+    {
+        // What shows now is no longer the item that was set before.
+        m_itemId = "";
+        SetIcon(iconname, null);
+    }
 
     /// <summary>Shows a sprite; one of a named set that isn't in it becomes the unknown item.</summary>
     public void SetIcon(string? iconname, string? hotUpdateAtlasName, bool needClear = true)

@@ -43,7 +43,8 @@ public abstract class TimerBar : SlideBar
     /// <summary>Starts in the middle of a time that has so many seconds left; the bar shows them, or those that have passed.</summary>
     protected void RunOn(int seconds, int totalSeconds, bool showsLeft)
     {
-        var left = (float)seconds / totalSeconds;
+        // Work that was made longer has more left than it took at first.
+        var left = (float)seconds / Math.Max(1, Math.Max(seconds, totalSeconds));
         if (showsLeft)
             Run(left, 0, seconds);
         else

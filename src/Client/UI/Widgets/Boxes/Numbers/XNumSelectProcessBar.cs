@@ -22,6 +22,9 @@ public sealed partial class XNumSelectProcessBar : XUIBehaviour, ITypedAmount
 
     int MinNum => Math.Min(Least, MaxNum);
 
+    /// <summary>Where the slider stands for the chosen number.</summary>
+    float Place => MaxNum < 1 ? 0 : (float)curNum / MaxNum;
+
     int ITypedAmount.Typed { get => curNum; set => SetNum(value); }
 
     /// <summary>Starts anew with the largest number; the callback only hears what the player changes later.</summary>
@@ -72,9 +75,10 @@ public sealed partial class XNumSelectProcessBar : XUIBehaviour, ITypedAmount
 
     public void OnDrag()
     {
-        if (MaxNum == 0 || m_slider is not { } slider)
+        // Millions lie closer together than the places of a slider: one that was put at a number must not change it.
+        if (MaxNum == 0 || m_slider is not { } slider || slider.Value == Place)
             return;
-        var chosen = Math.Clamp((int)MathF.Round(slider.Value * MaxNum), MinNum, MaxNum);
+        var chosen = Math.Clamp((int)Math.Round((double)slider.Value * MaxNum), MinNum, MaxNum);
         if (chosen == curNum)
             return;
         curNum = chosen;
@@ -87,7 +91,7 @@ public sealed partial class XNumSelectProcessBar : XUIBehaviour, ITypedAmount
     public void FixSliderPos()
     {
         if (m_slider.IsAlive())
-            m_slider.Value = MaxNum < 1 ? 0 : (float)curNum / MaxNum;
+            m_slider.Value = Place;
     }
 
     public void UpdateUI()
