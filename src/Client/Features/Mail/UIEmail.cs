@@ -67,8 +67,6 @@ public sealed partial class UIEmail : XUI
         selectEmailId.Clear();
         isAllSelect = false;
         List.Resize(m_mails.Count);
-        // Whoever has thrown away the mails in sight sees those that are left.
-        xWidget<ScrollView>("list").RestrictWithinBounds(true);
         xSubObject("label_no_email").SetActive(m_mails.Count == 0);
         UpdateButtons();
     }

@@ -43,8 +43,8 @@ public sealed class LongListTests : ScreenTest
         Assert.Equal(Enumerable.Range(500, 9), Shown());
         Assert.Equal(9, m_list.gameObject.Children.Count);
 
+        // What is left comes into sight, wherever the list had been scrolled to.
         m_list.Resize(3);
-        m_view.ResetPosition();
         Assert.Equal([0, 1, 2], Shown());
 
         m_list.Clear();

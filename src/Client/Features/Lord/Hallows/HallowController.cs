@@ -63,7 +63,7 @@ public sealed class HallowController : XActorBehaviour
             return;
         if (Worn == hallowId)
             RaiseBuffs(hallowId, -1);
-        Lord.ViewLordInfo(_ => UIMgr.instance.OnEvent("HallowsUI", "Refersh", JsonTree.Empty));
+        Lord.ViewLordInfo(_ => UIMgr.instance.OnEvent("HallowsUI", nameof(UIHallow.Refersh)));
     }
 
     void RaiseBuffs(string hallowId, int times)

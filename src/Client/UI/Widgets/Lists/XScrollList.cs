@@ -68,6 +68,7 @@ public sealed partial class XScrollList : Component, IEnumerable<Widget>
     {
         if (m_element is null || parentPanel is not { } panel || parentWidget is not { } parent)
             return;
+        var shrinks = count < totalCount;
         panel.OnClipMove = _ => Refresh();
         m_isRefreshingPool = true;
         TakeBackAll();
@@ -79,6 +80,9 @@ public sealed partial class XScrollList : Component, IEnumerable<Widget>
         m_lastCenter = s_nowhere;
         Refresh();
         UpdateScroll();
+        // What is left comes back into sight.
+        if (shrinks && m_scrollMode == AUTO_SCROLL_MODE.NONE)
+            gameObject.GetComponentInParent<ScrollView>()?.RestrictWithinBounds(true);
     }
 
     public void Clear() => Resize(0);
