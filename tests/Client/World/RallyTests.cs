@@ -47,6 +47,10 @@ public sealed class RallyTests : GameTest
 
         Wait(Out!.GetInt("eTime") - Now + 1);
         Assert.Equal(((int)MarchTo.MARCH_TO_OUT, 1), (Out!.GetInt("marchTo"), Rally.GetInt("publisher.isGo")));
+        // Nobody is on his way to the leader's city any more.
+        Wait(2);
+        Assert.DoesNotContain((int)WatchTowerController.WatchTowerType.MASS,
+            WatchTowerController.Coming.Select(static march => march.GetInt("type")));
         Wait(Out!.GetInt("eTime") - Now + 2);
         Assert.Empty(World.massDic);
         Assert.False(Screens.IsUIActive("RallyShowUI"));
@@ -114,6 +118,10 @@ public sealed class RallyTests : GameTest
         Wait(10);
         Assert.True(Now > end);
         Assert.Equal((int)MarchTo.MARCH_TO_OUT, Out!.GetInt("marchTo"));
+
+        // Then all go to the lair together, and the player's list of armies says so.
+        Wait(Out!.GetInt("eTime") - Now + 3);
+        Assert.Equal(((int)MarchTo.MARCH_TO_OUT, (int)MAP_TP.BOSS), (Out!.GetInt("marchTo"), Out!.GetInt("mapTp")));
         AssertInStep();
     }
 

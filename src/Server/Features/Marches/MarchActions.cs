@@ -127,7 +127,7 @@ public sealed partial class MarchActions(GameServer server) : ActionGroup(server
         var home = Castles.Place(player);
         if (home.K != target.K || home == target)
             throw new Refusal(Refusal.BadRequest);
-        if (!HasFree(player))
+        if (kind != MARCH_TP.MARCH_TP_MINE_MINERAL && !HasFree(player))
             throw new Refusal(AllOut);
         var isAlone = kind is MARCH_TP.MARCH_TP_SCOUT or MARCH_TP.MARCH_TP_TRANSPORT or MARCH_TP.MARCH_TP_MINE_MINERAL
             || kind == MARCH_TP.MARCH_TP_MONSTER_NEW && RescueActions.Waits(player, target);
@@ -169,8 +169,9 @@ public sealed partial class MarchActions(GameServer server) : ActionGroup(server
         return march;
     }
 
-    /// <summary>Whether another army may leave.</summary>
-    internal bool HasFree(Player player) => Of(player).Count() < Limit(player);
+    /// <summary>Whether another army may leave. Carts that fetch minerals don't count.</summary>
+    internal bool HasFree(Player player) =>
+        Of(player).Count(static march => march.Kind != MARCH_TP.MARCH_TP_MINE_MINERAL) < Limit(player);
 
     /// <summary>An army of those who are at home, as many as may march.</summary>
     /// <param name="player">Its lord.</param>

@@ -157,6 +157,16 @@ public sealed partial class RallyActions(GameServer server) : ActionGroup(server
     /// <summary>An army and those that march with it, to change.</summary>
     internal List<March> With(March march) => Armies(march).ConvertAll(army => Marches.Take(army.Id));
 
+    /// <summary>The soldiers of an army and of those that march with it, by their kinds.</summary>
+    internal JsonTree Soldiers(March march)
+    {
+        var soldiers = new JsonTree();
+        foreach (var army in Armies(march))
+            foreach (var id in army.Soldiers.GetKeys())
+                soldiers.AddInt64(id, army.Soldiers.GetInt64(id));
+        return soldiers;
+    }
+
     /// <summary>Says to all who have marched together why they come home.</summary>
     internal void TellMissed(March march, string why = MarchActions.Missed) =>
         Armies(march).ForEach(army => MarchActions.TellMissed(Server.Players.Find(army.Owner)!, why));
@@ -225,6 +235,10 @@ public sealed partial class RallyActions(GameServer server) : ActionGroup(server
         {
             var member = Marches.Take(army.Id);
             member.State.SetBool("bound", true);
+            // They no longer go to the leader's city, but with him.
+            member.State.Remove("dstUid");
+            foreach (var target in (ReadOnlySpan<string>)["mapTp", "mapInfoId", "lv", "buildId", "dstName"])
+                member.State[target] = march.State.GetString(target);
             // The leader decides what happens there, so he comes first.
             Marches.SetOut(Server.Players.Take(member.Owner), member, path, seconds + 1);
         }

@@ -68,8 +68,8 @@ public sealed class WatchtowerActions(GameServer server) : ActionGroup(server)
 
     JsonTree Reveal(March march, int level)
     {
-        var (owner, soldiers) = (Server.Players.Find(march.Owner)!, march.Soldiers.GetKeys());
-        var sum = soldiers.Sum(id => march.Soldiers.GetInt64(id));
+        var (owner, soldiers) = (Server.Players.Find(march.Owner)!, Group<RallyActions>().Soldiers(march));
+        var sum = soldiers.GetKeys().Sum(id => soldiers.GetInt64(id));
         var seen = JsonTree.Create("end_time", march.End, "tp", march.State.GetInt("mapTp"), "c_k", march.K, "c_x", march.Target.X,
             "c_y", march.Target.Y);
         if (level >= Sender)
@@ -83,9 +83,9 @@ public sealed class WatchtowerActions(GameServer server) : ActionGroup(server)
         if (level >= Estimate)
             seen["soldier_num_e"] = (sum + Guess - 1) / Guess * Guess;
         if (level >= Kinds)
-            seen["soldier_type"] = soldiers.ConvertAll(static id => id[1..]);
+            seen["soldier_type"] = soldiers.GetKeys().ConvertAll(static id => id[1..]);
         if (level >= Numbers)
-            (seen["soldier_num"], seen["soldier"]) = (sum, march.Soldiers.Clone());
+            (seen["soldier_num"], seen["soldier"]) = (sum, soldiers);
         if (level >= Leaders)
         {
             var heroes = new JsonTree();
