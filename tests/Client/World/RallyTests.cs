@@ -47,7 +47,8 @@ public sealed class RallyTests : GameTest
 
         Wait(Out!.GetInt("eTime") - Now + 1);
         Assert.Equal(((int)MarchTo.MARCH_TO_OUT, 1), (Out!.GetInt("marchTo"), Rally.GetInt("publisher.isGo")));
-        // Nobody is on his way to the leader's city any more.
+        // It leaves on time, and all who wanted to come are there. Nobody is on his way to the leader's city any more.
+        Assert.Equal(helpers - 1, Rally.GetSubJsonTreeList("participant").Count);
         Wait(2);
         Assert.DoesNotContain((int)WatchTowerController.WatchTowerType.MASS,
             WatchTowerController.Coming.Select(static march => march.GetInt("type")));

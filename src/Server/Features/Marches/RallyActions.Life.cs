@@ -76,8 +76,13 @@ public sealed partial class RallyActions
         var army = Best(lord, Room(call) / Helpers);
         var place = Castles.Place(Server.Players.Find(call.Owner)!);
         // One of the two may have gone to another realm since the call.
-        if (!army.IsEmpty() && Castles.Place(lord).K == place.K)
-            Marches.Send(lord, MARCH_TP.MARCH_TP_MASS_JOIN, place, army, [], false, order: JsonTree.Create("massId", call.Id));
+        if (army.IsEmpty() || Castles.Place(lord).K != place.K)
+            return;
+        var march = Marches.Send(lord, MARCH_TP.MARCH_TP_MASS_JOIN, place, army, [], false, order: JsonTree.Create("massId", call.Id));
+        // He hurries, or a rally that gathers for two minutes would leave without him.
+        var soon = (call.End - Now) * 3 / 4;
+        if (march.End - Now > soon)
+            Marches.ArriveIn(lord, march, soon);
     }
 
     internal void CallAgain(JsonTree about)
