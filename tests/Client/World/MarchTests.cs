@@ -331,6 +331,7 @@ public sealed class MarchTests : GameTest
             state.SetSubJsonTree("soldier_list.S1",
                 JsonTree.Create("soldier_id", "S1", "sum", Soldiers, "curnum", Soldiers, "hurt", 0, "cnum", 0));
             state.SetSubJsonTreeList("time_buff.10_peace_condition", [truce]);
+            state.SetInt("bagView.item_list.TRUCE_1", 1);
         });
         Look();
         var cities =
@@ -351,6 +352,9 @@ public sealed class MarchTests : GameTest
         Assert.Equal("attack_shield", Messages[^1]);
         Screens.CloseUI("PlayerCastleUI");
         Assert.True(Actor.GetZemBuffController().IsPeaceState());
+        // A shield from the bag stands over the city for all to see.
+        Do(_ => Actor.GetZemItemController().bagUseItem("TRUCE_1"));
+        Assert.True(World.GetMapGridData(Kingdom, Player.GetInt("x"), Player.GetInt("y"))!.GetInt("info.shield") > Now);
 
         var gold = Lord.Count("G");
         World.ReqGetMapGridDetail(Kingdom, city.GetInt("x"), city.GetInt("y"), Actor.GetWorldController(), (int)MAP_TP.CITY,
@@ -378,7 +382,8 @@ public sealed class MarchTests : GameTest
                 "HALLOWS_4", JsonTree.Create("on", 0, "p_t", Now + 30 * TimeMgr.SecondsInDay)));
         });
         Attack(city);
-        Assert.False(Actor.GetZemBuffController().IsPeaceState());
+        var buffs = Actor.GetZemBuffController();
+        Assert.Equal((false, 0, 0), (buffs.IsPeaceState(), buffs.GetShieldTime(), Truth.GetSubJsonTreeList("time_buff.10_shield").Count));
         Wait(Out!.GetInt("eTime") - Now + 1);
         Assert.Equal(2, World.GetMapGridData(Kingdom, city.GetInt("x"), city.GetInt("y"))!.GetInt("info.attack"));
         Assert.Contains(WorldController.GetMapGridKey(Kingdom, city.GetInt("x"), city.GetInt("y")), World.battleInfo);

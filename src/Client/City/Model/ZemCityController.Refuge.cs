@@ -51,6 +51,7 @@ public sealed partial class ZemCityController
         Ask("BuildingAction.useMainCityBuff", request, info =>
         {
             Bag.RestHallow(hallow);
+            gameObject.GetZemPropController().UpdateBuffInfo(info.GetSubJsonTree("buff_info"));
             cb?.Invoke(info);
             if (s_fieldBonuses.Contains(buffId))
                 Tasks.UpdateDailyProgress(TASK_SUB_TYPE.RESG_R, 1);

@@ -4,6 +4,11 @@ namespace Crownmere.Server;
 [Answers("BuildingAction")]
 public sealed class CastleActions(GameServer server) : ActionGroup(server)
 {
+    /// <summary>The bonus of items that keep armies away.</summary>
+    internal const string Shield = "10_shield";
+
+    const string Boons = "mainCityBuff.buff_info";
+
     /// <summary>The main screen counts the blessings of held temples before anybody looks at them.</summary>
     public override void Greet(Player player, JsonTree info) =>
         player.State.SetSubJsonTreeList("mainCityBuff.AncientKingdomBuff", Group<Wonders>().BlessingsFor(player));
@@ -12,7 +17,7 @@ public sealed class CastleActions(GameServer server) : ActionGroup(server)
     {
         // The client asks again and again for a bonus that has ended, so those are left out.
         var running = new JsonTree();
-        foreach (var (item, buff) in player.State.GetSubJsonTree("mainCityBuff.buff_info") ?? new())
+        foreach (var (item, buff) in player.State.GetSubJsonTree(Boons) ?? new())
             if (((JsonTree)buff!).GetInt64("endTime") > Now)
                 running[item] = buff;
         return JsonTree.Create("buff_info", running, "soldierCave", player.State.GetSubJsonTree("shelter_data"),
@@ -42,20 +47,44 @@ public sealed class CastleActions(GameServer server) : ActionGroup(server)
         var effects = Server.Tables["item"].GetSubJsonTree(item + ".effect");
         if (effects is null || effects.GetInt64("time") is not (> 0 and var seconds))
             throw new Refusal(Refusal.BadRequest);
+        var isShield = effects.ContainsKey(Shield);
+        if (isShield && Group<FeverActions>().Has(player))
+            throw new Refusal(FeverActions.Restless);
         Group<HallowActions>().PayFor(player, request, item);
         var spent = Prices.TakeOrBuy(player, item, 1);
         if (item.StartsWith("RESG", StringComparison.Ordinal))
             Report(player, Deed.Bless);
 
         var end = Now + seconds;
-        player.Default("mainCityBuff.buff_info", new JsonTree());
-        var running = player.State.GetSubJsonTree("mainCityBuff.buff_info")!;
+        player.Default(Boons, new JsonTree());
+        var running = player.State.GetSubJsonTree(Boons)!;
         foreach (var other in running.Keys.Where(other => IsRival(other, item)).ToList())
             running.Remove(other);
         running[item] = JsonTree.Create("startTime", Now, "endTime", end);
         foreach (var key in effects.Keys.Where(key => key != "time"))
             Strengthen(player, item, key, effects.GetDouble(key), end);
-        return JsonTree.Create("syncItem", new List<JsonTree> { spent }, "money", player.Money, "time_buff", player.State["time_buff"]);
+        if (isShield)
+        {
+            Group<PrisonActions>().ReleaseAll(player);
+            Group<Castles>().Tell(player);
+        }
+        return JsonTree.Create("syncItem", new List<JsonTree> { spent }, "money", player.Money, "time_buff", player.State["time_buff"],
+            "buff_info", running);
+    }
+
+    /// <summary>Takes down the shield over a lord's city.</summary>
+    internal void EndShield(Player lord)
+    {
+        if (lord.State.GetSubJsonTreeList("time_buff." + Shield) is not { Count: > 0 } shields)
+            return;
+        var ended = new JsonTree();
+        foreach (var shield in shields)
+            ended[shield.GetString("item")] = JsonTree.Create("endTime", 0);
+        lord.State.GetSubJsonTree(Boons)!.Merge(ended);
+        lord.State.GetSubJsonTree("time_buff")!.Remove(Shield);
+        lord.Push(ZemMsgNo.ACK_BUFF, new JsonTree());
+        lord.Tell("mainCityBuff", JsonTree.Create("buff_info", ended));
+        Group<Castles>().Tell(lord);
     }
 
     /// <summary>Gives a bonus for a time.</summary>

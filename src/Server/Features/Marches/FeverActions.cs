@@ -7,6 +7,9 @@ public sealed class FeverActions(GameServer server) : ActionGroup(server)
 {
     internal const string End = "crazy_endtime", Total = "crazy_total_time";
 
+    /// <summary>Why a lord in his fever gets no peace.</summary>
+    internal const string Restless = "WarCraze_tips1";
+
     internal void Begin(Player lord)
     {
         if (Band(lord) is not { } band)

@@ -183,16 +183,8 @@ public sealed class Castles(GameServer server) : ActionGroup(server), IMapCells
     /// <summary>Whoever attacks others is safe no longer.</summary>
     internal void EndPeace(Player lord)
     {
-        if (!IsSafe(lord))
-            return;
-        var shields = lord.State.GetSubJsonTree("mainCityBuff.buff_info") ?? new();
-        foreach (var shield in shields.GetKeys().FindAll(IsShield))
-            shields[shield] = new JsonTree();
-        lord.Push(ZemMsgNo.ACK_BUFF, new JsonTree());
-        if (HasTruce(lord))
-            EndTruce(lord);
-        else
-            Tell(lord);
+        Group<CastleActions>().EndShield(lord);
+        EndTruce(lord);
     }
 
     /// <summary>Whoever sends soldiers into the wars of others gives up the truce that he asked for; a shield stays.</summary>
@@ -266,11 +258,10 @@ public sealed class Castles(GameServer server) : ActionGroup(server), IMapCells
     /// <summary>The kingdom from which a lord has come to the ancient realm; "" while he is elsewhere.</summary>
     string SourceOf(Player lord) => Kingdoms.Plan(Place(lord).K) == LandPlan.Ancient ? $"{MoveActions.HomeOf(lord)}" : "";
 
-    long ShieldEnd(Player lord) => Math.Max(Look(lord).GetInt("is_shielded") * (Now + LongShield),
-        LastEnd(lord.State.GetTree("mainCityBuff.buff_info")
-            .Where(static buff => IsShield(buff.Key)).Select(static buff => buff.Value).OfType<JsonTree>()));
-
-    static bool IsShield(string buff) => buff.StartsWith("SHIELD", StringComparison.Ordinal);
+    /// <summary>No shield holds on the land of a wonder.</summary>
+    long ShieldEnd(Player lord) => Place(lord) is var (k, x, y) && Kingdoms.Land(k).Type(x, y) == EnumKingdom.TITLE_WONDER_PROVINCE ? 0
+        : Math.Max(Look(lord).GetInt("is_shielded") * (Now + LongShield),
+            LastEnd(lord.State.GetSubJsonTreeList("time_buff." + CastleActions.Shield)));
 
     /// <summary>How a lord of the server lives.</summary>
     JsonTree Look(Player lord) => Server.Tables["neighbour"].GetTree(lord.Id);

@@ -4,7 +4,7 @@ namespace Crownmere.Server;
 [Answers("WorldwarAction")]
 public sealed class PeaceActions(GameServer server) : ActionGroup(server)
 {
-    const string Peace = "time_buff.10_peace_condition", Pause = "peace_cd", Feverish = "WarCraze_tips1";
+    const string Peace = "time_buff.10_peace_condition", Pause = "peace_cd";
 
     Castles Castles => Group<Castles>();
 
@@ -16,7 +16,7 @@ public sealed class PeaceActions(GameServer server) : ActionGroup(server)
         if (CityOf(player).Level(City.Castle) < rules.GetInt("peace_unlock") || player.State.GetInt64(Pause) > Now)
             throw new Refusal(Refusal.BadRequest);
         if (Group<FeverActions>().Has(player))
-            throw new Refusal(Feverish);
+            throw new Refusal(FeverActions.Restless);
         var end = Now + Server.Tables["peace_buff"].GetInt64("peace_time.buff_time");
         player.Default("time_buff", new JsonTree());
         player.State.SetSubJsonTreeList(Peace, [JsonTree.Create("add", 1, "endTime", end)]);
