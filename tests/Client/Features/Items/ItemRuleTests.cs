@@ -85,4 +85,18 @@ public sealed class ItemRuleTests : GameTest
         Do(_ => Tap(Screens.GetUI("MessageBox")!.FindDeep("btnList")!, "0"));
         Assert.Equal(["FOOD_BOON", "TRUCE_2"], Truth.GetSubJsonTree("mainCityBuff.buff_info")!.Keys);
     }
+
+    [Fact]
+    public void Boons_of_war_help_the_armies()
+    {
+        Given(state => state.SetSubJsonTree("bagView.item_list", JsonTree.Create("MARCH_BOON", 1, "ATTACK_BOON", 1, "DEFENCE_BOON", 1)));
+        var buffs = Actor.GetZemBuffController();
+        var most = buffs.GetSoliderLimitNum();
+        foreach (var boon in (string[])["MARCH_BOON", "ATTACK_BOON", "DEFENCE_BOON"])
+            Do(_ => Bag.bagUseItem(boon));
+        Assert.InRange(buffs.GetSoliderLimitNum(), most * 1.15, most * 1.2);
+        Assert.Equal((0.2f, 0.2f), (Lord.Buff("29_atk_a", Now), Lord.Buff("29_def_a", Now)));
+        // The main screen counts them.
+        Assert.Equal(3, buffs.GetCityBuffCount());
+    }
 }
