@@ -67,7 +67,15 @@ public sealed partial class CityMgr : XSmartBehaviour
         if (preMaintenanceWaitForEnter)
             UIMgr.instance.OnEvent("UpdateUI", "UpdateMaintenanceInfo");
         while (preMaintenanceWaitForEnter)
+        {
+            // Who waited through it has seen his way in close, and what he was to bring along is old.
+            if (new ServerPause(maintenanceInfo!).IsOver)
+            {
+                GlobalManager.GotoState(GlobalManager.SN_UPDATE);
+                yield break;
+            }
             yield return EndOfFrame.Instance;
+        }
         yield return StartRoutine(EnterWorld(actor));
     }
 

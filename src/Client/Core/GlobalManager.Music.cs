@@ -27,7 +27,8 @@ public sealed partial class GlobalManager
 
     public static void ResumeBackGroundMusic()
     {
-        if (s_clip is not null && !IsPlayingBackground())
+        var isOn = OtherManager.getInstance().GetVoiceOnOff(OtherManager.Voice_Background) == OtherManager.State_On;
+        if (isOn && s_clip is not null && !IsPlayingBackground())
             m_bgm = Speaker.Current?.Play(s_clip.Name, MusicVolume, loop: true) ?? 0;
     }
 
@@ -53,7 +54,6 @@ public sealed partial class GlobalManager
             StopBackGroundMusic();
             (s_clip, m_bgmName) = (load.Value, name);
         }
-        if (OtherManager.getInstance().GetVoiceOnOff(OtherManager.Voice_Background) == OtherManager.State_On)
-            ResumeBackGroundMusic();
+        ResumeBackGroundMusic();
     }
 }

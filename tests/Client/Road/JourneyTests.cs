@@ -172,6 +172,27 @@ public sealed class JourneyTests : RoadTest
     }
 
     [Fact]
+    public void Who_goes_to_another_realm_sees_how_far_he_has_come_and_may_enter_before_a_pause_too()
+    {
+        GoToCity();
+        Server.Console.Run("maintenance 100 50");
+        UISelectServer.SwitchServer("2");
+        RunUntilOpen("MaintenanceUI");
+        Run(30);
+        Press("UpdateUI", "Play");
+        RunUntil(IsHome);
+    }
+
+    [Fact]
+    public void Who_hesitates_until_the_pause_is_over_logs_in_anew()
+    {
+        Server.Console.Run("maintenance 20 20");
+        Begin();
+        RunUntilOpen("MaintenanceUI");
+        RunUntil(IsHome);
+    }
+
+    [Fact]
     public void During_a_pause_the_game_waits_and_starts_by_itself()
     {
         Server.Console.Run("maintenance 0 60");

@@ -36,7 +36,10 @@ public sealed partial class PuxUserPlatformLoginState(string name, XSmartBehavio
             m_owner.StartRoutine(DoEnterWorldGMInfo(admin.GetString("admintouid"), admin.GetString("worldid"),
                 admin.GetString("adminsid")));
         else if (cfg.GetBool("switch_server"))
+        {
+            ShowStartScreen();
             m_owner.StartRoutine(DoEnterWorld());
+        }
         else if (cfg.GetBool("switch_lang") || GlobalManager.currentScene.GetString("scene_name") == "zhucheng")
             LoadingMgr.instance.LoadScene("Empty", null, OnSceneLoadOver);
         else
@@ -53,8 +56,7 @@ public sealed partial class PuxUserPlatformLoginState(string name, XSmartBehavio
             PlayerPrefs.SetString("had_select_lang", "selected");
         if (ResourceManager.serverConfig.GetBool("auto_enter_game"))
         {
-            if (!UIMgr.instance.IsUIActive("UpdateUI"))
-                UIUpdate.Show();
+            ShowStartScreen();
             EnterGame(null);
         }
         else
@@ -182,6 +184,13 @@ public sealed partial class PuxUserPlatformLoginState(string name, XSmartBehavio
             return;
         ShowProgress();
         m_owner.StartRoutine(OnThirdPartyLoginReturn(e.ps));
+    }
+
+    /// <summary>The way into the world needs it: it says how far that has come, and asks before a pause of the server.</summary>
+    static void ShowStartScreen()
+    {
+        if (!UIMgr.instance.IsUIActive("UpdateUI"))
+            UIUpdate.Show();
     }
 
     static void ShowProgress() =>
