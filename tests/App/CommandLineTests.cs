@@ -56,7 +56,7 @@ public sealed class CommandLineTests
     [Theory]
     [InlineData(720, 1280, 0, 720)]
     [InlineData(640, 1600, 0, 640)]
-    [InlineData(1600, 1024, 480, 640)]
+    [InlineData(1600, 1138, 480, 640)]
     public void A_wide_window_keeps_bars_at_both_sides(int width, int height, int left, int shown)
     {
         var view = View.For(width, height);

@@ -6,7 +6,8 @@ readonly record struct View(int WindowWidth, int Left, int Width, int Height, fl
     /// <summary>The width that every screen is laid out for, in design units.</summary>
     public const float UnitWidth = 640;
 
-    const float LeastUnitHeight = 1024;
+    /// <summary>The highest windows, such as the list of heroes, need all of this.</summary>
+    const float LeastUnitHeight = 1138;
 
     public static View For(int windowWidth, int windowHeight)
     {
