@@ -35,4 +35,42 @@ public sealed class MidnightTests() : GameTest(asVeteran: true)
         // Nobody reads at midnight that something is over which he hasn't asked for.
         Assert.Empty(Refused);
     }
+
+    /// <summary>Screens that are drawn from what was told when they were opened.</summary>
+    static readonly Dictionary<string, Action> s_screens = new()
+    {
+        ["PersonalActivityUI"] = UIPersonalActivity.Show, ["MiningAreaUI"] = UIMiningArea.Show, ["LoginInsUI"] = UILoginIns.Show,
+        ["DailyActivityUI"] = static () => UIDailyActivity.Show(2),
+    };
+
+    public static TheoryData<string> OpenScreens => [.. s_screens.Keys];
+
+    [Theory]
+    [MemberData(nameof(OpenScreens))]
+    public void A_screen_that_stays_open_over_midnight_shows_the_new_day(string screen)
+    {
+        GoHome();
+        for (var night = 0; night < 2; night++)
+        {
+            s_screens[screen]();
+            var evening = TimeMgr.instance.GetNextDayStartTimeStamp() - Now - 3;
+            Time.Rest(evening);
+            Wait(evening);
+            Step(20);
+            Settle();
+            var shown = Words(screen);
+            Screens.ResetAllUI();
+            GoHome();
+            s_screens[screen]();
+            Settle();
+            Step(1);
+            Assert.Equal(Words(screen), shown);
+            Screens.ResetAllUI();
+            GoHome();
+        }
+    }
+
+    /// <summary>All that can be read on a screen but for the clocks.</summary>
+    static string Words(string screen) => string.Join('\n', Screens.GetUI(screen)!.GetComponentsInChildren<Label>()
+        .Where(static label => label.gameObject.Active && label.GetComponent<XCountdown>() is null).Select(static label => label.Text));
 }

@@ -57,7 +57,7 @@ public sealed partial class UICelebration : XUI
         UIMgr.instance.eventService.SetEventListener(CommonEventName.Fire1116Notification, this, OnPayNotice);
         WireRaces();
         WireWheel();
-        RefreshOn(ZemActivityController.NoobView, "binding_data.phonebind");
+        RefreshOn(ZemActivityController.NoobView, "login_days", "binding_data.phonebind");
     }
 
     public override void OnShow(XEvent e)
@@ -101,7 +101,7 @@ public sealed partial class UICelebration : XUI
     /// <summary>A day has begun, a gift was taken, or a phone was linked.</summary>
     protected override void Refresh()
     {
-        if (m_selectCelebrationName is FirstTab or "VIP_BINDING")
+        if (m_selectCelebrationName is FirstTab or "LoginIns" or "VIP_BINDING")
             ReOpenCurTab();
     }
 

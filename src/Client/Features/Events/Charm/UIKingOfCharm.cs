@@ -49,11 +49,11 @@ public sealed class UIKingOfCharm : XUI
         Refresh();
     }
 
-    /// <summary>Each rose that was given moves the rankings.</summary>
+    /// <summary>Each rose that was given moves the rankings. The player stays at the lord to whom he has given it.</summary>
     protected override void Refresh() => Activities.CharmerView(WhileOpen(view =>
     {
-        (m_rankings, m_selectServerType) = (view, "");
-        OnServerToggle();
+        m_rankings = view;
+        UpdateContent();
     }));
 
     void OnToggle()
@@ -72,6 +72,12 @@ public sealed class UIKingOfCharm : XUI
         if (m_serverTabs.currentTab?.gameObject.Name is not { } tab || tab == m_selectServerType)
             return;
         m_selectServerType = tab;
+        UpdateContent();
+        xWidget<ScrollView>(s_tabs[m_selectType].HomePrizes == "" ? "RankingList" : "RewardList").ResetPosition();
+    }
+
+    void UpdateContent()
+    {
         xLabel("MyRankingNo").SetText(Localization.Get("clan_function_57",
             Ranking.GetInt("my_rank") is > 0 and var place ? place : Localization.Get("rankingList_tips2")));
         if (s_tabs[m_selectType].HomePrizes == "")
@@ -85,7 +91,6 @@ public sealed class UIKingOfCharm : XUI
         m_rows = Ranking.GetSubJsonTreeList("rank_list");
         xWidget<EmptyState>("nobody").Show(m_rows.Count == 0);
         xWidget<XScrollList>("RankingList").Resize(m_rows.Count);
-        xWidget<ScrollView>("RankingList").ResetPosition();
     }
 
     void ShowLord(int index, GameObject row, bool isPlaceholder)
@@ -112,6 +117,5 @@ public sealed class UIKingOfCharm : XUI
             UIRankingReward.Type.rank_min_max),
             static (row, range) => RewardRow.ShowPrize(row, range.From, range.To, range.Row.GetSubJsonTree("reward")));
         xWidget<XList>("RewardList").Layout(false);
-        xWidget<ScrollView>("RewardList").ResetPosition();
     }
 }

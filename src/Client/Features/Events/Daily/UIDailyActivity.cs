@@ -18,7 +18,7 @@ public sealed partial class UIDailyActivity : XUI
         [Haste] = "button_zhengfenduomiao", [ZemDailyActivityController.Wheel] = "button_xingyundazhuanpan",
     };
 
-    /// <summary>The activities that go on, as they were when the screen was opened.</summary>
+    /// <summary>The activities that go on, as they were when the screen was opened or the day began.</summary>
     List<JsonTree> m_openActvityData = []; // sic
 
     string m_selectName = "", m_lastSelectName = "";
@@ -48,10 +48,10 @@ public sealed partial class UIDailyActivity : XUI
     {
         base.OnShow(e);
         (m_selectName, m_lastSelectName) = (e.ps.GetString("activityId"), "");
-        m_openActvityData = [.. DailyEvents.m_openActvityData
-            .OrderBy(static one => one.GetInt("period.start_time")).ThenBy(static one => one.GetInt("activity_id"))];
+        ReadOpen();
         ChooseTimes();
         UpdateView();
+        AtMidnight(Renew);
     }
 
     /// <summary>Leads from the store back to the tasks, and from there out.</summary>
@@ -103,11 +103,15 @@ public sealed partial class UIDailyActivity : XUI
         xSubObject("Purse").SetActive(name == "Store");
     }
 
-    /// <summary>A new day or the end has come: asks what there is now.</summary>
+    void ReadOpen() => m_openActvityData = [.. DailyEvents.m_openActvityData
+        .OrderBy(static one => one.GetInt("period.start_time")).ThenBy(static one => one.GetInt("activity_id"))];
+
+    /// <summary>A new day or the end has come: asks what there is now. A wheel that turns isn't touched.</summary>
     void Renew() => DailyEvents.UpdateDailyActivityView(WhileOpen(_ =>
     {
-        m_openActvityData.RemoveAll(static one => one.GetInt("period.end_time") <= Now);
-        UpdateView();
+        ReadOpen();
+        if (!isShopView && !m_isTurning)
+            UpdateView();
     }));
 
     void UpdateTask(string type)

@@ -43,6 +43,8 @@ public sealed class UIMiningArea : XUI
     {
         base.OnShow(e);
         UpdateUI(e.ps.GetTree("data"));
+        // Today's war is over then, and the rounds of the next one are open.
+        AtMidnight(() => Game.Calendar.MineWarActionGetInfo(WhileOpen(UpdateUI)));
     }
 
     public void UpdateUI(JsonTree data)

@@ -24,9 +24,15 @@ public sealed class UIPersonalActivity : XUI
         base.OnShow(e);
         m_info = e.ps;
         UpdateUI();
+        // Other deeds count then. After the last day there is nothing more to show.
+        AtMidnight(() => AskView(WhileOpen(view =>
+        {
+            m_info = view;
+            UpdateUI();
+        }), CloseUI));
     }
 
-    static void AskView(UIEventCallback cb) => Ask("TaskAction.personActivityView", null, cb);
+    static void AskView(UIEventCallback cb, Action? refused = null) => Ask("TaskAction.personActivityView", null, cb, refused);
 
     void UpdateUI()
     {
@@ -45,14 +51,8 @@ public sealed class UIPersonalActivity : XUI
         xLabel("curScores").SetText(Localization.Get("personal_activity_7") + XUtil.ToFormatString(scores, Thousands));
         xLabel("nextScores").SetText(Localization.Get("personal_activity_8") + XUtil.ToFormatString(missing, Thousands));
         xWidget<Slider>("scoreArea").Value = ActivityController.GetPersonalActivitySliderVal(aims, scores, -1);
-        var left = m_info!.GetInt("endTime") - Now;
         xWidget<XCountdown>("countdown").before_string = Localization.Get("trial_day_ends") + " ";
-        xWidget<XCountdown>("countdown").StartCountdown(Math.Max(0, left), XCountdown.MODE.D_H_M_S, left < 1 ? null : () =>
-            AskView(WhileOpen(view =>
-        {
-            m_info = view;
-            UpdateUI();
-        })));
+        xWidget<XCountdown>("countdown").StartCountdown(Math.Max(0, m_info!.GetInt("endTime") - Now), XCountdown.MODE.D_H_M_S);
     }
 
     void UpdateBottom(JsonTree aims)

@@ -7,10 +7,19 @@ public sealed class UILoginIns : XUI
 
     public static void Show() => UIMgr.instance.ShowUI("LoginInsUI");
 
-    /// <summary>Begins with the first gift that can be taken.</summary>
+    public override void OnStart()
+    {
+        base.OnStart();
+        RefreshOn("login_days");
+    }
+
     public override void OnShow(XEvent e)
     {
         base.OnShow(e);
-        xWidget<LoginGifts>("gifts").Show(LoginGifts.First(static state => state == LoginGifts.Ready, 1), CloseUI);
+        Refresh();
     }
+
+    /// <summary>Begins with the first gift that can be taken.</summary>
+    protected override void Refresh() =>
+        xWidget<LoginGifts>("gifts").Show(LoginGifts.First(static state => state == LoginGifts.Ready, 1), CloseUI);
 }

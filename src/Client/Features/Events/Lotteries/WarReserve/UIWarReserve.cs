@@ -70,6 +70,7 @@ public sealed class UIWarReserve : XUI
         {
             Learn(view, view.GetKeysArray());
             UpdateUI();
+            UIWarReserveGet.ShowNews();
         })));
     }
 

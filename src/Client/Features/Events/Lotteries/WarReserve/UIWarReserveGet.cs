@@ -3,6 +3,8 @@ namespace Crownmere;
 /// <summary>Tickets for the war reserve, by tasks or for diamonds.</summary>
 public sealed class UIWarReserveGet : XUI
 {
+    const string Screen = "WarReserveGetUI";
+
     const int Ten = 10;
 
     /// <summary>The view of the war reserve, which shows the same tickets.</summary>
@@ -10,7 +12,10 @@ public sealed class UIWarReserveGet : XUI
 
     public UIWarReserveGet() => m_modal = MODAL_TYPE.MODAL_WITH_DARK;
 
-    public static void Show(JsonTree data) => UIMgr.instance.ShowUI("WarReserveGetUI", JsonTree.Create("data", data));
+    public static void Show(JsonTree data) => UIMgr.instance.ShowUI(Screen, JsonTree.Create("data", data));
+
+    /// <summary>The view has changed. An open screen shows it.</summary>
+    internal static void ShowNews() => UIMgr.instance.GetUI(Screen)?.GetComponent<UIWarReserveGet>()?.UpdateUI();
 
     public override void OnStart()
     {
