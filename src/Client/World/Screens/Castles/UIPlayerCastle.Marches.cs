@@ -15,7 +15,7 @@ public sealed partial class UIPlayerCastle
         Lead("AttachBtn", isStranger, MARCH_TP.MARCH_TP_ATK_PLAYER,
             () => UIWarFever.Check(x, y, () => IfUnshielded(() => Send(MARCH_TP.MARCH_TP_ATK_PLAYER))));
         Lead("MassAttachBtn", isStranger, MARCH_TP.MARCH_TP_MASS_PUBLISH, () => UIWarFever.Check(x, y, Rally));
-        Lead("GarrisonBtn", isAlly, MARCH_TP.MARCH_TP_GARRISON, () => UIWarFever.Check(x, y, () => Send(MARCH_TP.MARCH_TP_GARRISON)));
+        Lead("GarrisonBtn", isAlly, MARCH_TP.MARCH_TP_GARRISON, () => Send(MARCH_TP.MARCH_TP_GARRISON));
         Lead("TransportResBtn", isAlly, MARCH_TP.MARCH_TP_TRANSPORT, () => CloseAnd(UITransportResources.Show));
         Lead("SupportBtn", isAlly, MARCH_TP.MARCH_TP_HELP, () => CloseAnd(UIWorldSupportAlly.Show));
 
