@@ -40,7 +40,9 @@ public sealed class UIHeroRaise : XUI
     {
         base.OnShow(e);
         (m_selectName, m_hasSelectedPackOpen) = ("", false);
+        // Whether any pack is left only the server knows.
         xSubObject("Info").SetActive(false);
+        xWidget<EmptyState>("AllSelectedPackBuy").Show(false);
         Tabs.SetTab(e.ps.GetString("viewName"));
         UserPlatformMgr.instance.m_payAdapter?.ReplacementOrder("");
     }
