@@ -4,6 +4,7 @@ namespace Crownmere;
 public sealed class UILink : XUI
 {
     const int RowHeight = 70;
+    const string Mail = "Email";
 
     readonly Row[] m_rows;
 
@@ -12,7 +13,7 @@ public sealed class UILink : XUI
         m_modal = MODAL_TYPE.MODAL_WITH_DARK;
         m_rows =
         [
-            new("Email", "Email", "account_mail", static () => Activities.IsBindEmail() ? Activities.BoundMail : "", TapMail),
+            new(Mail, "Email", "account_mail", static () => Activities.IsBindEmail() ? Activities.BoundMail : "", TapMail),
             new("Phone", "Cellphone", "account_phone", static () => Account.BoundPhone, TapPhone),
             OfFirm("Google", "GP"),
             OfFirm("Facebook", "FB"),
@@ -53,8 +54,8 @@ public sealed class UILink : XUI
             : Tints.Worse + Localization.Get("Mobile_Accsetting_11") + "[-]");
         xLabel("desc").SetTextKey(isSafe ? "account_safe_words" : "vul_binding_tips6");
         // Whoever has a phone account logs in with that alone.
-        var rows = Array.FindAll(m_rows, static row =>
-            !row.IsOfFirm || Account.BoundPhone == "" && (IHost.Current is not null || row.Linked() != ""));
+        var rows = Array.FindAll(m_rows, static row => row.Name == Mail ? ZemActivityController.BindMailIsOpen()
+            : !row.IsOfFirm || Account.BoundPhone == "" && (IHost.Current is not null || row.Linked() != ""));
         topFrame!.FitTo(xWidget<Widget>("Btns"), rows.Length * RowHeight);
         xWidget<XList>("Btns").Fill(rows, static (element, row) =>
         {
