@@ -42,7 +42,9 @@ public sealed partial class CityMgr : XSmartBehaviour
             if (maintenance)
             {
                 UIMgr.instance.OnEvent("UpdateUI", "UpdateMaintenanceInfo");
-                yield return new WaitSeconds(maintenanceInfo!.GetInt("etime") - Now);
+                // By the server's clock: the game's own stands still while its window is minimised.
+                while (!new ServerPause(maintenanceInfo!).IsOver)
+                    yield return EndOfFrame.Instance;
                 GlobalManager.GotoState(GlobalManager.SN_UPDATE);
                 yield break;
             }

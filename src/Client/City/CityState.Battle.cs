@@ -64,6 +64,7 @@ public sealed partial class CityState
         if (!HasBattle)
         {
             GlobalManager.Log("SceneAllReady return");
+            BatteryMgr.instance.StartLowPerfMode();
             return;
         }
         LateStart();

@@ -195,9 +195,11 @@ public sealed class JourneyTests : RoadTest
     [Fact]
     public void During_a_pause_the_game_waits_and_starts_by_itself()
     {
-        Server.Console.Run("maintenance 0 60");
+        Server.Console.Run("maintenance 0 36000");
         Begin();
         RunUntilOpen("MaintenanceUI");
+        // The window is minimised meanwhile.
+        Clock.UtcNow += TimeSpan.FromSeconds(35990);
         RunUntil(IsHome);
     }
 

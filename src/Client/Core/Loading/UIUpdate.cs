@@ -47,6 +47,7 @@ public sealed partial class UIUpdate : XUI
         base.OnShow(e);
         (m_slider.Value, m_isWaiting) = (0, false);
         xLabel("core_version").SetText(VersionNo.core_version_string);
+        xSubObject("btnLogin/selected").SetActive(GlobalManager.openSwitch);
         ShowTip();
         UpdateMaintenanceInfo();
     }
