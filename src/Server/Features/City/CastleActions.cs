@@ -66,7 +66,7 @@ public sealed class CastleActions(GameServer server) : ActionGroup(server)
         if (isShield)
         {
             Group<PrisonActions>().ReleaseAll(player);
-            Group<Castles>().Tell(player);
+            Group<Castles>().TellOfPeace(player, end);
         }
         return JsonTree.Create("syncItem", new List<JsonTree> { spent }, "money", player.Money, "time_buff", player.State["time_buff"],
             "buff_info", running);

@@ -19,6 +19,9 @@ public sealed class Castles(GameServer server) : ActionGroup(server), IMapCells
     /// <summary>What a lord of the server has left of his shield whenever somebody looks.</summary>
     const int LongShield = 5 * 60 * 60;
 
+    /// <summary>Clients' clocks may lag so far. To a client, peace that is gone before its time was broken.</summary>
+    const int ClockError = 2;
+
     /// <summary>A turn that never meets itself, so that the lords spread evenly around the start.</summary>
     const double GoldenAngle = 2.399963;
 
@@ -168,6 +171,19 @@ public sealed class Castles(GameServer server) : ActionGroup(server), IMapCells
     {
         var (k, x, y) = Place(lord);
         Kingdoms.Tell(k, x, y);
+    }
+
+    /// <summary>Shows those who look there that nobody can attack a lord's city, and later that this is over.</summary>
+    internal void TellOfPeace(Player lord, long end)
+    {
+        Tell(lord);
+        Server.Agenda.Add(end + ClockError, Bare, JsonTree.Create("uid", lord.Id));
+    }
+
+    internal void Bare(JsonTree about)
+    {
+        if (Server.Players.Find(about.GetString("uid")) is { } lord)
+            Tell(lord);
     }
 
     /// <summary>The kingdom in which somebody who plays has begun, wherever his city stands now.</summary>

@@ -23,7 +23,7 @@ public sealed class PeaceActions(GameServer server) : ActionGroup(server)
         player.State[Pause] = Now + rules.GetInt64(Pause);
         Group<PrisonActions>().ReleaseAll(player);
         Group<AidActions>().SendHome(player);
-        Castles.Tell(player);
+        Castles.TellOfPeace(player, end);
         return JsonTree.Create("time_buff", player.State["time_buff"], Pause, player.State[Pause]);
     }
 
