@@ -73,10 +73,12 @@ public sealed partial class ZemUnionController
     /// <summary>Brings the last list of members up to date; false when the member isn't in it.</summary>
     static bool ChangeMember(JsonTree list, News news, JsonTree member, int keepsPost)
     {
+        const int Deputy = (int)UNION_MEMBER_POST.DEPUTY_LEADER;
         var members = list.GetSubJsonTreeList("member");
-        if (news == News.Changed && member.GetInt("status") == (int)UNION_MEMBER_POST.DEPUTY_LEADER)
-            GiveUpOldestPost(members);
         var known = members.FindLast(one => one.GetString("uid") == member.GetString("uid"));
+        // One who just comes online was a deputy before.
+        if (news == News.Changed && member.GetInt("status") == Deputy && known?.GetInt("status") != Deputy)
+            GiveUpOldestPost(members);
         if (known is not null && news == News.Changed)
             known.Merge(member);
         else if (known is not null && keepsPost != 0)

@@ -5,7 +5,7 @@ namespace Crownmere.Server;
 public sealed class FriendActions(GameServer server) : ActionGroup(server)
 {
     /// <summary>What the message about friends tells of its lord.</summary>
-    enum News { Asks = 1, IsFriend, HasSentGift, IsGone, HasRefused }
+    enum News { Asks = 1, IsFriend, HasSentGift, IsGone, HasRefused, TakesBack }
 
     /// <summary>Where the client finds it all.</summary>
     const string List = "friendList";
@@ -182,6 +182,8 @@ public sealed class FriendActions(GameServer server) : ActionGroup(server)
     {
         if (!s_bonds.Any(book => Book(player, book).ContainsKey(other.Id)))
             return;
+        var news = Book(player, "friends").ContainsKey(other.Id) ? News.IsGone
+            : Book(player, "asked").ContainsKey(other.Id) ? News.TakesBack : News.HasRefused;
         foreach (var (one, two) in (ReadOnlySpan<(Player, Player)>)[(player, other), (other, player)])
         {
             if (!one.HasAccount)
@@ -191,7 +193,7 @@ public sealed class FriendActions(GameServer server) : ActionGroup(server)
                 Book(one, book).Remove(two.Id);
             Renew(one);
         }
-        Tell(other, player, News.IsGone);
+        Tell(other, player, news);
     }
 
     void Ask(Player player, Player other)
