@@ -102,6 +102,11 @@ public sealed class UIJingYingYueKa : XUI
     {
         UIMgr.instance.PlaySound("sound/click_finish", OtherManager.Voice_Building_Task);
         Activities.TakeRewards(Pack.GetString("background_key") == "month1" ? FirstCard : EliteCard,
-            static _ => Player.SetInt(Path + ".is_get", 1, true), paymentId);
+            static _ =>
+            {
+                Player.SetInt(Path + ".is_get", 1, true);
+                // Only the server knows how long it is until the next one.
+                Activities.ViewAccumulateReward(null);
+            }, paymentId);
     }
 }
