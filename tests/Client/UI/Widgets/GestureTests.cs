@@ -60,8 +60,9 @@ public sealed class GestureTests : ScreenTest
     [Fact]
     public void Holding_repeats_ever_faster()
     {
-        var count = 0;
+        var (count, clicks) = (0, 0);
         m_screen.GetWidget<XRepeatButton>("hold").SetListener(n => count = n);
+        m_screen.Find("hold").SetListener(_ => clicks++);
 
         Touches.Down(0, 320, 769);
         Step(0.75f);
@@ -73,6 +74,9 @@ public sealed class GestureTests : ScreenTest
         Touches.Up(0, 320, 769);
         Step(1);
         Assert.InRange(count, 30, 45);
+        Assert.Equal(0, clicks);
+        Tap(m_screen, "hold");
+        Assert.Equal(1, clicks);
     }
 
     [Fact]
@@ -87,6 +91,17 @@ public sealed class GestureTests : ScreenTest
 
         Assert.Equal(["a>b"], met);
         Assert.Equal(-100, Elements.Find(m_screen, "a")!.LocalPosition.X);
+
+        // A screen that closes under the finger puts everything back.
+        Touches.Down(0, 220, 369);
+        Touches.Move(0, 300, 369);
+        Step();
+        Screens.CloseUI("TouchUI");
+        Step(0.5f);
+        Touches.Up(0, 300, 369);
+        Open("TouchUI");
+        Drag(new(220, 369), new(420, 369), 0.2f);
+        Assert.Equal(["a>b", "a>b"], met);
     }
 
     [Fact]

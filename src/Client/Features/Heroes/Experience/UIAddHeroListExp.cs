@@ -46,15 +46,21 @@ public sealed class UIAddHeroListExp : XUI
         var id = hero.GetString("id");
         var used = m_heroUseItemDic.GetValueOrDefault(id);
         if (m_itemCount == 0)
-            UIMgr.instance.ShowMessage("no_enough_item");
+            Refuse("no_enough_item");
         else if (used * m_itemAddExp >= Heroes.GetHeroCanAddExp(hero.GetString("id")))
-            UIMgr.instance.ShowMessage(HeroController.GetHeroMaxLevel(hero) < Lord.lordLv ? "Hero_inten_equi1" : "practice_heroClassMAX");
+            Refuse(HeroController.GetHeroMaxLevel(hero) < Lord.lordLv ? "Hero_inten_equi1" : "practice_heroClassMAX");
         else
         {
             m_heroUseItemDic[id] = used + 1;
             m_itemCount--;
             ShowPile();
             ShowHero(row, hero);
+        }
+
+        void Refuse(string why)
+        {
+            row.GetComponent<XRepeatButton>()!.CancelPress();
+            UIMgr.instance.ShowMessage(why);
         }
     }
 

@@ -16,6 +16,14 @@ public sealed class XDragItem : Component, ITouched
     public Action<GameObject>? startDrag, endDrag;
 
     Vector3 m_localPos;
+    bool m_isCarried;
+
+    /// <summary>Nobody hears of the end of a drag when the screen has closed under the finger.</summary>
+    protected override void OnDisable()
+    {
+        if (m_isCarried)
+            PutBack();
+    }
 
     public void OnDragStart()
     {
@@ -24,21 +32,33 @@ public sealed class XDragItem : Component, ITouched
         startDrag?.Invoke(gameObject);
     }
 
-    public void OnDrag(Vector2 delta) => gameObject.LocalPosition += new Vector3(delta, 0);
+    public void OnDrag(Vector2 delta)
+    {
+        if (m_isCarried)
+            gameObject.LocalPosition += new Vector3(delta, 0);
+    }
 
     public void OnDragEnd()
     {
-        Carry(false);
+        if (!m_isCarried)
+            return;
         var surface = Touches.Current.Hovered.Alive();
         endDrag?.Invoke(gameObject);
-        gameObject.LocalPosition = m_localPos;
+        PutBack();
         if (surface is not null && surface != gameObject && surface.GetComponent<XDragItem>()?.group == group)
             GlobalManager.main_actor.Alive()?.FireEvent(group.ToString(), JsonTree.Create("srcObj", gameObject, "tarObj", surface));
+    }
+
+    void PutBack()
+    {
+        Carry(false);
+        gameObject.LocalPosition = m_localPos;
     }
 
     /// <summary>While it is carried, what lies under it must feel the finger.</summary>
     void Carry(bool isCarried)
     {
+        m_isCarried = isCarried;
         Widget.ShiftDepths(gameObject, isCarried ? InFront : -InFront);
         if (GetComponent<Collider>() is { } area)
             area.Enabled = !isCarried;

@@ -33,6 +33,9 @@ public sealed class XRepeatButton : XUIBehaviour, ITouched
 
     public void OnPress(bool down)
     {
+        // Whoever lets go after some repeats doesn't mean one more.
+        if (!down && m_clickCount > 0)
+            Touches.Current.MayClick = false;
         (m_factor, m_clickCount, m_nextClickTime) = (1, 0, Time.Now + m_pressDelay);
         if (down)
             StartSmartUpdate();
