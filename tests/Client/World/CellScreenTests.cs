@@ -133,10 +133,12 @@ public sealed class CellScreenTests() : GameTest(asVeteran: true)
         Open(cell => cell == World.GetMapGridData(2, field.GetInt("x"), field.GetInt("y")));
         var whole = field.GetInt("info.num");
         Wait(World.marchQueueList[0].GetInt("eTime") / 2 - Now / 2);
-        Assert.Equal(whole, int.Parse(Text("ResNum")) + int.Parse(Text("CurCollectNum")), 2d);
+        Assert.Equal(whole, Number("ResNum") + Number("CurCollectNum"), 2d);
         Tap("ReturnBtn");
         Assert.Equal((int)MarchTo.MARCH_TO_BACK, World.marchQueueList[0].GetInt("marchTo"));
         AssertInStep();
+
+        static int Number(string label) => int.Parse(Text(label).Replace(",", ""));
     }
 
     [Fact]

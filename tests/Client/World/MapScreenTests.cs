@@ -197,7 +197,7 @@ public sealed class MapScreenTests : GameTest
     [Theory]
     [InlineData(-10, 10, 1000, "500", false)]
     [InlineData(5, 10, 1000, "0", false)]
-    [InlineData(-10, -5, 1000, "1000", true)]
+    [InlineData(-10, -5, 1000, "1,000", true)]
     [InlineData(-10, -10, 30, "30", true)]
     public void Gathering_is_counted_by_the_clock(int start, int end, int all, string shown, bool isOver)
     {

@@ -1,5 +1,3 @@
-using System.Globalization;
-
 namespace Crownmere;
 
 /// <remarks>
@@ -52,15 +50,15 @@ public sealed partial class UIWorldResourcesMine
         count.isReduce = true;
         count.StartIncrease(MaxNum - gathered, Speed, Math.Max(MaxNum - (int)Capacity, 0), CloseUI, 1);
         xWidget<XCollectResIncrease>("CurCollectNum").StopIncrease();
-        xLabel("CurCollectNum").SetText(((int)gathered).ToString(CultureInfo.InvariantCulture));
+        xLabel("CurCollectNum").SetText(XUtil.ToFormatString((int)gathered, 1));
         xWidget<XFloatIncrease>("CurCollectNum").StartIncrease(gathered, Speed, Capacity, CloseUI, 1, is_celing_or_floor: false);
-        xLabel("TotalWeight").SetText($"/{(int)Capacity}");
+        xLabel("TotalWeight").SetText("/" + XUtil.ToFormatString((int)Capacity, 1));
     }
 
     string SpeedText(int level)
     {
         if (Field != ResType.MINE_SPAR)
-            return IsOwnMarch && Speed > 0 ? $"{Localization.Get("spd_collect")}: {(int)(Speed * SecondsInHour)}/H" : "";
+            return IsOwnMarch && Speed > 0 ? $"{Localization.Get("spd_collect")}: {XUtil.ToFormatString((int)(Speed * SecondsInHour), 1)}/H" : "";
         var speed = (int)Speed;
         if (!IsOwnMarch)
         {
@@ -104,7 +102,7 @@ public sealed partial class UIWorldResourcesMine
         if (Now >= Done)
             return;
         xWidget<XFloatIncrease>("CurCollectNum").StopIncrease();
-        xLabel("TotalWeight").SetText($"/{(int)Capacity}");
+        xLabel("TotalWeight").SetText("/" + XUtil.ToFormatString((int)Capacity, 1));
         xWidget<XCollectResIncrease>("CurCollectNum").StartIncrease(JsonTree.Create("collectMember", new List<JsonTree>
         {
             JsonTree.Create("collectStartTime", Begun, "collectEndTime", Done, "collectNum", detail.GetInt("collectNum")),

@@ -1,5 +1,3 @@
-using System.Globalization;
-
 namespace Crownmere;
 
 /// <summary>
@@ -41,7 +39,7 @@ public sealed class XCollectResIncrease : XNumIncreaseBase
             sum += Now >= end ? all : Now <= start ? 0 : (int)((double)all * (Now - start) / (end - start));
             isRunning |= Now < end;
         }
-        m_label.SetText((isReduce ? curNum - sum : curNum + sum).ToString(CultureInfo.InvariantCulture));
+        m_label.SetText(XUtil.ToFormatString(isReduce ? curNum - sum : curNum + sum, 1));
         if (isRunning)
             return;
         m_state = STATE.STOP;

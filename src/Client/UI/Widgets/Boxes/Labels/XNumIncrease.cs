@@ -1,4 +1,3 @@
-using System.Globalization;
 using System.Numerics;
 
 namespace Crownmere;
@@ -69,7 +68,7 @@ public sealed class XFloatIncrease : SteppingNumber<float>
     }
 
     protected override string Write(float value) =>
-        (m_is_celing_or_floor ? MathF.Ceiling(value) : MathF.Floor(value)).ToString(CultureInfo.InvariantCulture);
+        XUtil.ToFormatString((long)(m_is_celing_or_floor ? MathF.Ceiling(value) : MathF.Floor(value)), 1);
 }
 
 /// <summary>A counting label whose steps a feature decides: override <see cref="FrameBehaviour.SmartUpdate"/>.</summary>
