@@ -68,7 +68,7 @@ sealed class DialogSamples : ISamples
 
         ["TaskRewardUI"] = static () => UITaskReward.Show(s_few, JsonTree.Create("W", 5000, "R", 5000, "D", 20)),
         ["TaskRewardUI corner"] = static () => UITaskReward.ShowGetRewardsFlowToTopLeft(s_few),
-        ["SpecialRewardUI"] = static () => UISpecialReward.ShowUI(s_many),
+        ["SpecialRewardUI"] = static () => UISpecialReward.ShowUI(s_many, static _ => { }),
         ["SpecialRewardUI bonus"] = static () => UISpecialReward.ShowUI(
             JsonTree.ToID_CountArray(s_few), [new("D_R", 50), new("VIPS1", 1, " (VIP)")], null, 0.15f),
         ["SpecialRewardUI notice"] = static () => UISpecialReward.ShowUI(s_few, btnTips: "Win three battles to open this chest."),

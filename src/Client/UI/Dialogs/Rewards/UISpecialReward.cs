@@ -59,8 +59,8 @@ public sealed class UISpecialReward : XUI
         base.OnShow(e);
         m_state = 0;
         var notice = e.ps.GetString("btnTips");
-        // Light is for what the player really gets.
-        xSubObject("rays").SetActive(notice == "");
+        // Light is for what the player really gets, and then somebody waits to hand it over.
+        xSubObject("rays").SetActive(notice == "" && e.ps.GetUIEventCallback("cb") is not null);
         xSubObject("BtnOk").SetActive(notice == "");
         xSubObject("BtnTips").SetActive(notice != "");
         xLabel("BtnTips").SetText(notice);
