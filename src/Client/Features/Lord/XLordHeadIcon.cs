@@ -77,16 +77,12 @@ public sealed class XLordHeadIcon : XSmartBehaviour
     /// <summary>The player's own face.</summary>
     public void SetSelfHead() => SetHead2(Lord.head, Lord.uidk, Lord.lordHeadVer, Lord.headBox, Lord.lordHeadSkinId);
 
-    public void SetIcon(string iconName)
+    /// <summary>Any sprite. Without a frame of its own it takes away that of the lord who was shown before.</summary>
+    public void SetIcon(string iconName, string borderName = "")
     {
         StopLoading();
         icon?.SetTextureBySpriteName(iconName);
         Dress("image_daojukuang");
-    }
-
-    public void SetIcon(string iconName, string borderName)
-    {
-        SetIcon(iconName);
         SetBorder(borderName);
     }
 

@@ -3,11 +3,11 @@ namespace Crownmere;
 /// <summary>The hero screen: who he is, how strong he is, and what makes him stronger.</summary>
 public sealed partial class UIHero : HeroPage
 {
-    const float GuideDelay = 0.1f, SloganSeconds = 5;
+    const float GuideDelay = 0.1f;
 
     /// <summary>The list of heroes that closes would take the arrow with it.</summary>
     const float ClosingSeconds = 0.4f;
-    const int SpecialGrade = 3, LesserQuality = 4, BestQuality = 6;
+    const int SpecialGrade = 3, LesserQuality = 4, BestQuality = 6, SloganSeconds = 5;
 
     /// <summary>What may lie over the screen without hiding what belongs to the hero's figure.</summary>
     static readonly string[] m_list_except_ui =
@@ -136,7 +136,8 @@ public sealed partial class UIHero : HeroPage
     {
         xLabel("label_hero_des").SetTextKey("hero_slogan_" + m_hero_id);
         xSubObject("np_btng").SetActive(m_heroIds.Count > 0 && !UIMgr.instance.CheckUIOpenExceptList(m_list_except_ui, 1));
-        CallLater(SloganSeconds, () => xSubObject("np_btng").SetActive(false));
+        // The time of the hero before him doesn't count for him.
+        TimerMgr.instance.SetDelayTimer(this, "hero slogan", SloganSeconds, () => xSubObject("np_btng").SetActive(false));
     }
 
     void TellStory()
