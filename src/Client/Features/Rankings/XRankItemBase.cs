@@ -25,7 +25,11 @@ public class XRankItemBase : XSmartBehaviour
     public int nameInitWidth;
 
     /// <summary>Says something in place of a row, such as that the player has no place.</summary>
-    public virtual void SetTip(string tip) => ShowTip(true, tip);
+    public virtual void SetTip(string tip)
+    {
+        ShowTip(true, tip);
+        gameObject.GetElement("rankbg").SetActive(false);
+    }
 
     /// <param name="myRank">The player's own place.</param>
     public virtual void SetItem(JsonTree info, XRankItemProgress.IconType type, int myRank)

@@ -73,10 +73,10 @@ public sealed partial class UIDupTeam : XUI
 
     void ShowHeads()
     {
-        xLabel("InfoContainer/Title").SetTextKey(m_battleType switch
+        xLabel("InfoContainer/Title").SetText(m_battleType switch
         {
-            enBattleType.arena => "word_ARENA",
-            enBattleType.mainLine => "train_hero",
+            enBattleType.arena => Localization.Get("word_ARENA"),
+            enBattleType.mainLine => Localization.Get("train_hero"),
             _ => "",
         });
         xSubObject("InfoContainer/Vs").SetActive(!IsDefence);

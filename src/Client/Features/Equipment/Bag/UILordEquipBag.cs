@@ -198,6 +198,7 @@ public class UILordEquipBag : XUI
         var materials = Bag.GetLordEqMaterial().ConvertAll(static row => row.GetString("id")).FindAll(IsOwnMaterial);
         xSubObject("EmptyTip").SetActive(false);
         xSubObject("NoMetailTip").SetActive(materials.Count == 0);
+        xLabel("TitleInfo1/Label").SetTextKey("equip_unweared");
         ShowGrid((materials.Count + Columns - 1) / Columns * Columns, materials, static (box, id) =>
         {
             var count = Bag.GetItemCount(id);

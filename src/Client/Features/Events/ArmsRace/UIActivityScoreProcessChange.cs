@@ -51,6 +51,14 @@ public sealed class UIActivityScoreProcessChange : XUI
         xWidget<UIGridEx>("bars").Reposition();
     }
 
+    /// <summary>A bar that another page has cut short doesn't come back with the next one.</summary>
+    public override void OnClose(XEvent e)
+    {
+        base.OnClose(e);
+        xSubObject(ArmsRace).SetActive(false);
+        xSubObject(UnionBattle).SetActive(false);
+    }
+
     public override void SmartUpdate()
     {
         if (!xSubObject(ArmsRace).ActiveSelf && !xSubObject(UnionBattle).ActiveSelf)

@@ -71,6 +71,8 @@ public sealed partial class UIDailyActivity : XUI
             CloseUI();
             return;
         }
+        // It was away while the store showed, and what is hidden can't be measured.
+        xSubObject("ToggleInfo").SetActive(true);
         Tabs.Fill(m_openActvityData.Select(static one => one.GetString("activity_id")).Select(static id => new HubTab(id,
             s_icons.GetValueOrDefault(id, "btn_xiangqingtanhao"), "daily_activity_" + id, $"{ZemDailyActivityController.Place}.{id}")),
             ToggleOnClick);

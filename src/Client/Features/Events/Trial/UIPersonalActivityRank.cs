@@ -45,6 +45,8 @@ public sealed class UIPersonalActivityRank : XUI
         base.OnShow(e);
         (m_section, m_my_rank, m_type) = (e.ps.GetInt("section"), e.ps.GetInt("my_rank"), e.ps.GetInt("type"));
         m_rank_list = e.ps.GetSubJsonTreeList("rank_list");
+        xLabel("ExplainLbl").SetText(Localization.Get("clan_function_57",
+            m_my_rank == 0 ? Localization.Get("rankingList_tips2") : m_my_rank));
         m_toggle.SetTab(e.ps.GetString("tab_name"), true);
     }
 
@@ -62,8 +64,6 @@ public sealed class UIPersonalActivityRank : XUI
 
     void UpdateRank()
     {
-        xLabel("ExplainLbl").SetText(Localization.Get("clan_function_57",
-            m_my_rank == 0 ? Localization.Get("rankingList_tips2") : m_my_rank));
         xWidget<EmptyState>("ranking_no_data").Show(m_rank_list.Count == 0);
         xWidget<XList>("RankInfo").Fill(m_rank_list, static (cell, lord) =>
         {

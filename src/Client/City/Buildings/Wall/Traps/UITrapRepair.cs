@@ -69,6 +69,7 @@ public sealed class UITrapRepair : TrapScreen
         xSubObject("ButtomG").SetActive(!isWorking && hurt.Count > 0); // sic
         xSubObject("ResInfo").SetActive(!isWorking && hurt.Count > 0);
         xSubObject("RepairTrapWidget").SetActive(isWorking);
+        xSubObject("SelectRepairNum").SetActive(!isWorking);
         if (isWorking)
             ShowWork("ProgressBar", "time", Work!.GetInt("end_time"), Work.GetInt("total_time"));
         else
