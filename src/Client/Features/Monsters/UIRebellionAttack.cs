@@ -107,7 +107,8 @@ public sealed class UIRebellionAttack : XUI
             open_lv = level;
             UpdateStartView(mayCall, isOver);
         }));
-        xLabel("StartTip").SetTextKey(!mayCall ? isOver ? "rebels_over" : "rebels_too_late" : isOfficer ? "" : "rebels_officers");
+        xLabel("StartTip").SetText(Localization.Get(!mayCall ? isOver ? "rebels_over" : "rebels_too_late"
+            : isOfficer ? "" : "rebels_officers"));
     }
 
     void UpdateActivityView(int lastTime, JsonTree? rebel)

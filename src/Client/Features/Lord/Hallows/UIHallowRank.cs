@@ -37,9 +37,9 @@ public sealed class UIHallowRank : XUI
         xLabel("label_buff").SetText(HallowTexts.EffectOf(m_selected));
         xLabel("label_pos").SetText(holder.IsEmpty() ? ""
             : $"[u]{Localization.Get("Maincity_147", holder.GetInt("pos.k"), holder.GetInt("pos.x"), holder.GetInt("pos.y"))}[-]");
-        xLabel("label_des").SetTextKey(holder.GetString("owner") == Lord.uidk ? ""
+        xLabel("label_des").SetText(Localization.Get(holder.GetString("owner") == Lord.uidk ? ""
             : !holder.IsEmpty() ? "Super_hallow_tips7"
-            : viewData!.GetStringList("rank_list.unowned_list").Contains(m_selected) ? "" : "Hallow_getway");
+            : viewData!.GetStringList("rank_list.unowned_list").Contains(m_selected) ? "" : "Hallow_getway"));
     }
 
     void ShowRow(GameObject row, string id)

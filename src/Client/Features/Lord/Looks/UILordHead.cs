@@ -71,9 +71,9 @@ public sealed class UILordHead : XUI
         var isForSale = IsFaces && price > 0 && face.GetInt("status") == NotOwned;
         xWidget<XLordHeadIcon>("mainIcon").SetSelfHead();
         xWidget<XLordHeadIcon>("mainIcon").SetBorder(border);
-        xLabel("borderName").SetTextKey(row is null
+        xLabel("borderName").SetText(Localization.Get(row is null
             ? ""
-            : row.GetString("item") is { Length: > 0 } item ? "item_name_" + item : row.GetString("name"));
+            : row.GetString("item") is { Length: > 0 } item ? "item_name_" + item : row.GetString("name")));
         xSubObject("tip").SetActive(!IsFaces);
         xSubObject("useBtn").SetActive(IsFaces && !isForSale);
         xSubObject("buyBtn").SetActive(isForSale);

@@ -27,8 +27,8 @@ public sealed partial class UILordInfo
         figure.Alpha = isDead ? 0.5f : 1;
         xSubObject("Fence").SetActive(!isDead);
 
-        xLabel("ProgressBar/Lbl").SetTextKey(isDead ? left > 0 ? "prison_9" : "prison_10"
-            : status is >= 1 and <= 4 ? $"prison_state_{status}" : "");
+        xLabel("ProgressBar/Lbl").SetText(Localization.Get(isDead ? left > 0 ? "prison_9" : "prison_10"
+            : status is >= 1 and <= 4 ? $"prison_state_{status}" : ""));
         if (left > 0)
         {
             xWidget<XProgressSlideBar>("ProgressBar").StartProgress(left, jail.GetInt("eTime") - jail.GetInt("sTime"), false);
