@@ -16,6 +16,7 @@ public sealed partial class UIMain
             binding_data kingdomSpecialSale MineWarAction wonderVote crazy_endtime mainCityBuff.buff_info battleSeasonView.times
             bakeMasterView.set themeActivity.reward_time autumnView.e_t crossWarView heroPassView.activity newHeroPassView.activity
             pioneerActivity.activity qTransportView.set daily_check varietyStore pointStoreView.set activityCalendar.data UnionBattle.times
+            ancientView ancientPioneerActivity.activity alchemistView.set wTransportView.set empireView jointOperationView playerReturnTask
             """),
         (Shown.Queue, """
             maincity.queue group groupActivity.myTask wall_data.traps_data wall_data.train_data wall_data.repair_data wall_data.wall_info
