@@ -64,6 +64,9 @@ public sealed class AidTests : GameTest
         Settle();
         Tap("TransportBtn");
         Assert.Contains("500", Messages[^1]);
+        // What the alliance knows of carts makes them larger.
+        Assert.True(int.Parse(Text("ResChange").Split('/')[1].Replace(",", ""))
+            >= Row("B18", City.GetBuildLv("B18")).GetInt("effect.transport_limit") + 5000);
         Elements.Find(Screens.FindUI("TransportResourcesUI"), "W").GetWidget<XNumSelectProcessBar>("amount").SetNum(Sent);
         var tax = int.Parse(Text("TransportRate"));
         Tap("TransportBtn");

@@ -5,7 +5,7 @@ namespace Crownmere.Server;
 /// <summary>Lords who scout and attack each other: cities, and armies that gather.</summary>
 public sealed partial class AttackActions(GameServer server) : ActionGroup(server), IMarches
 {
-    const string IsAlly = "attack_ally", IsSafe = "attack_shield";
+    const string IsAlly = "attack_ally", IsSafe = "attack_shield", Hunting = "10_damage_monster";
 
     /// <summary>The notice about a city that was beaten.</summary>
     const int CityTaken = 1;
@@ -183,7 +183,7 @@ public sealed partial class AttackActions(GameServer server) : ActionGroup(serve
     FightResult DriveOff(Player owner, March march, Player defender, MapCellData cell)
     {
         var gatherers = Marches.Take(cell.MarchId);
-        var (attackers, defenders) = (HostOf(owner, march), HostOf(defender, gatherers));
+        var (attackers, defenders) = (HostOf(march), HostOf(gatherers));
         var isWon = Fight.IsWon(Server.Tables["soldier"], attackers, defenders, Server.Chance.Next());
         var losses = (Marches.Lose(owner, march, attackers.Fallen), Marches.Lose(defender, gatherers, defenders.Fallen));
         if (isWon)
@@ -225,10 +225,14 @@ public sealed partial class AttackActions(GameServer server) : ActionGroup(serve
     internal long Hidden(Player lord, string good) =>
         Group<Neighbours>().Has(lord.Id) ? lord.Count(good) / 2 : Group<HarvestActions>().Hidden(lord, good);
 
-    internal Host HostOf(March march) => HostOf(Server.Players.Find(march.Owner)!, march);
+    internal Host HostOf(March march) => Strengthened(march, 0);
 
-    internal Host HostOf(Player lord, March march, double bonus = 0) =>
-        HostOf(lord, march.Soldiers, march.Heroes, march.Formation, bonus, march.Boons);
+    /// <summary>An army that fights monsters.</summary>
+    internal Host HuntersOf(March march) =>
+        Strengthened(march, Server.Players.Find(march.Owner)!.Buff(Hunting, Now) + march.Boons.GetFloat(Hunting));
+
+    Host Strengthened(March march, double bonus) =>
+        HostOf(Server.Players.Find(march.Owner)!, march.Soldiers, march.Heroes, march.Formation, bonus, march.Boons);
 
     /// <summary>A lord's soldiers with his bonuses. Each level of the heroes who lead them counts too, and who stands in front.</summary>
     Host HostOf(Player lord, JsonTree soldiers, List<string> heroes, int formation, double bonus = 0, JsonTree? boons = null)

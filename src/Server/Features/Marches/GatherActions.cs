@@ -39,7 +39,7 @@ public sealed class GatherActions(GameServer server) : ActionGroup(server), IMar
         var good = Good(field);
         var amount = Math.Min(field.Info.Num, Math.Max(0, Marches.Load(owner, march) / Weight(good) - march.Goods.GetInt64(good)));
         march.Notes["field"] = JsonTree.Create("good", good, "amount", amount, "left", field.Info.Num);
-        Marches.Stay(owner, march, Math.Max(1, (long)(amount * Weight(good) * Hour / PerHour(owner))));
+        Marches.Stay(owner, march, Math.Max(1, (long)(amount * Weight(good) * Hour / PerHour(owner, march))));
         Group<Wilds>().Change(Kingdoms.Take(march.K), field.X, field.Y, field.Info.Num, march);
     }
 
@@ -63,7 +63,8 @@ public sealed class GatherActions(GameServer server) : ActionGroup(server), IMar
         ($"{march.Start}", $"{march.End}", $"{Marches.Load(Server.Players.Find(march.Owner)!, march)}");
 
     /// <summary>How much a lord's soldiers gather in an hour, by its weight.</summary>
-    internal double PerHour(Player player) => Server.Tables["tolvar_rule"].GetDouble(Speed) * (1 + player.Buff(Bonus, Now));
+    internal double PerHour(Player player, March? march = null) => Server.Tables["tolvar_rule"].GetDouble(Speed)
+        * (1 + player.Buff(Bonus, Now) + (march?.Boons.GetFloat(Bonus) ?? 0));
 
     /// <summary>The field that a march goes to, if it is still there and nobody else's.</summary>
     MapCellData? FreeField(March march) =>

@@ -85,7 +85,7 @@ public sealed class HuntActions(GameServer server) : ActionGroup(server), IMarch
     /// <returns>Whether they have won, and what has become of each kind of soldiers: "sum", "hurt" and "dead".</returns>
     internal (bool IsWon, JsonTree Losses) Meet(Player owner, March march, Host beasts)
     {
-        var hunters = Group<AttackActions>().HostOf(owner, march, owner.Buff("10_damage_monster", Now));
+        var hunters = Group<AttackActions>().HuntersOf(march);
         var isWon = Fight.IsWon(Server.Tables["soldier"], hunters, beasts, Server.Chance.Next());
 
         // Whoever finds no bed is well again when he comes home.

@@ -273,7 +273,7 @@ public sealed partial class RallyActions(GameServer server) : ActionGroup(server
             return;
         }
         var row = Server.Tables.Row("tolvar_lair", lair.Info.Id);
-        var hosts = armies.ConvertAll(Group<AttackActions>().HostOf);
+        var hosts = armies.ConvertAll(Group<AttackActions>().HuntersOf);
         var pack = new Host(row.GetSubJsonTree("soldiers")!, static _ => 0);
         var isWon = Fight.IsWon(Server.Tables["soldier"], hosts, [pack], Server.Chance.Next());
         foreach (var (army, host) in armies.Zip(hosts))

@@ -12,7 +12,7 @@ public abstract partial class UIUpgradeBuildingInfo
         ["B3"] = "10_w_capacity", ["B4"] = "10_s_capacity", ["B5"] = "10_i_capacity", ["B6"] = "10_r_capacity", ["B11"] = "10_g_capacity",
         ["limit_res"] = "10_res_limit", ["h_limit"] = "10_w_capacity", ["friendly_forces_limit"] = "10_friendly_forces_limit",
         ["soldier_limit"] = "10_corps_limit", ["every_soldier_limit"] = "10_train_scaling", ["durability"] = "10_wall_hp_scaling",
-        ["contain_ws_num"] = "10_contain_ws_s", ["transport_limit"] = "10_transport_limit",
+        ["contain_ws_num"] = "10_contain_ws_s",
     };
 
     protected virtual void UpdateShowInfo()
@@ -83,7 +83,7 @@ public abstract partial class UIUpgradeBuildingInfo
         {
             "p_speed" => Share($"10_{YieldOf(m_build_id)}_yield") + Share("10_RES_yield"),
             "array_limit" => VipRow.GetInt("vip_effect.array_increase") + (long)Buffs.GetTotalBuffValue("10_array_limit"),
-            "concentrate_limit" => (long)Buffs.GetTotalBuffValue("10_concentrate_limit"),
+            "concentrate_limit" or "transport_limit" => (long)Buffs.GetTotalBuffValue("10_" + key),
             _ => s_bonuses.TryGetValue(key, out var buff) ? Share(buff) : 0,
         };
         return XUtil.ToFormatString(value, 1) + (bonus >= 1 ? $"{Tints.Better} +{XUtil.ToFormatString(bonus, 1)}[-]" : "");
