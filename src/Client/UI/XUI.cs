@@ -84,6 +84,9 @@ public partial class XUI : XUIBehaviour
 
     public int depth => gameObject.GetComponentInParent<Panel>()?.Depth ?? 0;
 
+    /// <summary>The player has closed the screen himself, and isn't on his way elsewhere.</summary>
+    protected bool IsLeft { get; private set; }
+
     /// <summary>The button that closes the screen, if it has one.</summary>
     Button? CloseButton => Optional<Button>("Close");
 
@@ -140,7 +143,7 @@ public partial class XUI : XUIBehaviour
             ArrowManager.RemoveArrow();
             Announce(CommonEventName.ShowUI, "uiName", uiName);
         }
-        (_viewData, m_isStale) = (e.ps, false);
+        (_viewData, m_isStale, IsLeft) = (e.ps, false, false);
         InitModalType(m_modal);
         if (m_autoBringFront)
             UIMgr.instance.BringFront(this);
@@ -166,8 +169,10 @@ public partial class XUI : XUIBehaviour
 
     public virtual void CloseUI()
     {
-        if (!Destroyed)
-            UIMgr.instance.CloseUI(uiName);
+        if (Destroyed)
+            return;
+        IsLeft = true;
+        UIMgr.instance.CloseUI(uiName);
     }
 
     /// <summary>For answers of the server: one that comes when the screen is closed already is dropped.</summary>

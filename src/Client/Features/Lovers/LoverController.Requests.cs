@@ -29,7 +29,7 @@ public sealed partial class LoverController
 
     public void RequestChangeDress(string loverId, string dressId) =>
         AskMerged("LadyAction.UpdateSuit", JsonTree.Create("girlId", loverId, "suitId", dressId),
-            static _ => UIMgr.instance.CloseUI("LoverDressUI"));
+            static _ => UIMgr.instance.OnEvent("LoverDressUI", nameof(XUI.CloseUI)));
 
     /// <summary>The player has seen her new dresses.</summary>
     public void RequestClearDressRed(string loverId) => AskMerged("LadyAction.clearNewSuitCount", JsonTree.Create("girlId", loverId));

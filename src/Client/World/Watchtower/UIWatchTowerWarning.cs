@@ -40,7 +40,7 @@ public sealed class UIWatchTowerWarning : BuildingScreen
     public override void OnClose(XEvent e)
     {
         base.OnClose(e);
-        if (viewData!.GetBool("is_need_back_world"))
+        if (IsLeft && viewData!.GetBool("is_need_back_world"))
             UIWorldMap.ShowAndMove(viewData!.GetInt("x"), viewData!.GetInt("y"), isShowArrowToPos: false);
     }
 

@@ -43,7 +43,7 @@ public sealed class UIExchangeHeroStone : XUI
     {
         base.OnClose(e);
         GlobalManager.main_actor.Alive()?.FireEvent(CommonEventName.Show_Hero_Part, JsonTree.Create("isShow", true));
-        if (m_openFrom == Talents && GlobalManager.main_actor.IsAlive())
+        if (IsLeft && m_openFrom == Talents && GlobalManager.main_actor.IsAlive())
             UIHeroTalent.Show(m_heroId);
     }
 

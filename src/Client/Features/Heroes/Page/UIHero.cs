@@ -19,9 +19,6 @@ public sealed partial class UIHero : HeroPage
     /// <summary>Closing only closes; else the list of all heroes comes back.</summary>
     bool m_only_close;
 
-    /// <summary>The player has closed the page himself, and is not on his way elsewhere.</summary>
-    bool m_isLeft;
-
     protected override string[] OwnParts => [.. base.OwnParts, "TopRightList", "other_btns"];
 
     public static void Show(string heroId, List<string>? heroIds, bool only_close) =>
@@ -42,7 +39,7 @@ public sealed partial class UIHero : HeroPage
     public override void OnShow(XEvent e)
     {
         base.OnShow(e);
-        (m_only_close, m_isLeft) = (e.ps.GetBool("only_close"), false);
+        m_only_close = e.ps.GetBool("only_close");
         CallLater(ClosingSeconds, PointAtNextStep);
         CallLater(GuideDelay, static () => GuideManager.Tell("EnterView", "view_hero"));
     }
@@ -51,14 +48,8 @@ public sealed partial class UIHero : HeroPage
     {
         base.OnClose(e);
         GlobalManager.main_actor.Alive()?.FireEvent(CommonEventName.Show_Level_Arrow, JsonTree.Create("isShow", true));
-        if (m_isLeft && !GuideManager.IsGuiding && !m_only_close)
+        if (IsLeft && !GuideManager.IsGuiding && !m_only_close)
             UIAllHeroList.Show("");
-    }
-
-    public override void CloseUI()
-    {
-        m_isLeft = true;
-        base.CloseUI();
     }
 
     public override void UpdateUI()

@@ -59,7 +59,7 @@ public sealed class UILoverCallRoom : XUI
         if (GlobalManager.m_isQuiting || GlobalManager.main_actor is null)
             return;
         GlobalManager.PlayBackGroundMusic("sound/bgm/HG1");
-        if (addD2 && id != "")
+        if (IsLeft && addD2 && id != "")
             UILoverDetails.Show(id);
         UITaskReward.ShowGetRewardsFlowToTopLeft(viewData?.GetSubJsonTreeList("gifts"));
     }

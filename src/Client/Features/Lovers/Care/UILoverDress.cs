@@ -46,7 +46,8 @@ public sealed class UILoverDress : XUI
             return;
         if (Lovers.RedDress(LoverId))
             Lovers.RequestClearDressRed(LoverId);
-        UILoverDetails.Show(LoverId);
+        if (IsLeft)
+            UILoverDetails.Show(LoverId);
     }
 
     public void ChangeDress()
