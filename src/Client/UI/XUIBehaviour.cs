@@ -46,7 +46,7 @@ public abstract class XUIBehaviour : XSmartBehaviour
     protected void RefreshOn(params ReadOnlySpan<string> paths)
     {
         foreach (var path in paths)
-            Player.SetPropertyChangeEventListener(path, this, OnNews);
+            Player.SetPropertyChangeEventListener(path, this, RefreshSoon);
     }
 
     /// <summary>A part by its name, or by a path of names with slashes.</summary>
@@ -68,7 +68,8 @@ public abstract class XUIBehaviour : XSmartBehaviour
     /// <summary>Like <see cref="xWidget"/> for a part that only some layouts have.</summary>
     protected T? Optional<T>(string name) where T : class => m_objectCache.Find(gameObject, name)?.GetComponentInChildren<T>();
 
-    void OnNews(XEvent e)
+    /// <summary>The same for news of other kinds, such as red dots.</summary>
+    protected void RefreshSoon(XEvent e)
     {
         m_isStale = true;
         if (gameObject.Active)

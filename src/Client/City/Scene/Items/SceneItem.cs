@@ -45,10 +45,9 @@ public abstract partial class SceneItem : XUIBehaviour
     public override void OnStart()
     {
         base.OnStart();
-        foreach (var path in Watched)
-            Player.SetPropertyChangeEventListener(path, this, OnNews);
+        RefreshOn(Watched);
         foreach (var dot in RedDots)
-            Guide.SetEventListener(dot, this, OnNews);
+            Guide.SetEventListener(dot, this, RefreshSoon);
     }
 
     public void SetPos(float x, float y) => gameObject.LocalPosition = new(GetBuildingPosition(x, y), 0);
@@ -122,7 +121,4 @@ public abstract partial class SceneItem : XUIBehaviour
         sign.GetComponent<Sprite>().SetSpriteNameAndAdjust(sprite);
         sign.GetWidget<Label>("lock_lv").Text = text;
     }
-
-    // Several changes of a frame are one for the eye.
-    void OnNews(XEvent e) => NextFrameOnce("Refresh", _ => Refresh());
 }

@@ -36,7 +36,7 @@ public sealed class UIGemEquipList : XUI
         xWidget<EmptyState>("NoGems").SetNext(UIBuyGemBox.Show);
         RefreshOn("bagView.item_list");
         foreach (var node in (ReadOnlySpan<string>)["lord.gem", "RedPointOpenState.OpenGemRedState"])
-            Guide.SetEventListener(node, this, _ => NextFrameOnce(nameof(Refresh), _ => Refresh()));
+            Guide.SetEventListener(node, this, RefreshSoon);
         xWidget<Toggle>("checkbox_bg").Value = Guide.GetGemRedOpenState();
         xWidget<Toggle>("checkbox_bg").OnChange.Add(static box => Guide.SetGemRedOpenState(box.Value));
     }

@@ -24,7 +24,7 @@ public sealed class UILordSuitPart : XUI
         base.OnStart();
         xButton("UpgradeBtn").SetListener(_ => Upgrade());
         RefreshOn("pokedex", "bagView.item_list");
-        Guide.SetEventListener("lord.suitUpgrade", this, _ => NextFrameOnce(nameof(Refresh), _ => Refresh()));
+        Guide.SetEventListener("lord.suitUpgrade", this, RefreshSoon);
     }
 
     public override void OnShow(XEvent e)

@@ -22,7 +22,7 @@ public sealed partial class UIAllHeroList
         };
         list.Resize(heroes.Count);
         foreach (var id in ids)
-            Guide.SetEventListener("RedPointOpenState.hero." + id, this, OnNews);
+            Guide.SetEventListener("RedPointOpenState.hero." + id, this, RefreshSoon);
     }
 
     void ShowOthers(List<JsonTree> heroes)

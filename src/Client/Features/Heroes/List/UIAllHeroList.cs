@@ -29,7 +29,7 @@ public sealed partial class UIAllHeroList : XUI
         xWidget<UIToggleEx>("toggle").SetListener(OnTab);
         xButton("btn_pub").SetListener(static _ => UIPubLottery.Show());
         RefreshOn("heroView", "user_info.score", "bagView.item_list");
-        Guide.SetEventListener("hero", this, OnNews);
+        Guide.SetEventListener("hero", this, RefreshSoon);
     }
 
     public override void OnShow(XEvent e)
@@ -83,12 +83,6 @@ public sealed partial class UIAllHeroList : XUI
         m_toggleIndex = xWidget<UIToggleEx>("toggle").currentTab!.gameObject.Name;
         UpdateUI();
         xWidget<ScrollView>("HeroPanel").ResetPosition();
-    }
-
-    void OnNews(XEvent e)
-    {
-        if (gameObject.Active)
-            NextFrameOnce(nameof(Refresh), _ => Refresh());
     }
 
     void UpdateUI()

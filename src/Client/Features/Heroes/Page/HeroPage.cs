@@ -77,11 +77,11 @@ public abstract partial class HeroPage : XUI
         PlayerEvents.SetEventListener(CommonEventName.Show_Hero_Part, this, OnShowHeroPart);
         PlayerEvents.SetEventListener(CommonEventName.Show_Breach_Anim, this, OnShowBreachAnim);
         PlayerEvents.SetEventListener(CommonEventName.Show_Up_Star, this, OnShowUpStarAnim);
-        PlayerEvents.SetEventListener(CommonEventName.Change_Item_HEROS, this, _ => Refresh());
+        PlayerEvents.SetEventListener(CommonEventName.Change_Item_HEROS, this, RefreshSoon);
         RefreshOn("bagView.item_list", "user_info.score");
         Player.SetPropertyChangeEventListener("heroView.had", this, OnHeroes);
         // The dots follow a frame after what they tell of.
-        Guide.SetEventListener("hero", this, OnNews);
+        Guide.SetEventListener("hero", this, RefreshSoon);
     }
 
     public override void OnShow(XEvent e)
@@ -221,12 +221,6 @@ public abstract partial class HeroPage : XUI
             xWidget<XEquipViewBox>($"HeroNeedItems/{place}").SetHeroAndSlot(m_hero, place, true);
         xSubObject("WearEquipBtn").SetPossible(Waits(".equip"));
         xSubObject("RemoveEquipBtn").SetActive(m_hero.GetSubJsonTree("military") is { Count: > 0 });
-    }
-
-    void OnNews(XEvent e)
-    {
-        if (gameObject.Active)
-            NextFrameOnce(nameof(Refresh), _ => Refresh());
     }
 
     /// <summary>The hero has put something on, or taken it off.</summary>
