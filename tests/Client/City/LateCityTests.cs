@@ -76,8 +76,8 @@ public sealed class LateCityTests() : GameTest(asVeteran: true)
         bool IsLocked() => XMainCityMap.Shown!.GetBuildByIdu(Plot)!.GetElement("block_lock").Active;
         Assert.Equal((true, 0), (IsLocked(), Player.GetInt("lottery.free_one")));
 
-        Wait(Midnight() + 2);
-        Step(1);
+        // The game doesn't ask at once, so that not all players do it together.
+        Wait(Midnight() + 15);
         Settle();
         Assert.Equal((false, 1), (IsLocked(), Player.GetInt("lottery.free_one")));
         AssertInStep();

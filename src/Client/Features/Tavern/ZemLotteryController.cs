@@ -21,8 +21,6 @@ public sealed class ZemLotteryController : XActorBehaviour
     public void ViewLottery(UIEventCallback? cb) => Ask("FeedAction.viewLottery", JsonTree.Create("openI", ++openI), reply =>
     {
         Player.UpdatePropertySet(new() { ["lottery"] = reply });
-        // Each day brings free draws.
-        TimerMgr.instance.SetEndTimeTimer(this, "lottery", TimeMgr.instance.GetNextDayStartTimeStamp() + 1, () => ViewLottery(null));
         CheckMythicHeroRedPoint();
         cb?.Invoke(reply);
     });
