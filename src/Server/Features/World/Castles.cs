@@ -11,6 +11,9 @@ public sealed class Castles(GameServer server) : ActionGroup(server), IMapCells
 
     internal const string Born = "born";
 
+    /// <summary>The bonus of a lord who has asked for peace.</summary>
+    internal const string Truce = "10_peace_condition";
+
     /// <summary>Two cities keep so many cells between them.</summary>
     const int Apart = 2;
 
@@ -208,8 +211,8 @@ public sealed class Castles(GameServer server) : ActionGroup(server), IMapCells
     {
         if (!HasTruce(lord))
             return;
-        lord.State.GetSubJsonTree("time_buff")!.Remove("10_peace_condition");
-        lord.Tell("time_buff", JsonTree.Create("10_peace_condition", new List<JsonTree>()));
+        lord.State.GetSubJsonTree("time_buff")!.Remove(Truce);
+        lord.Tell("time_buff", JsonTree.Create(Truce, new List<JsonTree>()));
         Tell(lord);
     }
 
@@ -282,7 +285,7 @@ public sealed class Castles(GameServer server) : ActionGroup(server), IMapCells
     /// <summary>How a lord of the server lives.</summary>
     JsonTree Look(Player lord) => Server.Tables["neighbour"].GetTree(lord.Id);
 
-    long PeaceEnd(Player lord) => LastEnd(lord.State.GetSubJsonTreeList("time_buff.10_peace_condition"));
+    long PeaceEnd(Player lord) => LastEnd(lord.State.GetSubJsonTreeList("time_buff." + Truce));
 
     /// <summary>0 when all is over.</summary>
     long LastEnd(IEnumerable<JsonTree> buffs) =>

@@ -4,7 +4,7 @@ namespace Crownmere.Server;
 [Answers("WorldwarAction")]
 public sealed class PeaceActions(GameServer server) : ActionGroup(server)
 {
-    const string Peace = "time_buff.10_peace_condition", Pause = "peace_cd";
+    const string Peace = "time_buff." + Castles.Truce, Pause = "peace_cd";
 
     Castles Castles => Group<Castles>();
 
@@ -29,8 +29,7 @@ public sealed class PeaceActions(GameServer server) : ActionGroup(server)
 
     public JsonTree? delPeaceBuff(Player player, JsonTree request)
     {
-        player.State.GetSubJsonTree("time_buff")?.Remove("10_peace_condition");
-        Castles.Tell(player);
+        Castles.EndTruce(player);
         return JsonTree.Create("time_buff", player.State["time_buff"]);
     }
 }

@@ -29,14 +29,18 @@ public sealed class RaceActions(GameServer server) : ActionGroup(server)
     /// <summary>What counts stands still when a race is over.</summary>
     public override void Settle(Player player)
     {
-        NoteAll(player);
         foreach (var race in s_races.Keys)
             if (Now >= player.State.GetInt64($"{View}.{race}.{End}", long.MaxValue) && player.Notes.GetInt($"{Prized}.{race}") == 0)
                 Reward(player, race);
     }
 
     /// <summary>What a lord reaches in the last hour counts too, though he may come back only when the race is over.</summary>
-    public override void Adjust(Player player) => NoteAll(player);
+    public override void Adjust(Player player)
+    {
+        foreach (var (race, (_, value, _)) in s_races)
+            if (value != "" && player.State.GetSubJsonTree($"{View}.{race}") is { } state && Now < state.GetInt64(End))
+                state[value] = $"{ValueOf(player, race)}";
+    }
 
     public override void Count(Player player, Deed deed, string what, long count)
     {
@@ -56,7 +60,6 @@ public sealed class RaceActions(GameServer server) : ActionGroup(server)
         if (state is null)
             throw new Refusal(Refusal.BadRequest);
         var row = Server.Tables.Row(View, race).GetSubJsonTree(index) ?? throw new Refusal(Refusal.BadRequest);
-        NoteAll(player);
         Ladder.Take(JsonTree.Create(index, row["condition"]), state.GetSubJsonTree("status.list")!, index,
             state.GetInt64(s_races[race].Value));
         return JsonTree.Create("syncItem", player.Receive(row.GetSubJsonTree("reward")));
@@ -76,14 +79,6 @@ public sealed class RaceActions(GameServer server) : ActionGroup(server)
         var place = Rank(player, race).Find(row => row.GetString("uid") == player.Key)?.GetInt("rank") ?? 0;
         if (Contest.PrizeOf(Server.Tables["celebration_rank"].GetSubJsonTree(race), place) is { } prize)
             Group<MailActions>().Send(player, "race_prize_" + race, prize, $"{place}");
-    }
-
-    /// <summary>Keeps the numbers of the races that are still run.</summary>
-    void NoteAll(Player player)
-    {
-        foreach (var (race, (_, value, _)) in s_races)
-            if (value != "" && player.State.GetSubJsonTree($"{View}.{race}") is { } state && Now < state.GetInt64(End))
-                state[value] = $"{ValueOf(player, race)}";
     }
 
     /// <summary>All lords of the land run. Who has bought nothing has no place among the buyers.</summary>
