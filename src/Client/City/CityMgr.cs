@@ -33,6 +33,7 @@ public sealed partial class CityMgr : XSmartBehaviour
         var (error, actor) = first.Value!;
         maintenance = error == "maintenace"; // sic
         maintenanceInfo = actor.GetSubJsonTree(maintenance ? "info.maintenace_info" : "maintenace_info");
+        var pause = new ServerPause(maintenanceInfo ?? JsonTree.Empty);
         if (IsMaintenanceNear())
         {
             UIMaintenance.Show(maintenanceInfo!);
@@ -43,7 +44,7 @@ public sealed partial class CityMgr : XSmartBehaviour
             {
                 UIMgr.instance.OnEvent("UpdateUI", "UpdateMaintenanceInfo");
                 // By the server's clock: the game's own stands still while its window is minimised.
-                while (!new ServerPause(maintenanceInfo!).IsOver)
+                while (!pause.IsOver)
                     yield return EndOfFrame.Instance;
                 GlobalManager.GotoState(GlobalManager.SN_UPDATE);
                 yield break;
@@ -71,7 +72,7 @@ public sealed partial class CityMgr : XSmartBehaviour
         while (preMaintenanceWaitForEnter)
         {
             // Who waited through it has seen his way in close, and what he was to bring along is old.
-            if (new ServerPause(maintenanceInfo!).IsOver)
+            if (pause.IsOver)
             {
                 GlobalManager.GotoState(GlobalManager.SN_UPDATE);
                 yield break;

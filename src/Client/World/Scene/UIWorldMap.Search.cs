@@ -33,7 +33,7 @@ public sealed partial class UIWorldMap
             UIMgr.instance.CloseAllActivityUIWithout([UIMain.Name, Name]);
         var level = lv != 0 ? lv : type == EnumKingdom.TYPE_MONSTER ? Player.GetInt("monster_lock_lv", 1) : 1;
         var field = type == EnumKingdom.TYPE_RES && resId == EveryField ? null : resId;
-        GlobalManager.instance.CallLater(delayTime, () => UISearchResPanel.Show(type, level, field, false, null));
+        WorldMap.CallLater(delayTime, () => UISearchResPanel.Show(type, level, field, false, null));
     }
 
     /// <summary>Goes to the castle first.</summary>

@@ -50,8 +50,8 @@ public abstract class HarvestItem : UpgradableItem
     bool GetResIsMax()
     {
         var effect = ZemCityController.GetBuildingCfg(m_build_id, m_build_lv)?.GetSubJsonTree("effect") ?? JsonTree.Empty;
-        var bonus = Buffs.GetTotalBuffValue($"10_{CollectRes}_yield") + Buffs.GetTotalBuffValue("10_RES_yield");
-        return effect.GetFloat("p_speed") * (1 + bonus) * (Now - LastGetResTime) >= effect.GetInt("h_limit");
+        var speed = Buffs.GetBuildEffectValueWithBuff("p_speed", effect.GetFloat("p_speed"), CollectRes!, false);
+        return speed * (Now - LastGetResTime) >= effect.GetInt("h_limit");
     }
 
     /// <summary>Collects from all buildings that produce. A task that has led the player here goes on after that.</summary>

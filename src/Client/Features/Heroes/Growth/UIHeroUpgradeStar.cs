@@ -82,7 +82,7 @@ public sealed class UIHeroUpgradeStar : XUI
                 if (Heroes.HeroCanUpQuality(hero, false))
                     OpenBreach();
             }
-            UIMgr.instance.NextFrame(static _ => GlobalManager.main_actor.FireEvent(CommonEventName.Show_Up_Star,
+            Heroes.NextFrame(static _ => GlobalManager.main_actor.FireEvent(CommonEventName.Show_Up_Star,
                 JsonTree.Create("isShow", true)));
         });
     }
