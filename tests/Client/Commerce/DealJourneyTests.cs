@@ -112,7 +112,8 @@ public sealed class DealJourneyTests() : GameTest(asVeteran: true)
         var auction = Do(Game.Shop.MysteriousBiddingView)!;
         Game.Shop.SetMysteriousBiddingPrice(auction.GetInt("last_price"), null);
         var bidders = Do(Game.Shop.GetMysteriousBiddingRank)!.GetSubJsonTreeList("rank_list");
-        Assert.InRange(bidders.FindIndex(static bidder => bidder.GetString("name") == Game.Lord.lordName) + 1, 1, auction.GetInt("user_num"));
+        var place = bidders.FindIndex(static bidder => bidder.GetString("name") == Game.Lord.lordName) + 1;
+        Assert.InRange(place, 1, auction.GetInt("user_num"));
     }
 
     [Fact]

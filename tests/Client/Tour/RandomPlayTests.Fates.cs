@@ -25,9 +25,9 @@ public abstract partial class RandomPlay
         "boss 1|50", "cart RW1 3", "cardwish", "hallow 1|2", "defeat", "helpdesk", "mail",
     ];
 
-    /// <summary>Screens that show while the game loads, or before the player is in it, and others that only the game itself leaves.</summary>
-    static readonly string[] s_gates = ["ActorCreateUI", "LoginUI", "PlatformLoginUI", "CloudLoadingUI", "SceneLoadingUI", "NetworkLoadingUI",
-        "ScreenMaskUI", "UpdateUI", "LogoUI", "LogoUI2", "SelectLoginPlatformUI", "RegionSelectUI",
+    /// <summary>Screens that show while the game loads or before the player is in it, and others that only the game leaves.</summary>
+    static readonly string[] s_gates = ["ActorCreateUI", "LoginUI", "PlatformLoginUI", "CloudLoadingUI", "SceneLoadingUI",
+        "NetworkLoadingUI", "ScreenMaskUI", "UpdateUI", "LogoUI", "LogoUI2", "SelectLoginPlatformUI", "RegionSelectUI",
         "MarloBindLoginUI", "MarloBindActorUI", "MarloBindActor2UI", "RegisterUI", "GameAdviceUI", "HangUpRewardUI",
         "EmailLoginErrorUI", "NoticeUI", "DeleteAccountPromptUI", "DeleteAccountTipUI"];
 

@@ -31,7 +31,8 @@ sealed class RankingArt : IRecipes
             book.AddLater($"Rank_No{i}", () => SpriteBook.Find(medal)!);
         }
         book.AddPattern(@"lishizuigao_[\w-]+", static _ => new(380, 62, static (canvas, box) => canvas.Write(
-            new(Localization.Get("word_arena_best"), Voice.Serif, 34 * box.Height / 62, Palette.Vellum) { Outline = 5 * box.Height / 62 }, box)));
+            new(Localization.Get("word_arena_best"), Voice.Serif, 34 * box.Height / 62, Palette.Vellum) { Outline = 5 * box.Height / 62 },
+            box)));
         book.Add("ranking_hall", 574, 190, Hall);
         foreach (var (i, color) in s_ribbons.Index())
             book.Add($"bg_paihangdi{i + 1}", 540, 74, (canvas, box) => Frames.Plate(canvas, box, Skin.Enamel(color.Tone(-.3f))));

@@ -128,7 +128,8 @@ public sealed class AuctionActions(GameServer server) : ActionGroup(server)
         Group<Contest>().Rank(Lords(number), lord => PriceOf(lord, number)).FindAll(static row => row.GetInt64("score") > 0);
 
     /// <summary>
-    /// Those who may have bid: the players, and some neighbours, others each day. Of equal bids the player's wins, who has read that it would.
+    /// Those who may have bid: the players, and some neighbours, others each day. Of equal bids the first wins, and the player has read
+    /// that his would.
     /// </summary>
     IEnumerable<Player> Lords(long number)
     {

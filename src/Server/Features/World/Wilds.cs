@@ -188,7 +188,7 @@ public sealed class Wilds(GameServer server) : ActionGroup(server), IMapCells
     static bool IsClear(WorldLand land, int x, int y) =>
         Steps(land, x, y) is var (right, left) && (right % PatchSize == PatchSize - 1 || left % PatchSize == PatchSize - 1);
 
-    /// <summary>What stands on a cell now: what has grown there, less what was taken, or a lair to which an event has called lords.</summary>
+    /// <summary>What stands on a cell now: what has grown there, less what was taken, or a lair to which an event calls lords.</summary>
     MapCellData? Find(Kingdom kingdom, WorldLand land, int x, int y)
     {
         var changed = kingdom.Wilds.GetSubJsonTree(Key(x, y)) is { } change && change.GetInt64("end") > Now ? change : null;
@@ -221,7 +221,7 @@ public sealed class Wilds(GameServer server) : ActionGroup(server), IMapCells
         Info = new() { Id = $"lair1_{level}", ET = (int)end, BeingMass = Group<RallyActions>().Against(k, x, y) },
     };
 
-    /// <summary>What the land brings forth on a cell in a season, if anything. "Sort" tells fields and monsters of one kind apart.</summary>
+    /// <summary>What the land brings forth on a cell in a season, if anything. "Sort" tells those of one kind apart.</summary>
     static (MAP_TP Kind, int Level, int Sort)? Grown(WorldLand land, int season, int x, int y)
     {
         var (right, left) = Steps(land, x, y);
