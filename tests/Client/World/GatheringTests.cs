@@ -44,6 +44,23 @@ public sealed class GatheringTests() : GameTest(asVeteran: true)
     }
 
     [Fact]
+    public void The_land_of_the_alliance_yields_more()
+    {
+        GoIntoTheWorld();
+        var map = Actor.GetWorldController();
+        var field = map.mapGridList.Values.First(cell => cell.GetInt("tp") == (int)MAP_TP.RES && cell.GetString("uid") == ""
+            && cell.GetString("info.id") is "1" or "2" or "3"
+            && map.GetGirdTerritoryInfo(cell.GetInt("k"), cell.GetInt("x"), cell.GetInt("y"))?.gid == Game.Alliance.gid);
+        UISelectArmyToMarch.ShowCollection(field, field.GetInt("info.num"), "W");
+        Settle();
+        Tap("SelectSoldier");
+        Tap("BattleBtn");
+        Wait(Out[0].GetInt("eTime") - Now + 1);
+        var usual = Server.Tables["tolvar_rule"].GetDouble("collect_speed") * (1 + Lord.Buff("10_spd_collect", Now));
+        Assert.True(Out[0].GetInt("weight") * 3600.0 / (Out[0].GetInt("eTime") - Out[0].GetInt("sTime")) > usual * 1.03);
+    }
+
+    [Fact]
     public void Heroes_lead_the_army_that_they_were_chosen_for()
     {
         GoHome();

@@ -63,8 +63,18 @@ public sealed class GatherActions(GameServer server) : ActionGroup(server), IMar
         ($"{march.Start}", $"{march.End}", $"{Marches.Load(Server.Players.Find(march.Owner)!, march)}");
 
     /// <summary>How much a lord's soldiers gather in an hour, by its weight.</summary>
-    internal double PerHour(Player player, March? march = null) => Server.Tables["tolvar_rule"].GetDouble(Speed)
-        * (1 + player.Buff(Bonus, Now) + (march?.Boons.GetFloat(Bonus) ?? 0));
+    internal double PerHour(Player player) => PerHour(player, 0);
+
+    /// <summary>The same for an army at its target. The land of its lord's alliance yields more, but for diamonds.</summary>
+    internal double PerHour(Player owner, March march)
+    {
+        var isAtHome = march.State.GetString("mapInfoId") != $"{(int)ResType.D}"
+            && Group<Territories>().IsLandOf(owner, march.K, march.Target.X, march.Target.Y);
+        return PerHour(owner, march.Boons.GetDouble(Bonus) + (isAtHome ? Server.Tables["tolvar_rule"].GetDouble("collect_bonus") : 0));
+    }
+
+    double PerHour(Player player, double more) =>
+        Server.Tables["tolvar_rule"].GetDouble(Speed) * (1 + player.Buff(Bonus, Now) + more);
 
     /// <summary>The field that a march goes to, if it is still there and nobody else's.</summary>
     MapCellData? FreeField(March march) =>
