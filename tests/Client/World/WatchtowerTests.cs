@@ -54,28 +54,28 @@ public sealed class WatchtowerTests : GameTest
         AssertInStep();
     }
 
-    [Theory]
-    [InlineData("Close")]
-    [InlineData("LordPos")]
-    public void Who_comes_from_the_map_returns_there_unless_he_looks_up_his_enemy(string way)
+    [Fact]
+    public void Who_comes_from_the_map_returns_there_unless_he_goes_elsewhere()
     {
-        var tower = City.GetBuildIduById(EnumBuildName.Watchtower);
-        Given(state => state.SetInt($"maincity.building_list.{tower}.build_lv", 30));
         Attack(600);
         GoIntoTheWorld();
         var place = UIWorldMap.CurPos;
-        Tap("Dijunlaixi");
-        StepUntil(static () => Screens.IsUIActive("WatchTowerWarningUI"), "The tower doesn't show.");
-        if (way != "Close")
-        {
-            Tap("ViewBtn");
-            var enemy = Server.Players.Find(Seen!.GetString("marching_id").Split('-')[0])!.State;
-            place = new(enemy.GetInt("x"), enemy.GetInt("y"));
-        }
-        Tap(way);
-        StepUntil(static () => Screens.IsUIActive("WorldMapUI"), "The map doesn't show.");
+        Look();
+        Tap("Close");
+        StepUntil(static () => Screens.IsUIActive("WorldMapUI"), "The map doesn't come back.");
         Step(3);
         Assert.Equal(place, UIWorldMap.CurPos);
+
+        Look();
+        UILevel.ShowLatest();
+        Step(3);
+        Assert.Equal((true, false), (Screens.IsUIActive("LevelUI"), Screens.IsUIActive("WorldMapUI")));
+
+        void Look()
+        {
+            Tap("Dijunlaixi");
+            StepUntil(static () => Screens.IsUIActive("WatchTowerWarningUI"), "The tower doesn't show.");
+        }
     }
 
     [Fact]

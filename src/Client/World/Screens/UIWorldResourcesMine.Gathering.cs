@@ -58,7 +58,8 @@ public sealed partial class UIWorldResourcesMine
     string SpeedText(int level)
     {
         if (Field != ResType.MINE_SPAR)
-            return IsOwnMarch && Speed > 0 ? $"{Localization.Get("spd_collect")}: {XUtil.ToFormatString((int)(Speed * SecondsInHour), 1)}/H" : "";
+            return IsOwnMarch && Speed > 0
+                ? $"{Localization.Get("spd_collect")}: {XUtil.ToFormatString((int)(Speed * SecondsInHour), 1)}/H" : "";
         var speed = (int)Speed;
         if (!IsOwnMarch)
         {
