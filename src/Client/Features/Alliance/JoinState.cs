@@ -15,6 +15,7 @@ static class JoinState
         button.SetButtonSpriteName(needsApproval ? "btn_chengse" : "btn_lvse");
         button.SetTextKey(!needsApproval ? "word_join" : hasApplied ? "word_withdraw" : "word_apply");
         button.SetListener(_ => (needsApproval && hasApplied ? withdraw : join)());
-        button.gameObject.SetPossible(hasApplied || alliance.GetInt("member") < alliance.GetInt("maxmember"));
+        button.gameObject.SetPossible(hasApplied
+            || alliance.GetInt("member") < alliance.GetInt("maxmember") && alliance.GetInt("s_id") == WorldMap.GetHomeKid());
     }
 }

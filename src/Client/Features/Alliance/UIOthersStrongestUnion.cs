@@ -83,7 +83,7 @@ public sealed class UIOthersStrongestUnion : XUI
 
     void ShowJoin(JsonTree alliance)
     {
-        var isAtHome = alliance.GetString("s_id") == Player.GetString("lord.k");
+        var isAtHome = alliance.GetInt("s_id") == WorldMap.GetHomeKid();
         var button = xButton("JoinBtn");
         xSubObject("BtnInfo").SetActive(isAtHome || Alliance.isJoinUnion);
         xLabel("checkLbl").SetText(JoinState.NeedsApproval(alliance)
@@ -111,6 +111,7 @@ public sealed class UIOthersStrongestUnion : XUI
     void ShowMerge(bool isOpen, bool hasTip)
     {
         xSubObject("btnMerge").SetActive(isOpen && !hasTip);
+        xSubObject("btnMerge").SetPossible(Alliance.isJoinUnion);
         xSubObject("ContainerMerge").SetActive(hasTip);
         xSubObject("ContainerJoin").SetActive(!hasTip);
         xLabel("mergeDes").SetText(Localization.Get("combine_chef_quit", mData?.GetString("member")));

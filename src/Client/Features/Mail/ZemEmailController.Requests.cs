@@ -152,12 +152,13 @@ public sealed partial class ZemEmailController
         GetMailTypeAllData(Collected, kept =>
         {
             if (!ReadPersonEmail(user_uidk, kept, Collected))
+                // He may just have written the first one, and old letters go when there are too many.
                 GetMailTypeAllData(Letters, own =>
                 {
                     if (!ReadPersonEmail(user_uidk, own, Letters))
                         UIReadPersonEmail.Show("", null,
                             JsonTree.Create("uidk", user_uidk, "name", user_name, "gshortname", user_gshortname), Letters);
-                }, false);
+                }, true);
         }, false);
     }
 

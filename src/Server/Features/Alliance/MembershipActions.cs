@@ -72,7 +72,7 @@ public sealed class MembershipActions(GameServer server) : ActionGroup(server)
             throw new Refusal(AllianceIsFull);
         if (BoardActions.IsBlocked(alliance, player))
             throw new Refusal("alliance_blocks_you");
-        if (alliance.State.GetInt("s_id") != player.State.GetInt("lord.k"))
+        if (alliance.State.GetInt("s_id") != MoveActions.HomeOf(player))
             throw new Refusal("alliance_is_abroad");
         if (alliance.State.GetInt64("power_limit") > player.State.GetInt64("lord.sword"))
             throw new Refusal("alliance_wants_power");
@@ -164,7 +164,7 @@ public sealed class MembershipActions(GameServer server) : ActionGroup(server)
 
     List<JsonTree> Cards(Player reader, Func<Alliance, bool> fits) =>
     [
-        .. Alliances.All.Where(fits).OrderBy(alliance => alliance.State.GetInt("s_id") != reader.State.GetInt("lord.k"))
+        .. Alliances.All.Where(fits).OrderBy(alliance => alliance.State.GetInt("s_id") != MoveActions.HomeOf(reader))
             .ThenBy(static alliance => alliance.IsFull)
             .ThenBy(static alliance => alliance.State.GetInt64("power_limit")).ThenBy(static alliance => alliance.State.GetInt("wait"))
             .Select(alliance => Alliances.Card(alliance, reader)),

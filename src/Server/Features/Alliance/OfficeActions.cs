@@ -168,7 +168,7 @@ public sealed class OfficeActions(GameServer server) : ActionGroup(server)
     public JsonTree? changeKid(Player player, JsonTree request)
     {
         foreach (var home in (ReadOnlySpan<string>)["s_id", "cKid"])
-            Set(player, Rights.HandOver, home, player.State.GetInt("k"));
+            Set(player, Rights.HandOver, home, MoveActions.HomeOf(player));
         return null;
     }
 

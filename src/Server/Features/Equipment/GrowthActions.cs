@@ -66,7 +66,7 @@ public sealed class GrowthActions(GameServer server) : ActionGroup(server)
     /// <summary>The highest level for now: it grows with the castle and with the kingdom's age.</summary>
     int Highest(Player player)
     {
-        var days = (Now - Group<Kingdoms>().StartOf(player.State.GetInt("lord.k"))) / 86400;
+        var days = (Now - Group<Kingdoms>().StartOf(player)) / 86400;
         var castle = CityOf(player).Level(City.Castle);
         return Levels.Keys.Where(level => Levels.GetInt64(level + ".openday") <= days
             && Levels.GetInt(level + ".need_lv") <= castle).Select(int.Parse).Max();

@@ -141,7 +141,7 @@ public sealed partial class HeroActions(GameServer server) : ActionGroup(server)
 
     /// <summary>Whether the player's kingdom is old enough for a hero.</summary>
     internal bool IsOpen(Player player, string id) =>
-        Now - Group<Kingdoms>().StartOf(player.State.GetInt("k")) >= Row(id).GetInt64("open_day") * Day;
+        Now - Group<Kingdoms>().StartOf(player) >= Row(id).GetInt64("open_day") * Day;
 
     /// <summary>How many qualities a hero can reach.</summary>
     int Qualities(string id) => Server.Tables["hero_star"].GetSubJsonTree(Row(id).GetString("grade"))!.Count;

@@ -175,7 +175,7 @@ public abstract class PlacedTalents(GameServer server) : ActionGroup(server)
     {
         var (id, slot) = (request.Id(IdKey), $"{request.Number("line_id", 1)}");
         var owner = Find(player, id);
-        var age = Now - Group<Kingdoms>().StartOf(player.State.GetInt("k"));
+        var age = Now - Group<Kingdoms>().StartOf(player);
         return Talent(owner, slot) is { } place && PlaceOf(id, slot) is ({ } row, var times)
             && age > Rules.GetInt64($"{RulePrefix}line_limit.{slot}") * SecondsOfDay
             ? (id, owner, place, row, times) : throw new Refusal(Refusal.BadRequest);

@@ -92,6 +92,9 @@ public sealed class Kingdoms(GameServer server) : ActionGroup(server)
     /// <summary>When a kingdom began. Some are older than the world that players know.</summary>
     internal long StartOf(int k) => Server.Realm.Born - Server.Tables.Row("kingdom", Name(k)).GetInt64("age_days") * Day;
 
+    /// <summary>When the kingdom began that a lord comes from. What opens with its age stays open to him on his travels.</summary>
+    internal long StartOf(Player lord) => StartOf(MoveActions.HomeOf(lord));
+
     /// <summary>Young kingdoms take in nobody but beginners.</summary>
     internal bool IsGuarded(int k) => Now < StartOf(k) + GuardedDays * Day;
 
@@ -165,7 +168,7 @@ public sealed class Kingdoms(GameServer server) : ActionGroup(server)
         {
             var kingdom = ((JsonTree)row.Value!).Clone();
             var k = int.Parse(row.Key, CultureInfo.InvariantCulture);
-            var start = StartOf(k);
+            var start = player is not null && k == Castles.Place(player).K ? StartOf(player) : StartOf(k);
             kingdom.Merge(JsonTree.Create("kid", k, "back_id", k, "front_id", k, "start_time", start,
                 "proEndTime", start + GuardedDays * Day));
             if (kingdom.GetInt("kid_type") == Guarded && !IsGuarded(k))

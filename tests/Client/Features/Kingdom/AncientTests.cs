@@ -54,6 +54,17 @@ public sealed class AncientTests() : GameTest(asVeteran: true)
     }
 
     [Fact]
+    public void The_alliances_of_his_kingdom_also_take_a_lord_who_is_in_the_realm()
+    {
+        Server.Console.Run("expel");
+        Server.Console.Run("join 90");
+        Wait(2);
+        Assert.False(Game.Alliance.isJoinUnion);
+        Do(static cb => Ask("GroupAction.join", JsonTree.Create("gid", "102"), cb));
+        Assert.Empty(Refused);
+    }
+
+    [Fact]
     public void Whoever_wants_to_leave_the_realm_early_needs_a_wind()
     {
         var home = Player.GetInt("lord.k");

@@ -62,6 +62,8 @@ public class UIStrongestUnionMember : XUI
         (cb, supplementData) = (e.ps.GetUIEventCallback("cb"), e.ps.GetSubJsonTree("supplementData"));
         xLabel("title").SetTextKey(s_modes[type].Title);
         xSubObject("bottom").SetActive(IsOwn && Alliance.IsR4R5 && index < 0);
+        // Only the titles of one's own alliance can be seen.
+        xSubObject("DetailBtn").SetActive(IsOwn);
         xSubObject("foot").LayRow(gap: 12);
         m_open.Clear();
         m_open.UnionWith(s_groups.Take(2).Select(static group => group.Group));
