@@ -188,6 +188,27 @@ public sealed class GameTablesTests
             }
     }
 
+    // Each of these names a discount, and the player can buy the same things in the item shop.
+    [Theory]
+    [InlineData("vip_store", "sell_price", "discount")]
+    [InlineData("daily_store_item", "type_price.1.D", "count1")]
+    [InlineData("mystery_store", "price")]
+    [InlineData("lucky_store", "price")]
+    public void No_bargain_is_dearer_than_the_item_shop(string store, string price, string share = "")
+    {
+        var compared = 0;
+        foreach (var good in s_tables[store].Values.OfType<JsonTree>().Where(static good => good.GetString("currency", "D") == "D"))
+        {
+            var (item, count) = good.GetSubJsonTree("item") is { } content
+                ? (content.Keys.First(), content.GetInt(content.Keys.First())) : (good.GetString("item"), good.GetInt("num"));
+            if (s_tables["item_sell"].GetInt(item + ".D_purchase") * count is not (> 0 and var full))
+                continue;
+            compared++;
+            Assert.True(good.GetInt(price) <= Math.Ceiling(full * good.GetDouble(share, 1)), $"{store}: {count} {item}");
+        }
+        Assert.NotEqual(0, compared);
+    }
+
     static IEnumerable<string> Values(string path)
     {
         var steps = path.Split('.');
