@@ -5,16 +5,20 @@ static class ResearchWork
 {
     public const string Done = "msg_code_431";
 
-    /// <summary>Text of a level's effect, with its bonus as a percentage.</summary>
+    /// <summary>Text of a level's effect, with its bonus as a percentage, or as it is where it counts things.</summary>
     /// <param name="digits">Digits after the point.</param>
     public static string EffectText(JsonTree? level, string digits = "f2")
     {
         if (level is null)
             return Localization.Get("word_notHaveing");
         var tip = level.GetString("tips_key");
-        return level.GetSubJsonTree("buff_effect") is { } bonus
-            ? Localization.Get(tip, PropertyFormatMgr.FormatPropValue(bonus.GetFloat(JsonTreeEx.GetId(bonus) ?? "") * 100, digits) + "%")
-            : Localization.Get(tip);
+        if (level.GetSubJsonTree("buff_effect") is not { } bonus)
+            return Localization.Get(tip);
+        var effect = JsonTreeEx.GetId(bonus) ?? "";
+        var value = bonus.GetFloat(effect);
+        var counts = ConfigManager.GetConfig("tolvar_buff_type", $"{level.GetString("target_f")}_{effect}")?.GetInt("percentage") == 0;
+        return Localization.Get(tip, counts ? XUtil.ToFormatString((long)value, 1)
+            : PropertyFormatMgr.FormatPropValue(value * 100, digits) + "%");
     }
 
     /// <summary>Ends a research, or buys a level outright, with items of the bag; the player agrees to them first.</summary>
