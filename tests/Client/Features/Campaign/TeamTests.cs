@@ -1,3 +1,5 @@
+using Crownmere.Engine.Figures;
+
 namespace Crownmere.Tests.Client;
 
 /// <summary>Forms teams, fights for levels with them and sees how that ends.</summary>
@@ -42,6 +44,27 @@ public sealed class TeamTests : RoadTest
         Assert.True(start?.GetBool("is_auto_battle"));
         Assert.False(start!.GetBool("skip"));
         Assert.Empty(Errors);
+    }
+
+    [Fact]
+    public void A_high_window_leaves_the_heroes_on_their_places()
+    {
+        GoToCity();
+        var (first, second) = (Heroes.GetHeroByID("H1")!, Heroes.GetHeroByID("H2")!);
+        UIDupTeam.ShowUI([new(first, 2), new(second, 8)], null, 2, null, enBattleType.mainLine, true);
+        var before = Spots();
+        Desktop.Resize(400, 1000);
+        Assert.Equal(2, before.Length);
+        Assert.All(before.Zip(Spots()), static pair => Assert.True(Vector3.Distance(pair.First, pair.Second) < 0.05f, $"{pair}"));
+
+        Vector3[] Spots()
+        {
+            Run(2);
+            DrawList list = new();
+            Panel.DrawAll(list);
+            var scene = list.Batches.Select(static batch => batch.Special).OfType<SceneView>().Single();
+            return [.. scene.Figures.Select(static one => one.Position)];
+        }
     }
 
     [Theory]

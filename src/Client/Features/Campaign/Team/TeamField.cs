@@ -22,9 +22,10 @@ public sealed class TeamField : SpecialBox
     /// <summary>From the lower edge of a cell to the feet in it.</summary>
     const float Feet = 16;
 
-    static readonly SceneCamera s_camera = SceneCamera.Around(new(0, 0, -0.4f), 0, 34, 30, 18.5f);
+    /// <summary>How steeply a unit of the layout is seen, however high the window: its cells keep their distances too.</summary>
+    const float Slope = 0.000207f;
 
-    readonly SceneView m_scene = new() { Camera = s_camera, Detail = 1.2f, Outline = 1.4f };
+    readonly SceneView m_scene = new() { Detail = 1.2f, Outline = 1.4f };
     readonly FormationController.FormationJsontreePos[,] m_places =
         new FormationController.FormationJsontreePos[FormationController.FORMATION_LENGTH, 3];
     readonly Dictionary<GameObject, Standing> m_cells = [];
@@ -39,6 +40,7 @@ public sealed class TeamField : SpecialBox
     protected override void LateUpdate()
     {
         m_scene.Time = Time.Now;
+        m_scene.Camera = SceneCamera.Around(new(0, 0, -0.4f), 0, 34, 30, 2 * MathF.Atan(Height * Slope) * 180 / MathF.PI);
         m_scene.Figures.Clear();
         m_scene.Effects.Clear();
         // They don't breathe in step.
@@ -139,7 +141,8 @@ public sealed class TeamField : SpecialBox
     Vector3 SpotOf(GameObject cell)
     {
         var foot = gameObject.ToLocal(cell.Position) - new Vector3(0, cell.GetComponent<Widget>()!.Height / 2f - Feet, 0);
-        return s_camera.RayThrough(new(foot.X, -foot.Y), SKRect.Create(-Width / 2f, -Height / 2f, Width, Height)).HitGround() ?? default;
+        var box = SKRect.Create(-Width / 2f, -Height / 2f, Width, Height);
+        return m_scene.Camera.RayThrough(new(foot.X, -foot.Y), box).HitGround() ?? default;
     }
 
     /// <summary>Who stands in a cell, if anyone. With a light he has just joined.</summary>
