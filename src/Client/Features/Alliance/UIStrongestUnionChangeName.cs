@@ -59,9 +59,13 @@ public sealed class UIStrongestUnionChangeName : XUI
 
     TextInput Field => xWidget<TextInput>("InputeContentBg");
 
+    /// <summary>The diamonds that buy the missing item. A task leads here past the dialog that names them.</summary>
+    int Price => viewData!.GetString("itemId") is { Length: > 0 } item && !viewData.GetBool("param.agreed") && Bag.GetItemCount(item) < 1
+        ? ZemItemController.GetItemPrice(item) : 0;
+
     /// <param name="type">What is named, see <see cref="Namings"/>.</param>
     /// <param name="itemId">The item that pays for it, whose name is the title.</param>
-    /// <param name="param">What else the naming needs.</param>
+    /// <param name="param">What else the naming needs; "agreed" when the player knows the price.</param>
     public static void Show(string type, string itemId, JsonTree? param = null) =>
         UIMgr.instance.ShowUI(Name, JsonTree.Create("type", type, "itemId", itemId, "param", param));
 
@@ -113,12 +117,12 @@ public sealed class UIStrongestUnionChangeName : XUI
         if (name.Length < NameCheck.Shortest && !naming.MayBeShort)
             UIMgr.instance.ShowMessage("RoleName_tips1");
         else
-            naming.Save(name, WhileOpen(_ =>
+            Shop.UseDiamond(Price, () => naming.Save(name, WhileOpen(_ =>
             {
                 CloseUI();
                 if (naming.Done != "")
                     UIMgr.instance.ShowMessage(naming.Done);
-            }));
+            })), ZemShopController.EUseDiamondTipFlag.NONE);
     }
 
     static string WithoutPictures(string text) =>

@@ -121,7 +121,7 @@ public sealed class UIResetLordGenius : XUI
                 break;
             default:
                 CloseUI();
-                UIStrongestUnionChangeName.Show(type, itemId);
+                UIStrongestUnionChangeName.Show(type, itemId, JsonTree.Create("agreed", true));
                 break;
         }
     }

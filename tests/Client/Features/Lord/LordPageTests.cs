@@ -18,6 +18,22 @@ public sealed class LordPageTests : GameTest
         AssertInStep();
     }
 
+    // A task shows newcomers the dialog, and they have no deed yet that pays for a name.
+    [Fact]
+    public void A_new_name_takes_no_diamonds_unasked()
+    {
+        GoHome();
+        UIStrongestUnionChangeName.Show("changeName", "CN1");
+        Settle();
+        var (diamonds, price) = (Truth.GetInt("user_info.score.D"), Server.Tables["item_sell"].GetInt("CN1.D_purchase"));
+        Type("InputeContentBg", "Hrodwyn");
+        Assert.Equal(("Lord1001", diamonds), (Truth.GetString("name"), Truth.GetInt("user_info.score.D")));
+        Assert.Equal($"{price}", Text("btn/cost/Text"));
+        Tap("btn");
+        Assert.Equal(("Hrodwyn", diamonds - price), (Truth.GetString("name"), Truth.GetInt("user_info.score.D")));
+        AssertInStep();
+    }
+
     [Fact]
     public void A_lord_becomes_somebody_else()
     {
