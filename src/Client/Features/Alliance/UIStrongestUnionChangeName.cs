@@ -114,7 +114,7 @@ public sealed class UIStrongestUnionChangeName : XUI
     void Save()
     {
         var (name, naming) = (Markup.Strip(Field.Value), m_naming!);
-        if (name.Length < NameCheck.Shortest && !naming.MayBeShort)
+        if (name.Trim().Length < NameCheck.Shortest && !naming.MayBeShort)
             UIMgr.instance.ShowMessage("RoleName_tips1");
         else
             Shop.UseDiamond(Price, () => naming.Save(name, WhileOpen(_ =>

@@ -93,7 +93,9 @@ public sealed class LordTalentActions(GameServer server) : ActionGroup(server)
     public JsonTree? geniusPageRename(Player player, JsonTree request)
     {
         var (page, name) = (request.Number("page_id", 1, Count(player)), request.Text("name"));
-        if (name.Length > LongestName || string.IsNullOrWhiteSpace(name) || name.Any(char.IsControl))
+        if (string.IsNullOrWhiteSpace(name))
+            throw new Refusal("s_username_can_not_empty");
+        if (name.Length > LongestName || name.Any(char.IsControl))
             throw new Refusal(Refusal.BadRequest);
         Own(player, page)["name"] = name;
         Renew(player);
