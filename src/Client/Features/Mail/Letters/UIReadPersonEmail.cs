@@ -173,8 +173,15 @@ public sealed class UIReadPersonEmail : XUI
         Mails.GetMailInfo(type, 1, static _ => PlayerEvents.FireEvent(ZemEmailController.Changed));
     }));
 
-    /// <summary>The other lord may just have answered. Letters that the player keeps are counted by themselves.</summary>
+    /// <summary>The other lord may just have answered. Several letters show at once, a moment later.</summary>
     void OnMail(XEvent e)
+    {
+        if (IsActive())
+            TimerMgr.instance.SetDelayTimer(this, nameof(UIReadPersonEmail), 1, LookForAnswer);
+    }
+
+    /// <summary>Letters that the player keeps are counted by themselves.</summary>
+    void LookForAnswer()
     {
         if (!IsActive() || m_data?.GetString("mail") is not { } mail)
             return;
