@@ -14,4 +14,19 @@ public sealed class WayHomeTests() : GameTest(asVeteran: true)
         GoHome();
         Assert.False(Screens.IsUIActive("WorldMapUI"));
     }
+
+    [Fact]
+    public void A_team_fights_for_whoever_chooses_it_now()
+    {
+        GoHome();
+        Game.Campaign.ShowTeam(Game.Campaign.teamCacheForGuaji, Game.Campaign.GetLatestLevel(), isAuto: false);
+        LogIn();
+        GoHome();
+        Samples.Open("ArenaPlaybackCombatFailUI");
+        Step(1);
+        Tap("Another formation");
+        Tap("SkipBattle");
+        StepUntil(static () => Screens.IsUIActive("LevelCombatSuccessUI"), "The battle isn't won.");
+        AssertInStep();
+    }
 }

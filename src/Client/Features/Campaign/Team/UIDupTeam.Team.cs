@@ -5,8 +5,15 @@ public sealed partial class UIDupTeam
 {
     public const int TEAM_HERO_COUNT_MAX = 5;
 
-    /// <summary>What the screen was last opened with, to open it so again.</summary>
-    public static JsonTree? lastParams { get; private set; }
+    /// <summary>For whom <see cref="lastParams"/> are. They start a battle in his name.</summary>
+    static GameObject? s_lord;
+
+    /// <summary>What the screen was last opened with, to open it so again; nothing for whoever has logged in since.</summary>
+    public static JsonTree? lastParams
+    {
+        get => s_lord == GlobalManager.main_actor ? field : null;
+        private set => (s_lord, field) = (GlobalManager.main_actor, value);
+    }
 
     /// <summary>The player's side, as its opener gave it.</summary>
     public static TeamInfo? s_teamInfo { get; private set; }
