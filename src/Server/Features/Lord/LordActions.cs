@@ -153,6 +153,8 @@ public sealed class LordActions(GameServer server) : ActionGroup(server)
     JsonTree? Rename(Player player, JsonTree request, string path, string item)
     {
         var name = request.Text("name");
+        if (string.IsNullOrWhiteSpace(name))
+            throw new Refusal("s_username_can_not_empty");
         if (Judge(player, name) != NameIsFree)
             throw new Refusal(Refusal.BadRequest);
         var spent = Prices.TakeOrBuy(player, item, 1);
