@@ -10,8 +10,6 @@ public sealed class CrossWarTests() : GameTest(asVeteran: true)
     [Fact]
     public void A_city_goes_to_war_and_comes_home_with_its_spoils()
     {
-        // It decides beside whom his city lands, and not everybody has room close by.
-        Server.Chance = new Random(1);
         var home = Player.GetInt("lord.k");
         Wait(2);
         GoHome();

@@ -105,7 +105,11 @@ public sealed partial class CrossWarActions(GameServer server) : TimedEvent(serv
             || player.Notes.GetInt64(Rested) > Now)
             throw new Refusal(Refusal.BadRequest);
         var lords = Group<Neighbours>().In(k).ConvertAll(Group<Neighbours>().Get).FindAll(lord => Castles.Place(lord).K == k);
-        var (_, x, y) = Group<Castles>().FreePlaceNear(lords[Server.Chance.Next(lords.Count)], Near, Far);
+        var places = lords.OrderBy(_ => Server.Chance.Next())
+            .Select(lord => (Home: Castles.Place(lord), Free: Group<Castles>().FreePlaceNear(lord, Near, Far))).ToList();
+        // Not every lord has room beside him.
+        var (_, x, y) = places.FirstOrDefault(static place =>
+            Math.Abs(place.Free.X - place.Home.X) <= Far && Math.Abs(place.Free.Y - place.Home.Y) <= Far, places[0]).Free;
         Group<MoveActions>().GoToWar(player, k, x, y, BackTime, message);
     }
 
