@@ -37,6 +37,13 @@ public sealed partial class Player
         Change("D", -diamonds);
     }
 
+    /// <summary>Takes diamonds that come back, so that they don't count as spent.</summary>
+    public void LendDiamonds(long diamonds)
+    {
+        PayDiamonds(diamonds);
+        Notes.AddInt64(Spent, -diamonds);
+    }
+
     /// <summary>Adds or takes and gives the entry that a reply's "syncItem" list needs.</summary>
     public JsonTree Change(string id, long difference)
     {

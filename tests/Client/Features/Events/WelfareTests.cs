@@ -144,7 +144,8 @@ public sealed class WelfareTests : GameTest
         Tap("fundList/view/rows/0/lend");
         Tap("ok");
         Tap("Take out");
-        Assert.Equal(before, Diamonds);
+        // What was only lent wins nothing where spending does.
+        Assert.Equal((before, 0), (Diamonds, Server.Players.All.Single(static player => player.HasAccount).DiamondsSpent));
 
         Lend(777);
         Wait(2 * Day);

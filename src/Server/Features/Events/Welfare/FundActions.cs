@@ -30,7 +30,7 @@ public sealed class FundActions(GameServer server) : ActionGroup(server)
         if (player.Notes.ContainsKey(Running) || principal < row.GetInt("least") || principal > row.GetInt("limit")
             || row.GetInt("payment") == 1 && !MayUseAll(player))
             throw new Refusal(Refusal.BadRequest);
-        player.PayDiamonds(principal);
+        player.LendDiamonds(principal);
         player.Notes[Running] = JsonTree.Create("id", int.Parse(id), "principal", principal, "expire", Now + row.GetInt64("day") * Day);
         return JsonTree.Create("money", player.Money);
     }
