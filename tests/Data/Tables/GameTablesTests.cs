@@ -122,6 +122,24 @@ public sealed class GameTablesTests
                 : Rewards(part, $"{path}.{key}"));
     }
 
+    /// <summary>What boxes in the bag hold is in their own row, or in one of "f_lottery_list".</summary>
+    [Fact]
+    public void Every_box_holds_something()
+    {
+        const int Chest = 60, Gems = 83, Choice = 450, Stone = 502, GreatStone = 503, Jungle = 683, Plenty = 686;
+        var boxes = s_tables["item"].Values.Cast<JsonTree>()
+            .Where(static item => item.GetInt("type") is Chest or Gems or Choice or Stone or GreatStone or Jungle or Plenty).ToList();
+        Assert.NotEmpty(boxes);
+        Assert.All(boxes, static box =>
+        {
+            var content = s_tables["f_lottery_list"].GetTree(box.GetString("funct_id")).GetKeys().Count
+                + box.GetStringList("random_box_item_list").Count;
+            Assert.True(content > 0 && box.GetInt("useable") == 1, box.GetString("id"));
+        });
+        Assert.All(boxes.SelectMany(static box => box.GetStringList("random_box_item_list").Chunk(3)),
+            static entry => Assert.True(s_tables["item"].ContainsKey(entry[0]), entry[0]));
+    }
+
     [Fact]
     public void Goals_of_tasks_and_needs_of_research_exist()
     {

@@ -85,7 +85,11 @@ public sealed class BagActions(GameServer server) : ActionGroup(server)
         var (item, count) = (request.Id("item_id"), request.Count("item_num"));
         if (count is < 1 or > MostBoxes || player.Count(item) < count)
             throw new Refusal(Refusal.NotEnough);
-        var rewards = request.ContainsKey("item_index") ? Choose(item, request.Id("item_index"), count) : Draw(item, count);
+        // Hero stones work by the ten only.
+        var each = Math.Max(1, Server.Tables["item"].GetInt64(item + ".use_num"));
+        if (count % each != 0)
+            throw new Refusal(Refusal.BadRequest);
+        var rewards = request.ContainsKey("item_index") ? Choose(item, request.Id("item_index"), count) : Draw(item, count / each);
         player.Change(item, -count);
         return JsonTree.Create("reward_list", rewards, "syncItem", player.Receive(rewards));
     }

@@ -106,6 +106,25 @@ public sealed class ItemJourneyTests : GameTest
         AssertInStep();
     }
 
+    [Theory]
+    [InlineData("STONE1", 1, 2)]
+    [InlineData("STONE2", 4, 4)]
+    public void Ten_hero_stones_bring_soulstones(string stone, int lowest, int highest)
+    {
+        Given(state => state.SetSubJsonTree("bagView.item_list", JsonTree.Create(stone, 14)));
+        Do(_ => UIPacket.ShowUI(enPackType.Special));
+        Press("PacketUI", "tip_useBtn");
+        Assert.Equal(4, Bag.GetItemCount(stone));
+        var found = Truth.GetTree("bagView.item_list").GetKeys().Single(id => id != stone);
+        Assert.Equal(5, Bag.GetItemCount(found));
+        Assert.InRange(ConfigManager.GetRow("hero", found[..^1]).GetInt("grade"), lowest, highest);
+        AssertInStep();
+
+        // The other four wait for more.
+        Press("PacketUI", "tip_useBtn");
+        Assert.Equal((4, 1), (Bag.GetItemCount(stone), Refused.Count));
+    }
+
     [Fact]
     public void Heroes_gear_has_its_page_in_the_bag_and_stones_to_spare_go_to_the_market()
     {
