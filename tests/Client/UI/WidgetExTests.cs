@@ -181,27 +181,6 @@ public sealed class WidgetExTests : ScreenTest
         Assert.Equal((3, 6), Seen());
     }
 
-    sealed class TestSpeaker : Speaker
-    {
-        public List<string> Played { get; } = [];
-
-        public override float Volume { get; set; }
-
-        public override bool Paused { get; set; }
-
-        public override int Play(string sound, float volume = 1, bool loop = false)
-        {
-            Played.Add(sound);
-            return Played.Count;
-        }
-
-        public override void Stop(int id) { }
-
-        public override void SetVolume(int id, float volume) { }
-
-        public override bool IsPlaying(int id) => false;
-    }
-
     GameObject Row(int number) => m_screen.FindDeep("row" + number)!;
 
     /// <summary>The first row that shows and the first below the window.</summary>

@@ -95,6 +95,28 @@ public sealed class WatchtowerTests : GameTest
         Assert.False(Tower.NeedAlert(out _));
     }
 
+    [Fact]
+    public void An_enemy_is_heard_although_friends_are_on_their_way()
+    {
+        var speaker = new TestSpeaker();
+        Speaker.Current = speaker;
+        Warn("1", WatchTowerController.WatchTowerType.HELP);
+        Warn("2", WatchTowerController.WatchTowerType.BE_ATK);
+        Warn("3", WatchTowerController.WatchTowerType.BE_ATK);
+        Actor.FireEvent("RefreshMainUI");
+        Step(2);
+        Speaker.Current = null;
+        Assert.Equal(["sound/warning_2", "sound/warning_1", "sound/warning_1"],
+            speaker.Played.Where(static sound => sound.Contains("warning", StringComparison.Ordinal)));
+
+        void Warn(string id, WatchTowerController.WatchTowerType type)
+        {
+            Player.SetSubJsonTreeList("ArmyInfoLog.log", [.. Player.GetSubJsonTreeList("ArmyInfoLog.log"), JsonTree.Create(
+                "marching_id", id, "type", (int)type, "offensive", JsonTree.Create("end_time", Now + 600))], true);
+            Step(2);
+        }
+    }
+
     void Attack(int seconds)
     {
         Assert.Equal("", Server.Console.Run($"attack {seconds}"));

@@ -7,7 +7,10 @@ public sealed partial class UIMain
 {
     const int UnionHelp = 6;
 
-    bool m_isWarned;
+    /// <summary>What the player was warned of last, and how many were on their way then.</summary>
+    UIWatchTowerWarningColor.WarningType? m_warning;
+
+    int m_coming;
 
     /// <summary>The alliance has been suggested; once is enough until the next start.</summary>
     public static bool m_show_JoinUnion { get; set; } = true;
@@ -24,19 +27,19 @@ public sealed partial class UIMain
 
     void UpdateDijunlaixi()
     {
-        var warning = XEnemyAlert.WarningNow();
-        var isWarned = warning is not null;
+        var (warning, coming) = (XEnemyAlert.WarningNow(), WatchTowerController.Coming.Count);
         var ring = WatchTowerController.GetCicleSpriteName(warning ?? default);
-        xSubObject("Dijunlaixi").SetActive(isWarned);
+        xSubObject("Dijunlaixi").SetActive(warning is not null);
         var height = GlobalManager.is_mine_war_map ? 447 : 237;
         Hang("Dijunlaixi", height + 70, height);
         xSubObject("circle").SetActive(ring is not null);
         if (ring is not null)
             Part<Sprite>("circle").SetSpriteName(ring);
-        if (isWarned && !m_isWarned && ring is not null)
-            UIMgr.instance.PlaySound(warning == UIWatchTowerWarningColor.WarningType.Enemy ? "sound/warning_1" : "sound/warning_2",
-                OtherManager.Voice_YuJing);
-        m_isWarned = isWarned;
+        // Whoever sets out while others are still on their way is news too.
+        var isEnemy = warning == UIWatchTowerWarningColor.WarningType.Enemy;
+        if (warning is not null && ring is not null && (m_warning is null || isEnemy && m_warning != warning || coming > m_coming))
+            UIMgr.instance.PlaySound(isEnemy ? "sound/warning_1" : "sound/warning_2", OtherManager.Voice_YuJing);
+        (m_warning, m_coming) = (warning, coming);
     }
 
     /// <summary>The buttons about a building want the place of the invitation.</summary>
