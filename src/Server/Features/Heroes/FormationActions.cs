@@ -27,6 +27,10 @@ public sealed class FormationActions(GameServer server) : ActionGroup(server)
         return heroes;
     }
 
+    /// <summary>Those of them who are at home.</summary>
+    internal static List<string> Guards(Player player) => [.. OnWall(player).Values.OfType<string>()
+        .Where(hero => player.State.GetInt($"{HeroActions.Roster}.{hero}.march") == 0)];
+
     /// <summary>The saved teams. Without heroes they are empty, and the city opens without its battle.</summary>
     public JsonTree? viewFormation(Player player, JsonTree request) =>
         Group<SavedTeams>().View(player, request) ?? JsonTree.Create("formation", player.State["formation"]);

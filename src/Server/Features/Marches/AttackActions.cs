@@ -146,16 +146,19 @@ public sealed partial class AttackActions(GameServer server) : ActionGroup(serve
         };
     }
 
-    /// <summary>Lets a lord's soldiers, his guests and his traps defend his city, and takes their fallen out of the books.</summary>
+    /// <summary>
+    /// Lets a lord's soldiers, led by the heroes on his wall, his guests and his traps defend his city, and takes their fallen out of the
+    /// books.
+    /// </summary>
     /// <returns>Whether the attackers have won, and how the defenders have fared.</returns>
     internal (bool IsWon, FightSide Side) Defend(Player defender, List<Host> attackers)
     {
-        var home = AtHome(defender);
+        var (home, heroes) = (AtHome(defender), FormationActions.Guards(defender));
         var guests = Group<AidActions>().Guests(defender).Select(guest => Marches.Take(guest.Id)).ToList();
-        List<Host> defenders = [HostOf(defender, home, [], 0), .. guests.Select(HostOf), Group<WallActions>().Traps(defender)];
+        List<Host> defenders = [HostOf(defender, home, heroes, 0), .. guests.Select(HostOf), Group<WallActions>().Traps(defender)];
         var isWon = Fight.IsWon(Server.Tables["soldier"], attackers, defenders, Server.Chance.Next());
         var losses = Group<HospitalActions>().Lose(defender, home, defenders[0].Fallen);
-        var side = new FightSide(defender, losses, [], true, 0)
+        var side = new FightSide(defender, losses, heroes, MarchActions.IsLordHome(defender), 0)
         {
             Helpers = Helpers(guests, defenders[1..]), Traps = ArmyReports.TrapsOf(defenders[^1]),
         };

@@ -361,7 +361,7 @@ public sealed partial class MarchActions(GameServer server) : ActionGroup(server
         if (!isLent && soldiers.GetKeys().Exists(id => soldiers.GetInt64(id) > player.State.GetInt64($"soldier_list.{id}.curnum"))
             || roster.Exists(static hero => hero is null || hero.GetInt("march") != 0)
             || heroes.Count > castle.GetInt("effect.hero_limit")
-            || withLord && (player.State.GetInt("lord.lordState") != AtHome || !heroes.Contains(player.State.GetString("lord.head"))))
+            || withLord && (!IsLordHome(player) || !heroes.Contains(player.State.GetString("lord.head"))))
             throw new Refusal(Refusal.BadRequest);
         var sum = soldiers.GetKeys().Sum(id => soldiers.GetInt64(id));
         var limit = isLent ? sum : kind is MARCH_TP.MARCH_TP_MONSTER or MARCH_TP.MARCH_TP_MONSTER_NEW
@@ -406,10 +406,12 @@ public sealed partial class MarchActions(GameServer server) : ActionGroup(server
     long LedBy(Player player, List<string> heroes) =>
         heroes.Sum(id => Group<HeroActions>().ArmyLimit(player.State.GetSubJsonTree($"{HeroActions.Roster}.{id}")!));
 
+    internal static bool IsLordHome(Player player) => player.State.GetInt("lord.lordState") == AtHome;
+
     /// <summary>Whether these heroes can leave, and the lord if he is among them.</summary>
     internal static bool AreHome(Player player, List<string> heroes) => heroes.TrueForAll(id =>
         player.State.GetSubJsonTree($"{HeroActions.Roster}.{id}") is { } hero && hero.GetInt("march") == 0)
-        && (player.State.GetInt("lord.lordState") == AtHome || !heroes.Contains(player.State.GetString("lord.head")));
+        && (IsLordHome(player) || !heroes.Contains(player.State.GetString("lord.head")));
 
     /// <summary>How many armies of a lord can be out at once.</summary>
     internal int Limit(Player player) =>
