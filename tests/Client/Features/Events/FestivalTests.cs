@@ -159,9 +159,21 @@ public sealed class FestivalTests : GameTest
         Screens.CloseUI("FestivalActivityUI");
         Step(1);
         Assert.True(HasButton());
+        // He has fed the dragon and left all that it brings, with the pass in his hands.
+        Server.InTurn(() => Server.Players.Take(Lord).Notes.GetSubJsonTree("events.FESTIVAL_ACTIVITY")!.Merge(JsonTree.Create(
+            "today", JsonTree.Create("counted", JsonTree.Create("2", 5)), "counted", JsonTree.Create("2", 30),
+            "packs", JsonTree.Create("48204", 1))));
         Wait(View.GetInt("times.prize_time") - Now);
         Step(2);
         Assert.Equal((false, 0), (HasButton(), Bag.GetItemCount("TREAT")));
+
+        // The points have brought him a last level. Nothing of what only this festival takes is there for the next one.
+        var (clocks, mails) = (Bag.GetItemCount("SPDA3"), Do(static cb => Ask("MailAction.getMailInfo", JsonTree.Create("type", 0), cb))!);
+        var gifts = mails.GetSubJsonTree("mail")!.Values.OfType<JsonTree>().Where(static mail => mail.GetInt("reward_fn") == 1)
+            .Select(static mail => mail.GetString("id"));
+        Do(cb => Ask("MailAction.getMultiMailReward", JsonTree.Create("mail", string.Join(',', gifts)), cb));
+        Assert.Equal((clocks + 2, 0), (Bag.GetItemCount("SPDA3"),
+            new[] { "PT1", "TREAT", "FEAST_COIN", "JRDJ2026SJB" }.Sum(Bag.GetItemCount)));
         AssertInStep();
     }
 }

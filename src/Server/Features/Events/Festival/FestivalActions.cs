@@ -62,26 +62,41 @@ public sealed partial class FestivalActions(GameServer server) : TimedEvent(serv
     /// <summary>A game of the festival that has a class of its own; none while there is no such game for the player.</summary>
     internal FestivalGame? GameOf(Player player, string part) => BookOf(player) is { } book ? GameOf(book, part) : null;
 
-    protected override void EndDay(Player player, JsonTree book, long end) => Send(player, "festival_day", TakeTasks(book, isDaily: true));
+    protected override void EndDay(Player player, JsonTree book, long end)
+    {
+        var left = TakeTasks(book, isDaily: true);
+        Send(player, "festival_day", RoundOf(player)?.Number == book.GetInt(Number) ? left : Lasting(player, book, left));
+    }
 
     /// <summary>
     /// What was reached and left comes by mail, with the prize for the place. Treats, coins and points are of no use any more.
     /// </summary>
     protected override void EndRound(Player player, JsonTree book)
     {
-        var left = TakeTasks(book, isDaily: false);
+        var left = Lasting(player, book, TakeTasks(book, isDaily: false));
         foreach (var part in (ReadOnlySpan<JsonTree>)[TakeTiers(player, book), TakeSteps(book, s_friendship), TakeSteps(book, s_luck)])
-            left.AddNumberic(part);
+            left.AddNumberic(Lasting(player, book, part));
         Send(player, "festival_left", left);
         SendPrize(player, book);
         if (GameOf(book, Cup) is { } cup)
             Group<WorldCupActions>().End(player, cup);
-        List<string> things = [PassPoints, TreatOf(book), CoinOf(book), WorldCupActions.Ball];
         player.Push(ZemMsgNo.ACK_ITEM_DATA_SYNC,
-            JsonTree.Create("resItem", things.ConvertAll(thing => player.Change(thing, -player.Count(thing)))));
+            JsonTree.Create("resItem", ThingsOf(book).ConvertAll(thing => player.Change(thing, -player.Count(thing)))));
         // Its button goes, also when the console has ended it before its time.
         player.Tell(View + ".times", JsonTree.Create("prize_time", 0));
     }
+
+    /// <summary>What a reward is still worth when the festival is over. Points in it count for the last levels of the pass.</summary>
+    JsonTree Lasting(Player player, JsonTree book, JsonTree reward)
+    {
+        player.Change(PassPoints, reward.GetInt64(PassPoints));
+        foreach (var thing in ThingsOf(book))
+            reward.Remove(thing);
+        return reward;
+    }
+
+    /// <summary>All that is good for nothing but this festival.</summary>
+    List<string> ThingsOf(JsonTree book) => [PassPoints, TreatOf(book), CoinOf(book), WorldCupActions.Ball];
 
     void Send(Player player, string text, JsonTree reward)
     {
