@@ -77,6 +77,13 @@ public sealed class HeroFighterTests : GameTest
         Wait(24 * 3600);
         Assert.Contains("fighter_day", $"{Do(static cb => Ask("MailAction.getMailInfo", JsonTree.Create("type", 0), cb))}");
         AssertInStep();
+
+        // Coins that come when nobody calls cards any more would only be there for the next time.
+        Server.Console.Run("events HERO_FIGHTER claim");
+        Server.InTurn(() => Server.Players.Take(Lord).Notes.SetInt("events.HERO_FIGHTER.today.deeds.6", 200));
+        var letters = Lord.Notes.GetInt("mails");
+        Wait(24 * 3600);
+        Assert.Equal(letters, Lord.Notes.GetInt("mails"));
     }
 
     [Fact]

@@ -83,7 +83,14 @@ public sealed partial class HeroFighterActions(GameServer server) : ShownEvent(s
         Contest.Reply(BookOf(player) is { } book ? Rank(player, book, request.Number("type", 0, 1) == 1, Now) : [], row =>
             row.GetString("uid") == player.Key);
 
-    protected override void EndDay(Player player, JsonTree book, long end) => Send(player, "fighter_day", Left(book, Daily));
+    protected override void EndDay(Player player, JsonTree book, long end)
+    {
+        var left = Left(book, Daily);
+        // Nobody calls cards any more, and next time coins are earned anew.
+        if (Now >= book.GetInt64(PlayEnd))
+            left.Remove(Coin);
+        Send(player, "fighter_day", left);
+    }
 
     /// <summary>What was reached and left comes by mail, with prizes for both places. Coins and cards are of no use any more.</summary>
     protected override void EndRound(Player player, JsonTree book)
