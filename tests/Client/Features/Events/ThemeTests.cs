@@ -66,6 +66,15 @@ public sealed class ThemeTests() : GameTest(asVeteran: true)
         Settle();
         Assert.True(Guide.IsNeedHandle("themeActivities.32"));
         AssertInStep();
+
+        // What he has done and not collected opens chests too, in the end.
+        Server.InTurn(() => Server.Players.Take(Lord).Notes.GetSubJsonTree("events.THEME_ACTIVITY.32")!.Merge(JsonTree.Create("task",
+            JsonTree.Create("1", JsonTree.Create("2", 9, "4", 90000, "5", 9, "8", 900)))));
+        Server.Console.Run("events THEME_ACTIVITY end");
+        Wait(60);
+        var letters = Do(static cb => Ask("MailAction.getMailInfo", JsonTree.Create("type", 0), cb))!.GetSubJsonTree("mail")!;
+        var left = letters.GetKeys().Find(id => letters.GetString(id + ".preview1.key") == "theme_left_title");
+        Assert.Equal(4, Do(cb => Ask("MailAction.readMail", JsonTree.Create("mail", left), cb))!.GetInt("reward.SPDA4"));
     }
 
     [Fact]

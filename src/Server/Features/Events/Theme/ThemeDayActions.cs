@@ -16,14 +16,17 @@ public sealed class ThemeDayActions(GameServer server) : ActionGroup(server), IT
 
     JsonTree IThemePart.Left(JsonTree book)
     {
-        var left = new JsonTree();
+        var (left, points) = (new JsonTree(), book.GetInt64(Points));
         foreach (var day in Tasks.GetKeys())
             foreach (var (id, row) in Tasks.GetSubJsonTree(day)!.Rows)
                 if (book.GetInt64($"{Done}.{day}.{row.GetString("tp")}") >= row.GetInt64("need")
                     && book.GetInt($"{Taken}.{day}.{id}") != 1)
+                {
                     left.AddNumberic(row.GetSubJsonTree("reward")!);
+                    points += PointsOfTask;
+                }
         foreach (var (id, chest) in Server.Tables[ChestTable].Rows)
-            if (book.GetInt64(Points) >= chest.GetInt64("condition") && book.GetInt($"{Chests}.{id}") != 1)
+            if (points >= chest.GetInt64("condition") && book.GetInt($"{Chests}.{id}") != 1)
                 left.AddNumberic(chest.GetSubJsonTree("reward")!);
         return left;
     }
