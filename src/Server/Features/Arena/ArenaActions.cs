@@ -46,12 +46,14 @@ public sealed class ArenaActions(GameServer server) : ActionGroup(server)
         player.State.SetInt(Name(Arena) + "_reward_fn", Waits);
     }
 
-    /// <summary>At midnight places are paid and attempts begin anew. Now and then somebody attacks the player.</summary>
+    /// <summary>
+    /// At midnight places are paid and attempts begin anew. Now and then somebody attacks the player. A closed arena rests.
+    /// </summary>
     public override void Settle(Player player)
     {
         foreach (var kind in (ReadOnlySpan<int>)[Arena, Ancient])
         {
-            if (player.Notes.GetSubJsonTree(Name(kind)) is not { } book)
+            if (player.Notes.GetSubJsonTree(Name(kind)) is not { } book || !IsOpen(kind))
                 continue;
             if (Now >= book.GetInt64("day_end"))
             {

@@ -43,5 +43,10 @@ public sealed class ArenaDayTests() : GameTest(asVeteran: true)
         Settle();
         Tap("btn_refresh");
         Assert.Equal(("5", 5), (Text("label_fight_times"), Screens.GetUI("ArenaNewUI")!.GetWidget<XList>("xlist_opponent").count));
+
+        // Nobody attacks him there when it has closed.
+        Server.Console.Run("events ANCIENT_ARENA end");
+        Wait(2 * 24 * 3600);
+        Assert.Empty(Lord.Notes.GetSubJsonTreeList("ancient_arena.log"));
     }
 }
