@@ -227,6 +227,18 @@ public sealed class GameTablesTests
         Assert.NotEqual(0, compared);
     }
 
+    [Fact]
+    public void Materials_bring_as_much_scrap_whole_as_split_and_less_than_they_cost()
+    {
+        foreach (var (id, row) in s_tables["lord_eq_material"].Rows)
+            if (row.GetString("pre_eq_id") is { Length: > 0 } below)
+                Assert.Equal(ForgeMaterials.Ratio * Scrap(below), Scrap(id));
+        Assert.All(s_tables["decompose_store"].Values.OfType<JsonTree>(), static good =>
+            Assert.True(good.GetInt("need") > good.GetInt("num") * Scrap(good.GetString("item")), good.GetString("item")));
+
+        static long Scrap(string item) => s_tables["item"].GetInt64(item + ".resolve.MP");
+    }
+
     static IEnumerable<string> Values(string path)
     {
         var steps = path.Split('.');
