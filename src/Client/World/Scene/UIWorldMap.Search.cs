@@ -19,9 +19,18 @@ public sealed partial class UIWorldMap
             UIMgr.instance.ShowMessage("wold_diggings_caozuo2");
             return;
         }
+        // A hunt that the player has put off would have him look for its game, whatever he is after now.
+        var game = TaskManager.instance.waitTask?.type switch
+        {
+            TASK_SUB_TYPE.MONSTER_LV or TASK_SUB_TYPE.MONSTER_NUM => EnumKingdom.TYPE_MONSTER,
+            TASK_SUB_TYPE.PUBLISH_MASS => EnumKingdom.TYPE_NEST,
+            _ => type,
+        };
+        if (game != type)
+            TaskManager.instance.waitTask = null;
         if (!UIMain.inWorld)
             Show();
-        openSearchResView(TaskManager.instance.waitTask?.type == TASK_SUB_TYPE.PUBLISH_MASS ? EnumKingdom.TYPE_NEST : type, lv, resId);
+        openSearchResView(type, lv, resId);
     }
 
     public static void openSearchResView(int type, int lv, string? resId, float delayTime = SearchDelay)
