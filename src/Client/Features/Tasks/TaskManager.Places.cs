@@ -40,10 +40,10 @@ public sealed partial class TaskManager
         [TASK_SUB_TYPE.Train_Trap] = static _ => GoTo(EnumBuildName.Door),
         [TASK_SUB_TYPE.GIRL_FIND] = static _ => GoTo(LoversHouse),
         [TASK_SUB_TYPE.LORD_EVENT] = static _ => GoTo(LoversHouse),
-        [TASK_SUB_TYPE.GIRL_LOVE] = static _ => UILover.Show(),
-        [TASK_SUB_TYPE.GIRL_DANCE] = static _ => GoToDancer(),
-        [TASK_SUB_TYPE.CHILD_NAME] = static _ => UILoverChild.Show(),
-        [TASK_SUB_TYPE.CHILD_LV] = static _ => UILoverChild.Show(),
+        [TASK_SUB_TYPE.GIRL_LOVE] = static _ => IfOpen(EnumBuildName.Manor, UILover.Show),
+        [TASK_SUB_TYPE.GIRL_DANCE] = static _ => IfOpen(DancerDoor, static () => GoToPlace(Dancer)),
+        [TASK_SUB_TYPE.CHILD_NAME] = static _ => UILoverHome.VisitChildren(),
+        [TASK_SUB_TYPE.CHILD_LV] = static _ => UILoverHome.VisitChildren(),
         [TASK_SUB_TYPE.MONSTER_LV] = static task => GoHunt(EnumKingdom.TYPE_MONSTER, task.targetState, LedToWorld),
         [TASK_SUB_TYPE.MONSTER_NUM] = static _ => GoHunt(EnumKingdom.TYPE_MONSTER, 0, LedToWorld),
         [TASK_SUB_TYPE.LAIR_LV] = static task => UIWorldMap.openSearchRes(EnumKingdom.TYPE_NEST, task.targetState),
@@ -58,11 +58,11 @@ public sealed partial class TaskManager
     static readonly Dictionary<TASK_SUB_TYPE, Action> s_daily = new()
     {
         [TASK_SUB_TYPE.PASS_FB] = static () => GoTo(EnumBuildName.PORTAL),
-        [TASK_SUB_TYPE.UNION_CHAT] = static () =>
+        [TASK_SUB_TYPE.UNION_CHAT] = static () => AmongAllies(static () =>
         {
             Chat.chat_channel = ChatType.Union;
             UIChat.Show("");
-        },
+        }),
         [TASK_SUB_TYPE.HAVREST] = static () => GoTo(EnumBuildName.Wood_plant),
         [TASK_SUB_TYPE.BUILDING_UPGRADE] = static () => City.CheckCanUpgradeBuild(),
         [TASK_SUB_TYPE.TRAINING_SOLIDER] = static () => GoTo(EnumBuildName.Camp_infantry),
@@ -73,16 +73,8 @@ public sealed partial class TaskManager
             else
                 GoArena();
         },
-        [TASK_SUB_TYPE.UNION_MEMBER] = static () =>
-        {
-            if (!Features.CheckFeatureIsUnlock("UNION"))
-                UIMgr.instance.ShowMessage("clan_unlock");
-            else if (Alliance.isJoinUnion)
-                UIStrongestUnionHelpFunction.Show();
-            else
-                UIStrongestUnionJoin.Show(false);
-        },
-        [TASK_SUB_TYPE.UNION_TECHNOLOG] = UIStrongestUnionTech.Show,
+        [TASK_SUB_TYPE.UNION_MEMBER] = static () => AmongAllies(UIStrongestUnionHelpFunction.Show),
+        [TASK_SUB_TYPE.UNION_TECHNOLOG] = static () => AmongAllies(UIStrongestUnionTech.Show),
         [TASK_SUB_TYPE.TAVERN_LOTTERY] = static () => GoTo(EnumBuildName.Tavern),
         [TASK_SUB_TYPE.ONLINE_REWARD] = UIStoredValueNew.Show,
         [TASK_SUB_TYPE.TECH_LV] = static () => GoTo(EnumBuildName.Institute),
@@ -90,17 +82,11 @@ public sealed partial class TaskManager
         [TASK_SUB_TYPE.Type_Monster] = static () => UIWorldMap.openSearchRes(),
         [TASK_SUB_TYPE.Type_Lair] = static () => UIWorldMap.openSearchRes(EnumKingdom.TYPE_NEST),
         [TASK_SUB_TYPE.Plunder_Resource] = static () => UIWorldMap.Show(),
-        [TASK_SUB_TYPE.LOVER_GAME] = UILover.Show,
+        [TASK_SUB_TYPE.LOVER_GAME] = static () => IfOpen(EnumBuildName.Manor, UILover.Show),
         [TASK_SUB_TYPE.GIRL_FIND_DAILY] = static () => UIFunctionButton.OpenWindow(EnumBuildName.Manor, null),
         [TASK_SUB_TYPE.RESG_R] = static () => UICastleBuildingIncrease.Show(6),
         [TASK_SUB_TYPE.BARRIER_REWARD] = static () => UIFunctionButton.OpenWindow("BARRIERALL", null),
         [TASK_SUB_TYPE.ESSENCE] = UIAlchemy.Show,
-        [TASK_SUB_TYPE.DIG_TREASURE] = static () =>
-        {
-            if (Features.CheckFeatureIsUnlock("INDIAN_ARROWHEADS"))
-                UIDigTreasure.Show("1");
-            else
-                UIMgr.instance.ShowMessage(Features.GetUnlockTip("INDIAN_ARROWHEADS"));
-        },
+        [TASK_SUB_TYPE.DIG_TREASURE] = static () => IfOpen("INDIAN_ARROWHEADS", static () => UIDigTreasure.Show("1")),
     };
 }

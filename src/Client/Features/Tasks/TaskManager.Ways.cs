@@ -19,13 +19,13 @@ public sealed partial class TaskManager
 
     static void GoToPlace(string idu) => Arrive(idu, () => ArrowManager.ShowArrowByBuildIds(idu));
 
-    /// <summary>She comes to the city when the castle has grown enough, and her task may be there sooner.</summary>
-    static void GoToDancer()
+    /// <summary>A task may be there sooner than what it is about, such as the dancer, who comes when the castle has grown enough.</summary>
+    static void IfOpen(string feature, Action go)
     {
-        if (Features.CheckFeatureIsUnlock(DancerDoor))
-            GoToPlace(Dancer);
+        if (Features.CheckFeatureIsUnlock(feature))
+            go();
         else
-            Features.ShowUnlockTip(DancerDoor, false);
+            Features.ShowUnlockTip(feature, false);
     }
 
     static void Arrive(string idu, Action act) => CityLinks.MoveTo(idu, () =>
@@ -100,6 +100,17 @@ public sealed partial class TaskManager
     static void GoHeroes(TaskObj task) => UIAllHeroList.Show("");
 
     static void GoArena() => UIArenaNew.Show(ArenaController.Arena);
+
+    /// <summary>Whoever has no allies yet is shown where to find some.</summary>
+    static void AmongAllies(Action go)
+    {
+        if (!Features.CheckFeatureIsUnlock("UNION"))
+            UIMgr.instance.ShowMessage("clan_unlock");
+        else if (Alliance.isJoinUnion)
+            go();
+        else
+            UIStrongestUnionJoin.Show(false);
+    }
 
     static void AsAlly(Action go)
     {

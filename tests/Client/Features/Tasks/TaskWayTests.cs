@@ -18,6 +18,36 @@ public sealed class TaskWayTests : GameTest
         Assert.Empty(dead);
     }
 
+    [Theory]
+    [InlineData(1, TASK_SUB_TYPE.UNION_CHAT, "clan_unlock")]
+    [InlineData(1, TASK_SUB_TYPE.UNION_TECHNOLOG, "clan_unlock")]
+    [InlineData(1, TASK_SUB_TYPE.LOVER_GAME, "Needs Castle level 10.")]
+    [InlineData(4, TASK_SUB_TYPE.UNION_CHAT, "StrongestUnionJoinUI")]
+    [InlineData(10, TASK_SUB_TYPE.LOVER_GAME, "LoverUI")]
+    public void A_task_for_which_it_is_too_soon_says_so(int castle, TASK_SUB_TYPE task, string expected)
+    {
+        Given(state => state.SetInt("maincity.building_list.1.build_lv", castle));
+        GoHome();
+        TaskManager.instance.JumpDailyTask(task);
+        Step(1);
+        Settle();
+        Assert.Contains(expected, Messages.Concat(FrontToBack.Select(static screen => screen.Name)));
+    }
+
+    [Fact]
+    public void A_hunt_that_was_put_off_does_not_lead_the_gatherers_astray()
+    {
+        GoHome();
+        TaskManager.instance.JumpGrowTask(Actor.GetTaskController().GetTaskObj("GD_305")!);
+        Step(1);
+        TaskManager.instance.JumpDailyTask(TASK_SUB_TYPE.RESOURCE_MINING);
+        StepUntil(static () => Screens.IsUIActive("SearchResPanelUI"), "The search doesn't open.");
+        Settle();
+        var chosen = Screens.GetUI("SearchResPanelUI")!.GetWidget<XList>("List")
+            .Single(static row => row.gameObject.GetElement("effect").ActiveSelf);
+        Assert.True(chosen.gameObject.GetElement("res").ActiveSelf);
+    }
+
     /// <summary>A screen, an arrow or at least a word.</summary>
     bool Leads(Action go)
     {

@@ -16,7 +16,7 @@ public sealed class XSevenDayTask : XUIBehaviour
         ["7"] = ("seven_task_55", static () => UIWorldMap.Show()),
         ["8"] = ("seven_task_110", static () => UITrainingSoldier.ShowFirst()), ["9"] = ("seven_task_106", static () => UIWorldMap.Show()),
         ["10"] = ("theme_task_need_23", static () => UIPubLottery.Show(UIPubLottery.LOTTERYTYPE.FRIEND)),
-        ["11"] = ("theme_task_need_8", UIStrongestUnionHelpFunction.Show),
+        ["11"] = ("theme_task_need_8", static () => TaskManager.instance.JumpDailyTask(TASK_SUB_TYPE.UNION_MEMBER)),
     };
 
     JsonTree m_data = JsonTree.Empty;
