@@ -122,6 +122,20 @@ public sealed class FestivalTests : GameTest
     }
 
     [Fact]
+    public void The_way_to_the_barracks_leaves_nothing_before_them()
+    {
+        UIActivityDate.Show();
+        UIFestivalActivity.Show();
+        Settle();
+        Step(1);
+        Tap("FestivalTask");
+        Tap("TreasureHuntList/view/rows/2/TakeBtn");
+        Step(1);
+        Assert.Equal([UIMain.Name, "MainCityUI"], FrontToBack.Select(static screen => screen.Name));
+        Assert.NotNull(ArrowManager.GetNameArrowShow());
+    }
+
+    [Fact]
     public void Each_day_has_a_gift_and_each_festival_its_own_theme_that_begins_with_nothing()
     {
         Tap("FES_DAILY");

@@ -17,6 +17,13 @@ public abstract class FestivalPanel(string part) : XView
         xWidget<XTimeInfo>("XTimeInfo").StartCountdown(data.GetInt("end_time"), data.GetInt("prize_time"), null);
     }
 
+    /// <summary>Clears the view of the city, also when the player has come from the calendar.</summary>
+    protected void Leave()
+    {
+        Hub?.CloseUI();
+        UIMgr.instance.CloseUI("ActivityDateUI");
+    }
+
     /// <summary>Shows an answer only while this part is still in sight.</summary>
     protected UIEventCallback WhileShown(Action show) => _ =>
     {

@@ -105,7 +105,7 @@ public sealed class XDailyTask() : FestivalPanel("DailyTask")
             Hub?.SetToggle(part);
             return;
         }
-        Hub?.CloseUI();
+        Leave();
         s_ways.GetValueOrDefault(type)?.Invoke();
     }
 }

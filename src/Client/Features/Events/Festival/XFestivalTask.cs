@@ -32,7 +32,7 @@ public sealed class XFestivalTask() : FestivalPanel("FestivalTask")
 
     void JumpLuckyBasket(int type)
     {
-        Hub?.CloseUI();
+        Leave();
         if (s_ways.TryGetValue(type, out var way))
             TaskManager.instance.JumpDailyTask(way);
         else if (Features.CheckFeatureIsUnlock("DIAMOND"))
