@@ -6,7 +6,8 @@ public sealed partial class UIMain
     /// <summary>Features and their nodes in the tree of news.</summary>
     static readonly Dictionary<string, string[]> s_news = new()
     {
-        ["ACTIVITY"] = ["activityCalendar", "activityCalendar.hero_fighter"],
+        // Nothing but the calendar leads to the stars.
+        ["ACTIVITY"] = ["activityCalendar", "activityCalendar.hero_fighter", ZemActivityController.Stars],
         ["ANCIENT_BAKING"] = ["activityCalendar.ancient_alchemist"],
         ["ANCIENT_CARRY"] = ["activityCalendar.w_transport_cart"],
         ["ANCIENT_PIONEER"] = ["celebration.ancient_pioneer"],
@@ -31,6 +32,7 @@ public sealed partial class UIMain
         ["PIONEER1"] = ["celebration.empire_pioneer"],
         ["RETURN"] = ["comeBackActivity"],
         ["SCORE_SHOP"] = ["celebration.integral_store"],
+        ["SERVICE"] = ["MORE.problemFeedback"],
         ["SIGNIN_DAILY"] = ["dailySignIn"],
         ["THEME_ACTIVITY"] = ["themeActivities"],
         ["UNION_BATTLE"] = ["union_battle"],

@@ -105,6 +105,9 @@ public sealed partial class ZemEmailController
     {
         if (changed.Contains((int)MAIL_RED_TYPE.GM_AIHELP))
             Guide.SetHandleState(HelpDesk, GetMailRedNumByType((int)MAIL_RED_TYPE.GM_AIHELP) > 0);
+        // What calls the player to his family looks at the offers of marriage too.
+        if (changed.Contains(LoverController.Proposals))
+            Player.FirePropertyChangeEvent("ladyInfo");
         if (changed.Exists(s_mails.Contains))
             PlayerEvents.FireEvent("update_mail_num");
         if (changed.Exists(s_alliance.Contains))

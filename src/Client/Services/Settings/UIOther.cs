@@ -19,6 +19,7 @@ public sealed class UIOther : XUI
         xButton("battle").SetListener(static _ => UIBattleSet.Show());
         xButton("language").SetListener(static _ => UISelectLanguage.ShowGameLanguage(SwitchLanguage));
         RefreshOn("survey_submit");
+        Guide.SetEventListener(Feature, this, RefreshSoon);
     }
 
     public override void OnShow(XEvent e)

@@ -24,6 +24,24 @@ public sealed class HudNewsTests : GameTest
     }
 
     [Fact]
+    public void Dots_follow_what_waits_while_their_screen_is_open()
+    {
+        var more = Open("OtherUI");
+        var family = Open("LoverHomeUI");
+        foreach (var count in (int[])[1, 0])
+        {
+            Game.Guide.SetHandleState(FriendController.EVENT_Friend_ApplyList, count > 0);
+            Push(ZemMsgNo.ACK_SYS_NOTICE_RED_TIP, JsonTree.Create("redTip", new List<JsonTree>
+            {
+                JsonTree.Create("k", LoverController.Proposals, "v", count),
+            }));
+            Assert.Equal((count > 0, count > 0), (IsLit(more, "FRIEND/point"), IsLit(family, "Married/point")));
+        }
+
+        static bool IsLit(GameObject screen, string dot) => screen.GetElement(dot).ActiveSelf;
+    }
+
+    [Fact]
     public void Who_fights_abroad_sees_how_long_and_gets_home()
     {
         var hud = Open(UIMain.Name);
