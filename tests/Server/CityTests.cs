@@ -208,6 +208,18 @@ public sealed class CityTests : ServerTest
         Assert.Equal(wood - cost, Wood);
     }
 
+    [Fact]
+    public async Task Whoever_was_away_is_told_only_once_that_his_wall_burns()
+    {
+        await Do("BuildingAction.wallView");
+        Change(static player => player.GetSubJsonTree("wall_data")!.SetInt("fire_tips", 1));
+        await Enter();
+        Assert.Equal(1, m_player.GetInt("wall_data.fire_tips"));
+
+        using var socket = await PassGate();
+        Assert.Equal(0, (await Do("BuildingAction.wallView")).GetInt("wall_data.fire_tips"));
+    }
+
     long Wood => m_player.GetInt64("user_info.score.W");
 
     JsonTree Row(string kind, int level) => Server.Tables["building"].GetSubJsonTree($"{kind}.{level}")!;

@@ -9,6 +9,8 @@ public sealed class FireActions(GameServer server) : ActionGroup(server)
     const int WallBurns = 1;
     const int CityMoved = 3;
 
+    static readonly string[] s_news = ["wall_data.rand_city_tips", "wall_data.fire_tips"];
+
     /// <summary>So many cells people run at most.</summary>
     const int Flight = 40;
 
@@ -44,8 +46,10 @@ public sealed class FireActions(GameServer server) : ActionGroup(server)
 
     public override void Settle(Player player)
     {
-        if (player.Gate is not null && player.State.GetInt("wall_data.rand_city_tips") != 0)
-            player.State.SetInt("wall_data.rand_city_tips", 0);
+        // Whoever is here has read what happened while he was away.
+        foreach (var news in s_news)
+            if (player.Gate is not null && player.State.GetInt(news) != 0)
+                player.State.SetInt(news, 0);
         if (player.State.GetInt("wall_data.wall_info.fire_type") != OnFire)
             return;
         var wall = Group<WallActions>().Data(player).GetSubJsonTree("wall_info")!;
