@@ -32,6 +32,33 @@ public sealed class AllSkillsTests : FightTest
         Assert.All(Errors, static error => Assert.Contains("download", error));
     }
 
+    /// <summary>These kinds of effects have no end of their own.</summary>
+    [Theory]
+    [InlineData("H5", "H5_5", "E_guard_light")]
+    [InlineData("H26", "H26_2 H26_3", "E_open_wound")]
+    public void Nothing_hurts_for_ever(string hero, string skills, string effect)
+    {
+        Fight(hero + " H1", "H9", mode: BattleDisplayType.Normal);
+        RunUntil(static () => GlobalManager.isBattleStart);
+        List<GameObject> all = [.. Battle.aPlayerFormation, .. Battle.bPlayerFormation!];
+        foreach (var unit in all)
+        {
+            unit.GetCombatController().GetNakedCp()!["max_hp"] = 1_000_000;
+            unit.FireEvent("e_cp");
+            unit.GetCombatController().FillHp(true);
+            unit.GetBehaviorController().SetAutoUseAutoSkill(false);
+        }
+        RunSeconds(5);
+        foreach (var skill in skills.Split(' '))
+        {
+            all.Find(unit => unit.GetPropController().GetString("id") == hero)!.GetCombatController().ForceUseSkill(skill);
+            RunSeconds(3);
+        }
+        RunUntil(() => all.Exists(unit => unit.GetEffectController().GetEffectCount(effect) > 0));
+        RunSeconds(8);
+        Assert.DoesNotContain(all, unit => unit.IsDead() || unit.GetEffectController().GetEffectCount(effect) > 0);
+    }
+
     /// <summary>Those that are used again and again.</summary>
     static IEnumerable<string> Skills(string unit) => ConfigManager.GetConfig("skill")!.GetKeys()
         .Where(id =>
