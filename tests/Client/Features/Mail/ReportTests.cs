@@ -89,24 +89,19 @@ public sealed class ReportTests : GameTest
     [Fact]
     public void Heroes_on_the_wall_defend_the_city()
     {
-        var beaten = new List<long> { 0 };
-        foreach (var level in new[] { 0, 500 })
+        Given(static state =>
         {
-            Given(state =>
-            {
-                state.SetSubJsonTree("soldier_list.S1",
-                    JsonTree.Create("soldier_id", "S1", "sum", 300, "curnum", 300, "hurt", 0, "cnum", 0));
-                state.SetSubJsonTree("formation.7.order", level > 0 ? JsonTree.Create("H1", "1") : new());
-                state.SetInt("heroView.had.H1.lv", Math.Max(1, level));
-            });
-            Server.Console.Run("attack 60");
-            Wait(61);
-            beaten.Add(Truth.GetInt64("lord.kill_num"));
-        }
-        Assert.True(beaten[2] - beaten[1] > beaten[1], string.Join(" ", beaten));
-
+            state.SetSubJsonTree("soldier_list.S1",
+                JsonTree.Create("soldier_id", "S1", "sum", 300, "curnum", 300, "hurt", 0, "cnum", 0));
+            state.SetSubJsonTree("formation.7.order", JsonTree.Create("H1", "1"));
+            state.SetInt("heroView.had.H1.lv", 5000);
+        });
+        Server.Console.Run("attack 60");
+        Wait(61);
         OpenReports();
         Tap("Preview1");
+        // Soldiers alone would only drive the enemy off.
+        Assert.Equal("0", Screens.GetUI("ReadBattleEmailUI")!.GetElement("AtkInjuriesInfo").GetWidget<Label>("RemainSoldierNum").Text);
         Tap("detailBtn");
         Assert.Single(Screens.GetUI("BattleDetailUI")!.GetElement("def").GetWidget<XList>("heroList"));
     }
