@@ -152,7 +152,7 @@ public sealed partial class MineField : IMarches
 
     void Hunt(Player owner, March march, MapCellData patrol)
     {
-        var (row, hunters) = (PatrolRow(patrol), Group<AttackActions>().HostOf(march));
+        var (row, hunters) = (PatrolRow(patrol), Group<AttackActions>().HuntersOf(march));
         var guards = new Host(row.GetSubJsonTree("soldiers")!, static _ => 0);
         var isWon = Fight.IsWon(Server.Tables["soldier"], hunters, guards, Server.Chance.Next());
         Group<ArmyReports>().TellHunt(owner, march, patrol, Losses(hunters), patrol.Info.Hp, isWon ? 0 : patrol.Info.Hp, new());
