@@ -30,10 +30,13 @@ public sealed partial class ArmyReports(GameServer server) : ActionGroup(server)
         content.SetBool($"{Attacker}.captureLord", fight.IsLordCaught);
         var title = isEmpty ? MailActions.Line("report_undefended", other.Lord.Name, TagOf(other.Lord))
             : MailActions.Line("report_fight", one.Lord.Name, other.Lord.Name);
-        foreach (var (army, side) in new[] { (one, Attacker), (other, Defender) })
+        // Each attacker carries his own spoils; the defenders have lost all of them.
+        var lost = fight.Loot.Clone();
+        one.Helpers.ForEach(helper => lost.AddNumberic(helper.Loot));
+        foreach (var (army, side, loot) in new[] { (one, Attacker, fight.Loot), (other, Defender, lost) })
         {
             var lord = army.Lord;
-            (content["side"], content["reward"]) = (side, fight.Loot);
+            (content["side"], content["reward"]) = (side, loot);
             var isWon = fight.IsWon == (side == Attacker);
             var place = Place(side == Attacker ? isWon ? "report_attack_won" : "report_attack_lost" : isWon
                 ? "report_defence_won" : "report_defence_lost", fight.Place);
@@ -44,7 +47,7 @@ public sealed partial class ArmyReports(GameServer server) : ActionGroup(server)
                     Send(Server.Players.Take(ally), Kind.Fight, place, title, content, EnumEmailType.UnionBattleEmail);
             foreach (var helper in army.Helpers)
             {
-                content["reward"] = side == Attacker ? helper.Loot : fight.Loot;
+                content["reward"] = side == Attacker ? helper.Loot : lost;
                 Send(helper.Lord, Kind.Fight, place, title, content);
             }
         }
@@ -98,9 +101,10 @@ public sealed partial class ArmyReports(GameServer server) : ActionGroup(server)
         var lord = Describe(hunter);
         lord.Merge(JsonTree.Create("atk_num", attacks, "real_num", hunter.Notes.AddInt("hunts_won", health == 0 ? 1 : 0)));
         var content = JsonTree.Create("hero", Heroes(hunter, march.Heroes), "soldier", losses, "lord", lord,
-            "buff", JsonTree.Create("10_damage_monster", hunter.Buff("10_damage_monster", Now)),
-            "boss", JsonTree.Create("id", monster.Info.Id, "lv", monster.Lv, "isAncient", 0, "rate", health,
-                "de_rate", before - health));
+            "buff", JsonTree.Create("10_damage_monster",
+                hunter.Buff("10_damage_monster", Now) + march.Boons.GetFloat("10_damage_monster")),
+            "boss", JsonTree.Create("id", monster.Info.Id, "lv", monster.Lv, "isAncient", 0, "rate", Math.Round(health, 2),
+                "de_rate", Math.Round(before - health, 2)));
         var place = (march.K, monster.X, monster.Y);
         var mail = Mail(Kind.Hunt, Place("report_hunt", place),
             MailActions.Line(title ?? (health == 0 ? "report_hunt_won" : "report_hunt_lost"), $"monster_{monster.Info.Id}",
@@ -156,7 +160,7 @@ public sealed partial class ArmyReports(GameServer server) : ActionGroup(server)
         var (buffs, running) = (new JsonTree(), new List<JsonTree>());
         foreach (var (key, row) in Server.Tables["tolvar_buff_type"])
         {
-            if ((row as JsonTree)?.GetInt("type_show") == 3 && side.Lord.Buff(key, Now) is > 0 and var bonus)
+            if ((row as JsonTree)?.GetInt("type_show") == 3 && side.Lord.Buff(key, Now) + side.Boons.GetFloat(key) is > 0 and var bonus)
                 buffs[key] = bonus;
             running.AddRange(side.Lord.State.GetSubJsonTreeList("time_buff." + key).Where(buff => buff.GetInt64("endTime") > Now)
                 .Select(buff => JsonTree.Create("from_id", "1", "effectId", key, "add", buff["add"],

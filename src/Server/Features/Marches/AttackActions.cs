@@ -172,7 +172,7 @@ public sealed partial class AttackActions(GameServer server) : ActionGroup(serve
         var (lord, army) = (Server.Players.Take(armies[0].Owner), armies[0]);
         return new(lord, Marches.Lose(lord, army, hosts[0].Fallen), army.Heroes, army.HasLord, army.Formation)
         {
-            Helpers = Helpers(armies[1..], hosts[1..]), Pages = army.Pages,
+            Helpers = Helpers(armies[1..], hosts[1..]), Pages = army.Pages, Boons = army.Boons,
         };
     }
 
@@ -203,7 +203,7 @@ public sealed partial class AttackActions(GameServer server) : ActionGroup(serve
             Side(defender, losses.Item2, gatherers), march.Goods);
 
         static FightSide Side(Player lord, JsonTree soldiers, March army) =>
-            new(lord, soldiers, army.Heroes, army.HasLord, army.Formation) { Pages = army.Pages };
+            new(lord, soldiers, army.Heroes, army.HasLord, army.Formation) { Pages = army.Pages, Boons = army.Boons };
     }
 
     /// <summary>Takes as much of all goods as the army can carry.</summary>

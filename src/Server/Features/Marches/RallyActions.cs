@@ -289,8 +289,10 @@ public sealed partial class RallyActions(GameServer server) : ActionGroup(server
                 Report(lord, Deed.LairLevel, $"{lair.Lv}");
                 Report(lord, Deed.LairKind, row.GetString("lair_type"));
             }
-            Group<ArmyReports>().TellLair(new(lord, losses, army.Heroes, army.HasLord, army.Formation), isWon, march.K, lair, pack,
-                army.Goods);
+            Group<ArmyReports>().TellLair(new(lord, losses, army.Heroes, army.HasLord, army.Formation)
+            {
+                Pages = army.Pages, Boons = army.Boons,
+            }, isWon, march.K, lair, pack, army.Goods);
         }
         if (isWon)
             Group<Wilds>().Change(Kingdoms.Take(march.K), lair.X, lair.Y, 0);
