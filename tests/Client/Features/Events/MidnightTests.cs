@@ -1,3 +1,5 @@
+using static Crownmere.Game;
+
 namespace Crownmere.Tests.Client;
 
 public sealed class MidnightTests() : GameTest(asVeteran: true)
@@ -34,6 +36,20 @@ public sealed class MidnightTests() : GameTest(asVeteran: true)
         }
         // Nobody reads at midnight that something is over which he hasn't asked for.
         Assert.Empty(Refused);
+    }
+
+    [Fact]
+    public void Allies_find_the_same_in_their_cart_whoever_comes_first_when_it_has_arrived()
+    {
+        var friend = new OtherLord(Server, "device-2");
+        Server.Console.Run("events CARRY end");
+        Wait(60);
+        var mine = Left(Do(Mails)!, id => Do(cb => Ask("MailAction.readMail", JsonTree.Create("mail", id), cb))!);
+        Assert.Equal(mine, Left(friend.Do("MailAction.getMailInfo", "type", 0), id => friend.Do("MailAction.readMail", "mail", id)));
+
+        static void Mails(UIEventCallback cb) => Ask("MailAction.getMailInfo", JsonTree.Create("type", 0), cb);
+        static string Left(JsonTree mails, Func<string, JsonTree> read) => $"{read(mails.GetSubJsonTree("mail")!.Values.OfType<JsonTree>()
+            .Single(static mail => mail.GetString("preview1.key") == "cart_left_title").GetString("id"))["reward"]}";
     }
 
     /// <summary>Screens that are drawn from what was told when they were opened.</summary>

@@ -19,6 +19,9 @@ public abstract class CartEvent(GameServer server, string key, CartKind kind) : 
 
     JsonTree Steps => Server.Tables[kind.Rewards].GetSubJsonTree("1")!;
 
+    /// <summary>What a player had loaded when his last round was over. Allies whose own ends later still find it in the cart.</summary>
+    string Last => "last_" + Key;
+
     public override void MakeVeteran(Player player)
     {
         Group<CalendarActions>().BringOthersFirst(Key);
@@ -94,6 +97,7 @@ public abstract class CartEvent(GameServer server, string key, CartKind kind) : 
             Steps.GetKeys(), book.GetInt(Card) > 0 ? Free | Paid : Free);
         if (left.Count > 0)
             Group<MailActions>().Send(player, "cart_left", left);
+        player.Notes[Last] = JsonTree.Create(Number, book.GetInt(Number), Food, book.GetInt64(Food));
     }
 
     long LoadFood(JsonTree book, string id)
@@ -141,7 +145,8 @@ public abstract class CartEvent(GameServer server, string key, CartKind kind) : 
 
     /// <summary>What a lord has loaded. That of the server's lords follows from luck and time.</summary>
     long FoodOf(Player lord, int round, double length) => !lord.HasAccount ? Contest.ScoreOf(lord, MostFood, round, length)
-        : BookOf(lord) is { } book && book.GetInt(Number) == round ? book.GetInt64(Food) : 0;
+        : BookOf(lord) is { } book && book.GetInt(Number) == round ? book.GetInt64(Food)
+        : lord.Notes.GetSubJsonTree(Last) is { } last && last.GetInt(Number) == round ? last.GetInt64(Food) : 0;
 
     List<JsonTree> Ranking(Player player)
     {
