@@ -140,6 +140,29 @@ public sealed class GameTablesTests
             static entry => Assert.True(s_tables["item"].ContainsKey(entry[0]), entry[0]));
     }
 
+    // Of gear it yields the lesser kinds only.
+    [Fact]
+    public void The_campaign_yields_what_it_is_said_to()
+    {
+        const int Gear = 3;
+        const string Campaign = "1", Level = "BR";
+        var rewards = s_tables["barrier_reward"];
+        var levels = s_tables["barrier"].GetKeys().Concat(rewards.GetKeys()).Distinct().ToDictionary(static id => id, id =>
+            s_tables["barrier"].GetTree(id + ".finds").GetKeys()
+                .Concat(rewards.GetTree(id + ".reward").Values.OfType<JsonTree>().Select(static reward => reward.GetString("item")))
+                .SelectMany(static item => Boxed(item).Prepend(item)).ToHashSet());
+        var ways = s_tables["item"].Values.Cast<JsonTree>().Where(static item => item.GetInt("type") != Gear)
+            .SelectMany(static item => item.GetStringList("get_way").Concat(item.GetStringList("get_way_tips"))
+                .Select(way => (Item: item.GetString("id"), Way: way)))
+            .Where(static source => source.Way == Campaign || source.Way.StartsWith(Level, StringComparison.Ordinal)).ToList();
+        Assert.NotEmpty(ways);
+        Assert.Empty(ways.Where(source => source.Way == Campaign
+            ? levels.Values.All(found => !found.Contains(source.Item)) : !levels[source.Way].Contains(source.Item)));
+
+        static IEnumerable<string> Boxed(string box) => s_tables["f_lottery_list"].GetTree(s_tables["item"].GetString(box + ".funct_id"))
+            .Values.OfType<JsonTree>().SelectMany(static choice => choice.GetTree("item").GetKeys());
+    }
+
     [Fact]
     public void Goals_of_tasks_and_needs_of_research_exist()
     {
