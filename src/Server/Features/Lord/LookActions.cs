@@ -124,15 +124,17 @@ public sealed class LookActions(GameServer server) : ActionGroup(server), IKeepF
     {
         var id = Heads.Keys.First(id => Heads.GetString(id + ".item") == item
             || Heads.GetSubJsonTree(id + ".item_limit") is { } limited && limited.Keys.Any(key => limited.GetString(key) == item));
+        if (IsForGood(player, id))
+            throw new Refusal("msg_code_609");
         var end = Has(player, id) ? player.State.GetInt64($"{Ends}.{id}") : Now;
-        player.State.SetInt64($"{Ends}.{id}", days == 0 || end == 0 ? 0 : end + days * Day);
+        player.State.SetInt64($"{Ends}.{id}", days == 0 ? 0 : end + days * Day);
         PutOn(player, id);
         Server.Standing.Renew(player);
         return JsonTree.Create("avatar_box_id", id, "avatar_end_time", player.State.GetInt64($"{Ends}.{id}"));
     }
 
     bool IKeepForGood.Keeps(Player player, string item) => Heads.GetKeys().Find(id => Heads.GetString(id + ".item") == item) is { } frame
-        && (player.Count(item) > 0 || Has(player, frame) && player.State.GetInt64($"{Ends}.{frame}") == 0);
+        && (player.Count(item) > 0 || IsForGood(player, frame));
 
     void Buy(Player player, string status, string id, int type)
     {
@@ -153,6 +155,8 @@ public sealed class LookActions(GameServer server) : ActionGroup(server), IKeepF
     }
 
     bool Has(Player player, string id) => player.State.GetInt($"{Frames}.{id}") >= Owned && !IsOver(player, id);
+
+    bool IsForGood(Player player, string id) => Has(player, id) && player.State.GetInt64($"{Ends}.{id}") == 0;
 
     bool IsOver(Player player, string id) => player.State.GetInt64($"{Ends}.{id}") is > 0 and var end && end < Now;
 
