@@ -156,8 +156,8 @@ public sealed class GameTablesTests
                 .Select(way => (Item: item.GetString("id"), Way: way)))
             .Where(static source => source.Way == Campaign || source.Way.StartsWith(Level, StringComparison.Ordinal)).ToList();
         Assert.NotEmpty(ways);
-        Assert.Empty(ways.Where(source => source.Way == Campaign
-            ? levels.Values.All(found => !found.Contains(source.Item)) : !levels[source.Way].Contains(source.Item)));
+        Assert.DoesNotContain(ways, source => source.Way == Campaign
+            ? levels.Values.All(found => !found.Contains(source.Item)) : !levels[source.Way].Contains(source.Item));
 
         static IEnumerable<string> Boxed(string box) => s_tables["f_lottery_list"].GetTree(s_tables["item"].GetString(box + ".funct_id"))
             .Values.OfType<JsonTree>().SelectMany(static choice => choice.GetTree("item").GetKeys());
