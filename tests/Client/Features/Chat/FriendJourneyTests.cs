@@ -92,6 +92,15 @@ public sealed class FriendJourneyTests : GameTest
         two.Do("FriendAction.sendFriendGift", "fuidk", Lord.Key);
         Settle();
         Assert.True(Reads("Take"));
+
+        // Whoever has agreed and then left can be asked again.
+        two.Do("FriendAction.delFriend", "fuidk", Lord.Key);
+        Settle();
+        Do(cb => Friends.FriendApply(two.Player.Key, cb, true));
+        two.Do("FriendAction.agreeApply", "fuidk", Lord.Key);
+        two.Do("FriendAction.delFriend", "fuidk", Lord.Key);
+        Settle();
+        Assert.Equal(FriendController.Bond.Stranger, Friends.GetFriendBtnState(two.Player.Key));
         AssertInStep();
     }
 }

@@ -142,6 +142,7 @@ public sealed partial class FriendController : XActorBehaviour
             case News.IsFriend:
                 Change(Friends, record.GetString("uidk"), record);
                 Change(Applied, uidk, null);
+                Change(Asked, uidk, null);
                 break;
             case News.HasSentGift when KeyOf(Friends, uidk) is { } friend:
                 Player.UpdatePropertySet(new() { [$"{Friends}.{friend}.canGet"] = 1 });
