@@ -19,4 +19,23 @@ public sealed class LogInDotTests() : GameTest(asVeteran: true)
         Assert.Equal(s_dots, lit);
         Assert.Equal(s_dots, s_dots.Where(Game.Guide.IsNeedHandle));
     }
+
+    [Fact]
+    public void What_was_seen_in_the_calendar_is_no_news_when_it_opens_again()
+    {
+        GoHome();
+        foreach (var key in (string[])["LEAGUE", "ARMS_RACE"])
+        {
+            UIActivityDate.Show();
+            Settle();
+            Step(1);
+            var button = GlobalManager.uiRoot.FindDeep("btn_" + key)!;
+            Assert.True(button.GetElement("point").ActiveSelf);
+            var icon = button.GetElement("Icon");
+            Listener.Get(icon).Click!(icon);
+            Settle();
+            Step(1);
+            Assert.False(button.GetElement("point").ActiveSelf);
+        }
+    }
 }

@@ -15,12 +15,6 @@ public sealed partial class UIActivityDate
             (m_xui, m_data, m_button, m_times) = (xui, data, button, times);
             SetButton(button);
             ShowTimes();
-            Guide.SetEventListener(Key switch
-            {
-                "FESTIVAL_ACTIVITY" => "festivalActivity",
-                "STARGAZING" => "watchStarActivity",
-                _ => Node,
-            }, xui, _ => CheckPoint());
             CheckPoint();
         }
 
@@ -69,7 +63,7 @@ public sealed partial class UIActivityDate
             m_times.GetWidget<XList>("bars").Fill(times, (at, time) => new ActivityTimeLine(at, m_xui.cb).Show(m_data, time, isOpen, tip));
         }
 
-        void CheckPoint()
+        public void CheckPoint()
         {
             var isNews = m_data.GetInt("redTip") == 1;
             var isNewDay = ActivityController.CheckActivityClickRedTime(Key);

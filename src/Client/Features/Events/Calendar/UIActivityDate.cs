@@ -29,6 +29,8 @@ public sealed partial class UIActivityDate : XUI
     {
         base.OnStart();
         xSubObject("today").SetListener(_ => ShowToday(true));
+        foreach (var node in (ReadOnlySpan<string>)["activityCalendar", "festivalActivity", ZemActivityController.Stars])
+            Guide.SetEventListener(node, this, RefreshSoon);
     }
 
     /// <param name="show_arrow">The event to which the guide's arrow points.</param>
@@ -58,6 +60,9 @@ public sealed partial class UIActivityDate : XUI
         xWidget<Sprite>("today/bg").SetSpriteName(isToday ? Chosen : Other);
         xWidget<XList>("DateXlist")[0].gameObject.GetWidget<Sprite>("bg").SetSpriteName(isToday ? Other : Chosen);
     }
+
+    /// <summary>Something waits in an event, or was fetched.</summary>
+    protected override void Refresh() => m_activeList.ForEach(static row => row.CheckPoint());
 
     /// <summary>Something has begun or ended.</summary>
     void cb() => Calendar.ActivityCalendar(WhileOpen(info =>
