@@ -9,7 +9,7 @@ public sealed class SeasonActions(GameServer server) : TimedEvent(server, Event)
     const string Event = "BATTLE_PASS", View = "battleSeasonView", Points = "point", Pass = "pay", Experience = "SEASON_EXP",
         Everything = "9999";
     const string Days = "days", Weeks = "weeks", Task = "task", Finished = "done", Share = "5";
-    const int DaysOfWeek = 7, VeteransSurplus = 1500;
+    const int SecondsOfDay = 24 * 60 * 60, DaysOfWeek = 7, VeteransSurplus = 1500;
 
     /// <summary>What tasks call the deeds that they count.</summary>
     static readonly Dictionary<Deed, string> s_types = new()
@@ -84,20 +84,10 @@ public sealed class SeasonActions(GameServer server) : TimedEvent(server, Event)
         var isDaily = request.Id("type") == "1";
         var day = request.Number("day", most: 2);
         var places = isDaily ? Sets.Where(set => day == 0 || day == set).Select(Place) : [$"{Weeks}.{Week}"];
-        var tasks = Server.Tables["battle_pass_task"].GetSubJsonTree(isDaily ? "1" : "2")!;
-        var points = 0L;
-        foreach (var place in places)
-            foreach (var id in tasks.GetKeys().Where(id => index == Everything || index == id))
-                if (book.GetInt($"{place}.{Finished}.{id}") == 0
-                    && SeasonTask.IsComplete(tasks.GetSubJsonTree(id)!, book.GetSubJsonTree($"{place}.{Task}")))
-                {
-                    book.SetInt($"{place}.{Finished}.{id}", 1);
-                    points += tasks.GetInt64(id + ".exp_get");
-                }
-        if (points == 0)
+        if (Finish(book, isDaily, places, index) == 0)
             throw new Refusal(Refusal.BadRequest);
         var info = Tasks(book);
-        info[Points] = book.AddInt64(Points, points);
+        info[Points] = book.GetInt64(Points);
         return info;
     }
 
@@ -148,11 +138,32 @@ public sealed class SeasonActions(GameServer server) : TimedEvent(server, Event)
 
     protected override void EndRound(Player player, JsonTree book)
     {
+        // Points count that he could still have taken until now.
+        var lastDay = (book.GetInt64(PlayEnd) - book.GetInt64(PlayStart)) / SecondsOfDay;
+        Finish(book, isDaily: true, [$"{Days}.{lastDay - 1}", $"{Days}.{lastDay}"]);
+        Finish(book, isDaily: false, [$"{Weeks}.{(lastDay - 1) / DaysOfWeek}"]);
         var levels = Server.Tables["battle_pass_lv_reward"].GetSubJsonTree(IdOf(book.GetInt(Number)))!;
         var left = s_track.Take(levels, Part(book, "reward"), 1, Steps.LevelOf(levels, "need_exp_total", book.GetInt64(Points)),
             book.GetInt(Pass) > 0);
         if (left.Count > 0)
             Group<MailActions>().Send(player, "season_left", left);
+    }
+
+    /// <summary>Takes the points of finished tasks, and says how many those are.</summary>
+    long Finish(JsonTree book, bool isDaily, IEnumerable<string> places, string index = Everything)
+    {
+        var tasks = Server.Tables["battle_pass_task"].GetSubJsonTree(isDaily ? "1" : "2")!;
+        var points = 0L;
+        foreach (var place in places)
+            foreach (var id in tasks.GetKeys().Where(id => index == Everything || index == id))
+                if (book.GetInt($"{place}.{Finished}.{id}") == 0
+                    && SeasonTask.IsComplete(tasks.GetSubJsonTree(id)!, book.GetSubJsonTree($"{place}.{Task}")))
+                {
+                    book.SetInt($"{place}.{Finished}.{id}", 1);
+                    points += tasks.GetInt64(id + ".exp_get");
+                }
+        book.AddInt64(Points, points);
+        return points;
     }
 
     /// <summary>The seasons follow each other, and begin anew after the last one.</summary>
