@@ -46,9 +46,13 @@ public sealed class Exchange(GameServer server) : ActionGroup(server)
         return [.. Changes(player, goods, count)];
     }
 
+    /// <summary>Whether an item would bring a lord nothing, since he has that for good.</summary>
+    internal bool IsKept(Player player, string item) =>
+        Server.Actions.Groups.OfType<IKeepForGood>().Any(group => group.Keeps(player, item));
+
     void CheckOwned(Player player, JsonTree goods)
     {
-        if (goods.Keys.Any(item => Server.Actions.Groups.OfType<IKeepForGood>().Any(group => group.Keeps(player, item))))
+        if (goods.Keys.Any(item => IsKept(player, item)))
             throw new Refusal("msg_code_609");
     }
 

@@ -2,7 +2,7 @@ namespace Crownmere.Server;
 
 /// <summary>The lord's lovers: how he wins them, what he gives them, and how they look.</summary>
 [Answers("LadyAction")]
-public sealed class LoverActions(GameServer server) : ActionGroup(server), ISellPacks
+public sealed class LoverActions(GameServer server) : ActionGroup(server), ISellPacks, IKeepForGood
 {
     internal const string Info = "ladyInfo", List = Info + ".PYList";
 
@@ -175,6 +175,10 @@ public sealed class LoverActions(GameServer server) : ActionGroup(server), ISell
 
     string? ISellPacks.WhyNot(Player player, string pack, JsonTree row) =>
         row.GetString("unlock_girl") is { Length: > 0 } id && IsWon(player, id) ? "pack_sold_out" : null;
+
+    /// <summary>The tokens of a lover who is won are worth nothing any more.</summary>
+    bool IKeepForGood.Keeps(Player player, string item) =>
+        Rows.Keys.Any(id => Rows.GetString(id + ".h_favorability") == item && IsWon(player, id));
 
     /// <summary>A lover of the player's; refuses one whom he hasn't won.</summary>
     internal static JsonTree Lover(Player player, string id) =>

@@ -110,10 +110,6 @@ public sealed class LoverCallActions(GameServer server) : ActionGroup(server)
         return reply;
     }
 
-    /// <summary>The tokens of a lover who is won are worth nothing any more.</summary>
-    bool IsOver(Player player, string item) => Server.Tables["girls"].Keys
-        .Any(id => Server.Tables["girls"].GetString(id + ".h_favorability") == item && LoverActions.IsWon(player, id));
-
     /// <summary>Lovers whom the lord has called give him their hearts, and now and then something to take along.</summary>
     JsonTree Meet(Player player, List<string> called)
     {
@@ -123,7 +119,7 @@ public sealed class LoverCallActions(GameServer server) : ActionGroup(server)
             var lover = LoverActions.Lover(player, id);
             lover.AddInt64(LoverActions.Hearts, HeartsOfCall + lover.GetInt64(LoverActions.Charm) / CharmOfHeart);
             if (Server.Tables["girl_evening"].Values.OfType<JsonTree>().ElementAtOrDefault(Server.Chance.Next(100)) is { } gift
-                && gift.GetString("item") is var item && !IsOver(player, item))
+                && gift.GetString("item") is var item && !Group<Exchange>().IsKept(player, item))
                 gains.AddInt64(item, 1);
         }
         Report(player, Deed.LoverCall, count: called.Count);

@@ -16,7 +16,7 @@ public sealed class MysteryStoreActions(GameServer server) : ActionGroup(server)
         {
             Day(player).Buy("refresh", 1, Rules.GetInt("mystery_fresh_limit"), StoreBook.NoRenewal);
             player.PayDiamonds(Rules.GetInt64("mystery_fresh_cost"));
-            Stock(book);
+            Stock(player, book);
         }
         return JsonTree.Create("list", book["list"], "e_t", book["end"],
             "lastRefreshNum", Rules.GetInt("mystery_fresh_limit") - Day(player).Bought("refresh"), "money", player.Money);
@@ -38,15 +38,18 @@ public sealed class MysteryStoreActions(GameServer server) : ActionGroup(server)
         var today = ServerClock.DayOf(Now);
         var book = StoreBook.Open(player, "mystery", today + ((Now - today) / Stay + 1) * Stay, out var isNew);
         if (isNew)
-            Stock(book);
+            Stock(player, book);
         return book;
     }
 
     JsonTree Day(Player player) => StoreBook.Open(player, "mystery_day", Server.Clock.NextMidnight, out _);
 
-    void Stock(JsonTree book)
+    /// <summary>He doesn't bring what the lord can't use any more.</summary>
+    void Stock(Player player, JsonTree book)
     {
-        var (table, list) = (Server.Tables["mystery_store"], new JsonTree());
+        var (table, list) = (Server.Tables["mystery_store"].Clone(), new JsonTree());
+        foreach (var id in table.GetKeysArray().Where(id => Group<Exchange>().IsKept(player, table.GetString(id + ".item"))))
+            table.Remove(id);
         foreach (var id in StoreBook.Draw(table, Goods, Server.Chance))
         {
             var row = table.GetSubJsonTree(id)!;

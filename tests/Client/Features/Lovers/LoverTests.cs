@@ -205,6 +205,17 @@ public sealed class LoverTests : GameTest
         Assert.True(Screens.IsUIActive("SearchLoverPlotUI"));
         Assert.Equal(2, Game.Bag.GetItemCount("KEEPSAKE8"));
         AssertInStep();
+
+        // The trader has something else every eight hours, but no more tokens of hers.
+        var goods = new HashSet<string>();
+        for (var visit = 0; visit < 60; visit++)
+        {
+            Clock.UtcNow = Clock.UtcNow.AddHours(8);
+            goods.UnionWith(JsonTree.Parse(Server.Answer("ShopAction.mysteryStoreView", Lord, new()))!.GetSubJsonTreeList("info.list")
+                .SelectMany(static good => good.GetTree("item").GetKeys()));
+        }
+        Assert.Contains("KEEPSAKE9", goods);
+        Assert.DoesNotContain("KEEPSAKE8", goods);
     }
 
     [Fact]
