@@ -93,6 +93,23 @@ public sealed class ThemeTests() : GameTest(asVeteran: true)
             (Player.GetInt("themeActivity.theme_data.23.num"), Player.GetInt("themeActivity.theme_data.24.num"));
     }
 
+    [Theory]
+    [InlineData("31", "Needs Castle level 8.")]
+    [InlineData("22", "Needs Castle level 10.")]
+    public void Tasks_for_which_it_is_too_soon_say_so(string part, string expected)
+    {
+        Given(static state => state.SetInt("maincity.building_list.1.build_lv", 5));
+        Server.Console.Run("events THEME_ACTIVITY start");
+        LogIn();
+        GoHome();
+        Tap("THEME_ACTIVITY");
+        Tap(Tabs + part);
+        Tap($"ActivitiesList/{Rows}0/TakeBtn");
+        Step(1);
+        Assert.Equal(expected, Messages[^1]);
+        Assert.True(Screens.IsUIActive("ThemeActivitiesUI"));
+    }
+
     [Fact]
     public void Deeds_far_away_and_at_home_count_for_the_theme()
     {

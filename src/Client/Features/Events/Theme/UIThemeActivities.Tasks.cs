@@ -56,9 +56,10 @@ public sealed partial class UIThemeActivities
     /// <summary>Leads to where a kind of task is done.</summary>
     void GotoOtherView(string taskType)
     {
-        if (taskType == "22" && !Features.CheckFeatureIsUnlock(EnumBuildName.Manor))
+        var needed = taskType switch { "22" => EnumBuildName.Manor, "31" => "GLAMOUR", _ => "" };
+        if (needed != "" && !Features.CheckFeatureIsUnlock(needed))
         {
-            UIMgr.instance.ShowMessage(Features.GetUnlockTip(EnumBuildName.Manor));
+            UIMgr.instance.ShowMessage(Features.GetUnlockTip(needed));
             return;
         }
         CloseUI();
