@@ -1,4 +1,5 @@
 using System.Diagnostics;
+using System.Net.WebSockets;
 using Crownmere.Server;
 
 namespace Crownmere.App;
@@ -60,8 +61,18 @@ sealed class ClientGame(Home home) : IGame
         m_server = new(new() { SaveFolder = home.Saves, Veterans = veterans, Deliver = ShowLetter });
         await m_server.Listen();
         BuiltIn.Change("server", m_server.ClientSettings);
-        // The first request takes a tenth of a second more than all others, so it is made while the window opens.
-        _ = new Download(m_server.Url + "update/notice.txt");
         _ = Task.Run(m_server.Expect);
+        _ = Rehearse(m_server);
+    }
+
+    /// <summary>The first download and the first socket take a tenth of a second more than all others, so they are made early.</summary>
+    static async Task Rehearse(GameServer server)
+    {
+        _ = new Download(server.Url + "update/notice.txt");
+        using var socket = new ClientWebSocket();
+        await socket.ConnectAsync(new(server.SocketUrl), CancellationToken.None);
+        var greeting = NetFrame.Write(ZemMsgNo.REQ_GATE_HEARTBEAT_1, "{}");
+        await socket.SendAsync(greeting, WebSocketMessageType.Binary, endOfMessage: true, CancellationToken.None);
+        await socket.CloseAsync(WebSocketCloseStatus.NormalClosure, null, CancellationToken.None);
     }
 }
