@@ -106,10 +106,12 @@ public sealed class BagActions(GameServer server) : ActionGroup(server)
         return "";
     }
 
+    /// <summary>What the player chooses. Where luck decides, he can't.</summary>
     JsonTree Choose(string box, string index, long count)
     {
         var choices = Server.Tables["f_lottery_list"].GetSubJsonTree(Server.Tables["item"].GetString(box + ".funct_id"));
-        var choice = choices?.GetSubJsonTree(index + ".item") ?? throw new Refusal(Refusal.BadRequest);
+        if (choices?.GetSubJsonTree(index + ".item") is not { } choice || choices.HaveOwnValue(index + ".odds"))
+            throw new Refusal(Refusal.BadRequest);
         var rewards = new JsonTree();
         foreach (var id in choice.Keys)
             rewards[id] = choice.GetInt64(id) * count;

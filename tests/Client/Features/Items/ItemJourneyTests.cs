@@ -103,6 +103,12 @@ public sealed class ItemJourneyTests : GameTest
         Press(box, "btn_ok");
         Press(Screens.GetUI("MessageBox")!.FindDeep("btnList")!, "0");
         Assert.Equal((0, 4), (Bag.GetItemCount("CHEST_CHOICE"), Bag.GetItemCount("RS2")));
+
+        // Nobody chooses what luck brings.
+        Give("JUNGLE5", 1);
+        Bag.UseOptionalBox("JUNGLE5", 1, 3);
+        Settle();
+        Assert.Equal(1, Bag.GetItemCount("JUNGLE5"));
         AssertInStep();
     }
 
