@@ -267,6 +267,16 @@ public sealed class CellScreenTests() : GameTest(asVeteran: true)
     }
 
     [Fact]
+    public void Nobody_marches_to_a_field_that_has_gone_meanwhile()
+    {
+        GoIntoTheWorld();
+        Open(static cell => cell.GetInt("tp") == (int)MAP_TP.RES);
+        World.mapGridList.Clear();
+        Tap("CollectBtn");
+        Assert.Equal(("msg_target_disappeared", false), (Messages[^1], Screens.IsUIActive("WorldResourcesMineUI")));
+    }
+
+    [Fact]
     public void A_tap_on_bare_land_tells_which_cell_it_is()
     {
         GoIntoTheWorld();

@@ -94,7 +94,10 @@ public sealed partial class UIWorldResourcesMine
 
     void IfInReach(MARCH_TP march, Action go)
     {
-        if (WorldController.CheckIsSameKingdom(k, true) && WorldMap.CheckCanMarchTemple(x, y, march))
+        // The map may have forgotten the field while its window was open.
+        if (Cell is null)
+            TimeOut();
+        else if (WorldController.CheckIsSameKingdom(k, true) && WorldMap.CheckCanMarchTemple(x, y, march))
             go();
     }
 }
