@@ -22,6 +22,8 @@ sealed class MemoryFigures : IFigures
         using var stage = new Stage();
         using var home = new PlayerAtHome(stage.Frame, veteran: true);
         OpenAll(stage);
+        // His rest begins with the last thing that he does.
+        Touches.Move(0, 0, 0);
         for (var start = Time.RealNow; Time.RealNow < start + Housekeeper.RestSeconds + 1;) stage.Frame();
         yield return new("own memory at rest after all screens were open", OwnBytes() / 1e6, 600, "MB");
         var before = InUse();
