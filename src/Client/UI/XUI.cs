@@ -28,7 +28,7 @@ public partial class XUI : XUIBehaviour
     {
         NONE,
 
-        /// <summary>The same as none: no shade is put up.</summary>
+        /// <summary>The same as none. A framed window has its shade all the same.</summary>
         MODAL,
         MODAL_WITH_DARK,
 
@@ -52,7 +52,7 @@ public partial class XUI : XUIBehaviour
     JsonTree? _viewData;
     GameObject? m_topFrame;
     Action? m_startCallback;
-    bool m_initOver;
+    bool m_initOver, m_isWindow;
 
     /// <summary>True while some screen looks for its elements for the first time.</summary>
     internal static bool isStarting { get; private set; }
@@ -61,6 +61,11 @@ public partial class XUI : XUIBehaviour
     public JsonTree? viewData => _viewData;
 
     public MODAL_TYPE modal => m_modal;
+
+    /// <summary>
+    /// A shade keeps taps from what lies behind. A framed window has one without asking, unless <see cref="m_clickThrough"/> is set.
+    /// </summary>
+    public bool HasShade => IsShaded(m_modal);
 
     public UI_TYPE uiType => m_uiType;
 
@@ -103,6 +108,7 @@ public partial class XUI : XUIBehaviour
             if (Optional<Button>("BackToLastUI") is { } back)
                 WidgetEx.SetListener(back, static _ => GlobalManager.currentState?.ReturnToLastUI());
             CheckAndInitPopWindow();
+            m_isWindow = gameObject.GetComponentInChildren<Window>(true) is not null;
             OnStart();
             m_initOver = true;
             isStarting = false;

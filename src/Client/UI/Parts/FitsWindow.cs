@@ -9,6 +9,9 @@ public sealed class FitsWindow : Component
     /// <summary>The height without rows, when the list says why it is empty.</summary>
     public int Least = EmptyState.Room + 20;
 
+    /// <summary>The window that has added this by itself, for as long as no screen decides.</summary>
+    internal Window? Frame;
+
     /// <summary>So that no bar appears, and the last row keeps clear of the soft edge.</summary>
     const int Air = 8;
 
@@ -20,9 +23,11 @@ public sealed class FitsWindow : Component
 
     protected override void LateUpdate()
     {
+        if (Frame is { FitsList: false } or { HasOneList: false })
+            return;
         var view = gameObject.GetComponentInChildren<ScrollView>();
         var longList = gameObject.GetComponentInChildren<XScrollList>();
-        var rows = longList?.gameObject ?? gameObject.GetComponentInChildren<XList>()?.gameObject ?? view?.gameObject;
+        var rows = longList?.gameObject ?? view?.gameObject ?? gameObject.GetComponentInChildren<XList>()?.gameObject;
         if (rows is null || gameObject.GetComponentInParent<XUI>()?.topFrame is not { } window)
             return;
         // A long list has objects only for what is in sight.
@@ -36,25 +41,46 @@ public sealed class FitsWindow : Component
         var height = content == 0 ? Least : (int)content + Air;
         if (view is null)
         {
-            window.FitTo(GetComponent<Box>()!, height);
+            window.Fit(GetComponent<Box>()!, height);
             rows.GetComponent<XList>()!.Layout(false);
         }
         else
-            window.FitTo(view, height);
+        {
+            var before = window.GetComponent<Widget>()!.Height;
+            window.Fit(view.Panel, height);
+            // Who has scrolled down a list that loses a row stays there.
+            if (Frame is null || window.GetComponent<Widget>()!.Height != before)
+                view.ResetPosition();
+            else
+                view.RestrictWithinBounds(instant: true);
+        }
     }
 
-    static float HeightOf(GameObject rows)
+    static float HeightOf(GameObject content)
     {
-        var (lowest, highest) = (0f, 0f);
+        var (lowest, highest) = (float.PositiveInfinity, float.NegativeInfinity);
+        Add(content, 0, ref lowest, ref highest);
+        return Math.Max(0, highest - lowest);
+    }
+
+    /// <summary>Measures what lies in a frame. The frame of a list or of a group may be higher than that.</summary>
+    static void Add(GameObject frame, float at, ref float lowest, ref float highest)
+    {
+        var isList = frame.GetComponent<XList>() is not null;
         // Runs in each frame, so it makes no enumerator.
-        for (var i = 0; i < rows.Children.Count; i++)
+        for (var i = 0; i < frame.Children.Count; i++)
         {
-            if (!rows.Children[i].ActiveSelf)
+            var child = frame.Children[i];
+            if (!child.ActiveSelf)
                 continue;
-            var (low, high) = PlaceOf(rows.Children[i]);
-            (lowest, highest) = highest == lowest ? (low, high) : (Math.Min(lowest, low), Math.Max(highest, high));
+            if (!isList && child.Children.Count > 0 && child.GetComponent<Widget>()?.GetType() == typeof(Widget))
+            {
+                Add(child, at + child.LocalPosition.Y, ref lowest, ref highest);
+                continue;
+            }
+            var (low, high) = PlaceOf(child);
+            (lowest, highest) = (Math.Min(lowest, at + low), Math.Max(highest, at + high));
         }
-        return highest - lowest;
     }
 
     /// <summary>
