@@ -60,6 +60,19 @@ public sealed partial class UIMgr
         }
     }
 
+    /// <summary>The player has joined an alliance or left it: what isn't for him any more closes in the next frame.</summary>
+    public void OnMembership() => CallLater(0, static () =>
+    {
+        if (!GlobalManager.main_actor.IsAlive())
+            return;
+        var stranger = Game.Alliance.isJoinUnion ? XUI.AUDIENCE.LONE_LORDS : XUI.AUDIENCE.MEMBERS;
+        foreach (var (name, ui) in instance.m_uiMap.ToArray())
+        {
+            if (ui is { Destroyed: false, ActiveSelf: true } && ui.GetComponent<XUI>()?.audience == stranger)
+                instance.CloseUI(name);
+        }
+    });
+
     /// <summary>Forgets and destroys a screen; the next opening builds it anew.</summary>
     public void DestoryUI(XUI ui) // sic
     {

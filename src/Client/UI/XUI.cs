@@ -38,11 +38,15 @@ public partial class XUI : XUIBehaviour
 
     public enum ANIMATION_MODE { NONE, SCALE, ALPHA }
 
+    /// <summary>For whom a screen is. It closes when its player joins an alliance, or leaves it, and is no longer one of them.</summary>
+    public enum AUDIENCE { EVERYBODY, MEMBERS, LONE_LORDS }
+
     /// <summary>Screens that come and go over others without meaning a visit to a window.</summary>
     static readonly HashSet<string> s_unannounced = [.. UIMgr.s_uncounted, "FlowTipUI"];
 
     protected MODAL_TYPE m_modal;
     protected UI_TYPE m_uiType;
+    protected AUDIENCE m_audience;
     protected ANIMATION_MODE m_animationMode;
     protected bool m_isNeedGoBack;
     protected string m_mutexGroup = "";
@@ -68,6 +72,8 @@ public partial class XUI : XUIBehaviour
     public bool HasShade => IsShaded(m_modal);
 
     public UI_TYPE uiType => m_uiType;
+
+    public AUDIENCE audience => m_audience;
 
     public ANIMATION_MODE animationMode => m_animationMode;
 

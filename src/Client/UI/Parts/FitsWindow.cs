@@ -63,7 +63,7 @@ public sealed class FitsWindow : Component
         return Math.Max(0, highest - lowest);
     }
 
-    /// <summary>Measures what lies in a frame. The frame of a list or of a group may be higher than that.</summary>
+    /// <summary>Measures what lies in a frame. The frame of a list or of a grid may be higher than its elements.</summary>
     static void Add(GameObject frame, float at, ref float lowest, ref float highest)
     {
         var isList = frame.GetComponent<XList>() is not null;
@@ -73,7 +73,7 @@ public sealed class FitsWindow : Component
             var child = frame.Children[i];
             if (!child.ActiveSelf)
                 continue;
-            if (!isList && child.Children.Count > 0 && child.GetComponent<Widget>()?.GetType() == typeof(Widget))
+            if (!isList && (child.GetComponent<XList>() is not null || child.GetComponent<UIGridEx>() is not null))
             {
                 Add(child, at + child.LocalPosition.Y, ref lowest, ref highest);
                 continue;
@@ -96,12 +96,13 @@ public sealed class FitsWindow : Component
         for (; part != window && part.Parent is { } frame; part = frame)
         {
             var (low, high) = PlaceOf(part);
+            var middle = (low + high) / 2;
             foreach (var child in frame.Children)
             {
                 if (child.GetComponent<Box>() is not { } box || box.BottomAnchor.Target.IsAlive() || box.TopAnchor.Target.IsAlive())
                     continue;
                 var (bottom, top) = PlaceOf(child);
-                Tie(box, frame, bottom, top, toBottom: bottom < high, toTop: top > low);
+                Tie(box, frame, bottom, top, toBottom: bottom < middle, toTop: top > middle);
             }
         }
     }
