@@ -10,7 +10,7 @@ public sealed class MembershipTests() : GameTest(asVeteran: true)
     static readonly HashSet<string> s_forEverybody =
     [
         "OthersStrongestUnionUI", "StrongestUnionChangeNameUI", "StrongestUnionDissolveUI", "UnionBuildingInfoUI",
-        "StrongestUnionNationalFlagUI", "StrongestUnionWriteEmailUI", "SetTitleForUnionMemberUI",
+        "StrongestUnionNationalFlagUI", "StrongestUnionWriteEmailUI", "SetTitleForUnionMemberUI", "ReadUnionMergeEmailUI",
     ];
 
     static ZemUnionController Alliance => Actor.GetUnionController();
