@@ -23,6 +23,8 @@ public sealed partial class UIMgr
         SetActiveUI(ui, false);
         if (!wasActive)
             return;
+        // What it has covered shows again in the same frame.
+        HideBehindWindows();
         foreach (var news in (ReadOnlySpan<string>)["ui_close." + name, "ui_mainUIOpen_close", "ui_mainWorldUIOpen_close"])
             eventService.FireEvent(news, JsonTree.Create("ui_name", name));
     }

@@ -26,12 +26,10 @@ public sealed class FitsWindow : Component
         if (Frame is { FitsList: false } or { HasOneList: false })
             return;
         var view = gameObject.GetComponentInChildren<ScrollView>();
-        var longList = gameObject.GetComponentInChildren<XScrollList>();
-        var rows = longList?.gameObject ?? view?.gameObject ?? gameObject.GetComponentInChildren<XList>()?.gameObject;
+        var rows = view?.gameObject ?? gameObject.GetComponentInChildren<XList>()?.gameObject;
         if (rows is null || gameObject.GetComponentInParent<XUI>()?.topFrame is not { } window)
             return;
-        // A long list has objects only for what is in sight.
-        var content = longList is null ? HeightOf(rows) : longList.totalCount == 0 ? 0 : rows.GetComponent<Widget>()!.Height;
+        var content = HeightOf(rows);
         if (content == m_content)
             return;
         m_content = content;
@@ -71,7 +69,8 @@ public sealed class FitsWindow : Component
         for (var i = 0; i < frame.Children.Count; i++)
         {
             var child = frame.Children[i];
-            if (!child.ActiveSelf)
+            // A long list is as high as all its rows, but has objects only for those in sight.
+            if (!child.ActiveSelf || child.GetComponent<XScrollList>() is { totalCount: 0 })
                 continue;
             if (!isList && (child.GetComponent<XList>() is not null || child.GetComponent<UIGridEx>() is not null))
             {
