@@ -43,10 +43,13 @@ public sealed class EncounterTests : GameTest
     public void Whatever_has_gone_since_the_map_was_drawn_leaves_it_with_a_tap()
     {
         GoIntoTheWorld();
+        var drawn = WorldMap.mapGridList.Values.Where(static cell => cell.GetInt("tp") == (int)MAP_TP.NPC).ToList();
         Wait(7 * 60 * 60);
         var (k, told) = (Player.GetInt("k"), Messages.Count);
-        foreach (var old in WorldMap.mapGridList.Values.Where(static cell => cell.GetInt("tp") == (int)MAP_TP.NPC).ToList())
+        foreach (var old in drawn)
         {
+            // The word of it is still on its way.
+            WorldMap.mapGridList[WorldController.GetMapGridKey(k, old.GetInt("x"), old.GetInt("y"))] = old;
             UIWorldMap.OpenCell(old);
             Settle();
             if (Messages.Count > told)
