@@ -22,6 +22,9 @@ public sealed partial class GameServer : IAsyncDisposable
     public GameServer(ServerOptions options)
     {
         Options = options;
+#pragma warning disable RS0030 // Here the luck begins.
+        Chance = options.Seed is { } seed ? new(seed) : new();
+#pragma warning restore RS0030
         Store = new(options.SaveFolder, options.Log);
         m_actions = new(() => new(this));
         m_realms = new(this, "realm");
@@ -44,7 +47,7 @@ public sealed partial class GameServer : IAsyncDisposable
     public Agenda Agenda { get; }
 
     /// <summary>Everything that happens by chance. Tests load the dice.</summary>
-    public Random Chance { get; set; } = new();
+    public Random Chance { get; set; }
 
     /// <summary>The actions and messages that clients sent and nobody answers.</summary>
     public IReadOnlyCollection<string> Unknown => m_unknown;

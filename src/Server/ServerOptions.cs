@@ -19,6 +19,9 @@ public sealed record ServerOptions
 
     public ServerClock Clock { get; init; } = new();
 
+    /// <summary>The same one brings the same luck. Without it each start has luck of its own.</summary>
+    public int? Seed { get; init; }
+
     /// <summary>Lets a developer enter the game as another player.</summary>
     public bool AllowAdminLogin { get; init; }
 

@@ -136,7 +136,7 @@ public sealed class MarchTests : IDisposable
 
     GameServer NewServer()
     {
-        var server = new GameServer(new() { SaveFolder = m_folder, Clock = new(() => m_now), Log = m_log.Add });
+        var server = new GameServer(new() { SaveFolder = m_folder, Clock = new(() => m_now), Seed = Luck.Of(this), Log = m_log.Add });
         server.InTurn(static () => { });
         return server;
     }

@@ -92,5 +92,5 @@ public sealed class WorldTests : IDisposable
 
     sealed class Bridge : Crownmere.Server.Record;
 
-    GameServer NewServer() => new(new() { SaveFolder = m_folder, Clock = new(() => m_machine) });
+    GameServer NewServer() => new(new() { SaveFolder = m_folder, Clock = new(() => m_machine), Seed = Luck.Of(this) });
 }
