@@ -122,7 +122,7 @@ public sealed class Kingdoms(GameServer server) : ActionGroup(server)
     {
         var plan = Plan(k);
         if (!m_lands.TryGetValue(plan, out var land))
-            m_lands[plan] = land = new(plan, Server.Tables[plan.Places]);
+            m_lands[plan] = land = WorldLand.Of(plan, Server.Tables[plan.Places]);
         return land;
     }
 
