@@ -1,5 +1,6 @@
 using System.Text;
 using Crownmere.Server;
+using Microsoft.Data.Sqlite;
 
 namespace Crownmere.Tests.Server;
 
@@ -106,6 +107,61 @@ public sealed class StoreTests : ServerTest
         var lord = Server.Players.Find("1001")!.State;
         Assert.Equal((8, 2), (lord.GetInt("lord.lv"), lord.GetInt("lord.k")));
         Assert.NotEqual((250, 250), (lord.GetInt("x"), lord.GetInt("y")));
+    }
+
+    [Fact]
+    public async Task A_city_of_a_newer_version_is_refused_and_stays_as_it_is()
+    {
+        await LogIn();
+        await Server.Stop();
+        using (var line = new SqliteConnection($"Data Source={Saves};Pooling=False"))
+        {
+            line.Open();
+            using var number = new SqliteCommand("PRAGMA user_version = 999", line);
+            number.ExecuteNonQuery();
+        }
+        var before = await File.ReadAllBytesAsync(Saves);
+        await StartServer();
+        Assert.Equal("server_saves_newer", Enter(Server));
+        await Server.Stop();
+        Assert.Equal(before, await File.ReadAllBytesAsync(Saves));
+    }
+
+    [Fact]
+    public async Task Missing_steps_are_done_once_and_wholly_or_not_at_all()
+    {
+        await LogIn();
+        await Server.Stop();
+        var world = Names(Open());
+        Assert.Equal("server_saves_too_old", Assert.Throws<StoreException>(Open(Rename, static _ => throw new FormatException()).Open).Code);
+        Assert.Equal(world, Names(Open()));
+        for (var start = 0; start < 2; start++)
+            Assert.Equal("lord Lord1001!", Names(Open(Rename)));
+
+        // The way back.
+        File.Copy(Path.Combine(SaveFolder, $"world.before-{Upgrades.Steps.Count + 1}.db"), Saves, overwrite: true);
+        Assert.Equal(world, Names(Open()));
+
+        Store Open(params Action<Store>[] more) => new(SaveFolder, Log.Add) { Steps = [.. Upgrades.Steps, .. more] };
+
+        static void Rename(Store store)
+        {
+            store.Change("player", static player =>
+            {
+                player.SetString("state.name", player.GetString("state.name") + "!");
+                return player;
+            });
+            store.Rename("player", "lord");
+            store.Change("agenda", static _ => null);
+        }
+
+        static string Names(Store store)
+        {
+            using (store)
+                return string.Join(' ', from kind in (string[])["player", "lord", "agenda"]
+                                        from record in store.Read(kind)
+                                        select $"{kind} {JsonTree.Parse(record.Text)!.GetString("state.name")}".Trim());
+        }
     }
 
     [Fact]
