@@ -27,7 +27,7 @@ public sealed class OldWorldTests : IDisposable
         // The clock goes on where the world was left.
         await using var server = new GameServer(new() { SaveFolder = m_folder, Clock = new(static () => 0), Log = m_log.Add });
         await server.Start();
-        Assert.Empty(server.Agenda.All.Select(static entry => entry.Method).Distinct().Where(method => server.Actions.Later(method) is null));
+        Assert.DoesNotContain(server.Agenda.All.Select(static entry => entry.Method).Distinct(), method => server.Actions.Later(method) is null);
 
         var answer = JsonTree.Parse(server.Answer("IndexAction.index", JsonTree.Create("uid_type", "GU", "uid", "device-1")))!;
         Assert.True(answer.GetString("msg") == "ok", string.Join('\n', m_log));
@@ -35,10 +35,10 @@ public sealed class OldWorldTests : IDisposable
         Assert.Equal((before.GetString("name"), before.GetInt("lord.lv")), (lord.Name, lord.State.GetInt("lord.lv")));
         Assert.Empty(before.GetTree("heroView.had").Keys.Except(lord.State.GetTree(HeroActions.Roster).Keys));
         var items = server.Tables["item"];
-        Assert.Empty(lord.State.GetTree("bagView.item_list").Keys.Where(id => !items.ContainsKey(id)));
+        Assert.DoesNotContain(lord.State.GetTree("bagView.item_list").Keys, id => !items.ContainsKey(id));
         foreach (var purse in (string[])["bagView.item_list", "user_info.score"])
-            Assert.Empty(before.GetTree(purse).Keys.Where(id =>
-                (Player.IsResource(id) || items.ContainsKey(id)) && lord.Count(id) < before.GetInt64($"{purse}.{id}")));
+            Assert.DoesNotContain(before.GetTree(purse).Keys, id =>
+                (Player.IsResource(id) || items.ContainsKey(id)) && lord.Count(id) < before.GetInt64($"{purse}.{id}"));
 
         server.Clock.Skip(Month);
         server.InTurn(() => server.Players.Take(lord));

@@ -75,6 +75,54 @@ public sealed class StoreTests : ServerTest
             await File.ReadAllBytesAsync(Directory.GetFiles(SaveFolder, "*.damaged-*").Single(file => !file.EndsWith("-wal"))));
     }
 
+    [Theory]
+    [InlineData("")]
+    [InlineData(null)]
+    public async Task An_emptied_or_missing_file_does_not_cost_the_city(string? content)
+    {
+        await LogIn();
+        await Restart();
+        await Server.Stop();
+        File.Delete(Saves);
+        if (content is not null)
+            await File.WriteAllTextAsync(Saves, content);
+        await StartServer();
+        Assert.Equal("server_saves_damaged", Enter(Server));
+        await LogIn();
+        Assert.Equal("1001", Server.Players.All.Single().Id);
+    }
+
+    [Fact]
+    public async Task Without_a_sound_copy_or_room_for_it_nothing_is_touched()
+    {
+        await LogIn();
+        await Restart();
+        await Server.Stop();
+        var copy = Path.Combine(SaveFolder, "world.copy.db");
+        var sound = await File.ReadAllBytesAsync(copy);
+        await File.WriteAllTextAsync(Saves, "damaged");
+
+        // What stands in the way of the copy stops it, as a full disk does.
+        var obstacle = Directory.CreateDirectory(copy + ".ready");
+        await AssertRefused("server_cannot_save");
+        obstacle.Delete();
+        await File.WriteAllTextAsync(copy, "damaged too");
+        await AssertRefused("server_saves_ruined");
+        Assert.Equal("damaged too", await File.ReadAllTextAsync(copy));
+
+        await File.WriteAllBytesAsync(copy, sound);
+        await StartServer();
+        Assert.Equal("1001", Server.Players.All.Single().Id);
+
+        async Task AssertRefused(string code)
+        {
+            await StartServer();
+            Assert.Equal((code, code), (Enter(Server), Enter(Server)));
+            await Server.Stop();
+            Assert.Equal("damaged", await File.ReadAllTextAsync(Saves));
+        }
+    }
+
     [Fact]
     public async Task What_cannot_be_saved_is_refused_and_two_servers_never_share_a_folder()
     {
@@ -137,6 +185,9 @@ public sealed class StoreTests : ServerTest
         Assert.Equal(world, Names(Open()));
         for (var start = 0; start < 2; start++)
             Assert.Equal("lord Lord1001!", Names(Open(Rename)));
+        // All of them hold the city, and what opens it.
+        Assert.All(Directory.GetFiles(SaveFolder), static file => Assert.True(OperatingSystem.IsWindows()
+            || File.GetUnixFileMode(file) == (UnixFileMode.UserRead | UnixFileMode.UserWrite), file));
 
         // The way back.
         File.Copy(Path.Combine(SaveFolder, $"world.before-{Upgrades.Steps.Count + 1}.db"), Saves, overwrite: true);

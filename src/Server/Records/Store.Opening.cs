@@ -21,12 +21,12 @@ public sealed partial class Store
     {
         if (m_line is not null)
             return;
-        Directory.CreateDirectory(folder);
+        PrivateFiles.CreateFolder(folder);
         try
         {
             OpenFile();
         }
-        catch (SqliteException damage) when (damage.SqliteErrorCode is Damaged or NoDatabase && !m_isChecked)
+        catch (SqliteException damage) when (IsDamage(damage) && !m_isChecked)
         {
             GoOnFromCopy(damage.Message);
         }
@@ -46,12 +46,16 @@ public sealed partial class Store
         m_line = Connect(m_file);
         try
         {
+            PrivateFiles.Close(m_file);
             // After a failure in the middle of the game, what is in memory is newer than any copy.
             var (number, hasRecords) = m_isChecked ? (Steps.Count, true) : LookThrough(m_line);
             Run("PRAGMA journal_mode = WAL");
             Run("PRAGMA synchronous = FULL");
             if (m_isChecked)
                 return;
+            // Somebody has removed or emptied the file, or a full disk did.
+            if (!hasRecords && HasCopy())
+                throw new SqliteException("The saves are empty.", Damaged);
             if (number < Steps.Count)
                 Upgrade(number, hasRecords);
             CopyTo(m_copy);
@@ -138,24 +142,53 @@ public sealed partial class Store
     void CopyTo(string file)
     {
         var fresh = file + ".new";
-        File.Delete(fresh);
+        PrivateFiles.Create(fresh).Dispose();
         Run("VACUUM INTO $file", ("$file", fresh));
         File.Move(fresh, file, overwrite: true);
     }
 
+    /// <summary>Whether there is a copy that holds something. Throws when it is damaged or too new.</summary>
+    bool HasCopy()
+    {
+        if (!File.Exists(m_copy))
+            return false;
+        using var line = Connect(m_copy);
+        return LookThrough(line).HasRecords;
+    }
+
+    /// <summary>Nothing is moved before a sound copy lies ready, and nothing that was kept is written over.</summary>
     void GoOnFromCopy(string reason)
     {
-        var aside = $"{m_file}.damaged-{DateTime.UtcNow:yyyyMMdd-HHmmss}";
-        foreach (var part in (string[])["", "-wal"])
-            if (File.Exists(m_file + part))
-                File.Move(m_file + part, aside + part, overwrite: true);
-        log($"{reason} The saves were kept as {aside}.");
-        WasDamaged = true;
-        if (File.Exists(m_copy))
+        log(reason);
+        var ready = m_copy + ".ready";
+        try
         {
-            File.Copy(m_copy, m_file);
-            log("Going on with the copy of the last good start.");
+            var hasCopy = HasCopy();
+            if (hasCopy)
+                File.Copy(m_copy, ready, overwrite: true);
+            var aside = $"{m_file}.damaged-{DateTime.UtcNow:yyyyMMdd-HHmmss}";
+            foreach (var part in (string[])["", "-wal"])
+                if (new FileInfo(m_file + part) is { Exists: true, Length: > 0 })
+                {
+                    File.Move(m_file + part, aside + part);
+                    log($"The saves were kept as {aside + part}.");
+                }
+            if (hasCopy)
+            {
+                File.Move(ready, m_file, overwrite: true);
+                log("Going on with the copy of the last good start.");
+            }
         }
+        catch (SqliteException damage) when (IsDamage(damage))
+        {
+            log($"The copy is damaged too: {damage.Message}");
+            throw new StoreException("server_saves_ruined", damage);
+        }
+        finally
+        {
+            File.Delete(ready);
+        }
+        WasDamaged = true;
         OpenFile();
     }
 
@@ -178,4 +211,6 @@ public sealed partial class Store
 
         static bool IsPlayer(string text) => JsonTree.Parse(text)?.IsSubJsonTree("state") == true;
     }
+
+    static bool IsDamage(SqliteException error) => error.SqliteErrorCode is Damaged or NoDatabase;
 }
