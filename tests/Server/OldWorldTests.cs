@@ -24,9 +24,7 @@ public sealed class OldWorldTests : IDisposable
     public async Task A_lord_finds_his_city(string world)
     {
         var before = Unpack(world);
-        // The clock goes on where the world was left.
-        await using var server = new GameServer(new() { SaveFolder = m_folder, Clock = new(static () => 0), Log = m_log.Add });
-        await server.Start();
+        await using var server = Open();
         Assert.DoesNotContain(server.Agenda.All.Select(static entry => entry.Method).Distinct(), method => server.Actions.Later(method) is null);
 
         var answer = JsonTree.Parse(server.Answer("IndexAction.index", JsonTree.Create("uid_type", "GU", "uid", "device-1")))!;
@@ -40,11 +38,43 @@ public sealed class OldWorldTests : IDisposable
             Assert.DoesNotContain(before.GetTree(purse).Keys, id =>
                 (Player.IsResource(id) || items.ContainsKey(id)) && lord.Count(id) < before.GetInt64($"{purse}.{id}"));
 
-        server.Clock.Skip(Month);
-        server.InTurn(() => server.Players.Take(lord));
+        AssertAllComeHome(server);
+        Assert.DoesNotContain(m_log, static line => line.Contains("failed") || line.Contains("Nobody knows"));
+    }
+
+    /// <summary>An entry goes when it fails, or when nobody knows its method any more.</summary>
+    [Fact]
+    public async Task Nobody_waits_for_what_has_gone_from_the_agenda()
+    {
+        Unpack("2026-12-28.db.gz");
+        Dictionary<string, int> planned;
+        await using (var server = Open())
+        {
+            planned = Contests(server);
+            Assert.NotEmpty(planned);
+            server.InTurn(() =>
+            {
+                foreach (var entry in server.Agenda.All.ToList())
+                    server.Agenda.Remove(entry);
+            });
+        }
+        await using var next = Open();
+        Assert.Equal(planned, Contests(next));
+        AssertAllComeHome(next);
+
+        Dictionary<string, int> Contests(GameServer server) => server.InTurn(() => server.Agenda.All).Select(static entry => entry.Method)
+            .Where(static method => method.StartsWith("Wonders.")).CountBy(static method => method).ToDictionary();
+    }
+
+    /// <summary>The clock goes on where the world was left.</summary>
+    GameServer Open() => new(new() { SaveFolder = m_folder, Clock = new(static () => 0), Log = m_log.Add });
+
+    static void AssertAllComeHome(GameServer server)
+    {
+        server.InTurn(() => server.Clock.Skip(Month));
+        server.InTurn(() => { });
         Assert.Empty(server.Players.All.Where(static player => player.State.GetSubJsonTreeList("soldier_list").Exists(IsAway))
             .Select(static player => player.Name));
-        Assert.DoesNotContain(m_log, static line => line.Contains("failed") || line.Contains("Nobody knows"));
 
         static bool IsAway(JsonTree soldiers) => soldiers.GetInt("march") != 0;
     }

@@ -9,6 +9,16 @@ public static class Upgrades
     [
         // Friends' letters took the place of Letters of Call.
         static store => store.Change("player", static player => Replace(player, "CALL_LETTER", "SHIP")),
+        // Numbers of the agenda's entries never return. Some may still wait for one that has gone, so the next one is far from it.
+        static store =>
+        {
+            var last = store.Read("agenda").Select(static entry => long.Parse(entry.Id)).DefaultIfEmpty().Max();
+            store.Change("realm", realm =>
+            {
+                realm.SetInt64("state.entries", last + 1000);
+                return realm;
+            });
+        },
     ];
 
     /// <summary>Turns what a player has of one item into as many of another.</summary>
