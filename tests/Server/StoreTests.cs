@@ -81,7 +81,6 @@ public sealed class StoreTests : ServerTest
     public async Task An_emptied_or_missing_file_does_not_cost_the_city(string? content)
     {
         await LogIn();
-        await Restart();
         await Server.Stop();
         File.Delete(Saves);
         if (content is not null)
@@ -96,7 +95,6 @@ public sealed class StoreTests : ServerTest
     public async Task Without_a_sound_copy_or_room_for_it_nothing_is_touched()
     {
         await LogIn();
-        await Restart();
         await Server.Stop();
         var copy = Path.Combine(SaveFolder, "world.copy.db");
         var sound = await File.ReadAllBytesAsync(copy);

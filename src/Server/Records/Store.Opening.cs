@@ -8,7 +8,7 @@ public sealed partial class Store
     const int Damaged = 11, NoDatabase = 26;
 
     readonly string m_file = Path.Combine(folder, "world.db"), m_copy = Path.Combine(folder, "world.copy.db");
-    bool m_isChecked;
+    bool m_isChecked, m_isNew;
 
     /// <summary>Whether the saves were damaged at this start, so that the players know why something is missing.</summary>
     public bool WasDamaged { get; private set; }
@@ -49,17 +49,17 @@ public sealed partial class Store
             PrivateFiles.Close(m_file);
             // After a failure in the middle of the game, what is in memory is newer than any copy.
             var (number, hasRecords) = m_isChecked ? (Steps.Count, true) : LookThrough(m_line);
+            // Somebody has removed or emptied the file, or a full disk did.
+            if (!hasRecords && HasCopy())
+                throw new SqliteException("The saves are empty.", Damaged);
             Run("PRAGMA journal_mode = WAL");
             Run("PRAGMA synchronous = FULL");
             if (m_isChecked)
                 return;
-            // Somebody has removed or emptied the file, or a full disk did.
-            if (!hasRecords && HasCopy())
-                throw new SqliteException("The saves are empty.", Damaged);
             if (number < Steps.Count)
                 Upgrade(number, hasRecords);
             CopyTo(m_copy);
-            m_isChecked = true;
+            (m_isChecked, m_isNew) = (true, !hasRecords);
         }
         catch
         {

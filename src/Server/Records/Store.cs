@@ -52,6 +52,21 @@ public sealed partial class Store(string folder, Action<string> log) : IDisposab
         Run($"PRAGMA synchronous = {(isHasty ? "NORMAL" : "FULL")}");
     });
 
+    /// <summary>Ends the server's work. A world that has only begun at this start has no copy yet, so it gets one.</summary>
+    public void Close()
+    {
+        try
+        {
+            if (m_isNew && m_line is not null)
+                Guard(() => CopyTo(m_copy));
+        }
+        catch (StoreException error)
+        {
+            log($"The saves can't be copied: {error.Message}");
+        }
+        Dispose();
+    }
+
     public void Dispose()
     {
         m_save?.Dispose();
