@@ -12,6 +12,10 @@ public sealed class OldWorldTests : IDisposable
 {
     const int Month = 30 * 24 * 60 * 60;
 
+    /// <summary>What armies, buildings, wonders and lords note as their next step.</summary>
+    static readonly string[] s_awaited =
+        ["AutoGatherActions.SendOut", "MarchActions.Next", "SiteActions.End", "Wonders.End", "Wonders.Open"];
+
     readonly string m_folder = Directory.CreateTempSubdirectory("crownmere-").FullName;
     readonly List<string> m_log = [];
 
@@ -27,9 +31,7 @@ public sealed class OldWorldTests : IDisposable
         await using var server = Open();
         Assert.DoesNotContain(server.Agenda.All.Select(static entry => entry.Method).Distinct(), method => server.Actions.Later(method) is null);
 
-        var answer = JsonTree.Parse(server.Answer("IndexAction.index", JsonTree.Create("uid_type", "GU", "uid", "device-1")))!;
-        Assert.True(answer.GetString("msg") == "ok", string.Join('\n', m_log));
-        var lord = server.Players.All.Single(static player => player.HasAccount);
+        var lord = LogIn(server);
         Assert.Equal((before.GetString("name"), before.GetInt("lord.lv")), (lord.Name, lord.State.GetInt("lord.lv")));
         Assert.Empty(before.GetTree("heroView.had").Keys.Except(lord.State.GetTree(HeroActions.Roster).Keys));
         var items = server.Tables["item"];
@@ -47,11 +49,17 @@ public sealed class OldWorldTests : IDisposable
     public async Task Nobody_waits_for_what_has_gone_from_the_agenda()
     {
         Unpack("2026-12-28.db.gz");
-        Dictionary<string, int> planned;
+        SortedDictionary<string, int> planned;
         await using (var server = Open())
         {
-            planned = Contests(server);
-            Assert.NotEmpty(planned);
+            var lord = LogIn(server);
+            lord.Gate = new(server);
+            server.Console.Run("post 8");
+            server.InTurn(() => server.Hear("REQ_GROUP_BUILD_REMOVE", lord, JsonTree.Create("k", 2, "x", 55, "y", 139)));
+            server.InTurn(() => server.Players.Take(lord).Change("AUTO_GATHER1", 1));
+            Assert.Contains("ok", server.Answer("AutoCollectAction.useItem", lord, JsonTree.Create("itemId", "AUTO_GATHER1")));
+            planned = Awaited(server);
+            Assert.Equal(s_awaited, planned.Keys);
             server.InTurn(() =>
             {
                 foreach (var entry in server.Agenda.All.ToList())
@@ -59,11 +67,19 @@ public sealed class OldWorldTests : IDisposable
             });
         }
         await using var next = Open();
-        Assert.Equal(planned, Contests(next));
+        Assert.Equal(planned, Awaited(next));
         AssertAllComeHome(next);
 
-        Dictionary<string, int> Contests(GameServer server) => server.InTurn(() => server.Agenda.All).Select(static entry => entry.Method)
-            .Where(static method => method.StartsWith("Wonders.")).CountBy(static method => method).ToDictionary();
+        static SortedDictionary<string, int> Awaited(GameServer server) => new(server.InTurn(() => server.Agenda.All)
+            .Select(static entry => entry.Method).Where(static method => s_awaited.Contains(method))
+            .CountBy(static method => method).ToDictionary());
+    }
+
+    Player LogIn(GameServer server)
+    {
+        var answer = server.Answer("IndexAction.index", JsonTree.Create("uid_type", "GU", "uid", "device-1"));
+        Assert.True(JsonTree.Parse(answer)!.GetString("msg") == "ok", string.Join('\n', m_log));
+        return server.Players.All.Single(static player => player.HasAccount);
     }
 
     /// <summary>The clock goes on where the world was left.</summary>

@@ -117,6 +117,7 @@ public static class PlayerPrefs
             if (JsonTree.Parse(File.ReadAllText(file)) is { } values)
                 return values;
             File.Copy(file, file + ".damaged", overwrite: true);
+            PrivateFiles.Close(file + ".damaged");
             GlobalManager.LogError($"The settings in {file} are damaged. A copy was kept, and the game starts with new ones.");
         }
         catch (Exception ex) when (ex is IOException or UnauthorizedAccessException)
