@@ -158,22 +158,32 @@ public sealed partial class GameServer : IAsyncDisposable
             return Answer(action, Sessions.ByToken(request.GetString("access_token")), request);
     }
 
+    /// <summary>The same for a log-in that is known. Once it has ended, only few actions are allowed, as without any.</summary>
+    public string Answer(string action, Session? session, JsonTree request)
+    {
+        lock (m_lock)
+        {
+            var (who, name) = (session is { HasEnded: false } ? session : null, request.GetString("request_id"));
+            // Whoever asks again didn't hear the answer. The work is done all the same.
+            if (who?.Answers.Find(name) is { } earlier)
+                return earlier;
+            var text = Answer(action, who?.Player, request);
+            who?.Answers.Keep(name, text);
+            return text;
+        }
+    }
+
     /// <summary>Runs an action and gives the reply's text.</summary>
     /// <param name="who">The player who asks; none when he is not logged in, which a few actions allow.</param>
     public string Answer(string action, Player? who, JsonTree request)
     {
         lock (m_lock)
         {
-            // Whoever asks again didn't hear the answer. The work is done all the same.
-            if (who?.Answers.Find(request.GetString("request_id")) is { } earlier)
-                return earlier;
             var started = Stopwatch.GetTimestamp();
             var reply = Try(action, () => Run(action, who, request));
             reply["time"] = Clock.Now;
             Options.Log($"{action}: {reply["msg"]} in {Stopwatch.GetElapsedTime(started).TotalMilliseconds:0.0} ms");
-            var text = reply.ToString();
-            who?.Answers.Keep(request.GetString("request_id"), text);
-            return text;
+            return reply.ToString();
         }
     }
 

@@ -16,7 +16,7 @@ public sealed class HttpFront(GameServer server)
         if (context.Request.Headers.ContainsKey("Origin"))
             context.Response.StatusCode = StatusCodes.Status403Forbidden;
         else if (context.WebSockets.IsWebSocketRequest)
-            await new Gate(server).Run(await context.WebSockets.AcceptWebSocketAsync());
+            await new Gate(server, context.Request.Query[Session.KeyField].ToString()).Run(await context.WebSockets.AcceptWebSocketAsync());
         else if (context.Request.Path.Value is "/index.php" or "/proxy.php")
             await Act(context);
         // Whoever measures how fast the line is wants an answer, whatever it says.

@@ -73,10 +73,10 @@ public sealed class JourneyTests : RoadTest
         GoToCity();
         var (here, lord) = (GlobalManager.main_actor, GlobalManager.main_actor.GetPropController().GetString("lord.uidk"));
         RunUntil(() => Server.Players.ByKey(lord)?.Gate is not null);
-        var other = new Crownmere.Server.Gate(Server);
-        other.Receive(NetFrame.Write(ZemMsgNo.REQ_GATE_USER_LOGIN, JsonTree.Create("uidk", lord).ToString()));
+        var other = new OtherLord(Server, Device.Id).Listen().Player.Gate;
         RunUntilOpen("CommonTipUI");
-        // It doesn't fight for the line.
+        // It doesn't fight for the line, whatever it still asks for.
+        GlobalManager.requestMgr.Request("LordAction.lordView");
         var end = Time.RealNow + 1;
         RunUntil(() => Time.RealNow > end);
         Assert.Same(other, Server.Players.ByKey(lord)!.Gate);

@@ -60,12 +60,13 @@ public sealed class EntryActions(GameServer server) : ActionGroup(server)
         }
         var player = Server.Players.Enter(Find(request));
         Group<Alliances>().Renew(player);
+        var session = Server.Sessions.Open(player);
         return JsonTree.Create(
-            "access_token", Server.Sessions.Open(player),
+            "access_token", session.Token,
             // Shops hear of lords who begin.
             "have_lord", player.Notes.GetInt64("created") < Now ? 1 : 0,
             "http_server_url", new List<string> { Server.Url },
-            "ws_server_url", new List<string> { Server.SocketUrl },
+            "ws_server_url", new List<string> { session.GateAt(Server.SocketUrl) },
             "is_new_map", 1,
             "pic_server_url", Server.Url + "pictures/{0}");
     }
