@@ -11,8 +11,6 @@ namespace Crownmere.Server;
 /// <param name="key">What its client's address proves; empty for those who only measure the line.</param>
 public sealed class Gate(GameServer server, string key = "")
 {
-    const int LargestFrame = 1 << 20;
-
     /// <summary>What a client reads whose player plays on another device now.</summary>
     const string TakenOver = "tcp_msg_10011";
 
@@ -95,7 +93,7 @@ public sealed class Gate(GameServer server, string key = "")
         while (true)
         {
             var part = await socket.ReceiveAsync(buffer, m_end.Token);
-            if (part.MessageType == WebSocketMessageType.Close || frame.Length + part.Count > LargestFrame)
+            if (part.MessageType == WebSocketMessageType.Close || frame.Length + part.Count > Limits.Message)
                 return null;
             frame.Write(buffer, 0, part.Count);
             if (part.EndOfMessage)

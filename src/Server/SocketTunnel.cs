@@ -16,7 +16,8 @@ static class SocketTunnel
             var parts = pair.Split('=', 2);
             request[Uri.UnescapeDataString(parts[0])] = Uri.UnescapeDataString(parts.ElementAtOrDefault(1) ?? "");
         }
-        var text = server.Answer(action, session, request);
+        request["access_token"] = session?.Token ?? "";
+        var text = server.Answer(action, request);
         return NetFrame.Write(Reply, JsonTree.Create("cqid", message.GetInt("cqid"), "method", action, "return", text).ToString());
     }
 }

@@ -58,6 +58,10 @@ public sealed class EntryTests : ServerTest
     {
         var login = await LogIn("a-secret-device");
         await Do("LordAction.lordView");
+        if (!OperatingSystem.IsWindows())
+            Assert.All(Directory.GetFiles(SaveFolder).Append(SaveFolder), static file =>
+                Assert.Equal(UnixFileMode.None, File.GetUnixFileMode(file) & ~(UnixFileMode.UserRead | UnixFileMode.UserWrite
+                    | UnixFileMode.UserExecute)));
         await Server.Stop();
         var written = string.Concat(Log) + string.Concat(Directory.GetFiles(SaveFolder).Select(File.ReadAllText));
         Assert.Contains("LordAction.lordView", written);

@@ -37,7 +37,9 @@ public sealed class Store(string folder, Action<string> log) : IDisposable
     {
         if (m_line is not null)
             return;
-        Directory.CreateDirectory(folder);
+        PrivateFiles.MakeFolder(folder);
+        foreach (var file in Directory.EnumerateFiles(folder, "world*").Append(m_file).ToList())
+            PrivateFiles.Shut(file);
         try
         {
             OpenFile();
@@ -160,6 +162,7 @@ public sealed class Store(string folder, Action<string> log) : IDisposable
     {
         var fresh = m_copy + ".new";
         File.Delete(fresh);
+        PrivateFiles.Shut(fresh);
         using (var copy = Command("VACUUM INTO $file", ("$file", fresh)))
             copy.ExecuteNonQuery();
         File.Move(fresh, m_copy, overwrite: true);

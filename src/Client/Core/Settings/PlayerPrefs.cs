@@ -78,7 +78,8 @@ public static class PlayerPrefs
             try
             {
                 // A new file takes the old one's place at once, so a crash leaves one of the two whole.
-                Directory.CreateDirectory(Path.GetDirectoryName(s_file)!);
+                PrivateFiles.MakeFolder(Path.GetDirectoryName(s_file)!);
+                PrivateFiles.Shut(s_file + ".new");
                 File.WriteAllText(s_file + ".new", s_values.ToString());
                 File.Move(s_file + ".new", s_file, overwrite: true);
             }
@@ -117,6 +118,7 @@ public static class PlayerPrefs
             return new();
         try
         {
+            PrivateFiles.Shut(file);
             if (JsonTree.Parse(File.ReadAllText(file)) is { } values)
                 return values;
             File.Copy(file, file + ".damaged", overwrite: true);
