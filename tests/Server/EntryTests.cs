@@ -58,10 +58,9 @@ public sealed class EntryTests : ServerTest
     {
         var login = await LogIn("a-secret-device");
         await Do("LordAction.lordView");
-        if (!OperatingSystem.IsWindows())
-            Assert.All(Directory.GetFiles(SaveFolder).Append(SaveFolder), static file =>
-                Assert.Equal(UnixFileMode.None, File.GetUnixFileMode(file) & ~(UnixFileMode.UserRead | UnixFileMode.UserWrite
-                    | UnixFileMode.UserExecute)));
+        const UnixFileMode Owner = UnixFileMode.UserRead | UnixFileMode.UserWrite | UnixFileMode.UserExecute;
+        foreach (var file in Directory.GetFiles(SaveFolder).Append(SaveFolder))
+            Assert.True(OperatingSystem.IsWindows() || (File.GetUnixFileMode(file) & ~Owner) == UnixFileMode.None, file);
         await Server.Stop();
         var written = string.Concat(Log) + string.Concat(Directory.GetFiles(SaveFolder).Select(File.ReadAllText));
         Assert.Contains("LordAction.lordView", written);
