@@ -17,7 +17,7 @@ sealed class LogBook : IDisposable
         if (file is null) return;
         try
         {
-            PrivateFiles.MakeFolder(Path.GetDirectoryName(file)!);
+            Directory.CreateDirectory(Path.GetDirectoryName(file)!);
             if (File.Exists(file)) File.Move(file, Path.ChangeExtension(file, ".old.log"), overwrite: true);
             m_file = new(file) { AutoFlush = true };
         }

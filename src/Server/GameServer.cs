@@ -26,15 +26,15 @@ public sealed partial class GameServer : IAsyncDisposable
 
     public GameServer(ServerOptions options)
     {
-        Options = options with { Log = line => options.Log(LogLine.From(line)) };
-        Store = new(options.SaveFolder, Options.Log);
+        Options = options;
+        Store = new(options.SaveFolder, options.Log);
         m_actions = new(() => new(this));
         m_realms = new(this, "realm");
         Players = new(this);
         Agenda = new(this);
         Console = new(this);
         Standing = new(this);
-        Tables = new(options.TableFolder, Options.Log);
+        Tables = new(options.TableFolder, options.Log);
         Prices = new(Tables, Clock);
     }
 

@@ -58,9 +58,6 @@ public sealed class EntryTests : ServerTest
     {
         var login = await LogIn("a-secret-device");
         await Do("LordAction.lordView");
-        const UnixFileMode Owner = UnixFileMode.UserRead | UnixFileMode.UserWrite | UnixFileMode.UserExecute;
-        foreach (var file in Directory.GetFiles(SaveFolder).Append(SaveFolder))
-            Assert.True(OperatingSystem.IsWindows() || (File.GetUnixFileMode(file) & ~Owner) == UnixFileMode.None, file);
         await Server.Stop();
         var written = string.Concat(Log) + string.Concat(Directory.GetFiles(SaveFolder).Select(File.ReadAllText));
         Assert.Contains("LordAction.lordView", written);

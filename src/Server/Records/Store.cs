@@ -37,9 +37,7 @@ public sealed class Store(string folder, Action<string> log) : IDisposable
     {
         if (m_line is not null)
             return;
-        PrivateFiles.MakeFolder(folder);
-        foreach (var file in Directory.EnumerateFiles(folder, "world*").Append(m_file).ToList())
-            PrivateFiles.Shut(file);
+        Directory.CreateDirectory(folder);
         try
         {
             OpenFile();
@@ -162,7 +160,6 @@ public sealed class Store(string folder, Action<string> log) : IDisposable
     {
         var fresh = m_copy + ".new";
         File.Delete(fresh);
-        PrivateFiles.Shut(fresh);
         using (var copy = Command("VACUUM INTO $file", ("$file", fresh)))
             copy.ExecuteNonQuery();
         File.Move(fresh, m_copy, overwrite: true);

@@ -27,9 +27,6 @@ public sealed class SettingsTests : CoreTest
         Assert.Equal((-5, 0.3f, 1f, "Zoë \"the\" 1st", false), (PlayerPrefs.GetInt("a.b"), PlayerPrefs.GetFloat("volume"),
             PlayerPrefs.GetFloat("full"), PlayerPrefs.GetString("name"), PlayerPrefs.HasKey("gone")));
         Assert.Equal(7, PlayerPrefs.GetInt("name", 7));
-        // A guest's device opens his city, and stands there.
-        if (!OperatingSystem.IsWindows())
-            Assert.Equal("UserWrite, UserRead", $"{File.GetUnixFileMode(m_file)}");
     }
 
     [Fact]

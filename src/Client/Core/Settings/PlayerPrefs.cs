@@ -78,8 +78,7 @@ public static class PlayerPrefs
             try
             {
                 // A new file takes the old one's place at once, so a crash leaves one of the two whole.
-                PrivateFiles.MakeFolder(Path.GetDirectoryName(s_file)!);
-                PrivateFiles.Shut(s_file + ".new");
+                Directory.CreateDirectory(Path.GetDirectoryName(s_file)!);
                 File.WriteAllText(s_file + ".new", s_values.ToString());
                 File.Move(s_file + ".new", s_file, overwrite: true);
             }
@@ -118,7 +117,6 @@ public static class PlayerPrefs
             return new();
         try
         {
-            PrivateFiles.Shut(file);
             if (JsonTree.Parse(File.ReadAllText(file)) is { } values)
                 return values;
             File.Copy(file, file + ".damaged", overwrite: true);
