@@ -73,6 +73,9 @@ public sealed class JourneyTests : RoadTest
         GoToCity();
         var (here, lord) = (GlobalManager.main_actor, GlobalManager.main_actor.GetPropController().GetString("lord.uidk"));
         RunUntil(() => Server.Players.ByKey(lord)?.Gate is not null);
+        // An answer that is still on its way would lead it to the log-in.
+        for (var calm = 0; calm < 60; calm = GlobalManager.requestMgr.curReq is null ? calm + 1 : 0)
+            Run(1);
         var other = new OtherLord(Server, Device.Id).Listen().Player.Gate;
         RunUntilOpen("CommonTipUI");
         // It doesn't fight for the line, whatever it still asks for.
