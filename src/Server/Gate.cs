@@ -171,9 +171,9 @@ public sealed class Gate(GameServer server, string key = "")
     /// Lets another device take over. The client ends the connection itself when it has read why: if it were closed from here, it would
     /// open the next one at once, and the two would push each other out for ever.
     /// </summary>
-    void GiveWay()
+    public void GiveWay()
     {
-        m_session = null;
+        Leave();
         PostError(TakenOver);
         m_end.CancelAfter(s_notice);
     }

@@ -4,7 +4,9 @@ using System.Text;
 namespace Crownmere.Server;
 
 /// <summary>One log-in of a player. It ends with his next one, or when he is thrown out.</summary>
-public sealed class Session(Player player)
+/// <param name="player">Who has logged in.</param>
+/// <param name="device">On what.</param>
+public sealed class Session(Player player, string device)
 {
     /// <summary>Where the gate's key stands in the address that the log-in gives.</summary>
     public const string KeyField = "token";
@@ -12,6 +14,8 @@ public sealed class Session(Player player)
     readonly string m_key = Secret();
 
     public Player Player => player;
+
+    public string Device => device;
 
     /// <summary>Comes with every request.</summary>
     public string Token { get; } = Secret();

@@ -5,11 +5,13 @@ public sealed class Sessions
 {
     readonly Dictionary<string, Session> m_sessions = [];
 
-    /// <summary>Logs the player in; an earlier log-in of his ends.</summary>
-    public Session Open(Player player)
+    /// <summary>Logs the player in; an earlier log-in of his ends. Another device learns so at once, before it would log in anew.</summary>
+    public Session Open(Player player, string device)
     {
+        if (Of(player) is { } earlier && earlier.Device != device)
+            player.Gate?.GiveWay();
         Close(player);
-        var session = new Session(player);
+        var session = new Session(player, device);
         m_sessions.Add(session.Token, session);
         return session;
     }

@@ -76,8 +76,9 @@ public sealed class JourneyTests : RoadTest
         // An answer that is still on its way would lead it to the log-in.
         for (var calm = 0; calm < 60; calm = GlobalManager.requestMgr.curReq is null ? calm + 1 : 0)
             Run(1);
-        var other = new OtherLord(Server, Device.Id).Listen().Player.Gate;
+        var device = new OtherLord(Server, Device.Id);
         RunUntilOpen("CommonTipUI");
+        var other = device.Listen().Player.Gate;
         // It doesn't fight for the line, whatever it still asks for.
         GlobalManager.requestMgr.Request("LordAction.lordView");
         var end = Time.RealNow + 1;

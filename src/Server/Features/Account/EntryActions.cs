@@ -63,7 +63,7 @@ public sealed class EntryActions(GameServer server) : ActionGroup(server)
         }
         var player = Server.Players.Enter(Find(request));
         Group<Alliances>().Renew(player);
-        var session = Server.Sessions.Open(player);
+        var session = Server.Sessions.Open(player, request.GetString("c_device_id"));
         return JsonTree.Create(
             "access_token", session.Token,
             // Shops hear of lords who begin.
