@@ -42,7 +42,7 @@ public sealed partial class RubbishTests : IDisposable
         await using var server = new GameServer(new() { SaveFolder = m_folder, Veterans = true, Clock = new(() => m_now),
             Seed = Luck.Of(this), Log = m_log.Add });
         var entry = JsonTree.Parse(server.Answer("IndexAction.index", JsonTree.Create("uid_type", "GU", "uid", "device-1")))!;
-        var player = server.Sessions.ByToken(entry.GetString("info.access_token"))!;
+        var player = server.Sessions.ByToken(entry.GetString("info.access_token"))!.Player;
         server.Console.Run("neighbours");
         var faults = new SortedSet<string>();
         foreach (var action in server.Actions.Names.Concat(server.Actions.Messages).Order(StringComparer.Ordinal))
