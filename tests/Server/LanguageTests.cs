@@ -28,6 +28,9 @@ public sealed class LanguageTests : ServerTest
         var board = (await Do("GroupAction.viewGroupMessage", "gid", "101")).GetSubJsonTreeList("msg");
         Assert.All(board, message => Assert.Contains(message.GetString("msg"), Said("board")));
 
+        using var browser = new HttpClient();
+        Assert.Contains("Diese Zahlung ist vorbei", await browser.GetStringAsync(Url + "gateway.do"));
+
         async Task<string> Hear() => (await Receive(socket, ZemMsgNo.ACK_CHAT)).GetSubJsonTreeList("chatData")[0].GetString("content");
 
         async Task HearOneOf(List<string> texts)

@@ -5,6 +5,8 @@ public sealed class Languages(GameServer server) : ActionGroup(server)
 {
     const string Plain = "en", OfGame = "lang", OfChat = "chat_l";
 
+    readonly Dictionary<string, JsonTree> m_texts = [];
+
     /// <summary>That of the game which has knocked last. Its player may only just begin.</summary>
     string m_last = Plain;
 
@@ -30,6 +32,10 @@ public sealed class Languages(GameServer server) : ActionGroup(server)
     /// <summary>The language of a player's game.</summary>
     internal string Of(Player player) => player.Notes.GetString(OfGame, m_last);
 
+    /// <summary>A text that the server itself writes, such as those on pages in a browser, with its places filled in.</summary>
+    internal string Say(string language, string key, params object?[] values) =>
+        string.Format(Texts(language).GetString(key, Texts(Plain).GetString(key)), values);
+
     /// <summary>The language in which a lord talks with those of other kingdoms. Each lord of the server has one of the players'.</summary>
     internal string InChat(Player lord)
     {
@@ -43,4 +49,13 @@ public sealed class Languages(GameServer server) : ActionGroup(server)
     internal string Heard(Player player, int channel) => channel == ChatActions.Language ? InChat(player)
         : Of(Server.Players.Present.Where(other => Group<ChatActions>().DoHear(other, player, channel))
             .MinBy(static other => other.Notes.GetInt64("created")) ?? player);
+
+    JsonTree Texts(string language)
+    {
+        if (m_texts.TryGetValue(language, out var texts))
+            return texts;
+        var folder = GameLanguages.All.FirstOrDefault(known => known.Code == language).Name ?? "";
+        var file = ContentFolder.Locate(Path.Combine("texts", folder, "Web.json"));
+        return m_texts[language] = (File.Exists(file) ? JsonTree.Parse(File.ReadAllBytes(file)) : null) ?? new();
+    }
 }
