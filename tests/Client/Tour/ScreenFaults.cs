@@ -18,8 +18,9 @@ static partial class ScreenFaults
     public static IEnumerable<string> InSight(GameObject screen) => Texts(screen).Concat(LonelyPlurals(screen)).Concat(TooLarge(screen));
 
     /// <summary>Texts like "1 days" or "1 Soldaten", which need a form for one and a form for many.</summary>
+    /// <remarks>The log is written for engineers.</remarks>
     public static IEnumerable<string> LonelyPlurals(GameObject screen) => screen.GetComponentsInChildren<Label>()
-        .Where(static label => label.IsVisible && LonelyPlural().IsMatch(Markup.Strip(label.Text)))
+        .Where(label => screen.Name != "LogViewerUI" && label.IsVisible && LonelyPlural().IsMatch(Markup.Strip(label.Text)))
         .Select(static label => $"lonely plural {label.gameObject.Name}: {label.Text}");
 
     static IEnumerable<string> EmptyLists(GameObject screen) =>
