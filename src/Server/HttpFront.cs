@@ -61,7 +61,7 @@ public sealed class HttpFront(GameServer server)
         var reply = server.Try("A payment", () => JsonTree.Create("text", read(Values(context.Request))));
         context.Response.ContentType = $"text/{kind}; charset=utf-8";
         (context.Response.Headers.CacheControl, context.Response.Headers.XFrameOptions) = ("no-store", "DENY");
-        await context.Response.WriteAsync(reply.GetString("info.text") is { Length: > 0 } text ? text : "This payment can't be made.");
+        await context.Response.WriteAsync(reply.GetString("info.text") is { Length: > 0 } text ? text : server.InTurn(Orders.Refuse));
     }
 
     static JsonTree Values(HttpRequest request)

@@ -46,10 +46,10 @@ public abstract class ServerTest : IAsyncLifetime
         Url = Server.Url;
     }
 
-    protected async Task<JsonTree> LogIn(string device = "device-1", string type = "GU")
+    protected async Task<JsonTree> LogIn(string device = "device-1", string type = "GU", string language = "en")
     {
         m_token = "";
-        var reply = await Post($"index.php?method=IndexAction.index&uid={device}&pw={device}&uid_type={type}&reg=1");
+        var reply = await Post($"index.php?method=IndexAction.index&uid={device}&pw={device}&uid_type={type}&reg=1&lang={language}");
         m_token = reply.GetString("info.access_token");
         GateKey = reply.GetStringList("info.ws_server_url") is [var gate] ? new Uri(gate).Query : "";
         Assert.True(m_token.Length > 0, $"The log-in was answered with {reply}\n{string.Join('\n', Log)}");

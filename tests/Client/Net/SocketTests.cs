@@ -187,7 +187,7 @@ public sealed class SocketTests : NetTest
         Assert.Equal(9, Player.GetInt("lord.lv"));
 
         Push(1006, JsonTree.Create("cqid", request.Cqid + 1, "method", "A.other", "return", "").ToString());
-        Assert.Equal(["box The answer of the realm was damaged. (Error Code: 2021, Error String:A.other)"], Told);
+        Assert.Equal(["box The server's answer was damaged. (Error Code: 2021, Error String:A.other)"], Told);
         Expect("jsonError");
     }
 

@@ -61,7 +61,9 @@ public sealed class EntryActions(GameServer server) : ActionGroup(server)
             m_hasToldOfDamage = true;
             throw new StoreException("server_saves_damaged");
         }
+        Group<Languages>().Hear(request);
         var player = Server.Players.Enter(Find(request));
+        Group<Languages>().Note(player);
         Group<Alliances>().Renew(player);
         var session = Server.Sessions.Open(player, request.GetString("c_device_id"));
         return JsonTree.Create(
