@@ -33,6 +33,7 @@ public sealed class ScreenTour(ScreenTour.Game game) : IClassFixture<ScreenTour.
     [InlineData("""<button name="good" text="word_ok"/><box name="lid" size="300 300" sprite="page" tap="yes"/>""",
         "lid lies over it, after a tap on /UI/good")]
     [InlineData("""<label name="a" size="60 20" text="More than there is room for"/>""", "cut text a")]
+    [InlineData("""<label name="a" text="Noch 1 Tage" y="30"/><label name="b" text="1 day of 2 days"/>""", "lonely plural a")]
     [InlineData("""<label name="a" text="One thing"/><label name="b" text="Another" y="6"/>""", "b over a")]
     [InlineData("""<box size="10 10"/>""", "window beyond the screen", 700)]
     [InlineData("""<box name="shut" size="200 200" add="Window"/>""", "")]
@@ -80,7 +81,7 @@ public sealed class ScreenTour(ScreenTour.Game game) : IClassFixture<ScreenTour.
                 .ForEach(lord => Bound(Server.Players.Take(lord)).ToList().ForEach(static child => child["Status"] = 0)));
             Settle();
             // All visits have the same luck, in whatever order they come.
-            Server.Chance = new(1);
+            (Server.Chance, GlobalManager.random) = (new(Luck.Of(this)), new(Luck.Of(this)));
             LogIn(sample);
             Screens.ResetAllUI();
             GoBack();

@@ -30,7 +30,7 @@ public sealed class CupTests : GameTest
     [Fact]
     public void A_right_guess_brings_coins_and_all_stakes_open_boxes()
     {
-        var first = CupMatch.Draw(Server.Tables["world_cup_guess"], 0, 0)[0];
+        var first = CupMatch.Draw(Server.Tables["world_cup_guess"], Server.Realm.LuckOf(0), 0)[0];
         Give(Ball, 50);
         Tap("WorldCupGuess");
         Assert.True(Guide.IsNeedHandle("worldCupGuessView.73"));
@@ -42,7 +42,7 @@ public sealed class CupTests : GameTest
         Assert.Equal("World_Cup_predictions_5", Messages[^1]);
         Tap(first.IsOnA ? "BetA" : "BetB");
         Tap("DoBet");
-        Assert.True(Reads("you get 45 festival coins"));
+        Assert.True(Reads("you get 45 feast coins"));
         Tap("OK");
         Type(99);
         Assert.Equal("10", Text("input"));
