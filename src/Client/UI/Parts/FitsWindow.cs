@@ -72,11 +72,11 @@ public sealed class FitsWindow : Component
             // A long list is as high as all its rows, but has objects only for those in sight.
             if (!child.ActiveSelf || child.GetComponent<XScrollList>() is { totalCount: 0 })
                 continue;
-            if (!isList && (child.GetComponent<XList>() is not null || child.GetComponent<UIGridEx>() is not null))
-            {
+            // A chart is only a point, round which its parts stand.
+            if (!isList && child.GetComponent<Widget>()?.GetType() == typeof(Widget))
                 Add(child, at + child.LocalPosition.Y, ref lowest, ref highest);
+            if (!isList && (child.GetComponent<XList>() is not null || child.GetComponent<UIGridEx>() is not null))
                 continue;
-            }
             var (low, high) = PlaceOf(child);
             (lowest, highest) = (Math.Min(lowest, at + low), Math.Max(highest, at + high));
         }
