@@ -19,6 +19,9 @@ public sealed record ServerOptions
 
     public ServerClock Clock { get; init; } = new();
 
+    /// <summary>The same one brings the same luck. Without it each start has luck of its own.</summary>
+    public int? Seed { get; init; }
+
     /// <summary>Lets a developer enter the game as another player.</summary>
     public bool AllowAdminLogin { get; init; }
 
@@ -28,5 +31,6 @@ public sealed record ServerOptions
     /// <summary>Shows a code to whoever has the phone or the e-mail address; else only the console tells it.</summary>
     public Action<string, string> Deliver { get; init; } = (_, _) => { };
 
-    public Action<string> Log { get; init; } = _ => { };
+    /// <summary>Hears what the server does. What strangers have sent can't pass for a line of its own there.</summary>
+    public Action<string> Log { get; init => field = line => value(LogLine.From(line)); } = _ => { };
 }

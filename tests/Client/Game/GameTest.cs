@@ -41,7 +41,7 @@ public abstract class GameTest : ScreenTest
         Server = new(new()
         {
             SaveFolder = m_folder, Clock = new(() => new DateTimeOffset(Clock.UtcNow).ToUnixTimeSeconds()), Log = Note,
-            Veterans = asVeteran,
+            Veterans = asVeteran, Seed = Luck.Of(this),
         });
         // The newcomer's guide, and the hints after it, would lead each test their own way.
         GuideManager.IsOff = true;
@@ -84,7 +84,7 @@ public abstract class GameTest : ScreenTest
     protected static int Now => TimeMgr.instance.GetTimeStamp();
 
     /// <summary>The player as the server knows him.</summary>
-    protected Player Lord => Server.Sessions.ByToken(GlobalManager.requestMgr.access_token)!;
+    protected Player Lord => Server.Sessions.ByToken(GlobalManager.requestMgr.access_token)!.Player;
 
     protected JsonTree Truth => Lord.State;
 

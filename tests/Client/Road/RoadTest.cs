@@ -58,7 +58,7 @@ public abstract class RoadTest : CoreTest
     {
         Server = new(new()
         {
-            SaveFolder = Path.Combine(m_folder, "players"), Port = Server?.Port ?? 0,
+            SaveFolder = Path.Combine(m_folder, "players"), Port = Server?.Port ?? 0, Seed = Luck.Of(this),
             Clock = new(() => new DateTimeOffset(Clock.UtcNow).ToUnixTimeSeconds()),
             Log = line => { lock (Served) Served.Add(line); },
         });
