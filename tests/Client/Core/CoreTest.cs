@@ -1,3 +1,5 @@
+using System.Runtime.CompilerServices;
+
 namespace Crownmere.Tests;
 
 /// <summary>A fresh world with the server's clock on its root, a clock that only the test moves, and the errors of the log.</summary>
@@ -48,15 +50,8 @@ public abstract class CoreTest : IDisposable
     protected void RunSeconds(float seconds) => Run((int)MathF.Round(seconds / Frame));
 
     /// <summary>Runs frames until something has happened beside the game too.</summary>
-    protected void RunUntil(Func<bool> isSo)
-    {
-        for (var end = DateTime.UtcNow.AddSeconds(20); !isSo();)
-        {
-            Assert.True(DateTime.UtcNow < end, "It takes too long.\n" + string.Join('\n', Errors));
-            Run(1);
-            Thread.Sleep(1);
-        }
-    }
+    protected void RunUntil(Func<bool> isSo, [CallerArgumentExpression(nameof(isSo))] string what = "") =>
+        Patience.Until(isSo, () => Run(1), what, () => string.Join('\n', Errors));
 
     protected sealed class ManualClock : TimeProvider
     {
