@@ -25,6 +25,12 @@ public sealed record ServerOptions
     /// <summary>Whoever begins here has played for years.</summary>
     public bool Veterans { get; init; }
 
+    /// <summary>
+    /// The server's lords answer, help and defend themselves, but begin nothing. So it is in tests, which wake them when they are about
+    /// that.
+    /// </summary>
+    public bool DoNeighboursSleep { get; set; }
+
     /// <summary>Shows a code to whoever has the phone or the e-mail address; else only the console tells it.</summary>
     public Action<string, string> Deliver { get; init; } = (_, _) => { };
 

@@ -35,7 +35,10 @@ public abstract class ServerTest : IAsyncLifetime
     {
         // The clock outlives a restart.
         var clock = Server?.Clock ?? new ServerClock(() => 1_800_000_000);
-        Server = new(new() { SaveFolder = m_folder, Clock = clock, Log = line => { lock (Log) Log.Add(line); } });
+        Server = new(new()
+        {
+            SaveFolder = m_folder, Clock = clock, Log = line => { lock (Log) Log.Add(line); }, DoNeighboursSleep = true,
+        });
         await Server.Start();
         Url = Server.Url;
     }

@@ -41,7 +41,7 @@ public abstract class GameTest : ScreenTest
         Server = new(new()
         {
             SaveFolder = m_folder, Clock = new(() => new DateTimeOffset(Clock.UtcNow).ToUnixTimeSeconds()), Log = Note,
-            Veterans = asVeteran,
+            Veterans = asVeteran, DoNeighboursSleep = true,
         });
         // The newcomer's guide, and the hints after it, would lead each test their own way.
         GuideManager.IsOff = true;

@@ -32,6 +32,7 @@ public sealed partial class FirstWeeksTests : GameTest
 
     public FirstWeeksTests()
     {
+        Server.Options.DoNeighboursSleep = false;
         Server.Chance = new Random(1);
         m_start = Now;
     }

@@ -60,7 +60,7 @@ public abstract class RoadTest : CoreTest
         {
             SaveFolder = Path.Combine(m_folder, "players"), Port = Server?.Port ?? 0,
             Clock = new(() => new DateTimeOffset(Clock.UtcNow).ToUnixTimeSeconds()),
-            Log = line => { lock (Served) Served.Add(line); },
+            Log = line => { lock (Served) Served.Add(line); }, DoNeighboursSleep = true,
         });
         Server.Tables["new_player"].SetString("guide", FirstGuide);
         Server.Start().Wait();

@@ -66,6 +66,7 @@ public abstract partial class RandomPlay(bool asVeteran, ITestOutputHelper outpu
         var chance = GlobalManager.random = new Random(seed);
         GlobalManager.xRandom.SetSeed((uint)seed);
         Server.Chance = new Random(seed);
+        Server.Options.DoNeighboursSleep = false;
         var found = new Dictionary<string, List<string>>();
         for (var i = 0; i < taps; i++)
         {
