@@ -81,13 +81,18 @@ public sealed partial class GameServer
         Store.Open();
         var realm = m_realms.All.FirstOrDefault();
         Clock.GoOn(realm?.Ahead ?? 0, Store.LastTime);
-        m_realm = realm ?? Do(() =>
+        realm ??= Do(() =>
         {
             var begun = m_realms.Create("1");
             var first = Clock.Now - (Options.Veterans ? EntryActions.VeteranSeconds : 0);
             begun.State["born"] = Players.All.Select(static player => player.Notes.GetInt64("created", long.MaxValue)).Append(first).Min();
             return begun;
         });
+        // Older worlds took the machine's zone each day anew.
+        if (!realm.State.ContainsKey("zone"))
+            Do(() => m_realms.Take(realm).State["zone"] = Clock.ZoneHere);
+        Clock.Follow(realm);
+        m_realm = realm;
     }
 
     T Do<T>(Func<T> work, long? time = null) => Clock.StandStill(() =>

@@ -22,6 +22,7 @@ public sealed partial class GameServer : IAsyncDisposable
     public GameServer(ServerOptions options)
     {
         Options = options;
+        Clock = new(options.Clock);
         Store = new(options.SaveFolder, options.Log);
         m_actions = new(() => new(this));
         m_realms = new(this, "realm");
@@ -35,7 +36,7 @@ public sealed partial class GameServer : IAsyncDisposable
 
     public ServerOptions Options { get; }
 
-    public ServerClock Clock => Options.Clock;
+    public ServerClock Clock { get; }
 
     public Store Store { get; }
 

@@ -17,7 +17,8 @@ public sealed record ServerOptions
     /// <summary>The port on this machine; 0 lets the system choose a free one.</summary>
     public int Port { get; init; }
 
-    public ServerClock Clock { get; init; } = new();
+    /// <summary>The clock that the server's own follows. A new world takes its zone.</summary>
+    public TimeProvider Clock { get; init; } = TimeProvider.System;
 
     /// <summary>Lets a developer enter the game as another player.</summary>
     public bool AllowAdminLogin { get; init; }

@@ -8,7 +8,7 @@ public sealed class MarchTests : IDisposable
     readonly string m_folder = Directory.CreateTempSubdirectory("crownmere-").FullName;
     readonly List<string> m_log = [];
     GameServer m_server;
-    long m_now = 1_800_000_000;
+    readonly ManualClock m_clock = new();
 
     public MarchTests()
     {
@@ -46,7 +46,7 @@ public sealed class MarchTests : IDisposable
         {
             AssertComplete(Soldiers);
             await m_server.Stop();
-            m_now += 25;
+            m_clock.Advance(25);
             m_server = NewServer();
             Assert.True(restarts < 100, "They never come home.");
         }
@@ -72,10 +72,10 @@ public sealed class MarchTests : IDisposable
             20);
         m_server.InTurn(() =>
             m_server.Agenda.All.Where(static entry => entry.Method.Contains("March")).ToList().ForEach(m_server.Agenda.Remove));
-        m_now += 10_000;
+        m_clock.Advance(10_000);
         m_server.InTurn(() => m_server.Players.Welcome(Lord));
         AssertComplete(20);
-        m_now += 10_000;
+        m_clock.Advance(10_000);
         m_server.InTurn(static () => { });
         AssertComplete(0);
     }
@@ -114,7 +114,7 @@ public sealed class MarchTests : IDisposable
 
     GameServer NewServer()
     {
-        var server = new GameServer(new() { SaveFolder = m_folder, Clock = new(() => m_now), Log = m_log.Add });
+        var server = new GameServer(new() { SaveFolder = m_folder, Clock = m_clock, Log = m_log.Add });
         server.InTurn(static () => { });
         return server;
     }

@@ -30,14 +30,14 @@ public sealed partial class RubbishTests : IDisposable
     readonly string m_folder = Directory.CreateTempSubdirectory("crownmere-").FullName;
     readonly Random m_chance = new(Seed);
     readonly List<string> m_log = [];
-    long m_now = 1_800_000_000;
+    readonly ManualClock m_clock = new();
 
     public void Dispose() => Directory.Delete(m_folder, recursive: true);
 
     [Fact]
     public async Task Whatever_clients_send_nothing_breaks_and_a_refusal_changes_nothing()
     {
-        await using var server = new GameServer(new() { SaveFolder = m_folder, Veterans = true, Clock = new(() => m_now),
+        await using var server = new GameServer(new() { SaveFolder = m_folder, Veterans = true, Clock = m_clock,
             Log = m_log.Add });
         server.Chance = new(Seed);
         var entry = JsonTree.Parse(server.Answer("IndexAction.index", JsonTree.Create("uid_type", "GU", "uid", "device-1")))!;
@@ -48,7 +48,7 @@ public sealed partial class RubbishTests : IDisposable
         {
             var message = server.Actions.Message(action);
             var fields = Fields((message ?? server.Actions.Action(action))!.Target!.GetType());
-            m_now += m_chance.Next(1000);
+            m_clock.Advance(m_chance.Next(1000));
             server.InTurn(() => server.Players.Take(player));
             var before = Everything();
             for (var i = 0; i < Tries; i++)

@@ -7,6 +7,7 @@ namespace Crownmere.Tests.Server;
 public abstract class ServerTest : IAsyncLifetime
 {
     readonly string m_folder = Path.Combine(Path.GetTempPath(), "crownmere-" + Guid.NewGuid().ToString("N"));
+    readonly ManualClock m_clock = new();
     readonly HttpClient m_http = new();
     string m_token = "";
 
@@ -33,12 +34,13 @@ public abstract class ServerTest : IAsyncLifetime
 
     protected async Task StartServer()
     {
-        // The clock outlives a restart.
-        var clock = Server?.Clock ?? new ServerClock(() => 1_800_000_000);
+        var before = Server?.Clock;
         Server = new(new()
         {
-            SaveFolder = m_folder, Clock = clock, Log = line => { lock (Log) Log.Add(line); }, DoNeighboursSleep = true,
+            SaveFolder = m_folder, Clock = m_clock, Log = line => { lock (Log) Log.Add(line); }, DoNeighboursSleep = true,
         });
+        // What was skipped stays so after a restart.
+        Server.Clock.GoOn(before?.Ahead ?? 0, 0);
         await Server.Start();
         Url = Server.Url;
     }

@@ -14,6 +14,7 @@ public abstract class CoreTest : IDisposable
         World.Reset();
         GlobalManager.currentScene = new();
         GlobalManager.SELF_IN_ANCIENT = false;
+        ForgetBattles();
         PlayerPrefs.Open(null);
         UIShowWebLog.Folder = Path.Combine(Path.GetTempPath(), "crownmere-logs");
         // "GAME_LANGUAGE=de ./test --filter ScreenTour" looks whether that language fits on all screens.
@@ -42,7 +43,7 @@ public abstract class CoreTest : IDisposable
     {
         for (var i = 0; i < frames; i++)
         {
-            Clock.UtcNow = Clock.UtcNow.AddSeconds(Frame);
+            Clock.Advance(Frame);
             World.Step(Frame);
         }
     }
@@ -53,14 +54,12 @@ public abstract class CoreTest : IDisposable
     protected void RunUntil(Func<bool> isSo, [CallerArgumentExpression(nameof(isSo))] string what = "") =>
         Patience.Until(isSo, () => Run(1), what, () => string.Join('\n', Errors));
 
-    protected sealed class ManualClock : TimeProvider
+    /// <summary>An earlier test may have left one in the middle.</summary>
+    static void ForgetBattles()
     {
-        public DateTime UtcNow { get; set; } = new(2024, 3, 10, 12, 0, 0, DateTimeKind.Utc);
-
-        public TimeSpan Offset { get; set; }
-
-        public override DateTimeOffset GetUtcNow() => new(UtcNow);
-
-        public override TimeZoneInfo LocalTimeZone => TimeZoneInfo.CreateCustomTimeZone("test", Offset, null, null);
+        GlobalManager.battleTimeMgr.Init();
+        CombatStatMgr.instance.EndCombat(0);
+        BattleMgr.instance?.SetIsNoGraphics(false);
+        BattleMgr.instance?.SetNoWinnerAni(false);
     }
 }

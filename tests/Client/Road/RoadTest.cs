@@ -59,7 +59,7 @@ public abstract class RoadTest : CoreTest
         Server = new(new()
         {
             SaveFolder = Path.Combine(m_folder, "players"), Port = Server?.Port ?? 0,
-            Clock = new(() => new DateTimeOffset(Clock.UtcNow).ToUnixTimeSeconds()),
+            Clock = Clock,
             Log = line => { lock (Served) Served.Add(line); }, DoNeighboursSleep = true,
         });
         Server.Tables["new_player"].SetString("guide", FirstGuide);
