@@ -5,6 +5,9 @@ namespace Crownmere.Tests.Server;
 /// <summary>Armies and goods are never lost or doubled, whatever happens while they are under way.</summary>
 public sealed class MarchTests : IDisposable
 {
+    /// <summary>The kinds of reports.</summary>
+    const int Hunted = 2, Scouted = 7, Gathered = 8;
+
     readonly string m_folder = Directory.CreateTempSubdirectory("crownmere-").FullName;
     readonly List<string> m_log = [];
     GameServer m_server;
@@ -32,8 +35,7 @@ public sealed class MarchTests : IDisposable
     {
         const int Soldiers = 20;
         var food = Lord.Count("R");
-        var field = JsonTree.Parse(m_server.Answer("WorldwarAction.findPos", Lord,
-            JsonTree.Create("map_tp", 3, "map_lv", 1, "map_id", "1")))!;
+        var field = Search();
         Assert.Throws<Refusal>(() => Gather(field, Soldiers + 1));
         Assert.Throws<Refusal>(() => m_server.InTurn(() =>
         {
@@ -55,21 +57,36 @@ public sealed class MarchTests : IDisposable
         Assert.DoesNotContain(m_log, static line => line.Contains("failed"));
     }
 
+    [Theory]
+    [InlineData(MAP_TP.RES, MARCH_TP.MARCH_TP_COLLECT, Gathered)]
+    [InlineData(MAP_TP.NPC, MARCH_TP.MARCH_TP_MONSTER, Hunted)]
+    [InlineData(MAP_TP.BOSS, MARCH_TP.MARCH_TP_SCOUT, Scouted)]
+    public void What_an_army_sets_out_to_is_there_however_soon_the_land_renews_itself(MAP_TP target, MARCH_TP purpose, int report)
+    {
+        m_server.Tables["tolvar_rule"].SetInt("land_season", 1);
+        for (var i = 0; i < 5; i++)
+        {
+            var found = Search(target);
+            m_server.InTurn(() => Send(found, purpose == MARCH_TP.MARCH_TP_SCOUT ? 0 : 5, purpose));
+            m_now += 10_000;
+            m_server.InTurn(static () => { });
+            var mails = new Records<Mailbox>(m_server, "mail").Find(Lord.Id)!.State;
+            Assert.Equal(report, mails.Values.OfType<JsonTree>().Last().GetInt("tp"));
+        }
+    }
+
     [Fact]
     public void A_search_leads_past_the_field_to_which_an_army_goes()
     {
         var first = Search();
-        Gather(JsonTree.Parse(first)!, 20);
-        Assert.NotEqual(first, Search());
-
-        string Search() => m_server.Answer("WorldwarAction.findPos", Lord, JsonTree.Create("map_tp", 3, "map_lv", 1, "map_id", "1"));
+        Gather(first, 20);
+        Assert.NotEqual($"{first}", $"{Search()}");
     }
 
     [Fact]
     public void An_army_that_was_forgotten_comes_home_after_the_next_log_in()
     {
-        Gather(JsonTree.Parse(m_server.Answer("WorldwarAction.findPos", Lord, JsonTree.Create("map_tp", 3, "map_lv", 1, "map_id", "1")))!,
-            20);
+        Gather(Search(), 20);
         m_server.InTurn(() =>
             m_server.Agenda.All.Where(static entry => entry.Method.Contains("March")).ToList().ForEach(m_server.Agenda.Remove));
         m_clock.Advance(10_000);
@@ -100,11 +117,16 @@ public sealed class MarchTests : IDisposable
         }
     }
 
+    /// <summary>The nearest thing of a kind, as the map's search finds it.</summary>
+    JsonTree Search(MAP_TP kind = MAP_TP.RES) => JsonTree.Parse(m_server.Answer("WorldwarAction.findPos", Lord,
+        JsonTree.Create("map_tp", (int)kind, "map_lv", 1, "map_id", kind == MAP_TP.BOSS ? "lair1_1" : "1")))!;
+
     void Gather(JsonTree field, int soldiers) => m_server.InTurn(() => Send(field, soldiers));
 
-    void Send(JsonTree field, int soldiers) => m_server.Hear("REQ_MARCH_OUT", Lord, JsonTree.Create(
-        "k", 2, "x", field.GetInt("info.pos.x"), "y", field.GetInt("info.pos.y"), "tp", (int)MARCH_TP.MARCH_TP_COLLECT,
-        "formation", JsonTree.Create("soldier", new List<JsonTree> { JsonTree.Create("k", "S1", "v", soldiers) })));
+    void Send(JsonTree found, int soldiers, MARCH_TP purpose = MARCH_TP.MARCH_TP_COLLECT) => m_server.Hear("REQ_MARCH_OUT", Lord,
+        JsonTree.Create("k", 2, "x", found.GetInt("info.pos.x"), "y", found.GetInt("info.pos.y"), "tp", (int)purpose,
+            "formation", JsonTree.Create("soldier", new List<JsonTree> { JsonTree.Create("k", "S1", "v", soldiers) },
+                "hero", purpose == MARCH_TP.MARCH_TP_MONSTER ? new List<JsonTree> { JsonTree.Create("k", "H1", "v", 0) } : [])));
 
     void AssertComplete(int away)
     {

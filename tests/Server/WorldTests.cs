@@ -66,6 +66,26 @@ public sealed class WorldTests : IDisposable
     }
 
     [Fact]
+    public async Task Whoever_has_lost_everything_has_it_again_after_a_day_although_nobody_comes_to_him()
+    {
+        const string Norwin = "514";
+        await using var server = NewServer();
+        var first = server.Console.Run("neighbours");
+        server.InTurn(() =>
+        {
+            var lord = server.Players.Take(Norwin);
+            foreach (var kind in lord.State.GetSubJsonTreeList("soldier_list"))
+                (kind["sum"], kind["curnum"]) = (0, 0);
+            lord.Change("G", -lord.Count("G"));
+        });
+        m_machine += 23 * 60 * 60;
+        Assert.NotEqual(first, server.Console.Run("neighbours"));
+        m_machine += 60 * 60;
+        Assert.Equal(first, server.Console.Run("neighbours"));
+        Assert.True(server.Players.Find(Norwin)!.Count("G") > 0);
+    }
+
+    [Fact]
     public async Task Things_of_any_kind_are_kept_changed_and_removed_like_players()
     {
         await using (var server = NewServer())

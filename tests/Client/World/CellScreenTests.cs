@@ -178,6 +178,8 @@ public sealed class CellScreenTests() : GameTest(asVeteran: true)
     public void Whoever_drives_off_gatherers_goes_on_in_their_place()
     {
         const int Long = 300;
+        // The land doesn't renew itself under those who gather, nor under who drives them off.
+        Server.Tables["tolvar_rule"].SetInt("land_season", Long);
         GoIntoTheWorld();
         Func<JsonTree, bool> isTaken = static cell => cell.GetInt("tp") == (int)MAP_TP.RES && cell.GetString("uid") != ""
             && cell.GetString("gid") != Player.GetString("group.gid");

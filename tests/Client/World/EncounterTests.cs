@@ -43,23 +43,21 @@ public sealed class EncounterTests : GameTest
     public void Whatever_has_gone_since_the_map_was_drawn_leaves_it_with_a_tap()
     {
         GoIntoTheWorld();
+        var k = Player.GetInt("k");
+        var drawn = WorldMap.mapGridList.Values.Where(static cell => cell.GetInt("tp") == (int)MAP_TP.NPC).ToList();
         Wait(7 * 60 * 60);
-        var (k, told) = (Player.GetInt("k"), Messages.Count);
-        foreach (var old in WorldMap.mapGridList.Values.Where(static cell => cell.GetInt("tp") == (int)MAP_TP.NPC).ToList())
-        {
-            UIWorldMap.OpenCell(old);
-            Settle();
-            if (Messages.Count > told)
-            {
-                Assert.Equal("msg_target_disappeared", Messages[^1]);
-                Step(1);
-                Settle();
-                Assert.NotEqual((int)MAP_TP.NPC, WorldMap.GetMapGridData(k, old.GetInt("x"), old.GetInt("y"))?.GetInt("tp"));
-                return;
-            }
-            Screens.CloseUI("WorldMonsterUI");
-        }
-        Assert.Fail("The land has brought forth the same again.");
+        var old = drawn.First(cell => WorldMap.GetMapGridData(k, cell.GetInt("x"), cell.GetInt("y")) is null);
+        var (x, y) = (old.GetInt("x"), old.GetInt("y"));
+        UIWorldMap.ShowAndMove(x, y);
+        Settle();
+        // The word of it is still on its way.
+        WorldMap.mapGridList[WorldController.GetMapGridKey(k, x, y)] = old;
+        UIWorldMap.OpenCell(old);
+        Settle();
+        Assert.Equal("msg_target_disappeared", Messages[^1]);
+        Step(1);
+        Settle();
+        Assert.Null(WorldMap.GetMapGridData(k, x, y));
     }
 
     [Fact]

@@ -186,6 +186,39 @@ public sealed class MarchTests : GameTest
     }
 
     [Fact]
+    public void The_land_renews_itself_before_a_players_eyes_but_waits_for_his_army_until_it_turns_back()
+    {
+        const int Far = 12, Season = 10;
+        Server.Tables["tolvar_rule"].SetInt("land_season", Season);
+        JsonTree field;
+        do
+        {
+            // It may vanish before the order is given.
+            Look();
+            field = Nearest(MAP_TP.RES, "1", Far);
+            Gather(field.GetInt("x"), field.GetInt("y"), All);
+        }
+        while (Out is null);
+        var before = Wilds();
+        Wait(Out!.GetInt("eTime") - Now - 2);
+        Assert.Contains(Name(field), Wilds());
+        Assert.True(before.Intersect(Wilds()).Count() < before.Count / 2);
+
+        Give("MARCH_RECALL", 1);
+        World.ReqMarchRecall(Out!.GetString("marchId"), "MARCH_RECALL");
+        Settle();
+        Assert.Equal((int)MarchTo.MARCH_TO_BACK, Out!.GetInt("marchTo"));
+        for (var i = 0; i < 20 && Wilds().Contains(Name(field)); i++)
+            Wait(Season);
+        Assert.DoesNotContain(Name(field), Wilds());
+
+        static List<string> Wilds() => World.mapGridList.Values
+            .Where(static cell => (MAP_TP)cell.GetInt("tp") is MAP_TP.RES or MAP_TP.NPC or MAP_TP.BOSS).Select(Name).ToList();
+
+        static string Name(JsonTree cell) => $"{cell.GetInt("x")} {cell.GetInt("y")} {cell.GetInt("tp")} {cell.GetString("info.id")}";
+    }
+
+    [Fact]
     public void An_army_that_turns_back_is_gone_from_the_rest_of_its_way()
     {
         // The player looks at its goal, from where his city is out of sight.

@@ -103,7 +103,7 @@ public abstract class UIMapCell(string content, string place, string mark, strin
             go();
     }
 
-    /// <summary>The land renews itself without a word, so the map must ask what stands there now.</summary>
+    /// <summary>The map hasn't heard of it yet, so it must ask what stands there now.</summary>
     public static void TellGone()
     {
         UIMgr.instance.ShowMessage("msg_target_disappeared");

@@ -26,10 +26,6 @@ public sealed partial class AttackActions
             Group<ArmyReports>().TellNobodyThere(owner, (march.K, march.Target.X, march.Target.Y));
     }
 
-    void Scout(Player owner, Player target, MapCellData cell)
-    {
-        if (IsCity(cell))
-            Group<Neighbours>().Recover(target);
+    void Scout(Player owner, Player target, MapCellData cell) =>
         Group<ArmyReports>().TellScout(owner, target, cell, IsCity(cell) ? AtHome(target) : Marches.Find(cell.MarchId)!.Soldiers);
-    }
 }

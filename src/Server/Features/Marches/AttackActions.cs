@@ -127,7 +127,6 @@ public sealed partial class AttackActions(GameServer server) : ActionGroup(serve
 
     FightResult AttackCity(Player owner, March march, Player defender)
     {
-        Group<Neighbours>().Recover(defender);
         var armies = Group<RallyActions>().With(march);
         var attackers = armies.ConvertAll(HostOf);
         var (isWon, other) = Defend(defender, attackers);

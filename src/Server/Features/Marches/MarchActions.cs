@@ -77,9 +77,10 @@ public sealed partial class MarchActions(GameServer server) : ActionGroup(server
     /// <summary>Lets an army turn back where it stands.</summary>
     internal void TurnBack(Player owner, March march)
     {
-        var (gone, all) = (Now - march.Start, Math.Max(1, march.End - march.Start));
+        var (gone, all, target) = (Now - march.Start, Math.Max(1, march.End - march.Start), march.Target);
         march.Path = MarchRules.Part(march.Path, (double)gone / all);
         Begin(owner, march, MarchTo.MARCH_TO_BACK, Math.Max(1, gone));
+        Group<Wilds>().Await(march.K, target);
     }
 
     /// <summary>Lets an army carry an emoji. The first one costs nothing.</summary>
@@ -108,6 +109,11 @@ public sealed partial class MarchActions(GameServer server) : ActionGroup(server
 
     /// <summary>All marches of a kind, to look at.</summary>
     internal IEnumerable<March> Of(MARCH_TP kind) => m_marches.All.Where(march => march.Kind == kind);
+
+    /// <summary>When the last of those arrives or leaves who go to a cell or stay there; 0 when nobody does.</summary>
+    internal long LastAt(int k, (int X, int Y) place) => m_marches.All
+        .Where(march => march.K == k && march.Phase != MarchTo.MARCH_TO_BACK && march.Target == place)
+        .Select(static march => march.End).DefaultIfEmpty().Max();
 
     /// <summary>A march to look at, if it is still under way.</summary>
     internal March? Find(string id) => m_marches.Find(id);
@@ -325,6 +331,7 @@ public sealed partial class MarchActions(GameServer server) : ActionGroup(server
         march.State.SetInt("phase", (int)MarchTo.MARCH_TO_END);
         Tell(owner, march);
         m_marches.Remove(march);
+        Group<Wilds>().Await(march.K, march.Target);
     }
 
     void Begin(Player owner, March march, MarchTo phase, long seconds, long? start = null)
@@ -335,6 +342,7 @@ public sealed partial class MarchActions(GameServer server) : ActionGroup(server
         march.State["start"] = start ?? Now;
         march.State["end"] = Now + seconds;
         march.Notes["entry"] = Server.Agenda.Add(Now + seconds, Next, JsonTree.Create("id", march.Id));
+        Group<Wilds>().Await(march.K, march.Target);
         Tell(owner, march);
     }
 

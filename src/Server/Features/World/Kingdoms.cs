@@ -30,7 +30,17 @@ public sealed class Kingdoms(GameServer server) : ActionGroup(server)
     /// <summary>What each player looks at: his own kingdom or one that he visits.</summary>
     readonly Dictionary<string, MapView> m_views = [];
 
+    /// <summary>When that land renews itself next.</summary>
+    readonly Dictionary<string, long> m_renewals = [];
+
     public override void Prepare(Player player) => player.State.SetInt("actAuthority.earth", 1);
+
+    /// <summary>Whoever looks at land that has renewed itself is shown it anew. Of what the world catches up on nobody sees anything.</summary>
+    public override void Settle(Player player)
+    {
+        if (player.Gate is not null && m_renewals.TryGetValue(player.Id, out var renewal) && renewal <= Now && Server.Clock.Present <= Now)
+            Show(player, See(player, m_views[player.Id]));
+    }
 
     /// <summary>By his war zone a player's game knows which emperor is his.</summary>
     public override void Greet(Player player, JsonTree info) =>
@@ -38,9 +48,7 @@ public sealed class Kingdoms(GameServer server) : ActionGroup(server)
 
     public void REQ_MAP_GRID_LIST_NEW(Player player, JsonTree message)
     {
-        var list = new ACK_MAP_GRID_LIST_NEW { Cqid = message.Number("cqid") };
-        list.MapCellData.AddRange(Look(player, message));
-        player.Push(ZemMsgNo.ACK_MAP_GRID_LIST_NEW, list);
+        Show(player, Look(player, message), message.Number("cqid"));
         TellOfMarches(player);
     }
 
@@ -209,7 +217,22 @@ public sealed class Kingdoms(GameServer server) : ActionGroup(server)
         // They settle when somebody first looks for them.
         Group<Neighbours>().In(view.K).ForEach(id => Group<Neighbours>().Get(id));
         Group<MarchLife>().Wake(player);
+        return See(player, view);
+    }
+
+    /// <summary>What stands where a player looks, and notes how long that holds.</summary>
+    List<MapCellData> See(Player player, MapView view)
+    {
+        var renewal = Group<Wilds>().NextRenewal(view);
+        Server.Turn.Then(() => m_renewals[player.Id] = renewal);
         return In(view);
+    }
+
+    static void Show(Player player, List<MapCellData> cells, int stamp = 0)
+    {
+        var list = new ACK_MAP_GRID_LIST_NEW { Cqid = stamp };
+        list.MapCellData.AddRange(cells);
+        player.Push(ZemMsgNo.ACK_MAP_GRID_LIST_NEW, list);
     }
 
     /// <summary>The map shows no march before it has heard of all that are there.</summary>

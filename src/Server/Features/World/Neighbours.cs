@@ -13,6 +13,9 @@ public sealed class Neighbours(GameServer server) : ActionGroup(server)
 
     const int LastCastle = 30, LevelsOfQuality = 6, Hour = 60 * 60, Day = 24 * Hour;
 
+    /// <summary>When a lord has again what he has lost; 0 when he lacks nothing.</summary>
+    const string Recovery = "recovery";
+
     /// <summary>An embassy and a hall for rallies.</summary>
     static readonly string[] s_forAllies = [TransportRules.Embassy, "B27"];
 
@@ -20,7 +23,8 @@ public sealed class Neighbours(GameServer server) : ActionGroup(server)
     internal List<Player> All => In(EntryActions.Kingdom).ConvertAll(Get);
 
     /// <summary>One of them, or any other player, by his id.</summary>
-    internal Player Get(string id) => Server.Players.Find(id) ?? Settle(id);
+    internal Player Get(string id) => Server.Players.Find(id) is not { } lord ? Found(id)
+        : Recovers(lord) ? Server.Players.Take(lord) : lord;
 
     /// <summary>The ids of those who live in a kingdom.</summary>
     internal List<string> In(int k) =>
@@ -38,27 +42,52 @@ public sealed class Neighbours(GameServer server) : ActionGroup(server)
     public string neighbours(string arguments) =>
         string.Join('\n', All.Select(static lord => $"{lord.Id} {lord.Name}, power {lord.State.GetInt64("lord.sword")}"));
 
-    /// <summary>Lets a lord of the server who was left alone for a day have his soldiers and his goods again.</summary>
-    internal void Recover(Player lord)
+    /// <summary>A day after he has lost soldiers or goods, wherever that was, a lord has all of them again.</summary>
+    public override void Settle(Player player)
     {
-        if (!Has(lord.Id) || Now < lord.Notes.GetInt64("attacked") + Day)
+        if (!Recovers(player))
             return;
-        lord.Notes.SetInt64("attacked", Now);
+        player.Notes[Recovery] = 0;
+        Equip(player);
+    }
+
+    public override void Adjust(Player player)
+    {
+        if (!Has(player.Id))
+            return;
+        var row = Server.Tables.Row("neighbour", player.Id);
+        var isWhole = AttackActions.Goods.All(good => player.Count(good) >= row.GetInt64("goods"))
+            && player.State.GetSubJsonTreeList("soldier_list").TrueForAll(kind =>
+                kind.GetInt64("hurt") == 0 && kind.GetInt64("sum") >= row.GetInt64("soldiers"));
+        if (isWhole)
+            player.Notes[Recovery] = 0;
+        else if (player.Notes.GetInt64(Recovery) == 0)
+            player.Notes[Recovery] = Now + Day;
+    }
+
+    /// <summary>Whether it is time for a lord to have again what he has lost. Who comes from an old save may have waited for long.</summary>
+    bool Recovers(Player lord) => Has(lord.Id) && lord.Notes.GetInt64(Recovery, 1) is > 0 and var time && time <= Now;
+
+    /// <summary>Gives a lord all soldiers and goods that he should have.</summary>
+    void Equip(Player lord)
+    {
         var row = Server.Tables.Row("neighbour", lord.Id);
         foreach (var kind in lord.State.GetSubJsonTreeList("soldier_list"))
         {
             (kind["curnum"], kind["hurt"]) = (kind.GetInt64("curnum") + kind.GetInt64("hurt"), 0L);
             BarracksActions.AddSoldiers(lord, kind.GetString("soldier_id"), Math.Max(0, row.GetInt64("soldiers") - kind.GetInt64("sum")));
         }
-        foreach (var good in (string[])["R", "W", "S", "I", "G"])
+        foreach (var good in AttackActions.Goods)
             lord.Change(good, Math.Max(0, row.GetInt64("goods") - lord.Count(good)));
     }
 
-    Player Settle(string id)
+    /// <summary>Lets a lord found his city.</summary>
+    Player Found(string id)
     {
         var row = Server.Tables.Row("neighbour", id);
         var lord = Server.Players.Create(id);
         lord.State["name"] = row.GetString("name");
+        lord.Notes[Recovery] = 0;
         Server.Players.Take(lord);
 
         var castle = row.GetInt("castle");
@@ -75,7 +104,8 @@ public sealed class Neighbours(GameServer server) : ActionGroup(server)
         // The table has traps too, which don't march.
         foreach (var soldier in Server.Tables["soldier"].Keys.Where(kind => kind.StartsWith('S')
             && Server.Tables["soldier"].GetInt(kind + ".up_need_buildlv") <= castle))
-            BarracksActions.AddSoldiers(lord, soldier, row.GetInt64("soldiers"));
+            BarracksActions.AddSoldiers(lord, soldier, 0);
+        Equip(lord);
         for (var i = 0; i < row.GetInt("heroes"); i++)
             Group<HeroActions>().Join(lord, heroes[(int.Parse(id) + i) % heroes.Count], 1 + castle / LevelsOfQuality,
                 row.GetInt("hero_lv"));

@@ -5,7 +5,7 @@ namespace Crownmere.Server;
 
 /// <summary>
 /// Fields, monsters and lairs. They follow from the land and the time, and each part of the map renews its own every few hours. Only what
-/// was taken from them is kept.
+/// was taken from them is kept, and what an army is on its way to.
 /// </summary>
 [Answers("WorldwarAction")]
 public sealed class Wilds(GameServer server) : ActionGroup(server), IMapCells
@@ -13,8 +13,8 @@ public sealed class Wilds(GameServer server) : ActionGroup(server), IMapCells
     /// <summary>Three cells in each direction hold one thing at most, so that nothing hides what is behind it.</summary>
     const int PatchSize = 3;
 
-    /// <summary>The land renews itself in areas of so many patches in each direction, after so many seconds.</summary>
-    const int AreaSize = 7, Regrowth = 6 * 60 * 60;
+    /// <summary>The land renews itself in areas of so many steps in each direction.</summary>
+    const int AreaSize = 7 * PatchSize;
 
     /// <summary>What a field of the first level yields, by its weight.</summary>
     const int Yield = 20000;
@@ -28,10 +28,16 @@ public sealed class Wilds(GameServer server) : ActionGroup(server), IMapCells
 
     const int BeastType = 21;
 
+    /// <summary>Until when the land waits for armies.</summary>
+    const string Awaited = "awaited";
+
     /// <summary>How far a search goes, in steps.</summary>
     const int SearchStep = 40, SearchSteps = 6;
 
     Kingdoms Kingdoms => Group<Kingdoms>();
+
+    /// <summary>After so many seconds an area renews itself.</summary>
+    int Regrowth => Server.Tables["tolvar_rule"].GetInt("land_season");
 
     /// <summary>Until he has beaten his first monster, a lord is helped to find one.</summary>
     public override void Prepare(Player player) => player.Default("info.firstKillNpc", true);
@@ -59,12 +65,11 @@ public sealed class Wilds(GameServer server) : ActionGroup(server), IMapCells
         if (cell.Tp == (int)MAP_TP.RES)
         {
             var gatherers = Group<MarchActions>().Find(cell.MarchId);
-            var renewal = Season(Kingdoms.Land(cell.K), cell.K, cell.X, cell.Y).End;
             detail.MapResDetail = new()
             {
                 Lv = lv, MaxNum = $"{cell.Info.Num}", Uid = cell.Uid, Gid = cell.Gid, GSName = cell.GN,
                 // Diamonds are worth a hurry.
-                ClearTime = id == $"{(int)ResType.D}" ? $"{Math.Max(renewal, gatherers?.End ?? 0)}" : "",
+                ClearTime = id == $"{(int)ResType.D}" ? $"{EndOf(Kingdoms.Of(cell.K), cell.X, cell.Y)}" : "",
             };
             if (gatherers is not null)
                 Group<GatherActions>().Describe(gatherers, detail.MapResDetail);
@@ -132,32 +137,53 @@ public sealed class Wilds(GameServer server) : ActionGroup(server), IMapCells
     /// <param name="x">The cell.</param>
     /// <param name="y">The cell.</param>
     /// <param name="left">What is left of a field's yield, or of a monster's strength in percent.</param>
-    /// <param name="gatherers">The march that stays there, if any. The land doesn't renew itself under its feet.</param>
+    /// <param name="gatherers">The march that stays there, if any.</param>
     internal void Change(Kingdom kingdom, int x, int y, int left, March? gatherers = null)
     {
-        foreach (var old in kingdom.Wilds.GetKeys().FindAll(key => kingdom.Wilds.GetInt64(key + ".end") <= Now))
+        foreach (var old in kingdom.Wilds.GetKeys().FindAll(key => EndOf(kingdom.Wilds.GetSubJsonTree(key)!) <= Now))
             kingdom.Wilds.Remove(old);
-        var land = Kingdoms.Land(kingdom.Number);
-        var (season, end) = Season(land, kingdom.Number, x, y);
-        if (kingdom.Wilds.GetSubJsonTree(Key(x, y)) is { } known && known.GetInt("season") != season)
-        {
-            // What the army has held for so long is gone with it.
-            kingdom.Wilds.Remove(Key(x, y));
-        }
-        else
-        {
-            kingdom.Wilds[Key(x, y)] = JsonTree.Create("season", season, "left", left, "march", gatherers?.Id ?? "",
-                "end", Math.Max(end, gatherers?.End + 1 ?? 0));
-        }
+        var change = Keep(kingdom, x, y);
+        (change["left"], change["march"]) = (left, gatherers?.Id ?? "");
         Kingdoms.Tell(kingdom.Number, x, y);
+    }
+
+    /// <summary>
+    /// Lets the land wait for all who are on their way to a cell or stay there: nothing renews itself under anybody's feet. Other lords may
+    /// still come first. Runs whenever an army sets out, arrives or turns back.
+    /// </summary>
+    internal void Await(int k, (int X, int Y) place)
+    {
+        var (kingdom, (x, y)) = (Kingdoms.Of(k), place);
+        var known = Changed(kingdom, x, y);
+        var end = known?.GetInt64("end") ?? Season(Kingdoms.Land(k), k, x, y).End;
+        // Who comes before the land renews itself anyway needn't be waited for.
+        var awaited = Group<MarchActions>().LastAt(k, place) is var last && last >= end ? last + 1 : 0;
+        if (awaited == (known?.GetInt64(Awaited) ?? 0))
+            return;
+        kingdom = Kingdoms.Take(k);
+        Keep(kingdom, x, y)[Awaited] = awaited;
+        if (Changed(kingdom, x, y) is null)
+            kingdom.Wilds.Remove(Key(x, y));
+        Kingdoms.Tell(k, x, y);
+    }
+
+    /// <summary>When the next area renews itself of those that a part of the map touches, or a lair leaves that somebody has called.</summary>
+    internal long NextRenewal(MapView view)
+    {
+        var (land, far) = (Kingdoms.Land(view.K), (view.Width + view.Height) / 2);
+        var (right, left) = Steps(land, view.X, view.Y);
+        var lairs = Kingdoms.Of(view.K).Wilds.Values.OfType<JsonTree>().Where(static change => change.GetInt("lair") > 0).Select(EndOf);
+        return Areas(right).SelectMany(_ => Areas(left), (one, other) => Season(land, view.K, (one, other)).End)
+            .Concat(lairs.Where(end => end > Now)).Min();
+
+        IEnumerable<int> Areas(int middle) => Enumerable.Range((middle - far) / AreaSize, 2 * far / AreaSize + 2);
     }
 
     /// <summary>Brings a lair to a clearing, for as long as the land takes to renew itself.</summary>
     internal void Call(Player caller, Kingdom kingdom, int x, int y, int level)
     {
-        kingdom.Wilds[Key(x, y)] = JsonTree.Create("season", Season(Kingdoms.Land(kingdom.Number), kingdom.Number, x, y).Number,
-            "left", Whole, "march", "",
-            "end", Now + Regrowth, "lair", level, "caller", caller.Id);
+        kingdom.Wilds.Remove(Key(x, y));
+        Keep(kingdom, x, y).Merge(JsonTree.Create("end", Now + Regrowth, "lair", level, "caller", caller.Id));
         Kingdoms.Tell(kingdom.Number, x, y);
     }
 
@@ -191,11 +217,13 @@ public sealed class Wilds(GameServer server) : ActionGroup(server), IMapCells
     /// <summary>What stands on a cell now: what has grown there, less what was taken, or a lair to which an event calls lords.</summary>
     MapCellData? Find(Kingdom kingdom, WorldLand land, int x, int y)
     {
-        var changed = kingdom.Wilds.GetSubJsonTree(Key(x, y)) is { } change && change.GetInt64("end") > Now ? change : null;
+        var changed = Changed(kingdom, x, y);
+        if (changed is null && IsClear(land, x, y) || changed?.GetInt("left", Whole) == 0)
+            return null;
         if (changed?.GetInt("lair") is > 0 and var called)
-            return Lair(kingdom.Number, x, y, called, changed.GetInt64("end"));
-        var (season, end) = Season(land, kingdom.Number, x, y);
-        if (Grown(land, changed?.GetInt("season") ?? season, x, y) is not var (kind, level, sort) || changed?.GetInt("left") == 0)
+            return Lair(kingdom.Number, x, y, called, EndOf(changed));
+        var (season, end) = changed is null ? Season(land, kingdom.Number, x, y) : (changed.GetInt("season"), EndOf(changed));
+        if (Grown(land, season, x, y) is not var (kind, level, sort))
             return null;
         if (kind == MAP_TP.BOSS)
             return Lair(kingdom.Number, x, y, level, end);
@@ -203,17 +231,39 @@ public sealed class Wilds(GameServer server) : ActionGroup(server), IMapCells
         var cell = new MapCellData { K = kingdom.Number, X = x, Y = y, Tp = (int)kind, Lv = level, Info = new() { Id = $"{sort}" } };
         if (kind == MAP_TP.RES)
         {
-            cell.Info.Num = changed?.GetInt("left") ?? Yield * level / GatherActions.Weight(Server.Tables, $"{(ResType)sort}");
+            var whole = Yield * level / GatherActions.Weight(Server.Tables, $"{(ResType)sort}");
+            cell.Info.Num = changed?.GetInt("left", whole) ?? whole;
             if (Group<MarchActions>().Find(changed?.GetString("march") ?? "") is { } gatherers)
                 Group<MarchActions>().Mark(cell, gatherers);
             return cell;
         }
         cell.Info.Type = kind == MAP_TP.NPC ? cell.Info.Id : "1";
         cell.Info.NpcId = kind == MAP_TP.NPC ? 0 : FirstBeast + level;
-        cell.Info.Hp = changed?.GetInt("left") ?? Whole;
+        cell.Info.Hp = changed?.GetInt("left", Whole) ?? Whole;
         cell.Info.ET = (int)end;
         return cell;
     }
+
+    /// <summary>What is known of a cell beside land and time, for as long as that holds.</summary>
+    JsonTree? Changed(Kingdom kingdom, int x, int y) =>
+        kingdom.Wilds.GetSubJsonTree(Key(x, y)) is { } change && EndOf(change) > Now ? change : null;
+
+    /// <summary>The same to change; it begins with what grows there now.</summary>
+    JsonTree Keep(Kingdom kingdom, int x, int y)
+    {
+        if (Changed(kingdom, x, y) is { } known)
+            return known;
+        var (season, end) = Season(Kingdoms.Land(kingdom.Number), kingdom.Number, x, y);
+        var change = JsonTree.Create("season", season, "end", end);
+        kingdom.Wilds[Key(x, y)] = change;
+        return change;
+    }
+
+    /// <summary>When a cell renews itself, as far as anybody knows yet.</summary>
+    long EndOf(Kingdom kingdom, int x, int y) =>
+        Changed(kingdom, x, y) is { } change ? EndOf(change) : Season(Kingdoms.Land(kingdom.Number), kingdom.Number, x, y).End;
+
+    static long EndOf(JsonTree change) => Math.Max(change.GetInt64("end"), change.GetInt64(Awaited));
 
     MapCellData Lair(int k, int x, int y, int level, long end) => new()
     {
@@ -252,11 +302,14 @@ public sealed class Wilds(GameServer server) : ActionGroup(server), IMapCells
         float FromMiddle(int fromX, int fromY) => Math.Abs(fromX - land.Plan.Columns) + Math.Abs(fromY - land.Plan.Rows / 2) / 2f;
     }
 
-    /// <summary>How often the land around a cell has renewed itself, and when it will again. Each area has its own times.</summary>
-    (int Number, long End) Season(WorldLand land, int k, int x, int y)
+    /// <summary>How often the land around a cell has renewed itself, and when it will again.</summary>
+    (int Number, long End) Season(WorldLand land, int k, int x, int y) =>
+        Steps(land, x, y) is var (right, left) ? Season(land, k, (right / AreaSize, left / AreaSize)) : default;
+
+    /// <summary>The same for an area. Each has its own times.</summary>
+    (int Number, long End) Season(WorldLand land, int k, (int Right, int Left) area)
     {
-        var (right, left) = Steps(land, x, y);
-        var offset = land.Dice(k, right / PatchSize / AreaSize, left / PatchSize / AreaSize) % Regrowth;
+        var offset = land.Dice(k, area.Right, area.Left) % Regrowth;
         var number = (Now + offset) / Regrowth;
         return ((int)number + k, (number + 1) * Regrowth - offset);
     }
