@@ -86,6 +86,7 @@ public sealed partial class GameServer
             var begun = m_realms.Create("1");
             var first = Clock.Now - (Options.Veterans ? EntryActions.VeteranSeconds : 0);
             begun.State["born"] = Players.All.Select(static player => player.Notes.GetInt64("created", long.MaxValue)).Append(first).Min();
+            begun.State[Realm.Luck] = Chance.Next();
             return begun;
         });
         // Older worlds took the machine's zone each day anew.

@@ -23,6 +23,9 @@ public sealed partial class GameServer : IAsyncDisposable
     {
         Options = options;
         Clock = new(options.Clock);
+#pragma warning disable RS0030 // Here the luck begins.
+        Chance = options.Seed is { } seed ? new(seed) : new();
+#pragma warning restore RS0030
         Store = new(options.SaveFolder, options.Log);
         m_actions = new(() => new(this));
         m_realms = new(this, "realm");
@@ -45,7 +48,7 @@ public sealed partial class GameServer : IAsyncDisposable
     public Agenda Agenda { get; }
 
     /// <summary>Everything that happens by chance. Tests load the dice.</summary>
-    public Random Chance { get; set; } = new();
+    public Random Chance { get; set; }
 
     /// <summary>The actions and messages that clients sent and nobody answers.</summary>
     public IReadOnlyCollection<string> Unknown => m_unknown;

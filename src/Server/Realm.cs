@@ -3,6 +3,9 @@ namespace Crownmere.Server;
 /// <summary>What concerns the whole world.</summary>
 public sealed class Realm : Record
 {
+    /// <summary>Drawn when the world begins. Those of old have none, and keep the luck that they had.</summary>
+    internal const string Luck = "luck";
+
     /// <summary>When the world began. Heroes and buildings that come later count the days from it.</summary>
     public long Born => State.GetInt64("born");
 
@@ -11,4 +14,9 @@ public sealed class Realm : Record
 
     /// <summary>How far the world's time is ahead of the machine's.</summary>
     public long Ahead => State.GetInt64("ahead");
+
+    /// <summary>
+    /// Luck that nobody has to keep, since it follows from a day, a round or a place. Each world has its own, so nobody can reckon it.
+    /// </summary>
+    public Random LuckOf(long about) => new(unchecked((int)about + State.GetInt(Luck)));
 }

@@ -20,6 +20,9 @@ public sealed record ServerOptions
     /// <summary>The clock that the server's own follows. A new world takes its zone.</summary>
     public TimeProvider Clock { get; init; } = TimeProvider.System;
 
+    /// <summary>The same one brings the same luck. Without it each start has luck of its own.</summary>
+    public int? Seed { get; init; }
+
     /// <summary>Lets a developer enter the game as another player.</summary>
     public bool AllowAdminLogin { get; init; }
 

@@ -66,7 +66,7 @@ public sealed class KilledServerTests : ServerTest
             await Pay();
             await Gather(server);
             play.AddRange([Repeat(Buy), Repeat(Pay), Repeat(() => Gather(server))]);
-            await Task.Delay(Random.Shared.Next(LongestLife));
+            await Task.Delay(Server.Chance.Next(LongestLife));
         }
         finally
         {

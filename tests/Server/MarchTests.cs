@@ -68,7 +68,7 @@ public sealed class MarchTests : IDisposable
         {
             var found = Search(target);
             m_server.InTurn(() => Send(found, purpose == MARCH_TP.MARCH_TP_SCOUT ? 0 : 5, purpose));
-            m_now += 10_000;
+            m_clock.Advance(10_000);
             m_server.InTurn(static () => { });
             var mails = new Records<Mailbox>(m_server, "mail").Find(Lord.Id)!.State;
             Assert.Equal(report, mails.Values.OfType<JsonTree>().Last().GetInt("tp"));
@@ -136,7 +136,7 @@ public sealed class MarchTests : IDisposable
 
     GameServer NewServer()
     {
-        var server = new GameServer(new() { SaveFolder = m_folder, Clock = m_clock, Log = m_log.Add });
+        var server = new GameServer(new() { SaveFolder = m_folder, Clock = m_clock, Seed = Luck.Of(this), Log = m_log.Add });
         server.InTurn(static () => { });
         return server;
     }

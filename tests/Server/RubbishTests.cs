@@ -10,7 +10,7 @@ namespace Crownmere.Tests.Server;
 /// </summary>
 public sealed partial class RubbishTests : IDisposable
 {
-    const int Seed = 11, Tries = 15;
+    const int Tries = 15;
 
     internal static readonly string[] s_rubbish =
     [
@@ -28,18 +28,21 @@ public sealed partial class RubbishTests : IDisposable
     ];
 
     readonly string m_folder = Directory.CreateTempSubdirectory("crownmere-").FullName;
-    readonly Random m_chance = new(Seed);
+    readonly Random m_chance;
     readonly List<string> m_log = [];
     readonly ManualClock m_clock = new();
+
+    public RubbishTests() => m_chance = new(Luck.Of(this));
 
     public void Dispose() => Directory.Delete(m_folder, recursive: true);
 
     [Fact]
     public async Task Whatever_clients_send_nothing_breaks_and_a_refusal_changes_nothing()
     {
-        await using var server = new GameServer(new() { SaveFolder = m_folder, Veterans = true, Clock = m_clock,
-            Log = m_log.Add });
-        server.Chance = new(Seed);
+        await using var server = new GameServer(new()
+        {
+            SaveFolder = m_folder, Veterans = true, Clock = m_clock, Seed = Luck.Of(this), Log = m_log.Add,
+        });
         var entry = JsonTree.Parse(server.Answer("IndexAction.index", JsonTree.Create("uid_type", "GU", "uid", "device-1")))!;
         var player = server.Sessions.ByToken(entry.GetString("info.access_token"))!;
         server.Console.Run("neighbours");

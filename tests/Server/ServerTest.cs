@@ -37,7 +37,8 @@ public abstract class ServerTest : IAsyncLifetime
         var before = Server?.Clock;
         Server = new(new()
         {
-            SaveFolder = m_folder, Clock = m_clock, Log = line => { lock (Log) Log.Add(line); }, DoNeighboursSleep = true,
+            SaveFolder = m_folder, Clock = m_clock, Seed = Luck.Of(this), Log = line => { lock (Log) Log.Add(line); },
+            DoNeighboursSleep = true,
         });
         // What was skipped stays so after a restart.
         Server.Clock.GoOn(before?.Ahead ?? 0, 0);

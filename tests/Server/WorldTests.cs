@@ -111,5 +111,5 @@ public sealed class WorldTests : IDisposable
 
     sealed class Bridge : Crownmere.Server.Record;
 
-    GameServer NewServer() => new(new() { SaveFolder = m_folder, Clock = m_clock });
+    GameServer NewServer() => new(new() { SaveFolder = m_folder, Clock = m_clock, Seed = Luck.Of(this) });
 }

@@ -3,8 +3,19 @@ namespace Crownmere;
 /// <remarks>Numbers drawn by chance, in ranges and for battles.</remarks>
 public sealed partial class GlobalManager
 {
-    /// <summary>Chance that no replay has to repeat.</summary>
-    public static Random random { get; set; } = new();
+    /// <summary>All luck of the client. Whoever sets it begins the other series anew too, so that one seed repeats them all.</summary>
+    public static Random random
+    {
+        get;
+        set
+        {
+            field = value;
+            xRandom.InitSeed();
+            combatRandom.InitSeed();
+        }
+#pragma warning disable RS0030 // Here the luck begins.
+    } = new();
+#pragma warning restore RS0030
 
     public static XRandom xRandom { get; } = XRandom.NewXRandom();
 

@@ -35,10 +35,10 @@ public sealed class XRandom
         m_seed2 = (seed & 0xFFFF) + 9283;
     }
 
-    /// <summary>Seeds from the clock and returns the seed, with which <see cref="SetSeed"/> repeats the sequence.</summary>
+    /// <summary>Draws a seed and returns it; with it <see cref="SetSeed"/> repeats the sequence.</summary>
     public uint InitSeed()
     {
-        var seed = unchecked((uint)DeviceClock.Now.Ticks);
+        var seed = (uint)GlobalManager.random.NextInt64(1L << 32);
         SetSeed(seed);
         return seed;
     }

@@ -1,6 +1,7 @@
 using System.Numerics;
 using System.Runtime.CompilerServices;
 using System.Runtime.InteropServices;
+using System.Security.Cryptography;
 
 namespace Crownmere;
 
@@ -12,7 +13,7 @@ sealed class KeySet(int capacity)
 {
     const int ScanLimit = 8;
 
-    static readonly ulong s_seed = (ulong)Random.Shared.NextInt64() | 1;
+    static readonly ulong s_seed = BitConverter.ToUInt64(RandomNumberGenerator.GetBytes(sizeof(ulong))) | 1;
 
     readonly Entry[] m_entries = new Entry[capacity];
     readonly int[]? m_buckets = capacity <= ScanLimit ? null : new int[BitOperations.RoundUpToPowerOf2((uint)capacity)];

@@ -20,6 +20,7 @@ public abstract class CoreTest : IDisposable
         // "GAME_LANGUAGE=de ./test --filter ScreenTour" looks whether that language fits on all screens.
         DeviceLanguage.Code = Environment.GetEnvironmentVariable("GAME_LANGUAGE") ?? "en";
         DeviceClock.Provider = Clock;
+        GlobalManager.random = new(Luck.Of(this));
         GlobalManager.LogWriter = (line, isError) => { if (isError) Errors.Add(line); };
         World.Report = ex => GlobalManager.LogException(ex);
         Root = new GameObject("Root");

@@ -14,7 +14,7 @@ public sealed class XRandomTests : CoreTest
     }
 
     [Fact]
-    public void The_seed_from_the_clock_repeats_its_sequence()
+    public void A_drawn_seed_repeats_its_sequence()
     {
         var random = new XRandom();
         var seed = random.InitSeed();

@@ -40,8 +40,7 @@ public abstract class GameTest : ScreenTest
         Layouts.AddAssembly(typeof(BareScreen).Assembly);
         Server = new(new()
         {
-            SaveFolder = m_folder, Clock = Clock, Log = Note,
-            Veterans = asVeteran, DoNeighboursSleep = true,
+            SaveFolder = m_folder, Clock = Clock, Log = Note, Veterans = asVeteran, Seed = Luck.Of(this), DoNeighboursSleep = true,
         });
         // The newcomer's guide, and the hints after it, would lead each test their own way.
         GuideManager.IsOff = true;

@@ -17,10 +17,10 @@ public sealed class Wire : Component
     /// <summary>What comes with every request.</summary>
     static readonly string[] s_envelope = ["method", "access_token", "request_id", "guide_id"];
 
-    readonly Random m_chance = new(11);
     readonly Dictionary<string, int> m_damaged = [];
     readonly List<Line> m_lines = [];
     readonly Queue<(int Frame, Action Arrive)> m_underway = [];
+    Random m_chance = null!;
 
     /// <summary>So many frames all that the server says takes, for tests that want a slow line.</summary>
     public int Lag { get; set; }
@@ -38,6 +38,7 @@ public sealed class Wire : Component
     {
         var wire = new GameObject(nameof(Wire)) { Persistent = true }.AddComponent<Wire>();
         wire.Server = server;
+        wire.m_chance = new(server.Options.Seed!.Value);
         GlobalManager.http.Client = new(new Requests(wire));
         GameSocket.Open = (_, listener) =>
         {

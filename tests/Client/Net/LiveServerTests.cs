@@ -13,7 +13,7 @@ public sealed class LiveServerTests : NetTest
 
     public LiveServerTests()
     {
-        m_server = new(new() { SaveFolder = m_folder });
+        m_server = new(new() { SaveFolder = m_folder, Seed = Luck.Of(this) });
         m_server.Start().Wait();
         UseServers([m_server.Url], [m_server.SocketUrl]);
         GlobalManager.http.Client = new();

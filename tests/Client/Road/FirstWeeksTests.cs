@@ -33,7 +33,6 @@ public sealed partial class FirstWeeksTests : GameTest
     public FirstWeeksTests()
     {
         Server.Options.DoNeighboursSleep = false;
-        Server.Chance = new Random(1);
         m_start = Now;
     }
 

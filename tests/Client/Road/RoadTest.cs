@@ -58,8 +58,7 @@ public abstract class RoadTest : CoreTest
     {
         Server = new(new()
         {
-            SaveFolder = Path.Combine(m_folder, "players"), Port = Server?.Port ?? 0,
-            Clock = Clock,
+            SaveFolder = Path.Combine(m_folder, "players"), Port = Server?.Port ?? 0, Clock = Clock, Seed = Luck.Of(this),
             Log = line => { lock (Served) Served.Add(line); }, DoNeighboursSleep = true,
         });
         Server.Tables["new_player"].SetString("guide", FirstGuide);

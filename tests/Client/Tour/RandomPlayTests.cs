@@ -6,8 +6,8 @@ namespace Crownmere.Tests;
 /// <summary>
 /// Taps, drags and types at random through the whole game while the clock jumps and the world acts. Nothing may throw or be missing,
 /// every screen can be left, and game and server stay in step.
-/// For as long as you like, and elsewhere each time: <c>TAPS=100000 ./test --filter RandomPlay</c>; <c>SEED=7</c> repeats a walk. It
-/// tells which screens were never open, with <c>--logger "console;verbosity=detailed"</c>.
+/// For as long as you like, and elsewhere each time: <c>TAPS=100000 SEED=random ./test --filter RandomPlay</c>. It tells
+/// which screens were never open, with <c>--logger "console;verbosity=detailed"</c>.
 /// </summary>
 public abstract partial class RandomPlay(bool asVeteran, ITestOutputHelper output) : TapTest(asVeteran)
 {
@@ -52,20 +52,11 @@ public abstract partial class RandomPlay(bool asVeteran, ITestOutputHelper outpu
 
     static bool IsAskedForLanguage => s_languages.Any(Screens.IsUIActive);
 
-    public override void Dispose()
-    {
-        base.Dispose();
-        GlobalManager.random = new();
-    }
-
     [Fact]
     public void Anything_may_be_tapped_at_any_time()
     {
         var taps = Setting("TAPS") ?? Taps;
-        var seed = Setting("SEED") ?? (taps == Taps ? 1 : Environment.TickCount);
-        var chance = GlobalManager.random = new Random(seed);
-        GlobalManager.xRandom.SetSeed((uint)seed);
-        Server.Chance = new Random(seed);
+        var chance = GlobalManager.random;
         Server.Options.DoNeighboursSleep = false;
         var found = new Dictionary<string, List<string>>();
         for (var i = 0; i < taps; i++)
@@ -109,7 +100,7 @@ public abstract partial class RandomPlay(bool asVeteran, ITestOutputHelper outpu
             // One fault doesn't hide the next ones.
             var open = string.Join(' ', FrontToBack.Select(static screen => screen.Name));
             if (found.TryAdd(Errors[0],
-                    [.. Errors.Distinct(), $"TAPS={taps} SEED={seed}, tap {i}, in {open}, after", .. m_steps.TakeLast(LastSteps), ""])
+                    [.. Errors.Distinct(), $"TAPS={taps}, tap {i}, in {open}, after", .. m_steps.TakeLast(LastSteps), ""])
                 && found.Count == MostFaults)
                 break;
             Errors.Clear();

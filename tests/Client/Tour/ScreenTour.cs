@@ -78,7 +78,7 @@ public sealed class ScreenTour(ScreenTour.Game game) : IClassFixture<ScreenTour.
                 .ForEach(lord => Bound(Server.Players.Take(lord)).ToList().ForEach(static child => child["Status"] = 0)));
             Settle();
             // All visits have the same luck, in whatever order they come.
-            Server.Chance = new(1);
+            (Server.Chance, GlobalManager.random) = (new(Luck.Of(this)), new(Luck.Of(this)));
             LogIn(sample);
             Screens.ResetAllUI();
             GoBack();

@@ -83,7 +83,7 @@ public static class FeatureDoors
         ["MINE_MARCH"] = static _ => UIMarchInfo.ShowUI(),
         ["MINE_PACK"] = static _ => UIPacket.ShowUI(enPackType.Special),
         ["MINE_PATROL_SEARCH"] = static _ =>
-            UIWorldMap.SearchResAndMoveWorldMap(NewMonsters, "35", Random.Shared.Next(1, 3), checkSearch: false),
+            UIWorldMap.SearchResAndMoveWorldMap(NewMonsters, "35", GlobalManager.random.Next(1, 3), checkSearch: false),
         ["MINE_WAR"] = static _ => UIMiningArea.Show(),
         ["MORE"] = static _ => UIOther.Show(),
         ["MYSTERY_BIDDING"] = static _ => UIMysteryBidding.Show(),

@@ -126,7 +126,7 @@ public sealed partial class UIStoredValueNew : XUI
         // Who comes for his gift sees another offer each time.
         var page = found is not null
             ? packs.IndexOf(found)
-            : Guide.IsNeedHandle("Recharge") && packs.Count > 1 ? Random.Shared.Next(packs.Count - 1) : 0;
+            : Guide.IsNeedHandle("Recharge") && packs.Count > 1 ? GlobalManager.random.Next(packs.Count - 1) : 0;
         Shelves.UpdateSelectTab(m_shelf);
         Shelves.CenterTo(m_shelf, true);
         ShowPacks(page);

@@ -37,7 +37,7 @@ public sealed class UICreatStrongestUnion : XUI // sic
         FullName.OnChange.Add(() => m_check.Ask("checkLbl", FullName, Alliance.CheckName));
         ShortName.OnChange.Add(() => m_check.Ask("checkLbl_1", ShortName, Alliance.CheckShortName));
         ShowLanguage(LocalizationMgr.languageShortCode);
-        flag = Random.Shared.Next(FirstFlags);
+        flag = GlobalManager.random.Next(FirstFlags);
         UpdateFlagIcon(0);
         xButton("CreatUnionBtn").SetListener(_ => Alliance.CreateUnion(
             FullName.Value, ShortName.Value, Kind.currentTab?.gameObject.Name ?? "", chooseLang, GetFlagStr(), WhileOpen(OnCreated)));

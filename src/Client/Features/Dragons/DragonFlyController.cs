@@ -27,9 +27,6 @@ public sealed class DragonFlyController : Component
         new(-480, -340), new(-140, -440), new(240, -450), new(600, -420), new(860, -350), StandPos,
     ];
 
-    // What it does must never change what the game draws by lot.
-    static readonly Random s_random = new();
-
     float m_lastFlyTime, m_lastChangeTime, m_stateTime, m_heading = AtRest;
     int m_posIndex;
     string m_state = "";
@@ -95,7 +92,7 @@ public sealed class DragonFlyController : Component
         else if (Time.Now - m_lastChangeTime > idleTime)
         {
             m_lastChangeTime = Time.Now;
-            var breathes = s_random.Next(2) == 1;
+            var breathes = GlobalManager.random.Next(2) == 1;
             Figure.PlayAnimation(breathes ? "Attack" : "Win");
             if (breathes)
                 Figure.PlayFX("dragonEffect_Fire", 2);

@@ -162,7 +162,7 @@ public sealed partial class ActivityController : XActorBehaviour
 
     /// <summary>Rounds begin and end at midnight. The calendar is fetched a little later then, and not by all players at once.</summary>
     void AwaitMidnight() => TimerMgr.instance.SetDelayTimer(this, nameof(AwaitMidnight),
-        TimeMgr.instance.GetNextDayStartTimeStamp() - Now + Random.Shared.Next(2, 13), () =>
+        TimeMgr.instance.GetNextDayStartTimeStamp() - Now + GlobalManager.random.Next(2, 13), () =>
         {
             Renew();
             AwaitMidnight();

@@ -30,7 +30,7 @@ public sealed partial class LoverController
             return;
         }
         var shuffled = calls.ToArray();
-        Random.Shared.Shuffle(shuffled);
+        GlobalManager.random.Shuffle(shuffled);
         var lines = shuffled.Select(call => Localization.Get("love_point", NameOf(call.GetString("Id")), HeartsOf(call))).ToList();
         if (lines.Count <= OnePage)
             UIRule.Show(0, string.Join('\n', lines), "lover_21");

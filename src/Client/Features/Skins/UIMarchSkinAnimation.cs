@@ -70,7 +70,7 @@ public sealed class UIMarchSkinAnimation : XSmartBehaviour
 
     static void Grow(Sprite tree)
     {
-        tree.gameObject.SetActive(Random.Shared.Next(10) < treeRandom);
-        tree.SetSpriteName(SkinArt.Tree + Random.Shared.Next(SkinArt.Trees));
+        tree.gameObject.SetActive(GlobalManager.random.Next(10) < treeRandom);
+        tree.SetSpriteName(SkinArt.Tree + GlobalManager.random.Next(SkinArt.Trees));
     }
 }

@@ -19,7 +19,7 @@ public sealed partial class XMapBlock
         if (isClosed && m_cloud is null)
         {
             m_cloud = m_cloudTemplate.Build(gameObject).GetComponent<Sprite>()!;
-            m_cloud.SetSpriteNameAndAdjust("map_cloud_" + Random.Shared.Next(1, 3));
+            m_cloud.SetSpriteNameAndAdjust("map_cloud_" + GlobalManager.random.Next(1, 3));
         }
         var wasShown = m_cloud?.gameObject.ActiveSelf == true;
         m_cloud?.gameObject.SetActive(isClosed);
@@ -30,7 +30,7 @@ public sealed partial class XMapBlock
     /// <summary>The cloud drifts about its cell as long as it is there.</summary>
     void CloudMove()
     {
-        randPos = new(Random.Shared.Next(-100, 100), Random.Shared.Next(-50, 50));
+        randPos = new(GlobalManager.random.Next(-100, 100), GlobalManager.random.Next(-50, 50));
         tween = TweenPosition.Begin(m_cloud!.gameObject, DriftSeconds, new(randPos, 0));
         tween.SetOnFinished(CloudMove);
     }

@@ -166,7 +166,7 @@ public sealed partial class HighArenaActions
         var round = RoundOf(player)!;
         for (var hour = Math.Min(Now, round.End) / Hour - 1; hour >= round.Start / Hour && hour > Now / Hour - LongestLog; hour--)
         {
-            var luck = new Random((int)hour);
+            var luck = Server.Realm.LuckOf(hour);
             var (from, isWon) = (luck.Next(lords.Count), luck.Next(3) > 0);
             var change = (isWon ? Victory : Defeat) + luck.Next(-Edge / 2, Edge / 2);
             var to = (from + luck.Next(1, lords.Count)) % lords.Count;

@@ -47,7 +47,7 @@ public sealed class MushroomActions(GameServer server) : ActionGroup(server)
         if (mushroom.GetString("build_id") != Kind)
             throw new Refusal(Refusal.BadRequest);
         var rewards = Server.Tables["mushroom_house"].Keys.Select(key => int.Parse(key, CultureInfo.InvariantCulture)).ToArray();
-        new Random((int)mushroom.GetInt64("start_time")).Shuffle(rewards);
+        Server.Realm.LuckOf(mushroom.GetInt64("start_time")).Shuffle(rewards);
         return [.. rewards.Take(Offers)];
     }
 }

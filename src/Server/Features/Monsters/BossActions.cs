@@ -164,7 +164,7 @@ public sealed class BossActions(GameServer server) : TimedEvent(server, Event), 
         1 - (Lords(k).Sum(lord => Damage(lord, number, length)) + Wounds(k, number)) / Life(k, number);
 
     /// <summary>Some bosses fall without the players, and some only with their help.</summary>
-    double Life(int k, int number) => Lords(k).Sum(lord => Damage(lord, number, 1)) * (0.95 + 0.2 * new Random(number).NextDouble()) + 1;
+    double Life(int k, int number) => Lords(k).Sum(lord => Damage(lord, number, 1)) * (0.95 + 0.2 * Server.Realm.LuckOf(number).NextDouble()) + 1;
 
     double Wounds(int k, int number) =>
         m_bosses.Find(Name(k, number))?.Wounds is { } wounds ? wounds.GetKeys().Sum(id => wounds.GetDouble(id)) : 0;

@@ -33,7 +33,7 @@ public sealed class RescueActions(GameServer server) : ActionGroup(server), IMap
             return;
         var ((k, homeX, homeY), midnight) = (Castles.Place(player), Server.Clock.NextMidnight);
         // The day alone decides, so that no other luck depends on it.
-        var dice = new Random((int)(midnight / Hour) + homeX * 1000 + homeY);
+        var dice = Server.Realm.LuckOf(midnight / Hour + homeX * 1000 + homeY);
         var place = Group<Wilds>().Clearing(Kingdoms.Of(k), (homeX, homeY), (FarX, FarY), dice);
         if (place is { } far && Group<Wonders>().Way(player, far) is null)
             place = null;

@@ -1,3 +1,5 @@
+using Crownmere.Tests.Server;
+
 namespace Crownmere.Tests;
 
 /// <summary>What an alliance studies together.</summary>
@@ -15,6 +17,8 @@ public sealed class AllianceResearchTests : GameTest
     [Fact]
     public void Donations_let_the_alliance_study_what_then_helps_its_members()
     {
+        // Each donation counts once.
+        Server.Chance = new LoadedDice(0);
         GoHome();
         Do(cb => Alliance.CreateUnion("Night Owls", "OWL", "1", "en", "BAN1", cb));
         Tap("UNION");
@@ -24,11 +28,10 @@ public sealed class AllianceResearchTests : GameTest
         var food = Truth.GetInt64("user_info.score.R");
         Tap("btn_give2");
         Assert.Equal((food - 300, 19), (Truth.GetInt64("user_info.score.R"), Player.GetInt("groupTech.donate_num")));
-        Assert.InRange(Alliance.GetTechPointById("AT_DRILL"), 10, 30);
+        Assert.Equal(10, Alliance.GetTechPointById("AT_DRILL"));
         Assert.Equal(400, Alliance.group.GetInt("group_gold"));
 
-        while (Screens.GetUI("StrongestUnionTechOperationUI")!.GetElement("state1").ActiveSelf)
-            Do(cb => Alliance.ReqTechDoDonate(1, "AT_DRILL", "1", 10, cb));
+        Do(cb => Alliance.ReqTechDoDonate(1, "AT_DRILL", "1", 9, cb));
         Tap("btn_recommend");
         Tap("btn_upgrade");
         Assert.Equal((0, "AT_DRILL"), (Alliance.GetTechLvById("AT_DRILL"), Player.GetString("groupTech.re_tech_id")));

@@ -30,7 +30,7 @@ public sealed class CupTests : GameTest
     [Fact]
     public void A_right_guess_brings_coins_and_all_stakes_open_boxes()
     {
-        var first = CupMatch.Draw(Server.Tables["world_cup_guess"], 0, 0)[0];
+        var first = CupMatch.Draw(Server.Tables["world_cup_guess"], Server.Realm.LuckOf(0), 0)[0];
         Give(Ball, 50);
         Tap("WorldCupGuess");
         Assert.True(Guide.IsNeedHandle("worldCupGuessView.73"));

@@ -1,4 +1,5 @@
 using Crownmere.Server;
+using Crownmere.Tests.Server;
 using static Crownmere.Game;
 
 namespace Crownmere.Tests.Client;
@@ -127,6 +128,8 @@ public sealed class StarTests : GameTest
     [Fact]
     public void Carts_come_home_one_by_one_or_at_once_for_seals()
     {
+        // They find carts, as long as there is room for one.
+        Server.Chance = new LoadedDice(0);
         Enter("MINERAL_TYCOON");
         Tap("BtnOne");
         Step(2);
@@ -139,11 +142,6 @@ public sealed class StarTests : GameTest
         Tap("BtnMining");
         Assert.Equal("minerals_all_mined", Refused[^1]);
 
-        // Chance may have found none, so there are two for certain.
-        Server.InTurn(() => Server.Players.Take(Lord).Notes.SetSubJsonTree("events.MINERAL_TYCOON.list", JsonTree.Parse(
-            """{ "1": { "1": { "status": 1, "end_time": 0 } }, "2": { "2": { "status": 1, "end_time": 0 } } }""")!));
-        Tap("Close");
-        Tap("btn_MINERAL_TYCOON/Icon");
         Tap("Minecart/1");
         Tap("btnGet");
         Tap("Close");
@@ -166,7 +164,7 @@ public sealed class StarTests : GameTest
         var seals = Bag.GetItemCount("MINERAL_ACCELERATOR");
         Tap("BtnAll");
         Tap("OK");
-        Assert.Equal(seals - 4, Bag.GetItemCount("MINERAL_ACCELERATOR"));
+        Assert.Equal(seals - 8, Bag.GetItemCount("MINERAL_ACCELERATOR"));
         AssertInStep();
     }
 

@@ -6,9 +6,6 @@ public sealed class XMoveHero : XSmartBehaviour
     const float LeastRest = 2, MostRest = 7;
     const int LeastSilence = 10, MostSilence = 20;
 
-    // What figures do must never change what the game draws by lot.
-    static readonly Random s_random = new();
-
     /// <summary>How far the bubble may move aside, and how close it comes to the edge of the screen.</summary>
     const float MostAside = 80, EdgeGap = 6;
 
@@ -52,7 +49,7 @@ public sealed class XMoveHero : XSmartBehaviour
     {
         if (Now < m_nextTalk)
             return;
-        m_nextTalk = Now + s_random.Next(LeastSilence, MostSilence);
+        m_nextTalk = Now + GlobalManager.random.Next(LeastSilence, MostSilence);
         m_bubble?.SetActive(!m_bubble.ActiveSelf);
     }
 
@@ -74,7 +71,7 @@ public sealed class XMoveHero : XSmartBehaviour
         // A walk of no length lets him face the viewer.
         Walker.Walk([new(gameObject.LocalPosition.X, gameObject.LocalPosition.Y)], null);
         // A routine would end with the city's screen, and he would stand for ever.
-        CallLater(LeastRest + s_random.NextSingle() * (MostRest - LeastRest), () =>
+        CallLater(LeastRest + GlobalManager.random.NextSingle() * (MostRest - LeastRest), () =>
         {
             (m_from, m_to) = (m_to, m_from);
             Walker.Walk([m_from], Wait);

@@ -25,7 +25,7 @@ public sealed class UIRandomBox : PackWindow
         if (m_chests.Count == 0)
             CloseUI();
         else
-            Turn(Random.Shared.Next(m_chests.Count));
+            Turn(GlobalManager.random.Next(m_chests.Count));
     }
 
     void Turn(int index)

@@ -75,7 +75,7 @@ public sealed class UIArmsRace : XUI
         {
             UIMgr.instance.ShowMessage("word_HasEnded");
             clock.before_string = Localization.Get("StoneStore_Reset");
-            clock.StartCountdown(Random.Shared.Next(2, 13), () => Calendar.ArmsRaceView(WhileOpen(UpdateUI)));
+            clock.StartCountdown(GlobalManager.random.Next(2, 13), () => Calendar.ArmsRaceView(WhileOpen(UpdateUI)));
         });
     }
 

@@ -170,7 +170,7 @@ public sealed class XLuckyDraw() : FestivalPanel("LuckyDraw")
     List<string> GetSlotResult(JsonTree prize)
     {
         var item = prize.GetSubJsonTree("reward")?.GetKeys().FirstOrDefault() ?? "";
-        var (coin, royal) = (Random.Shared.Next(2) == 0, Random.Shared.Next(2) == 0 ? King : Queen);
+        var (coin, royal) = (GlobalManager.random.Next(2) == 0, GlobalManager.random.Next(2) == 0 ? King : Queen);
         List<string> symbols = prize.GetInt("pool_type") switch
         {
             1 => [King, King, King],

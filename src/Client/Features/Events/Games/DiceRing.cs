@@ -55,7 +55,7 @@ public sealed class DiceRing : XUIBehaviour
         {
             for (var i = 0; i < Rolls; i++)
             {
-                ShowDie(Random.Shared.Next(6) + 1);
+                ShowDie(GlobalManager.random.Next(6) + 1);
                 yield return new WaitSeconds(turn);
             }
             ShowDie(die);

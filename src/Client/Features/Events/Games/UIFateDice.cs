@@ -62,7 +62,7 @@ public sealed class UIFateDice() : HubPage("ThemeActivitiesUI")
     {
         for (var i = 0; i < Rolls; i++)
         {
-            ShowDice([.. Enumerable.Range(0, Dice).Select(static _ => Random.Shared.Next(6) + 1)]);
+            ShowDice([.. Enumerable.Range(0, Dice).Select(static _ => GlobalManager.random.Next(6) + 1)]);
             yield return new WaitSeconds(Turn);
         }
         Refresh();

@@ -69,7 +69,7 @@ public sealed class UIPuzzle : XUI
         var (columns, rows) = ZemActivityController.GetPuzzleSize(Level);
         var pieces = Enumerable.Range(1, columns * rows).ToArray();
         do
-            Random.Shared.Shuffle(pieces);
+            GlobalManager.random.Shuffle(pieces);
         while (IsWhole(pieces));
         (m_pieces, m_chosen, m_isPlaying) = ([.. pieces], -1, true);
         ZemActivityController.StatPuzzle(1, Level);

@@ -52,7 +52,7 @@ public sealed partial class ZemActivityController
     public void SetInterestingPuzzle(string id)
     {
         var pieces = Enumerable.Range(1, Pieces).ToArray();
-        Random.Shared.Shuffle(pieces);
+        GlobalManager.random.Shuffle(pieces);
         var end = Math.Min(Now + Player.GetInt($"{PuzzlePart}.task.{id}.star.1.max"), Player.GetInt(Theme + ".end_time"));
         Player.UpdatePropertySet(new()
         {

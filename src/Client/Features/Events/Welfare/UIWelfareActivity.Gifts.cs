@@ -109,7 +109,7 @@ public sealed partial class UIWelfareActivity
         }
         foreach (var chest in chests)
             chest["last_time"] = left;
-        xSubObject("chests").GetComponent<PackCarousel>()!.Show(chests, CloseUI, Random.Shared.Next(chests.Count));
+        xSubObject("chests").GetComponent<PackCarousel>()!.Show(chests, CloseUI, GlobalManager.random.Next(chests.Count));
         foreach (var (cell, chest) in xWidget<XList>("ActivityList").Zip(chests))
             cell.gameObject.GetWidget<Label>("desc_key2").SetText(Localization.Get("D_payment_tips5",
                 XUtil.ToFormatString(chest.GetInt("diamond") + chest.GetInt("usual_giving_diamond"), 1),

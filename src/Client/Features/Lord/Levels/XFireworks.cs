@@ -53,7 +53,7 @@ public sealed class XFireworks : XUIBehaviour
             return;
         if (m_uiSpriteAnimations.Count == 0)
             Create();
-        var (chance, area) = (Random.Shared, GetComponent<Widget>()!);
+        var (chance, area) = (GlobalManager.random, GetComponent<Widget>()!);
         var (x, y) = (area.Width / 2, area.Height / 2);
         var times = m_uiSpriteAnimations.Select(_ => MathF.Round(chance.NextSingle() * m_time, 1)).Order();
         m_xfDataList = [.. times.Zip(m_uiSpriteAnimations)];
@@ -71,7 +71,7 @@ public sealed class XFireworks : XUIBehaviour
             var burst = XStyleMgr.AddWidget<UISpriteAnimationEx>(gameObject, Piece)!;
             burst.gameObject.SetActive(false);
             burst.GetComponent<Sprite>()!.Depth = Front;
-            burst.NamePrefix = kinds[Random.Shared.Next(kinds.Length)];
+            burst.NamePrefix = kinds[GlobalManager.random.Next(kinds.Length)];
             burst.Loop = false;
             burst.FrameRate = m_framerate;
             m_uiSpriteAnimations.Add(burst);

@@ -65,7 +65,7 @@ public sealed class UILoverDetails : XUI
         xWidget<UIGridEx>("ContainerGird").Reposition();
         UpdateInfo();
         Stage.Hush();
-        if (LineOf(Random.Shared.Next(Lines)) is { } line)
+        if (LineOf(GlobalManager.random.Next(Lines)) is { } line)
             Stage.Speak(line);
     }
 
@@ -129,7 +129,7 @@ public sealed class UILoverDetails : XUI
     void Talk()
     {
         Stage.Figure.PlayAnimation("Dance");
-        if (LineOf(Random.Shared.Next(Lines)) is { } line)
+        if (LineOf(GlobalManager.random.Next(Lines)) is { } line)
             Stage.Say(line);
     }
 

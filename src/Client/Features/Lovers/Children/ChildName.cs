@@ -21,7 +21,7 @@ static class ChildName
         var names = ConfigManager.GetTable("round_player_name");
         // A table without names for girls mustn't hold the screen up.
         for (var i = 0; i < Tries; i++)
-            if (names.GetString($"{Random.Shared.Next(1, names.Count + 1)}.{(isBoy ? "boy" : "girl")}") is { Length: > 0 } name)
+            if (names.GetString($"{GlobalManager.random.Next(1, names.Count + 1)}.{(isBoy ? "boy" : "girl")}") is { Length: > 0 } name)
                 return name;
         return "";
     }

@@ -157,7 +157,7 @@ public sealed class UILoverGame : XUI
         {
             yield return new WaitSeconds(MoveSeconds);
             var places = posList.ToArray();
-            Random.Shared.Shuffle(places);
+            GlobalManager.random.Shuffle(places);
             for (var cup = 0; cup < cupList.Count; cup++)
                 TweenPosition.Begin(cupList[cup], MoveSeconds, places[cup]);
         }
@@ -205,7 +205,7 @@ public sealed class UILoverGame : XUI
     /// <summary>Who has lost again and again chooses between two cups only.</summary>
     void TakeOneAway()
     {
-        var number = Random.Shared.Next(cupList.Count);
+        var number = GlobalManager.random.Next(cupList.Count);
         cupList[number].SetActive(false);
         xSubObject("cupAni").SetActive(true);
         xSubObject("cupAni").LocalPosition = xSubObject("cupAni").LocalPosition with { X = posList[number].X };

@@ -123,7 +123,7 @@ public partial class XModelPreviewer
         if (randomPreAnim)
         {
             var others = demoAnimList.Count == 1 ? demoAnimList : demoAnimList.FindAll(name => name != m_lastRandom);
-            first = m_lastRandom = others[XRandom.NewXRandom().GetRangedInt(0, others.Count - 1)];
+            first = m_lastRandom = others[GlobalManager.random.Next(others.Count)];
         }
         PlayAnimation(GetAnimationLength(first) > 0 ? first : Idle);
     }

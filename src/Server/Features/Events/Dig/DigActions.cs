@@ -147,7 +147,7 @@ public sealed class DigActions(GameServer server) : ActionGroup(server)
         var kept = m_grounds.Find(hoe)?.State.GetSubJsonTreeList(Wins) ?? [];
         var theirs = Enumerable.Range(0, MostWins).Select(i =>
         {
-            var luck = new Random((int)(Now / Luck) - i + hoe.Length);
+            var luck = Server.Realm.LuckOf(Now / Luck - i + hoe.Length);
             var time = (Now / Luck - i) * Luck;
             return (lords[luck.Next(lords.Count)], time, Great(Now - luck.Next(Luck / 4, Luck)));
         });

@@ -172,7 +172,7 @@ public sealed class WarReserveActions(GameServer server) : TimedEvent(server, "A
         var (lords, prizes) = (Group<Neighbours>().All, Server.Tables[Prizes].GetKeys());
         var theirs = Enumerable.Range(0, MostWinners).Select(i =>
         {
-            var luck = new Random((int)(Now / Luck) - i);
+            var luck = Server.Realm.LuckOf(Now / Luck - i);
             return (Lord: lords[luck.Next(lords.Count)], Time: (Now / Luck - i) * Luck,
                 Prize: int.Parse(prizes[luck.Next(1, prizes.Count)]));
         });

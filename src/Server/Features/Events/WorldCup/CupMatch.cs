@@ -24,11 +24,11 @@ public sealed record CupMatch(int Number, JsonTree Stage, long Start, string Tea
 
     /// <summary>All matches of a cup.</summary>
     /// <param name="stages">The table "world_cup_guess".</param>
-    /// <param name="number">Each cup has its own luck.</param>
+    /// <param name="luck">Each cup has its own.</param>
     /// <param name="start">When the first day begins.</param>
-    public static List<CupMatch> Draw(JsonTree stages, int number, long start)
+    public static List<CupMatch> Draw(JsonTree stages, Random luck, long start)
     {
-        var (luck, matches) = (new Random(number), new Dictionary<int, CupMatch>());
+        var matches = new Dictionary<int, CupMatch>();
         var teams = new Queue<string>(CupRules.Flags.Keys.OrderBy(_ => luck.Next()));
         foreach (var stage in stages.Values.OfType<JsonTree>())
             for (var (match, first) = (stage.GetInt("from"), stage.GetInt("from")); match <= stage.GetInt("to"); match++)

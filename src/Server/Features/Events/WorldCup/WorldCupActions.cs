@@ -148,7 +148,8 @@ public sealed partial class WorldCupActions(GameServer server) : ActionGroup(ser
     FestivalGame TakeGame(Player player, string part, bool isPlay = false) =>
         GameOf(player, part) is { } game && (!isPlay || Now < game.End) ? game : throw new Refusal("msg_event_end");
 
-    List<CupMatch> MatchesOf(FestivalGame game) => CupMatch.Draw(Server.Tables[Guessing], game.Number, game.Start);
+    List<CupMatch> MatchesOf(FestivalGame game) =>
+        CupMatch.Draw(Server.Tables[Guessing], Server.Realm.LuckOf(game.Number), game.Start);
 
     CupMatch Find(FestivalGame game, string id) => MatchesOf(game).Find(match => match.Id == id) ?? throw new Refusal(Refusal.BadRequest);
 
