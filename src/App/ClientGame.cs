@@ -58,7 +58,10 @@ sealed class ClientGame(Home home) : IGame
 
     async Task StartServer(bool veterans)
     {
-        m_server = new(new() { SaveFolder = home.Saves, Veterans = veterans, Deliver = ShowLetter });
+        m_server = new(new()
+        {
+            SaveFolder = home.Saves, Veterans = veterans, Deliver = ShowLetter, Log = static line => GlobalManager.Log("Server: " + line),
+        });
         await m_server.Listen();
         BuiltIn.Change("server", m_server.ClientSettings);
         _ = Task.Run(m_server.Expect);

@@ -11,11 +11,11 @@ namespace Crownmere.App;
 sealed class Home : IDisposable
 {
     readonly string? m_folder;
-    readonly bool m_isFresh;
+    readonly bool m_isFresh, m_hasServer;
 
     public Home(CommandLine options)
     {
-        m_isFresh = options.IsVisit;
+        (m_isFresh, m_hasServer) = (options.IsVisit, options.Server is null);
         m_folder = m_isFresh ? Directory.CreateTempSubdirectory("crownmere-").FullName : options.Home;
     }
 
@@ -29,13 +29,35 @@ sealed class Home : IDisposable
     public void MoveIn()
     {
         PlayerPrefs.Open(FileOf(Path.GetFileName(PlayerPrefs.UserFile)));
-        if (m_isFresh) SecretStore.Keeper = null;
-        else if (m_folder is not null)
+        Device.Kept = null;
+        if (m_isFresh)
+        {
+            SecretStore.Keeper = null;
+            return;
+        }
+        if (m_hasServer) Device.Kept = KeyOfCity();
+        if (m_folder is not null)
             SecretStore.Home = Convert.ToHexStringLower(SHA256.HashData(Encoding.UTF8.GetBytes(Device.Id)))[..16];
     }
 
     public void Dispose()
     {
         if (m_isFresh) Directory.Delete(m_folder!, recursive: true);
+    }
+
+    /// <summary>A guest's only key lies with his city too, so the saves alone are enough to go on with new settings or elsewhere.</summary>
+    string? KeyOfCity()
+    {
+        var file = Path.Combine(Saves, "device.key");
+        try
+        {
+            if (File.Exists(file) && File.ReadAllText(file).Trim() is { Length: > 0 } key) return key;
+            PrivateFiles.Write(file, Device.Id);
+        }
+        catch (Exception error) when (error is IOException or UnauthorizedAccessException)
+        {
+            GlobalManager.LogError($"The key to the city can't be kept beside it: {error.Message}");
+        }
+        return null;
     }
 }

@@ -17,7 +17,7 @@ sealed class LogBook : IDisposable
         if (file is null) return;
         try
         {
-            Directory.CreateDirectory(Path.GetDirectoryName(file)!);
+            PrivateFiles.CreateFolder(Path.GetDirectoryName(file)!);
             if (File.Exists(file)) File.Move(file, Path.ChangeExtension(file, ".old.log"), overwrite: true);
             m_file = new(file) { AutoFlush = true };
         }
@@ -33,7 +33,7 @@ sealed class LogBook : IDisposable
             line = string.Join('\n', line.Split('\n').Select(static part => part.Length > LongestLine ? part[..LongestLine] + " …" : part));
         lock (m_lock)
         {
-            m_file?.WriteLine($"{DateTime.Now:HH:mm:ss.fff}{(isError ? " ! " : "   ")}{line}");
+            WhilePossible(() => m_file?.WriteLine($"{DateTime.Now:HH:mm:ss.fff}{(isError ? " ! " : "   ")}{line}"));
             if (isError) Console.Error.WriteLine(line);
             else if (m_isVerbose) Console.WriteLine(line);
         }
@@ -43,8 +43,21 @@ sealed class LogBook : IDisposable
     {
         lock (m_lock)
         {
-            m_file?.Dispose();
+            WhilePossible(() => m_file?.Dispose());
             m_file = null;
+        }
+    }
+
+    /// <summary>Leaves out what a full disk can't take: the game goes on, and its server tells the player.</summary>
+    static void WhilePossible(Action write)
+    {
+        try
+        {
+            write();
+        }
+        catch (IOException)
+        {
+            // There is nowhere else to note it.
         }
     }
 }

@@ -58,6 +58,12 @@ public abstract class ActionGroup(GameServer server)
     public virtual void Prepare(Player player) { }
 
     /// <summary>
+    /// Plans anew what waits for an entry of the agenda that has gone: it had failed, or a new version no longer knew it. Runs at each
+    /// start of the server.
+    /// </summary>
+    public virtual void Resume() { }
+
+    /// <summary>
     /// Gives a lord what he has of this feature after years of play, so that all of it can be seen and tried. Runs once, after
     /// <see cref="Prepare"/> and in the order of the classes' names.
     /// </summary>

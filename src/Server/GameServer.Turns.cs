@@ -13,6 +13,9 @@ public sealed partial class GameServer
 
     public Realm Realm => m_realm ?? throw new InvalidOperationException("The world begins with the first turn.");
 
+    /// <summary>What concerns the whole world, to change.</summary>
+    internal Realm TakeRealm() => m_realms.Take(Realm);
+
     /// <summary>
     /// Does a piece of work wholly or not at all, and one at a time: what it throws puts every record back that it took, and its
     /// messages leave only when all is saved.
@@ -94,6 +97,12 @@ public sealed partial class GameServer
             Do(() => m_realms.Take(realm).State["zone"] = Clock.ZoneHere);
         Clock.Follow(realm);
         m_realm = realm;
+        foreach (var group in Actions.Groups)
+            Try($"The start of {group.GetType().Name}", () =>
+            {
+                group.Resume();
+                return null;
+            });
     }
 
     T Do<T>(Func<T> work, long? time = null) => Clock.StandStill(() =>

@@ -140,7 +140,7 @@ public sealed partial class GameServer : IAsyncDisposable
             await m_host.DisposeAsync();
             m_host = null;
         }
-        Alone(Store.Dispose);
+        Alone(Store.Close);
     }
 
     public async ValueTask DisposeAsync() => await Stop();

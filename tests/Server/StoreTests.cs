@@ -1,5 +1,6 @@
 using System.Text;
 using Crownmere.Server;
+using Microsoft.Data.Sqlite;
 
 namespace Crownmere.Tests.Server;
 
@@ -74,6 +75,52 @@ public sealed class StoreTests : ServerTest
             await File.ReadAllBytesAsync(Directory.GetFiles(SaveFolder, "*.damaged-*").Single(file => !file.EndsWith("-wal"))));
     }
 
+    [Theory]
+    [InlineData("")]
+    [InlineData(null)]
+    public async Task An_emptied_or_missing_file_does_not_cost_the_city(string? content)
+    {
+        await LogIn();
+        await Server.Stop();
+        File.Delete(Saves);
+        if (content is not null)
+            await File.WriteAllTextAsync(Saves, content);
+        await StartServer();
+        Assert.Equal("server_saves_damaged", Enter(Server));
+        await LogIn();
+        Assert.Equal("1001", Server.Players.All.Single().Id);
+    }
+
+    [Fact]
+    public async Task Without_a_sound_copy_or_room_for_it_nothing_is_touched()
+    {
+        await LogIn();
+        await Server.Stop();
+        var copy = Path.Combine(SaveFolder, "world.copy.db");
+        var sound = await File.ReadAllBytesAsync(copy);
+        await File.WriteAllTextAsync(Saves, "damaged");
+
+        // What stands in the way of the copy stops it, as a full disk does.
+        var obstacle = Directory.CreateDirectory(copy + ".ready");
+        await AssertRefused("server_cannot_save");
+        obstacle.Delete();
+        await File.WriteAllTextAsync(copy, "damaged too");
+        await AssertRefused("server_saves_ruined");
+        Assert.Equal("damaged too", await File.ReadAllTextAsync(copy));
+
+        await File.WriteAllBytesAsync(copy, sound);
+        await StartServer();
+        Assert.Equal("1001", Server.Players.All.Single().Id);
+
+        async Task AssertRefused(string code)
+        {
+            await StartServer();
+            Assert.Equal((code, code), (Enter(Server), Enter(Server)));
+            await Server.Stop();
+            Assert.Equal("damaged", await File.ReadAllTextAsync(Saves));
+        }
+    }
+
     [Fact]
     public async Task What_cannot_be_saved_is_refused_and_two_servers_never_share_a_folder()
     {
@@ -106,6 +153,64 @@ public sealed class StoreTests : ServerTest
         var lord = Server.Players.Find("1001")!.State;
         Assert.Equal((8, 2), (lord.GetInt("lord.lv"), lord.GetInt("lord.k")));
         Assert.NotEqual((250, 250), (lord.GetInt("x"), lord.GetInt("y")));
+    }
+
+    [Fact]
+    public async Task A_city_of_a_newer_version_is_refused_and_stays_as_it_is()
+    {
+        await LogIn();
+        await Server.Stop();
+        using (var line = new SqliteConnection($"Data Source={Saves};Pooling=False"))
+        {
+            line.Open();
+            using var number = new SqliteCommand("PRAGMA user_version = 999", line);
+            number.ExecuteNonQuery();
+        }
+        var before = await File.ReadAllBytesAsync(Saves);
+        await StartServer();
+        Assert.Equal("server_saves_newer", Enter(Server));
+        await Server.Stop();
+        Assert.Equal(before, await File.ReadAllBytesAsync(Saves));
+    }
+
+    [Fact]
+    public async Task Missing_steps_are_done_once_and_wholly_or_not_at_all()
+    {
+        await LogIn();
+        await Server.Stop();
+        var world = Names(Open());
+        Assert.Equal("server_saves_too_old", Assert.Throws<StoreException>(Open(Rename, static _ => throw new FormatException()).Open).Code);
+        Assert.Equal(world, Names(Open()));
+        for (var start = 0; start < 2; start++)
+            Assert.Equal("lord Lord1001!", Names(Open(Rename)));
+        // All of them hold the city, and what opens it.
+        Assert.All(Directory.GetFiles(SaveFolder), static file => Assert.True(OperatingSystem.IsWindows()
+            || File.GetUnixFileMode(file) == (UnixFileMode.UserRead | UnixFileMode.UserWrite), file));
+
+        // The way back.
+        File.Copy(Path.Combine(SaveFolder, $"world.before-{Upgrades.Steps.Count + 1}.db"), Saves, overwrite: true);
+        Assert.Equal(world, Names(Open()));
+
+        Store Open(params Action<Store>[] more) => new(SaveFolder, Log.Add) { Steps = [.. Upgrades.Steps, .. more] };
+
+        static void Rename(Store store)
+        {
+            store.Change("player", static player =>
+            {
+                player.SetString("state.name", player.GetString("state.name") + "!");
+                return player;
+            });
+            store.Rename("player", "lord");
+            store.Change("agenda", static _ => null);
+        }
+
+        static string Names(Store store)
+        {
+            using (store)
+                return string.Join(' ', from kind in (string[])["player", "lord", "agenda"]
+                                        from record in store.Read(kind)
+                                        select $"{kind} {JsonTree.Parse(record.Text)!.GetString("state.name")}".Trim());
+        }
     }
 
     [Fact]

@@ -78,9 +78,9 @@ public sealed class WorldTests : IDisposable
                 (kind["sum"], kind["curnum"]) = (0, 0);
             lord.Change("G", -lord.Count("G"));
         });
-        m_machine += 23 * 60 * 60;
+        m_clock.Advance(23 * 60 * 60);
         Assert.NotEqual(first, server.Console.Run("neighbours"));
-        m_machine += 60 * 60;
+        m_clock.Advance(60 * 60);
         Assert.Equal(first, server.Console.Run("neighbours"));
         Assert.True(server.Players.Find(Norwin)!.Count("G") > 0);
     }

@@ -9,11 +9,27 @@ public static class Device
 
     const string IdKey = "device_id";
 
+    /// <summary>
+    /// The key that lies beside the saves. It counts more than that of the settings, which may be new or another machine's.
+    /// </summary>
+    public static string? Kept
+    {
+        get;
+        set
+        {
+            field = value;
+            if (value is not null && !PlayerPrefs.HasKey(IdKey))
+                PlayerPrefs.SetString(IdKey, value);
+        }
+    }
+
     /// <summary>Belongs to this installation. A guest has no other key to his city, so treat it like a password.</summary>
     public static string Id
     {
         get
         {
+            if (Kept is not null)
+                return Kept;
             if (!PlayerPrefs.HasKey(IdKey))
                 PlayerPrefs.SetString(IdKey, Guid.NewGuid().ToString("N"));
             return PlayerPrefs.GetString(IdKey);

@@ -27,13 +27,17 @@ public sealed class Agenda(GameServer server) : Records<Entry>(server, "agenda")
         var name = ActionTable.NameOf(method);
         if (Server.Actions.Later(name) is null)
             throw new ArgumentException($"{name} is no method of an action group.", nameof(method));
-        var entry = Create($"{All.Select(static entry => long.Parse(entry.Id)).DefaultIfEmpty().Max() + 1}");
+        // No number returns: whoever notes one would call off what others have planned.
+        var entry = Create($"{Server.TakeRealm().State.AddInt64("entries", 1)}");
         entry.State["time"] = Math.Max(time, Server.Clock.Now);
         entry.State["method"] = name;
         entry.State["arguments"] = arguments;
         m_soonest = Math.Min(m_soonest, entry.Time);
         return entry.Id;
     }
+
+    /// <summary>Whether an entry is still to come. Whoever waits for one that has gone plans it anew in <see cref="ActionGroup.Resume"/>.</summary>
+    public bool Has(string id) => Find(id) is not null;
 
     /// <summary>Calls an entry off, if it is still to come.</summary>
     public void Cancel(string id)

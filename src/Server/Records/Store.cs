@@ -15,43 +15,22 @@ public sealed class StoreException(string code, Exception? cause = null) : Excep
 
 /// <summary>
 /// Keeps all records in one file, each with a checksum. What was written survives a crash. A damaged file is kept aside, and the copy
-/// of the last good start goes on in its place.
+/// of the last good start goes on in its place. A file of an older version is brought up to this one, see <see cref="Upgrades"/>.
 /// </summary>
-public sealed class Store(string folder, Action<string> log) : IDisposable
+public sealed partial class Store(string folder, Action<string> log) : IDisposable
 {
-    const int Busy = 5, Locked = 6, Damaged = 11, NoDatabase = 26;
+    const int Busy = 5, Locked = 6;
 
-    readonly string m_file = Path.Combine(folder, "world.db"), m_copy = Path.Combine(folder, "world.copy.db");
     SqliteConnection? m_line;
     SqliteCommand? m_save;
-    bool m_isChecked;
-
-    /// <summary>Whether the saves were damaged at this start, so that the players know why something is missing.</summary>
-    public bool WasDamaged { get; private set; }
 
     /// <summary>The server's time when something was last written.</summary>
     public long LastTime { get; private set; }
 
-    /// <summary>Opens the file unless it is open. After a failure the next call tries again.</summary>
-    public void Open() => Guard(() =>
-    {
-        if (m_line is not null)
-            return;
-        Directory.CreateDirectory(folder);
-        try
-        {
-            OpenFile();
-        }
-        catch (SqliteException damage) when (damage.SqliteErrorCode is Damaged or NoDatabase && !m_isChecked)
-        {
-            GoOnFromCopy(damage.Message);
-        }
-    });
-
     public List<(string Id, string Text)> Read(string kind) => Guard(() =>
     {
         Open();
-        using var command = Command("SELECT id, text FROM record WHERE kind = $kind ORDER BY rowid", ("$kind", kind));
+        using var command = Command("SELECT id, text FROM saved WHERE kind = $kind ORDER BY rowid", ("$kind", kind));
         using var reader = command.ExecuteReader();
         var records = new List<(string, string)>();
         while (reader.Read())
@@ -63,19 +42,7 @@ public sealed class Store(string folder, Action<string> log) : IDisposable
     public void Write(IEnumerable<Change> changes, long time) => Guard(() =>
     {
         Open();
-        using var transaction = m_line!.BeginTransaction();
-        foreach (var (kind, id, text) in changes)
-        {
-            if (text is not null)
-            {
-                Save(transaction, kind, id, text, Checksum(text), time);
-                continue;
-            }
-            using var command = Command("DELETE FROM record WHERE kind = $kind AND id = $id", ("$kind", kind), ("$id", id));
-            command.Transaction = transaction;
-            command.ExecuteNonQuery();
-        }
-        transaction.Commit();
+        AllOrNothing(() => Put(changes, time));
     });
 
     /// <summary>Lets writes be kept by the system for a moment. They survive a crash of the server, not one of the machine.</summary>
@@ -85,6 +52,21 @@ public sealed class Store(string folder, Action<string> log) : IDisposable
         Run($"PRAGMA synchronous = {(isHasty ? "NORMAL" : "FULL")}");
     });
 
+    /// <summary>Ends the server's work. A world that has only begun at this start has no copy yet, so it gets one.</summary>
+    public void Close()
+    {
+        try
+        {
+            if (m_isNew && m_line is not null)
+                Guard(() => CopyTo(m_copy));
+        }
+        catch (StoreException error)
+        {
+            log($"The saves can't be copied: {error.Message}");
+        }
+        Dispose();
+    }
+
     public void Dispose()
     {
         m_save?.Dispose();
@@ -92,42 +74,37 @@ public sealed class Store(string folder, Action<string> log) : IDisposable
         (m_save, m_line) = (null, null);
     }
 
+    void Put(IEnumerable<Change> changes, long time)
+    {
+        foreach (var (kind, id, text) in changes)
+        {
+            if (text is not null)
+                Save(kind, id, text, Checksum(text), time);
+            else
+                Run("DELETE FROM saved WHERE kind = $kind AND id = $id", ("$kind", kind), ("$id", id));
+        }
+    }
+
     /// <summary>Keeps a record. Every turn needs this, so the command stays ready.</summary>
-    void Save(SqliteTransaction transaction, params ReadOnlySpan<object> values)
+    void Save(params ReadOnlySpan<object> values)
     {
         m_save ??= Command("""
-            INSERT INTO record (kind, id, text, checksum, time) VALUES ($kind, $id, $text, $checksum, $time)
+            INSERT INTO saved (kind, id, text, checksum, time) VALUES ($kind, $id, $text, $checksum, $time)
             ON CONFLICT (kind, id) DO UPDATE SET text = $text, checksum = $checksum, time = $time
             """, ("$kind", ""), ("$id", ""), ("$text", ""), ("$checksum", 0L), ("$time", 0L));
         for (var i = 0; i < values.Length; i++)
             m_save.Parameters[i].Value = values[i];
-        m_save.Transaction = transaction;
         m_save.ExecuteNonQuery();
     }
 
-    void OpenFile()
+    /// <summary>A failure closes the file, and with that all is as it was.</summary>
+    void AllOrNothing(Action work)
     {
-        m_line = new(new SqliteConnectionStringBuilder { DataSource = m_file, Pooling = false, DefaultTimeout = 1 }.ToString());
+        Run("BEGIN IMMEDIATE");
         try
         {
-            m_line.Open();
-            // One server to a folder: the lock stays until the file is closed.
-            Run("PRAGMA locking_mode = EXCLUSIVE");
-            Run("PRAGMA journal_mode = WAL");
-            Run("PRAGMA synchronous = FULL");
-            Run("""
-                CREATE TABLE IF NOT EXISTS record
-                (kind TEXT NOT NULL, id TEXT NOT NULL, text TEXT NOT NULL, checksum INTEGER NOT NULL, time INTEGER NOT NULL,
-                PRIMARY KEY (kind, id))
-                """);
-            // After a failure in the middle of the game, what is in memory is newer than any copy.
-            if (m_isChecked)
-                return;
-            if (IsEmpty())
-                TakeOverFiles();
-            Check();
-            Copy();
-            m_isChecked = true;
+            work();
+            Run("COMMIT");
         }
         catch
         {
@@ -136,77 +113,11 @@ public sealed class Store(string folder, Action<string> log) : IDisposable
         }
     }
 
-    /// <summary>Whether the world still has to begin. A first start that was cut off leaves a file without a record.</summary>
-    bool IsEmpty()
-    {
-        using var command = Command("SELECT 1 FROM record");
-        return command.ExecuteScalar() is null;
-    }
-
-    /// <summary>Throws when a record isn't what was written.</summary>
-    void Check()
-    {
-        using var command = Command("SELECT id, text, checksum, time FROM record");
-        using var reader = command.ExecuteReader();
-        while (reader.Read())
-        {
-            if (Checksum(reader.GetString(1)) != reader.GetInt64(2))
-                throw new SqliteException($"The record {reader.GetString(0)} is damaged.", Damaged);
-            LastTime = Math.Max(LastTime, reader.GetInt64(3));
-        }
-    }
-
-    void Copy()
-    {
-        var fresh = m_copy + ".new";
-        File.Delete(fresh);
-        using (var copy = Command("VACUUM INTO $file", ("$file", fresh)))
-            copy.ExecuteNonQuery();
-        File.Move(fresh, m_copy, overwrite: true);
-    }
-
-    void GoOnFromCopy(string reason)
-    {
-        var aside = $"{m_file}.damaged-{DateTime.UtcNow:yyyyMMdd-HHmmss}";
-        foreach (var part in (string[])["", "-wal"])
-            if (File.Exists(m_file + part))
-                File.Move(m_file + part, aside + part, overwrite: true);
-        log($"{reason} The saves were kept as {aside}.");
-        WasDamaged = true;
-        if (File.Exists(m_copy))
-        {
-            File.Copy(m_copy, m_file);
-            log("Going on with the copy of the last good start.");
-        }
-        OpenFile();
-    }
-
-    /// <summary>Takes over the players of earlier versions, who had a file each and a spare of it.</summary>
-    void TakeOverFiles()
-    {
-        var names = Directory.EnumerateFiles(folder, "*.json*").Select(static file => Path.GetFileName(file).Split('.')[0]).Distinct();
-        var players = new List<Change>();
-        foreach (var name in names)
-        {
-            var file = Path.Combine(folder, name + ".json");
-            var text = new[] { file, file + ".spare" }.Where(File.Exists).Select(File.ReadAllText).FirstOrDefault(IsPlayer);
-            if (text is null)
-                log($"{file} is damaged and was left as it is.");
-            else
-                players.Add(new("player", name, text));
-            WasDamaged |= text is null;
-        }
-        if (players.Count > 0)
-            Write(players, 0);
-
-        static bool IsPlayer(string text) => JsonTree.Parse(text)?.IsSubJsonTree("state") == true;
-    }
-
     static long Checksum(string text) => unchecked((long)XxHash3.HashToUInt64(MemoryMarshal.AsBytes(text.AsSpan())));
 
-    void Run(string statement)
+    void Run(string statement, params ReadOnlySpan<(string Name, object Value)> parameters)
     {
-        using var command = Command(statement);
+        using var command = Command(statement, parameters);
         command.ExecuteNonQuery();
     }
 

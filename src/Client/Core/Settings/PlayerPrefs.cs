@@ -77,10 +77,7 @@ public static class PlayerPrefs
             s_changed = false;
             try
             {
-                // A new file takes the old one's place at once, so a crash leaves one of the two whole.
-                Directory.CreateDirectory(Path.GetDirectoryName(s_file)!);
-                File.WriteAllText(s_file + ".new", s_values.ToString());
-                File.Move(s_file + ".new", s_file, overwrite: true);
+                PrivateFiles.Write(s_file, s_values.ToString());
             }
             catch (Exception ex) when (ex is IOException or UnauthorizedAccessException)
             {
@@ -120,6 +117,7 @@ public static class PlayerPrefs
             if (JsonTree.Parse(File.ReadAllText(file)) is { } values)
                 return values;
             File.Copy(file, file + ".damaged", overwrite: true);
+            PrivateFiles.Close(file + ".damaged");
             GlobalManager.LogError($"The settings in {file} are damaged. A copy was kept, and the game starts with new ones.");
         }
         catch (Exception ex) when (ex is IOException or UnauthorizedAccessException)

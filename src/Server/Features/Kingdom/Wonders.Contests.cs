@@ -23,16 +23,22 @@ public sealed partial class Wonders
         return all.Count == 0 ? "There is no such wonder." : "";
     }
 
-    /// <summary>
-    /// Tells a player what his alliance holds by now. Kingdoms that were there before their wonders had contests get them.
-    /// </summary>
+    /// <summary>Tells a player what his alliance holds by now.</summary>
     public override void Welcome(Player player)
     {
         if (Alliances.Of(player) is { } alliance)
             Show(player, alliance);
-        foreach (var wonder in Of(Kingdoms.Of(Castles.Place(player).K)).Where(static wonder => wonder.HasContests
-            && !wonder.Notes.ContainsKey("entry")).ToList())
-            Plan(Take(wonder.K, wonder.Id), wonder.Start);
+    }
+
+    /// <summary>Kingdoms that were there before their wonders had contests get them here too.</summary>
+    public override void Resume()
+    {
+        foreach (var wonder in Kingdoms.Known.SelectMany(Of).Where(wonder => wonder.HasContests
+            && !Server.Agenda.Has(wonder.Notes.GetString("entry"))).ToList())
+        {
+            var missed = wonder.End > Now ? 0 : (Now - wonder.End) / wonder.Round + 1;
+            Plan(Take(wonder.K, wonder.Id), wonder.Start + missed * wonder.Round);
+        }
     }
 
     /// <summary>Sets the times of a kingdom's contests, and lets all see its bridges open when their day comes.</summary>

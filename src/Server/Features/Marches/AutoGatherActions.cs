@@ -29,6 +29,13 @@ public sealed class AutoGatherActions(GameServer server) : ActionGroup(server)
             player.State.SetInt(Status, Idle);
     }
 
+    public override void Resume()
+    {
+        foreach (var player in Server.Players.All.Where(player => player.State.GetInt(Status) == Running
+            && !Server.Agenda.Has(player.Notes.GetString(Order + ".entry"))).ToList())
+            Plan(Server.Players.Take(player), 0);
+    }
+
     public JsonTree? view(Player player, JsonTree request) => Describe(player);
 
     /// <summary>Buys time with an item. The armies leave at once, unless they rest.</summary>

@@ -11,11 +11,11 @@ public sealed partial class MarchActions
     /// <summary>Nobody asks for them at the log-in.</summary>
     public override void Welcome(Player player)
     {
-        // An army whose next step has failed would wait for ever.
-        foreach (var lost in Of(player).Where(march => march.End < Now).ToList())
-            Return(player, m_marches.Take(lost));
+        SendLostHome(Of(player));
         REQ_MARCH_QUEUE_LIST(player, JsonTree.Empty);
     }
+
+    public override void Resume() => SendLostHome(m_marches.All);
 
     /// <summary>All marches that cross a part of the map, as the map draws them.</summary>
     internal List<JsonTree> Crossing(MapView view) =>
@@ -49,6 +49,13 @@ public sealed partial class MarchActions
     /// <param name="why">Text key.</param>
     internal static void TellMissed(Player owner, string why = Missed) =>
         owner.Push(ZemMsgNo.ACK_ERR, JsonTree.Create("code", why, "msg", "", "replace", ""));
+
+    /// <summary>An army whose next step has failed would wait for ever.</summary>
+    void SendLostHome(IEnumerable<March> armies)
+    {
+        foreach (var lost in armies.Where(march => !Server.Agenda.Has(march.Notes.GetString("entry"))).ToList())
+            Return(Server.Players.Take(lost.Owner), m_marches.Take(lost));
+    }
 
     void Tell(Player owner, March march)
     {

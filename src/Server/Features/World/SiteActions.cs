@@ -34,6 +34,17 @@ public sealed partial class SiteActions(GameServer server) : ActionGroup(server)
 
     JsonTree Rules => Server.Tables["tolvar_rule"];
 
+    public override void Resume()
+    {
+        foreach (var kingdom in Kingdoms.Known.ToList())
+            foreach (var (x, y) in Territories.Places(kingdom).ToList())
+                if (Territories.At(kingdom, x, y)!.Notes.GetString("entry") is { Length: > 0 } entry && !Server.Agenda.Has(entry))
+                {
+                    var site = Territories.At(Kingdoms.Take(kingdom.Number), x, y)!;
+                    Plan(kingdom, site, x, y, EndOf(site));
+                }
+    }
+
     public void REQ_GROUP_BUILD_VIEW(Player player, JsonTree message)
     {
         var (kingdom, x, y) = Place(message);
@@ -271,10 +282,13 @@ public sealed partial class SiteActions(GameServer server) : ActionGroup(server)
     void Turn(Kingdom kingdom, Site site, int x, int y, FlagState state, double speed, double more = 0)
     {
         site.Turn(state, speed, more);
-        Plan(kingdom, site, x, y,
-            speed != 0 ? Now + site.Left : state == FlagState.FLAG_STATE_BUILDING ? site.Notes.GetInt64("clear") : 0);
+        Plan(kingdom, site, x, y, EndOf(site));
         Tell(kingdom, site, x, y);
     }
+
+    /// <summary>When something happens to a building by itself; 0 for never.</summary>
+    long EndOf(Site site) => site.Speed != 0 ? Now + site.Left
+        : site.State is FlagState.FLAG_STATE_BUILDING or FlagState.FLAG_STATE_REMOVE ? site.Notes.GetInt64("clear") : 0;
 
     void Plan(Kingdom kingdom, Site site, int x, int y, long end)
     {

@@ -1,0 +1,216 @@
+using Microsoft.Data.Sqlite;
+
+namespace Crownmere.Server;
+
+/// <remarks>The start: which file goes on, and what an older one lacks.</remarks>
+public sealed partial class Store
+{
+    const int Damaged = 11, NoDatabase = 26;
+
+    readonly string m_file = Path.Combine(folder, "world.db"), m_copy = Path.Combine(folder, "world.copy.db");
+    bool m_isChecked, m_isNew;
+
+    /// <summary>Whether the saves were damaged at this start, so that the players know why something is missing.</summary>
+    public bool WasDamaged { get; private set; }
+
+    /// <summary>The steps that saves have behind them once they are open.</summary>
+    public IReadOnlyList<Action<Store>> Steps { get; init; } = Upgrades.Steps;
+
+    /// <summary>Opens the file unless it is open. After a failure the next call tries again.</summary>
+    public void Open() => Guard(() =>
+    {
+        if (m_line is not null)
+            return;
+        PrivateFiles.CreateFolder(folder);
+        try
+        {
+            OpenFile();
+        }
+        catch (SqliteException damage) when (IsDamage(damage) && !m_isChecked)
+        {
+            GoOnFromCopy(damage.Message);
+        }
+    });
+
+    /// <summary>Goes through all records of a kind, for a step of <see cref="Upgrades"/>. What becomes null goes.</summary>
+    /// <param name="change">Gets the whole record: what clients know of it is its "state", the rest its "notes".</param>
+    public void Change(string kind, Func<JsonTree, JsonTree?> change) =>
+        Put(Read(kind).ConvertAll(record => new Change(kind, record.Id, change(JsonTree.Parse(record.Text)!)?.ToString())), LastTime);
+
+    /// <summary>Gives a kind of record another name, for a step of <see cref="Upgrades"/>.</summary>
+    public void Rename(string kind, string name) =>
+        Run("UPDATE saved SET kind = $name WHERE kind = $kind", ("$kind", kind), ("$name", name));
+
+    void OpenFile()
+    {
+        m_line = Connect(m_file);
+        try
+        {
+            PrivateFiles.Close(m_file);
+            // After a failure in the middle of the game, what is in memory is newer than any copy.
+            var (number, hasRecords) = m_isChecked ? (Steps.Count, true) : LookThrough(m_line);
+            // Somebody has removed or emptied the file, or a full disk did.
+            if (!hasRecords && HasCopy())
+                throw new SqliteException("The saves are empty.", Damaged);
+            Run("PRAGMA journal_mode = WAL");
+            Run("PRAGMA synchronous = FULL");
+            if (m_isChecked)
+                return;
+            if (number < Steps.Count)
+                Upgrade(number, hasRecords);
+            CopyTo(m_copy);
+            (m_isChecked, m_isNew) = (true, !hasRecords);
+        }
+        catch
+        {
+            Dispose();
+            throw;
+        }
+    }
+
+    /// <summary>One server to a folder: the lock stays until the file is closed.</summary>
+    static SqliteConnection Connect(string file)
+    {
+        var line = new SqliteConnection(
+            new SqliteConnectionStringBuilder { DataSource = file, Pooling = false, DefaultTimeout = 1 }.ToString());
+        line.Open();
+        using var command = new SqliteCommand("PRAGMA locking_mode = EXCLUSIVE", line);
+        command.ExecuteNonQuery();
+        return line;
+    }
+
+    /// <summary>
+    /// Changes nothing and throws when a record isn't what was written, or when a newer version has written it.
+    /// </summary>
+    /// <returns>The steps that the saves have behind them, and whether they hold anything yet.</returns>
+    (int Number, bool HasRecords) LookThrough(SqliteConnection line)
+    {
+        using var command = new SqliteCommand("PRAGMA user_version", line);
+        var number = (int)(long)command.ExecuteScalar()!;
+        if (number > Steps.Count)
+            throw new StoreException("server_saves_newer");
+        var table = number == 0 ? "record" : "saved";
+        command.CommandText = $"SELECT 1 FROM sqlite_master WHERE name = '{table}'";
+        if (command.ExecuteScalar() is null)
+            return (number, false);
+        command.CommandText = $"SELECT id, text, checksum, time FROM {table}";
+        using var reader = command.ExecuteReader();
+        var hasRecords = false;
+        while (reader.Read())
+        {
+            if (Checksum(reader.GetString(1)) != reader.GetInt64(2))
+                throw new SqliteException($"The record {reader.GetString(0)} is damaged.", Damaged);
+            LastTime = Math.Max(LastTime, reader.GetInt64(3));
+            hasRecords = true;
+        }
+        return (number, hasRecords);
+    }
+
+    /// <summary>Does the steps that are missing, or none of them. What was there before is kept beside.</summary>
+    void Upgrade(int number, bool hasRecords)
+    {
+        if (hasRecords)
+            CopyTo(Path.Combine(folder, $"world.before-{Steps.Count}.db"));
+        AllOrNothing(() =>
+        {
+            if (number == 0)
+            {
+                Run("""
+                    CREATE TABLE IF NOT EXISTS record
+                    (kind TEXT NOT NULL, id TEXT NOT NULL, text TEXT NOT NULL, checksum INTEGER NOT NULL, time INTEGER NOT NULL,
+                    PRIMARY KEY (kind, id))
+                    """);
+                // Versions that don't look at the number find nothing here, and so they leave it alone.
+                Run("ALTER TABLE record RENAME TO saved");
+                if (!hasRecords)
+                    TakeOverFiles();
+            }
+            try
+            {
+                foreach (var step in Steps.Skip(number))
+                    step(this);
+            }
+            catch (Exception error) when (error is not (SqliteException or StoreException))
+            {
+                log($"The saves can't be brought up to this version: {error}");
+                throw new StoreException("server_saves_too_old", error);
+            }
+            Run($"PRAGMA user_version = {Steps.Count}");
+        });
+    }
+
+    void CopyTo(string file)
+    {
+        var fresh = file + ".new";
+        PrivateFiles.Create(fresh).Dispose();
+        Run("VACUUM INTO $file", ("$file", fresh));
+        File.Move(fresh, file, overwrite: true);
+    }
+
+    /// <summary>Whether there is a copy that holds something. Throws when it is damaged or too new.</summary>
+    bool HasCopy()
+    {
+        if (!File.Exists(m_copy))
+            return false;
+        using var line = Connect(m_copy);
+        return LookThrough(line).HasRecords;
+    }
+
+    /// <summary>Nothing is moved before a sound copy lies ready, and nothing that was kept is written over.</summary>
+    void GoOnFromCopy(string reason)
+    {
+        log(reason);
+        var ready = m_copy + ".ready";
+        try
+        {
+            var hasCopy = HasCopy();
+            if (hasCopy)
+                File.Copy(m_copy, ready, overwrite: true);
+            var aside = $"{m_file}.damaged-{DateTime.UtcNow:yyyyMMdd-HHmmss}";
+            foreach (var part in (string[])["", "-wal"])
+                if (new FileInfo(m_file + part) is { Exists: true, Length: > 0 })
+                {
+                    File.Move(m_file + part, aside + part);
+                    log($"The saves were kept as {aside + part}.");
+                }
+            if (hasCopy)
+            {
+                File.Move(ready, m_file, overwrite: true);
+                log("Going on with the copy of the last good start.");
+            }
+        }
+        catch (SqliteException damage) when (IsDamage(damage))
+        {
+            log($"The copy is damaged too: {damage.Message}");
+            throw new StoreException("server_saves_ruined", damage);
+        }
+        finally
+        {
+            File.Delete(ready);
+        }
+        WasDamaged = true;
+        OpenFile();
+    }
+
+    /// <summary>Takes over the players of earlier versions, who had a file each and a spare of it.</summary>
+    void TakeOverFiles()
+    {
+        var names = Directory.EnumerateFiles(folder, "*.json*").Select(static file => Path.GetFileName(file).Split('.')[0]).Distinct();
+        var players = new List<Change>();
+        foreach (var name in names)
+        {
+            var file = Path.Combine(folder, name + ".json");
+            var text = new[] { file, file + ".spare" }.Where(File.Exists).Select(File.ReadAllText).FirstOrDefault(IsPlayer);
+            if (text is null)
+                log($"{file} is damaged and was left as it is.");
+            else
+                players.Add(new("player", name, text));
+            WasDamaged |= text is null;
+        }
+        Put(players, 0);
+
+        static bool IsPlayer(string text) => JsonTree.Parse(text)?.IsSubJsonTree("state") == true;
+    }
+
+    static bool IsDamage(SqliteException error) => error.SqliteErrorCode is Damaged or NoDatabase;
+}

@@ -1,0 +1,113 @@
+using System.IO.Compression;
+using Crownmere.Server;
+using Microsoft.Data.Sqlite;
+
+namespace Crownmere.Tests.Server;
+
+/// <summary>
+/// Every version opens the worlds of all earlier ones: their lord finds what he had, and his armies come home. Whoever adds a step to
+/// <see cref="Upgrades"/> adds a world from just before it, unless one of these shows the change already.
+/// </summary>
+public sealed class OldWorldTests : IDisposable
+{
+    const int Month = 30 * 24 * 60 * 60;
+
+    /// <summary>What armies, buildings, wonders and lords note as their next step.</summary>
+    static readonly string[] s_awaited =
+        ["AutoGatherActions.SendOut", "MarchActions.Next", "SiteActions.End", "Wonders.End", "Wonders.Open"];
+
+    readonly string m_folder = Directory.CreateTempSubdirectory("crownmere-").FullName;
+    readonly List<string> m_log = [];
+
+    public static TheoryData<string> Worlds =>
+        [.. Directory.GetFiles(ContentFolder.Locate("../tests/Server/Worlds")).Select(static file => Path.GetFileName(file)).Order()];
+
+    public void Dispose() => Directory.Delete(m_folder, recursive: true);
+
+    [Theory, MemberData(nameof(Worlds))]
+    public async Task A_lord_finds_his_city(string world)
+    {
+        var before = Unpack(world);
+        await using var server = Open();
+        Assert.DoesNotContain(server.Agenda.All.Select(static entry => entry.Method).Distinct(), method => server.Actions.Later(method) is null);
+
+        var lord = LogIn(server);
+        Assert.Equal((before.GetString("name"), before.GetInt("lord.lv")), (lord.Name, lord.State.GetInt("lord.lv")));
+        Assert.Empty(before.GetTree("heroView.had").Keys.Except(lord.State.GetTree(HeroActions.Roster).Keys));
+        var items = server.Tables["item"];
+        Assert.DoesNotContain(lord.State.GetTree("bagView.item_list").Keys, id => !items.ContainsKey(id));
+        foreach (var purse in (string[])["bagView.item_list", "user_info.score"])
+            Assert.DoesNotContain(before.GetTree(purse).Keys, id =>
+                (Player.IsResource(id) || items.ContainsKey(id)) && lord.Count(id) < before.GetInt64($"{purse}.{id}"));
+
+        AssertAllComeHome(server);
+        Assert.DoesNotContain(m_log, static line => line.Contains("failed") || line.Contains("Nobody knows"));
+    }
+
+    /// <summary>An entry goes when it fails, or when nobody knows its method any more.</summary>
+    [Fact]
+    public async Task Nobody_waits_for_what_has_gone_from_the_agenda()
+    {
+        Unpack("2026-12-28.db.gz");
+        SortedDictionary<string, int> planned;
+        await using (var server = Open())
+        {
+            var lord = LogIn(server);
+            lord.Gate = new(server);
+            server.Console.Run("post 8");
+            server.InTurn(() => server.Hear("REQ_GROUP_BUILD_REMOVE", lord, JsonTree.Create("k", 2, "x", 55, "y", 139)));
+            server.InTurn(() => server.Players.Take(lord).Change("AUTO_GATHER1", 1));
+            Assert.Contains("ok", server.Answer("AutoCollectAction.useItem", lord, JsonTree.Create("itemId", "AUTO_GATHER1")));
+            planned = Awaited(server);
+            Assert.Equal(s_awaited, planned.Keys);
+            server.InTurn(() =>
+            {
+                foreach (var entry in server.Agenda.All.ToList())
+                    server.Agenda.Remove(entry);
+            });
+        }
+        await using var next = Open();
+        Assert.Equal(planned, Awaited(next));
+        AssertAllComeHome(next);
+
+        static SortedDictionary<string, int> Awaited(GameServer server) => new(server.InTurn(() => server.Agenda.All)
+            .Select(static entry => entry.Method).Where(static method => s_awaited.Contains(method))
+            .CountBy(static method => method).ToDictionary());
+    }
+
+    Player LogIn(GameServer server)
+    {
+        var answer = server.Answer("IndexAction.index", JsonTree.Create("uid_type", "GU", "uid", "device-1"));
+        Assert.True(JsonTree.Parse(answer)!.GetString("msg") == "ok", string.Join('\n', m_log));
+        return server.Players.All.Single(static player => player.HasAccount);
+    }
+
+    /// <summary>The clock goes on where the world was left.</summary>
+    GameServer Open() => new(new()
+    {
+        SaveFolder = m_folder, Clock = new ManualClock { UtcNow = DateTime.UnixEpoch }, Log = m_log.Add,
+    });
+
+    static void AssertAllComeHome(GameServer server)
+    {
+        server.InTurn(() => server.Clock.Skip(Month));
+        server.InTurn(() => { });
+        Assert.Empty(server.Players.All.Where(static player => player.State.GetSubJsonTreeList("soldier_list").Exists(IsAway))
+            .Select(static player => player.Name));
+
+        static bool IsAway(JsonTree soldiers) => soldiers.GetInt("march") != 0;
+    }
+
+    /// <summary>Lays a world down as its version left it, and tells what its lord had.</summary>
+    JsonTree Unpack(string world)
+    {
+        using (var packed = new GZipStream(File.OpenRead(ContentFolder.Locate("../tests/Server/Worlds/" + world)), CompressionMode.Decompress))
+        using (var file = File.Create(Path.Combine(m_folder, "world.db")))
+            packed.CopyTo(file);
+        using var line = new SqliteConnection($"Data Source={Path.Combine(m_folder, "world.db")};Pooling=False");
+        line.Open();
+        using var command = new SqliteCommand("SELECT name FROM sqlite_master WHERE type = 'table'", line);
+        command.CommandText = $"SELECT text FROM {command.ExecuteScalar()} WHERE kind = 'player' AND id = '1001'";
+        return JsonTree.Parse((string)command.ExecuteScalar()!)!.GetTree("state");
+    }
+}
