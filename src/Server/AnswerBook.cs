@@ -10,8 +10,6 @@ public sealed class AnswerBook
     /// <summary>What was answered to this request before; null when it is new or carries no name.</summary>
     public string? Find(string request) => m_answers.FirstOrDefault(known => known.Request == request).Answer;
 
-    public void Clear() => m_answers.Clear();
-
     public void Keep(string request, string answer)
     {
         if (request == "")

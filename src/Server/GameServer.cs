@@ -11,7 +11,12 @@ namespace Crownmere.Server;
 /// </summary>
 public sealed partial class GameServer : IAsyncDisposable
 {
+    /// <summary>So many names that nobody answers are remembered.</summary>
+    const int MostUnknown = 100;
+
     static readonly TimeSpan TickInterval = TimeSpan.FromSeconds(0.5);
+
+    static readonly Passwords s_atOnce = new(isAtOnce: true);
 
     readonly Lazy<ActionTable> m_actions;
     readonly SortedSet<string> m_unknown = [];
@@ -54,6 +59,9 @@ public sealed partial class GameServer : IAsyncDisposable
     public IReadOnlyCollection<string> Unknown => m_unknown;
 
     public Sessions Sessions { get; } = new();
+
+    /// <summary>The hashes of passwords, for the turn that goes on.</summary>
+    public Passwords Passwords { get; private set; } = s_atOnce;
 
     public ActionTable Actions => m_actions.Value;
 
@@ -110,7 +118,10 @@ public sealed partial class GameServer : IAsyncDisposable
         var front = new HttpFront(this);
         var builder = WebApplication.CreateEmptyBuilder(new());
         builder.WebHost.UseKestrelCore().ConfigureKestrel(kestrel => kestrel.Listen(IPAddress.Loopback, Options.Port));
+        // A page whose name suddenly points to this machine could else read what it is answered.
+        builder.Services.AddHostFiltering(static filter => filter.AllowedHosts = ["127.0.0.1", "localhost"]);
         m_host = builder.Build();
+        m_host.UseHostFiltering();
         m_host.UseWebSockets();
         m_host.Run(async context =>
         {
@@ -156,11 +167,15 @@ public sealed partial class GameServer : IAsyncDisposable
     });
 
     /// <summary>Answers a request of whoever holds the access token in it.</summary>
-    public string Answer(string action, JsonTree request)
+    public async Task<string> Reply(string action, JsonTree request)
     {
-        lock (m_lock)
-            return Answer(action, Sessions.ByToken(request.GetString("access_token")), request);
+        for (var passwords = new Passwords(); ; await passwords.MakeWanted().ConfigureAwait(false))
+            if (Answer(action, request, passwords) is { } text)
+                return text;
     }
+
+    /// <summary>The same for those who can't do anything else meanwhile.</summary>
+    public string Answer(string action, JsonTree request) => Reply(action, request).GetAwaiter().GetResult();
 
     /// <summary>Runs an action and gives the reply's text.</summary>
     /// <param name="who">The player who asks; none when he is not logged in, which a few actions allow.</param>
@@ -168,16 +183,13 @@ public sealed partial class GameServer : IAsyncDisposable
     {
         lock (m_lock)
         {
-            // Whoever asks again didn't hear the answer. The work is done all the same.
-            if (who?.Answers.Find(request.GetString("request_id")) is { } earlier)
-                return earlier;
+            action = LogLine.Short(action);
             var started = Stopwatch.GetTimestamp();
             var reply = Try(action, () => Run(action, who, request));
             reply["time"] = Clock.Now;
-            Options.Log($"{action}: {reply["msg"]} in {Stopwatch.GetElapsedTime(started).TotalMilliseconds:0.0} ms");
-            var text = reply.ToString();
-            who?.Answers.Keep(request.GetString("request_id"), text);
-            return text;
+            Options.Log($"{action}: {reply["msg"]} in {Stopwatch.GetElapsedTime(started).TotalMilliseconds:0.0} ms"
+                + (who is null ? "" : $" for {who.Id}"));
+            return reply.ToString();
         }
     }
 
@@ -207,7 +219,7 @@ public sealed partial class GameServer : IAsyncDisposable
             (reply["msg"], reply["msgPop"]) = ("server_tables_damaged", 1);
             Options.Log($"{what} failed: {damage.Message}");
         }
-        catch (Exception error)
+        catch (Exception error) when (error is not HashIsMissing)
         {
             // The player sees a notice and goes on; after a failed status the client would ask again for ever.
             reply["msg"] = "service_notice_2";
@@ -240,6 +252,33 @@ public sealed partial class GameServer : IAsyncDisposable
         actions.Wait();
     }
 
+    /// <summary>Answers a request, unless a password's hash is missing for that.</summary>
+    string? Answer(string action, JsonTree request, Passwords passwords)
+    {
+        lock (m_lock)
+        {
+            var (session, name) = (Sessions.ByToken(request.GetString("access_token")), request.GetString("request_id"));
+            // Whoever asks again didn't hear the answer. The work is done all the same.
+            if (session?.Answers.Find(name) is { } earlier)
+                return earlier;
+            Passwords = passwords;
+            try
+            {
+                var text = Answer(action, session?.Player, request);
+                session?.Answers.Keep(name, text);
+                return text;
+            }
+            catch (HashIsMissing)
+            {
+                return null;
+            }
+            finally
+            {
+                Passwords = s_atOnce;
+            }
+        }
+    }
+
     static string SocketOf(string url) => "ws" + url["http".Length..];
 
     JsonTree? Run(string action, Player? who, JsonTree request)
@@ -258,7 +297,8 @@ public sealed partial class GameServer : IAsyncDisposable
 
     Refusal Refuse(string name)
     {
-        m_unknown.Add(name);
+        if (m_unknown.Count < MostUnknown)
+            m_unknown.Add(name);
         Options.Log($"Nobody answers {name}.");
         return new(Refusal.BadRequest);
     }

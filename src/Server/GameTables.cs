@@ -10,6 +10,17 @@ public sealed class GameTables(string folder, Action<string> log)
     /// <summary>A row that a request names; refuses one that isn't there.</summary>
     public JsonTree Row(string table, string id) => this[table].GetSubJsonTree(id) ?? throw new Refusal(Refusal.BadRequest);
 
+    /// <summary>A row, or a table of values, in a language: "lines_de" in place of "lines". What the language lacks stays as it is.</summary>
+    public static JsonTree In(string language, JsonTree row)
+    {
+        var read = new JsonTree();
+        foreach (var (column, value) in row)
+            // Two letters at the end of another column's name are a language.
+            if (column.Length < 4 || column[^3] != '_' || !row.ContainsKey(column[..^3]))
+                read[column] = row[$"{column}_{language}"] ?? value;
+        return read;
+    }
+
     JsonTree Read(string name)
     {
         if (TableFiles.Read(folder, name) is { } text)

@@ -7,10 +7,10 @@ namespace Crownmere.Server;
 /// <summary>
 /// One open socket: ties itself to a player who is logged in, answers his frames in their order and carries what the server pushes.
 /// </summary>
-public sealed class Gate(GameServer server)
+/// <param name="server">Whose gate it is.</param>
+/// <param name="key">What its client's address proves; empty for those who only measure the line.</param>
+public sealed class Gate(GameServer server, string key = "")
 {
-    const int LargestFrame = 1 << 20;
-
     /// <summary>What a client reads whose player plays on another device now.</summary>
     const string TakenOver = "tcp_msg_10011";
 
@@ -24,10 +24,13 @@ public sealed class Gate(GameServer server)
 
     readonly Channel<byte[]> m_outgoing = Channel.CreateUnbounded<byte[]>();
     readonly CancellationTokenSource m_end = new();
-    Player? m_player;
+    Session? m_session;
 
     /// <summary>What is on its way to the client, for a line within the program.</summary>
     public ChannelReader<byte[]> Outgoing => m_outgoing.Reader;
+
+    /// <summary>Who is behind it; nobody any more once his log-in has ended.</summary>
+    public Player? Player => m_session is { HasEnded: false } session ? session.Player : null;
 
     /// <summary>Sends a message once this turn has succeeded.</summary>
     public void Send(short number, JsonTree message) => server.Turn.Push(this, NetFrame.Write(number, message.ToString()));
@@ -48,11 +51,11 @@ public sealed class Gate(GameServer server)
         var (name, message) = (MessageRegistry.NameOf(frame.MsgNo), ReadTree(frame));
         if (name == SocketTunnel.Request)
         {
-            Post(SocketTunnel.Answer(server, m_player, message));
+            Post(SocketTunnel.Answer(server, m_session, message));
             return;
         }
         Do(name, () => Take(frame.MsgNo, name, message));
-        if (frame.MsgNo == ZemMsgNo.REQ_GATE_USER_LOGIN && m_player is { } player)
+        if (frame.MsgNo == ZemMsgNo.REQ_GATE_USER_LOGIN && Player is { } player)
             Do("The welcome", () => server.Players.Welcome(player));
     }
 
@@ -90,7 +93,7 @@ public sealed class Gate(GameServer server)
         while (true)
         {
             var part = await socket.ReceiveAsync(buffer, m_end.Token);
-            if (part.MessageType == WebSocketMessageType.Close || frame.Length + part.Count > LargestFrame)
+            if (part.MessageType == WebSocketMessageType.Close || frame.Length + part.Count > Limits.Message)
                 return null;
             frame.Write(buffer, 0, part.Count);
             if (part.EndOfMessage)
@@ -141,27 +144,26 @@ public sealed class Gate(GameServer server)
                 Send(ZemMsgNo.ACK_GATE_HEARTBEAT, JsonTree.Create("ct", message.GetString("ct"), "st", server.Clock.Now));
                 break;
             default:
-                if (m_player is not null)
-                    server.Hear(name, m_player, message);
+                if (Player is { } player)
+                    server.Hear(name, player, message);
                 break;
         }
     }
 
-    /// <summary>A key names a player and proves nothing, so only one who has just logged in over HTTP is let through.</summary>
-    void LogIn(string key)
+    /// <summary>Everybody may learn how a player is called, so the address must prove that he has just logged in here.</summary>
+    void LogIn(string name)
     {
         Leave();
-        m_player = server.Sessions.ByKey(key);
-        if (m_player is not { IsOutOfDate: false })
+        if (server.Sessions.ByKey(name, key) is not { Player: { IsOutOfDate: false } player } session)
         {
-            m_player = null;
             Send(ZemMsgNo.ACK_GATE_USER_LOGIN_FAIL, new JsonTree());
             return;
         }
-        m_player.Gate?.GiveWay();
-        m_player.Gate = this;
+        m_session = session;
+        player.Gate?.GiveWay();
+        player.Gate = this;
         Send(ZemMsgNo.ACK_GATE_USER_LOGIN_SUCC, new JsonTree());
-        while (m_player.Missed?.Outgoing.TryRead(out var frame) == true)
+        while (player.Missed?.Outgoing.TryRead(out var frame) == true)
             server.Turn.Push(this, frame);
     }
 
@@ -169,18 +171,23 @@ public sealed class Gate(GameServer server)
     /// Lets another device take over. The client ends the connection itself when it has read why: if it were closed from here, it would
     /// open the next one at once, and the two would push each other out for ever.
     /// </summary>
-    void GiveWay()
+    public void GiveWay()
     {
-        m_player = null;
+        Leave();
         PostError(TakenOver);
         m_end.CancelAfter(s_notice);
     }
 
     void Leave()
     {
-        if (m_player?.Gate == this)
-            (m_player.Gate, m_player.Missed) = (null, new(server));
-        m_player = null;
+        if (m_session?.Player is { } player && player.Gate == this)
+        {
+            player.Gate = null;
+            // What the next log-in has missed so far is its own.
+            if (!m_session.HasEnded)
+                player.Missed = new(server);
+        }
+        m_session = null;
     }
 
     static JsonTree ReadTree(NetFrame frame) =>

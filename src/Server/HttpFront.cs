@@ -12,11 +12,10 @@ public sealed class HttpFront(GameServer server)
 
     public async Task Handle(HttpContext context)
     {
-        // Only web pages name an origin. The game never does, and no page has any business here.
-        if (context.Request.Headers.ContainsKey("Origin"))
+        if (IsFromPage(context.Request.Headers))
             context.Response.StatusCode = StatusCodes.Status403Forbidden;
         else if (context.WebSockets.IsWebSocketRequest)
-            await new Gate(server).Run(await context.WebSockets.AcceptWebSocketAsync());
+            await new Gate(server, context.Request.Query[Session.KeyField].ToString()).Run(await context.WebSockets.AcceptWebSocketAsync());
         else if (context.Request.Path.Value is "/index.php" or "/proxy.php")
             await Act(context);
         // Whoever measures how fast the line is wants an answer, whatever it says.
@@ -34,6 +33,13 @@ public sealed class HttpFront(GameServer server)
             context.Response.StatusCode = StatusCodes.Status404NotFound;
     }
 
+    /// <summary>
+    /// Whether a web page is behind a request. It has no business here, not even by a picture's address. The game names no origin, and
+    /// the pages that it opens in the browser come from nowhere else.
+    /// </summary>
+    static bool IsFromPage(IHeaderDictionary headers) =>
+        headers.ContainsKey("Origin") || headers["Sec-Fetch-Site"].ToString() is not ("" or "none" or "same-origin");
+
     WebOrders Orders => server.Actions.Group<WebOrders>();
 
     async Task Act(HttpContext context)
@@ -42,11 +48,11 @@ public sealed class HttpFront(GameServer server)
         // The player's browser asks for these, and wants a page.
         if (request.GetString("method") is "ShopAction.xsollaCreateOrder" or "ShopAction.pwCreateOrder")
         {
-            var reply = JsonTree.Parse(server.Answer(request.GetString("method"), request));
+            var reply = JsonTree.Parse(await server.Reply(request.GetString("method"), request));
             context.Response.Redirect(reply?.GetString("info.page") is { Length: > 0 } page ? page : "/" + WebOrders.Page);
             return;
         }
-        await server.Mischief.Spoil(context, server.Answer(request.GetString("method"), request), Write);
+        await server.Mischief.Spoil(context, await server.Reply(request.GetString("method"), request), Write);
     }
 
     /// <summary>Answers whoever pays outside the game.</summary>
@@ -55,7 +61,7 @@ public sealed class HttpFront(GameServer server)
         var reply = server.Try("A payment", () => JsonTree.Create("text", read(Values(context.Request))));
         context.Response.ContentType = $"text/{kind}; charset=utf-8";
         (context.Response.Headers.CacheControl, context.Response.Headers.XFrameOptions) = ("no-store", "DENY");
-        await context.Response.WriteAsync(reply.GetString("info.text") is { Length: > 0 } text ? text : "This payment can't be made.");
+        await context.Response.WriteAsync(reply.GetString("info.text") is { Length: > 0 } text ? text : server.InTurn(Orders.Refuse));
     }
 
     static JsonTree Values(HttpRequest request)

@@ -32,8 +32,6 @@ public sealed partial class Player : Record
     /// <summary>When his standing was reckoned last.</summary>
     internal long Reckoned { get; set; }
 
-    public AnswerBook Answers { get; } = new();
-
     /// <summary>The state's two halves at log-in: what the player has (city, bag, heroes), and everything that says who he is.</summary>
     public JsonTree Half(bool ofPossessions)
     {
@@ -44,7 +42,8 @@ public sealed partial class Player : Record
         return half;
     }
 
-    Gate? Line => Gate ?? (IsOutOfDate ? null : Missed);
+    /// <summary>A device that he has left hears nothing more, and the next one has it kept.</summary>
+    Gate? Line => Gate?.Player is not null ? Gate : IsOutOfDate ? null : Missed;
 
     /// <summary>
     /// Sends a message to the player's client. Without one it is lost, as the next log-in brings the whole state.

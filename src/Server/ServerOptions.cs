@@ -38,5 +38,6 @@ public sealed record ServerOptions
     /// <summary>Shows a code to whoever has the phone or the e-mail address; else only the console tells it.</summary>
     public Action<string, string> Deliver { get; init; } = (_, _) => { };
 
-    public Action<string> Log { get; init; } = _ => { };
+    /// <summary>Hears what the server does. What strangers have sent can't pass for a line of its own there.</summary>
+    public Action<string> Log { get; init => field = line => value(LogLine.From(line)); } = _ => { };
 }

@@ -1,29 +1,34 @@
-using System.Security.Cryptography;
-
 namespace Crownmere.Server;
 
-/// <summary>Who is logged in: one access token for each player. They live as long as the server runs.</summary>
+/// <summary>Who is logged in: one session for each player. They live as long as the server runs.</summary>
 public sealed class Sessions
 {
-    readonly Dictionary<string, Player> m_players = [];
+    readonly Dictionary<string, Session> m_sessions = [];
 
-    /// <summary>Logs the player in; an earlier log-in of his ends.</summary>
-    public string Open(Player player)
+    /// <summary>Logs the player in; an earlier log-in of his ends. Another device learns so at once, before it would log in anew.</summary>
+    public Session Open(Player player, string device)
     {
+        if (Of(player) is { } earlier && earlier.Device != device)
+            player.Gate?.GiveWay();
         Close(player);
-        player.Answers.Clear();
-        var token = RandomNumberGenerator.GetHexString(32, lowercase: true);
-        m_players.Add(token, player);
-        return token;
+        var session = new Session(player, device);
+        m_sessions.Add(session.Token, session);
+        return session;
     }
 
     public void Close(Player player)
     {
-        foreach (var token in m_players.Where(pair => pair.Value == player).Select(pair => pair.Key).ToList())
-            m_players.Remove(token);
+        if (Of(player) is not { } session)
+            return;
+        session.End();
+        m_sessions.Remove(session.Token);
     }
 
-    public Player? ByToken(string token) => m_players.GetValueOrDefault(token);
+    public Session? ByToken(string token) => m_sessions.GetValueOrDefault(token);
 
-    public Player? ByKey(string key) => m_players.Values.FirstOrDefault(player => player.Key == key);
+    /// <summary>The session of the player whom a client names, if its key proves that it is his.</summary>
+    public Session? ByKey(string player, string key) =>
+        m_sessions.Values.FirstOrDefault(session => session.Player.Key == player) is { } known && known.Fits(key) ? known : null;
+
+    Session? Of(Player player) => m_sessions.Values.FirstOrDefault(session => session.Player == player);
 }

@@ -8,7 +8,7 @@ static class SocketTunnel
     const short Reply = 1006;
 
     /// <summary>Runs the action in a message and gives the frame to send back.</summary>
-    public static byte[] Answer(GameServer server, Player? player, JsonTree message)
+    public static byte[] Answer(GameServer server, Session? session, JsonTree message)
     {
         var (action, request) = (message.GetString("method"), new JsonTree());
         foreach (var pair in message.GetString("param").Split('&', StringSplitOptions.RemoveEmptyEntries))
@@ -16,7 +16,8 @@ static class SocketTunnel
             var parts = pair.Split('=', 2);
             request[Uri.UnescapeDataString(parts[0])] = Uri.UnescapeDataString(parts.ElementAtOrDefault(1) ?? "");
         }
-        var text = server.Answer(action, player, request);
+        request["access_token"] = session?.Token ?? "";
+        var text = server.Answer(action, request);
         return NetFrame.Write(Reply, JsonTree.Create("cqid", message.GetInt("cqid"), "method", action, "return", text).ToString());
     }
 }

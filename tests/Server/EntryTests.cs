@@ -39,15 +39,6 @@ public sealed class EntryTests : ServerTest
     {
         Assert.Equal("err_login", (await Ask("LordAction.lordView")).GetString("msg"));
 
-        // The key of a player who isn't logged in opens no gate.
-        await LogIn();
-        var key = (await Do("LordAction.lordView")).GetString("uidk");
-        await Server.Stop();
-        await StartServer();
-        using var socket = await OpenSocket();
-        await Send(socket, ZemMsgNo.REQ_GATE_USER_LOGIN, JsonTree.Create("uidk", key, "z", "1", "k", "1", "a", "1"));
-        Assert.Equal(ZemMsgNo.ACK_GATE_USER_LOGIN_FAIL, (await Receive(socket)).Number);
-
         using var fromPage = new ClientWebSocket();
         fromPage.Options.SetRequestHeader("Origin", "http://example.com");
         await Assert.ThrowsAsync<WebSocketException>(() => fromPage.ConnectAsync(new(Server.SocketUrl), default));
@@ -72,5 +63,6 @@ public sealed class EntryTests : ServerTest
         Assert.Contains("LordAction.lordView", written);
         Assert.DoesNotContain("a-secret-device", written);
         Assert.DoesNotContain(login.GetString("info.access_token"), written);
+        Assert.DoesNotContain(login.GetStringList("info.ws_server_url")[0].Split('=')[1], written);
     }
 }

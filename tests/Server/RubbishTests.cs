@@ -44,7 +44,7 @@ public sealed partial class RubbishTests : IDisposable
             SaveFolder = m_folder, Veterans = true, Clock = m_clock, Seed = Luck.Of(this), Log = m_log.Add,
         });
         var entry = JsonTree.Parse(server.Answer("IndexAction.index", JsonTree.Create("uid_type", "GU", "uid", "device-1")))!;
-        var player = server.Sessions.ByToken(entry.GetString("info.access_token"))!;
+        var player = server.Sessions.ByToken(entry.GetString("info.access_token"))!.Player;
         server.Console.Run("neighbours");
         var faults = new SortedSet<string>();
         foreach (var action in server.Actions.Names.Concat(server.Actions.Messages).Order(StringComparer.Ordinal))

@@ -20,6 +20,9 @@ public abstract class ServerTest : IAsyncLifetime
     /// <summary>Where the player's game looks for a server.</summary>
     protected string Url { get; set; } = "";
 
+    /// <summary>What the last log-in added to the gate's address.</summary>
+    protected string GateKey { get; set; } = "";
+
     protected long Now => Server.Clock.Now;
 
     public virtual async Task InitializeAsync() => await StartServer();
@@ -46,11 +49,12 @@ public abstract class ServerTest : IAsyncLifetime
         Url = Server.Url;
     }
 
-    protected async Task<JsonTree> LogIn(string device = "device-1", string type = "GU")
+    protected async Task<JsonTree> LogIn(string device = "device-1", string type = "GU", string language = "en")
     {
         m_token = "";
-        var reply = await Post($"index.php?method=IndexAction.index&uid={device}&pw={device}&uid_type={type}&reg=1");
+        var reply = await Post($"index.php?method=IndexAction.index&uid={device}&pw={device}&uid_type={type}&reg=1&lang={language}");
         m_token = reply.GetString("info.access_token");
+        GateKey = reply.GetStringList("info.ws_server_url") is [var gate] ? new Uri(gate).Query : "";
         Assert.True(m_token.Length > 0, $"The log-in was answered with {reply}\n{string.Join('\n', Log)}");
         return reply;
     }
@@ -75,7 +79,7 @@ public abstract class ServerTest : IAsyncLifetime
     protected async Task<ClientWebSocket> OpenSocket()
     {
         var socket = new ClientWebSocket();
-        await socket.ConnectAsync(new("ws" + Url["http".Length..]), CancellationToken.None);
+        await socket.ConnectAsync(new("ws" + Url["http".Length..] + GateKey), CancellationToken.None);
         return socket;
     }
 

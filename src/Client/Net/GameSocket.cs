@@ -96,6 +96,8 @@ public sealed class GameSocket : IGameSocket
             if (part.MessageType == WebSocketMessageType.Close)
                 return null;
             message.Write(buffer, 0, part.Count);
+            if (message.Length > Limits.Answer)
+                throw new InvalidDataException("The server's message has no end.");
             if (part.EndOfMessage)
                 return message.ToArray();
         }

@@ -17,7 +17,7 @@ public sealed partial class HttpController
         PooledConnectionIdleTimeout = TimeSpan.FromSeconds(20),
         AutomaticDecompression = DecompressionMethods.All,
     })
-    { Timeout = Timeout.InfiniteTimeSpan };
+    { Timeout = Timeout.InfiniteTimeSpan, MaxResponseContentBufferSize = Limits.Answer };
 
     readonly CancellationTokenSource m_end = new();
 

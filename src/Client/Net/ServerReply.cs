@@ -46,7 +46,11 @@ static class ServerReply
     public static void Refused(string code, JsonTree reply)
     {
         if (code == "err_login")
-            BackToLogin();
+        {
+            // Who plays on another device reads that right now. A log-in from here would throw him out there.
+            if (GlobalManager.main_actor?.GetComponent<ZemSocketController>() is not { hasGivenUp: true })
+                BackToLogin();
+        }
         else if (code is "err_code_1" or "err_code_3")
             NetLinks.ShowNotice(code, BackToLogin);
         else

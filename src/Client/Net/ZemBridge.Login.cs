@@ -70,6 +70,9 @@ public sealed partial class ZemBridge
             yield break;
         }
         access_token = result.res.GetString("access_token");
+        // The gate opens at the address of this log-in only.
+        ResourceManager.ResetUrl();
+        ResourceManager.SetServerUrl(result.res);
         yield return result.res;
     }
 

@@ -41,6 +41,9 @@ public sealed partial class ZemSocketController : XActorBehaviour, ISocketListen
 
     public string serverUrl { get; private set; } = "";
 
+    /// <summary>The player goes on elsewhere.</summary>
+    public bool hasGivenUp { get; private set; }
+
     public SocketState state => m_socketState;
 
     public bool isConnected => m_socketState == SocketState.Connected;
@@ -53,7 +56,8 @@ public sealed partial class ZemSocketController : XActorBehaviour, ISocketListen
         m_socketList = ResourceManager.serverConfig.GetObject("socket_server_url") is ICollection
             ? ResourceManager.serverConfig.GetStringList("socket_server_url")
             : [ResourceManager.serverConfig.GetString("socket_server_url")];
-        urlIndex = Math.Max(0, m_socketList.IndexOf(NetworkCheckMgr.instace.GetSaveFasterTcpUrl() ?? ""));
+        var fastest = NetworkCheckMgr.instace.GetSaveFasterTcpUrl();
+        urlIndex = Math.Max(0, m_socketList.FindIndex(url => NetworkCheckMgr.ServerIn(url) == fastest));
         serverUrl = m_socketList[urlIndex];
         m_socketState = SocketState.Disconnect;
     }
@@ -140,6 +144,7 @@ public sealed partial class ZemSocketController : XActorBehaviour, ISocketListen
     /// <summary>Stays closed, also when the connection is gone already.</summary>
     public void GiveUp()
     {
+        hasGivenUp = true;
         CloseSocketByUser(true);
         m_socketState = SocketState.Close;
     }

@@ -1,3 +1,4 @@
+using System.Collections.Concurrent;
 using System.Numerics;
 
 namespace Crownmere;
@@ -28,21 +29,18 @@ public sealed class WorldLand
     /// <summary>Where the isles lie: at the crossings of the rivers, clockwise too.</summary>
     static readonly (int Column, int Row)[] s_isles = [(0, 0), (1, 0), (1, 1), (0, 1)];
 
+    static readonly ConcurrentDictionary<LandPlan, WorldLand> s_known = [];
+
     readonly LandPlan m_plan;
     readonly List<Place> m_places;
     readonly int m_width, m_height;
     readonly int[] m_riversX, m_riversY;
     readonly River[] m_down, m_across;
-    readonly (byte[] Ground, byte[] Growth)?[] m_bands;
+    readonly BandTiles?[] m_bands;
 
-    /// <param name="plan">Which map.</param>
-    /// <param name="places">The rows of its table <see cref="LandPlan.Places"/>: "pos", "size" and "type" of each building.</param>
-    public WorldLand(LandPlan plan, JsonTree places)
+    WorldLand(LandPlan plan, List<Place> places)
     {
-        m_plan = plan;
-        m_places = [.. from row in places.Values.OfType<JsonTree>()
-            where row.GetInt("size") > 0
-            select new Place(row.GetInt("pos.x"), row.GetInt("pos.y"), row.GetInt("size"), (WonderType)row.GetInt("type"))];
+        (m_plan, m_places) = (plan, places);
         (m_width, m_height) = (2 * plan.Columns, plan.Rows);
         var hasRivers = plan.Isles > 0;
         m_riversX = hasRivers ? [Odd(m_width / 3), Odd(m_width * 2 / 3)] : [];
@@ -52,7 +50,18 @@ public sealed class WorldLand
             [.. bridges.Where(bridge => bridge.X == x).Select(static bridge => bridge.Y), .. m_riversY]))];
         m_across = [.. m_riversY.Select((y, i) => new River(y, m_width, plan.Seed + m_riversX.Length + i,
             [.. bridges.Where(bridge => bridge.Y == y).Select(static bridge => bridge.X), .. m_riversX]))];
-        m_bands = new (byte[], byte[])?[(plan.Rows + BandRows - 1) / BandRows];
+        m_bands = new BandTiles?[(plan.Rows + BandRows - 1) / BandRows];
+    }
+
+    /// <summary>The land of a map, the same one for all who ask: the game, the server beside it, and others on other threads.</summary>
+    /// <param name="plan">Which map.</param>
+    /// <param name="places">The rows of its table <see cref="LandPlan.Places"/>: "pos", "size" and "type" of each building.</param>
+    public static WorldLand Of(LandPlan plan, JsonTree places)
+    {
+        List<Place> built = [.. from row in places.Values.OfType<JsonTree>()
+            where row.GetInt("size") > 0
+            select new Place(row.GetInt("pos.x"), row.GetInt("pos.y"), row.GetInt("size"), (WonderType)row.GetInt("type"))];
+        return s_known.TryGetValue(plan, out var land) && land.m_places.SequenceEqual(built) ? land : s_known[plan] = new(plan, built);
     }
 
     public LandPlan Plan => m_plan;
@@ -111,14 +120,14 @@ public sealed class WorldLand
 
     int Index(int x, int y) => (x - (y & 1)) / 2 + y * m_plan.Columns;
 
-    (byte[] Ground, byte[] Growth) Band(int index, out int place)
+    BandTiles Band(int index, out int place)
     {
         var size = BandRows * m_plan.Columns;
         (var band, place) = Math.DivRem(index, size);
         return m_bands[band] ??= Make(band * BandRows, Math.Min(BandRows, m_plan.Rows - band * BandRows));
     }
 
-    (byte[] Ground, byte[] Growth) Make(int top, int rows)
+    BandTiles Make(int top, int rows)
     {
         // Corners lie between the cells, where x + y is odd. Those around the band settle where two covers would meet.
         var (width, height) = (m_width + 2 * Around, rows + 2 * Around);
@@ -144,7 +153,7 @@ public sealed class WorldLand
             ground[i] = (byte)tile.Id;
             growth[i] = (byte)Grow(tile, x, y);
         }
-        return (ground, growth);
+        return new(ground, growth);
     }
 
     /// <summary>A corner's cover, or grass where a later cover is next to it.</summary>
@@ -310,6 +319,9 @@ public sealed class WorldLand
     static int Odd(int number) => number | 1;
 
     static int Square(int number) => number * number;
+
+    /// <summary>A class, so that who reads a band that another thread has just made finds all of it or nothing.</summary>
+    sealed record BandTiles(byte[] Ground, byte[] Growth);
 
     readonly record struct Place(int X, int Y, int Size, WonderType Type)
     {

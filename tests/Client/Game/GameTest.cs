@@ -83,7 +83,7 @@ public abstract class GameTest : ScreenTest
     protected static int Now => TimeMgr.instance.GetTimeStamp();
 
     /// <summary>The player as the server knows him.</summary>
-    protected Player Lord => Server.Sessions.ByToken(GlobalManager.requestMgr.access_token)!;
+    protected Player Lord => Server.Sessions.ByToken(GlobalManager.requestMgr.access_token)!.Player;
 
     protected JsonTree Truth => Lord.State;
 

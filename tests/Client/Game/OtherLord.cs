@@ -23,14 +23,14 @@ public sealed class OtherLord
 
     public string Token => Entry.GetString("access_token");
 
-    public Player Player => m_server.Sessions.ByToken(Token)!;
+    public Player Player => m_server.Sessions.ByToken(Token)!.Player;
 
     public string Id => Player.Id;
 
     /// <summary>Opens his line. From now on he is present.</summary>
     public OtherLord Listen()
     {
-        m_gate = new(m_server);
+        m_gate = Wire.GateAt(m_server, Entry.GetStringList("ws_server_url")[0]);
         Say(ZemMsgNo.REQ_GATE_USER_LOGIN, "uidk", Player.Key);
         return this;
     }

@@ -1,4 +1,5 @@
 using System.Net;
+using System.Web;
 using Microsoft.AspNetCore.Http;
 using Crownmere.Server;
 using Crownmere.Tests.Server;
@@ -40,14 +41,18 @@ public sealed class Wire : Component
         wire.Server = server;
         wire.m_chance = new(server.Options.Seed!.Value);
         GlobalManager.http.Client = new(new Requests(wire));
-        GameSocket.Open = (_, listener) =>
+        GameSocket.Open = (url, listener) =>
         {
-            var line = new Line(wire, listener);
+            var line = new Line(wire, GateAt(wire.Server, url), listener);
             wire.m_lines.Add(line);
             return line;
         };
         return wire;
     }
+
+    /// <summary>Comes to the server's gate at an address, with the key in it.</summary>
+    public static Gate GateAt(GameServer server, string url) =>
+        new(server, HttpUtility.ParseQueryString(new Uri(url).Query)[Session.KeyField] ?? "");
 
     protected override void Update()
     {
@@ -88,7 +93,7 @@ public sealed class Wire : Component
     /// </summary>
     void TryDamaged(string action, JsonTree request)
     {
-        var player = Server.Sessions.ByToken(request.GetString("access_token"));
+        var player = Server.Sessions.ByToken(request.GetString("access_token"))?.Player;
         var fields = request.GetKeys().Except(s_envelope).ToList();
         if (player is null || fields.Count == 0 || Server.Actions.Action(action) is not PlayerAction method
             || (m_damaged[action] = m_damaged.GetValueOrDefault(action) + 1) > MostDamaged)
@@ -156,21 +161,20 @@ public sealed class Wire : Component
     }
 
     /// <summary>The player's open socket.</summary>
-    sealed class Line(Wire wire, ISocketListener listener) : IGameSocket
+    sealed class Line(Wire wire, Gate gate, ISocketListener listener) : IGameSocket
     {
-        readonly Gate m_gate = new(wire.Server);
         bool m_isOpen;
 
         public void Send(byte[] message)
         {
             wire.Note();
-            m_gate.Receive(message);
+            gate.Receive(message);
         }
 
         public void Close()
         {
             if (wire.m_lines.Remove(this))
-                m_gate.End();
+                gate.End();
         }
 
         /// <summary>Hands over what has arrived since the last frame.</summary>
@@ -182,14 +186,14 @@ public sealed class Wire : Component
                 listener.OnOpened();
             }
             Take();
-            if (m_gate.Outgoing.Completion.IsCompleted && wire.m_lines.Contains(this))
+            if (gate.Outgoing.Completion.IsCompleted && wire.m_lines.Contains(this))
                 listener.OnClosed(0, "");
         }
 
         /// <summary>Sends on what the server has told meanwhile.</summary>
         public void Take()
         {
-            while (m_gate.Outgoing.TryRead(out var message))
+            while (gate.Outgoing.TryRead(out var message))
             {
                 wire.Note();
                 if (wire.Lag == 0)

@@ -1,4 +1,9 @@
+using System.IO.Compression;
+using System.Net;
+using System.Net.WebSockets;
 using Crownmere.Server;
+using Microsoft.AspNetCore.Builder;
+using Microsoft.AspNetCore.Hosting;
 using SkiaSharp;
 
 namespace Crownmere.Tests;
@@ -101,6 +106,48 @@ public sealed class LiveServerTests : NetTest
         _ = GameSocket.Open("ws://127.0.0.1:1/", heard);
         StepUntil(() => heard.Count == 2);
         Assert.NotNull(heard.Failure);
+    }
+
+    [Theory]
+    [InlineData(1, true)]
+    [InlineData(200, false)]
+    public async Task What_has_no_end_is_not_read(int megabytes, bool isRead)
+    {
+        await using var server = await Pour(megabytes);
+        var (address, heard) = (server.Urls.First(), new Ear());
+        var asking = Bridge.StartCoroutine<GetResult>(GlobalManager.root.AddComponent<HttpController>().GetAsync(address));
+        var download = new Download(address);
+        var line = GameSocket.Open("ws" + address["http".Length..], heard);
+        StepUntil(() => asking.Value is not null && download.Over.IsCompleted && heard.Count == 2);
+        line.Close();
+        Assert.Equal((isRead, isRead, isRead), (asking.Value!.error == HttpController.Ok, download.Succeeded, heard.Failure is null));
+    }
+
+    /// <summary>A server that answers everything with so many zeros, packed to a thousandth.</summary>
+    static async Task<WebApplication> Pour(int megabytes)
+    {
+        var builder = WebApplication.CreateEmptyBuilder(new());
+        builder.WebHost.UseKestrelCore().ConfigureKestrel(static kestrel => kestrel.Listen(IPAddress.Loopback, 0));
+        var server = builder.Build();
+        server.UseWebSockets();
+        server.Run(async context =>
+        {
+            var zeros = new byte[1 << 20];
+            if (context.WebSockets.IsWebSocketRequest)
+            {
+                using var socket = await context.WebSockets.AcceptWebSocketAsync();
+                for (var i = 1; i <= megabytes && socket.State == WebSocketState.Open; i++)
+                    await socket.SendAsync(zeros, WebSocketMessageType.Binary, i == megabytes, context.RequestAborted);
+                await socket.ReceiveAsync(zeros, context.RequestAborted);
+                return;
+            }
+            context.Response.Headers.ContentEncoding = "gzip";
+            await using var packed = new GZipStream(context.Response.Body, CompressionLevel.Fastest);
+            for (var i = 0; i < megabytes; i++)
+                await packed.WriteAsync(zeros, context.RequestAborted);
+        });
+        await server.StartAsync();
+        return server;
     }
 
     ReqResult Ask(string action)

@@ -1,9 +1,11 @@
+using System.Collections;
+
 namespace Crownmere.Tests;
 
 public sealed class LoginTests : NetTest
 {
     const string Welcome =
-        """{"msg":"ok","info":{"access_token":"t-o-k-e-n","http_server_url":["http://own/"],"ws_server_url":["ws://own/"]}}""";
+        """{"msg":"ok","info":{"access_token":"t-o-k-e-n","http_server_url":["http://own/"],"ws_server_url":["ws://own/?token=g-a-t-e"]}}""";
 
     readonly List<JsonTree> m_breaks = [];
 
@@ -79,12 +81,24 @@ public sealed class LoginTests : NetTest
         Assert.Contains(lines, line => line.Contains("jsonError"));
         Assert.Contains(lines, line => line.Contains("zem req") && line.Contains("A.act"));
         Assert.DoesNotContain(lines, line =>
-            line.Contains("t-o-k-e-n") || line.Contains("word\"") || line.Contains("pass") || line.Contains("device-1"));
+            line.Contains("t-o-k-e-n") || line.Contains("g-a-t-e") || line.Contains("word\"") || line.Contains("pass") || line.Contains("device-1"));
     }
 
-    JsonTree? LogIn()
+    [Fact]
+    public void An_administrator_comes_through_the_gate_of_the_lord_whom_he_visits()
     {
-        var login = Bridge.StartCoroutine<JsonTree>(Bridge.Login(new(), ""));
+        Server.Reply(Welcome, Welcome.Replace("g-a-t-e", "other"), Welcome);
+        LogIn();
+        LogIn(Bridge.LoginGMTest(JsonTree.Create("admintouid", "1002")));
+        Assert.Equal(["ws://own/?token=other"], ResourceManager.serverConfig.GetStringList("socket_server_url"));
+        // The next one begins where the settings say, and not at the address of the last.
+        LogIn();
+        Assert.Equal("one", new Uri(Server.Requests[^1].Url).Host);
+    }
+
+    JsonTree? LogIn(IEnumerator? way = null)
+    {
+        var login = Bridge.StartCoroutine<JsonTree>(way ?? Bridge.Login(new(), ""));
         StepUntil(() => login.isOver || login.Value is not null);
         return login.Value;
     }

@@ -15,7 +15,7 @@ public sealed class SocketTests : NetTest
             return m_lines[^1];
         };
         Player.UpdatePropertySet(JsonTree.Create("lord", JsonTree.Create("uidk", "GU_1_7"), "zone", 1, "k", 12, "app_id", "3"));
-        UseServers(["http://one/"], ["ws://a/", "ws://b/", "ws://c/"]);
+        UseServers(["http://one/"], ["ws://a/?token=1", "ws://b/?token=1", "ws://c/?token=1"]);
         NetworkCheckMgr.instace.SaveFasterTcpUrl("ws://b/");
 
         var player = GlobalManager.main_actor;
@@ -39,7 +39,7 @@ public sealed class SocketTests : NetTest
             Step(0.1f);
         }
         Step(1);
-        Assert.Equal("b c a b c a", string.Join(' ', m_lines.Select(line => line.Url[5..^1])));
+        Assert.Equal("b c a b c a", string.Join(' ', m_lines.Select(line => line.Url[5])));
         Assert.Equal(["Status 5"], breaks);
         Assert.Equal(ZemSocketController.SocketState.Close, m_socket.state);
         Expect("refused");
@@ -70,7 +70,7 @@ public sealed class SocketTests : NetTest
         EnterGate();
         Assert.Equal([false, true], news);
         Assert.Equal(11, m_lines.Count);
-        Assert.All(m_lines, line => Assert.Equal("ws://b/", line.Url));
+        Assert.All(m_lines, line => Assert.Equal("ws://b/?token=1", line.Url));
         Assert.StartsWith("1010", Latest.Sent[0]);
         Assert.Equal("""1020 {"t":"late"}""", Latest.Sent[1]);
         Expect("going away");
@@ -87,7 +87,7 @@ public sealed class SocketTests : NetTest
         Assert.Same(first, Latest);
         m_socket.ChangeSocketUrl(2);
         Assert.True(first.IsClosed);
-        Assert.Equal("ws://c/", Latest.Url);
+        Assert.Equal("ws://c/?token=1", Latest.Url);
         Assert.Equal("ws://c/", NetworkCheckMgr.instace.GetSaveFasterTcpUrl());
         Expect("index error:9");
     }
@@ -187,7 +187,7 @@ public sealed class SocketTests : NetTest
         Assert.Equal(9, Player.GetInt("lord.lv"));
 
         Push(1006, JsonTree.Create("cqid", request.Cqid + 1, "method", "A.other", "return", "").ToString());
-        Assert.Equal(["box The answer of the realm was damaged. (Error Code: 2021, Error String:A.other)"], Told);
+        Assert.Equal(["box The server's answer was damaged. (Error Code: 2021, Error String:A.other)"], Told);
         Expect("jsonError");
     }
 

@@ -67,8 +67,8 @@ public sealed class ZemBridgeTests : NetTest
     [InlineData("""{"msg":"err_login"}""", false, "goto UserPlatformLogin", "")]
     [InlineData("""{"msg":"err_code_1"}""", false, "notice err_code_1", "")]
     [InlineData("""{"time":5}""", false, "refused ", "")]
-    [InlineData("<html>", true, "box The answer of the realm was damaged. (Error Code: 2020, Error String:A.act)", "")]
-    [InlineData("[]", false, "box The answer of the realm was damaged. (Error Code: 2020, Error String:A.act)", "")]
+    [InlineData("<html>", true, "box The server's answer was damaged. (Error Code: 2020, Error String:A.act)", "")]
+    [InlineData("[]", false, "box The server's answer was damaged. (Error Code: 2020, Error String:A.act)", "")]
     public void Refusals_and_pages_are_told_once_and_let_the_next_action_go(string reply, bool isHandleError, string told, string answer)
     {
         Server.Reply(reply);

@@ -71,7 +71,7 @@ public sealed class AccountJourneyTests : RoadTest
         MoveToAnotherHome();
         UISwitchMailLogin.Show(true);
         Run(1);
-        Press("SwitchMailLoginUI", "Code by mail");
+        Press("SwitchMailLoginUI", "Code by e-mail");
         Type("SwitchMailLoginUI", "VerificationCode", "MailInput", Mail);
         Press("SwitchMailLoginUI", "Send code");
         RunUntil(() => Code != "");
@@ -132,10 +132,10 @@ public sealed class AccountJourneyTests : RoadTest
         var first = City;
         UISelectServer.Show("");
         RunUntilOpen("SelectServerUI");
-        Press("SelectServerUI", "Realm 1");
+        Press("SelectServerUI", "Kingdom 1");
         Press("MessageBox", "OK");
         Assert.Equal("City", State);
-        Press("SelectServerUI", "Realm 3");
+        Press("SelectServerUI", "Kingdom 3");
         Arrive(() => Press("MessageBox", "OK"));
         Assert.StartsWith("GU_3_", City);
         Assert.Equal(3, GlobalManager.main_actor.GetPropController().GetInt("lord.k"));
@@ -146,7 +146,7 @@ public sealed class AccountJourneyTests : RoadTest
         Assert.Equal(second, City);
         UISelectServer.Show("");
         RunUntilOpen("SelectServerUI");
-        Arrive(() => Press("SelectServerUI", "Realm 2, level 1"));
+        Arrive(() => Press("SelectServerUI", "Kingdom 2, level 1"));
         Assert.Equal(first, City);
         AssertInStep();
     }
@@ -252,7 +252,7 @@ public sealed class AccountJourneyTests : RoadTest
             ("level", "1"), ("exp", "0") })
             Type("MarloBindActorUI", "", field, text);
         Press("MarloBindActorUI", "OK");
-        Assert.True(Reads("AutoHiddenMessageUI", "Please fill in: Password of his e-mail address"));
+        Assert.True(Reads("AutoHiddenMessageUI", "Please fill in: Password of this lord's e-mail address"));
         Type("MarloBindActorUI", "", "proof", "guess#12");
         Press("MarloBindActorUI", "OK");
         RunUntil(static () => Reads("AutoHiddenMessageUI", "No lord fits what you have typed."));
@@ -264,7 +264,7 @@ public sealed class AccountJourneyTests : RoadTest
         GlobalManager.GotoState("UserPlatformLogin");
         RunUntilOpen("LoginUI");
         Press("LoginUI", "I Have a City");
-        Press("MarloBindActorUI", "This Device's City");
+        Press("MarloBindActorUI", "This device's city");
         foreach (var (field, text) in new[] { ("username", "Godwin"), ("password", "tower#2"), ("password_make_sure", "tower#2") })
             Type("MarloBindActor2UI", "", field, text);
         Arrive(() => Press("MarloBindActor2UI", "OK"));
@@ -326,5 +326,5 @@ public sealed class AccountJourneyTests : RoadTest
     }
 
     static bool Reads(string screen, string text) =>
-        UIMgr.instance.FindUI(screen)!.GetComponentsInChildren<Label>().Exists(label => label.Text == text);
+        UIMgr.instance.FindUI(screen)!.GetComponentsInChildren<Label>().Exists(label => label.Text.Replace('\n', ' ') == text);
 }

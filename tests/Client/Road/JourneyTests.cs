@@ -73,10 +73,14 @@ public sealed class JourneyTests : RoadTest
         GoToCity();
         var (here, lord) = (GlobalManager.main_actor, GlobalManager.main_actor.GetPropController().GetString("lord.uidk"));
         RunUntil(() => Server.Players.ByKey(lord)?.Gate is not null);
-        var other = new Crownmere.Server.Gate(Server);
-        other.Receive(NetFrame.Write(ZemMsgNo.REQ_GATE_USER_LOGIN, JsonTree.Create("uidk", lord).ToString()));
+        // An answer that is still on its way would lead it to the log-in.
+        for (var calm = 0; calm < 60; calm = GlobalManager.requestMgr.curReq is null ? calm + 1 : 0)
+            Run(1);
+        var device = new OtherLord(Server, Device.Id);
         RunUntilOpen("CommonTipUI");
-        // It doesn't fight for the line.
+        var other = device.Listen().Player.Gate;
+        // It doesn't fight for the line, whatever it still asks for.
+        GlobalManager.requestMgr.Request("LordAction.lordView");
         var end = Time.RealNow + 1;
         RunUntil(() => Time.RealNow > end);
         Assert.Same(other, Server.Players.ByKey(lord)!.Gate);

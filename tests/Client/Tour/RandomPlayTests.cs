@@ -79,7 +79,10 @@ public abstract partial class RandomPlay(bool asVeteran, ITestOutputHelper outpu
                 TapSome(chance);
             Settle();
             foreach (var screen in FrontToBack)
+            {
                 m_seen[screen.Name] = m_seen.GetValueOrDefault(screen.Name) + 1;
+                Errors.AddRange(ScreenFaults.LonelyPlurals(screen));
+            }
             if (HasLeftTheGame)
                 GoBack();
             if (GlobalManager.currentState?.name == GlobalManager.SN_CITY)

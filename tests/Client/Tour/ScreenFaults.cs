@@ -1,7 +1,9 @@
+using System.Text.RegularExpressions;
+
 namespace Crownmere.Tests;
 
 /// <summary>Sees on an open screen what a player would complain about, a line for each fault.</summary>
-static class ScreenFaults
+static partial class ScreenFaults
 {
     /// <summary>Letters may touch so far, in units of the interface.</summary>
     const float Touching = 3;
@@ -13,7 +15,13 @@ static class ScreenFaults
         EmptyLists(screen).Concat(DeadButtons(screen)).Concat(InSight(screen));
 
     /// <summary>Only what a player sees at once, for pages behind tabs.</summary>
-    public static IEnumerable<string> InSight(GameObject screen) => Texts(screen).Concat(TooLarge(screen));
+    public static IEnumerable<string> InSight(GameObject screen) => Texts(screen).Concat(LonelyPlurals(screen)).Concat(TooLarge(screen));
+
+    /// <summary>Texts like "1 days" or "1 Soldaten", which need a form for one and a form for many.</summary>
+    /// <remarks>The log is written for engineers.</remarks>
+    public static IEnumerable<string> LonelyPlurals(GameObject screen) => screen.GetComponentsInChildren<Label>()
+        .Where(label => screen.Name != "LogViewerUI" && label.IsVisible && LonelyPlural().IsMatch(Markup.Strip(label.Text)))
+        .Select(static label => $"lonely plural {label.gameObject.Name}: {label.Text}");
 
     static IEnumerable<string> EmptyLists(GameObject screen) =>
         screen.GetComponentsInChildren<XList>().Where(static list => list.count == 0).Select(static list => list.gameObject)
@@ -85,4 +93,13 @@ static class ScreenFaults
         var (a, b) = (Desktop.ToWindow(at.ToWorld(new(x, y, 0))), Desktop.ToWindow(at.ToWorld(new(otherX, otherY, 0))));
         return (Vector2.Min(a, b), Vector2.Max(a, b));
     }
+
+    /// <remarks>Monsters of level 1 may be many, and the king of kingdom 1 speaks.</remarks>
+    [GeneratedRegex("""
+        (?<! [\d.,:`/+-] | (level|place|day|page|grade|rank|kingdom|stufe|platz|tag|seite|grad|rang|königreich)\ )
+        1\ ((more|free|new|weitere|freie|neue)\ )?
+        ((?!(is|was|has|as|its|this)\b)[a-z]*[a-rtv-z]s
+        | \w*(tage|stunden|minuten|sekunden|punkte|schritte|drehungen|soldaten|helden|diamanten|steine|münzen|karten|kisten|truhen|nester|lose)n?)\b
+        """, RegexOptions.IgnoreCase | RegexOptions.IgnorePatternWhitespace)]
+    private static partial Regex LonelyPlural();
 }

@@ -115,7 +115,7 @@ public sealed class RealmTests : GameTest
         Server.Console.Run("war open");
         World.ReqImmigration(Far, x, y, "TRANSFER_NOVICE", static _ => Assert.Fail("That was refused."));
         Settle();
-        Assert.Equal("Not during the war between realms.", Messages[^1]);
+        Assert.Equal("Not during the war between kingdoms.", Messages[^1]);
         Server.Console.Run("war end");
         Tap("TransferBtn");
         Tap("OK");

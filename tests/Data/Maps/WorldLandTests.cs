@@ -11,7 +11,7 @@ public sealed class WorldLandTests
     public void Places_stand_on_their_own_land_and_bridges_join_their_islands(LandPlan plan)
     {
         var places = Table(plan.Places);
-        var land = new WorldLand(plan, places);
+        var land = WorldLand.Of(plan, places);
         var map = Table(plan.File);
         Assert.Equal((plan.Columns, plan.Rows), (map.GetInt("width"), map.GetInt("height")));
 
@@ -38,7 +38,7 @@ public sealed class WorldLandTests
     [Theory, MemberData(nameof(Plans))]
     public void Most_land_is_free_and_fits_together(LandPlan plan)
     {
-        var land = new WorldLand(plan, Table(plan.Places));
+        var land = WorldLand.Of(plan, Table(plan.Places));
         var free = 0;
         for (var i = 0; i < land.Count; i++)
         {

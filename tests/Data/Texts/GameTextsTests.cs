@@ -20,8 +20,17 @@ public sealed partial class GameTextsTests
         foreach (var (key, text) in Read(language))
             Assert.Equal((key, Marks(English.GetString(key))), (key, Marks((string)text!)));
 
-        static string Marks(string text) => string.Join(' ', Mark().Matches(text).Select(mark => mark.Value).Order());
+        // A number may rule a noun and a verb, and so stand twice.
+        static string Marks(string text) => string.Join(' ', Place().Matches(text).Select(place => place.Groups["place"].Value).Distinct()
+            .Concat(Mark().Matches(text).Select(mark => mark.Value)).Order());
     }
+
+    /// <remarks>The page beside the texts says what each of these is called instead.</remarks>
+    [Theory]
+    [InlineData("English", @"\b(storehouse|foot soldier|den|resource|equipment|speed-up|soul stone|evasion|tap|bidding|my lord)s?\b|\bactivit")]
+    [InlineData("German", @"\b(Lord|Armee|Fußsoldat|Gefährtin|Rohstoff|Ressource|Shop|verknüpf|mein Fürst)")]
+    public void One_thing_has_one_name(string language, string others) =>
+        Assert.DoesNotContain(Read(language), text => Regex.IsMatch((string)text.Value!, others, RegexOptions.IgnoreCase));
 
     /// <remarks>A language that is still being translated may lack some, which show in English.</remarks>
     [Fact]
@@ -71,8 +80,12 @@ public sealed partial class GameTextsTests
             .Where(static file => !file.Contains($"{Path.DirectorySeparatorChar}obj{Path.DirectorySeparatorChar}"))
             .Select(File.ReadAllText);
 
-    /// <summary>A place to fill in, as {0}, or a mark for colour, lines and links, as [u].</summary>
-    [GeneratedRegex(@"\{\w+\}|\[[^\[\]]+\]")]
+    /// <summary>A place to fill in, as {0}, or with forms for one and for many, as {0:one day|# days}.</summary>
+    [GeneratedRegex(@"\{(?<place>\w+)(:[^{}|]+\|[^{}|]*#[^{}|]*)?\}")]
+    private static partial Regex Place();
+
+    /// <summary>A mark for colour, lines and links, as [u].</summary>
+    [GeneratedRegex(@"\[[^\[\]]+\]")]
     private static partial Regex Mark();
 
     /// <summary>A key is one word with a seam; other texts are shown as they are.</summary>

@@ -61,6 +61,8 @@ public sealed class Archive
 
     static byte[] Unpack(ZipArchiveEntry entry)
     {
+        if (entry.Length > Limits.File)
+            throw new InvalidDataException($"{entry.Name} is too large.");
         using var file = entry.Open();
         var data = new MemoryStream();
         file.CopyTo(data);

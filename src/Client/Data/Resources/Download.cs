@@ -106,6 +106,8 @@ public sealed class Download
         for (var read = await stream.ReadAsync(piece, end); read > 0; read = await stream.ReadAsync(piece, end))
         {
             data.Write(piece, 0, read);
+            if (data.Length > Limits.File)
+                throw new InvalidDataException($"{Url} has no end.");
             m_progress = length > 0 ? Math.Min(1, (float)data.Length / length.Value) : 0;
         }
         return data.ToArray();

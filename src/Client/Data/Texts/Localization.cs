@@ -1,5 +1,3 @@
-using System.Globalization;
-
 namespace Crownmere;
 
 /// <summary>The game's texts in the player's language.</summary>
@@ -16,7 +14,7 @@ public static class Localization
             return text;
         try
         {
-            return string.Format(CultureInfo.CurrentCulture, text, args);
+            return NumberForms.Fill(text, args);
         }
         catch (FormatException)
         {

@@ -11,15 +11,8 @@ public sealed partial class LocalizationMgr
 
     const string Preference = "Language";
 
-    static readonly (string Name, string Code)[] s_languages =
-    [
-        ("Chinese-S", "zh"), ("Chinese-T", "zh_tw"), ("English", "en"), ("German", "de"), ("French", "fr"), ("Italian", "it"),
-        ("Spanish", "es"), ("Portuguese", "pt"), ("Russian", "ru"), ("Turkish", "tr"), ("Arabic", "ar"), ("Japanese", "ja"),
-        ("Korean", "ko"), ("Vietnamese", "vi"), ("Thai", "th"), ("Indonesian", "id"), ("Polish", "pl"), ("Persian", "fa"),
-    ];
-
     static readonly Dictionary<string, string> m_languageShortCodeDictionary =
-        s_languages.Append(("Chinese", "zh")).ToDictionary(language => language.Item1, language => language.Item2);
+        GameLanguages.All.Append(("Chinese", "zh")).ToDictionary(language => language.Item1, language => language.Item2);
 
     static readonly JsonTree s_langs = new();
     static readonly TextBook s_texts = new();
@@ -96,7 +89,7 @@ public sealed partial class LocalizationMgr
     /// <summary>Settles the language by the server's settings, the player's last choice and the device, and reads its texts.</summary>
     public static void Start()
     {
-        foreach (var (name, _) in s_languages)
+        foreach (var (name, _) in GameLanguages.All)
             s_langs[name] = JsonTree.Create("lang", name, "name", "s_" + name, "support", true);
         var supported = ResourceManager.serverConfig.GetStringList("support_langs");
         var refused = ResourceManager.serverConfig.GetStringList("not_support_langs");

@@ -134,7 +134,7 @@ public sealed partial class HeroController
         if (Purse("HEP") < exp)
             return "Hero_inten_equi5";
         if (Purse("M") < gold)
-            return string.Format(Localization.Get("mail_function_365"), Localization.Get("item_name_M"));
+            return Localization.Get("mail_function_365", Localization.Get("item_name_M"));
         if (Purse("H_DUST") < dust)
             return "Hero_inten_equi6";
         return level == GetHeroMaxLevel(hero) ? "Hero_inten_equi1" : null;

@@ -28,7 +28,7 @@ public sealed partial class NetworkCheckMgr
     {
         var speeds = new JsonTree();
         foreach (var (url, speed) in httpUrls.Zip(httpSpeeds).Concat(tcpUrls.Zip(tcpSpeeds)))
-            speeds[url] = speed;
+            speeds[ServerIn(url)] = speed;
         GlobalManager.requestMgr.Request("ClientAction2.setNetworkSpeed",
             new() { ["platform"] = XUtil.GetRefPlatform(), ["domain_speed"] = speeds });
     }

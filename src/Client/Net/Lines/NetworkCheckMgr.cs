@@ -19,7 +19,10 @@ public sealed partial class NetworkCheckMgr : XSmartBehaviour
 
     public void SaveFasterHttpUrl(string httpUrl) => PlayerPrefsManager.SetString(SAVE_FASTER_HTTP_URL, httpUrl, 0);
 
-    public void SaveFasterTcpUrl(string tcpUrl) => PlayerPrefsManager.SetString(SAVE_FASTER_TCP_URL, tcpUrl, 0);
+    public void SaveFasterTcpUrl(string tcpUrl) => PlayerPrefsManager.SetString(SAVE_FASTER_TCP_URL, ServerIn(tcpUrl), 0);
+
+    /// <summary>The server that an address names, without the key that the last log-in added. No file or report may hold that.</summary>
+    public static string ServerIn(string url) => url.Split('?')[0];
 
     static string? Saved(string key) => PlayerPrefsManager.GetString(key, "") is { Length: > 0 } url ? url : null;
 }

@@ -1,5 +1,3 @@
-using System.Globalization;
-
 namespace Crownmere;
 
 /// <remarks>How the time is written.</remarks>
@@ -42,7 +40,7 @@ public partial class XCountdown
         if (mode == MODE.NONE)
             return "";
         var text = before_string + Write(mode, remainingSeconds) + after_string;
-        return string.IsNullOrEmpty(stringFormatStr) ? text : string.Format(CultureInfo.CurrentCulture, stringFormatStr, text);
+        return string.IsNullOrEmpty(stringFormatStr) ? text : NumberForms.Fill(stringFormatStr, text);
     }
 
     /// <summary>The shortest way of writing that shows all of a time.</summary>

@@ -1,5 +1,3 @@
-using System.Globalization;
-
 namespace Crownmere;
 
 /// <summary>Lets a large number on a label run from one value to another.</summary>
@@ -53,7 +51,7 @@ public sealed class XCounter : Component
         var number = XUtil.ToFormatString(now, 1);
         (m_label.Alive() ?? (m_label = GetComponent<Label>())).SetText(format_string == ""
             ? before_string + number + after_string
-            : string.Format(CultureInfo.CurrentCulture, Localization.Get(format_string), number));
+            : Localization.Get(format_string, number));
     }
 
     /// <summary>Plays the object's scale tween while the number runs, then puts it back.</summary>

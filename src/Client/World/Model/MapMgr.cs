@@ -82,7 +82,7 @@ public sealed partial class MapMgr
     public WorldLand LandOf(LandPlan plan)
     {
         if (!m_lands.TryGetValue(plan, out var land))
-            m_lands[plan] = land = new(plan, ConfigManager.GetConfigExcludeWarZone(plan.Places) ?? JsonTree.Empty);
+            m_lands[plan] = land = WorldLand.Of(plan, ConfigManager.GetConfigExcludeWarZone(plan.Places) ?? JsonTree.Empty);
         return land;
     }
 

@@ -23,16 +23,12 @@ public sealed class Accounts(GameServer server) : ActionGroup(server)
 
     const string Names = "names", OldNames = "accounts", Bindings = "binding_data";
 
-    /// <summary>After so many wrong secrets an account is shut for a while.</summary>
-    const int Tries = 10, Pause = 10 * 60;
-
     /// <summary>So long a deleted account says that it is gone. Then its names are free for a new one.</summary>
     const int Mourning = 24 * 60 * 60;
 
     readonly Records<Account> m_records = new(server, "account");
 
-    /// <summary>Not saved, since a refusal undoes what is.</summary>
-    readonly Dictionary<string, (int Count, long Time)> m_wrong = [];
+    readonly Guesses m_wrong = new(server.Clock);
 
     /// <summary>Gives a player's game what it shows of his account.</summary>
     public override void Prepare(Player player)
@@ -107,16 +103,15 @@ public sealed class Accounts(GameServer server) : ActionGroup(server)
         if (account?.Notes.GetString(which) is not { Length: > 0 } kept)
             return null;
         var tries = account.Id + which + purpose;
-        var (count, time) = m_wrong.GetValueOrDefault(tries);
-        if (count >= Tries && Now < time + Pause)
+        if (m_wrong.AreOver(tries))
             return null;
-        if (PasswordHash.Fits(secret, kept))
+        if (Server.Passwords.Fits(secret, kept))
         {
-            m_wrong.Remove(tries);
+            m_wrong.Forget(tries);
             return account;
         }
         if (secret != "" && secret != name)
-            m_wrong[tries] = (count % Tries + 1, Now);
+            m_wrong.Note(tries);
         return null;
     }
 
@@ -174,8 +169,8 @@ public sealed class Accounts(GameServer server) : ActionGroup(server)
 
     internal void Keep(Account account, string which, string secret)
     {
-        m_records.Take(account).Notes.SetString(which, PasswordHash.Make(secret));
-        m_wrong.Remove(account.Id + which);
+        m_records.Take(account).Notes.SetString(which, Server.Passwords.Make(secret));
+        m_wrong.Forget(account.Id + which);
     }
 
     /// <summary>Lets the player's game know at its next log-in what has changed now.</summary>

@@ -43,8 +43,13 @@ public sealed class Codes(GameServer server) : ActionGroup(server)
     /// <summary>Refuses a code that doesn't fit; one that does is used up.</summary>
     internal void Check(string to, string purpose, string text)
     {
-        if (!m_sent.TryGetValue((to, purpose), out var code) || !Holds(code) || ++code.Tried > Tries || code.Text != text.Trim())
+        if (!m_sent.TryGetValue((to, purpose), out var code) || !Holds(code) || code.Tried == Tries)
             throw new Refusal(WrongCode);
+        if (code.Text != text.Trim())
+        {
+            code.Tried++;
+            throw new Refusal(WrongCode);
+        }
         Server.Turn.Then(() => m_sent.Remove((to, purpose)));
     }
 

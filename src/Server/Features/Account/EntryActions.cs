@@ -8,6 +8,9 @@ public sealed class EntryActions(GameServer server) : ActionGroup(server)
 {
     public const int Kingdom = 2;
 
+    /// <summary>What a newcomer is called; his number follows.</summary>
+    internal const string FirstName = "Lord";
+
     const string UnknownAccount = "tcp_msg_10011";
 
     /// <summary>Beyond the last part of the guide.</summary>
@@ -27,7 +30,7 @@ public sealed class EntryActions(GameServer server) : ActionGroup(server)
         var (id, key) = (player.Id, $"GU_{Castles.BornIn(player)}_{player.Id}");
         player.Default("id", id);
         player.Default("uidk", key);
-        player.Default("name", "Lord" + id);
+        player.Default("name", FirstName + id);
         player.Default("reg_time", player.Notes.GetInt64("created"));
         player.Default("zone", "1");
         player.Default("app_id", "1");
@@ -59,14 +62,17 @@ public sealed class EntryActions(GameServer server) : ActionGroup(server)
             m_hasToldOfDamage = true;
             throw new StoreException("server_saves_damaged");
         }
+        Group<Languages>().Hear(request);
         var player = Server.Players.Enter(Find(request));
+        Group<Languages>().Note(player);
         Group<Alliances>().Renew(player);
+        var session = Server.Sessions.Open(player, request.GetString("c_device_id"));
         return JsonTree.Create(
-            "access_token", Server.Sessions.Open(player),
+            "access_token", session.Token,
             // Shops hear of lords who begin.
             "have_lord", player.Notes.GetInt64("created") < Now ? 1 : 0,
             "http_server_url", new List<string> { Server.Url },
-            "ws_server_url", new List<string> { Server.SocketUrl },
+            "ws_server_url", new List<string> { session.GateAt(Server.SocketUrl) },
             "is_new_map", 1,
             "pic_server_url", Server.Url + "pictures/{0}");
     }

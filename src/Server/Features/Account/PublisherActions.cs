@@ -10,22 +10,21 @@ public sealed class PublisherUser : Record;
 public sealed class PublisherActions(GameServer server) : ActionGroup(server)
 {
     const string NameTaken = "publisher_name_taken", BadName = "s_username_format_error", WrongPassword = "pw_uid_error";
-    const int LongestName = 64, IdLength = 32, Tries = 10, Pause = 10 * 60;
+    const int LongestName = 64, IdLength = 32;
 
     readonly Records<PublisherUser> m_users = new(server, "publisher_user");
 
     /// <summary>Who has proved himself since the server started. Knowing somebody's id opens nothing.</summary>
     readonly HashSet<string> m_proved = [];
 
-    /// <summary>Not saved, since a refusal undoes what is.</summary>
-    readonly Dictionary<string, (int Count, long Time)> m_wrong = [];
+    readonly Guesses m_wrong = new(server.Clock);
 
     /// <summary>Makes an account. A guest gets a name and a password, and may choose his own later.</summary>
     public JsonTree? register(JsonTree request)
     {
         if (request.GetString("login_mode") == "guest")
         {
-            var (name, password) = ("guest_" + Secret()[..12], Secret());
+            var (name, password) = ("guest_" + Secret()[..12], Server.Passwords.Invented);
             var info = Open(Create(name, password, Secret()));
             info.Merge(JsonTree.Create("username", name, "password", password));
             return info;
@@ -43,7 +42,7 @@ public sealed class PublisherActions(GameServer server) : ActionGroup(server)
     {
         var user = Find(NameOf(request), request.Text("password"));
         var password = request.Text("new_password");
-        m_users.Take(user).Notes["password"] = password != "" ? PasswordHash.Make(password) : throw new Refusal(Refusal.BadRequest);
+        m_users.Take(user).Notes["password"] = password != "" ? Server.Passwords.Make(password) : throw new Refusal(Refusal.BadRequest);
         return null;
     }
 
@@ -77,21 +76,20 @@ public sealed class PublisherActions(GameServer server) : ActionGroup(server)
             throw new Refusal(NameTaken);
         var user = m_users.Create(name);
         user.Notes["id"] = id;
-        user.Notes["password"] = PasswordHash.Make(password);
+        user.Notes["password"] = Server.Passwords.Make(password);
         return user;
     }
 
     PublisherUser Find(string name, string password)
     {
-        var (count, time) = m_wrong.GetValueOrDefault(name);
-        if (m_users.Find(name) is not { } user || count >= Tries && Now < time + Pause)
+        if (m_users.Find(name) is not { } user || m_wrong.AreOver(name))
             throw new Refusal(WrongPassword);
-        if (PasswordHash.Fits(password, user.Notes.GetString("password")))
+        if (Server.Passwords.Fits(password, user.Notes.GetString("password")))
         {
-            m_wrong.Remove(name);
+            m_wrong.Forget(name);
             return user;
         }
-        m_wrong[name] = (count % Tries + 1, Now);
+        m_wrong.Note(name);
         throw new Refusal(WrongPassword);
     }
 

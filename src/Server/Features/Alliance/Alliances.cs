@@ -27,7 +27,7 @@ public sealed class Alliances(GameServer server) : ActionGroup(server)
         {
             if (m_records.All.Count == 0)
                 foreach (var id in Server.Tables["neighbour_alliance"].GetKeys())
-                    Begin(id, Server.Tables.Row("neighbour_alliance", id));
+                    Begin(id, GameTables.In(Group<Languages>().OfWorld, Server.Tables.Row("neighbour_alliance", id)));
             return m_records.All;
         }
     }

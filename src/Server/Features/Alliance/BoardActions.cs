@@ -17,7 +17,7 @@ public sealed class BoardActions(GameServer server) : ActionGroup(server)
     {
         var alliance = Alliances.Take(request.Id("gid"));
         if (!alliance.Notes.ContainsKey(Board))
-            Begin(alliance);
+            Begin(alliance, player);
         if (alliance.Has(player.Id))
             player.Notes[Read] = Now;
         return View(alliance);
@@ -100,13 +100,13 @@ public sealed class BoardActions(GameServer server) : ActionGroup(server)
             return;
         var said = alliance.Notes.GetSubJsonTreeList(Board).ConvertAll(static message => message.GetString("msg"));
         Write(Alliances.Take(alliance.Id), Group<Neighbours>().Get(about.GetString("lord")),
-            Group<ChatLife>().Reply(about.GetString("text"), Group<Neighbours>().Get(about.GetString("to")).Name, said), Now);
+            Group<ChatLife>().Reply(about.GetString("text"), Group<Neighbours>().Get(about.GetString("to")), said), Now);
     }
 
     /// <summary>Some have been here before the player.</summary>
-    void Begin(Alliance alliance)
+    void Begin(Alliance alliance, Player player)
     {
-        var lines = Server.Tables.Row("talk", Board).GetStringList("lines").OrderBy(_ => Server.Chance.Next());
+        var lines = Group<ChatLife>().Lines(Board, Group<Languages>().Of(player)).OrderBy(_ => Server.Chance.Next());
         var lords = Group<Neighbours>().All.OrderBy(_ => Server.Chance.Next()).Take(FirstMessages);
         foreach (var (i, (lord, line)) in lords.Zip(lines).Index())
             Write(alliance, lord, line, Now - (FirstMessages - i) * 5000);

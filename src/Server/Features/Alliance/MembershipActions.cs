@@ -4,9 +4,6 @@ namespace Crownmere.Server;
 [Answers("GroupAction")]
 public sealed class MembershipActions(GameServer server) : ActionGroup(server)
 {
-    // What the client shows beside a name that is being typed.
-    const int NameIsFree = 0, NameIsBad = 1, NameIsTaken = 2;
-
     const int ShortName = 1, FullName = 2, ShortestName = 3;
     const string AllianceIsFull = "alliance_is_full";
 
@@ -45,7 +42,7 @@ public sealed class MembershipActions(GameServer server) : ActionGroup(server)
     {
         var (name, language) = (request.Text("name").Trim(), request.OptionalId("lang"));
         return JsonTree.Create("group_arr", Cards(player, alliance => language.Length == 0 || alliance.State.GetString("lang") == language
-            ? Names(alliance).Append(alliance.Id).Any(text => text.Contains(name, StringComparison.OrdinalIgnoreCase))
+            ? NamesOf(alliance).Append(alliance.Id).Any(text => text.Contains(name, StringComparison.OrdinalIgnoreCase))
             : false));
     }
 
@@ -137,8 +134,8 @@ public sealed class MembershipActions(GameServer server) : ActionGroup(server)
     /// <summary>Refuses a name that nobody may have, or that somebody has.</summary>
     internal void Check(string name, int kind)
     {
-        if (Judge(name, kind) is not NameIsFree and var fault)
-            throw new Refusal(fault == NameIsTaken ? "alliance_name_taken" : "alliance_name_bad");
+        if (Judge(name, kind) is not Names.Free and var fault)
+            throw new Refusal(fault == Names.Taken ? "alliance_name_taken" : "alliance_name_bad");
     }
 
     /// <summary>What waits for a member, by the names of the client's red dots.</summary>
@@ -150,10 +147,7 @@ public sealed class MembershipActions(GameServer server) : ActionGroup(server)
     int Judge(string name, int kind)
     {
         var longest = Server.Tables["text_length"].GetInt((kind == ShortName ? "union_short_name" : "union_name") + ".length");
-        return name.Length < ShortestName || name.Length > longest || name.Any(char.IsControl)
-            || name.AsSpan().ContainsAny("[]") ? NameIsBad
-            : Alliances.All.Any(alliance => Names(alliance).Contains(name, StringComparer.OrdinalIgnoreCase)) ? NameIsTaken
-            : NameIsFree;
+        return Names.Judge(name, ShortestName, longest, Alliances.All.SelectMany(NamesOf));
     }
 
     void CheckFree(Player player)
@@ -170,7 +164,7 @@ public sealed class MembershipActions(GameServer server) : ActionGroup(server)
             .Select(alliance => Alliances.Card(alliance, reader)),
     ];
 
-    static string[] Names(Alliance alliance) => [alliance.State.GetString("g_name"), alliance.State.GetString("g_s_name")];
+    static string[] NamesOf(Alliance alliance) => [alliance.State.GetString("g_name"), alliance.State.GetString("g_s_name")];
 
     static JsonTree Admitted(Player player)
     {

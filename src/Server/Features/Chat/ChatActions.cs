@@ -25,8 +25,6 @@ public sealed class ChatActions(GameServer server) : ActionGroup(server)
 
     readonly Records<Talk> m_talks = new(server, "talk");
 
-    public override void Prepare(Player player) => player.Default("chat_l", "en");
-
     public override void Welcome(Player player) => Recall(player);
 
     /// <summary>The language in which the player talks with others.</summary>
@@ -150,7 +148,7 @@ public sealed class ChatActions(GameServer server) : ActionGroup(server)
         {
             Kingdom => $"kingdom-{here}",
             Allies => Group<Alliances>().Of(lord) is { } alliance ? $"alliance-{alliance.Id}" : null,
-            Language => $"language-{lord.State.GetString("chat_l")}",
+            Language => $"language-{Group<Languages>().InChat(lord)}",
             _ => here == home ? null : $"kingdom-{home}",
         };
     }
@@ -164,7 +162,7 @@ public sealed class ChatActions(GameServer server) : ActionGroup(server)
             card = Group<EggActions>().Show(card, listener);
         var told = JsonTree.Create("channel", channel, "content", line["text"], "json", card?.ToString() ?? "",
             "time", line.GetInt64("time").ToString(CultureInfo.InvariantCulture), "msgId", line["id"],
-            "name", speaker.Name, "uid", speaker.Key, "nickname", lord.GetString("nickName"), "lang", speaker.State.GetString("chat_l"),
+            "name", speaker.Name, "uid", speaker.Key, "nickname", lord.GetString("nickName"), "lang", Group<Languages>().InChat(speaker),
             "k", $"{Castles.Place(speaker).K}", "perKid", MoveActions.HomeOf(speaker), "vipLv", speaker.State.GetInt("user_info.vip_lv"),
             "head", lord.GetString("head"), "pHead", lord.GetInt("p_head"), "headBox", lord.GetString("headBox"),
             "lordShow", lord.GetString("lordShow"), "countryCode", lord.GetString("country_code"), "title", lord.GetString("titleId"),

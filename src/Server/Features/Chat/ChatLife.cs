@@ -102,28 +102,34 @@ public sealed class ChatLife(GameServer server) : ActionGroup(server)
         .Where(id => Chat.DoHear(player, Lords.Get(id), channel)).OrderBy(_ => Server.Chance.Next())];
 
     /// <summary>What a lord writes back when he gets a letter.</summary>
-    /// <param name="name">Who has written.</param>
+    /// <param name="reader">Who has written.</param>
     /// <param name="said">What stands in the letters before.</param>
-    internal string Reply(string text, string name, List<string> said) =>
-        string.Format(Choose(said, Occasion(text) is var occasion && occasion == Anything ? "letter" : occasion), name);
+    internal string Reply(string text, Player reader, List<string> said) => string.Format(
+        Choose(said, Occasion(text) is var occasion && occasion == Anything ? "letter" : occasion, Group<Languages>().Of(reader)), reader.Name);
+
+    /// <summary>What lords say on an occasion, in a language.</summary>
+    internal List<string> Lines(string occasion, string language) =>
+        GameTables.In(language, Server.Tables.Row("talk", occasion)).GetStringList("lines");
 
     string Choose(Player player, int channel, string occasion) =>
-        Choose(Chat.Heard(player, channel).ConvertAll(static line => line.GetString("text")), occasion);
+        Choose(Chat.Heard(player, channel).ConvertAll(static line => line.GetString("text")), occasion, Group<Languages>().Heard(player, channel));
 
     /// <summary>Something that wasn't said there lately.</summary>
-    string Choose(List<string> said, string occasion)
+    string Choose(List<string> said, string occasion, string language)
     {
-        var lines = Server.Tables.Row("talk", occasion).GetStringList("lines");
+        var lines = Lines(occasion, language);
         var fresh = lines.FindAll(line => !said.Contains(line.Split(" | ")[0]));
         return (fresh.Count > 0 ? fresh : lines) is var some ? some[Server.Chance.Next(some.Count)] : "";
     }
 
+    /// <summary>What a text is about, in whatever language it is.</summary>
     string Occasion(string text)
     {
         var plain = text.ToLowerInvariant().Select(static letter => char.IsLetterOrDigit(letter) || letter is '?' or ':' ? letter : ' ');
         var words = $" {string.Concat(plain)} ";
         var talk = Server.Tables["talk"];
-        return talk.Keys.FirstOrDefault(occasion => talk.GetStringList(occasion + ".hears").Exists(word =>
-            words.Contains(char.IsLetter(word[^1]) ? $" {word} " : word, StringComparison.Ordinal))) ?? Anything;
+        return talk.Keys.FirstOrDefault(occasion => talk.GetTree(occasion) is var row
+            && row.Keys.Where(static column => column.StartsWith("hears")).SelectMany(row.GetStringList).Any(word =>
+                words.Contains(char.IsLetter(word[^1]) ? $" {word} " : word, StringComparison.Ordinal))) ?? Anything;
     }
 }

@@ -6,7 +6,6 @@ namespace Crownmere.Server;
 [Answers("LordAction")]
 public sealed class LordActions(GameServer server) : ActionGroup(server)
 {
-    const int NameIsFree = 0, NameIsBad = 1, NameIsTaken = 2;
     const int LongestName = 16;
     const int FullStamina = 120;
     const int VeteranSurplus = 8400;
@@ -155,7 +154,7 @@ public sealed class LordActions(GameServer server) : ActionGroup(server)
         var name = request.Text("name");
         if (string.IsNullOrWhiteSpace(name))
             throw new Refusal("s_username_can_not_empty");
-        if (Judge(player, name) != NameIsFree)
+        if (Judge(player, name) != Names.Free)
             throw new Refusal(Refusal.BadRequest);
         var spent = Prices.TakeOrBuy(player, item, 1);
         player.State.SetString(path, name);
@@ -164,8 +163,15 @@ public sealed class LordActions(GameServer server) : ActionGroup(server)
         return JsonTree.Create("syncItem", new List<JsonTree> { spent }, "money", player.Money);
     }
 
-    int Judge(Player player, string name) =>
-        name.Length > LongestName || string.IsNullOrWhiteSpace(name) || name.Any(char.IsControl) ? NameIsBad
-        : Server.Players.All.Any(other => other != player && other.Name == name) ? NameIsTaken
-        : NameIsFree;
+    /// <summary>Taken are also the names of neighbours who haven't settled yet, and those with which others will begin.</summary>
+    int Judge(Player player, string name)
+    {
+        var (seen, first) = (Names.Seen(name), Names.Seen(EntryActions.FirstName));
+        if (seen.StartsWith(first, StringComparison.Ordinal) && seen[first.Length..] is { Length: > 0 } number
+            && number.All(char.IsAsciiDigit) && number != player.Id)
+            return Names.Taken;
+        var neighbours = Server.Tables["neighbour"];
+        return Names.Judge(name, 1, LongestName, Server.Players.All.Where(other => other != player).Select(static other => other.Name)
+            .Concat(neighbours.GetKeys().Select(id => neighbours.GetString(id + ".name"))));
+    }
 }

@@ -8,9 +8,6 @@ public sealed class ChildActions(GameServer server) : ActionGroup(server)
 
     internal const string Beds = LoverActions.Info + ".BedCount", Tonic = "TRAIN_DAN", Seals = "SEAL", NewName = "CHILD_CN1";
 
-    /// <summary>What is said of a name while it is typed.</summary>
-    const int Fine = 0, Unfit = 1;
-
     const int ShortestName = 3, LongestName = 12;
 
     /// <summary>Which children a training for all means: those who grow, the unmarried knights or the married ones.</summary>
@@ -37,7 +34,7 @@ public sealed class ChildActions(GameServer server) : ActionGroup(server)
     {
         var child = Child(player, request.Id("OffspringId"));
         var name = request.Text("OffspringName").Trim();
-        if (Judge(name) != Fine)
+        if (Judge(name) != Names.Free)
             throw new Refusal("child_bad_name");
         var isFirst = child.GetString("OffspringName") == "";
         var reply = isFirst ? new JsonTree() : Spend(player, NewName, 1);
@@ -173,6 +170,5 @@ public sealed class ChildActions(GameServer server) : ActionGroup(server)
         return Change(child, -1);
     }
 
-    static int Judge(string name) => name.Trim().Length is >= ShortestName and <= LongestName
-        && !name.Any(static letter => char.IsControl(letter) || letter is '[' or ']') ? Fine : Unfit;
+    static int Judge(string name) => Names.Judge(name.Trim(), ShortestName, LongestName, []);
 }

@@ -80,7 +80,7 @@ public sealed partial class MailActions
             return;
         var said = Between(player, lord.Id)?.GetSubJsonTreeList("con").ConvertAll(static letter => letter.GetString("content")) ?? [];
         Add(player, lord,
-            JsonTree.Create("lord", lord.Id, "content", Group<ChatLife>().Reply(about.GetString("text"), player.Name, said), "date", Now));
+            JsonTree.Create("lord", lord.Id, "content", Group<ChatLife>().Reply(about.GetString("text"), player, said), "date", Now));
     }
 
     /// <summary>A letter as its reader sees it: with the names and faces that the lords have now.</summary>
@@ -124,7 +124,7 @@ public sealed partial class MailActions
             || !Group<Neighbours>().Has(alliance.LeaderId))
             return;
         player.Notes["orders"] = Server.Clock.NextMidnight;
-        var orders = Server.Tables.Row("talk", "orders").GetStringList("lines");
+        var orders = Group<ChatLife>().Lines("orders", Group<Languages>().Of(player));
         WriteToAllies(Group<Neighbours>().Get(alliance.LeaderId), [player], "", orders[Server.Chance.Next(orders.Count)]);
     }
 

@@ -70,26 +70,26 @@ public sealed class WebOrders(GameServer server) : ActionGroup(server)
         var info = Array.Find(s_infos, query.ContainsKey);
         var id = info is null ? query.OptionalId("order") : BeginFor(query.Text(info, LongestInfo));
         if (id == "" || m_orders.Find(id) is not { } order)
-            return Write("This payment is over", "Go back to the game.");
+            return Write(Group<Languages>().OfWorld, "web_over");
         var player = Server.Players.Take(order.State.GetString("player"));
-        var pack = order.State.GetString("pack");
+        var (pack, language) = (order.State.GetString("pack"), Group<Languages>().Of(player));
         var row = Server.Tables.Row("payment_pc_h5", pack);
         switch (query.GetString("do"))
         {
             case "cancel":
                 m_orders.Remove(order);
-                return Write("You have paid nothing", "Go back to the game.");
+                return Write(language, "web_unpaid");
             case "pay":
                 m_orders.Remove(order);
                 if (Group<PackActions>().WhyNot(player, pack, row) is not null || !PackActions.TakeBegun(player, pack))
-                    return Write("This pack is gone", "You have paid nothing. Go back to the game.");
+                    return Write(language, "web_gone");
                 NoteChannel(player, order.State.GetString("channel"));
                 Group<PackActions>().Credit(player, pack);
-                return Write("Thank you", "Your goods are in the game already. Go back to it.");
+                return Write(language, "web_paid");
         }
         var price = $"{row.GetFloat("price"):0.00} {row.GetString("currency_type")}";
-        return Write("Pretend checkout", $"{player.Name}, this is a pretend shop. No money moves, and nothing leaves your computer.",
-            ("Pretend to pay " + price, $"{Page}?order={id}&do=pay"), ("Pay nothing", $"{Page}?order={id}&do=cancel"));
+        return Write(language, "web_offer", player.Name,
+            (Say(language, "web_pay", price), $"{Page}?order={id}&do=pay"), (Say(language, "web_pay_nothing"), $"{Page}?order={id}&do=cancel"));
     }
 
     /// <summary>Whether a store's answer proves a payment: "success", or why not. It may be asked again when the answer got lost.</summary>
@@ -100,16 +100,19 @@ public sealed class WebOrders(GameServer server) : ActionGroup(server)
             + $"&diamond={query.GetString("diamond")}&secret_key={m_secret}";
         var sign = Convert.ToHexStringLower(MD5.HashData(Encoding.UTF8.GetBytes(signed)));
         if (!CryptographicOperations.FixedTimeEquals(Encoding.UTF8.GetBytes(sign), Encoding.UTF8.GetBytes(query.GetString("sign"))))
-            return "Nobody knows this payment.";
+            return Say(Group<Languages>().OfWorld, "web_unknown");
         var player = Server.Players.Take(buyer);
         if (ReceiptActions.IsDone(player, order))
             return "success";
         if (query.GetString("payment") != Convert.ToBase64String("paid"u8) || !PackActions.TakeBegun(player, pack))
-            return "The payment failed, and you paid nothing.";
+            return Say(Group<Languages>().Of(player), "web_failed");
         ReceiptActions.NoteDone(player, order, pack);
         Group<PackActions>().Credit(player, pack);
         return "success";
     }
+
+    /// <summary>What a browser shows for a payment that can't even be looked at.</summary>
+    internal string Refuse() => Say(Group<Languages>().OfWorld, "web_refused");
 
     /// <summary>Some pages are opened without asking here first. They say who pays for what; he must have asked for it.</summary>
     string BeginFor(string info)
@@ -121,10 +124,13 @@ public sealed class WebOrders(GameServer server) : ActionGroup(server)
         return Begin(Server.Players.Take(wanted.Id("actor_uid")), wanted.Id("recharge_id"), "page");
     }
 
-    static string Write(string title, string text, params ReadOnlySpan<(string Text, string Address)> links)
+    string Say(string language, string text, string value = "") => Group<Languages>().Say(language, text, value);
+
+    /// <param name="text">Its title has the same name with "_title".</param>
+    string Write(string language, string text, string name = "", params ReadOnlySpan<(string Text, string Address)> links)
     {
-        var page = new StringBuilder("""
-            <!doctype html><html lang="en"><meta charset="utf-8"><meta name="referrer" content="no-referrer"><title>Crownmere</title>
+        var page = new StringBuilder($"<!doctype html><html lang=\"{language}\">").Append("""
+            <meta charset="utf-8"><meta name="referrer" content="no-referrer"><title>Crownmere</title>
             <style>
             body { background: #2c1d3c; color: #f8ecd2; font: 18px/1.5 sans-serif; text-align: center; padding: 15vh 2em }
             h1 { color: #f5d58a }
@@ -132,9 +138,9 @@ public sealed class WebOrders(GameServer server) : ActionGroup(server)
             a { background: #1e9088; color: #fff; text-decoration: none }
             </style>
             """);
-        page.Append($"<h1>{WebUtility.HtmlEncode(title)}</h1><p>{WebUtility.HtmlEncode(text)}</p>");
-        foreach (var (name, address) in links)
-            page.Append($"""<a href="{WebUtility.HtmlEncode(address)}">{WebUtility.HtmlEncode(name)}</a>""");
+        page.Append($"<h1>{WebUtility.HtmlEncode(Say(language, text + "_title"))}</h1><p>{WebUtility.HtmlEncode(Say(language, text, name))}</p>");
+        foreach (var (label, address) in links)
+            page.Append($"""<a href="{WebUtility.HtmlEncode(address)}">{WebUtility.HtmlEncode(label)}</a>""");
         return page.ToString();
     }
 }

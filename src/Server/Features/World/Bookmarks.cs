@@ -21,7 +21,8 @@ public sealed class Bookmarks(GameServer server) : ActionGroup(server)
         if (Group<Alliances>().Of(player) is { } alliance)
         {
             var (k, x, y) = Castles.Place(player);
-            Group<Alliances>().Take(alliance.Id).Notes.SetSubJsonTreeList(Flags, [Mark((k, x + 2, y + 2), "Meet here", OfAlliance, 1)]);
+            Group<Alliances>().Take(alliance.Id).Notes.SetSubJsonTreeList(Flags,
+                [Mark((k, x + 2, y + 2), Group<Languages>().Say(Group<Languages>().Of(player), "mark_meeting"), OfAlliance, 1)]);
         }
         Renew(player);
     }

@@ -265,7 +265,7 @@ public sealed class Castles(GameServer server) : ActionGroup(server), IMapCells
                 Attack = FireActions.IsBurning(lord, Now) ? "2" : look.GetString("burns"), Jail = $"{lord.State.GetInt("jail_num")}",
                 CountryCode = lord.State.GetString("lord.country_code"),
                 CastleSkin = Group<CastleSkinActions>().Shown(lord), SignSkin = Group<SignSkinActions>().Shown(lord),
-                Signature = lord.Notes.GetString("signature", look.GetString("signature")), Title = lord.State.GetString("lord.titleId"),
+                Signature = lord.Notes.GetString("signature", MottoOf(look)), Title = lord.State.GetString("lord.titleId"),
                 HallowId = HallowActions.Worn(lord) ?? "",
                 AncientTitle = lord.State.GetString("lord.ancientTitle"),
                 AncientTitleEndTime = lord.State.GetInt("lord.ancientTitleEndTime"),
@@ -284,6 +284,9 @@ public sealed class Castles(GameServer server) : ActionGroup(server), IMapCells
 
     /// <summary>How a lord of the server lives.</summary>
     JsonTree Look(Player lord) => Server.Tables["neighbour"].GetTree(lord.Id);
+
+    string MottoOf(JsonTree look) =>
+        look.ContainsKey("signature") ? GameTables.In(Group<Languages>().OfWorld, look).GetString("signature") : "";
 
     long PeaceEnd(Player lord) => LastEnd(lord.State.GetSubJsonTreeList("time_buff." + Truce));
 

@@ -122,7 +122,7 @@ public sealed class Kingdoms(GameServer server) : ActionGroup(server)
     {
         var plan = Plan(k);
         if (!m_lands.TryGetValue(plan, out var land))
-            m_lands[plan] = land = new(plan, Server.Tables[plan.Places]);
+            m_lands[plan] = land = WorldLand.Of(plan, Server.Tables[plan.Places]);
         return land;
     }
 
@@ -172,9 +172,10 @@ public sealed class Kingdoms(GameServer server) : ActionGroup(server)
     /// <summary>The kingdoms as the player's game lists them, with his own one.</summary>
     internal JsonTree List(Player? player)
     {
+        var language = Group<Languages>().OfWorld;
         var kingdoms = Server.Tables["kingdom"].Where(static row => row.Value is JsonTree).Select(row =>
         {
-            var kingdom = ((JsonTree)row.Value!).Clone();
+            var kingdom = GameTables.In(language, (JsonTree)row.Value!).Clone();
             var k = int.Parse(row.Key, CultureInfo.InvariantCulture);
             var start = player is not null && k == Castles.Place(player).K ? StartOf(player) : StartOf(k);
             kingdom.Merge(JsonTree.Create("kid", k, "back_id", k, "front_id", k, "start_time", start,

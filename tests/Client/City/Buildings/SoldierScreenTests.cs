@@ -108,7 +108,7 @@ public sealed class SoldierScreenTests : GameTest
         Do(static _ => UITroopDetail.Show());
         Tap("tab1");
         Tap("marchInfo/3");
-        Assert.Equal("Research Shield Wall to the end to use it.", Messages.Last());
+        Assert.Equal("Research Shield Wall to its last level to use it.", Messages.Last());
         Tap("marchInfo/2");
         Assert.Equal(2, Player.GetInt("soldier_formation"));
         AssertInStep();

@@ -129,7 +129,7 @@ public sealed class AllianceJourneyTests : GameTest
         Server.Console.Run("plead");
         Settle();
         Tap("unionHelp");
-        Assert.True(Reads("Builds "));
+        Assert.True(Reads("Upgrades "));
         Tap("HelpAllBtn");
         Assert.Equal((1000, 0),
             (Alliance.group.GetInt("group_gold"), Screens.GetUI("StrongestUnionHelpUI")!.GetWidget<XList>("list").count));

@@ -58,7 +58,7 @@ public sealed class CelebrationTests : GameTest
         var before = Bag.GetItemCount("SPDB2");
         Tap("targer_list/view/rows/0/TakeBtn");
         Tap("targer_list/view/rows/0/TakeBtn");
-        Assert.Equal((5, "Raise your castle to level 7"), (Bag.GetItemCount("SPDB2") - before, Text("targer_list/view/rows/0/buyDesc")));
+        Assert.Equal((5, "Upgrade your castle to level 7"), (Bag.GetItemCount("SPDB2") - before, Text("targer_list/view/rows/0/buyDesc")));
         Assert.False(Elements.Find<Button>(Screens.GetUI("CelebrationUI"), "targer_list/view/rows/0/TakeBtn")!.IsEnabled);
         Tap("Toggle/rank");
         Assert.True(Reads(Player.GetString("name")));
@@ -153,7 +153,7 @@ public sealed class CelebrationTests : GameTest
         Tap("CELEBRATION");
         Tap("LoginIns");
         Tap("Down/btn");
-        Tap("Raise VIP");
+        Tap("Raise VIP level");
         Assert.True(Screens.IsUIActive("VIPUI"));
 
         Given(static state => state.SetInt("user_info.vip_lv", 4));

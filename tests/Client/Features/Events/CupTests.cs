@@ -42,7 +42,7 @@ public sealed class CupTests : GameTest
         Assert.Equal("World_Cup_predictions_5", Messages[^1]);
         Tap(first.IsOnA ? "BetA" : "BetB");
         Tap("DoBet");
-        Assert.True(Reads("you get 45 festival coins"));
+        Assert.True(Reads("you get 45 feast coins"));
         Tap("OK");
         Type(99);
         Assert.Equal("10", Text("input"));

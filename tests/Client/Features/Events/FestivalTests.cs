@@ -41,11 +41,11 @@ public sealed class FestivalTests : GameTest
         Buy("107");
         Tap("Collect");
         Assert.Equal((40, 1), (Bag.GetItemCount("PT1"), View.GetInt("festival_everyday.daily_reward.5")));
-        Tap("Collect Again");
+        Tap("Collect again");
         Assert.True(Screens.IsUIActive("SpecialPassRewardUI"));
         Screens.CloseUI("SpecialPassRewardUI");
         Buy("48205");
-        Tap("Collect Again");
+        Tap("Collect again");
         Assert.Equal((1500 + 3 * 40, 3), (Bag.GetItemCount("PT1"), View.GetInt("festival_everyday.daily_reward.5")));
 
         Tap("SpecialPass");

@@ -59,7 +59,7 @@ public sealed class StarTests : GameTest
         Tap("NewStarTrial");
         Tap("tasks/view/rows/0/TakeBtn");
         var points = Bag.GetItemCount("STAR_V");
-        Assert.Equal(("Collect Again", 20), (Text("tasks/view/rows/0/TakeBtn/Label"), points));
+        Assert.Equal(("Collect again", 20), (Text("tasks/view/rows/0/TakeBtn/Label"), points));
         Tap("tasks/view/rows/0/TakeBtn");
         Assert.Equal("$4.99", Text("BuyBtn/Label"));
         Tap("Close");

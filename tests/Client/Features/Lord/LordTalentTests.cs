@@ -25,7 +25,7 @@ public sealed class LordTalentTests : GameTest
         Tap("Close");
         Tap("GN_LORE");
         Tap("FullLevelBtn");
-        Assert.Equal("Needs Master builders level 2.", Messages[^1]);
+        Assert.Equal("Needs Master Builders level 2.", Messages[^1]);
         Tap("UnLockBtn");
         Assert.Equal(2, Truth.GetInt("genius.GN_BUILD"));
         Tap("FullLevelBtn");

@@ -23,7 +23,7 @@ public sealed class StreetTests : GameTest
             Assert.False(Game.Lovers.IsMarried("MM2"));
             Tap("onceBtn");
             Step(4);
-            Assert.True(Reads("Isaura") || Reads("Lord"), "Nobody came.");
+            Assert.True(Reads("Iselin") || Reads("Lord"), "Nobody came.");
             Skip();
         }
         Assert.True(Game.Lovers.IsMarried("MM2"));

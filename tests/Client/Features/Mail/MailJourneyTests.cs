@@ -11,7 +11,7 @@ public sealed class MailJourneyTests : GameTest
     public void A_gift_is_taken()
     {
         OpenPost("2");
-        Tap("Welcome, My Lord");
+        Tap("Welcome, My Liege");
         Tap("RemoveEmailBtn");
         Assert.Contains("mail_function_385", Messages);
         var gold = City.SelfRes.GetInt("G");
@@ -74,19 +74,19 @@ public sealed class MailJourneyTests : GameTest
     public void A_mail_shows_as_soon_as_it_arrives()
     {
         OpenPost("2");
-        Tap(Row("Welcome, My Lord").GetElement("Check"));
+        Tap(Row("Welcome, My Liege").GetElement("Check"));
         Server.Console.Run("mail arena");
         Step(3);
         Settle();
         Assert.Equal(3, Rows.totalCount);
-        Assert.True(Row("Welcome, My Lord").GetElement("Checkmark").ActiveSelf);
+        Assert.True(Row("Welcome, My Liege").GetElement("Checkmark").ActiveSelf);
         Assert.False(Row("Arena").GetElement("Checkmark").ActiveSelf);
 
         // To keep a mail isn't to forget which others were chosen.
         Tap(Row("Arena").GetElement("CollectBtn"));
         Step(0.5f);
         Assert.Equal(2, Rows.totalCount);
-        Assert.True(Row("Welcome, My Lord").GetElement("Checkmark").ActiveSelf);
+        Assert.True(Row("Welcome, My Liege").GetElement("Checkmark").ActiveSelf);
     }
 
     [Fact]

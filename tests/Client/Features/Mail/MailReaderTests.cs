@@ -27,9 +27,9 @@ public sealed class MailReaderTests : GameTest
     {
         Show(JsonTree.Create("content.key", "mail_welcome", "preview1.key", "mail_welcome_title", "preview2.key", "mail_welcome_line",
             "reward.G", 5, "reward_fn", 1));
-        Assert.True(Reads("Welcome, My Lord") && Reads("Collect"));
+        Assert.True(Reads("Welcome, My Liege") && Reads("Collect"));
         Show(new());
-        Assert.Equal(("From the realm", "", ""), (Text("preview1"), Text("preview2"), Text("Desc")));
+        Assert.Equal(("From Crownmere", "", ""), (Text("preview1"), Text("preview2"), Text("Desc")));
         Assert.False(Reads("Collect"));
     }
 

@@ -66,7 +66,7 @@ public sealed class TipTests : ScreenTest
         Show(() => UITip.ShowZemItemTip("A"));
         Assert.Equal("Short Tale", Markup.Strip(Text(Bubble("zemItem"), "name")));
         Assert.Equal(
-            ["What it does", "Gives your lord 100 experience.", "Qualities", "Attack  +12", "Where to get it", "Campaign"],
+            ["Effect", "Gives your lord 100 experience.", "Qualities", "Attack  +12", "Where to get it", "Campaign"],
             Rows("zemItem"));
 
         // One that isn't in the table has nothing to tell.

@@ -87,7 +87,7 @@ public sealed class UIAdvancedArena : XUI
 
     static void ShowScore(GameObject row, long score, string format)
     {
-        row.GetWidget<Label>("label_power").SetText(string.Format(format, XUtil.ToFormatString(score, 1)));
+        row.GetWidget<Label>("label_power").SetText(NumberForms.Fill(format, XUtil.ToFormatString(score, 1)));
         row.GetWidget<Sprite>("Juewei").SetSpriteName(AdvancedArenaController.GetTitleIcon(score));
         row.GetWidget<Label>("JueweiName").SetText(AdvancedArenaController.GetTitleName(score));
     }

@@ -29,7 +29,7 @@ public sealed class UIJointOperation : XUI
         UIMgr.instance.ShowUI("JointOperationUI", JsonTree.Create("data", view, "active_id", id)));
 
     /// <summary>Puts a value into a text, in a colour of its own.</summary>
-    public static string FormatStr(string str1, string str2) => string.Format(str1, $"[09AC01]{str2}[-]");
+    public static string FormatStr(string str1, string str2) => NumberForms.Fill(str1, $"[09AC01]{str2}[-]");
 
     public override void OnStart()
     {
@@ -137,7 +137,7 @@ public sealed class UIJointOperation : XUI
     void ShowReward(GameObject cell, string type, string id, JsonTree reward)
     {
         var title = type switch { "1" => Localization.Get("wold_joint_rule3"), "2" => Localization.Get("wold_joint_rule4"), _ => "{0}" };
-        cell.GetWidget<Label>("labTitle").SetText(string.Format(title, reward.GetInt("lv")));
+        cell.GetWidget<Label>("labTitle").SetText(NumberForms.Fill(title, reward.GetInt("lv")));
         XListEx.UpdateReward(cell.GetWidget<XList>("listRewards"), reward.GetSubJsonTree("reward"));
         var isTaken = ActivityController.IsJointRewardTaken(m_data, m_active_id, type, id);
         var isReady = ActivityController.IsJointRewardReady(m_data, m_active_id, type, id, reward);

@@ -112,7 +112,7 @@ public sealed class KingdomCourt(GameServer server) : ActionGroup(server)
     /// <summary>A new king has something to say.</summary>
     internal void Greet(int k)
     {
-        var words = Server.Tables["tolvar_rule"].GetStringList("kings_words");
+        var words = GameTables.In(Group<Languages>().OfWorld, Server.Tables["tolvar_rule"]).GetStringList("kings_words");
         Say(k, words[k % words.Count], 0);
     }
 

@@ -64,7 +64,7 @@ public sealed class XDate : XUIBehaviour
     void Show()
     {
         var date = m_dateTime.ToString(m_timeFormat, CultureInfo.CurrentCulture);
-        SetLabelText(string.IsNullOrEmpty(m_infoMat) ? date : string.Format(CultureInfo.CurrentCulture, m_infoMat, date));
+        SetLabelText(string.IsNullOrEmpty(m_infoMat) ? date : NumberForms.Fill(m_infoMat, date));
     }
 }
 

@@ -1,0 +1,24 @@
+using System.Globalization;
+
+namespace Crownmere;
+
+/// <summary>Fills the places of texts. One that holds two forms, as "{0:one day|# days}", shows what fits its number; # is the number.</summary>
+/// <remarks>One, and all others: English and German need no more. A language with other rules brings them here.</remarks>
+public sealed class NumberForms : IFormatProvider, ICustomFormatter
+{
+    static readonly NumberForms s_instance = new();
+
+    public static string Fill(string text, params object?[] values) => string.Format(s_instance, text, values);
+
+    public object? GetFormat(Type? formatType) =>
+        formatType == typeof(ICustomFormatter) ? this : CultureInfo.CurrentCulture.GetFormat(formatType);
+
+    public string Format(string? format, object? arg, IFormatProvider? formatProvider)
+    {
+        if (format?.Split('|') is not [var one, var many])
+            return arg is IFormattable value ? value.ToString(format, CultureInfo.CurrentCulture) : $"{arg}";
+        // Numbers often come as finished text, and in a colour.
+        var number = $"{arg}";
+        return (Markup.Strip(number) == "1" ? one : many).Replace("#", number);
+    }
+}

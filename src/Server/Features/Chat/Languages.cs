@@ -1,0 +1,61 @@
+namespace Crownmere.Server;
+
+/// <summary>Who speaks which language. Lords whom the server plays speak those of the players.</summary>
+public sealed class Languages(GameServer server) : ActionGroup(server)
+{
+    const string Plain = "en", OfGame = "lang", OfChat = "chat_l";
+
+    readonly Dictionary<string, JsonTree> m_texts = [];
+
+    /// <summary>That of the game which has knocked last. Its player may only just begin.</summary>
+    string m_last = Plain;
+
+    /// <summary>Names and mottos are the same for everybody: they are in the language of the world's first player.</summary>
+    internal string OfWorld => Players.MinBy(static player => player.Notes.GetInt64("created")) is { } first ? Of(first) : m_last;
+
+    IEnumerable<Player> Players => Server.Players.All.Where(static player => player.HasAccount);
+
+    public override void Prepare(Player player) => player.Default(OfChat, Plain);
+
+    /// <summary>A game comes to the door.</summary>
+    internal void Hear(JsonTree request) =>
+        m_last = request.GetString("lang") is { Length: 2 } code && code.All(char.IsAsciiLetterLower) ? code : Plain;
+
+    /// <summary>It belongs to this player. He also talks with others in its language, unless he has chosen another one.</summary>
+    internal void Note(Player player)
+    {
+        if (player.State.GetString(OfChat) == player.Notes.GetString(OfGame, Plain))
+            player.State.SetString(OfChat, m_last);
+        player.Notes.SetString(OfGame, m_last);
+    }
+
+    /// <summary>The language of a player's game.</summary>
+    internal string Of(Player player) => player.Notes.GetString(OfGame, m_last);
+
+    /// <summary>A text that the server itself writes, such as those on pages in a browser, with its places filled in.</summary>
+    internal string Say(string language, string key, params object?[] values) =>
+        string.Format(Texts(language).GetString(key, Texts(Plain).GetString(key)), values);
+
+    /// <summary>The language in which a lord talks with those of other kingdoms. Each lord of the server has one of the players'.</summary>
+    internal string InChat(Player lord)
+    {
+        if (!Group<Neighbours>().Has(lord.Id))
+            return lord.State.GetString(OfChat);
+        var spoken = Players.Select(static player => player.State.GetString(OfChat)).Distinct().Order().ToList();
+        return spoken.Count == 0 ? Plain : spoken[int.Parse(lord.Id) % spoken.Count];
+    }
+
+    /// <summary>The language of what a player hears in a channel. Where several hear it, it is that of the one who came first to the world.</summary>
+    internal string Heard(Player player, int channel) => channel == ChatActions.Language ? InChat(player)
+        : Of(Server.Players.Present.Where(other => Group<ChatActions>().DoHear(other, player, channel))
+            .MinBy(static other => other.Notes.GetInt64("created")) ?? player);
+
+    JsonTree Texts(string language)
+    {
+        if (m_texts.TryGetValue(language, out var texts))
+            return texts;
+        var folder = GameLanguages.All.FirstOrDefault(known => known.Code == language).Name ?? "";
+        var file = ContentFolder.Locate(Path.Combine("texts", folder, "Web.json"));
+        return m_texts[language] = (File.Exists(file) ? JsonTree.Parse(File.ReadAllBytes(file)) : null) ?? new();
+    }
+}
