@@ -91,7 +91,7 @@ public sealed class ChatLife(GameServer server) : ActionGroup(server)
     void GoOn(Player player, int seconds)
     {
         player.Notes[Busy] = OnWaking + seconds;
-        Server.Agenda.Add(player.Notes.GetInt64(Busy), Chatter, JsonTree.Create("uid", player.Id));
+        PlanDeed(player.Notes.GetInt64(Busy), Chatter, JsonTree.Create("uid", player.Id));
     }
 
     void Later(string one, string other, int channel, string text) => Server.Agenda.Add(Now + Server.Chance.Next(4, 12), Speak,
