@@ -40,8 +40,7 @@ public abstract class GameTest : ScreenTest
         Layouts.AddAssembly(typeof(BareScreen).Assembly);
         Server = new(new()
         {
-            SaveFolder = m_folder, Clock = new(() => new DateTimeOffset(Clock.UtcNow).ToUnixTimeSeconds()), Log = Note,
-            Veterans = asVeteran, Seed = Luck.Of(this),
+            SaveFolder = m_folder, Clock = Clock, Log = Note, Veterans = asVeteran, Seed = Luck.Of(this), DoNeighboursSleep = true,
         });
         // The newcomer's guide, and the hints after it, would lead each test their own way.
         GuideManager.IsOff = true;
@@ -237,7 +236,7 @@ public abstract class GameTest : ScreenTest
     /// <summary>Lets time pass for the game and the server, and what was waiting for it happen.</summary>
     protected void Wait(int seconds)
     {
-        Clock.UtcNow = Clock.UtcNow.AddSeconds(seconds);
+        Clock.Advance(seconds);
         Server.Tick();
         Step(1);
         Settle();

@@ -132,7 +132,7 @@ public sealed class AllianceLife(GameServer server) : ActionGroup(server)
     void KeepBusy(Alliance alliance, Player player)
     {
         player.Notes["allies_busy"] = OnWaking + Server.Chance.Next(Minute, 6 * Minute);
-        Server.Agenda.Add(player.Notes.GetInt64("allies_busy"), Plead, JsonTree.Create("uid", player.Id, "gid", alliance.Id));
+        PlanDeed(player.Notes.GetInt64("allies_busy"), Plead, JsonTree.Create("uid", player.Id, "gid", alliance.Id));
     }
 
     /// <summary>Lords of its realm who have no alliance, in any order.</summary>

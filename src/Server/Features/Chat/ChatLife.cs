@@ -91,7 +91,7 @@ public sealed class ChatLife(GameServer server) : ActionGroup(server)
     void GoOn(Player player, int seconds)
     {
         player.Notes[Busy] = OnWaking + seconds;
-        Server.Agenda.Add(player.Notes.GetInt64(Busy), Chatter, JsonTree.Create("uid", player.Id));
+        PlanDeed(player.Notes.GetInt64(Busy), Chatter, JsonTree.Create("uid", player.Id));
     }
 
     void Later(string one, string other, int channel, string text) => Server.Agenda.Add(Now + Server.Chance.Next(4, 12), Speak,
@@ -104,15 +104,19 @@ public sealed class ChatLife(GameServer server) : ActionGroup(server)
     /// <summary>What a lord writes back when he gets a letter.</summary>
     /// <param name="reader">Who has written.</param>
     /// <param name="said">What stands in the letters before.</param>
-    internal string Reply(string text, Player reader, List<string> said) => string.Format(
-        Choose(said, Occasion(text) is var occasion && occasion == Anything ? "letter" : occasion, Group<Languages>().Of(reader)), reader.Name);
+    internal string Reply(string text, Player reader, List<string> said)
+    {
+        var occasion = Occasion(text) is var about && about == Anything ? "letter" : about;
+        return string.Format(Choose(said, occasion, Group<Languages>().Of(reader)), reader.Name);
+    }
 
     /// <summary>What lords say on an occasion, in a language.</summary>
     internal List<string> Lines(string occasion, string language) =>
         GameTables.In(language, Server.Tables.Row("talk", occasion)).GetStringList("lines");
 
     string Choose(Player player, int channel, string occasion) =>
-        Choose(Chat.Heard(player, channel).ConvertAll(static line => line.GetString("text")), occasion, Group<Languages>().Heard(player, channel));
+        Choose(Chat.Heard(player, channel).ConvertAll(static line => line.GetString("text")), occasion,
+            Group<Languages>().Heard(player, channel));
 
     /// <summary>Something that wasn't said there lately.</summary>
     string Choose(List<string> said, string occasion, string language)

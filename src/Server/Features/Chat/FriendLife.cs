@@ -27,6 +27,6 @@ public sealed class FriendLife(GameServer server) : ActionGroup(server)
     void Wait(Player player)
     {
         player.Notes[Next] = OnWaking + Server.Chance.Next(Soonest, Latest);
-        Server.Agenda.Add(player.Notes.GetInt64(Next), Come, JsonTree.Create("uid", player.Id));
+        PlanDeed(player.Notes.GetInt64(Next), Come, JsonTree.Create("uid", player.Id));
     }
 }

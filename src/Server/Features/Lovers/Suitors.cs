@@ -88,7 +88,7 @@ public sealed class Suitors(GameServer server) : ActionGroup(server)
     void Later(Player player, int seconds)
     {
         player.Notes.SetInt64(Courted, OnWaking + seconds);
-        Server.Agenda.Add(player.Notes.GetInt64(Courted), Court, JsonTree.Create("uid", player.Id));
+        PlanDeed(player.Notes.GetInt64(Courted), Court, JsonTree.Create("uid", player.Id));
     }
 
     /// <summary>

@@ -66,7 +66,7 @@ public sealed class MarchLife(GameServer server) : ActionGroup(server)
     void Plan(Player player, long time)
     {
         player.Notes[Next] = time;
-        Server.Agenda.Add(time, SetOut, JsonTree.Create("uid", player.Id));
+        PlanDeed(time, SetOut, JsonTree.Create("uid", player.Id));
     }
 
     void Fill(MapView view)

@@ -102,7 +102,7 @@ public sealed partial class RallyActions
         if (player.Notes.GetInt64(NextCall) > Now)
             return;
         player.Notes[NextCall] = OnWaking + Server.Chance.Next(5 * Minute, 30 * Minute);
-        Server.Agenda.Add(player.Notes.GetInt64(NextCall), CallAgain, JsonTree.Create("uid", player.Id));
+        PlanDeed(player.Notes.GetInt64(NextCall), CallAgain, JsonTree.Create("uid", player.Id));
     }
 
     /// <summary>One of a player's allies calls a rally against a lair near him.</summary>

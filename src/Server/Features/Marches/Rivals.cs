@@ -48,7 +48,7 @@ public sealed class Rivals(GameServer server) : ActionGroup(server)
     void Plan(Player player, long seconds)
     {
         player.Notes[Next] = Now + seconds;
-        Server.Agenda.Add(Now + seconds, SetOut, JsonTree.Create("uid", player.Id));
+        PlanDeed(Now + seconds, SetOut, JsonTree.Create("uid", player.Id));
     }
 
     /// <summary>Sends a scout, or the army that follows him.</summary>

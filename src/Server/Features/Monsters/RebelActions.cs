@@ -70,7 +70,7 @@ public sealed partial class RebelActions(GameServer server) : TimedEvent(server,
     {
         const int Minute = 60;
         if (BookOf(player) is not null && Alliances.Of(player) is { } alliance && alliance.PostOf(player.Id) < Alliance.Deputy)
-            Server.Agenda.Add(Now + Server.Chance.Next(10, 40) * Minute, CallForAllies, JsonTree.Create("uid", player.Id));
+            PlanDeed(Now + Server.Chance.Next(10, 40) * Minute, CallForAllies, JsonTree.Create("uid", player.Id));
     }
 
     public JsonTree? rebelView(Player player, JsonTree request)

@@ -30,7 +30,7 @@ public sealed partial class SiteActions
         if (player.Notes.GetInt64(NextFlag) > Now || Alliances.Of(player) is null)
             return;
         player.Notes[NextFlag] = OnWaking + Server.Chance.Next(30 * Minute, 180 * Minute);
-        Server.Agenda.Add(player.Notes.GetInt64(NextFlag), PlantNext, JsonTree.Create("uid", player.Id));
+        PlanDeed(player.Notes.GetInt64(NextFlag), PlantNext, JsonTree.Create("uid", player.Id));
     }
 
     /// <summary>An officer chooses a place at the edge of the land, and sends the first builders.</summary>

@@ -177,6 +177,9 @@ public sealed class ChildTests : GameTest
     [Fact]
     public void The_player_is_a_guest_when_children_of_others_marry()
     {
+        Server.Options.DoNeighboursSleep = false;
+        Server.InTurn(() => Server.Players.Take(Lord).Notes.Remove("courted"));
+        LogIn();
         Wait(300);
         UIChat.Show("");
         Settle();

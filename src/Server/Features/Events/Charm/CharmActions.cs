@@ -108,7 +108,7 @@ public sealed class CharmActions(GameServer server) : TimedEvent(server, "GLAMOU
     void Await(Player player, JsonTree book)
     {
         book["next"] = Now + Server.Chance.Next(Soonest, Latest);
-        Server.Agenda.Add(book.GetInt64("next"), Come, JsonTree.Create("uid", player.Id));
+        PlanDeed(book.GetInt64("next"), Come, JsonTree.Create("uid", player.Id));
     }
 
     void Bring(Player to, Player from, long count)

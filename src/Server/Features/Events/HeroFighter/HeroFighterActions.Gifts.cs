@@ -108,7 +108,7 @@ public sealed partial class HeroFighterActions
     void Await(Player player, JsonTree book, int seconds)
     {
         book["next"] = Now + seconds;
-        Server.Agenda.Add(Now + seconds, Come, JsonTree.Create("uid", player.Id));
+        PlanDeed(Now + seconds, Come, JsonTree.Create("uid", player.Id));
     }
 
     /// <summary>A lord gets a card. Only players have a book of them.</summary>
