@@ -19,7 +19,9 @@ public static class Upgrades
                 return realm;
             });
         },
-        static store => End(store, "AllianceLife.Plead", "MarchLife.SetOut"),
+        static store => End(store, "AllianceLife.Plead", "CharmActions.Come", "ChatLife.Chatter", "ChatLife.Remember", "FriendLife.Come",
+            "HeroFighterActions.Come", "MarchLife.SetOut", "RallyActions.CallAgain", "RebelActions.CallForAllies", "Rivals.SetOut",
+            "SiteActions.PlantNext", "Suitors.Court"),
     ];
 
     /// <summary>Removes what neighbours had planned. They begin anew when a player comes.</summary>

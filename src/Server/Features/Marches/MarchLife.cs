@@ -59,7 +59,14 @@ public sealed class MarchLife(GameServer server) : ActionGroup(server), ILife
         if (player.Notes.GetInt64(Looked) + Minute > Now)
             return;
         player.Notes[Looked] = Now;
+        Server.Agenda.Add(Now + 1, Settle, JsonTree.Create("uid", player.Id));
         Group<Lives>().Hurry(this, player);
+    }
+
+    internal void Settle(JsonTree about)
+    {
+        if (Kingdoms.ViewOf(Server.Players.Take(about.GetString("uid"))) is { } view)
+            Camp(view);
     }
 
     void Fill(MapView view)

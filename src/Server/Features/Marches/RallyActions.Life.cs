@@ -1,3 +1,5 @@
+using ZemPb3;
+
 namespace Crownmere.Server;
 
 /// <remarks>

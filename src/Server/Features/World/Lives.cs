@@ -12,7 +12,7 @@ public sealed class Lives(GameServer server) : ActionGroup(server)
     const int Break = 10 * Minute;
 
     /// <summary>So many lords are about as strong as a player.</summary>
-    const int Equals = 8;
+    const int Peers = 8;
 
     /// <summary>When he was here last, from his log-in until he is welcomed.</summary>
     const string Since = "away_since";
@@ -56,7 +56,8 @@ public sealed class Lives(GameServer server) : ActionGroup(server)
     internal Player? Choose(string deed, IEnumerable<Player> lords, Func<Player, bool> can, Player? equal = null)
     {
         var done = "did." + deed;
-        var groups = equal is null ? [lords] : lords.OrderBy(lord => Math.Abs(CastleOf(lord) - CastleOf(equal))).Chunk(Equals);
+        IEnumerable<IEnumerable<Player>> groups = equal is null ? [lords]
+            : lords.OrderBy(lord => Math.Abs(CastleOf(lord) - CastleOf(equal))).Chunk(Peers);
         if (groups.SelectMany(group => group.OrderBy(lord => lord.Notes.GetInt64(done))).FirstOrDefault(can) is not { } chosen)
             return null;
         Server.Players.Take(chosen).Notes.SetInt64(done, Now);

@@ -32,16 +32,16 @@ public sealed partial class SiteActions : ILife
     {
         if (Alliances.Of(player) is not { } known || !Group<Neighbours>().Has(known.LeaderId))
             return;
-        var kingdom = Kingdoms.Take(Castles.Place(player).K);
+        var (alliance, kingdom) = (Alliances.Take(known.Id), Kingdoms.Take(Castles.Place(player).K));
         var standing = Territories.Of(kingdom, known.Id);
         var price = Server.Tables.Row("union_build", Territories.Flag).GetSubJsonTree("need_ures")!;
         if (standing.Exists(static cell => cell.Info.GroupbuildStatus == (int)FlagState.FLAG_STATE_BUILDING)
-            || standing.Count >= Rules.GetInt("flag_limit") / 2 || !Group<StockActions>().Has(known, price)
+            || standing.Count >= Rules.GetInt("flag_limit") / 2 || !Group<StockActions>().Has(alliance, price)
             || Territories.PlaceForFlag(kingdom, known.Id) is not var (x, y)
             || Group<Lives>().Choose("flag", Rallies.Idle(player), lord => known.PostOf(lord.Id) >= Alliance.Deputy
                 && !Rallies.Best(lord, Rallies.Capacity(lord)).IsEmpty() && Group<Wonders>().Way(lord, (x, y)) is not null) is not { } leader)
             return;
-        var (alliance, army) = (Alliances.Take(known.Id), Rallies.Best(leader, Rallies.Capacity(leader)));
+        var army = Rallies.Best(leader, Rallies.Capacity(leader));
         alliance.Notes[Planted] = Now;
         Group<StockActions>().Spend(alliance, leader, StockActions.Use.Building, Territories.Flag, price);
         Begin(kingdom, alliance.Id, Territories.Flag, x, y);
