@@ -79,7 +79,8 @@ public sealed class LivesTests : IDisposable
 
     /// <summary>Each life has one next deed for whoever is here.</summary>
     void AssertAllLive() => Assert.Equal(m_server.Actions.Groups.OfType<ILife>().Select(static life => life.GetType().Name).Order(),
-        m_server.Agenda.All.Where(static entry => entry.Method == "Lives.Next").Select(static entry => entry.Arguments.GetString("life")).Order());
+        m_server.Agenda.All.Where(static entry => entry.Method == "Lives.Next")
+            .Select(static entry => entry.Arguments.GetString("life")).Order());
 
     void AssertNothingFailed() =>
         Assert.False(m_log.Exists(static line => line.Contains("failed")), m_log.Find(static line => line.Contains("failed")));

@@ -19,7 +19,7 @@ public static class Upgrades
                 return realm;
             });
         },
-        static store => End(store, "AllianceLife.Plead", "CharmActions.Come", "ChatLife.Chatter", "ChatLife.Remember", "FriendLife.Come",
+        static store => End(store, "AllianceLife.Plead", "CharmActions.Come", "ChatLife.Chatter", "FriendLife.Come",
             "HeroFighterActions.Come", "MarchLife.SetOut", "RallyActions.CallAgain", "RebelActions.CallForAllies", "Rivals.SetOut",
             "SiteActions.PlantNext", "Suitors.Court"),
     ];

@@ -29,6 +29,8 @@ public sealed class ChatLife(GameServer server) : ActionGroup(server), ILife
 
     Neighbours Lords => Group<Neighbours>();
 
+    public override void Welcome(Player player) => Server.Agenda.Add(Now + 1, Remember, JsonTree.Create("uid", player.Id));
+
     int ILife.Pause(Player player) => Server.Chance.Next(Shortest, Longest);
 
     /// <summary>Two lords begin a talk. Where others hear it too, it's the same one for all.</summary>
@@ -40,14 +42,17 @@ public sealed class ChatLife(GameServer server) : ActionGroup(server), ILife
             Later(one, other, channel, Choose(player, channel, occasion));
     }
 
-    /// <summary>Whoever comes finds that the kingdom's lords have talked before, and soon sees that he isn't alone.</summary>
-    void ILife.CatchUp(Player player, long since)
+    /// <summary>Whoever comes shall soon see that he isn't alone.</summary>
+    void ILife.CatchUp(Player player, long since) => ((ILife)this).Act(player);
+
+    /// <summary>Whoever comes finds that the kingdom's lords have talked before.</summary>
+    internal void Remember(JsonTree about)
     {
+        var player = Server.Players.Take(about.GetString("uid"));
         for (var ago = Earlier * Between; ago > 0; ago -= Between)
             if (LastLine(player, ChatActions.Kingdom) < Now - ago && Speakers(player, ChatActions.Kingdom) is [var one, var other, ..])
                 foreach (var (i, line) in Choose(player, ChatActions.Kingdom, "kingdom").Split(" | ").Index())
                     Chat.Say(Lords.Get(i % 2 == 0 ? one : other), ChatActions.Kingdom, line, ago: ago - i * Thought);
-        ((ILife)this).Act(player);
     }
 
     /// <summary>Lets somebody answer what a player has said, unless he talks with other players.</summary>

@@ -104,17 +104,18 @@ public sealed partial class RallyActions : ILife
     /// <summary>One of a player's allies calls a rally against a lair near him.</summary>
     void Call(Player player)
     {
-        if (Group<Lives>().Choose("rally", Idle(player), lord => LairNear(lord) is not null) is not { } lord || LairNear(lord) is not { } lair)
+        if (Group<Lives>().Choose("rally", Idle(player), lord => LairNear(lord) is not null) is not { } lord
+            || LairNear(lord) is not { } lair)
             return;
         // He waits for whoever has set out, so that a player who lives far away doesn't come for nothing.
-        Marches.Send(lord, MARCH_TP.MARCH_TP_MASS_PUBLISH, (lair.K, lair.X, lair.Y), Best(lord, Capacity(lord)), [], false,
+        Marches.Send(lord, MARCH_TP.MARCH_TP_MASS_PUBLISH, (lair.K, lair.X, lair.Y), Led(lord), [], false,
             order: JsonTree.Create("lastTime", Server.Tables["tolvar_aggregation"].GetInt("2")));
     }
 
     /// <summary>The weakest lair around a lord, if he can lead a rally there.</summary>
     MapCellData? LairNear(Player lord)
     {
-        if (Best(lord, Capacity(lord)).IsEmpty())
+        if (Led(lord).IsEmpty())
             return null;
         var (k, x, y) = Castles.Place(lord);
         var lair = Kingdoms.In(new(k, x, y, Reach, 2 * Reach)).Where(static cell => cell is { Tp: (int)MAP_TP.BOSS, Uid: "" })
@@ -128,12 +129,12 @@ public sealed partial class RallyActions : ILife
         var k = Castles.Place(player).K;
         var allies = Idle(player).Where(ally => !Group<Castles>().IsSafe(ally)).Select(Place).ToList();
         if (allies.Count == 0 || Group<Lives>().Choose("siege", Lords.In(k).ConvertAll(Lords.Get), lord => Alliances.Of(lord) is not null
-            && !Alliances.AreAllies(lord, player) && !Marches.AreOut(lord) && !Best(lord, Capacity(lord)).IsEmpty()
+            && !Alliances.AreAllies(lord, player) && !Marches.AreOut(lord) && !Led(lord).IsEmpty()
             && Castles.Place(lord).K == k && Group<Wonders>().Way(lord, Nearest(lord)) is not null) is not { } foe)
             return;
         // One who was abroad may be home again once he is taken.
         if (Castles.Place(foe).K == k)
-            Marches.Send(foe, MARCH_TP.MARCH_TP_MASS_PUBLISH, (k, Nearest(foe).X, Nearest(foe).Y), Best(foe, Capacity(foe)), [], false,
+            Marches.Send(foe, MARCH_TP.MARCH_TP_MASS_PUBLISH, (k, Nearest(foe).X, Nearest(foe).Y), Led(foe), [], false,
                 order: JsonTree.Create("lastTime", Server.Tables["tolvar_aggregation"].GetInt("2"), "onTime", 1));
 
         (int X, int Y) Nearest(Player lord) => allies.MinBy(ally => MarchRules.Distance(Place(lord), ally));
@@ -145,6 +146,9 @@ public sealed partial class RallyActions : ILife
     internal IEnumerable<Player> Idle(Player lord) => Alliances.Of(lord) is not { } alliance ? [] : Alliances.Members(alliance)
         .Where(member =>
             member.Id != lord.Id && Lords.Has(member.Id) && !Marches.AreOut(member) && Castles.Place(member).K == Castles.Place(lord).K);
+
+    /// <summary>The best soldiers of a lord who calls a rally.</summary>
+    internal JsonTree Led(Player lord) => Best(lord, Capacity(lord));
 
     /// <summary>The best soldiers of a lord, as many as may go.</summary>
     internal JsonTree Best(Player lord, long room)

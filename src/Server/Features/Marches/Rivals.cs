@@ -12,7 +12,9 @@ public sealed class Rivals(GameServer server) : ActionGroup(server), ILife
 
     const int Minute = 60;
 
-    /// <summary>So long lords leave a city alone that one of them has attacked. Whoever plays each day meets the next one on the day after.</summary>
+    /// <summary>
+    /// So long lords leave a city alone that one of them has attacked. Whoever plays each day meets one on every second.
+    /// </summary>
     const int Rest = 40 * 60 * Minute;
 
     /// <summary>What a scout may cost.</summary>

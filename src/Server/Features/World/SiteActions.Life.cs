@@ -39,9 +39,9 @@ public sealed partial class SiteActions : ILife
             || standing.Count >= Rules.GetInt("flag_limit") / 2 || !Group<StockActions>().Has(alliance, price)
             || Territories.PlaceForFlag(kingdom, known.Id) is not var (x, y)
             || Group<Lives>().Choose("flag", Rallies.Idle(player), lord => known.PostOf(lord.Id) >= Alliance.Deputy
-                && !Rallies.Best(lord, Rallies.Capacity(lord)).IsEmpty() && Group<Wonders>().Way(lord, (x, y)) is not null) is not { } leader)
+                && !Rallies.Led(lord).IsEmpty() && Group<Wonders>().Way(lord, (x, y)) is not null) is not { } leader)
             return;
-        var army = Rallies.Best(leader, Rallies.Capacity(leader));
+        var army = Rallies.Led(leader);
         alliance.Notes[Planted] = Now;
         Group<StockActions>().Spend(alliance, leader, StockActions.Use.Building, Territories.Flag, price);
         Begin(kingdom, alliance.Id, Territories.Flag, x, y);

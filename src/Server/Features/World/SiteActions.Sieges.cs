@@ -72,13 +72,16 @@ public sealed partial class SiteActions
         Turn(kingdom, site, place.X, place.Y, FlagState.FLAG_STATE_FIRE, -Math.Max(1, site.MaxHp / site.Row.GetInt("burn_time")));
     }
 
-    /// <summary>Lets lords of another alliance set out against the building that is nearest to a player, rather a flag than the base.</summary>
+    /// <summary>
+    /// Lets lords of another alliance set out against the building that is nearest to a player, rather a flag than the base.
+    /// </summary>
     /// <returns>Whether there is one, and somebody to do it.</returns>
     internal bool Besiege(Player player, bool flagsOnly = false)
     {
         var (k, x, y) = Castles.Place(player);
         var target = Alliances.Of(player) is not { } alliance ? null : Territories.Of(Kingdoms.Of(k), alliance.Id)
-            .Where(cell => cell.Info.GroupbuildStatus != (int)FlagState.FLAG_STATE_FIRE && (!flagsOnly || cell.Info.BuildId == Territories.Flag))
+            .Where(cell => cell.Info.GroupbuildStatus != (int)FlagState.FLAG_STATE_FIRE
+                && (!flagsOnly || cell.Info.BuildId == Territories.Flag))
             .MinBy(cell => (cell.Info.BuildId != Territories.Flag, MarchRules.Distance((x, y), (cell.X, cell.Y))));
         return target is not null && Raid(player, target);
     }
@@ -86,11 +89,11 @@ public sealed partial class SiteActions
     /// <summary>A lord of another alliance who can do it calls a rally.</summary>
     bool Raid(Player player, MapCellData target)
     {
-        if (Group<Lives>().Choose("raid", Group<Neighbours>().In(target.K).ConvertAll(Group<Neighbours>().Get), lord => !Marches.AreOut(lord)
-            && Alliances.Of(lord) is { } alliance && !alliance.Has(player.Id) && !Rallies.Best(lord, Rallies.Capacity(lord)).IsEmpty()
+        if (Group<Lives>().Choose("raid", Group<Neighbours>().In(target.K).ConvertAll(Group<Neighbours>().Get), lord =>
+            !Marches.AreOut(lord) && Alliances.Of(lord) is { } alliance && !alliance.Has(player.Id) && !Rallies.Led(lord).IsEmpty()
             && Group<Wonders>().Way(lord, (target.X, target.Y)) is not null, player) is not { } enemy)
             return false;
-        Marches.Send(enemy, MARCH_TP.MARCH_TP_MASS_PUBLISH, (target.K, target.X, target.Y), Rallies.Best(enemy, Rallies.Capacity(enemy)), [],
+        Marches.Send(enemy, MARCH_TP.MARCH_TP_MASS_PUBLISH, (target.K, target.X, target.Y), Rallies.Led(enemy), [],
             false, order: JsonTree.Create("lastTime", Server.Tables["tolvar_aggregation"].GetInt("2"), "onTime", 1));
         return true;
     }
