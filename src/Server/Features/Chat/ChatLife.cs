@@ -103,15 +103,19 @@ public sealed class ChatLife(GameServer server) : ActionGroup(server), ILife
     /// <summary>What a lord writes back when he gets a letter.</summary>
     /// <param name="reader">Who has written.</param>
     /// <param name="said">What stands in the letters before.</param>
-    internal string Reply(string text, Player reader, List<string> said) => string.Format(
-        Choose(said, Occasion(text) is var occasion && occasion == Anything ? "letter" : occasion, Group<Languages>().Of(reader)), reader.Name);
+    internal string Reply(string text, Player reader, List<string> said)
+    {
+        var occasion = Occasion(text) is var about && about == Anything ? "letter" : about;
+        return string.Format(Choose(said, occasion, Group<Languages>().Of(reader)), reader.Name);
+    }
 
     /// <summary>What lords say on an occasion, in a language.</summary>
     internal List<string> Lines(string occasion, string language) =>
         GameTables.In(language, Server.Tables.Row("talk", occasion)).GetStringList("lines");
 
     string Choose(Player player, int channel, string occasion) =>
-        Choose(Chat.Heard(player, channel).ConvertAll(static line => line.GetString("text")), occasion, Group<Languages>().Heard(player, channel));
+        Choose(Chat.Heard(player, channel).ConvertAll(static line => line.GetString("text")), occasion,
+            Group<Languages>().Heard(player, channel));
 
     /// <summary>Something that wasn't said there lately.</summary>
     string Choose(List<string> said, string occasion, string language)
