@@ -147,7 +147,7 @@ public sealed class GameTablesTests
         const int FirstCastle = 4, MostDoors = 8, MostEvents = 3;
         var (doors, events) = (s_tables["f_funtion_unlock_h5"], s_tables["event_schedule"]);
         var open = Levels(doors.Rows.Where(static door => door.Row.GetInt("open") == 0), "build_lv");
-        Assert.Empty(open.Where(door => door.Value < events.GetInt(door.Key + ".castle")));
+        Assert.DoesNotContain(open, door => door.Value < events.GetInt(door.Key + ".castle"));
         AssertFew(open, MostDoors);
         AssertFew(Levels(events.Rows.Where(static one => one.Row.GetInt("hidden") == 0 && !one.Row.ContainsKey("part_of")
             && !one.Id.StartsWith("ANCIENT", StringComparison.Ordinal)), "castle"), MostEvents);
