@@ -7,13 +7,18 @@ public static class PrivateFiles
 {
     const UnixFileMode OwnersFile = UnixFileMode.UserRead | UnixFileMode.UserWrite, OwnersFolder = OwnersFile | UnixFileMode.UserExecute;
 
-    /// <summary>A folder that is there already stays as it is.</summary>
+    /// <summary>Makes a folder and those around it. What is there already stays as it is.</summary>
     public static void CreateFolder(string folder)
     {
         if (OperatingSystem.IsWindows())
+        {
             Directory.CreateDirectory(folder);
-        else
-            Directory.CreateDirectory(folder, OwnersFolder);
+            return;
+        }
+        // The system would leave those around it open.
+        if (Path.GetDirectoryName(Path.GetFullPath(folder)) is { } around && !Directory.Exists(around))
+            CreateFolder(around);
+        Directory.CreateDirectory(folder, OwnersFolder);
     }
 
     /// <summary>Opens a new file for writing, in the place of any that is there.</summary>
