@@ -81,6 +81,22 @@ public sealed class AllSkillsTests : FightTest
         Assert.DoesNotContain(all, unit => unit.IsDead() || unit.GetEffectController().GetEffectCount(effect) > 0);
     }
 
+    [Fact]
+    public void Whoever_falls_under_the_call_of_the_grave_rises_for_its_caller()
+    {
+        Fight("H1 H2 H5", "M14 M3", mode: BattleDisplayType.Normal);
+        RunUntil(static () => GlobalManager.isBattleStart);
+        foreach (var unit in (List<GameObject>)[.. Battle.aPlayerFormation, .. Battle.bPlayerFormation!])
+            Strengthen(unit);
+        GameObject? called = null;
+        RunUntil(() => (called = Battle.aPlayerFormation.m_heros
+            .Find(static hero => hero.GetEffectController().GetEffectCount("E_grave_call") > 0)) is not null);
+        called.Alive()!.GetBehaviorController().OnDeath(null);
+        RunUntil(() => !called.IsNullOrDead());
+        Assert.Contains(called, Battle.bPlayerFormation!.m_heros);
+        Assert.Equal(2, Battle.aPlayerFormation.m_heros.Count);
+    }
+
     /// <summary>Lets both sides fight for a minute and writes down what each skill does.</summary>
     void Measure(string heroes, string monsters)
     {
