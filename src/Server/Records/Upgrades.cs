@@ -22,6 +22,7 @@ public static class Upgrades
         static store => End(store, "AllianceLife.Plead", "CharmActions.Come", "ChatLife.Chatter", "FriendLife.Come",
             "HeroFighterActions.Come", "MarchLife.SetOut", "RallyActions.CallAgain", "RebelActions.CallForAllies", "Rivals.SetOut",
             "SiteActions.PlantNext", "Suitors.Court"),
+        static store => End(store, "MineLife.SetOut", "WonderWar.Rival"),
     ];
 
     /// <summary>Removes what neighbours had planned. They begin anew when a player comes.</summary>

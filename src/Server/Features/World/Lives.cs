@@ -79,7 +79,8 @@ public sealed class Lives(GameServer server) : ActionGroup(server)
 
     internal void Return(JsonTree about) => Find(about)?.CatchUp(Server.Players.Take(about.GetString("uid")), about.GetInt64("since"));
 
-    void Plan(ILife life, Player player) => Server.Agenda.Add(OnWaking + life.Pause(player), Next, About(life, player));
+    /// <summary>After a computer's long sleep they go on from the present, in place of living through all that has passed.</summary>
+    void Plan(ILife life, Player player) => Server.Agenda.Add(Server.Clock.Present + life.Pause(player), Next, About(life, player));
 
     ILife? Find(JsonTree about) =>
         Server.Options.DoNeighboursSleep ? null : All.FirstOrDefault(life => life.GetType().Name == LifeOf(about));
