@@ -7,7 +7,7 @@ public sealed class LivesTests : IDisposable
 {
     const int Moment = 50, Minute = 60, Hour = 60 * Minute, Day = 24 * Hour;
 
-    const int Castle = 15, Home = 2;
+    const int Castle = 15, Home = 2, ChatOfKingdom = 1;
 
     const string Watchers = "101";
 
@@ -98,6 +98,27 @@ public sealed class LivesTests : IDisposable
         AssertNothingFailed();
     }
 
+    /// <summary>However many friends listen, the neighbours' talk is one, and it stops while friends talk with each other.</summary>
+    [Fact]
+    public void Friends_hear_each_other()
+    {
+        Live(Hour / 2);
+        var alone = Lines(Hour / 2);
+        OtherLord[] friends = [.. Enumerable.Range(2, 3).Select(number => new OtherLord(m_server, $"device-{number}").Listen())];
+        Live(Hour / 2);
+        Assert.InRange(Lines(Hour / 2), alone / 2, alone * 3 / 2);
+
+        for (var minute = 0; minute < 20; minute++)
+        {
+            friends[minute % 2].Say(ZemMsgNo.REQ_CHAT, "tp", ChatOfKingdom, "content", $"Line {minute}");
+            Live(Minute);
+        }
+        Assert.InRange(Lines(18 * Minute), 17, 19);
+
+        int Lines(int seconds) => Read<Talk>("talk").Single(static talk => talk.Id == $"kingdom-{Home}").Lines
+            .Count(line => line.GetInt64("time") / 1000 > Now - seconds);
+    }
+
     /// <summary>Whoever comes back to a war shortly before its end still finds enemies there.</summary>
     [Theory]
     [InlineData("mines start", 92)]
@@ -154,7 +175,7 @@ public sealed class LivesTests : IDisposable
     {
         for (; seconds > 0; seconds -= Moment)
         {
-            m_clock.Advance(Moment);
+            m_clock.Advance(Math.Min(seconds, Moment));
             m_server.Tick();
         }
     }

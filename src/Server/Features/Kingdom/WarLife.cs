@@ -36,8 +36,7 @@ public sealed class WarLife(GameServer server) : ActionGroup(server), ILife
             Invade(player);
         if (Kingdoms.Plan(k) == LandPlan.MineWar)
         {
-            // Friends in the same round meet the same enemies.
-            if (Server.Players.Present.Where(other => Castles.Place(other).K == k).MinBy(static other => other.Id) == player)
+            if (Group<Lives>().IsFirst(player, other => Castles.Place(other).K == k))
                 Group<MineLife>().Act(player);
             return;
         }

@@ -49,6 +49,10 @@ public sealed class Lives(GameServer server) : ActionGroup(server)
             Server.Agenda.Add(Now + 1, Act, About(life, player));
     }
 
+    /// <summary>What several players see together happens once: only the first of them, who are here, has it done.</summary>
+    internal bool IsFirst(Player player, Func<Player, bool> isTogether) =>
+        Server.Players.Present.Where(isTogether).MinBy(static one => one.Id) == player;
+
     /// <summary>
     /// The lord who does a deed: of those who can, whoever hasn't done it for longest. Where strength matters, those who are nearest to a
     /// player's come first.
