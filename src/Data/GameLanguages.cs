@@ -1,6 +1,6 @@
 namespace Crownmere;
 
-/// <summary>The languages that the game may have: the folder of their texts, and the code by which clients and servers tell each other.</summary>
+/// <summary>The languages that the game may have: the folder of their texts, and the code that clients and servers use.</summary>
 public static class GameLanguages
 {
     public static IReadOnlyList<(string Name, string Code)> All { get; } =

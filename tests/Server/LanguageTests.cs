@@ -12,7 +12,8 @@ public sealed class LanguageTests : ServerTest
         await Do("LordAction.lordView");
         Assert.Contains(await Hear(), Said("kingdom"));
 
-        foreach (var (channel, said, answer) in new[] { (1, "Guten Morgen!", "greeting"), (3, "Danke", "thanks"), (1, "good morning", "greeting") })
+        foreach (var (channel, said, answer) in
+            new[] { (1, "Guten Morgen!", "greeting"), (3, "Danke", "thanks"), (1, "good morning", "greeting") })
         {
             await Send(socket, ZemMsgNo.REQ_CHAT, JsonTree.Create("tp", channel, "content", said));
             await HearOneOf([said]);
@@ -21,7 +22,8 @@ public sealed class LanguageTests : ServerTest
             await HearOneOf(Said(answer));
         }
 
-        var alliance = (await Do("GroupAction.searchGroup")).GetSubJsonTreeList("group_arr").Find(static card => card.GetString("gid") == "101")!;
+        var alliances = (await Do("GroupAction.searchGroup")).GetSubJsonTreeList("group_arr");
+        var alliance = alliances.Find(static card => card.GetString("gid") == "101")!;
         Assert.Equal(("Wächter am Tor", "de"), (alliance.GetString("g_name"), alliance.GetString("lang")));
         // What only members may read stands in no other column either.
         Assert.DoesNotContain(alliance.Keys, static column => column.StartsWith("inner_message") || column.EndsWith("_de"));

@@ -11,6 +11,9 @@ static partial class ScreenFaults
     /// <summary>A frame's shadow may reach beyond the edge.</summary>
     const float Shadow = 12;
 
+    /// <summary>Nobody minds what these say.</summary>
+    static readonly string[] s_logs = ["LogViewerUI", "ShowWebLogUI", "DebugInfoUI", "ShowExceptionUI"];
+
     public static IEnumerable<string> Of(GameObject screen) =>
         EmptyLists(screen).Concat(DeadButtons(screen)).Concat(InSight(screen));
 
@@ -18,10 +21,10 @@ static partial class ScreenFaults
     public static IEnumerable<string> InSight(GameObject screen) => Texts(screen).Concat(LonelyPlurals(screen)).Concat(TooLarge(screen));
 
     /// <summary>Texts like "1 days" or "1 Soldaten", which need a form for one and a form for many.</summary>
-    /// <remarks>The log is written for engineers.</remarks>
-    public static IEnumerable<string> LonelyPlurals(GameObject screen) => screen.GetComponentsInChildren<Label>()
-        .Where(label => screen.Name != "LogViewerUI" && label.IsVisible && LonelyPlural().IsMatch(Markup.Strip(label.Text)))
-        .Select(static label => $"lonely plural {label.gameObject.Name}: {label.Text}");
+    public static IEnumerable<string> LonelyPlurals(GameObject screen) => s_logs.Contains(screen.Name) ? []
+        : screen.GetComponentsInChildren<Label>()
+            .Where(static label => label.IsVisible && LonelyPlural().IsMatch(Markup.Strip(label.Text)))
+            .Select(static label => $"lonely plural {label.gameObject.Name}: {label.Text}");
 
     static IEnumerable<string> EmptyLists(GameObject screen) =>
         screen.GetComponentsInChildren<XList>().Where(static list => list.count == 0).Select(static list => list.gameObject)
@@ -55,6 +58,8 @@ static partial class ScreenFaults
                 continue;
             if (label.Block.IsCut)
                 yield return $"cut text {label.gameObject.Name}: {label.Text}";
+            if (OpenPlace().IsMatch(label.Text))
+                yield return $"open place in {label.gameObject.Name}: {label.Text}";
             // Folk in the city walk and talk in front of everything, and so do armies on the map.
             if (label.gameObject.GetComponentInParent<XMoveHero>() is not null
                 || label.gameObject.GetComponentInParent<XArmyLine>() is not null)
@@ -94,12 +99,17 @@ static partial class ScreenFaults
         return (Vector2.Min(a, b), Vector2.Max(a, b));
     }
 
+    /// <summary>A place of a text that nobody has filled in.</summary>
+    [GeneratedRegex(@"\{\d[:}]")]
+    private static partial Regex OpenPlace();
+
     /// <remarks>Monsters of level 1 may be many, and the king of kingdom 1 speaks.</remarks>
     [GeneratedRegex("""
         (?<! [\d.,:`/+-] | (level|place|day|page|grade|rank|kingdom|stufe|platz|tag|seite|grad|rang|königreich)\ )
         1\ ((more|free|new|weitere|freie|neue)\ )?
-        ((?!(is|was|has|as|its|this)\b)[a-z]*[a-rtv-z]s
-        | \w*(tage|stunden|minuten|sekunden|punkte|schritte|drehungen|soldaten|helden|diamanten|steine|münzen|karten|kisten|truhen|nester|lose)n?)\b
+        ((?!(is|was|has|as|its|this|bis|als|des)\b)[a-z]*[a-rtv-z]s
+        | \w*(tage|stunden|minuten|sekunden|punkte|schritte|drehungen|soldaten|helden|diamanten|steine|münzen|karten|kisten|truhen
+            |nester|lose)n?)\b
         """, RegexOptions.IgnoreCase | RegexOptions.IgnorePatternWhitespace)]
     private static partial Regex LonelyPlural();
 }

@@ -34,6 +34,7 @@ public sealed class ScreenTour(ScreenTour.Game game) : IClassFixture<ScreenTour.
         "lid lies over it, after a tap on /UI/good")]
     [InlineData("""<label name="a" size="60 20" text="More than there is room for"/>""", "cut text a")]
     [InlineData("""<label name="a" text="Noch 1 Tage" y="30"/><label name="b" text="1 day of 2 days"/>""", "lonely plural a")]
+    [InlineData("""<label name="a" text="{0:A day|# days} left"/>""", "open place in a")]
     [InlineData("""<label name="a" text="One thing"/><label name="b" text="Another" y="6"/>""", "b over a")]
     [InlineData("""<box size="10 10"/>""", "window beyond the screen", 700)]
     [InlineData("""<XList name="none"/>""", "empty list none")]
@@ -53,7 +54,7 @@ public sealed class ScreenTour(ScreenTour.Game game) : IClassFixture<ScreenTour.
     }
 
     /// <summary>One world for all visits. Each is paid by a new player, so that none depends on those before.</summary>
-    public sealed class Game() : TapTest(asVeteran: true)
+    public sealed class Game : TapTest
     {
         const int MostTaps = 200;
 
@@ -66,6 +67,9 @@ public sealed class ScreenTour(ScreenTour.Game game) : IClassFixture<ScreenTour.
         const string FarAway = "move 60 380";
 
         List<string> m_found = [];
+
+        /// <summary>Some screens show what neighbours do on the map.</summary>
+        public Game() : base(asVeteran: true) => Server.Options.DoNeighboursSleep = false;
 
         /// <summary>Opens a sample and gives what is wrong with its screen, a line for each fault.</summary>
         public List<string> Visit(string sample)

@@ -2,7 +2,7 @@ using System.Globalization;
 
 namespace Crownmere;
 
-/// <summary>Fills the places of texts. One that holds two forms, as "{0:one day|# days}", shows what fits its number; # is the number.</summary>
+/// <summary>Fills the places of texts. Of two forms, as in "{0:one day|# days}", it takes what fits the number, which is #.</summary>
 /// <remarks>One, and all others: English and German need no more. A language with other rules brings them here.</remarks>
 public sealed class NumberForms : IFormatProvider, ICustomFormatter
 {

@@ -72,9 +72,9 @@ sealed class ButtonRecipes : IRecipes
     {
         var knob = box.Width * .42f;
         Frames.Plate(canvas, box, (on ? Skin.Enamel(Palette.Teal) : Skin.Well) with { Cut = 9, Lip = 0, Drop = 0, Rim = Palette.Brass });
-        var label = on ? new SKRect(box.Left + 5, box.Top, box.Right - knob, box.Bottom)
-            : new SKRect(box.Left + knob, box.Top, box.Right - 4, box.Bottom);
-        canvas.Write(new(on ? "ON" : "OFF", Voice.Sans, 11, Palette.Vellum) { Outline = 2.5f }, label);
+        // Signs, since letters would be English for everybody.
+        var sign = Brush.Box(on ? box.Left + 9 : box.Right - 25, box.Top + 6, 16, 16);
+        Icons.Pin(canvas, on ? MaterialIconKind.CheckBold : MaterialIconKind.CloseThick, sign, Finish.Cream);
         Frames.Plate(canvas, Brush.Box(on ? box.Right - knob - 1 : box.Left + 1, box.Top + 1, knob, box.Height - 2),
             Skin.Enamel(on ? Palette.Amber : Palette.Iron) with { Cut = 7, Lip = 2, Drop = 1 });
     }

@@ -45,7 +45,7 @@ public sealed class Languages(GameServer server) : ActionGroup(server)
         return spoken.Count == 0 ? Plain : spoken[int.Parse(lord.Id) % spoken.Count];
     }
 
-    /// <summary>The language of what a player hears in a channel. Where several hear it, it is that of the one who came first to the world.</summary>
+    /// <summary>The language of what a player hears in a channel. Where several hear it, whoever came first to the world counts.</summary>
     internal string Heard(Player player, int channel) => channel == ChatActions.Language ? InChat(player)
         : Of(Server.Players.Present.Where(other => Group<ChatActions>().DoHear(other, player, channel))
             .MinBy(static other => other.Notes.GetInt64("created")) ?? player);

@@ -89,7 +89,8 @@ public sealed class WebOrders(GameServer server) : ActionGroup(server)
         }
         var price = $"{row.GetFloat("price"):0.00} {row.GetString("currency_type")}";
         return Write(language, "web_offer", player.Name,
-            (Say(language, "web_pay", price), $"{Page}?order={id}&do=pay"), (Say(language, "web_pay_nothing"), $"{Page}?order={id}&do=cancel"));
+            (Say(language, "web_pay", price), $"{Page}?order={id}&do=pay"),
+            (Say(language, "web_pay_nothing"), $"{Page}?order={id}&do=cancel"));
     }
 
     /// <summary>Whether a store's answer proves a payment: "success", or why not. It may be asked again when the answer got lost.</summary>
@@ -138,7 +139,8 @@ public sealed class WebOrders(GameServer server) : ActionGroup(server)
             a { background: #1e9088; color: #fff; text-decoration: none }
             </style>
             """);
-        page.Append($"<h1>{WebUtility.HtmlEncode(Say(language, text + "_title"))}</h1><p>{WebUtility.HtmlEncode(Say(language, text, name))}</p>");
+        page.Append($"<h1>{WebUtility.HtmlEncode(Say(language, text + "_title"))}</h1>")
+            .Append($"<p>{WebUtility.HtmlEncode(Say(language, text, name))}</p>");
         foreach (var (label, address) in links)
             page.Append($"""<a href="{WebUtility.HtmlEncode(address)}">{WebUtility.HtmlEncode(label)}</a>""");
         return page.ToString();

@@ -26,7 +26,7 @@ public sealed class LateGrowthTests() : GameTest(asVeteran: true)
         Change(state => state.SetInt($"heroView.had.{Hero}.quality", 2));
         LogIn();
         Assert.False(Heroes.CheckHeroAwakeUp(Hero, true, true));
-        Assert.Contains(Messages, static message => message.Contains("★"));
+        Assert.Contains(Messages, static message => message.Contains('★'));
     }
 
     [Fact]

@@ -49,7 +49,7 @@ public sealed partial class UIUnionBattleMain
         var label = row.GetWidget<Label>($"Week{week}Result");
         icon.gameObject.SetActive(result is Ahead or Undecided);
         icon.SetSpriteNameAndAdjust(result == Ahead ? "image_xiuxi" : "icon_zhengduozhuangtai");
-        label.SetText(result switch { Ahead or Undecided => "", 0 => "Lost", _ => "Win" });
+        label.SetText(result is Ahead or Undecided ? "" : Localization.Get(result == 0 ? "ub_week_lost" : "ub_week_won"));
         label.Style = label.Style with
         {
             Effect = TextEffect.Outline, EffectX = 1.5f, EffectY = 1.5f,
