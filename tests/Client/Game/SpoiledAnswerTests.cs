@@ -74,7 +74,8 @@ public sealed class SpoiledAnswerTests : GameTest
         City.AddBuilding("B6", "63", null);
         Settle();
         Actor.GetComponent<ZemSocketController>()!.OnMessage(late);
-        ZemMsgDispatch.Reading.Wait();
+        var reading = ZemMsgDispatch.Reading;
+        RunUntil(() => reading.IsCompleted);
         AssertInStep();
     }
 
