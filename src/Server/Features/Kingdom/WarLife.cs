@@ -27,7 +27,9 @@ public sealed class WarLife(GameServer server) : ActionGroup(server), ILife
 
     Kingdoms Kingdoms => Group<Kingdoms>();
 
-    int ILife.Pause(Player player) => Server.Chance.Next(Minute / 5, Minute / 2);
+    /// <summary>In the mines all goes faster.</summary>
+    int ILife.Pause(Player player) => Kingdoms.Plan(Castles.Place(player).K) == LandPlan.MineWar
+        ? Server.Chance.Next(Minute / 5, Minute / 2) : Server.Chance.Next(Minute, 3 * Minute);
 
     void ILife.Act(Player player)
     {
