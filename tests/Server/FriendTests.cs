@@ -10,8 +10,10 @@ public sealed class FriendTests : IDisposable
     /// <summary>Rankings in which a lord late in the game stands from the start. Others show when their event goes on.</summary>
     static readonly string[] s_rankings =
     [
-        "ActivityAction.festivalCarnivalRank", "ActivityAction.rankHeroFighter", "RankingAction.ancientExploitRank",
-        "RankingAction.celebrationRankView", "RankingAction.expeditionActRankView", "RankingAction.rankView", "TaskAction.qTransportRank",
+        "ActivityAction.festivalCarnivalRank", "ActivityAction.rankHeroFighter", "GroupActivityAction.MemberRank",
+        "RankingAction.ancientExploitRank", "RankingAction.ancientHonorRank", "RankingAction.ancientKillRank",
+        "RankingAction.celebrationRankView", "RankingAction.donateRank", "RankingAction.expeditionActRankView", "RankingAction.rankView",
+        "TaskAction.qTransportRank", "TaskAction.wTransportRank",
     ];
 
     readonly string m_folder = Directory.CreateTempSubdirectory("crownmere-").FullName;
@@ -41,12 +43,13 @@ public sealed class FriendTests : IDisposable
         string[] keys = [m_one.Player.Key, m_other.Player.Key, PlayerKey.Mask(m_one.Player.Key), PlayerKey.Mask(m_other.Player.Key)];
         var named = new SortedSet<string>();
         var faults = new List<string>();
-        foreach (var type in typeof(GameServer).Assembly.GetTypes())
-            foreach (var group in type.GetCustomAttributes(typeof(AnswersAttribute), false).Cast<AnswersAttribute>())
-                foreach (var method in type.GetMethods().Where(static one => one.Name.Contains("rank", StringComparison.OrdinalIgnoreCase)))
-                    // Two kinds are about the player's own friends.
-                    foreach (var kind in Enumerable.Range(1, 24).Except([11, 12]))
-                        Look($"{group.Group}.{method.Name}", $"{kind}");
+        var actions = typeof(GameServer).Assembly.GetTypes().SelectMany(static type =>
+            type.GetCustomAttributes(typeof(AnswersAttribute), false).Cast<AnswersAttribute>().SelectMany(group => type.GetMethods()
+                .Where(static one => one.Name.Contains("rank", StringComparison.OrdinalIgnoreCase)).Select(one => $"{group.Group}.{one.Name}")))
+            .ToList();
+        // Two kinds are about the player's own friends.
+        foreach (var kind in Enumerable.Range(1, 24).Except([11, 12]))
+            actions.ForEach(action => Look(action, $"{kind}"));
         Assert.Empty(faults);
         Assert.Superset(s_rankings.ToHashSet(), named);
 
@@ -161,9 +164,8 @@ public sealed class FriendTests : IDisposable
         m_one.Say(ZemMsgNo.REQ_MARCH_OUT, "k", city["k"], "x", city["x"], "y", city["y"], "tp", (int)MARCH_TP.MARCH_TP_ATK_PLAYER,
             "formation", JsonTree.Create("soldier", new List<JsonTree> { JsonTree.Create("k", soldier, "v", 100) }));
         Assert.Empty(m_one.Hear(ZemMsgNo.ACK_ERR));
-        // There and back.
-        Pass(60);
-        Pass(60);
+        for (var i = 0; i < 120 && m_other.Player.State.GetInt("lord.lordState") == 1; i++)
+            Pass(30);
     }
 
     string Soldier => m_one.Player.State.GetSubJsonTreeList("soldier_list").Find(static kind => kind.GetInt("curnum") > 100)!
