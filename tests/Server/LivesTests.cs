@@ -98,6 +98,21 @@ public sealed class LivesTests : IDisposable
         AssertNothingFailed();
     }
 
+    /// <summary>Armies set out where somebody looks, and go on doing so.</summary>
+    [Fact]
+    public void The_map_is_never_still()
+    {
+        var (x, y) = (m_lord.Player.State.GetInt("lord.x"), m_lord.Player.State.GetInt("lord.y"));
+        m_lord.Say(ZemMsgNo.REQ_MAP_GRID_LIST_NEW, "k", Home, "x", x, "y", y);
+        for (var times = 0; times < 4; times++)
+        {
+            Live(20 * Minute);
+            Assert.Contains(Marches, march => march.Start > Now - 10 * Minute && march.Kind is MARCH_TP.MARCH_TP_COLLECT
+                or MARCH_TP.MARCH_TP_MONSTER or MARCH_TP.MARCH_TP_SCOUT);
+        }
+        AssertNothingFailed();
+    }
+
     /// <summary>However many friends listen, the neighbours' talk is one, and it stops while friends talk with each other.</summary>
     [Fact]
     public void Friends_hear_each_other()

@@ -26,14 +26,16 @@ public sealed class AllianceLife(GameServer server) : ActionGroup(server), ILife
     /// <summary>An ally begins a build and asks for help; others give and study.</summary>
     void ILife.Act(Player player)
     {
-        if (Alliances.Of(player) is not { } known || !Group<Lives>().IsFirst(player, other => known.Has(other.Id)))
+        if (Alliances.Of(player) is not { } known)
+            return;
+        if (Server.Chance.Next(VisitsForChest) == 0)
+            Group<AllianceGiftActions>().Give(player, Group<AllianceGiftActions>().AnyChest);
+        if (!Group<Lives>().IsFirst(player, other => known.Has(other.Id)))
             return;
         var alliance = Alliances.Take(known.Id);
         Plead(alliance);
         if (alliance.People.FindAll(Lords.Has) is { Count: > 0 } allies)
             Group<StudyActions>().Visit(alliance, Lords.Get(allies[Server.Chance.Next(allies.Count)]));
-        if (Server.Chance.Next(VisitsForChest) == 0)
-            Group<AllianceGiftActions>().Give(player, Group<AllianceGiftActions>().AnyChest);
         if (Server.Chance.Next(VisitsForTask) == 0)
             Group<LeagueActions>().Visit(alliance);
     }
