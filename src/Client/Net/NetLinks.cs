@@ -30,7 +30,7 @@ public static class NetLinks
 
     /// <summary>Shows a box with one button and calls back when the player has closed it.</summary>
     public static Action<string, Action> ShowBox { get; set; } = static (text, closed) =>
-        UIMgr.instance.ShowMessageBox(text, MessageBoxMode.OK, _ => closed(), tip: Localization.Get("Error_Json"));
+        UIMgr.instance.ShowMessageBox(text, MessageBoxMode.OK, _ => closed());
 
     /// <summary>Shows a line that goes away by itself.</summary>
     public static Action<string> ShowMessage { get; set; } = static text => UIMgr.instance.ShowMessage(text);
