@@ -242,6 +242,25 @@ public abstract class GameTest : ScreenTest
         Settle();
     }
 
+    /// <summary>The neighbours begin to act of their own accord, as they do for all who play.</summary>
+    protected void WakeNeighbours()
+    {
+        Server.Options.DoNeighboursSleep = false;
+        Server.InTurn(() => Server.Actions.Group<Lives>().Welcome(Server.Players.Take(Lord)));
+    }
+
+    /// <summary>The same as <see cref="Wait"/> for whoever looks on meanwhile. Only so he meets the neighbours.</summary>
+    protected void Watch(int seconds)
+    {
+        const int Moment = 30;
+        for (; seconds > Moment; seconds -= Moment)
+        {
+            Clock.Advance(Moment);
+            Server.Tick();
+        }
+        Wait(seconds);
+    }
+
     /// <summary>Changes the player's data on the server.</summary>
     protected void Change(Action<JsonTree> change) => Server.InTurn(() => change(Server.Players.Take(Lord).State));
 

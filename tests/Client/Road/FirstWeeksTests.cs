@@ -32,7 +32,7 @@ public sealed partial class FirstWeeksTests : GameTest
 
     public FirstWeeksTests()
     {
-        Server.Options.DoNeighboursSleep = false;
+        WakeNeighbours();
         m_start = Now;
     }
 

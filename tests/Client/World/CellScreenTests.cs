@@ -144,7 +144,6 @@ public sealed class CellScreenTests() : GameTest(asVeteran: true)
     [Fact]
     public void Soldiers_camp_on_open_land_and_drive_off_others()
     {
-        Server.Options.DoNeighboursSleep = false;
         GoIntoTheWorld();
         var place = FreeLand(9);
         Tap("Btn");
