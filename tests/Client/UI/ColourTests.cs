@@ -8,7 +8,8 @@ public sealed class ColourTests
     static readonly SKColor[] s_pages = Ends(Skin.Page, Skin.Row), s_plates = Ends(Skin.Cover, Skin.Panel);
 
     static readonly string[] s_tags =
-        [.. Enumerable.Range(1, 6).Select(XColorTable.ItemQualityToBBCode), Tints.Better, Tints.Worse, Tints.BetterOnDark, Tints.WorseOnDark];
+        [.. Enumerable.Range(1, 6).Select(XColorTable.ItemQualityToBBCode), Tints.Better, Tints.Worse,
+            Tints.BetterOnDark, Tints.WorseOnDark];
 
     [Theory]
     [InlineData("body", true)]
@@ -25,7 +26,8 @@ public sealed class ColourTests
         var asLabel = s_tags.Select(tag => ("label " + tag, Ink(look with { Color = SKColor.Parse(tag[1..^1]) }, "")));
         Assert.All(asTag.Concat(asLabel).Append(("plain", Ink(look, ""))), word =>
             Assert.All(isOnPage ? s_pages : s_plates, ground =>
-                Assert.True(Palette.Contrast(word.Item2, ground) >= Palette.Readable, $"{word.Item1}: {Palette.Contrast(word.Item2, ground):0.0}")));
+                Assert.True(Palette.Contrast(word.Item2, ground) >= Palette.Readable,
+                    $"{word.Item1}: {Palette.Contrast(word.Item2, ground):0.0}")));
     }
 
     [Fact]
@@ -47,7 +49,8 @@ public sealed class ColourTests
         using var canvas = new SKCanvas(bitmap);
         canvas.Clear(SKColors.Transparent);
         TextBlock.Shape(style with { Text = tag + "H", Size = 100, Outline = Math.Min(style.Outline, 0.5f) }).Paint(canvas);
-        return bitmap.Pixels.Where(static pixel => pixel.Alpha == 255).GroupBy(static pixel => pixel).MaxBy(static same => same.Count())!.Key;
+        return bitmap.Pixels.Where(static pixel => pixel.Alpha == 255).GroupBy(static pixel => pixel)
+            .MaxBy(static same => same.Count())!.Key;
     }
 
     /// <summary>The colour in the upper part of a frame, where nothing lies on it.</summary>

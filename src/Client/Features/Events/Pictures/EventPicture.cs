@@ -3,7 +3,8 @@ using SkiaSharp;
 namespace Crownmere;
 
 /// <summary>
-/// A picture of what an event or an offer is about: one subject, as high as the picture, in the middle of a plain land in a light of its own.
+/// A picture of what an event or an offer is about: one subject, as high as the picture, in the middle of a plain land
+/// in a light of its own.
 /// </summary>
 /// <param name="Sky">The light over it.</param>
 /// <param name="Subject">Its pieces from back to front, made with <see cref="SubjectArt"/>.</param>
@@ -43,16 +44,16 @@ public sealed record EventPicture(string Name, SKColor Sky, SKColor Ground, para
         const int Rays = 14;
         using var all = Brush.Rect(box);
         canvas.Fill(all, Sky.Tone(-0.3f), Sky.Tone(0.4f));
-        var middle = new SKPoint(box.MidX, box.Top + box.Height * 0.62f);
+        var heart = new SKPoint(box.MidX, box.Top + box.Height * 0.62f);
         for (var i = 0; i < Rays; i++)
         {
             var (sin, cos) = MathF.SinCos(i * MathF.Tau / Rays + 0.1f);
             var (sin2, cos2) = MathF.SinCos((i + 0.45f) * MathF.Tau / Rays + 0.1f);
-            using var ray = Brush.Poly(middle, new(middle.X + cos * box.Width, middle.Y + sin * box.Width),
-                new(middle.X + cos2 * box.Width, middle.Y + sin2 * box.Width));
+            using var ray = Brush.Poly(heart, new(heart.X + cos * box.Width, heart.Y + sin * box.Width),
+                new(heart.X + cos2 * box.Width, heart.Y + sin2 * box.Width));
             canvas.Fill(ray, Palette.Vellum.Fade(0.1f));
         }
-        canvas.Glow(middle.X, middle.Y, box.Height * 0.9f, Palette.Vellum.Fade(0.45f));
+        canvas.Glow(heart.X, heart.Y, box.Height * 0.9f, Palette.Vellum.Fade(0.45f));
         Hill(0.2f, 0.78f, 0.55f, Ground.Mix(Sky, 0.45f));
         Hill(0.85f, 0.76f, 0.5f, Ground.Mix(Sky, 0.3f).Tone(-0.08f));
         Hill(0.5f, 0.84f, 0.95f, Ground);
@@ -60,7 +61,8 @@ public sealed record EventPicture(string Name, SKColor Sky, SKColor Ground, para
 
         void Hill(float x, float top, float radius, SKColor color)
         {
-            using var hill = Brush.Ellipse(box.Left + x * box.Width, box.Top + (top + 0.5f) * box.Height, radius * box.Width, box.Height / 2);
+            var middle = box.Top + (top + 0.5f) * box.Height;
+            using var hill = Brush.Ellipse(box.Left + x * box.Width, middle, radius * box.Width, box.Height / 2);
             canvas.Fill(hill, color.Tone(0.22f), color.Tone(-0.3f));
         }
     }

@@ -1,4 +1,5 @@
 using SkiaSharp;
+using static System.FormattableString;
 using F = Crownmere.Engine.Finish;
 using K = Material.Icons.MaterialIconKind;
 
@@ -12,14 +13,16 @@ static partial class SubjectArt
         var finish = petals ?? F.Blood;
         return At(x, y, size / Size, 0,
             Disc(finish, 32, 32, 25), Shape(finish, "M8 30 Q14 8 32 20 Q50 8 56 30 Q48 50 32 46 Q16 50 8 30 Z"),
-            Shape(finish, "M17 27 Q32 8 47 27 Q44 42 32 42 Q20 42 17 27 Z"), Trace(finish.Dark.Tone(-0.4f), 3, "M25 28 Q32 20 39 28 Q38 36 31 34 Q28 31 32 28"));
+            Shape(finish, "M17 27 Q32 8 47 27 Q44 42 32 42 Q20 42 17 27 Z"),
+            Trace(finish.Dark.Tone(-0.4f), 3, "M25 28 Q32 20 39 28 Q38 36 31 34 Q28 31 32 28"));
     }
 
     public static Action<SKCanvas> Tulip(float x, float top, F petals) => All(
-        Line(Palette.Leaf.Tone(-0.2f), 3, $"M{x} {top + 20} L{x} 61"),
-        Shape(F.Leaf, $"M{x} 60 Q{x - 12} 52 {x - 11} 38 Q{x - 2} 44 {x} 60 Z M{x} 60 Q{x + 11} 54 {x + 11} 42 Q{x + 2} 46 {x} 60 Z"),
-        Shape(petals, $"M{x - 9} {top + 2} L{x - 4} {top + 8} L{x} {top} L{x + 4} {top + 8} L{x + 9} {top + 2} Q{x + 13} {top + 22} {x} {top + 23} "
-            + $"Q{x - 13} {top + 22} {x - 9} {top + 2} Z"));
+        Line(Palette.Leaf.Tone(-0.2f), 3, Invariant($"M{x} {top + 20} L{x} 61")),
+        Shape(F.Leaf, Invariant($"M{x} 60 Q{x - 12} 52 {x - 11} 38 Q{x - 2} 44 {x} 60 Z")
+            + Invariant($"M{x} 60 Q{x + 11} 54 {x + 11} 42 Q{x + 2} 46 {x} 60 Z")),
+        Shape(petals, Invariant($"M{x - 9} {top + 2} L{x - 4} {top + 8} L{x} {top} L{x + 4} {top + 8} ")
+            + Invariant($"L{x + 9} {top + 2} Q{x + 13} {top + 22} {x} {top + 23} Q{x - 13} {top + 22} {x - 9} {top + 2} Z")));
 
     /// <summary>Two branches of laurel that are open at the top.</summary>
     public static Action<SKCanvas> Wreath(F leaves, float x = Middle, float y = Middle, float radius = 24) => canvas =>
@@ -80,26 +83,31 @@ static partial class SubjectArt
             Shape(F.Copper, "M32 0 Q36 14 48 24 Q60 42 50 54 Q42 64 32 64 Q18 64 12 52 Q6 36 18 22 Q20 32 26 32 Q22 14 32 0 Z"),
             Shape(F.Gold, "M33 22 Q36 34 44 42 Q48 60 32 61 Q16 60 21 44 Q24 48 28 48 Q26 34 33 22 Z")));
 
-    public static Action<SKCanvas> Torch(float x) => All(Line(Palette.Wood, 4, $"M{x} 58 L{x} 30"), Flame(x, 32, 20));
+    public static Action<SKCanvas> Torch(float x) => All(Line(Palette.Wood, 4, Invariant($"M{x} 58 L{x} 30")), Flame(x, 32, 20));
 
     /// <summary>A filled sack that stands there.</summary>
-    public static Action<SKCanvas> Sack(float x, float foot, float size) => Vessel(Engine.Vessel.Sack, F.Cloth, size, x, foot - size * 0.46f);
+    public static Action<SKCanvas> Sack(float x, float foot, float size) =>
+        Vessel(Engine.Vessel.Sack, F.Cloth, size, x, foot - size * 0.46f);
 
     /// <summary>A half round heap in the foreground, which hides the lower end of what stands in it.</summary>
     public static Action<SKCanvas> Mound(F earth, float height = 16, float width = 76) =>
-        Shape(earth, $"M{Middle - width / 2} 66 Q{Middle - width / 4} {66 - height} {Middle} {66 - height} Q{Middle + width / 4} {66 - height} {Middle + width / 2} 66 Z");
+        Shape(earth, Invariant($"M{Middle - width / 2} 66 Q{Middle - width / 4} {66 - height} {Middle} {66 - height} ")
+            + Invariant($"Q{Middle + width / 4} {66 - height} {Middle + width / 2} 66 Z"));
 
     public static Action<SKCanvas> Cloud(float x, float y, float size) => At(x, y, size / Size, 0,
         Shape(F.Cream, "M10 46 Q-4 44 2 32 Q8 22 18 27 Q24 10 40 16 Q50 20 50 30 Q66 28 64 42 Q60 48 52 46 Z"));
 
     /// <summary>A round arch of stones with something in it.</summary>
     public static Action<SKCanvas> Arch(F stone, F inside, float left = 8, float width = 48) => All(
-        Shape(stone, $"M{left} 61 L{left} 28 Q{left} 2 {left + width / 2} 2 Q{left + width} 2 {left + width} 28 L{left + width} 61 Z"),
-        Shape(inside, $"M{left + 7} 61 L{left + 7} 29 Q{left + 7} 10 {left + width / 2} 10 Q{left + width - 7} 10 {left + width - 7} 29 L{left + width - 7} 61 Z"));
+        Shape(stone, Invariant($"M{left} 61 L{left} 28 Q{left} 2 {left + width / 2} 2 ")
+            + Invariant($"Q{left + width} 2 {left + width} 28 L{left + width} 61 Z")),
+        Shape(inside, Invariant($"M{left + 7} 61 L{left + 7} 29 Q{left + 7} 10 {left + width / 2} 10 ")
+            + Invariant($"Q{left + width - 7} 10 {left + width - 7} 29 L{left + width - 7} 61 Z")));
 
     /// <summary>An arrow that came from the upper right and stuck.</summary>
     public static Action<SKCanvas> Arrow(float x, float y) => All(
-        Line(Palette.Wood, 1.6f, $"M{x} {y} L{x + 15} {y - 9}"), Line(Palette.Vellum, 2, $"M{x + 12} {y - 10} L{x + 18} {y - 11} M{x + 14} {y - 6} L{x + 18} {y - 11}"));
+        Line(Palette.Wood, 1.6f, Invariant($"M{x} {y} L{x + 15} {y - 9}")),
+        Line(Palette.Vellum, 2, Invariant($"M{x + 12} {y - 10} L{x + 18} {y - 11} M{x + 14} {y - 6} L{x + 18} {y - 11}")));
 
     public static Action<SKCanvas> Sheaf(float x, float foot, float size) => At(x, foot - size / 2, size / Size, 0,
         Shape(F.Gold, "M18 62 Q28 40 4 12 L14 0 L22 8 L32 -4 L42 8 L50 0 L60 12 Q36 40 46 62 Z"),
@@ -127,23 +135,26 @@ static partial class SubjectArt
     {
         SKColor[] colors = [Palette.Crimson, Palette.Sky, Palette.Vellum, Palette.Violet, Palette.Leaf, Palette.Tile];
         return All([.. colors.Select((color, i) =>
-            Line(color, 2.6f, FormattableString.Invariant($"M32 6 Q{32 + (i - 2.5f) * 9} 30 {32 + (i - 2.5f) * 24} 58")))]);
+            Line(color, 2.6f, Invariant($"M32 6 Q{32 + (i - 2.5f) * 9} 30 {32 + (i - 2.5f) * 24} 58")))]);
     }
 
     /// <summary>So many things along a heart.</summary>
-    public static Action<SKCanvas> HeartOf(int count, Func<float, float, int, Action<SKCanvas>> make) => All([.. Enumerable.Range(0, count).Select(i =>
-    {
-        var (sin, cos) = MathF.SinCos(i * MathF.Tau / count);
-        var high = 13 * cos - 5 * MathF.Cos(2 * i * MathF.Tau / count) - 2 * MathF.Cos(3 * i * MathF.Tau / count) - MathF.Cos(4 * i * MathF.Tau / count);
-        return make(Middle + 1.75f * 16 * sin * sin * sin, 28 - 1.75f * high, i);
-    })]);
+    public static Action<SKCanvas> HeartOf(int count, Func<float, float, int, Action<SKCanvas>> make) =>
+        All([.. Enumerable.Range(0, count).Select(i =>
+        {
+            var (sin, cos) = MathF.SinCos(i * MathF.Tau / count);
+            var high = 13 * cos - 5 * MathF.Cos(2 * i * MathF.Tau / count)
+                - 2 * MathF.Cos(3 * i * MathF.Tau / count) - MathF.Cos(4 * i * MathF.Tau / count);
+            return make(Middle + 1.75f * 16 * sin * sin * sin, 28 - 1.75f * high, i);
+        })]);
 
     /// <summary>So many things along an arch over a door.</summary>
-    public static Action<SKCanvas> ArchOf(int count, Func<float, float, int, Action<SKCanvas>> make) => All([.. Enumerable.Range(0, count).Select(i =>
-    {
-        var (sin, cos) = MathF.SinCos(i * MathF.PI / (count - 1));
-        return make(Middle - cos * 27, 46 - sin * 42, i);
-    })]);
+    public static Action<SKCanvas> ArchOf(int count, Func<float, float, int, Action<SKCanvas>> make) =>
+        All([.. Enumerable.Range(0, count).Select(i =>
+        {
+            var (sin, cos) = MathF.SinCos(i * MathF.PI / (count - 1));
+            return make(Middle - cos * 27, 46 - sin * 42, i);
+        })]);
 
     /// <summary>Two links of a chain, each through the other.</summary>
     public static Action<SKCanvas> Links()
@@ -158,7 +169,8 @@ static partial class SubjectArt
         });
 
         static Action<SKCanvas> Link(float x) =>
-            Line(Palette.Amber, 9, $"M{x - 12} 16 L{x + 12} 16 Q{x + 28} 16 {x + 28} 32 Q{x + 28} 48 {x + 12} 48 L{x - 12} 48 Q{x - 28} 48 {x - 28} 32 Q{x - 28} 16 {x - 12} 16 Z");
+            Line(Palette.Amber, 9, Invariant($"M{x - 12} 16 L{x + 12} 16 Q{x + 28} 16 {x + 28} 32 Q{x + 28} 48 {x + 12} 48 ")
+                + Invariant($"L{x - 12} 48 Q{x - 28} 48 {x - 28} 32 Q{x - 28} 16 {x - 12} 16 Z"));
     }
 
     /// <param name="side">To which it bends: -1 or 1.</param>
@@ -178,7 +190,8 @@ static partial class SubjectArt
         sign is { } up ? Pin(up, F.Blood, 22, x + 14, y + 14) : Pin(K.StarFourPoints, F.Gold, 16, x + 14, y + 14));
 
     public static Action<SKCanvas> SlimTower(float x, float scale, SKColor roof) =>
-        Made(kit => kit.Tower(0, 0, 0, 10, 62, Surface.Masonry.In(Palette.Plaster), windows: 2).Cone(0, 0, 62, 13, 26, Surface.Slates.In(roof)), scale * 0.8f, x, 58);
+        Made(kit => kit.Tower(0, 0, 0, 10, 62, Surface.Masonry.In(Palette.Plaster), windows: 2)
+            .Cone(0, 0, 62, 13, 26, Surface.Slates.In(roof)), scale * 0.8f, x, 58);
 
     /// <summary>A round table from above, with eight swords whose points meet.</summary>
     public static Action<SKCanvas> Table() => canvas =>
@@ -198,7 +211,8 @@ static partial class SubjectArt
     };
 
     public static Action<SKCanvas> Ring(float x, float y, F metal) => All(
-        Line(metal.Dark, 6, $"M{x} {y - 18} A18 18 0 1 0 {x + 0.1f} {y - 18}"), Trace(metal.Light, 3, $"M{x} {y - 18} A18 18 0 1 0 {x + 0.1f} {y - 18}"));
+        Line(metal.Dark, 6, Invariant($"M{x} {y - 18} A18 18 0 1 0 {x + 0.1f} {y - 18}")),
+        Trace(metal.Light, 3, Invariant($"M{x} {y - 18} A18 18 0 1 0 {x + 0.1f} {y - 18}")));
 
     /// <summary>A parcel for each day of a week.</summary>
     public static Action<SKCanvas> Week()

@@ -64,8 +64,8 @@ static partial class SubjectArt
     public static Action<SKCanvas> Shine(SKColor color, float x, float y, float radius) => canvas => canvas.Glow(x, y, radius, color);
 
     /// <summary>A sign of the icons as an enamelled pin.</summary>
-    public static Action<SKCanvas> Pin(K glyph, Finish finish, float size = 60, float x = Middle, float y = Middle, float turn = 0) => canvas =>
-        Turned(canvas, x, y, turn, () =>
+    public static Action<SKCanvas> Pin(K glyph, Finish finish, float size = 60, float x = Middle, float y = Middle,
+        float turn = 0) => canvas => Turned(canvas, x, y, turn, () =>
         {
             using var path = Icons.Scaled(glyph, Brush.Box(-size / 2, -size / 2, size, size));
             Icons.Emboss(canvas, path, finish, Edge);
@@ -83,8 +83,9 @@ static partial class SubjectArt
         });
     };
 
-    public static Action<SKCanvas> Vessel(Vessel vessel, Finish finish, float size = 60, float x = Middle, float y = Middle, float turn = 0) =>
-        canvas => Turned(canvas, x, y, turn, () => Vessels.Draw(canvas, vessel, Brush.Box(-size / 2, -size / 2, size, size), finish));
+    public static Action<SKCanvas> Vessel(Vessel vessel, Finish finish, float size = 60, float x = Middle, float y = Middle,
+        float turn = 0) => canvas => Turned(canvas, x, y, turn, () =>
+            Vessels.Draw(canvas, vessel, Brush.Box(-size / 2, -size / 2, size, size), finish));
 
     /// <summary>A whole figure, that stands on the ground.</summary>
     /// <param name="isTurned">Looks to the other side.</param>
