@@ -8,7 +8,7 @@ public sealed partial class TextBlock
         var size = m_settings.Size;
         var lines = Wrap(size, out var torn);
         if (m_settings.Overflow != Overflow.ShrinkContent) return (size, lines);
-        var smallest = Math.Min(size, Math.Max(Smallest, size * .6f));
+        var smallest = Math.Min(size, Math.Max(Smallest, size * Least));
         while (size > smallest && (torn || !Fits(size, lines)))
         {
             size = Math.Max(smallest, MathF.Ceiling(size) - 1);
