@@ -2,7 +2,7 @@ using System.Diagnostics;
 
 namespace Crownmere.Bench;
 
-/// <summary>How long a player waits for a window: one of 400 elements, and the slowest of the game.</summary>
+/// <summary>How long a player waits for a window: one of 400 elements, the main one, and the slowest of the game.</summary>
 sealed class ScreenFigures : IFigures
 {
     const string Name = "BenchUI";
@@ -42,6 +42,9 @@ sealed class ScreenFigures : IFigures
         })[0], 5, "ms");
 
         using var home = new PlayerAtHome(Step, veteran: true);
+        var main = UIMgr.instance.GetUI(UIMain.Name)!.GetComponent<UIMain>()!;
+        yield return new("showing the main screen anew after a reply", Meter.Milliseconds(main.UpdateUI)[0], 2, "ms");
+
         // Only those who work on the game see the gallery.
         var times = Samples.Names.Except(["GalleryUI"]).ToArray()
             .Select(static name => (Name: name, Again: Reopen(name), First: Build(name))).ToList();

@@ -40,6 +40,13 @@ public abstract class ActionGroup(GameServer server)
     /// <summary>The rules of another feature.</summary>
     protected T Group<T>() where T : ActionGroup => Server.Actions.Group<T>();
 
+    /// <summary>Plans what neighbours do of their own accord. While they sleep, they do nothing of the kind.</summary>
+    protected void PlanDeed(long time, Action<JsonTree> deed, JsonTree about)
+    {
+        if (!Server.Options.DoNeighboursSleep)
+            Server.Agenda.Add(time, deed, about);
+    }
+
     /// <summary>Tells all groups what a player has done. Whoever counts it listens in <see cref="Count"/>.</summary>
     protected void Report(Player player, Deed deed, string what = "", long count = 1)
     {

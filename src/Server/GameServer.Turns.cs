@@ -84,7 +84,7 @@ public sealed partial class GameServer
         Store.Open();
         var realm = m_realms.All.FirstOrDefault();
         Clock.GoOn(realm?.Ahead ?? 0, Store.LastTime);
-        m_realm = realm ?? Do(() =>
+        realm ??= Do(() =>
         {
             var begun = m_realms.Create("1");
             var first = Clock.Now - (Options.Veterans ? EntryActions.VeteranSeconds : 0);
@@ -92,6 +92,11 @@ public sealed partial class GameServer
             begun.State[Realm.Luck] = Chance.Next();
             return begun;
         });
+        // Older worlds took the machine's zone each day anew.
+        if (!realm.State.ContainsKey("zone"))
+            Do(() => m_realms.Take(realm).State["zone"] = Clock.ZoneHere);
+        Clock.Follow(realm);
+        m_realm = realm;
         foreach (var group in Actions.Groups)
             Try($"The start of {group.GetType().Name}", () =>
             {

@@ -27,6 +27,7 @@ public sealed partial class GameServer : IAsyncDisposable
     public GameServer(ServerOptions options)
     {
         Options = options;
+        Clock = new(options.Clock);
 #pragma warning disable RS0030 // Here the luck begins.
         Chance = options.Seed is { } seed ? new(seed) : new();
 #pragma warning restore RS0030
@@ -43,7 +44,7 @@ public sealed partial class GameServer : IAsyncDisposable
 
     public ServerOptions Options { get; }
 
-    public ServerClock Clock => Options.Clock;
+    public ServerClock Clock { get; }
 
     public Store Store { get; }
 

@@ -1,14 +1,13 @@
 namespace Crownmere.Server;
 
 /// <summary>
-/// The server's time in whole seconds. It follows this machine's clock or one that a test holds, can be set ahead, and never runs
-/// backwards, also when the machine's clock does.
+/// The server's time in whole seconds, and its calendar. It follows this machine's clock or one that a test holds, can be set ahead, and
+/// never runs backwards, also when the machine's clock does.
 /// </summary>
-public sealed class ServerClock(Func<long>? source = null)
+public sealed class ServerClock(TimeProvider source)
 {
     const int Day = 24 * 60 * 60;
 
-    readonly Func<long> m_source = source ?? (() => DateTimeOffset.UtcNow.ToUnixTimeSeconds());
     readonly Lock m_lock = new();
     long m_held, m_latest;
 
@@ -20,7 +19,7 @@ public sealed class ServerClock(Func<long>? source = null)
             {
                 if (m_held != 0)
                     return m_held;
-                var now = m_source() + Ahead;
+                var now = source.GetUtcNow().ToUnixTimeSeconds() + Ahead;
                 Ahead += Math.Max(0, m_latest - now);
                 return m_latest = Math.Max(m_latest, now);
             }
@@ -33,20 +32,32 @@ public sealed class ServerClock(Func<long>? source = null)
         get
         {
             lock (m_lock)
-                return Math.Max(m_latest, m_source() + Ahead);
+                return Math.Max(m_latest, source.GetUtcNow().ToUnixTimeSeconds() + Ahead);
         }
     }
 
     /// <summary>The seconds by which this time is ahead of its source.</summary>
     public long Ahead { get; private set; }
 
-    /// <summary>Hours that this machine's time is ahead of universal time; the game's days begin with the player's own.</summary>
-    public static int Zone => DateTimeOffset.Now.Offset.Hours;
+    /// <summary>
+    /// Seconds by which the world's calendar is ahead of universal time. They stay what they were when it began, so that no day is lost
+    /// or comes twice when the machine's own zone changes.
+    /// </summary>
+    public int Zone { get; private set; }
+
+    /// <summary>The same for this machine's own calendar today.</summary>
+    internal int ZoneHere => (int)source.LocalTimeZone.GetUtcOffset(source.GetUtcNow()).TotalSeconds;
 
     public long NextMidnight => DayOf(Now) + Day;
 
     /// <summary>The midnight with which the day of a moment began.</summary>
-    public static long DayOf(long time) => time - (time + Zone * 60 * 60) % Day;
+    public long DayOf(long time) => time - (time + Zone) % Day;
+
+    /// <summary>Counts the days, from a Thursday on.</summary>
+    public long NumberOfDay(long time) => (time + Zone) / Day;
+
+    /// <summary>What calendar and clock on the wall show at a moment.</summary>
+    public DateTime DateOf(long time) => DateTime.UnixEpoch.AddSeconds(time + Zone);
 
     public void Skip(long seconds)
     {
@@ -65,6 +76,9 @@ public sealed class ServerClock(Func<long>? source = null)
         lock (m_lock)
             (Ahead, m_latest) = (Math.Max(Ahead, ahead), Math.Max(m_latest, latest));
     }
+
+    /// <summary>Follows the calendar of a world.</summary>
+    internal void Follow(Realm realm) => Zone = realm.Zone;
 
     /// <summary>Runs a piece of work in which no second passes: work that ends "now" must have ended in the next line too.</summary>
     /// <param name="time">The moment for which the work is done; the present one if none is given.</param>

@@ -17,7 +17,8 @@ public sealed record ServerOptions
     /// <summary>The port on this machine; 0 lets the system choose a free one.</summary>
     public int Port { get; init; }
 
-    public ServerClock Clock { get; init; } = new();
+    /// <summary>The clock that the server's own follows. A new world takes its zone.</summary>
+    public TimeProvider Clock { get; init; } = TimeProvider.System;
 
     /// <summary>The same one brings the same luck. Without it each start has luck of its own.</summary>
     public int? Seed { get; init; }
@@ -27,6 +28,12 @@ public sealed record ServerOptions
 
     /// <summary>Whoever begins here has played for years.</summary>
     public bool Veterans { get; init; }
+
+    /// <summary>
+    /// The server's lords answer, help and defend themselves, but begin nothing. So it is in tests, which wake them when they are about
+    /// that.
+    /// </summary>
+    public bool DoNeighboursSleep { get; set; }
 
     /// <summary>Shows a code to whoever has the phone or the e-mail address; else only the console tells it.</summary>
     public Action<string, string> Deliver { get; init; } = (_, _) => { };

@@ -11,7 +11,7 @@ public sealed class MarchTests : IDisposable
     readonly string m_folder = Directory.CreateTempSubdirectory("crownmere-").FullName;
     readonly List<string> m_log = [];
     GameServer m_server;
-    long m_now = 1_800_000_000;
+    readonly ManualClock m_clock = new();
 
     public MarchTests()
     {
@@ -48,7 +48,7 @@ public sealed class MarchTests : IDisposable
         {
             AssertComplete(Soldiers);
             await m_server.Stop();
-            m_now += 25;
+            m_clock.Advance(25);
             m_server = NewServer();
             Assert.True(restarts < 100, "They never come home.");
         }
@@ -68,7 +68,7 @@ public sealed class MarchTests : IDisposable
         {
             var found = Search(target);
             m_server.InTurn(() => Send(found, purpose == MARCH_TP.MARCH_TP_SCOUT ? 0 : 5, purpose));
-            m_now += 10_000;
+            m_clock.Advance(10_000);
             m_server.InTurn(static () => { });
             var mails = new Records<Mailbox>(m_server, "mail").Find(Lord.Id)!.State;
             Assert.Equal(report, mails.Values.OfType<JsonTree>().Last().GetInt("tp"));
@@ -89,10 +89,10 @@ public sealed class MarchTests : IDisposable
         Gather(Search(), 20);
         m_server.InTurn(() =>
             m_server.Agenda.All.Where(static entry => entry.Method.Contains("March")).ToList().ForEach(m_server.Agenda.Remove));
-        m_now += 10_000;
+        m_clock.Advance(10_000);
         m_server.InTurn(() => m_server.Players.Welcome(Lord));
         AssertComplete(20);
-        m_now += 10_000;
+        m_clock.Advance(10_000);
         m_server.InTurn(static () => { });
         AssertComplete(0);
     }
@@ -136,7 +136,7 @@ public sealed class MarchTests : IDisposable
 
     GameServer NewServer()
     {
-        var server = new GameServer(new() { SaveFolder = m_folder, Clock = new(() => m_now), Seed = Luck.Of(this), Log = m_log.Add });
+        var server = new GameServer(new() { SaveFolder = m_folder, Clock = m_clock, Seed = Luck.Of(this), Log = m_log.Add });
         server.InTurn(static () => { });
         return server;
     }

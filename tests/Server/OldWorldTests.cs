@@ -83,7 +83,10 @@ public sealed class OldWorldTests : IDisposable
     }
 
     /// <summary>The clock goes on where the world was left.</summary>
-    GameServer Open() => new(new() { SaveFolder = m_folder, Clock = new(static () => 0), Log = m_log.Add });
+    GameServer Open() => new(new()
+    {
+        SaveFolder = m_folder, Clock = new ManualClock { UtcNow = DateTime.UnixEpoch }, Log = m_log.Add,
+    });
 
     static void AssertAllComeHome(GameServer server)
     {

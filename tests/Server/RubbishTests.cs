@@ -30,7 +30,7 @@ public sealed partial class RubbishTests : IDisposable
     readonly string m_folder = Directory.CreateTempSubdirectory("crownmere-").FullName;
     readonly Random m_chance;
     readonly List<string> m_log = [];
-    long m_now = 1_800_000_000;
+    readonly ManualClock m_clock = new();
 
     public RubbishTests() => m_chance = new(Luck.Of(this));
 
@@ -39,8 +39,10 @@ public sealed partial class RubbishTests : IDisposable
     [Fact]
     public async Task Whatever_clients_send_nothing_breaks_and_a_refusal_changes_nothing()
     {
-        await using var server = new GameServer(new() { SaveFolder = m_folder, Veterans = true, Clock = new(() => m_now),
-            Seed = Luck.Of(this), Log = m_log.Add });
+        await using var server = new GameServer(new()
+        {
+            SaveFolder = m_folder, Veterans = true, Clock = m_clock, Seed = Luck.Of(this), Log = m_log.Add,
+        });
         var entry = JsonTree.Parse(server.Answer("IndexAction.index", JsonTree.Create("uid_type", "GU", "uid", "device-1")))!;
         var player = server.Sessions.ByToken(entry.GetString("info.access_token"))!.Player;
         server.Console.Run("neighbours");
@@ -49,7 +51,7 @@ public sealed partial class RubbishTests : IDisposable
         {
             var message = server.Actions.Message(action);
             var fields = Fields((message ?? server.Actions.Action(action))!.Target!.GetType());
-            m_now += m_chance.Next(1000);
+            m_clock.Advance(m_chance.Next(1000));
             server.InTurn(() => server.Players.Take(player));
             var before = Everything();
             for (var i = 0; i < Tries; i++)

@@ -7,6 +7,7 @@ namespace Crownmere.Tests.Server;
 public abstract class ServerTest : IAsyncLifetime
 {
     readonly string m_folder = Path.Combine(Path.GetTempPath(), "crownmere-" + Guid.NewGuid().ToString("N"));
+    readonly ManualClock m_clock = new();
     readonly HttpClient m_http = new();
     string m_token = "";
 
@@ -36,12 +37,14 @@ public abstract class ServerTest : IAsyncLifetime
 
     protected async Task StartServer()
     {
-        // The clock outlives a restart.
-        var clock = Server?.Clock ?? new ServerClock(() => 1_800_000_000);
+        var before = Server?.Clock;
         Server = new(new()
         {
-            SaveFolder = m_folder, Clock = clock, Seed = Luck.Of(this), Log = line => { lock (Log) Log.Add(line); },
+            SaveFolder = m_folder, Clock = m_clock, Seed = Luck.Of(this), Log = line => { lock (Log) Log.Add(line); },
+            DoNeighboursSleep = true,
         });
+        // What was skipped stays so after a restart.
+        Server.Clock.GoOn(before?.Ahead ?? 0, 0);
         await Server.Start();
         Url = Server.Url;
     }
@@ -95,19 +98,26 @@ public abstract class ServerTest : IAsyncLifetime
     protected static Task Send(ClientWebSocket socket, short number, JsonTree message) =>
         socket.SendAsync(NetFrame.Write(number, message.ToString()), WebSocketMessageType.Binary, true, CancellationToken.None);
 
-    protected static async Task<(short Number, JsonTree Message)> Receive(ClientWebSocket socket)
+    protected static async Task<(short Number, JsonTree Message)> Receive(ClientWebSocket socket, string what = "any message")
     {
         var buffer = new byte[1 << 16];
-        using var patience = new CancellationTokenSource(TimeSpan.FromSeconds(10));
-        var part = await socket.ReceiveAsync(buffer, patience.Token);
-        return NetFrame.TryRead(buffer[..part.Count], out var frame) ? (frame.MsgNo, JsonTree.Parse(frame.Text) ?? new()) : default;
+        using var patience = new CancellationTokenSource(Patience.Longest);
+        try
+        {
+            var part = await socket.ReceiveAsync(buffer, patience.Token);
+            return NetFrame.TryRead(buffer[..part.Count], out var frame) ? (frame.MsgNo, JsonTree.Parse(frame.Text) ?? new()) : default;
+        }
+        catch (OperationCanceledException)
+        {
+            throw new TimeoutException($"This was awaited in vain: {what}");
+        }
     }
 
     /// <summary>The next message of a kind; others are passed over.</summary>
     protected static async Task<JsonTree> Receive(ClientWebSocket socket, short number)
     {
         while (true)
-            if (await Receive(socket) is var (received, message) && received == number)
+            if (await Receive(socket, $"message {number}") is var (received, message) && received == number)
                 return message;
     }
 

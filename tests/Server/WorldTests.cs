@@ -6,7 +6,7 @@ namespace Crownmere.Tests.Server;
 public sealed class WorldTests : IDisposable
 {
     readonly string m_folder = Directory.CreateTempSubdirectory("crownmere-").FullName;
-    long m_machine = 1_800_000_000;
+    readonly ManualClock m_clock = new();
 
     public void Dispose() => Directory.Delete(m_folder, recursive: true);
 
@@ -18,17 +18,36 @@ public sealed class WorldTests : IDisposable
         {
             born = Now(server);
             server.Console.Run("skip 100");
-            m_machine -= 24 * 60 * 60;
+            m_clock.Advance(-24 * 60 * 60);
             Assert.Equal(born + 100, Now(server));
-            m_machine += 5;
+            m_clock.Advance(5);
             latest = Now(server);
             Assert.Equal(born + 105, latest);
         }
-        m_machine += 1;
+        m_clock.Advance(1);
         await using var next = NewServer();
         Assert.Equal((latest + 1, born), (Now(next), next.Realm.Born));
 
         static long Now(GameServer server) => server.InTurn(() => server.Clock.Now);
+    }
+
+    [Fact]
+    public async Task The_days_of_a_world_begin_where_it_was_born()
+    {
+        const double Delhi = 5.5, Auckland = 13;
+        m_clock.Offset = TimeSpan.FromHours(Delhi);
+        m_clock.UtcNow = new(2024, 3, 10, 18, 29, 59);
+        await using (var server = NewServer())
+            Assert.Equal((1, Delhi), Midnight(server));
+
+        // The journey with the whole machine takes a year.
+        m_clock.UtcNow = new(2025, 3, 10, 18, 29, 58);
+        m_clock.Offset = TimeSpan.FromHours(Auckland);
+        await using var next = NewServer();
+        Assert.Equal((2, Delhi), Midnight(next));
+
+        static (long Left, double Zone) Midnight(GameServer server) => server.InTurn(() =>
+            (server.Clock.NextMidnight - server.Clock.Now, server.Players.Take(server.Players.Create()).State.GetDouble("server_timezone")));
     }
 
     [Fact]
@@ -59,9 +78,9 @@ public sealed class WorldTests : IDisposable
                 (kind["sum"], kind["curnum"]) = (0, 0);
             lord.Change("G", -lord.Count("G"));
         });
-        m_machine += 23 * 60 * 60;
+        m_clock.Advance(23 * 60 * 60);
         Assert.NotEqual(first, server.Console.Run("neighbours"));
-        m_machine += 60 * 60;
+        m_clock.Advance(60 * 60);
         Assert.Equal(first, server.Console.Run("neighbours"));
         Assert.True(server.Players.Find(Norwin)!.Count("G") > 0);
     }
@@ -92,5 +111,5 @@ public sealed class WorldTests : IDisposable
 
     sealed class Bridge : Crownmere.Server.Record;
 
-    GameServer NewServer() => new(new() { SaveFolder = m_folder, Clock = new(() => m_machine), Seed = Luck.Of(this) });
+    GameServer NewServer() => new(new() { SaveFolder = m_folder, Clock = m_clock, Seed = Luck.Of(this) });
 }

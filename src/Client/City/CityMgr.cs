@@ -111,8 +111,8 @@ public sealed partial class CityMgr : XSmartBehaviour
     /// <summary>Makes the player's object of the data of a log-in and ends with it, unless none can be made of them.</summary>
     public IEnumerator Arrive(JsonTree data)
     {
-        TimeMgr.instance.ServerTimeZone = data.GetInt("server_timezone");
-        TimeMgr.instance.utcOffsetServer = TimeMgr.instance.ServerTimeZone * 60;
+        // Hours, which needn't be whole: some countries are half an hour off.
+        TimeMgr.instance.utcOffsetServer = (int)MathF.Round(data.GetFloat("server_timezone") * 60);
         GlobalManager.Log("server utc offset :" + TimeMgr.instance.utcOffsetServer);
         var building = this.StartCoroutine<GameObject>(ObjectBuilder.CreateMainPlayer(data));
         yield return building.coroutine;

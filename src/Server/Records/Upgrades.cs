@@ -19,7 +19,14 @@ public static class Upgrades
                 return realm;
             });
         },
+        static store => End(store, "AllianceLife.Plead", "CharmActions.Come", "ChatLife.Chatter", "FriendLife.Come",
+            "HeroFighterActions.Come", "MarchLife.SetOut", "RallyActions.CallAgain", "RebelActions.CallForAllies", "Rivals.SetOut",
+            "SiteActions.PlantNext", "Suitors.Court"),
     ];
+
+    /// <summary>Removes what neighbours had planned. They begin anew when a player comes.</summary>
+    static void End(Store store, params string[] deeds) =>
+        store.Change("agenda", entry => deeds.Contains(entry.GetString("state.method")) ? null : entry);
 
     /// <summary>Turns what a player has of one item into as many of another.</summary>
     static JsonTree Replace(JsonTree player, string item, string other)

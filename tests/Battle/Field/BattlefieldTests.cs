@@ -99,7 +99,6 @@ public sealed class BattlefieldTests : FieldTest
     [Fact]
     public void Uids_of_a_battle_repeat_with_its_clock()
     {
-        GlobalManager.battleTimeMgr.Init();
         BattleLocalUIDGenerator.Init();
         string[] first = [BattleLocalUIDGenerator.NextUID(), BattleLocalUIDGenerator.NextUID()];
         GlobalManager.battleTimeMgr.ManualUpdate();

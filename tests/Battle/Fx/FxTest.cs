@@ -11,7 +11,6 @@ public abstract class FxTest : FieldTest
         GlobalManager.sceneRoot = new("SceneRoot");
         GlobalManager.pool_node = new("pool", Root);
         GlobalManager.battleEventService = Root.AddComponent<EventController>();
-        GlobalManager.battleTimeMgr.Init();
         Root.AddComponent<BattleMgr>().SetIsNoGraphics(true);
         Root.AddComponent<EmptyObjectPool>();
         Root.AddComponent<ResourceObjectPool>();
@@ -24,12 +23,6 @@ public abstract class FxTest : FieldTest
     protected List<string> News { get; } = [];
 
     static float Now => GlobalManager.battleTimeMgr.m_currentTime;
-
-    public override void Dispose()
-    {
-        BattleMgr.instance.SetIsNoGraphics(false);
-        base.Dispose();
-    }
 
     protected static GameObject Unit(string name, Vector3 at)
     {

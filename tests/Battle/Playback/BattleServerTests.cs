@@ -8,9 +8,6 @@ public sealed class BattleServerTests : RoadTest
 {
     JsonTree? m_result;
 
-    /// <summary>Another test may have left a battle in the middle.</summary>
-    public BattleServerTests() => CombatStatMgr.instance.EndCombat(0);
-
     [Fact]
     public void Each_reported_battle_is_fought_again_and_answered()
     {

@@ -7,9 +7,6 @@ public sealed class ReplayTests : RoadTest
 {
     JsonTree? m_result;
 
-    /// <summary>Another test may have left a battle in the middle.</summary>
-    public ReplayTests() => CombatStatMgr.instance.EndCombat(0);
-
     [Fact]
     public void A_level_with_all_that_the_player_did_can_be_fought_and_shown_again()
     {

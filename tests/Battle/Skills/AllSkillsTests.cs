@@ -13,7 +13,6 @@ public sealed class AllSkillsTests : FightTest
     [InlineData("H29 H30", "M1 M11 M13")]
     public void Everyone_uses_all_his_skills(string heroes, string monsters)
     {
-        CombatStatMgr.instance.EndCombat(0);
         Fight(heroes, monsters);
         // Some skills wait until their hero has lost much, or until somebody has fallen, for which the first wolf is there.
         foreach (var unit in Battle.aPlayerFormation.Concat(Battle.bPlayerFormation!.Skip(1)))

@@ -7,15 +7,6 @@ public abstract class ViewTest : CoreTest
     {
         StartScene.Build();
         GlobalManager.Begin();
-        Time.Scale = 1;
-        GlobalManager.battleTimeMgr.Init();
-    }
-
-    public override void Dispose()
-    {
-        BattleMgr.instance.SetIsNoGraphics(false);
-        Time.Scale = 1;
-        base.Dispose();
     }
 
     /// <summary>A unit of a model with some of the usual components, started in their order.</summary>

@@ -1,3 +1,5 @@
+using System.Runtime.CompilerServices;
+
 namespace Crownmere.Tests;
 
 /// <summary>A fresh world with the server's clock on its root, a clock that only the test moves, and the errors of the log.</summary>
@@ -12,6 +14,7 @@ public abstract class CoreTest : IDisposable
         World.Reset();
         GlobalManager.currentScene = new();
         GlobalManager.SELF_IN_ANCIENT = false;
+        ForgetBattles();
         PlayerPrefs.Open(null);
         UIShowWebLog.Folder = Path.Combine(Path.GetTempPath(), "crownmere-logs");
         // "GAME_LANGUAGE=de ./test --filter ScreenTour" looks whether that language fits on all screens.
@@ -41,7 +44,7 @@ public abstract class CoreTest : IDisposable
     {
         for (var i = 0; i < frames; i++)
         {
-            Clock.UtcNow = Clock.UtcNow.AddSeconds(Frame);
+            Clock.Advance(Frame);
             World.Step(Frame);
         }
     }
@@ -49,24 +52,15 @@ public abstract class CoreTest : IDisposable
     protected void RunSeconds(float seconds) => Run((int)MathF.Round(seconds / Frame));
 
     /// <summary>Runs frames until something has happened beside the game too.</summary>
-    protected void RunUntil(Func<bool> isSo)
+    protected void RunUntil(Func<bool> isSo, [CallerArgumentExpression(nameof(isSo))] string what = "") =>
+        Patience.Until(isSo, () => Run(1), what, () => string.Join('\n', Errors));
+
+    /// <summary>An earlier test may have left one in the middle.</summary>
+    static void ForgetBattles()
     {
-        for (var end = DateTime.UtcNow.AddSeconds(20); !isSo();)
-        {
-            Assert.True(DateTime.UtcNow < end, "It takes too long.\n" + string.Join('\n', Errors));
-            Run(1);
-            Thread.Sleep(1);
-        }
-    }
-
-    protected sealed class ManualClock : TimeProvider
-    {
-        public DateTime UtcNow { get; set; } = new(2024, 3, 10, 12, 0, 0, DateTimeKind.Utc);
-
-        public TimeSpan Offset { get; set; }
-
-        public override DateTimeOffset GetUtcNow() => new(UtcNow);
-
-        public override TimeZoneInfo LocalTimeZone => TimeZoneInfo.CreateCustomTimeZone("test", Offset, null, null);
+        GlobalManager.battleTimeMgr.Init();
+        CombatStatMgr.instance.EndCombat(0);
+        BattleMgr.instance?.SetIsNoGraphics(false);
+        BattleMgr.instance?.SetNoWinnerAni(false);
     }
 }

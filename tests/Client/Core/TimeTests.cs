@@ -23,12 +23,12 @@ public sealed class TimeTests : CoreTest
     [InlineData("2024-03-10 15:59:59", 8, 1)]
     [InlineData("2024-03-10 16:00:00", 8, 86400)]
     [InlineData("2024-03-10 01:00:00", -3, 2 * 3600)]
-    public void A_new_day_begins_at_midnight_where_the_server_stands(string utc, int zone, int secondsLeft)
+    [InlineData("2024-03-10 18:29:59", 5.5, 1)]
+    public void A_new_day_begins_at_midnight_where_the_server_stands(string utc, double zone, int secondsLeft)
     {
         Clock.UtcNow = DateTime.Parse(utc);
         Clock.Offset = TimeSpan.FromHours(-7);
-        Server.ServerTimeZone = zone;
-        Server.utcOffsetServer = zone * 60;
+        Server.utcOffsetServer = (int)(zone * 60);
         Assert.Equal(secondsLeft, Server.GetNextDayStartTimeStamp() - Server.GetTimeStamp());
         Assert.Equal(Clock.UtcNow.AddHours(zone), Server.GetServerLocalTime());
     }

@@ -40,8 +40,7 @@ public abstract class GameTest : ScreenTest
         Layouts.AddAssembly(typeof(BareScreen).Assembly);
         Server = new(new()
         {
-            SaveFolder = m_folder, Clock = new(() => new DateTimeOffset(Clock.UtcNow).ToUnixTimeSeconds()), Log = Note,
-            Veterans = asVeteran, Seed = Luck.Of(this),
+            SaveFolder = m_folder, Clock = Clock, Log = Note, Veterans = asVeteran, Seed = Luck.Of(this), DoNeighboursSleep = true,
         });
         // The newcomer's guide, and the hints after it, would lead each test their own way.
         GuideManager.IsOff = true;
@@ -237,10 +236,29 @@ public abstract class GameTest : ScreenTest
     /// <summary>Lets time pass for the game and the server, and what was waiting for it happen.</summary>
     protected void Wait(int seconds)
     {
-        Clock.UtcNow = Clock.UtcNow.AddSeconds(seconds);
+        Clock.Advance(seconds);
         Server.Tick();
         Step(1);
         Settle();
+    }
+
+    /// <summary>The neighbours begin to act of their own accord, as they do for all who play.</summary>
+    protected void WakeNeighbours()
+    {
+        Server.Options.DoNeighboursSleep = false;
+        Server.InTurn(() => Server.Actions.Group<Lives>().Welcome(Server.Players.Take(Lord)));
+    }
+
+    /// <summary>The same as <see cref="Wait"/> for whoever looks on meanwhile. Only so he meets the neighbours.</summary>
+    protected void Watch(int seconds)
+    {
+        const int Moment = 30;
+        for (; seconds > Moment; seconds -= Moment)
+        {
+            Clock.Advance(Moment);
+            Server.Tick();
+        }
+        Wait(seconds);
     }
 
     /// <summary>Changes the player's data on the server.</summary>

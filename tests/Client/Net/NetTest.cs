@@ -1,4 +1,5 @@
 using System.Net;
+using System.Runtime.CompilerServices;
 
 namespace Crownmere.Tests;
 
@@ -60,16 +61,9 @@ public abstract class NetTest : ScreenTest
     /// <summary>Lets frames pass until something has happened, for what runs beside the game.</summary>
     /// <param name="happened">Whether it has.</param>
     /// <param name="frame">How long each frame is; with 0 the game's clocks stand still meanwhile.</param>
-    protected static void StepUntil(Func<bool> happened, float frame = Frame)
-    {
-        var patience = System.Diagnostics.Stopwatch.StartNew();
-        while (!happened())
-        {
-            Assert.True(patience.Elapsed.TotalSeconds < 20, "It never happened.");
-            World.Step(frame);
-            Thread.Yield();
-        }
-    }
+    /// <param name="what">What is awaited.</param>
+    protected void StepUntil(Func<bool> happened, float frame = Frame, [CallerArgumentExpression(nameof(happened))] string what = "") =>
+        Patience.Until(happened, () => World.Step(frame), what, () => string.Join('\n', Errors.Concat(Told)));
 
     protected sealed record Sent(string Url, string Body)
     {

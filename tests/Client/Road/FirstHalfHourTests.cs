@@ -89,6 +89,7 @@ public sealed class FirstHalfHourTests : RoadTest
 
     void Enter()
     {
+        Server.Options.DoNeighboursSleep = false;
         GoToCity();
         Misses.Clear();
         Misses.Log = Errors.Add;

@@ -30,7 +30,11 @@ public sealed partial class FirstWeeksTests : GameTest
     /// <summary>The task that leads him now, and since when.</summary>
     (string? Id, int Since) m_task;
 
-    public FirstWeeksTests() => m_start = Now;
+    public FirstWeeksTests()
+    {
+        WakeNeighbours();
+        m_start = Now;
+    }
 
     [Fact]
     public void His_tasks_lead_a_new_lord_to_the_highest_castle()

@@ -58,9 +58,8 @@ public abstract class RoadTest : CoreTest
     {
         Server = new(new()
         {
-            SaveFolder = Path.Combine(m_folder, "players"), Port = Server?.Port ?? 0, Seed = Luck.Of(this),
-            Clock = new(() => new DateTimeOffset(Clock.UtcNow).ToUnixTimeSeconds()),
-            Log = line => { lock (Served) Served.Add(line); },
+            SaveFolder = Path.Combine(m_folder, "players"), Port = Server?.Port ?? 0, Clock = Clock, Seed = Luck.Of(this),
+            Log = line => { lock (Served) Served.Add(line); }, DoNeighboursSleep = true,
         });
         Server.Tables["new_player"].SetString("guide", FirstGuide);
         Server.Start().Wait();
@@ -74,7 +73,7 @@ public abstract class RoadTest : CoreTest
     /// <summary>Changes his data on the server.</summary>
     protected void Given(Action<JsonTree> change) => Server.InTurn(() => change(Server.Players.Take(TheLord).State));
 
-    protected void RunUntilOpen(string screen) => RunUntil(() => UIMgr.instance.IsUIActive(screen));
+    protected void RunUntilOpen(string screen) => RunUntil(() => UIMgr.instance.IsUIActive(screen), $"{screen} is open");
 
     /// <summary>Fails unless the game shows what the player really has, as soon as all is said between game and server.</summary>
     protected void AssertInStep()
@@ -82,10 +81,8 @@ public abstract class RoadTest : CoreTest
         var game = GlobalManager.main_actor.GetPropController();
         var lord = Server.Players.Find(game.GetString("lord.uid"))!;
         var differences = "";
-        for (var end = DateTime.UtcNow.AddSeconds(10); DateTime.UtcNow < end; Run(1))
-            if ((differences = Alone(() => string.Join('\n', InStep.Differences(game, Server, lord)))) == "")
-                break;
-        Assert.Equal("", differences);
+        Patience.Until(() => (differences = Alone(() => string.Join('\n', InStep.Differences(game, Server, lord)))) == "", () => Run(1),
+            "the game shows what the server knows", () => differences);
     }
 
     /// <summary>Looks at the server's records while it changes none of them.</summary>

@@ -57,6 +57,7 @@ public abstract partial class RandomPlay(bool asVeteran, ITestOutputHelper outpu
     {
         var taps = Setting("TAPS") ?? Taps;
         var chance = GlobalManager.random;
+        WakeNeighbours();
         var found = new Dictionary<string, List<string>>();
         for (var i = 0; i < taps; i++)
         {

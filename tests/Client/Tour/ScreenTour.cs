@@ -58,7 +58,7 @@ public sealed class ScreenTour(ScreenTour.Game game) : IClassFixture<ScreenTour.
     }
 
     /// <summary>One world for all visits. Each is paid by a new player, so that none depends on those before.</summary>
-    public sealed class Game() : TapTest(asVeteran: true)
+    public sealed class Game : TapTest
     {
         const int MostTaps = 200;
 
@@ -71,6 +71,9 @@ public sealed class ScreenTour(ScreenTour.Game game) : IClassFixture<ScreenTour.
         const string FarAway = "move 60 380";
 
         List<string> m_found = [];
+
+        /// <summary>Some screens show what neighbours do on the map.</summary>
+        public Game() : base(asVeteran: true) => Server.Options.DoNeighboursSleep = false;
 
         /// <summary>Opens a sample and gives what is wrong with its screen, a line for each fault.</summary>
         public List<string> Visit(string sample)

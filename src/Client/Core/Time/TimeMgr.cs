@@ -18,8 +18,12 @@ public sealed class TimeMgr : XSmartBehaviour
     /// <summary>Minutes by which the server's time zone is ahead of UTC.</summary>
     public int utcOffsetServer { get; set; }
 
-    /// <summary>Hours by which the server's time zone is ahead of UTC.</summary>
-    public int ServerTimeZone { get; set; }
+    /// <summary>The same in whole hours.</summary>
+    public int ServerTimeZone
+    {
+        get => utcOffsetServer / 60;
+        set => utcOffsetServer = value * 60;
+    }
 
     /// <summary>The server's present instant, as a clock in the device's time zone shows it.</summary>
     public DateTime serverUTCTime => DeviceClock.Now.AddMilliseconds(milliDelta);
@@ -82,7 +86,7 @@ public sealed class TimeMgr : XSmartBehaviour
         return now + SecondsInDay - (int)ServerCalendar(now).TimeOfDay.TotalSeconds;
     }
 
-    DateTime ServerCalendar(long seconds) => DateTime.UnixEpoch.AddSeconds(seconds).AddHours(ServerTimeZone);
+    DateTime ServerCalendar(long seconds) => DateTime.UnixEpoch.AddSeconds(seconds).AddMinutes(utcOffsetServer);
 
     static int Cap(long unixTimeStamp) => (int)Math.Min(unixTimeStamp, int.MaxValue);
 }

@@ -44,7 +44,8 @@ public sealed class EntryActions(GameServer server) : ActionGroup(server)
         player.Default("lord.uidk", key);
         player.Default("lord.uidk_ec", PlayerKey.Mask(key));
         player.Default("lord.name", player.Name);
-        player.State.SetInt("server_timezone", ServerClock.Zone);
+        // Whole hours, in most countries.
+        player.State["server_timezone"] = Server.Clock.Zone / 3600.0;
     }
 
     public override void MakeVeteran(Player player)

@@ -1,7 +1,7 @@
 namespace Crownmere.Server;
 
 /// <summary>What the lords of the server do in alliances while somebody is there to see it: help, admit, and look for company.</summary>
-public sealed class AllianceLife(GameServer server) : ActionGroup(server)
+public sealed class AllianceLife(GameServer server) : ActionGroup(server), ILife
 {
     /// <summary>What founders may say of those whom they look for; 1 is anybody.</summary>
     internal const int ForWarriors = 2, ForBuilders = 3;
@@ -14,14 +14,41 @@ public sealed class AllianceLife(GameServer server) : ActionGroup(server)
     /// <summary>One in so many ends with a task that he takes from the board of the alliance.</summary>
     const int VisitsForTask = 4;
 
+    /// <summary>Whoever comes back finds a plea for each quarter of an hour, as long as their work takes.</summary>
+    const int BetweenPleas = 15 * Minute;
+
+    /// <summary>Until when the members of an alliance leave each other in peace.</summary>
+    const string Busy = "busy_until";
+
     Alliances Alliances => Group<Alliances>();
 
     Neighbours Lords => Group<Neighbours>();
 
-    public override void Welcome(Player player)
+    int ILife.Pause(Player player) => Server.Chance.Next(Minute, 6 * Minute);
+
+    /// <summary>An ally begins a build and asks for help; others give and study.</summary>
+    void ILife.Act(Player player)
     {
-        if (Alliances.Of(player) is { } alliance && player.Notes.GetInt64("allies_busy") <= Now)
-            KeepBusy(alliance, player);
+        // Friends in one alliance see the same allies.
+        if (Alliances.Of(player) is not { } known || known.Notes.GetInt64(Busy) > Now)
+            return;
+        var alliance = Alliances.Take(known.Id);
+        alliance.Notes[Busy] = Now + Minute;
+        Plead(alliance);
+        if (alliance.People.FindAll(Lords.Has) is { Count: > 0 } allies)
+            Group<StudyActions>().Visit(alliance, Lords.Get(allies[Server.Chance.Next(allies.Count)]));
+        if (Server.Chance.Next(VisitsForChest) == 0)
+            Group<AllianceGiftActions>().Give(player, Group<AllianceGiftActions>().AnyChest);
+        if (Server.Chance.Next(VisitsForTask) == 0)
+            Group<LeagueActions>().Visit(alliance);
+    }
+
+    void ILife.CatchUp(Player player, long since)
+    {
+        if (Alliances.Of(player) is not { } alliance)
+            return;
+        for (var ago = Math.Min(Now - since, HelpActions.TheirWork) - BetweenPleas; ago > 0; ago -= BetweenPleas)
+            Plead(Alliances.Take(alliance.Id), ago);
     }
 
     [Command(": the player's alliance throws him out")]
@@ -111,28 +138,11 @@ public sealed class AllianceLife(GameServer server) : ActionGroup(server)
             Server.Agenda.Add(Now + Server.Chance.Next(20, Minute), LendHand, about.Clone());
     }
 
-    /// <summary>A member begins a build and asks for help, and the next one a few minutes later.</summary>
-    internal void Plead(JsonTree about)
+    /// <summary>A member who has no plea open asks for help.</summary>
+    void Plead(Alliance alliance, long ago = 0)
     {
-        var player = Server.Players.Take(about.GetString("uid"));
-        if (player.Gate is null || Alliances.Of(player) is not { } alliance)
-            return;
-        alliance = Alliances.Take(alliance.Id);
-        if (alliance.People.FindAll(id => Lords.Has(id) && !alliance.Pleas.ContainsKey(id)) is { Count: > 0 } lords)
-            Group<HelpActions>().Plead(alliance, Lords.Get(lords[Server.Chance.Next(lords.Count)]));
-        if (alliance.People.FindAll(Lords.Has) is { Count: > 0 } allies)
-            Group<StudyActions>().Visit(alliance, Lords.Get(allies[Server.Chance.Next(allies.Count)]));
-        if (Server.Chance.Next(VisitsForChest) == 0)
-            Group<AllianceGiftActions>().Give(player, Group<AllianceGiftActions>().AnyChest);
-        if (Server.Chance.Next(VisitsForTask) == 0)
-            Group<LeagueActions>().Visit(alliance);
-        KeepBusy(alliance, player);
-    }
-
-    void KeepBusy(Alliance alliance, Player player)
-    {
-        player.Notes["allies_busy"] = OnWaking + Server.Chance.Next(Minute, 6 * Minute);
-        Server.Agenda.Add(player.Notes.GetInt64("allies_busy"), Plead, JsonTree.Create("uid", player.Id, "gid", alliance.Id));
+        if (alliance.People.FindAll(id => Lords.Has(id) && !Group<HelpActions>().IsPleading(alliance, id)) is { Count: > 0 } lords)
+            Group<HelpActions>().Plead(alliance, Lords.Get(lords[Server.Chance.Next(lords.Count)]), ago);
     }
 
     /// <summary>Lords of its realm who have no alliance, in any order.</summary>

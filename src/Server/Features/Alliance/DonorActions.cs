@@ -45,7 +45,7 @@ public sealed class DonorActions(GameServer server) : ActionGroup(server)
     {
         Today => Server.Clock.NextMidnight,
         // Days count from a Thursday.
-        ThisWeek => Server.Clock.NextMidnight + (Week - (Server.Clock.NextMidnight / Day + 3) % Week) % Week * Day,
+        ThisWeek => Server.Clock.NextMidnight + (Week - (Server.Clock.NumberOfDay(Server.Clock.NextMidnight) + 3) % Week) % Week * Day,
         _ => 0,
     };
 }

@@ -13,7 +13,7 @@ public sealed class HelpActions(GameServer server) : ActionGroup(server)
     const int FewHelpers = 4, Coins = 1000;
 
     /// <summary>The work that a lord of the server asks help for takes so long.</summary>
-    const int TheirWork = 2 * 60 * 60;
+    internal const int TheirWork = 2 * 60 * 60;
 
     /// <summary>The kinds of work by the numbers that requests for help have.</summary>
     static readonly Dictionary<int, WorkKind> s_work = new() { [1] = WorkKind.Build, [2] = WorkKind.Research, [4] = WorkKind.Cure };
@@ -114,24 +114,31 @@ public sealed class HelpActions(GameServer server) : ActionGroup(server)
         return helpers.Count > 1;
     }
 
+    internal bool IsPleading(Alliance alliance, string id) => Open(alliance, id).Count > 0;
+
     /// <summary>Lets a lord of the server ask for help with a building.</summary>
-    internal void Plead(Alliance alliance, Player lord)
+    /// <param name="ago">So many seconds ago.</param>
+    internal void Plead(Alliance alliance, Player lord, long ago = 0)
     {
         var places = CityOf(lord).Buildings.Values.OfType<JsonTree>().Where(static building => building.GetInt("build_lv") > 0).ToList();
         var building = places[Server.Chance.Next(places.Count)];
         alliance.Pleas.SetSubJsonTreeList(lord.Id, [JsonTree.Create(
-            "type", 1, "idu", building["build_idu"], "start_time", Now, "end_time", Now + TheirWork, "current", 0,
+            "type", 1, "idu", building["build_idu"], "start_time", Now - ago, "end_time", Now - ago + TheirWork, "current", 0,
             "max", alliance.People.Count,
             "build_id", building["build_id"], "lv", building.GetInt("build_lv") + 1, "helpers", new List<string>())]);
-        Server.Agenda.Add(Now + TheirWork, Finish, JsonTree.Create("gid", alliance.Id));
+        Server.Agenda.Add(Now - ago + TheirWork, Finish, JsonTree.Create("gid", alliance.Id));
         TellOfPleas(alliance);
     }
 
     /// <summary>What an ally asked help for is done, and nobody needs to look at it any more.</summary>
     internal void Finish(JsonTree about)
     {
-        if (Alliances.Find(about.GetString("gid")) is { } alliance)
-            TellOfPleas(alliance);
+        if (Alliances.Find(about.GetString("gid")) is not { } known)
+            return;
+        var alliance = Alliances.Take(known.Id);
+        foreach (var id in alliance.Pleas.GetKeys().FindAll(id => !alliance.Has(id) || !IsPleading(alliance, id)))
+            alliance.Pleas.Remove(id);
+        TellOfPleas(alliance);
     }
 
     void Help(Alliance alliance, Player friend, JsonTree plea, Player helper)

@@ -2,13 +2,19 @@ namespace Crownmere.Server;
 
 /// <summary>Two alliances become one: the leader of one offers it, and the leader of the other answers the mail about it.</summary>
 [Answers("GroupAction")]
-public sealed class MergerActions(GameServer server) : ActionGroup(server)
+public sealed class MergerActions(GameServer server) : ActionGroup(server), ILife
 {
     /// <summary>Under this an alliance keeps its offer: "to" whom, who is to lead ("leader"), whose "name" stays, and its "end".</summary>
     const string Offer = "merger";
 
     const string TooMany = "merger_too_many";
     const int Lasts = 2 * 24 * 60 * 60, Soonest = 60, Latest = 5 * 60;
+
+    /// <summary>When an alliance has last offered it, and when it has last got an offer.</summary>
+    const string Offered = "offered", Asked = "asked_to_merge";
+
+    /// <summary>So long after an offer the next one comes.</summary>
+    const int Between = 24 * 60 * 60;
 
     Alliances Alliances => Group<Alliances>();
 
@@ -20,6 +26,16 @@ public sealed class MergerActions(GameServer server) : ActionGroup(server)
         if (alliance.State.GetInt("merge_open") == 1)
             Server.Agenda.Add(Now + Server.Chance.Next(Soonest, Latest), Propose, JsonTree.Create("to", alliance.Id));
         return null;
+    }
+
+    int ILife.Pause(Player player) => Server.Chance.Next(10 * 60, 30 * 60);
+
+    /// <summary>As long as an alliance is open to it, others offer it to its leader, one after the other.</summary>
+    void ILife.Act(Player player)
+    {
+        if (Alliances.Of(player) is { } alliance && alliance.LeaderId == player.Id && alliance.State.GetInt("merge_open") == 1
+            && alliance.Notes.GetInt64(Asked) + Between <= Now)
+            Propose(JsonTree.Create("to", alliance.Id));
     }
 
     /// <summary>Whether a lord who looks at an alliance leads one that it would join.</summary>
@@ -75,9 +91,12 @@ public sealed class MergerActions(GameServer server) : ActionGroup(server)
     internal void Propose(JsonTree about)
     {
         if (Alliances.Find(about.GetString("to")) is { } other
-            && Alliances.All.FirstOrDefault(one =>
-                Group<Neighbours>().Has(one.LeaderId) && DoFit(one, other) && !IsOpen(one, other)) is { } from)
+            && Alliances.All.Where(one => Group<Neighbours>().Has(one.LeaderId) && DoFit(one, other) && !IsOpen(one, other))
+                .MinBy(static one => one.Notes.GetInt64(Offered)) is { } from)
+        {
+            Alliances.Take(from.Id).Notes[Offered] = Alliances.Take(other.Id).Notes[Asked] = Now;
             Make(Alliances.Take(from.Id), other, other.LeaderId, from.Id);
+        }
     }
 
     /// <summary>Lords of the server join whoever is stronger.</summary>

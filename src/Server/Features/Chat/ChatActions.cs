@@ -21,6 +21,7 @@ public sealed class ChatActions(GameServer server) : ActionGroup(server)
 
     const string Egg = "chat_gift";
 
+    /// <summary>So many lines of those who play are remembered, and as many of others.</summary>
     const int Remembered = 60, LongestLine = 600, LongestReport = 20_000;
 
     readonly Records<Talk> m_talks = new(server, "talk");
@@ -83,8 +84,13 @@ public sealed class ChatActions(GameServer server) : ActionGroup(server)
             "text", text);
         if (card is not null)
             line["card"] = card;
-        talk.Lines = [.. talk.Lines.TakeLast(Remembered - 1), line];
+        var lines = talk.Lines;
+        if (lines.FindAll(IsOfTheSameKind) is { Count: >= Remembered } same)
+            lines.Remove(same[0]);
+        talk.Lines = [.. lines, line];
         Tell(place, line);
+
+        bool IsOfTheSameKind(JsonTree other) => Server.Players.Find(other.GetString("uid"))?.HasAccount == lord.HasAccount;
     }
 
     /// <summary>What was said last where a lord can hear it.</summary>

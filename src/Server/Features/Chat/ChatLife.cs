@@ -3,17 +3,20 @@ namespace Crownmere.Server;
 /// <summary>
 /// What the lords of the server say while somebody is there to hear it. The table "talk" has their words for each occasion.
 /// </summary>
-public sealed class ChatLife(GameServer server) : ActionGroup(server)
+public sealed class ChatLife(GameServer server) : ActionGroup(server), ILife
 {
     const int Shortest = 25, Longest = 80;
 
-    /// <summary>Whoever comes shall soon see that he isn't alone.</summary>
-    const int First = 8;
+    /// <summary>Before two lines of one talk pass so many seconds.</summary>
+    const int Thought = 8;
 
-    /// <summary>So many talks a kingdom has had before its first player comes, one every few minutes.</summary>
+    /// <summary>So many talks there have been before somebody comes, one every few minutes.</summary>
     const int Earlier = 4, Between = 9 * 60;
 
-    const string Busy = "talk", Anything = "anything";
+    /// <summary>While players talk with each other, and so long after it, the others listen.</summary>
+    const int Silence = 5 * 60;
+
+    const string Anything = "anything";
 
     /// <summary>Where they talk among themselves: mostly in the kingdom.</summary>
     static readonly (int Channel, string Occasion)[] s_places =
@@ -26,19 +29,38 @@ public sealed class ChatLife(GameServer server) : ActionGroup(server)
 
     Neighbours Lords => Group<Neighbours>();
 
-    public override void Welcome(Player player)
+    public override void Welcome(Player player) => Server.Agenda.Add(Now + 1, Remember, JsonTree.Create("uid", player.Id));
+
+    int ILife.Pause(Player player) => Server.Chance.Next(Shortest, Longest);
+
+    /// <summary>Two lords begin a talk. Where others hear it too, it's the same one for all.</summary>
+    void ILife.Act(Player player)
     {
-        Server.Agenda.Add(Now + 1, Remember, JsonTree.Create("uid", player.Id));
-        if (player.Notes.GetInt64(Busy) <= Now)
-            GoOn(player, First);
+        var (channel, occasion) = s_places[Server.Chance.Next(s_places.Length)];
+        if (LastLine(player, channel) + Shortest <= Now && !DoPlayersTalk(player, channel)
+            && Speakers(player, channel) is [var one, var other, ..])
+            Later(one, other, channel, Choose(player, channel, occasion));
     }
 
-    /// <summary>Lets somebody answer what a player has said.</summary>
+    /// <summary>Whoever comes shall soon see that he isn't alone.</summary>
+    void ILife.CatchUp(Player player, long since) => ((ILife)this).Act(player);
+
+    /// <summary>Whoever comes finds that the kingdom's lords have talked before.</summary>
+    internal void Remember(JsonTree about)
+    {
+        var player = Server.Players.Take(about.GetString("uid"));
+        for (var ago = Earlier * Between; ago > 0; ago -= Between)
+            if (LastLine(player, ChatActions.Kingdom) < Now - ago && Speakers(player, ChatActions.Kingdom) is [var one, var other, ..])
+                foreach (var (i, line) in Choose(player, ChatActions.Kingdom, "kingdom").Split(" | ").Index())
+                    Chat.Say(Lords.Get(i % 2 == 0 ? one : other), ChatActions.Kingdom, line, ago: ago - i * Thought);
+    }
+
+    /// <summary>Lets somebody answer what a player has said, unless he talks with other players.</summary>
     internal void Hear(Player player, int channel, string text)
     {
         var occasion = Occasion(text);
         // Not every word needs an answer.
-        if (occasion != Anything || Server.Chance.Next(3) == 0)
+        if (!DoPlayersTalk(player, channel) && (occasion != Anything || Server.Chance.Next(3) == 0))
             Comment(player, channel, occasion, player.Name);
     }
 
@@ -47,30 +69,6 @@ public sealed class ChatLife(GameServer server) : ActionGroup(server)
     {
         if (Speakers(player, channel) is [var lord, ..])
             Later(lord, lord, channel, string.Format(Choose(player, channel, occasion), names));
-    }
-
-    /// <summary>Whoever comes first to a kingdom finds that its lords have talked before.</summary>
-    internal void Remember(JsonTree about)
-    {
-        var player = Server.Players.Take(about.GetString("uid"));
-        if (Chat.Heard(player, ChatActions.Kingdom).Count > 0)
-            return;
-        for (var ago = Earlier * Between; ago > 0; ago -= Between)
-            if (Speakers(player, ChatActions.Kingdom) is [var one, var other, ..])
-                foreach (var (i, line) in Choose(player, ChatActions.Kingdom, "kingdom").Split(" | ").Index())
-                    Chat.Say(Lords.Get(i % 2 == 0 ? one : other), ChatActions.Kingdom, line, ago: ago - i * First);
-    }
-
-    /// <summary>Two lords begin a talk, if the player is still there.</summary>
-    internal void Chatter(JsonTree about)
-    {
-        var player = Server.Players.Take(about.GetString("uid"));
-        if (player.Gate is null)
-            return;
-        var (channel, occasion) = s_places[Server.Chance.Next(s_places.Length)];
-        if (Speakers(player, channel) is [var one, var other, ..])
-            Later(one, other, channel, Choose(player, channel, occasion));
-        GoOn(player, Server.Chance.Next(Shortest, Longest));
     }
 
     internal void Speak(JsonTree about)
@@ -88,11 +86,12 @@ public sealed class ChatLife(GameServer server) : ActionGroup(server)
             Later(other, one, channel, lines[1]);
     }
 
-    void GoOn(Player player, int seconds)
-    {
-        player.Notes[Busy] = OnWaking + seconds;
-        Server.Agenda.Add(player.Notes.GetInt64(Busy), Chatter, JsonTree.Create("uid", player.Id));
-    }
+    long LastLine(Player player, int channel) => Chat.Heard(player, channel) is [.., var last] ? TimeOf(last) : 0;
+
+    bool DoPlayersTalk(Player player, int channel) => Chat.Heard(player, channel).Where(line => TimeOf(line) + Silence > Now)
+        .Select(static line => line.GetString("uid")).Distinct().Count(id => Server.Players.Find(id)?.HasAccount == true) > 1;
+
+    static long TimeOf(JsonTree line) => line.GetInt64("time") / 1000;
 
     void Later(string one, string other, int channel, string text) => Server.Agenda.Add(Now + Server.Chance.Next(4, 12), Speak,
         JsonTree.Create("one", one, "other", other, "channel", channel, "text", text));

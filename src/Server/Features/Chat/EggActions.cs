@@ -15,9 +15,14 @@ public sealed class Egg : Record
 
 /// <summary>Golden eggs: a prize that a lord shares with his allies, and luck decides how.</summary>
 [Answers("ChatAction")]
-public sealed class EggActions(GameServer server) : ActionGroup(server)
+public sealed class EggActions(GameServer server) : ActionGroup(server), ILife
 {
     const int Lasts = 24 * 60 * 60, Minute = 60;
+
+    /// <summary>When the next ally has an egg to give, after the last one, and what an alliance notes of that.</summary>
+    const int Soonest = 24 * 60 * Minute, Latest = 60 * 60 * Minute;
+
+    const string Next = "next_egg";
 
     const string TooMany = "wold_Diamond_GoldenEgg_2", TooOld = "wold_Diamond_GoldenEgg_3", Empty = "wold_Diamond_GoldenEgg_4";
 
@@ -41,12 +46,24 @@ public sealed class EggActions(GameServer server) : ActionGroup(server)
         return JsonTree.Create("gold_egg_num", today + 1, "egg_info", Describe(egg), "syncItem", new List<JsonTree> { change });
     }
 
+    int ILife.Pause(Player player) => Server.Chance.Next(10 * Minute, 30 * Minute);
+
+    /// <summary>An ally gives an egg, each time another one.</summary>
+    void ILife.Act(Player player)
+    {
+        if (Group<Alliances>().Of(player) is not { } alliance || alliance.Notes.GetInt64(Next) > Now)
+            return;
+        Group<Alliances>().Take(alliance.Id).Notes[Next] = Now + Server.Chance.Next(Soonest, Latest);
+        Give(alliance);
+    }
+
+    void ILife.CatchUp(Player player, long since) => ((ILife)this).Act(player);
+
     [Command(": an ally of everyone who is here gives a golden egg")]
     public string egg(string arguments)
     {
         foreach (var alliance in Server.Players.TakePresent().Select(Group<Alliances>().Of).OfType<Alliance>().Distinct().ToList())
-            if (alliance.People.Find(Group<Neighbours>().Has) is { } lord)
-                Group<ChatActions>().Say(Group<Neighbours>().Get(lord), ChatActions.Allies, "", Lay(lord, "D_EGG"));
+            Give(alliance);
         return "";
     }
 
@@ -92,6 +109,12 @@ public sealed class EggActions(GameServer server) : ActionGroup(server)
         player.State.GetInt64(Today(item) + "_next_time") > Now ? player.State.GetInt(Today(item)) : 0;
 
     static string Today(string item) => "gold_egg_num." + item;
+
+    void Give(Alliance alliance)
+    {
+        if (Group<Lives>().Choose("egg", Group<Alliances>().Members(alliance), lord => Group<Neighbours>().Has(lord.Id)) is { } lord)
+            Group<ChatActions>().Say(lord, ChatActions.Allies, "", Lay(lord.Id, "D_EGG"));
+    }
 
     JsonTree Lay(string giver, string item)
     {

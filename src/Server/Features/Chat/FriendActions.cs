@@ -12,7 +12,7 @@ public sealed class FriendActions(GameServer server) : ActionGroup(server)
 
     const string Points = "SHIP", Full = "msg_addFriend_tips2", OtherFull = "friend_is_full";
     const int Longest = 16, MostFound = 20, VeteranFriends = 24;
-    const int Day = 24 * 60 * 60, AskLasts = 7 * Day;
+    const int Day = 24 * 60 * 60, AskLasts = 4 * Day;
 
     /// <summary>What there is of a friend's gift today: the player has taken it, it waits for him, or it hasn't come yet.</summary>
     const int IsTaken = 0, IsWaiting = 1, IsToCome = 2;
@@ -304,8 +304,8 @@ public sealed class FriendActions(GameServer server) : ActionGroup(server)
         return day;
     }
 
-    /// <summary>Writes down for the client what there is now.</summary>
-    JsonTree Renew(Player player)
+    /// <summary>Writes down for the client what there is now. Wishes that nobody has answered for days are no more.</summary>
+    internal JsonTree Renew(Player player)
     {
         var friends = new JsonTree();
         var asks = new JsonTree();

@@ -1,32 +1,18 @@
 namespace Crownmere.Server;
 
 /// <summary>Lords of the server who would like to know a player better ask him now and then, while he is here.</summary>
-public sealed class FriendLife(GameServer server) : ActionGroup(server)
+public sealed class FriendLife(GameServer server) : ActionGroup(server), ILife
 {
-    const string Next = "next_friend";
     const int Soonest = 5 * 60, Latest = 25 * 60, MostAsks = 3, Enough = 12;
 
-    public override void Welcome(Player player)
-    {
-        if (player.Notes.GetInt64(Next) <= Now)
-            Wait(player);
-    }
+    int ILife.Pause(Player player) => Server.Chance.Next(Soonest, Latest);
 
-    internal void Come(JsonTree about)
+    void ILife.Act(Player player)
     {
-        var player = Server.Players.Take(about.GetString("uid"));
         var friends = Group<FriendActions>();
-        if (player.Gate is null)
-            return;
+        friends.Renew(player);
         if (FriendActions.Count(player, "asks") < MostAsks && FriendActions.Count(player, "friends") < Enough
-            && friends.Strangers(player) is [var lord, ..])
+            && Group<Lives>().Choose("befriend", friends.Strangers(player), static _ => true) is { } lord)
             friends.Receive(player, lord);
-        Wait(player);
-    }
-
-    void Wait(Player player)
-    {
-        player.Notes[Next] = OnWaking + Server.Chance.Next(Soonest, Latest);
-        Server.Agenda.Add(player.Notes.GetInt64(Next), Come, JsonTree.Create("uid", player.Id));
     }
 }

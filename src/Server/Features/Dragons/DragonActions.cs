@@ -142,7 +142,7 @@ public sealed class DragonActions(GameServer server) : ActionGroup(server)
 
     /// <summary>Whole days since the lord's kingdom began, as his game counts them.</summary>
     long Age(Player player) =>
-        (ServerClock.DayOf(Now) - ServerClock.DayOf(Group<Kingdoms>().StartOf(player))) / Day;
+        (Server.Clock.DayOf(Now) - Server.Clock.DayOf(Group<Kingdoms>().StartOf(player))) / Day;
 
     int Cap(JsonTree body) => Stage(body.GetInt("eq"), body.GetInt("star"))?.GetInt("lv") ?? 0;
 

@@ -118,10 +118,10 @@ public sealed class CalendarActions(GameServer server) : ActionGroup(server)
 
     TimedEvent? EventOf(string key) => Server.Actions.Groups.OfType<TimedEvent>().FirstOrDefault(one => one.Key == key);
 
-    long World => ServerClock.DayOf(Server.Realm.Born);
+    long World => Server.Clock.DayOf(Server.Realm.Born);
 
     long SinceOf(Player player, string key) =>
-        Schedule.GetString(key + ".from") == "player" ? ServerClock.DayOf(player.State.GetInt64("reg_time")) : World;
+        Schedule.GetString(key + ".from") == "player" ? Server.Clock.DayOf(player.State.GetInt64("reg_time")) : World;
 
     /// <summary>An event without a row never comes.</summary>
     Round? At(string key, long since, long time)

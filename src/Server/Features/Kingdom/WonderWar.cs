@@ -180,7 +180,7 @@ public sealed class WonderWar(GameServer server) : ActionGroup(server), IMarches
             if (wonder.IsCheckPoint)
                 Watch(wonder);
             else if (wonder.HasContests)
-                Server.Agenda.Add(Now + Server.Chance.Next(600, 1800), Rival, About(wonder));
+                PlanDeed(Now + Server.Chance.Next(600, 1800), Rival, About(wonder));
         }
         Wonders.Tell(wonder);
         Tell(wonder);
@@ -191,7 +191,7 @@ public sealed class WonderWar(GameServer server) : ActionGroup(server), IMarches
     {
         var about = About(bridge);
         about["since"] = bridge.Notes["since"];
-        Server.Agenda.Add(Now + Server.Chance.Next(Rest, 3 * Rest), Rival, about);
+        PlanDeed(Now + Server.Chance.Next(Rest, 3 * Rest), Rival, about);
     }
 
     /// <summary>

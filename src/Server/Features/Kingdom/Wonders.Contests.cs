@@ -80,7 +80,7 @@ public sealed partial class Wonders
         {
             Take(wonder.K, wonder.Id).Notes["entry"] = Server.Agenda.Add(wonder.End, End, About(wonder));
             if (Server.Players.Present.Any(player => Castles.Place(player).K == wonder.K))
-                Server.Agenda.Add(Now + Server.Chance.Next(5 * Minute, 20 * Minute), Group<WonderWar>().Rival, About(wonder));
+                PlanDeed(Now + Server.Chance.Next(5 * Minute, 20 * Minute), Group<WonderWar>().Rival, About(wonder));
         }
         Tell(wonder);
         Renew(AllianceOf(wonder));

@@ -3,13 +3,14 @@ using System.Globalization;
 namespace Crownmere.Server;
 
 /// <summary>The grown children of the lords whom the server plays, and the offers that they make to others.</summary>
-public sealed class Suitors(GameServer server) : ActionGroup(server)
+public sealed class Suitors(GameServer server) : ActionGroup(server), ILife
 {
     const int EachHas = 4, Minute = 60, MostOffers = 3;
 
-    /// <summary>So many seconds after he has come, a lord gets an offer, and then one a few hours later.</summary>
-    const int First = 4 * Minute, Between = 3 * 60 * Minute;
+    /// <summary>A few minutes after he has come a lord gets an offer, and the next one some hours later.</summary>
+    const int Soonest = 3 * Minute, Latest = 9 * Minute, Between = 3 * 60 * Minute;
 
+    /// <summary>Until when a lord hears no more offers.</summary>
     const string Courted = "courted";
 
     /// <summary>How gifted they are. Most are like most others.</summary>
@@ -48,11 +49,17 @@ public sealed class Suitors(GameServer server) : ActionGroup(server)
         Offer(player);
     }
 
-    /// <summary>An offer for whoever has a child to marry, soon after he has come.</summary>
-    public override void Welcome(Player player)
+    int ILife.Pause(Player player) => Server.Chance.Next(Soonest, Latest);
+
+    /// <summary>An offer for whoever has a child to marry.</summary>
+    void ILife.Act(Player player)
     {
-        if (player.Notes.GetInt64(Courted) <= Now)
-            Later(player, First);
+        if (player.Notes.GetInt64(Courted) > Now)
+            return;
+        player.Notes.SetInt64(Courted, Now + Between);
+        Offer(player);
+        if (CityOf(player).Level(City.Castle) >= Server.Tables["tolvar_rule"].GetInt("unlock_child"))
+            Woo(player);
     }
 
     /// <summary>All lords, also those of the server, and with their children.</summary>
@@ -67,28 +74,11 @@ public sealed class Suitors(GameServer server) : ActionGroup(server)
     public string offer(string arguments) =>
         Server.Players.TakePresent().Count(Offer) > 0 ? "" : "Nobody here has a knight to marry.";
 
-    internal void Court(JsonTree about)
-    {
-        var player = Server.Players.Take(about.GetString("uid"));
-        if (player.Gate is null)
-            return;
-        Offer(player);
-        if (CityOf(player).Level(City.Castle) >= Server.Tables["tolvar_rule"].GetInt("unlock_child"))
-            Woo(player);
-        Later(player, Between);
-    }
-
     [Command(": a child of another lord proposes to everybody, and marries three minutes later")]
     public string woo(string arguments)
     {
         Server.Players.TakePresent().Take(1).ToList().ForEach(Woo);
         return "";
-    }
-
-    void Later(Player player, int seconds)
-    {
-        player.Notes.SetInt64(Courted, OnWaking + seconds);
-        Server.Agenda.Add(player.Notes.GetInt64(Courted), Court, JsonTree.Create("uid", player.Id));
     }
 
     /// <summary>

@@ -3,7 +3,7 @@ namespace Crownmere.Server;
 /// <remarks>
 /// Letters. All that two lords write to each other is one mail, of which each has a copy; a letter to all allies is a mail by itself.
 /// </remarks>
-public sealed partial class MailActions
+public sealed partial class MailActions : ILife
 {
     const int Private = 1, ToAllies = 2;
     const int LongestTitle = 100, LongestLetter = 1000, LettersKept = 100;
@@ -116,6 +116,10 @@ public sealed partial class MailActions
             "lordShow", lord.State.GetString("lord.lordShow")));
         return signed;
     }
+
+    int ILife.Pause(Player player) => Server.Chance.Next(5 * 60, 15 * 60);
+
+    void ILife.Act(Player player) => BringOrders(player);
 
     /// <summary>Once a day the leader writes to his people, if the server plays him.</summary>
     void BringOrders(Player player)

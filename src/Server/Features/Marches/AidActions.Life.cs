@@ -32,13 +32,14 @@ public sealed partial class AidActions
     void Reinforce(Player target, int distance)
     {
         var (k, x, y) = Castles.Place(target);
-        var allies = Rallies.Idle(target).Select(lord => (Lord: lord, Place: Castles.Place(lord)))
-            .Select(ally => (ally.Lord, Away: MarchRules.Distance((x, y), (ally.Place.X, ally.Place.Y)),
-                Way: Group<Wonders>().Way(ally.Lord, (x, y))))
-            .Where(ally => ally.Away < distance && ally.Way is not null).OrderBy(static ally => ally.Away).Take(Friends).ToList();
-        foreach (var (i, (lord, _, _)) in allies.Index())
-            if (Rallies.Best(lord, (Most(target) - Helpers(target)) / Friends) is { Count: > 0 } army)
-                Marches.Send(Server.Players.Take(lord), i > 0 && !HasGarrison(target) ? MARCH_TP.MARCH_TP_GARRISON : MARCH_TP.MARCH_TP_HELP,
-                    (k, x, y), army, [], false);
+        for (var i = 0; i < Friends; i++)
+            if (Group<Lives>().Choose("aid", Rallies.Idle(target), CanCome) is { } lord)
+                Marches.Send(lord, i > 0 && !HasGarrison(target) ? MARCH_TP.MARCH_TP_GARRISON : MARCH_TP.MARCH_TP_HELP,
+                    (k, x, y), ArmyOf(lord), [], false);
+
+        bool CanCome(Player lord) => Castles.Place(lord) is var place && MarchRules.Distance((x, y), (place.X, place.Y)) < distance
+            && !ArmyOf(lord).IsEmpty() && Group<Wonders>().Way(lord, (x, y)) is not null;
+
+        JsonTree ArmyOf(Player lord) => Rallies.Best(lord, (Most(target) - Helpers(target)) / Friends);
     }
 }

@@ -5,7 +5,7 @@ namespace Crownmere.Server;
 /// <summary>
 /// What the lords of the server do out in the world, but only where somebody looks: they gather, hunt, camp, and scout each other.
 /// </summary>
-public sealed class MarchLife(GameServer server) : ActionGroup(server)
+public sealed class MarchLife(GameServer server) : ActionGroup(server), ILife
 {
     /// <summary>So many armies are on their way around whoever looks at the map.</summary>
     const int Armies = 5;
@@ -27,7 +27,8 @@ public sealed class MarchLife(GameServer server) : ActionGroup(server)
     /// <summary>What fits on a screen, in cells from its middle.</summary>
     const int SeenX = 6, SeenY = 12;
 
-    const string Next = "lords_set_out";
+    /// <summary>When the player last began to look around.</summary>
+    const string Looked = "looked_around";
 
     Kingdoms Kingdoms => Group<Kingdoms>();
 
@@ -42,31 +43,30 @@ public sealed class MarchLife(GameServer server) : ActionGroup(server)
         return "";
     }
 
-    /// <summary>A player looks at the map.</summary>
+    int ILife.Pause(Player player) => Server.Chance.Next(Minute / 4, Minute);
+
+    void ILife.Act(Player player)
+    {
+        if (Kingdoms.ViewOf(player) is not { } view)
+            return;
+        Camp(view);
+        Fill(view);
+    }
+
+    /// <summary>A player looks at the map. He shall not find it empty.</summary>
     internal void Wake(Player player)
     {
-        if (player.Notes.GetInt64(Next) < Now)
-            Plan(player, Now + 1);
-    }
-
-    internal void SetOut(JsonTree about)
-    {
-        var player = Server.Players.Take(about.GetString("uid"));
-        if (player.Gate is null || Kingdoms.ViewOf(player) is not { } view)
+        if (player.Notes.GetInt64(Looked) + Minute > Now)
             return;
-        // Of what the world catches up on nobody sees anything.
-        if (Server.Clock.Present < Now + Minute)
-        {
-            Camp(view);
-            Fill(view);
-        }
-        Plan(player, Server.Clock.Present + Server.Chance.Next(Minute / 4, Minute));
+        player.Notes[Looked] = Now;
+        Server.Agenda.Add(Now + 1, Settle, JsonTree.Create("uid", player.Id));
+        Group<Lives>().Hurry(this, player);
     }
 
-    void Plan(Player player, long time)
+    internal void Settle(JsonTree about)
     {
-        player.Notes[Next] = time;
-        Server.Agenda.Add(time, SetOut, JsonTree.Create("uid", player.Id));
+        if (Kingdoms.ViewOf(Server.Players.Take(about.GetString("uid"))) is { } view)
+            Camp(view);
     }
 
     void Fill(MapView view)

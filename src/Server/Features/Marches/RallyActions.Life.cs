@@ -1,9 +1,11 @@
+using ZemPb3;
+
 namespace Crownmere.Server;
 
 /// <remarks>
 /// The lords of the server join the rallies of their allies, and call some of their own while somebody is there to join them.
 /// </remarks>
-public sealed partial class RallyActions
+public sealed partial class RallyActions : ILife
 {
     const int Minute = 60, Helpers = 4;
 
@@ -16,7 +18,8 @@ public sealed partial class RallyActions
     /// <summary>How far lords look for a lair.</summary>
     const int Reach = 24;
 
-    const string NextCall = "ally_calls";
+    /// <summary>Until when an alliance has enough of the last rally.</summary>
+    const string Enough = "rally_until";
 
     Neighbours Lords => Group<Neighbours>();
 
@@ -85,58 +88,56 @@ public sealed partial class RallyActions
             Marches.ArriveIn(lord, march, soon);
     }
 
-    internal void CallAgain(JsonTree about)
+    int ILife.Pause(Player player) => Server.Chance.Next(5 * Minute, 30 * Minute);
+
+    void ILife.Act(Player player)
     {
-        var player = Server.Players.Take(about.GetString("uid"));
-        if (player.Gate is null)
+        if (Alliances.Of(player) is not { } alliance || alliance.Notes.GetInt64(Enough) > Now)
             return;
+        Alliances.Take(alliance.Id).Notes[Enough] = Now + 5 * Minute;
         if (Server.Chance.Next(Peace) == 0)
             Besiege(player);
         else
             Call(player);
-        Plan(player);
-    }
-
-    void Plan(Player player)
-    {
-        if (player.Notes.GetInt64(NextCall) > Now)
-            return;
-        player.Notes[NextCall] = OnWaking + Server.Chance.Next(5 * Minute, 30 * Minute);
-        Server.Agenda.Add(player.Notes.GetInt64(NextCall), CallAgain, JsonTree.Create("uid", player.Id));
     }
 
     /// <summary>One of a player's allies calls a rally against a lair near him.</summary>
     void Call(Player player)
     {
-        foreach (var lord in Idle(player).Where(lord => Capacity(lord) > 0).OrderByDescending(Capacity))
-        {
-            var (k, x, y) = Castles.Place(lord);
-            var lair = Kingdoms.In(new(k, x, y, Reach, 2 * Reach)).Where(static cell => cell is { Tp: (int)MAP_TP.BOSS, Uid: "" })
-                .MinBy(static cell => cell.Lv);
-            if (lair is null || Group<Wonders>().Way(lord, (lair.X, lair.Y)) is null
-                || Best(lord, Capacity(lord)) is not { Count: > 0 } army)
-                continue;
-            // He waits for whoever has set out, so that a player who lives far away doesn't come for nothing.
-            Marches.Send(Server.Players.Take(lord), MARCH_TP.MARCH_TP_MASS_PUBLISH, (k, lair.X, lair.Y), army, [], false,
-                order: JsonTree.Create("lastTime", Server.Tables["tolvar_aggregation"].GetInt("2")));
+        if (Group<Lives>().Choose("rally", Idle(player), lord => LairNear(lord) is not null) is not { } lord
+            || LairNear(lord) is not { } lair)
             return;
-        }
+        // He waits for whoever has set out, so that a player who lives far away doesn't come for nothing.
+        Marches.Send(lord, MARCH_TP.MARCH_TP_MASS_PUBLISH, (lair.K, lair.X, lair.Y), Led(lord), [], false,
+            order: JsonTree.Create("lastTime", Server.Tables["tolvar_aggregation"].GetInt("2")));
+    }
+
+    /// <summary>The weakest lair around a lord, if he can lead a rally there.</summary>
+    MapCellData? LairNear(Player lord)
+    {
+        if (Led(lord).IsEmpty())
+            return null;
+        var (k, x, y) = Castles.Place(lord);
+        var lair = Kingdoms.In(new(k, x, y, Reach, 2 * Reach)).Where(static cell => cell is { Tp: (int)MAP_TP.BOSS, Uid: "" })
+            .MinBy(static cell => cell.Lv);
+        return lair is null || Group<Wonders>().Way(lord, (lair.X, lair.Y)) is null ? null : lair;
     }
 
     /// <summary>Strangers call a rally against the ally of a player who lives nearest to them. The player can stand by him.</summary>
     void Besiege(Player player)
     {
-        var (k, _, _) = Castles.Place(player);
+        var k = Castles.Place(player).K;
         var allies = Idle(player).Where(ally => !Group<Castles>().IsSafe(ally)).Select(Place).ToList();
-        var strangers = Lords.In(k).ConvertAll(Lords.Get).Where(lord => Alliances.Of(lord) is not null && !Alliances.AreAllies(lord, player)
-            && Capacity(lord) > 0 && !Marches.AreOut(lord) && !Best(lord, Capacity(lord)).IsEmpty());
-        var (foe, target) = strangers.SelectMany(lord => allies.Select(ally => (Lord: lord, Ally: ally)))
-            .OrderBy(way => MarchRules.Distance(Place(way.Lord), way.Ally))
-            .FirstOrDefault(way => Group<Wonders>().Way(way.Lord, way.Ally) is not null);
+        if (allies.Count == 0 || Group<Lives>().Choose("siege", Lords.In(k).ConvertAll(Lords.Get), lord => Alliances.Of(lord) is not null
+            && !Alliances.AreAllies(lord, player) && !Marches.AreOut(lord) && !Led(lord).IsEmpty()
+            && Castles.Place(lord).K == k && Group<Wonders>().Way(lord, Nearest(lord)) is not null) is not { } foe)
+            return;
         // One who was abroad may be home again once he is taken.
-        if (foe is not null && Castles.Place(Server.Players.Take(foe)).K == k)
-            Marches.Send(foe, MARCH_TP.MARCH_TP_MASS_PUBLISH, (k, target.X, target.Y), Best(foe, Capacity(foe)), [], false,
+        if (Castles.Place(foe).K == k)
+            Marches.Send(foe, MARCH_TP.MARCH_TP_MASS_PUBLISH, (k, Nearest(foe).X, Nearest(foe).Y), Led(foe), [], false,
                 order: JsonTree.Create("lastTime", Server.Tables["tolvar_aggregation"].GetInt("2"), "onTime", 1));
+
+        (int X, int Y) Nearest(Player lord) => allies.MinBy(ally => MarchRules.Distance(Place(lord), ally));
 
         (int X, int Y) Place(Player lord) => (Castles.Place(lord).X, Castles.Place(lord).Y);
     }
@@ -145,6 +146,9 @@ public sealed partial class RallyActions
     internal IEnumerable<Player> Idle(Player lord) => Alliances.Of(lord) is not { } alliance ? [] : Alliances.Members(alliance)
         .Where(member =>
             member.Id != lord.Id && Lords.Has(member.Id) && !Marches.AreOut(member) && Castles.Place(member).K == Castles.Place(lord).K);
+
+    /// <summary>The best soldiers of a lord who calls a rally.</summary>
+    internal JsonTree Led(Player lord) => Best(lord, Capacity(lord));
 
     /// <summary>The best soldiers of a lord, as many as may go.</summary>
     internal JsonTree Best(Player lord, long room)

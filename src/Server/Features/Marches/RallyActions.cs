@@ -145,11 +145,7 @@ public sealed partial class RallyActions(GameServer server) : ActionGroup(server
         Push(call, ZemMsgNo.ACK_MASS_REPATRIATE, JsonTree.Create("massId", call.Id, "uid", uid));
     }
 
-    public override void Welcome(Player player)
-    {
-        REQ_MASS_GROUPWAR_VIEW(player, JsonTree.Empty);
-        Plan(player);
-    }
+    public override void Welcome(Player player) => REQ_MASS_GROUPWAR_VIEW(player, JsonTree.Empty);
 
     /// <summary>How many rallies gather against what stands on a cell.</summary>
     internal int Against(int k, int x, int y) => Calls.Count(call => call.IsWaiting && (call.K, call.Target) == (k, (x, y)));

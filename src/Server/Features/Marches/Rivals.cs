@@ -5,17 +5,23 @@ namespace Crownmere.Server;
 /// <summary>
 /// Lords who covet what the player has. While he is here, one of them now and then sends a scout, and then an army that can be beaten.
 /// </summary>
-public sealed class Rivals(GameServer server) : ActionGroup(server)
+public sealed class Rivals(GameServer server) : ActionGroup(server), ILife
 {
     /// <summary>Smaller castles aren't worth the way.</summary>
     const int FromCastle = 6;
 
     const int Minute = 60;
 
+    /// <summary>
+    /// So long lords leave a city alone that one of them has attacked. Whoever plays each day meets one on every second.
+    /// </summary>
+    const int Rest = 40 * 60 * Minute;
+
     /// <summary>What a scout may cost.</summary>
     const int Purse = 1000;
 
-    const string Next = "rivals_come", Scouted = "rival";
+    /// <summary>Until when a player is left alone, and who has seen his city since.</summary>
+    const string Peace = "rivals_come", Scouted = "rival";
 
     MarchActions Marches => Group<MarchActions>();
 
@@ -29,54 +35,37 @@ public sealed class Rivals(GameServer server) : ActionGroup(server)
         return "";
     }
 
-    public override void Welcome(Player player)
-    {
-        if (player.Notes.GetInt64(Next) < Now)
-            Plan(player, Server.Chance.Next(20, 60) * Minute);
-    }
-
-    internal void SetOut(JsonTree about)
-    {
-        var player = Server.Players.Take(about.GetString("uid"));
-        // Who is away, or was until now, has peace.
-        if (player.Gate is null || Server.Clock.Present > Now + Minute)
-            return;
-        var isScouted = CityOf(player).Level(City.Castle) >= FromCastle && !Group<Castles>().IsSafe(player) && Come(player);
-        Plan(player, (isScouted ? 10 : Server.Chance.Next(60, 120)) * Minute);
-    }
-
-    void Plan(Player player, long seconds)
-    {
-        player.Notes[Next] = Now + seconds;
-        Server.Agenda.Add(Now + seconds, SetOut, JsonTree.Create("uid", player.Id));
-    }
+    int ILife.Pause(Player player) => Server.Chance.Next(8 * Minute, 16 * Minute);
 
     /// <summary>Sends a scout, or the army that follows him.</summary>
-    /// <returns>Whether it was a scout.</returns>
-    bool Come(Player player)
+    void ILife.Act(Player player)
     {
+        if (player.Notes.GetInt64(Peace) > Now || CityOf(player).Level(City.Castle) < FromCastle || Group<Castles>().IsSafe(player))
+            return;
         var spy = player.Notes.GetString(Scouted);
         player.Notes.Remove(Scouted);
-        if (Rival(player, spy) is not { } rival || spy == "" && rival.Count("G") < Purse)
-            return false;
-        Send(rival, player, spy == "" ? MARCH_TP.MARCH_TP_SCOUT : MARCH_TP.MARCH_TP_ATK_PLAYER);
-        if (spy == "")
-            player.Notes[Scouted] = rival.Id;
-        return spy == "";
+        if (spy != "" && Rival(player, lord => lord.Id == spy) is { } attacker)
+        {
+            Send(attacker, player, MARCH_TP.MARCH_TP_ATK_PLAYER);
+            player.Notes[Peace] = Now + Rest;
+        }
+        else if (Rival(player, static lord => lord.Count("G") >= Purse) is { } curious)
+        {
+            Send(curious, player, MARCH_TP.MARCH_TP_SCOUT);
+            player.Notes[Scouted] = curious.Id;
+        }
     }
 
-    /// <summary>
-    /// The nearest lord who could come, or the one who has seen the city already. On the day of the raid opponents come first.
-    /// </summary>
-    Player? Rival(Player player, string id = "")
+    /// <summary>A lord about as strong as the player who could come. On the day of the raid opponents come first.</summary>
+    Player? Rival(Player player, Func<Player, bool>? isMeant = null)
     {
         var (home, opponents) = (Castles.Place(player), Group<BattleActions>().RaidersOf(player));
-        var nearest = Group<Neighbours>().In(home.K).ConvertAll(Group<Neighbours>().Get)
-            .Where(lord => (id == "" || lord.Id == id) && !Marches.AreOut(lord) && !Group<Alliances>().AreAllies(lord, player)
-                && ArmyOf(lord, player).Count > 0 && Group<Wonders>().Way(lord, (home.X, home.Y)) is not null)
-            .MinBy(lord =>
-                (opponents?.Has(lord.Id) != true, MarchRules.Distance((Castles.Place(lord).X, Castles.Place(lord).Y), (home.X, home.Y))));
-        return nearest is null ? null : Server.Players.Take(nearest);
+        var lords = Group<Neighbours>().In(home.K).ConvertAll(Group<Neighbours>().Get);
+        return Choose(lord => opponents?.Has(lord.Id) == true) ?? Choose(static _ => true);
+
+        Player? Choose(Func<Player, bool> isWanted) => Group<Lives>().Choose("attack", lords.Where(isWanted), lord =>
+            isMeant?.Invoke(lord) != false && !Marches.AreOut(lord) && !Group<Alliances>().AreAllies(lord, player)
+                && ArmyOf(lord, player).Count > 0 && Group<Wonders>().Way(lord, (home.X, home.Y)) is not null, player);
     }
 
     March Send(Player rival, Player player, MARCH_TP kind)

@@ -20,7 +20,7 @@ public sealed partial class RebelActions
         for (var i = 1; i <= Periods; i++)
         {
             var number = Round.Number - i;
-            var end = DateTimeOffset.FromUnixTimeSeconds(EndOf(number));
+            var end = Server.Clock.DateOf(EndOf(number));
             periods[$"{i}"] = JsonTree.Create("time", end.ToString("d MMM", CultureInfo.InvariantCulture),
                 "rank", (isOfAlliances ? RankAlliances(number, 1) : RankLords(number, 1)).Take(Places).ToList());
         }

@@ -8,7 +8,7 @@ namespace Crownmere.Server;
 /// the members. Each wave that a member beats back counts for himself and for his alliance.
 /// </summary>
 [Answers("WorldwarAction")]
-public sealed partial class RebelActions(GameServer server) : TimedEvent(server, Event), IMapCells
+public sealed partial class RebelActions(GameServer server) : TimedEvent(server, Event), IMapCells, ILife
 {
     const string Event = "REBEL", Lair = "lair9_1", Nobody = "rebel";
 
@@ -65,12 +65,18 @@ public sealed partial class RebelActions(GameServer server) : TimedEvent(server,
             Alliances.Take(alliance.Id).Notes.SetInt("rebels.level", 3);
     }
 
-    /// <summary>Where players can't call them, a lord of the server does so for his allies while somebody is there to see it.</summary>
-    public override void Welcome(Player player)
+    int ILife.Pause(Player player)
     {
         const int Minute = 60;
-        if (BookOf(player) is not null && Alliances.Of(player) is { } alliance && alliance.PostOf(player.Id) < Alliance.Deputy)
-            Server.Agenda.Add(Now + Server.Chance.Next(10, 40) * Minute, CallForAllies, JsonTree.Create("uid", player.Id));
+        return Server.Chance.Next(5 * Minute, 20 * Minute);
+    }
+
+    /// <summary>Where players can't call them, a lord of the server does so for his allies while somebody is there to see it.</summary>
+    void ILife.Act(Player player)
+    {
+        if (BookOf(player) is not null && Alliances.Of(player) is { } alliance && alliance.PostOf(player.Id) < Alliance.Deputy
+            && Group<Neighbours>().Has(alliance.LeaderId) && MayCall(alliance, Round))
+            Call(Alliances.Take(alliance.Id), LevelOf(alliance));
     }
 
     public JsonTree? rebelView(Player player, JsonTree request)
@@ -114,14 +120,6 @@ public sealed partial class RebelActions(GameServer server) : TimedEvent(server,
             else
                 told = "Not now.";
         return told;
-    }
-
-    internal void CallForAllies(JsonTree about)
-    {
-        var player = Server.Players.Take(about.GetString("uid"));
-        if (player.Gate is not null && Alliances.Of(player) is { } alliance && Group<Neighbours>().Has(alliance.LeaderId)
-            && MayCall(alliance, Round))
-            Call(Alliances.Take(alliance.Id), LevelOf(alliance));
     }
 
     /// <summary>The next wave has reached the cities.</summary>

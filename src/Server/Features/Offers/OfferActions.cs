@@ -188,11 +188,11 @@ public sealed class OfferActions(GameServer server) : ActionGroup(server), ISell
     /// <summary>One offer a day pops up, and none on a player's first day.</summary>
     void PopUp(Player player, JsonTree info, JsonTree first)
     {
-        var (day, last) = (ServerClock.DayOf(Now), player.Notes.GetInt64(Shown));
+        var (day, last) = (Server.Clock.DayOf(Now), player.Notes.GetInt64(Shown));
         player.Notes[Shown] = day;
         if (last == 0 || last == day || s_popUps.Where(popUp => OnSale(player, popUp.Offer).Any()).ToList() is not { Count: > 0 } popUps)
             return;
-        var (offer, kind) = popUps[(int)(day / Day % popUps.Count)];
+        var (offer, kind) = popUps[(int)(Server.Clock.NumberOfDay(day) % popUps.Count)];
         first["pop_type"] = kind;
         if (offer == BestOfDay)
             first["pop_data"] = JsonTree.Create($"{kind}", JsonTree.Create(

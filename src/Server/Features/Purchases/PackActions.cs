@@ -88,7 +88,7 @@ public sealed class PackActions(GameServer server) : ActionGroup(server)
     {
         if (DateTime.TryParseExact(row.GetString("start_time"), "yyyy-M-d", CultureInfo.InvariantCulture, DateTimeStyles.None,
             out var start)
-            && DateTimeOffset.FromUnixTimeSeconds(Now).AddHours(ServerClock.Zone).Date < start)
+            && Server.Clock.DateOf(Now).Date < start)
             return NotOnSale;
         if (row.GetInt("limit") is > 0 and var limit && Count(player, pack) >= limit)
             return SoldOut;
@@ -133,7 +133,7 @@ public sealed class PackActions(GameServer server) : ActionGroup(server)
     {
         const int ThursdayToMonday = 3;
         var end = Server.Clock.NextMidnight;
-        while (((end + Day / 2) / Day + ThursdayToMonday) % days != 0)
+        while ((Server.Clock.NumberOfDay(end) + ThursdayToMonday) % days != 0)
             end += Day;
         return end;
     }

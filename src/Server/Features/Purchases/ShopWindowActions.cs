@@ -8,7 +8,7 @@ public sealed class ShopWindowActions(GameServer server) : ActionGroup(server), 
     const string Heroes = "2";
 
     string? ISellPacks.WhyNot(Player player, string pack, JsonTree row) =>
-        row.GetInt("turns") is > 0 and var turns && Server.Clock.NextMidnight / Day % turns != row.GetInt("turn")
+        row.GetInt("turns") is > 0 and var turns && Server.Clock.NumberOfDay(Server.Clock.NextMidnight) % turns != row.GetInt("turn")
             ? "pack_not_on_sale"
             : null;
 

@@ -53,8 +53,8 @@ public sealed class LimitedStoreActions(GameServer server) : ActionGroup(server)
 
     JsonTree VipBook(Player player)
     {
-        var today = ServerClock.DayOf(Now);
-        return StoreBook.Open(player, "vip", today + Week - (today + Day / 2 - FirstMonday) / Day * Day % Week, out _);
+        var today = Server.Clock.DayOf(Now);
+        return StoreBook.Open(player, "vip", today + Week - (Server.Clock.NumberOfDay(today) * Day - FirstMonday) % Week, out _);
     }
 
     JsonTree ScrapBook(Player player) => StoreBook.Open(player, "scrap", Server.Clock.NextMidnight, out _);

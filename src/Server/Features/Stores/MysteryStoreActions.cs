@@ -35,7 +35,7 @@ public sealed class MysteryStoreActions(GameServer server) : ActionGroup(server)
 
     JsonTree BookOf(Player player)
     {
-        var today = ServerClock.DayOf(Now);
+        var today = Server.Clock.DayOf(Now);
         var book = StoreBook.Open(player, "mystery", today + ((Now - today) / Stay + 1) * Stay, out var isNew);
         if (isNew)
             Stock(player, book);

@@ -13,7 +13,7 @@ public sealed class DailyTaskActions(GameServer server) : ActionGroup(server)
 
     /// <summary>What boxes hold on top, which grows with the age of the world.</summary>
     double Share => Server.Tables["task_daily_reward_add"].Values.Cast<JsonTree>()
-        .TakeWhile(row => (Now - ServerClock.DayOf(Server.Realm.Born)) / Day + 1 >= row.GetInt64("time")).LastOrDefault()
+        .TakeWhile(row => (Now - Server.Clock.DayOf(Server.Realm.Born)) / Day + 1 >= row.GetInt64("time")).LastOrDefault()
         ?.GetDouble("add") ?? 0;
 
     public override void Prepare(Player player) => Settle(player);

@@ -1,11 +1,14 @@
 namespace Crownmere.Server;
 
 /// <remarks>Alliances that the server's lords lead grow too, while a member is there to help with it.</remarks>
-public sealed partial class SiteActions
+public sealed partial class SiteActions : ILife
 {
-    const string NextFlag = "ally_flags";
-
     const int Minute = 60;
+
+    /// <summary>So long lords rest between two flags, which a note of their alliance says.</summary>
+    const int BetweenFlags = 90 * Minute;
+
+    const string Planted = "planted";
 
     [Command(": the alliance of everyone who has logged in begins a flag, if its lords lead it and can pay")]
     public string plant(string arguments)
@@ -14,43 +17,32 @@ public sealed partial class SiteActions
         return "";
     }
 
-    public override void Welcome(Player player) => PlanFlag(player);
+    int ILife.Pause(Player player) => Server.Chance.Next(10 * Minute, 30 * Minute);
 
-    internal void PlantNext(JsonTree about)
+    void ILife.Act(Player player)
     {
-        var player = Server.Players.Take(about.GetString("uid"));
-        if (player.Gate is null)
-            return;
-        Plant(player);
-        PlanFlag(player);
+        if (Alliances.Of(player)?.Notes.GetInt64(Planted) + BetweenFlags <= Now)
+            Plant(player);
     }
 
-    void PlanFlag(Player player)
-    {
-        if (player.Notes.GetInt64(NextFlag) > Now || Alliances.Of(player) is null)
-            return;
-        player.Notes[NextFlag] = OnWaking + Server.Chance.Next(30 * Minute, 180 * Minute);
-        Server.Agenda.Add(player.Notes.GetInt64(NextFlag), PlantNext, JsonTree.Create("uid", player.Id));
-    }
+    void ILife.CatchUp(Player player, long since) => ((ILife)this).Act(player);
 
     /// <summary>An officer chooses a place at the edge of the land, and sends the first builders.</summary>
     void Plant(Player player)
     {
         if (Alliances.Of(player) is not { } known || !Group<Neighbours>().Has(known.LeaderId))
             return;
-        if (Rallies.Idle(player).Where(lord =>
-            known.PostOf(lord.Id) >= Alliance.Deputy).MaxBy(Rallies.Capacity) is not { } officer)
-            return;
-        var (alliance, leader) = (Alliances.Take(known.Id), Server.Players.Take(officer));
-        var kingdom = Kingdoms.Take(Castles.Place(leader).K);
-        var standing = Territories.Of(kingdom, alliance.Id);
+        var (alliance, kingdom) = (Alliances.Take(known.Id), Kingdoms.Take(Castles.Place(player).K));
+        var standing = Territories.Of(kingdom, known.Id);
         var price = Server.Tables.Row("union_build", Territories.Flag).GetSubJsonTree("need_ures")!;
         if (standing.Exists(static cell => cell.Info.GroupbuildStatus == (int)FlagState.FLAG_STATE_BUILDING)
             || standing.Count >= Rules.GetInt("flag_limit") / 2 || !Group<StockActions>().Has(alliance, price)
-            || Territories.PlaceForFlag(kingdom, alliance.Id) is not var (x, y) || Rallies.Best(leader,
-                Rallies.Capacity(leader)) is not { Count: > 0 } army
-            || Group<Wonders>().Way(leader, (x, y)) is null)
+            || Territories.PlaceForFlag(kingdom, known.Id) is not var (x, y)
+            || Group<Lives>().Choose("flag", Rallies.Idle(player), lord => known.PostOf(lord.Id) >= Alliance.Deputy
+                && !Rallies.Led(lord).IsEmpty() && Group<Wonders>().Way(lord, (x, y)) is not null) is not { } leader)
             return;
+        var army = Rallies.Led(leader);
+        alliance.Notes[Planted] = Now;
         Group<StockActions>().Spend(alliance, leader, StockActions.Use.Building, Territories.Flag, price);
         Begin(kingdom, alliance.Id, Territories.Flag, x, y);
         Marches.Send(leader, MARCH_TP.MARCH_TP_BUILD_PUBLISH, (kingdom.Number, x, y), army, [], false);

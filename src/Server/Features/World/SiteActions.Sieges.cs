@@ -10,21 +10,12 @@ public sealed partial class SiteActions
 {
     const string NoAlliance = "rally_function_1", IsAlly = "attack_ally";
 
-    /// <summary>How far armies come from to take a building.</summary>
-    const int Reach = 60;
-
     [Command(": lords of another alliance set out to burn a building of each player's alliance")]
     public string siege(string arguments)
     {
         foreach (var player in Server.Players.TakePresent())
-        {
-            var (k, x, y) = Castles.Place(player);
-            var target = Alliances.Of(player) is not { } alliance ? null : Territories.Of(Kingdoms.Of(k), alliance.Id)
-                .Where(static cell => cell.Info.GroupbuildStatus != (int)FlagState.FLAG_STATE_FIRE)
-                .MinBy(cell => (cell.Info.BuildId != Territories.Flag, MarchRules.Distance((x, y), (cell.X, cell.Y))));
-            if (target is null || !Raid(player, target))
+            if (!Besiege(player))
                 return "There is nothing to burn, or nobody to do it.";
-        }
         return "";
     }
 
@@ -81,23 +72,30 @@ public sealed partial class SiteActions
         Turn(kingdom, site, place.X, place.Y, FlagState.FLAG_STATE_FIRE, -Math.Max(1, site.MaxHp / site.Row.GetInt("burn_time")));
     }
 
-    /// <summary>The nearest lord of another alliance who can do it calls a rally.</summary>
+    /// <summary>
+    /// Lets lords of another alliance set out against the building that is nearest to a player, rather a flag than the base.
+    /// </summary>
+    /// <returns>Whether there is one, and somebody to do it.</returns>
+    internal bool Besiege(Player player, bool flagsOnly = false)
+    {
+        var (k, x, y) = Castles.Place(player);
+        var target = Alliances.Of(player) is not { } alliance ? null : Territories.Of(Kingdoms.Of(k), alliance.Id)
+            .Where(cell => cell.Info.GroupbuildStatus != (int)FlagState.FLAG_STATE_FIRE
+                && (!flagsOnly || cell.Info.BuildId == Territories.Flag))
+            .MinBy(cell => (cell.Info.BuildId != Territories.Flag, MarchRules.Distance((x, y), (cell.X, cell.Y))));
+        return target is not null && Raid(player, target);
+    }
+
+    /// <summary>A lord of another alliance who can do it calls a rally.</summary>
     bool Raid(Player player, MapCellData target)
     {
-        var enemies = Group<Neighbours>().In(target.K).ConvertAll(Group<Neighbours>().Get)
-            .Where(lord =>
-                !Marches.AreOut(lord) && Rallies.Capacity(lord) > 0 && Alliances.Of(lord) is { } alliance && !alliance.Has(player.Id))
-            .Select(lord => (Lord: lord, Home: Castles.Place(lord)))
-            .Where(enemy => Group<Wonders>().Way(enemy.Lord, (target.X, target.Y)) is not null)
-            .OrderBy(enemy => MarchRules.Distance((target.X, target.Y), (enemy.Home.X, enemy.Home.Y)));
-        foreach (var (lord, _) in enemies.Take(Reach))
-            if (Rallies.Best(lord, Rallies.Capacity(lord)) is { Count: > 0 } army)
-            {
-                Marches.Send(Server.Players.Take(lord), MARCH_TP.MARCH_TP_MASS_PUBLISH, (target.K, target.X, target.Y), army, [], false,
-                    order: JsonTree.Create("lastTime", Server.Tables["tolvar_aggregation"].GetInt("2"), "onTime", 1));
-                return true;
-            }
-        return false;
+        if (Group<Lives>().Choose("raid", Group<Neighbours>().In(target.K).ConvertAll(Group<Neighbours>().Get), lord =>
+            !Marches.AreOut(lord) && Alliances.Of(lord) is { } alliance && !alliance.Has(player.Id) && !Rallies.Led(lord).IsEmpty()
+            && Group<Wonders>().Way(lord, (target.X, target.Y)) is not null, player) is not { } enemy)
+            return false;
+        Marches.Send(enemy, MARCH_TP.MARCH_TP_MASS_PUBLISH, (target.K, target.X, target.Y), Rallies.Led(enemy), [],
+            false, order: JsonTree.Create("lastTime", Server.Tables["tolvar_aggregation"].GetInt("2"), "onTime", 1));
+        return true;
     }
 
     Site? Find(MapCellData? cell) => cell is { Tp: (int)MAP_TP.GUILD_BASE or (int)MAP_TP.GUILD_FLAG }

@@ -1,5 +1,3 @@
-using System.Diagnostics;
-
 namespace Crownmere.Tests;
 
 public sealed class HudTests : GameTest
@@ -34,22 +32,6 @@ public sealed class HudTests : GameTest
         Do(cb => City.AddBuilding("B6", Plot, cb));
         Assert.Equal(before + 1, UIMain.refreshCount);
         Assert.Equal("Farm Level 1", Rows()[0]);
-    }
-
-    [Fact]
-    public void A_refresh_is_over_before_anyone_could_notice()
-    {
-        Given(Grow);
-        Open(UIMain.Name);
-        Do(cb => City.UpgradeBuilding("B2", "2", cb));
-        var ui = Hud.GetComponent<UIMain>()!;
-        var fastest = Enumerable.Range(0, 60).Min(_ =>
-        {
-            var clock = Stopwatch.GetTimestamp();
-            ui.UpdateUI();
-            return Stopwatch.GetElapsedTime(clock).TotalMilliseconds;
-        });
-        Assert.True(fastest < 2, $"It takes {fastest} ms.");
     }
 
     [Fact]

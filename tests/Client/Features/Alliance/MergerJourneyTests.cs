@@ -38,9 +38,9 @@ public sealed class MergerJourneyTests : GameTest
         Tap("OK");
         Assert.Contains("msg_combination_P", Messages);
         // The offer was to go over to the neighbours and to lead them.
-        Assert.Equal(("Watchers of the Gate", true), (Alliance.gname, Alliance.IsLeader));
+        Assert.Equal(("The Lanternfolk", true), (Alliance.gname, Alliance.IsLeader));
         LogIn();
-        Assert.Equal(("Watchers of the Gate", true), (Alliance.gname, Alliance.IsLeader));
+        Assert.Equal(("The Lanternfolk", true), (Alliance.gname, Alliance.IsLeader));
         AssertInStep();
     }
 

@@ -1,9 +1,11 @@
 namespace Crownmere.Tests;
 
 /// <summary>The mine war with those who come after the player.</summary>
-public sealed class MineLifeTests() : GameTest(asVeteran: true)
+public sealed class MineLifeTests : GameTest
 {
     const int Mines = 92;
+
+    public MineLifeTests() : base(asVeteran: true) => Server.Options.DoNeighboursSleep = false;
 
     [Fact]
     public void Other_lords_come_to_the_mines_dig_there_and_go_home()

@@ -10,6 +10,7 @@ public sealed class WonderTests() : GameTest(asVeteran: true)
     [Fact]
     public void A_bridge_is_taken_from_its_guard_held_with_allies_and_given_up()
     {
+        Server.Options.DoNeighboursSleep = false;
         GoIntoTheWorld();
         var before = Truth.GetFloat("update_buff.10_R_yield");
         Open(Bridge);

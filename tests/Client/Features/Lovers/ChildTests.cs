@@ -177,7 +177,9 @@ public sealed class ChildTests : GameTest
     [Fact]
     public void The_player_is_a_guest_when_children_of_others_marry()
     {
-        Wait(300);
+        Server.InTurn(() => Server.Players.Take(Lord).Notes.Remove("courted"));
+        WakeNeighbours();
+        WatchUntil(() => Children(1).Count > 0);
         UIChat.Show("");
         Settle();
         Assert.True(Reads(Children(1).Single().GetString("OffspringName")));
@@ -192,8 +194,16 @@ public sealed class ChildTests : GameTest
         Assert.True(Screens.IsUIActive("TaskRewardUI"));
         AssertInStep();
         Wait(3 * 3600);
-        Wait(200);
-        Assert.Equal((2, 0), (Children(2).Count, Ids(Children(2)).Intersect(couple).Count()));
+        WatchUntil(() => Children(2).Count == 2 && !Ids(Children(2)).Intersect(couple).Any());
+
+        void WatchUntil(Func<bool> happened)
+        {
+            for (var minutes = 0; !happened(); minutes++)
+            {
+                Assert.True(minutes < 20, "Nobody marries.");
+                Watch(60);
+            }
+        }
 
         List<JsonTree> Children(int status) => [.. Server.Players.All.SelectMany(static lord => lord.State.GetSubJsonTreeList(List))
             .Where(child => child.GetInt("Status") == status)];

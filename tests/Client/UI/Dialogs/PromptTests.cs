@@ -94,7 +94,7 @@ public sealed class PromptTests : ScreenTest
     public void A_price_is_not_asked_about_again_until_midnight(bool isTicked, bool isMuted)
     {
         const ZemShopController.EUseDiamondTipFlag Flag = ZemShopController.EUseDiamondTipFlag.TRAP;
-        Clock.UtcNow = new(2024, 3, 10, 23, 59, 30);
+        (Clock.UtcNow, Clock.Offset) = (new(2024, 3, 10, 23, 59, 30), default);
         UIPromptCheckBox.Show("m", Flag, _ => m_heard = "ok");
         Step(0.3f);
         if (isTicked)

@@ -47,7 +47,7 @@ public sealed class PayModeSelectBridge : WebPayAdapter
         var languages = mode.GetStringList("langs");
         var language = LocalizationMgr.GetSystemCurrentLanguage();
         var offset = mode.GetInt("utc_offset", -1);
-        var here = (int)TimeZoneInfo.Local.GetUtcOffset(DeviceClock.Now).TotalMinutes;
+        var here = TimeMgr.instance.GetClientUtcOffset();
         return (levels.Count < 2 || levels[0] <= Lord.level && Lord.level <= levels[1])
             && (mode.GetString("lang") == "" || mode.GetString("lang") == language)
             && (languages.Count == 0 || languages.Contains(language))

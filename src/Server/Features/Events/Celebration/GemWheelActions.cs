@@ -21,7 +21,7 @@ public sealed class GemWheelActions(GameServer server) : ActionGroup(server)
     public override void Settle(Player player)
     {
         if (player.HasAccount && player.Notes.GetInt64(Start) == 0)
-            player.Notes.SetInt64(Start, ServerClock.DayOf(Now));
+            player.Notes.SetInt64(Start, Server.Clock.DayOf(Now));
     }
 
     public override void Greet(Player player, JsonTree info) => info[View] = gemLotteryView(player, info);

@@ -20,7 +20,7 @@ public sealed class RaceActions(GameServer server) : ActionGroup(server)
     {
         if (!player.HasAccount)
             return;
-        var start = ServerClock.DayOf(Now);
+        var start = Server.Clock.DayOf(Now);
         foreach (var (race, (days, _, _)) in s_races)
             player.Default($"{View}.{race}", JsonTree.Create(End, start + days * Day, "end_time", start + (days + DaysOfPrizes) * Day,
                 "status", JsonTree.Create("list", new JsonTree())));

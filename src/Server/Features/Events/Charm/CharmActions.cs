@@ -5,7 +5,7 @@ namespace Crownmere.Server;
 /// kingdoms.
 /// </summary>
 [Answers("TaskAction")]
-public sealed class CharmActions(GameServer server) : TimedEvent(server, "GLAMOUR")
+public sealed class CharmActions(GameServer server) : TimedEvent(server, "GLAMOUR"), ILife
 {
     const string Rose = "ROSE", Got = "got", Given = "given", Log = "log", Honoured = "honoured", Feast = "roses";
     const int BestGot = 260, BestGiven = 180, Shown = 50, LogLength = 40, VeteranRoses = 99;
@@ -38,10 +38,16 @@ public sealed class CharmActions(GameServer server) : TimedEvent(server, "GLAMOU
         base.Settle(player);
     }
 
-    public override void Welcome(Player player)
+    int ILife.Pause(Player player) => Server.Chance.Next(Soonest / 3, Latest / 3);
+
+    /// <summary>A lord of the server brings a player a few roses.</summary>
+    void ILife.Act(Player player)
     {
-        if (PlayOf(player) is { } book && book.GetInt64("next") <= Now)
-            Await(player, book);
+        if (PlayOf(player) is not { } book || book.GetInt64("next") > Now
+            || Group<Lives>().Choose("roses", Group<Neighbours>().All, static _ => true) is not { } lord)
+            return;
+        Bring(player, lord, Server.Chance.Next(Bunch) + 1);
+        book["next"] = Now + Server.Chance.Next(Soonest, Latest);
     }
 
     public JsonTree? charmerView(Player player, JsonTree request)
@@ -77,17 +83,6 @@ public sealed class CharmActions(GameServer server) : TimedEvent(server, "GLAMOU
         return row;
     }).Reverse().ToList());
 
-    /// <summary>A lord of the server brings a player a few roses.</summary>
-    internal void Come(JsonTree about)
-    {
-        var player = Server.Players.Take(about.GetString("uid"));
-        if (player.Gate is null || PlayOf(player) is not { } book)
-            return;
-        var lords = Group<Neighbours>().All;
-        Bring(player, lords[Server.Chance.Next(lords.Count)], Server.Chance.Next(Bunch) + 1);
-        Await(player, book);
-    }
-
     protected override void EndRound(Player player, JsonTree book) => Honour(player, book);
 
     /// <summary>Once, when the feast is over.</summary>
@@ -104,12 +99,6 @@ public sealed class CharmActions(GameServer server) : TimedEvent(server, "GLAMOU
 
     static JsonTree About(Round round) => JsonTree.Create("glamor_item", Rose,
         "times", JsonTree.Create("start_time", round.Start, "end_time", round.End, "prize_time", round.Gone));
-
-    void Await(Player player, JsonTree book)
-    {
-        book["next"] = Now + Server.Chance.Next(Soonest, Latest);
-        Server.Agenda.Add(book.GetInt64("next"), Come, JsonTree.Create("uid", player.Id));
-    }
 
     void Bring(Player to, Player from, long count)
     {

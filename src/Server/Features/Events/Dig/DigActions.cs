@@ -26,7 +26,7 @@ public sealed class DigActions(GameServer server) : ActionGroup(server)
 
     JsonTree Rules => Server.Tables["tolvar_rule"];
 
-    int StoreTurn => (int)((Now - ServerClock.DayOf(Server.Realm.Born)) / Rules.GetInt("red_store_refresh"));
+    int StoreTurn => (int)((Now - Server.Clock.DayOf(Server.Realm.Born)) / Rules.GetInt("red_store_refresh"));
 
     public override void MakeVeteran(Player player)
     {
@@ -83,7 +83,7 @@ public sealed class DigActions(GameServer server) : ActionGroup(server)
     }
 
     public JsonTree? treasureStoreView(Player player, JsonTree request) => JsonTree.Create("store_num", TakeStore(player).Clone(),
-        "store_time", ServerClock.DayOf(Server.Realm.Born) + (StoreTurn + 1L) * Rules.GetInt("red_store_refresh"));
+        "store_time", Server.Clock.DayOf(Server.Realm.Born) + (StoreTurn + 1L) * Rules.GetInt("red_store_refresh"));
 
     public JsonTree? getTreasureStoreReward(Player player, JsonTree request)
     {

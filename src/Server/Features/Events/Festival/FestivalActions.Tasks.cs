@@ -58,11 +58,11 @@ public sealed partial class FestivalActions
     /// <summary>Gives the gift of the day.</summary>
     public JsonTree? freePackageReward(Player player, JsonTree request)
     {
-        var (book, today) = (TakePart(player, DailyGift, isPlay: true), ServerClock.DayOf(Now));
-        if (ServerClock.DayOf(book.GetInt64(DailyGift)) == today)
+        var (book, today) = (TakePart(player, DailyGift, isPlay: true), Server.Clock.DayOf(Now));
+        if (Server.Clock.DayOf(book.GetInt64(DailyGift)) == today)
             throw new Refusal(Refusal.BadRequest);
         book[DailyGift] = Now;
-        var day = (today - ServerClock.DayOf(RoundOf(player)!.Start)) / SecondsOfDay + 1;
+        var day = (today - Server.Clock.DayOf(RoundOf(player)!.Start)) / SecondsOfDay + 1;
         var gift = Server.Tables["festival_daily_reward"].GetSubJsonTree($"{day}.reward");
         return JsonTree.Create(DailyGift, Now, "syncItem", player.Receive(gift));
     }

@@ -40,9 +40,9 @@ public sealed partial class FestivalActions(GameServer server) : TimedEvent(serv
     public override void Settle(Player player)
     {
         base.Settle(player);
-        if (BookOf(player) is not { } book || Part(book, Today).GetInt64(Told) == ServerClock.DayOf(Now))
+        if (BookOf(player) is not { } book || Part(book, Today).GetInt64(Told) == Server.Clock.DayOf(Now))
             return;
-        Part(book, Today)[Told] = ServerClock.DayOf(Now);
+        Part(book, Today)[Told] = Server.Clock.DayOf(Now);
         player.Tell(View, ViewOf(player, book));
     }
 
@@ -127,7 +127,7 @@ public sealed partial class FestivalActions(GameServer server) : TimedEvent(serv
         var (round, theme) = (RoundOf(player)!, ThemeOf(book));
         return JsonTree.Create(
             "times", JsonTree.Create("id", NameOf(book), "start_time", round.Start, "end_time", round.End, "prize_time", round.Gone,
-                "today", ServerClock.DayOf(Now), "item_id", TreatOf(book), "count_egg", theme["finds"], "subtask", theme["parts"]),
+                "today", Server.Clock.DayOf(Now), "item_id", TreatOf(book), "count_egg", theme["finds"], "subtask", theme["parts"]),
             Everyday, TasksOf(book),
             Pass, JsonTree.Create("pay_type", PassesOf(book), "pay_list", All(s_passes, Part(book, Packs)), "get", TiersOf(book)),
             Market, JsonTree.Create("item", CoinOf(book), "list", theme["market"],

@@ -17,7 +17,7 @@ public sealed class FateActions(GameServer server) : ActionGroup(server), ITheme
     public JsonTree? fateDiceThrow(Player player, JsonTree request)
     {
         var book = Group<ThemeActions>().TakePart(player, Number);
-        if (ServerClock.DayOf(book.GetInt64(Last)) == ServerClock.DayOf(Now))
+        if (Server.Clock.DayOf(book.GetInt64(Last)) == Server.Clock.DayOf(Now))
             throw new Refusal("fate_tomorrow");
         List<int> dice = [.. Enumerable.Range(0, 3).Select(_ => Server.Chance.Next(6) + 1)];
         (book[Last], book[Dice]) = (Now, dice);

@@ -78,7 +78,7 @@ public sealed class PairActions(GameServer server) : ActionGroup(server), ITheme
         Group<ThemeActions>().TakePart(player, Number) is var book && states.Contains(book.GetInt(Status))
             ? book : throw new Refusal(Refusal.BadRequest);
 
-    bool IsFree(JsonTree book) => ServerClock.DayOf(book.GetInt64(LastGame)) != ServerClock.DayOf(Now);
+    bool IsFree(JsonTree book) => Server.Clock.DayOf(book.GetInt64(LastGame)) != Server.Clock.DayOf(Now);
 
     /// <summary>Cards that lie face down stay a secret.</summary>
     JsonTree View(JsonTree book)

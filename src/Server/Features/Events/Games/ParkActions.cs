@@ -30,7 +30,7 @@ public sealed class ParkActions(GameServer server) : ActionGroup(server), ITheme
     {
         var (book, found) = (Group<ThemeActions>().TakePart(player, Number), new JsonTree());
         var throws = request.Number("type", 1, 2) == 1 ? 1 : ManyThrows;
-        var changes = DiceBoard.Pay(player, ServerClock.DayOf(book.GetInt64(LastThrow)) != ServerClock.DayOf(Now), throws);
+        var changes = DiceBoard.Pay(player, Server.Clock.DayOf(book.GetInt64(LastThrow)) != Server.Clock.DayOf(Now), throws);
         var dice = DiceBoard.Walk(Server.Tables["touzi"], book, throws, Server.Chance, found);
         book[LastThrow] = Now;
         return JsonTree.Create("dice", View(book), "dice_list", dice, "found", found,

@@ -1,7 +1,7 @@
 namespace Crownmere.Server;
 
 /// <remarks>Cards go from lord to lord: as gifts to friends, and to those who ask for one in the chat.</remarks>
-public sealed partial class HeroFighterActions
+public sealed partial class HeroFighterActions : ILife
 {
     internal const string Request = "claimHeroFightCard";
 
@@ -12,13 +12,19 @@ public sealed partial class HeroFighterActions
     const int Given = 1, NotEnough = 2, TooLate = 3;
 
     /// <summary>When a lord of the server answers a wish, and when the next one has one, in seconds.</summary>
-    const int AnswerSoonest = 60, AnswerLatest = 300, WishSoonest = 20 * 60, WishLatest = 60 * 60, FirstWish = 90;
+    const int AnswerSoonest = 60, AnswerLatest = 300, WishSoonest = 2 * 60, WishLatest = 10 * 60;
 
-    /// <summary>Soon somebody asks for a card.</summary>
-    public override void Welcome(Player player)
+    /// <summary>So long nobody else asks for a card.</summary>
+    const int BetweenWishes = 20 * 60;
+
+    int ILife.Pause(Player player) => Server.Chance.Next(WishSoonest, WishLatest);
+
+    /// <summary>Somebody asks for a card, unless the last wish still stands in the chat.</summary>
+    void ILife.Act(Player player)
     {
-        if (PlayOf(player) is { } book && book.GetInt64("next") <= Now)
-            Await(player, book, FirstWish);
+        if (PlayOf(player) is not null && !Group<ChatActions>().Heard(player, ChatActions.Kingdom).Exists(line =>
+            line.GetString("card.chatType") == Request && line.GetInt64("time") / 1000 + BetweenWishes > Now))
+            AskFor(AnyCard());
     }
 
     /// <summary>Gives a card to a friend (0), or to a lord who has asked for it (1). Who answers a wish keeps one himself.</summary>
@@ -81,15 +87,6 @@ public sealed partial class HeroFighterActions
             Receive(player, lords[Server.Chance.Next(lords.Count)], about.GetString("id"));
     }
 
-    internal void Come(JsonTree about)
-    {
-        var player = Server.Players.Take(about.GetString("uid"));
-        if (player.Gate is null || PlayOf(player) is not { } book)
-            return;
-        AskFor(AnyCard());
-        Await(player, book, Server.Chance.Next(WishSoonest, WishLatest));
-    }
-
     static JsonTree CardOf(Player lord, string id, string title)
     {
         lord.Notes.SetInt($"{Wishes}.{id}", 1);
@@ -103,12 +100,6 @@ public sealed partial class HeroFighterActions
         var lords = Group<Neighbours>().All;
         var lord = Server.Players.Take(lords[Server.Chance.Next(lords.Count)]);
         Group<ChatActions>().Say(lord, ChatActions.Kingdom, "", CardOf(lord, card, ""));
-    }
-
-    void Await(Player player, JsonTree book, int seconds)
-    {
-        book["next"] = Now + seconds;
-        Server.Agenda.Add(Now + seconds, Come, JsonTree.Create("uid", player.Id));
     }
 
     /// <summary>A lord gets a card. Only players have a book of them.</summary>

@@ -137,7 +137,7 @@ public sealed class DivinationActions(GameServer server) : TimedEvent(server, "L
     static List<string> IdsOf(List<JsonTree> turned) => turned.ConvertAll(static card => card.GetString(card.GetKeys()[0]));
 
     /// <summary>The older the world was when the event began, the better its cards may be.</summary>
-    int DaysOf(JsonTree book) => (int)((book.GetInt64(PlayStart) - ServerClock.DayOf(Server.Realm.Born)) / Day) + 1;
+    int DaysOf(JsonTree book) => (int)((book.GetInt64(PlayStart) - Server.Clock.DayOf(Server.Realm.Born)) / Day) + 1;
 
     JsonTree TierOf(string table, JsonTree book) => DivinationRules.TierOf(Server.Tables[table], DaysOf(book))!;
 

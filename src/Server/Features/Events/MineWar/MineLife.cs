@@ -50,7 +50,7 @@ public sealed class MineLife(GameServer server) : ActionGroup(server)
         Plan(OnWaking + Server.Chance.Next(Soonest, Latest));
     }
 
-    void Plan(long time) => Server.Agenda.Add(time, SetOut, new());
+    void Plan(long time) => PlanDeed(time, SetOut, new());
 
     List<Player> Here() => [.. Group<Neighbours>().All.Where(lord => Castles.Place(lord).K == Mines)];
 

@@ -39,7 +39,7 @@ public sealed class MineRounds(GameServer server) : ActionGroup(server)
 
     long Ahead => m_clocks.Find("1")?.State.GetInt64("ahead") ?? 0;
 
-    long World => ServerClock.DayOf(Server.Realm.Born);
+    long World => Server.Clock.DayOf(Server.Realm.Born);
 
     /// <summary>The rounds of a war, the first one first.</summary>
     internal List<MineRound> Of(int war) =>

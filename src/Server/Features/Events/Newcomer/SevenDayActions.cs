@@ -29,11 +29,11 @@ public sealed class SevenDayActions(GameServer server) : ActionGroup(server)
     public override void Prepare(Player player)
     {
         if (player.HasAccount && player.Notes.GetInt64(Start) == 0)
-            Begin(player, ServerClock.DayOf(Now));
+            Begin(player, Server.Clock.DayOf(Now));
     }
 
     /// <summary>He is in the midst of his second week.</summary>
-    public override void MakeVeteran(Player player) => Begin(player, ServerClock.DayOf(Now) - (Week + 2) * Day);
+    public override void MakeVeteran(Player player) => Begin(player, Server.Clock.DayOf(Now) - (Week + 2) * Day);
 
     /// <summary>The game shows from its first frame what can be collected today.</summary>
     public override void Greet(Player player, JsonTree info)

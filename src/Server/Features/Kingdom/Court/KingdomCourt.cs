@@ -137,7 +137,7 @@ public sealed class KingdomCourt(GameServer server) : ActionGroup(server)
     IEnumerable<JsonTree> RunningIn(int k) => (Kingdoms.Find(k)?.Notes.GetSubJsonTree(Boons) ?? JsonTree.Empty).Values.OfType<JsonTree>()
         .Where(boon => boon.GetInt64("eTime") > Now);
 
-    int SaidToday(JsonTree word) => ServerClock.DayOf(word.GetInt64("time")) == ServerClock.DayOf(Now) ? word.GetInt("today") : 0;
+    int SaidToday(JsonTree word) => Server.Clock.DayOf(word.GetInt64("time")) == Server.Clock.DayOf(Now) ? word.GetInt("today") : 0;
 
     int CheckKing(Player player) => TakeCourt(player) is var court && court.Ruler == player.Id ? court.K
         : throw new Refusal(Courts.NotRuler);

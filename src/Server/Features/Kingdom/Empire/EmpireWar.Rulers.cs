@@ -32,7 +32,7 @@ public sealed partial class EmpireWar
         var history = reigns.AsEnumerable().Reverse().Select(reign =>
         {
             var card = CardOf(reign);
-            var day = DateTimeOffset.FromUnixTimeSeconds(reign.GetInt64("time"));
+            var day = Server.Clock.DateOf(reign.GetInt64("time"));
             return JsonTree.Create("kid", card["kid"], "gname", card["gSName"], "name", card["name"], "uidk", card["uid"],
                 "score", card["score"], "hold_date", day.ToString("yyyy-MM-dd", CultureInfo.InvariantCulture));
         }).ToList();

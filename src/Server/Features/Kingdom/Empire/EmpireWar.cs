@@ -123,7 +123,7 @@ public sealed partial class EmpireWar(GameServer server) : ActionGroup(server)
         foreach (var lord in Followers(player))
             Group<MoveActions>().Enter(Server.Players.Take(lord), Map);
         foreach (var place in Places.Where(static place => place.Id != Capital).ToList())
-            Server.Agenda.Add(OnWaking + Server.Chance.Next(5 * Minute, 90 * Minute), Group<WonderWar>().Rival,
+            PlanDeed(OnWaking + Server.Chance.Next(5 * Minute, 90 * Minute), Group<WonderWar>().Rival,
                 JsonTree.Create("k", Map, "id", place.Id));
     }
 

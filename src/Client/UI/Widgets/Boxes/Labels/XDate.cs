@@ -75,7 +75,7 @@ public sealed class XClockLabel : Component
 
     protected override void Update()
     {
-        var now = DateTime.Now;
+        var now = DeviceClock.Now;
         if (now.Second == m_shown)
             return;
         m_shown = now.Second;

@@ -1,0 +1,21 @@
+namespace Crownmere.Server;
+
+/// <summary>Lords of other alliances who burn a flag of the player's now and then, while he is there to defend it.</summary>
+public sealed class Raiders(GameServer server) : ActionGroup(server), ILife
+{
+    const int Minute = 60;
+
+    /// <summary>So long an alliance has its peace after a raid.</summary>
+    const int Rest = 2 * 24 * 60 * Minute;
+
+    const string Peace = "raided_until";
+
+    int ILife.Pause(Player player) => Server.Chance.Next(15 * Minute, 45 * Minute);
+
+    void ILife.Act(Player player)
+    {
+        if (Group<Alliances>().Of(player) is { } alliance && alliance.Notes.GetInt64(Peace) <= Now
+            && Group<SiteActions>().Besiege(player, flagsOnly: true))
+            Group<Alliances>().Take(alliance.Id).Notes[Peace] = Now + Rest;
+    }
+}
