@@ -15,9 +15,6 @@ public sealed partial class TextBlock
     /// <summary>Nothing below this is readable.</summary>
     const float Smallest = 11;
 
-    /// <summary>Further shrunk, a row would stand beside the next one in another size.</summary>
-    const float Least = .8f;
-
     static readonly RecentValues<TextSettings, TextBlock> Recent = new(settings => new TextBlock(settings), 4000);
 
     readonly TextSettings m_settings;

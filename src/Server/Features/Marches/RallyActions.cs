@@ -12,6 +12,9 @@ public sealed partial class RallyActions(GameServer server) : ActionGroup(server
 
     const string Hall = "B27";
 
+    /// <summary>Points of rage that double the blows of a lair's lord.</summary>
+    const double WholeRage = 100;
+
     MarchActions Marches => Group<MarchActions>();
 
     Alliances Alliances => Group<Alliances>();
@@ -270,7 +273,9 @@ public sealed partial class RallyActions(GameServer server) : ActionGroup(server
         }
         var row = Server.Tables.Row("tolvar_lair", lair.Info.Id);
         var hosts = armies.ConvertAll(Group<AttackActions>().HuntersOf);
-        var pack = new Host(row.GetSubJsonTree("soldiers")!, static _ => 0);
+        var rage = Server.Tables.Row("tolvar_lair_buff", lair.Info.Id).Values.OfType<JsonTree>()
+            .Sum(static row => row.GetDouble("effect.29_rage")) / WholeRage;
+        var pack = new Host(row.GetSubJsonTree("soldiers")!, _ => rage);
         var isWon = Fight.IsWon(Server.Tables["soldier"], hosts, [pack], Server.Chance.Next());
         foreach (var (army, host) in armies.Zip(hosts))
         {
