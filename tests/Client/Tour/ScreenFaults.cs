@@ -97,8 +97,7 @@ static partial class ScreenFaults
                 continue;
             // What stands on the map has neighbours wherever players have settled.
             var place = label.gameObject.GetComponentInParent<XMapItem>();
-            foreach (var other in seen.Where(other =>
-                other.Panel == panel && (place is null || other.Place is null || other.Place == place)))
+            foreach (var other in seen.Where(other => other.Panel == panel && other.Place == place))
             {
                 var shared = Vector2.Min(max, other.Max) - Vector2.Max(min, other.Min);
                 if (Math.Min(shared.X, shared.Y) > Touching)
