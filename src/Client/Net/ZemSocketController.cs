@@ -171,10 +171,10 @@ public sealed partial class ZemSocketController : XActorBehaviour, ISocketListen
     {
         if (GlobalManager.isQuitting || !NetFrame.TryRead(bytes, out var frame))
             return;
-        DebugInfo.AddMsgStat(bytes.Length, frame.MsgNo);
+        DebugInfo.AddMsgStat(send: false, bytes.Length, frame.MsgNo);
         LogStatisticsMgr.AddTcpCount(frame.MsgNo);
         if (saveLog && !frame.IsProtobuf)
-            Note("get:", frame.MsgNo, frame.Text);
+            Note("get:", frame.MsgNo, $"{frame.MsgNo}", frame.Text);
         m_zemMsgDispatch.Receive(frame);
     }
 
