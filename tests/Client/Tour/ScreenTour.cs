@@ -105,8 +105,8 @@ public sealed class ScreenTour(ScreenTour.Game game) : IClassFixture<ScreenTour.
                 m_found.Add("It doesn't open.");
             m_found.AddRange(translated.Where(fault => !m_found.Contains(fault.Fault)).Select(static it => $"{it.Fault}, in {it.Language}").ToList());
             Collect("");
-            if (ScreenDoors.AreMissingFor(name))
-                m_found.Add(Samples.HasNoDoor);
+            if (ScreenDoors.AreMissingFor(name) && !Samples.IsOnlyHere(name))
+                m_found.Add("only a sample opens it");
             for (var tapped = new HashSet<string>(); tapped.Count < MostTaps && Next(Screens.GetUI(name), tapped) is { } button;)
             {
                 var when = $", after a tap on {PathOf(button)}";

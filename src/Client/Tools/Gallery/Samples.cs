@@ -21,9 +21,6 @@ public interface ISamples
 /// <summary>Opens screens for the gallery, the command line and the screen tour.</summary>
 public static class Samples
 {
-    /// <summary>What the screen tour says of a screen that nothing in the game opens.</summary>
-    public const string HasNoDoor = "only a sample opens it";
-
     static readonly Lazy<List<ISamples>> s_books = new(static () => [.. Classes.Make<ISamples>(typeof(Samples).Assembly)]);
 
     static readonly Lazy<Dictionary<string, Action>> s_all = new(static () =>
@@ -48,11 +45,10 @@ public static class Samples
     }
 
     /// <summary>What a sample declares as no fault.</summary>
-    public static string[] MeantBy(string name) =>
-    [
-        .. s_books.Value.SelectMany(book => book.Meant.GetValueOrDefault(name) ?? []),
-        .. s_books.Value.Where(book => book.OnlyHere.Contains(ScreenOf(name))).Select(static _ => HasNoDoor),
-    ];
+    public static string[] MeantBy(string name) => [.. s_books.Value.SelectMany(book => book.Meant.GetValueOrDefault(name) ?? [])];
+
+    /// <summary>Whether a sample's screen needs no way to it.</summary>
+    public static bool IsOnlyHere(string name) => s_books.Value.Exists(book => book.OnlyHere.Contains(ScreenOf(name)));
 
     public static string ScreenOf(string name) => name.Split(' ')[0];
 
