@@ -3,6 +3,8 @@ namespace Crownmere;
 /// <summary>What can stand between a player and his city.</summary>
 sealed class AccountSamples : ISamples
 {
+    public string[] OnlyHere => ["ActorCreateUI", "SelectLangUI", "UpdateResource"];
+
     public Dictionary<string, Action> Screens => new()
     {
         ["PlatformLoginUI"] = static () => UIPlatformLogin.Show(GlobalManager.currentState!),
