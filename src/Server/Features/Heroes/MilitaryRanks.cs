@@ -5,7 +5,20 @@ public sealed class MilitaryRanks(GameServer server) : ActionGroup(server)
 {
     const string Wins = "hero_wins", Rank = "military_lv";
 
+    /// <summary>So many ranks lie between a veteran's hero and the next one.</summary>
+    const int VeteranSteps = 5;
+
     JsonTree Ranks => Server.Tables["hero_military_quality"];
+
+    /// <summary>Some of his heroes have won many fights.</summary>
+    public override void MakeVeteran(Player player)
+    {
+        foreach (var (i, (id, hero)) in player.State.GetSubJsonTree(HeroActions.Roster)!.Rows.Index())
+        {
+            hero[Rank] = 1 + i * VeteranSteps % Ranks.Count;
+            player.Notes.SetInt($"{Wins}.{id}", Ranks.GetInt($"{hero[Rank]}.wins"));
+        }
+    }
 
     /// <summary>How many more soldiers a hero leads for his rank.</summary>
     internal int ArmyLimit(JsonTree hero) => Ranks.GetInt($"{hero.GetInt(Rank)}.extra_soldier_num");
