@@ -23,6 +23,8 @@ public sealed partial class UIMgr
         SetActiveUI(ui, false);
         if (!wasActive)
             return;
+        // What it has covered shows again in the same frame.
+        HideBehindWindows();
         foreach (var news in (ReadOnlySpan<string>)["ui_close." + name, "ui_mainUIOpen_close", "ui_mainWorldUIOpen_close"])
             eventService.FireEvent(news, JsonTree.Create("ui_name", name));
     }
@@ -32,6 +34,13 @@ public sealed partial class UIMgr
     {
         if (FindUI(name) is { } ui)
             SetActiveUI(ui, false);
+    }
+
+    /// <summary>Clears the view for a while; the player finds his way back through the history.</summary>
+    public void HideAllUI()
+    {
+        foreach (var name in m_uiMap.Keys.ToArray())
+            SystemCloseUI(name);
     }
 
     public void CloseAllUI()
@@ -59,6 +68,19 @@ public sealed partial class UIMgr
             openingUI.Remove(ui);
         }
     }
+
+    /// <summary>The player has joined an alliance or left it: what isn't for him any more closes in the next frame.</summary>
+    public void OnMembership() => CallLater(0, static () =>
+    {
+        if (!GlobalManager.main_actor.IsAlive())
+            return;
+        var stranger = Game.Alliance.isJoinUnion ? XUI.AUDIENCE.LONE_LORDS : XUI.AUDIENCE.MEMBERS;
+        foreach (var (name, ui) in instance.m_uiMap.ToArray())
+        {
+            if (ui is { Destroyed: false, ActiveSelf: true } && ui.GetComponent<XUI>()?.audience == stranger)
+                instance.CloseUI(name);
+        }
+    });
 
     /// <summary>Forgets and destroys a screen; the next opening builds it anew.</summary>
     public void DestoryUI(XUI ui) // sic

@@ -77,10 +77,20 @@ public sealed partial class UIMgr
         foreach (var ui in m_curShowUIList.ToArray())
         {
             if (ui is { Destroyed: false, ActiveSelf: true }
-                && ui.GetComponent<XUI>() is { modal: XUI.MODAL_TYPE.MODAL_WITH_DARK, isFullScreenType: false } popup
+                && ui.GetComponent<XUI>() is { HasShade: true, isFullScreenType: false } popup
                 && popup != below && popup.IsInitOver())
                 BringFront(popup);
         }
+    }
+
+    /// <summary>Puts a panel that opens inside a screen in front of the screen's others.</summary>
+    public static void LiftInScreen(GameObject part)
+    {
+        if (part.GetComponent<Panel>() is not { } panel || part.GetComponentInParent<XUI>() is not { } screen)
+            return;
+        panel.Depth = screen.gameObject.GetComponentsInChildren<Panel>()
+            .Where(other => !other.gameObject.IsInside(part)).Select(static other => other.Depth).Append(0).Max() + 1;
+        AdjustDepthRecursive(part, false);
     }
 
     /// <summary>Gives a closed screen the depth back that it started with.</summary>

@@ -34,6 +34,11 @@ public sealed partial class UIMgr
 
     public XUI? GetCurrentUI() => s_currentUI.Alive()?.GetComponentInChildren<XUI>(inactiveToo: true);
 
+    /// <summary>The foremost screen that can be left. A notice that rises over a window isn't what the player wants to leave.</summary>
+    public XUI? GetFrontUI() => GetCurrentUI() is not XOverlayUI and { } current ? current : m_curShowUIList
+        .FindLast(static ui => ui is { Destroyed: false, ActiveSelf: true } && ui.GetComponent<XUI>() is not XOverlayUI)?
+        .GetComponent<XUI>();
+
     public XUI? GetCurrentFullScreenUI() => s_currentFullScreenUI.Alive()?.GetComponentInChildren<XUI>(inactiveToo: true);
 
     /// <summary>The last opened screen that is still shown.</summary>

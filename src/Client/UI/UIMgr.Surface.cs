@@ -61,11 +61,7 @@ public sealed partial class UIMgr
         // Taps wait for the server's answer too: a screen that has closed would miss it.
         if (GuideManager.IsGuiding || UINetworkLoading.IsVisible())
             return;
-        // A notice that rises over a window isn't what the player wants to leave.
-        var current = GetCurrentUI() is not XOverlayUI and { } ui ? ui : m_curShowUIList
-            .FindLast(static ui => ui is { Destroyed: false, ActiveSelf: true } && ui.GetComponent<XUI>() is not XOverlayUI)?
-            .GetComponent<XUI>();
-        if ((current ?? GetCurrentFullScreenUI()) is not { } screen)
+        if ((GetFrontUI() ?? GetCurrentFullScreenUI()) is not { } screen)
             StartRoutine(UserPlatformMgr.instance.StartExitGame());
         else if (screen.gameObject.GetComponentsInChildren<IPassing>() is [.., var part])
             part.Leave();

@@ -27,7 +27,7 @@ public sealed partial class UIMgr
     /// <summary>The panel of a screen that is a framed window over a shade, and how high that window reaches.</summary>
     static (Panel Panel, float Top)? WindowOf(GameObject ui) =>
         ui is { Destroyed: false, ActiveSelf: true } && ui.GetComponent<Panel>() is { } panel
-        && ui.GetComponent<XUI>() is { modal: XUI.MODAL_TYPE.MODAL_WITH_DARK, isFullScreenType: false, topFrame: { } frame }
+        && ui.GetComponent<XUI>() is { HasShade: true, isFullScreenType: false, topFrame: { } frame }
         && frame.GetComponent<Sprite>() is { SpriteName: "cover" } cover
             ? (panel, frame.LocalPosition.Y + cover.Sides.Top) : null;
 }

@@ -19,6 +19,14 @@ public static class WindowEx
     /// </summary>
     public static void FitTo(this GameObject window, Box part, int content)
     {
+        // The screen knows better from now on.
+        if (window.GetComponent<Window>() is { } itself)
+            itself.FitsList = false;
+        window.Fit(part, content);
+    }
+
+    internal static void Fit(this GameObject window, Box part, int content)
+    {
         var frame = window.GetComponent<Widget>()!;
         var drawn = window.GetOrAdd<DrawnPlace>();
         var most = drawn.Keep(frame, frame.Height);
@@ -28,6 +36,18 @@ public static class WindowEx
         var (_, bottom, _, top) = part.Sides;
         var least = window.GetComponentInChildren<UIToggleEx>() is null ? 0 : drawn.Reached;
         frame.Height = drawn.Reached = Math.Clamp(most + content - (int)(top - bottom), least, most);
+        window.UpdateAnchors();
+    }
+
+    /// <summary>Gives a window back the height that it was drawn with.</summary>
+    internal static void FitDrawn(this GameObject window)
+    {
+        var frame = window.GetComponent<Widget>()!;
+        var drawn = window.GetOrAdd<DrawnPlace>();
+        drawn.Reached = drawn.Keep(frame, frame.Height);
+        if (frame.Height == drawn.Reached)
+            return;
+        frame.Height = drawn.Reached;
         window.UpdateAnchors();
     }
 

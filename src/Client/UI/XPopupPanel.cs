@@ -15,7 +15,11 @@ public sealed class XPopupPanel : XUIBehaviour, IPassing
         gameObject.SetActive(false);
     }
 
-    protected override void OnEnable() => Touches.Clicked += OnClickAnything;
+    protected override void OnEnable()
+    {
+        UIMgr.LiftInScreen(gameObject);
+        Touches.Clicked += OnClickAnything;
+    }
 
     protected override void OnDisable()
     {

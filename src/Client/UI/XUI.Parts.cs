@@ -16,7 +16,7 @@ public partial class XUI
             frame.Position = pos;
     }
 
-    public void InitModalType(MODAL_TYPE modalType) => SetModeBoxCollider(modalType == MODAL_TYPE.MODAL_WITH_DARK, true);
+    public void InitModalType(MODAL_TYPE modalType) => SetModeBoxCollider(IsShaded(modalType), true);
 
     /// <summary>Shows or hides the shade that keeps touches from what lies below the screen.</summary>
     public void SetModeBoxCollider(bool isModal, bool isDark)
@@ -82,6 +82,8 @@ public partial class XUI
             });
         }
     }
+
+    bool IsShaded(MODAL_TYPE modalType) => modalType == MODAL_TYPE.MODAL_WITH_DARK || m_isWindow && !m_clickThrough;
 
     static void SetAlpha(GameObject go, float alpha)
     {

@@ -28,7 +28,7 @@ public partial class XUI : XUIBehaviour
     {
         NONE,
 
-        /// <summary>The same as none: no shade is put up.</summary>
+        /// <summary>The same as none. A framed window has its shade all the same.</summary>
         MODAL,
         MODAL_WITH_DARK,
 
@@ -38,11 +38,15 @@ public partial class XUI : XUIBehaviour
 
     public enum ANIMATION_MODE { NONE, SCALE, ALPHA }
 
+    /// <summary>For whom a screen is. It closes when its player joins an alliance, or leaves it, and is no longer one of them.</summary>
+    public enum AUDIENCE { EVERYBODY, MEMBERS, LONE_LORDS }
+
     /// <summary>Screens that come and go over others without meaning a visit to a window.</summary>
     static readonly HashSet<string> s_unannounced = [.. UIMgr.s_uncounted, "FlowTipUI"];
 
     protected MODAL_TYPE m_modal;
     protected UI_TYPE m_uiType;
+    protected AUDIENCE m_audience;
     protected ANIMATION_MODE m_animationMode;
     protected bool m_isNeedGoBack;
     protected string m_mutexGroup = "";
@@ -52,7 +56,7 @@ public partial class XUI : XUIBehaviour
     JsonTree? _viewData;
     GameObject? m_topFrame;
     Action? m_startCallback;
-    bool m_initOver;
+    bool m_initOver, m_isWindow;
 
     /// <summary>True while some screen looks for its elements for the first time.</summary>
     internal static bool isStarting { get; private set; }
@@ -62,7 +66,14 @@ public partial class XUI : XUIBehaviour
 
     public MODAL_TYPE modal => m_modal;
 
+    /// <summary>
+    /// A shade keeps taps from what lies behind. A framed window has one without asking, unless <see cref="m_clickThrough"/> is set.
+    /// </summary>
+    public bool HasShade => IsShaded(m_modal);
+
     public UI_TYPE uiType => m_uiType;
+
+    public AUDIENCE audience => m_audience;
 
     public ANIMATION_MODE animationMode => m_animationMode;
 
@@ -103,6 +114,7 @@ public partial class XUI : XUIBehaviour
             if (Optional<Button>("BackToLastUI") is { } back)
                 WidgetEx.SetListener(back, static _ => GlobalManager.currentState?.ReturnToLastUI());
             CheckAndInitPopWindow();
+            m_isWindow = gameObject.GetComponentInChildren<Window>(true) is not null;
             OnStart();
             m_initOver = true;
             isStarting = false;

@@ -2,13 +2,16 @@ namespace Crownmere.Engine;
 
 public sealed partial class TextBlock
 {
+    /// <summary>Text shrinks to this share before it is cut, so that the rows of a list stay alike.</summary>
+    const float LeastShare = .8f;
+
     /// <summary>Finds the size and the lines that the room allows.</summary>
     (float Size, List<TextLine> Lines) Fit()
     {
         var size = m_settings.Size;
         var lines = Wrap(size, out var torn);
         if (m_settings.Overflow != Overflow.ShrinkContent) return (size, lines);
-        var smallest = Math.Min(size, Math.Max(Smallest, size * .6f));
+        var smallest = Math.Min(size, Math.Max(Smallest, size * LeastShare));
         while (size > smallest && (torn || !Fits(size, lines)))
         {
             size = Math.Max(smallest, MathF.Ceiling(size) - 1);

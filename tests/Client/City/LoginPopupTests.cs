@@ -10,7 +10,7 @@ public sealed class LoginPopupTests : GameTest
     [InlineData(30, "GuideBindUI DailySignInUI")]
     public void A_few_popups_greet_whoever_comes_back(int days, string expected)
     {
-        Given(static state => state.SetInt("maincity.building_list.1.build_lv", 6));
+        Given(static state => state.SetInt("maincity.building_list.1.build_lv", 8));
         Greeting();
         Wait(days * Day);
         LogIn();

@@ -40,7 +40,8 @@ public sealed class FirstHalfHourTests : RoadTest
     static GameObject Main => Screens.FindUI(UIMain.Name)!;
 
     /// <summary>What lies over the city: a screen, or the menu of a building.</summary>
-    static GameObject? Front => Screens.alreadyShowPanel() ? Screens.GetLastCurShowUI() : null;
+    static GameObject? Front => Screens.alreadyShowPanel() && Screens.GetFrontUI() is { uiName: not ("UIMainUI" or "MainCityUI") } screen
+        ? screen.gameObject : null;
 
     /// <summary>He watches a battle, or clouds pass by.</summary>
     static bool IsOnTheWay => !Screens.IsUIActive("LevelCombatSuccessUI") && !Screens.IsUIActive("LevelCombatFailUI")

@@ -11,11 +11,14 @@ static partial class ScreenFaults
     /// <summary>A frame's shadow may reach beyond the edge.</summary>
     const float Shadow = 12;
 
+    /// <summary>So far from a window nothing of its frame takes a finger.</summary>
+    const float Edge = 30;
+
     /// <summary>Nobody minds what these say.</summary>
     static readonly string[] s_logs = ["LogViewerUI", "ShowWebLogUI", "DebugInfoUI", "ShowExceptionUI"];
 
     public static IEnumerable<string> Of(GameObject screen) =>
-        EmptyLists(screen).Concat(DeadButtons(screen)).Concat(InSight(screen));
+        EmptyLists(screen).Concat(DeadButtons(screen)).Concat(OpenBeside(screen)).Concat(InSight(screen));
 
     /// <summary>Only what a player sees at once, for pages behind tabs.</summary>
     public static IEnumerable<string> InSight(GameObject screen) => Texts(screen).Concat(LonelyPlurals(screen)).Concat(TooLarge(screen));
@@ -48,6 +51,20 @@ static partial class ScreenFaults
 
     /// <summary>Boxes of items and heroes react to the finger everywhere, and only some have anything to tell.</summary>
     static bool IsPicture(GameObject button) => button.Components.Any(static part => part is XViewBox or XZemViewBox or XHeroHead);
+
+    /// <summary>A finger beside a window reaches what lies behind it.</summary>
+    static IEnumerable<string> OpenBeside(GameObject screen)
+    {
+        if (screen.GetComponentInChildren<Window>()?.GetComponent<Widget>() is not { IsVisible: true } frame)
+            yield break;
+        var (left, bottom, right, top) = frame.Sides;
+        var (min, max) = OnScreen(frame.gameObject, left, bottom, right, top);
+        var middle = (min + max) / 2;
+        Vector2[] beside = [middle with { Y = min.Y / 2 }, middle with { Y = (max.Y + Desktop.Size.Y) / 2 }];
+        if (Array.Exists(beside, at => Math.Min(Math.Abs(at.Y - min.Y), Math.Abs(at.Y - max.Y)) > Edge
+            && Touches.Under(at)?.IsInside(screen) != true))
+            yield return "taps beside the window pass";
+    }
 
     static IEnumerable<string> Texts(GameObject screen)
     {

@@ -37,6 +37,8 @@ public sealed class ScreenTour(ScreenTour.Game game) : IClassFixture<ScreenTour.
     [InlineData("""<label name="a" text="{0:A day|# days} left"/>""", "open place in a")]
     [InlineData("""<label name="a" text="One thing"/><label name="b" text="Another" y="6"/>""", "b over a")]
     [InlineData("""<box size="10 10"/>""", "window beyond the screen", 700)]
+    [InlineData("""<box name="shut" size="200 200" add="Window"/>""", "")]
+    [InlineData("""<box name="open" size="200 200" add="Window"/>""", "taps beside the window pass")]
     [InlineData("""<XList name="none"/>""", "empty list none")]
     [InlineData("""<XList name="rows" m_element="@row"/>""", "no element \"absent")]
     [InlineData("""<label text="noSuchText"/>""", "no text \"noSuchText\"")]
@@ -149,12 +151,25 @@ public sealed class ScreenTour(ScreenTour.Game game) : IClassFixture<ScreenTour.
             Settle();
         }
 
-        /// <summary>The next button that wasn't tapped yet.</summary>
         static IEnumerable<JsonTree> Bound(Crownmere.Server.Player lord) =>
             lord.State.GetSubJsonTreeList("ladyInfo.OffspringList").Where(static child => child.GetInt("Status") != 0);
 
-        static GameObject? Next(GameObject? screen, HashSet<string> tapped) =>
-            screen is null ? null : Tappable(screen).FirstOrDefault(one => tapped.Add(PathOf(one)));
+        /// <summary>The next button that wasn't tapped yet. A list that drops down opens again for each of its choices.</summary>
+        static GameObject? Next(GameObject? screen, HashSet<string> tapped)
+        {
+            if (screen is null)
+                return null;
+            foreach (var field in screen.GetComponentsInChildren<XDropList>().Where(field => tapped.Contains(PathOf(field.gameObject))))
+            {
+                if (field.dropList?.FirstOrDefault(choice => !tapped.Contains(PathOf(choice.gameObject))) is not { } left)
+                    continue;
+                if (!left.gameObject.Active)
+                    return field.gameObject;
+                tapped.Add(PathOf(left.gameObject));
+                return left.gameObject;
+            }
+            return Tappable(screen).FirstOrDefault(one => tapped.Add(PathOf(one)));
+        }
 
         void Collect(string when)
         {

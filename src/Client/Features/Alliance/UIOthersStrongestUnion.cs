@@ -43,6 +43,8 @@ public sealed class UIOthersStrongestUnion : XUI
     {
         base.OnShow(e);
         (gid, mData) = (e.ps.GetString("gid"), e.ps.GetSubJsonTree("group"));
+        // It offers a lord without an alliance to join this one.
+        m_audience = Alliance.isJoinUnion ? AUDIENCE.EVERYBODY : AUDIENCE.LONE_LORDS;
         foreach (var name in (ReadOnlySpan<string>)["UnionName", "LeaderName", "Power", "MemberNum", "langLbl", "desc"])
             xLabel(name).SetText("");
         foreach (var name in (ReadOnlySpan<string>)["BtnInfo", "flag", "UnionIcon", "MidInfo"])

@@ -104,11 +104,6 @@ public sealed partial class UIStrongestUnion : XUI
 
     protected override void Refresh()
     {
-        if (!Alliance.isJoinUnion)
-        {
-            CloseUI();
-            return;
-        }
         ShowCard();
         ShowEntries();
         ShowCounts();

@@ -66,6 +66,7 @@ public sealed partial class ZemUnionController
                 Player.FirePropertyChangeEvent("group");
                 Player.FirePropertyChangeEvent("group.gid");
                 RefreshHelpButtons();
+                UIMgr.instance.OnMembership();
                 UIMgr.instance.ShowMessage("guild_tips19");
             });
     }

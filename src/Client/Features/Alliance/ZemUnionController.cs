@@ -100,6 +100,7 @@ public sealed partial class ZemUnionController : XActorBehaviour
         changes["group.join_time"] = msg.GetInt("join_time");
         Player.UpdatePropertySet(changes);
         RefreshHelpButtons();
+        UIMgr.instance.OnMembership();
     }
 
     /// <summary>The player has no alliance any more.</summary>
@@ -110,6 +111,7 @@ public sealed partial class ZemUnionController : XActorBehaviour
         foreach (var count in (ReadOnlySpan<int>)[6, 7, 9, 8])
             Mails.ClearRedByType(count);
         PlayerEvents.FireEvent("OnRemoveGroup");
+        UIMgr.instance.OnMembership();
         Buffs.UpdateUnionTechBuff();
         // The map shows the flags of his allies no longer.
         Bookmarks.ReqUnionMark(null);

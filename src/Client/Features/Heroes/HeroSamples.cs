@@ -34,6 +34,13 @@ sealed class HeroSamples : ISamples
             .Select(static id => JsonTree.Create("id", id, "lv", Heroes.GetHeroByID("H1")!.GetInt("skills." + id) + 1))], null),
     };
 
+    /// <summary>They cover the lower half of the hero's page, and the upper one stays open to the finger.</summary>
+    public Dictionary<string, string[]> Meant => new[]
+    {
+        "LegionInfoUI", "HeroUpgradeStarUI", "HeroUpgradeStarMiniUI", "HeroQualityBreachUI", "HeroQualityBreachMiniUI",
+        "ExchangeHeroStoneUI", "ExchangeHeroStoneMiniUI", "HeroSkinUI", "HeroSkinUI to come",
+    }.ToDictionary(static name => name, static _ => new[] { "taps beside the window pass" });
+
     /// <summary>Opens a screen where the player finds it: over the hero's page.</summary>
     static void OverPage(string hero, Action show)
     {

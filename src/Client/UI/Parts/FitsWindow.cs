@@ -9,6 +9,9 @@ public sealed class FitsWindow : Component
     /// <summary>The height without rows, when the list says why it is empty.</summary>
     public int Least = EmptyState.Room + 20;
 
+    /// <summary>The window that has added this by itself, for as long as no screen decides.</summary>
+    internal Window? Frame;
+
     /// <summary>So that no bar appears, and the last row keeps clear of the soft edge.</summary>
     const int Air = 8;
 
@@ -20,13 +23,13 @@ public sealed class FitsWindow : Component
 
     protected override void LateUpdate()
     {
+        if (Frame is { FitsList: false } or { HasOneList: false })
+            return;
         var view = gameObject.GetComponentInChildren<ScrollView>();
-        var longList = gameObject.GetComponentInChildren<XScrollList>();
-        var rows = longList?.gameObject ?? gameObject.GetComponentInChildren<XList>()?.gameObject ?? view?.gameObject;
+        var rows = view?.gameObject ?? gameObject.GetComponentInChildren<XList>()?.gameObject;
         if (rows is null || gameObject.GetComponentInParent<XUI>()?.topFrame is not { } window)
             return;
-        // A long list has objects only for what is in sight.
-        var content = longList is null ? HeightOf(rows) : longList.totalCount == 0 ? 0 : rows.GetComponent<Widget>()!.Height;
+        var content = HeightOf(rows);
         if (content == m_content)
             return;
         m_content = content;
@@ -36,25 +39,47 @@ public sealed class FitsWindow : Component
         var height = content == 0 ? Least : (int)content + Air;
         if (view is null)
         {
-            window.FitTo(GetComponent<Box>()!, height);
+            window.Fit(GetComponent<Box>()!, height);
             rows.GetComponent<XList>()!.Layout(false);
         }
         else
-            window.FitTo(view, height);
+        {
+            var before = window.GetComponent<Widget>()!.Height;
+            window.Fit(view.Panel, height);
+            // Who has scrolled down a list that loses a row stays there.
+            if (Frame is null || window.GetComponent<Widget>()!.Height != before)
+                view.ResetPosition();
+            else
+                view.RestrictWithinBounds(instant: true);
+        }
     }
 
-    static float HeightOf(GameObject rows)
+    static float HeightOf(GameObject content)
     {
-        var (lowest, highest) = (0f, 0f);
+        var (lowest, highest) = (float.PositiveInfinity, float.NegativeInfinity);
+        Add(content, 0, ref lowest, ref highest);
+        return Math.Max(0, highest - lowest);
+    }
+
+    /// <summary>Measures what lies in a frame. The frame of a list or of a grid may be higher than its elements.</summary>
+    static void Add(GameObject frame, float at, ref float lowest, ref float highest)
+    {
+        var isList = frame.GetComponent<XList>() is not null;
         // Runs in each frame, so it makes no enumerator.
-        for (var i = 0; i < rows.Children.Count; i++)
+        for (var i = 0; i < frame.Children.Count; i++)
         {
-            if (!rows.Children[i].ActiveSelf)
+            var child = frame.Children[i];
+            // A long list is as high as all its rows, but has objects only for those in sight.
+            if (!child.ActiveSelf || child.GetComponent<XScrollList>() is { totalCount: 0 })
                 continue;
-            var (low, high) = PlaceOf(rows.Children[i]);
-            (lowest, highest) = highest == lowest ? (low, high) : (Math.Min(lowest, low), Math.Max(highest, high));
+            // A chart is only a point, round which its parts stand.
+            if (!isList && child.GetComponent<Widget>()?.GetType() == typeof(Widget))
+                Add(child, at + child.LocalPosition.Y, ref lowest, ref highest);
+            if (!isList && (child.GetComponent<XList>() is not null || child.GetComponent<UIGridEx>() is not null))
+                continue;
+            var (low, high) = PlaceOf(child);
+            (lowest, highest) = (Math.Min(lowest, at + low), Math.Max(highest, at + high));
         }
-        return highest - lowest;
     }
 
     /// <summary>
@@ -70,12 +95,13 @@ public sealed class FitsWindow : Component
         for (; part != window && part.Parent is { } frame; part = frame)
         {
             var (low, high) = PlaceOf(part);
+            var middle = (low + high) / 2;
             foreach (var child in frame.Children)
             {
                 if (child.GetComponent<Box>() is not { } box || box.BottomAnchor.Target.IsAlive() || box.TopAnchor.Target.IsAlive())
                     continue;
                 var (bottom, top) = PlaceOf(child);
-                Tie(box, frame, bottom, top, toBottom: bottom < high, toTop: top > low);
+                Tie(box, frame, bottom, top, toBottom: bottom < middle, toTop: top > middle);
             }
         }
     }

@@ -1,13 +1,11 @@
 namespace Crownmere;
 
 /// <summary>The edge of the screen pulses until a moment when something happens. What lies below can be used meanwhile.</summary>
-public sealed class UIAttackAlert : XUI
+public sealed class UIAttackAlert : XOverlayUI
 {
     const float Pale = .5f;
 
     const int PulseSeconds = 1;
-
-    public UIAttackAlert() => (m_uiType, m_clickThrough) = (UI_TYPE.TOP, true);
 
     /// <param name="data">"time" is that moment.</param>
     public static void Show(JsonTree data) => UIMgr.instance.ShowUI("AttackAlertUI", JsonTree.Create("data", data));

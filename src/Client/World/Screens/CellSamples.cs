@@ -38,6 +38,12 @@ sealed class CellSamples : ISamples
             OnMap(static _ => true, static _ => UISearchResPanel.Show(EnumKingdom.TYPE_MONSTER, 2, "", false, null)),
     };
 
+    public Dictionary<string, string[]> Meant => new()
+    {
+        // The map may be moved meanwhile.
+        ["SearchResPanelUI"] = ["taps beside the window pass"],
+    };
+
     /// <summary>Shows somebody who doesn't stand on the map now.</summary>
     static void ShowBeast(params object?[] detail)
     {

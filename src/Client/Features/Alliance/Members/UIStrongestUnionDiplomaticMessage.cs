@@ -34,6 +34,7 @@ public sealed class UIStrongestUnionDiplomaticMessage : XUI
     {
         base.OnShow(e);
         gid = e.ps.GetString("gid");
+        m_audience = gid == Alliance.gid ? AUDIENCE.MEMBERS : AUDIENCE.EVERYBODY;
         m_input.Value = "";
         xSubObject("ContainerBQ").SetActive(false);
         List.Clear();

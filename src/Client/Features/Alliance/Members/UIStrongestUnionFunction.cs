@@ -61,11 +61,6 @@ public sealed class UIStrongestUnionFunction : XUI
 
     protected override void Refresh()
     {
-        if (!Alliance.isJoinUnion)
-        {
-            CloseUI();
-            return;
-        }
         var entries = s_entries.ToList();
         // Officers have much to look up; for others the log is the last thing before the way out.
         entries.Insert(entries.FindIndex(static entry => entry.Key == (Alliance.IsR4R5 ? "UnionBlackBtn" : "QuitUnionBtn")),

@@ -60,6 +60,7 @@ public class UIStrongestUnionMember : XUI
         base.OnShow(e);
         (type, gid, index) = (e.ps.GetString("type"), e.ps.GetString("gid"), e.ps.GetInt("index"));
         (cb, supplementData) = (e.ps.GetUIEventCallback("cb"), e.ps.GetSubJsonTree("supplementData"));
+        m_audience = IsOwn ? AUDIENCE.MEMBERS : AUDIENCE.EVERYBODY;
         xLabel("title").SetTextKey(s_modes[type].Title);
         xSubObject("bottom").SetActive(IsOwn && Alliance.IsR4R5 && index < 0);
         // Only the titles of one's own alliance can be seen.

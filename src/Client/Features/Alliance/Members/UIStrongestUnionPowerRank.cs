@@ -31,7 +31,9 @@ public sealed class UIStrongestUnionPowerRank : XUI
             Localization.Get(kind.GetString("rank_tips"), [.. kind.GetTree("score").Values.Select(static value => $"{value}")]),
             "word_ruleDescription"));
 
-        var members = data.GetSubJsonTreeList("rank").Where(member => member.GetInt64(GetScorePath(id)) > 0)
+        var all = data.GetSubJsonTreeList("rank");
+        m_audience = all.Exists(static member => member.GetString("uidk") == Lord.uidk) ? AUDIENCE.MEMBERS : AUDIENCE.EVERYBODY;
+        var members = all.Where(member => member.GetInt64(GetScorePath(id)) > 0)
             .OrderBy(member => member.GetInt64(GetRankPath(id))).ToList();
         xWidget<XList>("list").Fill(members,
             (row, member) => ShowMember(row, member, member.GetInt(GetRankPath(id)), member.GetInt64(GetScorePath(id))));

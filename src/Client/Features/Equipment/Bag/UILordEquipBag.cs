@@ -9,7 +9,7 @@ public class UILordEquipBag : XUI
     protected const string ByForge = "EquipBag";
 
     const string ByLord = "lord", MaterialTab = "7";
-    const int Columns = 6, LeastCells = 24;
+    const int Columns = 6, LeastCells = 12;
 
     bool m_firstOpen = true;
     string m_open_from = ByLord, m_shownTab = "";

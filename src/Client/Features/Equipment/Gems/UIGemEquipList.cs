@@ -4,7 +4,7 @@ namespace Crownmere;
 public sealed class UIGemEquipList : XUI
 {
     const string SetTab = "SetBtn", GemTab = "SyntBtn";
-    const int LeastCells = 30;
+    const int LeastCells = 18;
 
     int m_select_lv;
 

@@ -4,7 +4,7 @@ namespace Crownmere;
 /// Lets the player see for a moment how a deed has brought an event's boxes nearer. Once the last box of a day was reached, it comes
 /// no more till midnight.
 /// </summary>
-public sealed class UIActivityScoreProcessChange : XUI
+public sealed class UIActivityScoreProcessChange : XOverlayUI
 {
     const string Screen = "ActivityScoreProcessChangeUI", ArmsRace = "ArmsRaceRewardScoreProcess",
         UnionBattle = "UnionBattleRewardScoreProcess";

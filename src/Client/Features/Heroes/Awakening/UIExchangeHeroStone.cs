@@ -8,7 +8,7 @@ public sealed class UIExchangeHeroStone : XUI
     string m_heroId = "", m_tyStoneId = "", m_stoneId = "", m_openFrom = "";
     JsonTree m_hero = JsonTree.Empty;
 
-    public UIExchangeHeroStone() => m_modal = MODAL_TYPE.MODAL;
+    public UIExchangeHeroStone() => (m_modal, m_clickThrough) = (MODAL_TYPE.MODAL, true);
 
     /// <param name="stone_id">What is given.</param>
     /// <param name="hero_id">For whom.</param>

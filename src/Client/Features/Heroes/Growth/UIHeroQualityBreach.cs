@@ -20,7 +20,7 @@ public sealed class UIHeroQualityBreach : XUI
     int lastPower;
     Routine? m_steps;
 
-    public UIHeroQualityBreach() => m_modal = MODAL_TYPE.MODAL;
+    public UIHeroQualityBreach() => (m_modal, m_clickThrough) = (MODAL_TYPE.MODAL, true);
 
     public static void Show(string heroId) => UIMgr.instance.ShowUI("HeroQualityBreachUI", JsonTree.Create("heroId", heroId));
 

@@ -5,7 +5,7 @@ public sealed class UIHeroUpgradeStar : XUI
 {
     string hero_Id = "";
 
-    public UIHeroUpgradeStar() => m_modal = MODAL_TYPE.MODAL;
+    public UIHeroUpgradeStar() => (m_modal, m_clickThrough) = (MODAL_TYPE.MODAL, true);
 
     public static void Show(string hero_Id) => UIMgr.instance.ShowUI("HeroUpgradeStarUI", JsonTree.Create("hero_Id", hero_Id));
 

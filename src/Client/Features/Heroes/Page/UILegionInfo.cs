@@ -6,7 +6,7 @@ public sealed class UILegionInfo : XUI
     string m_heroId = "";
     List<string> m_heroIds = [];
 
-    public UILegionInfo() => m_modal = MODAL_TYPE.MODAL;
+    public UILegionInfo() => (m_modal, m_clickThrough) = (MODAL_TYPE.MODAL, true);
 
     /// <param name="m_heroIds">The heroes that the player pages through.</param>
     public static void Show(string hero_id, List<string> m_heroIds) =>

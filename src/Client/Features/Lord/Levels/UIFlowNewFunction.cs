@@ -1,11 +1,9 @@
 namespace Crownmere;
 
 /// <summary>Shows for a moment what a new level has opened, and lets each fly to the button under which it will be found.</summary>
-public sealed class UIFlowNewFunction : XUI
+public sealed class UIFlowNewFunction : XOverlayUI
 {
     const float STATE_WITE = 0.75f, STATE_FLOW = 0.75f; // sic
-
-    public UIFlowNewFunction() => m_uiType = UI_TYPE.TOP;
 
     public static void Show(List<string> feature_ids)
     {

@@ -15,7 +15,7 @@ public sealed class UIHeroSkin : XUI
 
     bool m_wasHeld;
 
-    public UIHeroSkin() => m_modal = MODAL_TYPE.MODAL;
+    public UIHeroSkin() => (m_modal, m_clickThrough) = (MODAL_TYPE.MODAL, true);
 
     JsonTree Hero => Heroes.GetHeroByID(m_hero_id) ?? JsonTree.Empty;
 

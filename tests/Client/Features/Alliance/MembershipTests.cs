@@ -1,0 +1,56 @@
+namespace Crownmere.Tests;
+
+/// <summary>Screens that are for members of an alliance, or for lords without one.</summary>
+public sealed class MembershipTests() : GameTest(asVeteran: true)
+{
+    /// <summary>In the names of its windows.</summary>
+    static readonly string[] s_words = ["Union", "Guild", "Impeach", "AllianceActivity"];
+
+    /// <summary>They show any alliance, or serve other features too.</summary>
+    static readonly HashSet<string> s_forEverybody =
+    [
+        "OthersStrongestUnionUI", "StrongestUnionChangeNameUI", "StrongestUnionDissolveUI", "UnionBuildingInfoUI",
+        "StrongestUnionNationalFlagUI", "StrongestUnionWriteEmailUI", "SetTitleForUnionMemberUI", "ReadUnionMergeEmailUI",
+    ];
+
+    static ZemUnionController Alliance => Actor.GetUnionController();
+
+    [Fact]
+    public void Who_is_dismissed_sees_none_of_his_alliances_windows_any_more()
+    {
+        GoHome();
+        var left = new List<string>();
+        foreach (var sample in Samples.Names.Where(static name => Array.Exists(s_words, name.Contains)))
+        {
+            var screen = Samples.ScreenOf(sample);
+            if (s_forEverybody.Contains(screen) || screen.StartsWith("UnionBattle") || screen.Contains("Wonder"))
+                continue;
+            Samples.Open(sample);
+            // What stands on the map opens when the map has moved there.
+            Step(1.5f);
+            Settle();
+            if (Screens.GetUI(screen)?.GetComponent<XUI>() is not { audience: not XUI.AUDIENCE.LONE_LORDS })
+                continue;
+            Alliance.RemoveGroupData();
+            Step(0.3f);
+            if (Screens.IsUIActive(screen))
+                left.Add(sample);
+            Screens.CloseUI(screen);
+            Do(Alliance.GetMyUnionInfo);
+        }
+        Assert.Empty(left);
+    }
+
+    [Fact]
+    public void Who_is_admitted_needs_no_list_of_alliances()
+    {
+        GoHome();
+        Do(cb => Alliance.QuitUnion(cb, 0));
+        UIStrongestUnionList.Show();
+        Settle();
+        Assert.True(Screens.IsUIActive("StrongestUnionListUI"));
+        Do(cb => Alliance.JoinUnion("101", cb));
+        Step(0.3f);
+        Assert.False(Screens.IsUIActive("StrongestUnionListUI"));
+    }
+}

@@ -1,0 +1,27 @@
+namespace Crownmere.Tests;
+
+/// <summary>What rises over a window by itself.</summary>
+public sealed class OverlayTests() : GameTest(asVeteran: true)
+{
+    [Fact]
+    public void The_back_key_is_for_the_window_below()
+    {
+        GoHome();
+        foreach (var sample in (string[])
+        [
+            "FlowTipUI", "TaskRewardUI", "HorseRaceLampUI", "AutoHiddenMessageUI", "ActivityScoreProcessChangeUI", "AttackAlertUI",
+            "FlowNewFunctionUI",
+        ])
+        {
+            UIRule.Show(-1, "Rules", "Title");
+            Step(0.3f);
+            Samples.Open(sample);
+            Step(0.1f);
+            Assert.True(Screens.IsUIActive(sample), sample);
+            PressBack();
+            Step(0.3f);
+            Assert.False(Screens.IsUIActive("RuleUI"), sample);
+            Screens.CloseUI(sample);
+        }
+    }
+}

@@ -1,0 +1,52 @@
+namespace Crownmere.Tests;
+
+/// <summary>What the part "window" does by itself.</summary>
+public sealed class WindowTests : ScreenTest
+{
+    const int Drawn = 700;
+
+    [Theory]
+    [InlineData(3, 290)]
+    [InlineData(6, 470)]
+    [InlineData(40, Drawn)]
+    [InlineData(3, Drawn, """fit="no" """)]
+    public void A_window_is_as_high_as_its_list_wants(int rows, int height, string how = "")
+    {
+        var screen = OpenList(rows, how);
+        var frame = Elements.Find<Window>(screen, "UI")!.GetComponent<Widget>()!;
+        Assert.InRange(frame.Height, height - 40, height + 40);
+        // What stands below the list comes along.
+        Assert.InRange(Elements.Find<Button>(screen, "below")!.GetComponent<Widget>()!.WorldCorners[0].Y,
+            frame.WorldCorners[0].Y, frame.WorldCenter.Y);
+    }
+
+    [Fact]
+    public void Who_has_scrolled_down_stays_there_when_a_row_goes()
+    {
+        var screen = OpenList(40);
+        var view = Elements.Find<ScrollView>(screen, "list")!;
+        view.ScrollBy(Key.PageDown);
+        Step();
+        var at = view.gameObject.LocalPosition.Y;
+        Elements.Find<XList>(screen, "list")!.Resize(39);
+        Step();
+        Assert.Equal(at, view.gameObject.LocalPosition.Y, 1f);
+    }
+
+    GameObject OpenList(int rows, string how = "")
+    {
+        Layouts.Add("ListUI", $"""
+            <screen name="ListUI" class="XUI">
+              <templates><box name="row" size="400 56"/></templates>
+              <window name="UI" size="500 {Drawn}" title="" {how}>
+                <column gap="10"><list name="list" height="fill" fit="yes" m_element="@row"/><button name="below" text="word_ok"/></column>
+              </window>
+            </screen>
+            """);
+        Step();
+        var screen = Open("ListUI");
+        Elements.Find<XList>(screen, "list")!.Resize(rows);
+        Step();
+        return screen;
+    }
+}
