@@ -62,6 +62,7 @@ public static class Upgrades
                 player.SetInt($"state.function_unlock.{door}.kept", 1);
             return player;
         }),
+        static store => End(store, "MineLife.SetOut", "WonderWar.Rival"),
     ];
 
     /// <summary>Removes what neighbours had planned. They begin anew when a player comes.</summary>

@@ -119,10 +119,7 @@ public sealed partial class RallyActions(GameServer server) : ActionGroup(server
     {
         if (Marches.Find(message.Id("massId")) is not { IsWaiting: true } call || call.Owner != player.Id)
             throw new Refusal(TooLate);
-        foreach (var member in Members(call).ToList())
-            SendHome(member);
-        End(call);
-        Marches.ComeHome(player, Marches.Take(call.Id));
+        Cancel(player, call);
     }
 
     /// <summary>The leader sends somebody home, or a member goes by himself, as do those who stand by the victim.</summary>
@@ -144,11 +141,20 @@ public sealed partial class RallyActions(GameServer server) : ActionGroup(server
             throw new Refusal(TooLate);
         var member = Members(call).FirstOrDefault(member => Server.Players.Find(member.Owner)!.Key == uid)
             ?? throw new Refusal(Refusal.BadRequest);
-        SendHome(member);
-        Push(call, ZemMsgNo.ACK_MASS_REPATRIATE, JsonTree.Create("massId", call.Id, "uid", uid));
+        Dismiss(call, member);
     }
 
     public override void Welcome(Player player) => REQ_MASS_GROUPWAR_VIEW(player, JsonTree.Empty);
+
+    /// <summary>A lord has left his alliance, and with it the rallies that gather there. His own is off.</summary>
+    internal void Part(Player lord)
+    {
+        foreach (var call in Calls.Where(static call => call.IsWaiting).ToList())
+            if (call.Owner == lord.Id)
+                Cancel(lord, call);
+            else if (Members(call).FirstOrDefault(member => member.Owner == lord.Id) is { } member)
+                Dismiss(call, member);
+    }
 
     /// <summary>How many rallies gather against what stands on a cell.</summary>
     internal int Against(int k, int x, int y) => Calls.Count(call => call.IsWaiting && (call.K, call.Target) == (k, (x, y)));
@@ -250,6 +256,21 @@ public sealed partial class RallyActions(GameServer server) : ActionGroup(server
         foreach (var member in Members(march).Where(static member => member.Phase == MarchTo.MARCH_TO_STAY).ToList())
             Marches.Stay(Server.Players.Take(member.Owner), Marches.Take(member.Id), seconds + 1);
         Tell(march);
+    }
+
+    void Cancel(Player leader, March call)
+    {
+        foreach (var member in Members(call).ToList())
+            SendHome(member);
+        End(call);
+        Marches.ComeHome(leader, Marches.Take(call.Id));
+    }
+
+    void Dismiss(March call, March member)
+    {
+        SendHome(member);
+        Push(call, ZemMsgNo.ACK_MASS_REPATRIATE,
+            JsonTree.Create("massId", call.Id, "uid", Server.Players.Find(member.Owner)!.Key));
     }
 
     void SendHome(March member)
