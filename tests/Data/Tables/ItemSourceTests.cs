@@ -42,8 +42,9 @@ public sealed class ItemSourceTests
                 : name == "item" ? s_tables[name].Rows.SelectMany(static item => item.Row.GetStringList("random_box_item_list"))
                 : Gifts(s_tables[name!], isGift: name == "tolvar_boat2"))
             .Concat(s_others.Keys.SelectMany(static ids => ids.Split(' '))).ToHashSet();
-        Assert.Empty(s_tables["item"].Rows.Where(static item => item.Row.GetInt("pack") != NotInBag).Select(static item => item.Id)
-            .Where(id => !had.Contains(id) && !IsGear(id)));
+        var lost = s_tables["item"].Rows.Where(item => item.Row.GetInt("pack") != NotInBag && !had.Contains(item.Id) && !IsGear(item.Id))
+            .Select(static item => item.Id);
+        Assert.Equal("", string.Join(' ', lost));
     }
 
     /// <summary>Of each kind of heroes' gear some grades can be had; the best ones only a veteran's heroes wear.</summary>
