@@ -10,8 +10,10 @@ public sealed class FriendTests : IDisposable
     /// <summary>Rankings in which a lord late in the game stands from the start. Others show when their event goes on.</summary>
     static readonly string[] s_rankings =
     [
-        "ActivityAction.festivalCarnivalRank", "ActivityAction.rankHeroFighter", "RankingAction.ancientExploitRank",
-        "RankingAction.celebrationRankView", "RankingAction.expeditionActRankView", "RankingAction.rankView", "TaskAction.qTransportRank",
+        "ActivityAction.festivalCarnivalRank", "ActivityAction.rankHeroFighter", "GroupActivityAction.MemberRank",
+        "RankingAction.ancientExploitRank", "RankingAction.ancientHonorRank", "RankingAction.ancientKillRank",
+        "RankingAction.celebrationRankView", "RankingAction.donateRank", "RankingAction.expeditionActRankView", "RankingAction.rankView",
+        "TaskAction.qTransportRank", "TaskAction.wTransportRank",
     ];
 
     readonly string m_folder = Directory.CreateTempSubdirectory("crownmere-").FullName;
@@ -38,15 +40,16 @@ public sealed class FriendTests : IDisposable
     [Fact]
     public void Every_ranking_names_both()
     {
-        string[] keys = [.. new[] { m_one, m_other }.SelectMany(static lord => (string[])[lord.Player.Key, PlayerKey.Mask(lord.Player.Key)])];
+        string[] keys = [m_one.Player.Key, m_other.Player.Key, PlayerKey.Mask(m_one.Player.Key), PlayerKey.Mask(m_other.Player.Key)];
         var named = new SortedSet<string>();
         var faults = new List<string>();
-        foreach (var type in typeof(GameServer).Assembly.GetTypes())
-            foreach (var group in type.GetCustomAttributes(typeof(AnswersAttribute), false).Cast<AnswersAttribute>())
-                foreach (var method in type.GetMethods().Where(static method => method.Name.Contains("rank", StringComparison.OrdinalIgnoreCase)))
-                    // Two kinds are about the player's own friends.
-                    foreach (var kind in Enumerable.Range(1, 24).Except([11, 12]))
-                        Look($"{group.Group}.{method.Name}", $"{kind}");
+        var actions = typeof(GameServer).Assembly.GetTypes().SelectMany(static type =>
+            type.GetCustomAttributes(typeof(AnswersAttribute), false).Cast<AnswersAttribute>().SelectMany(group => type.GetMethods()
+                .Where(static one => one.Name.Contains("rank", StringComparison.OrdinalIgnoreCase)).Select(one => $"{group.Group}.{one.Name}")))
+            .ToList();
+        // Two kinds are about the player's own friends.
+        foreach (var kind in Enumerable.Range(1, 24).Except([11, 12]))
+            actions.ForEach(action => Look(action, $"{kind}"));
         Assert.Empty(faults);
         Assert.Superset(s_rankings.ToHashSet(), named);
 
@@ -158,16 +161,47 @@ public sealed class FriendTests : IDisposable
                 (kind["sum"], kind["curnum"]) = (0L, 0L);
             state.SetSubJsonTree("wall_data.traps_list", new());
         });
-        m_one.Say(ZemMsgNo.REQ_MARCH_OUT, "k", city["k"], "x", city["x"], "y", city["y"], "tp", (int)MARCH_TP.MARCH_TP_ATK_PLAYER, "formation",
-            JsonTree.Create("soldier", new List<JsonTree> { JsonTree.Create("k", soldier, "v", 100) }));
+        m_one.Say(ZemMsgNo.REQ_MARCH_OUT, "k", city["k"], "x", city["x"], "y", city["y"], "tp", (int)MARCH_TP.MARCH_TP_ATK_PLAYER,
+            "formation", JsonTree.Create("soldier", new List<JsonTree> { JsonTree.Create("k", soldier, "v", 100) }));
         Assert.Empty(m_one.Hear(ZemMsgNo.ACK_ERR));
-        // There and back.
-        Pass(60);
-        Pass(60);
+        for (var i = 0; i < 120 && m_other.Player.State.GetInt("lord.lordState") == 1; i++)
+            Pass(30);
     }
 
     string Soldier => m_one.Player.State.GetSubJsonTreeList("soldier_list").Find(static kind => kind.GetInt("curnum") > 100)!
         .GetString("soldier_id");
+
+    [Fact]
+    public void Of_equal_bids_that_wins_which_came_first()
+    {
+        m_server.Console.Run("gift BID_PENNY 9000");
+        foreach (var (lord, price) in new[] { (m_one, 5000), (m_other, 6000), (m_one, 6000) })
+            lord.Do("ActivityAction.setMysteriousBiddingPrice", "price", price);
+        var ranking = m_one.Do("ActivityAction.getMysteriousBiddingRank").GetSubJsonTreeList("rank_list");
+        Assert.Equal([m_other.Player.Key, m_one.Player.Key],
+            ranking.ConvertAll(static row => row.GetString("uidk")).FindAll(key => key == m_one.Player.Key || key == m_other.Player.Key));
+    }
+
+    [Fact]
+    public void A_fight_in_the_arena_stands_in_both_logs()
+    {
+        const int Arena = 1, Fight = 15;
+        var foe = m_one.Do("ArenaAction.view", "ancient", Arena).GetSubJsonTreeList("pk_list").Find(IsOther);
+        for (var tries = 0; foe is null && tries < 50; tries++)
+        {
+            Pass(61);
+            foe = m_one.Do("ArenaAction.refreshRank", "ancient", Arena).GetSubJsonTreeList("pk_list").Find(IsOther);
+        }
+        var hero = m_one.Player.State.GetSubJsonTree("heroView.had")!.GetKeys()[0];
+        m_one.Do("AttackAction.attackPreInfo", "pk_type", Fight, "ancient", Arena, "rank", foe!["rank"], "form_json",
+            JsonTree.Create("1", JsonTree.Create("heroidu", hero, "hero_pos", 0)));
+        m_one.Do("AttackAction.attack1", "pk_type", Fight, "ancient", Arena, "param2", XUtil.AesCipher("{\"winner\":1}",
+            m_server.Tables["crypt"].GetString("crypt_key"), m_server.Tables["crypt"].GetString("crypt_iv")));
+        var log = m_other.Do("ArenaAction.pkLog", "ancient", Arena).GetSubJsonTreeList("arenaLog")[0];
+        Assert.Equal((m_one.Player.Key, m_other.Player.Key), (log.GetString("offensive.uid"), log.GetString("defensive.uid")));
+
+        bool IsOther(JsonTree row) => row.GetString("uid") == m_other.Player.Key;
+    }
 
     /// <summary>Lets the second lord found an alliance that the first one joins.</summary>
     string Ally()

@@ -89,7 +89,8 @@ public sealed class WorldLoginController : XActorBehaviour
     /// <summary>Without the gate no news comes, and in the city nothing else shows that.</summary>
     void TellOfGap()
     {
-        var isThere = m_loginState == LoginState.LoginSuccess && m_socketCtrl.isConnected;
+        // Whoever was sent away isn't waiting for a line.
+        var isThere = m_loginState != LoginState.Logining && m_socketCtrl.isConnected;
         if (isThere || !m_wasAccepted || GlobalManager.isApplicationPause || m_socketCtrl.state == ZemSocketController.SocketState.Close)
             m_heardTime = Time.Now;
         if (isThere != m_isMissed || !isThere && Time.Now - m_heardTime <= Noticeable)
