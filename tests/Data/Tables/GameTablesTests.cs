@@ -108,6 +108,11 @@ public sealed class GameTablesTests
             static key => Assert.True(s_tables["tolvar_buff_type"].GetInt(key + ".type_show") > 0, key));
 
     [Fact]
+    public void The_same_technologies_count_on_each_day_of_the_alliance_battle() =>
+        Assert.All(s_tables["union_battle_task"].Values.OfType<JsonTree>().GroupBy(static task => task.GetInt("type")),
+            static days => Assert.Single(days.Select(static task => string.Join(' ', task.GetTree("tech_id").GetKeys())).Distinct()));
+
+    [Fact]
     public void Every_reward_is_an_item()
     {
         var rewards = Directory.GetFileSystemEntries(s_folder, "*").Select(Path.GetFileNameWithoutExtension).Distinct()

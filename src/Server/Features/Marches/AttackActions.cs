@@ -120,6 +120,8 @@ public sealed partial class AttackActions(GameServer server) : ActionGroup(serve
             Report(side.Lord, side == result.Attackers ? Deed.Attack : Deed.Defend);
             Group<MeritActions>().Count(side, enemy.Soldiers);
         }
+        var winner = result.IsWon ? result.Attackers : result.Defenders;
+        Group<MilitaryRanks>().Win(winner.Lord, winner.Heroes);
         Group<ArmyReports>().Tell(result);
         Group<OfferActions>().Comfort(result.IsWon ? defender : owner, wasAttacked: result.IsWon);
         return result.IsWon;

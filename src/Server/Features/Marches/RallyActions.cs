@@ -308,6 +308,7 @@ public sealed partial class RallyActions(GameServer server) : ActionGroup(server
                 army.Goods[item] = count;
             if (isWon)
             {
+                Group<MilitaryRanks>().Win(lord, army.Heroes);
                 Report(lord, Deed.LairLevel, $"{lair.Lv}");
                 Report(lord, Deed.LairKind, row.GetString("lair_type"));
             }
