@@ -53,7 +53,7 @@ public sealed class NetFigures : IFigures
         GlobalManager.eventService = root.AddComponent<EventController>();
         GlobalManager.http = root.AddComponent<HttpController>();
         GlobalManager.requestMgr = root.AddComponent<ZemBridge>();
-        (NetLinks.ShowLoading, NetLinks.ShowBox, NetLinks.ShowMessage) = (static _ => { }, static _ => { }, static _ => { });
+        (NetLinks.ShowLoading, NetLinks.ShowBox, NetLinks.ShowMessage) = (static _ => { }, static (_, _) => { }, static _ => { });
         NetLinks.ShowNotice = static (_, closed) => closed();
         GlobalManager.userInfo = JsonTree.Create("userID", "bench", "login_platform_id", "mobile");
         ResourceManager.serverConfig = server.ClientSettings;

@@ -27,25 +27,12 @@ public abstract class ActionGroup(GameServer server)
 
     protected long Now => Server.Clock.Now;
 
-    /// <summary>
-    /// From when on neighbours act again who do so only while a player is there. After a computer's long sleep they go on from the
-    /// present, in place of living through all that has passed.
-    /// </summary>
-    protected long OnWaking => Server.Clock.Present;
-
     protected Prices Prices => Server.Prices;
 
     protected City CityOf(Player player) => new(player, Server.Tables, Now);
 
     /// <summary>The rules of another feature.</summary>
     protected T Group<T>() where T : ActionGroup => Server.Actions.Group<T>();
-
-    /// <summary>Plans what neighbours do of their own accord. While they sleep, they do nothing of the kind.</summary>
-    protected void PlanDeed(long time, Action<JsonTree> deed, JsonTree about)
-    {
-        if (!Server.Options.DoNeighboursSleep)
-            Server.Agenda.Add(time, deed, about);
-    }
 
     /// <summary>Tells all groups what a player has done. Whoever counts it listens in <see cref="Count"/>.</summary>
     protected void Report(Player player, Deed deed, string what = "", long count = 1)

@@ -22,6 +22,7 @@ public sealed partial class GameServer : IAsyncDisposable
     readonly SortedSet<string> m_unknown = [];
     WebApplication? m_host;
     Timer? m_ticker;
+    int m_serial = 1;
     Task m_ready = Task.CompletedTask;
 
     public GameServer(ServerOptions options)
@@ -186,7 +187,7 @@ public sealed partial class GameServer : IAsyncDisposable
             action = LogLine.Short(action);
             var started = Stopwatch.GetTimestamp();
             var reply = Try(action, () => Run(action, who, request));
-            reply["time"] = Clock.Now;
+            (reply["time"], reply["serial"]) = (Clock.Now, NextSerial());
             Options.Log($"{action}: {reply["msg"]} in {Stopwatch.GetElapsedTime(started).TotalMilliseconds:0.0} ms"
                 + (who is null ? "" : $" for {who.Id}"));
             return reply.ToString();
@@ -278,6 +279,9 @@ public sealed partial class GameServer : IAsyncDisposable
             }
         }
     }
+
+    /// <summary>Numbers what clients are told, since news and answers go different ways and an older one may come later.</summary>
+    internal int NextSerial() => ++m_serial;
 
     static string SocketOf(string url) => "ws" + url["http".Length..];
 

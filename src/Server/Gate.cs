@@ -33,9 +33,11 @@ public sealed class Gate(GameServer server, string key = "")
     public Player? Player => m_session is { HasEnded: false } session ? session.Player : null;
 
     /// <summary>Sends a message once this turn has succeeded.</summary>
-    public void Send(short number, JsonTree message) => server.Turn.Push(this, NetFrame.Write(number, message.ToString()));
+    public void Send(short number, JsonTree message) =>
+        server.Turn.Push(this, NetFrame.Write(number, message.ToString(), server.NextSerial()));
 
-    public void Send(short number, IMessage message) => server.Turn.Push(this, NetFrame.Write(number, message));
+    public void Send(short number, IMessage message) =>
+        server.Turn.Push(this, NetFrame.Write(number, message, server.NextSerial()));
 
     /// <summary>Sends a frame at once.</summary>
     public void Post(byte[] frame) => m_outgoing.Writer.TryWrite(frame);
@@ -144,8 +146,7 @@ public sealed class Gate(GameServer server, string key = "")
                 Send(ZemMsgNo.ACK_GATE_HEARTBEAT, JsonTree.Create("ct", message.GetString("ct"), "st", server.Clock.Now));
                 break;
             default:
-                if (Player is { } player)
-                    server.Hear(name, player, message);
+                server.Hear(name, Player ?? throw new Refusal(Refusal.NotLoggedIn), message);
                 break;
         }
     }

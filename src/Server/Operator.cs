@@ -20,8 +20,12 @@ public sealed class Operator(GameServer server) : ActionGroup(server)
         return "";
     }
 
-    [Command("[count]: sends a web page in place of the next replies")]
-    public string broken(string arguments) => Plan(Trouble.Broken, arguments);
+    [Command("[count] [page|empty|cut|hollow|bare|wrong]: damages the next replies; without a word a web page comes in their place")]
+    public string broken(string arguments)
+    {
+        var how = arguments.Split(' ')[^1];
+        return Plan(how != "" && char.IsLetter(how[0]) ? Enum.Parse<Trouble>(how, ignoreCase: true) : Trouble.Page, arguments);
+    }
 
     [Command("[count]: answers the next requests with a server error")]
     public string failed(string arguments) => Plan(Trouble.Failed, arguments);

@@ -18,6 +18,7 @@ public sealed class Standing(GameServer server)
             group.AddBuffs(player, buffs);
             power += group.Power(player);
         }
+        MarchRules.Spread(buffs);
 
         foreach (var key in buffs.GetKeys())
             if (buffs[key] is float share)

@@ -33,8 +33,8 @@ public sealed class AccountTests : ServerTest
     [Theory]
     [InlineData(0, 0, "ok")]
     [InlineData(4, 0, "ok")]
-    [InlineData(5, 0, "phone_wrong_code")]
-    [InlineData(0, 600, "phone_wrong_code")]
+    [InlineData(5, 0, "phone_code_over")]
+    [InlineData(0, 600, "phone_code_over")]
     public async Task A_code_allows_few_tries_and_little_time(int wrongTries, int seconds, string answer)
     {
         await Link("old");

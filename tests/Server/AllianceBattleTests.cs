@@ -12,7 +12,7 @@ public sealed class AllianceBattleTests : ServerTest
     {
         await base.InitializeAsync();
         await LogIn();
-        Change(static state => state.SetInt("maincity.building_list.1.build_lv", 8));
+        Change(static state => state.SetInt("maincity.building_list.1.build_lv", 10));
         await Do("GroupAction.join", "gid", Watchers);
     }
 

@@ -177,7 +177,11 @@ public sealed class CityTests : ServerTest
 
         // The client adds a daily reward by itself, so the reply must not name it again.
         Assert.NotEqual("ok", (await Ask("DailyTaskAction.getDailyTaskReward", "index", "9999")).GetString("msg"));
-        Change(player => player.SetInt("TaskView.index_arr.DQ_1", 1000));
+        Change(player =>
+        {
+            player.SetInt("TaskView.index_arr.DQ_1", 1000);
+            player.SetInt("TaskView.score", 40);
+        });
         var daily = await Do("DailyTaskAction.getDailyTaskReward", "index", "9999");
         Assert.Equal(["DQ_1"], daily.GetSubJsonTree("get")!.Keys);
         Assert.False(daily.ContainsKey("syncItem"));

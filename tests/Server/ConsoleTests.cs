@@ -51,7 +51,7 @@ public sealed class ConsoleTests : ServerTest
     [Fact]
     public async Task Time_that_is_skipped_counts_each_day_once()
     {
-        Change(static state => state.SetInt("maincity.building_list.1.build_lv", 6));
+        Change(static state => state.SetInt("maincity.building_list.1.build_lv", 22));
         Server.Console.Run("events STARGAZING start");
         const int Day = 24 * 60 * 60;
         Server.Console.Run($"caravan {Player.Id} {Day - 1} RW1");

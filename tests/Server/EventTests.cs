@@ -95,7 +95,7 @@ public sealed class EventTests : ServerTest
         await LogIn();
         Change(static state =>
         {
-            state.SetInt("maincity.building_list.1.build_lv", 6);
+            state.SetInt("maincity.building_list.1.build_lv", 22);
             state.SetSubJsonTree("bagView.item_list", JsonTree.Create("STAR_C", 700));
         });
         Server.Console.Run("events STARGAZING start");

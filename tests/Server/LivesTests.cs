@@ -5,7 +5,9 @@ namespace Crownmere.Tests.Server;
 /// <summary>The neighbours go on for as long as somebody is there to see it.</summary>
 public sealed class LivesTests : IDisposable
 {
-    const int Minute = 60, Hour = 60 * Minute, Day = 24 * Hour;
+    const int Moment = 50, Minute = 60, Hour = 60 * Minute, Day = 24 * Hour;
+
+    const int Castle = 15, Home = 2, ChatOfKingdom = 1;
 
     const string Watchers = "101";
 
@@ -20,6 +22,10 @@ public sealed class LivesTests : IDisposable
         m_server = new(new() { SaveFolder = m_folder, Clock = m_clock, Seed = Luck.Of(this), Log = m_log.Add });
         m_lord = Come();
     }
+
+    long Now => m_server.Clock.Now;
+
+    IReadOnlyCollection<March> Marches => Read<March>("march");
 
     public void Dispose()
     {
@@ -46,36 +52,156 @@ public sealed class LivesTests : IDisposable
         AssertNothingFailed();
     }
 
-    /// <summary>Whatever a lord joins while he plays is alive at once, and still is when he comes back.</summary>
+    /// <summary>
+    /// Two hours a day in the middle of the kingdom. A life that ends, or always chooses the same lord, leaves a hole in one of the weeks.
+    /// </summary>
     [Fact]
-    public void Allies_ask_for_help_day_after_day()
+    public void Three_weeks_are_full_of_life()
     {
-        Live(Hour);
+        Given(static lord => lord.State.SetInt("maincity.building_list.1.build_lv", Castle));
         m_lord.Do("GroupAction.join", "gid", Watchers);
-        for (var day = 0; day < 4; day++)
+        var seen = new HashSet<string>();
+        for (var week = 1; week <= 3; week++)
         {
-            Live(20 * Minute);
-            Assert.True(m_lord.Do("GroupAction.helpAll").GetInt("help_num") > 0);
-            Leave();
-            m_clock.Advance(Day);
-            m_lord = Come();
+            var met = new Dictionary<string, HashSet<string>>();
+            var lords = Holders();
+            for (var day = 0; day < 7; day++)
+            {
+                for (var time = 0; time < 2 * Hour; time += 5 * Minute)
+                {
+                    Live(5 * Minute);
+                    foreach (var march in Marches.Where(march => seen.Add(march.Id)))
+                        Meet(KindOf(march), march.Owner);
+                }
+                if (m_lord.Ask("GroupAction.helpAll").GetInt("info.help_num") > 0)
+                    Meet("help", $"{day}");
+                AssertAllLive();
+                Leave();
+                m_clock.Advance(22 * Hour);
+                m_lord = Come();
+            }
+            foreach (var egg in Read<Egg>("egg").Where(egg => egg.End > Now - 6 * Day))
+                Meet("egg", egg.State.GetString("uid"));
+            if (Holders().Except(lords).Any())
+                Meet("wonder", "");
+            Assert.Equal("attack, egg, help, raid, rally, wonder", string.Join(", ", met.Keys.Order()));
+            Assert.True(met["help"].Count > 5 && met["rally"].Count > 1 && met["attack"].Count > 1,
+                string.Join('\n', met.Select(static row => $"{row.Key}: {string.Join(' ', row.Value)}")));
+            Assert.All(met["attack"], id => Assert.InRange(CastleOf(m_server.Players.Find(id)!), Castle - 6, Castle + 6));
+
+            void Meet(string what, string who)
+            {
+                if (what != "")
+                    (met.TryGetValue(what, out var all) ? all : met[what] = []).Add(who);
+            }
         }
         AssertNothingFailed();
     }
 
+    /// <summary>Armies set out where somebody looks, and go on doing so.</summary>
+    [Fact]
+    public void The_map_is_never_still()
+    {
+        var (x, y) = (m_lord.Player.State.GetInt("lord.x"), m_lord.Player.State.GetInt("lord.y"));
+        m_lord.Say(ZemMsgNo.REQ_MAP_GRID_LIST_NEW, "k", Home, "x", x, "y", y);
+        for (var times = 0; times < 4; times++)
+        {
+            Live(20 * Minute);
+            Assert.Contains(Marches, march => march.Start > Now - 10 * Minute && march.Kind is MARCH_TP.MARCH_TP_COLLECT
+                or MARCH_TP.MARCH_TP_MONSTER or MARCH_TP.MARCH_TP_SCOUT);
+        }
+        AssertNothingFailed();
+    }
+
+    /// <summary>However many friends listen, the neighbours' talk is one, and it stops while friends talk with each other.</summary>
+    [Fact]
+    public void Friends_hear_each_other()
+    {
+        Live(Hour / 2);
+        var alone = Lines(Hour / 2);
+        OtherLord[] friends = [.. Enumerable.Range(2, 3).Select(number => new OtherLord(m_server, $"device-{number}").Listen())];
+        Live(Hour / 2);
+        Assert.InRange(Lines(Hour / 2), alone / 2, alone * 3 / 2);
+
+        for (var minute = 0; minute < 20; minute++)
+        {
+            friends[minute % 2].Say(ZemMsgNo.REQ_CHAT, "tp", ChatOfKingdom, "content", $"Line {minute}");
+            Live(Minute);
+        }
+        Assert.InRange(Lines(18 * Minute), 17, 19);
+
+        int Lines(int seconds) => Read<Talk>("talk").Single(static talk => talk.Id == $"kingdom-{Home}").Lines
+            .Count(line => line.GetInt64("time") / 1000 > Now - seconds);
+    }
+
+    /// <summary>Whoever comes back to a war shortly before its end still finds enemies there.</summary>
+    [Theory]
+    [InlineData("mines start", 92)]
+    [InlineData("realm 91", 91)]
+    [InlineData("realm 90", 90)]
+    [InlineData("war open", 2)]
+    public void Wars_are_fought_to_the_end(string begin, int k)
+    {
+        Given(static lord => lord.State.SetInt("maincity.building_list.1.build_lv", 2 * Castle));
+        m_lord.Do("GroupAction.join", "gid", Watchers);
+        m_server.Console.Run(begin);
+        if (m_lord.Player.State.GetInt("lord.k") != k)
+            Assert.Equal("", m_server.Console.Run($"join {k}"));
+        Live(5 * Minute);
+        Leave();
+        var end = m_server.Agenda.All.Where(entry => entry.Method == "Realms.Close" && entry.Arguments.GetInt("k") == k)
+            .Select(static entry => entry.Time).Append(m_lord.Player.State.GetInt64("crossWarView.end_time")).First();
+        m_clock.Advance(end - Now - Hour / 2);
+        m_lord = Come();
+        var (back, enemies) = (Now, new HashSet<string>());
+        for (var time = 0; time < 20; time += 2)
+        {
+            Live(2 * Minute);
+            enemies.UnionWith(Marches.Where(march => march.K == k && march.Start > back && IsStranger(march.Owner)
+                && march.Kind is MARCH_TP.MARCH_TP_ATK_PLAYER or MARCH_TP.MARCH_TP_COLLECT).Select(static march => march.Owner));
+        }
+        Assert.Equal(k, m_lord.Player.State.GetInt("lord.k"));
+        Assert.NotEmpty(enemies);
+        AssertNothingFailed();
+    }
+
+    /// <summary>Whether somebody has come to fight, as nobody does from the player's own kingdom while he is at home.</summary>
+    bool IsStranger(string lord) =>
+        m_lord.Player.State.GetInt("lord.k") != Home || m_server.Tables["neighbour"].GetInt(lord + ".k") != Home;
+
     OtherLord Come() => new OtherLord(m_server, "device-1").Listen();
+
+    /// <summary>Who holds each wonder at home.</summary>
+    HashSet<(string Id, string Lord)> Holders() =>
+        [.. Read<Kingdom>("kingdom").Single(static kingdom => kingdom.Number == Home).Wonders.Rows
+            .Select(static wonder => (wonder.Id, wonder.Row.GetString("uid")))];
+
+    /// <summary>All records of a kind as they are saved.</summary>
+    IReadOnlyCollection<T> Read<T>(string kind) where T : Crownmere.Server.Record, new() => new Records<T>(m_server, kind).All;
+
+    int CastleOf(Player lord) => new City(lord, m_server.Tables, Now).Level(City.Castle);
+
+    void Given(Action<Player> change) => m_server.InTurn(() => change(m_server.Players.Take(m_lord.Player)));
 
     void Leave() => m_lord.Player.Gate!.End();
 
     /// <summary>Lets time pass as it does while somebody plays.</summary>
     void Live(int seconds)
     {
-        for (; seconds > 0; seconds -= Minute / 2)
+        for (; seconds > 0; seconds -= Moment)
         {
-            m_clock.Advance(Minute / 2);
+            m_clock.Advance(Math.Min(seconds, Moment));
             m_server.Tick();
         }
     }
+
+    string KindOf(March march) => march.Kind switch
+    {
+        MARCH_TP.MARCH_TP_ATK_PLAYER when march.State.GetString("dstUid") == m_lord.Player.Key => "attack",
+        MARCH_TP.MARCH_TP_MASS_PUBLISH when march.State.GetString("holder") == Watchers => "raid",
+        MARCH_TP.MARCH_TP_MASS_PUBLISH when Read<Alliance>("alliance").Single(static one => one.Id == Watchers).Has(march.Owner) => "rally",
+        _ => "",
+    };
 
     /// <summary>Each life has one next deed for whoever is here.</summary>
     void AssertAllLive() => Assert.Equal(m_server.Actions.Groups.OfType<ILife>().Select(static life => life.GetType().Name).Order(),

@@ -117,6 +117,16 @@ public sealed class MarchTests : IDisposable
         }
     }
 
+    [Theory]
+    [InlineData("S5", "S3")]
+    [InlineData("S30", "S28")]
+    public void Pikemen_hold_the_line_when_as_many_riders_charge(string pikemen, string riders)
+    {
+        for (var seed = 0; seed < 20; seed++)
+            Assert.True(Fight.IsWon(m_server.Tables["soldier"], new(JsonTree.Create(pikemen, 500), static _ => 0),
+                new Host(JsonTree.Create(riders, 500), static _ => 0), seed));
+    }
+
     /// <summary>The nearest thing of a kind, as the map's search finds it.</summary>
     JsonTree Search(MAP_TP kind = MAP_TP.RES) => JsonTree.Parse(m_server.Answer("WorldwarAction.findPos", Lord,
         JsonTree.Create("map_tp", (int)kind, "map_lv", 1, "map_id", kind == MAP_TP.BOSS ? "lair1_1" : "1")))!;

@@ -44,6 +44,29 @@ public sealed class OldWorldTests : IDisposable
         Assert.DoesNotContain(m_log, static line => line.Contains("failed") || line.Contains("Nobody knows"));
     }
 
+    /// <summary>He has heard the story, and his castle was high enough for things that ask for more now.</summary>
+    [Fact]
+    public async Task A_young_lord_keeps_what_he_had()
+    {
+        Unpack("2026-12-28.db.gz");
+        using (var old = new Store(m_folder, m_log.Add) { Steps = [.. Upgrades.Steps.Take(2)] })
+        {
+            old.Open();
+            old.Change("player", static player =>
+            {
+                player.SetInt("state.maincity.building_list.1.build_lv", 6);
+                player.SetString("state.task_data.main_task", "");
+                return player;
+            });
+        }
+        await using var server = Open();
+        var lord = LogIn(server);
+        Assert.Equal("MQ_8", lord.State.GetString("task_data.main_task"));
+        Assert.Equal((1, 0), (lord.State.GetInt("function_unlock.SKIN.kept"), lord.State.GetInt("function_unlock.REFINE.kept")));
+        var calendar = server.Answer("AttackAction.activityCalendar", lord, new());
+        Assert.Equal(0, JsonTree.Parse(calendar)!.GetInt("data.JUNGLE_EXPLORE.unLockBuildLv"));
+    }
+
     /// <summary>An entry goes when it fails, or when nobody knows its method any more.</summary>
     [Fact]
     public async Task Nobody_waits_for_what_has_gone_from_the_agenda()

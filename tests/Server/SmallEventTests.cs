@@ -18,7 +18,7 @@ public sealed class SmallEventTests : ServerTest
         await base.InitializeAsync();
         await LogIn();
         m_gate = await PassGate();
-        Change(static state => state.SetInt("maincity.building_list.1.build_lv", 10));
+        Change(static state => state.SetInt("maincity.building_list.1.build_lv", 25));
     }
 
     [Fact]
@@ -135,9 +135,9 @@ public sealed class SmallEventTests : ServerTest
         Run("PERSONAL_ACTIVITY start");
         Server.Clock.Skip(Server.Clock.NextMidnight - Now);
         Run("PERSONAL_ACTIVITY start");
-        Perform(Deed.BuildingLevel, 4);
+        Perform(Deed.BuildingLevel, 8);
         Perform(Deed.Train, 1000);
-        Assert.Equal((400, 1), ((await Do("TaskAction.personActivityView")).GetInt("scores"), await Mails("trial_reached")));
+        Assert.Equal((800, 1), ((await Do("TaskAction.personActivityView")).GetInt("scores"), await Mails("trial_reached")));
         Assert.InRange((await Do("RankingAction.personRankView")).GetInt("my_rank"), 1, 61);
         Server.Clock.Skip(Day);
         var view = await Do("TaskAction.personActivityView");

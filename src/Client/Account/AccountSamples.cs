@@ -3,6 +3,8 @@ namespace Crownmere;
 /// <summary>What can stand between a player and his city.</summary>
 sealed class AccountSamples : ISamples
 {
+    public string[] OnlyHere => ["ActorCreateUI", "SelectLangUI", "UpdateResource"];
+
     public Dictionary<string, Action> Screens => new()
     {
         ["PlatformLoginUI"] = static () => UIPlatformLogin.Show(GlobalManager.currentState!),
@@ -56,6 +58,11 @@ sealed class AccountSamples : ISamples
             UIMgr.instance.ShowUI("LinkUI", Player.GetSubJsonTree("binding_data")!);
         },
         ["SwitchUI"] = UISwitch.ShowUI,
+        ["SwitchUI of another account"] = static () =>
+        {
+            PlayerPrefs.SetString("login_platform_id", "PASSWORD");
+            UISwitch.ShowUI();
+        },
         ["SwitchLoginPhoneUI"] = static () => UISwitchLoginPhone.Show(true),
         ["SwitchLoginPhoneUI at the gate"] = static () => UISwitchLoginPhone.Show(false),
         ["UnBindPhoneUI"] = UIUnBindPhone.Show,
@@ -67,7 +74,7 @@ sealed class AccountSamples : ISamples
         },
         ["MaintenanceUI"] = static () => UIMaintenance.Show(JsonTree.Create("key", "server_pause_notice",
             "stime", TimeMgr.instance.GetTimeStamp() + 600, "etime", TimeMgr.instance.GetTimeStamp() + 4200)),
-        ["DeleteAccountPromptUI"] = static () => UIDeleteAccountPrompt.Show("1001", "", "", false),
+        ["DeleteAccountPromptUI"] = static () => UIDeleteAccountPrompt.Show("1001", "", "account_begin_anew", false),
     };
 
     /// <summary>Shows a screen of a player who has an e-mail address.</summary>

@@ -49,6 +49,9 @@ public sealed partial class CityMgr
         if (Features.CheckFeatureIsUnlock("SIGNIN_DAILY") && UIDailySignIn.IsDue)
             UIDailySignIn.ShowInQueue();
         UIGuideBind.Remind();
+        UILoginShowVip.Greet();
+        UIAncientHerald.Announce();
+        UICrossWarTips.Announce();
         StartRoutine(OfferAtLast(player, queue.ShownCount));
     }
 

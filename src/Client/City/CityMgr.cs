@@ -154,7 +154,7 @@ public sealed partial class CityMgr : XSmartBehaviour
         if (GlobalManager.openSwitch)
         {
             GlobalManager.openSwitch = false;
-            UIShowQueueMgr.instance!.ShowUI("SwitchUI");
+            UISwitch.Offer(static () => UIShowQueueMgr.instance!.ShowUI("SwitchUI"));
         }
         if (reNeedInitPaySDK)
             UserPlatformMgr.instance.m_payAdapter?.OnReInitPaySDK(

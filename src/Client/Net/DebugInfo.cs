@@ -7,15 +7,18 @@ public static partial class DebugInfo
 {
     const double Minute = 60;
 
-    static readonly Queue<(double Time, int Length)> s_received = [];
+    static readonly Queue<(double Time, int Length)> s_received = [], s_sent = [];
     static int s_largest;
 
     /// <summary>Messages of the last minute.</summary>
-    public static long socketLastMinuteNum => LastMinute().Count;
+    public static long socketLastMinuteNum => LastMinute(s_received).Count;
+
+    /// <summary>The same for what the game has sent.</summary>
+    public static long socketLastMinuteSent => LastMinute(s_sent).Count;
 
     /// <summary>Their mean length in bytes.</summary>
     public static float socketLastMinuteAvgSize =>
-        LastMinute() is { Count: > 0 } messages ? (float)messages.Average(static message => message.Length) : 0;
+        LastMinute(s_received) is { Count: > 0 } messages ? (float)messages.Average(static message => message.Length) : 0;
 
     /// <summary>The number of the largest message so far.</summary>
     public static int max_msgNo { get; private set; }
@@ -25,17 +28,17 @@ public static partial class DebugInfo
     public static string GetHostInfo() => $"Crownmere {VersionNo.core_version_string} on {Device.Model}, .NET {Environment.Version}\n"
         + $"{Environment.ProcessorCount} cores, {Device.Megabytes} MB, language {DeviceLanguage.Code}";
 
-    public static void AddMsgStat(int len, int msgNo)
+    public static void AddMsgStat(bool send, int len, int msgNo)
     {
-        LastMinute().Enqueue((Time.ExactRealNow, len));
-        if (len > s_largest)
+        LastMinute(send ? s_sent : s_received).Enqueue((Time.ExactRealNow, len));
+        if (!send && len > s_largest)
             (s_largest, max_msgNo) = (len, msgNo);
     }
 
-    static Queue<(double Time, int Length)> LastMinute()
+    static Queue<(double Time, int Length)> LastMinute(Queue<(double Time, int Length)> messages)
     {
-        while (s_received.TryPeek(out var oldest) && oldest.Time < Time.ExactRealNow - Minute)
-            s_received.Dequeue();
-        return s_received;
+        while (messages.TryPeek(out var oldest) && oldest.Time < Time.ExactRealNow - Minute)
+            messages.Dequeue();
+        return messages;
     }
 }

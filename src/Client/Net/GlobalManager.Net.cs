@@ -10,6 +10,9 @@ public sealed partial class GlobalManager
     /// <summary>The account that logs in: "login_platform_id", "userID", "userPW" and so on.</summary>
     public static JsonTree userInfo { get; set; } = new();
 
+    /// <summary>The version of Android, which no desktop has.</summary>
+    public static int GetSDKInt() => 0;
+
     /// <summary>The game is out of sight; its socket rests.</summary>
     public static bool isApplicationPause { get; set; }
 

@@ -28,9 +28,9 @@ public static class NetLinks
     public static Action<string, Action> ShowNotice { get; set; } = static (content, closed) =>
         UICommonTip.ShowUI("word_FriendlyNotice", content, _ => closed());
 
-    /// <summary>Shows a box with one button.</summary>
-    public static Action<string> ShowBox { get; set; } = static text =>
-        UIMgr.instance.ShowMessageBox(text, MessageBoxMode.OK, tip: Localization.Get("Error_Json"));
+    /// <summary>Shows a box with one button and calls back when the player has closed it.</summary>
+    public static Action<string, Action> ShowBox { get; set; } = static (text, closed) =>
+        UIMgr.instance.ShowMessageBox(text, MessageBoxMode.OK, _ => closed());
 
     /// <summary>Shows a line that goes away by itself.</summary>
     public static Action<string> ShowMessage { get; set; } = static text => UIMgr.instance.ShowMessage(text);

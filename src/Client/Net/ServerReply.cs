@@ -6,6 +6,9 @@ namespace Crownmere;
 /// </summary>
 static class ServerReply
 {
+    /// <summary>Numbers what the server tells, see <see cref="NetFrame.Serial"/>.</summary>
+    public const string Serial = "serial";
+
     const long LargestClockError = 10_000;
 
     /// <summary>"ok" or the code of the refusal, which is also a text key.</summary>
@@ -16,29 +19,35 @@ static class ServerReply
         return reply.GetString("msg");
     }
 
-    /// <summary>Applies a good reply and gives its "info", empty when it has none.</summary>
+    /// <summary>The reply in a text; null when it was damaged, or comes from something else on the line.</summary>
+    public static JsonTree? Read(string text) => JsonTree.Parse(text) is { } reply && Code(reply) != "" ? reply : null;
+
+    /// <summary>Applies a good reply and gives its "info", empty when it has none; null when it can't be taken over.</summary>
     /// <param name="way">Marks the way that the reply took, for reports.</param>
-    public static JsonTree Apply(JsonTree reply, string action, string way)
+    public static JsonTree? Apply(JsonTree reply, string action, string way)
     {
         var info = reply.GetSubJsonTree("info");
         try
         {
             SetClock(reply, way);
             if (info is not null)
-                ZemBridge.UpdatePropertySet(info, action);
+                ZemBridge.UpdatePropertySet(info, action, reply.GetInt(Serial));
         }
         catch (Exception ex)
         {
-            // Whoever waits for the answer gets it all the same.
             GlobalManager.LogException(ex);
+            return null;
         }
         return info ?? JsonTree.Empty;
     }
 
-    /// <summary>Says that a reply can't be read, with a number that tells the ways apart.</summary>
+    /// <summary>
+    /// Says that a reply can't be read, with a number that tells the ways apart. What it told is missing from then on, so the player logs
+    /// in anew.
+    /// </summary>
     public static void Unreadable(string action, string text, int number)
     {
-        NetLinks.ShowBox($"{Localization.Get("Error_Json")} (Error Code: {number}, Error String:{action})");
+        NetLinks.ShowBox($"{Localization.Get("Error_Json")} (Error Code: {number}, Error String:{action})", BackToLogin);
         GlobalManager.LogException(new InvalidDataException($"{action}\n jsonError {text}"));
     }
 

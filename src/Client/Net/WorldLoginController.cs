@@ -10,11 +10,24 @@ public sealed class WorldLoginController : XActorBehaviour
     const float HeartbeatInterval = 10;
     const int HeartbeatScene = 10003;
 
+    /// <summary>So long a gate may say nothing. Then the next line may do better.</summary>
+    const float Patience = 8;
+
+    /// <summary>So many silent lines the start takes.</summary>
+    const int MostSilent = 3;
+
+    /// <summary>A shorter gap is nobody's business.</summary>
+    const float Noticeable = 5;
+
     ZemSocketController m_socketCtrl = null!;
     PropController m_propCtrl = null!;
     LoginState m_loginState;
     float m_lastHeartbeatTime;
+    float m_askedTime;
+    float m_heardTime;
+    int m_silent;
     bool m_wasAccepted;
+    bool m_isMissed;
 
     public override void OnStart()
     {
@@ -31,6 +44,9 @@ public sealed class WorldLoginController : XActorBehaviour
 
     public override void SmartUpdate()
     {
+        if (m_loginState == LoginState.Logining && m_socketCtrl.isConnected && Time.Now - m_askedTime > Patience)
+            m_socketCtrl.HangUp(isLast: !m_wasAccepted && ++m_silent == MostSilent);
+        TellOfGap();
         // Heartbeats that wait for a connection would measure the wait.
         if (m_loginState == LoginState.LoginSuccess && m_socketCtrl.isConnected && Time.Now - m_lastHeartbeatTime > HeartbeatInterval)
             SendHeartBeat();
@@ -39,7 +55,7 @@ public sealed class WorldLoginController : XActorBehaviour
     /// <summary>Logs in at the gate and ends with "ok" or "fail"; a callback is told the same as "result".</summary>
     public IEnumerator Login(CsCallbackFunc? cb)
     {
-        m_loginState = LoginState.Logining;
+        (m_loginState, m_askedTime) = (LoginState.Logining, Time.Now);
         m_socketCtrl.SendMsg(ZemMsgNo.REQ_GATE_USER_LOGIN, JsonTree.Create("uidk", m_propCtrl.GetString("lord.uidk"),
             "z", m_propCtrl.GetString("zone"), "k", m_propCtrl.GetString("k"), "a", m_propCtrl.GetString("app_id")), isPriority: true);
         return WaitForGate(cb);
@@ -68,6 +84,19 @@ public sealed class WorldLoginController : XActorBehaviour
         cb?.Invoke(XEvent.Create("zem_login", "result", result));
         GlobalManager.Log(result == "ok" ? "websocket login success" : "websocket login fail");
         yield return result;
+    }
+
+    /// <summary>Without the gate no news comes, and in the city nothing else shows that.</summary>
+    void TellOfGap()
+    {
+        // Whoever was sent away isn't waiting for a line.
+        var isThere = m_loginState != LoginState.Logining && m_socketCtrl.isConnected;
+        if (isThere || !m_wasAccepted || GlobalManager.isApplicationPause || m_socketCtrl.state == ZemSocketController.SocketState.Close)
+            m_heardTime = Time.Now;
+        if (isThere != m_isMissed || !isThere && Time.Now - m_heardTime <= Noticeable)
+            return;
+        m_isMissed = !isThere;
+        NetLinks.ShowMessage(isThere ? "line_back" : "line_lost");
     }
 
     void OnConnected(XEvent e) => StartRoutine(Login(null));

@@ -14,16 +14,9 @@ public sealed partial class ZemBridge
     /// <summary>Tries three times in all; what comes then is up to the caller, or to the player when he has closed the notice.</summary>
     void HandleNetworkError(JsonTree request, string netError, Action handleOverCb)
     {
-        var action = request.GetString("url");
-        var tries = request.GetInt("retry_count") + 1;
-        request["retry_count"] = tries % m_maxRetryCount;
-        if (tries < m_maxRetryCount)
-        {
-            handleOverCb();
-            RetryRequest(request);
-            GlobalManager.Log($"request retry times:{tries} url:{action} error:{netError}");
-        }
-        else if (!request.GetBool("isHandleNetError"))
+        if (IsTriedAgain(request, netError, handleOverCb))
+            return;
+        if (!request.GetBool("isHandleNetError"))
         {
             handleOverCb();
             NetLinks.LeaveBattle();
@@ -35,7 +28,7 @@ public sealed partial class ZemBridge
         }
         else
         {
-            GlobalManager.Log($"zem network error {action} {netError}");
+            GlobalManager.Log($"zem network error {request.GetString("url")} {netError}");
             NetLinks.ShowNotice(Explain(netError), () =>
             {
                 handleOverCb();
@@ -44,9 +37,26 @@ public sealed partial class ZemBridge
         }
     }
 
-    /// <summary>Some line between here and the server answered with a page of its own.</summary>
+    bool IsTriedAgain(JsonTree request, string error, Action handleOverCb)
+    {
+        var tries = request.GetInt("retry_count") + 1;
+        request["retry_count"] = tries % m_maxRetryCount;
+        if (tries == m_maxRetryCount)
+            return false;
+        handleOverCb();
+        RetryRequest(request);
+        GlobalManager.Log($"request retry times:{tries} url:{request.GetString("url")} error:{error}");
+        return true;
+    }
+
+    /// <summary>
+    /// Something between here and the server has damaged the answer, or gave one of its own. The work may be done, so the game asks what
+    /// came of it, as when an answer is lost.
+    /// </summary>
     void HandleUnreadableReply(JsonTree request, string text, Action handleOverCb)
     {
+        if (IsTriedAgain(request, "jsonError", handleOverCb))
+            return;
         ServerReply.Unreadable(request.GetString("url"), text, 2020);
         handleOverCb();
         // A routine would wait for ever, the log-in among them.

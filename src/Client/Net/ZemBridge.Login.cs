@@ -120,7 +120,7 @@ public sealed partial class ZemBridge
         if (world != "")
             msg["world"] = world;
         msg["madid"] = "";
-        msg["android_sdk"] = 0;
+        msg["android_sdk"] = GlobalManager.GetSDKInt();
         msg["android_device_token"] = "";
     }
 

@@ -91,7 +91,7 @@ public sealed partial class ZemBridge
             m_netState = NET_STATE.NET_ERROR;
             HandleNetworkError(request, reply.error, end);
         }
-        else if (JsonTree.Parse(reply.text) is not { } answer)
+        else if (ServerReply.Read(reply.text) is not { } answer || IsCut(request, answer))
         {
             LogHeaders(reply);
             HandleUnreadableReply(request, reply.text, end);
@@ -101,11 +101,21 @@ public sealed partial class ZemBridge
             m_netState = NET_STATE.NET_ERROR;
             HandleServerLogicalError(request, code, answer, end);
         }
-        else
+        else if (ServerReply.Apply(answer, request.GetString("url"), "02") is { } info)
         {
             end();
-            Answer(request, HttpController.Ok, ServerReply.Apply(answer, request.GetString("url"), "02"));
+            Answer(request, HttpController.Ok, info);
         }
+        else
+            HandleUnreadableReply(request, reply.text, end);
+    }
+
+    /// <summary>A server that numbers its answers numbers each of them. The log-in tells whether it does.</summary>
+    bool IsCut(JsonTree request, JsonTree answer)
+    {
+        var isNumbered = answer.ContainsKey(ServerReply.Serial);
+        m_areNumbered = isNumbered || m_areNumbered && request.GetString("url") != LoginAction;
+        return m_areNumbered && !isNumbered;
     }
 
     /// <summary>Shows a developer who answered in the server's place.</summary>

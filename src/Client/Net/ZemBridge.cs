@@ -14,6 +14,7 @@ public sealed partial class ZemBridge : XSmartBehaviour
     readonly Stack<JsonTree> m_retryRequstStack = []; // sic
     readonly HashSet<string> m_needShowLoadingRequests = [];
     NET_STATE m_netState;
+    bool m_areNumbered;
 
     public static ZemBridge instance { get; private set; } = null!;
 
@@ -83,8 +84,8 @@ public sealed partial class ZemBridge : XSmartBehaviour
     }
 
     /// <summary>Takes the data of a reply over into the player's, if anyone is logged in.</summary>
-    public static void UpdatePropertySet(JsonTree info, string method) =>
-        GlobalManager.main_actor?.GetComponent<ZemPropController>()?.UpdatePropertySet(info, method);
+    public static void UpdatePropertySet(JsonTree info, string method, int serial) =>
+        GlobalManager.main_actor?.GetComponent<ZemPropController>()?.UpdatePropertySet(info, method, serial);
 
     /// <summary>Shows that the game waits for the server as long as a request that wants it is on its way.</summary>
     public void CheckShowLoading()

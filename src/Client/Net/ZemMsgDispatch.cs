@@ -60,7 +60,16 @@ public sealed partial class ZemMsgDispatch : XActorBehaviour
         {
             JsonTree data;
             if (!frame.IsProtobuf)
-                data = JsonTree.Parse(frame.Payload) ?? new();
+            {
+                if ((frame.Payload.Length == 0 ? new() : JsonTree.Parse(frame.Payload)) is not { } news)
+                {
+                    ThreadManager.RunOnMainThread(_ => ServerReply.Unreadable($"{frame.MsgNo}", frame.Text, 2022));
+                    return;
+                }
+                data = news;
+                if (frame.MsgNo == ZemMsgNo.ACK_ITEM_DATA_SYNC)
+                    data[ServerReply.Serial] = frame.Serial;
+            }
             else if (frame.ReadMessage() is { } message)
                 data = new() { ["info"] = message };
             else
@@ -83,6 +92,11 @@ public sealed partial class ZemMsgDispatch : XActorBehaviour
     void ShowError(JsonTree data)
     {
         var code = data.GetString("code");
+        if (code == "err_login")
+        {
+            ServerReply.Refused(code, data);
+            return;
+        }
         if (code == "tcp_msg_10011")
         {
             gameObject.GetComponent<ZemSocketController>()?.GiveUp();

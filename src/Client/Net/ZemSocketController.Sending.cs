@@ -21,8 +21,8 @@ public sealed partial class ZemSocketController
     public void SendMsg(short msgNo, IMessage msg, bool isPriority = false)
     {
         LogStatisticsMgr.StampMessage(msgNo, msg);
-        Note("send:", msgNo, msg);
-        Queue(NetFrame.Write(msgNo, msg), isPriority);
+        Note("send:", msgNo, $"{(Tessel.Pb3.Proto.Types.No)msgNo}", msg);
+        Queue(msgNo, NetFrame.Write(msgNo, msg), isPriority);
     }
 
     /// <param name="msgNo">The message's number.</param>
@@ -34,8 +34,8 @@ public sealed partial class ZemSocketController
         if (versionNo != Protobuf)
         {
             LogStatisticsMgr.StampMessage(msgNo, data);
-            Note("send:", msgNo, data);
-            Queue(NetFrame.Write(msgNo, data.ToString()), isPriority);
+            Note("send:", msgNo, $"{msgNo}", data);
+            Queue(msgNo, NetFrame.Write(msgNo, data.ToString()), isPriority);
         }
         else if (MessageRegistry.ParserOf(msgNo) is { } parser)
         {
@@ -52,13 +52,21 @@ public sealed partial class ZemSocketController
     }
 
     /// <summary>Writes a line of the traffic log, if it is on. Heartbeats would only fill it.</summary>
-    void Note(string direction, short msgNo, object data)
+    /// <param name="direction">Whether it comes or goes.</param>
+    /// <param name="msgNo">The message's number.</param>
+    /// <param name="name">How the log calls it: an encoded message by its name.</param>
+    /// <param name="data">What it says.</param>
+    void Note(string direction, short msgNo, string name, object data)
     {
         if (saveLog && msgNo != ZemMsgNo.REQ_GATE_HEARTBEAT)
-            log.Add($"{direction}{msgNo} data:{Secrets.Mask(data.ToString()!)}  {DeviceClock.Now:HH:mm:ss}");
+            log.Add($"{direction}{name} data:{Secrets.Mask(data.ToString()!)}  {DeviceClock.Now:HH:mm:ss}");
     }
 
-    void Queue(byte[] frame, bool isPriority) => (isPriority ? m_priorityRequestQueue : m_requestQueue).Enqueue(frame);
+    void Queue(short msgNo, byte[] frame, bool isPriority)
+    {
+        (isPriority ? m_priorityRequestQueue : m_requestQueue).Enqueue(frame);
+        DebugInfo.AddMsgStat(send: true, frame.Length, msgNo);
+    }
 
     IEnumerator SendAll()
     {

@@ -24,7 +24,7 @@ public sealed partial class ZemSocketController
     {
         var (action, text) = (e.ps.GetString("method"), e.ps.GetString("return"));
         m_callbackDict.Remove(e.ps.GetInt("cqid"), out var request);
-        if (JsonTree.Parse(text) is not { } reply)
+        if (ServerReply.Read(text) is not { } reply)
         {
             ServerReply.Unreadable(action, text, 2021);
             return;
@@ -34,8 +34,10 @@ public sealed partial class ZemSocketController
             ServerReply.Refused(code, reply);
             return;
         }
-        var info = ServerReply.Apply(reply, action, "01");
-        request?.callBack?.Invoke(request.method, request.reqJst, HttpController.Ok, info);
+        if (ServerReply.Apply(reply, action, "01") is not { } info)
+            ServerReply.Unreadable(action, text, 2021);
+        else
+            request?.callBack?.Invoke(request.method, request.reqJst, HttpController.Ok, info);
     }
 
     /// <summary>An action that waits for its reply.</summary>

@@ -120,8 +120,7 @@ public sealed partial class ZemSocketController : XActorBehaviour, ISocketListen
             if (connectTimes >= loginConnectMax)
             {
                 m_socketState = SocketState.Close;
-                GlobalManager.eventService.FireEvent(CommonEventName.Login_Process_Break,
-                    JsonTree.Create("Method", "socket_connect", "error", errorMsg));
+                BreakLogin(errorMsg);
                 return;
             }
             UseAddress((urlIndex + 1) % m_socketList.Count);
@@ -129,6 +128,15 @@ public sealed partial class ZemSocketController : XActorBehaviour, ISocketListen
         }
         ConnectToServer();
         m_socketState = SocketState.ReConnecting;
+    }
+
+    /// <summary>Ends a line at whose other end nobody speaks. The next one opens by itself.</summary>
+    /// <param name="isLast">That was tried often enough for a log-in.</param>
+    public void HangUp(bool isLast)
+    {
+        CloseSocketByUser(isLast);
+        if (isLast)
+            BreakLogin("The gate says nothing.");
     }
 
     /// <param name="closeGame">For good; otherwise the connection opens again by itself.</param>
@@ -163,10 +171,10 @@ public sealed partial class ZemSocketController : XActorBehaviour, ISocketListen
     {
         if (GlobalManager.isQuitting || !NetFrame.TryRead(bytes, out var frame))
             return;
-        DebugInfo.AddMsgStat(bytes.Length, frame.MsgNo);
+        DebugInfo.AddMsgStat(send: false, bytes.Length, frame.MsgNo);
         LogStatisticsMgr.AddTcpCount(frame.MsgNo);
         if (saveLog && !frame.IsProtobuf)
-            Note("get:", frame.MsgNo, frame.Text);
+            Note("get:", frame.MsgNo, $"{frame.MsgNo}", frame.Text);
         m_zemMsgDispatch.Receive(frame);
     }
 
@@ -181,6 +189,9 @@ public sealed partial class ZemSocketController : XActorBehaviour, ISocketListen
         errorMsg = answer;
         Lose($"{serverUrl}An error occured: {error.Message}\n{answer}");
     }
+
+    static void BreakLogin(string error) => GlobalManager.eventService.FireEvent(CommonEventName.Login_Process_Break,
+        JsonTree.Create("Method", "socket_connect", "error", error));
 
     void UseAddress(int index) => (urlIndex, serverUrl) = (index, m_socketList[index]);
 

@@ -36,6 +36,13 @@ public sealed partial class UIMgr
             SetActiveUI(ui, false);
     }
 
+    /// <summary>Clears the view for a while; the player finds his way back through the history.</summary>
+    public void HideAllUI()
+    {
+        foreach (var name in m_uiMap.Keys.ToArray())
+            SystemCloseUI(name);
+    }
+
     public void CloseAllUI()
     {
         foreach (var name in m_uiMap.Keys.ToArray())

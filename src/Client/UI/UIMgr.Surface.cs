@@ -3,6 +3,9 @@ namespace Crownmere;
 /// <remarks>The size of the surface, the player's input, and messages to open screens.</remarks>
 public sealed partial class UIMgr
 {
+    int m_cornerClicks;
+    float m_lastCornerClick;
+
     /// <summary>The surface as it is now: 640 units wide, and higher in a taller window.</summary>
     public static Vector2 desktopFullSize => CalcRealScreenSize();
 
@@ -51,8 +54,26 @@ public sealed partial class UIMgr
 
     public void OnClickUI(GameObject go)
     {
-        LogMgr.ClickScreen(ScreenPosToDesktopPos(Touches.Current.Position));
+        ClickCorner(ScreenPosToDesktopPos(Touches.Current.Position));
         lastClickTime = Time.Now;
+    }
+
+    /// <summary>Ten quick clicks into the top left corner show the log.</summary>
+    /// <param name="clickPos">On the surface, from its middle.</param>
+    public void ClickCorner(Vector3 clickPos)
+    {
+        const int Clicks = 10;
+        const float Corner = 100, LongestPause = 1;
+
+        var size = desktopFullSize;
+        if (clickPos.X > Corner - size.X / 2 || clickPos.Y < size.Y / 2 - Corner)
+            return;
+        m_cornerClicks = Time.RealNow - m_lastCornerClick > LongestPause ? 1 : m_cornerClicks + 1;
+        m_lastCornerClick = Time.RealNow;
+        if (m_cornerClicks < Clicks)
+            return;
+        m_cornerClicks = 0;
+        UILogViewer.Show();
     }
 
     /// <summary>The back key closes what lies over the foremost screen, or else leaves it, and the game when none is open.</summary>

@@ -45,6 +45,16 @@ public sealed class UIShowQueueMgr : XSmartBehaviour
 
     public void ShowUI(string name, JsonTree? jt = null) => m_show_list.Put(name, jt);
 
+    /// <summary>Shows a screen that this player hasn't been shown for so many seconds.</summary>
+    public void ShowOnce(string name, int seconds)
+    {
+        var seen = $"{Lord.uid}_seen_{name}";
+        if (PlayerPrefsManager.GetInt(seen, 0) == 1)
+            return;
+        PlayerPrefsManager.SetInt(seen, 1, seconds);
+        ShowUI(name);
+    }
+
     /// <summary>Opens a screen once the city is shown and nothing covers it.</summary>
     public void ShowMainOpenUI(string name, JsonTree? jt = null) => m_show_mainUI_list.Put(name, jt);
 

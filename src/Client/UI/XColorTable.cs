@@ -12,10 +12,6 @@ public static class XColorTable
         ["gray"] = Hex("A1A1A0"), ["orange"] = Hex("FF8040"), ["magenta"] = Hex("FF00FF"), ["pink"] = Hex("DA60A4"),
     };
 
-    /// <summary>Items from quality 1, heroes from quality 0.</summary>
-    static readonly Color[] s_qualityColors =
-        [Hex("FFE5C4"), Hex("057000"), Hex("00829E"), Hex("CA0CE6"), Hex("A45D1D"), Hex("C83B3B"), Hex("D2A1E5")];
-
     static readonly string[] s_quality_letters = ["D", "C", "B", "A", "S"];
 
     /// <summary>The item quality that matches each quality of equipment, from 1.</summary>
@@ -39,9 +35,10 @@ public static class XColorTable
 
     public static string NameToBBCode(string name) => ColorToBBCode(NameToColor(name));
 
-    public static Color ItemQualityToColor(int q) => q >= 1 && q <= s_qualityColors.Length ? s_qualityColors[q - 1] : Color.White;
+    /// <summary>The colour of a quality from 1: that of its frame. Texts turn it lighter or darker, as their ground asks for.</summary>
+    public static Color QualityToColor(int q) => q < 1 ? Color.White : Palette.Quality(q);
 
-    public static Color QualityToColor(int q) => ItemQualityToColor(q);
+    public static Color ItemQualityToColor(int q) => QualityToColor(q);
 
     public static string ItemQualityToBBCode(int q) => ColorToBBCode(ItemQualityToColor(q));
 
@@ -52,7 +49,7 @@ public static class XColorTable
 
     public static string EquipQualityToBBColor(int q) => ColorToBBCode(EquipQualityToColor(q));
 
-    public static Color HeroQualityToColor(int q) => s_qualityColors[Math.Clamp(q, 0, s_qualityColors.Length - 1)];
+    public static Color HeroQualityToColor(int q) => QualityToColor(Math.Max(q, 1));
 
     public static string HeroQualityToBBCode(int q) => ColorToBBCode(HeroQualityToColor(q));
 

@@ -11,6 +11,24 @@ public static class MarchRules
     /// </summary>
     public readonly record struct Pace(string Least, string Speed, string Buff);
 
+    /// <summary>What speeds up all marches.</summary>
+    public const string Haste = "10_spd_march";
+
+    static readonly string[] s_ownHaste = ["10_spd_transport", "10_spd_collectmarch", "10_spd_mass", "10_spd_monster"];
+
+    /// <summary>
+    /// The bonuses to which one adds: marches of some kinds have one of their own, and what speeds up all counts there too.
+    /// </summary>
+    public static IEnumerable<string> Strengthened(string bonus) => bonus == Haste ? s_ownHaste.Prepend(Haste) : [bonus];
+
+    /// <summary>Adds to each kind of march what speeds up all.</summary>
+    public static void Spread(JsonTree bonuses)
+    {
+        if (bonuses.GetDouble(Haste) is not 0 and var haste)
+            foreach (var own in s_ownHaste)
+                bonuses[own] = bonuses.GetDouble(own) + haste;
+    }
+
     /// <param name="kind">What the march is for.</param>
     /// <param name="joinsLairRally">It joins others against a lair.</param>
     public static Pace Of(MARCH_TP kind, bool joinsLairRally = false) => kind switch
@@ -19,9 +37,9 @@ public static class MarchRules
         MARCH_TP.MARCH_TP_COLLECT => new("mtime1", "", "10_spd_collectmarch"),
         MARCH_TP.MARCH_TP_SCOUT => new("rtime1", "spd_reconnoitre", ""),
         MARCH_TP.MARCH_TP_MASS_PUBLISH => new("mtime1", "", "10_spd_mass"),
-        MARCH_TP.MARCH_TP_MASS_JOIN when joinsLairRally => new("rtime5", "", "10_spd_march"),
+        MARCH_TP.MARCH_TP_MASS_JOIN when joinsLairRally => new("rtime5", "", Haste),
         MARCH_TP.MARCH_TP_MONSTER or MARCH_TP.MARCH_TP_MONSTER_NEW => new("rtime4", "spd_monster", "10_spd_monster"),
-        _ => new("mtime1", "", "10_spd_march"),
+        _ => new("mtime1", "", Haste),
     };
 
     /// <summary>Seconds of a step. The slowest soldiers decide.</summary>

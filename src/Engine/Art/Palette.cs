@@ -19,6 +19,9 @@ public static class Palette
         Stone = Hex(0xC9BBA8), Plaster = Hex(0xF0DDBB), Wood = Hex(0x9A6238), Straw = Hex(0xDDB04E),
         Tile = Hex(0xC4553A), Slate = Hex(0x5A6E9E), Glow = Hex(0xFFD873);
 
+    /// <summary>The least contrast of letters to what is behind them.</summary>
+    public const float Readable = 4.5f;
+
     static readonly SKColor[] Qualities = [Iron, Iron, Leaf, Sky, Violet, Amber, Crimson];
 
     static readonly SKColor Sunlight = Hex(0xFFF3C9), Dusk = Hex(0x2A1745);
@@ -30,6 +33,30 @@ public static class Palette
 
     /// <summary>The one way to lighten (toward warm sun, 0..1) or darken (toward violet dusk, -1..0) a colour.</summary>
     public static SKColor Tone(this SKColor c, float t) => t >= 0 ? c.Mix(Sunlight, t) : c.Mix(Dusk, -t);
+
+    /// <summary>The colour as letters can have it on a ground: as much lighter or darker as it takes to be read.</summary>
+    public static SKColor ReadOn(this SKColor color, SKColor ground)
+    {
+        var way = Luminance(ground) < 0.18f ? 0.05f : -0.05f;
+        var readable = color;
+        for (var step = 1; step <= 20 && Contrast(readable, ground) < Readable; step++)
+            readable = color.Tone(step * way);
+        return readable;
+    }
+
+    /// <summary>From 1, the same, to 21, black on white.</summary>
+    public static float Contrast(SKColor one, SKColor other)
+    {
+        var (a, b) = (Luminance(one), Luminance(other));
+        return (Math.Max(a, b) + 0.05f) / (Math.Min(a, b) + 0.05f);
+    }
+
+    static float Luminance(SKColor color)
+    {
+        return 0.2126f * Linear(color.Red) + 0.7152f * Linear(color.Green) + 0.0722f * Linear(color.Blue);
+
+        static float Linear(byte part) => part <= 10 ? part / 3295f : MathF.Pow((part / 255f + 0.055f) / 1.055f, 2.4f);
+    }
 
     public static SKColor Mix(this SKColor a, SKColor b, float t) => new(
         (byte)(a.Red + (b.Red - a.Red) * t), (byte)(a.Green + (b.Green - a.Green) * t), (byte)(a.Blue + (b.Blue - a.Blue) * t), a.Alpha);

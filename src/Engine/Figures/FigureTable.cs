@@ -77,6 +77,8 @@ public static class FigureTable
             Face.Brute, Hair.None, Hat.None, Outfit.Fur, Arm.Mace, Height: 2.5f),
         new("golem", Body.Giant, new(Slate, Grass, Slate, Grass, Slate, Frost),
             Face.Stone, Hair.None, Hat.None, Outfit.Rock, Back: Back.Spikes, Height: 2.6f),
+        new("lich", Body.Caster, new(Plaster, Slate, Slate, Mulberry, Gold, Jade),
+            Face.Skull, Hair.None, Hat.Crown, Outfit.Robe, Arm.Staff, Arm.Tome, Back.Cape, Height: 2.2f),
         new("wolf", Body.Beast, new(Slate, Slate, Slate, Royal, Steel, Orange), Hair: Hair.Mane, Outfit: Outfit.Bare),
         new("boar", Body.Beast, new(Wood, Umber, Umber, Crimson, Steel, Gold), Face.Brute, Hair.Mane, Outfit: Outfit.Plate, Bulk: 1.2f),
         new("seraph", Body.Winged, new(Fair, Gold, Snow, Azure, Gold, Azure),

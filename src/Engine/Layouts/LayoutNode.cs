@@ -16,6 +16,8 @@ public sealed class LayoutNode
 
     public string Name => this["name"] ?? "";
 
+    string[] Conditions => this["if"]?.Split(' ') ?? [];
+
     public IReadOnlyList<LayoutNode> Children { get; }
 
     /// <summary>File and line, for messages.</summary>
@@ -63,7 +65,7 @@ public sealed class LayoutNode
         var children = new List<LayoutNode>();
         foreach (var child in Children)
         {
-            if (child["if"] is { } condition && settings[condition.TrimStart('!')] is null != condition.StartsWith('!')) continue;
+            if (!child.Conditions.All(c => settings[c.TrimStart('!')] is null == c.StartsWith('!'))) continue;
             if (child.Kind == "slot") children.AddRange(content.Select(c => c.InSlot(child.Fill(settings, []))));
             else children.Add(child.Fill(settings, content));
         }
@@ -71,8 +73,9 @@ public sealed class LayoutNode
     }
 
     /// <summary>Whether the shared part, here or below, asks for a setting of this name.</summary>
-    public bool Takes(string setting) => m_values.Any(v => v.Key == "if" && v.Value.TrimStart('!') == setting
-        || v.Value.Contains("{" + setting + "}") || v.Value.Contains("{" + setting + ":")) || Children.Any(c => c.Takes(setting));
+    public bool Takes(string setting) => Conditions.Any(c => c.TrimStart('!') == setting)
+        || m_values.Any(v => v.Value.Contains("{" + setting + "}") || v.Value.Contains("{" + setting + ":"))
+        || Children.Any(c => c.Takes(setting));
 
     static string? Filled(string value, LayoutNode settings)
     {

@@ -76,17 +76,20 @@ public sealed partial class TextBlock
         return builder.Build()!;
     }
 
-    /// <summary>Colours in texts were chosen for dark panels: on a page they turn dark enough to be read, and vice versa.</summary>
+    /// <summary>
+    /// The same colour stands on pages and on dark plates: here it turns as dark or as light as its ground asks for. Light letters have ink
+    /// around them or a shadow, dark ones never, so the text knows where it stands.
+    /// </summary>
     SKColor ColorOf(LetterStyle style)
     {
-        if (style.Color is not { } color) return Calm(m_settings.Color);
-        color = Calm(color);
-        var onPage = Ink == 0 && m_settings.Effect == TextEffect.None && Light(m_settings.Color) < .4f;
+        const float Cream = 0.8f;
+        var isPlain = Ink == 0 && m_settings.Effect == TextEffect.None;
+        var isOnPage = isPlain && Light(m_settings.Color) < Cream;
         // Cream means "nothing special".
-        if (onPage && Light(color) > .8f) return m_settings.Color.WithAlpha(color.Alpha);
-        for (var i = 0; i < 8 && onPage && Light(color) > .42f; i++) color = color.Mix(Palette.Ink, .12f);
-        for (var i = 0; i < 8 && !onPage && Light(color) < .56f; i++) color = color.Mix(Palette.Vellum, .12f);
-        return color;
+        if (isOnPage && style.Color is { } own && Light(own) > Cream)
+            return Calm(m_settings.Color).ReadOn(Palette.Parchment).WithAlpha(own.Alpha);
+        var color = Calm(style.Color ?? m_settings.Color);
+        return color.ReadOn(isOnPage ? Palette.Parchment : Palette.Grape);
     }
 
     /// <summary>A glaring colour becomes the nearest one of the palette.</summary>

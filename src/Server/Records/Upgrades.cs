@@ -5,6 +5,25 @@ namespace Crownmere.Server;
 /// </summary>
 public static class Upgrades
 {
+    const int HighestDoor = 25;
+
+    /// <summary>The castles at which features once opened that have moved up since.</summary>
+    static readonly (int Castle, string[] Doors)[] s_doors =
+    [
+        (4, ["LEAGUE", "GROWTH_FUND", "GROWTH_FUND2", "ARMS_RACE", "SCORE_SHOP", "SCORE_SHOP2", "THEME_ACTIVITY", "DICE", "Easter",
+            "FESTIVAL_ACTIVITY", "FES_DAILY", "OPEN_DAY", "BAKING", "IMGRANT_DISCOUNT", "COMBINE_SERVER", "LIANLIANKAN", "PUZZLE",
+            "WELFARE_BOX", "D_C", "ARMS", "PERSONAL_ACTIVITY", "STAR"]),
+        (5, ["DWM", "INDIAN_ARROWHEADS", "FETTERS", "UNION_BATTLE", "PIONEER1", "PIONEER2", "SKIN", "CITY_SKIN", "WORLD_BOSS", "CARRY",
+            "LUCKY", "AUTUMN_TREASURE", "BIG_LOTTO", "JUNGLE_EXPLORE", "EXPLORE", "LUCKY_GIFT", "STARGAZING", "LUCK_DRAW", "HERO_EVENT"]),
+        (6, ["HERO_PASS", "NEW_HERO_PASS", "MINERAL_HIGHT", "vipPass", "PAYMENT FEEDBACK", "DECOMPOSE_SHOP", "MARCH_SKIN", "HERO_SKIN",
+            "RANK_EQUIP", "WEEK_WABAO", "HERO_FIGHTER"]),
+        (7, ["VARIETY", "WEEK_CALL", "SIGN_SKIN"]),
+        (8, ["GLAMOUR"]),
+        (9, ["JOINT_OPS1", "JOINT_OPS2"]),
+        (10, ["VOTE_TIME", "B28", "GIRL_GIFT_CHOOSE", "REFINE"]),
+        (12, ["GIFT_CHANGE", "GIFT_CHOOSE"]),
+    ];
+
     public static readonly IReadOnlyList<Action<Store>> Steps =
     [
         // Friends' letters took the place of Letters of Call.
@@ -22,6 +41,28 @@ public static class Upgrades
         static store => End(store, "AllianceLife.Plead", "CharmActions.Come", "ChatLife.Chatter", "FriendLife.Come",
             "HeroFighterActions.Come", "MarchLife.SetOut", "RallyActions.CallAgain", "RebelActions.CallForAllies", "Rivals.SetOut",
             "SiteActions.PlantNext", "Suitors.Court"),
+        // The story goes on for those who had heard it to its end.
+        static store => store.Change("player", static player =>
+        {
+            if (player.GetTree("state.task_data") is var tasks && tasks.ContainsKey("main_task") && tasks.GetString("main_task") == "")
+                tasks.SetString("main_task", "MQ_8");
+            return player;
+        }),
+        // The boxes of the day ask for twice the score.
+        static store => store.Change("player", static player =>
+        {
+            player.SetInt("state.TaskView.score", 2 * player.GetInt("state.TaskView.score"));
+            return player;
+        }),
+        // Many features ask for a higher castle. Whoever had one keeps it.
+        static store => store.Change("player", static player =>
+        {
+            var castle = player.GetInt("state.maincity.building_list.1.build_lv");
+            foreach (var door in s_doors.Where(step => castle >= step.Castle && castle < HighestDoor).SelectMany(static step => step.Doors))
+                player.SetInt($"state.function_unlock.{door}.kept", 1);
+            return player;
+        }),
+        static store => End(store, "MineLife.SetOut", "WonderWar.Rival"),
     ];
 
     /// <summary>Removes what neighbours had planned. They begin anew when a player comes.</summary>

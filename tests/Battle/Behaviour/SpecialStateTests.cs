@@ -42,6 +42,19 @@ public sealed class SpecialStateTests : BehaviourTest
     }
 
     [Fact]
+    public void A_charge_never_ends_in_an_ally()
+    {
+        Meet("H4 H1", "H9");
+        var (rider, captain, target) = (Unit("H4"), Unit("H1"), Unit("H9"));
+        Put(target, Cell(rider).x, Cell(rider).z + 6);
+        Put(captain, Cell(rider).x, Cell(rider).z + 5);
+        Send(rider, "JumpToTarget", rider, "keep_time", 0.5f, "targets", new List<GameObject> { target });
+        UntilFree(rider);
+        Assert.NotEqual(Cell(captain), Cell(rider));
+        Assert.InRange(Cell(target).z - Cell(rider).z, 1, 2);
+    }
+
+    [Fact]
     public void A_curve_without_points_leaves_the_hero_where_he_stands()
     {
         Meet("H1", "H9");

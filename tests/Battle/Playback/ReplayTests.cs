@@ -72,6 +72,13 @@ public sealed class ReplayTests : RoadTest
         UIMgr.instance.CloseUI("HeroMiniUI");
         Run(10);
         Assert.Equal(tick, GlobalManager.currentBattleState.tickCount);
+
+        // By newer rules it may end otherwise than it did.
+        var wasWon = m_result!.GetString("result") == "success";
+        foreach (var ending in (ReadOnlySpan<string>)["LevelCombatSuccessUI", "LevelCombatFailUI"])
+            UIMgr.instance.CloseUI(ending);
+        PlaybackMgr.instance.OnPlaybackOver(XEvent.Create("battle_over", "result", wasWon ? "fail" : "success"));
+        RunUntil(() => UIMgr.instance.IsUIActive(wasWon ? "LevelCombatSuccessUI" : "LevelCombatFailUI"));
         Assert.Empty(Errors);
     }
 

@@ -1,34 +1,57 @@
 namespace Crownmere.Tests;
 
+/// <summary>Measures in real fights whether skills do what their rows and their texts promise.</summary>
 public sealed class AllSkillsTests : FightTest
 {
-    [Theory]
-    [InlineData("H1 H2 H3 H4 H5", "M1 M11 M12 M13")]
-    [InlineData("H6 H7 H9 H5", "M1 M12 M13")]
-    [InlineData("H1 H5", "M1 M1 M2 M3 M4 M5 M6")]
-    [InlineData("H8 H10 H11 H12 H13", "M1 M11 M12")]
-    [InlineData("H14 H15 H16 H17 H18", "M1 M11 M13")]
-    [InlineData("H19 H20 H21 H22 H23", "M1 M12 M13")]
-    [InlineData("H24 H25 H26 H27 H28", "M1 M11 M12")]
-    [InlineData("H29 H30", "M1 M11 M13")]
-    public void Everyone_uses_all_his_skills(string heroes, string monsters)
-    {
-        Fight(heroes, monsters);
-        // Some skills wait until their hero has lost much, or until somebody has fallen, for which the first wolf is there.
-        foreach (var unit in Battle.aPlayerFormation.Concat(Battle.bPlayerFormation!.Skip(1)))
-        {
-            unit.GetCombatController().GetCombatProps()["max_hp"] = 300_000;
-            unit.GetPropController().SetInt("hp", 100_000, true);
-        }
-        RunUntil(() => Battle.battleState == BATTLE_STATE.END);
+    /// <summary>The first wolf falls, since some skills wait for that.</summary>
+    const string Group = "M1 M1 M2 M3 M4 M6";
 
-        var stat = CombatStatMgr.instance.GetCombatStat();
-        var expected = $"{heroes} {monsters}".Split(' ').Except(["M1"]).SelectMany(id => Skills(id).Select(skill => "use_skill_" + skill));
-        var used = new[] { "1", "2" }.SelectMany(side => stat.GetSubJsonTree(side + ".hero")!)
-            .SelectMany(unit => ((JsonTree)unit.Value!).GetKeys());
-        Assert.Empty(expected.Except(used));
-        // The game looks for its server meanwhile, in vain.
-        Assert.All(Errors, static error => Assert.Contains("download", error));
+    const string Boss = "M11";
+    const int Seconds = 60;
+
+    /// <summary>Blows of one use when it isn't the row that says them: "Second Arrow" and "Second Flask" add one.</summary>
+    static readonly Dictionary<string, int> s_blows = new() { ["H2_1"] = 2, ["H20_2"] = 2 };
+
+    /// <summary>Reach more than one of a group, though they aim at one.</summary>
+    static readonly string[] s_piercing = ["H3_3"];
+
+    /// <summary>Strike by an effect: a rune that bursts, a mirror, visits, patience, a ram, a dragon's wrath.</summary>
+    static readonly string[] s_indirect = ["H3_5", "H7_5", "H12_3", "H14_3", "H16_3", "H30_3"];
+
+    readonly Dictionary<string, Deeds> m_deeds = [];
+
+    public override void Dispose()
+    {
+        ConfigManager.ReloadConfig("effect");
+        base.Dispose();
+    }
+
+    [Theory]
+    [InlineData("H1 H2 H3 H4 H5")]
+    [InlineData("H6 H7 H8 H9 H10")]
+    [InlineData("H11 H12 H13 H14 H15")]
+    [InlineData("H16 H17 H18 H19 H20")]
+    [InlineData("H21 H22 H23 H24 H25")]
+    [InlineData("H26 H27 H28 H29 H30")]
+    public void Heroes_do_what_their_skills_promise(string heroes)
+    {
+        Measure(heroes, Group);
+        var faults = Faults(heroes, isGroup: true).ToList();
+        m_deeds.Clear();
+        Measure(heroes, Boss);
+        Assert.Empty(faults.Concat(Faults(heroes, isGroup: false)));
+    }
+
+    [Theory]
+    [InlineData("M1 M2 M3 M4 M5 M6")]
+    [InlineData("M11 M12 M13 M14")]
+    public void Monsters_do_what_their_skills_promise(string monsters)
+    {
+        Measure("H1 H4 H9 H2 H5", monsters);
+        var faults = Faults(monsters, isGroup: true).ToList();
+        m_deeds.Clear();
+        Measure("H1", monsters);
+        Assert.Empty(faults.Concat(Faults(monsters, isGroup: false)));
     }
 
     /// <summary>These kinds of effects have no end of their own.</summary>
@@ -58,8 +81,175 @@ public sealed class AllSkillsTests : FightTest
         Assert.DoesNotContain(all, unit => unit.IsDead() || unit.GetEffectController().GetEffectCount(effect) > 0);
     }
 
+    [Fact]
+    public void Whoever_falls_under_the_call_of_the_grave_rises_for_its_caller()
+    {
+        Fight("H1 H2 H5", "M14 M3", mode: BattleDisplayType.Normal);
+        RunUntil(static () => GlobalManager.isBattleStart);
+        foreach (var unit in (List<GameObject>)[.. Battle.aPlayerFormation, .. Battle.bPlayerFormation!])
+            Strengthen(unit);
+        GameObject? called = null;
+        RunUntil(() => (called = Battle.aPlayerFormation.m_heros
+            .Find(static hero => hero.GetEffectController().GetEffectCount("E_grave_call") > 0)) is not null);
+        called.Alive()!.GetBehaviorController().OnDeath(null);
+        RunUntil(() => !called.IsNullOrDead());
+        Assert.Contains(called, Battle.bPlayerFormation!.m_heros);
+        Assert.Equal(2, Battle.aPlayerFormation.m_heros.Count);
+    }
+
+    /// <summary>Lets both sides fight for a minute and writes down what each skill does.</summary>
+    void Measure(string heroes, string monsters)
+    {
+        MarkEffects();
+        Fight(heroes, monsters, mode: BattleDisplayType.Normal);
+        RunUntil(static () => GlobalManager.isBattleStart);
+        List<GameObject> all = [.. Battle.aPlayerFormation, .. Battle.bPlayerFormation!];
+        foreach (var unit in all)
+        {
+            if (monsters != Group || unit != Battle.bPlayerFormation!.m_heros[0])
+                Strengthen(unit);
+            unit.GetBehaviorController().SetAutoUseActiveSkill(true);
+            unit.GetBehaviorController().SetNoMiss(true);
+            Watch(unit);
+        }
+        for (var frame = 0; frame < Seconds / Frame; frame++)
+        {
+            Run(1);
+            foreach (var unit in all.Where(static unit => !unit.IsNullOrDead()))
+                foreach (var effect in unit.GetEffectController().GetAllEffect().Values)
+                    Of(effect.belongSkillID).Effects.Add((effect.effectID, unit != effect.sender && Camp(unit) == Camp(effect.sender)));
+        }
+    }
+
+    /// <summary>Gives all effects a kind of damage that no skill has, so that their blows can be told from the skills' own.</summary>
+    static void MarkEffects()
+    {
+        foreach (var (_, row) in ConfigManager.GetConfig("effect")!.Rows)
+        {
+            row.frozen = false;
+            row["damage_type"] = (int)DAMAGE_TYPE.PHYSICAL_AND_HEAL;
+        }
+    }
+
+    /// <summary>Nobody may fall too early, but some skills wait until their hero has lost much.</summary>
+    static void Strengthen(GameObject unit)
+    {
+        unit.GetCombatController().GetNakedCp()!["max_hp"] = 300_000;
+        unit.FireEvent("e_cp");
+        unit.GetPropController().SetInt("hp", 100_000, true);
+    }
+
+    static string? Camp(GameObject? unit) => unit.Alive()?.GetCombatController().camp;
+
+    void Watch(GameObject unit)
+    {
+        Listen("use_skill", e => Of(e).Begin(HealsOf(unit)));
+        Listen("broken_skill", e => Of(e).IsBroken = true);
+        Listen("attack_end", e => Of(e).End(HealsOf(unit)));
+        Listen("damage_modify", e =>
+        {
+            var hit = (DamageCalContext)e.ps.GetObject("damage_result")!;
+            // Thrown back, a blow counts as the victim's own.
+            var isIndirect = hit.damageType == DAMAGE_TYPE.PHYSICAL_AND_HEAL || e.ps.GetGameObject("attacker") == unit;
+            Of(hit.skillProp?.GetString("id") ?? "").Strike(unit, isIndirect);
+        });
+
+        void Listen(string name, CsCallbackFunc call) => unit.GetEventController().SetEventListener(name, unit.GetPropController(), call);
+    }
+
+    Deeds Of(XEvent e) => Of(e.ps.GetString("skill_id"));
+
+    Deeds Of(string skill) => m_deeds.TryGetValue(skill, out var deeds) ? deeds : m_deeds[skill] = new();
+
+    static int HealsOf(GameObject unit)
+    {
+        var (stat, uid) = (CombatStatMgr.instance.GetCombatStat(), unit.GetPropController().GetString("uid"));
+        return stat.GetInt($"1.hero.{uid}.heal.n") + stat.GetInt($"2.hero.{uid}.heal.n");
+    }
+
+    /// <summary>What the skills of some units don't do, though their rows say so.</summary>
+    IEnumerable<string> Faults(string units, bool isGroup)
+    {
+        foreach (var id in units.Split(' ').SelectMany(Skills))
+        {
+            var (row, deeds, against) = (ConfigManager.GetRow("skill", id), Of(id), isGroup ? "a group" : "one");
+            // Once in a while nobody can be reached just then.
+            var wanted = s_blows.GetValueOrDefault(id, row.GetFloatList("execute_depth").Count) * Math.Max(deeds.Whole - 1, 1);
+            var kind = row.GetEnum<DAMAGE_TYPE>("damage_type");
+            var strikes = kind is DAMAGE_TYPE.PHYSICAL_ATTACK or DAMAGE_TYPE.MAGICAL_ATTACK;
+            // Against a lone boss nobody falls, for which some wait.
+            if (deeds.Whole == 0 && (isGroup || deeds.Uses > 0))
+                yield return $"{id} never comes about against {against}: {deeds.Uses} uses";
+            if (strikes && deeds.Blows < wanted)
+                yield return $"{id} lands {deeds.Blows} of {wanted} blows against {against}";
+            if (strikes && isGroup && (row.GetInt("target_count") == 0 || s_piercing.Contains(id)) && deeds.Reach < 2)
+                yield return $"{id} reaches {deeds.Reach} of a group";
+            if (kind == DAMAGE_TYPE.HEAL && deeds.Heals < deeds.Whole)
+                yield return $"{id} heals {deeds.Heals} times in {deeds.Whole} uses";
+            if (s_indirect.Contains(id) && deeds.IndirectBlows == 0)
+                yield return $"{id} strikes nobody by its effect against {against}";
+            foreach (var effect in row.GetEntries("target_effect").Concat(row.GetEntries("self_effect")).Select(static e => e.GetString("id")))
+                if (deeds.Whole > 0 && !s_indirect.Contains(id) && !deeds.Effects.Any(seen => seen.Id == effect))
+                    yield return $"{id} puts {effect} on nobody against {against}";
+            foreach (var (effect, _) in deeds.Effects.Where(static seen => seen.IsOnFriend && EffectBuilder.IsBatiImmunityEffect(seen.Id)))
+                if (!isGroup)
+                    yield return $"{id} puts {effect} on friends";
+        }
+    }
+
     /// <summary>Those that are used again and again.</summary>
     static IEnumerable<string> Skills(string unit) => ConfigManager.GetConfig("skill")!.GetKeys()
         .Where(id =>
             id.StartsWith(unit + "_", StringComparison.Ordinal) && ConfigManager.GetConfig("skill", id)!.GetInt("skill_type") != 4);
+
+    /// <summary>What a skill has done in a fight.</summary>
+    sealed class Deeds
+    {
+        readonly HashSet<GameObject> m_struck = [];
+        int m_healsBefore;
+
+        public int Uses { get; private set; }
+
+        /// <summary>Uses of which nothing was lost.</summary>
+        public int Whole { get; private set; }
+
+        public bool IsBroken { get; set; }
+
+        public int Blows { get; private set; }
+
+        /// <summary>Those of its effects.</summary>
+        public int IndirectBlows { get; private set; }
+
+        /// <summary>The most opponents that one use has struck.</summary>
+        public int Reach { get; private set; }
+
+        public int Heals { get; private set; }
+
+        public HashSet<(string Id, bool IsOnFriend)> Effects { get; } = [];
+
+        public void Begin(int heals)
+        {
+            Uses++;
+            (m_healsBefore, IsBroken) = (heals, false);
+            m_struck.Clear();
+        }
+
+        public void End(int heals)
+        {
+            Whole += IsBroken ? 0 : 1;
+            Heals += heals - m_healsBefore;
+        }
+
+        public void Strike(GameObject target, bool isIndirect)
+        {
+            if (isIndirect)
+            {
+                IndirectBlows++;
+                return;
+            }
+            Blows++;
+            m_struck.Add(target);
+            Reach = Math.Max(Reach, m_struck.Count);
+        }
+    }
 }

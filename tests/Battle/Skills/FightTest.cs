@@ -31,7 +31,7 @@ public abstract class FightTest : CoreTest
         var side = JsonTree.Create(BattleConst.Heros, records);
         foreach (var (i, id) in units.Split(' ').Index())
         {
-            var record = JsonTree.Create("id", id, "lv", 10, "level", 10, "quality", 1, "star", 1);
+            var record = JsonTree.Create("id", id, "lv", 10, "level", id[0] == 'M' ? 30 : 10, "quality", 1, "star", 1);
             if (id[0] == 'M')
                 side[BattleConst.MonsterFactor] = record[BattleConst.MonsterFactor] = new JsonTree();
             else

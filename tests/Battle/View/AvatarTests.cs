@@ -47,5 +47,20 @@ public sealed class AvatarTests : DuelTest
         Assert.False(arrow.gameObject.Active);
     }
 
-    static GameObject Bar(GameObject unit) => GlobalManager.hudRoot.Find("hud-" + unit.Name)!.Find("HpBar")!;
+    [Fact]
+    public void Bars_go_along_with_whoever_steps_up_to_strike()
+    {
+        Duel("{}");
+        Run(60);
+        var (apart, place) = (Apart(), Hero.Position);
+        Hero.GetAnimationController().Play("Attack1");
+        RunUntil(() => Apart() < apart * 0.9f);
+        Assert.Equal(place, Hero.Position);
+
+        static float Apart() => Vector3.Distance(Hud(Hero).Position, Hud(Enemy).Position);
+    }
+
+    static GameObject Hud(GameObject unit) => GlobalManager.hudRoot.Find("hud-" + unit.Name)!;
+
+    static GameObject Bar(GameObject unit) => Hud(unit).Find("HpBar")!;
 }

@@ -10,13 +10,33 @@ public sealed class LoginPopupTests : GameTest
     [InlineData(30, "GuideBindUI DailySignInUI", 0)]
     public void A_few_popups_greet_whoever_comes_back(int days, string news, int offers)
     {
-        Given(static state => state.SetInt("maincity.building_list.1.build_lv", 6));
+        Given(static state => state.SetInt("maincity.building_list.1.build_lv", 8));
         Greeting();
         Wait(days * Day);
         LogIn();
         var popups = Greeting();
         // Which offer it is changes from day to day.
         Assert.Equal((news, offers), (string.Join(' ', popups.SkipLast(offers)), popups.Count - news.Split(' ').Length));
+    }
+
+    [Fact]
+    public void What_is_near_is_announced_once_and_the_days_points_daily()
+    {
+        string[] news = ["LoginShowVipUI", "AncientHeraldUI", "CrossWarTipsUI"];
+        Given(static state => state.SetInt("maincity.building_list.1.build_lv", 20));
+        GoHome();
+        Player.UpdatePropertySet(new()
+        {
+            ["user_info.vip_lv"] = 3, ["ancient_trailer"] = 1, ["ancientView.start_time"] = 0,
+            ["crossWarView"] = JsonTree.Create("status", 1, "pre_time", Now - 1, "open_time", Now + 2 * Day, "end_time", Now + 3 * Day,
+                "total_end_time", Now + 4 * Day),
+        });
+        Assert.Equal(news, Greeting().Intersect(news));
+        Assert.Empty(Greeting().Intersect(news));
+        Wait(Day);
+        // The server knows no such level.
+        Player.UpdatePropertySet(new() { ["user_info.vip_lv"] = 3 });
+        Assert.Equal(news[..1], Greeting().Intersect(news));
     }
 
     /// <summary>The pop-ups of a log-in, each closed as soon as it is there.</summary>

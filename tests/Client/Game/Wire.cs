@@ -150,7 +150,12 @@ public sealed class Wire : Component
             wire.TryDamaged(fields.GetString("method"), fields);
             var answer = wire.Server.Answer(fields.GetString("method"), fields);
             await wire.Delay().ConfigureAwait(false);
-            return new() { Content = new StringContent(answer) };
+            return wire.Server.Mischief.Next(out _) switch
+            {
+                Trouble.Lost => throw new HttpRequestException("no way there"),
+                Trouble.Failed => new(HttpStatusCode.InternalServerError),
+                var trouble => new() { Content = new StringContent(Mischief.Damage(trouble, answer)) },
+            };
 
             void Read(string pairs)
             {

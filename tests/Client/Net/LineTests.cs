@@ -74,7 +74,7 @@ public sealed class LineTests : NetTest
         var sign = ShowSign(always: false);
         GlobalManager.averageTcpPing = 350;
         m_probes["ws://one/"].Listener!.OnOpened();
-        m_probes["ws://one/"].Listener!.OnMessage(NetFrame.Write(1033, new string(' ', 3000)));
+        m_probes["ws://one/"].Listener!.OnMessage(NetFrame.Write(1033, $"{{{new string(' ', 3000)}}}"));
         Step(59);
         var report = Assert.Single(Server.Requests, request => request.Action == "ClientAction.pingStat");
         Assert.Equal(("350", "12"), (report.Field("ping"), report.Field("kid")));

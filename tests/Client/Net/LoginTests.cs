@@ -34,11 +34,11 @@ public sealed class LoginTests : NetTest
     [Theory]
     [InlineData("""{"msg":"handshake_failure"}""", 1, "handshake_failure", 0)]
     [InlineData("""{"msg":"closed","msgPop":1,"info":{"t":5}}""", 2, "closed", 1)]
-    [InlineData("<html>", 2, "jsonError", 0)]
+    [InlineData("<html>", 6, "jsonError", 0)]
     public void Only_the_last_refusal_counts(string reply, int tries, string error, int pop)
     {
         UseServers(["http://one/", "http://two/"], ["ws://one/"]);
-        Server.Reply(reply, reply);
+        Server.Reply([.. Enumerable.Repeat(reply, tries)]);
 
         Assert.Null(LogIn());
 

@@ -20,7 +20,7 @@ public abstract class NetTest : ScreenTest
         NetLinks.LeaveBattle = () => Told.Add("leave battle");
         NetLinks.ServerRefused = (code, _) => Told.Add("refused " + code);
         NetLinks.ShowNotice = (key, closed) => { Told.Add("notice " + key); CloseNotice = closed; };
-        NetLinks.ShowBox = text => Told.Add("box " + text);
+        NetLinks.ShowBox = (text, closed) => { Told.Add("box " + text); CloseNotice = closed; };
         NetLinks.ShowMessage = text => Told.Add("message " + text);
         NetLinks.ShowLoading = wanted => IsLoading = wanted;
 

@@ -145,10 +145,13 @@ public sealed class SocketTests : NetTest
         Latest.Push(1033, "<damaged>");
         Latest.Push(1033, """{"n":3}""");
         Latest.Push(1032, new ZemPb3.ACK_MAP_GRID_LIST_NEW { MapCellData = { new ZemPb3.MapCellData { Lv = 8 } } });
-        StepUntil(() => heard.Count == 5);
+        StepUntil(() => heard.Count == 4);
 
         Assert.Equal("once 20000", heard[0]);
-        Assert.Equal(["all {}", """all {"n":3}""", "8"], heard[2..]);
+        Assert.Equal(["""all {"n":3}""", "8"], heard[2..]);
+        // What it would have told is missing from now on.
+        Assert.Contains("Error Code: 2022", Assert.Single(Told));
+        Expect("jsonError");
     }
 
     [Theory]

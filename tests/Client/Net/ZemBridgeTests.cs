@@ -66,12 +66,13 @@ public sealed class ZemBridgeTests : NetTest
     [InlineData("""{"msg":"poor","info":{"n":1}}""", true, "", """A.act poor {"msg":"poor","info":{"n":1}}""")]
     [InlineData("""{"msg":"err_login"}""", false, "goto UserPlatformLogin", "")]
     [InlineData("""{"msg":"err_code_1"}""", false, "notice err_code_1", "")]
-    [InlineData("""{"time":5}""", false, "refused ", "")]
+    [InlineData("""{"time":5}""", false, "box The server's answer was damaged. (Error Code: 2020, Error String:A.act)", "")]
     [InlineData("<html>", true, "box The server's answer was damaged. (Error Code: 2020, Error String:A.act)", "")]
     [InlineData("[]", false, "box The server's answer was damaged. (Error Code: 2020, Error String:A.act)", "")]
     public void Refusals_and_pages_are_told_once_and_let_the_next_action_go(string reply, bool isHandleError, string told, string answer)
     {
-        Server.Reply(reply);
+        // What can't be read is asked for again.
+        Server.Reply([.. Enumerable.Repeat(reply, told.StartsWith("box") ? 3 : 1)]);
         Bridge.Request("A.act", new(), Hear, isHandleError: isHandleError);
         Bridge.Request("A.next", new(), Hear);
         Step(0.5f);
@@ -107,7 +108,7 @@ public sealed class ZemBridgeTests : NetTest
     [Fact]
     public void Whoever_waits_for_an_unreadable_reply_is_told()
     {
-        Server.Reply("<html>");
+        Server.Reply("<html>", "<html>", "<html>");
         var waiting = Bridge.StartCoroutine<ReqResult>(Bridge.RequestAsync("A.act"));
         Step(0.5f);
         Assert.Equal("jsonError", waiting.Value?.error);

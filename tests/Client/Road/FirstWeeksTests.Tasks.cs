@@ -10,8 +10,15 @@ public sealed partial class FirstWeeksTests
 
     const int FreeLot = 3, AsFarAsItGoes = 2;
 
+    /// <summary>What a fight costs, and what gives it back.</summary>
+    const int Vigour = 5;
+    const string Drink = "PW1";
+
     /// <summary>The buildings that yield each of the goods.</summary>
     static readonly Dictionary<string, string> s_sources = new() { ["R"] = "B6", ["W"] = "B3", ["G"] = "B11", ["S"] = "B4", ["I"] = "B5" };
+
+    /// <summary>What he studies and trains when nobody asks him for anything.</summary>
+    static readonly string[] s_lessons = ["PLOUGHS", "AXES", "TOLLS", "DRILL"], s_soldiers = ["S1", "S2", "S3", "S4"];
 
     /// <summary>Lots of the tavern: the item that pays for them, how many of it, and their number in requests.</summary>
     static readonly (string Price, int Count, int Lots)[] s_lots = [("SHIP", 50, 2), ("CALL_SEAL", 10, 4)];
@@ -188,7 +195,8 @@ public sealed partial class FirstWeeksTests
         if (City.GetBuildById(Institute) is not { } institute)
             return Build(Institute, 1, 1);
         var all = ZemCityController.FindInstituteTechData(technology);
-        var row = all.GetSubJsonTree($"{technology}.{City.TechLv(technology) + 1}")!;
+        if (all.GetSubJsonTree($"{technology}.{City.TechLv(technology) + 1}") is not { } row)
+            return false;
         if (institute.GetInt("build_lv") < row.GetInt("up_need_buildlv"))
             return Build(Institute, row.GetInt("up_need_buildlv"), 1);
         foreach (var (other, wanted) in row.GetTree("need_tech"))
@@ -295,7 +303,9 @@ public sealed partial class FirstWeeksTests
             Do(Game.HangUp.UpdateChapterFlag);
         var level = Game.Campaign.GetLatestLevel();
         var power = Team.Sum(static hero => hero.GetInt("sword"));
-        if (Game.Campaign.IsPassLevel(level) || power <= m_beaten * 1.05
+        if (!Game.Lord.IsStaminaEnough(Vigour) && Game.Bag.GetItemCount(Drink) > 0)
+            Do(static then => Game.Bag.UseItems(Drink, 1, info => then(info)));
+        if (Game.Campaign.IsPassLevel(level) || power <= m_beaten * 1.05 || !Game.Lord.IsStaminaEnough(Vigour)
             || City.castleLevel < MainlineController.GetLevelCfg(level)!.GetInt("lord_lv"))
             return false;
         var team = new JsonTree();
@@ -344,6 +354,10 @@ public sealed partial class FirstWeeksTests
                 Do(then => Heroes.HeroUpLv(id, level, then));
         }
     }
+
+    /// <summary>While all builders are busy his scholars learn something, and his barracks fill.</summary>
+    bool Arm() => City.GetIdleBuildingQueue() == 0 && (s_lessons.Any(lesson => Study(lesson, City.TechLv(lesson) + 1))
+        || s_soldiers.Any(soldier => Train(soldier, int.MaxValue)));
 
     /// <summary>Builders without work see to the lowest of his fields.</summary>
     bool Improve() => City.GetIdleBuildingQueue() > 0 && s_sources.Values

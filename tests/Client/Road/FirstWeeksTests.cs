@@ -19,6 +19,12 @@ public sealed partial class FirstWeeksTests : GameTest
     /// <summary>To find something, to read and to tap takes him so long.</summary>
     const int DeedLength = 10;
 
+    /// <summary>The first evening, the castle that it may bring, and how long he waits then until there is something to do.</summary>
+    const int Evening = 3 * Hour, FirstEvening = 11, LongestWait = 5 * Minute;
+
+    /// <summary>When he looks in during the first week, in hours after he first came.</summary>
+    static readonly int[] s_hours = [0, 4, 12, 16];
+
     /// <summary>When he looks in, in hours after he first came.</summary>
     static readonly int[] s_visits = [0, 6, 13];
 
@@ -51,6 +57,45 @@ public sealed partial class FirstWeeksTests : GameTest
         AssertInStep();
     }
 
+    /// <summary>He stays for the first evening, and comes back four times a day.</summary>
+    [Fact]
+    public void Each_day_of_the_first_week_brings_him_on()
+    {
+        Stay(Evening);
+        Assert.True(City.castleLevel <= FirstEvening, "All is built on the first evening.\n" + Diary());
+        var (castle, grown) = (City.castleLevel, m_start);
+        for (var day = 1; day < 7; day++)
+        {
+            var learnt = Levels();
+            foreach (var hour in s_hours)
+            {
+                Wait(m_start + day * Day + hour * Hour - Now);
+                Stay(VisitLength * 2);
+            }
+            (castle, grown) = City.castleLevel > castle ? (City.castleLevel, Now) : (castle, grown);
+            Assert.True(Now - grown < 2 * Day, "His castle stands still.\n" + Diary());
+            Assert.True(Levels() > learnt, "No hero has learnt anything for a day.\n" + Diary());
+        }
+        AssertInStep();
+
+        static int Levels() => Team.Sum(static hero => hero.GetInt("lv"));
+    }
+
+    /// <summary>Looks again and again what there is to do. On the first evening he always finds something.</summary>
+    void Stay(int seconds)
+    {
+        var isFirst = seconds == Evening;
+        for (var (end, busy) = (Now + seconds, Now); Now < end; Wait(2 * Minute))
+        {
+            var known = m_diary.Count;
+            GrowHeroes();
+            while (Now < end && (Act() || isFirst && Arm()))
+                Pause();
+            busy = m_diary.Count > known ? Now : busy;
+            Assert.True(!isFirst || Now - busy <= LongestWait, "There is nothing to do.\n" + Diary());
+        }
+    }
+
     /// <summary>Does all there is to do, and waits for work that ends soon.</summary>
     void Visit(int seconds)
     {
@@ -58,12 +103,7 @@ public sealed partial class FirstWeeksTests : GameTest
         for (var end = Now + seconds; Now < end;)
         {
             while (Now < end && Act())
-            {
-                Screens.CloseAllUI();
-                Clock.UtcNow = Clock.UtcNow.AddSeconds(DeedLength);
-                Server.Tick();
-                Settle();
-            }
+                Pause();
             var next = Ends().Where(time => time > Now).DefaultIfEmpty(int.MaxValue).Min();
             // At first he stays to see his fields grow.
             if (seconds == Hour)
@@ -72,6 +112,14 @@ public sealed partial class FirstWeeksTests : GameTest
                 return;
             Wait(next - Now + 1);
         }
+    }
+
+    void Pause()
+    {
+        Screens.CloseAllUI();
+        Clock.UtcNow = Clock.UtcNow.AddSeconds(DeedLength);
+        Server.Tick();
+        Settle();
     }
 
     /// <summary>When his builders, his scholars and his soldiers are done.</summary>

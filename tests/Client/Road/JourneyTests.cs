@@ -34,7 +34,7 @@ public sealed class JourneyTests : RoadTest
         StopServer();
         Begin();
         RunUntilOpen("MessageBox");
-        Assert.Contains(Server.Url, UIMgr.instance.FindUI("MessageBox").GetWidget<Label>("Message").Text);
+        Assert.DoesNotContain("http", UIMgr.instance.FindUI("MessageBox").GetWidget<Label>("Message").Text);
 
         StartServer();
         Press("MessageBox", "Try again");
@@ -95,6 +95,7 @@ public sealed class JourneyTests : RoadTest
     [InlineData("slow 0.2 3")]
     [InlineData("failed 2")]
     [InlineData("lost 2")]
+    [InlineData("broken 2")]
     public void Small_troubles_pass_unnoticed(string trouble)
     {
         Server.Console.Run(trouble);
@@ -103,7 +104,7 @@ public sealed class JourneyTests : RoadTest
     }
 
     [Theory]
-    [InlineData("broken")]
+    [InlineData("broken 3")]
     [InlineData("failed 3")]
     public void After_great_troubles_the_player_decides_when_to_try_again(string trouble)
     {

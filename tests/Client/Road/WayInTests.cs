@@ -70,6 +70,9 @@ public sealed class WayInTests : RoadTest
 
         Refuse("del_account");
         Assert.Contains("(77)", UIMgr.instance.FindUI("DeleteAccountPromptUI").GetWidget<Label>("Message").Text);
+        Press("DeleteAccountPromptUI", "Log in by e-mail");
+        RunUntilOpen("SwitchMailLoginUI");
+        Refuse("del_account");
         Press("DeleteAccountPromptUI", "Quit");
         Assert.True(GlobalManager.isQuitting);
         GlobalManager.m_isQuiting = false;

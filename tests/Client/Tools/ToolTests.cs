@@ -95,7 +95,7 @@ public sealed class ToolTests() : GameTest(asVeteran: true)
     {
         for (var i = 0; i < clicks; i++)
         {
-            LogMgr.ClickScreen(new(-300, UIMgr.desktopFullSize.Y / 2 - 20, 0));
+            Screens.ClickCorner(new(-300, UIMgr.desktopFullSize.Y / 2 - 20, 0));
             Step(0.1f);
         }
     }

@@ -8,6 +8,12 @@ static partial class ScreenFaults
     /// <summary>Letters may touch so far, in units of the interface.</summary>
     const float Touching = 3;
 
+    /// <summary>Two words of a row with less between them read as one.</summary>
+    const float Gap = 2;
+
+    /// <summary>An icon beside a text is at most so many times as high; what is larger is a picture with a word on it.</summary>
+    const float IconHeight = 2;
+
     /// <summary>A frame's shadow may reach beyond the edge.</summary>
     const float Shadow = 12;
 
@@ -21,7 +27,10 @@ static partial class ScreenFaults
         EmptyLists(screen).Concat(DeadButtons(screen)).Concat(OpenBeside(screen)).Concat(InSight(screen));
 
     /// <summary>Only what a player sees at once, for pages behind tabs.</summary>
-    public static IEnumerable<string> InSight(GameObject screen) => Texts(screen).Concat(LonelyPlurals(screen)).Concat(TooLarge(screen));
+    public static IEnumerable<string> InSight(GameObject screen) => Words(screen).Concat(TooLarge(screen));
+
+    /// <summary>Only what can differ from one language to another.</summary>
+    public static IEnumerable<string> Words(GameObject screen) => Texts(screen).Concat(LonelyPlurals(screen));
 
     /// <summary>Texts like "1 days" or "1 Soldaten", which need a form for one and a form for many.</summary>
     public static IEnumerable<string> LonelyPlurals(GameObject screen) => s_logs.Contains(screen.Name) ? []
@@ -88,14 +97,52 @@ static partial class ScreenFaults
                 continue;
             // What stands on the map has neighbours wherever players have settled.
             var place = label.gameObject.GetComponentInParent<XMapItem>();
-            foreach (var other in seen.Where(other =>
-                other.Panel == panel && (place is null || other.Place is null || other.Place == place)))
+            foreach (var other in seen.Where(other => other.Panel == panel && other.Place == place))
             {
                 var shared = Vector2.Min(max, other.Max) - Vector2.Max(min, other.Min);
                 if (Math.Min(shared.X, shared.Y) > Touching)
                     yield return $"{label.gameObject.Name} over {other.Label.gameObject.Name}: {label.Text} | {other.Label.Text}";
+                else if (shared.X > -Gap && shared.Y > label.Block.Height / 2 && !IsBlankBetween(label, other.Label, min.X < other.Min.X))
+                    yield return $"no gap between {label.gameObject.Name} and {other.Label.gameObject.Name}: {label.Text} | {other.Label.Text}";
             }
             seen.Add((label, panel, place, min, max));
+            // What turns or grows just now isn't where it will stand.
+            if (place is null && label.gameObject.GetComponentInParent<Tween>() is not { Enabled: true } && Neighbour(label, min, max) is { } fault)
+                yield return $"{fault}: {label.Text}";
+        }
+    }
+
+    static bool IsBlankBetween(Label one, Label other, bool isFirst)
+    {
+        var (left, right) = isFirst ? (one, other) : (other, one);
+        return Markup.Strip(left.Text).EndsWith(' ') || Markup.Strip(right.Text).StartsWith(' ');
+    }
+
+    /// <summary>What a text has to do with the frame in which it stands and the icon beside it, if that is a fault.</summary>
+    static string? Neighbour(Label label, Vector2 min, Vector2 max)
+    {
+        var middle = (min.X + max.X) / 2;
+        for (var at = label.gameObject.Parent; at is not null; at = at.Parent)
+            if (SpriteOf(at) is { } frame)
+            {
+                var (left, right) = (frame.Min.X, frame.Max.X);
+                if (left < middle && middle < right && (min.X < left - 1 || max.X > right + 1))
+                    return $"{label.gameObject.Name} leaves its frame";
+                break;
+            }
+        return label.gameObject.Parent?.Children.Any(beside => SpriteOf(beside) is { } icon
+            && icon.Max.Y - icon.Min.Y < IconHeight * (max.Y - min.Y) && (middle < icon.Min.X || icon.Max.X < middle)
+            && Math.Min(max.X, icon.Max.X) - Math.Max(min.X, icon.Min.X) > Touching
+            && Math.Min(max.Y, icon.Max.Y) - Math.Max(min.Y, icon.Min.Y) > Touching) == true
+            ? $"{label.gameObject.Name} lies over the icon beside it"
+            : null;
+
+        (Vector2 Min, Vector2 Max)? SpriteOf(GameObject thing)
+        {
+            if (thing.GetComponent<Sprite>() is not { IsVisible: true, SpriteName: not ("" or "null") } sprite || sprite.Panel != label.Panel)
+                return null;
+            var (left, bottom, right, top) = sprite.Sides;
+            return OnScreen(thing, left, bottom, right, top);
         }
     }
 

@@ -36,6 +36,10 @@ public sealed class ScreenTour(ScreenTour.Game game) : IClassFixture<ScreenTour.
     [InlineData("""<label name="a" text="Noch 1 Tage" y="30"/><label name="b" text="1 day of 2 days"/>""", "lonely plural a")]
     [InlineData("""<label name="a" text="{0:A day|# days} left"/>""", "open place in a")]
     [InlineData("""<label name="a" text="One thing"/><label name="b" text="Another" y="6"/>""", "b over a")]
+    [InlineData("""<label name="a" text="One"/><label name="b" text="Two" x="28"/>""", "no gap between b and a")]
+    [InlineData("""<box size="40 30" sprite="page"><label name="a" size="90 20" align="center" text="One page"/></box>""", "a leaves its frame")]
+    [InlineData("""<icon icon="Flag" size="24 24" x="-40"/><label name="a" align="center" text="Colours of the flag"/>""", "a lies over the icon")]
+    [InlineData("""<label name="a" size="50 20" text="word_cancel"/>""", "cut text a: Abbrechen, in German")]
     [InlineData("""<box size="10 10"/>""", "window beyond the screen", 700)]
     [InlineData("""<box name="shut" size="200 200" add="Window"/>""", "")]
     [InlineData("""<box name="open" size="200 200" add="Window"/>""", "taps beside the window pass")]
@@ -93,12 +97,16 @@ public sealed class ScreenTour(ScreenTour.Game game) : IClassFixture<ScreenTour.
             Errors.Clear();
 
             var name = Samples.ScreenOf(sample);
+            var translated = InOtherLanguages(sample);
             Show(sample);
             if (Screens.GetUI(name) is { } screen)
                 m_found.AddRange(ScreenFaults.Of(screen));
             else
                 m_found.Add("It doesn't open.");
+            m_found.AddRange(translated.Where(fault => !m_found.Contains(fault.Fault)).Select(static it => $"{it.Fault}, in {it.Language}").ToList());
             Collect("");
+            if (ScreenDoors.AreMissingFor(name) && !Samples.IsOnlyHere(name))
+                m_found.Add("only a sample opens it");
             for (var tapped = new HashSet<string>(); tapped.Count < MostTaps && Next(Screens.GetUI(name), tapped) is { } button;)
             {
                 var when = $", after a tap on {PathOf(button)}";
@@ -139,6 +147,32 @@ public sealed class ScreenTour(ScreenTour.Game game) : IClassFixture<ScreenTour.
                 .. meant.Where(line => !m_found.Exists(fault => fault.StartsWith(line)))
                     .Select(static line => $"no longer so, though the sample declares it: {line}"),
             ];
+        }
+
+        /// <summary>Other languages only have other words, so a look is enough and nothing is tapped.</summary>
+        List<(string Language, string Fault)> InOtherLanguages(string sample)
+        {
+            var found = new List<(string, string)>();
+            foreach (var language in ResourceManager.serverConfig.GetStringList("support_langs")
+                .Where(static one => one != LocalizationMgr.DEFAULT_LANGUAGE))
+            {
+                Speak(language);
+                Show(sample);
+                if (Screens.GetUI(Samples.ScreenOf(sample)) is { } screen)
+                    found.AddRange(ScreenFaults.Words(screen).Select(fault => (language, fault)));
+                Screens.ResetAllUI();
+                GoBack();
+                Speak(LocalizationMgr.DEFAULT_LANGUAGE);
+            }
+            Misses.Clear();
+            Errors.Clear();
+            return found;
+        }
+
+        static void Speak(string language)
+        {
+            LocalizationMgr.language = language;
+            LocalizationMgr.LoadDictionary(language);
         }
 
         void Show(string sample)

@@ -108,6 +108,11 @@ public sealed class GameTablesTests
             static key => Assert.True(s_tables["tolvar_buff_type"].GetInt(key + ".type_show") > 0, key));
 
     [Fact]
+    public void The_same_technologies_count_on_each_day_of_the_alliance_battle() =>
+        Assert.All(s_tables["union_battle_task"].Values.OfType<JsonTree>().GroupBy(static task => task.GetInt("type")),
+            static days => Assert.Single(days.Select(static task => string.Join(' ', task.GetTree("tech_id").GetKeys())).Distinct()));
+
+    [Fact]
     public void Every_reward_is_an_item()
     {
         var rewards = Directory.GetFileSystemEntries(s_folder, "*").Select(Path.GetFileNameWithoutExtension).Distinct()
@@ -138,6 +143,37 @@ public sealed class GameTablesTests
         });
         Assert.All(boxes.SelectMany(static box => box.GetStringList("random_box_item_list").Chunk(3)),
             static entry => Assert.True(s_tables["item"].ContainsKey(entry[0]), entry[0]));
+    }
+
+    /// <summary>A new lord gets to know one thing after the other. Bargains and the ancient realm are apart.</summary>
+    [Fact]
+    public void No_castle_opens_more_than_can_be_looked_at()
+    {
+        const int FirstCastle = 4, MostDoors = 8, MostEvents = 3;
+        var (doors, events) = (s_tables["f_funtion_unlock_h5"], s_tables["event_schedule"]);
+        var open = Levels(doors.Rows.Where(static door => door.Row.GetInt("open") == 0), "build_lv");
+        Assert.DoesNotContain(open, door => door.Value < events.GetInt(door.Key + ".castle"));
+        AssertFew(open, MostDoors);
+        AssertFew(Levels(events.Rows.Where(static one => one.Row.GetInt("hidden") == 0 && !one.Row.ContainsKey("part_of")
+            && !one.Id.StartsWith("ANCIENT", StringComparison.Ordinal)), "castle"), MostEvents);
+
+        static Dictionary<string, int> Levels(IEnumerable<(string Id, JsonTree Row)> rows, string column) =>
+            rows.ToDictionary(static row => row.Id, row => row.Row.GetInt(column));
+
+        // The activities of the days are one thing.
+        static void AssertFew(Dictionary<string, int> levels, int most) => Assert.Empty(levels
+            .Where(static one => one.Value >= FirstCastle).GroupBy(static one => one.Value, static one => one.Key.TrimEnd([.. "0123456789"]))
+            .Where(castle => castle.Distinct().Count() > most).Select(static castle => $"{castle.Key}: {string.Join(", ", castle)}"));
+    }
+
+    [Fact]
+    public void A_castle_brings_all_goods_that_the_next_one_costs()
+    {
+        var gifts = s_tables["task_growth"].Rows.Select(static task => task.Row)
+            .Where(static task => task.GetString("target") == "B1" && task.GetInt("target_state") < 30).ToList();
+        Assert.NotEmpty(gifts);
+        Assert.All(gifts, static task => Assert.Empty(
+            s_tables["building"].GetTree($"B1.{task.GetInt("target_state") + 1}.need_res").Keys.Except(task.GetTree("res").Keys)));
     }
 
     // Of gear it yields the lesser kinds only.

@@ -47,6 +47,29 @@ public sealed partial class GameTextsTests
         Assert.Empty(named.Where(static key => Key().IsMatch(key) && !English.ContainsKey(key)).Order());
     }
 
+    /// <remarks>
+    /// Many keys are put together: "pack_" and a number, or "{family}_task_{id}". Of these a beginning, middle or end must be named.
+    /// </remarks>
+    [Fact]
+    public void Every_text_has_a_place()
+    {
+        var sources = string.Join('\n', Sources("", "*.cs").Concat(Sources("", "*.xml"))
+            .Concat(Directory.EnumerateFiles(ContentFolder.Locate("tables"), "*.json", SearchOption.AllDirectories)
+                .Select(File.ReadAllText)));
+        var words = All(Word());
+        var quoted = All(Quoted()).Select(static text => text.Replace("-", "")).ToHashSet();
+        var (beginnings, middles, ends) = (All(Beginning()), All(Middle()), All(End()));
+        Assert.False(IsNamed("nobody" + "sText"), "The patterns find everything.");
+        Assert.Empty(English.GetKeys().Where(key => !IsNamed(key)).Order());
+
+        HashSet<string> All(Regex part) => [.. part.Matches(sources).Select(static match => match.Groups["part"].Value)];
+
+        bool IsNamed(string key) => words.Contains(key) || quoted.Contains(key) || quoted.Contains(Number().Replace(key, ""))
+            || middles.Any(key.Contains) || key.EndsWith("_title") && IsNamed(key[..^"_title".Length])
+            || Enumerable.Range(1, key.Length - 1).Any(i => beginnings.Contains(key[..i]) || ends.Contains(key[i..])
+                || key[i - 1] == '_' && quoted.Contains(key[..i]));
+    }
+
     [Fact]
     public void Every_refusal_tells_the_player_why()
     {
@@ -98,6 +121,30 @@ public sealed partial class GameTextsTests
 
     [GeneratedRegex("""\b(text|title)="(?<key>[^"]+)"[\s/>]""")]
     private static partial Regex LayoutKey();
+
+    [GeneratedRegex(@"(?<part>\w+)")]
+    private static partial Regex Word();
+
+    [GeneratedRegex("""
+        "(?<part>[^"\n]*)"
+        """, RegexOptions.IgnorePatternWhitespace)]
+    private static partial Regex Quoted();
+
+    [GeneratedRegex("""
+        "(?<part>[A-Za-z]\w+\ ?)(?=\{|"\ \+)
+        """, RegexOptions.IgnorePatternWhitespace)]
+    private static partial Regex Beginning();
+
+    [GeneratedRegex(@"\}(?<part>\w{5,})\{")]
+    private static partial Regex Middle();
+
+    [GeneratedRegex("""
+        (\}|\+\ ")(?<part>\w{3,})"
+        """, RegexOptions.IgnorePatternWhitespace)]
+    private static partial Regex End();
+
+    [GeneratedRegex(@"_?\d+$")]
+    private static partial Regex Number();
 
     [GeneratedRegex("""\b(?<name>\w+) = "(?<value>[^"]*)"[,;]""")]
     private static partial Regex Constant();

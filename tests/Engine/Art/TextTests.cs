@@ -21,7 +21,7 @@ public sealed class TextTests
         Assert.Equal(lines, text.LineCount);
         Assert.InRange(text.Width, width * .5f, width > 0 ? width + 1 : 1000);
         Assert.Equal(overflow != Overflow.ShrinkContent, text.FittedSize == 16);
-        Assert.InRange(text.FittedSize, 11, 16);
+        Assert.InRange(text.FittedSize, 12.8f, 16);
     }
 
     [Fact]

@@ -3,11 +3,26 @@ namespace Crownmere;
 /// <summary>Chooses what kind of account this device shall change over to.</summary>
 public sealed class UISwitch : XUI
 {
-    const int RowHeight = 76;
+    const int RowHeight = 76, Columns = 2;
+
+    static readonly string[] s_firms = ["Google", "Facebook"];
 
     public UISwitch() => m_modal = MODAL_TYPE.MODAL_WITH_DARK;
 
     public static void ShowUI() => UIMgr.instance.ShowUI("SwitchUI");
+
+    /// <summary>Lets the player choose. Whoever leaves an account that nothing is linked to never finds it again.</summary>
+    public static void Offer(Action choose)
+    {
+        if (Account.CheckAccountState())
+            choose();
+        else
+            UIMgr.instance.ShowMessageBox("account_binding_tips8", MessageBoxMode.CUSTOM_CLOSE, ["word_ok", "word_cancel"], answer =>
+            {
+                if (answer.GetInt("btnIndex") == 1)
+                    choose();
+            });
+    }
 
     public override void OnStart()
     {
@@ -16,15 +31,18 @@ public sealed class UISwitch : XUI
         xButton("Google").SetListener(static _ => Account.Switch("GP"));
         xButton("Facebook").SetListener(static _ => Account.Switch("FB"));
         xButton("Phone").SetListener(static _ => Leave(Account.BoundPhone != "", static () => UISwitchLoginPhone.Show(true)));
+        xButton("Guest").SetListener(static _ => UISwitchMailLogin.GoOnAsGuest());
     }
 
     public override void OnShow(XEvent e)
     {
         base.OnShow(e);
         xSubObject("Email").SetActive(Features.CheckFeatureIsUnlock("SWITCH_EMAIL"));
-        foreach (var firm in (string[])["Google", "Facebook"])
+        foreach (var firm in s_firms)
             xSubObject(firm).SetActive(IHost.Current is not null);
-        topFrame!.FitTo(xWidget<Widget>("Container"), IHost.Current is null ? RowHeight : 2 * RowHeight);
+        xSubObject("Guest").SetActive(PlayerPrefs.GetString("login_platform_id") is not ("" or "mobile"));
+        var ways = UIGridEx.ShownChildren(xSubObject("Container")).Count;
+        topFrame!.FitTo(xWidget<Widget>("Container"), (ways + Columns - 1) / Columns * RowHeight);
         xWidget<UIGridEx>("Container").Reposition();
     }
 

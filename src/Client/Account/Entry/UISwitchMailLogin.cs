@@ -12,6 +12,13 @@ public sealed class UISwitchMailLogin : XUI
     /// <param name="needClose">The player is in the game and may stay as he is.</param>
     public static void Show(bool needClose) => UIMgr.instance.ShowUI("SwitchMailLoginUI", JsonTree.Create("needClose", needClose));
 
+    /// <summary>Goes back to the city that belongs to this device.</summary>
+    internal static void GoOnAsGuest()
+    {
+        PlayerPrefs.SetString("login_platform_id", "");
+        LogInAnew();
+    }
+
     /// <summary>From now on this device logs in with an address and its password, of which it keeps no more than the digest.</summary>
     internal static void Remember(string mail, string password)
     {
@@ -29,12 +36,9 @@ public sealed class UISwitchMailLogin : XUI
         xWidget<MailCode>("code").SetUp(Field("VerificationCode", "MailInput"),
             static (mail, then) => ZemActivityController.ReqMailLoginCodeUnLogin(mail, "", then));
         xLabel("btn_forgetps").SetText($"[u]{Localization.Get("wold_forgetpassw_ord")}[/u]");
-        xButton("btn_forgetps").SetListener(static _ => UIBindMailSetPassWord.Show(UIBindMailSetPassWord.Forgotten));
-        xButton("btnGuest").SetListener(static _ =>
-        {
-            PlayerPrefs.SetString("login_platform_id", "");
-            LogInAnew();
-        });
+        xButton("btn_forgetps").SetListener(_ =>
+            UIBindMailSetPassWord.Show(UIBindMailSetPassWord.Forgotten, Field("AccountPass", "MailInput").Value));
+        xButton("btnGuest").SetListener(static _ => GoOnAsGuest());
         xButton("takeBtn").SetListener(_ => LogIn());
     }
 

@@ -24,7 +24,10 @@ public sealed class UIBindMailSetPassWord : XUI
 
     MailCode Code => xWidget<MailCode>("code");
 
-    public static void Show(int type) => UIMgr.instance.ShowUI("BindMailSetPassWordUI", JsonTree.Create("type", type));
+    /// <param name="type">What the player has come for.</param>
+    /// <param name="mail">The address that he has typed already.</param>
+    public static void Show(int type, string mail = "") =>
+        UIMgr.instance.ShowUI("BindMailSetPassWordUI", JsonTree.Create("type", type, "mail", mail));
 
     public static bool IsEmailValid(string email) => email.Contains('@') && email.Contains('.');
 
@@ -47,13 +50,12 @@ public sealed class UIBindMailSetPassWord : XUI
     {
         base.OnShow(e);
         m_type = e.ps.GetInt("type");
-        foreach (var field in (TextInput[])[Mail, xWidget<TextInput>("passInput1"), xWidget<TextInput>("passInput2")])
+        foreach (var field in (TextInput[])[xWidget<TextInput>("passInput1"), xWidget<TextInput>("passInput2")])
             field.Value = "";
         Code.Clear();
         xLabel("title").SetTextKey(s_titles[m_type]);
         Mail.IsLocked = m_type == NewPassword;
-        if (Mail.IsLocked)
-            Mail.Value = Activities.BoundMail;
+        Mail.Value = Mail.IsLocked ? Activities.BoundMail : e.ps.GetString("mail");
         ShowTip("");
     }
 

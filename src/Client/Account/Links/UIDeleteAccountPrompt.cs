@@ -18,6 +18,11 @@ public sealed class UIDeleteAccountPrompt : XUI
         base.OnStart();
         xButton("btn_help").SetListener(static _ => AIHelpMgr.ShowConversation());
         xButton("btn_server").SetListener(_ => UISelectServer.Show(viewData!.GetString("uid")));
+        xButton("btn_mail").SetListener(_ =>
+        {
+            CloseUI();
+            UISwitchMailLogin.Show(false);
+        });
         xButton("btn_exit").SetListener(static _ => GlobalManager.instance.Quit());
     }
 
@@ -29,6 +34,7 @@ public sealed class UIDeleteAccountPrompt : XUI
         xLabel("Message2").SetTextKey(e.ps.GetString("code"));
         var buttons = xWidget<UIGridEx>("Grid");
         buttons.gameObject.GetElement("btn_help").SetActive(AIHelpMgr.IsOffered);
+        buttons.gameObject.GetElement("btn_mail").SetActive(!e.ps.GetBool("show_server"));
         buttons.gameObject.GetElement("btn_server").SetActive(e.ps.GetBool("show_server"));
         buttons.Reposition();
     }

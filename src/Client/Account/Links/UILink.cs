@@ -32,7 +32,7 @@ public sealed class UILink : XUI
         base.OnStart();
         UIMgr.instance.eventService.SetEventListener(CommonEventName.Update_Email_Bind, this, _ => Refresh());
         xButton("Delete").SetListener(static _ => UIDeleteAccount.Show());
-        xButton("takeBtn").SetListener(static _ => Switch());
+        xButton("takeBtn").SetListener(static _ => UISwitch.Offer(UISwitch.ShowUI));
     }
 
     public override void OnShow(XEvent e)
@@ -83,19 +83,6 @@ public sealed class UILink : XUI
                 UIMgr.instance.ShowMessage("Maincity_428");
                 Account.GetLinkInfo(WhileOpen(_ => Refresh()));
             }));
-    }
-
-    /// <summary>Whoever leaves an account that nothing is linked to never finds it again.</summary>
-    static void Switch()
-    {
-        if (Account.CheckAccountState())
-            UISwitch.ShowUI();
-        else
-            UIMgr.instance.ShowMessageBox("account_binding_tips8", MessageBoxMode.CUSTOM_CLOSE, ["word_ok", "word_cancel"], static answer =>
-            {
-                if (answer.GetInt("btnIndex") == 1)
-                    UISwitch.ShowUI();
-            });
     }
 
     static void TapMail()

@@ -3,6 +3,8 @@ namespace Crownmere;
 /// <summary>The camera of a battle: follows the player's side at its rear.</summary>
 public sealed class CameraFollowFormationState(string name, CameraController camCtrl) : CameraFollowState(name, camCtrl)
 {
+    const float Slant = 1.5f;
+
     protected override bool Snaps => true;
 
     public override void Start(JsonTree cfg)
@@ -41,7 +43,9 @@ public sealed class CameraFollowFormationState(string name, CameraController cam
     protected override void UpdateCameraTransform(GameObject target)
     {
         base.UpdateCameraTransform(target);
-        m_camTransform.Position -= Vector3.Transform(Vector3.UnitX, m_camTransform.Rotation);
+        // Seen from the side, the last row reaches far to the left.
+        var left = 1 + Slant * MathF.Max(0, MathF.Cos(m_cur.yaw * MathF.PI / 180));
+        m_camTransform.Position -= Vector3.Transform(Vector3.UnitX * left, m_camTransform.Rotation);
     }
 }
 

@@ -64,7 +64,7 @@ public sealed class FxPicture : SceneRenderer
         // A battle stands still as soon as it is won; nothing may hang in the air then.
         if (IsFlying || IsBeam ? GlobalManager.isBattleEnd : t > 1)
             return;
-        var at = gameObject.Position;
+        var at = gameObject.Position + (gameObject.GetComponentInParent<FigureModel>()?.Aside ?? default);
         var (from, to) = (at, at);
         switch (Recipe)
         {

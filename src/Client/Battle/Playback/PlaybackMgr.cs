@@ -19,6 +19,9 @@ public sealed partial class PlaybackMgr
 
     public static PlaybackMgr instance { get; } = new();
 
+    /// <summary>The side that won when the battle was fought; 0 when nobody knows.</summary>
+    int RecordedWinner => (GlobalManager.isPlayback ? SeenDeeds : m_replay)?.GetInt("winner") ?? 0;
+
     public void StartPlaybackBatteByPKData(JsonTree replay, CsCallbackFunc? onBattleOver) =>
         StartPlaybackBatteByPKData(GlobalManager.SN_PLAYBACK_GENERAL, replay, onBattleOver);
 
@@ -104,11 +107,13 @@ public sealed partial class PlaybackMgr
             return;
         GlobalManager.currentBattleState!.Pause();
         var stat = GlobalManager.isPlayback ? SeenDeeds : m_replay?.GetSubJsonTree("combatStat");
-        ShowResult((GlobalManager.isPlayback ? stat : m_replay)?.GetInt("winner") == 1, JsonTree.Create("combatStat", stat));
+        ShowResult(RecordedWinner == 1, JsonTree.Create("combatStat", stat));
     }
 
     /// <summary>Who fights again is counted again; who is only shown does nothing that could be counted.</summary>
-    public void OnPlaybackOver(XEvent ev) => ShowResult(ev.ps.GetString("result") == "success",
+    /// <remarks>An old battle may end otherwise by the rules of today; its record knows who has won.</remarks>
+    public void OnPlaybackOver(XEvent ev) => ShowResult(
+        RecordedWinner is > 0 and var winner ? winner == 1 : ev.ps.GetString("result") == "success",
         GlobalManager.isPlayback ? JsonTree.Create("combatStat", SeenDeeds) : []);
 
     void ShowResult(bool isWon, JsonTree data)

@@ -3,6 +3,8 @@ namespace Crownmere;
 /// <summary>A battle of its own, and the end of one that nobody fought.</summary>
 sealed class CombatSamples : ISamples
 {
+    public string[] OnlyHere => ["CombatStatInfoUI", "CountDownPromptUI", "PlaybackCombatFailUI", "PlaybackCombatSuccessUI"];
+
     public Dictionary<string, Action> Screens => new()
     {
         ["CombatUI"] = static () => Fight(GlobalManager.SN_MAINLINE),

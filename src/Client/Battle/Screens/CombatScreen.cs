@@ -45,6 +45,8 @@ public abstract partial class CombatScreen : XUI
         // The battle clears its events at its end.
         GlobalManager.battleEventService.SetEventListener("freeze_combat_state_start", this, ActiveSkillStart);
         GlobalManager.battleEventService.SetEventListener("freeze_combat_state_end", this, ActiveSkillEnd);
+        GlobalManager.battleEventService.SetEventListener("battle_over", this, LeaveVictorAlone);
+        ShowCommands(true);
         (m_heros, m_battleType, m_isPVPMode) = (Battle.aPlayerFormation.m_heros, BattleType, false);
         InitUI();
         UpdateSkillBtn();
@@ -66,6 +68,15 @@ public abstract partial class CombatScreen : XUI
     {
         if (GlobalManager.mainCamera.gameObject.GetCameraController()?.current_state is CameraFollowFormationState view)
             view.TransformYaw(Quarter);
+    }
+
+    void LeaveVictorAlone(XEvent e) => ShowCommands(false);
+
+    /// <summary>Whatever the player could still do.</summary>
+    void ShowCommands(bool isShown)
+    {
+        foreach (var part in (ReadOnlySpan<string>)["SkillBtnList", "gird_Container", "views", "foot"])
+            xSubObject(part).SetActive(isShown);
     }
 
     static void ActiveSkillStart(XEvent e) => ScreenEffectManager.instance?.ShowScreenDimmed(true);

@@ -115,7 +115,9 @@ public sealed class ActiveSkillController : XBattleSmartBehaviour
     string FindSkill()
     {
         var skills = m_propCtrl.GetSubJsonTree("skill") ?? m_propCtrl.GetTree("skills");
-        return skills.GetKeys().Find(id => m_combatCtrl.GetSkillType(id) == SKILL_TYPE.ACTIVE_SKILL) ?? "";
+        // A monster may still have to learn its own.
+        return skills.GetKeys().Find(id => m_combatCtrl.GetSkillType(id) == SKILL_TYPE.ACTIVE_SKILL
+            && m_combatCtrl.GetSkillProp(id)!.GetBool("usable", true)) ?? "";
     }
 
     bool IsMissing()

@@ -106,7 +106,7 @@ public sealed partial class CombatController
         var (hp, maxHp) = (GetHP(), GetMaxHP());
         var level = hero.GetInt("lv");
         var record = JsonTree.Create("hero_pos", hero.GetObject("hero_pos"), "id", id, "lv", level, "level", level,
-            "quality", hero.GetObject("quality"), "star", hero.GetObject("star"), "skills", hero.GetObject("skills"),
+            "quality", hero.GetObject("quality"), "star", hero.GetObject("star"), "awake_lv", hero.GetInt("awake_lv"), "skills", hero.GetObject("skills"),
             "military", hero.GetObject("military"), "guard", m_propCtrl.GetInt("guard"));
         foreach (var (key, value) in record)
             m_propCtrl.SetObject(key, value, false);
@@ -119,7 +119,7 @@ public sealed partial class CombatController
         // Whoever fights this battle again begins with him as he is now, or might lose it.
         if ((m_propCtrl.GetObject("actor") as GameObject).Alive()?.GetPropController()
             .GetSubJsonTree($"{BattleConst.Heros}.{id}") is { } begun)
-            foreach (var key in (ReadOnlySpan<string>)["lv", "quality", "star", "military"])
+            foreach (var key in (ReadOnlySpan<string>)["lv", "quality", "star", "awake_lv", "military"])
                 begun[key] = record[key];
         if (hp > GetMaxHP() || hp == maxHp)
             RestoreHP(true);

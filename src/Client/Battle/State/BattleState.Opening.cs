@@ -47,7 +47,7 @@ public partial class BattleState
         var clip = monster.GetString("timeline_animation");
         boss.GetAnimationController().Play(clip, JsonTree.Create("sound", $"{monster.GetString("res_path")}_s_{clip}"));
         boss.GetAnimationController().PlayQueue("Idle");
-        UIMgr.instance.CloseAllUI();
+        UIMgr.instance.HideAllUI();
         SceneCamera.GotoState("BossShow", JsonTree.Create("cb", (CsCallbackFunc)(_ =>
         {
             // The way from the first view to the second is behind the camera now.

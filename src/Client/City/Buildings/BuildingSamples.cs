@@ -16,6 +16,8 @@ sealed class BuildingSamples : ISamples
         ["HospitalCureSoldierUI"] = "B17", ["CastleBuildingMilitaryInfoUI"] = "B1", ["CastleWallRepairUI"] = "B2",
     };
 
+    public string[] OnlyHere => ["RemoveBuildingUI", "TrainingUI"];
+
     public Dictionary<string, Action> Screens => new(Layouts.Screens
         .Select(static screen => (screen, building: s_buildings.GetValueOrDefault(screen) ?? Own(screen)))
         .Where(static sample => sample.building is not null)

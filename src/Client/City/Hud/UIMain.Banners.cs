@@ -7,6 +7,9 @@ public sealed partial class UIMain
 {
     const int UnionHelp = 6;
 
+    /// <summary>An invitation looks so often, in seconds, whether somebody else still speaks.</summary>
+    const int Courtesy = 1;
+
     /// <summary>What the player was warned of last, and how many were on their way then.</summary>
     UIWatchTowerWarningColor.WarningType? m_warning;
 
@@ -45,11 +48,26 @@ public sealed partial class UIMain
     /// <summary>The buttons about a building want the place of the invitation.</summary>
     public void PutAwayInvitation() => xSubObject("JoinUnion").SetActive(false);
 
+    /// <summary>Somebody speaks to the player. The invitation comes again when he has ended.</summary>
+    public void PutOffInvitation()
+    {
+        if (!xSubObject("JoinUnion").ActiveSelf)
+            return;
+        m_show_JoinUnion = true;
+        xSubObject("JoinUnion").SetActive(false);
+        InviteLater();
+    }
+
+    void InviteLater() => TimerMgr.instance.SetDelayTimer(this, nameof(InviteLater), Courtesy, UpdateJoinUnion);
+
     void UpdateJoinUnion()
     {
-        var isShown = m_show_JoinUnion && inCity && !GuideManager.IsGuiding && !Alliance.isJoinUnion
+        var isInvited = m_show_JoinUnion && inCity && !GuideManager.IsGuiding && !Alliance.isJoinUnion
             && Features.CheckFeatureIsUnlock("UNION") && Player.GetSubJsonTree("recommend_group") is { Count: > 0 };
+        var isShown = isInvited && UIShowQueueMgr.instance!.IsIdle && UIShowQueueMgr.IsCityFree;
         xSubObject("JoinUnion").SetActive(isShown);
+        if (isInvited && !isShown)
+            InviteLater();
         if (!isShown)
             return;
         m_show_JoinUnion = false;

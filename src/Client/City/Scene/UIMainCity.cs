@@ -59,6 +59,7 @@ public sealed class UIMainCity : XUI
 
         GuideManager.Tell("EnterCity", "true");
         TellOfLevel();
+        UIHeroMilitaryRankUpgrade.TellNews();
         TellOfWall();
     }
 

@@ -5,6 +5,8 @@ sealed class OfferSamples : ISamples
 {
     const int Hours = 60 * 60;
 
+    public string[] OnlyHere => ["RandomBoxUI"];
+
     public Dictionary<string, Action> Screens => new()
     {
         ["FirstStoredUI builder"] = static () => ShowFirst("GIFT", "quick", "612"),

@@ -3,6 +3,8 @@ namespace Crownmere;
 /// <summary>The stores outside the market's tabs, and where missing items come from.</summary>
 sealed class DealSamples : ISamples
 {
+    public string[] OnlyHere => ["StoneShopTipBoxUI", "StoreUI"];
+
     public Dictionary<string, Action> Screens => new()
     {
         ["StoreUI"] = static () => UIStore.Show("SpeedBtn"),

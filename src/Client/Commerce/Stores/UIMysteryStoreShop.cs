@@ -8,10 +8,14 @@ public sealed partial class UIMysteryStoreShop : XUI
     {
         public const string AdvancedArenaShop = nameof(AdvancedArenaShop), DecomposeShop = nameof(DecomposeShop),
             MythShop = nameof(MythShop),
-            VIPShop = nameof(VIPShop), PreferentialShop = nameof(PreferentialShop), Shop = nameof(Shop), ActiveShop = nameof(ActiveShop);
+            VIPShop = nameof(VIPShop), PreferentialShop = nameof(PreferentialShop), Shop = nameof(Shop), ActiveShop = nameof(ActiveShop),
+            SoulStones = nameof(SoulStones);
     }
 
-    /// <summary>A store: its tab, the door that must be open, the part of the screen that is its own, and what it takes.</summary>
+    /// <summary>
+    /// A store: its tab, the door that must be open, the part of the screen that is its own, and what it takes. One without a part
+    /// has a screen for itself.
+    /// </summary>
     sealed record Store(string Name, string Title, string Icon, string Feature, string View, string[] Currencies,
         Action<UIMysteryStoreShop> Open,
         bool IsNew = false);
@@ -30,6 +34,7 @@ public sealed partial class UIMysteryStoreShop : XUI
         new(ShopConst.Shop, "word_SHOP", "btn_shangcheng", "DIAMOND", "ShopInfo", ["D"], static hub => hub.RefreshShop()),
         new(ShopConst.ActiveShop, "activeShop", "btn_huoyueshangdian", "DIAMOND", "ActiveShopInfo", [Laurel],
             static hub => hub.RequesetActiveShop()),
+        new(ShopConst.SoulStones, "stone_store", "icon_StarShooting@Gold", "", "", [], static _ => UIStoneStoreShop.Show()),
     ];
 
     string m_curShopType = "";
@@ -85,9 +90,15 @@ public sealed partial class UIMysteryStoreShop : XUI
                 Strip.UpdateSelectTab(m_curShopType);
             return;
         }
+        if (store.View == "")
+        {
+            store.Open(this);
+            Strip.UpdateSelectTab(m_curShopType);
+            return;
+        }
         m_curShopType = btnName;
         xLabel("TitleBG/title").SetTextKey(store.Title);
-        foreach (var other in s_stores)
+        foreach (var other in s_stores.Where(static one => one.View != ""))
             xSubObject(other.View).SetActive(other == store);
         UpdateResources();
         store.Open(this);

@@ -33,6 +33,9 @@ public sealed partial class FeatureController : XActorBehaviour
     /// <summary>What the server says about a feature in spite of the table.</summary>
     public JsonTree? CheckFuncIsOpenByServer(string funcId) => Player.GetSubJsonTree($"function_unlock.{funcId}");
 
+    /// <summary>The lord had the feature already when it began to ask for a higher castle.</summary>
+    bool IsKept(string id) => CheckFuncIsOpenByServer(id)?.GetInt("kept") == 1;
+
     public bool CheckFeatureIsGMSee(string id) => GetFeatureCfg(id)?.GetInt("gm_see") == ForAdministrators;
 
     /// <summary>Nobody can have the feature yet, whatever he has reached.</summary>
@@ -58,7 +61,7 @@ public sealed partial class FeatureController : XActorBehaviour
             var rule = m_rules.GetValueOrDefault(id);
             if (rule is { DecidesAlone: true })
                 return rule.IsOpen();
-            return rule?.IsOpen() != false && IsParentUnlock(cfg) && IsTaskComplete(cfg) && IsBuildLvEnough(cfg)
+            return rule?.IsOpen() != false && IsParentUnlock(cfg) && IsTaskComplete(cfg) && (IsBuildLvEnough(cfg) || IsKept(id))
                 && IsLordLvEnough(cfg) && IsServerDayEnough(cfg) && IsPassLevel(cfg);
         }
         catch (Exception ex)

@@ -40,17 +40,15 @@ public sealed partial class PuxUserPlatformLoginState
                 });
                 break;
             case "del_account":
-                UIDeleteAccountPrompt.Show(info.GetString("uid"), "", "", false);
+                UIDeleteAccountPrompt.Show(info.GetString("uid"), "", info.GetString("code"), false);
                 break;
             case AccountGone when isNotice:
                 UIDeleteAccountPrompt.Show(info.GetString("uid"), error, info.GetString("code"), true);
                 break;
             case "s_core_update_prompt" when isNotice:
-                UICommonTip.ShowUI(Title, error, _ =>
-                {
-                    loginState = LoginState.None;
-                    WebPages.Open(ResourceManager.statusCfg.GetString("url"));
-                }, data: info);
+                loginState = LoginState.None;
+                UIMgr.instance.ShowOKCancelMessageBox(error, static () => WebPages.Open(ResourceManager.statusCfg.GetString("url")),
+                    () => OfferAnotherTry("login_given_up"), Localization.Get(Title));
                 break;
             case var _ when isNotice:
                 UICommonTip.ShowUI(Title, error, _ => TryAgain(), data: info);

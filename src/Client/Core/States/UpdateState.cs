@@ -26,7 +26,10 @@ public sealed class UpdateState(string name, XSmartBehaviour owner) : GameState(
         if (result == "ok")
             CheckCoreUpdate(CheckNotice);
         else if (ResourceManager.m_loading_error is { Length: > 0 } problem)
-            OnLoadError($"{Localization.Get("s_network_exception_try_again")}\n{problem}");
+        {
+            GlobalManager.Log(problem);
+            OnLoadError(Localization.Get("s_network_exception_try_again"));
+        }
         else if (result != "NotReachable")
             OnNetworkError(JsonTree.Create("error", result), null);
     }

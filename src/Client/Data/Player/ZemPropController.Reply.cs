@@ -1,12 +1,30 @@
+using System.Collections;
+
 namespace Crownmere;
 
 /// <remarks>Turns the "info" of a server reply into one set of changes, which the property bag announces together.</remarks>
 public sealed partial class ZemPropController
 {
+    const string Purse = "user_info.score";
+
+    /// <summary>Where a reply's branches go whose values the player has already.</summary>
+    static readonly (string Key, string Path)[] s_branches =
+    [
+        ("money", Purse), ("queue", "maincity.queue"), ("lord", "lord"), ("soldier_list", "soldier_list"),
+        ("train_data", "wall_data.traps_data"), ("update_buff", "update_buff"), ("time_buff", "time_buff"), ("growth_stat", "growth_stat"),
+    ];
+
+    static readonly string[] s_amounts = [Purse, "bagView.", "soldier_list."];
+
+    /// <summary>How new each amount is, by its path.</summary>
+    readonly Dictionary<string, int> m_serials = [];
+
     /// <param name="info">The reply's data.</param>
     /// <param name="method">The action that it answers, such as "MailAction.readMail".</param>
-    public void UpdatePropertySet(JsonTree info, string method)
+    /// <param name="serial">How new they are; 0 when the server doesn't say.</param>
+    public void UpdatePropertySet(JsonTree info, string method, int serial = 0)
     {
+        CheckValues(info);
         var changes = new JsonTree();
         Replace("money", "user_info.score");
         if (info.ContainsKey("resource_storage_time"))
@@ -38,6 +56,7 @@ public sealed partial class ZemPropController
             Replace("time_buff", "time_buff");
         }
         Replace("growth_stat", "growth_stat");
+        KeepNewer(changes, serial);
         if (changes.IsEmpty())
             return;
         Player.UpdatePropertySet(changes);
@@ -55,6 +74,49 @@ public sealed partial class ZemPropController
         {
             foreach (var (name, value) in info.GetTree(key))
                 changes[$"{key}.{name}"] = value;
+        }
+    }
+
+    /// <summary>A list or a tree in place of a number would spoil the player's data for good.</summary>
+    void CheckValues(JsonTree info)
+    {
+        foreach (var (key, path) in s_branches)
+            if (info.GetObject(key) is JsonTree news && !Fits(news, Player.GetTree(path)))
+                throw new InvalidDataException($"These are no values for {path}: {news}");
+        foreach (var entry in info.GetSubJsonTreeList("resItem").Concat(info.GetSubJsonTreeList("syncItem")))
+            if (entry.GetObject("num") is IList)
+                throw new InvalidDataException($"This is no amount: {entry}");
+
+        static bool Fits(JsonTree news, JsonTree known) => news.All(one => known[one.Key] switch
+        {
+            JsonTree below => one.Value is not JsonTree tree || Fits(tree, below),
+            int or long or double => one.Value is not (IList or JsonTree),
+            _ => true,
+        });
+    }
+
+    /// <summary>
+    /// News comes by the socket and answers don't, so what is older may arrive later. Of amounts the game keeps the newest.
+    /// </summary>
+    void KeepNewer(JsonTree changes, int serial)
+    {
+        if (serial == 0)
+            return;
+        foreach (var path in changes.GetKeys().FindAll(static path => Array.Exists(s_amounts, path.StartsWith)))
+            if (path != Purse)
+                changes[path] = IsOld(path) ? Player.GetObject(path) : changes[path];
+            else if (changes[path] is JsonTree purse && purse.GetKeys().FindAll(good => IsOld($"{Purse}.{good}")) is { Count: > 0 } old)
+            {
+                changes[path] = purse = purse.Clone();
+                old.ForEach(good => purse[good] = Player.GetObject($"{Purse}.{good}"));
+            }
+
+        bool IsOld(string path)
+        {
+            if (m_serials.GetValueOrDefault(path) > serial)
+                return true;
+            m_serials[path] = serial;
+            return false;
         }
     }
 }

@@ -25,6 +25,8 @@ sealed class AllianceSamples : ISamples
         "GU_2_515", Plea("Maeve", "H3", 0, "type", 2, "tech_id", "BLADES", "tech_lv", 4),
         "GU_2_513", Plea("Osric", "H1", 1, "type", 4));
 
+    public string[] OnlyHere => ["StrongestUnionFunctionNewUI", "StrongestUnionNewUI", "StrongestUnionOfficalTitlesTipUI"];
+
     public Dictionary<string, Action> Screens => new()
     {
         ["StrongestUnionUI"] = static () => OpenHub(0),

@@ -3,6 +3,8 @@ namespace Crownmere;
 /// <summary>The arena on a day when much happens.</summary>
 sealed class ArenaSamples : ISamples
 {
+    public string[] OnlyHere => ["ArenaCombatFailUI", "ArenaCombatSuccessUI", "ArenaUI"];
+
     public Dictionary<string, Action> Screens => new()
     {
         ["ArenaNewUI"] = static () => UIMgr.instance.ShowUI("ArenaNewUI", JsonTree.Create("anera_type", ArenaController.Arena)),

@@ -1,5 +1,4 @@
 using SkiaSharp;
-using B = Crownmere.Engine.BuildingKind;
 using K = Material.Icons.MaterialIconKind;
 
 namespace Crownmere;
@@ -20,7 +19,6 @@ sealed class CampaignArt : IRecipes
             book.Add(name, Gem(color, null));
         foreach (var (name, color) in s_bosses)
             book.Add(name, Gem(color, K.Skull));
-        book.Add("hangup_camp", EventPictures.Scene(Land.Grass, Palette.Amber, [B.Tent, B.WarCart, B.Tavern, B.Watchtower, B.Stables]));
         book.Add("guanqialvjiantou", 22, 22, static (canvas, box) => Icons.Pin(canvas, K.ChevronRight, box, Finish.Gold));
         book.Add("guanqiahuijiantou", 22, 22, static (canvas, box) => Icons.Pin(canvas, K.ChevronRight, box, Finish.Stone));
         book.Add("station_stone", new SpriteRecipe(22, 14, static (canvas, box) =>

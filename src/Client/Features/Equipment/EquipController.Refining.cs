@@ -65,7 +65,7 @@ public sealed partial class EquipController
     public static string GetBuffPercent(EquipTypeEnum equipType, string id, float val, out Color colour)
     {
         var bands = Bands(equipType, id);
-        colour = XColorTable.HeroQualityToColor(bands.Count == 0 ? 0 : Math.Min(bands.Count(most => most < val), bands.Count - 1));
+        colour = XColorTable.QualityToColor(GetBuffGrade(equipType, id, val));
         return bands.Count == 0 ? "" : $"({Math.Clamp(val / bands.Max(), 0, 1).ToString("P0", CultureInfo.CurrentCulture)})";
     }
 

@@ -1,5 +1,3 @@
-using B = Crownmere.Engine.BuildingKind;
-
 namespace Crownmere;
 
 /// <summary>The pictures of the season and of the alchemist's fair.</summary>
@@ -19,13 +17,5 @@ sealed class PassArt : IRecipes
     {
         foreach (var (name, kit) in s_same)
             book.AddLater(name, () => SpriteBook.Find(kit)!);
-        book.Add(
-            new("bg_battleSeason_1", Land.Grass, Palette.Amber, [B.Castle, B.WarHall, B.Stables, B.Gate, B.Watchtower]),
-            new("bg_battleSeason_2", Land.Snow, Palette.Sky, [B.Castle, B.StarTower, B.OldHall, B.Tent, B.Watchtower]),
-            new("hero_pass_1", Land.Grass, Palette.Tile, [B.WarHall, B.DrillYard, B.Tavern, B.Watchtower, B.Tent]),
-            new("hero_pass_2", Land.Desert, Palette.Violet, [B.DrillYard, B.StarTower, B.Barracks, B.Forge, B.Tent]),
-            new("event_pioneers", Land.Forest, Palette.Leaf, [B.Tent, B.Sawmill, B.WarCart, B.Cottage, B.Watchtower]),
-            new("event_cart", Land.Grass, Palette.Amber, [B.WarCart, B.Farm, B.Windmill, B.Warehouse, B.Cottage]),
-            new("alchemist_fair", Land.Forest, Palette.Violet, [B.Alchemist, B.Tent, B.MushroomHouse, B.Windmill, B.Cottage]));
     }
 }

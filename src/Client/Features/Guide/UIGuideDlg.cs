@@ -14,6 +14,7 @@ public sealed class UIGuideDlg : GuideTalk
     {
         BatteryMgr.instance.OnShowGuideDialog(true);
         ArrowManager.RemoveArrow();
+        UIMgr.instance.OnEvent(UIMain.Name, nameof(UIMain.PutOffInvitation));
         base.OnShow(e);
     }
 

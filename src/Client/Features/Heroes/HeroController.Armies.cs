@@ -23,7 +23,11 @@ public sealed partial class HeroController
 
     public static int GetHeroLvArmyLimit(JsonTree hero) => GetHeroLvArmyLimit(hero.GetInt("lv"));
 
-    public static int GetHeroArmyLimit(JsonTree hero) => GetQualityArmyLimit(hero) + GetStarArmyLimit(hero) + GetHeroLvArmyLimit(hero);
+    /// <summary>How many more a hero leads for his military rank.</summary>
+    public static int GetRankArmyLimit(int rank) => ConfigManager.GetRow("hero_military_quality", rank).GetInt("extra_soldier_num");
+
+    public static int GetHeroArmyLimit(JsonTree hero) => GetQualityArmyLimit(hero) + GetStarArmyLimit(hero) + GetHeroLvArmyLimit(hero)
+        + GetRankArmyLimit(hero.GetInt("military_lv"));
 
     /// <summary>Asks what an army needs to know before it leaves: how far its target is, and which heroes are away.</summary>
     public void ReqHeroMarchList(JsonTree pos, MARCH_TP tp, UIEventCallback cb) => Ask("HeroAction.heroMarchList",

@@ -43,8 +43,21 @@ public sealed partial class HeroController
         gained.AddNumberic(growth, true);
         gained.EachMulNumber(GetGrowLevelFactor(level));
         values.AddNumberic(gained, true);
+        values.AddNumberic(Awakened(heroProp, row, values, growth), true);
         (hero["level"], hero["n_cp"], hero["n_cp_grow"], hero.prototype) = (level, values, growth, row);
         return hero;
+    }
+
+    /// <summary>What his awakenings add to all that grows with a hero.</summary>
+    static JsonTree Awakened(JsonTree heroProp, JsonTree row, JsonTree values, JsonTree growth)
+    {
+        var gained = new JsonTree();
+        if (heroProp.GetInt("awake_lv") is not (> 0 and var level))
+            return gained;
+        foreach (var key in growth.GetKeysArray())
+            gained[key] = values.GetFloat(key);
+        gained.EachMulNumber(AwakeningTable.Level(row.GetString("ur_gift1"), level).GetFloat("values"));
+        return gained;
     }
 
     /// <summary>What a hero gains with each level.</summary>

@@ -15,7 +15,7 @@ public sealed partial class ZemItemController
             PlayerEvents.FireEvent(CommonEventName.Item_List_Type, JsonTree.Create("type_list", types));
     }
 
-    void OnItemDataSync(XEvent e) => gameObject.GetZemPropController().UpdatePropertySet(e.ps, "1083");
+    void OnItemDataSync(XEvent e) => gameObject.GetZemPropController().UpdatePropertySet(e.ps, "1083", e.ps.GetInt(ServerReply.Serial));
 
     /// <summary>What the player paid for has arrived.</summary>
     void OnSyncPayItemDataSync(XEvent e)

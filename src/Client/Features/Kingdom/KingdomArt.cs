@@ -1,5 +1,3 @@
-using B = Crownmere.Engine.BuildingKind;
-
 namespace Crownmere;
 
 /// <summary>The pictures of the kingdoms: their grades, and the wind that carries cities away.</summary>
@@ -14,7 +12,6 @@ sealed class KingdomArt : IRecipes
 
     public void Add(SpriteBook.Writer book)
     {
-        book.Add(new EventPicture("event_move", Land.Grass, Palette.Sky, [B.Harbour, B.Gate, B.Tent, B.House, B.Cottage]));
         foreach (var (name, kit) in s_same)
             book.AddLater(name, () => SpriteBook.Find(kit)!);
     }

@@ -3,6 +3,8 @@ namespace Crownmere;
 /// <summary>The lord's page and its dialogs.</summary>
 sealed class LordSamples : ISamples
 {
+    public string[] OnlyHere => ["BlackListUI", "ChangeFlagUI", "LordHeadChangeBorderUI", "LordHeadUI", "MountUI", "SkinUI"];
+
     public Dictionary<string, Action> Screens => new()
     {
         ["LordInfoUI"] = UILordInfo.Show,

@@ -1,6 +1,5 @@
 using Crownmere.Engine.Figures;
 using SkiaSharp;
-using B = Crownmere.Engine.BuildingKind;
 
 namespace Crownmere;
 
@@ -35,19 +34,10 @@ sealed class LoverArt : IRecipes
     /// <summary>The walls behind the small pictures.</summary>
     static readonly SKColor[] s_walls = [Palette.Tile, Palette.Leaf, Palette.Sky, Palette.Amber, Palette.Violet];
 
-    static readonly EventPicture[] s_scenes =
-    [
-        new("lover_home_lovers", Land.Grass, Palette.Tile, [B.Manor, B.RoseGarden, B.House, B.Cottage, B.Church]),
-        new("lover_home_children", Land.Grass, Palette.Sky, [B.House, B.Windmill, B.Farm, B.Cottage, B.Stables]),
-        new("lover_home_street", Land.Grass, Palette.Glow, [B.Tavern, B.RoseGarden, B.Forge, B.House, B.StarTower]),
-        new("lover_home_married", Land.Grass, Palette.Violet, [B.Church, B.Manor, B.RoseGarden, B.Embassy, B.House]),
-    ];
-
     public void Add(SpriteBook.Writer book)
     {
         foreach (var (name, kit) in s_things)
             book.AddLater(name, () => SpriteBook.Find(kit)!);
-        book.Add(s_scenes);
         book.Add("lover_room", RoomWidth, RoomHeight, Room);
         book.Add("lover_petals", 600, 900, Petals);
         book.Add("lover_curtain", 350, RoomHeight, Cloth);

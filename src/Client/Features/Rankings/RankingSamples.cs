@@ -5,6 +5,8 @@ sealed class RankingSamples : ISamples
 {
     const int Day = 24 * 60 * 60;
 
+    public string[] OnlyHere => ["RankRewardUI"];
+
     public Dictionary<string, Action> Screens => new()
     {
         ["RankMainUI"] = static () => UIRankMain.Show(""),

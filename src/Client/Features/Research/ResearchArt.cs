@@ -41,7 +41,8 @@ sealed class ResearchArt : IRecipes
         (Palette.Sky.Tone(-0.3f),
         [
             ("AT_WALLS", K.Wall, Finish.Stone), ("AT_HALLS", K.HomeGroup, Finish.Wood), ("AT_CARTS", K.Sack, Finish.Gold),
-            ("AT_PLANS", K.MapLegend, Finish.Cream),
+            ("AT_PLANS", K.MapLegend, Finish.Cream), ("AT_DRUMS", K.Bugle, Finish.Copper), ("AT_FLAGS", K.FlagVariant, Finish.Blood),
+            ("AT_PATHS", K.Road, Finish.Leaf), ("AT_CHAPELS", K.Church, Finish.Cream), ("AT_RANGERS", K.Paw, Finish.Wood),
         ]),
         (Palette.Violet.Tone(-0.2f),
         [
@@ -58,6 +59,8 @@ sealed class ResearchArt : IRecipes
         [
             ("MORTAR", K.Bricks, Finish.Copper), ("SNARES", K.SpiderWeb, Finish.Cream), ("PARAPETS", K.ChessRook, Finish.Stone),
             ("POULTICES", K.MortarPestle, Finish.Leaf), ("LINEN", K.HeartPlus, Finish.Blood), ("BASTIONS", K.Castle, Finish.Stone),
+            ("CRYPTS", K.Coffin, Finish.Stone), ("EMBERS", K.Fire, Finish.Gold), ("WELLS", K.Water, Finish.Water),
+            ("CISTERNS", K.Barrel, Finish.Steel), ("PSALMS", K.BookOpenPageVariant, Finish.Cream), ("LEVIES", K.ScriptText, Finish.Gold),
         ]),
 
         // The lord's talents.

@@ -13,6 +13,9 @@ public interface ISamples
     /// "empty list rows".
     /// </summary>
     Dictionary<string, string[]> Meant => [];
+
+    /// <summary>Screens to which no way leads in the game, since others do their work.</summary>
+    string[] OnlyHere => [];
 }
 
 /// <summary>Opens screens for the gallery, the command line and the screen tour.</summary>
@@ -43,6 +46,9 @@ public static class Samples
 
     /// <summary>What a sample declares as no fault.</summary>
     public static string[] MeantBy(string name) => [.. s_books.Value.SelectMany(book => book.Meant.GetValueOrDefault(name) ?? [])];
+
+    /// <summary>Whether a sample's screen needs no way to it.</summary>
+    public static bool IsOnlyHere(string name) => s_books.Value.Exists(book => book.OnlyHere.Contains(ScreenOf(name)));
 
     public static string ScreenOf(string name) => name.Split(' ')[0];
 

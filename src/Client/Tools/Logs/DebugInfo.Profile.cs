@@ -27,7 +27,7 @@ public static partial class DebugInfo
         s_lastLook = (Time.Frame, Time.ExactRealNow);
         return $"""
             {(seconds > 0 ? frames / seconds : 0):F0} fps, {Environment.WorkingSet >> 20} MB, {GC.CollectionCount(0)} collections
-            socket: {socketLastMinuteNum} messages a minute, {socketLastMinuteAvgSize:F0} bytes each, {GlobalManager.averageTcpPing} ms
+            socket: {socketLastMinuteNum} messages a minute, {socketLastMinuteAvgSize:F0} bytes each, {socketLastMinuteSent} sent, {GlobalManager.averageTcpPing} ms
             """;
     }
 

@@ -25,6 +25,8 @@ sealed class DialogSamples : ISamples
 
     static UIMgr Manager => UIMgr.instance;
 
+    public string[] OnlyHere => ["CommonRewardUI", "InvitationMessageBoxUI", "ShowRewardsUI"];
+
     public Dictionary<string, Action> Screens => new()
     {
         ["MessageBox"] = static () => Manager.ShowOKCancelMessageBox(

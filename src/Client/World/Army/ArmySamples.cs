@@ -3,6 +3,8 @@ namespace Crownmere;
 /// <summary>The screens of armies before they leave and on their way.</summary>
 sealed class ArmySamples : ISamples
 {
+    public string[] OnlyHere => ["AttackAlertUI"];
+
     public Dictionary<string, Action> Screens => new()
     {
         ["SelectArmyToMarchUI"] = static () =>

@@ -32,14 +32,16 @@ public sealed class Scenery(SKColor leaves)
         for (var i = 0; i < trees; i++)
             scenery.AddAround(i % 5 < 2 ? Prop.Pine : i % 5 == 4 ? Prop.Bush : Prop.Tree, i * 137.5f + random.Next(-6, 7),
                 more + 10.6f + 6.5f * i / trees, 1 + 0.1f * random.Next(5), i % 3);
+        // Before the player's last row, at 0 degrees, nothing high may stand.
         if (theme.Around == Surroundings.Wild)
             for (var i = 0; i < 12; i++)
                 scenery.AddAround(i % 3 == 0 ? Prop.Stump : i % 3 == 1 ? Prop.Pine : Prop.Rock, i * 30 + 14, more + 8.4f, 1.1f, i);
         else if (theme.Around == Surroundings.Ruins)
             for (var i = 0; i < 14; i++)
-                scenery.AddAround(i % 5 == 4 ? Prop.Rock : Prop.Pillar, i * 25.7f + 13, more + 8, 1 + 0.25f * (i % 3), i);
+                scenery.AddAround(i % 5 == 4 || i is 0 or 13 ? Prop.Rock : Prop.Pillar, i * 25.7f + 13, more + 8, 1 + 0.25f * (i % 3), i);
         else
-            for (var i = 0; i < 8; i++) scenery.AddAround(i % 2 == 0 ? Prop.Pillar : Prop.Brazier, i * 45 + 22, more + 8, 1, i);
+            for (var i = 0; i < 8; i++)
+                scenery.AddAround(i == 0 ? Prop.Rock : i % 2 == 0 ? Prop.Pillar : Prop.Brazier, i * 45 + 22, more + 8, 1, i);
         for (var i = 0; i < 14; i++)
             scenery.AddAround(i % 3 == 0 ? Prop.Rock : Prop.Bush, i * 25.7f + 9, more + 8.9f + i % 2 * 0.7f, 0.7f + 0.1f * (i % 4), i % 4);
         for (var i = 0; i < 40; i++) scenery.AddAround(Prop.Tuft, i * 137.5f, more + 7.8f + i * 0.07f, 1.2f, i % 4);

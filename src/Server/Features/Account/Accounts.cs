@@ -88,7 +88,7 @@ public sealed class Accounts(GameServer server) : ActionGroup(server)
         if (account is null)
             return name != "" ? Begin(name) : throw new Refusal(UnknownAccount);
         if (account.End > 0 && account.End <= Now)
-            throw new Refusal(AccountDeleted, JsonTree.Create("uid", account.Id, "code", ""));
+            throw new Refusal(AccountDeleted, JsonTree.Create("uid", account.Id, "code", "account_begin_anew"));
         return Enter(m_records.Take(account), request.Number("world"));
     }
 

@@ -9,7 +9,7 @@ namespace Crownmere.Server;
 /// </summary>
 public sealed class Codes(GameServer server) : ActionGroup(server)
 {
-    const string WrongCode = "phone_wrong_code", TooSoon = "code_too_soon";
+    const string WrongCode = "phone_wrong_code", CodeOver = "phone_code_over", TooSoon = "code_too_soon";
     const int Numbers = 1_000_000, Tries = 5, Valid = 10 * 60;
 
     /// <summary>Not saved, as nobody shall read them; and a wrong try counts although it is refused.</summary>
@@ -44,11 +44,10 @@ public sealed class Codes(GameServer server) : ActionGroup(server)
     internal void Check(string to, string purpose, string text)
     {
         if (!m_sent.TryGetValue((to, purpose), out var code) || !Holds(code) || code.Tried == Tries)
-            throw new Refusal(WrongCode);
+            throw new Refusal(CodeOver);
         if (code.Text != text.Trim())
         {
-            code.Tried++;
-            throw new Refusal(WrongCode);
+            throw new Refusal(++code.Tried == Tries ? CodeOver : WrongCode);
         }
         Server.Turn.Then(() => m_sent.Remove((to, purpose)));
     }

@@ -17,9 +17,6 @@ public sealed class AllianceLife(GameServer server) : ActionGroup(server), ILife
     /// <summary>Whoever comes back finds a plea for each quarter of an hour, as long as their work takes.</summary>
     const int BetweenPleas = 15 * Minute;
 
-    /// <summary>Until when the members of an alliance leave each other in peace.</summary>
-    const string Busy = "busy_until";
-
     Alliances Alliances => Group<Alliances>();
 
     Neighbours Lords => Group<Neighbours>();
@@ -29,16 +26,16 @@ public sealed class AllianceLife(GameServer server) : ActionGroup(server), ILife
     /// <summary>An ally begins a build and asks for help; others give and study.</summary>
     void ILife.Act(Player player)
     {
-        // Friends in one alliance see the same allies.
-        if (Alliances.Of(player) is not { } known || known.Notes.GetInt64(Busy) > Now)
+        if (Alliances.Of(player) is not { } known)
+            return;
+        if (Server.Chance.Next(VisitsForChest) == 0)
+            Group<AllianceGiftActions>().Give(player, Group<AllianceGiftActions>().AnyChest);
+        if (!Group<Lives>().IsFirst(player, other => known.Has(other.Id)))
             return;
         var alliance = Alliances.Take(known.Id);
-        alliance.Notes[Busy] = Now + Minute;
         Plead(alliance);
         if (alliance.People.FindAll(Lords.Has) is { Count: > 0 } allies)
             Group<StudyActions>().Visit(alliance, Lords.Get(allies[Server.Chance.Next(allies.Count)]));
-        if (Server.Chance.Next(VisitsForChest) == 0)
-            Group<AllianceGiftActions>().Give(player, Group<AllianceGiftActions>().AnyChest);
         if (Server.Chance.Next(VisitsForTask) == 0)
             Group<LeagueActions>().Visit(alliance);
     }

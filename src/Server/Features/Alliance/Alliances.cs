@@ -152,6 +152,7 @@ public sealed class Alliances(GameServer server) : ActionGroup(server)
         Log(alliance, 1, player);
         Announce(alliance, Joined, player);
         Group<AllianceGiftActions>().Greet(player);
+        Group<Castles>().Tell(player);
         if (!Group<Neighbours>().Has(player.Id))
             Group<ChatLife>().Comment(player, ChatActions.Allies, "member", player.Name);
         if (player.Gate is null)
@@ -172,7 +173,17 @@ public sealed class Alliances(GameServer server) : ActionGroup(server)
         else
             alliance.Members.Remove(player.Id);
         alliance.Pleas.Remove(player.Id);
+        alliance.Notes.Remove("invited." + player.Id);
+        Part(player);
         Renew(player);
+    }
+
+    /// <summary>Armies that stand by former allies, or wait for them, go home.</summary>
+    void Part(Player player)
+    {
+        Group<AidActions>().Part(player);
+        Group<RallyActions>().Part(player);
+        Group<Castles>().Tell(player);
     }
 
     internal void Dissolve(Alliance alliance)
@@ -182,7 +193,8 @@ public sealed class Alliances(GameServer server) : ActionGroup(server)
         {
             Push(alliance, News.Dissolved, member);
             alliance.Members.Remove(member.Id);
-            Renew(Server.Players.Take(member));
+            Part(Server.Players.Take(member));
+            Renew(member);
         }
         m_records.Remove(alliance);
     }

@@ -17,7 +17,8 @@ public sealed class ImpeachActions(GameServer server) : ActionGroup(server)
         if (Alliances.Of(player) is not { } alliance)
             return;
         Tell(alliance, player);
-        if (Alliances.DaysWithoutLeader(alliance) > 0 && alliance.Notes.GetInt64("vote.end") + Pause < Now)
+        if (Alliances.DaysWithoutLeader(alliance) > 0 && Group<Neighbours>().Has(alliance.LeaderId)
+            && alliance.Notes.GetInt64("vote.end") + Pause < Now)
             Call(Alliances.Take(alliance.Id));
     }
 
@@ -111,8 +112,10 @@ public sealed class ImpeachActions(GameServer server) : ActionGroup(server)
         alliance.Notes.SetSubJsonTreeList("votes",
             [JsonTree.Create("name", leader.Name, "agreeNum", agree, "disagreeNum", disagree, "voteEndTime", vote["end"]),
             .. alliance.Notes.GetSubJsonTreeList("votes").Take(LongestLog - 1)]);
-        if (agree > disagree && alliance.Has(vote.GetString("by")))
-            Group<OfficeActions>().Crown(alliance, Group<Neighbours>().Get(vote.GetString("by")));
+        // Who plays gives the lead to nobody but another who does.
+        if (agree > disagree && alliance.Has(vote.GetString("by")) && Group<Neighbours>().Get(vote.GetString("by")) is var heir
+            && (heir.HasAccount || !leader.HasAccount))
+            Group<OfficeActions>().Crown(alliance, heir);
     }
 
     void Call(Alliance alliance)

@@ -58,6 +58,12 @@ public sealed class MembershipActions(GameServer server) : ActionGroup(server)
         alliance.Notes.SetInt("invited." + friend.Id, 1);
         if (Group<Neighbours>().Has(friend.Id))
             Group<AllianceLife>().AskToJoin(alliance, friend, 30);
+        else
+        {
+            var mail = Group<MailActions>().Sample(friend, "invitation");
+            mail.SetString("param.gid", alliance.Id);
+            Group<MailActions>().Send(Server.Players.Take(friend), mail);
+        }
         return null;
     }
 
@@ -81,6 +87,8 @@ public sealed class MembershipActions(GameServer server) : ActionGroup(server)
             return JsonTree.Create("pass", 0);
         }
         Alliances.Enter(alliance, player);
+        // It was meant for this once.
+        alliance.Notes.Remove("invited." + player.Id);
         return Admitted(player);
     }
 

@@ -136,6 +136,7 @@ public sealed class OfficeActions(GameServer server) : ActionGroup(server)
         var (type, name) = (request.Number("type", 1, 2), request.Text("name").Trim());
         Group<MembershipActions>().Check(name, type);
         Set(player, type == 1 ? Rights.ShortName : Rights.Name, type == 1 ? "g_s_name" : "g_name", name);
+        Alliances.Members(Alliances.TakeOf(player)).ForEach(Group<Castles>().Tell);
         var spent = Prices.TakeOrBuy(player, type == 1 ? "CU2" : "CU1", 1);
         return JsonTree.Create("syncItem", new List<JsonTree> { spent }, "money", player.Money);
     }

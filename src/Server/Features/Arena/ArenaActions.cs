@@ -187,8 +187,10 @@ public sealed class ArenaActions(GameServer server) : ActionGroup(server)
         book.Remove("begun");
         var isWon = result.GetInt("winner") == 1;
         var log = Decide(kind, player.Id, foe, isWon);
+        if (Server.Players.Find(foe) is { HasAccount: true } victim)
+            Remember(BookOf(Server.Players.Take(victim), kind), log.Clone(), isHidden: true);
         log["pk_key"] = $"{Now}";
-        book.SetSubJsonTreeList("log", [log, .. book.GetSubJsonTreeList("log").Take(LongestLog - 1)]);
+        Remember(book, log);
         Group<ArenaReplays>().Keep(player, Name(kind),
             JsonTree.Create("pk_key", $"{Now}", "pk_type", Fight, "replay", result.GetSubJsonTree("replay")));
         var rank = RankOf(kind, player.Id);
@@ -289,10 +291,23 @@ public sealed class ArenaActions(GameServer server) : ActionGroup(server)
     void Defend(Player player, int kind, JsonTree book)
     {
         var places = LadderOf(kind).State.GetStringList("places");
-        var around = places.Skip(places.IndexOf(player.Id) - Reach).Take(2 * Reach).Where(id => id != player.Id).ToList();
+        var around = places.Skip(places.IndexOf(player.Id) - Reach).Take(2 * Reach)
+            .Where(id => Server.Players.Find(id) is not { HasAccount: true }).ToList();
+        // Other players attack by themselves.
+        if (around.Count == 0)
+            return;
         var foe = around[Server.Chance.Next(around.Count)];
         var log = Decide(kind, foe, player.Id, Strength(TeamOf(kind, foe)) > Strength(TeamOf(kind, player.Id)));
-        log["video_hide"] = 1;
+        Remember(book, log, isHidden: true);
+    }
+
+    /// <param name="book">Of one of the two who have fought.</param>
+    /// <param name="log">How that went.</param>
+    /// <param name="isHidden">He hasn't seen the fight, and can't see it now.</param>
+    static void Remember(JsonTree book, JsonTree log, bool isHidden = false)
+    {
+        if (isHidden)
+            log["video_hide"] = 1;
         book.SetSubJsonTreeList("log", [log, .. book.GetSubJsonTreeList("log").Take(LongestLog - 1)]);
     }
 

@@ -56,6 +56,12 @@ public sealed partial class HighArenaActions
         log["pk_key"] = $"{Now}";
         log["rank_change"] = PlaceOf(player, book, Now);
         book.SetSubJsonTreeList(OwnFights, [log, .. book.GetSubJsonTreeList(OwnFights).Take(LongestLog - 1)]);
+        if (foe.HasAccount && BookOf(Server.Players.Take(foe)) is { } other)
+        {
+            var copy = log.Clone();
+            copy["video_hide"] = 1;
+            other.SetSubJsonTreeList(Defences, [copy, .. other.GetSubJsonTreeList(Defences).Take(LongestLog - 1)]);
+        }
         Group<ArenaReplays>().Keep(player, Arena, JsonTree.Create("pk_key", $"{Now}", "pk_type", Fight,
             "lord", JsonTree.Create("1", Face(player), "2", Face(foe)), "replay", result.GetSubJsonTree("replay")));
         Offer(player, book);
@@ -84,8 +90,9 @@ public sealed partial class HighArenaActions
     IEnumerable<Player> Peers(Player player)
     {
         var castle = CityOf(player).Level(City.Castle);
-        return Group<Neighbours>().All.Where(lord => lord.Id != player.Id)
-            .OrderBy(lord => Math.Abs(CityOf(lord).Level(City.Castle) - castle)).Take(Near).OrderBy(_ => Server.Chance.Next());
+        return Group<Contest>().Lords.Where(lord => lord.Id != player.Id)
+            .OrderBy(lord => Math.Abs(CityOf(lord).Level(City.Castle) - castle)).ThenBy(static lord => !lord.HasAccount)
+            .Take(Near).OrderBy(_ => Server.Chance.Next());
     }
 
     Player Rival(JsonTree book, string key) => book.GetStringList("rivals").ConvertAll(Group<Neighbours>().Get)
@@ -140,7 +147,9 @@ public sealed partial class HighArenaActions
     void Defend(Player player, JsonTree book)
     {
         book[NextAttack] = Now + AttackPause;
-        var foe = Peers(player).First();
+        // Other players attack by themselves.
+        if (Peers(player).FirstOrDefault(static lord => !lord.HasAccount) is not { } foe)
+            return;
         var held = TeamsOf(player).Zip(TeamsOf(foe), static (own, his) => ArenaActions.Strength(own) >= ArenaActions.Strength(his))
             .Count(static isHeld => isHeld);
         var isHeld = held * 2 > SavedTeams.Teams;

@@ -169,8 +169,8 @@ public sealed partial class HighArenaActions(GameServer server) : TimedEvent(ser
     /// <summary>All who have won something in a season, as far as it was at a time.</summary>
     List<JsonTree> Rank(long start, long end, long time)
     {
-        var lords = Group<Neighbours>().All.Union(Server.Players.All.Where(static lord => lord.HasAccount));
-        var rows = Group<Contest>().Rank(lords, lord => ScoreOf(lord, start, end, time)).FindAll(static row => row.GetInt64(Score) > 0);
+        var rows = Group<Contest>().Rank(Group<Contest>().Lords, lord => ScoreOf(lord, start, end, time))
+            .FindAll(static row => row.GetInt64(Score) > 0);
         rows.ForEach(static row => row["uid"] = PlayerKey.Mask(row.GetString("uidk")));
         return rows;
     }

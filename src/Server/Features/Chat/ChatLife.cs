@@ -33,11 +33,11 @@ public sealed class ChatLife(GameServer server) : ActionGroup(server), ILife
 
     int ILife.Pause(Player player) => Server.Chance.Next(Shortest, Longest);
 
-    /// <summary>Two lords begin a talk. Where others hear it too, it's the same one for all.</summary>
+    /// <summary>Two lords begin a talk, unless players talk there.</summary>
     void ILife.Act(Player player)
     {
         var (channel, occasion) = s_places[Server.Chance.Next(s_places.Length)];
-        if (LastLine(player, channel) + Shortest <= Now && !DoPlayersTalk(player, channel)
+        if (Group<Lives>().IsFirst(player, other => Chat.DoHear(player, other, channel)) && !DoPlayersTalk(player, channel)
             && Speakers(player, channel) is [var one, var other, ..])
             Later(one, other, channel, Choose(player, channel, occasion));
     }

@@ -92,10 +92,17 @@ public sealed class CastleActions(GameServer server) : ActionGroup(server)
     internal void Strengthen(Player player, string source, string bonus, double add, long end)
     {
         player.Default("time_buff", new JsonTree());
-        var others = player.State.GetSubJsonTreeList("time_buff." + bonus)
-            .Where(buff => buff.GetInt64("endTime") > Now && !IsRival(buff.GetString("item"), source));
-        player.State.SetSubJsonTreeList("time_buff." + bonus,
-            [.. others, JsonTree.Create("add", add, "endTime", end, "item", source)]);
+        foreach (var key in MarchRules.Strengthened(bonus))
+        {
+            var boons = player.State.GetSubJsonTreeList("time_buff." + key);
+            foreach (var rival in boons.Where(boon => boon.GetInt64("endTime") > Now && IsRival(boon.GetString("item"), source)))
+                rival["endTime"] = Now;
+            // What has ended still counts for the goods that wait in the fields.
+            var since = Group<HarvestActions>().Since(player, key);
+            player.State.SetSubJsonTreeList("time_buff." + key, [.. boons.Where(boon => boon.GetInt64("endTime") > since)
+                .Append(JsonTree.Create("add", add, "startTime", Now, "endTime", end, "item", source))]);
+        }
+        Group<GatherActions>().Strengthen(player, bonus, end);
     }
 
     /// <summary>Items whose ids begin alike bring the same: a new one takes the place of the other.</summary>

@@ -26,12 +26,15 @@ public sealed class HarvestActions(GameServer server) : ActionGroup(server)
         var building = city.Building(idu);
         var effect = city.Row(idu)?.GetSubJsonTree("effect") ?? JsonTree.Empty;
         var resource = effect.GetString("p_target");
-        var seconds = Now - building.GetInt64("start_time");
-        if (resource.Length == 0 || seconds <= 0)
+        var start = building.GetInt64("start_time");
+        if (resource.Length == 0 || start >= Now)
             return new();
 
-        var speed = effect.GetDouble("p_speed") * (1 + player.Buff($"10_{resource}_yield", Now) + player.Buff("10_RES_yield", Now));
-        var produced = (long)Math.Min(speed * seconds, effect.GetDouble("h_limit"));
+        // A field is full after the same time, however much it yields. Bonuses count for as long as they ran.
+        var speed = effect.GetDouble("p_speed");
+        var plain = Math.Min(speed * (Now - start), effect.GetDouble("h_limit"));
+        var end = start + (long)Math.Ceiling(plain / speed);
+        var produced = (long)(plain * (1 + YieldBonuses(resource).Sum(bonus => player.Buff(bonus, start, end))));
         var room = StorageLimit(city, resource) - player.Count(resource);
         var amount = Math.Clamp(produced, 0, Math.Max(0, room));
         building["start_time"] = Now;
@@ -40,6 +43,16 @@ public sealed class HarvestActions(GameServer server) : ActionGroup(server)
         player.Change(resource, amount);
         return JsonTree.Create(resource, amount);
     }
+
+    /// <summary>Since when a bonus that has ended still matters: for yields that is the oldest harvest that waits.</summary>
+    internal long Since(Player player, string bonus)
+    {
+        var city = CityOf(player);
+        return city.Buildings.Keys.Where(idu => YieldBonuses(city.Row(idu)?.GetString("effect.p_target") ?? "").Contains(bonus))
+            .Select(idu => city.Building(idu).GetInt64("start_time", Now)).Append(Now).Min();
+    }
+
+    static string[] YieldBonuses(string resource) => resource == "" ? [] : [$"10_{resource}_yield", "10_RES_yield"];
 
     /// <summary>How much of a resource robbers don't find in the warehouse.</summary>
     internal long Hidden(Player player, string resource) =>

@@ -142,8 +142,7 @@ public abstract class AlchemistFair(GameServer server, string key, FairKind kind
     List<JsonTree> Ranking(Player player, long now)
     {
         var book = BookOf(player)!;
-        return Group<Contest>().Rank(Group<Neighbours>().All.Union(Server.Players.All.Where(static lord => lord.HasAccount)),
-            lord => lord.HasAccount
+        return Group<Contest>().Rank(Group<Contest>().Lords, lord => lord.HasAccount
             ? BookOf(lord)?.GetInt64(Baked) ?? 0 : Contest.ScoreOf(lord, BestScore, book.GetInt64(PlayStart), book.GetInt64(PlayEnd), now));
     }
 }

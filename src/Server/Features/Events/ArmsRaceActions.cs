@@ -156,8 +156,7 @@ public sealed class ArmsRaceActions(GameServer server) : TimedEvent(server, "ARM
     {
         var team = TeamOf(player);
         var best = Server.Tables["arms_race_type"].GetInt64(team + ".best");
-        return Group<Contest>().Rank(Group<Neighbours>().All.Union(Server.Players.All.Where(static lord => lord.HasAccount))
-            .Where(lord => TeamOf(lord) == team),
+        return Group<Contest>().Rank(Group<Contest>().Lords.Where(lord => TeamOf(lord) == team),
             lord => lord.HasAccount ? BookOf(lord)?.GetInt64(Today + ".score") ?? 0 : Contest.ScoreOf(lord, best, end - Day, end, now));
     }
 

@@ -105,9 +105,9 @@ public sealed class CalendarActions(GameServer server) : ActionGroup(server)
     /// <summary>The same for one player.</summary>
     internal Round? RoundOf(Player player, string key) => At(key, SinceOf(player, key), Now);
 
-    /// <summary>Whether a player has come far enough for an event.</summary>
-    internal bool MayJoin(Player player, string key) =>
-        CityOf(player).Level("1") >= Schedule.GetInt(key + ".castle") && player.State.GetInt("lord.lv") >= Schedule.GetInt(key + ".lord");
+    /// <summary>Whether a player has come far enough for an event. Who is in a round already stays in it.</summary>
+    internal bool MayJoin(Player player, string key) => player.Notes.HaveOwnValue(TimedEvent.PathOf(key))
+        || CityOf(player).Level("1") >= Schedule.GetInt(key + ".castle") && player.State.GetInt("lord.lv") >= Schedule.GetInt(key + ".lord");
 
     /// <summary>The player has seen that a round has begun.</summary>
     internal void See(Player player, string key)
@@ -140,10 +140,11 @@ public sealed class CalendarActions(GameServer server) : ActionGroup(server)
 
     JsonTree Entry(Player player, string key, List<Round> rounds)
     {
-        var (row, isOn) = (Schedule.GetSubJsonTree(key)!, rounds[0].Start <= Now);
-        var isNews = isOn && MayJoin(player, key) && player.Notes.GetInt($"{Seen}.{key}") != rounds[0].Number + 1;
+        var (row, isOn, mayJoin) = (Schedule.GetSubJsonTree(key)!, rounds[0].Start <= Now, MayJoin(player, key));
+        var isNews = isOn && mayJoin && player.Notes.GetInt($"{Seen}.{key}") != rounds[0].Number + 1;
         return JsonTree.Create(
-            "key", key, "open", 1, "unLockLevel", row.GetInt("lord"), "unLockBuildLv", row.GetInt("castle"), "sort", row.GetInt("sort"),
+            "key", key, "open", 1, "unLockLevel", mayJoin ? 0 : row.GetInt("lord"), "unLockBuildLv", mayJoin ? 0 : row.GetInt("castle"),
+            "sort", row.GetInt("sort"),
             "permanent", row.GetInt("permanent"), "countDown", rounds[0].Gone - Now, "redTip", isNews ? 1 : 0,
             "activityTime", rounds.ConvertAll(round => JsonTree.Create(
                 "startTime", round.Start, "endTime", round.End, "showEndTime", round.Gone, "preTime", Day, "now", Now,

@@ -6,6 +6,12 @@ namespace Crownmere.Server;
 /// </summary>
 public sealed class Contest(GameServer server) : ActionGroup(server)
 {
+    /// <summary>All who play in this land: its own lords, and everybody who has an account. Rankings and rivals come from here.</summary>
+    internal IEnumerable<Player> Lords => Group<Neighbours>().All.Union(Players);
+
+    /// <summary>Those who have an account.</summary>
+    internal IEnumerable<Player> Players => Server.Players.All.Where(static lord => lord.HasAccount);
+
     /// <summary>All who take part, the best first, as the client's ranking rows show them.</summary>
     internal List<JsonTree> Rank(IEnumerable<Player> lords, Func<Player, long> scoreOf) =>
         [.. lords.Select(lord => (Lord: lord, Score: scoreOf(lord))).OrderByDescending(static one => one.Score).Select((one, i) =>

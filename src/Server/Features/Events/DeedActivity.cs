@@ -149,7 +149,7 @@ public abstract class DeedActivity(GameServer server, string family, string id, 
 
     /// <summary>Lords without any points have no place.</summary>
     List<JsonTree> Rank(Round round, long now) => Group<Contest>().Rank(
-        Group<Neighbours>().All.Union(Server.Players.All.Where(lord => lord.HasAccount)).Where(lord => ScoreOf(lord, round, now) > 0),
+        Group<Contest>().Lords.Where(lord => ScoreOf(lord, round, now) > 0),
         lord => ScoreOf(lord, round, now));
 
     long ScoreOf(Player lord, Round round, long now) => lord.HasAccount ? BookOf(lord) is { } book ? Book(book).GetInt64(Done) : 0

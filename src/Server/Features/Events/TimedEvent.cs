@@ -18,7 +18,10 @@ public abstract class TimedEvent(GameServer server, string key) : ActionGroup(se
     /// <summary>The event's name, by which the calendar knows it.</summary>
     internal string Key => key;
 
-    string Path => "events." + key;
+    string Path => PathOf(key);
+
+    /// <summary>Where a player's notes have his book of an event.</summary>
+    internal static string PathOf(string key) => "events." + key;
 
     public override void Settle(Player player)
     {

@@ -59,7 +59,7 @@ public sealed partial class HeroActions(GameServer server) : ActionGroup(server)
     internal int ArmyLimit(JsonTree hero)
     {
         var (grade, quality) = (Row(hero.GetString("id")).GetInt("grade"), hero.GetInt("quality"));
-        return Level(hero.GetInt("lv")).GetInt("army_limit") + StarLimit(hero)
+        return Level(hero.GetInt("lv")).GetInt("army_limit") + StarLimit(hero) + Group<MilitaryRanks>().ArmyLimit(hero)
             + (grade is 3 or 4 ? Server.Tables["hero_advance"].GetInt($"{quality}_1.army_limit_{grade - 2}") : 0);
     }
 

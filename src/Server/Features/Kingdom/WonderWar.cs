@@ -10,9 +10,6 @@ public sealed class WonderWar(GameServer server) : ActionGroup(server), IMarches
 
     const int Helpers = 3;
 
-    /// <summary>So long at least a bridge is left to those who have taken it.</summary>
-    const int Rest = 4 * 60 * 60;
-
     Wonders Wonders => Group<Wonders>();
 
     Garrisons Garrisons => Group<Garrisons>();
@@ -121,21 +118,12 @@ public sealed class WonderWar(GameServer server) : ActionGroup(server), IMarches
         return true;
     }
 
-    /// <summary>An alliance of the server's lords goes for a wonder, if somebody is there to see it.</summary>
-    internal void Rival(JsonTree about)
+    /// <summary>Lets a lord of the server go for a wonder, if one can. He is about as strong as the player who sees it.</summary>
+    internal void Attack(Wonder wonder, Player player)
     {
-        var wonder = Wonders.Find(about.GetInt("k"), about.GetString("id"))!;
-        if (wonder.IsCheckPoint)
-        {
-            if (about.GetInt64("since") != wonder.Notes.GetInt64("since") || Wonders.HolderOf(wonder) is not { HasAccount: true })
-                return;
-            Watch(wonder);
-        }
-        if (!wonder.IsContested || !Server.Players.Present.Any())
-            return;
-        foreach (var lord in Wonders.Rivals(wonder).AsEnumerable().Reverse().Where(lord => !Marches.AreOut(lord)))
-            if (Send(lord, wonder, MARCH_TP.MARCH_TP_ATK_PLAYER, int.MaxValue))
-                return;
+        if (Group<Lives>().Choose("wonder", Wonders.Rivals(wonder), lord =>
+            !Marches.AreOut(lord) && CanGo(lord, wonder), player) is { } rival)
+            Send(rival, wonder, MARCH_TP.MARCH_TP_ATK_PLAYER, int.MaxValue);
     }
 
     /// <summary>An ally sends his best soldiers to those who hold a wonder.</summary>
@@ -157,18 +145,22 @@ public sealed class WonderWar(GameServer server) : ActionGroup(server), IMarches
 
     bool Send(Player lord, Wonder wonder, MARCH_TP kind, long most)
     {
-        var (home, army) = (Castles.Place(lord), Group<RallyActions>().Best(lord, most));
-        if (army.IsEmpty() || home.K != wonder.K || Wonders.IsClosedTo(lord, wonder) || Wonders.Way(lord, wonder.Place) is null)
+        if (Group<RallyActions>().Best(lord, most) is not { Count: > 0 } army || !CanGo(lord, wonder))
             return false;
         Marches.Send(Server.Players.Take(lord), kind, (wonder.K, wonder.Place.X, wonder.Place.Y), army, [], false);
         return true;
     }
 
+    bool CanGo(Player lord, Wonder wonder) =>
+        Castles.Place(lord).K == wonder.K && !Wonders.IsClosedTo(lord, wonder) && Wonders.Way(lord, wonder.Place) is not null;
+
     /// <summary>The victors stay, and their allies come to help them.</summary>
     void Win(Player owner, March march, Wonder wonder)
     {
         Garrisons.SendHome(wonder.K, wonder.Place);
-        Garrisons.Hold(Group<RallyActions>().With(march));
+        // Lords of the server have better things to do than to guard each bridge.
+        if (owner.HasAccount || !wonder.IsCheckPoint)
+            Garrisons.Hold(Group<RallyActions>().With(march));
         wonder = Wonders.Take(wonder.K, wonder.Id);
         Wonders.Hold(wonder, owner);
         if (owner.HasAccount)
@@ -177,21 +169,9 @@ public sealed class WonderWar(GameServer server) : ActionGroup(server), IMarches
             foreach (var (i, ally) in Group<RallyActions>().Idle(owner).Take(Helpers).Index())
                 Server.Agenda.Add(Now + 10 + i * Server.Chance.Next(5, 20), Help,
                     JsonTree.Create("k", wonder.K, "id", wonder.Id, "uid", ally.Id));
-            if (wonder.IsCheckPoint)
-                Watch(wonder);
-            else if (wonder.HasContests)
-                PlanDeed(Now + Server.Chance.Next(600, 1800), Rival, About(wonder));
         }
         Wonders.Tell(wonder);
         Tell(wonder);
-    }
-
-    /// <summary>Bridges are open at all times, so others come for them again and again.</summary>
-    void Watch(Wonder bridge)
-    {
-        var about = About(bridge);
-        about["since"] = bridge.Notes["since"];
-        PlanDeed(Now + Server.Chance.Next(Rest, 3 * Rest), Rival, about);
     }
 
     /// <summary>

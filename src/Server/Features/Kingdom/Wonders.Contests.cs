@@ -7,7 +7,8 @@ namespace Crownmere.Server;
 /// </remarks>
 public sealed partial class Wonders
 {
-    const int Minute = 60;
+    /// <summary>In one of so many contests that nobody sees, a wonder gets another lord: one of the most eager.</summary>
+    const int Loss = 2, Eager = 5;
 
     [Command("[wonder]: lords fight for a wonder, such as 101, from now on, or its contest ends; without a number, for all of them")]
     public string contest(string arguments)
@@ -52,7 +53,7 @@ public sealed partial class Wonders
                 {
                     if (wonder.Type == WonderType.Big)
                         RememberKings(Take(wonder.K, wonder.Id), [.. Rivals(wonder).SkipLast(1)]);
-                    Award(Take(wonder.K, wonder.Id));
+                    Award(Take(wonder.K, wonder.Id), Rivals(wonder).LastOrDefault());
                 }
                 Plan(Take(wonder.K, wonder.Id), wonder.Start);
             }
@@ -77,11 +78,7 @@ public sealed partial class Wonders
         if (Find(about.GetInt("k"), about.GetString("id")) is not { } wonder)
             return;
         if (wonder.HasContests)
-        {
             Take(wonder.K, wonder.Id).Notes["entry"] = Server.Agenda.Add(wonder.End, End, About(wonder));
-            if (Server.Players.Present.Any(player => Castles.Place(player).K == wonder.K))
-                PlanDeed(Now + Server.Chance.Next(5 * Minute, 20 * Minute), Group<WonderWar>().Rival, About(wonder));
-        }
         Tell(wonder);
         Renew(AllianceOf(wonder));
     }
@@ -95,8 +92,8 @@ public sealed partial class Wonders
             return;
         var guards = Group<Garrisons>().Guards(wonder.K, wonder.Place);
         var next = wonder.Start + wonder.Round;
-        if (AllianceOf(wonder) is null)
-            Award(wonder);
+        if (AllianceOf(wonder) is null || IsLost(wonder, guards))
+            Award(wonder, Rivals(wonder).TakeLast(Eager).OrderBy(_ => Server.Chance.Next()).FirstOrDefault());
         else
         {
             var reward = wonder.Row.GetSubJsonTree(wonder.IsNew ? "first_reward" : "own_reward");
@@ -115,10 +112,14 @@ public sealed partial class Wonders
         Renew(AllianceOf(wonder));
     }
 
+    /// <summary>Whether others have taken a wonder in a contest that no player fought in. What players hold is theirs until then.</summary>
+    bool IsLost(Wonder wonder, List<March> guards) => wonder.Notes.GetInt64("since") < wonder.Start && guards.Count == 0
+        && !AllianceOf(wonder)!.People.Exists(id => Server.Players.Find(id)?.HasAccount == true) && Server.Chance.Next(Loss) == 0;
+
     /// <summary>What no player has taken belongs to a lord of the server: the greater it is, the stronger he is.</summary>
-    void Award(Wonder wonder)
+    void Award(Wonder wonder, Player? lord)
     {
-        if (Rivals(wonder).LastOrDefault() is { } lord)
+        if (lord is not null)
             Give(wonder, lord);
     }
 

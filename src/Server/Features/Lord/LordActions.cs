@@ -159,7 +159,10 @@ public sealed class LordActions(GameServer server) : ActionGroup(server)
         var spent = Prices.TakeOrBuy(player, item, 1);
         player.State.SetString(path, name);
         if (path == "lord.name")
+        {
             player.State.SetString("name", name);
+            Group<Castles>().Tell(player);
+        }
         return JsonTree.Create("syncItem", new List<JsonTree> { spent }, "money", player.Money);
     }
 

@@ -119,8 +119,10 @@ public sealed class LordTalentActions(GameServer server) : ActionGroup(server)
         var page = request.Number("page_id", 1, Count(player));
         if (request.Number("not_change_buff", 0, 1) == 1)
         {
-            var buffs = player.State.GetSubJsonTree("update_buff")!.Clone();
-            AddChange(player, page, buffs);
+            var (buffs, change) = (player.State.GetSubJsonTree("update_buff")!.Clone(), new JsonTree());
+            AddChange(player, page, change);
+            MarchRules.Spread(change);
+            buffs.AddNumberic(change);
             return JsonTree.Create("not_change_buff", 1, "update_buff", buffs, "time_buff", player.State.GetSubJsonTree("time_buff"));
         }
         player.State.SetInt($"{Page}.current_page", page);

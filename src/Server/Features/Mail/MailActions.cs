@@ -199,7 +199,7 @@ public sealed partial class MailActions(GameServer server) : ActionGroup(server)
     static IEnumerable<string> Selected(JsonTree selection) => selection.GetKeys().SelectMany(selection.Ids).Distinct();
 
     /// <summary>A mail of the table. In a report, its reader stands on his side; his name and his place are left open there.</summary>
-    JsonTree Sample(Player reader, string name)
+    internal JsonTree Sample(Player reader, string name)
     {
         var mail = Server.Tables.Row("mail", name).Clone();
         if (mail.GetSubJsonTree("content_arr") is { } report && report.GetSubJsonTree(report.GetString("side")) is { } own

@@ -79,6 +79,15 @@ public sealed partial class AidActions(GameServer server) : ActionGroup(server),
             Marches.CallBack(Server.Players.Take(guest.Owner), Marches.Take(guest.Id));
     }
 
+    /// <summary>A lord has left his alliance: his soldiers stand by nobody there any more, and nobody by him.</summary>
+    internal void Part(Player lord)
+    {
+        SendHome(lord);
+        foreach (var march in Marches.Of(lord).Where(static march => march.Phase == MarchTo.MARCH_TO_STAY
+            && march.Kind is MARCH_TP.MARCH_TP_HELP or MARCH_TP.MARCH_TP_GARRISON).ToList())
+            Marches.CallBack(lord, Marches.Take(march.Id));
+    }
+
     Player? AllyAt(Player owner, March march) => Server.Players.All.FirstOrDefault(lord => lord != owner
         && Castles.Place(lord) == (march.K, march.Target.X, march.Target.Y) && Group<Alliances>().AreAllies(owner, lord));
 

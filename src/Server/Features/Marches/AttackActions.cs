@@ -120,6 +120,8 @@ public sealed partial class AttackActions(GameServer server) : ActionGroup(serve
             Report(side.Lord, side == result.Attackers ? Deed.Attack : Deed.Defend);
             Group<MeritActions>().Count(side, enemy.Soldiers);
         }
+        var winner = result.IsWon ? result.Attackers : result.Defenders;
+        Group<MilitaryRanks>().Win(winner.Lord, winner.Heroes);
         Group<ArmyReports>().Tell(result);
         Group<OfferActions>().Comfort(result.IsWon ? defender : owner, wasAttacked: result.IsWon);
         return result.IsWon;
@@ -230,8 +232,12 @@ public sealed partial class AttackActions(GameServer server) : ActionGroup(serve
     internal Host HostOf(March march) => Strengthened(march, 0);
 
     /// <summary>An army that fights monsters.</summary>
-    internal Host HuntersOf(March march) =>
-        Strengthened(march, Server.Players.Find(march.Owner)!.Buff(Hunting, Now) + march.Boons.GetFloat(Hunting));
+    internal Host HuntersOf(March march)
+    {
+        var owner = Server.Players.Find(march.Owner)!;
+        return Strengthened(march, owner.Buff(Hunting, Now) + march.Boons.GetFloat(Hunting)
+            + (Marches.IsAtHome(owner, march) ? owner.Buff("10_u_monster_damage", Now) : 0));
+    }
 
     Host Strengthened(March march, double bonus) =>
         HostOf(Server.Players.Find(march.Owner)!, march.Soldiers, march.Heroes, march.Formation, bonus, march.Boons);
@@ -240,19 +246,25 @@ public sealed partial class AttackActions(GameServer server) : ActionGroup(serve
     Host HostOf(Player lord, JsonTree soldiers, List<string> heroes, int formation, double bonus = 0, JsonTree? boons = null)
     {
         var levels = heroes.Sum(id => lord.State.GetInt($"{HeroActions.Roster}.{id}.lv"));
-        bonus += Group<FeverActions>().Bonus(lord);
+        var fever = Group<FeverActions>().Bonuses(lord);
         var number = formation > 0 ? formation : lord.State.GetInt("soldier_formation", 1);
         var front = TroopFormation.All.First(one => one.Id == number).Kinds[0];
         return new(soldiers, id => KindOf(id) is var kind && kind == front ? TroopFormation.Bonus + Of(kind) : Of(kind),
-            id => All(KindOf(id), "hp") + All(KindOf(id), "def_a") + (All(KindOf(id), "def_p") + All(KindOf(id), "def_m")) / 2);
+            id => GuardOf(KindOf(id)));
 
         int KindOf(string id) => Server.Tables["soldier"].GetInt(id + ".type");
+
+        Guard GuardOf(int kind)
+        {
+            var life = All(kind, "hp") + All(kind, "def_a");
+            return new(life + All(kind, "def_p"), life + All(kind, "def_m"));
+        }
 
         double Of(int kind) => bonus + levels / 100.0 + All(kind, "atk_a") + All(kind, "dmg");
 
         // What is for one kind, for whole armies, and for the heroes who lead them.
         double All(int kind, string value) =>
-            Buff($"{kind}_{value}") + Buff("29_" + value) + (heroes.Count > 0 ? Buff("9_" + value) : 0);
+            Buff($"{kind}_{value}") + Buff("29_" + value) + (heroes.Count > 0 ? Buff("9_" + value) : 0) + fever.GetDouble(value);
 
         double Buff(string key) => lord.Buff(key, Now) + (boons?.GetDouble(key) ?? 0);
     }

@@ -21,9 +21,8 @@ public sealed class FeverActions(GameServer server) : ActionGroup(server)
 
     internal bool Has(Player lord) => lord.State.GetInt64(End) > Now;
 
-    /// <summary>How much harder his soldiers fight. In a fight, what protects them counts like what lets them strike.</summary>
-    internal double Bonus(Player lord) =>
-        Has(lord) && Band(lord)?.GetSubJsonTree("effect") is { } effects ? effects.GetKeys().Sum(effect => effects.GetDouble(effect)) : 0;
+    /// <summary>How much better his soldiers fight, by what it is that grows, such as "atk_a".</summary>
+    internal JsonTree Bonuses(Player lord) => Has(lord) && Band(lord)?.GetSubJsonTree("effect") is { } effects ? effects : JsonTree.Empty;
 
     /// <summary>The row for his castle; small ones know no fever.</summary>
     JsonTree? Band(Player lord)

@@ -1,7 +1,10 @@
 namespace Crownmere.Server;
 
+/// <summary>How much better than others soldiers bear blades, and magic.</summary>
+public readonly record struct Guard(double Blades, double Magic);
+
 /// <summary>A side of a fight: its soldiers by their ids, and how much better than others they strike, and bear blows.</summary>
-public sealed record Host(JsonTree Soldiers, Func<string, double> Bonus, Func<string, double>? Guard = null)
+public sealed record Host(JsonTree Soldiers, Func<string, double> Bonus, Func<string, Guard>? Guard = null)
 {
     /// <summary>Those who have fallen, by their ids.</summary>
     public JsonTree Fallen { get; } = new();
@@ -54,7 +57,7 @@ public static class Fight
 
         List<Kind> Line(Host host) =>
             host.Soldiers.GetKeys().ConvertAll(id => new Kind(id, host.Soldiers.GetInt64(id), table.GetSubJsonTree(id)!,
-                    host.Guard?.Invoke(id) ?? 0))
+                    host.Guard?.Invoke(id) ?? default))
                 .FindAll(static kind => kind.Count > 0);
 
         // How many of each enemy fall.
@@ -73,11 +76,11 @@ public static class Fight
         foreach (var host in hosts)
             foreach (var id in host.Soldiers.GetKeys())
                 soldiers.AddInt64(id, host.Soldiers.GetInt64(id));
-        return new(soldiers, id => OnAverage(id, static host => host.Bonus),
-            id => OnAverage(id, static host => host.Guard ?? (static _ => 0)));
+        return new(soldiers, id => OnAverage(id, host => host.Bonus(id)),
+            id => new(OnAverage(id, host => host.Guard?.Invoke(id).Blades ?? 0), OnAverage(id, host => host.Guard?.Invoke(id).Magic ?? 0)));
 
-        double OnAverage(string id, Func<Host, Func<string, double>> value) =>
-            hosts.Sum(host => host.Soldiers.GetInt64(id) * value(host)(id)) / soldiers.GetInt64(id);
+        double OnAverage(string id, Func<Host, double> value) =>
+            hosts.Sum(host => host.Soldiers.GetInt64(id) * value(host)) / soldiers.GetInt64(id);
     }
 
     static void Share(Host all, List<Host> hosts)
@@ -110,10 +113,10 @@ public static class Fight
         line.Count == 0 ? 0 : line.Sum(static kind => kind.Standing) / line.Sum(static kind => kind.Count);
 
     /// <summary>The soldiers of one kind.</summary>
-    sealed class Kind(string id, long count, JsonTree row, double guard)
+    sealed class Kind(string id, long count, JsonTree row, Guard guard)
     {
         readonly double m_blade = Value(row, "atk_p", "atk"), m_magic = Value(row, "atk_m", "atk"), m_armour = Value(row, "def_p", "def"),
-            m_ward = Value(row, "def_m", "def"), m_life = Value(row, "hp_max", "hp") * (1 + guard);
+            m_ward = Value(row, "def_m", "def"), m_life = Value(row, "hp_max", "hp");
 
         /// <summary>Which soldiers these are, and which a trap is made for.</summary>
         readonly string m_type = $"soldier_type_{row.GetInt("type")}", m_prey = row.GetString("restrain_arm");
@@ -122,13 +125,16 @@ public static class Fight
 
         public long Count => count;
 
+        Guard Guard => guard;
+
         public double Standing { get; set; } = count;
 
         /// <summary>How many of an enemy's soldiers one of these brings down with a strike. Armour takes its share.</summary>
         public double Harm(Kind enemy, double bonus)
         {
             var strength = (1 + bonus) * (m_prey == enemy.m_type ? Trap : 1);
-            return (Through(m_blade * strength, enemy.m_armour) + Through(m_magic * strength, enemy.m_ward)) / enemy.m_life;
+            return (Through(m_blade * strength, enemy.m_armour) / (1 + enemy.Guard.Blades)
+                + Through(m_magic * strength, enemy.m_ward) / (1 + enemy.Guard.Magic)) / enemy.m_life;
         }
 
         /// <param name="feature">What takes this kind beyond its value.</param>

@@ -55,6 +55,32 @@ public sealed class GatherActions(GameServer server) : ActionGroup(server), IMar
         Group<Wilds>().Change(Kingdoms.Take(march.K), march.Target.X, march.Target.Y, (int)(field.GetInt64("left") - gathered));
     }
 
+    /// <summary>A song for gatherers also helps those who are at work, from now on and until it ends.</summary>
+    internal void Strengthen(Player owner, string bonus, long end)
+    {
+        if (bonus != Bonus)
+            return;
+        Hurry(owner);
+        Server.Agenda.Add(end, GoOn, JsonTree.Create("uid", owner.Id));
+    }
+
+    internal void GoOn(JsonTree about) => Hurry(Server.Players.Take(about.GetString("uid")));
+
+    /// <summary>Reckons anew how long a lord's gatherers need for what they haven't gathered yet.</summary>
+    void Hurry(Player owner)
+    {
+        foreach (var march in Marches.Of(owner).Where(static march => march.Phase == MarchTo.MARCH_TO_STAY
+            && march.Notes.ContainsKey("field")).Select(march => Marches.Take(march.Id)).ToList())
+        {
+            var field = march.Notes.GetSubJsonTree("field")!;
+            var left = Math.Max(0, march.End - Now) / Math.Max(1.0, march.End - march.Start);
+            var all = field.GetInt64("amount") * Weight(field.GetString("good")) * Hour / PerHour(owner, march);
+            // As if they had always worked so fast: then their share is right at every moment.
+            if (left > 0)
+                Marches.Stay(owner, march, Math.Max(1, (long)(left * all)), Now - (long)((1 - left) * all));
+        }
+    }
+
     /// <summary>How heavy one of a good is.</summary>
     internal static int Weight(GameTables tables, string good) => Math.Max(1, tables["item"].GetInt(good + ".item_weight"));
 

@@ -128,6 +128,7 @@ public sealed class HuntActions(GameServer server) : ActionGroup(server), IMarch
         Group<Wilds>().Change(Kingdoms.Take(march.K), monster.X, monster.Y, health);
         if (!isWon)
             return;
+        Group<MilitaryRanks>().Win(owner, march.Heroes);
         Report(owner, Deed.MonsterKind, monster.Info.Id);
         if (!IsBeast(monster))
             OpenNext(owner, monster);

@@ -206,7 +206,9 @@ public sealed partial class MarchActions(GameServer server) : ActionGroup(server
     }
 
     /// <summary>Lets an army stay at its target for a time.</summary>
-    internal void Stay(Player owner, March march, long seconds) => Begin(owner, march, MarchTo.MARCH_TO_STAY, seconds);
+    /// <param name="start">Since when it does, if that isn't now.</param>
+    internal void Stay(Player owner, March march, long seconds, long? start = null) =>
+        Begin(owner, march, MarchTo.MARCH_TO_STAY, seconds, start);
 
     /// <summary>Lets an army take so long to its target, whatever the way.</summary>
     internal void ArriveIn(Player owner, March march, long seconds) => Begin(owner, march, MarchTo.MARCH_TO_OUT, seconds);
@@ -391,6 +393,7 @@ public sealed partial class MarchActions(GameServer server) : ActionGroup(server
         // What he wears now may be more than he has saved.
         if (outfit > 0 && outfit != player.State.GetInt("lord.quickEquipId"))
             Group<PieceActions>().AddChange(player, outfit, boons);
+        MarchRules.Spread(boons);
         return boons;
     }
 
@@ -433,10 +436,19 @@ public sealed partial class MarchActions(GameServer server) : ActionGroup(server
         var speed = MarchRules.Speed(rules, Server.Tables["soldier"], march.Kind, march.Soldiers.GetKeys().Concat(march.Wounded.GetKeys()));
         var isToLair = march.Kind == MARCH_TP.MARCH_TP_MASS_PUBLISH && march.State.GetInt("mapTp") == (int)MAP_TP.BOSS;
         var bonus = owner.Buff(pace.Buff, Now) + march.Boons.GetFloat(pace.Buff) + (isToLair ? owner.Buff("10_spd_lairmarch", Now) : 0)
-            + (march.IsLent ? Group<MineWarActions>().Effect(owner, MineWarActions.Skill.March) : 0);
+            + (march.IsLent ? Group<MineWarActions>().Effect(owner, MineWarActions.Skill.March) : 0)
+            + (pace.Buff == MarchRules.Haste && IsAtHome(owner, march) ? owner.Buff("10_u_spd_march", Now) : 0);
         var seconds = MarchRules.Seconds(MarchRules.Distance(march.Path), speed, (float)bonus);
         return Math.Max(rules.GetInt(pace.Least),
             march.State.GetInt("longest") is > 0 and var longest ? Math.Min(longest, seconds) : seconds);
+    }
+
+    /// <summary>Whether a lord who lives on his alliance's land has sent an army to a place that is its land too.</summary>
+    internal bool IsAtHome(Player owner, March march)
+    {
+        var (territories, home) = (Group<Territories>(), Castles.Place(owner));
+        return territories.IsLandOf(owner, home.K, home.X, home.Y)
+            && territories.IsLandOf(owner, march.K, march.Target.X, march.Target.Y);
     }
 
     IMarches Leader(March march)

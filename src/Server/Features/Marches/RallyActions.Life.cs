@@ -18,9 +18,6 @@ public sealed partial class RallyActions : ILife
     /// <summary>How far lords look for a lair.</summary>
     const int Reach = 24;
 
-    /// <summary>Until when an alliance has enough of the last rally.</summary>
-    const string Enough = "rally_until";
-
     Neighbours Lords => Group<Neighbours>();
 
     [Command(": an ally of everyone who has logged in calls a rally against a lair")]
@@ -92,9 +89,8 @@ public sealed partial class RallyActions : ILife
 
     void ILife.Act(Player player)
     {
-        if (Alliances.Of(player) is not { } alliance || alliance.Notes.GetInt64(Enough) > Now)
+        if (Alliances.Of(player) is not { } alliance || !Group<Lives>().IsFirst(player, other => alliance.Has(other.Id)))
             return;
-        Alliances.Take(alliance.Id).Notes[Enough] = Now + 5 * Minute;
         if (Server.Chance.Next(Peace) == 0)
             Besiege(player);
         else

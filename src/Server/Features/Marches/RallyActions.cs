@@ -12,6 +12,9 @@ public sealed partial class RallyActions(GameServer server) : ActionGroup(server
 
     const string Hall = "B27";
 
+    /// <summary>Points of rage that double the blows of a lair's lord.</summary>
+    const double WholeRage = 100;
+
     MarchActions Marches => Group<MarchActions>();
 
     Alliances Alliances => Group<Alliances>();
@@ -116,10 +119,7 @@ public sealed partial class RallyActions(GameServer server) : ActionGroup(server
     {
         if (Marches.Find(message.Id("massId")) is not { IsWaiting: true } call || call.Owner != player.Id)
             throw new Refusal(TooLate);
-        foreach (var member in Members(call).ToList())
-            SendHome(member);
-        End(call);
-        Marches.ComeHome(player, Marches.Take(call.Id));
+        Cancel(player, call);
     }
 
     /// <summary>The leader sends somebody home, or a member goes by himself, as do those who stand by the victim.</summary>
@@ -141,11 +141,20 @@ public sealed partial class RallyActions(GameServer server) : ActionGroup(server
             throw new Refusal(TooLate);
         var member = Members(call).FirstOrDefault(member => Server.Players.Find(member.Owner)!.Key == uid)
             ?? throw new Refusal(Refusal.BadRequest);
-        SendHome(member);
-        Push(call, ZemMsgNo.ACK_MASS_REPATRIATE, JsonTree.Create("massId", call.Id, "uid", uid));
+        Dismiss(call, member);
     }
 
     public override void Welcome(Player player) => REQ_MASS_GROUPWAR_VIEW(player, JsonTree.Empty);
+
+    /// <summary>A lord has left his alliance, and with it the rallies that gather there. His own is off.</summary>
+    internal void Part(Player lord)
+    {
+        foreach (var call in Calls.Where(static call => call.IsWaiting).ToList())
+            if (call.Owner == lord.Id)
+                Cancel(lord, call);
+            else if (Members(call).FirstOrDefault(member => member.Owner == lord.Id) is { } member)
+                Dismiss(call, member);
+    }
 
     /// <summary>How many rallies gather against what stands on a cell.</summary>
     internal int Against(int k, int x, int y) => Calls.Count(call => call.IsWaiting && (call.K, call.Target) == (k, (x, y)));
@@ -249,6 +258,21 @@ public sealed partial class RallyActions(GameServer server) : ActionGroup(server
         Tell(march);
     }
 
+    void Cancel(Player leader, March call)
+    {
+        foreach (var member in Members(call).ToList())
+            SendHome(member);
+        End(call);
+        Marches.ComeHome(leader, Marches.Take(call.Id));
+    }
+
+    void Dismiss(March call, March member)
+    {
+        SendHome(member);
+        Push(call, ZemMsgNo.ACK_MASS_REPATRIATE,
+            JsonTree.Create("massId", call.Id, "uid", Server.Players.Find(member.Owner)!.Key));
+    }
+
     void SendHome(March member)
     {
         var (lord, army) = (Server.Players.Take(member.Owner), Marches.Take(member.Id));
@@ -270,7 +294,9 @@ public sealed partial class RallyActions(GameServer server) : ActionGroup(server
         }
         var row = Server.Tables.Row("tolvar_lair", lair.Info.Id);
         var hosts = armies.ConvertAll(Group<AttackActions>().HuntersOf);
-        var pack = new Host(row.GetSubJsonTree("soldiers")!, static _ => 0);
+        var rage = Server.Tables.Row("tolvar_lair_buff", lair.Info.Id).Values.OfType<JsonTree>()
+            .Sum(static row => row.GetDouble("effect.29_rage")) / WholeRage;
+        var pack = new Host(row.GetSubJsonTree("soldiers")!, _ => rage);
         var isWon = Fight.IsWon(Server.Tables["soldier"], hosts, [pack], Server.Chance.Next());
         foreach (var (army, host) in armies.Zip(hosts))
         {
@@ -282,6 +308,7 @@ public sealed partial class RallyActions(GameServer server) : ActionGroup(server
                 army.Goods[item] = count;
             if (isWon)
             {
+                Group<MilitaryRanks>().Win(lord, army.Heroes);
                 Report(lord, Deed.LairLevel, $"{lair.Lv}");
                 Report(lord, Deed.LairKind, row.GetString("lair_type"));
             }

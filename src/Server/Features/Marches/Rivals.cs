@@ -68,6 +68,9 @@ public sealed class Rivals(GameServer server) : ActionGroup(server), ILife
                 && ArmyOf(lord, player).Count > 0 && Group<Wonders>().Way(lord, (home.X, home.Y)) is not null, player);
     }
 
+    /// <summary>Lets a lord's army set out against a player's city.</summary>
+    internal void Attack(Player rival, Player player) => Send(rival, player, MARCH_TP.MARCH_TP_ATK_PLAYER);
+
     March Send(Player rival, Player player, MARCH_TP kind)
     {
         var isScout = kind == MARCH_TP.MARCH_TP_SCOUT;

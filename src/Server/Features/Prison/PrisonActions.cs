@@ -15,7 +15,7 @@ public sealed class PrisonActions(GameServer server) : ActionGroup(server)
     const int Condemned = 4;
 
     const int LastHours = 8 * 60 * 60;
-    const int RansomOfNeighbours = 5000;
+    const int UsualRansom = 5000;
 
     /// <summary>The first captives of a lord late in the game.</summary>
     const int VeteranPrisoners = 3;
@@ -41,7 +41,8 @@ public sealed class PrisonActions(GameServer server) : ActionGroup(server)
         var due = Prisoners(player).FindAll(prisoner => prisoner.GetInt64("eTime") <= Now || !prisoner.ContainsKey("id"));
         if (due.Count == 0)
             return;
-        foreach (var prisoner in due)
+        // Players pay for themselves, and come home at the same time.
+        foreach (var prisoner in due.Where(prisoner => PlayerIn(prisoner) is null))
             if (prisoner.GetInt64("ransom") is > 0 and var ransom)
                 player.Push(ZemMsgNo.ACK_ITEM_DATA_SYNC, JsonTree.Create("resItem", new List<JsonTree> { player.Change("G", ransom) }));
             else if (prisoner.GetInt("state") == HeldForRansom)
@@ -64,11 +65,24 @@ public sealed class PrisonActions(GameServer server) : ActionGroup(server)
         var (rules, ransom) = (Server.Tables["tolvar_rule"], request.Number("num"));
         if (ransom < rules.GetInt64("ransom_min") || ransom > rules.GetInt64("ransom_max"))
             throw new Refusal(Refusal.BadRequest);
-        Prisoner(player, request)["ransom"] = ransom;
+        var prisoner = Prisoner(player, request);
+        prisoner["ransom"] = ransom;
+        if (PlayerIn(prisoner) is { } captive)
+        {
+            OwnJail(captive)["ransom"] = ransom;
+            captive.Tell("lord", JsonTree.Create("jail", OwnJail(captive)));
+        }
         return null;
     }
 
-    public JsonTree? prisonRelease(Player player, JsonTree request) => Empty(player, Prisoner(player, request));
+    public JsonTree? prisonRelease(Player player, JsonTree request)
+    {
+        var prisoner = Prisoner(player, request);
+        var captive = PlayerIn(prisoner);
+        Empty(player, prisoner);
+        LetGo(captive);
+        return null;
+    }
 
     /// <summary>Executes a prisoner, as an offering: when his time has come, or before that with an item.</summary>
     public JsonTree? prisonKill(Player player, JsonTree request)
@@ -78,7 +92,13 @@ public sealed class PrisonActions(GameServer server) : ActionGroup(server)
             spent.Add(Prices.TakeOrBuy(player, "FLASH_KILL", 1));
         else if (prisoner.GetInt("state") != Condemned)
             throw new Refusal(Refusal.BadRequest);
+        var captive = PlayerIn(prisoner);
         Empty(player, prisoner);
+        if (captive is not null)
+        {
+            Die(captive, Now);
+            BarracksActions.TellWhoIsHome(captive);
+        }
         Group<AltarActions>().Offer(player);
         return JsonTree.Create("syncItem", spent, "money", player.Money, "time_buff", player.State["time_buff"]);
     }
@@ -95,7 +115,10 @@ public sealed class PrisonActions(GameServer server) : ActionGroup(server)
 
     public JsonTree? prisonGiveRansom(Player player, JsonTree request)
     {
-        player.Pay(JsonTree.Create("G", OwnJail(player).GetInt64("ransom")));
+        var ransom = OwnJail(player).GetInt64("ransom");
+        player.Pay(JsonTree.Create("G", ransom));
+        if (CaptorOf(player) is { } captor)
+            captor.Push(ZemMsgNo.ACK_ITEM_DATA_SYNC, JsonTree.Create("resItem", new List<JsonTree> { captor.Change("G", ransom) }));
         ComeHome(player);
         return JsonTree.Create("money", player.Money);
     }
@@ -142,28 +165,25 @@ public sealed class PrisonActions(GameServer server) : ActionGroup(server)
             var captor = Group<Neighbours>().All.OrderBy(lord => lord.State.GetInt64("lord.sword")).SkipLast(1)
                 .SkipWhile(lord => lord.State.GetInt64("lord.sword") < player.State.GetInt64("lord.sword")).FirstOrDefault()
                 ?? Group<Neighbours>().All[^1];
-            var ((k, x, y), jail) = (Castles.Place(captor), Describe(captor));
-            jail.Merge(JsonTree.Create("k", k, "x", x, "y", y, "reward", 0, "ransom", RansomOfNeighbours));
-            Hold(jail, "status", HeldForRansom, LastHours);
-            player.State.SetSubJsonTree("lord.jail", jail);
-            player.State.SetInt("lord.lordState", Captured);
-            player.Tell("lord", JsonTree.Create("jail", jail));
-            BarracksActions.TellWhoIsHome(player);
+            Lock(player, captor, LastHours);
         }
         return "";
     }
 
     /// <summary>The captives of a lord, and what is offered for each.</summary>
     internal IEnumerable<(string Name, long Reward)> HeldBy(Player captor) =>
-        Prisoners(captor).Select(prisoner => (Group<Neighbours>().Get(prisoner.GetString("id")).Name, 0L)).Concat(Server.Players.All
+        Prisoners(captor).Select(prisoner => Group<Neighbours>().Get(prisoner.GetString("id"))).Where(static lord => !lord.HasAccount)
+            .Select(static lord => (lord.Name, 0L)).Concat(Server.Players.All
             .Where(lord => lord.State.GetInt("lord.lordState") == Captured && lord.State.GetString("lord.jail.uid") == captor.Key)
             .Select(static lord => (lord.Name, lord.State.GetInt64("lord.jail.reward"))));
 
     /// <summary>Whoever wants peace lets his captives go.</summary>
     internal void ReleaseAll(Player player)
     {
+        var players = Prisoners(player).Select(PlayerIn).ToList();
         Keep(player, static _ => false);
         Count(player);
+        players.ForEach(LetGo);
     }
 
     /// <summary>All captured lords of a kingdom go home, whoever holds them.</summary>
@@ -186,16 +206,62 @@ public sealed class PrisonActions(GameServer server) : ActionGroup(server)
         bool IsFromThere(JsonTree captive) => MoveActions.HomeOf(Group<Neighbours>().Get(captive.GetString("id"))) == k;
     }
 
-    /// <summary>Whoever takes a neighbour's city takes him along, if his prison has room.</summary>
+    /// <summary>Whoever takes a lord's city takes him along, if his prison has room. Lords of the server let players go.</summary>
     /// <returns>False when that lord got away.</returns>
     internal bool Catch(Player player, Player lord)
     {
         var prisoners = Prisoners(player);
-        if (!Group<Neighbours>().Has(lord.Id) || prisoners.Exists(prisoner => prisoner.GetString("id") == lord.Id)
+        if (lord.HasAccount && !(player.HasAccount && lord.State.GetInt("lord.lordState") == AtHome)
+            || prisoners.Exists(prisoner => prisoner.GetString("id") == lord.Id)
             || prisoners.Count >= PrisonOf(player).GetInt("capture_limit"))
             return false;
         Imprison(player, lord);
+        if (lord.HasAccount)
+            Lock(Server.Players.Take(lord), player, PrisonOf(player).GetInt64("execute_time"));
         return true;
+    }
+
+    /// <summary>What a player knows and can do while his lord is in somebody's prison.</summary>
+    void Lock(Player player, Player captor, long seconds)
+    {
+        var ((k, x, y), jail) = (Castles.Place(captor), Describe(captor));
+        jail.Merge(JsonTree.Create("k", k, "x", x, "y", y, "reward", 0, "ransom", UsualRansom));
+        Hold(jail, "status", HeldForRansom, seconds);
+        player.State.SetSubJsonTree("lord.jail", jail);
+        player.State.SetInt("lord.lordState", Captured);
+        player.Tell("lord", JsonTree.Create("jail", jail));
+        BarracksActions.TellWhoIsHome(player);
+    }
+
+    /// <summary>The player whose lord a prisoner is, to change; null for lords of the server.</summary>
+    Player? PlayerIn(JsonTree prisoner) => Server.Players.Find(prisoner.GetString("id")) is { HasAccount: true } lord
+        && lord.State.GetInt("lord.lordState") == Captured ? Server.Players.Take(lord) : null;
+
+    /// <summary>The player who holds another one's lord, to change.</summary>
+    Player? CaptorOf(Player captive) => Server.Players.ByKey(captive.State.GetString("lord.jail.uid")) is { HasAccount: true } captor
+        && Prisoners(captor).Exists(prisoner => prisoner.GetString("id") == captive.Id) ? Server.Players.Take(captor) : null;
+
+    void LetGo(Player? captive)
+    {
+        if (captive is null)
+            return;
+        ComeHome(captive);
+        BarracksActions.TellWhoIsHome(captive);
+    }
+
+    void LeaveCaptor(Player captive)
+    {
+        if (CaptorOf(captive) is not { } captor)
+            return;
+        Keep(captor, prisoner => prisoner.GetString("id") != captive.Id);
+        Count(captor);
+    }
+
+    void Die(Player captive, long time)
+    {
+        LeaveCaptor(captive);
+        captive.State.SetInt("lord.lordState", Dead);
+        (OwnJail(captive)["sTime"], OwnJail(captive)["eTime"]) = (time, time + LastHours);
     }
 
     void Imprison(Player player, Player lord)
@@ -242,19 +308,16 @@ public sealed class PrisonActions(GameServer server) : ActionGroup(server)
         if (player.State.GetInt("lord.lordState") != Captured || player.State.GetInt64("lord.jail.eTime") > Now)
             return;
         if (player.State.GetInt("lord.jail.status") == Poisoned)
-        {
-            player.State.SetInt("lord.lordState", Dead);
-            var jail = OwnJail(player);
-            (jail["sTime"], jail["eTime"]) = (jail["eTime"], jail.GetInt64("eTime") + LastHours);
-        }
+            Die(player, OwnJail(player).GetInt64("eTime"));
         else
             ComeHome(player);
         BarracksActions.TellWhoIsHome(player);
     }
 
     /// <summary>The lord is free. Nobody else has earned what was offered for that.</summary>
-    static void ComeHome(Player player)
+    void ComeHome(Player player)
     {
+        LeaveCaptor(player);
         if (player.State.GetInt64("lord.jail.reward") is > 0 and var reward)
             player.Push(ZemMsgNo.ACK_ITEM_DATA_SYNC, JsonTree.Create("resItem", new List<JsonTree> { player.Change("G", reward) }));
         player.State.SetInt("lord.lordState", AtHome);

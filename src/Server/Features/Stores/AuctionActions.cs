@@ -49,7 +49,10 @@ public sealed class AuctionActions(GameServer server) : ActionGroup(server)
         if (price < row.GetInt64("item_num") || price <= own)
             throw new Refusal(TooLow);
         player.Pay(JsonTree.Create(Penny, price - own));
-        m_auctions.Take(m_auctions.Find(Id(Number)) ?? Begin()).State[player.Id] = price;
+        var bids = m_auctions.Take(m_auctions.Find(Id(Number)) ?? Begin()).State;
+        // They stand in the order in which they came.
+        bids.Remove(player.Id);
+        bids[player.Id] = price;
         return JsonTree.Create("my_price", price, "last_price", LastPrice(Number),
             "syncItem", new List<JsonTree> { player.Change(Penny, 0) });
     }

@@ -49,6 +49,10 @@ public sealed class Lives(GameServer server) : ActionGroup(server)
             Server.Agenda.Add(Now + 1, Act, About(life, player));
     }
 
+    /// <summary>What several players see together happens once: only the first of them, who are here, has it done.</summary>
+    internal bool IsFirst(Player player, Func<Player, bool> isTogether) =>
+        Server.Players.Present.Where(isTogether).MinBy(static one => one.Id) == player;
+
     /// <summary>
     /// The lord who does a deed: of those who can, whoever hasn't done it for longest. Where strength matters, those who are nearest to a
     /// player's come first.
@@ -79,7 +83,8 @@ public sealed class Lives(GameServer server) : ActionGroup(server)
 
     internal void Return(JsonTree about) => Find(about)?.CatchUp(Server.Players.Take(about.GetString("uid")), about.GetInt64("since"));
 
-    void Plan(ILife life, Player player) => Server.Agenda.Add(OnWaking + life.Pause(player), Next, About(life, player));
+    /// <summary>After a computer's long sleep they go on from the present, in place of living through all that has passed.</summary>
+    void Plan(ILife life, Player player) => Server.Agenda.Add(Server.Clock.Present + life.Pause(player), Next, About(life, player));
 
     ILife? Find(JsonTree about) =>
         Server.Options.DoNeighboursSleep ? null : All.FirstOrDefault(life => life.GetType().Name == LifeOf(about));

@@ -11,7 +11,7 @@ public sealed class AllianceTaskTests : GameTest
     {
         Given(static state =>
         {
-            state.SetInt("maincity.building_list.1.build_lv", 5);
+            state.SetInt("maincity.building_list.1.build_lv", 8);
             state.SetInt64("user_info.score.D", 1000);
         });
         GoHome();

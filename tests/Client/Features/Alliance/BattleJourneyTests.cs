@@ -10,7 +10,7 @@ public sealed class BattleJourneyTests : GameTest
     [Fact]
     public void Work_in_the_city_opens_boxes_for_the_player()
     {
-        Given(static state => state.SetInt("maincity.building_list.1.build_lv", 8));
+        Given(static state => state.SetInt("maincity.building_list.1.build_lv", 10));
         Do(cb => Alliance.JoinUnion("101", cb));
         Server.Console.Run("battle 3");
         GoHome();
@@ -41,7 +41,7 @@ public sealed class BattleJourneyTests : GameTest
     [Fact]
     public void Whoever_joins_an_alliance_from_here_sees_its_battle_at_once()
     {
-        Given(static state => state.SetInt("maincity.building_list.1.build_lv", 8));
+        Given(static state => state.SetInt("maincity.building_list.1.build_lv", 10));
         GoHome();
         Server.Console.Run("battle 3");
         UIUnionBattleMain.Show("BattleInfo");
@@ -64,7 +64,7 @@ public sealed class BattleJourneyTests : GameTest
     {
         Given(static state =>
         {
-            state.SetInt("maincity.building_list.1.build_lv", 8);
+            state.SetInt("maincity.building_list.1.build_lv", 10);
             state.SetInt64("user_info.money", 100_000);
         });
         Do(cb => Ask("GroupAction.create", JsonTree.Create("name", "Young Ones", "shortName", "YNG", "img", "BAN1", "lang", "en"), cb));
@@ -101,7 +101,7 @@ public sealed class BattleJourneyTests : GameTest
     [Fact]
     public void Whoever_joins_on_the_day_of_the_raid_stays_at_home_and_is_raided()
     {
-        Given(static state => state.SetInt("maincity.building_list.1.build_lv", 8));
+        Given(static state => state.SetInt("maincity.building_list.1.build_lv", 10));
         Do(cb => Alliance.JoinUnion("101", cb));
         Server.Console.Run("battle 6");
         GoHome();
@@ -131,7 +131,7 @@ public sealed class BattleJourneyTests : GameTest
     [Fact]
     public void On_the_eve_of_the_raid_a_lord_is_reminded_until_he_has_had_enough()
     {
-        Given(static state => state.SetInt("maincity.building_list.1.build_lv", 8));
+        Given(static state => state.SetInt("maincity.building_list.1.build_lv", 10));
         Do(cb => Alliance.JoinUnion("101", cb));
         Remind(4, false);
         Remind(5, true);

@@ -72,6 +72,27 @@ public sealed class CampaignTests : RoadTest
         Assert.Empty(Errors);
     }
 
+    [Fact]
+    public void After_a_boss_the_series_goes_on_as_well()
+    {
+        GoToCity();
+        Given(static state => state.SetString("dungeonView.dungeon", "BR1_3"));
+        UILevel.ShowLatest();
+        RunUntilOpen("LevelUI");
+        Run(5);
+        Press("LevelUI", Localization.Get("word_StartBattle"));
+        RunUntilOpen("DupTeamUI");
+        Run(30);
+        Press("DupTeamUI", Localization.Get("s_start_combat"));
+        RunUntil(static () => GlobalManager.isBattleStart && GlobalManager.currentState!.name == GlobalManager.SN_MAINLINE);
+        GlobalManager.currentBattleState!.bPlayerFormation!.m_heros[0].GetPropController().SetInt("hp", 1, true);
+        RunUntilOpen("LevelCombatSuccessUI");
+        RunSeconds(5);
+        Press("LevelCombatSuccessUI", Localization.Get("s_ok"));
+        RunUntilOpen("LevelUI");
+        Assert.Empty(Errors);
+    }
+
     /// <summary>The level that the strip marks as the next one.</summary>
     static int Step =>
         int.Parse(UIMgr.instance.FindUI("LevelUI")!.GetComponentsInChildren<Label>().Find(label => label.gameObject.Name == "levelNum_now")

@@ -59,7 +59,7 @@ public sealed class GrowthJourneyTests : GameTest
         const string plate = "lord.ancient_equip_on.4";
         Given(static state =>
         {
-            state.SetInt("maincity.building_list.1.build_lv", 12);
+            state.SetInt("maincity.building_list.1.build_lv", 13);
             state.SetSubJsonTree("bagView.item_list", JsonTree.Create("STAR_STONE", 2, "JADE_W", 12, "JADE_C", 1));
             state.SetSubJsonTree(plate, JsonTree.Create("eq_idu", "plate", "id", "AEQ4_6",
                 "inct", JsonTree.Create("n", 3, "u", 1, "b", JsonTree.Create("1", JsonTree.Create("id", "1_atk_a", "val", 0.19)))));

@@ -5,7 +5,7 @@ public sealed class MineLifeTests : GameTest
 {
     const int Mines = 92;
 
-    public MineLifeTests() : base(asVeteran: true) => Server.Options.DoNeighboursSleep = false;
+    public MineLifeTests() : base(asVeteran: true) => WakeNeighbours();
 
     [Fact]
     public void Other_lords_come_to_the_mines_dig_there_and_go_home()
@@ -14,7 +14,7 @@ public sealed class MineLifeTests : GameTest
         Assert.Equal("", Server.Console.Run("mines start"));
         Settle();
         Do(static cb => Actor.GetWorldController().MoveToMineWar(Mines, cb));
-        Wait(300);
+        Watch(300);
         var (x, y) = (Player.GetInt("x"), Player.GetInt("y"));
         var held = MapCells.Footprint(x, y, 40).Select(static cell => Actor.GetWorldController().GetMapGridData(Mines, cell.X, cell.Y))
             .OfType<JsonTree>().Where(static cell => cell.GetString("uid") != "")
@@ -39,7 +39,7 @@ public sealed class MineLifeTests : GameTest
         Server.Console.Run("mines start");
         Settle();
         Do(static cb => Actor.GetWorldController().MoveToMineWar(Mines, cb));
-        Wait(300);
+        Watch(300);
         Server.Console.Run("mines start");
         Wait(60);
         Assert.Equal(Mines, Truth.GetInt("lord.k"));

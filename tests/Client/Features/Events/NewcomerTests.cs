@@ -14,8 +14,8 @@ public sealed class NewcomerTests : GameTest
         string[] events = ["SIGNIN_DAILY", "VARIETY", "THEME_ACTIVITY", "PAYMENT FEEDBACK"];
         Assert.DoesNotContain(events, Game.Features.CheckFeatureIsUnlock);
 
-        Change(static state => state.SetInt("maincity.building_list.1.build_lv", 8));
-        Game.Player.SetInt("maincity.building_list.1.build_lv", 8, true);
+        Change(static state => state.SetInt("maincity.building_list.1.build_lv", 12));
+        Game.Player.SetInt("maincity.building_list.1.build_lv", 12, true);
         Wait(2);
         Assert.All(events, id => Assert.True(Game.Features.CheckFeatureIsUnlock(id), id));
         Step(1);

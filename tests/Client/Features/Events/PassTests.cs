@@ -66,7 +66,7 @@ public sealed class PassTests : GameTest
     [Fact]
     public void Cakes_raise_a_level_of_the_fair_a_day_and_their_points_buy_goods()
     {
-        Given(static state => state.SetInt("maincity.building_list.1.build_lv", 5));
+        Given(static state => state.SetInt("maincity.building_list.1.build_lv", 15));
         Server.Console.Run("events BAKING start");
         GoHome();
         Report<AlchemistActions>(Deed.MonsterKind, 50);

@@ -9,7 +9,7 @@ public sealed class TaskPassTests : GameTest
     [Fact]
     public void Tasks_reach_levels_and_the_pass_adds_to_those_that_were_collected()
     {
-        Given(static state => state.SetInt("maincity.building_list.1.build_lv", 6));
+        Given(static state => state.SetInt("maincity.building_list.1.build_lv", 12));
         Server.Console.Run("events HERO_PASS start");
         GoHome();
         Report<HeroPass>(Deed.MonsterKind, 12);
@@ -52,7 +52,7 @@ public sealed class TaskPassTests : GameTest
     [Fact]
     public void Pioneers_choose_their_rewards_first_and_share_what_all_lords_reach()
     {
-        Given(static state => state.SetInt("maincity.building_list.1.build_lv", 6));
+        Given(static state => state.SetInt("maincity.building_list.1.build_lv", 12));
         Server.Console.Run("events PIONEER1 start");
         GoHome();
         Report<Pioneers>(Deed.MonsterKind, 20);
@@ -97,7 +97,7 @@ public sealed class TaskPassTests : GameTest
     [Fact]
     public void Food_from_tasks_fills_a_cart_that_pays_each_step_twice_with_the_pass()
     {
-        Given(static state => state.SetInt("maincity.building_list.1.build_lv", 6));
+        Given(static state => state.SetInt("maincity.building_list.1.build_lv", 12));
         Server.Console.Run("events CARRY start");
         GoHome();
         for (var day = 1; day <= 2; day++)

@@ -94,11 +94,11 @@ public sealed class ThemeTests() : GameTest(asVeteran: true)
     }
 
     [Theory]
-    [InlineData("31", "Needs Castle level 8.")]
+    [InlineData("31", "Needs Castle level 20.")]
     [InlineData("22", "Needs Castle level 10.")]
     public void Tasks_for_which_it_is_too_soon_say_so(string part, string expected)
     {
-        Given(static state => state.SetInt("maincity.building_list.1.build_lv", 5));
+        Given(static state => state.SetInt("maincity.building_list.1.build_lv", 7));
         Server.Console.Run("events THEME_ACTIVITY start");
         LogIn();
         GoHome();

@@ -22,6 +22,21 @@ public sealed class WeakGuideTests : GameTest
     }
 
     [Fact]
+    public void An_invitation_waits_until_the_steward_has_spoken()
+    {
+        UIMain.m_show_JoinUnion = true;
+        Given(static state => state.SetInt("maincity.building_list.1.build_lv", 5));
+        GoHome();
+        Assert.Equal((true, false), (Screens.IsUIActive(Dialogue), IsInvited()));
+        Tap("ui");
+        Tap("Close");
+        Step(2.5f);
+        Assert.Equal((false, true), (Screens.IsUIActive(Dialogue), IsInvited()));
+
+        static bool IsInvited() => Elements.Find(Screens.FindUI(UIMain.Name)!, "JoinUnion")!.ActiveSelf;
+    }
+
+    [Fact]
     public void Who_has_come_far_needs_no_hints()
     {
         Given(state =>

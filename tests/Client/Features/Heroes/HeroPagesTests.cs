@@ -89,7 +89,11 @@ public sealed class HeroPagesTests : GameTest
         Assert.Equal(1, Heroes.GetHeroStar("H1"));
         Change(static state => state.SetInt("bagView.item_list.H1S", 140));
         for (var star = 2; star <= 5; star++)
+        {
             Tap("UpgradeBtn");
+            Assert.True(Screens.IsUIActive("HeroUpgradeStarSuccessUI"));
+            Tap("OK");
+        }
         Step(Reveal);
         Assert.Equal(5, Heroes.GetHeroStar("H1"));
 

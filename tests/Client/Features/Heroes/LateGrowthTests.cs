@@ -13,12 +13,13 @@ public sealed class LateGrowthTests() : GameTest(asVeteran: true)
         UIHero.Show(Hero, null, true);
         Step(0.3f);
         var before = Player.GetDouble("buff.10_march_size");
-        var power = Heroes.GetHeroByID(Hero)!.GetInt64("sword");
+        var (power, life) = (Heroes.GetHeroByID(Hero)!.GetInt64("sword"), OwnLife());
         Tap("btnAwake");
         Tap("intensifyBtn");
         Tap("OK");
         Assert.Equal(1, Heroes.GetHeroByID(Hero)!.GetInt("awake_lv"));
-        Assert.Equal(power + 400, Heroes.GetHeroByID(Hero)!.GetInt64("sword"));
+        Assert.Equal(power + 150, Heroes.GetHeroByID(Hero)!.GetInt64("sword"));
+        Assert.Equal(1.05, OwnLife() / life, 0.001);
         Assert.Equal(45, Bag.GetItemCount("DREAM_ROOT"));
         AssertInStep();
 
@@ -27,6 +28,9 @@ public sealed class LateGrowthTests() : GameTest(asVeteran: true)
         LogIn();
         Assert.False(Heroes.CheckHeroAwakeUp(Hero, true, true));
         Assert.Contains(Messages, static message => message.Contains('★'));
+
+        // Without his gear.
+        static double OwnLife() => HeroController.GetHeroBaseProp(Heroes.GetHeroServerDataByID(Hero)!).GetDouble("n_cp.max_hp");
     }
 
     [Fact]

@@ -136,7 +136,7 @@ public sealed class ItemJourneyTests : GameTest
     {
         Given(state =>
         {
-            state.SetInt("maincity.building_list.1.build_lv", 9);
+            state.SetInt("maincity.building_list.1.build_lv", 13);
             state.SetSubJsonTree("bagView", JsonTree.Create("item_list", JsonTree.Create("H1S", 4), "hero_equip_new", JsonTree.Create(
                 "GEAR11_1", JsonTree.Create("id", "GEAR11_1", "unid", "GEAR11_1", "exp", 0, "num", 3),
                 "GEAR31_4-700", JsonTree.Create("id", "GEAR31_4", "unid", "GEAR31_4-700", "exp", 700, "num", 1))));

@@ -10,7 +10,6 @@ public sealed class WonderTests() : GameTest(asVeteran: true)
     [Fact]
     public void A_bridge_is_taken_from_its_guard_held_with_allies_and_given_up()
     {
-        Server.Options.DoNeighboursSleep = false;
         GoIntoTheWorld();
         var before = Truth.GetFloat("update_buff.10_R_yield");
         Open(Bridge);
@@ -36,7 +35,10 @@ public sealed class WonderTests() : GameTest(asVeteran: true)
         Assert.Empty(World.marchQueueList);
         // Nobody stands there any more, and still it is theirs until others come.
         Assert.Contains(Bridge, Held());
-        Wait(12 * 60 * 60);
+        Wait(2 * 60 * 60);
+        WakeNeighbours();
+        for (var hours = 0; hours < 4 && Held().Contains(Bridge); hours++)
+            Watch(60 * 60);
         Assert.DoesNotContain(Bridge, Held());
         AssertInStep();
 

@@ -10,7 +10,7 @@ public sealed class HeroSkinTests : GameTest
     {
         Given(static state =>
         {
-            state.SetInt("maincity.building_list.1.build_lv", 8);
+            state.SetInt("maincity.building_list.1.build_lv", 15);
             state.SetInt("heroView.had.H1.quality", 3);
             state.SetInt("bagView.item_list.HSKINA1", 1);
             state.SetInt("bagView.item_list.SKIN_STONE2", 3 + 6 + 9 + 5);
@@ -35,7 +35,7 @@ public sealed class HeroSkinTests : GameTest
     [Fact]
     public void Clothes_that_are_bought_are_the_heros_at_once()
     {
-        Given(static state => state.SetInt("maincity.building_list.1.build_lv", 8));
+        Given(static state => state.SetInt("maincity.building_list.1.build_lv", 15));
         GoHome();
         UIHeroSkin.Show("H1", 2);
         Settle();

@@ -134,7 +134,7 @@ public sealed class SkinTests : GameTest
     {
         Given(state =>
         {
-            state.SetInt("maincity.building_list.1.build_lv", 8);
+            state.SetInt("maincity.building_list.1.build_lv", 15);
             for (var i = 0; i < items.Length; i += 2)
                 state.SetInt($"bagView.item_list.{items[i]}", (int)items[i + 1]);
         });

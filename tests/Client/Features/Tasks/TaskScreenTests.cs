@@ -46,7 +46,7 @@ public sealed class TaskScreenTests : GameTest
     public void Boxes_of_an_old_world_hold_what_they_promise()
     {
         Server.Console.Run("skip 2592000");
-        Given(state => state.SetInt("TaskView.score", 100));
+        Given(state => state.SetInt("TaskView.score", 200));
         var screen = OpenTasks();
         var before = Bag.GetInt("ACT_SC");
         Press(screen, "TreasureChest3/RewardBoxBtn");

@@ -36,7 +36,17 @@ public abstract class XLeapState(string name, BehaviorController ctrl) : XBehavi
     }
 
     protected void Descend(float time) => PathMotion.Start(gameObject,
-        [m_midPoint, m_target.IsNullOrDead() ? m_targetPos : m_target.GetFrontGridPosition(1) ?? m_targetPos], time, name: Motion);
+        [m_midPoint, m_target.IsNullOrDead() ? m_targetPos : PlaceBefore(m_target) ?? m_targetPos], time, name: Motion);
+
+    /// <summary>The cell before an enemy, or the nearest free one, first behind it, when somebody else has that.</summary>
+    protected Vector3? PlaceBefore(GameObject target)
+    {
+        var (grid, cell) = (GridManager.instance, target.GetFrontGrid(1));
+        if (cell == -1 || grid.IsGridCanComeIn(gameObject, cell))
+            return target.GetFrontGridPosition(1);
+        grid.GetGridXZ(cell, out var x, out var z);
+        return grid.GetGridCenter(grid.FindEmptyGridNearby(gameObject, x, z, front_to_behind: false, rand: false));
+    }
 
     protected void Land()
     {
@@ -53,7 +63,7 @@ public sealed class XJumpAndAttackState(string name, BehaviorController ctrl) : 
     {
         base.Start(cfg);
         PlayWithSound("Attack2_1", "abao_s_attack2_1");
-        if (FirstTarget is not { } target || target.GetFrontGridPosition(1) is not { } landing)
+        if (FirstTarget is not { } target || PlaceBefore(target) is not { } landing)
         {
             Finish();
             return;
@@ -110,7 +120,7 @@ public sealed class XJumpToTargetState(string name, BehaviorController ctrl) : X
     public override void Start(JsonTree cfg)
     {
         base.Start(cfg);
-        if (FirstTarget is not { } target || (target.GetFrontGridPosition(1) ?? target.GetRearGridPosition(1)) is not { } landing)
+        if (FirstTarget is not { } target || (PlaceBefore(target) ?? target.GetRearGridPosition(1)) is not { } landing)
         {
             Finish();
             return;

@@ -61,6 +61,7 @@ public static class ClipTable
             Row("dragoon", [38, 50, 68, 18, 62, 58, 20, 52, 62]),
             Row("ogre", [54, 66, 84, 24, 72, 70, 28, 60, 72], s_entrance),
             Row("golem", [58, 70, 88, 24, 76, 76, 30, 62, 76], s_entrance),
+            Row("lich", [44, 56, 80, 20, 64, 64, 24, 54, 66], s_entrance),
             Row("wolf", [30, 40, 54, 16, 50, 48, 16, 46, 54], s_leaps),
             Row("boar", [36, 46, 60, 18, 54, 52, 18, 48, 56], s_charge),
             Row("seraph", [38, 52, 74, 18, 62, 60, 22, 52, 64]),

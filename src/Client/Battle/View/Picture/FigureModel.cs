@@ -11,6 +11,9 @@ public sealed class FigureModel : SceneRenderer
 
     const float FlashSeconds = 0.25f;
 
+    /// <summary>Who is struck while he stands idle flinches for so long, and by this share of the whole clip.</summary>
+    const float FlinchSeconds = 0.35f, FlinchShare = 0.7f;
+
     /// <summary>
     /// Battles move in steps of a thirtieth second. The picture closes this share of the gap in each hundredth, but a leap beyond some
     /// units shows at once.
@@ -19,6 +22,9 @@ public sealed class FigureModel : SceneRenderer
 
     /// <summary>How far apart two stand when a blade reaches, and from how far one steps up to the other.</summary>
     const float ArmLength = 1.35f, FarthestLunge = 3.6f;
+
+    /// <summary>Nobody stands nearer to the middle of a giant.</summary>
+    const float Belly = 2.7f;
 
     static readonly SKColor s_struck = new(255, 204, 153);
 
@@ -31,7 +37,9 @@ public sealed class FigureModel : SceneRenderer
     ];
 
     SceneFigure m_figure = null!;
-    float m_time, m_length = 1, m_struckTime = float.NegativeInfinity;
+    float m_time, m_length = 1, m_struckTime = float.NegativeInfinity, m_flinchTime = float.NegativeInfinity;
+    (Clip Clip, float Time) m_before;
+    Clip m_clip;
     bool m_isLoop = true, m_isBackwards, m_isPaused;
     Vector3 m_at, m_ahead;
 
@@ -75,6 +83,9 @@ public sealed class FigureModel : SceneRenderer
         set => m_figure.Tint = value;
     }
 
+    /// <summary>How far from its place in the battle it shows at this moment. What hangs on it goes along.</summary>
+    public Vector3 Aside { get; private set; }
+
     /// <summary>What it did once is done.</summary>
     public bool IsOver => !m_isLoop && m_time >= m_length;
 
@@ -101,8 +112,8 @@ public sealed class FigureModel : SceneRenderer
     {
         var clip = Array.Find(s_clips, clip => name.StartsWith(clip.Begin, StringComparison.Ordinal)) is { Begin: not null } found
             ? found.Clip : Enum.TryParse<Clip>(name, out var same) ? same : Clip.Idle;
-        m_figure.Before = (m_figure.Clip, m_figure.Time);
-        (m_figure.Clip, m_isBackwards) = (clip, name == "Reborn");
+        m_before = (m_clip, m_figure.Time);
+        (m_clip, m_isBackwards) = (clip, name == "Reborn");
         (m_time, m_length, m_isLoop, m_isPaused) = (0, Math.Max(seconds, 0.01f), loop, false);
         // A rider does as its mount.
         foreach (var child in gameObject.Children)
@@ -119,36 +130,41 @@ public sealed class FigureModel : SceneRenderer
             Layers.RemoveAt(Layers.Count - 1);
     }
 
-    /// <summary>Shines for a moment, like everything that is hit.</summary>
+    /// <summary>Shines for a moment, like all that is hit while the battle stands still for a great skill.</summary>
     public void Strike() => m_struckTime = Time.Now;
+
+    /// <summary>Feels a blow, unless it is busy.</summary>
+    public void Flinch() => m_flinchTime = Time.Now;
 
     public override void AddTo(SceneView scene)
     {
+        Aside = default;
         if (Fade <= 0)
             return;
         Place();
         var struck = 1 - (Time.Now - m_struckTime) / FlashSeconds;
         m_figure.Flash = struck > 0 ? s_struck.WithAlpha((byte)(struck * 110)) : (Layers.LastOrDefault() ?? Surface)?.Cover ?? default;
         m_figure.InFront = Overlay;
-        m_figure.Position += Lunge();
+        m_figure.Position += Step();
+        Aside = FromSeen(m_figure.Position) - gameObject.Position;
         scene.Figures.Add(m_figure);
     }
 
     /// <summary>
-    /// Who strikes with a blade steps up to the nearest opponent and back again. Only the picture does: in the battle they fight from cell
-    /// to cell.
+    /// Who strikes with a blade steps up to the nearest opponent and back again, and who has come too near to a giant keeps off it. Only
+    /// the picture does: in the battle they fight from cell to cell.
     /// </summary>
-    Vector3 Lunge()
+    Vector3 Step()
     {
-        if (m_figure.Clip is not (Clip.Attack or Clip.Sweep) || !IsMelee(Row))
-            return default;
-        var way = new Vector3(0, 0, float.PositiveInfinity);
+        var (way, isGiant) = (new Vector3(0, 0, float.PositiveInfinity), false);
         foreach (var shown in Shown)
             if (shown is FigureModel { Fade: >= 1 } other && other.Ring != Ring && Seen(other.m_at - m_at) - Seen(default) is var to
                 && to.LengthSquared() < way.LengthSquared())
-                way = to with { Y = 0 };
+                (way, isGiant) = (to with { Y = 0 }, IsGiant(other.Row));
         var gap = way.Length();
-        if (gap is > FarthestLunge or < ArmLength)
+        if (isGiant && !IsGiant(Row) && gap is > 0.1f and < Belly)
+            return way * ((gap - Belly) / gap);
+        if (m_figure.Clip is not (Clip.Attack or Clip.Sweep) || !IsMelee(Row) || gap is > FarthestLunge or < ArmLength)
             return default;
         var (there, back) = (Math.Clamp(m_figure.Time / 0.35f, 0, 1), Math.Clamp((1 - m_figure.Time) / 0.35f, 0, 1));
         var share = Math.Min(there, back);
@@ -157,11 +173,18 @@ public sealed class FigureModel : SceneRenderer
 
     static bool IsMelee(FigureRow row) => row.Body is not (Body.Archer or Body.Caster or Body.Object or Body.Dragon);
 
+    static bool IsGiant(FigureRow row) => row.Body is Body.Giant or Body.Dragon;
+
     void Place()
     {
         var share = m_isLoop ? m_time / m_length % 1 : Math.Min(m_time / m_length, 1);
-        m_figure.Time = m_isBackwards ? 1 - share : share;
-        m_figure.BeforeShare = Math.Max(0, 1 - m_time / BlendSeconds);
+        (m_figure.Clip, m_figure.Time) = (m_clip, m_isBackwards ? 1 - share : share);
+        (m_figure.Before, m_figure.BeforeShare) = (m_before, Math.Max(0, 1 - m_time / BlendSeconds));
+        if (m_clip == Clip.Idle && (Time.Now - m_flinchTime) / FlinchSeconds is >= 0 and < 1 and var flinch)
+        {
+            (m_figure.Before, m_figure.BeforeShare) = ((m_clip, m_figure.Time), 1 - FlinchShare * MathF.Sin(flinch * MathF.PI));
+            (m_figure.Clip, m_figure.Time) = (Clip.Damage, flinch);
+        }
         m_figure.Position = Seen(m_at);
         m_figure.Heading = Heading(m_ahead);
         m_figure.Scale = gameObject.WorldScale.X * Larger;

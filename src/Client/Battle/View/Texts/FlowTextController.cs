@@ -5,6 +5,9 @@ public sealed class FlowTextController : Component
 {
     const int SmallestFont = 12;
 
+    /// <summary>What lies over a battle at the top of the screen.</summary>
+    const float Panels = 104;
+
     /// <summary>Free records by template, for all units.</summary>
     static readonly Dictionary<string, Stack<FlowObject>> s_freeCache = [];
 
@@ -85,11 +88,13 @@ public sealed class FlowTextController : Component
             widget.Position = (gameObject.Parent ?? gameObject).Position;
             start = widget.LocalPosition;
         }
-        text.SetAlpha(alphaCurve.At(age));
         text.SetScale(scaleCurve.At(age));
         var lift = Math.Max(floor - (start.Y + offsetYCurve.At(age)), 0);
         text.startPos = start with { Y = start.Y + lift };
-        var y = start.Y + lift + offsetYCurve.At(age);
+        var ceiling = Desktop.Size.Y / 2 - Panels;
+        var y = Math.Min(start.Y + lift + offsetYCurve.At(age), ceiling);
+        // Where newer ones have reached the top there is no more room.
+        text.SetAlpha(floor > ceiling ? 0 : alphaCurve.At(age));
         widget.LocalPosition = new(start.X + offsetXCurve.At(age), y, start.Z * 2);
         floor = y + widget.LocalScale.Y * (text.label?.Height ?? 0);
     }

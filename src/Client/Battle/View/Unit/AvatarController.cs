@@ -82,6 +82,13 @@ public sealed partial class AvatarController : XBattleSmartBehaviour
         meshRenderers.ForEach(static figure => figure.Strike());
     }
 
+    /// <summary>Lets the unit's body feel a blow.</summary>
+    public void Flinch()
+    {
+        if (!BattleMgr.isNoGraphics)
+            meshRenderers.ForEach(static figure => figure.Flinch());
+    }
+
     public void SetOverlay(bool b)
     {
         if (m_overlay == b)

@@ -81,12 +81,15 @@ public abstract partial class UIUpgradeBuildingInfo
         var value = effect!.GetInt64(key);
         var bonus = key switch
         {
-            "p_speed" => Share($"10_{YieldOf(m_build_id)}_yield") + Share("10_RES_yield"),
+            "p_speed" => Yield(),
+            "h_limit" => Yield() + Share(s_bonuses[key]),
             "array_limit" => VipRow.GetInt("vip_effect.array_increase") + (long)Buffs.GetTotalBuffValue("10_array_limit"),
             "concentrate_limit" or "transport_limit" => (long)Buffs.GetTotalBuffValue("10_" + key),
             _ => s_bonuses.TryGetValue(key, out var buff) ? Share(buff) : 0,
         };
         return XUtil.ToFormatString(value, 1) + (bonus >= 1 ? $"{Tints.Better} +{XUtil.ToFormatString(bonus, 1)}[-]" : "");
+
+        long Yield() => Share($"10_{YieldOf(m_build_id)}_yield") + Share("10_RES_yield");
 
         long Share(string buff) => (long)(value * Buffs.GetTotalBuffValue(buff));
     }

@@ -46,12 +46,11 @@ public abstract class HarvestItem : UpgradableItem
             base.OnTap();
     }
 
-    /// <summary>The store is full.</summary>
+    /// <summary>The store is full: after the same time, however much the field yields.</summary>
     bool GetResIsMax()
     {
         var effect = ZemCityController.GetBuildingCfg(m_build_id, m_build_lv)?.GetSubJsonTree("effect") ?? JsonTree.Empty;
-        var speed = Buffs.GetBuildEffectValueWithBuff("p_speed", effect.GetFloat("p_speed"), CollectRes!, false);
-        return speed * (Now - LastGetResTime) >= effect.GetInt("h_limit");
+        return effect.GetFloat("p_speed") * (Now - LastGetResTime) >= effect.GetInt("h_limit");
     }
 
     /// <summary>Collects from all buildings that produce. A task that has led the player here goes on after that.</summary>

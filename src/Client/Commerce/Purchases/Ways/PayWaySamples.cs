@@ -3,6 +3,8 @@ namespace Crownmere;
 /// <summary>The ways to pay for a pack.</summary>
 sealed class PayWaySamples : ISamples
 {
+    public string[] OnlyHere => ["SelectPayGeneralUI"];
+
     public Dictionary<string, Action> Screens => new()
     {
         ["ComfirmPaymentUI"] = static () => UIComfirmPayment.Show("981",

@@ -5,6 +5,8 @@ sealed class SiteSamples : ISamples
 {
     const string Flag = "UB9", Base = "UB1";
 
+    public string[] OnlyHere => ["UnionBuildingInfoUI"];
+
     public Dictionary<string, Action> Screens => new()
     {
         ["UnionBuildingUI"] = static () => Join(static () =>

@@ -7,6 +7,8 @@ sealed class AllianceTaskSamples : ISamples
 
     public Dictionary<string, string[]> Meant => new() { ["AllianceActivityMainUI elsewhere"] = ["empty list xlist"] };
 
+    public string[] OnlyHere => ["AllianceActivityTaskUI"];
+
     public Dictionary<string, Action> Screens => new()
     {
         ["StrongestUnionStoreUI"] = static () =>

@@ -13,6 +13,7 @@ public sealed class UIGuildRank : XUI
     {
         base.OnStart();
         xButton("Rank").SetListener(static _ => UIGuildRankReward.Show());
+        xButton("Members").SetListener(static _ => UIGuildContributionRank.Show());
     }
 
     public override void OnShow(XEvent e)

@@ -23,6 +23,7 @@ public sealed class UIStrongestUnionRankMain : XUI
                 head.SetHead(first);
             row.GetWidget<Label>("Union").SetText(first is null ? "" : Markup.Escape(unionName));
             row.GetWidget<Label>("Name").SetText(Markup.Escape(first?.GetString("name") ?? ""));
+            row.GetElement("who").LayRow(Pivot.Left, 6);
             row.GetWidget<Label>("flagName").SetTextKey(ConfigManager.GetConfig("union_rank_score", id)!.GetString("rank_name"));
             row.GetElement("Bg").SetListener(_ => UIStrongestUnionPowerRank.Show(data, unionName, id));
         });

@@ -63,6 +63,7 @@ public sealed partial class UIStrongestUnionTechOperation
         xButton("btn_give2").IsEnabled = donate_num > 0;
         xSubObject("res_buy_wait").SetActive(donate_num < 1);
         xLabel("res_buy_times").SetText(donate_num < 1 ? "" : Localization.Get("union_donations_left", donate_num, most));
+        xWidget<XCountdown>("res_buy_wait").stringFormatStr = Localization.Get("clanTech_tips1");
         if (donate_num < 1)
             xWidget<XCountdown>("res_buy_wait").StartCountdown(Math.Max(1, serverInfo.GetInt("donate_last_time")), AskAgain);
     }

@@ -1,5 +1,3 @@
-using B = Crownmere.Engine.BuildingKind;
-
 namespace Crownmere;
 
 /// <summary>The pictures of the boxes of plenty.</summary>
@@ -10,7 +8,6 @@ sealed class BenefitsArt : IRecipes
 
     public void Add(SpriteBook.Writer book)
     {
-        book.Add(new EventPicture("event_plenty", Land.Grass, Palette.Glow, [B.Treasury, B.Farm, B.Windmill, B.House, B.Cottage]));
         foreach (var (i, kit) in s_boxes.Index())
             foreach (var name in new[] { $"image_fulilihe{i + 1}", $"WELFARE_FOX{i + 1}" })
                 book.AddLater(name, () => SpriteBook.Find(kit)!);

@@ -37,13 +37,13 @@ static class ActivityCards
             UIRebellionAttack.Show),
         ["DUNGEON"] = new("act_dungeon_bg", "dekaron_tips2", static _ => ("", 0)),
         ["BITEFIGHT"] = new("bj_heiyejianglin", "word_NightFall", static entry => (Ends, Stamp(entry)), UIDarknessActivity.Show),
-        ["EXPEDITION_A"] = new("act_expedition_bg", "word_EXPEDITION_A",
+        ["EXPEDITION_A"] = new("event_old_roads", "word_EXPEDITION_A",
             static entry => entry.GetInt("time.start") <= Now && Now <= entry.GetInt("time.end")
             ? (Ends, entry.GetInt("time.end")) : ("", 0)),
-        ["MANY_ARENA"] = new("bj_jingjichang", "word_MANY_ARENA",
+        ["MANY_ARENA"] = new("event_team_arena", "word_MANY_ARENA",
             static entry => entry.GetInt("cur_end_time") >= 1 ? (Ends, entry.GetInt("cur_end_time"))
             : entry.GetInt("next_start_time") >= 1 ? (Begins, entry.GetInt("next_start_time")) : ("", 0)),
-        ["CROSS_ARENA"] = new("bj_jingjichang", "word_CROSS_ARENA", Arena, static () => UIArenaNew.Show(ArenaController.Arena)),
+        ["CROSS_ARENA"] = new("event_cross_arena", "word_CROSS_ARENA", Arena, static () => UIArenaNew.Show(ArenaController.Arena)),
         ["ARENA"] = new("bj_jingjichang", "dekaron_tips1", Arena),
     };
 

@@ -1,5 +1,4 @@
 using SkiaSharp;
-using B = Crownmere.Engine.BuildingKind;
 
 namespace Crownmere;
 
@@ -7,18 +6,6 @@ namespace Crownmere;
 sealed class CelebrationArt : IRecipes
 {
     const int Slots = 12;
-
-    static readonly EventPicture[] s_scenes =
-    [
-        new("event_welcome", Land.Grass, Palette.Glow, [B.Gate, B.Tavern, B.House, B.Tent, B.Cottage]),
-        new("event_faithful", Land.Grass, Palette.Tile, [B.Castle, B.Church, B.Manor, B.RoseGarden, B.House]),
-        new("event_phone", Land.Snow, Palette.Sky, [B.StarTower, B.Watchtower, B.Harbour, B.Cottage, B.House]),
-        new("event_points", Land.Desert, Palette.Amber, [B.Treasury, B.Warehouse, B.WarCart, B.Tent, B.House]),
-        new("race_1", Land.Desert, Palette.Crimson, [B.WarHall, B.Barracks, B.DrillYard, B.ArcheryRange, B.Stables]),
-        new("race_2", Land.Grass, Palette.Sky, [B.Manor, B.Institute, B.Church, B.House, B.RoseGarden]),
-        new("race_3", Land.Grass, Palette.Glow, [B.Castle, B.Quarry, B.Sawmill, B.House, B.Cottage]),
-        new("race_4", Land.Snow, Palette.Violet, [B.Treasury, B.DiamondWorks, B.Manor, B.Embassy, B.Harbour]),
-    ];
 
     static readonly (string Name, string Kit)[] s_same =
     [
@@ -31,7 +18,6 @@ sealed class CelebrationArt : IRecipes
 
     public void Add(SpriteBook.Writer book)
     {
-        book.Add(s_scenes);
         foreach (var (name, kit) in s_same)
             book.AddLater(name, () => SpriteBook.Find(kit)!);
         book.Add("gem_wheel", new SpriteRecipe(492, 492, Wheel));

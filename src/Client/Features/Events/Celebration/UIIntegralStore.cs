@@ -92,7 +92,7 @@ public sealed class UIIntegralStore() : HubPage(UICelebration.Screen)
     {
         var (need, best) = (PresentRows.GetInt("1.need_score"), View.GetInt("max_point"));
         xLabel("Val1").SetText(XUtil.ToFormatString(View.GetInt("all_pay_num"), 1));
-        xLabel("Val2").SetText($"[{(best < need ? "BB0303" : "09AC01")}]{XUtil.ToFormatString(best, 1)}[-]");
+        xLabel("Val2").SetText((best < need ? "" : Tints.Better) + XUtil.ToFormatString(best, 1));
         xLabel("Desc2").SetText(Localization.Get("mehrAlsPoint", XUtil.ToFormatString(need, 1)));
         xWidget<XList>("presents").Fill(PresentRows.GetKeys(), (cell, id) =>
         {

@@ -1,6 +1,5 @@
 using Material.Icons;
 using SkiaSharp;
-using B = Crownmere.Engine.BuildingKind;
 using K = Material.Icons.MaterialIconKind;
 
 namespace Crownmere;
@@ -20,9 +19,6 @@ sealed class FeastArt : IRecipes
 
     public void Add(SpriteBook.Writer book)
     {
-        book.Add("event_eggs",
-            EventPictures.Scene(Land.Grass, Palette.Violet, [B.RoseGarden, B.ElvenTower, B.MagicDoor, B.Cottage, B.Windmill]));
-        book.Add("event_autumn", EventPictures.Scene(Land.Forest, Palette.Amber, [B.Cottage, B.Windmill, B.Farm, B.Tent, B.Sawmill]));
         book.Add("easter_nest", new SpriteRecipe(230, 230, Nest));
         book.Add("leaf_heap", new SpriteRecipe(128, 104, Heap));
         book.Add("BS33_stand_01", MapThingArt.Standing(180, 165, 2.1f, static kit => kit.Shade(0, 0, 30)

@@ -23,8 +23,13 @@ sealed class FeastSamples : ISamples
         },
         ["EasterCelebrationRankUI"] = static () => UIEasterCelebrationRank.Show(View().GetSubJsonTree("act_info")!),
         ["EasterCelebrationRankRewardUI"] = static () => UIEasterCelebrationRankReward.Show(View().GetSubJsonTree("act_info")!),
-        ["EasterMonsterUI"] = static () => Activities.EasterDonate(400, static _ => Activities.EasterCallBoss(static _ =>
-            CellSamples.OnMap(static cell => cell.GetString("info.id") == "33", UIEasterMonster.Show))),
+        ["EasterMonsterUI"] = static () => Activities.GetEasterInfo(static view =>
+        {
+            if (view.GetSubJsonTree("boss_pos") is { Count: > 0 })
+                GoToBeast();
+            else
+                Activities.EasterDonate(400, static _ => Activities.EasterCallBoss(static _ => GoToBeast()));
+        }),
         ["AutumnTreasureHuntUI"] = static () =>
         {
             var view = JsonTree.Create("fn", 1, "e_t", Now + 3 * Day, "score", 270, "item_num", 14, "find_score", 7,
@@ -34,6 +39,8 @@ sealed class FeastSamples : ISamples
             UIMgr.instance.ShowUI("AutumnTreasureHuntUI", JsonTree.Create("data", view));
         },
     };
+
+    static void GoToBeast() => CellSamples.OnMap(static cell => cell.GetString("info.id") == "33", UIEasterMonster.Show);
 
     static JsonTree View() => JsonTree.Create("act_info", JsonTree.Create("end_time", Now + 3 * Day, "reward_time", Now + 5 * Day),
         "group_score", 460, "has_num", 1, "payment", 0, "stage", JsonTree.Create("1", 1, "2", 1));

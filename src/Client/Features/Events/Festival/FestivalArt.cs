@@ -1,7 +1,6 @@
 using Crownmere.Engine.Figures;
 using Material.Icons;
 using SkiaSharp;
-using B = Crownmere.Engine.BuildingKind;
 using K = Material.Icons.MaterialIconKind;
 
 namespace Crownmere;
@@ -14,16 +13,15 @@ sealed class FestivalArt : IRecipes
     /// <param name="Button">The colour of its tabs and buttons.</param>
     /// <param name="Sign">What stands for it.</param>
     /// <param name="Coin">What its badges are made of.</param>
-    sealed record Theme(string Name, Land Land, SKColor Sky, SKColor Horizon, SKColor Ground, SKColor Light, SKColor[] Pennants,
-        string Button, K Sign, string Coin, B[] Buildings);
+    sealed record Theme(string Name, SKColor Sky, SKColor Horizon, SKColor Ground, SKColor Light, SKColor[] Pennants,
+        string Button, K Sign, string Coin);
 
     static readonly Theme[] s_themes =
     [
-        new("SUNFIRE", Land.Grass, Palette.Tile, Palette.Glow, Palette.Meadow, Palette.Amber,
-            [Palette.Crimson, Palette.Amber, Palette.Vellum], "tile", K.WhiteBalanceSunny, "Copper",
-            [B.Tavern, B.Tent, B.Windmill, B.House, B.RoseGarden]),
-        new("STARFROST", Land.Snow, Palette.Grape, Palette.Sky, Palette.Snow, Palette.Sky,
-            [Palette.Sky, Palette.Violet, Palette.Snow], "sky", K.Snowflake, "Water", [B.Castle, B.Tent, B.Church, B.Cottage, B.House]),
+        new("SUNFIRE", Palette.Tile, Palette.Glow, Palette.Meadow, Palette.Amber,
+            [Palette.Crimson, Palette.Amber, Palette.Vellum], "tile", K.WhiteBalanceSunny, "Copper"),
+        new("STARFROST", Palette.Grape, Palette.Sky, Palette.Snow, Palette.Sky,
+            [Palette.Sky, Palette.Violet, Palette.Snow], "sky", K.Snowflake, "Water"),
     ];
 
     static readonly (string Part, K Glyph)[] s_tabs =
@@ -36,16 +34,6 @@ sealed class FestivalArt : IRecipes
 
     static readonly (string Name, K Glyph, string Color)[] s_ways =
         [("hunt", K.Sword, "crimson"), ("gather", K.Pickaxe, "amber"), ("train", K.ShieldAccount, "sky"), ("store", K.Store, "teal")];
-
-    /// <summary>Where the packs come from; the first picture also stands for themes that have none.</summary>
-    static readonly EventPicture[] s_packs =
-    [
-        new("storedvalue_feast_bg", Land.Grass, Palette.Tile, [B.RoseGarden, B.Tent, B.House, B.Cottage, B.Tavern]),
-        new("storedvalue_feast_farm_bg", Land.Grass, Palette.Amber, [B.Windmill, B.Farm, B.Cottage, B.Tent, B.House]),
-        new("storedvalue_feast_fair_bg", Land.Desert, Palette.Glow, [B.Tent, B.Tavern, B.Stables, B.Tent, B.WarCart]),
-        new("storedvalue_feast_harbour_bg", Land.Snow, Palette.Sky, [B.Harbour, B.Warehouse, B.Tavern, B.Tent, B.House]),
-        new("storedvalue_feast_court_bg", Land.Grass, Palette.Violet, [B.Manor, B.RoseGarden, B.Church, B.Tent, B.Treasury]),
-    ];
 
     static readonly (string Name, string Kit)[] s_same =
     [
@@ -72,7 +60,6 @@ sealed class FestivalArt : IRecipes
             var (name, quality) = ($"baby_dragon{dragon}", dragon + 2);
             book.AddLater($"icon_brisel{dragon}", () => FigureBust.Portrait(FigureTable.Find(name)!, Palette.Quality(quality)));
         }
-        book.Add(s_packs);
         book.Add("slot_machine", new SpriteRecipe(500, 392, Machine));
         book.Add("slot_reel", new SpriteRecipe(120, 250, Reel));
         book.Add("slot_line", new SpriteRecipe(412, 96, Line));
@@ -80,16 +67,6 @@ sealed class FestivalArt : IRecipes
 
     static void AddTheme(SpriteBook.Writer book, Theme theme)
     {
-        var scene = EventPictures.Scene(theme.Land, theme.Light, theme.Buildings);
-        book.Add("bg_festival_" + theme.Name, scene with
-        {
-            Paint = (canvas, box) =>
-            {
-                scene.Paint(canvas, box);
-                using var frame = Brush.Round(box, 10);
-                canvas.Inside(frame, () => Garland(canvas, box, theme, 8));
-            },
-        });
         foreach (var part in (ReadOnlySpan<string>)["festival_orgy", "lucky_draw"])
             book.Add($"bg_festival_{theme.Name}_{part}", new SpriteRecipe(Width, Height, (canvas, box) =>
                 Fairground(canvas, box, theme)) { Margin = 0 });

@@ -10,13 +10,6 @@ sealed class GameArt : IRecipes
     const float Width = 400, Height = 480, Piece = 70;
     const int Columns = 5, Rows = 7;
 
-    static readonly EventPicture[] s_scenes =
-    [
-        new("event_fate", Land.Forest, Palette.Violet, [B.MagicDoor, B.StarTower, B.Altar, B.Tent, B.ElvenTower]),
-        new("event_pairs", Land.Grass, Palette.Tile, [B.Tavern, B.House, B.RoseGarden, B.Cottage, B.Manor]),
-        new("event_journey", Land.Desert, Palette.Violet, [B.PortalGate, B.Tent, B.WarCart, B.ElvenTower, B.Altar]),
-    ];
-
     static readonly (Land Land, SKColor Light, B[] Buildings)[] s_pictures =
     [
         (Land.Grass, Palette.Glow, [B.StarTower, B.Church, B.Windmill, B.House, B.Castle, B.Manor, B.Cottage, B.Tavern, B.RoseGarden]),
@@ -32,7 +25,6 @@ sealed class GameArt : IRecipes
 
     public void Add(SpriteBook.Writer book)
     {
-        book.Add(s_scenes);
         foreach (var (name, kit) in new[] { ("DICE", "item_None_Cream_Dice5"), ("PUZZLE", "item_None_Water_Puzzle") })
             book.AddLater(name, () => SpriteBook.Find(kit)!);
         book.AddPattern("(?:torn|cut)_picture([1-4])", static match => Cut(match, 1, 1, 1));

@@ -1,6 +1,5 @@
 using Material.Icons;
 using SkiaSharp;
-using B = Crownmere.Engine.BuildingKind;
 
 namespace Crownmere;
 
@@ -9,7 +8,6 @@ sealed class HeroFighterArt : IRecipes
 {
     public void Add(SpriteBook.Writer book)
     {
-        book.Add(new EventPicture("fighter_scene", Land.Desert, Palette.Violet, [B.WarHall, B.Tavern, B.DrillYard, B.Tent, B.MagicDoor]));
         book.AddLater("HERO_G", static () => SpriteBook.Find("item_Coin_Gold_Cards@Magic")!);
         book.Add("fighter_back", new(100, 132, static (canvas, box) =>
         {

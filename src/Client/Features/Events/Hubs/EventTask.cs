@@ -15,9 +15,12 @@ public sealed class EventTask : XUIBehaviour
         RewardRow.Wrap(gameObject, "rewardList", reward);
     }
 
-    /// <summary>How much is done, red until it is enough.</summary>
-    public static string Progress(long done, long goal) =>
-        $"[{(done < goal ? "BB0303" : "367A1D")}]{XUtil.ToFormatString(done, 1)}[-]/{XUtil.ToFormatString(goal, 1)}";
+    /// <summary>How much is done, green when it is enough. What isn't done yet is no fault, so it stays as it is.</summary>
+    public static string Progress(long done, long goal)
+    {
+        var (have, need) = (XUtil.ToFormatString(done, 1), XUtil.ToFormatString(goal, 1));
+        return done < goal ? $"{have}/{need}" : $"{Tints.Better}{have}[-]/{need}";
+    }
 
     /// <summary>Tells for how long what is offered can still be done.</summary>
     public void Limit(int seconds)

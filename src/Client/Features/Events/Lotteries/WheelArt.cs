@@ -1,5 +1,4 @@
 using SkiaSharp;
-using B = Crownmere.Engine.BuildingKind;
 
 namespace Crownmere;
 
@@ -8,9 +7,6 @@ sealed class WheelArt : IRecipes
 {
     public void Add(SpriteBook.Writer book)
     {
-        book.Add(new EventPicture("event_expedition", Land.Mountain, Palette.Amber,
-            [B.Tent, B.Watchtower, B.WarCart, B.Stables, B.DragonLair]),
-            new EventPicture("event_star", Land.Snow, Palette.Violet, [B.StarTower, B.ElvenTower, B.Altar, B.Cottage, B.House]));
         book.Add("ring_light", new SpriteRecipe(134, 113, Light));
         book.AddLater("star", static () => SpriteBook.Find("item_Shard_Gold_StarFourPoints@Cream")!);
         book.AddLater("WISH_STAR", static () => SpriteBook.Find("item_Orb_Magic_StarFourPoints@Gold")!);

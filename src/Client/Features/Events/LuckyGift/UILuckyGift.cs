@@ -180,9 +180,7 @@ public sealed class UILuckyGift : XUI
             done = Math.Min(done, aim);
         var isDone = done >= aim;
         row.GetWidget<Label>("buyDesc").SetText(Localization.Get(task.GetString("task_key"), XUtil.ToFormatString(aim, 1)));
-        var (have, need) = (XUtil.ToFormatString(done, 1), XUtil.ToFormatString(aim, 1));
-        row.GetWidget<Label>("buyProgress").SetText(
-            $"[09AC01]{Localization.Get("theme_cur_num")}: {(isDone ? have : $"[BB0303]{have}[-]")}/{need}[-]");
+        row.GetWidget<Label>("buyProgress").SetText($"{Localization.Get("theme_cur_num")}: {EventTask.Progress(done, aim)}");
         XListEx.UpdateReward(row.GetWidget<XList>("rewardList"), task.GetSubJsonTree("reward"));
         var button = row.GetWidget<Button>("TakeBtn");
         button.gameObject.SetPossible(!isTaken);

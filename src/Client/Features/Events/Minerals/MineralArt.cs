@@ -1,5 +1,4 @@
 using SkiaSharp;
-using B = Crownmere.Engine.BuildingKind;
 
 namespace Crownmere;
 
@@ -16,7 +15,6 @@ sealed class MineralArt : IRecipes
 
     public void Add(SpriteBook.Writer book)
     {
-        book.Add(new EventPicture("event_minerals", Land.Desert, Palette.Amber, [B.IronMine, B.DiamondWorks, B.Quarry, B.WarCart, B.Tent]));
         foreach (var (name, tub, ore) in s_carts)
             book.Add(name, 64, 64, (canvas, box) => Cart(canvas, box, tub, ore));
         for (var frame = 0; frame < Frames; frame++)

@@ -1,5 +1,3 @@
-using B = Crownmere.Engine.BuildingKind;
-
 namespace Crownmere;
 
 /// <summary>The pictures of nightfall and of the gifts for diamonds.</summary>
@@ -16,6 +14,5 @@ sealed class JourneyArt : IRecipes
     {
         foreach (var (name, kit) in s_same)
             book.AddLater(name, () => SpriteBook.Find(kit)!);
-        book.Add(new EventPicture("event_diamonds", Land.Snow, Palette.Sky, [B.DiamondWorks, B.Treasury, B.StarTower, B.Manor, B.Cottage]));
     }
 }

@@ -46,9 +46,9 @@ public sealed class PioneerPages : XUIBehaviour
 
     void UpdateTaskInfoUI()
     {
-        var (color, state) = !m_pass.IsPlayed ? ("BB0303", "word_HasEnded")
-            : m_pass.IsQualified ? ("09AC01", "word_alreadyUnlock") : ("BB0303", "pioneer_no_share");
-        xLabel("Tips").SetText($"{Localization.Get(Qualify)}\n[{color}]{Localization.Get(state)}[-]");
+        var (color, state) = !m_pass.IsPlayed ? ("", "word_HasEnded")
+            : m_pass.IsQualified ? (Tints.Better, "word_alreadyUnlock") : ("", "pioneer_no_share");
+        xLabel("Tips").SetText($"{Localization.Get(Qualify)}\n{color}{Localization.Get(state)}");
         var list = xWidget<XList>("task_list");
         list.Fill(m_pass.Sorted(Goals), (cell, entry) =>
         {

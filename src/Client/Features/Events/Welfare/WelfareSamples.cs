@@ -5,6 +5,8 @@ sealed class WelfareSamples : ISamples
 {
     const int Day = 24 * 60 * 60;
 
+    public string[] OnlyHere => ["LoginInsUI"];
+
     public Dictionary<string, Action> Screens => new()
     {
         ["DailySignInUI"] = static () =>

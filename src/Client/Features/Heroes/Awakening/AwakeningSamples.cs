@@ -3,6 +3,8 @@ namespace Crownmere;
 /// <summary>A hero in whom much sleeps yet, and one who is half awake.</summary>
 sealed class AwakeningSamples : ISamples
 {
+    public string[] OnlyHere => ["HeroAwakeUI"];
+
     public Dictionary<string, Action> Screens => new()
     {
         ["HeroAwakeUI"] = static () => UIHeroAwake.Show(Awake("H1", 2)),

@@ -5,6 +5,8 @@ sealed class GearSamples : ISamples
 {
     const string Hero = "H1";
 
+    public string[] OnlyHere => ["SelectEquipToEnhanceUI"];
+
     public Dictionary<string, Action> Screens => new()
     {
         ["EquipInfoUI"] = static () => UIEquipInfo.Show(Dressed(), 1),

@@ -72,16 +72,13 @@ public sealed class UIHeroUpgradeStar : XUI
             if (reply is null)
                 return;
             UIMgr.instance.PlaySound("sound/Lottery_Start", OtherManager.Voice_Sound);
-            UIMgr.instance.ShowMessage("legion_tips3");
             var hero = Heroes.GetHeroByID(hero_Id)!;
-            if (Heroes.HeroCanUpStar(hero))
-                UpdateUI();
-            else
-            {
+            var isLast = !Heroes.HeroCanUpStar(hero);
+            if (isLast)
                 CloseUI();
-                if (Heroes.HeroCanUpQuality(hero, false))
-                    OpenBreach();
-            }
+            else
+                UpdateUI();
+            UIHeroUpgradeStarSuccess.Show(hero_Id, hero.GetInt("star"), isLast && Heroes.HeroCanUpQuality(hero, false) ? OpenBreach : null);
             Heroes.NextFrame(static _ => GlobalManager.main_actor.FireEvent(CommonEventName.Show_Up_Star,
                 JsonTree.Create("isShow", true)));
         });

@@ -6,8 +6,9 @@ public sealed class UIHeroUpgradeStarSuccess : XUI
     public UIHeroUpgradeStarSuccess() => m_modal = MODAL_TYPE.MODAL_WITH_DARK;
 
     /// <param name="curStarNum">The star that he has reached.</param>
-    public static void Show(string heroId, int curStarNum) =>
-        UIMgr.instance.ShowUI("HeroUpgradeStarSuccessUI", JsonTree.Create("heroId", heroId, "curStarNum", curStarNum));
+    /// <param name="then">What comes when the player has seen it.</param>
+    public static void Show(string heroId, int curStarNum, Action? then = null) =>
+        UIMgr.instance.ShowUI("HeroUpgradeStarSuccessUI", JsonTree.Create("heroId", heroId, "curStarNum", curStarNum, "then", then));
 
     public override void OnStart()
     {
@@ -36,5 +37,7 @@ public sealed class UIHeroUpgradeStarSuccess : XUI
         base.OnClose(e);
         if (!UIMgr.instance.IsUIActive("HeroUpgradeStarUI"))
             GlobalManager.main_actor.Alive()?.FireEvent(CommonEventName.Show_Hero_Part, JsonTree.Create("isShow", true));
+        if (IsLeft)
+            (viewData?["then"] as Action)?.Invoke();
     }
 }

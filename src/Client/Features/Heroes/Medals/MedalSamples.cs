@@ -5,6 +5,8 @@ sealed class MedalSamples : ISamples
 {
     const string Hero = "H1", Medal = "HERO_MEDAL", Material = "TRAIN_DAN";
 
+    public string[] OnlyHere => ["HeroInstallEquipUI", "HeroMilitaryRankUI", "HeroMilitaryRankUpgradeUI"];
+
     public Dictionary<string, Action> Screens => new()
     {
         ["MilitaryItemCompoundUI"] = static () => UIMilitaryItemCompound.Show(Ready(), Medal, 1),

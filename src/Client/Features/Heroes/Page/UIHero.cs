@@ -115,6 +115,9 @@ public sealed partial class UIHero : HeroPage
         xWidget<Sprite>("heroState/icon").SetSpriteName(state);
         xSubObject("hero_g").SetActive(generation > 0);
         xWidget<Sprite>("hero_g").SetSpriteName($"S{generation}dai");
+        var rank = m_hero.GetInt("military_lv");
+        xSubObject("rank").LeadTo(rank > 0 ? () => UIHeroMilitaryRank.Show(m_hero_id) : null);
+        xWidget<Sprite>("rank").SetSpriteName(rank > 0 ? $"RK{rank}" : "");
         xSubObject("TopLeft").LayRow(Pivot.Left, 6);
 
         var canUse = Lord.CheckHeroCanUse(m_hero_id, out var reason);

@@ -3,7 +3,7 @@ namespace Crownmere;
 /// <summary>Celebrates a hero's new military rank: what it has made of him, and the skill that it opens.</summary>
 public sealed class UIHeroMilitaryRankUpgrade : XUI
 {
-    const string GuideTarget = "btn_quickLvUp_confirm";
+    const string GuideTarget = "btn_quickLvUp_confirm", News = "new_ranks";
 
     public UIHeroMilitaryRankUpgrade() => m_modal = MODAL_TYPE.MODAL_WITH_DARK;
 
@@ -11,6 +11,19 @@ public sealed class UIHeroMilitaryRankUpgrade : XUI
     public static void Show(string heroId, int curMilitaryLv, JsonTree oldHero) =>
         UIMgr.instance.ShowUI("HeroMilitaryRankUpgradeUI",
             JsonTree.Create("heroId", heroId, "curMilitaryLv", curMilitaryLv, "oldHero", oldHero));
+
+    /// <summary>Celebrates who has risen lately, one hero at a time.</summary>
+    public static void TellNews()
+    {
+        if (Player.GetTree(News).GetKeys() is not [var id, ..])
+            return;
+        var rank = Player.GetInt($"{News}.{id}");
+        Player.UpdatePropertySet(new() { [$"{News}.{id}"] = null });
+        if (Heroes.GetHeroServerDataByID(id)?.Clone() is not { } before)
+            return;
+        before["military_lv"] = rank - 1;
+        Show(id, rank, before);
+    }
 
     public override void OnStart()
     {
@@ -33,7 +46,7 @@ public sealed class UIHeroMilitaryRankUpgrade : XUI
         xLabel("CurPower").SetText(XUtil.ToFormatString(hero.GetInt("sword"), 1));
         HeroChanges.Show(xWidget<XList>("list"), before, hero);
         xWidget<ScrollView>("list").ResetPosition();
-        xLabel("SoldierDesc").SetText($"{Localization.Get("army_limit")} [36A756]+{ExtraSoldiers(rank) - ExtraSoldiers(rank - 1)}[-]");
+        xLabel("SoldierDesc").SetText($"{Localization.Get("army_limit")} [36A756]+{HeroController.GetRankArmyLimit(rank) - HeroController.GetRankArmyLimit(rank - 1)}[-]");
         ShowSkill(hero, rank);
         GuideManager.Tell("RegisteredControl", GuideTarget);
     }
@@ -56,6 +69,4 @@ public sealed class UIHeroMilitaryRankUpgrade : XUI
         xLabel("SkillName").SetTextKey(skill.GetString("name"));
         xLabel("SkillDesc").SetTextKey(skill.GetString("desc"));
     }
-
-    static int ExtraSoldiers(int rank) => ConfigManager.GetRow("hero_military_quality", rank).GetInt("extra_soldier_num");
 }

@@ -101,7 +101,9 @@ public abstract class TalentBoard : XUI
         cell.GetWidget<Sprite>("btn_refresh").SetSpriteName(isSpent ? "btn_zixuan" : "btn_shuaxin");
         cell.GetWidget<Label>("label_times")
             .SetText(isSpent ? $"{Owner.GetHeroChooseTimes(m_hero_id, slot)}/{Owner.MostChoices}" : $"{tries}/{most}");
-        cell.GetWidget<Label>("label_buff_value").SetText(TalentCell.Percent(Owner.HeroTalentBuffValueBySlot(m_hero_id, slot)));
+        if (Owner.HeroTalentIdBySlot(m_hero_id, slot) is { Length: > 0 } talent)
+            cell.GetWidget<Label>("label_buff_value").SetText(TalentCell.Effect(Owner.GetTalentCfg(talent, m_hero_id),
+                Owner.HeroTalentBuffValueBySlot(m_hero_id, slot)));
         cell.GetElement("btn_refresh").SetListener(_ => Renew(slot));
     }
 

@@ -7,6 +7,16 @@ public static class TalentCell
 {
     public static string Percent(double value) => value.ToString("P2", CultureInfo.CurrentCulture);
 
+    /// <summary>What a talent's value is worth: some talents give more of what they strengthen than others, and some less.</summary>
+    public static string Share(JsonTree? row, double value) => Percent(value * FactorOf(row));
+
+    /// <summary>What a talent strengthens, by its name, and by how much.</summary>
+    public static string Effect(JsonTree? row, double value) => $"{EffectName(row)} +{Share(row, value)}";
+
+    /// <summary>What a talent strengthens.</summary>
+    public static string EffectName(JsonTree? row) =>
+        row is null ? "" : Localization.Get($"buff_name_{row.GetString("target_f")}_{EffectOf(row)}");
+
     /// <summary>A place with its talent, or with what it costs to open it.</summary>
     /// <param name="talent">Another talent than the one that is there.</param>
     public static void ShowSlot(GameObject cell, TalentController owner, string hero, string slot, string talent = "")
@@ -22,7 +32,7 @@ public static class TalentCell
         {
             var isOpen = owner.IsServerTimeEnough(slot);
             var value = owner.HeroTalentBuffValueBySlot(hero, slot);
-            ShowName(cell, row, "");
+            ShowName(cell, row);
             ShowBar(cell, owner, hero, slot, value);
             cell.GetElement("progress").SetActive(isOpen);
             cell.GetWidget<Label>("label_progress")
@@ -32,23 +42,29 @@ public static class TalentCell
     }
 
     /// <summary>A talent with a value of its own.</summary>
-    /// <param name="before">Stands between both.</param>
-    /// <param name="gain">Follows in green, when there is any.</param>
+    /// <param name="gain">What came last, which stands beside it in green.</param>
     public static void ShowValue(GameObject row, TalentController owner, string talent, string hero, string slot, double value,
-        string before = " +", double gain = 0)
+        double gain = 0)
     {
         if (owner.GetTalentCfg(talent, hero) is { } cfg)
-            ShowName(row, cfg, before + Percent(value));
+        {
+            ShowName(row, cfg);
+            row.GetWidget<Label>("label_effect").SetText(Effect(cfg, value));
+            row.GetWidget<Label>("label_buff_add").SetText(gain > 0 ? $"[09AC01]+{Share(cfg, gain)}[-]" : "");
+        }
         ShowBar(row, owner, hero, slot, value);
-        row.GetWidget<Label>("label_buff_add").SetText(gain > 0 ? $"[09AC01]+{Percent(gain)}[-]" : "");
     }
 
     public static string NotYet(TalentController owner, string slot) =>
         Localization.Get(owner.Texts + "RuleDesc2", slot, owner.LimitDaysUnlockTalentSlot(slot));
 
-    static void ShowName(GameObject cell, JsonTree row, string value)
+    static string EffectOf(JsonTree? row) => row?.GetTree("effect").GetKeys().FirstOrDefault() ?? "";
+
+    static double FactorOf(JsonTree? row) => row?.GetDouble("effect." + EffectOf(row)) ?? 0;
+
+    static void ShowName(GameObject cell, JsonTree row)
     {
-        cell.GetWidget<Label>("label_buff_name").SetText(Localization.Get(row.GetString("name")) + value);
+        cell.GetWidget<Label>("label_buff_name").SetTextKey(row.GetString("name"));
         cell.GetWidget<Sprite>("icon_buff").SetSpriteName(row.GetString("icon"));
     }
 

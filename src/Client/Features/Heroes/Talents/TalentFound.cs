@@ -31,8 +31,8 @@ public abstract class TalentFound : XUI
         m_oldTalentId = e.ps.GetString("oldTalentId");
         m_newTalentId = e.ps.GetString("newTalentId");
         m_oldValue = e.ps.GetFloat("oldValue");
-        TalentCell.ShowValue(xSubObject("talent_1"), Owner, m_oldTalentId, m_heroId, m_slot, m_oldValue, " ");
-        TalentCell.ShowValue(xSubObject("talent_2"), Owner, m_newTalentId, m_heroId, m_slot, e.ps.GetFloat("newValue"), " ");
+        TalentCell.ShowValue(xSubObject("talent_1"), Owner, m_oldTalentId, m_heroId, m_slot, m_oldValue);
+        TalentCell.ShowValue(xSubObject("talent_2"), Owner, m_newTalentId, m_heroId, m_slot, e.ps.GetFloat("newValue"));
         Refresh();
     }
 

@@ -40,8 +40,8 @@ public abstract class TalentSelection : XUI
         xWidget<XList>("DownInfo").Fill(others, (cell, talent) =>
         {
             TalentCell.ShowSlot(cell, Owner, m_hero_id, m_target_slot, talent);
-            cell.GetWidget<Label>("label_buff_value").SetText(TalentCell.Percent(Owner.HeroTalentBuffValueBySlot(m_hero_id,
-                m_target_slot)));
+            cell.GetWidget<Label>("label_buff_value").SetText(TalentCell.Effect(Owner.GetTalentCfg(talent, m_hero_id),
+                Owner.HeroTalentBuffValueBySlot(m_hero_id, m_target_slot)));
             cell.GetElement("btn_refresh").SetActive(false);
             cell.GetElement("bg_selected").SetActive(talent == selected_id);
             cell.GetElement("state_unlock").SetListener(_ =>

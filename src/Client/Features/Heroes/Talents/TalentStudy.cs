@@ -65,7 +65,7 @@ public abstract class TalentOneStudy : TalentStudy
     protected override void ShowGains(string talent, float value, float gain)
     {
         TalentCell.ShowValue(xSubObject("tablen_1"), Owner, talent, m_hero_id, m_slot, value - gain);
-        TalentCell.ShowValue(xSubObject("tablen_2"), Owner, talent, m_hero_id, m_slot, value, gain: gain);
+        TalentCell.ShowValue(xSubObject("tablen_2"), Owner, talent, m_hero_id, m_slot, value, gain);
     }
 
     protected override float GainOf(List<float> gains) => gains.FirstOrDefault();
@@ -82,15 +82,13 @@ public abstract class TalentTenStudies : TalentStudy
 
     protected override void ShowGains(string talent, float value, float gain)
     {
-        var row = xSubObject("tablen_1");
-        TalentCell.ShowValue(row, Owner, talent, m_hero_id, m_slot, value, gain: gain);
-        row.GetWidget<Label>("label_buff_name").SetText(
-            $"{Localization.Get(Owner.GetTalentCfg(talent, m_hero_id)?.GetString("name") ?? "")} +{TalentCell.Percent(value - gain)}");
-        xLabel("label_buff_total").SetText($"[FFE5C4]{Localization.Get("heroTaTotal")}[-][09AC01]+{TalentCell.Percent(gain)}[-]");
-        xWidget<XList>("list").Fill(Gains.Index(), static (line, study) =>
+        var cfg = Owner.GetTalentCfg(talent, m_hero_id);
+        TalentCell.ShowValue(xSubObject("tablen_1"), Owner, talent, m_hero_id, m_slot, value, gain);
+        xLabel("label_buff_total").SetText($"[FFE5C4]{Localization.Get("heroTaTotal")}[-][09AC01]+{TalentCell.Share(cfg, gain)}[-]");
+        xWidget<XList>("list").Fill(Gains.Index(), (line, study) =>
         {
             line.GetWidget<Label>("label_times").SetText($"{study.Index + 1}");
-            line.GetWidget<Label>("label_value").SetText(TalentCell.Percent(study.Item));
+            line.GetWidget<Label>("label_value").SetText(TalentCell.Share(cfg, study.Item));
         });
     }
 

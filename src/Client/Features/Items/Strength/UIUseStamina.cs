@@ -63,8 +63,8 @@ public sealed class UIUseStamina : XUI
             return;
         var price = GetDiamond(id, BoughtToday, PerDay - BoughtToday);
         row.GetElement("BuyBtn").SetActive(price > 0);
-        if (price > 0)
-            row.GetWidget<Label>("Price").SetText(XUtil.ToFormatString(price, 1));
+        row.GetWidget<Label>("Price").SetText(XUtil.ToFormatString(price, 1));
+        row.GetElement("Cost").LayRow(gap: 4);
     };
 
     void Use(string id)

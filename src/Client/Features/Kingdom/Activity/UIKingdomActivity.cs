@@ -67,8 +67,7 @@ public sealed class UIKingdomActivity : XUI
         xSubObject("NormalTask").SetActive(hasTasks);
         xSubObject("NoTask").SetActive(!hasTasks);
         xLabel("title").SetTextKey(look.GetString("task_name"));
-        xWidget<Sprite>("Picture").SetSpriteName("image_richanghuodong_" + (look.GetInt("jump_to") == (int)JumpToType.soldier ? "3" : id),
-            "image_richanghuodong");
+        xWidget<Sprite>("Picture").SetSpriteName("event_kingdom_" + id, "image_richanghuodong");
         xLabel("Slogan").SetText(look.GetString("task_desc") is { Length: > 0 } slogan ? Localization.Get(slogan) : "");
         task_rule = look.GetString("task_rule");
         xSubObject("DetailBtn").SetActive(task_rule != "");

@@ -5,8 +5,9 @@ public sealed class UIAncientKingdomRebuild : XUI
 {
     const string Hammer = "HAMMER";
 
-    /// <summary>The pictures of a stage; the others share one.</summary>
-    static readonly Dictionary<int, string> s_scenes = new() { [2] = "image_chumo", [3] = "image_huihuang" };
+    /// <summary>The pictures of the stages.</summary>
+    static readonly string[] s_scenes =
+        ["image_chongjian", "image_chumo", "image_huihuang", "event_rebuild_4", "event_rebuild_5", "event_rebuild_6"];
 
     JsonTree m_view = JsonTree.Empty;
 
@@ -54,7 +55,7 @@ public sealed class UIAncientKingdomRebuild : XUI
 
     protected override void Refresh()
     {
-        xSubObject("Texture").GetComponent<Sprite>()?.SetSpriteName(s_scenes.GetValueOrDefault(Stage, "image_chongjian"));
+        xSubObject("Texture").GetComponent<Sprite>()?.SetSpriteName(s_scenes[Math.Clamp(Stage, 1, s_scenes.Length) - 1]);
         xLabel("label_stage").SetTextKey($"p{Stage}_name");
         ShowProgress();
         var gift = ConfigManager.rules.GetSubJsonTree("ancient_donate_reward")?.Clone() ?? new();

@@ -1,5 +1,4 @@
 using SkiaSharp;
-using B = Crownmere.Engine.BuildingKind;
 using K = Material.Icons.MaterialIconKind;
 
 namespace Crownmere;
@@ -42,13 +41,6 @@ sealed class CourtArt : IRecipes
 
     public void Add(SpriteBook.Writer book)
     {
-        book.Add(
-            new EventPicture("image_wangguotouxian", Land.Grass, Palette.Glow, [B.Castle, B.Manor, B.Embassy, B.House, B.Gate]),
-            new EventPicture("image_shengzhutouxian", Land.Snow, Palette.Violet,
-                [B.Church, B.Altar, B.ElvenTower, B.PortalGate, B.StarTower]),
-            new EventPicture("court_knights", Land.Forest, Palette.Amber, [B.WarHall, B.Stables, B.DrillYard, B.Tent, B.Watchtower]),
-            new EventPicture("court_gifts", Land.Grass, Palette.Amber, [B.Treasury, B.Manor, B.Tavern, B.House, B.Cottage]),
-            new EventPicture("court_vote", Land.Grass, Palette.Sky, [B.Embassy, B.WarHall, B.Castle, B.Tent, B.Watchtower]));
         foreach (var (title, color, glyph) in s_badges)
             book.Add(title, 64, 64, (canvas, box) =>
             {

@@ -20,7 +20,6 @@ sealed class CrossWarArt : IRecipes
     {
         book.Add("image_liangguokaizhan", Field(115, 465));
         book.Add("image_sanguokaizhan", Field(106, 290, 474));
-        book.Add(new EventPicture("ancient_stall", Land.Desert, Palette.Amber, [B.OldHall, B.Altar, B.StarTower, B.Treasury, B.Tent]));
         foreach (var (name, kit) in s_same)
             book.AddLater(name, () => SpriteBook.Find(kit)!);
     }

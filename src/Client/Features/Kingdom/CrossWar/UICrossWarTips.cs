@@ -3,9 +3,18 @@ namespace Crownmere;
 /// <summary>A herald's notice of the war between kingdoms: how long this stage and the whole war still last.</summary>
 public sealed class UICrossWarTips : XUI
 {
+    const string Screen = "CrossWarTipsUI";
+
     public UICrossWarTips() => m_modal = MODAL_TYPE.MODAL_WITH_DARK;
 
-    public static void Show() => UIMgr.instance.ShowUI("CrossWarTipsUI");
+    public static void Show() => UIMgr.instance.ShowUI(Screen);
+
+    /// <summary>Shows it once when the kingdoms get ready for a war.</summary>
+    public static void Announce()
+    {
+        if (Features.CheckFeatureIsUnlock("CROSS_TIME") && CrossWarController.isCrossWarPreTime())
+            UIShowQueueMgr.instance!.ShowOnce(Screen, CrossWarController.GetTotalEndTime() - Now);
+    }
 
     public override void OnStart()
     {

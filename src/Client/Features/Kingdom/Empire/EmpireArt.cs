@@ -1,5 +1,3 @@
-using B = Crownmere.Engine.BuildingKind;
-
 namespace Crownmere;
 
 /// <summary>The pictures of the empire: its front page, the gate to it, its coins, and the titles of its kingdoms.</summary>
@@ -15,13 +13,6 @@ sealed class EmpireArt : IRecipes
 
     public void Add(SpriteBook.Writer book)
     {
-        book.Add(
-            new("empire_war", Land.Desert, Palette.Crimson, [B.Castle, B.Watchtower, B.WarCart, B.Tent, B.Barracks]),
-            new("empire_emperors", Land.Grass, Palette.Glow, [B.Manor, B.Church, B.RoseGarden, B.OldHall, B.Cottage]),
-            new("empire_market", Land.Grass, Palette.Amber, [B.Treasury, B.Warehouse, B.Harbour, B.Tavern, B.House]),
-            new("empire_ranks", Land.Snow, Palette.Sky, [B.WarHall, B.DrillYard, B.StarTower, B.Tent, B.Forge]),
-            new("img_rukoukaiqi", Land.Desert, Palette.Glow, [B.Castle, B.Gate, B.Gate, B.WarCart, B.Tent]),
-            new("img_rukouweikaiqi", Land.Snow, Palette.Ink, [B.Gate, B.Watchtower, B.Watchtower, B.Cottage, B.House]));
         foreach (var (name, kit) in s_same)
             book.AddLater(name, () => SpriteBook.Find(kit)!);
     }

@@ -33,8 +33,9 @@ public sealed class UIUpgradeTech : XUI
     /// <summary>The rows of a talent's levels, from 0 on.</summary>
     public static JsonTree Rows(string type, string id) => ConfigManager.GetTable("tolvar_genius").GetTree($"{type}.{id}");
 
-    public static float Bonus(JsonTree? row) =>
-        row?.GetSubJsonTree("buff_effect") is { Count: > 0 } bonus ? bonus.GetFloat(bonus.GetKeys()[^1]) : 0;
+    /// <summary>What a level gives as a share. What it gives beside that, such as another army, stands in the talent's text.</summary>
+    public static float Bonus(JsonTree? row) => (row ?? JsonTree.Empty).GetTree("buff_effect") is var bonus
+        ? bonus.GetKeys().Where(IsShare).Sum(key => bonus.GetFloat(key)) : 0;
 
     public override void OnStart()
     {
@@ -81,6 +82,8 @@ public sealed class UIUpgradeTech : XUI
             UIMgr.instance.ShowMessage(barrier);
     }
 
+    static bool IsShare(string bonus) => ConfigManager.GetRow("tolvar_buff_type", bonus).GetInt("percentage", 1) != 0;
+
     static void Celebrate() => UIMgr.instance.PlaySound("sound/building_UP_public", OtherManager.Voice_Building_Task);
 
     /// <summary>A talent is open as soon as one of those that it needs is high enough.</summary>
@@ -107,8 +110,7 @@ public sealed class UIUpgradeTech : XUI
 
         var isOpen = LordTechIsUnLock(row);
         m_unlock_state = isOpen ? Open : ShowLock(row.GetSubJsonTree("need_tech")!);
-        xLabel("CumulativeEffect").SetText(Localization.Get("lord_talents_5")
-            + Percent(row.GetSubJsonTree("buff_effect") is { } bonus ? bonus.GetKeysArray().Sum(key => bonus.GetFloat(key)) : 0));
+        xLabel("CumulativeEffect").SetText(Localization.Get("lord_talents_5") + Percent(Bonus(row)));
         xSubObject("CumulativeEffect").SetActive(isOpen);
         xSubObject("LockTip").SetActive(!isOpen);
         xSubObject("UnLockBtn").SetActive(!isOpen);

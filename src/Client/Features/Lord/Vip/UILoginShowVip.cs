@@ -3,9 +3,18 @@ namespace Crownmere;
 /// <summary>Tells what today's log-in brought in VIP points, and what tomorrow's will. A tap anywhere closes it.</summary>
 public sealed class UILoginShowVip : XUI
 {
+    const string Screen = "LoginShowVipUI";
+
     public UILoginShowVip() => m_modal = MODAL_TYPE.MODAL_WITH_DARK;
 
-    public static void Show() => UIMgr.instance.ShowUI("LoginShowVipUI");
+    public static void Show() => UIMgr.instance.ShowUI(Screen);
+
+    /// <summary>Shows it at the first log-in of each day, to those who have a VIP level.</summary>
+    public static void Greet()
+    {
+        if (Lord.vip_level > 0)
+            UIShowQueueMgr.instance!.ShowOnce(Screen, TimeMgr.instance.GetNextDayStartTimeStamp() - Now);
+    }
 
     public override void OnShow(XEvent e)
     {

@@ -3,6 +3,8 @@ namespace Crownmere;
 /// <summary>The VIP page and what belongs to it.</summary>
 sealed class VipSamples : ISamples
 {
+    public string[] OnlyHere => ["BuyVIPItemUI"];
+
     public Dictionary<string, Action> Screens => new()
     {
         ["VIPUI"] = UIVIP.Show,

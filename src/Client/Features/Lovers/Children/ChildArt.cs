@@ -1,6 +1,5 @@
 using Crownmere.Engine.Figures;
 using SkiaSharp;
-using B = Crownmere.Engine.BuildingKind;
 
 namespace Crownmere;
 
@@ -34,7 +33,6 @@ sealed class ChildArt : IRecipes
             book.AddLater(name, () => SpriteBook.Find(kit)!);
         book.Add("child_room", Width, Height, static (canvas, box) => Within(canvas, box, Nursery));
         book.Add("child_hall", Width, Height, static (canvas, box) => Within(canvas, box, Hall));
-        book.Add("child_wedding", EventPictures.Scene(Land.Grass, Palette.Tile, [B.Church, B.RoseGarden, B.Manor, B.House, B.Cottage]));
         book.AddPattern("CSK_(10|[0-9])_(atk|hp|def_p|def_m|all)", static match => Sign(match.Groups[1].Value, match.Groups[2].Value));
         book.AddPattern("CSK_dmg_up_(10|[0-9])", static match => Sign(match.Groups[1].Value, "dmg_up"));
     }

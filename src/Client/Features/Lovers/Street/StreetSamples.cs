@@ -6,6 +6,8 @@ sealed class StreetSamples : ISamples
     /// <summary>During a walk nothing can be tapped.</summary>
     public Dictionary<string, string[]> Meant => new() { ["SearchLoverUI"] = ["noClick lies over it"] };
 
+    public string[] OnlyHere => ["LoverGuideUI"];
+
     public Dictionary<string, Action> Screens => new()
     {
         ["SearchLoverUI"] = UISearchLover.Show,

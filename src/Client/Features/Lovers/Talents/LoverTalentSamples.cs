@@ -5,6 +5,8 @@ sealed class LoverTalentSamples : ISamples
 {
     static readonly List<float> s_gains = [0.0016f, 0.0021f, 0.0009f, 0.0013f, 0.0024f, 0.0011f, 0.0018f, 0.002f, 0.0008f, 0.0015f];
 
+    public string[] OnlyHere => ["LoverTalentUI"];
+
     public Dictionary<string, Action> Screens => new()
     {
         ["LoverTalentNewUI"] = static () => UILoverTalentNew.Show("MM1"),

@@ -128,18 +128,18 @@ public sealed class UILoverTalentNew : XUI
             var (from, to) = CurBuffStage(value, most);
             row.Name = id;
             row.GetWidget<Sprite>("icon").SetSpriteName(cfg?.GetString("icon") ?? "");
-            row.GetWidget<Label>("lab_name").SetTextKey(cfg?.GetString("name_key") ?? "");
-            row.GetWidget<Label>("lab_v_des").SetText($"{TalentCell.Percent(value)}/{TalentCell.Percent(to)}");
+            row.GetWidget<Label>("lab_name").SetText(TalentCell.EffectName(cfg));
+            row.GetWidget<Label>("lab_v_des").SetText($"{TalentCell.Share(cfg, value)}/{TalentCell.Share(cfg, to)}");
             row.GetWidget<Slider>("progress").Value = to != from ? (value - from) / (to - from) : to == most ? 1 : 0;
-            ShowChange(row, Pending is { } pending ? pending.GetFloat(id + ".new_num") : Applied?.GetFloat(id), Pending is null);
+            ShowChange(row, cfg, Pending is { } pending ? pending.GetFloat(id + ".new_num") : Applied?.GetFloat(id), Pending is null);
         });
     }
 
     /// <summary>What a study changes, or has changed: that blinks.</summary>
-    void ShowChange(GameObject row, float? change, bool isDone)
+    void ShowChange(GameObject row, JsonTree? cfg, float? change, bool isDone)
     {
         var (label, arrow) = (row.GetWidget<Label>("lab_v"), row.GetWidget<Sprite>("arrow"));
-        label.SetText(change is { } by ? Colored(by, TalentCell.Percent(by)) : "");
+        label.SetText(change is { } by ? Colored(by, TalentCell.Share(cfg, by)) : "");
         arrow.gameObject.SetActive(change is not (null or 0));
         arrow.SetSpriteName(change > 0 ? "image_bingzhongshengjijiantou" : "image_hongsejiantou");
         Blink(label, change is not null && isDone);

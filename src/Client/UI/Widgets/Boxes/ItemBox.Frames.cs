@@ -1,6 +1,6 @@
 namespace Crownmere;
 
-/// <remarks>The frames and colours for each quality.</remarks>
+/// <remarks>The frames for each quality.</remarks>
 public abstract partial class ItemBox
 {
     /// <summary>The frame for each item quality from 0, the empty box; 1 is also the frame of greyed items.</summary>
@@ -8,10 +8,6 @@ public abstract partial class ItemBox
     [
         "image_80_hui", "image_80_hui", "image_80_lv", "image_80_lan", "image_80_zi", "image_80_huang", "image_80_hong", "image_80_zi",
     ];
-
-    /// <summary>The colour tag for each quality from 0.</summary>
-    public static readonly string[] s_itemQualityName =
-        ["[FFFFFF]", "[FFFFFF]", "[36A756]", "[0096FF]", "[B400FF]", "[FFC800]", "[C83B3B]"];
 
     /// <summary>The frame for each hero quality from 0.</summary>
     public static readonly string[] s_heroQualityBorder = [.. Enumerable.Range(0, 7).Select(quality => $"hero_quality_border_{quality}")];

@@ -3,7 +3,13 @@ namespace Crownmere;
 /// <summary>Keeps a widget over something that moves in the scene.</summary>
 public sealed class UIFollowTarget : Component
 {
-    public GameObject? target { get; set; }
+    FigureModel? m_figure;
+
+    public GameObject? target
+    {
+        get;
+        set => (field, m_figure) = (value, value.Alive()?.GetComponentInParent<FigureModel>());
+    }
 
     /// <summary>How much higher the thing shows than it lies.</summary>
     public float Taller { get; set; } = 1;
@@ -21,7 +27,7 @@ public sealed class UIFollowTarget : Component
     {
         if (!target.IsAlive())
             return;
-        var place = target.Position;
+        var place = target.Position + (m_figure.Alive()?.Aside ?? default);
         var hud = HudMgr.instance;
         var seen = GlobalManager.mainCamera.WorldToViewport(place with { Y = place.Y * Taller });
         gameObject.Position = GlobalManager.uiCamera.ViewportToWorld(

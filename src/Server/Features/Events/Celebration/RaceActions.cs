@@ -86,7 +86,7 @@ public sealed class RaceActions(GameServer server) : ActionGroup(server)
     {
         var end = player.State.GetInt64($"{View}.{race}.{End}");
         var (start, column) = (end - s_races[race].Days * Day, s_races[race].Column);
-        var rows = Group<Contest>().Rank(Group<Neighbours>().All.Append(player).Where(lord => Score(lord) > 0), Score);
+        var rows = Group<Contest>().Rank(Group<Contest>().Lords.Where(lord => Score(lord) > 0), Score);
         foreach (var row in rows)
         {
             row[column] = row["score"];
@@ -96,7 +96,8 @@ public sealed class RaceActions(GameServer server) : ActionGroup(server)
         return rows;
 
         long Score(Player lord) => race == Shopping && !lord.HasAccount ? Contest.ScoreOf(lord, BestBuyer, start, end, Math.Min(Now, end))
-            : lord == player && Now >= end && race != Shopping ? player.State.GetInt64($"{View}.{race}.{s_races[race].Value}")
+            : Now >= end && race != Shopping && lord.State.GetInt64($"{View}.{race}.{End}") == end
+                ? lord.State.GetInt64($"{View}.{race}.{s_races[race].Value}")
             : ValueOf(lord, race);
     }
 

@@ -146,11 +146,12 @@ public sealed partial class FestivalActions
     /// <param name="length">How much of the festival is over, from 0 to 1.</param>
     List<JsonTree> Rank(Player player, JsonTree book, double length)
     {
-        var rows = Group<Contest>().Rank(Group<Neighbours>().All.Append(player).Where(lord => Score(lord) > 0), Score);
+        var rows = Group<Contest>().Rank(Group<Contest>().Lords.Where(lord => Score(lord) > 0), Score);
         rows.ForEach(static row => row["num"] = row["score"]);
         return rows;
 
         long Score(Player lord) => lord == player ? book.GetInt64(Given)
+            : lord.HasAccount ? BookOf(lord) is { } other && other.GetInt(Number) == book.GetInt(Number) ? other.GetInt64(Given) : 0
             : Contest.ScoreOf(lord, BestFriend, book.GetInt(Number), Math.Min(1, length)) / 10 * 10;
     }
 

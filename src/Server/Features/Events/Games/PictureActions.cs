@@ -104,7 +104,7 @@ public sealed class PictureActions(GameServer server) : ActionGroup(server), ITh
         var limit = Server.Tables.Row("theme_puzzle", id).GetInt64("star.1.max");
         var season = Group<ThemeActions>().Season(player);
         var luck = season.Number * 10 + int.Parse(id, CultureInfo.InvariantCulture);
-        var lords = Group<Neighbours>().All.Union(Server.Players.All.Where(lord => lord.HasAccount && TimeOf(lord, id) > 0));
+        var lords = Group<Contest>().Lords.Where(lord => !lord.HasAccount || TimeOf(lord, id) > 0);
         // The less time a lord took, the higher he stands.
         var ranking = Group<Contest>().Rank(lords, lord =>
             lord.HasAccount ? limit - TimeOf(lord, id) : Contest.ScoreOf(lord, limit * 3 / 4, luck, 1));

@@ -8,8 +8,6 @@ public sealed class MineLife(GameServer server) : ActionGroup(server)
     /// <summary>So many have their camps there.</summary>
     const int Camps = 9;
 
-    const int Soonest = 12, Latest = 30;
-
     /// <summary>Of a hundred armies so many go for the smeltery, and for a mine where a player digs.</summary>
     const int ForSmeltery = 20, ForPlayers = 8, Whole = 100;
 
@@ -31,26 +29,17 @@ public sealed class MineLife(GameServer server) : ActionGroup(server)
             .Where(lord => Group<MineField>().Raise(lord, HeroesOf(lord)).Count > 0)
             .Take(Math.Max(0, missing)).ToList())
             Group<MoveActions>().Enter(Server.Players.Take(lord), Mines);
-        if (missing > 0)
-            Plan(Math.Max(Now, round.Ready) + 1);
     }
 
-    internal void SetOut(JsonTree about)
+    /// <summary>One of them sends an army, as soon as the mines are ready.</summary>
+    internal void Act(Player player)
     {
-        if (Group<MineRounds>().Running is not { } round || !Server.Players.Present.Any(player => Castles.Place(player).K == Mines))
+        if (Group<MineRounds>().Running is not { } round || round.Ready > Now)
             return;
-        // Those who stayed from an earlier round wait like all others until the mines are ready.
-        if (round.Ready > Now)
-        {
-            Plan(round.Ready + 1);
-            return;
-        }
+        Welcome(player, round);
         if (Here().FindAll(lord => !Marches.AreOut(lord)) is { Count: > 0 } idle)
             Send(Server.Players.Take(idle[Server.Chance.Next(idle.Count)]), round);
-        Plan(OnWaking + Server.Chance.Next(Soonest, Latest));
     }
-
-    void Plan(long time) => PlanDeed(time, SetOut, new());
 
     List<Player> Here() => [.. Group<Neighbours>().All.Where(lord => Castles.Place(lord).K == Mines)];
 

@@ -174,13 +174,17 @@ public sealed partial class MineWarActions(GameServer server) : TimedEvent(serve
     }
 
     void TellNumber(Player player, MineRound round) => player.Push(ZemMsgNo.ACK_SCENE_USER_NUM,
-        JsonTree.Create("list", new List<JsonTree> { JsonTree.Create("k", $"{Mines}", "v", Rivals(round).Count + 1) }));
+        JsonTree.Create("list", new List<JsonTree> { JsonTree.Create("k", $"{Mines}", "v",
+            Rivals(round).Count + PlayersIn(round).Count()) }));
 
     /// <summary>What the player has done in today's war, if the event goes on and he has come far enough.</summary>
     internal JsonTree? WarOf(Player player) => BookOf(player)?.GetSubJsonTree(War);
 
     /// <summary>The lords of the server who are in a round.</summary>
     internal List<Player> Rivals(MineRound round) => [.. Group<Neighbours>().All.Where((_, i) => (i + round.War + round.Number) % 2 == 0)];
+
+    IEnumerable<Player> PlayersIn(MineRound round) =>
+        Group<Contest>().Players.Where(lord => EntryOf(lord, round.War)?.GetInt("round") == round.Number);
 
     /// <summary>Whoever was away, or comes after the event, finds what he is owed in his mail.</summary>
     protected override void EndRound(Player player, JsonTree book)
@@ -272,8 +276,7 @@ public sealed partial class MineWarActions(GameServer server) : TimedEvent(serve
     {
         var (begin, rivals) = (isByCrystals ? round.Start : round.Opening, Rivals(round));
         var length = Math.Clamp((Now - begin) / (double)(round.End - begin), 0, 1);
-        var players = Server.Players.All.Where(lord => lord.HasAccount && EntryOf(lord, round.War)?.GetInt("round") == round.Number);
-        return Group<Contest>().RankLords(rivals.Union(players), lord =>
+        return Group<Contest>().RankLords(rivals.Union(PlayersIn(round)), lord =>
             lord.HasAccount ? EntryOf(lord, round.War)!.GetInt64(isByCrystals ? "collect_num" : Held)
             : !isByCrystals && rivals.IndexOf(lord) % Smelters > 0 ? 0
             : Contest.ScoreOf(lord, isByCrystals ? BestCrystals : LongestHold, 100 * round.War + round.Number, length));

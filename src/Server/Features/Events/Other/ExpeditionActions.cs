@@ -86,8 +86,7 @@ public sealed class ExpeditionActions(GameServer server) : TimedEvent(server, "E
         if (BookOf(player) is not { } book)
             return [];
         var (start, end) = (book.GetInt64(PlayStart), book.GetInt64(PlayEnd));
-        var lords = Group<Neighbours>().All.Union(Server.Players.All.Where(static lord => lord.HasAccount));
-        var points = lords.ToDictionary(static lord => lord, lord => lord.HasAccount
+        var points = Group<Contest>().Lords.ToDictionary(static lord => lord, lord => lord.HasAccount
             ? BookOf(lord)?.GetInt64(land.Points) ?? 0 : Contest.ScoreOf(lord, land.Most, start, end, now) / land.Step * land.Step);
         var ranking = Group<Contest>().Rank(points.Keys.Where(lord => points[lord] > 0), lord => points[lord]);
         foreach (var row in ranking)

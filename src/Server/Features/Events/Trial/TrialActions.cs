@@ -68,8 +68,7 @@ public sealed class TrialActions(GameServer server) : TimedEvent(server, "PERSON
 
     /// <summary>Lords without any points have no place.</summary>
     List<JsonTree> Rank(long end, long now) => Group<Contest>().Rank(
-        Group<Neighbours>().All.Union(Server.Players.All.Where(lord => lord.HasAccount && ScoreOf(lord, end, now) > 0)), lord =>
-            ScoreOf(lord, end, now));
+        Group<Contest>().Lords.Where(lord => !lord.HasAccount || ScoreOf(lord, end, now) > 0), lord => ScoreOf(lord, end, now));
 
     long ScoreOf(Player lord, long end, long now) => lord.HasAccount
         ? BookOf(lord)?.GetInt64($"{Today}.{Score}") ?? 0 : Contest.ScoreOf(lord, Best, end - Day, end, now);

@@ -203,12 +203,11 @@ public sealed partial class WorldCupActions(GameServer server) : ActionGroup(ser
         var lords = Group<Neighbours>().All;
         var matches = MatchesOf(game);
         var here = (int)(lords.Count * Math.Clamp((Now - open) / (double)(BetStop(match) - open), 0, 1));
-        var bets = lords.Take(here).Select(lord => BetsOf(lord, game, matches).Find(bet => bet.Match.Number == match.Number)).ToList();
-        var own = BetOn(game, match);
+        var bets = lords.Take(here).Union(Group<Contest>().Players)
+            .Select(lord => BetsOf(lord, game, matches).Find(bet => bet.Match.Number == match.Number)).ToList();
         return (Sum(A), Sum(B));
 
-        long Sum(string side) => bets.Where(bet => bet.Side == side).Sum(static bet => bet.Amount)
-            + (own?.GetString(Side) == side ? own.GetInt64(Amount) : 0);
+        long Sum(string side) => bets.Where(bet => bet.Side == side).Sum(static bet => bet.Amount);
     }
 
     /// <summary>All who have guessed right, the best first.</summary>

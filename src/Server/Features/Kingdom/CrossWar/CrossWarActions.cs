@@ -27,6 +27,9 @@ public sealed partial class CrossWarActions(GameServer server) : TimedEvent(serv
 
     const int Near = 3, Far = 3;
 
+    /// <summary>So far from a player's city his enemies set up theirs, in steps.</summary>
+    const int CampsFrom = 16, CampsTo = 48;
+
     /// <summary>The rankings of lords that begin with the player's kingdom, and that are of his alliance alone.</summary>
     const int HomeFirst = 3, OwnAlliance = 5;
 
@@ -162,6 +165,22 @@ public sealed partial class CrossWarActions(GameServer server) : TimedEvent(serv
     internal bool IsAbroad(Player player) =>
         MoveActions.LeftFor(player) is not null && Kingdoms.Contains(Castles.Place(player).K)
             && MoveActions.HomeOf(player) != Castles.Place(player).K;
+
+    /// <summary>The lords of the server who come from another kingdom of the war than a player.</summary>
+    internal List<Player> Enemies(Player player) => [.. Kingdoms.Where(k => k != MoveActions.HomeOf(player))
+        .SelectMany(Group<Neighbours>().In).Select(Group<Neighbours>().Get)];
+
+    /// <summary>Lets a lord of the server come to where a player is, and stay until the war is over.</summary>
+    internal void Follow(Player lord, Player player)
+    {
+        if (Castles.Place(lord).K == Castles.Place(player).K)
+            return;
+        if (MoveActions.LeftFor(lord) is not null)
+            Group<MoveActions>().GoBack(lord);
+        var (k, x, y) = Group<Castles>().FreePlaceNear(player, CampsFrom, CampsTo);
+        if (Castles.Place(lord).K != k)
+            Group<MoveActions>().Visit(lord, k, x, y, War.End);
+    }
 
     IEnumerable<Player> Lords =>
         Server.Players.All.Concat(Group<Neighbours>().All).Distinct().Where(lord => Kingdoms.Contains(MoveActions.HomeOf(lord)));

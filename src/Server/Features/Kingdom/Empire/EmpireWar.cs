@@ -34,9 +34,6 @@ public sealed partial class EmpireWar(GameServer server) : ActionGroup(server)
     /// <summary>So long before a war all begins anew, and so long before that all can read who fights against whom.</summary>
     const int Opening = Day, Notice = 2 * Day;
 
-    /// <summary>So many lords follow a player there, allies and others.</summary>
-    const int Allies = 3, Strangers = 6;
-
     readonly Records<Empire> m_empires = new(server, "empire");
 
     Kingdoms Kingdoms => Group<Kingdoms>();
@@ -120,23 +117,7 @@ public sealed partial class EmpireWar(GameServer server) : ActionGroup(server)
             return;
         BookOf(player)["mourns"] = Round.End;
         Tell(player, JsonTree.Create("isInEmpire", true, "pk_end_time", 0));
-        foreach (var lord in Followers(player))
-            Group<MoveActions>().Enter(Server.Players.Take(lord), Map);
-        foreach (var place in Places.Where(static place => place.Id != Capital).ToList())
-            PlanDeed(OnWaking + Server.Chance.Next(5 * Minute, 90 * Minute), Group<WonderWar>().Rival,
-                JsonTree.Create("k", Map, "id", place.Id));
-    }
-
-    /// <summary>His strongest allies, and others who are about as strong as he, unless enough are there already.</summary>
-    List<Player> Followers(Player player)
-    {
-        var (alliances, strength) = (Group<Alliances>(), player.State.GetInt64("lord.sword"));
-        var lords = Group<Neighbours>().All.FindAll(lord => alliances.Of(lord) is not null);
-        var idle = lords.FindAll(lord => MoveActions.HomeOf(lord) == Castles.Place(lord).K && !Group<MarchActions>().AreOut(lord));
-        var strangers = idle.Where(lord => !alliances.AreAllies(lord, player))
-            .OrderBy(lord => Math.Abs(lord.State.GetInt64("lord.sword") - strength)).Take(Strangers);
-        var missing = Allies + Strangers - lords.Count(lord => Castles.Place(lord).K == Map);
-        return [.. idle.Where(lord => alliances.AreAllies(lord, player)).TakeLast(Allies).Concat(strangers).Take(Math.Max(0, missing))];
+        Group<WarLife>().Gather(player);
     }
 
     /// <summary>A war comes near, begins or ends, and all who are here see it.</summary>

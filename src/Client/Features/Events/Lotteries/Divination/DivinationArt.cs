@@ -1,6 +1,5 @@
 using Material.Icons;
 using SkiaSharp;
-using B = Crownmere.Engine.BuildingKind;
 
 namespace Crownmere;
 
@@ -15,8 +14,6 @@ sealed class DivinationArt : IRecipes
 
     public void Add(SpriteBook.Writer book)
     {
-        book.Add(new EventPicture("event_divination", Land.Forest, Palette.Violet,
-            [B.StarTower, B.MagicDoor, B.Tent, B.ElvenTower, B.Altar]));
         book.Add("tarot_back", new SpriteRecipe(138, 172, Back));
         book.Add("tarot_front", new SpriteRecipe(138, 172, Front));
         foreach (var (name, kit) in s_same)

@@ -1,5 +1,4 @@
 using Material.Icons;
-using B = Crownmere.Engine.BuildingKind;
 
 namespace Crownmere;
 
@@ -14,7 +13,6 @@ sealed class JungleArt : IRecipes
 
     public void Add(SpriteBook.Writer book)
     {
-        book.Add(new EventPicture("event_jungle", Land.Forest, Palette.Leaf, [B.Altar, B.ElvenTower, B.Tent, B.Cottage, B.DragonLair]));
         foreach (var (i, kit) in s_boxes.Index())
             foreach (var name in new[] { $"JUNGLE{i + 1}", $"baoxiang_JUNGLE{i + 1}" })
                 book.AddLater(name, () => SpriteBook.Find(kit)!);

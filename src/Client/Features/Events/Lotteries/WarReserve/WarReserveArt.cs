@@ -1,6 +1,5 @@
 using Material.Icons;
 using SkiaSharp;
-using B = Crownmere.Engine.BuildingKind;
 
 namespace Crownmere;
 
@@ -17,7 +16,6 @@ sealed class WarReserveArt : IRecipes
 
     public void Add(SpriteBook.Writer book)
     {
-        book.Add(new EventPicture("event_arms", Land.Desert, Palette.Amber, [B.Warehouse, B.Barracks, B.WarCart, B.Forge, B.Tent]));
         book.Add("arms_crate", new SpriteRecipe(136, 130, Crate));
         foreach (var (name, kit) in s_same)
             book.AddLater(name, () => SpriteBook.Find(kit)!);

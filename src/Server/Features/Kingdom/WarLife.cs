@@ -1,0 +1,96 @@
+namespace Crownmere.Server;
+
+/// <summary>
+/// Lords who fight where a player is: for the wonders of his kingdom in their contests, and in wars that have a land of their own or lead
+/// into that of others. There lords about as strong as he come after him, take places, lose them and try again, until the war is over.
+/// </summary>
+public sealed class WarLife(GameServer server) : ActionGroup(server), ILife
+{
+    const int Minute = 60;
+
+    /// <summary>So many lords follow a player to a war, allies and others.</summary>
+    const int Allies = 3, Strangers = 6;
+
+    /// <summary>So long after one army the next one sets out.</summary>
+    const int Between = 2 * Minute;
+
+    /// <summary>So long a place is left to those who hold it, and a bridge at home.</summary>
+    const int Rest = 20 * Minute, BridgeRests = 4 * 60 * Minute;
+
+    /// <summary>In a war between kingdoms a city has so much peace at home, where its lord may have other things to do.</summary>
+    const int HomeRests = 3 * 60 * Minute;
+
+    /// <summary>When somebody last went for a place or a city.</summary>
+    const string Attacked = "attacked";
+
+    Wonders Wonders => Group<Wonders>();
+
+    Kingdoms Kingdoms => Group<Kingdoms>();
+
+    /// <summary>In the mines all goes faster.</summary>
+    int ILife.Pause(Player player) => Kingdoms.Plan(Castles.Place(player).K) == LandPlan.MineWar
+        ? Server.Chance.Next(Minute / 5, Minute / 2) : Server.Chance.Next(Minute, 3 * Minute);
+
+    void ILife.Act(Player player)
+    {
+        var k = Castles.Place(player).K;
+        if (Group<CrossWarActions>().IsAtWar(k))
+            Invade(player);
+        if (Kingdoms.Plan(k) == LandPlan.MineWar)
+        {
+            if (Group<Lives>().IsFirst(player, other => Castles.Place(other).K == k))
+                Group<MineLife>().Act(player);
+            return;
+        }
+        if (Group<Realms>().IsOpen(k))
+            Gather(player);
+        Fight(player, k);
+    }
+
+    /// <summary>Brings a player's allies to a realm, and others who are about as strong as he, unless enough are there already.</summary>
+    internal void Gather(Player player)
+    {
+        var (alliances, castle, k) = (Group<Alliances>(), CityOf(player).Level(City.Castle), Castles.Place(player).K);
+        var lords = Group<Neighbours>().All.FindAll(lord => alliances.Of(lord) is not null);
+        var missing = Allies + Strangers - lords.Count(lord => Castles.Place(lord).K == k);
+        if (missing <= 0)
+            return;
+        var idle = lords.FindAll(lord => MoveActions.HomeOf(lord) == Castles.Place(lord).K && !Group<MarchActions>().AreOut(lord));
+        var strangers = idle.Where(lord => !alliances.AreAllies(lord, player))
+            .OrderBy(lord => Math.Abs(CityOf(lord).Level(City.Castle) - castle)).Take(Strangers);
+        var allies = idle.Where(lord => alliances.AreAllies(lord, player)).TakeLast(Allies);
+        foreach (var lord in allies.Concat(strangers).Take(missing).ToList())
+            Group<MoveActions>().Enter(Server.Players.Take(lord), k);
+    }
+
+    /// <summary>Somebody goes for the place that was left in peace for longest.</summary>
+    void Fight(Player player, int k)
+    {
+        var places = Wonders.Of(Kingdoms.Of(k)).ToList();
+        if (places.Exists(place => place.Notes.GetInt64(Attacked) + Between > Now)
+            || places.Where(place => IsWanted(place, k)).MinBy(static place => place.Notes.GetInt64(Attacked)) is not { } place)
+            return;
+        Wonders.Take(k, place.Id).Notes[Attacked] = Now;
+        Group<WonderWar>().Attack(place, player);
+    }
+
+    /// <summary>At home a bridge matters to others only when a player has it. In a realm all fight for all.</summary>
+    bool IsWanted(Wonder place, int k) => place.IsContested && place.Notes.GetInt64(Attacked) + Rest <= Now
+        && (!place.IsCheckPoint || Group<Realms>().IsRealm(k) || Wonders.HolderOf(place) is { HasAccount: true }
+            && Math.Max(place.Notes.GetInt64("since"), place.Notes.GetInt64(Attacked)) + BridgeRests <= Now);
+
+    /// <summary>In a war between kingdoms lords of the other one come for a player's city.</summary>
+    void Invade(Player player)
+    {
+        var war = Group<CrossWarActions>();
+        if (player.Notes.GetInt64(Attacked) + (war.IsAbroad(player) ? Rest : HomeRests) > Now || Group<Castles>().IsSafe(player)
+            || war.Enemies(player).FindAll(lord => !Group<MarchActions>().AreOut(lord)) is not { Count: > 0 } enemies)
+            return;
+        if (Group<Lives>().Choose("invade", enemies, static _ => true, player) is { } enemy)
+        {
+            war.Follow(enemy, player);
+            Group<Rivals>().Attack(enemy, player);
+            player.Notes[Attacked] = Now;
+        }
+    }
+}

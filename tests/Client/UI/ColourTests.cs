@@ -1,0 +1,72 @@
+using SkiaSharp;
+
+namespace Crownmere.Tests;
+
+/// <summary>Whatever colour a word has, it can be read where it stands, and it is the colour that its frame has.</summary>
+public sealed class ColourTests
+{
+    static readonly SKColor[] s_pages = Ends(Skin.Page, Skin.Row), s_plates = Ends(Skin.Cover, Skin.Panel);
+
+    static readonly string[] s_tags =
+        [.. Enumerable.Range(1, 6).Select(XColorTable.ItemQualityToBBCode), Tints.Better, Tints.Worse,
+            Tints.BetterOnDark, Tints.WorseOnDark];
+
+    [Theory]
+    [InlineData("body", true)]
+    [InlineData("heading", true)]
+    [InlineData("note", true)]
+    [InlineData("light", false)]
+    [InlineData("number", false)]
+    [InlineData("title", false)]
+    public void Every_colour_can_be_read_on_its_ground(string style, bool isOnPage)
+    {
+        var look = TextStyles.Find(style);
+        var asTag = s_tags.Select(tag => (tag, Ink(look, tag)));
+        // A whole label in the colour, as names of heroes are.
+        var asLabel = s_tags.Select(tag => ("label " + tag, Ink(look with { Color = SKColor.Parse(tag[1..^1]) }, "")));
+        Assert.All(asTag.Concat(asLabel).Append(("plain", Ink(look, ""))), word =>
+            Assert.All(isOnPage ? s_pages : s_plates, ground =>
+                Assert.True(Palette.Contrast(word.Item2, ground) >= Palette.Readable,
+                    $"{word.Item1}: {Palette.Contrast(word.Item2, ground):0.0}")));
+    }
+
+    [Fact]
+    public void Names_have_the_colour_of_their_frames()
+    {
+        for (var quality = 2; quality <= 6; quality++)
+        {
+            Assert.InRange(Apart(XColorTable.ItemQualityToColor(quality).ToSkia(), Face(ItemBox.s_itemQualityBg[quality])), 0, 20);
+            Assert.InRange(Apart(XColorTable.HeroQualityToColor(quality).ToSkia(), Face(ItemBox.s_heroQualityBorder[quality])), 0, 20);
+        }
+    }
+
+    static SKColor[] Ends(params Skin[] skins) => [.. skins.SelectMany(static skin => new[] { skin.Top, skin.Bottom })];
+
+    /// <summary>The colour that most of a letter has.</summary>
+    static SKColor Ink(TextSettings style, string tag)
+    {
+        using var bitmap = new SKBitmap(90, 130);
+        using var canvas = new SKCanvas(bitmap);
+        canvas.Clear(SKColors.Transparent);
+        TextBlock.Shape(style with { Text = tag + "H", Size = 100, Outline = Math.Min(style.Outline, 0.5f) }).Paint(canvas);
+        return bitmap.Pixels.Where(static pixel => pixel.Alpha == 255).GroupBy(static pixel => pixel)
+            .MaxBy(static same => same.Count())!.Key;
+    }
+
+    /// <summary>The colour in the upper part of a frame, where nothing lies on it.</summary>
+    static SKColor Face(string sprite)
+    {
+        using var bitmap = new SKBitmap(76, 76);
+        using var canvas = new SKCanvas(bitmap);
+        SpriteBook.Find(sprite)!.Paint(canvas, new(0, 0, 76, 76));
+        return bitmap.GetPixel(38, 20);
+    }
+
+    /// <summary>How many degrees lie between two hues.</summary>
+    static float Apart(SKColor one, SKColor other)
+    {
+        one.ToHsv(out var a, out _, out _);
+        other.ToHsv(out var b, out _, out _);
+        return 180 - Math.Abs(180 - Math.Abs(a - b));
+    }
+}

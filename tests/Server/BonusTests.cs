@@ -1,0 +1,487 @@
+using System.Globalization;
+using Crownmere.Server;
+
+namespace Crownmere.Tests.Server;
+
+/// <summary>
+/// Each bonus that the game shows does what it says: a research grants it, and what the lord then asks for is compared with the same
+/// without it. Whatever he does is taken back, so that one city serves for all.
+/// </summary>
+public sealed class BonusTests : IDisposable
+{
+    /// <summary>What a bonus does to what is measured: as much more or less as it says, so many more, or simply better.</summary>
+    enum Gain { More, Less, Added, Better }
+
+    delegate double Measure(BonusTests lord, string bonus);
+
+    /// <summary>Something that is refused from some number on.</summary>
+    delegate void Attempt(BonusTests lord, int count);
+
+    const float Share = 0.5f, Rounding = 0.02f;
+    const int Amount = 5, Army = 3000, Plenty = 1_000_000_000, Day = 24 * 60 * 60;
+
+    static readonly (string Bonuses, Gain Gain, Measure Measure)[] s_measures =
+    [
+        ("10_spd_build", Gain.Less, static (lord, _) => lord.Time("BuildingAction.buildingUpgrade", "build_idu", lord.At("B6"),
+            "queue", 1)),
+        ("10_spd_build_res", Gain.Less, static (lord, _) => lord.Price("W", "BuildingAction.buildingUpgrade", "build_idu", lord.At("B6"),
+            "queue", 1)),
+        ("10_spd_technology", Gain.Less, static (lord, _) => lord.Time("BuildingAction.studyTech", "tech_type", 1, "tech_id", "BLADES",
+            "build_idu", lord.At("B19"))),
+        ("10_spd_train", Gain.Less, static (lord, _) => lord.Time("BuildingAction.trainSoldier", lord.Recruits(1, 100))),
+        ("1_6_cr 2_6_cr 3_6_cr 4_6_cr 5_6_cr", Gain.Less, static (lord, key) =>
+            lord.Price("R", "BuildingAction.trainSoldier", lord.Recruits(key[0] - '0', 100))),
+        ("10_spd_trap", Gain.Less, static (lord, _) => lord.Ask("BuildingAction.trainTraps", "id", "T1", "num", 100, "quick", 0)
+            .GetDouble("train_data.end_time") - lord.Now),
+        ("10_spd_treat", Gain.Less, static (lord, _) => lord.Time("BuildingAction.cureSoldier", lord.Patients)),
+        ("10_cure_cr", Gain.Less, static (lord, _) => lord.Price("R", "BuildingAction.cureSoldier", lord.Patients)),
+        ("10_contain_ws_s", Gain.More, static (lord, _) => lord.Ask("BuildingAction.mainCityBattleView").GetDouble("beds")),
+        ("10_friendly_forces_limit", Gain.More, static (lord, _) => lord.Ask("BuildingAction.mainCityBattleView").GetDouble("ally_limit")),
+        ("10_wall_hp_scaling", Gain.More, static (lord, _) => lord.Ask("BuildingAction.wallView").GetDouble("wall_data.wall_info.max_hp")),
+        ("10_forging_time", Gain.Better, static (lord, _) => 1 / lord.Time("ItemAction.equipForging", "eq_id", "EQ1_1", "type", 1)),
+        ("10_R_yield 10_W_yield 10_S_yield 10_I_yield 10_G_yield", Gain.More, static (lord, key) => lord.Harvest($"{key[3]}")),
+        ("10_RES_yield", Gain.More, static (lord, _) => lord.Harvest("R")),
+        ("10_bless_time", Gain.More, static (lord, _) => lord.Bless()),
+
+        // What speeds up all marches does so whatever they are for.
+        ("10_spd_march", Gain.Less, static (lord, _) => lord.March(MARCH_TP.MARCH_TP_ATK_PLAYER, lord.Enemy)),
+        ("10_spd_march", Gain.Less, static (lord, _) => lord.March(MARCH_TP.MARCH_TP_HELP, lord.Ally)),
+        ("10_spd_march 10_spd_collectmarch", Gain.Less, static (lord, _) => lord.March(MARCH_TP.MARCH_TP_COLLECT, lord.Find(MAP_TP.RES))),
+        ("10_spd_march 10_spd_monster", Gain.Less, static (lord, _) => lord.March(MARCH_TP.MARCH_TP_MONSTER, lord.Find(MAP_TP.NPC))),
+        ("10_spd_march 10_spd_transport", Gain.Less, static (lord, _) => lord.March(MARCH_TP.MARCH_TP_TRANSPORT, lord.Ally)),
+        ("10_spd_march 10_spd_mass 10_spd_lairmarch", Gain.Less, static (lord, _) =>
+        {
+            lord.March(MARCH_TP.MARCH_TP_MASS_PUBLISH, lord.Find(MAP_TP.BOSS));
+            return lord.GoOn();
+        }),
+        ("10_u_spd_march", Gain.Less, static (lord, _) => lord.AtHome(() => lord.March(MARCH_TP.MARCH_TP_HELP, lord.Ally))),
+        ("10_spd_collect", Gain.Less, static (lord, _) => lord.Gather()),
+        ("10_wt", Gain.More, static (lord, _) => lord.Gather()),
+        ("10_cy_cellar", Gain.More, static (lord, _) => lord.Hide()),
+
+        ("1_atk_a 2_atk_a 3_atk_a 4_atk_a 5_atk_a 1_dmg 2_dmg 3_dmg 4_dmg 5_dmg 1_hp 2_hp 3_hp 4_hp 5_hp", Gain.Better, Fight),
+        ("1_def_p 2_def_p 3_def_p 4_def_p 5_def_p 1_def_m 2_def_m 3_def_m 4_def_m 5_def_m", Gain.Better, Fight),
+        ("29_atk_a 29_def_a 29_hp 9_atk_a 9_def_a 9_hp", Gain.Better, Fight),
+        ("10_damage_monster", Gain.Better, static (lord, _) => lord.Hunt()),
+        ("10_u_monster_damage", Gain.Better, static (lord, _) => lord.AtHome(lord.Hunt)),
+
+        ("10_limit_energy", Gain.Added, static (lord, _) => lord.Rest(30 * Day)),
+        ("10_recover_energy", Gain.More, static (lord, _) => lord.Rest(Day / 8)),
+        ("10_water_recovery", Gain.More, static (lord, _) => lord.Draw(minutes: 10)),
+        ("10_water_limit", Gain.Better, static (lord, _) => lord.Draw(minutes: 10_000)),
+        ("10_water_cost", Gain.Less, static (lord, _) => lord.CallBack()),
+        ("10_temple_capacity", Gain.Added, static (lord, _) => lord.Bury()),
+        ("10_b38_capacity", Gain.More, static (lord, _) => lord.Bury()),
+        ("10_u_build_res", Gain.Better, static (lord, _) => 1 / lord.Plant()),
+    ];
+
+    static readonly (string Bonus, Gain Gain, Attempt Attempt)[] s_limits =
+    [
+        ("10_train_scaling", Gain.More, static (lord, count) => lord.Ask("BuildingAction.trainSoldier", lord.Recruits(1, count))),
+        ("10_march_size", Gain.More, static (lord, count) => lord.March(MARCH_TP.MARCH_TP_ATK_PLAYER, lord.Enemy, count)),
+        ("10_array_limit", Gain.Added, static (lord, count) =>
+        {
+            for (var i = 0; i < Math.Min(count, 4 * Amount); i++)
+                lord.March(MARCH_TP.MARCH_TP_ATK_PLAYER, lord.Enemy, 1);
+        }),
+        ("10_transport_limit", Gain.Added, static (lord, count) => lord.March(MARCH_TP.MARCH_TP_TRANSPORT, lord.Ally, count)),
+        ("10_concentrate_limit", Gain.Added, static (lord, count) => lord.Join(count)),
+        ("10_flag_num", Gain.Added, static (lord, count) => lord.Plant(count)),
+    ];
+
+    /// <summary>What has a name and is no bonus of a lord, and why.</summary>
+    static readonly Dictionary<string, string> s_others = new()
+    {
+        ["def_p def_m hp hp_max dmg dmg_down hp_wall atk_a atk_p def_a"] = "values of fighters",
+        ["spd_build spd_build_res"] = "what a log-in can bring",
+        ["29_rage"] = "only the lords of lairs have it",
+        ["10_corps_limit 10_march_multiple"] = "nothing gives them; the server wouldn't count them",
+        ["ub_harvest ub_build ub_study ub_heroes ub_train ub_hunt ub_raid"] = "points of alliance battles, which the tasks' rows name",
+    };
+
+    readonly string m_folder = Directory.CreateTempSubdirectory("crownmere-").FullName;
+    readonly ManualClock m_clock = new();
+    readonly GameServer m_server;
+    readonly Player m_lord, m_ally, m_enemy;
+
+    /// <summary>What the lord has of a bonus already.</summary>
+    float m_had;
+
+    public BonusTests()
+    {
+        m_server = new(new()
+        {
+            SaveFolder = m_folder, Clock = m_clock, Seed = Luck.Of(this), Log = static _ => { }, DoNeighboursSleep = true,
+        });
+        m_server.Answer("IndexAction.index", JsonTree.Create("uid_type", "GU", "uid", "device-1"));
+        m_lord = m_server.Players.All.Single(static player => player.HasAccount);
+        // So slow that seconds tell the difference, and with beasts that are a match for an army.
+        var tables = m_server.Tables;
+        tables["soldier"].SetInt("S1.speed", 1000);
+        tables["soldier"].SetInt("S2.weight", Plenty);
+        tables["tolvar_rule"].SetInt("flag_limit", 5);
+        foreach (var rule in (string[])["spd_transport", "spd_monster", "heros_soldiers"])
+            tables["tolvar_rule"].SetInt(rule, Army);
+        foreach (var (_, beast) in tables["tolvar_monster"].Rows)
+            beast.Merge(JsonTree.Create("soldiers", JsonTree.Create("S1", Army), "single_energy", 0));
+        m_lord.Gate = new(m_server);
+        m_server.InTurn(() =>
+        {
+            var (lord, groups) = (m_server.Players.Take(m_lord), m_server.Actions);
+            groups.Group<BuildingActions>().MakeVeteran(lord);
+            groups.Group<BarracksActions>().MakeVeteran(lord);
+            groups.Group<Alliances>().MakeVeteran(lord);
+            lord.State.SetInt("lord.lv", 60);
+            lord.State.SetInt("monster_lock_lv", 5);
+            lord.State.SetInt("techView.tech.DRILL", 1);
+            lord.State.SetInt($"maincity.building_list.{At("B6")}.build_lv", 20);
+            lord.Receive(JsonTree.Create("R", Plenty, "W", Plenty, "S", Plenty, "I", Plenty, "G", Plenty, "D", Plenty, "MAT_ORE1", 100,
+                "MAT_LEATHER1", 100, "FLASH_KILL", 1));
+        });
+        var alliance = new Records<Alliance>(m_server, "alliance").All.Single(one => one.Has(m_lord.Id));
+        var others = m_server.Players.All.Where(lord => lord != m_lord && lord.State.GetInt("lord.k") == m_lord.State.GetInt("lord.k"))
+            .ToLookup(lord => alliance.Has(lord.Id));
+        (m_ally, m_enemy) = (others[true].First(), others[false].First());
+    }
+
+    long Now => m_server.Clock.Now;
+
+    (int X, int Y) Ally => Place(m_ally);
+
+    (int X, int Y) Enemy => Place(m_enemy);
+
+    object[] Patients => ["build_idu", At("B17"), "cure_json", """{"S26":300}""", "type", 0];
+
+    public void Dispose()
+    {
+        m_server.Stop().Wait();
+        Directory.Delete(m_folder, recursive: true);
+    }
+
+    [Fact]
+    public void Every_bonus_gives_what_it_says()
+    {
+        var faults = new List<string>();
+        foreach (var (keys, gain, measure) in s_measures)
+            foreach (var key in keys.Split(' '))
+            {
+                var (without, wanted) = Expect(key, gain, () => Look(key, 0, measure));
+                var with = Look(key, BonusFor(gain), measure);
+                if (!(without > 0) || !(gain == Gain.Better ? with >= wanted : Math.Abs(with - wanted) <= Margin(gain, wanted)))
+                    faults.Add(string.Create(CultureInfo.InvariantCulture, $"{key}: {without} became {with}, not {wanted}"));
+            }
+        foreach (var (key, gain, attempt) in s_limits)
+        {
+            var (without, wanted) = Expect(key, gain, () => Most(key, attempt));
+            if (!(without > 0) || !IsAllowed(key, BonusFor(gain), attempt, (int)(wanted - Margin(gain, wanted)))
+                || IsAllowed(key, BonusFor(gain), attempt, (int)(wanted + Margin(gain, wanted)) + 1))
+                faults.Add(string.Create(CultureInfo.InvariantCulture, $"{key}: no more than {without} didn't become {wanted}"));
+        }
+        Assert.True(faults.Count == 0, string.Join('\n', faults));
+
+        static float BonusFor(Gain gain) => gain == Gain.Added ? Amount : Share;
+
+        static double Margin(Gain gain, double wanted) => gain == Gain.Added ? 1 : Math.Max(1, wanted * Rounding);
+
+        (double Without, double Wanted) Expect(string key, Gain gain, Func<double> see)
+        {
+            var (seen, more) = (see(), 1 + BonusFor(gain) / (1 + m_had));
+            return (seen, gain switch
+            {
+                Gain.More => seen * more, Gain.Less => seen / more, Gain.Added => seen + Amount, _ => seen * (1 + 2 * Rounding),
+            });
+        }
+    }
+
+    [Fact]
+    public void Every_name_of_a_bonus_stands_for_something()
+    {
+        var known = s_measures.Select(static row => row.Bonuses).Concat(s_limits.Select(static row => row.Bonus)).Concat(s_others.Keys)
+            .SelectMany(static keys => keys.Split(' '));
+        Assert.Empty(m_server.Tables["tolvar_buff_type"].GetKeys().Except(known));
+    }
+
+    [Fact]
+    public void A_boon_counts_for_as_long_as_it_ran()
+    {
+        const int Half = Day / 6;
+        var boon = m_server.Tables["item"].GetSubJsonTree("FOOD_BOON.effect")!;
+        var plain = Look("10_R_yield", 0, static (lord, _) => lord.Harvest("R"));
+        Turn(() => Ask("BuildingAction.useMainCityBuff", "buffId", "FOOD_BOON"));
+        m_clock.Advance(boon.GetInt("time") - Half);
+        Turn(() => m_lord.Change("R", -m_lord.Count("R")));
+        Turn(() => Ask("BuildingAction.win", "build_list", $"[{At("B6")}]"));
+        m_clock.Advance(2 * Half);
+        // It has ended since, and the next one has just begun.
+        Turn(() => Ask("BuildingAction.useMainCityBuff", "buffId", "FOOD_BOON"));
+        var harvest = 0.0;
+        Turn(() =>
+        {
+            m_lord.Change("R", -m_lord.Count("R"));
+            harvest = Ask("BuildingAction.win", "build_list", $"[{At("B6")}]").GetDouble($"build_list_win.{At("B6")}.R");
+        });
+        Assert.Equal(1 + boon.GetDouble("10_R_yield") / 2, harvest / plain, 0.01);
+    }
+
+    [Fact]
+    public void The_gatherers_song_helps_those_who_are_at_work()
+    {
+        var song = m_server.Tables["item"].GetDouble("GATHER_BOON.effect.10_spd_collect");
+        Look("10_wt", 0, (lord, _) =>
+        {
+            var seconds = lord.Gather();
+            lord.Ask("BuildingAction.useMainCityBuff", "buffId", "GATHER_BOON");
+            Assert.Equal(seconds / (1 + song), lord.Next!.Time - lord.Now, 1.0);
+            return 1;
+        });
+    }
+
+    void Turn(Action work) => m_server.InTurn(() =>
+    {
+        m_server.Players.Take(m_lord);
+        work();
+    });
+
+    /// <summary>Measures something for a lord with a bonus, and takes back what he has done for it.</summary>
+    double Look(string bonus, float value, Measure measure)
+    {
+        const string Enough = "enough";
+        var seen = 0.0;
+        var end = Assert.Throws<Refusal>(() => m_server.InTurn(() =>
+        {
+            var lord = m_server.Players.Take(m_lord);
+            m_server.Tables["tolvar_technology"].SetSubJsonTree("1.DRILL.1.buff_effect", JsonTree.Create(bonus, value));
+            m_server.Standing.Renew(lord);
+            m_had = lord.Buff(bonus, Now);
+            m_server.Chance = new Random(7);
+            seen = measure(this, bonus);
+            throw new Refusal(Enough);
+        }));
+        return end.Message == Enough ? seen : throw new InvalidOperationException($"Nobody can see what {bonus} does", end);
+    }
+
+    bool IsAllowed(string bonus, float value, Attempt attempt, int count) => Look(bonus, value, (lord, _) =>
+    {
+        try
+        {
+            attempt(lord, count);
+            return 1;
+        }
+        catch (Refusal)
+        {
+            return 0;
+        }
+    }) > 0;
+
+    /// <summary>The highest number that isn't refused to a lord without a bonus.</summary>
+    int Most(string bonus, Attempt attempt)
+    {
+        var (most, refused) = (0, 1);
+        while (refused < Plenty && IsAllowed(bonus, 0, attempt, refused))
+            (most, refused) = (refused, 4 * refused);
+        while (refused - most > 1)
+            if ((most + refused) / 2 is var middle && IsAllowed(bonus, 0, attempt, middle))
+                most = middle;
+            else
+                refused = middle;
+        return most;
+    }
+
+    JsonTree Ask(string action, params object[] arguments) =>
+        ((PlayerAction)m_server.Actions.Action(action)!)(m_lord, JsonTree.Create(arguments)) ?? new();
+
+    double Time(string action, params object[] arguments) => Ask(action, arguments).GetInt64("end_time") - Now;
+
+    double Price(string good, string action, params object[] arguments)
+    {
+        var before = m_lord.Count(good);
+        Ask(action, arguments);
+        return before - m_lord.Count(good);
+    }
+
+    /// <summary>Where a kind of building stands.</summary>
+    string At(string building) => m_lord.State.GetSubJsonTree("maincity.building_list")!.Rows
+        .First(row => row.Row.GetString("build_id") == building).Id;
+
+    object[] Recruits(int kind, int count) => ["build_idu", At(kind is 1 or 5 ? "B7" : $"B{6 + kind}"), "soldier_id", $"S{25 + kind}",
+        "num_soldier", count, "time", 0, "quick", 0];
+
+    /// <summary>What a field has after eight hours.</summary>
+    double Harvest(string good)
+    {
+        var field = At(good switch { "W" => "B3", "S" => "B4", "I" => "B5", "R" => "B6", _ => "B11" });
+        m_lord.Change(good, -m_lord.Count(good));
+        m_lord.State.SetInt64($"maincity.building_list.{field}.start_time", Now - Day / 3);
+        return Ask("BuildingAction.win", "build_list", $"[{field}]").GetDouble($"build_list_win.{field}.{good}");
+    }
+
+    /// <summary>How long the altar burns for a prisoner.</summary>
+    double Bless()
+    {
+        m_server.Actions.Command("capture")!("");
+        Ask("WorldwarAction.prisonKill", "uid", Ask("WorldwarAction.prisonView").GetSubJsonTreeList("jailList")[0].GetString("uid"));
+        var offering = Ask("BuildingAction.altarView");
+        return offering.GetInt64("endTime") - offering.GetInt64("startTime");
+    }
+
+    static (int X, int Y) Place(Player lord) => (lord.State.GetInt("lord.x"), lord.State.GetInt("lord.y"));
+
+    (int X, int Y) Find(MAP_TP kind)
+    {
+        var found = Ask("WorldwarAction.findPos", "map_tp", (int)kind, "map_lv", 1, "map_id", kind == MAP_TP.BOSS ? "lair1_1" : "1");
+        return (found.GetInt("pos.x"), found.GetInt("pos.y"));
+    }
+
+    /// <summary>Sends an army, or goods in its place, and gives the seconds that it will take.</summary>
+    double March(MARCH_TP purpose, (int X, int Y) target, int count = 100, string soldier = "S1", bool isLed = false, Player? owner = null,
+        string rally = "")
+    {
+        var lord = m_server.Players.Take(owner ?? m_lord);
+        var isCart = purpose == MARCH_TP.MARCH_TP_TRANSPORT;
+        lord.State.SetInt($"soldier_list.{soldier}.curnum", Plenty);
+        m_server.Hear("REQ_MARCH_OUT", lord, JsonTree.Create("k", lord.State.GetInt("lord.k"), "x", target.X, "y", target.Y,
+            "tp", (int)purpose, "lastTime", 300, "massId", rally, "resources", Counts("R", isCart ? Math.Max(count, Army) : 0),
+            "formation", JsonTree.Create("soldier", Counts(soldier, isCart ? 0 : count),
+                "hero", Counts("H1", isLed || purpose == MARCH_TP.MARCH_TP_MONSTER ? 1 : 0))));
+        return Next!.Time - Now;
+
+        static List<JsonTree> Counts(string id, int count) => count > 0 ? [JsonTree.Create("k", id, "v", count)] : [];
+    }
+
+    /// <summary>When the army that was sent last will be somewhere.</summary>
+    Entry? Next => m_server.Agenda.All.Where(static entry => entry.Method == "MarchActions.Next")
+        .MaxBy(static entry => int.Parse(entry.Id));
+
+    /// <summary>Lets the last army arrive, and gives the seconds until it goes on.</summary>
+    double GoOn()
+    {
+        var entry = Next!;
+        m_server.Agenda.Remove(entry);
+        m_server.Actions.Later(entry.Method)!(entry.Arguments);
+        return Next?.Time - Now ?? 0;
+    }
+
+    double Gather()
+    {
+        March(MARCH_TP.MARCH_TP_COLLECT, Find(MAP_TP.RES));
+        return GoOn();
+    }
+
+    /// <summary>How many enemies fall for each of his own soldiers.</summary>
+    static double Fight(BonusTests lord, string bonus)
+    {
+        var (kind, enemy) = (bonus.Split('_')[0], lord.m_server.Players.Take(lord.m_enemy));
+        enemy.State["soldier_list"] = new JsonTree();
+        foreach (var id in new[] { "S1", "S4" })
+            enemy.State.SetSubJsonTree("soldier_list." + id,
+                JsonTree.Create("soldier_id", id, "sum", Army / 2, "curnum", Army / 2, "hurt", 0, "cnum", 0));
+        lord.March(MARCH_TP.MARCH_TP_ATK_PLAYER, lord.Enemy, Army, kind.Length == 1 && kind != "9" ? "S" + kind : "S1", kind == "9");
+        var before = (Kills(lord.m_lord), Kills(enemy));
+        lord.GoOn();
+        return (double)(Kills(lord.m_lord) - before.Item1) / (Kills(enemy) - before.Item2);
+
+        static long Kills(Player lord) => lord.State.GetInt64("lord.kill_num");
+    }
+
+    /// <summary>How many soldiers come home whole for each who is wounded.</summary>
+    double Hunt()
+    {
+        var hurt = m_lord.State.GetInt64("soldier_list.S1.hurt");
+        March(MARCH_TP.MARCH_TP_MONSTER, Find(MAP_TP.NPC), Army);
+        GoOn();
+        GoOn();
+        return (double)Army / (m_lord.State.GetInt64("soldier_list.S1.hurt") - hurt);
+    }
+
+    /// <summary>The same where all land is that of his alliance.</summary>
+    double AtHome(Func<double> work)
+    {
+        var land = m_server.Tables["union_build"];
+        var size = land.GetInt("UB1.size");
+        land.SetInt("UB1.size", 200);
+        try
+        {
+            return work();
+        }
+        finally
+        {
+            land.SetInt("UB1.size", size);
+        }
+    }
+
+    /// <summary>What robbers leave of a good.</summary>
+    double Hide()
+    {
+        (m_lord.State["soldier_list"], m_lord.State["time_buff"]) = (new JsonTree(), new JsonTree());
+        March(MARCH_TP.MARCH_TP_ATK_PLAYER, Place(m_lord), 100, "S2", owner: m_enemy);
+        GoOn();
+        return m_lord.Count("R");
+    }
+
+    /// <summary>The energy of a lord who was tired so long ago.</summary>
+    double Rest(int seconds)
+    {
+        (m_lord.State["a_power"], m_lord.State["a_power_t"]) = (0, Now - seconds);
+        March(MARCH_TP.MARCH_TP_MONSTER, Find(MAP_TP.NPC));
+        return m_lord.State.GetInt("a_power");
+    }
+
+    /// <summary>The water of a well that was empty so long ago.</summary>
+    double Draw(int minutes)
+    {
+        Souls(Plenty, 0, minutes);
+        return Ask("ChurchAction.Info").GetDouble("water");
+    }
+
+    /// <summary>What the lives of soldiers cost.</summary>
+    double CallBack()
+    {
+        Souls(1000, Plenty, 0);
+        Ask("ChurchAction.Survive", "list", """{"S26":1000}""", "type", 1);
+        return Plenty - m_lord.State.GetInt64("churchView.water");
+    }
+
+    void Souls(long count, long water, int minutes) => m_lord.State.GetSubJsonTree("churchView")!.Merge(
+        JsonTree.Create("soul_list", JsonTree.Create("S26", count), "water", water, "pro_time", Now - 60 * minutes));
+
+    /// <summary>How many souls find room in the church.</summary>
+    double Bury()
+    {
+        m_lord.State.SetSubJsonTree("churchView.soul_list", new());
+        m_lord.State.SetSubJsonTree("icuSoliderView.icu_list.1", JsonTree.Create("id", "S1", "num", Plenty, "t", Now - 2 * Day));
+        m_lord.State["icu_start_time"] = Now - 2 * Day;
+        m_server.Actions.Group<EmergencyActions>().Settle(m_lord);
+        return m_lord.State.GetInt64("churchView.soul_list.S1");
+    }
+
+    /// <summary>Sets up flags for his alliance, wherever there is room, and gives the price of the last one.</summary>
+    double Plant(int count = 1)
+    {
+        m_server.Actions.Group<StudyActions>().MakeVeteran(m_lord);
+        var (place, price) = (Ask("GroupAction.groupBuildView").GetSubJsonTreeList("flag")[0], 0L);
+        for (var step = 0; count > 0; step++)
+        {
+            var before = Ask("GroupAction.getWarehouseRes").GetInt64("UW");
+            try
+            {
+                m_server.Hear("REQ_GROUP_BUILD", m_lord, JsonTree.Create("k", place["k"], "x", place.GetInt("x") + step % 80 - 40,
+                    "y", place.GetInt("y") + step / 80 - 40, "buildId", "UB9"));
+                (count, price) = (count - 1, before - Ask("GroupAction.getWarehouseRes").GetInt64("UW"));
+            }
+            catch (Refusal refusal) when (refusal.Code == Refusal.BadRequest && step < 80 * 80)
+            {
+                // There is no room.
+            }
+        }
+        return price;
+    }
+
+    /// <summary>An ally joins the lord's rally.</summary>
+    void Join(int count)
+    {
+        m_lord.State.SetInt($"maincity.building_list.{At("B27")}.build_lv", 1);
+        March(MARCH_TP.MARCH_TP_MASS_PUBLISH, Find(MAP_TP.BOSS), 1);
+        var rally = Next!.Arguments.GetString("id");
+        March(MARCH_TP.MARCH_TP_MASS_JOIN, Place(m_lord), count, owner: m_ally, rally: rally);
+    }
+}

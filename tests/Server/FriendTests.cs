@@ -1,0 +1,222 @@
+using Crownmere.Server;
+
+namespace Crownmere.Tests.Server;
+
+/// <summary>Several players on one server are lords like any other: they rank, fight, help and part.</summary>
+public sealed class FriendTests : IDisposable
+{
+    const int Day = 24 * 60 * 60;
+
+    /// <summary>Rankings in which a lord late in the game stands from the start. Others show when their event goes on.</summary>
+    static readonly string[] s_rankings =
+    [
+        "ActivityAction.festivalCarnivalRank", "ActivityAction.rankHeroFighter", "GroupActivityAction.MemberRank",
+        "RankingAction.ancientExploitRank", "RankingAction.ancientHonorRank", "RankingAction.ancientKillRank",
+        "RankingAction.celebrationRankView", "RankingAction.donateRank", "RankingAction.expeditionActRankView", "RankingAction.rankView",
+        "TaskAction.qTransportRank", "TaskAction.wTransportRank",
+    ];
+
+    readonly string m_folder = Directory.CreateTempSubdirectory("crownmere-").FullName;
+    readonly ManualClock m_clock = new();
+    readonly List<string> m_log = [];
+    readonly GameServer m_server;
+    readonly OtherLord m_one, m_other;
+
+    public FriendTests()
+    {
+        m_server = new(new() { SaveFolder = m_folder, Clock = m_clock, Seed = Luck.Of(this), Log = m_log.Add, Veterans = true });
+        m_one = new OtherLord(m_server, "device-1").Listen();
+        m_other = new OtherLord(m_server, "device-2").Listen();
+    }
+
+    public void Dispose()
+    {
+        m_server.Stop().Wait();
+        Directory.Delete(m_folder, recursive: true);
+        Assert.DoesNotContain(m_log, static line => line.Contains(" failed: "));
+    }
+
+    /// <summary>Whatever is ranked: where one player stands, the other does too, each once and on a place of his own.</summary>
+    [Fact]
+    public void Every_ranking_names_both()
+    {
+        string[] keys = [m_one.Player.Key, m_other.Player.Key, PlayerKey.Mask(m_one.Player.Key), PlayerKey.Mask(m_other.Player.Key)];
+        var named = new SortedSet<string>();
+        var faults = new List<string>();
+        var actions = typeof(GameServer).Assembly.GetTypes().SelectMany(static type =>
+            type.GetCustomAttributes(typeof(AnswersAttribute), false).Cast<AnswersAttribute>().SelectMany(group => type.GetMethods()
+                .Where(static one => one.Name.Contains("rank", StringComparison.OrdinalIgnoreCase)).Select(one => $"{group.Group}.{one.Name}")))
+            .ToList();
+        // Two kinds are about the player's own friends.
+        foreach (var kind in Enumerable.Range(1, 24).Except([11, 12]))
+            actions.ForEach(action => Look(action, $"{kind}"));
+        Assert.Empty(faults);
+        Assert.Superset(s_rankings.ToHashSet(), named);
+
+        void Look(string action, string kind)
+        {
+            foreach (var rows in Lists(m_one.Ask(action, "type", kind, "id", kind, "p_id", kind, "page", 1, "page_num", 200, "war_no", 1)))
+            {
+                var places = rows.Where(row => row.Values.Any(value => value is string text && keys.Contains(text)))
+                    .Select(static row => row.GetInt("rank")).ToList();
+                if (places.Count == 0)
+                    continue;
+                named.Add(action);
+                if (places.Count != 2 || places[0] == places[1])
+                    faults.Add($"{action} {kind}: {string.Join(' ', places)}");
+            }
+        }
+
+        static IEnumerable<List<JsonTree>> Lists(JsonTree tree) => tree.Values.SelectMany(static value => value switch
+        {
+            JsonTree below => Lists(below),
+            System.Collections.IList list when list.Count > 0 && list[0] is JsonTree first && first.ContainsKey("rank") =>
+                [list.Cast<JsonTree>().ToList()],
+            _ => [],
+        });
+    }
+
+    [Fact]
+    public void Whoever_leaves_an_alliance_takes_his_soldiers_along()
+    {
+        var gid = Ally();
+        var city = m_other.Player.State;
+        m_one.Say(ZemMsgNo.REQ_MARCH_OUT, "k", city["k"], "x", city["x"], "y", city["y"], "tp", (int)MARCH_TP.MARCH_TP_HELP, "formation",
+            JsonTree.Create("soldier", new List<JsonTree> { JsonTree.Create("k", Soldier, "v", 10) }));
+        Pass(3600);
+        Assert.Equal(10, Away());
+        m_one.Do("GroupAction.doQuit");
+        Pass(3600);
+        Assert.Equal(0, Away());
+
+        // An invitation opens the door once.
+        m_other.Do("GroupAction.setWait", "wait", 1);
+        m_other.Do("GroupAction.inviteUid", "fidk", m_one.Player.Key);
+        Assert.Equal(gid, m_one.Do("MailAction.readMail", "mail", Invitation()).GetString("param.gid"));
+        Assert.Equal(1, m_one.Do("GroupAction.join", "gid", gid).GetInt("pass", 1));
+        m_other.Do("GroupAction.doKick", "fid", m_one.Player.Key);
+        Assert.Equal(0, m_one.Do("GroupAction.join", "gid", gid).GetInt("pass", 1));
+
+        string Invitation() => m_one.Do("MailAction.getMailInfo", "type", 0).GetSubJsonTree("mail")!.Values.OfType<JsonTree>()
+            .Where(static mail => mail.GetInt("tp") == 23).MaxBy(static mail => mail.GetInt64("time"))!.GetString("id");
+
+        int Away() => m_one.Player.State.GetSubJsonTreeList("soldier_list").Sum(static kind => kind.GetInt("march"));
+    }
+
+    [Fact]
+    public void Neighbours_take_the_lead_from_no_player()
+    {
+        Ally();
+        for (var i = 0; i < 60; i++)
+            Pass(120);
+        // All others are for it.
+        m_server.Chance = new LoadedDice(0.9);
+        Assert.Equal("", m_server.Console.Run("impeach"));
+        Assert.True(m_other.Do("ImpeachAction.view").GetInt64("voteEndTime") > 0);
+        Pass(Day + 60);
+        var vote = Assert.Single(m_other.Do("ImpeachAction.view").GetSubJsonTreeList("log"));
+        Assert.True(vote.GetInt("agreeNum") > vote.GetInt("disagreeNum"), vote.ToString());
+        Assert.Equal(9, m_other.Do("GroupAction.myGroup").GetInt("status"));
+    }
+
+    [Fact]
+    public void A_captured_friend_pays_his_captor_and_both_know_when_he_is_free()
+    {
+        m_one.Do("GroupAction.doQuit");
+        Catch();
+        m_one.Do("WorldwarAction.prisonRansom", "uid", m_other.Player.Key, "num", 20_000);
+        var (mine, his) = (m_one.Player.Count("G"), m_other.Player.Count("G"));
+        m_other.Do("WorldwarAction.prisonGiveRansom");
+        Assert.Equal((mine + 20_000, his - 20_000), (m_one.Player.Count("G"), m_other.Player.Count("G")));
+        AssertFree();
+
+        Catch();
+        m_one.Do("WorldwarAction.prisonRelease", "uid", m_other.Player.Key);
+        AssertFree();
+
+        Catch();
+        Pass(3 * Day);
+        AssertFree();
+
+        void Catch()
+        {
+            foreach (var captive in m_one.Do("WorldwarAction.prisonView").GetSubJsonTreeList("jailList"))
+                m_one.Do("WorldwarAction.prisonRelease", "uid", captive["uid"]);
+            Attack();
+            Assert.Equal((5, 1), (m_other.Player.State.GetInt("lord.lordState"), m_one.Player.State.GetInt("jail_num")));
+        }
+
+        void AssertFree() =>
+            Assert.Equal((1, 0), (m_other.Player.State.GetInt("lord.lordState"), m_one.Player.State.GetInt("jail_num")));
+    }
+
+    /// <summary>The first lord takes the city of the second, in which nobody is left.</summary>
+    void Attack()
+    {
+        var (city, soldier) = (m_other.Player.State, Soldier);
+        m_server.InTurn(() =>
+        {
+            var state = m_server.Players.Take(m_other.Player).State;
+            foreach (var kind in state.GetSubJsonTreeList("soldier_list"))
+                (kind["sum"], kind["curnum"]) = (0L, 0L);
+            state.SetSubJsonTree("wall_data.traps_list", new());
+        });
+        m_one.Say(ZemMsgNo.REQ_MARCH_OUT, "k", city["k"], "x", city["x"], "y", city["y"], "tp", (int)MARCH_TP.MARCH_TP_ATK_PLAYER,
+            "formation", JsonTree.Create("soldier", new List<JsonTree> { JsonTree.Create("k", soldier, "v", 100) }));
+        Assert.Empty(m_one.Hear(ZemMsgNo.ACK_ERR));
+        for (var i = 0; i < 120 && m_other.Player.State.GetInt("lord.lordState") == 1; i++)
+            Pass(30);
+    }
+
+    string Soldier => m_one.Player.State.GetSubJsonTreeList("soldier_list").Find(static kind => kind.GetInt("curnum") > 100)!
+        .GetString("soldier_id");
+
+    [Fact]
+    public void Of_equal_bids_that_wins_which_came_first()
+    {
+        m_server.Console.Run("gift BID_PENNY 9000");
+        foreach (var (lord, price) in new[] { (m_one, 5000), (m_other, 6000), (m_one, 6000) })
+            lord.Do("ActivityAction.setMysteriousBiddingPrice", "price", price);
+        var ranking = m_one.Do("ActivityAction.getMysteriousBiddingRank").GetSubJsonTreeList("rank_list");
+        Assert.Equal([m_other.Player.Key, m_one.Player.Key],
+            ranking.ConvertAll(static row => row.GetString("uidk")).FindAll(key => key == m_one.Player.Key || key == m_other.Player.Key));
+    }
+
+    [Fact]
+    public void A_fight_in_the_arena_stands_in_both_logs()
+    {
+        const int Arena = 1, Fight = 15;
+        var foe = m_one.Do("ArenaAction.view", "ancient", Arena).GetSubJsonTreeList("pk_list").Find(IsOther);
+        for (var tries = 0; foe is null && tries < 50; tries++)
+        {
+            Pass(61);
+            foe = m_one.Do("ArenaAction.refreshRank", "ancient", Arena).GetSubJsonTreeList("pk_list").Find(IsOther);
+        }
+        var hero = m_one.Player.State.GetSubJsonTree("heroView.had")!.GetKeys()[0];
+        m_one.Do("AttackAction.attackPreInfo", "pk_type", Fight, "ancient", Arena, "rank", foe!["rank"], "form_json",
+            JsonTree.Create("1", JsonTree.Create("heroidu", hero, "hero_pos", 0)));
+        m_one.Do("AttackAction.attack1", "pk_type", Fight, "ancient", Arena, "param2", XUtil.AesCipher("{\"winner\":1}",
+            m_server.Tables["crypt"].GetString("crypt_key"), m_server.Tables["crypt"].GetString("crypt_iv")));
+        var log = m_other.Do("ArenaAction.pkLog", "ancient", Arena).GetSubJsonTreeList("arenaLog")[0];
+        Assert.Equal((m_one.Player.Key, m_other.Player.Key), (log.GetString("offensive.uid"), log.GetString("defensive.uid")));
+
+        bool IsOther(JsonTree row) => row.GetString("uid") == m_other.Player.Key;
+    }
+
+    /// <summary>Lets the second lord found an alliance that the first one joins.</summary>
+    string Ally()
+    {
+        foreach (var lord in (OtherLord[])[m_one, m_other])
+            lord.Ask("GroupAction.doQuit");
+        m_other.Do("GroupAction.create", "name", "Two Friends", "shortName", "TWO", "img", "BAN1", "lang", "en");
+        var gid = m_other.Do("GroupAction.myGroup").GetString("group.gid");
+        m_one.Do("GroupAction.join", "gid", gid);
+        return gid;
+    }
+
+    void Pass(int seconds)
+    {
+        m_clock.Advance(seconds);
+        m_server.Tick();
+    }
+}
