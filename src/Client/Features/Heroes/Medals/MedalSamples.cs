@@ -5,7 +5,7 @@ sealed class MedalSamples : ISamples
 {
     const string Hero = "H1", Medal = "HERO_MEDAL", Material = "TRAIN_DAN";
 
-    public string[] OnlyHere => ["HeroInstallEquipUI", "HeroMilitaryRankUI", "HeroMilitaryRankUpgradeUI"];
+    public string[] OnlyHere => ["HeroInstallEquipUI"];
 
     public Dictionary<string, Action> Screens => new()
     {
