@@ -43,7 +43,8 @@ public sealed class Luck(IMessageSink messages) : XunitTestFramework(messages)
         static TestFailed Explained(ITestFailed failed)
         {
             var method = failed.TestCase.TestMethod;
-            var line = $"Repeat it with: SEED={s_seed} ./test --filter {method.TestClass.Class.Name}.{method.Method.Name}";
+            var day = Environment.GetEnvironmentVariable("NOW") is { Length: > 0 } now ? $"NOW={now} " : "";
+            var line = $"Repeat it with: {day}SEED={s_seed} ./test --filter {method.TestClass.Class.Name}.{method.Method.Name}";
             return new(failed.Test, failed.ExecutionTime, failed.Output, failed.ExceptionTypes,
                 [$"{failed.Messages[0]}\n{line}", .. failed.Messages.Skip(1)], failed.StackTraces, failed.ExceptionParentIndices);
         }

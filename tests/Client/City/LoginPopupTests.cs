@@ -6,15 +6,17 @@ public sealed class LoginPopupTests : GameTest
 
     /// <summary>Gifts and news come before an offer, which gives way when there is much to tell.</summary>
     [Theory]
-    [InlineData(1, "DailySignInUI KingdomSaleUI")]
-    [InlineData(30, "GuideBindUI DailySignInUI")]
-    public void A_few_popups_greet_whoever_comes_back(int days, string expected)
+    [InlineData(1, "DailySignInUI", 1)]
+    [InlineData(30, "GuideBindUI DailySignInUI", 0)]
+    public void A_few_popups_greet_whoever_comes_back(int days, string news, int offers)
     {
         Given(static state => state.SetInt("maincity.building_list.1.build_lv", 8));
         Greeting();
         Wait(days * Day);
         LogIn();
-        Assert.Equal(expected, string.Join(' ', Greeting()));
+        var popups = Greeting();
+        // Which offer it is changes from day to day.
+        Assert.Equal((news, offers), (string.Join(' ', popups.SkipLast(offers)), popups.Count - news.Split(' ').Length));
     }
 
     [Fact]

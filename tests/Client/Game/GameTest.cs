@@ -33,8 +33,12 @@ public abstract class GameTest : ScreenTest
     readonly Wire m_wire;
 
     /// <param name="asVeteran">The player has played for years.</param>
-    protected GameTest(bool asVeteran = false)
+    /// <param name="byDay">A test that would begin late in the evening, when the day's rounds are over, begins at the next noon.</param>
+    protected GameTest(bool asVeteran = false, bool byDay = false)
     {
+        var hour = (Clock.UtcNow + Clock.Offset).TimeOfDay.TotalHours;
+        if (byDay && hour > 20)
+            Clock.Advance((36 - hour) * 60 * 60);
         foreach (var name in s_screens.Where(name => !Layouts.Has(name)))
             Layouts.Add(name, $"""<screen name="{name}" class="BareScreen"/>""");
         Layouts.AddAssembly(typeof(BareScreen).Assembly);

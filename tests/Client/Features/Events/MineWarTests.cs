@@ -7,7 +7,7 @@ public sealed class MineWarTests : GameTest
 {
     const int Mines = 92;
 
-    public MineWarTests() : base(asVeteran: true) => Assert.Equal("", Server.Console.Run("mines calm"));
+    public MineWarTests() : base(asVeteran: true, byDay: true) => Assert.Equal("", Server.Console.Run("mines calm"));
 
     static JsonTree War => Player.GetSubJsonTree("MineWarAction")!;
 

@@ -5,7 +5,7 @@ namespace Crownmere.Tests.Client;
 /// <summary>The kingdom's boss and the rebels, from the main screen to the prizes.</summary>
 public sealed class MonsterEventTests : GameTest
 {
-    public MonsterEventTests() : base(asVeteran: true) { }
+    public MonsterEventTests() : base(asVeteran: true, byDay: true) { }
 
     [Fact]
     public void Everybody_strikes_the_boss_and_the_last_blow_is_paid_too()
