@@ -86,6 +86,9 @@ public sealed class StoreTests : ServerTest
         if (content is not null)
             await File.WriteAllTextAsync(Saves, content);
         await StartServer();
+        // It ends again before anybody has logged in.
+        await Server.Stop();
+        await StartServer();
         Assert.Equal("server_saves_damaged", Enter(Server));
         await LogIn();
         Assert.Equal("1001", Server.Players.All.Single().Id);

@@ -7,11 +7,24 @@ public sealed partial class Store
 {
     const int Damaged = 11, NoDatabase = 26;
 
-    readonly string m_file = Path.Combine(folder, "world.db"), m_copy = Path.Combine(folder, "world.copy.db");
+    readonly string m_file = Path.Combine(folder, "world.db"), m_copy = Path.Combine(folder, "world.copy.db"),
+        m_untold = Path.Combine(folder, "world.untold");
     bool m_isChecked, m_isNew;
 
-    /// <summary>Whether the saves were damaged at this start, so that the players know why something is missing.</summary>
-    public bool WasDamaged { get; private set; }
+    /// <summary>
+    /// Whether saves were damaged and no player knows yet why something is missing. A file says so, since the program may end before.
+    /// </summary>
+    public bool HasUntoldDamage
+    {
+        get => File.Exists(m_untold);
+        set
+        {
+            if (value)
+                PrivateFiles.Create(m_untold).Dispose();
+            else
+                File.Delete(m_untold);
+        }
+    }
 
     /// <summary>The steps that saves have behind them once they are open.</summary>
     public IReadOnlyList<Action<Store>> Steps { get; init; } = Upgrades.Steps;
@@ -166,6 +179,7 @@ public sealed partial class Store
             var hasCopy = HasCopy();
             if (hasCopy)
                 File.Copy(m_copy, ready, overwrite: true);
+            HasUntoldDamage = true;
             var aside = $"{m_file}.damaged-{DateTime.UtcNow:yyyyMMdd-HHmmss}";
             foreach (var part in (string[])["", "-wal"])
                 if (new FileInfo(m_file + part) is { Exists: true, Length: > 0 })
@@ -188,7 +202,6 @@ public sealed partial class Store
         {
             File.Delete(ready);
         }
-        WasDamaged = true;
         OpenFile();
     }
 
@@ -201,11 +214,13 @@ public sealed partial class Store
         {
             var file = Path.Combine(folder, name + ".json");
             var text = new[] { file, file + ".spare" }.Where(File.Exists).Select(File.ReadAllText).FirstOrDefault(IsPlayer);
-            if (text is null)
-                log($"{file} is damaged and was left as it is.");
-            else
+            if (text is not null)
+            {
                 players.Add(new("player", name, text));
-            WasDamaged |= text is null;
+                continue;
+            }
+            log($"{file} is damaged and was left as it is.");
+            HasUntoldDamage = true;
         }
         Put(players, 0);
 

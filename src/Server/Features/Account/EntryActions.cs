@@ -22,7 +22,6 @@ public sealed class EntryActions(GameServer server) : ActionGroup(server)
     /// <summary>The age of a veteran, and of the world he lives in.</summary>
     internal const long VeteranSeconds = 500L * 24 * 60 * 60;
 
-    bool m_hasToldOfDamage;
     (long Start, long End) m_maintenance;
 
     public override void Prepare(Player player)
@@ -57,9 +56,9 @@ public sealed class EntryActions(GameServer server) : ActionGroup(server)
     public JsonTree? index(JsonTree request)
     {
         // The player reads it before he wonders what is missing, and then logs in anew.
-        if (Server.Store.WasDamaged && !m_hasToldOfDamage)
+        if (Server.Store.HasUntoldDamage)
         {
-            m_hasToldOfDamage = true;
+            Server.Store.HasUntoldDamage = false;
             throw new StoreException("server_saves_damaged");
         }
         Group<Languages>().Hear(request);
