@@ -8,7 +8,7 @@ public sealed class GemActions(GameServer server) : ActionGroup(server)
     const string Worn = "lord.equip_on";
 
     /// <summary>Where a veteran's gear has no empty socket, and shines.</summary>
-    const string Full = "2";
+    const string Brilliant = "2";
 
     JsonTree Gems => Server.Tables["tolvar_gem"];
 
@@ -81,7 +81,7 @@ public sealed class GemActions(GameServer server) : ActionGroup(server)
     {
         foreach (var (place, worn) in player.State.GetSubJsonTree(Worn)!)
             for (var socket = 1; socket <= GemRules.Sockets; socket++)
-                if (worn is JsonTree piece && (place == Full || (int.Parse(place) + socket) % 4 != 0) && IsOpen(piece, socket))
+                if (worn is JsonTree piece && (place == Brilliant || (int.Parse(place) + socket) % 4 != 0) && IsOpen(piece, socket))
                     piece.SetString($"gem.{socket}", $"GEM{1 + (int.Parse(place) + socket) % 5}_{2 + socket}");
     }
 
