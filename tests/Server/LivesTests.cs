@@ -98,6 +98,56 @@ public sealed class LivesTests : IDisposable
         AssertNothingFailed();
     }
 
+    /// <summary>
+    /// Lords grow, new ones settle, and whoever calls for members gains some each week. A horn that nobody would hear costs nothing.
+    /// </summary>
+    [Fact]
+    public void The_world_grows_and_so_does_an_alliance()
+    {
+        Given(static lord =>
+        {
+            lord.State.SetInt("maincity.building_list.1.build_lv", Castle);
+            lord.Receive(JsonTree.Create("D", 1000, "UN_HORN", 60));
+        });
+        m_lord.Do("GroupAction.create", "name", "Night Owls", "shortName", "OWL", "img", "BAN1", "lang", "en", "type", 0);
+        Live(10 * Minute);
+        var first = Castles();
+        for (var week = 1; week <= 4; week++)
+        {
+            var before = Members();
+            for (var day = 0; day < 7; day++)
+            {
+                var (horns, members) = (m_lord.Player.Count("UN_HORN"), Members());
+                var answer = m_lord.Ask("GroupAction.sendRecruitTip").GetString("msg");
+                Live(10 * Minute);
+                Assert.Equal(answer == "ok", m_lord.Player.Count("UN_HORN") < horns);
+                Assert.True(answer == "ok" ? Members() > members : answer == "alliance_nobody_hears", answer);
+                Leave();
+                m_clock.Advance(Day - 10 * Minute);
+                m_lord = Come();
+            }
+            Assert.InRange(Members() - before, 1, 15);
+        }
+        var last = "ok";
+        for (var calls = 0; last == "ok" && calls < 40; calls++)
+            last = m_lord.Ask("GroupAction.sendRecruitTip").GetString("msg");
+        Assert.Equal("alliance_nobody_hears", last);
+        var now = Castles();
+        Assert.All(first, lord => Assert.InRange(now[lord.Key], lord.Value, 30));
+        Assert.True(first.Keys.Sum(id => now[id]) > first.Values.Sum() * 11 / 10);
+        Assert.InRange(now.Values.Min(), 1, 6);
+        AssertNothingFailed();
+
+        int Members() => Read<Alliance>("alliance").Single(one => one.Has(m_lord.Id)).People.Count;
+
+        Dictionary<string, int> Castles()
+        {
+            m_server.Console.Run("neighbours");
+            return m_server.Players.All.Where(static lord => !lord.HasAccount && lord.State.GetInt("lord.k") == Home)
+                .ToDictionary(static lord => lord.Id, CastleOf);
+        }
+    }
+
     /// <summary>Armies set out where somebody looks, and go on doing so.</summary>
     [Fact]
     public void The_map_is_never_still()

@@ -7,6 +7,9 @@ public static class Upgrades
 {
     const int HighestDoor = 25;
 
+    /// <summary>Lords of the second kingdom who once were the alliance of the third.</summary>
+    static readonly string[] s_travellers = ["549", "550", "551", "552", "553"];
+
     /// <summary>The castles at which features once opened that have moved up since.</summary>
     static readonly (int Castle, string[] Doors)[] s_doors =
     [
@@ -63,11 +66,42 @@ public static class Upgrades
             return player;
         }),
         static store => End(store, "MineLife.SetOut", "WonderWar.Rival"),
+        // The Far Reach lives in its own kingdom. Its five lords of old found an alliance where they are.
+        static store =>
+        {
+            store.Change("realm", static realm =>
+            {
+                realm.SetStringList("state.alliances", ["101", "102", "103", "104", "105", "106", "107", "108"]);
+                return realm;
+            });
+            store.Change("alliance", static alliance => alliance.GetInt("state.s_id") == 3 ? MoveHome(alliance) : alliance);
+            store.Change("kingdom", static kingdom =>
+            {
+                foreach (var wonder in kingdom.GetTree("state.wonders").Values.OfType<JsonTree>()
+                    .Where(static wonder => wonder.GetString("gid") == "107" && s_travellers.Contains(wonder.GetString("uid"))))
+                    wonder["uid"] = "701";
+                return kingdom;
+            });
+        },
     ];
 
     /// <summary>Removes what neighbours had planned. They begin anew when a player comes.</summary>
     static void End(Store store, params string[] deeds) =>
         store.Change("agenda", entry => deeds.Contains(entry.GetString("state.method")) ? null : entry);
+
+    /// <summary>Gives the third kingdom's alliance lords who live there.</summary>
+    static JsonTree MoveHome(JsonTree alliance)
+    {
+        const int Leader = 9, Newcomer = 1;
+        if (alliance.GetSubJsonTree("notes.members") is not { } members || !s_travellers.Any(members.ContainsKey))
+            return alliance;
+        var leads = s_travellers.Any(lord => members.GetInt(lord + ".status") == Leader);
+        foreach (var lord in s_travellers)
+            members.Remove(lord);
+        foreach (var lord in (string[])["608", "609", "610", "611", "612", "701"])
+            members[lord] = JsonTree.Create("status", leads && lord == "701" ? Leader : Newcomer, "join_time", 0L);
+        return alliance;
+    }
 
     /// <summary>Turns what a player has of one item into as many of another.</summary>
     static JsonTree Replace(JsonTree player, string item, string other)
