@@ -60,18 +60,23 @@ public sealed class LivesTests : IDisposable
     {
         Given(static lord => lord.State.SetInt("maincity.building_list.1.build_lv", Castle));
         m_lord.Do("GroupAction.join", "gid", Watchers);
-        var seen = new HashSet<string>();
+        var (seen, talks) = (new HashSet<string>(), Talks());
         for (var week = 1; week <= 3; week++)
         {
             var met = new Dictionary<string, HashSet<string>>();
             var lords = Holders();
             for (var day = 0; day < 7; day++)
             {
+                var said = new Dictionary<string, string>();
                 for (var time = 0; time < 2 * Hour; time += 5 * Minute)
                 {
                     Live(5 * Minute);
                     foreach (var march in Marches.Where(march => seen.Add(march.Id)))
                         Meet(KindOf(march), march.Owner);
+                    foreach (var line in Read<Talk>("talk").SelectMany(static talk => talk.Lines)
+                        .Where(line => line.GetInt64("time") / 1000 > Now - 2 * Hour && talks.Contains(line.GetString("text"))))
+                        Assert.Equal(line.GetString("id"), said.TryAdd(line.GetString("text"), line.GetString("id"))
+                            ? line.GetString("id") : said[line.GetString("text")]);
                 }
                 if (m_lord.Ask("GroupAction.helpAll").GetInt("info.help_num") > 0)
                     Meet("help", $"{day}");
@@ -84,6 +89,9 @@ public sealed class LivesTests : IDisposable
                 Meet("egg", egg.State.GetString("uid"));
             if (Holders().Except(lords).Any())
                 Meet("wonder", "");
+            // The leader writes each day, and no report pushes that out.
+            Assert.True(Read<Mailbox>("mail").Single(box => box.Id == m_lord.Id).State.Rows
+                .Count(static mail => mail.Row.GetInt("type") == (int)EnumEmailType.OwnEmail) >= 7 * week);
             Assert.Equal("attack, egg, help, raid, rally, wonder", string.Join(", ", met.Keys.Order()));
             Assert.True(met["help"].Count > 5 && met["rally"].Count > 1 && met["attack"].Count > 1,
                 string.Join('\n', met.Select(static row => $"{row.Key}: {string.Join(' ', row.Value)}")));
@@ -218,6 +226,10 @@ public sealed class LivesTests : IDisposable
     /// <summary>Whether somebody has come to fight, as nobody does from the player's own kingdom while he is at home.</summary>
     bool IsStranger(string lord) =>
         m_lord.Player.State.GetInt("lord.k") != Home || m_server.Tables["neighbour"].GetInt(lord + ".k") != Home;
+
+    /// <summary>With what the neighbours begin a talk among themselves.</summary>
+    HashSet<string> Talks() => [.. ((string[])["kingdom", "alliance", "language"])
+        .SelectMany(occasion => m_server.Tables["talk"].GetStringList(occasion + ".lines")).Select(static talk => talk.Split(" | ")[0])];
 
     OtherLord Come() => new OtherLord(m_server, "device-1").Listen();
 

@@ -7,9 +7,6 @@ public static class Upgrades
 {
     const int HighestDoor = 25;
 
-    /// <summary>Lords of the second kingdom who once were the alliance of the third.</summary>
-    static readonly string[] s_travellers = ["549", "550", "551", "552", "553"];
-
     /// <summary>The castles at which features once opened that have moved up since.</summary>
     static readonly (int Castle, string[] Doors)[] s_doors =
     [
@@ -66,41 +63,41 @@ public static class Upgrades
             return player;
         }),
         static store => End(store, "MineLife.SetOut", "WonderWar.Rival"),
-        // The Far Reach lives in its own kingdom. Its five lords of old found an alliance where they are.
-        static store =>
-        {
-            store.Change("realm", static realm =>
-            {
-                realm.SetStringList("state.alliances", ["101", "102", "103", "104", "105", "106", "107", "108"]);
-                return realm;
-            });
-            store.Change("alliance", static alliance => alliance.GetInt("state.s_id") == 3 ? MoveHome(alliance) : alliance);
-            store.Change("kingdom", static kingdom =>
-            {
-                foreach (var wonder in kingdom.GetTree("state.wonders").Values.OfType<JsonTree>()
-                    .Where(static wonder => wonder.GetString("gid") == "107" && s_travellers.Contains(wonder.GetString("uid"))))
-                    wonder["uid"] = "701";
-                return kingdom;
-            });
-        },
+        static store => SendHome(store, "107", "110"),
     ];
 
     /// <summary>Removes what neighbours had planned. They begin anew when a player comes.</summary>
     static void End(Store store, params string[] deeds) =>
         store.Change("agenda", entry => deeds.Contains(entry.GetString("state.method")) ? null : entry);
 
-    /// <summary>Gives the third kingdom's alliance lords who live there.</summary>
-    static JsonTree MoveHome(JsonTree alliance)
+    /// <summary>
+    /// The alliance of the third kingdom had lords of the second one. It changes names with one that lives there, unless players belong
+    /// to them, and gets its queen.
+    /// </summary>
+    static void SendHome(Store store, string wrong, string right)
     {
-        const int Leader = 9, Newcomer = 1;
-        if (alliance.GetSubJsonTree("notes.members") is not { } members || !s_travellers.Any(members.ContainsKey))
+        const int LongestId = 3;
+        const string Queen = "701";
+        string[] names = ["g_name", "g_s_name", "g_img", "inner_message", "outer_message"];
+        var both = store.Read("alliance").Where(one => one.Id == wrong || one.Id == right)
+            .ToDictionary(static one => one.Id, static one => JsonTree.Parse(one.Text)!);
+        if (both.Count < 2 || both.Values.Any(static one => one.GetTree("notes.members").Keys.Any(static lord => lord.Length > LongestId)))
+            return;
+        var (here, there) = (both[wrong].GetTree("state"), both[right].GetTree("state"));
+        store.Change("alliance", alliance =>
+        {
+            var state = alliance.GetTree("state");
+            var other = Is(here) ? there : Is(there) ? here : null;
+            if (other == there)
+                (state["s_id"], state["cKid"]) = (2, 2);
+            else if (other == here)
+                alliance.SetSubJsonTree($"notes.members.{Queen}", JsonTree.Create("status", 1, "join_time", 0L));
+            foreach (var name in other is null ? [] : names)
+                state[name] = other![name];
             return alliance;
-        var leads = s_travellers.Any(lord => members.GetInt(lord + ".status") == Leader);
-        foreach (var lord in s_travellers)
-            members.Remove(lord);
-        foreach (var lord in (string[])["608", "609", "610", "611", "612", "701"])
-            members[lord] = JsonTree.Create("status", leads && lord == "701" ? Leader : Newcomer, "join_time", 0L);
-        return alliance;
+
+            bool Is(JsonTree one) => state.GetString("g_name") == one.GetString("g_name");
+        });
     }
 
     /// <summary>Turns what a player has of one item into as many of another.</summary>

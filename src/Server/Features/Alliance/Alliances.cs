@@ -19,19 +19,15 @@ public sealed class Alliances(GameServer server) : ActionGroup(server)
 
     const int MostCoins = 50000, LongestLog = 100, WindowToLeader = 7 * 24 * 60 * 60, Minute = 60;
 
-    /// <summary>The rows of their table that have become alliances. One that is gone doesn't begin again.</summary>
-    const string Begun = "alliances";
-
     readonly Records<Alliance> m_records = new(server, "alliance");
-
-    bool m_haveBegun;
 
     internal IReadOnlyCollection<Alliance> All
     {
         get
         {
-            if (!m_haveBegun)
-                Begin();
+            if (m_records.All.Count == 0)
+                foreach (var id in Server.Tables["neighbour_alliance"].GetKeys())
+                    Begin(id, GameTables.In(Group<Languages>().OfWorld, Server.Tables.Row("neighbour_alliance", id)));
             return m_records.All;
         }
     }
@@ -333,29 +329,13 @@ public sealed class Alliances(GameServer server) : ActionGroup(server)
     internal long LastSeen(Player player) => Group<Neighbours>().Has(player.Id) ? Group<Neighbours>().LastVisit(player.Id)
         : player.Gate is not null ? Now : player.Notes.GetInt64("seen");
 
-    /// <summary>The first alliances are there from the beginning, and those that a newer version knows come to them.</summary>
-    void Begin()
-    {
-        var begun = Server.Realm.State.GetStringList(Begun);
-        if (Server.Tables["neighbour_alliance"].GetKeys().Except(begun).ToList() is { Count: > 0 } fresh)
-        {
-            fresh.ForEach(id => Begin(id, GameTables.In(Group<Languages>().OfWorld, Server.Tables.Row("neighbour_alliance", id))));
-            Server.TakeRealm().State.SetStringList(Begun, [.. begun, .. fresh]);
-        }
-        Server.Turn.Then(() => m_haveBegun = true);
-    }
-
     void Begin(string id, JsonTree row)
     {
-        // In an old world some may belong to others.
-        var lords = row.GetStringList("lords").FindAll(lord => !m_records.All.Any(other => other.Has(lord)));
-        if (lords.Count == 0)
-            return;
         var alliance = m_records.Create(id);
         Fill(alliance, row);
         // The strongest leads; the next ones help him.
         int[] posts = [Alliance.Leader, Alliance.Deputy, Alliance.Deputy, Alliance.Manager, Alliance.Elite];
-        foreach (var (i, lord) in lords.AsEnumerable().Reverse().Index())
+        foreach (var (i, lord) in row.GetStringList("lords").AsEnumerable().Reverse().Index())
             alliance.Members[lord] = JsonTree.Create("status", i < posts.Length ? posts[i] : Alliance.Newcomer,
                 "join_time", Server.Realm.Born);
         alliance.State.Remove("lords");

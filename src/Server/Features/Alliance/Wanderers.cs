@@ -25,7 +25,7 @@ public sealed class Wanderers(GameServer server) : ActionGroup(server), ILife
         foreach (var lord in Lords.Expected.ConvertAll(Lords.Get))
         {
             Group<Castles>().Tell(lord);
-            Group<ChatLife>().Comment(player, ChatActions.Kingdom, "settler", lord.Name);
+            Group<ChatLife>().Spread(Castles.Place(lord).K, "settler", lord);
         }
         var lords = Lords.In(MoveActions.HomeOf(player)).ConvertAll(Lords.Get);
         if (Alliances.All.Max(static alliance => alliance.People.Max(id => alliance.Members.GetInt64(id + ".join_time"))) + Between <= Now

@@ -13,6 +13,9 @@ public sealed class Neighbours(GameServer server) : ActionGroup(server)
 
     const int LastCastle = 30, LevelsOfQuality = 6, Hour = 60 * 60, Day = 24 * Hour;
 
+    /// <summary>When a castle has grown by so much, others talk of it.</summary>
+    const int Storey = 5;
+
     /// <summary>When a lord has again what he has lost; 0 when he lacks nothing.</summary>
     const string Recovery = "recovery";
 
@@ -171,6 +174,9 @@ public sealed class Neighbours(GameServer server) : ActionGroup(server)
             Group<HeroActions>().Lead(lord, heroes[(number + i) % heroes.Count], 1 + castle / LevelsOfQuality, means.GetInt("hero_lv"));
         if (castle / LevelsOfQuality is var grade && grade > before / LevelsOfQuality)
             Group<PieceActions>().Give(lord, $"EQ{1 + number % PieceActions.Places}_{grade}", castle / 2);
+
+        if (before > 0 && castle % Storey == 0)
+            Group<ChatLife>().Spread(Castles.Place(lord).K, "grown", lord);
 
         static long Square(long castle) => castle * castle;
     }
