@@ -158,7 +158,7 @@ public sealed class UIStrongestUnionTech : XUI
         if (m_arrowSelectId == "" || node is null)
             return;
         xWidget<ScrollView>("Panel").ScrollSmooth(0, Math.Max(0, node.LocalPosition.Y / maxY));
-        ArrowManager.ShowArrowAtObj(node, ArrowDirection.BUTTOM);
+        ArrowManager.ShowArrowAtObj(node, ArrowDirection.TOP);
     }
 
     /// <summary>The day in a kingdom's life on which a page opens, from 1.</summary>
