@@ -94,7 +94,8 @@ public sealed partial class UIReadSystemEmail
         row.GetWidget<Sprite>("UnionIcon").SetSpriteName(alliance.GetString("g_img"), "icon_Flag@Blood");
         var country = alliance.GetString("country_code");
         row.GetElement("LanguageIcon").SetActive(country != "");
-        row.GetWidget<Sprite>("LanguageIcon").SetSpriteName(country == "" ? "null" : "flag_" + country);
+        if (country != "")
+            row.GetWidget<Sprite>("LanguageIcon").SetSpriteName("flag_" + country);
         row.GetElement("OtherUnionInfoBtn").SetListener(_ => UIOthersStrongestUnion.Show(alliance.GetString("gid"), true, true));
     }
 
