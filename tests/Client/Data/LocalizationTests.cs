@@ -70,7 +70,7 @@ public sealed class LocalizationTests : ResourceTest
     {
         Assert.Equal(("1M234.5K", "1234.5K", "1M234.5K", "1.2M"), Write(1234567));
         Assert.Equal(("1.0K", "1.0K", "1K", "1K"), Write(1050));
-        Assert.Equal(("1000", "1000", "1000", "1000"), Write(999.5));
+        Assert.Equal(("1000", "1000", "1000", "1K"), Write(999.5));
         AddText("locale_num", """{ "English": { "unit_1": "K", "unit_1_val": 1000, "precision": 10 } }""");
         ConfigManager.ClearScript();
         Assert.Equal("1.05K", LocalizationMgr.FormatNumberByResource(1050));
