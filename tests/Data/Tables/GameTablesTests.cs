@@ -311,7 +311,7 @@ public sealed class GameTablesTests
             "each of these events is one ranking, without days, aims or a store",
         ["level2quality.sub_quality"] = "grades have no halves",
         ["lottery_game_task_daily.target_state"] = "these tasks only count",
-        ["march_skin.actvt_id march_skin.jump sign.actvt_id sign.jump skin.actvt_id skin.jump"] = "all skins are made of pieces",
+        ["march_skin.actvt_id march_skin.jump sign.actvt_id skin.actvt_id skin.jump"] = "these are made of pieces, and no event brings one",
         ["mine_war_monster.reward mine_war_monster.single_energy"] = "hunts at the mines are free and bring points",
         ["mine_war_skill.duration"] = "these skills work at once",
         ["new_player.I new_player.S"] = "nobody begins with stone or iron",
