@@ -21,8 +21,14 @@ public sealed class StoreGood : XUIBehaviour
     }
 
     /// <summary>Offers it. What the player can't pay is red, and a click on it tells him so.</summary>
-    public void Sell(string currency, long price, bool isAffordable, Action buy)
+    /// <param name="left">How many the player may still buy; without any the good is sold out.</param>
+    public void Sell(string currency, long price, bool isAffordable, Action buy, long left = 1)
     {
+        if (left < 1)
+        {
+            PutAway("store_sold");
+            return;
+        }
         Open(true);
         var label = gameObject.GetWidget<Label>("diamon");
         label.SetText(XUtil.ToFormatString(price, 1));
@@ -41,9 +47,6 @@ public sealed class StoreGood : XUIBehaviour
         gameObject.GetWidget<Label>("cant_buy_lbl").SetText(why);
     }
 
-    /// <summary>It is gone, and stays there in grey.</summary>
-    public void SellOut() => PutAway("store_sold");
-
     /// <summary>The player has it for good, and nobody needs it twice.</summary>
     public void MarkOwned() => PutAway("store_owned");
 
@@ -51,6 +54,7 @@ public sealed class StoreGood : XUIBehaviour
     static string NameOf(JsonTree item) => item.GetInt("quality") is > 1 and var quality
         ? $"{XColorTable.ItemQualityToBBCode(quality)}{ZemItemController.GetItemName(item)}[-]" : ZemItemController.GetItemName(item);
 
+    /// <summary>It can't be had any more, and stays there in grey.</summary>
     void PutAway(string why)
     {
         Close(Localization.Get(why));

@@ -5,8 +5,6 @@ namespace Crownmere;
 /// </summary>
 public abstract class PackWindow : XUI
 {
-    const int Head = 280, Line = 56;
-
     protected PackWindow() => m_modal = MODAL_TYPE.MODAL_WITH_DARK;
 
     protected string Pack { get; private set; } = "";
@@ -41,7 +39,9 @@ public abstract class PackWindow : XUI
         Page.Show(pack, seconds ?? 0, CloseUI);
         // Nothing is left out here that another window could show.
         xSubObject("viewBtn").SetActive(false);
-        topFrame!.FitTo(xWidget<Widget>("sheet"), Head + Line * ((xWidget<XList>("contents").Count() + 1) / 2));
+        var goods = xWidget<XList>("contents");
+        topFrame!.FitTo(goods.GetComponent<Widget>()!, goods.HeightOfLines());
+        goods.Layout(false);
         return true;
     }
 
