@@ -49,6 +49,8 @@ sealed class ItemArt : IRecipes
         ("FIRE_SAND", ["item_Bucket_Wood"]), ("WALL_HP(\\d)", ["item_None_Stone_Wall", "item_None_Copper_Wall", "item_None_Gold_Wall"]),
         ("CHEST(\\d)", ["item_chest_wood", "item_chest_steel", "item_Chest_Water", "item_chest_royal", "item_chest_magic"]),
         ("CHEST_CHOICE", ["item_Chest_Jade"]),
+        ("HERO_CHEST(\\d)", ["item_Chest_Leather_Sword@Cream", "item_Chest_Copper_Sword@Cream", "item_Chest_Steel_Sword@Cream",
+            "item_Chest_Water_Sword@Cream", "item_Chest_Magic_Sword@Cream", "item_Chest_Gold_Sword@Blood"]),
         ("FLASH_KILL", ["item_Scroll_Blood_Axe@Steel"]), ("POISON", ["item_Flask_Jade_Skull@Cream"]),
         ("REBIRTH", ["item_Orb_Gold_HeartPulse@Blood"]),
         ("ESSENCE(\\d)", ["item_Flask_Leaf", "item_Flask_Water", "item_Flask_Magic", "item_Flask_Blood", "item_Flask_Gold"]),
