@@ -5,6 +5,9 @@ namespace Crownmere;
 /// </summary>
 public abstract class PackWindow : XUI
 {
+    /// <summary>Below the last row.</summary>
+    const int Air = 14;
+
     protected PackWindow() => m_modal = MODAL_TYPE.MODAL_WITH_DARK;
 
     protected string Pack { get; private set; } = "";
@@ -40,8 +43,8 @@ public abstract class PackWindow : XUI
         // Nothing is left out here that another window could show.
         xSubObject("viewBtn").SetActive(false);
         var goods = xWidget<XList>("contents");
-        topFrame!.FitTo(goods.GetComponent<Widget>()!, goods.HeightOfLines());
-        goods.Layout(false);
+        var head = Page.GetComponent<Widget>()!.Height - goods.GetComponent<Widget>()!.Height;
+        topFrame!.FitTo(xWidget<Widget>("sheet"), head + goods.HeightOfLines() + Air);
         return true;
     }
 
