@@ -6,6 +6,8 @@ public sealed class StoreGood : XUIBehaviour
     /// <summary>Prices are rounded, so that the full one comes out a little too high.</summary>
     const double RoundingError = 0.001;
 
+    const int Gap = 3;
+
     float m_discount = 1;
 
     /// <summary>The price before the discount, crossed out, so that nobody takes the badge for what is saved.</summary>
@@ -49,7 +51,11 @@ public sealed class StoreGood : XUIBehaviour
         full.gameObject.SetActive(m_discount < 1);
         full.SetText(m_discount < 1 ? FullPrice(price, m_discount) : "");
         gameObject.GetWidget<Sprite>("can_buy_lbl/icon").SetSpriteName(currency);
-        gameObject.GetElement("can_buy_lbl").LayRow(gap: 3);
+        var prices = gameObject.GetElement("can_buy_lbl");
+        prices.LayRow(gap: Gap);
+        // Two long prices are written a little smaller.
+        var wanted = UIGridEx.ShownChildren(prices).Sum(static part => part.GetComponent<Widget>()!.Width + Gap) - Gap;
+        prices.LocalScale = new(Math.Min(1, prices.GetComponent<Widget>()!.Width / (float)wanted));
         var button = gameObject.GetWidget<Button>("buy_btn");
         button.SetButtonSpriteName(isAffordable ? "button_amber" : "button_iron");
         button.SetListener(_ => buy());
