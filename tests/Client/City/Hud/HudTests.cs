@@ -108,7 +108,7 @@ public sealed class HudTests : GameTest
         Tap(Hud, "task");
         Do(_ => { });
         Assert.Equal(wood + 300, City.SelfRes.GetInt64("W"));
-        Assert.Equal("Upgrade your castle to level 2 (0/1)", Text(Hud, "desc"));
+        Assert.Equal("Upgrade your castle to level 2", Text(Hud, "desc"));
     }
 
     [Fact]

@@ -15,7 +15,7 @@ public sealed class XLordGemAttrView : XUIBehaviour
         foreach (var part in (ReadOnlySpan<string>)["gem_bg", "gem_sp", "AttrLine"])
             xSubObject(part).SetActive(gem != "");
         if (!isOpen)
-            xLabel("LockTip").SetText(Localization.Get("unlock_condition", EquipController.GetEquipUnlockDes(pos, true, false)));
+            xLabel("LockTip").SetText(EquipController.GetEquipUnlockDes(pos, true, false));
         if (gem == "")
             return isOpen;
         var item = ZemItemController.GetItemCfg(gem) ?? JsonTree.Empty;
