@@ -16,7 +16,8 @@ sealed class HeroStageArt : IRecipes
         (B.Castle, 118, 404, 0.9f), (B.StarTower, 560, 408, 0.8f), (B.Church, 470, 428, 0.6f), (B.House, 250, 436, 0.5f),
     ];
 
-    public void Add(SpriteBook.Writer book) => book.Add("hero_land", Width, Height, Terrace);
+    // It fills windows to their edges, and hides what lies behind them.
+    public void Add(SpriteBook.Writer book) => book.Add("hero_land", new SpriteRecipe(Width, Height, Terrace) { Margin = 0 });
 
     static void Terrace(SKCanvas canvas, SKRect box)
     {
