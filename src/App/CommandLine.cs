@@ -18,7 +18,8 @@ sealed record CommandLine
           ./play --shot FILE              saves a picture of the city or of that screen, and leaves
           ./play --do "STEP; STEP; ..."   plays by itself
           ./play --verify URL             fights the victories again that players reported to that server; needs no window
-          ./play --tour FOLDER [PATTERN]  saves a picture of every screen, or of those whose names fit, such as "Hero|Dragon"
+          ./play --tour FOLDER [PATTERN]  saves a picture of every screen, or of those whose names fit, such as "Hero|Dragon",
+                                          and sheets with all of them small
 
           --home DIR                      keeps saves and settings in that folder
           --size 720x1280                 the window's size in pixels

@@ -6,7 +6,10 @@ namespace Crownmere.Server;
 /// </summary>
 public sealed class ServerClock(TimeProvider source)
 {
-    const int Day = 24 * 60 * 60;
+    const int Day = 24 * 60 * 60, Week = 7;
+
+    /// <summary>Days are counted from a Thursday on, and weeks begin on Mondays.</summary>
+    internal const int ThursdayToMonday = 3;
 
     readonly Lock m_lock = new();
     long m_held, m_latest;
@@ -49,6 +52,9 @@ public sealed class ServerClock(TimeProvider source)
     internal int ZoneHere => (int)source.LocalTimeZone.GetUtcOffset(source.GetUtcNow()).TotalSeconds;
 
     public long NextMidnight => DayOf(Now) + Day;
+
+    /// <summary>The midnight with which the next week begins.</summary>
+    public long NextMonday => NextMidnight + (Week - (NumberOfDay(NextMidnight) + ThursdayToMonday) % Week) % Week * Day;
 
     /// <summary>The midnight with which the day of a moment began.</summary>
     public long DayOf(long time) => time - (time + Zone) % Day;

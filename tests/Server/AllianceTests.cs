@@ -1,3 +1,5 @@
+using Crownmere.Server;
+
 namespace Crownmere.Tests.Server;
 
 /// <summary>Who may do what in an alliance, and what its members do for each other.</summary>
@@ -86,6 +88,25 @@ public sealed class AllianceTests : ServerTest
         Server.Console.Run("plead");
         var thanks = await Do("GroupAction.helpAll");
         Assert.Equal((1, 1000), (thanks.GetInt("help_num"), thanks.GetInt("group_gold")));
+    }
+
+    [Fact]
+    public async Task On_Mondays_the_best_fighters_begin_anew()
+    {
+        await Do("GroupAction.join", "gid", Watchers);
+        Server.InTurn(() => Server.Actions.Group<RankActions>().Count(Server.Players.Take(Player), Deed.Kill, Leader, 90_000));
+        var (monday, mine) = await Rank();
+        Assert.Equal((DayOfWeek.Monday, 90_000), (Server.Clock.DateOf(monday).DayOfWeek, mine));
+
+        Server.Clock.Skip(monday - Now);
+        Assert.Equal((monday + 7 * 24 * 3600, 0), await Rank());
+
+        async Task<(long Monday, long Mine)> Rank()
+        {
+            var ranking = await Do("GroupAction.memberRank", "gid", Watchers);
+            return (ranking.GetInt64("dkp_time"), ranking.GetSubJsonTreeList("rank")
+                .Find(member => member.GetString("uidk") == Player.Key)!.GetInt64("dkp_score.2"));
+        }
     }
 
     async Task<string> Refusal(string action, params object[] arguments) => (await Ask(action, arguments)).GetString("msg");

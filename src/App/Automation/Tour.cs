@@ -2,7 +2,10 @@ using System.IO.Enumeration;
 
 namespace Crownmere.App;
 
-/// <summary>Visits screens one after the other, each with its samples, and saves a picture of every one.</summary>
+/// <summary>
+/// Visits screens one after the other, each with its samples, and saves a picture of every one. Samples write into the player's data,
+/// so he logs in anew for each.
+/// </summary>
 /// <param name="pattern">Part of a screen's name, with * for anything; several stand with | between them. Empty for all screens.</param>
 sealed class Tour(string folder, string pattern, GameWindow window)
 {
@@ -13,10 +16,8 @@ sealed class Tour(string folder, string pattern, GameWindow window)
 
     const float Patience = 20;
 
-    /// <summary>They lie one over the other and stay.</summary>
-    static readonly string[] s_home = ["UIMainUI", "MainCityUI"];
-
     readonly List<string> m_missing = [];
+    readonly List<string> m_pictures = [];
 
     /// <summary>Each element is a frame that passes.</summary>
     public IEnumerable<bool> Run()
@@ -27,6 +28,7 @@ sealed class Tour(string folder, string pattern, GameWindow window)
         foreach (var name in names)
         {
             var screen = Samples.ScreenOf(name);
+            foreach (var frame in LogIn()) yield return frame;
             Open(name);
             foreach (var frame in Until(() => UIMgr.instance.IsUIActive(screen))) yield return frame;
             if (UIMgr.instance.IsUIActive(screen))
@@ -35,26 +37,25 @@ sealed class Tour(string folder, string pattern, GameWindow window)
                 for (var (end, frames) = (Time.RealNow + OpeningSeconds, 0); Time.RealNow < end || frames < OpeningFrames; frames++)
                     yield return true;
                 foreach (var frame in Until(() => !window.IsPainting)) yield return frame;
-                window.Shoot(Path.Combine(folder, name.Replace(' ', '-') + ".png"));
+                m_pictures.Add(Path.Combine(folder, name.Replace(' ', '-') + ".png"));
+                window.Shoot(m_pictures[^1]);
                 foreach (var frame in Until(() => !window.IsShooting)) yield return frame;
             }
             else m_missing.Add(name);
-            CloseAll();
-            if (GlobalManager.currentState is { name: not GlobalManager.SN_CITY } elsewhere) elsewhere.ReturnToLastUI();
-            foreach (var frame in Until(static () => GlobalManager.currentState is CityState { isStartOK: true })) yield return frame;
-            if (!UIMgr.instance.IsUIActive("MainCityUI")) UIMgr.instance.ShowUI("MainCityUI");
-            yield return true;
         }
+        ContactSheet.Save(folder, m_pictures);
         if (names.Count == 0) window.Fail($"No screen is called \"{pattern}\".");
         else if (m_missing.Count > 0) window.Fail($"These didn't open: {string.Join(", ", m_missing)}");
     }
 
-    /// <summary>Closes the screen with all that it opened, so that nothing stands behind the next one.</summary>
-    static void CloseAll()
+    /// <summary>Brings the player home with the data that the server has of him, and nothing of the screen before.</summary>
+    static IEnumerable<bool> LogIn()
     {
-        foreach (var open in GlobalManager.uiRoot.Children.Where(static one => one.ActiveSelf && one.GetComponent<XUI>() is not null)
-            .ToList())
-            if (!s_home.Contains(open.Name)) UIMgr.instance.CloseUI(open.Name);
+        var before = GlobalManager.main_actor;
+        UIMgr.instance.ResetAllUI();
+        CityMgr.instance.StartRoutine(CityMgr.instance.MainActorLogin(PuxUserPlatformLoginState.Lord));
+        return Until(() => GlobalManager.main_actor != before && GlobalManager.currentState is CityState { isStartOK: true }
+            && UIMgr.instance.IsUIActive("MainCityUI") && !UIMgr.instance.IsUIActive("CloudLoadingUI"));
     }
 
     /// <summary>What fails is said, and the tour goes on.</summary>

@@ -23,13 +23,13 @@ public sealed partial class GlobalManager
             instance.StartRoutine(Play(name));
     }
 
-    public static void StopBackGroundMusic() => Speaker.Current?.Stop(m_bgm);
+    public static void StopBackGroundMusic() => Speaker.Current.Stop(m_bgm);
 
     public static void ResumeBackGroundMusic()
     {
         var isOn = OtherManager.getInstance().GetVoiceOnOff(OtherManager.Voice_Background) == OtherManager.State_On;
         if (isOn && s_clip is not null && !IsPlayingBackground())
-            m_bgm = Speaker.Current?.Play(s_clip.Name, MusicVolume, loop: true) ?? 0;
+            m_bgm = Speaker.Current.Play(s_clip.Name, MusicVolume, loop: true);
     }
 
     /// <summary>Silences the music for a moment. No setting remembers it, so that a game closed meanwhile begins with music.</summary>
@@ -39,9 +39,9 @@ public sealed partial class GlobalManager
         SetBackGroundMusicVol(MusicVolume);
     }
 
-    public static void SetBackGroundMusicVol(float vol) => Speaker.Current?.SetVolume(m_bgm, vol);
+    public static void SetBackGroundMusicVol(float vol) => Speaker.Current.SetVolume(m_bgm, vol);
 
-    public static bool IsPlayingBackground() => Speaker.Current?.IsPlaying(m_bgm) == true;
+    public static bool IsPlayingBackground() => Speaker.Current.IsPlaying(m_bgm);
 
     public static AudioClip? LoadAudioClip(string path) => ResourceManager.LoadAudioClip(path);
 
@@ -53,6 +53,8 @@ public sealed partial class GlobalManager
             yield return load.coroutine;
             StopBackGroundMusic();
             (s_clip, m_bgmName) = (load.Value, name);
+            if (s_clip is null)
+                Misses.Note("sound", name);
         }
         ResumeBackGroundMusic();
     }

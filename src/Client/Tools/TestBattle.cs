@@ -35,7 +35,7 @@ public static class TestBattle
         s_sides.Clear();
         var pkType = kind == GlobalManager.SN_MAINLINE ? BattleMgr.enPkType.Mainline : BattleMgr.enPkType.Arena;
         GlobalManager.StartBattle(kind, BattleContext.CreateBattleContext(CreateSide(a), CreateSide(b), (int)pkType, field,
-            ConfigManager.misc.GetInt("arena_max_battle_time"), new(onOver), randomSeed: seed, bgmName: null, displayMode: display));
+            ConfigManager.misc.GetInt("arena_max_battle_time"), new(onOver), randomSeed: seed, displayMode: display));
     }
 
     /// <summary>Shows who did how much, and goes home when that is read.</summary>

@@ -10,7 +10,7 @@ public sealed partial class UIMgr
     {
         var settings = OtherManager.getInstance();
         return settings.GetVoiceOnOff(type) == OtherManager.State_On
-            ? Speaker.Current?.Play(sound_name, settings.GetVoiceValue(type)) ?? 0 : 0;
+            ? Speaker.Current.Play(sound_name, settings.GetVoiceValue(type)) : 0;
     }
 
     /// <summary>Shows an effect right in front of a widget, for some seconds or until its owner removes it.</summary>

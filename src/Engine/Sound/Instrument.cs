@@ -7,13 +7,16 @@ abstract class Instrument
     {
         ["lute"] = new Plucked(.996f),
         ["harp"] = new Plucked(.9985f),
+        ["twang"] = new Plucked(.95f),
         ["flute"] = new Sustained([1, .28f, .13f, .04f, .02f], .05f, .09f, .004f, .05f),
         ["fiddle"] = new Sustained([1, .62f, .5f, .36f, .2f, .22f, .12f, .1f, .06f, .05f], .09f, .12f, .005f, .01f),
         ["horn"] = new Sustained([1, .85f, .7f, .45f, .3f, .16f, .1f, .05f], .06f, .14f, .002f, .01f),
+        ["bass"] = new Sustained([1, .9f, .75f, .65f, .5f, .42f, .35f, .28f, .2f, .16f, .12f, .1f], .025f, .09f, .002f, .05f),
         ["wood"] = new Struck([(1, 1, .05f), (2.7f, .5f, .03f), (5.1f, .2f, .012f)], .25f, .004f),
         ["drum"] = new Struck([(1, 1, .3f), (1.6f, .35f, .14f), (2.3f, .15f, .08f)], .3f, .02f, .5f),
         ["thud"] = new Struck([(1, 1, .22f), (1.4f, .6f, .12f)], .9f, .05f, .9f),
         ["bell"] = new Struck([(1, 1, 1), (2, .5f, .8f), (2.76f, .35f, .5f), (5.4f, .2f, .2f), (8.9f, .08f, .08f)], 0, .001f),
+        ["chime"] = new Struck([(1, 1, .3f), (2, .5f, .2f), (2.76f, .3f, .12f), (5.4f, .15f, .05f)], 0, .001f),
         ["coin"] = new Struck([(1, 1, .16f), (1.48f, .8f, .14f), (2.63f, .5f, .09f), (3.9f, .35f, .05f)], .3f, .002f),
         ["anvil"] = new Struck([(1, .5f, .45f), (1.53f, .8f, .4f), (2.9f, .7f, .25f), (4.6f, .5f, .14f), (6.8f, .3f, .07f)], .6f, .006f),
         ["air"] = new Rushing(1, 2.5f),
@@ -26,11 +29,13 @@ abstract class Instrument
     public abstract float[] Play(float frequency, float seconds);
 
     /// <summary>The frequency of a note written as "F#4"; A4 has 440.</summary>
-    public static float Pitch(string note)
-    {
-        var step = "C D EF G A B".IndexOf(note[0]) + (note[1] == '#' ? 1 : 0);
-        return 440 * MathF.Pow(2, (step - 9) / 12f + note[^1] - '4');
-    }
+    public static float Pitch(string note) => Pitch(Step(note), note[^1] - '0');
+
+    /// <param name="step">Semitones above the octave's C.</param>
+    public static float Pitch(int step, int octave) => 440 * MathF.Pow(2, (step - 9) / 12f + octave - 4);
+
+    /// <summary>The semitones from C up to a note or chord whose name begins with a letter and perhaps "#".</summary>
+    public static int Step(string name) => "C D EF G A B".IndexOf(name[0]) + (name.Length > 1 && name[1] == '#' ? 1 : 0);
 
     protected static int Length(float seconds) => (int)(seconds * Recording.Rate);
 
@@ -46,9 +51,13 @@ abstract class Instrument
             var (back, part) = ((int)period, period - (int)period);
             var hold = MathF.Pow(ring, 220 / frequency);
             var soft = 0f;
-            for (var i = 0; i < samples.Length; i++)
-                samples[i] = i < back + 2 ? soft += (noise.NextSingle() * 2 - 1 - soft) * .45f
-                    : hold * ((1 - part) * samples[i - back] + samples[i - back - 1] + part * samples[i - back - 2]) / 2;
+            var first = back + 2;
+            for (var i = 0; i < first; i++) samples[i] = soft += (noise.NextSingle() * 2 - 1 - soft) * .45f;
+            // Noise that leans to one side would go round as a rumble, and last longest of all. The two oldest samples go round in part.
+            var lean = (samples[0] * part / 2 + samples[1] * (1 + part) / 2 + samples.Take(first).Skip(2).Sum()) / (period + .5f);
+            for (var i = 0; i < first; i++) samples[i] -= lean;
+            for (var i = first; i < samples.Length; i++)
+                samples[i] = hold * ((1 - part) * samples[i - back] + samples[i - back - 1] + part * samples[i - back - 2]) / 2;
             for (int i = 0, fade = Length(.2f); i < fade; i++) samples[^(i + 1)] *= (float)i / fade;
             return samples;
         }

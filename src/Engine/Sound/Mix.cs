@@ -5,9 +5,15 @@ sealed class Mix(float seconds, int channels, bool loop = false)
 {
     const int Inaudible = 60;
 
+    /// <summary>Far enough from the edge where samples crack.</summary>
+    const float HighestPeak = .95f;
+
     static readonly float[] s_echoes = [.0297f, .0371f, .0411f, .0437f];
 
     readonly float[][] m_sides = [.. Enumerable.Range(0, channels).Select(_ => new float[(int)(seconds * Recording.Rate)])];
+
+    /// <summary>The samples so far; all of them where there is one channel.</summary>
+    public float[] Left => m_sides[0];
 
     /// <param name="pan">-1 is left, 1 is right.</param>
     public void Add(float[] note, float at, float volume, float pan = 0)
@@ -26,22 +32,22 @@ sealed class Mix(float seconds, int channels, bool loop = false)
         }
     }
 
-    public Recording Finish(float echo)
+    /// <param name="loudness">What small speakers shall make of it: of all of a loop, or of a sound's loudest moment.</param>
+    public Recording Finish(float echo, float loudness)
     {
+        for (var side = 0; side < channels; side++) Echo(m_sides[side], side * .0013f, echo);
+        var level = Math.Min(loudness / m_sides.Max(side => Loudness.Of(side, loop ? seconds : Loudness.Moment)),
+            HighestPeak / m_sides.Max(static side => side.Max(MathF.Abs)));
         var samples = new short[m_sides[0].Length * channels];
-        for (var side = 0; side < channels; side++)
-        {
-            var wet = Echo(m_sides[side], side * .0013f);
-            for (var i = 0; i < wet.Length; i++)
-                samples[i * channels + side] = (short)(MathF.Tanh(m_sides[side][i] + wet[i] * echo) * 32000);
-        }
+        for (var i = 0; i < samples.Length; i++)
+            samples[i] = (short)(m_sides[i % channels][i / channels] * level * short.MaxValue);
         var end = samples.Length;
         // Nobody hears the last breath of a bell.
         while (!loop && end > channels && Math.Abs((int)samples[end - 1]) < Inaudible) end--;
         return new Recording(samples[..(end / channels * channels)], channels);
     }
 
-    float[] Echo(float[] dry, float spread)
+    void Echo(float[] dry, float spread, float level)
     {
         const float back = .78f;
         var wet = new float[dry.Length];
@@ -59,6 +65,6 @@ sealed class Mix(float seconds, int channels, bool loop = false)
                     if (++place == ring.Length) place = 0;
                 }
         }
-        return wet;
+        for (var i = 0; i < dry.Length; i++) dry[i] += wet[i] * level;
     }
 }

@@ -1,92 +1,112 @@
+using System.Globalization;
+
 namespace Crownmere.Engine;
 
-/// <summary>
-/// The music of the land, in an old church mode: flute and fiddle take turns over a lute. It goes round without a seam.
-/// </summary>
-static class Tune
+/// <summary>A piece of music: its speed in beats a minute, and its parts. It goes round without a seam.</summary>
+/// <param name="Names">How the names below "sound/" begin under which it is known.</param>
+sealed partial record Tune(string Names, float Tempo, Tune.Part[] Parts)
 {
-    /// <summary>Six beats to a bar.</summary>
-    const float Beat = .29f;
+    /// <summary>As loud as several taps in a row, so that a single one is heard above it.</summary>
+    const float Strength = .085f;
 
-    const int BarBeats = 6, PartBars = 8;
+    /// <summary>How far the melody stands above the band.</summary>
+    const float Lead = 1.25f;
 
-    // Pitch and beats; one line is two bars.
-    const string First = """
-        D5:3 E5:1 F5:2  E5:2 D5:1 A4:3
-        C5:3 D5:1 E5:2  D5:2 C5:1 A4:3
-        F5:3 G5:1 A5:2  G5:2 F5:1 E5:2 C5:1
-        D5:2 E5:1 F5:1 E5:1 C5:1  D5:6
-        """;
+    /// <summary>How much the first beat of a bar weighs beside the others.</summary>
+    const float Stress = 1.3f;
 
-    const string Second = """
-        A5:3 G5:1 F5:2  G5:3 F5:1 E5:2
-        F5:2 E5:1 D5:2 E5:1  E5:4 A4:2
-        D5:1 E5:1 F5:1 G5:2 A5:1  B5:3 A5:1 G5:2
-        A5:2 G5:1 E5:2 C5:1  D5:6
-        """;
+    /// <summary>How long the last note of a part may ring into the next one.</summary>
+    const float Ringing = 3;
 
-    const string Third = """
-        A4:6  C5:4 D5:2
-        F5:6  E5:4 D5:2
-        A4:4 C5:2  D5:4 E5:2
-        C5:4 B4:2  A4:6
-        """;
-
-    /// <summary>Root, fifth, octave and third of each chord.</summary>
-    static readonly Dictionary<string, string[]> s_chords = new()
+    /// <summary>Where the players sit who aren't in the middle: -1 is left, 1 is right.</summary>
+    static readonly Dictionary<string, float> s_seats = new()
     {
-        ["Dm"] = ["D3", "A3", "D4", "F4"], ["Am"] = ["A2", "E3", "A3", "C4"], ["C"] = ["C3", "G3", "C4", "E4"],
-        ["F"] = ["F2", "C3", "F3", "A3"], ["G"] = ["G2", "D3", "G3", "B3"],
+        ["flute"] = -.25f, ["horn"] = -.4f, ["fiddle"] = .25f, ["harp"] = .3f, ["wood"] = .5f,
     };
 
-    static readonly (string Melody, string Lead, string Chords, bool Drum)[] s_parts =
-    [
-        (First, "flute", "Dm Dm C Am F C Am Dm", false),
-        (First, "flute", "Dm Am C Am F C Am Dm", true),
-        (Second, "fiddle", "F C Dm Am Dm G Am Dm", true),
-        (Third, "flute", "Dm F F C F Dm G Am", false),
-        (First, "fiddle", "Dm Am C Am F C Am Dm", true),
-    ];
+    /// <summary>The piece of this name below "sound/".</summary>
+    public static Tune? Find(string name) => Array.Find(All, tune => Synth.Match(tune.Names, name) is not null);
 
-    public static Recording Play()
+    public Recording Play()
     {
-        var mix = new Mix(s_parts.Length * PartBars * BarBeats * Beat, 2, true);
-        var strings = new Dictionary<string, float[]>();
-        for (var part = 0; part < s_parts.Length; part++)
+        var beat = 60 / Tempo;
+        var mix = new Mix(Parts.Sum(static part => part.Beats) * beat, 2, true);
+        var (notes, start) = (new Dictionary<(string, float, float), float[]>(), 0f);
+        foreach (var part in Parts)
         {
-            var start = part * PartBars * BarBeats;
-            Lead(mix, s_parts[part].Melody, s_parts[part].Lead, start);
-            var chords = s_parts[part].Chords.Split(' ');
-            for (var bar = 0; bar < chords.Length; bar++)
-                Accompany(mix, s_chords[chords[bar]], strings, start + bar * BarBeats, s_parts[part].Drum);
+            var seconds = part.Beats * beat + Ringing;
+            var (band, melody) = (new Mix(seconds, 1), new Mix(seconds, 1));
+            foreach (var (player, pitch, at, beats, volume) in part.Accompany())
+            {
+                var note = Note(player, pitch, beats * beat);
+                band.Add(note, at * beat, volume);
+                mix.Add(note, start + at * beat, volume, Seat(player));
+            }
+            foreach (var (pitch, at, beats) in part.Sing())
+                melody.Add(Note(part.Singer, pitch, beats * beat * .92f), at * beat, 1);
+            if (part.Singer != "")
+                mix.Add(melody.Left, start, Lead * Loudness.Of(band.Left, seconds) / Loudness.Of(melody.Left, seconds), Seat(part.Singer));
+            start += part.Beats * beat;
         }
-        return mix.Finish(.5f);
+        return mix.Finish(.5f, Strength);
+
+        float[] Note(string player, float pitch, float seconds) => notes.TryGetValue((player, pitch, seconds), out var note) ? note
+            : notes[(player, pitch, seconds)] = Instrument.Find(player).Play(pitch, seconds);
     }
 
-    static void Lead(Mix mix, string melody, string lead, int beat)
-    {
-        foreach (var word in melody.Split((char[]?)null, StringSplitOptions.RemoveEmptyEntries))
-        {
-            var (pitch, beats) = (Instrument.Pitch(word[..2]), word[3] - '0');
-            mix.Add(Instrument.Find(lead).Play(pitch, beats * Beat * .92f), beat * Beat, .17f, lead == "flute" ? -.25f : .25f);
-            beat += beats;
-        }
-    }
+    static float Seat(string player) => s_seats.GetValueOrDefault(player);
 
-    static void Accompany(Mix mix, string[] chord, Dictionary<string, float[]> strings, int beat, bool drum)
+    /// <summary>Some bars of a piece.</summary>
+    /// <param name="Melody">Pitches with their beats; "-" is a rest. Empty where the band plays alone.</param>
+    /// <param name="Singer">The instrument that leads.</param>
+    /// <param name="Chords">One for each bar.</param>
+    /// <param name="Band">
+    /// Instruments with their volume and the bar that they play over and over, a sign for each beat: 0 to 3 are the chord's root,
+    /// fifth, octave and third, a dot lets the note ring, a dash is silence.
+    /// </param>
+    public sealed record Part(string Melody, string Singer, string Chords, string Band)
     {
-        int[] order = [0, 1, 2, 3, 2, 1];
-        for (var i = 0; i < order.Length; i++)
+        public int Beats => Chords.Split(' ').Length * BarBeats;
+
+        int BarBeats => Band.Split(", ")[0].Split(' ')[2].Length;
+
+        /// <exception cref="InvalidDataException">The melody ends before the part or after it.</exception>
+        public IEnumerable<(float Pitch, int At, int Beats)> Sing()
         {
-            var note = chord[order[i]];
-            if (!strings.TryGetValue(note, out var samples))
-                strings[note] = samples = Instrument.Find("lute").Play(Instrument.Pitch(note), 1.6f);
-            // A hand never plucks on the very beat.
-            mix.Add(samples, (beat + i) * Beat + .006f * (i * 7 % 3), i == 0 ? .55f : .4f, .35f);
+            var at = 0;
+            foreach (var word in Melody.Split(' ', StringSplitOptions.RemoveEmptyEntries))
+            {
+                var (note, beats) = (word[..^2], word[^1] - '0');
+                if (note != "-") yield return (Instrument.Pitch(note), at, beats);
+                at += beats;
+            }
+            if (Melody != "" && at != Beats) throw new InvalidDataException($"{at} beats of melody over {Beats} of the band: {Melody}");
         }
-        mix.Add(Instrument.Find("fiddle").Play(Instrument.Pitch(chord[1]), BarBeats * Beat), beat * Beat, .05f, -.5f);
-        if (!drum) return;
-        mix.Add(Instrument.Find("drum").Play(90, 0), beat * Beat, .16f);
-        mix.Add(Instrument.Find("drum").Play(130, 0), (beat + 3) * Beat, .08f);
+
+        public IEnumerable<(string Player, float Pitch, float At, int Beats, float Volume)> Accompany()
+        {
+            var chords = Chords.Split(' ');
+            foreach (var player in Band.Split(", "))
+            {
+                var words = player.Split(' ');
+                var (volume, bar) = (float.Parse(words[1], CultureInfo.InvariantCulture), words[2]);
+                for (var i = 0; i < chords.Length * bar.Length; i++)
+                {
+                    var place = i % bar.Length;
+                    if (!char.IsAsciiDigit(bar[place])) continue;
+                    var beats = 1 + bar.AsSpan(place + 1).IndexOfAnyExcept('.') is > 0 and var held ? held : bar.Length - place;
+                    // A hand never plucks on the very beat.
+                    yield return (words[0], Pitch(chords[i / bar.Length], bar[place] - '0'), i + .02f * (place * 7 % 3), beats,
+                        place == 0 ? volume * Stress : volume);
+                }
+            }
+        }
+
+        /// <summary>Chords stand between F2 and E3.</summary>
+        static float Pitch(string chord, int tone)
+        {
+            var root = Instrument.Step(chord);
+            return Instrument.Pitch(root + tone switch { 0 => 0, 1 => 7, 2 => 12, _ => chord[^1] == 'm' ? 15 : 16 }, root < 5 ? 3 : 2);
+        }
     }
 }

@@ -15,7 +15,7 @@ public sealed class FxTableTests : CoreTest
                 if (row.GetString(other) is { Length: > 0 } next)
                     Assert.True(table.ContainsKey(next), $"{id} goes on with {next}");
             if (row.GetString("sound") is { Length: > 0 } sound)
-                Assert.True(Synth.Knows(sound), $"{id} sounds like {sound}");
+                Assert.True(Synth.Knows("sound/" + sound), $"{id} sounds like {sound}");
             if (row.GetString("res_path") is { Length: > 0 } path)
                 Assert.True(ResourceManager.Load<Template>(path) is not null, $"{id} looks like {path}");
             if (row.GetString("material") is { Length: > 0 } material)

@@ -216,6 +216,15 @@ public abstract class GameTest : ScreenTest
         Assert.Equal("", string.Join('\n', InStep.Differences(Player, Server, Lord)));
     }
 
+    /// <summary>Some fields of what the game last asked for by an action or a message, as they went over the wire.</summary>
+    protected string Asked(string name, params ReadOnlySpan<string> fields)
+    {
+        var said = new List<string>();
+        foreach (var field in fields)
+            said.Add(m_wire.Asked[name].ContainsKey(field) ? m_wire.Asked[name].ToJsonString(field) : "-");
+        return string.Join(' ', said);
+    }
+
     /// <summary>Another player on the same server.</summary>
     protected OtherLord Join(string device = "device-2") => new OtherLord(Server, device).Listen();
 

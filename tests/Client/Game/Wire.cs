@@ -28,6 +28,9 @@ public sealed class Wire : Component
 
     public GameServer Server { get; set; } = null!;
 
+    /// <summary>What the game last asked for under each name of an action or message, as it went over the wire.</summary>
+    public Dictionary<string, JsonTree> Asked { get; } = [];
+
     /// <summary>The frame in which something went over the wire last.</summary>
     public int LastFrame { get; private set; }
 
@@ -147,6 +150,7 @@ public sealed class Wire : Component
                         ? await part.ReadAsStringAsync(end) : Convert.ToBase64String(await part.ReadAsByteArrayAsync(end));
             else if (request.Content is { } form)
                 Read(await form.ReadAsStringAsync(end));
+            wire.Asked[fields.GetString("method")] = fields;
             wire.TryDamaged(fields.GetString("method"), fields);
             var answer = wire.Server.Answer(fields.GetString("method"), fields);
             await wire.Delay().ConfigureAwait(false);
@@ -173,6 +177,8 @@ public sealed class Wire : Component
         public void Send(byte[] message)
         {
             wire.Note();
+            if (NetFrame.TryRead(message, out var frame) && !frame.IsProtobuf)
+                wire.Asked[MessageRegistry.NameOf(frame.MsgNo)] = JsonTree.Parse(frame.Text)!;
             gate.Receive(message);
         }
 

@@ -81,7 +81,7 @@ public abstract partial class RandomPlay(bool asVeteran, ITestOutputHelper outpu
             foreach (var screen in FrontToBack)
             {
                 m_seen[screen.Name] = m_seen.GetValueOrDefault(screen.Name) + 1;
-                Errors.AddRange(ScreenFaults.LonelyPlurals(screen));
+                Errors.AddRange(ScreenFaults.Slips(screen));
             }
             if (HasLeftTheGame)
                 GoBack();

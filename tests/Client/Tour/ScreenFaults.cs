@@ -30,13 +30,18 @@ static partial class ScreenFaults
     public static IEnumerable<string> InSight(GameObject screen) => Words(screen).Concat(TooLarge(screen));
 
     /// <summary>Only what can differ from one language to another.</summary>
-    public static IEnumerable<string> Words(GameObject screen) => Texts(screen).Concat(LonelyPlurals(screen));
+    public static IEnumerable<string> Words(GameObject screen) => Texts(screen).Concat(Slips(screen));
 
-    /// <summary>Texts like "1 days" or "1 Soldaten", which need a form for one and a form for many.</summary>
-    public static IEnumerable<string> LonelyPlurals(GameObject screen) => s_logs.Contains(screen.Name) ? []
-        : screen.GetComponentsInChildren<Label>()
-            .Where(static label => label.IsVisible && LonelyPlural().IsMatch(Markup.Strip(label.Text)))
-            .Select(static label => $"lonely plural {label.gameObject.Name}: {label.Text}");
+    /// <summary>
+    /// Texts like "1 days" or "1 Soldaten", which need a form for one and a form for many, and those like "level level 3", where a
+    /// sentence was put into another.
+    /// </summary>
+    public static IEnumerable<string> Slips(GameObject screen) => s_logs.Contains(screen.Name) ? []
+        : screen.GetComponentsInChildren<Label>().Where(static label => label.IsVisible)
+            .Select(static label => (Name: label.gameObject.Name, label.Text, Fault: SlipIn(Markup.Strip(label.Text))))
+            .Where(static slip => slip.Fault != "").Select(static slip => $"{slip.Fault} {slip.Name}: {slip.Text}");
+
+    public static string SlipIn(string text) => LonelyPlural().IsMatch(text) ? "lonely plural" : Stutter().IsMatch(text) ? "stutter" : "";
 
     static IEnumerable<string> EmptyLists(GameObject screen) =>
         screen.GetComponentsInChildren<XList>().Where(static list => list.count == 0).Select(static list => list.gameObject)
@@ -166,6 +171,10 @@ static partial class ScreenFaults
     /// <summary>A place of a text that nobody has filled in.</summary>
     [GeneratedRegex(@"\{\d[:}]")]
     private static partial Regex OpenPlace();
+
+    /// <remarks>Germans say "das Kind, das das Spiel kennt", and neighbours knock twice.</remarks>
+    [GeneratedRegex(@"(?<![\w'-])(?!(der|die|das|sie|knock|ha|ho)\b)([^\W\d_]{2,}) +\2(?![\w'-])", RegexOptions.IgnoreCase)]
+    private static partial Regex Stutter();
 
     /// <remarks>Monsters of level 1 may be many, and the king of kingdom 1 speaks.</remarks>
     [GeneratedRegex("""

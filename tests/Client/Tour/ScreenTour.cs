@@ -34,6 +34,7 @@ public sealed class ScreenTour(ScreenTour.Game game) : IClassFixture<ScreenTour.
         "lid lies over it, after a tap on /UI/good")]
     [InlineData("""<label name="a" size="60 20" text="More than there is room for"/>""", "cut text a")]
     [InlineData("""<label name="a" text="Noch 1 Tage" y="30"/><label name="b" text="1 day of 2 days"/>""", "lonely plural a")]
+    [InlineData("""<label name="a" text="Needs Lord's level level 3." y="30"/><label name="b" text="Das, das das kann"/>""", "stutter a")]
     [InlineData("""<label name="a" text="{0:A day|# days} left"/>""", "open place in a")]
     [InlineData("""<label name="a" text="One thing"/><label name="b" text="Another" y="6"/>""", "b over a")]
     [InlineData("""<label name="a" text="One"/><label name="b" text="Two" x="28"/>""", "no gap between b and a")]
@@ -71,6 +72,9 @@ public sealed class ScreenTour(ScreenTour.Game game) : IClassFixture<ScreenTour.
         const float Afterwards = 2;
 
         const string FarAway = "move 60 380";
+
+        /// <summary>These say what a tap has led to.</summary>
+        static readonly string[] s_messages = ["AutoHiddenMessageUI", "MessageBox"];
 
         List<string> m_found = [];
 
@@ -123,6 +127,7 @@ public sealed class ScreenTour(ScreenTour.Game game) : IClassFixture<ScreenTour.
                 Settle();
                 if (Screens.GetUI(name) is { } still)
                     Errors.AddRange(ScreenFaults.InSight(still).Except(m_found));
+                Errors.AddRange(s_messages.Select(Screens.GetUI).OfType<GameObject>().SelectMany(ScreenFaults.Slips));
                 GoBack(name);
                 Collect(when);
                 if (!Screens.IsUIActive(name))

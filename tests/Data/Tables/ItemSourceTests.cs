@@ -42,13 +42,10 @@ public sealed class ItemSourceTests
                 : name == "item" ? s_tables[name].Rows.SelectMany(static item => item.Row.GetStringList("random_box_item_list"))
                 : Gifts(s_tables[name!], isGift: name == "tolvar_boat2"))
             .Concat(s_others.Keys.SelectMany(static ids => ids.Split(' '))).ToHashSet();
-        var lost = s_tables["item"].Rows.Where(item => item.Row.GetInt("pack") != NotInBag && !had.Contains(item.Id) && !IsGear(item.Id))
+        var lost = s_tables["item"].Rows.Where(item => item.Row.GetInt("pack") != NotInBag && !had.Contains(item.Id))
             .Select(static item => item.Id);
         Assert.Equal("", string.Join(' ', lost));
     }
-
-    /// <summary>Of each kind of heroes' gear some grades can be had; the best ones only a veteran's heroes wear.</summary>
-    static bool IsGear(string id) => s_tables["hero_eq"].ContainsKey(id);
 
     /// <summary>All names below the columns that give something.</summary>
     /// <param name="isGift">Whether these are below one already.</param>

@@ -51,7 +51,7 @@ public abstract partial class FxEffect
     void StopSound()
     {
         if (m_sound != 0)
-            Speaker.Current?.Stop(m_sound);
+            Speaker.Current.Stop(m_sound);
         m_sound = 0;
     }
 }

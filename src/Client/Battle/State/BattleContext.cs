@@ -72,9 +72,9 @@ public sealed class BattleContext
 
     public string level_id { get; init; } = "";
 
-    /// <param name="bgmName">Null for the usual battle music.</param>
+    /// <param name="bgmName">Null for the usual battle music; empty where what is playing goes on.</param>
     public static BattleContext CreateBattleContext(GameObject aPlayer, GameObject bPlayer, int pkType, string sceneName, int maxBattleTime,
-        XEventHandler? onBattleOver, int battleIndex = 0, uint randomSeed = 0, string? bgmName = "", string combatDisplayName = "",
+        XEventHandler? onBattleOver, int battleIndex = 0, uint randomSeed = 0, string? bgmName = null, string combatDisplayName = "",
         List<string>? cameraSetting = null, JsonTree? userInput = null, string[]? saveFormation = null,
         BattleDisplayType displayMode = BattleDisplayType.Normal, bool is_auto_battle = false, string level_id = "") => new()
     {

@@ -27,7 +27,8 @@ public sealed partial class UIMain
         ShowTask($"{Localization.Get("daily_" + id)} ({done}/{aim})", done >= aim, () =>
         {
             if (done >= aim)
-                Activities.GetDailyTaskReward(id, _ => UITaskReward.ShowTaskDailyReward(id));
+                Activities.GetDailyTaskReward(id, reply =>
+                    UITaskReward.ShowTaskDailyReward(id, ZemItemController.GainsOf(reply.GetSubJsonTreeList("syncItem"))));
             else
                 TaskManager.instance.JumpDailyTask((TASK_SUB_TYPE)task.GetInt("type"));
         });

@@ -116,10 +116,7 @@ public sealed partial class ZemCityController
     {
         if (info.GetBool("show_star"))
             UIPingFen.Show();
-        var gifts = new JsonTree();
-        foreach (var gift in info.GetSubJsonTreeList("cityUpReward"))
-            gifts[gift.GetString("itemId")] = gift.GetInt("diff");
-        if (!gifts.IsEmpty())
+        if (ZemItemController.GainsOf(info.GetSubJsonTreeList("cityUpReward")) is { Count: > 0 } gifts)
             UICompensation.ShowQueue(UICompensation.CompensationType.castleUpgrade, "bonus_castle_up", "castle_up_tips", "s_ok", gifts);
     }
 }

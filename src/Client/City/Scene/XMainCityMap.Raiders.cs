@@ -2,7 +2,7 @@ namespace Crownmere;
 
 /// <remarks>
 /// Raiders who burn fields in the city until the player beats them in a level of the campaign. The table says which levels have
-/// some; none do as long as its "open" is 0.
+/// some; those whose "open" is 0 stay away.
 /// </remarks>
 public sealed partial class XMainCityMap
 {
@@ -24,13 +24,13 @@ public sealed partial class XMainCityMap
         }
     }
 
-    /// <summary>A sign above the burning fields leads to the fight as soon as the player's tasks have come to it.</summary>
+    /// <summary>A sign above the burning fields leads to the fight when it is the next one and the player's tasks have come to it.</summary>
     void CheckCombatState(string level, JsonTree raid)
     {
         if (m_scenePanel.Find(level) is null)
             InitMonster(level, raid);
         var task = ConfigManager.GetRow("task_growth", raid.GetString("task")).GetInt("s_id");
-        var isOpen = Tasks.GetGrowTaskList().Exists(open => open.s_id >= task);
+        var isOpen = Campaign.IsLevelActive(level) && Tasks.GetGrowTaskList().Exists(open => open.s_id >= task);
         var sign = m_scenePanel.Find(level)!;
         sign.Find("icon")!.GetComponent<Sprite>()!.SpriteName = isOpen ? Fight : Lock;
         sign.SetListener(isOpen ? _ => StartKillMonster(level) : null);

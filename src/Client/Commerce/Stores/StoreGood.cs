@@ -3,6 +3,17 @@ namespace Crownmere;
 /// <summary>One thing on a store's shelf with its price. All stores show their goods so; the layout is the part "store_good".</summary>
 public sealed class StoreGood : XUIBehaviour
 {
+    /// <summary>Prices are rounded, so that the full one comes out a little too high.</summary>
+    const double RoundingError = 0.001;
+
+    float m_discount = 1;
+
+    /// <summary>The price before the discount, crossed out, so that nobody takes the badge for what is saved.</summary>
+    /// <param name="price">What it costs now.</param>
+    /// <param name="discount">What that is of the full price.</param>
+    public static string FullPrice(long price, float discount) =>
+        $"[s]{XUtil.ToFormatString((long)Math.Ceiling(price / discount - RoundingError), 1)}[/s] ";
+
     /// <summary>Puts the thing there, without a price yet.</summary>
     /// <param name="note">What stands below it: how many the player has, or may still buy.</param>
     /// <param name="discount">What its price is of the full one.</param>
@@ -14,6 +25,7 @@ public sealed class StoreGood : XUIBehaviour
         box.SetGray(false);
         Elements.Find<Label>(gameObject, "goodName").SetText(NameOf(ZemItemController.GetItemCfg(item) ?? JsonTree.Empty));
         gameObject.GetWidget<Label>("ownNum").SetText(note);
+        m_discount = discount;
         gameObject.GetElement("discount").SetActive(discount < 1);
         gameObject.GetWidget<Label>("discount/value").SetText($"{(int)MathF.Round(discount * 100)}%");
         gameObject.GetElement("point").SetActive(false);
@@ -27,6 +39,9 @@ public sealed class StoreGood : XUIBehaviour
         var label = gameObject.GetWidget<Label>("diamon");
         label.SetText(XUtil.ToFormatString(price, 1));
         label.Color = isAffordable ? XColorTable.BBCodeToColor("FFE5C4") : Palette.Crimson.Tone(0.5f);
+        var full = gameObject.GetWidget<Label>("can_buy_lbl/full");
+        full.gameObject.SetActive(m_discount < 1);
+        full.SetText(m_discount < 1 ? FullPrice(price, m_discount) : "");
         gameObject.GetWidget<Sprite>("can_buy_lbl/icon").SetSpriteName(currency);
         gameObject.GetElement("can_buy_lbl").LayRow(gap: 3);
         var button = gameObject.GetWidget<Button>("buy_btn");

@@ -77,7 +77,7 @@ public sealed partial class FeatureController
         if (!IsBuildLvEnough(cfg))
             return Localization.Get("Maincity_259", Localization.Get("build_name_" + cfg.GetString("need_build")), cfg.GetInt("build_lv"));
         if (!IsLordLvEnough(cfg))
-            return Localization.Get("Maincity_259", Localization.Get("word_lordGrade1"), cfg.GetInt("lord_lv"));
+            return Localization.Get("needs_lord_level", cfg.GetInt("lord_lv"));
         if (!IsPassLevel(cfg))
             return Localization.Get("barrier_unlock_tips1", LevelOrder(cfg.GetString("arrier_auto_fire")));
         return Localization.Get("word_funnOpen");

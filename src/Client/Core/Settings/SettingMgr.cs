@@ -34,8 +34,7 @@ public static class SettingMgr
     public static void Start()
     {
         // Half leaves room for many sounds at once.
-        if (Speaker.Current is { } speaker)
-            speaker.Volume = sound_on ? 0.5f : 0;
+        Speaker.Current.Volume = sound_on ? 0.5f : 0;
         GlobalManager.SetBackGroundMusicVol(GlobalManager.MusicVolume);
     }
 

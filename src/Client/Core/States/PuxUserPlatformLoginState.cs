@@ -12,7 +12,7 @@ public sealed partial class PuxUserPlatformLoginState(string name, XSmartBehavio
     const string Apple = "SignInWithApple";
 
     /// <summary>The only lord that an account has.</summary>
-    const string Lord = "1001";
+    public const string Lord = "1001";
 
     public LoginState loginState { get; set; }
 

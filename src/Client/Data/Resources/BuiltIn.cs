@@ -9,7 +9,7 @@ public interface IBuiltIns
 }
 
 /// <summary>
-/// The assets that come with the program, by kind and resource path. Screens, pictures and texts are found by name; what a
+/// The assets that come with the program, by kind and resource path. Screens, pictures, texts and sounds are found by name; what a
 /// feature builds in code it adds in a class of its own, see <see cref="IBuiltIns"/>.
 /// </summary>
 public static class BuiltIn
@@ -55,6 +55,7 @@ public static class BuiltIn
             var name when typeof(T) == typeof(Template) => Layouts.Find(name) as T,
             var name when typeof(T) == typeof(Texture) => FindTexture(path, name) as T,
             var name when typeof(T) == typeof(TextAsset) => TextAsset.Find(name) as T,
+            _ when typeof(T) == typeof(AudioClip) && Synth.Knows(path) => new AudioClip(path) as T,
             _ => null,
         };
     }

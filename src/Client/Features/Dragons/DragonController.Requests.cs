@@ -59,10 +59,7 @@ public sealed partial class DragonController
     {
         UIMgr.instance.ShowMessage("dragonResetOK");
         StoreSkills(info);
-        var items = new JsonTree();
-        foreach (var item in info.GetSubJsonTreeList("syncItem"))
-            items.AddInt(item.GetString("itemId"), item.GetInt("diff"));
-        UITaskReward.ShowGetRewardsFlowToTopLeft(items);
+        ZemItemController.FlowAddItem(info.GetSubJsonTreeList("syncItem"));
         cb?.Invoke();
     });
 

@@ -142,7 +142,7 @@ public sealed partial class ActivityController : XActorBehaviour
     {
         var (open, lord, castle) = (entry.GetInt("open"), entry.GetInt("unLockLevel"), entry.GetInt("unLockBuildLv"));
         tip = Now < LockedUntil(entry) ? Localization.Get("Maincity_498")
-            : Lord.lordLv < lord ? Localization.Get("Maincity_259", Localization.Get("word_lordGrade1"), lord)
+            : Lord.lordLv < lord ? Localization.Get("needs_lord_level", lord)
             : City.castleLevel < castle ? Localization.Get("Maincity_259", Localization.Get("build_name_B1"), castle)
             : open == Locked ? Localization.Get("word_locked")
             : open == Paused ? Localization.Get("Maincity_170") : "";

@@ -40,7 +40,7 @@ public sealed partial class ZemActivityController : XActorBehaviour
         Ask("DailyTaskAction.getDailyTaskReward", JsonTree.Create("index", index), info =>
         {
             UIMgr.instance.PlaySound("sound/click_finish", OtherManager.Voice_Building_Task);
-            AddDailyTaskData(index == Everything ? info.GetSubJsonTree("get")?.GetKeysArray() ?? [] : [index]);
+            AddDailyTaskData(index == Everything ? info.GetSubJsonTree("get")?.GetKeysArray() ?? [] : [index], info.ContainsKey("syncItem"));
             if (info.GetSubJsonTree("box") is { } boxes)
                 Player.UpdatePropertySet(new() { [TaskList + ".box"] = boxes });
             cb?.Invoke(info);
@@ -59,15 +59,16 @@ public sealed partial class ZemActivityController : XActorBehaviour
     public int GetServerDay() =>
         Player.GetInt("open_zero_time") is > 0 and var opened ? TimeMgr.instance.GetPassedServerDays(opened, Now) + 1 : 0;
 
-    /// <summary>Adds what tasks bring: the reply doesn't name it.</summary>
-    void AddDailyTaskData(IReadOnlyCollection<string> taskList)
+    /// <param name="isBooked">Whether the reply has named the gifts, so that the bag holds them already.</param>
+    void AddDailyTaskData(IReadOnlyCollection<string> taskList, bool isBooked)
     {
         var changes = new JsonTree();
         var (score, experience) = (Player.GetInt(TaskList + ".score"), Player.GetInt64("lord.exp"));
         foreach (var id in taskList)
         {
             var row = ConfigManager.GetRow("task_daily", id);
-            Bag.AddItemData(row.GetTree("reward"), false);
+            if (!isBooked)
+                Bag.AddItemData(row.GetTree("reward"), false);
             if (Player.GetInt($"{TaskList}.single_task.{id}") != Taken)
                 score += row.GetInt("score");
             changes[$"{TaskList}.single_task.{id}"] = Taken;

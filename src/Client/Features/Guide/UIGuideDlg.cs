@@ -30,7 +30,7 @@ public sealed class UIGuideDlg : GuideTalk
     public static void Hush()
     {
         if (s_voice != 0)
-            Speaker.Current?.Stop(s_voice);
+            Speaker.Current.Stop(s_voice);
         s_voice = 0;
     }
 

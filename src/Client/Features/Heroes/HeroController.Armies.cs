@@ -44,14 +44,24 @@ public sealed partial class HeroController
     /// <param name="options">Its formation and pages: "f_id", "e_id" and "g_id".</param>
     /// <param name="cb">Gets all armies that are kept ready.</param>
     public void SetHeroMarchProfile(int id, List<string> heroes, JsonTree soldiers, JsonTree options, UIEventCallback cb) =>
-        Ask("HeroAction.setHeroMarchProfile", JsonTree.Create("id", id, "heroList", string.Join(',', heroes), "soliderList", soldiers,
-            "format", options), presets => Learn(presets, cb)); // sic
+        SendProfile(id, heroes, soldiers, options.ToString(), cb);
 
     public void ClearHeroMarchProfile(int id, UIEventCallback cb) =>
-        Ask("HeroAction.setHeroMarchProfile", JsonTree.Create("id", id, "isClear", 1), presets => Learn(presets, cb));
+        SendProfile(id, [], new(), "", cb);
 
     public void ReqMarchReName(int id, string name, UIEventCallback cb) =>
         Ask("HeroAction.setMarchProfileName", JsonTree.Create("id", id, "name", name), cb);
+
+    /// <param name="format">The options as JSON text; an army without any is forgotten.</param>
+    void SendProfile(int id, List<string> heroes, JsonTree soldiers, string format, UIEventCallback cb)
+    {
+        var request = JsonTree.Create("id", id, "heroList", heroes, "soliderList", soldiers, "isClear", format == "" ? 1 : 0); // sic
+        if (format != "")
+            request["format"] = format;
+        if (heroes.Contains(Lord.head))
+            request["lord"] = Lord.head;
+        Ask("HeroAction.setHeroMarchProfile", request, presets => Learn(presets, cb));
+    }
 
     void Learn(JsonTree presets, UIEventCallback cb)
     {

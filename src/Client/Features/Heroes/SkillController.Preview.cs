@@ -10,7 +10,7 @@ public sealed partial class SkillController
     {
         var context = BattleContext.CreateBattleContext(
             ObjectBuilder.CreateEmptyActor(ACTOR_LIFE.DONT_DELETE, []), ObjectBuilder.CreateEmptyActor(ACTOR_LIFE.DONT_DELETE, []),
-            (int)BattleMgr.enPkType.Arena, "skillpreview", NoEnd, null, cameraSetting: ["side", "side"]);
+            (int)BattleMgr.enPkType.Arena, "skillpreview", NoEnd, null, bgmName: "", cameraSetting: ["side", "side"]);
         GlobalManager.StartBattle(GlobalManager.SN_SKILL,
             JsonTree.Create(BattleConst.BattleContextKey, context, "a_team", a_team, "b_team", b_team));
     }

@@ -102,13 +102,13 @@ public sealed partial class ZemItemController
             UITaskReward.ShowGetRewardsFlowToPosition(gains, pos);
     }
 
-    /// <summary>What came in by the changes of a reply, added up by ids.</summary>
-    static JsonTree GainsOf(List<JsonTree>? syncItem)
+    /// <summary>What came in by the changes of a reply, added up by ids. Losses don't count.</summary>
+    public static JsonTree GainsOf(List<JsonTree>? syncItem)
     {
         var gains = new JsonTree();
         foreach (var change in syncItem ?? [])
-            if (change.GetInt("diff") is > 0 and var count)
-                gains.AddInt(change.GetString("itemId"), count);
+            if (change.GetInt64("diff") is > 0 and var count)
+                gains.AddInt64(change.GetString("itemId"), count);
         return gains;
     }
 

@@ -17,6 +17,8 @@ public sealed partial class ZemItemController
         ["115"] = (UIStoredValueNew.Show, true),
         ["211"] = (static () => UIStoredValueNew.Show("hoe", Nothing), true),
         ["376"] = (UIHeroPalace.Show, true),
+        ["713"] = (static () => UIWorldMap.openSearchRes(EnumKingdom.TYPE_NEST), true),
+        ["714"] = (static () => UIArenaNew.Show(ArenaController.Arena), true),
         ["716"] = (static () => UIStoredValueNew.Show("lair_seal", Nothing), false),
         ["777"] = (static () => UIStoredValueNew.ShowForSort("lair", "1", Nothing), true),
         ["778"] = (static () => UIStoredValueNew.ShowForSort("lair", "2", Nothing), true),

@@ -30,15 +30,22 @@ public sealed partial class LoverController
         Ask("TaskAction.getEventReward", JsonTree.Create("event_id", eventId, "choice_id", choiceId), static info =>
         {
             UIMgr.instance.PlaySound("sound/click_finish", OtherManager.Voice_Building_Task);
-            var (items, goods) = (new JsonTree(), new JsonTree());
-            foreach (var gain in info.GetSubJsonTreeList("syncItem"))
-                (s_goods.Contains(gain.GetString("itemId")) ? goods : items)[gain.GetString("itemId")] = gain.GetInt64("diff");
+            var (items, goods) = SplitGains(info);
             if (info.GetInt("EXP_L") is > 0 and var experience)
                 items["EXP_L"] = experience;
             if (items.Count + goods.Count > 0)
                 UITaskReward.ShowGetRewardsFlowToTopLeft(items, goods);
             Tasks.AddGrowTaskProcessValue(TASK_SUB_TYPE.LORD_EVENT, "", 1);
         });
+
+    /// <summary>What a reply has brought: items, and goods of the city, which fly elsewhere.</summary>
+    internal static (JsonTree Items, JsonTree Goods) SplitGains(JsonTree reply)
+    {
+        var (items, goods) = (new JsonTree(), new JsonTree());
+        foreach (var (id, count) in ZemItemController.GainsOf(reply.GetSubJsonTreeList("syncItem")))
+            (s_goods.Contains(id) ? goods : items)[id] = count;
+        return (items, goods);
+    }
 
     /// <summary>Stakes roses on the cup that hides hers.</summary>
     public void RequestGuessRose(string loverId, int num, Action? refused = null) =>

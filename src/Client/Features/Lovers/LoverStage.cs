@@ -45,7 +45,7 @@ public sealed class LoverStage : XUIBehaviour
 
     public void Speak(string key)
     {
-        Speaker.Current?.Stop(m_voice);
+        Speaker.Current.Stop(m_voice);
         m_voice = UIMgr.instance.PlaySound("sound/en/" + key, OtherManager.Voice_ZhuangYuan);
     }
 
@@ -53,6 +53,6 @@ public sealed class LoverStage : XUIBehaviour
     protected override void OnDisable()
     {
         base.OnDisable();
-        Speaker.Current?.Stop(m_voice);
+        Speaker.Current.Stop(m_voice);
     }
 }

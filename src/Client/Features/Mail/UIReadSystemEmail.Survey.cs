@@ -33,7 +33,7 @@ public sealed partial class UIReadSystemEmail
         if (IsOpenSurvey)
             // A comma parts the answers.
             Mails.GetSurveyItemMailReward(m_mailtype, string.Join(',', answers.Select(static answer =>
-                answer.GetStringList("con")[0].Replace(',', ';'))), mailId, OnAnswered);
+                answer.GetStringList("con").FirstOrDefault("").Replace(',', ';'))), mailId, OnAnswered);
         else
             Mails.GetSurveyQuestionMailReward(m_mailtype, answers, mailId, OnAnswered);
     }

@@ -3,7 +3,7 @@ namespace Crownmere;
 /// <remarks>What a person has written can be read in the player's language; a second click brings back the original.</remarks>
 public sealed partial class UIReadSystemEmail
 {
-    /// <summary>Parts the texts that are translated together.</summary>
+    /// <summary>Ends each of the texts that are translated together.</summary>
     const string Seam = "----";
 
     /// <summary>The originals of the texts that show translated.</summary>
@@ -21,30 +21,35 @@ public sealed partial class UIReadSystemEmail
             m_texts.Clear();
             return;
         }
-        var (mail, labels) = (m_mail, new List<Label> { xLabel("Desc") });
-        if (MailBody.IsSurvey(m_mail))
-            labels.AddRange(Survey.Texts);
-        foreach (var label in labels)
+        var (mail, body, service) = (m_mail, xLabel("Desc"), TranslateMgr.Instance);
+        var form = MailBody.IsSurvey(m_mail) ? Survey.Texts.ToList() : [];
+        foreach (var label in form.Prepend(body))
             m_texts[label] = label.Text;
         if (KingsWords.Length > 0)
-            TranslateMgr.Instance.Translate(KingsWords, reply => Show(reply, static (mail, text) =>
-            {
-                var content = mail.GetSubJsonTree("content")!;
-                return MailText.Line(content, [.. content.GetStringList("replace").Take(2).Select(MailText.Word), Markup.Escape(text)]);
-            }));
-        else if (labels.Count > 1)
-            TranslateMgr.Instance.Translate(string.Join(Seam, labels.Select(static label => label.Text)), reply => Show(reply, null));
+            service.Translate(KingsWords, reply => Show([body], [WithKingsWords(mail, reply.GetString("content"))]));
+        else if (form.Count == 0)
+            service.AutoTranslate(body.Text, reply => Show([body], [reply.GetString("content")]));
         else
-            TranslateMgr.Instance.AutoTranslate(labels[0].Text, reply => Show(reply, null));
+            service.Translate(body.Text, reply => Show([body], [reply.GetString("content")]));
+        if (IsOpenSurvey)
+            form.ForEach(question => service.Translate(question.Text, reply => Show([question], [reply.GetString("content")])));
+        else if (form.Count > 0)
+            service.Translate(string.Concat(form.Select(static label => label.Text + Seam)),
+                reply => Show(form, reply.GetString("content").Split(Seam)));
 
         // Who has gone on or back to the original by now doesn't want it any more.
-        void Show(JsonTree reply, Func<JsonTree, string, string>? compose)
+        void Show(List<Label> labels, string[] texts)
         {
             if (m_mail != mail || m_texts.Count == 0 || !IsActive())
                 return;
-            var texts = labels.Count > 1 ? reply.GetString("content").Split(Seam) : [reply.GetString("content")];
             foreach (var (label, text) in labels.Zip(texts))
-                label.Text = compose?.Invoke(mail, text) ?? text;
+                label.Text = text;
         }
+    }
+
+    static string WithKingsWords(JsonTree mail, string words)
+    {
+        var content = mail.GetSubJsonTree("content")!;
+        return MailText.Line(content, [.. content.GetStringList("replace").Take(2).Select(MailText.Word), Markup.Escape(words)]);
     }
 }

@@ -191,10 +191,7 @@ public sealed partial class ZemEmailController
 
     public void GetAllUnionGift(StdCallbackFunc? callback) => Ask("GroupAction.getGiftAll", new(), info =>
     {
-        var gains = new JsonTree();
-        foreach (var item in info.GetSubJsonTreeList("syncItem"))
-            gains.AddInt(item.GetString("itemId"), item.GetInt("diff"));
-        ShowRewards(gains);
+        ShowRewards(ZemItemController.GainsOf(info.GetSubJsonTreeList("syncItem")));
         callback?.Invoke();
     });
 

@@ -50,7 +50,7 @@ public sealed partial class UITask
         Activities.GetAllDailyTaskRewards(reply =>
         {
             RefreshUI();
-            var items = new JsonTree();
+            var (items, told) = (new JsonTree(), ZemItemController.GainsOf(reply.GetSubJsonTreeList("syncItem")));
             var score = 0;
             var experience = 0;
             foreach (var row in reply.GetTree("get").GetKeysArray()
@@ -60,7 +60,7 @@ public sealed partial class UITask
                 score += row.GetInt("score");
                 experience += row.GetInt("lord_exp");
             }
-            UITaskReward.ShowTaskScore(items, null, score, experience, UITaskReward.FlowType.ToTaskUI);
+            UITaskReward.ShowTaskScore(told.IsEmpty() ? items : told, null, score, experience, UITaskReward.FlowType.ToTaskUI);
         });
     }
 
@@ -103,10 +103,7 @@ public sealed partial class UITask
         UIMgr.instance.PlaySound("sound/click_finish", OtherManager.Voice_Building_Task);
         Activities.OpenDailyTaskBox(number, reply =>
         {
-            var gains = new JsonTree();
-            foreach (var change in reply.GetSubJsonTreeList("syncItem"))
-                gains[change.GetString("itemId")] = gains.GetInt64(change.GetString("itemId")) + change.GetInt64("diff");
-            UITaskReward.ShowTaskDailyBoxReward(number, gains);
+            UITaskReward.ShowTaskDailyBoxReward(number, ZemItemController.GainsOf(reply.GetSubJsonTreeList("syncItem")));
             UpdateUI();
         });
     }

@@ -5,8 +5,6 @@ public sealed class UIGalleryControls : XUI
 {
     const float Share = 0.1f;
 
-    int m_music;
-
     public override void OnStart()
     {
         base.OnStart();
@@ -24,18 +22,23 @@ public sealed class UIGalleryControls : XUI
         xWidget<Switch>("music").SetListener(PlayMusic);
     }
 
+    public override void OnShow(XEvent e)
+    {
+        base.OnShow(e);
+        xWidget<Switch>("music").IsOn = GlobalManager.IsPlayingBackground();
+    }
+
     public override void OnClose(XEvent e)
     {
-        xWidget<Switch>("music").IsOn = false;
-        PlayMusic(false);
+        PlayMusic(true);
         base.OnClose(e);
     }
 
-    void PlayMusic(bool on)
+    static void PlayMusic(bool on)
     {
         if (on)
-            m_music = Speaker.Current?.Play("music/land", loop: true) ?? 0;
+            GlobalManager.ResumeBackGroundMusic();
         else
-            Speaker.Current?.Stop(m_music);
+            GlobalManager.StopBackGroundMusic();
     }
 }

@@ -250,11 +250,18 @@ public sealed partial class UISelectArmyToMarch : XUI
         CloseUI();
     }
 
-    /// <summary>The army as it is sent.</summary>
-    JsonTree UpdateBattleData() =>
-        JsonTree.Create("emoji", m_emoji, "lord", m_heroes.Contains(Lord.head) ? (int)LordState.LORD_STATE_MARCH : 0,
+    /// <summary>The army as it is sent. What wasn't chosen is left out.</summary>
+    JsonTree UpdateBattleData()
+    {
+        var army = JsonTree.Create("lord", m_heroes.Contains(Lord.head) ? (int)LordState.LORD_STATE_MARCH : 0,
             "hero", m_heroes.Select(static (id, place) => JsonTree.Create("k", id, "v", $"{place}")).ToList(),
-            "soldier", Rows.Select(static row => JsonTree.Create("k", row.Id, "v", row.Amount.curNum)).ToList(),
-            "soldierFormationId", m_formation,
-            "geniusPageId", m_genius, "equipPageId", m_outfit);
+            "soldier", Rows.Select(static row => JsonTree.Create("k", row.Id, "v", row.Amount.curNum)).ToList());
+        if (m_emoji != "")
+            army["emoji"] = m_emoji;
+        foreach (var (page, number) in
+            (ReadOnlySpan<(string, int)>)[("geniusPageId", m_genius), ("equipPageId", m_outfit), ("soldierFormationId", m_formation)])
+            if (number > 0)
+                army[page] = number;
+        return army;
+    }
 }

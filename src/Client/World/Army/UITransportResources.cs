@@ -93,8 +93,8 @@ public sealed class UITransportResources : XUI
     void Send()
     {
         var least = ConfigManager.rules.GetInt("union_carry_limit");
-        var goods = Rows.FindAll(static row => row.Amount.curNum > 0);
-        if (goods.Count == 0 || goods.Exists(row => row.Amount.curNum < least))
+        var goods = Rows;
+        if (selectTotal == 0 || goods.Exists(row => row.Amount.curNum > 0 && row.Amount.curNum < least))
         {
             UIMgr.instance.ShowMessage(Localization.Get("reCanntLowerThan", least));
             return;

@@ -100,13 +100,24 @@ public sealed class AutoCollectController : XActorBehaviour
     public void ReqSetSoldiersGrade(JsonTree data, UIEventCallback? cb) =>
         Ask("AutoCollectAction.setSoldiersGrade", JsonTree.Create("form_json", data), reply => Learn(reply, cb));
 
+    /// <summary>The grades that a reply names, by their places; they may come as a plain list.</summary>
+    public static JsonTree? GradesIn(JsonTree reply)
+    {
+        if (!reply.ContainsKey("list") || reply.GetSubJsonTree("list") is { } named)
+            return reply.GetSubJsonTree("list");
+        var grades = new JsonTree();
+        foreach (var grade in reply.GetIntList("list"))
+            grades[$"{grades.Count}"] = grade;
+        return grades;
+    }
+
     void Learn(JsonTree reply, UIEventCallback? cb)
     {
         autoMarch = reply.GetSubJsonTree("data") ?? autoMarch;
         var news = new JsonTree();
         if (reply.GetSubJsonTree("info") is { } info)
             news[Status] = info.GetInt("status");
-        if (reply.GetSubJsonTree("list") is { } grades)
+        if (GradesIn(reply) is { } grades)
             news[Grades] = grades;
         Player.UpdatePropertySet(news);
         cb?.Invoke(reply);

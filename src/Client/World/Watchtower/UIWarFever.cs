@@ -38,8 +38,8 @@ public sealed class UIWarFever : XUI
 
     /// <param name="state">Only to read, or to confirm.</param>
     /// <param name="go">Called when the player confirms.</param>
-    public static void Show(STATE state, Action? go = null) =>
-        UIMgr.instance.ShowUI("WarFeverUI", new JsonTree { ["state"] = (int)state, ["cb"] = go });
+    public static void Show(STATE state, Action? go = null) => Lord.ViewLordInfo(lord =>
+        UIMgr.instance.ShowUI("WarFeverUI", new JsonTree { ["state"] = (int)state, ["cb"] = go, ["lordData"] = lord }));
 
     public override void OnStart()
     {

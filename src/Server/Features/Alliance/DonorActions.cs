@@ -4,8 +4,6 @@ namespace Crownmere.Server;
 [Answers("RankingAction")]
 public sealed class DonorActions(GameServer server) : ActionGroup(server)
 {
-    const int Day = 24 * 60 * 60, Week = 7;
-
     const string Today = "1", ThisWeek = "2", InAll = "3";
 
     static readonly string[] s_spans = [Today, ThisWeek, InAll];
@@ -44,8 +42,7 @@ public sealed class DonorActions(GameServer server) : ActionGroup(server)
     long End(string span) => span switch
     {
         Today => Server.Clock.NextMidnight,
-        // Days count from a Thursday.
-        ThisWeek => Server.Clock.NextMidnight + (Week - (Server.Clock.NumberOfDay(Server.Clock.NextMidnight) + 3) % Week) % Week * Day,
+        ThisWeek => Server.Clock.NextMonday,
         _ => 0,
     };
 }

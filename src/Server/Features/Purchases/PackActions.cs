@@ -131,9 +131,8 @@ public sealed class PackActions(GameServer server) : ActionGroup(server)
     /// <summary>When limits that count for so many days begin anew. Weeks begin on Mondays.</summary>
     internal long EndOf(int days)
     {
-        const int ThursdayToMonday = 3;
         var end = Server.Clock.NextMidnight;
-        while ((Server.Clock.NumberOfDay(end) + ThursdayToMonday) % days != 0)
+        while ((Server.Clock.NumberOfDay(end) + ServerClock.ThursdayToMonday) % days != 0)
             end += Day;
         return end;
     }

@@ -123,6 +123,9 @@ public sealed class HudTests : GameTest
             Assert.Equal(Actor.GetFeatureController().GetUnlockTip(feature), Messages[^1]);
         }
 
+        Assert.All(ConfigManager.GetConfig("f_funtion_unlock_h5")!.Keys,
+            static id => Assert.Equal("", ScreenFaults.SlipIn(Actor.GetFeatureController().GetUnlockTip(id))));
+
         var dead = ConfigManager.GetConfig("f_funtion_unlock_h5")!
             .Where(feature => ((JsonTree)feature.Value!).GetInt("open") != 2 && ((JsonTree)feature.Value!).GetInt("direction") > 0)
             .Select(feature => feature.Key).Where(id => !FeatureDoors.Leads(id));

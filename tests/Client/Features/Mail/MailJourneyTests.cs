@@ -102,7 +102,7 @@ public sealed class MailJourneyTests : GameTest
         Tap("Other lords");
         Tap("SubmitBtn");
         Assert.Equal(diamonds + 50, Lord.Count("D"));
-        Assert.Equal("""[{"id":"way","con":["b"]},{"id":"joys","con":["b","c"]},{"id":"wish","con":[""]}]""", Answers(1));
+        Assert.Equal("""[{"id":"way","con":["b"]},{"id":"joys","con":["b","c"]},{"id":"wish","con":[]}]""", Answers(1));
         Tap("By chance");
         Assert.False(Screens.GetUI("ReadSystemEmailUI")!.GetWidget<Button>("SubmitBtn").IsEnabled);
         Tap("Close");

@@ -10,7 +10,7 @@ public sealed class AudioSource : Component
     {
         Stop();
         m_volume = volume;
-        m_playing = Speaker.Current?.Play(clip.Name, volume, loop) ?? 0;
+        m_playing = Speaker.Current.Play(clip.Name, volume, loop);
     }
 
     /// <summary>Silences the sound until <see cref="Resume"/>; speakers can't hold a single one.</summary>
@@ -21,7 +21,7 @@ public sealed class AudioSource : Component
     public void Stop()
     {
         if (m_playing != 0)
-            Speaker.Current?.Stop(m_playing);
+            Speaker.Current.Stop(m_playing);
         m_playing = 0;
     }
 
@@ -30,6 +30,6 @@ public sealed class AudioSource : Component
     void SetVolume(float volume)
     {
         if (m_playing != 0)
-            Speaker.Current?.SetVolume(m_playing, volume);
+            Speaker.Current.SetVolume(m_playing, volume);
     }
 }

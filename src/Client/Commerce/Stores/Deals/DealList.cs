@@ -44,12 +44,14 @@ public sealed class DealList : XUIBehaviour
         var isSold = m_view.GetInt($"buy_arr.{id}.{option}") >= deal.GetInt("limit_num");
         cell.GetElement("AlreadyBuy").SetActive(isSold);
         cell.GetElement("discount").SetActive(!isSold);
-        cell.GetWidget<Label>("discount/value").SetText($"{(int)MathF.Round(deal.GetFloat($"count{option}") * 100)}%");
+        var discount = deal.GetFloat($"count{option}");
+        cell.GetWidget<Label>("discount/value").SetText($"{(int)MathF.Round(discount * 100)}%");
         var button = cell.GetElement("BuyBtn");
         var missing = price.GetKeys().Find(thing => Cost.Owned(thing) < price.GetInt64(thing));
         button.SetActive(!isSold);
         button.GetComponent<Button>()!.SetButtonSpriteName(missing is null ? "button_amber" : "button_iron");
         button.SetListener(_ => Buy(id, option, price, UIMysteryStoreShop.Question(deal.GetString("item"), deal.GetInt("num"))));
+        button.GetWidget<Label>("Full").SetText(StoreGood.FullPrice(price.GetInt64(price.GetKeys()[0]), discount));
         for (var i = 0; i < 2; i++)
         {
             var line = button.GetElement($"Item{i + 1}");

@@ -61,7 +61,7 @@ public sealed partial class UIEquipMaterial : XUI
         base.OnStart();
         xWidget<UIToggleEx>("Toggle").SetListener(OnTab);
         xButton("SyntheticBtn").SetListener(_ => Compose());
-        xButton("SplitBtn").SetListener(_ => Split());
+        xButton("SplitBtn").SetListener(_ => Split(), "decompose_1");
         xButton("matLeftBtn").SetListener(_ => Turn(-1));
         xButton("matRightBtn").SetListener(_ => Turn(1));
     }

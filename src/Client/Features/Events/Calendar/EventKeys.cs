@@ -111,7 +111,7 @@ static class EventKeys
         if (Player.GetString("group.gid") != "")
             UIRebellionAttack.Show();
         else
-            UIMgr.instance.ShowMessage(Localization.Get("unlock_condition", Localization.Get("Maincity_202")));
+            UIMgr.instance.ShowMessage("Maincity_202");
     }
 
     static void UnlessLocked(JsonTree entry, Action open)

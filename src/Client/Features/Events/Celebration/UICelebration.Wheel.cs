@@ -47,9 +47,7 @@ public sealed partial class UICelebration
         }
         Activities.GemLotteryDraw(WhileOpen(draw =>
         {
-            m_waitForPopRewards = new();
-            foreach (var change in draw.GetSubJsonTreeList("syncItem").Where(static change => change.GetInt64("diff") > 0))
-                m_waitForPopRewards.AddInt64(change.GetString("itemId"), change.GetInt64("diff"));
+            m_waitForPopRewards = ZemItemController.GainsOf(draw.GetSubJsonTreeList("syncItem"));
             // Nothing else may be touched until the wheel stands still. It turns whether or not the turns that are left get known.
             xSubObject("FullScreenBlock").SetActive(true);
             Activities.GetGemLotteryView(null);

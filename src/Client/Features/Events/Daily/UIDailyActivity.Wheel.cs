@@ -120,9 +120,8 @@ public sealed partial class UIDailyActivity
 
     IEnumerator StartRotationRoulette(JsonTree data)
     {
-        (m_isTurning, m_skipRoulette, m_lastClickTime, m_prizes) = (true, false, 0, new());
-        foreach (var change in data.GetSubJsonTreeList("syncItem").Where(static change => change.GetInt64("diff") > 0))
-            m_prizes.AddInt64(change.GetString("itemId"), change.GetInt64("diff"));
+        (m_isTurning, m_skipRoulette, m_lastClickTime) = (true, false, 0);
+        m_prizes = ZemItemController.GainsOf(data.GetSubJsonTreeList("syncItem"));
         // Nothing else may be touched until the wheel stands still.
         xSubObject("FullScreenBlock").SetActive(true);
         if (PlayerPrefsManager.GetInt(RouletteSkip, 0) != 1)

@@ -58,9 +58,7 @@ public sealed class UITimeLottery : XUI
 
     public void ClickTurnBtn(bool playAni) => Activities.BigLottoRoll(WhileOpen(draw =>
     {
-        m_waitForPopRewards = new();
-        foreach (var change in draw.GetSubJsonTreeList("syncItem").Where(static change => change.GetInt64("diff") > 0))
-            m_waitForPopRewards.AddInt64(change.GetString("itemId"), change.GetInt64("diff"));
+        m_waitForPopRewards = ZemItemController.GainsOf(draw.GetSubJsonTreeList("syncItem"));
         var slot = draw.GetInt("reward.index") - 1;
         if (playAni)
         {

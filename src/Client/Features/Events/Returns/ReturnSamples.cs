@@ -8,10 +8,8 @@ sealed class ReturnSamples : ISamples
     public Dictionary<string, Action> Screens => new()
     {
         ["ComeBackActivityUI"] = static () => Show("Login"),
-        ["ComeBackActivityUI tasks"] = static () => Show("SevenDay"),
-        ["ComeBackActivityUI rebate"] = static () => Show("Rebate"),
-        ["ComeBackSevenDayTaskUI"] = static () => UIComeBackSevenDayTask.Show(0, Welcome()),
-        ["ComeBackRebateUI"] = static () => UIComeBackRebate.Show(Welcome()),
+        ["ComeBackSevenDayTaskUI"] = static () => Show("SevenDay"),
+        ["ComeBackRebateUI"] = static () => Show("Rebate"),
         ["ComeBackStoredValueUI"] = static () => Show("StoredValueGift"),
     };
 

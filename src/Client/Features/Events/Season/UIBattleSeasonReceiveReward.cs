@@ -21,10 +21,8 @@ public sealed class UIBattleSeasonReceiveReward : XUI
     public override void OnShow(XEvent e)
     {
         base.OnShow(e);
-        var (view, received) = (ZemActivityController.SeasonView, new JsonTree());
-        foreach (var change in e.ps.GetSubJsonTreeList("data.syncItem"))
-            if (change.GetInt64("diff") is > 0 and var more)
-                received[change.GetString("itemId")] = more;
+        var view = ZemActivityController.SeasonView;
+        var received = ZemItemController.GainsOf(e.ps.GetSubJsonTreeList("data.syncItem"));
         var premium = SeasonRewards.PremiumUpTo(ZemActivityController.GetBattleSeasonLevel(view.GetInt("point")));
         var hasMore = view.GetInt("pay") < 1 && premium.Count > 0;
         xSubObject("UpgradRewardBox").SetActive(hasMore); // sic

@@ -47,10 +47,7 @@ public sealed class UIGiftCode : XUI
         ZemActivityController.ActivateSerialNumber(Typed, Code.Value, WhileOpen(info =>
         {
             CloseUI();
-            var gifts = new JsonTree();
-            foreach (var gift in info.GetSubJsonTreeList("syncItem").Where(static gift => gift.GetInt("diff") >= 0))
-                gifts[gift.GetString("itemId")] = gift.GetInt("diff");
-            if (!gifts.IsEmpty())
+            if (ZemItemController.GainsOf(info.GetSubJsonTreeList("syncItem")) is { Count: > 0 } gifts)
                 UITaskReward.Show(gifts, null);
         }));
     }

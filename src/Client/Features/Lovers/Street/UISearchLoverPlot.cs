@@ -10,7 +10,6 @@ public sealed class UISearchLoverPlot : XUI
     /// <summary>How far she makes room for the lord.</summary>
     const float Aside = 130;
 
-    static readonly string[] s_goods = ["G", "D", "W", "I", "S", "M", "HEP", "H_DUST", "R"];
 
     /// <summary>What is said in each kind of story, and the gain that it tells of.</summary>
     static readonly Dictionary<PlotType, (string Talk, string Sound, string Gain, string Amount)> s_stories = new()
@@ -47,9 +46,8 @@ public sealed class UISearchLoverPlot : XUI
     public override void OnShow(XEvent e)
     {
         base.OnShow(e);
-        (findId, m_weddingPage, flyItemJst, flyResJst) = (e.ps.GetString("Id"), 0, new(), new());
-        foreach (var gain in e.ps.GetSubJsonTreeList("syncItem"))
-            (s_goods.Contains(gain.GetString("itemId")) ? flyResJst : flyItemJst)[gain.GetString("itemId")] = gain.GetInt64("diff");
+        (findId, m_weddingPage) = (e.ps.GetString("Id"), 0);
+        (flyItemJst, flyResJst) = LoverController.SplitGains(e.ps);
         type = NpcCfg.GetInt("type") != 1 ? PlotType.Event : e.ps.GetInt("Flag") == 1 ? PlotType.Wedding
             : Lovers.IsMarried(findId) ? PlotType.Married : PlotType.Unmarried;
         Stage.Hush();

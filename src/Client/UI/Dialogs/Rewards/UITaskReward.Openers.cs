@@ -45,7 +45,7 @@ public sealed partial class UITaskReward
     public static void ShowBySyncItem(List<JsonTree>? syncItem, JsonTree? resources, int vipScore, int lordExp, FlowType flowType,
         Vector3 flowToPos, StdCallbackFunc? tweenOnFinished = null, StdCallbackFunc? cb = null, JsonTree? targetPos = null)
     {
-        if (Gains(syncItem) is { Count: > 0 } items)
+        if (ZemItemController.GainsOf(syncItem) is { Count: > 0 } items)
             ShowToTargetPos(items, resources, vipScore, lordExp, flowType, flowToPos, tweenOnFinished, cb, targetPos);
     }
 
@@ -58,14 +58,14 @@ public sealed partial class UITaskReward
 
     public static void ShowGetRewardsFlowToTopLeft(List<JsonTree>? syncItem)
     {
-        if (Gains(syncItem) is { Count: > 0 } items)
+        if (ZemItemController.GainsOf(syncItem) is { Count: > 0 } items)
             ShowGetRewardsFlowToTopLeft(items);
     }
 
     public static void ShowGetRewardsFlowToTopLeft(List<JsonTree>? syncItem, int vipScore, StdCallbackFunc? cb = null)
     {
         if (syncItem is { Count: > 0 })
-            Show(Gains(syncItem), null, vipScore, 0, FlowType.ToPosition, TopLeft, cb);
+            Show(ZemItemController.GainsOf(syncItem), null, vipScore, 0, FlowType.ToPosition, TopLeft, cb);
     }
 
     /// <summary>What a purchase brought.</summary>
@@ -82,10 +82,11 @@ public sealed partial class UITaskReward
         Show(row?.GetSubJsonTree("reward"), row?.GetSubJsonTree("res"), flowType: flowtype);
     }
 
-    public static void ShowTaskDailyReward(string taskID)
+    /// <param name="reward">What it brought; else what the table says.</param>
+    public static void ShowTaskDailyReward(string taskID, JsonTree? reward = null)
     {
         var row = ConfigManager.GetRow("task_daily", taskID);
-        ShowTaskScore(row.GetSubJsonTree("reward"), row.GetSubJsonTree("res"), row.GetInt("score"), row.GetInt("lord_exp"),
+        ShowTaskScore(reward is { Count: > 0 } ? reward : row.GetSubJsonTree("reward"), row.GetSubJsonTree("res"), row.GetInt("score"), row.GetInt("lord_exp"),
             FlowType.ToTaskUI);
     }
 
@@ -107,16 +108,5 @@ public sealed partial class UITaskReward
         foreach (var (key, value) in more)
             row[key] = value;
         UIMgr.instance.ShowUI("TaskRewardUI", row);
-    }
-
-    static JsonTree Gains(List<JsonTree>? syncItem)
-    {
-        var sum = new JsonTree();
-        foreach (var change in syncItem ?? [])
-        {
-            if (change.GetInt("diff") > 0)
-                sum.AddInt(change.GetString("itemId"), change.GetInt("diff"));
-        }
-        return sum;
     }
 }

@@ -18,12 +18,7 @@ public sealed partial class ActivityController
     /// <param name="cb">Runs when the player has seen it.</param>
     public static void JungleExchange(string item_id, int num, UIEventCallback? cb) =>
         Ask("ActivityAction.jungleExchange", JsonTree.Create("item_id", item_id, "num", num), info =>
-        {
-            var gains = new JsonTree();
-            foreach (var change in info.GetSubJsonTreeList("syncItem").Where(static change => change.GetInt("diff") > 0))
-                gains[change.GetString("itemId")] = change.GetInt("diff");
-            UIShowItemFrame.ShowUI(gains, close_cb: () => cb?.Invoke(info));
-        });
+            UIShowItemFrame.ShowUI(ZemItemController.GainsOf(info.GetSubJsonTreeList("syncItem")), close_cb: () => cb?.Invoke(info)));
 
     static void AskForGains(string action, JsonTree request, UIEventCallback? cb) => Ask(action, request, info =>
     {
