@@ -111,7 +111,7 @@ public sealed class UITreasure : XUI
             box.SetListener(JsonTree.Empty, _ =>
             {
                 Choose(id);
-                Details.PopEquipDetail(box.gameObject, () => ShowDetails(id), 0);
+                Details.PopEquipDetail(box.gameObject, () => ShowDetails(id));
             });
         });
         xWidget<ScrollView>("Panel").ResetPosition();
