@@ -145,6 +145,11 @@ public sealed class GameTablesTests
             static entry => Assert.True(s_tables["item"].ContainsKey(entry[0]), entry[0]));
     }
 
+    [Fact]
+    public void Lords_of_an_alliance_live_where_it_belongs() =>
+        Assert.All(s_tables["neighbour_alliance"].Rows, static alliance => Assert.All(alliance.Row.GetStringList("lords"),
+            lord => Assert.Equal(alliance.Row.GetInt("s_id", EntryActions.Kingdom), s_tables["neighbour"].GetInt(lord + ".k"))));
+
     /// <summary>A new lord gets to know one thing after the other. Bargains and the ancient realm are apart.</summary>
     [Fact]
     public void No_castle_opens_more_than_can_be_looked_at()
