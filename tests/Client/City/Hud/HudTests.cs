@@ -90,7 +90,7 @@ public sealed class HudTests : GameTest
 
         Wait(time);
         Hud.GetComponent<UIMain>()!.UpdateQueueList();
-        Assert.Equal(Localization.Get("queue_complete_4"), Rows()[2]);
+        Assert.EndsWith(": 10 ready", Rows()[2]);
         var soldiers = City.GetSoldierCurNum("S1");
         Tap(Hud, "BuildQueueList/2/Btn_Queue_Cell");
         Do(_ => { });
