@@ -105,6 +105,8 @@ public sealed class CastleActions(GameServer server) : ActionGroup(server)
         Group<GatherActions>().Strengthen(player, bonus, end);
     }
 
-    /// <summary>Items whose ids begin alike bring the same: a new one takes the place of the other.</summary>
-    static bool IsRival(string one, string other) => one.Split('_')[0] == other.Split('_')[0];
+    /// <summary>Items of one type bring the same: a new one takes the place of the other.</summary>
+    bool IsRival(string one, string other) => one == other || TypeOf(one) is > 0 and var type && type == TypeOf(other);
+
+    int TypeOf(string item) => Server.Tables["item"].GetInt(item + ".type");
 }

@@ -5,6 +5,9 @@ public sealed class LoverCard : XUIBehaviour
 {
     const int Walls = 5;
 
+    /// <summary>Who is still to come is a shadow.</summary>
+    static readonly Color s_shadow = Palette.Ink;
+
     /// <summary>What may bring a lover, and how the player reads it.</summary>
     static readonly (string Column, string Text)[] s_ways =
         [("city_lv", "castle_castlelv"), ("vip_lv", "VIP_unlocked_lv"), ("cross_war", "get_reward_tw")];
@@ -17,8 +20,8 @@ public sealed class LoverCard : XUIBehaviour
         gameObject.Name = id;
         xWidget<Sprite>("bg").SetSpriteName($"lover_wall_{(row.GetInt("sort") + Walls - 1) % Walls + 1}");
         xWidget<Sprite>("icon").SetSpriteName("bust_" + Lovers.FigureOf(id));
-        foreach (var part in (ReadOnlySpan<string>)["bg", "icon"])
-            xWidget<Sprite>(part).SetGrey(!isWon);
+        xWidget<Sprite>("bg").SetGrey(!isWon);
+        xWidget<Sprite>("icon").Color = isWon ? Color.White : s_shadow;
         xLabel("npcName").SetText(Lovers.NameOf(id));
         xSubObject("infoBox").SetActive(isWon);
         xSubObject("talentLock").SetActive(isWon);
