@@ -47,7 +47,7 @@ public sealed class AllianceTests : ServerTest
     [InlineData("103", "ok", 0)]
     [InlineData("104", "alliance_wants_power", 0)]
     [InlineData("105", "alliance_is_full", 0)]
-    [InlineData("107", "alliance_is_abroad", 0)]
+    [InlineData("110", "alliance_is_abroad", 0)]
     [InlineData("999", "msg_code_1", 0)]
     public async Task An_alliance_takes_whom_it_wants(string gid, string answer, int isIn)
     {

@@ -122,7 +122,9 @@ public sealed class FriendTests : IDisposable
     [Fact]
     public void A_captured_friend_pays_his_captor_and_both_know_when_he_is_free()
     {
-        m_one.Do("GroupAction.doQuit");
+        // No ally stands by either of them.
+        foreach (var lord in (OtherLord[])[m_one, m_other])
+            lord.Do("GroupAction.doQuit");
         Catch();
         m_one.Do("WorldwarAction.prisonRansom", "uid", m_other.Player.Key, "num", 20_000);
         var (mine, his) = (m_one.Player.Count("G"), m_other.Player.Count("G"));

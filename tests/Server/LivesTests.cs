@@ -60,18 +60,23 @@ public sealed class LivesTests : IDisposable
     {
         Given(static lord => lord.State.SetInt("maincity.building_list.1.build_lv", Castle));
         m_lord.Do("GroupAction.join", "gid", Watchers);
-        var seen = new HashSet<string>();
+        var (seen, talks) = (new HashSet<string>(), Talks());
         for (var week = 1; week <= 3; week++)
         {
             var met = new Dictionary<string, HashSet<string>>();
             var lords = Holders();
             for (var day = 0; day < 7; day++)
             {
+                var said = new Dictionary<string, string>();
                 for (var time = 0; time < 2 * Hour; time += 5 * Minute)
                 {
                     Live(5 * Minute);
                     foreach (var march in Marches.Where(march => seen.Add(march.Id)))
                         Meet(KindOf(march), march.Owner);
+                    foreach (var line in Read<Talk>("talk").SelectMany(static talk => talk.Lines)
+                        .Where(line => line.GetInt64("time") / 1000 > Now - 2 * Hour && talks.Contains(line.GetString("text"))))
+                        Assert.Equal(line.GetString("id"), said.TryAdd(line.GetString("text"), line.GetString("id"))
+                            ? line.GetString("id") : said[line.GetString("text")]);
                 }
                 if (m_lord.Ask("GroupAction.helpAll").GetInt("info.help_num") > 0)
                     Meet("help", $"{day}");
@@ -84,6 +89,9 @@ public sealed class LivesTests : IDisposable
                 Meet("egg", egg.State.GetString("uid"));
             if (Holders().Except(lords).Any())
                 Meet("wonder", "");
+            // The leader writes each day, and no report pushes that out.
+            Assert.True(Read<Mailbox>("mail").Single(box => box.Id == m_lord.Id).State.Rows
+                .Count(static mail => mail.Row.GetInt("type") == (int)EnumEmailType.OwnEmail) >= 7 * week);
             Assert.Equal("attack, egg, help, raid, rally, wonder", string.Join(", ", met.Keys.Order()));
             Assert.True(met["help"].Count > 5 && met["rally"].Count > 1 && met["attack"].Count > 1,
                 string.Join('\n', met.Select(static row => $"{row.Key}: {string.Join(' ', row.Value)}")));
@@ -96,6 +104,56 @@ public sealed class LivesTests : IDisposable
             }
         }
         AssertNothingFailed();
+    }
+
+    /// <summary>
+    /// Lords grow, new ones settle, and whoever calls for members gains some each week. A horn that nobody would hear costs nothing.
+    /// </summary>
+    [Fact]
+    public void The_world_grows_and_so_does_an_alliance()
+    {
+        Given(static lord =>
+        {
+            lord.State.SetInt("maincity.building_list.1.build_lv", Castle);
+            lord.Receive(JsonTree.Create("D", 1000, "UN_HORN", 60));
+        });
+        m_lord.Do("GroupAction.create", "name", "Night Owls", "shortName", "OWL", "img", "BAN1", "lang", "en", "type", 0);
+        Live(10 * Minute);
+        var first = Castles();
+        for (var week = 1; week <= 4; week++)
+        {
+            var before = Members();
+            for (var day = 0; day < 7; day++)
+            {
+                var (horns, members) = (m_lord.Player.Count("UN_HORN"), Members());
+                var answer = m_lord.Ask("GroupAction.sendRecruitTip").GetString("msg");
+                Live(10 * Minute);
+                Assert.Equal(answer == "ok", m_lord.Player.Count("UN_HORN") < horns);
+                Assert.True(answer == "ok" ? Members() > members : answer == "alliance_nobody_hears", answer);
+                Leave();
+                m_clock.Advance(Day - 10 * Minute);
+                m_lord = Come();
+            }
+            Assert.InRange(Members() - before, 1, 15);
+        }
+        var last = "ok";
+        for (var calls = 0; last == "ok" && calls < 40; calls++)
+            last = m_lord.Ask("GroupAction.sendRecruitTip").GetString("msg");
+        Assert.Equal("alliance_nobody_hears", last);
+        var now = Castles();
+        Assert.All(first, lord => Assert.InRange(now[lord.Key], lord.Value, 30));
+        Assert.True(first.Keys.Sum(id => now[id]) > first.Values.Sum() * 11 / 10);
+        Assert.InRange(now.Values.Min(), 1, 6);
+        AssertNothingFailed();
+
+        int Members() => Read<Alliance>("alliance").Single(one => one.Has(m_lord.Id)).People.Count;
+
+        Dictionary<string, int> Castles()
+        {
+            m_server.Console.Run("neighbours");
+            return m_server.Players.All.Where(static lord => !lord.HasAccount && lord.State.GetInt("lord.k") == Home)
+                .ToDictionary(static lord => lord.Id, CastleOf);
+        }
     }
 
     /// <summary>Armies set out where somebody looks, and go on doing so.</summary>
@@ -168,6 +226,10 @@ public sealed class LivesTests : IDisposable
     /// <summary>Whether somebody has come to fight, as nobody does from the player's own kingdom while he is at home.</summary>
     bool IsStranger(string lord) =>
         m_lord.Player.State.GetInt("lord.k") != Home || m_server.Tables["neighbour"].GetInt(lord + ".k") != Home;
+
+    /// <summary>With what the neighbours begin a talk among themselves.</summary>
+    HashSet<string> Talks() => [.. ((string[])["kingdom", "alliance", "language"])
+        .SelectMany(occasion => m_server.Tables["talk"].GetStringList(occasion + ".lines")).Select(static talk => talk.Split(" | ")[0])];
 
     OtherLord Come() => new OtherLord(m_server, "device-1").Listen();
 

@@ -70,7 +70,7 @@ public sealed class WorldTests : IDisposable
     {
         const string Norwin = "514";
         await using var server = NewServer();
-        var first = server.Console.Run("neighbours");
+        var first = Power();
         server.InTurn(() =>
         {
             var lord = server.Players.Take(Norwin);
@@ -79,10 +79,16 @@ public sealed class WorldTests : IDisposable
             lord.Change("G", -lord.Count("G"));
         });
         m_clock.Advance(23 * 60 * 60);
-        Assert.NotEqual(first, server.Console.Run("neighbours"));
+        Assert.True(Power() < first);
         m_clock.Advance(60 * 60);
-        Assert.Equal(first, server.Console.Run("neighbours"));
+        Assert.True(Power() >= first);
         Assert.True(server.Players.Find(Norwin)!.Count("G") > 0);
+
+        long Power()
+        {
+            server.Console.Run("neighbours");
+            return server.Players.Find(Norwin)!.State.GetInt64("lord.sword");
+        }
     }
 
     [Fact]

@@ -63,11 +63,42 @@ public static class Upgrades
             return player;
         }),
         static store => End(store, "MineLife.SetOut", "WonderWar.Rival"),
+        static store => SendHome(store, "107", "110"),
     ];
 
     /// <summary>Removes what neighbours had planned. They begin anew when a player comes.</summary>
     static void End(Store store, params string[] deeds) =>
         store.Change("agenda", entry => deeds.Contains(entry.GetString("state.method")) ? null : entry);
+
+    /// <summary>
+    /// The alliance of the third kingdom had lords of the second one. It changes names with one that lives there, unless players belong
+    /// to them, and gets its queen.
+    /// </summary>
+    static void SendHome(Store store, string wrong, string right)
+    {
+        const int LongestId = 3;
+        const string Queen = "701";
+        string[] names = ["g_name", "g_s_name", "g_img", "inner_message", "outer_message"];
+        var both = store.Read("alliance").Where(one => one.Id == wrong || one.Id == right)
+            .ToDictionary(static one => one.Id, static one => JsonTree.Parse(one.Text)!);
+        if (both.Count < 2 || both.Values.Any(static one => one.GetTree("notes.members").Keys.Any(static lord => lord.Length > LongestId)))
+            return;
+        var (here, there) = (both[wrong].GetTree("state"), both[right].GetTree("state"));
+        store.Change("alliance", alliance =>
+        {
+            var state = alliance.GetTree("state");
+            var other = Is(here) ? there : Is(there) ? here : null;
+            if (other == there)
+                (state["s_id"], state["cKid"]) = (2, 2);
+            else if (other == here)
+                alliance.SetSubJsonTree($"notes.members.{Queen}", JsonTree.Create("status", 1, "join_time", 0L));
+            foreach (var name in other is null ? [] : names)
+                state[name] = other![name];
+            return alliance;
+
+            bool Is(JsonTree one) => state.GetString("g_name") == one.GetString("g_name");
+        });
+    }
 
     /// <summary>Turns what a player has of one item into as many of another.</summary>
     static JsonTree Replace(JsonTree player, string item, string other)

@@ -7,6 +7,12 @@ sealed class ItemArt : IRecipes
 {
     const float Side = 56;
 
+    /// <summary>The effects of items that are seconds.</summary>
+    static readonly HashSet<string> s_times =
+    [
+        "time", "spd_time", "spd_build", "spd_soldier", "spd_research", "spd_treat", "spd_trap", "spd_wall_restore", "forging_time",
+    ];
+
     /// <summary>Patterns of item ids and what they are in the kit; a number in the id may choose among several.</summary>
     static readonly (string Ids, string[] Kit)[] s_items =
     [
@@ -106,15 +112,15 @@ sealed class ItemArt : IRecipes
                 Brush.Box(box.Left + unit, box.Top, box.Width, 16 * unit), 0);
     });
 
-    static string NoteOf(string id)
+    /// <summary>What is written on an item's picture.</summary>
+    public static string NoteOf(string id)
     {
         foreach (var (key, value) in ConfigManager.GetConfig("item", id)?.GetSubJsonTree("effect") ?? [])
         {
             // Shares such as +20% are below 1 and told by the item's text.
             if (!key.StartsWith("10_", StringComparison.Ordinal) && value is not null
                 && Convert.ToDouble(value, CultureInfo.InvariantCulture) is >= 1 and var amount)
-                return key.StartsWith("spd_", StringComparison.Ordinal) || key.EndsWith("time", StringComparison.Ordinal)
-                    ? Duration((int)amount) : Short((int)amount);
+                return s_times.Contains(key) ? Duration((int)amount) : Short((int)amount);
         }
         return "";
     }

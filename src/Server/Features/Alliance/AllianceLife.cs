@@ -65,7 +65,7 @@ public sealed class AllianceLife(GameServer server) : ActionGroup(server), ILife
     public string applicant(string arguments)
     {
         foreach (var alliance in Server.Players.TakePresent().Select(Alliances.Of).OfType<Alliance>().Distinct().ToList())
-            if (Loners(alliance).FirstOrDefault(lord => !alliance.Applicants.ContainsKey(lord.Id)) is { } lord)
+            if (Listeners(alliance).FirstOrDefault() is { } lord)
                 Apply(JsonTree.Create("gid", alliance.Id, "uid", lord.Id));
         return "";
     }
@@ -85,18 +85,32 @@ public sealed class AllianceLife(GameServer server) : ActionGroup(server), ILife
             Server.Agenda.Add(Now + Server.Chance.Next(20, Minute), Admit, JsonTree.Create("gid", alliance.Id, "uid", player.Id));
     }
 
-    /// <summary>Some lords without an alliance hear of one, and come one after the other.</summary>
+    /// <summary>Some lords hear of an alliance, and come one after the other.</summary>
     /// <param name="kind">Whom its founder wishes for: anybody, the strongest, or those with the greatest cities.</param>
     internal void SpreadWord(Alliance alliance, int kind = 0)
     {
         var delay = 0;
-        foreach (var lord in Loners(alliance).OrderByDescending(lord => kind switch
+        foreach (var lord in Listeners(alliance).OrderByDescending(lord => kind switch
         {
             ForWarriors => lord.State.GetInt64("lord.sword"),
             ForBuilders => CityOf(lord).Level(City.Castle),
             _ => 0,
         }).Take(3))
             AskToJoin(alliance, lord, delay += Server.Chance.Next(20, 2 * Minute));
+    }
+
+    /// <summary>
+    /// Those who would come to an alliance, in any order: lords without one, and one who leaves a weaker one for it. Who is on his way
+    /// to another hears nothing.
+    /// </summary>
+    internal List<Player> Listeners(Alliance alliance)
+    {
+        var coming = Server.Agenda.All.Where(entry => entry.Method == ActionTable.NameOf(Apply))
+            .Select(static entry => entry.Arguments.GetString("uid")).ToHashSet();
+        var all = Lords.In(alliance.State.GetInt("s_id")).ConvertAll(Lords.Get)
+            .Where(lord => !coming.Contains(lord.Id) && Group<Wanderers>().Suits(alliance, lord)).OrderBy(_ => Server.Chance.Next())
+            .ToLookup(lord => Alliances.Of(lord) is null);
+        return [.. all[true], .. all[false].Take(1)];
     }
 
     internal void AskToJoin(Alliance alliance, Player lord, int seconds) =>
@@ -116,14 +130,18 @@ public sealed class AllianceLife(GameServer server) : ActionGroup(server), ILife
     internal void Apply(JsonTree about)
     {
         var (gid, lord) = (about.GetString("gid"), Lords.Get(about.GetString("uid")));
-        if (Alliances.Find(gid) is not { IsFull: false } known || Alliances.Of(lord) is not null
-            || known.State.GetInt64("power_limit") > lord.State.GetInt64("lord.sword"))
+        if (Alliances.Find(gid) is not { } known || !Group<Wanderers>().Suits(known, lord))
             return;
+        if (Alliances.Of(lord) is { } weaker)
+            Alliances.Leave(Alliances.Take(weaker.Id), Server.Players.Take(lord), keepsPost: false, isDismissed: false);
         var alliance = Alliances.Take(gid);
         if (alliance.State.GetInt("wait") == 0 || alliance.Notes.HaveOwnValue("invited." + lord.Id))
             Alliances.Enter(alliance, lord);
         else
+        {
             alliance.Applicants[lord.Id] = Now;
+            ConsiderApplicant(alliance, lord);
+        }
         Alliances.TellOfApplicants(alliance);
     }
 
@@ -141,8 +159,4 @@ public sealed class AllianceLife(GameServer server) : ActionGroup(server), ILife
         if (alliance.People.FindAll(id => Lords.Has(id) && !Group<HelpActions>().IsPleading(alliance, id)) is { Count: > 0 } lords)
             Group<HelpActions>().Plead(alliance, Lords.Get(lords[Server.Chance.Next(lords.Count)]), ago);
     }
-
-    /// <summary>Lords of its realm who have no alliance, in any order.</summary>
-    IEnumerable<Player> Loners(Alliance alliance) => Lords.In(alliance.State.GetInt("s_id")).ConvertAll(Lords.Get)
-        .Where(lord => Alliances.Of(lord) is null).OrderBy(_ => Server.Chance.Next());
 }

@@ -96,11 +96,11 @@ public sealed class BoardActions(GameServer server) : ActionGroup(server)
 
     internal void Answer(JsonTree about)
     {
-        if (Alliances.Find(about.GetString("gid")) is not { } alliance)
+        if (Alliances.Find(about.GetString("gid")) is not { } known)
             return;
-        var said = alliance.Notes.GetSubJsonTreeList(Board).ConvertAll(static message => message.GetString("msg"));
-        Write(Alliances.Take(alliance.Id), Group<Neighbours>().Get(about.GetString("lord")),
-            Group<ChatLife>().Reply(about.GetString("text"), Group<Neighbours>().Get(about.GetString("to")), said), Now);
+        var alliance = Alliances.Take(known.Id);
+        Write(alliance, Group<Neighbours>().Get(about.GetString("lord")),
+            Group<ChatLife>().Reply(about.GetString("text"), Group<Neighbours>().Get(about.GetString("to")), alliance.Notes), Now);
     }
 
     /// <summary>Some have been here before the player.</summary>

@@ -183,12 +183,17 @@ public sealed class OfficeActions(GameServer server) : ActionGroup(server)
         return entries;
     }
 
-    /// <summary>Calls for members: the whole kingdom reads it, and some lords without an alliance ask to join.</summary>
+    /// <summary>Calls for members: the whole kingdom reads it, and some lords come. When nobody would, the horn stays silent.</summary>
     public JsonTree? sendRecruitTip(Player player, JsonTree request)
     {
         var alliance = Alliances.TakeOf(player, Rights.Recruit);
+        var readers = Server.Players.Present.Where(lord => MoveActions.HomeOf(lord) == MoveActions.HomeOf(player)).ToList();
+        if (alliance.IsFull)
+            throw new Refusal(IsFull);
+        if (Group<AllianceLife>().Listeners(alliance).Count == 0 && readers.TrueForAll(lord => Alliances.Of(lord) is not null))
+            throw new Refusal("alliance_nobody_hears");
         var spent = Prices.TakeOrBuy(player, "UN_HORN", 1);
-        NoticeActions.Publish(Server.Players.Present.Where(lord => MoveActions.HomeOf(lord) == MoveActions.HomeOf(player)), CallNotice,
+        NoticeActions.Publish(readers, CallNotice,
             "str", player.Name, "gSName", alliance.State.GetString("g_s_name"), "str", alliance.State.GetString("g_name"),
             "str", alliance.Id);
         Group<AllianceLife>().SpreadWord(alliance);

@@ -171,7 +171,7 @@ public sealed partial class HighArenaActions
     /// <summary>Fights among the lords of the server. They follow from the hour, so nothing is kept.</summary>
     IEnumerable<JsonTree> OtherFights(Player player)
     {
-        var lords = Group<Neighbours>().All.Where(static lord => !lord.HasAccount).ToList();
+        var lords = Group<Neighbours>().Elders;
         var round = RoundOf(player)!;
         for (var hour = Math.Min(Now, round.End) / Hour - 1; hour >= round.Start / Hour && hour > Now / Hour - LongestLog; hour--)
         {
@@ -188,7 +188,7 @@ public sealed partial class HighArenaActions
     /// <summary>Lords of the server who have come to a better place among the first, hour by hour.</summary>
     IEnumerable<JsonTree> Climbs(Player player)
     {
-        var lords = Group<Neighbours>().All.Where(static lord => !lord.HasAccount).ToList();
+        var lords = Group<Neighbours>().Elders;
         var round = RoundOf(player)!;
         var before = Places(Math.Min(Now, round.End) / Hour * Hour);
         for (var time = Math.Min(Now, round.End) / Hour * Hour; time > round.Start && time > Now - 2 * LongestLog * Hour; time -= Hour)

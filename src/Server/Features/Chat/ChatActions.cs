@@ -79,7 +79,7 @@ public sealed class ChatActions(GameServer server) : ActionGroup(server)
     internal void Say(Player lord, int channel, string text, JsonTree? card = null, int ago = 0)
     {
         var place = Place(lord, channel) ?? throw new Refusal(Refusal.BadRequest);
-        var talk = m_talks.Find(place) is { } known ? m_talks.Take(known) : m_talks.Create(place);
+        var talk = Take(place);
         var line = JsonTree.Create("id", $"{place}-{talk.Notes.AddInt("last", 1)}", "time", (Now - ago) * 1000L, "uid", lord.Id,
             "text", text);
         if (card is not null)
@@ -92,6 +92,12 @@ public sealed class ChatActions(GameServer server) : ActionGroup(server)
 
         bool IsOfTheSameKind(JsonTree other) => Server.Players.Find(other.GetString("uid"))?.HasAccount == lord.HasAccount;
     }
+
+    /// <summary>What the lords remember of their talks where a lord can hear them.</summary>
+    internal JsonTree Memory(Player lord, int channel) => Take(Place(lord, channel) ?? throw new Refusal(Refusal.BadRequest)).Notes;
+
+    /// <summary>The same of a kingdom, if anybody has talked there yet.</summary>
+    internal JsonTree? Memory(int k) => m_talks.Find(Of(k)) is { } talk ? m_talks.Take(talk).Notes : null;
 
     /// <summary>What was said last where a lord can hear it.</summary>
     internal List<JsonTree> Heard(Player lord, int channel) =>
@@ -152,12 +158,16 @@ public sealed class ChatActions(GameServer server) : ActionGroup(server)
         var (here, home) = (Castles.Place(lord).K, MoveActions.HomeOf(lord));
         return channel switch
         {
-            Kingdom => $"kingdom-{here}",
+            Kingdom => Of(here),
             Allies => Group<Alliances>().Of(lord) is { } alliance ? $"alliance-{alliance.Id}" : null,
             Language => $"language-{Group<Languages>().InChat(lord)}",
-            _ => here == home ? null : $"kingdom-{home}",
+            _ => here == home ? null : Of(home),
         };
     }
+
+    static string Of(int k) => $"kingdom-{k}";
+
+    Talk Take(string place) => m_talks.Find(place) is { } known ? m_talks.Take(known) : m_talks.Create(place);
 
     JsonTree Describe(JsonTree line, int channel, Player listener)
     {

@@ -16,7 +16,7 @@ public sealed class ChatLife(GameServer server) : ActionGroup(server), ILife
     /// <summary>While players talk with each other, and so long after it, the others listen.</summary>
     const int Silence = 5 * 60;
 
-    const string Anything = "anything";
+    const string Anything = "anything", News = "news";
 
     /// <summary>Where they talk among themselves: mostly in the kingdom.</summary>
     static readonly (int Channel, string Occasion)[] s_places =
@@ -33,13 +33,31 @@ public sealed class ChatLife(GameServer server) : ActionGroup(server), ILife
 
     int ILife.Pause(Player player) => Server.Chance.Next(Shortest, Longest);
 
-    /// <summary>Two lords begin a talk, unless players talk there.</summary>
+    /// <summary>Two lords begin a talk, unless players talk there. What has really happened comes first.</summary>
     void ILife.Act(Player player)
     {
         var (channel, occasion) = s_places[Server.Chance.Next(s_places.Length)];
-        if (Group<Lives>().IsFirst(player, other => Chat.DoHear(player, other, channel)) && !DoPlayersTalk(player, channel)
-            && Speakers(player, channel) is [var one, var other, ..])
+        if (!Group<Lives>().IsFirst(player, other => Chat.DoHear(player, other, channel)) || DoPlayersTalk(player, channel)
+            || Speakers(player, channel) is not [var one, var other, ..])
+            return;
+        var memory = Chat.Memory(player, channel);
+        if (memory.GetSubJsonTree(News) is not { } news)
+        {
             Later(one, other, channel, Choose(player, channel, occasion));
+            return;
+        }
+        memory.Remove(News);
+        var name = news.GetString("name");
+        Later(Lords.Get(one).Name == name ? other : one, one, channel,
+            string.Format(Choose(player, channel, news.GetString("occasion")), name));
+    }
+
+    /// <summary>Gives the lords of a kingdom something to talk of. They have time for the latest news only.</summary>
+    /// <param name="occasion">A row of the table "talk" with words about somebody.</param>
+    internal void Spread(int k, string occasion, Player about)
+    {
+        if (Chat.Memory(k) is { } memory)
+            memory[News] = JsonTree.Create("occasion", occasion, "name", about.Name);
     }
 
     /// <summary>Whoever comes shall soon see that he isn't alone.</summary>
@@ -102,11 +120,11 @@ public sealed class ChatLife(GameServer server) : ActionGroup(server), ILife
 
     /// <summary>What a lord writes back when he gets a letter.</summary>
     /// <param name="reader">Who has written.</param>
-    /// <param name="said">What stands in the letters before.</param>
-    internal string Reply(string text, Player reader, List<string> said)
+    /// <param name="memory">The notes of whoever shall not read the same words again and again.</param>
+    internal string Reply(string text, Player reader, JsonTree memory)
     {
         var occasion = Occasion(text) is var about && about == Anything ? "letter" : about;
-        return string.Format(Choose(said, occasion, Group<Languages>().Of(reader)), reader.Name);
+        return string.Format(Choose(memory, occasion, Group<Languages>().Of(reader)), reader.Name);
     }
 
     /// <summary>What lords say on an occasion, in a language.</summary>
@@ -114,15 +132,18 @@ public sealed class ChatLife(GameServer server) : ActionGroup(server), ILife
         GameTables.In(language, Server.Tables.Row("talk", occasion)).GetStringList("lines");
 
     string Choose(Player player, int channel, string occasion) =>
-        Choose(Chat.Heard(player, channel).ConvertAll(static line => line.GetString("text")), occasion,
-            Group<Languages>().Heard(player, channel));
+        Choose(Chat.Memory(player, channel), occasion, Group<Languages>().Heard(player, channel));
 
-    /// <summary>Something that wasn't said there lately.</summary>
-    string Choose(List<string> said, string occasion, string language)
+    /// <summary>One of those words that were said longest ago: three quarters of all others come before they return.</summary>
+    /// <param name="memory">The notes of whoever shall not read the same words again and again.</param>
+    internal string Choose(JsonTree memory, string occasion, string language)
     {
         var lines = Lines(occasion, language);
-        var fresh = lines.FindAll(line => !said.Contains(line.Split(" | ")[0]));
-        return (fresh.Count > 0 ? fresh : lines) is var some ? some[Server.Chance.Next(some.Count)] : "";
+        var said = memory.GetStringList("said." + occasion).TakeLast(lines.Count * 3 / 4).ToList();
+        var fresh = Enumerable.Range(0, lines.Count).Where(number => !said.Contains($"{number}")).ToList();
+        var next = fresh[Server.Chance.Next(fresh.Count)];
+        memory.SetStringList("said." + occasion, [.. said, $"{next}"]);
+        return lines[next];
     }
 
     /// <summary>What a text is about, in whatever language it is.</summary>

@@ -28,11 +28,12 @@ public sealed class CastleActions(GameServer server) : ActionGroup(server)
             SkinKind.Sign.Worn, Group<SignSkinActions>().Summary(player));
     }
 
-    /// <summary>Figures of the army. The client adds the limits of the castle's level itself.</summary>
+    /// <summary>Figures of the army and of the city's defence. A castle counts by its old level until the next one is built.</summary>
     public JsonTree? mainCityBattleView(Player player, JsonTree request)
     {
-        var (wall, aid) = (Group<WallActions>().Data(player), Group<AidActions>());
-        return JsonTree.Create("spd_train", player.Buff("10_spd_train", Now),
+        var (wall, aid, marches) = (Group<WallActions>().Data(player), Group<AidActions>(), Group<MarchActions>());
+        return JsonTree.Create("maxSoldier", marches.OwnArmy(player), "maxMarch", marches.Limit(player),
+            "spd_train", player.Buff("10_spd_train", Now),
             "hurt", player.State.GetSubJsonTreeList("soldier_list").Sum(static kind => kind.GetInt64("hurt")),
             "beds", Group<HospitalActions>().Beds(player),
             "wall_hp", wall.GetInt64("wall_info.hp"), "wall_max_hp", wall.GetInt64("wall_info.max_hp"),

@@ -45,14 +45,28 @@ public sealed partial class HeroActions(GameServer server) : ActionGroup(server)
     internal void Join(Player player, string id, int quality, int level) =>
         player.State.SetSubJsonTree($"{Roster}.{id}", Make(id, quality, level));
 
+    /// <summary>The same for one who may be there already and do something else. He never becomes weaker.</summary>
+    internal void Lead(Player player, string id, int quality, int level)
+    {
+        if (player.State.GetSubJsonTree($"{Roster}.{id}") is { } hero)
+            Raise(hero, quality, Math.Max(level, hero.GetInt("lv")));
+        else
+            Join(player, id, quality, level);
+    }
+
     /// <summary>The same hero without a lord.</summary>
     internal JsonTree Make(string id, int quality, int level)
     {
         var hero = Recruit(id);
-        hero["star"] = hero["max_star"];
-        hero["quality"] = Math.Clamp(quality, hero.GetInt("quality"), Qualities(id));
-        SetLevel(hero, Math.Min(level, LevelLimit(hero)));
+        Raise(hero, quality, level);
         return hero;
+    }
+
+    void Raise(JsonTree hero, int quality, int level)
+    {
+        hero["star"] = hero["max_star"];
+        hero["quality"] = Math.Clamp(quality, hero.GetInt("quality"), Qualities(hero.GetString("id")));
+        SetLevel(hero, Math.Min(level, LevelLimit(hero)));
     }
 
     /// <summary>How many soldiers a hero can lead.</summary>
@@ -116,10 +130,13 @@ public sealed partial class HeroActions(GameServer server) : ActionGroup(server)
         return JsonTree.Create("summon", JsonTree.Create(id, news));
     }
 
-    /// <summary>Marks a hero as one whom the player likes.</summary>
+    /// <summary>Marks a hero as one whom the player likes, also one who hasn't joined him yet.</summary>
     public JsonTree? fagHero(Player player, JsonTree request)
     {
-        player.State.SetInt($"{Marked}.{Find(player, request.Id("hero_id")).GetString("id")}", 1);
+        var id = request.Id("hero_id");
+        if (Row(id).GetString("type") != "hero")
+            throw new Refusal(Refusal.BadRequest);
+        player.State.SetInt($"{Marked}.{id}", 1);
         return JsonTree.Create("tag_hero", player.State.GetSubJsonTree(Marked));
     }
 

@@ -106,6 +106,8 @@ public sealed partial class Wonders
                 }
             Win(wonder);
         }
+        if (wonder.Notes.GetInt64("since") >= wonder.Start && HolderOf(wonder) is { } winner)
+            Group<ChatLife>().Spread(wonder.K, "wonder", winner);
         Plan(wonder, Math.Max(next, Now + 1));
         Group<Garrisons>().SendHome(wonder.K, wonder.Place);
         Tell(wonder);

@@ -85,7 +85,7 @@ public sealed class WeddingActions(GameServer server) : ActionGroup(server)
         var start = wedding.State.GetInt64("time");
         var end = Math.Min(Now, wedding.State.GetInt64("end"));
         var couple = Id(child, partner);
-        var lords = Group<Neighbours>().All.FindAll(lord => !couple.Contains(lord.Key + "_"));
+        var lords = Group<Neighbours>().Elders.FindAll(lord => !couple.Contains(lord.Key + "_"));
         List<JsonTree> guests = [.. wedding.State.GetSubJsonTreeList(Guests)];
         for (var number = 1; number <= MostGuests && start + number * BetweenGuests <= end; number++)
             guests.Add(Guest(lords[(int)((start + number * 7) % lords.Count)], start + number * BetweenGuests,

@@ -78,9 +78,8 @@ public sealed partial class MailActions : ILife
         var player = Server.Players.Take(about.GetString("to"));
         if (BlackListActions.IsBlocked(player, lord.Key))
             return;
-        var said = Between(player, lord.Id)?.GetSubJsonTreeList("con").ConvertAll(static letter => letter.GetString("content")) ?? [];
         Add(player, lord,
-            JsonTree.Create("lord", lord.Id, "content", Group<ChatLife>().Reply(about.GetString("text"), player, said), "date", Now));
+            JsonTree.Create("lord", lord.Id, "content", Group<ChatLife>().Reply(about.GetString("text"), player, player.Notes), "date", Now));
     }
 
     /// <summary>A letter as its reader sees it: with the names and faces that the lords have now.</summary>
@@ -128,8 +127,8 @@ public sealed partial class MailActions : ILife
             || !Group<Neighbours>().Has(alliance.LeaderId))
             return;
         player.Notes["orders"] = Server.Clock.NextMidnight;
-        var orders = Group<ChatLife>().Lines("orders", Group<Languages>().Of(player));
-        WriteToAllies(Group<Neighbours>().Get(alliance.LeaderId), [player], "", orders[Server.Chance.Next(orders.Count)]);
+        WriteToAllies(Group<Neighbours>().Get(alliance.LeaderId), [player], "",
+            Group<ChatLife>().Choose(player.Notes, "orders", Group<Languages>().Of(player)));
     }
 
     void WriteToAllies(Player player, List<Player> allies, string title, string text)

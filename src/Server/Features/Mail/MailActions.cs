@@ -7,8 +7,11 @@ public sealed class Mailbox : Record;
 [Answers("MailAction")]
 public sealed partial class MailActions(GameServer server) : ActionGroup(server)
 {
-    /// <summary>How many mails a lord may have; the oldest make room, but for those that he keeps or that hold a gift.</summary>
-    const int Most = 300;
+    /// <summary>
+    /// How many mails of a category a lord may have; the oldest make room, but for those that he keeps or that hold a gift. Of mails that
+    /// share a row of the list, which are reports of the same kind, only the last ones stay.
+    /// </summary>
+    const int Most = 200, MostInRow = 20;
 
     const int HoursBetween = 5, VeteranFriends = 4;
 
@@ -153,6 +156,17 @@ public sealed partial class MailActions(GameServer server) : ActionGroup(server)
         Send(to, mail);
     }
 
+    /// <summary>The same for news that come in many times a day: one mail says all of it, and the later ones change its words.</summary>
+    internal void SendOnceADay(Player to, string text, params List<string> words)
+    {
+        const int Day = 24 * 60 * 60;
+        if (Mails(to).FirstOrDefault(mail => mail.GetString("content.key") == text
+            && mail.GetInt64("date") >= Server.Clock.NextMidnight - Day) is { } earlier)
+            Take(to, earlier.GetString("id"))["content"] = Line(text, words);
+        else
+            Send(to, text, null, words);
+    }
+
     /// <summary>Puts a mail into a lord's box. What every mail has is added: its id, its time, whether it holds a gift.</summary>
     /// <param name="mail">
     /// Its category is "type" and its kind "tp"; "row" names the row of the list that it shares with others. Without "fn" it is unread.
@@ -168,10 +182,12 @@ public sealed partial class MailActions(GameServer server) : ActionGroup(server)
             "reward_fn", mail.GetSubJsonTree("reward") is { Count: > 0 } ? 1 : 0);
         whole.Merge(mail.Clone());
         box.State[id] = whole;
+        // Reports make room for reports, so no letter is lost to them.
+        var row = whole.GetString("row");
+        var alike = Mails(to).Where(old => CategoryOf(old) == CategoryOf(whole) && old.GetString("row") == row).ToList();
         // Gifts stay until they are fetched. Among nothing else the new mail would be the first to go.
-        var passing = Mails(to).Where(old => CategoryOf(old) != EnumEmailType.CollectEmail && old.GetInt("reward_fn") == 0
-            && old.GetString("id") != id);
-        foreach (var old in passing.Take(box.State.Count - Most).ToList())
+        foreach (var old in alike.Where(old => old.GetInt("reward_fn") == 0 && old.GetString("id") != id)
+            .Take(alike.Count - (row == "" ? Most : MostInRow)))
             box.State.Remove(old.GetString("id"));
         TellCounts(to);
     }

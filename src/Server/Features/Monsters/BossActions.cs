@@ -32,8 +32,8 @@ public sealed class BossActions(GameServer server) : TimedEvent(server, Event), 
 
     readonly Records<Boss> m_bosses = new(server, "boss");
 
-    /// <summary>What each lord of the server can do in a round at best. It follows from the tables.</summary>
-    readonly Dictionary<string, long> m_best = [];
+    /// <summary>What a lord of the server can do in a round at best, by his castle. It follows from the tables.</summary>
+    readonly Dictionary<int, long> m_best = [];
 
     Kingdoms Kingdoms => Group<Kingdoms>();
 
@@ -205,17 +205,18 @@ public sealed class BossActions(GameServer server) : TimedEvent(server, Event), 
             "name", Group<Neighbours>().Get(one.Alliance.LeaderId).Name))];
     }
 
-    /// <summary>The lords of the server who live in a kingdom.</summary>
-    List<Player> Lords(int k) => Group<Neighbours>().In(k).ConvertAll(Group<Neighbours>().Get);
+    /// <summary>The lords of the server who strive against the boss. His life hangs on them, so it doesn't change while he is here.</summary>
+    List<Player> Lords(int k) => Group<Neighbours>().EldersOf(k);
 
-    /// <summary>What a lord of the server has done by now: more with a higher castle, and never twice the same.</summary>
+    /// <summary>What a lord of the server has done by now: more with the castle that he began with, and never twice the same.</summary>
     long Damage(Player lord, int number, double length)
     {
-        if (!m_best.TryGetValue(lord.Id, out var best))
+        var castle = Server.Tables["neighbour"].GetInt(lord.Id + ".castle");
+        if (!m_best.TryGetValue(castle, out var best))
         {
-            var row = Server.Tables.Row("neighbour", lord.Id);
-            var soldiers = Math.Min(Hunters, row.GetInt("heroes")) * Server.Tables["tolvar_rule"].GetInt64("heros_soldiers");
-            m_best[lord.Id] = best = soldiers * Strength(row.GetInt("castle")) * MostBlows;
+            var heroes = Server.Tables["neighbour_castle"].GetInt(castle + ".heroes");
+            m_best[castle] = best = Math.Min(Hunters, heroes) * Server.Tables["tolvar_rule"].GetInt64("heros_soldiers")
+                * Strength(castle) * MostBlows;
         }
         return Contest.ScoreOf(lord, best, number, length);
     }

@@ -136,7 +136,7 @@ public sealed class AuctionActions(GameServer server) : ActionGroup(server)
     /// </summary>
     IEnumerable<Player> Lords(long number)
     {
-        var (neighbours, bids) = (Group<Neighbours>().All, m_auctions.Find(Id(number))?.State);
+        var (neighbours, bids) = (Group<Neighbours>().Elders, m_auctions.Find(Id(number))?.State);
         return (bids?.GetKeys() ?? []).Select(id => Server.Players.Find(id)!)
             .Concat(Enumerable.Range(0, Rivals).Select(i => neighbours[(int)((number * Rivals + i) % neighbours.Count)]));
     }

@@ -4,7 +4,7 @@ namespace Crownmere.Server;
 
 /// <summary>
 /// The lords who live here beside those who log in. They are players like any other but for the account, and settle here when somebody
-/// first asks for them.
+/// first asks for them. Their cities grow with the age of the world.
 /// </summary>
 public sealed class Neighbours(GameServer server) : ActionGroup(server)
 {
@@ -13,22 +13,60 @@ public sealed class Neighbours(GameServer server) : ActionGroup(server)
 
     const int LastCastle = 30, LevelsOfQuality = 6, Hour = 60 * 60, Day = 24 * Hour;
 
+    /// <summary>When a castle has grown by so much, others talk of it.</summary>
+    const int Storey = 5;
+
     /// <summary>When a lord has again what he has lost; 0 when he lacks nothing.</summary>
     const string Recovery = "recovery";
+
+    /// <summary>The castle with which a lord last got what belongs to it.</summary>
+    const string Grown = "grown";
 
     /// <summary>An embassy and a hall for rallies.</summary>
     static readonly string[] s_forAllies = [TransportRules.Embassy, "B27"];
 
+    /// <summary>What follows from the table and from the day: each lord's castle.</summary>
+    (long Day, Dictionary<string, int> Castles) m_today = (-1, []);
+
     /// <summary>All of them who live where players begin, to look at; the weakest come first.</summary>
     internal List<Player> All => In(EntryActions.Kingdom).ConvertAll(Get);
 
+    /// <summary>
+    /// Those of them who were there from the first day, in an order that stays. What is drawn anew from a day or a round takes these.
+    /// </summary>
+    internal List<Player> Elders => EldersOf(EntryActions.Kingdom);
+
+    /// <summary>Those whose day has come and who haven't settled yet.</summary>
+    internal List<string> Expected => Table.GetKeys().FindAll(id =>
+        !IsElder(id) && Table.GetInt(id + ".comes") <= Today && Server.Players.Find(id) is null);
+
+    JsonTree Table => Server.Tables["neighbour"];
+
+    /// <summary>The days since the world began.</summary>
+    long Today => (Now - Server.Realm.Born) / Day;
+
     /// <summary>One of them, or any other player, by his id.</summary>
     internal Player Get(string id) => Server.Players.Find(id) is not { } lord ? Found(id)
-        : Recovers(lord) ? Server.Players.Take(lord) : lord;
+        : Recovers(lord) || Grows(lord) ? Server.Players.Take(lord) : lord;
 
-    /// <summary>The ids of those who live in a kingdom.</summary>
-    internal List<string> In(int k) =>
-        Server.Tables["neighbour"].GetKeys().FindAll(id => Server.Tables["neighbour"].GetInt(id + ".k") == k);
+    /// <summary>The same of any kingdom.</summary>
+    internal List<Player> EldersOf(int k) =>
+        Table.GetKeys().FindAll(id => Table.GetInt(id + ".k") == k && IsElder(id)).ConvertAll(Get);
+
+    /// <summary>The ids of those who live in a kingdom; the weakest come first.</summary>
+    internal List<string> In(int k) => [.. Table.GetKeys()
+        .FindAll(id => Table.GetInt(id + ".k") == k && (IsElder(id) || Server.Players.Find(id) is not null)).OrderBy(CastleOf)];
+
+    /// <summary>The castle that a lord has by now. Small ones grow fast, and great ones slowly.</summary>
+    internal int CastleOf(string id)
+    {
+        if (m_today.Day != Today)
+            m_today = (Today, Table.GetKeys().ToDictionary(static id => id, Reckon));
+        return m_today.Castles[id];
+    }
+
+    /// <summary>What belongs to a lord's castle.</summary>
+    internal JsonTree MeansOf(string id) => Server.Tables.Row("neighbour_castle", $"{CastleOf(id)}");
 
     /// <summary>Whether the server plays this lord.</summary>
     internal bool Has(string id) => Server.Tables["neighbour"].ContainsKey(id);
@@ -42,9 +80,11 @@ public sealed class Neighbours(GameServer server) : ActionGroup(server)
     public string neighbours(string arguments) =>
         string.Join('\n', All.Select(static lord => $"{lord.Id} {lord.Name}, power {lord.State.GetInt64("lord.sword")}"));
 
-    /// <summary>A day after he has lost soldiers or goods, wherever that was, a lord has all of them again.</summary>
+    /// <summary>A lord's city grows. A day after he has lost soldiers or goods, wherever that was, he has all of them again.</summary>
     public override void Settle(Player player)
     {
+        if (Grows(player))
+            Grow(player);
         if (!Recovers(player))
             return;
         player.Notes[Recovery] = 0;
@@ -55,7 +95,7 @@ public sealed class Neighbours(GameServer server) : ActionGroup(server)
     {
         if (!Has(player.Id))
             return;
-        var row = Server.Tables.Row("neighbour", player.Id);
+        var row = MeansOf(player.Id);
         var isWhole = AttackActions.Goods.All(good => player.Count(good) >= row.GetInt64("goods"))
             && player.State.GetSubJsonTreeList("soldier_list").TrueForAll(kind =>
                 kind.GetInt64("hurt") == 0 && kind.GetInt64("sum") >= row.GetInt64("soldiers"));
@@ -68,10 +108,24 @@ public sealed class Neighbours(GameServer server) : ActionGroup(server)
     /// <summary>Whether it is time for a lord to have again what he has lost. Who comes from an old save may have waited for long.</summary>
     bool Recovers(Player lord) => Has(lord.Id) && lord.Notes.GetInt64(Recovery, 1) is > 0 and var time && time <= Now;
 
+    bool IsElder(string id) => Table.GetInt(id + ".comes") == 0;
+
+    bool Grows(Player lord) => Has(lord.Id) && lord.Notes.GetInt(Grown) < CastleOf(lord.Id);
+
+    int Reckon(string id)
+    {
+        var (row, castles) = (Table.GetTree(id), Server.Tables["neighbour_castle"]);
+        var castle = row.GetInt("castle");
+        var time = castles.GetDouble(castle + ".days") + (Today - row.GetInt("comes")) * row.GetDouble("pace");
+        while (castle < LastCastle && castles.GetDouble($"{castle + 1}.days") <= time)
+            castle++;
+        return castle;
+    }
+
     /// <summary>Gives a lord all soldiers and goods that he should have.</summary>
     void Equip(Player lord)
     {
-        var row = Server.Tables.Row("neighbour", lord.Id);
+        var row = MeansOf(lord.Id);
         foreach (var kind in lord.State.GetSubJsonTreeList("soldier_list"))
         {
             (kind["curnum"], kind["hurt"]) = (kind.GetInt64("curnum") + kind.GetInt64("hurt"), 0L);
@@ -84,34 +138,46 @@ public sealed class Neighbours(GameServer server) : ActionGroup(server)
     /// <summary>Lets a lord found his city.</summary>
     Player Found(string id)
     {
-        var row = Server.Tables.Row("neighbour", id);
         var lord = Server.Players.Create(id);
-        lord.State["name"] = row.GetString("name");
+        lord.State["name"] = Table.GetString(id + ".name");
         lord.Notes[Recovery] = 0;
-        Server.Players.Take(lord);
-
-        var castle = row.GetInt("castle");
-        var buildings = Server.Tables["building"];
         var heroes = Group<HeroActions>().All;
+        lord.State.SetString("lord.head", heroes[int.Parse(id) % heroes.Count]);
+        return Server.Players.Take(lord);
+    }
+
+    /// <summary>Gives a lord what belongs to the castle that he has by now: buildings, soldiers, heroes and gear.</summary>
+    void Grow(Player lord)
+    {
+        var (number, first, castle) = (int.Parse(lord.Id), Table.GetInt(lord.Id + ".castle"), CastleOf(lord.Id));
+        var before = lord.Notes.GetInt(Grown);
+        lord.Notes[Grown] = castle;
+        var buildings = Server.Tables["building"];
         foreach (var building in CityOf(lord).Buildings.Values.OfType<JsonTree>())
-            building["build_lv"] = Math.Min(castle, buildings.GetSubJsonTree(building.GetString("build_id"))?.Keys.Max(int.Parse) ?? 1);
-        foreach (var kind in s_forAllies)
+            building["build_lv"] = Math.Max(building.GetInt("build_lv"),
+                Math.Min(castle, buildings.GetSubJsonTree(building.GetString("build_id"))?.Keys.Max(int.Parse) ?? 1));
+        foreach (var kind in s_forAllies.Where(kind => CityOf(lord).LevelOf(kind) == 0))
             Group<BuildingActions>().Found(lord, kind, castle);
-        lord.State.SetInt("lord.lv", row.GetInt("lord_lv"));
+        var means = MeansOf(lord.Id);
+        lord.State.SetInt("lord.lv", Math.Max(lord.State.GetInt("lord.lv"), means.GetInt("lord_lv")));
+        // He has fought on the way.
+        lord.State.AddInt64("lord.kill_num", Table.GetInt64(lord.Id + ".kills") * (castle * castle - Square(Math.Max(first, before))) / Square(first));
         var levels = Server.Tables["barrier"].GetKeys();
         lord.State.SetString(CampaignActions.Progress + ".dungeon", levels[levels.Count * castle / (LastCastle + 1)]);
-        lord.State.SetString("lord.head", heroes[int.Parse(id) % heroes.Count]);
         // The table has traps too, which don't march.
         foreach (var soldier in Server.Tables["soldier"].Keys.Where(kind => kind.StartsWith('S')
             && Server.Tables["soldier"].GetInt(kind + ".up_need_buildlv") <= castle))
             BarracksActions.AddSoldiers(lord, soldier, 0);
         Equip(lord);
-        for (var i = 0; i < row.GetInt("heroes"); i++)
-            Group<HeroActions>().Join(lord, heroes[(int.Parse(id) + i) % heroes.Count], 1 + castle / LevelsOfQuality,
-                row.GetInt("hero_lv"));
-        if (castle / LevelsOfQuality is > 0 and var grade)
-            Group<PieceActions>().Give(lord, $"EQ{1 + int.Parse(id) % PieceActions.Places}_{grade}", castle / 2);
-        Server.Standing.Renew(lord);
-        return lord;
+        var heroes = Group<HeroActions>().All;
+        for (var i = 0; i < means.GetInt("heroes"); i++)
+            Group<HeroActions>().Lead(lord, heroes[(number + i) % heroes.Count], 1 + castle / LevelsOfQuality, means.GetInt("hero_lv"));
+        if (castle / LevelsOfQuality is var grade && grade > before / LevelsOfQuality)
+            Group<PieceActions>().Give(lord, $"EQ{1 + number % PieceActions.Places}_{grade}", castle / 2);
+
+        if (before > 0 && castle % Storey == 0)
+            Group<ChatLife>().Spread(Castles.Place(lord).K, "grown", lord);
+
+        static long Square(long castle) => castle * castle;
     }
 }

@@ -1,12 +1,15 @@
 namespace Crownmere.Server;
 
-/// <remarks>Alliances that the server's lords lead grow too, while a member is there to help with it.</remarks>
+/// <remarks>Alliances that the server's lords lead grow too, while somebody is there to see it.</remarks>
 public sealed partial class SiteActions : ILife
 {
     const int Minute = 60;
 
     /// <summary>So long lords rest between two flags, which a note of their alliance says.</summary>
     const int BetweenFlags = 90 * Minute;
+
+    /// <summary>Nobody helps the others, who take their time.</summary>
+    const int BetweenOthers = 36 * 60 * Minute;
 
     const string Planted = "planted";
 
@@ -23,6 +26,11 @@ public sealed partial class SiteActions : ILife
     {
         if (Alliances.Of(player)?.Notes.GetInt64(Planted) + BetweenFlags <= Now)
             Plant(player);
+        var kingdom = Kingdoms.Of(Castles.Place(player).K);
+        if (Alliances.All.Where(other => !other.Has(player.Id) && other.People.TrueForAll(Group<Neighbours>().Has)
+            && Territories.Of(kingdom, other.Id).Count > 0).MinBy(static other => other.Notes.GetInt64(Planted)) is { } next
+            && next.Notes.GetInt64(Planted) + BetweenOthers <= Now)
+            Plant(Group<Neighbours>().Get(next.LeaderId));
     }
 
     void ILife.CatchUp(Player player, long since) => ((ILife)this).Act(player);

@@ -69,6 +69,8 @@ public sealed partial class SiteActions
         }
         site.Notes["holder"] = alliance.Id;
         site.Notes.AddInt("burnt", 1);
+        if (Server.Players.Present.FirstOrDefault(player => Alliances.Of(player)?.Id == site.Builder) is { } witness)
+            Group<ChatLife>().Comment(witness, ChatActions.Allies, "burnt", alliance.State.GetString("g_name"));
         Turn(kingdom, site, place.X, place.Y, FlagState.FLAG_STATE_FIRE, -Math.Max(1, site.MaxHp / site.Row.GetInt("burn_time")));
     }
 

@@ -6,11 +6,13 @@ public sealed class LetterJourneyTests : GameTest
     static ZemEmailController Mail => Actor.GetZemEmailController();
 
     [Fact]
-    public void A_letter_finds_room_among_hundreds_of_gifts()
+    public void A_letter_finds_room_among_hundreds_of_gifts_and_reports()
     {
         for (var i = 0; i < 300; i++)
             Server.Console.Run("mail arena");
         Server.Console.Run("letter Where do you keep all that?");
+        for (var i = 0; i < 300; i++)
+            Server.Console.Run("mail built");
         Assert.Contains("Where do you keep", $"{Do(static cb => Mail.GetMailInfo((int)EnumEmailType.OwnEmail, 1, cb))}");
     }
 

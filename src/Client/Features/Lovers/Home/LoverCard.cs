@@ -33,7 +33,11 @@ public sealed class LoverCard : XUIBehaviour
         {
             xLabel("infoBox/d2/Label").SetText($"{Localization.Get("lover_12")}: {XUtil.ToFormatString(record!.GetInt("D2"), 1)}");
             xLabel("infoBox/d3/Label").SetText($"{Localization.Get("lover_13")}: {XUtil.ToFormatString(record.GetInt("D3"), 1)}");
-            xWidget<Sprite>("talentLock").SetSpriteName(record.GetInt("D2") < row.GetInt("intimacy_lock") ? "icon_suo" : "icon_jiesuo");
+            var needed = row.GetInt("intimacy_lock");
+            var isOpen = record.GetInt("D2") >= needed;
+            xWidget<Sprite>("talentLock").SetSpriteName(isOpen ? "icon_jiesuo" : "icon_suo");
+            xSubObject("talentLock").SetTip(() =>
+                UITip.ShowTextTip(isOpen ? Localization.Get("lover_talents_open") : Localization.Get("lover_talents_from", needed)));
         }
         else
             xLabel("unlock/Label").SetText(WayTo(id, row));

@@ -144,7 +144,7 @@ public sealed class DigActions(GameServer server) : ActionGroup(server)
     /// <summary>Those of players are kept; those of neighbours follow from the time.</summary>
     List<(Player Lord, long Time, long Amount)> WinsOf(string hoe)
     {
-        var lords = Group<Neighbours>().All;
+        var lords = Group<Neighbours>().Elders;
         var kept = m_grounds.Find(hoe)?.State.GetSubJsonTreeList(Wins) ?? [];
         var theirs = Enumerable.Range(0, MostWins).Select(i =>
         {

@@ -177,7 +177,7 @@ public sealed partial class FestivalActions
         var prizes = Prizes.GetKeys().FindAll(id => Prizes.GetInt(id + ".first_prize") == kind);
         var wins = (m_wins.Find("1")?.State.GetSubJsonTreeList(Wins) ?? []).Where(win => prizes.Contains(win.GetString("id")))
             .Select(win => Win(Server.Players.Find(win.GetString("uid")), win.GetString("id"), win.GetInt64("time"))).ToList();
-        var lords = Group<Neighbours>().All.ToList();
+        var lords = Group<Neighbours>().Elders;
         var step = HoursBetweenWins * Hour * (kind == GreatPrize ? 2 : 1);
         var last = (Math.Min(Now, round.End) - round.Start) / step;
         for (var i = Math.Max(1, last - MostWins); i <= last; i++)

@@ -169,7 +169,7 @@ public sealed class WarReserveActions(GameServer server) : TimedEvent(server, "A
     /// <summary>The last winners. Those of players are kept; those of neighbours follow from the time.</summary>
     List<JsonTree> News()
     {
-        var (lords, prizes) = (Group<Neighbours>().All, Server.Tables[Prizes].GetKeys());
+        var (lords, prizes) = (Group<Neighbours>().Elders, Server.Tables[Prizes].GetKeys());
         var theirs = Enumerable.Range(0, MostWinners).Select(i =>
         {
             var luck = Server.Realm.LuckOf(Now / Luck - i);

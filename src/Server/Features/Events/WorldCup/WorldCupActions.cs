@@ -200,7 +200,7 @@ public sealed partial class WorldCupActions(GameServer server) : ActionGroup(ser
     (long A, long B) StakesOn(FestivalGame game, CupMatch match)
     {
         var open = Math.Max(match.Open, game.Start);
-        var lords = Group<Neighbours>().All;
+        var lords = Group<Neighbours>().Elders;
         var matches = MatchesOf(game);
         var here = (int)(lords.Count * Math.Clamp((Now - open) / (double)(BetStop(match) - open), 0, 1));
         var bets = lords.Take(here).Union(Group<Contest>().Players)

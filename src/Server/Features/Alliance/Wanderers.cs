@@ -1,0 +1,48 @@
+namespace Crownmere.Server;
+
+/// <summary>Lords on the move: new ones settle, and some look for an alliance or for a better one.</summary>
+public sealed class Wanderers(GameServer server) : ActionGroup(server), ILife
+{
+    const int Minute = 60, Day = 24 * 60 * Minute;
+
+    /// <summary>After one has chosen an alliance, all stay where they are for so long.</summary>
+    const int Between = 3 * Day;
+
+    /// <summary>Whoever has joined an alliance gives it so long.</summary>
+    const int Trial = 14 * Day;
+
+    /// <summary>So many always stay.</summary>
+    const int Core = 5;
+
+    Alliances Alliances => Group<Alliances>();
+
+    Neighbours Lords => Group<Neighbours>();
+
+    int ILife.Pause(Player player) => Server.Chance.Next(20 * Minute, 40 * Minute);
+
+    void ILife.Act(Player player)
+    {
+        foreach (var lord in Lords.Expected.ConvertAll(Lords.Get))
+        {
+            Group<Castles>().Tell(lord);
+            Group<ChatLife>().Spread(Castles.Place(lord).K, "settler", lord);
+        }
+        var lords = Lords.In(MoveActions.HomeOf(player)).ConvertAll(Lords.Get);
+        if (Alliances.All.Max(static alliance => alliance.People.Max(id => alliance.Members.GetInt64(id + ".join_time"))) + Between <= Now
+            && Group<Lives>().Choose("company", lords, lord => Aims(lord).Any()) is { } wanderer)
+            Group<AllianceLife>().AskToJoin(Aims(wanderer).OrderBy(_ => Server.Chance.Next()).First(), wanderer, Minute);
+    }
+
+    void ILife.CatchUp(Player player, long since) => ((ILife)this).Act(player);
+
+    /// <summary>Whether a lord would come to an alliance: he has none, or a weaker one in which he has no post and no player.</summary>
+    internal bool Suits(Alliance alliance, Player lord) => !alliance.IsFull && !alliance.Applicants.ContainsKey(lord.Id)
+        && alliance.State.GetInt("s_id") == MoveActions.HomeOf(lord)
+        && alliance.State.GetInt64("power_limit") <= lord.State.GetInt64("lord.sword")
+        && (Alliances.Of(lord) is not { } own || own != alliance && MayLeave(own, lord) && Alliances.Power(own) < Alliances.Power(alliance));
+
+    bool MayLeave(Alliance own, Player lord) => own.PostOf(lord.Id) == Alliance.Newcomer && own.People.Count > Core
+        && own.Members.GetInt64(lord.Id + ".join_time") + Trial <= Now && own.People.TrueForAll(Lords.Has);
+
+    IEnumerable<Alliance> Aims(Player lord) => Alliances.All.Where(alliance => Suits(alliance, lord));
+}
