@@ -94,7 +94,7 @@ sealed class MapThingArt : IRecipes
         var scale = box.Height / height;
         var scene = new Landscape();
         scene.Add(box.MidX, box.Bottom - Foot * scale, size * scale, build);
-        scene.Draw(canvas, 1.4f * scale);
+        scene.Draw(canvas, 1.4f, scale);
     }) { Margin = 36 };
 
     static void Crystals(Kit kit, SKColor color)
