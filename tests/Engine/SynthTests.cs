@@ -15,10 +15,17 @@ public sealed class SynthTests
     }
 
     [Fact]
-    public void A_number_moves_the_notes_but_is_no_part_of_another()
+    public void A_name_finds_its_own_notes()
     {
-        Assert.NotEqual(Synth.Make("sound/Compose_1")!.Samples, Synth.Make("sound/Compose_2")!.Samples);
-        Assert.NotEqual(Synth.Make("sound/click_B1")!.Samples, Synth.Make("sound/click_B13")!.Samples);
+        string[] apart =
+        [
+            "warning_1", "warning_2", "ui_battle_win", "Battle_Win", "ui_battle_lose", "Battle_Lose", "Lord_levelup", "building_UP_public",
+            "click_B1", "click_B3", "click_B4", "click_B5", "click_B13", "click_B15", "Compose_1", "Compose_2", "harvest_B3",
+        ];
+        Assert.Equal(apart.Length, apart.Select(static name => Convert.ToHexString(Synth.Make("sound/" + name)!.ToWave()))
+            .Distinct().Count());
+
+        // A building's number is no step of a scale.
         Assert.Equal(Synth.Make("sound/click_B14")!.Samples, Synth.Make("sound/click_B18")!.Samples);
         Assert.Null(Synth.Make("sound/en/greeting_1"));
     }
@@ -29,7 +36,7 @@ public sealed class SynthTests
         var peak = samples.Max(MathF.Abs);
         var isMusic = sound.Channels == 2;
         if (peak < 1500) yield return "is silent";
-        if (peak > 25000) yield return "is softer than its line says: it can't be as loud without cracking";
+        if (peak > 31000) yield return "is softer than its line says: it can't be as loud without cracking";
         if (Array.FindIndex(samples, sample => MathF.Abs(sample) > peak / 10) > Recording.Rate / 15) yield return "comes late";
         if (!isMusic && sound.Seconds > 5) yield return "doesn't end";
         if (isMusic && sound.Seconds < 50) yield return "comes round too often";

@@ -72,6 +72,10 @@ public sealed class CampaignActionTests : ServerTest
         Server.Clock.Skip(7 * 24 * 60 * 60);
         Assert.Equal(1440 * rate, Found(await Do("AttackAction.getGjBoxReward")));
 
+        // Some items hold hours of it.
+        Change(static state => state.SetInt("bagView.item_list.FINDS_M1", 3));
+        Assert.Equal(2 * 120 * rate, (await Do("ItemAction.openbag", "item_id", "FINDS_M1", "item_num", 2)).GetInt64("reward_list.M"));
+
         // The first hours at once are free, the next ones aren't.
         var diamonds = State.GetInt64("user_info.score.D");
         Assert.Equal(120 * rate, Found(await Do("AttackAction.getGjReward")));

@@ -26,6 +26,46 @@ public sealed class WonderHolderTests : ServerTest
     }
 
     [Fact]
+    public async Task What_land_brings_goes_on_for_an_hour_when_a_stronghold_is_lost()
+    {
+        const int Everywhere = 2000;
+        const string Food = "10_R_yield";
+        await LogIn();
+        using var socket = await PassGate();
+        var sizes = Server.Tables["union_build"].GetTree("UB1");
+        var size = sizes.GetInt("size");
+        sizes["size"] = Everywhere;
+        try
+        {
+            await Do("GroupAction.join", "gid", "102");
+            var before = Player.Buff(Food, Now);
+            Server.Console.Run("win 101");
+            var held = Player.Buff(Food, Now);
+            Assert.True(held > before);
+
+            // He takes it from those whom he has left.
+            await Do("GroupAction.doQuit");
+            await Do("GroupAction.join", "gid", "101");
+            Server.Console.Run("win 101");
+            await Do("GroupAction.doQuit");
+            await Do("GroupAction.join", "gid", "102");
+            Assert.Equal([(0, Now + 3600)], List());
+            Assert.Equal(held, Player.Buff(Food, Now));
+            Server.Clock.Skip(3600);
+            Server.Tick();
+            Assert.Empty(List());
+            Assert.Equal(before, Player.Buff(Food, Now));
+        }
+        finally
+        {
+            sizes["size"] = size;
+        }
+
+        List<(int, long)> List() => Player.State.GetSubJsonTreeList("group.wonder")
+            .ConvertAll(static wonder => (wonder.GetInt("isOccupy"), wonder.GetInt64("connectBuffTime")));
+    }
+
+    [Fact]
     public async Task Whoever_helps_a_king_to_his_throne_may_say_so()
     {
         await LogIn();

@@ -3,7 +3,7 @@ namespace Crownmere.App;
 /// <summary>One playing of a sound.</summary>
 abstract class Playing : IDisposable
 {
-    protected bool IsPlaying { get; set; }
+    public bool IsPlaying { get; protected set; }
 
     /// <summary>From 0 to 1.</summary>
     public float Volume
@@ -20,13 +20,6 @@ abstract class Playing : IDisposable
     public abstract bool Update();
 
     public abstract void Hold(bool hold);
-
-    /// <summary>False when it goes on for a moment and wants to be updated until then.</summary>
-    public virtual bool End()
-    {
-        Dispose();
-        return true;
-    }
 
     public abstract void Dispose();
 

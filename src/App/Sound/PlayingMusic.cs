@@ -5,7 +5,7 @@ namespace Crownmere.App;
 
 /// <summary>
 /// Music, or another sound that goes round. It is streamed, since only streams go round without a gap, and is in memory only
-/// while it plays. At its end it fades.
+/// while it plays.
 /// </summary>
 sealed unsafe class PlayingMusic(Task<byte[]?> wave) : Playing
 {
@@ -13,24 +13,26 @@ sealed unsafe class PlayingMusic(Task<byte[]?> wave) : Playing
 
     GCHandle m_file;
     Music m_music;
-    bool m_isFading;
     float m_left = 1;
 
     public override bool Update()
     {
         if (!IsPlaying) return !wave.IsCompleted || wave.IsCompletedSuccessfully && wave.Result is { } file && Start(file);
-        if (m_isFading)
-        {
-            m_left -= Time.UnscaledDelta / FadeSeconds;
-            if (m_left <= 0)
-            {
-                Dispose();
-                return false;
-            }
-            SetVolume(Volume);
-        }
         Raylib.UpdateMusicStream(m_music);
         return true;
+    }
+
+    /// <summary>In place of an update: takes so much time off its end; false when nothing is left to hear.</summary>
+    public bool Fade(float seconds)
+    {
+        m_left -= seconds / FadeSeconds;
+        if (m_left <= 0)
+        {
+            Dispose();
+            return false;
+        }
+        SetVolume(Volume);
+        return Update();
     }
 
     public override void Hold(bool hold)
@@ -38,12 +40,6 @@ sealed unsafe class PlayingMusic(Task<byte[]?> wave) : Playing
         if (!IsPlaying) return;
         if (hold) Raylib.PauseMusicStream(m_music);
         else Raylib.ResumeMusicStream(m_music);
-    }
-
-    public override bool End()
-    {
-        m_isFading = IsPlaying;
-        return !m_isFading;
     }
 
     public override void Dispose()

@@ -1,3 +1,4 @@
+using System.Runtime.InteropServices;
 using Raylib_cs;
 
 namespace Crownmere.App;
@@ -6,28 +7,33 @@ namespace Crownmere.App;
 /// Plays the synthesiser's sounds on the system's device; without one it stays silent. Sounds are made on worker threads
 /// and start when they are ready, usually with the next frame.
 /// </summary>
-sealed class RaylibSpeaker : Speaker, IDisposable
+sealed partial class RaylibSpeaker : Speaker, IDisposable
 {
-    /// <summary>Samples that music keeps ahead, so that a slow frame makes no gap.</summary>
-    const int Ahead = 16384;
+    /// <summary>Samples that music keeps ahead: two seconds, so that a slow frame makes no gap while a battle loads.</summary>
+    const int Ahead = 65536;
 
     readonly SoundCache m_cache = new(Path.Combine(UserFolders.Cache, "sounds"));
     readonly Dictionary<string, LoadedSound> m_sounds = [];
     readonly Dictionary<int, Playing> m_voices = [];
     readonly List<int> m_ended = [];
-    readonly List<Playing> m_fading = [];
+    readonly List<PlayingMusic> m_fading = [];
     readonly Task m_opening;
 
     float m_volume = 1;
     int m_last;
     bool m_paused;
 
-    public RaylibSpeaker() => m_opening = !HasDevice ? Task.CompletedTask : Task.Run(() =>
+    public RaylibSpeaker()
     {
-        Raylib.SetAudioStreamBufferSizeDefault(Ahead);
-        Raylib.InitAudioDevice();
-        Raylib.SetMasterVolume(m_volume);
-    });
+        // Raylib hands over sound at the last moment, and on a busy machine that leaves holes. Who set this himself keeps it.
+        if (OperatingSystem.IsLinux()) _ = SetForLibraries("PULSE_LATENCY_MSEC", "100", 0);
+        m_opening = !HasDevice ? Task.CompletedTask : Task.Run(() =>
+        {
+            Raylib.SetAudioStreamBufferSizeDefault(Ahead);
+            Raylib.InitAudioDevice();
+            Raylib.SetMasterVolume(m_volume);
+        });
+    }
 
     public override float Volume
     {
@@ -59,7 +65,9 @@ sealed class RaylibSpeaker : Speaker, IDisposable
 
     public override void Stop(int id)
     {
-        if (m_voices.Remove(id, out var voice) && !voice.End()) m_fading.Add(voice);
+        if (!m_voices.Remove(id, out var voice)) return;
+        if (voice is PlayingMusic { IsPlaying: true } music) m_fading.Add(music);
+        else voice.Dispose();
     }
 
     public override void SetVolume(int id, float volume)
@@ -77,7 +85,9 @@ sealed class RaylibSpeaker : Speaker, IDisposable
             if (!IsOpen || !voice.Update()) m_ended.Add(id);
         foreach (var id in m_ended) Stop(id);
         m_ended.Clear();
-        m_fading.RemoveAll(static voice => !voice.Update());
+        // Music goes on until the next piece is ready.
+        var elapsed = m_voices.Values.Any(static voice => voice is PlayingMusic { IsPlaying: false }) ? 0 : Time.UnscaledDelta;
+        m_fading.RemoveAll(music => !music.Fade(elapsed));
     }
 
     public void Dispose()
@@ -97,4 +107,8 @@ sealed class RaylibSpeaker : Speaker, IDisposable
 
         LoadedSound Load() => m_sounds.TryGetValue(sound, out var loaded) ? loaded : m_sounds[sound] = new(Fetch());
     }
+
+    /// <summary>Sets an environment variable for libraries that aren't .NET's own: they don't see what .NET sets.</summary>
+    [LibraryImport("libc", EntryPoint = "setenv", StringMarshalling = StringMarshalling.Utf8)]
+    private static partial int SetForLibraries(string name, string value, int overwrite);
 }

@@ -36,6 +36,7 @@ public sealed partial class CityMgr
         }
         if (player.GetInt("del_account_time") > 0)
             queue.ShowUI("DeleteAccountTipUI");
+        GuideActionManager.MeetLate();
         if (player.GetSubJsonTree("player_return_back") is { Count: > 0 } back)
             queue.ShowUI("NewServerTipsUI", back);
         if (player.GetBool("show_star"))

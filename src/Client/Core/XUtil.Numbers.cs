@@ -24,6 +24,9 @@ public static partial class XUtil
     public static string ToFormatString(float num, int type, int n) =>
         ReadsPlainNumbers || type == 1 ? ToText(num, n, ReadsPlainNumbers ? 'F' : 'N') : num.ToString("G7", CultureInfo.CurrentCulture);
 
+    /// <summary>A share as every screen writes it, as short as it can be: "10%", "12.5%".</summary>
+    public static string ToPercent(double share) => (share * 100).ToString("0.##", CultureInfo.CurrentCulture) + "%";
+
     public static string FormatBytes(int bytes) => bytes switch
     {
         > Megabyte => ToText((float)bytes / Megabyte, 1, 'F') + "M",

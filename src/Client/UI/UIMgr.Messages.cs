@@ -19,6 +19,9 @@ public sealed partial class UIMgr
     public void ShowMessage(string msg, bool show_icon = false) =>
         ShowUI("AutoHiddenMessageUI", JsonTree.Create("msg", msg, "show_icon", show_icon));
 
+    /// <summary>Asks the player to do something first. The line goes with his next tap.</summary>
+    public void ShowRequest(string msg) => ShowUI("AutoHiddenMessageUI", JsonTree.Create("msg", msg, "isRequest", true));
+
     /// <summary>Lets an announcement run across the screen; null for those that wait already.</summary>
     public void ShowHorseRaceLamp(JsonTree? msg) => ShowUI("HorseRaceLampUI", JsonTree.Create("msg", msg));
 

@@ -3,11 +3,14 @@ namespace Crownmere;
 /// <summary>What the buildings of alliances cost.</summary>
 public static class BuildingCosts
 {
-    /// <param name="goods">How much of each good, before anything is saved.</param>
+    /// <param name="building">Its row in the table "union_build".</param>
+    /// <param name="isAncient">In the ancient realm some goods differ.</param>
     /// <param name="saved">What the alliance's skills and its many flags save.</param>
-    public static JsonTree Of(JsonTree? goods, float saved)
+    public static JsonTree Of(JsonTree? building, bool isAncient, float saved)
     {
-        var costs = goods?.Clone() ?? new();
+        var costs = building?.GetSubJsonTree("need_ures")?.Clone() ?? new();
+        if (isAncient && building?.GetSubJsonTree("ancient_need_ures") is { } others)
+            costs.Merge(others);
         foreach (var good in costs.GetKeys())
             costs[good] = (int)MathF.Ceiling(costs.GetInt(good) / (1 + saved));
         return costs;

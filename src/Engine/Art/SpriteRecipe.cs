@@ -14,6 +14,9 @@ public sealed record SpriteRecipe(float Width, float Height, Action<SKCanvas, SK
 
     public float StretchRight { get; init; }
 
+    /// <summary>In pictures of a place: how far down its ground begins, as a share of the height. Whoever shows before it stands there.</summary>
+    public float Floor { get; init; }
+
     /// <summary>Both ends keep their shape, the middle stretches.</summary>
     public SpriteRecipe Stretching(float ends) => this with { StretchLeft = ends, StretchRight = ends };
 }

@@ -28,6 +28,7 @@ static partial class LoverFigures
     [
         (default, default, 0, Hat.None, Back.None), (Snow, Gold, 0.7f, Hat.Crown, Back.None),
         (Plum, Frost, 0.6f, Hat.None, Back.Cape), (Gold, Crimson, 0.55f, Hat.Halo, Back.Cape),
+        (Snow, Rose, 0.9f, Hat.Crown, Back.Cape),
     ];
 
     /// <summary>Null for a name that is nobody's.</summary>

@@ -53,8 +53,8 @@ abstract class Instrument
             var soft = 0f;
             var first = back + 2;
             for (var i = 0; i < first; i++) samples[i] = soft += (noise.NextSingle() * 2 - 1 - soft) * .45f;
-            // Noise that leans to one side would go round as a rumble, and last longest of all.
-            var lean = samples.Take(first).Average();
+            // Noise that leans to one side would go round as a rumble, and last longest of all. The two oldest samples go round in part.
+            var lean = (samples[0] * part / 2 + samples[1] * (1 + part) / 2 + samples.Take(first).Skip(2).Sum()) / (period + .5f);
             for (var i = 0; i < first; i++) samples[i] -= lean;
             for (var i = first; i < samples.Length; i++)
                 samples[i] = hold * ((1 - part) * samples[i - back] + samples[i - back - 1] + part * samples[i - back - 2]) / 2;

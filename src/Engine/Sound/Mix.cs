@@ -5,8 +5,8 @@ sealed class Mix(float seconds, int channels, bool loop = false)
 {
     const int Inaudible = 60;
 
-    /// <summary>Leaves room for what sounds at the same time.</summary>
-    const float HighestPeak = .8f;
+    /// <summary>Far enough from the edge where samples crack.</summary>
+    const float HighestPeak = .95f;
 
     static readonly float[] s_echoes = [.0297f, .0371f, .0411f, .0437f];
 

@@ -9,7 +9,7 @@ public static partial class Synth
     const string Folder = "sound/";
 
     /// <summary>How loud a line with the number 1 is: a tap.</summary>
-    const float Tap = .075f;
+    const float Tap = .09f;
 
     static readonly int[] s_scale = [0, 2, 4, 7, 9];
 

@@ -7,7 +7,7 @@ namespace Crownmere.Engine;
 sealed partial record Tune(string Names, float Tempo, Tune.Part[] Parts)
 {
     /// <summary>As loud as several taps in a row, so that a single one is heard above it.</summary>
-    const float Strength = .06f;
+    const float Strength = .085f;
 
     /// <summary>How far the melody stands above the band.</summary>
     const float Lead = 1.25f;

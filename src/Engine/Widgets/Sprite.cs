@@ -83,6 +83,24 @@ public class Sprite : Widget
         }
     }
 
+    /// <summary>
+    /// So far below the upper edge the ground of a place begins, because of somebody who stands there. The picture moves up or down, and
+    /// shows larger, so that it still fills the widget.
+    /// </summary>
+    public float? FloorAt
+    {
+        get;
+        set
+        {
+            if (field == value) return;
+            field = value;
+            MarkChanged();
+        }
+    }
+
+    /// <summary>How far below the upper edge the ground begins, if this is the picture of a place.</summary>
+    public float? Floor => SpriteBook.Find(m_name) is { Floor: > 0 } place ? FloorAt ?? place.Floor * Height : null;
+
     /// <summary>The sprite's own size, or none when there is no such sprite.</summary>
     public Vector2? NaturalSize => Atlas?.SizeOf(m_name);
 
@@ -98,6 +116,11 @@ public class Sprite : Widget
         // "null" is the game's name for a sprite that shows nothing.
         if (m_name is "" or "null" || Bakery.Current is null) return;
         var recipe = SpriteBook.Find(m_name) ?? SpriteBook.Placeholder(m_name);
+        if (recipe.Floor > 0 && FloorAt is { } floor)
+        {
+            FillFrom(quads, recipe, floor);
+            return;
+        }
         var (left, bottom, right, top) = Sides;
         var stretch = recipe.StretchLeft + recipe.StretchRight;
         var narrow = m_type == SpriteType.Sliced && stretch > 0 && Width > stretch + 8;
@@ -122,6 +145,21 @@ public class Sprite : Widget
         else if ((Flip & Flip.Vertically) != 0)
             quads.Add(region, left - margin, top + margin, right + margin, bottom - margin, 0, 0, 1, 1);
         else quads.Add(region, left - margin, bottom - margin, right + margin, top + margin, 0, 0, 1, 1);
+    }
+
+    /// <summary>Shows as much of a place as there is room for, with its ground where it has to begin.</summary>
+    void FillFrom(QuadMaker quads, SpriteRecipe place, float floor)
+    {
+        // Few sizes, so that a figure that grows doesn't have its room painted again and again.
+        const float Sizes = 16;
+        var sky = place.Floor * place.Height;
+        var scale = MathF.Ceiling(Sizes * Math.Max(Width / place.Width,
+            Math.Max(floor / sky, (Height - floor) / (place.Height - sky)))) / Sizes;
+        if (quads.Find(SpritePicture.Of(m_name, place.Width * scale, place.Height * scale)) is not { } region) return;
+        var (wide, high) = (place.Width * scale + 2 * region.Margin, place.Height * scale + 2 * region.Margin);
+        var (u, v) = ((1 - Width / wide) / 2, (region.Margin + sky * scale - floor) / high);
+        var (left, bottom, right, top) = Sides;
+        quads.Add(region, left, bottom, right, top, u, v, 1 - u, v + Height / high);
     }
 
     void FillPart(QuadMaker quads, Region region, float left, float bottom, float right, float top)

@@ -22,10 +22,10 @@ public sealed class AvatarTests : DuelTest
 
     [Theory]
     [InlineData(0, "Attack +")]
-    [InlineData(0.125f, "Attack +12.50%")]
+    [InlineData(0.125f, "Attack +12.5%")]
     [InlineData(5.9f, "Attack +5")]
     [InlineData(1000000, "Attack +MAX")]
-    [InlineData(-2, "Attack +-200.00%")]
+    [InlineData(-2, "Attack +-200%")]
     public void Values_float_as_shares_or_numbers(float value, string text)
     {
         Duel("{}");

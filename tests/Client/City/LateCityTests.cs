@@ -127,6 +127,22 @@ public sealed class LateCityTests() : GameTest(asVeteran: true)
     }
 
     [Fact]
+    public void A_kind_of_traps_that_was_set_back_to_none_is_not_repaired()
+    {
+        GoHome();
+        Do(City.WallView);
+        UITrapRepair.Show(EnumBuildName.Door, 10);
+        Step(1);
+        var rows = Screens.FindUI("TrapRepairUI")!.GetComponentsInChildren<SoldierChoice>();
+        rows[0].Choose(3);
+        rows[0].Choose(0);
+        rows[1].Choose(2);
+        Tap("RepairBtn");
+        Assert.Equal($"{{\"{rows[1].Soldier}\":2}}", Truth.GetTree("wall_data.repair_data.traps_list").ToString());
+        AssertInStep();
+    }
+
+    [Fact]
     public void Traps_that_are_ready_count_once_when_new_work_begins()
     {
         const int Day = 24 * 60 * 60;

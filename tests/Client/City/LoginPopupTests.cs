@@ -39,6 +39,16 @@ public sealed class LoginPopupTests : GameTest
         Assert.Equal(news[..1], Greeting().Intersect(news));
     }
 
+    [Fact]
+    public void Who_joined_before_the_game_was_closed_introduces_himself_afterwards()
+    {
+        const string Welcome = "ShowLotteryHeroUI";
+        GuideActionManager.Await("H1", "{}");
+        LogIn();
+        Assert.Contains(Welcome, Greeting());
+        Assert.DoesNotContain(Welcome, Greeting());
+    }
+
     /// <summary>The pop-ups of a log-in, each closed as soon as it is there.</summary>
     List<string> Greeting()
     {

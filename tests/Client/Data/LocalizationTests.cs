@@ -50,9 +50,9 @@ public sealed class LocalizationTests : ResourceTest
     {
         LocalizationMgr.language = "English";
         var date = new DateTime(2026, 3, 9, 17, 5, 0);
-        Assert.Equal(("1,234,567", "1.2M", "2026-03-09", "26-03-09 17:05", "3.9"), Write());
+        Assert.Equal(("1,234,567", "1.2M", "2026-03-09", "2026-03-09 17:05", "3.9"), Write());
         LocalizationMgr.language = "German";
-        Assert.Equal(("1.234.567", "1,2M", "09.03.2026", "09.03.26 17:05", "9.3."), Write());
+        Assert.Equal(("1.234.567", "1,2M", "09.03.2026", "09.03.2026 17:05", "9.3."), Write());
         Assert.Equal(1234567, XUtil.NumStringToInt(XUtil.ToFormatString(1234567, 1)));
 
         // What is stored and sent reads the same everywhere.
@@ -70,7 +70,7 @@ public sealed class LocalizationTests : ResourceTest
     {
         Assert.Equal(("1M234.5K", "1234.5K", "1M234.5K", "1.2M"), Write(1234567));
         Assert.Equal(("1.0K", "1.0K", "1K", "1K"), Write(1050));
-        Assert.Equal(("1000", "1000", "1000", "1000"), Write(999.5));
+        Assert.Equal(("1000", "1000", "1000", "1K"), Write(999.5));
         AddText("locale_num", """{ "English": { "unit_1": "K", "unit_1_val": 1000, "precision": 10 } }""");
         ConfigManager.ClearScript();
         Assert.Equal("1.05K", LocalizationMgr.FormatNumberByResource(1050));

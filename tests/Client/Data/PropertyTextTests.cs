@@ -12,10 +12,10 @@ public sealed class PropertyTextTests : ResourceTest
     }
 
     [Theory]
-    [InlineData(0.5f, "percent", "50.00%")]
+    [InlineData(0.5f, "percent", "50%")]
     [InlineData(3f, "second", "3.0s")]
     [InlineData(1234.4f, "int", "1,234")]
-    [InlineData(0.35f, "int", "35.00%")]
+    [InlineData(0.35f, "int", "35%")]
     [InlineData(2.5f, "0.000", "2.500")]
     public void Values_are_shown_in_their_way(float value, string mode, string expected) =>
         Assert.Equal(expected, PropertyFormatMgr.FormatZemPropValue(value, mode, false));
@@ -29,11 +29,11 @@ public sealed class PropertyTextTests : ResourceTest
         Assert.Equal((true, false), (PropertyFormatMgr.IsShowProp("hp", false), PropertyFormatMgr.IsShowProp("other", false)));
         Assert.Equal((true, false),
             (PropertyFormatMgr.IsValueTooSmall("miss", false, 0.0005f), PropertyFormatMgr.IsValueTooSmall("miss", false, 0.002f)));
-        Assert.Equal(("", "0.00%"), (PropertyFormatMgr.GetPropRate("hp", 1, 1), PropertyFormatMgr.GetPropRate("miss", 0, 1)));
+        Assert.Equal(("", "0%"), (PropertyFormatMgr.GetPropRate("hp", 1, 1), PropertyFormatMgr.GetPropRate("miss", 0, 1)));
     }
 
     [Fact]
-    public void Descriptions_of_skills_tell_the_values_of_their_level() => Assert.Equal("Deals 25 and 20.00% to .",
+    public void Descriptions_of_skills_tell_the_values_of_their_level() => Assert.Equal("Deals 25 and 20% to .",
         TagParser.ParseSkillDesc(JsonTree.Create("level", 7), "Deals {dmg_atk_1} and %dmg_share} to {target}."));
 
     [Theory]

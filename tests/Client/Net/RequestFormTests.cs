@@ -38,6 +38,13 @@ public sealed class RequestFormTests() : GameTest(asVeteran: true)
                 Tap("TransportBtn");
                 return Asked(March, "resources");
             }),
+            ("False True", () =>
+            {
+                UIWarFever.Show(UIWarFever.STATE.CONFIRM);
+                var isOpen = Screens.IsUIActive("WarFeverUI");
+                Settle();
+                return $"{isOpen} {Screens.IsUIActive("WarFeverUI")}";
+            }),
         ];
         Assert.Equal(cases.Select(static one => one.Expected), cases.Select(static one => one.Ask()));
     }

@@ -12,6 +12,7 @@ public sealed class PlantedFaults : XUI
         Optional<Button>("asks").SetListener(static _ => GlobalManager.requestMgr.Request("NoAction.none"));
         Optional<Button>("late").SetListener(_ =>
             UIMgr.instance.CallLater(1, static () => throw new InvalidOperationException("too late")));
+        Optional<XModelPreviewer>("figure")?.PreviewModel("goalkeeper", 1);
         Optional<XList>("rows").Fill([1], static (row, _) => row.GetWidget<Label>("absent").SetText(""));
     }
 }

@@ -27,7 +27,7 @@ static partial class ScreenFaults
         EmptyLists(screen).Concat(DeadButtons(screen)).Concat(OpenBeside(screen)).Concat(InSight(screen));
 
     /// <summary>Only what a player sees at once, for pages behind tabs.</summary>
-    public static IEnumerable<string> InSight(GameObject screen) => Words(screen).Concat(TooLarge(screen));
+    public static IEnumerable<string> InSight(GameObject screen) => Words(screen).Concat(TooLarge(screen)).Concat(InTheAir(screen));
 
     /// <summary>Only what can differ from one language to another.</summary>
     public static IEnumerable<string> Words(GameObject screen) => Texts(screen).Concat(Slips(screen));
@@ -149,6 +149,28 @@ static partial class ScreenFaults
             var (left, bottom, right, top) = sprite.Sides;
             return OnScreen(thing, left, bottom, right, top);
         }
+    }
+
+    /// <summary>Who shows before a place stands on its ground, and a picture that isn't a mere plate says where that begins.</summary>
+    static IEnumerable<string> InTheAir(GameObject screen) =>
+        from figure in screen.GetComponentsInChildren<XModelPreviewer>()
+        where figure is { IsVisible: true, IsShown: true } && figure.gameObject.GetComponentInParent<Tween>() is not { Enabled: true }
+        let feet = Desktop.ToWindow(figure.gameObject.ToWorld(figure.Feet))
+        let behind = screen.GetComponentsInChildren<Sprite>()
+            .Where(sprite => sprite.IsVisible && sprite.Panel == figure.Panel && sprite.Depth < figure.Depth && Place(sprite) is var (min, max)
+                && min.X < feet.X && feet.X < max.X && min.Y < feet.Y && feet.Y < max.Y)
+            .MaxBy(static sprite => sprite.Depth)
+        where behind is not null && SpriteBook.Find(behind.SpriteName) is { StretchLeft: 0 }
+        let above = Place(behind).Min.Y + behind.Floor - feet.Y
+        where above is null or > 1
+        select above is null
+            ? $"{behind.SpriteName} has no ground for {figure.gameObject.Name}"
+            : $"{figure.gameObject.Name} in the air, {above:0} above the ground of {behind.SpriteName}";
+
+    static (Vector2 Min, Vector2 Max) Place(Sprite sprite)
+    {
+        var (left, bottom, right, top) = sprite.Sides;
+        return OnScreen(sprite.gameObject, left, bottom, right, top);
     }
 
     static IEnumerable<string> TooLarge(GameObject screen)

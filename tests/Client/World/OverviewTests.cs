@@ -97,7 +97,7 @@ public sealed class OverviewTests() : GameTest(asVeteran: true)
         Assert.True(Reads(Localization.Get("globe_none")));
         Search("58");
         Step(2);
-        Assert.Equal("K58-K58", Text("serverRange"));
+        Assert.Equal("K58", Text("serverRange"));
         Tap("kingdomInfo58");
         StepUntil(static () => Screens.IsUIActive(Map) && !Screens.IsUIActive(Globe), "The other kingdom doesn't show.");
         Settle();

@@ -318,6 +318,43 @@ public sealed class GameTablesTests
         static long Scrap(string item) => s_tables["item"].GetInt64(item + ".resolve.MP");
     }
 
+    /// <summary>Columns that are 0 or empty in all rows, and why. Behind any other one there may be something that nobody ever meets.</summary>
+    static readonly Dictionary<string, string> s_unused = new()
+    {
+        ["ancient_wonder_coordinate.open_day"] = "a season opens them",
+        ["building_pos.dup_id"] = "no plot waits for a level of the campaign",
+        ["girls.svip_unlock payment_pc_h5.need_svip_lv_min"] = "who hasn't paid sees them too",
+        ["hero_exp.equal_coefficient"] = "levels are worth the same to all heroes",
+        ["item_sell.s_num_limit"] = "the item shop sells as many as one wants",
+        ["kingdom.ancient_kid kingdom.lock_reg"] = "the server opens and closes kingdoms",
+        ["kingdom_activity.reset_time kingdom_activity.rule kingdom_activity.store_open kingdom_activity.target"] =
+            "each of these events is one ranking, without days, aims or a store",
+        ["level2quality.sub_quality"] = "grades have no halves",
+        ["lottery_game_task_daily.target_state"] = "these tasks only count",
+        ["march_skin.actvt_id march_skin.jump sign.actvt_id skin.actvt_id skin.jump"] = "these are made of pieces, and no event brings one",
+        ["mine_war_monster.reward mine_war_monster.single_energy"] = "hunts at the mines are free and bring points",
+        ["mine_war_skill.duration"] = "these skills work at once",
+        ["new_player.I new_player.S"] = "nobody begins with stone or iron",
+        ["property_desc.grow_hide property_desc.hide"] = "players may see all values",
+        ["search_new.first search_new.first_lair"] = "first hunts have no strength of their own",
+        ["soldier.need_tech soldier.tech_lv"] = "soldiers need buildings, no research",
+        ["union_build.ancient_build union_build.clan_power"] = "all may stand everywhere, and members are enough",
+    };
+
+    [Fact]
+    public void What_no_row_uses_has_a_reason()
+    {
+        var tables = Directory.GetFileSystemEntries(s_folder).Select(Path.GetFileNameWithoutExtension).OfType<string>().Distinct()
+            .Where(static name => name != "README");
+        var unused = tables.SelectMany(static name => s_tables[name].Values.OfType<JsonTree>().ToList() is { Count: > 2 } rows
+            ? rows.SelectMany(static row => row.GetKeys()).Distinct().Where(column => rows.TrueForAll(row => IsNothing(row.GetObject(column))))
+                .Select(column => $"{name}.{column}") : []);
+        Assert.Equal(string.Join('\n', s_unused.Keys.SelectMany(static columns => columns.Split(' ')).Order()), string.Join('\n', unused.Order()));
+
+        static bool IsNothing(object? value) => value is null or 0 or 0L or 0.0 or "" or false or JsonTree { Count: 0 }
+            or System.Collections.ICollection { Count: 0 };
+    }
+
     static IEnumerable<string> Values(string path)
     {
         var steps = path.Split('.');

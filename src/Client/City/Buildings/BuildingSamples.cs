@@ -104,7 +104,8 @@ sealed class BuildingSamples : ISamples
         screen.IndexOf("BuildingDetail", StringComparison.Ordinal) is >= 0 and var end ? screen[..end] : null;
 
     static void Open(string screen, string id) =>
-        UIMgr.instance.ShowUI(screen, JsonTree.Create("build_id", id, "build_lv", 1, "build_idu", PlaceOf(id)));
+        UIMgr.instance.ShowUI(screen,
+            JsonTree.Create("build_id", id, "build_lv", screen.Contains("Detail") ? 12 : 1, "build_idu", PlaceOf(id)));
 
     /// <summary>Clears a place, where a city that has grown has long built something.</summary>
     static string Free(string place)

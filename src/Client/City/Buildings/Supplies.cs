@@ -47,7 +47,7 @@ static class Supplies
         if (City.GetBuildQueueData(idu) is not { } queue)
             return;
         const int kind = (int)enItemType.BUILD_SPEED_UP;
-        Open(kind, queue.GetInt("time"), queue.GetInt("time") - queue.GetInt("start_time"), idu,
+        Open(kind, queue.GetInt("time"), WorkTime.OfBuild(queue).Total, idu,
             choice => City.AccelBuildingUpgrade(choice.GetString("itemId"), choice.GetInt("use_num"), idu, kind,
                 then is null ? null : new(screen, then)),
             () => City.FreeBuildBuilding(idu, then));

@@ -86,7 +86,7 @@ public sealed partial class UIMain
             });
             return;
         }
-        AddRow(list, "train", Localization.Get(ready), 0, Collect, () => collect(reply =>
+        AddRow(list, "train", Localization.Get("soldiers_ready", name, batch.GetInt("num")), 0, Collect, () => collect(reply =>
         {
             UpdateQueueList();
             if (notYet == "" || reply.GetString("error") != notYet)

@@ -102,7 +102,10 @@ public sealed partial class UIMain
         row.GetWidget<Sprite>("kind").SetSpriteName("work_" + kind);
         row.GetWidget<Label>("name").SetText(title);
         if (seconds >= 1)
+        {
             row.GetWidget<XCountdown>("time").StartCountdown(seconds, atEnd ?? UpdateQueueList);
+            row.GetWidget<XCountdown>("time").KeepStep();
+        }
         else
             XQueueItemBase.ShowTitleAlone(row, title);
         var action = row.Find("Btn_Queue_Cell");

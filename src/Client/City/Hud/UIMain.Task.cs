@@ -12,7 +12,7 @@ public sealed partial class UIMain
         GuideActionManager.ForceAddClickRect("task_rend", line);
         GuideActionManager.ForceAddClickRect("btn_lord", xSubObject("LordIcon"));
         if (Tasks.m_curTask is { } task)
-            ShowTask(task.formatDesc + " " + task.formatSchedule, task.m_fn == TASK_TYPE_FN.CAN_OVER, () => DoTask(task));
+            ShowTask(task.formatDesc + task.formatSchedule, task.m_fn == TASK_TYPE_FN.CAN_OVER, () => DoTask(task));
         else if (Tasks.GetRecommendedDailyTask() is { } daily)
             ShowDailyTask(daily);
         else
@@ -24,7 +24,7 @@ public sealed partial class UIMain
         var id = task.GetString("id");
         var done = task.GetInt("curNum");
         var aim = task.GetInt("num");
-        ShowTask($"{Localization.Get("daily_" + id)} ({done}/{aim})", done >= aim, () =>
+        ShowTask(Localization.Get("daily_" + id) + TaskObj.Schedule(done, aim), done >= aim, () =>
         {
             if (done >= aim)
                 Activities.GetDailyTaskReward(id, reply =>

@@ -4,7 +4,8 @@ namespace Crownmere;
 public sealed partial class UIMain
 {
     const float CountSeconds = 2, RiseSeconds = 1.4f;
-    const int RiseBy = 46;
+    /// <summary>What was gained rises from below the plate until it stands beside the number.</summary>
+    const int RiseFrom = -36, RiseTo = -9;
 
     bool m_isPowerShown;
 
@@ -75,13 +76,13 @@ public sealed partial class UIMain
         LetRise(rise, power - before);
     }
 
-    /// <summary>Shows what was gained above the number and lets it float away.</summary>
+    /// <summary>Lets what was gained rise beside the number and fade.</summary>
     static void LetRise(GameObject label, long gain)
     {
         label.GetComponent<Label>().SetText("+" + XUtil.ToFormatString(gain, 1));
         label.GetComponent<Label>()!.Alpha = 1;
-        label.LocalPosition = label.LocalPosition with { Y = 0 };
-        TweenPosition.Begin(label, RiseSeconds, label.LocalPosition with { Y = RiseBy });
+        label.LocalPosition = label.LocalPosition with { Y = RiseFrom };
+        TweenPosition.Begin(label, RiseSeconds, label.LocalPosition with { Y = RiseTo });
         TweenAlpha.Begin(label, RiseSeconds, 0).SetOnFinished(() => label.SetActive(false));
     }
 }

@@ -73,10 +73,12 @@ public abstract class XQueueItemBase : XUIBehaviour
         if (left > free)
         {
             time.StartCountdownSpecial(left, free, XCountdown.GetModeBySeconds(left), Refresh);
+            time.KeepStep();
             return;
         }
         PlayerEvents.FireEvent("maincity.queue.free");
         time.StartCountdown(left, () => atEnd());
+        time.KeepStep();
         xWidget<Sprite>(Button).SetLangSprite("btn_mianfei");
         xSubObject(Button).SetListener(_ => finish());
     }

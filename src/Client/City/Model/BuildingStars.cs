@@ -1,19 +1,33 @@
 namespace Crownmere;
 
-/// <summary>Above their last level buildings grow by stars, each of which takes some steps.</summary>
+/// <summary>How levels read everywhere. Above level 30 buildings grow by stars, ten steps for each.</summary>
 static class BuildingStars
 {
     public const int LastLevel = 30, StarSteps = 10;
 
+    /// <summary>"Level 5", of anything.</summary>
+    public static string Level(long level) => Localization.Get("Lv_tips") + level;
+
     /// <summary>"Castle Level 5"; above the last level a building counts by its stars, which stand elsewhere.</summary>
     public static string Title(string kind, int level) =>
-        Localization.Get("build_name_" + kind) + (level is > 0 and <= LastLevel ? $" {Localization.Get("Lv_tips")}{level}" : "");
+        Localization.Get("build_name_" + kind) + (level is > 0 and <= LastLevel ? " " + Level(level) : "");
 
     /// <summary>"Castle Level 5", and above the last level "Castle 1★ 3/10".</summary>
     public static string Goal(string name, int level)
     {
         var (stars, step) = Math.DivRem(level - LastLevel, StarSteps);
-        return level <= LastLevel ? $"{name} {Localization.Get("Lv_tips")}{level}"
+        return level <= LastLevel ? $"{name} {Level(level)}"
             : step != 0 ? Localization.Get("starLevelTh", name, stars, step) : Localization.Get("starLevelTwo", name, stars);
     }
+
+    /// <summary>"Level 5 to 9", and above the last level "1★" or "1★ to 2★", by the whole stars.</summary>
+    public static string Range(int least, int most)
+    {
+        if (most <= LastLevel)
+            return least == most ? Level(least) : Localization.Get("levels_from_to", least, most);
+        var (first, last) = ((least - LastLevel + StarSteps - 1) / StarSteps, (most - LastLevel) / StarSteps);
+        return first >= last ? Stars(last) : Localization.Get("stars_from_to", first, last);
+    }
+
+    public static string Stars(int stars) => Localization.Get("stars_of", stars);
 }

@@ -37,7 +37,7 @@ public sealed partial class ZemCityController
     }
 
     public bool CheckLordLvCondition(JsonTree row, out string? condition) =>
-        Check(Lord.lordLv >= row.GetInt("lord_lv"), () => LevelOf("word_LORD", row.GetInt("lord_lv")), out condition);
+        Check(Lord.lordLv >= row.GetInt("lord_lv"), () => $"{Localization.Get("word_LORD")} {BuildingStars.Level(row.GetInt("lord_lv"))}", out condition);
 
     public bool CheckBuildCondition(JsonTree row, out string? condition)
     {
@@ -45,7 +45,7 @@ public sealed partial class ZemCityController
         var missing = needed.GetKeysArray()
             .FirstOrDefault(kind => needed.GetInt(kind) > 0 && !OfLevel(kind, needed.GetInt(kind)).Any()) ?? "";
         return Check(missing == "",
-            () => LevelOf(BuildingIdFindBuildingName(missing), CheckBuilding(missing) ? needed.GetInt(missing) : 1), out condition);
+            () => BuildingStars.Goal(Localization.Get(BuildingIdFindBuildingName(missing)), CheckBuilding(missing) ? needed.GetInt(missing) : 1), out condition);
     }
 
     public bool CheckResConditon(JsonTree row, out string? condition) => // sic
@@ -67,6 +67,4 @@ public sealed partial class ZemCityController
         needed is null || needed.GetKeysArray().All(id => !counts(id) || owned(id) >= needed.GetInt64(id));
 
     static string Missing() => Localization.Get(SomethingIsMissing);
-
-    static string LevelOf(string name, int level) => $"{Localization.Get(name)} {Localization.Get("word_grade")}:{level}";
 }

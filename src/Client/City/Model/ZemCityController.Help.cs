@@ -86,13 +86,13 @@ public sealed partial class ZemCityController
             case BuildHelp:
                 MoveBuildEnd(idu, end);
                 SetBuildQueueLog(GetBuildQueueData(idu), "1118");
-                var (building, level) = (Localization.Get("build_name_" + help.GetString("b_id")), help.GetInt("b_lv"));
                 Thank("goddess_helpYouBuild2",
-                    level > BuildingStars.LastLevel ? BuildingStars.Goal(building, level) : $"{building} Lv.{level}");
+                    BuildingStars.Goal(Localization.Get("build_name_" + help.GetString("b_id")), help.GetInt("b_lv")));
                 break;
             case ResearchHelp:
                 UpdateInstituteData(end, idu, nameof(OnUnionHelp));
-                Thank("goddess_helpYouStudy", $"{Localization.Get("technology_name_" + help.GetString("t_id"))} Lv.{help.GetInt("t_lv")}");
+                Thank("goddess_helpYouStudy",
+                    $"{Localization.Get("technology_name_" + help.GetString("t_id"))} {BuildingStars.Level(help.GetInt("t_lv"))}");
                 break;
             case HealHelp:
                 UpdateSoldierInTreatmentData(end, idu);

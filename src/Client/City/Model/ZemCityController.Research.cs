@@ -80,6 +80,7 @@ public sealed partial class ZemCityController
         Player.UpdatePropertySet(new()
         {
             [$"techView.tech.{id}"] = level,
+            [$"{Place(institute)}.study_time"] = Now,
             [$"{Place(institute)}.end_time"] = end,
             [$"{Place(institute)}.tech_id"] = id,
             [$"{Place(institute)}.tech_lv"] = level,

@@ -7,9 +7,13 @@ public sealed partial class UICityMenu : XUI
     const string Embassy = "B18";
     const string Garrison = "clan_function_69";
 
+    /// <summary>So far the middle of a button stands from the edge of the screen.</summary>
+    const float EdgeRoom = 124;
+
     XArcList? _menu_list;
     string target = "";
     string build_id = "";
+    GameObject? m_building;
 
     public static void Show(GameObject? target, List<CityMenuData>? m_menu_data)
     {
@@ -39,7 +43,7 @@ public sealed partial class UICityMenu : XUI
         if (build_id == Embassy)
             // Whose troops are stationed here comes back as a message to RefreshView.
             WorldMap.ReqEmbassyHelp();
-        xSubObject("building_btnG").Position = building.Position;
+        m_building = building;
         UpdateView(Buttons);
         UIMgr.instance.OnEvent("UIMainUI", nameof(UIMain.PutAwayInvitation));
         GuideManager.Tell("EnterView", nameof(UICityMenu));
@@ -60,7 +64,20 @@ public sealed partial class UICityMenu : XUI
 
     List<CityMenuData> Buttons => (List<CityMenuData>)viewData!["menu_list"]!;
 
-    void UpdateView(List<CityMenuData> list) => _menu_list.Fill(list, (element, button) =>
+    void UpdateView(List<CityMenuData> list)
+    {
+        _menu_list.Fill(list, ShowButton);
+        var menu = xSubObject("building_btnG");
+        if (m_building.Alive() is { } building)
+            menu.Position = building.Position;
+        // Where the building stands at the edge, the menu keeps clear of the main screen's columns.
+        var places = _menu_list!.children.ConvertAll(button => menu.Parent!.ToLocal(button.gameObject.Position).X);
+        var (left, right) = (EdgeRoom - Desktop.Size.X / 2 - places.Min(), Desktop.Size.X / 2 - EdgeRoom - places.Max());
+        if (left < right)
+            menu.LocalPosition += new Vector3(Math.Clamp(0, left, right), 0, 0);
+    }
+
+    void ShowButton(GameObject element, CityMenuData button)
     {
         element.SetGuidePoint(button.red);
         element.GetWidget<Label>("btn_name").Text = button.name;
@@ -76,7 +93,7 @@ public sealed partial class UICityMenu : XUI
         if (button.type == CityMenuData.TYPE_CURE_SOLDIER)
             GuideActionManager.ForceAddClickRect("btn_cure", element);
         TaskManager.instance.PointAtMenuButton(target, button.type, element);
-    });
+    }
 
     /// <summary>Anything else that is tapped closes the menu, and the player has given up what a task led him to.</summary>
     void OnOtherClick(GameObject go)

@@ -73,8 +73,6 @@ public abstract class CoinStore : XUI
         : Localization.Get("ship_function_6",
             ZemItemController.GetItemName(ZemItemController.GetItemCfg(Currency) ?? JsonTree.Empty, true));
 
-    protected static string? SoldOut(CoinGood good) => good.Left > 0 ? null : "msg_code_804";
-
     /// <param name="most">How many the player can buy.</param>
     void AskNumber(CoinGood good, int most, Action<int> then) =>
         UIBuyItemsExtend.ShowUI(good.Item, Currency, good.Price, 1, most, chosen => then(chosen.GetInt("s_count")));
@@ -86,8 +84,8 @@ public abstract class CoinStore : XUI
         if (!Bag.CheckLimitItemUnlock(good.Item))
             shelf.MarkOwned();
         else
-            shelf.Sell(ZemItemController.GetItemIcon(Currency), good.Price, !good.IsLocked && good.Left > 0 && Owned >= good.Price,
-                () => Order(good));
+            shelf.Sell(ZemItemController.GetItemIcon(Currency), good.Price, !good.IsLocked && Owned >= good.Price, () => Order(good),
+                good.Left);
         cell.GetElement("lock").SetActive(good.IsLocked);
         cell.GetElement("titleIcon").SetActive(good.IsRare);
     }

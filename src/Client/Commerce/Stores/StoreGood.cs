@@ -6,6 +6,8 @@ public sealed class StoreGood : XUIBehaviour
     /// <summary>Prices are rounded, so that the full one comes out a little too high.</summary>
     const double RoundingError = 0.001;
 
+    const int Gap = 3;
+
     float m_discount = 1;
 
     /// <summary>The price before the discount, crossed out, so that nobody takes the badge for what is saved.</summary>
@@ -33,8 +35,14 @@ public sealed class StoreGood : XUIBehaviour
     }
 
     /// <summary>Offers it. What the player can't pay is red, and a click on it tells him so.</summary>
-    public void Sell(string currency, long price, bool isAffordable, Action buy)
+    /// <param name="left">How many the player may still buy; without any the good is sold out.</param>
+    public void Sell(string currency, long price, bool isAffordable, Action buy, long left = 1)
     {
+        if (left < 1)
+        {
+            PutAway("store_sold");
+            return;
+        }
         Open(true);
         var label = gameObject.GetWidget<Label>("diamon");
         label.SetText(XUtil.ToFormatString(price, 1));
@@ -43,7 +51,11 @@ public sealed class StoreGood : XUIBehaviour
         full.gameObject.SetActive(m_discount < 1);
         full.SetText(m_discount < 1 ? FullPrice(price, m_discount) : "");
         gameObject.GetWidget<Sprite>("can_buy_lbl/icon").SetSpriteName(currency);
-        gameObject.GetElement("can_buy_lbl").LayRow(gap: 3);
+        var prices = gameObject.GetElement("can_buy_lbl");
+        prices.LayRow(gap: Gap);
+        // Two long prices are written a little smaller.
+        var wanted = UIGridEx.ShownChildren(prices).Sum(static part => part.GetComponent<Widget>()!.Width + Gap) - Gap;
+        prices.LocalScale = new(Math.Min(1, prices.GetComponent<Widget>()!.Width / (float)wanted));
         var button = gameObject.GetWidget<Button>("buy_btn");
         button.SetButtonSpriteName(isAffordable ? "button_amber" : "button_iron");
         button.SetListener(_ => buy());
@@ -56,9 +68,6 @@ public sealed class StoreGood : XUIBehaviour
         gameObject.GetWidget<Label>("cant_buy_lbl").SetText(why);
     }
 
-    /// <summary>It is gone, and stays there in grey.</summary>
-    public void SellOut() => PutAway("store_sold");
-
     /// <summary>The player has it for good, and nobody needs it twice.</summary>
     public void MarkOwned() => PutAway("store_owned");
 
@@ -66,6 +75,7 @@ public sealed class StoreGood : XUIBehaviour
     static string NameOf(JsonTree item) => item.GetInt("quality") is > 1 and var quality
         ? $"{XColorTable.ItemQualityToBBCode(quality)}{ZemItemController.GetItemName(item)}[-]" : ZemItemController.GetItemName(item);
 
+    /// <summary>It can't be had any more, and stays there in grey.</summary>
     void PutAway(string why)
     {
         Close(Localization.Get(why));

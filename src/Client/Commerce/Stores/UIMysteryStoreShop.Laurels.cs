@@ -39,11 +39,8 @@ public sealed partial class UIMysteryStoreShop
             var limit = good.GetInt("limit");
             shelf.Show(good.GetString("item"), good.GetInt("num"), $"{Localization.Get("word_Purchase")}: {bought}/{limit}",
                 good.GetFloat("discount") is > 0 and var discount ? discount : 1);
-            if (bought >= limit)
-                shelf.SellOut();
-            else
-                shelf.Sell(ZemItemController.GetItemIcon(currency), price, Bag.GetItemCount(currency) >= price, () =>
-                    Choose(id, good, limit - bought));
+            shelf.Sell(ZemItemController.GetItemIcon(currency), price, Bag.GetItemCount(currency) >= price, () =>
+                Choose(id, good, limit - bought), limit - bought);
         });
     }
 

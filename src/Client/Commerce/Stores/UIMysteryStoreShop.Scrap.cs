@@ -40,16 +40,14 @@ public sealed partial class UIMysteryStoreShop
                 var price = good.GetInt("need");
                 var limit = good.GetInt("limit");
                 shelf.Show(item, good.GetInt("num"), Localization.Get("store_left", left, limit));
-                shelf.Sell(ZemItemController.GetItemIcon(currency), price, left > 0 && Bag.GetItemCount(currency) >= price, () =>
+                shelf.Sell(ZemItemController.GetItemIcon(currency), price, Bag.GetItemCount(currency) >= price, () =>
                 {
                     if (Bag.GetItemCount(currency) < price)
                         UIMgr.instance.ShowMessage("no_enough_item");
-                    else if (left < 1)
-                        UIMgr.instance.ShowMessage("msg_Soldout_Daily");
                     else
                         UIExchangeItems.ShowUI(item, currency, 1, Math.Min(left, Bag.GetItemCount(currency) / price), price,
                             answer => Shop.DecomposeShopBuy(id, answer.GetInt("selectNums"), WhileOpen(_ => UpdateDecomposeShopView())));
-                });
+                }, left);
             });
     }
 }

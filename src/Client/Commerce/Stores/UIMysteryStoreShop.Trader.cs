@@ -42,11 +42,8 @@ public sealed partial class UIMysteryStoreShop
             var (currency, price) = (good.GetString("currency"), good.GetInt("price"));
             shelf.Show(item, count, Owned(item), good.GetFloat("discount"));
             cell.GetElement("point").SetActive(IsBetterGear(item));
-            if (good.GetInt("bought") != 0)
-                shelf.SellOut();
-            else
-                shelf.Sell(ZemItemController.GetItemIcon(currency), price, CheckPrice(currency, price, false), () =>
-                    Confirm(Question(item, count), currency, price, () => BuyItem(good, grid)));
+            shelf.Sell(ZemItemController.GetItemIcon(currency), price, CheckPrice(currency, price, false), () =>
+                Confirm(Question(item, count), currency, price, () => BuyItem(good, grid)), 1 - good.GetInt("bought"));
         });
     }
 

@@ -44,15 +44,13 @@ public sealed partial class UIMysteryStoreShop
                 good.GetFloat("discount"));
             if (!isOpen)
                 shelf.Close(Localization.Get("VIP_unlocked_lv", level));
-            else if (bought >= limit)
-                shelf.SellOut();
             else
                 shelf.Sell("D", price, Lord.diamond >= price, () => UIBuyItemsExtend.ShowUI(UIBuyItemsExtend.TableType.vip_store, id,
                     good.GetInt("num"), limit - bought, WhileOpen(answer =>
                     {
                         data.SetInt("store." + id, Math.Min(bought + answer.GetInt("s_count"), limit));
                         UpdateVipShopView();
-                    })));
+                    })), limit - bought);
         });
     }
 }

@@ -8,20 +8,20 @@ public static class LanguageCulture
 {
     static readonly CultureInfo s_english = English(), s_german = German();
 
-    static readonly (string English, string German)[] s_days =
-    [
-        ("yyyy-MM-dd", "dd.MM.yyyy"), ("yyyy/MM/dd", "dd.MM.yyyy"), ("MM/dd/yyyy", "dd.MM.yyyy"), ("yy-MM-dd", "dd.MM.yy"),
-        ("MM/dd", "dd.MM."),
-        ("M.d", "d.M."),
-    ];
+    /// <summary>However a whole day is asked for, it reads the same.</summary>
+    static readonly string[] s_days = ["yyyy-MM-dd", "yyyy/MM/dd", "MM/dd/yyyy", "yy-MM-dd"];
+
+    static readonly (string English, string German)[] s_daysOfTheYear = [("MM/dd", "dd.MM."), ("M.d", "d.M.")];
 
     public static CultureInfo Of(string language) => language == "German" ? s_german : s_english;
 
     /// <summary>Writes a date for the player. The pattern is the English one.</summary>
     public static string Write(DateTime date, string pattern)
     {
-        if (CultureInfo.CurrentCulture == s_german
-            && Array.Find(s_days, days => pattern.Contains(days.English)) is { English: { } english } days)
+        var isGerman = CultureInfo.CurrentCulture == s_german;
+        if (Array.Find(s_days, pattern.Contains) is { } day)
+            pattern = pattern.Replace(day, isGerman ? "dd.MM.yyyy" : "yyyy-MM-dd");
+        else if (isGerman && Array.Find(s_daysOfTheYear, days => pattern.Contains(days.English)) is { English: { } english } days)
             pattern = pattern.Replace(english, days.German);
         return date.ToString(pattern, CultureInfo.InvariantCulture);
     }

@@ -31,7 +31,7 @@ public sealed partial class LocalizationMgr
     {
         var number = (long)Math.Round(n);
         var format = NumberFormat();
-        if (number <= UnitValue(format, 1))
+        if (number < UnitValue(format, 1))
             return Plain(number);
         for (var unit = Units; unit > 0; unit--)
             if (UnitWord(format, unit) is { Length: > 0 } word && UnitValue(format, unit) is > 0 and var value && number >= value)

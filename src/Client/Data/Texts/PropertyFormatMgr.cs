@@ -29,8 +29,8 @@ public static class PropertyFormatMgr
     public static string FormatPropValue(float value, string formatMode) => formatMode switch
     {
         "int" => XUtil.ToFormatString(value, 1, 0),
-        "float" => value.ToString("f2", CultureInfo.CurrentCulture),
-        "percent" => (value * 100).ToString("f2", CultureInfo.CurrentCulture) + "%",
+        "float" => value.ToString("0.##", CultureInfo.CurrentCulture),
+        "percent" => XUtil.ToPercent(value),
         "second" => value.ToString("f1", CultureInfo.CurrentCulture) + "s",
         _ => value.ToString(formatMode, CultureInfo.CurrentCulture),
     };

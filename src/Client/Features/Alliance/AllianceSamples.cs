@@ -162,7 +162,8 @@ sealed class AllianceSamples : ISamples
     /// <param name="away">Seconds since he left; 0 for one who is here.</param>
     static JsonTree Somebody(string name, string uid, string head, int power, int post = 7, int away = 0) => JsonTree.Create(
         "uid", uid, "name", name, "nickname", "", "head", head, "status", post, "sword", power, "kill_num", power / 90,
-        "online", away == 0 ? 1 : 0, "last_login_time", Now - away);
+        "online", away == 0 ? 1 : 0, "last_login_time", Now - away,
+        "b1_lv", power / 90_000 + 3);
 
     static void OpenTabs(string tab)
     {

@@ -15,7 +15,7 @@ public sealed partial class UIStrongestUnion
     static readonly Entry[] s_entries =
     [
         new("UnionWonder", "icon_qiguanjiacheng", "clan_function_wonder", static _ => UIStrongestUnionWonder.Show,
-            static () => Player.GetSubJsonTreeList("group.wonder").Count),
+            static () => Player.GetSubJsonTreeList("group.wonder").Count(static wonder => wonder.GetInt("isOccupy") == 1)),
         new("UnionImpeach", "icon_zhanlipaiming", "accuse_leader", static _ => UIImpeach.ShowUI,
             static () => Alliance.IsShowImpeachVoteRedPoint() ? 1 : 0) { IsShown = static () => Alliance.IsShowImpeachVoteBtn() },
         new("UnionWarTab", "icon_lianmengzhanzheng", "rally_function_13", static gid => () => UIStrongestUnionWarInfo.Show(gid),

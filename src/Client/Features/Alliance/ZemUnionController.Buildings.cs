@@ -43,11 +43,8 @@ public sealed partial class ZemUnionController
     public JsonTree getUnionBuildingRes(string id)
     {
         var row = GetUnionBuildingCfgById(id);
-        var costs = row?.GetSubJsonTree("need_ures")?.Clone() ?? new();
-        if (WorldMap.GetCurAncientActivityState() == WorldController.CAAS.IN_ANCIENT
-            && row?.GetSubJsonTree("ancient_need_ures") is { } others)
-            costs.Merge(others);
-        return BuildingCosts.Of(costs, (float)Buffs.GetTotalBuffValue("10_u_build_res") + (IsFlag(row) ? GetFlagNumDiscount() : 0));
+        return BuildingCosts.Of(row, WorldMap.GetCurAncientActivityState() == WorldController.CAAS.IN_ANCIENT,
+            (float)Buffs.GetTotalBuffValue("10_u_build_res") + (IsFlag(row) ? GetFlagNumDiscount() : 0));
     }
 
     /// <summary>The row in the table "union_build" of a kind of building, and for mines of what they yield.</summary>

@@ -180,7 +180,7 @@ public sealed partial class MainlineController
         SetStamina(info);
         foreach (var (id, value) in info.GetTree("summon"))
         {
-            GuideActionManager.s_add_hero_data[id] = $"{value}";
+            GuideActionManager.Await(id, $"{value}");
             Heroes.AddHeroData((JsonTree)value!);
         }
     }

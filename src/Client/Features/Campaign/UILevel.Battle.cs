@@ -16,6 +16,9 @@ public sealed partial class UILevel
     /// <summary>The next level lies in the chapter that the player is in.</summary>
     static bool have_unPass => !Campaign.IsPassLevel(Campaign.GetLatestLevel());
 
+    /// <summary>All levels that there are have been won.</summary>
+    static bool IsAtEnd => MainlineController.GetLevelCfg(Campaign.GetCurrentLevel()) is { } last && last.GetString("next_id") == "";
+
     XCountdown BattleLabel => xWidget<XCountdown>("battleBtn/Label");
 
     void SwitchAuto()
@@ -31,8 +34,8 @@ public sealed partial class UILevel
         m_is_auto_battle = isOn;
         xSubObject("autoBattleBtn/dui").SetActive(isOn);
         BattleLabel.StopCountDown();
-        xLabel("battleBtn/Label").SetTextKey(have_unPass ? "word_StartBattle" : "word_nextChapter");
-        if (!isOn)
+        xLabel("battleBtn/Label").SetTextKey(IsAtEnd ? "levels_all_won" : have_unPass ? "word_StartBattle" : "word_nextChapter");
+        if (!isOn || IsAtEnd)
             return;
         BattleLabel.stringFormatStr = Localization.Get("autoDraStart");
         BattleLabel.StartCountdown(ConfigManager.rules.GetInt("barrier_auto_time", 6), XCountdown.MODE.SS, StartBattle);
@@ -40,7 +43,7 @@ public sealed partial class UILevel
 
     void StartBattle()
     {
-        if (MainlineController.GetLevelCfg(Campaign.GetCurrentLevel()) is { } last && last.GetString("next_id") == "")
+        if (IsAtEnd)
         {
             UIMgr.instance.ShowMessage("msg_barrier_locked");
             return;

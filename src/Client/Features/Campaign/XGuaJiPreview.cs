@@ -7,12 +7,16 @@ public sealed class XGuaJiPreview : SpecialBox
 {
     const float FollowRate = 1.5f, Turn = 28, Tilt = 34, Distance = 13, Lens = 34;
 
+    /// <summary>So much the picture shows to each side of its middle, for each unit that the camera is away; and a fighter's own width.</summary>
+    const float SideView = 0.59f, Body = 1.2f;
+
     static readonly string[] m_list_except_ui = ["UIMainUI", "LevelUI", "ScreenMaskUI"];
 
     readonly SceneView m_scene = new();
     Theme m_theme = Theme.Meadow;
     Scenery? m_scenery;
     Vector3? m_middle;
+    float m_distance = Distance;
 
     /// <summary>Shows the battle on the field of a level.</summary>
     public void Init(string field)
@@ -61,7 +65,11 @@ public sealed class XGuaJiPreview : SpecialBox
             return;
         // The picture is low and wide: its own camera keeps close to those who fight.
         var middle = m_scene.Figures.Aggregate(Vector3.Zero, static (sum, figure) => sum + figure.Position) / m_scene.Figures.Count;
-        m_middle = m_middle is { } before ? Vector3.Lerp(before, middle, 1 - MathF.Exp(-FollowRate * Time.Delta)) : middle;
-        m_scene.Camera = SceneCamera.Around(m_middle.Value, Turn, Tilt, Distance, Lens);
+        // It goes back as far as they are apart, so that nobody in the rear is cut off.
+        var reach = m_scene.Figures.Max(figure => Vector3.Distance(figure.Position, middle)) + Body;
+        var step = m_middle is null ? 1 : 1 - MathF.Exp(-FollowRate * Time.Delta);
+        m_middle = Vector3.Lerp(m_middle ?? middle, middle, step);
+        m_distance += (Math.Max(Distance, reach / SideView) - m_distance) * step;
+        m_scene.Camera = SceneCamera.Around(m_middle.Value, Turn, Tilt, m_distance, Lens);
     }
 }

@@ -1,3 +1,4 @@
+using System.Globalization;
 using System.Text.RegularExpressions;
 
 namespace Crownmere;
@@ -7,9 +8,19 @@ public sealed partial class ChatController
 {
     const string Words = "[FFE5C4]", Place = "[00829E]", End = "[-]";
 
-    /// <summary>Dresses what a player has typed for sending: a place in it becomes a link that leads there.</summary>
+    /// <summary>Whether nobody could read anything in a text: blanks, signs without a shape, and what isn't sent.</summary>
+    public static bool SaysNothing(string text) => DeviceEmoji().Replace(text, "").All(static letter => char.IsWhiteSpace(letter)
+        || char.GetUnicodeCategory(letter) is UnicodeCategory.Format or UnicodeCategory.Control or UnicodeCategory.NonSpacingMark);
+
+    /// <summary>
+    /// Dresses what a player has typed for sending: a place in it becomes a link that leads there. The only place of a line takes the
+    /// whole line, since that is easier to hit.
+    /// </summary>
     public static string GetChatMsg(string text)
     {
+        if (!Link().IsMatch(text) && HasManyPlaces(text))
+            return Words + MapPlace.Anywhere().Replace(text,
+                static place => MapPlace.In(place.Value, farAway: true)!.Value.Link + Place + place.Value + End + End) + End;
         var line = MapPlace.Anywhere().Replace(text, Place + "$0" + End);
         if (!Link().IsMatch(line) && MapPlace.In(text, farAway: true) is { } place)
             line = place.Link + Words + line + End + End;
@@ -30,7 +41,8 @@ public sealed partial class ChatController
     public static JsonTree GetBBCodeStruct(string text)
     {
         var parts = JsonTree.Create("content", ColorCode().Replace(Link().Replace(text, ""), ""));
-        if (Link().Match(text) is { Success: true } link)
+        // Each of several places gets its own link again.
+        if (Link().Matches(text) is [var link])
             parts["url"] = link.Value;
         return parts;
     }
@@ -41,17 +53,19 @@ public sealed partial class ChatController
     {
         var url = parts?.GetString("url") ?? "";
         if (text.Length > 0 && text == parts?.GetString("content"))
-            return url.Length == 0 ? text : url + text + End;
+            return url.Length > 0 ? url + text + End : HasManyPlaces(text) ? GetChatMsg(text) : text;
         // Cities stand on cells whose numbers are both even or both odd.
         var led = url.StartsWith($"[url='event:{MapPlace.Command},", StringComparison.Ordinal) ? MapPlace.In(text) : null;
         return led is { } place && (place.X + place.Y) % 2 == 0 ? place.Link + text + End : GetChatMsg(text);
     }
 
+    static bool HasManyPlaces(string text) => MapPlace.Anywhere().Count(text) > 1;
+
     /// <summary>What the device itself draws in colours has no place here.</summary>
     [GeneratedRegex(@"[\p{Cs}\p{Co}\p{Cn}\u2702-\u27B0]")]
     private static partial Regex DeviceEmoji();
 
-    [GeneratedRegex(@"\[url='.*'\]")]
+    [GeneratedRegex(@"\[url='[^']*'\]")]
     private static partial Regex Link();
 
     [GeneratedRegex(@"\[(?:-|[0-9A-Z]{6})\]")]

@@ -57,7 +57,7 @@ public sealed partial class UIChat
     void Send()
     {
         var typed = Markup.Clean(m_input.Value);
-        if (typed == "")
+        if (ChatController.SaysNothing(typed))
             return;
         if (s_tools.TryGetValue(typed.Trim(), out var open))
         {

@@ -8,7 +8,7 @@ namespace Crownmere;
 /// <summary>The lairs of the dragon's forms, its egg, its skills, its food and its imprints.</summary>
 sealed class DragonArt : IRecipes
 {
-    const float Width = 570, Height = 430;
+    const float Width = 570, Height = 430, Ledge = 282;
 
     /// <summary>Above, at the horizon, and the rocks, for each form. The first is that of a form that nobody has seen yet.</summary>
     static readonly (SKColor Sky, SKColor Horizon, SKColor Rock)[] s_lairs =
@@ -47,7 +47,10 @@ sealed class DragonArt : IRecipes
         for (var i = 0; i < s_lairs.Length; i++)
         {
             var lair = s_lairs[i];
-            book.Add($"julongbeijing{i}", Width, Height, (canvas, box) => Lair(canvas, box, lair.Sky, lair.Horizon, lair.Rock));
+            book.Add($"julongbeijing{i}", new(Width, Height, (canvas, box) => Lair(canvas, box, lair.Sky, lair.Horizon, lair.Rock))
+            {
+                Floor = Ledge / Height,
+            });
         }
         book.Add("dragon_egg", 200, 240, Egg);
         book.AddLater("btn_huangjiahao", () => Emblem.OnButton(K.PlusThick, "menu"));
@@ -80,12 +83,12 @@ sealed class DragonArt : IRecipes
             canvas.Scale(box.Width / Width, box.Height / Height);
             canvas.Glow(Width / 2, 250, 230, Palette.Glow.Fade(.45f));
             Ridge(canvas, rock.Mix(horizon, .65f),
-                "M0 250 L70 170 L120 215 L190 120 L260 220 L330 150 L400 225 L470 110 L570 230 L570 430 L0 430 Z");
-            Ridge(canvas, rock.Mix(horizon, .3f), "M0 290 L90 235 L170 285 L250 250 L350 295 L450 230 L570 300 L570 430 L0 430 Z");
+                "M0 210 L70 130 L120 175 L190 80 L260 180 L330 110 L400 185 L470 70 L570 190 L570 430 L0 430 Z");
+            Ridge(canvas, rock.Mix(horizon, .3f), "M0 250 L90 195 L170 245 L250 210 L350 255 L450 190 L570 260 L570 430 L0 430 Z");
             for (var i = 0; i < 36; i++)
                 canvas.Dot(70 + i * 67 % 440, 40 + i * 47 % 280, 1 + i % 3 * .7f, Palette.Glow.Fade(.3f + i % 4 * .12f));
-            Ridge(canvas, rock.Tone(-.1f), "M0 352 Q130 318 285 322 Q440 318 570 352 L570 430 L0 430 Z");
-            canvas.Oval(Width / 2, 372, 190, 28, Palette.Ink.Fade(.25f));
+            Ridge(canvas, rock.Tone(-.1f), "M0 298 Q130 264 285 268 Q440 264 570 298 L570 430 L0 430 Z");
+            canvas.Oval(Width / 2, 330, 200, 34, Palette.Ink.Fade(.25f));
             Ridge(canvas, rock.Tone(-.55f),
                 "M0 0 L570 0 L570 430 L508 430 Q540 300 505 200 Q470 70 330 46 Q180 30 95 110 Q40 170 52 290 Q58 370 40 430 L0 430 Z");
             canvas.Restore();

@@ -132,9 +132,8 @@ public sealed class UIDragonMain : XUI
         }
         ShowGrowth();
         Stage.Celebrate();
-        UIFlowList.FlowNcpChangeList(DragonController.DragonLvAddBuff(m_curLv), "flow_tip", 2);
+        UIFlowList.FlowNcpChangeList(DragonController.DragonLvAddBuff(m_curLv), "dragon_gain", 2);
         UIMgr.instance.PlaySound("sound/building_UP_public", OtherManager.Voice_Building_Task);
-        UIMgr.instance.ShowMessage("updateSu");
         return true;
     }
 

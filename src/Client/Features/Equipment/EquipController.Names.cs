@@ -26,11 +26,12 @@ public sealed partial class EquipController
         .Where(row => row.Value is JsonTree level && level.GetInt("unlock_gem") >= condition)
         .Select(static row => int.Parse(row.Key)).DefaultIfEmpty().Min();
 
-    /// <summary>What opens a socket: a quality or, for the last two, a strength.</summary>
+    /// <summary>What opens a socket, in a sentence: a quality or, for the last two, a strength of the piece.</summary>
     public static string GetEquipUnlockDes(int solt, bool with_color, bool with_zkh) // sic
     {
         if (solt is not (FifthSocket or SixthSocket))
-            return GetEquipQualityName(GetEquipGemUnLockCondition(solt), with_color, with_zkh);
+            return Localization.Get("unlock_condition",
+                GetEquipQualityName(GetEquipGemUnLockCondition(solt), with_color, with_zkh));
         var level = GetEquipUnlockLvByPos(solt - FifthSocket + 1);
         return level < 1 ? Localization.Get("Maincity_not_open") : Localization.Get("prisseven_task_3", level);
     }

@@ -34,12 +34,26 @@ public static partial class GuideActionManager
 
     public static GameObject? GetClickRect(string key) => s_targets.GetValueOrDefault(key).Alive();
 
+    /// <summary>A hero has joined the player. He waits until the two meet, also when the game is closed before.</summary>
+    public static void Await(string id, string record)
+    {
+        s_add_hero_data[id] = record;
+        PlayerPrefs.SetString(WaitingKey(id), record);
+    }
+
     /// <summary>Lets the player meet a hero who has joined him.</summary>
     public static void MeetHero(string id, UIEventCallback? then = null)
     {
-        s_add_hero_data.Remove(id);
-        Guide.SetHandleState($"hero.{id}.activate", false);
+        Met(id);
         UIShowLotteryHero.Show(JsonTree.Create("hero_idu", id), false, then, false);
+    }
+
+    /// <summary>Those whom the player hasn't met before he left introduce themselves when he is back.</summary>
+    public static void MeetLate()
+    {
+        foreach (var id in Heroes.GetOwnHeros(static hero => PlayerPrefs.HasKey(WaitingKey(hero.GetString("id"))))
+            .ConvertAll(static hero => hero.GetString("id")))
+            UIShowLotteryHero.ShowInQueue(JsonTree.Create("hero_idu", id), false, _ => Met(id), false);
     }
 
     /// <summary>Begins a step. A battle waits until it is done.</summary>
@@ -60,5 +74,14 @@ public static partial class GuideActionManager
             return;
         s_waitGuideObj = null;
         Run(step);
+    }
+
+    static string WaitingKey(string hero) => $"{Lord.uid}_waitSummonHero_{hero}";
+
+    static void Met(string id)
+    {
+        s_add_hero_data.Remove(id);
+        PlayerPrefs.DeleteKey(WaitingKey(id));
+        Guide.SetHandleState($"hero.{id}.activate", false);
     }
 }

@@ -53,12 +53,11 @@ public static partial class WeakGuideManager
         GuideManager.Tell("WeakGuideStepComplete", hint.id);
     }
 
-    /// <summary>The first hint, in their order, that waits for an event and that the player has a use for.</summary>
+    /// <summary>The first hint, in the order of the table, that waits for an event and that the player has a use for.</summary>
     static WeakGuide? getConfigByEvent(string type, string info)
     {
         var level = Player.GetInt("lord.lv");
-        foreach (var hint in All.Where(hint => hint.Param(0, "triggerEvent") == type && !hint.IsDone)
-            .OrderBy(static hint => hint.row.GetInt("sort")))
+        foreach (var hint in All.Where(hint => hint.Param(0, "triggerEvent") == type && !hint.IsDone))
         {
             // Whoever has come so far knows it.
             if (level > hint.row.GetInt("close_lv"))

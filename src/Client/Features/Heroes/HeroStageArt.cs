@@ -16,7 +16,7 @@ sealed class HeroStageArt : IRecipes
         (B.Castle, 118, 404, 0.9f), (B.StarTower, 560, 408, 0.8f), (B.Church, 470, 428, 0.6f), (B.House, 250, 436, 0.5f),
     ];
 
-    public void Add(SpriteBook.Writer book) => book.Add("hero_land", Width, Height, Terrace);
+    public void Add(SpriteBook.Writer book) => book.Add("hero_land", new(Width, Height, Terrace) { Floor = Edge / Height });
 
     static void Terrace(SKCanvas canvas, SKRect box)
     {

@@ -12,13 +12,13 @@ public static class LegionText
         var beginner = hero.Clone();
         (beginner["quality"], beginner["star"]) = (1, 1);
         var best = HeroController.GetHeroGradeMaxQuality().GetInt(hero.GetString("grade"));
-        var lines = HeroController.GetLegionSkills(hero).Zip(HeroController.GetLegionSkills(beginner), (skill, first) =>
+        return Write(HeroController.GetLegionSkills(hero).Zip(HeroController.GetLegionSkills(beginner)).SelectMany(pair =>
         {
+            var (skill, first) = pair;
             var (quality, star) = (skill.GetInt("unlock_cfg.need_quality"), skill.GetInt("unlock_cfg.need_star"));
-            return quality < best || quality == best && star <= MostStars ? Lines(skill, skill, Active)
-                : Lines(skill, first, Active) + Lines(skill, skill, $"[7E7E7E]{{0}}{{1}}[-]{Need(quality, star)}");
-        });
-        return string.Concat(lines);
+            return quality < best || quality == best && star <= MostStars ? EffectsOf(skill, skill, Active)
+                : EffectsOf(skill, first, Active).Concat(EffectsOf(skill, skill, $"[7E7E7E]{{0}}{{1}}[-]{Need(quality, star)}"));
+        }));
     }
 
     /// <summary>The skills of his quality: those that he has, and what each will be with more stars or the next quality.</summary>
@@ -59,11 +59,17 @@ public static class LegionText
         XColorTable.HeroQualityToBBCode(quality) + HeroController.QualityToName(quality, false), star + "[FF0000]") + "[-]";
 
     /// <summary>A line for each effect, in the words of one skill with the values of another.</summary>
-    static string Lines(JsonTree words, JsonTree? values, string format) =>
-        string.Concat((values?.GetSubJsonTree("effect") ?? JsonTree.Empty).GetKeys().Select(key =>
+    static string Lines(JsonTree words, JsonTree? values, string format) => Write(EffectsOf(words, values, format));
+
+    static IEnumerable<(string Format, string Name, string Kind, float Value)> EffectsOf(JsonTree words, JsonTree? values, string format) =>
+        (values?.GetSubJsonTree("effect") ?? JsonTree.Empty).GetKeys().Select(key =>
+            (format, Localization.Get(words.GetString("desc_name")), $"{words.GetString("target_f")}_{key}", values!.GetFloat("effect." + key)));
+
+    /// <summary>What says the same is added up.</summary>
+    static string Write(IEnumerable<(string Format, string Name, string Kind, float Value)> effects) =>
+        string.Concat(effects.GroupBy(static one => (one.Format, one.Name, one.Kind), static one => one.Value).Select(static same =>
         {
-            var value = values!.GetFloat("effect." + key);
-            var amount = (value > 0 ? "+" : "") + PropertyFormatMgr.FormatPropValue($"{words.GetString("target_f")}_{key}", value);
-            return string.Format(format, Localization.Get(words.GetString("desc_name")), amount) + "\n";
+            var (format, name, kind) = same.Key;
+            return string.Format(format, name, (same.Sum() > 0 ? "+" : "") + PropertyFormatMgr.FormatPropValue(kind, same.Sum())) + "\n";
         }));
 }

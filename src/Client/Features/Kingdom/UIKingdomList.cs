@@ -1,5 +1,3 @@
-using System.Globalization;
-
 namespace Crownmere;
 
 /// <summary>All kingdoms with their kings, and whether they take in lords from elsewhere. What a choice means the opener decides.</summary>
@@ -50,7 +48,7 @@ public sealed class UIKingdomList : XUI
         var discount = kingdom.GetFloat("discount", 1);
         row.GetElement("Discount").SetActive(!protection.ActiveSelf && m_isCheap && discount < 1);
         row.GetWidget<Label>("Discount").SetText(
-            $"{Localization.Get("word_function_migrant2")} -{(1 - discount).ToString("P2", CultureInfo.CurrentCulture)}");
+            $"{Localization.Get("word_function_migrant2")} -{XUtil.ToPercent(1 - discount)}");
         row.GetElement("GoToBtn").SetListener(_ => m_cb?.Invoke(kid));
     }
 

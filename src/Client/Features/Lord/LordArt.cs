@@ -7,6 +7,9 @@ sealed class LordArt : IRecipes
 {
     const int Height = 96, Digit = 78, Word = 36;
 
+    /// <summary>How far down the flagstones of the dungeon begin.</summary>
+    const float Flags = 0.7f;
+
     public void Add(SpriteBook.Writer book)
     {
         book.AddPattern(@"lord_lv(\d)", static match => Letters(match.Groups[1].Value, Digit));
@@ -16,8 +19,8 @@ sealed class LordArt : IRecipes
         book.AddLater("btn_chaojishengqi", static () => SpriteBook.Find("icon_TrophyVariant@Gold")!);
         book.Add("lord_energy", 92, 92, Ring);
         book.Add("lord_fence", 420, 470, Fence);
-        book.Add("prison_cells", 570, 210, Dungeon);
-        book.Add("prison_cell", 544, 420, Dungeon);
+        book.Add("prison_cells", new(570, 210, Dungeon) { Floor = Flags });
+        book.Add("prison_cell", new(544, 420, Dungeon) { Floor = Flags });
         book.AddPattern(@"image_dengji_LV_[A-Z][a-z]+", static _ => Letters(Localization.Get("word_grade"), Word));
     }
 
@@ -36,17 +39,24 @@ sealed class LordArt : IRecipes
         canvas.Inside(frame, () =>
         {
             canvas.Fill(frame, Palette.Stone.Tone(-.6f), Palette.Stone.Tone(-.75f));
-            for (var (row, y) = (0, box.Top); y < box.Bottom; row++, y += Brick)
+            var ground = box.Top + box.Height * Flags;
+            for (var (row, y) = (0, box.Top); y < ground; row++, y += Brick)
             {
                 canvas.Line(box.Left, y, box.Right, y, Palette.Ink.Fade(.4f), 2);
                 for (var x = box.Left + row % 2 * Brick; x < box.Right; x += 2 * Brick)
-                    canvas.Line(x, y, x, y + Brick, Palette.Ink.Fade(.4f), 2);
+                    canvas.Line(x, y, x, Math.Min(y + Brick, ground), Palette.Ink.Fade(.4f), 2);
             }
+            using var floor = Brush.Rect(new(box.Left, ground, box.Right, box.Bottom));
+            canvas.Fill(floor, Palette.Stone.Tone(-.25f), Palette.Stone.Tone(-.6f));
+            for (var x = -1.5f; x <= 1.5f; x += 0.15f)
+                canvas.Line(box.MidX + x * box.Width * 0.6f, ground, box.MidX + x * box.Width, box.Bottom, Palette.Ink.Fade(.3f), 2);
+            for (var (y, step) = (ground, 9f); y < box.Bottom; y += step, step *= 1.5f)
+                canvas.Line(box.Left, y, box.Right, y, Palette.Ink.Fade(.3f), 2);
             var cells = (int)(box.Width / Cell);
             for (var i = 0; i < cells; i++)
             {
                 var x = box.Left + (i + .5f) * box.Width / cells;
-                var niche = Brush.Box(x - 48, box.Top + 24, 96, box.Height);
+                var niche = new SKRect(x - 48, box.Top + 24, x + 48, ground);
                 using var arch = Brush.Round(niche, 48);
                 canvas.Line(arch, Palette.Stone.Tone(-.35f), 12);
                 canvas.Fill(arch, Palette.Ink, Palette.Stone.Tone(-.8f));

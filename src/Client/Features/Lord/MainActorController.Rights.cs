@@ -35,7 +35,7 @@ public sealed partial class MainActorController
     {
         var row = ConfigManager.GetRow("hero", heroid);
         tip = !Heroes.CheckHeroUnLockByOpenDay(heroid, false) ? Localization.Get("heroCanUse", row.GetInt("open_day"))
-            : City.castleLevel < row.GetInt("city_lv") ? Localization.Get("needLevelCas", row.GetInt("city_lv")) : "";
+            : City.castleLevel < row.GetInt("city_lv") ? Localization.Get("msg_unlock_castleLv", row.GetInt("city_lv")) : "";
         return tip == "";
     }
 

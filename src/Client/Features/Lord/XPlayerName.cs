@@ -49,7 +49,7 @@ public sealed class XPlayerName : XSmartBehaviour
         if (nick_name != "")
             m_builder.Append(nick_name_bbc).Append(Markup.Escape(nick_name)).Append("[-]");
         if (lv != 0)
-            m_builder.Append(' ').Append(lv_bbc).Append("Lv.").Append(lv).Append("[-]");
+            m_builder.Append(' ').Append(lv_bbc).Append(BuildingStars.Level(lv)).Append("[-]");
         return m_builder.ToString();
     }
 

@@ -52,6 +52,6 @@ public sealed partial class LoverController
     static string Format(JsonTree buff, float value)
     {
         var row = ConfigManager.GetConfig("tolvar_buff_type", $"{buff.GetString("target_f")}_{BuffOf(buff).Key}");
-        return value.ToString(row?.GetInt("percentage") == 1 ? "P2" : "0.00", CultureInfo.CurrentCulture);
+        return row?.GetInt("percentage") == 1 ? XUtil.ToPercent(value) : value.ToString("0.##", CultureInfo.CurrentCulture);
     }
 }

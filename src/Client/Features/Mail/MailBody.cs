@@ -129,7 +129,7 @@ static class MailBody
             if (ConfigManager.GetConfig("tolvar_buff_type", id) is not { } row)
                 continue;
             var name = Localization.Get(row.GetString("name_key", "buff_name_" + id)!);
-            yield return $"{name} {Tints.Better}+{(row.GetInt("percentage") == 1 ? $"{value * 100:0.##}%" : $"{value:0}")}[-]";
+            yield return $"{name} {Tints.Better}+{(row.GetInt("percentage") == 1 ? XUtil.ToPercent(value) : $"{value:0}")}[-]";
         }
     }
 }

@@ -61,7 +61,7 @@ public abstract class MailReader : XUI
     void Remove()
     {
         if (Mails.CheckHaveMail(m_mailtype, mailId, out var hasGift) && hasGift)
-            UIMgr.instance.ShowMessage("mail_function_385");
+            UIMgr.instance.ShowRequest("mail_function_385");
         else if (isCollect)
             AskToRemove(Delete);
         else

@@ -93,7 +93,8 @@ public sealed partial class UIEmail
     {
         var hasGift = Selected.Any(static mail => mail.GetInt("reward_fn") == 1);
         xWidget<Sprite>("AllSelectIcon/Mark").SetSpriteName(isAllSelect && m_mails.Count > 0 ? "check_on" : "check_off");
-        xButton("AllGift").IsEnabled = hasGift;
+        // It takes the gifts of all mails, ticked or not.
+        xButton("AllGift").IsEnabled = m_mails.Exists(static mail => HasGift(mail) && !MailBody.IsSurvey(mail));
         xButton("AllSelect").IsEnabled = Selected.Any(static mail => mail.GetInt("fn") == 0);
         xButton("AllRemoave").IsEnabled = selectEmailId.Count > 0 && !hasGift;
     }
@@ -130,12 +131,14 @@ public sealed partial class UIEmail
         if (isDeleteMoving)
             return;
         var ids = Ids(m_mails.Where(static mail =>
-            mail.GetInt("reward_fn") == 1 && mail.GetInt("tp") != Voucher || mail.GetInt("fn") == 0));
+            HasGift(mail) || mail.GetInt("fn") == 0));
         if (ids.Count == 0)
             UIMgr.instance.ShowMessage(m_mails.Count == 0 ? "msg_code_502" : "starGaFes_wold2");
         else
             Mails.GetMultiMailReward(selectEmailType, ids, null, false);
     }
+
+    static bool HasGift(JsonTree mail) => mail.GetInt("reward_fn") == 1 && mail.GetInt("tp") != Voucher;
 
     static List<string> Ids(IEnumerable<JsonTree> mails) => [.. mails.Select(static mail => mail.GetString("id"))];
 

@@ -55,7 +55,7 @@ public sealed partial class UIReadSystemEmail
         var cost = s_attacks.Contains(kind) ? null : param.GetSubJsonTree("needRes");
         xSubObject("build_cost").SetActive(cost is { Count: > 0 });
         xWidget<XList>("build_res_list").Fill(cost?.GetKeys() ?? [], (row, id) => row.GetComponent<XIconCount>()!
-            .SetIconValue(ConfigManager.GetRow("item", id).GetString("iconName"), XUtil.ToFormatString(cost!.GetInt64(id), 1)));
+            .SetIconValue(ConfigManager.GetRow("item", id).GetString("iconName"), "-" + XUtil.ToFormatString(cost!.GetInt64(id), 1)));
         xSubObject("btn_goto").LeadTo(WayTo(new(param.GetInt("k"), param.GetInt("x"), param.GetInt("y"))));
         xWidget<UIGridEx>("build_info").ResetPositionAndAdjustParentSize();
     }
@@ -92,6 +92,10 @@ public sealed partial class UIReadSystemEmail
         row.GetWidget<Label>("MemberNum").SetText($"{alliance.GetInt("member")}/{alliance.GetInt("maxmember")}");
         row.GetWidget<Label>("languageName").SetText(Localization.Get("lang_" + alliance.GetString("lang")));
         row.GetWidget<Sprite>("UnionIcon").SetSpriteName(alliance.GetString("g_img"), "icon_Flag@Blood");
+        var country = alliance.GetString("country_code");
+        row.GetElement("LanguageIcon").SetActive(country != "");
+        if (country != "")
+            row.GetWidget<Sprite>("LanguageIcon").SetSpriteName("flag_" + country);
         row.GetElement("OtherUnionInfoBtn").SetListener(_ => UIOthersStrongestUnion.Show(alliance.GetString("gid"), true, true));
     }
 

@@ -42,7 +42,7 @@ public sealed class UIRebellionAttackSelectLv : XUI
         row.GetWidget<Label>("lblLv").SetText(Localization.Get("wold_Dark_Army_lv", level));
         row.GetWidget<Label>("lblCastleLv").SetInt(needs.GetInt("b1_lv"));
         row.GetWidget<Label>("lblUnlock").SetText(num >= 1 && waves >= 1 && before >= 1
-            ? Localization.Get("wold_Dark_Army_tijaojian 4", num, waves, before) : "-"); // sic
+            ? Localization.Get("wold_Dark_Army_tijaojian 4", num, waves, before) : Localization.Get("rebels_first")); // sic
         row.GetElement("Select").SetActive(level == open_lv);
         row.GetElement("lock").SetActive(level > rebel_lv);
         row.SetListener(_ => Choose(level));

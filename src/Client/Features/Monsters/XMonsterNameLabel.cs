@@ -26,7 +26,7 @@ public sealed class XMonsterNameLabel : XUIBehaviour
     {
         if (monster is null || gameObject.GetComponent<Label>() is not { } label)
             return;
-        var suffix = showLevel ? $" (Lv.{(level > 0 ? level : monster.GetInt("level"))})" : "";
+        var suffix = showLevel ? $" ({BuildingStars.Level(level > 0 ? level : monster.GetInt("level"))})" : "";
         label.SetText(Localization.Get(monster.GetString("name")) + suffix);
         label.Color = XColorTable.MonsterQualityToColor(monster.GetInt("quality_level_show"));
     }

@@ -9,6 +9,11 @@ namespace Crownmere;
 /// <param name="Icon">"" for the one that rankings have in common.</param>
 sealed record Ranking(string Type, string Tab, string Title, string Value, Ranking.Kind Rows = Ranking.Kind.Lords, string Icon = "")
 {
+    /// <summary>"Your place: 4", or that the player has none.</summary>
+    /// <param name="last">Places behind it read "100+".</param>
+    public static string OwnPlace(int place, int last = int.MaxValue) => place < 1 ? Localization.Get("no_place_yet")
+        : Localization.Get("clan_function_57", place > last ? $"{last}+" : $"{place}");
+
     public enum Kind { Lords, Alliances, Kingdoms, WarringKingdoms }
 
     /// <summary>Rankings of an event's tasks; their rows come with them.</summary>

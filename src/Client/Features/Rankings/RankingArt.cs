@@ -33,7 +33,7 @@ sealed class RankingArt : IRecipes
         book.AddPattern(@"lishizuigao_[\w-]+", static _ => new(380, 62, static (canvas, box) => canvas.Write(
             new(Localization.Get("word_arena_best"), Voice.Serif, 34 * box.Height / 62, Palette.Vellum) { Outline = 5 * box.Height / 62 },
             box)));
-        book.Add("ranking_hall", 574, 190, Hall);
+        book.Add("ranking_hall", 574, 230, Hall);
         foreach (var (i, color) in s_ribbons.Index())
             book.Add($"bg_paihangdi{i + 1}", 540, 74, (canvas, box) => Frames.Plate(canvas, box, Skin.Enamel(color.Tone(-.3f))));
     }
@@ -46,8 +46,8 @@ sealed class RankingArt : IRecipes
         {
             canvas.Save();
             canvas.Translate(box.Left, box.Top);
-            canvas.Scale(box.Width / 574, box.Height / 190);
-            using var whole = Brush.Rect(Brush.Box(0, 0, 574, 190));
+            canvas.Scale(box.Width / 574, box.Height / 230);
+            using var whole = Brush.Rect(Brush.Box(0, 0, 574, 230));
             canvas.Fill(whole, Palette.Grape.Tone(.06f), Palette.Ink);
             canvas.Glow(287, 70, 230, Palette.Amber.Fade(.45f));
             for (var i = 0; i < 3; i++)
@@ -58,11 +58,11 @@ sealed class RankingArt : IRecipes
                     if (i > 0)
                         Banner(canvas, x - side * 31, 26, i == 1 ? Palette.Crimson : Palette.Teal);
                 }
-            using var floor = Brush.Poly(new(0, 158), new(574, 158), new(574, 190), new(0, 190));
+            using var floor = Brush.Poly(new(0, 198), new(574, 198), new(574, 230), new(0, 230));
             canvas.Fill(floor, Palette.Stone.Tone(-.25f), Palette.Stone.Tone(-.6f));
-            Step(canvas, 193, 122, Palette.Iron, "icon_Trophy@Steel", 2);
-            Step(canvas, 381, 134, Palette.Tile, "icon_Trophy@Copper", 3);
-            Step(canvas, 287, 104, Palette.Amber, "icon_TrophyVariant@Gold", 1);
+            Step(canvas, 145, 152, Palette.Iron, 2);
+            Step(canvas, 429, 162, Palette.Tile, 3);
+            Step(canvas, 287, 132, Palette.Amber, 1);
             canvas.Restore();
         });
         canvas.Line(frame, Palette.Brass, 2.5f);
@@ -70,11 +70,11 @@ sealed class RankingArt : IRecipes
 
     static void Pillar(SKCanvas canvas, float x, float top)
     {
-        using var shaft = Brush.Rect(Brush.Box(x - 11, top, 22, 150 - top));
+        using var shaft = Brush.Rect(Brush.Box(x - 11, top, 22, 190 - top));
         canvas.Fill(shaft, Palette.Stone.Tone(-.05f), Palette.Stone.Tone(-.5f));
         foreach (var groove in (ReadOnlySpan<float>)[-5, 1, 7])
-            canvas.Line(x + groove, top + 8, x + groove, 148, Palette.Ink.Fade(.22f), 2);
-        foreach (var y in (ReadOnlySpan<float>)[top - 8, 148])
+            canvas.Line(x + groove, top + 8, x + groove, 188, Palette.Ink.Fade(.22f), 2);
+        foreach (var y in (ReadOnlySpan<float>)[top - 8, 188])
         {
             using var plate = Brush.Round(Brush.Box(x - 17, y, 34, 11), 3);
             canvas.Fill(plate, Palette.Stone.Tone(.15f), Palette.Stone.Tone(-.35f));
@@ -90,14 +90,14 @@ sealed class RankingArt : IRecipes
         Frames.Gem(canvas, x, top + 26, 5, Palette.Glow);
     }
 
-    static void Step(SKCanvas canvas, float x, float top, SKColor color, string prize, int place)
+    /// <summary>Whoever stands on it has his name on its edge.</summary>
+    static void Step(SKCanvas canvas, float x, float top, SKColor color, int place)
     {
-        using var block = Brush.Round(Brush.Box(x - 46, top, 92, 190 - top), 5);
+        using var block = Brush.Round(Brush.Box(x - 71, top, 142, 230 - top), 5);
         canvas.Fill(block, color.Tone(.05f), color.Tone(-.5f));
         canvas.Line(block, Palette.Ink, 2);
-        canvas.Line(x - 44, top + 7, x + 44, top + 7, Palette.Vellum.Fade(.4f), 2);
-        SpriteBook.Find(PlaceMark.SpriteOf(place))!.Paint(canvas, Brush.Box(x - 21, top + 12, 42, 42));
-        SpriteBook.Find(prize)!.Paint(canvas, Brush.Box(x - 36, top - 72, 72, 72));
+        canvas.Line(x - 68, top + 5, x + 68, top + 5, Palette.Vellum.Fade(.4f), 2);
+        SpriteBook.Find(PlaceMark.SpriteOf(place))!.Paint(canvas, Brush.Box(x - 18, top + 30, 36, 36));
     }
 
 }

@@ -12,7 +12,7 @@ public sealed partial class UIRank
 
     /// <summary>A castle's level as players count it.</summary>
     internal static string GetMainCityLv(int lv) => lv <= LastCastle ? $"{lv}" : lv < FirstStar ? $"{LastCastle}"
-        : $"{Localization.Get("Maincity_349")}:{(lv - FirstStar) / LevelsOfStar + 1}";
+        : BuildingStars.Stars((lv - FirstStar) / LevelsOfStar + 1);
 
     void ShowRow(int i, GameObject row, bool isPlaceholder)
     {

@@ -151,8 +151,8 @@ public sealed partial class UIRank : XUI
             Ranking.WarPersonal => 500,
             _ => Longest,
         };
-        xLabel("MyRankingNo").SetText(Localization.Get("clan_function_57",
-            place >= 1 && place <= last ? $"{place}" : m_ranking.IsOfTemple ? Localization.Get("rankingList_tips2") : $"{last}+"));
+        xLabel("MyRankingNo").SetText(place <= last || !m_ranking.IsOfTemple
+            ? Ranking.OwnPlace(place < 1 && !m_ranking.IsOfTemple ? int.MaxValue : place, last) : Ranking.OwnPlace(0));
         xSubObject("MyRankingNo").SetActive(!isOfTitles);
         xSubObject("MyRankingTitle").SetActive(isOfTitles);
         xSubObject("MyRankingIcon").SetActive(isOfTitles);

@@ -3,6 +3,11 @@ namespace Crownmere;
 /// <summary>The hall of fame: all rankings in their groups, each with the one who leads it.</summary>
 public sealed class UIRankMain : XUI
 {
+    /// <summary>The ranking whose best stand on the steps of the hall: that of lords by power.</summary>
+    const string Leaders = "1";
+
+    const int Steps = 3;
+
     /// <summary>What each tab lists. The arena's ranking is that of the realm where the player is.</summary>
     static readonly Dictionary<string, string[]> s_tabs = new()
     {
@@ -36,6 +41,7 @@ public sealed class UIRankMain : XUI
             m_rankData = first;
             ShowTab();
         }));
+        RankController.GetRankView(Leaders, 1, Steps, WhileOpen(ShowLeaders));
     }
 
     /// <summary>Who leads a ranking; "" when nobody does.</summary>
@@ -63,6 +69,18 @@ public sealed class UIRankMain : XUI
         "16" => GlobalManager.IS_NEW_MAP,
         _ => true,
     };
+
+    void ShowLeaders(JsonTree ranking)
+    {
+        foreach (var (i, lord) in ranking.GetSubJsonTreeList("rank_list").Take(Steps).Index())
+        {
+            var place = xSubObject($"place{i + 1}");
+            place.SetActive(true);
+            RankEntry.ShowFace(place, lord);
+            place.GetWidget<Label>("name").SetText(Markup.Escape(RankEntry.NameOf(lord)));
+            place.SetListener(_ => RankEntry.Visit(lord));
+        }
+    }
 
     void ShowTab()
     {

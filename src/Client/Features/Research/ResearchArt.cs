@@ -31,7 +31,7 @@ sealed class ResearchArt : IRecipes
         [
             ("AT_DRILL", K.AccountGroup, Finish.Gold), ("AT_SMITHY", K.Anvil, Finish.Steel),
             ("AT_SHIELDS", K.ShieldHalfFull, Finish.Copper),
-            ("AT_ROADS", K.Road, Finish.Stone), ("AT_HORNS", K.Bugle, Finish.Gold), ("AT_HUNTERS", K.BowArrow, Finish.Wood),
+            ("AT_ROADS", K.SignDirection, Finish.Wood), ("AT_HORNS", K.Bugle, Finish.Gold), ("AT_HUNTERS", K.BowArrow, Finish.Wood),
         ]),
         (Palette.Leaf.Tone(-0.3f),
         [
@@ -42,7 +42,7 @@ sealed class ResearchArt : IRecipes
         [
             ("AT_WALLS", K.Wall, Finish.Stone), ("AT_HALLS", K.HomeGroup, Finish.Wood), ("AT_CARTS", K.Sack, Finish.Gold),
             ("AT_PLANS", K.MapLegend, Finish.Cream), ("AT_DRUMS", K.Bugle, Finish.Copper), ("AT_FLAGS", K.FlagVariant, Finish.Blood),
-            ("AT_PATHS", K.Road, Finish.Leaf), ("AT_CHAPELS", K.Church, Finish.Cream), ("AT_RANGERS", K.Paw, Finish.Wood),
+            ("AT_PATHS", K.MapMarkerPath, Finish.Leaf), ("AT_CHAPELS", K.Church, Finish.Cream), ("AT_RANGERS", K.Paw, Finish.Wood),
         ]),
         (Palette.Violet.Tone(-0.2f),
         [

@@ -6,8 +6,7 @@ static class ResearchWork
     public const string Done = "msg_code_431";
 
     /// <summary>Text of a level's effect, with its bonus as a percentage, or as it is where it counts things.</summary>
-    /// <param name="digits">Digits after the point.</param>
-    public static string EffectText(JsonTree? level, string digits = "f2")
+    public static string EffectText(JsonTree? level)
     {
         if (level is null)
             return Localization.Get("word_notHaveing");
@@ -17,8 +16,7 @@ static class ResearchWork
         var effect = JsonTreeEx.GetId(bonus) ?? "";
         var value = bonus.GetFloat(effect);
         var counts = ConfigManager.GetConfig("tolvar_buff_type", $"{level.GetString("target_f")}_{effect}")?.GetInt("percentage") == 0;
-        return Localization.Get(tip, counts ? XUtil.ToFormatString((long)value, 1)
-            : PropertyFormatMgr.FormatPropValue(value * 100, digits) + "%");
+        return Localization.Get(tip, counts ? XUtil.ToFormatString((long)value, 1) : XUtil.ToPercent(value));
     }
 
     /// <summary>Ends a research, or buys a level outright, with items of the bag; the player agrees to them first.</summary>
@@ -49,7 +47,7 @@ static class ResearchWork
             return;
         var id = institute.GetString("tech_id");
         var data = ZemCityController.FindInstituteTechData(id);
-        Supplies.Open(kind, institute.GetInt("end_time"), data.GetInt($"{id}.{institute.GetInt("tech_lv")}.need_time"), idu,
+        Supplies.Open(kind, institute.GetInt("end_time"), WorkTime.OfResearch(institute).Total, idu,
             choice => City.AccelTechnology(choice.GetString("itemId"), choice.GetInt("use_num"), idu, kind, new(screen, reply =>
             {
                 var left = Math.Max(reply.GetInt("end_time"), reply.GetInt("extra.endTime")) - Now;

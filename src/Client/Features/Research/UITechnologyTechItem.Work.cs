@@ -35,16 +35,17 @@ public sealed partial class UITechnologyTechItem
         gameObject.FindDeep("UseItemSpeedBtn").SetPossible(!canBegin || m_needs.TrueForAll(static need => need.IsMet));
         gameObject.FindDeep("SpeedDiamondBtn").SetPossible(!canBegin || m_needs.TrueForAll(static need => need.IsMet || need.Paid));
         if (m_isOwnUpgrade)
-            ShowWork(remaining, free);
+            ShowWork(WorkTime.OfResearch(institute), free);
         else if (next is not null)
             ShowPlan(next, free);
     }
 
-    void ShowWork(int remaining, int free)
+    void ShowWork(WorkTime work, int free)
     {
+        var remaining = work.Left;
         var clock = xWidget<XCountdown>("xcountDown");
         var mode = XCountdown.GetModeBySeconds(remaining);
-        xWidget<XProgressSlideBar>("timeProgress").StartProgress(remaining, Math.Max(remaining, Row(Level)!.GetInt("need_time")), false);
+        xWidget<XProgressSlideBar>("timeProgress").StartProgress(remaining, work.Total, false);
         if (remaining <= free)
         {
             clock.StartCountdown(remaining, mode, CloseUI);

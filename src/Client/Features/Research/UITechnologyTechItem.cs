@@ -80,7 +80,9 @@ public sealed partial class UITechnologyTechItem : XUI
         // What is still in research has no effect yet.
         var known = m_isOwnUpgrade ? level - 1 : level;
         xLabel("CurEffect").SetText(ResearchWork.EffectText(known > 0 ? Row(known) : null));
-        xLabel("NextEffect").SetText(ResearchWork.EffectText(Row(known + 1), "f1"));
+        var next = Row(known + 1);
+        Show(next is not null, "NextRow");
+        xLabel("NextEffect").SetText(ResearchWork.EffectText(next));
     }
 
     /// <summary>Points at the button when a task has led the player here.</summary>

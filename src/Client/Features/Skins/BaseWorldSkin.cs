@@ -149,9 +149,9 @@ abstract partial class BaseWorldSkin(GameObject root, SkinKind kind) : ISkinPane
         icon.SetGrey(!item.IsAtHand);
 
         var isTimed = item.state == ItemState.activated && !item.IsForGood;
-        cell.GetElement("name").SetActive(!isTimed && item.state != ItemState.fragment);
-        cell.GetWidget<Label>("name").SetText(item.IsForGood ? MarchSkinController.GetMarchSkinName(ItemType, $"{item.cate_id}")
-            : $"{Localization.Get("castle_number")}: {item.bagInfo.Sum(static one => one.Count)}");
+        cell.GetWidget<Label>("name").SetText(MarchSkinController.GetMarchSkinName(ItemType, $"{item.cate_id}"));
+        cell.GetWidget<Label>("inBag").SetText(item.state == ItemState.canActive
+            ? $"{Localization.Get("castle_number")}: {item.bagInfo.Sum(static one => one.Count)}" : "");
         var clock = cell.GetWidget<XCountdown>("countDown");
         clock.gameObject.SetActive(isTimed);
         clock.StopCountDown();

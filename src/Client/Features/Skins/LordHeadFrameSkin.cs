@@ -49,7 +49,6 @@ sealed class LordHeadFrameSkin(GameObject root, string list) : ISkinPanel
             cell.GetElement("fragmentInfo").SetActive(false);
             cell.GetElement("stars").SetActive(false);
             cell.GetElement("btn_curUse").SetActive(frame.Id == Lord.headBox);
-            cell.GetElement("name").SetActive(frame.End < 1);
             cell.GetWidget<Label>("name").SetText(frame.Name);
             var clock = cell.GetWidget<XCountdown>("countDown");
             clock.gameObject.SetActive(frame.End >= 1);

@@ -27,6 +27,7 @@ sealed class SkinArt : IRecipes
         (MaterialIconKind.Snowflake, Finish.Of(Palette.Water, .6f)), (MaterialIconKind.Fire, Finish.Blood),
         (MaterialIconKind.WhiteBalanceSunny, Finish.Gold),
         (MaterialIconKind.FlowerTulip, Finish.Jade), (MaterialIconKind.MoonWaningCrescent, Finish.Magic),
+        (MaterialIconKind.Crown, Finish.Gold), (MaterialIconKind.SwordCross, Finish.Steel), (MaterialIconKind.StarShooting, Finish.Water),
     ];
 
     public void Add(SpriteBook.Writer book)
@@ -44,10 +45,10 @@ sealed class SkinArt : IRecipes
                 book.Add($"castle_fx_{number}_{frame}", new SpriteRecipe(220, 170, (canvas, box) =>
                     Drift(canvas, box, drift, phase)) { Margin = 10 });
             }
-            var (icon, finish) = s_signs[i];
-            AddIcons(book, "SIGN", "SIIT", number, () => new(Side, Side, (canvas, box) =>
-                Icons.Pin(canvas, icon, box.Inset(box.Width * .06f), finish)));
         }
+        foreach (var (i, (icon, finish)) in s_signs.Index())
+            AddIcons(book, "SIGN", "SIIT", i + 1, () => new(Side, Side, (canvas, box) =>
+                Icons.Pin(canvas, icon, box.Inset(box.Width * .06f), finish)));
         book.Add("skin_stage", new SpriteRecipe(564, 226, static (canvas, box) =>
         {
             var room = Engine.Frames.Plate(canvas, box, Skin.Panel with { Cut = 12, RimWidth = 3 });

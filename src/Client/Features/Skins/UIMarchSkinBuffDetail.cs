@@ -1,5 +1,3 @@
-using System.Globalization;
-
 namespace Crownmere;
 
 /// <summary>What all skins and frames give: those that the player wears, and all that he has.</summary>
@@ -130,5 +128,5 @@ public sealed class UIMarchSkinBuffDetail : XUI
     }
 
     static string Percent(float value) =>
-        $"{Tints.Better}{(value > 0 ? "+" : "")}{(value * 100).ToString("f2", CultureInfo.CurrentCulture)}%[-]";
+        $"{Tints.Better}{(value > 0 ? "+" : "")}{XUtil.ToPercent(value)}[-]";
 }

@@ -71,9 +71,13 @@ sealed class MarchPlay(GameObject root)
 
     UIMarchSkinAnimation? Land => Elements.Find<UIMarchSkinAnimation>(root, "treeRoot");
 
+    ArrowTrail Way => root.GetWidget<ArrowTrail>("way");
+
     public void Begin(int skin)
     {
         Land?.StartMove(new(-2, 1, 0), 46);
+        Way.Texture = ResourceManager.LoadTexture("texture/army_line_3");
+        Way.gameObject.LocalAngles = new(0, 0, -MathF.Atan2(1, 2) * 180 / MathF.PI);
         Turned(isFighting: false);
         Show(skin);
     }
@@ -93,6 +97,9 @@ sealed class MarchPlay(GameObject root)
     public void OnUpdate()
     {
         timer -= Time.Delta;
+        // Who fights stands still, and his way with him.
+        if (m_isFighting)
+            Way.Before += ArrowTrail.Speed * Time.Delta;
         if (timer > 0)
             return;
         Turned(!m_isFighting);

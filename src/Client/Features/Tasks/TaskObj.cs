@@ -61,7 +61,11 @@ public sealed partial class TaskObj(string id, JsonTree row, int taskType = TASK
         get
         {
             var (current, aim) = Tasks.CheckGrowTaskProgress(this);
-            return $"({LocalizationMgr.FormatNumberByResource(current)}/{LocalizationMgr.FormatNumberByResource(aim)})";
+            return Schedule(current, aim);
         }
     }
+
+    /// <summary>How much is done, in brackets behind what is to do. Where there is only one thing to do, it says nothing.</summary>
+    public static string Schedule(long current, long aim) =>
+        aim > 1 ? $" ({LocalizationMgr.FormatNumberByResource(current)}/{LocalizationMgr.FormatNumberByResource(aim)})" : "";
 }

@@ -21,6 +21,7 @@ public sealed partial class UITask
             row.GetWidget<Label>("TaskProgress").SetText(XUtil.OutOf(task.Done, task.Aim));
             row.GetWidget<Label>("TaskScore").SetText(XUtil.ToFormatString(task.Row.GetInt("score"), 1));
             row.GetWidget<Label>("TaskExp").SetText(XUtil.ToFormatString(task.Row.GetInt("lord_exp"), 1));
+            row.GetWidget<Sprite>("ExpSign").SetTip(static () => UITip.ShowZemItemTip(Experience));
             var reward = task.Row.GetSubJsonTree("reward");
             if (JsonTreeEx.GetId(reward) is { } item)
                 row.GetWidget<XZemViewBox>("vb").SetItem(item, reward!.GetInt64(item));

@@ -39,7 +39,7 @@ sealed class TavernArt : IRecipes
     public void Add(SpriteBook.Writer book)
     {
         foreach (var (name, room) in s_rooms)
-            book.Add(name, Width, Height, (canvas, box) => Paint(canvas, box, room));
+            book.Add(name, new(Width, Height, (canvas, box) => Paint(canvas, box, room)) { Floor = (Above + Floor) / Height });
         foreach (var (name, color, charge) in s_backs)
             book.Add(name, 132, 182, (canvas, box) => Back(canvas, box, color, charge));
         book.Add("card_face", 132, 182, static (canvas, box) =>

@@ -17,7 +17,7 @@ sealed class AliasArt : IRecipes
         // Older names of goods.
         ("chengbao_icon_wood", "res_wood"), ("icon_jinbi1", "res_gold"), ("i-301", "res_diamond"),
         ("i-311", "icon_Flash@Gold"), ("chengbao_icon_water", "icon_Water@Water"), ("chengbao_icon_crystal", "icon_DiamondStone@Magic"),
-        ("exp", "icon_Star@Leaf"),
+        ("exp", "item_Tome_Leaf_Crown@Gold"),
         ("icon_energy|i-321", "icon_Flash@Leaf"),
 
         // Plates.

@@ -7,6 +7,12 @@ sealed class ItemArt : IRecipes
 {
     const float Side = 56;
 
+    /// <summary>The effects of items that are seconds.</summary>
+    static readonly HashSet<string> s_times =
+    [
+        "time", "spd_time", "spd_build", "spd_soldier", "spd_research", "spd_treat", "spd_trap", "spd_wall_restore", "forging_time",
+    ];
+
     /// <summary>Patterns of item ids and what they are in the kit; a number in the id may choose among several.</summary>
     static readonly (string Ids, string[] Kit)[] s_items =
     [
@@ -18,6 +24,8 @@ sealed class ItemArt : IRecipes
         ("SPDX(\\d)", ["item_Hourglass_Copper_Bomb"]), ("SPDW(\\d)", ["item_Hourglass_Stone_Wall"]),
         ("SPDF(\\d)", ["item_Hourglass_Steel_Anvil"]),
         ("BUILD_HIRE", ["item_Scroll_Wood_AccountHardHat@Gold"]),
+        ("FINDS_HEP(\\d)", ["item_Sack_Leaf_Star@Gold", "item_Chest_Leaf_Star@Gold"]),
+        ("FINDS_M(\\d)", ["item_Sack_Copper_Coins@Gold", "item_Chest_Copper_Coins@Gold"]),
         ("EXP(\\d)", ["item_Tome_Leaf_Star@Gold", "item_Tome_Water_Star@Gold", "item_Tome_Magic_Star@Gold", "item_Tome_Blood_Star@Gold"]),
         ("EN(\\d)", ["item_draught_stamina", "item_Flask_Gold_Flash@Blood"]),
         ("PW(\\d)", ["item_Flask_Blood_HeartPulse", "item_Flask_Magic_HeartPulse@Blood"]),
@@ -25,10 +33,12 @@ sealed class ItemArt : IRecipes
         ("CN1", ["item_Scroll_Leather_Feather@Water"]), ("CN2", ["item_Scroll_Gold_Castle@Stone"]),
         ("SR1", ["item_Flask_Water_Restore@Cream"]), ("MOUNT_OATS", ["item_Sack_Leather_Barley@Gold"]),
         ("MOUNT_SEAL", ["item_Coin_Gold_Horse@Leather"]),
+        ("FRAME_HEARTH", ["item_Orb_Copper_Fire@Gold"]),
         ("FRAME_CHAMPION", ["item_Orb_Gold_Trophy@Blood"]),
         ("FRAME_STAR", ["item_Orb_Water_Star@Gold"]), ("FRAME_STAR7", ["item_Orb_Steel_Star@Gold"]),
         ("TRUCE_(\\d)", ["item_treaty"]),
-        ("FOOD_BOON", ["item_Orb_Gold_Barley"]), ("WOOD_BOON", ["item_Orb_Leaf_PineTree"]), ("STONE_BOON", ["item_Orb_Stone_Wall"]),
+        ("FOOD_BOON", ["item_Orb_Gold_Barley"]), ("RESG\\d+_R", ["item_Orb_Leaf_Barley@Gold"]),
+        ("WOOD_BOON", ["item_Orb_Leaf_PineTree"]), ("STONE_BOON", ["item_Orb_Stone_Wall"]),
         ("IRON_BOON", ["item_Orb_Steel_Anvil"]), ("GOLD_BOON", ["item_Orb_Copper_Coins@Gold"]),
         ("GATHER_BOON", ["item_Orb_Wood_Basket"]), ("STUDY_BOON", ["item_Orb_Magic_School"]),
         ("ATTACK_BOON", ["item_Orb_Blood_Sword@Steel"]), ("DEFENCE_BOON", ["item_Orb_Water_Shield@Steel"]),
@@ -102,15 +112,15 @@ sealed class ItemArt : IRecipes
                 Brush.Box(box.Left + unit, box.Top, box.Width, 16 * unit), 0);
     });
 
-    static string NoteOf(string id)
+    /// <summary>What is written on an item's picture.</summary>
+    public static string NoteOf(string id)
     {
         foreach (var (key, value) in ConfigManager.GetConfig("item", id)?.GetSubJsonTree("effect") ?? [])
         {
             // Shares such as +20% are below 1 and told by the item's text.
             if (!key.StartsWith("10_", StringComparison.Ordinal) && value is not null
                 && Convert.ToDouble(value, CultureInfo.InvariantCulture) is >= 1 and var amount)
-                return key.StartsWith("spd_", StringComparison.Ordinal) || key.EndsWith("time", StringComparison.Ordinal)
-                    ? Duration((int)amount) : Short((int)amount);
+                return s_times.Contains(key) ? Duration((int)amount) : Short((int)amount);
         }
         return "";
     }

@@ -8,6 +8,9 @@ public sealed class UIAutoHiddenMessage : XUI
 
     readonly List<MsgData> m_msg_list = [];
 
+    /// <summary>What the player was asked to do; "" when his next tap ends nothing.</summary>
+    string m_request = "";
+
     /// <summary>A window has opened since, and would hide what is still to be read.</summary>
     bool m_mayBeCovered;
 
@@ -19,12 +22,16 @@ public sealed class UIAutoHiddenMessage : XUI
         m_msg_list.AddRange(xSubObject("xlist").Children.Select(static slot => new MsgData(slot)));
         StartSmartUpdate();
         UIMgr.instance.eventService.SetEventListener("ui_show", this, _ => m_mayBeCovered = true);
+        Touches.Clicked += OnTap;
     }
+
+    protected override void OnDestroy() => Touches.Clicked -= OnTap;
 
     public override void OnShow(XEvent e)
     {
         base.OnShow(e);
         AddMessage(Localization.Get(e.ps.GetString("msg")), e.ps.GetBool("show_icon"));
+        m_request = e.ps.GetBool("isRequest") ? m_msg_list[0].Text : "";
     }
 
     public override void SmartUpdate()
@@ -50,6 +57,13 @@ public sealed class UIAutoHiddenMessage : XUI
         for (var i = m_msg_list.Count - 1; i > 0; i--)
             m_msg_list[i].Show(m_msg_list[i - 1].Text, m_msg_list[i - 1].End, m_msg_list[i - 1].ShowIcon);
         m_msg_list[0].Show(AutoLine(msg, LineLength), Time.Now + m_delayTime, show_icon);
+    }
+
+    void OnTap(GameObject tapped)
+    {
+        if (m_request != "")
+            m_msg_list.Find(slot => slot.Text == m_request)?.Show("", 0, false);
+        m_request = "";
     }
 
     /// <summary>Breaks a text into lines of at most so many letters, between words where there are blanks.</summary>

@@ -8,7 +8,7 @@ sealed class AmountRecipes : IRecipes
         ("Icon_coin", "res_gold"), ("res_money", "res_gold"), ("Icon_diamond", "res_diamond"), ("Icon_stamina", "icon_Flash@Gold"),
         ("tw", "icon_ShieldStar@Copper"), ("arena_honor", "icon_Medal@Gold"), ("world_boss_score", "icon_Skull@Blood"),
         ("union_score", "icon_Flag@Jade"), ("king_score", "icon_Crown@Gold"), ("icon_adventure_medal", "icon_Compass@Copper"),
-        ("EXP", "icon_Star@Leaf"), ("wujinjifen_1", "icon_Infinity@Magic"), ("icon_wood", "res_wood"),
+        ("EXP", "item_Tome_Leaf_Crown@Gold"), ("wujinjifen_1", "icon_Infinity@Magic"), ("icon_wood", "res_wood"),
         ("icon_crystal", "icon_DiamondStone@Magic"), ("res_ti", "icon_Gold@Steel"), ("res_alu", "icon_Wall@Stone"),
         ("res_oil", "icon_Barrel@Wood"), ("res_steel", "icon_Anvil@Steel"),
     ];

@@ -9,7 +9,7 @@ public partial class XCountdown : XUIBehaviour
     public enum STATE { RUN, Timer, Special, SpecialTimer, OVER }
 
     const int FlashFrom = 5;
-    const float FlashSeconds = 0.5f, FlashSteps = 6;
+    const float FlashSeconds = 0.5f, FlashSteps = 6, BehindClock = 0.05f;
 
     protected STATE m_state = STATE.OVER;
     protected MODE m_mode;
@@ -63,6 +63,9 @@ public partial class XCountdown : XUIBehaviour
     /// <summary>Counts the time between two dates, whichever comes first.</summary>
     public void StartCountdown(DateTime startTime, DateTime endTime, MODE mode, StdCallbackFunc? cb) =>
         StartCountdown(XDateEx.GetSecondsBetween(startTime, endTime), mode, cb);
+
+    /// <summary>From now on its seconds change together with those of all others that do the same: just after those of the clock.</summary>
+    public void KeepStep() => m_lastCountdownTime = Time.ExactRealNow - DeviceClock.UtcNow.TimeOfDay.TotalSeconds % 1 + BehindClock;
 
     public void ResetTo(int seconds) => StartCountdown(seconds, null);
 

@@ -208,7 +208,7 @@ public sealed partial class UISelectArmyToMarch : XUI
             + (IsToLair ? Buffs.GetSPDMarchBuff(k, x, y, Alliance.gid, BuffKeys.SPD_LAIRMARCH) : 0)
             + Pace.GetFloat(Haste)
             + WorldController.HasteInMines;
-        xLabel("bonusTimeLbl").SetText(Localization.Get("teleport_function_60", $"{bonus * 100:F2}%"));
+        xLabel("bonusTimeLbl").SetText(Localization.Get("teleport_function_60", XUtil.ToPercent(bonus)));
     }
 
     /// <summary>Lets the button shine that comes next. Whoever has the task to hunt is led there.</summary>

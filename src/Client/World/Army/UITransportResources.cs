@@ -68,7 +68,7 @@ public sealed class UITransportResources : XUI
             MARCH_TP.MARCH_TP_TRANSPORT, k, x, y);
         xLabel("TransportTime").SetText(XCountdown.GetTimeString(XCountdown.MODE.H_M_S, seconds));
         xLabel("TransportSpeed").SetText(Localization.Get("teleport_function_60",
-            $"{Buffs.GetTotalBuffValue(BuffKeys.SPD_TRANSPORT) * 100:0.##}%"));
+            XUtil.ToPercent(Buffs.GetTotalBuffValue(BuffKeys.SPD_TRANSPORT))));
     }
 
     /// <summary>The good that was changed last gives way when the cart is full.</summary>

@@ -22,6 +22,9 @@ sealed class MapMarkArt : IRecipes
         book.Add("map_touched", new SpriteRecipe(254, 128, static (canvas, box) => Outline(canvas, box)) { Margin = 4 });
         book.Add("map_forbidden", new SpriteRecipe(254, 128, static (canvas, box) => Forbidden(canvas, box)));
         book.Add("map_shield", new SpriteRecipe(250, 190, static (canvas, box) => Dome(canvas, box)) { Margin = 4 });
+        foreach (var (relation, color) in new[] { ("", Palette.Amber), (MapRelations.Own, Palette.Teal), (MapRelations.Ally, Palette.Sky),
+            (MapRelations.Enemy, Palette.Crimson) })
+            book.Add("castle_banner" + relation, new SpriteRecipe(96, 150, (canvas, box) => Banner(canvas, box, color)) { Margin = 4 });
         book.Add("lingdishixian_bai_xie", new SpriteRecipe(127, 64, static (canvas, box) => Edge(canvas, box, dash: 0)) { Margin = 8 });
         book.Add("lingdixuxian_bai_xie", new SpriteRecipe(127, 64, static (canvas, box) => Edge(canvas, box, dash: 16)) { Margin = 4 });
         foreach (var corner in (string[])["lingdishixian_bai_zuo", "lingdishixian_bai_xia"])
@@ -81,6 +84,24 @@ sealed class MapMarkArt : IRecipes
         dome.Close();
         canvas.Fill(dome, Palette.Sky.Tone(.5f).Fade(.34f), Palette.Sky.Fade(.1f));
         canvas.Line(dome, Palette.Sky.Tone(.6f).Fade(.8f), 3);
+    }
+
+    /// <summary>A cloth on a pole that stands in the grass, with room for a name.</summary>
+    static void Banner(SKCanvas canvas, SKRect box, SKColor color)
+    {
+        var (x, top, bottom) = (box.MidX, box.Top + 12, box.Top + 100);
+        canvas.Oval(x + 12, box.Bottom - 6, 26, 6, Palette.Ink.Fade(.3f));
+        foreach (var (ink, more) in new[] { (Palette.Ink, 4), (Palette.Wood, 0) })
+        {
+            canvas.Line(x, box.Top + 8, x, box.Bottom - 6, ink, 5 + more);
+            canvas.Line(box.Left + 8, top, box.Right - 8, top, ink, 4 + more);
+        }
+        canvas.Dot(x, box.Top + 6, 6, Palette.BrassLight);
+        using var cloth = Brush.Poly(new(box.Left + 12, top), new(box.Right - 12, top), new(box.Right - 12, bottom), new(x, bottom - 18),
+            new(box.Left + 12, bottom));
+        canvas.Line(cloth, Palette.Ink, 6);
+        canvas.Fill(cloth, color.Tone(.1f), color.Tone(-.3f));
+        canvas.Line(cloth, Palette.BrassLight, 2);
     }
 
     static void Flames(SKCanvas canvas, SKRect box, int step)

@@ -18,7 +18,7 @@ public sealed class UIAutoCollect : XUI
         if (City.GetBuildLv(EnumBuildName.Castle) >= level)
             UIMgr.instance.ShowUI("AutoCollectionUI");
         else
-            UIMgr.instance.ShowMessage(Localization.Get("msg_unblock_ac", level));
+            UIMgr.instance.ShowMessage(Localization.Get("msg_unlock_castleLv", level));
     }
 
     public override void OnStart()

@@ -4,7 +4,7 @@ namespace Crownmere;
 public sealed class ArrowTrail : PictureBox
 {
     /// <summary>Units a second.</summary>
-    const float Speed = 14;
+    public const float Speed = 14;
 
     /// <summary>How much of the way lies before what is drawn, so that the arrows stay where they are when the map moves.</summary>
     public float Before { get; set; }

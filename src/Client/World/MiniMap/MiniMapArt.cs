@@ -19,6 +19,9 @@ sealed class MiniMapArt : IRecipes
 
     const float TreeSize = .3f, RidgeSize = .36f;
 
+    /// <summary>How much the outlines are smoothed. Woods, deserts and snow flow together, so that a few large areas are left.</summary>
+    const float Shore = 2.2f, Calm = 9;
+
     static readonly Finish[] s_posts = [Finish.Cream, Finish.Leaf, Finish.Water, Finish.Magic, Finish.Gold];
 
     /// <summary>What lies on an island, in the order in which it is painted: each cover with its border and its middle.</summary>
@@ -61,7 +64,7 @@ sealed class MiniMapArt : IRecipes
             book.Add($"MiniMapR{post}", 26, 26, (canvas, box) => Icons.Pin(canvas, MaterialIconKind.ChessPawn, box, finish));
         }
         book.Add("icon_lianmengziyuankuang", 34, 34,
-            static (canvas, box) => Icons.Pin(canvas, MaterialIconKind.Pickaxe, box, Finish.Magic));
+            static (canvas, box) => Icons.Pin(canvas, MaterialIconKind.Pickaxe, box, Finish.Steel));
         book.Add("minimap_line", new SpriteRecipe(8, 8, static (canvas, _) => canvas.Clear(SKColors.White)) { Margin = 0 });
         book.Add("minimap_zone", new SpriteRecipe(140, 140, static (canvas, box) => PaintFrame(canvas, box)) { Margin = 3 });
         book.Add("minimap_view", new SpriteRecipe(54, 64, static (canvas, box) => PaintFrame(canvas, box)) { Margin = 3 });
@@ -98,7 +101,7 @@ sealed class MiniMapArt : IRecipes
         foreach (var (cover, color, level) in s_layers)
         {
             using var mask = Mask(found => found == cover);
-            Region(canvas, whole, mask, color, level);
+            Region(canvas, whole, mask, color, level, cover == Cover.Lake ? 2 * Shore : Calm);
         }
         var scene = new Landscape();
         Dress(scene, covers, width, across, down, land, left, top);
@@ -116,7 +119,7 @@ sealed class MiniMapArt : IRecipes
     }
 
     /// <summary>One soft shape out of many cells: blurred together and cut off at a level.</summary>
-    static void Region(SKCanvas canvas, SKRect whole, SKImage mask, SKColor color, float level, float softness = 2.2f)
+    static void Region(SKCanvas canvas, SKRect whole, SKImage mask, SKColor color, float level, float softness = Shore)
     {
         using var blur = SKImageFilter.CreateBlur(softness, softness);
         using var cut = Brush.Threshold(level, 5);
@@ -144,7 +147,7 @@ sealed class MiniMapArt : IRecipes
                 {
                     case Cover.Forest when dice % 3 == 0: scene.Add(px, py, TreeSize, static kit => kit.Tree(0, 0, .9f)); break;
                     case Cover.Forest: scene.Add(px, py, TreeSize, static kit => kit.Pine(0, 0)); break;
-                    case Cover.Mountain: scene.Add(px, py, RidgeSize, static kit => kit.Mountain(0, 0)); break;
+                    case Cover.Mountain when dice % 2 == 0: scene.Add(px, py, RidgeSize, static kit => kit.Mountain(0, 0)); break;
                     case Cover.Snow when dice % 7 == 0: scene.Add(px, py, TreeSize, static kit => kit.Pine(0, 0, snow: true)); break;
                     case Cover.Desert when dice % 9 == 0: scene.Add(px, py, TreeSize, static kit => kit.Cactus(0, 0)); break;
                     case Cover.Grass when dice % 17 == 0: scene.Add(px, py, TreeSize, static kit => kit.Tree(0, 0, .9f)); break;

@@ -55,10 +55,26 @@ public sealed partial class MiniWorld
         {
             var mark = AddMark("wonderSp", wonder_item, row.GetInt("pos.x"), row.GetInt("pos.y"));
             mark.Name = id;
-            ShowBuilding(mark, row.GetString("pic_key"), s_wonders.GetValueOrDefault(row.GetEnum<WonderType>("type"), TempleHeight));
-            mark.GetWidget<Label>("lbl").SetText(Localization.Get(row.GetString("name_key")));
+            var height = s_wonders.GetValueOrDefault(row.GetEnum<WonderType>("type"), TempleHeight);
+            ShowBuilding(mark, row.GetString("pic_key"), height);
+            // Others crowd around the throne, so its name stands above it.
+            if (row.GetEnum<WonderType>("type") is not WonderType.CheckPoint and var type)
+                ShowName(mark, Localization.Get(row.GetString("name_key")), type == WonderType.Big ? height / 2 + 6 : -height / 2 - 4);
             mark.SetActive(!HideWonder(id));
         }
+    }
+
+    /// <summary>A plate with the name, which stays on the map where the mark stands at its edge.</summary>
+    void ShowName(GameObject mark, string name, int y)
+    {
+        const int Air = 14;
+        var (label, plate) = (mark.GetWidget<Label>("lbl"), mark.GetWidget<Widget>("plate"));
+        label.SetText(name);
+        plate.Width = label.Width + Air;
+        plate.gameObject.SetActive(true);
+        var (at, half) = (mark.LocalPosition.X, plate.Width / 2f);
+        foreach (var part in (ReadOnlySpan<Widget>)[label, plate])
+            part.gameObject.LocalPosition = new(Math.Clamp(at, half, mapPicW - half) - at, y, 0);
     }
 
     /// <summary>In later kingdoms nobody sees the small wonders that open in many days.</summary>
@@ -148,7 +164,7 @@ public sealed partial class MiniWorld
     }
 
     /// <summary>Richer veins are larger.</summary>
-    internal static int HeightOfVein(int level) => level switch { 1 => 20, 3 => 34, _ => 27 };
+    internal static int HeightOfVein(int level) => level switch { 1 => 14, 3 => 24, _ => 18 };
 
     Color ColorOfBase(string gid)
     {

@@ -118,6 +118,7 @@ public sealed partial class MiniWorld : MiniMapScreen
     {
         var (home, here) = (xSubObject("myPosition"), xSubObject("curPosition"));
         home.SetActive(!IsCrossServer);
+        xWidget<Sprite>("home").SetSpriteName($"{WorldController.GetCastleTileID(City.castleLevel)}{MapRelations.Own}");
         home.LocalPosition = new(MapToTiled(Player.GetInt("x"), Player.GetInt("y")), 0);
         here.SetActive(UIWorldMap.CurPos != Vector2.Zero);
         here.LocalPosition = new(MapToTiled((int)UIWorldMap.CurPos.X, (int)UIWorldMap.CurPos.Y), 0);

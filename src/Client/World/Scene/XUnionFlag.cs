@@ -1,5 +1,3 @@
-using System.Globalization;
-
 namespace Crownmere;
 
 /// <summary>On the screens of cells: whose land it is, with an explanation. Its child "flag" is a button.</summary>
@@ -26,7 +24,7 @@ public sealed class XUnionFlag : XUIBehaviour
             var text = Localization.Get("owner_territory", $"[{Markup.Escape(land.info[land.flagId].createGSName)}]");
             if (isOwn && mapTp == MAP_TP.RES && WorldMap.GetMapGridData(k, x, y)?.GetString("info.id") != Alliances)
             {
-                var gain = ConfigManager.rules.GetFloat("collect_bonus").ToString("P2", CultureInfo.CurrentCulture);
+                var gain = XUtil.ToPercent(ConfigManager.rules.GetFloat("collect_bonus"));
                 text += "\n" + Localization.Get("collect_res_buff", gain);
             }
             UITip.ShowTextTip(text);

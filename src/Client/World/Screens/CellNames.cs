@@ -26,6 +26,6 @@ static class CellNames
             _ => Localization.Get("map_type_0"),
         };
 
-        string WithLevel(string? key) => $"{Localization.Get(key ?? "")} Lv:{level}";
+        string WithLevel(string? key) => $"{Localization.Get(key ?? "")} {BuildingStars.Level(level)}";
     }
 }

@@ -7,10 +7,11 @@ sealed class CellSamples : ISamples
     {
         ["PlayerCastleUI"] = static () =>
             OnMap(static cell => IsLord(cell) && !MapRelations.IsOwn(cell.GetString("gid")) && cell.GetString("gid") != "",
-                UIPlayerCastle.Show),
+                static cell => ShowCity(cell, "info.attack", 1)),
         ["PlayerCastleUI own"] = static () => OnMap(static cell => cell.GetString("uid") == Lord.uidk, UIPlayerCastle.Show),
         ["PlayerCastleUI ally"] = static () =>
-            OnMap(static cell => IsLord(cell) && MapRelations.IsOwn(cell.GetString("gid")), UIPlayerCastle.Show),
+            OnMap(static cell => IsLord(cell) && MapRelations.IsOwn(cell.GetString("gid")),
+                static cell => ShowCity(cell, "info.shield", Now + 9000)),
         ["WorldResourcesMineUI"] = static () => OnMap(static cell => IsField(cell), UIWorldResourcesMine.Show),
         ["WorldMonsterUI"] = static () => OnMap(static cell => cell.GetEnum<MAP_TP>("tp") == MAP_TP.NPC, UIWorldMonster.Show),
         ["WorldNewMonsterUI"] = static () => OnMap(static cell => Is(cell, MAP_TP.MONSTER_NEW), UIWorldNewMonster.Show),
@@ -43,6 +44,13 @@ sealed class CellSamples : ISamples
         // The map may be moved meanwhile.
         ["SearchResPanelUI"] = ["taps beside the window pass"],
     };
+
+    /// <summary>Shows a city that something has befallen.</summary>
+    static void ShowCity(JsonTree cell, string key, int value)
+    {
+        cell.SetInt(key, value);
+        UIPlayerCastle.Show(cell);
+    }
 
     /// <summary>Shows somebody who doesn't stand on the map now.</summary>
     static void ShowBeast(params object?[] detail)

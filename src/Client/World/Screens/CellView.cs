@@ -4,7 +4,7 @@ namespace Crownmere;
 public sealed class CellView : Component
 {
     /// <summary>How far one sees. What grows further down reaches up into the picture.</summary>
-    const int Aside = 3, Above = 2, Below = 3;
+    const int Aside = 3, Above = 3, Below = 3;
 
     readonly List<XMapBlock> m_blocks = [];
     Template m_block = null!;

@@ -50,7 +50,6 @@ public sealed partial class UIWorldResourcesMine
         count.isReduce = true;
         count.StartIncrease(MaxNum - gathered, Speed, Math.Max(MaxNum - (int)Capacity, 0), CloseUI, 1);
         xWidget<XCollectResIncrease>("CurCollectNum").StopIncrease();
-        xLabel("CurCollectNum").SetText(XUtil.ToFormatString((int)gathered, 1));
         xWidget<XFloatIncrease>("CurCollectNum").StartIncrease(gathered, Speed, Capacity, CloseUI, 1, is_celing_or_floor: false);
         xLabel("TotalWeight").SetText("/" + XUtil.ToFormatString((int)Capacity, 1));
     }

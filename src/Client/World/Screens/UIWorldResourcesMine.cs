@@ -58,7 +58,7 @@ public sealed partial class UIWorldResourcesMine() : UIMapCell("Info", place: "p
         var tile = MapMgr.instance.GetTileIdByBuildType((int)MAP_TP.RES, (int)Field, Cell.GetInt("lv"));
         xSubObject("ResInfo").GetWidget<Sprite>("ResIcon").SetSpriteNameAndAdjust(tile.ToString(CultureInfo.InvariantCulture));
         var key = Field == ResType.MINE_SPAR ? SparRow(level)?.GetString("name_key") ?? "" : $"res_point_{(int)Field}";
-        var suffix = IsAlliances ? "" : Field == ResType.MINE_SPAR ? $" Lv.{level}" : $" {Localization.Get("Lv_tips")}{level}";
+        var suffix = IsAlliances ? "" : " " + BuildingStars.Level(level);
         curName = Localization.Get(key) + suffix;
         ShowName(IsAlliances ? "label_name" : "ResLbl", key, suffix);
         xSubObject("ResLbl").SetActive(!IsAlliances);

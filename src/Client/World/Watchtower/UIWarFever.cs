@@ -1,5 +1,3 @@
-using System.Globalization;
-
 namespace Crownmere;
 
 /// <summary>Explains the fever of war, and asks before an attack whether the player wants it.</summary>
@@ -8,9 +6,6 @@ public sealed class UIWarFever : XUI
     public enum STATE { NORMAL, CONFIRM }
 
     const string Feature = "FANATICAL";
-
-    /// <summary>Above this level a castle counts by its stars, ten levels for each.</summary>
-    const int LastLevel = 30;
 
     const int ConfirmFromCastle = 9, BandHeight = 44;
 
@@ -61,12 +56,13 @@ public sealed class UIWarFever : XUI
         {
             var item = xSubObject($"effect_item{i}");
             item.GetWidget<Label>("name").SetTextKey("buff_name_fanatical_" + s_effects[i]);
-            item.GetWidget<Label>("value").SetText(own is null ? "0%" : Percent(own.GetDouble("effect." + s_effects[i])));
+            item.GetWidget<Label>("value").SetText(own is null ? "0%" : XUtil.ToPercent(own.GetDouble("effect." + s_effects[i])));
         }
         topFrame!.FitTo(xWidget<Widget>("xlist"), bands.Count * BandHeight);
         xWidget<XList>("xlist").Fill(bands, static (row, band) =>
         {
-            row.GetWidget<Label>("name").SetText(NameOf(band.GetInt("limit_min"), band.GetInt("limit_max")));
+            row.GetWidget<Label>("name").SetText(
+                $"{Localization.Get("build_name_B1")} {BuildingStars.Range(band.GetInt("limit_min"), band.GetInt("limit_max"))}");
             row.GetWidget<Label>("value").SetText(Localization.Get("company_free_time", band.GetInt("craze_time") / 60));
         });
     }
@@ -80,10 +76,4 @@ public sealed class UIWarFever : XUI
         CloseUI();
         go?.Invoke();
     }
-
-    static string Percent(double share) => (share * 100).ToString("0.##", CultureInfo.CurrentCulture) + "%";
-
-    /// <summary>The castles of a band, by their level or their stars.</summary>
-    static string NameOf(int least, int most) => most > LastLevel ? $"{Localization.Get("Maincity_349")} {(most - LastLevel) / 10}"
-        : $"{Localization.Get("build_name_B1")} {(least == most ? $"{least}" : $"{least}-{most}")}";
 }

@@ -11,6 +11,9 @@ public sealed class TeamYieldActions(GameServer server) : ActionGroup(server)
     /// <summary>The event that lets the team find twice as much, and what a player hears of it.</summary>
     const string Event = "DOUBLE_SPOILS", Doubled = "double_act", Box = "gjBoxDouble";
 
+    /// <summary>Of what an item holds some hours, by its type.</summary>
+    static readonly Dictionary<int, string> s_hours = new() { [306] = "HEP", [307] = "M" };
+
     JsonTree Rules => Server.Tables["tolvar_rule"];
 
     public JsonTree? dungeonView(Player player, JsonTree request) => player.State.GetSubJsonTree(Campaign);
@@ -40,6 +43,19 @@ public sealed class TeamYieldActions(GameServer server) : ActionGroup(server)
         player.State.SetInt(QuickCount, used + 1);
         Report(player, Deed.QuickYield);
         return Give(player, Rules.GetInt("fast_on"), JsonTree.Create("money", player.Money));
+    }
+
+    /// <summary>
+    /// What items bring that stand for some hours of the team's finds. It grows with the last level that the player has won.
+    /// </summary>
+    /// <returns>Null for all other items.</returns>
+    internal JsonTree? Held(Player player, string item, long count)
+    {
+        var row = Server.Tables.Row("item", item);
+        if (!s_hours.TryGetValue(row.GetInt("type"), out var find))
+            return null;
+        return Yield(player, row.GetInt64("item_time") / Minute).GetInt64(find) is > 0 and var each
+            ? JsonTree.Create(find, each * count) : throw new Refusal("finds_need_level");
     }
 
     /// <summary>Takes the player to the chapter of his next level.</summary>

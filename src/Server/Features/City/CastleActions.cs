@@ -28,11 +28,12 @@ public sealed class CastleActions(GameServer server) : ActionGroup(server)
             SkinKind.Sign.Worn, Group<SignSkinActions>().Summary(player));
     }
 
-    /// <summary>Figures of the army. The client adds the limits of the castle's level itself.</summary>
+    /// <summary>Figures of the army and of the city's defence. A castle counts by its old level until the next one is built.</summary>
     public JsonTree? mainCityBattleView(Player player, JsonTree request)
     {
-        var (wall, aid) = (Group<WallActions>().Data(player), Group<AidActions>());
-        return JsonTree.Create("spd_train", player.Buff("10_spd_train", Now),
+        var (wall, aid, marches) = (Group<WallActions>().Data(player), Group<AidActions>(), Group<MarchActions>());
+        return JsonTree.Create("maxSoldier", marches.OwnArmy(player), "maxMarch", marches.Limit(player),
+            "spd_train", player.Buff("10_spd_train", Now),
             "hurt", player.State.GetSubJsonTreeList("soldier_list").Sum(static kind => kind.GetInt64("hurt")),
             "beds", Group<HospitalActions>().Beds(player),
             "wall_hp", wall.GetInt64("wall_info.hp"), "wall_max_hp", wall.GetInt64("wall_info.max_hp"),
@@ -105,6 +106,8 @@ public sealed class CastleActions(GameServer server) : ActionGroup(server)
         Group<GatherActions>().Strengthen(player, bonus, end);
     }
 
-    /// <summary>Items whose ids begin alike bring the same: a new one takes the place of the other.</summary>
-    static bool IsRival(string one, string other) => one.Split('_')[0] == other.Split('_')[0];
+    /// <summary>Items of one type bring the same: a new one takes the place of the other.</summary>
+    bool IsRival(string one, string other) => one == other || TypeOf(one) is > 0 and var type && type == TypeOf(other);
+
+    int TypeOf(string item) => Server.Tables["item"].GetInt(item + ".type");
 }

@@ -7,6 +7,9 @@ public sealed class GemActions(GameServer server) : ActionGroup(server)
     const int SetIn = 1, TakeOut = 2, Ancient = 3;
     const string Worn = "lord.equip_on";
 
+    /// <summary>Where a veteran's gear has no empty socket, and shines.</summary>
+    const string Brilliant = "2";
+
     JsonTree Gems => Server.Tables["tolvar_gem"];
 
     public override void AddBuffs(Player player, JsonTree buffs)
@@ -78,7 +81,7 @@ public sealed class GemActions(GameServer server) : ActionGroup(server)
     {
         foreach (var (place, worn) in player.State.GetSubJsonTree(Worn)!)
             for (var socket = 1; socket <= GemRules.Sockets; socket++)
-                if (worn is JsonTree piece && (int.Parse(place) + socket) % 4 != 0 && IsOpen(piece, socket))
+                if (worn is JsonTree piece && (place == Brilliant || (int.Parse(place) + socket) % 4 != 0) && IsOpen(piece, socket))
                     piece.SetString($"gem.{socket}", $"GEM{1 + (int.Parse(place) + socket) % 5}_{2 + socket}");
     }
 

@@ -130,10 +130,13 @@ public sealed partial class HeroActions(GameServer server) : ActionGroup(server)
         return JsonTree.Create("summon", JsonTree.Create(id, news));
     }
 
-    /// <summary>Marks a hero as one whom the player likes.</summary>
+    /// <summary>Marks a hero as one whom the player likes, also one who hasn't joined him yet.</summary>
     public JsonTree? fagHero(Player player, JsonTree request)
     {
-        player.State.SetInt($"{Marked}.{Find(player, request.Id("hero_id")).GetString("id")}", 1);
+        var id = request.Id("hero_id");
+        if (Row(id).GetString("type") != "hero")
+            throw new Refusal(Refusal.BadRequest);
+        player.State.SetInt($"{Marked}.{id}", 1);
         return JsonTree.Create("tag_hero", player.State.GetSubJsonTree(Marked));
     }
 

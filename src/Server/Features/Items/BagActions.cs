@@ -89,7 +89,8 @@ public sealed class BagActions(GameServer server) : ActionGroup(server)
         var each = Math.Max(1, Server.Tables["item"].GetInt64(item + ".use_num"));
         if (count % each != 0)
             throw new Refusal(Refusal.BadRequest);
-        var rewards = request.ContainsKey("item_index") ? Choose(item, request.Id("item_index"), count) : Draw(item, count / each);
+        var rewards = request.ContainsKey("item_index") ? Choose(item, request.Id("item_index"), count)
+            : Group<TeamYieldActions>().Held(player, item, count) ?? Draw(item, count / each);
         player.Change(item, -count);
         return JsonTree.Create("reward_list", rewards, "syncItem", player.Receive(rewards));
     }

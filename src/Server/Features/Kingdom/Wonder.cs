@@ -25,7 +25,7 @@ sealed class Wonder(JsonTree state, string id, JsonTree row, int k, long opening
 
     /// <summary>
     /// "gid" and "uid", who holds it "since" when; how often it was "won"; "held", the seconds of all who have held it before, in the
-    /// ancient realm by season.
+    /// ancient realm by season; "lost", until when alliances keep its bonuses that have lost it.
     /// </summary>
     public JsonTree Notes => state;
 

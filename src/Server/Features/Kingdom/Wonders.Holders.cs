@@ -7,6 +7,12 @@ public sealed partial class Wonders
 
     const int EarlierKings = 3;
 
+    /// <summary>So long an alliance keeps the bonuses of a lost stronghold that its land reaches, in seconds.</summary>
+    const int Farewell = 60 * 60;
+
+    /// <summary>What a bonus needs: nothing, or the land of those who hold its wonder.</summary>
+    const int Always = 1, WithLand = 2;
+
     /// <summary>The tables of titles: a wonder's row has the bonuses of those who hold it.</summary>
     static readonly string[] s_titles = ["tolvar_kingdom_title_new", "ancient_title", "empire_wonder_title"];
 
@@ -57,8 +63,14 @@ public sealed partial class Wonders
                     Add(blessing, effect, double.Parse($"{value}".TrimEnd('%'), System.Globalization.CultureInfo.InvariantCulture) / 100);
             var isJoined = IsJoined(wonder, alliance);
             var more = IsAlone(wonder, alliance) ? wonder.Row.GetDouble("monopoly_effect") : 0;
-            foreach (var entry in Title(wonder).Where(entry =>
-                entry.GetInt("judge") == 1 && (isJoined || entry.GetInt("buff_effect", 1) == 1)))
+            AddTitle(wonder, need => isJoined || need == Always, more);
+        }
+        foreach (var wonder in LostBy(alliance))
+            AddTitle(wonder, static need => need == WithLand, 0);
+
+        void AddTitle(Wonder wonder, Predicate<int> counts, double more)
+        {
+            foreach (var entry in Title(wonder).Where(entry => entry.GetInt("judge") == 1 && counts(NeedOf(entry))))
                 foreach (var effect in entry.GetSubJsonTree("effect_show")?.GetKeys() ?? [])
                     Add(entry, effect, entry.GetDouble("effect_show." + effect) * (1 + more));
         }
@@ -77,7 +89,10 @@ public sealed partial class Wonders
         if (before?.Id != alliance.Id)
         {
             if (before is not null)
+            {
                 CountTime(wonder, "gid", "uid");
+                Lose(wonder, before);
+            }
             (wonder.Notes["gid"], wonder.Notes["since"], wonder.Notes["led"]) = (alliance.Id, Now, Now);
             // Enough is enough: who holds it so long without a break needs no more of the contest.
             if (wonder.IsContested && wonder.Row.GetInt64("hold_time") is > 0 and var enough && Now + enough < wonder.End)
@@ -91,6 +106,25 @@ public sealed partial class Wonders
         wonder.Notes["uid"] = lord.Id;
         Renew(before);
         Renew(alliance);
+    }
+
+    /// <summary>Lets the bonuses that a stronghold has by the land around it go on for a while.</summary>
+    void Lose(Wonder wonder, Alliance alliance)
+    {
+        if (!IsJoined(wonder, alliance) || !Title(wonder).Any(static entry => NeedOf(entry) == WithLand))
+            return;
+        wonder.Notes.SetInt64("lost." + alliance.Id, Now + Farewell);
+        Server.Agenda.Add(Now + Farewell, Forget, JsonTree.Create("k", wonder.K, "id", wonder.Id, "gid", alliance.Id));
+    }
+
+    internal void Forget(JsonTree about)
+    {
+        var (notes, gid) = (Take(about.GetInt("k"), about.GetString("id")).Notes, about.GetString("gid"));
+        // It may have been won and lost again meanwhile.
+        if (notes.GetInt64("lost." + gid) > Now)
+            return;
+        notes.Remove("lost." + gid);
+        Renew(Alliances.Find(gid));
     }
 
     /// <summary>Whatever lords hold in a kingdom is nobody's from now on.</summary>
@@ -134,12 +168,24 @@ public sealed partial class Wonders
     internal Player? KeeperOf(Wonder wonder) =>
         wonder.HasContests && !wonder.IsContested && wonder.Start >= Ages(wonder).Last().End ? HolderOf(wonder) : null;
 
-    /// <summary>The wonders of an alliance as its members see them in their lists.</summary>
-    internal List<JsonTree> ListOf(Alliance alliance, Player player) => HeldBy(alliance).ConvertAll(wonder => JsonTree.Create(
+    /// <summary>The wonders of an alliance as its members see them in their lists, and what it has just lost.</summary>
+    internal List<JsonTree> ListOf(Alliance alliance, Player player) =>
+    [
+        .. HeldBy(alliance).Select(wonder => Describe(wonder, alliance, player)),
+        .. LostBy(alliance).Select(wonder =>
+        {
+            var lost = Describe(wonder, alliance, player);
+            lost.Merge(JsonTree.Create("status", 0, "isAlone", 0, "inConnect", 1, "isOccupy", 0,
+                "connectBuffTime", wonder.Notes.GetInt64("lost." + alliance.Id)));
+            return lost;
+        }),
+    ];
+
+    JsonTree Describe(Wonder wonder, Alliance alliance, Player player) => JsonTree.Create(
         "wonderId", wonder.Id, "kid", wonder.K, "type", (int)wonder.Type, "status", wonder.IsContested ? 1 : 0,
         "pkEndTime", wonder.End, "nextOpenTime", wonder.IsContested ? 0 : wonder.Start, "isAlone", IsAlone(wonder, alliance) ? 1 : 0,
         "inConnect", IsJoined(wonder, alliance) ? 1 : 0, "isOccupy", 1, "connectBuffTime", 0,
-        "buff_ids", wonder.IsTemple ? wonder.Blessings() : [], "temple_reward_get", HasReward(wonder, player) ? 1 : 0));
+        "buff_ids", wonder.IsTemple ? wonder.Blessings() : [], "temple_reward_get", HasReward(wonder, player) ? 1 : 0);
 
     /// <summary>Lets the players of an alliance who are here know what it holds now. Others hear it when they log in.</summary>
     internal void Renew(Alliance? alliance)
@@ -224,8 +270,16 @@ public sealed partial class Wonders
         Win(wonder);
     }
 
-    internal List<Wonder> HeldBy(Alliance alliance) => [.. Kingdoms.Known.SelectMany(kingdom => kingdom.Wonders.GetKeys()
-        .Where(id => kingdom.Wonders.GetString(id + ".gid") == alliance.Id).Select(id => Find(kingdom.Number, id)).OfType<Wonder>())];
+    internal List<Wonder> HeldBy(Alliance alliance) => Find(notes => notes.GetString("gid") == alliance.Id);
+
+    /// <summary>The strongholds whose bonuses go on for a while.</summary>
+    List<Wonder> LostBy(Alliance alliance) =>
+        Find(notes => notes.GetString("gid") != alliance.Id && notes.GetInt64("lost." + alliance.Id) > Now);
+
+    List<Wonder> Find(Predicate<JsonTree> fits) => [.. Kingdoms.Known.SelectMany(kingdom => kingdom.Wonders.GetKeys()
+        .Where(id => fits(kingdom.Wonders.GetTree(id))).Select(id => Find(kingdom.Number, id)).OfType<Wonder>())];
+
+    static int NeedOf(JsonTree entry) => entry.GetInt("buff_effect", Always);
 
     IEnumerable<JsonTree> Title(Wonder wonder) => s_titles.Select(table => Server.Tables[table].GetSubJsonTree(wonder.Id))
         .FirstOrDefault(static title => title is not null)?.Values.OfType<JsonTree>() ?? [];

@@ -13,7 +13,7 @@ public sealed class LoverActions(GameServer server) : ActionGroup(server), ISell
     const string Unseen = "new_lovers";
 
     /// <summary>So many dresses the dancer in the city shows.</summary>
-    const int DressesOfDancer = 3;
+    const int DressesOfDancer = 3, ForWedding = 999999999;
 
     const int FirstCharm = 10, Present = 205, PowerOfIntimacy = 10, PowerOfCharm = 5;
 
@@ -30,6 +30,8 @@ public sealed class LoverActions(GameServer server) : ActionGroup(server), ISell
             player.Default($"{Info}.{record}", new JsonTree());
         player.Default(Info + ".BedCount", 1);
         player.Default("a_b_m", DressesOfDancer);
+        foreach (var id in player.State.GetTree(List).GetKeys().Where(id => IsWon(player, id)))
+            GiveWeddingDress(player.State.GetTree($"{List}.{id}"), id);
     }
 
     public override void MakeVeteran(Player player)
@@ -202,8 +204,16 @@ public sealed class LoverActions(GameServer server) : ActionGroup(server), ISell
     {
         var lover = Met(player, id);
         (lover["Love"], lover["SuitOn"]) = (1, "model_" + id);
+        GiveWeddingDress(lover, id);
         Reckon(player);
         return lover;
+    }
+
+    /// <summary>A dress that no intimacy opens is a present for the wedding.</summary>
+    void GiveWeddingDress(JsonTree lover, string id)
+    {
+        foreach (var (dress, _) in Dresses(id).Where(static dress => dress.Needs == ForWedding))
+            lover[dress] = 1;
     }
 
     /// <summary>Brings the two closer, which may open new dresses.</summary>

@@ -69,10 +69,12 @@ public sealed class StreetActions(GameServer server) : ActionGroup(server)
         var lover = LoverActions.Lover(player, id);
         if (player.Count(Roses) < roses)
             throw new Refusal("Rose_event_game2");
+        var room = Rows.GetInt64(id + ".intimacy_limit") - lover.GetInt64(LoverActions.Intimacy);
+        if (room < 1)
+            throw new Refusal("rose_full");
         var isFound = Server.Chance.Next(player.State.GetInt(Losses) >= PatientFrom ? Cups - 1 : Cups) == 0;
         player.State.SetInt(Wins, isFound ? player.State.GetInt(Wins) + 1 : 0);
         player.State.SetInt(Losses, isFound ? 0 : player.State.GetInt(Losses) + 1);
-        var room = Math.Max(0, Rows.GetInt64(id + ".intimacy_limit") - lover.GetInt64(LoverActions.Intimacy));
         Group<LoverActions>().Raise(player, id, LoverActions.Intimacy, Math.Min(room, isFound ? 2 * roses : roses));
         Report(player, Deed.RoseGame, count: roses);
         var reply = Group<LoverActions>().Reply(player);

@@ -410,7 +410,7 @@ public sealed partial class MarchActions(GameServer server) : ActionGroup(server
     internal long MostSoldiers(Player player, List<string> heroes) => OwnArmy(player) + LedBy(player, heroes);
 
     /// <summary>How many soldiers a lord can send out together before heroes lead more.</summary>
-    long OwnArmy(Player player) =>
+    internal long OwnArmy(Player player) =>
         (long)MathF.Floor((1 + player.Buff("10_march_size", Now)) * CityOf(player).Row(City.Castle)!.GetInt("effect.soldier_limit"));
 
     /// <summary>How many more march under these heroes.</summary>

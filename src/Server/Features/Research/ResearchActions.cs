@@ -100,7 +100,7 @@ public sealed class ResearchActions(GameServer server) : ActionGroup(server)
         player.State.GetSubJsonTree("techView.tech")![id] = level;
         institute["tech_id"] = id;
         institute["tech_lv"] = level;
-        institute["end_time"] = end;
+        (institute["study_time"], institute["end_time"]) = (Now, end);
         institute["help"] = 0;
     }
 }

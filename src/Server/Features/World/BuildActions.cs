@@ -54,17 +54,17 @@ public sealed class BuildActions(GameServer server) : ActionGroup(server)
             throw new Refusal(Refusal.BadRequest);
         if (Territories.Check(kingdom, alliance.Id, id, x, y) != BuildError.Normal)
             throw new Refusal(Refusal.BadRequest);
-        Group<StockActions>().Spend(alliance, player, StockActions.Use.Building, id, PriceOf(player, row, standing));
+        Group<StockActions>().Spend(alliance, player, StockActions.Use.Building, id, PriceOf(player, k, row, standing));
         Group<SiteActions>().Begin(kingdom, alliance.Id, id, x, y);
         player.Push(ZemMsgNo.ACK_GROUP_BUILD_SUCCESS,
             JsonTree.Create("k", k, "x", x, "y", y, "buildId", id, "mapTp", kind));
     }
 
     /// <summary>What a building costs the alliance.</summary>
-    JsonTree PriceOf(Player player, JsonTree row, List<MapCellData> standing)
+    JsonTree PriceOf(Player player, int k, JsonTree row, List<MapCellData> standing)
     {
         var flags = standing.Count(static cell => cell.Info.BuildId == Territories.Flag);
-        return BuildingCosts.Of(row.GetSubJsonTree("need_ures"), player.Buff("10_u_build_res", Now)
+        return BuildingCosts.Of(row, Group<Kingdoms>().Plan(k) == LandPlan.Ancient, player.Buff("10_u_build_res", Now)
             + (row.GetInt("map_type") == (int)MAP_TP.GUILD_FLAG ? BuildingCosts.Discount(Server.Tables["union_flag_discount"],
                 flags) : 0));
     }

@@ -90,7 +90,7 @@ public sealed class HudTests : GameTest
 
         Wait(time);
         Hud.GetComponent<UIMain>()!.UpdateQueueList();
-        Assert.Equal(Localization.Get("queue_complete_4"), Rows()[2]);
+        Assert.EndsWith(": 10 ready", Rows()[2]);
         var soldiers = City.GetSoldierCurNum("S1");
         Tap(Hud, "BuildQueueList/2/Btn_Queue_Cell");
         Do(_ => { });
@@ -108,7 +108,7 @@ public sealed class HudTests : GameTest
         Tap(Hud, "task");
         Do(_ => { });
         Assert.Equal(wood + 300, City.SelfRes.GetInt64("W"));
-        Assert.Equal("Upgrade your castle to level 2 (0/1)", Text(Hud, "desc"));
+        Assert.Equal("Upgrade your castle to level 2", Text(Hud, "desc"));
     }
 
     [Fact]

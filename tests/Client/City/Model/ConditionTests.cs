@@ -4,9 +4,9 @@ public sealed class ConditionTests : GameTest
 {
     [Theory]
     [InlineData("B1", 2, "", null)]
-    [InlineData("B1", 3, "", "Farm Level:2")]
+    [InlineData("B1", 3, "", "Farm Level 2")]
     [InlineData("B1", 3, "61=2", null)]
-    [InlineData("B1", 9, "1=8 2=8 23=7", "Institute Level:1")] // there is none
+    [InlineData("B1", 9, "1=8 2=8 23=7", "Institute Level 1")] // there is none
     [InlineData("B1", 99, "", "")]
     [InlineData("B6", 1, "", null)]
     [InlineData("B6", 1, "63=B6", "")] // no more of them yet

@@ -17,6 +17,23 @@ public sealed class CitySceneTests : GameTest
 
     Vector3 Offset => Map.gameObject.LocalPosition;
 
+    [Theory]
+    [InlineData(-310, -196)]
+    [InlineData(0, -132)]
+    [InlineData(310, -68)]
+    public void The_menu_of_a_building_at_the_edge_keeps_clear_of_what_stands_there(float building, float firstButton)
+    {
+        GoHome();
+        var castle = XMainCityMap.Shown!.GetBuildByIdu("1")!;
+        castle.Position = GlobalManager.uiRoot.ToWorld(new(building, 0, 0));
+        UICityMenu.Show(castle, [new("a", "btn_bangzhu", null), new("b", "btn_bangzhu", null), new("c", "btn_bangzhu", null)]);
+        Step(0.3f);
+        var places = Screens.GetUI("CityMenuUI")!.GetWidget<XArcList>("btn_g")
+            .Select(static button => GlobalManager.uiRoot.ToLocal(button.gameObject.Position).X).Order().ToList();
+        Assert.Equal(3, places.Count);
+        Assert.InRange(places[0], firstButton - 10, firstButton + 10);
+    }
+
     [Fact]
     public void A_player_harvests_opens_a_menu_and_builds()
     {

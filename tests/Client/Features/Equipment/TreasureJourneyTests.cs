@@ -27,8 +27,8 @@ public sealed class TreasureJourneyTests() : GameTest(asVeteran: true)
         GoHome();
         UITreasure.Show(null);
         Step(1);
-        Tap("setBtn");
-        Assert.Contains("treasure_choose", Messages);
+        // The first one is chosen from the beginning.
+        Assert.Same(Screens.FindUI("TreasureUI")!.GetElement("list").Children[0], XZemViewBox.s_current!.gameObject);
         Tap("list/1");
         Tap("synthesisBtn");
         Tap("SyntheticBtn");

@@ -108,8 +108,7 @@ public sealed class CelebrationTests : GameTest
         Tap("All");
         Tap("use");
         Assert.Equal((2, 0), (Bag.GetItemCount("CALL_STAR"), Player.GetInt("pointStoreView.now_point")));
-        Tap("goods/view/rows/0/buy_btn");
-        Assert.Equal("shop_tips2", Messages[^1]);
+        Assert.Equal("Sold", Text("goods/view/rows/0/cant_buy_lbl"));
 
         Wait(2 * Day);
         Tap("ToggleInfo/TogglePanel/List/IntegralStore");

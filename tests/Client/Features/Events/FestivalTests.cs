@@ -114,8 +114,7 @@ public sealed class FestivalTests : GameTest
         Tap("All");
         Tap("use");
         Assert.Equal((2, 100), (Bag.GetItemCount("CALL_STAR"), Bag.GetItemCount("FEAST_COIN")));
-        Tap("StoreList/view/rows/9/buy_btn");
-        Assert.Equal("msg_code_810", Messages[^1]);
+        Assert.Equal("Sold", Text("StoreList/view/rows/9/cant_buy_lbl"));
         Buy("20700");
         Assert.Equal(4, View.GetInt("time_limit_gift.pack_list.20700"));
         AssertInTune();

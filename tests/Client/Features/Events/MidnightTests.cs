@@ -57,6 +57,7 @@ public sealed class MidnightTests() : GameTest(asVeteran: true)
     {
         ["PersonalActivityUI"] = UIPersonalActivity.Show, ["MiningAreaUI"] = UIMiningArea.Show, ["LoginInsUI"] = UILoginIns.Show,
         ["DailyActivityUI"] = static () => UIDailyActivity.Show(2),
+        ["StrongestUnionTechOperationUI"] = static () => UIStrongestUnionTechOperation.Show("1", "AT_DRILL"),
     };
 
     public static TheoryData<string> OpenScreens => [.. s_screens.Keys];

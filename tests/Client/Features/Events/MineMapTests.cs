@@ -57,6 +57,16 @@ public sealed class MineMapTests : GameTest
     }
 
     [Fact]
+    public void Each_button_of_the_map_can_be_tapped()
+    {
+        var lists = new[] { "leftBottomList2", "rightBottomList2" }.Select(static name => Screens.GetUI(Hud)!.GetWidget<XList>(name));
+        var buttons = lists.SelectMany(static list => list.children).Select(static button => button.gameObject).ToList();
+        Assert.NotEmpty(buttons);
+        Assert.All(buttons, static button => Assert.True(Reach(button).Under?.IsInside(button), button.Name));
+        Assert.Empty(ScreenFaults.InSight(Screens.GetUI(Hud)!));
+    }
+
+    [Fact]
     public void The_bar_on_top_follows_the_round_and_goes_with_it()
     {
         Assert.Equal((true, false), (Shows(Hud, "uiNode"), Shows(Hud, "TopArea")));

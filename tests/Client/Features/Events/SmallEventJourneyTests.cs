@@ -91,7 +91,7 @@ public sealed class SmallEventJourneyTests : GameTest
         Assert.Equal((0, false), (Bag.GetItemCount("ROSE"), Screens.IsUIActive("PresentItemsUI")));
         Settle();
         Tap("GiveRanking");
-        Assert.NotEqual(Localization.Get("clan_function_57", Localization.Get("rankingList_tips2")), Text("MyRankingNo"));
+        Assert.NotEqual(Localization.Get("no_place_yet"), Text("MyRankingNo"));
         Tap("SendBtn");
         Assert.Equal("Maincity_135", Messages[^1]);
         UIPresentItems.Show(Game.Lord.uidk, "ROSE", 1);

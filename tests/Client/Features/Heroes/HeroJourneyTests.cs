@@ -40,4 +40,18 @@ public sealed class HeroJourneyTests : GameTest
         Assert.Empty(Refused);
         AssertInStep();
     }
+
+    [Fact]
+    public void Who_is_still_to_come_can_be_a_favourite()
+    {
+        const string Stranger = "H20";
+        UIHero.Show(Stranger, null, false);
+        Step(0.3f);
+        Tap("btn_collect");
+        Assert.Equal((false, 1), (Game.Heroes.IsOwnHero(Stranger), Truth.GetInt($"heroView.tag_hero.{Stranger}")));
+        AssertInStep();
+        Tap("btn_collect");
+        Assert.False(Game.Heroes.CheckFagHero(Stranger));
+        AssertInStep();
+    }
 }

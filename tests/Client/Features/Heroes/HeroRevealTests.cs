@@ -49,7 +49,7 @@ public sealed class HeroRevealTests : RoadTest
         GoToCity();
         var hero = JsonTree.Create("grade", 2, "quality", 2, "star", 1, "sk6", "A", "sk7", "A", "sk11", "B", "sk12", "B");
         var lines = Markup.Strip(LegionText.Of(hero)).Split('\n');
-        Assert.Equal(["Wits +25.00%", "Wits +5.00%", "Wits+25.00% (Mythic, 6★)", ""], lines);
+        Assert.Equal(["Wits +30%", "Wits+25% (Mythic, 6★)", ""], lines);
     }
 
     static void Table(string name, string rows)

@@ -109,8 +109,7 @@ public sealed class CrossWarTests() : GameTest(asVeteran: true)
         Assert.Single(Refused);
         UICrossWarStore.Show();
         Settle();
-        Tap("rows/2/buy_btn");
-        Assert.Equal("msg_code_804", Messages[^1]);
+        Assert.Equal("Sold", Text("rows/2/cant_buy_lbl"));
         AssertInStep();
     }
 

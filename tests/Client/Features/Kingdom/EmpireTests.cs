@@ -114,8 +114,7 @@ public sealed class EmpireTests() : GameTest(asVeteran: true)
         Tap("All");
         Tap("use");
         Assert.Equal(exploit - 900, Lord.Count("EMPIRE_EXPLOIT"));
-        Tap("buy_btn");
-        Assert.Equal("msg_code_804", Messages[^1]);
+        Assert.Equal("Sold", Text("cant_buy_lbl"));
         AssertInStep();
     }
 

@@ -56,7 +56,7 @@ public sealed class LordModelTests : GameTest
     }
 
     [Theory]
-    [InlineData("#12[-][ABC[-]]Bob[-] Lv.5[-]", "Bob", "", "ABC", 5, 12)]
+    [InlineData("#12[-][ABC[-]]Bob[-] Level 5[-]", "Bob", "", "ABC", 5, 12)]
     [InlineData("Bob[-]the Bold[-]", "Bob", "the Bold", "", 0, 0)]
     public void A_name_brings_what_stands_around_it(string text, string name, string nick, string alliance, int level, int kingdom) =>
         Assert.Equal(text, XPlayerName.CreatePlayerString(name, nick, alliance, level, k: kingdom));

@@ -96,6 +96,10 @@ public sealed class MailJourneyTests : GameTest
         var diamonds = Lord.Count("D");
         OpenPost("3");
         Tap("A Survey");
+        // Each question and answer is translated with an end of its own.
+        Tap("RefreshBtn");
+        Assert.Contains("Other lords----", Asked("ClientAction2.translateG", "content"));
+        Tap("RefreshBtn");
         Tap("By chance");
         Tap("A friend told me");
         Tap("Heroes and their battles");

@@ -184,7 +184,7 @@ public sealed class ReportTests : GameTest
             buffs.Select(static row => $"{Of(row, "name")} {Of(row, "atk")} {Of(row, "def")}"));
 
         Tap("Titles");
-        Assert.Equal("5.00%", Text("TimeBuffList/1/list/0/atk"));
+        Assert.Equal("5%", Text("TimeBuffList/1/list/0/atk"));
 
         static string Of(Widget row, string label) => row.GetWidget<Label>(label).Text;
     }

@@ -8,13 +8,13 @@ public sealed class RankingRowTests : GameTest
     [Fact]
     public void The_own_place_is_told_as_far_as_a_ranking_counts()
     {
-        var none = Localization.Get("rankingList_tips2");
+        const string none = "You have no place yet";
         foreach (var (tab, type, place, told) in new[] { ("Local", "1", 0, "200+"), ("Local", "1", 200, "200"), ("Local", "1", 201, "200+"),
             ("HolyRank", "HolyRank_1", 5, "5"), ("HolyRank", "HolyRank_1", 6, none), ("HolyRank", "HolyRank_2", 10, "10"),
             ("CrossWar", "CrossWar_3", 450, "450"), ("CrossWar", "CrossWar_3", 501, "500+") })
         {
             Show(tab, type, place, []);
-            Assert.Equal(Localization.Get("clan_function_57", told), Text("MyRankingNo"));
+            Assert.Equal(told == none ? none : Localization.Get("clan_function_57", told), Text("MyRankingNo"));
         }
         // What a tab doesn't have gives way to its first.
         Show("World", "26", 1, []);
@@ -28,7 +28,7 @@ public sealed class RankingRowTests : GameTest
         var lord = JsonTree.Create("rank", 4, "name", "Ann", "gSName", "ABC", "gName", "Lions", "kid", 12, "gKid", "12", "lv", 52,
             "hold_type", 2, "time", 3725);
         Show("Local", "15", 0, [lord]);
-        Assert.Equal(("#12[ABC]Ann", "Stars:2", "4"), (Read("XPlayerName"), Read("Info3"), Read("RankNoLabel")));
+        Assert.Equal(("#12[ABC]Ann", "2★", "4"), (Read("XPlayerName"), Read("Info3"), Read("RankNoLabel")));
         Show("HolyRank", "HolyRank_2", 0, [lord]);
         Assert.Equal("01:02:05", Read("Info3"));
         lord["rank"] = 1;

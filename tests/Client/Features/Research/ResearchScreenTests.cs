@@ -65,7 +65,7 @@ public sealed class ResearchScreenTests : GameTest
     public void A_research_counts_down_on_its_technology_and_ends_for_free()
     {
         var screen = OpenTechnology("DRILL");
-        Assert.Equal(("None yet", "Training speed +3.0%"), (Text(screen, "CurEffect"), Text(screen, "NextEffect")));
+        Assert.Equal(("None yet", "Training speed +3%"), (Text(screen, "CurEffect"), Text(screen, "NextEffect")));
         Press(screen, "UpgradeBtn");
         Assert.False(Screens.IsUIActive("TechnologyTechItemUI"));
 
@@ -75,7 +75,7 @@ public sealed class ResearchScreenTests : GameTest
         Step(6);
         Assert.Equal((true, false), (Shows(screen, "FreeBtn"), Shows(screen, "ItemSpeedBtn")));
         Press(screen, "FreeBtn");
-        Assert.Equal((true, "Training speed +3.00%"), (City.IsStudyTech("DRILL"), Text(screen, "CurEffect")));
+        Assert.Equal((true, "Training speed +3%"), (City.IsStudyTech("DRILL"), Text(screen, "CurEffect")));
     }
 
     // Rows of the table: id, column, row, what it needs. The rest counts bars, other pieces and stones.

@@ -39,7 +39,7 @@ public sealed partial class AvatarController
         var amount = value switch
         {
             0 => "",
-            < 1 => (value * 100).ToString("F2", CultureInfo.CurrentCulture) + "%",
+            < 1 => XUtil.ToPercent(value),
             >= Countless => "MAX",
             _ => ((int)value).ToString(CultureInfo.InvariantCulture),
         };

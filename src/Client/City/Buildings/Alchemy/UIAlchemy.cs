@@ -48,7 +48,8 @@ public sealed class UIAlchemy : XUI
         var isMaturing = end > Now;
         var isReady = end > 0 && end <= Now;
         chest.GetWidget<Sprite>("bg").SetSpriteName(isMaturing || isReady ? "item_chest_magic" : "item_OpenChest_Magic");
-        chest.GetElement("essence").SetActive(!isEmpty && !isMaturing && !isReady);
+        // A glance shows which chest to open: while one is ready, those that wait hide what they hold.
+        chest.GetElement("essence").SetActive(isReady || !isEmpty && !isMaturing && !City.IsCanGetAlchemy());
         if (!isEmpty)
             chest.GetElement("essence").GetComponent<Sprite>().SetSpriteName(ZemItemController.GetItemIcon(essence));
         chest.GetElement("arrow").SetActive(!isEmpty && end == 0 && City.GetOnChangeAlchemyData() is null);

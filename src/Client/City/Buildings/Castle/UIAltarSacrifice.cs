@@ -29,7 +29,7 @@ public sealed class UIAltarSacrifice : XUI
                 var value = row.GetFloat("effect." + s_effects.GetValueOrDefault(key, key));
                 element.GetWidget<Sprite>("AddTypeIcon").SetSpriteName("build_fx_" + key);
                 element.GetWidget<Label>("Desc").SetTextKey(key);
-                element.GetWidget<Label>("AddNum").SetText(value > 0 ? $"+{value * 100:0.##}%" : "--");
+                element.GetWidget<Label>("AddNum").SetText(value > 0 ? $"+{XUtil.ToPercent(value)}" : "--");
             });
 
         var left = times.GetInt("endTime") - Now;

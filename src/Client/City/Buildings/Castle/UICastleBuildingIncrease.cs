@@ -177,7 +177,7 @@ public sealed partial class UICastleBuildingIncrease : XUI
         }
         var gains = worn.GetTree("buff");
         var text = string.Join(", ",
-            gains.GetKeysArray().Select(key => $"{Localization.Get("buff_name_" + key)} +{gains.GetFloat(key) * 100:0.##}%"));
+            gains.GetKeysArray().Select(key => $"{Localization.Get("buff_name_" + key)} +{XUtil.ToPercent(gains.GetFloat(key))}"));
         return new(ZemItemController.GetItemIcon(prefix + skin), ZemItemController.GetItemName(item),
             prefix == "MS_" ? $"{text}\n{Localization.Get("Marsch_effektedesc3")}" : text);
     }

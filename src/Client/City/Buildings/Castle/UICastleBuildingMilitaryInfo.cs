@@ -19,8 +19,6 @@ public sealed class UICastleBuildingMilitaryInfo : XUI
 
     void ShowUI(JsonTree figures)
     {
-        // An upgrade that has begun counts for the server already.
-        (figures["maxSoldier"], figures["maxMarch"]) = (City.maxArmySize, City.GetMarchLimit());
         ShowGroup("1", Army, figures);
         ShowGroup("2", Defence, figures);
         xWidget<ScrollView>("Panel").ResetPosition();
@@ -43,7 +41,7 @@ public sealed class UICastleBuildingMilitaryInfo : XUI
     static string Write(string key, JsonTree figures)
     {
         if (key == "spd_train")
-            return $"{figures.GetFloat(key) * 100:0.#}%";
+            return XUtil.ToPercent(figures.GetFloat(key));
         var text = string.Join('/', key.Split(',').Select(part => XUtil.ToFormatString((long)MathF.Round(figures.GetFloat(part)), 1)));
         return text.StartsWith('-') ? $"{Tints.Worse}{text}[-]" : text;
     }

@@ -10,5 +10,5 @@ public sealed class UIB25BuildingDetail : UIBuildingDetail
     protected override IEnumerable<(string, bool, JsonTree)> Lines(int page) => page == 0 ? base.Lines(page)
         : ConfigManager.GetTable("tolvar_imprison_effect").Values.OfType<JsonTree>().Select(static row => (
             $"{row.GetString("imprison_low_lv")}-{row.GetString("imprison_limit_lv")}", false,
-            JsonTree.Create("effect_show", JsonTree.Create(Attack, $"{row.GetFloat("effect." + Attack) * 100:0.##}%"))));
+            JsonTree.Create("effect_show", JsonTree.Create(Attack, XUtil.ToPercent(row.GetFloat("effect." + Attack))))));
 }

@@ -42,7 +42,7 @@ public abstract class UIBuildingDetail : BuildingScreen
         (build_id, build_lv) = (e.ps.GetString("build_id"), e.ps.GetInt("build_lv"));
         xLabel("title").SetTextKey("build_name_" + build_id);
         xLabel("desc").SetTextKey("castle_explain_" + build_id);
-        xWidget<Sprite>("building").SetSpriteName("Mini" + build_id);
+        xWidget<Sprite>("building").SetSpriteName("view_" + build_id);
         var hasLevels = KeysOf(false).Count > 0;
         var hasStars = m_have_star_page && KeysOf(true).Count > 0;
         gameObject.GetElement("Toggle").SetActive(hasLevels && hasStars);
@@ -96,17 +96,22 @@ public abstract class UIBuildingDetail : BuildingScreen
             head.GetElement($"c{i + 1}").GetWidget<Sprite>("icon").SetSpriteName(columns[i] == Gain
                 ? "icon_LockOpenVariant@Wood"
                 : "build_fx_" + columns[i]);
-        GameObject? present = null;
-        xWidget<XList>("list").Fill(Lines(m_page), (line, entry) =>
+        GameObject? last = null;
+        var lines = Lines(m_page).ToList();
+        var next = lines.FindIndex(static line => line.IsPresent) + 1;
+        xWidget<XList>("list").Fill(lines.Index(), (line, place) =>
         {
+            var entry = place.Item;
             line.GetComponent<Sprite>().SetSpriteName(entry.IsPresent ? SELECT_LINE_SP : "row");
-            present = entry.IsPresent ? line : present;
-            line.GetElement("number").GetComponent<Label>().SetText(entry.Level);
-            Fill(line, columns, column => column == Gain ? Text(entry.Row, Gain) : Text(entry.Row.GetSubJsonTree("effect_show"), column));
+            last = place.Index <= next ? line : last;
+            var tint = next > 0 && place.Index == next ? Tints.Better : "";
+            line.GetElement("number").GetComponent<Label>().SetText(tint + entry.Level);
+            Fill(line, columns, column =>
+                tint + (column == Gain ? Text(entry.Row, Gain) : Text(entry.Row.GetSubJsonTree("effect_show"), column)));
         });
         xSubObject("frame").FitTo(xWidget<ScrollView>("Panel"), xWidget<Widget>("list").Height);
-        if (present is not null)
-            xWidget<ScrollView>("Panel").SetGameObjectOnView(present, true);
+        if (last is not null)
+            xWidget<ScrollView>("Panel").SetGameObjectOnView(last, true);
     }
 
     /// <summary>Writes a line's columns side by side; a sentence takes the room of three values.</summary>

@@ -101,13 +101,13 @@ public sealed partial class XBuildingPublicInfo : XUIBehaviour
     void AddLordLevel(int level)
     {
         if (level > 0)
-            Add(new("icon_Crown@Gold", $"{Localization.Get("word_LORD_MB")} Lv.{level}") { IsMet = Lord.level >= level });
+            Add(new("icon_Crown@Gold", $"{Localization.Get("word_LORD_MB")} {BuildingStars.Level(level)}") { IsMet = Lord.level >= level });
     }
 
     void AddBuildings(JsonTree needed)
     {
         foreach (var kind in needed.GetKeysArray().Where(kind => needed.GetInt(kind) > 0))
-            Add(new("Mini" + kind, GetBuildName(kind, needed.GetInt(kind)))
+            Add(new("Mini" + kind, BuildingStars.Goal(Localization.Get("build_name_" + kind), needed.GetInt(kind)))
             {
                 IsMet = City.GetBuildNumOfLv(kind, needed.GetInt(kind)) > 0, KeepsPlace = true, Button = GoThere, Act = () => GoTo(kind),
             });
@@ -149,11 +149,6 @@ public sealed partial class XBuildingPublicInfo : XUIBehaviour
     void Refresh(JsonTree reply) => m_refresh();
 
     static long Price(long amount) => (long)MathF.Floor(LoginFactor * (amount / (1 + Buffs.GetTotalBuffValue(BuffKeys.SPD_BUILD_RES))));
-
-    /// <summary>"Castle: Level 5"; above the last level the stars are named.</summary>
-    static string GetBuildName(string key, int lv) => $"{Localization.Get("build_name_" + key)}: " + (lv > LastLevel
-        ? $"{Localization.Get("Maincity_349")}:{(lv - LastLevel) / StarSteps}"
-        : Localization.Get("Lv_tips") + lv);
 
     /// <summary>Leads the player to the highest building of a kind, or to a place for one.</summary>
     void GoTo(string kind)

@@ -74,8 +74,7 @@ public sealed class XExtraUpgradeBuilding : XUIBehaviour
     {
         var (left, queue) = (SecondsLeft, m_zemCityCtrl.BuildingQueue!);
         bar.GetWidget<Label>("BuildName").SetTextKey("build_name_" + build_id);
-        bar.GetComponent<XProgressSlideBar>()!.StartProgress(left,
-            Math.Max(left, queue.GetInt("time") - queue.GetInt("start_time")), false);
+        bar.GetComponent<XProgressSlideBar>()!.StartProgress(left, WorkTime.OfBuild(queue).Total, false);
         bar.GetWidget<XCountdown>("time").StartCountdown(left, UpdateInfo);
     }
 

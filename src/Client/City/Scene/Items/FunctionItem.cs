@@ -43,15 +43,6 @@ public sealed class FunctionItem : UpgradableItem
                 m_build_id == EnumBuildName.Institute ? CityMenuData.TYPE_RESEARCH : "");
     }
 
-    Work? Research
-    {
-        get
-        {
-            if (m_data?.GetInt("end_time") is not { } end || end <= Now)
-                return null;
-            var tech = m_data.GetString("tech_id");
-            var total = ZemCityController.FindInstituteTechData(tech).GetInt($"{tech}.{m_data.GetInt("tech_lv")}.need_time");
-            return new(end, total, "btn_keyan", Refresh);
-        }
-    }
+    Work? Research => WorkTime.OfResearch(m_data ?? JsonTree.Empty) is { Left: > 0 } work
+        ? new(work.End, work.Total, "btn_keyan", Refresh) : null;
 }

@@ -77,7 +77,7 @@ public abstract class HarvestItem : UpgradableItem
             return;
         var gain = gameObject.GetElement("resTip");
         gain.SetActive(true);
-        gain.GetComponent<Label>().SetText($"+ {num}");
+        gain.GetComponent<Label>().SetText("+" + XUtil.ToFormatString(num, 1));
         gain.LocalPosition = new(0, 100, 0);
         TweenPosition.Begin(gain, 1.2f, new(0, 160, 0)).SetOnFinished(() => gain.SetActive(false));
         for (var i = 0; i < FlyingIcons; i++)

@@ -13,11 +13,8 @@ public abstract partial class UpgradableItem : WorkingItem
 
     /// <summary>While the building is being built, everything else in it rests.</summary>
     protected override Work? ShownWork => City.TryGetBuildOnUpgradeQueenData(idu) is { } queue
-        ? new(queue.GetInt("time"), NeedTime, "image_shengjijiantou")
+        ? new(queue.GetInt("time"), WorkTime.OfBuild(queue).Total, "image_shengjijiantou")
         : OwnWork;
-
-    /// <summary>Seconds that the running build takes in all. The last level has no next one.</summary>
-    int NeedTime => (Row(m_build_lv + 1) ?? Row(m_build_lv))?.GetInt("need_time") ?? 0;
 
     public override void OnStart()
     {

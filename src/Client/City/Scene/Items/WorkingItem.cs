@@ -59,6 +59,7 @@ public abstract class WorkingItem : SceneItem
             return;
         progress.GetWidget<Sprite>("icon").SpriteName = work.Icon;
         progress.GetWidget<XCountdown>("xcountDown").StartCountdown(seconds, work.Then);
+        progress.GetWidget<XCountdown>("xcountDown").KeepStep();
         progress.GetWidget<XProgressSlideBar>("timeProgress").StartProgress(seconds, Math.Max(work.Total, seconds), false);
     }
 }

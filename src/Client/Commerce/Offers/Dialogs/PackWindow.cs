@@ -5,7 +5,8 @@ namespace Crownmere;
 /// </summary>
 public abstract class PackWindow : XUI
 {
-    const int Head = 280, Line = 56;
+    /// <summary>Below the last row.</summary>
+    const int Air = 14;
 
     protected PackWindow() => m_modal = MODAL_TYPE.MODAL_WITH_DARK;
 
@@ -41,7 +42,9 @@ public abstract class PackWindow : XUI
         Page.Show(pack, seconds ?? 0, CloseUI);
         // Nothing is left out here that another window could show.
         xSubObject("viewBtn").SetActive(false);
-        topFrame!.FitTo(xWidget<Widget>("sheet"), Head + Line * ((xWidget<XList>("contents").Count() + 1) / 2));
+        var goods = xWidget<XList>("contents");
+        var head = Page.GetComponent<Widget>()!.Height - goods.GetComponent<Widget>()!.Height;
+        topFrame!.FitTo(xWidget<Widget>("sheet"), head + goods.HeightOfLines() + Air);
         return true;
     }
 

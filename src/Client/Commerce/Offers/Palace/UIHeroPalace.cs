@@ -91,8 +91,7 @@ public sealed class UIHeroPalace : XUI
         var left = row.GetInt("limit") - Activities.HeroPalaceExchangeNums(type, id);
         var price = row.GetInt("need." + coin);
         good.Show(row.GetString("item"), row.GetInt("num"), $"{Localization.Get("eventLeft")} {Math.Max(0, left)}");
-        good.Sell(ZemItemController.GetItemIcon(coin), price, left > 0 && Bag.GetItemCount(coin) >= price,
-            () => Exchange(type, id, row, coin, price));
+        good.Sell(ZemItemController.GetItemIcon(coin), price, Bag.GetItemCount(coin) >= price, () => Exchange(type, id, row, coin, price), left);
     }
 
     static void Exchange(string type, string id, JsonTree row, string coin, int price)
@@ -101,7 +100,7 @@ public sealed class UIHeroPalace : XUI
         var left = row.GetInt("limit") - Activities.HeroPalaceExchangeNums(type, id);
         var most = price < 1 ? left : Math.Min(left, (int)(owned / price));
         if (most < 1)
-            UIMgr.instance.ShowMessage(left < 1 ? "msg_code_324" : "no_enough_item");
+            UIMgr.instance.ShowMessage("no_enough_item");
         else if (most == 1)
             Activities.HeroPalaceExchangeItem(type, id, 1, null);
         else

@@ -109,7 +109,7 @@ public sealed class UIMysteryBidding : XUI
                     UIMgr.instance.ShowMessage("bidEventMail0");
                     Take(Player.GetSubJsonTree(Property)!);
                 }));
-        }, reward.GetInt(prize), false, Localization.Get("bidEventPrice"));
+        }, reward.GetInt(prize), false, Localization.Get("bidEventPrice"), own);
     }
 
     void ShowResult()

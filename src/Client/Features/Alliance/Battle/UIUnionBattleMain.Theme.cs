@@ -213,7 +213,7 @@ public sealed partial class UIUnionBattleMain
         xWidget<XList>("list_tip").Fill(effects, static (row, effect) =>
         {
             row.GetWidget<Label>("lab_des").SetTextKey(effect.Key);
-            row.GetWidget<Label>("lab_value").SetText(string.Create(CultureInfo.CurrentCulture, $"{effect.Value * 100:F2}%"));
+            row.GetWidget<Label>("lab_value").SetText(XUtil.ToPercent(effect.Value));
         });
     }
 

@@ -53,6 +53,6 @@ public sealed class UIUnionBattleRank : XUI
                 score, "", "");
         });
         xWidget<EmptyState>("RankEmptyTip").Show(rows.Count == 0);
-        xLabel("MyRank").SetText(Localization.Get("clan_function_57", own < 1 ? Localization.Get("word_NoRanking") : own));
+        xLabel("MyRank").SetText(Ranking.OwnPlace(own));
     }
 }

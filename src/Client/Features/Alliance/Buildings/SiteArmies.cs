@@ -34,8 +34,11 @@ class SiteArmies(JsonTree view)
     public int Sum => All.Sum(static army => army.GetInt("sum"));
 
     /// <summary>How many there is room for. Those who strengthen the leader come on top of that.</summary>
-    public int Total => Math.Max(Sum, (Leader?.GetInt("total") ?? 0)
-        + Supplies.Where(army => army.GetString("uid") == Leader!.GetString("uid")).Sum(static army => army.GetInt("sum")));
+    public int Total => (Leader?.GetInt("total") ?? 0)
+        + Supplies.Where(army => army.GetString("uid") == Leader!.GetString("uid")).Sum(static army => army.GetInt("sum"));
+
+    /// <summary>How full it is. Whoever is too many doesn't count.</summary>
+    public string Soldiers => Localization.Get("site_soldiers", XUtil.OutOf(Math.Min(Sum, Total), Total));
 
     /// <summary>How many soldiers work there or are on their way to do so. Each lord's count only up to a limit.</summary>
     public int Builders => Math.Min(ConfigManager.rules.GetInt("union_build_all"), All

@@ -1,5 +1,3 @@
-using System.Globalization;
-
 namespace Crownmere;
 
 /// <summary>What all screens say of a building of an alliance: its state, its durability, and how far work on it has
@@ -34,7 +32,7 @@ static class SiteView
     public static int MaxHp(JsonTree site) => site.GetInt("maxHp") is > 0 and var told ? told
         : ZemUnionController.GetUnionBuildingMaxHp(site.GetString("buildId"), GlobalManager.IS_ANCIENT);
 
-    public static string Share(double hp, int maxHp) => maxHp < 1 ? "" : (hp / maxHp).ToString("P2", CultureInfo.CurrentCulture);
+    public static string Share(double hp, int maxHp) => maxHp < 1 ? "" : XUtil.ToPercent(hp / maxHp);
 
     /// <summary>Seconds until it has burnt down.</summary>
     public static int BurnsFor(int hp, JsonTree site) => site.GetInt("burnSpeed") is > 0 and var speed ? hp / speed : 0;

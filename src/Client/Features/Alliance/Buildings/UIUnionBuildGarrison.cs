@@ -45,7 +45,7 @@ public sealed class UIUnionBuildGarrison : XUI
         m_info = info;
         var armies = new SiteArmies(info);
         xSubObject("page").SetActive(true);
-        xLabel("RallyLimitValue").SetText(Localization.Get("site_soldiers", XUtil.OutOf(armies.Sum, armies.Total)));
+        xLabel("RallyLimitValue").SetText(armies.Soldiers);
         const int Frame = 104;
         topFrame!.FitTo(xWidget<Widget>("page"), Frame + Math.Max(3, armies.All.Count) * SiteArmies.RowHeight);
         armies.Show(xWidget<XList>("list"), RefreshData);

@@ -16,7 +16,7 @@ public sealed class XPublisherParticipantInfo : XUIBehaviour
     {
         m_armies = armies;
         xLabel("ContainerLordNum").SetText(Localization.Get("Lord_joinParty", armies.Lords));
-        xLabel("ContainerMassTotal").SetText(Localization.Get("site_soldiers", XUtil.OutOf(armies.Sum, armies.Total)));
+        xLabel("ContainerMassTotal").SetText(armies.Soldiers);
         var work = SiteView.State(site) switch
         {
             FlagState.FLAG_STATE_BUILDING => "word_builder_max", FlagState.FLAG_STATE_DAMAGE => "repair_team", _ => "",

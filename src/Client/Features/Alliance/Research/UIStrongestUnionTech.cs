@@ -158,7 +158,8 @@ public sealed class UIStrongestUnionTech : XUI
         if (m_arrowSelectId == "" || node is null)
             return;
         xWidget<ScrollView>("Panel").ScrollSmooth(0, Math.Max(0, node.LocalPosition.Y / maxY));
-        ArrowManager.ShowArrowAtObj(node, ArrowDirection.BUTTOM);
+        // From above, so that it covers nothing of the tile.
+        ArrowManager.ShowArrowAtPos(node, new(0, node.GetComponent<Widget>()!.Height / 2f, 0), ArrowDirection.BUTTOM);
     }
 
     /// <summary>The day in a kingdom's life on which a page opens, from 1.</summary>

@@ -64,8 +64,18 @@ public sealed partial class UIStrongestUnionTechOperation
         xSubObject("res_buy_wait").SetActive(donate_num < 1);
         xLabel("res_buy_times").SetText(donate_num < 1 ? "" : Localization.Get("union_donations_left", donate_num, most));
         xWidget<XCountdown>("res_buy_wait").stringFormatStr = Localization.Get("clanTech_tips1");
+        var next = Math.Max(1, serverInfo.GetInt("donate_last_time"));
         if (donate_num < 1)
-            xWidget<XCountdown>("res_buy_wait").StartCountdown(Math.Max(1, serverInfo.GetInt("donate_last_time")), AskAgain);
+            xWidget<XCountdown>("res_buy_wait").StartCountdown(next, AskAgain);
+        else if (donate_num < most)
+            TimerMgr.instance.SetEndTimeTimer(this, nameof(donate_num), Now + next, ComeBack);
+    }
+
+    /// <summary>One more donation is possible. What the player gives just now is counted first.</summary>
+    void ComeBack()
+    {
+        if (IsActive() && !m_isHeld)
+            AskAgain();
     }
 
     IEnumerator HoldOnDonate()

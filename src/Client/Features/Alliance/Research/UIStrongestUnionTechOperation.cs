@@ -58,6 +58,7 @@ public sealed partial class UIStrongestUnionTechOperation : XUI
         (type, techid) = (e.ps.GetString("type"), e.ps.GetString("techid"));
         StopDonateResource();
         Refresh();
+        AtMidnight(AskAgain);
         if (!e.ps.ContainsKey("known"))
             AskAgain();
     }

@@ -1,5 +1,3 @@
-using System.Globalization;
-
 namespace Crownmere;
 
 /// <summary>
@@ -46,7 +44,7 @@ public static class UnionTechUtil
             return "";
         var isShare = ConfigManager.GetConfig("tolvar_buff_type",
             $"{techItem!.GetString("target_f")}_{effect}")?.GetInt("percentage") == 1;
-        return isShare ? (techItem.GetFloat("buff_effect." + effect) * 100).ToString("f2", CultureInfo.CurrentCulture) + "%"
+        return isShare ? XUtil.ToPercent(techItem.GetFloat("buff_effect." + effect))
             : techItem.GetString("buff_effect." + effect);
     }
 

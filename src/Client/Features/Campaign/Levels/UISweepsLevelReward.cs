@@ -11,6 +11,10 @@ public sealed class UISweepsLevelReward : XUI
     const string LordExperience = "lord_exp";
 
     readonly JsonTree rewards = [];
+
+    /// <summary>What is still to show. It comes bit by bit, and all at once when the player taps.</summary>
+    readonly Queue<Action> m_rest = [];
+
     int curEXP, curAddHeroExp;
 
     public UISweepsLevelReward() => m_modal = MODAL_TYPE.MODAL_WITH_DARK;
@@ -32,6 +36,7 @@ public sealed class UISweepsLevelReward : XUI
         xSubObject("Close").SetActive(false);
         xSubObject("FinishTips").SetActive(false);
         rewards.Clear();
+        m_rest.Clear();
         (curEXP, curAddHeroExp) = (0, 0);
         xWidget<XList>("TotalRewardList").Clear();
 
@@ -50,7 +55,7 @@ public sealed class UISweepsLevelReward : XUI
                 static (cell, item) => cell.GetComponent<XZemViewBox>()!.SetItem(item.id, item.count));
             panel.GetComponent<Widget>()!.Height = Frame + Math.Max(Hint, list.HeightOfLines());
             panel.SetActive(false);
-            DelayCall(at * speed, _ =>
+            Later(at, () =>
             {
                 panel.SetActive(true);
                 xWidget<ScrollView>("Panel").SetGameObjectOnView(panel);
@@ -60,11 +65,36 @@ public sealed class UISweepsLevelReward : XUI
         });
         panels.Layout(false);
         topFrame!.FitTo(xWidget<ScrollView>("Panel"), panels.GetComponent<Widget>()!.Height);
-        DelayCall(at * speed, _ =>
+        Later(at, () =>
         {
             xSubObject("FinishTips").SetActive(true);
             xSubObject("Close").SetActive(true);
         });
+        Touches.Clicked += ShowRest;
+    }
+
+    public override void OnClose(XEvent e)
+    {
+        Touches.Clicked -= ShowRest;
+        base.OnClose(e);
+    }
+
+    void Later(float at, Action show)
+    {
+        m_rest.Enqueue(show);
+        DelayCall(at * speed, _ => ShowNext());
+    }
+
+    void ShowNext()
+    {
+        if (m_rest.TryDequeue(out var show))
+            show();
+    }
+
+    void ShowRest(GameObject tapped)
+    {
+        while (m_rest.Count > 0)
+            ShowNext();
     }
 
     void AddTotals(int exp, int heroExp, JsonTree items)

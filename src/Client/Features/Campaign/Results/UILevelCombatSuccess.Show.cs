@@ -39,7 +39,7 @@ public sealed partial class UILevelCombatSuccess
         List<(string, int)> rewards = [.. items.GetKeys().Select(id => (id, items.GetInt(id)))];
         var learned = reply.GetInt("lord_exp") - (Battle?.battleTempData.GetInt("lord_exp") ?? int.MaxValue);
         if (learned > 0)
-            rewards.Add(("", learned));
+            rewards.Add((nameof(enItemType.EXP_L), learned));
         return rewards;
     }
 
@@ -70,10 +70,7 @@ public sealed partial class UILevelCombatSuccess
     {
         var box = xWidget<XList>("ItemList")[number].gameObject;
         box.SetActive(true);
-        if (reward.Id == "")
-            box.GetComponent<XZemViewBox>()!.SetExp(reward.Count);
-        else
-            box.GetComponent<XZemViewBox>()!.SetItem(reward.Id, reward.Count);
+        box.GetComponent<XZemViewBox>()!.SetItem(reward.Id, reward.Count);
         xWidget<ScrollView>("ItemListScrollView").SetGameObjectOnView(box);
         Pop(box);
     }

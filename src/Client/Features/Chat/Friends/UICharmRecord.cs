@@ -24,12 +24,10 @@ public sealed class UICharmRecord : XUI
         list.Fill(record.GetSubJsonTreeList("log"), (row, entry) =>
         {
             var isSent = entry.GetInt("type") == Sent;
-            row.GetWidget<Label>("item_title").SetText((isSent
-                ? "[B55006]"
-                : "[09AC01]") + Localization.Get(isSent ? "sendOther" : "sendPlayer"));
             row.GetWidget<XLordHeadIcon>("LordHeadNew").SetHead2(entry.GetString("head"), entry.GetString("fuidk"), entry.GetInt("p_head"),
                 entry.GetString("headBox"), entry.GetString("lordShow"));
-            row.GetWidget<Label>("name").SetText(Markup.Escape(entry.GetString("name")));
+            row.GetWidget<Label>("name").SetText(
+                Localization.Get(isSent ? "sendOther" : "sendPlayer", $"{(isSent ? "[B55006]" : "[09AC01]")}{Markup.Escape(entry.GetString("name"))}[-]"));
             row.GetWidget<Label>("online").SetText(ZemUnionController.GetTimeStr(entry.GetInt("time"), GlobalManager.serverUTCTime));
             row.GetWidget<Sprite>("item_icon").SetSpriteName(sprite);
             row.GetWidget<Label>("item_num").SetInt(entry.GetInt("num"));

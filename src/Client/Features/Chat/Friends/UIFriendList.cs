@@ -46,7 +46,7 @@ public sealed class UIFriendList : XUI
         xLabel("friendPoint").SetInt(Friends.HasFriendPointCount);
         xLabel("firendCount").SetText($"{Localization.Get("word_FriendNum")} {Friends.FriendCount}/{Friends.MaxFriendCount}"); // sic
         xLabel("dayCount")
-            .SetText($"{Localization.Get("word_giftD_num")}: ({Friends.CurSendFriendPointCount}/{Friends.MaxSendFriendPointCount})");
+            .SetText($"{Localization.Get("word_giftD_num")}: {Friends.CurSendFriendPointCount}/{Friends.MaxSendFriendPointCount}");
         xWidget<XList>("xList").Fill(Sorted(), ShowFriend);
         UpdateRedPoint();
     }

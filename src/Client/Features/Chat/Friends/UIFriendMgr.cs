@@ -7,6 +7,14 @@ public sealed class UIFriendMgr : XUI
 
     const int m_black_limit = 50;
 
+    static readonly Dictionary<string, string> s_titles = new()
+    {
+        [s_ADD_FIREND] = "friend_find", [s_APPLY_FIREND] = "friend_asks", [s_BLACK_LIST] = "blackList_title",
+    };
+
+    /// <summary>Whom the last search has found.</summary>
+    JsonTree m_found = JsonTree.Empty;
+
     public UIFriendMgr() => m_modal = MODAL_TYPE.MODAL_WITH_DARK;
 
     UIToggleEx Tabs => xWidget<UIToggleEx>("Toggle");
@@ -48,11 +56,14 @@ public sealed class UIFriendMgr : XUI
     {
         foreach (var tab in (ReadOnlySpan<string>)[s_ADD_FIREND, s_APPLY_FIREND, s_BLACK_LIST])
             xSubObject(tab + "Page").SetActive(tab == Tab);
+        xLabel("title").SetTextKey(s_titles[Tab]);
         xLabel("firendCount").SetText($"{Localization.Get("word_FriendNum")} {Friends.FriendCount}/{Friends.MaxFriendCount}");
         if (Tab == s_APPLY_FIREND)
             UpdateApplyfirend();
         else if (Tab == s_BLACK_LIST)
             ReqBlackList(Pages.Value);
+        else
+            ShowFound();
     }
 
     static UIEventCallback Say(string message) => _ => UIMgr.instance.ShowMessage(message);
@@ -63,21 +74,31 @@ public sealed class UIFriendMgr : XUI
 
     void Search() => Friends.SearchFriend(Input.Value, WhileOpen(UpdateSearchList), true);
 
-    /// <summary>Shows those who can become friends.</summary>
     void UpdateSearchList(JsonTree reply)
     {
-        var found = reply.GetSubJsonTreeList("result").FindAll(static lord =>
+        m_found = reply;
+        ShowFound();
+        xWidget<ScrollView>("AddList").ResetPosition();
+    }
+
+    /// <summary>Shows those who can become friends. Whoever has agreed meanwhile is one.</summary>
+    void ShowFound()
+    {
+        var found = m_found.GetSubJsonTreeList("result").FindAll(static lord =>
             Friends.GetFriendBtnState(lord.GetString("uidk")) is FriendController.Bond.Asked or FriendController.Bond.Stranger);
         xWidget<EmptyState>("nobody").Show(found.Count == 0);
-        xLabel("hint").SetTextKey(reply.ContainsKey("result") ? "friend_nobody" : "friend_search_hint");
+        xLabel("hint").SetTextKey(m_found.ContainsKey("result") ? "friend_nobody" : "friend_search_hint");
         xWidget<XList>("AddList").Fill(found, static (row, lord) =>
         {
             var button = row.GetWidget<Button>("CommitBtn");
             ShowStranger(row, lord);
             Mark(button, lord.GetInt("isApply") == 1);
-            button.SetListener(_ => Friends.FriendApply(lord.GetString("uidk"), _ => Mark(button, true), true));
+            button.SetListener(_ => Friends.FriendApply(lord.GetString("uidk"), _ =>
+            {
+                lord["isApply"] = 1;
+                Mark(button, true);
+            }, true));
         });
-        xWidget<ScrollView>("AddList").ResetPosition();
     }
 
     static void ShowStranger(GameObject row, JsonTree lord)

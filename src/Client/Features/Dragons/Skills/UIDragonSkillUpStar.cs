@@ -50,7 +50,7 @@ public sealed class UIDragonSkillUpStar : XUI
         xWidget<Cost>("cost").Show(item, m_need.Count, ShowWays);
     }
 
-    string BonusOf(int star) => string.Create(CultureInfo.CurrentCulture, $"+{DragonController.SkillAddByStar(SkillId, star) * 100:G7}%");
+    string BonusOf(int star) => $"+{XUtil.ToPercent(DragonController.SkillAddByStar(SkillId, star))}";
 
     void Upgrade()
     {

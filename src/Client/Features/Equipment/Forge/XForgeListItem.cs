@@ -9,16 +9,16 @@ public sealed class XForgeListItem : XUIBehaviour
     {
         xWidget<XZemViewBox>("vb").SetItem(equip.ItemCfg);
         UILordEquipBag.UpdateEquipAttr(equip, xWidget<XList>("prop"));
-        var owned = Gear.CheckCanEquipForging(equip.Id, out var highestId);
+        var owned = Gear.CheckCanEquipForging(equip.Id, out _);
         xSubObject("Condition").SetActive(owned == 0);
         xSubObject("foegeBtn").SetActive(owned == 0); // sic
         xLabel("label_isHave").SetText(owned switch
         {
             0 => "",
             1 => Localization.Get("wk_mount_1"),
-            _ => XColorTable.ItemQualityToBBCode(Gear.GetLordEquipInCfg(highestId!).Quality)
-                + Localization.Get("own_better_equipement") + "[-]", // sic
+            _ => $"{Tints.Better}{Localization.Get("own_better_equipement")}[-]", // sic
         });
+        Compare(equip);
         xLabel("name").SetText(equip.LocalizationName + (owned == 0 ? "" : Place(equip)));
         if (owned == 0)
             OfferToForge(equip);
@@ -38,6 +38,15 @@ public sealed class XForgeListItem : XUIBehaviour
         return isReady;
     }
 
+    /// <summary>An arrow tells whether it is better or worse than what the lord wears in its place.</summary>
+    void Compare(LordEquipData equip)
+    {
+        var worn = WornFor(equip);
+        var (isBetter, isWorse) = (equip > worn, worn > equip);
+        xSubObject("better").SetActive(isBetter);
+        xSubObject("worse").SetActive(isWorse);
+    }
+
     void OfferToForge(LordEquipData equip)
     {
         foreach (var (material, i) in equip.AdvanceConfig.GetTree("need_item").Keys.Take(Conditions)
@@ -54,11 +63,16 @@ public sealed class XForgeListItem : XUIBehaviour
     /// <summary>Whether the lord wears what he has of a kind, or keeps it in his bag.</summary>
     static string Place(LordEquipData equip)
     {
-        var place = (ELordEquipType)equip.AdvanceConfig.GetInt("pos");
-        var worn = EquipController.CheckIsAncientEq(equip.Id) ? Gear.GetSingleLordAncientEquipOn(place) : Gear.GetSingleLordEquipOn(place);
+        var worn = WornFor(equip);
         return !worn.IsEmpty() && worn.EquipKind == equip.EquipKind
             && worn.AdvanceConfig.GetInt("grade") == equip.AdvanceConfig.GetInt("grade")
             ? $" {Tints.Better}({Localization.Get("gem_state_01")})[-]"
             : Gear.HasEquip(equip.Id) ? $" ({Localization.Get("gem_state_02")})" : "";
+    }
+
+    static LordEquipData WornFor(LordEquipData equip)
+    {
+        var place = (ELordEquipType)equip.AdvanceConfig.GetInt("pos");
+        return EquipController.CheckIsAncientEq(equip.Id) ? Gear.GetSingleLordAncientEquipOn(place) : Gear.GetSingleLordEquipOn(place);
     }
 }

@@ -1,5 +1,3 @@
-using System.Globalization;
-
 namespace Crownmere;
 
 /// <summary>One socket of a piece: what opens it, or which gem sits in it and what that does.</summary>
@@ -17,7 +15,7 @@ public sealed class XLordGemAttrView : XUIBehaviour
         foreach (var part in (ReadOnlySpan<string>)["gem_bg", "gem_sp", "AttrLine"])
             xSubObject(part).SetActive(gem != "");
         if (!isOpen)
-            xLabel("LockTip").SetText(Localization.Get("unlock_condition", EquipController.GetEquipUnlockDes(pos, true, false)));
+            xLabel("LockTip").SetText(EquipController.GetEquipUnlockDes(pos, true, false));
         if (gem == "")
             return isOpen;
         var item = ZemItemController.GetItemCfg(gem) ?? JsonTree.Empty;
@@ -29,7 +27,7 @@ public sealed class XLordGemAttrView : XUIBehaviour
         xWidget<XList>("AttrLine").Fill(effects.Keys, (line, key) =>
         {
             var value = effects.GetFloat(key);
-            var added = more > 0 ? $" {Tints.Better}+{(more * value).ToString("P2", CultureInfo.CurrentCulture)}[-]" : "";
+            var added = more > 0 ? $" {Tints.Better}+{XUtil.ToPercent(more * value)}[-]" : "";
             line.GetComponent<Label>().SetText(
                 $"{Localization.Get("buff_name_" + key)} {PropertyFormatMgr.FormatPropValue(key, value)}{added}");
         });

@@ -1,5 +1,3 @@
-using System.Globalization;
-
 namespace Crownmere;
 
 /// <summary>A piece has become stronger: what it adds now.</summary>
@@ -22,7 +20,7 @@ public sealed class UILordEquipStrengthenSuccess : XUI
             var isGems = key == Gems;
             row.GetComponent<Change>()!.Show(Localization.Get(isGems ? "extraGemBuff" : "buff_name_" + key), now.GetFloat(key),
                 next.GetFloat(key), value =>
-                    isGems ? value.ToString("P2", CultureInfo.CurrentCulture) : PropertyFormatMgr.FormatPropValue(key, (float)value));
+                    isGems ? XUtil.ToPercent(value) : PropertyFormatMgr.FormatPropValue(key, (float)value));
             row.GetElement("btn_detail").LeadTo(isGems ? static () => UITip.ShowTextTip(Localization.Get("eqiStrGemDesc")) : null);
         });
     }

@@ -1,5 +1,3 @@
-using System.Globalization;
-
 namespace Crownmere;
 
 /// <summary>What six pieces of one line do together, and which of them the lord has.</summary>
@@ -50,7 +48,7 @@ public sealed class UIEquipSuitEffect : XUI
     {
         var effects = Effects.Sum(Rows(kind).GetSubJsonTree(quality));
         return effects.Keys.Select(key =>
-            $"{Localization.Get("buff_name_" + key)} +{effects.GetFloat(key).ToString("P1", CultureInfo.CurrentCulture)}");
+            $"{Localization.Get("buff_name_" + key)} +{XUtil.ToPercent(effects.GetFloat(key))}");
     }
 
     static void ShowLine(GameObject row, Line line)

@@ -54,7 +54,7 @@ public sealed class UILordSuit : XUI
             if (isOpen)
                 UILordSuitPart.Show(id, suit.GetString("item_name"));
             else
-                UIMgr.instance.ShowMessage(Localization.Get("suit_opens", OpensAt(suit.GetInt("type"))));
+                UIMgr.instance.ShowMessage(Localization.Get("msg_unlock_castleLv", OpensAt(suit.GetInt("type"))));
         });
     }
 

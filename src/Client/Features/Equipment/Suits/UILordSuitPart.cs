@@ -53,9 +53,6 @@ public sealed class UILordSuitPart : XUI
             row.GetWidget<Sprite>($"star{i}").SetSpriteName(i <= stars ? "star_on" : "image_xingxingdi");
     }
 
-    /// <summary>A value as short as it can be: 5%, 12.5%.</summary>
-    static string Percent(float value) => $"{decimal.Round((decimal)(value * 100), 2):0.##}%";
-
     /// <summary>What a row of a table does, group by group.</summary>
     static IEnumerable<(string Name, float Value)> EffectsOf(JsonTree? row)
     {
@@ -82,7 +79,7 @@ public sealed class UILordSuitPart : XUI
         var rank = Math.Min(Star, SuitController.MostStars - 1);
         var now = EffectsOf(PartRow(id, rank)).ToDictionary();
         var gains = string.Join("  ", EffectsOf(PartRow(id, rank + 1)).Select(effect =>
-            $"{effect.Name} +{Percent(effect.Value - now.GetValueOrDefault(effect.Name))}"));
+            $"{effect.Name} +{XUtil.ToPercent(effect.Value - now.GetValueOrDefault(effect.Name))}"));
         row.GetWidget<Label>("layout").SetText(star == rank ? gains : $"{Tints.Better}{gains}[-]");
         if (isDone)
             return;
@@ -130,7 +127,7 @@ public sealed class UILordSuitPart : XUI
         ];
         // A line without a value is a heading.
         var lines = blocks.Where(static block => block.Effects.Count > 0).SelectMany(static block => block.Effects
-            .Select(static effect => (Left: effect.Name, Right: "+" + Percent(effect.Value)))
+            .Select(static effect => (Left: effect.Name, Right: "+" + XUtil.ToPercent(effect.Value)))
             .Prepend((Left: Localization.Get(block.Heading), Right: "")));
         xWidget<XList>("InfoPanel").Fill(lines, static (row, line) =>
         {

@@ -32,8 +32,8 @@ public sealed class UITreasure : XUI
         base.OnStart();
         Details.Init(xWidget<ScrollView>("Panel"));
         Tabs.SetListener(OnTab);
-        xButton("setBtn").SetListener(_ => WithChosen(static id => Treasury.CrystalSet(id, null)));
-        xButton("synthesisBtn").SetListener(_ => WithChosen(static id => UISynthesis.Show(id, Bag.GetItemCount(id))));
+        xButton("setBtn").SetListener(_ => Treasury.CrystalSet(m_cur_select_has_id, null));
+        xButton("synthesisBtn").SetListener(_ => UISynthesis.Show(m_cur_select_has_id, Bag.GetItemCount(m_cur_select_has_id)));
         xWidget<EmptyState>("noTreasureTip").SetNext(() =>
         {
             CloseUI();
@@ -71,7 +71,6 @@ public sealed class UITreasure : XUI
     void UpdateUI()
     {
         Details.CloseEquipDetail();
-        Choose("");
         UpdateRedPoint();
         UpdateLeftInfo();
         UpdateRightInfo();
@@ -101,6 +100,11 @@ public sealed class UITreasure : XUI
     void UpdateRightInfo()
     {
         var held = TreasureController.Held(m_slot);
+        // Something is always chosen, so that the buttons work at once.
+        if (!held.Exists(crystal => crystal.GetString("id") == m_cur_select_has_id))
+            m_cur_select_has_id = held.FirstOrDefault()?.GetString("id") ?? "";
+        foreach (var button in (ReadOnlySpan<string>)["setBtn", "synthesisBtn"])
+            xSubObject(button).SetActive(held.Count > 0);
         xWidget<EmptyState>("noTreasureTip").Show(held.Count == 0);
         xWidget<XList>("list").FillGrid(held.Count == 0 ? 0 : Math.Max(held.Count, LeastCells), held, (box, crystal) =>
         {
@@ -110,9 +114,11 @@ public sealed class UITreasure : XUI
             box.SetRedPoint(TreasureController.CanFuse(crystal, m_slot));
             box.SetListener(JsonTree.Empty, _ =>
             {
-                Choose(id);
+                m_cur_select_has_id = id;
                 Details.PopEquipDetail(box.gameObject, () => ShowDetails(id), 0);
             });
+            if (id == m_cur_select_has_id)
+                XZemViewBox.s_current = box;
         });
         xWidget<ScrollView>("Panel").ResetPosition();
     }
@@ -121,20 +127,5 @@ public sealed class UITreasure : XUI
     {
         xLabel("Container/Name").SetText(ZemItemController.GetItemName(id));
         xLabel("Container/describe").SetText(Localization.Get(ZemItemController.GetItemCfg(id)?.GetString("describe") ?? ""));
-    }
-
-    void Choose(string id)
-    {
-        m_cur_select_has_id = id;
-        foreach (var button in (ReadOnlySpan<string>)["setBtn", "synthesisBtn"])
-            xSubObject(button).SetPossible(id != "");
-    }
-
-    void WithChosen(Action<string> act)
-    {
-        if (m_cur_select_has_id == "")
-            UIMgr.instance.ShowMessage("treasure_choose");
-        else
-            act(m_cur_select_has_id);
     }
 }

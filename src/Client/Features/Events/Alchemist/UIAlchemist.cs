@@ -109,10 +109,8 @@ public abstract class AlchemistScreen : XUI
                 $"{Localization.Get(row.GetInt("reset") == 1 ? "heuteLeft" : "eventLeft")} {left}");
             if (m_fair.ReceiveLevel < need)
                 shelf.Close(Localization.Get("lvUnlock", need));
-            else if (left < 1)
-                shelf.SellOut();
             else
-                shelf.Sell(Points, price, points >= price, () => Buy(id, row, left));
+                shelf.Sell(Points, price, points >= price, () => Buy(id, row, left), left);
         });
     }
 

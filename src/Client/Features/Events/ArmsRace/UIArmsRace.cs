@@ -4,7 +4,6 @@ namespace Crownmere;
 public sealed class UIArmsRace : XUI
 {
     const string Medal = "ARMS_MEDAL";
-    const int LevelsToStars = 30, LevelsOfStar = 10;
 
     JsonTree m_data = JsonTree.Empty;
     string m_team = "";
@@ -33,12 +32,8 @@ public sealed class UIArmsRace : XUI
     {
         if (team is null)
             return Localization.Get("armsRaceRank");
-        var (least, most) = (team.GetInt("lv_min"), team.GetInt("lv_max"));
-        return Localization.Get("armsRaceRank") + ": " + (least < LevelsToStars || most < LevelsToStars
-            ? $"{Localization.Get("Lv_tips")}{least}-{most}" : $"{Localization.Get("Maincity_349")}{GetStarNum(least)}-{GetStarNum(most)}");
+        return $"{Localization.Get("armsRaceRank")}: {BuildingStars.Range(team.GetInt("lv_min"), team.GetInt("lv_max"))}";
     }
-
-    static int GetStarNum(int build_lv) => (build_lv - LevelsToStars) / LevelsOfStar;
 
     void UpdateUI(JsonTree view)
     {

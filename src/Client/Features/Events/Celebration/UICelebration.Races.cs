@@ -129,8 +129,7 @@ public sealed partial class UICelebration
             rows = rows[..RowsOfBuyers];
         var last = isSale ? LastPlaceOfBuyers : LastPlace;
         xLabel("type_lbl").SetTextKey(number);
-        xLabel("my_rank").SetText(Localization.Get("clan_function_57",
-            own == 0 ? Localization.Get("rankingList_tips2") : own > last ? $"{last}+" : own));
+        xLabel("my_rank").SetText(Ranking.OwnPlace(own, last));
         xLabel("my_num").SetText(isSale ? $"{Localization.Get(number)}: {XUtil.ToFormatString(data.GetInt64("my_num"), 1)}" : "");
         xWidget<EmptyState>("nobody").Show(rows.Count == 0);
         xWidget<XList>("rank_list").Fill(rows, (cell, lord) =>

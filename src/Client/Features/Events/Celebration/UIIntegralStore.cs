@@ -78,13 +78,7 @@ public sealed class UIIntegralStore() : HubPage(UICelebration.Screen)
             good.Show(row.GetString("item"), row.GetInt64("num"),
                 Localization.Get(row.GetInt("reset") == 1 ? "todayTimes" : "eventTimes", rest));
             var price = row.GetInt("sell_price");
-            good.Sell(PointsIcon, price, rest > 0 && points >= price, () =>
-            {
-                if (rest < 1)
-                    UIMgr.instance.ShowMessage("shop_tips2");
-                else
-                    UIBuyIntegralItems.ShowUI(store, id, points, 1, rest);
-            });
+            good.Sell(PointsIcon, price, points >= price, () => UIBuyIntegralItems.ShowUI(store, id, points, 1, rest), rest);
         });
     }
 

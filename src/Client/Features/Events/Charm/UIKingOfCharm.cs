@@ -78,8 +78,7 @@ public sealed class UIKingOfCharm : XUI
 
     void UpdateContent()
     {
-        xLabel("MyRankingNo").SetText(Localization.Get("clan_function_57",
-            Ranking.GetInt("my_rank") is > 0 and var place ? place : Localization.Get("rankingList_tips2")));
+        xLabel("MyRankingNo").SetText(Crownmere.Ranking.OwnPlace(Ranking.GetInt("my_rank")));
         if (s_tabs[m_selectType].HomePrizes == "")
             UpdateRankContent();
         else

@@ -26,16 +26,14 @@ public sealed partial class UIDailyActivity
             var shelf = cell.GetComponent<StoreGood>()!;
             shelf.Show(good.GetString("item_id"), good.GetInt("item_num"),
                 Localization.Get("store_left", $"[{(left > 0 ? "367A1D" : "BB0303")}]{left}[-]", limit));
-            shelf.Sell(good.GetString("consume_item_id"), price, left > 0 && owned >= price, () =>
+            shelf.Sell(good.GetString("consume_item_id"), price, owned >= price, () =>
             {
-                if (left == 0)
-                    UIMgr.instance.ShowMessage("msg_code_324");
-                else if (owned < price)
+                if (owned < price)
                     UIMgr.instance.ShowMessage(Localization.Get("activity_currency_tips", NameOf(coin)));
                 else
                     DailyEvents.BuyDailyActivityStoreItem(type, index, WhileOpen(_ =>
                         ShowStoreView(type, Player.GetTree(ZemDailyActivityController.StoreOf(type)))), 1);
-            });
+            }, left);
         });
     }
 

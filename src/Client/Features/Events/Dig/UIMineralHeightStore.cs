@@ -62,15 +62,12 @@ public sealed class UIMineralHeightStore : XUI
         var item = row.GetString("item");
         var icon = ZemItemController.GetItemIcon(row.GetString("cost_item"));
         good.Show(item, row.GetInt("num"), Localization.Get("dig_left", left, limit));
-        if (left < 1)
-            good.SellOut();
-        else
-            good.Sell(icon, price, have >= price, () => UIBuyItemsOtherCurrency.ShowUI(item, price, have, icon, 1, left, choice =>
-                Activities.getTreasureStoreReward(id, choice.GetInt("count"), WhileOpen(reply =>
-                {
-                    m_data["store_num"] = reply["data"];
-                    Refresh();
-                    UITaskReward.ShowGetRewardsFlowToTopLeft(reply.GetSubJsonTreeList("syncItem"));
-                }))));
+        good.Sell(icon, price, have >= price, () => UIBuyItemsOtherCurrency.ShowUI(item, price, have, icon, 1, left, choice =>
+            Activities.getTreasureStoreReward(id, choice.GetInt("count"), WhileOpen(reply =>
+            {
+                m_data["store_num"] = reply["data"];
+                Refresh();
+                UITaskReward.ShowGetRewardsFlowToTopLeft(reply.GetSubJsonTreeList("syncItem"));
+            }))), left);
     }
 }

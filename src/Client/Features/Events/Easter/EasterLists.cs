@@ -82,8 +82,7 @@ public sealed class UIEasterCelebrationRank : EasterLists
 
     void UpdateRankContent(JsonTree data)
     {
-        xLabel("MyRankingNo").SetText(Localization.Get("clan_function_57",
-            data.GetInt("my_rank") is > 0 and var place ? place : Localization.Get("rankingList_tips2")));
+        xLabel("MyRankingNo").SetText(Ranking.OwnPlace(data.GetInt("my_rank")));
         m_rows = data.GetSubJsonTreeList("rank_list");
         xWidget<EmptyState>("nobody").Show(m_rows.Count == 0);
         xWidget<XScrollList>("list").Resize(m_rows.Count);

@@ -69,7 +69,7 @@ sealed class FestivalArt : IRecipes
     {
         foreach (var part in (ReadOnlySpan<string>)["festival_orgy", "lucky_draw"])
             book.Add($"bg_festival_{theme.Name}_{part}", new SpriteRecipe(Width, Height, (canvas, box) =>
-                Fairground(canvas, box, theme)) { Margin = 0 });
+                Fairground(canvas, box, theme)) { Margin = 0, Floor = 380 / Height });
         foreach (var (part, glyph) in s_tabs)
             book.AddLater($"btn_festival_{part}_{theme.Name}", () => Emblem.OnButton(glyph, theme.Button));
         book.AddPattern($"btn_festival_{theme.Name}{Emblem.States}", match =>

@@ -40,10 +40,8 @@ public sealed class XShop() : FestivalPanel("Shop")
             var shown = cell.GetComponent<StoreGood>()!;
             shown.Show(item, good.Row.GetInt64("num"), Localization.Get("eventTimes", limit - good.Bought));
             cell.GetElement("flagRare").SetActive(good.Row.GetInt("level") >= Rare);
-            cell.GetWidget<XZemViewBox>("vb").SetGray(good.Bought >= limit);
-            shown.Sell(ZemItemController.GetItemIcon(Coin), price,
-                good.Bought < limit && Bag.CheckLimitItemUnlock(item) && Bag.GetItemCount(Coin) >= price, () =>
-                    Buy(good.Id, item, price, limit - good.Bought));
+            shown.Sell(ZemItemController.GetItemIcon(Coin), price, Bag.CheckLimitItemUnlock(item) && Bag.GetItemCount(Coin) >= price, () =>
+                Buy(good.Id, item, price, limit - good.Bought), limit - good.Bought);
         });
     }
 
@@ -58,9 +56,7 @@ public sealed class XShop() : FestivalPanel("Shop")
     void Buy(string id, string item, int price, int left)
     {
         var affordable = price < 1 ? left : Bag.GetItemCount(Coin) / price;
-        if (left < 1)
-            UIMgr.instance.ShowMessage("msg_code_810");
-        else if (affordable < 1)
+        if (affordable < 1)
             UIMgr.instance.ShowMessage("no_enough_item");
         else if (Bag.CheckLimitItemUnlock(item))
             UIBuyItemsExtend.ShowUI(item, Coin, price, 1, Math.Min(left, affordable), chosen =>

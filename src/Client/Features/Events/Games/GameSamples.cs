@@ -56,7 +56,7 @@ sealed class GameSamples : ISamples
         },
         ["FantasticAdventuretUI"] = static () => UIMgr.instance.ShowUI("FantasticAdventuretUI", Journey()),
         ["FantasticAdventuretTaskUI"] = static () => UIFantasticAdventuretTask.Show(Journey(), null),
-        ["PuzzleUI"] = static () => UIPuzzle.Show(JsonTree.Create("activity_data", JsonTree.Create("level", 3))),
+        ["PuzzleUI"] = static () => UIPuzzle.Show(JsonTree.Create("stamp", Now + 2 * Day, "activity_data", JsonTree.Create("level", 3))),
     };
 
     static JsonTree Journey() => JsonTree.Create("end_time", Now + 3 * Day, "pos", 9, "free", 1,

@@ -35,6 +35,7 @@ public sealed class UIPuzzle : XUI
     {
         base.OnShow(e);
         m_entry = e.ps;
+        Phase.Tell(xSubObject("time"), "msg_event_end", Leave, new Stage("personal_activity_3", m_entry.GetInt("stamp")));
         Refresh();
     }
 
@@ -62,6 +63,14 @@ public sealed class UIPuzzle : XUI
         xLabel("clock").SetText(XCountdown.GetTimeString(XCountdown.MODE.M_S, ZemActivityController.GetLevelTime(Level)));
         if (m_isPlaying)
             ShowBoard();
+    }
+
+    /// <summary>The event is over, and a game that hasn't ended counts no more.</summary>
+    void Leave()
+    {
+        m_isPlaying = false;
+        UIMgr.instance.ShowMessage("msg_event_end");
+        CloseUI();
     }
 
     void Begin()

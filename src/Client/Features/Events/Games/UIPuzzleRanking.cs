@@ -13,7 +13,7 @@ public sealed class UIPuzzleRanking : XUI
     {
         base.OnShow(e);
         var place = e.ps.GetInt("my_rank");
-        xLabel("mine").SetText(Localization.Get("clan_function_57", place == 0 ? Localization.Get("rankingList_tips2") : place));
+        xLabel("mine").SetText(Ranking.OwnPlace(place));
         xWidget<XList>("lords").Fill(e.ps.GetSubJsonTreeList("rank_list"), static (cell, lord) =>
         {
             cell.GetElement("place").GetComponent<Label>()!.SetInt(lord.GetInt("rank"));

@@ -28,6 +28,8 @@ public sealed class PrizeWheel : XUIBehaviour
     /// <summary>Puts the wheel back to its first prize, and forgets what was drawn.</summary>
     public void Reset()
     {
+        if (xSubObject("Turnplate").GetComponent<TweenRotation>() is { } turning)
+            turning.Enabled = false;
         xSubObject("Turnplate").LocalAngles = default;
         for (var slot = 0; slot < Slots; slot++)
             xSubObject($"Rewards/{slot}/times").SetActive(false);

@@ -10,9 +10,9 @@ namespace Crownmere;
 /// <param name="Subject">Its pieces from back to front, made with <see cref="SubjectArt"/>.</param>
 public sealed record EventPicture(string Name, SKColor Sky, SKColor Ground, params Action<SKCanvas>[] Subject)
 {
-    const float Width = 560, Height = 170;
+    const float Width = 560, Height = 170, Land = 0.76f;
 
-    public SpriteRecipe Recipe => new(Width, Height, Paint) { Margin = 0 };
+    public SpriteRecipe Recipe => new(Width, Height, Paint) { Margin = 0, Floor = Land };
 
     void Paint(SKCanvas canvas, SKRect box)
     {
@@ -55,7 +55,7 @@ public sealed record EventPicture(string Name, SKColor Sky, SKColor Ground, para
         }
         canvas.Glow(heart.X, heart.Y, box.Height * 0.9f, Palette.Vellum.Fade(0.45f));
         Hill(0.2f, 0.78f, 0.55f, Ground.Mix(Sky, 0.45f));
-        Hill(0.85f, 0.76f, 0.5f, Ground.Mix(Sky, 0.3f).Tone(-0.08f));
+        Hill(0.85f, Land, 0.5f, Ground.Mix(Sky, 0.3f).Tone(-0.08f));
         Hill(0.5f, 0.84f, 0.95f, Ground);
         canvas.Glow(box.MidX, box.Top + box.Height * 0.95f, box.Height * 0.75f, Palette.Ink.Fade(0.4f), 0.13f);
 

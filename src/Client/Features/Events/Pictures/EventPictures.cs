@@ -346,8 +346,6 @@ public sealed class EventPictures : IRecipes
         new("lover_home_married", Vellum, Violet, Line(Crimson, 4, "M-18 20 Q4 0 32 14 Q60 0 82 20"), Ring(20, 38, F.Gold),
             Ring(45, 38, F.Steel), Pin(K.DiamondStone, F.Water, 15, 45, 16)),
         new("lover_home_street", Vellum, Teal, House(B.Embassy, 0.58f, 32, 50)),
-        new("child_wedding", Tile, Snow, Block(F.Stone, -10, 56, 84, 8), Block(F.Stone, -2, 50, 68, 8), Block(F.Wood, 14, 14, 36, 37, 12),
-            Line(Umber, 1.2f, "M32 15 L32 50"), ArchOf(11, (x, y, i) => Rose(x, y, 14, i % 2 == 0 ? F.Cream : F.Blood))),
     ];
 
     static readonly EventPicture[] s_packs =

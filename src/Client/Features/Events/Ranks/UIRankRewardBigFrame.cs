@@ -25,8 +25,7 @@ public sealed class UIRankRewardBigFrame : XUI
         var own = ranges.Find(range => range.From <= place && place <= range.To).Reward;
         xSubObject("MyRank").SetActive(own is not null);
         xSubObject("LblNoReward").SetActive(own is null);
-        xLabel("LblMyRank").SetText(own is null && place < 1 ? Localization.Get("rankingList_tips2")
-            : Localization.Get("clan_function_57", place));
+        xLabel("LblMyRank").SetText(Ranking.OwnPlace(place));
         if (own is not null)
             xWidget<XRankingReward2>("MyRank").SetItem(place, place, own);
     }

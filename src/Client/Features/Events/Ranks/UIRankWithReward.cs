@@ -65,7 +65,7 @@ public sealed class UIRankWithReward : XUI
         list.Resize(rows.Count);
         xWidget<ScrollView>("rankList").ResetPosition();
         xWidget<EmptyState>("nobody").Show(rows.Count == 0);
-        xLabel("LblMyRank").SetText(Localization.Get("clan_function_57", own > 0 ? own : Localization.Get("rankingList_tips2")));
+        xLabel("LblMyRank").SetText(Ranking.OwnPlace(own));
         (viewData!["rank_cb"] as Action<int>)?.Invoke(own);
     }
 }

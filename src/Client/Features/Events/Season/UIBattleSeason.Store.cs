@@ -23,7 +23,7 @@ public sealed partial class UIBattleSeason
             if (!Bag.CheckLimitItemUnlock(item))
                 shelf.MarkOwned();
             else
-                shelf.Sell(Points, price, isOpen && score >= price && left > 0, () => Buy(id, good, score, left, isOpen));
+                shelf.Sell(Points, price, isOpen && score >= price, () => Buy(id, good, score, left, isOpen), left);
         });
     }
 
@@ -33,8 +33,6 @@ public sealed partial class UIBattleSeason
             UIMgr.instance.ShowMessage("passRule");
         else if (score < good.GetInt("point"))
             UIMgr.instance.ShowMessage("gamePassNoExp");
-        else if (left < 1)
-            UIMgr.instance.ShowMessage("Maincity_401");
         else
             UIBuyItemsOtherCurrency.ShowUI(good.GetString("item"), good.GetInt("point"), score, Points, 1, left, WhileOpen(answer =>
                 Activities.ReqBattleSeasonShop(id, answer.GetInt("count"), WhileOpen(reply =>

@@ -110,17 +110,14 @@ public sealed partial class UIWatchStar
             var icon = ZemItemController.GetItemIcon(row.GetString("need_item"));
             var left = row.GetInt("limit") - data.GetInt("store_sun." + id);
             shelf.Show(item, num, Localization.Get("eventTimes", left));
-            if (left < 1)
-                shelf.SellOut();
-            else
-                shelf.Sell(icon, price, coins >= price, () =>
-                {
-                    if (coins < price)
-                        UIMgr.instance.ShowMessage("starGaNoCoin");
-                    else
-                        UIBuyItemsOtherCurrency.ShowUI(item, price, coins, icon, 1, left,
-                            WhileOpen(choice => Trade(id, choice.GetInt("count"))), num);
-                });
+            shelf.Sell(icon, price, coins >= price, () =>
+            {
+                if (coins < price)
+                    UIMgr.instance.ShowMessage("starGaNoCoin");
+                else
+                    UIBuyItemsOtherCurrency.ShowUI(item, price, coins, icon, 1, left,
+                        WhileOpen(choice => Trade(id, choice.GetInt("count"))), num);
+            }, left);
         });
 
         void Trade(string id, int count) =>

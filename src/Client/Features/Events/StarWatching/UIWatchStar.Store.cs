@@ -35,8 +35,6 @@ public sealed partial class UIWatchStar
         shelf.Show(item, row.GetInt("num"), $"{Localization.Get("time_rest")} {left}/{limit}");
         if (!isNew)
             shelf.Close(Localization.Get("word_alreadyBuy"));
-        else if (left < 1)
-            shelf.SellOut();
         else
             shelf.Sell(ZemItemController.GetItemIcon(row.GetString("need_item")), price, coins >= price, () =>
             {
@@ -44,6 +42,6 @@ public sealed partial class UIWatchStar
                     UIMgr.instance.ShowMessage("stars_few_suns");
                 else
                     Activities.GetStoreSkyReward(id, Take(HoardData, null, "get_store_sky", "sun_num"));
-            });
+            }, left);
     }
 }

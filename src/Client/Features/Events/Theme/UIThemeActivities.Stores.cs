@@ -31,15 +31,13 @@ public sealed partial class UIThemeActivities
         var left = Math.Max(0, limit - row.GetInt("buy_num"));
         shelf.Show(ware.id, ware.count, Localization.Get("store_left", $"[{(left > 0 ? "367A1D" : "BB0303")}]{left}[-]", limit));
         if (Bag.CheckLimitItemUnlock(ware.id))
-            shelf.Sell(price.id, price.count, left > 0 && coins >= price.count, Buy);
+            shelf.Sell(price.id, price.count, coins >= price.count, Buy, left);
         else
             shelf.MarkOwned();
 
         void Buy()
         {
-            if (left < 1)
-                UIMgr.instance.ShowMessage("msg_code_324");
-            else if (coins < price.count)
+            if (coins < price.count)
                 UIMgr.instance.ShowMessage(Localization.Get("activity_currency_tips", NameOf(price.id)));
             else if (taskId == FairStore)
                 Activities.BuyThemeStoreItem(taskId, id, WhileOpen(_ => RefreshView()), (int)price.count, 1);

@@ -45,8 +45,7 @@ public sealed class UIPersonalActivityRank : XUI
         base.OnShow(e);
         (m_section, m_my_rank, m_type) = (e.ps.GetInt("section"), e.ps.GetInt("my_rank"), e.ps.GetInt("type"));
         m_rank_list = e.ps.GetSubJsonTreeList("rank_list");
-        xLabel("ExplainLbl").SetText(Localization.Get("clan_function_57",
-            m_my_rank == 0 ? Localization.Get("rankingList_tips2") : m_my_rank));
+        xLabel("ExplainLbl").SetText(Ranking.OwnPlace(m_my_rank));
         m_toggle.SetTab(e.ps.GetString("tab_name"), true);
     }
 

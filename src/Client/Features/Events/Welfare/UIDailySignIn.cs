@@ -51,9 +51,25 @@ public sealed class UIDailySignIn : XUI
         UpdateSignInReward();
     }
 
+    /// <summary>Today's gift, large and above all others.</summary>
+    void ShowToday(int number, JsonTree? reward, bool isSigned)
+    {
+        var gift = JsonTreeEx.GetId(reward);
+        xSubObject("gift").SetActive(gift is not null);
+        if (gift is null)
+            return;
+        xWidget<XZemViewBox>("big").SetItem(gift, reward!.GetInt64(gift));
+        xLabel("giftDay").SetText(Localization.Get("wold_Daily2", number));
+        xLabel("giftName").SetText(ZemItemController.GetItemName(ConfigManager.GetConfig("item", gift)));
+        xSubObject("collect").SetActive(!isSigned);
+        xSubObject("collected").SetActive(isSigned);
+        xButton("collect").SetListener(_ => Take(SignToday, $"{number}"));
+    }
+
     void UpdateSignInEveryday()
     {
         var today = m_data.GetInt("day");
+        ShowToday(today, ConfigManager.GetRow("signin_everyday", $"{today}"), m_data.GetInt($"list.{today}") != 0);
         xWidget<XList>("days").Fill(Rows("signin_everyday"), (cell, day) =>
         {
             var isSigned = m_data.GetInt("list." + day.Id) != 0;

@@ -76,6 +76,6 @@ public sealed class XWorldCupGuessRank() : FestivalPanel("WorldCupGuessRank")
         list.Resize(lords.Count);
         xWidget<ScrollView>("rankList").ResetPosition();
         xWidget<EmptyState>("nobody").Show(lords.Count == 0);
-        xLabel("LblMyRank").SetText(Localization.Get("clan_function_57", own > 0 ? own : Localization.Get("rankingList_tips2")));
+        xLabel("LblMyRank").SetText(Ranking.OwnPlace(own));
     }
 }

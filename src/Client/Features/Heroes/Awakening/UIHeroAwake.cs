@@ -1,5 +1,3 @@
-using System.Globalization;
-
 namespace Crownmere;
 
 /// <summary>All that can ever awaken in a hero, and at which level.</summary>
@@ -49,6 +47,6 @@ public sealed class UIHeroAwake : AwakeningScreen
             + (isLocked ? Localization.Get("word_Exclusive_awakening3", opens) : Localization.Get("mail_function_376", m_awake_lv)));
         line.GetElement("Lock").SetActive(isLocked);
         line.GetWidget<Label>("buffVal").SetText(AwakeningTable.Describe(now,
-            key => AwakeningTable.Value(now, key, buffs.GetDouble(now)).ToString("P2", CultureInfo.CurrentCulture)));
+            key => XUtil.ToPercent(AwakeningTable.Value(now, key, buffs.GetDouble(now)))));
     }
 }

@@ -1,5 +1,3 @@
-using System.Globalization;
-
 namespace Crownmere;
 
 /// <summary>The next level of a hero's awakening, beside what he has now.</summary>
@@ -64,5 +62,5 @@ public sealed class UIHeroAwakeUp : AwakeningScreen
     }
 
     static string Percent(string buff, string key, double factor) =>
-        AwakeningTable.Value(buff, key, factor).ToString("P2", CultureInfo.CurrentCulture);
+        XUtil.ToPercent(AwakeningTable.Value(buff, key, factor));
 }

@@ -1,14 +1,10 @@
-using System.Globalization;
-
 namespace Crownmere;
 
 /// <summary>Shows talents the same way on all screens. The owner is whose talents these are: heroes' or lovers'.</summary>
 public static class TalentCell
 {
-    public static string Percent(double value) => value.ToString("P2", CultureInfo.CurrentCulture);
-
     /// <summary>What a talent's value is worth: some talents give more of what they strengthen than others, and some less.</summary>
-    public static string Share(JsonTree? row, double value) => Percent(value * FactorOf(row));
+    public static string Share(JsonTree? row, double value) => XUtil.ToPercent(value * FactorOf(row));
 
     /// <summary>What a talent strengthens, by its name, and by how much.</summary>
     public static string Effect(JsonTree? row, double value) => $"{EffectName(row)} +{Share(row, value)}";

@@ -11,7 +11,7 @@ public sealed class XHeroViewBox : XUIBehaviour
     {
         SetIcon(heroProp.GetString("icon"));
         xSubObject("level").SetActive(true);
-        xLabel("level").SetText("Lv " + heroProp.GetString("level"));
+        xLabel("level").SetText(BuildingStars.Level(heroProp.GetInt("level")));
         xSubObject("Border").SetActive(true);
     }
 

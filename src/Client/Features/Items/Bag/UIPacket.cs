@@ -3,14 +3,12 @@ namespace Crownmere;
 /// <summary>What the item table's column "pack" says: the page of the bag on which an item lies.</summary>
 public enum enPackType { Special = 1, Resource, Battle, Accelerate, Other, LordSuit, Equip = 8, Hide = 99 }
 
-/// <summary>The bag: all that the player owns, page by page, and below it what the chosen item is good for.</summary>
+/// <summary>The bag: all that the player owns, page by page, and above it what the chosen item is good for.</summary>
 public sealed class UIPacket : XUI
 {
     const string Owned = "bagView.item_list", News = "MORE.bagView.special";
 
-    /// <summary>The page is covered with boxes, be they empty.</summary>
-    const int LeastBoxes = 54, Columns = 6;
-
+    const int Columns = 6;
 
     List<JsonTree> m_items = [];
     string m_chosen = "";
@@ -57,7 +55,7 @@ public sealed class UIPacket : XUI
         m_items = GetItemsByPackType(Enum.Parse<enPackType>(xWidget<UIToggleEx>("Category").currentTab!.gameObject.Name, ignoreCase: true));
         if (Chosen is null)
             m_chosen = KeyOf(m_items.FirstOrDefault());
-        Grid.Resize(Math.Max(LeastBoxes, (m_items.Count + Columns - 1) / Columns * Columns));
+        Grid.Resize(Math.Max(1, (m_items.Count + Columns - 1) / Columns) * Columns);
         xSubObject("Empty").SetActive(m_items.Count == 0);
         ShowPacketTip();
     }
@@ -126,7 +124,7 @@ public sealed class UIPacket : XUI
         xSubObject("PacketTip").SetActive(item is not null);
         if (item is null)
             return;
-        Show(xWidget<XZemViewBox>("PacketTip/vb"), item);
+        Show(xWidget<XZemViewBox>("vb"), item);
         xLabel("Name").SetText(ZemItemController.GetItemName(item, true));
         xLabel("quality").SetText(Kind(item));
         xLabel("source_content").SetText(Describe(item));

@@ -20,7 +20,6 @@ public abstract class AncientCoinStore(string coin) : CoinStore(coin)
         yield return good.IsLocked ? "ancient_store_item_tip" : null;
         yield return Now < WorldMap.GetAncientStartTime() || Now > WorldMap.GetAncientEndTime() ? "world_boss_1002" : null;
         yield return Missing(good);
-        yield return SoldOut(good);
     }
 
     /// <summary>The goods of a table, whose "anc_num" is the first season in which they are sold.</summary>

@@ -70,8 +70,7 @@ public sealed class UIHolyRank : XUI
     {
         m_data = data;
         var place = data.GetInt("my_rank");
-        xLabel("MyRank").SetText(data.isEmpty ? "" : place >= 1 ? Localization.Get("clan_function_57", place)
-            : Localization.Get("rankingList_tips2"));
+        xLabel("MyRank").SetText(data.isEmpty ? "" : Ranking.OwnPlace(place));
         var (list, rows) = (xWidget<XScrollList>("rankList"), data.GetSubJsonTreeList("rank_list"));
         list.Resize(rows.Count);
         list.UpdateAllShowElement();

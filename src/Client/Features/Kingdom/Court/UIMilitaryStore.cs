@@ -45,7 +45,6 @@ public sealed class UIMilitaryStore() : AncientCoinStore("EXPLOIT")
     protected override IEnumerable<string?> Obstacles(CoinGood good)
     {
         yield return good.IsLocked ? OnlyForLord : null;
-        yield return SoldOut(good);
         yield return Missing(good);
     }
 

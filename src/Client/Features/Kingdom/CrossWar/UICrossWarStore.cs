@@ -43,7 +43,6 @@ public sealed class UICrossWarStore() : CoinStore(Coin)
     {
         yield return Now < CrossWarController.GetOpenTime() || Now > CrossWarController.GetRecoveryEnd() ? "world_boss_1002" : null;
         yield return Missing(good);
-        yield return SoldOut(good);
     }
 
     protected override void Buy(CoinGood good, int count, UIEventCallback then) => Activities.CrossWarStoreBuy(good.Id, count, info =>

@@ -15,8 +15,7 @@ public sealed class EmpireRanking : XUIBehaviour
         xWidget<XScrollList>("rankList").SetUpdateItemCallback(ShowLord);
         xWidget<XScrollList>("rankList").Resize(m_rows.Count);
         xWidget<ScrollView>("rankList").ResetPosition();
-        xLabel("MyRankingNo").SetText(reply.GetInt("my_rank") is >= 1 and <= LastPlace and var place
-            ? Localization.Get("clan_function_57", place) : Localization.Get("rankingList_tips2"));
+        xLabel("MyRankingNo").SetText(Ranking.OwnPlace(reply.GetInt("my_rank") is <= LastPlace and var place ? place : 0));
     }
 
     void ShowLord(int index, GameObject row, bool isPlaceholder)

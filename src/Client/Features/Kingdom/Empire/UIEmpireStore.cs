@@ -74,7 +74,7 @@ public sealed class UIEmpireStore() : CoinStore("EMPIRE_EXPLOIT")
         OnToggle();
     }
 
-    protected override IEnumerable<string?> Obstacles(CoinGood good) => [Missing(good), SoldOut(good)];
+    protected override IEnumerable<string?> Obstacles(CoinGood good) => [Missing(good)];
 
     protected override void Buy(CoinGood good, int count, UIEventCallback then)
     {

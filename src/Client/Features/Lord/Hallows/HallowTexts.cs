@@ -9,17 +9,23 @@ static class HallowTexts
 
     public static string NameOf(string id) => ZemItemController.GetItemName(ConfigManager.GetConfig("item", id));
 
-    /// <summary>What a hallow does: its lasting bonuses, and below them the item that it pays for.</summary>
-    public static string EffectOf(string id)
+    /// <summary>What a hallow does: its lasting bonuses, and last the item that it pays for, which has no value.</summary>
+    public static List<(string Name, string Value)> GainsOf(string id)
     {
         if (HallowController.getHallowEffectConfig(id).Values.FirstOrDefault() is not JsonTree first)
-            return "";
+            return [];
         var effects = Effects.Sum(JsonTree.Create("first", first));
-        var lines = effects.Keys.Select(key =>
-            $"{Localization.Get("buff_name_" + key)}  {Tints.Better}{(effects.GetFloat(key) > 0 ? "+" : "")}"
-            + $"{PropertyFormatMgr.FormatPropValue(key, effects.GetFloat(key), false, false)}[-]");
-        return string.Join('\n', [.. lines, "", Localization.Get(first.GetString("extra_effect"))]);
+        return
+        [
+            .. effects.Keys.Select(key => (Localization.Get("buff_name_" + key), $"{Tints.Better}{(effects.GetFloat(key) > 0 ? "+" : "")}"
+                + $"{PropertyFormatMgr.FormatPropValue(key, effects.GetFloat(key), false, false)}[-]")),
+            (Localization.Get(first.GetString("extra_effect")), ""),
+        ];
     }
+
+    /// <summary>The same as one text.</summary>
+    public static string EffectOf(string id) => string.Join('\n',
+        GainsOf(id).Select(static gain => $"{gain.Name}  {gain.Value}".TrimEnd()));
 
     public static void ShowIcon(GameObject cell, string id, bool isChosen)
     {

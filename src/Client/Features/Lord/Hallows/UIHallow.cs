@@ -51,7 +51,11 @@ public sealed class UIHallow : XUI
         var hallow = owned.GetSubJsonTree(m_selected_hallow_id)!;
         xWidget<Sprite>("cur_hallow").SetSpriteName(m_selected_hallow_id);
         xLabel("label_name").SetText(HallowTexts.NameOf(m_selected_hallow_id));
-        xLabel("label_effect").SetText(HallowTexts.EffectOf(m_selected_hallow_id));
+        xWidget<XList>("gains").Fill(HallowTexts.GainsOf(m_selected_hallow_id), static (row, gain) =>
+        {
+            row.GetWidget<Label>("name").SetText(gain.Name);
+            row.GetWidget<Label>("value").SetText(gain.Value);
+        });
         HallowTexts.Count(xSubObject("ContainerTime"), hallow.GetInt("p_t"), Refresh);
         ShowRest(hallow);
     }

@@ -1,5 +1,3 @@
-using System.Globalization;
-
 namespace Crownmere;
 
 /// <summary>One frame for the lord's face, with what the player has of it. Frames can run out, and then count as not owned.</summary>
@@ -53,5 +51,5 @@ sealed record HeadFrame(string Id, JsonTree Row, JsonTree View)
             && effects.GetKeysArray()[0] is var key ? ($"buff_name_{row.GetInt("target_f")}_{key}", effects.GetFloat(key)) : null;
 
     public static string Text((string Key, float Value) bonus) =>
-        $"{Localization.Get(bonus.Key)}: {bonus.Value.ToString("P2", CultureInfo.CurrentCulture)}";
+        $"{Localization.Get(bonus.Key)}: {XUtil.ToPercent(bonus.Value)}";
 }

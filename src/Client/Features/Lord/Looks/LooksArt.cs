@@ -23,7 +23,7 @@ sealed class LooksArt : IRecipes
         (Palette.Iron, Palette.Iron, null), (Palette.Leaf, Palette.Amber, K.Leaf), (Palette.Crimson, Palette.Leaf, K.FlowerTulip),
         (Palette.Brass, Palette.Violet, K.Crown), (Palette.Sky, Palette.Glow, K.Star), (Palette.Violet, Palette.Crimson, K.ShieldSword),
         (Palette.Teal, Palette.Amber, K.Trophy), (Palette.Plum, Palette.Sky, K.Skull),
-        (Palette.Crimson, Palette.Glow, K.FlagTriangle),
+        (Palette.Crimson, Palette.Glow, K.FlagTriangle), (Palette.Amber, Palette.Crimson, K.Fire),
     ];
 
     public void Add(SpriteBook.Writer book)

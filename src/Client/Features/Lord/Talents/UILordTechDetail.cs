@@ -20,7 +20,7 @@ public sealed class UILordTechDetail : XUI
         {
             row.GetComponent<Sprite>().SetSpriteName(level == present ? "bg_hengdi" : "row");
             row.GetWidget<Label>("level").SetText(level);
-            row.GetWidget<Label>("effect").SetText(UIUpgradeTech.Percent(UIUpgradeTech.Bonus(rows.GetSubJsonTree(level))));
+            row.GetWidget<Label>("effect").SetText(XUtil.ToPercent(UIUpgradeTech.Bonus(rows.GetSubJsonTree(level))));
         });
         xWidget<ScrollView>("Panel").ResetPosition();
     }

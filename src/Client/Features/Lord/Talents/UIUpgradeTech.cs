@@ -23,13 +23,6 @@ public sealed class UIUpgradeTech : XUI
     public static void Show(string techName, string type) =>
         UIMgr.instance.ShowUI("UpgradeTechUI", JsonTree.Create("techName", techName, "type", type));
 
-    /// <summary>What a level gives, as a percentage with as few digits as it needs: "5%", "1.25%".</summary>
-    public static string Percent(float bonus)
-    {
-        var percent = decimal.Parse((bonus * 100).ToString(CultureInfo.InvariantCulture), NumberStyles.Float, CultureInfo.InvariantCulture);
-        return (percent.Scale > 2 ? Math.Round(percent, 2) : percent).ToString(CultureInfo.CurrentCulture) + "%";
-    }
-
     /// <summary>The rows of a talent's levels, from 0 on.</summary>
     public static JsonTree Rows(string type, string id) => ConfigManager.GetTable("tolvar_genius").GetTree($"{type}.{id}");
 
@@ -105,12 +98,12 @@ public sealed class UIUpgradeTech : XUI
         item.SetInfo(m_techId, rows, City, Player.GetSubJsonTree("genius"), 0);
         xLabel("title").SetTextKey(row.GetString("name_key"));
         xLabel("desc").SetTextKey(row.GetString("describe_key"));
-        xLabel("CurEffect").SetText(next is null ? "" : Localization.Get("lord_talents_6") + Percent(Bonus(next)));
+        xLabel("CurEffect").SetText(next is null ? "" : Localization.Get("lord_talents_6") + XUtil.ToPercent(Bonus(next)));
         xLabel("GeniusPointNumAll").SetInt(rows.Count - 1 - level);
 
         var isOpen = LordTechIsUnLock(row);
         m_unlock_state = isOpen ? Open : ShowLock(row.GetSubJsonTree("need_tech")!);
-        xLabel("CumulativeEffect").SetText(Localization.Get("lord_talents_5") + Percent(Bonus(row)));
+        xLabel("CumulativeEffect").SetText(Localization.Get("lord_talents_5") + XUtil.ToPercent(Bonus(row)));
         xSubObject("CumulativeEffect").SetActive(isOpen);
         xSubObject("LockTip").SetActive(!isOpen);
         xSubObject("UnLockBtn").SetActive(!isOpen);

@@ -61,7 +61,7 @@ public sealed class UILoverDress : XUI
         xSubObject("lock").SetActive(!isOpen);
         xSubObject("unLock").SetActive(isOpen);
         xLabel("unlockLab").SetText(Localization.Get("change_clothe_4", needed));
-        xLabel("number").SetText($"{curIndex + 1}/{dressL.Count}");
+        xLabel("number").SetText($"{NameOf(dressId)} ({curIndex + 1}/{dressL.Count})");
         var isWorn = Record.GetString("SuitOn") == dressId;
         xSubObject("changeBtn").SetPossible(!isWorn);
         xLabel("changeBtn/Label").SetTextKey(isWorn ? "change_clothe_3" : "change_clothe_2");
@@ -71,6 +71,9 @@ public sealed class UILoverDress : XUI
         CallLater(FlowerAfter, () => ShowFlower(shown, isOpen));
         CallLater(FlowerAfter + CurtainSeconds, () => ShowFlower(shown, false));
     }
+
+    /// <summary>What a dress is for. Its id ends in its number, but for the first one.</summary>
+    static string NameOf(string dress) => Localization.Get("lover_dress_" + (dress.Split('_') is [_, _, var number] ? number : "1"));
 
     void Step(int by)
     {

@@ -9,6 +9,9 @@ public sealed class UILoverGift : XUI
 
     string id = "";
 
+    /// <summary>Her counters as they show.</summary>
+    int[] m_counts = [];
+
     public UILoverGift() => m_modal = MODAL_TYPE.MODAL_WITH_DARK;
 
     public static void Show(string id) => UIMgr.instance.ShowUI("LoverGiftUI", JsonTree.Create("id", id));
@@ -18,7 +21,7 @@ public sealed class UILoverGift : XUI
         base.OnStart();
         foreach (var (counter, _, tip) in s_counters)
             xSubObject(counter.ToLowerInvariant()).SetTip(() => UITip.ShowTextTip(Localization.Get(tip)));
-        RefreshOn("ladyInfo.PYList");
+        RefreshOn("ladyInfo.PYList", "bagView.item_list");
     }
 
     public override void OnShow(XEvent e)
@@ -31,9 +34,10 @@ public sealed class UILoverGift : XUI
     /// <summary>The first counter that has risen is told.</summary>
     protected override void Refresh()
     {
+        var before = m_counts;
         InitInfo();
-        foreach (var (counter, name, _) in s_counters)
-            if (Lovers.GetGirlInfo(id)?.GetInt(counter + "_offset") is >= 1 and var gain)
+        foreach (var (i, (_, name, _)) in s_counters.Index())
+            if (m_counts[i] - before[i] is >= 1 and var gain)
             {
                 UIMgr.instance.ShowMessage($"{Localization.Get(name)}+{gain}");
                 return;
@@ -43,8 +47,9 @@ public sealed class UILoverGift : XUI
     void InitInfo()
     {
         xWidget<Sprite>("face").SetSpriteName($"portrait_{Lovers.FigureOf(id)}@crimson");
-        foreach (var (counter, _, _) in s_counters)
-            xLabel(counter.ToLowerInvariant() + "/Label").SetText(XUtil.ToFormatString(Lovers.GetGirlInfo(id)?.GetInt(counter) ?? 0, 1));
+        m_counts = [.. s_counters.Select(counter => Lovers.GetGirlInfo(id)?.GetInt(counter.Counter) ?? 0)];
+        foreach (var (i, (counter, _, _)) in s_counters.Index())
+            xLabel(counter.ToLowerInvariant() + "/Label").SetText(XUtil.ToFormatString(m_counts[i], 1));
         var gifts = ConfigManager.GetTable("girl_award").Values.OfType<string>();
         xWidget<XList>("list").Fill(gifts, (row, gift) =>
         {

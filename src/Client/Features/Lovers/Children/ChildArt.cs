@@ -6,7 +6,7 @@ namespace Crownmere;
 /// <summary>Where the lord's children live, learn and marry, what they need, and the signs of their skills.</summary>
 sealed class ChildArt : IRecipes
 {
-    const float Width = 640, Height = 1136, Floor = 830;
+    const float Width = 640, Height = 1136, Floor = 620, Steps = 290;
 
     static readonly (string Name, string Kit)[] s_things =
     [
@@ -31,8 +31,9 @@ sealed class ChildArt : IRecipes
     {
         foreach (var (name, kit) in s_things)
             book.AddLater(name, () => SpriteBook.Find(kit)!);
-        book.Add("child_room", Width, Height, static (canvas, box) => Within(canvas, box, Nursery));
-        book.Add("child_hall", Width, Height, static (canvas, box) => Within(canvas, box, Hall));
+        book.Add("child_room", Place(Nursery));
+        book.Add("child_hall", Place(Hall));
+        book.Add("child_wedding", new(560, 490, Wedding) { Floor = Steps / 490 });
         book.AddPattern("CSK_(10|[0-9])_(atk|hp|def_p|def_m|all)", static match => Sign(match.Groups[1].Value, match.Groups[2].Value));
         book.AddPattern("CSK_dmg_up_(10|[0-9])", static match => Sign(match.Groups[1].Value, "dmg_up"));
     }
@@ -46,14 +47,14 @@ sealed class ChildArt : IRecipes
             SpriteBook.Find("icon_" + raised)!.Paint(canvas, Brush.Box(box.MidX, box.MidY, box.Width / 2, box.Height / 2));
     }) : null;
 
-    static void Within(SKCanvas canvas, SKRect box, Action<SKCanvas> paint)
+    static SpriteRecipe Place(Action<SKCanvas> paint) => new(Width, Height, (canvas, box) =>
     {
         canvas.Save();
         canvas.Translate(box.Left, box.Top);
         canvas.Scale(box.Width / Width, box.Height / Height);
         paint(canvas);
         canvas.Restore();
-    }
+    }) { Floor = Floor / Height };
 
     /// <summary>A bright room with flags, a window into the garden, blocks and a ball.</summary>
     static void Nursery(SKCanvas canvas)
@@ -61,17 +62,17 @@ sealed class ChildArt : IRecipes
         using var wall = Brush.Rect(Brush.Box(0, 0, Width, Floor));
         canvas.Fill(wall, Palette.Sky.Tone(0.3f), Palette.Vellum.Mix(Palette.Sky, 0.25f));
         for (var i = 0; i < 140; i++)
-            canvas.Dot(30 + i % 10 * 64 + i / 10 % 2 * 32, 30 + i / 10 * 58, 5, Palette.Snow.Fade(0.3f));
-        using var window = Brush.Round(Brush.Box(200, 250, 240, 300), 30);
+            canvas.Dot(30 + i % 10 * 64 + i / 10 % 2 * 32, 30 + i / 10 * 44, 5, Palette.Snow.Fade(0.3f));
+        using var window = Brush.Round(Brush.Box(200, 250, 240, 270), 30);
         canvas.Inside(window, () =>
         {
             canvas.Fill(window, Palette.Sky.Tone(0.1f), Palette.Snow);
             canvas.Dot(390, 310, 30, Palette.Amber.Tone(0.3f));
-            canvas.Oval(260, 560, 150, 70, Palette.Leaf.Tone(-0.1f));
-            canvas.Oval(400, 570, 140, 60, Palette.Forest.Tone(0.1f));
+            canvas.Oval(260, 530, 150, 70, Palette.Leaf.Tone(-0.1f));
+            canvas.Oval(400, 540, 140, 60, Palette.Forest.Tone(0.1f));
         });
-        canvas.Line(320, 250, 320, 550, Palette.Wood, 8);
-        canvas.Line(200, 400, 440, 400, Palette.Wood, 8);
+        canvas.Line(320, 250, 320, 520, Palette.Wood, 8);
+        canvas.Line(200, 385, 440, 385, Palette.Wood, 8);
         canvas.Line(window, Palette.Wood.Tone(-0.15f), 14);
         SKColor[] flags = [Palette.Tile, Palette.Amber, Palette.Leaf, Palette.Violet];
         for (var i = 0; i < 13; i++)
@@ -81,19 +82,19 @@ sealed class ChildArt : IRecipes
             canvas.Fill(flag, flags[i % flags.Length].Tone(0.1f), flags[i % flags.Length].Tone(-0.15f));
         }
         Boards(canvas, Palette.Wood.Tone(0.15f), Palette.Wood.Tone(-0.3f));
-        canvas.Oval(320, 930, 260, 62, Palette.Teal.Tone(-0.2f));
-        canvas.Oval(320, 930, 228, 50, Palette.Vellum);
-        canvas.Oval(320, 930, 214, 45, Palette.Teal);
+        canvas.Oval(320, Floor + 62, 260, 50, Palette.Teal.Tone(-0.2f));
+        canvas.Oval(320, Floor + 62, 228, 40, Palette.Vellum);
+        canvas.Oval(320, Floor + 62, 214, 36, Palette.Teal);
         foreach (var (x, y, color) in (ReadOnlySpan<(float, float, SKColor)>)
-            [(46, 800, Palette.Tile), (104, 800, Palette.Leaf), (74, 744, Palette.Amber)])
+            [(16, Floor - 30, Palette.Tile), (74, Floor - 30, Palette.Leaf), (44, Floor - 86, Palette.Amber)])
         {
             using var block = Brush.Round(Brush.Box(x, y, 54, 54), 6);
             canvas.Fill(block, color.Tone(0.15f), color.Tone(-0.2f));
             canvas.Line(block, Palette.Ink.Fade(0.4f), 2);
         }
-        canvas.Dot(556, 826, 36, Palette.Crimson);
-        canvas.Oval(556, 826, 36, 12, Palette.Snow);
-        canvas.Dot(544, 808, 8, Palette.Snow.Fade(0.5f));
+        canvas.Dot(576, Floor - 4, 36, Palette.Crimson);
+        canvas.Oval(576, Floor - 4, 36, 12, Palette.Snow);
+        canvas.Dot(564, Floor - 22, 8, Palette.Snow.Fade(0.5f));
     }
 
     /// <summary>A hall with banners between its pillars.</summary>
@@ -101,21 +102,21 @@ sealed class ChildArt : IRecipes
     {
         using var wall = Brush.Rect(Brush.Box(0, 0, Width, Floor));
         canvas.Fill(wall, Palette.Slate.Tone(-0.3f), Palette.Slate.Tone(0.15f));
-        for (var row = 0; row < 14; row++)
+        for (var row = 0; row * 60 < Floor; row++)
             for (var x = row % 2 * -45; x < Width; x += 90)
             {
                 using var stone = Brush.Round(Brush.Box(x + 2, row * 60 + 2, 86, 56), 5);
                 canvas.Line(stone, Palette.Ink.Fade(0.16f), 2);
             }
-        canvas.Glow(320, 520, 420, Palette.Glow.Fade(0.4f));
+        canvas.Glow(320, 430, 420, Palette.Glow.Fade(0.4f));
         SKColor[] cloths = [Palette.Crimson, Palette.Teal, Palette.Violet];
         foreach (var (i, cloth) in cloths.Index())
         {
             var x = 100 + i * 150f;
-            using var banner = Brush.Poly(new(x, 230), new(x + 140, 230), new(x + 140, 540), new(x + 70, 600), new(x, 540));
+            using var banner = Brush.Poly(new(x, 170), new(x + 140, 170), new(x + 140, 480), new(x + 70, 540), new(x, 480));
             canvas.Fill(banner, cloth.Tone(0.05f), cloth.Tone(-0.35f));
             canvas.Line(banner, Palette.Brass, 5);
-            SpriteBook.Find("icon_ShieldSword@Gold")!.Paint(canvas, Brush.Box(x + 30, 330, 80, 80));
+            SpriteBook.Find("icon_ShieldSword@Gold")!.Paint(canvas, Brush.Box(x + 30, 270, 80, 80));
         }
         foreach (var x in (ReadOnlySpan<float>)[10, 558])
         {
@@ -125,16 +126,58 @@ sealed class ChildArt : IRecipes
             canvas.Fill(foot, Palette.Vellum.Tone(-0.2f), Palette.Slate);
         }
         Boards(canvas, Palette.Slate.Tone(0.05f), Palette.Slate.Tone(-0.45f));
-        using var carpet = Brush.Poly(new(210, Floor), new(430, Floor), new(560, Height), new(80, Height));
+        using var carpet = Brush.Poly(new(210, Floor), new(430, Floor), new(620, Height), new(20, Height));
         canvas.Fill(carpet, Palette.Crimson.Tone(-0.05f), Palette.Crimson.Tone(-0.4f));
         canvas.Line(carpet, Palette.Brass, 6);
+    }
+
+    /// <summary>The door of a church under roses, and steps that are wide enough for two.</summary>
+    static void Wedding(SKCanvas canvas, SKRect box)
+    {
+        using var frame = Brush.Round(box, 10);
+        canvas.Inside(frame, () =>
+        {
+            canvas.Save();
+            canvas.Translate(box.Left, box.Top);
+            canvas.Scale(box.Width / 560, box.Height / 490);
+            using var wall = Brush.Rect(Brush.Box(0, 0, 560, Steps));
+            canvas.Fill(wall, Palette.Tile.Mix(Palette.Vellum, 0.35f), Palette.Vellum.Mix(Palette.Tile, 0.2f));
+            for (var row = 0; row < 7; row++)
+                for (var x = row % 2 * -40; x < 560; x += 80)
+                {
+                    using var stone = Brush.Round(Brush.Box(x + 2, row * 42 + 2, 76, 38), 5);
+                    canvas.Line(stone, Palette.Umber.Fade(0.16f), 2);
+                }
+            foreach (var (x, glass) in (ReadOnlySpan<(float, SKColor)>)[(64, Palette.Sky), (416, Palette.Violet)])
+            {
+                using var window = Brush.Round(Brush.Box(x, 60, 80, 170), 40);
+                canvas.Fill(window, glass.Tone(0.35f), glass.Tone(-0.1f));
+                canvas.Line(x + 40, 60, x + 40, 230, Palette.Umber, 4);
+                canvas.Line(x, 140, x + 80, 140, Palette.Umber, 4);
+                canvas.Line(window, Palette.Stone.Tone(0.2f), 10);
+            }
+            SubjectArt.At(280, 172, 4.1f, 0, SubjectArt.Block(Finish.Wood, 10, 12, 44, 54, 22),
+                SubjectArt.Line(Palette.Umber, 1.2f, "M32 13 L32 62"))(canvas);
+            for (var i = 0; i < 4; i++)
+            {
+                using var step = Brush.Rect(Brush.Box(0, Steps + i * i * 16, 560, 200));
+                canvas.Fill(step, Palette.Vellum.Tone(-0.05f * i), Palette.Stone.Tone(0.1f));
+                canvas.Line(0, Steps + i * i * 16, 560, Steps + i * i * 16, Palette.Umber.Fade(0.5f), 3);
+            }
+            using var carpet = Brush.Poly(new(220, Steps), new(340, Steps), new(400, 490), new(160, 490));
+            canvas.Fill(carpet, Palette.Crimson, Palette.Crimson.Tone(-0.3f));
+            SubjectArt.At(280, 172, 4.1f, 0, SubjectArt.ArchOf(13, static (x, y, i) =>
+                SubjectArt.Rose(x, y + 14, 12, i % 2 == 0 ? Finish.Cream : Finish.Blood)))(canvas);
+            canvas.Restore();
+        });
+        canvas.Line(frame, Palette.Brass, 2.5f);
     }
 
     static void Boards(SKCanvas canvas, SKColor far, SKColor near)
     {
         using var floor = Brush.Rect(Brush.Box(0, Floor, Width, Height - Floor));
         canvas.Fill(floor, far, near);
-        for (var x = -400; x <= 1040; x += 90)
-            canvas.Line(320 + (x - 320) * 0.62f, Floor, x, Height, Palette.Ink.Fade(0.3f), 3);
+        for (var x = -670; x <= 1310; x += 90)
+            canvas.Line(320 + (x - 320) * 0.46f, Floor, x, Height, Palette.Ink.Fade(0.3f), 3);
     }
 }

@@ -115,6 +115,7 @@ public abstract class LoverShow : XUI
             return;
         }
         xSubObject("arrow").SetActive(true);
+        xLabel("talkLab").SetTextKey("dance_swipe");
         moveY = 0;
         Touches.Dragged += OnDrag;
         Touches.Pressed += OnPress;
@@ -135,6 +136,7 @@ public abstract class LoverShow : XUI
     {
         StopWatching();
         xSubObject("arrow").SetActive(false);
+        xLabel("talkLab").SetTextKey("danceShow_tips2");
         UIMgr.instance.PlaySound("sound/changecloth", OtherManager.Voice_ZhuangYuan);
         xWidget<LoverCurtain>("lianzi").Part(ChangeSeconds);
         var next = index;

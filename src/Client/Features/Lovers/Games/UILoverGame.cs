@@ -134,6 +134,11 @@ public sealed class UILoverGame : XUI
             UIMgr.instance.ShowMessage("Rose_event_game2");
             return;
         }
+        if (Lovers.GetGirlInfo(LoverId)?.GetInt("D2") >= LoverController.GetRow(LoverId).GetInt("intimacy_limit"))
+        {
+            UIMgr.instance.ShowMessageBox(Localization.Get("rose_full"));
+            return;
+        }
         m_rose_num = rose_num;
         StartRoutine(StartGame());
     }

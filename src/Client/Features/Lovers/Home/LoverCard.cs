@@ -5,6 +5,9 @@ public sealed class LoverCard : XUIBehaviour
 {
     const int Walls = 5;
 
+    /// <summary>Who is still to come is a shadow.</summary>
+    static readonly Color s_shadow = Palette.Ink;
+
     /// <summary>What may bring a lover, and how the player reads it.</summary>
     static readonly (string Column, string Text)[] s_ways =
         [("city_lv", "castle_castlelv"), ("vip_lv", "VIP_unlocked_lv"), ("cross_war", "get_reward_tw")];
@@ -17,8 +20,8 @@ public sealed class LoverCard : XUIBehaviour
         gameObject.Name = id;
         xWidget<Sprite>("bg").SetSpriteName($"lover_wall_{(row.GetInt("sort") + Walls - 1) % Walls + 1}");
         xWidget<Sprite>("icon").SetSpriteName("bust_" + Lovers.FigureOf(id));
-        foreach (var part in (ReadOnlySpan<string>)["bg", "icon"])
-            xWidget<Sprite>(part).SetGrey(!isWon);
+        xWidget<Sprite>("bg").SetGrey(!isWon);
+        xWidget<Sprite>("icon").Color = isWon ? Color.White : s_shadow;
         xLabel("npcName").SetText(Lovers.NameOf(id));
         xSubObject("infoBox").SetActive(isWon);
         xSubObject("talentLock").SetActive(isWon);
@@ -30,7 +33,11 @@ public sealed class LoverCard : XUIBehaviour
         {
             xLabel("infoBox/d2/Label").SetText($"{Localization.Get("lover_12")}: {XUtil.ToFormatString(record!.GetInt("D2"), 1)}");
             xLabel("infoBox/d3/Label").SetText($"{Localization.Get("lover_13")}: {XUtil.ToFormatString(record.GetInt("D3"), 1)}");
-            xWidget<Sprite>("talentLock").SetSpriteName(record.GetInt("D2") < row.GetInt("intimacy_lock") ? "icon_suo" : "icon_jiesuo");
+            var needed = row.GetInt("intimacy_lock");
+            var isOpen = record.GetInt("D2") >= needed;
+            xWidget<Sprite>("talentLock").SetSpriteName(isOpen ? "icon_jiesuo" : "icon_suo");
+            xSubObject("talentLock").SetTip(() =>
+                UITip.ShowTextTip(isOpen ? Localization.Get("lover_talents_open") : Localization.Get("lover_talents_from", needed)));
         }
         else
             xLabel("unlock/Label").SetText(WayTo(id, row));

@@ -14,11 +14,11 @@ sealed class StreetArt : IRecipes
 
     const float ViewWidth = 640, ViewHeight = 1136;
 
-    static readonly (string Id, B Kind)[] s_houses =
+    /// <summary>The houses, and how far their roofs rise above the usual height.</summary>
+    static readonly (string Id, B Kind, float Rise)[] s_houses =
     [
-        ("theatre", B.Embassy), ("garden", B.RoseGarden), ("tavern", B.Tavern), ("market", B.Warehouse), ("tower", B.StarTower),
-        ("forge", B.Forge),
-        ("temple", B.Church), ("harbour", B.Harbour),
+        ("theatre", B.Embassy, 0), ("garden", B.RoseGarden, 0), ("tavern", B.Tavern, 0), ("market", B.Warehouse, 0),
+        ("tower", B.StarTower, 210), ("forge", B.Forge, 150), ("temple", B.Church, 120), ("harbour", B.Harbour, 0),
     ];
 
     /// <summary>Where the houses stand in their strips: behind, and at the lane.</summary>
@@ -30,9 +30,9 @@ sealed class StreetArt : IRecipes
 
     public void Add(SpriteBook.Writer book)
     {
-        foreach (var (id, kind) in s_houses)
+        foreach (var (id, kind, rise) in s_houses)
         {
-            book.Add("street_" + id, new(400, 330, (canvas, box) => House(canvas, box, id, kind)) { Margin = 70 });
+            book.Add("street_" + id, new(400, 330 + rise, (canvas, box) => House(canvas, box, id, kind, rise)) { Margin = 70 });
             book.Add("street_view_" + id, View(canvas => Stand(canvas, id, kind, 320, 590, 4.4f)));
         }
         book.Add("street_sky", new(ViewWidth, ViewHeight, Sky) { Margin = 0 });
@@ -159,12 +159,12 @@ sealed class StreetArt : IRecipes
         return path;
     }
 
-    static void House(SKCanvas canvas, SKRect box, string id, B kind)
+    static void House(SKCanvas canvas, SKRect box, string id, B kind, float rise)
     {
         canvas.Save();
         canvas.Translate(box.Left, box.Top);
-        canvas.Scale(box.Width / 400, box.Height / 330);
-        Stand(canvas, id, kind, 200, 226, 3);
+        canvas.Scale(box.Width / 400, box.Height / (330 + rise));
+        Stand(canvas, id, kind, 200, 226 + rise, 3);
         canvas.Restore();
     }
 
@@ -205,7 +205,7 @@ sealed class StreetArt : IRecipes
         trees.Draw(canvas);
         build(canvas);
         canvas.Restore();
-    }) { Margin = 0 };
+    }) { Margin = 0, Floor = 0.62f };
 
     static void Wedding(SKCanvas canvas)
     {

@@ -73,7 +73,7 @@ public sealed partial class UIReadBattleEmail
 
         static string Write(string key, float value) => BuffTypes.GetInt(key + ".percentage") == 0
             ? value.ToString(CultureInfo.InvariantCulture)
-            : $"{Math.Round((decimal)value * 100, 2, MidpointRounding.AwayFromZero):0.##}%";
+            : XUtil.ToPercent(value);
     }
 
     static void ShowVersus(GameObject row, string key, string atk, string def)

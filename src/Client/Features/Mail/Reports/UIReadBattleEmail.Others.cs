@@ -71,7 +71,7 @@ public sealed partial class UIReadBattleEmail
     static (string, string) BuffOfHunt(string id, double value)
     {
         var row = BuffTypes.GetSubJsonTree(id);
-        var text = row?.GetInt("percentage") == 1 ? $"{value * 100:0.##}%" : $"{value:0.##}";
+        var text = row?.GetInt("percentage") == 1 ? XUtil.ToPercent(value) : $"{value:0.##}";
         return (Localization.Get(row?.GetString("name_key", "buff_name_" + id) ?? "buff_name_" + id),
             (value > 0 ? "+" : "") + text);
     }

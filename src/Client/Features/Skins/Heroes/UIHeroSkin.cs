@@ -176,7 +176,7 @@ public sealed class UIHeroSkin : XUI
                 && levels.GetSubJsonTree($"{(isOwn ? level : 1)}") is { } now && now.GetSubJsonTree("effect") is { } effects)
                 lines.AddRange(effects.GetKeysArray().Select(key =>
                     (Localization.Get(when), Localization.Get($"buff_name_{now.GetString("target_f")}_{key}"),
-                    Percent(effects.GetFloat(key)) + (isOwn ? "" : " - " + Percent(levels.GetFloat($"{levels.Count}.effect.{key}"))))));
+                    XUtil.ToPercent(effects.GetFloat(key)) + (isOwn ? "" : " - " + XUtil.ToPercent(levels.GetFloat($"{levels.Count}.effect.{key}"))))));
         xWidget<XList>("buffs").Fill(lines, static (row, line) =>
         {
             row.GetWidget<Label>("when").SetText(line.When);
@@ -199,8 +199,6 @@ public sealed class UIHeroSkin : XUI
         xSubObject("upgradeBtn").SetPossible(has >= need && IsAllowed(level + 1));
         xSubObject("upgradeBtn").SetGuidePoint(CanRise(m_select_cate_id));
     }
-
-    static string Percent(float value) => (value * 100).ToString("f2", CultureInfo.CurrentCulture) + "%";
 
     string Stone => Row.GetString("need_stone_type");
 

@@ -1,5 +1,3 @@
-using System.Globalization;
-
 namespace Crownmere;
 
 /// <summary>What all clothes of one hero do together.</summary>
@@ -35,7 +33,7 @@ public sealed class UIHeroSkinBuff : XUI
                 lines.Add((Localization.Get(when), Localization.Get("hero_skin_none"), ""));
             lines.AddRange(sum.GetKeysArray().Select(key =>
                 (Localization.Get(when), Localization.Get("buff_name_" + key),
-                    $"+{(sum.GetFloat(key) * 100).ToString("f2", CultureInfo.CurrentCulture)}%")));
+                    $"+{XUtil.ToPercent(sum.GetFloat(key))}")));
         }
         if (lines.Count == 0)
             lines.Add(("", Localization.Get("hero_skin_none"), ""));

@@ -1,5 +1,3 @@
-using System.Globalization;
-
 namespace Crownmere;
 
 /// <summary>A skin on sale: its picture, and what it gives as a text that moves when it is long.</summary>
@@ -55,7 +53,7 @@ abstract class BaseSkinPayment(enItemType type)
     {
         List<string> lines = [.. rows.SelectMany(static row => row.GetTree("effect").GetKeysArray()
             .Select(key => $"{Localization.Get($"buff_name_{row.GetInt("target_f")}_{key}")}: {Tints.Better}"
-                + (row.GetFloat("effect." + key) * 100).ToString("0.00", CultureInfo.CurrentCulture) + "%[-]"))];
+                + XUtil.ToPercent(row.GetFloat("effect." + key)) + "[-]"))];
         if (lines.Count > 0)
             lines.Insert(0, $"[B55006]{Localization.Get(title)}:[-]");
         return lines;

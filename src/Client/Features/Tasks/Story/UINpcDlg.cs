@@ -43,7 +43,7 @@ public sealed class UINpcDlg : XUI
         xWidget<Sprite>("heroIcon").SetSpriteName(ConfigManager.GetRow("npc", m_npcID).GetString("icon"));
         xLabel("name").SetTextKey($"npc_name_{m_npcID}");
         xLabel("content").SetTextKey($"npc_dialog_{m_npcID}");
-        xLabel("btn/title").SetText(task.m_fn == TASK_TYPE_FN.DOING ? $"{task.name} {task.formatSchedule}" : task.name);
+        xLabel("btn/title").SetText(task.m_fn == TASK_TYPE_FN.DOING ? task.name + task.formatSchedule : task.name);
         xSubObject("reward").SetActive(false);
         GuideActionManager.ForceAddClickRect(Target, xSubObject("btn"));
         GuideManager.Tell("RegisteredControl", Target);

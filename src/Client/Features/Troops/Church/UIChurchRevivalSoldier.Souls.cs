@@ -128,7 +128,9 @@ public sealed partial class UIChurchRevivalSoldier
     void UpdateTopView()
     {
         var limit = GetWaterLimit();
-        xLabel("SpeedNum").SetText(Localization.Get("church_speed", XUtil.ToFormatString(GetRecoverSpeed(), 1)));
+        xLabel("SpeedNum").SetText(GetRecoverSpeed() is > 0 and var speed
+            ? Localization.Get("church_speed", XUtil.ToFormatString(speed, 1))
+            : Localization.Get(m_curWaterNum < limit ? "church_suffices" : "church_well_full"));
         xLabel("CurWater").SetText(XUtil.OutOf(m_curWaterNum, limit));
         xWidget<WaterOrb>("orb").Goal = limit < 1 ? 0 : (float)m_curWaterNum / limit;
     }

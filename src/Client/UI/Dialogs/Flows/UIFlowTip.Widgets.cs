@@ -11,6 +11,7 @@ public partial class UIFlowTip
             if (msg.GetBool("needTipColor"))
                 notice.GetWidget<Label>("tip").Color = Color.White;
         }),
+        ["dragon_gain"] = ("dragon_gain", FillTip),
         ["flow_combat_tip"] = ("flow_combat_tip", FillTip),
         ["flow_soldier_add"] = ("flow_soldier_add", FillTip),
         ["flow_resource_tip"] = ("flow_resource_tip", FillResource),

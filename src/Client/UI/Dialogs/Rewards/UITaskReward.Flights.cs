@@ -12,7 +12,7 @@ public sealed partial class UITaskReward
 
     /// <summary>Points of which there is one box each, and their icons.</summary>
     static readonly (string Key, string Icon)[] s_scores =
-        [("lordExp", "icon_lingzhujingyanxiao"), ("vipScore", "icon_vipjifen"), ("taskScore", "icon_jifen")];
+        [("lordExp", "EXP_L"), ("vipScore", "icon_vipjifen"), ("taskScore", "icon_jifen")];
 
     void StartFlow(JsonTree msg)
     {

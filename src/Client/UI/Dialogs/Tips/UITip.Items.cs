@@ -1,5 +1,3 @@
-using System.Globalization;
-
 namespace Crownmere;
 
 /// <remarks>Items of the bag, among them gems and equipment.</remarks>
@@ -25,7 +23,7 @@ public sealed partial class UITip
         var rows = Begin(bubble);
         if (type == enItemType.GEM)
             AddProperties(rows, GemController.GetGemEffect(id), static (name, value) =>
-                $"{Localization.Get("buff_name_" + name)}  +{value.ToString("P2", CultureInfo.CurrentCulture)}");
+                $"{Localization.Get("buff_name_" + name)}  +{XUtil.ToPercent(value)}");
         if (!isHeroGear && item.GetString("describe") != "")
             AddDescription(rows, Describe(item, type));
         if (type == enItemType.EQUIPMENT_LORD)

@@ -86,7 +86,7 @@ public sealed partial class UITip
         foreach (var name in skill.GetTree("effect").GetKeysArray())
         {
             var value = skill.GetFloat($"effect.{name}");
-            var amount = value.ToString(name is "corps_spectacle" or "limit_energy" ? "" : "P1", CultureInfo.CurrentCulture);
+            var amount = name is "corps_spectacle" or "limit_energy" ? value.ToString(CultureInfo.CurrentCulture) : XUtil.ToPercent(value);
             AddLine(rows, $"{ColorConst.White}{Localization.Get(skill.GetString("desc_name"))}{ColorConst.Green} {Plus(value)}{amount}");
         }
     }

@@ -1,4 +1,5 @@
 using Crownmere.Engine.Figures;
+using SkiaSharp;
 
 namespace Crownmere;
 
@@ -12,6 +13,9 @@ public partial class XModelPreviewer : SpecialBox, ITouched
 
     /// <summary>Room around the figure, as a share of its height.</summary>
     const float Air = 1.35f, AirAside = 1.2f, AirAsideLarge = 1.5f, Lens = 30;
+
+    /// <summary>So much ground shows behind the feet.</summary>
+    const float Behind = 60;
 
     /// <summary>How far figures turn aside by themselves: long bodies look flat from the front.</summary>
     const float Aside = 15, AsideLong = 40;
@@ -30,6 +34,24 @@ public partial class XModelPreviewer : SpecialBox, ITouched
     readonly SceneView m_scene = new() { Detail = 2, Outline = 1.6f };
     SceneFigure? m_figure, m_ride;
     (string Setting, string Path, float Scale, string Ride) m_request;
+
+    /// <summary>The picture of the place where the figure stands: its ground begins behind the feet.</summary>
+    public Sprite? backdrop { get; set; }
+
+    /// <summary>Somebody is there.</summary>
+    public bool IsShown => m_figure is not null;
+
+    /// <summary>Where the feet show, in the widget's own space.</summary>
+    public Vector3 Feet
+    {
+        get
+        {
+            var (left, bottom, right, top) = Sides;
+            var box = new SKRect(left, -top, right, -bottom);
+            var feet = CameraFor(box).ToScreen(default, box);
+            return new(feet.X, -feet.Y, 0);
+        }
+    }
 
     /// <summary>How the next figure is turned; only its heading counts.</summary>
     public Vector3 ModelRotation { get; set; }
@@ -65,6 +87,8 @@ public partial class XModelPreviewer : SpecialBox, ITouched
 
     protected override void Update()
     {
+        if (backdrop is not null)
+            backdrop.FloorAt = backdrop.Sides.Top - backdrop.gameObject.ToLocal(gameObject.ToWorld(Feet)).Y - Behind;
         if (m_figure is null)
             return;
         m_scene.Time = Time.Now;
@@ -138,22 +162,23 @@ public partial class XModelPreviewer : SpecialBox, ITouched
             figure.Heading = heading;
     }
 
+    void Aim()
+    {
+        if (m_figure is not null && m_scene.Box.Width > 0 && m_scene.Box.Height > 0)
+            m_scene.Camera = CameraFor(m_scene.Box);
+    }
+
     /// <summary>
     /// Stands so far away that the figure fills the widget, whatever its shape. The scale then makes it larger or smaller.
     /// </summary>
-    void Aim()
+    SceneCamera CameraFor(SKRect box)
     {
-        if (m_figure is null || m_scene.Box.Width <= 0 || m_scene.Box.Height <= 0)
-            return;
-        var high = m_figure.Row.Height + (m_ride?.Row.Height ?? 0) * Saddle;
+        var high = (m_figure?.Row.Height ?? 1) + (m_ride?.Row.Height ?? 0) * Saddle;
         if (Glory)
-        {
-            m_scene.Camera = AimAtGlory(high);
-            return;
-        }
-        var aside = m_figure.Row.Body is Body.Giant or Body.Dragon ? AirAsideLarge : AirAside;
-        var seen = Math.Max(high * Air, high * aside * m_scene.Box.Height / m_scene.Box.Width);
+            return AimAtGlory(high);
+        var aside = m_figure?.Row.Body is Body.Giant or Body.Dragon ? AirAsideLarge : AirAside;
+        var seen = Math.Max(high * Air, high * aside * box.Height / box.Width);
         var far = seen / 2 / MathF.Tan(Lens * MathF.PI / 360);
-        m_scene.Camera = new(new(0, high * 0.6f + far * 0.12f, far), new(0, high * 0.5f, 0), Lens);
+        return new(new(0, high * 0.6f + far * 0.12f, far), new(0, high * 0.5f, 0), Lens);
     }
 }

@@ -40,7 +40,7 @@ public sealed class XMapCastle : XMapItem
         Show("protect", data.GetInt("info.shield") > Now);
         Show("peace", data.GetInt("info.peace") > Now);
         Show("jail", data.GetInt("info.jail") > 0);
-        BurnCity(data.GetInt("info.attack"));
+        Burn(CityFire(data));
         ShowIcon("title", "kingdom_title_", data.GetInt("info.title"));
         var isOver = data.GetInt("info.ancientTitleEndTime") is >= 1 and var end && end < Now;
         ShowIcon("ancientTitle", "holy_title_", isOver ? 0 : data.GetInt("info.ancientTitle"));

@@ -28,16 +28,18 @@ public abstract partial class XMapItem
         Burn(StatusOf(data) switch { FlagState.FLAG_STATE_DAMAGE => Smoke, FlagState.FLAG_STATE_FIRE => Flames, _ => "" });
 
     /// <param name="what">How the names of the pictures begin; empty to put it out.</param>
-    protected void Burn(string what)
+    internal static void Burn(SpriteAnimation? fire, string what)
     {
-        if (Optional<SpriteAnimation>("Fire") is not { } fire)
+        if (fire is null)
             return;
         fire.gameObject.SetActive(what != "");
         fire.NamePrefix = what;
     }
 
     /// <summary>Smoke and flames of a lord's city, by the number that the server sends.</summary>
-    protected void BurnCity(int attack) => Burn(attack switch { 1 => Smoke, 2 => Flames, _ => "" });
+    internal static string CityFire(JsonTree cell) => cell.GetInt("info.attack") switch { 1 => Smoke, 2 => Flames, _ => "" };
+
+    protected void Burn(string what) => Burn(Optional<SpriteAnimation>("Fire"), what);
 
     void PlayBuildingFx(bool isPlayUpgradeAnim, string path)
     {

@@ -121,13 +121,12 @@ public sealed class UIWorldBookMark : XUI
         m_image = image;
         foreach (var flag in xWidget<XList>("flagList"))
             flag.gameObject.GetElement("on").SetActive(flag.gameObject.Name == image);
-        xSubObject("unionMarkHint").SetActive(Used is not null);
         xSubObject("delBtn").SetActive(Used is not null);
         xSubObject("delBtn").Parent!.LayRow(gap: 14);
-        if (Used is { } flagged)
-            xLabel("unionMarkHint")
-                .SetText($"{Tints.Worse}{Localization.Get("signWasHere")}[-] "
-                    + $"[u]K{flagged.GetInt("k")} X{flagged.GetInt("x")} Y{flagged.GetInt("y")}[/u]");
+        xLabel("unionMarkHint").SetText(Used is { } flagged
+            ? $"{Tints.Worse}{Localization.Get("signWasHere")}[-] "
+                + $"[u]K{flagged.GetInt("k")} X{flagged.GetInt("x")} Y{flagged.GetInt("y")}[/u]"
+            : Localization.Get(curTab == enBookmark.Kingdom ? "flag_for_kingdom" : "flag_for_alliance"));
     }
 
     void SetFlag()

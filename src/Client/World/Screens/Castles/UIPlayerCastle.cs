@@ -28,9 +28,20 @@ public sealed partial class UIPlayerCastle() : UIMapCell("Container", place: "po
     {
         ShowLord();
         ShowTitles();
-        CastlePicture.Show(xWidget<Sprite>("CastleIcon"), xWidget<Sprite>("castleFx"), Cell!, Owner.GetString("castleSkin"));
+        ShowCastle(Cell!);
         ShowButtons();
         ShowCaptives();
+    }
+
+    /// <summary>The castle as the map has it, with what has befallen it, and the colours under which its lord lives.</summary>
+    void ShowCastle(JsonTree cell)
+    {
+        CastlePicture.Show(xWidget<Sprite>("CastleIcon"), xWidget<Sprite>("castleFx"), cell, Owner.GetString("castleSkin"));
+        xSubObject("protect").SetActive(cell.GetInt("info.shield") > Now);
+        XMapItem.Burn(xWidget<SpriteAnimation>("Fire"), XMapItem.CityFire(cell));
+        xSubObject("banner").SetActive(HasAlliance);
+        xWidget<Sprite>("banner").SetSpriteName("castle_banner" + MapRelations.OfLord(cell, out _).Picture);
+        xLabel("alliance").SetText(Markup.Escape(Owner.GetString("gSName")));
     }
 
     void ShowLord()

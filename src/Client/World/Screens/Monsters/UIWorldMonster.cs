@@ -110,10 +110,10 @@ public partial class UIWorldMonster() : UIHunt("Container", place: "Position", m
         xLabel("MarchTime").SetText(XCountdown.GetTimeString(XCountdown.MODE.H_M_S, seconds));
         var speed = Buffs.GetSPDMarchBuff(k, x, y, Alliance.gid, BuffKeys.MARCH_MONSTER_SPD);
         xSubObject("MarchAddition").SetActive(speed > 0);
-        xLabel("MarchAddition").SetText(Localization.Get("teleport_function_60", $"{speed * 100:0.##}%"));
+        xLabel("MarchAddition").SetText(Localization.Get("teleport_function_60", XUtil.ToPercent(speed)));
         var damage = Buffs.GetAttackMonsterBuff(k, x, y, Alliance.gid);
         xSubObject("DamageAdition").SetActive(damage > 0);
-        xLabel("DamageAdition").SetText(Localization.Get("dungeon_function_14", $"{damage * 100:0.##}%"));
+        xLabel("DamageAdition").SetText(Localization.Get("dungeon_function_14", XUtil.ToPercent(damage)));
     }
 
     void ShowEnergy()

@@ -7,8 +7,8 @@ public sealed class UIWorldNewMonster() : UIHunt("Info", place: "Position", mark
 {
     const int Rescue = 2, Patrol = 35, Often = 5;
 
-    /// <summary>Where the button's words begin.</summary>
-    const int Margin = 10, BesideCost = 76;
+    /// <summary>How far the button's words stand off its middle where a hunt costs something.</summary>
+    const int BesideCost = 33;
 
     const int TrophyHeight = 120, StoryHeight = 216;
 
@@ -108,7 +108,8 @@ public sealed class UIWorldNewMonster() : UIHunt("Info", place: "Position", mark
         xSubObject("Hunting5Btn").SetActive(m_type != Rescue && !IsInMines);
         xWidget<UIGridEx>("Buttons").Reposition();
         xButton("HuntingBtn").SetTextKey(m_type == Rescue ? "justHelp" : "march_state_11_1");
-        xWidget<Label>("HuntingBtn/Label").LeftAnchor.Absolute = IsInMines ? Margin : BesideCost;
+        var word = xSubObject("HuntingBtn/Label");
+        word.LocalPosition = word.LocalPosition with { X = IsInMines ? 0 : BesideCost };
         foreach (var (name, times) in ((string, int)[])[("HuntingBtn", 1), ("Hunting5Btn", Often)])
         {
             var (button, cost) = (xSubObject(name), GetNeedEnergy(times));

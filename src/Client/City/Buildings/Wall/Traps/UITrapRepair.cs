@@ -7,6 +7,9 @@ public sealed class UITrapRepair : TrapScreen
 {
     const int InTime = 0, AtOnce = 1;
 
+    /// <summary>How many of each kind are chosen. One that was set back to none stays, with a 0.</summary>
+    readonly JsonTree m_chosen = [];
+
     int m_price;
 
     static JsonTree? Work => City.Wall_data?.GetSubJsonTree("repair_data");
@@ -14,17 +17,6 @@ public sealed class UITrapRepair : TrapScreen
     static JsonTree Traps => City.Wall_data?.GetSubJsonTree("traps_list") ?? JsonTree.Empty;
 
     List<SoldierChoice> Rows => [.. xWidget<XList>("list").Select(static row => row.gameObject.GetComponent<SoldierChoice>()!)];
-
-    JsonTree Chosen
-    {
-        get
-        {
-            var chosen = new JsonTree();
-            foreach (var row in Rows.Where(static row => row.Chosen > 0))
-                chosen[row.Soldier] = row.Chosen;
-            return chosen;
-        }
-    }
 
     public static void Show(string build_id, int build_lv) =>
         UIMgr.instance.ShowUI("TrapRepairUI", JsonTree.Create("build_id", build_id, "build_lv", build_lv));
@@ -54,6 +46,7 @@ public sealed class UITrapRepair : TrapScreen
     public override void UpdateUI()
     {
         xWidget<Toggle>("allSelectBtn").Value = false;
+        m_chosen.Clear();
         var isWorking = Work is not null;
         var hurt = Traps.GetKeysArray().Where(static id => Traps.GetInt(id + ".hurt") > 0).ToList();
         xWidget<XList>("list").Fill(hurt, (row, id) =>
@@ -90,6 +83,8 @@ public sealed class UITrapRepair : TrapScreen
         var (goods, seconds) = (new JsonTree(), 0f);
         foreach (var (id, count) in Rows.Select(static row => (row.Soldier, row.Chosen)))
         {
+            if (count > 0 || m_chosen.ContainsKey(id))
+                m_chosen.SetInt(id, count);
             var trap = ConfigManager.GetRow("soldier", id);
             foreach (var (good, each) in trap.GetTree("need_res"))
                 goods.AddFloat(good, Convert.ToSingle(each, CultureInfo.InvariantCulture) * trap.GetFloat("heal_cost_rate") * count);
@@ -105,12 +100,13 @@ public sealed class UITrapRepair : TrapScreen
 
     bool HasChosen()
     {
-        if (Chosen.Count == 0)
+        var hasChosen = Rows.Exists(static row => row.Chosen > 0);
+        if (!hasChosen)
             UIMgr.instance.ShowMessage("Maincity_136");
-        return Chosen.Count > 0;
+        return hasChosen;
     }
 
-    void Repair(int quick) => City.TrapsRepair(quick, Chosen, static _ =>
+    void Repair(int quick) => City.TrapsRepair(quick, m_chosen.Clone(), static _ =>
     {
         UIMgr.instance.OnEvent("UIMainUI", "UpdateQueueList");
         UIMgr.instance.OnEvent("CityDefenseWallUI", "UpdateUI");

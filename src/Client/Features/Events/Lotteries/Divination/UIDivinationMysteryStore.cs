@@ -31,7 +31,6 @@ public sealed class UIDivinationMysteryStore() : CoinStore("DIVINE_GEM")
     protected override IEnumerable<string?> Obstacles(CoinGood good)
     {
         yield return Now > m_data.GetInt("end_time") ? "activity_alreadyEnd" : Now < m_data.GetInt("start_time") ? "world_boss_1002" : null;
-        yield return SoldOut(good);
         yield return Missing(good);
     }
 

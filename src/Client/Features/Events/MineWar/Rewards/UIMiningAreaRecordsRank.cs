@@ -20,8 +20,7 @@ public sealed class UIMiningAreaRecordsRank : XUI
         xWidget<XList>("xlist").Fill(wars, (row, war) =>
         {
             row.GetWidget<Label>("zhanchang").SetText(Localization.Get("wold_diggings_zhanchang", war.GetInt("war_no")));
-            row.GetWidget<Label>("rankNum").SetText(Localization.Get("clan_function_57",
-                war.GetInt("rank") is > 0 and var place ? $"{place}" : "–"));
+            row.GetWidget<Label>("rankNum").SetText(Ranking.OwnPlace(war.GetInt("rank")));
             row.GetWidget<Label>("time").SetText(
                 LanguageCulture.Write(TimeMgr.instance.UnixTimeStampToDateTime(war.GetInt("start_time")), "yyyy-MM-dd"));
             row.GetWidget<Label>("pick").SetText(

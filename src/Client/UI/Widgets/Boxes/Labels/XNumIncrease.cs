@@ -40,6 +40,7 @@ public abstract class SteppingNumber<T> : XUIBehaviour where T : INumber<T>
     {
         (totalValue, baseValue, targetValue, m_cb, m_state) = (curNum, baseNum, targetNum, cb, STATE.RUN);
         m_waitInterval = waitInterval;
+        GetComponent<Label>().SetText(Write(curNum));
         StartSmartUpdate();
     }
 

@@ -74,7 +74,7 @@ public sealed partial class XViewBox
     public void SetActor(JsonTree actor)
     {
         ShowNobility(actor.GetString("arena.nobility"));
-        SetRbText("Lv " + actor.GetString("level"));
+        SetRbText(BuildingStars.Level(actor.GetInt("level")));
     }
 
     public void SetActor(GameObject actor) => SetActor(actor.GetPropController().__GetJsonTree());
