@@ -157,6 +157,19 @@ public sealed class LivesTests : IDisposable
         }
     }
 
+    /// <summary>During the feast somebody brings roses every hour. One mail says who, and another one on the next day.</summary>
+    [Fact]
+    public void Many_bunches_of_roses_make_one_mail()
+    {
+        Given(static lord => lord.State.SetInt("maincity.building_list.1.build_lv", 2 * Castle));
+        m_server.Console.Run("events GLAMOUR start");
+        Live(5 * Hour);
+        Assert.InRange(m_lord.Do("TaskAction.getCharmerLog").GetSubJsonTreeList("log").Count, 3, 15);
+        Assert.InRange(Read<Mailbox>("mail").Single(box => box.Id == m_lord.Id).State.Rows
+            .Count(static mail => mail.Row.GetString("content.key") == "charm_gift"), 1, 2);
+        AssertNothingFailed();
+    }
+
     /// <summary>Late in the game all events begin on the first day. Later each comes on its own day again.</summary>
     [Fact]
     public async Task Events_of_a_great_lord_spread_out_again()
