@@ -7,32 +7,36 @@ namespace Crownmere.App;
 /// Music, or another sound that goes round. It is streamed, since only streams go round without a gap, and is in memory only
 /// while it plays.
 /// </summary>
-sealed unsafe class PlayingMusic(Task<byte[]?> wave) : Playing
+/// <param name="wave">The WAV file; null when the sound doesn't exist.</param>
+/// <param name="from">The second at which it begins. In the middle it comes in softly.</param>
+sealed unsafe class PlayingMusic(string name, Task<byte[]?> wave, float from) : Playing
 {
     const float FadeSeconds = .7f;
 
     GCHandle m_file;
     Music m_music;
-    float m_left = 1;
+    float m_level = from > 0 ? 0 : 1;
+
+    public string Name => name;
+
+    /// <summary>The second at which it is.</summary>
+    public float Place => Raylib.GetMusicTimePlayed(m_music);
+
+    /// <summary>It fades and ends.</summary>
+    public bool IsLeaving { get; set; }
 
     public override bool Update()
     {
         if (!IsPlaying) return !wave.IsCompleted || wave.IsCompletedSuccessfully && wave.Result is { } file && Start(file);
-        Raylib.UpdateMusicStream(m_music);
-        return true;
-    }
-
-    /// <summary>In place of an update: takes so much time off its end; false when nothing is left to hear.</summary>
-    public bool Fade(float seconds)
-    {
-        m_left -= seconds / FadeSeconds;
-        if (m_left <= 0)
+        var level = Math.Clamp(m_level + Time.UnscaledDelta / FadeSeconds * (IsLeaving ? -1 : 1), 0, 1);
+        if (level != m_level)
         {
-            Dispose();
-            return false;
+            m_level = level;
+            SetVolume(Volume);
         }
-        SetVolume(Volume);
-        return Update();
+        if (IsLeaving && level == 0) Dispose();
+        else Raylib.UpdateMusicStream(m_music);
+        return IsPlaying;
     }
 
     public override void Hold(bool hold)
@@ -50,7 +54,7 @@ sealed unsafe class PlayingMusic(Task<byte[]?> wave) : Playing
         m_file.Free();
     }
 
-    protected override void SetVolume(float volume) => Raylib.SetMusicVolume(m_music, volume * m_left);
+    protected override void SetVolume(float volume) => Raylib.SetMusicVolume(m_music, volume * m_level);
 
     bool Start(byte[] file)
     {
@@ -60,6 +64,7 @@ sealed unsafe class PlayingMusic(Task<byte[]?> wave) : Playing
             m_music = Raylib.LoadMusicStreamFromMemory(kind.AsPointer(), (byte*)m_file.AddrOfPinnedObject(), file.Length);
         m_music.Looping = true;
         SetVolume(Volume);
+        Raylib.SeekMusicStream(m_music, from);
         Raylib.PlayMusicStream(m_music);
         return IsPlaying = true;
     }

@@ -19,6 +19,9 @@ sealed partial class RaylibSpeaker : Speaker, IDisposable
     readonly List<PlayingMusic> m_fading = [];
     readonly Task m_opening;
 
+    /// <summary>Where each piece of music was left. There it goes on, or who comes and goes would only ever hear its beginning.</summary>
+    readonly Dictionary<string, float> m_places = [];
+
     float m_volume = 1;
     int m_last;
     bool m_paused;
@@ -66,8 +69,15 @@ sealed partial class RaylibSpeaker : Speaker, IDisposable
     public override void Stop(int id)
     {
         if (!m_voices.Remove(id, out var voice)) return;
-        if (voice is PlayingMusic { IsPlaying: true } music) m_fading.Add(music);
-        else voice.Dispose();
+        if (voice is PlayingMusic { IsPlaying: true } music)
+        {
+            m_places[music.Name] = music.Place;
+            m_fading.Add(music);
+        }
+        else
+        {
+            voice.Dispose();
+        }
     }
 
     public override void SetVolume(int id, float volume)
@@ -86,8 +96,9 @@ sealed partial class RaylibSpeaker : Speaker, IDisposable
         foreach (var id in m_ended) Stop(id);
         m_ended.Clear();
         // Music goes on until the next piece is ready.
-        var elapsed = m_voices.Values.Any(static voice => voice is PlayingMusic { IsPlaying: false }) ? 0 : Time.UnscaledDelta;
-        m_fading.RemoveAll(music => !music.Fade(elapsed));
+        var isNextReady = !m_voices.Values.Any(static voice => voice is PlayingMusic { IsPlaying: false });
+        foreach (var music in m_fading) music.IsLeaving = isNextReady;
+        m_fading.RemoveAll(static music => !music.Update());
     }
 
     public void Dispose()
@@ -100,7 +111,9 @@ sealed partial class RaylibSpeaker : Speaker, IDisposable
     protected override int Start(string sound, float volume, bool loop)
     {
         if (m_opening.IsCompleted && !IsOpen) return 0;
-        m_voices.Add(++m_last, loop ? new PlayingMusic(Fetch()) { Volume = volume } : new PlayingSound(Load()) { Volume = volume });
+        m_voices.Add(++m_last, loop
+            ? new PlayingMusic(sound, Fetch(), m_places.GetValueOrDefault(sound)) { Volume = volume }
+            : new PlayingSound(Load()) { Volume = volume });
         return m_last;
 
         Task<byte[]?> Fetch() => Task.Run(() => m_cache.Fetch(sound));

@@ -53,6 +53,8 @@ public static partial class Synth
         ("click_B15", 1.2f, "fiddle D5 0 .3 .08, fiddle F5 .1 .3 .08, fiddle A5 .2 .35 .16, wood A4 .2 .3"),
         ("click_B17", 1.2f, "harp F4 0 .4, harp C5 .12 .4"),
         ("click_B", 1.1f, "wood C4 0 .5, lute G4 .02 .35, lute C5 .09 .3"),
+        // Tabs and switches, then all other buttons.
+        ("click_button2", .9f, "wood C5 0 .6, wood F5 .012 .25"),
         ("click_", 1, "wood A4 0 .6, wood D5 .012 .25"),
         ("ui_button", .6f, "wood D4 0 .5"),
         ("slide_sound", 1, "air E5 0 .35 .22, wood D4 .18 .25"),

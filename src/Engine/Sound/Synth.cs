@@ -13,12 +13,13 @@ public static partial class Synth
 
     static readonly int[] s_scale = [0, 2, 4, 7, 9];
 
-    /// <summary>A name for every line of notes and every piece of music.</summary>
+    /// <summary>One name for every line of notes and every piece of music.</summary>
     public static IEnumerable<string> Names => s_sounds.Select(static line => line.Names).Concat(Tune.All.Select(static tune => tune.Names))
-        .SelectMany(static names => names.Split('|')).Select(static name => Folder + name);
+        .Select(static names => Folder + names.Split('|')[0]);
 
     /// <summary>Whether there are notes for this name.</summary>
-    public static bool Knows(string name) => Tune.Find(Below(name)) is not null || Find(Below(name), out _) is not null;
+    public static bool Knows(string name) =>
+        Below(name) is { Length: > 0 } rest && (Tune.Find(rest) is not null || Find(rest, out _) is not null);
 
     /// <summary>The finished sound, or null for a name without notes: spoken lines, which nothing here can say.</summary>
     public static Recording? Make(string name)

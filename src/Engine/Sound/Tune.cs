@@ -6,7 +6,7 @@ namespace Crownmere.Engine;
 /// <param name="Names">How the names below "sound/" begin under which it is known.</param>
 sealed partial record Tune(string Names, float Tempo, Tune.Part[] Parts)
 {
-    /// <summary>As loud as several taps in a row, so that a single one is heard above it.</summary>
+    /// <summary>A little below a tap, so that one is heard above it.</summary>
     const float Strength = .085f;
 
     /// <summary>How far the melody stands above the band.</summary>
