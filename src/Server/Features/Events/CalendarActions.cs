@@ -124,8 +124,14 @@ public sealed class CalendarActions(GameServer server) : ActionGroup(server)
     internal Round? RoundOf(Player player, string key) => At(key, SinceOf(player, key), Now);
 
     /// <summary>Whether a player has come far enough for an event. Who is in a round already stays in it.</summary>
-    internal bool MayJoin(Player player, string key) => player.Notes.HaveOwnValue(TimedEvent.PathOf(key))
-        || CityOf(player).Level("1") >= Schedule.GetInt(key + ".castle") && player.State.GetInt("lord.lv") >= Schedule.GetInt(key + ".lord");
+    internal bool MayJoin(Player player, string key) => IsIn(player, key) || WaitsUntil(player, key) == 0
+        && CityOf(player).Level("1") >= Schedule.GetInt(key + ".castle") && player.State.GetInt("lord.lv") >= Schedule.GetInt(key + ".lord");
+
+    /// <summary>Until when a contest of a kingdom is closed to a player who has just moved there; 0 when it isn't.</summary>
+    long WaitsUntil(Player player, string key) =>
+        Schedule.GetInt(key + ".contest") == 1 && !IsIn(player, key) && MoveActions.MovedAt(player) + Day is var end && end > Now ? end : 0;
+
+    static bool IsIn(Player player, string key) => player.Notes.HaveOwnValue(TimedEvent.PathOf(key));
 
     /// <summary>The player has seen that a round has begun.</summary>
     internal void See(Player player, string key)
@@ -171,9 +177,10 @@ public sealed class CalendarActions(GameServer server) : ActionGroup(server)
     {
         var (row, isOn, mayJoin) = (Schedule.GetSubJsonTree(key)!, rounds[0].Start <= Now, MayJoin(player, key));
         var isNews = isOn && mayJoin && player.Notes.GetInt($"{Seen}.{key}") != rounds[0].Number + 1;
+        var waits = WaitsUntil(player, key);
         return JsonTree.Create(
             "key", key, "open", 1, "unLockLevel", mayJoin ? 0 : row.GetInt("lord"), "unLockBuildLv", mayJoin ? 0 : row.GetInt("castle"),
-            "sort", row.GetInt("sort"),
+            "exp_time", waits, "cross_k_locked", waits, "sort", row.GetInt("sort"),
             "permanent", row.GetInt("permanent"), "countDown", rounds[0].Gone - Now, "redTip", isNews ? 1 : 0,
             "activityTime", rounds.ConvertAll(round => JsonTree.Create(
                 "startTime", round.Start, "endTime", round.End, "showEndTime", round.Gone, "preTime", Day, "now", Now,
