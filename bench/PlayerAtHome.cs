@@ -1,3 +1,4 @@
+using System.Diagnostics;
 using Crownmere.App;
 using Crownmere.Server;
 
@@ -6,6 +7,8 @@ namespace Crownmere.Bench;
 /// <summary>A player in his city, with a server of his own.</summary>
 sealed class PlayerAtHome : IDisposable
 {
+    static readonly TimeSpan s_frame = TimeSpan.FromSeconds(1 / 30.0), s_patience = TimeSpan.FromMinutes(1);
+
     readonly string m_saves = Directory.CreateTempSubdirectory("crownmere-").FullName;
     readonly GameServer m_server;
 
@@ -20,11 +23,27 @@ sealed class PlayerAtHome : IDisposable
         GlobalManager.LogWriter = static (_, _) => { };
         BuiltIn.Change("server", m_server.ClientSettings);
         Desktop.Resize(720, 1280);
-        // A newcomer's story would stand before the city.
-        GuideManager.IsOff = true;
+        // A newcomer's story would stand before the city, and what is new today over it.
+        GuideManager.IsOff = CityMgr.IsVisit = true;
         StartScene.Build();
         GlobalManager.Begin();
-        while (!UIMgr.instance.IsUIActive("MainCityUI")) frame();
+        ComeHome(frame);
+    }
+
+    /// <summary>
+    /// The server answers in its own time. Frames without pictures are so quick that hours of the game would pass meanwhile, and it would
+    /// give up waiting.
+    /// </summary>
+    static void ComeHome(Action frame)
+    {
+        for (var start = Stopwatch.GetTimestamp(); !UIMgr.instance.IsUIActive("MainCityUI");)
+        {
+            if (Stopwatch.GetElapsedTime(start) > s_patience) throw new TimeoutException("The player didn't come home.");
+            var next = Stopwatch.GetTimestamp();
+            frame();
+            var rest = s_frame - Stopwatch.GetElapsedTime(next);
+            if (rest > TimeSpan.Zero) Thread.Sleep(rest);
+        }
     }
 
     public void Dispose()

@@ -50,7 +50,7 @@ sealed class Stage : IDisposable
     public void Frame()
     {
         m_bakery.Update();
-        m_scenes.Update(m_list);
+        m_scenes.Update(m_list, m_view.Area);
         m_housekeeper.Update();
         var (start, bytes) = (Stopwatch.GetTimestamp(), GC.GetAllocatedBytesForCurrentThread());
         World.Step(1 / 30f, m_draw);

@@ -86,7 +86,7 @@ sealed class GameWindow : IDisposable
             Fit();
             automation.Update();
             m_bakery.Update();
-            m_scenes.Update(m_list);
+            m_scenes.Update(m_list, m_view.Area);
             m_housekeeper.Update();
             m_speaker.Update();
             World.Step((float)TakeElapsed(), m_draw);
@@ -113,8 +113,7 @@ sealed class GameWindow : IDisposable
 
     public void Fail(string why)
     {
-        Console.Error.WriteLine(why);
-        Result = 1;
+        Complain(why);
         Close();
     }
 
@@ -130,6 +129,13 @@ sealed class GameWindow : IDisposable
         m_painter.Dispose();
         m_bakery.Dispose();
         Raylib.CloseWindow();
+    }
+
+    /// <summary>Something is wrong, but all goes on.</summary>
+    void Complain(string why)
+    {
+        Console.Error.WriteLine(why);
+        Result = 1;
     }
 
     void Open((int Width, int Height)? size)
@@ -235,7 +241,12 @@ sealed class GameWindow : IDisposable
         Look();
         m_drawn = Stopwatch.GetTimestamp();
         m_canvas.Show();
-        if (m_shot is { } file) Screenshot.Save(file, m_view.WindowWidth, m_view.Height);
+        if (m_shot is { } file)
+        {
+            Screenshot.Save(file, m_view.WindowWidth, m_view.Height);
+            if (m_canvas.CountFaults(m_list) is > 0 and var faults)
+                Complain($"{file}: {faults} pixels are not what they would be if the whole picture were drawn at once.");
+        }
         m_shot = null;
         Raylib.SwapScreenBuffer();
         Look();

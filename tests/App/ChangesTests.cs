@@ -7,6 +7,8 @@ public sealed class ChangesTests
 {
     static readonly SKRect s_land = new(0, 0, 640, 1000), s_man = new(100, 100, 140, 160), s_sign = new(400, 700, 500, 740);
 
+    static readonly SKRect s_window = new(0, 0, 640, 1138);
+
     readonly Changes m_changes = new();
 
     public ChangesTests() => Show(s_land, s_man, s_sign);
@@ -30,18 +32,71 @@ public sealed class ChangesTests
         Assert.Single(ShowBehind(page, s_land, s_man with { Left = 110 }, s_sign with { Left = 410 }));
     }
 
+    [Fact]
+    public void What_lies_beyond_the_window_never_is()
+    {
+        Assert.Empty(Show(s_land, s_man, s_sign, new(700, 100, 800, 200)));
+        Assert.Equal([s_window with { Bottom = 1000 }], Show(s_land with { Left = -900, Right = 900 }, s_man, s_sign));
+    }
+
+    /// <summary>Things come, go and move at random, and a picture of some points is painted as the window is.</summary>
+    [Fact]
+    public void A_picture_that_grows_from_its_changes_is_the_one_that_is_drawn_at_once()
+    {
+        var chance = new Random(7);
+        var (things, grown) = (new List<Thing>(), new uint[32 * 57]);
+        for (var round = 0; round < 400; round++)
+        {
+            if (things.Count < 40) things.Insert(chance.Next(things.Count + 1), Any());
+            else if (round % 3 == 0) things.RemoveAt(chance.Next(things.Count));
+            var one = chance.Next(things.Count);
+            things[one] = things[one] with { Box = new(things[one].Box.Left + 7, things[one].Box.Top, things[one].Box.Right + 7, things[one].Box.Bottom) };
+
+            var list = List(things);
+            foreach (var area in m_changes.Find(list, s_window)) Paint(grown, area, thing => IsSeen(list, thing, area));
+            var atOnce = new uint[grown.Length];
+            Paint(atOnce, s_window, static _ => true);
+            Assert.Equal(atOnce, grown);
+        }
+
+        Thing Any()
+        {
+            var (x, y, isSolid) = (chance.Next(-300, 640), chance.Next(-300, 1138), chance.Next(4) == 0);
+            var side = isSolid ? 500 : 200;
+            return new(new(x, y, x + chance.Next(20, side), y + chance.Next(20, side)), (uint)chance.Next(1, 1 << 24), isSolid);
+        }
+
+        // What isn't solid mixes with all that lies below it.
+        void Paint(uint[] picture, SKRect area, Func<int, bool> isSeen)
+        {
+            var shown = Enumerable.Range(0, things.Count).Where(isSeen).Select(i => things[i]).ToList();
+            for (var i = 0; i < picture.Length; i++)
+                if (new SKPoint(i % 32 * 20 + 10, i / 32 * 20 + 10) is var point && area.Contains(point))
+                    picture[i] = shown.Where(thing => thing.Box.Contains(point))
+                        .Aggregate(0u, static (below, thing) => thing.IsSolid ? thing.Color : below * 31 + thing.Color);
+        }
+
+        static bool IsSeen(DrawList list, int thing, SKRect area) =>
+            list.Covers.Leave(thing * 4, SKRect.Intersect(Painter.Around(list.Vertices.Slice(thing * 4, 4)), area));
+    }
+
     IReadOnlyList<SKRect> Show(params SKRect[] boxes) => ShowBehind(SKRect.Empty, boxes);
 
     /// <param name="page">Lies in front of all boxes.</param>
-    IReadOnlyList<SKRect> ShowBehind(SKRect page, params SKRect[] boxes)
+    IReadOnlyList<SKRect> ShowBehind(SKRect page, params SKRect[] boxes) =>
+        m_changes.Find(List((page.IsEmpty ? boxes : [.. boxes, page]).Select(box => new Thing(box, 1, box == page))), s_window);
+
+    static DrawList List(IEnumerable<Thing> things)
     {
         var list = new DrawList();
-        foreach (var box in page.IsEmpty ? boxes : [.. boxes, page])
+        foreach (var (box, color, isSolid) in things)
         {
-            if (box == page) list.Covers.Add((list.VertexCount, page));
-            list.Add([new(box.Left, box.Top, 0, 0, 1), new(box.Right, box.Top, 1, 0, 1), new(box.Right, box.Bottom, 1, 1, 1),
-                new(box.Left, box.Bottom, 0, 1, 1)], 0, Blend.Normal, DrawList.NoClip, 0);
+            if (isSolid) list.Covers.Add(list.VertexCount, box);
+            list.Add([new(box.Left, box.Top, 0, 0, color), new(box.Right, box.Top, 1, 0, color), new(box.Right, box.Bottom, 1, 1, color),
+                new(box.Left, box.Bottom, 0, 1, color)], 0, Blend.Normal, DrawList.NoClip, 0);
         }
-        return m_changes.Find(list);
+        return list;
     }
+
+    readonly record struct Thing(SKRect Box, uint Color, bool IsSolid);
 }

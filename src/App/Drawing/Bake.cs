@@ -11,6 +11,9 @@ sealed unsafe class Bake : IDisposable
 
     const int LongestSide = 8190;
 
+    /// <summary>So little above or below a whole number of pixels is rounding.</summary>
+    const float Hair = .01f;
+
     /// <summary>Outside the managed heap, which would keep the room of large pictures long after a look around a land.</summary>
     void* m_pixels;
 
@@ -44,8 +47,7 @@ sealed unsafe class Bake : IDisposable
         (width, height) = (width * scale, height * scale);
         return new Bake(Whole(width), Whole(height), width, height);
 
-        // A hair above a whole number is rounding, not another pixel.
-        static int Whole(float length) => Math.Max((int)MathF.Ceiling(length - .01f), 1) + Border * 2;
+        static int Whole(float length) => Math.Max((int)MathF.Ceiling(length - Hair), 1) + Border * 2;
     }
 
     public void Paint(Picture picture)
@@ -68,20 +70,22 @@ sealed unsafe class Bake : IDisposable
     public void FindSolid()
     {
         const int least = 60, step = 3;
-        for (var inset = Border; Math.Min(Width, Height) - 2 * inset >= least; inset += step)
+        // A last pixel that the picture fills only in part is never solid.
+        int width = (int)(ExactWidth + Hair), height = (int)(ExactHeight + Hair);
+        for (var inset = 0; Math.Min(width, height) - 2 * inset >= least; inset += step)
         {
-            if (!IsSolid(inset)) continue;
-            Solid = new((inset - Border) / ExactWidth, (inset - Border) / ExactHeight,
-                (Width - inset - Border) / ExactWidth, (Height - inset - Border) / ExactHeight);
+            var part = new SKRectI(inset, inset, width - inset, height - inset);
+            if (!IsSolid(part)) continue;
+            Solid = new(part.Left / ExactWidth, part.Top / ExactHeight, part.Right / ExactWidth, part.Bottom / ExactHeight);
             return;
         }
     }
 
-    bool IsSolid(int inset)
+    bool IsSolid(SKRectI part)
     {
         var pixels = MemoryMarshal.Cast<byte, uint>(Pixels);
-        for (var row = inset; row < Height - inset; row++)
-            foreach (var pixel in pixels.Slice(row * Width + inset, Width - 2 * inset))
+        for (var row = part.Top; row < part.Bottom; row++)
+            foreach (var pixel in pixels.Slice((row + Border) * Width + part.Left + Border, part.Width))
                 if (pixel >> 24 < 255) return false;
         return true;
     }

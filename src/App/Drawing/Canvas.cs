@@ -20,18 +20,14 @@ sealed class Canvas(PictureBakery bakery, Painter painter, Backdrop backdrop) : 
     {
         if (view != m_view) Fit(view);
         var whole = restless || !m_isWhole;
-        if (!whole && m_version == list.Version && !list.Batches.Exists(static batch => batch.Special is not null)) return false;
+        if (!whole && m_version == list.Version && !list.ShowsSpecial(view.Area)) return false;
         m_version = list.Version;
-        var areas = m_changes.Find(list);
+        var areas = m_changes.Find(list, view.Area);
         if (whole) areas = [new SKRect(-view.Left / view.Scale, 0, (view.WindowWidth - view.Left) / view.Scale, view.Height / view.Scale)];
         if (areas.Count == 0) return false;
 
         Raylib.BeginTextureMode(m_picture);
-        if (whole)
-        {
-            Raylib.ClearBackground(new Raylib_cs.Color(Palette.Ink.Red, Palette.Ink.Green, Palette.Ink.Blue));
-            m_isWhole = backdrop.Draw(view);
-        }
+        if (whole) m_isWhole = Begin();
         foreach (var area in areas)
         {
             var room = SKRect.Inflate(area, Rim / view.Scale, Rim / view.Scale);
@@ -45,10 +41,44 @@ sealed class Canvas(PictureBakery bakery, Painter painter, Backdrop backdrop) : 
         return true;
     }
 
+    /// <summary>
+    /// How many pixels differ from the same picture drawn at once, with all that is hidden. Any are a fault in what counts as changed or
+    /// as covered.
+    /// </summary>
+    public unsafe int CountFaults(DrawList list)
+    {
+        var covers = new Covers();
+        covers.Take(list.Covers);
+        list.Covers.Clear();
+        var atOnce = Textures.LoadTarget(m_view.WindowWidth, m_view.Height);
+        Raylib.BeginTextureMode(atOnce);
+        Begin();
+        painter.Draw(list, m_view);
+        Raylib.EndTextureMode();
+        list.Covers.Take(covers);
+
+        var (grown, whole) = (Raylib.LoadImageFromTexture(m_picture.Texture), Raylib.LoadImageFromTexture(atOnce.Texture));
+        uint* pixels = (uint*)grown.Data, expected = (uint*)whole.Data;
+        var faults = 0;
+        for (var i = 0; i < grown.Width * grown.Height; i++)
+            if (((pixels[i] ^ expected[i]) & 0xFFFFFF) != 0) faults++;
+        Raylib.UnloadImage(grown);
+        Raylib.UnloadImage(whole);
+        Raylib.UnloadRenderTexture(atOnce);
+        return faults;
+    }
+
     /// <summary>Copies the picture into the window.</summary>
     public void Show() => Screenshot.Copy(m_picture.Id, 0, m_view.WindowWidth, m_view.Height);
 
     public void Dispose() => Raylib.UnloadRenderTexture(m_picture);
+
+    /// <summary>What lies behind the game; false while that is still being painted.</summary>
+    bool Begin()
+    {
+        Raylib.ClearBackground(new Raylib_cs.Color(Palette.Ink.Red, Palette.Ink.Green, Palette.Ink.Blue));
+        return backdrop.Draw(m_view);
+    }
 
     void Fit(View view)
     {

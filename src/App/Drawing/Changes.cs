@@ -21,12 +21,14 @@ sealed class Changes
     Content m_shown = new(), m_next = new();
 
     /// <summary>In design units; none overlaps another one much.</summary>
-    public IReadOnlyList<SKRect> Find(DrawList list)
+    /// <param name="list">What is to be shown.</param>
+    /// <param name="window">All that can be seen of it.</param>
+    public IReadOnlyList<SKRect> Find(DrawList list, SKRect window)
     {
         m_areas.Clear();
-        m_next.Take(list);
+        m_next.Take(list, window);
         CompareQuads();
-        CompareSpecials(list);
+        CompareSpecials(list, window);
         (m_shown, m_next) = (m_next, m_shown);
         return m_areas;
     }
@@ -61,12 +63,12 @@ sealed class Changes
 
     bool Same(int old, int now) => old < m_shown.Count && now < m_next.Count && m_shown.IsSame(old, m_next, now);
 
-    void CompareSpecials(DrawList list)
+    void CompareSpecials(DrawList list, SKRect window)
     {
         m_nextSpecials.Clear();
         foreach (var batch in list.Batches)
-            if (batch.Special is SceneView scene && !list.IsHidden(batch.First, SKRect.Intersect(batch.Clip, scene.Box)))
-                m_nextSpecials.Add(new(scene, SKRect.Intersect(batch.Clip, scene.Box), batch.First, scene.Look, scene.Alpha));
+            if (batch.Special is SceneView scene && list.Shows(batch, window))
+                m_nextSpecials.Add(new(scene, SKRect.Intersect(batch.Place, window), batch.First, scene.Look, scene.Alpha));
         for (var i = 0; i < Math.Max(m_specials.Count, m_nextSpecials.Count); i++)
         {
             var (before, now) = (m_specials.ElementAtOrDefault(i), m_nextSpecials.ElementAtOrDefault(i));
@@ -103,20 +105,20 @@ sealed class Changes
     sealed class Content
     {
         readonly List<Batch> m_looks = [];
-        readonly List<(int Before, SKRect Box)> m_covers = [];
+        readonly Covers m_covers = new();
         Vertex[] m_corners = [];
         int[] m_lookOf = [];
+        SKRect m_window;
 
         public int Count { get; private set; }
 
-        public void Take(DrawList list)
+        public void Take(DrawList list, SKRect window)
         {
-            Count = list.VertexCount / 4;
+            (Count, m_window) = (list.VertexCount / 4, window);
             if (m_corners.Length < list.VertexCount) (m_corners, m_lookOf) = (new Vertex[list.VertexCount * 2], new int[Count * 2]);
             list.Vertices.CopyTo(m_corners);
             m_looks.Clear();
-            m_covers.Clear();
-            m_covers.AddRange(list.Covers);
+            m_covers.Take(list.Covers);
             foreach (var batch in list.Batches)
             {
                 m_lookOf.AsSpan(batch.First / 4, batch.Count / 4).Fill(m_looks.Count);
@@ -127,13 +129,12 @@ sealed class Changes
         public bool IsSame(int quad, Content other, int otherQuad) =>
             Corners(quad).SequenceEqual(other.Corners(otherQuad)) && m_looks[m_lookOf[quad]] == other.m_looks[other.m_lookOf[otherQuad]];
 
-        /// <summary>What a quad shows, or nothing when something lies over it.</summary>
+        /// <summary>What a quad shows, or nothing when something lies over it or it lies beyond the window.</summary>
         public SKRect Place(int quad)
         {
             var place = SKRect.Intersect(Painter.Around(m_corners.AsSpan(quad * 4, 4)), m_looks[m_lookOf[quad]].Clip);
-            foreach (var (before, box) in m_covers)
-                if (before > quad * 4 && box.Contains(place)) return SKRect.Empty;
-            return place;
+            place.Intersect(m_window);
+            return m_covers.Leave(quad * 4, place) ? place : SKRect.Empty;
         }
 
         ReadOnlySpan<byte> Corners(int quad) => MemoryMarshal.AsBytes(m_corners.AsSpan(quad * 4, 4));

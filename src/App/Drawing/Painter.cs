@@ -38,6 +38,7 @@ sealed unsafe class Painter : IDisposable
     /// <summary>Draws only what touches an area, in design units, and isn't hidden by something in front of it.</summary>
     public void Draw(DrawList list, View view, SKRect area)
     {
+        area.Intersect(view.Area);
         Upload(list);
         Begin();
         // The last batch tells which settings already hold; the first one sets all.
@@ -45,24 +46,24 @@ sealed unsafe class Painter : IDisposable
         foreach (ref readonly var batch in CollectionsMarshal.AsSpan(list.Batches))
         {
             var clip = SKRect.Intersect(batch.Clip, area);
-            if (clip.IsEmpty) continue;
             if (batch.Special is { } thing)
             {
-                // Behind everything lies the whole window, so what covers a scene covers the area that is drawn.
-                if (list.IsHidden(batch.First, SKRect.Intersect(clip, Whole(view)))) continue;
+                if (!list.Shows(batch, area)) continue;
                 End();
                 DrawSpecial(thing, view, clip);
                 Begin();
                 last = null;
                 continue;
             }
-            if (batch.Count == 0 || m_bakery.Page(batch.Page) is not { } page) continue;
+            // Most batches have nothing in a small area, and then need no settings.
+            var first = FindSeen(list, batch, batch.First, clip);
+            if (first == batch.First + batch.Count || m_bakery.Page(batch.Page) is not { } page) continue;
             if (last is not { } before || before.Clip != batch.Clip) Clip(clip, view);
             if (last?.Page != batch.Page) Rlgl.EnableTexture(page.Texture);
             if (last is not { } same || same.Blend != batch.Blend || same.Softness != batch.Softness
                 || batch.Softness > 0 && same.Clip != batch.Clip)
                 (batch.Softness > 0 || batch.Blend is Blend.Grey or Blend.Bright ? m_rich : m_plain).Use(Placing(view), batch);
-            DrawSeen(list, batch, clip);
+            DrawSeen(list, batch, first, clip);
             last = batch;
         }
         End();
@@ -84,8 +85,6 @@ sealed unsafe class Painter : IDisposable
         Rlgl.UnloadVertexBuffer(m_indices);
         Rlgl.UnloadVertexBuffer(m_buffer);
     }
-
-    static SKRect Whole(View view) => new(0, 0, view.Width / view.Scale, view.Height / view.Scale);
 
     /// <summary>The box around some corners.</summary>
     public static SKRect Around(ReadOnlySpan<Vertex> corners)
@@ -137,23 +136,30 @@ sealed unsafe class Painter : IDisposable
     }
 
     /// <summary>Draws the runs of quads that can be seen.</summary>
-    void DrawSeen(DrawList list, Batch batch, SKRect clip)
+    /// <param name="list">All that there is.</param>
+    /// <param name="batch">Its quads.</param>
+    /// <param name="start">The first corner that can be seen.</param>
+    /// <param name="clip">The area that is drawn.</param>
+    void DrawSeen(DrawList list, Batch batch, int start, SKRect clip)
     {
-        var start = batch.First;
-        for (var corner = batch.First; corner < batch.First + batch.Count; corner += 4)
+        for (var end = batch.First + batch.Count; start < end;)
         {
-            if (IsSeen(list, corner, clip)) continue;
-            if (corner > start) DrawQuads(start, corner - start);
-            start = corner + 4;
+            var stop = start + 4;
+            while (stop < end && IsSeen(list, stop, clip)) stop += 4;
+            DrawQuads(start, stop - start);
+            start = FindSeen(list, batch, stop, clip);
         }
-        if (start < batch.First + batch.Count) DrawQuads(start, batch.First + batch.Count - start);
     }
 
-    static bool IsSeen(DrawList list, int corner, SKRect clip)
+    /// <summary>The next corner of a batch that can be seen, or its end.</summary>
+    static int FindSeen(DrawList list, Batch batch, int corner, SKRect clip)
     {
-        var place = SKRect.Intersect(Around(list.Vertices.Slice(corner, 4)), clip);
-        return !place.IsEmpty && !list.IsHidden(corner, place);
+        while (corner < batch.First + batch.Count && !IsSeen(list, corner, clip)) corner += 4;
+        return corner;
     }
+
+    static bool IsSeen(DrawList list, int corner, SKRect clip) =>
+        list.Covers.Leave(corner, SKRect.Intersect(Around(list.Vertices.Slice(corner, 4)), clip));
 
     void DrawQuads(int first, int count)
     {

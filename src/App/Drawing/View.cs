@@ -16,6 +16,9 @@ readonly record struct View(int WindowWidth, int Left, int Width, int Height, fl
         return new View(windowWidth, (windowWidth - width) / 2, width, height, width / UnitWidth);
     }
 
+    /// <summary>All that the game shows, in design units.</summary>
+    public SKRect Area => new(0, 0, Width / Scale, Height / Scale);
+
     public Vector2 ToUnits(Vector2 pixel) => new((pixel.X - Left) / Scale, pixel.Y / Scale);
 
     /// <summary>Whether a pixel of the window belongs to the game, not to the bars beside it.</summary>

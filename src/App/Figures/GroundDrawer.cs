@@ -10,7 +10,7 @@ sealed class GroundDrawer(FigureDrawer figures)
     const float Reach = GroundPainter.Units / 2;
 
     readonly ShaderProgram m_ground = SceneShaders.Ground(), m_finish = SceneShaders.Floor();
-    readonly RenderTexture2D m_moving = Textures.LoadTarget(ShadowSize, ShadowSize), m_still = Textures.LoadTarget(ShadowSize, ShadowSize);
+    readonly RenderTexture2D m_moving = LoadSheet(), m_still = LoadSheet();
     readonly Workshop<Theme, SKBitmap, Texture2D> m_floors = new(GroundPainter.Paint, Load, Raylib.UnloadTexture);
 
     RenderTexture2D m_floor;
@@ -70,6 +70,9 @@ sealed class GroundDrawer(FigureDrawer figures)
         Raylib.UnloadRenderTexture(m_floor);
         (m_floor, m_floorOf) = (default, default);
     }
+
+    /// <summary>Shadows have no colour.</summary>
+    static RenderTexture2D LoadSheet() => Textures.LoadTarget(ShadowSize, ShadowSize, PixelFormat.UncompressedGrayscale);
 
     static void Clear(RenderTexture2D sheet)
     {

@@ -20,14 +20,14 @@ sealed class SceneDrawer : ISpecialDrawer
     /// <summary>True while a scene in sight still lacks something that a worker makes.</summary>
     public bool IsBusy => m_shown.Values.Any(shown => !shown.Complete && Raylib.GetTime() - shown.Used < Patience);
 
-    /// <summary>Lets go of what is out of sight. Called once before each frame, with the last one.</summary>
-    public void Update(DrawList list)
+    /// <summary>Lets go of what is out of sight. Called once before each frame, with the last one and the window's area.</summary>
+    public void Update(DrawList list, SKRect window)
     {
         if (m_painter is null) return;
         var now = Raylib.GetTime();
         // A scene that stands still isn't drawn again, and yet it shows.
         foreach (var batch in list.Batches)
-            if (batch.Special is SceneView scene && m_shown.TryGetValue(scene, out var seen)) seen.Used = now;
+            if (batch.Special is SceneView scene && list.Shows(batch, window) && m_shown.TryGetValue(scene, out var seen)) seen.Used = now;
         foreach (var (scene, shown) in m_shown)
         {
             if (now - shown.Used < Patience) continue;

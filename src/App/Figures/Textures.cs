@@ -20,9 +20,8 @@ static unsafe class Textures
     }
 
     /// <summary>A texture to draw flat things into: it keeps no depths. Its first row is the lowest one.</summary>
-    public static RenderTexture2D LoadTarget(int width, int height)
+    public static RenderTexture2D LoadTarget(int width, int height, PixelFormat form = PixelFormat.UncompressedR8G8B8A8)
     {
-        const PixelFormat form = PixelFormat.UncompressedR8G8B8A8;
         var target = new RenderTexture2D
         {
             Id = Rlgl.LoadFramebuffer(),

@@ -20,7 +20,11 @@ public enum Blend { Normal, Add, Grey, Bright }
 /// A run of quads (four vertices each: upper left, upper right, lower right, lower left) with one texture page, or one
 /// thing that draws itself between the quads: a scene with figures, say.
 /// </summary>
-public readonly record struct Batch(int Page, Blend Blend, SKRect Clip, float Softness, int First, int Count, object? Special = null);
+public readonly record struct Batch(int Page, Blend Blend, SKRect Clip, float Softness, int First, int Count, object? Special = null)
+{
+    /// <summary>Where it can show at all.</summary>
+    public SKRect Place => Special is SceneView scene ? SKRect.Intersect(Clip, scene.Box) : Clip;
+}
 
 /// <summary>All that a frame shows, back to front. The window draws it and knows nothing else of the game.</summary>
 public sealed class DrawList
@@ -31,8 +35,8 @@ public sealed class DrawList
 
     public List<Batch> Batches { get; } = [];
 
-    /// <summary>Boxes that hide all quads whose corners come before a number.</summary>
-    public List<(int Before, SKRect Box)> Covers { get; } = [];
+    /// <summary>What lies in front and hides all behind it.</summary>
+    public Covers Covers { get; } = new();
 
     public int VertexCount { get; private set; }
 
@@ -66,16 +70,19 @@ public sealed class DrawList
     public void Add(object special, SKRect clip)
     {
         // Ground and sky of a scene let nothing shine through.
-        if (special is SceneView { Theme: not null, Alpha: >= 1 } scene) Covers.Add((VertexCount, SKRect.Intersect(clip, scene.Box)));
+        if (special is SceneView { Theme: not null, Alpha: >= 1 } scene) Covers.Add(VertexCount, SKRect.Intersect(clip, scene.Box));
         Batches.Add(new Batch(-1, Blend.Normal, clip, 0, VertexCount, 0, special));
     }
 
-    /// <summary>Whether something in front of a place hides it wholly.</summary>
-    /// <param name="corner">The number of the place's first corner.</param>
-    public bool IsHidden(int corner, SKRect place)
+    /// <summary>Whether a thing that draws itself can be seen in an area. Only then need anybody care how it looks.</summary>
+    public bool Shows(in Batch batch, SKRect area) =>
+        batch.Special is not null && Covers.Leave(batch.First, SKRect.Intersect(batch.Place, area));
+
+    /// <summary>Whether any such thing can.</summary>
+    public bool ShowsSpecial(SKRect area)
     {
-        foreach (var (before, box) in CollectionsMarshal.AsSpan(Covers))
-            if (before > corner && box.Contains(place)) return true;
+        foreach (ref readonly var batch in CollectionsMarshal.AsSpan(Batches))
+            if (Shows(batch, area)) return true;
         return false;
     }
 }

@@ -92,7 +92,7 @@ public sealed partial class Panel
                 else if (Overlaps(quad.Vertices, clip))
                 {
                     if (!quad.Cover.IsEmpty)
-                        list.Covers.Add((list.VertexCount, SKRect.Intersect(quad.Cover, SKRect.Inflate(clip, -softness, -softness))));
+                        list.Covers.Add(list.VertexCount, SKRect.Intersect(quad.Cover, SKRect.Inflate(clip, -softness, -softness)));
                     list.Add(quad.Vertices, quad.Page, quad.Blend, clip, softness);
                 }
             }

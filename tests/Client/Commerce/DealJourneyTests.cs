@@ -95,6 +95,13 @@ public sealed class DealJourneyTests() : GameTest(asVeteran: true)
             Assert.Equal(left, Lord.Count("BID_PENNY"));
         }
         Assert.Equal(["bidEventMail2"], Refused);
+        // Who raises his bid chooses the whole sum, and pays what he adds.
+        UIMysteryBidding.Show();
+        Settle();
+        Tap("auctionBtn");
+        Assert.Equal(($"{bid + 1}", "1"), (Text("price"), Text("diamondNum")));
+        Tap("use");
+        Assert.Equal(pennies - bid - 1, Lord.Count("BID_PENNY"));
         AssertInStep();
         Wait(20 * 60 * 60);
         UIMysteryBidding.Show();

@@ -90,6 +90,7 @@ public sealed class OverviewTests() : GameTest(asVeteran: true)
         Step(3);
         Assert.Equal("K1-K5", Text("serverRange"));
         Tap("kingdomInfo1");
+        Tap("Visit");
         Assert.True(Reads(Localization.Get("msg_ban_testServ")));
 
         Tap("SearchBtn");
@@ -99,6 +100,7 @@ public sealed class OverviewTests() : GameTest(asVeteran: true)
         Step(2);
         Assert.Equal("K58", Text("serverRange"));
         Tap("kingdomInfo58");
+        Tap("Visit");
         StepUntil(static () => Screens.IsUIActive(Map) && !Screens.IsUIActive(Globe), "The other kingdom doesn't show.");
         Settle();
         Assert.Equal((58, 2), (Player.GetInt("k"), GlobalManager.MAP_ID));

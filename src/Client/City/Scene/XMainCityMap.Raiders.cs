@@ -53,7 +53,7 @@ public sealed partial class XMainCityMap
     static void StartKillMonster(string level)
     {
         if (UIUseStamina.IsFitFor(ConfigManager.GetRow("barrier_reward", level).GetInt("P_win")))
-            Campaign.ChooseTeam(level, enBattleType.none);
+            Campaign.ChooseTeam(level, enBattleType.mainLine);
     }
 
     /// <summary>The fires go out with a bang, and the raiders run for the gate.</summary>

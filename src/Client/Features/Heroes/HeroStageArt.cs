@@ -16,7 +16,9 @@ sealed class HeroStageArt : IRecipes
         (B.Castle, 118, 404, 0.9f), (B.StarTower, 560, 408, 0.8f), (B.Church, 470, 428, 0.6f), (B.House, 250, 436, 0.5f),
     ];
 
-    public void Add(SpriteBook.Writer book) => book.Add("hero_land", new(Width, Height, Terrace) { Floor = Edge / Height });
+    // It fills windows to their edges, and hides what lies behind them.
+    public void Add(SpriteBook.Writer book) =>
+        book.Add("hero_land", new(Width, Height, Terrace) { Margin = 0, Floor = Edge / Height });
 
     static void Terrace(SKCanvas canvas, SKRect box)
     {

@@ -6,6 +6,9 @@ public sealed class UIAncientServerList : XUI
     /// <summary>So many kingdoms share a realm.</summary>
     const int Shared = 6;
 
+    /// <summary>A gate that isn't open yet is grey.</summary>
+    const string Gate = "building_portalgate", Ruins = "ancient_scene";
+
     public UIAncientServerList() => m_modal = MODAL_TYPE.MODAL_WITH_DARK;
 
     public static void ShowUI() => UIMgr.instance.ShowUI("AncientServerListUI");
@@ -40,25 +43,38 @@ public sealed class UIAncientServerList : XUI
         var end = info.GetInt("end_time");
         var clock = row.GetWidget<XCountdown>("time");
         var isOver = end < Now;
-        Show(row, realm, Now < start
+        Show(row, "-#" + realm, isOver ? Ruins : Gate, Now < start
             ? Localization.Get("word_StartSoon")
             : isOver ? Localization.Get("word_history") + ":" : Localization.Get("personal_activity_3"),
-            isOver ? Localization.Get("word_nOpen") : "",
-            members.Count > 0 && !isOver ? string.Join(',', members.Select(static k => "K" + k)) : Localization.Get("word_none"));
+            isOver ? Localization.Get("word_nOpen") : "", isOver ? [] : members);
+        row.GetWidget<Sprite>("gate").SetGrey(Now < start);
         // In its last second a realm is still open, and there is nothing to wait for.
         if (!isOver)
             clock.StartCountdown((Now < start ? start : end) - Now, XCountdown.MODE.D_H_M_S,
                 (Now < start ? start : end) > Now ? Refresh : null);
     }
 
-    static void ShowComing(GameObject row) =>
-        Show(row, "???", Localization.Get("word_history") + ":", Localization.Get("in_preparation"), Localization.Get("to_be_determined"));
-
-    static void Show(GameObject row, string realm, string state, string time, string members)
+    static void ShowComing(GameObject row)
     {
-        row.GetWidget<Label>("title").SetText($"{Localization.Get("ancient_battleground")}-#{realm}");
+        Show(row, "", Gate, Localization.Get("word_history") + ":", Localization.Get("in_preparation"), []);
+        row.GetWidget<Sprite>("gate").SetGrey(true);
+        row.GetWidget<Label>("members").SetText($"{Localization.Get("kingdom_joined")}: {Localization.Get("to_be_determined")}");
+    }
+
+    /// <param name="realm">What stands behind the name.</param>
+    /// <param name="members">The kingdoms that fight there.</param>
+    static void Show(GameObject row, string realm, string gate, string state, string time, List<string> members)
+    {
+        row.GetWidget<Label>("title").SetText(Localization.Get("ancient_battleground") + realm);
+        row.GetWidget<Sprite>("gate").SetSpriteName(gate);
         row.GetWidget<XCountdown>("time").before_string = state + " ";
         row.GetWidget<Label>("time").SetText($"{state} {time}");
-        row.GetWidget<Label>("members").SetText($"{Localization.Get("kingdom_joined")}: {members}");
+        row.GetWidget<Label>("members").SetText("");
+        row.GetElement("crests").SetActive(members.Count > 0);
+        row.GetWidget<XList>("crests").Fill(members, static (cell, kingdom) =>
+        {
+            cell.GetWidget<Sprite>("crest").SetSpriteName("crest_" + kingdom);
+            cell.GetWidget<Label>("Label").SetText("K" + kingdom);
+        });
     }
 }

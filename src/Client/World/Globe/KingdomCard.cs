@@ -6,10 +6,11 @@ readonly struct KingdomCard(JsonTree server)
     const int Protected = 1;
 
     /// <summary>Whether a kingdom takes lords from elsewhere, by its "kid_type".</summary>
-    static readonly Dictionary<int, (string Color, string Text)> s_status = new()
+    static readonly Dictionary<int, (string Color, string Text, string Sign)> s_status = new()
     {
-        [Protected] = ("red", "Einwanderung_ban"), [2] = ("yellow", "Einwanderung_ent"), [3] = ("green", "Einwanderung_land2"),
-        [4] = ("red", "Einwanderung_land1"), [5] = ("red", "Einwanderung_land3"),
+        [Protected] = ("red", "Einwanderung_ban", "icon_Lock@Blood"), [2] = ("yellow", "Einwanderung_ent", "icon_DoorOpen@Gold"),
+        [3] = ("green", "Einwanderung_land2", "icon_DoorOpen@Leaf"), [4] = ("red", "Einwanderung_land1", "icon_DoorClosed@Blood"),
+        [5] = ("red", "Einwanderung_land3", "icon_Crown@Gold"),
     };
 
     bool IsEmpire => server.GetInt("is_empire") == 1;
@@ -35,6 +36,10 @@ readonly struct KingdomCard(JsonTree server)
 
     public string Status =>
         !IsEmpire && s_status.TryGetValue(server.GetInt("kid_type"), out var status) ? Localization.Get(status.Text) : "";
+
+    /// <summary>The same as a picture; the empire has a crown.</summary>
+    public string Sign =>
+        IsEmpire ? "icon_Crown@Gold" : s_status.TryGetValue(server.GetInt("kid_type"), out var status) ? status.Sign : "null";
 
     public Color StatusColor =>
         XColorTable.NameToColor(s_status.TryGetValue(server.GetInt("kid_type"), out var status) ? status.Color : "green");

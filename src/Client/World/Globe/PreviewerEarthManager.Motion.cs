@@ -126,7 +126,8 @@ public sealed partial class PreviewerEarthManager
         listener.DragEnd = _ => OnDragEnd();
     }
 
-    void ClickKingdom(int kid)
+    /// <summary>Goes to a kingdom. The globes stand still when it works.</summary>
+    public void ClickKingdom(int kid)
     {
         UIMgr.instance.PlaySound("sound/click_button_public");
         if (Enter(kid))

@@ -127,6 +127,9 @@ public sealed partial class PreviewerEarthManager : XUIBehaviour
             Fill(label, earth.ServerOf(kid));
     }
 
+    /// <summary>What the server says of a kingdom; null when it has no place on the globes.</summary>
+    public JsonTree? RecordOf(int kid) => EarthOf(kid)?.ServerOf(kid);
+
     PreviewerEarth? EarthOf(int kid) => m_earthList.Find(earth => earth.Kingdoms.Contains(kid));
 
     /// <summary>The camera comes near, while the player's own kingdom turns to the front.</summary>

@@ -10,6 +10,9 @@ public sealed class UIEarthWorld : XUI
     /// <summary>How near and how far the camera goes.</summary>
     static readonly Vector3 s_near = new(0, 0, -12), s_far = new(0, 0, -25.3f);
 
+    /// <summary>The kingdom whose card shows.</summary>
+    int m_chosen;
+
     PreviewerEarthManager previewerEarthMgr => xWidget<PreviewerEarthManager>("PreviewerTexture");
 
     public static void Show() => Servers.GetServerListView(static info =>
@@ -23,6 +26,7 @@ public sealed class UIEarthWorld : XUI
     {
         base.OnStart();
         previewerEarthMgr.Enter = EnterKingdom;
+        previewerEarthMgr.Choose = ShowCard;
         previewerEarthMgr.KingdomRangeCb = UpdateKingdomRange;
         var touch = GetComponent<XTouchScaleForDistance>()!;
         (touch.minPos, touch.maxPos) = (s_near, s_far);
@@ -48,6 +52,7 @@ public sealed class UIEarthWorld : XUI
     {
         base.OnShow(e);
         previewerEarthMgr.Show(e.ps);
+        ShowCard(previewerEarthMgr.CurKid);
         xSubObject("btn_emperorTitle").SetActive(Servers.IsEmperor());
         xSubObject("btn_ancient").SetActive(GlobalManager.IS_NEW_MAP
             && Features.CheckFeatureIsUnlock("ANCIENT")
@@ -99,7 +104,42 @@ public sealed class UIEarthWorld : XUI
 
     public void MoveEarth(bool isNext) => previewerEarthMgr.MoveEarth(isNext);
 
-    public void UpdateKingdomInfo(int kid) => previewerEarthMgr.UpdateKingdomInfo(kid);
+    public void UpdateKingdomInfo(int kid)
+    {
+        previewerEarthMgr.UpdateKingdomInfo(kid);
+        if (kid == m_chosen)
+            ShowCard(kid);
+    }
+
+    /// <summary>All about a kingdom, at the lower edge, with the ways there.</summary>
+    void ShowCard(int kid)
+    {
+        m_chosen = kid;
+        var server = previewerEarthMgr.RecordOf(kid);
+        xSubObject("card").SetActive(server is not null);
+        if (server is null)
+            return;
+        var card = new KingdomCard(server);
+        xWidget<Sprite>("cardCrest").SetSpriteName($"crest_{kid}");
+        var country = server.GetString("gCountryCode");
+        xSubObject("nationalFlag").SetActive(country != "");
+        if (country != "")
+            xWidget<Sprite>("nationalFlag").SetSpriteName("flag_" + country);
+        xLabel("Kingdom").SetText(card.Name(previewerEarthMgr.CurKid));
+        foreach (var (line, text) in (ReadOnlySpan<(string, string)>)
+            [("Union", card.Union), ("King", card.King), ("ImmigrationLbl", card.Status)])
+        {
+            xSubObject(line).SetActive(text != "");
+            xLabel(line).SetText(text);
+        }
+        xLabel("ImmigrationLbl").Color = card.StatusColor;
+        card.CountProtection(xSubObject("ProtectCountDown"));
+        xWidget<UIGridEx>("lines").Reposition();
+        xButton("Visit").SetListener(_ => previewerEarthMgr.ClickKingdom(kid));
+        xButton("btn_goCross").SetTextKey(kid == CrossWarController.GetPreKid() ? "mine_go_home" : "war_enter");
+        xButton("btn_goCross").LeadTo(CrossWar.WayTo(kid));
+        xWidget<UIGridEx>("ways").Reposition();
+    }
 
     void UpdateKingdomRange(string range, string warZone, bool showLeftBtn, bool showRightBtn)
     {

@@ -91,14 +91,17 @@ public sealed partial class WorldController
             Math.Max(0, cell.GetInt("info.gKid")), cell.GetInt("info.isActivity") == (int)TerritoryStatus.T_ACTIVITY, isWonder,
             cell.GetString(isWonder ? "info.gImg" : "createGImg"),
             cell.GetString("createGName"), cell.GetString(isWonder ? "gN" : "createGSName"), colour is "" or "0" ? null : colour);
-        var (k, x, y) = MapCells.Place(Key(cell));
+        var ((k, x, y), id) = (MapCells.Place(Key(cell)), FlagId(cell));
         foreach (var place in MapCells.Footprint(x, y, size))
-            SetGirdTerritoryInfo(GetMapGridKey(k, place.X, place.Y), claim, FlagId(cell));
+            SetGirdTerritoryInfo(GetMapGridKey(k, place.X, place.Y), claim, id);
     }
 
     void SetGirdTerritoryInfo(ulong key, MapTerritoryInfo.MapFlagInfo claim, string flagId)
     {
         var known = territoryDic.GetValueOrDefault(key);
+        // Every answer about the map repeats the claims in view.
+        if (known is not null && known.info.TryGetValue(flagId, out var last) && last == claim)
+            return;
         if (claim.isWonder)
         {
             territoryDic[key] = known = new() { isWonder = true, flagId = flagId };

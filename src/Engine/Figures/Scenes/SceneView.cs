@@ -32,7 +32,7 @@ public sealed class SceneView
     /// <summary>How dark everything is but the figures in front; 1 is night.</summary>
     public float Dim { get; set; }
 
-    /// <summary>How fine the figures are: 0.6 in battles, 1.2 in lists, 2 close by.</summary>
+    /// <summary>How fine the figures are: 0.6 in battles, else <see cref="DetailFor"/> the size in which they show.</summary>
     public float Detail { get; set; } = 0.6f;
 
     /// <summary>Width of the line around figures in design units. 0 saves a third of the time on weak machines.</summary>
@@ -53,6 +53,9 @@ public sealed class SceneView
             return look.ToHashCode();
         }
     }
+
+    /// <summary>The detail that can still be told in a picture of this height, in design units.</summary>
+    public static float DetailFor(float height) => height switch { > 250 => 2, > 100 => 1.2f, _ => 0.6f };
 
     /// <summary>Where a point of the scene shows, in design units.</summary>
     public Vector2 ToScreen(Vector3 point) => Camera.ToScreen(point, Box) is var seen ? new(seen.X, seen.Y) : default;

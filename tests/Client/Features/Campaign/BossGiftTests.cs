@@ -31,5 +31,16 @@ public sealed class BossGiftTests : GameTest
         Tap("SweepBtn");
         Assert.Equal("4", Text("challengeTimes/value"));
         AssertInStep();
+
+        // A tap shows all victories at once.
+        Screens.CloseUI("SweepsLevelRewardUI");
+        UISweepsLevelReward.Show("BR1_1", 4);
+        Settle();
+        var close = Screens.GetUI("SweepsLevelRewardUI")!.GetElement("Close");
+        Assert.False(close.Active);
+        Touches.Down(0, 320, 500);
+        Touches.Up(0, 320, 500);
+        Step();
+        Assert.True(close.Active);
     }
 }

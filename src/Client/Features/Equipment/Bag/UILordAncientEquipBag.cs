@@ -11,8 +11,6 @@ public sealed class UILordAncientEquipBag : UILordEquipBag
     protected override (string Worn, string Advance, string Materials) Dots =>
         ("lord.ancientEquip", "B22.ancient_can_advance", "B22.ancientMateial");
 
-    protected override LordEquipData Worn => Gear.GetSingleLordAncientEquipOn(m_curSelectBagType);
-
     protected override List<LordEquipData> Stored => Gear.GetLordAncientEquipBag(m_curSelectBagType, BestFirst);
 
     public static new void Show(int bag, string open_from) => Open("LordAncientEquipBagUI", bag, open_from);
@@ -22,6 +20,8 @@ public sealed class UILordAncientEquipBag : UILordEquipBag
         base.OnStart();
         GlobalManager.eventService.SetEventListener(EquipController.Refined, this, _ => Refresh());
     }
+
+    protected override LordEquipData WornAt(ELordEquipType place) => Gear.GetSingleLordAncientEquipOn(place);
 
     protected override bool IsOwnMaterial(string id) => Gear.AncientEqMateialList.Contains(id);
 

@@ -9,9 +9,10 @@ public class UILordEquipBag : XUI
     protected const string ByForge = "EquipBag";
 
     const string ByLord = "lord", MaterialTab = "7";
-    const int Columns = 6, LeastCells = 12;
+    const int Columns = 6;
 
-    bool m_firstOpen = true;
+    static readonly Color s_missing = Palette.Ink.Fade(0.5f);
+
     string m_open_from = ByLord, m_shownTab = "";
     LordEquipData m_curSelectEquip;
     int m_bagTop;
@@ -27,10 +28,7 @@ public class UILordEquipBag : XUI
     /// <summary>Red dots: of worn pieces that can be advanced, and of what the forge can do.</summary>
     protected virtual (string Worn, string Advance, string Materials) Dots => ("lord.equip", "B22.can_advance", "B22.mateial");
 
-    /// <summary>Where the details of a piece open, and whether those of the best one open by themselves.</summary>
-    protected virtual (int Direction, bool OpensBest) Details => (0, true);
-
-    protected virtual LordEquipData Worn => Gear.GetSingleLordEquipOn(m_curSelectBagType);
+    protected LordEquipData Worn => WornAt(m_curSelectBagType);
 
     protected virtual List<LordEquipData> Stored => Gear.GetLordEquipBag(m_curSelectBagType, BestFirst);
 
@@ -62,6 +60,7 @@ public class UILordEquipBag : XUI
         m_xbagPopDetail.CloseEquipDetail();
         m_shownTab = "";
         m_open_from = e.ps.GetString("open_from") is { Length: > 0 } opener ? opener : ByLord;
+        xWidget<XModelPreviewer>("lord").PreviewModel(MainActorController.lordResPath, 1);
         Tabs.SetTab(e.ps.GetString("bag") is { Length: > 0 } place ? place : "1", false);
         UpdateUI();
     }
@@ -86,6 +85,8 @@ public class UILordEquipBag : XUI
         if (more is not null)
             row.GetWidget<Label>("ValueLbl2").SetText(more);
     }
+
+    protected virtual LordEquipData WornAt(ELordEquipType place) => Gear.GetSingleLordEquipOn(place);
 
     protected override void Refresh() => UpdateUI();
 
@@ -154,8 +155,19 @@ public class UILordEquipBag : XUI
         else
             UpdatePlace((ELordEquipType)int.Parse(Tabs.currentTab!.gameObject.Name));
         for (var place = 1; place < int.Parse(MaterialTab); place++)
-            xSubObject($"Category/{place}").SetGuidePoint(Guide.IsNeedHandle($"{Dots.Advance}.site.{place}"));
+            ShowPlace(xSubObject($"Category/{place}"), place);
         xSubObject("Category/" + MaterialTab).SetGuidePoint(Guide.IsNeedHandle(Dots.Materials));
+    }
+
+    /// <summary>What the lord wears in a place; without anything the shadow of what belongs there.</summary>
+    void ShowPlace(GameObject box, int place)
+    {
+        var worn = WornAt((ELordEquipType)place);
+        box.GetWidget<Sprite>("ground").SetSpriteName(worn.IsEmpty() ? "well" : $"quality_{worn.Quality}");
+        var piece = box.GetWidget<Sprite>("piece");
+        piece.SetSpriteName(worn.IsEmpty() ? $"EQ{place}_3" : ZemItemController.GetItemIcon(worn.Id));
+        piece.Color = worn.IsEmpty() ? s_missing : Color.White;
+        box.SetGuidePoint(Guide.IsNeedHandle($"{Dots.Advance}.site.{place}"));
     }
 
     void UpdatePlace(ELordEquipType place)
@@ -168,10 +180,9 @@ public class UILordEquipBag : XUI
         m_curSelectEquip = m_open_from == ByLord ? GetTopEquip(stored) : default;
         if (m_curSelectEquip.IsEmpty())
             m_xbagPopDetail.CloseEquipDetail();
-        XZemViewBox? best = null;
         var isForging = Gear.GetBuildForgingData(out var made);
         // Whole rows, with room for one more.
-        ShowGrid(stored.Count == 0 ? 0 : Math.Max(LeastCells, (stored.Count / Columns + 1) * Columns), stored, (box, piece) =>
+        ShowGrid(stored.Count == 0 ? 0 : (stored.Count / Columns + 1) * Columns, stored, (box, piece) =>
         {
             box.SetLordEquipItem(piece);
             box.SetRedPoint(CanAdvance(piece));
@@ -180,20 +191,14 @@ public class UILordEquipBag : XUI
             if (isMade)
                 box.gameObject.SetListener(_ => OpenForge(piece));
             else
-                box.SetListener(JsonTree.Empty, _ => PopEquipDetail(piece, box.gameObject));
+                box.SetListener(JsonTree.Empty, _ => PopEquipDetail(piece));
             if (piece == m_curSelectEquip)
-                best = box;
+                XZemViewBox.s_current = box;
         });
-        if (best is null)
-            return;
-        XZemViewBox.s_current = best;
-        if (Details.OpensBest)
-            PopEquipDetail(m_curSelectEquip, best.gameObject);
     }
 
     void UpdateMaterialBag()
     {
-        m_firstOpen = true;
         m_xbagPopDetail.CloseEquipDetail();
         var materials = Bag.GetLordEqMaterial().ConvertAll(static row => row.GetString("id")).FindAll(IsOwnMaterial);
         xSubObject("EmptyTip").SetActive(false);
@@ -243,24 +248,16 @@ public class UILordEquipBag : XUI
     static LordEquipData GetTopEquip(List<LordEquipData> pieces) =>
         pieces.Where(static piece => Lord.level >= piece.need_lordlv).OrderByDescending(static piece => piece.Quality).FirstOrDefault();
 
-    void PopEquipDetail(LordEquipData piece, GameObject cell)
+    void PopEquipDetail(LordEquipData piece)
     {
-        // A grid that has just been made gets its places in the next frame.
-        if (m_firstOpen)
-        {
-            m_firstOpen = false;
-            NextFrame(_ => PopEquipDetail(piece, cell));
-            return;
-        }
-        if (!cell.IsAlive())
-            return;
         m_curSelectEquip = piece;
-        m_xbagPopDetail.PopEquipDetail(cell, () => ShowDetails(piece), Details.Direction);
+        m_xbagPopDetail.PopEquipDetail(null, () => ShowDetails(piece));
     }
 
     void ShowDetails(LordEquipData piece)
     {
-        xLabel("Container/Name").SetText(piece.LocalizationNameWithLv);
+        xWidget<XZemViewBox>("ChosenVb").SetLordEquipItem(piece);
+        xLabel("ChosenName").SetText(piece.LocalizationNameWithLv);
         ShowAttributes(piece, "Container");
         xSubObject("EquipBtn").SetActive(piece.Site == (int)m_curSelectBagType);
         xButton("EquipBtn").SetListener(_ => Wear(piece));

@@ -3,8 +3,6 @@ namespace Crownmere;
 /// <summary>The bag of the lord's ordinary equipment.</summary>
 public sealed class UILordEquipBagNew : UILordEquipBag
 {
-    protected override (int Direction, bool OpensBest) Details => (XBagPopDetail.Above, false);
-
     public static new void Show(int bag, string open_from) => Open("LordEquipBagNewUI", bag, open_from);
 
     public override void OnStart()

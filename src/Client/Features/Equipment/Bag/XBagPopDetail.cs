@@ -6,9 +6,6 @@ namespace Crownmere;
 /// </summary>
 public sealed class XBagPopDetail : XUIBehaviour, IPassing
 {
-    /// <summary>The box opens above what was tapped; any other direction is below.</summary>
-    public const int Above = 1;
-
     const int Gap = 10;
 
     ScrollView? m_scrollView;
@@ -32,8 +29,9 @@ public sealed class XBagPopDetail : XUIBehaviour, IPassing
         CloseEquipDetail();
     }
 
+    /// <param name="target">The box opens below it; null leaves the box where its layout has it.</param>
     /// <param name="cb">Fills the box, whose height then decides its place.</param>
-    public void PopEquipDetail(GameObject target, Action? cb, int dir)
+    public void PopEquipDetail(GameObject? target, Action? cb)
     {
         if (m_not_show)
         {
@@ -42,16 +40,15 @@ public sealed class XBagPopDetail : XUIBehaviour, IPassing
         }
         gameObject.SetActive(true);
         cb?.Invoke();
+        if (target is null)
+            return;
         var (box, arrow) = (xWidget<Widget>("Container"), xSubObject("TopArrow"));
         var half = (target.GetComponent<Widget>()?.Height ?? 0) / 2;
-        MakeRoom(target, half, dir == Above ? box.Height + 2 * Gap : 0, dir == Above ? 0 : box.Height + 2 * Gap);
+        MakeRoom(target, half, box.Height + 2 * Gap);
         var middle = (int)UIMgr.UIWorldPosToDesktopPos(target.Position).Y;
-        box.gameObject.LocalPosition = box.gameObject.LocalPosition with
-        {
-            Y = dir == Above ? middle + half + Gap + box.Height : middle - half - Gap,
-        };
+        box.gameObject.LocalPosition = box.gameObject.LocalPosition with { Y = middle - half - Gap };
         arrow.Position = arrow.Position with { X = target.Position.X };
-        arrow.LocalPosition = arrow.LocalPosition with { Y = dir == Above ? middle + half + Gap / 2 : middle - half - Gap / 2 };
+        arrow.LocalPosition = arrow.LocalPosition with { Y = middle - half - Gap / 2 };
     }
 
     public void CloseEquipDetail()
@@ -67,14 +64,14 @@ public sealed class XBagPopDetail : XUIBehaviour, IPassing
     public void Leave() => CloseEquipDetail();
 
     /// <summary>Moves the list until the box fits beside the target and the target is in full sight.</summary>
-    void MakeRoom(GameObject target, int half, int above, int below)
+    void MakeRoom(GameObject target, int half, int below)
     {
         if (!m_scrollView.IsAlive())
             return;
         m_scrollView.MoveCallBack = null;
         var view = m_scrollView.Panel.FinalClipRegion;
         var place = m_scrollView.gameObject.ToLocal(target.Position).Y;
-        var wanted = Math.Min(Math.Max(place, view.Y - view.W / 2 + half + below), view.Y + view.W / 2 - half - above);
+        var wanted = Math.Min(Math.Max(place, view.Y - view.W / 2 + half + below), view.Y + view.W / 2 - half);
         if (wanted != place)
             m_scrollView.MoveRelative(new(0, wanted - place, 0));
         m_scrollView.MoveCallBack = CloseEquipDetail;

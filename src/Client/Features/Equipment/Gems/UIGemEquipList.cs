@@ -102,7 +102,7 @@ public sealed class UIGemEquipList : XUI
             box.showCount = true;
             box.SetItem(gem, Bag.GetItemCount(gem));
             box.SetRedPoint(canImprove && GemController.CanCompose(gem));
-            box.SetListener(JsonTree.Empty, _ => Details.PopEquipDetail(box.gameObject, () => ShowDetails(gem), 0));
+            box.SetListener(JsonTree.Empty, _ => Details.PopEquipDetail(box.gameObject, () => ShowDetails(gem)));
         });
     }
 

@@ -87,7 +87,7 @@ public sealed class UIGemSetBag : XUI
         {
             box.showCount = true;
             box.SetItem(gem, Bag.GetItemCount(gem));
-            box.SetListener(JsonTree.Empty, _ => Details.PopEquipDetail(box.gameObject, () => ShowDetails(gem), 0));
+            box.SetListener(JsonTree.Empty, _ => Details.PopEquipDetail(box.gameObject, () => ShowDetails(gem)));
         });
     }
 

@@ -115,7 +115,7 @@ public sealed class UITreasure : XUI
             box.SetListener(JsonTree.Empty, _ =>
             {
                 m_cur_select_has_id = id;
-                Details.PopEquipDetail(box.gameObject, () => ShowDetails(id), 0);
+                Details.PopEquipDetail(box.gameObject, () => ShowDetails(id));
             });
             if (id == m_cur_select_has_id)
                 XZemViewBox.s_current = box;

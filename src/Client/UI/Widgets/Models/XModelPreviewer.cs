@@ -31,7 +31,7 @@ public partial class XModelPreviewer : SpecialBox, ITouched
     /// <summary>Called when an animation has ended and the figure stands again.</summary>
     public StdCallbackFunc? animFinishCb;
 
-    readonly SceneView m_scene = new() { Detail = 2, Outline = 1.6f };
+    readonly SceneView m_scene = new() { Outline = 1.6f };
     SceneFigure? m_figure, m_ride;
     (string Setting, string Path, float Scale, string Ride) m_request;
 
@@ -71,7 +71,8 @@ public partial class XModelPreviewer : SpecialBox, ITouched
 
     protected override void Awake() => Make = box =>
     {
-        (m_scene.Box, m_scene.Alpha) = (box, FinalAlpha);
+        // Not the height in the window, which grows while a page opens.
+        (m_scene.Box, m_scene.Alpha, m_scene.Detail) = (box, FinalAlpha, SceneView.DetailFor(Height));
         Aim();
         return m_figure is null ? null : m_scene;
     };

@@ -47,6 +47,11 @@ public sealed class UITrapWorkShop1 : TrapScreen
         if (m_selected != "")
             xWidget<ScrollView>("Panel").SetGameObjectOnView(gameObject.FindDeep(m_selected), true);
         ShowWork();
+        // What is being built, else what the player looked at last, else the best that he can build.
+        var set = City.GetTrapdata?.GetSubJsonTree("traps_list")?.GetKeysArray().FirstOrDefault()
+            ?? (m_selected != "" ? m_selected : unlocked.LastOrDefault("T1"));
+        for (var i = 1; i <= KindsInTier; i++)
+            xWidget<Sprite>($"trap{i}").SetSpriteName("Rect" + set);
     }
 
     protected override void SpeedUp()

@@ -1,0 +1,39 @@
+using System.Runtime.InteropServices;
+
+namespace Crownmere.Engine;
+
+/// <summary>Boxes in design units that hide all that was listed before them.</summary>
+public sealed class Covers
+{
+    /// <summary>Rounding may leave a cover so much too small.</summary>
+    const float Hair = .01f;
+
+    readonly List<(int Before, SKRect Box)> m_boxes = [];
+
+    /// <param name="corner">How many corners were listed before it.</param>
+    /// <param name="box">What nothing shines through.</param>
+    public void Add(int corner, SKRect box)
+    {
+        if (box.Width > 0 && box.Height > 0) m_boxes.Add((corner, SKRect.Inflate(box, Hair, Hair)));
+    }
+
+    public void Clear() => m_boxes.Clear();
+
+    /// <summary>Becomes a copy of others.</summary>
+    public void Take(Covers others)
+    {
+        m_boxes.Clear();
+        m_boxes.AddRange(others.m_boxes);
+    }
+
+    /// <summary>Whether anything of a place can be seen. One without any room can't.</summary>
+    /// <param name="corner">The number of the place's first corner.</param>
+    /// <param name="place">What lies inside the window.</param>
+    public bool Leave(int corner, SKRect place)
+    {
+        if (place.Width <= 0 || place.Height <= 0) return false;
+        foreach (var (before, box) in CollectionsMarshal.AsSpan(m_boxes))
+            if (before > corner && box.Contains(place)) return false;
+        return true;
+    }
+}
