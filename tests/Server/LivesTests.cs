@@ -146,6 +146,7 @@ public sealed class LivesTests : IDisposable
         Live(10 * Minute);
         Assert.NotEmpty(m_lord.Do("GroupAction.viewJoinList").GetSubJsonTreeList("group_user"));
         AssertNothingFailed();
+        Assert.InRange(Read<Wedding>("wedding").Count, 0, 10);
     }
 
     /// <summary>
@@ -196,6 +197,42 @@ public sealed class LivesTests : IDisposable
             return m_server.Players.All.Where(static lord => !lord.HasAccount && lord.State.GetInt("lord.k") == Home)
                 .ToDictionary(static lord => lord.Id, CastleOf);
         }
+    }
+
+    /// <summary>During the feast somebody brings roses every hour. One mail says who, and another one on the next day.</summary>
+    [Fact]
+    public void Many_bunches_of_roses_make_one_mail()
+    {
+        Given(static lord => lord.State.SetInt("maincity.building_list.1.build_lv", 2 * Castle));
+        m_server.Console.Run("events GLAMOUR start");
+        Live(5 * Hour);
+        Assert.InRange(m_lord.Do("TaskAction.getCharmerLog").GetSubJsonTreeList("log").Count, 3, 15);
+        Assert.InRange(Read<Mailbox>("mail").Single(box => box.Id == m_lord.Id).State.Rows
+            .Count(static mail => mail.Row.GetString("content.key") == "charm_gift"), 1, 2);
+        AssertNothingFailed();
+    }
+
+    /// <summary>Late in the game all events begin on the first day. Later each comes on its own day again.</summary>
+    [Fact]
+    public async Task Events_of_a_great_lord_spread_out_again()
+    {
+        var folder = Path.Combine(m_folder, "great");
+        await using var server = new GameServer(new()
+        {
+            SaveFolder = folder, Clock = m_clock, Seed = Luck.Of(this), Log = m_log.Add, Veterans = true, DoNeighboursSleep = true,
+        });
+        var lord = new OtherLord(server, "device-1");
+        var first = Running();
+        m_clock.Advance(14 * Day);
+        for (var day = 14; day < 8 * 7; day++)
+        {
+            Assert.InRange(Running(), 12, 36);
+            m_clock.Advance(Day);
+        }
+        Assert.True(first > 40);
+
+        int Running() => lord.Do("AttackAction.activityCalendar").GetTree("data").Values.OfType<JsonTree>()
+            .Count(static one => one.GetSubJsonTreeList("activityTime")[0].GetInt("status") == 1);
     }
 
     /// <summary>Armies set out where somebody looks, and go on doing so.</summary>
