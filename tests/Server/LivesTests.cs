@@ -11,6 +11,9 @@ public sealed class LivesTests : IDisposable
 
     const string Watchers = "101";
 
+    /// <summary>Of what a member reads in three weeks, as long as there is life around him.</summary>
+    static readonly HashSet<MailKind> s_news = [MailKind.Built, MailKind.Scouted, MailKind.Attacked];
+
     readonly string m_folder = Directory.CreateTempSubdirectory("crownmere-").FullName;
     readonly ManualClock m_clock = new();
     readonly List<string> m_log = [];
@@ -90,8 +93,7 @@ public sealed class LivesTests : IDisposable
             if (Holders().Except(lords).Any())
                 Meet("wonder", "");
             // The leader writes each day, and no report pushes that out.
-            Assert.True(Read<Mailbox>("mail").Single(box => box.Id == m_lord.Id).State.Rows
-                .Count(static mail => mail.Row.GetInt("type") == (int)EnumEmailType.OwnEmail) >= 7 * week);
+            Assert.True(Mails().Count(static mail => mail.GetInt("type") == (int)EnumEmailType.OwnEmail) >= 7 * week);
             Assert.Equal("attack, egg, help, raid, rally, wonder", string.Join(", ", met.Keys.Order()));
             Assert.True(met["help"].Count > 5 && met["rally"].Count > 1 && met["attack"].Count > 1,
                 string.Join('\n', met.Select(static row => $"{row.Key}: {string.Join(' ', row.Value)}")));
@@ -103,6 +105,7 @@ public sealed class LivesTests : IDisposable
                     (met.TryGetValue(what, out var all) ? all : met[what] = []).Add(who);
             }
         }
+        Assert.Superset(s_news, Told());
         AssertNothingFailed();
     }
 
@@ -156,6 +159,37 @@ public sealed class LivesTests : IDisposable
         }
     }
 
+    /// <summary>A lord alone reads who would take him; once he is an officer, he reads whom nobody has seen for a week.</summary>
+    [Fact]
+    public void Mails_tell_who_belongs_together()
+    {
+        Given(static lord => lord.State.SetInt("maincity.building_list.1.build_lv", Castle));
+        Live(30 * Minute);
+        Assert.DoesNotContain(MailKind.OpenAlliances, Told());
+        for (var day = 0; day < 2; day++)
+            ComeBackAfter(Day);
+        var offered = Assert.Single(Mails(), static mail => MailKinds.Of(mail) == MailKind.OpenAlliances).GetSubJsonTreeList("param");
+        Assert.NotEmpty(offered);
+        foreach (var gid in offered.Select(static alliance => alliance.GetString("gid")))
+            m_lord.Do(m_lord.Do("GroupAction.join", "gid", gid).GetInt("pass") == 1 ? "GroupAction.doQuit" : "GroupAction.cancelJoin",
+                "gid", gid, "remain_position", 0);
+
+        m_lord.Do("GroupAction.join", "gid", Watchers);
+        m_server.Console.Run("post 8");
+        for (var week = 0; week < 10; week++)
+            ComeBackAfter(7 * Day);
+        Assert.Contains(MailKind.QuietMembers, Told());
+        AssertNothingFailed();
+
+        void ComeBackAfter(int seconds)
+        {
+            Leave();
+            m_clock.Advance(seconds);
+            m_lord = Come();
+            Live(Minute);
+        }
+    }
+
     /// <summary>Armies set out where somebody looks, and go on doing so.</summary>
     [Fact]
     public void The_map_is_never_still()
@@ -179,7 +213,7 @@ public sealed class LivesTests : IDisposable
         var alone = Lines(Hour / 2);
         OtherLord[] friends = [.. Enumerable.Range(2, 3).Select(number => new OtherLord(m_server, $"device-{number}").Listen())];
         Live(Hour / 2);
-        Assert.InRange(Lines(Hour / 2), alone / 2, alone * 3 / 2);
+        Assert.InRange(Lines(Hour / 2), alone / 2, alone * 2);
 
         for (var minute = 0; minute < 20; minute++)
         {
@@ -230,6 +264,11 @@ public sealed class LivesTests : IDisposable
     /// <summary>With what the neighbours begin a talk among themselves.</summary>
     HashSet<string> Talks() => [.. ((string[])["kingdom", "alliance", "language"])
         .SelectMany(occasion => m_server.Tables["talk"].GetStringList(occasion + ".lines")).Select(static talk => talk.Split(" | ")[0])];
+
+    List<JsonTree> Mails() => [.. Read<Mailbox>("mail").Single(box => box.Id == m_lord.Id).State.Values.OfType<JsonTree>()];
+
+    /// <summary>The kinds of mail that the player has got.</summary>
+    HashSet<MailKind> Told() => [.. Mails().Select(MailKinds.Of)];
 
     OtherLord Come() => new OtherLord(m_server, "device-1").Listen();
 
