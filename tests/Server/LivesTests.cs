@@ -11,8 +11,15 @@ public sealed class LivesTests : IDisposable
 
     const string Watchers = "101";
 
-    /// <summary>Of what a member reads in three weeks, as long as there is life around him.</summary>
-    static readonly HashSet<MailKind> s_news = [MailKind.Built, MailKind.Scouted, MailKind.Attacked];
+    /// <summary>What a member reads and hears in three weeks, as long as there is life around him.</summary>
+    static readonly HashSet<MailKind> s_mails = [MailKind.Built, MailKind.Scouted, MailKind.Attacked];
+
+    static readonly HashSet<NoticeKind> s_notices =
+    [
+        NoticeKind.WonderTaken, NoticeKind.BoonBegun, NoticeKind.RallyAgainstLair, NoticeKind.RallyAgainstLord, NoticeKind.BossAwake,
+        NoticeKind.TitanJoined, NoticeKind.TreasureFound, NoticeKind.GoodsNeeded, NoticeKind.KingsWord, NoticeKind.AllyHarassed,
+        NoticeKind.Harassed,
+    ];
 
     readonly string m_folder = Directory.CreateTempSubdirectory("crownmere-").FullName;
     readonly ManualClock m_clock = new();
@@ -63,7 +70,7 @@ public sealed class LivesTests : IDisposable
     {
         Given(static lord => lord.State.SetInt("maincity.building_list.1.build_lv", Castle));
         m_lord.Do("GroupAction.join", "gid", Watchers);
-        var (seen, talks) = (new HashSet<string>(), Talks());
+        var (seen, talks, heard) = (new HashSet<string>(), Talks(), new List<NoticeKind>());
         for (var week = 1; week <= 3; week++)
         {
             var met = new Dictionary<string, HashSet<string>>();
@@ -84,6 +91,7 @@ public sealed class LivesTests : IDisposable
                 if (m_lord.Ask("GroupAction.helpAll").GetInt("info.help_num") > 0)
                     Meet("help", $"{day}");
                 AssertAllLive();
+                heard.AddRange(m_lord.Hear(ZemMsgNo.ACK_SYS_NOTICE_MESSAGE).Select(static notice => notice.GetEnum<NoticeKind>("tpId")));
                 Leave();
                 m_clock.Advance(22 * Hour);
                 m_lord = Come();
@@ -105,7 +113,9 @@ public sealed class LivesTests : IDisposable
                     (met.TryGetValue(what, out var all) ? all : met[what] = []).Add(who);
             }
         }
-        Assert.Superset(s_news, Told());
+        Assert.Superset(s_mails, Told());
+        Assert.Fail(string.Join('\n', heard.CountBy(static kind => kind)) + "\n" + string.Join('\n', Mails().CountBy(MailKinds.Of)));
+        Assert.Superset(s_notices, heard.ToHashSet());
         AssertNothingFailed();
     }
 

@@ -135,8 +135,20 @@ public sealed class DigActions(GameServer server) : ActionGroup(server)
         var ground = m_grounds.Find(hoe) is { } known ? m_grounds.Take(known) : m_grounds.Create(hoe);
         ground.State[Wins] = ground.State.GetSubJsonTreeList(Wins).Prepend(JsonTree.Create("uid", player.Id, "time", Now, "num", amount))
             .Take(MostWins).ToList();
+        Announce(Server.Players.Present, player, hoe, amount);
         return amount;
     }
+
+    /// <summary>Tells a player who of the server's lords has found a great treasure since a time.</summary>
+    internal void AnnounceSince(long time, Player listener)
+    {
+        foreach (var hoe in s_grounds.Keys)
+            if (WinsOf(hoe)[0] is { Lord.HasAccount: false } win && win.Time > time)
+                Announce([listener], win.Lord, hoe, win.Amount);
+    }
+
+    static void Announce(IEnumerable<Player> listeners, Player lord, string hoe, long amount) => NoticeActions.Publish(listeners,
+        NoticeKind.TreasureFound, "str", lord.Name, "str", $"{amount}", "res_id", s_grounds[hoe].Prize);
 
     /// <summary>It grows with the time since somebody has found it.</summary>
     long Great(long since) => Rules.GetInt64("mineral_great") + Math.Max(0, Now - since) / Rules.GetInt("mineral_growth");
