@@ -8,7 +8,6 @@ sealed class BattleFigures : IFigures
 {
     const string Teams = "H1,H2,H3 M1,M1,M3";
     const int LeastTicks = 100;
-    const double Thirty = 1000 / 30.0;
 
     public IEnumerable<Figure> Measure()
     {
@@ -25,11 +24,12 @@ sealed class BattleFigures : IFigures
 
         TestBattle.Start(Teams, 7, BattleDisplayType.Normal, static _ => { }, GlobalManager.SN_MAINLINE);
         stage.Until(static () => GlobalManager.isBattleStart);
-        yield return new("a frame of a battle, drawn without a graphics card", stage.Quickest(12, 10), Thirty, "ms");
+        yield return new("a frame of a battle, drawn without a graphics card", stage.Quickest(12, 10), 20, "ms");
 
         Samples.Open("LevelCombatSuccessUI");
         stage.Until(static () => UIMgr.instance.IsUIActive("LevelCombatSuccessUI"));
-        yield return new("a frame of the victory screen", stage.Quickest(12, 10), Thirty, "ms");
+        yield return new("pictures painted on the victory screen: the victor's alone", stage.SceneCount, 1, "");
+        yield return new("a frame of the victory screen", stage.Quickest(12, 10), 25, "ms");
     }
 
     static Figure Tick(Action frame)

@@ -23,10 +23,10 @@ sealed class CityFigures : IFigures
 
         yield return new("the engine's part of an idle frame in a veteran's city",
             stage.Quickest(Rounds, FramesInRound, withoutDrawing: true), 0.5, "ms");
-        yield return new("what it allocates", stage.BytesOfFrame(Rounds * FramesInRound), 0, "bytes");
-        yield return new("a frame of the city at rest, drawn without a graphics card", stage.Quickest(Rounds, FramesInRound),
-            1000 / 60.0, "ms");
-        yield return new("a frame while the city is dragged", stage.Quickest(Rounds, FramesInRound, Stage.Drag), 1000 / 30.0, "ms");
+        yield return new("what it allocates", stage.BytesOfFrames(Rounds * FramesInRound)[Rounds * FramesInRound / 2], 0, "bytes");
+        yield return new("dragons painted while they rest beside the window", stage.SceneCount, 0, "");
+        yield return new("a frame of the city at rest, drawn without a graphics card", stage.Quickest(Rounds, FramesInRound), 8, "ms");
+        yield return new("a frame while the city is dragged", stage.Quickest(Rounds, FramesInRound, Stage.Drag), 8, "ms");
         var map = XMainCityMap.Shown!;
         var city = GlobalManager.main_actor.GetZemCityController();
         yield return new("showing the city anew after a reply", Meter.Milliseconds(() => map.LoadSceneItem(city.BuildingList))[0], 3, "ms");

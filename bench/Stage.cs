@@ -2,6 +2,7 @@ using System.Diagnostics;
 using Crownmere.App;
 using Crownmere.Engine.Figures;
 using Raylib_cs;
+using SkiaSharp;
 
 namespace Crownmere.Bench;
 
@@ -49,6 +50,15 @@ sealed class Stage : IDisposable
 
     public void Frame()
     {
+        Pass();
+        if (!m_canvas.Update(m_list, m_view, m_scenes.IsBusy)) return;
+        m_canvas.Show();
+        Raylib.SwapScreenBuffer();
+    }
+
+    /// <summary>Only the game's and the engine's part of a frame: nothing is drawn.</summary>
+    public void Pass()
+    {
         m_bakery.Update();
         m_scenes.Update(m_list, m_view.Area);
         m_housekeeper.Update();
@@ -56,15 +66,19 @@ sealed class Stage : IDisposable
         World.Step(1 / 30f, m_draw);
         m_stepTicks += Stopwatch.GetTimestamp() - start;
         m_stepBytes = GC.GetAllocatedBytesForCurrentThread() - bytes;
-        if (!m_canvas.Update(m_list, m_view, m_scenes.IsBusy)) return;
-        m_canvas.Show();
-        Raylib.SwapScreenBuffer();
     }
 
     /// <summary>Lets time pass until the game is there and all pictures are painted.</summary>
     public void Until(Func<bool> ready)
     {
         while (!ready() || m_bakery.IsBusy || m_scenes.IsBusy) Frame();
+    }
+
+    /// <summary>Waits for pictures without showing anything, except for figures: those are made when they are drawn.</summary>
+    public void Settle()
+    {
+        while (m_bakery.IsBusy) Pass();
+        if (SceneCount > 0) Until(static () => true);
     }
 
     /// <summary>Milliseconds for a frame in the quickest of some rounds: other programs only ever make it slower.</summary>
@@ -88,12 +102,39 @@ sealed class Stage : IDisposable
         return best;
     }
 
-    /// <summary>What the game and the engine allocate in the middle one of some frames. Once a second, clocks are written anew.</summary>
-    public long BytesOfFrame(int frames) => Enumerable.Range(0, frames).Select(_ =>
+    /// <summary>What the game and the engine allocate in each of some frames, from the least to the most.</summary>
+    /// <param name="frames">How many.</param>
+    /// <param name="before">Runs before each frame, as in <see cref="Quickest"/>.</param>
+    public long[] BytesOfFrames(int frames, Action<int, int>? before = null) => [.. Enumerable.Range(0, frames).Select(i =>
     {
+        before?.Invoke(i / (LastFrame + 1), i % (LastFrame + 1));
         Frame();
         return m_stepBytes;
-    }).Order().ElementAt(frames / 2);
+    }).Order()];
+
+    /// <summary>How many pictures with figures, such as a battle, are painted: those that something hides are not.</summary>
+    public int SceneCount => m_list.Batches.Count(batch => m_list.Shows(batch, m_view.Area));
+
+    /// <summary>What it takes to draw at once all that shows now.</summary>
+    /// <returns>Draw calls, changes of texture, and how often each pixel is painted.</returns>
+    public (int Calls, int Textures, double Layers) Weigh()
+    {
+        var before = m_painter.Work;
+        Screenshot.Take(m_painter, m_list, m_view, m_view.Area).Dispose();
+        var painted = 0.0;
+        foreach (var batch in m_list.Batches)
+        {
+            if (m_list.Shows(batch, m_view.Area)) painted += Size(SKRect.Intersect(batch.Place, m_view.Area));
+            for (var corner = batch.First; corner < batch.First + batch.Count; corner += 4)
+            {
+                var place = SKRect.Intersect(Painter.Around(m_list.Vertices.Slice(corner, 4)), SKRect.Intersect(batch.Clip, m_view.Area));
+                if (m_list.Covers.Leave(corner, place)) painted += Size(place);
+            }
+        }
+        return (m_painter.Work.Calls - before.Calls, m_painter.Work.Textures - before.Textures, painted / Size(m_view.Area));
+
+        static double Size(SKRect area) => area.Width * area.Height;
+    }
 
     /// <summary>Drags what lies below the middle of the window there and back again; for <see cref="Quickest"/>.</summary>
     public static void Drag(int round, int frame)

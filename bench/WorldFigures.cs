@@ -11,8 +11,8 @@ sealed class WorldFigures : IFigures
 {
     const int Rounds = 12, FramesInRound = 20, Marches = 200, WaysThrough = 3;
 
-    /// <summary>As far away as the map is ever seen.</summary>
-    const float Widest = 0.35f;
+    /// <summary>Twice as much land as usual, and as far away as the map is ever seen.</summary>
+    const float Further = 0.6f, Widest = 0.35f;
 
     /// <summary>No other land has so much to draw.</summary>
     static readonly (int X, int Y) Forest = (66, 142), Clouds = (262, 400);
@@ -38,6 +38,11 @@ sealed class WorldFigures : IFigures
         stage.Until(static () => true);
         yield return new("a frame while a forest is dragged, drawn without a card",
             stage.Quickest(Rounds, FramesInRound, Stage.Drag), 1000 / 30.0, "ms");
+        yield return new("what the most costly of a hundred such frames allocates", stage.BytesOfFrames(100, Stage.Drag)[^1] / 1e3, 100, "kB");
+        UIMgr.instance.OnEvent("WorldMapUI", "ScaleTo", Further);
+        stage.Until(static () => true);
+        yield return new("a frame while it is dragged from further off", stage.Quickest(Rounds, FramesInRound, Stage.Drag), 20, "ms");
+        UIMgr.instance.OnEvent("WorldMapUI", "ScaleTo", 1f);
         UIWorldMap.ShowAndMove(Clouds.X, Clouds.Y);
         stage.Until(static () => true);
         yield return new("a frame while clouds over a closed island are dragged",

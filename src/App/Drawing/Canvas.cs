@@ -2,7 +2,10 @@ using Raylib_cs;
 
 namespace Crownmere.App;
 
-/// <summary>Keeps the picture that the window shows, and draws only what has changed in it.</summary>
+/// <summary>
+/// Keeps the picture that the window shows, and draws only what has changed in it. When all has, as in a battle, that goes into the
+/// window directly: a copy would be out of date with the next frame.
+/// </summary>
 sealed class Canvas(PictureBakery bakery, Painter painter, Backdrop backdrop) : IDisposable
 {
     /// <summary>Smooth edges reach a little beyond what was asked for.</summary>
@@ -12,7 +15,7 @@ sealed class Canvas(PictureBakery bakery, Painter painter, Backdrop backdrop) : 
     RenderTexture2D m_picture;
     View m_view;
     int m_version = -1;
-    bool m_isWhole;
+    bool m_isWhole, m_isDirect;
 
     /// <summary>Draws what differs from the last picture; false when nothing does.</summary>
     /// <param name="restless">Something in it changes without the list saying so.</param>
@@ -23,18 +26,20 @@ sealed class Canvas(PictureBakery bakery, Painter painter, Backdrop backdrop) : 
         if (!whole && m_version == list.Version && !list.ShowsSpecial(view.Area)) return false;
         m_version = list.Version;
         var areas = m_changes.Find(list, view.Area);
+        m_isDirect = areas is [var all] && all.Contains(view.Area);
+        whole |= m_isDirect;
         if (whole) areas = [new SKRect(-view.Left / view.Scale, 0, (view.WindowWidth - view.Left) / view.Scale, view.Height / view.Scale)];
         if (areas.Count == 0) return false;
 
-        Raylib.BeginTextureMode(m_picture);
-        if (whole) m_isWhole = Begin();
+        if (!m_isDirect) Raylib.BeginTextureMode(m_picture);
+        if (whole) m_isWhole = Begin() && !m_isDirect;
         foreach (var area in areas)
         {
             var room = SKRect.Inflate(area, Rim / view.Scale, Rim / view.Scale);
             if (!whole) Painter.Clear(view, room);
             painter.Draw(list, view, room);
         }
-        Raylib.EndTextureMode();
+        if (!m_isDirect) Raylib.EndTextureMode();
         // A page that shows must not count as forgotten because nothing on it changes.
         foreach (var batch in list.Batches) bakery.Page(batch.Page);
         bakery.FrameDrawn();
@@ -47,6 +52,7 @@ sealed class Canvas(PictureBakery bakery, Painter painter, Backdrop backdrop) : 
     /// </summary>
     public unsafe int CountFaults(DrawList list)
     {
+        if (m_isDirect) return 0;
         var covers = new Covers();
         covers.Take(list.Covers);
         list.Covers.Clear();
@@ -68,8 +74,11 @@ sealed class Canvas(PictureBakery bakery, Painter painter, Backdrop backdrop) : 
         return faults;
     }
 
-    /// <summary>Copies the picture into the window.</summary>
-    public void Show() => Screenshot.Copy(m_picture.Id, 0, m_view.WindowWidth, m_view.Height);
+    /// <summary>Copies the picture into the window, unless it was drawn there.</summary>
+    public void Show()
+    {
+        if (!m_isDirect) Screenshot.Copy(m_picture.Id, 0, m_view.WindowWidth, m_view.Height);
+    }
 
     public void Dispose() => Raylib.UnloadRenderTexture(m_picture);
 

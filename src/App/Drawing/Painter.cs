@@ -31,6 +31,9 @@ sealed unsafe class Painter : IDisposable
         Rlgl.DisableVertexArray();
     }
 
+    /// <summary>How often quads were drawn since the start, and how often that took another texture: what graphics cards wait for.</summary>
+    public (int Calls, int Textures) Work { get; private set; }
+
     public void Register<T>(ISpecialDrawer drawer) => m_drawers[typeof(T)] = drawer;
 
     public void Draw(DrawList list, View view) => Draw(list, view, DrawList.NoClip);
@@ -59,7 +62,11 @@ sealed unsafe class Painter : IDisposable
             var first = FindSeen(list, batch, batch.First, clip);
             if (first == batch.First + batch.Count || m_bakery.Page(batch.Page) is not { } page) continue;
             if (last is not { } before || before.Clip != batch.Clip) Clip(clip, view);
-            if (last?.Page != batch.Page) Rlgl.EnableTexture(page.Texture);
+            if (last?.Page != batch.Page)
+            {
+                Rlgl.EnableTexture(page.Texture);
+                Work = Work with { Textures = Work.Textures + 1 };
+            }
             if (last is not { } same || same.Blend != batch.Blend || same.Softness != batch.Softness
                 || batch.Softness > 0 && same.Clip != batch.Clip)
                 (batch.Softness > 0 || batch.Blend is Blend.Grey or Blend.Bright ? m_rich : m_plain).Use(Placing(view), batch);
@@ -169,6 +176,7 @@ sealed unsafe class Painter : IDisposable
             more = Math.Min(count - done, Reach);
             if (corner < m_start || corner + more - m_start > Reach) StartAt(corner);
             Rlgl.DrawVertexArrayElements((corner - m_start) / 4 * 6, more / 4 * 6, null);
+            Work = Work with { Calls = Work.Calls + 1 };
         }
     }
 

@@ -57,7 +57,7 @@ public static class XColorTable
 
     public static Color MonsterQualityToColor(int q) => QualityToColor(q switch { < 2 => 0, < 4 => 1, < 7 => 2, < 11 => 3, _ => 4 });
 
-    public static string QualityToName(int q) => Localization.Get($"s_quality_{(q is >= 1 and <= 5 ? q : 1)}");
+    public static string QualityToName(int q) => Localization.Get($"s_quality_{Math.Clamp(q, 1, 6)}");
 
     public static string GetHeroMilitaryLvToColor(int military_lv) => military_lv switch
     {

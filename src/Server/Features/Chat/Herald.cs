@@ -10,6 +10,9 @@ public sealed class Herald(GameServer server) : ActionGroup(server), ILife
     /// <summary>Older luck is no news.</summary>
     const int Fresh = 4 * Hour;
 
+    /// <summary>So seldom a lord of the server draws a Titan.</summary>
+    const int BetweenTitans = 3 * Day;
+
     const string Heard = "heard", Treasure = "treasure", Titan = "titan";
 
     static readonly (string Event, NoticeKind Notice)[] s_events =
@@ -32,7 +35,7 @@ public sealed class Herald(GameServer server) : ActionGroup(server), ILife
             }
         Group<DigActions>().AnnounceSince(Math.Max(heard.GetInt64(Treasure), Now - Fresh), player);
         heard[Treasure] = Now;
-        if (heard.GetInt64(Titan) + Day > Now || !Group<Lives>().IsFirst(player, static _ => true))
+        if (heard.GetInt64(Titan) + BetweenTitans > Now || !Group<Lives>().IsFirst(player, static _ => true))
             return;
         heard[Titan] = Now;
         Group<Lives>().Choose("titan", Group<Neighbours>().All, lord => Group<TavernActions>().DrawTitan(Server.Players.Take(lord)));

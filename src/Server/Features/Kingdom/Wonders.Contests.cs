@@ -109,7 +109,9 @@ public sealed partial class Wonders
         if (wonder.Notes.GetInt64("since") >= wonder.Start && HolderOf(wonder) is { } winner)
         {
             Group<ChatLife>().Spread(wonder.K, "wonder", winner);
-            Announce(wonder, winner);
+            // Temples change hands each day.
+            if (!wonder.IsTemple)
+                Announce(wonder, winner);
         }
         Plan(wonder, Math.Max(next, Now + 1));
         Group<Garrisons>().SendHome(wonder.K, wonder.Place);

@@ -125,7 +125,7 @@ public sealed class UIDigTreasure : XUI
         CloseAllEffect();
         var last = Data.GetStringList("lastIconIdAry");
         for (var i = 0; i < Cells; i++)
-            ShowPicture(i, i < last.Count ? last[i] : "btn_huangsewenhao");
+            ShowPicture(i, i < last.Count ? last[i] : "dig_hole");
     }
 
     void UpdateJackPort() => xLabel("great/value").SetText(XUtil.ToFormatString(Data.GetInt64("jackPot"), 1));

@@ -10,7 +10,7 @@ public sealed class Ground : Record;
 [Answers("TreasureAction")]
 public sealed class DigActions(GameServer server) : ActionGroup(server)
 {
-    const string Wins = "wins", Last = "lastIconIdAry", Store = "dig_store", Turn = "turn", Bought = "num";
+    const string Hoe = "HOE", Wins = "wins", Last = "lastIconIdAry", Store = "dig_store", Turn = "turn", Bought = "num";
     const int Cells = 5, MostDigs = 100, MostWins = 12, VeteranHoes = 120, VeteranGems = 400;
 
     /// <summary>A neighbour finds a great treasure each time that so many seconds have passed.</summary>
@@ -18,7 +18,7 @@ public sealed class DigActions(GameServer server) : ActionGroup(server)
 
     static readonly Dictionary<string, (string Place, string Prize, string Table, string Door)> s_grounds = new()
     {
-        ["HOE"] = ("default", "D", "mineral", "INDIAN_ARROWHEADS"),
+        [Hoe] = ("default", "D", "mineral", "INDIAN_ARROWHEADS"),
         ["HOE1"] = ("advanced", "D_RED", "mineral_hight", "MINERAL_HIGHT"),
     };
 
@@ -31,7 +31,7 @@ public sealed class DigActions(GameServer server) : ActionGroup(server)
     public override void MakeVeteran(Player player)
     {
         Group<CalendarActions>().Bring("WEEK_WABAO");
-        player.Receive(JsonTree.Create("HOE", VeteranHoes, "HOE1", VeteranHoes, "D_RED", VeteranGems));
+        player.Receive(JsonTree.Create(Hoe, VeteranHoes, "HOE1", VeteranHoes, "D_RED", VeteranGems));
     }
 
     public JsonTree? info(Player player, JsonTree request)
@@ -142,9 +142,8 @@ public sealed class DigActions(GameServer server) : ActionGroup(server)
     /// <summary>Tells a player who of the server's lords has found a great treasure since a time.</summary>
     internal void AnnounceSince(long time, Player listener)
     {
-        foreach (var hoe in s_grounds.Keys)
-            if (WinsOf(hoe)[0] is { Lord.HasAccount: false } win && win.Time > time)
-                Announce([listener], win.Lord, hoe, win.Amount);
+        if (WinsOf(Hoe)[0] is { Lord.HasAccount: false } win && win.Time > time)
+            Announce([listener], win.Lord, Hoe, win.Amount);
     }
 
     static void Announce(IEnumerable<Player> listeners, Player lord, string hoe, long amount) => NoticeActions.Publish(listeners,

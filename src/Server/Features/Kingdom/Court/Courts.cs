@@ -101,7 +101,7 @@ public sealed class Courts(GameServer server) : ActionGroup(server)
         Begin(k, OfKingdom, king);
         Begin(k, OfKnights, Group<Alliances>().Of(king)?.LeaderId == king.Id ? king : null);
         if (!king.HasAccount)
-            Group<KingdomCourt>().Greet(k, king);
+            Group<KingdomCourt>().Greet(k);
     }
 
     /// <summary>Somebody rules from now on, or nobody. His titles and gifts are all there again.</summary>

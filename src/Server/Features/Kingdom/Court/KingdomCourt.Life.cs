@@ -16,12 +16,17 @@ public sealed partial class KingdomCourt : ILife
     void ILife.Act(Player player)
     {
         var k = MoveActions.HomeOf(player);
-        if (!Group<Lives>().IsFirst(player, other => MoveActions.HomeOf(other) == k) || Courts.KingOf(k) is not { HasAccount: false } king)
+        // Whoever has only just come to the land isn't bothered with it.
+        if (player.Notes.GetInt64("created") + Day > Now || !Group<Lives>().IsFirst(player, other => MoveActions.HomeOf(other) == k)
+            || Courts.KingOf(k) is not { HasAccount: false } king)
             return;
         var (notes, spoken) = (Kingdoms.Take(k).Notes, Kingdoms.Of(k).Notes.GetInt64($"{Word}.{Spoken}"));
         if (spoken + Week <= Now)
         {
-            Proclaim(king, k, Speak(k));
+            if (spoken > 0 || WordOf(k) == "")
+                Greet(k);
+            Say(k, WordOf(k), 0);
+            Proclaim(king, k, WordOf(k));
         }
         else if (spoken + Generous <= Now && notes.GetInt64(Granted) < spoken)
         {
@@ -33,18 +38,10 @@ public sealed partial class KingdomCourt : ILife
 
     void ILife.CatchUp(Player player, long since) => ((ILife)this).Act(player);
 
-    /// <summary>A new king has something to say. Whoever has only just come to the land isn't bothered with it.</summary>
-    internal void Greet(int k, Player king)
+    /// <summary>A new king has something to say. He says it as soon as somebody is here to hear it.</summary>
+    internal void Greet(int k)
     {
-        var word = Speak(k);
-        if (Server.Players.All.Any(lord => lord.HasAccount && MoveActions.HomeOf(lord) == k && lord.Notes.GetInt64("created") + Day <= Now))
-            Proclaim(king, k, word);
-    }
-
-    string Speak(int k)
-    {
-        var word = Group<ChatLife>().Choose(Kingdoms.Take(k).Notes, "king", Group<Languages>().OfWorld);
-        Say(k, word, 0);
-        return word;
+        Say(k, Group<ChatLife>().Choose(Kingdoms.Take(k).Notes, "king", Group<Languages>().OfWorld), 0);
+        Kingdoms.Take(k).Notes.GetSubJsonTree(Word)!.Remove(Spoken);
     }
 }

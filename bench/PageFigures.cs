@@ -1,0 +1,64 @@
+using Crownmere.App;
+
+namespace Crownmere.Bench;
+
+/// <summary>
+/// What the game's pages ask of whatever draws them. Most of it is counted and not timed, so it is the same on every machine. Wants a
+/// display.
+/// </summary>
+sealed class PageFigures : IFigures
+{
+    /// <summary>Long enough for a page to open.</summary>
+    const int Opening = 20;
+
+    const int Patience = 200;
+
+    public IEnumerable<Figure> Measure()
+    {
+        if (!GameWindow.HasDisplay)
+        {
+            Console.WriteLine("no display: the pages' figures are left out");
+            yield break;
+        }
+        using var stage = new Stage();
+        using var home = new PlayerAtHome(stage.Frame, veteran: true);
+        stage.Until(static () => true);
+
+        Open(stage, "AllHeroListUI");
+        yield return new("a frame while the list of heroes is dragged", stage.Quickest(12, 20, Stage.Drag), 16, "ms");
+        Leave(stage);
+
+        var pages = new List<(string Name, (int Calls, int Textures, double Layers) Work, double Time)>();
+        foreach (var name in Samples.Names.Except(["GalleryUI"]).Where(static name => !Samples.IsOnlyHere(name)).ToList())
+        {
+            Open(stage, name);
+            pages.Add((name, stage.Weigh(), stage.SceneCount > 0 ? stage.Quickest(3, 5) : 0));
+            Leave(stage);
+        }
+        var (calls, textures) = (pages.MaxBy(static page => page.Work.Calls), pages.MaxBy(static page => page.Work.Textures));
+        yield return new($"draw calls of {calls.Name}, the most of all", calls.Work.Calls, 300, "");
+        yield return new($"changes of texture of {textures.Name}, the most of all", textures.Work.Textures, 300, "");
+        var layers = pages.MaxBy(static page => page.Work.Layers);
+        yield return new($"how often pixels of {layers.Name} are painted", layers.Work.Layers, 9, "times");
+        var slowest = pages.MaxBy(static page => page.Time);
+        yield return new($"a frame of {slowest.Name}, the slowest page with figures", slowest.Time, 33, "ms");
+    }
+
+    static void Open(Stage stage, string name)
+    {
+        Samples.Open(name);
+        for (var i = 0; i < Patience && !UIMgr.instance.IsUIActive(Samples.ScreenOf(name)); i++) stage.Pass();
+        for (var i = 0; i < Opening; i++) stage.Pass();
+        stage.Settle();
+    }
+
+    static void Leave(Stage stage)
+    {
+        UIMgr.instance.ResetAllUI("MainCityUI");
+        if (GlobalManager.currentState is { name: not GlobalManager.SN_CITY } elsewhere) elsewhere.ReturnToLastUI();
+        for (var i = 0; i < Patience && GlobalManager.currentState is not CityState { isStartOK: true }; i++) stage.Pass();
+        if (!UIMgr.instance.IsUIActive("MainCityUI")) UIMgr.instance.ShowUI("MainCityUI");
+        // Pictures are forgotten some frames after they showed last.
+        stage.Frame();
+    }
+}
