@@ -7,7 +7,7 @@ public sealed class LivesTests : IDisposable
 {
     const int Moment = 50, Minute = 60, Hour = 60 * Minute, Day = 24 * Hour;
 
-    const int Castle = 15, Home = 2, ChatOfKingdom = 1;
+    const int Castle = 15, Home = 2, ChatOfKingdom = 1, Captured = 5;
 
     const string Watchers = "101";
 
@@ -58,9 +58,13 @@ public sealed class LivesTests : IDisposable
     [Fact]
     public void Three_weeks_are_full_of_life()
     {
-        Given(static lord => lord.State.SetInt("maincity.building_list.1.build_lv", Castle));
+        Given(static lord =>
+        {
+            foreach (var place in (string[])["1", "2"])
+                lord.State.SetInt($"maincity.building_list.{place}.build_lv", Castle);
+        });
         m_lord.Do("GroupAction.join", "gid", Watchers);
-        var (seen, talks) = (new HashSet<string>(), Talks());
+        var (seen, talks, fates) = (new HashSet<string>(), Talks(), new SortedSet<string>());
         for (var week = 1; week <= 3; week++)
         {
             var met = new Dictionary<string, HashSet<string>>();
@@ -73,6 +77,7 @@ public sealed class LivesTests : IDisposable
                     Live(5 * Minute);
                     foreach (var march in Marches.Where(march => seen.Add(march.Id)))
                         Meet(KindOf(march), march.Owner);
+                    fates.UnionWith(Fates(m_lord.Player));
                     foreach (var line in Read<Talk>("talk").SelectMany(static talk => talk.Lines)
                         .Where(line => line.GetInt64("time") / 1000 > Now - 2 * Hour && talks.Contains(line.GetString("text"))))
                         Assert.Equal(line.GetString("id"), said.TryAdd(line.GetString("text"), line.GetString("id"))
@@ -103,7 +108,45 @@ public sealed class LivesTests : IDisposable
                     (met.TryGetValue(what, out var all) ? all : met[what] = []).Add(who);
             }
         }
+        Assert.Equal("captive, cart, free, officer", string.Join(", ", fates));
         AssertNothingFailed();
+
+        static IEnumerable<string> Fates(Player lord) => new[]
+        {
+            lord.State.GetInt("lord.lordState") == Captured ? "captive" : "free",
+            lord.State.GetInt("compensate_reward_fn") == 1 ? "cart" : "",
+            lord.State.GetInt("group.status") == Alliance.Manager ? "officer" : "",
+        }.Where(static fate => fate != "");
+    }
+
+    /// <summary>Who does nothing for his allies stays what he is.</summary>
+    [Fact]
+    public void Whoever_helps_his_allies_rises_week_by_week()
+    {
+        Given(static lord => lord.State.SetInt("maincity.building_list.1.build_lv", Castle));
+        m_lord.Do("GroupAction.join", "gid", Watchers);
+        foreach (var (helps, post, title) in new[]
+        {
+            (true, Alliance.Newcomer, 0), (true, Alliance.Elite, 0), (false, Alliance.Manager, 0), (true, Alliance.Manager, 0),
+            (false, Alliance.Deputy, 1),
+        })
+        {
+            Live(10 * Minute);
+            var group = m_lord.Do("GroupAction.myGroup").GetSubJsonTree("group")!;
+            Assert.Equal((post, title), (group.GetInt("status"), group.GetInt("group_title_id")));
+            if (helps)
+                m_lord.Do("GroupAction.helpAll");
+            Leave();
+            m_clock.Advance(7 * Day);
+            m_lord = Come();
+        }
+        // He decides now who joins, and nobody is quicker than he.
+        m_lord.Do("GroupAction.setWait", "wait", 1);
+        m_server.Console.Run("applicant");
+        Live(10 * Minute);
+        Assert.NotEmpty(m_lord.Do("GroupAction.viewJoinList").GetSubJsonTreeList("group_user"));
+        AssertNothingFailed();
+        Assert.InRange(Read<Wedding>("wedding").Count, 0, 10);
     }
 
     /// <summary>
@@ -154,6 +197,42 @@ public sealed class LivesTests : IDisposable
             return m_server.Players.All.Where(static lord => !lord.HasAccount && lord.State.GetInt("lord.k") == Home)
                 .ToDictionary(static lord => lord.Id, CastleOf);
         }
+    }
+
+    /// <summary>During the feast somebody brings roses every hour. One mail says who, and another one on the next day.</summary>
+    [Fact]
+    public void Many_bunches_of_roses_make_one_mail()
+    {
+        Given(static lord => lord.State.SetInt("maincity.building_list.1.build_lv", 2 * Castle));
+        m_server.Console.Run("events GLAMOUR start");
+        Live(5 * Hour);
+        Assert.InRange(m_lord.Do("TaskAction.getCharmerLog").GetSubJsonTreeList("log").Count, 3, 15);
+        Assert.InRange(Read<Mailbox>("mail").Single(box => box.Id == m_lord.Id).State.Rows
+            .Count(static mail => mail.Row.GetString("content.key") == "charm_gift"), 1, 2);
+        AssertNothingFailed();
+    }
+
+    /// <summary>Late in the game all events begin on the first day. Later each comes on its own day again.</summary>
+    [Fact]
+    public async Task Events_of_a_great_lord_spread_out_again()
+    {
+        var folder = Path.Combine(m_folder, "great");
+        await using var server = new GameServer(new()
+        {
+            SaveFolder = folder, Clock = m_clock, Seed = Luck.Of(this), Log = m_log.Add, Veterans = true, DoNeighboursSleep = true,
+        });
+        var lord = new OtherLord(server, "device-1");
+        var first = Running();
+        m_clock.Advance(14 * Day);
+        for (var day = 14; day < 8 * 7; day++)
+        {
+            Assert.InRange(Running(), 12, 36);
+            m_clock.Advance(Day);
+        }
+        Assert.True(first > 40);
+
+        int Running() => lord.Do("AttackAction.activityCalendar").GetTree("data").Values.OfType<JsonTree>()
+            .Count(static one => one.GetSubJsonTreeList("activityTime")[0].GetInt("status") == 1);
     }
 
     /// <summary>Armies set out where somebody looks, and go on doing so.</summary>

@@ -56,6 +56,9 @@ public sealed class NeighbourTests : ServerTest
         Server.Clock.Skip(100);
         await Do("LordAction.lordView");
         Assert.Equal(3, (await Message(ZemMsgNo.ACK_SYS_CITY_BROKEN_ID, skip: 2)).GetInt("msg"));
+        // A cart follows them.
+        Assert.Equal(2, (await Message(ZemMsgNo.ACK_SYS_CITY_BROKEN_ID)).GetInt("msg"));
+        Assert.Equal(4, (await Do("FeedAction.getCompensateReward")).GetSubJsonTreeList("syncItem").Count);
     }
 
     [Fact]

@@ -7,7 +7,7 @@ public sealed class LoginPopupTests : GameTest
     /// <summary>Gifts and news come before an offer, which gives way when there is much to tell.</summary>
     [Theory]
     [InlineData(1, "DailySignInUI", 1)]
-    [InlineData(30, "GuideBindUI DailySignInUI", 0)]
+    [InlineData(30, "MessageBox TaskRewardUI GuideBindUI DailySignInUI", 0)]
     public void A_few_popups_greet_whoever_comes_back(int days, string news, int offers)
     {
         Given(static state => state.SetInt("maincity.building_list.1.build_lv", 8));

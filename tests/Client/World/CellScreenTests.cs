@@ -293,7 +293,8 @@ public sealed class CellScreenTests() : GameTest(asVeteran: true)
         Assert.Equal(cell.GetInt("x"), CellAt(x, y).X, 1.1f);
         Assert.Equal(cell.GetInt("y"), CellAt(x, y).Y, 1.1f);
 
-        static Vector2 CellAt(float x, float y) => new(Home.X + (x - 320) / 127, Home.Y + (y - Desktop.Size.Y / 2) / 64);
+        static Vector2 CellAt(float x, float y) => new(
+            Home.X + (x - 320) / (127 * XMapScroller.Usual), Home.Y + (y - Desktop.Size.Y / 2) / (64 * XMapScroller.Usual));
 
         // Wherever the wild things of today have grown.
         static bool IsBare(Vector2 place) => Enumerable.Range(0, 9)

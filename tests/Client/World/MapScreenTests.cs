@@ -125,6 +125,18 @@ public sealed class MapScreenTests : GameTest
         Touches.Up(0, at.X, at.Y);
     }
 
+    [Theory]
+    [InlineData(.6f, 1)]
+    [InlineData(.7f, 1)]
+    [InlineData(1.5f, 1.5f)]
+    public void Names_can_be_read_from_further_off(float scale, float size)
+    {
+        GoIntoTheWorld();
+        Screens.FindUI(Map)!.GetComponent<UIWorldMap>()!.ScaleTo(scale);
+        Step();
+        Assert.Equal(size, Castle().GetElement("namePlate").Matrix.M11 / Screens.FindUI(Map)!.Matrix.M11, 2);
+    }
+
     [Fact]
     public void Nobody_scouts_a_city_that_is_far_above_his_own()
     {

@@ -171,6 +171,21 @@ public sealed class GameTablesTests
             .Where(castle => castle.Distinct().Count() > most).Select(static castle => $"{castle.Key}: {string.Join(", ", castle)}"));
     }
 
+    /// <summary>
+    /// Events come and go one by one: in none of eight weeks do players with this castle find them all gone, or all there at once.
+    /// </summary>
+    [Theory]
+    [InlineData(15, 8, 16)]
+    [InlineData(20, 12, 23)]
+    [InlineData(30, 18, 28)]
+    public void Events_come_without_tides(int castle, int fewest, int most)
+    {
+        const int Day = 24 * 60 * 60, Weeks = 8, Start = 14;
+        var events = s_tables["event_schedule"].Rows.Where(one => one.Row.GetInt("hidden") == 0 && one.Row.GetInt("castle") <= castle).ToList();
+        Assert.All(Enumerable.Range(Start, Weeks * 7), day => Assert.InRange(
+            events.Count(one => Round.At(one.Row, 0, (long)day * Day)?.Start <= (long)day * Day), fewest, most));
+    }
+
     [Fact]
     public void A_castle_brings_all_goods_that_the_next_one_costs()
     {

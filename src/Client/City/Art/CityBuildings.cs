@@ -70,7 +70,7 @@ sealed class CityBuildings : IRecipes
             kit.Chimneys = [];
             build(kit);
         });
-        scene.Draw(canvas, 1.2f * part);
+        scene.Draw(canvas, 1.2f, part);
     }) { Margin = 82 };
 
     static SpriteRecipe Place(BuildingKind kind, int look) =>

@@ -149,7 +149,7 @@ public sealed partial class ActivityController : XActorBehaviour
         return tip == "";
     }
 
-    /// <summary>Until when a player's whole kingdom has to wait.</summary>
+    /// <summary>Until when a player has to wait who has moved to another kingdom.</summary>
     internal static int LockedUntil(JsonTree entry) => entry.GetInt(IsDaily(entry.GetString("key")) ? "cross_k_locked" : "exp_time");
 
     internal static bool IsDaily(string key) => key.Contains("daily_activity");

@@ -8,6 +8,8 @@ public sealed class UIMonsterInvade : XUI
     /// <summary>Seconds between two clicks on the way to him.</summary>
     const int Patience = 3;
 
+    static readonly Color s_asleep = new(0.5f, 0.46f, 0.66f, 1);
+
     JsonTree m_data = JsonTree.Empty;
     int m_click_time;
 
@@ -43,6 +45,16 @@ public sealed class UIMonsterInvade : XUI
         {
             Raging => "word_Waken", Waiting => "word_Awake_Time", Killed => "word_Killed", _ => "word_Escaped",
         });
+        var (sign, isThere) = fn switch
+        {
+            Raging => ("", true), Waiting => ("icon_Sleep@Cream", true), Killed => ("icon_Skull@Paper", false),
+            _ => ("icon_Paw@Cream", false),
+        };
+        xSubObject("Sign").SetActive(sign != "");
+        if (sign != "")
+            xWidget<Sprite>("Sign").SetSpriteName(sign);
+        xSubObject("Boss").SetActive(isThere);
+        xWidget<Sprite>("Boss").Color = fn == Waiting ? s_asleep : Color.White;
         xLabel("TimeLeft").SetText($"{state.GetString("boss_hp")}%");
         xWidget<Slider>("ProgressBar").Value = state.GetFloat("boss_hp") / 100;
         foreach (var part in (string[])["TimeLeft", "ProgressBar", "KillBtn"])

@@ -8,6 +8,8 @@ static class PlaceMark
     /// <summary>Shows either the medal of a place or a text, by the names that the row has for them.</summary>
     public static void Show(GameObject row, string icon, string label, int place, bool hasMedal, string text)
     {
+        if (row.GetComponent<PrizeRow>() is { } prizes)
+            prizes.Podium = hasMedal && place is >= 1 and <= 3 ? place : 0;
         row.GetElement(icon).SetActive(hasMedal);
         if (hasMedal)
             row.GetWidget<Sprite>(icon).SetSpriteName(SpriteOf(place));

@@ -1,4 +1,5 @@
 using System.Globalization;
+using Crownmere.Engine.Figures;
 using Material.Icons;
 using SkiaSharp;
 
@@ -31,11 +32,9 @@ sealed class MapThingArt : IRecipes
         static kit => kit.Build(BuildingKind.DiamondWorks),
     ];
 
-    static readonly (Action<SKCanvas, SKColor> Draw, SKColor Color)[] s_monsters =
-    [
-        (Creatures.Troll, Palette.Water.Mix(Palette.Iron, .4f)), (Creatures.Dragon, Palette.Leaf), (Creatures.Troll, Palette.Tile),
-        (Creatures.Dragon, Palette.Violet), (Creatures.Troll, Palette.Rock.Tone(-.2f)),
-    ];
+    /// <summary>The beasts that fight, and the colour by which their kinds are told apart.</summary>
+    static readonly (string Figure, SKColor Color)[] s_monsters =
+        [("ogre", Dyes.Azure), ("drake", Dyes.Jade), ("ogre", Dyes.Ember), ("drake", Dyes.Mulberry), ("golem", Dyes.Ash)];
 
     public void Add(SpriteBook.Writer book)
     {
@@ -65,17 +64,14 @@ sealed class MapThingArt : IRecipes
         book.Add("0", Standing(150, 130, 1.2f, static kit => kit.Rock(-10, 0, 2).Pin(16, 16, 20, MaterialIconKind.Help, 34, Finish.Stone)));
         for (var i = 0; i < s_monsters.Length; i++)
         {
-            var (draw, color) = s_monsters[i];
-            book.Add($"BS{i + 1}_stand_01",
-                Standing(150, 150, 1.75f, kit => kit.Shade(0, 0, 24).Prop(0, 0, 0, canvas => draw(canvas, color))));
+            var beast = Beast(s_monsters[i].Figure, s_monsters[i].Color, 64);
+            book.Add($"BS{i + 1}_stand_01", Standing(150, 150, 1.75f, kit => kit.Shade(0, 0, 24).Prop(0, 0, 0, beast)));
         }
-        book.Add("BS21_stand_01", Standing(190, 190, 2.3f,
-            static kit =>
-                kit.Rock(-20, -8, 1.2f).Shade(0, 0, 28).Prop(0, 0, 0, static canvas => Creatures.Dragon(canvas, Palette.Crimson))));
-        book.Add("BS11_stand_01", Standing(230, 220, 3.2f, static kit => kit
+        var (wyrm, ashmaw) = (Beast("wyrm", Palette.Crimson, 68), Beast("drake", Palette.Ink.Mix(Palette.Violet, .35f).Tone(.15f), 66));
+        book.Add("BS21_stand_01", Standing(190, 190, 2.3f, kit => kit.Rock(-20, -8, 1.2f).Shade(0, 0, 28).Prop(0, 0, 0, wyrm)));
+        book.Add("BS11_stand_01", Standing(230, 220, 3.2f, kit => kit
             .Rock(-26, -14, 1.5f, Palette.Ink.Tone(.2f)).Rock(24, -20, 1.2f, Palette.Ink.Tone(.15f))
-            .Shade(0, 0, 30).Prop(0, 0, 0, static canvas => Creatures.Dragon(canvas, Palette.Ink.Mix(Palette.Violet, .35f).Tone(.1f))))
-            with { Margin = 74 });
+            .Shade(0, 0, 30).Prop(0, 0, 0, ashmaw)) with { Margin = 74 });
         // Rebels who wait around their banners.
         foreach (var name in (ReadOnlySpan<string>)["rebels_stand_01", "mapdarkest_icon_rebels"])
             book.Add(name, Standing(230, 170, 2, static kit => kit.Shade(0, 0, 40)
@@ -85,12 +81,20 @@ sealed class MapThingArt : IRecipes
                 .Prop(22, 0, 0, static canvas => Creatures.Soldier(canvas, Palette.Crimson))));
     }
 
+    /// <summary>A figure whose skin has another colour.</summary>
+    static Action<SKCanvas> Beast(string name, SKColor color, float height)
+    {
+        var figure = FigureTable.Find(name)!;
+        var paint = figure.Paint with { Skin = color, Cloth = figure.Body == Body.Dragon ? color : figure.Paint.Cloth };
+        return SubjectArt.Standing(figure with { Paint = paint }, height);
+    }
+
     internal static SpriteRecipe Standing(float width, float height, float size, Action<Kit> build) => new(width, height, (canvas, box) =>
     {
         var scale = box.Height / height;
         var scene = new Landscape();
         scene.Add(box.MidX, box.Bottom - Foot * scale, size * scale, build);
-        scene.Draw(canvas, 1.4f * scale);
+        scene.Draw(canvas, 1.4f, scale);
     }) { Margin = 36 };
 
     static void Crystals(Kit kit, SKColor color)

@@ -126,6 +126,13 @@ public sealed partial class XArmyLine : XUIBehaviour
         xWidget<Widget>("namePlate").Width = xLabel("name").Width + 24;
     }
 
+    /// <summary>The name and what the army says stay readable from further off.</summary>
+    public void ScaleSigns(float scale)
+    {
+        foreach (var sign in (ReadOnlySpan<string>)["namePlate", "ContainerEmoji"])
+            xSubObject(sign).LocalScale = new(scale, scale, 1);
+    }
+
     void UpdateEmoji()
     {
         var picture = UIArmyMarchDetail.S_ARMY_EMOJI.GetString(marchInfo.GetString("emoji"));

@@ -36,6 +36,9 @@ public sealed partial class XMapBlock
         });
     }
 
+    /// <summary>Its words stay readable from further off.</summary>
+    public void ScaleFlag(float scale) => flag?.LocalScale = new(scale, scale, 1);
+
     /// <summary>Writes on the plate, which becomes as large as the text. A long one is broken into lines.</summary>
     public static void SetFlagText(Label lab, string str)
     {

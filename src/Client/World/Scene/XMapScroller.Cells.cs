@@ -43,6 +43,7 @@ public sealed partial class XMapScroller
                 block.gameObject.Name = NameOf(key);
             }
             block.SetData(Kingdom, x, y, WorldMap.GetMapGridData(Kingdom, x, y));
+            block.ScaleFlag(SignScale);
         }
     }
 
@@ -95,6 +96,7 @@ public sealed partial class XMapScroller
             item.SetPos(x, y);
         }
         item.SetItem(record);
+        item.ScaleSigns(SignScale);
     }
 
     XMapBlock newBlock()

@@ -35,6 +35,8 @@ public sealed partial class XMapScroller
             else
                 line.UpdateLineClip(path);
         }
+        foreach (var line in m_marches.Lines)
+            line.ScaleSigns(SignScale);
     }
 
     /// <summary>The straight parts of a march's way, from where it set out, and what of them is in view.</summary>

@@ -3,14 +3,21 @@ namespace Crownmere;
 /// <remarks>What of the map is in view: its limits, the zoom, and going to a place.</remarks>
 public sealed partial class XMapScroller
 {
-    const float Nearest = 1, Widest = 1.5f;
+    /// <summary>The scale with which the map begins.</summary>
+    public const float Usual = 0.7f;
+
+    /// <summary>The scales between which the player steps back and comes near.</summary>
+    const float Farthest = 0.6f, Nearest = 1.5f;
 
     /// <summary>Cells beyond the edge of the view, so that nothing appears under the player's eyes.</summary>
     const int Margin = 2;
 
     int realOneScreenMapHalfWidth, realOneScreenMapHalfHeight;
     int mapPanelCoordinateMinX, mapPanelCoordinateMaxX, mapPanelCoordinateMinY, mapPanelCoordinateMaxY;
-    float m_scale = 1;
+    float m_scale = Usual;
+
+    /// <summary>Names and bars keep their size while the land shrinks.</summary>
+    float SignScale => Math.Clamp(1 / m_scale, 1, 1 / Farthest);
 
     /// <summary>Works out how many cells are in view, and how far the map may be moved.</summary>
     public void CalculateScrollRegion()
@@ -53,7 +60,7 @@ public sealed partial class XMapScroller
     public void ScaleTo(float value)
     {
         var zoom = gameObject.Parent!.GetComponent<XTouchScale>()!;
-        (zoom.minScale, zoom.maxScale) = (Math.Min(value, Nearest), Math.Max(value, Widest));
+        (zoom.minScale, zoom.maxScale) = (Math.Min(value, Farthest), Math.Max(value, Nearest));
         ZoomAt(value, Vector2.Zero);
     }
 

@@ -31,7 +31,9 @@ public sealed partial class XMapScroller : XUIBehaviour
         m_sc = gameObject.GetOrAdd<MapScroll>();
         m_sc.Clamp = ClampScrollPosition;
         var zoom = gameObject.Parent!.GetComponent<XTouchScale>()!;
-        (zoom.minScale, zoom.maxScale, zoom.isUseMouseWheel) = (Nearest, Widest, true);
+        (zoom.minScale, zoom.maxScale, zoom.isUseMouseWheel) = (Farthest, Nearest, true);
+        zoom.CurScale(m_scale);
+        gameObject.Parent!.LocalScale = new(m_scale, m_scale, 1);
         zoom.SetCb(new(this, to => Scale(to.GetFloat("scale"), (Vector2)to["center"]!)));
         CalculateScrollRegion();
         PlayerEvents.SetEventListener(CommonEventName.UpdateMapUnionFlag, this, UpdateMapFlag);

@@ -54,7 +54,7 @@ public sealed class UITerritoryBuilding : XUI
         if (GlobalManager.main_actor.Alive() is null)
             return;
         MakeRoom(false);
-        UIMgr.instance.OnEvent(Map, nameof(UIWorldMap.ScaleTo), 1f);
+        UIMgr.instance.OnEvent(Map, nameof(UIWorldMap.ScaleTo), XMapScroller.Usual);
     }
 
     (string Line, string Help) Texts => s_texts.GetValueOrDefault(

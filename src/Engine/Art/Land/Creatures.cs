@@ -16,22 +16,6 @@ public static class Creatures
         Eye(canvas, -16, -48);
     }
 
-    /// <summary>A heavy troll with long arms and horns.</summary>
-    public static void Troll(SKCanvas canvas, SKColor color)
-    {
-        Part(canvas, "M-14 0 L-14 -12 L-3 -12 L-3 0 Z", color.Tone(-.12f));
-        Part(canvas, "M3 0 L3 -12 L14 -12 L15 0 Z", color.Tone(-.4f));
-        Part(canvas, "M12 -40 Q28 -38 28 -20 L27 -6 L18 -6 L18 -20 Z", color.Tone(-.42f));
-        Part(canvas, "M-20 -38 Q-12 -50 2 -50 Q18 -48 20 -34 Q20 -14 14 -9 L-14 -9 Q-22 -20 -20 -38 Z", color);
-        Part(canvas, "M-14 -14 L14 -14 L16 -5 L8 -8 L2 -3 L-4 -8 L-10 -4 L-16 -7 Z", Palette.Umber);
-        Part(canvas, "M-18 -42 Q-31 -36 -30 -18 L-29 -4 L-19 -4 L-19 -18 L-12 -34 Z", color.Tone(.14f));
-        Part(canvas, "M-12 -54 Q-22 -58 -20 -70 Q-14 -62 -7 -60 Z M10 -54 Q20 -58 18 -70 Q12 -62 5 -60 Z", Palette.Parchment);
-        Part(canvas, "M-13 -46 Q-14 -62 -1 -62 Q12 -62 11 -46 Q10 -36 -1 -36 Q-12 -36 -13 -46 Z", color.Tone(.2f));
-        Part(canvas, "M-8 -40 L-7 -47 L-4 -41 Z M6 -40 L5 -47 L2 -41 Z", Palette.Vellum);
-        Eye(canvas, -6, -52);
-        Eye(canvas, 3.5f, -52);
-    }
-
     /// <summary>One soldier of a march, 20 units tall, in the colour of the player.</summary>
     public static void Soldier(SKCanvas canvas, SKColor color)
     {

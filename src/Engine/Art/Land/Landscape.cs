@@ -9,6 +9,9 @@ public sealed class Landscape
     /// <summary>No thing is larger than this around its foot point.</summary>
     static readonly SKRect Reach = new(-130, -230, 130, 110);
 
+    /// <summary>Thinner outlines, in pixels of the screen, break into dots.</summary>
+    const float Thinnest = 1.2f;
+
     readonly List<Thing> m_things = [];
 
     /// <param name="reach">How far the thing goes from its foot point, at scale 1: small things are drawn much faster with it.</param>
@@ -29,6 +32,10 @@ public sealed class Landscape
                 kit.Air.ForEach(draw => draw());
             });
     }
+
+    /// <summary>Draws things whose outline shrinks with the picture, as far as a screen can show it.</summary>
+    public void Draw(SKCanvas canvas, float outline, float scale) =>
+        Draw(canvas, Math.Max(outline * scale, Thinnest / Math.Max(0.01f, canvas.TotalMatrix.ScaleX)));
 
     /// <summary>The box around a thing with its shadow and smoke, seen from its foot point, at scale 1.</summary>
     public static SKRect Measure(Action<Kit> build)

@@ -8,31 +8,6 @@ public sealed record Portrait(Race Race, Haircut Hair, Beard Beard, Helm Helm, C
 {
     public static readonly SKColor[] Skins =
         [Palette.Plaster.Mix(Palette.Tile, .12f), Palette.Dune.Mix(Palette.Tile, .25f), Palette.Wood.Tone(.25f), Palette.Wood.Tone(-.15f)];
-
-    public static readonly SKColor OrcSkin = Palette.Leaf.Mix(Palette.Umber, .3f).Tone(.08f),
-        BoneSkin = Palette.Snow.Mix(Palette.Heather, .25f);
-
-    static readonly SKColor[]
-        Hairs = [Palette.Umber, Palette.Straw, Palette.Tile, Palette.Ink.Tone(.1f), Palette.Umber.Tone(-.4f), Palette.Iron.Tone(.4f),
-            Palette.Wood],
-        Cloths = [Palette.Teal, Palette.Crimson, Palette.Sky, Palette.Violet, Palette.Leaf, Palette.Amber, Palette.Slate, Palette.Umber],
-        Irises = [Palette.Sky, Palette.Leaf, Palette.Umber, Palette.Teal, Palette.Amber];
-
-    /// <summary>Someone who is known by name only: the same name always gives the same face.</summary>
-    public static Portrait Of(string name)
-    {
-        var random = new Random(name.Aggregate(17, (sum, letter) => unchecked(sum * 31 + letter)));
-        T Any<T>(params ReadOnlySpan<T> choices) => choices[random.Next(choices.Length)];
-        var woman = random.Next(2) == 0;
-        var race = Any(Race.Human, Race.Human, Race.Human, Race.Elf, Race.Dwarf, Race.Orc);
-        var hair = woman ? Any(Haircut.Long, Haircut.Braids, Haircut.Bun)
-            : Any(Haircut.Short, Haircut.Swept, Haircut.None, Haircut.Mohawk, Haircut.Swept);
-        var beard = woman || race is Race.Elf or Race.Orc ? Beard.None
-            : Any(Beard.None, Beard.Moustache, Beard.Short, Beard.Full, Beard.Braided);
-        return new(race, hair, beard, Any(Helm.None, Helm.None, Helm.Circlet, Helm.Nasal, Helm.Horned, Helm.Winged, Helm.Hood),
-            Any(Clothes.Plate, Clothes.Robe, Clothes.Fur, Clothes.Leather), race == Race.Orc ? OrcSkin : Any(Skins), Any(Hairs),
-                Any(Cloths), Any(Irises), Any(Arms.None, Arms.Sword, Arms.Bow, Arms.Staff, Arms.Axe), woman, random.Next(6) == 0);
-    }
 }
 
 /// <summary>Composes portraits. Every piece gets its light from the left and one hard violet shade on the right.</summary>

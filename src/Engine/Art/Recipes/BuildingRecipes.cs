@@ -34,7 +34,7 @@ sealed class BuildingRecipes : IRecipes
             var scale = Math.Min(box.Width / body.Width, box.Height / body.Height);
             var scene = new Landscape();
             scene.Add(box.MidX - body.MidX * scale, box.Bottom - body.Bottom * scale, scale, build);
-            scene.Draw(canvas, 1.1f * scale);
+            scene.Draw(canvas, 1.1f, scale);
         }) { Margin = ShadowRoom };
     }
 
@@ -60,7 +60,7 @@ sealed class BuildingRecipes : IRecipes
                 else kit.Tree(0, 0, .9f);
             });
         }
-        scene.Draw(canvas, 1.4f * scale);
+        scene.Draw(canvas, 1.4f, scale);
         Ground.Atmosphere(canvas, box);
     }
 }

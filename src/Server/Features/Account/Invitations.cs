@@ -21,7 +21,10 @@ public sealed class Invitations(GameServer server) : ActionGroup(server)
         var k = int.Parse(arguments, CultureInfo.InvariantCulture);
         foreach (var player in Server.Players.TakePresent())
             (player.State["player_return_back"], player.State["back_payment_open"]) = k == 0 ? (new JsonTree(), 0)
-                : (JsonTree.Create("kid", k, "t", Group<Kingdoms>().StartOf(k)), 1);
+                : (To(k), 1);
         return "";
     }
+
+    /// <summary>A kingdom as the window that recommends it wants it.</summary>
+    internal JsonTree To(int k) => JsonTree.Create("kid", k, "t", Group<Kingdoms>().StartOf(k));
 }

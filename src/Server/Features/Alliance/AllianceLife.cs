@@ -6,7 +6,7 @@ public sealed class AllianceLife(GameServer server) : ActionGroup(server), ILife
     /// <summary>What founders may say of those whom they look for; 1 is anybody.</summary>
     internal const int ForWarriors = 2, ForBuilders = 3;
 
-    const int Minute = 60;
+    const int Minute = 60, Day = 24 * 60 * Minute;
 
     /// <summary>One visit of an ally in so many ends with a chest that he shares.</summary>
     const int VisitsForChest = 8;
@@ -33,6 +33,7 @@ public sealed class AllianceLife(GameServer server) : ActionGroup(server), ILife
         if (!Group<Lives>().IsFirst(player, other => known.Has(other.Id)))
             return;
         var alliance = Alliances.Take(known.Id);
+        Group<Promotions>().Consider(alliance);
         Plead(alliance);
         if (alliance.People.FindAll(Lords.Has) is { Count: > 0 } allies)
             Group<StudyActions>().Visit(alliance, Lords.Get(allies[Server.Chance.Next(allies.Count)]));
@@ -78,11 +79,18 @@ public sealed class AllianceLife(GameServer server) : ActionGroup(server), ILife
         return "";
     }
 
-    /// <summary>Lets an officer of the server think about an applicant. Where a player decides himself, nobody does it for him.</summary>
+    /// <summary>
+    /// Lets an officer of the server think about an applicant. Where a player leads, nobody does it for him; where he may decide as a
+    /// deputy, the others leave him a day for it.
+    /// </summary>
     internal void ConsiderApplicant(Alliance alliance, Player player)
     {
-        if (Lords.Has(alliance.LeaderId))
-            Server.Agenda.Add(Now + Server.Chance.Next(20, Minute), Admit, JsonTree.Create("gid", alliance.Id, "uid", player.Id));
+        if (!Lords.Has(alliance.LeaderId))
+            return;
+        var mayPlayersDecide = Alliances.Members(alliance).Exists(member =>
+            member.HasAccount && Alliances.MayDo(alliance, member, Rights.Admit));
+        Server.Agenda.Add(Now + (mayPlayersDecide ? Day : Server.Chance.Next(20, Minute)), Admit,
+            JsonTree.Create("gid", alliance.Id, "uid", player.Id));
     }
 
     /// <summary>Some lords hear of an alliance, and come one after the other.</summary>

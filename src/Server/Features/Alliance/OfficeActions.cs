@@ -7,6 +7,9 @@ public sealed class OfficeActions(GameServer server) : ActionGroup(server)
     const string NotHim = "msg_code_208", IsFull = "alliance_is_full";
     const int CallNotice = 9;
 
+    /// <summary>The entries of the log about posts.</summary>
+    const int Raised = 4, Lowered = 5;
+
     static readonly int[] s_grades = [Alliance.Newcomer, Alliance.Elite, Alliance.Manager, Alliance.Deputy];
 
     Alliances Alliances => Group<Alliances>();
@@ -61,11 +64,9 @@ public sealed class OfficeActions(GameServer server) : ActionGroup(server)
             throw new Refusal(Refusal.BadRequest);
         if (grade >= alliance.PostOf(player.Id))
             throw new Refusal(NotHim);
-        if (grade != before && Server.Tables["union"].GetInt($"member.{grade}") is > 0 and var most
-            && alliance.People.Count(id => alliance.PostOf(id) == grade) >= most)
+        if (grade != before && !HasRoom(alliance, grade))
             throw new Refusal("alliance_posts_taken");
-        GivePost(alliance, member, grade);
-        Alliances.Log(alliance, grade > before ? 4 : 5, player, member, JsonTree.Create("grade", grade));
+        GivePost(alliance, player, member, grade);
         return null;
     }
 
@@ -214,6 +215,20 @@ public sealed class OfficeActions(GameServer server) : ActionGroup(server)
                 GivePost(alliance, player, int.Parse(arguments));
         }
         return "";
+    }
+
+    /// <summary>The post above another one, up to the deputy's; 0 when there is none.</summary>
+    internal static int NextPost(int post) => s_grades.FirstOrDefault(grade => grade > post);
+
+    internal bool HasRoom(Alliance alliance, int post) => Server.Tables["union"].GetInt($"member.{post}") is var most
+        && (most == 0 || alliance.People.Count(id => alliance.PostOf(id) == post) < most);
+
+    /// <summary>Gives a member another post, and writes down who did.</summary>
+    internal void GivePost(Alliance alliance, Player officer, Player member, int post)
+    {
+        var entry = post > alliance.PostOf(member.Id) ? Raised : Lowered;
+        GivePost(alliance, member, post);
+        Alliances.Log(alliance, entry, officer, member, JsonTree.Create("grade", post));
     }
 
     /// <summary>Changes what the alliance says of itself, and what the clients of its members know.</summary>

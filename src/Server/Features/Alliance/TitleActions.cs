@@ -38,13 +38,9 @@ public sealed class TitleActions(GameServer server) : ActionGroup(server)
     public JsonTree? setGroupTitle(Player player, JsonTree request)
     {
         var (alliance, member, title) = Read(player, request);
-        if (alliance.PostOf(member.Id) != Alliance.Deputy || HolderOf(alliance, title) is not null
-            || alliance.Notes.GetInt64("title_locks." + title) > Now)
+        if (alliance.PostOf(member.Id) != Alliance.Deputy || !IsFree(alliance, title))
             throw new Refusal("nominate_tips2");
-        alliance.Members.SetString(member.Id + Title, title);
-        alliance.Notes.SetInt64("title_locks." + title, Now + Lock);
-        Alliances.Log(alliance, Given, player, member, JsonTree.Create("title_id", title));
-        Alliances.Renew(Server.Players.Take(member));
+        Give(alliance, player, member, title);
         return null;
     }
 
@@ -57,6 +53,25 @@ public sealed class TitleActions(GameServer server) : ActionGroup(server)
         Alliances.Renew(Server.Players.Take(member));
         return null;
     }
+
+    /// <summary>Gives a deputy without a title one that is free.</summary>
+    internal void GiveFree(Alliance alliance, Player leader, Player member)
+    {
+        if (alliance.PostOf(member.Id) == Alliance.Deputy && Alliances.TitleOf(member) == 0
+            && Server.Tables["union_title"].GetKeys().Find(title => IsFree(alliance, title)) is { } free)
+            Give(alliance, leader, member, free);
+    }
+
+    void Give(Alliance alliance, Player leader, Player member, string title)
+    {
+        alliance.Members.SetString(member.Id + Title, title);
+        alliance.Notes.SetInt64("title_locks." + title, Now + Lock);
+        Alliances.Log(alliance, Given, leader, member, JsonTree.Create("title_id", title));
+        Alliances.Renew(Server.Players.Take(member));
+    }
+
+    bool IsFree(Alliance alliance, string title) =>
+        HolderOf(alliance, title) is null && alliance.Notes.GetInt64("title_locks." + title) <= Now;
 
     (Alliance Alliance, Player Member, string Title) Read(Player player, JsonTree request)
     {

@@ -24,6 +24,9 @@ public sealed class ChatActions(GameServer server) : ActionGroup(server)
     /// <summary>So many lines of those who play are remembered, and as many of others.</summary>
     const int Remembered = 60, LongestLine = 600, LongestReport = 20_000;
 
+    /// <summary>Whoever says the same so often within a minute is silent for ten.</summary>
+    const int MostRepeats = 5, Moment = 60, Pause = 10 * Moment;
+
     readonly Records<Talk> m_talks = new(server, "talk");
 
     public override void Welcome(Player player) => Recall(player);
@@ -58,7 +61,11 @@ public sealed class ChatActions(GameServer server) : ActionGroup(server)
         if (Group<ChatBans>().IsBanned(player) || text.Length == 0 && card.IsEmpty())
             throw new Refusal(Refusal.BadRequest);
         var shown = card.IsEmpty() ? null : Check(player, card);
-        Say(player, channel, PlayerText.Clean(text.ReplaceLineEndings(" ")), shown);
+        var line = PlayerText.Clean(text.ReplaceLineEndings(" "));
+        Say(player, channel, line, shown);
+        if (text.Length > 0 && Heard(player, channel).Count(heard => heard.GetString("uid") == player.Id && heard.GetString("text") == line
+            && heard.GetInt64("time") > (Now - Moment) * 1000L) >= MostRepeats)
+            Group<ChatBans>().Silence(player, Pause);
         if (card.GetString("chatType") == Egg && card.GetInt("kingdom") == 1 && channel != Kingdom)
             Say(player, Kingdom, "", shown);
         if (channel == Allies && card.GetString("chatType") != Egg)

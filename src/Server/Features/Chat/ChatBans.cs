@@ -17,12 +17,17 @@ public sealed class ChatBans(GameServer server) : ActionGroup(server)
     {
         var seconds = long.Parse(arguments, CultureInfo.InvariantCulture);
         foreach (var player in Server.Players.TakePresent())
-        {
-            var ban = JsonTree.Create("forbid", seconds == 0 ? 0 : 1, "cd_time", seconds < 0 ? -1 : Now + seconds);
-            player.State[Ban] = ban;
-            player.Tell(Ban, ban);
-        }
+            Silence(player, seconds);
         return "";
+    }
+
+    /// <param name="player">Who.</param>
+    /// <param name="seconds">For how long; -1 for ever, 0 ends it.</param>
+    internal void Silence(Player player, long seconds)
+    {
+        var ban = JsonTree.Create("forbid", seconds == 0 ? 0 : 1, "cd_time", seconds < 0 ? -1 : Now + seconds);
+        player.State[Ban] = ban;
+        player.Tell(Ban, ban);
     }
 
     internal bool IsBanned(Player player) => player.State.GetInt(Ban + ".forbid") == 1

@@ -63,7 +63,7 @@ public sealed class FireActions(GameServer server) : ActionGroup(server)
             EndFire(player);
     }
 
-    /// <summary>The city is built up again somewhere else, with a new wall.</summary>
+    /// <summary>The city is built up again somewhere else, with a new wall, and a cart follows with goods for the start.</summary>
     void Flee(Player player)
     {
         var wall = player.State.GetSubJsonTree("wall_data.wall_info")!;
@@ -72,6 +72,7 @@ public sealed class FireActions(GameServer server) : ActionGroup(server)
         player.State.SetInt("wall_data.rand_city_tips", player.Gate is null ? 1 : 0);
         EndFire(player);
         Tell(player, CityMoved);
+        Group<GiftActions>().SendGoods(player);
     }
 
     static void EndFire(Player player)

@@ -1,6 +1,6 @@
 namespace Crownmere.Server;
 
-/// <summary>How far the operator has moved each event ahead, in seconds.</summary>
+/// <summary>How far each event was moved ahead, in seconds. The notes say which round alone was moved so, and by how much.</summary>
 public sealed class EventShifts : Record;
 
 /// <summary>When events take place. The table "event_schedule" has a row for each that there is.</summary>
@@ -8,7 +8,10 @@ public sealed class EventShifts : Record;
 public sealed class CalendarActions(GameServer server) : ActionGroup(server)
 {
     const int DaysShown = 14, Day = 24 * 60 * 60;
-    const string Seen = "events_seen";
+
+    /// <summary>Events that come more rarely, such as wars and seasons, stay where they were moved: others are reckoned from them.</summary>
+    const int MostDaysBetween = 14;
+    const string Seen = "events_seen", Number = "number", By = "by";
 
     readonly Records<EventShifts> m_shifts = new(server, "event");
 
@@ -72,28 +75,43 @@ public sealed class CalendarActions(GameServer server) : ActionGroup(server)
     internal void Begin(string key)
     {
         if (At(key, World, Now) is { } round && round.Start > Now)
-            Advance(key, round.Start - Now);
+            Hasten(key, round, round.Start - Now);
     }
 
     /// <summary>Moves an event ahead of the clock.</summary>
-    internal void Advance(string key, long seconds) =>
-        (m_shifts.Find("1") is { } known ? m_shifts.Take(known) : m_shifts.Create("1")).State.AddInt64(key, seconds);
+    internal void Advance(string key, long seconds) => TakeShifts().State.AddInt64(key, seconds);
+
+    /// <summary>Moves one round of an event ahead. The next one comes on its own day, so that not all stay in step for ever.</summary>
+    void Hasten(string key, Round round, long seconds)
+    {
+        var (row, shifts) = (Schedule.GetTree(key), TakeShifts());
+        var guest = shifts.Notes.GetSubJsonTree(key);
+        if (guest is not null && guest.GetInt(Number) < round.Number)
+        {
+            Advance(key, -guest.GetInt64(By));
+            shifts.Notes.Remove(key);
+            guest = null;
+        }
+        Advance(key, seconds);
+        var every = row.GetInt("every");
+        if (every <= MostDaysBetween && every > row.GetInt("play") + row.GetInt("claim") && !row.ContainsKey("from"))
+            shifts.Notes[key] = JsonTree.Create(Number, round.Number, By, seconds + (guest?.GetInt64(By) ?? 0));
+    }
 
     /// <summary>Begins an event's next round, unless one is played now.</summary>
     internal void Bring(string key)
     {
         if (RoundOf(key) is { } over && over.End <= Now)
             Advance(key, over.Gone - Now);
-        if (RoundOf(key) is { } next && next.Start > Now)
-            Advance(key, next.Start - Now);
+        Begin(key);
     }
 
     /// <summary>The same, and lets two days of it pass, in which other lords have done something.</summary>
     internal void BringOthersFirst(string key)
     {
         Bring(key);
-        if (RoundOf(key)?.DayAt(Now) == 1)
-            Advance(key, 2 * Day);
+        if (RoundOf(key) is { } round && round.DayAt(Now) == 1)
+            Hasten(key, round, 2 * Day);
     }
 
     /// <summary>The round of an event that goes on, or the next one, where it is the same for all players.</summary>
@@ -106,8 +124,14 @@ public sealed class CalendarActions(GameServer server) : ActionGroup(server)
     internal Round? RoundOf(Player player, string key) => At(key, SinceOf(player, key), Now);
 
     /// <summary>Whether a player has come far enough for an event. Who is in a round already stays in it.</summary>
-    internal bool MayJoin(Player player, string key) => player.Notes.HaveOwnValue(TimedEvent.PathOf(key))
-        || CityOf(player).Level("1") >= Schedule.GetInt(key + ".castle") && player.State.GetInt("lord.lv") >= Schedule.GetInt(key + ".lord");
+    internal bool MayJoin(Player player, string key) => IsIn(player, key) || WaitsUntil(player, key) == 0
+        && CityOf(player).Level("1") >= Schedule.GetInt(key + ".castle") && player.State.GetInt("lord.lv") >= Schedule.GetInt(key + ".lord");
+
+    /// <summary>Until when a contest of a kingdom is closed to a player who has just moved there; 0 when it isn't.</summary>
+    long WaitsUntil(Player player, string key) =>
+        Schedule.GetInt(key + ".contest") == 1 && !IsIn(player, key) && MoveActions.MovedAt(player) + Day is var end && end > Now ? end : 0;
+
+    static bool IsIn(Player player, string key) => player.Notes.HaveOwnValue(TimedEvent.PathOf(key));
 
     /// <summary>The player has seen that a round has begun.</summary>
     internal void See(Player player, string key)
@@ -126,9 +150,20 @@ public sealed class CalendarActions(GameServer server) : ActionGroup(server)
     /// <summary>An event without a row never comes.</summary>
     Round? At(string key, long since, long time)
     {
-        var ahead = m_shifts.Find("1")?.State.GetInt64(Schedule.GetString(key + ".part_of") is { Length: > 0 } whole ? whole : key) ?? 0;
-        return Schedule.GetSubJsonTree(key) is { } row ? Round.At(row, since, time + ahead)?.Earlier(ahead) : null;
+        var (shifts, name) = (m_shifts.Find("1"), Schedule.GetString(key + ".part_of") is { Length: > 0 } whole ? whole : key);
+        var ahead = shifts?.State.GetInt64(name) ?? 0;
+        if (Schedule.GetSubJsonTree(key) is not { } row || Round.At(row, since, time + ahead) is not { } round)
+            return null;
+        if (shifts?.Notes.GetSubJsonTree(name) is not { } guest || round.Number <= guest.GetInt(Number))
+            return round.Earlier(ahead);
+        ahead -= guest.GetInt64(By);
+        // The day may still come on which the one that was moved would have begun.
+        for (round = Round.At(row, since, time + ahead)!; round.Number <= guest.GetInt(Number);)
+            round = Round.At(row, since, round.Gone)!;
+        return round.Earlier(ahead);
     }
+
+    EventShifts TakeShifts() => m_shifts.Find("1") is { } known ? m_shifts.Take(known) : m_shifts.Create("1");
 
     List<Round> Rounds(Player player, string key)
     {
@@ -142,9 +177,10 @@ public sealed class CalendarActions(GameServer server) : ActionGroup(server)
     {
         var (row, isOn, mayJoin) = (Schedule.GetSubJsonTree(key)!, rounds[0].Start <= Now, MayJoin(player, key));
         var isNews = isOn && mayJoin && player.Notes.GetInt($"{Seen}.{key}") != rounds[0].Number + 1;
+        var waits = WaitsUntil(player, key);
         return JsonTree.Create(
             "key", key, "open", 1, "unLockLevel", mayJoin ? 0 : row.GetInt("lord"), "unLockBuildLv", mayJoin ? 0 : row.GetInt("castle"),
-            "sort", row.GetInt("sort"),
+            "exp_time", waits, "cross_k_locked", waits, "sort", row.GetInt("sort"),
             "permanent", row.GetInt("permanent"), "countDown", rounds[0].Gone - Now, "redTip", isNews ? 1 : 0,
             "activityTime", rounds.ConvertAll(round => JsonTree.Create(
                 "startTime", round.Start, "endTime", round.End, "showEndTime", round.Gone, "preTime", Day, "now", Now,

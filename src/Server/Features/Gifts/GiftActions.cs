@@ -9,6 +9,8 @@ public sealed class GiftActions(GameServer server) : ActionGroup(server)
     const string Waiting = "compensate_reward_fn";
     const int GiftCame = 2;
 
+    static readonly string[] s_goods = ["RR2", "RW2", "RS2", "RI2"];
+
     public JsonTree? viewCompensateReward(Player player, JsonTree request) =>
         JsonTree.Create("item_list", player.Notes.GetSubJsonTree("gifts") ?? new());
 
@@ -18,6 +20,13 @@ public sealed class GiftActions(GameServer server) : ActionGroup(server)
         player.Notes.Remove("gifts");
         player.State.SetInt(Waiting, 0);
         return JsonTree.Create("syncItem", player.Receive(gifts));
+    }
+
+    /// <summary>Goods that help a city to its feet again: the higher its castle, the more.</summary>
+    internal void SendGoods(Player player)
+    {
+        foreach (var item in s_goods)
+            Bring(player, item, CityOf(player).Level(City.Castle));
     }
 
     [Command("<item> [count]: a cart brings everyone something that he may fetch")]

@@ -4,10 +4,12 @@ namespace Crownmere.Server;
 public sealed partial class HeroActions
 {
     /// <summary>The hero whom soul stones call; none when they are too few, or no soul stones.</summary>
-    internal string? CalledBy(string stone, long count) => Server.Tables["hero"].GetKeys().Find(id => SoulStone(id) == stone) is { } hero
-        && count >= Server.Tables["hero_soulstone"].GetInt64($"{hero}.{Row(hero).GetInt("quality")}.{Row(hero).GetInt("star")}")
-            ? hero
-            : null;
+    internal string? CalledBy(string stone, long count) =>
+        Server.Tables["hero"].GetKeys().Find(id => SoulStone(id) == stone) is { } hero && count >= PriceOf(hero) ? hero : null;
+
+    /// <summary>The soul stones that it takes to call a hero.</summary>
+    long PriceOf(string hero) =>
+        Server.Tables["hero_soulstone"].GetInt64($"{hero}.{Row(hero).GetInt("quality")}.{Row(hero).GetInt("star")}");
 
     /// <summary>Lets a hero join a player; none when he is there already, or when nobody is named.</summary>
     internal JsonTree? Join(Player player, string id)
@@ -17,5 +19,19 @@ public sealed partial class HeroActions
         var hero = Recruit(id);
         player.State.SetSubJsonTree($"{Roster}.{id}", hero);
         return hero;
+    }
+
+    /// <summary>
+    /// Gives a player something. Soul stones that would call a hero bring him in person, and what is left of them, unless he is there
+    /// already.
+    /// </summary>
+    /// <returns>The entry that a reply's "syncItem" list needs.</returns>
+    internal JsonTree Bring(Player player, string item, long count)
+    {
+        if (CalledBy(item, count) is not { } id || Join(player, id) is not { } hero)
+            return player.Change(item, count);
+        var gain = player.Change(item, count - PriceOf(id));
+        gain["newHeroInfo"] = hero.Clone();
+        return gain;
     }
 }

@@ -13,7 +13,7 @@ public sealed class WeddingActions(GameServer server) : ActionGroup(server)
     /// <summary>What each blessing counts.</summary>
     internal const int Points = 5;
 
-    const int Length = 60 * 60, BetweenGuests = 150, MostGuests = 14;
+    const int Length = 60 * 60, BetweenGuests = 150, MostGuests = 14, Remembered = 24 * 60 * 60;
 
     const string Guests = "guests";
 
@@ -70,8 +70,8 @@ public sealed class WeddingActions(GameServer server) : ActionGroup(server)
     internal long Begin(JsonTree child, JsonTree other)
     {
         var id = Id(child, other);
-        if (m_weddings.Find(id) is { } earlier)
-            m_weddings.Remove(earlier);
+        foreach (var over in m_weddings.All.Where(wedding => wedding.Id == id || IsForgotten(wedding)).ToList())
+            m_weddings.Remove(over);
         var wedding = m_weddings.Create(id);
         (wedding.State["time"], wedding.State["end"]) = (Now, Now + Length);
         return Now + Length;
@@ -92,6 +92,10 @@ public sealed class WeddingActions(GameServer server) : ActionGroup(server)
                 JsonTree.Create(s_gifts[(start + number) % s_gifts.Length], 1)));
         return [.. guests.OrderBy(static guest => guest.GetInt64("time"))];
     }
+
+    /// <summary>Whether a wedding has long been over and no player has gifts from it. The announcement has gone from the chat by then.</summary>
+    bool IsForgotten(Wedding wedding) => wedding.State.GetInt64("end") + Remembered < Now
+        && !Group<Contest>().Players.Any(lord => wedding.Id.Contains(lord.Key + "_", StringComparison.Ordinal));
 
     static JsonTree Guest(Player lord, long time, JsonTree gift) =>
         JsonTree.Create("uid", lord.Id, "userName", lord.Name, "time", time, "reward", gift);

@@ -139,6 +139,7 @@ public sealed partial class AttackActions(GameServer server) : ActionGroup(serve
                 Loot(Server.Players.Find(army.Owner)!, army, defender);
             Group<FireActions>().SetOnFire(defender);
             Group<HallowActions>().Win(one.Lord, defender);
+            Group<PrisonActions>().Free(defender, one.Lord);
             Castles.Tell(defender);
         }
         return new(isWon, (march.K, march.Target.X, march.Target.Y), one, other, march.Goods)

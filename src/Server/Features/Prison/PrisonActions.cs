@@ -2,7 +2,7 @@ namespace Crownmere.Server;
 
 /// <summary>Lords who were caught in battle: those in the player's prison, and the player's own in somebody else's.</summary>
 [Answers("WorldwarAction")]
-public sealed class PrisonActions(GameServer server) : ActionGroup(server)
+public sealed partial class PrisonActions(GameServer server) : ActionGroup(server)
 {
     const string Jail = "jail";
 
@@ -14,7 +14,7 @@ public sealed class PrisonActions(GameServer server) : ActionGroup(server)
     const int Poisoned = 3;
     const int Condemned = 4;
 
-    const int LastHours = 8 * 60 * 60;
+    const int Hour = 60 * 60, LastHours = 8 * Hour;
     const int UsualRansom = 5000;
 
     /// <summary>The first captives of a lord late in the game.</summary>
@@ -44,7 +44,7 @@ public sealed class PrisonActions(GameServer server) : ActionGroup(server)
         // Players pay for themselves, and come home at the same time.
         foreach (var prisoner in due.Where(prisoner => PlayerIn(prisoner) is null))
             if (prisoner.GetInt64("ransom") is > 0 and var ransom)
-                player.Push(ZemMsgNo.ACK_ITEM_DATA_SYNC, JsonTree.Create("resItem", new List<JsonTree> { player.Change("G", ransom) }));
+                GiveGold(player, ransom);
             else if (prisoner.GetInt("state") == HeldForRansom)
                 Hold(prisoner, "state", Condemned, LastHours);
         // Those of old saves were nobody.
@@ -110,6 +110,7 @@ public sealed class PrisonActions(GameServer server) : ActionGroup(server)
         var (jail, reward) = (OwnJail(player), request.Number("num", rules.GetInt("ransom_min"), rules.GetInt("ransom_max")));
         player.Pay(JsonTree.Create("G", reward - jail.GetInt64("reward")));
         jail["reward"] = reward;
+        CallRescuers(player);
         return JsonTree.Create("num", reward, "money", player.Money);
     }
 
@@ -118,7 +119,7 @@ public sealed class PrisonActions(GameServer server) : ActionGroup(server)
         var ransom = OwnJail(player).GetInt64("ransom");
         player.Pay(JsonTree.Create("G", ransom));
         if (CaptorOf(player) is { } captor)
-            captor.Push(ZemMsgNo.ACK_ITEM_DATA_SYNC, JsonTree.Create("resItem", new List<JsonTree> { captor.Change("G", ransom) }));
+            GiveGold(captor, ransom);
         ComeHome(player);
         return JsonTree.Create("money", player.Money);
     }
@@ -173,9 +174,7 @@ public sealed class PrisonActions(GameServer server) : ActionGroup(server)
     /// <summary>The captives of a lord, and what is offered for each.</summary>
     internal IEnumerable<(string Name, long Reward)> HeldBy(Player captor) =>
         Prisoners(captor).Select(prisoner => Group<Neighbours>().Get(prisoner.GetString("id"))).Where(static lord => !lord.HasAccount)
-            .Select(static lord => (lord.Name, 0L)).Concat(Server.Players.All
-            .Where(lord => lord.State.GetInt("lord.lordState") == Captured && lord.State.GetString("lord.jail.uid") == captor.Key)
-            .Select(static lord => (lord.Name, lord.State.GetInt64("lord.jail.reward"))));
+            .Select(static lord => (lord.Name, 0L)).Concat(Captives(captor).Select(static lord => (lord.Name, lord.State.GetInt64("lord.jail.reward"))));
 
     /// <summary>Whoever wants peace lets his captives go.</summary>
     internal void ReleaseAll(Player player)
@@ -206,13 +205,24 @@ public sealed class PrisonActions(GameServer server) : ActionGroup(server)
         bool IsFromThere(JsonTree captive) => MoveActions.HomeOf(Group<Neighbours>().Get(captive.GetString("id"))) == k;
     }
 
-    /// <summary>Whoever takes a lord's city takes him along, if his prison has room. Lords of the server let players go.</summary>
+    /// <summary>
+    /// Whoever takes a lord's city takes him along, if his prison has room. Players are safe until their castle could have a prison too, and
+    /// where their lord isn't at home. Lords of the server catch players only, and always have room.
+    /// </summary>
     /// <returns>False when that lord got away.</returns>
     internal bool Catch(Player player, Player lord)
     {
+        if (lord.HasAccount && (lord.State.GetInt("lord.lordState") != AtHome || CityOf(lord) is var city
+            && city.Level(City.Castle) < city.Row(PrisonRules.Prison, 1).GetInt("need_build.B1")))
+            return false;
+        if (!player.HasAccount)
+        {
+            if (lord.HasAccount)
+                Lock(Server.Players.Take(lord), player, LastHours);
+            return lord.HasAccount;
+        }
         var prisoners = Prisoners(player);
-        if (lord.HasAccount && !(player.HasAccount && lord.State.GetInt("lord.lordState") == AtHome)
-            || prisoners.Exists(prisoner => prisoner.GetString("id") == lord.Id)
+        if (prisoners.Exists(prisoner => prisoner.GetString("id") == lord.Id)
             || prisoners.Count >= PrisonOf(player).GetInt("capture_limit"))
             return false;
         Imprison(player, lord);
@@ -231,6 +241,7 @@ public sealed class PrisonActions(GameServer server) : ActionGroup(server)
         player.State.SetInt("lord.lordState", Captured);
         player.Tell("lord", JsonTree.Create("jail", jail));
         BarracksActions.TellWhoIsHome(player);
+        Group<MailActions>().Send(player, "lord_caught", null, captor.Name, $"{seconds / Hour}");
     }
 
     /// <summary>The player whose lord a prisoner is, to change; null for lords of the server.</summary>
@@ -314,12 +325,11 @@ public sealed class PrisonActions(GameServer server) : ActionGroup(server)
         BarracksActions.TellWhoIsHome(player);
     }
 
-    /// <summary>The lord is free. Nobody else has earned what was offered for that.</summary>
+    /// <summary>The lord is free. What was offered for that comes back, unless somebody has earned it.</summary>
     void ComeHome(Player player)
     {
         LeaveCaptor(player);
-        if (player.State.GetInt64("lord.jail.reward") is > 0 and var reward)
-            player.Push(ZemMsgNo.ACK_ITEM_DATA_SYNC, JsonTree.Create("resItem", new List<JsonTree> { player.Change("G", reward) }));
+        GiveGold(player, player.State.GetInt64("lord.jail.reward"));
         player.State.SetInt("lord.lordState", AtHome);
         player.State.SetSubJsonTree("lord.jail", new JsonTree());
     }

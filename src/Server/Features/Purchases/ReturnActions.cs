@@ -7,14 +7,17 @@ namespace Crownmere.Server;
 public sealed partial class ReturnActions(GameServer server) : ActionGroup(server), ISellPacks
 {
     const string Return = "return", Family = "return_gift", View = "playerReturnTask";
-    const int Day = 24 * 60 * 60, LeastDays = 10, VeteransDays = 20;
+    const int Day = 24 * 60 * 60, LeastDays = 10, LongDays = 30, VeteransDays = 20;
 
     JsonTree Rules => Server.Tables["tolvar_rule"];
 
     public override void Greet(Player player, JsonTree info)
     {
-        if ((Now - player.Notes.GetInt64("seen", Now)) / Day is >= LeastDays and var days)
+        var days = (Now - player.Notes.GetInt64("seen", Now)) / Day;
+        if (days >= LeastDays)
             Begin(player, days);
+        if (days >= LongDays && Group<Kingdoms>().Youngest is var k && k != MoveActions.HomeOf(player))
+            info["player_return_back"] = Group<Invitations>().To(k);
         CountDay(player);
         if (ViewOf(player) is { } view)
             info[View] = view;

@@ -18,6 +18,9 @@ public sealed class ChurchActions(GameServer server) : ActionGroup(server)
 
     const int VeteranSouls = 400;
 
+    /// <summary>So many percent less the church asks for after a war, and for how long.</summary>
+    const int Thanks = 20, DayLength = 24 * 60 * 60;
+
     JsonTree Rules => Server.Tables["tolvar_rule"];
 
     JsonTree Soldiers => Server.Tables["soldier"];
@@ -80,15 +83,26 @@ public sealed class ChurchActions(GameServer server) : ActionGroup(server)
     public string grace(string arguments)
     {
         var words = arguments.Split(' ');
-        var discount = JsonTree.Create("discount", 1 - int.Parse(words[0], CultureInfo.InvariantCulture) / 100f,
-            "discount_etime", Now + long.Parse(words[1], CultureInfo.InvariantCulture));
         foreach (var player in Server.Players.TakePresent())
-            foreach (var view in new[] { View, EmergencyActions.View })
-            {
-                player.State.GetSubJsonTree(view)!.Merge(discount.Clone());
-                player.Tell(view, discount);
-            }
+            AskLess(player, int.Parse(words[0], CultureInfo.InvariantCulture), Now + long.Parse(words[1], CultureInfo.InvariantCulture));
         return "";
+    }
+
+    /// <summary>On the day after a war, the church asks for less of those who fought.</summary>
+    internal void Thank(Player player, long warEnd)
+    {
+        if (warEnd + DayLength > Now)
+            AskLess(player, Thanks, warEnd + DayLength);
+    }
+
+    void AskLess(Player player, int percent, long end)
+    {
+        var discount = JsonTree.Create("discount", 1 - percent / 100f, "discount_etime", end);
+        foreach (var view in new[] { View, EmergencyActions.View })
+        {
+            player.State.GetSubJsonTree(view)!.Merge(discount.Clone());
+            player.Tell(view, discount);
+        }
     }
 
     /// <summary>Takes in the souls of the fallen, as many as there is room for. A lord without a church has lost them.</summary>

@@ -112,6 +112,9 @@ public sealed class Kingdoms(GameServer server) : ActionGroup(server)
     /// <summary>Whether somebody may begin there.</summary>
     internal bool TakesNewcomers(int k) => IsOpen(k) && !Server.Tables["kingdom"].ContainsKey($"{k}.event");
 
+    /// <summary>The last kingdom that has opened for newcomers.</summary>
+    internal int Youngest => Numbers.Where(TakesNewcomers).MaxBy(StartOf);
+
     internal LandPlan Plan(int k)
     {
         var row = Server.Tables.Row("kingdom", Name(k));

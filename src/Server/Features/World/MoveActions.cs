@@ -162,6 +162,9 @@ public sealed class MoveActions(GameServer server) : ActionGroup(server)
         return "";
     }
 
+    /// <summary>When a lord last moved to another kingdom for good; 0 when he never did.</summary>
+    internal static long MovedAt(Player player) => player.Notes.GetInt64(MovedIn);
+
     /// <summary>The kingdom that a lord comes from, wherever his city stands now.</summary>
     internal static int HomeOf(Player player) => player.Notes.GetInt(Home + ".k", Castles.Place(player).K);
 

@@ -63,6 +63,21 @@ public sealed class ChatTests : GameTest
     }
 
     [Fact]
+    public void Whoever_repeats_himself_is_silent_for_ten_minutes()
+    {
+        var friend = Join();
+        foreach (var (line, heard) in new[] { ("sell iron", 5), ("buy iron", 0) })
+        {
+            for (var i = 0; i < 7; i++)
+                Say(friend, World, line);
+            Assert.Equal(heard, Heard(friend).Count(one => one == line));
+        }
+        Wait(601);
+        Say(friend, World, "sorry");
+        Assert.Contains("sorry", Heard(friend));
+    }
+
+    [Fact]
     public void Whoever_comes_back_reads_again_what_was_said_there()
     {
         Chat.SendChat(ChatType.CurLang, "good morning");

@@ -160,7 +160,14 @@ public sealed class CelebrationTests : GameTest
         Tap("CELEBRATION");
         Tap("LoginIns");
         Tap("Down/btn");
-        Assert.Equal((30, 2, false), (Bag.GetItemCount("H7S"), Truth.GetInt("login_days_fn.1"), Screens.IsUIActive("CelebrationUI")));
+        Assert.Equal((2, false), (Truth.GetInt("login_days_fn.1"), Screens.IsUIActive("CelebrationUI")));
+        // The stones bring their hero in person. Later ones are for his stars.
+        StepUntil(static () => Screens.IsUIActive("ShowLotteryHeroUI"), "He doesn't introduce himself.");
+        Assert.Equal((20, true), (Bag.GetItemCount("H7S"), Player.GetSubJsonTree("heroView.had.H7") is not null));
         AssertInStep();
+        Given(static state => state.SetInt("user_info.vip_lv", 10));
+        Bag.GetLoginInsReward(3, null);
+        Settle();
+        Assert.Equal(20 + 80, Bag.GetItemCount("H7S"));
     }
 }

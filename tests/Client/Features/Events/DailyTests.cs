@@ -53,6 +53,27 @@ public sealed class DailyTests : GameTest
         AssertInStep();
     }
 
+    [Fact]
+    public void Whoever_has_just_moved_to_a_kingdom_waits_a_day_for_its_contests()
+    {
+        Server.InTurn(() => Server.Players.Take(Lord).Notes["moved_in"] = (long)Now);
+        Open(4);
+        Tap("ACTIVITY");
+        Tap("DateXlist/1");
+        Tap("btn_daily_activity_4/Icon");
+        Assert.Equal((true, false), (Screens.IsUIActive("CrossKLockedMessageBox"), Screens.IsUIActive("DailyActivityUI")));
+        Give("CALL_SEAL", 10);
+        Do(static cb => Tavern.Lottery(4, cb));
+        Assert.False(Guide.IsNeedHandle("dailyActivity.4"));
+
+        Wait(Day);
+        LogIn();
+        GoHome();
+        Tap("ACTIVITY");
+        Tap("btn_daily_activity_4/Icon");
+        Assert.True(Screens.IsUIActive("DailyActivityUI"));
+    }
+
     [Theory]
     [InlineData(0, Day, 5, 0, true)]
     [InlineData(-Day, 0, 5, 0, false)]

@@ -63,7 +63,11 @@ public sealed class CrossWarTests() : GameTest(asVeteran: true)
         Assert.Contains("war_won", mails);
         Assert.Contains("war_place", mails);
         Assert.Contains("war_alliance_place", mails);
+        // The church asks for a fifth less on the day after.
+        Assert.Equal((0.8f, 1), (Discount(Now), Discount(Now + 24 * 60 * 60)));
         AssertInStep();
+
+        float Discount(int time) => ChurchRules.Discount(Truth.GetSubJsonTree("churchView"), time);
     }
 
     [Fact]

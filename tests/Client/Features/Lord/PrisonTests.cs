@@ -3,6 +3,8 @@ namespace Crownmere.Tests;
 /// <summary>Captured lords in the player's prison, and the player's own in somebody else's.</summary>
 public sealed class PrisonTests() : GameTest(asVeteran: true)
 {
+    const int Hour = 60 * 60;
+
     [Fact]
     public void Captives_are_ransomed_released_and_executed()
     {
@@ -34,6 +36,39 @@ public sealed class PrisonTests() : GameTest(asVeteran: true)
         Tap("rows/0");
         Tap("PlayerViewBtn");
         Assert.True(Screens.IsUIActive("ViewLordInfoUI"));
+        AssertInStep();
+    }
+
+    [Fact]
+    public void Whoever_takes_the_city_takes_its_lord_along_and_somebody_earns_the_reward_for_him()
+    {
+        const int AtHome = 1, InRefuge = 3, Captured = 5;
+        foreach (var (castle, before, after) in new[] { (14, AtHome, AtHome), (15, InRefuge, InRefuge), (15, AtHome, Captured) })
+        {
+            Change(lord =>
+            {
+                lord.SetInt("maincity.building_list.1.build_lv", castle);
+                lord.SetInt("lord.lordState", before);
+                lord.SetSubJsonTree("wall_data.traps_list", new JsonTree());
+                foreach (var soldiers in lord.GetSubJsonTreeList("soldier_list"))
+                    soldiers["curnum"] = 0L;
+            });
+            Server.Console.Run("attack 1");
+            Wait(2);
+            Assert.Equal((castle, after), (castle, Truth.GetInt("lord.lordState")));
+        }
+        LogIn();
+        GoHome();
+        Tap("LordIcon");
+        Tap("PrisonInfo");
+        Tap("SetRansomBtn");
+        Type("Inpute", "2500");
+        var gold = Lord.Count("G");
+        Wait(3 * Hour);
+        Assert.Equal(Captured, Truth.GetInt("lord.lordState"));
+        Wait(Hour + 60);
+        Assert.Equal((AtHome, 0), (Truth.GetInt("lord.lordState"), Truth.GetSubJsonTree("lord.jail")!.Count));
+        Assert.InRange(Lord.Count("G"), gold, gold + 2400);
         AssertInStep();
     }
 

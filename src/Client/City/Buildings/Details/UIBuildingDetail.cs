@@ -22,13 +22,14 @@ public abstract class UIBuildingDetail : BuildingScreen
 
     List<int> Keys => KeysOf(m_show_star);
 
+    UIToggleEx Tabs => xWidget<UIToggleEx>("Toggle");
+
     JsonTree Rows => ConfigManager.GetRow("building", build_id);
 
     public override void OnStart()
     {
         base.OnStart();
-        foreach (var tab in (ReadOnlySpan<string>)[Levels, Stars])
-            xButton(tab).SetListener(_ => ShowTab(tab == Stars));
+        Tabs.SetListener(() => ShowTab(Tabs.currentTab?.gameObject.Name == Stars));
         xButton("toggle_next").SetListener(_ =>
         {
             m_page = (m_page + 1) % m_pages.Count;
@@ -45,8 +46,11 @@ public abstract class UIBuildingDetail : BuildingScreen
         xWidget<Sprite>("building").SetSpriteName("view_" + build_id);
         var hasLevels = KeysOf(false).Count > 0;
         var hasStars = m_have_star_page && KeysOf(true).Count > 0;
-        gameObject.GetElement("Toggle").SetActive(hasLevels && hasStars);
-        ShowTab(hasStars && (!hasLevels || build_lv >= LastLevel + StarSteps));
+        Tabs.gameObject.SetActive(hasLevels && hasStars);
+        xSubObject("page").ShowHead(hasLevels && hasStars);
+        var showsStars = hasStars && (!hasLevels || build_lv >= LastLevel + StarSteps);
+        Tabs.SetTab(showsStars ? Stars : Levels, false);
+        ShowTab(showsStars);
     }
 
     /// <summary>What the pages show: the names of values, of which the first ones are columns of the present page.</summary>
@@ -78,11 +82,9 @@ public abstract class UIBuildingDetail : BuildingScreen
     {
         (m_show_star, m_page) = (stars, 0);
         m_pages = Pages(Lines(0).Select(static line => line.Row));
-        foreach (var tab in (ReadOnlySpan<string>)[Levels, Stars])
-            xButton(tab).IsEnabled = tab == Stars != stars;
         gameObject.GetElement("toggle_next").SetActive(m_pages.Count > 1);
         xWidget<UIGridEx>("buttons").Reposition();
-        xSubObject("page").ShowFoot(gameObject.GetElement("Toggle").ActiveSelf || m_pages.Count > 1);
+        xSubObject("lines").ShowFoot(m_pages.Count > 1);
         UpdateList();
     }
 

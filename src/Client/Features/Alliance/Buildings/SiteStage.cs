@@ -21,4 +21,12 @@ public sealed class SiteStage : XUIBehaviour
         xSubObject("banner").SetActive(kind == (int)MAP_TP.GUILD_FLAG && banner != "");
         xWidget<Sprite>("banner").SetSpriteName(banner);
     }
+
+    /// <summary>Lets it smoke or burn as on the map.</summary>
+    public void ShowState(FlagState state)
+    {
+        var (fire, what) = (xWidget<SpriteAnimation>("Fire"), XMapItem.FireOf(state));
+        fire.gameObject.SetActive(what != "");
+        fire.NamePrefix = what;
+    }
 }

@@ -88,6 +88,7 @@ public sealed class UIUnionFortressDetail : XUI
         var bar = xWidget<XBurnSliderBar>("bar");
         var (isBurning, isDamaged) = (state == FlagState.FLAG_STATE_FIRE, state == FlagState.FLAG_STATE_DAMAGE);
         xSubObject("page").SetActive(true);
+        xWidget<SiteStage>("stage").ShowState(state);
         bar.SetProgress(m_site.GetInt("hp"), maxHp,
             isBurning ? "image_cao_hong" : isDamaged ? "image_cao_huang" : "image_cao_lv");
         xLabel("state").SetText(Localization.Get("ask_36", SiteView.Word(m_site)));

@@ -8,6 +8,9 @@ sealed class SuitArt : IRecipes
     const float Width = 176, Height = 156;
     const int Helmet = 0, Weapon = 1, Gloves = 2, Armour = 3, Boots = 4;
 
+    static readonly EquipmentArt.Gear[] s_pieces = [EquipmentArt.Gear.Helm, EquipmentArt.Gear.Lance, EquipmentArt.Gear.Gloves,
+        EquipmentArt.Gear.Coat, EquipmentArt.Gear.Boots, EquipmentArt.Gear.Ring];
+
     static readonly (Finish Body, Finish Trim, Finish Jewel, SKColor Banner)[] s_suits =
     [
         (Finish.Leaf, Finish.Gold, Finish.Cream, Palette.Forest), (Finish.Steel, Finish.Blood, Finish.Gold, Palette.Crimson),
@@ -26,7 +29,7 @@ sealed class SuitArt : IRecipes
     }
 
     static SpriteRecipe Part(int suit, int place) =>
-        EquipmentArt.Piece(place, s_suits[suit].Body, s_suits[suit].Trim, s_suits[suit].Jewel);
+        EquipmentArt.Piece(s_pieces[place], s_suits[suit].Body, s_suits[suit].Trim, s_suits[suit].Jewel);
 
     static SpriteRecipe Suit(int suit) => new(Width, Height, (canvas, box) =>
     {

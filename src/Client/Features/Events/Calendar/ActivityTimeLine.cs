@@ -52,7 +52,7 @@ public sealed class ActivityTimeLine(GameObject bar, StdCallbackFunc cb)
     /// <summary>What the bar says, the seconds that it counts, and whether it is green.</summary>
     static (string State, int Left, bool IsOn) StateOf(JsonTree entry, JsonTree time, bool isOpen, string tip)
     {
-        // Who only waits for his kingdom sees what comes after that.
+        // Who only waits because he has moved sees what comes after that.
         var until = ActivityController.LockedUntil(entry);
         if (!isOpen && (Now >= until || time.GetInt("startTime") < until))
             return (tip, 0, false);

@@ -87,7 +87,7 @@ static class EventKeys
 
     public static bool OpensEarly(string key) => s_early.Contains(key);
 
-    /// <summary>Whether an event's screen says itself that the kingdom has to wait.</summary>
+    /// <summary>Whether a box tells whoever has just moved how long he has to wait for an event.</summary>
     public static bool TellsOfLock(string key) => key == "EXPEDITION" || ActivityController.IsDaily(key);
 
     public static void Open(string key, JsonTree entry)

@@ -1,3 +1,4 @@
+using Crownmere.Engine.Figures;
 using Material.Icons;
 using SkiaSharp;
 using K = Material.Icons.MaterialIconKind;
@@ -21,8 +22,8 @@ sealed class FeastArt : IRecipes
     {
         book.Add("easter_nest", new SpriteRecipe(230, 230, Nest));
         book.Add("leaf_heap", new SpriteRecipe(128, 104, Heap));
-        book.Add("BS33_stand_01", MapThingArt.Standing(180, 165, 2.1f, static kit => kit.Shade(0, 0, 30)
-            .Prop(0, 0, 0, static canvas => Creatures.Dragon(canvas, Palette.Violet.Mix(Palette.Amber, 0.35f).Tone(0.25f)))));
+        var hatchling = SubjectArt.Standing(FigureTable.Find("baby_dragon2")!, 54);
+        book.Add("BS33_stand_01", MapThingArt.Standing(180, 165, 2.1f, kit => kit.Shade(0, 0, 30).Prop(0, 0, 0, hatchling)));
         foreach (var (name, kit) in s_same)
             book.AddLater(name, () => SpriteBook.Find(kit)!);
     }

@@ -13,7 +13,7 @@ static class RewardRow
         var frame = row.GetComponent<Widget>()!;
         var box = list.GetComponent<Widget>()!;
         var lines = (list.count - 1) / Math.Max(1, list.m_columns) + 1;
-        var grown = lines * (list[0].Height + list.y_padding) - list.y_padding - box.Height;
+        var grown = lines * ((int)MathF.Ceiling(list[0].Height * list[0].gameObject.LocalScale.Y) + list.y_padding) - list.y_padding - box.Height;
         (box.Height, frame.Height) = (box.Height + grown, frame.Height + grown);
         list.Layout(false);
     }

@@ -64,6 +64,8 @@ public abstract class WonderPage : XUI
             m_data.GetInt("bridge_semi_open_et"), m_data.GetInt("show_reward") == 1);
         xSubObject("Timer").SetActive(!state.IsContest || Type != WonderType.CheckPoint);
         xWidget<Sprite>("State").SetSpriteName(state.Icon);
+        xSubObject("peace").SetActive(!state.IsContest && !state.IsHalfOpen);
+        xSubObject("contest").SetActive(state.IsContest);
         var tint = state.IsContest ? Tints.WorseOnDark : state.IsHalfOpen ? "" : Tints.BetterOnDark;
         xLabel("StateInfo").SetText(tint + Localization.Get(state.Text));
         state.Show(xWidget<XCountdown>("TimerInfo"), state.IsHalfOpen ? XCountdown.MODE.D_H_M_S : null);

@@ -22,21 +22,31 @@ public static partial class XListEx
     }
 
     /// <summary>Shows a reward of item ids and their counts in boxes.</summary>
-    public static void UpdateReward(XList? list, JsonTree? reward) => list.Fill(reward?.GetKeys() ?? [], (element, id) =>
+    public static void UpdateReward(XList? list, JsonTree? reward)
     {
-        if (element.GetComponent<XZemViewBox>() is not { } box)
-            return;
-        box.showCount = true;
-        box.SetItem(id, reward!.GetInt64(id));
-    });
+        list.Fill(reward?.GetKeys() ?? [], (element, id) =>
+        {
+            if (element.GetComponent<XZemViewBox>() is not { } box)
+                return;
+            box.showCount = true;
+            box.SetItem(id, reward!.GetInt64(id));
+        });
+        FitRow(list);
+    }
 
     /// <summary>The same for rewards in their order. What isn't counted shows no number.</summary>
-    public static void UpdateReward(XList? list, IEnumerable<ID_Count> reward) => list.Fill(reward, static (element, item) =>
+    public static void UpdateReward(XList? list, IEnumerable<ID_Count> reward)
     {
-        var box = element.GetComponent<XZemViewBox>()!;
-        box.showCount = item.count > 0;
-        box.SetItem(item.id, item.count);
-    });
+        list.Fill(reward, static (element, item) =>
+        {
+            var box = element.GetComponent<XZemViewBox>()!;
+            box.showCount = item.count > 0;
+            box.SetItem(item.id, item.count);
+        });
+        FitRow(list);
+    }
+
+    static void FitRow(XList? list) => list.Alive()?.gameObject.Parent?.GetComponent<PrizeRow>()?.Fit(list!);
 
     /// <summary>Lays the list's rectangle over the window of its scroll view and scrolls to the start.</summary>
     public static void AdjustScrollViewWithin(XList list)

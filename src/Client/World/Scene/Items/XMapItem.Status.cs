@@ -25,7 +25,11 @@ public abstract partial class XMapItem
     }
 
     protected void ShowBurnOrDamageFx(JsonTree? data) =>
-        Burn(StatusOf(data) switch { FlagState.FLAG_STATE_DAMAGE => Smoke, FlagState.FLAG_STATE_FIRE => Flames, _ => "" });
+        Burn(FireOf(StatusOf(data)));
+
+    /// <summary>How the pictures of what a damaged or burning building gives off begin.</summary>
+    internal static string FireOf(FlagState status) =>
+        status switch { FlagState.FLAG_STATE_DAMAGE => Smoke, FlagState.FLAG_STATE_FIRE => Flames, _ => "" };
 
     /// <param name="what">How the names of the pictures begin; empty to put it out.</param>
     internal static void Burn(SpriteAnimation? fire, string what)

@@ -11,6 +11,7 @@ public abstract partial class XMapItem : XUIBehaviour
     static readonly Vector2 s_nowhere = new(-99999, -99999);
 
     int m_depth;
+    float m_signs = 1;
 
     public MAP_TP type { get; internal set; }
 
@@ -47,8 +48,30 @@ public abstract partial class XMapItem : XUIBehaviour
         foreach (var level in levels)
         {
             var badge = xSubObject(level);
-            badge.LocalPosition = badge.LocalPosition with { X = plate.gameObject.LocalPosition.X - plate.Width / 2f };
+            badge.LocalPosition = badge.LocalPosition with { X = plate.gameObject.LocalPosition.X - plate.Width / 2f * m_signs };
         }
+    }
+
+    /// <summary>Makes names, bars and marks larger than the thing to which they belong; what stands in a row keeps its distances.</summary>
+    internal void ScaleSigns(float scale)
+    {
+        if (scale == m_signs)
+            return;
+        var (signs, grown) = (Signs(gameObject).ToList(), scale / m_signs);
+        foreach (var side in signs.GroupBy(static sign => sign.LocalPosition.Y < 0))
+        {
+            var nearest = side.MinBy(static sign => Math.Abs(sign.LocalPosition.Y))!.LocalPosition.Y;
+            foreach (var sign in side)
+            {
+                var place = sign.LocalPosition;
+                sign.LocalPosition = new(place.X * grown, nearest + (place.Y - nearest) * grown, place.Z);
+                sign.LocalScale = new(scale, scale, 1);
+            }
+        }
+        m_signs = scale;
+
+        static IEnumerable<GameObject> Signs(GameObject part) => part.Children.SelectMany(static child =>
+            child.GetComponent<Widget>() is { Depth: >= MapDepths.Signs } ? [child] : Signs(child));
     }
 
     public virtual void ClearData() => pos = s_nowhere;

@@ -120,6 +120,8 @@ public sealed partial class BattleActions(GameServer server) : TimedEvent(server
         if (player.Notes.GetString(SeasonPoints + ".season") != season)
             player.Notes[SeasonPoints] = JsonTree.Create("season", season);
         player.Notes.AddInt64($"{SeasonPoints}.{Score}", score);
+        if (score > 0)
+            Group<ChurchActions>().Thank(player, book.GetInt64(PlayEnd));
         if (alliance is null || DuelOf(alliance, round) is not { } duel)
             return;
         var isWon = duel.Leader(League.Worth) == alliance.Id;

@@ -48,7 +48,7 @@ public sealed class WelcomeGifts(GameServer server) : ActionGroup(server)
         if (taken.GetInt(id) == Taken || row.GetInt("condition") > player.State.GetInt($"{Gifts}.{Days}"))
             throw new Refusal(Refusal.BadRequest);
         taken[id] = Taken;
-        return Give(player, row);
+        return JsonTree.Create("syncItem", Parts(row).SelectMany(player.Receive).ToList());
     }
 
     /// <summary>Gives one of the greater gifts, for enough days or for a VIP level.</summary>
@@ -61,11 +61,12 @@ public sealed class WelcomeGifts(GameServer server) : ActionGroup(server)
             && row.GetInt("condition_vip") > player.State.GetInt("user_info.vip_lv"))
             throw new Refusal(Refusal.BadRequest);
         player.State.SetInt($"{Milestones}.{id}", Taken);
-        return Give(player, row);
+        var gains = Parts(row).SelectMany(part => part.Keys.Select(id => Group<HeroActions>().Bring(player, id, part.GetInt64(id)))).ToList();
+        return JsonTree.Create("syncItem", gains,
+            "h_list", gains.Select(static gain => gain.GetSubJsonTree("newHeroInfo")).OfType<JsonTree>().ToList());
     }
 
-    static JsonTree Give(Player player, JsonTree row) => JsonTree.Create("syncItem",
-        row.GetSubJsonTree("reward")!.Values.OfType<JsonTree>().SelectMany(player.Receive).ToList());
+    static IEnumerable<JsonTree> Parts(JsonTree row) => row.GetSubJsonTree("reward")!.Values.OfType<JsonTree>();
 
     void CountDay(Player player)
     {

@@ -43,6 +43,7 @@ public sealed partial class CrossWarActions
         var (war, score) = (new Course(book.GetInt(Number), 1), book.GetInt64(Score));
         if (score < 1)
             return;
+        Group<ChurchActions>().Thank(player, book.GetInt64(PlayEnd));
         var isWon = Winner(war) == MoveActions.HomeOf(player);
         var prizes = Server.Tables["cross_war_reward"].GetSubJsonTree(isWon ? "1" : "2")!.Clone();
         AddAims(Personal, score);

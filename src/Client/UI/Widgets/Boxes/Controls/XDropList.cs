@@ -69,6 +69,7 @@ public sealed class XDropList : XUIBehaviour
             var choice = JsonTree.Create("cell", cell, "data", value);
             if (index++ == defaultIndex)
                 Choose(choice);
+            cell.GetComponent<Widget>()!.Width = GetComponent<Widget>()!.Width;
             updateCb?.Invoke(choice);
             cell.SetListener(_ =>
             {
@@ -76,6 +77,7 @@ public sealed class XDropList : XUIBehaviour
                 dropSp?.SetActive(false);
             });
         });
+        dropList.Alive()?.Layout(false);
         dropSp.Alive()?.SetActive(isOpen);
 
         void Choose(JsonTree choice)

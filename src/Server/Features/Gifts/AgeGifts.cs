@@ -1,0 +1,27 @@
+namespace Crownmere.Server;
+
+/// <summary>Whenever the world is another thirty days old, a gift awaits each lord at his next log-in.</summary>
+public sealed class AgeGifts(GameServer server) : ActionGroup(server)
+{
+    const int Month = 30 * 24 * 60 * 60;
+
+    /// <summary>The world's age when the player last had such a gift. A newcomer waits for the next one.</summary>
+    const string Given = "age_gift";
+
+    long Age => (Now - Server.Realm.Born) / Month;
+
+    public override void Prepare(Player player)
+    {
+        if (player.HasAccount && !player.Notes.ContainsKey(Given))
+            player.Notes[Given] = Age;
+    }
+
+    public override void Greet(Player player, JsonTree info)
+    {
+        if (player.Notes.GetInt64(Given) >= Age)
+            return;
+        player.Notes[Given] = Age;
+        info["res_send"] = Server.Tables["tolvar_rule"].GetSubJsonTree("res_send")!.Clone();
+        player.Receive(info.GetSubJsonTree("res_send"));
+    }
+}

@@ -1,0 +1,59 @@
+namespace Crownmere.Server;
+
+/// <remarks>Who frees captured lords: whoever takes the city where they sit.</remarks>
+public sealed partial class PrisonActions
+{
+    const int Minute = 60;
+
+    /// <summary>No rescuer is faster.</summary>
+    const int Soonest = 10 * Minute;
+
+    /// <summary>Lets the lords of players go who sit in a city that was taken. What was offered for one is the victor's.</summary>
+    internal void Free(Player captor, Player victor)
+    {
+        foreach (var captive in Captives(captor).ToList().ConvertAll(Server.Players.Take)
+            .FindAll(static captive => captive.State.GetInt("lord.lordState") == Captured))
+        {
+            if (captive != victor)
+            {
+                GiveGold(victor, OwnJail(captive).GetInt64("reward"));
+                OwnJail(captive)["reward"] = 0L;
+                Group<MailActions>().Send(captive, "lord_rescued", null, victor.Name, captor.Name);
+            }
+            LetGo(captive);
+        }
+    }
+
+    internal void Rescue(JsonTree about)
+    {
+        var captive = Server.Players.Take(about.GetString("uid"));
+        if (captive.State.GetInt("lord.lordState") != Captured || OwnJail(captive).GetInt64("reward") != about.GetInt64("reward")
+            || Server.Players.ByKey(OwnJail(captive).GetString("uid")) is not { HasAccount: false } captor)
+            return;
+        var lords = Group<Neighbours>().In(Castles.Place(captor).K).ConvertAll(Group<Neighbours>().Get);
+        if (Group<Lives>().Choose("rescue", lords, lord => lord != captor && !Group<Alliances>().AreAllies(lord, captor)) is { } rescuer)
+            Free(captor, Server.Players.Take(rescuer));
+    }
+
+    /// <summary>
+    /// The nearer a reward comes to the ransom, the sooner somebody earns it. Players defend their prisons themselves.
+    /// </summary>
+    void CallRescuers(Player captive)
+    {
+        if (CaptorOf(captive) is not null)
+            return;
+        var (reward, left) = (OwnJail(captive).GetInt64("reward"), OwnJail(captive).GetInt64("eTime") - Now);
+        Server.Agenda.Add(Now + Math.Max(Soonest, left - left * reward / UsualRansom), Rescue,
+            JsonTree.Create("uid", captive.Id, "reward", reward));
+    }
+
+    /// <summary>The players whose lord somebody holds.</summary>
+    IEnumerable<Player> Captives(Player captor) => Server.Players.All.Where(lord =>
+        lord.State.GetInt("lord.lordState") == Captured && lord.State.GetString("lord.jail.uid") == captor.Key);
+
+    static void GiveGold(Player player, long gold)
+    {
+        if (gold > 0)
+            player.Push(ZemMsgNo.ACK_ITEM_DATA_SYNC, JsonTree.Create("resItem", new List<JsonTree> { player.Change("G", gold) }));
+    }
+}
