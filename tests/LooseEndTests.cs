@@ -44,8 +44,8 @@ public sealed partial class LooseEndTests
     public void What_the_server_tells_is_heard()
     {
         var client = string.Join('\n', Lines("src/Client", "*.cs").Select(static line => line.Text));
-        var heard = News().Matches(client).Select(static match => match.Value).ToHashSet();
-        Assert.Empty(News().Matches(s_serverCode).Select(static match => match.Value).Distinct().Where(news => !heard.Contains(news)));
+        var heard = News().Matches(client).Select(static match => match.Value);
+        Assert.Empty(News().Matches(s_serverCode).Select(static match => match.Value).Except(heard));
     }
 
     static Type? TypeOf(string name) => s_client.GetType("Crownmere." + name);
