@@ -26,6 +26,7 @@ public sealed partial class LooseEndTests
         ["MailKind.Credited"] = "gifts lie in their mails until somebody takes them", ["MailKind.Thanks"] = "the same",
         ["MailKind.AuctionEnd"] = "plain mails tell who has won", ["MailKind.Wonder"] = "plain mails name wonders too",
         ["NoticeKind.Text"] = "each notice has its row",
+        ["ZemMsgNo.ACK_GATE_USER_LOGIN_TICK"] = "only the staff sends somebody away",
         ["ZemMsgNo.ACK_EFFECT_ITEM"] = "all bonuses come anew", ["ZemMsgNo.ACK_GROUP_TECH_UPDATE"] = "all bonuses come anew",
         ["ZemMsgNo.ACK_GROUP_BUILD_DATA_SYNC"] = "the whole garrison comes anew",
         ["ZemMsgNo.ACK_GROUP_BUILD_DEL_MARCH"] = "the whole garrison comes anew",
