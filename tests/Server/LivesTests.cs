@@ -50,14 +50,14 @@ public sealed class LivesTests : IDisposable
         var words = talk.Clone();
         foreach (var occasion in (string[])["kingdom", "alliance", "language"])
             talk.Remove(occasion);
-        Live(10 * Minute);
+        Live(Hour / 2);
         Assert.True(m_log.Count(static line => line.Contains("Lives.Act failed")) > 1);
         AssertAllLive();
 
         talk.Replace(words);
         m_log.Clear();
         m_lord.Hear(ZemMsgNo.ACK_CHAT);
-        Live(10 * Minute);
+        Live(Hour / 2);
         Assert.NotEmpty(m_lord.Hear(ZemMsgNo.ACK_CHAT));
         AssertNothingFailed();
     }
