@@ -5,7 +5,7 @@ public sealed partial class UIReadSystemEmail
 {
     const int Honour = 136, Members = 143, Alliances = 146, Invitation = 23;
     const int SecondsOfDay = 86400;
-    const string LinkColor = "[01A6C9]";
+    const string LinkColor = Tints.Link;
 
     static readonly int[] s_states = [132, 133, 134, 175, 176, 177], s_nobody = [118, 119, 266], s_attacks = [110, 111, 263];
 
