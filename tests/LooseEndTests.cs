@@ -40,6 +40,14 @@ public sealed partial class LooseEndTests
         Assert.Empty(faults);
     }
 
+    [Fact]
+    public void What_the_server_tells_is_heard()
+    {
+        var client = string.Join('\n', Lines("src/Client", "*.cs").Select(static line => line.Text));
+        var heard = News().Matches(client).Select(static match => match.Value);
+        Assert.Empty(News().Matches(s_serverCode).Select(static match => match.Value).Except(heard));
+    }
+
     static Type? TypeOf(string name) => s_client.GetType("Crownmere." + name);
 
     static bool IsAnswered(string[] action) => s_server.GetTypes().Any(type => type.GetMethod(action[1]) is not null
@@ -78,6 +86,9 @@ public sealed partial class LooseEndTests
 
     [GeneratedRegex(@"\b(REQ_[A-Z0-9_]+)\b")]
     private static partial Regex SocketMessage();
+
+    [GeneratedRegex(@"\bZemMsgNo\.ACK_[A-Z0-9_]+\b")]
+    private static partial Regex News();
 
     /// <summary>What an open screen is asked to do by whoever doesn't know its class.</summary>
     [GeneratedRegex(@"\.OnEvent\([^,()]+, ""(\w+)""")]

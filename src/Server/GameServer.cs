@@ -291,7 +291,7 @@ public sealed partial class GameServer : IAsyncDisposable
         if (method is OpenAction open)
             return open(request);
         if (who is null)
-            throw new Refusal(Refusal.NotLoggedIn);
+            throw Sessions.Refuse(request.GetString("access_token"));
         Players.Take(who);
         // Any request may tell how far the newcomer's guide has led him.
         if (request.GetString("guide_id") is { Length: > 0 } part)

@@ -5,11 +5,17 @@ public sealed class Sessions
 {
     readonly Dictionary<string, Session> m_sessions = [];
 
+    /// <summary>The token of each player's last log-in that another device has ended.</summary>
+    readonly Dictionary<Player, string> m_takenOver = [];
+
     /// <summary>Logs the player in; an earlier log-in of his ends. Another device learns so at once, before it would log in anew.</summary>
     public Session Open(Player player, string device)
     {
         if (Of(player) is { } earlier && earlier.Device != device)
+        {
             player.Gate?.GiveWay();
+            m_takenOver[player] = earlier.Token;
+        }
         Close(player);
         var session = new Session(player, device);
         m_sessions.Add(session.Token, session);
@@ -23,6 +29,10 @@ public sealed class Sessions
         session.End();
         m_sessions.Remove(session.Token);
     }
+
+    /// <summary>Why whoever sends a token isn't logged in.</summary>
+    public Refusal Refuse(string token) =>
+        new(Refusal.NotLoggedIn, m_takenOver.ContainsValue(token) ? JsonTree.Create("other_device", 1) : null);
 
     public Session? ByToken(string token) => m_sessions.GetValueOrDefault(token);
 

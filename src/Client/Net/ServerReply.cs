@@ -11,6 +11,10 @@ static class ServerReply
 
     const long LargestClockError = 10_000;
 
+    static ZemSocketController? Socket => GlobalManager.main_actor?.GetComponent<ZemSocketController>();
+
+    static bool HasGivenWay => Socket is { hasGivenUp: true };
+
     /// <summary>"ok" or the code of the refusal, which is also a text key.</summary>
     public static string Code(JsonTree reply)
     {
@@ -54,16 +58,33 @@ static class ServerReply
     /// <summary>Does what a refusal asks for: back to the log-in, or a word to the player.</summary>
     public static void Refused(string code, JsonTree reply)
     {
-        if (code == "err_login")
+        if (code == "err_login" && reply.GetBool("info.other_device"))
+            GiveWay();
+        else if (code == "err_login")
         {
-            // Who plays on another device reads that right now. A log-in from here would throw him out there.
-            if (GlobalManager.main_actor?.GetComponent<ZemSocketController>() is not { hasGivenUp: true })
+            if (!HasGivenWay)
                 BackToLogin();
         }
         else if (code is "err_code_1" or "err_code_3")
             NetLinks.ShowNotice(code, BackToLogin);
         else
             NetLinks.ServerRefused(code, reply);
+    }
+
+    /// <summary>
+    /// The player goes on elsewhere; a log-in from here would throw him out there. He is told once, whether the socket or an answer says
+    /// so first.
+    /// </summary>
+    public static void GiveWay()
+    {
+        if (HasGivenWay)
+            return;
+        Socket?.GiveUp();
+        NetLinks.ShowNotice("tcp_msg_10011", static () =>
+        {
+            if (!GlobalManager.isQuitting)
+                NetLinks.GotoState("Update");
+        });
     }
 
     static void BackToLogin()

@@ -99,12 +99,7 @@ public sealed partial class ZemMsgDispatch : XActorBehaviour
         }
         if (code == "tcp_msg_10011")
         {
-            gameObject.GetComponent<ZemSocketController>()?.GiveUp();
-            NetLinks.ShowNotice(code, static () =>
-            {
-                if (!GlobalManager.isQuitting)
-                    NetLinks.GotoState("Update");
-            });
+            ServerReply.GiveWay();
             return;
         }
         var replace = data.GetString("replace");

@@ -61,6 +61,25 @@ public sealed class SpoiledAnswerTests : GameTest
         }
     }
 
+    [Theory]
+    [InlineData(true)]
+    [InlineData(false)]
+    public void Whoever_plays_on_elsewhere_is_told_once_and_not_thrown_out_there(bool isAnswerFirst)
+    {
+        var gate = Lord.Gate!;
+        var elsewhere = Server.InTurn(() => Server.Sessions.Open(Server.Players.Take(Lord), "device-9"));
+        Assert.True(gate.Outgoing.TryRead(out var news));
+        if (!isAnswerFirst)
+            Actor.GetComponent<ZemSocketController>()!.OnMessage(news);
+        City.AddBuilding("B6", "63", null);
+        Step(1);
+        if (isAnswerFirst)
+            Actor.GetComponent<ZemSocketController>()!.OnMessage(news);
+        Step(1);
+        Assert.Equal(["tcp_msg_10011"], m_told);
+        Assert.False(elsewhere.HasEnded);
+    }
+
     [Fact]
     public void Older_news_never_overwrites_newer()
     {

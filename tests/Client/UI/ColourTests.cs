@@ -38,7 +38,8 @@ public sealed partial class ColourTests
         string[] tables = ["Tints.cs", "ColorConst.cs", "XColorTable.cs"];
         var client = ContentFolder.Locate("../src/Client");
         Assert.Empty(Directory.EnumerateFiles(client, "*.cs", SearchOption.AllDirectories)
-            .Where(file => !tables.Contains(Path.GetFileName(file)) && !Path.GetRelativePath(client, file).StartsWith("obj", StringComparison.Ordinal))
+            .Where(file => !tables.Contains(Path.GetFileName(file))
+                && !Path.GetRelativePath(client, file).StartsWith("obj", StringComparison.Ordinal))
             .SelectMany(static file => File.ReadLines(file).Where(static line => Digits().IsMatch(line))
                 .Select(line => $"{Path.GetFileName(file)}: {line.Trim()}")));
     }

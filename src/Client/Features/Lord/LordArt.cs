@@ -70,7 +70,8 @@ sealed class LordArt : IRecipes
         {
             var ground = Walls(canvas, box);
             var window = Brush.Box(box.Left + box.Width * .66f, box.Top + 74, 96, 116);
-            using var beam = Brush.Poly(new(window.Left, window.Top), new(window.Right, window.Bottom), new(box.Left + box.Width * .62f, box.Bottom),
+            using var beam = Brush.Poly(new(window.Left, window.Top), new(window.Right, window.Bottom),
+                new(box.Left + box.Width * .62f, box.Bottom),
                 new(box.Left - 20, box.Bottom), new(box.Left - 20, ground));
             canvas.Fill(beam, Palette.Sky.Tone(.5f).Fade(.34f), Palette.Sky.Tone(.4f).Fade(.06f));
             using var arch = Brush.Round(window, 44);

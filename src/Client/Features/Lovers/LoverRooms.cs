@@ -39,7 +39,8 @@ sealed class LoverRooms : IRecipes
     static Action<SKCanvas> Wardrobe()
     {
         F[] dresses = [F.Blood, F.Water, F.Magic];
-        return All([Block(F.Wood, 8, -30, 48, 92, 1.5f), Block(s_dark, 12, -22, 40, 74, 1), Line(Palette.BrassLight, 1.2f, "M12 -16 L52 -16"),
+        return All([Block(F.Wood, 8, -30, 48, 92, 1.5f), Block(s_dark, 12, -22, 40, 74, 1),
+            Line(Palette.BrassLight, 1.2f, "M12 -16 L52 -16"),
             .. dresses.Select(static (cloth, i) => At(19.5f + i * 12.5f, 32, 1, 0, Shape(cloth,
                 "M29 -14 L35 -14 L38.5 -7 L35.5 -5 L34.5 3 L38 42 L26 42 L29.5 3 L28.5 -5 L25.5 -7 Z"))),
             Block(F.Wood, 8, 48, 48, 13, 1), Disc(F.Gold, 32, 54.5f, 1.6f), Block(F.Gold, 5, -34, 54, 6, 1)]);
@@ -124,8 +125,8 @@ sealed class LoverRooms : IRecipes
             canvas.Line(140, y, 500, y, Palette.Iron.Tone(-0.05f), 10);
         }
         foreach (var x in (ReadOnlySpan<float>)[96, 544])
-            At(x, Floor - 84, 3.4f, 0, Block(F.Stone, 19, -44, 26, 104, 1), Block(F.Stone, 15, 52, 34, 10, 1), Block(F.Stone, 15, -51, 34, 8, 1),
-                Disc(F.Stone, 32, -61, 9), Line(Palette.Forest, 2, "M20 54 Q44 34 24 14 Q20 0 36 -12"), Rose(22, 46, 13), Rose(38, 36, 11),
+            At(x, Floor - 84, 3.4f, 0, Block(F.Stone, 19, -44, 26, 104, 1), Block(F.Stone, 15, 52, 34, 10, 1),
+                Block(F.Stone, 15, -51, 34, 8, 1), Disc(F.Stone, 32, -61, 9), Line(Palette.Forest, 2, "M20 54 Q44 34 24 14 Q20 0 36 -12"), Rose(22, 46, 13), Rose(38, 36, 11),
                 Rose(25, 14, 12), Rose(35, -10, 10))(canvas);
     }
 

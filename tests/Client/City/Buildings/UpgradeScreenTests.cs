@@ -68,6 +68,31 @@ public sealed class UpgradeScreenTests : GameTest
     }
 
     [Fact]
+    public void Whoever_builds_in_the_first_hour_of_a_day_saves_a_twentieth()
+    {
+        const int Hour = 60 * 60;
+        Given(static state =>
+        {
+            state.SetInt("maincity.building_list.1.build_lv", 9);
+            state.SetSubJsonTree("user_info.score", JsonTree.Create("W", 900000, "R", 900000, "S", 900000, "I", 900000));
+        });
+        foreach (var (level, hours, part) in new[] { (8, 0, 1f), (9, 24, 0.95f), (9, 2, 1) })
+        {
+            Change(state => state.SetInt($"maincity.building_list.{Farm}.build_lv", level - 1));
+            Wait(hours * Hour);
+            if (hours != 2)
+                LogIn();
+            City.ShowBuildUpgradePanel(Farm);
+            Step(0.3f);
+            var wood = City.SelfRes.GetInt("W");
+            Press(Screens.GetUI("ResourcesBuildingInfoUI")!, "UpgradeBtn");
+            Assert.Equal((int)(part * Row("B6", level).GetInt("need_res.W")), wood - City.SelfRes.GetInt("W"));
+            Assert.InRange(City.GetBuildQueueData(1)!.GetInt("time") - Now - part * Row("B6", level).GetInt("need_time"), -1, 1);
+            AssertInStep();
+        }
+    }
+
+    [Fact]
     public void Diamonds_finish_a_level_at_once()
     {
         Given(state =>

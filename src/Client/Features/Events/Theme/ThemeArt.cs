@@ -50,7 +50,7 @@ sealed class ThemeArt : IRecipes
         {
             // Three bows: two to the sign, and a short one behind it.
             var along = (float)i / Leaves;
-            var (bow, deep) = along < Sign / 2 ? (along / (Sign / 2), 26f) : along < Sign ? (along / (Sign / 2) - 1, 26f) : ((along - Sign) / (1 - Sign), 8f);
+            var (bow, deep) = along < Sign ? (along / (Sign / 2) % 1, 26f) : ((along - Sign) / (1 - Sign), 8f);
             return (box.Left + along * box.Width, box.Top + 8 + deep * 4 * bow * (1 - bow));
         }
     }

@@ -79,7 +79,8 @@ public sealed class UIFettersInfo : XUI
     {
         var quality = fetters.HeroQuality > 1 ? HeroController.QualityToName(fetters.HeroQuality, true) : "";
         var star = fetters.HeroStar > 1 ? $" {Tints.Plain}{fetters.HeroStar} {Localization.Get("word_star")}[-]" : "";
-        return $"{Tints.Plain}{Localization.Get("fetters_hero_needed_1", count)}[-] {quality}{star} {Tints.Plain}({unlock_count}/{count})[-]";
+        return $"{Tints.Plain}{Localization.Get("fetters_hero_needed_1", count)}[-] {quality}{star} "
+            + $"{Tints.Plain}({unlock_count}/{count})[-]";
     }
 
     /// <summary>The effects, two on a line. Where they don't fit, the line breaks between them.</summary>

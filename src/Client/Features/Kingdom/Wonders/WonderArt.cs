@@ -62,7 +62,8 @@ sealed class WonderArt : IRecipes
         foreach (var (x, color) in (ReadOnlySpan<(float, SKColor)>)[(46, Crimson), (194, Sky)])
         {
             scene.Add(box.Left + x * scale, box.Top + 78 * scale, 0.72f * scale, static kit => kit.Build(BuildingKind.Tent, look: 0));
-            scene.Add(box.Left + (x < 120 ? x + 36 : x - 36) * scale, box.Top + 96 * scale, 1.3f * scale, kit => kit.Flag(0, 0, 0, 46, color));
+            scene.Add(box.Left + (x < 120 ? x + 36 : x - 36) * scale,
+                box.Top + 96 * scale, 1.3f * scale, kit => kit.Flag(0, 0, 0, 46, color));
         }
         scene.Draw(canvas, 1.2f, scale);
     }

@@ -121,10 +121,11 @@ sealed class ChildArt : IRecipes
         SubjectArt.At(128, Floor - 110, 4.4f, 0, SubjectArt.Block(Finish.Wood, 12, -6, 40, 68, 1),
             SubjectArt.All([.. Enumerable.Range(0, Shelves * 6).Select(i => SubjectArt.Block(spines[(i * 5 + i / 6) % spines.Length],
                 15 + i % 6 * 5.7f, -2 + i / 6 * 16 + i * 7 % 3, 5, 12 - i * 7 % 3, 0.5f))]))(canvas);
-        SubjectArt.At(526, Floor - 24, 2.2f, 0, SubjectArt.Block(Finish.Water, 6, 52, 46, 9, 1), SubjectArt.Block(Finish.Gold, 10, 43, 42, 9, 1),
+        SubjectArt.At(526, Floor - 24, 2.2f, 0, SubjectArt.Block(Finish.Water, 6, 52, 46, 9, 1),
+            SubjectArt.Block(Finish.Gold, 10, 43, 42, 9, 1),
             SubjectArt.Block(Finish.Blood, 4, 34, 44, 9, 1), SubjectArt.Line(Palette.Brass, 2.5f, "M30 34 L30 28 M14 -4 Q10 26 34 26"),
-            SubjectArt.Disc(Finish.Water, 30, 8, 16), SubjectArt.Tint(Palette.Leaf, "M20 2 Q28 -4 32 2 Q30 10 24 10 Z M34 10 Q42 8 42 14 Q36 20 33 16 Z"))(
-            canvas);
+            SubjectArt.Disc(Finish.Water, 30, 8, 16),
+            SubjectArt.Tint(Palette.Leaf, "M20 2 Q28 -4 32 2 Q30 10 24 10 Z M34 10 Q42 8 42 14 Q36 20 33 16 Z"))(canvas);
     }
 
     /// <summary>A hall with banners between its pillars.</summary>
