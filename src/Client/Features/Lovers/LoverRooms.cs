@@ -126,8 +126,8 @@ sealed class LoverRooms : IRecipes
         }
         foreach (var x in (ReadOnlySpan<float>)[96, 544])
             At(x, Floor - 84, 3.4f, 0, Block(F.Stone, 19, -44, 26, 104, 1), Block(F.Stone, 15, 52, 34, 10, 1),
-                Block(F.Stone, 15, -51, 34, 8, 1), Disc(F.Stone, 32, -61, 9), Line(Palette.Forest, 2, "M20 54 Q44 34 24 14 Q20 0 36 -12"), Rose(22, 46, 13), Rose(38, 36, 11),
-                Rose(25, 14, 12), Rose(35, -10, 10))(canvas);
+                Block(F.Stone, 15, -51, 34, 8, 1), Disc(F.Stone, 32, -61, 9), Line(Palette.Forest, 2, "M20 54 Q44 34 24 14 Q20 0 36 -12"),
+                Rose(22, 46, 13), Rose(38, 36, 11), Rose(25, 14, 12), Rose(35, -10, 10))(canvas);
     }
 
     static void Curtain(SKCanvas canvas, int side)
