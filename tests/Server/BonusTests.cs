@@ -236,6 +236,37 @@ public sealed class BonusTests : IDisposable
         });
     }
 
+    [Theory]
+    [InlineData("atk_a")]
+    [InlineData("def_a")]
+    [InlineData("hp")]
+    public void War_fever_makes_soldiers_stronger(string value)
+    {
+        var fever = m_server.Tables["craze_buff"].GetTree("5");
+        fever["effect"] = new JsonTree();
+        var calm = Look("10_wt", 0, Fight);
+        fever["effect"] = JsonTree.Create(value, Share);
+        // Armour takes its part of each blow, so that stronger ones gain more.
+        Assert.InRange(Look("10_wt", 0, Fight) / calm, 0.95 + Share, 1.3 + Share);
+    }
+
+    [Fact]
+    public void An_enraged_lair_strikes_harder()
+    {
+        var rage = m_server.Tables["tolvar_lair_buff"].GetTree("lair1_1.1.effect");
+        Assert.InRange(Wounded(50) / Wounded(0), 1.4, 1.8);
+
+        double Wounded(int points) => Look("10_wt", 0, (lord, _) =>
+        {
+            rage.SetInt("29_rage", points);
+            var hurt = m_lord.State.GetInt64("soldier_list.S1.hurt");
+            lord.March(MARCH_TP.MARCH_TP_MASS_PUBLISH, lord.Find(MAP_TP.BOSS), Army);
+            for (var i = 0; i < 3; i++)
+                lord.GoOn();
+            return m_lord.State.GetInt64("soldier_list.S1.hurt") - hurt;
+        });
+    }
+
     void Turn(Action work) => m_server.InTurn(() =>
     {
         m_server.Players.Take(m_lord);

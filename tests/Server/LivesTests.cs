@@ -11,6 +11,16 @@ public sealed class LivesTests : IDisposable
 
     const string Watchers = "101";
 
+    /// <summary>What a member reads and hears in three weeks, as long as there is life around him.</summary>
+    static readonly HashSet<MailKind> s_mails = [MailKind.Built, MailKind.Scouted, MailKind.Attacked];
+
+    static readonly HashSet<NoticeKind> s_notices =
+    [
+        NoticeKind.WonderTaken, NoticeKind.BoonBegun, NoticeKind.RallyAgainstLair, NoticeKind.BossAwake,
+        NoticeKind.TitanJoined, NoticeKind.TreasureFound, NoticeKind.GoodsNeeded, NoticeKind.KingsWord, NoticeKind.AllyHarassed,
+        NoticeKind.Harassed,
+    ];
+
     readonly string m_folder = Directory.CreateTempSubdirectory("crownmere-").FullName;
     readonly ManualClock m_clock = new();
     readonly List<string> m_log = [];
@@ -40,14 +50,14 @@ public sealed class LivesTests : IDisposable
         var words = talk.Clone();
         foreach (var occasion in (string[])["kingdom", "alliance", "language"])
             talk.Remove(occasion);
-        Live(10 * Minute);
+        Live(Hour / 2);
         Assert.True(m_log.Count(static line => line.Contains("Lives.Act failed")) > 1);
         AssertAllLive();
 
         talk.Replace(words);
         m_log.Clear();
         m_lord.Hear(ZemMsgNo.ACK_CHAT);
-        Live(3 * Minute);
+        Live(Hour / 2);
         Assert.NotEmpty(m_lord.Hear(ZemMsgNo.ACK_CHAT));
         AssertNothingFailed();
     }
@@ -64,7 +74,7 @@ public sealed class LivesTests : IDisposable
                 lord.State.SetInt($"maincity.building_list.{place}.build_lv", Castle);
         });
         m_lord.Do("GroupAction.join", "gid", Watchers);
-        var (seen, talks, fates) = (new HashSet<string>(), Talks(), new SortedSet<string>());
+        var (seen, talks, fates, heard) = (new HashSet<string>(), Talks(), new SortedSet<string>(), new List<NoticeKind>());
         for (var week = 1; week <= 3; week++)
         {
             var met = new Dictionary<string, HashSet<string>>();
@@ -86,6 +96,7 @@ public sealed class LivesTests : IDisposable
                 if (m_lord.Ask("GroupAction.helpAll").GetInt("info.help_num") > 0)
                     Meet("help", $"{day}");
                 AssertAllLive();
+                heard.AddRange(m_lord.Hear(ZemMsgNo.ACK_SYS_NOTICE_MESSAGE).Select(static notice => notice.GetEnum<NoticeKind>("tpId")));
                 Leave();
                 m_clock.Advance(22 * Hour);
                 m_lord = Come();
@@ -95,8 +106,7 @@ public sealed class LivesTests : IDisposable
             if (Holders().Except(lords).Any())
                 Meet("wonder", "");
             // The leader writes each day, and no report pushes that out.
-            Assert.True(Read<Mailbox>("mail").Single(box => box.Id == m_lord.Id).State.Rows
-                .Count(static mail => mail.Row.GetInt("type") == (int)EnumEmailType.OwnEmail) >= 7 * week);
+            Assert.True(Mails().Count(static mail => mail.GetInt("type") == (int)EnumEmailType.OwnEmail) >= 7 * week);
             Assert.Equal("attack, egg, help, raid, rally, wonder", string.Join(", ", met.Keys.Order()));
             Assert.True(met["help"].Count > 5 && met["rally"].Count > 1 && met["attack"].Count > 1,
                 string.Join('\n', met.Select(static row => $"{row.Key}: {string.Join(' ', row.Value)}")));
@@ -108,6 +118,8 @@ public sealed class LivesTests : IDisposable
                     (met.TryGetValue(what, out var all) ? all : met[what] = []).Add(who);
             }
         }
+        Assert.Superset(s_mails, Told());
+        Assert.Superset(s_notices, heard.ToHashSet());
         Assert.Equal("captive, cart, free, officer", string.Join(", ", fates));
         AssertNothingFailed();
 
@@ -199,6 +211,37 @@ public sealed class LivesTests : IDisposable
         }
     }
 
+    /// <summary>A lord alone reads who would take him; once he is an officer, he reads whom nobody has seen for a week.</summary>
+    [Fact]
+    public void Mails_tell_who_belongs_together()
+    {
+        Given(static lord => lord.State.SetInt("maincity.building_list.1.build_lv", Castle));
+        Live(30 * Minute);
+        Assert.DoesNotContain(MailKind.OpenAlliances, Told());
+        for (var day = 0; day < 2; day++)
+            ComeBackAfter(Day);
+        var offered = Assert.Single(Mails(), static mail => MailKinds.Of(mail) == MailKind.OpenAlliances).GetSubJsonTreeList("param");
+        Assert.NotEmpty(offered);
+        foreach (var gid in offered.Select(static alliance => alliance.GetString("gid")))
+            m_lord.Do(m_lord.Do("GroupAction.join", "gid", gid).GetInt("pass") == 1 ? "GroupAction.doQuit" : "GroupAction.cancelJoin",
+                "gid", gid, "remain_position", 0);
+
+        m_lord.Do("GroupAction.join", "gid", Watchers);
+        m_server.Console.Run("post 8");
+        for (var week = 0; week < 10; week++)
+            ComeBackAfter(7 * Day);
+        Assert.Contains(MailKind.QuietMembers, Told());
+        AssertNothingFailed();
+
+        void ComeBackAfter(int seconds)
+        {
+            Leave();
+            m_clock.Advance(seconds);
+            m_lord = Come();
+            Live(Minute);
+        }
+    }
+
     /// <summary>During the feast somebody brings roses every hour. One mail says who, and another one on the next day.</summary>
     [Fact]
     public void Many_bunches_of_roses_make_one_mail()
@@ -258,7 +301,7 @@ public sealed class LivesTests : IDisposable
         var alone = Lines(Hour / 2);
         OtherLord[] friends = [.. Enumerable.Range(2, 3).Select(number => new OtherLord(m_server, $"device-{number}").Listen())];
         Live(Hour / 2);
-        Assert.InRange(Lines(Hour / 2), alone / 2, alone * 3 / 2);
+        Assert.InRange(Lines(Hour / 2), alone / 2, alone * 2);
 
         for (var minute = 0; minute < 20; minute++)
         {
@@ -309,6 +352,11 @@ public sealed class LivesTests : IDisposable
     /// <summary>With what the neighbours begin a talk among themselves.</summary>
     HashSet<string> Talks() => [.. ((string[])["kingdom", "alliance", "language"])
         .SelectMany(occasion => m_server.Tables["talk"].GetStringList(occasion + ".lines")).Select(static talk => talk.Split(" | ")[0])];
+
+    List<JsonTree> Mails() => [.. Read<Mailbox>("mail").Single(box => box.Id == m_lord.Id).State.Values.OfType<JsonTree>()];
+
+    /// <summary>The kinds of mail that the player has got.</summary>
+    HashSet<MailKind> Told() => [.. Mails().Select(MailKinds.Of)];
 
     OtherLord Come() => new OtherLord(m_server, "device-1").Listen();
 

@@ -58,6 +58,7 @@ public sealed class OldWorldTests : IDisposable
             {
                 player.SetInt("state.maincity.building_list.1.build_lv", 6);
                 player.SetString("state.task_data.main_task", "");
+                player.SetInt("state.heroView.had.H1.awake_lv", 5);
                 return player;
             });
         }
@@ -67,6 +68,25 @@ public sealed class OldWorldTests : IDisposable
         Assert.Equal((1, 0), (lord.State.GetInt("function_unlock.SKIN.kept"), lord.State.GetInt("function_unlock.REFINE.kept")));
         var calendar = server.Answer("AttackAction.activityCalendar", lord, new());
         Assert.Equal(0, JsonTree.Parse(calendar)!.GetInt("data.JUNGLE_EXPLORE.unLockBuildLv"));
+
+        // An awakened hero is worth what he was.
+        var awake = Study();
+        server.InTurn(() => server.Players.Take(lord).State.GetTree($"{HeroActions.Roster}.H1").Merge(
+            JsonTree.Create("awake_lv", 0, "kept_power", 0)));
+        Assert.Equal(10_000, awake - Study());
+
+        // He knows all that his lord does, so that only his power is reckoned anew.
+        long Study()
+        {
+            server.InTurn(() =>
+            {
+                var state = server.Players.Take(lord).State;
+                state.SetInt("lord.lv", 1);
+                state.SetInt("bagView.item_list.LORE1", 1);
+            });
+            var reply = server.Answer("HeroAction.lvUp", lord, JsonTree.Create("hero_idu", "H1", "item", """{"LORE1":1}"""));
+            return JsonTree.Parse(reply)!.GetInt64("info.sword");
+        }
     }
 
     /// <summary>An entry goes when it fails, or when nobody knows its method any more.</summary>

@@ -64,6 +64,14 @@ public static class Upgrades
         }),
         static store => End(store, "MineLife.SetOut", "WonderWar.Rival"),
         static store => SendHome(store, "107", "110"),
+        // An awakening counted for more power than its hero had from it. Those who are awake keep what they were worth.
+        static store => store.Change("player", static player =>
+        {
+            foreach (var hero in player.GetTree("state.heroView.had").Values.OfType<JsonTree>())
+                if (hero.GetInt("awake_lv") is > 0 and var level)
+                    hero.SetInt(HeroActions.KeptPower, 250 * level * level);
+            return player;
+        }),
     ];
 
     /// <summary>Removes what neighbours had planned. They begin anew when a player comes.</summary>

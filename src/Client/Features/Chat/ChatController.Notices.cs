@@ -7,9 +7,6 @@ public sealed partial class ChatController
 {
     const string Table = "tolvar_system_notice", Target = "target";
 
-    /// <summary>Notices that the client knows by their numbers.</summary>
-    public const int LeftAlliance = 6, KingsWord = 32, Harassed = 41, HarassedSelf = 44;
-
     /// <summary>What a notice's row does with it.</summary>
     const int InChat = 1, AcrossScreen = 2, Reward = 8;
 
@@ -60,12 +57,12 @@ public sealed partial class ChatController
         return format ? Localization.Get(row.GetString("key"), [.. words]) : string.Concat(words);
     }
 
-    static JsonTree CreateSystemChat(int type, ChatType channel, string content)
+    static JsonTree CreateSystemChat(NoticeKind kind, ChatType channel, string content)
     {
         var time = (Now * 1000L).ToString(CultureInfo.InvariantCulture);
         // Two different notices may come in the same second.
-        return JsonTree.Create("time", time, "msgId", $"system_{time}_{type}_{content}", "isSystem", true, "content", content,
-            "tpId", type, "channel", (int)channel);
+        return JsonTree.Create("time", time, "msgId", $"system_{time}_{(int)kind}_{content}", "isSystem", true, "content", content,
+            "tpId", (int)kind, "channel", (int)channel);
     }
 
     /// <summary>Shows a notice of the server where its row says.</summary>
@@ -73,40 +70,40 @@ public sealed partial class ChatController
     {
         if (e.ps.GetString("data") is not { Length: > 0 } data)
             return;
-        var type = e.ps.GetInt("tpId");
-        if (type == 0)
+        var kind = e.ps.GetEnum<NoticeKind>("tpId");
+        if (kind == NoticeKind.Text)
         {
             if (JsonTree.Create("keys", Tovrin.DeserializeObject(data)).GetStringList("keys") is [var key])
-                UpdateChat([CreateSystemChat(0, ChatType.World, Localization.Get(key))]);
+                UpdateChat([CreateSystemChat(NoticeKind.Text, ChatType.World, Localization.Get(key))]);
             return;
         }
-        if (ConfigManager.GetConfig(Table, $"{type}") is not { } row)
+        if (ConfigManager.GetConfig(Table, $"{(int)kind}") is not { } row)
         {
-            GlobalManager.LogException(new KeyNotFoundException($"ChatController UpdateSystem error format {type},{data}"));
+            GlobalManager.LogException(new KeyNotFoundException($"ChatController UpdateSystem error format {(int)kind},{data}"));
             return;
         }
         var facts = JsonTree.Create("facts", Tovrin.DeserializeObject(data)).GetSubJsonTreeList("facts");
-        if (type == LeftAlliance && GetSysContent(row, facts, format: false) == Markup.Escape(Lord.lordName))
+        if (kind == NoticeKind.MemberLeft && GetSysContent(row, facts, format: false) == Markup.Escape(Lord.lordName))
             return;
         var records = new List<JsonTree>();
         foreach (var use in row.GetIntList("type"))
         {
             if (use == AcrossScreen)
                 UIMgr.instance.ShowHorseRaceLamp(JsonTree.Create(
-                    "tpId", type, "content", GetSysContent(row, facts, format: true), "sort", row.GetInt("sort")));
+                    "tpId", (int)kind, "content", GetSysContent(row, facts, format: true), "sort", row.GetInt("sort")));
             else if (use == Reward || use == InChat && !IsSwitchedOff(row))
-                records.AddRange(ChannelsOf(row, facts, use).Select(channel => Record(type, channel, row, facts, use)));
+                records.AddRange(ChannelsOf(row, facts, use).Select(channel => Record(kind, channel, row, facts, use)));
         }
         UpdateChat(records);
-        if (type == KingsWord)
+        if (kind == NoticeKind.KingsWord)
             Mails.ChangeMailRedNum(PersonalMail, 1);
     }
 
-    static JsonTree Record(int type, ChatType channel, JsonTree row, List<JsonTree> facts, int use)
+    static JsonTree Record(NoticeKind kind, ChatType channel, JsonTree row, List<JsonTree> facts, int use)
     {
-        var record = CreateSystemChat(type, channel, GetSysContent(row, facts, format: true));
-        if (type is Harassed or HarassedSelf)
-            record[Target] = type == HarassedSelf ? Lord.uidk : facts.ElementAtOrDefault(3)?.GetString("str") ?? "";
+        var record = CreateSystemChat(kind, channel, GetSysContent(row, facts, format: true));
+        if (kind is NoticeKind.AllyHarassed or NoticeKind.Harassed)
+            record[Target] = kind == NoticeKind.Harassed ? Lord.uidk : facts.ElementAtOrDefault(3)?.GetString("str") ?? "";
         if (use == Reward)
             record.Merge(JsonTree.Create("golden_egg", true, "sender", GetObjectInJsonTreeList(facts, "sender"),
                 "lord_head", GetObjectInJsonTreeList(facts, "lord_head")));
@@ -130,7 +127,7 @@ public sealed partial class ChatController
     /// <summary>The same notice again, or one about somebody of whom the player has heard enough.</summary>
     bool IsUnwanted(JsonTree notice) => notice.GetInt("tpId") is var type
         && (FilterSystemNotice(ConfigManager.GetConfig(Table, $"{type}"), notice.GetString("msgId"))
-            || type is Harassed or HarassedSelf && DontRemind(notice.GetString(Target)));
+            || (NoticeKind)type is NoticeKind.AllyHarassed or NoticeKind.Harassed && DontRemind(notice.GetString(Target)));
 
     bool FilterSystemNotice(JsonTree? row, string msgId) =>
         row is not null && chatId.Contains(msgId) && row.GetIntList("channel").Count <= 1 && !row.GetIntList("type").Contains(Reward);

@@ -1,4 +1,3 @@
-using System.Collections.Frozen;
 using System.Globalization;
 
 namespace Crownmere;
@@ -12,20 +11,14 @@ static class MailBody
     public const string ArenaCommand = "GoToAnera"; // sic
 
     const string DateFormat = "MM/dd/yyyy HH:mm:ss";
-    const int Lines = -1, AllianceTitle = 101, AuctionEnd = 221, Cured = 308;
-
-    static readonly FrozenSet<int> s_countdowns = [200, 202], s_serverDates = [224, 238], s_dates = [178, 179, 187, 201],
-        s_wonders = [195, 199], s_arenas = [87, 88], s_surveys = [1002, 1004],
-        s_buildings = [103, 104, 105, 108, 109, 110, 111, .. Enumerable.Range(113, 7), 123, 124, .. Enumerable.Range(261, 7)];
-
-    public static bool IsSurvey(JsonTree mail) => s_surveys.Contains(mail.GetInt("tp"));
 
     /// <summary>The mail tells what became of a building on the map.</summary>
-    public static bool IsOfBuilding(JsonTree mail) => s_buildings.Contains(mail.GetInt("tp"));
+    public static bool IsOfBuilding(JsonTree mail) => MailKinds.Of(mail) is MailKind.Built or MailKind.Scouted or MailKind.Attacked
+        or MailKind.Destroyed or MailKind.Gone || IsOfRealm(mail);
 
     /// <summary>Whether the text was written by somebody, in whatever language.</summary>
     public static bool IsForeign(JsonTree mail) => Content(mail) is { } content && MailText.Key(content) is var key
-        && (IsSurvey(mail) ? LocalizationMgr.language is not ("Arabic" or "Persian")
+        && (MailKinds.IsSurvey(mail) ? LocalizationMgr.language is not ("Arabic" or "Persian")
             : key is "mail_desc_kingdom_notice2" or "mail_desc_kingdom_notice"
                 || content.GetStringList("replace").Count is 0 or > 4 && key.Length > 0 && !LocalizationMgr.Exists(key));
 
@@ -34,9 +27,9 @@ static class MailBody
     {
         if (Content(mail) is not { } content)
             return "";
-        var (kind, words) = (mail.GetInt("tp"), content.GetStringList("replace"));
+        var (kind, words) = (MailKinds.Of(mail), content.GetStringList("replace"));
         var place = new MapPlace(mail.GetInt("param.k"), mail.GetInt("param.x"), mail.GetInt("param.y"));
-        if (kind == Cured)
+        if (kind == MailKind.Cured)
             return Localization.Get("mail_content_fieldHospitalCure") + Soldiers(content.GetSubJsonTreeList("replace"));
         if (IsOfBuilding(mail))
             return OfBuilding(content, MailText.Word(BuildingKey(mail)), place);
@@ -44,11 +37,11 @@ static class MailBody
             return place == default ? "" : Localization.Get(MailText.Key(content), place.Kingdom, place.X, place.Y);
 
         var text = MailText.Line(content, Filling(kind, words));
-        if (kind == Lines)
+        if (kind == MailKind.Lines)
             text += string.Concat(words.Select(static word => "\n    " + Markup.Escape(word)));
-        if (kind == AllianceTitle)
+        if (kind == MailKind.AllianceTitle)
             text += Title(words.ElementAtOrDefault(2));
-        if (s_arenas.Contains(kind) && words.Count is 1 or 3 && category == (int)EnumEmailType.SystemEmail)
+        if (kind is MailKind.ArenaPlace or MailKind.AncientArenaPlace && words.Count is 1 or 3 && category == (int)EnumEmailType.SystemEmail)
             text += $" [u][01A6C9][url='event:{ArenaCommand}']{Localization.Get("word_goTo")}[-][-][/u]";
         // A text that names a place leads there as a whole.
         return words is [_, var other] && MapPlace.In(MailText.Word(other)) is { } named ? named.Link + MapPlace.Mark(text) + "[-]" : text;
@@ -58,16 +51,16 @@ static class MailBody
         mail.GetSubJsonTree("content") ?? (mail.GetInt("p_tp") is 148 or 149 ? mail.GetSubJsonTree("preview1") : null);
 
     /// <summary>What fills the places of the text.</summary>
-    static List<string> Filling(int kind, List<string> words) => kind switch
+    static List<string> Filling(MailKind kind, List<string> words) => kind switch
     {
-        Lines => [],
-        MailText.Purchase => words.ConvertAll(MailText.Pack),
-        _ when s_countdowns.Contains(kind) && words is [var what, var seconds, ..] => [Markup.Escape(what), Remaining(seconds)],
-        _ when s_serverDates.Contains(kind) => Dates(words, ServerDate),
-        _ when s_dates.Contains(kind) => Dates(words, BothDates),
-        _ when s_wonders.Contains(kind) && words is [var wonder, .. var places] => [MailText.Wonder(wonder), .. places.Select(Place)],
-        AuctionEnd when words is [var item, var end] => [ZemItemController.GetItemName(item), .. Dates([end], ServerDate)],
-        AllianceTitle when words is [var name, var other, var title] => [MailText.Word(name), MailText.Word(other), TitleName(title)],
+        MailKind.Lines => [],
+        MailKind.Purchase => words.ConvertAll(MailText.Pack),
+        MailKind.Countdown when words is [var what, var seconds, ..] => [Markup.Escape(what), Remaining(seconds)],
+        MailKind.ServerMoments => Dates(words, ServerDate),
+        MailKind.Moments => Dates(words, BothDates),
+        MailKind.Wonder when words is [var wonder, .. var places] => [MailText.Wonder(wonder), .. places.Select(Place)],
+        MailKind.AuctionEnd when words is [var item, var end] => [ZemItemController.GetItemName(item), .. Dates([end], ServerDate)],
+        MailKind.AllianceTitle when words is [var name, var other, var title] => [MailText.Word(name), MailText.Word(other), TitleName(title)],
         _ => words.ConvertAll(MailText.Word),
     };
 
@@ -96,7 +89,10 @@ static class MailBody
 
     /// <summary>What stands on the map under a building's id; the ancient realm has its own names.</summary>
     static string BuildingKey(JsonTree mail) => ConfigManager.GetRow("union_build", mail.GetString("param.buildId"))
-        .GetString(mail.GetInt("tp") >= 261 ? "ancient_id_key" : "id_key");
+        .GetString(IsOfRealm(mail) ? "ancient_id_key" : "id_key");
+
+    static bool IsOfRealm(JsonTree mail) => MailKinds.Of(mail) is MailKind.AncientBuilt or MailKind.AncientScouted
+        or MailKind.AncientAttacked or MailKind.AncientDestroyed or MailKind.AncientGone;
 
     static string OfBuilding(JsonTree content, string name, MapPlace place)
     {

@@ -9,8 +9,8 @@ sealed class MailSamples : ISamples
 
     static readonly string[] s_pages =
     [
-        "welcome", "survey", Service, "questions", "shop", "staff", "arena", "cured", "meeting", "king", "built", "scouted", "members",
-        "alliances", "invitation", "newer",
+        "welcome", "survey", Service, "questions", "shop", "staff", "arena", "cured", "meeting", "king", "built", "scouted", "attacked",
+        "gone", "members", "alliances", "invitation", "newer",
     ];
 
     public Dictionary<string, Action> Screens => new(s_pages.Where(static name => name != Service)

@@ -7,9 +7,7 @@ namespace Crownmere;
 /// </summary>
 static class MailText
 {
-    /// <summary>The kind of mail that thanks for a purchase, and the table that names what was bought.</summary>
-    public const int Purchase = 126;
-
+    /// <summary>The table that names what was bought.</summary>
     const string Packs = "payment_pc_h5";
 
     /// <summary>Letters that have no second line of their own.</summary>
@@ -54,7 +52,7 @@ static class MailText
             ("Maincity_1_96", [_, _]) => Line(line, [.. words.Select(Word), Localization.Get("word_legion")]),
             (_, [var name, var alliance, ..]) when mail.GetInt("content_arr.build_empty") == 1 =>
                 Line(line, [(alliance.Length > 0 ? Markup.Escape($"[{alliance}]") : "") + Word(name)]),
-            (_, [var pack, ..]) when kind == Purchase => Line(line, [Pack(pack)]),
+            (_, [var pack, ..]) when MailKinds.Of(mail) == MailKind.Purchase => Line(line, [Pack(pack)]),
             ("Maincity_1_92", [var wonder, var other]) => Line(line, [Wonder(wonder), Word(other)]),
             ("mail_Attack_lair8_1", [var level]) => Line(line, []) + Localization.Get("Maincity_63") + Word(level),
             _ => Line(line),

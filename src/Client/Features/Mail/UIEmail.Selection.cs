@@ -94,7 +94,7 @@ public sealed partial class UIEmail
         var hasGift = Selected.Any(static mail => mail.GetInt("reward_fn") == 1);
         xWidget<Sprite>("AllSelectIcon/Mark").SetSpriteName(isAllSelect && m_mails.Count > 0 ? "check_on" : "check_off");
         // It takes the gifts of all mails, ticked or not.
-        xButton("AllGift").IsEnabled = m_mails.Exists(static mail => HasGift(mail) && !MailBody.IsSurvey(mail));
+        xButton("AllGift").IsEnabled = m_mails.Exists(static mail => HasGift(mail) && !MailKinds.IsSurvey(mail));
         xButton("AllSelect").IsEnabled = Selected.Any(static mail => mail.GetInt("fn") == 0);
         xButton("AllRemoave").IsEnabled = selectEmailId.Count > 0 && !hasGift;
     }

@@ -71,7 +71,7 @@ public sealed partial class UIEmail : XUI
         UpdateButtons();
     }
 
-    static bool IsWebShop(JsonTree mail) => mail.GetInt("tp") == ZemEmailController.Web_Shop_Mail_TP;
+    static bool IsWebShop(JsonTree mail) => MailKinds.Of(mail) == MailKind.WebShop;
 
     void OnMails(XEvent e)
     {

@@ -58,7 +58,7 @@ public sealed class UIEmailMain : XUI
     void LookForWebShop(JsonTree reply)
     {
         Mails.hasWebShopGuide |= reply.GetSubJsonTree("mail")?.Values.OfType<JsonTree>()
-            .Any(static mail => mail.GetInt("tp") == ZemEmailController.Web_Shop_Mail_TP) == true;
+            .Any(static mail => MailKinds.Of(mail) == MailKind.WebShop) == true;
         if (Mails.hasWebShopGuide)
             PointAtSystemMail();
     }

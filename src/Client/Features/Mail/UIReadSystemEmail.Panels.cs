@@ -3,31 +3,29 @@ namespace Crownmere;
 /// <remarks>What some mails show below their text: a building on the map and who was there, effects, lords or alliances.</remarks>
 public sealed partial class UIReadSystemEmail
 {
-    const int Honour = 136, Members = 143, Alliances = 146, Invitation = 23;
     const int SecondsOfDay = 86400;
     const string LinkColor = "[01A6C9]";
 
-    static readonly int[] s_states = [132, 133, 134, 175, 176, 177], s_nobody = [118, 119, 266], s_attacks = [110, 111, 263];
-
-    static readonly Dictionary<int, string> s_roles = new()
+    static readonly Dictionary<MailKind, string> s_roles = new()
     {
-        [108] = "word_scouter", [109] = "word_scouter", [262] = "word_scouter", [110] = "word_attacker", [111] = "word_attacker", // sic
-        [263] = "word_attacker", [117] = "word_destroyer", [265] = "word_destroyer",
+        [MailKind.Scouted] = "word_scouter", [MailKind.AncientScouted] = "word_scouter", // sic
+        [MailKind.Attacked] = "word_attacker", [MailKind.AncientAttacked] = "word_attacker",
+        [MailKind.Destroyed] = "word_destroyer", [MailKind.AncientDestroyed] = "word_destroyer",
     };
 
     void ShowPanels()
     {
-        var (kind, param) = (m_mail.GetInt("tp"), m_mail.GetSubJsonTree("param"));
-        var isOfBuilding = MailBody.IsOfBuilding(m_mail) && !s_nobody.Contains(kind);
+        var (kind, param) = (MailKinds.Of(m_mail), m_mail.GetSubJsonTree("param"));
+        var isOfBuilding = MailBody.IsOfBuilding(m_mail) && kind is not (MailKind.Gone or MailKind.AncientGone);
         Show("build_info", isOfBuilding && param is { Count: > 0 }, () => ShowBuilding(kind, param!));
-        var effects = s_states.Contains(kind) ? GetStateBuffStr(m_mail.GetInt("ancientState")) : "";
+        var effects = kind == MailKind.AncientStage ? GetStateBuffStr(m_mail.GetInt("ancientState")) : "";
         Show("rewardsBuff", effects.Length > 0, () => xLabel("extra_des").SetText(effects));
-        var color = kind != Honour ? null
+        var color = kind != MailKind.AncientColour ? null
             : ConfigManager.GetConfig("ancient_honor_colour", m_mail.GetString("param.colorId"))?.GetString("colour");
         Show("colorInfo", color is { Length: > 0 }, () => xWidget<Widget>("color").Color = XColorTable.BBCodeToColor(color!));
-        var lords = kind is Members or Alliances ? m_mail.GetSubJsonTreeList("param") : [];
-        Show("UnionMemberInfo", kind == Members && lords.Count > 0, () => ShowMembers(lords));
-        Show("UnionListInfo", kind == Alliances, () =>
+        var lords = kind is MailKind.QuietMembers or MailKind.OpenAlliances ? m_mail.GetSubJsonTreeList("param") : [];
+        Show("UnionMemberInfo", kind == MailKind.QuietMembers && lords.Count > 0, () => ShowMembers(lords));
+        Show("UnionListInfo", kind == MailKind.OpenAlliances, () =>
         {
             xWidget<XList>("UnionList").Fill(lords, ShowAlliance);
             xWidget<UIGridEx>("UnionListInfo").ResetPositionAndAdjustParentSize();
@@ -41,7 +39,7 @@ public sealed partial class UIReadSystemEmail
             fill();
     }
 
-    void ShowBuilding(int kind, JsonTree param)
+    void ShowBuilding(MailKind kind, JsonTree param)
     {
         var (hero, uidk, alliance) = (param.GetString("head"), param.GetString("uidk"), param.GetString("gSName"));
         var head = xWidget<XLordHeadIcon>("LordHeadNew");
@@ -52,7 +50,7 @@ public sealed partial class UIReadSystemEmail
         foreach (var part in (GameObject[])[head.gameObject, xSubObject("build_name")])
             part.SetListener(uidk == "" ? null : _ => UIViewLordInfo.Show(uidk));
 
-        var cost = s_attacks.Contains(kind) ? null : param.GetSubJsonTree("needRes");
+        var cost = kind is MailKind.Attacked or MailKind.AncientAttacked ? null : param.GetSubJsonTree("needRes");
         xSubObject("build_cost").SetActive(cost is { Count: > 0 });
         xWidget<XList>("build_res_list").Fill(cost?.GetKeys() ?? [], (row, id) => row.GetComponent<XIconCount>()!
             .SetIconValue(ConfigManager.GetRow("item", id).GetString("iconName"), "-" + XUtil.ToFormatString(cost!.GetInt64(id), 1)));
@@ -102,7 +100,7 @@ public sealed partial class UIReadSystemEmail
     /// <summary>An alliance that invites the player can be looked at.</summary>
     void ShowUnionButton()
     {
-        var gid = m_mail.GetInt("tp") == Invitation ? m_mail.GetString("param.gid") : "";
+        var gid = MailKinds.Of(m_mail) == MailKind.Invitation ? m_mail.GetString("param.gid") : "";
         xSubObject("UnionBtn").SetActive(gid.Length > 0);
         xSubObject("UnionBtn").SetListener(_ =>
         {

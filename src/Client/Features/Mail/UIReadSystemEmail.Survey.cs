@@ -3,12 +3,10 @@ namespace Crownmere;
 /// <remarks>Surveys: a form in place of the gift, which whoever answers gets.</remarks>
 public sealed partial class UIReadSystemEmail
 {
-    /// <summary>Three open questions; the other kind has questions of every sort.</summary>
-    const int OpenSurvey = 1002;
-
     SurveyForm Survey => xWidget<SurveyForm>("SurveyInfo");
 
-    bool IsOpenSurvey => m_mail.GetInt("tp") == OpenSurvey;
+    /// <summary>Three open questions; the other kind has questions of every sort.</summary>
+    bool IsOpenSurvey => MailKinds.Of(m_mail) == MailKind.OpenSurvey;
 
     /// <summary>Both kinds as questions that the form knows.</summary>
     List<JsonTree> Questions => IsOpenSurvey
@@ -17,7 +15,7 @@ public sealed partial class UIReadSystemEmail
 
     void ShowSurvey()
     {
-        var isSurvey = MailBody.IsSurvey(m_mail);
+        var isSurvey = MailKinds.IsSurvey(m_mail);
         Survey.gameObject.SetActive(isSurvey);
         if (isSurvey)
             Survey.Show(Questions, m_mail.GetSubJsonTree("reward"), m_mail.GetInt("reward_fn") == 1 ? null : Answers, Submit, IsOpenSurvey);

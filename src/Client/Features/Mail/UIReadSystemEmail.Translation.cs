@@ -22,7 +22,7 @@ public sealed partial class UIReadSystemEmail
             return;
         }
         var (mail, body, service) = (m_mail, xLabel("Desc"), TranslateMgr.Instance);
-        var form = MailBody.IsSurvey(m_mail) ? Survey.Texts.ToList() : [];
+        var form = MailKinds.IsSurvey(m_mail) ? Survey.Texts.ToList() : [];
         foreach (var label in form.Prepend(body))
             m_texts[label] = label.Text;
         if (KingsWords.Length > 0)

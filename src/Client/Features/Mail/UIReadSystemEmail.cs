@@ -5,15 +5,11 @@ namespace Crownmere;
 /// </summary>
 public sealed partial class UIReadSystemEmail : MailReader
 {
-    /// <summary>Kinds of mail whose gift the player has got already.</summary>
-    static readonly int[] s_credited = [49, 120, 401];
-
-    const int Thanks = 120, OnThePhone = 155, SecondArena = 88;
     const int LeastHeight = 100, Foot = 8;
 
     JsonTree m_mail = new();
 
-    bool IsWebShop => m_mail.GetInt("tp") == ZemEmailController.Web_Shop_Mail_TP;
+    bool IsWebShop => MailKinds.Of(m_mail) == MailKind.WebShop;
 
     /// <param name="data">The whole mail, if it was read already.</param>
     public static void Show(string mailId, int mailType, JsonTree? data)
@@ -70,13 +66,13 @@ public sealed partial class UIReadSystemEmail : MailReader
 
     void ShowReward()
     {
-        var reward = MailBody.IsSurvey(m_mail) ? null : m_mail.GetSubJsonTree("reward");
+        var reward = MailKinds.IsSurvey(m_mail) ? null : m_mail.GetSubJsonTree("reward");
         xSubObject("Rewards").SetActive(reward is not null);
-        xLabel("Rewards/Caption").SetText(m_mail.GetInt("tp") == Thanks ? "" : Localization.Get("word_reward"));
+        xLabel("Rewards/Caption").SetText(MailKinds.Of(m_mail) == MailKind.Thanks ? "" : Localization.Get("word_reward"));
         XListEx.UpdateReward(xWidget<XList>("Rewards/list"), reward);
         xWidget<UIGridEx>("Rewards").ResetPositionAndAdjustParentSize();
-        xSubObject("label_take_des").SetActive(reward is not null && m_mail.GetInt("tp") == OnThePhone);
-        xSubObject("TakeBtn").SetActive(reward is not null && !s_credited.Contains(m_mail.GetInt("tp")) && !NeedsUpdate);
+        xSubObject("label_take_des").SetActive(reward is not null && MailKinds.Of(m_mail) == MailKind.OnThePhone);
+        xSubObject("TakeBtn").SetActive(reward is not null && MailKinds.Of(m_mail) is not (MailKind.Credited or MailKind.Thanks) && !NeedsUpdate);
         SetTakeBtnEnable(m_mail.GetInt("reward_fn") == 1);
     }
 
@@ -132,7 +128,7 @@ public sealed partial class UIReadSystemEmail : MailReader
             return;
         }
         ClosePost();
-        UIArenaNew.Show(m_mail.GetInt("tp") == SecondArena ? ArenaController.Ancient : ArenaController.Arena);
+        UIArenaNew.Show(MailKinds.Of(m_mail) == MailKind.AncientArenaPlace ? ArenaController.Ancient : ArenaController.Arena);
     }
 
     /// <summary>Leads the player to the shop on the web, once.</summary>

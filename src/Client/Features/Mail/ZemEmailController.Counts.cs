@@ -21,9 +21,6 @@ public enum MAIL_RED_TYPE
 /// <remarks>How many mails and alliance notices wait, as the server counts them.</remarks>
 public sealed partial class ZemEmailController
 {
-    /// <summary>The kind of mail that leads to the shop on the web.</summary>
-    public const int Web_Shop_Mail_TP = 318;
-
     const string HelpDesk = "MORE.problemFeedback";
     const int MayAdmit = 8;
 

@@ -11,9 +11,6 @@ public sealed partial class ZemEmailController
 
     const int Letter = 1, Letters = (int)EnumEmailType.OwnEmail;
 
-    /// <summary>The kinds of mail whose gift is for answers.</summary>
-    static readonly int[] s_surveys = [1002, 1004];
-
     /// <summary>Asks for a whole mail.</summary>
     public void ReadMail(int type, string mailId, UIEventCallback? cb) =>
         Ask("MailAction.readMail", Mail(type, mailId), cb);
@@ -57,7 +54,7 @@ public sealed partial class ZemEmailController
         {
             foreach (var id in gifts)
             {
-                if (GetHaveMail(mailType, id) is not { } mail || IsSurvey(mail))
+                if (GetHaveMail(mailType, id) is not { } mail || MailKinds.IsSurvey(mail))
                     continue;
                 SetMailState(mail, 1, 0);
                 foreach (var one in mail.GetSubJsonTreeList("mail_list"))
@@ -235,8 +232,6 @@ public sealed partial class ZemEmailController
     static bool IsUnread(JsonTree mail) => mail.GetInt("fn") == 0;
 
     static bool HasGift(JsonTree mail) => mail.GetInt("reward_fn") == 1;
-
-    static bool IsSurvey(JsonTree mail) => s_surveys.Contains(mail.GetInt("tp"));
 
     static JsonTree Mail(int type, string mailId) => JsonTree.Create("type", type, "mail", mailId);
 

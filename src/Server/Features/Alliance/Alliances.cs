@@ -14,8 +14,6 @@ public sealed class Alliances(GameServer server) : ActionGroup(server)
     internal const string NoRight = "msg_code_208";
     const string NoAlliance = "alliance_needed";
     const string Purse = "alliance_coins";
-    /// <summary>The notices about members who come and go.</summary>
-    const int Joined = 5, Gone = 6;
 
     const int MostCoins = 50000, LongestLog = 100, WindowToLeader = 7 * 24 * 60 * 60, Minute = 60;
 
@@ -150,7 +148,7 @@ public sealed class Alliances(GameServer server) : ActionGroup(server)
         Renew(player);
         Push(alliance, News.Joined, player);
         Log(alliance, 1, player);
-        Announce(alliance, Joined, player);
+        Announce(alliance, NoticeKind.MemberJoined, player);
         Group<AllianceGiftActions>().Greet(player);
         Group<Castles>().Tell(player);
         if (!Group<Neighbours>().Has(player.Id))
@@ -167,7 +165,7 @@ public sealed class Alliances(GameServer server) : ActionGroup(server)
     {
         Group<SiteActions>().Withdraw(player);
         Push(alliance, News.Left, player, keepsPost ? 1 : 0, isDismissed ? null : player);
-        Announce(alliance, Gone, player);
+        Announce(alliance, NoticeKind.MemberLeft, player);
         if (keepsPost)
             alliance.Members.GetSubJsonTree(player.Id)!.Merge(JsonTree.Create("remain_position", 1, "remain_time", Now));
         else
@@ -207,7 +205,7 @@ public sealed class Alliances(GameServer server) : ActionGroup(server)
             member.Push(number, message);
     }
 
-    void Announce(Alliance alliance, int notice, Player about) =>
+    void Announce(Alliance alliance, NoticeKind notice, Player about) =>
         NoticeActions.Publish(Server.Players.Present.Where(player => alliance.Has(player.Id)), notice, "str", about.Name);
 
     internal void Push(Alliance alliance, News news, Player about, int keepsPost = 0, Player? without = null)

@@ -71,14 +71,8 @@ public sealed class MembershipActions(GameServer server) : ActionGroup(server)
     {
         var alliance = Alliances.Take(request.Id("gid"));
         CheckFree(player);
-        if (alliance.IsFull)
-            throw new Refusal(AllianceIsFull);
-        if (BoardActions.IsBlocked(alliance, player))
-            throw new Refusal("alliance_blocks_you");
-        if (alliance.State.GetInt("s_id") != MoveActions.HomeOf(player))
-            throw new Refusal("alliance_is_abroad");
-        if (alliance.State.GetInt64("power_limit") > player.State.GetInt64("lord.sword"))
-            throw new Refusal("alliance_wants_power");
+        if (WhyNot(alliance, player) is { } reason)
+            throw new Refusal(reason);
         if (alliance.State.GetInt("wait") == 1 && !alliance.Notes.HaveOwnValue("invited." + player.Id))
         {
             alliance.Applicants[player.Id] = Now;
@@ -145,6 +139,13 @@ public sealed class MembershipActions(GameServer server) : ActionGroup(server)
         if (Judge(name, kind) is not Names.Free and var fault)
             throw new Refusal(fault == Names.Taken ? "alliance_name_taken" : "alliance_name_bad");
     }
+
+    /// <summary>Why an alliance can't take a player, as a text key; null when it can.</summary>
+    internal static string? WhyNot(Alliance alliance, Player player) => alliance.IsFull ? AllianceIsFull
+        : BoardActions.IsBlocked(alliance, player) ? "alliance_blocks_you"
+        : alliance.State.GetInt("s_id") != MoveActions.HomeOf(player) ? "alliance_is_abroad"
+        : alliance.State.GetInt64("power_limit") > player.State.GetInt64("lord.sword") ? "alliance_wants_power"
+        : null;
 
     /// <summary>What waits for a member, by the names of the client's red dots.</summary>
     internal JsonTree Waiting(Alliance alliance, Player player) => JsonTree.Create(

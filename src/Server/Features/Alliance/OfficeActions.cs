@@ -5,7 +5,6 @@ namespace Crownmere.Server;
 public sealed class OfficeActions(GameServer server) : ActionGroup(server)
 {
     const string NotHim = "msg_code_208", IsFull = "alliance_is_full";
-    const int CallNotice = 9;
 
     /// <summary>The entries of the log about posts.</summary>
     const int Raised = 4, Lowered = 5;
@@ -194,7 +193,7 @@ public sealed class OfficeActions(GameServer server) : ActionGroup(server)
         if (Group<AllianceLife>().Listeners(alliance).Count == 0 && readers.TrueForAll(lord => Alliances.Of(lord) is not null))
             throw new Refusal("alliance_nobody_hears");
         var spent = Prices.TakeOrBuy(player, "UN_HORN", 1);
-        NoticeActions.Publish(readers, CallNotice,
+        NoticeActions.Publish(readers, NoticeKind.CallForMembers,
             "str", player.Name, "gSName", alliance.State.GetString("g_s_name"), "str", alliance.State.GetString("g_name"),
             "str", alliance.Id);
         Group<AllianceLife>().SpreadWord(alliance);

@@ -116,7 +116,7 @@ public sealed class ChatLife(GameServer server) : ActionGroup(server), ILife
 
     /// <summary>The lords of the server whom a player hears in a channel, in any order.</summary>
     List<string> Speakers(Player player, int channel) => [.. Lords.In(Castles.Place(player).K)
-        .Where(id => Chat.DoHear(player, Lords.Get(id), channel)).OrderBy(_ => Server.Chance.Next())];
+        .Where(id => !Lords.IsOnJourney(id) && Chat.DoHear(player, Lords.Get(id), channel)).OrderBy(_ => Server.Chance.Next())];
 
     /// <summary>What a lord writes back when he gets a letter.</summary>
     /// <param name="reader">Who has written.</param>

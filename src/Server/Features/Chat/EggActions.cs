@@ -26,8 +26,8 @@ public sealed class EggActions(GameServer server) : ActionGroup(server), ILife
 
     const string TooMany = "wold_Diamond_GoldenEgg_2", TooOld = "wold_Diamond_GoldenEgg_3", Empty = "wold_Diamond_GoldenEgg_4";
 
-    /// <summary>The notice about a lord who got far more than his share, and how many times that.</summary>
-    const int Luck = 60, MuchLuck = 3;
+    /// <summary>Whoever gets so many times his share is announced.</summary>
+    const int MuchLuck = 3;
 
     readonly Records<Egg> m_eggs = new(server, "egg");
 
@@ -146,7 +146,7 @@ public sealed class EggActions(GameServer server) : ActionGroup(server), ILife
         egg.Shares[lord.Id] = share;
         Group<ChatActions>().TellAgain(egg.Id);
         if (share >= MuchLuck * row.GetInt("sum") / row.GetInt("collect_limit") && Group<Alliances>().Of(lord) is { } alliance)
-            NoticeActions.Publish(Server.Players.Present.Where(player => alliance.Has(player.Id)), Luck,
+            NoticeActions.Publish(Server.Players.Present.Where(player => alliance.Has(player.Id)), NoticeKind.LuckWithEgg,
                 "str", lord.Name, "str", $"{share}", "sender", lord.Name, "lord_head", Face(lord));
         return share;
     }

@@ -160,7 +160,8 @@ public sealed partial class HeroActions
         var (first, now) = (Rise(1, 1), Rise(hero.GetInt("quality"), hero.GetInt("star")));
         var grown = (1 + now * Growth(hero.GetInt("lv"))) / (1 + first * Growth(1));
         hero["fsword"] = hero["sword"] = (long)Math.Round(row.GetInt64("sword") * grown)
-            + (Awakening(hero, hero.GetInt("awake_lv"))?.GetInt64("strength") ?? 0) + Gear(hero) + TalentActions.PowerOf(hero);
+            + (Awakening(hero, hero.GetInt("awake_lv"))?.GetInt64("strength") ?? 0) + hero.GetInt64(KeptPower)
+            + Gear(hero) + TalentActions.PowerOf(hero);
 
         double Rise(int quality, int star) => row.GetDouble($"{s_growth[quality]}.{star}.max_hp") / row.GetDouble("cp.max_hp");
 

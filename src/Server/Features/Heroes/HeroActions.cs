@@ -6,6 +6,9 @@ public sealed partial class HeroActions(GameServer server) : ActionGroup(server)
 {
     public const string Roster = "heroView.had";
 
+    /// <summary>Where a hero has power that later rules wouldn't give him.</summary>
+    internal const string KeptPower = "kept_power";
+
     const string Marked = "heroView.tag_hero", OldStone = "SOUL_", Own = "old_lv";
     const int LegionSkills = 5;
     const long Day = 24 * 60 * 60;

@@ -108,12 +108,23 @@ public sealed partial class Wonders
             Win(wonder);
         }
         if (wonder.Notes.GetInt64("since") >= wonder.Start && HolderOf(wonder) is { } winner)
+        {
             Group<ChatLife>().Spread(wonder.K, "wonder", winner);
+            // Temples change hands each day.
+            if (!wonder.IsTemple)
+                Announce(wonder, winner);
+        }
         Plan(wonder, Math.Max(next, Now + 1));
         Group<Garrisons>().SendHome(wonder.K, wonder.Place);
         Tell(wonder);
         Renew(AllianceOf(wonder));
     }
+
+    /// <summary>Whoever lives there hears who holds a wonder now. Of the ancient realm's great city all kingdoms hear.</summary>
+    void Announce(Wonder wonder, Player lord) => NoticeActions.Publish(
+        Server.Players.Present.Where(player => Castles.Place(player).K == wonder.K || wonder.Type == WonderType.TypeAncientCity),
+        NoticeKind.WonderTaken, "wonder_id", wonder.Id, "wonder_kxy", $"{wonder.K}_{wonder.Place.X}_{wonder.Place.Y}",
+        "gSName", Alliances.Of(lord)?.State.GetString("g_s_name") ?? "", "str", lord.Name);
 
     /// <summary>Whether others have taken a wonder in a contest that no player fought in. What players hold is theirs until then.</summary>
     bool IsLost(Wonder wonder, List<March> guards) => wonder.Notes.GetInt64("since") < wonder.Start && guards.Count == 0

@@ -284,7 +284,7 @@ public sealed class MarriageActions(GameServer server) : ActionGroup(server)
             (couple["MarriageTime"], couple["w_e_t"]) = (Now, end);
             one["CoupleInfo"] = couple;
         }
-        Group<NoticeActions>().Publish(WeddingActions.Notice, "str", child.GetString("OffspringName"),
+        Group<NoticeActions>().Publish(NoticeKind.Wedding, "str", child.GetString("OffspringName"),
             "str", theirs.GetString("OffspringName"), "str", child.GetString("OffspringId"));
         Inform(other, theirs, "child_married", lord, child);
         TellOffers(lord);

@@ -7,9 +7,6 @@ public sealed class Wedding : Record;
 [Answers("OffspringAction")]
 public sealed class WeddingActions(GameServer server) : ActionGroup(server)
 {
-    /// <summary>The announcement that invites all lords.</summary>
-    internal const int Notice = 92;
-
     /// <summary>What each blessing counts.</summary>
     internal const int Points = 5;
 

@@ -3,17 +3,14 @@ namespace Crownmere.Server;
 /// <remarks>Surveys: whoever answers gets the gift, once.</remarks>
 public sealed partial class MailActions
 {
-    /// <summary>Three open questions, and a list of questions of all kinds.</summary>
-    const int OpenSurvey = 1002, Survey = 1004;
-
     const int LongestAnswer = 200;
 
     /// <summary>Answers to the three open questions, joined by commas.</summary>
-    public JsonTree getSurveyItemMailReward(Player player, JsonTree request) => Reward(player, request, OpenSurvey, request.Text("item"));
+    public JsonTree getSurveyItemMailReward(Player player, JsonTree request) => Reward(player, request, MailKind.OpenSurvey, request.Text("item"));
 
     /// <summary>For each question its "id" and as "con" what was chosen or written.</summary>
     public JsonTree getSurveyQuestionMailReward(Player player, JsonTree request) =>
-        Reward(player, request, Survey, ReadAnswers(request.Tree("item")));
+        Reward(player, request, MailKind.Survey, ReadAnswers(request.Tree("item")));
 
     /// <summary>Answers as a form sends them.</summary>
     internal static List<JsonTree> ReadAnswers(JsonTree form)
@@ -24,12 +21,10 @@ public sealed partial class MailActions
             ? throw new Refusal(Refusal.BadRequest) : answers;
     }
 
-    static bool IsSurvey(JsonTree mail) => mail.GetInt("tp") is OpenSurvey or Survey;
-
-    JsonTree Reward(Player player, JsonTree request, int kind, object answers)
+    JsonTree Reward(Player player, JsonTree request, MailKind kind, object answers)
     {
         var mail = Take(player, request.Id("mail"));
-        if (mail.GetInt("tp") != kind || mail.GetInt("reward_fn") == 0)
+        if (MailKinds.Of(mail) != kind || mail.GetInt("reward_fn") == 0)
             throw new Refusal(Refusal.BadRequest);
         mail["survey"] = answers;
         var goods = Claim(player, mail);

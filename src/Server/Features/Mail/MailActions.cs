@@ -104,7 +104,7 @@ public sealed partial class MailActions(GameServer server) : ActionGroup(server)
     public JsonTree getMailReward(Player player, JsonTree request)
     {
         var mail = Take(player, request.Id("mail"));
-        if (mail.GetInt("reward_fn") == 0 || IsSurvey(mail))
+        if (mail.GetInt("reward_fn") == 0 || MailKinds.IsSurvey(mail))
             throw new Refusal(Refusal.BadRequest);
         var goods = Claim(player, mail);
         TellCounts(player);
@@ -116,8 +116,8 @@ public sealed partial class MailActions(GameServer server) : ActionGroup(server)
     {
         var mails = request.Ids("mail").ConvertAll(id => Take(player, id));
         var rewards = new JsonTree();
-        var hadSurvey = mails.Exists(static mail => IsSurvey(mail) && mail.GetInt("reward_fn") == 1);
-        foreach (var mail in mails.Where(static mail => !IsSurvey(mail)))
+        var hadSurvey = mails.Exists(static mail => MailKinds.IsSurvey(mail) && mail.GetInt("reward_fn") == 1);
+        foreach (var mail in mails.Where(static mail => !MailKinds.IsSurvey(mail)))
         {
             if (mail.GetInt("reward_fn") == 1)
                 rewards.AddNumberic(mail.GetSubJsonTree("reward")!);
@@ -156,7 +156,18 @@ public sealed partial class MailActions(GameServer server) : ActionGroup(server)
         Send(to, mail);
     }
 
-    /// <summary>The same for news that come in many times a day: one mail says all of it, and the later ones change its words.</summary>
+    /// <summary>Sends a mail whose reader shows more than its text.</summary>
+    /// <param name="name">Its texts' keys are "mail_" and this, with "_title" and "_line" behind them.</param>
+    /// <param name="more">What else belongs to it, such as "param".</param>
+    internal void Send(Player to, string name, MailKind kind, JsonTree more, params List<string> words)
+    {
+        var mail = JsonTree.Create("tp", (int)kind, "preview1", Line($"mail_{name}_title"), "preview2", Line($"mail_{name}_line"),
+            "content", Line("mail_" + name, words));
+        mail.Merge(more);
+        Send(to, mail);
+    }
+
+    /// <summary>Sends plain news that come in many times a day: one mail says all of it, and the later ones change its words.</summary>
     internal void SendOnceADay(Player to, string text, params List<string> words)
     {
         const int Day = 24 * 60 * 60;

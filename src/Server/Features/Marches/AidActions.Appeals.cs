@@ -9,23 +9,35 @@ public sealed partial class AidActions
 
     public JsonTree? transportMe(Player player, JsonTree request)
     {
-        var (good, home) = (request.Id("res_id"), Castles.Place(player));
+        var good = request.Id("res_id");
         if (!TransportRules.Goods.Contains(good))
             throw new Refusal(Refusal.BadRequest);
         if (Group<Alliances>().Of(player)?.PostOf(player.Id) is not >= Alliance.Deputy)
             throw new Refusal(NoRight);
         if (Now < player.Notes.GetInt64(Asked) + Day)
             throw new Refusal(NotAgain);
-        var givers =
-            Rallies.Idle(player).Where(ally =>
-                MostGoods(ally) > 0 && Group<Wonders>().Way(ally, (home.X, home.Y)) is not null)
-            .OrderBy(ally => MarchRules.Distance((home.X, home.Y), Site(ally))).Take(Givers).ToList();
-        if (givers.Count == 0)
+        if (GiversFor(player) is not { Count: > 0 } givers)
             throw new Refusal(NobodyNear);
-        player.Notes.SetInt64(Asked, Now);
+        Ask(player, good, givers);
+        return null;
+    }
+
+    /// <summary>His allies read it in their chat, and a click leads them to their carts.</summary>
+    void Ask(Player lord, string good, List<Player> givers)
+    {
+        var home = Castles.Place(lord);
+        lord.Notes.SetInt64(Asked, Now);
+        NoticeActions.Publish(Server.Players.Present.Where(player => player != lord && Group<Alliances>().AreAllies(player, lord)),
+            NoticeKind.GoodsNeeded, "str", lord.Name, "res_id", good, "k", $"{home.K}", "x", $"{home.X}", "y", $"{home.Y}");
         foreach (var ally in givers)
             Give(Server.Players.Take(ally), good, home);
-        return null;
+    }
+
+    List<Player> GiversFor(Player lord)
+    {
+        var home = Site(lord);
+        return [.. Rallies.Idle(lord).Where(ally => MostGoods(ally) > 0 && Group<Wonders>().Way(ally, home) is not null)
+            .OrderBy(ally => MarchRules.Distance(home, Site(ally))).Take(Givers)];
 
         static (int X, int Y) Site(Player lord) => (Castles.Place(lord).X, Castles.Place(lord).Y);
     }

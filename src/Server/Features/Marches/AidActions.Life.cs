@@ -2,8 +2,9 @@ namespace Crownmere.Server;
 
 /// <remarks>
 /// The lords of the server stand by an ally who is attacked, if they live nearer to him than his enemy. The second one keeps a garrison.
+/// Once a day one of their officers needs goods himself.
 /// </remarks>
-public sealed partial class AidActions
+public sealed partial class AidActions : ILife
 {
     const int Friends = 2;
 
@@ -15,6 +16,19 @@ public sealed partial class AidActions
         foreach (var player in Server.Players.TakePresent())
             Reinforce(player, int.MaxValue);
         return "";
+    }
+
+    int ILife.Pause(Player player) => Server.Chance.Next(Hour / 4, Hour);
+
+    void ILife.Act(Player player)
+    {
+        if (Group<Alliances>().Of(player) is not { } alliance || alliance.Notes.GetInt64(Asked) + Day > Now)
+            return;
+        if (Group<Lives>().Choose("ask", Rallies.Idle(player), lord => alliance.PostOf(lord.Id) >= Alliance.Deputy
+            && lord.Notes.GetInt64(Asked) + Day <= Now && GiversFor(lord).Count > 0) is not { } officer)
+            return;
+        Group<Alliances>().Take(alliance.Id).Notes[Asked] = Now;
+        Ask(officer, TransportRules.Goods[Server.Chance.Next(TransportRules.Goods.Count)], GiversFor(officer));
     }
 
     /// <summary>An army has set out against a city. Its lord's allies see it too.</summary>

@@ -7,9 +7,6 @@ public sealed partial class AttackActions(GameServer server) : ActionGroup(serve
 {
     const string IsAlly = "attack_ally", IsSafe = "attack_shield", Hunting = "10_damage_monster";
 
-    /// <summary>The notice about a city that was beaten.</summary>
-    const int CityTaken = 1;
-
     internal static readonly string[] Goods = ["R", "W", "S", "I", "G"];
 
     Castles Castles => Group<Castles>();
@@ -108,8 +105,9 @@ public sealed partial class AttackActions(GameServer server) : ActionGroup(serve
     {
         var result = IsCity(cell) ? AttackCity(owner, march, defender) : DriveOff(owner, march, defender, cell);
         if (result.IsWon && IsCity(cell))
-            Group<NoticeActions>().Publish(CityTaken, "str", owner.Name, "str", defender.Name,
+            Group<NoticeActions>().Publish(NoticeKind.CityTaken, "str", owner.Name, "str", defender.Name,
                 "k", $"{march.K}", "x", $"{cell.X}", "y", $"{cell.Y}");
+        Announce(owner, defender, cell, "notice_army");
         Group<ChatLife>().Comment(owner.HasAccount ? owner : defender, ChatActions.Kingdom, "fight", owner.Name, defender.Name);
         foreach (var (side, enemy) in new[] { (result.Attackers, result.Defenders), (result.Defenders, result.Attackers) })
         {

@@ -9,9 +9,6 @@ public sealed partial class RallyActions : ILife
 {
     const int Minute = 60, Helpers = 4;
 
-    /// <summary>What is announced; rows of "tolvar_system_notice".</summary>
-    const int AgainstLair = 7, AgainstLord = 8;
-
     /// <summary>Of so many rallies one is called by strangers against an ally.</summary>
     const int Peace = 4;
 
@@ -58,11 +55,11 @@ public sealed partial class RallyActions : ILife
     {
         var allies = Server.Players.Present.Where(player => player != leader && Alliances.AreAllies(player, leader));
         if (WonderOf(call) is { } wonder)
-            NoticeActions.Publish(allies, AgainstLord, "str", leader.Name, "wonder_id", wonder, "str", call.Id);
+            NoticeActions.Publish(allies, NoticeKind.RallyAgainstLord, "str", leader.Name, "wonder_id", wonder, "str", call.Id);
         else if ((Victim(call)?.Name ?? Alliances.Find(call.State.GetString("holder"))?.State.GetString("g_name")) is { } victim)
-            NoticeActions.Publish(allies, AgainstLord, "str", leader.Name, "str", victim, "str", call.Id);
+            NoticeActions.Publish(allies, NoticeKind.RallyAgainstLord, "str", leader.Name, "str", victim, "str", call.Id);
         else
-            NoticeActions.Publish(allies, AgainstLair, "str", leader.Name, "boss_id", call.State.GetString("mapInfoId"), "str",
+            NoticeActions.Publish(allies, NoticeKind.RallyAgainstLair, "str", leader.Name, "boss_id", call.State.GetString("mapInfoId"), "str",
                 $"{call.State.GetInt("lv")}", "str", call.Id);
     }
 

@@ -10,7 +10,10 @@ public sealed partial class TavernActions(GameServer server) : ActionGroup(serve
     /// <summary>The pool that is there only while the stars call.</summary>
     const string Mythic = "mythic";
 
-    const string FreeSeal = "3", Letter = "SHIP";
+    /// <summary>The highest grade of heroes.</summary>
+    const int Titan = 4;
+
+    const string Seals = "3", Letter = "SHIP";
     const int SoulStone = 2;
     const int VeteranLetters = 500, VeteranStars = 120;
 
@@ -25,7 +28,7 @@ public sealed partial class TavernActions(GameServer server) : ActionGroup(serve
 
     public JsonTree? viewLottery(Player player, JsonTree request)
     {
-        var (book, row) = (Book(player), Server.Tables.Row("f_hero_call", FreeSeal));
+        var (book, row) = (Book(player), Server.Tables.Row("f_hero_call", Seals));
         var free = FreeDraws(book, row);
         return JsonTree.Create(
             "free_one", free, "free_normal", Free(0), "free_top", Free(free), "mythic_call", CallOf(player));
@@ -68,6 +71,20 @@ public sealed partial class TavernActions(GameServer server) : ActionGroup(serve
             "reward", reward, "soulstone_list", stones, "syncItem", new List<JsonTree> { spent }, "lord_sword", power,
             "mythic_call", CallOf(player),
             "free_num", free, "next_free_time", free > 0 ? 0 : book.GetInt64("day") - Now, "week", Group<CallingWeek>().Standing(player));
+    }
+
+    /// <summary>A lord of the server has drawn a hero of the highest grade whom he hadn't met.</summary>
+    /// <returns>False when he knows all of them.</returns>
+    internal bool DrawTitan(Player lord)
+    {
+        var titans = Server.Tables.Row("f_lottery_list", Seals).Values.OfType<JsonTree>().Select(Content)
+            .Where(prize => Group<HeroActions>().CalledBy(prize.Item, prize.Count) is { } id
+                && Server.Tables["hero"].GetInt(id + ".grade") == Titan && !lord.State.HaveOwnValue($"{HeroActions.Roster}.{id}")).ToList();
+        if (titans.Count == 0)
+            return false;
+        var (item, count) = titans[Server.Chance.Next(titans.Count)];
+        HandOver(lord, item, count);
+        return true;
     }
 
     /// <summary>
@@ -117,8 +134,12 @@ public sealed partial class TavernActions(GameServer server) : ActionGroup(serve
     JsonTree HandOver(Player player, string item, long count)
     {
         if (Group<HeroActions>().CalledBy(item, count) is { } id && Group<HeroActions>().Join(player, id) is { } hero)
+        {
+            if (Server.Tables["hero"].GetInt(id + ".grade") == Titan)
+                Group<NoticeActions>().Publish(NoticeKind.TitanJoined, "str", player.Name, "hero_id", id);
             return JsonTree.Create("id", id, "num", 1, "hero_idu", id, "sword", hero["sword"], "star", hero["star"],
                 "quality", hero["quality"]);
+        }
         player.Change(item, count);
         return JsonTree.Create("id", item, "num", count);
     }

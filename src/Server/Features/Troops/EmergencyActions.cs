@@ -10,9 +10,6 @@ public sealed class EmergencyActions(GameServer server) : ActionGroup(server)
 
     const string Patients = View + ".icu_list", Lights = View + ".revive_num", Day = "church_light_day", Earliest = "icu_start_time";
 
-    /// <summary>The notice that tells a lord since when his soldiers have been waiting.</summary>
-    const int Waiting = 91;
-
     JsonTree Rules => Server.Tables["tolvar_rule"];
 
     JsonTree Soldiers => Server.Tables["soldier"];
@@ -186,7 +183,7 @@ public sealed class EmergencyActions(GameServer server) : ActionGroup(server)
         if (start == player.State.GetInt64(Earliest))
             return;
         player.State[Earliest] = start;
-        NoticeActions.Publish([player], Waiting, "str", $"{start}");
+        NoticeActions.Publish([player], NoticeKind.PatientsWait, "str", $"{start}");
     }
 
     /// <summary>Numbers that a request lists by their places.</summary>

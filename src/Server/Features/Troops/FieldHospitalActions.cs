@@ -29,9 +29,8 @@ public sealed class FieldHospitalActions(GameServer server) : ActionGroup(server
         player.Notes.Remove(Closes);
         if (Discharge(player, static bed => bed.GetInt64("num")) is { Count: > 0 } healed)
         {
-            Group<MailActions>().Send(player, JsonTree.Create("tp", 308, "preview1", JsonTree.Create("key", "mail_cured_title"),
-                "preview2", JsonTree.Create("key", "mail_cured_line"),
-                "content", JsonTree.Create("key", "mail_cured", "replace", new List<JsonTree> { healed })));
+            Group<MailActions>().Send(player, "cured", MailKind.Cured,
+                JsonTree.Create("content", JsonTree.Create("key", "mail_cured", "replace", new List<JsonTree> { healed })));
             player.Tell("soldier_list", player.State.GetSubJsonTree("soldier_list")!);
         }
     }

@@ -71,10 +71,16 @@ public sealed class Neighbours(GameServer server) : ActionGroup(server)
     /// <summary>Whether the server plays this lord.</summary>
     internal bool Has(string id) => Server.Tables["neighbour"].ContainsKey(id);
 
-    /// <summary>When a lord last looked in. Each has hours of his own, and a few have been away since before the world began.</summary>
+    /// <summary>
+    /// When a lord last looked in. Each has hours of his own. Some go on journeys, and one has been away since before the world began.
+    /// </summary>
     internal long LastVisit(string id) => Server.Tables["neighbour"].GetInt(id + ".away_days") is > 0 and var days
         ? Server.Realm.Born - days * Day
+        : DaysOnJourney(id) is > 0 and var gone ? Server.Realm.Born + (Today - gone) * Day
         : Now - (Now + int.Parse(id, CultureInfo.InvariantCulture) * 997) % (Hour * (1 + int.Parse(id, CultureInfo.InvariantCulture) % 5));
+
+    /// <summary>Whether a lord is on a journey, and neither talks nor fights.</summary>
+    internal bool IsOnJourney(string id) => Has(id) && DaysOnJourney(id) > 0;
 
     [Command(": who lives around here")]
     public string neighbours(string arguments) =>
@@ -107,6 +113,15 @@ public sealed class Neighbours(GameServer server) : ActionGroup(server)
 
     /// <summary>Whether it is time for a lord to have again what he has lost. Who comes from an old save may have waited for long.</summary>
     bool Recovers(Player lord) => Has(lord.Id) && lord.Notes.GetInt64(Recovery, 1) is > 0 and var time && time <= Now;
+
+    /// <summary>One lord in three is away for twenty days of every sixty, and nobody in the first weeks.</summary>
+    long DaysOnJourney(string id)
+    {
+        const int Travellers = 3, Length = 20, Between = 60, Earliest = 10;
+        var number = int.Parse(id, CultureInfo.InvariantCulture);
+        var gone = (Today + number) % Between;
+        return number % Travellers == 0 && gone < Length && Today - gone >= Earliest ? gone : 0;
+    }
 
     bool IsElder(string id) => Table.GetInt(id + ".comes") == 0;
 

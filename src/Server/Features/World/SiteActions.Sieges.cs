@@ -47,14 +47,17 @@ public sealed partial class SiteActions
             return true;
         var guards = Garrisons.Guards(march.K, march.Target);
         if (march.Kind == MARCH_TP.MARCH_TP_SCOUT)
+        {
             Garrisons.Scout(owner, cell!, guards);
+            Write(site, Kingdoms.Of(march.K), march.Target, "scouted", owner.Id);
+        }
         else if (Garrisons.Beat(march, guards))
-            Take(alliance, Kingdoms.Take(march.K), march.Target);
+            Take(owner, alliance, Kingdoms.Take(march.K), march.Target);
         return true;
     }
 
     /// <summary>Sets a building on fire, or puts the fire out when its builders are back.</summary>
-    void Take(Alliance alliance, Kingdom kingdom, (int X, int Y) place)
+    void Take(Player owner, Alliance alliance, Kingdom kingdom, (int X, int Y) place)
     {
         Garrisons.SendHome(kingdom.Number, place);
         var site = Territories.At(kingdom, place.X, place.Y)!;
@@ -67,7 +70,8 @@ public sealed partial class SiteActions
                 Turn(kingdom, site, place.X, place.Y, FlagState.FLAG_STATE_BUILDING, 0);
             return;
         }
-        site.Notes["holder"] = alliance.Id;
+        (site.Notes["holder"], site.Notes["taker"]) = (alliance.Id, owner.Id);
+        Write(site, kingdom, place, "attacked", owner.Id);
         site.Notes.AddInt("burnt", 1);
         if (Server.Players.Present.FirstOrDefault(player => Alliances.Of(player)?.Id == site.Builder) is { } witness)
             Group<ChatLife>().Comment(witness, ChatActions.Allies, "burnt", alliance.State.GetString("g_name"));
@@ -95,8 +99,13 @@ public sealed partial class SiteActions
             !Marches.AreOut(lord) && Alliances.Of(lord) is { } alliance && !alliance.Has(player.Id) && !Rallies.Led(lord).IsEmpty()
             && Group<Wonders>().Way(lord, (target.X, target.Y)) is not null, player) is not { } enemy)
             return false;
-        Marches.Send(enemy, MARCH_TP.MARCH_TP_MASS_PUBLISH, (target.K, target.X, target.Y), Rallies.Led(enemy), [],
+        var place = (target.K, target.X, target.Y);
+        Marches.Send(enemy, MARCH_TP.MARCH_TP_MASS_PUBLISH, place, Rallies.Led(enemy), [],
             false, order: JsonTree.Create("lastTime", Server.Tables["tolvar_aggregation"].GetInt("2"), "onTime", 1));
+        // One of his allies rides ahead to see who waits there.
+        if (Group<Lives>().Choose("spy", Rallies.Idle(enemy), lord => lord.Count("G") >= Rules.GetInt64("wonder_consume")
+            && Group<Wonders>().Way(lord, (target.X, target.Y)) is not null) is { } scout)
+            Marches.Send(scout, MARCH_TP.MARCH_TP_SCOUT, place, new(), [], false);
         return true;
     }
 

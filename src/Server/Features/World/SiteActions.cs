@@ -229,9 +229,15 @@ public sealed partial class SiteActions(GameServer server) : ActionGroup(server)
             return;
         }
         if (site.State == FlagState.FLAG_STATE_BUILDING)
+        {
+            Write(site, kingdom, (x, y), "built", Garrisons.Guards(kingdom.Number, (x, y)).FirstOrDefault()?.Owner
+                ?? Alliances.Find(site.Builder)?.LeaderId);
             (site.Notes["first"], site.Notes["cool"]) = (Now, Now + LeastLife);
+        }
         else
+        {
             site.Notes.AddInt("fixed", 1);
+        }
         site.Notes.Remove("clear");
         Garrisons.SendHome(kingdom.Number, (x, y));
         site.Turn(site.State, 0, site.MaxHp);
@@ -265,6 +271,15 @@ public sealed partial class SiteActions(GameServer server) : ActionGroup(server)
     /// <summary>The building is gone, and with it the land that it gave.</summary>
     internal void Fall(Kingdom kingdom, Site site, int x, int y)
     {
+        if (site.Holder == site.Builder)
+            Write(site, kingdom, (x, y), "gone", null);
+        else
+            Write(site, kingdom, (x, y), "destroyed", site.Notes.GetString("taker"));
+        Clear(kingdom, site, x, y);
+    }
+
+    void Clear(Kingdom kingdom, Site site, int x, int y)
+    {
         Plan(kingdom, site, x, y, 0);
         Garrisons.SendHome(kingdom.Number, (x, y));
         if (site.Holder != site.Builder && Alliances.Find(site.Holder) is not null)
@@ -281,7 +296,7 @@ public sealed partial class SiteActions(GameServer server) : ActionGroup(server)
         foreach (var cell in Kingdoms.Known.ToList().SelectMany(kingdom => Territories.Of(kingdom, alliance.Id)).ToList())
         {
             var kingdom = Kingdoms.Take(cell.K);
-            Fall(kingdom, Territories.At(kingdom, cell.X, cell.Y)!, cell.X, cell.Y);
+            Clear(kingdom, Territories.At(kingdom, cell.X, cell.Y)!, cell.X, cell.Y);
         }
     }
 

@@ -9,9 +9,9 @@ public sealed class XChatItemNotice : XChatItemBase
 
     public override void SetItem(ChatType channel, JsonTree chatInfo, XCallbackFunc cb)
     {
-        var (type, original) = (chatInfo.GetInt("tpId"), Dress(chatInfo.GetString("content")));
-        var isKing = type == ChatController.KingsWord;
-        Show(original + (type is ChatController.Harassed or ChatController.HarassedSelf
+        var (kind, original) = (chatInfo.GetEnum<NoticeKind>("tpId"), Dress(chatInfo.GetString("content")));
+        var isKing = kind == NoticeKind.KingsWord;
+        Show(original + (kind is NoticeKind.AllyHarassed or NoticeKind.Harassed
             ? Silence(chatInfo.GetString("target"))
             : ""), isKing);
         m_chatInfo = chatInfo;

@@ -8,9 +8,6 @@ public sealed partial class ZemChurchController : XActorBehaviour
     /// <summary>The main screen reminds of the emergency room when so many seconds are left.</summary>
     const int LastHours = 12 * 60 * 60;
 
-    /// <summary>The notice that tells since when soldiers wait in the emergency room.</summary>
-    const int WaitingNotice = 91;
-
     public long SoulWater => Player.GetInt64(View + ".water");
 
     /// <summary>The time from which the well's water is counted.</summary>
@@ -167,7 +164,7 @@ public sealed partial class ZemChurchController : XActorBehaviour
 
     void OnUpdateReviveTime(XEvent e)
     {
-        if (e.ps.GetInt("tpId") == WaitingNotice && e.ps.GetString("data") is { Length: > 0 } data
+        if (e.ps.GetEnum<NoticeKind>("tpId") == NoticeKind.PatientsWait && e.ps.GetString("data") is { Length: > 0 } data
             && JsonTree.Create("facts", Tovrin.DeserializeObject(data)).GetSubJsonTreeList("facts") is [var first, ..])
             Player.UpdatePropertySet(new() { [Waiting] = first.GetInt("str") });
     }

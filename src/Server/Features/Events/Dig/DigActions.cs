@@ -10,7 +10,7 @@ public sealed class Ground : Record;
 [Answers("TreasureAction")]
 public sealed class DigActions(GameServer server) : ActionGroup(server)
 {
-    const string Wins = "wins", Last = "lastIconIdAry", Store = "dig_store", Turn = "turn", Bought = "num";
+    const string Hoe = "HOE", Wins = "wins", Last = "lastIconIdAry", Store = "dig_store", Turn = "turn", Bought = "num";
     const int Cells = 5, MostDigs = 100, MostWins = 12, VeteranHoes = 120, VeteranGems = 400;
 
     /// <summary>A neighbour finds a great treasure each time that so many seconds have passed.</summary>
@@ -18,7 +18,7 @@ public sealed class DigActions(GameServer server) : ActionGroup(server)
 
     static readonly Dictionary<string, (string Place, string Prize, string Table, string Door)> s_grounds = new()
     {
-        ["HOE"] = ("default", "D", "mineral", "INDIAN_ARROWHEADS"),
+        [Hoe] = ("default", "D", "mineral", "INDIAN_ARROWHEADS"),
         ["HOE1"] = ("advanced", "D_RED", "mineral_hight", "MINERAL_HIGHT"),
     };
 
@@ -31,7 +31,7 @@ public sealed class DigActions(GameServer server) : ActionGroup(server)
     public override void MakeVeteran(Player player)
     {
         Group<CalendarActions>().Bring("WEEK_WABAO");
-        player.Receive(JsonTree.Create("HOE", VeteranHoes, "HOE1", VeteranHoes, "D_RED", VeteranGems));
+        player.Receive(JsonTree.Create(Hoe, VeteranHoes, "HOE1", VeteranHoes, "D_RED", VeteranGems));
     }
 
     public JsonTree? info(Player player, JsonTree request)
@@ -135,8 +135,19 @@ public sealed class DigActions(GameServer server) : ActionGroup(server)
         var ground = m_grounds.Find(hoe) is { } known ? m_grounds.Take(known) : m_grounds.Create(hoe);
         ground.State[Wins] = ground.State.GetSubJsonTreeList(Wins).Prepend(JsonTree.Create("uid", player.Id, "time", Now, "num", amount))
             .Take(MostWins).ToList();
+        Announce(Server.Players.Present, player, hoe, amount);
         return amount;
     }
+
+    /// <summary>Tells a player who of the server's lords has found a great treasure since a time.</summary>
+    internal void AnnounceSince(long time, Player listener)
+    {
+        if (WinsOf(Hoe)[0] is { Lord.HasAccount: false } win && win.Time > time)
+            Announce([listener], win.Lord, Hoe, win.Amount);
+    }
+
+    static void Announce(IEnumerable<Player> listeners, Player lord, string hoe, long amount) => NoticeActions.Publish(listeners,
+        NoticeKind.TreasureFound, "str", lord.Name, "str", $"{amount}", "res_id", s_grounds[hoe].Prize);
 
     /// <summary>It grows with the time since somebody has found it.</summary>
     long Great(long since) => Rules.GetInt64("mineral_great") + Math.Max(0, Now - since) / Rules.GetInt("mineral_growth");

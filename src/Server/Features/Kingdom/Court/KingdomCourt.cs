@@ -4,15 +4,12 @@ namespace Crownmere.Server;
 
 /// <summary>What a king does for his kingdom: titles and gifts, his word, boons for all, and amnesty.</summary>
 [Answers("WorldwarAction")]
-public sealed class KingdomCourt(GameServer server) : ActionGroup(server)
+public sealed partial class KingdomCourt(GameServer server) : ActionGroup(server)
 {
     const string Word = "kings_word", Boons = "boons";
 
     /// <summary>How often a king speaks to his kingdom in a day, and how long he waits between.</summary>
     const int WordsADay = 3, Pause = 60 * 60;
-
-    /// <summary>The notice that all lords of the kingdom see.</summary>
-    const int WordNotice = 32;
 
     const string IsHoarse = "kingdom_word_waits", IsRunning = "kingdom_boon_runs";
 
@@ -75,11 +72,7 @@ public sealed class KingdomCourt(GameServer server) : ActionGroup(server)
         if (SaidToday(word) >= WordsADay || Now < word.GetInt64("time") + Pause)
             throw new Refusal(IsHoarse);
         Say(k, text, SaidToday(word) + 1);
-        NoticeActions.Publish(Server.Players.Present.Where(lord => MoveActions.HomeOf(lord) == k), WordNotice, "str", text);
-        var mail = Server.Tables["mail"].GetSubJsonTree("king")!.Clone();
-        mail.SetObject("content.replace", new List<string> { player.Name, $"{k}", text });
-        foreach (var lord in Server.Players.All.Where(lord => lord.HasAccount && MoveActions.HomeOf(lord) == k).ToList())
-            Group<MailActions>().Send(Server.Players.Take(lord), mail);
+        Proclaim(player, k, text);
         return null;
     }
 
@@ -96,7 +89,7 @@ public sealed class KingdomCourt(GameServer server) : ActionGroup(server)
         List<JsonTree> spent = [];
         foreach (var (item, count) in row.GetSubJsonTree("consume")!)
             spent.Add(Prices.TakeOrBuy(player, item, Convert.ToInt64(count, CultureInfo.InvariantCulture)));
-        Begin(k, id);
+        Begin(player, k, id);
         return JsonTree.Create("syncItem", spent, "money", player.Money);
     }
 
@@ -109,28 +102,34 @@ public sealed class KingdomCourt(GameServer server) : ActionGroup(server)
     /// <summary>A boon is over. All whom it helped are told.</summary>
     internal void EndBoon(JsonTree about) => Renew(about.GetInt("k"));
 
-    /// <summary>A new king has something to say.</summary>
-    internal void Greet(int k)
+    void Say(int k, string text, int today) => Kingdoms.Take(k).Notes.SetSubJsonTree(Word,
+        JsonTree.Create("text", text, "time", today == 0 ? 0 : Now, "today", today, Spoken, Now));
+
+    /// <summary>All lords of a kingdom hear and read what their king says.</summary>
+    void Proclaim(Player king, int k, string text)
     {
-        var words = GameTables.In(Group<Languages>().OfWorld, Server.Tables["tolvar_rule"]).GetStringList("kings_words");
-        Say(k, words[k % words.Count], 0);
+        NoticeActions.Publish(Subjects(k), NoticeKind.KingsWord, "str", text);
+        var mail = Server.Tables["mail"].GetSubJsonTree("king")!.Clone();
+        mail.SetObject("content.replace", new List<string> { king.Name, $"{k}", text });
+        foreach (var lord in Server.Players.All.Where(lord => lord.HasAccount && MoveActions.HomeOf(lord) == k).ToList())
+            Group<MailActions>().Send(Server.Players.Take(lord), mail);
     }
 
-    void Say(int k, string text, int today) =>
-        Kingdoms.Take(k).Notes.SetSubJsonTree(Word, JsonTree.Create("text", text, "time", today == 0 ? 0 : Now, "today", today));
+    IEnumerable<Player> Subjects(int k) => Server.Players.Present.Where(lord => MoveActions.HomeOf(lord) == k);
 
-    void Begin(int k, string boon)
+    void Begin(Player king, int k, string boon)
     {
         var end = Now + Server.Tables["tolvar_kingdom_buff"].GetInt64(boon + ".time");
         Kingdoms.Take(k).Notes.SetSubJsonTree($"{Boons}.{boon}", JsonTree.Create("id", boon, "sTime", Now, "eTime", end));
         Server.Agenda.Add(end, EndBoon, JsonTree.Create("k", k));
+        NoticeActions.Publish(Subjects(k), NoticeKind.BoonBegun, "str", king.Name, "kingdom_buff", boon);
         Renew(k);
     }
 
     /// <summary>Taking a lord reckons his bonuses anew.</summary>
     void Renew(int k)
     {
-        foreach (var lord in Server.Players.Present.Where(lord => MoveActions.HomeOf(lord) == k).ToList())
+        foreach (var lord in Subjects(k).ToList())
             Server.Players.Take(lord);
     }
 
