@@ -6,12 +6,23 @@ public static class MoveRules
     /// <summary>What moves a beginner's city anywhere, a grown one into a kingdom of the empire, and into any other.</summary>
     public const string Novice = "TRANSFER_NOVICE", ForEmpire = "EMPIRE_IMMIGRANT", ForOthers = "TRANSFER_IMMIGRANT";
 
+    /// <summary>What a newcomer is told whom a closed kingdom doesn't take in.</summary>
+    public const string Closed = "creatrole";
+
     /// <summary>The kind of kingdom that belongs to the empire.</summary>
     public const int EmpireKind = 5;
 
     /// <param name="cost">How many it takes without a discount.</param>
     /// <param name="discount">The part that is left of the price.</param>
     public static int Cost(string item, int cost, float discount) => item is Novice or ForEmpire ? 1 : Math.Max(1, (int)(discount * cost));
+
+    /// <summary>A closed kingdom takes in nobody but those who have played for long or whose account has paid for much.</summary>
+    /// <param name="kingdom">Its record.</param>
+    /// <param name="rules">The table "tolvar_rule".</param>
+    /// <param name="svip">The highest rank among buyers that any lord of the account has.</param>
+    /// <param name="age">For how many seconds the lord has been there.</param>
+    public static bool IsClosed(JsonTree? kingdom, JsonTree rules, int svip, long age) => kingdom?.GetInt("lock_reg") == 1
+        && svip < rules.GetInt("move_limit_vip") && age < rules.GetInt64("move_city_limit_day") * 24 * 60 * 60;
 
     /// <summary>The lords of the account who live in a kingdom already.</summary>
     /// <param name="lords">All of them, with "curKid" and "bornKid", where each lives and was born.</param>

@@ -31,6 +31,34 @@ public sealed class PurchaseTests : GameTest
         AssertInStep();
     }
 
+    [Theory]
+    [InlineData(false)]
+    [InlineData(true)]
+    public void The_first_purchase_brings_a_hero_once_or_his_soul_stones(bool isHere)
+    {
+        const string Hero = "H12", State = "first_pay_gift";
+        if (isHere)
+            Given(static state => state.SetSubJsonTree("heroView.had." + Hero, JsonTree.Create("id", Hero, "lv", 1, "star", 1, "quality", 2)));
+        GoHome();
+        Assert.Equal(-1, Player.GetInt(State, -1));
+        Server.Console.Run("pack " + Diamonds);
+        Settle();
+        AssertInStep();
+        var stones = Bag.GetItemCount(Hero + "S");
+        UIStoredValueNew.Show();
+        Settle();
+        Assert.True(Reads("first purchase"));
+        Tap("TakeBtn");
+        Assert.Equal((true, isHere ? stones + 30 : stones, 5, 1),
+            (Heroes.ownHero.ContainsKey(Hero), Bag.GetItemCount(Hero + "S"), Bag.GetItemCount("EXP3"), Player.GetInt(State)));
+        AssertInStep();
+
+        LogIn();
+        Server.Console.Run("pack " + Diamonds);
+        Do(Activities.GetFirstPaymentGift);
+        Assert.Equal((1, 1), (Refused.Count, Player.GetInt(State)));
+    }
+
     /// <summary>The game may end at any step between the payment and the server's answer.</summary>
     [Theory]
     [InlineData(true, false)]

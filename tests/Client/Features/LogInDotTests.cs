@@ -1,6 +1,6 @@
 namespace Crownmere.Tests.Client;
 
-public sealed class LogInDotTests() : GameTest(asVeteran: true)
+public sealed class LogInDotTests() : GameTest(asVeteran: true, byDay: true)
 {
     static readonly string[] s_dots = ["dragonNotice.imprint", "watchStarActivity", "jointOperationRed_2"];
 

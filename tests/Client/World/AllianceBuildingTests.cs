@@ -31,6 +31,21 @@ public sealed class AllianceBuildingTests : GameTest
     }
 
     [Fact]
+    public void A_building_that_falls_takes_its_own_windows_along()
+    {
+        GoHome();
+        var place = JsonTree.Create("k", 2, "x", 88, "y", 170);
+        UIUnionBuildGarrison.Show((int)MAP_TP.GUILD_FLAG, place, JsonTree.Create("buildId", "UB9"));
+        UIUnionBuildingBuild.ShowKXY((int)MAP_TP.GUILD_FLAG, "UB9", 2, 88, 170);
+        Settle();
+        Tell(ZemMsgNo.ACK_GROUP_BUILD_REMOVE, """{ "k": 2, "x": 88, "y": 171 }""");
+        Assert.True(Screens.IsUIActive("UnionBuildingBuildUI") && Screens.IsUIActive("UnionBuildGarrisonUI"));
+        Tell(ZemMsgNo.ACK_GROUP_BUILD_REMOVE, place.ToString());
+        Assert.False(Screens.IsUIActive("UnionBuildingBuildUI") || Screens.IsUIActive("UnionBuildGarrisonUI"));
+        Assert.Equal("union_site_gone", Messages[^1]);
+    }
+
+    [Fact]
     public void The_outline_of_a_building_stays_in_the_middle_and_says_where_it_can_stand()
     {
         GoHome();

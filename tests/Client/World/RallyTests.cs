@@ -80,10 +80,10 @@ public sealed class RallyTests : GameTest
         var home = AtHome;
         CallAgainstLair();
         Wait(60);
-        UIRallyShow.Show(Out!.GetString("massId"));
+        UIMarchInfo.ShowUI();
         Settle();
-        Tap("End the rally");
-        Assert.Equal((home, 0), (AtHome, World.massDic.Count));
+        Tap("Disband");
+        Assert.Equal((home, 0, "rally_function_19"), (AtHome, World.massDic.Count, Messages[^1]));
         Assert.Null(Out);
 
         Server.Console.Run("muster");

@@ -105,7 +105,10 @@ public sealed class WorldMapTests : GameTest
         Server.Console.Run($"realm {MineWar}");
         Move(ZemMsgNo.REQ_MOVE_IN_ANCIENT, "k", Realm);
         Move(ZemMsgNo.REQ_MINE_WAR_JOIN, "k", MineWar);
-        Assert.Equal(Realm, Truth.GetInt("lord.k"));
+        const string Away = "Your city is away. Bring it home first.";
+        Assert.Equal((Realm, Away), (Truth.GetInt("lord.k"), Messages[^1]));
+        Assert.Equal(3, World.CheckCanMoveToAncient(true));
+        Assert.Equal("city_is_away", Messages[^1]);
         Server.Console.Run($"realm {Realm}");
         Assert.Equal((Kingdom, free.X, free.Y), (Truth.GetInt("lord.k"), Truth.GetInt("lord.x"), Truth.GetInt("lord.y")));
         Move(ZemMsgNo.REQ_MINE_WAR_JOIN, "k", MineWar);

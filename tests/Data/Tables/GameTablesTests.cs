@@ -326,7 +326,7 @@ public sealed class GameTablesTests
         ["girls.svip_unlock payment_pc_h5.need_svip_lv_min"] = "who hasn't paid sees them too",
         ["hero_exp.equal_coefficient"] = "levels are worth the same to all heroes",
         ["item_sell.s_num_limit"] = "the item shop sells as many as one wants",
-        ["kingdom.ancient_kid kingdom.lock_reg"] = "the server opens and closes kingdoms",
+        ["kingdom.ancient_kid"] = "the server says which realm a kingdom goes to",
         ["kingdom_activity.reset_time kingdom_activity.rule kingdom_activity.store_open kingdom_activity.target"] =
             "each of these events is one ranking, without days, aims or a store",
         ["level2quality.sub_quality"] = "grades have no halves",

@@ -23,7 +23,7 @@ public sealed class OnlineGift : XUIBehaviour
     public override void OnStart()
     {
         base.OnStart();
-        RefreshOn("ViewAccumulateReward", "daily_stamina", "lord.lv");
+        RefreshOn("ViewAccumulateReward", "daily_stamina", "first_pay_gift", "lord.lv");
     }
 
     protected override void Refresh()
@@ -38,11 +38,18 @@ public sealed class OnlineGift : XUIBehaviour
             Gift.Login => Localization.Get("shop_gift_login", id),
             Gift.Level => Localization.Get("shop_gift_level", ConfigManager.GetConfig("d_reward_level", id)?.GetInt("condition")),
             Gift.Meal => Localization.Get("shop_gift_meal"),
+            Gift.FirstPurchase => Localization.Get("shop_gift_first"),
             _ => Localization.Get("shop_gift"),
         });
-        xWidget<XList>("rewards").Fill(reward?.GetKeys() ?? [Vigour], (cell, item) =>
+        var hero = kind == Gift.FirstPurchase ? GetFirstPaymentGiftHeroID() : "";
+        var things = reward?.GetKeys() ?? [Vigour];
+        if (hero != "")
+            things.Insert(0, hero);
+        xWidget<XList>("rewards").Fill(things, (cell, item) =>
         {
-            if (reward is null)
+            if (item == hero)
+                cell.GetComponent<XZemViewBox>()!.SetIcon(ConfigManager.GetRow("hero", hero).GetString("icon"), 1);
+            else if (reward is null)
                 cell.GetComponent<XZemViewBox>()!.SetIcon(Vigour, ConfigManager.rules.GetInt("daily_stamina"));
             else
                 cell.GetComponent<XZemViewBox>()!.SetItem(item, reward.GetInt(item));
@@ -59,7 +66,7 @@ public sealed class OnlineGift : XUIBehaviour
         if (kind == Gift.Online && Now < Player.GetInt("themeActivity.reward_time")
             && Player.GetSubJsonTree($"themeActivity.reward_online.task.{id}.reward") is { } festive)
             return festive;
-        return kind == Gift.Meal ? null
+        return kind == Gift.Meal ? null : kind == Gift.FirstPurchase ? FirstGiftItems
             : ConfigManager.GetConfig(kind switch { Gift.Login => "d_reward_login", Gift.Level => "d_reward_level",
                 _ => "d_reward_online" }, id)?.GetSubJsonTree("reward");
     }
@@ -68,6 +75,8 @@ public sealed class OnlineGift : XUIBehaviour
     {
         if (kind == Gift.Meal)
             Activities.GetDailyStamina(OnTaken);
+        else if (kind == Gift.FirstPurchase)
+            Activities.GetFirstPaymentGift(OnTaken);
         else
             Activities.TakeRewards((int)kind, OnTaken);
     }

@@ -11,15 +11,17 @@ public sealed partial class ZemActivityController
     /// <summary>When the next gift for staying is there. The server tells it in seconds from its answer.</summary>
     internal int NextOnlineGift { get; private set; }
 
-    /// <summary>The kinds of gifts. The server knows the first three by their numbers; a meal has a request of its own.</summary>
-    internal enum Gift { Online = 1, Login = 2, Level = 3, Meal }
+    /// <summary>The kinds of gifts. The server knows the first three by their numbers; the others have requests of their own.</summary>
+    internal enum Gift { Online = 1, Login = 2, Level = 3, Meal, FirstPurchase }
 
-    /// <summary>The gifts that wait for the player, with the rows of their tables; a meal has none.</summary>
+    /// <summary>The gifts that wait for the player, with the rows of their tables, if they have any.</summary>
     internal static IEnumerable<(Gift Kind, string Id)> GiftsThatWait
     {
         get
         {
             var player = Game.Player;
+            if (IsFirstGiftReady)
+                yield return (Gift.FirstPurchase, "");
             var next = player.GetString(OnlineGift + ".id");
             if (player.GetInt($"{OnlineGift}.list.{next}.get") == Ready)
                 yield return (Gift.Online, next);
@@ -143,6 +145,6 @@ public sealed partial class ZemActivityController
     sealed class OnlineDots : IEventDots
     {
         public IEnumerable<EventDot> Dots =>
-            [new("Recharge", "PAYMENT", $"{Accumulated} {Meals} lord.lv", static () => GiftsThatWait.Any())];
+            [new("Recharge", "PAYMENT", $"{Accumulated} {Meals} {FirstGift} lord.lv", static () => GiftsThatWait.Any())];
     }
 }

@@ -6,10 +6,13 @@ public abstract class GuideTalk : XUI
     /// <summary>The thing that is talked about can be seen.</summary>
     internal const float Shade = 0.45f;
 
+    /// <summary>Just below the mask, so that no screen that comes late hides what has to be tapped.</summary>
+    const int Depth = UIMgr.FRONT_DEPTH - 2;
+
     GuideObj m_guide = null!;
     int m_index;
 
-    protected GuideTalk() => m_modal = MODAL_TYPE.MODAL_WITH_DARK;
+    protected GuideTalk() => (m_modal, m_uiType, m_autoBringFront) = (MODAL_TYPE.MODAL_WITH_DARK, UI_TYPE.TOP, false);
 
     public override void OnStart()
     {
@@ -20,6 +23,7 @@ public abstract class GuideTalk : XUI
     public override void OnShow(XEvent e)
     {
         base.OnShow(e);
+        UIMgr.SetDepth(gameObject, Depth);
         xWidget<Widget>(XScreenModalShade.screenModalShadeName).Alpha = Shade;
         (m_guide, m_index) = ((GuideObj)e.ps["guide"]!, 0);
         ShowNextTalk();

@@ -88,8 +88,9 @@ public sealed class ServerListController : XActorBehaviour
     /// <summary>Whether a kingdom has become part of another one.</summary>
     public bool BeMerged(int kid) => GetServerInfo(kid)?.GetInt("earth_hide") is not (null or 0);
 
-    /// <summary>The highest rank among buyers that any of the account's lords has.</summary>
-    public int UserAccountMaxSVIP() => Lords.Select(static lord => lord.GetInt("svip")).Append(0).Max();
+    /// <summary>The highest rank among buyers that any of the account's lords has. The player's own may have grown since he came.</summary>
+    public int UserAccountMaxSVIP() =>
+        Lords.Select(static lord => lord.GetInt("svip")).Append(Game.Player.GetInt("svip_lv")).Max();
 
     /// <summary>Who rules the empire of the player's zone.</summary>
     public HashSet<string> GetEmperorUidk() => [.. Kingdoms

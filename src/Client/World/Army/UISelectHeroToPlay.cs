@@ -5,7 +5,7 @@ namespace Crownmere;
 /// <summary>Chooses who leads an army, from the heroes who are at home.</summary>
 public sealed class UISelectHeroToPlay : XUI
 {
-    const string All = "all", Liked = "collect";
+    const string All = "all", Special = "special", Liked = "collect";
 
     const int KindsOfSoldiers = 5;
 
@@ -102,6 +102,7 @@ public sealed class UISelectHeroToPlay : XUI
     bool Belongs(JsonTree hero) => !Heroes.IsInjured(hero.GetString("id")) && Tabs.currentTab?.gameObject.Name switch
     {
         null or All => true,
+        Special => hero.GetInt("special_sign") == 1,
         Liked => Heroes.CheckFagHero(hero.GetString("id")),
         var kind => hero.GetString("soldier_type") == kind,
     };

@@ -37,7 +37,11 @@ sealed class OwnMarch(JsonTree record)
 
     public bool CanHurry => IsUnderWay && !WorldMap.IsLed(Kind, MassId);
 
-    /// <summary>Whether the player may call it home from where it is. Who has called a rally ends it on its own screen.</summary>
+    /// <summary>Whether it is a rally of the player's own that hasn't left yet.</summary>
+    public bool CanDisband => Kind == MARCH_TP.MARCH_TP_MASS_PUBLISH && To == MarchTo.MARCH_TO_STAY
+        && WorldMap.massDic.GetValueOrDefault(MassId)?.GetInt("publisher.isGo") == 0;
+
+    /// <summary>Whether the player may call it home from where it is. Whoever has called a rally disbands it instead.</summary>
     public bool CanReturn => Kind != MARCH_TP.MARCH_TP_MASS_PUBLISH && !WorldMap.IsLed(Kind, MassId)
         && (To == MarchTo.MARCH_TO_OUT || To == MarchTo.MARCH_TO_STAY && Kind
             is MARCH_TP.MARCH_TP_OCCUPY or MARCH_TP.MARCH_TP_HELP or MARCH_TP.MARCH_TP_GARRISON or MARCH_TP.MARCH_TP_COLLECT

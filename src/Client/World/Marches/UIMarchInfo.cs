@@ -64,7 +64,7 @@ public sealed class UIMarchInfo : XUI
         Wire(row, "Accelerate", march.CanHurry && !isFighting && march.Kind != MARCH_TP.MARCH_TP_LORD_BACK,
             () => UISpeedMarch.Show(march.Id));
         Wire(row, "FuncBtn", march.CanReturn && !isFighting, () => Leave(march.Return));
-        // A rally has a screen of its own, on which its leader may end it.
+        Wire(row, "Disband", march.CanDisband, () => WorldMap.DissolveMass(march.MassId));
         Wire(row, "Rally", march.IsRally && march.To != MarchTo.MARCH_TO_BACK, () => UIRallyShow.Show(march.MassId));
         row.GetWidget<UIGridEx>("buttons").Reposition();
     }

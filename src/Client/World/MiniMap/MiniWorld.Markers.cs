@@ -87,6 +87,8 @@ public sealed partial class MiniWorld
         var times = Data.GetTree(GlobalManager.IS_NEW_MAP ? "wonderOpenTime" : "openTimeArr");
         openList = [.. times.Keys.Select(type => JsonTree.Create("type", type, "time", times.GetInt(type)))
             .OrderBy(static entry => entry.GetInt("time"))];
+        xButton("tipsBtn").LeadTo(openList.Count == 0 ? null : () => UIWonderOpenTime.Show(openList, Data.GetInt("boundId")));
+        xWidget<UIGridEx>("BtnGrid").Reposition();
         var (type, time) = (Usual, times.GetInt(Throne));
         if (!GlobalManager.IS_NEW_MAP && openList is [var next, ..])
             (type, time) = (next.GetString("type"), next.GetInt("time"));

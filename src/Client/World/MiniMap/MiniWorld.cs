@@ -49,7 +49,6 @@ public sealed partial class MiniWorld : MiniMapScreen
         xButton("filter").SetListener(static _ => UIBookMarkShow.Show());
         xButton("GuideBtn").SetListener(_ => Explain());
         xButton("ResBuildBtn").SetListener(_ => ShowResBuild(!showResBuild));
-        xButton("tipsBtn").SetListener(_ => UIWonderOpenTime.Show(openList, Data.GetInt("boundId")));
         xButton("WORLD_ENTRANCE").SetListener(static _ => UIEarthWorld.Show());
         PlayerEvents.SetEventListener(CommonEventName.UpdateMapUnionFlag, this, _ => SetMapFlag());
         StartSmartUpdate();
@@ -71,6 +70,7 @@ public sealed partial class MiniWorld : MiniMapScreen
         });
         xSubObject("WORLD_ENTRANCE").SetActive(MayTravel);
         xSubObject("filter").SetActive(!GlobalManager.is_mine_war_map);
+        xSubObject("tipsBtn").SetActive(false);
         GuideManager.Tell("EnterView", "MiniWorld");
         xSubObject("GuideBtn").SetActive(!GlobalManager.IS_ANCIENT && !GlobalManager.is_empire_map && !GlobalManager.is_mine_war_map);
         xSubObject("GuideBtn").SetGuidePoint(PlayerPrefsManager.GetInt(GuidePreference, 0) == 0);

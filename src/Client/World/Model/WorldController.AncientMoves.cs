@@ -5,7 +5,20 @@ public sealed partial class WorldController
 {
     const int RealmCastle = 20;
 
-    const string ArmiesAreOut = "holycity_49";
+    const string ArmiesAreOut = "holycity_49", CityIsAway = "city_is_away";
+
+    /// <summary>The kingdom where the player lives, wherever his city stands now.</summary>
+    int HomeKingdom => Player.GetInt("preKid") is > 0 and var home ? home : Player.GetInt("lord.k");
+
+    bool IsAway => Player.GetInt("lord.k") != HomeKingdom;
+
+    /// <summary>A city goes to a realm or a war only from home. If it is away, the player is told so.</summary>
+    public bool CheckIsHome()
+    {
+        if (IsAway)
+            UIMgr.instance.ShowMessage(CityIsAway);
+        return !IsAway;
+    }
 
     /// <summary>Moves the player's city there. The server chooses the place.</summary>
     public void MoveToAncient(int k)
@@ -23,8 +36,9 @@ public sealed partial class WorldController
         var gates = new (bool IsClosed, string Message)[]
         {
             (City.GetBuildLvByIdu("1") < RealmCastle, "castle_enter_ancient"),
-            (Alliance.gid != "" && Player.GetInt("group.s_id") != Player.GetInt("lord.k"), "member_enter_ancient2"),
-            (MapMgr.instance.InMiracleIslandsArea(Player.GetInt("x"), Player.GetInt("y")), "island_to_ancient"),
+            (Alliance.gid != "" && Player.GetInt("group.s_id") != HomeKingdom, "member_enter_ancient2"),
+            (IsAway || MapMgr.instance.InMiracleIslandsArea(Player.GetInt("x"), Player.GetInt("y")),
+                IsAway ? CityIsAway : "island_to_ancient"),
             (marchQueueList.Count > 0, ArmiesAreOut),
         };
         // Who he is comes before where he stands: he may be told one thing of each.

@@ -10,6 +10,10 @@ public sealed partial class WorldController
 {
     const string RaisingScreen = "UnionBuildingBuildUI", GarrisonScreen = "UnionBuildGarrisonUI", FortressScreen = "UnionFortressDetailUI";
 
+    /// <summary>Windows that are about one building.</summary>
+    static readonly string[] s_siteScreens =
+        [RaisingScreen, GarrisonScreen, FortressScreen, "UnionResourceItemUI", "UnionBuildingOperationUI"];
+
     /// <summary>The goods of players and then those of alliances, from 1 on.</summary>
     const string Goods = "RWSIGDRWSIGD";
 
@@ -95,6 +99,7 @@ public sealed partial class WorldController
         dispatch.RegisterHandler(ZemMsgNo.ACK_GROUP_BUILD_DEL_MARCH, this, OnACK_GROUP_BUILD_DEL_MARCH);
         dispatch.RegisterHandler(ZemMsgNo.ACK_GROUP_BUILD_STATUS_INFO, this, OnACK_GROUP_BUILD_STATUS_INFO);
         dispatch.RegisterHandler(ZemMsgNo.ACK_GROUP_BUILD_SUCCESS, this, OnACK_GROUP_BUILD_SUCCESS);
+        dispatch.RegisterHandler(ZemMsgNo.ACK_GROUP_BUILD_REMOVE, this, OnACK_GROUP_BUILD_REMOVE);
         dispatch.RegisterHandler(ZemMsgNo.ACK_FILL_SOLDIER, this, OnACK_FILL_SOLDIER);
         dispatch.RegisterHandler(ZemMsgNo.ACK_WONDER_VIEW, this, OnWonderView);
     }
@@ -127,6 +132,20 @@ public sealed partial class WorldController
         Alliance.RequestUnionBuildingData(_ => IsBuildingGUILD_BASE = false);
         UITerritoryBuilding.CloseView();
         UIUnionBuildingBuild.ShowKXY(kind, e.ps.GetString("buildId"), e.ps.GetInt("k"), e.ps.GetInt("x"), e.ps.GetInt("y"));
+    }
+
+    /// <summary>A building is gone, and with it go the windows about it. Whoever looks at one reads why.</summary>
+    void OnACK_GROUP_BUILD_REMOVE(XEvent e)
+    {
+        var place = BuildingKey(e.ps);
+        union_building_info.Remove(place);
+        Alliance.RequestUnionBuildingData(static _ => { });
+        var left = Array.FindAll(s_siteScreens, screen => UIMgr.instance.GetUI(screen)?.GetComponent<XUI>()?.viewData is { } view
+            && BuildingKey(view.GetSubJsonTree("data") ?? view) == place);
+        foreach (var screen in left)
+            UIMgr.instance.CloseUI(screen);
+        if (left.Length > 0)
+            UIMgr.instance.ShowMessage("union_site_gone");
     }
 
     /// <summary>Changes what is known of a building. One that nobody has looked at is passed over.</summary>

@@ -32,7 +32,11 @@ public sealed partial class WorldController
     public void ReqEmbassyRepatriate(int type) => Socket?.SendMsg(ZemMsgNo.REQ_EMBASSY_REPATRIATE, JsonTree.Create("type", type));
 
     /// <summary>Ends a rally of the player's. All who joined go home.</summary>
-    public void DissolveMass(string massId) => Socket?.SendMsg(ZemMsgNo.REQ_MASS_CANCEL, JsonTree.Create("massId", massId));
+    public void DissolveMass(string massId)
+    {
+        Socket?.SendMsg(ZemMsgNo.REQ_MASS_CANCEL, JsonTree.Create("massId", massId));
+        UIMgr.instance.ShowMessage("rally_function_19");
+    }
 
     /// <summary>Sends somebody home from a rally: the player himself, or from his own one anybody.</summary>
     public void ReqMassRepatriate(string massId, string uid) =>

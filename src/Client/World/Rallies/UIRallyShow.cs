@@ -148,7 +148,6 @@ public sealed class UIRallyShow : XUI
     void Dissolve()
     {
         WorldMap.DissolveMass(massId);
-        UIMgr.instance.ShowMessage("rally_function_19");
         CloseUI();
     }
 

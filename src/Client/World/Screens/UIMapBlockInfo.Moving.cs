@@ -79,6 +79,8 @@ public sealed partial class UIMapBlockInfo
     /// <summary>For the raid on another alliance, at no cost.</summary>
     void MoveToBattle()
     {
+        if (!WorldMap.CheckIsHome())
+            return;
         Alliance.MoveToOtherCountry(k, x, y, "", static reply => UIWorldMap.ShowAndMove(reply.GetInt("union_battle_cur_pos.x"),
             reply.GetInt("union_battle_cur_pos.y"), k: reply.GetInt("union_battle_cur_pos.k")));
         CloseUI();
@@ -92,6 +94,8 @@ public sealed partial class UIMapBlockInfo
             return;
         }
         var (toK, toX, toY, isThere) = (k, x, y, GlobalManager.is_lord_in_empire_map);
+        if (!isThere && !WorldMap.CheckIsHome())
+            return;
         if (!isThere && Buffs.IsWarFeverState())
         {
             UIMgr.instance.ShowMessage(Fever, true);
@@ -142,7 +146,9 @@ public sealed partial class UIMapBlockInfo
             : Servers.IsAncientNoticeTime(k) == 2 || Servers.IsAncientWarServer(k) == ServerListController.RealmIsNear ? "ancient_barred"
             : CrossWar.IsJoinCrossWar() || Servers.CheckIsCrossWarTime(Lord.k) ? "msg_crossbattle_8"
             : Servers.CheckIsCrossWarTime(k) ? "crossbattle_tips3"
-            : Alliance.IsUnionBattleLeagueOpenOrSettlement() ? "wold_Ban_immigration" : null;
+            : Alliance.IsUnionBattleLeagueOpenOrSettlement() ? "wold_Ban_immigration"
+            : MoveRules.IsClosed(ServerListController.GetServerInfo(k), ConfigManager.rules, Servers.UserAccountMaxSVIP(),
+                Now - Campaign.GetPlayerResigterTime()) ? MoveRules.Closed : null;
     }
 
     void MoveAtHome()

@@ -29,9 +29,13 @@ public sealed class ImmigrationActions(GameServer server) : ActionGroup(server)
         return null;
     }
 
-    /// <summary>Refuses a lord who is stronger than the king of a kingdom wants.</summary>
+    /// <summary>Refuses newcomers where a kingdom is closed, and a lord who is stronger than its king wants.</summary>
     internal void Check(Player player, int k)
     {
+        var svip = Group<Accounts>().Lords(player).Select(static lord => lord.GetInt("svip")).Append(0).Max();
+        if (MoveRules.IsClosed(Server.Tables["kingdom"].GetSubJsonTree($"{k}"), Server.Tables["tolvar_rule"], svip,
+            Now - player.State.GetInt64("reg_time")))
+            throw new Refusal(MoveRules.Closed);
         var limit = Server.Tables["tolvar_rule"].GetInt64($"{Limits}.{Group<Kingdoms>().Of(k).State.GetInt(Limits)}");
         if (limit > 0 && player.State.GetInt64("lord.sword") > limit)
             throw new Refusal(NotWelcome);

@@ -13,8 +13,9 @@ public sealed partial class Wonders
     [Command("[wonder]: lords fight for a wonder, such as 101, from now on, or its contest ends; without a number, for all of them")]
     public string contest(string arguments)
     {
-        var all = Kingdoms.Known.SelectMany(Of).Where(wonder => wonder.HasContests
-            && (arguments == "" ? wonder.K == EntryActions.Kingdom : wonder.Id == arguments)).ToList();
+        // Those of other kingdoms have the same names. Only realms have some of their own.
+        var all = Kingdoms.Known.SelectMany(Of).Where(wonder => wonder.HasContests && (arguments == "" || wonder.Id == arguments))
+            .GroupBy(static wonder => wonder.K == EntryActions.Kingdom).MaxBy(static group => group.Key)?.ToList() ?? [];
         var isOn = all.Exists(static wonder => wonder.IsContested);
         foreach (var wonder in all)
             if (isOn && wonder.IsContested)

@@ -11,7 +11,7 @@ public sealed class MoveActions(GameServer server) : ActionGroup(server)
 
     const string Home = "home";
 
-    const string NotHere = "msg_transfer_taken", IsClosed = "holycity_44", ArmiesOut = "march_move";
+    const string NotHere = "msg_transfer_taken", IsClosed = "holycity_44", ArmiesOut = "march_move", IsAway = "city_is_away";
 
     const string Territory = "TRANSFER_TERRITORY", Random = "TRANSFER_RANDOM", Novice = MoveRules.Novice,
         Battlefield = "TRANSFER_BATTLEFIELD";
@@ -173,7 +173,7 @@ public sealed class MoveActions(GameServer server) : ActionGroup(server)
     {
         CheckArmies(player);
         if (player.Notes.ContainsKey(Home))
-            throw new Refusal(Refusal.BadRequest);
+            throw new Refusal(IsAway);
         if (!Castles.IsFree(k, x, y))
             throw new Refusal(NotHere);
         var home = Castles.Place(player);
@@ -247,8 +247,10 @@ public sealed class MoveActions(GameServer server) : ActionGroup(server)
     void Leave(Player player, int realm)
     {
         CheckArmies(player);
-        if (!Realms.IsRealm(realm) || player.Notes.ContainsKey(Home))
+        if (!Realms.IsRealm(realm))
             throw new Refusal(Refusal.BadRequest);
+        if (player.Notes.ContainsKey(Home))
+            throw new Refusal(IsAway);
         if (!Realms.IsOpen(realm))
             throw new Refusal(IsClosed);
         var (k, x, y) = Castles.Place(player);

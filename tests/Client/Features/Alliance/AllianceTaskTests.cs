@@ -7,7 +7,7 @@ public sealed class AllianceTaskTests : GameTest
 {
     const string Watchers = "101", Tide = "102", Main = "AllianceActivityMainUI";
 
-    public AllianceTaskTests()
+    public AllianceTaskTests() : base(byDay: true)
     {
         Given(static state =>
         {

@@ -64,6 +64,11 @@ public sealed class MineMapTests : GameTest
         Assert.NotEmpty(buttons);
         Assert.All(buttons, static button => Assert.True(Reach(button).Under?.IsInside(button), button.Name));
         Assert.Empty(ScreenFaults.InSight(Screens.GetUI(Hud)!));
+
+        // There are no wonders for which lords fight.
+        MiniWorld.Show();
+        Settle();
+        Assert.False(Shows("MiniWorldUI", "tipsBtn"));
     }
 
     [Fact]

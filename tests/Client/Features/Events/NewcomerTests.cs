@@ -51,6 +51,32 @@ public sealed class NewcomerTests : GameTest
     }
 
     [Fact]
+    public void Each_day_has_bargains_that_can_be_had_so_many_times()
+    {
+        Give("D", 1000);
+        Given(static state => state.SetInt("maincity.building_list.1.build_lv", 3));
+        GoHome();
+        Tap("CELEBRATION");
+        Tap("SevenDay");
+        Tap("kinds/3");
+        var (before, diamonds) = (Bag.GetItemCount("SPDA4"), Game.Lord.diamond);
+        for (var i = 0; i < 2; i++)
+        {
+            Tap("taskList/view/rows/1/TakeBtn");
+            // He isn't asked twice on a day.
+            if (i == 0)
+                Tap("btn");
+            Step(2);
+        }
+        Assert.Equal((10, 2, 2 * 135),
+            (Bag.GetItemCount("SPDA4") - before, Player.GetInt("sevenTaskView1.snap_info.1.1"), diamonds - Game.Lord.diamond));
+        foreach (var (day, id) in new[] { (1, "1"), (2, "1"), (8, "1") })
+            Do(cb => Activities.SevenSnap(1, day, id, cb));
+        Assert.Equal(3, Refused.Count);
+        AssertInStep();
+    }
+
+    [Fact]
     public void Victories_heroes_places_and_bargains_count_for_a_newcomers_tasks()
     {
         Give("D", 5000);

@@ -56,14 +56,15 @@ public sealed class GuideTests : RoadTest
     [Fact]
     public void A_restart_in_the_middle_goes_on_from_there()
     {
-        var seen = new HashSet<string>();
+        var (seen, posters) = (new HashSet<string>(), 0);
         Play(wanted =>
         {
+            posters += wanted.Parent?.Name == "WantedPosterUI" ? 1 : 0;
             if (!seen.Add(wanted.Name) || seen.Count % 3 != 0)
                 return;
             StartAnew();
         });
-        Assert.Single(m_diary, static line => line.EndsWith("WantedPosterUI/Next", StringComparison.Ordinal));
+        Assert.Equal(1, posters);
     }
 
     [Fact]

@@ -12,6 +12,10 @@ public sealed class WeakGuideTests : GameTest
     {
         GoHome();
         Assert.True(Reads(Localization.Get("guide_builders")));
+        // An answer that comes late opens its screen behind whoever speaks.
+        UILevelInfo.Show("CP1", "BR1_1");
+        Settle();
+        Step(1);
         Tap("ui");
         Assert.True(Screens.IsUIActive("BuildHireTipUI"));
 

@@ -88,6 +88,43 @@ public sealed class KingdomTests : GameTest
     }
 
     [Fact]
+    public void A_closed_kingdom_takes_in_no_newcomer_until_he_has_played_for_long_or_paid_for_much()
+    {
+        const int Closed = 58, Month = 30 * 24 * 60 * 60;
+        Give("TRANSFER_NOVICE", 1);
+        Assert.Equal(MoveRules.Closed, Try());
+        Change(static state => state.SetInt64("reg_time", Now - Month));
+        Assert.Equal("MessageBox", Try());
+        Change(static state => state.SetInt64("reg_time", Now));
+        Assert.Equal(MoveRules.Closed, Try());
+        Change(static state => state.SetInt("svip_lv", 3));
+        Assert.Equal("MessageBox", Try());
+        Tap("OK");
+        Tap("btn");
+        Assert.Equal(Closed, Player.GetInt("lord.k"));
+        AssertInStep();
+
+        // What the map says, and the server says the same.
+        string Try()
+        {
+            LogIn();
+            GoIntoTheWorld();
+            UIWorldMap.ShowAndMove(90, 176, k: Closed);
+            Settle();
+            UIMapBlockInfo.Show(Closed, 90, 176);
+            Settle();
+            Tap("TransferBtn");
+            if (Screens.IsUIActive("MessageBox"))
+                return "MessageBox";
+            var refusal = Messages[^1];
+            Game.WorldMap.ReqImmigration(Closed, 90, 176, "TRANSFER_NOVICE", static _ => { });
+            Settle();
+            Assert.Equal(Localization.Get(refusal), Messages[^1]);
+            return refusal;
+        }
+    }
+
+    [Fact]
     public void A_refused_move_changes_nothing_and_the_next_one_is_no_immigration()
     {
         Give("TRANSFER_IMMIGRANT", 3);

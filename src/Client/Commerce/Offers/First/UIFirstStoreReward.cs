@@ -30,6 +30,7 @@ public sealed class UIFirstStoreReward : XUI
             if (Next() is { } offer)
                 UIFunctionButton.OpenWindow(offer, null);
         });
+        RefreshOn("first_pay_gift");
     }
 
     public override void OnShow(XEvent e)
@@ -38,6 +39,7 @@ public sealed class UIFirstStoreReward : XUI
         var thanks = s_thanks.GetValueOrDefault(Row.GetString("type"), "thanksForThePack");
         xLabel("Desc").SetText(Localization.Get(thanks, Localization.Get(Row.GetString("name"))));
         PackOffer.ShowContents(xWidget<XList>("List"), Row, withPoints: false);
+        Refresh();
     }
 
     public override void OnClose(XEvent e)
@@ -45,6 +47,10 @@ public sealed class UIFirstStoreReward : XUI
         base.OnClose(e);
         UITaskReward.ShowStoredRewards(Pack);
     }
+
+    /// <summary>The first purchase brings a gift of its own.</summary>
+    protected override void Refresh() => xButton("giftBtn").LeadTo(!ZemActivityController.IsFirstGiftReady ? null
+        : static () => Activities.GetFirstPaymentGift(static _ => { }));
 
     string? Next() => Row.GetString("type") switch
     {

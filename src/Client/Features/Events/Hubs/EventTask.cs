@@ -43,6 +43,14 @@ public sealed class EventTask : XUIBehaviour
         button.SetListener(_ => click?.Invoke());
     }
 
+    /// <summary>The reward was taken, and something follows from it.</summary>
+    /// <param name="text">What, as a text key.</param>
+    public void Follow(string text, Action click)
+    {
+        Offer(text, click, "amber");
+        xSubObject("Done").SetActive(true);
+    }
+
     /// <summary>Nothing can be done but wait.</summary>
     public void Wait()
     {
@@ -58,6 +66,7 @@ public sealed class EventTask : XUIBehaviour
         xSubObject("TakeBtn").SetActive(isTaken is null);
         xSubObject("Hook").SetActive(isTaken == true);
         xSubObject("TaskEnd").SetActive(isTaken == false);
+        xSubObject("Done").SetActive(false);
         xSubObject("timeLeft").SetActive(false);
     }
 }

@@ -136,7 +136,7 @@ public sealed class UIMiningArea : XUI
             UIMgr.instance.ShowMessage("allianzeBattleEnemyContact");
         else if (Alliance.unionBattleView?.ContainsKey("pre_pos") == true)
             UIMgr.instance.ShowMessage("wold_diggings_jinru3");
-        else
+        else if (WorldMap.CheckIsHome())
             UIMgr.instance.ShowOKCancelMessageBox("wold_diggings_hudun", JoinBattle);
     }
 

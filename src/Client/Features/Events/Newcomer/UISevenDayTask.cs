@@ -8,7 +8,7 @@ public sealed partial class UISevenDayTask() : HubPage(UICelebration.Screen)
 {
     internal const string Screen = "SevenDayTaskUI";
 
-    const int OneDay = 24 * 60 * 60, Week = 7, ClaimTime = 2 * OneDay, HeroRank = 8, Growth = 1;
+    const int OneDay = 24 * 60 * 60, Week = 7, ClaimTime = 2 * OneDay, HeroRank = 8, Growth = 1, Bargains = 3;
 
     /// <summary>Where each kind of task is done.</summary>
     static readonly Dictionary<int, Action> s_ways = new()
@@ -101,8 +101,23 @@ public sealed partial class UISevenDayTask() : HubPage(UICelebration.Screen)
     void UpdateTaskList()
     {
         var kind = int.Parse(Kinds.currentTab?.gameObject.Name ?? "1", CultureInfo.InvariantCulture);
-        Days.Fill(TasksOf(SelectDay).Where(task => task.Row.GetInt("sort") == kind)
-            .OrderBy(task => kind != Growth && IsTaken(SelectDay, task.Id)), ShowTask);
+        var tasks = TasksOf(SelectDay).Where(task => task.Row.GetInt("sort") == kind)
+            .OrderBy(task => kind != Growth && IsTaken(SelectDay, task.Id)).Select(task => (Action<EventTask>)(row => ShowTask(row, task)));
+        var bargains = kind != Bargains ? [] : ConfigManager.GetRow("payment_sevenday_buy", SelectDay).Rows
+            .Select(bargain => (Action<EventTask>)(row => ShowBargain(row, bargain.Id, bargain.Row)));
+        Days.Fill(tasks.Concat(bargains), static (row, show) => show(row));
+    }
+
+    void ShowBargain(EventTask row, string id, JsonTree bargain)
+    {
+        var (day, price, times) = (SelectDay, bargain.GetInt("price"), bargain.GetInt("times"));
+        var left = times - View.GetInt($"snap_info.{day}.{id}");
+        row.Show(Localization.Get("seven_bargain", price), Localization.Get("pack_left", left, times), bargain.GetSubJsonTree("item"));
+        if (left < 1 || m_isInOverTime)
+            row.Close(isTaken: left < 1);
+        else
+            row.Offer("word_buy", () => Shop.UseDiamond(price, () => Activities.SevenSnap(flag, day, id, WhileOpen(_ => Days.Renew())),
+                ZemShopController.EUseDiamondTipFlag.BUY_ITEM_BOX));
     }
 
     void ShowTask(EventTask row, (string Id, JsonTree Row) task)

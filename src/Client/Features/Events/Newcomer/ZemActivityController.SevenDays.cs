@@ -31,6 +31,16 @@ public sealed partial class ZemActivityController
             cb?.Invoke(info);
         });
 
+    /// <summary>Buys a bargain of a day. The reply doesn't name what it brings.</summary>
+    public void SevenSnap(int flag, int date, string id, UIEventCallback? cb) =>
+        Ask("SevenTaskAction.sevenSnap", JsonTree.Create("flag", flag, "date", date, "id", id), info =>
+        {
+            AddRewardData(ConfigManager.GetConfig("payment_sevenday_buy", $"{date}.{id}.item"));
+            var bought = $"sevenTaskView{flag}.snap_info.{date}.{id}";
+            Player.SetInt(bought, Player.GetInt(bought) + 1, true);
+            cb?.Invoke(info);
+        });
+
     /// <summary>Opens a chest. The reply doesn't name what is in it.</summary>
     public void OpenBox(int flag, string index, UIEventCallback? cb) =>
         Ask("SevenTaskAction.openBox", JsonTree.Create("flag", flag, "index", index), info =>

@@ -137,7 +137,7 @@ public sealed class UIAncientTask : XUI
             if (title == "")
                 task.Close(isTaken: true);
             else
-                task.Offer("word_goTo", () => UILordTitle.Show(title), "amber");
+                task.Follow("word_goTo", () => UILordTitle.Show(title));
         }
         else if (done < goal || own < honor || row.GetInt("status", 1) == AfterTheEnd && Now < WorldMap.GetAncientTaskEndTime())
         {

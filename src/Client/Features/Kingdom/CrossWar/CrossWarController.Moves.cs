@@ -19,9 +19,14 @@ public sealed partial class CrossWarController
     }
 
     /// <summary>Moves the city into an enemy's land, as soon as it has rested from the last time, and for an item.</summary>
-    public void RequestMoveInCrossWarKingdom(int targetK) => UICrossWarMessageBox.Show(GetCrossWarBackCD(), _ =>
-        UIResetLordGenius.Show(Ticket, "", () => WorldMap.SendMove(ZemMsgNo.REQ_MOVE_RAND_IN_BATTLE_K,
-            JsonTree.Create("k", targetK, "itemId", Ticket), ShowCity), 1));
+    public void RequestMoveInCrossWarKingdom(int targetK)
+    {
+        // From one enemy's land he may go on to another's.
+        if (IsJoinCrossWar() || WorldMap.CheckIsHome())
+            UICrossWarMessageBox.Show(GetCrossWarBackCD(), _ =>
+                UIResetLordGenius.Show(Ticket, "", () => WorldMap.SendMove(ZemMsgNo.REQ_MOVE_RAND_IN_BATTLE_K,
+                    JsonTree.Create("k", targetK, "itemId", Ticket), ShowCity), 1));
+    }
 
     /// <summary>Moves it home, when the player still wants to after he has heard what that means.</summary>
     public void RequestMoveOutCrossWarKingdom()

@@ -274,7 +274,7 @@ public sealed partial class MineWarActions(GameServer server) : TimedEvent(serve
 
     List<JsonTree> Rank(MineRound round, bool isByCrystals)
     {
-        var (begin, rivals) = (isByCrystals ? round.Start : round.Opening, Rivals(round));
+        var (begin, rivals) = (isByCrystals ? round.Ready : round.Opening, Rivals(round));
         var length = Math.Clamp((Now - begin) / (double)(round.End - begin), 0, 1);
         return Group<Contest>().RankLords(rivals.Union(PlayersIn(round)), lord =>
             lord.HasAccount ? EntryOf(lord, round.War)!.GetInt64(isByCrystals ? "collect_num" : Held)

@@ -8,8 +8,8 @@ namespace Crownmere.Server;
 public sealed class SevenDayActions(GameServer server) : ActionGroup(server)
 {
     const string Book = "seven_days", Start = Book + ".start", Progress = "task_info", Taken = "tast_get_info", Chests = "box",
-        Score = "score"; // sic
-    const string Table = "payment_sevenday_task", ChestTable = "payment_sevenday_total";
+        Score = "score", Bought = "snap_info"; // sic
+    const string Table = "payment_sevenday_task", ChestTable = "payment_sevenday_total", BargainTable = "payment_sevenday_buy";
     const int Day = 24 * 60 * 60, Week = 7, DaysOpen = 9;
 
     // What a task can ask a player to have reached.
@@ -66,19 +66,28 @@ public sealed class SevenDayActions(GameServer server) : ActionGroup(server)
     /// <summary>Gives the reward of a task.</summary>
     public JsonTree? getSevenTask(Player player, JsonTree request)
     {
-        var week = request.Number("flag", 1, 2);
-        var day = request.Number("date", 1, 2 * Week);
-        var id = request.Id("id");
-        var row = Server.Tables.Row(Table, $"{day}").GetSubJsonTree(id) ?? throw new Refusal(Refusal.BadRequest);
-        var book = TakeWeek(player, week);
-        if ((day - 1) / Week + 1 != week || day > DayOf(player))
-            throw new Refusal(Refusal.BadRequest);
+        var (book, day, id, row) = Find(player, request, Table);
         var done = book.GetInt64($"{Progress}.{day}.{id}");
         var goal = row.GetInt("task_type") == CampaignLevel ? 1 : row.GetInt64("condition");
         var isDone = row.GetInt("task_type") == ArenaPlace ? done <= goal : done >= goal;
         Ladder.Take(JsonTree.Create(id, 1), Part(Part(book, Taken), $"{day}"), id, isDone ? 1 : 0);
         book.AddInt(Score, 1);
         return JsonTree.Create("syncItem", player.Receive(row.GetSubJsonTree("reward")));
+    }
+
+    /// <summary>Sells a bargain as long as the week's tasks go on. The game adds by itself what it brings.</summary>
+    public JsonTree? sevenSnap(Player player, JsonTree request)
+    {
+        var (book, day, id, row) = Find(player, request, BargainTable);
+        if (DayOf(player) > request.GetInt("flag") * Week)
+            throw new Refusal("msg_event_end");
+        var bought = Part(Part(book, Bought), $"{day}");
+        if (bought.GetInt(id) >= row.GetInt("times"))
+            throw new Refusal(StoreBook.SoldOut);
+        bought.AddInt(id, 1);
+        player.PayDiamonds(row.GetInt64("price"));
+        player.Receive(row.GetSubJsonTree("item"));
+        return JsonTree.Create("money", player.Money);
     }
 
     /// <summary>Opens a chest. The game adds by itself what lies in it.</summary>
@@ -90,6 +99,15 @@ public sealed class SevenDayActions(GameServer server) : ActionGroup(server)
         Ladder.Take(JsonTree.Create(id, row["point"]), Part(book, Chests), id, book.GetInt64(Score));
         player.Receive(row.GetSubJsonTree("reward"));
         return new();
+    }
+
+    /// <summary>The row that a request names, of a day that has come, and the book of its week.</summary>
+    (JsonTree Book, int Day, string Id, JsonTree Row) Find(Player player, JsonTree request, string table)
+    {
+        var (week, day, id) = (request.Number("flag", 1, 2), request.Number("date", 1, 2 * Week), request.Id("id"));
+        var row = Server.Tables.Row(table, $"{day}").GetSubJsonTree(id) ?? throw new Refusal(Refusal.BadRequest);
+        var book = TakeWeek(player, week);
+        return (day - 1) / Week + 1 == week && day <= DayOf(player) ? (book, day, id, row) : throw new Refusal(Refusal.BadRequest);
     }
 
     static JsonTree Part(JsonTree book, string name) => (book[name] ??= new JsonTree()) as JsonTree ?? new();
