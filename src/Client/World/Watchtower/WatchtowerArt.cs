@@ -15,7 +15,10 @@ sealed class WatchtowerArt : IRecipes
     {
         foreach (var (name, color) in s_colors)
         {
-            book.Add($"liaowangta_{name}shan", new SpriteRecipe(640, 1138, (canvas, box) => Edge(canvas, box, color)) { Margin = 0, Edge = Deep });
+            book.Add($"liaowangta_{name}shan", new SpriteRecipe(640, 1138, (canvas, box) => Edge(canvas, box, color))
+            {
+                Margin = 0, Edge = Deep,
+            });
             book.Add($"liaowangta_{name}guang", new SpriteRecipe(110, 110, (canvas, box) => Ring(canvas, box, color)) { Margin = 0 });
         }
         foreach (var (color, (_, ink)) in Enum.GetValues<UIWatchTowerWarningColor.WarningColor>().Skip(1).Zip(s_colors))
