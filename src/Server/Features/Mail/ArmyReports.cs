@@ -55,12 +55,14 @@ public sealed partial class ArmyReports(GameServer server) : ActionGroup(server)
 
     /// <summary>Tells a lord how his army fared against a lair.</summary>
     /// <param name="pack">Who lives there by their kinds, and how many of each have fallen.</param>
-    internal void TellLair(FightSide army, bool isWon, int k, MapCellData lair, Host pack, JsonTree share)
+    /// <returns>The report.</returns>
+    internal JsonTree TellLair(FightSide army, bool isWon, int k, MapCellData lair, Host pack, JsonTree share)
     {
         var mail = AgainstGuards(army, isWon, (k, lair.X, lair.Y), lair, pack, share, lair.Info.Id);
         mail["reward_des"] = isWon ? "report_lair_share" : "report_no_spoils";
         Group<Overview>().MarkBattle((k, lair.X, lair.Y), isWar: false);
         Group<MailActions>().Send(army.Lord, mail);
+        return mail;
     }
 
     /// <summary>Tells all who fought against those who live at a wonder how it went.</summary>
