@@ -59,6 +59,24 @@ public sealed class ChurchTests : GameTest
         AssertInStep();
     }
 
+    [Fact]
+    public void Better_souls_find_a_place_in_a_full_church_and_a_report_says_for_whom()
+    {
+        Begin(castle: 14);
+        Change(static state =>
+        {
+            state.SetSubJsonTree("churchView.soul_list", JsonTree.Create("S1", 1_000_000L));
+            state.SetInt("notice_setting.35", 1);
+        });
+        Fall("S11 40");
+        Wait(25 * 60 * 60);
+        Assert.Equal((999_960, 40), (Truth.GetInt("churchView.soul_list.S1"), Truth.GetInt("churchView.soul_list.S11")));
+        var reports = Do(static cb => Actor.GetZemEmailController().GetMailTypeAllData((int)EnumEmailType.BattleEmail, cb, true))!.Values.OfType<JsonTree>();
+        UIReadBattleEmail.Show(Assert.Single(reports).GetString("id"), (int)EnumEmailType.BattleEmail);
+        Settle();
+        Assert.True(Reads("New in the church"));
+    }
+
     void Begin(int castle) => Given(state =>
     {
         state.SetInt("maincity.building_list.1.build_lv", castle);
