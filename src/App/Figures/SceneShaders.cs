@@ -56,14 +56,15 @@ static class SceneShaders
         """, Haze + (isSolid ? Solid : Fade) + """
         in vec2 paint; in vec3 normal; in vec3 place; in vec3 surface;      // surface: open to the light, shine, own light
         uniform sampler2D skin; uniform vec2 mood; uniform vec4 tint;
-        uniform vec4 flash;                         // colour laid over the figure; a = strength
+        uniform vec4 flash;                         // colour laid over the figure, less over its face; a = strength
         uniform vec4 rim;                           // light from behind; a = strength
         out vec4 color;
         void main()
         {
             fallApart();
             bool face = paint.y < mood.y;
-            vec3 base = texture(skin, paint, face ? 0.0 : -8.0).rgb * tint.rgb;             // small faces blend, colour ramps never do
+            vec3 base = texture(skin, paint, face ? 0.0 : -8.0).rgb;                        // small faces blend, colour ramps never do
+            base *= mix(vec3(1.0), tint.rgb, face ? tint.a : 1.0);
             vec3 n = normalize(normal), v = normalize(eye - place);
             float sun = dot(n, light) + (face ? 0.45 : 0.0);                // faces never fall into shadow
             float lit = smoothstep(-0.12, 0.22, sun);
@@ -79,7 +80,7 @@ static class SceneShaders
             float edge = smoothstep(0.58, 0.78, 1.0 - max(dot(n, v), 0.0));
             c += rim.rgb * rim.a * edge * smoothstep(-0.2, 0.5, n.y) * (0.35 + 0.65 * lit);
             c = mix(c, base * 1.25 + 0.18 * edge, surface.z);
-            color = vec4(mix(distant(c, place), flash.rgb, flash.a), 1.0);
+            color = vec4(mix(distant(c, place), flash.rgb, flash.a * (face ? 0.3 : 1.0)), 1.0);
         }
         """);
 

@@ -35,7 +35,7 @@ public sealed class SceneFigure(FigureRow row)
     /// <summary>A colour laid over the figure (a hit, ice, poison); its alpha is the strength.</summary>
     public SKColor Flash { get; set; }
 
-    /// <summary>Multiplies all colours of the figure.</summary>
+    /// <summary>Multiplies all colours of the figure; its alpha says how much of that the face takes.</summary>
     public SKColor Tint { get; set; } = SKColors.White;
 
     /// <summary>The ring around its feet that tells the sides apart. Clear shows none.</summary>

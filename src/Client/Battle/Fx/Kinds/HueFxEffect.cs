@@ -5,6 +5,9 @@ namespace Crownmere;
 /// <summary>Colours a unit as long as it lasts.</summary>
 public sealed class HueFxEffect : FxEffect
 {
+    /// <summary>So much of the colour lies over a face. More would hide who that is.</summary>
+    const byte OnFace = 60;
+
     GameObject? m_hero;
 
     public override void Init(JsonTree ps)
@@ -14,7 +17,7 @@ public sealed class HueFxEffect : FxEffect
         if (m_hero is null)
             OnPlayOver();
         else
-            Tint(XColorTable.NameToColor(ps.GetString("color1")).ToSkia());
+            Tint(XColorTable.NameToColor(ps.GetString("color1")).ToSkia().WithAlpha(OnFace));
     }
 
     public override void Dispose()
