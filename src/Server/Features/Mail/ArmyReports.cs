@@ -54,9 +54,11 @@ public sealed partial class ArmyReports(GameServer server) : ActionGroup(server)
             // When nobody of an army has come back, its lord can't know how the enemy has fared.
             void SendTo(Player reader, JsonTree soldiers)
             {
+                var saved = Group<ChurchActions>().SavedNow(reader);
+                content["church_water"] = saved;
                 if (side == Attacker && Sum(soldiers, "sum") is > 0 and var all && Sum(soldiers, "dead") == all)
                     Send(reader, Kind.Fight, place, MailActions.Line("report_lost_army"),
-                        JsonTree.Create("win", 0, "side", 0, "total", Total(soldiers)));
+                        JsonTree.Create("win", 0, "side", 0, "church_water", saved, "total", Total(soldiers)));
                 else
                     Send(reader, Kind.Fight, place, title, content);
             }

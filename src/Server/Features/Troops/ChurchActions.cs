@@ -16,6 +16,8 @@ public sealed class ChurchActions(GameServer server) : ActionGroup(server)
     /// <summary>The notices with which a lord switches on the letter about a full church, and the order by worth.</summary>
     const string Letter = "notice_setting.34", ByWorth = "notice_setting.35";
 
+    const string Saved = "church_saved";
+
     const int VeteranSouls = 400;
 
     /// <summary>So many percent less the church asks for after a war, and for how long.</summary>
@@ -122,6 +124,7 @@ public sealed class ChurchActions(GameServer server) : ActionGroup(server)
         foreach (var id in leaving)
             Release(souls, id, Math.Min(free.GetInt64(id), Math.Max(0, Count(souls) - Math.Max(limit, before))));
         var (gone, kept) = (Gain(souls, known), Gain(known, souls));
+        player.Notes[Saved] = JsonTree.Create("time", Now, "num", SavedNow(player) + Count(kept));
         if (!gone.IsEmpty())
             Group<ArmyReports>().TellSouls(player, gone, kept);
         player.Push(ZemMsgNo.ACK_CHURCH_SOUL_LIST,
@@ -131,6 +134,10 @@ public sealed class ChurchActions(GameServer server) : ActionGroup(server)
         if (player.State.GetInt(Letter) == 1 && before < alarm && Count(souls) >= alarm)
             Group<MailActions>().Send(player, "church_full", null, $"{Count(souls)}", $"{limit}");
     }
+
+    /// <summary>How many souls the church has taken in at this moment, for the report of the fight.</summary>
+    internal long SavedNow(Player player) =>
+        player.Notes.GetInt64(Saved + ".time") == Now ? player.Notes.GetInt64(Saved + ".num") : 0;
 
     /// <summary>Of whom there are more in the second list, and how many.</summary>
     static JsonTree Gain(JsonTree from, JsonTree to)

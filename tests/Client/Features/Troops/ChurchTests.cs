@@ -71,10 +71,25 @@ public sealed class ChurchTests : GameTest
         Fall("S11 40");
         Wait(25 * 60 * 60);
         Assert.Equal((999_960, 40), (Truth.GetInt("churchView.soul_list.S1"), Truth.GetInt("churchView.soul_list.S11")));
-        var reports = Do(static cb => Actor.GetZemEmailController().GetMailTypeAllData((int)EnumEmailType.BattleEmail, cb, true))!.Values.OfType<JsonTree>();
-        UIReadBattleEmail.Show(Assert.Single(reports).GetString("id"), (int)EnumEmailType.BattleEmail);
-        Settle();
+        OpenReport();
         Assert.True(Reads("New in the church"));
+    }
+
+    [Fact]
+    public void A_report_says_how_many_souls_the_church_has_saved()
+    {
+        Begin(castle: 12);
+        Server.Console.Run("attack 60");
+        Wait(61);
+        OpenReport();
+        Assert.True(Reads("Holy water has saved"));
+    }
+
+    void OpenReport()
+    {
+        var reports = Do(static cb => Actor.GetZemEmailController().GetMailTypeAllData((int)EnumEmailType.BattleEmail, cb, true))!;
+        UIReadBattleEmail.Show(Assert.Single(reports.Values.OfType<JsonTree>()).GetString("id"), (int)EnumEmailType.BattleEmail);
+        Settle();
     }
 
     void Begin(int castle) => Given(state =>
