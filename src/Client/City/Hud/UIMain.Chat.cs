@@ -45,10 +45,10 @@ public sealed partial class UIMain
     static string? CardText(JsonTree message) =>
         message.GetString("json") is not { Length: > 0 } json ? null : JsonTree.Parse(json)?.GetString("chatType") switch
         {
-            "emailShare" => Localization.Get("mail_content_battleShare"),
-            "propose" => Localization.Get("chat_child_offer"),
-            "claimHeroFightCard" => Localization.Get("heroBigBattle"),
-            ChatController.GoldenEgg => ZemItemController.GetItemName(ChatController.DiamondEgg),
+            ChatCard.Report => Localization.Get("mail_content_battleShare"),
+            ChatCard.Proposal => Localization.Get("chat_child_offer"),
+            ChatCard.HeroWish => Localization.Get("heroBigBattle"),
+            ChatCard.Egg => ZemItemController.GetItemName(ChatController.DiamondEgg),
             _ => null,
         };
 
