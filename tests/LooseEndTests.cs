@@ -17,6 +17,22 @@ public sealed partial class LooseEndTests
 
     static readonly string s_serverCode = string.Join('\n', Lines("src/Server", "*.cs").Select(static line => line.Text));
 
+    /// <summary>What the client knows and the server never sends in ordinary play, with the reason.</summary>
+    static readonly Dictionary<string, string> s_neverSent = new()
+    {
+        ["MailKind.Lines"] = "the staff's", ["MailKind.Countdown"] = "the staff's", ["MailKind.Moments"] = "the staff's",
+        ["MailKind.ServerMoments"] = "the staff's", ["MailKind.WebShop"] = "the shop on the web is the publisher's",
+        ["MailKind.OnThePhone"] = "there is no game for phones",
+        ["MailKind.Credited"] = "gifts lie in their mails until somebody takes them", ["MailKind.Thanks"] = "the same",
+        ["MailKind.AuctionEnd"] = "plain mails tell who has won", ["MailKind.Wonder"] = "plain mails name wonders too",
+        ["NoticeKind.Text"] = "each notice has its row",
+        ["ZemMsgNo.ACK_GATE_USER_LOGIN_TICK"] = "only the staff sends somebody away",
+        ["ZemMsgNo.ACK_EFFECT_ITEM"] = "all bonuses come anew", ["ZemMsgNo.ACK_GROUP_TECH_UPDATE"] = "all bonuses come anew",
+        ["ZemMsgNo.ACK_GROUP_BUILD_DATA_SYNC"] = "the whole garrison comes anew",
+        ["ZemMsgNo.ACK_GROUP_BUILD_DEL_MARCH"] = "the whole garrison comes anew",
+        ["ZemMsgNo.ACK_JSON_NOTICE_MESSAGE"] = "all bonuses come anew", ["ZemMsgNo.ACK_SYSTEM_NOTICE"] = "a refusal shows a line too",
+    };
+
     /// <summary>How things are named, and how one sees that they are there.</summary>
     static readonly (Regex Mention, Func<string, bool> Exists)[] s_kinds =
     [
@@ -38,6 +54,23 @@ public sealed partial class LooseEndTests
             where !kind.Exists(name)
             select $"{name} isn't there, and {line.File}:{line.Number} needs it";
         Assert.Empty(faults);
+    }
+
+    /// <summary>
+    /// Both sides share the names of mails, notices, cards and messages. What the client can show, the server sends without a command of
+    /// the console, and not only to lords who begin late in the game.
+    /// </summary>
+    [Fact]
+    public void What_the_client_knows_the_server_sends()
+    {
+        var code = string.Join('\n', Directory.EnumerateFiles(Path.Combine(s_root, "src/Server"), "*.cs", SearchOption.AllDirectories)
+            .Where(static file => !file.Contains("/obj/")).Select(static file => Extraordinary().Replace(File.ReadAllText(file), "")));
+        var names = new[] { typeof(MailKind), typeof(NoticeKind) }
+            .SelectMany(static kind => Enum.GetNames(kind).Select(name => $"{kind.Name}.{name}"))
+            .Concat(typeof(ChatCard).GetFields().Select(static card => $"{nameof(ChatCard)}.{card.Name}"))
+            .Concat(Lines("src/Client", "*.cs").SelectMany(static line => Answer().Matches(line.Text)).Select(static name => name.Value));
+        var missing = names.Distinct().Where(name => !Regex.IsMatch(code, $@"\b{Regex.Escape(name)}\b"));
+        Assert.Equal(s_neverSent.Keys.Order(), missing.Order());
     }
 
     [Fact]
@@ -83,6 +116,14 @@ public sealed partial class LooseEndTests
     /// <summary>What stands behind such a group with an underscore is a part of the player's data.</summary>
     [GeneratedRegex(@"""(\w+Action2?[./][a-zA-Z0-9]+)""")]
     private static partial Regex Action();
+
+    [GeneratedRegex(@"\bZemMsgNo\.ACK_[A-Z0-9_]+")]
+    private static partial Regex Answer();
+
+    /// <summary>The methods of the console, and those that make a lord late in the game.</summary>
+    [GeneratedRegex(@"^    (?:\[Command\(.*?\)\]\n    public string|public override void MakeVeteran)[^\n]*(?:\n    \{\n.*?\n    \}|.*?;)$",
+        RegexOptions.Singleline | RegexOptions.Multiline)]
+    private static partial Regex Extraordinary();
 
     [GeneratedRegex(@"\b(REQ_[A-Z0-9_]+)\b")]
     private static partial Regex SocketMessage();

@@ -34,6 +34,25 @@ public sealed class EntryTests : ServerTest
         Assert.Equal(Now, beat.GetInt64("st"));
     }
 
+    [Theory]
+    [InlineData(2, 30, 0)]
+    [InlineData(3, 29, 0)]
+    [InlineData(3, 30, 2)]
+    public async Task Whoever_was_away_for_a_month_hears_of_a_younger_kingdom_than_his(int home, int days, int recommended)
+    {
+        const int Day = 24 * 60 * 60;
+        await LogIn();
+        Server.InTurn(() =>
+        {
+            var lord = Server.Players.Take(Player);
+            lord.State.SetInt("lord.k", home);
+            lord.Notes["seen"] = Now;
+        });
+        Server.Clock.Skip(days * Day);
+        await LogIn();
+        Assert.Equal(recommended, (await Do("IndexAction.run", "lord", "1001")).GetInt("player_return_back.kid"));
+    }
+
     [Fact]
     public async Task Strangers_get_nothing()
     {

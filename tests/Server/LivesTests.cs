@@ -87,7 +87,7 @@ public sealed class LivesTests : IDisposable
                     Live(5 * Minute);
                     foreach (var march in Marches.Where(march => seen.Add(march.Id)))
                         Meet(KindOf(march), march.Owner);
-                    fates.UnionWith(Fates(m_lord.Player));
+                    fates.UnionWith(Fates(m_lord.Player, fates.Contains("captive")));
                     foreach (var line in Read<Talk>("talk").SelectMany(static talk => talk.Lines)
                         .Where(line => line.GetInt64("time") / 1000 > Now - 2 * Hour && talks.Contains(line.GetString("text"))))
                         Assert.Equal(line.GetString("id"), said.TryAdd(line.GetString("text"), line.GetString("id"))
@@ -120,12 +120,12 @@ public sealed class LivesTests : IDisposable
         }
         Assert.Superset(s_mails, Told());
         Assert.Superset(s_notices, heard.ToHashSet());
-        Assert.Equal("captive, cart, free, officer", string.Join(", ", fates));
+        Assert.Equal("captive, cart, free again, officer", string.Join(", ", fates));
         AssertNothingFailed();
 
-        static IEnumerable<string> Fates(Player lord) => new[]
+        static IEnumerable<string> Fates(Player lord, bool wasCaptive) => new[]
         {
-            lord.State.GetInt("lord.lordState") == Captured ? "captive" : "free",
+            lord.State.GetInt("lord.lordState") == Captured ? "captive" : wasCaptive ? "free again" : "",
             lord.State.GetInt("compensate_reward_fn") == 1 ? "cart" : "",
             lord.State.GetInt("group.status") == Alliance.Manager ? "officer" : "",
         }.Where(static fate => fate != "");

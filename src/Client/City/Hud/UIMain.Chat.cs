@@ -3,7 +3,7 @@ namespace Crownmere;
 /// <remarks>The newest thing that was said in the player's channel, and a dot for each channel with news.</remarks>
 public sealed partial class UIMain
 {
-    const string Named = "[F5D58A]", Announced = "[FFE5C4]", End = "[-]";
+    const string Named = Tints.Strong, Announced = Tints.Plain, End = "[-]";
     const int EmojiGap = 5;
 
     static readonly ChatType[] s_channels = [ChatType.World, ChatType.Union, ChatType.CurLang, ChatType.Ancient_Pre_K];
@@ -45,10 +45,10 @@ public sealed partial class UIMain
     static string? CardText(JsonTree message) =>
         message.GetString("json") is not { Length: > 0 } json ? null : JsonTree.Parse(json)?.GetString("chatType") switch
         {
-            "emailShare" => Localization.Get("mail_content_battleShare"),
-            "propose" => Localization.Get("chat_child_offer"),
-            "claimHeroFightCard" => Localization.Get("heroBigBattle"),
-            ChatController.GoldenEgg => ZemItemController.GetItemName(ChatController.DiamondEgg),
+            ChatCard.Report => Localization.Get("mail_content_battleShare"),
+            ChatCard.Proposal => Localization.Get("chat_child_offer"),
+            ChatCard.HeroWish => Localization.Get("heroBigBattle"),
+            ChatCard.Egg => ZemItemController.GetItemName(ChatController.DiamondEgg),
             _ => null,
         };
 

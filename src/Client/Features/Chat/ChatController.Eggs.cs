@@ -4,7 +4,7 @@ namespace Crownmere;
 public sealed partial class ChatController
 {
     /// <summary>The kind of card that an egg comes with, and the egg that holds diamonds.</summary>
-    public const string GoldenEgg = "chat_gift", DiamondEgg = "D_EGG";
+    public const string DiamondEgg = "D_EGG";
 
     List<JsonTree> unclaimedGoldEggList = [];
 
@@ -52,6 +52,6 @@ public sealed partial class ChatController
     public static bool IsEmptyEgg(JsonTree card) => card.GetInt("get") != 0 || card.GetInt("pickNum") >= SharesOf(DiamondEgg);
 
     static bool IsUnclaimed(JsonTree line) =>
-        line.GetString("json") != "" && CardOf(line) is var card && card.GetString("chatType") == GoldenEgg
+        line.GetString("json") != "" && CardOf(line) is var card && card.GetString("chatType") == ChatCard.Egg
         && Now < card.GetInt("deadLine") && !IsEmptyEgg(card);
 }

@@ -6,7 +6,8 @@ sealed class ChatSamples : ISamples
     const int Minute = 60;
 
     const string Watch =
-        "[FFE5C4][url='event:KINGDOM_POS,2,312,208'][FFE5C4]Iron at [00829E]K:2 X:312 Y:208[-], enough for all of us[-][-][-]";
+        $"{Tints.Plain}[url='event:KINGDOM_POS,2,312,208']{Tints.Plain}Iron at {Tints.Link}K:2 X:312 Y:208[-], "
+        + "enough for all of us[-][-][-]";
 
     /// <summary>Who speaks, what he says, and how many minutes ago.</summary>
     static readonly (string Name, string Alliance, string Text, int Ago)[] s_talk =
@@ -18,17 +19,17 @@ sealed class ChatSamples : ISamples
         ("", "", "I go with you", 19), ("Thyra", "EMB", "Then we leave at nine", 18), ("Quenby", "", "Good hunting", 1),
     ];
 
-    static readonly JsonTree s_egg = JsonTree.Create("chatType", ChatController.GoldenEgg, "item", ChatController.DiamondEgg, "giftId", "1",
+    static readonly JsonTree s_egg = JsonTree.Create("chatType", ChatCard.Egg, "item", ChatController.DiamondEgg, "giftId", "1",
         "deadLine", Now + 5000, "pickNum", 4, "get", 0);
 
     public Dictionary<string, Action> Screens => new()
     {
         ["ChatUI"] = static () => Talk(ChatType.World, Notice("Isolde has won the battle for the Temple of Dawn!"),
-            Card("Odila", JsonTree.Create("chatType", "propose", "OffspringName", "Nesta", "OffspringType", "Knight_2",
+            Card("Odila", JsonTree.Create("chatType", ChatCard.Proposal, "OffspringName", "Nesta", "OffspringType", "Knight_2",
                 "model", "g4", "Qual", 2,
                 "Gender", 2, "Level", 34, "o_p", "ARMY3", "o_s", "ATK")),
-            Card("Thyra", JsonTree.Create("chatType", "claimHeroFightCard", "type", 96, "id", "14")),
-            Card("Berengar", JsonTree.Create("chatType", "emailShare", "battle_id", "M1", "titleKey", "Attack on Ulfrid"))),
+            Card("Thyra", JsonTree.Create("chatType", ChatCard.HeroWish, "type", 96, "id", "14")),
+            Card("Berengar", JsonTree.Create("chatType", ChatCard.Report, "battle_id", "M1", "titleKey", "Attack on Ulfrid"))),
         ["ChatUI eggs"] = static () => Talk(ChatType.World, Card("Tancred", s_egg), Card("Wenna", Changed(s_egg, "get", 1)), Luck()),
         ["ChatUI place"] = static () =>
         {

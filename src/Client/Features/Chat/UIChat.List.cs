@@ -119,10 +119,10 @@ public sealed partial class UIChat
             ? isOwn ? normalChatRight : normalChat
             : ChatController.CardOf(line).GetString("chatType") switch
         {
-            "emailShare" => emailChat,
-            "propose" => proposeChat,
-            "claimHeroFightCard" => heroFightChat,
-            ChatController.GoldenEgg => isOwn ? golden_egg_right : golden_egg,
+            ChatCard.Report => emailChat,
+            ChatCard.Proposal => proposeChat,
+            ChatCard.HeroWish => heroFightChat,
+            ChatCard.Egg => isOwn ? golden_egg_right : golden_egg,
             _ => null,
         };
     }

@@ -11,6 +11,7 @@ sealed class MailSamples : ISamples
     [
         "welcome", "survey", Service, "questions", "shop", "staff", "arena", "cured", "meeting", "king", "built", "scouted", "attacked",
         "gone", "members", "alliances", "invitation", "newer",
+        "alliance_title", "purchase", "ancient_stage", "ancient_colour",
     ];
 
     public Dictionary<string, Action> Screens => new(s_pages.Where(static name => name != Service)

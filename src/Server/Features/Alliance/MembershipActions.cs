@@ -59,11 +59,8 @@ public sealed class MembershipActions(GameServer server) : ActionGroup(server)
         if (Group<Neighbours>().Has(friend.Id))
             Group<AllianceLife>().AskToJoin(alliance, friend, 30);
         else
-        {
-            var mail = Group<MailActions>().Sample(friend, "invitation");
-            mail.SetString("param.gid", alliance.Id);
-            Group<MailActions>().Send(Server.Players.Take(friend), mail);
-        }
+            Group<MailActions>().Send(Server.Players.Take(friend), "invitation", MailKind.Invitation,
+                JsonTree.Create("param", JsonTree.Create("gid", alliance.Id)));
         return null;
     }
 

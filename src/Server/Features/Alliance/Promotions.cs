@@ -11,7 +11,7 @@ public sealed class Promotions(GameServer server) : ActionGroup(server)
     /// <summary>What a player has done for which alliance since its leader last looked, and when he looks again.</summary>
     const string Merits = "merits", Due = "posts_due";
 
-    static readonly HashSet<Deed> s_merits = [Deed.Donate, Deed.HelpAlly, Deed.JoinRally, Deed.Attack, Deed.Defend];
+    static readonly HashSet<Deed> s_merits = [Deed.Donate, Deed.HelpAlly, Deed.JoinRally, Deed.Attack];
 
     Alliances Alliances => Group<Alliances>();
 

@@ -68,6 +68,8 @@ public sealed class TitleActions(GameServer server) : ActionGroup(server)
         alliance.Notes.SetInt64("title_locks." + title, Now + Lock);
         Alliances.Log(alliance, Given, leader, member, JsonTree.Create("title_id", title));
         Alliances.Renew(Server.Players.Take(member));
+        Group<MailActions>().Send(member, "alliance_title", MailKind.AllianceTitle,
+            JsonTree.Create("type", (int)EnumEmailType.UnionEmail), leader.Name, alliance.State.GetString("g_name"), title);
     }
 
     bool IsFree(Alliance alliance, string title) =>

@@ -57,6 +57,7 @@ public sealed class ArenaActions(GameServer server) : ActionGroup(server)
                 continue;
             if (Now >= book.GetInt64("day_end"))
             {
+                Remind(player, kind, book.GetInt("last_rank"));
                 book.Merge(JsonTree.Create("day_end", Server.Clock.NextMidnight, "buy_num", 0, "last_rank", RankOf(kind, player.Id)));
                 foreach (var (what, value) in (ReadOnlySpan<(string, int)>)[("_attack_num", Attempts), ("_reward_fn", Waits)])
                 {
@@ -70,6 +71,14 @@ public sealed class ArenaActions(GameServer server) : ActionGroup(server)
                 Defend(player, kind, book);
             }
         }
+    }
+
+    /// <summary>Whoever has left a prize lying for a day reads of it, once until he has read that.</summary>
+    void Remind(Player player, int kind, int place)
+    {
+        var mail = kind == Ancient ? MailKind.AncientArenaPlace : MailKind.ArenaPlace;
+        if (player.State.GetInt(Name(kind) + "_reward_fn") == Waits && place > 0 && !Group<MailActions>().IsUnread(player, mail))
+            Group<MailActions>().Send(player, "arena", mail, new(), $"{place}");
     }
 
     public JsonTree? view(Player player, JsonTree request)

@@ -19,8 +19,6 @@ public sealed class ChatActions(GameServer server) : ActionGroup(server)
     /// <summary>The channels as clients number them. In a realm that is open for a time, the last one leads home.</summary>
     internal const int Kingdom = 1, Allies = 2, Language = 3, Home = 4;
 
-    const string Egg = "chat_gift";
-
     /// <summary>So many lines of those who play are remembered, and as many of others.</summary>
     const int Remembered = 60, LongestLine = 600, LongestReport = 20_000;
 
@@ -66,9 +64,9 @@ public sealed class ChatActions(GameServer server) : ActionGroup(server)
         if (text.Length > 0 && Heard(player, channel).Count(heard => heard.GetString("uid") == player.Id && heard.GetString("text") == line
             && heard.GetInt64("time") > (Now - Moment) * 1000L) >= MostRepeats)
             Group<ChatBans>().Silence(player, Pause);
-        if (card.GetString("chatType") == Egg && card.GetInt("kingdom") == 1 && channel != Kingdom)
+        if (card.GetString("chatType") == ChatCard.Egg && card.GetInt("kingdom") == 1 && channel != Kingdom)
             Say(player, Kingdom, "", shown);
-        if (channel == Allies && card.GetString("chatType") != Egg)
+        if (channel == Allies && card.GetString("chatType") != ChatCard.Egg)
             Report(player, Deed.Talk);
         if (text.Length > 0)
             Group<ChatLife>().Hear(player, channel, text);
@@ -142,9 +140,9 @@ public sealed class ChatActions(GameServer server) : ActionGroup(server)
     {
         var checkedCard = card.GetString("chatType") switch
         {
-            "emailShare" => Group<MailActions>().Share(player, card.Id("battle_id")),
-            Egg => Group<EggActions>().Give(player, card),
-            HeroFighterActions.Request => Group<HeroFighterActions>().Wish(player, card),
+            ChatCard.Report => Group<MailActions>().Share(player, card.Id("battle_id")),
+            ChatCard.Egg => Group<EggActions>().Give(player, card),
+            ChatCard.HeroWish => Group<HeroFighterActions>().Wish(player, card),
             _ => throw new Refusal(Refusal.BadRequest),
         };
         checkedCard["chatType"] = card["chatType"];
@@ -181,7 +179,7 @@ public sealed class ChatActions(GameServer server) : ActionGroup(server)
         var card = line.GetSubJsonTree("card");
         var speaker = Group<Neighbours>().Get(line.GetString("uid"));
         var lord = speaker.State.GetSubJsonTree("lord")!;
-        if (card?.GetString("chatType") == Egg)
+        if (card?.GetString("chatType") == ChatCard.Egg)
             card = Group<EggActions>().Show(card, listener);
         var told = JsonTree.Create("channel", channel, "content", line["text"], "json", card?.ToString() ?? "",
             "time", line.GetInt64("time").ToString(CultureInfo.InvariantCulture), "msgId", line["id"],

@@ -128,7 +128,7 @@ public sealed class EggActions(GameServer server) : ActionGroup(server), ILife
         egg.State["end"] = Now + Lasts;
         egg.State["shares"] = new JsonTree();
         Wait(egg);
-        return JsonTree.Create("chatType", "chat_gift", "giftId", id, "item", item);
+        return JsonTree.Create("chatType", ChatCard.Egg, "giftId", id, "item", item);
     }
 
     void Wait(Egg egg) => Server.Agenda.Add(Now + Server.Chance.Next(Minute, 10 * Minute), OpenLater, JsonTree.Create("egg", egg.Id));

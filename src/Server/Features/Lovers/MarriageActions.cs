@@ -212,7 +212,7 @@ public sealed class MarriageActions(GameServer server) : ActionGroup(server)
     {
         Ask(lord, child, "", kind);
         var card = Describe(lord, child);
-        card["chatType"] = "propose";
+        card["chatType"] = ChatCard.Proposal;
         Group<ChatActions>().Say(lord, kind == AlliesOnly ? ChatActions.Allies : ChatActions.Kingdom, "", card);
         // Whoever speaks to his allies has done a task of the day.
         if (kind == AlliesOnly)

@@ -167,6 +167,10 @@ public sealed partial class MailActions(GameServer server) : ActionGroup(server)
         Send(to, mail);
     }
 
+    /// <summary>Whether a mail of this kind still waits to be read.</summary>
+    internal bool IsUnread(Player player, MailKind kind) =>
+        Mails(player).Any(mail => mail.GetInt("fn") == 0 && MailKinds.Of(mail) == kind);
+
     /// <summary>Sends plain news that come in many times a day: one mail says all of it, and the later ones change its words.</summary>
     internal void SendOnceADay(Player to, string text, params List<string> words)
     {
@@ -189,8 +193,8 @@ public sealed partial class MailActions(GameServer server) : ActionGroup(server)
             return;
         var box = BoxOf(to);
         var id = $"M{to.Notes.AddInt("mails", 1)}";
-        var whole = JsonTree.Create("id", id, "mid", id, "type", 0, "tp", 0, "date", Now, "time", Now, "fn", 0,
-            "reward_fn", mail.GetSubJsonTree("reward") is { Count: > 0 } ? 1 : 0);
+        var whole = JsonTree.Create("id", id, "mid", id, "type", (int)EnumEmailType.SystemEmail, "tp", (int)MailKind.Plain,
+            "date", Now, "time", Now, "fn", 0, "reward_fn", mail.GetSubJsonTree("reward") is { Count: > 0 } ? 1 : 0);
         whole.Merge(mail.Clone());
         box.State[id] = whole;
         // Reports make room for reports, so no letter is lost to them.

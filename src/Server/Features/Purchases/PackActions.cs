@@ -126,6 +126,8 @@ public sealed class PackActions(GameServer server) : ActionGroup(server)
         player.Notes.SetString($"{News}.{time}", pack);
         Report(player, Deed.Purchase, pack, row.GetInt64("diamond"));
         Tell(player, time);
+        Group<MailActions>().Send(player, "purchase", MailKind.Purchase,
+            JsonTree.Create("preview2", MailActions.Line("mail_purchase_line", pack)), pack);
     }
 
     /// <summary>When limits that count for so many days begin anew. Weeks begin on Mondays.</summary>

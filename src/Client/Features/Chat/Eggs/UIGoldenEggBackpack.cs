@@ -56,7 +56,7 @@ public sealed class UIGoldenEggBackpack : XUI
             return;
         }
         Chat.SendChat(ChatType.Union, "",
-            JsonTree.Create("chatType", ChatController.GoldenEgg, "item", Item, "kingdom", answer.GetBool("check_box") ? 1 : 0).ToString());
+            JsonTree.Create("chatType", ChatCard.Egg, "item", Item, "kingdom", answer.GetBool("check_box") ? 1 : 0).ToString());
         CloseUI();
     }
 }

@@ -46,7 +46,7 @@ public sealed class UIEmailShare : XUI
             UIStrongestUnionJoin.Show(false);
             return;
         }
-        var card = JsonTree.Create("chatType", "emailShare", "battle_id", m_mail, "type", m_type, "titleKey", m_shareInfo);
+        var card = JsonTree.Create("chatType", ChatCard.Report, "battle_id", m_mail, "type", m_type, "titleKey", m_shareInfo);
         Chat.SendChat(channel, "", card.ToString());
         Chat.chat_channel = channel;
         UIChat.Show("");

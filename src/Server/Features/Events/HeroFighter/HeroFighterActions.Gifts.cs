@@ -3,8 +3,6 @@ namespace Crownmere.Server;
 /// <remarks>Cards go from lord to lord: as gifts to friends, and to those who ask for one in the chat.</remarks>
 public sealed partial class HeroFighterActions : ILife
 {
-    internal const string Request = "claimHeroFightCard";
-
     const string Log = "log", Wishes = "card_wishes", Sent = "s", Got = "r";
     const int Spare = 2, LogLength = 40, RequestType = 96;
 
@@ -23,7 +21,7 @@ public sealed partial class HeroFighterActions : ILife
     void ILife.Act(Player player)
     {
         if (PlayOf(player) is not null && !Group<ChatActions>().Heard(player, ChatActions.Kingdom).Exists(line =>
-            line.GetString("card.chatType") == Request && line.GetInt64("time") / 1000 + BetweenWishes > Now))
+            line.GetString("card.chatType") == ChatCard.HeroWish && line.GetInt64("time") / 1000 + BetweenWishes > Now))
             AskFor(AnyCard());
     }
 
@@ -90,7 +88,7 @@ public sealed partial class HeroFighterActions : ILife
     static JsonTree CardOf(Player lord, string id, string title)
     {
         lord.Notes.SetInt($"{Wishes}.{id}", 1);
-        return JsonTree.Create("chatType", Request, "type", RequestType, "id", id, "uidk", lord.Key, "titleKey", title);
+        return JsonTree.Create("chatType", ChatCard.HeroWish, "type", RequestType, "id", id, "uidk", lord.Key, "titleKey", title);
     }
 
     string AnyCard() => Server.Tables[Odds].GetKeys() is var cards ? cards[Server.Chance.Next(cards.Count)] : "";

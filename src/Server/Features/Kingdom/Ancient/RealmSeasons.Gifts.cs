@@ -114,6 +114,9 @@ public sealed partial class RealmSeasons
         Part(Take(Season.Number).State, Colors)[$"{home}"] = color;
         player.State.SetString(View + ".colorId", color);
         Repaint(Group<Kingdoms>().Of(k), home);
+        foreach (var lord in Server.Players.All.Where(lord => lord.HasAccount && MoveActions.HomeOf(lord) == home).ToList())
+            Group<MailActions>().Send(Server.Players.Take(lord), "ancient_colour", MailKind.AncientColour,
+                JsonTree.Create("param", JsonTree.Create("colorId", color)), player.Name);
         return null;
     }
 
@@ -191,16 +194,20 @@ public sealed partial class RealmSeasons
         player.Tell(View, JsonTree.Create("donateView", donateView(player, book)));
     }
 
-    /// <summary>Stages that bring goods send them to all who have helped in this season.</summary>
+    /// <summary>All who have helped in this season read what a stage brings, and find goods in that mail if there are any.</summary>
     void ReceiveStages(Player player)
     {
         if (BookOf(player) is not { } book || Now >= Season.End || WorkOf(MoveActions.HomeOf(player)).Reached is var reached
             && reached == book.GetInt(Rewarded))
             return;
         for (var stage = 1; stage <= LastStage; stage++)
-            if ((reached & ~book.GetInt(Rewarded) & 1 << stage) != 0 && book.GetInt64(Gifts) > 0
-                && StageRow(stage).GetSubJsonTree("reward") is { Count: > 0 } reward)
-                Group<MailActions>().Send(player, "ancient_stage", reward, $"{stage}");
+            if ((reached & ~book.GetInt(Rewarded) & 1 << stage) != 0 && book.GetInt64(Gifts) > 0)
+            {
+                var brings = JsonTree.Create("ancientState", stage);
+                if (StageRow(stage).GetSubJsonTree("reward") is { Count: > 0 } reward)
+                    brings["reward"] = reward;
+                Group<MailActions>().Send(player, "ancient_stage", MailKind.AncientStage, brings, $"{stage}");
+            }
         book[Rewarded] = reached;
     }
 
