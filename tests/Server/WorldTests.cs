@@ -66,6 +66,19 @@ public sealed class WorldTests : IDisposable
     }
 
     [Fact]
+    public async Task Whoever_begins_in_an_old_world_finds_equals()
+    {
+        await using var server = NewServer();
+        server.Console.Run("neighbours");
+        m_clock.Advance(365 * 24 * 60 * 60);
+        new OtherLord(server, "device-1").Listen();
+        m_clock.Advance(60);
+        server.Tick();
+        Assert.InRange(server.Players.All.Count(lord => !lord.HasAccount
+            && new City(lord, server.Tables, server.Clock.Now).Level(City.Castle) <= 6), 5, 15);
+    }
+
+    [Fact]
     public async Task Whoever_has_lost_everything_has_it_again_after_a_day_although_nobody_comes_to_him()
     {
         const string Norwin = "514";

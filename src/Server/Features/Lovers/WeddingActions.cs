@@ -90,9 +90,12 @@ public sealed class WeddingActions(GameServer server) : ActionGroup(server)
         return [.. guests.OrderBy(static guest => guest.GetInt64("time"))];
     }
 
-    /// <summary>Whether a wedding has long been over and no player has gifts from it. The announcement has gone from the chat by then.</summary>
+    /// <summary>
+    /// Whether a wedding has long been over and no player's child is still married by it. The announcement has gone from the chat by then.
+    /// </summary>
     bool IsForgotten(Wedding wedding) => wedding.State.GetInt64("end") + Remembered < Now
-        && !Group<Contest>().Players.Any(lord => wedding.Id.Contains(lord.Key + "_", StringComparison.Ordinal));
+        && !Group<Contest>().Players.SelectMany(ChildActions.All).Any(child =>
+            ChildSkills.PartnerOf(child) is { } partner && Id(child, partner) == wedding.Id);
 
     static JsonTree Guest(Player lord, long time, JsonTree gift) =>
         JsonTree.Create("uid", lord.Id, "userName", lord.Name, "time", time, "reward", gift);

@@ -232,6 +232,13 @@ public sealed class ChildTests : GameTest
         var wedding = Do(then => Game.Ask("OffspringAction.weddingView", JsonTree.Create("OffspringId", hers), then))!;
         Assert.Equal(5, wedding.GetInt("blessingVal"));
         AssertInStep();
+
+        // Nobody can look at the first wedding any more once the two have parted.
+        Wait(2 * 24 * 60 * 60);
+        friend.Do("OffspringAction.divorce", "OffspringId", hers);
+        friend.Do("OffspringAction.WholePropose", "OffspringId", hers, "itemType", "D", "type", 0);
+        rival.Do("OffspringAction.Marriage", "myOffspringId", his, "fOffspringId", hers, "itemType", "D");
+        Assert.Contains(his, Assert.Single(new Records<Wedding>(Server, "wedding").All).Id);
     }
 
     /// <summary>Gives the player a child, and enters again.</summary>
