@@ -23,7 +23,7 @@ public static partial class XUtil
 
     /// <summary>Says of another player that he is here, or when he was last, if that may be shown.</summary>
     public static string GetOnlineDesc(bool isOnline, int lastLoginTime, bool showDetailTime) =>
-        isOnline ? $"[36A756]{Localization.Get("word_onLine")}[-]"
+        isOnline ? $"{Tints.Better}{Localization.Get("word_onLine")}[-]"
         : lastLoginTime == 0 || !showDetailTime ? Localization.Get("word_offLine")
         : ZemUnionController.GetSecondsBetwenTo(XDateEx.UnixTimeStampToDateTime(lastLoginTime), GlobalManager.serverUTCTime);
 

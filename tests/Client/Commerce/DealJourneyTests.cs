@@ -135,8 +135,10 @@ public sealed class DealJourneyTests() : GameTest(asVeteran: true)
         Assert.Equal(stones - 5, Lord.Count("ROUGH1"));
         AssertInStep();
         Wait(3600);
+        Give("ROUGH1", 3);
         UIDiamondFactory.Show();
         Settle();
+        Assert.Equal("Stones that came today: 3", Text("today"));
         Tap("SynthesisBtn");
         Assert.Equal(diamonds + 30, Lord.Count("D"));
         AssertInStep();

@@ -7,6 +7,7 @@ public sealed class RequestFormTests() : GameTest(asVeteran: true)
     public void Requests_have_the_form_that_servers_read()
     {
         GoHome();
+        const string Lady = "GU_2_501";
         const string Profile = "HeroAction.setHeroMarchProfile", March = "REQ_MARCH_OUT";
         var (lord, cell) = (Game.Lord.head, JsonTree.Create("k", Game.Lord.k, "x", Game.Lord.x + 1, "y", Game.Lord.y));
         (string Expected, Func<string> Ask)[] cases =
@@ -44,6 +45,22 @@ public sealed class RequestFormTests() : GameTest(asVeteran: true)
                 var isOpen = Screens.IsUIActive("WarFeverUI");
                 Settle();
                 return $"{isOpen} {Screens.IsUIActive("WarFeverUI")}";
+            }),
+            ("1 1", () =>
+            {
+                Do(static cb => Game.Church.OpenHighReplace(1, cb));
+                return $"{Asked("ChurchAction.openHighReplace", "open")} {Game.Player.GetInt("churchView.replace_switch")}";
+            }),
+            ("Greetings Well met 1", () =>
+            {
+                Do(static cb => Game.Alliance.WriteEmailToOtherPlayer("Greetings", "Well met", Lady, cb));
+                return Asked("MailAction.writemMail", "title", "content", "tp");
+            }),
+            (Lady, () => Do(static cb => Game.Alliance.ViewOtherPlayerInfo(Lady, cb))!.GetString("lord_data.uidk")),
+            ("1 1", () =>
+            {
+                Do(static cb => TransportCart.Own.Choose(1, cb));
+                return $"{Asked("TaskAction.setQTransportABType", "abtype")} {TransportCart.Own.View.GetInt("ab_state")}";
             }),
         ];
         Assert.Equal(cases.Select(static one => one.Expected), cases.Select(static one => one.Ask()));

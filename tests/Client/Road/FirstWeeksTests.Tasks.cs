@@ -349,10 +349,18 @@ public sealed partial class FirstWeeksTests
                 Do(then => Heroes.LvUpStar(id, info => then(info!)));
             if (Heroes.HeroCanUpQuality(Heroes.GetHeroByID(id), true))
                 Do(then => Heroes.BreachHero(AsFarAsItGoes, id, 0, then));
-            var level = Math.Min(Heroes.CheckHeroCanUpMaxLv(id) - 1, HeroController.GetHeroMaxLevel(Heroes.GetHeroByID(id)!));
-            if (level > Heroes.GetHeroByID(id)!.GetInt("lv"))
+            var (now, level) = (Heroes.GetHeroByID(id)!, Heroes.GetHeroByID(id)!.GetInt("lv"));
+            while (CanReach(now, level + 1))
+                level++;
+            if (level > now.GetInt("lv"))
                 Do(then => Heroes.HeroUpLv(id, level, then));
         }
+    }
+
+    static bool CanReach(JsonTree hero, int level)
+    {
+        HeroController.GetHeroLvUpCondition(hero.GetInt("lv"), level, out var exp, out var gold, out var dust);
+        return Heroes.CheckHeroCanUpLV(hero, level - 1, exp, gold, dust, false);
     }
 
     /// <summary>While all builders are busy his scholars learn something, and his barracks fill.</summary>

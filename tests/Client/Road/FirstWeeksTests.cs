@@ -64,9 +64,9 @@ public sealed partial class FirstWeeksTests : GameTest
         Stay(Evening);
         Assert.True(City.castleLevel <= FirstEvening, "All is built on the first evening.\n" + Diary());
         var (castle, grown) = (City.castleLevel, m_start);
+        var (levels, learnt) = (Levels(), m_start);
         for (var day = 1; day < 7; day++)
         {
-            var learnt = Levels();
             foreach (var hour in s_hours)
             {
                 Wait(m_start + day * Day + hour * Hour - Now);
@@ -74,7 +74,9 @@ public sealed partial class FirstWeeksTests : GameTest
             }
             (castle, grown) = City.castleLevel > castle ? (City.castleLevel, Now) : (castle, grown);
             Assert.True(Now - grown < 2 * Day, "His castle stands still.\n" + Diary());
-            Assert.True(Levels() > learnt, "No hero has learnt anything for a day.\n" + Diary());
+            // Without luck he needs two days for the stones of another star.
+            (levels, learnt) = Levels() > levels ? (Levels(), Now) : (levels, learnt);
+            Assert.True(Now - learnt < 2 * Day, "His heroes learn nothing more.\n" + Diary());
         }
         AssertInStep();
 

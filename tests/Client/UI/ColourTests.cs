@@ -1,15 +1,16 @@
+using System.Text.RegularExpressions;
 using SkiaSharp;
 
 namespace Crownmere.Tests;
 
 /// <summary>Whatever colour a word has, it can be read where it stands, and it is the colour that its frame has.</summary>
-public sealed class ColourTests
+public sealed partial class ColourTests
 {
     static readonly SKColor[] s_pages = Ends(Skin.Page, Skin.Row), s_plates = Ends(Skin.Cover, Skin.Panel);
 
     static readonly string[] s_tags =
         [.. Enumerable.Range(1, 6).Select(XColorTable.ItemQualityToBBCode), Tints.Better, Tints.Worse,
-            Tints.BetterOnDark, Tints.WorseOnDark];
+            Tints.BetterOnDark, Tints.WorseOnDark, Tints.Quiet, Tints.Strong, Tints.Link];
 
     [Theory]
     [InlineData("body", true)]
@@ -30,6 +31,19 @@ public sealed class ColourTests
                     $"{word.Item1}: {Palette.Contrast(word.Item2, ground):0.0}")));
     }
 
+    /// <summary>What a colour means has a name, so that every page means the same by it.</summary>
+    [Fact]
+    public void Colours_in_texts_have_names()
+    {
+        string[] tables = ["Tints.cs", "ColorConst.cs", "XColorTable.cs"];
+        var client = ContentFolder.Locate("../src/Client");
+        Assert.Empty(Directory.EnumerateFiles(client, "*.cs", SearchOption.AllDirectories)
+            .Where(file => !tables.Contains(Path.GetFileName(file))
+                && !Path.GetRelativePath(client, file).StartsWith("obj", StringComparison.Ordinal))
+            .SelectMany(static file => File.ReadLines(file).Where(static line => Digits().IsMatch(line))
+                .Select(line => $"{Path.GetFileName(file)}: {line.Trim()}")));
+    }
+
     [Fact]
     public void Names_have_the_colour_of_their_frames()
     {
@@ -39,6 +53,9 @@ public sealed class ColourTests
             Assert.InRange(Apart(XColorTable.HeroQualityToColor(quality).ToSkia(), Face(ItemBox.s_heroQualityBorder[quality])), 0, 20);
         }
     }
+
+    [GeneratedRegex(@"^(?!\s*//).*\[[0-9A-Fa-f]{6}\]")]
+    private static partial Regex Digits();
 
     static SKColor[] Ends(params Skin[] skins) => [.. skins.SelectMany(static skin => new[] { skin.Top, skin.Bottom })];
 

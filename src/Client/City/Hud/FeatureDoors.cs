@@ -141,7 +141,7 @@ public static class FeatureDoors
             UIStoredValueFeedback.Show();
         else
             UIRule.Show(OwnText, $"""
-                {Localization.Get("wold_Wealth_value_jiesuo", $"[BB0303]{spent}[-]")}
+                {Localization.Get("wold_Wealth_value_jiesuo", $"{Tints.Worse}{spent}[-]")}
 
                 {Localization.Get("wold_Wealth_value_desc")}
 

@@ -3,7 +3,7 @@ namespace Crownmere;
 /// <remarks>The newest thing that was said in the player's channel, and a dot for each channel with news.</remarks>
 public sealed partial class UIMain
 {
-    const string Named = "[F5D58A]", Announced = "[FFE5C4]", End = "[-]";
+    const string Named = Tints.Strong, Announced = Tints.Plain, End = "[-]";
     const int EmojiGap = 5;
 
     static readonly ChatType[] s_channels = [ChatType.World, ChatType.Union, ChatType.CurLang, ChatType.Ancient_Pre_K];

@@ -120,7 +120,7 @@ public sealed class PackOffer : XUIBehaviour
         Elements.Find<Label>(cell, "itemNum").SetText(id == FreeDiamonds
             ? Localization.Get("pack_bonus", number)
             : isDaily ? Localization.Get("pack_daily", number)
-            : more > 0 ? $"{number}[09AC01] +{more}[-]" : number);
+            : more > 0 ? $"{number}{Tints.Better} +{more}[-]" : number);
     }
 
     static JsonTree ExtrasOf(JsonTree row)

@@ -22,7 +22,7 @@ public sealed class UIMaintenance : XUI
         base.OnShow(e);
         var info = e.ps.GetTree("maintenace_info");
         m_pause = new(info);
-        xLabel("Notice").SetText("[FFE5C4]" + Localization.Get(info.GetString("key")));
+        xLabel("Notice").SetText(Tints.Plain + Localization.Get(info.GetString("key")));
         SmartUpdate();
     }
 

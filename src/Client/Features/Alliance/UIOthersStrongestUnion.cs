@@ -89,7 +89,7 @@ public sealed class UIOthersStrongestUnion : XUI
         var button = xButton("JoinBtn");
         xSubObject("BtnInfo").SetActive(isAtHome || Alliance.isJoinUnion);
         xLabel("checkLbl").SetText(JoinState.NeedsApproval(alliance)
-            ? $"[C83B3B]{Localization.Get("clan_function_65")}[-]" : Localization.Get("clan_function_64"));
+            ? $"{Tints.Worse}{Localization.Get("clan_function_65")}[-]" : Localization.Get("clan_function_64"));
         button.gameObject.SetActive(isAtHome && !Alliance.isJoinUnion);
         xSubObject("ContainerJoin").LayRow(gap: 16);
         JoinState.Show(button, alliance, () => Alliance.JoinUnion(gid, WhileOpen(OnJoin)),

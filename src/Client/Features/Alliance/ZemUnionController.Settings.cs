@@ -58,6 +58,11 @@ public sealed partial class ZemUnionController
         Ask("MailAction.writeMail", letter, cb);
     }
 
+    public void WriteEmailToOtherPlayer(string title, string content, string uid, UIEventCallback? cb) =>
+        Ask("MailAction.writemMail", JsonTree.Create("title", title, "content", content, "fidk", uid, "tp", "1"), cb);
+
+    public void ViewOtherPlayerInfo(string uid, UIEventCallback? cb) => Ask("UserAction.View", JsonTree.Create("fidk", uid), cb);
+
     /// <summary>Lets the whole world read that the alliance looks for members.</summary>
     public void SendUnionRecruit(UIEventCallback? cb) => Ask("GroupAction.sendRecruitTip", new(), info =>
     {

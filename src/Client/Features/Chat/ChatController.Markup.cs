@@ -6,7 +6,7 @@ namespace Crownmere;
 /// <remarks>The colours and links in what is said.</remarks>
 public sealed partial class ChatController
 {
-    const string Words = "[FFE5C4]", Place = "[00829E]", End = "[-]";
+    const string Words = Tints.Plain, Place = Tints.Link, End = "[-]";
 
     /// <summary>Whether nobody could read anything in a text: blanks, signs without a shape, and what isn't sent.</summary>
     public static bool SaysNothing(string text) => DeviceEmoji().Replace(text, "").All(static letter => char.IsWhiteSpace(letter)

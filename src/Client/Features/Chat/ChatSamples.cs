@@ -6,7 +6,8 @@ sealed class ChatSamples : ISamples
     const int Minute = 60;
 
     const string Watch =
-        "[FFE5C4][url='event:KINGDOM_POS,2,312,208'][FFE5C4]Iron at [00829E]K:2 X:312 Y:208[-], enough for all of us[-][-][-]";
+        $"{Tints.Plain}[url='event:KINGDOM_POS,2,312,208']{Tints.Plain}Iron at {Tints.Link}K:2 X:312 Y:208[-], "
+        + "enough for all of us[-][-][-]";
 
     /// <summary>Who speaks, what he says, and how many minutes ago.</summary>
     static readonly (string Name, string Alliance, string Text, int Ago)[] s_talk =

@@ -29,10 +29,20 @@ public sealed partial class HeroController
     public static int GetHeroArmyLimit(JsonTree hero) => GetQualityArmyLimit(hero) + GetStarArmyLimit(hero) + GetHeroLvArmyLimit(hero)
         + GetRankArmyLimit(hero.GetInt("military_lv"));
 
-    /// <summary>Asks what an army needs to know before it leaves: how far its target is, and which heroes are away.</summary>
+    /// <summary>
+    /// Asks what an army needs to know before it leaves: how far its target is, who can go, and which armies are kept ready.
+    /// </summary>
     public void ReqHeroMarchList(JsonTree pos, MARCH_TP tp, UIEventCallback cb) => Ask("HeroAction.heroMarchList",
         JsonTree.Create("k", Lord.k, "x", pos.GetInt("x"), "y", pos.GetInt("y"), "tp", (int)tp), reply =>
         {
+            var changes = new JsonTree
+            {
+                ["lord.lordState"] = reply.GetInt("lord_status"),
+                [WorldController.KeptArmies] = reply.GetSubJsonTree("formatMarchProfile"),
+            };
+            if (reply.GetSubJsonTree("soldier_list") is { } soldiers)
+                changes["soldier_list"] = soldiers;
+            Player.UpdatePropertySet(changes);
             UpdateMarchHeroList(reply.GetSubJsonTree("hero_list"));
             cb(reply);
         });

@@ -4,7 +4,7 @@ namespace Crownmere;
 public static class LegionText
 {
     const int MostStars = 5, LastCompared = 4;
-    const string Active = "[FFE5C4]{0}[-] [36A756]{1}[-]", Indent = "    ";
+    const string Active = $"{Tints.Plain}{{0}}[-] {Tints.Better}{{1}}[-]", Indent = "    ";
 
     /// <summary>What he does now, and what else he could do at his best.</summary>
     public static string Of(JsonTree hero)
@@ -17,7 +17,7 @@ public static class LegionText
             var (skill, first) = pair;
             var (quality, star) = (skill.GetInt("unlock_cfg.need_quality"), skill.GetInt("unlock_cfg.need_star"));
             return quality < best || quality == best && star <= MostStars ? EffectsOf(skill, skill, Active)
-                : EffectsOf(skill, first, Active).Concat(EffectsOf(skill, skill, $"[7E7E7E]{{0}}{{1}}[-]{Need(quality, star)}"));
+                : EffectsOf(skill, first, Active).Concat(EffectsOf(skill, skill, $"{Tints.Quiet}{{0}}{{1}}[-]{Need(quality, star)}"));
         }));
     }
 
@@ -37,7 +37,7 @@ public static class LegionText
                 : name + Lines(skill, before.ElementAtOrDefault(i), Indent + Active) + Locked(skill, needQuality);
 
             string Locked(JsonTree? values, int atQuality) => values is null ? "" :
-                Lines(skill, values, $"{Indent}[7E7E7E]{{0}} {{1}}[-]{Need(atQuality, needStar)}");
+                Lines(skill, values, $"{Indent}{Tints.Quiet}{{0}} {{1}}[-]{Need(atQuality, needStar)}");
         }));
 
         List<JsonTree> At(int other)
@@ -55,8 +55,8 @@ public static class LegionText
     /// <summary>What a skill does, without its name.</summary>
     public static string Effects(JsonTree skill) => Lines(skill, skill, Active).TrimEnd('\n');
 
-    static string Need(int quality, int star) => "[FF0000]" + Localization.Get("panelLe_activation",
-        XColorTable.HeroQualityToBBCode(quality) + HeroController.QualityToName(quality, false), star + "[FF0000]") + "[-]";
+    static string Need(int quality, int star) => Tints.Worse + Localization.Get("panelLe_activation",
+        XColorTable.HeroQualityToBBCode(quality) + HeroController.QualityToName(quality, false), star + Tints.Worse) + "[-]";
 
     /// <summary>A line for each effect, in the words of one skill with the values of another.</summary>
     static string Lines(JsonTree words, JsonTree? values, string format) => Write(EffectsOf(words, values, format));

@@ -46,7 +46,7 @@ public sealed class UIUseTrainSpeedUpItem : XUI
         {
             var count = item.GetInt("num");
             element.GetWidget<XZemViewBox>("box").SetItem(item.GetString("id"), 0);
-            element.GetWidget<Label>("count").SetText(count > 0 ? $"[2F6B1C]+{count}[-]" : $"{count}");
+            element.GetWidget<Label>("count").SetText(count > 0 ? $"{Tints.Better}+{count}[-]" : $"{count}");
         });
         xWidget<ScrollView>("Panel").ResetPosition();
     }

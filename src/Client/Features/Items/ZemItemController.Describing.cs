@@ -49,7 +49,7 @@ public sealed partial class ZemItemController
             .Where(static effect => effect.More != 0).Select(static effect =>
             {
                 var text = PropertyFormatMgr.FormatPropValue(effect.Key, effect.More, false, false);
-                var (color, sign) = effect.More > 0 ? ("[00FF00]", "+") : ("[C83B3B]", "");
+                var (color, sign) = effect.More > 0 ? (Tints.Better, "+") : (Tints.Worse, "");
                 return $"{color}{Localization.Get("buff_name_" + effect.Key)}  {sign}{text}[-]";
             })];
 

@@ -60,7 +60,7 @@ public sealed class TitleController : XActorBehaviour
     public static string GetTitleEffectDes(int titleId) =>
         string.Join('\n', Entries(ConfigManager.GetConfig(Titles, titleId)).Select(static entry =>
         {
-            var (color, sign) = IsBonus(entry) ? ("[09ac01]", '+') : ("[bb0303]", '-');
+            var (color, sign) = IsBonus(entry) ? (Tints.Better, '+') : (Tints.Worse, '-');
             return $"{color}{Localization.Get(NameOf(entry))}{sign}{Percent(FirstOf(entry).Value, "p0")}[-]";
         }));
 

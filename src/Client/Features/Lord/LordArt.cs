@@ -19,8 +19,9 @@ sealed class LordArt : IRecipes
         book.AddLater("btn_chaojishengqi", static () => SpriteBook.Find("icon_TrophyVariant@Gold")!);
         book.Add("lord_energy", 92, 92, Ring);
         book.Add("lord_fence", 420, 470, Fence);
+        book.Add("prison_bars", new(538, 414, Bars) { Margin = 0 });
         book.Add("prison_cells", new(570, 210, Dungeon) { Floor = Flags });
-        book.Add("prison_cell", new(544, 420, Dungeon) { Floor = Flags });
+        book.Add("prison_cell", new(544, 420, Cell) { Floor = Flags });
         book.AddPattern(@"image_dengji_LV_[A-Z][a-z]+", static _ => Letters(Localization.Get("word_grade"), Word));
     }
 
@@ -34,25 +35,12 @@ sealed class LordArt : IRecipes
     /// <summary>A dungeon by torchlight.</summary>
     static void Dungeon(SKCanvas canvas, SKRect box)
     {
-        const float Brick = 22, Cell = 150;
+        const float Wide = 150;
         using var frame = Brush.Round(box, 10);
         canvas.Inside(frame, () =>
         {
-            canvas.Fill(frame, Palette.Stone.Tone(-.6f), Palette.Stone.Tone(-.75f));
-            var ground = box.Top + box.Height * Flags;
-            for (var (row, y) = (0, box.Top); y < ground; row++, y += Brick)
-            {
-                canvas.Line(box.Left, y, box.Right, y, Palette.Ink.Fade(.4f), 2);
-                for (var x = box.Left + row % 2 * Brick; x < box.Right; x += 2 * Brick)
-                    canvas.Line(x, y, x, Math.Min(y + Brick, ground), Palette.Ink.Fade(.4f), 2);
-            }
-            using var floor = Brush.Rect(new(box.Left, ground, box.Right, box.Bottom));
-            canvas.Fill(floor, Palette.Stone.Tone(-.25f), Palette.Stone.Tone(-.6f));
-            for (var x = -1.5f; x <= 1.5f; x += 0.15f)
-                canvas.Line(box.MidX + x * box.Width * 0.6f, ground, box.MidX + x * box.Width, box.Bottom, Palette.Ink.Fade(.3f), 2);
-            for (var (y, step) = (ground, 9f); y < box.Bottom; y += step, step *= 1.5f)
-                canvas.Line(box.Left, y, box.Right, y, Palette.Ink.Fade(.3f), 2);
-            var cells = (int)(box.Width / Cell);
+            var ground = Walls(canvas, box);
+            var cells = (int)(box.Width / Wide);
             for (var i = 0; i < cells; i++)
             {
                 var x = box.Left + (i + .5f) * box.Width / cells;
@@ -74,6 +62,63 @@ sealed class LordArt : IRecipes
         canvas.Line(frame, Palette.Brass, 2.5f);
     }
 
+    /// <summary>Where one captive sits: straw on the flags, and the moon in a small window.</summary>
+    static void Cell(SKCanvas canvas, SKRect box)
+    {
+        using var frame = Brush.Round(box, 10);
+        canvas.Inside(frame, () =>
+        {
+            var ground = Walls(canvas, box);
+            var window = Brush.Box(box.Left + box.Width * .66f, box.Top + 74, 96, 116);
+            using var beam = Brush.Poly(new(window.Left, window.Top), new(window.Right, window.Bottom),
+                new(box.Left + box.Width * .62f, box.Bottom),
+                new(box.Left - 20, box.Bottom), new(box.Left - 20, ground));
+            canvas.Fill(beam, Palette.Sky.Tone(.5f).Fade(.34f), Palette.Sky.Tone(.4f).Fade(.06f));
+            using var arch = Brush.Round(window, 44);
+            canvas.Line(arch, Palette.Stone.Tone(-.3f), 18);
+            canvas.Inside(arch, () =>
+            {
+                canvas.Fill(arch, Palette.Slate.Tone(-.3f), Palette.Sky.Tone(-.2f));
+                canvas.Glow(window.MidX + 12, window.Top + 44, 60, Palette.Vellum.Fade(.6f));
+                canvas.Dot(window.MidX + 12, window.Top + 44, 21, Palette.Vellum);
+            });
+            for (var bar = -1; bar <= 1; bar++)
+                canvas.Line(window.MidX + bar * 26, window.Top - 4, window.MidX + bar * 26, window.Bottom + 4, Palette.Ink, 8);
+            // Straw lies thick where he sleeps, and thin elsewhere.
+            canvas.Oval(box.Left + 90, ground + 34, 130, 22, Palette.Straw.Tone(-.35f));
+            for (var i = 0; i < 360; i++)
+            {
+                var (along, up) = (i * 89 % 240 / 240f, i * 37 % 61 / 61f);
+                var (x, y) = (box.Left + along * box.Width * (i % 3 == 0 ? 1 : .5f), ground + 20 + up * (box.Bottom - ground - 24));
+                var (sin, cos) = MathF.SinCos(i * 2.4f);
+                canvas.Line(x, y, x + cos * 34, y + sin * 9, (i % 4 == 0 ? Palette.Straw : Palette.Dune).Tone(-i % 5 * .08f), 4);
+            }
+        });
+        canvas.Line(frame, Palette.Brass, 2.5f);
+    }
+
+    /// <summary>Bricks above flags. Gives where the flags begin.</summary>
+    static float Walls(SKCanvas canvas, SKRect box)
+    {
+        const float Brick = 22;
+        using var all = Brush.Rect(box);
+        canvas.Fill(all, Palette.Stone.Tone(-.6f), Palette.Stone.Tone(-.75f));
+        var ground = box.Top + box.Height * Flags;
+        for (var (row, y) = (0, box.Top); y < ground; row++, y += Brick)
+        {
+            canvas.Line(box.Left, y, box.Right, y, Palette.Ink.Fade(.4f), 2);
+            for (var x = box.Left + row % 2 * Brick; x < box.Right; x += 2 * Brick)
+                canvas.Line(x, y, x, Math.Min(y + Brick, ground), Palette.Ink.Fade(.4f), 2);
+        }
+        using var floor = Brush.Rect(new(box.Left, ground, box.Right, box.Bottom));
+        canvas.Fill(floor, Palette.Stone.Tone(-.25f), Palette.Stone.Tone(-.6f));
+        for (var x = -1.5f; x <= 1.5f; x += 0.15f)
+            canvas.Line(box.MidX + x * box.Width * 0.6f, ground, box.MidX + x * box.Width, box.Bottom, Palette.Ink.Fade(.3f), 2);
+        for (var (y, step) = (ground, 9f); y < box.Bottom; y += step, step *= 1.5f)
+            canvas.Line(box.Left, y, box.Right, y, Palette.Ink.Fade(.3f), 2);
+        return ground;
+    }
+
     /// <summary>The bars of a cell.</summary>
     static void Fence(SKCanvas canvas, SKRect box)
     {
@@ -89,6 +134,22 @@ sealed class LordArt : IRecipes
         {
             canvas.Line(box.Left, y, box.Right, y, Palette.Ink, 18);
             canvas.Line(box.Left, y - 1, box.Right, y - 1, Palette.Iron.Tone(-.1f), 12);
+        }
+    }
+
+    /// <summary>A gate of thin bars, through which the captive can be seen well.</summary>
+    static void Bars(SKCanvas canvas, SKRect box)
+    {
+        const int Count = 6;
+        for (var i = 0; i < Count; i++)
+            Bar(box.Left + box.Width * (i + .5f) / Count, box.Top, box.Left + box.Width * (i + .5f) / Count, box.Bottom);
+        Bar(box.Left, box.Top + box.Height * .16f, box.Right, box.Top + box.Height * .16f);
+
+        void Bar(float x, float y, float toX, float toY)
+        {
+            canvas.Line(x, y, toX, toY, Palette.Ink, 11);
+            canvas.Line(x, y, toX, toY, Palette.Iron.Tone(-.25f), 7);
+            canvas.Line(x - 1.5f, y - 1.5f, toX - 1.5f, toY - 1.5f, Palette.Iron.Tone(.3f), 2);
         }
     }
 

@@ -3,10 +3,10 @@ using SkiaSharp;
 
 namespace Crownmere;
 
-/// <summary>The lovers' rooms, their pictures by the names of their figures ("bust_model_MM1"), and what one gives them.</summary>
+/// <summary>The lovers' pictures by the names of their figures ("bust_model_MM1"), and what one gives them.</summary>
 sealed class LoverArt : IRecipes
 {
-    const float RoomWidth = 640, RoomHeight = 1136, Floor = 620, CardWidth = 180, CardHeight = 200;
+    const float CardWidth = 180, CardHeight = 200;
 
     static readonly (string Name, string Kit)[] s_things =
     [
@@ -38,9 +38,8 @@ sealed class LoverArt : IRecipes
     {
         foreach (var (name, kit) in s_things)
             book.AddLater(name, () => SpriteBook.Find(kit)!);
-        book.Add("lover_room", new(RoomWidth, RoomHeight, Room) { Floor = Floor / RoomHeight });
         book.Add("lover_petals", 600, 900, Petals);
-        book.Add("lover_curtain", 350, RoomHeight, Cloth);
+        book.Add("lover_curtain", 350, 1136, Cloth);
         book.AddPattern("lover_wall_([1-5])", static match =>
             new(CardWidth, CardHeight, (canvas, box) => Wall(canvas, box, s_walls[match.Groups[1].Value[0] - '1'])) { Margin = 0 });
         book.AddPattern(@"bust_(\w+)", static match => FigureTable.Find(match.Groups[1].Value) is { } figure ? Bust(figure) : null);
@@ -71,42 +70,6 @@ sealed class LoverArt : IRecipes
         });
     }
 
-    /// <summary>An evening room: a high window, curtains at both sides, and a carpet on a wooden floor.</summary>
-    static void Room(SKCanvas canvas, SKRect box)
-    {
-        canvas.Save();
-        canvas.Translate(box.Left, box.Top);
-        canvas.Scale(box.Width / RoomWidth, box.Height / RoomHeight);
-        using var wall = Brush.Rect(Brush.Box(0, 0, RoomWidth, Floor));
-        canvas.Fill(wall, Palette.Grape, Palette.Heather.Mix(Palette.Tile, 0.45f));
-        for (var x = 20; x < RoomWidth; x += 40)
-            canvas.Line(x, 0, x, Floor, Palette.Plum.Fade(0.22f), 2);
-        using var window = Brush.Round(Brush.Box(190, 60, 260, 480), 130);
-        canvas.Inside(window, () =>
-        {
-            canvas.Fill(window, Palette.Slate.Tone(-0.25f), Palette.Tile.Tone(0.5f));
-            canvas.Dot(382, 176, 30, Palette.Vellum);
-            for (var i = 0; i < 26; i++)
-                canvas.Dot(196 + i * 71 % 248, 78 + i * 47 % 270, 1 + i % 3 * 0.7f, Palette.Snow.Fade(0.8f));
-            canvas.Oval(250, 550, 170, 84, Palette.Forest.Tone(-0.45f));
-            canvas.Oval(420, 560, 150, 64, Palette.Forest.Tone(-0.6f));
-        });
-        canvas.Line(320, 60, 320, 540, Palette.Umber, 7);
-        canvas.Line(190, 300, 450, 300, Palette.Umber, 7);
-        canvas.Line(window, Palette.Brass, 12);
-        canvas.Glow(320, 470, 420, Palette.Glow.Fade(0.3f));
-        using var floor = Brush.Rect(Brush.Box(0, Floor, RoomWidth, RoomHeight - Floor));
-        canvas.Fill(floor, Palette.Wood.Tone(-0.25f), Palette.Umber.Tone(-0.55f));
-        for (var x = -670; x <= 1310; x += 90)
-            canvas.Line(320 + (x - 320) * 0.46f, Floor, x, RoomHeight, Palette.Ink.Fade(0.35f), 3);
-        canvas.Oval(320, Floor + 64, 270, 54, Palette.Crimson.Tone(-0.35f));
-        canvas.Oval(320, Floor + 64, 236, 44, Palette.Brass);
-        canvas.Oval(320, Floor + 64, 226, 39, Palette.Crimson.Tone(-0.15f));
-        foreach (var side in (ReadOnlySpan<int>)[-1, 1])
-            Curtain(canvas, side);
-        canvas.Restore();
-    }
-
     static void Petals(SKCanvas canvas, SKRect box)
     {
         for (var i = 0; i < 46; i++)
@@ -133,18 +96,5 @@ sealed class LoverArt : IRecipes
         }
         using var hem = Brush.Rect(Brush.Box(box.Left, box.Bottom - 40, box.Width, 22));
         canvas.Fill(hem, Palette.BrassLight, Palette.Brass);
-    }
-
-    static void Curtain(SKCanvas canvas, int side)
-    {
-        float At(float x) => 320 + side * x;
-        for (var i = 0; i < 4; i++)
-        {
-            float outer = 330 - i * 34, inner = outer - 42;
-            using var fold = Brush.Poly(new(At(outer), -10), new(At(inner), -10), new(At(inner + 34 + i * 14), 400),
-                new(At(inner + 14), Floor + 46), new(At(outer + 20), Floor + 46));
-            canvas.Fill(fold, Palette.Crimson.Tone(-0.1f - i % 2 * 0.16f), Palette.Crimson.Tone(-0.5f));
-            canvas.Line(fold, Palette.Ink.Fade(0.4f), 2);
-        }
     }
 }

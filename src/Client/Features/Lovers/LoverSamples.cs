@@ -20,6 +20,11 @@ sealed class LoverSamples : ISamples
             UILoverDetails.Show("MM4");
         },
         ["LoverDressUI"] = static () => UILoverDress.Show("MM2"),
+        ["LoverDressUI bride"] = static () =>
+        {
+            Player.SetInt("ladyInfo.PYList.MM1.model_MM1_5", 1, false);
+            UILoverDress.Show("MM1");
+        },
         ["LoverGiftUI"] = static () => Over("MM3", static () => UILoverGift.Show("MM3")),
         ["LoverSkillUI"] = static () => Over("MM4", static () => UILoverSkill.Show("MM4")),
         ["UseLoverItemUI"] = static () => UIUseLoverItem.Show(LoverController.LOVE_DAN, 100, null),

@@ -42,7 +42,7 @@ static class MailBody
         if (kind == MailKind.AllianceTitle)
             text += Title(words.ElementAtOrDefault(2));
         if (kind is MailKind.ArenaPlace or MailKind.AncientArenaPlace && words.Count is 1 or 3 && category == (int)EnumEmailType.SystemEmail)
-            text += $" [u][01A6C9][url='event:{ArenaCommand}']{Localization.Get("word_goTo")}[-][-][/u]";
+            text += $" [u]{Tints.Link}[url='event:{ArenaCommand}']{Localization.Get("word_goTo")}[-][-][/u]";
         // A text that names a place leads there as a whole.
         return words is [_, var other] && MapPlace.In(MailText.Word(other)) is { } named ? named.Link + MapPlace.Mark(text) + "[-]" : text;
     }

@@ -4,7 +4,7 @@ namespace Crownmere;
 public sealed partial class UIReadSystemEmail
 {
     const int SecondsOfDay = 86400;
-    const string LinkColor = "[01A6C9]";
+    const string LinkColor = Tints.Link;
 
     static readonly Dictionary<MailKind, string> s_roles = new()
     {

@@ -31,7 +31,8 @@ public sealed class XRankItemProgress : XSmartBehaviour
         gameObject.GetWidget<Label>("value").SetText(XUtil.ToFormatString(own, 1));
         gameObject.GetElement("changeGo").SetActive(rank_change != 0);
         gameObject.GetWidget<Sprite>("changeSp").SetSpriteName(rank_change > 0 ? "icon_ArrowUpBold@Leaf" : "icon_ArrowDownBold@Blood");
-        gameObject.GetWidget<Label>("lblChange").SetText(rank_change > 0 ? $"[09AC01]+{rank_change}[-]" : $"[BB0303]{rank_change}[-]");
+        gameObject.GetWidget<Label>("lblChange").SetText(
+            rank_change > 0 ? $"{Tints.Better}+{rank_change}[-]" : $"{Tints.Worse}{rank_change}[-]");
         Listener.Get(gameObject).Click = _ => RankEntry.Visit(info);
     }
 }

@@ -167,7 +167,7 @@ public sealed partial class MarchSkinController : XActorBehaviour
             return;
         }
         UIMgr.instance.ShowOKCancelMessageBox3(Localization.Get("wold_Transformation_inheritance",
-            $"[B19201]{GetMarchSkinName(type, shown)}[-]"), answer =>
+            $"{Tints.Strong}{GetMarchSkinName(type, shown)}[-]"), answer =>
         {
             var button = answer.GetInt("btnIndex");
             if (button is not (1 or 2))

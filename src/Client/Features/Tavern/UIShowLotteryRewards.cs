@@ -73,7 +73,7 @@ public sealed partial class UIShowLotteryRewards : XUI
         }
         if (ConfigManager.GetConfig("item_sell", item) is not null)
             UIBuyItems.ShowUI(item, missing);
-        UIMgr.instance.ShowMessage($"{Localization.Get("msg_code_9")}[00FFFF]{ZemItemController.GetItemName(item)}[-]");
+        UIMgr.instance.ShowMessage($"{Localization.Get("msg_code_9")}{Tints.Strong}{ZemItemController.GetItemName(item)}[-]");
     }
 
     void Leave()

@@ -10,7 +10,8 @@ public sealed class UIGalleryControls : XUI
         base.OnStart();
         xWidget<UIToggleEx>("tabs").SetTab("tab1", false);
         xButton("Upgrade").SetListener(_ => UIMgr.instance.ShowOKMessageBox("The barracks are under way."));
-        xButton("Finish").SetListener(_ => UIMgr.instance.ShowOKCancelMessageBox("Finish the barracks now for [D98A1F]420 diamonds[-]?",
+        xButton("Finish").SetListener(_ => UIMgr.instance.ShowOKCancelMessageBox(
+            $"Finish the barracks now for {Tints.Strong}420 diamonds[-]?",
             () => UIMgr.instance.ShowMessage("The barracks are ready.")));
         var slider = xWidget<Slider>("slider");
         xButton("less").SetListener(_ => slider.Value -= Share);

@@ -42,10 +42,10 @@ public sealed class UIGalleryTime : XUI
 
     static void Describe(XLayout layout)
     {
-        layout.AddHorizontal().AddText("Reward for the [CF3348]siege[-]");
+        layout.AddHorizontal().AddText($"Reward for the {Tints.Worse}siege[-]");
         layout.AddRewards(JsonTree.Create("money", 500, "diamond", 20, "stamina", 3));
         layout.AddSeperateBar("line", 300, 10);
-        layout.AddHorizontal().AddText("Costs ").AddText("[36A756]40[-] / 25");
+        layout.AddHorizontal().AddText("Costs ").AddText(Tints.Better + "40[-] / 25");
         layout.AddItemList(["SPDA1", "3", "SPDB1", "12"], 2);
         layout.Layout();
     }

@@ -3,19 +3,19 @@ namespace Crownmere;
 /// <summary>The dialogs with something to say.</summary>
 sealed class DialogSamples : ISamples
 {
-    const string Rules = """
-        [A45D1D]How the harvest fair works[-]
+    const string Rules = $"""
+        {Tints.Strong}How the harvest fair works[-]
 
         Every house in the realm sends its best to the fair. Bring wood, food and stone to the stalls, and earn points for each.
 
-        [A45D1D]Points[-]
-        1,000 wood bring [09AC01]10 points[-].
-        1,000 food bring [09AC01]12 points[-].
-        1,000 stone bring [09AC01]20 points[-].
+        {Tints.Strong}Points[-]
+        1,000 wood bring {Tints.Better}10 points[-].
+        1,000 food bring {Tints.Better}12 points[-].
+        1,000 stone bring {Tints.Better}20 points[-].
 
-        [A45D1D]Prizes[-]
+        {Tints.Strong}Prizes[-]
         They are sent by mail when the fair closes. Goods that were brought can't be taken back, and a lord who
-        [BB0303]leaves his alliance[-] leaves his points behind.
+        {Tints.Worse}leaves his alliance[-] leaves his points behind.
         """;
 
     static readonly JsonTree s_few = JsonTree.Create("SPDB2", 3, "EXP2", 1, "CHEST3", 2);

@@ -1,17 +1,23 @@
-using SkiaSharp;
-
 namespace Crownmere;
 
 /// <summary>
-/// Colour tags for texts that judge, each ended by "[-]": green is better or met, red is worse or lacking. What stays as it was has
-/// no tag.
+/// Colour tags for texts, each ended by "[-]". Whatever isn't judged, quiet or a way has no tag. Text turns them as light or as dark as its
+/// ground asks for, so the same tag serves pages and dark plates.
 /// </summary>
 public static class Tints
 {
-    public static readonly string Better = Tag(Palette.Leaf.Tone(-0.4f)), Worse = Tag(Palette.Crimson.Tone(-0.1f));
+    /// <summary>Green is better or met, red is worse or lacking.</summary>
+    public const string Better = "[48683C]", Worse = "[BE3047]";
 
-    /// <summary>The same for texts on dark grounds.</summary>
-    public static readonly string BetterOnDark = Tag(Palette.Leaf.Tone(0.4f)), WorseOnDark = Tag(Palette.Crimson.Tone(0.45f));
+    /// <summary>The same where the ground is known to be dark.</summary>
+    public const string BetterOnDark = "[9DC070]", WorseOnDark = "[E48982]";
 
-    static string Tag(SKColor color) => $"[{color.Red:X2}{color.Green:X2}{color.Blue:X2}]";
+    /// <summary>What matters less just now, and what stands out without being good or bad.</summary>
+    public const string Quiet = "[8A90A3]", Strong = "[F0A22E]";
+
+    /// <summary>A place or a page that a click leads to.</summary>
+    public const string Link = "[00829E]";
+
+    /// <summary>Nothing special, between words that have a colour.</summary>
+    public const string Plain = "[FFE5C4]";
 }

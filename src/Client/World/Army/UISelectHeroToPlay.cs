@@ -200,5 +200,5 @@ public sealed class UISelectHeroToPlay : XUI
     static string NameOf(string effect) => Localization.Get("buff_name_" + effect);
 
     static string ValueOf(KeyValuePair<string, float> effect) =>
-        $"[36A756]{(effect.Value < 0 ? "" : "+")}{PropertyFormatMgr.FormatPropValue(effect.Key, effect.Value)}[-]";
+        $"{Tints.Better}{(effect.Value < 0 ? "" : "+")}{PropertyFormatMgr.FormatPropValue(effect.Key, effect.Value)}[-]";
 }

@@ -48,7 +48,7 @@ readonly struct KingdomCard(JsonTree server)
     public string Name(int own)
     {
         var name = Localization.Get("globe_kingdom", server.GetInt("kid"));
-        var color = CrossWar.IsJoinCrossWar() ? "[BB0303]" : "[09AC01]";
+        var color = CrossWar.IsJoinCrossWar() ? Tints.Worse : Tints.Better;
         return server.GetInt("kid") != own || IsEmpire ? name : $"{name} {color}{Localization.Get("Maincity_294")}[-]";
     }
 

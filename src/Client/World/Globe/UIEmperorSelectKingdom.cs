@@ -20,7 +20,7 @@ public sealed class UIEmperorSelectKingdom : XUI
         var own = Servers.GetCurKid();
         xWidget<XList>("list").Fill(Player.GetStringList("empireView.kids").ConvertAll(int.Parse), (row, kid) =>
         {
-            row.GetWidget<Label>("lblKingdom").SetText((kid == own ? "[1E9088]" : "") + Localization.Get("globe_kingdom", kid));
+            row.GetWidget<Label>("lblKingdom").SetText((kid == own ? Tints.Strong : "") + Localization.Get("globe_kingdom", kid));
             row.GetWidget<Button>("BtnGo").SetListener(_ => OnGoto(kid));
         });
     }

@@ -79,6 +79,10 @@ public sealed partial class WorldController
             then?.Invoke();
         });
 
+    /// <summary>Has all that the alliance has built pulled down, once its leader has confirmed it.</summary>
+    public static void CleanAllBuild() =>
+        UIMgr.instance.ShowOKCancelMessageBox("union_sites_end", static () => Ask("GroupAction.delAllGroupBuild"));
+
     /// <summary>Lets a building stand that was to be pulled down.</summary>
     public void ReqRecallGroupBuildRemove(int k, int x, int y) => SendToBuilding(ZemMsgNo.REQ_RECALL_GROUP_BUILD_REMOVE, k, x, y);
 

@@ -22,7 +22,7 @@ public sealed partial class UIWorldMap
             // Home is wherever the lord came from, even while his castle stands elsewhere.
             var isHome = GlobalManager.SELF_IN_ANCIENT && k == WorldMap.GetSourceKidInAncient()
                 || CrossWar.IsJoinCrossWar() && k == CrossWarController.GetPreKid();
-            var (color, text) = isHome ? ("[01A6C9]", "mainTips_browse_kingdom_1") : ("[BB0303]", "Maincity_283");
+            var (color, text) = isHome ? (Tints.Link, "mainTips_browse_kingdom_1") : (Tints.Worse, "Maincity_283");
             xLabel("CrossServerDes").SetText($"{color}{Localization.Get(text)} K:{k}[-]");
         }
         UpdateRightBtn();

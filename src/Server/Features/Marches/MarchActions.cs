@@ -27,7 +27,8 @@ public sealed partial class MarchActions(GameServer server) : ActionGroup(server
         foreach (var (id, hero) in player.State.GetSubJsonTree(HeroActions.Roster)!)
             heroes[id] = JsonTree.Create("march", (hero as JsonTree)?.GetInt("march") ?? 0);
         var known = PresetsOf(player);
-        known.Merge(JsonTree.Create("hero_list", heroes, "collectSpeed", Group<GatherActions>().PerHour(player),
+        known.Merge(JsonTree.Create("lord_status", player.State.GetInt("lord.lordState"), "soldier_list", player.State["soldier_list"],
+            "hero_list", heroes, "collectSpeed", Group<GatherActions>().PerHour(player),
             "distance", Distance(player, request.Number("x"), request.Number("y"))));
         return known;
     }

@@ -22,6 +22,7 @@ public sealed class StoneCutting(GameServer server) : ActionGroup(server)
             throw new Refusal(Refusal.BadRequest);
         var stones = row.GetSubJsonTree("item")!;
         player.Pay(stones);
+        Group<RoughStones>().NoteCut(player, stones);
         changes.AddRange(stones.GetKeys().Select(stone => player.Change(stone, 0)));
         var order = JsonTree.Create("end_time", Now + row.GetInt64("time"), "type", int.Parse(type));
         player.State.SetSubJsonTree(Order, order.Clone());

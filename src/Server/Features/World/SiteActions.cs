@@ -75,22 +75,23 @@ public sealed partial class SiteActions(GameServer server) : ActionGroup(server)
         if (alliance.PostOf(player.Id) < Alliance.Deputy)
             throw new Refusal(OnlyOfficers);
         var states = request.Ids("flag_status");
-        var kingdom = Kingdoms.Take(Castles.Place(player).K);
-        foreach (var cell in Territories.Of(kingdom, alliance.Id).Where(cell => cell.Info.BuildId == Territories.Flag
-            && states.Contains(StateOf(cell))))
-        {
-            var site = Territories.At(kingdom, cell.X, cell.Y)!;
-            if (site.State == FlagState.FLAG_STATE_BUILDING)
-                Fall(kingdom, site, cell.X, cell.Y);
-            else if (site.State is FlagState.FLAG_STATE_NORMAL or FlagState.FLAG_STATE_DAMAGE)
-                PullDown(kingdom, site, cell.X, cell.Y);
-        }
+        Clear(player, alliance, cell => cell.Info.BuildId == Territories.Flag && states.Contains(StateOf(cell)));
         return new();
 
         // Flags that are cut off count as such, whatever else they are.
         static string StateOf(MapCellData cell) => $"{(cell.Info.IsActivity == (int)TerritoryStatus.T_NOT_ACTIVITY
             && cell.Info.GroupbuildStatus != (int)FlagState.FLAG_STATE_BUILDING ? (int)FlagState.FLAG_STATE_INVALID
                 : cell.Info.GroupbuildStatus)}";
+    }
+
+    /// <summary>Takes down whatever the leader's alliance has built in the kingdom where he is.</summary>
+    public JsonTree? delAllGroupBuild(Player player, JsonTree request)
+    {
+        var alliance = Alliances.TakeOf(player);
+        if (alliance.PostOf(player.Id) < Alliance.Leader)
+            throw new Refusal("minimap_leader");
+        Clear(player, alliance, static _ => true);
+        return null;
     }
 
     public void REQ_RECALL_GROUP_BUILD_REMOVE(Player player, JsonTree message)
@@ -241,6 +242,20 @@ public sealed partial class SiteActions(GameServer server) : ActionGroup(server)
         Garrisons.SendHome(kingdom.Number, (x, y));
         site.Turn(site.State, 0, site.MaxHp);
         Rest(kingdom, site, x, y);
+    }
+
+    /// <summary>Takes down some buildings of an alliance. What burns is left to the fire.</summary>
+    void Clear(Player player, Alliance alliance, Func<MapCellData, bool> isMeant)
+    {
+        var kingdom = Kingdoms.Take(Castles.Place(player).K);
+        foreach (var cell in Territories.Of(kingdom, alliance.Id).Where(isMeant).ToList())
+        {
+            var site = Territories.At(kingdom, cell.X, cell.Y)!;
+            if (site.State == FlagState.FLAG_STATE_BUILDING)
+                Fall(kingdom, site, cell.X, cell.Y);
+            else if (site.State is not (FlagState.FLAG_STATE_NULL or FlagState.FLAG_STATE_FIRE or FlagState.FLAG_STATE_REMOVE))
+                PullDown(kingdom, site, cell.X, cell.Y);
+        }
     }
 
     void PullDown(Kingdom kingdom, Site site, int x, int y)

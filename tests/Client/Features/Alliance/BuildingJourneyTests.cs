@@ -207,6 +207,17 @@ public sealed class BuildingJourneyTests() : GameTest(asVeteran: true)
         Assert.Equal("1", World.mapGridList.Values.Count(static cell => cell.GetString("createGid") == Own
             && cell.GetInt("info.groupbuildStatus") == (int)FlagState.FLAG_STATE_NORMAL)
             .ToString(System.Globalization.CultureInfo.InvariantCulture));
+
+        // The leader can give up everything else too.
+        foreach (var (post, isPulledDown) in new[] { (8, false), (9, true) })
+        {
+            Server.Console.Run($"post {post}");
+            WorldController.CleanAllBuild();
+            Settle();
+            Tap("OK");
+            Assert.Equal(isPulledDown, !World.mapGridList.Values.Any(static cell => cell.GetString("createGid") == Own
+                && cell.GetInt("info.groupbuildStatus") == (int)FlagState.FLAG_STATE_NORMAL));
+        }
     }
 
     [Fact]

@@ -54,7 +54,7 @@ public sealed class NumberTests : BoxTest
             """);
         bar.SetNum(10, XNumSelectProcessBar.NumDisplayFormat.Num, null, JsonTree.Create("G", 100), JsonTree.Create("G", 700));
         Assert.Equal("shown", Shown(bar.gameObject, "ResInfo/GIcon/Add"));
-        Assert.StartsWith("[C83B3B]", Text(screen, "G"));
+        Assert.StartsWith(Tints.Worse, Text(screen, "G"));
         bar.SetNum(7);
         Assert.Equal(("", "700"), (Shown(bar.gameObject, "ResInfo/GIcon/Add"), Text(screen, "G")));
     }
@@ -73,10 +73,10 @@ public sealed class NumberTests : BoxTest
     }
 
     [Theory]
-    [InlineData(20, 8, 8, "[FFE5C4]8/20[-]")]
-    [InlineData(20, 8, 9, "[ADA6A6]9[-][FFE5C4]/20[-]")]
-    [InlineData(20, -1, 25, "[FFE5C4]20/20[-]")]
-    [InlineData(0, -1, 5, "[BB0303]0[-][FFE5C4]/1[-]")]
+    [InlineData(20, 8, 8, Tints.Plain + "8/20[-]")]
+    [InlineData(20, 8, 9, $"{Tints.Quiet}9[-]{Tints.Plain}/20[-]")]
+    [InlineData(20, -1, 25, Tints.Plain + "20/20[-]")]
+    [InlineData(0, -1, 5, $"{Tints.Worse}0[-]{Tints.Plain}/1[-]")]
     public void A_field_keeps_its_number_within_bounds(int max, int dividing, int number, string shown)
     {
         var (_, field) = Show<XInputNumLrCtrl>("""<num_field name="it"/>""");

@@ -25,10 +25,10 @@ public sealed class RewardTests : BoxTest
     }
 
     [Theory]
-    [InlineData(XResNeed.ResDisplayFormat.NEED, 2000, "[C83B3B]2,000[-]")]
-    [InlineData(XResNeed.ResDisplayFormat.NEED, 1500, "[36A756]1,500[-]")]
-    [InlineData(XResNeed.ResDisplayFormat.OWNER_NEED, 2000, "[FFE5C4][C83B3B]1,500[-]/2,000")]
-    [InlineData(XResNeed.ResDisplayFormat.OWNER_NEED, int.MaxValue, "[FFE5C4]1,500[-]")]
+    [InlineData(XResNeed.ResDisplayFormat.NEED, 2000, Tints.Worse + "2,000[-]")]
+    [InlineData(XResNeed.ResDisplayFormat.NEED, 1500, Tints.Better + "1,500[-]")]
+    [InlineData(XResNeed.ResDisplayFormat.OWNER_NEED, 2000, $"{Tints.Plain}{Tints.Worse}1,500[-]/2,000")]
+    [InlineData(XResNeed.ResDisplayFormat.OWNER_NEED, int.MaxValue, Tints.Plain + "1,500[-]")]
     public void Needed_resources_follow_the_stock(XResNeed.ResDisplayFormat format, int need, string text)
     {
         Player.SetInt("user_info.score.W", 1500, true);
@@ -41,7 +41,7 @@ public sealed class RewardTests : BoxTest
 
         Player.SetInt("user_info.score.W", 1, true);
         Step();
-        Assert.Contains(need == int.MaxValue ? "1[-]" : "[C83B3B]", Text(screen, "value"));
+        Assert.Contains(need == int.MaxValue ? "1[-]" : Tints.Worse, Text(screen, "value"));
     }
 
     [Fact]

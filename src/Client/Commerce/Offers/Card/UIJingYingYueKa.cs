@@ -67,7 +67,11 @@ public sealed class UIJingYingYueKa : XUI
     {
         var (rules, update) = (ConfigManager.rules, Card.GetInt("update_time"));
         var steps = ConfigManager.GetTable("month_up_reward");
-        var gift = ConfigManager.GetConfig("month_extra_reward", Card.GetString("renew_index"))?.GetSubJsonTree("reward");
+        var (gifts, step) = (ConfigManager.GetTable("month_extra_reward"), Card.GetInt("renew_index"));
+        // The server may not have gone on yet.
+        if (Now >= update && gifts.ContainsKey($"{step + 1}"))
+            step++;
+        var gift = gifts.GetSubJsonTree($"{step}.reward");
         var paid = Card.GetInt("last_buy_time");
         var isMissed = !IsOn && paid > 0 && (Now - paid) / Day >= rules.GetInt("month_extra") && CheckHaveReward(gift);
         if (!isMissed)

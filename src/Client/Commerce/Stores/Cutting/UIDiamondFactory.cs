@@ -59,6 +59,8 @@ public sealed class UIDiamondFactory : XUI
         xLabel("SynthesisLbl").SetTextKey(End == 0 ? "factory_hint" : !IsOrdered ? "factory_other" : isBusy ? "word_InSynthesis"
             : "factory_done");
 
+        xLabel("today").SetText(Localization.Get("factory_today", m_data.GetInt("today_get")));
+
         var button = xSubObject("SynthesisBtn");
         button.SetActive(End == 0 || IsOrdered && !isBusy);
         button.SetPossible(End > 0 || HasStones(needs));

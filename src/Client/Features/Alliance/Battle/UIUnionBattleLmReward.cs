@@ -62,7 +62,7 @@ public sealed class UIUnionBattleLmReward : XUI
     void UpdateLmReward(string tier)
     {
         xLabel("LmRewardPanel/Tip").SetText(Localization.Get("allianzeBattleFraction",
-            $"[4EDC32]{Player.GetString("leagueView.week_score")}[-]", ConfigManager.rules.GetInt("league_match_reward_limit")));
+            $"{Tints.Better}{Player.GetString("leagueView.week_score")}[-]", ConfigManager.rules.GetInt("league_match_reward_limit")));
         var list = xWidget<XList>("LmRewardPanel/view/rankList");
         var groups = ConfigManager.GetRow("union_battle_lm_reward", tier).Values.OfType<JsonTree>();
         list.Fill(groups.Index(), (view, group) =>

@@ -96,7 +96,7 @@ public sealed partial class UIUnionBattleMain
         BattleSide.ShowNames(block.GetElement("UnionA"), own);
         BattleSide.ShowNames(block.GetElement("UnionB"), other);
         block.GetWidget<Label>("CoordinateInfo").SetText(
-            $"[E7B119]{Markup.Escape($"#{other.GetInt("pos.k")}[{other.GetString("gSName")}]")}[-]");
+            $"{Tints.Strong}{Markup.Escape($"#{other.GetInt("pos.k")}[{other.GetString("gSName")}]")}[-]");
         var button = xButton("Attack");
         button.IsEnabled = isOn;
         button.SetTextKey(HasMoved && IsAbroad(own) ? "word_return" : "attack");

@@ -17,7 +17,7 @@ public sealed partial class UIUnionBattleMain
     static readonly float[] s_steps = [0.13f, 0.5f, 0.85f];
 
     /// <summary>Bonuses are green.</summary>
-    const string More = "[09AC01]", Plain = "[FFE5C4]";
+    const string More = Tints.Better, Plain = Tints.Plain;
 
     static readonly string[] s_locks = ["", "unlock_teck_tip_1", "unlock_teck_tip_2"];
 

@@ -53,8 +53,8 @@ public sealed class XUnionBattleProcessChange : XUIBehaviour
         for (var place = 1; place <= BattleRules.BoxesOnPage; place++)
         {
             var target = UIUnionBattleMain.PointsOf(rows, page * BattleRules.BoxesOnPage + place);
-            var color = score >= target ? "4EDB33" : "FFFFFF";
-            gameObject.GetWidget<Label>($"RewardScore_{place}/TargetRewardScore").SetText($"[{color}]{target}[-]");
+            var color = score >= target ? Tints.Better : Tints.Plain;
+            gameObject.GetWidget<Label>($"RewardScore_{place}/TargetRewardScore").SetText($"{color}{target}[-]");
         }
     }
 

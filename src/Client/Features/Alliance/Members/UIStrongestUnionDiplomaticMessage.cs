@@ -82,7 +82,7 @@ public sealed class UIStrongestUnionDiplomaticMessage : XUI
         var ago = ZemUnionController.GetTimeStr(message.GetInt("time"), GlobalManager.serverUTCTime);
         letter.Merge(JsonTree.Create("uid", message["uidk"], "content", message["msg"], "date", message["time"],
             "head_box", message["headBox"],
-            "title", $"{Markup.Escape((tag == "" ? "" : $"[{tag}]{message.GetString("g_name")} ") + name)}  [B9AE98]{ago}[-]"));
+            "title", $"{Markup.Escape((tag == "" ? "" : $"[{tag}]{message.GetString("g_name")} ") + name)}  {Tints.Quiet}{ago}[-]"));
         return letter;
     }
 

@@ -60,7 +60,7 @@ public sealed class UIStrongestUnionLog : XUI
             _ => [],
         };
         return words.Length == 0 ? "" : Localization.Get(row.GetString("key"),
-            [.. words.Select(static word => $"[B55006]{Markup.Escape(word)}[-]")]);
+            [.. words.Select(static word => $"{Tints.Strong}{Markup.Escape(word)}[-]")]);
     }
 
     static string Research(string id) => UnionTechUtil.GetTechItem(id, 0)?.GetString("name_key") is { Length: > 0 } name

@@ -50,5 +50,5 @@ public sealed class UIGoldenEggRecive : XUI // sic
         }));
     }
 
-    void ShowLimit(string item) => xLabel("hangupTime/time").SetText($"[FFE5C4]{Chat.EggsToday(item)}[-]");
+    void ShowLimit(string item) => xLabel("hangupTime/time").SetText($"{Tints.Plain}{Chat.EggsToday(item)}[-]");
 }

@@ -27,7 +27,8 @@ public sealed class UICharmRecord : XUI
             row.GetWidget<XLordHeadIcon>("LordHeadNew").SetHead2(entry.GetString("head"), entry.GetString("fuidk"), entry.GetInt("p_head"),
                 entry.GetString("headBox"), entry.GetString("lordShow"));
             row.GetWidget<Label>("name").SetText(
-                Localization.Get(isSent ? "sendOther" : "sendPlayer", $"{(isSent ? "[B55006]" : "[09AC01]")}{Markup.Escape(entry.GetString("name"))}[-]"));
+                Localization.Get(isSent ? "sendOther" : "sendPlayer",
+                    $"{(isSent ? Tints.Strong : Tints.Better)}{Markup.Escape(entry.GetString("name"))}[-]"));
             row.GetWidget<Label>("online").SetText(ZemUnionController.GetTimeStr(entry.GetInt("time"), GlobalManager.serverUTCTime));
             row.GetWidget<Sprite>("item_icon").SetSpriteName(sprite);
             row.GetWidget<Label>("item_num").SetInt(entry.GetInt("num"));

@@ -36,7 +36,8 @@ public sealed class XChatItemNotice : XChatItemBase
     static string Silence(string target)
     {
         var words = $"[{Localization.Get("word_nPrompt")}]";
-        return Chat.DontRemind(target) ? $" [CCCCCC]{words}[-]" : $" [url='event:{ChatLinks.Silence},{target}'][00829E]{words}[-][-]";
+        return Chat.DontRemind(target) ? $" {Tints.Quiet}{words}[-]"
+            : $" [url='event:{ChatLinks.Silence},{target}']{Tints.Link}{words}[-][-]";
     }
 
     void Show(string text, bool isKing)

@@ -32,7 +32,7 @@ public class XChatItemPlayer : XChatItemBase
     public virtual void UpdateName(JsonTree chatInfo)
     {
         xLabel("name").SetText((Kingdom(chatInfo) is { } k ? $"#{k} " : "") + SenderName(chatInfo)
-            + (chatInfo.GetString("nickname") is { Length: > 0 } nickname ? $"[09BA00] {Markup.Escape(nickname)}[-]" : ""));
+            + (chatInfo.GetString("nickname") is { Length: > 0 } nickname ? $"{Tints.Better} {Markup.Escape(nickname)}[-]" : ""));
         var country = chatInfo.GetString("countryCode");
         xSubObject("FlagInfo").SetActive(country != "");
         if (country != "")

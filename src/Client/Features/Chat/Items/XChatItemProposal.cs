@@ -3,7 +3,7 @@ namespace Crownmere;
 /// <summary>A lord looks for somebody to marry his child.</summary>
 public sealed class XChatItemProposal : XChatItemPlayer
 {
-    const string Caption = "[B19201]", End = "[-] ";
+    const string Caption = Tints.Strong, End = "[-] ";
 
     protected override bool MarksKingdoms => false;
 

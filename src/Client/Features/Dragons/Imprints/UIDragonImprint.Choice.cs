@@ -81,7 +81,8 @@ public sealed partial class UIDragonImprint
 
     /// <summary>Tells what was done, and what it means for the lord's power.</summary>
     static void Say(string key, int power) => UIMgr.instance.ShowMessage(
-        $"{Localization.Get(key)}  {Localization.Get("word_fightingF")}{(power < 0 ? $"[BB0303] {power}" : $"[FFE5C4] +{power}")}[-]");
+        $"{Localization.Get(key)}  {Localization.Get("word_fightingF")}"
+            + $"{(power < 0 ? $"{Tints.Worse} {power}" : $"{Tints.Plain} +{power}")}[-]");
 
     void ShowCasting(Imprint chosen)
     {

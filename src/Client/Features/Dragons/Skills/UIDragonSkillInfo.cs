@@ -27,7 +27,7 @@ public sealed class UIDragonSkillInfo : XUI
             xSubObject(button).SetGuidePoint(Guide.IsNeedHandle($"dragonNotice.dragon.skill.{SkillId}.{dot}"));
         }
         xSubObject("msg").SetActive(own is null);
-        xLabel("message").SetText($"[3DC8FF]{Localization.Get("dragonUnlockNeed")}[-]"
+        xLabel("message").SetText($"{Tints.Strong}{Localization.Get("dragonUnlockNeed")}[-]"
             + Localization.Get("dragonLevelIs", $"{Tints.WorseOnDark}{DragonController.SkillUnlockLv(SkillId)}[-]"));
         DragonBuffs.Show(xWidget<XList>("list"), DragonController.SkillBuff(SkillId, own?.GetInt("star") ?? 0, own?.GetInt("lv") ?? 1));
     }

@@ -73,7 +73,7 @@ public class UILordEquipBag : XUI
 
     protected static int BestFirst(LordEquipData one, LordEquipData other) => other.Quality - one.Quality;
 
-    protected static void ShowEffects(XList list, JsonTree effects, JsonTree? stars = null) =>
+    internal static void ShowEffects(XList list, JsonTree effects, JsonTree? stars = null) =>
         list.Fill(effects.Keys.Where(key => effects.GetFloat(key) > 0), (row, key) =>
             ShowEffect(row, key, effects.GetFloat(key), stars is null ? null : stars.GetFloat(key) == 0 ? ""
             : $"{Tints.Better}+{PropertyFormatMgr.FormatPropValue(key, stars.GetFloat(key))}[-]"));

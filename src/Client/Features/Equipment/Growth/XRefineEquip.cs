@@ -45,6 +45,8 @@ public sealed class XRefineEquip : XUIBehaviour
         xWidget<XZemViewBox>("SelectVb").SetLordEquipItem(m_equip);
         xLabel("NameLbl").SetText(m_equip.LocalizationName);
         xLabel("LvLbl").SetText(Localization.Get("Lv_tips") + m_equip.eq_lv);
+        UILordEquipBag.ShowEffects(xWidget<XList>("Attribute"), m_equip.Effect,
+            ZemItemController.GetLordEquipStarProp(m_equip.Id, m_equip.EquipJt?.GetInt("slv") ?? 0));
         m_locked = [.. Refined.GetStringList("l").Select(int.Parse)];
         var slots = ConfigManager.rules.GetSubJsonTree(Rule + "unlock")?.Keys.Select(int.Parse).ToList() ?? [];
         xWidget<XList>("buffList").Fill(slots.Select(static (opensAt, i) => (Slot: i + 1, opensAt)), (row, place) =>
@@ -84,6 +86,8 @@ public sealed class XRefineEquip : XUIBehaviour
     {
         if (m_equip.IsEmpty())
             return;
+        foreach (var stone in (ReadOnlySpan<string>)["normal", "special"])
+            xWidget<Amount>(stone).ShowOwned();
         xWidget<Costs>("price").Show(Price.Select(static item => (item.Key, Convert.ToInt64(item.Value))));
         xSubObject("btnRefine").SetPossible(CheckUpRefine(out _));
     }

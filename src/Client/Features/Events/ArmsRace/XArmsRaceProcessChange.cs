@@ -16,7 +16,8 @@ public sealed class XArmsRaceProcessChange : XUIBehaviour
         {
             var target = targets.GetInt64($"{i}");
             var isReached = newScore >= target;
-            gameObject.GetWidget<Label>($"RewardScore_{i}/TargetRewardScore").SetText($"[{(isReached ? "4EDB33" : "FFFFFF")}]{target}[-]");
+            gameObject.GetWidget<Label>($"RewardScore_{i}/TargetRewardScore")
+                .SetText($"{(isReached ? Tints.Better : Tints.Plain)}{target}[-]");
         }
         var bar = gameObject.GetWidget<XSmoothSlideBar>("RewardProcess");
         bar.speed = (from == to ? 1 : to - from) / keepTime;

@@ -54,7 +54,7 @@ public sealed class UIBenefitsBox : XUI
             xLabel("EndTime").SetTextKey("msg_event_end");
         var pay = xWidget<XCountdown>("RewardTime");
         pay.StopCountDown();
-        pay.after_string = $" [FFE5C4]{Localization.Get("benefitsBoxGet")}[-]";
+        pay.after_string = $" {Tints.Plain}{Localization.Get("benefitsBoxGet")}[-]";
         pay.gameObject.SetActive(m_data.GetInt("reward_time") > Now);
         if (m_data.GetInt("reward_time") > Now)
             pay.StartCountdown(m_data.GetInt("reward_time") - Now, XCountdown.MODE.D_H_M_S, until > 0 ? UpdateUI : null, false);

@@ -11,7 +11,7 @@ public sealed partial class UICelebration
         var gifts = ConfigManager.GetTable("payment_login_novice").Where(static gift =>
             gift.Value is JsonTree && Player.GetInt($"{ZemActivityController.NoobView}.state.{gift.Key}") != Taken).ToList();
         var days = Player.GetInt(ZemActivityController.NoobView + ".login_days");
-        xLabel("CumulativeLegionTip").SetText(Localization.Get("seven_task_46", $"[36A756]{days}[-]"));
+        xLabel("CumulativeLegionTip").SetText(Localization.Get("seven_task_46", $"{Tints.Better}{days}[-]"));
         var list = xWidget<XList>("RewardInfo/list");
         list.Fill(gifts, (cell, gift) =>
         {

@@ -24,6 +24,14 @@ public sealed partial class ZemActivityController
             cb?.Invoke(info);
         });
 
+    /// <summary>Chooses which presents there are.</summary>
+    public void SetIntegralStoreABType(int abtype, UIEventCallback? cb) =>
+        Ask("TaskAction.setPointStoreABType", JsonTree.Create("abtype", abtype), info =>
+        {
+            Player.UpdatePropertySet(new() { [PointStore + ".ab_state"] = abtype });
+            cb?.Invoke(info);
+        });
+
     /// <summary>Takes a present that the lords of the land have paid for together.</summary>
     public void GetIntegralStorePointWorldReward(string index, UIEventCallback? cb) =>
         ActivityController.AskIn(PointStore, "TaskAction.getPointWorldReward", JsonTree.Create("index", index), cb, "get_reward");

@@ -25,7 +25,7 @@ public sealed partial class UIDailyActivity
             var left = Math.Max(0, limit - storeInfo.GetInt("hadBuyNum.buy_num." + index));
             var shelf = cell.GetComponent<StoreGood>()!;
             shelf.Show(good.GetString("item_id"), good.GetInt("item_num"),
-                Localization.Get("store_left", $"[{(left > 0 ? "367A1D" : "BB0303")}]{left}[-]", limit));
+                Localization.Get("store_left", $"{(left > 0 ? Tints.Better : Tints.Worse)}{left}[-]", limit));
             shelf.Sell(good.GetString("consume_item_id"), price, owned >= price, () =>
             {
                 if (owned < price)

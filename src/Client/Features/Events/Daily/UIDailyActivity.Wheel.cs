@@ -105,7 +105,8 @@ public sealed partial class UIDailyActivity
         xLabel("manyPrice").SetText(Price(many));
         xLabel("caption").SetText(Localization.Get("word_spin0", m_turnMultiNum));
 
-        static string Price(long diamonds) => $"[{(Lord.diamond < diamonds ? "FF9C8C" : "FFFFFF")}]{XUtil.ToFormatString(diamonds, 1)}[-]";
+        static string Price(long diamonds) =>
+            $"{(Lord.diamond < diamonds ? Tints.Worse : Tints.Plain)}{XUtil.ToFormatString(diamonds, 1)}[-]";
     }
 
     void Turn(int times)

@@ -5,6 +5,9 @@ namespace Crownmere;
 /// </summary>
 public sealed class XTimeInfo : XUIBehaviour
 {
+    /// <summary>What lies beside the words.</summary>
+    const int Icon = 38, Clock = 112, Gap = 8, Rim = 6;
+
     int m_endTime, m_prizeTime;
     StdCallbackFunc? m_cb, m_played;
 
@@ -34,5 +37,7 @@ public sealed class XTimeInfo : XUIBehaviour
             (Now >= m_prizeTime ? m_cb : m_played)?.Invoke();
         }, false);
         xSubObject("Grid").LayRow(Pivot.Left);
+        // No wider than its words, so that it hides little of the picture behind it.
+        gameObject.GetComponent<Widget>()!.Width = Icon + xLabel("TimeTip").Width + Gap + Clock + Rim;
     }
 }

@@ -11,6 +11,9 @@ public sealed class LuckyTurnReward : XUIBehaviour
 
     const float Fade = 0.3f, Flicker = 0.3f, Dim = 100 / 255f;
 
+    /// <summary>Whoever goes round with the light stands at the edge of a cell, so that its prize can be seen.</summary>
+    static readonly Vector3 s_beside = new(-52, 14, 0);
+
     Routine? m_run;
 
     /// <summary>How long the light stays on a cell while it runs.</summary>
@@ -37,6 +40,7 @@ public sealed class LuckyTurnReward : XUIBehaviour
             TweenAlpha.Begin(Light(i), 0, i == step ? 1 : 0);
         }
         curStep = step;
+        Walk(0);
     }
 
     /// <summary>Lets the light run to a prize, meet it as often as it takes, and flicker there.</summary>
@@ -65,6 +69,12 @@ public sealed class LuckyTurnReward : XUIBehaviour
 
     GameObject Trail(int step) => Cell(step).GetElement("trail");
 
+    void Walk(float seconds)
+    {
+        if (gameObject.Find("walker") is { } walker)
+            TweenPosition.Begin(walker, seconds, Cell(curStep).LocalPosition + s_beside);
+    }
+
     IEnumerator Running(int steps, Func<float, float> pause)
     {
         for (var step = 0; step < steps; step++)
@@ -74,7 +84,9 @@ public sealed class LuckyTurnReward : XUIBehaviour
             TweenAlpha.Begin(Trail(curStep), Fade, 0);
             curStep = (curStep + 1) % Cells;
             TweenAlpha.Begin(Light(curStep), 0, 1);
-            yield return new WaitSeconds(pause((float)step / steps));
+            var rest = pause((float)step / steps);
+            Walk(rest / 2);
+            yield return new WaitSeconds(rest);
         }
     }
 

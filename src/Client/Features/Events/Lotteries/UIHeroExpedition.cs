@@ -54,6 +54,9 @@ public sealed class UIHeroExpedition : XUI
         base.OnShow(e);
         m_data = e.ps.GetTree("data");
         Ring.InitStep(Ring.curStep);
+        if (Heroes.SortUnLockHeroByLv() is [var first, ..])
+            xWidget<XModelPreviewer>("walker").PreviewModel(
+                HeroController.GetHeroSkinPath(first.GetString("res_path"), first.GetInt("skin_id")), 1);
         Tabs.SetTab("wheel", true);
         // The first step of a day is free.
         AtMidnight(() => Calendar.HeroicExpeditionView(WhileOpen(view =>

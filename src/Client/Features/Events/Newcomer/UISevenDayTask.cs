@@ -173,7 +173,7 @@ public sealed partial class UISevenDayTask() : HubPage(UICelebration.Screen)
 
     /// <summary>The number in a task's words, or a rank's name, or the chapter of a level such as "BR2_14".</summary>
     static string ArgumentOf(JsonTree row) => row.GetInt("task_type") == HeroRank
-        ? "[36A756]" + Localization.Get(
+        ? Tints.Better + Localization.Get(
             ConfigManager.GetRow("hero_military", "H1").GetString(row.GetString("condition") + ".name")) + "[-]"
         : row.GetString("pre_condition") is { Length: > 0 } fixedText ? fixedText
         : long.TryParse(row.GetString("condition"), out var goal) ? XUtil.ToFormatString(goal, 1)

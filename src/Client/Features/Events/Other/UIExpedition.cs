@@ -41,7 +41,7 @@ public sealed class UIExpedition : XUI
         (m_info, is_ancient_type) = (e.ps, GlobalManager.SELF_IN_ANCIENT ? Ancient : Heroes);
         xLabel("title").SetTextKey(IsAncient ? "battlefield_expedition" : "word_EXPEDITION");
         xLabel("label_condition").SetText(!IsAncient ? Localization.Get("expedition_tips_2")
-            : $"{Localization.Get("battlefield_expedition_desc1")}\n[BB0303]{Localization.Get("kill_ek_soldier")}[-]");
+            : $"{Localization.Get("battlefield_expedition_desc1")}\n{Tints.Worse}{Localization.Get("kill_ek_soldier")}[-]");
         Tabs.SetTab(Score, true);
     }
 

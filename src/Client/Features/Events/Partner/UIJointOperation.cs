@@ -29,7 +29,7 @@ public sealed class UIJointOperation : XUI
         UIMgr.instance.ShowUI("JointOperationUI", JsonTree.Create("data", view, "active_id", id)));
 
     /// <summary>Puts a value into a text, in a colour of its own.</summary>
-    public static string FormatStr(string str1, string str2) => NumberForms.Fill(str1, $"[09AC01]{str2}[-]");
+    public static string FormatStr(string str1, string str2) => NumberForms.Fill(str1, $"{Tints.Better}{str2}[-]");
 
     public override void OnStart()
     {

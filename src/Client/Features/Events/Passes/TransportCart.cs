@@ -82,6 +82,14 @@ public sealed record TransportCart(string Feature, string Place, string Tables, 
 
     public void TakeAll() => Take("0", "3");
 
+    /// <summary>Chooses what a full cart brings.</summary>
+    public void Choose(int plan, UIEventCallback? cb) =>
+        Ask($"TaskAction.set{Letter.ToUpperInvariant()}TransportABType", JsonTree.Create("abtype", plan), info =>
+        {
+            Player.UpdatePropertySet(new() { [Place + ".ab_state"] = plan });
+            cb?.Invoke(info);
+        });
+
     /// <summary>Loads the food of all tasks that are done.</summary>
     public void LoadFood() => ActivityController.AskIn(
         Place, Claim + "Food", JsonTree.Create("id", "9999"), null, "alliance_score", "rank", "card", "score", "task");

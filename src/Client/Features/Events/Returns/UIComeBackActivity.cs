@@ -117,7 +117,7 @@ public sealed class UIComeBackActivity : XUI
     {
         var gifts = ZemActivityController.ReturnTasks(1).ToList();
         var list = xWidget<XList>("gifts");
-        xLabel("daysHere").SetText(Localization.Get("seven_task_46", $"[36A756]{View.GetInt("login_days")}[-]"));
+        xLabel("daysHere").SetText(Localization.Get("seven_task_46", $"{Tints.Better}{View.GetInt("login_days")}[-]"));
         xLabel("rules").SetText(Localization.Get("returnEventCDAchtung", ConfigManager.rules.GetInt("return_cooling_time")));
         list.Fill(gifts, (cell, gift) =>
         {

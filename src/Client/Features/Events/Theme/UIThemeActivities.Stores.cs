@@ -29,7 +29,7 @@ public sealed partial class UIThemeActivities
         var price = First(row, "consume_item");
         var limit = row.GetInt("limit");
         var left = Math.Max(0, limit - row.GetInt("buy_num"));
-        shelf.Show(ware.id, ware.count, Localization.Get("store_left", $"[{(left > 0 ? "367A1D" : "BB0303")}]{left}[-]", limit));
+        shelf.Show(ware.id, ware.count, Localization.Get("store_left", $"{(left > 0 ? Tints.Better : Tints.Worse)}{left}[-]", limit));
         if (Bag.CheckLimitItemUnlock(ware.id))
             shelf.Sell(price.id, price.count, coins >= price.count, Buy, left);
         else

@@ -86,10 +86,15 @@ public sealed partial class UIThemeActivities : XUI
         Tabs.Mark(btnName);
         Tabs.ShowDots();
         ShowSlogan("theme_slogan_" + btnName);
+        xWidget<Sprite>("PageSign").SetSpriteName(SignOf(btnName));
         xSubObject("DetailBtn").SetActive(btnName != FairStore);
     }
 
     public void RefreshView() => ToggleOnClick(m_selectName);
+
+    /// <summary>The sign of a part, on its tab and in the garland.</summary>
+    string SignOf(string type) => type == FairStore ? Entry(type).GetString("consume_item_id")
+        : s_parts.TryGetValue(type, out var part) ? part.Icon : "";
 
     /// <summary>Some parts say what they are about; longer words begin at the left.</summary>
     void ShowSlogan(string key)
@@ -115,8 +120,7 @@ public sealed partial class UIThemeActivities : XUI
         Tabs.Color = ThemeArt.ColorOf(theme);
         Tabs.Fill(parts.Values.OfType<JsonTree>().OrderBy(static part => part.GetInt("sort"))
             .Select(static part => part.GetString("type")).Where(static type => s_parts.ContainsKey(type) && IsOpen(type))
-            .Select(type => new HubTab(type, type == FairStore ? Entry(type).GetString("consume_item_id") : s_parts[type].Icon,
-                s_parts[type].Text, "themeActivities." + type)), ToggleOnClick);
+            .Select(type => new HubTab(type, SignOf(type), s_parts[type].Text, "themeActivities." + type)), ToggleOnClick);
         if (Tabs.First != "")
             ToggleOnClick(Tabs.First);
     }

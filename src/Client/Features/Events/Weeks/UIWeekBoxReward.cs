@@ -5,7 +5,7 @@ public sealed class UIWeekBoxReward : XUI
 {
     public const string WEEK_CALL = "WEEK_CALL", WEEK_WABAO = "WEEK_WABAO";
 
-    const string Gone = "[B55006]";
+    const string Gone = Tints.Strong;
 
     static readonly Dictionary<string, Week> s_weeks = new()
     {

@@ -120,7 +120,7 @@ sealed class CupArt : IRecipes
             canvas.Line(0, 300, 584, 300, Palette.Snow.Fade(.8f), 4);
             canvas.Line(40, 420, 544, 420, Palette.Snow.Fade(.5f), 5);
             Net(canvas);
-            canvas.Dot(292, 424, 7, Palette.Snow.Fade(.8f));
+            canvas.Oval(292, 426, 62, 13, Palette.Ink.Fade(.3f));
             canvas.Restore();
         });
         canvas.Line(frame, Palette.Brass, 2.5f);

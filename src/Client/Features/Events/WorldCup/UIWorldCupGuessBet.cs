@@ -101,8 +101,8 @@ public sealed class UIWorldCupGuessBet : XUI
         if (s_stages.TryGetValue(Match.GetInt("round"), out var stage))
             xLabel("title").SetTextKey(stage);
         xLabel("matchEndTime").SetText(string.Format(CultureInfo.InvariantCulture,
-            $"[636363]{Localization.Get("World_Cup_predictions_2")}[-]",
-            $"[E45E48]{FormatTime(Match.GetInt("bet_stop_time"))}[-]"));
+            $"{Tints.Quiet}{Localization.Get("World_Cup_predictions_2")}[-]",
+            $"{Tints.Strong}{FormatTime(Match.GetInt("bet_stop_time"))}[-]"));
         xLabel("matchStartTime").SetText(FormatTime(Match.GetInt("start_time")));
         xLabel("odds").SetText(Localization.Get("World_Cup_predictions_12", FormatOdds(Odds)));
         xSubObject("BetLimitTip").SetActive(Limit > 0);

@@ -37,8 +37,8 @@ public sealed class UIHeroAwakeUp : AwakeningScreen
 
         var strength = AwakeningTable.Level(m_awakeId, m_awake_lv).GetInt("strength");
         var gain = AwakeningTable.Level(m_awakeId, m_awake_lv + 1).GetInt("strength") - strength;
-        xLabel("zhanliNum").SetText($"[FFE5C4]{XUtil.ToFormatString(strength, 1)}[-]" + (hasNext
-            ? $"[09AC01] +{XUtil.ToFormatString(gain, 1)}[-]"
+        xLabel("zhanliNum").SetText($"{Tints.Plain}{XUtil.ToFormatString(strength, 1)}[-]" + (hasNext
+            ? $"{Tints.Better} +{XUtil.ToFormatString(gain, 1)}[-]"
             : ""));
     }
 
@@ -56,9 +56,9 @@ public sealed class UIHeroAwakeUp : AwakeningScreen
             : Localization.Get("Lv_tips") + m_awake_lv);
         line.GetWidget<Label>("buffLv2").SetText(hasNext ? Localization.Get("Lv_tips") + level : "");
         line.GetElement("arrow").SetActive(hasNext);
-        line.GetWidget<Label>("buffVal").SetText("[FFE5C4]" + AwakeningTable.Describe(id, key => !hasNext ? Percent(id, key, after)
+        line.GetWidget<Label>("buffVal").SetText(Tints.Plain + AwakeningTable.Describe(id, key => !hasNext ? Percent(id, key, after)
             : (before == "" ? Percent(id, key, 0) : Percent(before, key, now.GetDouble(before)))
-                + $" ([09AC01]{Percent(id, key, after)}[-])") + "[-]");
+                + $" ({Tints.Better}{Percent(id, key, after)}[-])") + "[-]");
     }
 
     static string Percent(string buff, string key, double factor) =>

@@ -19,7 +19,7 @@ public sealed partial class UIEnhanceEquip
             xSubObject(part).SetActive(growth.Level != level);
 
         xLabel("cur_level").SetText($"{Localization.Get("bk_strengthenLv")}: {level}"
-            + (growth.Level > level ? $"[0C9B0C] (+{growth.Level - level})[-]" : ""));
+            + (growth.Level > level ? $"{Tints.Better} (+{growth.Level - level})[-]" : ""));
         var next = m_cur_level_is_max ? last : growth.Level + 1;
         xLabel("next_level").SetText($"{Localization.Get("bk_strengthenLv")}: {next}"
             + (next == last ? " " + Localization.Get("gear_last_level") : ""));

@@ -74,7 +74,7 @@ public sealed class UIAddHeroListExp : XUI
         var exp = hero.GetInt("exp") + Math.Min(used * m_itemAddExp, Heroes.GetHeroCanAddExp(hero.GetString("id")));
         var reached = used > 0 ? Math.Max(level, HeroController.GetLevelByExp(exp)) : level;
         row.GetWidget<Label>("name").SetText(Localization.Get(hero.GetString("name"))
-            + (reached > level ? $"[057000]  +{reached - level}[-]" : ""));
+            + (reached > level ? $"{Tints.Better}  +{reached - level}[-]" : ""));
         row.GetWidget<Label>("useCount").SetText(used > 0 ? $"×{used}" : "");
         HeroExperience.Show(row.GetWidget<Slider>("slider"), reached, exp);
     }

@@ -78,13 +78,14 @@ public sealed class UIFettersInfo : XUI
     static string GetConditionStr(FettersConfig fetters, int unlock_count, int count)
     {
         var quality = fetters.HeroQuality > 1 ? HeroController.QualityToName(fetters.HeroQuality, true) : "";
-        var star = fetters.HeroStar > 1 ? $" [FFE5C4]{fetters.HeroStar} {Localization.Get("word_star")}[-]" : "";
-        return $"[FFE5C4]{Localization.Get("fetters_hero_needed_1", count)}[-] {quality}{star} [FFE5C4]({unlock_count}/{count})[-]";
+        var star = fetters.HeroStar > 1 ? $" {Tints.Plain}{fetters.HeroStar} {Localization.Get("word_star")}[-]" : "";
+        return $"{Tints.Plain}{Localization.Get("fetters_hero_needed_1", count)}[-] {quality}{star} "
+            + $"{Tints.Plain}({unlock_count}/{count})[-]";
     }
 
     /// <summary>The effects, two on a line. Where they don't fit, the line breaks between them.</summary>
     static string GetBuffStr(FettersConfig fetters, int state) =>
-        (state == FettersController.Open ? "[36A756]" : "[6B6B6B]") + string.Join('\n',
+        (state == FettersController.Open ? Tints.Better : Tints.Quiet) + string.Join('\n',
             fetters.m_buffList.Select(static buff => buff.GetLocalizationFormat("{0}:{1}").Replace(' ', '\u00A0')).Chunk(2)
                 .Select(static pair => string.Join("  ", pair))) + "[-]";
 }

@@ -50,7 +50,7 @@ public sealed partial class UIAllHeroList
     {
         line.GetWidget<Label>("Label").SetText(name switch
         {
-            "0" => "[FF6E00]" + Localization.Get("can_summon_hero"),
+            "0" => Tints.Strong + Localization.Get("can_summon_hero"),
             Soon => Localization.Get("hero_soon"),
             Secret => Localization.Get("gmCanSee"),
             _ => XColorTable.HeroQualityToBBCode(name == $"{BestGrade}" ? BestQuality : OtherQuality)
@@ -77,7 +77,7 @@ public sealed partial class UIAllHeroList
     void CountDown(Label label, long opening)
     {
         var countdown = label.gameObject.GetOrAdd<XCountdown>();
-        countdown.stringFormatStr = $"[A45D1D]{Localization.Get("willPost")}[-] {{0}}";
+        countdown.stringFormatStr = $"{Tints.Strong}{Localization.Get("willPost")}[-] {{0}}";
         countdown.StartCountdown((int)Math.Max(0, opening - Now), XCountdown.MODE.D_H_M_S, Refresh, false);
     }
 

@@ -87,7 +87,7 @@ public sealed partial class UIAllHeroList : XUI
 
     void UpdateUI()
     {
-        xLabel("hero_nums").SetText($"[F5D58A]{m_unlockHeros.Count}[-]/{m_unlockHeros.Count + m_lockHeros.Count}");
+        xLabel("hero_nums").SetText($"{Tints.Strong}{m_unlockHeros.Count}[-]/{m_unlockHeros.Count + m_lockHeros.Count}");
         foreach (var amount in xSubObject("conditionG").GetComponentsInChildren<Amount>())
             amount.ShowOwned();
         var (own, others) = (m_unlockHeros.FindAll(Belongs), m_lockHeros.FindAll(Belongs));

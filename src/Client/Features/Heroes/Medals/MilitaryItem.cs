@@ -44,7 +44,7 @@ static class MilitaryItem
     public static string NameLevel(string id)
     {
         var mode = Localization.Get(MainlineController.IsElite(id) ? "copy_eliteMode" : "copy_normalMode");
-        return $"{Localization.Get("chapter_index", MainlineController.GetLevelCfg(id)?.GetInt("sort"))}  [36A756]{mode}[-]";
+        return $"{Localization.Get("chapter_index", MainlineController.GetLevelCfg(id)?.GetInt("sort"))}  {Tints.Better}{mode}[-]";
     }
 
     static void ShowLevel(GameObject row, string id)

@@ -27,7 +27,7 @@ public abstract class MilitaryItemUse : MilitaryItemScreen
             row.GetWidget<Label>("value").SetText("+" + PropertyFormatMgr.FormatPropValue(key, values.GetFloat(key)));
         });
         var need = $"{Localization.Get("word_WearGrade")} {Localization.Get("Lv_tips")}{item.GetInt("need_herolv")}";
-        xLabel("needLv").SetText($"{(isGrown ? "[36A756]" : "[C83B3B]")}{need}[-]");
+        xLabel("needLv").SetText($"{(isGrown ? Tints.Better : Tints.Worse)}{need}[-]");
         xButton("InstallBtn").IsEnabled = isGrown && Bag.GetItemCount(itemId) > 0
             && Heroes.HeroCanUpQuality(Heroes.GetHeroByID(hero_Id)!, false);
     }

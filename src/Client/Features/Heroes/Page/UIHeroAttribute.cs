@@ -33,7 +33,7 @@ public sealed class UIHeroAttribute : XUI
             line.GetWidget<Sprite>("icon").SetSpriteName(HeroChanges.SignOf(key));
             line.GetWidget<Label>("name").SetTextKey(key);
             line.GetWidget<Label>("value").SetText(PropertyFormatMgr.FormatPropValue(key, value));
-            line.GetWidget<Label>("rate").SetText(rate is "" or "0" ? "" : $"[057000]({rate})[-]");
+            line.GetWidget<Label>("rate").SetText(rate is "" or "0" ? "" : $"{Tints.Better}({rate})[-]");
         });
         xWidget<ScrollView>("AttributeList").ResetPosition();
     }

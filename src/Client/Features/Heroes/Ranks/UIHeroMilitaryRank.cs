@@ -19,7 +19,7 @@ public sealed class UIHeroMilitaryRank : XUI
             var name = Localization.Get("rank_name_RK" + key);
             var extra = ranks.GetInt(key + ".extra_soldier_num");
             row.GetWidget<Label>("Name").SetText($"{XColorTable.GetHeroMilitaryLvToColor(++rank)}{name}[-]");
-            row.GetWidget<Label>("Extra").SetText($"[36A756]{Localization.Get("army_limit")} +{extra}[-]");
+            row.GetWidget<Label>("Extra").SetText($"{Tints.Better}{Localization.Get("army_limit")} +{extra}[-]");
             row.GetWidget<Label>("wins").SetText(Localization.Get("rank_wins", ranks.GetInt(key + ".wins")));
             row.GetElement("present").SetActive(rank == own);
         });

@@ -46,7 +46,8 @@ public sealed class UIHeroMilitaryRankUpgrade : XUI
         xLabel("CurPower").SetText(XUtil.ToFormatString(hero.GetInt("sword"), 1));
         HeroChanges.Show(xWidget<XList>("list"), before, hero);
         xWidget<ScrollView>("list").ResetPosition();
-        xLabel("SoldierDesc").SetText($"{Localization.Get("army_limit")} [36A756]+{HeroController.GetRankArmyLimit(rank) - HeroController.GetRankArmyLimit(rank - 1)}[-]");
+        var more = HeroController.GetRankArmyLimit(rank) - HeroController.GetRankArmyLimit(rank - 1);
+        xLabel("SoldierDesc").SetText($"{Localization.Get("army_limit")} {Tints.Better}+{more}[-]");
         ShowSkill(hero, rank);
         GuideManager.Tell("RegisteredControl", GuideTarget);
     }

@@ -46,7 +46,7 @@ public static class TalentCell
         {
             ShowName(row, cfg);
             row.GetWidget<Label>("label_effect").SetText(Effect(cfg, value));
-            row.GetWidget<Label>("label_buff_add").SetText(gain > 0 ? $"[09AC01]+{Share(cfg, gain)}[-]" : "");
+            row.GetWidget<Label>("label_buff_add").SetText(gain > 0 ? $"{Tints.Better}+{Share(cfg, gain)}[-]" : "");
         }
         ShowBar(row, owner, hero, slot, value);
     }

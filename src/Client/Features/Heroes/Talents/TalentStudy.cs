@@ -84,7 +84,8 @@ public abstract class TalentTenStudies : TalentStudy
     {
         var cfg = Owner.GetTalentCfg(talent, m_hero_id);
         TalentCell.ShowValue(xSubObject("tablen_1"), Owner, talent, m_hero_id, m_slot, value, gain);
-        xLabel("label_buff_total").SetText($"[FFE5C4]{Localization.Get("heroTaTotal")}[-][09AC01]+{TalentCell.Share(cfg, gain)}[-]");
+        xLabel("label_buff_total").SetText(
+            $"{Tints.Plain}{Localization.Get("heroTaTotal")}[-]{Tints.Better}+{TalentCell.Share(cfg, gain)}[-]");
         xWidget<XList>("list").Fill(Gains.Index(), (line, study) =>
         {
             line.GetWidget<Label>("label_times").SetText($"{study.Index + 1}");

@@ -33,7 +33,7 @@ public sealed class UIUseResourceOneKey : XUI
             var needed = result.Need.GetInt64("need_num");
             row.GetWidget<Sprite>("icon").SetSpriteName(ZemCityController.ResNameToResIcon(result.Need.GetString("itemId")));
             var total = LocalizationMgr.FormatNumberByResource(result.Total);
-            var color = result.Total < needed ? "[BB0303]" : "[2F6B1C]";
+            var color = result.Total < needed ? Tints.Worse : Tints.Better;
             row.GetWidget<Label>("value").SetText($"{color}{total}[-] / {LocalizationMgr.FormatNumberByResource(needed)}");
         });
         xSubObject("ContainerTip").SetActive(results.Exists(static result => result.Total < result.Need.GetInt64("need_num")));

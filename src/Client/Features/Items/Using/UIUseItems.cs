@@ -6,7 +6,7 @@ namespace Crownmere;
 /// </summary>
 public sealed partial class UIUseItems : XUI
 {
-    const string Wall = "wall_hp", Red = "[C83B3B]", AboveProtection = "[8A6B00]";
+    const string Wall = "wall_hp", Red = Tints.Worse, AboveProtection = Tints.Strong;
 
     string m_itemID = "";
     int m_count, m_needNum;

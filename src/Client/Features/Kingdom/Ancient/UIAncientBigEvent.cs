@@ -58,7 +58,7 @@ public sealed class UIAncientBigEvent : XUI
         cell.GetElement("ContainerTime").SetActive(state == Running);
         cell.GetElement("label_state").SetActive(state is Missed or Closed);
         cell.GetWidget<Label>("label_state")
-            .SetText(state == Missed ? $"[BB0303]{Localization.Get("word_notReached")}[-]" : Localization.Get("close_ancient"));
+            .SetText(state == Missed ? $"{Tints.Worse}{Localization.Get("word_notReached")}[-]" : Localization.Get("close_ancient"));
 
         var clock = cell.GetWidget<XCountdown>("countdown");
         clock.StopCountDown();

@@ -77,7 +77,7 @@ public sealed class UIAncientExplain : XUI
         // The server reckons the border in single precision too.
         var ban = (int)(start + days * TimeMgr.SecondsInDay);
         if (ban < Now)
-            Count("countdown_immigrate", 0, $"[BB0303]{Localization.Get("ban_immigrate")}[-]");
+            Count("countdown_immigrate", 0, $"{Tints.Worse}{Localization.Get("ban_immigrate")}[-]");
         else
             Count("countdown_immigrate", ban - Now);
     }

@@ -44,7 +44,7 @@ public abstract class KnightTitles : XUI
         row.Name = id;
         row.GetWidget<Label>("name").SetText(NameOf(id));
         row.GetWidget<Sprite>("icon").SetSpriteName("tarot_knights_title_" + id, 64, 64);
-        row.GetWidget<Label>("buff").SetText(WorldMap.GetTarotKnightsTitleBuffStr(id, "[36A756]", "[C83B3B]", false));
+        row.GetWidget<Label>("buff").SetText(WorldMap.GetTarotKnightsTitleBuffStr(id, Tints.Better, Tints.Worse, false));
         row.GetWidget<Label>("owner").SetText(isHeld ? Localization.Get("Maincity_92", Markup.Escape(holder!.GetString("name"))) : "");
         row.GetElement("timeSp").SetActive(rest > 0);
         if (rest > 0)

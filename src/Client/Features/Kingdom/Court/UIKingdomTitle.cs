@@ -3,7 +3,7 @@ namespace Crownmere;
 /// <summary>The titles that a king gives to the lords of his kingdom, and those of the lord of the holy city.</summary>
 public sealed class UIKingdomTitle : XUI
 {
-    const string Gatekeeper = "38", Gain = "[36A756]", Loss = "[C83B3B]";
+    const string Gatekeeper = "38", Gain = Tints.Better, Loss = Tints.Worse;
 
     /// <summary>A family of titles.</summary>
     /// <param name="Top">The ruler's own one.</param>

@@ -52,7 +52,7 @@ public sealed class UITarotKnightsTitle : KnightTitles
         ShowTitles(view);
         Ruler.Show(this, Titles.GetSubJsonTree(King) is { Count: > 0 } king && king.GetString("uidk") != "" ? king : null,
             Localization.Get("kingdom_title_1"),
-            "tarot_knights_title_" + King, WorldMap.GetTarotKnightsTitleBuffStr(King, "[36A756]", "[C83B3B]", false));
+            "tarot_knights_title_" + King, WorldMap.GetTarotKnightsTitleBuffStr(King, Tints.Better, Tints.Worse, false));
         if (isFirst)
             xWidget<ScrollView>("list").ResetPosition();
     }

@@ -28,7 +28,7 @@ public abstract class WarVoting : XUI
             clock.StartCountdown(left, CloseUI, false);
         }
         else
-            clock.Label?.SetText($"{Localization.Get("voteCountdown")}: [C83B3B]{Localization.Get("word_HasEnded")}[-]");
+            clock.Label?.SetText($"{Localization.Get("voteCountdown")}: {Tints.Worse}{Localization.Get("word_HasEnded")}[-]");
         var start = Vote.GetInt("start_time");
         xLabel("VotingDes")
             .SetText(Localization.Get(about.Next, [.. place, GetLocalTime(start)])

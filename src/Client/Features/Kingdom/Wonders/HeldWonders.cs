@@ -7,7 +7,7 @@ public abstract class HeldWonders : XUI
 
     const int LeastHeight = 260;
 
-    protected const string Idle = "[7F8480]", InForce = "[36A756]";
+    protected const string Idle = Tints.Quiet, InForce = Tints.Better;
 
     public override void OnShow(XEvent e)
     {

@@ -118,6 +118,7 @@ public abstract class UIWonderCell() : UIMapCell("Container", place: "pos", mark
     {
         var state = State;
         xWidget<Sprite>("StateIcon").SetSpriteName(state.Icon);
+        state.ShowSigns(xSubObject("signs"), Wonder.GetString("gImg"));
         xLabel("State").SetText(state.IsContest ? $"{Tints.Worse}{Localization.Get(state.Text)}[-]" : Localization.Get(state.Text));
         // Most bridges for which lords fight stay open, so there is nothing to count.
         xSubObject("TimerInfo").SetActive(!state.IsContest || Wonder.GetInt64("pkEndTime") > 0);

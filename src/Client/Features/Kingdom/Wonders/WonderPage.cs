@@ -58,14 +58,13 @@ public abstract class WonderPage : XUI
         xWidget<Sprite>("OwnerIcon").SetSpriteName(
             m_data.GetString("gImg") is { Length: > 0 } banner ? banner : row.GetString("pic_key"), 40, 44);
         xWidget<Sprite>("WonderIcon").SetSpriteName(row.GetString("pic_key"), 220, 180);
-        xWidget<CellView>("land").Show(m_data.GetInt("k"), m_data.GetInt("x"), m_data.GetInt("y"));
+        xWidget<Sprite>("land").SetSpriteName("land_" + row.GetString("pic_key"));
         xLabel("KingId").SetText(Localization.Get("teleport_function_39", m_data.GetInt("k")));
         var state = WonderState.Of(Id, m_data.GetInt("status"), m_data.GetInt64("nextOpenTime"), m_data.GetInt64("pkEndTime"),
             m_data.GetInt("bridge_semi_open_et"), m_data.GetInt("show_reward") == 1);
         xSubObject("Timer").SetActive(!state.IsContest || Type != WonderType.CheckPoint);
         xWidget<Sprite>("State").SetSpriteName(state.Icon);
-        xSubObject("peace").SetActive(!state.IsContest && !state.IsHalfOpen);
-        xSubObject("contest").SetActive(state.IsContest);
+        state.ShowSigns(xSubObject("signs"), m_data.GetString("gImg"));
         var tint = state.IsContest ? Tints.WorseOnDark : state.IsHalfOpen ? "" : Tints.BetterOnDark;
         xLabel("StateInfo").SetText(tint + Localization.Get(state.Text));
         state.Show(xWidget<XCountdown>("TimerInfo"), state.IsHalfOpen ? XCountdown.MODE.D_H_M_S : null);

@@ -41,6 +41,16 @@ public readonly record struct WonderState(WonderState.Phase Now, int Left)
         int Seconds(long time) => (int)Math.Max(0, time - now);
     }
 
+    /// <summary>Shows camps before a wonder while lords fight for it, and else its holder's banner.</summary>
+    /// <param name="signs">The part "wonder_signs".</param>
+    /// <param name="banner">The banner of the alliance that holds it; "" for none.</param>
+    public void ShowSigns(GameObject signs, string banner)
+    {
+        signs.GetElement("camps").SetActive(IsContest);
+        signs.GetElement("holder").SetActive(!IsContest && banner != "");
+        signs.GetWidget<Sprite>("holder/banner").SetSpriteName(banner);
+    }
+
     /// <summary>Lets a label count down, or say that there is nothing to count yet.</summary>
     /// <param name="color">The label's colour; none for its own.</param>
     public void Show(XCountdown clock, XCountdown.MODE? mode = null, Color? color = null)

@@ -41,10 +41,10 @@ public sealed class UILoverSkillItem : XUIBehaviour
         var canRise = isOpen && next is not null;
         xWidget<Sprite>("picture").SetSpriteName("lover_" + skillId);
         xLabel("skillName").SetText($"{Localization.Get(now?.GetString("skill_name") ?? "")} {Localization.Get("Lv_tips")}{level}");
-        xLabel("curValue").SetText($"{LoverController.GetBuffName(now)} [3F7A1E]{LoverController.GetBuffValue(now, true)}[-]");
+        xLabel("curValue").SetText($"{LoverController.GetBuffName(now)} {Tints.Better}{LoverController.GetBuffValue(now, true)}[-]");
         xSubObject("nextValue").SetActive(next is not null);
         if (next is not null)
-            xLabel("nextValue").SetText($"{Localization.Get("lover_40")} [3F7A1E]{Range(next, after)}[-]");
+            xLabel("nextValue").SetText($"{Localization.Get("lover_40")} {Tints.Better}{Range(next, after)}[-]");
         xSubObject("resetBtn").SetActive(isOpen && (level > 1 || curV > 0) && Lovers.GetSkillResetTimes(loverId, skillId) == 0);
         foreach (var part in (ReadOnlySpan<string>)["btn", "progress"])
             xSubObject(part).SetActive(canRise);

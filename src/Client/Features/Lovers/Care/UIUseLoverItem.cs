@@ -66,7 +66,7 @@ public sealed class UIUseLoverItem : XUI
     static string Luck(int gain, int each)
     {
         var luck = Lovers.GetCurLuck() + gain;
-        return $"[{(Lovers.MaxLuck > luck + each ? "6B4A33" : "bb0303")}]{luck}[-]/{Lovers.MaxLuck}";
+        return $"{(Lovers.MaxLuck > luck + each ? Tints.Plain : Tints.Worse)}{luck}[-]/{Lovers.MaxLuck}";
     }
 
     void Confirm()

@@ -1,4 +1,4 @@
-using Crownmere.Engine.Figures;
+using Material.Icons;
 using SkiaSharp;
 
 namespace Crownmere;
@@ -31,7 +31,9 @@ sealed class ChildArt : IRecipes
     {
         foreach (var (name, kit) in s_things)
             book.AddLater(name, () => SpriteBook.Find(kit)!);
-        book.Add("child_room", Place(Nursery));
+        book.Add("child_room", Place(canvas => Nursery(canvas, Toys)));
+        book.Add("child_room_bed", Place(canvas => Nursery(canvas, Bed)));
+        book.Add("child_room_books", Place(canvas => Nursery(canvas, Books)));
         book.Add("child_hall", Place(Hall));
         book.Add("child_wedding", new(560, 490, Wedding) { Floor = Steps / 490 });
         book.AddPattern("CSK_(10|[0-9])_(atk|hp|def_p|def_m|all)", static match => Sign(match.Groups[1].Value, match.Groups[2].Value));
@@ -56,8 +58,8 @@ sealed class ChildArt : IRecipes
         canvas.Restore();
     }) { Floor = Floor / Height };
 
-    /// <summary>A bright room with flags, a window into the garden, blocks and a ball.</summary>
-    static void Nursery(SKCanvas canvas)
+    /// <summary>A bright room with flags, a window into the garden, and what is there for whoever lives in it.</summary>
+    static void Nursery(SKCanvas canvas, Action<SKCanvas> things)
     {
         using var wall = Brush.Rect(Brush.Box(0, 0, Width, Floor));
         canvas.Fill(wall, Palette.Sky.Tone(0.3f), Palette.Vellum.Mix(Palette.Sky, 0.25f));
@@ -85,6 +87,12 @@ sealed class ChildArt : IRecipes
         canvas.Oval(320, Floor + 62, 260, 50, Palette.Teal.Tone(-0.2f));
         canvas.Oval(320, Floor + 62, 228, 40, Palette.Vellum);
         canvas.Oval(320, Floor + 62, 214, 36, Palette.Teal);
+        things(canvas);
+    }
+
+    /// <summary>Blocks and a ball.</summary>
+    static void Toys(SKCanvas canvas)
+    {
         foreach (var (x, y, color) in (ReadOnlySpan<(float, float, SKColor)>)
             [(16, Floor - 30, Palette.Tile), (74, Floor - 30, Palette.Leaf), (44, Floor - 86, Palette.Amber)])
         {
@@ -95,6 +103,29 @@ sealed class ChildArt : IRecipes
         canvas.Dot(576, Floor - 4, 36, Palette.Crimson);
         canvas.Oval(576, Floor - 4, 36, 12, Palette.Snow);
         canvas.Dot(564, Floor - 22, 8, Palette.Snow.Fade(0.5f));
+    }
+
+    /// <summary>A bed that is made, and waits.</summary>
+    static void Bed(SKCanvas canvas) => SubjectArt.At(320, Floor - 56, 4.2f, 0, SubjectArt.Block(Finish.Wood, -7, 18, 7, 43, 2),
+        SubjectArt.Block(Finish.Wood, 64, 30, 6, 31, 2), SubjectArt.Block(Finish.Wood, -4, 45, 71, 8, 1),
+        SubjectArt.Block(Finish.Cream, -1, 35, 66, 12, 3), SubjectArt.Oval(Finish.Cream, 9, 34, 10, 5),
+        SubjectArt.Shape(Finish.Water, "M19 34 Q42 28 66 35 L67 51 Q42 54 19 51 Z"),
+        SubjectArt.Shape(Finish.Cream, "M19 34 Q23 32 27 32 L27 52 L19 51 Z"),
+        SubjectArt.Pin(MaterialIconKind.Star, Finish.Gold, 10, 47, 42))(canvas);
+
+    /// <summary>A shelf full of books, more on the floor, and a globe.</summary>
+    static void Books(SKCanvas canvas)
+    {
+        const int Shelves = 4;
+        Finish[] spines = [Finish.Blood, Finish.Water, Finish.Leaf, Finish.Magic, Finish.Gold, Finish.Copper, Finish.Jade];
+        SubjectArt.At(128, Floor - 110, 4.4f, 0, SubjectArt.Block(Finish.Wood, 12, -6, 40, 68, 1),
+            SubjectArt.All([.. Enumerable.Range(0, Shelves * 6).Select(i => SubjectArt.Block(spines[(i * 5 + i / 6) % spines.Length],
+                15 + i % 6 * 5.7f, -2 + i / 6 * 16 + i * 7 % 3, 5, 12 - i * 7 % 3, 0.5f))]))(canvas);
+        SubjectArt.At(526, Floor - 24, 2.2f, 0, SubjectArt.Block(Finish.Water, 6, 52, 46, 9, 1),
+            SubjectArt.Block(Finish.Gold, 10, 43, 42, 9, 1),
+            SubjectArt.Block(Finish.Blood, 4, 34, 44, 9, 1), SubjectArt.Line(Palette.Brass, 2.5f, "M30 34 L30 28 M14 -4 Q10 26 34 26"),
+            SubjectArt.Disc(Finish.Water, 30, 8, 16),
+            SubjectArt.Tint(Palette.Leaf, "M20 2 Q28 -4 32 2 Q30 10 24 10 Z M34 10 Q42 8 42 14 Q36 20 33 16 Z"))(canvas);
     }
 
     /// <summary>A hall with banners between its pillars.</summary>

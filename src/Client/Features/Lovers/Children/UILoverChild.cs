@@ -63,6 +63,7 @@ public sealed class UILoverChild : ChildScreen
         var child = childsList.ElementAtOrDefault(selectIndex);
         xWidget<EmptyState>("emptySp").Show(child is null);
         xSubObject("toLovers").SetActive(child is null);
+        xWidget<Sprite>("nursery").SetSpriteName(child is null ? "child_room_bed" : IsOld(child) ? "child_room_books" : "child_room");
         foreach (var part in (ReadOnlySpan<string>)["childSp", "nameSp", "infoLab"])
             xSubObject(part).SetActive(child is not null);
         foreach (var part in (ReadOnlySpan<string>)["GiveName", "ChildInfo", "KinghtBtn"])
@@ -106,7 +107,9 @@ public sealed class UILoverChild : ChildScreen
 
     protected override List<JsonTree> Tired() => childsList.FindAll(static child => !IsGrown(child));
 
-    static bool IsGrown(JsonTree child) => LoverController.HasLearnedAll(child) && child.GetString("OffspringType").Contains(Grown);
+    static bool IsOld(JsonTree child) => child.GetString("OffspringType").Contains(Grown);
+
+    static bool IsGrown(JsonTree child) => LoverController.HasLearnedAll(child) && IsOld(child);
 
     static int Waiting(JsonTree child) => child.GetString("OffspringName") == "" || IsGrown(child) ? 0 : Trainings(child);
 

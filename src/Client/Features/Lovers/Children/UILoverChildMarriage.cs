@@ -6,7 +6,7 @@ namespace Crownmere;
 public sealed class UILoverChildMarriage : ChildScreen
 {
     const int Unmarried = 1, Married = 2, Both = 0, Boys = 1, Girls = 2, Proposing = 1, Aside = 100;
-    const string Grey = "[919191]", Statistics = "LoverChildStatUI";
+    const string Grey = Tints.Quiet, Statistics = "LoverChildStatUI";
 
     int childType = Unmarried, m_select_sex = Both;
     string m_tab = "";

@@ -5,6 +5,12 @@ public sealed class UILoverChildSelectMarriage : XUI
 {
     const int MAX_NUM = 3;
 
+    /// <summary>Whose looks the wished partner has until there is one.</summary>
+    const int Partner = 4;
+
+    /// <summary>The shadow, and what becomes of it when it is known for whom the skill is, and what it raises.</summary>
+    static readonly Color[] s_shapes = [Palette.Ink, Palette.Heather, Color.White];
+
     string m_childId = "";
     JsonTree m_childInfo = JsonTree.Empty;
 
@@ -71,16 +77,19 @@ public sealed class UILoverChildSelectMarriage : XUI
             ShowLevel(wish.GetInt("lv"));
         }));
         MarriageWish.OfferSkills(cell.GetWidget<XDropList>("Soldier/popupList"), cell.GetWidget<XDropList>("Attri/popupList"), wish,
-            () => SetSkillIcon(cell, wish));
-        SetSkillIcon(cell, wish);
+            () => ShowWished(cell, wish));
+        ShowWished(cell, wish);
 
         void ShowLevel(int level) => cell.GetWidget<Label>("Lv/lvBtn/Label").SetText($"{prefix}{level}");
     }
 
-    static void SetSkillIcon(GameObject cell, JsonTree wish)
+    /// <summary>Whoever is wished for is a shadow, which takes shape with each wish.</summary>
+    void ShowWished(GameObject cell, JsonTree wish)
     {
-        var icon = Lovers.GetChildSkillIconName(wish.GetInt("type"), wish.GetInt("buff"));
-        cell.GetWidget<Sprite>("Head/icon").SetSpriteName(icon);
-        cell.GetElement("Head/Sprite").SetActive(icon == "");
+        var (sex, stage) = (wish.GetInt("sex") == 1 ? "b" : "g", m_childInfo.GetString("OffspringType"));
+        cell.GetWidget<Sprite>("Head/figure").SetSpriteName($"bust_{LoverController.GetChildModel(stage)}_{sex}{Partner}");
+        cell.GetWidget<Sprite>("Head/figure").Color = s_shapes[(wish.GetInt("type") > 0 ? 1 : 0) + (wish.GetInt("buff") > 0 ? 1 : 0)];
+        cell.GetElement("Head/icon").SetActive(wish.GetInt("type") > 0 || wish.GetInt("buff") > 0);
+        cell.GetWidget<Sprite>("Head/icon").SetSpriteName(Lovers.GetChildSkillIconName(wish.GetInt("type"), wish.GetInt("buff")));
     }
 }

@@ -111,7 +111,8 @@ public sealed class UILoverChildStat : XUI
             var shown = arePartners ? ChildSkills.PartnerOf(child)! : child;
             row.GetWidget<Label>("Name").SetText(Markup.Escape(shown.GetString("OffspringName")));
             row.GetWidget<Label>("Lv").SetInt(shown.GetInt("Level"));
-            row.GetWidget<Label>("Gender").SetTextKey(shown.GetInt("Gender") == 1 ? "ChildStatMan" : "ChildStatWoman");
+            row.GetWidget<Sprite>("face").SetSpriteName(LoverController.PortraitOfChild(shown));
+            row.GetWidget<Sprite>("Gender").SetSpriteName(shown.GetInt("Gender") == 1 ? "icon_nanfuhao" : "icon_nvfuhao");
             row.GetWidget<Label>("Buff").SetText(LoverController.GetChildBuffString(shown));
             row.GetWidget<Label>("Active").SetTextKey(
                 !arePartners || LoverController.CheckCoupleBuffActive(childs, child, limit) ? "child_counts" : "child_rests");

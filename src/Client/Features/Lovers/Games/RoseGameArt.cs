@@ -1,3 +1,4 @@
+using Material.Icons;
 using SkiaSharp;
 
 namespace Crownmere;
@@ -51,6 +52,9 @@ sealed class RoseGameArt : IRecipes
         canvas.Shadow(cloth, 4, 8);
         canvas.Fill(cloth, Palette.Teal.Tone(-.1f), Palette.Teal.Tone(-.35f));
         canvas.Line(cloth, Palette.BrassLight, 4);
+        SubjectArt.At(box.Left + box.Width * .35f, box.Top + 62, .95f, -16,
+            SubjectArt.Card(MaterialIconKind.CardsHeart, Finish.Blood))(canvas);
+        SubjectArt.Rose(box.Left + box.Width * .65f, box.Top + 62, 58)(canvas);
         canvas.Line(box.Left, box.Top + 2, box.Right, box.Top + 2, Palette.BrassLight.Fade(.7f), 4);
     }
 }

@@ -93,8 +93,8 @@ public sealed class UILoverGame : XUI
     void UpdateInfo()
     {
         var (roses, most) = (Roses, ConfigManager.rules.GetInt("max_rose"));
-        var color = roses < 1 ? "EE0000" : "FFE5C4";
-        xLabel("flowerNum").SetText($"[{color}]{XUtil.ToFormatString(roses, 1)}[-]/{XUtil.ToFormatString(most, 1)}");
+        var color = roses < 1 ? Tints.Worse : Tints.Plain;
+        xLabel("flowerNum").SetText($"{color}{XUtil.ToFormatString(roses, 1)}[-]/{XUtil.ToFormatString(most, 1)}");
         m_btnNum = ConfigManager.GetTable("love_game").Values.OfType<JsonTree>()
             .LastOrDefault(row => roses >= row.GetInt64("min") && roses <= row.GetInt64("max"))?.GetSubJsonTree("multiple")?.Count ?? 1;
         foreach (var (button, stake, from) in (ReadOnlySpan<(string, int, int)>)[("startBtn", 1, 1), ("startBtn_5", 5, 2),

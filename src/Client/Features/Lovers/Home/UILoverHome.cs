@@ -69,5 +69,5 @@ public sealed class UILoverHome : XUI
         CheckRed();
     }
 
-    static string Count(string key, int count) => $"{Localization.Get(key)}: [B19201]{count}[-]";
+    static string Count(string key, int count) => $"{Localization.Get(key)}: {Tints.Strong}{count}[-]";
 }

@@ -216,7 +216,7 @@ public sealed class UISearchLover : XUI
     void UpdateLuck()
     {
         var luck = Lovers.GetCurLuck();
-        var color = luck < Lovers.MaxAutoLuck ? "FFE5C4" : "09AC01";
-        xLabel("numLab").SetText($"{Localization.Get("visit_3")}: [{color}]{luck}[-]/{Lovers.MaxAutoLuck}");
+        var color = luck < Lovers.MaxAutoLuck ? Tints.Plain : Tints.Better;
+        xLabel("numLab").SetText($"{Localization.Get("visit_3")}: {color}{luck}[-]/{Lovers.MaxAutoLuck}");
     }
 }

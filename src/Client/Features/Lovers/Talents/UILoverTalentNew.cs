@@ -4,7 +4,6 @@ namespace Crownmere;
 public sealed class UILoverTalentNew : XUI
 {
     const float AutoEvery = 2, BlinkSeconds = 0.5f;
-    const string Gain = "09AC01", Loss = "BB0303", Plain = "FFE5C4", OnPage = "1B1126";
 
     static readonly int[] s_studies = [1, 10, 50, 100];
 
@@ -54,6 +53,7 @@ public sealed class UILoverTalentNew : XUI
     {
         base.OnShow(e);
         (m_lover_id, open_auto, sel_item) = (e.ps.GetString("loverId"), false, "");
+        xWidget<Sprite>("face").SetSpriteName("bust_" + Lovers.FigureOf(m_lover_id));
         xWidget<Toggle>("checkBox").Value = LoverTalentController.IsRedOn(m_lover_id);
         Refresh();
     }
@@ -91,7 +91,7 @@ public sealed class UILoverTalentNew : XUI
     }
 
     static string Colored(double value, string text) =>
-        $"[{(value > 0 ? Gain : value < 0 ? Loss : OnPage)}]{(value > 0 ? "+" : "")}{text}[-]";
+        $"{(value > 0 ? Tints.Better : value < 0 ? Tints.Worse : Tints.Plain)}{(value > 0 ? "+" : "")}{text}[-]";
 
     static void Blink(Widget widget, bool isOn)
     {
@@ -110,7 +110,7 @@ public sealed class UILoverTalentNew : XUI
 
     void UpdateUpInfo()
     {
-        xLabel("lab_sword").SetText($"[E5B702]{XUtil.ToFormatString(Lovers.talent_sword(m_lover_id), 1)}[-]");
+        xLabel("lab_sword").SetText($"{Tints.Strong}{XUtil.ToFormatString(Lovers.talent_sword(m_lover_id), 1)}[-]");
         var applied = Lovers.GetGirlInfo(m_lover_id)?.GetInt("add_talent_sword") ?? 0;
         var gain = applied != 0 ? applied : Pending?.Values.OfType<JsonTree>().Sum(static change => change.GetInt("power")) ?? 0;
         var label = xLabel("lab_add_sword");
@@ -175,7 +175,7 @@ public sealed class UILoverTalentNew : XUI
             var (owned, need) = (Bag.GetItemCount(item), count * m_studies);
             xWidget<XZemViewBox>(place + "/vb").SetItem(item, owned);
             xLabel(place + "/name").SetText(ZemItemController.GetItemName(item));
-            xLabel(place + "/Label").SetText($"[{(owned < need ? Loss : Plain)}]{owned}[-][{Plain}]/{need}[-]");
+            xLabel(place + "/Label").SetText($"{(owned < need ? Tints.Worse : Tints.Plain)}{owned}[-]/{need}");
             foreach (var mark in (ReadOnlySpan<string>)["light", "dui"])
                 xSubObject($"{place}/{mark}").SetActive(item == sel_item);
             xSubObject(place + "/btn").SetListener(_ =>

@@ -82,7 +82,7 @@ public sealed partial class UIReadBattleEmail
             var (amount, limit) = ((lair ?? goods).GetInt64(id), data.GetInt64("warehouse_limit." + id));
             var text = LocalizationMgr.FormatNumberByResource(amount);
             row.GetWidget<Sprite>("icon").SetSpriteName(ConfigManager.GetConfig("item", id)?.GetString("iconName") ?? id);
-            row.GetWidget<Label>("ResNum").SetText(limit > 0 && amount > limit ? $"[B19201]{text}[-]" : text);
+            row.GetWidget<Label>("ResNum").SetText(limit > 0 && amount > limit ? $"{Tints.Strong}{text}[-]" : text);
         });
         Finish(section, seen.Count, seen.Count > 0 ? "" : Unknown);
     }

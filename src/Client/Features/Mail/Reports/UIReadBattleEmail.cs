@@ -53,7 +53,7 @@ public sealed partial class UIReadBattleEmail : MailReader
     }
 
     /// <summary>A text that leads somewhere.</summary>
-    static string AddGlideLineTag(string text) => $"[u][01A6C9]{text}[-][/u]";
+    static string AddGlideLineTag(string text) => $"[u]{Tints.Link}{text}[-][/u]";
 
     void UpdateReadEmail(JsonTree mail)
     {

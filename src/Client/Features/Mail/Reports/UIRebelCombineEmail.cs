@@ -14,7 +14,7 @@ public sealed class UIRebelCombineEmail : CombinedReports
     {
         var (isWon, side) = (mail.GetInt("win") == 1, mail.GetInt("side"));
         row.GetWidget<Label>("Pos").SetText(Localization.Get("mail_function_52",
-            $"[u][01A6C9]{Markup.Escape(mail.GetString("pos"))}[-][/u]"));
+            $"[u]{Tints.Link}{Markup.Escape(mail.GetString("pos"))}[-][/u]"));
         row.GetWidget<Sprite>("bgTexture").SetSpriteName(isWon ? "report_won" : "report_lost");
         row.GetWidget<Label>("StateDesc").SetTextKey(isWon ? "word_SucceedDefending" : "word_FailedDefending");
         LossBox.Show(row.GetElement("AtkInjuriesInfo"), mail.GetSubJsonTree("pk.1"), side == 1, side == 1);

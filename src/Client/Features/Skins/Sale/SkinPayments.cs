@@ -55,7 +55,7 @@ abstract class BaseSkinPayment(enItemType type)
             .Select(key => $"{Localization.Get($"buff_name_{row.GetInt("target_f")}_{key}")}: {Tints.Better}"
                 + XUtil.ToPercent(row.GetFloat("effect." + key)) + "[-]"))];
         if (lines.Count > 0)
-            lines.Insert(0, $"[B55006]{Localization.Get(title)}:[-]");
+            lines.Insert(0, $"{Tints.Strong}{Localization.Get(title)}:[-]");
         return lines;
     }
 }

@@ -83,7 +83,7 @@ public sealed partial class UIChurchRevivalSoldier
         row.GetWidget<Sprite>("Icon").SetSpriteName("Rect" + soldier.GetString("head"));
         row.GetWidget<Label>("name").SetText(name);
         row.GetWidget<Label>("SoliderNum").SetText(XUtil.ToFormatString(count, 1));
-        row.GetWidget<Label>("NeedValue").SetText(m_curWaterNum < count * each ? $"[BB0303]{XUtil.ToFormatString(count * each, 1)}[-]"
+        row.GetWidget<Label>("NeedValue").SetText(m_curWaterNum < count * each ? $"{Tints.Worse}{XUtil.ToFormatString(count * each, 1)}[-]"
             : XUtil.ToFormatString(count * each, 1));
         row.GetWidget<XCountdown>("Time")
             .StartCountdown(Math.Max(0, ConfigManager.rules.GetInt("icu_time_limit") - Now + group.GetInt("t")),

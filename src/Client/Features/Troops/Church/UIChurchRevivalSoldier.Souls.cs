@@ -143,7 +143,7 @@ public sealed partial class UIChurchRevivalSoldier
         ShowPrice(Revive + "/WaterNum", old, totalNeedWater);
         xLabel(ReviveForDiamonds + "/DiamondNum").SetText(XUtil.ToFormatString(m_totalNeedDiamond, 1));
         xLabel("ResidueTips")
-            .SetText(m_diamond_max_limit < 1 ? "" : (Lord.diamond >= m_totalNeedDiamond && rest < m_totalNeedDiamond ? "[BB0303]" : "")
+            .SetText(m_diamond_max_limit < 1 ? "" : (Lord.diamond >= m_totalNeedDiamond && rest < m_totalNeedDiamond ? Tints.Worse : "")
                 + Localization.Get("wold_Diamond_therapy2", XUtil.ToFormatString(rest, 1)));
         xSubObject(ReviveForDiamonds).SetActive(m_diamond_max_limit >= 1);
         foreach (var (button, isEnough) in new[] { (Revive, m_curWaterNum >= totalNeedWater),

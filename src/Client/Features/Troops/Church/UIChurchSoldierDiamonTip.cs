@@ -32,8 +32,8 @@ public sealed class UIChurchSoldierDiamonTip : XUI // sic
         var left = limit - e.ps.GetInt64("diamond_used");
         xLabel("1/DiamondNum").SetText(XUtil.ToFormatString(limit, 1));
         // Too little is left although the player has the diamonds.
-        xLabel("2/DiamondNum").SetText($"{(left < need && Lord.diamond >= need ? "[BB0303]" : "")}{XUtil.ToFormatString(left, 1)}");
-        xLabel("3/DiamondNum").SetText($"[{(left < need ? "BB0303" : "3C6E1E")}]{XUtil.ToFormatString(need, 1)}[-]");
+        xLabel("2/DiamondNum").SetText($"{(left < need && Lord.diamond >= need ? Tints.Worse : "")}{XUtil.ToFormatString(left, 1)}");
+        xLabel("3/DiamondNum").SetText($"{(left < need ? Tints.Worse : Tints.Better)}{XUtil.ToFormatString(need, 1)}[-]");
         xLabel("Tips").SetTextKey(left < need ? "church_diamonds_part" : "church_diamonds_all");
     }
 }

@@ -76,6 +76,15 @@ public sealed partial class ZemChurchController : XActorBehaviour
         cb?.Invoke(info);
     });
 
+    /// <summary>Whether the souls of better soldiers take the places of lesser ones; also a switch among the notices.</summary>
+    /// <param name="open">1 when they do.</param>
+    public void OpenHighReplace(int open, UIEventCallback? cb) =>
+        Ask("ChurchAction.openHighReplace", JsonTree.Create("open", open), info =>
+        {
+            Player.SetInt(View + ".replace_switch", info.GetInt("open"), false);
+            cb?.Invoke(info);
+        });
+
     public void GetIcuSoldierInfo(UIEventCallback? cb) => Ask("ChurchAction.getIcuSoldierInfo", null, info =>
     {
         var patients = info.GetSubJsonTree("icu_list") ?? new();

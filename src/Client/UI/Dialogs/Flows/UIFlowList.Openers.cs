@@ -3,7 +3,7 @@ namespace Crownmere;
 /// <remarks>How features queue blocks. <c>time</c> decides how long a block takes; <c>cb</c> is told when all is over.</remarks>
 public sealed partial class UIFlowList
 {
-    const string Gain = "[00FF00]{0}[-]", Loss = "[FC2B2A]{0}[-]";
+    const string Gain = Tints.Better + "{0}[-]", Loss = Tints.Worse + "{0}[-]";
 
     public static void FlowTipList(List<string>? tips, string template = "flow_tip", float time = 0, StdCallbackFunc? cb = null)
     {

@@ -79,7 +79,7 @@ public sealed partial class UITip
         var type = gear.GetInt("hero_type");
         var (quality, icon) = s_heroTypes.GetValueOrDefault(type, (0, "icon_liliang"));
         var color = quality > 0 ? XColorTable.ItemQualityToBBCode(quality) : "";
-        bubble.GetWidget<Label>("occupation/Label").SetText($"[A45D1D]{Localization.Get("word_career")}:[-] ");
+        bubble.GetWidget<Label>("occupation/Label").SetText($"{Tints.Strong}{Localization.Get("word_career")}:[-] ");
         bubble.GetWidget<Label>("occupationValue").SetText($"{color}{Localization.Get($"hero_type_{type}")}[-]");
         bubble.GetWidget<Sprite>("occupationSp").SetSpriteName(icon);
 

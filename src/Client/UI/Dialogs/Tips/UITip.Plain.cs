@@ -34,9 +34,9 @@ public sealed partial class UITip
         foreach (var (name, _) in subject.GetTree("effect"))
         {
             var row = rows.AddHorizontal();
-            row.AddHorizontal().SetCSSTag("fashion_tip/prop_name").AddText("[B8601A]" + Localization.Get("buff_name_" + name));
+            row.AddHorizontal().SetCSSTag("fashion_tip/prop_name").AddText(Tints.Strong + Localization.Get("buff_name_" + name));
             row.AddHorizontal().SetCSSTag("fashion_tip/prop_value")
-                .AddText("[36A756]+" + PropertyFormatMgr.FormatPropValue(name, subject.GetFloat($"effect.{name}")));
+                .AddText(Tints.Better + "+" + PropertyFormatMgr.FormatPropValue(name, subject.GetFloat($"effect.{name}")));
         }
         rows.Layout();
     }
@@ -54,7 +54,7 @@ public sealed partial class UITip
     {
         if (rows.children.Count > 0)
             rows.AddEmptyRow(Gap);
-        AddLine(rows, $"[A45D1D]{Localization.Get(key)}[-]");
+        AddLine(rows, $"{Tints.Strong}{Localization.Get(key)}[-]");
     }
 
     static void AddLine(XLayout rows, string text, string style = "tip_desc") => rows.AddHorizontal().SetCSSTag(style).AddText(text);

@@ -47,7 +47,8 @@ public sealed partial class UITip
             return $"{ColorConst.Gold}{Localization.Get("Hero_Skill_Effect", level)}:\n{ColorConst.White}{skillDesc(then, text)}[-]";
         }
 
-        string Needed(int level) => $"[C83B3B]({Localization.Get("word_HG")}:{SkillController.GetSkillLvUnLockNeedHeroLv(id, level)})[-]";
+        string Needed(int level) =>
+            $"{Tints.Worse}({Localization.Get("word_HG")}:{SkillController.GetSkillLvUnLockNeedHeroLv(id, level)})[-]";
     }
 
     static void ShowNameAndText(GameObject bubble, JsonTree thing, string style)

@@ -77,7 +77,12 @@ public partial class XModelPreviewer : SpecialBox, ITouched
         return m_figure is null ? null : m_scene;
     };
 
-    protected override void Start() => Collider.Ensure(gameObject);
+    /// <summary>Who can neither be turned nor tapped lets taps through to what lies behind.</summary>
+    protected override void Start()
+    {
+        if (isCanRotate || !shield_click)
+            Collider.Ensure(gameObject);
+    }
 
     protected override void OnDisable()
     {

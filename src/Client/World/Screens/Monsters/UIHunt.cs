@@ -50,4 +50,15 @@ public abstract class UIHunt(string content, string place, string mark, string s
     }));
 
     void OnEnergy(XEvent e) => Refresh();
+
+    /// <summary>Whatever stands there is as high as the land behind it, with its feet above the bar.</summary>
+    protected void ShowBeast(string picture)
+    {
+        const float Tall = 116, Ground = -36;
+        var model = xWidget<Sprite>("Model");
+        model.SetSpriteNameAndAdjust(picture);
+        var scale = Tall / (model.Height - MapThingArt.Foot);
+        model.gameObject.LocalScale = new(scale);
+        model.gameObject.LocalPosition = new(0, Ground + (model.Height / 2f - MapThingArt.Foot) * scale, 0);
+    }
 }

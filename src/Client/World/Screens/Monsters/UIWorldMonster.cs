@@ -63,8 +63,7 @@ public partial class UIWorldMonster() : UIHunt("Container", place: "Position", m
         var left = Monster.GetInt("endTime") - Now;
         var isBoss = monsterCfg.GetInt("type") == Boss;
         ShowName("MonsterName", monsterCfg.GetString("name_key"), isBoss ? "" : $" {Localization.Get("Lv_tips")}{level}");
-        xWidget<Sprite>("Model").SetSpriteNameAndAdjust($"BS{monsterCfg.GetInt("type")}_stand_01");
-        xSubObject("Model").LocalScale = new(isBoss ? 0.72f : 1);
+        ShowBeast($"BS{monsterCfg.GetInt("type")}_stand_01");
         xWidget<Slider>("MonsterHPProgress").Value = hp / 100;
         xLabel("MonsterHPProgress").SetText($"{MathF.Round(hp, 2)}%");
         Times.CanClick = !IsAbroad;

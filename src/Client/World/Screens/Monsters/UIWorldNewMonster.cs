@@ -49,7 +49,7 @@ public sealed class UIWorldNewMonster() : UIHunt("Info", place: "Position", mark
             return;
         }
         ShowName("MonsterName", monsterCfg.GetString("name_key"), isRescue ? "" : $" {Localization.Get("Lv_tips")}{Monster.GetInt("lv")}");
-        xWidget<Sprite>("Model").SetSpriteNameAndAdjust(isRescue ? "rescue_1" : monsterCfg.GetString("res_path") + "_stand_01");
+        ShowBeast(isRescue ? "rescue_1" : monsterCfg.GetString("res_path") + "_stand_01");
         xSubObject("MonsterHPProgress").SetActive(!isRescue);
         xWidget<Slider>("MonsterHPProgress").Value = Monster.GetFloat("hp") / 100;
         xLabel("MonsterHPProgress").SetText($"{Monster.GetInt("hp")}%");

@@ -47,6 +47,13 @@ public sealed class PointStoreActions(GameServer server) : TimedEvent(server, "S
         return JsonTree.Create("list", Left(book), "now_p", book.GetInt64(Points), "syncItem", gains);
     }
 
+    /// <summary>There is one plan of presents so far, which all have.</summary>
+    public JsonTree? setPointStoreABType(Player player, JsonTree request)
+    {
+        TakeBook(player);
+        return request.Id("abtype") == Plan ? null : throw new Refusal(Refusal.BadRequest);
+    }
+
     /// <summary>Gives a present that enough lords have paid for.</summary>
     public JsonTree? getPointWorldReward(Player player, JsonTree request)
     {

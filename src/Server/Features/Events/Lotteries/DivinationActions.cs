@@ -87,6 +87,16 @@ public sealed class DivinationActions(GameServer server) : TimedEvent(server, "L
         return JsonTree.Create("divine_data", Table(book), "multiple", 1, "syncItem", new List<JsonTree> { player.Change(Stone, 0) });
     }
 
+    /// <summary>Changes the great prize as long as no card is turned.</summary>
+    public JsonTree? setDivineReward(Player player, JsonTree request)
+    {
+        var (book, prize) = (TakeBook(player, isPlay: true), request.Id("id"));
+        if (!Prizes(book).ContainsKey(prize) || book.GetInt(Prize) == 0 || TurnedIn(book).Count > 0)
+            throw new Refusal(Refusal.BadRequest);
+        book[Prize] = int.Parse(prize);
+        return JsonTree.Create(Prize, book[Prize]);
+    }
+
     /// <summary>Gives the free pack (type 1), the reward of a task or of all that are done (2), or that of a chest (4).</summary>
     public JsonTree? getDivineReward(Player player, JsonTree request)
     {

@@ -17,7 +17,9 @@ public abstract class CartEvent(GameServer server, string key, CartKind kind) : 
 
     static readonly (int Bit, string Column)[] s_halves = [(Free, "free_reward"), (Paid, "reward")];
 
-    JsonTree Steps => Server.Tables[kind.Rewards].GetSubJsonTree("1")!;
+    const string Plan = "1";
+
+    JsonTree Steps => Server.Tables[kind.Rewards].GetSubJsonTree(Plan)!;
 
     /// <summary>What a player had loaded when his last round was over. Allies whose own ends later still find it in the cart.</summary>
     string Last => "last_" + Key;
@@ -78,6 +80,13 @@ public abstract class CartEvent(GameServer server, string key, CartKind kind) : 
     {
         var book = TakeBook(player, isPlay: true);
         return LoadFood(book, id) > 0 ? Loaded(player, book) : throw new Refusal(Refusal.BadRequest);
+    }
+
+    /// <summary>There is one plan of rewards so far, which all have.</summary>
+    internal JsonTree? Choose(Player player, string plan)
+    {
+        TakeBook(player);
+        return plan == Plan ? null : throw new Refusal(Refusal.BadRequest);
     }
 
     internal JsonTree Rank(Player player)
@@ -172,6 +181,8 @@ public sealed class CartActions(GameServer server) : ActionGroup(server)
         Group<Carts>().Take(player, request.Id("index"), (int)request.Number("type", 1, 3));
 
     public JsonTree? getQTransportFood(Player player, JsonTree request) => Group<Carts>().Load(player, request.Id("id"));
+
+    public JsonTree? setQTransportABType(Player player, JsonTree request) => Group<Carts>().Choose(player, request.Id("abtype"));
 
     public JsonTree? qTransportRank(Player player, JsonTree request) => Group<Carts>().Rank(player);
 }

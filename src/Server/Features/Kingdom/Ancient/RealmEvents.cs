@@ -20,6 +20,8 @@ public sealed class RealmCartActions(GameServer server) : ActionGroup(server)
 
     public JsonTree? getWTransportFood(Player player, JsonTree request) => Group<RealmCarts>().Load(player, request.Id("id"));
 
+    public JsonTree? setWTransportABType(Player player, JsonTree request) => Group<RealmCarts>().Choose(player, request.Id("abtype"));
+
     public JsonTree? wTransportRank(Player player, JsonTree request) => Group<RealmCarts>().Rank(player);
 }
 

@@ -40,6 +40,10 @@ public sealed partial class ZemActivityController
             cb?.Invoke(info);
         });
 
+    /// <summary>Chooses another great prize before the first card is turned.</summary>
+    public void SetDivineReward(string id, UIEventCallback? cb) =>
+        ActivityController.AskIn(Divination, "EventAction.setDivineReward", JsonTree.Create("id", id), cb, "reward_id");
+
     /// <summary>Takes the free pack (type 1), the reward of a task (2) or of a chest (4).</summary>
     public void GetDivineReward(string type, string id, UIEventCallback? cb) =>
         Ask("EventAction.getDivineReward", JsonTree.Create("type", type, "id", id), info =>

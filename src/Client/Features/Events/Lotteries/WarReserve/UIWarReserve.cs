@@ -7,7 +7,7 @@ public sealed class UIWarReserve : XUI
 {
     internal const string Ticket = "ARMS";
 
-    const string Screen = "WarReserveUI", Red = "[BB0303]", Plain = "[FFE5C4]";
+    const string Screen = "WarReserveUI", Red = Tints.Worse, Plain = Tints.Plain;
     const int Crates = 9, BestTier = 0, LastTier = 3;
     const float RollTime = 4;
 
@@ -213,7 +213,7 @@ public sealed class UIWarReserve : XUI
         {
             var prize = Prizes.GetTree(winner.GetString("reward_id"));
             var name = (winner.GetString("g_s_n") is { Length: > 0 } tag ? $"[{tag}]" : "") + winner.GetString("name");
-            cell.GetWidget<Label>("Name").SetText($"{Markup.Escape(name)}  [F5D58A]{TierOf(prize.GetInt("rank"))}[-]");
+            cell.GetWidget<Label>("Name").SetText($"{Markup.Escape(name)}  {Tints.Strong}{TierOf(prize.GetInt("rank"))}[-]");
             ShowPrize(cell, prize);
         });
         if (winners.Count > 1)

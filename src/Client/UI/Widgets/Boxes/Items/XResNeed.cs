@@ -5,7 +5,7 @@ public sealed class XResNeed : XUIBehaviour
 {
     public enum ResDisplayFormat { NEED, OWNER_NEED, NEED_OWNER }
 
-    const string Wall = "wall_hp", Light = "[FFE5C4]", Red = "[C83B3B]", Green = "[36A756]", End = "[-]";
+    const string Wall = "wall_hp", Light = Tints.Plain, Red = Tints.Worse, Green = Tints.Better, End = "[-]";
 
     /// <summary>Says that nothing is needed and only tells what there is.</summary>
     const long NoNeed = int.MaxValue;

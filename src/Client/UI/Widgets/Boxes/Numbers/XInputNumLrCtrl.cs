@@ -25,9 +25,9 @@ public sealed class XInputNumLrCtrl : XUI, ITypedAmount
             Enable("Add", m_number < Max);
             Enable("Reduce", m_number > Min);
             gameObject.Find("NumBtn/num")?.GetComponent<Label>().SetText(!ShowMax ? $"{m_number}"
-                : Max < 1 ? $"[BB0303]{m_number}[-][FFE5C4]/1[-]"
-                : DividingValue >= 0 && m_number > DividingValue ? $"[ADA6A6]{m_number}[-][FFE5C4]/{Max}[-]"
-                : $"[FFE5C4]{m_number}/{Max}[-]");
+                : Max < 1 ? $"{Tints.Worse}{m_number}[-]{Tints.Plain}/1[-]"
+                : DividingValue >= 0 && m_number > DividingValue ? $"{Tints.Quiet}{m_number}[-]{Tints.Plain}/{Max}[-]"
+                : $"{Tints.Plain}{m_number}/{Max}[-]");
         }
     }
 

@@ -32,7 +32,7 @@ public sealed partial class XNumSelectProcessBar
             var cost = CostOf(resource);
             var isEnough = StockOf(resource) >= cost;
             var text = LocalizationMgr.FormatNumberByResource(cost);
-            Amount(resource).SetText(isEnough ? text : $"[C83B3B]{text}[-]");
+            Amount(resource).SetText(isEnough ? text : $"{Tints.Worse}{text}[-]");
             MoreButton(resource)?.SetActive(!isEnough);
         }
         Elements.Find<Label>(gameObject, "NeedDiamond").SetText(XUtil.ToFormatString(curNum, 1));

@@ -29,7 +29,7 @@ public sealed class XSelectNumWidget : XUIBehaviour, ITypedAmount
 
     public void UpdateUI()
     {
-        gameObject.GetWidget<Label>("Label").SetText($"{m_num}/[ffff00]{m_maxNum}");
+        gameObject.GetWidget<Label>("Label").SetText($"{m_num}/{Tints.Strong}{m_maxNum}");
         m_cb?.Invoke(JsonTree.Create("num", m_num));
     }
 

@@ -46,7 +46,7 @@ public sealed partial class XViewBox
         {
             var own = itemList?.GetInt(item.GetString("id")) ?? 0;
             item["ItemCount"] = own;
-            SetRbText(own < need ? $"[C83B3B]{own}[-]/{need}" : $"{own}/{need}");
+            SetRbText(own < need ? $"{Tints.Worse}{own}[-]/{need}" : $"{own}/{need}");
         }
         ExplainOnTap(item);
     }

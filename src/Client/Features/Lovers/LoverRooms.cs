@@ -1,0 +1,145 @@
+using SkiaSharp;
+using static Crownmere.SubjectArt;
+using F = Crownmere.Engine.Finish;
+using K = Material.Icons.MaterialIconKind;
+
+namespace Crownmere;
+
+/// <summary>Where the player meets a lover. Each occasion has something of its own in the room.</summary>
+sealed class LoverRooms : IRecipes
+{
+    const float Width = 640, Height = 1136, Floor = 620, Stand = Floor + 66, Unit = 4.4f;
+
+    static readonly F s_dark = new(Palette.Grape, Palette.Ink), s_glass = new(Palette.Snow, Palette.Sky.Tone(0.35f));
+
+    public void Add(SpriteBook.Writer book)
+    {
+        book.Add("lover_room", Place(Room));
+        book.Add("lover_room_dresses", Place(Room, Beside(116, Wardrobe()), Beside(546, Mirror())));
+        book.Add("lover_room_dance", Place(Room, Beside(98, Candles()), Beside(542, Candles())));
+        book.Add("lover_room_evening", Place(Room, Beside(540, Supper())));
+        book.Add("lover_garden", Place(Garden));
+    }
+
+    static SpriteRecipe Place(Action<SKCanvas> room, params Action<SKCanvas>[] things) => new(Width, Height, (canvas, box) =>
+    {
+        canvas.Save();
+        canvas.Translate(box.Left, box.Top);
+        canvas.Scale(box.Width / Width, box.Height / Height);
+        room(canvas);
+        foreach (var thing in things)
+            thing(canvas);
+        canvas.Restore();
+    }) { Floor = Floor / Height };
+
+    /// <summary>Puts a thing on the floor at one side of whoever stands in the middle.</summary>
+    static Action<SKCanvas> Beside(float x, Action<SKCanvas> thing) => All(
+        canvas => canvas.Oval(x, Stand, 96, 16, Palette.Ink.Fade(0.35f)), At(x, Stand - 29 * Unit, Unit, 0, thing));
+
+    static Action<SKCanvas> Wardrobe()
+    {
+        F[] dresses = [F.Blood, F.Water, F.Magic];
+        return All([Block(F.Wood, 8, -30, 48, 92, 1.5f), Block(s_dark, 12, -22, 40, 74, 1),
+            Line(Palette.BrassLight, 1.2f, "M12 -16 L52 -16"),
+            .. dresses.Select(static (cloth, i) => At(19.5f + i * 12.5f, 32, 1, 0, Shape(cloth,
+                "M29 -14 L35 -14 L38.5 -7 L35.5 -5 L34.5 3 L38 42 L26 42 L29.5 3 L28.5 -5 L25.5 -7 Z"))),
+            Block(F.Wood, 8, 48, 48, 13, 1), Disc(F.Gold, 32, 54.5f, 1.6f), Block(F.Gold, 5, -34, 54, 6, 1)]);
+    }
+
+    static Action<SKCanvas> Mirror() => All(Line(Palette.Brass, 2.4f, "M20 61 L28 30 M44 61 L36 30"), Oval(F.Gold, 32, 12, 15, 38),
+        Oval(s_glass, 32, 12, 12, 34), Trace(Palette.Snow, 1.6f, "M25 8 L33 -10 M27 18 L38 -6"));
+
+    static Action<SKCanvas> Candles() => All(Shine(Palette.Glow, 32, -26, 44),
+        Line(Palette.BrassLight, 2.6f, "M22 61 Q30 58 32 50 Q34 58 42 61 M32 52 L32 -10 M16 -12 Q16 2 32 2 Q48 2 48 -12"),
+        Disc(F.Gold, 32, 26, 3.4f), Candle(16, -12), Candle(32, -16), Candle(48, -12));
+
+    static Action<SKCanvas> Candle(float x, float foot) => All(Block(F.Cream, x - 2.2f, foot - 14, 4.4f, 14, 0.6f), Flame(x, foot - 12, 11),
+        Oval(F.Gold, x, foot, 4.6f, 1.6f));
+
+    static Action<SKCanvas> Supper() => All(Shine(Palette.Glow, 32, -4, 40), Line(Palette.Wood, 3, "M32 40 L32 60 M22 61 L42 61"),
+        Shape(F.Blood, "M2 24 L62 24 L66 48 Q58 52 50 48 Q41 53 32 49 Q23 53 14 48 Q6 52 -2 48 Z"), Oval(F.Cream, 32, 24, 31, 7),
+        Candle(32, 23), Pin(K.GlassWine, F.Blood, 17, 16, 16), Pin(K.GlassWine, F.Blood, 17, 49, 16), Pin(K.FoodApple, F.Leaf, 9, 41, 22),
+        Oval(F.Steel, 22, 27, 6, 1.8f));
+
+    /// <summary>An evening room: a high window, curtains at both sides, and a carpet on a wooden floor.</summary>
+    static void Room(SKCanvas canvas)
+    {
+        using var wall = Brush.Rect(Brush.Box(0, 0, Width, Floor));
+        canvas.Fill(wall, Palette.Grape, Palette.Heather.Mix(Palette.Tile, 0.45f));
+        for (var x = 20; x < Width; x += 40)
+            canvas.Line(x, 0, x, Floor, Palette.Plum.Fade(0.22f), 2);
+        using var window = Brush.Round(Brush.Box(190, 60, 260, 480), 130);
+        canvas.Inside(window, () =>
+        {
+            canvas.Fill(window, Palette.Slate.Tone(-0.25f), Palette.Tile.Tone(0.5f));
+            canvas.Dot(382, 176, 30, Palette.Vellum);
+            for (var i = 0; i < 26; i++)
+                canvas.Dot(196 + i * 71 % 248, 78 + i * 47 % 270, 1 + i % 3 * 0.7f, Palette.Snow.Fade(0.8f));
+            canvas.Oval(250, 550, 170, 84, Palette.Forest.Tone(-0.45f));
+            canvas.Oval(420, 560, 150, 64, Palette.Forest.Tone(-0.6f));
+        });
+        canvas.Line(320, 60, 320, 540, Palette.Umber, 7);
+        canvas.Line(190, 300, 450, 300, Palette.Umber, 7);
+        canvas.Line(window, Palette.Brass, 12);
+        canvas.Glow(320, 470, 420, Palette.Glow.Fade(0.3f));
+        using var floor = Brush.Rect(Brush.Box(0, Floor, Width, Height - Floor));
+        canvas.Fill(floor, Palette.Wood.Tone(-0.25f), Palette.Umber.Tone(-0.55f));
+        for (var x = -670; x <= 1310; x += 90)
+            canvas.Line(320 + (x - 320) * 0.46f, Floor, x, Height, Palette.Ink.Fade(0.35f), 3);
+        canvas.Oval(320, Floor + 64, 270, 54, Palette.Crimson.Tone(-0.35f));
+        canvas.Oval(320, Floor + 64, 236, 44, Palette.Brass);
+        canvas.Oval(320, Floor + 64, 226, 39, Palette.Crimson.Tone(-0.15f));
+        foreach (var side in (ReadOnlySpan<int>)[-1, 1])
+            Curtain(canvas, side);
+    }
+
+    /// <summary>A gate that is shut, and the garden behind it by night.</summary>
+    static void Garden(SKCanvas canvas)
+    {
+        using var sky = Brush.Rect(Brush.Box(0, 0, Width, Floor));
+        canvas.Fill(sky, Palette.Slate.Tone(-0.35f), Palette.Tile.Mix(Palette.Slate, 0.35f).Tone(0.25f));
+        for (var i = 0; i < 60; i++)
+            canvas.Dot(i * 131 % 640, 20 + i * 53 % 380, 1 + i % 3 * 0.7f, Palette.Snow.Fade(0.8f));
+        canvas.Glow(450, 170, 130, Palette.Vellum.Fade(0.5f));
+        canvas.Dot(450, 170, 38, Palette.Vellum);
+        foreach (var (x, y, size) in (ReadOnlySpan<(float, float, float)>)
+            [(60, 470, 150), (220, 520, 110), (420, 530, 120), (590, 460, 160), (320, 560, 130)])
+            canvas.Oval(x, y + 60, size, size, Palette.Forest.Tone(-0.45f - size % 3 * 0.07f));
+        using var ground = Brush.Rect(Brush.Box(0, Floor, Width, Height - Floor));
+        canvas.Fill(ground, Palette.Forest.Tone(-0.25f), Palette.Forest.Tone(-0.6f));
+        using var path = Brush.Poly(new(170, Floor), new(470, Floor), new(640, Height), new(0, Height));
+        canvas.Fill(path, Palette.Dune.Tone(-0.3f), Palette.Umber.Tone(-0.3f));
+        canvas.Oval(320, Stand, 150, 26, Palette.Ink.Fade(0.25f));
+        for (var i = 0; i <= 10; i++)
+        {
+            // The bars rise towards the middle, where the wings meet.
+            var (x, top) = (150 + i * 34f, 300 - (5 - Math.Abs(i - 5)) * 22f);
+            canvas.Line(x, top, x, Floor + 6, Palette.Ink, 13);
+            canvas.Line(x, top, x, Floor + 6, Palette.Iron.Tone(-0.1f), 8);
+            canvas.Line(x - 2, top, x - 2, Floor + 6, Palette.Iron.Tone(0.35f), 2);
+            At(x, top - 8, 0.4f, 0, Shape(F.Gold, "M32 0 L48 40 L32 62 L16 40 Z"))(canvas);
+        }
+        foreach (var y in (ReadOnlySpan<float>)[340, 560])
+        {
+            canvas.Line(140, y, 500, y, Palette.Ink, 15);
+            canvas.Line(140, y, 500, y, Palette.Iron.Tone(-0.05f), 10);
+        }
+        foreach (var x in (ReadOnlySpan<float>)[96, 544])
+            At(x, Floor - 84, 3.4f, 0, Block(F.Stone, 19, -44, 26, 104, 1), Block(F.Stone, 15, 52, 34, 10, 1),
+                Block(F.Stone, 15, -51, 34, 8, 1), Disc(F.Stone, 32, -61, 9), Line(Palette.Forest, 2, "M20 54 Q44 34 24 14 Q20 0 36 -12"),
+                Rose(22, 46, 13), Rose(38, 36, 11), Rose(25, 14, 12), Rose(35, -10, 10))(canvas);
+    }
+
+    static void Curtain(SKCanvas canvas, int side)
+    {
+        float At(float x) => 320 + side * x;
+        for (var i = 0; i < 4; i++)
+        {
+            float outer = 330 - i * 34, inner = outer - 42;
+            using var fold = Brush.Poly(new(At(outer), -10), new(At(inner), -10), new(At(inner + 34 + i * 14), 400),
+                new(At(inner + 14), Floor + 46), new(At(outer + 20), Floor + 46));
+            canvas.Fill(fold, Palette.Crimson.Tone(-0.1f - i % 2 * 0.16f), Palette.Crimson.Tone(-0.5f));
+            canvas.Line(fold, Palette.Ink.Fade(0.4f), 2);
+        }
+    }
+}
