@@ -11,7 +11,7 @@ sealed class PageFigures : IFigures
     /// <summary>Long enough for a page to open.</summary>
     const int Opening = 20;
 
-    const int Patience = 200;
+    const int Patience = 200, Doubted = 5;
 
     public IEnumerable<Figure> Measure()
     {
@@ -29,10 +29,12 @@ sealed class PageFigures : IFigures
         Leave(stage);
 
         var pages = new List<(string Name, (int Calls, int Textures, double Layers) Work, double Time)>();
-        foreach (var name in Samples.Names.Except(["GalleryUI"]).Where(static name => !Samples.IsOnlyHere(name)).ToList())
+        foreach (var name in Samples.Names.Where(IsForPlayers).ToList())
         {
             Open(stage, name);
-            pages.Add((name, stage.Weigh(), stage.SceneCount > 0 ? stage.Quickest(3, 5) : 0));
+            // A battle has a line of its own.
+            var hasFigures = stage.SceneCount > 0 && GlobalManager.currentState is CityState;
+            pages.Add((name, stage.Weigh(), hasFigures ? stage.Quickest(3, 5) : 0));
             Leave(stage);
         }
         var (calls, textures) = (pages.MaxBy(static page => page.Work.Calls), pages.MaxBy(static page => page.Work.Textures));
@@ -40,9 +42,19 @@ sealed class PageFigures : IFigures
         yield return new($"changes of texture of {textures.Name}, the most of all", textures.Work.Textures, 300, "");
         var layers = pages.MaxBy(static page => page.Work.Layers);
         yield return new($"how often pixels of {layers.Name} are painted", layers.Work.Layers, 9, "times");
-        var slowest = pages.MaxBy(static page => page.Time);
+        // Other programs may have slowed any page, so those that seem slowest are looked at again, for longer.
+        var slowest = pages.OrderByDescending(static page => page.Time).Take(Doubted).Select(page =>
+        {
+            Open(stage, page.Name);
+            var time = stage.Quickest(12, 10);
+            Leave(stage);
+            return (page.Name, Time: time);
+        }).MaxBy(static page => page.Time);
         yield return new($"a frame of {slowest.Name}, the slowest page with figures", slowest.Time, 33, "ms");
     }
+
+    static bool IsForPlayers(string sample) =>
+        !Samples.IsOnlyHere(sample) && !Samples.ScreenOf(sample).StartsWith("Gallery", StringComparison.Ordinal);
 
     static void Open(Stage stage, string name)
     {

@@ -47,6 +47,22 @@ public sealed class FollowingTests : IDisposable
         Assert.NotEmpty(followed);
     }
 
+    /// <summary>The warning glow pulses over the whole window, so its clear middle would have everything painted again and again.</summary>
+    [Fact]
+    public void Of_a_picture_that_is_only_an_edge_only_that_is_drawn()
+    {
+        var root = new GameObject("root");
+        root.AddComponent<RootScaler>();
+        root.AddComponent<Panel>();
+        var glow = new GameObject("glow", root).AddComponent<Sprite>();
+        (glow.SpriteName, glow.Width, glow.Height) = ("liaowangta_hongshan", 600, 1000);
+        var corners = Draw();
+        var painted = corners.Chunk(4).Sum(static quad => (quad[2].X - quad[0].X) * (quad[2].Y - quad[0].Y));
+        Assert.Equal(600 * 1000 - 460 * 860, painted, 1f);
+        Assert.Equal(600, corners.Max(static at => at.X) - corners.Min(static at => at.X), .01f);
+        Assert.Equal(1000, corners.Max(static at => at.Y) - corners.Min(static at => at.Y), .01f);
+    }
+
     Vector2[] Draw()
     {
         Panel.DrawAll(m_list);

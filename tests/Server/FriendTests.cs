@@ -76,6 +76,28 @@ public sealed class FriendTests : IDisposable
         });
     }
 
+    /// <summary>At midnight friends are paid one after the other, for what all have done until then.</summary>
+    [Fact]
+    public void Each_place_of_a_day_is_won_once()
+    {
+        foreach (var lord in (OtherLord[])[m_one, m_other])
+        {
+            var fields = lord.Player.State.GetTree("maincity.building_list").Rows.Where(static row => row.Row.GetString("build_id") == "B6");
+            lord.Do("BuildingAction.win", "build_list", $"[{string.Join(',', fields.Select(static row => row.Id))}]");
+        }
+        for (var i = 0; i < 24; i++)
+            Pass(3600);
+        foreach (var prize in (string[])["arms_race_rank", "trial_rank"])
+            Assert.NotEqual(Place(m_one, prize), Place(m_other, prize));
+
+        static string Place(OtherLord lord, string prize)
+        {
+            var mail = lord.Do("MailAction.getMailInfo", "type", 0).GetTree("mail").Values.OfType<JsonTree>()
+                .First(mail => mail.GetString("preview1.key") == prize + "_title");
+            return lord.Do("MailAction.readMail", "mail", mail.GetString("id")).GetStringList("content.replace")[0];
+        }
+    }
+
     [Fact]
     public void Whoever_leaves_an_alliance_takes_his_soldiers_along()
     {

@@ -10,7 +10,7 @@ public sealed class LanguageTests : ServerTest
         using var socket = await PassGate();
         Server.Clock.Skip(2);
         await Do("LordAction.lordView");
-        Assert.Contains(await Hear(), Said("kingdom"));
+        await HearOneOf(Said("kingdom"));
 
         foreach (var (channel, said, answer) in
             new[] { (1, "Guten Morgen!", "greeting"), (3, "Danke", "thanks"), (1, "good morning", "greeting") })
@@ -43,5 +43,5 @@ public sealed class LanguageTests : ServerTest
     }
 
     List<string> Said(string occasion) => [.. Server.Tables["talk"].GetStringList(occasion + ".lines_de")
-        .SelectMany(line => string.Format(line, Player.Name, "").Split(" | "))];
+        .SelectMany(line => line.Replace("{0}", Player.Name).Split(" | "))];
 }

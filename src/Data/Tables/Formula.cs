@@ -131,7 +131,7 @@ sealed class Formula
             throw Unexpected();
         if (Take('('))
             return Call(word);
-        return word == "n" ? s => s.Number : s => Column(s, word);
+        return word == "n" ? Number : s => Column(s, word);
     }
 
     Func<RowScope, double> Call(string name)
@@ -151,6 +151,9 @@ sealed class Formula
             _ => throw new FormatException($"there is no function \"{name}\" with so many values"),
         };
     }
+
+    static double Number(RowScope scope) => scope.Number
+        ?? throw new FormatException("\"n\" is the number of a row that has none; a range of keys gives it one, as in \"A1..9\"");
 
     static double Column(RowScope scope, string name) => scope.Find(name) switch
     {

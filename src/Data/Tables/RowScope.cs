@@ -11,10 +11,10 @@ sealed class RowScope
     readonly TableRecord m_record;
     readonly RowScope? m_outer;
     readonly string m_key;
-    readonly double m_number;
+    readonly double? m_number;
     readonly object?[] m_values;
 
-    public RowScope(TableRecord record, RowScope? outer, string key, double number)
+    public RowScope(TableRecord record, RowScope? outer, string key, double? number)
     {
         m_record = record;
         m_outer = outer;
@@ -28,8 +28,8 @@ sealed class RowScope
     /// <summary>What the record is called, such as "B7": its row's key, or the key around the numbers 1 to 30.</summary>
     public string Id { get; }
 
-    /// <summary>The number in the nearest numbered key, such as a building's level.</summary>
-    public double Number { get; private set; }
+    /// <summary>The number in the nearest numbered key, such as a building's level; null when no key around has one.</summary>
+    public double? Number { get; private set; }
 
     public JsonTree ToTree()
     {

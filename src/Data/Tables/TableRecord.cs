@@ -36,6 +36,8 @@ sealed class TableRecord
             m_members.Append(key, KeySet.Hash(key), member = new(key, number, Count));
         if (value is TableSource source)
             member.Layers.Add(source);
+        // A range may come after a row of its own.
+        member.Number ??= number;
         member.Value = value;
     }
 
@@ -89,7 +91,7 @@ sealed class TableRecord
         /// <summary>The key's places to fill in, if it has any.</summary>
         public Template? Name { get; } = Template.Parse(key);
 
-        public int? Number { get; } = number;
+        public int? Number { get; set; } = number;
 
         public int Place { get; } = place;
 

@@ -24,7 +24,7 @@ public static class TableText
                 _ => [],
             };
             return files.Count > 0
-                ? new RowScope(TableRecord.Merge(files, path), null, "", 0).ToTree()
+                ? new RowScope(TableRecord.Merge(files, path), null, "", null).ToTree()
                 : throw new FormatException("there are no rows");
         }
         catch (JsonException e)

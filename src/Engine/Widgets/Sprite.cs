@@ -144,7 +144,18 @@ public class Sprite : Widget
         else if (m_type == SpriteType.Filled && m_fill < 1) FillPart(quads, region, left, bottom, right, top);
         else if ((Flip & Flip.Vertically) != 0)
             quads.Add(region, left - margin, top + margin, right + margin, bottom - margin, 0, 0, 1, 1);
+        else if (recipe.Edge > 0) FillEdge(quads, region, recipe.Edge, left - margin, bottom - margin, right + margin, top + margin);
         else quads.Add(region, left - margin, bottom - margin, right + margin, top + margin, 0, 0, 1, 1);
+    }
+
+    static void FillEdge(QuadMaker quads, Region region, float edge, float left, float bottom, float right, float top)
+    {
+        edge = Math.Min(edge + region.Margin, Math.Min(right - left, top - bottom) / 2);
+        var (u, v) = (edge / (right - left), edge / (top - bottom));
+        quads.Add(region, left, top - edge, right, top, 0, 0, 1, v);
+        quads.Add(region, left, bottom + edge, left + edge, top - edge, 0, v, u, 1 - v);
+        quads.Add(region, right - edge, bottom + edge, right, top - edge, 1 - u, v, 1, 1 - v);
+        quads.Add(region, left, bottom, right, bottom + edge, 0, 1 - v, 1, 1);
     }
 
     /// <summary>Shows as much of a place as there is room for, with its ground where it has to begin.</summary>

@@ -36,8 +36,10 @@ public sealed partial class FirstWeeksTests
 
     static HeroController Heroes => Game.Heroes;
 
+    /// <summary>Those who can learn most.</summary>
     static IEnumerable<JsonTree> Team => Heroes.ownHero.GetKeysArray().Select(static id => Heroes.GetHeroByID(id)!)
-        .OrderByDescending(static hero => hero.GetInt("sword")).ThenBy(static hero => hero.GetString("id")).Take(5);
+        .OrderByDescending(HeroController.GetHeroMaxLevel).ThenByDescending(static hero => hero.GetInt("sword"))
+        .ThenBy(static hero => hero.GetString("id")).Take(5);
 
     /// <summary>Does one thing; false when nothing is left to do for now.</summary>
     bool Act()
@@ -342,13 +344,15 @@ public sealed partial class FirstWeeksTests
         foreach (var id in ConfigManager.GetConfig("hero")!.GetKeysArray().Where(id => !Heroes.IsOwnHero(id)))
             if (ConfigManager.GetConfig("hero", id)!.Clone() is var stranger && CanCall(stranger, id))
                 Do(then => Heroes.SummonHero(id, then));
-        foreach (var hero in Team.ToList())
+        foreach (var id in Heroes.ownHero.GetKeysArray())
         {
-            var id = hero.GetString("id");
             while (Heroes.HeroCanUpStar(Heroes.GetHeroByID(id)))
                 Do(then => Heroes.LvUpStar(id, info => then(info!)));
             if (Heroes.HeroCanUpQuality(Heroes.GetHeroByID(id), true))
                 Do(then => Heroes.BreachHero(AsFarAsItGoes, id, 0, then));
+        }
+        foreach (var id in Team.Select(static hero => hero.GetString("id")).ToList())
+        {
             var (now, level) = (Heroes.GetHeroByID(id)!, Heroes.GetHeroByID(id)!.GetInt("lv"));
             while (CanReach(now, level + 1))
                 level++;

@@ -91,7 +91,7 @@ public sealed partial class FirstWeeksTests : GameTest
         {
             var known = m_diary.Count;
             GrowHeroes();
-            while (Now < end && (Act() || isFirst && Arm()))
+            while (Now < end && (Act() || Fight() || isFirst && Arm()))
                 Pause();
             busy = m_diary.Count > known ? Now : busy;
             Assert.True(!isFirst || Now - busy <= LongestWait, "There is nothing to do.\n" + Diary());

@@ -123,6 +123,14 @@ public sealed class RallyTests : GameTest
         // Then all go to the lair together, and the player's list of armies says so.
         Wait(Out!.GetInt("eTime") - Now + 3);
         Assert.Equal(((int)MarchTo.MARCH_TO_OUT, (int)MAP_TP.BOSS), (Out!.GetInt("marchTo"), Out!.GetInt("mapTp")));
+
+        // His ally is proud of their victory and shows the report.
+        Wait(Out!.GetInt("eTime") - Now + 2);
+        var card = Game.Chat.GetChatList(ChatType.Union).Find(static line =>
+            line.GetString("json") != "" && ChatController.CardOf(line).GetString("chatType") == ChatCard.Report)!;
+        UIReadBattleEmail.ShowChatInfo(card.GetString("uid"), ChatController.CardOf(card).GetString("battle_id"));
+        Settle();
+        Assert.Equal("Victory", Text("StateDesc"));
         AssertInStep();
     }
 

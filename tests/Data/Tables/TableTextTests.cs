@@ -5,6 +5,7 @@ public sealed class TableTextTests
     [Theory]
     [InlineData("""{ "1..3": { "a": "=n^2" }, "2..3": { "b": "=a+1" } }""", """{"1":{"a":1},"2":{"a":4,"b":5},"3":{"a":9,"b":10}}""")]
     [InlineData("""{ "S1..7 by 3": "=n/2" }""", """{"S1":0.5,"S4":2,"S7":3.5}""")]
+    [InlineData("""{ "_m": { "a": "=n" }, "S2": { "b": 1 }, "S1..2": { "like": "_m" } }""", """{"S2":{"a":2,"b":1},"S1":{"a":1}}""")]
     [InlineData("""{ "*": { "a": 1, "r": { "x": 1 } }, "A": { "r": { "y": 2 } }, "B": { "a": 2 } }""",
         """{"A":{"a":1,"r":{"x":1,"y":2}},"B":{"a":2,"r":{"x":1}}}""")]
     [InlineData("""{ "_m": { "_f": 1, "1..2": { "a": "=_f*n" } }, "A": { "like": "_m" }, "B": { "like": "A", "_f": 5 } }""",
@@ -32,6 +33,7 @@ public sealed class TableTextTests
     [InlineData("""{ "A": { "a": "=b", "b": "=a" } }""", "from itself")]
     [InlineData("""{ "A": { "like": "B" }, "B": { "like": "A" } }""", "row A")]
     [InlineData("""{ "A": { "1..999999999": 1 } }""", "row A, column 1..999999999")]
+    [InlineData("""{ "_m": { "a": { "b": "=2*n" } }, "A1": { "like": "_m" } }""", "row A1, column a.b: \"n\"")]
     public void Damage_is_told_with_its_place(string written, string told)
     {
         var failure = Assert.Throws<TableException>(() => TableText.Read("shop", written));

@@ -23,7 +23,6 @@ public sealed partial class DragonController
     public void RequestDragonUpStar(int type, Action? cb) =>
         Ask("DragonAction.updateDragonStar", JsonTree.Create("type", type), info =>
         {
-            UIMgr.instance.ShowMessage(type == 1 ? "word_RSS" : "H_Breach_tips7");
             Player.SetSubJsonTree(Body, info.GetSubJsonTree("d_a"), true);
             cb?.Invoke();
         });

@@ -143,13 +143,15 @@ public sealed class UIDragonNextLv : XUI
 
     void Feed()
     {
+        var level = Dragon.CurLv();
         if (Amount.curNum < 1)
             UIMgr.instance.ShowMessage("formation_noSelectN");
         else
             Dragon.RequestAddDragonExp(m_useItemId, Amount.curNum, () =>
             {
                 Choose("");
-                UIMgr.instance.ShowMessage("updateSu");
+                if (Dragon.CurLv() > level)
+                    UIMgr.instance.ShowMessage("updateSu");
             });
     }
 }

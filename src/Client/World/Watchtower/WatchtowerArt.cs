@@ -5,6 +5,9 @@ namespace Crownmere;
 /// <summary>What the watchtower warns with: the edge of the screen glows in the colour that the player has chosen.</summary>
 sealed class WatchtowerArt : IRecipes
 {
+    /// <summary>How far the glow reaches into the screen.</summary>
+    const float Deep = 70;
+
     static readonly (string Name, SKColor Color)[] s_colors =
         [("hong", Palette.Crimson), ("lan", Palette.Sky), ("huang", Palette.Amber), ("zi", Palette.Violet), ("lv", Palette.Leaf)];
 
@@ -12,7 +15,10 @@ sealed class WatchtowerArt : IRecipes
     {
         foreach (var (name, color) in s_colors)
         {
-            book.Add($"liaowangta_{name}shan", new SpriteRecipe(640, 1138, (canvas, box) => Edge(canvas, box, color)) { Margin = 0 });
+            book.Add($"liaowangta_{name}shan", new SpriteRecipe(640, 1138, (canvas, box) => Edge(canvas, box, color))
+            {
+                Margin = 0, Edge = Deep,
+            });
             book.Add($"liaowangta_{name}guang", new SpriteRecipe(110, 110, (canvas, box) => Ring(canvas, box, color)) { Margin = 0 });
         }
         foreach (var (color, (_, ink)) in Enum.GetValues<UIWatchTowerWarningColor.WarningColor>().Skip(1).Zip(s_colors))
@@ -39,11 +45,10 @@ sealed class WatchtowerArt : IRecipes
 
     static void Edge(SKCanvas canvas, SKRect box, SKColor color)
     {
-        const float deep = 70;
         foreach (var (from, to) in new[]
         {
-            (new SKPoint(box.Left, 0), new SKPoint(box.Left + deep, 0)), (new(box.Right, 0), new(box.Right - deep, 0)),
-            (new(0, box.Top), new(0, box.Top + deep)), (new(0, box.Bottom), new(0, box.Bottom - deep)),
+            (new SKPoint(box.Left, 0), new SKPoint(box.Left + Deep, 0)), (new(box.Right, 0), new(box.Right - Deep, 0)),
+            (new(0, box.Top), new(0, box.Top + Deep)), (new(0, box.Bottom), new(0, box.Bottom - Deep)),
         })
         {
             using var shader = SKShader.CreateLinearGradient(from, to, [color.Fade(.75f), color.Fade(0)], SKShaderTileMode.Clamp);

@@ -188,7 +188,8 @@ public sealed class ChatActions(GameServer server) : ActionGroup(server)
             "head", lord.GetString("head"), "pHead", lord.GetInt("p_head"), "headBox", lord.GetString("headBox"),
             "lordShow", lord.GetString("lordShow"), "countryCode", lord.GetString("country_code"), "title", lord.GetString("titleId"),
             "ancientTitle", lord.GetString("ancientTitle"), "ancientTitleEndTime", lord.GetInt("ancientTitleEndTime"),
-            "ancientTitleKid", lord.GetInt("ancientTitleKid"));
+            "ancientTitleKid", lord.GetInt("ancientTitleKid"),
+            "empireTitle", Group<EmpireWar>().TitleOf(MoveActions.HomeOf(speaker)));
         // Whoever has an alliance shows its name in brackets, even an empty one.
         if (Group<Alliances>().Of(speaker) is { } alliance)
             told.Merge(JsonTree.Create("gid", alliance.Id, "gSN", alliance.State.GetString("g_s_name"),

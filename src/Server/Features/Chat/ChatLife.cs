@@ -70,7 +70,7 @@ public sealed class ChatLife(GameServer server) : ActionGroup(server), ILife
         for (var ago = Earlier * Between; ago > 0; ago -= Between)
             if (LastLine(player, ChatActions.Kingdom) < Now - ago && Speakers(player, ChatActions.Kingdom) is [var one, var other, ..])
                 foreach (var (i, line) in Choose(player, ChatActions.Kingdom, "kingdom").Split(" | ").Index())
-                    Chat.Say(Lords.Get(i % 2 == 0 ? one : other), ChatActions.Kingdom, line, ago: ago - i * Thought);
+                    Say(Lords.Get(i % 2 == 0 ? one : other), ChatActions.Kingdom, line, ago - i * Thought);
     }
 
     /// <summary>Lets somebody answer what a player has said, unless he talks with other players.</summary>
@@ -99,9 +99,16 @@ public sealed class ChatLife(GameServer server) : ActionGroup(server), ILife
         // He may have lost his alliance meanwhile.
         if (!Chat.DoHear(speaker, speaker, channel))
             return;
-        Chat.Say(speaker, channel, lines[0]);
+        Say(speaker, channel, lines[0]);
         if (lines.Length > 1)
             Later(other, one, channel, lines[1]);
+    }
+
+    /// <summary>In tables, braces are for columns. A lord who speaks of his home names the place, which leads there.</summary>
+    void Say(Player speaker, int channel, string line, int ago = 0)
+    {
+        var (k, x, y) = Castles.Place(speaker);
+        Chat.Say(speaker, channel, line.Replace("<home>", $"K:{k} X:{x} Y:{y}").Replace('<', '{').Replace('>', '}'), ago: ago);
     }
 
     long LastLine(Player player, int channel) => Chat.Heard(player, channel) is [.., var last] ? TimeOf(last) : 0;
@@ -114,9 +121,13 @@ public sealed class ChatLife(GameServer server) : ActionGroup(server), ILife
     void Later(string one, string other, int channel, string text) => Server.Agenda.Add(Now + Server.Chance.Next(4, 12), Speak,
         JsonTree.Create("one", one, "other", other, "channel", channel, "text", text));
 
-    /// <summary>The lords of the server whom a player hears in a channel, in any order.</summary>
-    List<string> Speakers(Player player, int channel) => [.. Lords.In(Castles.Place(player).K)
-        .Where(id => !Lords.IsOnJourney(id) && Chat.DoHear(player, Lords.Get(id), channel)).OrderBy(_ => Server.Chance.Next())];
+    /// <summary>Two lords of the server whom a player hears in a channel. In that of a language they come from all kingdoms.</summary>
+    List<string> Speakers(Player player, int channel) =>
+    [
+        .. (channel == ChatActions.Language ? Group<Realms>().Homes.SelectMany(Lords.In) : Lords.In(Castles.Place(player).K))
+            .OrderBy(_ => Server.Chance.Next())
+            .Where(id => !Lords.IsOnJourney(id) && Chat.DoHear(player, Lords.Get(id), channel)).Take(2),
+    ];
 
     /// <summary>What a lord writes back when he gets a letter.</summary>
     /// <param name="reader">Who has written.</param>

@@ -15,10 +15,16 @@ public abstract class TimedEvent(GameServer server, string key) : ActionGroup(se
 
     const string DayEnd = "day_end", Here = "here";
 
+    /// <summary>The book for which its player is paid at this moment.</summary>
+    JsonTree? m_paid;
+
     /// <summary>The event's name, by which the calendar knows it.</summary>
     internal string Key => key;
 
     string Path => PathOf(key);
+
+    /// <summary>Where a player's notes have the book for which he was paid last.</summary>
+    string PaidPath => "events_paid." + key;
 
     /// <summary>Where a player's notes have his book of an event.</summary>
     internal static string PathOf(string key) => "events." + key;
@@ -30,15 +36,7 @@ public abstract class TimedEvent(GameServer server, string key) : ActionGroup(se
         var (book, round) = (BookOf(player), RoundOf(player));
         var isOver = book?.GetInt(Number) != round?.Number;
         if (book is not null && (isOver || book.GetInt64(DayEnd) <= Now))
-        {
-            EndDay(player, book, book.GetInt64(DayEnd));
-            book[Today] = new JsonTree();
-        }
-        if (book is not null && isOver)
-        {
-            EndRound(player, book);
-            player.Notes.Remove(Path);
-        }
+            Pay(player, book, isOver);
         if (round is null || isOver && !Group<CalendarActions>().MayJoin(player, Key))
             return;
         if (isOver)
@@ -52,8 +50,16 @@ public abstract class TimedEvent(GameServer server, string key) : ActionGroup(se
     protected Round? RoundOf(Player player) =>
         Group<CalendarActions>().RoundOf(player, Key) is { } round && round.Start <= Now ? round : null;
 
-    /// <summary>What the player has done in this round, if he takes part.</summary>
-    protected JsonTree? BookOf(Player player) => player.Notes.GetSubJsonTree(Path);
+    /// <summary>
+    /// What the player has done in this round, if he takes part. While somebody is paid for a day or a round, it is what the player had
+    /// done by then.
+    /// </summary>
+    protected JsonTree? BookOf(Player player)
+    {
+        var book = player.Notes.GetSubJsonTree(Path);
+        return m_paid is { } paid && player.Notes.GetSubJsonTree(PaidPath) is { } before && before.GetInt(Number) == paid.GetInt(Number)
+            && (before.GetInt64(DayEnd) == paid.GetInt64(DayEnd) || book?.GetInt(Number) != paid.GetInt(Number)) ? before : book;
+    }
 
     /// <summary>The same for an action, which is refused when the event is over or not yet open to the player.</summary>
     /// <param name="isPlay">Whether it is refused too while only prizes wait.</param>
@@ -82,6 +88,32 @@ public abstract class TimedEvent(GameServer server, string key) : ActionGroup(se
 
     /// <summary>A part of a book, empty at first.</summary>
     protected static JsonTree Part(JsonTree book, string name) => (book[name] ??= new JsonTree()) as JsonTree ?? new();
+
+    /// <summary>
+    /// Ends a player's day, and his round. Players are paid one after the other: what he had done is kept for those who come later, or two
+    /// would win the same place.
+    /// </summary>
+    void Pay(Player player, JsonTree book, bool isOver)
+    {
+        var (before, outer) = (Group<Contest>().Players.Skip(1).Any() ? book.Clone() : null, m_paid);
+        m_paid = book;
+        try
+        {
+            EndDay(player, book, book.GetInt64(DayEnd));
+            book[Today] = new JsonTree();
+            if (isOver)
+            {
+                EndRound(player, book);
+                player.Notes.Remove(Path);
+            }
+        }
+        finally
+        {
+            m_paid = outer;
+        }
+        if (before is not null)
+            player.Notes.SetSubJsonTree(PaidPath, before);
+    }
 
     /// <summary>Pays what a day has left. Then the book's part for the day is emptied.</summary>
     /// <param name="end">When the day was over.</param>

@@ -10,7 +10,7 @@ public sealed partial class ArmyReports(GameServer server) : ActionGroup(server)
     static readonly string[] s_ofHero = ["id", "lv", "star", "quality", "skin_id"];
 
     /// <summary>What a report is of, as the client tells its pages apart.</summary>
-    enum Kind { Fight = 1, Hunt = 2, Rebels = 4, Scout = 7, Gathering = 8, Transport = 9, Scouted = 10, NobodyThere = 11 }
+    enum Kind { Fight = 1, Hunt = 2, Rebels = 4, Scout = 7, Gathering = 8, Transport = 9, Scouted = 10, NobodyThere = 11, Souls = 276 }
 
     Kingdoms Kingdoms => Group<Kingdoms>();
 
@@ -40,7 +40,7 @@ public sealed partial class ArmyReports(GameServer server) : ActionGroup(server)
             var isWon = fight.IsWon == (side == Attacker);
             var place = Place(side == Attacker ? isWon ? "report_attack_won" : "report_attack_lost" : isWon
                 ? "report_defence_won" : "report_defence_lost", fight.Place);
-            Send(lord, Kind.Fight, place, title, content);
+            SendTo(lord, army.Soldiers);
             if (lord.HasAccount && Group<Alliances>().Of(lord) is { } alliance)
                 foreach (var ally in Server.Players.All.Where(ally => ally != lord && ally.HasAccount && alliance.Has(ally.Id)
                     && !army.Helpers.Exists(helper => helper.Lord.Id == ally.Id)).ToList())
@@ -48,19 +48,33 @@ public sealed partial class ArmyReports(GameServer server) : ActionGroup(server)
             foreach (var helper in army.Helpers)
             {
                 content["reward"] = side == Attacker ? helper.Loot : lost;
-                Send(helper.Lord, Kind.Fight, place, title, content);
+                SendTo(helper.Lord, helper.Soldiers);
+            }
+
+            // When nobody of an army has come back, its lord can't know how the enemy has fared.
+            void SendTo(Player reader, JsonTree soldiers)
+            {
+                var saved = Group<ChurchActions>().SavedNow(reader);
+                content["church_water"] = saved;
+                if (side == Attacker && Sum(soldiers, "sum") is > 0 and var all && Sum(soldiers, "dead") == all)
+                    Send(reader, Kind.Fight, place, MailActions.Line("report_lost_army"),
+                        JsonTree.Create("win", 0, "side", 0, "church_water", saved, "total", Total(soldiers)));
+                else
+                    Send(reader, Kind.Fight, place, title, content);
             }
         }
     }
 
     /// <summary>Tells a lord how his army fared against a lair.</summary>
     /// <param name="pack">Who lives there by their kinds, and how many of each have fallen.</param>
-    internal void TellLair(FightSide army, bool isWon, int k, MapCellData lair, Host pack, JsonTree share)
+    /// <returns>The report.</returns>
+    internal JsonTree TellLair(FightSide army, bool isWon, int k, MapCellData lair, Host pack, JsonTree share)
     {
         var mail = AgainstGuards(army, isWon, (k, lair.X, lair.Y), lair, pack, share, lair.Info.Id);
         mail["reward_des"] = isWon ? "report_lair_share" : "report_no_spoils";
         Group<Overview>().MarkBattle((k, lair.X, lair.Y), isWar: false);
         Group<MailActions>().Send(army.Lord, mail);
+        return mail;
     }
 
     /// <summary>Tells all who fought against those who live at a wonder how it went.</summary>
@@ -70,6 +84,15 @@ public sealed partial class ArmyReports(GameServer server) : ActionGroup(server)
         foreach (var lord in army.Helpers.Select(static helper => helper.Lord).Prepend(army.Lord))
             Group<MailActions>().Send(lord,
                 AgainstGuards(army, isWon, (wonder.K, wonder.X, wonder.Y), wonder, guards, new(), $"wonder_{wonder.Info.Id}"));
+    }
+
+    /// <summary>Tells a lord whose souls have left the church, and for whom they have made room.</summary>
+    internal void TellSouls(Player lord, JsonTree gone, JsonTree kept)
+    {
+        var mail = Mail(Kind.Souls, MailActions.Line("report_souls_title"), MailActions.Line("report_souls_line"),
+            JsonTree.Create("out_soul", gone, "in_soul", kept));
+        mail["content"] = "report_souls_text";
+        Group<MailActions>().Send(lord, mail);
     }
 
     /// <summary>Tells two lords of goods that one has sent the other.</summary>

@@ -191,12 +191,8 @@ public sealed partial class MailActions(GameServer server) : ActionGroup(server)
         // Nobody opens the letters of a lord whom the server plays.
         if (!to.HasAccount)
             return;
-        var box = BoxOf(to);
-        var id = $"M{to.Notes.AddInt("mails", 1)}";
-        var whole = JsonTree.Create("id", id, "mid", id, "type", (int)EnumEmailType.SystemEmail, "tp", (int)MailKind.Plain,
-            "date", Now, "time", Now, "fn", 0, "reward_fn", mail.GetSubJsonTree("reward") is { Count: > 0 } ? 1 : 0);
-        whole.Merge(mail.Clone());
-        box.State[id] = whole;
+        var (box, whole) = (BoxOf(to), Put(to, mail));
+        var id = whole.GetString("id");
         // Reports make room for reports, so no letter is lost to them.
         var row = whole.GetString("row");
         var alike = Mails(to).Where(old => CategoryOf(old) == CategoryOf(whole) && old.GetString("row") == row).ToList();
@@ -205,6 +201,28 @@ public sealed partial class MailActions(GameServer server) : ActionGroup(server)
             .Take(alike.Count - (row == "" ? Most : MostInRow)))
             box.State.Remove(old.GetString("id"));
         TellCounts(to);
+    }
+
+    /// <summary>A lord of the server shows his allies a report, once a day. He keeps the last one.</summary>
+    internal void Boast(Player lord, JsonTree report)
+    {
+        if (lord.Notes.GetInt64("boasted") == Server.Clock.NextMidnight)
+            return;
+        lord.Notes["boasted"] = Server.Clock.NextMidnight;
+        BoxOf(lord).State.Clear();
+        var card = Share(lord, Put(lord, report).GetString("id"));
+        card["chatType"] = ChatCard.Report;
+        Group<ChatActions>().Say(lord, ChatActions.Allies, "", card);
+    }
+
+    JsonTree Put(Player to, JsonTree mail)
+    {
+        var id = $"M{to.Notes.AddInt("mails", 1)}";
+        var whole = JsonTree.Create("id", id, "mid", id, "type", (int)EnumEmailType.SystemEmail, "tp", (int)MailKind.Plain,
+            "date", Now, "time", Now, "fn", 0, "reward_fn", mail.GetSubJsonTree("reward") is { Count: > 0 } ? 1 : 0);
+        whole.Merge(mail.Clone());
+        BoxOf(to).State[id] = whole;
+        return whole;
     }
 
     /// <summary>Lets others read a report, and gives the card that leads them there.</summary>

@@ -298,6 +298,7 @@ public sealed partial class RallyActions(GameServer server) : ActionGroup(server
             .Sum(static row => row.GetDouble("effect.29_rage")) / WholeRage;
         var pack = new Host(row.GetSubJsonTree("soldiers")!, _ => rage);
         var isWon = Fight.IsWon(Server.Tables["soldier"], hosts, [pack], Server.Chance.Next());
+        var reports = new List<(Player Lord, JsonTree Report)>();
         foreach (var (army, host) in armies.Zip(hosts))
         {
             var (lord, wounded) = (Server.Players.Take(army.Owner), new JsonTree());
@@ -312,11 +313,15 @@ public sealed partial class RallyActions(GameServer server) : ActionGroup(server
                 Report(lord, Deed.LairLevel, $"{lair.Lv}");
                 Report(lord, Deed.LairKind, row.GetString("lair_type"));
             }
-            Group<ArmyReports>().TellLair(new(lord, losses, army.Heroes, army.HasLord, army.Formation)
+            reports.Add((lord, Group<ArmyReports>().TellLair(new(lord, losses, army.Heroes, army.HasLord, army.Formation)
             {
                 Pages = army.Pages, Boons = army.Boons,
-            }, isWon, march.K, lair, pack, army.Goods);
+            }, isWon, march.K, lair, pack, army.Goods)));
         }
+        // An ally who has won beside a player is proud of it.
+        if (isWon && reports.Exists(static one => one.Lord.HasAccount)
+            && reports.Find(static one => !one.Lord.HasAccount) is ({ } ally, { } report))
+            Group<MailActions>().Boast(ally, report);
         if (isWon)
             Group<Wilds>().Change(Kingdoms.Take(march.K), lair.X, lair.Y, 0);
     }

@@ -16,6 +16,8 @@ public sealed class ChurchActions(GameServer server) : ActionGroup(server)
     /// <summary>The notices with which a lord switches on the letter about a full church, and the order by worth.</summary>
     const string Letter = "notice_setting.34", ByWorth = "notice_setting.35";
 
+    const string Saved = "church_saved";
+
     const int VeteranSouls = 400;
 
     /// <summary>So many percent less the church asks for after a war, and for how long.</summary>
@@ -112,20 +114,38 @@ public sealed class ChurchActions(GameServer server) : ActionGroup(server)
             return;
         var souls = Fill(player).GetSubJsonTree("soul_list")!;
         var limit = ChurchRules.SoulLimit(effect, player.Buff("10_temple_capacity", Now), player.Buff("10_b38_capacity", Now));
-        var before = Count(souls);
+        var (before, known) = (Count(souls), souls.Clone());
         var coming = fallen.Keys.OrderByDescending(Worth).ToList();
         foreach (var id in coming)
             souls.AddInt64(id, fallen.GetInt64(id));
         // Whoever comes last finds no place, unless the lord wants to keep the best.
-        var leaving = player.State.GetInt(ByWorth) == 1 ? souls.Keys.OrderBy(Worth).ToList() : Enumerable.Reverse(coming);
-        foreach (var id in leaving.ToList())
-            Release(souls, id, Math.Min(souls.GetInt64(id), Math.Max(0, Count(souls) - Math.Max(limit, before))));
+        var (leaving, free) = player.State.GetInt(ByWorth) == 1 ? (souls.Keys.OrderBy(Worth).ToList(), souls)
+            : (Enumerable.Reverse(coming).ToList(), fallen);
+        foreach (var id in leaving)
+            Release(souls, id, Math.Min(free.GetInt64(id), Math.Max(0, Count(souls) - Math.Max(limit, before))));
+        var (gone, kept) = (Gain(souls, known), Gain(known, souls));
+        player.Notes[Saved] = JsonTree.Create("time", Now, "num", SavedNow(player) + Count(kept));
+        if (!gone.IsEmpty())
+            Group<ArmyReports>().TellSouls(player, gone, kept);
         player.Push(ZemMsgNo.ACK_CHURCH_SOUL_LIST,
             JsonTree.Create("soldier", souls.Keys.Select(id => JsonTree.Create("id", id, "num", souls.GetInt64(id))).ToList()));
         TellWater(player);
         var alarm = Rules.GetFloat("B38_full_alarm") * limit;
         if (player.State.GetInt(Letter) == 1 && before < alarm && Count(souls) >= alarm)
             Group<MailActions>().Send(player, "church_full", null, $"{Count(souls)}", $"{limit}");
+    }
+
+    /// <summary>How many souls the church has taken in at this moment, for the report of the fight.</summary>
+    internal long SavedNow(Player player) =>
+        player.Notes.GetInt64(Saved + ".time") == Now ? player.Notes.GetInt64(Saved + ".num") : 0;
+
+    /// <summary>Of whom there are more in the second list, and how many.</summary>
+    static JsonTree Gain(JsonTree from, JsonTree to)
+    {
+        var gain = new JsonTree();
+        foreach (var id in to.GetKeys().Where(id => to.GetInt64(id) > from.GetInt64(id)))
+            gain[id] = to.GetInt64(id) - from.GetInt64(id);
+        return gain;
     }
 
     internal static int KeepsTheBest(Player player) => player.State.GetInt(ByWorth);

@@ -53,6 +53,16 @@ public sealed class DragonJourneyTests : GameTest
         Assert.Equal((2, 1), (Truth.GetInt(Body + ".eq"), Truth.GetInt(Body + ".star")));
         Assert.Equal("lair_model2", Actor.GetDragonController().CurModel());
         AssertInStep();
+
+        // A bite is less than a level, and nobody says otherwise.
+        Screens.CloseUI("DragonUpgradeUI");
+        Step(1);
+        Give("LS_FOOD1", 1);
+        Tap("btnNextLv");
+        Tap("itemList/0");
+        Tap("btnOk");
+        Assert.Equal((4, 0L), (Truth.GetInt(Body + ".lv"), Lord.Count("LS_FOOD1")));
+        Assert.DoesNotContain("updateSu", Messages);
     }
 
     void TapLair()

@@ -59,6 +59,39 @@ public sealed class ChurchTests : GameTest
         AssertInStep();
     }
 
+    [Fact]
+    public void Better_souls_find_a_place_in_a_full_church_and_a_report_says_for_whom()
+    {
+        Begin(castle: 14);
+        Change(static state =>
+        {
+            state.SetSubJsonTree("churchView.soul_list", JsonTree.Create("S1", 1_000_000L));
+            state.SetInt("notice_setting.35", 1);
+        });
+        Fall("S11 40");
+        Wait(25 * 60 * 60);
+        Assert.Equal((999_960, 40), (Truth.GetInt("churchView.soul_list.S1"), Truth.GetInt("churchView.soul_list.S11")));
+        OpenReport();
+        Assert.True(Reads("New in the church"));
+    }
+
+    [Fact]
+    public void A_report_says_how_many_souls_the_church_has_saved()
+    {
+        Begin(castle: 12);
+        Server.Console.Run("attack 60");
+        Wait(61);
+        OpenReport();
+        Assert.True(Reads("Holy water has saved"));
+    }
+
+    void OpenReport()
+    {
+        var reports = Do(static cb => Actor.GetZemEmailController().GetMailTypeAllData((int)EnumEmailType.BattleEmail, cb, true))!;
+        UIReadBattleEmail.Show(Assert.Single(reports.Values.OfType<JsonTree>()).GetString("id"), (int)EnumEmailType.BattleEmail);
+        Settle();
+    }
+
     void Begin(int castle) => Given(state =>
     {
         state.SetInt("maincity.building_list.1.build_lv", castle);

@@ -25,7 +25,7 @@ public sealed class TeamField : SpecialBox
     /// <summary>How steeply a unit of the layout is seen, however high the window: its cells keep their distances too.</summary>
     const float Slope = 0.000207f;
 
-    readonly SceneView m_scene = new() { Detail = 1.2f, Outline = 1.4f };
+    readonly SceneView m_scene = new() { Outline = 1.4f };
     readonly FormationController.FormationJsontreePos[,] m_places =
         new FormationController.FormationJsontreePos[FormationController.FORMATION_LENGTH, 3];
     readonly Dictionary<GameObject, Standing> m_cells = [];

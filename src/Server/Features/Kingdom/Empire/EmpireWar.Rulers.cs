@@ -117,6 +117,9 @@ public sealed partial class EmpireWar
             kingdom.Merge(JsonTree.Create("is_empire", 1, "uid", emperor["uid"], "name", emperor["name"]));
     }
 
+    /// <summary>The title that an emperor has given to a kingdom; "" for none.</summary>
+    internal string TitleOf(int k) => m_empires.Find("1") is { } empire ? TitleOf(empire, k) : "";
+
     /// <summary>Somebody is emperor from now on. All titles are his to give.</summary>
     void Crown(Player lord, long score)
     {

@@ -1,0 +1,69 @@
+namespace Crownmere.Tests;
+
+/// <summary>What the levels of the campaign ask of a team of five, fought one after the other.</summary>
+public sealed class CampaignRoadTests : GameTest
+{
+    /// <summary>A chapter beside the road.</summary>
+    const string Veterans = "CPE1";
+
+    /// <summary>So many levels a team may have to learn for the next fight, and all that there are.</summary>
+    const int Wall = 3, HighestLevel = 60;
+
+    /// <summary>Gives every fight the same luck.</summary>
+    const uint Seed = 7;
+
+    static readonly string[] s_team = ["H1", "H2", "H3", "H4", "H9"];
+
+    readonly List<GameObject> m_sides = [];
+
+    [Fact]
+    public void Each_chapter_asks_for_stronger_heroes_and_no_level_is_a_wall()
+    {
+        var (level, road, walls, chapters) = (1, "", "", new Dictionary<string, int>());
+        foreach (var (id, row) in ConfigManager.GetTable("barrier").Rows.Where(static row => row.Row.GetString("chapter") != Veterans))
+        {
+            var before = level;
+            while (!Wins(id, level))
+                Assert.True(++level <= HighestLevel, $"Nobody wins {id}.{road}");
+            road += $" {id} {level}";
+            walls += level > before + Wall ? $" {id} {before} to {level}" : "";
+            chapters[row.GetString("chapter")] = level;
+        }
+        Assert.True(walls == "", $"Walls:{walls}. Needed:{road}");
+        Assert.True(chapters.Values.Zip(chapters.Values.Skip(1)).All(static pair => pair.First < pair.Second),
+            $"A chapter asks for no more than the one before it. Needed:{road}");
+    }
+
+    /// <summary>Whether a team wins whose heroes have learnt so much, with the stars that they need for it.</summary>
+    bool Wins(string id, int level)
+    {
+        var heroes = new JsonTree();
+        foreach (var (place, hero) in s_team.Index())
+            heroes[$"{place}"] = Hero(hero, level);
+        m_sides.ForEach(static side => side.Destroy());
+        m_sides.Clear();
+        var row = MainlineController.GetLevelCfg(id)!;
+        m_sides.Add(ObjectBuilder.CreateEmptyActor(ACTOR_LIFE.DONT_DELETE,
+            BattleHelper.InitMainlineAplayerPkData(Player.__GetJsonTree(), id, heroes)));
+        m_sides.Add(ObjectBuilder.CreateEmptyActor(ACTOR_LIFE.DONT_DELETE, BattleHelper.InitLevelPkData(row, 1)!));
+        JsonTree? result = null;
+        GlobalManager.StartBattle(GlobalManager.SN_TEST_COMBAT, BattleContext.CreateBattleContext(m_sides[0], m_sides[1],
+            (int)BattleMgr.enPkType.Mainline, row.GetString("map"), ConfigManager.misc.GetInt("level_max_battle_time", 120),
+            new(e => result = e.ps), randomSeed: Seed, displayMode: BattleDisplayType.NoGraphicsNoWinnerAni, level_id: id));
+        StepUntil(() => result is not null, id + " doesn't end.");
+        return result!.GetString("result") == "success";
+    }
+
+    static JsonTree Hero(string id, int level)
+    {
+        var row = ConfigManager.GetRow("hero", id);
+        var (quality, star) = (from rank in Enumerable.Range(1, 6) from stars in Enumerable.Range(1, 5)
+            where HeroController.GetHeroMaxLevel(rank, row.GetInt("grade"), stars) >= level select (rank, stars)).First();
+        var skills = JsonTree.Create(row.GetString("sk5"), 1);
+        for (var place = 1; place <= 4; place++)
+            if (SkillController.getSkillUnlockLvByPos(level, place) is > 0 and var reached)
+                skills[row.GetString($"sk{place}")] = reached;
+        return JsonTree.Create("id", id, "hero_pos", Array.IndexOf(s_team, id), "lv", level, "quality", quality, "star", star,
+            "skills", skills);
+    }
+}
