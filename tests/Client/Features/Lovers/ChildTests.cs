@@ -198,10 +198,11 @@ public sealed class ChildTests : GameTest
 
         void WatchUntil(Func<bool> happened)
         {
-            for (var minutes = 0; !happened(); minutes++)
+            // He looks often, before others have talked the news out of sight.
+            for (var looks = 0; !happened(); looks++)
             {
-                Assert.True(minutes < 20, "Nobody marries.");
-                Watch(60);
+                Assert.True(looks < 120, "Nobody marries.");
+                Watch(10);
             }
         }
 
