@@ -80,15 +80,28 @@ public sealed class FriendTests : IDisposable
     [Fact]
     public void Each_place_of_a_day_is_won_once()
     {
-        foreach (var lord in (OtherLord[])[m_one, m_other])
-        {
-            var fields = lord.Player.State.GetTree("maincity.building_list").Rows.Where(static row => row.Row.GetString("build_id") == "B6");
-            lord.Do("BuildingAction.win", "build_list", $"[{string.Join(',', fields.Select(static row => row.Id))}]");
-        }
+        Harvest(m_one);
+        Harvest(m_other);
         for (var i = 0; i < 24; i++)
             Pass(3600);
         foreach (var prize in (string[])["arms_race_rank", "trial_rank"])
             Assert.NotEqual(Place(m_one, prize), Place(m_other, prize));
+
+        // Who stays away has no points on the next day.
+        m_server.InTurn(() => m_server.Players.Take(m_other.Player).Notes.SetInt64("events.ARMS_RACE.today.score", 500));
+        Assert.Equal(500, Points(m_other));
+        m_other.Player.Gate!.End();
+        m_clock.Advance(Day);
+        Assert.Equal(0, Points(m_other));
+
+        long Points(OtherLord lord) => m_one.Do("ActivityAction.armsRaceView").GetSubJsonTreeList("list")
+            .Find(row => row.GetString("uid") == lord.Player.Key)!.GetInt64("score");
+
+        static void Harvest(OtherLord lord)
+        {
+            var fields = lord.Player.State.GetTree("maincity.building_list").Rows.Where(static row => row.Row.GetString("build_id") == "B6");
+            lord.Do("BuildingAction.win", "build_list", $"[{string.Join(',', fields.Select(static row => row.Id))}]");
+        }
 
         static string Place(OtherLord lord, string prize)
         {

@@ -66,25 +66,23 @@ public sealed partial class RubbishTests : IDisposable
                     server.Hear(action, player, request);
                     return null;
                 });
+                var (failure, isDone) = (m_log.Find(static line => line.Contains("failed:")), reply.GetString("msg") == "ok");
+                // What it has set going at once is no mark of the next one.
+                if (isDone)
+                    server.InTurn(static () => { });
                 var after = Everything();
-                if (m_log.Find(static line => line.Contains("failed:")) is { } failure)
+                if (failure is not null)
                     faults.Add($"{failure.Split('\n')[0]} {failure.Split('\n').ElementAtOrDefault(1)}, asked with {request}");
-                else if (reply.GetString("msg") != "ok" && !AreSame(before, after))
+                else if (!isDone && !AreSame(before, after))
                     faults.Add($"{action} was refused and left its mark: {Difference(before, after)} {request}");
                 else if (Negative("", player.State) is { } path)
                     faults.Add($"{path} is negative after {action} {request}");
-                if (reply.GetString("msg") == "ok")
-                {
-                    // What it has set going at once is no mark of the next one.
-                    server.InTurn(static () => { });
-                    after = Everything();
-                }
                 before = after;
             }
         }
         Assert.True(faults.Count == 0, string.Join('\n', faults));
 
-        string Everything() => $"{player.State}{player.Notes}";
+        string Everything() => player.State.ToString() + player.Notes;
     }
 
     /// <summary>What was put back was read from a text, which changes fractions a little.</summary>

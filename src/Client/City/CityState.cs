@@ -45,7 +45,6 @@ public sealed partial class CityState(string name, XSmartBehaviour owner) : Batt
     public override void End()
     {
         SceneCamera.GotoState("Idle");
-        GlobalManager.StopBackGroundMusic();
         base.End();
     }
 

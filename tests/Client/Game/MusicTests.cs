@@ -31,7 +31,13 @@ public sealed class MusicTests : GameTest
         var sides = JsonTree.Create("1", Side("H1"), "2", Side("H3"));
         ArenaBattleMgr.instance.StartArenaBattle(JsonTree.Create("seed", 5, "campList", sides), static _ => { }, 0, 0,
             (int)BattleMgr.enPkType.Arena, BattleDisplayType.Normal);
-        StepUntil(static () => GlobalManager.isBattleStart, "The battle doesn't begin.");
+        var isSilent = false;
+        StepUntil(() =>
+        {
+            isSilent |= !m_speaker.Music.Any();
+            return GlobalManager.isBattleStart;
+        }, "The battle doesn't begin.");
+        Assert.False(isSilent, "Nothing plays while the battle loads.");
         Hears("music_battle");
         Screens.ResetAllUI();
         GoHome();

@@ -206,8 +206,12 @@ public sealed class CellScreenTests() : GameTest(asVeteran: true)
     {
         GoIntoTheWorld();
         var row = ConfigManager.GetConfig("union_build", "UB9")!;
-        var (x, y) = World.territoryDic.Where(static land => land.Value.gid == Player.GetString("group.gid"))
-            .Select(static land => MapCells.Place(land.Key)).SelectMany(static cell => MapCells.Ring(cell.X, cell.Y, 3))
+        var land = World.territoryDic.Where(static land => land.Value.gid == Player.GetString("group.gid"))
+            .Select(static land => MapCells.Place(land.Key)).ToList();
+        // Only who looks there knows what is free.
+        UIWorldMap.ShowAndMove(land[0].X, land[0].Y);
+        Settle();
+        var (x, y) = land.SelectMany(static cell => MapCells.Ring(cell.X, cell.Y, 3))
             .First(cell => World.CheckBuild(cell.X, cell.Y, row) == BuildError.Normal);
         FreeLand(9);
         Tap("buildFlagBtn");
@@ -424,10 +428,16 @@ public sealed class CellScreenTests() : GameTest(asVeteran: true)
     /// <summary>Opens the nearest thing of a kind as if the player had tapped it.</summary>
     JsonTree Open(Func<JsonTree, bool> fits)
     {
-        var cell = World.mapGridList.Values.Where(fits)
-            .MinBy(static cell => Math.Abs(cell.GetInt("x") - Home.X) + Math.Abs(cell.GetInt("y") - Home.Y))!;
-        UIWorldMap.ShowAndMove(cell.GetInt("x"), cell.GetInt("y"));
-        Settle();
+        JsonTree cell;
+        do
+        {
+            cell = World.mapGridList.Values.Where(fits)
+                .MinBy(static cell => Math.Abs(cell.GetInt("x") - Home.X) + Math.Abs(cell.GetInt("y") - Home.Y))!;
+            UIWorldMap.ShowAndMove(cell.GetInt("x"), cell.GetInt("y"));
+            Settle();
+        }
+        // What was seen before may have gone.
+        while (World.GetMapGridData(2, cell.GetInt("x"), cell.GetInt("y")) is not { } still || !fits(still));
         UIWorldMap.OpenCell(cell);
         Settle();
         return cell;

@@ -112,6 +112,12 @@ public sealed class GameTablesTests
         Assert.All(s_tables["union_battle_task"].Values.OfType<JsonTree>().GroupBy(static task => task.GetInt("type")),
             static days => Assert.Single(days.Select(static task => string.Join(' ', task.GetTree("tech_id").GetKeys())).Distinct()));
 
+    /// <summary>The chat's settings have a switch for each of these kinds.</summary>
+    [Fact]
+    public void What_players_can_hide_in_the_chat_is_announced_there() => Assert.Superset(new HashSet<int> { 6, 7, 8, 9 },
+        s_tables["tolvar_system_notice"].Rows.Where(static notice => notice.Row.GetIntList("type").Contains(1))
+            .SelectMany(static notice => notice.Row.GetIntList("system_remind")).ToHashSet());
+
     [Fact]
     public void Every_reward_is_an_item()
     {

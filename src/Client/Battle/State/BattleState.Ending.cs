@@ -72,7 +72,9 @@ public partial class BattleState
         aPlayerFormation.DestroyNow();
         bPlayerFormation?.DestroyNow();
 
-        GlobalManager.StopBackGroundMusic();
+        // The city's music goes on until the next place has loaded and brings its own.
+        if (!isCity)
+            GlobalManager.StopBackGroundMusic();
         GlobalManager.globalProperties.SetBool("show_grid", false, true);
         ScreenEffectManager.instance?.ShowScreenDimmed(false);
         SceneCamera.GotoState("Idle");

@@ -38,6 +38,9 @@ public abstract class GuideTalk : XUI
     /// <summary>Shows a line on the side where its speaker stands.</summary>
     protected abstract GameObject Side(JsonTree talk);
 
+    /// <summary>How a speaker stands there; "" for one of whom only a portrait shows.</summary>
+    protected virtual string FigureOf(string who) => who == "self" ? MainActorController.lordResPath : "";
+
     /// <summary>The step is done after the last line. The screen is free again then, as the next step may talk too.</summary>
     void ShowNextTalk()
     {
@@ -52,7 +55,21 @@ public abstract class GuideTalk : XUI
             ? Markup.Escape(Lord.name)
             : Localization.Get("hero_name_" + talk.GetString("name", who)));
         side.GetWidget<Label>("content").SetTextKey(talk.GetString("content"));
+        ShowFigure(side, FigureOf(who));
         side.GetWidget<Sprite>("heroIcon").SetSpriteName(who == "self" ? Lord.lordAvatar
             : ConfigManager.GetConfig("hero", who)?.GetString("icon") ?? "portrait_" + who);
+    }
+
+    /// <summary>Somebody who stands there himself needs no portrait. Taps go through him.</summary>
+    void ShowFigure(GameObject side, string figure)
+    {
+        side.GetElement("heroIcon").SetActive(figure == "");
+        side.GetElement("heroModel").SetActive(figure != "");
+        if (figure == "")
+            return;
+        var model = side.GetWidget<XModelPreviewer>("heroModel");
+        model.PreviewModel(figure, 1);
+        Collider.Ensure(model.gameObject);
+        model.GetComponent<Collider>()!.Enabled = false;
     }
 }

@@ -7,6 +7,8 @@ public sealed class UIGuideHeroDlg : GuideTalk
 
     public static void Show(GuideObj guide) => UIMgr.instance.ShowUI(Name, JsonTree.Create("guide", guide));
 
+    protected override string FigureOf(string who) => ConfigManager.GetConfig("hero", who)?.GetString("res_path") ?? base.FigureOf(who);
+
     protected override GameObject Side(JsonTree talk) =>
         WidgetEx.MutualActivate(xSubObject("ui"), talk.GetString("dir") == "left" ? "left" : "right")!;
 }

@@ -88,7 +88,7 @@ abstract partial class BaseWorldSkin
                 ChangeSkinAction(item.cate_id == MarchSkinController.defaultCateId ? "" : $"{item.cate_id}")),
             ItemState.canActive => ("word_use", "button_teal", () => UseSkinItemAction(item)),
             _ when canMake => ("word_synthesis", "button_sky", () => UIMarchFragment.Show(ItemType, $"{item.cate_id}")),
-            _ => ("DF_tips25", "button_amber", () => GoForIt(item)),
+            _ => ("DF_tips25", "button_sky", () => GoForIt(item)),
         };
         use.SetTextKey(text);
         use.SetButtonSpriteName(sprite);

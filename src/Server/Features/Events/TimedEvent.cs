@@ -23,7 +23,7 @@ public abstract class TimedEvent(GameServer server, string key) : ActionGroup(se
 
     string Path => PathOf(key);
 
-    /// <summary>Where a player's notes have the book for which he was paid last.</summary>
+    /// <summary>Where a player's notes have his book as it was at the end of his last day, and of his last round.</summary>
     string PaidPath => "events_paid." + key;
 
     /// <summary>Where a player's notes have his book of an event.</summary>
@@ -57,8 +57,23 @@ public abstract class TimedEvent(GameServer server, string key) : ActionGroup(se
     protected JsonTree? BookOf(Player player)
     {
         var book = player.Notes.GetSubJsonTree(Path);
-        return m_paid is { } paid && player.Notes.GetSubJsonTree(PaidPath) is { } before && before.GetInt(Number) == paid.GetInt(Number)
-            && (before.GetInt64(DayEnd) == paid.GetInt64(DayEnd) || book?.GetInt(Number) != paid.GetInt(Number)) ? before : book;
+        if (m_paid is { } paid)
+            foreach (var before in player.Notes.GetTree(PaidPath).Values.OfType<JsonTree>())
+                if (before.GetInt(Number) == paid.GetInt(Number)
+                    && (before.GetInt64(DayEnd) == paid.GetInt64(DayEnd) || book?.GetInt(Number) != paid.GetInt(Number)))
+                    return before;
+        return book is not null && player.Notes.frozen && book.GetInt64(DayEnd) < (m_paid?.GetInt64(DayEnd) ?? Now)
+            ? WithoutDay(player, book) : book;
+    }
+
+    /// <summary>The book of a player who hasn't been here since the day in it, for those who only look at him.</summary>
+    JsonTree? WithoutDay(Player player, JsonTree book)
+    {
+        if (book.GetInt(Number) != (m_paid?.GetInt(Number) ?? RoundOf(player)?.Number))
+            return null;
+        var rest = book.Clone();
+        rest[Today] = new JsonTree();
+        return rest;
     }
 
     /// <summary>The same for an action, which is refused when the event is over or not yet open to the player.</summary>
@@ -111,8 +126,8 @@ public abstract class TimedEvent(GameServer server, string key) : ActionGroup(se
         {
             m_paid = outer;
         }
-        if (before is not null)
-            player.Notes.SetSubJsonTree(PaidPath, before);
+        foreach (var part in before is null ? [] : isOver ? (ReadOnlySpan<string>)["day", "round"] : ["day"])
+            player.Notes.SetSubJsonTree($"{PaidPath}.{part}", before!.Clone());
     }
 
     /// <summary>Pays what a day has left. Then the book's part for the day is emptied.</summary>

@@ -67,6 +67,8 @@ public sealed class HudTests : GameTest
         Step(3.2f);
         Assert.StartsWith("btn_mianfei", Button());
 
+        // In some hours a build counts in the arms race, which shows for a moment.
+        StepUntil(static () => !Screens.IsUIActive("ActivityScoreProcessChangeUI"), "The score doesn't go.");
         var level = City.GetBuildLvByIdu("2");
         Tap(Hud, "BuildQueueList/0/Btn_Queue_Cell");
         Do(_ => { });

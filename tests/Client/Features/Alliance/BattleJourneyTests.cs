@@ -3,7 +3,7 @@ using static Crownmere.Game;
 namespace Crownmere.Tests.Client;
 
 /// <summary>A lord in the battle of his alliance, from the main screen on.</summary>
-public sealed class BattleJourneyTests : GameTest
+public sealed class BattleJourneyTests() : GameTest(byDay: true)
 {
     const int Day = 24 * 60 * 60;
 

@@ -55,7 +55,7 @@ public sealed class LoginGifts : XUIBehaviour
     void UpdateDown(int index, int days)
     {
         foreach (var id in Enumerable.Range(1, Milestones))
-            xButton($"login_{DayOf(id)}").SetButtonSpriteName(id == index ? "button_amber" : "button_iron");
+            xButton($"login_{DayOf(id)}").SetButtonSpriteName(id == index ? "button_sky" : "button_menu");
         var (row, state) = (ConfigManager.GetRow("payment_login", $"{index}"), StateOf(index));
         var (day, vip) = (row.GetInt("condition_day"), row.GetInt("condition_vip"));
         var rewards = GiftsOf(row);

@@ -7,57 +7,54 @@ sealed class GameSamples : ISamples
 
     public Dictionary<string, Action> Screens => new()
     {
-        ["ThemeActivitiesUI pairs"] = static () =>
-        {
-            UIThemeActivities.Show();
-            ThemeSamples.Later(static hub => hub.ToggleOnClick("29"));
-        },
-        ["ThemeActivitiesUI cards"] = static () =>
-        {
-            UIThemeActivities.Show();
-            ThemeSamples.Later(static hub =>
-            {
-                Player.SetSubJsonTree(ZemActivityController.Pairs, JsonTree.Parse("""
-                    { "status": 2, "target": "2", "left": 3, "show": [ 0, 4, 0, 0, 2, 0, 4, 0, 0, 6, 0, 0 ], 
-                      "hasOpenIndex": [ 1, 4, 6, 9 ] }
-                    """), false);
-                hub.ToggleOnClick("29");
-            });
-        },
-        ["InterestingPuzzleUI"] = static () =>
-        {
-            Prepare();
-            UIInterestingPuzzle.Show();
-        },
-        ["InterestingPuzzleUI table"] = static () =>
+        ["ThemeActivitiesUI pairs"] = static () => InHub("29", static () => { }),
+        ["ThemeActivitiesUI cards"] = static () => InHub("29", static () =>
+            Player.SetSubJsonTree(ZemActivityController.Pairs, JsonTree.Parse("""
+                { "status": 2, "target": "2", "left": 3, "show": [ 0, 4, 0, 0, 2, 0, 4, 0, 0, 6, 0, 0 ], 
+                  "hasOpenIndex": [ 1, 4, 6, 9 ] }
+                """), false)),
+        ["InterestingPuzzleUI"] = static () => InHub("25", Prepare),
+        ["InterestingPuzzleUI table"] = static () => InHub("25", static () =>
         {
             Prepare();
             Activities.SetInterestingPuzzle("1");
             for (var piece = 1; piece <= 17; piece++)
                 Activities.ChangePuzzleItem(piece - 1, $"torn1_{piece}");
-            UIInterestingPuzzle.Show();
-        },
+        }),
         ["PuzzleRankingUI"] = static () => UIMgr.instance.ShowUI("PuzzleRankingUI", JsonTree.Create("my_rank", 4,
             "rank_list", ((string[])["Isolde", "Wulfric", "Rosamund", "Quenby", "Thyra", "Leofric", "Maelys", "Tancred", "Odila"])
                 .Select(static (name, i) =>
                 JsonTree.Create("rank", i + 1, "name", name, "uid", "GU_2_" + (501 + i), "uidk", "GU_2_" + (501 + i),
                     "head", $"H{i + 2}", "score", 131 + i * 23)).ToList())),
-        ["CelebrationParkUI"] = static () =>
+        ["CelebrationParkUI"] = static () => InHub("27", static () =>
         {
             Prepare();
+            // What is open already isn't asked for, so the game stays as far as it is here.
             UIMgr.instance.ShowUI("CelebrationParkUI", JsonTree.Create("title", "Feast of Lanterns"));
-        },
-        ["FateDiceUI"] = static () =>
+        }),
+        ["FateDiceUI"] = static () => InHub("28", static () =>
         {
             Prepare();
             Player.SetSubJsonTree(ZemActivityController.FateView,
                 JsonTree.Create("last_time", Now, "dice", new List<int> { 4, 4, 1 }), true);
             UIMgr.instance.ShowUI("FateDiceUI");
-        },
+        }),
         ["FantasticAdventuretUI"] = static () => UIMgr.instance.ShowUI("FantasticAdventuretUI", Journey()),
         ["FantasticAdventuretTaskUI"] = static () => UIFantasticAdventuretTask.Show(Journey(), null),
         ["PuzzleUI"] = static () => UIPuzzle.Show(JsonTree.Create("stamp", Now + 2 * Day, "activity_data", JsonTree.Create("level", 3))),
     };
+
+    /// <summary>Shows a game where players find it: below the tabs of the theme.</summary>
+    /// <param name="prepare">What is done once the theme has come from the server.</param>
+    static void InHub(string tab, Action prepare)
+    {
+        UIThemeActivities.Show();
+        ThemeSamples.Later(hub =>
+        {
+            prepare();
+            hub.ToggleOnClick(tab);
+        });
+    }
 
     static JsonTree Journey() => JsonTree.Create("end_time", Now + 3 * Day, "pos", 9, "free", 1,
         "task", JsonTree.Create("1", 7, "2", 0, "3", 2, "4", 3), "reward", JsonTree.Create("1", 2, "2", 5));

@@ -23,6 +23,7 @@ sealed class NewcomerSamples : ISamples
         for (var one = first + 1; one <= first + 7; one++)
             foreach (var (id, done) in new[] { ("1", 1), ("2", 5), ("3", 4), ("4", 8200), ("5", 260), ("6", 3), ("7", 0), ("8", 1) })
                 progress.SetInt($"{one}.{id}", done);
+        UICelebration.Show("");
         UISevenDayTask.Show(week, first, JsonTree.Create("flag", week, "close_time", (10 - day) * Day - 4000, "score", 13,
             "box", JsonTree.Create("1", 1),
             "task_info", progress, "tast_get_info", JsonTree.Create($"{first + Math.Min(day, 7)}", JsonTree.Create("1", 1))));

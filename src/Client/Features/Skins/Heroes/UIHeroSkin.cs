@@ -134,7 +134,7 @@ public sealed class UIHeroSkin : XUI
         var (text, sprite) = Hero.IsEmpty() ? ("word_ok", "button_iron")
             : Hero.GetInt("skin_id") == m_select_cate_id ? ("word_AlreadyUsed", "button_iron")
             : Level > 0 || m_select_cate_id == 0 || Bag.GetItemCount(Item) > 0 ? ("word_skin_wear", "button_teal")
-            : ("hero_skin_get", "button_amber");
+            : ("hero_skin_get", "button_sky");
         var button = xButton("confirmBtn");
         button.SetTextKey(text);
         button.SetButtonSpriteName(sprite);
