@@ -95,7 +95,9 @@ public sealed class Suitors(GameServer server) : ActionGroup(server), ILife
             marriages.Part(child.GetString("OffspringId"), partner!.GetString("OffspringId"));
 
         var knights = ChildActions.All(player).Where(marriages.IsFree).ToList();
-        var free = children.FindAll(one => marriages.IsFree(one.Child));
+        // Those of other kingdoms would ask where he doesn't hear it.
+        var free = children.FindAll(one => marriages.IsFree(one.Child)
+            && Group<ChatActions>().DoHear(player, one.Lord, ChatActions.Kingdom));
         if (free.FindAll(one => knights.Exists(knight => MarriageActions.CanMarry(knight, one.Child))) is { Count: > 0 } fitting)
             free = fitting;
         if (free.Count == 0)
