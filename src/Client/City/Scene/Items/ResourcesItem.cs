@@ -87,9 +87,11 @@ public sealed class ResourcesItem : HarvestItem
 
     void ShowCure() => UIHospitalCureSoldier.Show(idu);
 
+    /// <summary>Sends the healed home. A second tap can come before the bubble has gone; then nobody is left to fetch.</summary>
     void FetchCured()
     {
-        var hospital = City.SelectHospital()!.GetKeysArray()[0];
+        if (City.SelectHospital()?.GetKeysArray() is not [var hospital, ..])
+            return;
         Hospital.TreatSoldierFinish(0, hospital, new(this, static info =>
         {
             if (!info.ContainsKey("error"))
