@@ -68,18 +68,17 @@ public sealed partial class LooseEndTests
         var names = new[] { typeof(MailKind), typeof(NoticeKind) }
             .SelectMany(static kind => Enum.GetNames(kind).Select(name => $"{kind.Name}.{name}"))
             .Concat(typeof(ChatCard).GetFields().Select(static card => $"{nameof(ChatCard)}.{card.Name}"))
-            .Concat(Lines("src/Client", "*.cs").SelectMany(static line => Answer().Matches(line.Text)).Select(static name => name.Value));
+            .Concat(Answers("src/Client"));
         var missing = names.Distinct().Where(name => !Regex.IsMatch(code, $@"\b{Regex.Escape(name)}\b"));
         Assert.Equal(s_neverSent.Keys.Order(), missing.Order());
     }
 
     [Fact]
-    public void What_the_server_tells_is_heard()
-    {
-        var client = string.Join('\n', Lines("src/Client", "*.cs").Select(static line => line.Text));
-        var heard = News().Matches(client).Select(static match => match.Value);
-        Assert.Empty(News().Matches(s_serverCode).Select(static match => match.Value).Except(heard));
-    }
+    public void What_the_server_tells_is_heard() => Assert.Empty(Answers("src/Server").Except(Answers("src/Client")));
+
+    /// <summary>The server's messages that a folder's code names.</summary>
+    static IEnumerable<string> Answers(string folder) =>
+        Lines(folder, "*.cs").SelectMany(static line => Answer().Matches(line.Text)).Select(static name => name.Value);
 
     static Type? TypeOf(string name) => s_client.GetType("Crownmere." + name);
 
@@ -127,9 +126,6 @@ public sealed partial class LooseEndTests
 
     [GeneratedRegex(@"\b(REQ_[A-Z0-9_]+)\b")]
     private static partial Regex SocketMessage();
-
-    [GeneratedRegex(@"\bZemMsgNo\.ACK_[A-Z0-9_]+\b")]
-    private static partial Regex News();
 
     /// <summary>What an open screen is asked to do by whoever doesn't know its class.</summary>
     [GeneratedRegex(@"\.OnEvent\([^,()]+, ""(\w+)""")]

@@ -8,9 +8,6 @@ public sealed class ServerClock(TimeProvider source)
 {
     const int Day = 24 * 60 * 60, Week = 7;
 
-    /// <summary>Days are counted from a Thursday on, and weeks begin on Mondays.</summary>
-    internal const int ThursdayToMonday = 3;
-
     readonly Lock m_lock = new();
     long m_held, m_latest;
 
@@ -54,13 +51,21 @@ public sealed class ServerClock(TimeProvider source)
     public long NextMidnight => DayOf(Now) + Day;
 
     /// <summary>The midnight with which the next week begins.</summary>
-    public long NextMonday => NextMidnight + (Week - (NumberOfDay(NextMidnight) + ThursdayToMonday) % Week) % Week * Day;
+    public long NextMonday => NextStart(Week);
 
     /// <summary>The midnight with which the day of a moment began.</summary>
     public long DayOf(long time) => time - (time + Zone) % Day;
 
     /// <summary>Counts the days, from a Thursday on.</summary>
     public long NumberOfDay(long time) => (time + Zone) / Day;
+
+    /// <summary>The midnight with which the next span of so many days begins. Those of seven begin on Mondays.</summary>
+    public long NextStart(int days)
+    {
+        const int ThursdayToMonday = 3;
+        var midnight = NextMidnight;
+        return midnight + (days - (NumberOfDay(midnight) + ThursdayToMonday) % days) % days * Day;
+    }
 
     /// <summary>What calendar and clock on the wall show at a moment.</summary>
     public DateTime DateOf(long time) => DateTime.UnixEpoch.AddSeconds(time + Zone);

@@ -90,8 +90,10 @@ public sealed class LivesTests : IDisposable
                     fates.UnionWith(Fates(m_lord.Player, fates.Contains("captive")));
                     foreach (var line in Read<Talk>("talk").SelectMany(static talk => talk.Lines)
                         .Where(line => line.GetInt64("time") / 1000 > Now - 2 * Hour && talks.Contains(line.GetString("text"))))
-                        Assert.Equal(line.GetString("id"), said.TryAdd(line.GetString("text"), line.GetString("id"))
-                            ? line.GetString("id") : said[line.GetString("text")]);
+                    {
+                        said.TryAdd(line.GetString("text"), line.GetString("id"));
+                        Assert.Equal(said[line.GetString("text")], line.GetString("id"));
+                    }
                 }
                 if (m_lord.Ask("GroupAction.helpAll").GetInt("info.help_num") > 0)
                     Meet("help", $"{day}");

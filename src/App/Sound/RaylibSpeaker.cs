@@ -95,6 +95,7 @@ sealed partial class RaylibSpeaker : Speaker, IDisposable
             if (!IsOpen || !voice.Update()) m_ended.Add(id);
         foreach (var id in m_ended) Stop(id);
         m_ended.Clear();
+        if (m_fading.Count == 0) return;
         // Music goes on until the next piece is ready.
         var isNextReady = !m_voices.Values.Any(static voice => voice is PlayingMusic { IsPlaying: false });
         foreach (var music in m_fading) music.IsLeaving = isNextReady;

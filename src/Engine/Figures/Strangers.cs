@@ -8,15 +8,10 @@ static class Strangers
 {
     static readonly FigureRow[] s_known =
     [
-        new("aldric", Body.Fighter, new(Fair, Umber, Teal, Gold, Steel, Azure), Face.Keen, Hair.Short, Hat.Crown, Back: Back.Cape),
         new("sylwen", Body.Caster, new(Fair, Straw, Jade, Gold, Gold, Jade), Face.Calm, Hair.Long, Outfit: Outfit.Robe, Bulk: 0.85f),
         new("borrim", Body.Fighter, new(Tan, Ember, Slate, Gold, Steel, Azure), Face.Stern, Hair.Beard, Hat.Horns, Outfit.Fur, Bulk: 1.2f),
-        new("gorrash", Body.Fighter, new(Olive, Umber, Wood, Orange, Steel, Orange), Face.Brute, Hair.Spikes, Bulk: 1.2f),
         new("vesper", Body.Caster, new(Plaster, Heather, Violet, Gold, Gold, Jade), Face.Skull, Hair.None, Hat.Hood, Outfit.Robe),
-        new("amara", Body.Fighter, new(Brown, Umber, Crimson, Gold, Steel, Orange), Face.Keen, Hair.Tail, Outfit: Outfit.Plate, Bulk: 0.9f),
-        new("osgar", Body.Fighter, new(Tan, Steel, Azure, Gold, Steel, Azure), Face.Old, Hair.Beard, Hat.Helm, Outfit.Plate),
         new("runa", Body.Fighter, new(Fair, Ember, Indigo, Gold, Steel, Jade), Face.Keen, Hair.Braids, Outfit: Outfit.Plate, Bulk: 0.9f),
-        new("ithil", Body.Archer, new(Brown, Snow, Forest, Gold, Steel, Orange), Face.Keen, Hair.Long, Hat.Hood),
         new("cassio", Body.Caster, new(Deep, Umber, Amber, Crimson, Gold, Azure), Face.Calm, Hair.Short, Outfit: Outfit.Robe),
         new("hild", Body.Fighter, new(Fair, Orange, Umber, Gold, Steel, Azure), Face.Calm, Hair.Braids, Bulk: 1.1f),
         new("mokk", Body.Fighter, new(Olive, Umber, Umber, Crimson, Slate, Crimson), Face.Brute, Hair.None, Hat.Helm, Outfit.Fur, Bulk: 1.2f),

@@ -71,8 +71,7 @@ static partial class ScreenFaults
     {
         if (screen.GetComponentInChildren<Window>()?.GetComponent<Widget>() is not { IsVisible: true } frame)
             yield break;
-        var (left, bottom, right, top) = frame.Sides;
-        var (min, max) = OnScreen(frame.gameObject, left, bottom, right, top);
+        var (min, max) = Place(frame);
         var middle = (min + max) / 2;
         Vector2[] beside = [middle with { Y = min.Y / 2 }, middle with { Y = (max.Y + Desktop.Size.Y) / 2 }];
         if (Array.Exists(beside, at => Math.Min(Math.Abs(at.Y - min.Y), Math.Abs(at.Y - max.Y)) > Edge
@@ -142,13 +141,10 @@ static partial class ScreenFaults
             ? $"{label.gameObject.Name} lies over the icon beside it"
             : null;
 
-        (Vector2 Min, Vector2 Max)? SpriteOf(GameObject thing)
-        {
-            if (thing.GetComponent<Sprite>() is not { IsVisible: true, SpriteName: not ("" or "null") } sprite || sprite.Panel != label.Panel)
-                return null;
-            var (left, bottom, right, top) = sprite.Sides;
-            return OnScreen(thing, left, bottom, right, top);
-        }
+        (Vector2 Min, Vector2 Max)? SpriteOf(GameObject thing) =>
+            thing.GetComponent<Sprite>() is { IsVisible: true, SpriteName: not ("" or "null") } sprite && sprite.Panel == label.Panel
+                ? Place(sprite)
+                : null;
     }
 
     /// <summary>Who shows before a place stands on its ground, and a picture that isn't a mere plate says where that begins.</summary>
@@ -167,18 +163,17 @@ static partial class ScreenFaults
             ? $"{behind.SpriteName} has no ground for {figure.gameObject.Name}"
             : $"{figure.gameObject.Name} in the air, {above:0} above the ground of {behind.SpriteName}";
 
-    static (Vector2 Min, Vector2 Max) Place(Sprite sprite)
+    static (Vector2 Min, Vector2 Max) Place(Widget widget)
     {
-        var (left, bottom, right, top) = sprite.Sides;
-        return OnScreen(sprite.gameObject, left, bottom, right, top);
+        var (left, bottom, right, top) = widget.Sides;
+        return OnScreen(widget.gameObject, left, bottom, right, top);
     }
 
     static IEnumerable<string> TooLarge(GameObject screen)
     {
         if (screen.GetComponent<XUI>()?.topFrame?.GetComponent<Widget>() is not { IsVisible: true } frame)
             yield break;
-        var (left, bottom, right, top) = frame.Sides;
-        var (min, max) = OnScreen(frame.gameObject, left, bottom, right, top);
+        var (min, max) = Place(frame);
         if (Math.Min(min.X, min.Y) < -Shadow || max.X > Desktop.Size.X + Shadow || max.Y > Desktop.Size.Y + Shadow)
             yield return $"window beyond the screen: {min} to {max} of {Desktop.Size}";
     }

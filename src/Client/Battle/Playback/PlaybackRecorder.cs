@@ -65,8 +65,9 @@ public sealed partial class PlaybackRecorder : XSmartBehaviour
     }
 
     static JsonTree HeroRecord(JsonTree hero) => JsonTree.Create("id", hero.GetString("id"), "hero_pos", hero.GetObject("hero_pos"),
-        "quality", hero.GetInt("quality"), "star", hero.GetInt("star"), "awake_lv", hero.GetInt("awake_lv"), "guard_hero_effect", hero.GetSubJsonTree("guard_hero_effect"),
-        "military_lv", hero.GetInt("military_lv"), "military", GetMilitaryData(hero.GetSubJsonTree("military")), "lv", hero.GetInt("lv"),
+        "quality", hero.GetInt("quality"), "star", hero.GetInt("star"), "awake_lv", hero.GetInt("awake_lv"),
+        "guard_hero_effect", hero.GetSubJsonTree("guard_hero_effect"), "military_lv", hero.GetInt("military_lv"),
+        "military", GetMilitaryData(hero.GetSubJsonTree("military")), "lv", hero.GetInt("lv"),
         "guard", hero.GetInt("guard"), "skin_id", hero.GetInt("skin_id"), "skills", hero.GetSubJsonTree("skills"));
 
     /// <summary>A hero's gear, without what only screens need.</summary>

@@ -106,8 +106,8 @@ public sealed partial class CombatController
         var (hp, maxHp) = (GetHP(), GetMaxHP());
         var level = hero.GetInt("lv");
         var record = JsonTree.Create("hero_pos", hero.GetObject("hero_pos"), "id", id, "lv", level, "level", level,
-            "quality", hero.GetObject("quality"), "star", hero.GetObject("star"), "awake_lv", hero.GetInt("awake_lv"), "skills", hero.GetObject("skills"),
-            "military", hero.GetObject("military"), "guard", m_propCtrl.GetInt("guard"));
+            "quality", hero.GetObject("quality"), "star", hero.GetObject("star"), "awake_lv", hero.GetInt("awake_lv"),
+            "skills", hero.GetObject("skills"), "military", hero.GetObject("military"), "guard", m_propCtrl.GetInt("guard"));
         foreach (var (key, value) in record)
             m_propCtrl.SetObject(key, value, false);
         var naked = HeroController.GetHeroProp(record).GetTree("n_cp");

@@ -37,7 +37,8 @@ public sealed partial class ZemCityController
     }
 
     public bool CheckLordLvCondition(JsonTree row, out string? condition) =>
-        Check(Lord.lordLv >= row.GetInt("lord_lv"), () => $"{Localization.Get("word_LORD")} {BuildingStars.Level(row.GetInt("lord_lv"))}", out condition);
+        Check(Lord.lordLv >= row.GetInt("lord_lv"),
+            () => $"{Localization.Get("word_LORD")} {BuildingStars.Level(row.GetInt("lord_lv"))}", out condition);
 
     public bool CheckBuildCondition(JsonTree row, out string? condition)
     {
@@ -45,7 +46,8 @@ public sealed partial class ZemCityController
         var missing = needed.GetKeysArray()
             .FirstOrDefault(kind => needed.GetInt(kind) > 0 && !OfLevel(kind, needed.GetInt(kind)).Any()) ?? "";
         return Check(missing == "",
-            () => BuildingStars.Goal(Localization.Get(BuildingIdFindBuildingName(missing)), CheckBuilding(missing) ? needed.GetInt(missing) : 1), out condition);
+            () => BuildingStars.Goal(Localization.Get(BuildingIdFindBuildingName(missing)),
+                CheckBuilding(missing) ? needed.GetInt(missing) : 1), out condition);
     }
 
     public bool CheckResConditon(JsonTree row, out string? condition) => // sic

@@ -24,7 +24,7 @@ public sealed partial class XMainCityMap
         }
     }
 
-    /// <summary>A sign above the burning fields leads to the fight when it is the next one and the player's tasks have come to it.</summary>
+    /// <summary>A sign above the burning fields leads to the fight if it is the next one and the player's tasks have come to it.</summary>
     void CheckCombatState(string level, JsonTree raid)
     {
         if (m_scenePanel.Find(level) is null)

@@ -12,8 +12,7 @@ public readonly partial record struct MapPlace(int Kingdom, int X, int Y)
     public string Link => $"[url='event:{Command},{Kingdom},{X},{Y}']";
 
     /// <summary>Makes the places in a text look like links.</summary>
-    /// <param name="ink">Their colour; lighter on dark ground.</param>
-    public static string Mark(string text, string ink = "01A6C9") => Anywhere().Replace(text, $"[u][{ink}]$0[-][/u]");
+    public static string Mark(string text) => Anywhere().Replace(text, $"[u]{Tints.Link}$0[-][/u]");
 
     public override string ToString() => $"K:{Kingdom} X:{X} Y:{Y}";
 

@@ -112,17 +112,13 @@ public sealed partial class EquipController
         }, type);
 
     /// <summary>Whether the lord has a piece already (1), or a better one of its line (2).</summary>
-    public int CheckCanEquipForging(string id) => CheckCanEquipForging(id, out _);
-
-    /// <param name="highestId">The best that he has.</param>
-    public int CheckCanEquipForging(string id, out string? highestId)
+    public int CheckCanEquipForging(string id)
     {
-        highestId = null;
         if (AdvanceRow(id) is not { } row)
             return 0;
         var line = GetEquipByPos(id, row.GetInt("pos"), row.GetInt("type"));
-        highestId = line.Skip(line.IndexOf(id)).Reverse().FirstOrDefault(HasEquip);
-        return highestId is null ? 0 : highestId == id ? 1 : 2;
+        var best = line.Skip(line.IndexOf(id)).LastOrDefault(HasEquip);
+        return best is null ? 0 : best == id ? 1 : 2;
     }
 
     /// <summary>Asks the smith for something. He says until when he is busy, should the player's clock not know.</summary>

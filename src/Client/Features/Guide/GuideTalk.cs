@@ -60,16 +60,12 @@ public abstract class GuideTalk : XUI
             : ConfigManager.GetConfig("hero", who)?.GetString("icon") ?? "portrait_" + who);
     }
 
-    /// <summary>Somebody who stands there himself needs no portrait. Taps go through him.</summary>
+    /// <summary>Somebody who stands there himself needs no portrait.</summary>
     void ShowFigure(GameObject side, string figure)
     {
         side.GetElement("heroIcon").SetActive(figure == "");
         side.GetElement("heroModel").SetActive(figure != "");
-        if (figure == "")
-            return;
-        var model = side.GetWidget<XModelPreviewer>("heroModel");
-        model.PreviewModel(figure, 1);
-        Collider.Ensure(model.gameObject);
-        model.GetComponent<Collider>()!.Enabled = false;
+        if (figure != "")
+            side.GetWidget<XModelPreviewer>("heroModel").PreviewModel(figure, 1);
     }
 }

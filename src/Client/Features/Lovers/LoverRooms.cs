@@ -8,7 +8,9 @@ namespace Crownmere;
 /// <summary>Where the player meets a lover. Each occasion has something of its own in the room.</summary>
 sealed class LoverRooms : IRecipes
 {
-    const float Width = 640, Height = 1136, Floor = 620, Stand = Floor + 66, Unit = 4.4f;
+    internal const float Width = 640, Height = 1136, Floor = 620;
+
+    const float Stand = Floor + 66, Unit = 4.4f;
 
     static readonly F s_dark = new(Palette.Grape, Palette.Ink), s_glass = new(Palette.Snow, Palette.Sky.Tone(0.35f));
 
@@ -21,7 +23,8 @@ sealed class LoverRooms : IRecipes
         book.Add("lover_garden", Place(Garden));
     }
 
-    static SpriteRecipe Place(Action<SKCanvas> room, params Action<SKCanvas>[] things) => new(Width, Height, (canvas, box) =>
+    /// <summary>A room that fills the screen, and what stands in it.</summary>
+    internal static SpriteRecipe Place(Action<SKCanvas> room, params Action<SKCanvas>[] things) => new(Width, Height, (canvas, box) =>
     {
         canvas.Save();
         canvas.Translate(box.Left, box.Top);

@@ -21,6 +21,9 @@ static class MailText
     /// <summary>A text by its key. What is no key was written by somebody, and shows letter for letter.</summary>
     public static string Word(string key) => LocalizationMgr.Exists(key) ? LocalizationMgr.Get(key) : Markup.Escape(key);
 
+    /// <summary>A text that leads somewhere.</summary>
+    public static string Way(string text) => $"[u]{Tints.Link}{text}[-][/u]";
+
     /// <summary>A line with its places filled.</summary>
     public static string Line(JsonTree? line) => Line(line, line?.GetStringList("replace").ConvertAll(Word) ?? []);
 

@@ -109,7 +109,7 @@ public sealed partial class UIEmail
     {
         if (isDeleteMoving)
             return;
-        var ids = Ids(Selected.Where(static mail => mail.GetInt("reward_fn") != 1 || mail.GetInt("tp") == Voucher));
+        var ids = Ids(Selected.Where(static mail => !HasGift(mail)));
         if (m_mails.Count == 0)
             UIMgr.instance.ShowMessage("msg_code_502");
         else if (ids.Count > 0 && selectEmailType == Kept)
@@ -130,8 +130,7 @@ public sealed partial class UIEmail
     {
         if (isDeleteMoving)
             return;
-        var ids = Ids(m_mails.Where(static mail =>
-            HasGift(mail) || mail.GetInt("fn") == 0));
+        var ids = Ids(m_mails.Where(static mail => HasGift(mail) || mail.GetInt("fn") == 0));
         if (ids.Count == 0)
             UIMgr.instance.ShowMessage(m_mails.Count == 0 ? "msg_code_502" : "starGaFes_wold2");
         else

@@ -4,7 +4,6 @@ namespace Crownmere;
 public sealed partial class UIReadSystemEmail
 {
     const int SecondsOfDay = 86400;
-    const string LinkColor = Tints.Link;
 
     static readonly Dictionary<MailKind, string> s_roles = new()
     {
@@ -46,7 +45,7 @@ public sealed partial class UIReadSystemEmail
         head.SetHead2(hero, uidk, param.GetInt("p_head"), param.GetString("headBox"), param.GetString("lordShow"));
         xLabel("label_name_func").SetText(Localization.Get(s_roles.GetValueOrDefault(kind, "word_builder")));
         var name = Markup.Escape((alliance.Length > 0 ? $"[{alliance}]" : "") + param.GetString("name"));
-        xLabel("build_name").SetText(uidk == "" ? name : $"[u]{LinkColor}{name}[-][/u]");
+        xLabel("build_name").SetText(uidk == "" ? name : MailText.Way(name));
         foreach (var part in (GameObject[])[head.gameObject, xSubObject("build_name")])
             part.SetListener(uidk == "" ? null : _ => UIViewLordInfo.Show(uidk));
 

@@ -151,8 +151,9 @@ public sealed partial class UIRank : XUI
             Ranking.WarPersonal => 500,
             _ => Longest,
         };
-        xLabel("MyRankingNo").SetText(place <= last || !m_ranking.IsOfTemple
-            ? Ranking.OwnPlace(place < 1 && !m_ranking.IsOfTemple ? int.MaxValue : place, last) : Ranking.OwnPlace(0));
+        // Whoever isn't listed stands behind the last, but in a temple's rankings nowhere.
+        var isListed = place >= 1 && place <= last;
+        xLabel("MyRankingNo").SetText(Ranking.OwnPlace(isListed ? place : m_ranking.IsOfTemple ? 0 : int.MaxValue, last));
         xSubObject("MyRankingNo").SetActive(!isOfTitles);
         xSubObject("MyRankingTitle").SetActive(isOfTitles);
         xSubObject("MyRankingIcon").SetActive(isOfTitles);

@@ -29,7 +29,8 @@ public sealed class SurveyForm : XUIBehaviour
         XListEx.UpdateReward(xWidget<XList>("SuriveyGiftList"), reward);
         xSubObject("SubmitBtn").SetListener(_ => submit([.. questions.Zip(Rows, static (question, row) => JsonTree.Create(
             "id", question.GetString("id"), "con", row.GetElement("list").ActiveSelf
-                ? Options(row).Where(IsChosen).Select(static option => option.Name).ToList() : Written(row) is { Length: > 0 } words ? [words] : []))]));
+                ? Options(row).Where(IsChosen).Select(static option => option.Name).ToList()
+                : Written(row) is { Length: > 0 } words ? [words] : []))]));
         UpdateSubmit();
         GetComponent<UIGridEx>()!.ResetPositionAndAdjustParentSize();
     }

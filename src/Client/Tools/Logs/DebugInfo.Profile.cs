@@ -25,9 +25,10 @@ public static partial class DebugInfo
     {
         var (frames, seconds) = (Time.Frame - s_lastLook.Frame, Time.ExactRealNow - s_lastLook.Time);
         s_lastLook = (Time.Frame, Time.ExactRealNow);
+        var (received, length, sent) = (socketLastMinuteNum, socketLastMinuteAvgSize, socketLastMinuteSent);
         return $"""
             {(seconds > 0 ? frames / seconds : 0):F0} fps, {Environment.WorkingSet >> 20} MB, {GC.CollectionCount(0)} collections
-            socket: {socketLastMinuteNum} messages a minute, {socketLastMinuteAvgSize:F0} bytes each, {socketLastMinuteSent} sent, {GlobalManager.averageTcpPing} ms
+            socket: {received} messages a minute, {length:F0} bytes each, {sent} sent, {GlobalManager.averageTcpPing} ms
             """;
     }
 

@@ -186,6 +186,7 @@ public sealed partial class PreviewerEarthManager : XUIBehaviour
         if (range == m_range)
             return;
         m_range = range;
-        KingdomRangeCb?.Invoke(range.Item1 == range.Item2 ? $"K{range.Item1}" : $"K{range.Item1}-K{range.Item2}", earth.WarZone, earth.Id != 0, earth.Id != m_earthList.Count - 1);
+        KingdomRangeCb?.Invoke(range.Item1 == range.Item2 ? $"K{range.Item1}" : $"K{range.Item1}-K{range.Item2}", earth.WarZone,
+            earth.Id != 0, earth.Id != m_earthList.Count - 1);
     }
 }

@@ -11,7 +11,7 @@ public sealed class UIRallyShow : XUI
 
     JsonTree data => WorldMap.massDic.GetValueOrDefault(massId) ?? JsonTree.Empty;
 
-    /// <summary>It is a rally of the player's own alliance, or his own, whatever has become of his alliance; not one against them.</summary>
+    /// <summary>It is a rally of the player's alliance, or his own, whatever has become of his alliance; not one against them.</summary>
     bool IsOurs => isPublisher || Alliance.isJoinUnion && data.GetString("publisher.gId") == Alliance.gid;
 
     bool isPublisher => data.GetString("publisher.uid") == Lord.uidk;

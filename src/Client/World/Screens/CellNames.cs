@@ -14,7 +14,7 @@ static class CellNames
         {
             MAP_TP.CITY or MAP_TP.HOLD => (cell!.GetString("gN") is { Length: > 0 } alliance ? $"[{alliance}]" : "") + cell.GetString("uN"),
             MAP_TP.RES when cell!.GetEnum<ResType>("info.id") is >= ResType.GR and <= ResType.GD => Localization.Get("res_point_" + id),
-            MAP_TP.RES => $"{Localization.Get("res_point_" + id)} {Localization.Get("Lv_tips")}{level}",
+            MAP_TP.RES => WithLevel("res_point_" + id),
             MAP_TP.NPC => WithLevel(WorldController.GetMonsterCfg(cell!.GetInt("info.type"), level)?.GetString("name_key")),
             MAP_TP.BOSS => id == Rebels ? Localization.Get(id) : WithLevel(id),
             MAP_TP.WONDER or MAP_TP.MAP_TP_EVENT_BUILDING =>

@@ -1,9 +1,6 @@
 namespace Crownmere.Engine;
 
-/// <summary>
-/// Any glyph as an enamelled pin: "icon_Hammer", "icon_Hammer@Steel"; flat and in one colour with "glyph_Hammer".
-/// Any person: "portrait_sylwen", or "portrait_" and whatever names him.
-/// </summary>
+/// <summary>Any glyph as an enamelled pin: "icon_Hammer", "icon_Hammer@Steel"; flat and in one colour with "glyph_Hammer".</summary>
 sealed class IconRecipes : IRecipes
 {
     public void Add(SpriteBook.Writer book)

@@ -136,6 +136,8 @@ public sealed class Alliances(GameServer server) : ActionGroup(server)
     {
         foreach (var other in All.Where(other => other.Applicants.ContainsKey(player.Id)).ToList())
             Take(other.Id).Applicants.Remove(player.Id);
+        // An invitation is meant for once.
+        alliance.Notes.Remove("invited." + player.Id);
         // Whoever comes back takes the post that was kept for him.
         if (alliance.Members.GetSubJsonTree(player.Id) is { } kept)
         {
@@ -171,7 +173,6 @@ public sealed class Alliances(GameServer server) : ActionGroup(server)
         else
             alliance.Members.Remove(player.Id);
         alliance.Pleas.Remove(player.Id);
-        alliance.Notes.Remove("invited." + player.Id);
         Part(player);
         Renew(player);
     }

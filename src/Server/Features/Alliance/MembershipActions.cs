@@ -78,8 +78,6 @@ public sealed class MembershipActions(GameServer server) : ActionGroup(server)
             return JsonTree.Create("pass", 0);
         }
         Alliances.Enter(alliance, player);
-        // It was meant for this once.
-        alliance.Notes.Remove("invited." + player.Id);
         return Admitted(player);
     }
 

@@ -31,8 +31,8 @@ public sealed class Promotions(GameServer server) : ActionGroup(server)
             return;
         var leader = Group<Neighbours>().Get(alliance.LeaderId);
         var players = Alliances.Members(alliance).FindAll(static member => member.HasAccount).ConvertAll(Server.Players.Take);
-        if (players.MaxBy(player => CanRise(alliance, player) ? Of(player, alliance) : 0) is { } best
-            && CanRise(alliance, best) && Of(best, alliance) > 0)
+        if (players.Where(player => CanRise(alliance, player) && Of(player, alliance) > 0)
+            .MaxBy(player => Of(player, alliance)) is { } best)
         {
             var post = OfficeActions.NextPost(alliance.PostOf(best.Id));
             Group<OfficeActions>().GivePost(alliance, leader, best, post);

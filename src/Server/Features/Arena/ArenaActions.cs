@@ -313,11 +313,12 @@ public sealed class ArenaActions(GameServer server) : ActionGroup(server)
     /// <param name="book">Of one of the two who have fought.</param>
     /// <param name="log">How that went.</param>
     /// <param name="isHidden">He hasn't seen the fight, and can't see it now.</param>
-    static void Remember(JsonTree book, JsonTree log, bool isHidden = false)
+    /// <param name="list">Where his book has such fights.</param>
+    internal static void Remember(JsonTree book, JsonTree log, bool isHidden = false, string list = "log")
     {
         if (isHidden)
             log["video_hide"] = 1;
-        book.SetSubJsonTreeList("log", [log, .. book.GetSubJsonTreeList("log").Take(LongestLog - 1)]);
+        book.SetSubJsonTreeList(list, [log, .. book.GetSubJsonTreeList(list).Take(LongestLog - 1)]);
     }
 
     /// <summary>Gives both their places and writes the fight down.</summary>

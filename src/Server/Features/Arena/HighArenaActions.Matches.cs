@@ -55,13 +55,9 @@ public sealed partial class HighArenaActions
         var log = Log(Now, player, foe, isWon, change);
         log["pk_key"] = $"{Now}";
         log["rank_change"] = PlaceOf(player, book, Now);
-        book.SetSubJsonTreeList(OwnFights, [log, .. book.GetSubJsonTreeList(OwnFights).Take(LongestLog - 1)]);
+        ArenaActions.Remember(book, log, list: OwnFights);
         if (foe.HasAccount && BookOf(Server.Players.Take(foe)) is { } other)
-        {
-            var copy = log.Clone();
-            copy["video_hide"] = 1;
-            other.SetSubJsonTreeList(Defences, [copy, .. other.GetSubJsonTreeList(Defences).Take(LongestLog - 1)]);
-        }
+            ArenaActions.Remember(other, log.Clone(), isHidden: true, Defences);
         Group<ArenaReplays>().Keep(player, Arena, JsonTree.Create("pk_key", $"{Now}", "pk_type", Fight,
             "lord", JsonTree.Create("1", Face(player), "2", Face(foe)), "replay", result.GetSubJsonTree("replay")));
         Offer(player, book);
@@ -155,9 +151,7 @@ public sealed partial class HighArenaActions
         var isHeld = held * 2 > SavedTeams.Teams;
         player.Push(ZemMsgNo.ACK_ITEM_DATA_SYNC, JsonTree.Create("resItem", new List<JsonTree> { Earn(player, book) }));
         book[Score] = Math.Max(0, book.GetInt(Score) + (isHeld ? Defended : -Defended));
-        var log = Log(Now, foe, player, !isHeld, isHeld ? -Defended : Defended);
-        log["video_hide"] = 1;
-        book.SetSubJsonTreeList(Defences, [log, .. book.GetSubJsonTreeList(Defences).Take(LongestLog - 1)]);
+        ArenaActions.Remember(book, Log(Now, foe, player, !isHeld, isHeld ? -Defended : Defended), isHidden: true, Defences);
     }
 
     static JsonTree Log(long time, Player attacker, Player defender, bool isWon, int change) => JsonTree.Create(

@@ -48,8 +48,9 @@ public sealed class ChatLife(GameServer server) : ActionGroup(server), ILife
         }
         memory.Remove(News);
         var name = news.GetString("name");
-        Later(Lords.Get(one).Name == name ? other : one, one, channel,
-            string.Format(Choose(player, channel, news.GetString("occasion")), name));
+        // Nobody tells news of himself.
+        var (teller, listener) = Lords.Get(one).Name == name ? (other, one) : (one, other);
+        Later(teller, listener, channel, string.Format(Choose(player, channel, news.GetString("occasion")), name));
     }
 
     /// <summary>Gives the lords of a kingdom something to talk of. They have time for the latest news only.</summary>

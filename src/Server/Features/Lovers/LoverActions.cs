@@ -13,7 +13,10 @@ public sealed class LoverActions(GameServer server) : ActionGroup(server), ISell
     const string Unseen = "new_lovers";
 
     /// <summary>So many dresses the dancer in the city shows.</summary>
-    const int DressesOfDancer = 3, ForWedding = 999999999;
+    const int DressesOfDancer = 3;
+
+    /// <summary>The intimacy that such a dress asks for, which nobody reaches.</summary>
+    const int ForWedding = 999999999;
 
     const int FirstCharm = 10, Present = 205, PowerOfIntimacy = 10, PowerOfCharm = 5;
 
@@ -30,8 +33,8 @@ public sealed class LoverActions(GameServer server) : ActionGroup(server), ISell
             player.Default($"{Info}.{record}", new JsonTree());
         player.Default(Info + ".BedCount", 1);
         player.Default("a_b_m", DressesOfDancer);
-        foreach (var id in player.State.GetTree(List).GetKeys().Where(id => IsWon(player, id)))
-            GiveWeddingDress(player.State.GetTree($"{List}.{id}"), id);
+        foreach (var id in Won(player))
+            GiveWeddingDress(Lover(player, id), id);
     }
 
     public override void MakeVeteran(Player player)

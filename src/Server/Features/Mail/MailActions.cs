@@ -174,9 +174,8 @@ public sealed partial class MailActions(GameServer server) : ActionGroup(server)
     /// <summary>Sends plain news that come in many times a day: one mail says all of it, and the later ones change its words.</summary>
     internal void SendOnceADay(Player to, string text, params List<string> words)
     {
-        const int Day = 24 * 60 * 60;
         if (Mails(to).FirstOrDefault(mail => mail.GetString("content.key") == text
-            && mail.GetInt64("date") >= Server.Clock.NextMidnight - Day) is { } earlier)
+            && mail.GetInt64("date") >= Server.Clock.DayOf(Now)) is { } earlier)
             Take(to, earlier.GetString("id"))["content"] = Line(text, words);
         else
             Send(to, text, null, words);

@@ -22,7 +22,7 @@ public sealed class PeriodGiftActions(GameServer server) : ActionGroup(server)
             foreach (var pack in table.Keys.Where(pack => table.GetString(pack + ".type") == family))
                 bought[pack] = PackActions.Count(player, pack);
             (view[name + "_free"], view[name + "_pay"]) = (IsTaken(player, id) ? 1 : 0, bought);
-            view["nex_" + name] = Group<PackActions>().EndOf(days);
+            view["nex_" + name] = Server.Clock.NextStart(days);
         }
         return view;
     }
@@ -33,7 +33,7 @@ public sealed class PeriodGiftActions(GameServer server) : ActionGroup(server)
         var gift = Server.Tables.Row("libao_free_store", id);
         if (IsTaken(player, id))
             throw new Refusal(Refusal.BadRequest);
-        player.Notes[$"{Taken}.{id}"] = Group<PackActions>().EndOf(s_periods.First(period => period.Id == id).Days);
+        player.Notes[$"{Taken}.{id}"] = Server.Clock.NextStart(s_periods.First(period => period.Id == id).Days);
         return JsonTree.Create("syncItem", player.Receive(gift));
     }
 

@@ -192,10 +192,7 @@ public sealed partial class PrisonActions(GameServer server) : ActionGroup(serve
         {
             var lord = Server.Players.Take(player);
             if (MoveActions.HomeOf(lord) == k && lord.State.GetInt("lord.lordState") == Captured)
-            {
-                ComeHome(lord);
-                BarracksActions.TellWhoIsHome(lord);
-            }
+                LetGo(lord);
             if (!Prisoners(lord).Exists(IsFromThere))
                 continue;
             Keep(lord, captive => !IsFromThere(captive));
@@ -335,11 +332,10 @@ public sealed partial class PrisonActions(GameServer server) : ActionGroup(serve
     }
 
     /// <summary>The client counts such a prisoner out by itself.</summary>
-    static JsonTree? Empty(Player player, JsonTree prisoner)
+    static void Empty(Player player, JsonTree prisoner)
     {
         Keep(player, other => other != prisoner);
         player.State.SetInt("jail_num", Prisoners(player).Count);
-        return null;
     }
 
     static void Keep(Player player, Predicate<JsonTree> stays) => player.Notes.SetSubJsonTreeList(Jail, Prisoners(player).FindAll(stays));

@@ -7,7 +7,6 @@ namespace Crownmere.Server;
 public sealed class PackActions(GameServer server) : ActionGroup(server)
 {
     const string NotOnSale = "pack_not_on_sale", SoldOut = "pack_sold_out", NotPaidYet = "purchase_on_its_way";
-    const int Day = 24 * 60 * 60;
 
     /// <summary>How often the player has bought each limited pack, and until when that counts. His client knows it too.</summary>
     const string Bought = "packs";
@@ -130,15 +129,6 @@ public sealed class PackActions(GameServer server) : ActionGroup(server)
             JsonTree.Create("preview2", MailActions.Line("mail_purchase_line", pack)), pack);
     }
 
-    /// <summary>When limits that count for so many days begin anew. Weeks begin on Mondays.</summary>
-    internal long EndOf(int days)
-    {
-        var end = Server.Clock.NextMidnight;
-        while ((Server.Clock.NumberOfDay(end) + ServerClock.ThursdayToMonday) % days != 0)
-            end += Day;
-        return end;
-    }
-
     /// <summary>How many packs a player has paid so far.</summary>
     internal static int PaymentsOf(Player player) => player.Notes.GetInt(Payments);
 
@@ -156,7 +146,7 @@ public sealed class PackActions(GameServer server) : ActionGroup(server)
     }
 
     void NoteLimit(Player player, string pack, int days) => player.State.SetSubJsonTree($"{Bought}.{pack}",
-        JsonTree.Create("num", Count(player, pack) + 1, "end", days == 0 ? 0 : EndOf(days)));
+        JsonTree.Create("num", Count(player, pack) + 1, "end", days == 0 ? 0 : Server.Clock.NextStart(days)));
 
     void Tell(Player player, long time)
     {

@@ -4,11 +4,6 @@ namespace Crownmere.Server;
 [Answers("ShopAction")]
 public sealed class LimitedStoreActions(GameServer server) : ActionGroup(server)
 {
-    const int Day = 24 * 60 * 60, Week = 7 * Day;
-
-    /// <summary>The first day was a Thursday, and weeks begin on Mondays.</summary>
-    const int FirstMonday = 4 * Day;
-
     static readonly Dictionary<int, string> s_currencies = new() { [1] = "MP", [2] = "SS" };
 
     public override void MakeVeteran(Player player)
@@ -51,11 +46,7 @@ public sealed class LimitedStoreActions(GameServer server) : ActionGroup(server)
         });
     }
 
-    JsonTree VipBook(Player player)
-    {
-        var today = Server.Clock.DayOf(Now);
-        return StoreBook.Open(player, "vip", today + Week - (Server.Clock.NumberOfDay(today) * Day - FirstMonday) % Week, out _);
-    }
+    JsonTree VipBook(Player player) => StoreBook.Open(player, "vip", Server.Clock.NextMonday, out _);
 
     JsonTree ScrapBook(Player player) => StoreBook.Open(player, "scrap", Server.Clock.NextMidnight, out _);
 

@@ -30,7 +30,11 @@ public sealed partial class SiteActions : ILife
         if (Alliances.All.Where(other => !other.Has(player.Id) && other.People.TrueForAll(Group<Neighbours>().Has)
             && Territories.Of(kingdom, other.Id).Count > 0).MinBy(static other => other.Notes.GetInt64(Planted)) is { } next
             && next.Notes.GetInt64(Planted) + BetweenOthers <= Now)
+        {
+            // Whoever can't plant just now waits as well, so that the others have their turn.
+            Alliances.Take(next.Id).Notes[Planted] = Now;
             Plant(Group<Neighbours>().Get(next.LeaderId));
+        }
     }
 
     void ILife.CatchUp(Player player, long since) => ((ILife)this).Act(player);

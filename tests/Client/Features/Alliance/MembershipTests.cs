@@ -19,7 +19,7 @@ public sealed class MembershipTests() : GameTest(asVeteran: true)
     public void Who_is_dismissed_sees_none_of_his_alliances_windows_any_more()
     {
         GoHome();
-        var left = new List<string>();
+        var (seen, left) = (0, new List<string>());
         foreach (var sample in Samples.Names.Where(static name => Array.Exists(s_words, name.Contains)))
         {
             var screen = Samples.ScreenOf(sample);
@@ -31,6 +31,7 @@ public sealed class MembershipTests() : GameTest(asVeteran: true)
             Settle();
             if (Screens.GetUI(screen)?.GetComponent<XUI>() is not { audience: not XUI.AUDIENCE.LONE_LORDS })
                 continue;
+            seen++;
             Alliance.RemoveGroupData();
             Step(0.3f);
             if (Screens.IsUIActive(screen))
@@ -38,6 +39,7 @@ public sealed class MembershipTests() : GameTest(asVeteran: true)
             Screens.CloseUI(screen);
             Do(Alliance.GetMyUnionInfo);
         }
+        Assert.True(seen > 10, $"Only {seen} windows have opened.");
         Assert.Empty(left);
     }
 

@@ -44,18 +44,10 @@ public sealed class CampaignTests : RoadTest
     public void A_player_fights_comes_back_to_the_map_and_takes_what_his_heroes_found()
     {
         GoToCity();
-        UILevel.ShowLatest();
-        RunUntilOpen("LevelUI");
-        Run(5);
-        Press("LevelUI", Localization.Get("word_StartBattle"));
-        RunUntilOpen("DupTeamUI");
-        Run(30);
+        OpenTeam();
         Assert.Equal(3, UIDupTeam.GetTeamIds().Count);
         Press("DupTeamUI", Localization.Get("s_start_combat"));
-        RunUntilOpen("LevelCombatSuccessUI");
-        RunSeconds(5);
-        Press("LevelCombatSuccessUI", Localization.Get("s_ok"));
-        RunUntilOpen("LevelUI");
+        Win();
         RunUntil(() => Step == 2);
         // A victory doesn't cost him his name as a fighter.
         RunUntil(() => Game.Lord.sword == TheLord.State.GetInt64("lord.sword"));
@@ -77,20 +69,32 @@ public sealed class CampaignTests : RoadTest
     {
         GoToCity();
         Given(static state => state.SetString("dungeonView.dungeon", "BR1_3"));
+        OpenTeam();
+        Press("DupTeamUI", Localization.Get("s_start_combat"));
+        RunUntil(static () => GlobalManager.isBattleStart && GlobalManager.currentState!.name == GlobalManager.SN_MAINLINE);
+        GlobalManager.currentBattleState!.bPlayerFormation!.m_heros[0].GetPropController().SetInt("hp", 1, true);
+        Win();
+        Assert.Empty(Errors);
+    }
+
+    /// <summary>Goes to the latest level, where his team waits for the fight.</summary>
+    void OpenTeam()
+    {
         UILevel.ShowLatest();
         RunUntilOpen("LevelUI");
         Run(5);
         Press("LevelUI", Localization.Get("word_StartBattle"));
         RunUntilOpen("DupTeamUI");
         Run(30);
-        Press("DupTeamUI", Localization.Get("s_start_combat"));
-        RunUntil(static () => GlobalManager.isBattleStart && GlobalManager.currentState!.name == GlobalManager.SN_MAINLINE);
-        GlobalManager.currentBattleState!.bPlayerFormation!.m_heros[0].GetPropController().SetInt("hp", 1, true);
+    }
+
+    /// <summary>Sees the fight to its end and goes back to the map.</summary>
+    void Win()
+    {
         RunUntilOpen("LevelCombatSuccessUI");
         RunSeconds(5);
         Press("LevelCombatSuccessUI", Localization.Get("s_ok"));
         RunUntilOpen("LevelUI");
-        Assert.Empty(Errors);
     }
 
     /// <summary>The level that the strip marks as the next one.</summary>

@@ -49,7 +49,8 @@ public sealed partial class UITrainingSoldier
         var level = GetUnLockBuildLv(m_selectSoldier);
         var text = $"{Localization.Get("lord_talents_9")}: {BuildingStars.Goal(Localization.Get("build_name_" + m_build_id), level ?? 1)}";
         return Soldier.GetString("need_tech") == "" || Soldier.GetInt("tech_lv") < 1 ? text
-            : $"{text}, {Localization.Get("technology_name_" + Soldier.GetString("need_tech"))} {BuildingStars.Level(Soldier.GetInt("tech_lv"))}";
+            : $"{text}, {Localization.Get("technology_name_" + Soldier.GetString("need_tech"))} "
+                + BuildingStars.Level(Soldier.GetInt("tech_lv"));
     }
 
     static int TypeOf(string soldier) => ConfigManager.GetRow("soldier", soldier).GetInt("type");

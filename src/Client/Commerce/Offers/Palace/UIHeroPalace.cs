@@ -91,7 +91,8 @@ public sealed class UIHeroPalace : XUI
         var left = row.GetInt("limit") - Activities.HeroPalaceExchangeNums(type, id);
         var price = row.GetInt("need." + coin);
         good.Show(row.GetString("item"), row.GetInt("num"), $"{Localization.Get("eventLeft")} {Math.Max(0, left)}");
-        good.Sell(ZemItemController.GetItemIcon(coin), price, Bag.GetItemCount(coin) >= price, () => Exchange(type, id, row, coin, price), left);
+        good.Sell(ZemItemController.GetItemIcon(coin), price, Bag.GetItemCount(coin) >= price,
+            () => Exchange(type, id, row, coin, price), left);
     }
 
     static void Exchange(string type, string id, JsonTree row, string coin, int price)

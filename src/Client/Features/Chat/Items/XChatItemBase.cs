@@ -6,7 +6,7 @@ public abstract class XChatItemBase : XUIBehaviour
     protected JsonTree m_chatInfo { get; set; } = JsonTree.Empty;
 
     /// <summary>A text with the places in it marked.</summary>
-    protected static string Dress(string content) => MapPlace.Mark(content, "7FDFF2");
+    protected static string Dress(string content) => MapPlace.Mark(content);
 
     /// <param name="channel">Where it was said.</param>
     /// <param name="chatInfo">The line.</param>

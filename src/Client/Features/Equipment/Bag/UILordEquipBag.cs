@@ -14,7 +14,6 @@ public class UILordEquipBag : XUI
     static readonly Color s_missing = Palette.Ink.Fade(0.5f);
 
     string m_open_from = ByLord, m_shownTab = "";
-    LordEquipData m_curSelectEquip;
     int m_bagTop;
 
     public UILordEquipBag() => m_modal = MODAL_TYPE.MODAL_WITH_DARK;
@@ -177,8 +176,8 @@ public class UILordEquipBag : XUI
         UpdateWorn(worn, stored.Count > 0);
         xSubObject("EmptyTip").SetActive(stored.Count == 0 && SaysEmpty(worn));
         xSubObject("NoMetailTip").SetActive(false);
-        m_curSelectEquip = m_open_from == ByLord ? GetTopEquip(stored) : default;
-        if (m_curSelectEquip.IsEmpty())
+        var best = m_open_from == ByLord ? GetTopEquip(stored) : default;
+        if (best.IsEmpty())
             m_xbagPopDetail.CloseEquipDetail();
         var isForging = Gear.GetBuildForgingData(out var made);
         // Whole rows, with room for one more.
@@ -192,7 +191,7 @@ public class UILordEquipBag : XUI
                 box.gameObject.SetListener(_ => OpenForge(piece));
             else
                 box.SetListener(JsonTree.Empty, _ => PopEquipDetail(piece));
-            if (piece == m_curSelectEquip)
+            if (piece == best)
                 XZemViewBox.s_current = box;
         });
     }
@@ -248,11 +247,7 @@ public class UILordEquipBag : XUI
     static LordEquipData GetTopEquip(List<LordEquipData> pieces) =>
         pieces.Where(static piece => Lord.level >= piece.need_lordlv).OrderByDescending(static piece => piece.Quality).FirstOrDefault();
 
-    void PopEquipDetail(LordEquipData piece)
-    {
-        m_curSelectEquip = piece;
-        m_xbagPopDetail.PopEquipDetail(null, () => ShowDetails(piece));
-    }
+    void PopEquipDetail(LordEquipData piece) => m_xbagPopDetail.PopEquipDetail(null, () => ShowDetails(piece));
 
     void ShowDetails(LordEquipData piece)
     {

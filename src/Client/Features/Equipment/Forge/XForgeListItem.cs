@@ -9,7 +9,7 @@ public sealed class XForgeListItem : XUIBehaviour
     {
         xWidget<XZemViewBox>("vb").SetItem(equip.ItemCfg);
         UILordEquipBag.UpdateEquipAttr(equip, xWidget<XList>("prop"));
-        var owned = Gear.CheckCanEquipForging(equip.Id, out _);
+        var owned = Gear.CheckCanEquipForging(equip.Id);
         xSubObject("Condition").SetActive(owned == 0);
         xSubObject("foegeBtn").SetActive(owned == 0); // sic
         xLabel("label_isHave").SetText(owned switch

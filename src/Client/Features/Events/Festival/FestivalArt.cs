@@ -84,9 +84,9 @@ sealed class FestivalArt : IRecipes
     }
 
     /// <summary>Pennants on a line that hangs from one side to the other, and another one below it.</summary>
-    static void Garland(SKCanvas canvas, SKRect box, Theme theme, float top)
+    static void Garland(SKCanvas canvas, SKRect box, Theme theme)
     {
-        const int Pieces = 15;
+        const int Pieces = 15, Below = 48;
         for (var row = 0; row < 2; row++)
             for (var i = 0; i < Pieces; i++)
             {
@@ -101,7 +101,7 @@ sealed class FestivalArt : IRecipes
                 SKPoint Place(int at)
                 {
                     var share = (at + row * .5f - .5f) / (Pieces - 1);
-                    return new(box.Left + share * box.Width, box.Top + top + row * 22 + 26 * (1 - MathF.Pow(2 * share - 1, 2)));
+                    return new(box.Left + share * box.Width, box.Top + Below + row * 22 + 26 * (1 - MathF.Pow(2 * share - 1, 2)));
                 }
             }
     }
@@ -125,7 +125,7 @@ sealed class FestivalArt : IRecipes
             Hills(canvas, theme.Ground, "M0 400 Q290 350 584 400 L584 560 L0 560 Z");
             canvas.Oval(Width / 2, 425, 190, 26, Palette.Ink.Fade(.2f));
             canvas.Restore();
-            Garland(canvas, box, theme, 48);
+            Garland(canvas, box, theme);
         });
         canvas.Line(frame, Palette.Brass, 2.5f);
 

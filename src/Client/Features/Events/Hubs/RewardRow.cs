@@ -7,14 +7,17 @@ static class RewardRow
     public static void Wrap(GameObject row, string name, JsonTree? reward)
     {
         var list = row.GetWidget<XList>(name);
+        var (frame, box) = (row.GetComponent<Widget>()!, list.GetComponent<Widget>()!);
+        var margin = frame.Height - box.Height;
         XListEx.UpdateReward(list, reward);
         if (list.count == 0)
             return;
-        var frame = row.GetComponent<Widget>()!;
-        var box = list.GetComponent<Widget>()!;
         var lines = (list.count - 1) / Math.Max(1, list.m_columns) + 1;
-        var grown = lines * ((int)MathF.Ceiling(list[0].Height * list[0].gameObject.LocalScale.Y) + list.y_padding) - list.y_padding - box.Height;
-        (box.Height, frame.Height) = (box.Height + grown, frame.Height + grown);
+        var line = (int)MathF.Ceiling(list[0].Height * list[0].gameObject.LocalScale.Y) + list.y_padding;
+        var height = lines * line - list.y_padding + margin;
+        // A prize row has just gone back to the height of its place, and is never lower.
+        frame.Height = row.GetComponent<PrizeRow>() is null ? height : Math.Max(height, frame.Height);
+        box.Height = frame.Height - margin;
         list.Layout(false);
     }
 

@@ -26,7 +26,7 @@ public sealed record EventPicture(string Name, SKColor Sky, SKColor Ground, para
     }
 
     /// <summary>The subject is whole in every shape of picture, and stands a little above the lower edge.</summary>
-    internal void DrawSubject(SKCanvas canvas, SKRect box)
+    void DrawSubject(SKCanvas canvas, SKRect box)
     {
         const float Above = 6, Below = 3;
         var unit = Math.Min(box.Height, box.Width * 0.7f) / (SubjectArt.Size + Above + Below);

@@ -60,7 +60,7 @@ public sealed class UIDailySignIn : XUI
             return;
         xWidget<XZemViewBox>("big").SetItem(gift, reward!.GetInt64(gift));
         xLabel("giftDay").SetText(Localization.Get("wold_Daily2", number));
-        xLabel("giftName").SetText(ZemItemController.GetItemName(ConfigManager.GetConfig("item", gift)));
+        xLabel("giftName").SetText(ZemItemController.GetItemName(gift));
         xSubObject("collect").SetActive(!isSigned);
         xSubObject("collected").SetActive(isSigned);
         xButton("collect").SetListener(_ => Take(SignToday, $"{number}"));

@@ -54,7 +54,7 @@ readonly record struct StageGain(string Text, string Value, string Icon)
             var key = $"{row!.GetString("target_f")}_{effect}";
             var buff = ConfigManager.GetConfig("tolvar_buff_type", key);
             gains.Add(new(Localization.Get("buff_name_" + key), buff?.GetInt("percentage", 1) is null or 1
-                ? effects!.GetFloat(effect).ToString("p2", System.Globalization.CultureInfo.CurrentCulture) : effects!.GetString(effect),
+                ? XUtil.ToPercent(effects!.GetFloat(effect)) : effects!.GetString(effect),
                 buff?.GetString("pic_key") ?? ""));
         }
         foreach (var (item, count) in both || effects is null ? row?.GetSubJsonTree("reward") ?? JsonTree.Empty : JsonTree.Empty)

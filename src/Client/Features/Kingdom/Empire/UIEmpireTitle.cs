@@ -65,7 +65,7 @@ public sealed class UIEmpireTitle : XUI
         var effect = EffectLine.Of(entry).First();
         var color = entry.GetInt("title_type") == Helps ? Tints.Better : Tints.Worse;
         return $"{color}{effect.Name} {(entry.GetInt("judge") == Adds ? "+" : "-")}"
-            + $"{Convert.ToDouble(effect.Value, CultureInfo.InvariantCulture).ToString("p0", CultureInfo.CurrentCulture)}[-]";
+            + $"{XUtil.ToPercent(Convert.ToDouble(effect.Value, CultureInfo.InvariantCulture))}[-]";
     }
 
     bool HadTitle(string kid) => data.GetTree("titles").Values.OfType<JsonTree>().Any(title => title.GetString("kid") == kid);

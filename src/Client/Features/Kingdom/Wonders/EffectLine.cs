@@ -17,7 +17,7 @@ public readonly record struct EffectLine(string Key, object? Value)
     public string Name => Localization.Get("buff_name_" + Key);
 
     public string Amount => $"{Value}" is var text && text.Contains('%') ? text
-        : Convert.ToDouble(Value, CultureInfo.InvariantCulture).ToString("p2", CultureInfo.CurrentCulture);
+        : XUtil.ToPercent(Convert.ToDouble(Value, CultureInfo.InvariantCulture));
 
     public string Icon
     {

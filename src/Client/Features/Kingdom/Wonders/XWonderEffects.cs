@@ -1,5 +1,3 @@
-using System.Globalization;
-
 namespace Crownmere;
 
 /// <summary>
@@ -37,7 +35,7 @@ public sealed class XWonderEffects : XUIBehaviour
         xSubObject("Container_alone").SetActive(monopoly > 0);
         xLabel("Title_alone").SetText(Localization.Get("occupy_all_eff")
             + (record.GetInt("isAlone") == 1 ? "" : $" ({Localization.Get("buff_invalid")})"));
-        Fill("EffectList_alone", [(Localization.Get("buff_benefit"), "", monopoly.ToString("p2", CultureInfo.CurrentCulture), false)]);
+        Fill("EffectList_alone", [(Localization.Get("buff_benefit"), "", XUtil.ToPercent(monopoly), false)]);
         Explain("EffectDetail_alone", "occupy_eff_desc2");
 
         gameObject.SetActive(type != WonderType.CheckPoint && own.Count + border.Count + blessings.Count > 0);

@@ -27,8 +27,11 @@ public sealed class UIUpgradeTech : XUI
     public static JsonTree Rows(string type, string id) => ConfigManager.GetTable("tolvar_genius").GetTree($"{type}.{id}");
 
     /// <summary>What a level gives as a share. What it gives beside that, such as another army, stands in the talent's text.</summary>
-    public static float Bonus(JsonTree? row) => (row ?? JsonTree.Empty).GetTree("buff_effect") is var bonus
-        ? bonus.GetKeys().Where(IsShare).Sum(key => bonus.GetFloat(key)) : 0;
+    public static float Bonus(JsonTree? row)
+    {
+        var bonus = (row ?? JsonTree.Empty).GetTree("buff_effect");
+        return bonus.GetKeys().Where(IsShare).Sum(key => bonus.GetFloat(key));
+    }
 
     public override void OnStart()
     {

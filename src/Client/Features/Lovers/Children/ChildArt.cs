@@ -6,7 +6,7 @@ namespace Crownmere;
 /// <summary>Where the lord's children live, learn and marry, what they need, and the signs of their skills.</summary>
 sealed class ChildArt : IRecipes
 {
-    const float Width = 640, Height = 1136, Floor = 620, Steps = 290;
+    const float Width = LoverRooms.Width, Height = LoverRooms.Height, Floor = LoverRooms.Floor, Steps = 290;
 
     static readonly (string Name, string Kit)[] s_things =
     [
@@ -31,10 +31,10 @@ sealed class ChildArt : IRecipes
     {
         foreach (var (name, kit) in s_things)
             book.AddLater(name, () => SpriteBook.Find(kit)!);
-        book.Add("child_room", Place(canvas => Nursery(canvas, Toys)));
-        book.Add("child_room_bed", Place(canvas => Nursery(canvas, Bed)));
-        book.Add("child_room_books", Place(canvas => Nursery(canvas, Books)));
-        book.Add("child_hall", Place(Hall));
+        book.Add("child_room", LoverRooms.Place(Nursery, Toys));
+        book.Add("child_room_bed", LoverRooms.Place(Nursery, Bed));
+        book.Add("child_room_books", LoverRooms.Place(Nursery, Books));
+        book.Add("child_hall", LoverRooms.Place(Hall));
         book.Add("child_wedding", new(560, 490, Wedding) { Floor = Steps / 490 });
         book.AddPattern("CSK_(10|[0-9])_(atk|hp|def_p|def_m|all)", static match => Sign(match.Groups[1].Value, match.Groups[2].Value));
         book.AddPattern("CSK_dmg_up_(10|[0-9])", static match => Sign(match.Groups[1].Value, "dmg_up"));
@@ -49,17 +49,8 @@ sealed class ChildArt : IRecipes
             SpriteBook.Find("icon_" + raised)!.Paint(canvas, Brush.Box(box.MidX, box.MidY, box.Width / 2, box.Height / 2));
     }) : null;
 
-    static SpriteRecipe Place(Action<SKCanvas> paint) => new(Width, Height, (canvas, box) =>
-    {
-        canvas.Save();
-        canvas.Translate(box.Left, box.Top);
-        canvas.Scale(box.Width / Width, box.Height / Height);
-        paint(canvas);
-        canvas.Restore();
-    }) { Floor = Floor / Height };
-
-    /// <summary>A bright room with flags, a window into the garden, and what is there for whoever lives in it.</summary>
-    static void Nursery(SKCanvas canvas, Action<SKCanvas> things)
+    /// <summary>A bright room with flags, and a window into the garden.</summary>
+    static void Nursery(SKCanvas canvas)
     {
         using var wall = Brush.Rect(Brush.Box(0, 0, Width, Floor));
         canvas.Fill(wall, Palette.Sky.Tone(0.3f), Palette.Vellum.Mix(Palette.Sky, 0.25f));
@@ -87,7 +78,6 @@ sealed class ChildArt : IRecipes
         canvas.Oval(320, Floor + 62, 260, 50, Palette.Teal.Tone(-0.2f));
         canvas.Oval(320, Floor + 62, 228, 40, Palette.Vellum);
         canvas.Oval(320, Floor + 62, 214, 36, Palette.Teal);
-        things(canvas);
     }
 
     /// <summary>Blocks and a ball.</summary>

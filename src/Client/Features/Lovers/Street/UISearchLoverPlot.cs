@@ -10,7 +10,6 @@ public sealed class UISearchLoverPlot : XUI
     /// <summary>How far she makes room for the lord.</summary>
     const float Aside = 130;
 
-
     /// <summary>What is said in each kind of story, and the gain that it tells of.</summary>
     static readonly Dictionary<PlotType, (string Talk, string Sound, string Gain, string Amount)> s_stories = new()
     {

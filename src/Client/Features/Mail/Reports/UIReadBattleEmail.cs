@@ -52,9 +52,6 @@ public sealed partial class UIReadBattleEmail : MailReader
         UpdateReadEmail(e.ps.GetSubJsonTree("data")!);
     }
 
-    /// <summary>A text that leads somewhere.</summary>
-    static string AddGlideLineTag(string text) => $"[u]{Tints.Link}{text}[-][/u]";
-
     void UpdateReadEmail(JsonTree mail)
     {
         var (kind, content) = (mail.GetInt("tp"), mail.GetSubJsonTree("content_arr") ?? new());
@@ -130,7 +127,7 @@ public sealed partial class UIReadBattleEmail : MailReader
     void ShowPlace(Label label, JsonTree at)
     {
         var place = new MapPlace(at.GetInt("k"), at.GetInt("x"), at.GetInt("y"));
-        label.SetText(AddGlideLineTag(Localization.Get("Maincity_147", place.Kingdom, place.X, place.Y)));
+        label.SetText(MailText.Way(Localization.Get("Maincity_147", place.Kingdom, place.X, place.Y)));
         label.SetListener(_ => WayTo(place)());
     }
 
@@ -140,7 +137,7 @@ public sealed partial class UIReadBattleEmail : MailReader
         var uidk = lord.GetString("uidk");
         var tag = lord.GetString("g_shortname");
         var label = at.GetWidget<Label>(name);
-        label.SetText(AddGlideLineTag(Markup.Escape((tag.Length > 0 ? $"[{tag}]" : "") + lord.GetString("name"))));
+        label.SetText(MailText.Way(Markup.Escape((tag.Length > 0 ? $"[{tag}]" : "") + lord.GetString("name"))));
         var head = at.GetWidget<XLordHeadIcon>("LordHeadNew");
         head.SetHead2(lord.GetString("head"), uidk, lord.GetInt("p_head"), lord.GetString("headBox"), lord.GetString("lordShow"));
         Action<GameObject>? open = uidk == "" ? null : uidk == Lord.uidk ? static _ => UILordInfo.Show()

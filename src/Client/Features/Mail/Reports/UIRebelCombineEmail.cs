@@ -13,8 +13,7 @@ public sealed class UIRebelCombineEmail : CombinedReports
     protected override void ShowRow(GameObject row, JsonTree mail)
     {
         var (isWon, side) = (mail.GetInt("win") == 1, mail.GetInt("side"));
-        row.GetWidget<Label>("Pos").SetText(Localization.Get("mail_function_52",
-            $"[u]{Tints.Link}{Markup.Escape(mail.GetString("pos"))}[-][/u]"));
+        row.GetWidget<Label>("Pos").SetText(Localization.Get("mail_function_52", MailText.Way(Markup.Escape(mail.GetString("pos")))));
         row.GetWidget<Sprite>("bgTexture").SetSpriteName(isWon ? "report_won" : "report_lost");
         row.GetWidget<Label>("StateDesc").SetTextKey(isWon ? "word_SucceedDefending" : "word_FailedDefending");
         LossBox.Show(row.GetElement("AtkInjuriesInfo"), mail.GetSubJsonTree("pk.1"), side == 1, side == 1);

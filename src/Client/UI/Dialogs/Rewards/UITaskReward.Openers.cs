@@ -86,8 +86,8 @@ public sealed partial class UITaskReward
     public static void ShowTaskDailyReward(string taskID, JsonTree? reward = null)
     {
         var row = ConfigManager.GetRow("task_daily", taskID);
-        ShowTaskScore(reward is { Count: > 0 } ? reward : row.GetSubJsonTree("reward"), row.GetSubJsonTree("res"), row.GetInt("score"), row.GetInt("lord_exp"),
-            FlowType.ToTaskUI);
+        ShowTaskScore(reward is { Count: > 0 } ? reward : row.GetSubJsonTree("reward"), row.GetSubJsonTree("res"), row.GetInt("score"),
+            row.GetInt("lord_exp"), FlowType.ToTaskUI);
     }
 
     /// <param name="index">Which box of the day.</param>

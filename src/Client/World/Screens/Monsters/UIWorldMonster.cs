@@ -62,7 +62,7 @@ public partial class UIWorldMonster() : UIHunt("Container", place: "Position", m
         var hp = Monster.GetFloat("hp");
         var left = Monster.GetInt("endTime") - Now;
         var isBoss = monsterCfg.GetInt("type") == Boss;
-        ShowName("MonsterName", monsterCfg.GetString("name_key"), isBoss ? "" : $" {Localization.Get("Lv_tips")}{level}");
+        ShowName("MonsterName", monsterCfg.GetString("name_key"), isBoss ? "" : " " + BuildingStars.Level(level));
         ShowBeast($"BS{monsterCfg.GetInt("type")}_stand_01");
         xWidget<Slider>("MonsterHPProgress").Value = hp / 100;
         xLabel("MonsterHPProgress").SetText($"{MathF.Round(hp, 2)}%");

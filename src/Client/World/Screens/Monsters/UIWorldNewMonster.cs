@@ -48,7 +48,7 @@ public sealed class UIWorldNewMonster() : UIHunt("Info", place: "Position", mark
             TimeOut();
             return;
         }
-        ShowName("MonsterName", monsterCfg.GetString("name_key"), isRescue ? "" : $" {Localization.Get("Lv_tips")}{Monster.GetInt("lv")}");
+        ShowName("MonsterName", monsterCfg.GetString("name_key"), isRescue ? "" : " " + BuildingStars.Level(Monster.GetInt("lv")));
         ShowBeast(isRescue ? "rescue_1" : monsterCfg.GetString("res_path") + "_stand_01");
         xSubObject("MonsterHPProgress").SetActive(!isRescue);
         xWidget<Slider>("MonsterHPProgress").Value = Monster.GetFloat("hp") / 100;

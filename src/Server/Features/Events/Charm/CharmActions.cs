@@ -8,7 +8,7 @@ namespace Crownmere.Server;
 public sealed class CharmActions(GameServer server) : TimedEvent(server, "GLAMOUR"), ILife
 {
     const string Rose = "ROSE", Got = "got", Given = "given", Log = "log", Honoured = "honoured", Feast = "roses";
-    const int BestGot = 260, BestGiven = 180, Shown = 50, LogLength = 40, VeteranRoses = 99, Day = 24 * 60 * 60;
+    const int BestGot = 260, BestGiven = 180, Shown = 50, LogLength = 40, VeteranRoses = 99;
 
     /// <summary>When the next lord thinks of the player, in seconds, and how many roses he brings at most.</summary>
     const int Soonest = 30 * 60, Latest = 90 * 60, Bunch = 3;
@@ -112,7 +112,7 @@ public sealed class CharmActions(GameServer server) : TimedEvent(server, "GLAMOU
         {
             Note(to, book, from, Got, count);
             var today = book.GetSubJsonTreeList(Log).FindAll(entry =>
-                entry.GetInt("type") == 2 && entry.GetInt64("time") >= Server.Clock.NextMidnight - Day);
+                entry.GetInt("type") == 2 && entry.GetInt64("time") >= Server.Clock.DayOf(Now));
             Group<MailActions>().SendOnceADay(to, "charm_gift",
                 string.Join(", ", today.Select(entry => Group<Neighbours>().Get(entry.GetString("lord")).Name).Distinct()),
                 $"{today.Sum(static entry => entry.GetInt64("num"))}");
