@@ -62,6 +62,17 @@ public sealed class RequestFormTests() : GameTest(asVeteran: true)
                 Do(static cb => TransportCart.Own.Choose(1, cb));
                 return $"{Asked("TaskAction.setQTransportABType", "abtype")} {TransportCart.Own.View.GetInt("ab_state")}";
             }),
+            ("1 1", () =>
+            {
+                Do(static cb => Game.Activities.SetIntegralStoreABType(1, cb));
+                return $"{Asked("TaskAction.setPointStoreABType", "abtype")} {Game.Player.GetInt("pointStoreView.ab_state")}";
+            }),
+            ("2 2", () =>
+            {
+                Do(static cb => Game.Activities.TarotFinsh("1", cb));
+                Do(static cb => Game.Activities.SetDivineReward("2", cb));
+                return $"{Asked("EventAction.setDivineReward", "id")} {Game.Player.GetInt("divine_view.reward_id")}";
+            }),
         ];
         Assert.Equal(cases.Select(static one => one.Expected), cases.Select(static one => one.Ask()));
     }

@@ -93,6 +93,19 @@ public sealed partial class ActivityController : XActorBehaviour
             cb?.Invoke(info);
         });
 
+    /// <summary>Chooses one of the plans of rewards that an event has.</summary>
+    /// <param name="request">What else the server has to know.</param>
+    internal static void ChoosePlan(string place, string action, int plan, UIEventCallback? cb, JsonTree? request = null)
+    {
+        request ??= new();
+        request["abtype"] = plan;
+        Ask(action, request, info =>
+        {
+            Game.Player.UpdatePropertySet(new() { [place + ".ab_state"] = plan });
+            cb?.Invoke(info);
+        });
+    }
+
     /// <summary>Fetches the calendar. The callback gets it as "data".</summary>
     public void ActivityCalendar(UIEventCallback? cb) => Ask("AttackAction.activityCalendar", null, info =>
     {

@@ -68,11 +68,7 @@ public sealed record BakeMaster(
 
     public void Rank(UIEventCallback? cb) => Ask("TaskAction." + RankAction, null, cb);
 
-    public void Choose(int plan, UIEventCallback? cb) => Ask("TaskAction." + PlanAction, JsonTree.Create("abtype", plan), info =>
-    {
-        Player.UpdatePropertySet(new() { [Place + ".ab_state"] = plan });
-        cb?.Invoke(info);
-    });
+    public void Choose(int plan, UIEventCallback? cb) => ActivityController.ChoosePlan(Place, "TaskAction." + PlanAction, plan, cb);
 
     sealed class Dots : IEventDots
     {

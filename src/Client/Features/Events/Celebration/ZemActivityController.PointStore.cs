@@ -26,11 +26,7 @@ public sealed partial class ZemActivityController
 
     /// <summary>Chooses which presents there are.</summary>
     public void SetIntegralStoreABType(int abtype, UIEventCallback? cb) =>
-        Ask("TaskAction.setPointStoreABType", JsonTree.Create("abtype", abtype), info =>
-        {
-            Player.UpdatePropertySet(new() { [PointStore + ".ab_state"] = abtype });
-            cb?.Invoke(info);
-        });
+        ActivityController.ChoosePlan(PointStore, "TaskAction.setPointStoreABType", abtype, cb);
 
     /// <summary>Takes a present that the lords of the land have paid for together.</summary>
     public void GetIntegralStorePointWorldReward(string index, UIEventCallback? cb) =>

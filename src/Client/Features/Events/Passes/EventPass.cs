@@ -117,8 +117,7 @@ public sealed record EventPass(
 
     public void TakeAll(string kind) => Take(kind, Everything);
 
-    public void Choose(int plan) => Ask("TaskAction.setPioneerABType", Say(JsonTree.Create("abtype", plan)),
-        _ => Player.UpdatePropertySet(new() { [Place + ".ab_state"] = plan }));
+    public void Choose(int plan) => ActivityController.ChoosePlan(Place, "TaskAction.setPioneerABType", plan, null, Say(new()));
 
     /// <summary>The pioneers of a land.</summary>
     /// <param name="tables">How the names of their tables begin.</param>

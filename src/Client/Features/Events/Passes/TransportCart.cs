@@ -84,11 +84,7 @@ public sealed record TransportCart(string Feature, string Place, string Tables, 
 
     /// <summary>Chooses what a full cart brings.</summary>
     public void Choose(int plan, UIEventCallback? cb) =>
-        Ask($"TaskAction.set{Letter.ToUpperInvariant()}TransportABType", JsonTree.Create("abtype", plan), info =>
-        {
-            Player.UpdatePropertySet(new() { [Place + ".ab_state"] = plan });
-            cb?.Invoke(info);
-        });
+        ActivityController.ChoosePlan(Place, $"TaskAction.set{Letter.ToUpperInvariant()}TransportABType", plan, cb);
 
     /// <summary>Loads the food of all tasks that are done.</summary>
     public void LoadFood() => ActivityController.AskIn(
