@@ -1,4 +1,5 @@
 using Crownmere.App;
+using Crownmere.Engine.Figures;
 using SkiaSharp;
 
 namespace Crownmere.Tests.App;
@@ -30,6 +31,25 @@ public sealed class ChangesTests
 
         Assert.Empty(ShowBehind(page, s_land, s_man with { Left = 110 }, s_sign));
         Assert.Single(ShowBehind(page, s_land, s_man with { Left = 110 }, s_sign with { Left = 410 }));
+    }
+
+    [Fact]
+    public void A_scene_hides_what_lies_behind_it_and_is_hidden_by_the_very_next_page()
+    {
+        var list = List([new(s_man, 1, false)]);
+        list.Add(new SceneView { Theme = Theme.Meadow, Box = s_land }, DrawList.NoClip);
+        Assert.False(list.Covers.Leave(0, s_man));
+        Assert.True(list.ShowsSpecial(s_window));
+
+        Add(list, new(s_sign, 1, true));
+        Assert.True(list.Covers.Leave(4, s_sign));
+        Assert.True(list.ShowsSpecial(s_window));
+
+        list = List([]);
+        list.Add(new SceneView { Theme = Theme.Meadow, Box = s_land }, DrawList.NoClip);
+        Add(list, new(s_window, 1, true));
+        Assert.True(list.Covers.Leave(0, s_window));
+        Assert.False(list.ShowsSpecial(s_window));
     }
 
     [Fact]
@@ -89,13 +109,16 @@ public sealed class ChangesTests
     static DrawList List(IEnumerable<Thing> things)
     {
         var list = new DrawList();
-        foreach (var (box, color, isSolid) in things)
-        {
-            if (isSolid) list.Covers.Add(list.VertexCount, box);
-            list.Add([new(box.Left, box.Top, 0, 0, color), new(box.Right, box.Top, 1, 0, color), new(box.Right, box.Bottom, 1, 1, color),
-                new(box.Left, box.Bottom, 0, 1, color)], 0, Blend.Normal, DrawList.NoClip, 0);
-        }
+        foreach (var thing in things) Add(list, thing);
         return list;
+    }
+
+    static void Add(DrawList list, Thing thing)
+    {
+        var (box, color, isSolid) = thing;
+        if (isSolid) list.Covers.Add(list.VertexCount, box);
+        list.Add([new(box.Left, box.Top, 0, 0, color), new(box.Right, box.Top, 1, 0, color), new(box.Right, box.Bottom, 1, 1, color),
+            new(box.Left, box.Bottom, 0, 1, color)], 0, Blend.Normal, DrawList.NoClip, 0);
     }
 
     readonly record struct Thing(SKRect Box, uint Color, bool IsSolid);

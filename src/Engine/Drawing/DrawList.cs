@@ -22,6 +22,11 @@ public enum Blend { Normal, Add, Grey, Bright }
 /// </summary>
 public readonly record struct Batch(int Page, Blend Blend, SKRect Clip, float Softness, int First, int Count, object? Special = null)
 {
+    /// <summary>
+    /// Where a thing that draws itself stands among the corners: behind the next quad, and in front of the last one.
+    /// </summary>
+    public int Corner => First - 1;
+
     /// <summary>Where it can show at all.</summary>
     public SKRect Place => Special is SceneView scene ? SKRect.Intersect(Clip, scene.Box) : Clip;
 }
@@ -69,14 +74,15 @@ public sealed class DrawList
 
     public void Add(object special, SKRect clip)
     {
+        var batch = new Batch(-1, Blend.Normal, clip, 0, VertexCount, 0, special);
         // Ground and sky of a scene let nothing shine through.
-        if (special is SceneView { Theme: not null, Alpha: >= 1 } scene) Covers.Add(VertexCount, SKRect.Intersect(clip, scene.Box));
-        Batches.Add(new Batch(-1, Blend.Normal, clip, 0, VertexCount, 0, special));
+        if (special is SceneView { Theme: not null, Alpha: >= 1 }) Covers.Add(batch.Corner, batch.Place);
+        Batches.Add(batch);
     }
 
     /// <summary>Whether a thing that draws itself can be seen in an area. Only then need anybody care how it looks.</summary>
     public bool Shows(in Batch batch, SKRect area) =>
-        batch.Special is not null && Covers.Leave(batch.First, SKRect.Intersect(batch.Place, area));
+        batch.Special is not null && Covers.Leave(batch.Corner, SKRect.Intersect(batch.Place, area));
 
     /// <summary>Whether any such thing can.</summary>
     public bool ShowsSpecial(SKRect area)

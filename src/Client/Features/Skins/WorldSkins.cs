@@ -65,19 +65,18 @@ sealed class MarchPlay(GameObject root)
     /// <summary>The pictures of the army that goes to the right and towards the viewer.</summary>
     const int FirstStep = 18;
 
+    readonly ArrowTrail m_way = root.GetWidget<ArrowTrail>("way");
     int m_skin;
     float timer;
     bool m_isFighting;
 
     UIMarchSkinAnimation? Land => Elements.Find<UIMarchSkinAnimation>(root, "treeRoot");
 
-    ArrowTrail Way => root.GetWidget<ArrowTrail>("way");
-
     public void Begin(int skin)
     {
         Land?.StartMove(new(-2, 1, 0), 46);
-        Way.Texture = ResourceManager.LoadTexture("texture/army_line_3");
-        Way.gameObject.LocalAngles = new(0, 0, -MathF.Atan2(1, 2) * 180 / MathF.PI);
+        m_way.Texture = ResourceManager.LoadTexture("texture/army_line_3");
+        m_way.gameObject.LocalAngles = new(0, 0, -MathF.Atan2(1, 2) * 180 / MathF.PI);
         Turned(isFighting: false);
         Show(skin);
     }
@@ -99,7 +98,7 @@ sealed class MarchPlay(GameObject root)
         timer -= Time.Delta;
         // Who fights stands still, and his way with him.
         if (m_isFighting)
-            Way.Before += ArrowTrail.Speed * Time.Delta;
+            m_way.Before += ArrowTrail.Speed * Time.Delta;
         if (timer > 0)
             return;
         Turned(!m_isFighting);

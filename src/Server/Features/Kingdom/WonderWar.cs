@@ -131,7 +131,7 @@ public sealed class WonderWar(GameServer server) : ActionGroup(server), IMarches
     {
         var (wonder, lord) = (Wonders.Find(about.GetInt("k"), about.GetString("id"))!, Server.Players.Find(about.GetString("uid"))!);
         if (wonder.IsContested && IsOwn(lord, wonder) && !Marches.AreOut(lord)
-            && Garrisons.Armies(wonder.K, wonder.Place) is { Count: > 0 } armies)
+            && Garrisons.Armies(wonder.K, wonder.Place) is { Count: > 0 } armies && CanGo(lord, wonder))
             Send(lord, wonder, MARCH_TP.MARCH_TP_HELP, Garrisons.Room(armies) / Helpers);
     }
 
@@ -143,12 +143,11 @@ public sealed class WonderWar(GameServer server) : ActionGroup(server), IMarches
         Tell(wonder);
     }
 
-    bool Send(Player lord, Wonder wonder, MARCH_TP kind, long most)
+    /// <summary>Sends a lord who can go there, if he has any soldiers.</summary>
+    void Send(Player lord, Wonder wonder, MARCH_TP kind, long most)
     {
-        if (Group<RallyActions>().Best(lord, most) is not { Count: > 0 } army || !CanGo(lord, wonder))
-            return false;
-        Marches.Send(Server.Players.Take(lord), kind, (wonder.K, wonder.Place.X, wonder.Place.Y), army, [], false);
-        return true;
+        if (Group<RallyActions>().Best(lord, most) is { Count: > 0 } army)
+            Marches.Send(Server.Players.Take(lord), kind, (wonder.K, wonder.Place.X, wonder.Place.Y), army, [], false);
     }
 
     bool CanGo(Player lord, Wonder wonder) =>

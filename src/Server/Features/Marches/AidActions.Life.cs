@@ -24,11 +24,12 @@ public sealed partial class AidActions : ILife
     {
         if (Group<Alliances>().Of(player) is not { } alliance || alliance.Notes.GetInt64(Asked) + Day > Now)
             return;
+        List<Player> givers = [];
         if (Group<Lives>().Choose("ask", Rallies.Idle(player), lord => alliance.PostOf(lord.Id) >= Alliance.Deputy
-            && lord.Notes.GetInt64(Asked) + Day <= Now && GiversFor(lord).Count > 0) is not { } officer)
+            && lord.Notes.GetInt64(Asked) + Day <= Now && (givers = GiversFor(lord)).Count > 0) is not { } officer)
             return;
         Group<Alliances>().Take(alliance.Id).Notes[Asked] = Now;
-        Ask(officer, TransportRules.Goods[Server.Chance.Next(TransportRules.Goods.Count)], GiversFor(officer));
+        Ask(officer, TransportRules.Goods[Server.Chance.Next(TransportRules.Goods.Count)], givers);
     }
 
     /// <summary>An army has set out against a city. Its lord's allies see it too.</summary>
