@@ -3,8 +3,8 @@ using static Crownmere.Engine.Palette;
 
 namespace Crownmere.Engine.Figures;
 
-/// <summary>Those of whom one only sees the face: some with a look of their own, and for any other name somebody who is always the same.</summary>
-static class Strangers
+/// <summary>Those without a row in the table: some with a look of their own, and for any other name somebody who is always the same.</summary>
+public static class Strangers
 {
     static readonly FigureRow[] s_known =
     [

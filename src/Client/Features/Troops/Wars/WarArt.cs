@@ -1,3 +1,4 @@
+using Crownmere.Engine.Figures;
 using SkiaSharp;
 
 namespace Crownmere;
@@ -7,8 +8,9 @@ sealed class WarArt : IRecipes
 {
     const float Width = 560, Height = 230;
 
-    static readonly Portrait s_goddess = new(Race.Human, Haircut.Long, Beard.None, Helm.Winged, Clothes.Plate, Portrait.Skins[0],
-        Palette.Straw, Palette.Amber, Palette.Sky, Arms.Sword, true);
+    static readonly SpriteRecipe s_goddess = FigureBust.Portrait(new("war_goddess", Body.Winged,
+        new(Dyes.Fair, Palette.Straw, Palette.Amber, Dyes.Gold, Dyes.Steel, Dyes.Azure), Face.Calm, Hair.Long, Hat.Halo, Outfit.Plate,
+        Back: Back.FeatherWings, Bulk: 0.9f), Palette.Amber);
 
     public void Add(SpriteBook.Writer book) => book.Add("war_goddess", Width, Height, static (canvas, box) =>
     {
@@ -30,7 +32,7 @@ sealed class WarArt : IRecipes
             }
             var face = Brush.Box(Width / 2 - 72, 14, 144, 144);
             using var halo = Brush.Ellipse(face.MidX, face.MidY, 72, 72);
-            canvas.Inside(halo, () => Portraits.Draw(canvas, face, s_goddess, Palette.Amber));
+            canvas.Inside(halo, () => s_goddess.Paint(canvas, face));
             canvas.Line(halo, Palette.Amber, 4);
             canvas.Restore();
         });
