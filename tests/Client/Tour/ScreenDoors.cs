@@ -19,7 +19,8 @@ static partial class ScreenDoors
             .SelectMany(static file => Class().Split(file)).Select(static code => (Class: Name().Match(code).Value, Code: code)).ToList();
         var tables = string.Join('\n', Read(ContentFolder.Locate("tables"), "*.json"));
         var callers = sources.SelectMany(static source => Call().Matches(source.Code)
-            .Select(match => (Called: match.Groups["class"].Value, By: source.Class))).Distinct().ToLookup(static it => it.Called, static it => it.By);
+            .Select(match => (Called: match.Groups["class"].Value, By: source.Class))).Distinct()
+            .ToLookup(static it => it.Called, static it => it.By);
         var screens = typeof(XUI).Assembly.GetTypes().Where(static type => type.IsSubclassOf(typeof(XUI)))
             .ToDictionary(static type => type.Name);
         return [.. Read(Path.Combine(root, "src", "Client"), "*.xml", "Gallery").Select(static layout => Screen().Match(layout))
