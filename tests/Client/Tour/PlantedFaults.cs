@@ -12,6 +12,8 @@ public sealed class PlantedFaults : XUI
         Optional<Button>("asks").SetListener(static _ => GlobalManager.requestMgr.Request("NoAction.none"));
         Optional<Button>("late").SetListener(_ =>
             UIMgr.instance.CallLater(1, static () => throw new InvalidOperationException("too late")));
+        if (Elements.Find(gameObject, "foreign") is not null && LocalizationMgr.language != LocalizationMgr.DEFAULT_LANGUAGE)
+            UIMgr.instance.CallLater(0.1f, static () => throw new InvalidOperationException("not in English"));
         Optional<XModelPreviewer>("figure")?.PreviewModel("goalkeeper", 1);
         Optional<XList>("rows").Fill([1], static (row, _) => row.GetWidget<Label>("absent").SetText(""));
     }

@@ -4,7 +4,7 @@ namespace Crownmere.Tests;
 
 /// <summary>
 /// Knows the screens to which no way leads in the game, since only their samples open them. A screen counts as reached when anything
-/// but its own class names it, or calls that class or one that it is made from.
+/// but its own class names it, or calls that class or one that it is made from. What these call of themselves doesn't count.
 /// </summary>
 static partial class ScreenDoors
 {
@@ -16,18 +16,24 @@ static partial class ScreenDoors
     {
         var root = ContentFolder.Locate("..");
         var sources = Read(Path.Combine(root, "src"), "*.cs", "Samples", "Gallery", "obj")
-            .SelectMany(static file => Class().Split(file)).ToList();
+            .SelectMany(static file => Class().Split(file)).Select(static code => (Class: Name().Match(code).Value, Code: code)).ToList();
         var tables = string.Join('\n', Read(ContentFolder.Locate("tables"), "*.json"));
-        var called = sources.SelectMany(static code => Call().Matches(code)).Select(static match => match.Groups["class"].Value).ToHashSet();
+        var callers = sources.SelectMany(static source => Call().Matches(source.Code)
+            .Select(match => (Called: match.Groups["class"].Value, By: source.Class))).Distinct()
+            .ToLookup(static it => it.Called, static it => it.By);
         var screens = typeof(XUI).Assembly.GetTypes().Where(static type => type.IsSubclassOf(typeof(XUI)))
             .ToDictionary(static type => type.Name);
         return [.. Read(Path.Combine(root, "src", "Client"), "*.xml", "Gallery").Select(static layout => Screen().Match(layout))
             .Where(match => match.Success && !IsReached(match.Groups["name"].Value, match.Groups["class"].Value))
             .Select(static match => match.Groups["name"].Value)];
 
-        bool IsReached(string name, string its) => Family(screens.GetValueOrDefault(its)).Any(called.Contains)
-            || tables.Contains($"\"{name}\"")
-            || sources.Exists(code => code.Contains($"\"{name}\"") && !code.Contains($"class {its}"));
+        bool IsReached(string name, string its)
+        {
+            var family = Family(screens.GetValueOrDefault(its)).ToList();
+            return family.SelectMany(one => callers[one]).Except(family).Any()
+                || tables.Contains($"\"{name}\"")
+                || sources.Exists(source => source.Class != its && source.Code.Contains($"\"{name}\""));
+        }
     }
 
     static IEnumerable<string> Family(Type? type)
@@ -45,6 +51,9 @@ static partial class ScreenDoors
 
     [GeneratedRegex(@"(?=\bclass [A-Z])")]
     private static partial Regex Class();
+
+    [GeneratedRegex(@"(?<=^class )\w+")]
+    private static partial Regex Name();
 
     [GeneratedRegex("""<screen name="(?<name>[^"]+)" class="(?<class>\w+)""")]
     private static partial Regex Screen();

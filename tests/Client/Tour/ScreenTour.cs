@@ -41,6 +41,7 @@ public sealed class ScreenTour(ScreenTour.Game game) : IClassFixture<ScreenTour.
     [InlineData("""<box size="40 30" sprite="page"><label name="a" size="90 20" align="center" text="One page"/></box>""", "a leaves its frame")]
     [InlineData("""<icon icon="Flag" size="24 24" x="-40"/><label name="a" align="center" text="Colours of the flag"/>""", "a lies over the icon")]
     [InlineData("""<label name="a" size="50 20" text="word_cancel"/>""", "cut text a: Abbrechen, in German")]
+    [InlineData("""<box name="foreign"/>""", "System.InvalidOperationException: not in English, in German")]
     [InlineData("""<box size="10 10"/>""", "window beyond the screen", 700)]
     [InlineData("""<box name="shut" size="200 200" add="Window"/>""", "")]
     [InlineData("""<box name="open" size="200 200" add="Window"/>""", "taps beside the window pass")]
@@ -110,7 +111,6 @@ public sealed class ScreenTour(ScreenTour.Game game) : IClassFixture<ScreenTour.
                 m_found.AddRange(ScreenFaults.Of(screen));
             else
                 m_found.Add("It doesn't open.");
-            m_found.AddRange(translated.Where(fault => !m_found.Contains(fault.Fault)).Select(static it => $"{it.Fault}, in {it.Language}").ToList());
             Collect("");
             if (ScreenDoors.AreMissingFor(name) && !Samples.IsOnlyHere(name))
                 m_found.Add("only a sample opens it");
@@ -148,6 +148,9 @@ public sealed class ScreenTour(ScreenTour.Game game) : IClassFixture<ScreenTour.
             if (Time.Scale != 1 || !Touches.Enabled)
                 m_found.Add($"leaves the time running {Time.Scale} times as fast and touches {(Touches.Enabled ? "on" : "off")}");
             (Time.Scale, Touches.Enabled) = (1, true);
+            // What is wrong in English too, be it only after a tap, is told once.
+            m_found.AddRange(translated.Where(it => !m_found.Exists(fault => fault.StartsWith(it.Fault.Split('\n')[0])))
+                .Select(static it => Mark(it.Fault, $", in {it.Language}")).ToList());
             var meant = Samples.MeantBy(sample);
             return
             [
@@ -164,16 +167,24 @@ public sealed class ScreenTour(ScreenTour.Game game) : IClassFixture<ScreenTour.
             foreach (var language in ResourceManager.serverConfig.GetStringList("support_langs")
                 .Where(static one => one != LocalizationMgr.DEFAULT_LANGUAGE))
             {
-                Speak(language);
-                Show(sample);
-                if (Screens.GetUI(Samples.ScreenOf(sample)) is { } screen)
-                    found.AddRange(ScreenFaults.Words(screen).Select(fault => (language, fault)));
-                Screens.ResetAllUI();
-                GoBack();
-                Speak(LocalizationMgr.DEFAULT_LANGUAGE);
+                try
+                {
+                    Speak(language);
+                    Show(sample);
+                    if (Screens.GetUI(Samples.ScreenOf(sample)) is { } screen)
+                        found.AddRange(ScreenFaults.Words(screen).Select(fault => (language, fault)));
+                    Screens.ResetAllUI();
+                    GoBack();
+                }
+                finally
+                {
+                    Speak(LocalizationMgr.DEFAULT_LANGUAGE);
+                }
+                found.AddRange(Errors.Select(error => (language, error)));
+                // A miss is told only once, and the next language shall tell it again.
+                Misses.Clear();
+                Errors.Clear();
             }
-            Misses.Clear();
-            Errors.Clear();
             return found;
         }
 
@@ -215,8 +226,11 @@ public sealed class ScreenTour(ScreenTour.Game game) : IClassFixture<ScreenTour.
 
         void Collect(string when)
         {
-            m_found.AddRange(Errors.Select(error => error.Split('\n')[0] + when + error[error.Split('\n')[0].Length..]));
+            m_found.AddRange(Errors.Select(error => Mark(error, when)));
             Errors.Clear();
         }
+
+        /// <summary>Says when a fault was seen, before the calls that led to it.</summary>
+        static string Mark(string fault, string when) => fault.Insert(fault.Split('\n')[0].Length, when);
     }
 }

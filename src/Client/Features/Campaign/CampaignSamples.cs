@@ -3,6 +3,9 @@ namespace Crownmere;
 /// <summary>A level, and what heroes bring home, for a player who hasn't won anything yet.</summary>
 sealed class CampaignSamples : ISamples
 {
+    // What a chest holds flies to the lord instead, and the quick way has a page of its own.
+    public string[] OnlyHere => ["HangUpRewardUI"];
+
     static readonly JsonTree s_found = JsonTree.Create("syncItem", new List<JsonTree>
     {
         JsonTree.Create("itemId", "M", "diff", 4200), JsonTree.Create("itemId", "HEP", "diff", 6600),
