@@ -244,7 +244,10 @@ public sealed class LivesTests : IDisposable
         }
     }
 
-    /// <summary>During the feast somebody brings roses every hour. One mail says who, and another one on the next day.</summary>
+    /// <summary>
+    /// During the feast somebody brings roses every hour. One mail says who, and another one on the next day. Whoever has read it learns of
+    /// the next ones too.
+    /// </summary>
     [Fact]
     public void Many_bunches_of_roses_make_one_mail()
     {
@@ -252,9 +255,15 @@ public sealed class LivesTests : IDisposable
         m_server.Console.Run("events GLAMOUR start");
         Live(5 * Hour);
         Assert.InRange(m_lord.Do("TaskAction.getCharmerLog").GetSubJsonTreeList("log").Count, 3, 15);
-        Assert.InRange(Read<Mailbox>("mail").Single(box => box.Id == m_lord.Id).State.Rows
-            .Count(static mail => mail.Row.GetString("content.key") == "charm_gift"), 1, 2);
+        var mails = Roses();
+        Assert.InRange(mails.Count, 1, 2);
+        foreach (var mail in mails)
+            m_lord.Do("MailAction.readMail", "type", mail.GetInt("type"), "mail", mail.GetString("id"));
+        Live(5 * Hour);
+        Assert.Contains(Roses(), static mail => mail.GetInt("fn") == 0);
         AssertNothingFailed();
+
+        List<JsonTree> Roses() => [.. Mails().Where(static mail => mail.GetString("content.key") == "charm_gift")];
     }
 
     /// <summary>Late in the game all events begin on the first day. Later each comes on its own day again.</summary>
