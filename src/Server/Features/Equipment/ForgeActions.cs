@@ -70,7 +70,7 @@ public sealed class ForgeActions(GameServer server) : ActionGroup(server)
     public JsonTree? lordItemCompose(Player player, JsonTree request)
     {
         var (id, count) = (request.Id("item_id"), request.Count("item_num"));
-        var used = ForgeMaterials.Used(Server.Tables["lord_eq_material"], player.Count, id, count, out var isMissing);
+        var used = ForgeMaterials.Used(Server.Tables, player.Count, id, count, out var isMissing);
         if (isMissing)
             throw new Refusal(Refusal.NotEnough);
         var spent = used.Keys.Select(below => player.Change(below, -used.GetInt64(below)));
@@ -99,9 +99,8 @@ public sealed class ForgeActions(GameServer server) : ActionGroup(server)
         var row = Made(id);
         if (player.State.GetInt("lord.lv") < row.GetInt("lord_lv"))
             throw new Refusal(PieceActions.LordTooYoung);
-        var speed = player.Buff("10_forging_time", Now)
-            + city.Row(Forge, Math.Max(1, city.LevelOf(Forge))).GetFloat("effect.forging_time");
-        var seconds = (int)(row.GetInt("forging_time") / (1 + speed));
+        var seconds = ForgeRules.Seconds(row.GetInt("forging_time"), city.Row(Forge, Math.Max(1, city.LevelOf(Forge))),
+            player.Buff("10_forging_time", Now));
         var price = row.GetSubJsonTree("consume_g")!;
         var materials = row.GetSubJsonTree("need_item")!;
         if (materials.Keys.Any(item => player.Count(item) < materials.GetInt64(item)))
