@@ -3,7 +3,7 @@ namespace Crownmere;
 /// <summary>A battle of its own, and the end of one that nobody fought.</summary>
 sealed class CombatSamples : ISamples
 {
-    public string[] OnlyHere => ["CombatStatInfoUI", "CountDownPromptUI", "PlaybackCombatFailUI", "PlaybackCombatSuccessUI"];
+    public string[] OnlyHere => ["CountDownPromptUI", "PlaybackCombatFailUI", "PlaybackCombatSuccessUI"];
 
     public Dictionary<string, Action> Screens => new()
     {
