@@ -1,7 +1,7 @@
 namespace Crownmere.Server;
 
 /// <summary>The configuration tables, the same files that the client reads. Each is read when first asked for.</summary>
-public sealed class GameTables(string folder, Action<string> log)
+public sealed class GameTables(string folder, Action<string> log) : ITables
 {
     readonly Dictionary<string, JsonTree> m_tables = [];
 

@@ -11,7 +11,4 @@ public sealed partial class Player
     public double Buff(string key, long from, long to) => State.GetFloat("update_buff." + key)
         + State.GetSubJsonTreeList("time_buff." + key).Sum(buff => buff.GetFloat("add") / Math.Max(1.0, to - from)
             * Math.Max(0, Math.Min(to, buff.GetInt64("endTime")) - Math.Max(from, buff.GetInt64("startTime"))));
-
-    /// <summary>A time shortened by a bonus, rounded as the client shows it.</summary>
-    public long Shorten(double seconds, string key, long now) => (long)MathF.Round((float)seconds / (1 + Buff(key, now)));
 }

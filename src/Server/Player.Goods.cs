@@ -19,7 +19,7 @@ public sealed partial class Player
 
     public long Count(string id) => Purse(id).GetInt64(id);
 
-    public bool Has(JsonTree? cost, double times = 1) => cost is null || cost.Keys.All(id => Count(id) >= Amount(cost, id, times));
+    public bool Has(JsonTree? cost, double times = 1) => cost is null || cost.Keys.All(id => Count(id) >= WholePrice.Of(cost, id, times));
 
     /// <summary>Takes all of a cost or, when any of it is missing, nothing at all.</summary>
     public void Pay(JsonTree? cost, double times = 1)
@@ -27,7 +27,7 @@ public sealed partial class Player
         if (!Has(cost, times))
             throw new Refusal(Refusal.NotEnough);
         foreach (var id in cost?.Keys ?? [])
-            Change(id, -Amount(cost!, id, times));
+            Change(id, -WholePrice.Of(cost!, id, times));
     }
 
     public void PayDiamonds(long diamonds)
@@ -73,9 +73,6 @@ public sealed partial class Player
 
     /// <summary>Adds a reward, item by item.</summary>
     public List<JsonTree> Receive(JsonTree? reward) => [.. (reward?.Keys ?? []).Select(id => Change(id, reward!.GetInt64(id)))];
-
-    /// <summary>What a number of units costs. Halves go to the even neighbour, as the client shows it.</summary>
-    public static long Amount(JsonTree cost, string id, double times) => (long)Math.Round(cost.GetDouble(id) * times);
 
     JsonTree Purse(string id) => IsResource(id) ? Money : State.GetSubJsonTree("bagView.item_list")!;
 }

@@ -6,17 +6,6 @@ public sealed class Prices(GameTables tables, ServerClock clock)
     /// <summary>The client's clock may be so many seconds ahead when it says that work is done or free.</summary>
     public const int ClockError = 1;
 
-    const int Tiers = 13;
-    const string AnyWork = "spd_time";
-
-    /// <summary>The small items that give back the time by which spent speed-ups went too far.</summary>
-    static readonly Dictionary<string, string[]> s_change = new()
-    {
-        ["spd_build"] = ["SPDB1"],
-        ["spd_research"] = ["SPDR1"],
-        ["spd_soldier"] = ["SPDT1", "SPDT6"],
-    };
-
     /// <summary>Seconds at the end of a build or a research that the player's VIP level makes free.</summary>
     public long FreeSeconds(Player player) =>
         tables["payment_vip_effect"].GetInt64($"{player.State.GetInt("user_info.vip_lv")}.vip_effect.free_time");
@@ -26,36 +15,24 @@ public sealed class Prices(GameTables tables, ServerClock clock)
     /// <summary>Seconds of a build or a research that must be paid for.</summary>
     public long PaidSeconds(Player player, long seconds) => Math.Max(0, seconds - FreeSeconds(player));
 
-    /// <summary>The price of an amount of a resource, or of seconds ("T"); rounded as the client shows it.</summary>
-    public long Diamonds(string id, long amount)
-    {
-        var row = tables["f_res_buy"].GetSubJsonTree(id);
-        if (row is null || amount <= 0)
-            return 0;
-        var tier = Enumerable.Range(1, Tiers).FirstOrDefault(tier => row.GetInt64($"limit_num{tier}") >= amount, Tiers);
-        var rate = row.GetFloat($"num{tier}") is var own && own > 0 ? own : row.GetFloat($"num{Tiers}");
-        return (long)Math.Max(1, 1 / rate * amount);
-    }
-
     /// <summary>The price of an item; refuses one that isn't for sale.</summary>
     public long Item(string id) =>
-        tables["item_sell"].GetInt64(id + ".D_purchase") is > 0 and var price ? price : throw new Refusal(Refusal.NotEnough);
+        DiamondPrices.OfItem(tables, id) is > 0 and var price ? price : throw new Refusal(Refusal.NotEnough);
 
     /// <summary>Pays a cost and a time outright; diamonds stand in for all that is missing.</summary>
     public void PayNow(Player player, JsonTree cost, double times, long seconds)
     {
-        var diamonds = Diamonds("T", seconds);
-        var held = new JsonTree();
+        var (held, missing) = (new JsonTree(), new List<(string Id, long Amount)>());
         foreach (var id in cost.Keys)
         {
-            var amount = Player.Amount(cost, id, times);
+            var amount = WholePrice.Of(cost, id, times);
             held[id] = Math.Min(amount, player.Count(id));
             if (amount > player.Count(id))
-                diamonds += tables["f_res_buy"].ContainsKey(id)
-                    ? Diamonds(id, amount - player.Count(id))
-                    : Item(id) * (amount - player.Count(id));
+                missing.Add((id, amount - player.Count(id)));
         }
-        player.PayDiamonds(diamonds);
+        if (missing.Exists(one => DiamondPrices.Of(tables, one.Id, one.Amount) == 0))
+            throw new Refusal(Refusal.NotEnough);
+        player.PayDiamonds(DiamondPrices.AtOnce(tables, seconds, missing));
         player.Pay(held);
     }
 
@@ -87,7 +64,7 @@ public sealed class Prices(GameTables tables, ServerClock clock)
         switch (type)
         {
             case 1:
-                player.PayDiamonds(Diamonds("T", seconds));
+                player.PayDiamonds(DiamondPrices.Of(tables, DiamondPrices.Time, seconds));
                 return (clock.Now, []);
             case 2:
                 var plan = Plan(player, effect, seconds, out var left);
@@ -95,23 +72,6 @@ public sealed class Prices(GameTables tables, ServerClock clock)
             default:
                 throw new Refusal(refusal, JsonTree.Create("end_time", end));
         }
-    }
-
-    /// <summary>What it takes to heal soldiers or to repair traps.</summary>
-    public (JsonTree Cost, double Seconds) Mending(JsonTree units)
-    {
-        var cost = new JsonTree();
-        var seconds = 0.0;
-        foreach (var id in units.Keys)
-        {
-            var row = tables.Row("soldier", id);
-            var resources = row.GetSubJsonTree("need_res")!;
-            foreach (var resource in resources.Keys)
-                cost[resource] = cost.GetDouble(resource)
-                    + resources.GetFloat(resource) * row.GetFloat("heal_cost_rate") * units.GetInt64(id);
-            seconds += row.GetDouble("train_time") * row.GetFloat("time_cost_rate") * units.GetInt64(id);
-        }
-        return (cost, seconds);
     }
 
     /// <summary>Spends owned items; diamonds buy the missing ones.</summary>
@@ -133,15 +93,10 @@ public sealed class Prices(GameTables tables, ServerClock clock)
         player.Change(item, missing);
     }
 
-    /// <summary>The seconds that one item takes off a kind of work; 0 for an item of another kind.</summary>
-    public long SecondsOf(string item, string effect) => tables["item"].GetSubJsonTree(item + ".effect") is { } effects
-        ? Math.Max(effects.GetInt64(effect), effects.GetInt64(AnyWork))
-        : 0;
-
     /// <summary>Spends a number of one speed-up and moves the end of the work.</summary>
     public (long End, JsonTree Item) SpeedUp(Player player, Work work, string item, long count, long now)
     {
-        var seconds = SecondsOf(item, work.Effect);
+        var seconds = Hourglasses.Seconds(tables, item, work.Effect);
         if (seconds <= 0)
             throw new Refusal(Refusal.BadRequest);
         var spent = TakeOrBuy(player, item, count);
@@ -150,31 +105,9 @@ public sealed class Prices(GameTables tables, ServerClock clock)
         return (end, spent);
     }
 
-    /// <summary>The items of the bag that together cover a time, those made for the work first; the last ones give change.</summary>
-    /// <param name="left">The seconds that the bag can't cover.</param>
-    public JsonTree Plan(Player player, string effect, long seconds, out long left)
-    {
-        var plan = new JsonTree();
-        var items = player.State.GetSubJsonTree("bagView.item_list")!.Keys
-            .Where(item => SecondsOf(item, effect) > 0)
-            .OrderBy(item => tables["item"].HaveOwnValue($"{item}.effect.{effect}") ? 0 : 1)
-            .ThenByDescending(item => tables["item"].GetInt(item + ".sort"));
-        foreach (var item in items.TakeWhile(_ => seconds > 0))
-        {
-            var each = SecondsOf(item, effect);
-            var count = Math.Min(player.Count(item), (seconds + each - 1) / each);
-            plan[item] = -count;
-            seconds -= count * each;
-        }
-        left = Math.Max(0, seconds);
-        foreach (var item in s_change.GetValueOrDefault(effect, []))
-            if (SecondsOf(item, effect) is > 0 and var each && -seconds / each is > 0 and var count)
-            {
-                plan[item] = plan.GetInt64(item) + count;
-                seconds += count * each;
-            }
-        return plan;
-    }
+    /// <summary>The speed-ups of the player's bag that together cover a time; see <see cref="Hourglasses.Plan"/>.</summary>
+    public JsonTree Plan(Player player, string effect, long seconds, out long left) =>
+        Hourglasses.Plan(tables, player.State.GetSubJsonTree("bagView.item_list")!, effect, seconds, out left);
 
     /// <summary>Carries a plan out and gives the entries for the reply's "syncItem" list.</summary>
     public static List<JsonTree> Spend(Player player, JsonTree plan) =>

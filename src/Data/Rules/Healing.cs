@@ -1,31 +1,52 @@
 namespace Crownmere;
 
-/// <summary>What it takes to heal soldiers.</summary>
+/// <summary>What it takes to heal soldiers, and to mend traps.</summary>
 public static class Healing
 {
     /// <summary>The goods for some soldiers. Each kind of them is rounded down by itself.</summary>
     /// <param name="patients">How many of each kind.</param>
-    /// <param name="kinds">Gives the row of a kind in the table "soldier".</param>
     /// <param name="rate">What a war leaves of the price.</param>
     /// <param name="saved">The bonus that makes it cheaper.</param>
-    public static JsonTree Price(JsonTree patients, Func<string, JsonTree> kinds, float rate, float saved)
+    public static JsonTree Price(ITables tables, JsonTree patients, float rate, float saved)
     {
         var price = new JsonTree();
-        foreach (var id in patients.GetKeysArray())
-        {
-            var kind = kinds(id);
-            var goods = kind.GetSubJsonTree("need_res")!;
-            foreach (var good in goods.GetKeysArray())
-            {
-                var whole = goods.GetInt(good) * kind.GetFloat("heal_cost_rate") * patients.GetInt64(id) * rate;
-                price[good] = price.GetInt64(good) + (long)MathF.Floor(whole / (1 + saved));
-            }
-        }
+        foreach (var (good, amount) in Goods(tables, patients))
+            price.AddInt64(good, (long)MathF.Floor(amount * rate / (1 + saved)));
         return price;
     }
 
-    /// <summary>How long it takes, in whole seconds.</summary>
+    /// <summary>The goods for some traps. Only all together are rounded.</summary>
+    public static JsonTree TrapPrice(ITables tables, JsonTree traps)
+    {
+        var price = new JsonTree();
+        foreach (var (good, amount) in Goods(tables, traps))
+            price[good] = price.GetDouble(good) + amount;
+        foreach (var good in price.GetKeys())
+            price[good] = WholePrice.Of(price, good, 1);
+        return price;
+    }
+
+    /// <summary>How long either takes, in whole seconds. Traps are mended at once for as many diamonds.</summary>
     /// <param name="faster">The bonus that shortens it.</param>
-    public static long Seconds(JsonTree patients, Func<string, JsonTree> kinds, float faster) => (long)(patients.GetKeysArray().Sum(id =>
-        kinds(id).GetInt("train_time") * kinds(id).GetFloat("time_cost_rate") * patients.GetInt64(id)) / (1 + faster));
+    public static long Seconds(ITables tables, JsonTree units, float faster = 0)
+    {
+        var kinds = tables["soldier"];
+        return (long)(units.GetKeys().Sum(id =>
+            kinds.GetInt(id + ".train_time") * kinds.GetFloat(id + ".time_cost_rate") * units.GetInt64(id)) / (1 + faster));
+    }
+
+    /// <summary>Beds for wounded soldiers.</summary>
+    /// <param name="hospital">The row of its level.</param>
+    /// <param name="more">The bonus by which they grow.</param>
+    public static int Beds(JsonTree hospital, float more) => (int)MathF.Round((1 + more) * hospital.GetInt("effect.contain_ws_num"));
+
+    static IEnumerable<(string Good, float Amount)> Goods(ITables tables, JsonTree units)
+    {
+        foreach (var id in units.GetKeys())
+        {
+            var kind = tables["soldier"].GetTree(id);
+            foreach (var (good, _) in kind.GetTree("need_res"))
+                yield return (good, kind.GetInt("need_res." + good) * kind.GetFloat("heal_cost_rate") * units.GetInt64(id));
+        }
+    }
 }

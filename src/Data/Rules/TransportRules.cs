@@ -20,6 +20,10 @@ public static class TransportRules
     /// <param name="storehouse">The row of the storehouse's level.</param>
     /// <param name="bonus">What the lord's cellars add: 0.1 is a tenth more.</param>
     /// <param name="castle">The level of his castle.</param>
-    public static long Kept(string good, JsonTree? storehouse, float bonus, int castle) => castle >= FreeFrom ? 0
-        : (long)((storehouse?.GetInt64($"effect.limit_{char.ToLowerInvariant(good[0])}") ?? 0) * (1 + bonus));
+    public static long Kept(string good, JsonTree? storehouse, float bonus, int castle) =>
+        castle >= FreeFrom ? 0 : Hidden(good, storehouse, bonus);
+
+    /// <summary>How much of a good robbers don't find there.</summary>
+    public static long Hidden(string good, JsonTree? storehouse, float bonus) =>
+        (long)((storehouse?.GetInt64("effect.limit_" + good.ToLowerInvariant()) ?? 0) * (1 + bonus));
 }

@@ -22,12 +22,8 @@ static class Supplies
     }
 
     /// <summary>Whether the speed-up items of the bag, those of a kind and those for any work, cover a time.</summary>
-    public static bool SpeedUpsCover(enItemType kind, long seconds)
-    {
-        var items = Bag.GetBagItemsByType(kind).Concat(Bag.GetBagItemsByType(enItemType.ALL_SPEED_UP)).ToList();
-        return items.Count > 0
-            && items.Sum(item => Bag.GetItemCount64(item.GetString("id")) * Math.Max(1, ItemController.getEffectByType(item))) >= seconds;
-    }
+    public static bool SpeedUpsCover(enItemType kind, long seconds) =>
+        !ItemController.PlanSpeedUps(kind, seconds, out var left).IsEmpty() && left == 0;
 
     /// <summary>The best way to be done sooner with a build: the text key of its button, and what that does.</summary>
     public static (string Button, Action Act) HurryBuild(Component screen, string idu, UIEventCallback then)

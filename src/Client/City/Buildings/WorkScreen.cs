@@ -87,7 +87,7 @@ public abstract class WorkScreen : XUI
         if (left > 0)
             time.StartCountdownTimer(left, XCountdown.GetModeBySeconds(left), PriceSeconds, () =>
             {
-                SetPrice("NeedDiamond2", SecondsLeft);
+                SetPrice("NeedDiamond2", SecondsLeft, []);
                 UIMgr.instance.OnEvent("UpgradeItemTipUI", "UpdateUI", Price);
             }, Refresh);
     }
@@ -108,7 +108,7 @@ public abstract class WorkScreen : XUI
         gameObject.FindDeep("TrainingBtn").SetPossible(hasAll);
         gameObject.FindDeep("SpeedTrainingBtn").SetPossible(hasAll || paysForGoods);
         SetPrice("NeedDiamond", seconds,
-            paysForGoods ? costs.Sum(cost => ZemItemController.GetNeedDiamond(cost.Id, cost.Amount - Lord.GetRes(cost.Id))) : 0);
+            paysForGoods ? costs.Select(static cost => (cost.Id, cost.Amount - Lord.GetRes(cost.Id))) : []);
     }
 
     protected void Show(bool shown, params ReadOnlySpan<string> names)
@@ -117,9 +117,9 @@ public abstract class WorkScreen : XUI
             xSubObject(name).SetActive(shown);
     }
 
-    void SetPrice(string label, int seconds, int more = 0)
+    void SetPrice(string label, int seconds, IEnumerable<(string Id, long Amount)> missing)
     {
-        Price = ZemItemController.GetNeedDiamond(EnumGameID.time, seconds) + more;
+        Price = (int)DiamondPrices.AtOnce(Tables, seconds, missing);
         Elements.Find<Label>(gameObject, label).SetText(XUtil.ToFormatString(Price, 1));
     }
 }

@@ -48,13 +48,12 @@ public sealed partial class UIMain
         var work = City.GetTrapdata;
         if (work?.GetSubJsonTree("traps_list")?.GetKeysArray() is not [var kind, ..])
             return;
-        var end = work.GetInt("end_time");
-        var left = end - Now;
-        if (left < 1)
+        var time = WorkTime.OfTraps(work);
+        if (time.Left < 1)
             return;
         AddRow(list, "trap",
-            Localization.Get(ConfigManager.GetConfig("soldier", kind)?.GetString("name") ?? kind) + work.GetInt("num"), left, null,
-            () => SpeedUp(enItemType.TRAP_SPEED_UP, end, end - work.GetInt("start_time"), "train", City.SetTrainDataEndTime));
+            Localization.Get(ConfigManager.GetConfig("soldier", kind)?.GetString("name") ?? kind) + work.GetInt("num"), time.Left, null,
+            () => SpeedUp(enItemType.TRAP_SPEED_UP, time.End, time.Total, "train", City.SetTrainDataEndTime));
     }
 
     /// <summary>What the four barracks train or promote.</summary>

@@ -12,4 +12,6 @@ public readonly record struct WorkTime(int Start, int End)
     public static WorkTime OfBuild(JsonTree queue) => new(queue.GetInt("start_time"), queue.GetInt("time"));
 
     public static WorkTime OfResearch(JsonTree institute) => new(institute.GetInt("study_time"), institute.GetInt("end_time"));
+
+    public static WorkTime OfTraps(JsonTree work) => new(work.GetInt("start_time"), work.GetInt("end_time"));
 }

@@ -14,7 +14,7 @@ public sealed partial class ZemCityController
 
     public int maxHeroSize => CastleRow.GetInt("effect.hero_limit");
 
-    JsonTree CastleRow => GetBuildingCfg(EnumBuildName.Castle, castleLevel) ?? JsonTree.Empty;
+    internal JsonTree CastleRow => GetBuildingCfg(EnumBuildName.Castle, castleLevel) ?? JsonTree.Empty;
 
     IEnumerable<(string Idu, JsonTree Record)> AllBuildings => (BuildingList ?? JsonTree.Empty).Rows;
 

@@ -16,10 +16,10 @@ public sealed partial class ZemCityController
     /// <summary>How many wounded soldiers all hospitals together can hold.</summary>
     public int UpdateTotalRepairNum()
     {
-        var more = 1 + Buffs.GetTotalBuffValue(BuffKeys.CONTAIN_WS_S);
+        var more = Buffs.GetTotalBuffValue(BuffKeys.CONTAIN_WS_S);
         return OfKind(EnumBuildName.Hospital)
             .Select(static hospital => GetBuildingCfg(EnumBuildName.Hospital, hospital.Record.GetInt("build_lv")))
-            .Sum(row => (int)MathF.Round(more * (row?.GetInt("effect.contain_ws_num") ?? 0)));
+            .Sum(row => Healing.Beds(row ?? JsonTree.Empty, more));
     }
 
     /// <summary>Seconds that the present cure takes in all, before bonuses.</summary>

@@ -4,9 +4,7 @@ namespace Crownmere;
 public sealed partial class ZemCityController
 {
     /// <summary>How many marches may be out at once.</summary>
-    public int GetMarchLimit() =>
-        ConfigManager.GetRow("payment_vip_effect", Lord.vip_level).GetInt("vip_effect.array_increase")
-        + CastleRow.GetInt("effect.array_limit") + (int)Buffs.GetTotalBuffValue("10_array_limit");
+    public int GetMarchLimit() => ArmyRules.Armies(Tables, CastleRow, Lord.vip_level, Buffs.GetTotalBuffValue("10_array_limit"));
 
     /// <summary>Whether one more march may set out. If not, the list of marches may be old, so it is fetched anew.</summary>
     public bool CheckMarch()
@@ -22,6 +20,5 @@ public sealed partial class ZemCityController
 
     /// <summary>How many soldiers allies may gather under this player's lead.</summary>
     public int GetMassLimit() => !Alliance.isJoinUnion ? 0
-        : (GetCurBuildingCfg(EnumBuildName.Mass_Hall)?.GetInt("effect.concentrate_limit") ?? 0)
-            + (int)Buffs.GetTotalBuffValue("10_concentrate_limit");
+        : ArmyRules.Rally(GetCurBuildingCfg(EnumBuildName.Mass_Hall), Buffs.GetTotalBuffValue("10_concentrate_limit"));
 }

@@ -13,9 +13,7 @@ public sealed partial class ZemCityController
     public long GetResStorageLimit(string resId) => WarehouseRow.GetInt64($"resource_storage_limit.{resId}");
 
     /// <summary>How much of a resource robbers can't take.</summary>
-    public int GetResLimit(string id) => id is "G" or "R" or "S" or "W" or "I"
-        ? (int)(WarehouseRow.GetInt($"effect.limit_{id.ToLowerInvariant()}") * (1 + Buffs.GetTotalBuffValue(BuffKeys.CY_CELLAR)))
-        : 0;
+    public int GetResLimit(string id) => (int)TransportRules.Hidden(id, WarehouseRow, Buffs.GetTotalBuffValue(BuffKeys.CY_CELLAR));
 
     /// <summary>Whether the player has so much of a resource. If not, he may be offered his supplies.</summary>
     public bool CheckResIsEnough(string resName, long num, bool isShowRechargeTip)

@@ -80,7 +80,7 @@ public sealed partial class ZemCityController
 
     /// <summary>Seconds of the next level that the player doesn't have for free; the largest number when there is no next level.</summary>
     public int GetTechUpgradeTime(string type, string tech_id) => NextTechLevel(type, tech_id) is { } row
-        ? (int)MathF.Round(row.GetInt("need_time") / (1 + Buffs.GetTotalBuffValue(BuffKeys.SPD_TECHNOLOGY))) - Lord.vip_free_time
+        ? LevelRules.Seconds(row.GetInt("need_time"), Buffs.GetTotalBuffValue(BuffKeys.SPD_TECHNOLOGY)) - Lord.vip_free_time
         : int.MaxValue;
 
     int FinishedLevel(string id) => TechLv(id) - (TechOnUpgrade(id) ? 1 : 0);

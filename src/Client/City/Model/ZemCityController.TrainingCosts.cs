@@ -8,21 +8,18 @@ public sealed partial class ZemCityController
     int[]? m_soldierMaxValue;
 
     /// <summary>The price of one soldier after all bonuses, in fractions.</summary>
-    public JsonTree UpdateByBuff(string soldier, JsonTree needRes)
-    {
-        var row = ConfigManager.GetRow("soldier", soldier);
-        var saved = Buffs.GetTotalBuffValue($"{row.GetInt("type")}_{row.GetInt("grade")}_cr");
-        var price = new JsonTree();
-        foreach (var id in needRes.GetKeysArray())
-            price[id] = ApplyBuffValue(needRes.GetFloat(id), saved);
-        return price;
-    }
+    public JsonTree UpdateByBuff(string soldier, JsonTree needRes) => TrainingRules.Save(needRes, SavedOn(soldier));
+
+    /// <summary>How much cheaper bonuses make a kind of soldiers, and how much faster all of them are trained.</summary>
+    public static float SavedOn(string soldier) => Buffs.GetTotalBuffValue(TrainingRules.Saving(Tables, soldier));
+
+    public static float TrainingHaste => Buffs.GetTotalBuffValue(BuffKeys.SPD_TRAIN);
 
     public static float ApplyBuffValue(float count, float buff) => count / (buff + 1);
 
     /// <summary>Whether the player can pay for a number of soldiers; only the whole price is rounded.</summary>
     public bool CheckTrainSoldierResEnough(JsonTree needRes, int train_num) =>
-        needRes.GetKeysArray().All(id => MathF.Round(needRes.GetFloat(id) * train_num) <= SelfRes.GetInt64(id));
+        needRes.GetKeysArray().All(id => WholePrice.Of(needRes, id, train_num) <= SelfRes.GetInt64(id));
 
     /// <summary>How many units the player can pay for: at most so many, and never less than one.</summary>
     public int GetNumBySelfRes(JsonTree needRes, int maxNum)

@@ -70,12 +70,9 @@ public sealed partial class ZemBuffController : XActorBehaviour
     /// <summary>How many soldiers may march together.</summary>
     public int GetSoliderLimitNum() => GetSoliderLimitNumByTemporaryBuff(Player.__GetJsonTree());
 
-    public int GetSoliderLimitNumByTemporaryBuff(JsonTree? temporaryBuff)
-    {
-        var corps = (int)GetTotalBuffValueByTemporaryBuff(BuffKeys.CORP_LIMIT, temporaryBuff);
-        var size = GetTotalBuffValueByTemporaryBuff(BuffKeys.MARCH_SIZE, temporaryBuff);
-        return (int)MathF.Floor((1 + size) * (City.maxArmySize + corps));
-    }
+    public int GetSoliderLimitNumByTemporaryBuff(JsonTree? temporaryBuff) => ArmyRules.Soldiers(City.CastleRow,
+        GetTotalBuffValueByTemporaryBuff(BuffKeys.MARCH_SIZE, temporaryBuff),
+        GetTotalBuffValueByTemporaryBuff(BuffKeys.CORP_LIMIT, temporaryBuff));
 
     /// <summary>The march speed at a place; on the alliance's own land there is more.</summary>
     public float GetSPDMarchBuff(int k, int x, int y, string gid, string buff_name) =>

@@ -93,4 +93,16 @@ public sealed partial class ConfigManager : Component
 
     // A first reading that failed must not settle the matter.
     static JsonTree? Keep(ref JsonTree? kept, string name) => kept ?? (GetConfig(name) is { Count: > 0 } table ? kept = table : null);
+
+    /// <summary>All tables, for rules.</summary>
+    internal sealed class View : ITables
+    {
+        public JsonTree this[string name] => GetTable(name);
+    }
+}
+
+public static partial class Game
+{
+    /// <summary>The tables, for the rules in src/Data that the server reckons by too.</summary>
+    public static ITables Tables { get; } = new ConfigManager.View();
 }

@@ -8,9 +8,6 @@ public sealed class GuaJiController : XActorBehaviour
 {
     const string Record = "dungeonView", RedPoint = "guaji.hangup";
 
-    /// <summary>The price beyond the table.</summary>
-    const int HighestPrice = 1200;
-
     /// <summary>The start of the present time; now, if it hasn't begun.</summary>
     public int hangUpTime
     {
@@ -33,25 +30,14 @@ public sealed class GuaJiController : XActorBehaviour
     }
 
     /// <summary>How often he may in all.</summary>
-    public int init__gj_reward_times => FreeTimes
-        + ConfigManager.GetRow("payment_vip_effect", Player.GetInt("user_info.vip_lv")).GetInt("vip_effect.time_on");
+    public int init__gj_reward_times => QuickFinds.Most(Tables, Player.GetInt("user_info.vip_lv"));
 
     public int remain_get_times => init__gj_reward_times - get_gj_reward_times;
 
     /// <summary>The next one's price in diamonds; 0 is free.</summary>
-    public int gj_reward_price
-    {
-        get
-        {
-            var number = get_gj_reward_times - FreeTimes + 1;
-            return number < 1 ? 0 : ConfigManager.GetTable("lord_power_price").ValuesList<JsonTree>()
-                .Find(row => row!.GetInt("num") == number)?.GetInt("price") ?? HighestPrice;
-        }
-    }
+    public int gj_reward_price => QuickFinds.Price(Tables, get_gj_reward_times);
 
     public static int currentTimeStamp => Now;
-
-    static int FreeTimes => ConfigManager.rules.GetInt("time_on_num");
 
     static bool IsInCity => GlobalManager.currentBattleState?.name == GlobalManager.SN_CITY;
 

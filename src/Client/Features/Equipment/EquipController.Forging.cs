@@ -30,8 +30,8 @@ public sealed partial class EquipController
     public static JsonTree GetB22BuildData() => City.GetBuildById(Forge) ?? new();
 
     /// <summary>Whole seconds of the smith's work in the player's forge.</summary>
-    public static int GetRealForgeTime(int config_time) => (int)(config_time / (1 + Buffs.GetTotalBuffValue("10_forging_time")
-        + (ZemCityController.GetBuildingCfg(Forge, City.GetBuildLv(Forge))?.GetFloat("effect.forging_time") ?? 0)));
+    public static int GetRealForgeTime(int config_time) => ForgeRules.Seconds(config_time,
+        ZemCityController.GetBuildingCfg(Forge, City.GetBuildLv(Forge)) ?? JsonTree.Empty, Buffs.GetTotalBuffValue("10_forging_time"));
 
     /// <summary>Whether the smith is at work.</summary>
     /// <param name="equip">The piece that he makes.</param>

@@ -8,26 +8,24 @@ public sealed partial class HeroController
     /// <summary>A hero who leads any march unless the lord himself does.</summary>
     const string BornLeader = "H99";
 
-    public static int GetStarArmyLimit(int grade, int quality, int star) => StarRow(grade, quality, star).GetInt("army_limit");
+    public static int GetStarArmyLimit(int grade, int quality, int star) =>
+        ArmyRules.ByStar(Tables, grade, quality, star);
 
     public static int GetStarArmyLimit(JsonTree hero) =>
         GetStarArmyLimit(hero.GetInt("grade"), hero.GetInt("quality"), hero.GetInt("star"));
 
-    /// <summary>Only heroes of the two highest grades gain from their quality.</summary>
-    public static int GetQualityArmyLimit(int quality, int grade) =>
-        grade is 3 or 4 ? ConfigManager.GetRow("hero_advance", quality + "_1").GetInt($"army_limit_{grade - 2}") : 0;
+    public static int GetQualityArmyLimit(int quality, int grade) => ArmyRules.ByQuality(Tables, grade, quality);
 
     public static int GetQualityArmyLimit(JsonTree hero) => GetQualityArmyLimit(hero.GetInt("quality"), hero.GetInt("grade"));
 
-    public static int GetHeroLvArmyLimit(int lv) => LevelRow(lv).GetInt("army_limit");
+    public static int GetHeroLvArmyLimit(int lv) => ArmyRules.ByLevel(Tables, lv);
 
     public static int GetHeroLvArmyLimit(JsonTree hero) => GetHeroLvArmyLimit(hero.GetInt("lv"));
 
     /// <summary>How many more a hero leads for his military rank.</summary>
-    public static int GetRankArmyLimit(int rank) => ConfigManager.GetRow("hero_military_quality", rank).GetInt("extra_soldier_num");
+    public static int GetRankArmyLimit(int rank) => ArmyRules.ByRank(Tables, rank);
 
-    public static int GetHeroArmyLimit(JsonTree hero) => GetQualityArmyLimit(hero) + GetStarArmyLimit(hero) + GetHeroLvArmyLimit(hero)
-        + GetRankArmyLimit(hero.GetInt("military_lv"));
+    public static int GetHeroArmyLimit(JsonTree hero) => ArmyRules.LedBy(Tables, hero.GetInt("grade"), hero);
 
     /// <summary>
     /// Asks what an army needs to know before it leaves: how far its target is, who can go, and which armies are kept ready.

@@ -15,7 +15,7 @@ public enum HERO_QUALITY
 /// <remarks>Stars and qualities: a hero fills his stars with soul stones, then breaks through to the next quality.</remarks>
 public sealed partial class HeroController
 {
-    const int MostStars = 5, Steps = 4;
+    const int MostStars = 5;
 
     /// <summary>The models of heroes who show themselves in the city.</summary>
     public static List<string> s_tds { get; } = [];
@@ -98,9 +98,7 @@ public sealed partial class HeroController
     }
 
     /// <summary>The step on the way from a quality to the next that a hero is on.</summary>
-    public static JsonTree? GetBreckCfg(int quality, int brech) => Enumerable.Range(1, Steps)
-        .Select(step => ConfigManager.GetConfig("hero_advance", $"{quality}_{step}"))
-        .FirstOrDefault(row => row?.GetInt("lower_limit") <= brech && brech <= row.GetInt("upper_limit"));
+    public static JsonTree? GetBreckCfg(int quality, int brech) => BreachRules.At(Tables, quality, brech).Row;
 
     /// <summary>The "quality" that belongs to a number on the long scale of qualities and their steps.</summary>
     public static JsonTree QualityLevelToQuality(int q_level)

@@ -11,10 +11,10 @@ public sealed partial class MainActorController
     /// <summary>The most energy that draughts may bring.</summary>
     public int UseItemEnergy => ConfigManager.rules.GetInt("use_item_energy");
 
-    public int maxEnergy => ConfigManager.rules.GetInt("base_energy") + (int)Buffs.GetTotalBuffValue("10_limit_energy");
+    public int maxEnergy => EnergyRules.Full(Tables, Buffs.GetTotalBuffValue("10_limit_energy"));
 
-    public int energy =>
-        Recovery.Nearest(Player.GetInt("last_energy"), Player.GetInt("last_energy_time"), Now, maxEnergy, EnergySeconds);
+    public int energy => EnergyRules.At(Tables, Player.GetInt("last_energy"), Player.GetInt("last_energy_time"), Now,
+        Buffs.GetTotalBuffValue("10_limit_energy"), EnergyHaste);
 
     /// <summary>Experience beyond the last level.</summary>
     public int Over_exp => Levels.GetKeysArray() is [.., var last] ? Math.Max(0, exp - Levels.GetInt(last)) : 0;
@@ -22,11 +22,7 @@ public sealed partial class MainActorController
     /// <summary>The highest level that a lord can reach.</summary>
     public int maxLv => Levels.GetKeysArray() is [.., var last] ? int.Parse(last, System.Globalization.CultureInfo.InvariantCulture) : 0;
 
-    /// <summary>Seconds in which a point comes back.</summary>
-    float EnergySeconds => ConfigManager.rules.GetInt("time_recover") is > 0 and var points
-        ? MathF.Max(0,
-            ConfigManager.rules.GetInt("time_fresh") / (1 + Buffs.GetTotalBuffValue("10_recover_energy"))) / points
-        : float.MaxValue;
+    static float EnergyHaste => Buffs.GetTotalBuffValue("10_recover_energy");
 
     public void SetEnergy(int value, int time) =>
         Player.UpdatePropertySet(new() { ["a_power"] = value, ["last_energy"] = value, ["last_energy_time"] = time });
@@ -38,7 +34,7 @@ public sealed partial class MainActorController
             return;
         // What was spent just now comes back too.
         var passed = Math.Max(0, Now - Player.GetInt("last_energy_time"));
-        var period = (int)Math.Min(int.MaxValue / 2, MathF.Round(EnergySeconds));
+        var period = (int)Math.Min(int.MaxValue / 2, MathF.Round(EnergyRules.Period(Tables, EnergyHaste)));
         isExcuteEnergyDelay = true;
         DelayCall(Math.Max(ShortestWait, period == 0 ? 0 : period - passed % period) + 1, _ =>
         {

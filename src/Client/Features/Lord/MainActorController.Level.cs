@@ -5,9 +5,6 @@ namespace Crownmere;
 /// <remarks>The lord's level, which follows from his experience, and the stamina that comes back with time.</remarks>
 public sealed partial class MainActorController
 {
-    /// <summary>Time brings no more than this.</summary>
-    public const int FullStamina = 120;
-
     int m_lordLv;
 
     public int level => Player.GetInt("lord.lv");
@@ -22,16 +19,7 @@ public sealed partial class MainActorController
     /// <summary>The lord has risen while the player was away from the city; he is told when he comes back.</summary>
     public bool needShowLvUp { get; set; }
 
-    public int stamina
-    {
-        get
-        {
-            var stored = Player.GetInt("stamina");
-            var seconds = ConfigManager.GetTable("lord_power").GetInt("PW.time");
-            return stored >= FullStamina || seconds <= 0 ? stored
-                : Math.Min(FullStamina, stored + (Now - Player.GetInt("re_st")) / seconds);
-        }
-    }
+    public int stamina => VigourRules.At(Tables, Player.GetInt("stamina"), Player.GetInt("re_st"), Now);
 
     public bool IsStaminaEnough(int needStamina) => stamina >= needStamina;
 

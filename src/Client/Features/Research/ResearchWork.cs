@@ -26,7 +26,7 @@ static class ResearchWork
         var actor = GlobalManager.main_actor;
         var city = actor.GetZemCityController();
         UIUseTrainSpeedUpItem.Confirm("UPGRADE_TECH_USE_SPEED_ITEM_" + actor.GetMainActorController().uidk,
-            () => city.CheckBuildingItems(seconds, enItemType.RESEARCHER_SPEED_UP, "SPDR1"), "firstUseTechItem",
+            () => city.CheckBuildingItems(seconds, enItemType.RESEARCHER_SPEED_UP), "firstUseTechItem",
             new(screen, _ => city.ImmediatelyStudyTech(type, id, idu, 2, _ => Announce(then))));
     }
 

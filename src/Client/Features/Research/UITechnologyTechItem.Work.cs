@@ -62,13 +62,13 @@ public sealed partial class UITechnologyTechItem
     void ShowPlan(JsonTree next, int free)
     {
         var seconds = next.GetInt("need_time");
-        var realTime = (int)MathF.Round(seconds / (Buffs.GetTotalBuffValue(BuffKeys.SPD_TECHNOLOGY) + 1));
+        var realTime = LevelRules.Seconds(seconds, Buffs.GetTotalBuffValue(BuffKeys.SPD_TECHNOLOGY));
         ShowTime("OriginalTime", seconds);
         ShowTime("RealTime", realTime);
         Show(realTime != seconds, "OriginalTime", "faster");
         m_paidSeconds = realTime - free;
-        SetNeedDiamonText(ZemItemController.GetNeedDiamond(EnumGameID.time, m_paidSeconds)
-            + m_dRes.GetKeysArray().Where(s_goods.Contains).Sum(id => ZemItemController.GetNeedDiamond(id, m_dRes.GetInt64(id))));
+        SetNeedDiamonText((int)DiamondPrices.AtOnce(Tables, m_paidSeconds,
+            m_dRes.GetKeys().Where(s_goods.Contains).Select(id => (id, m_dRes.GetInt64(id)))));
         UpdateUseItemSpeedBtn(next.GetSubJsonTree("need_res"), seconds - free);
     }
 

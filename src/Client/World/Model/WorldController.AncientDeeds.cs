@@ -10,18 +10,13 @@ public sealed partial class WorldController
 
     const int Taken = 1;
 
-    /// <summary>What a gift costs in each of the stages of rebuilding, as rules are called.</summary>
-    static readonly string[] s_giftCosts =
-        ["donate_cost_res", "donate_cost_ghost", "donate_cost_g", "donate_cost_4", "donate_cost_5", "donate_cost_6"];
-
     static readonly string[] s_giftNews =
         ["state", "value", "donateNum", "donateLastTime", "ghost", "DV_HE", "DV_S", "DV_HA", "DV_FO", "DV_TO", "DV_BL"];
 
     /// <summary>The last stage in which lords rebuild the realm together; 0 for none.</summary>
-    public static int GetAncientRebuildMaxStage() =>
-        ConfigManager.GetTable("ancient_unity").GetKeys().Select(int.Parse).DefaultIfEmpty().Max();
+    public static int GetAncientRebuildMaxStage() => RebuildingRules.LastStage(Tables);
 
-    public static string GetDonateCfgKey(int state) => s_giftCosts.ElementAtOrDefault(state - 1) ?? "";
+    public static string GetDonateCfgKey(int state) => RebuildingRules.CostsOf(state);
 
     /// <summary>Whether the last stage is over: its time is up, or enough was given.</summary>
     public static bool IsEndStateFinish(JsonTree donateView, int maxState) =>

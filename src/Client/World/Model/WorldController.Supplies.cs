@@ -35,7 +35,7 @@ public sealed partial class WorldController
     }
 
     /// <summary>How many soldiers march together before heroes lead more.</summary>
-    public static int GetDefaultTroopsNums() => (int)MathF.Floor((1 + Buffs.GetTotalBuffValue(BuffKeys.MARCH_SIZE)) * City.maxArmySize);
+    public static int GetDefaultTroopsNums() => ArmyRules.Soldiers(City.CastleRow, Buffs.GetTotalBuffValue(BuffKeys.MARCH_SIZE));
 
     /// <summary>How many more soldiers can go. All who are there together are never more than one army under the same heroes.</summary>
     /// <param name="room">What the others leave. Whoever leads them needs no room.</param>

@@ -201,7 +201,7 @@ public sealed class StudyActions(GameServer server) : ActionGroup(server)
                 own["since"] = Now;
             return;
         }
-        player.PayDiamonds((DiamondDonations - own.GetInt("diamonds")) * 10 + 10);
+        player.PayDiamonds(DonationRules.Diamonds(Server.Tables, own.GetInt("diamonds")));
         own["diamonds"] = Math.Max(0, own.GetInt("diamonds") - 1);
     }
 
@@ -221,26 +221,23 @@ public sealed class StudyActions(GameServer server) : ActionGroup(server)
             Alliances.Earn(lord, row.GetInt("add_POINT_P"));
     }
 
-    int MostDonations => Server.Tables["lord_power"].GetInt("donation.power_max");
-
-    int DiamondDonations => Server.Tables["tolvar_rule"].GetInt("donation_limit");
+    int MostDonations => DonationRules.Most(Server.Tables);
 
     /// <summary>What a player can still donate. Diamonds cost little again on each new day.</summary>
     JsonTree DonationsOf(Player player)
     {
         if (player.Notes.GetSubJsonTree(Donations) is not { } own)
             player.Notes[Donations] = own = JsonTree.Create("left", MostDonations, "since", Now);
-        var each = Server.Tables["lord_power"].GetInt64("donation.time");
-        var (left, grown) = (own.GetInt("left"), (Now - own.GetInt64("since")) / each);
-        own["left"] = (int)Math.Min(MostDonations, left + grown);
-        own["since"] = own.GetInt64("since") + grown * each;
+        var (since, each) = (own.GetInt64("since"), DonationRules.Period(Server.Tables));
+        own["left"] = Recovery.Count(own.GetInt("left"), since, Now, MostDonations, each);
+        own["since"] = Recovery.StartAfter(own.GetInt("left"), since, Now, MostDonations, each);
         if (own.GetInt64("day_end") != Server.Clock.NextMidnight)
-            (own["day_end"], own["diamonds"]) = (Server.Clock.NextMidnight, DiamondDonations);
+            (own["day_end"], own["diamonds"]) = (Server.Clock.NextMidnight, DonationRules.Steps(Server.Tables));
         return own;
     }
 
     JsonTree Left(JsonTree own) => JsonTree.Create("donate_num", own.GetInt("left"), "d_donate_num", own.GetInt("diamonds"),
-        "donate_last_time", own.GetInt64("since") + Server.Tables["lord_power"].GetInt64("donation.time") - Now);
+        "donate_last_time", own.GetInt64("since") + DonationRules.Period(Server.Tables) - Now);
 
     long ScoreOf(Alliance alliance) => Group<StockActions>().Of(alliance).GetInt64(StockActions.Points);
 

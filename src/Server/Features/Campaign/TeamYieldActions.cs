@@ -4,7 +4,7 @@ namespace Crownmere.Server;
 [Answers("AttackAction")]
 public sealed class TeamYieldActions(GameServer server) : ActionGroup(server)
 {
-    const int MostMinutes = 12 * 60, Minute = 60, HighestPrice = 1200;
+    const int MostMinutes = 12 * 60, Minute = 60;
     internal const string HangUpStart = Campaign + ".gj_start_time";
     const string Campaign = CampaignActions.Progress, QuickCount = Campaign + ".get_reward_times";
 
@@ -34,12 +34,11 @@ public sealed class TeamYieldActions(GameServer server) : ActionGroup(server)
     /// <summary>Gives some hours at once: the first ones of a day for nothing, others for diamonds.</summary>
     public JsonTree? getGjReward(Player player, JsonTree request)
     {
-        var (used, free) = (player.State.GetInt(QuickCount), Rules.GetInt("time_on_num"));
-        var extra = Server.Tables["payment_vip_effect"].GetInt($"{player.State.GetInt("user_info.vip_lv")}.vip_effect.time_on");
-        if (used >= free + extra || player.State.GetString(Campaign + ".dungeon") == "")
+        var used = player.State.GetInt(QuickCount);
+        if (used >= QuickFinds.Most(Server.Tables, player.State.GetInt("user_info.vip_lv"))
+            || player.State.GetString(Campaign + ".dungeon") == "")
             throw new Refusal(Refusal.BadRequest);
-        if (used >= free)
-            player.PayDiamonds(Server.Tables["lord_power_price"].GetInt64($"{used - free + 1}.price", HighestPrice));
+        player.PayDiamonds(QuickFinds.Price(Server.Tables, used));
         player.State.SetInt(QuickCount, used + 1);
         Report(player, Deed.QuickYield);
         return Give(player, Rules.GetInt("fast_on"), JsonTree.Create("money", player.Money));

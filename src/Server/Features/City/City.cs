@@ -40,18 +40,18 @@ public sealed partial class City(Player player, GameTables tables, long now)
     public JsonTree Cost(JsonTree row)
     {
         var cost = new JsonTree();
-        var (left, saved) = (EarlyBuilders.PartLeft(player, now), 1 + player.Buff("10_spd_build_res", now));
+        var (saved, left) = (player.Buff("10_spd_build_res", now), EarlyBuilders.PartLeft(player, now));
         if (row.GetSubJsonTree("need_res") is { } resources)
             foreach (var id in resources.Keys)
-                cost[id] = (long)(left * (resources.GetFloat(id) / saved));
+                cost[id] = LevelRules.Price(resources.GetInt64(id), saved, left);
         if (row.GetSubJsonTree("need_item") is { } items)
             cost.Merge(items);
         return cost;
     }
 
-    /// <summary>How long a level takes, rounded as the client shows it.</summary>
+    /// <summary>How long a level takes.</summary>
     public long Seconds(JsonTree row) =>
-        (long)MathF.Round(EarlyBuilders.PartLeft(player, now) * (row.GetInt64("need_time") / (1 + player.Buff("10_spd_build", now))));
+        LevelRules.Seconds(row.GetInt("need_time"), player.Buff("10_spd_build", now), EarlyBuilders.PartLeft(player, now));
 
     /// <summary>A finished level. The record names the level that a running build will reach, as the client expects it.</summary>
     public int Level(string idu) => Building(idu).GetInt("build_lv") - (QueueOf(idu) is null ? 0 : 1);

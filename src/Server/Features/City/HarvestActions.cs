@@ -56,7 +56,7 @@ public sealed class HarvestActions(GameServer server) : ActionGroup(server)
 
     /// <summary>How much of a resource robbers don't find in the warehouse.</summary>
     internal long Hidden(Player player, string resource) =>
-        (long)(Warehouse(CityOf(player)).GetInt64("effect.limit_" + resource.ToLowerInvariant()) * (1 + player.Buff("10_cy_cellar", Now)));
+        TransportRules.Hidden(resource, Warehouse(CityOf(player)), player.Buff("10_cy_cellar", Now));
 
     /// <summary>The warehouse limits what fields bring in; rewards and packs go beyond it.</summary>
     static long StorageLimit(City city, string resource) =>

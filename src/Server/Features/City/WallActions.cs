@@ -59,7 +59,7 @@ public sealed class WallActions(GameServer server) : ActionGroup(server)
 
         var trap = Server.Tables.Row("soldier", id);
         var cost = trap.GetSubJsonTree("need_res")!;
-        var seconds = player.Shorten(trap.GetDouble("train_time") * count, "10_spd_trap", Now);
+        var seconds = TrainingRules.Seconds(Server.Tables, id, count, player.Buff("10_spd_trap", Now));
         if (request.Number("quick") == 1)
         {
             PayAtOnce(player, cost, count, seconds);
@@ -73,17 +73,13 @@ public sealed class WallActions(GameServer server) : ActionGroup(server)
         return JsonTree.Create("train_data", data["train_data"], "money", player.Money);
     }
 
-    /// <summary>Diamonds pay for the time, and for the whole of each good that the player has too little of; he keeps that.</summary>
+    /// <summary>Goods of which the player has too little stay with him; see <see cref="TrainingRules.TrapDiamonds"/>.</summary>
     void PayAtOnce(Player player, JsonTree cost, long count, long seconds)
     {
-        var (diamonds, goods) = (Prices.Diamonds("T", seconds), new JsonTree());
-        foreach (var id in cost.Keys)
-            if (Player.Amount(cost, id, count) is var amount && amount > player.Count(id))
-                diamonds += Prices.Diamonds(id, amount);
-            else
-                goods[id] = amount;
-        player.PayDiamonds(diamonds);
-        player.Pay(goods);
+        var goods = cost.GetKeys().ConvertAll(id => (Id: id, Amount: WholePrice.Of(cost, id, count)));
+        player.PayDiamonds(TrainingRules.TrapDiamonds(Server.Tables, goods, seconds, player.Count));
+        foreach (var (id, amount) in goods.FindAll(good => player.Count(good.Id) >= good.Amount))
+            player.Change(id, -amount);
     }
 
     /// <summary>Stops the work on traps; half of their price comes back.</summary>
@@ -92,9 +88,9 @@ public sealed class WallActions(GameServer server) : ActionGroup(server)
         var data = Data(player);
         var traps = data.GetSubJsonTree("train_data.traps_list") ?? throw new Refusal(Refusal.BadRequest);
         foreach (var trap in traps.Keys)
-            foreach (var resource in Server.Tables.Row("soldier", trap).GetSubJsonTree("need_res")!.Keys)
-                player.Change(resource,
-                    Player.Amount(Server.Tables.Row("soldier", trap).GetSubJsonTree("need_res")!, resource, traps.GetInt64(trap)) / 2);
+            if (Server.Tables.Row("soldier", trap).GetSubJsonTree("need_res") is { } cost)
+                foreach (var resource in cost.Keys)
+                    player.Change(resource, WholePrice.Of(cost, resource, traps.GetInt64(trap)) / 2);
         data.Remove("train_data");
         return JsonTree.Create("money", player.Money);
     }
@@ -113,16 +109,16 @@ public sealed class WallActions(GameServer server) : ActionGroup(server)
         if (traps.Keys.Any(id => traps.GetInt64(id) < 1 || traps.GetInt64(id) > data.GetInt64($"traps_list.{id}.hurt")))
             throw new Refusal(Refusal.BadRequest);
 
-        var (cost, seconds) = Prices.Mending(traps);
+        var seconds = Healing.Seconds(Server.Tables, traps);
         if (request.Number("quick") == 1)
         {
-            player.PayDiamonds((long)seconds);
+            player.PayDiamonds(seconds);
             seconds = 0;
         }
         else
-            player.Pay(cost);
+            player.Pay(Healing.TrapPrice(Server.Tables, traps));
         data["repair_data"] = JsonTree.Create("traps_list", traps, "num", traps.Keys.Sum(id => traps.GetInt64(id)),
-            "total_time", (long)seconds, "end_time", Now + (long)seconds);
+            "total_time", seconds, "end_time", Now + seconds);
         return JsonTree.Create("traps_list", data["traps_list"], "repair_data", data["repair_data"], "train_data", data["train_data"],
             "money", player.Money);
     }
@@ -131,9 +127,10 @@ public sealed class WallActions(GameServer server) : ActionGroup(server)
     public JsonTree? cancelTrapsRepair(Player player, JsonTree request)
     {
         var data = Data(player);
-        var (cost, _) = Prices.Mending(data.GetSubJsonTree("repair_data.traps_list") ?? throw new Refusal(Refusal.BadRequest));
-        foreach (var resource in cost.Keys)
-            player.Change(resource, Player.Amount(cost, resource, 0.5));
+        var traps = data.GetSubJsonTree("repair_data.traps_list") ?? throw new Refusal(Refusal.BadRequest);
+        var price = Healing.TrapPrice(Server.Tables, traps);
+        foreach (var good in price.Keys)
+            player.Change(good, price.GetInt64(good) / 2);
         data.Remove("repair_data");
         return JsonTree.Create("money", player.Money);
     }

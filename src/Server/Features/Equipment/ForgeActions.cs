@@ -99,9 +99,8 @@ public sealed class ForgeActions(GameServer server) : ActionGroup(server)
         var row = Made(id);
         if (player.State.GetInt("lord.lv") < row.GetInt("lord_lv"))
             throw new Refusal(PieceActions.LordTooYoung);
-        var speed = player.Buff("10_forging_time", Now)
-            + city.Row(Forge, Math.Max(1, city.LevelOf(Forge))).GetFloat("effect.forging_time");
-        var seconds = (int)(row.GetInt("forging_time") / (1 + speed));
+        var seconds = ForgeRules.Seconds(row.GetInt("forging_time"), city.Row(Forge, Math.Max(1, city.LevelOf(Forge))),
+            player.Buff("10_forging_time", Now));
         var price = row.GetSubJsonTree("consume_g")!;
         var materials = row.GetSubJsonTree("need_item")!;
         if (materials.Keys.Any(item => player.Count(item) < materials.GetInt64(item)))

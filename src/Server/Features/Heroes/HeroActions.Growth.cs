@@ -3,7 +3,7 @@ namespace Crownmere.Server;
 /// <remarks>Levels, stars and qualities: how heroes grow stronger, and what that costs.</remarks>
 public sealed partial class HeroActions
 {
-    const int Steps = 4, OneStep = 1, AllSteps = 2;
+    const int OneStep = 1, AllSteps = 2;
 
     /// <summary>
     /// Adds experience, by which a hero rises as far as his lord and his stars; gives his new values as the client reads them.
@@ -81,7 +81,7 @@ public sealed partial class HeroActions
         var isThere = false;
         do
         {
-            var step = BreachStep(hero);
+            var step = BreachRules.At(Server.Tables, hero.GetInt("quality"), hero.GetInt("brech")).Row!;
             var price = step.GetSubJsonTree("train_consume");
             if (steps > 0 && !player.Has(price))
                 break;
@@ -98,14 +98,6 @@ public sealed partial class HeroActions
         SetPower(hero);
         return WithPower(player, hero, before, JsonTree.Create("quality", hero["quality"], "brech", hero["brech"], "break_flag", isThere,
             "add_times", steps, "del_item_list", spent));
-    }
-
-    /// <summary>The row that holds for how far a hero is on his way.</summary>
-    JsonTree BreachStep(JsonTree hero)
-    {
-        var points = hero.GetInt("brech");
-        return Enumerable.Range(1, Steps).Select(step => Server.Tables["hero_advance"].GetSubJsonTree($"{hero.GetInt("quality")}_{step}")!)
-            .First(row => row.GetInt("lower_limit") <= points && points <= row.GetInt("upper_limit"));
     }
 
     int LevelLimit(JsonTree hero) => Server.Tables["hero_star"]

@@ -73,16 +73,11 @@ public sealed partial class HeroActions(GameServer server) : ActionGroup(server)
     }
 
     /// <summary>How many soldiers a hero can lead.</summary>
-    internal int ArmyLimit(JsonTree hero)
-    {
-        var (grade, quality) = (Row(hero.GetString("id")).GetInt("grade"), hero.GetInt("quality"));
-        return Level(hero.GetInt("lv")).GetInt("army_limit") + StarLimit(hero) + Group<MilitaryRanks>().ArmyLimit(hero)
-            + (grade is 3 or 4 ? Server.Tables["hero_advance"].GetInt($"{quality}_1.army_limit_{grade - 2}") : 0);
-    }
+    internal int ArmyLimit(JsonTree hero) => ArmyRules.LedBy(Server.Tables, Row(hero.GetString("id")).GetInt("grade"), hero);
 
     /// <summary>How many of them he leads for his quality and its stars.</summary>
-    internal int StarLimit(JsonTree hero) => Server.Tables["hero_star"].GetInt(
-        $"{Row(hero.GetString("id")).GetInt("grade")}.{hero.GetInt("quality")}.{hero.GetInt("star")}.army_limit");
+    internal int StarLimit(JsonTree hero) =>
+        ArmyRules.ByStar(Server.Tables, Row(hero.GetString("id")).GetInt("grade"), hero.GetInt("quality"), hero.GetInt("star"));
 
     /// <summary>What heroes do for the soldiers of their lord: five things, each better with the quality and its star.</summary>
     public override void AddBuffs(Player player, JsonTree buffs)

@@ -72,7 +72,7 @@ public sealed class MagicDoorActions(GameServer server) : ActionGroup(server)
         var slot = Slot(player, request.Id("slot_id"));
         if (slot?.GetInt64("time") - Now is not (> 0 and var left))
             throw new Refusal(Refusal.BadRequest);
-        player.PayDiamonds(Prices.Diamonds("T", left));
+        player.PayDiamonds(DiamondPrices.Of(Server.Tables, DiamondPrices.Time, left));
         slot!.Remove("time");
         return JsonTree.Create("money", player.Money);
     }

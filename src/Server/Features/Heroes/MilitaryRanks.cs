@@ -20,9 +20,6 @@ public sealed class MilitaryRanks(GameServer server) : ActionGroup(server)
         }
     }
 
-    /// <summary>How many more soldiers a hero leads for his rank.</summary>
-    internal int ArmyLimit(JsonTree hero) => Ranks.GetInt($"{hero.GetInt(Rank)}.extra_soldier_num");
-
     /// <summary>Heroes have led an army that won.</summary>
     internal void Win(Player lord, List<string> heroes)
     {

@@ -174,7 +174,7 @@ public sealed class BagActions(GameServer server) : ActionGroup(server)
             : idu == WallActions.Wall ? Group<WallActions>().RestOf(player)
             // The building itself may be raised meanwhile; that work has a request of its own.
             : city.WorkIn(place).Where(static work => work.Kind != WorkKind.Build);
-        var work = works.FirstOrDefault(work => Prices.SecondsOf(item, work.Effect) > 0)
+        var work = works.FirstOrDefault(work => Hourglasses.Seconds(Server.Tables, item, work.Effect) > 0)
             ?? throw new Refusal("msg_use_failed");
         var before = work.End;
         var (end, spent) = Prices.SpeedUp(player, work, item, count, Now);

@@ -7,7 +7,6 @@ namespace Crownmere.Server;
 public sealed class LordActions(GameServer server) : ActionGroup(server)
 {
     const int LongestName = 16;
-    const int FullStamina = 120;
     const int VeteranSurplus = 8400;
 
     /// <summary>The draughts of vigour that a lord has bought today, and the midnight until which they count.</summary>
@@ -21,9 +20,9 @@ public sealed class LordActions(GameServer server) : ActionGroup(server)
         player.Default("lord.lordState", 1);
         player.Default("lord.head", "H21");
         player.Default("user_info.vip_lv", 0);
-        player.Default("a_power", Server.Tables["tolvar_rule"].GetInt("base_energy"));
+        player.Default("a_power", EnergyRules.Full(Server.Tables, 0));
         player.Default("a_power_t", Now);
-        player.Default("stamina", FullStamina);
+        player.Default("stamina", VigourRules.Full);
         player.Default("re_st", Now);
     }
 
@@ -84,7 +83,10 @@ public sealed class LordActions(GameServer server) : ActionGroup(server)
         else
         {
             count = 1;
-            player.PayDiamonds(StaminaPrice(player, item, ++bought));
+            if (bought >= VigourRules.ForSale(Server.Tables, player.State.GetInt("user_info.vip_lv"))
+                || VigourRules.Price(Server.Tables, item, bought++) is not (> 0 and var price))
+                throw new Refusal(Refusal.NotEnough);
+            player.PayDiamonds(price);
         }
         player.Notes[Day] = Server.Clock.NextMidnight;
         player.State.SetInt("user_info." + Bought, bought);
@@ -110,16 +112,11 @@ public sealed class LordActions(GameServer server) : ActionGroup(server)
     /// <summary>Adds vigour to what has come back by now, or takes some, and gives the new amount.</summary>
     internal long AddStamina(Player player, long amount)
     {
-        var seconds = Server.Tables["lord_power"].GetInt64("PW.time", 1);
-        var (stamina, since) = (player.State.GetInt64("stamina"), player.State.GetInt64("re_st"));
-        if (stamina < FullStamina)
-        {
-            var points = (Now - since) / seconds;
-            (stamina, since) = (Math.Min(FullStamina, stamina + points), since + points * seconds);
-        }
-        player.State["re_st"] = stamina < FullStamina ? since : Now;
-        player.State["stamina"] = stamina + amount;
-        return stamina + amount;
+        var (stored, since) = (player.State.GetInt("stamina"), player.State.GetInt64("re_st"));
+        var stamina = VigourRules.At(Server.Tables, stored, since, Now) + amount;
+        player.State["re_st"] = VigourRules.Since(Server.Tables, stored, since, Now);
+        player.State["stamina"] = stamina;
+        return stamina;
     }
 
     /// <summary>Adds energy to what the lord has by now, as far as he can hold it, and gives the new amount.</summary>
@@ -132,21 +129,9 @@ public sealed class LordActions(GameServer server) : ActionGroup(server)
         return energy;
     }
 
-    /// <summary>The price of the n-th one today; refuses more than the VIP level allows.</summary>
-    long StaminaPrice(Player player, string item, int number) =>
-        number <= Server.Tables["payment_vip_effect"].GetInt($"{player.State.GetInt("user_info.vip_lv")}.vip_effect.power_time")
-        && Server.Tables["lord_power_price"].GetInt64($"{number}.item_price.{item}.price") is > 0 and var price
-            ? price
-            : throw new Refusal(Refusal.NotEnough);
-
     /// <summary>What was there last and what has come back since.</summary>
-    long Energy(Player player)
-    {
-        var rules = Server.Tables["tolvar_rule"];
-        return Recovery.Nearest(player.State.GetInt("a_power"), player.State.GetInt64("a_power_t"), Now,
-            rules.GetInt("base_energy") + (int)player.Buff("10_limit_energy", Now),
-            rules.GetInt("time_fresh") / (1 + player.Buff("10_recover_energy", Now)) / rules.GetInt("time_recover", 1));
-    }
+    long Energy(Player player) => EnergyRules.At(Server.Tables, player.State.GetInt("a_power"), player.State.GetInt64("a_power_t"), Now,
+        player.Buff("10_limit_energy", Now), player.Buff("10_recover_energy", Now));
 
     /// <summary>A new name costs an item, which is bought when there is none.</summary>
     JsonTree? Rename(Player player, JsonTree request, string path, string item)

@@ -103,8 +103,7 @@ public sealed partial class AidActions(GameServer server) : ActionGroup(server),
     static long Count(March march) => march.Soldiers.GetKeys().Sum(id => march.Soldiers.GetInt64(id));
 
     internal long Most(Player lord) =>
-        (long)((Row(lord, TransportRules.Embassy)?.GetInt64("effect.friendly_forces_limit")
-            ?? 0) * (1 + lord.Buff("10_friendly_forces_limit", Now)));
+        ArmyRules.Guests(Row(lord, TransportRules.Embassy), lord.Buff("10_friendly_forces_limit", Now));
 
     JsonTree? Row(Player lord, string building) =>
         CityOf(lord) is var city && city.LevelOf(building) is > 0 and var level ? city.Row(building, level) : null;

@@ -411,8 +411,7 @@ public sealed partial class MarchActions(GameServer server) : ActionGroup(server
     internal long MostSoldiers(Player player, List<string> heroes) => OwnArmy(player) + LedBy(player, heroes);
 
     /// <summary>How many soldiers a lord can send out together before heroes lead more.</summary>
-    internal long OwnArmy(Player player) =>
-        (long)MathF.Floor((1 + player.Buff("10_march_size", Now)) * CityOf(player).Row(City.Castle)!.GetInt("effect.soldier_limit"));
+    internal long OwnArmy(Player player) => ArmyRules.Soldiers(CityOf(player).Row(City.Castle)!, player.Buff("10_march_size", Now));
 
     /// <summary>How many more march under these heroes.</summary>
     long LedBy(Player player, List<string> heroes) =>
@@ -426,9 +425,8 @@ public sealed partial class MarchActions(GameServer server) : ActionGroup(server
         && (IsLordHome(player) || !heroes.Contains(player.State.GetString("lord.head")));
 
     /// <summary>How many armies of a lord can be out at once.</summary>
-    internal int Limit(Player player) =>
-        CityOf(player).Row(City.Castle)!.GetInt("effect.array_limit") + (int)player.Buff("10_array_limit", Now)
-            + Server.Tables["payment_vip_effect"].GetInt($"{player.State.GetInt("user_info.vip_lv")}.vip_effect.array_increase");
+    internal int Limit(Player player) => ArmyRules.Armies(Server.Tables, CityOf(player).Row(City.Castle)!,
+        player.State.GetInt("user_info.vip_lv"), player.Buff("10_array_limit", Now));
 
     /// <summary>How long an army takes from its city to its target or back.</summary>
     internal long Seconds(Player owner, March march)

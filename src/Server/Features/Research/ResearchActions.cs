@@ -90,7 +90,7 @@ public sealed class ResearchActions(GameServer server) : ActionGroup(server)
         return (id, level, row);
     }
 
-    long ResearchTime(Player player, JsonTree row) => player.Shorten(row.GetInt64("need_time"), "10_spd_technology", Now);
+    long ResearchTime(Player player, JsonTree row) => LevelRules.Seconds(row.GetInt("need_time"), player.Buff("10_spd_technology", Now));
 
     static JsonTree ResearchCost(JsonTree row) => row.GetSubJsonTree("need_res") ?? new();
 

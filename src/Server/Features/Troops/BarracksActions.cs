@@ -30,9 +30,9 @@ public sealed class BarracksActions(GameServer server) : ActionGroup(server)
         var count = request.Count("num_soldier");
         CheckBatch(player, city, barracks, id, count);
 
-        var soldier = Soldier(id);
-        var cost = SoldierCost(player, soldier, soldier.GetSubJsonTree("need_res")!);
-        var batch = JsonTree.Create("soldier_id", id, "num", count, "total_time", TrainingTime(player, soldier, count));
+        var cost = TrainingRules.Price(Server.Tables, id, Saved(player, id));
+        var batch = JsonTree.Create("soldier_id", id, "num", count,
+            "total_time", TrainingRules.Seconds(Server.Tables, id, count, Faster(player)));
         return StartBatch(player, barracks, "train", batch, cost, request.Number("quick"));
     }
 
@@ -52,12 +52,10 @@ public sealed class BarracksActions(GameServer server) : ActionGroup(server)
             || player.State.GetInt64($"soldier_list.{from}.curnum") < count)
             throw new Refusal(Refusal.BadRequest);
 
-        var difference = new JsonTree();
-        foreach (var id in better.GetSubJsonTree("need_res")!.Keys)
-            difference[id] = Math.Max(0, better.GetFloat("need_res." + id) - old.GetFloat("need_res." + id));
-        var seconds = TrainingTime(player, better, count) - TrainingTime(player, old, count);
-        var batch = JsonTree.Create("old_soldier_id", from, "soldier_id", to, "num", count, "total_time", seconds);
-        var info = StartBatch(player, barracks, "upgrade", batch, SoldierCost(player, better, difference), request.Number("quick"));
+        var cost = TrainingRules.RisePrice(Server.Tables, from, to, Saved(player, to));
+        var batch = JsonTree.Create("old_soldier_id", from, "soldier_id", to, "num", count,
+            "total_time", TrainingRules.RiseSeconds(Server.Tables, from, to, count, Faster(player)));
+        var info = StartBatch(player, barracks, "upgrade", batch, cost, request.Number("quick"));
         AddSoldiers(player, from, -count);
         return info;
     }
@@ -112,27 +110,17 @@ public sealed class BarracksActions(GameServer server) : ActionGroup(server)
     /// <summary>Refuses a batch in a busy barracks, one that is too large, and soldiers who aren't unlocked yet.</summary>
     void CheckBatch(Player player, City city, JsonTree barracks, string id, long count)
     {
-        var limit = city.Row(barracks.GetString("build_idu"))?.GetDouble("effect.every_soldier_limit") ?? 0;
-        var soldier = Soldier(id);
+        var (soldier, level) = (Soldier(id), city.Row(barracks.GetString("build_idu")) ?? JsonTree.Empty);
         if (barracks.ContainsKey("train") || barracks.ContainsKey("upgrade")
-            || count < 1 || count > Math.Round(limit * (1 + player.Buff("10_train_scaling", Now)))
+            || count < 1 || count > TrainingRules.Most(level, player.Buff("10_train_scaling", Now))
             || !Trains(city, barracks, id)
             || player.State.GetInt("techView.tech." + soldier.GetString("need_tech")) < soldier.GetInt("tech_lv"))
             throw new Refusal(Refusal.BadRequest);
     }
 
-    long TrainingTime(Player player, JsonTree soldier, long count) =>
-        player.Shorten(soldier.GetDouble("train_time") * count, "10_spd_train", Now);
+    float Saved(Player player, string soldier) => player.Buff(TrainingRules.Saving(Server.Tables, soldier), Now);
 
-    /// <summary>What one soldier costs, in fractions; only the whole batch is rounded.</summary>
-    JsonTree SoldierCost(Player player, JsonTree soldier, JsonTree resources)
-    {
-        var saved = 1 + player.Buff($"{soldier.GetInt("type")}_{soldier.GetInt("grade")}_cr", Now);
-        var cost = new JsonTree();
-        foreach (var id in resources.Keys)
-            cost[id] = resources.GetFloat(id) / saved;
-        return cost;
-    }
+    float Faster(Player player) => player.Buff("10_spd_train", Now);
 
     /// <summary>Pays for a batch and lets it run, or hands the soldiers out when it was paid to be done at once.</summary>
     JsonTree StartBatch(Player player, JsonTree barracks, string name, JsonTree batch, JsonTree cost, int quick)

@@ -20,8 +20,8 @@ public sealed class HospitalActions(GameServer server) : ActionGroup(server)
 
         var isInEmpire = Server.Tables["kingdom"].GetString($"{Castles.Place(player).K}.event") == "CROSS_EMPIRE";
         var rate = WarRules.CureRate(player.State, Server.Tables["tolvar_rule"], Now, isInEmpire, out _);
-        var cost = Healing.Price(patients, id => Server.Tables.Row("soldier", id), rate, player.Buff("10_cure_cr", Now));
-        var seconds = Healing.Seconds(patients, id => Server.Tables.Row("soldier", id), player.Buff("10_spd_treat", Now));
+        var cost = Healing.Price(Server.Tables, patients, rate, player.Buff("10_cure_cr", Now));
+        var seconds = Healing.Seconds(Server.Tables, patients, player.Buff("10_spd_treat", Now));
         if (request.Number("type") == 1)
         {
             Prices.PayNow(player, cost, 1, seconds);
@@ -138,7 +138,7 @@ public sealed class HospitalActions(GameServer server) : ActionGroup(server)
     {
         var city = CityOf(player);
         return city.Positions(Hospital).Where(idu => city.Level(idu) > 0)
-            .Sum(idu => (long)MathF.Round((1 + player.Buff("10_contain_ws_s", Now)) * city.Row(idu)!.GetInt("effect.contain_ws_num")));
+            .Sum(idu => (long)Healing.Beds(city.Row(idu)!, player.Buff("10_contain_ws_s", Now)));
     }
 
     /// <summary>Beds that are left, also for the wounded who are still on their way.</summary>

@@ -80,7 +80,7 @@ public abstract class SoldierWorkScreen : WorkScreen
 
     void ShowCosts()
     {
-        List<(string, long)> costs = [.. needRes.GetKeysArray().Select(id => (id, (long)MathF.Round(needRes.GetFloat(id) * curNum)))];
+        List<(string, long)> costs = [.. needRes.GetKeysArray().Select(id => (id, WholePrice.Of(needRes, id, curNum)))];
         ShowCosts(costs, SecondsFor(curNum), DiamondsReplaceGoods);
         var useItems = City.IsShowUseTrainSpeedUpItemBtn(needRes, curNum);
         Show(useItems, "UseItemTrainingBtn");

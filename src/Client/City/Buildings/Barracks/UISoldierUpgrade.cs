@@ -49,12 +49,12 @@ public sealed class UISoldierUpgrade : SoldierWorkScreen
 
     protected override void Fill()
     {
-        needRes = PriceOfRise();
+        needRes = TrainingRules.RisePrice(
+            Tables, notUpgradeSoldierId, upgradeSoldierId, ZemCityController.SavedOn(upgradeSoldierId));
         var barracks = City.GetBuildByIdu(m_build_idu)!;
-        var limit = ZemCityController.GetBuildingCfg(barracks.GetString("build_id"), barracks.GetInt("build_lv"))!
-            .GetInt("effect.every_soldier_limit");
-        var atOnce = (int)MathF.Round(limit * (1 + Buffs.GetTotalBuffValue(BuffKeys.TRAIN_SCALING)));
-        maxNum = Math.Min(City.GetUpgradeSoliderCount(notUpgradeSoldierId), atOnce);
+        var row = ZemCityController.GetBuildingCfg(barracks.GetString("build_id"), barracks.GetInt("build_lv"))!;
+        maxNum = Math.Min(City.GetUpgradeSoliderCount(notUpgradeSoldierId),
+            TrainingRules.Most(row, Buffs.GetTotalBuffValue(BuffKeys.TRAIN_SCALING)));
 
         (soldierView ??= new(xSubObject("SoldierInfo"))).UpdateView(upgradeSoldierId);
         ShowHead("NotUpgradeSoldier", notUpgradeSoldierId);
@@ -63,7 +63,8 @@ public sealed class UISoldierUpgrade : SoldierWorkScreen
         ShowSoldiers(true);
     }
 
-    protected override int SecondsFor(int count) => Seconds(upgradeSoldierId, count) - Seconds(notUpgradeSoldierId, count);
+    protected override int SecondsFor(int count) =>
+        TrainingRules.RiseSeconds(Tables, notUpgradeSoldierId, upgradeSoldierId, count, ZemCityController.TrainingHaste);
 
     protected override void Start(TrainSoldierType payment)
     {
@@ -117,24 +118,10 @@ public sealed class UISoldierUpgrade : SoldierWorkScreen
             UpdateUI();
     }
 
-    JsonTree PriceOfRise()
-    {
-        var (old, better) = (PriceOf(notUpgradeSoldierId), PriceOf(upgradeSoldierId));
-        var more = new JsonTree();
-        foreach (var id in better.GetKeysArray())
-            more[id] = better.GetFloat(id) - old.GetFloat(id);
-        return City.UpdateByBuff(upgradeSoldierId, more);
-    }
-
     void ShowHead(string cell, string soldier)
     {
         var head = xSubObject(cell);
         head.GetWidget<Sprite>("Icon").SetSpriteName("Mini" + soldier);
         head.GetWidget<Label>("name").SetText(ZemCityController.ToRomanNum(ConfigManager.GetConfig("soldier", soldier)!.GetInt("grade")));
     }
-
-    static JsonTree PriceOf(string soldier) => ConfigManager.GetConfig("soldier", soldier)!.GetSubJsonTree("need_res")!;
-
-    static int Seconds(string soldier, int count) => (int)MathF.Round(
-        ConfigManager.GetConfig("soldier", soldier)!.GetInt("train_time") * count / (1 + Buffs.GetTotalBuffValue(BuffKeys.SPD_TRAIN)));
 }

@@ -92,7 +92,7 @@ public sealed partial class UITrainingSoldier : SoldierWorkScreen
     protected override void Fill() => UpdateSelect(m_selectSoldier);
 
     protected override int SecondsFor(int count) =>
-        (int)MathF.Round(Soldier.GetInt("train_time") * count / (1 + Buffs.GetTotalBuffValue(BuffKeys.SPD_TRAIN)));
+        TrainingRules.Seconds(Tables, m_selectSoldier, count, ZemCityController.TrainingHaste);
 
     /// <summary>Chooses what a task asks for and points at the button.</summary>
     void CheckTask()
@@ -179,8 +179,8 @@ public sealed partial class UITrainingSoldier : SoldierWorkScreen
         ShowFlowItem();
 
         var row = ZemCityController.GetBuildingCfg(m_build_id, m_build_lv)!;
-        maxNum = (int)MathF.Round(row.GetInt("effect.every_soldier_limit") * (1 + Buffs.GetBuffValue(BuffKeys.TRAIN_SCALING)));
-        needRes = City.UpdateByBuff(soldier, Soldier.GetSubJsonTree("need_res")!);
+        maxNum = TrainingRules.Most(row, Buffs.GetBuffValue(BuffKeys.TRAIN_SCALING));
+        needRes = TrainingRules.Price(Tables, soldier, ZemCityController.SavedOn(soldier));
         var canTrain = UnLock(soldier);
         ShowSoldiers(canTrain);
         ShowLock(Batch is null && !canTrain);

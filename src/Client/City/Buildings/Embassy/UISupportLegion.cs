@@ -37,8 +37,8 @@ public sealed class UISupportLegion : BuildingScreen
     {
         var soldiers = embassy.GetSubJsonTreeList("helpFormation.soldier");
         // The server lets in as many as bonuses allow.
-        var most = (int)((ZemCityController.GetBuildingCfg(EnumBuildName.Embassy, City.GetBuildLvByIdu(m_build_idu))
-            ?.GetInt("effect.friendly_forces_limit") ?? 0) * (1 + Buffs.GetTotalBuffValue("10_friendly_forces_limit")));
+        var most = ArmyRules.Guests(ZemCityController.GetBuildingCfg(EnumBuildName.Embassy, City.GetBuildLvByIdu(m_build_idu)),
+            Buffs.GetTotalBuffValue("10_friendly_forces_limit"));
         xLabel("SupportNum").SetText($"{TroopList.Sum(soldiers)}/{XUtil.ToFormatString(most, 1)}");
         xSubObject("soldierList").SetActive(true);
         TroopList.Show(xWidget<XList>("soldierList"), soldiers);

@@ -150,10 +150,8 @@ public sealed class UIHospitalCureSoldier : WorkScreen
     {
         if (Work is not null || selectJson.IsEmpty())
             return;
-        var goods = Healing.Price(selectJson, Kind, resRate, Buffs.GetTotalBuffValue(BuffKeys.CUER_CR));
-        var seconds = Healing.Seconds(selectJson, Kind, Buffs.GetTotalBuffValue(Haste));
+        var goods = Healing.Price(Tables, selectJson, resRate, Buffs.GetTotalBuffValue(BuffKeys.CUER_CR));
+        var seconds = Healing.Seconds(Tables, selectJson, Buffs.GetTotalBuffValue(Haste));
         ShowCosts([.. goods.GetKeysArray().Select(id => (id, goods.GetInt64(id)))], (int)seconds, paysForGoods: true);
     }
-
-    static JsonTree Kind(string id) => ConfigManager.GetConfig("soldier", id)!;
 }

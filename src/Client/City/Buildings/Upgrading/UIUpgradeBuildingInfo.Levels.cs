@@ -89,7 +89,7 @@ public abstract partial class UIUpgradeBuildingInfo
         };
         return XUtil.ToFormatString(value, 1) + (bonus >= 1 ? $"{Tints.Better} +{XUtil.ToFormatString(bonus, 1)}[-]" : "");
 
-        long Yield() => Share($"10_{YieldOf(m_build_id)}_yield") + Share("10_RES_yield");
+        long Yield() => (long)Buffs.GetBuildEffectValueWithBuff("p_speed", value, YieldOf(m_build_id), true) - value;
 
         long Share(string buff) => (long)(value * Buffs.GetTotalBuffValue(buff));
     }

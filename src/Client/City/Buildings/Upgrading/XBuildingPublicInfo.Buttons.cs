@@ -37,15 +37,14 @@ public sealed partial class XBuildingPublicInfo
         xLabel("Upgrade").SetTextKey(later);
 
         var seconds = row.GetInt("need_time");
-        Upgrade_need_time = (int)MathF.Round(LoginFactor * (seconds / (1 + Buffs.GetTotalBuffValue(BuffKeys.SPD_BUILD))));
+        Upgrade_need_time = LevelRules.Seconds(seconds, Buffs.GetTotalBuffValue(BuffKeys.SPD_BUILD), LoginFactor);
         ShowTime("OriginalTime", seconds);
         gameObject.GetElement("TimeShow").LayRow(Pivot.Right, 6);
         ShowTime("RealTime", Upgrade_need_time);
 
         var paid = Math.Max(0, Upgrade_need_time - Lord.vip_free_time);
-        Upgrade_need_diamond = ZemItemController.GetNeedDiamond(EnumGameID.time, paid)
-            + dRes.GetKeysArray().Sum(id => ZemItemController.GetNeedDiamond(id, dRes.GetInt64(id)))
-            + dItem.GetKeysArray().Sum(id => ZemItemController.GetItemPrice(id) * dItem.GetInt(id));
+        Upgrade_need_diamond = (int)DiamondPrices.AtOnce(Tables, paid,
+            dRes.GetKeys().Select(id => (id, dRes.GetInt64(id))).Concat(dItem.GetKeys().Select(id => (id, dItem.GetInt64(id)))));
         var useItems = present is not null && IsShowUseSpeedUpItemBtn(paid);
         SetActive("SpeedDiamondBtn", !useItems);
         SetActive("UseSpeedItemBtn", useItems);

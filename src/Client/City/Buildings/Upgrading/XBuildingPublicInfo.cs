@@ -148,7 +148,7 @@ public sealed partial class XBuildingPublicInfo : XUIBehaviour
 
     void Refresh(JsonTree reply) => m_refresh();
 
-    static long Price(long amount) => (long)MathF.Floor(LoginFactor * (amount / (1 + Buffs.GetTotalBuffValue(BuffKeys.SPD_BUILD_RES))));
+    static long Price(long amount) => LevelRules.Price(amount, Buffs.GetTotalBuffValue(BuffKeys.SPD_BUILD_RES), LoginFactor);
 
     /// <summary>Leads the player to the highest building of a kind, or to a place for one.</summary>
     void GoTo(string kind)

@@ -9,7 +9,7 @@ namespace Crownmere;
 public sealed partial class UIStrongestUnionTechOperation
 {
     const float PER_TIMES = 0.5f, JumpSeconds = 0.2f;
-    const int WithGoods = 1, WithDiamonds = 2, Batch = 10, PriceStep = 10;
+    const int WithGoods = 1, WithDiamonds = 2, Batch = 10;
 
     int donate_num, cur_point;
 
@@ -22,10 +22,8 @@ public sealed partial class UIStrongestUnionTechOperation
 
     string Good => Row.GetSubJsonTree("need_res")?.GetKeys().FirstOrDefault() ?? "";
 
-    static int Cheap => ConfigManager.GetTable("tolvar_rule").GetInt("donation_limit");
-
     /// <summary>Each donation of the day costs more than the last.</summary>
-    int Price => (Cheap - serverInfo.GetInt("d_donate_num") + 1) * PriceStep;
+    int Price => DonationRules.Diamonds(Tables, serverInfo.GetInt("d_donate_num"));
 
     void WireDonations()
     {
@@ -50,7 +48,7 @@ public sealed partial class UIStrongestUnionTechOperation
 
     void ShowDonating()
     {
-        var (row, most) = (Row, ConfigManager.GetTable("lord_power").GetInt("donation.power_max"));
+        var (row, most) = (Row, DonationRules.Most(Tables));
         xWidget<Slider>("exp_progress").Value = Needed > 0 ? (float)cur_point / Needed : 0;
         xLabel("exp_progress/Label").SetText(XUtil.OutOf(cur_point, Needed));
         xWidget<Sprite>("POINT_T").SetSpriteName(IsSkill ? "POINT_E" : "POINT_T");

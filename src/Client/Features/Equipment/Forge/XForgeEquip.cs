@@ -142,7 +142,7 @@ public sealed class XForgeEquip : XUIBehaviour
         var seconds = m_showEquipCfg.AdvanceConfig.GetInt("forging_time");
         var real = EquipController.GetRealForgeTime(seconds);
         var isNew = m_curEquipCfg.IsEmpty();
-        m_need_diamond = ZemItemController.GetNeedDiamond(EnumGameID.time, real) + ZemItemController.GetNeedDiamond("G", Gold - Lord.gold);
+        m_need_diamond = (int)DiamondPrices.AtOnce(Tables, real, [("G", Gold - Lord.gold)]);
         xLabel("btn_forge/time").SetText(Time(real));
         xLabel("btn_forge/desc").SetText(Localization.Get(isNew ? "word_Forging" : "word_advanced"));
         xLabel("btn_diamond_forge/diamond_value").SetInt(m_need_diamond);

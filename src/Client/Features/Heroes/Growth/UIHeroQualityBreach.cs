@@ -8,7 +8,7 @@ namespace Crownmere;
 /// </summary>
 public sealed class UIHeroQualityBreach : XUI
 {
-    const int Once = 1, AsFarAsPossible = 2, Bands = 4;
+    const int Once = 1, AsFarAsPossible = 2;
     const int SlowFrames = 20, QuickFrames = 60;
 
     /// <summary>How long a step waits for the hero to show it; there may be none on the screen.</summary>
@@ -60,23 +60,10 @@ public sealed class UIHeroQualityBreach : XUI
         HeroPage.TellPages(nameof(HeroPage.UpdateUI));
     }
 
-    /// <summary>What holds for a hero who is so far on his way, and the number of that part of the way.</summary>
-    static (JsonTree Row, int Area) Band(int quality, int points)
-    {
-        for (var area = Bands; area > 0; area--)
-        {
-            if (ConfigManager.GetConfig("hero_advance", $"{quality}_{area}") is { } row
-                && row.GetInt("lower_limit") <= points && points <= row.GetInt("upper_limit"))
-                return (row, area);
-        }
-        return (JsonTree.Empty, 0);
-    }
-
     void ShowProgress(int quality, int points)
     {
-        var (step, area) = Band(quality, points);
-        var goal = step.GetInt("train_limit");
-        if (goal <= 0)
+        var (step, area) = BreachRules.At(Tables, quality, points);
+        if (step?.GetInt("train_limit") is not (> 0 and var goal))
             return;
         var bar = xWidget<Slider>("Progress");
         bar.Value = points / (float)goal;
@@ -95,14 +82,14 @@ public sealed class UIHeroQualityBreach : XUI
         xLabel("OnceBreachBtn/ItemCount").SetText($"{count} × {name}");
     }
 
-    static (string Item, int Count) Price(JsonTree step) =>
-        step.GetSubJsonTree("train_consume") is { } price && price.GetKeysArray() is [.., var item] ? (item, price.GetInt(item)) : ("", 0);
+    static (string Item, int Count) Price(JsonTree? step) =>
+        step?.GetSubJsonTree("train_consume") is { } price && price.GetKeysArray() is [.., var item] ? (item, price.GetInt(item)) : ("", 0);
 
     void Breach(int type)
     {
         var hero = Heroes.GetHeroByID(heroId)!;
         var (quality, points) = (hero.GetInt("quality"), hero.GetInt("brech"));
-        var (item, count) = Price(Band(quality, points).Row);
+        var (item, count) = Price(HeroController.GetBreckCfg(quality, points));
         if (Bag.GetItemCount(item) < count)
         {
             if (type == Once && MilitaryItem.IsMade(item))
@@ -125,7 +112,7 @@ public sealed class UIHeroQualityBreach : XUI
         for (var i = 0; i < steps; i++)
         {
             var isShown = steps == 1;
-            points += Band(quality, points).Row.GetInt("train_add");
+            points += HeroController.GetBreckCfg(quality, points)?.GetInt("train_add") ?? 0;
             GlobalManager.main_actor.FireEvent(CommonEventName.Show_Breach_Anim, JsonTree.Create("times", 1,
                 "framesPerSecond", steps == 1 ? SlowFrames : QuickFrames, "cb", (StdCallbackFunc)(() => isShown = true)));
             UIMgr.instance.PlaySound(StepSound, OtherManager.Voice_Sound);

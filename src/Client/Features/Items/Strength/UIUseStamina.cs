@@ -4,14 +4,13 @@ namespace Crownmere;
 public sealed class UIUseStamina : XUI
 {
     const string Sold = "PW2";
-    const int Full = MainActorController.FullStamina, UseOwned = 0, BuyOne = 1;
+    const int UseOwned = 0, BuyOne = 1;
 
     public UIUseStamina() => m_modal = MODAL_TYPE.MODAL_WITH_DARK;
 
     static int BoughtToday => Player.GetInt("user_info.p_i_num");
 
-    static int PerDay => Lord.vip_level == 0 ? 1
-        : ConfigManager.GetRow("payment_vip_effect", Lord.vip_level).GetInt("vip_effect.power_time");
+    static int PerDay => VigourRules.ForSale(Tables, Lord.vip_level);
 
     public static void Show() => UIMgr.instance.ShowUI("UseStaminaUI");
 
@@ -26,12 +25,8 @@ public sealed class UIUseStamina : XUI
     }
 
     /// <summary>The price of the next one in diamonds; -1 when there is none for today.</summary>
-    public static int GetDiamond(string itemId, int alreadyBuyTimes, int remainBuyTimes)
-    {
-        var prices = ConfigManager.GetTable("lord_power_price").Values.OfType<JsonTree>()
-            .Select(row => row.GetSubJsonTree($"item_price.{itemId}"));
-        return remainBuyTimes < 1 ? -1 : prices.FirstOrDefault(price => price?.GetInt("num") > alreadyBuyTimes)?.GetInt("price") ?? -1;
-    }
+    public static int GetDiamond(string itemId, int alreadyBuyTimes, int remainBuyTimes) =>
+        remainBuyTimes > 0 && VigourRules.Price(Tables, itemId, alreadyBuyTimes) is > 0 and var price ? price : -1;
 
     public override void OnStart()
     {
@@ -49,8 +44,8 @@ public sealed class UIUseStamina : XUI
 
     protected override void Refresh()
     {
-        xWidget<Slider>("bar").Value = (float)Lord.stamina / Full;
-        xLabel("stamina").SetText($"{Lord.stamina}/{Full}");
+        xWidget<Slider>("bar").Value = (float)Lord.stamina / VigourRules.Full;
+        xLabel("stamina").SetText($"{Lord.stamina}/{VigourRules.Full}");
         xLabel("bought").SetText($"{Localization.Get("purchase_today")}: {PerDay - BoughtToday}/{PerDay}");
         ItemRow.FillList(this,
             Bag.GetItemIDsByType(enItemType.STAMINA).Where(static id => Bag.GetItemCount(id) > 0 || id == Sold).Select(Row));
@@ -71,7 +66,7 @@ public sealed class UIUseStamina : XUI
     {
         var owned = Bag.GetItemCount(id);
         var each = Math.Max(1, ZemItemController.GetItemCfg(id)!.GetInt("effect.P"));
-        var wanted = Math.Min((Math.Max(0, Full - Lord.stamina) + each - 1) / each, owned);
+        var wanted = Math.Min((Math.Max(0, VigourRules.Full - Lord.stamina) + each - 1) / each, owned);
         UIUseItems.ShowUI(id, owned, wanted, false, chosen => Send(id, UseOwned, chosen.GetInt("useNum")));
     }
 

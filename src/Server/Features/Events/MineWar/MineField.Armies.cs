@@ -92,15 +92,14 @@ public sealed partial class MineField : IMarches
     {
         if (heroes.Exists(hero => War.IsInjured(lord, hero)))
             throw new Refusal(Refusal.BadRequest);
-        var castle = CityOf(lord).Row(City.Castle)!.GetInt("effect.soldier_limit");
-        var own = (1 + Buff("10_march_size")) * (castle + (int)Buff("10_corps_limit"));
+        var own = ArmyRules.Soldiers(CityOf(lord).Row(City.Castle)!, Buff("10_march_size"), Buff("10_corps_limit"));
         var led = heroes.Select(hero => lord.State.GetSubJsonTree($"{HeroActions.Roster}.{hero}")).OfType<JsonTree>()
             .Sum(Group<HeroActions>().StarLimit);
         // The lords of the server have no barracks. They are as good as their castles.
         var barracks = lord.HasAccount ? MineArmies.BarracksOf(lord.State.GetSubJsonTree("maincity.building_list"))
             : CityOf(lord).Level(City.Castle);
         return MineArmies.Spread(Server.Tables["soldier"], barracks, lord.State.GetSubJsonTree("techView.tech"),
-            (int)MathF.Floor(own) + led + (int)War.Effect(lord, MineWarActions.Skill.Soldiers));
+            own + led + (int)War.Effect(lord, MineWarActions.Skill.Soldiers));
 
         float Buff(string key) => lord.Buff(key, Now) + (boons?.GetFloat(key) ?? 0);
     }

@@ -20,15 +20,12 @@ public sealed partial class RealmSeasons
     /// <summary>Once this stage is over, the land can have a colour.</summary>
     const int FortStage = 3;
 
-    static readonly string[] s_costs =
-        ["donate_cost_res", "donate_cost_ghost", "donate_cost_g", "donate_cost_4", "donate_cost_5", "donate_cost_6"];
-
     /// <summary>They are found with the monsters of the realm and are good for nothing else.</summary>
     static string[] Materials => [Ghost, "DV_HE", "DV_S", "DV_HA", "DV_FO", "DV_TO", "DV_BL"];
 
     JsonTree Rules => Server.Tables["tolvar_rule"];
 
-    int LastStage => Server.Tables["ancient_unity"].Count;
+    int LastStage => RebuildingRules.LastStage(Server.Tables);
 
     /// <summary>What was rebuilt strengthens the lords who are there.</summary>
     public override void AddBuffs(Player player, JsonTree buffs)
@@ -66,7 +63,7 @@ public sealed partial class RealmSeasons
             throw new Refusal("donate_stage_over");
         if (GiftsLeft(book) < count)
             throw new Refusal("p_limit");
-        var price = Rules.GetInt64($"{s_costs[work.Stage - 1]}.{item}") is > 0 and var one ? one * count
+        var price = Rules.GetInt64($"{RebuildingRules.CostsOf(work.Stage)}.{item}") is > 0 and var one ? one * count
             : throw new Refusal(Refusal.BadRequest);
         var changes = new List<JsonTree>();
         if (!Materials.Contains(item))
@@ -189,7 +186,7 @@ public sealed partial class RealmSeasons
     void Find(Player player, JsonTree book)
     {
         var work = WorkOf(MoveActions.HomeOf(player));
-        foreach (var item in Rules.GetSubJsonTree(s_costs[work.Stage - 1])!.GetKeys().Where(Materials.Contains))
+        foreach (var item in Rules.GetSubJsonTree(RebuildingRules.CostsOf(work.Stage))!.GetKeys().Where(Materials.Contains))
             Part(book, Stock).AddInt64(item, Rules.GetInt64("ancient_find"));
         player.Tell(View, JsonTree.Create("donateView", donateView(player, book)));
     }

@@ -1,5 +1,3 @@
-using System.Globalization;
-
 namespace Crownmere;
 
 /// <summary>Mends the traps that an attack has damaged, for goods and time or for diamonds at once.</summary>
@@ -80,20 +78,18 @@ public sealed class UITrapRepair : TrapScreen
     {
         if (!IsActive())
             return;
-        var (goods, seconds) = (new JsonTree(), 0f);
+        var traps = new JsonTree();
         foreach (var (id, count) in Rows.Select(static row => (row.Soldier, row.Chosen)))
         {
+            traps[id] = count;
             if (count > 0 || m_chosen.ContainsKey(id))
                 m_chosen.SetInt(id, count);
-            var trap = ConfigManager.GetRow("soldier", id);
-            foreach (var (good, each) in trap.GetTree("need_res"))
-                goods.AddFloat(good, Convert.ToSingle(each, CultureInfo.InvariantCulture) * trap.GetFloat("heal_cost_rate") * count);
-            seconds += trap.GetInt("train_time") * trap.GetFloat("time_cost_rate") * count;
         }
-        m_price = (int)seconds;
+        var goods = Healing.TrapPrice(Tables, traps);
+        m_price = (int)Healing.Seconds(Tables, traps);
         xLabel("SelectRepairNum")
             .SetText($"{Localization.Get("preset_used")}: {XUtil.ToFormatString(Rows.Sum(static row => row.Chosen), 1)}");
-        xWidget<Costs>("ResInfo").Show(goods.GetKeysArray().Select(id => (id, (long)MathF.Round(goods.GetFloat(id)))), ShowCosts);
+        xWidget<Costs>("ResInfo").Show(goods.GetKeysArray().Select(id => (id, goods.GetInt64(id))), ShowCosts);
         xLabel("NeedTime").SetText(XCountdown.GetTimeString(XCountdown.GetModeBySeconds(m_price), m_price));
         xLabel("NeedDiamond").SetText(XUtil.ToFormatString(m_price, 1));
     }

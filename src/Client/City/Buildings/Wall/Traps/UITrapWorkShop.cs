@@ -91,11 +91,9 @@ public sealed class UITrapWorkShop : XUI
             return;
         var (count, each) = (Amount.curNum, trapCfg.GetTree("need_res"));
         var costs = each.GetKeysArray().Where(id => each.GetInt(id) != 0)
-            .Select(id => (Id: id, Amount: (long)MathF.Round(each.GetFloat(id) * count))).ToList();
-        var seconds = (int)MathF.Round(trapCfg.GetInt("train_time") * count / (1 + Buffs.GetTotalBuffValue(BuffKeys.SPD_TRAP)));
-        m_need_diamond = ZemItemController.GetNeedDiamond(EnumGameID.time, seconds)
-            + costs.Where(static cost => Cost.Owned(cost.Id) < cost.Amount)
-                .Sum(static cost => ZemItemController.GetNeedDiamond(cost.Id, cost.Amount));
+            .Select(id => (Id: id, Amount: WholePrice.Of(each, id, count))).ToList();
+        var seconds = TrainingRules.Seconds(Tables, trap_id, count, Buffs.GetTotalBuffValue(BuffKeys.SPD_TRAP));
+        m_need_diamond = (int)TrainingRules.TrapDiamonds(Tables, costs, seconds, Cost.Owned);
         xWidget<Costs>("ResInfo").Show(costs, ShowCosts);
         xLabel("realTime").SetText(XCountdown.GetTimeString(XCountdown.GetModeBySeconds(seconds), seconds));
         xLabel("Dvalue").SetText(XUtil.ToFormatString(m_need_diamond, 1));

@@ -57,7 +57,7 @@ public sealed class UITrapWorkShop1 : TrapScreen
     protected override void SpeedUp()
     {
         if (City.GetTrapdata is { } work)
-            SpeedUp(enItemType.TRAP_SPEED_UP, "train", work.GetInt("end_time"), work.GetInt("end_time") - work.GetInt("start_time"),
+            SpeedUp(enItemType.TRAP_SPEED_UP, "train", work.GetInt("end_time"), WorkTime.OfTraps(work).Total,
                 City.SetTrainDataEndTime);
     }
 
@@ -99,6 +99,6 @@ public sealed class UITrapWorkShop1 : TrapScreen
             return;
         xWidget<Sprite>("workIcon").SetSpriteName("Rect" + id);
         xLabel("workName").SetText($"{Localization.Get("arms_name_" + id)}: {XUtil.ToFormatString(work.GetInt("traps_list." + id), 1)}");
-        ShowWork("timeProgress", "xcountDown", work.GetInt("end_time"), work.GetInt("end_time") - work.GetInt("start_time"));
+        ShowWork("timeProgress", "xcountDown", work.GetInt("end_time"), WorkTime.OfTraps(work).Total);
     }
 }

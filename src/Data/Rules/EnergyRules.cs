@@ -1,0 +1,18 @@
+namespace Crownmere;
+
+/// <summary>The lord's energy for hunts. Time brings it back up to a limit; draughts go beyond it.</summary>
+public static class EnergyRules
+{
+    /// <param name="more">The bonus that raises the limit.</param>
+    public static int Full(ITables tables, float more) => tables["tolvar_rule"].GetInt("base_energy") + (int)more;
+
+    /// <summary>Seconds in which a point comes back.</summary>
+    /// <param name="faster">The bonus that shortens them.</param>
+    public static float Period(ITables tables, float faster) => tables["tolvar_rule"].GetInt("time_recover") is > 0 and var points
+        ? tables["tolvar_rule"].GetInt("time_fresh") / (1 + faster) / points : float.MaxValue;
+
+    /// <param name="stored">What was left.</param>
+    /// <param name="since">When.</param>
+    public static int At(ITables tables, int stored, long since, long now, float more, float faster) =>
+        Recovery.Nearest(stored, since, now, Full(tables, more), Period(tables, faster));
+}

@@ -1,0 +1,16 @@
+namespace Crownmere;
+
+/// <summary>What the next level of a building or a technology takes.</summary>
+public static class LevelRules
+{
+    /// <summary>What is to be paid of a good.</summary>
+    /// <param name="amount">What the table asks for.</param>
+    /// <param name="saved">The bonus that makes it cheaper.</param>
+    /// <param name="part">What a boon leaves of it.</param>
+    public static long Price(long amount, float saved, float part = 1) => (long)MathF.Floor(part * (amount / (1 + saved)));
+
+    /// <param name="seconds">What the table says.</param>
+    /// <param name="faster">The bonus that shortens it.</param>
+    /// <param name="part">What a boon leaves of it.</param>
+    public static int Seconds(int seconds, float faster, float part = 1) => (int)MathF.Round(part * (seconds / (1 + faster)));
+}

@@ -1,0 +1,17 @@
+using System.Globalization;
+
+namespace Crownmere;
+
+/// <summary>The lords of a kingdom rebuild the ancient realm together, stage by stage.</summary>
+public static class RebuildingRules
+{
+    static readonly string[] s_costs =
+        ["donate_cost_res", "donate_cost_ghost", "donate_cost_g", "donate_cost_4", "donate_cost_5", "donate_cost_6"];
+
+    /// <summary>0 when there are none.</summary>
+    public static int LastStage(ITables tables) =>
+        tables["ancient_unity"].GetKeys().Select(static stage => int.Parse(stage, CultureInfo.InvariantCulture)).DefaultIfEmpty().Max();
+
+    /// <summary>The column of "tolvar_rule" that says what a stage accepts, and how much of it for one gift; "" for no stage.</summary>
+    public static string CostsOf(int stage) => s_costs.ElementAtOrDefault(stage - 1) ?? "";
+}
