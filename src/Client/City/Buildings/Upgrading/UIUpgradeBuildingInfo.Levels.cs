@@ -154,11 +154,8 @@ public abstract partial class UIUpgradeBuildingInfo
             return (Localization.Get("当前效果"), "");
         if (m_build_id == MushroomController.House)
             return (Localization.Get("wold_Mushroom_House2", Mushrooms.mushroom_num, MushroomController.mushroom_num_limit), "");
-        return (next > LastLevel
-            ? Localization.Get("nextStar", stars + 1)
-            : Localization.Get("Lv_tips") + next.ToString(CultureInfo.CurrentCulture), "");
+        return (next > LastLevel ? Localization.Get("nextStar", stars + 1) : BuildingStars.Level(next), "");
     }
 
-    static string LevelText(string key, int level) =>
-        Localization.Get(key, Localization.Get("Lv_tips") + level.ToString(CultureInfo.CurrentCulture));
+    static string LevelText(string key, int level) => Localization.Get(key, BuildingStars.Level(level));
 }
