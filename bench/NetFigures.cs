@@ -71,15 +71,19 @@ public sealed class NetFigures : IFigures
         player.AddComponent<WorldLoginController>();
         World.Step(Time.FixedStep);
         socket.OnLateStart();
-        Wait(() => socket.isConnected);
+        var isIn = false;
+        UIMgr.instance.eventService.SetEventListener(CommonEventName.SOCKET_LOGIN_SUCCESS, socket, _ => isIn = true);
+        Wait(() => isIn, pause: 1);
         return socket;
     }
 
     /// <summary>Steps the game as fast as it goes.</summary>
-    static double Wait(Func<bool> happened)
+    /// <param name="happened">What ends the wait.</param>
+    /// <param name="pause">So many milliseconds lie between two steps. The gate has to answer before the game's patience ends.</param>
+    static double Wait(Func<bool> happened, int pause = 0)
     {
         var start = Stopwatch.GetTimestamp();
-        while (!happened() && Stopwatch.GetElapsedTime(start).TotalSeconds < 10)
+        for (; !happened() && Stopwatch.GetElapsedTime(start).TotalSeconds < 10; Thread.Sleep(pause))
             World.Step(Time.FixedStep);
         return Stopwatch.GetElapsedTime(start).TotalMilliseconds;
     }
@@ -94,9 +98,9 @@ public sealed class NetFigures : IFigures
     static bool Beats(ZemSocketController socket)
     {
         GlobalManager.lastSendTime = 0;
-        Wait(() => socket.isConnected);
+        Wait(() => socket.isConnected, pause: 1);
         GlobalManager.main_actor.GetComponent<WorldLoginController>()!.SendHeartBeat();
-        Wait(static () => GlobalManager.lastSendTime != 0);
+        Wait(static () => GlobalManager.lastSendTime != 0, pause: 1);
         return GlobalManager.lastSendTime != 0;
     }
 
@@ -133,9 +137,13 @@ public sealed class NetFigures : IFigures
         var reply = System.Text.Encoding.UTF8.GetBytes("""{"msg":"ok","time":1700000000,"info":{"lord":{"lv":5},"money":{"D":7}}}""");
         var (good, bad) = (GlobalManager.http.Client, new BadServer(() => Damage(reply)));
         GlobalManager.http.Client = new(bad);
-        for (var i = 0; i < Rubbish; i++)
-            GlobalManager.requestMgr.Request("A.act", isHandleError: true, msg_block: false);
-        Wait(() => bad.Answered == Rubbish);
+        // What can't be read is asked for again, up to three times.
+        while (bad.Answered < Rubbish)
+        {
+            var isOver = false;
+            GlobalManager.requestMgr.Request("A.act", null, (_, _, _, _) => isOver = true, isHandleError: true, refused: () => isOver = true);
+            Wait(() => isOver);
+        }
         GlobalManager.http.Client = good;
     }
 

@@ -133,6 +133,28 @@ public sealed class LivesTests : IDisposable
         }.Where(static fate => fate != "");
     }
 
+    /// <summary>
+    /// Ten minutes a day, always at the same hour, are enough to meet what others meet in two. Only an attack on an ally may come too late.
+    /// </summary>
+    [Fact]
+    public void Short_visits_are_enough()
+    {
+        Given(static lord => lord.State.SetInt("maincity.building_list.1.build_lv", Castle));
+        m_lord.Do("GroupAction.join", "gid", Watchers);
+        var heard = new HashSet<NoticeKind>();
+        for (var day = 0; day < 21; day++)
+        {
+            Live(10 * Minute);
+            heard.UnionWith(m_lord.Hear(ZemMsgNo.ACK_SYS_NOTICE_MESSAGE).Select(static notice => notice.GetEnum<NoticeKind>("tpId")));
+            Leave();
+            m_clock.Advance(Day - 10 * Minute);
+            m_lord = Come();
+        }
+        Assert.Superset(s_mails, Told());
+        Assert.Empty(s_notices.Except(heard).Except([NoticeKind.AllyHarassed]));
+        AssertNothingFailed();
+    }
+
     /// <summary>Who does nothing for his allies stays what he is.</summary>
     [Fact]
     public void Whoever_helps_his_allies_rises_week_by_week()

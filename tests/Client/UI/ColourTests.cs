@@ -54,8 +54,22 @@ public sealed partial class ColourTests
         }
     }
 
+    /// <summary>Rules, rankings and prizes are behind buttons of one colour, whatever page they stand on.</summary>
+    [Fact]
+    public void Signs_that_tell_more_are_sky()
+    {
+        var buttons = Directory.EnumerateFiles(ContentFolder.Locate("../src/Client"), "*.xml", SearchOption.AllDirectories)
+            .SelectMany(static file => Telling().Matches(File.ReadAllText(file)).Select(match => $"{Path.GetFileName(file)}: {match.Value}"))
+            .ToList();
+        Assert.NotEmpty(buttons);
+        Assert.All(buttons, static button => Assert.Contains("style=\"sky\"", button));
+    }
+
     [GeneratedRegex(@"^(?!\s*//).*\[[0-9A-Fa-f]{6}\]")]
     private static partial Regex Digits();
+
+    [GeneratedRegex("""<icon_button\b[^>]*\bicon="(Help|Information|Trophy|Podium)[^>]*>""")]
+    private static partial Regex Telling();
 
     static SKColor[] Ends(params Skin[] skins) => [.. skins.SelectMany(static skin => new[] { skin.Top, skin.Bottom })];
 

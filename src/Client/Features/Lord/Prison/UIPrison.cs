@@ -43,7 +43,7 @@ public sealed class UIPrison : XUI
     /// <summary>How much stronger captives make the army: the one with the highest level decides.</summary>
     static string GetAttach(int level, int top_lv)
     {
-        var row = PrisonRules.Bonus(ConfigManager.GetConfig("tolvar_imprison_effect"), level, top_lv);
+        var row = PrisonRules.Bonus(Tables, level, top_lv);
         return row?.GetSubJsonTree("effect")?.Keys.FirstOrDefault() is { } name
             ? PropertyFormatMgr.FormatPropValue($"{row.GetInt("target_f")}_{name}", row.GetFloat("effect." + name)) : "0%";
     }
