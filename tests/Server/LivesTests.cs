@@ -133,6 +133,28 @@ public sealed class LivesTests : IDisposable
         }.Where(static fate => fate != "");
     }
 
+    /// <summary>
+    /// Ten minutes a day, always at the same hour, are enough to meet what others meet in two. Only an attack on an ally may come too late.
+    /// </summary>
+    [Fact]
+    public void Short_visits_are_enough()
+    {
+        Given(static lord => lord.State.SetInt("maincity.building_list.1.build_lv", Castle));
+        m_lord.Do("GroupAction.join", "gid", Watchers);
+        var heard = new HashSet<NoticeKind>();
+        for (var day = 0; day < 21; day++)
+        {
+            Live(10 * Minute);
+            heard.UnionWith(m_lord.Hear(ZemMsgNo.ACK_SYS_NOTICE_MESSAGE).Select(static notice => notice.GetEnum<NoticeKind>("tpId")));
+            Leave();
+            m_clock.Advance(Day - 10 * Minute);
+            m_lord = Come();
+        }
+        Assert.Superset(s_mails, Told());
+        Assert.Empty(s_notices.Except(heard).Except([NoticeKind.AllyHarassed]));
+        AssertNothingFailed();
+    }
+
     /// <summary>Who does nothing for his allies stays what he is.</summary>
     [Fact]
     public void Whoever_helps_his_allies_rises_week_by_week()
@@ -244,7 +266,10 @@ public sealed class LivesTests : IDisposable
         }
     }
 
-    /// <summary>During the feast somebody brings roses every hour. One mail says who, and another one on the next day.</summary>
+    /// <summary>
+    /// During the feast somebody brings roses every hour. One mail says who, and another one on the next day. Whoever has read it learns of
+    /// the next ones too.
+    /// </summary>
     [Fact]
     public void Many_bunches_of_roses_make_one_mail()
     {
@@ -252,9 +277,15 @@ public sealed class LivesTests : IDisposable
         m_server.Console.Run("events GLAMOUR start");
         Live(5 * Hour);
         Assert.InRange(m_lord.Do("TaskAction.getCharmerLog").GetSubJsonTreeList("log").Count, 3, 15);
-        Assert.InRange(Read<Mailbox>("mail").Single(box => box.Id == m_lord.Id).State.Rows
-            .Count(static mail => mail.Row.GetString("content.key") == "charm_gift"), 1, 2);
+        var mails = Roses();
+        Assert.InRange(mails.Count, 1, 2);
+        foreach (var mail in mails)
+            m_lord.Do("MailAction.readMail", "type", mail.GetInt("type"), "mail", mail.GetString("id"));
+        Live(5 * Hour);
+        Assert.Contains(Roses(), static mail => mail.GetInt("fn") == 0);
         AssertNothingFailed();
+
+        List<JsonTree> Roses() => [.. Mails().Where(static mail => mail.GetString("content.key") == "charm_gift")];
     }
 
     /// <summary>Late in the game all events begin on the first day. Later each comes on its own day again.</summary>

@@ -27,6 +27,9 @@ public static partial class XUtil
     /// <summary>A share as every screen writes it, as short as it can be: "10%", "12.5%".</summary>
     public static string ToPercent(double share) => (share * 100).ToString("0.##", CultureInfo.CurrentCulture) + "%";
 
+    /// <summary>How likely something is, as lists of chances write it below each other: "2.50%".</summary>
+    public static string ToOdds(double chance) => (chance * 100).ToString("0.00", CultureInfo.CurrentCulture) + "%";
+
     public static string FormatBytes(int bytes) => bytes switch
     {
         > Megabyte => ToText((float)bytes / Megabyte, 1, 'F') + "M",

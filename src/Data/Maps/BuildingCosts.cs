@@ -16,9 +16,12 @@ public static class BuildingCosts
         return costs;
     }
 
+    /// <summary>How many flags an alliance can have.</summary>
+    /// <param name="more">The bonus that adds some.</param>
+    public static int MostFlags(ITables tables, float more) => tables["tolvar_rule"].GetInt("flag_limit") + (int)more;
+
     /// <summary>How much less the next flag costs.</summary>
-    /// <param name="table">The table "union_flag_discount".</param>
     /// <param name="flags">How many there are.</param>
-    public static float Discount(JsonTree table, int flags) => table.Values.OfType<JsonTree>()
+    public static float Discount(ITables tables, int flags) => tables["union_flag_discount"].Values.OfType<JsonTree>()
         .FirstOrDefault(row => row.GetInt("min") <= flags + 1 && row.GetInt("max") >= flags + 1)?.GetFloat("res_discount") ?? 0;
 }

@@ -19,8 +19,8 @@ public static class ChurchRules
         (long)MathF.Ceiling((1 + buff) * effect.GetFloat("gather_spd") * MathF.Ceiling(seconds / (float)Minute));
 
     /// <summary>What a full well still gives, more to a lord of a high VIP level.</summary>
-    public static long FullWaterSpeed(JsonTree rules, long speed, int vip) =>
-        (long)((decimal)rules.GetFloat(vip < rules.GetInt("svip_limit") ? "additional_speed" : "svip_speed") * speed);
+    public static long FullWaterSpeed(ITables tables, long speed, int vip) => (long)((decimal)tables["tolvar_rule"]
+        .GetFloat(vip < tables["tolvar_rule"].GetInt("svip_limit") ? "additional_speed" : "svip_speed") * speed);
 
     /// <param name="more">Souls that a bonus adds.</param>
     /// <param name="buff">By which part it grows.</param>
@@ -37,13 +37,14 @@ public static class ChurchRules
     /// <summary>What a bonus leaves of a price.</summary>
     public static long Saved(long water, float buff) => (long)(water / (1 + (decimal)buff));
 
-    /// <summary>The row of the table "icu_light_rule" for the next use of the light. The last one goes for all later ones.</summary>
+    /// <summary>The price and the strength of the next use of the light. The last one goes for all later ones.</summary>
     /// <param name="used">How often it was used already.</param>
-    public static JsonTree? Light(JsonTree? rows, int used)
+    public static JsonTree? Light(ITables tables, int used)
     {
-        var step = (rows ?? JsonTree.Empty).GetKeys().ConvertAll(static key => int.TryParse(key, out var number) ? number : 0)
+        var rows = tables["icu_light_rule"];
+        var step = rows.GetKeys().ConvertAll(static key => int.TryParse(key, out var number) ? number : 0)
             .Where(number => number <= used + 1).DefaultIfEmpty().Max();
-        return rows?.GetSubJsonTree($"{step}");
+        return rows.GetSubJsonTree($"{step}");
     }
 
     /// <summary>How many of a group the light brings back.</summary>

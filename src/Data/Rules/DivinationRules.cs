@@ -17,6 +17,6 @@ public static class DivinationRules
 
     /// <summary>What new cards cost after some were turned: nothing once the great prize was among them.</summary>
     /// <param name="turned">The ids of the cards.</param>
-    public static int DealCost(JsonTree? cards, JsonTree rules, IReadOnlyCollection<string> turned) =>
-        turned.Any(card => cards?.GetInt(card + ".big_gift") == 1) ? 0 : rules.GetInt($"poker_refresh.{turned.Count}");
+    public static int DealCost(ITables tables, JsonTree? cards, IReadOnlyCollection<string> turned) =>
+        turned.Any(card => cards?.GetInt(card + ".big_gift") == 1) ? 0 : tables["tolvar_rule"].GetInt($"poker_refresh.{turned.Count}");
 }

@@ -7,14 +7,13 @@ public static class ExpeditionRing
 {
     public const int Gold = 1, Violet = 2, Blue = 3;
 
-    /// <param name="rules">The table "tolvar_rule".</param>
     /// <param name="tag">The colour in which the cell began.</param>
     /// <param name="epic">The steps that count for golden prizes.</param>
     /// <param name="advanced">The steps that count for violet ones.</param>
-    public static int QualityOf(JsonTree rules, int tag, int epic, int advanced) => tag switch
+    public static int QualityOf(ITables tables, int tag, int epic, int advanced) => tag switch
     {
-        Violet when epic >= rules.GetInt("heroevent_rate1") => Gold,
-        Blue when advanced >= rules.GetInt("heroevent_rate2") => Violet,
+        Violet when epic >= tables["tolvar_rule"].GetInt("heroevent_rate1") => Gold,
+        Blue when advanced >= tables["tolvar_rule"].GetInt("heroevent_rate2") => Violet,
         _ => tag,
     };
 }

@@ -6,10 +6,9 @@ public static class ForgeMaterials
     public const int Ratio = 4;
 
     /// <summary>What is used up for some of a material: all there is of the one below it, then of the next lower, and so on.</summary>
-    /// <param name="chains">The table "lord_eq_material".</param>
     /// <param name="owned">How many there are of a material.</param>
     /// <param name="isMissing">Whether even all of them are too few.</param>
-    public static JsonTree Used(JsonTree chains, Func<string, long> owned, string id, long count, out bool isMissing)
+    public static JsonTree Used(ITables tables, Func<string, long> owned, string id, long count, out bool isMissing)
     {
         var used = new JsonTree();
         for (var below = Below(id); below != ""; below = Below(below))
@@ -24,6 +23,6 @@ public static class ForgeMaterials
         isMissing = count > 0 || used.IsEmpty();
         return used;
 
-        string Below(string material) => chains.GetString(material + ".pre_eq_id");
+        string Below(string material) => tables["lord_eq_material"].GetString(material + ".pre_eq_id");
     }
 }

@@ -18,9 +18,7 @@ public static class GemRules
     /// <summary>How many it takes to make one that is some levels higher.</summary>
     public static int Price(int levels) => (int)Math.Pow(Ratio, levels);
 
-    /// <param name="byQuality">The table "gem_unlock".</param>
-    /// <param name="byStrength">The table "lord_eq_str".</param>
-    public static bool IsOpen(int socket, int quality, int strength, JsonTree? byQuality, JsonTree? byStrength) =>
-        socket > ByQuality ? (byStrength?.GetInt($"{strength}.unlock_gem") ?? 0) >= socket - ByQuality
-        : quality >= (byQuality?.GetInt($"{socket}") ?? 0);
+    public static bool IsOpen(ITables tables, int socket, int quality, int strength) => socket > ByQuality
+        ? tables["lord_eq_str"].GetInt($"{strength}.unlock_gem") >= socket - ByQuality
+        : quality >= tables["gem_unlock"].GetInt($"{socket}");
 }

@@ -43,14 +43,16 @@ public static class MarchRules
     };
 
     /// <summary>Seconds of a step. The slowest soldiers decide.</summary>
-    /// <param name="rules">The table "tolvar_rule".</param>
-    /// <param name="soldiers">The table "soldier".</param>
     /// <param name="kind">What the march is for.</param>
     /// <param name="army">The ids of its soldiers.</param>
-    public static float Speed(JsonTree rules, JsonTree soldiers, MARCH_TP kind, IEnumerable<string> army) =>
+    public static float Speed(ITables tables, MARCH_TP kind, IEnumerable<string> army) =>
         Of(kind).Speed is { Length: > 0 } column
-            ? rules.GetFloat(column)
-            : army.Select(id => soldiers.GetFloat(id + ".speed")).DefaultIfEmpty().Max();
+            ? tables["tolvar_rule"].GetFloat(column)
+            : army.Select(id => tables["soldier"].GetFloat(id + ".speed")).DefaultIfEmpty().Max();
+
+    /// <summary>What a scout costs in gold.</summary>
+    /// <param name="level">That of the castle, army or lair where he goes.</param>
+    public static int ScoutPrice(ITables tables, int level) => level * tables["tolvar_rule"].GetInt("consume_r");
 
     /// <summary>Whole seconds of a way.</summary>
     /// <param name="distance">Its steps.</param>

@@ -12,13 +12,12 @@ public static class MineArmies
         .FirstOrDefault(static one => s_barracks.Contains(one.GetString("build_id")))?.GetInt("build_lv") ?? 0;
 
     /// <summary>Spreads an army over all kinds of soldiers.</summary>
-    /// <param name="table">The table "soldier".</param>
     /// <param name="barracks">The level of the lord's barracks.</param>
     /// <param name="research">His levels of research.</param>
     /// <returns>How many of each, by their ids.</returns>
-    public static JsonTree Spread(JsonTree table, int barracks, JsonTree? research, int sum)
+    public static JsonTree Spread(ITables tables, int barracks, JsonTree? research, int sum)
     {
-        var best = new Dictionary<int, string>();
+        var (table, best) = (tables["soldier"], new Dictionary<int, string>());
         foreach (var id in table.GetKeys().Where(id => id.StartsWith('S') && table.GetInt(id + ".up_need_buildlv") <= barracks))
             if (!best.TryGetValue(table.GetInt(id + ".type"), out var known)
                 || table.GetInt(id + ".up_need_buildlv") >= table.GetInt(known + ".up_need_buildlv") && IsStudied(id))

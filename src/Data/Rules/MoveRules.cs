@@ -18,11 +18,11 @@ public static class MoveRules
 
     /// <summary>A closed kingdom takes in nobody but those who have played for long or whose account has paid for much.</summary>
     /// <param name="kingdom">Its record.</param>
-    /// <param name="rules">The table "tolvar_rule".</param>
     /// <param name="svip">The highest rank among buyers that any lord of the account has.</param>
     /// <param name="age">For how many seconds the lord has been there.</param>
-    public static bool IsClosed(JsonTree? kingdom, JsonTree rules, int svip, long age) => kingdom?.GetInt("lock_reg") == 1
-        && svip < rules.GetInt("move_limit_vip") && age < rules.GetInt64("move_city_limit_day") * 24 * 60 * 60;
+    public static bool IsClosed(ITables tables, JsonTree? kingdom, int svip, long age) => kingdom?.GetInt("lock_reg") == 1
+        && svip < tables["tolvar_rule"].GetInt("move_limit_vip")
+        && age < tables["tolvar_rule"].GetInt64("move_city_limit_day") * 24 * 60 * 60;
 
     /// <summary>The lords of the account who live in a kingdom already.</summary>
     /// <param name="lords">All of them, with "curKid" and "bornKid", where each lives and was born.</param>

@@ -8,8 +8,10 @@ public static class PackExtras
     /// <summary>The page of the shop whose packs bring no dice.</summary>
     const int Cards = 6;
 
-    /// <param name="rules">The table "tolvar_rule".</param>
-    public static JsonTree Of(JsonTree pack, JsonTree rules, bool isFeast, bool isJourney)
+    /// <summary>The diamonds in a pack, with those that come on top.</summary>
+    public static int Diamonds(JsonTree pack) => pack.GetInt("diamond") + pack.GetInt("usual_giving_diamond");
+
+    public static JsonTree Of(ITables tables, JsonTree pack, bool isFeast, bool isJourney)
     {
         var (extras, page) = (new JsonTree(), pack.GetInt("belong"));
         if (page == 0 && pack.GetString("type") != ReturnGifts.Family)
@@ -20,7 +22,7 @@ public static class PackExtras
 
         void Add(string item, bool isOn, string rate)
         {
-            if (isOn && (long)(pack.GetInt64("score") * (decimal)rules.GetFloat(rate)) is > 0 and var count)
+            if (isOn && (long)(pack.GetInt64("score") * (decimal)tables["tolvar_rule"].GetFloat(rate)) is > 0 and var count)
                 extras[item] = count;
         }
     }

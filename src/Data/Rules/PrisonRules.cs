@@ -9,7 +9,7 @@ public static class PrisonRules
     public const int PaysFrom = 30;
 
     /// <summary>The bonus of a prison; the captive with the highest level decides. Null when there is none.</summary>
-    public static JsonTree? Bonus(JsonTree? rows, int level, int captive) =>
-        captive < 1 ? null : rows?.Values.OfType<JsonTree>().LastOrDefault(row =>
+    public static JsonTree? Bonus(ITables tables, int level, int captive) =>
+        captive < 1 ? null : tables["tolvar_imprison_effect"].Values.OfType<JsonTree>().LastOrDefault(row =>
         row.GetInt("B25_lv") <= level && row.GetInt("imprison_low_lv") <= captive && captive <= row.GetInt("imprison_limit_lv"));
 }

@@ -10,6 +10,11 @@ public static class TransportRules
 
     public static IReadOnlyList<string> Goods { get; } = ["R", "S", "W", "I", "G"];
 
+    /// <summary>How much may arrive.</summary>
+    /// <param name="embassy">The row of its level.</param>
+    /// <param name="more">The bonus that adds to what the embassy allows.</param>
+    public static int Limit(JsonTree embassy, float more) => embassy.GetInt("effect.transport_limit") + (int)more;
+
     /// <summary>So much can be sent that the rest after the tax is what may arrive.</summary>
     public static int Most(int limit, float rate) => (int)MathF.Round(limit / (1 - rate));
 

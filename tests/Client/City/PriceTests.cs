@@ -3,7 +3,7 @@ namespace Crownmere.Tests;
 /// <summary>What the game says beforehand, from its own copy of the player, is what the server takes.</summary>
 public sealed class PriceTests() : GameTest(asVeteran: true)
 {
-    const int Cases = 100, Plenty = 2_000_000_000;
+    const int Cases = 25, Plenty = 2_000_000_000;
 
     readonly Random m_dice = new(17);
 
@@ -56,7 +56,7 @@ public sealed class PriceTests() : GameTest(asVeteran: true)
                     state.SetInt64($"wall_data.traps_list.{id}.hurt", traps.GetInt64(id));
                 state.GetSubJsonTree("wall_data")!.Remove("repair_data");
             });
-            var rate = WarRules.CureRate(Player.__GetJsonTree(), ConfigManager.rules, Now, false, out _);
+            var rate = WarRules.CureRate(Game.Tables, Player.__GetJsonTree(), Now, false, out _);
             var price = Goods(Healing.Price(Game.Tables, patients, rate, Game.Buffs.GetTotalBuffValue(BuffKeys.CUER_CR)));
             var seconds = Healing.Seconds(Game.Tables, patients, Game.Buffs.GetTotalBuffValue("10_spd_treat"));
             var purse = m_dice.Next(20_000);

@@ -25,7 +25,7 @@ public sealed class XQueueItemTech : XQueueItemBase
         }
         var (tech, level) = (work.GetString("tech_id"), work.GetInt("tech_lv"));
         var free = Lord.vip_free_time;
-        ShowRunning($"{Localization.Get(ZemCityController.FindTechName(tech))} {Localization.Get("Lv_tips")}{level}", end, free,
+        ShowRunning($"{Localization.Get(ZemCityController.FindTechName(tech))} {BuildingStars.Level(level)}", end, free,
             Finish, () =>
             {
                 Finish();

@@ -6,7 +6,10 @@ static class BuildingStars
     public const int LastLevel = 30, StarSteps = 10;
 
     /// <summary>"Level 5", of anything.</summary>
-    public static string Level(long level) => Localization.Get("Lv_tips") + level;
+    public static string Level(long level) => Level($"{level}");
+
+    /// <summary>The same for a level that is written already, such as "+3" in a colour.</summary>
+    public static string Level(string level) => Localization.Get("Lv_tips") + level;
 
     /// <summary>"Castle Level 5"; above the last level a building counts by its stars, which stand elsewhere.</summary>
     public static string Title(string kind, int level) =>

@@ -126,7 +126,7 @@ public sealed class PackOffer : XUIBehaviour
     static JsonTree ExtrasOf(JsonTree row)
     {
         var rose = "";
-        return PackExtras.Of(row, ConfigManager.rules, ZemActivityController.CheckGlamourItem(ref rose),
+        return PackExtras.Of(Tables, row, ZemActivityController.CheckGlamourItem(ref rose),
             ZemActivityController.IsFantasticAdventuretOpen());
     }
 

@@ -13,17 +13,14 @@ public sealed partial class UIMysteryStoreShop
     {
         m_laurelData = view;
         RefreshActiveShop();
-        var (free, paid) = (view.GetInt("free_reset"), view.GetInt("reset"));
-        xWidget<StoreRenewal>("laurelRenewal").Show(view.GetInt("next_ref_time"),
-            ConfigManager.rules.GetInt("active_store_update_all_time") - free - paid,
-            free < ConfigManager.rules.GetInt("active_store_update_time") ? 0 : ConfigManager.rules.GetInt("active_store_update_price"),
-            isWanted =>
-            {
-                if (isWanted)
-                    Shop.ActiveShopRefresh(WhileOpen(_ => RequesetActiveShop()));
-                else
-                    RequesetActiveShop();
-            }, "msg_code_323");
+        var (left, price) = Renewal.OfLaurels(Tables, view.GetInt("free_reset"), view.GetInt("reset"));
+        xWidget<StoreRenewal>("laurelRenewal").Show(view.GetInt("next_ref_time"), left, price, isWanted =>
+        {
+            if (isWanted)
+                Shop.ActiveShopRefresh(WhileOpen(_ => RequesetActiveShop()));
+            else
+                RequesetActiveShop();
+        }, "msg_code_323");
     }));
 
     void RefreshActiveShop()

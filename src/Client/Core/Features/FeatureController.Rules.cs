@@ -31,7 +31,7 @@ public sealed partial class FeatureController
         SetRule("FES_DAILY", () => IsNowIn("easterActivityView.times.start_time", "easterActivityView.times.end_time")
             && Player.GetString("easterActivityView.times.subtask.festival_gift") == "on");
         SetRule("UB_WAR_GODDESS", () =>
-            WarRules.IsGoddessHere(Player.__GetJsonTree(), ConfigManager.rules, Now, GlobalManager.is_lord_in_empire_map));
+            WarRules.IsGoddessHere(Tables, Player.__GetJsonTree(), Now, GlobalManager.is_lord_in_empire_map));
         SetRule("THEME_ACTIVITY", () => Now < Player.GetInt("themeActivity.reward_time"));
         SetRule("AUTUMN_TREASURE", ActivityController.CheckAutumnTreasureHuntIsOpen);
         SetRule("HERO_FIGHTER", ActivityController.CheckHeroFightIsOpenByShowEndTime);

@@ -127,13 +127,13 @@ public sealed partial class ZemUnionController
     }
 
     /// <summary>What a title of the alliance brings, a text for each bonus.</summary>
-    public List<string> GetUnionTitleBuff(string union_title_id, string format = "p2") =>
+    public List<string> GetUnionTitleBuff(string union_title_id) =>
     [
         .. from entry in ConfigManager.GetRow("union_title", union_title_id).Values.OfType<JsonTree>()
            let effects = entry.GetTree("effect_show")
            from effect in effects.GetKeys()
            let name = Localization.Get($"buff_name_{entry.GetString("target_f")}_{effect}")
-           select $"{name} +{effects.GetFloat(effect).ToString(format, CultureInfo.InvariantCulture)}",
+           select $"{name} +{XUtil.ToPercent(effects.GetFloat(effect))}",
     ];
 
     public string GetUnionTitleNameAndBuffDes(string union_title_id) =>

@@ -22,10 +22,10 @@ public sealed partial class ZemUnionController
         GetFlagNums() - (onlyNormal ? GetUnionBuildingByType((int)MAP_TP.GUILD_FLAG).Count(IsRaised) : 0));
 
     public static int GetCanBuildUnionFlagMaxNums() =>
-        ConfigManager.rules.GetInt("flag_limit") + (int)Buffs.GetTotalBuffValue("10_flag_num");
+        BuildingCosts.MostFlags(Tables, Buffs.GetTotalBuffValue("10_flag_num"));
 
     /// <summary>How much less the next flag costs.</summary>
-    public float GetFlagNumDiscount() => BuildingCosts.Discount(ConfigManager.GetTable("union_flag_discount"), GetFlagNums());
+    public float GetFlagNumDiscount() => BuildingCosts.Discount(Tables, GetFlagNums());
 
     /// <summary>How many buildings are being raised.</summary>
     public int GetUnionBuildingNum() =>

@@ -54,7 +54,7 @@ public sealed class UIArena : ArenaScreen
         var list = xWidget<XList>("opponentList");
         list.Fill(Opponents, (cell, lord) =>
         {
-            cell.GetWidget<Label>("level").SetText(Localization.Get("Lv_tips") + lord.GetInt("lv"));
+            cell.GetWidget<Label>("level").SetText(BuildingStars.Level(lord.GetInt("lv")));
             cell.GetWidget<Label>("rank").SetText(Localization.Get("place_no", lord.GetInt("rank")));
             RankEntry.ShowFace(cell, lord, name: "headIcon");
             cell.SetListener(_ => UpdateOpponentTeam(lord, cell));

@@ -94,7 +94,7 @@ public sealed class UIArenaNew : ArenaScreen
     void ShowOpponent(GameObject cell, JsonTree lord)
     {
         cell.GetWidget<XPlayerName>("XPlayerName").SetName(RankEntry.NameOf(lord));
-        cell.GetWidget<Label>("label_level").SetText(Localization.Get("Lv_tips") + lord.GetInt("lv"));
+        cell.GetWidget<Label>("label_level").SetText(BuildingStars.Level(lord.GetInt("lv")));
         cell.GetWidget<Label>("label_rank").SetText(lord.GetString("rank"));
         cell.GetWidget<Label>("label_power").SetText(XUtil.ToFormatString(lord.GetInt64("sword"), 1));
         RankEntry.ShowFace(cell, lord);

@@ -77,7 +77,7 @@ public sealed class UIDragonMain : XUI
     void ShowGrowth()
     {
         var (isFull, need) = (m_curLv >= Dragon.CurMaxLv(), DragonController.LvMaxExp(m_curLv));
-        xLabel("labName").SetText($"{DragonController.GetQualityName(Dragon.CurQuality())}   {Localization.Get("Lv_tips")}{m_curLv}");
+        xLabel("labName").SetText($"{DragonController.GetQualityName(Dragon.CurQuality())}   {BuildingStars.Level(m_curLv)}");
         xWidget<Slider>("exp").Value = isFull || need == 0 ? 1 : Math.Clamp((float)m_curExp / need, 0, 1);
         xLabel("exp/Label").SetText(isFull ? Localization.Get("max") : XUtil.OutOf(m_curExp, need));
         foreach (var (i, food) in Food.Index())

@@ -41,7 +41,7 @@ public sealed class UIDragonNextLv : XUI
         var (level, cap) = (Dragon.CurLv(), Dragon.CurMaxLv());
         var (exp, need) = (Dragon.CurExp(), DragonController.LvMaxExp(level));
         var isFull = level >= cap;
-        xLabel("DragonName").SetText($"{DragonController.GetQualityName(Dragon.CurQuality())}   {Localization.Get("Lv_tips")}{level}");
+        xLabel("DragonName").SetText($"{DragonController.GetQualityName(Dragon.CurQuality())}   {BuildingStars.Level(level)}");
         xWidget<Slider>("exp").Value = isFull || need == 0 ? 1 : Math.Clamp((float)exp / need, 0, 1);
         xLabel("exp/Label").SetText(isFull ? Localization.Get("max") : XUtil.OutOf(exp, need));
         xLabel("AddLv").SetText("");
@@ -134,7 +134,7 @@ public sealed class UIDragonNextLv : XUI
     {
         var (level, gain) = (Dragon.CurLv(), FoodValue * Amount.curNum);
         var reach = GetReachLevel(level, Dragon.CurMaxLv(), gain + Dragon.CurExp());
-        xLabel("AddLv").SetText(reach == level ? "" : $"{Localization.Get("Lv_tips")}{Tints.Better}+{reach - level}[-]");
+        xLabel("AddLv").SetText(reach == level ? "" : BuildingStars.Level($"{Tints.Better}+{reach - level}[-]"));
         xLabel("AddExp").SetText(gain < 1 ? "" : $"{Tints.Better}+{LocalizationMgr.FormatNumberByResource(gain)}[-]");
         xLabel("labItemNum").SetText(ZemItemController.GetItemName(m_useItemId) + "  "
             + Localization.Get("word_Numbers", $"{Amount.curNum}/{Amount.MaxNum}"));

@@ -9,8 +9,8 @@ public sealed partial class EquipController
     public static bool CheckEquipGemIsUnlock(int slot, int eq_quality) => eq_quality >= GetEquipGemUnLockCondition(slot);
 
     /// <summary>Whether a socket of a piece is open: by its quality or, for the last ones, by its strength.</summary>
-    public static bool CheckEquipGemIsUnlock(LordEquipData equip, int slot) => GemRules.IsOpen(slot, equip.Quality, equip.eq_lv,
-        ConfigManager.GetConfig("gem_unlock"), ConfigManager.GetConfig("lord_eq_str"));
+    public static bool CheckEquipGemIsUnlock(LordEquipData equip, int slot) =>
+        GemRules.IsOpen(Tables, slot, equip.Quality, equip.eq_lv);
 
     /// <summary>How many sockets are open. The last one never opens first.</summary>
     public static int GetGemUnlockCount(LordEquipData equip) =>

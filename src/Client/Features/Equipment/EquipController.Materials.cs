@@ -52,7 +52,7 @@ public sealed partial class EquipController
     /// <param name="skipZero">Leaves out what there is nothing of.</param>
     public static JsonTree SyntheticNeedMaterial(string itemId, int num, bool skipZero)
     {
-        var used = ForgeMaterials.Used(ConfigManager.GetTable("lord_eq_material"), Bag.GetItemCount64, itemId, num, out _);
+        var used = ForgeMaterials.Used(Tables, Bag.GetItemCount64, itemId, num, out _);
         foreach (var id in used.GetKeysArray())
             if (skipZero && used.GetInt64(id) == 0)
                 used.Remove(id);

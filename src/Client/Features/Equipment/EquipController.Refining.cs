@@ -1,5 +1,3 @@
-using System.Globalization;
-
 namespace Crownmere;
 
 /// <remarks>Stars of ancient equipment, and the effects that refining adds to a piece.</remarks>
@@ -66,7 +64,7 @@ public sealed partial class EquipController
     {
         var bands = Bands(equipType, id);
         colour = XColorTable.QualityToColor(GetBuffGrade(equipType, id, val));
-        return bands.Count == 0 ? "" : $"({Math.Clamp(val / bands.Max(), 0, 1).ToString("P0", CultureInfo.CurrentCulture)})";
+        return bands.Count == 0 ? "" : $"({XUtil.ToPercent(MathF.Round(Math.Clamp(val / bands.Max(), 0, 1), 2))})";
     }
 
     public static bool UnlockRefineBuff(JsonTree? equipJt) => equipJt?.GetSubJsonTree("inct.b") is { Count: > 0 };

@@ -55,7 +55,7 @@ public readonly struct LordEquipData(string? idu, string? id, JsonTree? equipJt,
     public string LocalizationName =>
         $"{XColorTable.ItemQualityToBBCode(Quality)}{Localization.Get(Name)} {EquipController.GetEquipQualityName(Quality, true, true)}[-]";
 
-    public string LocalizationNameWithLv => $"{LocalizationName} {Tints.Plain}{Localization.Get("Lv_tips")}{eq_lv}[-]";
+    public string LocalizationNameWithLv => $"{LocalizationName} {Tints.Plain}{BuildingStars.Level(eq_lv)}[-]";
 
     /// <summary>The level that a lord needs to wear it.</summary>
     public int need_lordlv => ItemCfg.GetInt("effect.need_lordlv");

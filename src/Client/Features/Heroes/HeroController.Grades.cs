@@ -73,9 +73,8 @@ public sealed partial class HeroController
         (own, need) = (0, 0);
         if (hero is null || hero.IsEmpty() || hero.GetInt("star") >= hero.GetInt("max_star", MostStars))
             return false;
-        var id = hero.GetString("id");
-        need = ConfigManager.GetRow("hero_soulstone", id).GetInt($"{hero.GetInt("quality")}.{hero.GetInt("star") + 1}");
-        own = Bag.GetItemCount(SoulStone(id));
+        need = Soulstones.ForNextStar(Tables, hero);
+        own = Bag.GetItemCount(SoulStone(hero.GetString("id")));
         return own >= need;
     }
 

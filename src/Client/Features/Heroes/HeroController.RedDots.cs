@@ -44,10 +44,7 @@ public sealed partial class HeroController
 
     /// <summary>Whether a hero has come to the kingdom, and the player has the soul stones that call him.</summary>
     public bool CanSummon(JsonTree hero) => CheckHeroUnLockByOpenDay(hero.GetString("id"), false)
-        && Bag.GetItemCount(hero.GetString("soulstone")) >= StonesToSummon(hero);
-
-    public static int StonesToSummon(JsonTree hero) =>
-        ConfigManager.GetTable("hero_soulstone").GetInt($"{hero.GetString("id")}.{hero.GetInt("quality")}.{hero.GetInt("star")}");
+        && Bag.GetItemCount(hero.GetString("soulstone")) >= Soulstones.ToCall(Tables, hero);
 
     /// <summary>Levels cost experience and coins, stars cost items, and every change of a hero opens or closes ways.</summary>
     void WatchForRedDots()

@@ -49,7 +49,7 @@ public class XHeroHead : XUIBehaviour
         HeroType.SetSpriteName(hero.GetInt("soldier_type") is not 0 and var type ? HeroController.GetHeroSoliderTypeIcon(type) : "");
         // A battle can be watched without a player.
         var isInDoor = checkHeroInLan && MainActorCtrl is not null && MagicDoor.CheckHeroIsInLan(id) > 0;
-        ShowLevel(isUnlock && level > 0 ? $"{(isInDoor ? Tints.Link : Tints.Plain)}{Localization.Get("Lv_tips")}{level}[-]" : "");
+        ShowLevel(isUnlock && level > 0 ? $"{(isInDoor ? Tints.Link : Tints.Plain)}{BuildingStars.Level(level)}[-]" : "");
         SetStar(hero.GetInt("star"));
         Grade?.SetActive(hero.GetInt("grade") == BestGrade);
         Icon?.ClearTexture();

@@ -1,4 +1,3 @@
-using System.Globalization;
 using ZemPb3;
 
 namespace Crownmere;
@@ -33,18 +32,18 @@ public sealed class TitleController : XActorBehaviour
         return effects;
     }
 
-    /// <summary>A line for each bonus, in whole percents.</summary>
+    /// <summary>A line for each bonus.</summary>
     /// <param name="isAlone">1 when one alliance holds all wonders of the kind, which makes them stronger.</param>
     public static List<string> GetEffectsDesc(string wonderId, int isAlone) =>
-        [.. Bonuses(wonderId, isAlone).Select(static bonus => $"{Localization.Get(bonus.Name)} +{Percent(bonus.Value, "p0")}")];
+        [.. Bonuses(wonderId, isAlone).Select(Describe)];
 
-    /// <summary>The same for one group of bonuses, to a hundredth of a percent.</summary>
+    /// <summary>The same for one group of bonuses.</summary>
     /// <param name="buff_keys">The text keys of their names.</param>
     public static List<string> GetEffectsDescByET(string wonderId, out List<string> buff_keys, int buff_effect, int isAlone)
     {
         var bonuses = Bonuses(wonderId, isAlone).Where(bonus => bonus.Group == buff_effect).ToList();
         buff_keys = bonuses.ConvertAll(static bonus => bonus.Name);
-        return bonuses.ConvertAll(static bonus => $"{Localization.Get(bonus.Name)} +{Percent(bonus.Value, "p2")}");
+        return bonuses.ConvertAll(Describe);
     }
 
     /// <summary>How much each bonus gives, by the text keys of their names.</summary>
@@ -52,7 +51,7 @@ public sealed class TitleController : XActorBehaviour
     {
         var amounts = new JsonTree();
         foreach (var bonus in Bonuses(wonderId, isAlone))
-            amounts[bonus.Name] = Percent(bonus.Value, "p2");
+            amounts[bonus.Name] = XUtil.ToPercent(bonus.Value);
         return amounts;
     }
 
@@ -61,7 +60,7 @@ public sealed class TitleController : XActorBehaviour
         string.Join('\n', Entries(ConfigManager.GetConfig(Titles, titleId)).Select(static entry =>
         {
             var (color, sign) = IsBonus(entry) ? (Tints.Better, '+') : (Tints.Worse, '-');
-            return $"{color}{Localization.Get(NameOf(entry))}{sign}{Percent(FirstOf(entry).Value, "p0")}[-]";
+            return $"{color}{Localization.Get(NameOf(entry))}{sign}{XUtil.ToPercent(FirstOf(entry).Value)}[-]";
         }));
 
     static IEnumerable<(string Name, float Value, int Group)> Bonuses(string wonderId, int isAlone)
@@ -81,5 +80,6 @@ public sealed class TitleController : XActorBehaviour
 
     static string NameOf(JsonTree entry) => $"buff_name_{entry.GetString("target_f")}_{FirstOf(entry).Key}";
 
-    static string Percent(float value, string format) => value.ToString(format, CultureInfo.CurrentCulture);
+    static string Describe((string Name, float Value, int Group) bonus) =>
+        $"{Localization.Get(bonus.Name)} +{XUtil.ToPercent(bonus.Value)}";
 }

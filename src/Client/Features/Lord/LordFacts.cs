@@ -23,9 +23,8 @@ static class LordFacts
     }
 
     /// <summary>The numbers that the server keeps of a lord.</summary>
-    /// <param name="stat">By group and id; what is missing is 0.</param>
-    /// <param name="percent">How shares are written.</param>
-    public static void FillStatistics(XList list, JsonTree? stat, string percent, params ReadOnlySpan<string> groups)
+    /// <param name="stat">By group and id; what is missing is 0, and a value below one is a share.</param>
+    public static void FillStatistics(XList list, JsonTree? stat, params ReadOnlySpan<string> groups)
     {
         List<(string, IEnumerable<(string, string)>)> shown = [];
         foreach (var group in groups)
@@ -33,13 +32,13 @@ static class LordFacts
             var rows = ConfigManager.GetTable("tolvar_interface").Values.OfType<JsonTree>()
                 .Where(row => row.GetString("type") == group).OrderBy(static row => row.GetInt("sort")).ToList();
             shown.Add((Localization.Get(rows.LastOrDefault()?.GetString("type_key") ?? ""), rows.Select(row =>
-                (Localization.Get(row.GetString("name_key")), Write(stat, group, row.GetString("id"), percent)))));
+                (Localization.Get(row.GetString("name_key")), Write(stat, group, row.GetString("id"))))));
         }
         Fill(list, shown);
     }
 
-    static string Write(JsonTree? stat, string group, string id, string percent) =>
+    static string Write(JsonTree? stat, string group, string id) =>
         stat?.GetFloat($"{group}.{id}") is var value && (group, id) == (ShareGroup, Share) || value is > 0 and < 1
-            ? string.Format(System.Globalization.CultureInfo.InvariantCulture, percent, value ?? 0)
+            ? XUtil.ToPercent(value ?? 0)
             : XUtil.ToFormatString(stat?.GetInt64($"{group}.{id}") ?? 0, 1);
 }

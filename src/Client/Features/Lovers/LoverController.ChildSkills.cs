@@ -1,5 +1,3 @@
-using System.Globalization;
-
 namespace Crownmere;
 
 /// <remarks>What children do for their lord, and what their partners add to it.</remarks>
@@ -40,7 +38,7 @@ public sealed partial class LoverController
         return ChildSkills.ValueOf(coupleInfo) * 100;
     }
 
-    /// <summary>"Attack of riders +3.00%".</summary>
+    /// <summary>"Attack of riders +3%".</summary>
     public static string GetChildBuffString(JsonTree childInfo)
     {
         var value = GetChildSKillValue(childInfo, out var name);
@@ -50,7 +48,7 @@ public sealed partial class LoverController
     public static string GetChildSKillString(JsonTree childInfo) => // sic
         $"{Localization.Get("child_6")}: {GetChildBuffString(childInfo)}";
 
-    public static string Percent(float value) => value.ToString("0.00", CultureInfo.CurrentCulture) + "%";
+    public static string Percent(float value) => XUtil.ToPercent(value / 100);
 
     /// <summary>The power that a partner brings.</summary>
     public static long GetChildPower(JsonTree childInfo) => ChildSkills.PowerOf(childInfo);

@@ -57,7 +57,7 @@ static class MailText
                 Line(line, [(alliance.Length > 0 ? Markup.Escape($"[{alliance}]") : "") + Word(name)]),
             (_, [var pack, ..]) when MailKinds.Of(mail) == MailKind.Purchase => Line(line, [Pack(pack)]),
             ("Maincity_1_92", [var wonder, var other]) => Line(line, [Wonder(wonder), Word(other)]),
-            ("mail_Attack_lair8_1", [var level]) => Line(line, []) + Localization.Get("Maincity_63") + Word(level),
+            ("mail_Attack_lair8_1", [var level]) => $"{Line(line, [])} {BuildingStars.Level(Word(level))}",
             _ => Line(line),
         };
     }

@@ -95,8 +95,8 @@ public sealed class UIRankingAward : XUI
         var view = xSubObject("ScoreRankView");
         view.GetWidget<Label>("Score").SetText(Localization.Get(alliance ? "clanPoints_value" : "myPoints_value",
             XUtil.ToFormatString(m_data.GetInt64(alliance ? "guild_score" : "person_score"), 1)));
-        view.GetWidget<Label>("Rank").SetText(Localization.Get(alliance ? "word_clanRank_value" : "clan_function_57",
-            m_data.GetString(alliance ? "guild_rank" : "person_rank") is { Length: > 0 } place and not "0" ? place : "-"));
+        view.GetWidget<Label>("Rank").SetText(!alliance ? Ranking.OwnPlace(m_data.GetInt("person_rank"))
+            : Localization.Get("word_clanRank_value", m_data.GetInt("guild_rank") is > 0 and var place ? $"{place}" : "-"));
         var places = UIRankingReward.Ranges(Rows("rebel_rank", alliance ? "union" : "personal"), UIRankingReward.Type.rank_min_max);
         view.GetWidget<XList>("List").Fill(places, static (row, range) =>
             row.GetComponent<XRankingReward>()!.SetItem(range.From, range.To, range.Row.GetSubJsonTree("reward"), 1, null));

@@ -83,7 +83,7 @@ public abstract class UIBaseInstituteTech : XUI
             return;
 
         xWidget<Sprite>("tech_icon").SetSpriteName(m_upgrading_tech_id);
-        xLabel("tech_name").SetText($"{Localization.Get(level.GetString("name_key"))} {Localization.Get("Lv_tips")}{m_upgrading_tech_lv}");
+        xLabel("tech_name").SetText($"{Localization.Get(level.GetString("name_key"))} {BuildingStars.Level(m_upgrading_tech_lv)}");
         xWidget<XProgressSlideBar>("progress").StartProgress(remaining, WorkTime.OfResearch(institute).Total, false);
         ShowButtons(remaining);
         Count(remaining);

@@ -68,7 +68,7 @@ public sealed class UIInstituteTech : UIBaseInstituteTech
         var row = cfg.GetSubJsonTree(first + ".0");
         var need = row?.GetInt("up_need_buildlv") ?? 0;
         lvTip = m_build_lv < need
-            ? $"{Localization.Get("build_name_B19")} {Localization.Get("Lv_tips")}{need.ToString(CultureInfo.CurrentCulture)}"
+            ? $"{Localization.Get("build_name_B19")} {BuildingStars.Level(need)}"
             : "";
         return m_build_lv >= need && (first != AllianceArmy || City.IsTechUnlock(row));
     }

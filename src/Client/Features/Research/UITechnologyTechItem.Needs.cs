@@ -48,7 +48,7 @@ public sealed partial class UITechnologyTechItem
         row.GetTree(column).GetKeysArray().Select(id => (id, row.GetInt($"{column}.{id}")));
 
     static string NameOf(string tech, int level) =>
-        $"{Localization.Get(ZemCityController.FindTechName(tech))} {Localization.Get("Lv_tips")}{level}";
+        $"{Localization.Get(ZemCityController.FindTechName(tech))} {BuildingStars.Level(level)}";
 
     void Add(Requirement need)
     {
@@ -71,7 +71,7 @@ public sealed partial class UITechnologyTechItem
             return;
         var (button, act) = City.BuildingIsInQueue(m_build_idu)
             ? Supplies.HurryBuild(this, m_build_idu, _ => UpdateUI()) : ("building_go", GoToBuilding);
-        Add(new("Mini" + m_build_id, $"{Localization.Get("build_name_" + m_build_id)} {Localization.Get("Lv_tips")}{level}")
+        Add(new("Mini" + m_build_id, $"{Localization.Get("build_name_" + m_build_id)} {BuildingStars.Level(level)}")
             { IsMet = m_build_lv >= level, Button = button, Act = act });
     }
 

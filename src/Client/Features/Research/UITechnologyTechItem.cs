@@ -61,7 +61,7 @@ public sealed partial class UITechnologyTechItem : XUI
 
         var (level, next) = (Level, Row(Level + 1));
         var name = Localization.Get((next ?? Row(level))?.GetString("name_key") ?? "");
-        xLabel("title").SetText($"{name} {Localization.Get("Lv_tips")}{level}");
+        xLabel("title").SetText($"{name} {BuildingStars.Level(level)}");
         xLabel("techName").SetText(name);
         UpdateLeftInfo(next);
         UpdateRightInfo(level);

@@ -22,7 +22,7 @@ public sealed class UITechnologyTechItemDetail : XUI
             {
                 var data = levels.GetSubJsonTree($"{level}")!;
                 row.GetComponent<Sprite>().SetSpriteName(level == present ? "bg_hengdi" : "row");
-                row.GetWidget<Label>("Level").SetText($"{Localization.Get("Lv_tips")}{level}");
+                row.GetWidget<Label>("Level").SetText(BuildingStars.Level(level));
                 if (data.GetSubJsonTree("buff_effect") is { Count: > 0 })
                     row.GetWidget<Label>("Effect").SetText(ResearchWork.EffectText(data));
                 else

@@ -17,7 +17,7 @@ abstract partial class BaseWorldSkin
         var canRise = item.IsForGood && CheckSkinItemUpgrade(item);
         root.GetWidget<Label>("MarchName")
             .SetText($"{Localization.Get(TitleKey)}: {MarchSkinController.GetMarchSkinName(ItemType, $"{item.cate_id}")}"
-            + (canRise ? $" {Localization.Get("Lv_tips")}{item.lv}" : ""));
+            + (canRise ? $" {BuildingStars.Level(item.lv)}" : ""));
         ShowBoosts(item);
 
         var isTimed = item.state == ItemState.activated && !item.IsForGood;

@@ -36,7 +36,7 @@ public sealed class UISkinUpgrage : XUI // sic
         xWidget<Sprite>("picture").SetSpriteName(MarchSkinController.GetSkinIcon(Kind, Skin));
         xLabel("skinName").SetText(MarchSkinController.GetMarchSkinName(Kind, $"{Skin}"));
         var (title, level) = isTop ? ("Rampart_52", lv) : ("castle_nextLevel", lv + 1);
-        xLabel("level").SetText($"{Localization.Get(title)} {Localization.Get("Lv_tips")}{level}");
+        xLabel("level").SetText($"{Localization.Get(title)} {BuildingStars.Level(level)}");
         xWidget<XList>("stars").Fill(Enumerable.Range(0, Most), (star, i) =>
             star.GetComponent<Sprite>().SetSpriteName(i < lv ? "star_on" : "star_off"));
         var groups = (MarchSkinController.GetSkinLvCfg(Kind)?.GetSubJsonTree($"{Skin}") ?? JsonTree.Empty).Values.OfType<JsonTree>()

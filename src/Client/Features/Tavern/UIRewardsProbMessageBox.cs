@@ -24,7 +24,7 @@ public sealed class UIRewardsProbMessageBox : XUI
             row.GetWidget<XZemViewBox>("vb").SetItem(item, 0);
             row.GetWidget<Label>("name")
                 .SetText($"{ZemItemController.GetItemName(ZemItemController.GetItemCfg(item))} x{prize.GetInt("item." + item)}");
-            row.GetWidget<Label>("desc").SetText($"{prize.GetDouble("odds") * 100:0.00}%");
+            row.GetWidget<Label>("desc").SetText(XUtil.ToOdds(prize.GetDouble("odds")));
         });
         xWidget<ScrollView>("list").ResetPosition();
     }

@@ -12,7 +12,7 @@ public sealed class UITransportResources : XUI
     static float Rate => Embassy.GetFloat("effect.tax_rate");
 
     /// <summary>How much may arrive.</summary>
-    static int Limit => Embassy.GetInt("effect.transport_limit") + (int)Buffs.GetTotalBuffValue("10_transport_limit");
+    static int Limit => TransportRules.Limit(Embassy, Buffs.GetTotalBuffValue("10_transport_limit"));
 
     List<(string Good, XNumSelectProcessBar Amount)> Rows =>
         [.. xWidget<XList>("list").Select(static row => (row.gameObject.Name, row.gameObject.GetWidget<XNumSelectProcessBar>("amount")))];

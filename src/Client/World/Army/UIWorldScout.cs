@@ -58,5 +58,5 @@ public sealed class UIWorldScout : XUI
         CloseUI();
     }
 
-    int ForLevel(string detail) => Target.GetInt(detail + ".lv") * ConfigManager.rules.GetInt("consume_r");
+    int ForLevel(string detail) => MarchRules.ScoutPrice(Tables, Target.GetInt(detail + ".lv"));
 }

@@ -85,7 +85,7 @@ public abstract class MiniMapScreen : XUI
             var from = MapToTiled(corners.GetInt("1.0"), corners.GetInt("1.1"));
             var to = MapToTiled(corners.GetInt("3.2"), corners.GetInt("3.3"));
             zone.GetComponent<Widget>()!.SetRect(from.X, to.Y, to.X - from.X, from.Y - to.Y);
-            zone.GetWidget<Label>("rice").SetText(Localization.Get("Lv_tips") + zone.Name);
+            zone.GetWidget<Label>("rice").SetText(BuildingStars.Level(zone.Name));
         }
     }
 

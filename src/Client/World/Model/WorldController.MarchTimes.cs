@@ -17,7 +17,7 @@ public sealed partial class WorldController
     /// <param name="isJoinDungeonMass">It joins a rally against a lair.</param>
     public static float GetMarchSpeed(MARCH_TP tp, List<string> soldiers, bool isJoinDungeonMass)
     {
-        var speed = MarchRules.Speed(ConfigManager.rules, ConfigManager.GetTable("soldier"), tp, soldiers);
+        var speed = MarchRules.Speed(Tables, tp, soldiers);
         return isJoinDungeonMass ? speed / Math.Max(1, ConfigManager.rules.GetInt("rally_lair_spd")) : speed;
     }
 

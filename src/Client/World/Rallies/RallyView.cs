@@ -25,7 +25,7 @@ static class RallyView
     {
         var alliance = side.GetString("SgName") is { Length: > 0 } tag ? Markup.Escape($"[{tag}]") : "";
         if (side.GetString("bossId") is { Length: > 0 } lair)
-            return (Lair, $"{Localization.Get(lair)} {Localization.Get("Lv_tips")}{side.GetInt("bossLv")}");
+            return (Lair, $"{Localization.Get(lair)} {BuildingStars.Level(side.GetInt("bossLv"))}");
         if (side.GetString("wonder") is { Length: > 0 } id && WorldController.GetWonderCfg(id) is { } wonder)
             return (wonder.GetString("pic_icon"), Localization.Get(wonder.GetString("name_key")));
         return ZemUnionController.GetUnionBuildingCfgById(side.GetString("buildId")) is { } building

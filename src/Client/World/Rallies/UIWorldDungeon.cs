@@ -51,7 +51,7 @@ public sealed class UIWorldDungeon() : UIMapCell("Container", place: "pos", mark
             TimeOut();
             return;
         }
-        ShowName("ResLbl", id, $" {Localization.Get("Lv_tips")}{Lair.GetInt("lv")}");
+        ShowName("ResLbl", id, $" {BuildingStars.Level(Lair.GetInt("lv"))}");
         xWidget<Sprite>("ResIcon").SetSpriteNameAndAdjust(row.GetString("lair_monster") is { Length: > 0 } monster
             ? "mapdarkest_icon_" + monster : $"{MapMgr.instance.GetTileIdByBuildType((int)MAP_TP.BOSS, 0, 1)}");
         xLabel("CombatPower").SetText(XUtil.ToFormatString(Lair.GetInt64("power"), 1));

@@ -147,7 +147,7 @@ public sealed partial class UIMapBlockInfo
             : CrossWar.IsJoinCrossWar() || Servers.CheckIsCrossWarTime(Lord.k) ? "msg_crossbattle_8"
             : Servers.CheckIsCrossWarTime(k) ? "crossbattle_tips3"
             : Alliance.IsUnionBattleLeagueOpenOrSettlement() ? "wold_Ban_immigration"
-            : MoveRules.IsClosed(ServerListController.GetServerInfo(k), ConfigManager.rules, Servers.UserAccountMaxSVIP(),
+            : MoveRules.IsClosed(Tables, ServerListController.GetServerInfo(k), Servers.UserAccountMaxSVIP(),
                 Now - Campaign.GetPlayerResigterTime()) ? MoveRules.Closed : null;
     }
 

@@ -41,5 +41,9 @@ public sealed class Herald(GameServer server) : ActionGroup(server), ILife
         Group<Lives>().Choose("titan", Group<Neighbours>().All, lord => Group<TavernActions>().DrawTitan(Server.Players.Take(lord)));
     }
 
-    void ILife.CatchUp(Player player, long since) => ((ILife)this).Act(player);
+    void ILife.CatchUp(Player player, long since)
+    {
+        ((ILife)this).Act(player);
+        Group<Wonders>().AnnounceSince(Math.Max(since, Now - Day), player);
+    }
 }

@@ -70,7 +70,7 @@ public sealed class ForgeActions(GameServer server) : ActionGroup(server)
     public JsonTree? lordItemCompose(Player player, JsonTree request)
     {
         var (id, count) = (request.Id("item_id"), request.Count("item_num"));
-        var used = ForgeMaterials.Used(Server.Tables["lord_eq_material"], player.Count, id, count, out var isMissing);
+        var used = ForgeMaterials.Used(Server.Tables, player.Count, id, count, out var isMissing);
         if (isMissing)
             throw new Refusal(Refusal.NotEnough);
         var spent = used.Keys.Select(below => player.Change(below, -used.GetInt64(below)));

@@ -103,8 +103,8 @@ public sealed class GemActions(GameServer server) : ActionGroup(server)
     bool IsOpen(JsonTree piece, int socket)
     {
         var (id, tables) = (piece.GetString("id"), Server.Tables);
-        return tables["lord_eq_advance"].GetInt(id + ".type") != Ancient && GemRules.IsOpen(socket,
-            tables["item"].GetInt(id + ".quality"), piece.GetInt("lv"), tables["gem_unlock"], tables["lord_eq_str"]);
+        return tables["lord_eq_advance"].GetInt(id + ".type") != Ancient && GemRules.IsOpen(tables, socket,
+            tables["item"].GetInt(id + ".quality"), piece.GetInt("lv"));
     }
 
     /// <summary>What the strength of a piece, and many good gems together, make of each gem in it.</summary>

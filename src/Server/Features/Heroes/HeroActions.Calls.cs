@@ -7,9 +7,7 @@ public sealed partial class HeroActions
     internal string? CalledBy(string stone, long count) =>
         Server.Tables["hero"].GetKeys().Find(id => SoulStone(id) == stone) is { } hero && count >= PriceOf(hero) ? hero : null;
 
-    /// <summary>The soul stones that it takes to call a hero.</summary>
-    long PriceOf(string hero) =>
-        Server.Tables["hero_soulstone"].GetInt64($"{hero}.{Row(hero).GetInt("quality")}.{Row(hero).GetInt("star")}");
+    long PriceOf(string hero) => Soulstones.ToCall(Server.Tables, Row(hero));
 
     /// <summary>Lets a hero join a player; none when he is there already, or when nobody is named.</summary>
     internal JsonTree? Join(Player player, string id)

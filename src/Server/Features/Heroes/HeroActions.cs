@@ -164,11 +164,8 @@ public sealed partial class HeroActions(GameServer server) : ActionGroup(server)
     string SoulStone(string id) => Row(id).GetString("soulstone");
 
     /// <summary>Takes what a star costs a hero at his quality.</summary>
-    void PayStones(Player player, JsonTree hero, int star)
-    {
-        var id = hero.GetString("id");
-        player.Pay(JsonTree.Create(SoulStone(id), Server.Tables["hero_soulstone"].GetInt64($"{id}.{hero.GetInt("quality")}.{star}")));
-    }
+    void PayStones(Player player, JsonTree hero, int star) =>
+        player.Pay(JsonTree.Create(SoulStone(hero.GetString("id")), Soulstones.ForStar(Server.Tables, hero, star)));
 
     JsonTree Recruit(string id)
     {

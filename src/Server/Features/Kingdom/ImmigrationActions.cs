@@ -33,7 +33,7 @@ public sealed class ImmigrationActions(GameServer server) : ActionGroup(server)
     internal void Check(Player player, int k)
     {
         var svip = Group<Accounts>().Lords(player).Select(static lord => lord.GetInt("svip")).Append(0).Max();
-        if (MoveRules.IsClosed(Server.Tables["kingdom"].GetSubJsonTree($"{k}"), Server.Tables["tolvar_rule"], svip,
+        if (MoveRules.IsClosed(Server.Tables, Server.Tables["kingdom"].GetSubJsonTree($"{k}"), svip,
             Now - player.State.GetInt64("reg_time")))
             throw new Refusal(MoveRules.Closed);
         var limit = Server.Tables["tolvar_rule"].GetInt64($"{Limits}.{Group<Kingdoms>().Of(k).State.GetInt(Limits)}");

@@ -10,6 +10,12 @@ public sealed partial class Wonders
     /// <summary>In one of so many contests that nobody sees, a wonder gets another lord: one of the most eager.</summary>
     const int Loss = 2, Eager = 5;
 
+    /// <summary>Whoever comes back hears of the last so many wonders that have a new lord.</summary>
+    const int MostNews = 3;
+
+    /// <summary>When all heard that a wonder has a new lord.</summary>
+    const string News = "news";
+
     [Command("[wonder]: lords fight for a wonder, such as 101, from now on, or its contest ends; without a number, for all of them")]
     public string contest(string arguments)
     {
@@ -112,7 +118,12 @@ public sealed partial class Wonders
             Group<ChatLife>().Spread(wonder.K, "wonder", winner);
             // Temples change hands each day.
             if (!wonder.IsTemple)
-                Announce(wonder, winner);
+            {
+                wonder.Notes[News] = Now;
+                // Of the ancient realm's great city all kingdoms hear.
+                Announce(Server.Players.Present.Where(player =>
+                    Castles.Place(player).K == wonder.K || wonder.Type == WonderType.TypeAncientCity), wonder, winner);
+            }
         }
         Plan(wonder, Math.Max(next, Now + 1));
         Group<Garrisons>().SendHome(wonder.K, wonder.Place);
@@ -120,10 +131,17 @@ public sealed partial class Wonders
         Renew(AllianceOf(wonder));
     }
 
-    /// <summary>Whoever lives there hears who holds a wonder now. Of the ancient realm's great city all kingdoms hear.</summary>
-    void Announce(Wonder wonder, Player lord) => NoticeActions.Publish(
-        Server.Players.Present.Where(player => Castles.Place(player).K == wonder.K || wonder.Type == WonderType.TypeAncientCity),
-        NoticeKind.WonderTaken, "wonder_id", wonder.Id, "wonder_kxy", $"{wonder.K}_{wonder.Place.X}_{wonder.Place.Y}",
+    /// <summary>Tells a player who comes back which wonders around him have got a new lord since a time.</summary>
+    internal void AnnounceSince(long time, Player listener)
+    {
+        foreach (var wonder in Of(Kingdoms.Of(Castles.Place(listener).K)).Where(wonder => wonder.Notes.GetInt64(News) > time)
+            .OrderBy(static wonder => wonder.Notes.GetInt64(News)).TakeLast(MostNews))
+            if (HolderOf(wonder) is { } lord)
+                Announce([listener], wonder, lord);
+    }
+
+    void Announce(IEnumerable<Player> listeners, Wonder wonder, Player lord) => NoticeActions.Publish(listeners, NoticeKind.WonderTaken,
+        "wonder_id", wonder.Id, "wonder_kxy", $"{wonder.K}_{wonder.Place.X}_{wonder.Place.Y}",
         "gSName", Alliances.Of(lord)?.State.GetString("g_s_name") ?? "", "str", lord.Name);
 
     /// <summary>Whether others have taken a wonder in a contest that no player fought in. What players hold is theirs until then.</summary>

@@ -171,14 +171,20 @@ public sealed partial class MailActions(GameServer server) : ActionGroup(server)
     internal bool IsUnread(Player player, MailKind kind) =>
         Mails(player).Any(mail => mail.GetInt("fn") == 0 && MailKinds.Of(mail) == kind);
 
-    /// <summary>Sends plain news that come in many times a day: one mail says all of it, and the later ones change its words.</summary>
+    /// <summary>
+    /// Sends plain news that come in many times a day: one mail says all of it. The later ones change its words, and it is new again.
+    /// </summary>
     internal void SendOnceADay(Player to, string text, params List<string> words)
     {
         if (Mails(to).FirstOrDefault(mail => mail.GetString("content.key") == text
-            && mail.GetInt64("date") >= Server.Clock.DayOf(Now)) is { } earlier)
-            Take(to, earlier.GetString("id"))["content"] = Line(text, words);
-        else
+            && mail.GetInt64("date") >= Server.Clock.DayOf(Now)) is not { } earlier)
+        {
             Send(to, text, null, words);
+            return;
+        }
+        var mail = Take(to, earlier.GetString("id"));
+        (mail["content"], mail["fn"], mail["date"], mail["time"]) = (Line(text, words), 0, Now, Now);
+        TellCounts(to);
     }
 
     /// <summary>Puts a mail into a lord's box. What every mail has is added: its id, its time, whether it holds a gift.</summary>

@@ -114,7 +114,7 @@ public sealed partial class AidActions(GameServer server) : ActionGroup(server),
 
     /// <summary>How much his carts hold.</summary>
     int MostGoods(Player owner) => Row(owner, TransportRules.Embassy) is not { } embassy ? 0 : TransportRules.Most(
-        embassy.GetInt("effect.transport_limit") + (int)owner.Buff("10_transport_limit", Now), embassy.GetFloat("effect.tax_rate"));
+        TransportRules.Limit(embassy, owner.Buff("10_transport_limit", Now)), embassy.GetFloat("effect.tax_rate"));
 
     void Load(Player owner, March march, JsonTree goods)
     {

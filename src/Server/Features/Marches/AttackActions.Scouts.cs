@@ -13,7 +13,7 @@ public sealed partial class AttackActions
     /// <summary>Lets a scout be paid for who goes to a city, an army or a lair.</summary>
     internal void PayScout(Player owner, int level)
     {
-        owner.Pay(JsonTree.Create("G", level * Server.Tables["tolvar_rule"].GetInt("consume_r")));
+        owner.Pay(JsonTree.Create("G", MarchRules.ScoutPrice(Server.Tables, level)));
         owner.Push(ZemMsgNo.ACK_ITEM_DATA_SYNC, JsonTree.Create("resItem", new List<JsonTree> { owner.Change("G", 0) }));
     }
 

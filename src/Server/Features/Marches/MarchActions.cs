@@ -432,7 +432,7 @@ public sealed partial class MarchActions(GameServer server) : ActionGroup(server
     internal long Seconds(Player owner, March march)
     {
         var (rules, pace) = (Server.Tables["tolvar_rule"], MarchRules.Of(march.Kind));
-        var speed = MarchRules.Speed(rules, Server.Tables["soldier"], march.Kind, march.Soldiers.GetKeys().Concat(march.Wounded.GetKeys()));
+        var speed = MarchRules.Speed(Server.Tables, march.Kind, march.Soldiers.GetKeys().Concat(march.Wounded.GetKeys()));
         var isToLair = march.Kind == MARCH_TP.MARCH_TP_MASS_PUBLISH && march.State.GetInt("mapTp") == (int)MAP_TP.BOSS;
         var bonus = owner.Buff(pace.Buff, Now) + march.Boons.GetFloat(pace.Buff) + (isToLair ? owner.Buff("10_spd_lairmarch", Now) : 0)
             + (march.IsLent ? Group<MineWarActions>().Effect(owner, MineWarActions.Skill.March) : 0)

@@ -31,7 +31,7 @@ public sealed partial class PrisonActions(GameServer server) : ActionGroup(serve
     {
         if (Prisoners(player) is { Count: > 0 } prisoners
             && CityOf(player).LevelOf(PrisonRules.Prison) is >= PrisonRules.PaysFrom and var level
-            && PrisonRules.Bonus(Server.Tables["tolvar_imprison_effect"], level, prisoners.Max(LevelOf)) is { } row)
+            && PrisonRules.Bonus(Server.Tables, level, prisoners.Max(LevelOf)) is { } row)
             buffs.AddNumberic(Effects.Sum(JsonTree.Create("bonus", row)));
     }
 

@@ -112,7 +112,7 @@ public sealed class PackActions(GameServer server) : ActionGroup(server)
         // The chests among them go to the alliance.
         foreach (var item in items.Keys.Where(item => !Server.Tables["union_gift"].ContainsKey(item)))
             player.Change(item, items.GetInt64(item));
-        player.Change("D", Diamonds(row));
+        player.Change("D", PackExtras.Diamonds(row));
         player.Change("D_R", row.GetInt64("return_D_R"));
         Group<VipActions>().AddPoints(player, row.GetInt64("score"));
         if (row.GetInt("limit") > 0)
@@ -132,15 +132,13 @@ public sealed class PackActions(GameServer server) : ActionGroup(server)
     /// <summary>How many packs a player has paid so far.</summary>
     internal static int PaymentsOf(Player player) => player.Notes.GetInt(Payments);
 
-    static long Diamonds(JsonTree row) => row.GetInt64("diamond") + row.GetInt64("usual_giving_diamond");
-
     static List<long> NewsOf(Player player) =>
         [.. (player.Notes.GetSubJsonTree(News)?.GetKeys() ?? []).Select(static time => long.Parse(time, CultureInfo.InvariantCulture))];
 
     JsonTree ItemsOf(Player player, JsonTree row)
     {
         var items = Group<ReturnActions>().ItemsOf(player, row);
-        items.AddNumberic(PackExtras.Of(row, Server.Tables["tolvar_rule"], Group<CharmActions>().IsPlayedBy(player),
+        items.AddNumberic(PackExtras.Of(Server.Tables, row, Group<CharmActions>().IsPlayedBy(player),
             Group<ExploreActions>().IsPlayedBy(player)));
         return items;
     }
@@ -168,7 +166,7 @@ public sealed class PackActions(GameServer server) : ActionGroup(server)
             held.Add(entry);
         }
         return JsonTree.Create(
-            "info", JsonTree.Create("id", pack, "money", player.Money.Clone(), "diamond", Diamonds(row),
+            "info", JsonTree.Create("id", pack, "money", player.Money.Clone(), "diamond", PackExtras.Diamonds(row),
                 "skin_pay_id", row.GetString("next", pack), "syncItem", held),
             "time", time, "vip_lv", player.State.GetInt("user_info.vip_lv"), "vip_time", player.State.GetInt64("user_info.vip_time"),
             "vip_score", player.State.GetInt64("user_info.vip_score"), "svip_lv", player.State.GetInt("svip_lv"));

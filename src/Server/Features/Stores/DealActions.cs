@@ -19,13 +19,12 @@ public sealed class DealActions(GameServer server) : ActionGroup(server)
     /// <summary>Brings other bargains, free at first and then for a price that rises.</summary>
     public JsonTree? dailyDealRefresh(Player player, JsonTree request)
     {
-        var (book, rules) = (BookOf(player), Server.Tables["daily_store_rule"]);
-        if (book.GetInt(Free) + book.GetInt(Paid) >= rules.GetInt("store_refresh_time"))
+        var book = BookOf(player);
+        var (left, price) = Renewal.OfBargains(Server.Tables, book.GetInt(Free), book.GetInt(Paid));
+        if (left < 1)
             throw new Refusal(StoreBook.NoRenewal);
-        if (book.GetInt(Free) < rules.GetInt("store_free_refresh_num"))
-            book.AddInt(Free, 1);
-        else
-            player.PayDiamonds(rules.GetInt64($"store_refresh_price.{book.AddInt(Paid, 1)}"));
+        player.PayDiamonds(price);
+        book.AddInt(price > 0 ? Paid : Free, 1);
         Stock(book);
         return JsonTree.Create("money", player.Money);
     }

@@ -18,16 +18,12 @@ public sealed class LaurelStoreActions(GameServer server) : ActionGroup(server)
     /// <summary>Fills the shelves again before the day is over.</summary>
     public JsonTree? activeShopRefresh(Player player, JsonTree request)
     {
-        var (book, rules) = (BookOf(player), Server.Tables["tolvar_rule"]);
-        if (book.GetInt(Free) + book.GetInt(Paid) >= rules.GetInt("active_store_update_all_time"))
+        var book = BookOf(player);
+        var (left, price) = Renewal.OfLaurels(Server.Tables, book.GetInt(Free), book.GetInt(Paid));
+        if (left < 1)
             throw new Refusal(StoreBook.NoRenewal);
-        if (book.GetInt(Free) < rules.GetInt("active_store_update_time"))
-            book.AddInt(Free, 1);
-        else
-        {
-            player.PayDiamonds(rules.GetInt64("active_store_update_price"));
-            book.AddInt(Paid, 1);
-        }
+        player.PayDiamonds(price);
+        book.AddInt(price > 0 ? Paid : Free, 1);
         book["bought"] = new JsonTree();
         return JsonTree.Create("money", player.Money);
     }

@@ -195,7 +195,7 @@ public sealed class ChurchActions(GameServer server) : ActionGroup(server)
             var speed = ChurchRules.WaterSpeed(effect, player.Buff("10_water_recovery", Now));
             var limit = ChurchRules.WaterLimit(effect, player.Buff("10_water_limit", Now));
             var quick = Rise(Math.Min(need, limit), speed, minutes);
-            Rise(need, ChurchRules.FullWaterSpeed(Rules, speed, player.State.GetInt("user_info.vip_lv")), minutes - quick);
+            Rise(need, ChurchRules.FullWaterSpeed(Server.Tables, speed, player.State.GetInt("user_info.vip_lv")), minutes - quick);
             view["water"] = water;
         }
         view["pro_time"] = since + minutes * ChurchRules.Minute;

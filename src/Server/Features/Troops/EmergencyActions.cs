@@ -103,7 +103,7 @@ public sealed class EmergencyActions(GameServer server) : ActionGroup(server)
         var used = player.State.GetInt(Lights);
         if (player.Notes.GetInt64(Day) != Server.Clock.NextMidnight)
             (player.Notes[Day], used) = (Server.Clock.NextMidnight, 0);
-        var light = ChurchRules.Light(Server.Tables["icu_light_rule"], used)!;
+        var light = ChurchRules.Light(Server.Tables, used)!;
         if (patients.IsEmpty())
             throw new Refusal(Refusal.BadRequest);
         player.Pay(light.GetSubJsonTree("item"));

@@ -19,7 +19,7 @@ public sealed class HospitalActions(GameServer server) : ActionGroup(server)
             throw new Refusal(Refusal.BadRequest);
 
         var isInEmpire = Server.Tables["kingdom"].GetString($"{Castles.Place(player).K}.event") == "CROSS_EMPIRE";
-        var rate = WarRules.CureRate(player.State, Server.Tables["tolvar_rule"], Now, isInEmpire, out _);
+        var rate = WarRules.CureRate(Server.Tables, player.State, Now, isInEmpire, out _);
         var cost = Healing.Price(Server.Tables, patients, rate, player.Buff("10_cure_cr", Now));
         var seconds = Healing.Seconds(Server.Tables, patients, player.Buff("10_spd_treat", Now));
         if (request.Number("type") == 1)

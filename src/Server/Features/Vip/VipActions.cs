@@ -103,11 +103,7 @@ public sealed class VipActions(GameServer server) : ActionGroup(server), ISellPa
     static JsonTree Standing(Player player) => JsonTree.Create("vip_score", player.State.GetInt64(Score),
         "vip_lv", player.State.GetInt64(Level), "vip_time", player.State.GetInt64(Until), "money", player.Money);
 
-    int PointsOf(Player player, int days)
-    {
-        var row = Levels.GetSubJsonTree($"{player.State.GetInt(Level)}")!;
-        return row.GetInt("login_score") + (days - 1) * row.GetInt("continue_score");
-    }
+    int PointsOf(Player player, int days) => VipRules.Points(Server.Tables, player.State.GetInt(Level), days);
 
     /// <summary>Points may bring the next level.</summary>
     internal void AddPoints(Player player, long points)

@@ -44,7 +44,7 @@ public sealed class BuildActions(GameServer server) : ActionGroup(server)
         var kingdom = Group<Kingdoms>().Take(k);
         var standing = Territories.Of(kingdom, alliance.Id);
         var kind = row.GetInt("map_type");
-        var limit = id == Territories.Flag ? Server.Tables["tolvar_rule"].GetInt("flag_limit") + (int)player.Buff("10_flag_num", Now) : 1;
+        var limit = id == Territories.Flag ? BuildingCosts.MostFlags(Server.Tables, player.Buff("10_flag_num", Now)) : 1;
         if (standing.Count(cell => cell.Tp == kind) >= limit)
             throw new Refusal(TooMany);
         if (alliance.People.Count < row.GetInt("need_member") || Group<Alliances>().Power(alliance) < row.GetInt64("clan_power")
@@ -65,7 +65,6 @@ public sealed class BuildActions(GameServer server) : ActionGroup(server)
     {
         var flags = standing.Count(static cell => cell.Info.BuildId == Territories.Flag);
         return BuildingCosts.Of(row, Group<Kingdoms>().Plan(k) == LandPlan.Ancient, player.Buff("10_u_build_res", Now)
-            + (row.GetInt("map_type") == (int)MAP_TP.GUILD_FLAG ? BuildingCosts.Discount(Server.Tables["union_flag_discount"],
-                flags) : 0));
+            + (row.GetInt("map_type") == (int)MAP_TP.GUILD_FLAG ? BuildingCosts.Discount(Server.Tables, flags) : 0));
     }
 }

@@ -33,12 +33,13 @@ public sealed class Lives(GameServer server) : ActionGroup(server)
         var planned = Server.Agenda.All.Where(entry => entry.Method == ActionTable.NameOf(Next)
             && entry.Arguments.GetString("uid") == player.Id).Select(static entry => LifeOf(entry.Arguments)).ToHashSet();
         var since = player.Notes.GetInt64(Since, Now);
+        var isBack = since > 0 && since + Break < Now;
         player.Notes.Remove(Since);
         foreach (var life in All.Where(life => !planned.Contains(life.GetType().Name)))
         {
             if (since + Break < Now)
                 Server.Agenda.Add(Now, Return, About(life, player, since));
-            Plan(life, player);
+            Plan(life, player, isBack);
         }
     }
 
@@ -85,7 +86,12 @@ public sealed class Lives(GameServer server) : ActionGroup(server)
     internal void Return(JsonTree about) => Find(about)?.CatchUp(Server.Players.Take(about.GetString("uid")), about.GetInt64("since"));
 
     /// <summary>After a computer's long sleep they go on from the present, in place of living through all that has passed.</summary>
-    void Plan(ILife life, Player player) => Server.Agenda.Add(Server.Clock.Present + life.Pause(player), Next, About(life, player));
+    /// <param name="isBack">A part of the pause has passed while he was away. Otherwise short visits would always end before the deed.</param>
+    void Plan(ILife life, Player player, bool isBack = false)
+    {
+        var pause = life.Pause(player);
+        Server.Agenda.Add(Server.Clock.Present + (isBack ? Server.Chance.Next(pause) : pause), Next, About(life, player));
+    }
 
     ILife? Find(JsonTree about) =>
         Server.Options.DoNeighboursSleep ? null : All.FirstOrDefault(life => life.GetType().Name == LifeOf(about));

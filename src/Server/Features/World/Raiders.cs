@@ -18,4 +18,7 @@ public sealed class Raiders(GameServer server) : ActionGroup(server), ILife
             && Group<SiteActions>().Besiege(player, flagsOnly: true))
             Group<Alliances>().Take(alliance.Id).Notes[Peace] = Now + Rest;
     }
+
+    /// <summary>They set out as soon as he is back, so that he sees them coming even on a short visit.</summary>
+    void ILife.CatchUp(Player player, long since) => ((ILife)this).Act(player);
 }

@@ -132,6 +132,22 @@ public sealed class TeamTests : RoadTest
         Assert.Empty(Errors);
     }
 
+    [Fact]
+    public void Whoever_is_refused_a_battle_can_try_again()
+    {
+        GoToCity();
+        Given(static state => state.SetSubJsonTree("formation.1.order", JsonTree.Create("H1", 5)));
+        GlobalManager.main_actor.GetMainlineController().ChooseTeam("BR1_9", enBattleType.mainLine);
+        RunUntilOpen("AdjustTeamUI");
+        for (var i = 1; i <= 2; i++)
+        {
+            Tap("AdjustTeamUI", "btn_group/OK");
+            RunUntil(() => Served.Count(static line => line.Contains("attackPreInfo")) == i);
+            RunSeconds(1);
+        }
+        Assert.Empty(Errors);
+    }
+
     void ChooseTeam(string hero)
     {
         var campaign = GlobalManager.main_actor.GetMainlineController();

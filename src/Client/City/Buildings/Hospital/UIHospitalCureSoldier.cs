@@ -137,7 +137,7 @@ public sealed class UIHospitalCureSoldier : WorkScreen
     /// <summary>Tells how much less healing costs, and for how long.</summary>
     void UpdateResHint()
     {
-        resRate = WarRules.CureRate(Player.__GetJsonTree(), ConfigManager.rules, Now, GlobalManager.is_lord_in_empire_map, out var end);
+        resRate = WarRules.CureRate(Tables, Player.__GetJsonTree(), Now, GlobalManager.is_lord_in_empire_map, out var end);
         Show(resRate < 1, "HintInfo");
         if (resRate >= 1)
             return;

@@ -11,7 +11,7 @@ public abstract partial class SceneItem
     /// <summary>What keeps the place closed: what its sign says, and what the player is told on a tap. Null for a free one.</summary>
     protected virtual (string Sign, string Reason)? PlotLock =>
         PlaceRow.GetInt("unlock_b1_lv") is var level && City.castleLevel >= level ? null
-        : ($"{level}", $"{Localization.Get("lord_talents_9")}: {Localization.Get("build_name_B1")} {Localization.Get("Lv_tips")}{level}");
+        : ($"{level}", $"{Localization.Get("lord_talents_9")}: {Localization.Get("build_name_B1")} {BuildingStars.Level(level)}");
 
     protected void B0Build()
     {

@@ -18,7 +18,7 @@ public abstract class PackWindow : XUI
 
     /// <summary>What the pack is worth, in words.</summary>
     protected string Worth => Localization.Get("D_payment_tips5",
-        XUtil.ToFormatString(Row.GetInt("diamond") + Row.GetInt("usual_giving_diamond"), 1),
+        XUtil.ToFormatString(PackExtras.Diamonds(Row), 1),
         XUtil.ToFormatString(Row.GetInt("item_diamond_value"), 1));
 
     /// <summary>The badge says what the pack is worth, not how much cheaper it is.</summary>

@@ -91,15 +91,13 @@ public sealed class DealList : XUIBehaviour
 
     void ShowRenewal()
     {
-        var rules = ConfigManager.GetTable("daily_store_rule");
-        var (free, paid) = (m_view.GetInt("free_reset"), m_view.GetInt("reset"));
-        xWidget<StoreRenewal>("refreshInfo").Show(m_view.GetInt("next_ref_time"), rules.GetInt("store_refresh_time") - free - paid,
-            free < rules.GetInt("store_free_refresh_num") ? 0 : rules.GetInt($"store_refresh_price.{paid + 1}"), isWanted =>
-            {
-                if (isWanted)
-                    Shop.DailyDealRefresh(_ => Open());
-                else
-                    Open();
-            }, "msg_code_323");
+        var (left, price) = Renewal.OfBargains(Tables, m_view.GetInt("free_reset"), m_view.GetInt("reset"));
+        xWidget<StoreRenewal>("refreshInfo").Show(m_view.GetInt("next_ref_time"), left, price, isWanted =>
+        {
+            if (isWanted)
+                Shop.DailyDealRefresh(_ => Open());
+            else
+                Open();
+        }, "msg_code_323");
     }
 }

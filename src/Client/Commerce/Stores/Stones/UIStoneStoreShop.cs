@@ -74,7 +74,7 @@ public sealed class UIStoneStoreShop : XUI
     void ShowProgress(GameObject card, JsonTree hero, string stone, bool isOwned)
     {
         var owned = Bag.GetItemCount(stone);
-        var needed = StonesFor(hero, hero.GetInt("star", 1) + (isOwned ? 1 : 0));
+        var needed = Soulstones.ForStar(Tables, hero, hero.GetInt("star", 1) + (isOwned ? 1 : 0));
         var isFull = IsMaxQualityStar(hero, stone);
         var bar = card.GetWidget<Slider>("slider");
         bar.Value = isFull || needed == 0 ? 1 : Math.Min(1, owned / (float)needed);
@@ -96,15 +96,12 @@ public sealed class UIStoneStoreShop : XUI
         });
     }
 
-    static int StonesFor(JsonTree hero, int star) =>
-        ConfigManager.GetRow("hero_soulstone", hero.GetString("id")).GetInt($"{hero.GetInt("quality")}.{star}");
-
     /// <summary>Whether a hero can use no more stones than the player has.</summary>
     static bool IsMaxQualityStar(JsonTree hero, string stone) =>
         (hero.GetInt("quality") - hero.GetInt("grade"), hero.GetInt("star", 1)) switch
         {
             ( > 0, _) or (0, 5) => true,
-            (0, 4) => Bag.GetItemCount(stone) >= StonesFor(hero, 5),
+            (0, 4) => Bag.GetItemCount(stone) >= Soulstones.ForStar(Tables, hero, 5),
             _ => false,
         };
 

@@ -57,7 +57,7 @@ public sealed partial class UIUnionBuildingOperation() : UIMapCell("Container", 
     protected override void Fill()
     {
         ShowName("label_name", NameKey,
-            Kind == MAP_TP.GUIDE_RES ? $" {Localization.Get("Lv_tips")}{mapDetail.GetInt("lv")}" : "");
+            Kind == MAP_TP.GUIDE_RES ? $" {BuildingStars.Level(mapDetail.GetInt("lv"))}" : "");
         var picture = xWidget<Sprite>("buildingIcon");
         picture.SetSpriteNameAndAdjust(MapMgr.instance.GetTileIdByBuildType((int)Kind, Row?.GetInt("p_type") ?? 0,
             1).ToString(CultureInfo.InvariantCulture));

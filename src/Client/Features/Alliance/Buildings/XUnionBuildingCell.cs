@@ -41,7 +41,7 @@ public sealed class XUnionBuildingCell : XUIBehaviour
 
     string Title(bool canDelete) => canDelete ? Localization.Get("word_delete_flag")
         : Kind is not null ? ZemUnionController.GetUnionBuildingName(Id)
-        : Localization.Get("word_clan_mine") + Localization.Get("Maincity_63") + Site?.GetInt("lv");
+        : $"{Localization.Get("word_clan_mine")} {BuildingStars.Level(Site?.GetInt("lv") ?? 0)}";
 
     void ShowPicture(bool canDelete)
     {

@@ -110,7 +110,7 @@ public sealed class UIStrongestUnionHelp : XUI
                 $"{(level - LastPlainLevel - 1) / Steps + 1}({(level - 1) % Steps + 1}/{Steps})"),
             2 => Localization.Get("help_clan_2", Localization.Get("technology_name_" + plea.GetString("tech_id")), plea.GetInt("tech_lv")),
             SoldierUpgrade => $"{Localization.Get("word_upgrade")} {Localization.Get("arms_name_" + plea.GetString("soldier_id"))} "
-                + Localization.Get("Lv_tips") + plea.GetInt("soldier_lv"),
+                + BuildingStars.Level(plea.GetInt("soldier_lv")),
             4 => Localization.Get("word_help_soldier"),
             _ => "",
         };

@@ -41,13 +41,11 @@ public sealed class UIStrongestUnionMemberFire : XUI
         _memberData = e.ps.GetSubJsonTreeList("list");
         All.Value = false;
         Offer("offTimeSp", "expel_time", Away, hours => selectTime = hours);
-        Offer("castleSp", "expel_castle", Level, level => selectLv = level);
+        Offer("castleSp", "expel_castle", static level => BuildingStars.Level(level), level => selectLv = level);
         UpdateList();
     }
 
     static string Away(int hours) => Localization.Get("Maincity_8", hours);
-
-    static string Level(int level) => Localization.Get("Maincity_63") + level;
 
     /// <summary>Fills a list of choices, of which one is the usual.</summary>
     void Offer(string list, string rule, Func<int, string> write, Action<int> choose)
@@ -82,7 +80,7 @@ public sealed class UIStrongestUnionMemberFire : XUI
                 member.GetString("headBox"), member.GetString("lordShow"));
             row.GetWidget<Label>("name").SetText(Markup.Escape(member.GetString("name")));
             row.GetWidget<Label>("sword").SetText(XUtil.ToFormatString(member.GetInt64("sword"), 1));
-            row.GetWidget<Label>("lv").SetText(Level(member.GetInt("b1_lv")));
+            row.GetWidget<Label>("lv").SetText(BuildingStars.Level(member.GetInt("b1_lv")));
             row.GetWidget<Label>("offTime")
                 .SetText(ZemUnionController.GetTimeStr(member.GetInt("last_login_time"), GlobalManager.serverUTCTime));
         });

@@ -42,7 +42,7 @@ public abstract class UnionTitles : XUI
         row.GetWidget<Label>("owner").SetText(title?.GetString("name") is { Length: > 0 } holder
             ? Localization.Get("Maincity_92", Markup.Escape(holder)) : "");
         row.GetWidget<Label>("buff").SetText(string.Join('\n',
-            Alliance.GetUnionTitleBuff(id, "p0").Take(MostBuffs)));
+            Alliance.GetUnionTitleBuff(id).Take(MostBuffs)));
         row.GetElement("timeSp").SetActive(IsLocked(title));
         if (IsLocked(title))
             row.GetWidget<XCountdown>("timeSp/Label")

@@ -19,7 +19,7 @@ public sealed class UIStrongestUnionTechItemDetail : XUI
             (row, level) =>
             {
                 row.GetComponent<Sprite>().SetSpriteName(level == present ? "bg_hengdi" : "row");
-                row.GetWidget<Label>("Level").SetText($"{Localization.Get("Lv_tips")}{level}");
+                row.GetWidget<Label>("Level").SetText(BuildingStars.Level(level));
                 row.GetWidget<Label>("Effect").SetText(ResearchWork.EffectText(levels.GetSubJsonTree($"{level}")));
             });
         xWidget<ScrollView>("Panel").ResetPosition();

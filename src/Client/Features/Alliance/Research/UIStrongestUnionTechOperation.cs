@@ -1,5 +1,3 @@
-using System.Globalization;
-
 namespace Crownmere;
 
 /// <summary>
@@ -173,7 +171,7 @@ public sealed partial class UIStrongestUnionTechOperation : XUI
         var (level, isMet) = (needs.GetInt(id), UnionTechUtil.IsLevelReached(id, needs.GetInt(id)));
         row.GetWidget<Sprite>("Icon").SetSpriteName(id);
         row.GetWidget<Label>("label").SetText($"{(isMet ? Tints.Better : Tints.Worse)}"
-            + $"{Localization.Get(UnionTechUtil.GetTechItem(id, 1)?.GetString("name_key") ?? "")} {Localization.Get("Lv_tips")}{level}[-]");
+            + $"{Localization.Get(UnionTechUtil.GetTechItem(id, 1)?.GetString("name_key") ?? "")} {BuildingStars.Level(level)}[-]");
         row.GetElement("sp_finish").SetActive(isMet);
         row.GetElement("goto2").SetActive(!isMet);
         row.GetElement("goto2").SetListener(_ =>

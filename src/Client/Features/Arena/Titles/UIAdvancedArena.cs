@@ -81,7 +81,7 @@ public sealed class UIAdvancedArena : XUI
         PlaceMark.Show(row, "RankNoIcon", "RankNoLabel", place);
         RankEntry.ShowFace(row, lord, name: "MyLordHead");
         row.GetWidget<XPlayerName>("MyPlayerName").SetName(RankEntry.NameOf(lord));
-        row.GetWidget<Label>("label_lv").SetText(Localization.Get("Lv_tips") + lord.GetInt("lv"));
+        row.GetWidget<Label>("label_lv").SetText(BuildingStars.Level(lord.GetInt("lv")));
         ShowScore(row, lord.GetInt64("score"), "{0}");
     }
 
@@ -101,7 +101,7 @@ public sealed class UIAdvancedArena : XUI
             place is >= 1 and <= Shown ? $"{place}" : Localization.Get("word_NoRanking"));
         row.GetWidget<XLordHeadIcon>("MyLordHead").SetSelfHead();
         row.GetWidget<XPlayerName>("MyPlayerName").SetName(Lord.lordName);
-        row.GetWidget<Label>("label_lv").SetText(Localization.Get("Lv_tips") + Lord.level);
+        row.GetWidget<Label>("label_lv").SetText(BuildingStars.Level(Lord.level));
         ShowScore(row, score, Localization.Get("meinPoint") + "{0}");
 
         var (coins, limit) = (Lord.hcoin, AdvancedArenaController.MoneyLimit());

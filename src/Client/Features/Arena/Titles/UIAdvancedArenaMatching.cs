@@ -52,7 +52,7 @@ public sealed class UIAdvancedArenaMatching : XUI
             RankEntry.ShowFace(row, rival);
             row.GetWidget<XPlayerName>("XPlayerName").SetName(RankEntry.NameOf(rival));
             row.GetWidget<Label>("label_power").SetText(XUtil.ToFormatString(rival.GetInt64("sword"), 1));
-            row.GetWidget<Label>("label_lv").SetText(Localization.Get("Lv_tips") + rival.GetInt("lv"));
+            row.GetWidget<Label>("label_lv").SetText(BuildingStars.Level(rival.GetInt("lv")));
             row.GetWidget<Label>("YingBiValue").SetText($"X{rival.GetInt("high_got")}");
             row.GetElement("BtnBattle").SetListener(_ => Attack(rival));
         });

@@ -99,7 +99,7 @@ public sealed class TeamField : SpecialBox
         var level = isOwn ? hero.GetInt("lv") : hero.GetInt("level_show") is not 0 and var shown
             ? shown
             : hero.GetInt("level", hero.GetInt("lv"));
-        cell.GetWidget<Label>("level").SetText(Localization.Get("Lv_tips") + level);
+        cell.GetWidget<Label>("level").SetText(BuildingStars.Level(level));
         if (isOwn)
             cell.GetWidget<Sprite>("bg").SetSpriteName("hero_bottom_" + hero.GetInt("quality"));
     }

@@ -85,12 +85,15 @@ public sealed partial class UIAdjustTeam : XUI
     {
         if (m_okCB is null || !HasHeroes("war_tips_1"))
             return;
-        xSubObject("btn_group/OK").SetActive(false);
-        var swords = xSubObject("battle_ani");
+        var (button, swords) = (xSubObject("btn_group/OK"), xSubObject("battle_ani"));
+        button.SetActive(false);
         swords.SetActive(true);
         swords.LocalScale = new(2);
         TweenScale.Begin(swords, 0.4f, Vector3.One).SetOnFinished(() =>
         {
+            // The battle may be refused, and then the player can try again.
+            swords.SetActive(false);
+            button.SetActive(true);
             m_okCB();
             if (m_isWorldBattle)
                 CloseUI();

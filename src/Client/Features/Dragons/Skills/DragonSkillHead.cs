@@ -8,7 +8,7 @@ public sealed class DragonSkillHead : XUIBehaviour
         var own = Dragon.SkillInfo(id);
         xWidget<Sprite>("icon").SetSpriteName(DragonController.SkillIcon(id));
         xLabel("name").SetTextKey(DragonController.SkillName(id));
-        xLabel("lv").SetText(own is null ? Localization.Get("word_locked") : Localization.Get("Lv_tips") + own.GetInt("lv"));
+        xLabel("lv").SetText(own is null ? Localization.Get("word_locked") : BuildingStars.Level(own.GetInt("lv")));
         xSubObject("stars").SetActive(own is not null);
         if (own is not null)
             DragonController.UpdateStar(xWidget<UIGridEx>("stars"), own.GetInt("star"));

@@ -17,7 +17,7 @@ public sealed class UIDragonSkill : XUI
     {
         base.OnShow(e);
         xLabel("dragonLv")
-            .SetText($"{DragonController.GetQualityName(Dragon.CurQuality())}   {Localization.Get("Lv_tips")}{Dragon.CurLv()}");
+            .SetText($"{DragonController.GetQualityName(Dragon.CurQuality())}   {BuildingStars.Level(Dragon.CurLv())}");
         Refresh();
     }
 
@@ -31,7 +31,7 @@ public sealed class UIDragonSkill : XUI
             var unlock = DragonController.SkillUnlockLv(id);
             slot.GetWidget<Sprite>("icon").SetSpriteName(DragonController.SkillIcon(id));
             slot.GetWidget<Label>("name").SetTextKey(DragonController.SkillName(id));
-            slot.GetWidget<Label>("lv").SetText(Localization.Get("Lv_tips") + (own?.GetInt("lv") ?? unlock));
+            slot.GetWidget<Label>("lv").SetText(BuildingStars.Level(own?.GetInt("lv") ?? unlock));
             place.GetComponent<Widget>().SetGrey(own is null);
             foreach (var part in (ReadOnlySpan<string>)["effect", "stars"])
                 slot.GetElement(part).SetActive(own is not null);

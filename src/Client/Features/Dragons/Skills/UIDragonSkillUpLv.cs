@@ -104,7 +104,7 @@ public sealed class UIDragonSkillUpLv : XUI
         while (Levels.GetSubJsonTree($"{reach + 1}.1") is { } next && next.GetInt("exp") <= Skill.GetInt("exp") + gain)
             reach++;
         xLabel("labAddExp").SetText($"{Tints.Better}+{LocalizationMgr.FormatNumberByResource(gain)}[-]");
-        xLabel("labAddLv").SetText(Localization.Get("Lv_tips") + Change.Judge($"+{reach - level}", reach - level));
+        xLabel("labAddLv").SetText(BuildingStars.Level(Change.Judge($"+{reach - level}", reach - level)));
         xLabel("itemName").SetText($"{ZemItemController.GetItemName(m_selectItemId)}  {Amount.curNum}/{Amount.MaxNum}");
         UpdateBuff(reach);
     }

@@ -231,7 +231,7 @@ public class UILordEquipBag : XUI
             return;
         xWidget<XZemViewBox>("SelectVb").SetLordEquipItem(worn);
         xLabel("NameG/NameLbl").SetText(worn.LocalizationName);
-        xLabel("NameG/LvLbl").SetText(Localization.Get("Lv_tips") + worn.eq_lv);
+        xLabel("NameG/LvLbl").SetText(BuildingStars.Level(worn.eq_lv));
         ShowAttributes(worn, "EquipDetail");
         xButton("UnInstallEquip").SetListener(_ => TakeOff(worn));
         ShowWays(worn, xButton("GemDetail/Upgrade"), "GemDetail/btnStrengthen");

@@ -117,7 +117,7 @@ public sealed class XForgeEquip : XUIBehaviour
 
     void UpdateProp()
     {
-        xLabel("nameLbl").SetText(m_showEquipCfg.LocalizationName + (m_strength > 0 ? $" {Localization.Get("Lv_tips")}{m_strength}" : ""));
+        xLabel("nameLbl").SetText(m_showEquipCfg.LocalizationName + (m_strength > 0 ? $" {BuildingStars.Level(m_strength)}" : ""));
         xLabel("typeLbl").SetText(m_showEquipCfg.LocalizationTypeName);
         var (now, next) = (EffectsOf(m_curEquipCfg), EffectsOf(m_showEquipCfg));
         xWidget<XList>("xlist").Fill(next.Keys, (row, key) => row.GetComponent<Change>()!.Show(Localization.Get("buff_name_" + key),

@@ -63,7 +63,7 @@ public sealed class UIGemSetBag : XUI
             return;
         xWidget<XZemViewBox>("SelectVb").SetLordEquipItem(piece);
         xLabel("NameG/NameLbl").SetText(piece.LocalizationName);
-        xLabel("NameG/LvLbl").SetText(Localization.Get("Lv_tips") + piece.eq_lv);
+        xLabel("NameG/LvLbl").SetText(BuildingStars.Level(piece.eq_lv));
         UILordEquipBag.UpdateEquipAttr(piece, xWidget<XList>("Piece/Attribute"));
         xWidget<XList>("Gem").Fill(Enumerable.Range(1, GemController.GEM_MAX_POS), (socket, pos) =>
         {

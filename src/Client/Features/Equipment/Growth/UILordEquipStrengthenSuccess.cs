@@ -37,7 +37,7 @@ public sealed class UILordEquipStrengthenSuccess : XUI
         var piece = (LordEquipData)e.ps["equip_data"]!;
         xLabel("label_des").SetText(Localization.Get("equipmentUpDesc6", piece.eq_lv));
         xWidget<XZemViewBox>("eq_1").SetItem(piece.ItemCfg);
-        xLabel("label_lv_cur").SetText(Localization.Get("Lv_tips") + piece.eq_lv);
+        xLabel("label_lv_cur").SetText(BuildingStars.Level(piece.eq_lv));
         ShowEffects(xWidget<XList>("list"), piece, e.ps.GetInt("last_lv"), piece.eq_lv);
     }
 

@@ -42,7 +42,7 @@ public sealed class XLordEquipLvChange : XUIBehaviour
         if (!piece.IsEmpty())
             xWidget<XZemViewBox>(box).SetLordEquipItem(piece);
         xLabel(name).SetText(piece.IsEmpty() ? Localization.Get("equip_choose_below") : piece.LocalizationName);
-        xLabel(level).SetText(Localization.Get("Lv_tips") + piece.eq_lv);
+        xLabel(level).SetText(BuildingStars.Level(piece.eq_lv));
     }
 
     void Transfer()

@@ -1,5 +1,3 @@
-using System.Globalization;
-
 namespace Crownmere;
 
 /// <summary>
@@ -73,7 +71,7 @@ public sealed partial class XLordEquipStrengthen : XUIBehaviour
         UpdatePrice();
     }
 
-    void ShowLevel(int level) => xLabel("label_lv_cur").SetText(Localization.Get("Lv_tips") + level);
+    void ShowLevel(int level) => xLabel("label_lv_cur").SetText(BuildingStars.Level(level));
 
     void UpdateBlessingNum(int bl, int eq_lv)
     {
@@ -106,8 +104,8 @@ public sealed partial class XLordEquipStrengthen : XUIBehaviour
         Target.gameObject.SetActive(several);
         xSubObject("label_fate_success").SetActive(!several);
         var luck = ZemItemController.GetItemCfg(selectedLuckyStoneId)?.GetFloat("effect.eq_luck") ?? 0;
-        xLabel("label_fate_success").SetText(Localization.Get("equipmentUpDesc2", Math.Min(1,
-            EquipController.GetStrengthenSuccessFate(m_equip_data, level + 1) + luck).ToString("P0", CultureInfo.CurrentCulture)));
+        xLabel("label_fate_success").SetText(Localization.Get("equipmentUpDesc2",
+            XUtil.ToPercent(Math.Min(1, EquipController.GetStrengthenSuccessFate(m_equip_data, level + 1) + luck))));
         var stones = EquipController.NeedDuanZaoShiNum(level + 1, Wanted);
         xWidget<Cost>("stones").Show(EquipController.ForgingStone, stones, () => UIDuanZaoShiBuy.Show(stones));
         var gold = EquipController.GoldFor(level + 1, Wanted);

@@ -44,7 +44,7 @@ public sealed class XRefineEquip : XUIBehaviour
     {
         xWidget<XZemViewBox>("SelectVb").SetLordEquipItem(m_equip);
         xLabel("NameLbl").SetText(m_equip.LocalizationName);
-        xLabel("LvLbl").SetText(Localization.Get("Lv_tips") + m_equip.eq_lv);
+        xLabel("LvLbl").SetText(BuildingStars.Level(m_equip.eq_lv));
         UILordEquipBag.ShowEffects(xWidget<XList>("Attribute"), m_equip.Effect,
             ZemItemController.GetLordEquipStarProp(m_equip.Id, m_equip.EquipJt?.GetInt("slv") ?? 0));
         m_locked = [.. Refined.GetStringList("l").Select(int.Parse)];

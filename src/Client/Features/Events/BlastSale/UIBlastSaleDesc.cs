@@ -1,5 +1,3 @@
-using System.Globalization;
-
 namespace Crownmere;
 
 /// <summary>How a box of the great clearance works, and how likely each of its surprises is.</summary>
@@ -15,7 +13,7 @@ public sealed class UIBlastSaleDesc : XUI
 
     /// <summary>The share of all lots that a thing has, such as "2.50%".</summary>
     public static string OddsOf(JsonTree good) =>
-        ((good.GetInt64("r2") - good.GetInt64("r1") + 1) * 100m / Lots).ToString("0.00", CultureInfo.CurrentCulture) + "%";
+        XUtil.ToOdds((good.GetInt64("r2") - good.GetInt64("r1") + 1) / (double)Lots);
 
     public override void OnStart()
     {

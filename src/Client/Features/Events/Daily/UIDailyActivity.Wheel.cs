@@ -96,7 +96,7 @@ public sealed partial class UIDailyActivity
 
     void UpdateTurnButtons()
     {
-        var (one, many) = (WheelPrices.Of(ConfigManager.rules, Turned, 1), WheelPrices.Of(ConfigManager.rules, Turned, m_turnMultiNum));
+        var (one, many) = (WheelPrices.Of(Tables, Turned, 1), WheelPrices.Of(Tables, Turned, m_turnMultiNum));
         xLabel("onePrice").SetText(one == 0 ? Localization.Get("free_shop") : Price(one));
         xSubObject("oneGem").SetActive(one > 0);
         xSubObject("onePriceRow").LayRow(gap: 4);

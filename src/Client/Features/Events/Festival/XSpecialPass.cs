@@ -49,7 +49,7 @@ public sealed class XSpecialPass() : FestivalPanel("SpecialPass")
         var levels = Levels;
         var (from, to) = (levels.GetInt($"{level}.target"), levels.GetInt($"{Math.Min(level + 1, levels.Count)}.target"));
         xLabel("Level").SetInt(level);
-        xLabel("ProgressBar/Lv").SetText($"{Localization.Get("Lv_tips")}{level}");
+        xLabel("ProgressBar/Lv").SetText(BuildingStars.Level(level));
         xLabel("ProgressBar/Num").SetText(Localization.Get("progressLott", XUtil.ToFormatString(points, 1), XUtil.ToFormatString(to, 1)));
         xWidget<Slider>("ProgressBar").Value = Share(points, from, to);
         var before = 0;

@@ -33,7 +33,7 @@ public sealed class UIHeroExpedition : XUI
 
     /// <summary>The colour that a cell has by now.</summary>
     internal static int QualityOf(JsonTree data, JsonTree cell) =>
-        ExpeditionRing.QualityOf(Rules, cell.GetInt("tag"), data.GetInt("rate1_roll"), data.GetInt("rate2_roll"));
+        ExpeditionRing.QualityOf(Tables, cell.GetInt("tag"), data.GetInt("rate1_roll"), data.GetInt("rate2_roll"));
 
     internal static string ColourOf(int quality) => s_colours[Math.Clamp(quality, 0, s_colours.Length - 1)];
 

@@ -1,5 +1,3 @@
-using System.Globalization;
-
 namespace Crownmere;
 
 /// <remarks>The mine war: what the player does there, and what he is reminded of.</remarks>
@@ -45,7 +43,7 @@ public sealed partial class ActivityController
         var row = ConfigManager.GetRow("mine_war_skill", skillId);
         var effect = row.GetString("effect");
         if (row.GetInt("ispercent") == 1)
-            effect = row.GetFloat("effect").ToString("P0", CultureInfo.CurrentCulture);
+            effect = XUtil.ToPercent(row.GetFloat("effect"));
         return Localization.Get(row.GetString("desc"), effect, row.GetString("cool_time"), row.GetString("duration"));
     }
 

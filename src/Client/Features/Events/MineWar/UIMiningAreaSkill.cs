@@ -101,7 +101,7 @@ public sealed class UIMiningAreaSkill : XUI
         var isLearnt = IsLearnt(skillId1) || IsLearnt(skillId2);
         var isReached = !isLearnt && Experience >= needed;
         cell.GetWidget<Slider>("ProgressBar").Value = (float)Math.Clamp(Experience - before, 0, needed - before) / (needed - before);
-        cell.GetWidget<Label>("Lv").SetText(Localization.Get("Maincity_63").Trim() + " " + Table.GetString($"{skillId1}.lv"));
+        cell.GetWidget<Label>("Lv").SetText(BuildingStars.Level(Table.GetInt($"{skillId1}.lv")));
         cell.GetWidget<Sprite>("yuan").SetSpriteName(isLearnt ? "dengji_yuanliang" : isReached ? "dengji_yuanliang2" : "dengji_yuanan");
         cell.GetElement("guang").SetActive(isReached);
         var label = cell.GetWidget<Label>("exp");

@@ -121,7 +121,7 @@ public sealed class UIDailySignIn : XUI
 
     void MakeUp(string day)
     {
-        var price = ConfigManager.rules.GetInt("signin_need1") + ConfigManager.rules.GetInt("signin_need2") * m_data.GetInt("re_num");
+        var price = SignInRules.Price(Tables, m_data.GetInt("re_num"));
         UIMgr.instance.ShowOKCancelMessageBox(Localization.Get("wold_Daily_bu", price), () => Take(SignMissed, day));
     }
 

@@ -73,7 +73,7 @@ public sealed partial class UIWelfareActivity
         cell.GetWidget<Button>("details").SetListener(_ =>
             UIMgr.instance.ShowMessageBox($"{Localization.Get("month_tips2")}: {Words(gifts)}"));
         cell.GetElement("atOnce").SetActive(!isOn);
-        cell.GetWidget<Label>("diamonds").SetText(XUtil.ToFormatString(row.GetInt("diamond") + row.GetInt("usual_giving_diamond"), 1));
+        cell.GetWidget<Label>("diamonds").SetText(XUtil.ToFormatString(PackExtras.Diamonds(row), 1));
         cell.GetWidget<Label>("points").SetText(XUtil.ToFormatString(row.GetInt("score"), 1));
         cell.GetElement("sale").SetActive(!isOn);
         cell.GetWidget<Button>("Buy").IsEnabled = row.GetInt("sort") != ForReturners || Features.CheckFeatureIsUnlock("RETURN");
@@ -112,7 +112,7 @@ public sealed partial class UIWelfareActivity
         xSubObject("chests").GetComponent<PackCarousel>()!.Show(chests, CloseUI, GlobalManager.random.Next(chests.Count));
         foreach (var (cell, chest) in xWidget<XList>("ActivityList").Zip(chests))
             cell.gameObject.GetWidget<Label>("desc_key2").SetText(Localization.Get("D_payment_tips5",
-                XUtil.ToFormatString(chest.GetInt("diamond") + chest.GetInt("usual_giving_diamond"), 1),
+                XUtil.ToFormatString(PackExtras.Diamonds(chest), 1),
                 XUtil.ToFormatString(chest.GetInt("item_diamond_value"), 1)));
     }
 

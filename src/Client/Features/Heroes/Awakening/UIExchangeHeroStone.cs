@@ -60,8 +60,7 @@ public sealed class UIExchangeHeroStone : XUI
     /// <summary>What the hero lacks for his next star, when there is so much; else one.</summary>
     public int SelectNum()
     {
-        var need = ConfigManager.GetRow("hero_soulstone", m_heroId).GetInt($"{m_hero.GetInt("quality", 1)}.{m_hero.GetInt("star", 1) + 1}");
-        var missing = need - Bag.GetItemCount(m_stoneId);
+        var missing = Soulstones.ForNextStar(Tables, m_hero) - Bag.GetItemCount(m_stoneId);
         return missing <= 0 || Bag.GetItemCount(m_tyStoneId) < missing ? 1 : missing;
     }
 

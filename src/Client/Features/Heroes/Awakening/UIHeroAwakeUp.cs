@@ -53,8 +53,8 @@ public sealed class UIHeroAwakeUp : AwakeningScreen
             .SetText($"{Localization.Get(row.GetString("name"))} {Localization.Get("mail_function_376", m_awake_lv)}");
         line.GetWidget<Label>("buffLv1").SetText(hasNext && before == ""
             ? Localization.Get("word_notHaveing")
-            : Localization.Get("Lv_tips") + m_awake_lv);
-        line.GetWidget<Label>("buffLv2").SetText(hasNext ? Localization.Get("Lv_tips") + level : "");
+            : BuildingStars.Level(m_awake_lv));
+        line.GetWidget<Label>("buffLv2").SetText(hasNext ? BuildingStars.Level(level) : "");
         line.GetElement("arrow").SetActive(hasNext);
         line.GetWidget<Label>("buffVal").SetText(Tints.Plain + AwakeningTable.Describe(id, key => !hasNext ? Percent(id, key, after)
             : (before == "" ? Percent(id, key, 0) : Percent(before, key, now.GetDouble(before)))

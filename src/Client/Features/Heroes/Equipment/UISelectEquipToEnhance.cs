@@ -27,7 +27,7 @@ public sealed class UISelectEquipToEnhance : XUI
         var (equip, count) = (e.ps.GetSubJsonTree("equip")!, e.ps.GetInt("count"));
         ZemItemController.SetEquipItemCfg(equip);
         xWidget<XZemViewBox>("vb").SetItem(equip);
-        var level = Localization.Get("Lv_tips") + HeroController.GetHeroEquipLv(equip);
+        var level = BuildingStars.Level(HeroController.GetHeroEquipLv(equip));
         xLabel("itemName").SetText($"{Localization.Get(equip.GetString("name"))}  {level}");
         xLabel("num").SetInt(ZemItemController.GetEquipTotalExp(equip));
         Number.SetNum(count, XNumSelectProcessBar.NumDisplayFormat.Num_MaxNum);

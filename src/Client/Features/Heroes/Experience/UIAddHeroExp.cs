@@ -28,7 +28,7 @@ public sealed class UIAddHeroExp : XUI
         base.OnShow(e);
         m_hero = Heroes.GetHeroByID(e.ps.GetString("hero_id"))!;
         xWidget<XHeroHead>("vb").SetHead(m_hero, true, false, "", false, false, false);
-        xLabel("name").SetText($"{Localization.Get(m_hero.GetString("name"))}  {Localization.Get("Lv_tips")}{m_hero.GetInt("lv")}");
+        xLabel("name").SetText($"{Localization.Get(m_hero.GetString("name"))}  {BuildingStars.Level(m_hero.GetInt("lv"))}");
         HeroExperience.Show(xWidget<Slider>("slider"), m_hero.GetInt("lv"), m_hero.GetInt("exp"));
         var kinds = Bag.GetItemIDsByType(enItemType.HERO_EXP);
         Choose(kinds.Find(id => Bag.GetItemCount(id) > 0) ?? "");

@@ -69,7 +69,7 @@ public sealed partial class UIAllHeroList : XUI
     static bool IsKnown(JsonTree hero) => Player.isAdmin() || Heroes.CheckHeroUnLockByOpenDay(hero.GetString("id"), true);
 
     /// <summary>How much of what calls a hero the player has.</summary>
-    static float Progress(JsonTree hero) => (Stones(hero), HeroController.StonesToSummon(hero)) switch
+    static float Progress(JsonTree hero) => (Stones(hero), Soulstones.ToCall(Tables, hero)) switch
     {
         ( > 0, 0) => float.MaxValue,
         (_, 0) => -1,

@@ -26,7 +26,7 @@ public abstract class MilitaryItemUse : MilitaryItemScreen
             row.GetWidget<Label>("name").SetTextKey(key);
             row.GetWidget<Label>("value").SetText("+" + PropertyFormatMgr.FormatPropValue(key, values.GetFloat(key)));
         });
-        var need = $"{Localization.Get("word_WearGrade")} {Localization.Get("Lv_tips")}{item.GetInt("need_herolv")}";
+        var need = $"{Localization.Get("word_WearGrade")} {BuildingStars.Level(item.GetInt("need_herolv"))}";
         xLabel("needLv").SetText($"{(isGrown ? Tints.Better : Tints.Worse)}{need}[-]");
         xButton("InstallBtn").IsEnabled = isGrown && Bag.GetItemCount(itemId) > 0
             && Heroes.HeroCanUpQuality(Heroes.GetHeroByID(hero_Id)!, false);

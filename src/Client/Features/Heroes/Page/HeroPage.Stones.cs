@@ -34,9 +34,7 @@ public abstract partial class HeroPage
     /// <summary>The hero's soul stones, and how many his next star takes, or his coming.</summary>
     (int Own, int Need) Stones()
     {
-        var need = m_heroIsLock ? HeroController.StonesToSummon(m_heroCfg)
-            : ConfigManager.GetRow("hero_soulstone", m_hero_id)
-                .GetInt($"{m_hero.GetInt("quality", 1)}.{m_hero.GetInt("star", 1) + 1}");
+        var need = m_heroIsLock ? Soulstones.ToCall(Tables, m_heroCfg) : Soulstones.ForNextStar(Tables, m_hero);
         return (Bag.GetItemCount(m_heroCfg.GetString("soulstone")), need);
     }
 

@@ -161,7 +161,7 @@ public abstract partial class HeroPage : XUI
         xSubObject("cur_lv").SetActive(!m_heroIsLock);
         if (!m_heroIsLock)
         {
-            xLabel("cur_lv/value").SetText(Localization.Get("Lv_tips") + level);
+            xLabel("cur_lv/value").SetText(BuildingStars.Level(level));
             HeroExperience.Show(xWidget<Slider>("cur_lv/bar"), level, m_hero.GetInt("exp"));
         }
         HeroSkills.Show(xSubObject("btn_skill"), m_heroCfg, m_heroIsLock ? 0 : level,

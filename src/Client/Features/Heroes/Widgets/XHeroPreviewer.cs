@@ -44,8 +44,8 @@ public sealed class XHeroPreviewer : XUIBehaviour
         xLabel("hero_quality").SetText(HeroCaption.Quality(hero, out var color));
         xLabel("hero_quality").Color = color;
         xWidget<XList>("stars").Resize(HeroController.GetHeroStar(hero));
-        xLabel("hero_level").SetText(!show_level ? "" : Localization.Get("Lv_tips") + hero.GetInt("level")
-            + (show_captain ? $"({Localization.Get("s_captain")})" : ""));
+        xLabel("hero_level").SetText(!show_level ? "" : BuildingStars.Level(hero.GetInt("level"))
+            + (show_captain ? $" ({Localization.Get("s_captain")})" : ""));
         xLabel("hero_level").Color = show_level && show_captain ? s_captain : Color.White;
     }
 }

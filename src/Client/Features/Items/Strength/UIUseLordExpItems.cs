@@ -47,7 +47,7 @@ public sealed class UIUseLordExpItems : XUI
 
     void ShowLevel()
     {
-        xLabel("Lv").SetText($"{Localization.Get("Lv_tips")}{Lord.lordLv}");
+        xLabel("Lv").SetText(BuildingStars.Level(Lord.lordLv));
         var isFull = Lord.maxExp <= 0;
         xWidget<Slider>("bar").Value = isFull ? 1 : (float)Lord.LevelExp / Lord.maxExp;
         var beyond = Lord.Over_exp > 0 ? $"  +{XUtil.ToFormatString(Lord.Over_exp, 1)}" : "";

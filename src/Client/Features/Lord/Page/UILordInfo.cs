@@ -115,7 +115,7 @@ public sealed partial class UILordInfo : XUI
         var isFull = Lord.lordLv >= Lord.maxLv;
         var books = Bag.GetBagItemsByType(enItemType.LORD_EXP).Count;
         var (span, done) = (Lord.maxExp, Math.Clamp(Lord.LevelExp, 0, Math.Max(0, Lord.maxExp)));
-        xLabel("LordLvValue").SetText(Localization.Get("Lv_tips") + Lord.lordLv);
+        xLabel("LordLvValue").SetText(BuildingStars.Level(Lord.lordLv));
         xSubObject("LordExp/add").SetActive(!isFull || books > 0);
         xSubObject("LordExp/add").SetGuidePoint(books > 0);
         xLabel("ExpValue").SetText(isFull ? "Max" : XUtil.OutOf(done, span));

@@ -3,7 +3,7 @@ namespace Crownmere;
 /// <summary>The player's lord in numbers: his bonuses by what they help, and his deeds.</summary>
 public sealed class UILordMainInfoView : XUI
 {
-    const string Bonuses = "Attr", Deeds = "Info", ArmySize = "9", Percent = "{0:0.##%}";
+    const string Bonuses = "Attr", Deeds = "Info", ArmySize = "9";
 
     /// <summary>A bonus that nobody is told of.</summary>
     const string Hidden = "10_spd_build_res";
@@ -38,7 +38,7 @@ public sealed class UILordMainInfoView : XUI
         xSubObject("LordInfo").SetActive(isDeeds);
         xSubObject("PropertyInfo").SetActive(!isDeeds);
         if (isDeeds)
-            LordFacts.FillStatistics(xWidget<XList>("LordInfoLine"), m_lordData.GetSubJsonTree("stat"), Percent, "1", "2", "3", "4", "5");
+            LordFacts.FillStatistics(xWidget<XList>("LordInfoLine"), m_lordData.GetSubJsonTree("stat"), "1", "2", "3", "4", "5");
         else
             LordFacts.Fill(xWidget<XList>("PropertyInfoLine"), GetShowInfoList().Where(HasBonuses).Select(BonusesOf));
     }

@@ -1,5 +1,3 @@
-using System.Globalization;
-
 namespace Crownmere;
 
 /// <summary>The player's prison: the lords that it holds, for how long, and what they bring.</summary>
@@ -29,7 +27,7 @@ public sealed class UIPrison : XUI
         var effect = ConfigManager.GetRow("building", id).GetTree($"{level}.effect");
         var (seconds, room) = (effect.GetInt("execute_time"), effect.GetInt("capture_limit"));
         xLabel("title").SetText(Localization.Get("build_name_" + id)
-            + (level <= LastNamed ? $" {Localization.Get("Lv_tips")}{level}" : ""));
+            + (level <= LastNamed ? $" {BuildingStars.Level(level)}" : ""));
         xLabel("execute_time").SetText(XCountdown.GetTimeString(XCountdown.GetModeBySeconds(seconds), seconds));
         City.PrisonView(WhileOpen(info =>
         {
@@ -45,7 +43,7 @@ public sealed class UIPrison : XUI
     /// <summary>How much stronger captives make the army: the one with the highest level decides.</summary>
     static string GetAttach(int level, int top_lv)
     {
-        var row = PrisonRules.Bonus(ConfigManager.GetConfig("tolvar_imprison_effect"), level, top_lv);
+        var row = PrisonRules.Bonus(Tables, level, top_lv);
         return row?.GetSubJsonTree("effect")?.Keys.FirstOrDefault() is { } name
             ? PropertyFormatMgr.FormatPropValue($"{row.GetInt("target_f")}_{name}", row.GetFloat("effect." + name)) : "0%";
     }

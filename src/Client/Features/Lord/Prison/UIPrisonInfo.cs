@@ -37,7 +37,7 @@ public sealed class UIPrisonInfo : XUI
             return;
         xWidget<XLordHeadIcon>("HeadIcon").SetHead(Jail);
         xLabel("LordName").SetText(Captives.NameOf(Jail)
-            + (Jail.GetInt("lv") is > 0 and var level ? $" {Localization.Get("Lv_tips")}{level}" : ""));
+            + (Jail.GetInt("lv") is > 0 and var level ? $" {BuildingStars.Level(level)}" : ""));
         xLabel("LordPos").SetText($"[u]{Localization.Get("Maincity_147", Jail.GetInt("k"), Jail.GetInt("x"), Jail.GetInt("y"))}[-]");
         ShowReward(Jail.GetInt("reward"));
     }

@@ -14,7 +14,7 @@ public sealed partial class UIViewLordInfo
         var (quality, star) = (dragon.GetInt("eq"), dragon.GetInt("star"));
         xWidget<DragonStage>("DragonInfo").Show(DragonController.GetModel(quality, star), enters: true);
         xLabel("labName").Color = XColorTable.BBCodeToColor(DragonController.GetQualityColor(quality, star));
-        xLabel("labName").SetText($"{DragonController.GetQualityName(quality)}   {Localization.Get("Lv_tips")}{dragon.GetInt("lv")}");
+        xLabel("labName").SetText($"{DragonController.GetQualityName(quality)}   {BuildingStars.Level(dragon.GetInt("lv"))}");
         for (var i = 1; i <= MostStars; i++)
             xWidget<Sprite>($"DragonStar{i}").SetSpriteName(i <= star ? "star_on" : "star_off");
     }

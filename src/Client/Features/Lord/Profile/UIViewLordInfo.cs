@@ -3,9 +3,6 @@ namespace Crownmere;
 /// <summary>Shows any lord as others see him: his figure, titles and deeds, and his heroes. All lists of players open it.</summary>
 public sealed partial class UIViewLordInfo : XUI
 {
-    /// <summary>A value below one is a share.</summary>
-    const string Percent = "{0:0.00%}";
-
     static readonly string[] s_values = ["max_hp", "attack", "physical_defense", "magical_defense"];
 
     public UIViewLordInfo() => m_modal = MODAL_TYPE.MODAL_WITH_DARK;
@@ -83,7 +80,7 @@ public sealed partial class UIViewLordInfo : XUI
         LordTitles.Show(xSubObject("ContainerTitleInfo"), lord);
         LordTitles.ShowWorn(xWidget<Sprite>("LordTitle"), lord.GetString("lord_title"));
         ShowButtons(lord);
-        LordFacts.FillStatistics(xWidget<XList>("info_list"), lord.GetSubJsonTree("stat"), Percent, "1", "2", "3", "5");
+        LordFacts.FillStatistics(xWidget<XList>("info_list"), lord.GetSubJsonTree("stat"), "1", "2", "3", "5");
     }
 
     void ShowButtons(JsonTree lord)

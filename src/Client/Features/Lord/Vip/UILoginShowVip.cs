@@ -20,10 +20,8 @@ public sealed class UILoginShowVip : XUI
     {
         base.OnShow(e);
         var (level, days) = (Lord.vip_level, Player.GetInt("user_info.vip_login"));
-        var row = ConfigManager.GetRow("payment_vip_effect", level);
-        var points = row.GetInt("login_score") + Math.Max(0, days - 1) * row.GetInt("continue_score");
         xWidget<Sprite>("vip_lv").SetSpriteName($"vip_{level}");
-        xLabel("VipScore").SetText(Localization.Get("VIP_Login_tips1", points));
+        xLabel("VipScore").SetText(Localization.Get("VIP_Login_tips1", VipRules.Points(Tables, level, days)));
         xLabel("ContinuousLogin").SetText(Localization.Get("VIP_Login_tips2", days));
         xLabel("NextLoginScore").SetText(Localization.Get("VIP_Login_tips3", Player.GetInt("user_info.vip_next_score")));
     }

@@ -40,7 +40,7 @@ public sealed class UILoverSkillItem : XUIBehaviour
         var after = LoverController.GetSkillCfg(skillId, level + 2, 0);
         var canRise = isOpen && next is not null;
         xWidget<Sprite>("picture").SetSpriteName("lover_" + skillId);
-        xLabel("skillName").SetText($"{Localization.Get(now?.GetString("skill_name") ?? "")} {Localization.Get("Lv_tips")}{level}");
+        xLabel("skillName").SetText($"{Localization.Get(now?.GetString("skill_name") ?? "")} {BuildingStars.Level(level)}");
         xLabel("curValue").SetText($"{LoverController.GetBuffName(now)} {Tints.Better}{LoverController.GetBuffValue(now, true)}[-]");
         xSubObject("nextValue").SetActive(next is not null);
         if (next is not null)

@@ -123,7 +123,7 @@ public abstract class ChildScreen : XUI
     /// <summary>The mother, the level, the age or title, and the skill.</summary>
     protected static string Describe(JsonTree child, string stage) => string.Join('\n',
         Line("child_8", Lovers.NameOf(child.GetString("MumId"))),
-        $"{Localization.Get("Maincity_63")}{child.GetInt("Level")}".Trim(),
+        BuildingStars.Level(child.GetInt("Level")),
         Line(stage, Localization.Get(child.GetString("OffspringType"))), LoverController.GetChildSKillString(child));
 
     protected static string Line(string key, string value) => $"{Localization.Get(key)}: {value.Trim()}";

@@ -7,7 +7,7 @@ static class ChildSlot
     /// <param name="trainings">What its red dot counts; none hides it.</param>
     public static void Show(GameObject slot, JsonTree child, int trainings = 0)
     {
-        Clear(slot, $"{Localization.Get("Lv_tips")}{child.GetInt("Level")}");
+        Clear(slot, BuildingStars.Level(child.GetInt("Level")));
         slot.GetWidget<Sprite>("icon").SetSpriteName(LoverController.PortraitOfChild(child));
         slot.GetElement("point").SetActive(trainings > 0);
         slot.GetWidget<Label>("point/Label").SetInt(trainings);

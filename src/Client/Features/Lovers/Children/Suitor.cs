@@ -7,7 +7,7 @@ static class Suitor
     public static void Show(GameObject row, JsonTree child)
     {
         row.GetWidget<Sprite>("icon").SetSpriteName(LoverController.PortraitOfChild(child));
-        row.GetWidget<Label>("lv").SetText($"{Localization.Get("Lv_tips")}{child.GetInt("Level")}");
+        row.GetWidget<Label>("lv").SetText(BuildingStars.Level(child.GetInt("Level")));
         row.GetWidget<Label>("lordName").SetText($"{Localization.Get("marriage_29")}: {Markup.Escape(child.GetString("parentName"))}");
         row.GetWidget<Label>("childName").SetText(Markup.Escape(child.GetString("OffspringName")));
         row.GetWidget<Label>("childEffect").SetText(LoverController.GetChildBuffString(child));

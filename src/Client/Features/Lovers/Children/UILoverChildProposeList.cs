@@ -134,6 +134,6 @@ public sealed class UILoverChildProposeList : XUI
     void SetLevel(int level)
     {
         m_filterData["lv"] = MarriageWish.Clamp(m_childInfo, level);
-        xLabel("Lv/lvBtn/Label").SetText($"{Localization.Get("Lv_tips")}{m_filterData.GetInt("lv")}");
+        xLabel("Lv/lvBtn/Label").SetText(BuildingStars.Level(m_filterData.GetInt("lv")));
     }
 }

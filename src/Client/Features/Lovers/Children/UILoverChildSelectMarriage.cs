@@ -67,9 +67,9 @@ public sealed class UILoverChildSelectMarriage : XUI
 
     void SetShowCell(GameObject cell, JsonTree wish)
     {
-        var (prefix, (least, most)) = (Localization.Get("Lv_tips"), MarriageWish.Levels(m_childInfo));
+        var (least, most) = MarriageWish.Levels(m_childInfo);
         cell.GetWidget<Label>("Stat/popupList/Label").SetTextKey(MarriageWish.GenderOf(wish));
-        cell.GetWidget<Label>("limit").SetText($"({prefix}{least} - {prefix}{most})");
+        cell.GetWidget<Label>("limit").SetText($"({Localization.Get("levels_from_to", least, most)})");
         ShowLevel(MarriageWish.Clamp(m_childInfo, wish.GetInt("lv")));
         cell.GetWidget<Button>("Lv/lvBtn").SetListener(field => UINumInput.Show(field, answer =>
         {
@@ -80,7 +80,7 @@ public sealed class UILoverChildSelectMarriage : XUI
             () => ShowWished(cell, wish));
         ShowWished(cell, wish);
 
-        void ShowLevel(int level) => cell.GetWidget<Label>("Lv/lvBtn/Label").SetText($"{prefix}{level}");
+        void ShowLevel(int level) => cell.GetWidget<Label>("Lv/lvBtn/Label").SetText(BuildingStars.Level(level));
     }
 
     /// <summary>Whoever is wished for is a shadow, which takes shape with each wish.</summary>

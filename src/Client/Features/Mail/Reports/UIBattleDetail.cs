@@ -87,7 +87,7 @@ public sealed class UIBattleDetail : MailReader
             : lord.GetString("name") is { Length: > 0 } leader ? Markup.Escape(leader)
             : id.Length == 0 ? Localization.Get("public_tile_name_5")
             : ConfigManager.GetConfig("tolvar_lair", id) is not null
-            ? Localization.Get(id) + (level > 0 ? Localization.Get("Maincity_63") + level : "")
+            ? Localization.Get(id) + (level > 0 ? " " + BuildingStars.Level(level) : "")
             : MailText.Wonder(id);
     }
 

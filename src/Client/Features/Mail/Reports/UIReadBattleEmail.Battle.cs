@@ -119,7 +119,7 @@ public sealed partial class UIReadBattleEmail
         {
             (name, hero) = (Localization.Get(id), lair.GetString("hero_head"));
             note = id == RebelLair ? Localization.Get("activity_traitor_level", leader.GetInt("index")) : level > 0
-                ? Localization.Get("Lv_tips") + level : "";
+                ? BuildingStars.Level(level) : "";
         }
         else if (ConfigManager.GetConfig("temple", id) is { } wonder)
             (note, hero) = ($"{Localization.Get("word_lordGrade1")}: {wonder.GetInt("npc_lv")}",

@@ -58,7 +58,7 @@ public sealed partial class UIReadBattleEmail
     {
         var left = boss.GetFloat("rate");
         var row = WorldController.GetMonsterCfg(boss.GetInt("id"), boss.GetInt("lv"), boss.GetInt("isAncient"));
-        at.GetWidget<Label>("Lv").SetText(Localization.Get("Lv_tips") + boss.GetInt("lv"));
+        at.GetWidget<Label>("Lv").SetText(BuildingStars.Level(boss.GetInt("lv")));
         at.GetWidget<Slider>("slider").Value = left / 100;
         at.GetWidget<Label>("slider/Label").SetText(Percent(left));
         at.GetWidget<Label>("deRate").SetText($"{Tints.Worse}-{Percent(boss.GetFloat("de_rate"))}[-]");
@@ -82,8 +82,7 @@ public sealed partial class UIReadBattleEmail
         var name = (record.GetString("from_name"), record.GetString("to_name")) switch
         {
             _ when kind == Gathering =>
-                Localization.Get("res_point_" + record.GetInt("resourceId")) + (level > 0
-                    ? Localization.Get("Maincity_63") + level : ""),
+                Localization.Get("res_point_" + record.GetInt("resourceId")) + (level > 0 ? " " + BuildingStars.Level(level) : ""),
             ({ Length: > 0 } from, _) => Localization.Get("mail_function_170", Markup.Escape(from)),
             (_, { Length: > 0 } to) => Localization.Get("mail_function_64", Markup.Escape(to)),
             _ => "",

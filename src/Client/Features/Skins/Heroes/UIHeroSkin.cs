@@ -168,7 +168,7 @@ public sealed class UIHeroSkin : XUI
     {
         var (level, isOwn) = (m_shownLevel, Level > 0);
         xLabel("nameLabel").SetText(Localization.Get(m_select_cate_id == 0 ? "normalSkin" : Row.GetString("name"))
-            + (isOwn ? $" {Localization.Get("Lv_tips")}{level}" : ""));
+            + (isOwn ? $" {BuildingStars.Level(level)}" : ""));
         var lines = new List<(string When, string Name, string Value)>();
         foreach (var (column, when) in new[] { ("buffID1", "itemUseAttribute"), ("buffID2", "itemUseAttribute"),
             ("buffID3", "itemAktiveAttribute") })

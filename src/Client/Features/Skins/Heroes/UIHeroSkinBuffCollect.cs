@@ -85,7 +85,7 @@ public sealed class UIHeroSkinBuffCollect : XUI
             row.GetWidget<Label>("heroName").SetTextKey(Table.GetString(look.Hero + ".name"));
             row.GetWidget<Label>("skinName").SetText(look.Kind == 0 ? Localization.Get("normalSkin")
                 : Heroes.GetHeroSkinName(look.Hero, look.Kind));
-            row.GetWidget<Label>("skinLv").SetText($"{Localization.Get("Lv_tips")}{look.Level}");
+            row.GetWidget<Label>("skinLv").SetText(BuildingStars.Level(look.Level));
             row.GetElement("gotoBtn").SetListener(_ => UIHeroSkin.Show(look.Hero, look.Kind, true));
         });
         xSubObject("empty").SetActive(xWidget<XList>("list").Count() == 0);

@@ -90,7 +90,7 @@ public sealed partial class UIChurchRevivalSoldier : XUI
     /// <summary>How much the well gives in this minute. It rests when the water suffices for all souls.</summary>
     public long GetRecoverSpeed() => m_curWaterNum >= needWater ? 0
         : m_curWaterNum < GetWaterLimit() ? GetGatherSpd()
-        : ChurchRules.FullWaterSpeed(ConfigManager.rules, GetGatherSpd(), Lord.vip_level);
+        : ChurchRules.FullWaterSpeed(Tables, GetGatherSpd(), Lord.vip_level);
 
     /// <summary>The souls aren't counted anew by themselves, since the player may be choosing.</summary>
     protected override void Refresh()

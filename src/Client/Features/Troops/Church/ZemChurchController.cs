@@ -123,7 +123,7 @@ public sealed partial class ZemChurchController : XActorBehaviour
     /// <summary>The price of the next use of the holy light: "item", and the part that it brings back, "cure_rate".</summary>
     /// <param name="revive_num">How often it was used already.</param>
     public static JsonTree? GetHolyLightReviveIcuSoldierNeedConsume(int revive_num) =>
-        ChurchRules.Light(ConfigManager.GetConfig("icu_light_rule"), revive_num);
+        ChurchRules.Light(Tables, revive_num);
 
     /// <summary>Takes over what the server says of the church. A record without souls means that there are none.</summary>
     public void UpdateChurchData(JsonTree data)

@@ -61,7 +61,7 @@ public sealed partial class UITip
         {
             word = EquipController.GetEquipQualityName(row.GetInt("quality"), true, true);
             var piece = m_context["equip_data"] is LordEquipData own ? own.EquipJt : null;
-            level = string.Format(ColorConst.OrangeFormat, Localization.Get("Lv_tips") + (piece?.GetInt("lv") ?? 0));
+            level = string.Format(ColorConst.OrangeFormat, BuildingStars.Level(piece?.GetInt("lv") ?? 0));
         }
         bubble.GetWidget<Label>("name").SetText($"{color}{ZemItemController.GetItemName(item, true)}[-]");
         bubble.GetWidget<Label>("quality").SetText(word);

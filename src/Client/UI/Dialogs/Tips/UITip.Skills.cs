@@ -8,7 +8,7 @@ public sealed partial class UITip
         var (id, level) = (skill.GetString("id"), skill.GetInt("level"));
         var row = ConfigManager.GetConfig("skill", id)!;
         bubble.GetWidget<Label>("label_title").SetText(
-            Localization.Get(skill.GetString("name")) + (level == 0 ? "" : $"  {Localization.Get("Lv_tips")}{level}"));
+            Localization.Get(skill.GetString("name")) + (level == 0 ? "" : $"  {BuildingStars.Level(level)}"));
         bubble.GetWidget<Label>("label_desc").SetText(Cream(Localization.Get(row.GetString("desc"))));
         var text = LevelTexts(skill, level, Localization.Get(row.GetString("levelup_desc")));
         bubble.GetWidget<Label>("label_effect").SetText(text);

@@ -62,7 +62,7 @@ public abstract partial class ItemBox
         var quality = heroProp.GetInt("quality") is var own and not 0 ? own : heroProp.GetInt("grade");
         SetBg(s_heroQualityBorder[Math.Clamp(quality, 0, s_heroQualityBorder.Length - 1)]);
         if (heroProp.GetInt("lv") is var level and not 0)
-            SetTLLblText(Localization.Get("Lv_tips") + level);
+            SetTLLblText(BuildingStars.Level(level));
         SetStar(heroProp.GetInt("star"));
         SetHeroTalent(heroProp);
     }
@@ -73,7 +73,7 @@ public abstract partial class ItemBox
             return;
         panel.SetActive(true);
         panel.GetWidget<Sprite>("talent").SetSpriteName(HeroController.GetHeroTypeIcon(data.GetInt("hero_type")));
-        panel.GetWidget<Label>("level").SetText(Localization.Get("Lv_tips") + data.GetInt("lv"));
+        panel.GetWidget<Label>("level").SetText(BuildingStars.Level(data.GetInt("lv")));
     }
 
     /// <summary>The frame of a hero's military rank, from the second grade of a rank on with a badge.</summary>

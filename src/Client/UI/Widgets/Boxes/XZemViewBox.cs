@@ -1,5 +1,3 @@
-using System.Globalization;
-
 namespace Crownmere;
 
 /// <summary>
@@ -235,6 +233,6 @@ public class XZemViewBox : ItemBox
         if (share is 0 or 1 || gameObject.Find("DiscountSp") is not { } badge)
             return;
         badge.SetActive(true);
-        Elements.Find<Label>(badge, "DiscountLab").SetText((share * 100).ToString(CultureInfo.CurrentCulture) + "%");
+        Elements.Find<Label>(badge, "DiscountLab").SetText(XUtil.ToPercent(share));
     }
 }

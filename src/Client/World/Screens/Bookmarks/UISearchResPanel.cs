@@ -180,7 +180,7 @@ public sealed partial class UISearchResPanel : XUI
         xLabel("num").SetInt(selectedLv);
         xLabel("Sum").SetText("/ " + slider_maxNum);
         var cell = xWidget<XList>("List").FirstOrDefault(cell => cell.gameObject.Name == selectedId);
-        cell?.gameObject.GetWidget<Label>("lv").SetText(Localization.Get("Lv_tips") + selectedLv);
+        cell?.gameObject.GetWidget<Label>("lv").SetText(BuildingStars.Level(selectedLv));
         if (!isDragged && slider_maxNum > 1)
             slider.Value = (selectedLv - 1f) / (slider_maxNum - 1);
         xSubObject("btnSearch").SetPossible(m_failed != (selectedType, selectedLv, MapId));

@@ -69,7 +69,7 @@ public sealed class WheelDays(GameServer server) : DailyActivity(server, "10")
         var rows = Server.Tables["turntable"];
         var drawn = new JsonTree();
         var reward = new JsonTree();
-        player.PayDiamonds(WheelPrices.Of(Rules, spins, times));
+        player.PayDiamonds(WheelPrices.Of(Server.Tables, spins, times));
         for (var i = 0; i < times; i++)
         {
             var prizes = rows.Values.OfType<JsonTree>().ToList();

@@ -81,7 +81,7 @@ public sealed class DivinationActions(GameServer server) : TimedEvent(server, "L
         if (!Prizes(book).ContainsKey(prize))
             throw new Refusal(Refusal.BadRequest);
         if (book.GetInt(Prize) != 0)
-            player.Pay(JsonTree.Create(Stone, DivinationRules.DealCost(Cards(book), Rules, IdsOf(TurnedIn(book)))));
+            player.Pay(JsonTree.Create(Stone, DivinationRules.DealCost(Server.Tables, Cards(book), IdsOf(TurnedIn(book)))));
         (book[Prize], book[Turned], book[Factor]) = (int.Parse(prize), new List<JsonTree>(), 0);
         Deal(book);
         return JsonTree.Create("divine_data", Table(book), "multiple", 1, "syncItem", new List<JsonTree> { player.Change(Stone, 0) });

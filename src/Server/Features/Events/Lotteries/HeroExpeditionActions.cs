@@ -58,8 +58,8 @@ public sealed class HeroExpeditionActions(GameServer server)
         var book = TakeBook(player, isPlay: true);
         var item = request.Id("item");
         var cell = $"{request.Number("pos", 1)}";
-        var quality = ExpeditionRing.QualityOf(Rules, Server.Tables.Row("lottery_heroevent", cell).GetInt("tag"), book.GetInt(Rolls),
-            book.GetInt(Rolls));
+        var quality = ExpeditionRing.QualityOf(Server.Tables, Server.Tables.Row("lottery_heroevent", cell).GetInt("tag"),
+            book.GetInt(Rolls), book.GetInt(Rolls));
         var count = Server.Tables["lottery_heroevent_item"].GetInt64($"{quality}.{item}");
         if (count <= 0)
             throw new Refusal(Refusal.BadRequest);

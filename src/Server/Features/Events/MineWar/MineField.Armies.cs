@@ -98,7 +98,7 @@ public sealed partial class MineField : IMarches
         // The lords of the server have no barracks. They are as good as their castles.
         var barracks = lord.HasAccount ? MineArmies.BarracksOf(lord.State.GetSubJsonTree("maincity.building_list"))
             : CityOf(lord).Level(City.Castle);
-        return MineArmies.Spread(Server.Tables["soldier"], barracks, lord.State.GetSubJsonTree("techView.tech"),
+        return MineArmies.Spread(Server.Tables, barracks, lord.State.GetSubJsonTree("techView.tech"),
             own + led + (int)War.Effect(lord, MineWarActions.Skill.Soldiers));
 
         float Buff(string key) => lord.Buff(key, Now) + (boons?.GetFloat(key) ?? 0);

@@ -80,9 +80,9 @@ public sealed class SignInActions(GameServer server) : ShownEvent(server, "SIGNI
 
     JsonTree? MakeUp(Player player, JsonTree book, string day)
     {
-        var (rules, today) = (Server.Tables["tolvar_rule"], RoundOf(player)!.DayAt(Now));
+        var today = RoundOf(player)!.DayAt(Now);
         var gift = Sign(book, day, Days.ContainsKey(day) && int.Parse(day) < today);
-        player.PayDiamonds(rules.GetInt("signin_need1") + rules.GetInt("signin_need2") * book.GetInt(MadeUp));
+        player.PayDiamonds(SignInRules.Price(Server.Tables, book.GetInt(MadeUp)));
         book.AddInt(MadeUp, 1);
         return gift;
     }

@@ -86,7 +86,7 @@ public sealed partial class ZemActivityController
     {
         var record = GetDivineRecord(DivineView.GetSubJsonTree("divine_data")) ?? JsonTree.Empty;
         return DivineView.GetInt("set_first") == 0 ? 0
-            : DivinationRules.DealCost(GetDivineLotteryGameListCfg(), ConfigManager.rules,
+            : DivinationRules.DealCost(Tables, GetDivineLotteryGameListCfg(),
                 record.GetKeys().ConvertAll(place => record.GetString(place)));
     }
 

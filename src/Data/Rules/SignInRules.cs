@@ -1,0 +1,10 @@
+namespace Crownmere;
+
+/// <summary>Days that the player has missed can be signed in later, each for a higher price.</summary>
+public static class SignInRules
+{
+    /// <summary>The price of the next one in diamonds.</summary>
+    /// <param name="late">How many were signed in so.</param>
+    public static int Price(ITables tables, int late) =>
+        tables["tolvar_rule"].GetInt("signin_need1") + tables["tolvar_rule"].GetInt("signin_need2") * late;
+}

@@ -1,0 +1,13 @@
+namespace Crownmere;
+
+/// <summary>How many of his soulstones a hero takes to come, and for each star after that.</summary>
+public static class Soulstones
+{
+    /// <param name="hero">The row of one who hasn't come yet.</param>
+    public static int ToCall(ITables tables, JsonTree hero) => ForStar(tables, hero, hero.GetInt("star"));
+
+    public static int ForNextStar(ITables tables, JsonTree hero) => ForStar(tables, hero, hero.GetInt("star", 1) + 1);
+
+    public static int ForStar(ITables tables, JsonTree hero, int star) =>
+        tables["hero_soulstone"].GetInt($"{hero.GetString("id")}.{hero.GetInt("quality", 1)}.{star}");
+}
