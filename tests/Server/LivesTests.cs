@@ -16,7 +16,7 @@ public sealed class LivesTests : IDisposable
 
     static readonly HashSet<NoticeKind> s_notices =
     [
-        NoticeKind.WonderTaken, NoticeKind.BoonBegun, NoticeKind.RallyAgainstLair, NoticeKind.BossAwake,
+        NoticeKind.WonderTaken, NoticeKind.BoonBegun, NoticeKind.RallyAgainstLair, NoticeKind.RallyAgainstLord, NoticeKind.BossAwake,
         NoticeKind.TitanJoined, NoticeKind.TreasureFound, NoticeKind.GoodsNeeded, NoticeKind.KingsWord, NoticeKind.AllyHarassed,
         NoticeKind.Harassed,
     ];
@@ -134,7 +134,8 @@ public sealed class LivesTests : IDisposable
     }
 
     /// <summary>
-    /// Ten minutes a day, always at the same hour, are enough to meet what others meet in two. Only an attack on an ally may come too late.
+    /// Ten minutes a day, always at the same hour, are enough to meet what others meet in two hours. Only wars between allies and
+    /// strangers may be missed.
     /// </summary>
     [Fact]
     public void Short_visits_are_enough()
@@ -151,7 +152,7 @@ public sealed class LivesTests : IDisposable
             m_lord = Come();
         }
         Assert.Superset(s_mails, Told());
-        Assert.Empty(s_notices.Except(heard).Except([NoticeKind.AllyHarassed]));
+        Assert.Empty(s_notices.Except(heard).Except([NoticeKind.AllyHarassed, NoticeKind.RallyAgainstLord]));
         AssertNothingFailed();
     }
 
