@@ -345,14 +345,13 @@ public sealed partial class FirstWeeksTests
             if (ConfigManager.GetConfig("hero", id)!.Clone() is var stranger && CanCall(stranger, id))
                 Do(then => Heroes.SummonHero(id, then));
         foreach (var id in Heroes.ownHero.GetKeysArray())
-        {
             while (Heroes.HeroCanUpStar(Heroes.GetHeroByID(id)))
                 Do(then => Heroes.LvUpStar(id, info => then(info!)));
-            if (Heroes.HeroCanUpQuality(Heroes.GetHeroByID(id), true))
-                Do(then => Heroes.BreachHero(AsFarAsItGoes, id, 0, then));
-        }
+        // There aren't medals enough for all.
         foreach (var id in Team.Select(static hero => hero.GetString("id")).ToList())
         {
+            if (Heroes.HeroCanUpQuality(Heroes.GetHeroByID(id), true))
+                Do(then => Heroes.BreachHero(AsFarAsItGoes, id, 0, then));
             var (now, level) = (Heroes.GetHeroByID(id)!, Heroes.GetHeroByID(id)!.GetInt("lv"));
             while (CanReach(now, level + 1))
                 level++;

@@ -11,6 +11,9 @@ public sealed partial class FirstWeeksTests : GameTest
     /// <summary>The last level before the stars, and the weeks in which he wants to get there.</summary>
     const int HighestCastle = 30, Weeks = 9;
 
+    /// <summary>The levels of the campaign, the weeks that they last at least, and the days that one of them holds him up at most.</summary>
+    const int LastLevel = 120, Campaign = 3, LongestSiege = 5;
+
     /// <summary>So many days he tries a task before he gives the game up.</summary>
     const int Patience = 14;
 
@@ -33,6 +36,9 @@ public sealed partial class FirstWeeksTests : GameTest
     /// <summary>What happened, for whoever has to find out why he is stuck.</summary>
     readonly List<string> m_diary = [];
 
+    /// <summary>How far he has come with something, and since when.</summary>
+    readonly Dictionary<string, (int Value, int Since)> m_progress = [];
+
     /// <summary>The task that leads him now, and since when.</summary>
     (string? Id, int Since) m_task;
 
@@ -53,6 +59,10 @@ public sealed partial class FirstWeeksTests : GameTest
             Assert.True(next - m_start < Weeks * 7 * Day, "His castle hardly grows.\n" + Diary());
             Wait(next - Now);
             Visit(VisitLength);
+            if (Game.Campaign.GetCurLevelSort() < LastLevel)
+                AssertGrows("He stands before the same level of the campaign.", Game.Campaign.GetCurLevelSort(), LongestSiege);
+            else
+                Assert.True(Now - m_start > Campaign * 7 * Day, "Nobody is left to fight.\n" + Diary());
         }
         AssertInStep();
     }
@@ -63,8 +73,7 @@ public sealed partial class FirstWeeksTests : GameTest
     {
         Stay(Evening);
         Assert.True(City.castleLevel <= FirstEvening, "All is built on the first evening.\n" + Diary());
-        var (castle, grown) = (City.castleLevel, m_start);
-        var (levels, learnt) = (Levels(), m_start);
+        AssertGrowth();
         for (var day = 1; day < 7; day++)
         {
             foreach (var hour in s_hours)
@@ -72,15 +81,24 @@ public sealed partial class FirstWeeksTests : GameTest
                 Wait(m_start + day * Day + hour * Hour - Now);
                 Stay(VisitLength * 2);
             }
-            (castle, grown) = City.castleLevel > castle ? (City.castleLevel, Now) : (castle, grown);
-            Assert.True(Now - grown < 2 * Day, "His castle stands still.\n" + Diary());
-            // Without luck he needs two days for the stones of another star.
-            (levels, learnt) = Levels() > levels ? (Levels(), Now) : (levels, learnt);
-            Assert.True(Now - learnt < 2 * Day, "His heroes learn nothing more.\n" + Diary());
+            AssertGrowth();
         }
         AssertInStep();
 
-        static int Levels() => Team.Sum(static hero => hero.GetInt("lv"));
+        void AssertGrowth()
+        {
+            AssertGrows("His castle stands still.", City.castleLevel, 2);
+            // Without luck he needs two days for the stones of another star.
+            AssertGrows("His heroes learn nothing more.", Team.Sum(static hero => hero.GetInt("lv")), 2);
+        }
+    }
+
+    /// <summary>He gets on with something within so many days.</summary>
+    void AssertGrows(string complaint, int value, int days)
+    {
+        if (!m_progress.TryGetValue(complaint, out var last) || value > last.Value)
+            m_progress[complaint] = last = (value, Now);
+        Assert.True(Now - last.Since < days * Day, $"{complaint}\n{Diary()}");
     }
 
     /// <summary>Looks again and again what there is to do. On the first evening he always finds something.</summary>
@@ -104,7 +122,7 @@ public sealed partial class FirstWeeksTests : GameTest
         GrowHeroes();
         for (var end = Now + seconds; Now < end;)
         {
-            while (Now < end && Act())
+            while (Now < end && (Act() || Fight()))
                 Pause();
             var next = Ends().Where(time => time > Now).DefaultIfEmpty(int.MaxValue).Min();
             // At first he stays to see his fields grow.

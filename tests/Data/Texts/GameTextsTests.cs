@@ -1,5 +1,6 @@
 using System.Text.Json;
 using System.Text.RegularExpressions;
+using Crownmere.Server;
 
 namespace Crownmere.Tests.Data;
 
@@ -36,6 +37,23 @@ public sealed partial class GameTextsTests
     /// <remarks>A language that is still being translated may lack some, which show in English.</remarks>
     [Fact]
     public void German_lacks_nothing() => Assert.Empty(English.GetKeys().Except(Read("German").GetKeys()));
+
+    /// <remarks>A task that changes in its table needs another text, in each language.</remarks>
+    [Theory]
+    [MemberData(nameof(Languages))]
+    public void A_task_says_what_to_build_and_how_many(string language)
+    {
+        var (tables, texts) = (new GameTables(ContentFolder.Locate("tables"), Assert.Fail), Read(language));
+        var tasks = tables["task_growth"].Rows.Concat(tables["task_main"].Rows)
+            .Where(task => tables["building"].ContainsKey(task.Row.GetString("target")));
+        Assert.All(tasks, task =>
+        {
+            var (text, building) = (texts.GetString("task_desc_" + task.Id), texts.GetString("build_name_" + task.Row.GetString("target")));
+            Assert.Contains(building.Split(' ')[^1], text, StringComparison.OrdinalIgnoreCase);
+            Assert.Equal(task.Row.GetInt("target_num") > 1, text.Contains("{0"));
+            Assert.Contains(task.Row.GetInt("target_state") is > 1 and var level ? $"{level}" : "", text);
+        });
+    }
 
     [Fact]
     public void Every_key_that_a_screen_names_has_a_text()

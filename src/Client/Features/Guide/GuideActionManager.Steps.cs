@@ -18,7 +18,7 @@ public static partial class GuideActionManager
             Do(step, static () => GlobalManager.main_combat_actor.GetComponent<FormationController>()?.SetAutoSkill(true)),
         ["findRes"] = static step => Do(step, static () =>
         {
-            if (NearestField is { } field)
+            if (NearestField(ResType.ALL) is { } field)
                 UIWorldMap.ShowAndMove(field.GetInt("x"), field.GetInt("y"));
         }),
         ["showNewHero"] = static step => Do(step, () => MeetHero(step.Param(0))),
@@ -53,8 +53,8 @@ public static partial class GuideActionManager
         ["checkJieMi"] = CheckPuzzle,
     };
 
-    /// <summary>The field nearest to the player's city.</summary>
-    static JsonTree? NearestField => WorldMap.FindNearestRes(MAP_TP.RES, ResType.ALL, "", 0, isCurPos: false);
+    /// <summary>The field nearest to the player's city that yields a good.</summary>
+    static JsonTree? NearestField(ResType good) => WorldMap.FindNearestRes(MAP_TP.RES, good, "", 0, isCurPos: false);
 
     static void Complete(GuideObj step) => GuideManager.instance.CompleteGuideStep(step, true);
 
@@ -70,10 +70,11 @@ public static partial class GuideActionManager
             Run(step);
     }
 
-    /// <summary>Waits for a tap on the nearest field of the world map.</summary>
+    /// <summary>Waits for a tap on the nearest field of the world map, if possible on one with the good that the step names.</summary>
     static void ClickField(GuideObj step)
     {
-        if (NearestField is not { } field)
+        var wanted = Enum.TryParse<ResType>(step.Param(0), out var good) ? good : ResType.ALL;
+        if ((NearestField(wanted) ?? NearestField(ResType.ALL)) is not { } field)
         {
             Complete(step);
             return;

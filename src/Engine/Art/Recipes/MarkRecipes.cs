@@ -40,8 +40,12 @@ sealed class MarkRecipes : IRecipes
             canvas.Dot(box.MidX, box.MidY, r, Palette.Crimson.Tone(.08f));
             canvas.Oval(box.MidX - r * .2f, box.MidY - r * .4f, r * .55f, r * .3f, Palette.Vellum.Fade(.45f));
         });
+        // Whoever stands in a light stands on the ground behind it.
         book.Add("glow", new(96, 96,
-            (canvas, box) => canvas.Glow(box.MidX, box.MidY, box.Width / 2, Palette.Glow, box.Height / box.Width)) { Margin = 0 });
+            (canvas, box) => canvas.Glow(box.MidX, box.MidY, box.Width / 2, Palette.Glow, box.Height / box.Width))
+        {
+            Margin = 0, Floor = 0.01f,
+        });
         book.Add("rays", new(160, 160, (canvas, box) =>
         {
             using var soft = new SKPaint();

@@ -176,6 +176,18 @@ public sealed class UpgradeScreenTests : GameTest
             .Select(static part => part.Name + (part.GetComponent<Button>() is { IsEnabled: false } ? "-" : ""))));
     }
 
+    [Theory]
+    [InlineData("B1", "soldier_limit", "BANNERS", 0.2)]
+    [InlineData("B20", "limit_res", "CELLARS", 0.5)]
+    public void A_building_shows_what_research_adds(string kind, string value, string research, double part)
+    {
+        Given(state => state.SetInt("techView.tech." + research, 10));
+        City.ShowBuildUpgradePanel(City.GetBuildIduById(kind));
+        Step(0.3f);
+        var plain = Row(kind, 1).GetInt("effect_show." + value);
+        Assert.True(Reads($"{XUtil.ToFormatString(plain, 1)} +{XUtil.ToFormatString((long)Math.Round(plain * part), 1)}"));
+    }
+
     /// <summary>Taps an element and lets the server answer.</summary>
     void Press(GameObject screen, string name) => Do(_ => Tap(screen, name));
 }

@@ -9,10 +9,9 @@ public abstract partial class UIUpgradeBuildingInfo
     /// <summary>Values of buildings that grow by a bonus: by how much, the bonus being a share.</summary>
     static readonly Dictionary<string, string> s_bonuses = new()
     {
-        ["B3"] = "10_w_capacity", ["B4"] = "10_s_capacity", ["B5"] = "10_i_capacity", ["B6"] = "10_r_capacity", ["B11"] = "10_g_capacity",
-        ["limit_res"] = "10_res_limit", ["h_limit"] = "10_w_capacity", ["friendly_forces_limit"] = "10_friendly_forces_limit",
-        ["soldier_limit"] = "10_corps_limit", ["every_soldier_limit"] = "10_train_scaling", ["durability"] = "10_wall_hp_scaling",
-        ["contain_ws_num"] = "10_contain_ws_s",
+        ["limit_res"] = "10_cy_cellar", ["friendly_forces_limit"] = "10_friendly_forces_limit", ["soldier_limit"] = "10_march_size",
+        ["every_soldier_limit"] = "10_train_scaling", ["durability"] = "10_wall_hp_scaling", ["contain_ws_num"] = "10_contain_ws_s",
+        ["soldier_soul_limit"] = "10_b38_capacity", ["water_limit"] = "10_water_limit", ["gather_spd"] = "10_water_recovery",
     };
 
     protected virtual void UpdateShowInfo()
@@ -81,10 +80,10 @@ public abstract partial class UIUpgradeBuildingInfo
         var value = effect!.GetInt64(key);
         var bonus = key switch
         {
-            "p_speed" => Yield(),
-            "h_limit" => Yield() + Share(s_bonuses[key]),
+            "p_speed" or "h_limit" => Yield(),
             "array_limit" => VipRow.GetInt("vip_effect.array_increase") + (long)Buffs.GetTotalBuffValue("10_array_limit"),
             "concentrate_limit" or "transport_limit" => (long)Buffs.GetTotalBuffValue("10_" + key),
+            "soldier_soul_limit" => (long)Buffs.GetTotalBuffValue("10_temple_capacity") + Share(s_bonuses[key]),
             _ => s_bonuses.TryGetValue(key, out var buff) ? Share(buff) : 0,
         };
         return XUtil.ToFormatString(value, 1) + (bonus >= 1 ? $"{Tints.Better} +{XUtil.ToFormatString(bonus, 1)}[-]" : "");

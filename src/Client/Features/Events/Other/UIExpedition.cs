@@ -39,6 +39,7 @@ public sealed class UIExpedition : XUI
     {
         base.OnShow(e);
         (m_info, is_ancient_type) = (e.ps, GlobalManager.SELF_IN_ANCIENT ? Ancient : Heroes);
+        xWidget<Sprite>("scene").SetSpriteName(IsAncient ? "event_old_roads" : "act_expedition_bg");
         xLabel("title").SetTextKey(IsAncient ? "battlefield_expedition" : "word_EXPEDITION");
         xLabel("label_condition").SetText(!IsAncient ? Localization.Get("expedition_tips_2")
             : $"{Localization.Get("battlefield_expedition_desc1")}\n{Tints.Worse}{Localization.Get("kill_ek_soldier")}[-]");

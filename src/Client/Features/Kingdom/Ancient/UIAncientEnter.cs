@@ -52,6 +52,7 @@ public sealed class UIAncientEnter : XUI
             if (kingdoms.GetKeys().Find(k => kingdoms.GetInt(k) == area) is { } k)
             {
                 xLabel($"k{area}").SetText("#" + k);
+                xWidget<Sprite>($"crest{area}").SetSpriteName("crest_" + k);
                 xSubObject($"own{area}").SetActive(k == $"{WorldMap.GetSourceKidInAncient()}");
             }
     }

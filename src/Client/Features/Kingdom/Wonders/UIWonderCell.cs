@@ -95,6 +95,7 @@ public abstract class UIWonderCell() : UIMapCell("Container", place: "pos", mark
         var (wonder, row) = (Wonder, Row);
         var (width, height) = Id == Throne ? (228, 166) : (194, 152);
         xWidget<Sprite>("CastleIcon").SetSpriteName(row.GetString("pic_key"), width, height);
+        xWidget<Sprite>("wonderLand").SetSpriteName($"land_{row.GetString("pic_key")}{WonderArt.Middle}");
         ShowName("CastleName", row.GetString("name_key"));
         xWidget<Sprite>("OwnerIconSp").SetSpriteName(wonder.GetString("gImg") is { Length: > 0 } banner
             ? banner

@@ -10,6 +10,11 @@ namespace Crownmere;
 /// </summary>
 sealed class WonderArt : IRecipes
 {
+    /// <summary>Ends the name of a land whose wonder stands in the middle.</summary>
+    public const string Middle = "_middle";
+
+    const float ToMiddle = 87;
+
     static readonly (string Id, string Kit)[] s_marks =
         [("icon_bankaifangzhuangtai", "icon_Bridge@Copper"), ("icon_qiguanjiacheng", "icon_Castle@Gold")];
 
@@ -35,7 +40,10 @@ sealed class WonderArt : IRecipes
         foreach (var (mark, kit) in s_marks)
             book.AddLater(mark, () => SpriteBook.Find(kit)!);
         foreach (var land in s_lands)
+        {
             book.Add(land.Name, land.Recipe);
+            book.Add(land.Name + Middle, (land with { Subject = [At(ToMiddle, 32, 1, 0, land.Subject)] }).Recipe);
+        }
         book.Add("wonder_camps", new(240, 110, Camps) { Margin = 30, Floor = 0.4f });
         book.Add("wonder_pole", new(70, 120, Pole) { Margin = 6 });
     }
