@@ -342,10 +342,11 @@ public sealed class LivesTests : IDisposable
             friends[minute % 2].Say(ZemMsgNo.REQ_CHAT, "tp", ChatOfKingdom, "content", $"Line {minute}");
             Live(Minute);
         }
-        Assert.InRange(Lines(18 * Minute), 17, 19);
+        Assert.InRange(Lines(18 * Minute, $"kingdom-{Home}"), 17, 19);
 
-        int Lines(int seconds) => Read<Talk>("talk").Single(static talk => talk.Id == $"kingdom-{Home}").Lines
-            .Count(line => line.GetInt64("time") / 1000 > Now - seconds);
+        // Where the neighbours talk is left to chance.
+        int Lines(int seconds, string place = "") => Read<Talk>("talk").Where(talk => talk.Id.StartsWith(place, StringComparison.Ordinal))
+            .Sum(talk => talk.Lines.Count(line => line.GetInt64("time") / 1000 > Now - seconds));
     }
 
     /// <summary>Whoever comes back to a war shortly before its end still finds enemies there.</summary>
