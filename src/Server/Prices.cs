@@ -7,8 +7,7 @@ public sealed class Prices(GameTables tables, ServerClock clock)
     public const int ClockError = 1;
 
     /// <summary>Seconds at the end of a build or a research that the player's VIP level makes free.</summary>
-    public long FreeSeconds(Player player) =>
-        tables["payment_vip_effect"].GetInt64($"{player.State.GetInt("user_info.vip_lv")}.vip_effect.free_time");
+    public long FreeSeconds(Player player) => VipRules.FreeSeconds(tables, player.State.GetInt("user_info.vip_lv"));
 
     public bool IsRestFree(Player player, long seconds) => seconds <= FreeSeconds(player) + ClockError;
 

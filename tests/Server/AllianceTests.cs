@@ -72,16 +72,18 @@ public sealed class AllianceTests : ServerTest
     [Fact]
     public async Task Allies_help_each_other_until_nobody_is_left_and_helpers_earn_coins()
     {
+        // Without an embassy the alliance's statue decides how many may help.
+        Server.Tables["union_goddess"].SetInt("1.help_num", 3);
         await Do("GroupAction.join", "gid", Watchers);
         Change(static player => player.SetInt("maincity.building_list.1.build_lv", 5));
         await Do("BuildingAction.buildingUpgrade", "build_id", "B3", "build_idu", "62", "queue", 1);
         Change(player => player.SetInt64("maincity.queue.1.time", Now + 50000));
         var asked = await Do("GroupAction.askGroupHelp", "build_idu", "62", "type", 1);
-        Assert.Equal(4, asked.GetSubJsonTreeList($"help_list.{Player.Key}")[0].GetInt("max"));
+        Assert.Equal(3, asked.GetSubJsonTreeList($"help_list.{Player.Key}")[0].GetInt("max"));
         Server.Clock.Skip(600);
         Server.Tick();
         var plea = (await Do("GroupAction.checkGroupHelp")).GetSubJsonTreeList($"help_list.{Player.Key}")[0];
-        Assert.Equal(4, plea.GetInt("current"));
+        Assert.Equal(3, plea.GetInt("current"));
         Assert.True(Player.State.GetInt64("maincity.queue.1.time") < Now + 50000 - 600 - 2000);
 
         Assert.Equal("msg_clan_help_done", await Refusal("GroupAction.helpAll"));

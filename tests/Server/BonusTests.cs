@@ -62,7 +62,7 @@ public sealed class BonusTests : IDisposable
         ("1_atk_a 2_atk_a 3_atk_a 4_atk_a 5_atk_a 1_dmg 2_dmg 3_dmg 4_dmg 5_dmg 1_hp 2_hp 3_hp 4_hp 5_hp", Gain.Better, Fight),
         ("1_def_p 2_def_p 3_def_p 4_def_p 5_def_p 1_def_m 2_def_m 3_def_m 4_def_m 5_def_m", Gain.Better, Fight),
         ("29_atk_a 29_def_a 29_hp 9_atk_a 9_def_a 9_hp", Gain.Better, Fight),
-        ("10_damage_monster", Gain.Better, static (lord, _) => lord.Hunt()),
+        ("10_damage_monster 10_damage_monster_1", Gain.Better, static (lord, _) => lord.Hunt()),
         ("10_u_monster_damage", Gain.Better, static (lord, _) => lord.AtHome(lord.Hunt)),
 
         ("10_limit_energy", Gain.Added, static (lord, _) => lord.Rest(30 * Day)),

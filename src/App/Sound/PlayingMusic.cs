@@ -5,14 +5,17 @@ namespace Crownmere.App;
 
 /// <summary>
 /// Music, or another sound that goes round. It is streamed, since only streams go round without a gap, and is in memory only
-/// while it plays.
+/// while it plays. A thread of its own feeds it and lets it fade, so that no long frame makes a hole. The game's thread starts
+/// and ends it.
 /// </summary>
 /// <param name="wave">The WAV file; null when the sound doesn't exist.</param>
 /// <param name="from">The second at which it begins. In the middle it comes in softly.</param>
 sealed unsafe class PlayingMusic(string name, Task<byte[]?> wave, float from) : Playing
 {
+    const int StepMilliseconds = 15;
     const float FadeSeconds = .7f;
 
+    readonly Lock m_feeding = new();
     GCHandle m_file;
     Music m_music;
     float m_level = from > 0 ? 0 : 1;
@@ -28,14 +31,7 @@ sealed unsafe class PlayingMusic(string name, Task<byte[]?> wave, float from) : 
     public override bool Update()
     {
         if (!IsPlaying) return !wave.IsCompleted || wave.IsCompletedSuccessfully && wave.Result is { } file && Start(file);
-        var level = Math.Clamp(m_level + Time.UnscaledDelta / FadeSeconds * (IsLeaving ? -1 : 1), 0, 1);
-        if (level != m_level)
-        {
-            m_level = level;
-            SetVolume(Volume);
-        }
-        if (IsLeaving && level == 0) Dispose();
-        else Raylib.UpdateMusicStream(m_music);
+        if (IsLeaving && m_level == 0) Dispose();
         return IsPlaying;
     }
 
@@ -49,12 +45,18 @@ sealed unsafe class PlayingMusic(string name, Task<byte[]?> wave, float from) : 
     public override void Dispose()
     {
         if (!IsPlaying) return;
-        IsPlaying = false;
-        Raylib.UnloadMusicStream(m_music);
+        lock (m_feeding)
+        {
+            IsPlaying = false;
+            Raylib.UnloadMusicStream(m_music);
+        }
         m_file.Free();
     }
 
-    protected override void SetVolume(float volume) => Raylib.SetMusicVolume(m_music, volume * m_level);
+    protected override void SetVolume(float volume)
+    {
+        lock (m_feeding) Raylib.SetMusicVolume(m_music, volume * m_level);
+    }
 
     bool Start(byte[] file)
     {
@@ -66,6 +68,31 @@ sealed unsafe class PlayingMusic(string name, Task<byte[]?> wave, float from) : 
         SetVolume(Volume);
         Raylib.SeekMusicStream(m_music, from);
         Raylib.PlayMusicStream(m_music);
-        return IsPlaying = true;
+        IsPlaying = true;
+        new Thread(Feed) { IsBackground = true, Name = "Music" }.Start();
+        return true;
+    }
+
+    void Feed()
+    {
+        while (true)
+        {
+            lock (m_feeding)
+            {
+                if (!IsPlaying) return;
+                if (Raylib.IsMusicStreamPlaying(m_music)) Fade();
+                Raylib.UpdateMusicStream(m_music);
+            }
+            Thread.Sleep(StepMilliseconds);
+        }
+    }
+
+    /// <summary>Goes one step, however long ago the last one was: a leap would be heard.</summary>
+    void Fade()
+    {
+        var level = Math.Clamp(m_level + StepMilliseconds / 1000f / FadeSeconds * (IsLeaving ? -1 : 1), 0, 1);
+        if (level == m_level) return;
+        m_level = level;
+        SetVolume(Volume);
     }
 }

@@ -9,7 +9,7 @@ namespace Crownmere.App;
 /// </summary>
 sealed partial class RaylibSpeaker : Speaker, IDisposable
 {
-    /// <summary>Samples that music keeps ahead: two seconds, so that a slow frame makes no gap while a battle loads.</summary>
+    /// <summary>Samples that music keeps ahead: two seconds, so that a busy machine makes no gap.</summary>
     const int Ahead = 65536;
 
     readonly SoundCache m_cache = new(Path.Combine(UserFolders.Cache, "sounds"));
@@ -87,7 +87,7 @@ sealed partial class RaylibSpeaker : Speaker, IDisposable
 
     public override bool IsPlaying(int id) => m_voices.ContainsKey(id);
 
-    /// <summary>Starts what has become ready, feeds the music and forgets what has ended. Called once for each frame.</summary>
+    /// <summary>Starts what has become ready and forgets what has ended. Called once for each frame.</summary>
     public void Update()
     {
         if (m_paused || m_voices.Count + m_fading.Count == 0 || !m_opening.IsCompleted) return;

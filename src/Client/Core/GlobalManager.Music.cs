@@ -47,12 +47,16 @@ public sealed partial class GlobalManager
 
     static IEnumerator Play(string name)
     {
-        if (name != m_bgmName || s_clip is null)
+        m_bgmName = name;
+        if (s_clip?.Name != name)
         {
             var load = instance.StartCoroutine<AudioClip>(ResourceManager.LoadAssetAsync<AudioClip>(name));
             yield return load.coroutine;
+            // Meanwhile the player may have gone on to a place with its own music, or two asked for the same.
+            if (m_bgmName != name || s_clip?.Name == name)
+                yield break;
             StopBackGroundMusic();
-            (s_clip, m_bgmName) = (load.Value, name);
+            s_clip = load.Value;
             if (s_clip is null)
                 Misses.Note("sound", name);
         }

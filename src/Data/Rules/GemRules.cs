@@ -21,4 +21,11 @@ public static class GemRules
     public static bool IsOpen(ITables tables, int socket, int quality, int strength) => socket > ByQuality
         ? tables["lord_eq_str"].GetInt($"{strength}.unlock_gem") >= socket - ByQuality
         : quality >= tables["gem_unlock"].GetInt($"{socket}");
+
+    /// <summary>What a piece has earned with many good gems: the best row of "lord_eq_fullgem"; null for none.</summary>
+    /// <param name="gems">Those that it holds.</param>
+    public static JsonTree? Light(ITables tables, IReadOnlyCollection<string> gems) => tables["lord_eq_fullgem"].Rows
+        .Select(static light => light.Row)
+        .Where(row => gems.Count(gem => LevelOf(gem) >= row.GetInt("gem_lv_min")) >= row.GetInt("gem_fullnum"))
+        .MaxBy(static row => row.GetFloat("fullgem_plus"));
 }

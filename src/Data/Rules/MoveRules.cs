@@ -24,6 +24,11 @@ public static class MoveRules
         && svip < tables["tolvar_rule"].GetInt("move_limit_vip")
         && age < tables["tolvar_rule"].GetInt64("move_city_limit_day") * 24 * 60 * 60;
 
+    /// <summary>Nor may anybody begin anew in a closed kingdom whose account hasn't paid for much.</summary>
+    /// <param name="svip">As for <see cref="IsClosed"/>.</param>
+    public static bool MayFound(JsonTree? kingdom, JsonTree rules, int svip) =>
+        kingdom?.GetInt("lock_reg") != 1 || svip >= rules.GetInt("reg_limit_vip");
+
     /// <summary>The lords of the account who live in a kingdom already.</summary>
     /// <param name="lords">All of them, with "curKid" and "bornKid", where each lives and was born.</param>
     public static List<JsonTree> LordsIn(IEnumerable<JsonTree> lords, int k) => [.. lords.Where(lord => lord.GetInt("curKid") == k)];

@@ -1,8 +1,11 @@
 namespace Crownmere;
 
-/// <summary>What a VIP level brings each day.</summary>
+/// <summary>What a VIP level brings.</summary>
 public static class VipRules
 {
+    /// <summary>Seconds at the end of a build or a research that are free.</summary>
+    public static int FreeSeconds(ITables tables, int level) => tables["payment_vip_effect"].GetInt($"{level}.vip_effect.free_time");
+
     /// <summary>The points for coming, more for coming day after day.</summary>
     /// <param name="days">How many days in a row.</param>
     public static int Points(ITables tables, int level, int days)

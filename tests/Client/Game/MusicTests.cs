@@ -20,6 +20,10 @@ public sealed class MusicTests : GameTest
         Hears("music_city");
         UILover.Show();
         Hears("bgm/HG1");
+        // Out and in again, before the city's piece is there.
+        UIMain.PlayMusic();
+        UILover.Show();
+        Hears("bgm/HG1");
         Screens.GetUI("LoverUI")!.GetComponent<XUI>()!.CloseUI();
         Hears("music_city");
         UISearchLover.Show();

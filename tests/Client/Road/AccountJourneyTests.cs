@@ -135,6 +135,11 @@ public sealed class AccountJourneyTests : RoadTest
         Press("SelectServerUI", "Kingdom 1");
         Press("MessageBox", "OK");
         Assert.Equal("City", State);
+        // One kingdom takes in nobody who begins anew.
+        Press("SelectServerUI", "Region 2");
+        Press("SelectServerUI", "Kingdom 58");
+        Assert.False(UIMgr.instance.IsUIActive("MessageBox"));
+        Press("SelectServerUI", "Region 1");
         Press("SelectServerUI", "Kingdom 3");
         Arrive(() => Press("MessageBox", "OK"));
         Assert.StartsWith("GU_3_", City);

@@ -70,6 +70,11 @@ public sealed class ToolTests() : GameTest(asVeteran: true)
             "The fight doesn't begin.");
         StepUntil(static () => Screens.IsUIActive("CombatStatUI"), "The fight doesn't end.");
         Assert.Equal(before, Truth.GetString("dungeonView.dungeon"));
+
+        // How strong both sides were is there too.
+        Tap("Strength");
+        foreach (var side in (ReadOnlySpan<string>)["aPlayer", "bPlayer"])
+            Assert.NotEmpty(Screens.FindUI("CombatStatInfoUI")!.GetElement(side).Children);
         AssertInStep();
     }
 

@@ -44,6 +44,7 @@ public sealed class CombatStatMgr
         Tell("1", a);
         if (b.IsAlive())
             Tell("2", b);
+        (m_combatStat["a"], m_combatStat["b"]) = (Strength("1"), Strength("2"));
 
         void Tell(string side, GameObject player)
         {
@@ -56,6 +57,19 @@ public sealed class CombatStatMgr
         static string NameOf(GameObject player) => player.GetPropController().GetBool("isnpc") ? "Arena_NPC_6"
             : player.GetPropController().GetString("name") is { Length: > 0 } name ? name
             : BattleMgr.instance.GetMainlineBPlayerHead(player);
+    }
+
+    /// <summary>How strong the units of a side were.</summary>
+    JsonTree Strength(string side)
+    {
+        var units = new JsonTree();
+        foreach (var uid in m_combatStat.GetTree(side + ".hero").GetKeysArray())
+            if (Battle?.GetHeroProp(uid) is { } unit)
+                units.SetObject(uid, JsonTree.Create("id", unit.GetString("id"), "type",
+                    ConfigManager.GetConfig("hero", unit.GetString("id")) is null ? "monster" : "hero", "level", unit.GetInt("level"),
+                    "level_show", unit.GetInt("level_show"), "quality", unit.GetInt("quality"), "n_cp", unit.GetTree("n_cp").Clone()),
+                    onekey: true);
+        return units;
     }
 
     void AddCombatStat(string attackerUID, string type, int value)

@@ -3,7 +3,7 @@ namespace Crownmere;
 /// <summary>A battle of its own, and the end of one that nobody fought.</summary>
 sealed class CombatSamples : ISamples
 {
-    public string[] OnlyHere => ["CombatStatInfoUI", "CountDownPromptUI", "PlaybackCombatFailUI", "PlaybackCombatSuccessUI"];
+    public string[] OnlyHere => ["CountDownPromptUI", "PlaybackCombatFailUI", "PlaybackCombatSuccessUI"];
 
     public Dictionary<string, Action> Screens => new()
     {
@@ -17,7 +17,8 @@ sealed class CombatSamples : ISamples
                 "a", Deeds("H1", 48200, 0, 96400), "b", Deeds("H2", 87350, 0, 12100), "c", Deeds("H3", 102800, 0, 8400),
                 "d", Deeds("H5", 9100, 64200, 15800))),
             "2", JsonTree.Create("name", "monster_name_M11", "head", "portrait_ogre", "hero", JsonTree.Create(
-                "e", Deeds("M11", 118600, 0, 171000), "f", Deeds("M1", 8200, 0, 38400), "g", Deeds("M5", 5900, 4100, 38050))))),
+                "e", Deeds("M11", 118600, 0, 171000), "f", Deeds("M1", 8200, 0, 38400), "g", Deeds("M5", 5900, 4100, 38050))),
+            "a", Units("hero", "H1", "H2", "H3", "H5"), "b", Units("monster", "M11", "M1", "M5"))),
         ["CombatStatInfoUI"] = static () =>
         {
             var stat = CombatStatMgr.instance.GetCombatStat();

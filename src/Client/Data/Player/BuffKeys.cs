@@ -34,6 +34,7 @@ public static class BuffKeys
     public const string RECOVER_ENERGY = "10_recover_energy";
     public const string CONSUME_ENERGY = "10_consume_energy";
     public const string DAMAGE_MONSTER = "10_damage_monster";
+    public const string DAMAGE_MONSTER_FOR_GOOD = "10_damage_monster_1";
     public const string G_YIELD = "10_G_yield";
     public const string SPD_TECHNOLOGY = "10_spd_technology";
     public const string SHIELD = "10_shield";

@@ -92,9 +92,7 @@ public sealed partial class ArenaController : XActorBehaviour
         (ConfigManager.GetConfig("hero", heroID) ?? ConfigManager.GetConfig("monster", heroID)) is not null;
 
     /// <summary>What one more attack costs, by its number on this day; -1 when it can't be had.</summary>
-    public static int GetBuyTimesPrice(int buyTimes) =>
-        ConfigManager.GetTable("cross_arena_buy").Values.OfType<JsonTree>()
-        .FirstOrDefault(band => band.GetInt("min") <= buyTimes && buyTimes <= band.GetInt("max"))?.GetInt("price") ?? -1;
+    public static int GetBuyTimesPrice(int buyTimes) => ArenaRules.AttackPrice(Tables, buyTimes);
 
     public static void UpdateAttackNum(int num, int ancient)
     {

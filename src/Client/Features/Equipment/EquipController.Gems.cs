@@ -24,15 +24,8 @@ public sealed partial class EquipController
         gem.Keys.Count(socket => tolvar_gem.GetInt(gem.GetString(socket) + ".1.lv") >= target);
 
     /// <summary>The best bonus that a piece has earned with many good gems; null when it has none.</summary>
-    public JsonTree? GetEquipExtendEffect(string? idu)
-    {
-        if (GetGemByIdu(idu) is not { Count: > 0 } gems || ConfigManager.GetConfig("tolvar_gem") is not { } kinds)
-            return null;
-        return ConfigManager.GetTable("lord_eq_fullgem").Values.OfType<JsonTree>()
-            .Where(row => row.GetFloat("fullgem_plus") > 0
-                && GetGemCount(kinds, gems, row.GetInt("gem_lv_min")) >= row.GetInt("gem_fullnum"))
-            .MaxBy(static row => row.GetFloat("fullgem_plus"));
-    }
+    public JsonTree? GetEquipExtendEffect(string? idu) => GetGemByIdu(idu) is { Count: > 0 } gems
+        ? GemRules.Light(Tables, [.. gems.Values.OfType<string>().Where(static gem => gem != "")]) : null;
 
     /// <summary>The light that such a bonus gives a piece.</summary>
     public string? GetEquipEffectName(string? idu) =>

@@ -5,8 +5,6 @@ public sealed partial class EquipController
 {
     public const string ForgingStone = "FS5";
 
-    const int Always = 100;
-
     static JsonTree Levels => ConfigManager.GetTable("lord_eq_str");
 
     public static int GetDuanZaoShiNum() => Bag.GetItemCount(ForgingStone);
@@ -71,12 +69,7 @@ public sealed partial class EquipController
     }
 
     /// <summary>The highest level for now: it grows with the castle and with the kingdom's age.</summary>
-    public static int MaxEquipLv()
-    {
-        var (days, castle) = (Servers.GetServerOpenDays(Lord.k), City.castleLevel);
-        return Levels.Where(row => row.Value is JsonTree level && level.GetInt("openday") <= days && level.GetInt("need_lv") <= castle)
-            .Select(static row => int.Parse(row.Key)).DefaultIfEmpty().Max();
-    }
+    public static int MaxEquipLv() => StrengthRules.Highest(Tables, Servers.GetServerOpenDays(Lord.k), City.castleLevel);
 
     public static int MaxOneKeyLv() => MaxEquipLv();
 
@@ -87,7 +80,7 @@ public sealed partial class EquipController
         !Levels.ContainsKey($"{lv}") ? 0 : equip_data.eq_bl >= BlessingsFor(equip_data.eq_lv) ? 1 : Levels.GetFloat($"{lv}.odds");
 
     /// <summary>The blessings that make an attempt at a level succeed.</summary>
-    public static int BlessingsFor(int lv) => Levels.GetInt($"{lv}.blessing_sum") is > 0 and var sum ? sum : Always;
+    public static int BlessingsFor(int lv) => StrengthRules.Blessings(Tables, lv);
 
     public static float GetStrengthenBuffValue(int eq_lv) => Levels.GetFloat($"{eq_lv}.add");
 
@@ -99,13 +92,13 @@ public sealed partial class EquipController
     /// <summary>The level below which a piece doesn't fall; -1 when none is known.</summary>
     public static int GetSafeLv(int eqLv) => Levels.GetSubJsonTree($"{Math.Max(1, eqLv)}") is { } row
         && Servers.GetServerOpenDays(Lord.k) >= row.GetInt("openday")
-        ? Math.Max(row.GetInt("fail"), SafeByVip) : -1;
+        ? StrengthRules.Safe(Tables, Math.Max(1, eqLv), Lord.vip_level) : -1;
 
     /// <summary>The next level that will be safe; -1 when there is none.</summary>
     public static int GetNextSafeLv(int eqLv)
     {
         var (level, last) = (Math.Max(1, eqLv), MaxEquipLv());
-        var safe = Math.Max(Levels.GetInt($"{level}.fail"), SafeByVip);
+        var safe = StrengthRules.Safe(Tables, level, Lord.vip_level);
         return Enumerable.Range(level + 1, Math.Max(0, last - level)).Select(static next => Levels.GetInt($"{next}.fail"))
             .FirstOrDefault(fail => fail > safe, -1);
     }
@@ -113,6 +106,4 @@ public sealed partial class EquipController
     /// <summary>Says that the forge lacks something, with the way to where it is sold.</summary>
     internal static void OfferStones(string text, string closed) =>
         UIMgr.instance.ShowOKCancelMessageBox(text, () => UIStoredValueNew.Show("forge", closed));
-
-    static int SafeByVip => ConfigManager.GetTable("payment_vip_effect").GetInt($"{Lord.vip_level}.vip_effect.lord_eq_lv");
 }

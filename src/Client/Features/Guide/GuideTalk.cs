@@ -9,6 +9,9 @@ public abstract class GuideTalk : XUI
     /// <summary>Just below the mask, so that no screen that comes late hides what has to be tapped.</summary>
     const int Depth = UIMgr.FRONT_DEPTH - 2;
 
+    /// <summary>What is in the ids of creatures.</summary>
+    const string Creature = "CH";
+
     GuideObj m_guide = null!;
     int m_index;
 
@@ -53,7 +56,7 @@ public abstract class GuideTalk : XUI
         var (side, who) = (Side(talk), talk.GetString("id"));
         side.GetWidget<Label>("name").SetText(who == "self"
             ? Markup.Escape(Lord.name)
-            : Localization.Get("hero_name_" + talk.GetString("name", who)));
+            : Localization.Get((who.Contains(Creature) ? "creeps_name_" : "hero_name_") + talk.GetString("name", who)));
         side.GetWidget<Label>("content").SetTextKey(talk.GetString("content"));
         ShowFigure(side, FigureOf(who));
         side.GetWidget<Sprite>("heroIcon").SetSpriteName(who == "self" ? Lord.lordAvatar

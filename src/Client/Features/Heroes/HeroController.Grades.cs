@@ -113,6 +113,4 @@ public sealed partial class HeroController
         hero.GetInt("grade") is not 0 and var grade ? grade : HeroRow(hero.GetString("id")).GetInt("grade");
 
     static int BestQuality(int grade) => GetHeroGradeMaxQuality().GetInt($"{grade}");
-
-    static JsonTree StarRow(int grade, int quality, int star) => ConfigManager.GetRow("hero_star", grade).GetTree($"{quality}.{star}");
 }

@@ -18,15 +18,8 @@ public sealed partial class HeroController
     }
 
     /// <summary>What it costs to rise from one level to another.</summary>
-    public static void GetHeroLvUpCondition(int cur_lv, int next_lv, out int exp_need, out int gold_need, out int need_dust)
-    {
-        var (from, to) = (LevelRow(cur_lv), LevelRow(next_lv));
-        exp_need = Cost("exp_need");
-        gold_need = Cost("crystal_need");
-        need_dust = Cost("need_dust");
-
-        int Cost(string column) => Math.Max(0, to.GetInt(column) - from.GetInt(column));
-    }
+    public static void GetHeroLvUpCondition(int cur_lv, int next_lv, out int exp_need, out int gold_need, out int need_dust) =>
+        (exp_need, gold_need, need_dust) = HeroGrowth.Price(Tables, cur_lv, next_lv);
 
     public static void GetHeroNextLvUpCondition(int cur_lv, out int exp_need, out int gold_need, out int need_dust) =>
         GetHeroLvUpCondition(cur_lv, cur_lv + 1, out exp_need, out gold_need, out need_dust);
@@ -72,7 +65,8 @@ public sealed partial class HeroController
     }
 
     /// <summary>The highest level at a quality and a number of stars.</summary>
-    public static int GetHeroMaxLevel(int quality, int grade, int star) => StarRow(grade, quality, star).GetInt("lv_limit");
+    public static int GetHeroMaxLevel(int quality, int grade, int star) =>
+        HeroGrowth.MostLevels(Tables, grade, quality, star);
 
     public static int GetHeroMaxLevel(JsonTree hero) => GetHeroMaxLevel(hero.GetInt("quality"), GradeOf(hero), hero.GetInt("star"));
 
@@ -141,6 +135,4 @@ public sealed partial class HeroController
 
         long Purse(string id) => Player.GetInt64("user_info.score." + id);
     }
-
-    static JsonTree LevelRow(int level) => ConfigManager.GetRow("hero_exp", $"herolv_{level}");
 }

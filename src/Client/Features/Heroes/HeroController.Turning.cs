@@ -58,7 +58,7 @@ public sealed partial class HeroController
         {
             WeakGuideManager.lastResetHero = 1;
             SetHeroLv(heroId, reply.GetInt("lv"), reply.GetInt("sword"));
-            Player.SetSubJsonTree("bagView.hero_equip_new", reply.GetSubJsonTree("hero_equip_new") ?? new(), false);
+            Bag.UpdateHeroEquip(reply.GetSubJsonTree("hero_equip_new"));
             Player.UpdatePropertySet(new() { [$"{Roster}.{heroId}.military"] = new JsonTree() });
             Guide.SetHeroRedPointOpenState(heroId, false);
             RequestHeroViewData(_ => cb?.Invoke(reply));

@@ -3,10 +3,6 @@ namespace Crownmere;
 /// <remarks>What a hero's values come to at his level, stars and quality, with his gear.</remarks>
 public sealed partial class HeroController
 {
-    /// <summary>The column of the table "hero" that says how a hero of each quality grows.</summary>
-    static readonly string[] s_growth =
-        ["", "grow_up", "rare_grow_up", "epic_grow_up", "legend_grow_up", "super_grow_up", "supreme_grow_up"];
-
     /// <summary>Which type of hero has the better of which.</summary>
     public static IReadOnlyDictionary<int, int> sHeroTypeStrongAgainst { get; } = new Dictionary<int, int> { [1] = 3, [3] = 2, [2] = 1 };
 
@@ -63,20 +59,14 @@ public sealed partial class HeroController
     /// <summary>What a hero gains with each level.</summary>
     public static JsonTree GetHeroGrowUp(string id, int quality, int star)
     {
-        if (quality >= 1 && quality < s_growth.Length && HeroRow(id).GetSubJsonTree(s_growth[quality]) is { } stars)
+        if (quality >= 1 && quality < HeroGrowth.Columns.Count && HeroRow(id).GetSubJsonTree(HeroGrowth.Columns[quality]) is { } stars)
             return stars.GetSubJsonTree($"{star}") ?? new();
         GlobalManager.LogError($"GetHeroGrowUp grow_up not found, id = {id}, quality = {quality}");
         return new();
     }
 
     /// <summary>How often the growth of one level counts at a level.</summary>
-    public static float GetGrowLevelFactor(int level)
-    {
-        var factor = 0f;
-        for (var i = 1; i <= level; i++)
-            factor += LevelRow(i).GetFloat("lv_coefficient") * (LevelRow(i).GetFloat("equal_coefficient") + 1);
-        return factor;
-    }
+    public static float GetGrowLevelFactor(int level) => HeroGrowth.Factor(Tables, level);
 
     /// <summary>What all gear of a hero adds.</summary>
     public static JsonTree GetHeroAllEquipCp(JsonTree heroProp)

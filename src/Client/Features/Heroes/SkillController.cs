@@ -60,13 +60,7 @@ public sealed partial class SkillController : XActorBehaviour
     }
 
     /// <summary>The level that the skill in a place has in a hero of a level; 0 while it is locked.</summary>
-    public static int getSkillUnlockLvByPos(int heroLv, int skill_pos) // sic
-    {
-        for (var level = heroLv; level > 0; level--)
-            if (LevelRow(level).GetInt($"unlock_lv_sk{skill_pos}") is > 0 and var reached)
-                return reached;
-        return 0;
-    }
+    public static int getSkillUnlockLvByPos(int heroLv, int skill_pos) => HeroGrowth.SkillLevel(Tables, skill_pos, heroLv); // sic
 
     public static int getSkillUnlockLvById(string heroId, int heroLv, string skill_id) => // sic
         PlaceIn(ConfigManager.GetConfig("hero", heroId), skill_id) is > 0 and var place ? getSkillUnlockLvByPos(heroLv, place) : 0;

@@ -48,8 +48,19 @@ public sealed partial class ZemItemController
     public List<JsonTree> GetHeroPosCanOnEquipList(JsonTree hero, int pos) =>
         GetEquipListByHeroType(hero.GetInt("hero_type")).FindAll(piece => Kind(piece.GetString("id")).GetInt("0.pos") == pos);
 
-    /// <summary>Takes over all piles as the server has them.</summary>
-    public void UpdateHeroEquip(JsonTree? data) => Player.SetSubJsonTree(HeroGear.Bag, data ?? new(), true);
+    /// <summary>Takes over which piles there are. What the server doesn't repeat about one stays as it was.</summary>
+    public void UpdateHeroEquip(JsonTree? data)
+    {
+        var (bag, piles) = (Player.GetTree(HeroGear.Bag), new JsonTree());
+        foreach (var (uid, news) in (data ?? []).Rows)
+            if (news.GetInt("num") > 0)
+            {
+                var pile = bag.GetSubJsonTree(uid)?.Clone() ?? [];
+                pile.Merge(news);
+                piles[uid] = pile;
+            }
+        Player.SetSubJsonTree(HeroGear.Bag, piles, true);
+    }
 
     /// <summary>The piles as what other pieces can learn from, the least first.</summary>
     /// <param name="start_temmId">The number of the first.</param>

@@ -48,7 +48,7 @@ public sealed partial class MainActorController
     public int vip_time => Player.GetInt("user_info.vip_time");
 
     /// <summary>So many seconds at the end of a build or a research are free.</summary>
-    public int vip_free_time => ConfigManager.GetRow("payment_vip_effect", vip_level).GetInt("vip_effect.free_time");
+    public int vip_free_time => VipRules.FreeSeconds(Tables, vip_level);
 
     /// <summary>The amount of a resource by its letter: W, S, I, R, G or D.</summary>
     public long GetRes(string id) => id is "W" or "S" or "I" or "R" or "G" or "D" ? Score(id) : 0;

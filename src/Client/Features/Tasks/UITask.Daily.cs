@@ -119,10 +119,6 @@ public sealed partial class UITask
             .ConvertAll(item => new ExpandSpecialRewardData(item.id, item.count, $"({Localization.Get(mark)})"));
         var items = JsonTree.ToID_CountArray(row.GetTree("reward"));
         if (items.Count + extra.Count > 0)
-            ShowUI(items, extra, null, GetItemExtraMul(), notice);
+            ShowUI(items, extra, null, DailyBoxes.Share(Tables, Activities.GetServerDay()), notice);
     }
-
-    /// <summary>The share that boxes hold on top, which grows with the age of the server.</summary>
-    static float GetItemExtraMul() => ConfigManager.GetTable("task_daily_reward_add").Values.OfType<JsonTree>()
-        .TakeWhile(static row => Activities.GetServerDay() >= row.GetInt("time")).LastOrDefault()?.GetFloat("add") ?? 0;
 }

@@ -3,17 +3,11 @@ namespace Crownmere;
 /// <remarks>In the mines heroes march alone. Their soldiers join them there, and can't be chosen.</remarks>
 public sealed partial class UISelectArmyToMarch
 {
-    /// <summary>The type of the skills that add soldiers.</summary>
-    const int Reserves = 3;
-
     static bool IsInMines => GlobalManager.is_mine_war_map;
 
     /// <summary>Those whom the lord can send out by himself come without any hero.</summary>
     int SoldiersInMines => OwnArmy + m_heroes.Sum(id => SoldiersOf(tp, Heroes.GetHeroByID(id)!))
-        + ConfigManager.GetTable("mine_war_skill")
-            .Where(static row => row.Value is JsonTree skill && skill.GetInt("type") == Reserves
-                && Player.GetInt($"MineWarAction.skill_list.{row.Key}.add_time") > 0)
-            .Sum(static row => ((JsonTree)row.Value!).GetInt("effect"));
+        + (int)WorldController.LearnedInMines(MineSkill.Soldiers);
 
     int OwnArmy => m_temporaryBuff is null ? Buffs.GetSoliderLimitNum() : Buffs.GetSoliderLimitNumByTemporaryBuff(
         JsonTree.Create("update_buff", m_temporaryBuff, "time_buff", Player.GetSubJsonTree("time_buff")));

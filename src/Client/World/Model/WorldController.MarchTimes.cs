@@ -6,7 +6,7 @@ public sealed partial class WorldController
     /// <summary>Whether the server may join rallies for the player.</summary>
     public const bool OPEN_AUTO_JOIN_MASS = false;
 
-    const int FarthestRing = 9, MineWarHaste = 4;
+    const int FarthestRing = 9;
 
     /// <summary>Seconds of a step, for those kinds of marches that all go alike; 0 for others.</summary>
     public static int GetMarchSpeed(MARCH_TP tp) => (int)GetMarchSpeed(tp, [], false);
@@ -50,9 +50,11 @@ public sealed partial class WorldController
     }
 
     /// <summary>What the player has learnt in the mines makes his armies faster there.</summary>
-    internal static float HasteInMines =>
-        GlobalManager.is_mine_war_map && Game.Player.GetInt($"MineWarAction.skill_list.{MineWarHaste}.add_time") > 0
-            ? ConfigManager.GetTable("mine_war_skill").GetFloat($"{MineWarHaste}.effect") : 0;
+    internal static float HasteInMines => GlobalManager.is_mine_war_map ? (float)LearnedInMines(MineSkill.March) : 0;
+
+    /// <summary>What the player's skills of a kind come to in the mines.</summary>
+    internal static double LearnedInMines(MineSkill kind) =>
+        MineSkills.Effect(Tables, Game.Player.GetSubJsonTree("MineWarAction.skill_list"), kind);
 
     /// <summary>The nearest cell of a kind among those that are loaded, or an empty one on which a city could stand.</summary>
     /// <param name="type">What stands there; <see cref="MAP_TP.NULL"/> for nothing.</param>

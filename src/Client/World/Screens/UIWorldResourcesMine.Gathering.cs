@@ -5,7 +5,7 @@ namespace Crownmere;
 /// </remarks>
 public sealed partial class UIWorldResourcesMine
 {
-    const int SecondsInHour = 3600, MineSkill = 7;
+    const int SecondsInHour = 3600;
 
     /// <summary>Those who gather in an alliance's mine take all that it has.</summary>
     bool hasChargeFull => Gatherers.Count > 0 && Gatherers.Sum(static one => one.GetInt("collectNum")) >= MaxNum;
@@ -63,8 +63,7 @@ public sealed partial class UIWorldResourcesMine
         if (!IsOwnMarch)
         {
             speed = SparRow(level)?.GetInt("spd_collect") ?? 0;
-            if (Player.GetInt($"MineWarAction.skill_list.{MineSkill}.add_time") > 0)
-                speed += (int)Math.Round(speed * ConfigManager.GetTable("mine_war_skill").GetFloat($"{MineSkill}.effect"));
+            speed += (int)Math.Round(speed * WorldController.LearnedInMines(MineSkill.Digging));
         }
         return $"{Localization.Get("spd_collect")}: {speed}/s";
     }

@@ -243,7 +243,9 @@ public sealed class Accounts(GameServer server) : ActionGroup(server)
             account.LastKingdom = k;
         if (Server.Players.Find(account.LordIn(account.LastKingdom)) is { } lord)
             return lord;
-        if (!Group<Kingdoms>().TakesNewcomers(k))
+        var svip = account.Kingdoms.Max(other => Server.Players.Find(account.LordIn(other))!.State.GetInt("svip_lv"));
+        if (!Group<Kingdoms>().TakesNewcomers(k)
+            || !MoveRules.MayFound(Server.Tables["kingdom"].GetSubJsonTree($"{k}"), Server.Tables["tolvar_rule"], svip))
             throw new Refusal(Refusal.BadRequest);
         lord = Found(k);
         lord.Notes[Player.Owner] = account.Id;

@@ -6,11 +6,8 @@ public sealed class HelpActions(GameServer server) : ActionGroup(server)
 {
     const string AllIsDone = "msg_clan_help_done", IsDone = "msg_clan_help_1";
 
-    /// <summary>What one helper takes off at least, in seconds.</summary>
-    const int LeastHelp = 60;
-
-    /// <summary>How many may help a lord without an embassy, and the coins for each who does.</summary>
-    const int FewHelpers = 4, Coins = 1000;
+    /// <summary>The coins for each who helps, and how many members make the statue in the camp grow by a level.</summary>
+    const int Coins = 1000, MembersForLevel = 10;
 
     /// <summary>The work that a lord of the server asks help for takes so long.</summary>
     internal const int TheirWork = 2 * 60 * 60;
@@ -35,7 +32,8 @@ public sealed class HelpActions(GameServer server) : ActionGroup(server)
             var building = CityOf(player).Building(idu);
             var embassy = CityOf(player).Buildings.Values.OfType<JsonTree>()
                 .FirstOrDefault(static one => one.GetString("build_id") == "B18");
-            var most = Server.Tables["building"].GetInt($"B18.{embassy?.GetInt("build_lv")}.effect.can_help_num", FewHelpers);
+            var most = Math.Max(Server.Tables["building"].GetInt($"B18.{embassy?.GetInt("build_lv")}.effect.can_help_num"),
+                Statue(alliance).GetInt("help_num"));
             pleas.Add(JsonTree.Create("type", type, "idu", idu, "start_time", Now, "end_time", work.End, "current", 0, "max", most,
                 "build_id", building.GetString("build_id"), "lv", building.GetInt("build_lv"),
                 "tech_id", building.GetString("tech_id"), "tech_lv", building.GetInt("tech_lv"), "helpers", new List<string>()));
@@ -160,12 +158,20 @@ public sealed class HelpActions(GameServer server) : ActionGroup(server)
                 "tipNum", Group<MembershipActions>().Waiting(alliance, player));
     }
 
+    /// <summary>What an alliance's statue gives at least: "help_num" helpers, who take off "time_reduce" seconds each.</summary>
+    JsonTree Statue(Alliance alliance)
+    {
+        var levels = Server.Tables["union_goddess"];
+        return levels.GetTree($"{Math.Min(levels.Count, 1 + alliance.People.Count / MembersForLevel)}");
+    }
+
     /// <summary>Shortens what a plea is for and tells the player who did it.</summary>
     void Shorten(Player player, JsonTree plea, string helper)
     {
         if (WorkOf(player, plea.GetString("idu"), plea.GetInt("type")) is not { } work)
             return;
-        var end = Math.Max(Now, work.End - Math.Max(LeastHelp, (long)((work.End - Now) * HelpShare)));
+        var least = Alliances.Of(player) is { } alliance ? Statue(alliance).GetInt64("time_reduce") : 0;
+        var end = Math.Max(Now, work.End - Math.Max(least, (long)((work.End - Now) * HelpShare)));
         work.SetEnd(end);
         plea["end_time"] = end;
 

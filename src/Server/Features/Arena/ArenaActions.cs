@@ -113,12 +113,11 @@ public sealed class ArenaActions(GameServer server) : ActionGroup(server)
     {
         var (kind, count) = (OpenKindOf(request), (int)request.Count("num"));
         var book = BookOf(player, kind);
-        var bands = Server.Tables["cross_arena_buy"].Values.OfType<JsonTree>().ToList();
         var bought = book.GetInt("buy_num");
         if (count > Server.Tables["cross_arena_challenge"].GetInt("buy_limit_num") - bought)
             throw new Refusal("arena_purchaseTimes");
-        player.PayDiamonds(Enumerable.Range(bought + 1, count)
-            .Sum(number => bands.First(band => band.GetInt("min") <= number && number <= band.GetInt("max")).GetInt64("price")));
+        var prices = Enumerable.Range(bought + 1, count).Select(number => ArenaRules.AttackPrice(Server.Tables, number)).ToList();
+        player.PayDiamonds(prices.Contains(-1) ? throw new Refusal(Refusal.BadRequest) : prices.Sum());
         book["buy_num"] = bought + count;
         player.State.AddInt(Name(kind) + "_attack_num", count);
         return JsonTree.Create("attack_num", player.State[Name(kind) + "_attack_num"], "money", player.Money);

@@ -109,10 +109,7 @@ public sealed class GemActions(GameServer server) : ActionGroup(server)
 
     /// <summary>What the strength of a piece, and many good gems together, make of each gem in it.</summary>
     float Light(JsonTree piece) => 1 + Server.Tables["lord_eq_str"].GetFloat($"{piece.GetInt("lv")}.gem_add")
-        + Server.Tables["lord_eq_fullgem"].Values.OfType<JsonTree>()
-            .Where(row => In(piece).Count(gem => GemRules.LevelOf(gem) >= row.GetInt("gem_lv_min")) >= row.GetInt("gem_fullnum"))
-            .Select(static row => row.GetFloat("fullgem_plus")).DefaultIfEmpty().Max();
+        + (GemRules.Light(Server.Tables, In(piece))?.GetFloat("fullgem_plus") ?? 0);
 
-    static IEnumerable<string> In(JsonTree piece) =>
-        piece.GetSubJsonTree("gem")?.Values.OfType<string>().Where(static gem => gem != "") ?? [];
+    static List<string> In(JsonTree piece) => [.. piece.GetTree("gem").Values.OfType<string>().Where(static gem => gem != "")];
 }

@@ -19,8 +19,9 @@ public sealed class GrowthActions(GameServer server) : ActionGroup(server)
         var stone = request.OptionalId("item_id");
         var level = piece.GetInt("lv");
         var target = request.Number("lv");
-        var vip = Vip(player);
-        if (target > 0 && vip.GetInt("unlock_eq") < 1 || Math.Max(target, level + 1) > Highest(player))
+        var vip = player.State.GetInt("user_info.vip_lv");
+        if (target > 0 && Server.Tables["payment_vip_effect"].GetInt($"{vip}.vip_effect.unlock_eq") < 1
+            || Math.Max(target, level + 1) > Highest(player))
             throw new Refusal(Refusal.BadRequest);
         if (piece.GetInt64("bt") <= Now)
             piece["bl"] = 0;
@@ -34,10 +35,9 @@ public sealed class GrowthActions(GameServer server) : ActionGroup(server)
                 error = Short;
                 break;
             }
-            var isBlessed = piece.GetInt("bl") >= Levels.GetInt($"{level}.blessing_sum");
+            var isBlessed = piece.GetInt("bl") >= StrengthRules.Blessings(Server.Tables, level);
             var isWon = isBlessed || Server.Chance.NextDouble() < Levels.GetDouble($"{level + 1}.odds") + Luck(stone);
-            level = isWon ? level + 1 : Math.Max(level - 1,
-                Math.Min(level, Math.Max(Levels.GetInt($"{level}.fail"), vip.GetInt("lord_eq_lv"))));
+            level = isWon ? level + 1 : Math.Max(level - 1, Math.Min(level, StrengthRules.Safe(Server.Tables, level, vip)));
             piece["lv"] = level;
             piece["bl"] = isWon ? 0 : piece.GetInt("bl") + BlessingsEach;
             piece["bt"] = isWon ? 0 : Now + Levels.GetInt64($"{level}.retime");
@@ -64,13 +64,8 @@ public sealed class GrowthActions(GameServer server) : ActionGroup(server)
     }
 
     /// <summary>The highest level for now: it grows with the castle and with the kingdom's age.</summary>
-    int Highest(Player player)
-    {
-        var days = (Now - Group<Kingdoms>().StartOf(player)) / 86400;
-        var castle = CityOf(player).Level(City.Castle);
-        return Levels.Keys.Where(level => Levels.GetInt64(level + ".openday") <= days
-            && Levels.GetInt(level + ".need_lv") <= castle).Select(int.Parse).Max();
-    }
+    int Highest(Player player) => StrengthRules.Highest(
+        Server.Tables, (Now - Group<Kingdoms>().StartOf(player)) / 86400, CityOf(player).Level(City.Castle));
 
     bool Pay(Player player, int level, string stone, Dictionary<string, JsonTree> changes)
     {
@@ -88,6 +83,4 @@ public sealed class GrowthActions(GameServer server) : ActionGroup(server)
     }
 
     double Luck(string stone) => stone == "" ? 0 : Server.Tables["item"].GetDouble(stone + ".effect.eq_luck");
-
-    JsonTree Vip(Player player) => Server.Tables["payment_vip_effect"].GetTree($"{player.State.GetInt("user_info.vip_lv")}.vip_effect");
 }

@@ -39,19 +39,16 @@ public sealed partial class HeroActions
     public JsonTree? UpLv(Player player, JsonTree request)
     {
         var (hero, level) = (Find(player, request.Id("heroId")), request.Number("lv"));
-        var (from, to) = (Level(hero.GetInt("lv")), Level(level));
         if (IsLent(hero) || level <= hero.GetInt("lv") || level > LevelLimit(hero))
             throw new Refusal(Refusal.BadRequest);
-        var exp = Price("exp_need");
-        player.Pay(JsonTree.Create("HEP", exp, "M", Price("crystal_need"), "H_DUST", Price("need_dust")));
+        var (exp, coins, dust) = HeroGrowth.Price(Server.Tables, hero.GetInt("lv"), level);
+        player.Pay(JsonTree.Create("HEP", exp, "M", coins, "H_DUST", dust));
         // What he learned in battles on the way to his next level isn't lost.
         hero["exp"] = hero.GetInt64("exp") + exp;
         var before = hero.GetInt64("sword");
         Rise(player, hero, level);
         return WithPower(player, hero, before,
             JsonTree.Create("lv", level, "exp", hero["exp"], "money", player.Money, "hero_slot_view", player.State["hero_slot_view"]));
-
-        long Price(string column) => Math.Max(0, to.GetInt64(column) - from.GetInt64(column));
     }
 
     /// <summary>One more star, for soul stones that the client takes out of the bag itself.</summary>
@@ -100,8 +97,8 @@ public sealed partial class HeroActions
             "add_times", steps, "del_item_list", spent));
     }
 
-    int LevelLimit(JsonTree hero) => Server.Tables["hero_star"]
-        .GetInt($"{Row(hero.GetString("id")).GetString("grade")}.{hero.GetInt("quality")}.{hero.GetInt("star")}.lv_limit");
+    int LevelLimit(JsonTree hero) => HeroGrowth.MostLevels(
+        Server.Tables, Row(hero.GetString("id")).GetInt("grade"), hero.GetInt("quality"), hero.GetInt("star"));
 
     /// <summary>Whether a hero has a level that isn't his own; see <see cref="MagicDoorActions"/>.</summary>
     internal static bool IsLent(JsonTree hero) => hero.GetInt(Own) > 0;
@@ -112,7 +109,7 @@ public sealed partial class HeroActions
     internal int LastLevel(JsonTree hero)
     {
         var id = hero.GetString("id");
-        return Server.Tables["hero_star"].GetInt($"{Row(id).GetString("grade")}.{Qualities(id)}.{hero.GetInt("max_star")}.lv_limit");
+        return HeroGrowth.MostLevels(Server.Tables, Row(id).GetInt("grade"), Qualities(id), hero.GetInt("max_star"));
     }
 
     /// <summary>Gives a hero a level of his own. Who is among the best may change by it, and what they lend.</summary>
@@ -131,18 +128,11 @@ public sealed partial class HeroActions
         var row = Row(hero.GetString("id"));
         var skills = new JsonTree { [row.GetString("sk5")] = 1 };
         for (var place = 1; place <= 4; place++)
-            if (row.GetString($"sk{place}") is { Length: > 0 } skill && SkillLevel(place, level) is > 0 and var reached)
+            if (row.GetString($"sk{place}") is { Length: > 0 } skill
+                && HeroGrowth.SkillLevel(Server.Tables, place, level) is > 0 and var reached)
                 skills[skill] = reached;
         (hero["lv"], hero["skills"]) = (level, skills);
         SetPower(hero);
-    }
-
-    int SkillLevel(int place, int heroLevel)
-    {
-        for (var level = heroLevel; level > 0; level--)
-            if (Level(level).GetInt($"unlock_lv_sk{place}") is > 0 and var reached)
-                return reached;
-        return 0;
     }
 
     /// <summary>The table gives the power at the first level with the first star; all values rise alike from there.</summary>
@@ -150,15 +140,13 @@ public sealed partial class HeroActions
     {
         var row = Row(hero.GetString("id"));
         var (first, now) = (Rise(1, 1), Rise(hero.GetInt("quality"), hero.GetInt("star")));
-        var grown = (1 + now * Growth(hero.GetInt("lv"))) / (1 + first * Growth(1));
+        var grown = (1 + now * HeroGrowth.Factor(Server.Tables, hero.GetInt("lv")))
+            / (1 + first * HeroGrowth.Factor(Server.Tables, 1));
         hero["fsword"] = hero["sword"] = (long)Math.Round(row.GetInt64("sword") * grown)
             + (Awakening(hero, hero.GetInt("awake_lv"))?.GetInt64("strength") ?? 0) + hero.GetInt64(KeptPower)
             + Gear(hero) + TalentActions.PowerOf(hero);
 
-        double Rise(int quality, int star) => row.GetDouble($"{s_growth[quality]}.{star}.max_hp") / row.GetDouble("cp.max_hp");
-
-        // How often the growth of a level counts until then.
-        int Growth(int level) => Enumerable.Range(1, level).Sum(n => Level(n).GetInt("lv_coefficient"));
+        double Rise(int quality, int star) => row.GetDouble($"{HeroGrowth.Columns[quality]}.{star}.max_hp") / row.GetDouble("cp.max_hp");
     }
 
     /// <summary>Reckons a hero's power anew, and tells his lord's client, which doesn't know what changed it.</summary>

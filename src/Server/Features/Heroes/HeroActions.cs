@@ -13,10 +13,6 @@ public sealed partial class HeroActions(GameServer server) : ActionGroup(server)
     const int LegionSkills = 5;
     const long Day = 24 * 60 * 60;
 
-    /// <summary>The column that says how a hero of each quality grows.</summary>
-    static readonly string[] s_growth =
-        ["", "grow_up", "rare_grow_up", "epic_grow_up", "legend_grow_up", "super_grow_up", "supreme_grow_up"];
-
     public override void Prepare(Player player)
     {
         player.Default(Roster, new JsonTree());
@@ -39,7 +35,7 @@ public sealed partial class HeroActions(GameServer server) : ActionGroup(server)
     public override void MakeVeteran(Player player)
     {
         foreach (var (i, id) in All.Index().Where(static hero => hero.Index % 5 != 4))
-            Join(player, id, s_growth.Length - 1 - i % 4, int.MaxValue);
+            Join(player, id, HeroGrowth.Columns.Count - 1 - i % 4, int.MaxValue);
         GiveClothes(player);
         MakeGear(player);
     }

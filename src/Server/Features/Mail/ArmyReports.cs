@@ -123,9 +123,11 @@ public sealed partial class ArmyReports(GameServer server) : ActionGroup(server)
         var attacks = hunter.Notes.AddInt("hunts", 1);
         var lord = Describe(hunter);
         lord.Merge(JsonTree.Create("atk_num", attacks, "real_num", hunter.Notes.AddInt("hunts_won", health == 0 ? 1 : 0)));
-        var content = JsonTree.Create("hero", Heroes(hunter, march.Heroes), "soldier", losses, "lord", lord,
-            "buff", JsonTree.Create("10_damage_monster",
-                hunter.Buff("10_damage_monster", Now) + march.Boons.GetFloat("10_damage_monster")),
+        var buffs = JsonTree.Create(AttackActions.Hunting,
+            hunter.Buff(AttackActions.Hunting, Now) + march.Boons.GetFloat(AttackActions.Hunting));
+        if (hunter.Buff(AttackActions.HuntingForGood, Now) is > 0 and var more)
+            buffs[AttackActions.HuntingForGood] = more;
+        var content = JsonTree.Create("hero", Heroes(hunter, march.Heroes), "soldier", losses, "lord", lord, "buff", buffs,
             "boss", JsonTree.Create("id", monster.Info.Id, "lv", monster.Lv, "isAncient", 0, "rate", Math.Round(health, 2),
                 "de_rate", Math.Round(before - health, 2)));
         var place = (march.K, monster.X, monster.Y);

@@ -5,7 +5,10 @@ namespace Crownmere.Server;
 /// <summary>Lords who scout and attack each other: cities, and armies that gather.</summary>
 public sealed partial class AttackActions(GameServer server) : ActionGroup(server), IMarches
 {
-    const string IsAlly = "attack_ally", IsSafe = "attack_shield", Hunting = "10_damage_monster";
+    /// <summary>What hunters do more to monsters: for now, and for good.</summary>
+    internal const string Hunting = "10_damage_monster", HuntingForGood = "10_damage_monster_1";
+
+    const string IsAlly = "attack_ally", IsSafe = "attack_shield";
 
     internal static readonly string[] Goods = ["R", "W", "S", "I", "G"];
 
@@ -234,7 +237,7 @@ public sealed partial class AttackActions(GameServer server) : ActionGroup(serve
     internal Host HuntersOf(March march)
     {
         var owner = Server.Players.Find(march.Owner)!;
-        return Strengthened(march, owner.Buff(Hunting, Now) + march.Boons.GetFloat(Hunting)
+        return Strengthened(march, owner.Buff(Hunting, Now) + owner.Buff(HuntingForGood, Now) + march.Boons.GetFloat(Hunting)
             + (Marches.IsAtHome(owner, march) ? owner.Buff("10_u_monster_damage", Now) : 0));
     }
 

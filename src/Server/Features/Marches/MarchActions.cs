@@ -435,7 +435,7 @@ public sealed partial class MarchActions(GameServer server) : ActionGroup(server
         var speed = MarchRules.Speed(Server.Tables, march.Kind, march.Soldiers.GetKeys().Concat(march.Wounded.GetKeys()));
         var isToLair = march.Kind == MARCH_TP.MARCH_TP_MASS_PUBLISH && march.State.GetInt("mapTp") == (int)MAP_TP.BOSS;
         var bonus = owner.Buff(pace.Buff, Now) + march.Boons.GetFloat(pace.Buff) + (isToLair ? owner.Buff("10_spd_lairmarch", Now) : 0)
-            + (march.IsLent ? Group<MineWarActions>().Effect(owner, MineWarActions.Skill.March) : 0)
+            + (march.IsLent ? Group<MineWarActions>().Effect(owner, MineSkill.March) : 0)
             + (pace.Buff == MarchRules.Haste && IsAtHome(owner, march) ? owner.Buff("10_u_spd_march", Now) : 0);
         var seconds = MarchRules.Seconds(MarchRules.Distance(march.Path), speed, (float)bonus);
         return Math.Max(rules.GetInt(pace.Least),

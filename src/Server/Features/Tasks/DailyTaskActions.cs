@@ -6,15 +6,9 @@ public sealed class DailyTaskActions(GameServer server) : ActionGroup(server)
 {
     const string Everything = "9999";
     const int Taken = 2, Day = 86400;
-    const double RoundingError = 0.001;
 
     /// <summary>What armies do far away has numbers of its own in the tasks of the day.</summary>
     static readonly Dictionary<Deed, int> s_afar = new() { [Deed.Gather] = 57, [Deed.MonsterKind] = 101, [Deed.LairKind] = 105 };
-
-    /// <summary>What boxes hold on top, which grows with the age of the world.</summary>
-    double Share => Server.Tables["task_daily_reward_add"].Values.Cast<JsonTree>()
-        .TakeWhile(row => (Now - Server.Clock.DayOf(Server.Realm.Born)) / Day + 1 >= row.GetInt64("time")).LastOrDefault()
-        ?.GetDouble("add") ?? 0;
 
     public override void Prepare(Player player) => Settle(player);
 
@@ -79,8 +73,9 @@ public sealed class DailyTaskActions(GameServer server) : ActionGroup(server)
             throw new Refusal(Refusal.BadRequest);
         view.SetInt("box." + index, Taken);
         var reward = box.GetSubJsonTree("reward")!.Clone();
+        var share = DailyBoxes.Share(Server.Tables, (int)((Now - Server.Clock.DayOf(Server.Realm.Born)) / Day) + 1);
         foreach (var id in reward.GetKeys())
-            reward.AddInt64(id, (long)Math.Ceiling(reward.GetInt64(id) * Share - RoundingError));
+            reward.AddInt64(id, DailyBoxes.Bonus(reward.GetInt(id), share));
         var gains = player.Receive(reward);
         return JsonTree.Create("syncItem", gains, "lord_exp", Group<LordActions>().AddExperience(player, box.GetInt64("lord_exp")));
     }

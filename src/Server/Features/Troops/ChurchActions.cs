@@ -118,8 +118,9 @@ public sealed class ChurchActions(GameServer server) : ActionGroup(server)
         var coming = fallen.Keys.OrderByDescending(Worth).ToList();
         foreach (var id in coming)
             souls.AddInt64(id, fallen.GetInt64(id));
-        // Whoever comes last finds no place, unless the lord wants to keep the best.
-        var (leaving, free) = player.State.GetInt(ByWorth) == 1 ? (souls.Keys.OrderBy(Worth).ToList(), souls)
+        // Whoever comes last finds no place, unless the lord wants to keep the best. Among equals nobody has to go for another one.
+        var (leaving, free) = player.State.GetInt(ByWorth) == 1
+            ? (souls.Keys.OrderBy(Worth).ThenByDescending(fallen.ContainsKey).ToList(), souls)
             : (Enumerable.Reverse(coming).ToList(), fallen);
         foreach (var id in leaving)
             Release(souls, id, Math.Min(free.GetInt64(id), Math.Max(0, Count(souls) - Math.Max(limit, before))));

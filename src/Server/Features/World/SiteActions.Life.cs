@@ -46,7 +46,8 @@ public sealed partial class SiteActions : ILife
             return;
         var (alliance, kingdom) = (Alliances.Take(known.Id), Kingdoms.Take(Castles.Place(player).K));
         var standing = Territories.Of(kingdom, known.Id);
-        var price = Server.Tables.Row("union_build", Territories.Flag).GetSubJsonTree("need_ures")!;
+        var price = BuildingCosts.Of(Server.Tables.Row("union_build", Territories.Flag),
+            Kingdoms.Plan(kingdom.Number) == LandPlan.Ancient, 0);
         if (standing.Exists(static cell => cell.Info.GroupbuildStatus == (int)FlagState.FLAG_STATE_BUILDING)
             || standing.Count >= Rules.GetInt("flag_limit") / 2 || !Group<StockActions>().Has(alliance, price)
             || Territories.PlaceForFlag(kingdom, known.Id) is not var (x, y)

@@ -77,6 +77,23 @@ public sealed class PieceJourneyTests : GameTest
     }
 
     [Fact]
+    public void News_leave_the_player_the_piece_that_he_looks_at()
+    {
+        Given(static state => state.SetSubJsonTree("lord.equip_bag", JsonTree.Create(
+            "one", JsonTree.Create("id", "EQ2_1"), "other", JsonTree.Create("id", "EQ2_1"))));
+        GoHome();
+        Tap("LordIcon");
+        Tap("EquipList/2");
+        TapPiece(1);
+        var chosen = XZemViewBox.s_current;
+        Give("SPDA1", 1);
+        Assert.Same(chosen, XZemViewBox.s_current);
+        Tap("EquipBtn");
+        Assert.Equal("EQ2_1", Truth.GetString("lord.equip_on.2.id"));
+        AssertInStep();
+    }
+
+    [Fact]
     public void Outfits_are_kept_put_on_again_and_miss_what_is_gone()
     {
         Given(static state =>

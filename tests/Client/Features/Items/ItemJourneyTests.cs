@@ -143,6 +143,12 @@ public sealed class ItemJourneyTests : GameTest
         });
         Do(_ => UIPacket.ShowUI(enPackType.Equip));
         Assert.Equal("Epic  ·  Class: Speed", Text(Screens.GetUI("PacketUI")!, "quality"));
+
+        // An answer needn't repeat what it leaves as it was.
+        Bag.UpdateHeroEquip(JsonTree.Create("GEAR11_1", JsonTree.Create("num", 0), "GEAR31_4-700", JsonTree.Create("num", 1)));
+        Assert.Equal(["GEAR31_4"], Bag.GetHeroEquipList().Select(static pile => pile.GetString("id")));
+        LogIn();
+        Do(_ => UIPacket.ShowUI(enPackType.Equip));
         Press("PacketUI", "other");
         Press("PacketUI", "btn_decompose");
         Assert.True(Screens.IsUIActive("DecomposeShopUI"));

@@ -18,6 +18,7 @@ public sealed class AchievementTests : GameTest
 
         Tap("Title");
         Tap("title_9");
+        Assert.Equal("For good; each season counts", Text("right/desc"));
         Tap("right/btn");
         Assert.Equal(("9", "Take off"), (Truth.GetString("lord.lord_title"), Text("right/btn/Label")));
         Tap("title_1");

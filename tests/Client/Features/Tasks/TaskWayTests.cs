@@ -34,6 +34,20 @@ public sealed class TaskWayTests : GameTest
         Assert.Contains(expected, Messages.Concat(FrontToBack.Select(static screen => screen.Name)));
     }
 
+    /// <summary>The castle lists more boons than fit on a page.</summary>
+    [Fact]
+    public void Whoever_shall_bless_his_farms_sees_the_boon_for_them()
+    {
+        GoHome();
+        TaskManager.instance.JumpDailyTask(TASK_SUB_TYPE.RESG_R);
+        Settle();
+        var boon = Screens.GetUI("CastleBuildingIncreaseUI")!.GetComponentsInChildren<Label>()
+            .First(static label => label.Text == Localization.Get("item_name_FOOD_BOON"));
+        var view = boon.gameObject.GetComponentInParent<ScrollView>()!;
+        var (clip, place) = (view.Panel.FinalClipRegion, Widget.Surround(view.gameObject, boon.gameObject));
+        Assert.InRange((place.Min.Y + place.Max.Y) / 2, clip.Y - clip.W / 2, clip.Y + clip.W / 2);
+    }
+
     [Fact]
     public void A_hunt_that_was_put_off_does_not_lead_the_gatherers_astray()
     {

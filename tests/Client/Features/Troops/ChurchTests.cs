@@ -60,17 +60,21 @@ public sealed class ChurchTests : GameTest
     }
 
     [Fact]
-    public void Better_souls_find_a_place_in_a_full_church_and_a_report_says_for_whom()
+    public void Only_better_souls_find_a_place_in_a_full_church_and_a_report_says_for_whom()
     {
         Begin(castle: 14);
-        Change(static state =>
+        foreach (var (others, saved) in new[] { ("S12", 0), ("S1", 20) })
         {
-            state.SetSubJsonTree("churchView.soul_list", JsonTree.Create("S1", 1_000_000L));
-            state.SetInt("notice_setting.35", 1);
-        });
-        Fall("S11 40");
-        Wait(25 * 60 * 60);
-        Assert.Equal((999_960, 40), (Truth.GetInt("churchView.soul_list.S1"), Truth.GetInt("churchView.soul_list.S11")));
+            Change(state =>
+            {
+                state.SetSubJsonTree("churchView.soul_list", JsonTree.Create(others, 1_000_000L));
+                state.SetInt("notice_setting.35", 1);
+            });
+            Fall("S11 20");
+            Wait(25 * 60 * 60);
+            Assert.Equal((1_000_000 - saved, saved),
+                (Truth.GetInt("churchView.soul_list." + others), Truth.GetInt("churchView.soul_list.S11")));
+        }
         OpenReport();
         Assert.True(Reads("New in the church"));
     }

@@ -43,7 +43,7 @@ public sealed class RewardTests : ScreenTest
     [InlineData(100, 0.15f, 15)]
     [InlineData(7, 0.15f, 2)]
     public void A_share_on_top_is_rounded_up_but_no_rounding_error(int count, float share, int bonus) =>
-        Assert.Equal(bonus, UISpecialReward.Bonus(count, share));
+        Assert.Equal(bonus, DailyBoxes.Bonus(count, share));
 
     [Fact]
     public void Special_rewards_tell_whether_they_were_taken()

@@ -27,12 +27,16 @@ public sealed class UICombatStat : XUI
     {
         base.OnStart();
         xButton("Playback").SetListener(static _ => Replay());
+        xButton("Strength").SetListener(_ => UICombatStatInfo.Show(m_ps.GetString("winner") == "1", m_ps));
     }
 
     public override void OnShow(XEvent e)
     {
         base.OnShow(e);
         m_ps = e.ps;
+        // Older records don't tell it.
+        xSubObject("Strength").SetActive(m_ps.ContainsKey("a"));
+        xSubObject("Playback").Parent!.LayRow(gap: 14);
         UpdateUI();
     }
 

@@ -13,7 +13,9 @@ public sealed class UICombatStatInfo : XUI
     public UICombatStatInfo() => m_modal = MODAL_TYPE.MODAL_WITH_DARK;
 
     /// <summary>Shows the units that the counts of the battle hold under "a" and "b".</summary>
-    public static void Show(bool win) => UIMgr.instance.ShowUI("CombatStatInfoUI", JsonTree.Create("win", win));
+    /// <param name="stat">The counts of another battle than the last one.</param>
+    public static void Show(bool win, JsonTree? stat = null) =>
+        UIMgr.instance.ShowUI("CombatStatInfoUI", JsonTree.Create("win", win, "stat", stat));
 
     public override void OnStart()
     {
@@ -25,7 +27,7 @@ public sealed class UICombatStatInfo : XUI
     {
         base.OnShow(e);
         var battle = GlobalManager.currentBattleState;
-        (m_win, m_ps) = (e.ps.GetBool("win"), CombatStatMgr.instance.GetCombatStat());
+        (m_win, m_ps) = (e.ps.GetBool("win"), e.ps.GetSubJsonTree("stat") ?? CombatStatMgr.instance.GetCombatStat());
         (m_aP, m_bP) = (battle?.m_aPlayer.Alive()?.GetPropController(), battle?.m_bPlayer.Alive()?.GetPropController());
         UpdateUI();
     }
@@ -46,7 +48,8 @@ public sealed class UICombatStatInfo : XUI
     void UpdataHead() // sic
     {
         Show("a", m_win, m_aP?.GetString("name") is { Length: > 0 } name ? name : m_aP?.GetString("lord.name"));
-        Show("b", !m_win, m_bP?.GetString("name"));
+        Show("b", !m_win, m_bP?.GetString("name") is { Length: > 0 } other ? other
+            : m_ps.GetString("2.name") is { Length: > 0 } key ? Localization.Get(key) : "");
 
         void Show(string side, bool isWinner, string? name)
         {
@@ -60,7 +63,7 @@ public sealed class UICombatStatInfo : XUI
         {
             var (level, values) = (unit.GetInt("level"), unit.GetTree("n_cp"));
             var hero = GetHero(unit, unit.GetString("id"));
-            (hero["lv"], hero["quality"]) = (level, unit.GetInt("quality"));
+            (hero["lv"], hero["quality"]) = (unit.GetInt("level_show") is > 0 and var shown ? shown : level, unit.GetInt("quality"));
             var box = row.GetWidget<XZemViewBox>("vb");
             box.showTip = false;
             box.SetHero(hero);

@@ -29,8 +29,6 @@ sealed class AllianceHelpSamples : ISamples
         ["StrongestUnionGoddessHelpRuleUI"] = UIStrongestUnionGoddessHelpRule.Show,
     };
 
-    public string[] OnlyHere => ["StrongestUnionGoddessHelpRuleUI"];
-
     public Dictionary<string, string[]> Meant => new()
     {
         ["UnionWarehouseUI new"] = ["empty list rows"], ["StrongestUnionGiftUI none"] = ["empty list rows"],

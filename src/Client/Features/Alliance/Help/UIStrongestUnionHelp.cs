@@ -44,6 +44,7 @@ public sealed class UIStrongestUnionHelp : XUI
         RefreshOn("group.help_list");
         xButton("HelpAllBtn").SetListener(_ => Alliance.ReqHelpAll(WhileOpen(OnHelped), false));
         xWidget<Switch>("cb_help_fast").SetListener(static isOn => IsFast = isOn);
+        xButton("StatueBtn").SetListener(static _ => UIStrongestUnionGoddessHelpRule.Show());
         xButton("DetailBtn2").SetListener(static _ => UIRule.Show((int)UIRule.RULE_TYPE.UNION_HELP, "", "word_ruleDescription"));
         xSubObject("DetailBtn").SetTip(static () => UITip.ShowTextTip(Localization.Get("open_shortcut_mode")));
     }
@@ -76,6 +77,7 @@ public sealed class UIStrongestUnionHelp : XUI
                      select (Uid: member.Key, Plea: plea)).ToList();
         xWidget<XList>("list").Fill(pleas, (row, one) => ShowPlea(row, one.Uid, one.Plea, one.Uid == own));
         xSubObject("HelpAllBtn").SetActive(pleas.Exists(one => one.Uid != own));
+        xSubObject("buttons").LayRow(gap: 14);
     }
 
     void ShowPlea(GameObject row, string uid, JsonTree plea, bool isOwn)

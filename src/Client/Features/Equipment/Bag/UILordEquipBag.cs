@@ -13,6 +13,9 @@ public class UILordEquipBag : XUI
 
     static readonly Color s_missing = Palette.Ink.Fade(0.5f);
 
+    /// <summary>The piece whose details were opened last.</summary>
+    string? m_detailed;
+
     string m_open_from = ByLord, m_shownTab = "";
     int m_bagTop;
 
@@ -176,9 +179,15 @@ public class UILordEquipBag : XUI
         UpdateWorn(worn, stored.Count > 0);
         xSubObject("EmptyTip").SetActive(stored.Count == 0 && SaysEmpty(worn));
         xSubObject("NoMetailTip").SetActive(false);
-        var best = m_open_from == ByLord ? GetTopEquip(stored) : default;
-        if (best.IsEmpty())
+        // News leave the player the piece that he looks at.
+        var marked = m_xbagPopDetail.gameObject.Active ? stored.Find(piece => piece.Idu == m_detailed) : default;
+        if (!marked.IsEmpty())
+            ShowDetails(marked);
+        else
+        {
             m_xbagPopDetail.CloseEquipDetail();
+            marked = m_open_from == ByLord ? GetTopEquip(stored) : default;
+        }
         var isForging = Gear.GetBuildForgingData(out var made);
         // Whole rows, with room for one more.
         ShowGrid(stored.Count == 0 ? 0 : (stored.Count / Columns + 1) * Columns, stored, (box, piece) =>
@@ -191,7 +200,7 @@ public class UILordEquipBag : XUI
                 box.gameObject.SetListener(_ => OpenForge(piece));
             else
                 box.SetListener(JsonTree.Empty, _ => PopEquipDetail(piece));
-            if (piece == best)
+            if (piece == marked)
                 XZemViewBox.s_current = box;
         });
     }
@@ -251,6 +260,7 @@ public class UILordEquipBag : XUI
 
     void ShowDetails(LordEquipData piece)
     {
+        m_detailed = piece.Idu;
         xWidget<XZemViewBox>("ChosenVb").SetLordEquipItem(piece);
         xLabel("ChosenName").SetText(piece.LocalizationNameWithLv);
         ShowAttributes(piece, "Container");

@@ -78,13 +78,8 @@ public sealed partial class ZemActivityController
     }
 
     /// <summary>How many rewards wait for the points beyond the last blessing.</summary>
-    internal static int ExtraBlessings(JsonTree bless)
-    {
-        var rows = ConfigManager.GetTable("star_bless");
-        var each = ConfigManager.rules.GetInt("extra_score");
-        var beyond = bless.GetInt("asterisk_num") - rows.GetInt($"{rows.Count}.need_score");
-        return each == 0 ? 0 : beyond / each - bless.GetInt("get_star_bless.99");
-    }
+    internal static int ExtraBlessings(JsonTree bless) =>
+        (int)StarGifts.Waiting(Tables, bless.GetInt64("asterisk_num"), bless.GetInt64("get_star_bless.99"));
 
     /// <summary>What is reached can be claimed once, and once more with the doubling pack.</summary>
     static bool CanClaim(int taken, JsonTree section, bool isReached) =>

@@ -64,6 +64,7 @@ public sealed class UIHeroMilitaryRankUpgrade : XUI
         var place = Enumerable.Range(1, 4).LastOrDefault(place => needs.GetInt($"sk{place}.need_rank") == rank);
         var skill = place > 0 ? ConfigManager.GetConfig("skill", hero.GetString($"sk{place}")) : null;
         xSubObject("ItemWidget").SetActive(skill is not null);
+        xSubObject("list").ShowFoot(skill is not null);
         if (skill is null)
             return;
         xWidget<XZemViewBox>("vb").SetHeroSkill(skill, 0, true);

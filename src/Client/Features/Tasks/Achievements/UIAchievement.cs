@@ -5,6 +5,9 @@ public sealed class UIAchievement : XUI
 {
     const string Achievements = "Achievement";
 
+    /// <summary>For how long titles belong to their lord, by their "kind". Those of the later kinds can be won again.</summary>
+    static readonly string[] s_lasts = ["", "title_forever", "Maincity_240", "arena_tips25"];
+
     /// <summary>What each achievement has reached: "lv" and "cur".</summary>
     JsonTree achData = JsonTree.Empty;
 
@@ -96,7 +99,8 @@ public sealed class UIAchievement : XUI
         xSubObject("right").SetActive(selected != "");
         xWidget<Sprite>("right/icon").SetLangSprite(Kinds.GetString(selected + ".icon"));
         xLabel("right/get").SetTextKey(Kinds.GetString(selected + ".desc"));
-        xLabel("right/desc").SetTextKey(isOwn ? "title_forever" : "title_not_won");
+        xLabel("right/desc").SetTextKey(isOwn
+            ? s_lasts.ElementAtOrDefault(Kinds.GetInt(selected + ".kind")) ?? "" : "title_not_won");
         var button = xButton("right/btn");
         button.SetTextKey(isWorn ? "title_uninstall" : "word_wear");
         button.IsEnabled = isOwn;

@@ -4,7 +4,6 @@ namespace Crownmere;
 public sealed class UISpecialReward : XUI
 {
     const string GiftDiamonds = "D_R";
-    const float RoundingError = 0.0001f;
 
     int m_state;
 
@@ -80,14 +79,6 @@ public sealed class UISpecialReward : XUI
         base.OnClose(e);
     }
 
-    /// <summary>How much a share of a number comes to, rounded up; what is whole but for a rounding error stays.</summary>
-    public static int Bonus(int count, float share)
-    {
-        var exact = share * count;
-        var bonus = (int)MathF.Ceiling(exact);
-        return MathF.Abs(bonus - exact - 1) <= RoundingError ? bonus - 1 : bonus;
-    }
-
     static void ShowItem(GameObject cell, (ID_Count Item, string Ending, float Share) shown)
     {
         var ((id, count), ending, share) = shown;
@@ -96,7 +87,7 @@ public sealed class UISpecialReward : XUI
         box.SetItem(id, count);
         var isGift = id == GiftDiamonds;
         if (share > 0)
-            box.SetLblText($"{ColorConst.White}{count}{ColorConst.Green} +{Bonus(count, share)}");
+            box.SetLblText($"{ColorConst.White}{count}{ColorConst.Green} +{DailyBoxes.Bonus(count, share)}");
         else if (isGift)
             box.SetLblText($"{ColorConst.Green}{count}");
         cell.GetWidget<Label>("name").SetText(isGift

@@ -111,8 +111,13 @@ public partial class UIWorldMonster() : UIHunt("Container", place: "Position", m
         xSubObject("MarchAddition").SetActive(speed > 0);
         xLabel("MarchAddition").SetText(Localization.Get("teleport_function_60", XUtil.ToPercent(speed)));
         var damage = Buffs.GetAttackMonsterBuff(k, x, y, Alliance.gid);
-        xSubObject("DamageAdition").SetActive(damage > 0);
-        xLabel("DamageAdition").SetText(Localization.Get("dungeon_function_14", XUtil.ToPercent(damage)));
+        var always = Buffs.GetBuffValue(BuffKeys.DAMAGE_MONSTER_FOR_GOOD);
+        List<string> lines = [];
+        if (damage > 0)
+            lines.Add(Localization.Get("dungeon_function_14", XUtil.ToPercent(damage)));
+        if (always > 0)
+            lines.Add($"{Localization.Get("buff_name_" + BuffKeys.DAMAGE_MONSTER_FOR_GOOD)}: +{XUtil.ToPercent(always)}");
+        xLabel("DamageAdition").SetText(string.Join('\n', lines));
     }
 
     void ShowEnergy()

@@ -78,7 +78,7 @@ public sealed partial class MineField : IMarches
         {
             march.Notes.Remove(MineGround.Holder);
             War.Earn(owner, MineWarActions.Held, seconds);
-            var each = SmelteryRow.GetInt64("crystals") * (1 + War.Effect(owner, MineWarActions.Skill.Smelting));
+            var each = SmelteryRow.GetInt64("crystals") * (1 + War.Effect(owner, MineSkill.Smelting));
             War.Earn(owner, MineWarActions.Found, (long)(seconds * each));
             if (Ground?.State.GetString(MineGround.Holder) == march.Id)
                 TakeGround().State.Remove(MineGround.Holder);
@@ -99,7 +99,7 @@ public sealed partial class MineField : IMarches
         var barracks = lord.HasAccount ? MineArmies.BarracksOf(lord.State.GetSubJsonTree("maincity.building_list"))
             : CityOf(lord).Level(City.Castle);
         return MineArmies.Spread(Server.Tables, barracks, lord.State.GetSubJsonTree("techView.tech"),
-            own + led + (int)War.Effect(lord, MineWarActions.Skill.Soldiers));
+            own + led + (int)War.Effect(lord, MineSkill.Soldiers));
 
         float Buff(string key) => lord.Buff(key, Now) + (boons?.GetFloat(key) ?? 0);
     }
@@ -143,7 +143,7 @@ public sealed partial class MineField : IMarches
     {
         var known = TakeCell(mine);
         var burst = Rounds.Running!.Bursts.FindLastIndex(time => time <= Now);
-        War.Earn(owner, MineWarActions.Found, (long)(NextMineral(mine) * (1 + War.Effect(owner, MineWarActions.Skill.Minerals))));
+        War.Earn(owner, MineWarActions.Found, (long)(NextMineral(mine) * (1 + War.Effect(owner, MineSkill.Minerals))));
         known[Fetched] = known.GetInt(Burst, -1) == burst ? known.GetInt(Fetched) + 1 : 1;
         known[Burst] = burst;
         Kingdoms.Tell(mine.K, mine.X, mine.Y);
@@ -160,7 +160,7 @@ public sealed partial class MineField : IMarches
             Beat(owner, march);
             return;
         }
-        War.Earn(owner, MineWarActions.Experience, (long)(row.GetInt64("exp") * (1 + War.Effect(owner, MineWarActions.Skill.Experience))));
+        War.Earn(owner, MineWarActions.Experience, (long)(row.GetInt64("exp") * (1 + War.Effect(owner, MineSkill.Experience))));
         TakeCell(patrol)[Rests] = Now + PatrolRests;
         Kingdoms.Tell(patrol.K, patrol.X, patrol.Y);
     }
@@ -193,7 +193,7 @@ public sealed partial class MineField : IMarches
     }
 
     void Beat(Player loser, March march) =>
-        War.Injure(loser, march.Heroes, Now + (long)(HeroRests * (1 - War.Effect(loser, MineWarActions.Skill.Healing))));
+        War.Injure(loser, march.Heroes, Now + (long)(HeroRests * (1 - War.Effect(loser, MineSkill.Healing))));
 
     /// <summary>Lets an army dig until the mine is empty, or keep the smeltery to the end.</summary>
     void Hold(Player owner, March march, MineRound round, MapCellData cell)
@@ -202,7 +202,7 @@ public sealed partial class MineField : IMarches
         {
             // Armies dig whole crystals in a second, as lords are told.
             var speed = RowOf(cell).GetInt("spd_collect");
-            speed += (int)Math.Round(speed * War.Effect(owner, MineWarActions.Skill.Digging));
+            speed += (int)Math.Round(speed * War.Effect(owner, MineSkill.Digging));
             march.Notes[Dug] = JsonTree.Create("num", cell.Info.Num);
             Marches.Stay(owner, march, Math.Max(1, cell.Info.Num / speed));
             TakeCell(cell)[March] = march.Id;

@@ -6,8 +6,6 @@ namespace Crownmere.Server;
 public sealed partial class MineWarActions
 {
     /// <summary>What a skill is good for, its "type".</summary>
-    internal enum Skill { Healing = 2, Soldiers, March, Experience, Crystals, Revival, Digging, Minerals, Smelting }
-
     public JsonTree? SkillUpgrade(Player player, JsonTree request)
     {
         var (war, id) = (TakeRound(player), request.Id("id"));
@@ -29,7 +27,7 @@ public sealed partial class MineWarActions
         war.SetInt64($"{Skills}.{id}.used_cd_expire_time", Now + row.GetInt64("cool_time"));
         war.AddInt64(Conjured, row.GetInt64("effect"));
         // His client forgets an injury only when it hears of its end.
-        if (row.GetEnum<Skill>("type") == Skill.Revival)
+        if (row.GetEnum<MineSkill>("type") == MineSkill.Revival)
             foreach (var hero in war.GetSubJsonTree(Injured)!.GetKeys())
                 war.SetInt64($"{Injured}.{hero}", Now);
         Tell(player);
@@ -37,9 +35,8 @@ public sealed partial class MineWarActions
     }
 
     /// <summary>What a player's skills of a kind come to.</summary>
-    internal double Effect(Player player, Skill kind) => WarOf(player) is not { } war ? 0
-        : Server.Tables["mine_war_skill"].GetKeys().FindAll(id => Knows(war, id)).Select(Server.Tables["mine_war_skill"].GetSubJsonTree)
-            .Where(skill => skill!.GetEnum<Skill>("type") == kind).Sum(static skill => skill!.GetDouble("effect"));
+    internal double Effect(Player player, MineSkill kind) =>
+        MineSkills.Effect(Server.Tables, WarOf(player)?.GetSubJsonTree(Skills), kind);
 
     /// <summary>Lets the player's client know what he has there.</summary>
     internal void Tell(Player player)
@@ -53,7 +50,7 @@ public sealed partial class MineWarActions
             "heroInjuryCd", injured.GetKeys().ConvertAll(hero => JsonTree.Create("k", hero, "v", injured.GetInt64(hero)))));
     }
 
-    static bool Knows(JsonTree war, string skill) => war.GetInt64($"{Skills}.{skill}.add_time") > 0;
+    static bool Knows(JsonTree war, string skill) => MineSkills.Knows(war.GetSubJsonTree(Skills), skill);
 
     /// <summary>The player's war, while his round is played.</summary>
     internal JsonTree TakeRound(Player player)

@@ -187,8 +187,7 @@ public sealed partial class StarActions(GameServer server) : TaskEvent(server, "
     JsonTree TakeExtra(JsonTree book, long points, long most)
     {
         var (taken, reward) = (Part(book, Blessed), new JsonTree());
-        var earned = (points - Blessings.GetInt64($"{Blessings.Count}.need_score")) / Rules.GetInt64("extra_score") - taken.GetInt64(Extra);
-        var count = Math.Min(earned, most);
+        var count = Math.Min(StarGifts.Waiting(Server.Tables, points, taken.GetInt64(Extra)), most);
         if (count <= 0)
             return reward;
         taken[Extra] = taken.GetInt64(Extra) + count;

@@ -1,0 +1,39 @@
+namespace Crownmere;
+
+/// <summary>What a level costs a hero, and what it does for him.</summary>
+public static class HeroGrowth
+{
+    /// <summary>The columns of the table "hero" that say how a hero of each quality grows.</summary>
+    public static IReadOnlyList<string> Columns { get; } =
+        ["", "grow_up", "rare_grow_up", "epic_grow_up", "legend_grow_up", "super_grow_up", "supreme_grow_up"];
+
+    /// <summary>The price of the way from one level to another.</summary>
+    public static (int Exp, int Coins, int Dust) Price(ITables tables, int from, int to)
+    {
+        var levels = tables["hero_exp"];
+        return (Cost("exp_need"), Cost("crystal_need"), Cost("need_dust"));
+
+        int Cost(string column) => Math.Max(0, levels.GetInt($"herolv_{to}.{column}") - levels.GetInt($"herolv_{from}.{column}"));
+    }
+
+    /// <summary>The highest level at a quality and a number of stars.</summary>
+    public static int MostLevels(ITables tables, int grade, int quality, int star) =>
+        tables["hero_star"].GetInt($"{grade}.{quality}.{star}.lv_limit");
+
+    /// <summary>How often the growth of one level counts at a level.</summary>
+    public static float Factor(ITables tables, int level)
+    {
+        var levels = tables["hero_exp"];
+        return Enumerable.Range(1, level).Select(one => levels.GetTree($"herolv_{one}"))
+            .Sum(static row => row.GetFloat("lv_coefficient") * (row.GetFloat("equal_coefficient") + 1));
+    }
+
+    /// <summary>The level that the skill in a place has in a hero of a level; 0 while it is locked.</summary>
+    public static int SkillLevel(ITables tables, int place, int level)
+    {
+        for (var levels = tables["hero_exp"]; level > 0; level--)
+            if (levels.GetInt($"herolv_{level}.unlock_lv_sk{place}") is > 0 and var reached)
+                return reached;
+        return 0;
+    }
+}

@@ -1,0 +1,13 @@
+namespace Crownmere;
+
+/// <summary>Whoever has all blessings of the stars gets something for the points beyond the last one.</summary>
+public static class StarGifts
+{
+    /// <summary>How many of these gifts wait.</summary>
+    /// <param name="taken">How many he has had.</param>
+    public static long Waiting(ITables tables, long points, long taken)
+    {
+        var (blessings, each) = (tables["star_bless"], tables["tolvar_rule"].GetInt64("extra_score"));
+        return each == 0 ? 0 : (points - blessings.GetInt64($"{blessings.Count}.need_score")) / each - taken;
+    }
+}

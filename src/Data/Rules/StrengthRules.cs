@@ -1,0 +1,25 @@
+namespace Crownmere;
+
+/// <summary>How pieces of the lord's equipment are strengthened: how far, how likely, and what is never lost again.</summary>
+public static class StrengthRules
+{
+    const int UsualBlessings = 100;
+
+    /// <summary>The highest level for now.</summary>
+    /// <param name="days">The age of the lord's kingdom.</param>
+    /// <param name="castle">The level of his castle.</param>
+    public static int Highest(ITables tables, long days, int castle) => Levels(tables).Rows
+        .Where(level => level.Row.GetInt("openday") <= days && level.Row.GetInt("need_lv") <= castle)
+        .Select(static level => int.Parse(level.Id, System.Globalization.CultureInfo.InvariantCulture)).DefaultIfEmpty().Max();
+
+    /// <summary>The blessings with which the next attempt at a level succeeds for sure.</summary>
+    public static int Blessings(ITables tables, int level) =>
+        Levels(tables).GetInt($"{level}.blessing_sum") is > 0 and var sum ? sum : UsualBlessings;
+
+    /// <summary>The level below which a failure can't bring a piece.</summary>
+    /// <param name="vip">The lord's VIP level.</param>
+    public static int Safe(ITables tables, int level, int vip) => Math.Max(
+        Levels(tables).GetInt($"{level}.fail"), tables["payment_vip_effect"].GetInt($"{vip}.vip_effect.lord_eq_lv"));
+
+    static JsonTree Levels(ITables tables) => tables["lord_eq_str"];
+}
