@@ -24,7 +24,9 @@ public sealed class MusicTests : GameTest
         UIMain.PlayMusic();
         UILover.Show();
         Hears("bgm/HG1");
-        Screens.GetUI("LoverUI")!.GetComponent<XUI>()!.CloseUI();
+        Tap("SearchBtn");
+        Hears("bgm/HG1");
+        Screens.GetUI("LoverChildUI")!.GetComponent<XUI>()!.CloseUI();
         Hears("music_city");
         UISearchLover.Show();
         Hears("bgm/XF1");

@@ -28,6 +28,31 @@ public sealed class CombatStatMgr
 
     public void PushCritNum(string attackUID, string skillID) => AddCombatStat(attackUID, "crit_" + skillID, 1);
 
+    /// <summary>
+    /// The counts of the battle that isn't left yet, and beside them how strong its units are; null for another battle. What goes to the
+    /// server doesn't hold that.
+    /// </summary>
+    public static JsonTree? WithStrength(JsonTree stat)
+    {
+        if (Strength("1") is not { Count: > 0 } a || Strength("2") is not { Count: > 0 } b)
+            return null;
+        var told = JsonTree.Create("a", a, "b", b);
+        told.prototype = stat;
+        return told;
+
+        JsonTree Strength(string side)
+        {
+            var units = new JsonTree();
+            foreach (var uid in stat.GetTree(side + ".hero").GetKeysArray())
+                if (Battle?.HasHeroProp(uid) == true && Battle.GetHeroProp(uid) is { } unit)
+                    units.SetObject(uid, JsonTree.Create("id", unit.GetString("id"), "type",
+                        ConfigManager.GetConfig("hero", unit.GetString("id")) is null ? "monster" : "hero", "level", unit.GetInt("level"),
+                        "level_show", unit.GetInt("level_show"), "quality", unit.GetInt("quality"), "n_cp", unit.GetTree("n_cp").Clone()),
+                        onekey: true);
+            return units;
+        }
+    }
+
     /// <summary>Takes over a unit's grades when they change.</summary>
     public void UpdateHeroProp(string uid, JsonTree heroProp)
     {
@@ -44,7 +69,6 @@ public sealed class CombatStatMgr
         Tell("1", a);
         if (b.IsAlive())
             Tell("2", b);
-        (m_combatStat["a"], m_combatStat["b"]) = (Strength("1"), Strength("2"));
 
         void Tell(string side, GameObject player)
         {
@@ -57,19 +81,6 @@ public sealed class CombatStatMgr
         static string NameOf(GameObject player) => player.GetPropController().GetBool("isnpc") ? "Arena_NPC_6"
             : player.GetPropController().GetString("name") is { Length: > 0 } name ? name
             : BattleMgr.instance.GetMainlineBPlayerHead(player);
-    }
-
-    /// <summary>How strong the units of a side were.</summary>
-    JsonTree Strength(string side)
-    {
-        var units = new JsonTree();
-        foreach (var uid in m_combatStat.GetTree(side + ".hero").GetKeysArray())
-            if (Battle?.GetHeroProp(uid) is { } unit)
-                units.SetObject(uid, JsonTree.Create("id", unit.GetString("id"), "type",
-                    ConfigManager.GetConfig("hero", unit.GetString("id")) is null ? "monster" : "hero", "level", unit.GetInt("level"),
-                    "level_show", unit.GetInt("level_show"), "quality", unit.GetInt("quality"), "n_cp", unit.GetTree("n_cp").Clone()),
-                    onekey: true);
-        return units;
     }
 
     void AddCombatStat(string attackerUID, string type, int value)

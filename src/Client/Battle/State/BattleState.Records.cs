@@ -59,6 +59,8 @@ public partial class BattleState
             GlobalManager.LogError("hero add multi:ps" + ps);
     }
 
+    public bool HasHeroProp(string uid) => m_heroPropList.ContainsKey(uid);
+
     public JsonTree? GetHeroProp(string uid)
     {
         if (m_heroPropList.TryGetValue(uid, out var hero))

@@ -70,11 +70,20 @@ public sealed partial class UICityMenu : XUI
         var menu = xSubObject("building_btnG");
         if (m_building.Alive() is { } building)
             menu.Position = building.Position;
-        // Where the building stands at the edge, the menu keeps clear of the main screen's columns.
-        var places = _menu_list!.children.ConvertAll(button => menu.Parent!.ToLocal(button.gameObject.Position).X);
-        var (left, right) = (EdgeRoom - Desktop.Size.X / 2 - places.Min(), Desktop.Size.X / 2 - EdgeRoom - places.Max());
-        if (left < right)
-            menu.LocalPosition += new Vector3(Math.Clamp(0, left, right), 0, 0);
+        // Many buttons are a little smaller, and where the building stands at the edge, the menu moves: it keeps clear of the main
+        // screen's columns.
+        menu.LocalScale = Vector3.One;
+        var (first, last) = Ends();
+        var room = Desktop.Size.X / 2 - EdgeRoom;
+        menu.LocalScale = new(Math.Min(1, 2 * room / Math.Max(1, last - first)));
+        (first, last) = Ends();
+        menu.LocalPosition += new Vector3(Math.Max(0, -room - first) + Math.Min(0, room - last), 0, 0);
+
+        (float First, float Last) Ends()
+        {
+            var places = _menu_list!.children.ConvertAll(button => menu.Parent!.ToLocal(button.gameObject.Position).X);
+            return (places.Min(), places.Max());
+        }
     }
 
     void ShowButton(GameObject element, CityMenuData button)

@@ -44,7 +44,7 @@ public sealed class UpdateState(string name, XSmartBehaviour owner) : GameState(
             UIMgr.instance.ShowOKMessageBox(Localization.Get("s_force_core_update_prompt"), Fetch);
         else
             UIMgr.instance.ShowOKCancleCustomMessageBox(Localization.Get("s_core_update_prompt"), continueCb, Fetch,
-                Localization.Get("Maincity_43"), ["word_EG", "word_toUpdate"], ["btn_chengse", "btn_lvse"]);
+                Localization.Get("Maincity_43"), ["word_EG", "word_toUpdate"], ["button_menu", "button_teal"]);
 
         void Fetch() => WebPages.Open(status.GetString("url"));
     }

@@ -12,7 +12,7 @@ static class JoinState
     public static void Show(Button button, JsonTree alliance, Action join, Action withdraw)
     {
         var (needsApproval, hasApplied) = (NeedsApproval(alliance), alliance.GetInt("join") != 0);
-        button.SetButtonSpriteName(needsApproval ? "btn_chengse" : "btn_lvse");
+        button.SetButtonSpriteName(needsApproval && hasApplied ? "button_crimson" : "button_teal");
         button.SetTextKey(!needsApproval ? "word_join" : hasApplied ? "word_withdraw" : "word_apply");
         button.SetListener(_ => (needsApproval && hasApplied ? withdraw : join)());
         button.gameObject.SetPossible(hasApplied

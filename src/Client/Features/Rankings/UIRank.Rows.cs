@@ -22,6 +22,8 @@ public sealed partial class UIRank
         ShowPlace(row, info);
         row.GetElement("LordHeadNew").SetActive(m_ranking.Rows is Ranking.Kind.Lords or Ranking.Kind.Alliances);
         row.GetElement("Icon_kingdom").SetActive(m_ranking.Rows == Ranking.Kind.WarringKingdoms);
+        if (m_ranking.Rows == Ranking.Kind.WarringKingdoms)
+            row.GetWidget<Sprite>("Icon_kingdom").SetSpriteName("crest_" + info.GetString("kid"));
         RankEntry.ShowCountry(row, m_ranking.HasCountries ? info : JsonTree.Empty);
         row.GetElement("btn_click").SetActive(m_ranking.IsOpen);
         row.GetElement("DetailBtn").SetActive(m_ranking.IsOfCampaign);

@@ -20,6 +20,7 @@ public sealed class UIEmperorSelectKingdom : XUI
         var own = Servers.GetCurKid();
         xWidget<XList>("list").Fill(Player.GetStringList("empireView.kids").ConvertAll(int.Parse), (row, kid) =>
         {
+            row.GetWidget<Sprite>("Crest").SetSpriteName($"crest_{kid}");
             row.GetWidget<Label>("lblKingdom").SetText((kid == own ? Tints.Strong : "") + Localization.Get("globe_kingdom", kid));
             row.GetWidget<Button>("BtnGo").SetListener(_ => OnGoto(kid));
         });

@@ -20,7 +20,7 @@ sealed class MiniMapArt : IRecipes
     const float TreeSize = .3f, RidgeSize = .36f;
 
     /// <summary>How much the outlines are smoothed. Woods, deserts and snow flow together, so that a few large areas are left.</summary>
-    const float Shore = 2.2f, Calm = 9;
+    const float Shore = 2.2f, Calm = 14;
 
     static readonly Finish[] s_posts = [Finish.Cream, Finish.Leaf, Finish.Water, Finish.Magic, Finish.Gold];
 
@@ -101,7 +101,7 @@ sealed class MiniMapArt : IRecipes
         foreach (var (cover, color, level) in s_layers)
         {
             using var mask = Mask(found => found == cover);
-            Region(canvas, whole, mask, color, level, cover == Cover.Lake ? 2 * Shore : Calm);
+            Region(canvas, whole, mask, color, level, cover == Cover.Lake ? 3 * Shore : Calm);
         }
         var scene = new Landscape();
         Dress(scene, covers, width, across, down, land, left, top);
@@ -146,11 +146,10 @@ sealed class MiniMapArt : IRecipes
                 switch (cover)
                 {
                     case Cover.Forest when dice % 3 == 0: scene.Add(px, py, TreeSize, static kit => kit.Tree(0, 0, .9f)); break;
-                    case Cover.Forest: scene.Add(px, py, TreeSize, static kit => kit.Pine(0, 0)); break;
-                    case Cover.Mountain when dice % 2 == 0: scene.Add(px, py, RidgeSize, static kit => kit.Mountain(0, 0)); break;
+                    case Cover.Forest when dice % 3 == 1: scene.Add(px, py, TreeSize, static kit => kit.Pine(0, 0)); break;
+                    case Cover.Mountain when dice % 5 == 0: scene.Add(px, py, RidgeSize, static kit => kit.Mountain(0, 0)); break;
                     case Cover.Snow when dice % 7 == 0: scene.Add(px, py, TreeSize, static kit => kit.Pine(0, 0, snow: true)); break;
                     case Cover.Desert when dice % 9 == 0: scene.Add(px, py, TreeSize, static kit => kit.Cactus(0, 0)); break;
-                    case Cover.Grass when dice % 17 == 0: scene.Add(px, py, TreeSize, static kit => kit.Tree(0, 0, .9f)); break;
                 }
             }
     }

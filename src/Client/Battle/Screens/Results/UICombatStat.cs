@@ -16,6 +16,9 @@ public sealed class UICombatStat : XUI
 
     JsonTree m_ps = JsonTree.Empty;
 
+    /// <summary>The same with what the units are worth, while that can be told.</summary>
+    JsonTree? m_strength;
+
     public UICombatStat() => m_modal = MODAL_TYPE.MODAL_WITH_DARK;
 
     /// <param name="stat">The counts of <see cref="CombatStatMgr"/>.</param>
@@ -27,15 +30,15 @@ public sealed class UICombatStat : XUI
     {
         base.OnStart();
         xButton("Playback").SetListener(static _ => Replay());
-        xButton("Strength").SetListener(_ => UICombatStatInfo.Show(m_ps.GetString("winner") == "1", m_ps));
+        xButton("Strength").SetListener(_ => UICombatStatInfo.Show(m_ps.GetString("winner") == "1", m_strength));
     }
 
     public override void OnShow(XEvent e)
     {
         base.OnShow(e);
         m_ps = e.ps;
-        // Older records don't tell it.
-        xSubObject("Strength").SetActive(m_ps.ContainsKey("a"));
+        m_strength = m_ps.ContainsKey("a") ? m_ps : CombatStatMgr.WithStrength(m_ps);
+        xSubObject("Strength").SetActive(m_strength is not null);
         xSubObject("Playback").Parent!.LayRow(gap: 14);
         UpdateUI();
     }

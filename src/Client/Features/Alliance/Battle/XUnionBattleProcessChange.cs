@@ -54,7 +54,7 @@ public sealed class XUnionBattleProcessChange : XUIBehaviour
         {
             var target = UIUnionBattleMain.PointsOf(rows, page * BattleRules.BoxesOnPage + place);
             var color = score >= target ? Tints.Better : Tints.Plain;
-            gameObject.GetWidget<Label>($"RewardScore_{place}/TargetRewardScore").SetText($"{color}{target}[-]");
+            gameObject.GetWidget<Label>($"RewardScore_{place}/TargetRewardScore").SetText($"{color}{XUtil.ToFormatString(target, 1)}[-]");
         }
     }
 

@@ -63,7 +63,7 @@ public sealed class UIAllianceActivityMessageBox : XUI
         {
             State.ACCEPTED => "word_abandon", State.FINISHED => "task_fn_4", _ => "clan_function_33",
         });
-        xButton("bottom_btn").SetButtonSpriteName(state == State.ACCEPTED ? "btn_chengse" : "btn_lvse");
+        xButton("bottom_btn").SetButtonSpriteName(state == State.ACCEPTED ? "button_crimson" : "button_teal");
         xSubObject("updateTask_btn").SetActive(state == State.ACCEPTABLE && (m_task.Place != "" || Alliance.IsR4R5));
         xSubObject("btnUpdateNow").SetActive(state == State.UPDATE_CD);
         xLabel("lblDiamond").SetInt(ConfigManager.rules.GetInt("union_actvt_exc_refresh_d"));

@@ -64,7 +64,7 @@ public sealed class UIUnionGrowthTask : XUI
         row.GetWidget<Label>("slider/Label").SetText(XUtil.OutOf(reached, target));
         XListEx.UpdateReward(row.GetWidget<XList>("list"), goal.GetSubJsonTree("reward"));
         var (button, isReached) = (row.GetWidget<Button>("btn"), reached >= target);
-        button.SetButtonSpriteName(isReached ? "btn_lvse" : "btn_chengse");
+        button.SetButtonSpriteName(isReached ? "button_teal" : "button_sky");
         button.SetTextKey(isTaken ? "word_aReceive" : isReached ? "word_receive" : "word_goTo");
         button.IsEnabled = !isTaken;
         button.SetListener(_ =>

@@ -45,6 +45,7 @@ public sealed class UIChangeStrongestUnionIcon : XUI
         iconId = badge;
         xWidget<Sprite>("SelectIcon").SetSpriteName(badge);
         xSubObject("PriceInfo").SetActive(!isOwn);
+        xSubObject("buttons").LayRow(gap: 16);
         xLabel("Price").SetText(Prices.GetInt(badge).ToString(CultureInfo.InvariantCulture));
         xButton("SelectIconBtn").SetTextKey(isOwn ? "word_using" : "word_modify");
         xButton("SelectIconBtn").IsEnabled = !isOwn;

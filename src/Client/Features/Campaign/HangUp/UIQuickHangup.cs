@@ -36,6 +36,7 @@ public sealed class UIQuickHangup : XUI
                 + Localization.Get("Hangup_Quick_Tips2"));
         xLabel("remainTime/time").SetInt(Math.Max(0, HangUp.remain_get_times));
         var price = HangUp.gj_reward_price;
+        xButton("takeBtn").SetButtonSpriteName(price == 0 ? "button_teal" : "button_amber");
         xSubObject("takeBtn/Sprite").SetActive(price != 0);
         xLabel("takeBtn/Label").SetText(price == 0 ? Localization.Get("free_shop") : $"{price}");
     }

@@ -17,7 +17,7 @@ public sealed class XArmsRaceProcessChange : XUIBehaviour
             var target = targets.GetInt64($"{i}");
             var isReached = newScore >= target;
             gameObject.GetWidget<Label>($"RewardScore_{i}/TargetRewardScore")
-                .SetText($"{(isReached ? Tints.Better : Tints.Plain)}{target}[-]");
+                .SetText($"{(isReached ? Tints.Better : Tints.Plain)}{XUtil.ToFormatString(target, 1)}[-]");
         }
         var bar = gameObject.GetWidget<XSmoothSlideBar>("RewardProcess");
         bar.speed = (from == to ? 1 : to - from) / keepTime;

@@ -27,6 +27,8 @@ sealed class GameArt : IRecipes
     {
         foreach (var (name, kit) in new[] { ("DICE", "item_None_Cream_Dice5"), ("PUZZLE", "item_None_Water_Puzzle") })
             book.AddLater(name, () => SpriteBook.Find(kit)!);
+        book.Add("dice_table", new EventPicture("dice_table", Palette.Sky, Palette.Teal, SubjectArt.Oval(Finish.Wood, 32, 47, 52, 15),
+            SubjectArt.Oval(Finish.Leaf, 32, 45, 46, 11)).Recipe);
         book.AddPattern("(?:torn|cut)_picture([1-4])", static match => Cut(match, 1, 1, 1));
         book.AddPattern(@"torn([1-4])_(\d+)", static match => Cut(match, Columns, Rows, Number(match, 2)));
         book.AddPattern(@"cut([1-4])x(\d+)x(\d+)_(\d+)", static match =>

@@ -38,7 +38,7 @@ public sealed class UILuckyLinkTask : XUI
         var button = xButton("TakeBtn");
         var isOpen = isTask && !isTaken && !isDone;
         button.SetTextKey(isTaken ? "word_aReceive" : isDone ? "word_receive" : isTask ? "word_goTo" : "task_fn_2");
-        button.SetButtonSpriteName(isOpen ? "btn_chengse" : "btn_lvse");
+        button.SetButtonSpriteName(isOpen ? "button_sky" : "button_teal");
         button.gameObject.SetPossible(!isTaken && (isDone || isOpen && (type == Soldiers || s_places.ContainsKey(type))));
         button.SetListener(_ =>
         {

@@ -54,7 +54,7 @@ public sealed partial class UIAllHeroList
             Soon => Localization.Get("hero_soon"),
             Secret => Localization.Get("gmCanSee"),
             _ => XColorTable.HeroQualityToBBCode(name == $"{BestGrade}" ? BestQuality : OtherQuality)
-                + Localization.Get("hero_qualityH_" + name),
+                + Localization.Get("hero_grades_" + name),
         });
         var wait = line.GetElement("LINE");
         wait.SetActive(name == Soon);

@@ -128,7 +128,10 @@ public sealed class UIRankAncientHonor : XUI
                 ? Localization.Get("clan_function_2", Markup.Escape(RankEntry.KingdomMark(info.GetInt("kid")) + leader)) : "";
         }
         else
+        {
+            row.GetWidget<Sprite>("Icon_kingdom").SetSpriteName("crest_" + info.GetString("kid"));
             row.GetWidget<XPlayerName>("XPlayerName").SetName($"#{info.GetString("kid")} {Localization.Get("Server")}");
+        }
         row.GetWidget<Label>("Info2").SetText(line);
     }
 }

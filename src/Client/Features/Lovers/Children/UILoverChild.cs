@@ -36,9 +36,16 @@ public sealed class UILoverChild : ChildScreen
     public override void OnShow(XEvent e)
     {
         base.OnShow(e);
+        GlobalManager.PlayBackGroundMusic("sound/bgm/HG1");
         Refresh();
         if (childsList.Count > 0)
             Greet("sound_WH_2");
+    }
+
+    public override void CloseUI()
+    {
+        base.CloseUI();
+        UIMain.PlayMusic();
     }
 
     protected override void UpdateList()

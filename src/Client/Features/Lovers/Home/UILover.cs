@@ -34,8 +34,10 @@ public sealed class UILover : XUI
         xButton("DetailBtn").SetListener(static _ => UIRule.Show(0, Localization.Get("lover_11"), "word_ruleDescription"));
         xButton("SearchBtn").SetListener(_ =>
         {
-            if (UILoverHome.VisitChildren())
+            // Before the nursery opens, since it has music of its own.
+            if (!UILoverHome.AreChildrenLocked())
                 CloseUI();
+            UILoverHome.VisitChildren();
         });
         xButton("RestoreBtn").SetListener(_ => UIUseLoverItem.Show(LoverController.LOVE_DAN, MostItems, null));
         xButton("RandBtn").SetListener(_ => CallAny());

@@ -34,14 +34,12 @@ public sealed class UILoverHome : XUI
     }
 
     /// <summary>Leads to the children, or says when there will be some.</summary>
-    public static bool VisitChildren()
+    public static void VisitChildren()
     {
-        var isOpen = ChildrenFrom != NotBuilt && City.GetBuildLv(EnumBuildName.Castle) >= ChildrenFrom;
-        if (isOpen)
-            UILoverChild.Show();
-        else
+        if (AreChildrenLocked())
             UIMgr.instance.ShowMessage(ChildrenFrom == NotBuilt ? "word_funnOpen" : "family_child_unlock");
-        return isOpen;
+        else
+            UILoverChild.Show();
     }
 
     public static bool AreChildrenLocked() => City.GetBuildLv(EnumBuildName.Castle) < ChildrenFrom;

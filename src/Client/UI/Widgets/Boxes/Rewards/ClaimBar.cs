@@ -28,7 +28,7 @@ public abstract class ClaimBar : BoxBar
 
     protected void Dress(GameObject at, BoxItem item)
     {
-        at.GetWidget<Label>("Lblnum").SetInt(item.score);
+        at.GetWidget<Label>("Lblnum").SetText(XUtil.ToFormatString(item.score, 1));
         at.GetWidget<Button>("btnReward").SetListener(_ => OnClick(item));
     }
 
