@@ -95,8 +95,9 @@ public sealed partial class ZemBridge : XSmartBehaviour
     }
 
     static JsonTree Record(string method, JsonTree? req, RequestHandler? handler, bool showLoading, bool isHandleError,
-        bool isHandleNetError, bool compress_msg, bool msg_block) => new()
-    {
+        bool isHandleNetError, bool compress_msg, bool msg_block) =>
+        new()
+        {
         ["url"] = method,
         // A frozen tree, such as the shared empty one, would refuse the fields that are added.
         ["req"] = req is null ? new JsonTree() : req.frozen ? req.Clone() : req,

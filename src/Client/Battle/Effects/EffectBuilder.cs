@@ -115,8 +115,9 @@ public static partial class EffectBuilder
     }
 
     static JsonTree Describe(GameObject? source, GameObject master, string effectID, JsonTree? skillProp, string camp, string attackerID,
-        string attackerUID, JsonTree? ncp, JsonTree? ncp2, JsonTree? ecp, JsonTree? ecpPercent, int level) => new()
-    {
+        string attackerUID, JsonTree? ncp, JsonTree? ncp2, JsonTree? ecp, JsonTree? ecpPercent, int level) =>
+        new()
+        {
         ["sender"] = source,
         ["effect_id"] = effectID,
         ["belong_skill_id"] = skillProp?.GetString("id"),

@@ -76,8 +76,9 @@ public sealed class BattleContext
     public static BattleContext CreateBattleContext(GameObject aPlayer, GameObject bPlayer, int pkType, string sceneName, int maxBattleTime,
         XEventHandler? onBattleOver, int battleIndex = 0, uint randomSeed = 0, string? bgmName = null, string combatDisplayName = "",
         List<string>? cameraSetting = null, JsonTree? userInput = null, string[]? saveFormation = null,
-        BattleDisplayType displayMode = BattleDisplayType.Normal, bool is_auto_battle = false, string level_id = "") => new()
-    {
+        BattleDisplayType displayMode = BattleDisplayType.Normal, bool is_auto_battle = false, string level_id = "") =>
+        new()
+        {
         aPlayer = aPlayer, bPlayer = bPlayer, pkType = pkType, sceneName = sceneName, maxBattleTime = maxBattleTime,
         onBattleOver = onBattleOver, battleIndex = battleIndex, randomSeed = randomSeed,
         bgmName = bgmName ?? ConfigManager.misc.GetString("bgm_battle"), combatDisplayName = combatDisplayName,

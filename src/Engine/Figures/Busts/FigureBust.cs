@@ -28,7 +28,7 @@ public static class FigureBust
     public static SpriteRecipe Portrait(FigureRow figure, SKColor backdrop)
     {
         var head = new Lazy<SKBitmap>(() => Paint(figure, 240, 269));
-        return new(100, 112, (canvas, box) =>
+        return new(100, 112, margin: 0, (canvas, box) =>
         {
             using var clip = Brush.Cut(box, 7);
             using var smooth = new SKPaint { IsAntialias = true };
@@ -41,7 +41,7 @@ public static class FigureBust
                 canvas.DrawImage(image, Brush.Box(box.Left, Math.Max(box.MidY - high / 2, box.Bottom - high), box.Width, high),
                     new SKSamplingOptions(SKFilterMode.Linear, SKMipmapMode.Linear), smooth);
             });
-        }) { Margin = 0 };
+        });
     }
 
     /// <summary>Head and shoulders fill the picture.</summary>
