@@ -27,7 +27,8 @@ sealed class CombatArt : IRecipes
         var button = SpriteBook.Find("button_" + color)!;
         return button with
         {
-            Width = Side, Height = Side,
+            Width = Side,
+            Height = Side,
             Paint = (canvas, box) =>
             {
                 button.Paint(canvas, box);

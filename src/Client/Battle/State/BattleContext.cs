@@ -79,10 +79,10 @@ public sealed class BattleContext
         BattleDisplayType displayMode = BattleDisplayType.Normal, bool is_auto_battle = false, string level_id = "") =>
         new()
         {
-        aPlayer = aPlayer, bPlayer = bPlayer, pkType = pkType, sceneName = sceneName, maxBattleTime = maxBattleTime,
-        onBattleOver = onBattleOver, battleIndex = battleIndex, randomSeed = randomSeed,
-        bgmName = bgmName ?? ConfigManager.misc.GetString("bgm_battle"), combatDisplayName = combatDisplayName,
-        cameraSetting = cameraSetting ?? [], userInput = userInput, saveFormation = saveFormation, displayMode = displayMode,
-        is_auto_battle = is_auto_battle, level_id = level_id,
-    };
+            aPlayer = aPlayer, bPlayer = bPlayer, pkType = pkType, sceneName = sceneName, maxBattleTime = maxBattleTime,
+            onBattleOver = onBattleOver, battleIndex = battleIndex, randomSeed = randomSeed,
+            bgmName = bgmName ?? ConfigManager.misc.GetString("bgm_battle"), combatDisplayName = combatDisplayName,
+            cameraSetting = cameraSetting ?? [], userInput = userInput, saveFormation = saveFormation, displayMode = displayMode,
+            is_auto_battle = is_auto_battle, level_id = level_id,
+        };
 }

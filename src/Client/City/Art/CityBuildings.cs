@@ -76,7 +76,8 @@ sealed class CityBuildings : IRecipes
     static SpriteRecipe Place(BuildingKind kind, int look) =>
         Standing(kind switch
         {
-            BuildingKind.Castle => new(312, 270), BuildingKind.DragonLair or BuildingKind.IronMine => new(196, 124),
+            BuildingKind.Castle => new(312, 270),
+            BuildingKind.DragonLair or BuildingKind.IronMine => new(196, 124),
             BuildingKind.MageTower or BuildingKind.Watchtower or BuildingKind.Gate or BuildingKind.Church or BuildingKind.StarTower =>
                 new(140, 164),
             _ => new(140, 124),

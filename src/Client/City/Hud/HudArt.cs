@@ -96,7 +96,8 @@ sealed class HudArt : IRecipes
         var button = SpriteBook.Find("button_leaf")!;
         return button with
         {
-            Width = 50, Height = RowButton,
+            Width = 50,
+            Height = RowButton,
             Paint = (canvas, box) =>
             {
                 button.Paint(canvas, box);

@@ -68,8 +68,10 @@ sealed class MapMarkArt : IRecipes
         using var dashes = dash > 0 ? SKPathEffect.CreateDash([dash, dash], 0) : null;
         foreach (var (color, width) in new[] { (SKColors.Gray.Fade(.55f), 10f), (SKColors.White, 6f) })
         {
-            using var paint = new SKPaint { IsAntialias = true, Style = SKPaintStyle.Stroke, StrokeWidth = width, Color = color,
-                PathEffect = dashes };
+            using var paint = new SKPaint
+            {
+                IsAntialias = true, Style = SKPaintStyle.Stroke, StrokeWidth = width, Color = color, PathEffect = dashes,
+            };
             // Round ends close the line from cell to cell.
             paint.StrokeCap = dash > 0 ? SKStrokeCap.Butt : SKStrokeCap.Round;
             canvas.DrawPath(line, paint);

@@ -51,8 +51,10 @@ public static class FigureBust
         var (bone, high, above, before) = figure.Row.Body switch
         {
             Body.Giant => (Bone.Head, 0.78f, 0.08f, 0),
-            Body.Beast => (Bone.Head, 1.05f, 0.03f, 0.14f), Body.Dragon => (Bone.Head, 1.05f, 0.03f, 0.1f),
-            Body.Object => (Bone.Chest, 2.2f, 0.2f, 0), _ => (Bone.Head, 0.9f, 0.21f, 0),
+            Body.Beast => (Bone.Head, 1.05f, 0.03f, 0.14f),
+            Body.Dragon => (Bone.Head, 1.05f, 0.03f, 0.1f),
+            Body.Object => (Bone.Chest, 2.2f, 0.2f, 0),
+            _ => (Bone.Head, 0.9f, 0.21f, 0),
         };
         var at = figure.PointOn(bone, new(0, above - (reach - 1) * high / 2, before));
         var away = high * reach * figure.Size / 2 / MathF.Tan(Lens * MathF.PI / 360);

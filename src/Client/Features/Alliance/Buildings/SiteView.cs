@@ -69,7 +69,8 @@ static class SiteView
     {
         var text = kind switch
         {
-            MAP_TP.RES => "desc_resource_centre01", MAP_TP.GUILD_BASE => "desc_forteresse_clan1",
+            MAP_TP.RES => "desc_resource_centre01",
+            MAP_TP.GUILD_BASE => "desc_forteresse_clan1",
             MAP_TP.GUILD_FLAG => GlobalManager.SELF_IN_ANCIENT ? "desc_flag_ancient" : "desc_flag_clan1",
             _ => "clanTerritory_rule1",
         };

@@ -14,9 +14,9 @@ sealed class GameArt : IRecipes
     [
         (Land.Grass, Palette.Glow, [B.StarTower, B.Church, B.Windmill, B.House, B.Castle, B.Manor, B.Cottage, B.Tavern, B.RoseGarden]),
         (Land.Snow, Palette.Sky, [B.MageTower, B.Institute, B.StarTower, B.OldHall, B.Castle, B.House, B.Cottage, B.Church, B.Stables]),
-        (Land.Desert, Palette.Amber, 
+        (Land.Desert, Palette.Amber,
             [B.Watchtower, B.DiamondWorks, B.Tent, B.WarCart, B.Embassy, B.Stables, B.Tent, B.Warehouse, B.ArcheryRange]),
-        (Land.Forest, Palette.Leaf, 
+        (Land.Forest, Palette.Leaf,
             [B.ElvenTower, B.Altar, B.DragonLair, B.Cottage, B.MagicDoor, B.ElvenTower, B.PortalGate, B.RoseGarden, B.Tent]),
     ];
 

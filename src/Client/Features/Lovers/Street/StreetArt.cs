@@ -115,8 +115,10 @@ sealed class StreetArt : IRecipes
         });
         Grow(canvas, area, 62, 62, 1.5f, static (kit, i) => _ = (i % 5) switch
         {
-            0 => kit.Pine(0, 0), 2 => kit.Tree(0, 0, 1.1f, Palette.Forest.Mix(Palette.Meadow, .4f)),
-            3 => kit.Bush(0, 0, 1.2f, Palette.Glow), _ => kit.Tree(0, 0),
+            0 => kit.Pine(0, 0),
+            2 => kit.Tree(0, 0, 1.1f, Palette.Forest.Mix(Palette.Meadow, .4f)),
+            3 => kit.Bush(0, 0, 1.2f, Palette.Glow),
+            _ => kit.Tree(0, 0),
         });
         Grow(canvas, area, 236, 255, 1.9f, static (kit, _) => kit.Lamp(0, 0));
     }
@@ -206,7 +208,10 @@ sealed class StreetArt : IRecipes
         trees.Draw(canvas);
         build(canvas);
         canvas.Restore();
-    }) { Floor = 0.62f };
+    })
+    {
+        Floor = 0.62f,
+    };
 
     static void Wedding(SKCanvas canvas)
     {
