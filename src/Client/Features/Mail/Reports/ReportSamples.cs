@@ -21,8 +21,8 @@ sealed class ReportSamples : ISamples
             {
                 var hunts = Row("hunter_mail", "hunt", "hunt_lost", "hunt");
                 // Each event adds something to what a monster guards.
-                hunts.GetSubJsonTreeList("mail_list")[0]["reward"] = JsonTree.Create("W", 500, "R", 500, "S", 500, "I", 500, "G", 500, "D", 5,
-                    "RW1", 1, "RW2", 1);
+                hunts.GetSubJsonTreeList("mail_list")[0]["reward"] =
+                    JsonTree.Create("W", 500, "R", 500, "S", 500, "I", 500, "G", 500, "D", 5, "RW1", 1, "RW2", 1);
                 UIMonsterCombineEmail.Show(Reports, hunts);
             },
             ["RebelCombineEmailUI"] = static () => UIRebelCombineEmail.Show(Reports, Row("rebel_mail", "rebels", "rebels")),
