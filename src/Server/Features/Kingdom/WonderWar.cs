@@ -5,7 +5,7 @@ namespace Crownmere.Server;
 /// <summary>Armies that take a wonder and hold it, with their allies.</summary>
 public sealed class WonderWar(GameServer server) : ActionGroup(server), ITarget
 {
-    const string NoAlliance = "rally_function_1", IsAlly = "attack_ally", InPeace = "wonder_peace", IsHalfOpen = "bridge_of_others",
+    const string InPeace = "wonder_peace", IsHalfOpen = "bridge_of_others",
         WonderLost = "march_wonder_lost";
 
     const int Helpers = 3;
@@ -90,14 +90,7 @@ public sealed class WonderWar(GameServer server) : ActionGroup(server), ITarget
             throw new Refusal(InPeace);
         if (Wonders.IsClosedTo(owner, wonder))
             throw new Refusal(IsHalfOpen);
-        if (!march.IsScout && Alliances.Of(owner) is null)
-            throw new Refusal(NoAlliance);
-        if (IsOwn(owner, wonder))
-            throw new Refusal(IsAlly);
-        march.State["holder"] = wonder.Notes.GetString("gid");
-        if (march.IsScout)
-            Garrisons.PayScout(owner);
-        Group<AttackActions>().Provoke(owner, march);
+        Garrisons.Threaten(owner, march, wonder.Notes.GetString("gid"));
     }
 
     /// <summary>An army or a scout has come to a wonder that others hold, or nobody.</summary>

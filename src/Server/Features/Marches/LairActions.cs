@@ -12,9 +12,7 @@ public sealed class LairActions(GameServer server) : ActionGroup(server), ITarge
 
     void ITarget.Check(Player owner, March march, MapCellData cell, JsonTree order)
     {
-        if (march.IsScout)
-            Group<AttackActions>().PayScout(owner, cell.Lv);
-        else if (march.Kind != MARCH_TP.MARCH_TP_MASS_PUBLISH)
+        if (!march.IsScout && march.Kind != MARCH_TP.MARCH_TP_MASS_PUBLISH)
             throw new Refusal(Refusal.BadRequest);
     }
 

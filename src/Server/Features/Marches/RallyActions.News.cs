@@ -37,7 +37,7 @@ public sealed partial class RallyActions
         : Alliances.Of(player) is { } alliance && alliance.Id == call.State.GetString("holder");
 
     /// <summary>Those who guard a rally's target, or who stand by its victim or are on their way to him.</summary>
-    IEnumerable<March> Defenders(March call) => Victim(call) is not { } victim ? Group<SiteActions>().Guards(call).Armies
+    IEnumerable<March> Defenders(March call) => Victim(call) is not { } victim ? Group<Garrisons>().Guards(call.K, call.Target)
         : Marches.To(victim).Where(static march => march.Kind == MARCH_TP.MARCH_TP_HELP && march.Phase != MarchTo.MARCH_TO_BACK);
 
     Player? Victim(March call) => call.State.GetString("dstUid") is { Length: > 0 } uid ? Server.Players.ByKey(uid) : null;
@@ -72,7 +72,7 @@ public sealed partial class RallyActions
             : call.State.GetString("buildId") is { Length: > 0 } site ? Building(call, "buildId", site)
             : JsonTree.Create("bossId", call.State.GetString("mapInfoId"), "bossLv", call.State.GetInt("lv"));
         target.Merge(JsonTree.Create("k", call.K, "x", call.Target.X, "y", call.Target.Y,
-            "total", Victim(call) is { } host ? Group<AidActions>().Most(host) : Group<SiteActions>().Guards(call).Room));
+            "total", Victim(call) is { } host ? Group<AidActions>().Most(host) : Group<Garrisons>().Total(call.K, call.Target)));
         return target;
     }
 
