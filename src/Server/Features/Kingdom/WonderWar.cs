@@ -5,8 +5,7 @@ namespace Crownmere.Server;
 /// <summary>Armies that take a wonder and hold it, with their allies.</summary>
 public sealed class WonderWar(GameServer server) : ActionGroup(server), ITarget
 {
-    const string InPeace = "wonder_peace", IsHalfOpen = "bridge_of_others",
-        WonderLost = "march_wonder_lost";
+    const string InPeace = "wonder_peace", IsHalfOpen = "bridge_of_others", WonderLost = "march_wonder_lost";
 
     const int Helpers = 3;
 
@@ -58,6 +57,10 @@ public sealed class WonderWar(GameServer server) : ActionGroup(server), ITarget
         Garrisons.Leave(march);
         Server.Agenda.Add(Now, Renew, About(At(march)!));
     }
+
+    JsonTree ITarget.Describe(March rally) => Garrisons.Describe(rally, "wonder", At(rally)!.Id);
+
+    object[] ITarget.NameOf(March rally) => ["wonder_id", At(rally)!.Id];
 
     public void REQ_WONDER_VIEW(Player player, JsonTree message) => Show(player, Named(message));
 

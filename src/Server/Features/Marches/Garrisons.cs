@@ -126,6 +126,15 @@ public sealed class Garrisons(GameServer server) : ActionGroup(server)
             Marches.TurnBack(lord, army);
     }
 
+    /// <summary>What a rally goes against, and the alliance that holds it.</summary>
+    /// <param name="rally">Its leader's army.</param>
+    /// <param name="kind">What the screens of rallies call such a place.</param>
+    /// <param name="id">Which one it is.</param>
+    internal JsonTree Describe(March rally, string kind, string id) => JsonTree.Create(kind, id, "gId", rally.State.GetString("holder"),
+        "SgName", HolderOf(rally)?.GetString("g_s_name") ?? "");
+
+    internal JsonTree? HolderOf(March rally) => Group<Alliances>().Find(rally.State.GetString("holder"))?.State;
+
     /// <summary>Who leads and who has joined, as the screens of garrisons show them.</summary>
     internal JsonTree Describe(int k, (int X, int Y) place)
     {

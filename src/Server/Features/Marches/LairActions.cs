@@ -26,6 +26,11 @@ public sealed class LairActions(GameServer server) : ActionGroup(server), ITarge
             Attack(march, cell);
     }
 
+    JsonTree ITarget.Describe(March rally) =>
+        JsonTree.Create("bossId", rally.State.GetString("mapInfoId"), "bossLv", rally.State.GetInt("lv"));
+
+    object[] ITarget.NameOf(March rally) => ["boss_id", rally.State.GetString("mapInfoId"), "str", $"{rally.State.GetInt("lv")}"];
+
     /// <summary>
     /// Many lords together beat what one can't. The wounded are many, but nobody dies there, and everybody has his share.
     /// </summary>

@@ -476,7 +476,7 @@ public sealed partial class MarchActions(GameServer server) : ActionGroup(server
     }
 
     /// <summary>Who receives an army where it goes.</summary>
-    ITarget Receiver(March march) => Server.Actions.Find(march.Receiver) as ITarget
+    internal ITarget Receiver(March march) => Server.Actions.Find(march.Receiver) as ITarget
         ?? throw new InvalidOperationException($"Nobody knows {march.Receiver}, where army {march.Id} goes.");
 
     /// <summary>A list of ids and how many of each; those with none are left out.</summary>

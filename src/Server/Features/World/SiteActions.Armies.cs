@@ -55,6 +55,10 @@ public sealed partial class SiteActions : ITarget
         Work(march, site);
     }
 
+    JsonTree ITarget.Describe(March rally) => Garrisons.Describe(rally, "buildId", rally.State.GetString("buildId"));
+
+    object[] ITarget.NameOf(March rally) => ["str", Garrisons.HolderOf(rally)?.GetString("g_name") ?? ""];
+
     /// <summary>The leader sends somebody home.</summary>
     public void REQ_GROUP_BUILD_REPATRIATE(Player player, JsonTree message)
     {
