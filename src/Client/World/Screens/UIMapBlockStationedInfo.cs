@@ -23,7 +23,7 @@ public sealed class UIMapBlockStationedInfo() : UIMapCell("Container", place: "C
         xButton("BackBtn").SetListener(_ => Then(() => WorldMap.ReqMarchBackOccupy(k, x, y, data.GetString("marchId"))));
         xButton("ReviewBtn").SetListener(_ =>
         {
-            if (WorldMap.marchQueueList.Find(march => march.GetString("marchId") == data.GetString("marchId")) is { } own)
+            if (WorldMap.GetMyMarchData(data.GetString("marchId")) is { } own)
                 UIMarchDetailInfo.ShowUI(own);
         });
         xButton("ScoutBtn").SetListener(_ => IfUnshielded(() => Then(() => UIWorldScout.Show(data))));
