@@ -76,6 +76,27 @@ public sealed partial class LooseEndTests
     [Fact]
     public void What_the_server_tells_is_heard() => Assert.Empty(Answers("src/Server").Except(Answers("src/Client")));
 
+    /// <summary>Rows of tables ask for deeds by their numbers. What nobody counts is never done, and what has no place leads nowhere.</summary>
+    [Fact]
+    public void What_tasks_ask_for_counts_and_has_its_place()
+    {
+        var tables = new Crownmere.Server.GameTables(ContentFolder.Locate("tables"), Assert.Fail);
+        var asked = Directory.EnumerateFiles(ContentFolder.Locate("tables"), "*.json")
+            .SelectMany(file => Rows(tables[Path.GetFileNameWithoutExtension(file)])).Select(static row => (Deed)row.GetInt("deed"))
+            .Concat(Types("task_daily", "type").Select(DeedNumbers.Daily.DeedOf))
+            .Concat(Types("payment_sevenday_task", "task_type").Select(DeedNumbers.FirstWeeks.DeedOf))
+            .Where(static deed => deed != Deed.None).Distinct().ToList();
+        // New days come by themselves, and time can be saved everywhere.
+        Assert.Equal([Deed.Visit, Deed.Haste], asked.Where(static deed => !TaskManager.HasPlace(deed)).Order());
+        Assert.Empty(asked.Where(static deed => !Regex.IsMatch(s_serverCode, $@"\b(Report|Count\w*)\(.*\bDeed\.{deed}\b|\bDeed\.{deed}\b.*=>")));
+
+        IEnumerable<int> Types(string table, string column) =>
+            Rows(tables[table]).Where(row => row.ContainsKey(column)).Select(row => row.GetInt(column));
+
+        static IEnumerable<JsonTree> Rows(JsonTree tree) =>
+            tree.Values.OfType<JsonTree>().SelectMany(static row => Rows(row).Prepend(row));
+    }
+
     /// <summary>The server's messages that a folder's code names.</summary>
     static IEnumerable<string> Answers(string folder) =>
         Lines(folder, "*.cs").SelectMany(static line => Answer().Matches(line.Text)).Select(static name => name.Value);

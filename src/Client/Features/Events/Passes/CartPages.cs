@@ -10,14 +10,6 @@ public sealed class CartPages : XUIBehaviour
 
     const int ShownSteps = 4;
 
-    /// <summary>Where each kind of task is done.</summary>
-    static readonly Dictionary<int, Action> s_ways = new()
-    {
-        [2] = static () => UIWorldMap.openSearchRes(), [3] = static () => UIWorldMap.openSearchRes(EnumKingdom.TYPE_RES),
-        [4] = UIPubLottery.Show, [5] = static () => UIChat.Show(""), [6] = static () => UIWorldMap.Show(),
-        [7] = static () => UIStrongestUnion.Show("UnionTab"), [8] = static () => UIWorldMap.Show(), [9] = static () => UIWorldMap.Show(),
-    };
-
     TransportCart m_cart = TransportCart.Own;
     Action? m_leave;
 
@@ -156,17 +148,9 @@ public sealed class CartPages : XUIBehaviour
             else if (done >= goal)
                 task.Offer("cart_load", m_cart.LoadFood);
             else
-                task.Offer("word_goTo", () => JumpTargetTask(row.GetInt("task_type")), "sky");
+                task.Lead((Deed)row.GetInt("deed"), () => m_leave?.Invoke());
         });
         list.Layout(false);
-    }
-
-    void JumpTargetTask(int type)
-    {
-        if (!s_ways.TryGetValue(type, out var go))
-            return;
-        m_leave?.Invoke();
-        go();
     }
 
     void UpdateRankInfo(JsonTree rankData)

@@ -162,21 +162,15 @@ public sealed class PassPage : XUIBehaviour
                 task.Offer("word_receive", m_pass.HasChosen ? () => m_pass.Take(list.Kind, id) : ChooseFirst);
             else if (!m_pass.IsPlayed)
                 task.Close(isTaken: false);
+            else if (m_pass.HasChosen)
+                task.Lead((Deed)row.GetInt("deed"), () => m_leave?.Invoke());
             else
-                task.Offer("word_goTo", m_pass.HasChosen ? () => Go(list, row.GetInt("task_type")) : ChooseFirst, "sky");
+                task.Offer("word_goTo", ChooseFirst, "sky");
         });
         tasks.Layout(false);
     }
 
     static void ChooseFirst() => UIMgr.instance.ShowMessage("pass_choose_first");
-
-    void Go(PassList list, int type)
-    {
-        if (list.Ways?.GetValueOrDefault(type) is not { } go)
-            return;
-        m_leave?.Invoke();
-        go();
-    }
 
     void OfferPass()
     {
