@@ -27,7 +27,7 @@ public sealed class CartPages : XUIBehaviour
             // A list that was hidden takes its place with the next frame.
             NextFrame(_ => ScrollToLoad());
         });
-        xButton("BuyBtn").SetListener(_ => BuyPassCard());
+        xButton("BuyBtn").SetListener(_ => Shop.BuyPassCard(m_cart.Pack));
         xButton("OneKeyGet").SetListener(_ => m_cart.TakeAll());
         UIMgr.instance.eventService.SetEventListener(CommonEventName.Fire1116Notification, this, e =>
         {
@@ -175,17 +175,5 @@ public sealed class CartPages : XUIBehaviour
     static void ShowPlace(GameObject row, int place) => PlaceMark.Show(
         row, "RankIcon", "RankLbl", place, place is >= 1 and <= 3, place < 1 ? Localization.Get("rankingList_tips2") : $"{place}");
 
-    void OfferPass()
-    {
-        if (!m_cart.IsPlayed)
-            UIMgr.instance.ShowMessage("msg_event_end");
-        else
-            UIMgr.instance.ShowMessageBox(m_cart.Texts.Offer, MessageBoxMode.CUSTOM_CLOSE, [Localization.Get("word_buy1")], answer =>
-            {
-                if (answer.GetInt("btnIndex") == 1)
-                    BuyPassCard();
-            });
-    }
-
-    void BuyPassCard() => Shop.BuyItem(m_cart.Pack);
+    void OfferPass() => Shop.OfferPass(m_cart.Pack, m_cart.Texts.Offer, m_cart.IsPlayed);
 }

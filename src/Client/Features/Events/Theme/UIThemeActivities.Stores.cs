@@ -10,7 +10,7 @@ public sealed partial class UIThemeActivities
         var (coin, coins) = taskId == FairStore ? (store.GetString("consume_item_id"), store.GetInt64("consume_item_num"))
             : (m_data.GetString("theme_item_id"), m_data.GetInt64("theme_item_num"));
         xWidget<Sprite>("StoreItem").SetSpriteName(coin, "COMMONITEM");
-        xLabel("StoreItemName").SetText(NameOf(coin));
+        xLabel("StoreItemName").SetText(ZemItemController.GetItemName(coin));
         xLabel("StoreItemNum").SetText(XUtil.ToFormatString(coins, 1));
         xWidget<XList>("StoreList").Fill(Rows(store),
             (cell, good) => ShowGood(cell.GetComponent<StoreGood>()!, good.Id, good.Row, taskId, coins));
@@ -21,30 +21,18 @@ public sealed partial class UIThemeActivities
 
     static ID_Count First(JsonTree row, string items) => JsonTree.ToID_CountArray(row.GetTree(items)).FirstOrDefault();
 
-    static string NameOf(string item) => ZemItemController.GetItemName(ZemItemController.GetItemCfg(item) ?? JsonTree.Empty);
-
     void ShowGood(StoreGood shelf, string id, JsonTree row, string taskId, long coins)
     {
         var ware = First(row, "sell_item");
         var price = First(row, "consume_item");
-        var limit = row.GetInt("limit");
-        var left = Math.Max(0, limit - row.GetInt("buy_num"));
-        shelf.Show(ware.id, ware.count, Localization.Get("store_left", $"{(left > 0 ? Tints.Better : Tints.Worse)}{left}[-]", limit));
-        if (Bag.CheckLimitItemUnlock(ware.id))
-            shelf.Sell(price.id, price.count, coins >= price.count, Buy, left);
-        else
-            shelf.MarkOwned();
-
-        void Buy()
+        shelf.ShowForCoins(ware, price, coins, row.GetInt("limit"), row.GetInt("buy_num"), left =>
         {
-            if (coins < price.count)
-                UIMgr.instance.ShowMessage(Localization.Get("activity_currency_tips", NameOf(price.id)));
-            else if (taskId == FairStore)
+            if (taskId == FairStore)
                 Activities.BuyThemeStoreItem(taskId, id, WhileOpen(_ => RefreshView()), (int)price.count, 1);
             else
                 UIThemeBuyItems.Show(ware.id, id, price.count == 0 ? 0 : (int)Math.Min(coins / price.count, left),
                     price.id, (int)price.count, WhileOpen(_ => RefreshView()));
-        }
+        });
     }
 
     void UpdateFestivalSpecials(string taskId)
@@ -56,7 +44,7 @@ public sealed partial class UIThemeActivities
             var bought = row.GetInt64("buy_num");
             var limit = row.GetInt64("limit");
             var price = row.GetInt("D_discount");
-            cell.GetWidget<Label>("buyDesc").SetText(NameOf(ware.id));
+            cell.GetWidget<Label>("buyDesc").SetText(ZemItemController.GetItemName(ware.id));
             cell.GetWidget<XZemViewBox>("vb").SetItem(ware.id, ware.count);
             cell.GetWidget<Label>("buyProgress").SetText($"{Localization.Get("word_purchaseTimes")}: {XUtil.OutOf(bought, limit)}");
             cell.GetWidget<Label>("DiscountPrice").SetText(Localization.Get("Sdaytask_tips11", row.GetString("discount")));
