@@ -38,6 +38,9 @@ public sealed class DeedNumbers
     /// <summary>The number of a deed; 0 for one that isn't counted.</summary>
     public int this[Deed deed] => m_numbers.GetValueOrDefault(deed, m_hasOthers ? (int)deed : 0);
 
+    /// <summary>How often a deed was done. A purchase is told by its diamonds, and yet it is one.</summary>
+    public static long Times(Deed deed, long count) => deed == Deed.Purchase ? 1 : count;
+
     /// <summary>The deed behind a number, or the first of several.</summary>
     public Deed DeedOf(int number)
     {

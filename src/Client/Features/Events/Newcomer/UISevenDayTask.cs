@@ -8,7 +8,7 @@ public sealed partial class UISevenDayTask() : HubPage(UICelebration.Screen)
 {
     internal const string Screen = "SevenDayTaskUI";
 
-    const int OneDay = 24 * 60 * 60, Week = 7, ClaimTime = 2 * OneDay, HeroRank = 8, Growth = 1, Bargains = 3;
+    const int OneDay = 24 * 60 * 60, Week = 7, ClaimTime = 2 * OneDay, Growth = 1, Bargains = 3;
 
     int flag, startDay, curDay, close_time;
 
@@ -124,7 +124,7 @@ public sealed partial class UISevenDayTask() : HubPage(UICelebration.Screen)
             row.Close(isTaken: false);
         else
         {
-            row.Lead(DeedNumbers.FirstWeeks.DeedOf(task.Row.GetInt("task_type")), Leave,
+            row.Lead(ZemActivityController.DeedOf(task.Row), Leave,
                 day == curDay && task.Row.GetString("task_key") == "seven_task_2" ? "word_storedValue" : "word_goTo");
             if (task.Row.GetInt("duration_time") == OneDay)
                 row.Limit((close_time - Now) % OneDay);
@@ -157,7 +157,7 @@ public sealed partial class UISevenDayTask() : HubPage(UICelebration.Screen)
     static IEnumerable<(string Id, JsonTree Row)> TasksOf(int day) => ConfigManager.GetRow("payment_sevenday_task", day).Rows;
 
     /// <summary>The number in a task's words, or a rank's name, or the chapter of a level such as "BR2_14".</summary>
-    static string ArgumentOf(JsonTree row) => row.GetInt("task_type") == HeroRank
+    static string ArgumentOf(JsonTree row) => ZemActivityController.DeedOf(row) == Deed.HeroRank
         ? Tints.Better + Localization.Get(
             ConfigManager.GetRow("hero_military", "H1").GetString(row.GetString("condition") + ".name")) + "[-]"
         : row.GetString("pre_condition") is { Length: > 0 } fixedText ? fixedText

@@ -54,7 +54,7 @@ public sealed partial class FestivalActions(GameServer server) : TimedEvent(serv
             CountPack(book, what);
         var type = DeedNumbers.Festival[deed];
         if (type > 0)
-            Progress(book, $"{type}", deed == Deed.Purchase ? 1 : count);
+            Progress(book, $"{type}", DeedNumbers.Times(deed, count));
         Find(player, book, deed);
     }
 

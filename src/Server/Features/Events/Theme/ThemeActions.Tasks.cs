@@ -8,8 +8,8 @@ public sealed partial class ThemeActions
     /// <summary>A task's state when its reward was taken.</summary>
     const int IsTaken = 2;
 
-    /// <summary>Nothing else tells the game to count these: battles of the campaign, and new days.</summary>
-    static readonly string[] s_told = ["1", "6"];
+    /// <summary>The game itself counts what the player does, but not new days.</summary>
+    const string Visits = "6";
 
     public override void Settle(Player player)
     {
@@ -25,7 +25,7 @@ public sealed partial class ThemeActions
         foreach (var type in NamesOf(book).Where(type => parts.GetInt(type + ".deed") == (int)deed))
         {
             var done = Part(book, type).AddInt64(Counted, count);
-            if (s_told.Contains(type))
+            if (type == Visits)
                 player.Tell($"{View}.theme_data.{type}", JsonTree.Create(Counted, done));
         }
     }
