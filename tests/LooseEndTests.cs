@@ -48,7 +48,8 @@ public sealed partial class LooseEndTests
     public void What_is_named_is_there()
     {
         Layouts.AddAssembly(s_client);
-        var faults = from line in Lines("src/Client", "*.cs").Concat(Lines("content/tables", "*.json"))
+        var faults =
+            from line in Lines("src/Client", "*.cs").Concat(Lines("content/tables", "*.json"))
             from kind in s_kinds
             from name in kind.Mention.Matches(line.Text).Select(static match => match.Groups[1].Value)
             where !kind.Exists(name)
@@ -88,7 +89,8 @@ public sealed partial class LooseEndTests
             .Where(static deed => deed != Deed.None).Distinct().ToList();
         // New days come by themselves, and time can be saved everywhere.
         Assert.Equal([Deed.Visit, Deed.Haste], asked.Where(static deed => !TaskManager.HasPlace(deed)).Order());
-        Assert.Empty(asked.Where(static deed => !Regex.IsMatch(s_serverCode, $@"\b(Report|Count\w*)\(.*\bDeed\.{deed}\b|\bDeed\.{deed}\b.*=>")));
+        Assert.DoesNotContain(asked, static deed =>
+            !Regex.IsMatch(s_serverCode, $@"\b(Report|Count\w*)\(.*\bDeed\.{deed}\b|\bDeed\.{deed}\b.*=>"));
 
         IEnumerable<int> Types(string table, string column) =>
             Rows(tables[table]).Where(row => row.ContainsKey(column)).Select(row => row.GetInt(column));
@@ -112,8 +114,9 @@ public sealed partial class LooseEndTests
         from file in Directory.EnumerateFiles(Path.Combine(s_root, folder), files, SearchOption.AllDirectories)
         where !file.Contains("/obj/")
         from line in File.ReadLines(file).Select(static (text, i) => (Text: text.TrimStart(), Number: i + 1))
-        // What the log says of builds looks like actions.
-        where !line.Text.StartsWith("//", StringComparison.Ordinal) && !line.Text.StartsWith("SetBuildQueueLog", StringComparison.Ordinal)
+        where !line.Text.StartsWith("//", StringComparison.Ordinal)
+            // What the log says of builds looks like actions.
+            && !line.Text.StartsWith("SetBuildQueueLog", StringComparison.Ordinal)
         select (Path.GetRelativePath(s_root, file), line.Number, line.Text);
 
     static string FindRoot()

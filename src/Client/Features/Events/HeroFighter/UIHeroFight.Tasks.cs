@@ -5,7 +5,9 @@ public sealed partial class UIHeroFight
 {
     /// <summary>The lists of tasks by their tabs: what the server calls them, and their table.</summary>
     static readonly Dictionary<string, (string Type, string Table)> s_tasks = new()
-        { ["1"] = ("day", "hero_fighter_everyday"), ["2"] = ("main", "hero_fighter_task") };
+    {
+        ["1"] = ("day", "hero_fighter_everyday"), ["2"] = ("main", "hero_fighter_task"),
+    };
 
     /// <summary>The list that was chosen last.</summary>
     string m_renwu_type = "1";
