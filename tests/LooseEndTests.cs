@@ -57,26 +57,6 @@ public sealed partial class LooseEndTests
         Assert.Empty(faults);
     }
 
-    /// <summary>
-    /// Both sides share the names of mails, notices, cards and messages. What the client can show, the server sends without a command of
-    /// the console, and not only to lords who begin late in the game.
-    /// </summary>
-    [Fact]
-    public void What_the_client_knows_the_server_sends()
-    {
-        var code = string.Join('\n', Directory.EnumerateFiles(Path.Combine(s_root, "src/Server"), "*.cs", SearchOption.AllDirectories)
-            .Where(static file => !file.Contains("/obj/")).Select(static file => Extraordinary().Replace(File.ReadAllText(file), "")));
-        var names = new[] { typeof(MailKind), typeof(NoticeKind) }
-            .SelectMany(static kind => Enum.GetNames(kind).Select(name => $"{kind.Name}.{name}"))
-            .Concat(typeof(ChatCard).GetFields().Select(static card => $"{nameof(ChatCard)}.{card.Name}"))
-            .Concat(Answers("src/Client"));
-        var missing = names.Distinct().Where(name => !Regex.IsMatch(code, $@"\b{Regex.Escape(name)}\b"));
-        Assert.Equal(s_neverSent.Keys.Order(), missing.Order());
-    }
-
-    [Fact]
-    public void What_the_server_tells_is_heard() => Assert.Empty(Answers("src/Server").Except(Answers("src/Client")));
-
     /// <summary>Rows of tables ask for deeds by their numbers. What nobody counts is never done, and what has no place leads nowhere.</summary>
     [Fact]
     public void What_tasks_ask_for_counts_and_has_its_place()
@@ -98,6 +78,26 @@ public sealed partial class LooseEndTests
         static IEnumerable<JsonTree> Rows(JsonTree tree) =>
             tree.Values.OfType<JsonTree>().SelectMany(static row => Rows(row).Prepend(row));
     }
+
+    /// <summary>
+    /// Both sides share the names of mails, notices, cards and messages. What the client can show, the server sends without a command of
+    /// the console, and not only to lords who begin late in the game.
+    /// </summary>
+    [Fact]
+    public void What_the_client_knows_the_server_sends()
+    {
+        var code = string.Join('\n', Directory.EnumerateFiles(Path.Combine(s_root, "src/Server"), "*.cs", SearchOption.AllDirectories)
+            .Where(static file => !file.Contains("/obj/")).Select(static file => Extraordinary().Replace(File.ReadAllText(file), "")));
+        var names = new[] { typeof(MailKind), typeof(NoticeKind) }
+            .SelectMany(static kind => Enum.GetNames(kind).Select(name => $"{kind.Name}.{name}"))
+            .Concat(typeof(ChatCard).GetFields().Select(static card => $"{nameof(ChatCard)}.{card.Name}"))
+            .Concat(Answers("src/Client"));
+        var missing = names.Distinct().Where(name => !Regex.IsMatch(code, $@"\b{Regex.Escape(name)}\b"));
+        Assert.Equal(s_neverSent.Keys.Order(), missing.Order());
+    }
+
+    [Fact]
+    public void What_the_server_tells_is_heard() => Assert.Empty(Answers("src/Server").Except(Answers("src/Client")));
 
     /// <summary>The server's messages that a folder's code names.</summary>
     static IEnumerable<string> Answers(string folder) =>
