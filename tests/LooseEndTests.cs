@@ -76,6 +76,18 @@ public sealed partial class LooseEndTests
     [Fact]
     public void What_the_server_tells_is_heard() => Assert.Empty(Answers("src/Server").Except(Answers("src/Client")));
 
+    /// <summary>Whoever knows where a feature's screens are finds its rules and tests under the same name.</summary>
+    [Fact]
+    public void A_feature_has_one_name_on_both_sides()
+    {
+        Assert.Empty(Rooms("src/Server/Features").Except(Rooms("src/Client/Features")));
+        Assert.Empty(Rooms("tests/Client/Features").Except(Rooms("src/Client/Features")));
+
+        static IEnumerable<string> Rooms(string folder) =>
+            Directory.EnumerateFiles(Path.Combine(s_root, folder), "*.cs", SearchOption.AllDirectories)
+                .Select(file => Path.GetRelativePath(Path.Combine(s_root, folder), Path.GetDirectoryName(file)!)).Distinct();
+    }
+
     /// <summary>The server's messages that a folder's code names.</summary>
     static IEnumerable<string> Answers(string folder) =>
         Lines(folder, "*.cs").SelectMany(static line => Answer().Matches(line.Text)).Select(static name => name.Value);
