@@ -80,8 +80,13 @@ public sealed class FriendTests : IDisposable
     [Fact]
     public void Each_place_of_a_day_is_won_once()
     {
-        Harvest(m_one);
-        Harvest(m_other);
+        // What brings points changes with the day and the hour.
+        foreach (var lord in (OtherLord[])[m_one, m_other])
+            m_server.InTurn(() =>
+            {
+                foreach (var contest in (string[])["ARMS_RACE", "PERSONAL_ACTIVITY"])
+                    m_server.Players.Take(lord.Player).Notes.SetInt64($"events.{contest}.today.score", 500);
+            });
         for (var i = 0; i < 24; i++)
             Pass(3600);
         foreach (var prize in (string[])["arms_race_rank", "trial_rank"])
@@ -96,12 +101,6 @@ public sealed class FriendTests : IDisposable
 
         long Points(OtherLord lord) => m_one.Do("ActivityAction.armsRaceView").GetSubJsonTreeList("list")
             .Find(row => row.GetString("uid") == lord.Player.Key)!.GetInt64("score");
-
-        static void Harvest(OtherLord lord)
-        {
-            var fields = lord.Player.State.GetTree("maincity.building_list").Rows.Where(static row => row.Row.GetString("build_id") == "B6");
-            lord.Do("BuildingAction.win", "build_list", $"[{string.Join(',', fields.Select(static row => row.Id))}]");
-        }
 
         static string Place(OtherLord lord, string prize)
         {

@@ -16,7 +16,7 @@ public sealed class LivesTests : IDisposable
 
     static readonly HashSet<NoticeKind> s_notices =
     [
-        NoticeKind.WonderTaken, NoticeKind.BoonBegun, NoticeKind.RallyAgainstLair, NoticeKind.BossAwake,
+        NoticeKind.WonderTaken, NoticeKind.BoonBegun, NoticeKind.RallyAgainstLair, NoticeKind.RallyAgainstLord, NoticeKind.BossAwake,
         NoticeKind.TitanJoined, NoticeKind.TreasureFound, NoticeKind.GoodsNeeded, NoticeKind.KingsWord, NoticeKind.AllyHarassed,
         NoticeKind.Harassed,
     ];
@@ -134,7 +134,8 @@ public sealed class LivesTests : IDisposable
     }
 
     /// <summary>
-    /// Ten minutes a day, always at the same hour, are enough to meet what others meet in two. Only an attack on an ally may come too late.
+    /// Ten minutes a day, always at the same hour, are enough to meet what others meet in two hours. Only wars between allies and
+    /// strangers may be missed.
     /// </summary>
     [Fact]
     public void Short_visits_are_enough()
@@ -151,7 +152,7 @@ public sealed class LivesTests : IDisposable
             m_lord = Come();
         }
         Assert.Superset(s_mails, Told());
-        Assert.Empty(s_notices.Except(heard).Except([NoticeKind.AllyHarassed]));
+        Assert.Empty(s_notices.Except(heard).Except([NoticeKind.AllyHarassed, NoticeKind.RallyAgainstLord]));
         AssertNothingFailed();
     }
 
@@ -341,10 +342,11 @@ public sealed class LivesTests : IDisposable
             friends[minute % 2].Say(ZemMsgNo.REQ_CHAT, "tp", ChatOfKingdom, "content", $"Line {minute}");
             Live(Minute);
         }
-        Assert.InRange(Lines(18 * Minute), 17, 19);
+        Assert.InRange(Lines(18 * Minute, $"kingdom-{Home}"), 17, 19);
 
-        int Lines(int seconds) => Read<Talk>("talk").Single(static talk => talk.Id == $"kingdom-{Home}").Lines
-            .Count(line => line.GetInt64("time") / 1000 > Now - seconds);
+        // Where the neighbours talk is left to chance.
+        int Lines(int seconds, string place = "") => Read<Talk>("talk").Where(talk => talk.Id.StartsWith(place, StringComparison.Ordinal))
+            .Sum(talk => talk.Lines.Count(line => line.GetInt64("time") / 1000 > Now - seconds));
     }
 
     /// <summary>Whoever comes back to a war shortly before its end still finds enemies there.</summary>

@@ -129,7 +129,8 @@ public sealed partial class RubbishTests : IDisposable
         foreach (var (key, value) in tree)
             if (value is JsonTree inner && Negative($"{path}.{key}", inner) is { } found)
                 return found;
-            else if (value is int or long or float or double && Convert.ToDouble(value, CultureInfo.InvariantCulture) < 0)
+            // West of Greenwich the server's zone is.
+            else if (key != "server_timezone" && value is int or long or float or double && Convert.ToDouble(value, CultureInfo.InvariantCulture) < 0)
                 return $"{path}.{key}";
         return null;
     }

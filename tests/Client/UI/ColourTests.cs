@@ -65,11 +65,28 @@ public sealed partial class ColourTests
         Assert.All(buttons, static button => Assert.Contains("style=\"sky\"", button));
     }
 
+    /// <summary>Cream letters are for dark plates; on a page they glare.</summary>
+    [Fact]
+    public void No_light_words_stand_on_a_page() =>
+        Assert.Empty(Directory.EnumerateFiles(ContentFolder.Locate("../src/Client"), "*UI.xml", SearchOption.AllDirectories)
+            .SelectMany(static file => Glaring(LayoutNode.Parse(Path.GetFileName(file), File.ReadAllText(file)), "")));
+
     [GeneratedRegex(@"^(?!\s*//).*\[[0-9A-Fa-f]{6}\]")]
     private static partial Regex Digits();
 
     [GeneratedRegex("""<icon_button\b[^>]*\bicon="(Help|Information|Trophy|Podium)[^>]*>""")]
     private static partial Regex Telling();
+
+    /// <param name="ground">What the rows and columns around the element lie on.</param>
+    static IEnumerable<string> Glaring(LayoutNode node, string ground)
+    {
+        const float Glare = 2;
+        var own = node.Kind is "row" or "column" ? node["sprite"] ?? ground : "";
+        return node.Children.SelectMany(child => Glaring(child, own)).Concat(node.Children
+            .Where(child => child.Kind == "label" && own is "page" or "row"
+                && Palette.Contrast(TextStyles.Find(child["style"] ?? "body").Color, Skin.Page.Top) < Glare)
+            .Select(static child => $"{child.Place} {child.Name}"));
+    }
 
     static SKColor[] Ends(params Skin[] skins) => [.. skins.SelectMany(static skin => new[] { skin.Top, skin.Bottom })];
 

@@ -29,8 +29,8 @@ public sealed partial class GameTextsTests
     /// <remarks>The page beside the texts says what each of these is called instead.</remarks>
     [Theory]
     [InlineData("English",
-        @"\b(storehouse|foot soldier|den|resource|equipment|speed-up|soul stone|evasion|tap|bidding|my lord)s?\b|\bactivit")]
-    [InlineData("German", @"\b(Lord|Armee|Fußsoldat|Gefährtin|Rohstoff|Ressource|Shop|verknüpf|mein Fürst)")]
+        @"\b(storehouse|foot soldier|den|resource|equipment|speed-up|soul stone|evasion|tap|bidding|my lord|saved on)s?\b|\bactivit")]
+    [InlineData("German", @"\b(Lord|Armee|Fußsoldat|Gefährtin|Rohstoff|Ressource|Shop|verknüpf|mein Fürst|gespart bei)")]
     public void One_thing_has_one_name(string language, string others) =>
         Assert.DoesNotContain(Read(language), text => Regex.IsMatch((string)text.Value!, others, RegexOptions.IgnoreCase));
 

@@ -22,7 +22,7 @@ sealed class CombatSamples : ISamples
         ["CombatStatInfoUI"] = static () =>
         {
             var stat = CombatStatMgr.instance.GetCombatStat();
-            (stat["a"], stat["b"]) = (Units("hero", "H1", "H3"), Units("monster", "M11", "M5"));
+            (stat["a"], stat["b"]) = (Units("hero", "H2", "H3"), Units("monster", "M11", "M5"));
             UICombatStatInfo.Show(true);
         },
         [UIBossAppearPrompt.Name] = static () => UIMgr.instance.ShowUI(UIBossAppearPrompt.Name),

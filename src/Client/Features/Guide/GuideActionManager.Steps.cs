@@ -70,11 +70,10 @@ public static partial class GuideActionManager
             Run(step);
     }
 
-    /// <summary>Waits for a tap on the nearest field of the world map, if possible on one with the good that the step names.</summary>
+    /// <summary>Waits for a tap on the nearest field of the world map, if possible one with what a newcomer builds with.</summary>
     static void ClickField(GuideObj step)
     {
-        var wanted = Enum.TryParse<ResType>(step.Param(0), out var good) ? good : ResType.ALL;
-        if ((NearestField(wanted) ?? NearestField(ResType.ALL)) is not { } field)
+        if ((NearestField(ResType.R) ?? NearestField(ResType.W) ?? NearestField(ResType.ALL)) is not { } field)
         {
             Complete(step);
             return;

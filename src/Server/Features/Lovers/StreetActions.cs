@@ -72,6 +72,7 @@ public sealed class StreetActions(GameServer server) : ActionGroup(server)
         var room = Rows.GetInt64(id + ".intimacy_limit") - lover.GetInt64(LoverActions.Intimacy);
         if (room < 1)
             throw new Refusal("rose_full");
+        roses = Math.Min(roses, room);
         var isFound = Server.Chance.Next(player.State.GetInt(Losses) >= PatientFrom ? Cups - 1 : Cups) == 0;
         player.State.SetInt(Wins, isFound ? player.State.GetInt(Wins) + 1 : 0);
         player.State.SetInt(Losses, isFound ? 0 : player.State.GetInt(Losses) + 1);

@@ -51,12 +51,12 @@ public sealed partial class ArmyReports(GameServer server) : ActionGroup(server)
                 SendTo(helper.Lord, helper.Soldiers);
             }
 
-            // When nobody of an army has come back, its lord can't know how the enemy has fared.
+            // When nobody of an army is left standing, its lord can't know how the enemy has fared.
             void SendTo(Player reader, JsonTree soldiers)
             {
                 var saved = Group<ChurchActions>().SavedNow(reader);
                 content["church_water"] = saved;
-                if (side == Attacker && Sum(soldiers, "sum") is > 0 and var all && Sum(soldiers, "dead") == all)
+                if (side == Attacker && Sum(soldiers, "sum") is > 0 and var all && Sum(soldiers, "hurt") + Sum(soldiers, "dead") == all)
                     Send(reader, Kind.Fight, place, MailActions.Line("report_lost_army"),
                         JsonTree.Create("win", 0, "side", 0, "church_water", saved, "total", Total(soldiers)));
                 else

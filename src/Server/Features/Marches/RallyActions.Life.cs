@@ -9,8 +9,8 @@ public sealed partial class RallyActions : ILife
 {
     const int Minute = 60, Helpers = 4;
 
-    /// <summary>Of so many rallies one is called by strangers against an ally.</summary>
-    const int Peace = 4;
+    /// <summary>Of so many rallies one is called by strangers against an ally, and one by an ally against strangers.</summary>
+    const int Peace = 5;
 
     /// <summary>How far lords look for a lair.</summary>
     const int Reach = 24;
@@ -29,7 +29,7 @@ public sealed partial class RallyActions : ILife
     public string besiege(string arguments)
     {
         var players = Server.Players.TakePresent().ToList();
-        players.ForEach(Besiege);
+        players.ForEach(player => Besiege(player));
         return "";
     }
 
@@ -88,10 +88,10 @@ public sealed partial class RallyActions : ILife
     {
         if (Alliances.Of(player) is not { } alliance || !Group<Lives>().IsFirst(player, other => alliance.Has(other.Id)))
             return;
-        if (Server.Chance.Next(Peace) == 0)
-            Besiege(player);
-        else
+        if (Server.Chance.Next(Peace) is var kind && kind > 1)
             Call(player);
+        else
+            Besiege(player, byAllies: kind == 1);
     }
 
     /// <summary>One of a player's allies calls a rally against a lair near him.</summary>
@@ -116,21 +116,26 @@ public sealed partial class RallyActions : ILife
         return lair is null || Group<Wonders>().Way(lord, (lair.X, lair.Y)) is null ? null : lair;
     }
 
-    /// <summary>Strangers call a rally against the ally of a player who lives nearest to them. The player can stand by him.</summary>
-    void Besiege(Player player)
+    /// <summary>
+    /// Strangers call a rally against the ally of a player who lives nearest to them, and he can stand by him; or an ally calls one against
+    /// a stranger, and he can go along.
+    /// </summary>
+    void Besiege(Player player, bool byAllies = false)
     {
         var k = Castles.Place(player).K;
-        var allies = Idle(player).Where(ally => !Group<Castles>().IsSafe(ally)).Select(Place).ToList();
-        if (allies.Count == 0 || Group<Lives>().Choose("siege", Lords.In(k).ConvertAll(Lords.Get), lord => Alliances.Of(lord) is not null
-            && !Alliances.AreAllies(lord, player) && !Marches.AreOut(lord) && !Led(lord).IsEmpty()
-            && Castles.Place(lord).K == k && Group<Wonders>().Way(lord, Nearest(lord)) is not null) is not { } foe)
+        var strangers = Lords.In(k).ConvertAll(Lords.Get).Where(lord => Alliances.Of(lord) is not null && !Alliances.AreAllies(lord, player)
+            && !Marches.AreOut(lord) && Castles.Place(lord).K == k);
+        var (leaders, victims) = byAllies ? (Idle(player), strangers) : (strangers, Idle(player));
+        var cities = victims.Where(lord => !Group<Castles>().IsSafe(lord)).Select(Place).ToList();
+        if (cities.Count == 0 || Group<Lives>().Choose("siege", leaders, lord => !Led(lord).IsEmpty()
+            && Group<Wonders>().Way(lord, Nearest(lord)) is not null) is not { } leader)
             return;
         // One who was abroad may be home again once he is taken.
-        if (Castles.Place(foe).K == k)
-            Marches.Send(foe, MARCH_TP.MARCH_TP_MASS_PUBLISH, (k, Nearest(foe).X, Nearest(foe).Y), Led(foe), [], false,
-                order: JsonTree.Create("lastTime", Server.Tables["tolvar_aggregation"].GetInt("2"), "onTime", 1));
+        if (Castles.Place(leader).K == k)
+            Marches.Send(leader, MARCH_TP.MARCH_TP_MASS_PUBLISH, (k, Nearest(leader).X, Nearest(leader).Y), Led(leader), [], false,
+                order: JsonTree.Create("lastTime", Server.Tables["tolvar_aggregation"].GetInt("2"), "onTime", byAllies ? 0 : 1));
 
-        (int X, int Y) Nearest(Player lord) => allies.MinBy(ally => MarchRules.Distance(Place(lord), ally));
+        (int X, int Y) Nearest(Player lord) => cities.MinBy(city => MarchRules.Distance(Place(lord), city));
 
         (int X, int Y) Place(Player lord) => (Castles.Place(lord).X, Castles.Place(lord).Y);
     }

@@ -271,13 +271,22 @@ public sealed class BuildingJourneyTests() : GameTest(asVeteran: true)
         StepUntil(static () => UIWorldMap.isCastleShow && !Screens.IsUIActive("CloudLoadingUI"), "The world doesn't show.");
         Settle();
         var row = ConfigManager.GetConfig("union_build", building)!;
-        var (x, y) = World.territoryDic.Where(static land => land.Value.gid == Own)
-            .Select(static land => MapCells.Place(land.Key)).SelectMany(static cell => MapCells.Ring(cell.X, cell.Y, 3))
-            .First(cell => fits(cell) && World.CheckBuild(cell.X, cell.Y, row) == BuildError.Normal);
-        Screens.OnEvent("WorldMapUI", nameof(UIWorldMap.OnScrollTo), JsonTree.Create("x", x, "y", y, "buildId", building, "diffuse", 0));
-        Settle();
+        var places = World.territoryDic.Where(static land => land.Value.gid == Own)
+            .Select(static land => MapCells.Place(land.Key)).SelectMany(static cell => MapCells.Ring(cell.X, cell.Y, 3)).Where(fits).ToList();
+        // What stands there shows when the map has come.
+        var (x, y) = places.First(cell => IsFree(cell) && Shown(cell) && IsFree(cell));
         Tap("btn_build");
         return (x, y);
+
+        bool IsFree((int X, int Y) cell) => World.CheckBuild(cell.X, cell.Y, row) == BuildError.Normal;
+
+        bool Shown((int X, int Y) cell)
+        {
+            Screens.OnEvent("WorldMapUI", nameof(UIWorldMap.OnScrollTo),
+                JsonTree.Create("x", cell.X, "y", cell.Y, "buildId", building, "diffuse", 0));
+            Settle();
+            return true;
+        }
     }
 
     void Open(int x, int y)

@@ -36,6 +36,18 @@ public sealed class DigTests() : GameTest(asVeteran: true)
     }
 
     [Fact]
+    public void A_hundred_digs_can_be_chosen()
+    {
+        GoHome();
+        UIDigTreasure.Show("1");
+        Step(1);
+        Tap("count");
+        Tap("count/drop/list/2");
+        Assert.Equal(Localization.Get("dig_many", 100), Text("digMany/Label"));
+        Assert.False(Screens.GetUI("DigTreasureUI")!.GetElement("count/drop").ActiveSelf);
+    }
+
+    [Fact]
     public void Who_leaves_during_a_dig_can_dig_again()
     {
         GoHome();

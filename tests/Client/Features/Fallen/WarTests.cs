@@ -1,7 +1,7 @@
 namespace Crownmere.Tests;
 
 /// <summary>What becomes of those who fall in a war.</summary>
-public sealed class WarTests() : GameTest(asVeteran: true)
+public sealed class WarTests() : GameTest(asVeteran: true, byDay: true)
 {
     [Fact]
     public void Those_who_fall_in_the_raid_are_healed_in_the_field_or_wake_up_on_the_day_after()

@@ -73,6 +73,20 @@ public sealed class WeakGuideTests : GameTest
         Assert.Equal("UpgradeBtn", ArrowManager.GetNameArrowShow());
     }
 
+    [Fact]
+    public void Whoever_has_a_new_heros_stones_is_told_to_call_him()
+    {
+        GoHome();
+        Tap("ui");
+        Give("H5S", 10);
+        LogIn();
+        GoHome();
+        Assert.True(Reads(Localization.Get("guide_call")));
+        Tap("ui");
+        Step(1);
+        Assert.Equal("HERO", ArrowManager.GetNameArrowShow());
+    }
+
     static HeroController Heroes => Actor.GetHeroController();
 
     [Fact]

@@ -98,6 +98,23 @@ public sealed class StreetTests : GameTest
     }
 
     [Fact]
+    public void No_more_roses_are_staked_than_bring_lovers_closer()
+    {
+        Win();
+        var most = LoverController.GetRow("MM1").GetInt("intimacy_limit");
+        Given(state => state.SetInt(First + "D2", most - 2));
+        Give("ROSES", 7);
+        UILoverDetails.Show("MM1");
+        Settle();
+        Tap("gameBtn");
+        Tap("startBtn_5");
+        Step(4);
+        Tap("cup_2");
+        Assert.Equal((most, 5), (Truth.GetInt(First + "D2"), Truth.GetInt("bagView.item_list.ROSES")));
+        AssertInStep();
+    }
+
+    [Fact]
     public void A_study_waits_for_the_player_and_many_at_once_keep_what_is_better()
     {
         Win();

@@ -70,6 +70,30 @@ public sealed class ReportTests : GameTest
         AssertInStep();
     }
 
+    /// <summary>Its wounded are in the hospital, and none of them has seen how the enemy fared.</summary>
+    [Fact]
+    public void An_army_that_falls_to_the_last_man_only_tells_of_itself()
+    {
+        Given(static state =>
+        {
+            state.SetInt("maincity.building_list.1.build_lv", 10);
+            state.SetSubJsonTree("soldier_list.S1",
+                JsonTree.Create("soldier_id", "S1", "sum", 20, "curnum", 20, "hurt", 0, "cnum", 0));
+        });
+        var enemy = Server.Players.All.Where(static lord => !lord.HasAccount).MinBy(Home)!;
+        Server.InTurn(() =>
+        {
+            foreach (var kind in Server.Players.Take(enemy).State.GetSubJsonTreeList("soldier_list"))
+                kind["curnum"] = 100_000L;
+        });
+        Send("AttachBtn", enemy.State.GetInt("x"), enemy.State.GetInt("y"));
+        OpenReports();
+        Tap("Nobody was left standing");
+        Assert.Equal((true, false), (Panel("AllDeathInfo"), Panel("BattleInfo")));
+
+        static bool Panel(string name) => Screens.GetUI("ReadBattleEmailUI")!.GetElement(name).Active;
+    }
+
     [Fact]
     public void Traps_that_stand_alone_are_read_about_too()
     {

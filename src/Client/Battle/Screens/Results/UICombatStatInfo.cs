@@ -6,6 +6,9 @@ public sealed class UICombatStatInfo : XUI
     /// <summary>Room for who won, above the units.</summary>
     const int HeadHeight = 76;
 
+    /// <summary>Above and below a unit's values.</summary>
+    const int Frame = 104;
+
     bool m_win;
     JsonTree m_ps = JsonTree.Empty;
     PropController? m_aP, m_bP;
@@ -47,18 +50,22 @@ public sealed class UICombatStatInfo : XUI
 
     void UpdataHead() // sic
     {
-        Show("a", m_win, m_aP?.GetString("name") is { Length: > 0 } name ? name : m_aP?.GetString("lord.name"));
-        Show("b", !m_win, m_bP?.GetString("name") is { Length: > 0 } other ? other
-            : m_ps.GetString("2.name") is { Length: > 0 } key ? Localization.Get(key) : "");
+        Show("a", m_win, NameOf(m_aP, "1"));
+        Show("b", !m_win, NameOf(m_bP, "2"));
 
         void Show(string side, bool isWinner, string? name)
         {
             xWidget<Sprite>(side).SetSpriteName(isWinner ? "image_win" : "image_lose");
             xSubObject(side).GetComponentInChildren<Label>().SetText(name);
         }
+
+        string NameOf(PropController? player, string side) => player?.GetString("name") is { Length: > 0 } name ? name
+            : player?.GetString("lord.name") is { Length: > 0 } lord ? lord
+            : m_ps.GetString(side + ".name") is { Length: > 0 } key ? Localization.Get(key) : "";
     }
 
-    static void UpdatePenal(XList list, JsonTree? info) => // sic
+    static void UpdatePenal(XList list, JsonTree? info) // sic
+    {
         list.Fill((info ?? JsonTree.Empty).Select(static unit => (JsonTree)unit.Value!), static (row, unit) =>
         {
             var (level, values) = (unit.GetInt("level"), unit.GetTree("n_cp"));
@@ -69,7 +76,10 @@ public sealed class UICombatStatInfo : XUI
             box.SetHero(hero);
             row.GetWidget<Label>("power").SetInt(HeroController.GetHeroSword(values, level));
             UpdateProp(row, values, level);
+            row.GetComponent<Widget>()!.Height = Frame + row.GetWidget<XList>("prop").HeightOfLines();
         });
+        list.Layout(false);
+    }
 
     static void UpdateProp(GameObject xItem, JsonTree n_cp, int hero_lv)
     {

@@ -74,10 +74,12 @@ public sealed partial class UIAdjustTeam : XUI
     void ShowRewards()
     {
         xSubObject("rewards").SetActive(IsMainline);
-        if (IsMainline)
-            xWidget<XList>("rewards_list").Fill(ConfigManager.GetConfig("barrier_reward", Level)
-                ?.GetSubJsonTree("reward")?.ValuesList<JsonTree>() ?? [],
-                static (box, reward) => box.GetComponent<XZemViewBox>()!.SetItem(reward!.GetString("item"), reward.GetInt("num")));
+        if (!IsMainline)
+            return;
+        xWidget<XList>("rewards_list").Fill(ConfigManager.GetConfig("barrier_reward", Level)
+            ?.GetSubJsonTree("reward")?.ValuesList<JsonTree>() ?? [],
+            static (box, reward) => box.GetComponent<XZemViewBox>()!.SetItem(reward!.GetString("item"), reward.GetInt("num")));
+        xWidget<ScrollView>("rewards_view").ResetPosition();
     }
 
     /// <summary>Swords cross, then the battle begins.</summary>

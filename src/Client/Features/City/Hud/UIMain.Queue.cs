@@ -89,7 +89,12 @@ public sealed partial class UIMain
             AddRow<XQueueItemBuilding>(list).data = null;
     }
 
-    static void UpdateInstituteData(XList list) => AddRow<XQueueItemTech>(list).data = null;
+    /// <summary>Without an institute, and as long as there is no place for one, nobody waits for studies.</summary>
+    static void UpdateInstituteData(XList list)
+    {
+        if (City.FindBuild(EnumBuildName.Institute, false) != "")
+            AddRow<XQueueItemTech>(list).data = null;
+    }
 
     static T AddRow<T>(XList list) where T : Component, new() => list.AddElement(false)!.gameObject.GetOrAdd<T>();
 

@@ -30,7 +30,7 @@ public sealed class UIWonderGarrison : XUI
     {
         base.OnShow(e);
         var row = WorldController.GetWonderCoordinateByMapId()?.GetSubJsonTree($"{Wonder}") ?? JsonTree.Empty;
-        xWidget<CellView>("land").Show(K, e.ps.GetInt("x"), e.ps.GetInt("y"));
+        xWidget<Sprite>("land").SetSpriteName($"land_{row.GetString("pic_key")}{WonderArt.Middle}");
         xWidget<Sprite>("WonderIcon").SetSpriteName(row.GetString("pic_icon") is { Length: > 0 } icon
             ? icon
             : row.GetString("pic_key"), 194, 152);

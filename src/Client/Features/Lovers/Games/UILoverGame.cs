@@ -134,12 +134,14 @@ public sealed class UILoverGame : XUI
             UIMgr.instance.ShowMessage("Rose_event_game2");
             return;
         }
-        if (Lovers.GetGirlInfo(LoverId)?.GetInt("D2") >= LoverController.GetRow(LoverId).GetInt("intimacy_limit"))
+        var room = LoverController.GetRow(LoverId).GetInt("intimacy_limit") - (Lovers.GetGirlInfo(LoverId)?.GetInt("D2") ?? 0);
+        if (room < 1)
         {
             UIMgr.instance.ShowMessageBox(Localization.Get("rose_full"));
             return;
         }
-        m_rose_num = rose_num;
+        // More would bring nothing.
+        m_rose_num = Math.Min(rose_num, room);
         StartRoutine(StartGame());
     }
 

@@ -33,7 +33,8 @@ sealed class StreetArt : IRecipes
         foreach (var (id, kind, rise) in s_houses)
         {
             book.Add("street_" + id, new(400, 330 + rise, (canvas, box) => House(canvas, box, id, kind, rise)) { Margin = 70 });
-            book.Add("street_view_" + id, View(canvas => Stand(canvas, id, kind, 320, 590, 4.4f)));
+            // What is high stands further off, so that its roof is whole.
+            book.Add("street_view_" + id, View(canvas => Stand(canvas, id, kind, 320, 590, 4.4f - rise / 160)));
         }
         book.Add("street_sky", new(ViewWidth, ViewHeight, Sky) { Margin = 0 });
         book.Add("street_wedding", View(Wedding));

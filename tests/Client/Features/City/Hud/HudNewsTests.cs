@@ -96,7 +96,7 @@ public sealed class HudNewsTests : GameTest
         Push(ZemMsgNo.ACK_MASS_CANCEL, JsonTree.Create("massId", "on me"));
         Assert.Empty(Rallies());
 
-        string[] Rallies() => [.. hud.FindDeep("BuildQueueList")!.Children.Skip(2).Select(row => Text(row, "name"))];
+        string[] Rallies() => [.. hud.FindDeep("BuildQueueList")!.Children.Skip(1).Select(row => Text(row, "name"))];
 
         static JsonTree Rally(string id, string by, string on, string target) => JsonTree.Create("massId", id,
             "publisher", JsonTree.Create("gId", by, "endTime", Now + 30, "marchId", "m-" + id),

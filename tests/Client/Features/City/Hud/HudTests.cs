@@ -13,9 +13,20 @@ public sealed class HudTests : GameTest
         Assert.Equal(("1", Player.GetString("lord.name")), (Text(hud, "Level"), Text(hud, "lordName")));
         Assert.Equal(("3K", "300"), (Text(hud, "Resources/R"), Text(hud, "diamond")));
         Assert.Equal("Build 2 farms (1/2)", Text(hud, "desc"));
-        Assert.Equal(["Builders are free", "Scholars are free"], Rows());
+        Assert.Equal(["Builders are free"], Rows());
         // At the first level there is nothing to look after yet.
         Assert.Equal(0, hud.FindDeep("queue")!.Find("widget")!.LocalScale.Y);
+    }
+
+    [Fact]
+    public void Scholars_wait_as_soon_as_there_is_a_place_for_them()
+    {
+        Given(static state => state.SetInt("maincity.building_list.1.build_lv", 3));
+        Open(UIMain.Name);
+        Assert.Contains("Scholars are free", Rows());
+        Tap("Scholars are free");
+        Settle();
+        Assert.True(Screens.IsUIActive("BuildBuildingInfoUI"));
     }
 
     [Fact]
@@ -175,13 +186,13 @@ public sealed class HudTests : GameTest
         Actor.GetComponent<ZemMsgDispatch>()!.Dispatch(ZemMsgNo.ACK_MARCH_QUEUE_LIST,
             JsonTree.Create("marchQueueInfo", new List<JsonTree> { onTheWay, home, arrived }));
         Step(0.1f);
-        Assert.Equal(["On the way to 9:8", "Back home to 1:2", "Fighting 9:8"], Rows()[2..]);
-        Assert.True(hud.FindDeep("BuildQueueList")!.Children[4].Find("UI_jd_attack_row")!.Active);
+        Assert.Equal(["On the way to 9:8", "Back home to 1:2", "Fighting 9:8"], Rows()[1..]);
+        Assert.True(hud.FindDeep("BuildQueueList")!.Children[3].Find("UI_jd_attack_row")!.Active);
 
         home["marchTo"] = 3;
         Actor.GetComponent<ZemMsgDispatch>()!.Dispatch(ZemMsgNo.ACK_MARCH_QUEUE_INFO, JsonTree.Create("marchQueueInfo", home));
         Step(0.1f);
-        Assert.Equal(4, Rows().Length);
+        Assert.Equal(3, Rows().Length);
 
         static JsonTree March(string id, int to, int left) =>
             JsonTree.Create("marchId", id, "marchTo", to, "marchTp", 11, "eTime", Now + left,
