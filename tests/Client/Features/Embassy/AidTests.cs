@@ -42,7 +42,7 @@ public sealed class AidTests : GameTest
         // Whoever helps in a war has no truce of his own.
         Tap("OK");
         Assert.False(Game.Buffs.IsPeaceState());
-        Wait(Out.GetInt("eTime") - Now + 1);
+        Arrival();
         Assert.Equal(((int)MarchTo.MARCH_TO_STAY, home - sent), (Out.GetInt("marchTo"), AtHome()));
 
         UIWorldSupportAlly.Show(m_cell);
@@ -51,7 +51,7 @@ public sealed class AidTests : GameTest
         Actor.GetWorldController().ReqMarchBackCollet(m_cell.GetInt("k"), m_cell.GetInt("x"), m_cell.GetInt("y"), Out.GetString("marchId"));
         Settle();
         Assert.Equal((int)MarchTo.MARCH_TO_BACK, Out.GetInt("marchTo"));
-        Wait(Out.GetInt("eTime") - Now + 1);
+        Arrival();
         Assert.Equal(home, AtHome());
         AssertInStep();
     }
@@ -71,9 +71,9 @@ public sealed class AidTests : GameTest
         var tax = int.Parse(Text("TransportRate"));
         Tap("TransportBtn");
         Assert.Equal(own - Sent, Lord.Count("W"));
-        Wait(Out.GetInt("eTime") - Now + 1);
+        Arrival();
         Assert.Equal(theirs + Sent - tax, m_ally.Count("W"));
-        Wait(Out.GetInt("eTime") - Now + 1);
+        Arrival();
         Assert.InRange(tax, 1, Sent / 2);
         AssertInStep();
     }

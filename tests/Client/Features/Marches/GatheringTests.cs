@@ -55,7 +55,7 @@ public sealed class GatheringTests() : GameTest(asVeteran: true)
         Settle();
         Tap("SelectSoldier");
         Tap("BattleBtn");
-        Wait(Out[0].GetInt("eTime") - Now + 1);
+        Arrival();
         var usual = Server.Tables["tolvar_rule"].GetDouble("collect_speed") * (1 + Lord.Buff("10_spd_collect", Now));
         Assert.True(Out[0].GetInt("weight") * 3600.0 / (Out[0].GetInt("eTime") - Out[0].GetInt("sTime")) > usual * 1.03);
     }
@@ -66,11 +66,7 @@ public sealed class GatheringTests() : GameTest(asVeteran: true)
         GoHome();
         UIAutoCollect.Show();
         Settle();
-        Tap("2/team");
-        Tap("SelectHero");
-        Tap("SureBtn");
-        Tap("SelectSoldier");
-        Tap("BattleBtn");
+        SendArmy("2/team", withHeroes: true);
         var armies = Actor.GetComponent<AutoCollectController>()!;
         var heroes = armies.autoMarch.GetSubJsonTree("2.hero")!.GetKeys();
         Assert.NotEmpty(heroes);

@@ -88,9 +88,9 @@ public sealed class MarchTests : GameTest
         Tap("MarchList/H2");
         Assert.Equal("s_error_hero_went_out", Messages[^1]);
         Tap("SureBtn");
-        Wait(Out!.GetInt("eTime") - Now + 1);
-        Wait(Out!.GetInt("eTime") - Now + 1);
-        Wait(Out!.GetInt("eTime") - Now + 1);
+        Arrival();
+        Arrival();
+        Arrival();
         Assert.Equal((LordState.LORD_STATE_NORMAL, 0), (lord.state, Player.GetInt("heroView.had.H2.march")));
         AssertHome(All);
     }
@@ -257,7 +257,7 @@ public sealed class MarchTests : GameTest
         Tap("emojis/3");
         Assert.Equal("4", Out!.GetString("emoji"));
         Tap("Close");
-        Wait(Out!.GetInt("eTime") - Now + 1);
+        Arrival();
         Assert.Equal("Gathering", Text("MarchStateLabel"));
         Tap("FuncBtn");
         Assert.Equal((int)MarchTo.MARCH_TO_BACK, Out!.GetInt("marchTo"));
@@ -291,13 +291,13 @@ public sealed class MarchTests : GameTest
         Tap("BattleBtn");
         Assert.Equal((energy - cost, true), (Actor.GetMainActorController().energy, Out!.GetInt("emoji") > 0));
         AssertHome(2);
-        Wait(Out!.GetInt("eTime") - Now + 1);
+        Arrival();
         // One attack was enough, so the other one costs nothing.
         Assert.Equal(energy - cost / 2, Actor.GetMainActorController().energy);
         Assert.Equal((2, 2), (Player.GetInt("monster_lock_lv"), Truth.GetInt("monster_lock_lv")));
         Assert.Equal((false, false), (Player.GetBool("info.firstKillNpc"), Truth.GetBool("info.firstKillNpc")));
         Assert.Null(World.GetMapGridData(Kingdom, cell.GetInt("x"), cell.GetInt("y")));
-        Wait(Out!.GetInt("eTime") - Now + 1);
+        Arrival();
         AssertHome(All);
 
         Do(static cb => Actor.GetZemEmailController().GetMailInfo((int)EnumEmailType.BattleEmail, 1, cb));
@@ -322,10 +322,10 @@ public sealed class MarchTests : GameTest
         Settle();
         Assert.Contains(Localization.Get("monster_21"), Text("Target"));
         Screens.CloseUI("MarchInfoUI");
-        Wait(Out!.GetInt("eTime") - Now + 1);
+        Arrival();
         Assert.Null(World.GetMapGridData(Kingdom, cell.GetInt("x"), cell.GetInt("y")));
         Assert.Equal(1, Truth.GetInt("monster_lock_lv"));
-        Wait(Out!.GetInt("eTime") - Now + 1);
+        Arrival();
         AssertHome(All);
         var gold = Lord.Count("G");
         Do(static cb => Actor.GetZemEmailController().GetMailInfo((int)EnumEmailType.BattleEmail, 1, cb));
@@ -346,7 +346,7 @@ public sealed class MarchTests : GameTest
         Tap("BattleBtn");
         Assert.True(Actor.GetMainActorController().energy < energy);
         Server.Console.Run($"wild {cell.GetInt("x")} {cell.GetInt("y")} 0");
-        Wait(Out!.GetInt("eTime") - Now + 1);
+        Arrival();
         Assert.Equal(energy, Actor.GetMainActorController().energy);
         Assert.Contains(Localization.Get("march_missed"), Messages.Select(Localization.Get));
         AssertInStep();
@@ -398,9 +398,9 @@ public sealed class MarchTests : GameTest
             Tap("OK");
         Assert.True(Lord.Count("G") < gold);
         var mails = Lord.Notes.GetInt("mails");
-        Wait(Out!.GetInt("eTime") - Now + 1);
+        Arrival();
         Assert.Equal(mails + 1, Lord.Notes.GetInt("mails"));
-        Wait(Out!.GetInt("eTime") - Now + 1);
+        Arrival();
         Assert.Null(Out);
 
         var (wealth, told) = (Lord.Count("R") + Lord.Count("W"), new SortedSet<int>());
@@ -417,10 +417,10 @@ public sealed class MarchTests : GameTest
         Attack(city);
         var buffs = Actor.GetZemBuffController();
         Assert.Equal((false, 0, 0), (buffs.IsPeaceState(), buffs.GetShieldTime(), Truth.GetSubJsonTreeList("time_buff.10_shield").Count));
-        Wait(Out!.GetInt("eTime") - Now + 1);
+        Arrival();
         Assert.Equal(2, World.GetMapGridData(Kingdom, city.GetInt("x"), city.GetInt("y"))!.GetInt("info.attack"));
         Assert.Contains(WorldController.GetMapGridKey(Kingdom, city.GetInt("x"), city.GetInt("y")), World.battleInfo);
-        Wait(Out!.GetInt("eTime") - Now + 1);
+        Arrival();
         Assert.True(Lord.Count("R") + Lord.Count("W") > wealth);
         // The lord of that city came along.
         Assert.Equal(1, Player.GetInt("jail_num"));

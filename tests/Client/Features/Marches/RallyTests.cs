@@ -45,21 +45,21 @@ public sealed class RallyTests : GameTest
         Tap($"{Rally.GetString("participant.0.uid")}/buttons/Withdraw");
         Assert.Equal(helpers - 1, Rally.GetSubJsonTreeList("participant").Count);
 
-        Wait(Out!.GetInt("eTime") - Now + 1);
+        Arrival();
         Assert.Equal(((int)MarchTo.MARCH_TO_OUT, 1), (Out!.GetInt("marchTo"), Rally.GetInt("publisher.isGo")));
         // It leaves on time, and all who wanted to come are there. Nobody is on his way to the leader's city any more.
         Assert.Equal(helpers - 1, Rally.GetSubJsonTreeList("participant").Count);
         Wait(2);
         Assert.DoesNotContain((int)WatchTowerController.WatchTowerType.MASS,
             WatchTowerController.Coming.Select(static march => march.GetInt("type")));
-        Wait(Out!.GetInt("eTime") - Now + 2);
+        Arrival(2);
         Assert.Empty(World.massDic);
         Assert.False(Screens.IsUIActive("RallyShowUI"));
-        Wait(Out!.GetInt("eTime") - Now + 1);
+        Arrival();
         Assert.True(Lord.Count("MAT_CORE1") > cores);
         Assert.InRange(AtHome, home / 2, home);
 
-        UIReadBattleEmail.Show(LastReport(), 6);
+        UIReadBattleEmail.Show(Report().GetString("id"), 6);
         Settle();
         Assert.Equal(("Victory", "Your share of what the lair guarded."), (Text("StateDesc"), Text("reward_des")));
         Screens.CloseUI("ReadBattleEmailUI");
@@ -99,7 +99,7 @@ public sealed class RallyTests : GameTest
         Assert.Contains(Lord.Key, Rally.GetSubJsonTreeList("participant").Select(static member => member.GetString("uid")));
         Tap("Go home");
         Assert.Equal((int)MarchTo.MARCH_TO_BACK, Out!.GetInt("marchTo"));
-        Wait(Out!.GetInt("eTime") - Now + 1);
+        Arrival();
         Assert.Equal(home, AtHome);
         AssertInStep();
     }
@@ -113,19 +113,17 @@ public sealed class RallyTests : GameTest
         Wait(end - Now - 5);
         UIRallyShow.Show(Rally.GetString("massId"));
         Settle();
-        Tap("Join the rally");
-        Tap("SelectSoldier");
-        Tap("BattleBtn");
+        SendArmy("Join the rally");
         Wait(10);
         Assert.True(Now > end);
         Assert.Equal((int)MarchTo.MARCH_TO_OUT, Out!.GetInt("marchTo"));
 
         // Then all go to the lair together, and the player's list of armies says so.
-        Wait(Out!.GetInt("eTime") - Now + 3);
+        Arrival(3);
         Assert.Equal(((int)MarchTo.MARCH_TO_OUT, (int)MAP_TP.BOSS), (Out!.GetInt("marchTo"), Out!.GetInt("mapTp")));
 
         // His ally is proud of their victory and shows the report.
-        Wait(Out!.GetInt("eTime") - Now + 2);
+        Arrival(2);
         var card = Game.Chat.GetChatList(ChatType.Union).Find(static line =>
             line.GetString("json") != "" && ChatController.CardOf(line).GetString("chatType") == ChatCard.Report)!;
         UIReadBattleEmail.ShowChatInfo(card.GetString("uid"), ChatController.CardOf(card).GetString("battle_id"));
@@ -142,10 +140,8 @@ public sealed class RallyTests : GameTest
         var id = Rally.GetString("massId");
         UIRallyShow.Show(id);
         Settle();
-        Tap("btn");
-        Tap("SelectSoldier");
-        Tap("BattleBtn");
-        Wait(Out!.GetInt("eTime") - Now + 1);
+        SendArmy("btn");
+        Arrival();
         Assert.Equal([Lord.Key], Helpers());
         Assert.Equal((int)MarchTo.MARCH_TO_STAY, Out!.GetInt("marchTo"));
         Tap("Go home");
@@ -179,16 +175,13 @@ public sealed class RallyTests : GameTest
         Tap("MassAttachBtn");
         if (Screens.IsUIActive("MessageBox"))
             Tap("OK");
-        if (Screens.IsUIActive("WarFeverUI"))
-            Tap("btn_confirm");
-        Tap("OK");
-        Tap("SelectSoldier");
-        Tap("BattleBtn");
-        Wait(Out!.GetInt("eTime") - Now + 1);
-        Wait(Out!.GetInt("eTime") - Now + 2);
+        BeginWar();
+        SendArmy("OK");
+        Arrival();
+        Arrival(2);
         Assert.Equal(2, World.GetMapGridData(k, x, y)!.GetInt("info.attack"));
         // The report tells both sides army by army; the first record of several defenders is their sum.
-        var fight = Do(cb => Actor.GetZemEmailController().ReadMail(6, LastReport(), cb))!.GetSubJsonTree("content_arr")!;
+        var fight = Do(cb => Actor.GetZemEmailController().ReadMail(6, Report().GetString("id"), cb))!.GetSubJsonTree("content_arr")!;
         var armies = fight.GetSubJsonTreeList("2.soldier_info").ConvertAll(static army =>
             army.GetSubJsonTree("soldier")!.Values.OfType<JsonTree>().Sum(static kind => kind.GetInt64("sum")));
         Assert.Equal((3, guest.Name), (armies.Count, fight.GetString("2.soldier_info.2.name")));
@@ -237,12 +230,7 @@ public sealed class RallyTests : GameTest
         UIWorldDungeon.Show(lair);
         Settle();
         Tap("Rally");
-        Tap("OK");
-        Tap("SelectSoldier");
-        Tap("BattleBtn");
+        SendArmy("OK");
         Wait(1);
     }
-
-    string LastReport() => Do(static cb => Actor.GetZemEmailController().GetMailInfo(6, 1, cb))!.GetSubJsonTree("mail")!.Values
-        .OfType<JsonTree>().MaxBy(static report => report.GetInt("date"))!.GetString("id");
 }

@@ -25,9 +25,7 @@ public sealed class HeroPalaceTests() : GameTest(asVeteran: true)
 
         // The event counts its packs itself.
         for (var i = 0; i < 5; i++)
-            Server.Console.Run("pack 801");
-        Settle();
-        Step(1);
+            Buy("801");
         Assert.Equal("Left: 0", Text("lab_times"));
         Assert.Equal((false, true), (Shows("Buy"), Shows("sold")));
         AssertInStep();

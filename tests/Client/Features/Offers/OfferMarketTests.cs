@@ -40,10 +40,7 @@ public sealed class OfferMarketTests() : GameTest(asVeteran: true)
         UIJingYingYueKa.Show();
         Settle();
         var calls = Bag.GetItemCount("CALL_SEAL");
-        Tap("Buy");
-        Tap("Pay");
-        Screens.CloseUI("VIPLevelUpUI");
-        Step(3);
+        Pay();
         Assert.Equal(calls, Bag.GetItemCount("CALL_SEAL"));
         AssertInStep();
         for (var day = 1; day < 3; day++)
@@ -85,10 +82,7 @@ public sealed class OfferMarketTests() : GameTest(asVeteran: true)
         Assert.Equal("wold_Grocery_Store_jiesuo", Messages[^1]);
         Tap("rows/0/btn");
         Tap("rows/1/btn");
-        Tap("Buy");
-        Tap("Pay");
-        Screens.CloseUI("VIPLevelUpUI");
-        Step(3);
+        Pay();
         Assert.False(Screens.IsUIActive("BuyGiftQuickPath2UI"));
         Tap("rows/2/btn");
         Assert.Equal(3, Screens.GetUI("VarietyStoreUI")!.GetComponent<XUI>()!.viewData!.GetInt("index"));

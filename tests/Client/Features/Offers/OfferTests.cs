@@ -13,7 +13,7 @@ public sealed class OfferTests() : GameTest(asVeteran: true)
         GoHome();
         Tap("GIFT");
         Assert.True(Reads("A Mason's First Coin"));
-        Buy();
+        Pay();
         Assert.True(Screens.IsUIActive("FirstStoredRewardUI") && !Screens.IsUIActive("FirstStoredUI"));
         Tap("getBtn");
         Assert.True(Reads("Scaffolds Everywhere"));
@@ -21,9 +21,8 @@ public sealed class OfferTests() : GameTest(asVeteran: true)
 
         LogIn();
         Assert.Equal("612", Player.GetString("payment_first.quick_id"));
-        Server.Console.Run("pack 612");
-        Server.Console.Run("pack 613");
-        Settle();
+        Buy("612");
+        Buy("613");
         Assert.Equal(1, Player.GetInt("payment_first.quick_fn"));
         LogIn();
         Assert.False(Features.CheckFeatureIsUnlock("GIFT"));
@@ -59,7 +58,7 @@ public sealed class OfferTests() : GameTest(asVeteran: true)
         Settle();
         Tap("AVENGER");
         Assert.True(Reads("Sharpen the Blades"));
-        Buy();
+        Pay();
         // The next pack shows in the same window.
         Assert.True(Reads("Call the Banners"));
         Screens.CloseUI("FlashSaleUI");
@@ -70,7 +69,7 @@ public sealed class OfferTests() : GameTest(asVeteran: true)
             Tap("RESTORE");
             Assert.Equal(Localization.Get("word_PurchaseLimit", left), Text("limitBuy"));
             Wait(ZemShopController.PURCHASE_CD_TIME);
-            Buy();
+            Pay();
             Assert.False(Screens.IsUIActive("FlashSaleUI"));
         }
         Assert.False(Features.CheckFeatureIsUnlock("RESTORE"));
@@ -82,7 +81,7 @@ public sealed class OfferTests() : GameTest(asVeteran: true)
     {
         GoHome();
         Tap("FLASH_SALE");
-        Buy();
+        Pay();
         Assert.False(Features.CheckFeatureIsUnlock("FLASH_SALE"));
 
         Tap("ROYAL_PRIVILEGE");
@@ -91,20 +90,11 @@ public sealed class OfferTests() : GameTest(asVeteran: true)
         Assert.NotEqual(first, Text("label_title"));
         Tap("RightBtn");
         Wait(ZemShopController.PURCHASE_CD_TIME);
-        Buy();
+        Pay();
         Assert.True(Screens.IsUIActive("FirstStoredRewardUI"));
         Tap("getBtn");
         Tap("ROYAL_PRIVILEGE");
         Assert.NotEqual(first, Text("label_title"));
         AssertInStep();
-    }
-
-    void Buy()
-    {
-        Tap("Buy");
-        Tap("Pay");
-        Screens.CloseUI("VIPLevelUpUI");
-        Step(3);
-        Settle();
     }
 }

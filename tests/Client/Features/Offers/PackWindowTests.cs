@@ -15,8 +15,7 @@ public sealed class PackWindowTests : GameTest
         Settle();
         // What gives energy comes first, even before the diamonds.
         Assert.Equal(["5", "500"], Numbers("contents", "itemNum").Take(2));
-        Server.Console.Run("pack 1");
-        Settle();
+        Buy("1");
         Assert.Equal(0, answers);
         Tap("Buy");
         Tap("Pay");

@@ -16,13 +16,13 @@ public sealed class PurchaseTests : GameTest
         var before = Wealth;
         foreach (var end in (string[])["Close", "Fail"])
         {
-            Buy(Diamonds);
+            Order(Diamonds);
             Tap(end);
             Assert.Equal(before, Wealth);
         }
         Assert.Contains("purchase_failed", Messages);
 
-        Buy(Diamonds);
+        Order(Diamonds);
         // A second tap on the button is none.
         Shop.BuyItem(Diamonds);
         Tap("Pay");
@@ -68,7 +68,7 @@ public sealed class PurchaseTests : GameTest
     {
         GoHome();
         var (before, line) = (Wealth, GlobalManager.http.Client);
-        Buy(Diamonds);
+        Order(Diamonds);
         GlobalManager.http.Client = new(new Silence());
         Tap("Pay");
         Assert.Equal(before, Wealth);
@@ -99,16 +99,16 @@ public sealed class PurchaseTests : GameTest
     public void A_pack_is_sold_as_often_as_its_limit_says()
     {
         GoHome();
-        Buy(OnceADay);
+        Order(OnceADay);
         Tap("Pay");
         Assert.Equal(1, PackOffer.Bought(OnceADay));
-        Buy(OnceADay);
+        Order(OnceADay);
         Assert.Equal(["pack_sold_out"], Messages);
         Assert.False(Screens.IsUIActive("CheckoutUI"));
 
         Wait(24 * 60 * 60);
         Assert.Equal(0, PackOffer.Bought(OnceADay));
-        Buy(OnceADay);
+        Order(OnceADay);
         Assert.True(Screens.IsUIActive("CheckoutUI"));
     }
 
@@ -118,12 +118,13 @@ public sealed class PurchaseTests : GameTest
         GoHome();
         ResourceManager.serverConfig["pretend_store"] = false;
         UserPlatformMgr.instance.m_payAdapter!.OnReInitPaySDK(new() { ps = new() });
-        Buy(Diamonds);
+        Order(Diamonds);
         Assert.Equal(["The store is closed here."], Messages);
         Assert.False(Screens.IsUIActive("CheckoutUI"));
     }
 
-    void Buy(string pack)
+    /// <summary>Asks for a pack as its button does.</summary>
+    void Order(string pack)
     {
         Wait(ZemShopController.PURCHASE_CD_TIME);
         Shop.BuyItem(pack);

@@ -80,8 +80,7 @@ public sealed class ShopTests() : GameTest(asVeteran: true)
     public void Diamonds_that_were_bought_bring_gifts_at_once_or_by_mail()
     {
         GoHome();
-        Server.Console.Run("pack 2");
-        Settle();
+        Buy("2");
         Tap("PAYMENT FEEDBACK");
         Assert.Equal("500 diamonds bought", Text("progress"));
         var calls = Bag.GetItemCount("CALL_SEAL");

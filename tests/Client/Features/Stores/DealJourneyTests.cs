@@ -108,7 +108,7 @@ public sealed class DealJourneyTests() : GameTest(asVeteran: true)
         Settle();
         Tap("resultBtn");
         Assert.True(Reads(Player.GetString("name")));
-        var mails = Do(static then => Game.Ask("MailAction.getMailInfo", JsonTree.Create("type", 0), then))!.ToString();
+        var mails = Mails().ToString();
         Assert.Contains(mail, mails);
     }
 

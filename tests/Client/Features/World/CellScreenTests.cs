@@ -126,10 +126,8 @@ public sealed class CellScreenTests() : GameTest(asVeteran: true)
         Screens.ShowUI("WorldResourcesMineUI", mine);
         field.SetInt("info.id", kind);
         field = Open(cell => (cell.GetInt("x"), cell.GetInt("y")) == (x, y));
-        Tap("CollectBtn");
-        Tap("SelectSoldier");
-        Tap("BattleBtn");
-        Wait(World.marchQueueList[0].GetInt("eTime") - Now + 1);
+        SendArmy("CollectBtn");
+        Arrival();
         Open(cell => cell == World.GetMapGridData(2, field.GetInt("x"), field.GetInt("y")));
         var whole = field.GetInt("info.num");
         Wait(World.marchQueueList[0].GetInt("eTime") / 2 - Now / 2);
@@ -145,11 +143,9 @@ public sealed class CellScreenTests() : GameTest(asVeteran: true)
     public void Soldiers_camp_on_open_land_and_drive_off_others()
     {
         GoIntoTheWorld();
-        var place = FreeLand(9);
-        Tap("Btn");
-        Tap("SelectSoldier");
-        Tap("BattleBtn");
-        Wait(World.marchQueueList[0].GetInt("eTime") - Now + 1);
+        var place = ShowLand();
+        SendArmy("Btn");
+        Arrival();
         Assert.Equal((int)MAP_TP.HOLD, World.GetMapGridData(2, place.X, place.Y)!.GetInt("tp"));
         Open(cell => cell == World.GetMapGridData(2, place.X, place.Y));
         Tap("ReviewBtn");
@@ -158,17 +154,11 @@ public sealed class CellScreenTests() : GameTest(asVeteran: true)
         Tap("BackBtn");
         Assert.Null(World.GetMapGridData(2, place.X, place.Y));
         Assert.Equal((int)MarchTo.MARCH_TO_BACK, World.marchQueueList[0].GetInt("marchTo"));
-        Wait(World.marchQueueList[0].GetInt("eTime") - Now + 1);
+        Arrival();
 
         var camp = Open(static cell => cell.GetInt("tp") == (int)MAP_TP.HOLD && cell.GetString("gid") != Player.GetString("group.gid"));
-        Tap("AttackBtn");
-        if (Screens.IsUIActive("WarFeverUI"))
-            Tap("btn_confirm");
-        Tap("SelectSoldier");
-        Tap("BattleBtn");
-        if (Screens.IsUIActive("MessageBox"))
-            Tap("OK");
-        Wait(World.marchQueueList[0].GetInt("eTime") - Now + 1);
+        SendArmy("AttackBtn");
+        Arrival();
         Assert.Equal(Player.GetString("uidk"), World.GetMapGridData(2, camp.GetInt("x"), camp.GetInt("y"))!.GetString("uid"));
         AssertInStep();
     }
@@ -188,14 +178,8 @@ public sealed class CellScreenTests() : GameTest(asVeteran: true)
             Wait(Long);
         }
         var field = Open(isTaken);
-        Tap("AttackBtn");
-        if (Screens.IsUIActive("WarFeverUI"))
-            Tap("btn_confirm");
-        Tap("SelectSoldier");
-        Tap("BattleBtn");
-        if (Screens.IsUIActive("MessageBox"))
-            Tap("OK");
-        Wait(World.marchQueueList[0].GetInt("eTime") - Now + 1);
+        SendArmy("AttackBtn");
+        Arrival();
         Assert.Equal((Player.GetString("uidk"), (int)MarchTo.MARCH_TO_STAY),
             (World.GetMapGridData(2, field.GetInt("x"), field.GetInt("y"))!.GetString("uid"), World.marchQueueList[0].GetInt("marchTo")));
         AssertInStep();
@@ -213,7 +197,7 @@ public sealed class CellScreenTests() : GameTest(asVeteran: true)
         Settle();
         var (x, y) = land.SelectMany(static cell => MapCells.Ring(cell.X, cell.Y, 3))
             .First(cell => World.CheckBuild(cell.X, cell.Y, row) == BuildError.Normal);
-        FreeLand(9);
+        ShowLand();
         Tap("buildFlagBtn");
         Screens.OnEvent("WorldMapUI", nameof(UIWorldMap.OnScrollTo), JsonTree.Create("x", 30, "y", 60, "buildId", "UB9"));
         Settle();
@@ -238,7 +222,7 @@ public sealed class CellScreenTests() : GameTest(asVeteran: true)
     public void A_mine_serves_the_alliance_that_has_built_it(string detail, bool isOwn, string shown)
     {
         GoIntoTheWorld();
-        var (x, y) = FreeLand(9);
+        var (x, y) = ShowLand();
         Tap("Close");
         var place = JsonTree.Create("k", 2, "x", x, "y", y, "tp", (int)MAP_TP.RES);
         var cell = place.Clone();
@@ -360,8 +344,7 @@ public sealed class CellScreenTests() : GameTest(asVeteran: true)
     {
         GoIntoTheWorld();
         Give("TRANSFER_DESIGNATED", 1);
-        var (x, y) = MapCells.Footprint(Home.X, Home.Y, 9).First(static cell => World.GetMapGridData(2, cell.X, cell.Y) is null
-            && MapMgr.instance.GetTileProperty(cell.X, cell.Y, "type") == EnumKingdom.TITLE_normal);
+        var (x, y) = FreeLand(3);
         UIMapBlockInfo.Show(2, x, y);
         Settle();
         Tap("TransferBtn");
@@ -390,9 +373,7 @@ public sealed class CellScreenTests() : GameTest(asVeteran: true)
         {
             World.ReqMapGridData(2, 66, 140, false);
             Wait(1);
-            return MapCells.Footprint(66, 140, 9).First(static cell => World.GetMapGridData(2, cell.X, cell.Y) is null
-                && World.CheckGirdIsUnion(2, cell.X, cell.Y)
-                && MapMgr.instance.GetTileProperty(cell.X, cell.Y, "type") == EnumKingdom.TITLE_normal);
+            return MapCells.Footprint(66, 140, 9).First(static cell => IsFree(2, cell) && World.CheckGirdIsUnion(2, cell.X, cell.Y));
         }
     }
 
@@ -415,11 +396,10 @@ public sealed class CellScreenTests() : GameTest(asVeteran: true)
         Assert.Equal(x == 0 ? before : new(x, y), UIWorldMap.CurPos);
     }
 
-    /// <summary>Shows open land near the city on which nothing stands, some cells away.</summary>
-    (int X, int Y) FreeLand(int steps)
+    /// <summary>Shows open land near the city.</summary>
+    (int X, int Y) ShowLand()
     {
-        var (x, y) = MapCells.Ring(Home.X, Home.Y, steps).First(static cell => World.GetMapGridData(2, cell.X, cell.Y) is null
-            && MapMgr.instance.GetTileProperty(cell.X, cell.Y, "type") == EnumKingdom.TITLE_normal);
+        var (x, y) = FreeLand(9);
         UIMapBlockInfo.Show(2, x, y);
         Settle();
         return (x, y);

@@ -21,9 +21,9 @@ public sealed class EncounterTests : GameTest
         Assert.InRange(cost, 1, 5);
         Tap("HuntingBtn");
         Assert.Equal((energy - cost, energy - cost), (Game.Lord.energy, Truth.GetInt("a_power")));
-        Wait(WorldMap.marchQueueList[0].GetInt("eTime") - Now + 1);
+        Arrival();
         Assert.Null(InNeed);
-        Assert.Contains(Do(static cb => Mails.GetMailInfo(0, 1, cb))!.GetSubJsonTree("mail")!.Values.OfType<JsonTree>(),
+        Assert.Contains(Mails().Values.OfType<JsonTree>(),
             static mail => mail.GetString("preview1.key").StartsWith("rescued_") && mail.GetInt("reward_fn") == 1);
         Wait(24 * 60 * 60);
         var next = InNeed!;

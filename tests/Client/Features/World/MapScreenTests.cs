@@ -144,10 +144,7 @@ public sealed class MapScreenTests : GameTest
         var city = Actor.GetWorldController().mapGridList.Values.Where(static cell => cell.GetInt("tp") == (int)MAP_TP.CITY)
             .MaxBy(static cell => cell.GetInt("lv"))!;
         Assert.True(city.GetInt("lv") > City.castleLevel + 10);
-        UIWorldMap.ShowAndMove(city.GetInt("x"), city.GetInt("y"));
-        Settle();
-        UIWorldMap.OpenCell(city);
-        Settle();
+        GoTo(city.GetInt("x"), city.GetInt("y"));
         Tap("ScoutBtn");
         Assert.Equal("levelTooHigh", Messages[^1]);
         Assert.False(Screens.IsUIActive("WorldScoutUI"));
@@ -168,9 +165,7 @@ public sealed class MapScreenTests : GameTest
         Assert.NotEmpty(hidden);
         Assert.All(hidden, static field => Assert.False(Actor.GetWorldController().GetSearchResPosLocal((int)MAP_TP.RES, field.GetInt("lv"),
             field.GetString("info.id")) is { } found && IsHidden(found.GetInt("pos.x"), found.GetInt("pos.y"))));
-        var (landX, landY) = MapCells.Footprint(x - 3, y + 9, 4).First(static cell => IsClouded(cell.X, cell.Y)
-            && Actor.GetWorldController().GetMapGridData(2, cell.X, cell.Y) is null
-            && MapMgr.instance.GetTileProperty(cell.X, cell.Y, "type") == EnumKingdom.TITLE_normal);
+        var (landX, landY) = MapCells.Footprint(x - 3, y + 9, 4).First(static cell => IsClouded(cell.X, cell.Y) && IsFree(2, cell));
         UIMapBlockInfo.Show(2, landX, landY);
         Settle();
         Tap("Btn");

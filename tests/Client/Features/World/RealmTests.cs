@@ -232,8 +232,7 @@ public sealed class RealmTests : GameTest
     /// <summary>Shows land near the city's place on which another one can stand.</summary>
     (int X, int Y) ShowLand(int k)
     {
-        var (x, y) = MapCells.Ring(Place.X, Place.Y, 9).First(cell => World.GetMapGridData(k, cell.X, cell.Y) is null
-            && MapMgr.instance.GetTileProperty(cell.X, cell.Y, "type") == EnumKingdom.TITLE_normal);
+        var (x, y) = FreeLand(9, k);
         UIMapBlockInfo.Show(k, x, y);
         Settle();
         return (x, y);

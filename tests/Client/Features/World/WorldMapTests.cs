@@ -90,8 +90,7 @@ public sealed class WorldMapTests : GameTest
         Move(ZemMsgNo.REQ_MOVE_CITY_FIXED_POS, "x", taken.GetInt("x"), "y", taken.GetInt("y"), "itemId", "TRANSFER_DESIGNATED");
         Assert.Equal((2, "No city can stand there."), (Lord.Count("TRANSFER_DESIGNATED"), Messages[^1]));
 
-        var free = MapCells.Footprint(X, Y, 9).First(cell => World.GetMapGridData(Kingdom, cell.X, cell.Y) is null
-            && MapMgr.instance.GetTileProperty(cell.X, cell.Y, "type") == EnumKingdom.TITLE_normal);
+        var free = MapCells.Footprint(X, Y, 9).First(static cell => IsFree(Kingdom, cell));
         Move(ZemMsgNo.REQ_MOVE_CITY_FIXED_POS, "x", free.X, "y", free.Y, "itemId", "TRANSFER_DESIGNATED");
         Assert.Equal((1, Kingdom, free.X, free.Y),
             (Lord.Count("TRANSFER_DESIGNATED"), Truth.GetInt("lord.k"), Truth.GetInt("x"), Truth.GetInt("lord.y")));
