@@ -10,11 +10,13 @@ public sealed class BattleJourneyTests() : GameTest(byDay: true)
     [Fact]
     public void Work_in_the_city_opens_boxes_for_the_player()
     {
-        GrowTo(10);
+        Given(static state => state.SetInt("maincity.building_list.1.build_lv", 10));
         Do(cb => Alliance.JoinUnion("101", cb));
         Server.Console.Run("battle 3");
         GoHome();
-        Tell<Crownmere.Server.BattleActions>(Crownmere.Server.Deed.ResearchLevel, 2);
+        Server.InTurn(() => Server.Actions.Group<Crownmere.Server.BattleActions>().Count(Server.Players.Take(Lord),
+            Crownmere.Server.Deed.ResearchLevel, "", 2));
+        Settle();
         Assert.Equal(400, Player.GetInt("UnionBattle.score"));
         Tap("ProcessBarClickArea");
         Assert.True(Reads("400"));
@@ -39,7 +41,7 @@ public sealed class BattleJourneyTests() : GameTest(byDay: true)
     [Fact]
     public void Whoever_joins_an_alliance_from_here_sees_its_battle_at_once()
     {
-        GrowTo(10);
+        Given(static state => state.SetInt("maincity.building_list.1.build_lv", 10));
         GoHome();
         Server.Console.Run("battle 3");
         UIUnionBattleMain.Show("BattleInfo");
@@ -99,7 +101,7 @@ public sealed class BattleJourneyTests() : GameTest(byDay: true)
     [Fact]
     public void Whoever_joins_on_the_day_of_the_raid_stays_at_home_and_is_raided()
     {
-        GrowTo(10);
+        Given(static state => state.SetInt("maincity.building_list.1.build_lv", 10));
         Do(cb => Alliance.JoinUnion("101", cb));
         Server.Console.Run("battle 6");
         GoHome();
@@ -129,7 +131,7 @@ public sealed class BattleJourneyTests() : GameTest(byDay: true)
     [Fact]
     public void On_the_eve_of_the_raid_a_lord_is_reminded_until_he_has_had_enough()
     {
-        GrowTo(10);
+        Given(static state => state.SetInt("maincity.building_list.1.build_lv", 10));
         Do(cb => Alliance.JoinUnion("101", cb));
         Remind(4, false);
         Remind(5, true);
