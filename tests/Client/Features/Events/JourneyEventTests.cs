@@ -22,7 +22,7 @@ public sealed class JourneyEventTests() : GameTest(asVeteran: true)
         AssertInStep();
         Server.InTurn(() => Server.Players.Take(Lord).PayDiamonds(600));
         Server.Console.Run("events D_C end");
-        Assert.Contains("diamond_gift_left", Mails());
+        Assert.Contains("diamond_gift_left", $"{Mails()}");
     }
 
     [Fact]
@@ -36,10 +36,10 @@ public sealed class JourneyEventTests() : GameTest(asVeteran: true)
         Tap("Toggle/rank");
         var page = JsonTree.Create("page", 1, "page_num", 50);
         Assert.Contains(Game.Lord.lordName, $"{Do(cb => Ask("RankingAction.expeditionActRankView", page, cb))}");
-        Assert.Contains("expedition_aim", Mails());
+        Assert.Contains("expedition_aim", $"{Mails()}");
         AssertInStep();
         Server.Console.Run("events EXPEDITION end");
-        Assert.Contains("expedition_rank", Mails());
+        Assert.Contains("expedition_rank", $"{Mails()}");
     }
 
     [Fact]
@@ -54,7 +54,7 @@ public sealed class JourneyEventTests() : GameTest(asVeteran: true)
         UIExpedition.Show(true, 0);
         Settle();
         Assert.Equal(("Points: 21,200", honour + 150), (Text("curScores"), Player.GetInt("ancientView.honorView.person_honor")));
-        Assert.Contains("expedition_aim", Mails());
+        Assert.Contains("expedition_aim", $"{Mails()}");
         AssertInStep();
     }
 

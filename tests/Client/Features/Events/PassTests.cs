@@ -55,7 +55,7 @@ public sealed class PassTests : GameTest
         Server.InTurn(() => Server.Players.Take(Lord).Notes.SetInt("events.BATTLE_PASS.weeks.3.task.7", 2000));
         Server.Console.Run("events BATTLE_PASS end");
         Do(Activities.ReqBattleSeasonView);
-        Assert.Contains("season_left", Mails());
+        Assert.Contains("season_left", $"{Mails()}");
         Assert.Equal(50 + 150,
             Do(cb => Ask("MailAction.readMail", JsonTree.Create("mail", $"M{Lord.Notes.GetInt("mails")}"), cb))!.GetInt("reward.D"));
         Tap("Close");
@@ -110,6 +110,6 @@ public sealed class PassTests : GameTest
 
         Server.Console.Run("events BAKING end");
         Do(static cb => Calendar.ActivityCalendar(cb));
-        Assert.Contains("alchemist_rank", Mails());
+        Assert.Contains("alchemist_rank", $"{Mails()}");
     }
 }
