@@ -287,5 +287,5 @@ public sealed class StudyActions(GameServer server) : ActionGroup(server)
 
     bool IsSkill(string id) => Technologies.GetSubJsonTree(Skills)!.ContainsKey(id);
 
-    int Throw() => s_luck[Server.Chance.Next(s_luck.Length)];
+    int Throw() => Server.Chance.Pick(s_luck);
 }
