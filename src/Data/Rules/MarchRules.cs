@@ -31,7 +31,7 @@ public static class MarchRules
 
     /// <param name="kind">What the march is for.</param>
     /// <param name="joinsLairRally">It joins others against a lair.</param>
-    public static Pace Of(MARCH_TP kind, bool joinsLairRally = false) => kind switch
+    public static Pace PaceOf(MARCH_TP kind, bool joinsLairRally = false) => kind switch
     {
         MARCH_TP.MARCH_TP_TRANSPORT => new("rtime3", "spd_transport", "10_spd_transport"),
         MARCH_TP.MARCH_TP_COLLECT => new("mtime1", "", "10_spd_collectmarch"),
@@ -46,13 +46,16 @@ public static class MarchRules
     /// <param name="kind">What the march is for.</param>
     /// <param name="army">The ids of its soldiers.</param>
     public static float Speed(ITables tables, MARCH_TP kind, IEnumerable<string> army) =>
-        Of(kind).Speed is { Length: > 0 } column
+        PaceOf(kind).Speed is { Length: > 0 } column
             ? tables["tolvar_rule"].GetFloat(column)
             : army.Select(id => tables["soldier"].GetFloat(id + ".speed")).DefaultIfEmpty().Max();
 
-    /// <summary>What a scout costs in gold.</summary>
-    /// <param name="level">That of the castle, army or lair where he goes.</param>
-    public static int ScoutPrice(ITables tables, int level) => level * tables["tolvar_rule"].GetInt("consume_r");
+    /// <summary>What a scout costs in gold: more, the higher his target's level. Great buildings have a price of their own.</summary>
+    /// <param name="target">What stands there.</param>
+    /// <param name="level">That of the castle, army or lair.</param>
+    public static int ScoutPrice(ITables tables, MAP_TP target, int level) =>
+        target is MAP_TP.WONDER or MAP_TP.GUILD_BASE or MAP_TP.GUILD_FLAG or MAP_TP.MAP_TP_EVENT_BUILDING
+            ? tables["tolvar_rule"].GetInt("wonder_consume") : level * tables["tolvar_rule"].GetInt("consume_r");
 
     /// <summary>Whole seconds of a way.</summary>
     /// <param name="distance">Its steps.</param>

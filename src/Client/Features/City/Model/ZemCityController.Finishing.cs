@@ -1,0 +1,122 @@
+namespace Crownmere;
+
+/// <remarks>The end of a build: when its time is over, for free a little earlier, or at once for diamonds or items.</remarks>
+public sealed partial class ZemCityController
+{
+    public const string TIMER_FREE_BUILD = "TIMER_FREE_BUILD";
+
+    const string NotYet = "msg_code_434";
+
+    /// <summary>Finishes a build when its time is over.</summary>
+    public void SetTiemrFreeBuilding(string build_idu, int endTime, int queue) // sic
+    {
+        TimerMgr.instance.SetEndTimeTimer(this, TIMER_FREE_BUILD + queue, endTime, () => FreeBuildBuilding(build_idu));
+        if (endTime <= Now)
+            FreeBuildBuilding(build_idu);
+    }
+
+    /// <summary>Finishes a build that needs no more time than the player has for free.</summary>
+    public void FreeBuildBuilding(string build_idu, UIEventCallback? cb = null)
+    {
+        var queue = GetBuildQueue(build_idu);
+        if (queue <= 0)
+            return;
+        AskAndHear("BuildingAction.freeBuild", JsonTree.Create("build_idu", build_idu, "queue", queue), (error, data) =>
+        {
+            if (error == NotYet)
+            {
+                // The clocks differ a little. At least a second must pass, or the question would come again and again.
+                var end = Math.Max(data.GetInt("info.end_time"), Now + 1);
+                SetBuildingQueueTime(queue, end);
+                SetTiemrFreeBuilding(build_idu, end, queue);
+                SetBuildQueueLog(GetBuildQueueData(queue), "BuildingAction.freeBuild1");
+            }
+            if (error != HttpController.Ok)
+                return;
+            TimerMgr.instance.RemoveTimer(TIMER_FREE_BUILD + queue);
+            var kind = GetBuildByIdu(build_idu)?.GetString("build_id") ?? "";
+            TakeBuilding(JsonTree.Create("build_idu", build_idu, "build_id", kind, "build_lv", data.GetInt("lv"), "start_time", Now));
+            SetBuildingQueueTime(queue, Now);
+            SetBuildQueueLog(GetBuildQueueData(queue), "BuildingAction.freeBuild2");
+            EndBuild(build_idu);
+            ArrowManager.RemoveArrow();
+            cb?.Invoke(data);
+            GuideManager.Tell("BuildComplete", kind);
+            ScreenEvents.FireEvent(EVENT_BUILDING_USE_ITEM,
+                JsonTree.Create("obj", build_idu, "type", (int)enItemType.BUILD_SPEED_UP, "time", Now));
+            PlayerEvents.FireEvent(CommonEventName.Show_MainUI_Task_Arrow, JsonTree.Create("isShow", true));
+        });
+    }
+
+    /// <summary>Finishes a running build at once, or buys the next level outright.</summary>
+    /// <param name="type">1 to pay with diamonds, 2 with speed-up items.</param>
+    public void BuildingDiamondBuild(string build_idu, int type, UIEventCallback? cb)
+    {
+        var running = TryGetBuildOnUpgradeQueenData(build_idu);
+        var queue = running?.GetInt("queue") ?? GetIdleBuildingQueue();
+        if (queue <= 0)
+            return;
+        var request = JsonTree.Create("build_idu", build_idu, "quick", 0, "queue", queue, "type", type);
+        Ask("BuildingAction.immediatelyBuildingUpgrade", request, info =>
+        {
+            TakeBuilding(info.GetSubJsonTree("building"));
+            if (running is not null)
+            {
+                TimerMgr.instance.RemoveTimer(TIMER_FREE_BUILD + queue);
+                SetBuildingQueueTime(queue, Now);
+                SetBuildQueueLog(GetBuildQueueData(queue), "BuildingAction.immediatelyBuildingUpgrade");
+            }
+            else
+                Tasks.Count(Deed.BuildingLevel, 1);
+            cb?.Invoke(info);
+            // An upgrade that takes its time has already told when it began.
+            if (build_idu == CastlePlace && running is null)
+                FireCastleUpgrade(info.GetInt("building.build_lv"));
+            if (build_idu == CastlePlace)
+                FunnelManager.BuildUpLv(EnumBuildName.Castle, info.GetInt("building.build_lv"));
+            EndBuild(build_idu);
+            TakeUpgradeRewards(info);
+        });
+    }
+
+    /// <summary>Withdraws the pleas for help with builds that have ended.</summary>
+    public void CheckBuildUpgradeOver()
+    {
+        foreach (var queue in BuildingQueueList.Values.OfType<JsonTree>().Where(static queue => !BuildOnUpgrade(queue)))
+            if (!BuildingIsInQueue(queue.GetString("build_idu")))
+                RemoveUnionHelp(BuildHelp, queue.GetString("build_idu"));
+    }
+
+    void EndBuild(string idu)
+    {
+        RemoveUnionHelp(BuildHelp, idu);
+        GlobalManager.eventService.FireEvent("MapBlockEvent", JsonTree.Create("build_idu", idu));
+        ScreenEvents.FireEvent(EVENT_BUILD_COMPLETE, JsonTree.Create("idu", idu));
+    }
+
+    void TellCastleUpgrade(int level)
+    {
+        FireCastleUpgrade(level);
+        if (level == 2)
+            PlayerEvents.FireEvent(CommonEventName.Show_MainUI_Queue_View, JsonTree.Create("isShow", true));
+        FunnelManager.BuildUpLv(EnumBuildName.Castle, level);
+    }
+
+    void FireCastleUpgrade(int level)
+    {
+        PlayerEvents.FireEvent("role_level_up", JsonTree.Create("level", level));
+        if (level == 3)
+            GuideManager.Tell("BuildStartUpgrade", "B1_3");
+        else if (level == 4)
+            PlayerEvents.FireEvent("tutorial_completed", JsonTree.Create("level", level));
+    }
+
+    /// <summary>A new level of the castle brings gifts, and now and then the question how the player likes the game.</summary>
+    static void TakeUpgradeRewards(JsonTree info)
+    {
+        if (info.GetBool("show_star"))
+            UIPingFen.Show();
+        if (ZemItemController.GainsOf(info.GetSubJsonTreeList("cityUpReward")) is { Count: > 0 } gifts)
+            UICompensation.ShowQueue(UICompensation.CompensationType.castleUpgrade, "bonus_castle_up", "castle_up_tips", "s_ok", gifts);
+    }
+}

@@ -1,0 +1,91 @@
+namespace Crownmere;
+
+/// <remarks>
+/// Research in the institute, one technology at a time. The stored level of a technology rises when its research begins; the
+/// institute's record says until when it isn't finished.
+/// </remarks>
+public sealed partial class ZemCityController
+{
+    const string ResearchOver = "msg_code_431";
+
+    public void StudyTech(int tech_type, string tech_id, string build_idu, UIEventCallback? cb) =>
+        Ask("BuildingAction.studyTech", JsonTree.Create("tech_type", tech_type, "tech_id", tech_id, "build_idu", build_idu), info =>
+        {
+            SuggestAlliance();
+            Learn(tech_id, build_idu, info.GetInt("end_time"));
+            SetTechQueueLog(tech_id, TechLv(tech_id), info.GetInt("end_time"), "AddInstituteData");
+            cb?.Invoke(info);
+            PointAtQueue(ResearchHelp, "");
+        });
+
+    /// <summary>Ends the running research, or buys a level outright.</summary>
+    /// <param name="type">1 to pay with diamonds, 2 with speed-up items.</param>
+    public void ImmediatelyStudyTech(int tech_type, string tech_id, string build_idu, int type, UIEventCallback? cb) =>
+        Ask("BuildingAction.immediatelyStudyTech",
+            JsonTree.Create("tech_type", tech_type, "tech_id", tech_id, "build_idu", build_idu, "type", type), info =>
+            {
+                if (Player.GetInt($"{Place(build_idu)}.end_time") > Now)
+                    Set($"{Place(build_idu)}.end_time", Now);
+                else
+                    Learn(tech_id, build_idu, Now);
+                RemoveUnionHelp(ResearchHelp, build_idu);
+                UIMgr.instance.PlaySound("sound/building_UP_public");
+                cb?.Invoke(info);
+            });
+
+    /// <summary>Ends a research that needs no more time than the player has for free.</summary>
+    public void FreeStudyTech(int tech_type, string tech_id, string build_idu, UIEventCallback? cb)
+    {
+        var request = JsonTree.Create("tech_type", tech_type, "tech_id", tech_id, "build_idu", build_idu,
+            "et", Player.GetInt($"{Place(build_idu)}.end_time"));
+        ZemBridge.instance.Request("BuildingAction.freeTech", request, (_, _, error, data) =>
+        {
+            var isOver = error is HttpController.Ok or ResearchOver;
+            UIMgr.instance.ShowMessage(isOver ? ResearchOver : error);
+            if (error == NotYet)
+                Set($"{Place(build_idu)}.end_time", data.GetInt("info.end_time"));
+            if (!isOver)
+                return;
+            Set($"{Place(build_idu)}.end_time", Now);
+            RemoveUnionHelp(ResearchHelp, build_idu);
+            cb?.Invoke(data);
+        }, isHandleError: true);
+    }
+
+    public void AccelTechnology(string item_id, int count, string build_idu, int type, XUIEventCallback? cb) =>
+        Bag.UseBuildingSpeedItems(build_idu, item_id, count, ResearchWork, info =>
+        {
+            UpdateInstituteData(info.GetInt("end_time"), build_idu, "UseBuildingSpeedItems");
+            cb?.Callback(info);
+        }, type);
+
+    /// <summary>Moves the end of the research.</summary>
+    public void UpdateInstituteData(int end_time, string build_idu, string path)
+    {
+        Set($"{Place(build_idu)}.end_time", end_time);
+        CheckTechUpgradeOver(build_idu);
+        SetTechQueueLog(Player.GetString($"{Place(build_idu)}.tech_id"), Player.GetInt($"{Place(build_idu)}.tech_lv"), end_time, path);
+    }
+
+    /// <summary>Withdraws the plea for help with a research that has ended.</summary>
+    public void CheckTechUpgradeOver(string building_idu)
+    {
+        if (Player.GetInt($"{Place(building_idu)}.end_time") <= Now)
+            RemoveUnionHelp(ResearchHelp, building_idu);
+    }
+
+    void Learn(string id, string institute, int end)
+    {
+        var level = TechLv(id) + 1;
+        Player.UpdatePropertySet(new()
+        {
+            [$"techView.tech.{id}"] = level,
+            [$"{Place(institute)}.study_time"] = Now,
+            [$"{Place(institute)}.end_time"] = end,
+            [$"{Place(institute)}.tech_id"] = id,
+            [$"{Place(institute)}.tech_lv"] = level,
+            [$"{Place(institute)}.help"] = 0,
+        });
+        Tasks.Count(Deed.ResearchLevel, 1);
+    }
+}

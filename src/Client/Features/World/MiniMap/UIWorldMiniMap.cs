@@ -1,0 +1,105 @@
+namespace Crownmere;
+
+/// <summary>The mini map of kingdoms that still have the first world map: allies, wonders, and where fields are rich.</summary>
+public sealed class UIWorldMiniMap : MiniMapScreen
+{
+    const string Name = "WorldMiniMapUI", Overview = "GroupAction.getMapViewPos";
+
+    const int WonderHeight = 60, Middle = 12, NameShift = 40;
+
+    public Template wonder_item = null!, player_item = null!;
+
+    int m_view;
+
+    public static void Show() => Ask(Overview, new(), static info => UIMgr.instance.ShowUI(Name, JsonTree.Create(
+        "curX", (int)UIWorldMap.CurPos.X, "curY", (int)UIWorldMap.CurPos.Y, "pos", info.GetSubJsonTree("pos"),
+        "view", info.GetInt("view"), "openTime", info.GetInt("openTime"))));
+
+    public override void OnStart()
+    {
+        base.OnStart();
+        mapCollider.SetListener(_ =>
+        {
+            var at = TappedPlace();
+            GoTo((int)MathF.Round(MathF.Round(at.X) / mapPicW * 2 * mapWidth), (int)MathF.Round(MathF.Round(-at.Y) / mapPicH * mapHeight));
+        });
+        xButton("resBtn").SetListener(_ => ShowZones(!xSubObject("resourceLocation").ActiveSelf));
+        xButton("filter").SetListener(static _ => UIBookMarkShow.Show());
+        xSubObject("myPosition").SetListener(_ =>
+        {
+            if (!WorldMap.IsAbroad)
+                GoTo(Player.GetInt("x"), Player.GetInt("y"));
+        });
+        xButton("viewBtn").SetListener(_ => UIWorldMiniMapSetting.Show(m_view));
+        xButton("WORLD_ENTRANCE").SetListener(static _ => UIEarthWorld.Show());
+    }
+
+    public override void OnShow(XEvent e)
+    {
+        base.OnShow(e);
+        init();
+        m_view = e.ps.GetInt("view");
+        xSubObject("curPosition").LocalPosition = new(MapToTiled(e.ps.GetInt("curX"), e.ps.GetInt("curY")), 0);
+        xSubObject("myPosition").SetActive(!WorldMap.IsAbroad);
+        xSubObject("myPosition").LocalPosition = new(MapToTiled(Player.GetInt("x"), Player.GetInt("y")), 0);
+        ShowWonders();
+        ShowLevels();
+        ShowZones(false);
+        ShowMembers(e.ps.GetTree("pos"));
+        CountToWar(e.ps.GetInt("openTime"));
+        xSubObject("WORLD_ENTRANCE").SetActive(MiniWorld.MayTravel);
+        xWidget<UIGridEx>("BtnGrid").Reposition();
+    }
+
+    /// <summary>The leader has changed who may see the allies.</summary>
+    public void UpdateInfo(JsonTree ps) => m_view = ps.GetInt("view");
+
+    void ShowWonders()
+    {
+        xSubObject("wonders").DiscardChildren();
+        foreach (var (id, row) in (WorldController.GetWonderCoordinateByMapId() ?? JsonTree.Empty).Rows)
+            if (row.GetEnum<WonderType>("type") is WonderType.Big or WonderType.Small)
+            {
+                var mark = AddMark("wonders", wonder_item, row.GetInt("pos.x"), row.GetInt("pos.y"));
+                mark.Name = id;
+                ShowBuilding(mark, row.GetString("pic_key"), WonderHeight);
+                var label = mark.GetWidget<Label>("lbl");
+                label.SetText(Localization.Get(row.GetString("name_key")));
+                // The wonders stand close together: names lead away from the middle, so that they don't run into each other.
+                var fromMiddle = mark.LocalPosition.X - mapPicW / 2;
+                var side = MathF.Abs(fromMiddle) < Middle ? 0 : MathF.Sign(fromMiddle);
+                label.Align = (1 - side) / 2f;
+                label.gameObject.LocalPosition += new Vector3(side * NameShift, 0, 0);
+            }
+    }
+
+    void ShowZones(bool isShown)
+    {
+        xSubObject("resourceLocation").SetActive(isShown);
+        xSubObject("wonders").SetActive(!isShown);
+    }
+
+    /// <summary>The higher an ally's post, the further in front is his flag.</summary>
+    void ShowMembers(JsonTree members)
+    {
+        xSubObject("dots").DiscardChildren();
+        foreach (var post in members.Keys.Order(StringComparer.Ordinal))
+            foreach (var place in MiniWorld.Places(members, post))
+                if (place is [var k, var x, var y] && k == Player.GetInt("k"))
+                    AddMark("dots", player_item, x, y).GetWidget<Sprite>("icon")
+                        .SetSpriteName(MiniWorld.GetR(int.TryParse(post, out var number) ? number : 1));
+    }
+
+    void CountToWar(int openTime)
+    {
+        var clock = xWidget<XCountdown>("tip");
+        clock.StopCountDown();
+        if (openTime < 1)
+        {
+            xLabel("tip").SetText(Localization.Get("Maincity_1_88"));
+            return;
+        }
+        clock.before_string = Localization.Get("Maincity_1_85");
+        clock.StartCountdown(openTime - Now, XCountdown.MODE.D_H_M_S, null);
+    }
+}
