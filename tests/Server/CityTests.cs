@@ -92,7 +92,7 @@ public sealed class CityTests : ServerTest
         var effect = Row("B6", 1).GetSubJsonTree("effect")!;
         Assert.Equal((long)(effect.GetDouble("p_speed") * 600), await Harvest());
         Assert.Equal(0, await Harvest());
-        Server.Clock.Skip(30 * 24 * 3600);
+        Server.Clock.Skip(30 * Span.Day);
         Assert.Equal(effect.GetInt64("h_limit"), await Harvest());
 
         async Task<long> Harvest() => (await Do("BuildingAction.win", "build_list", $"[{Plot}]")).GetInt64($"build_list_win.{Plot}.R");

@@ -36,7 +36,7 @@ public abstract partial class RandomPlay(bool asVeteran, ITestOutputHelper outpu
     const float Morning = 15;
 
     /// <summary>Seconds that pass at a jump: a moment, a nap, a night, a holiday.</summary>
-    static readonly int[] s_jumps = [5, 300, 8 * 3600, 3 * 24 * 3600];
+    static readonly int[] s_jumps = [5, 300, 8 * Span.Hour, 3 * Span.Day];
 
     /// <summary>Screens that start the game anew, in another language.</summary>
     static readonly string[] s_languages = ["SelectLanguageUI", "SelectLangUI"];

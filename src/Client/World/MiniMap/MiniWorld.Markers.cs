@@ -9,7 +9,7 @@ public sealed partial class MiniWorld
 
     const string Throne = "100", Usual = "1", Vein = "icon_lianmengziyuankuang", OtherBase = "F38F0F";
 
-    const int Smoke = 1, DefaultWonderTime = 604800, Day = 86400;
+    const int Smoke = 1, DefaultWonderTime = Span.Week;
 
     /// <summary>How high wonders stand; all others are as small as temples.</summary>
     static readonly Dictionary<WonderType, int> s_wonders = new()
@@ -80,7 +80,7 @@ public sealed partial class MiniWorld
     /// <summary>In later kingdoms nobody sees the small wonders that open in many days.</summary>
     bool HideWonder(string wonderId) => Kingdom >= WorldController.WonderHideSever
         && Wonders.GetEnum<WonderType>(wonderId + ".type") == WonderType.Small
-        && (Data.GetInt($"wonderOpenTime.{wonderId}") - Now) / Day >= WorldController.WonderHideDay;
+        && (Data.GetInt($"wonderOpenTime.{wonderId}") - Now) / Span.Day >= WorldController.WonderHideDay;
 
     void UpdateWonderWarTip()
     {

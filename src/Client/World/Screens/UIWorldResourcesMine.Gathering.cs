@@ -5,8 +5,6 @@ namespace Crownmere;
 /// </remarks>
 public sealed partial class UIWorldResourcesMine
 {
-    const int SecondsInHour = 3600;
-
     /// <summary>Those who gather in an alliance's mine take all that it has.</summary>
     bool hasChargeFull => Gatherers.Count > 0 && Gatherers.Sum(static one => one.GetInt("collectNum")) >= MaxNum;
 
@@ -58,7 +56,7 @@ public sealed partial class UIWorldResourcesMine
     {
         if (Field != ResType.MINE_SPAR)
             return IsOwnMarch && Speed > 0
-                ? $"{Localization.Get("spd_collect")}: {XUtil.ToFormatString((int)(Speed * SecondsInHour), 1)}/H" : "";
+                ? $"{Localization.Get("spd_collect")}: {XUtil.ToFormatString((int)(Speed * Span.Hour), 1)}/H" : "";
         var speed = (int)Speed;
         if (!IsOwnMarch)
         {

@@ -10,7 +10,7 @@ namespace Crownmere.Server;
 public sealed class Codes(GameServer server) : ActionGroup(server)
 {
     const string WrongCode = "phone_wrong_code", CodeOver = "phone_code_over", TooSoon = "code_too_soon";
-    const int Numbers = 1_000_000, Tries = 5, Valid = 10 * 60;
+    const int Numbers = 1_000_000, Tries = 5, Valid = 10 * Span.Minute;
 
     /// <summary>Not saved, as nobody shall read them; and a wrong try counts although it is refused.</summary>
     readonly Dictionary<(string To, string For), Code> m_sent = [];

@@ -20,7 +20,7 @@ public sealed class EntryActions(GameServer server) : ActionGroup(server)
     const int MapArea = 20;
 
     /// <summary>The age of a veteran, and of the world he lives in.</summary>
-    internal const long VeteranSeconds = 500L * 24 * 60 * 60;
+    internal const long VeteranSeconds = 500L * Span.Day;
 
     (long Start, long End) m_maintenance;
 

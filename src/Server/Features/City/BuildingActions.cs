@@ -44,7 +44,7 @@ public sealed class BuildingActions(GameServer server) : ActionGroup(server)
                 .MinBy(kind => city.Positions(kind).Count()) is { } kind)
                 city.Buildings[plot] = Building(plot, kind, Highest(kind));
         foreach (var building in city.Buildings.Values.OfType<JsonTree>())
-            building["start_time"] = Now - VeteranHours * 60 * 60;
+            building["start_time"] = Now - VeteranHours * Span.Hour;
 
         // Stars are still ahead of him.
         int Highest(string kind) =>

@@ -5,10 +5,10 @@ namespace Crownmere.Server;
 /// <summary>The grown children of the lords whom the server plays, and the offers that they make to others.</summary>
 public sealed class Suitors(GameServer server) : ActionGroup(server), ILife
 {
-    const int EachHas = 4, Minute = 60, MostOffers = 3;
+    const int EachHas = 4, MostOffers = 3;
 
     /// <summary>A few minutes after he has come a lord gets an offer, and the next one some hours later.</summary>
-    const int Soonest = 3 * Minute, Latest = 9 * Minute, Between = 3 * 60 * Minute;
+    const int Soonest = 3 * Span.Minute, Latest = 9 * Span.Minute, Between = 3 * Span.Hour;
 
     /// <summary>Until when a lord hears no more offers.</summary>
     const string Courted = "courted";

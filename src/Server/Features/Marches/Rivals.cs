@@ -10,12 +10,10 @@ public sealed class Rivals(GameServer server) : ActionGroup(server), ILife
     /// <summary>Smaller castles aren't worth the way.</summary>
     const int FromCastle = 6;
 
-    const int Minute = 60;
-
     /// <summary>
     /// So long lords leave a city alone that one of them has attacked. Whoever plays each day meets one on every second.
     /// </summary>
-    const int Rest = 40 * 60 * Minute;
+    const int Rest = 40 * Span.Hour;
 
     /// <summary>What a scout may cost.</summary>
     const int Purse = 1000;
@@ -35,7 +33,7 @@ public sealed class Rivals(GameServer server) : ActionGroup(server), ILife
         return "";
     }
 
-    int ILife.Pause(Player player) => Server.Chance.Next(8 * Minute, 16 * Minute);
+    int ILife.Pause(Player player) => Server.Chance.Next(8 * Span.Minute, 16 * Span.Minute);
 
     /// <summary>Sends a scout, or the army that follows him.</summary>
     void ILife.Act(Player player)

@@ -67,8 +67,7 @@ public sealed partial class RebelActions(GameServer server) : TimedEvent(server,
 
     int ILife.Pause(Player player)
     {
-        const int Minute = 60;
-        return Server.Chance.Next(5 * Minute, 20 * Minute);
+        return Server.Chance.Next(5 * Span.Minute, 20 * Span.Minute);
     }
 
     /// <summary>Where players can't call them, a lord of the server does so for his allies while somebody is there to see it.</summary>

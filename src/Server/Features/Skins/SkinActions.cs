@@ -36,7 +36,7 @@ public abstract class SkinActions(GameServer server, SkinKind kind) : ActionGrou
     public override void MakeVeteran(Player player)
     {
         Give(player, "1", SkinKind.ForEver);
-        Give(player, "2", Now + 5 * 24 * 3600);
+        Give(player, "2", Now + 5 * Span.Day);
         player.State.SetInt($"{Owned}.1.{Level}", 2);
         player.State.SetString(Worn, "1");
         foreach (var item in Items.Keys)

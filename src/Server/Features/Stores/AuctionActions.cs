@@ -12,12 +12,12 @@ public sealed class Auction : Record;
 [Answers("ActivityAction")]
 public sealed class AuctionActions(GameServer server) : ActionGroup(server)
 {
-    const int Hour = 60 * 60, Day = 24 * Hour, Open = 20 * Hour, Rivals = 12, VeteranPennies = 900;
+    const int Open = 20 * Span.Hour, Rivals = 12, VeteranPennies = 900;
     const string Penny = "BID_PENNY", Property = "mysteriousBiddingView", Seen = "auction_seen", TooLow = "bidEventMail2";
 
     readonly Records<Auction> m_auctions = new(server, "auction");
 
-    long Number => (Now - Server.Realm.Born) / Day;
+    long Number => (Now - Server.Realm.Born) / Span.Day;
 
     public override void MakeVeteran(Player player) => player.Change(Penny, VeteranPennies);
 
@@ -87,7 +87,7 @@ public sealed class AuctionActions(GameServer server) : ActionGroup(server)
 
     static string Id(long number) => number.ToString(CultureInfo.InvariantCulture);
 
-    long StartOf(long number) => Server.Realm.Born + number * Day;
+    long StartOf(long number) => Server.Realm.Born + number * Span.Day;
 
     JsonTree RowOf(long number)
     {

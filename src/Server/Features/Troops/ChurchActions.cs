@@ -21,7 +21,7 @@ public sealed class ChurchActions(GameServer server) : ActionGroup(server)
     const int VeteranSouls = 400;
 
     /// <summary>So many percent less the church asks for after a war, and for how long.</summary>
-    const int Thanks = 20, DayLength = 24 * 60 * 60;
+    const int Thanks = 20;
 
     JsonTree Rules => Server.Tables["tolvar_rule"];
 
@@ -93,8 +93,8 @@ public sealed class ChurchActions(GameServer server) : ActionGroup(server)
     /// <summary>On the day after a war, the church asks for less of those who fought.</summary>
     internal void Thank(Player player, long warEnd)
     {
-        if (warEnd + DayLength > Now)
-            AskLess(player, Thanks, warEnd + DayLength);
+        if (warEnd + Span.Day > Now)
+            AskLess(player, Thanks, warEnd + Span.Day);
     }
 
     void AskLess(Player player, int percent, long end)
@@ -187,7 +187,7 @@ public sealed class ChurchActions(GameServer server) : ActionGroup(server)
         var view = player.State.GetSubJsonTree(View)!;
         var since = view.GetInt64("pro_time");
         var water = view.GetInt64("water");
-        var minutes = (Now - since) / ChurchRules.Minute;
+        var minutes = (Now - since) / Span.Minute;
         if (minutes < 1)
             return view;
         var need = Price(player, view.GetSubJsonTree("soul_list")!, 1);
@@ -199,7 +199,7 @@ public sealed class ChurchActions(GameServer server) : ActionGroup(server)
             Rise(need, ChurchRules.FullWaterSpeed(Server.Tables, speed, player.State.GetInt("user_info.vip_lv")), minutes - quick);
             view["water"] = water;
         }
-        view["pro_time"] = since + minutes * ChurchRules.Minute;
+        view["pro_time"] = since + minutes * Span.Minute;
         return view;
 
         // Gives the minutes that it took.

@@ -10,8 +10,6 @@ public sealed class WarGoddess(GameServer server) : ActionGroup(server)
 {
     const string Books = "war_goddess";
 
-    const int Day = 24 * 60 * 60;
-
     /// <summary>
     /// The part that she brings back, the number up to which it is all of a kind, and the part of the others that the emergency room still
     /// can save; without a rule it is all of them.
@@ -34,7 +32,7 @@ public sealed class WarGoddess(GameServer server) : ActionGroup(server)
         {
             BarracksActions.AddSoldiers(player, words[1], -Math.Min(count, player.State.GetInt64($"soldier_list.{words[1]}.curnum")));
             player.Tell("soldier_list", JsonTree.Create(words[1], player.State.GetSubJsonTree("soldier_list." + words[1])));
-            Mourn(player, war, JsonTree.Create(words[1], count), Now - 1, Now + Day);
+            Mourn(player, war, JsonTree.Create(words[1], count), Now - 1, Now + Span.Day);
             foreach (var (view, news) in new[]
             {
                 ("crossWarView", JsonTree.Create("end_time", Now - 1)),

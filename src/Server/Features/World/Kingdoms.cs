@@ -20,8 +20,6 @@ public sealed class Kingdoms(GameServer server) : ActionGroup(server)
 
     const int Closed = 2;
 
-    const int Day = 24 * 60 * 60;
-
     static readonly JsonFormatter s_formatter = new(JsonFormatter.Settings.Default);
 
     readonly Records<Kingdom> m_records = new(server, "kingdom");
@@ -98,13 +96,13 @@ public sealed class Kingdoms(GameServer server) : ActionGroup(server)
     internal Kingdom Take(int k) => m_records.Take(Of(k));
 
     /// <summary>When a kingdom began. Some are older than the world that players know.</summary>
-    internal long StartOf(int k) => Server.Realm.Born - Server.Tables.Row("kingdom", Name(k)).GetInt64("age_days") * Day;
+    internal long StartOf(int k) => Server.Realm.Born - Server.Tables.Row("kingdom", Name(k)).GetInt64("age_days") * Span.Day;
 
     /// <summary>When the kingdom began that a lord comes from. What opens with its age stays open to him on his travels.</summary>
     internal long StartOf(Player lord) => StartOf(MoveActions.HomeOf(lord));
 
     /// <summary>Young kingdoms take in nobody but beginners.</summary>
-    internal bool IsGuarded(int k) => Now < StartOf(k) + GuardedDays * Day;
+    internal bool IsGuarded(int k) => Now < StartOf(k) + GuardedDays * Span.Day;
 
     /// <summary>Whether lords can live there.</summary>
     internal bool IsOpen(int k) => Server.Tables["kingdom"].GetSubJsonTree(Name(k)) is { } kingdom && kingdom.GetInt("open") != Closed;
@@ -195,7 +193,7 @@ public sealed class Kingdoms(GameServer server) : ActionGroup(server)
             var k = int.Parse(row.Key, CultureInfo.InvariantCulture);
             var start = player is not null && k == Castles.Place(player).K ? StartOf(player) : StartOf(k);
             kingdom.Merge(JsonTree.Create("kid", k, "back_id", k, "front_id", k, "start_time", start,
-                "proEndTime", start + GuardedDays * Day));
+                "proEndTime", start + GuardedDays * Span.Day));
             if (kingdom.GetInt("kid_type") == Guarded && !IsGuarded(k))
                 kingdom.SetInt("kid_type", OpenToAll);
             Group<CrossWarActions>().Describe(kingdom);

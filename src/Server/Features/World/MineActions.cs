@@ -7,7 +7,7 @@ public sealed class MineActions(GameServer server) : ActionGroup(server)
 {
     const string Mine = "mine", Taken = "taken";
 
-    const int Hour = 60 * 60, First = (int)ResType.GR;
+    const int First = (int)ResType.GR;
 
     MarchActions Marches => Group<MarchActions>();
 
@@ -33,7 +33,7 @@ public sealed class MineActions(GameServer server) : ActionGroup(server)
             return;
         }
         march.Notes[Mine] = JsonTree.Create("good", good, "amount", amount);
-        Marches.Stay(owner, march, Math.Max(1, (long)(amount * weight * Hour / perHour)));
+        Marches.Stay(owner, march, Math.Max(1, (long)(amount * weight * Span.Hour / perHour)));
         Group<Kingdoms>().Tell(march.K, march.Target.X, march.Target.Y);
     }
 

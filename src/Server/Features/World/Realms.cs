@@ -8,7 +8,7 @@ public sealed class Realms(GameServer server) : ActionGroup(server)
     const string Ancient = "ANCIENT";
 
     /// <summary>So many days before, an ancient realm is announced.</summary>
-    const int Notice = 5, Day = 24 * 60 * 60;
+    const int Notice = 5;
 
     Kingdoms Kingdoms => Group<Kingdoms>();
 
@@ -39,15 +39,16 @@ public sealed class Realms(GameServer server) : ActionGroup(server)
     {
         if (Homes.IndexOf(kingdom.GetInt("kid")) is not (>= 0 and var place) || Group<CalendarActions>().RoundOf(Ancient) is not { } season)
             return;
-        if (season.Start - Day <= Now && Now < season.End)
+        if (season.Start - Span.Day <= Now && Now < season.End)
             (kingdom["ancient_kid"], kingdom["ancient_area"]) = (Kingdoms.Numbers.First(k => EventOf(k) == Ancient), place + 1);
         else
-            kingdom["ancient_notice"] = JsonTree.Create("st", season.Start - Notice * Day, "et", season.Start - Day, "day", Notice / 2f);
+            kingdom["ancient_notice"] = JsonTree.Create(
+                "st", season.Start - Notice * Span.Day, "et", season.Start - Span.Day, "day", Notice / 2f);
     }
 
     /// <summary>Shortly before a season nobody moves into a kingdom that takes part, so that none grows at the last moment.</summary>
     internal bool IsBarred(int k) => Homes.Contains(k) && Group<CalendarActions>().RoundOf(Ancient) is { } season
-        && season.Start - Notice * Day / 2 <= Now && Now < season.Start;
+        && season.Start - Notice * Span.Day / 2 <= Now && Now < season.Start;
 
     /// <summary>Whether a kingdom is open for a time only.</summary>
     internal bool IsRealm(int k) => EventOf(k) != "";

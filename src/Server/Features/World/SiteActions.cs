@@ -16,13 +16,11 @@ public sealed partial class SiteActions(GameServer server) : ActionGroup(server)
     /// <summary>The types of items that hurry builders, feed a fire, and mend.</summary>
     const int Haste = 431, Fuel = 432, Repair = 510;
 
-    const int Hour = 60 * 60;
-
     /// <summary>What nobody finishes in that time falls down.</summary>
-    const int Patience = 24 * Hour;
+    const int Patience = Span.Day;
 
     /// <summary>So long a new building can't be pulled down.</summary>
-    const int LeastLife = Hour;
+    const int LeastLife = Span.Hour;
 
     Kingdoms Kingdoms => Group<Kingdoms>();
 

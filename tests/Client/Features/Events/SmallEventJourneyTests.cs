@@ -33,7 +33,7 @@ public sealed class SmallEventJourneyTests : GameTest
         Tap("Throw for free");
         Step(10);
         Assert.Equal("Throw once", Text("once/Label"));
-        Wait(24 * 60 * 60);
+        Wait(Span.Day);
         Assert.Equal("Throw for free", Text("once/Label"));
         AssertInStep();
     }
@@ -82,7 +82,7 @@ public sealed class SmallEventJourneyTests : GameTest
     {
         Give("ROSE", 7);
         Begin("GLAMOUR");
-        Wait(4 * 60 * 60);
+        Wait(4 * Span.Hour);
         Tap("ACTIVITY");
         Tap("btn_GLAMOUR/Icon");
         Tap("SendBtn");
@@ -158,7 +158,7 @@ public sealed class SmallEventJourneyTests : GameTest
         Assert.True(Bag.GetItemCount("LUCKY_COUPON") > coupons);
         // Whoever looks on at midnight can try his luck again.
         Tap("Toggle/shop");
-        Wait(24 * 60 * 60);
+        Wait(Span.Day);
         Assert.True(Reads(Localization.Get("todayTimes", ConfigManager.rules.GetInt("refresh_time"))));
         AssertInStep();
     }
@@ -167,7 +167,7 @@ public sealed class SmallEventJourneyTests : GameTest
     public void The_trial_shows_how_the_lords_of_the_alliances_do()
     {
         Begin("PERSONAL_ACTIVITY");
-        Wait(60 * 60);
+        Wait(Span.Hour);
         Tap("ACTIVITY");
         Tap("btn_PERSONAL_ACTIVITY/Icon");
         Tap("rankRewardBtn");

@@ -3,8 +3,6 @@ namespace Crownmere;
 /// <summary>A collector on the third day of the Hero Fight, with half a book.</summary>
 sealed class HeroFighterSamples : ISamples
 {
-    const int Day = 24 * 60 * 60;
-
     static readonly string[] s_lords = ["Isolde", "Wulfric", "Rosamund", "Quenby", "Thyra", "Leofric", "Maelys", "Tancred", "Odila"];
 
     public Dictionary<string, Action> Screens => new()
@@ -62,11 +60,13 @@ sealed class HeroFighterSamples : ISamples
             foreach (var (i, num) in done.Index())
                 tasks[$"{i + 1}"] = JsonTree.Create("id", $"{i + 1}", "num", num, "status", i == 4 && num > 100 ? 1 : 0,
                     "dayoff", tasks == day ? 3 : 0);
+        var time = JsonTree.Create(
+            "startTime", Now - 2 * Span.Day, "endTime", Now + 4 * Span.Day, "showEndTime", Now + 5 * Span.Day, "status", 1);
         Player.UpdatePropertySet(new()
         {
             ["bagView.item_list.HERO_G"] = 340,
-            ["activityCalendar.data.HERO_FIGHTER"] = JsonTree.Create("key", "HERO_FIGHTER", "open", 1, "activityTime", new List<JsonTree>
-                { JsonTree.Create("startTime", Now - 2 * Day, "endTime", Now + 4 * Day, "showEndTime", Now + 5 * Day, "status", 1) }),
+            ["activityCalendar.data.HERO_FIGHTER"] =
+                JsonTree.Create("key", "HERO_FIGHTER", "open", 1, "activityTime", new List<JsonTree> { time }),
             [ActivityController.HeroFighter] = JsonTree.Create("has_glod", 340, "card", cards,
                 "task", JsonTree.Create("day", day, "main", main,
                 "card", JsonTree.Create("1", JsonTree.Create("status", 1)))),

@@ -8,7 +8,7 @@ public sealed partial class UISevenDayTask() : HubPage(UICelebration.Screen)
 {
     internal const string Screen = "SevenDayTaskUI";
 
-    const int OneDay = 24 * 60 * 60, Week = 7, ClaimTime = 2 * OneDay, HeroRank = 8, Growth = 1, Bargains = 3;
+    const int Week = 7, ClaimTime = 2 * Span.Day, HeroRank = 8, Growth = 1, Bargains = 3;
 
     /// <summary>Where each kind of task is done.</summary>
     static readonly Dictionary<int, Action> s_ways = new()
@@ -126,7 +126,7 @@ public sealed partial class UISevenDayTask() : HubPage(UICelebration.Screen)
         row.Show(Localization.Get(task.Row.GetString("task_key"), ArgumentOf(task.Row)),
             task.Row.GetInt("progress_bar") == 0 ? "" : EventTask.Progress(done, ZemActivityController.GoalOf(task.Row)),
             task.Row.GetSubJsonTree("reward"));
-        var isExpired = m_isInOverTime || day < curDay && curDay - day >= task.Row.GetInt("duration_time") / OneDay;
+        var isExpired = m_isInOverTime || day < curDay && curDay - day >= task.Row.GetInt("duration_time") / Span.Day;
         if (IsTaken(day, task.Id))
             row.Close(isTaken: true);
         else if (IsReady(day, task))
@@ -137,8 +137,8 @@ public sealed partial class UISevenDayTask() : HubPage(UICelebration.Screen)
         {
             row.Offer(day == curDay && task.Row.GetString("task_key") == "seven_task_2" ? "word_storedValue" : "word_goTo",
                 () => UpdateGotoBtn(task.Row.GetInt("task_type")), "sky");
-            if (task.Row.GetInt("duration_time") == OneDay)
-                row.Limit((close_time - Now) % OneDay);
+            if (task.Row.GetInt("duration_time") == Span.Day)
+                row.Limit((close_time - Now) % Span.Day);
         }
     }
 

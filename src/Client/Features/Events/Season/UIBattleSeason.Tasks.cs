@@ -28,7 +28,7 @@ public sealed partial class UIBattleSeason
         public string Type => Day > 0 ? Daily : Weekly;
 
         public int Deadline => Math.Min(m_data.GetInt("times.end_time"),
-            Day > 0 ? TimeMgr.instance.GetNextDayStartTimeStamp() + (Day - 1) * UIBattleSeason.Day : m_data.GetInt("times.week_end"));
+            Day > 0 ? TimeMgr.instance.GetNextDayStartTimeStamp() + (Day - 1) * Span.Day : m_data.GetInt("times.week_end"));
     }
 
     string TaskTab => xWidget<UIToggleEx>("Toggle").currentTab?.gameObject.Name ?? Daily;

@@ -28,7 +28,7 @@ public sealed class UIWonderRule : WonderRuleScreen
             static (line, phase) =>
             {
                 line.GetWidget<Label>("Lbl1").SetText(Localization.Get(phase.GetInt("time_min") != 0 ? "Maincity_166" : "Maincity_165",
-                    phase.GetInt("time_max") / 3600));
+                    phase.GetInt("time_max") / Span.Hour));
                 line.GetWidget<Label>("Lbl2").SetText(Localization.Get("company_free_time", phase.GetInt("time") / 60));
             });
         if (isThrone)

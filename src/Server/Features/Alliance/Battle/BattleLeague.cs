@@ -12,8 +12,6 @@ public sealed class BattleLeague(GameServer server) : ActionGroup(server)
 
     internal const int Tiers = 3, Size = 4, RaidDay = 6;
 
-    const int Day = 24 * 60 * 60;
-
     /// <summary>The day of the season until which all is decided.</summary>
     const string Decided = "decided";
 
@@ -94,9 +92,9 @@ public sealed class BattleLeague(GameServer server) : ActionGroup(server)
     /// <summary>What a lord of the server earns on a day of a week. Strong lords do more.</summary>
     internal long PointsOf(Player lord, int round, int day)
     {
-        var start = Round.StartOf(day) + (round - Round.Number) * 7L * Day;
+        var start = Round.StartOf(day) + (round - Round.Number) * 7L * Span.Day;
         return day > RaidDay ? 0 : Contest.ScoreOf(lord, CityOf(lord).Level(City.Castle) * Rules.GetInt64("union_battle_skill"),
-            start, start + Day, Now);
+            start, start + Span.Day, Now);
     }
 
     /// <summary>The alliances of a tier, the best first: by the weeks that they have won, and then by their days.</summary>

@@ -8,7 +8,7 @@ public sealed partial class EasterActions : IMapCells, ITarget
 {
     const string Beast = "beast", Kind = "33";
 
-    const int Whole = 100, BestStrike = 15, Hours = 4 * 60 * 60;
+    const int Whole = 100, BestStrike = 15, Hours = 4 * Span.Hour;
 
     /// <summary>How far from the caller's city it stands, in steps.</summary>
     const int Near = 3, Far = 9;

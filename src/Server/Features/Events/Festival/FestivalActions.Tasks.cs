@@ -8,7 +8,6 @@ public sealed partial class FestivalActions
     const string PassPoints = "PT1", Packs = "packs", Traded = "traded", Found = "found", Tiers = "tiers", Claims = "claims",
         Counted = "counted";
     const string Token = "festival_token", Offer = "festival_gift", Feeding = "2", Shots = "7", Daily = "1";
-    const int SecondsOfDay = 24 * 60 * 60;
 
     /// <summary>What the tasks call the deeds that they count. They count feeding the dragon too.</summary>
     static readonly Dictionary<Deed, string> s_deeds = new()
@@ -64,7 +63,7 @@ public sealed partial class FestivalActions
         if (Server.Clock.DayOf(book.GetInt64(DailyGift)) == today)
             throw new Refusal(Refusal.BadRequest);
         book[DailyGift] = Now;
-        var day = (today - Server.Clock.DayOf(RoundOf(player)!.Start)) / SecondsOfDay + 1;
+        var day = (today - Server.Clock.DayOf(RoundOf(player)!.Start)) / Span.Day + 1;
         var gift = Server.Tables["festival_daily_reward"].GetSubJsonTree($"{day}.reward");
         return JsonTree.Create(DailyGift, Now, "syncItem", player.Receive(gift));
     }

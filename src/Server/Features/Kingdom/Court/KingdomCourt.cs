@@ -9,7 +9,7 @@ public sealed partial class KingdomCourt(GameServer server) : ActionGroup(server
     const string Word = "kings_word", Boons = "boons";
 
     /// <summary>How often a king speaks to his kingdom in a day, and how long he waits between.</summary>
-    const int WordsADay = 3, Pause = 60 * 60;
+    const int WordsADay = 3, Pause = Span.Hour;
 
     const string IsHoarse = "kingdom_word_waits", IsRunning = "kingdom_boon_runs";
 
