@@ -1,4 +1,3 @@
-using System.Globalization;
 using Xunit.Abstractions;
 
 namespace Crownmere.Tests;
@@ -219,7 +218,7 @@ public abstract partial class RandomPlay(bool asVeteran, ITestOutputHelper outpu
     }
 
     static int? Setting(string name) =>
-        int.TryParse(Environment.GetEnvironmentVariable(name), CultureInfo.InvariantCulture, out var value) ? value : null;
+        int.TryParse(Environment.GetEnvironmentVariable(name), out var value) ? value : null;
 }
 
 public sealed class RandomPlayOfNewcomerTests(ITestOutputHelper output) : RandomPlay(asVeteran: false, output);

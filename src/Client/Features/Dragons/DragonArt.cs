@@ -1,4 +1,3 @@
-using System.Globalization;
 using Material.Icons;
 using SkiaSharp;
 using K = Material.Icons.MaterialIconKind;
@@ -64,8 +63,7 @@ sealed class DragonArt : IRecipes
             book.AddLater($"DRA_{i + 1}", () => SpriteBook.Find("item_" + stuff)!);
             book.AddPattern($"SEAL{i + 1}_(\\d)", match =>
             {
-                var grade = s_grades[Math.Clamp(int.Parse(match.Groups[1].ValueSpan, CultureInfo.InvariantCulture), 1,
-                    s_grades.Length) - 1];
+                var grade = s_grades[Math.Clamp(int.Parse(match.Groups[1].ValueSpan), 1, s_grades.Length) - 1];
                 return new(56, 56, new ItemLook(Vessel.Coin, grade, glyph, Finish.Cream).Draw);
             });
         }

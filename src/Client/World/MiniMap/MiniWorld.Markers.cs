@@ -1,5 +1,3 @@
-using System.Globalization;
-
 namespace Crownmere;
 
 /// <remarks>What stands on the mini map: wonders, bases and mines, allies, flags and battles, and when the wonders open.</remarks>
@@ -134,7 +132,7 @@ public sealed partial class MiniWorld
     internal static IEnumerable<List<int>> Places(JsonTree people, string post)
     {
         for (var i = 0; people.GetObject($"{post}.{i}") is not null; i++)
-            yield return people.GetStringList($"{post}.{i}").ConvertAll(static part => int.Parse(part, CultureInfo.InvariantCulture));
+            yield return people.GetStringList($"{post}.{i}").ConvertAll(static part => int.Parse(part));
     }
 
     void UpdateUnionBuild()
@@ -216,7 +214,7 @@ public sealed partial class MiniWorld
     {
         foreach (var mark in xSubObject("battleSp").Children.ToList())
         {
-            var key = ulong.Parse(mark.Name, CultureInfo.InvariantCulture);
+            var key = ulong.Parse(mark.Name);
             if (WorldMap.battleInfo.GetValueOrDefault(key)?.GetInt("et") > Now)
                 continue;
             WorldMap.battleInfo.Remove(key);

@@ -1,4 +1,3 @@
-using System.Globalization;
 using System.Security.Cryptography;
 
 namespace Crownmere.Server;
@@ -30,7 +29,7 @@ public sealed class Codes(GameServer server) : ActionGroup(server)
     {
         if (m_sent.TryGetValue((to, purpose), out var last) && Now < last.Sent + Server.Tables["tolvar_rule"].GetInt64("request_code_cd"))
             throw new Refusal(TooSoon);
-        var code = new Code(RandomNumberGenerator.GetInt32(Numbers).ToString("D6", CultureInfo.InvariantCulture), Now);
+        var code = new Code(RandomNumberGenerator.GetInt32(Numbers).ToString("D6"), Now);
         Server.Turn.Then(() =>
         {
             foreach (var (key, _) in m_sent.Where(one => !Holds(one.Value)).ToList())

@@ -1,5 +1,3 @@
-using System.Globalization;
-
 namespace Crownmere.Server;
 
 /// <summary>
@@ -213,7 +211,7 @@ public sealed class Alliances(GameServer server) : ActionGroup(server)
     {
         var member = Describe(alliance, about);
         // These few are called otherwise than in the list of members.
-        member.Merge(JsonTree.Create("gid", int.Parse(alliance.Id, CultureInfo.InvariantCulture), "remainPosition", keepsPost,
+        member.Merge(JsonTree.Create("gid", int.Parse(alliance.Id), "remainPosition", keepsPost,
             "nickName", member["nickname"],
             "killNum", member["kill_num"], "lastLoginTime", member["last_login_time"]));
         member.Remove("remain_position");

@@ -1,5 +1,3 @@
-using System.Globalization;
-
 namespace Crownmere.Server;
 
 /// <summary>The city: building, upgrading and removing.</summary>
@@ -21,7 +19,7 @@ public sealed class BuildingActions(GameServer server) : ActionGroup(server)
         {
             player.State["soldier_list"] = new JsonTree();
             foreach (var (id, count) in first.GetSubJsonTree("soldiers")!)
-                BarracksActions.AddSoldiers(player, id, Convert.ToInt64(count, CultureInfo.InvariantCulture));
+                BarracksActions.AddSoldiers(player, id, Convert.ToInt64(count));
         }
 
         var isNew = player.State.GetSubJsonTree("maincity.building_list") is null;

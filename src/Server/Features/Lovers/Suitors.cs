@@ -1,5 +1,3 @@
-using System.Globalization;
-
 namespace Crownmere.Server;
 
 /// <summary>The grown children of the lords whom the server plays, and the offers that they make to others.</summary>
@@ -21,7 +19,7 @@ public sealed class Suitors(GameServer server) : ActionGroup(server), ILife
         if (!Group<Neighbours>().Has(player.Id) || ChildActions.All(player).Any())
             return;
         var names = Server.Tables["round_player_name"];
-        var lord = int.Parse(player.Id, CultureInfo.InvariantCulture);
+        var lord = int.Parse(player.Id);
         var castle = Server.Tables["neighbour"].GetInt(player.Id + ".castle");
         for (var number = lord * EachHas; number < (lord + 1) * EachHas; number++)
         {

@@ -1,4 +1,3 @@
-using System.Globalization;
 using ZemPb3;
 
 namespace Crownmere.Server;
@@ -97,5 +96,5 @@ public sealed class GatherActions(GameServer server) : ActionGroup(server), ITar
 
     int Weight(string good) => Weight(Server.Tables, good);
 
-    static string Good(MapCellData field) => $"{(ResType)int.Parse(field.Info.Id, CultureInfo.InvariantCulture)}";
+    static string Good(MapCellData field) => $"{(ResType)int.Parse(field.Info.Id)}";
 }

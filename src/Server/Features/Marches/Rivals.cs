@@ -1,5 +1,3 @@
-using System.Globalization;
-
 namespace Crownmere.Server;
 
 /// <summary>
@@ -26,7 +24,7 @@ public sealed class Rivals(GameServer server) : ActionGroup(server), ILife
     [Command("<seconds>: a neighbour's army sets out that arrives after a time; cities at peace are left alone")]
     public string attack(string arguments)
     {
-        var seconds = long.Parse(arguments, CultureInfo.InvariantCulture);
+        var seconds = long.Parse(arguments);
         foreach (var player in Server.Players.TakePresent().Where(player => !Group<Castles>().IsSafe(player)))
             if (Rival(player) is { } rival)
                 Marches.ArriveIn(rival, Send(rival, player, MARCH_TP.MARCH_TP_ATK_PLAYER), seconds);

@@ -1,4 +1,3 @@
-using System.Globalization;
 using ZemPb3;
 
 namespace Crownmere.Server;
@@ -113,7 +112,7 @@ public sealed partial class RebelActions(GameServer server) : TimedEvent(server,
         var (words, told) = (arguments.Split(' '), "");
         foreach (var alliance in Server.Players.Present.Select(Alliances.Of).OfType<Alliance>().Distinct().ToList())
             if (words[0] == "call" && MayCall(alliance, Round))
-                told = $"{Call(Alliances.Take(alliance.Id), words.Length > 1 ? int.Parse(words[1], CultureInfo.InvariantCulture) : 1)}";
+                told = $"{Call(Alliances.Take(alliance.Id), words.Length > 1 ? int.Parse(words[1]) : 1)}";
             else if (words[0] == "wave" && Running(alliance) is { } attack)
                 Strike(Alliances.Take(alliance.Id), Round.Number, attack.GetInt("wave") + 1);
             else

@@ -1,5 +1,3 @@
-using System.Globalization;
-
 namespace Crownmere.Server;
 
 /// <summary>Who comes back after a long time is welcomed for some days, with gifts, tasks and packs of his own.</summary>
@@ -51,7 +49,7 @@ public sealed partial class ReturnActions(GameServer server) : ActionGroup(serve
     public string away(string arguments)
     {
         foreach (var player in Server.Players.TakePresent())
-            Begin(player, long.Parse(arguments, CultureInfo.InvariantCulture));
+            Begin(player, long.Parse(arguments));
         return "";
     }
 

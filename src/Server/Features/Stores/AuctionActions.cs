@@ -1,5 +1,3 @@
-using System.Globalization;
-
 namespace Crownmere.Server;
 
 /// <summary>What lords have bid in an auction, by their ids.</summary>
@@ -81,11 +79,11 @@ public sealed class AuctionActions(GameServer server) : ActionGroup(server)
                 Group<MailActions>().Send(lord, "bid_lost", JsonTree.Create(Penny, bids[lord.Id]), $"{i + 1}");
         }
         // The ranking can be read until the next auction begins.
-        foreach (var old in m_auctions.All.Where(old => long.Parse(old.Id, CultureInfo.InvariantCulture) < number).ToList())
+        foreach (var old in m_auctions.All.Where(old => long.Parse(old.Id) < number).ToList())
             m_auctions.Remove(old);
     }
 
-    static string Id(long number) => number.ToString(CultureInfo.InvariantCulture);
+    static string Id(long number) => number.ToString();
 
     long StartOf(long number) => Server.Realm.Born + number * Span.Day;
 

@@ -1,5 +1,3 @@
-using System.Globalization;
-
 namespace Crownmere.Server;
 
 /// <summary>The church: it keeps the souls of fallen soldiers and calls them back, for holy water or for diamonds.</summary>
@@ -86,7 +84,7 @@ public sealed class ChurchActions(GameServer server) : ActionGroup(server)
     {
         var words = arguments.Split(' ');
         foreach (var player in Server.Players.TakePresent())
-            AskLess(player, int.Parse(words[0], CultureInfo.InvariantCulture), Now + long.Parse(words[1], CultureInfo.InvariantCulture));
+            AskLess(player, int.Parse(words[0]), Now + long.Parse(words[1]));
         return "";
     }
 

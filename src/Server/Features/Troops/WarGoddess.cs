@@ -1,5 +1,3 @@
-using System.Globalization;
-
 namespace Crownmere.Server;
 
 /// <summary>The wars whose fallen the goddess remembers, by the numbers that her screen has for them.</summary>
@@ -27,7 +25,7 @@ public sealed class WarGoddess(GameServer server) : ActionGroup(server)
     public string mourn(string arguments)
     {
         var words = arguments.Split(' ');
-        var (war, count) = ((War)int.Parse(words[0], CultureInfo.InvariantCulture), long.Parse(words[2], CultureInfo.InvariantCulture));
+        var (war, count) = ((War)int.Parse(words[0]), long.Parse(words[2]));
         foreach (var player in Server.Players.TakePresent())
         {
             BarracksActions.AddSoldiers(player, words[1], -Math.Min(count, player.State.GetInt64($"soldier_list.{words[1]}.curnum")));

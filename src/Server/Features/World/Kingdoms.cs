@@ -1,4 +1,3 @@
-using System.Globalization;
 using Google.Protobuf;
 using ZemPb3;
 
@@ -81,7 +80,7 @@ public sealed class Kingdoms(GameServer server) : ActionGroup(server)
 
     /// <summary>All kingdoms that there are.</summary>
     internal IEnumerable<int> Numbers =>
-        Server.Tables["kingdom"].GetKeys().Select(static k => int.Parse(k, CultureInfo.InvariantCulture));
+        Server.Tables["kingdom"].GetKeys().Select(static k => int.Parse(k));
 
     /// <summary>Those that somebody has seen.</summary>
     internal IEnumerable<Kingdom> Known => m_records.All;
@@ -190,7 +189,7 @@ public sealed class Kingdoms(GameServer server) : ActionGroup(server)
         var kingdoms = Server.Tables["kingdom"].Where(static row => row.Value is JsonTree).Select(row =>
         {
             var kingdom = GameTables.In(language, (JsonTree)row.Value!).Clone();
-            var k = int.Parse(row.Key, CultureInfo.InvariantCulture);
+            var k = int.Parse(row.Key);
             var start = player is not null && k == Castles.Place(player).K ? StartOf(player) : StartOf(k);
             kingdom.Merge(JsonTree.Create("kid", k, "back_id", k, "front_id", k, "start_time", start,
                 "proEndTime", start + GuardedDays * Span.Day));
@@ -207,7 +206,7 @@ public sealed class Kingdoms(GameServer server) : ActionGroup(server)
             "ancient_list", Group<Realms>().AncientRealms);
     }
 
-    static string Name(int k) => k.ToString(CultureInfo.InvariantCulture);
+    static string Name(int k) => k.ToString();
 
     internal static JsonTree ToTree(IMessage message) => JsonTree.Parse(s_formatter.Format(message))!;
 

@@ -1,5 +1,3 @@
-using System.Globalization;
-
 namespace Crownmere.Server;
 
 /// <summary>
@@ -118,7 +116,7 @@ public sealed class Neighbours(GameServer server) : ActionGroup(server)
     long DaysOnJourney(string id)
     {
         const int Travellers = 3, Length = 20, Between = 60, Earliest = 10;
-        var number = int.Parse(id, CultureInfo.InvariantCulture);
+        var number = int.Parse(id);
         var gone = (Today + number) % Between;
         return number % Travellers == 0 && gone < Length && Today - gone >= Earliest ? gone : 0;
     }

@@ -1,5 +1,3 @@
-using System.Globalization;
-
 namespace Crownmere.Server;
 
 /// <summary>The kingdoms that are open for a time, the ancient realm, the empire and the mines, and what lords are told of them.</summary>
@@ -18,7 +16,7 @@ public sealed class Realms(GameServer server) : ActionGroup(server)
     [Command("<kingdom>: opens the empire (91), the ancient realm (90) or the mine war (92), or closes it and sends everybody home")]
     public string realm(string arguments)
     {
-        var k = Kingdoms.Of(int.Parse(arguments, CultureInfo.InvariantCulture)).Number;
+        var k = Kingdoms.Of(int.Parse(arguments)).Number;
         if (!IsRealm(k))
             return "That is a kingdom like any other.";
         if (Kingdoms.Plan(k) == LandPlan.MineWar)

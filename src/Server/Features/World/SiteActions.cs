@@ -1,4 +1,3 @@
-using System.Globalization;
 using ZemPb3;
 
 namespace Crownmere.Server;
@@ -165,7 +164,7 @@ public sealed partial class SiteActions(GameServer server) : ActionGroup(server)
         var site = Territories.At(kingdom, cell.X, cell.Y)!;
         var holder = Alliances.Find(site.Holder)?.State ?? JsonTree.Empty;
         var lasts = site.Speed > 0 ? (int)site.Left : 0;
-        var clear = site.Notes.GetInt64("clear").ToString(CultureInfo.InvariantCulture);
+        var clear = site.Notes.GetInt64("clear").ToString();
         if (site.Kind == MAP_TP.RES)
         {
             detail.MapResDetail = new()

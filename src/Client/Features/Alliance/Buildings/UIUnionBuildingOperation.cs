@@ -1,5 +1,3 @@
-using System.Globalization;
-
 namespace Crownmere;
 
 /// <summary>
@@ -61,8 +59,7 @@ public sealed partial class UIUnionBuildingOperation() : UIMapCell("Container", 
         ShowName("label_name", NameKey,
             Kind == MAP_TP.GUIDE_RES ? $" {BuildingStars.Level(mapDetail.GetInt("lv"))}" : "");
         var picture = xWidget<Sprite>("buildingIcon");
-        picture.SetSpriteNameAndAdjust(MapMgr.instance.GetTileIdByBuildType((int)Kind, Row?.GetInt("p_type") ?? 0,
-            1).ToString(CultureInfo.InvariantCulture));
+        picture.SetSpriteNameAndAdjust(MapMgr.instance.GetTileIdByBuildType((int)Kind, Row?.GetInt("p_type") ?? 0, 1).ToString());
         xSubObject("flag").SetActive(Kind == MAP_TP.GUILD_FLAG);
         xWidget<Sprite>("flag").SetSpriteName(mapDetail.GetString("gImg"));
         var isOre = Kind == MAP_TP.GUIDE_RES;

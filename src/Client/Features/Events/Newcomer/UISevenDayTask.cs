@@ -1,4 +1,3 @@
-using System.Globalization;
 using System.Text.RegularExpressions;
 
 namespace Crownmere;
@@ -88,19 +87,19 @@ public sealed partial class UISevenDayTask() : HubPage(UICelebration.Screen)
         var kinds = TasksOf(SelectDay).Select(static task => task.Row.GetInt("sort")).Distinct().Order().ToList();
         foreach (var tab in Kinds.gameObject.Children.Where(static tab => int.TryParse(tab.Name, out _)))
         {
-            var kind = int.Parse(tab.Name, CultureInfo.InvariantCulture);
+            var kind = int.Parse(tab.Name);
             tab.SetActive(kinds.Contains(kind));
             tab.GetWidget<Label>("Label").SetTextKey("seven_panel_" + tab.Name);
             tab.SetGuidePoint(TasksOf(SelectDay).Any(task => task.Row.GetInt("sort") == kind && IsReady(SelectDay, task)));
         }
         // The same kind of tasks shows again after a reward, and on other days.
-        Kinds.SetTab(Kinds.currentTab is { } chosen && kinds.Contains(int.Parse(chosen.gameObject.Name, CultureInfo.InvariantCulture))
+        Kinds.SetTab(Kinds.currentTab is { } chosen && kinds.Contains(int.Parse(chosen.gameObject.Name))
             ? chosen.gameObject.Name : $"{kinds.FirstOrDefault(Growth)}", true);
     }
 
     void UpdateTaskList()
     {
-        var kind = int.Parse(Kinds.currentTab?.gameObject.Name ?? "1", CultureInfo.InvariantCulture);
+        var kind = int.Parse(Kinds.currentTab?.gameObject.Name ?? "1");
         var tasks = TasksOf(SelectDay).Where(task => task.Row.GetInt("sort") == kind)
             .OrderBy(task => kind != Growth && IsTaken(SelectDay, task.Id)).Select(task => (Action<EventTask>)(row => ShowTask(row, task)));
         var bargains = kind != Bargains ? [] : ConfigManager.GetRow("payment_sevenday_buy", SelectDay).Rows

@@ -202,7 +202,7 @@ public sealed class UIWorldCupGuessBet : XUI
 
     void OnClickDoBet()
     {
-        var amount = int.TryParse(Amount.Text, CultureInfo.InvariantCulture, out var typed) ? typed : 0;
+        var amount = int.TryParse(Amount.Text, out var typed) ? typed : 0;
         if (m_match is null)
             return;
         if (HasBet && IsOver)

@@ -56,7 +56,7 @@ public sealed partial class UIReadBattleEmail
             .OrderBy(static key => BuffTypes.GetInt(key + ".sort")), .. s_last];
 
         bool IsOfThem(string key) => key.Split('_') is not [var first, _, ..]
-            || !int.TryParse(first, CultureInfo.InvariantCulture, out var kind) || kind is < 1 or > 5 || kinds.Contains(kind);
+            || !int.TryParse(first, out var kind) || kind is < 1 or > 5 || kinds.Contains(kind);
     }
 
     /// <summary>What a lair gives its own side.</summary>

@@ -1,5 +1,3 @@
-using System.Globalization;
-
 namespace Crownmere.Server;
 
 /// <summary>
@@ -114,7 +112,7 @@ public sealed class BattleLeague(GameServer server) : ActionGroup(server)
         _ => (0, Rules.GetInt("league_match_diamond_up")),
     };
 
-    static string Name(int season) => season.ToString(CultureInfo.InvariantCulture);
+    static string Name(int season) => season.ToString();
 
     bool MayFight(Alliance alliance) => alliance.People.Count >= Rules.GetInt("union_battle_num");
 
@@ -142,7 +140,7 @@ public sealed class BattleLeague(GameServer server) : ActionGroup(server)
     List<string> Order()
     {
         List<string> order = [];
-        if (m_seasons.All.MaxBy(static season => int.Parse(season.Id, CultureInfo.InvariantCulture)) is { } last)
+        if (m_seasons.All.MaxBy(static season => int.Parse(season.Id)) is { } last)
         {
             last = m_seasons.Take(last);
             Decide(last, BattleSeason.Weeks + 1, 1);
@@ -168,7 +166,7 @@ public sealed class BattleLeague(GameServer server) : ActionGroup(server)
     /// <summary>Counts the days before one as they ended. Whoever joins or leaves later changes nothing about them.</summary>
     void Decide(BattleSeason season, int week, int day)
     {
-        var first = int.Parse(season.Id, CultureInfo.InvariantCulture) * BattleSeason.Weeks;
+        var first = int.Parse(season.Id) * BattleSeason.Weeks;
         for (var past = 1; past <= Math.Min(week, BattleSeason.Weeks); past++)
             foreach (var duel in season.Duels(past))
                 for (var one = duel.Since; one <= RaidDay && (past < week || one < day); one++)

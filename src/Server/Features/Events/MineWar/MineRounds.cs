@@ -1,5 +1,3 @@
-using System.Globalization;
-
 namespace Crownmere.Server;
 
 /// <summary>A round of the mine war.</summary>
@@ -12,7 +10,7 @@ namespace Crownmere.Server;
 public sealed record MineRound(int War, int Number, long SignEnd, long Start, long Ready, long Opening, long End, List<long> Bursts)
 {
     /// <summary>The name of all that belongs to it.</summary>
-    public string Id => string.Create(CultureInfo.InvariantCulture, $"{War}-{Number}");
+    public string Id => $"{War}-{Number}";
 }
 
 /// <summary>How far the operator has moved the mine war ahead, in seconds.</summary>
@@ -41,7 +39,7 @@ public sealed class MineRounds(GameServer server) : ActionGroup(server)
 
     /// <summary>The rounds of a war, the first one first.</summary>
     internal List<MineRound> Of(int war) =>
-        Server.Tables["mine_war_rule"].GetKeys().ConvertAll(number => Of(war, int.Parse(number, CultureInfo.InvariantCulture)));
+        Server.Tables["mine_war_rule"].GetKeys().ConvertAll(number => Of(war, int.Parse(number)));
 
     internal MineRound Of(int war, int number)
     {

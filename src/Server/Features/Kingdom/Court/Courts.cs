@@ -1,4 +1,3 @@
-using System.Globalization;
 using ZemPb3;
 
 namespace Crownmere.Server;
@@ -48,7 +47,7 @@ public sealed class Courts(GameServer server) : ActionGroup(server)
     {
         var words = arguments.Split(' ');
         var kind = Array.Find(s_kinds, kind => kind.Key == words[0]) ?? OfKingdom;
-        var title = int.Parse(words[^1], CultureInfo.InvariantCulture).ToString(CultureInfo.InvariantCulture);
+        var title = int.Parse(words[^1]).ToString();
         foreach (var player in Server.Players.TakePresent())
         {
             var k = kind == OfRealm ? Castles.Place(player).K : MoveActions.HomeOf(player);
@@ -262,7 +261,7 @@ public sealed class Courts(GameServer server) : ActionGroup(server)
     void Put(Court court, string title, Player lord)
     {
         court.Set(title, lord.Id, Now, Now);
-        Wear(lord, court.Kind, int.Parse(title, CultureInfo.InvariantCulture), court.K);
+        Wear(lord, court.Kind, int.Parse(title), court.K);
     }
 
     void Wear(Player lord, CourtKind kind, int title, int k = 0)

@@ -88,7 +88,7 @@ public sealed partial class KingdomCourt(GameServer server) : ActionGroup(server
             throw new Refusal(IsRunning);
         List<JsonTree> spent = [];
         foreach (var (item, count) in row.GetSubJsonTree("consume")!)
-            spent.Add(Prices.TakeOrBuy(player, item, Convert.ToInt64(count, CultureInfo.InvariantCulture)));
+            spent.Add(Prices.TakeOrBuy(player, item, Convert.ToInt64(count)));
         Begin(player, k, id);
         return JsonTree.Create("syncItem", spent, "money", player.Money);
     }
