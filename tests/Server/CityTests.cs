@@ -68,8 +68,7 @@ public sealed class CityTests : ServerTest
     [InlineData("BuildingAction.trainSoldier", "build_idu", Barracks, "soldier_id", "S1", "num_soldier", 1000000, "quick", 0)]
     [InlineData("BuildingAction.trainSoldier", "build_idu", Barracks, "soldier_id", "S30", "num_soldier", 1, "quick", 0)]
     [InlineData("BuildingAction.buySecondQueue", "item_id", "SPDB1", "num", 1, "type", 1)]
-    [InlineData("BuildingAction.buildUseItem", "build_idu", Castle, "item_id", "SPDB1", "num_item", 1, "type", 1, "queue",
-        1)] // nothing is built
+    [InlineData("BuildingAction.buildUseItem", "build_idu", Castle, "item_id", "SPDB1", "num_item", 1, "type", 1, "queue", 1)]
     [InlineData("BuildingAction.agreeDelet", "build_idu", Castle)]
     public async Task A_refusal_changes_nothing(string action, params object[] arguments)
     {

@@ -75,8 +75,8 @@ public sealed partial class UIWorldResourcesMine
         var isActive = detail.GetEnum<TerritoryStatus>("isActivity") == TerritoryStatus.T_ACTIVITY;
         xLabel("label_state").SetText(isActive ? $"{Localization.Get("word_gatheredNum")}{detail.GetInt("memberNum")}"
             : Localization.Get("ask_36", Localization.Get("word_invalid")));
-        xLabel("union_name").SetText(SetUnionName(detail.GetString("gname"), detail.GetString("gSName"),
-            Cell!.GetString("info.buildId") != ""));
+        xLabel("union_name").SetText(
+            SetUnionName(detail.GetString("gname"), detail.GetString("gSName"), Cell!.GetString("info.buildId") != ""));
         xLabel("kingdom").SetText($"{Localization.Get("Maincity_290")}: {k}");
 
         var isLeaving = left > 0 && MapRelations.IsOwn(detail.GetString("createGid"))

@@ -82,8 +82,8 @@ public sealed class MineActions(GameServer server) : ActionGroup(server)
 
     /// <summary>It is finished, of the lord's own alliance, and joined to its land.</summary>
     bool IsOpen(Player owner, March march, Site site) => site.State == FlagState.FLAG_STATE_CAN_COLLECT
-        && Group<Alliances>().Of(owner)?.Id == site.Builder && Group<Territories>().IsLandOf(owner, march.K, march.Target.X,
-            march.Target.Y);
+        && Group<Alliances>().Of(owner)?.Id == site.Builder
+        && Group<Territories>().IsLandOf(owner, march.K, march.Target.X, march.Target.Y);
 
     IEnumerable<March> Gatherers(int k, (int X, int Y) place) => Marches.Of(MARCH_TP.MARCH_TP_COLLECT)
         .Where(march => march.Notes.ContainsKey(Mine) && march.K == k && march.Target == place);

@@ -182,8 +182,8 @@ public sealed class SmallEventJourneyTests : GameTest
     [InlineData(150, 0.583)]
     [InlineData(300, 1)]
     public void Each_aim_of_the_trial_fills_a_third_of_the_bar(int points, double filled) => Assert.Equal(filled,
-        ActivityController.GetPersonalActivitySliderVal(JsonTree.Create("target", JsonTree.Create("1", 100, "2", 200, "3", 300)), points,
-            -1), 3);
+        ActivityController.GetPersonalActivitySliderVal(
+            JsonTree.Create("target", JsonTree.Create("1", 100, "2", 200, "3", 300)), points, -1), 3);
 
     [Theory]
     [InlineData(995001, 1000000, "0.50%")]

@@ -116,9 +116,10 @@ public sealed partial class UIUnionBuildingOperation() : UIMapCell("Container", 
         var tint = detail.GetString("gid") == detail.GetString("createGid") ? "" : Tints.Worse;
         xLabel("BelongUnionTip")
             .SetText($"{Localization.Get("word_clan_occupy")}{tint}{Name("gKid", "gSName", "gname")}{(tint == "" ? "" : "[-]")}");
-        xLabel("UnionTip").SetText(Localization.Get("site_built_by",
-            detail.GetString("createGSName") == "" ? Localization.Get("word_notHaveing") : Name("oKid", "createGSName",
-                "createGName")));
+        var builder = detail.GetString("createGSName") == ""
+            ? Localization.Get("word_notHaveing")
+            : Name("oKid", "createGSName", "createGName");
+        xLabel("UnionTip").SetText(Localization.Get("site_built_by", builder));
         xLabel("KingTip").SetText(Localization.Get("teleport_function_39", k)
             + (GlobalManager.IS_ANCIENT && detail.GetInt("gKid") is > 0 and var home && home != WorldMap.GetSourceKidInAncient()
                 ? $" (#{home})" : ""));
@@ -165,8 +166,8 @@ public sealed partial class UIUnionBuildingOperation() : UIMapCell("Container", 
             SiteView.Follow(time, detail, now =>
             {
                 bar.SetProgress(now, maxHp, "");
-                text.SetText(Localization.Get(isRaised ? "word_ConstructionProgress" : "site_mending") + SiteView.Share(now,
-                    maxHp));
+                var work = isRaised ? "word_ConstructionProgress" : "site_mending";
+                text.SetText(Localization.Get(work) + SiteView.Share(now, maxHp));
             }, CloseUI);
         }
         else if (State == FlagState.FLAG_STATE_REMOVE && clear > 0)

@@ -44,8 +44,8 @@ public sealed partial class HeroController
         for (var place = 1; place <= HeroGear.Places; place++)
         {
             var worn = GetHeroEquip(hero, place);
-            var isBetter = spare.Best.GetValueOrDefault((HeroRow(id).GetInt("hero_type"),
-                place)) > ZemItemController.GetEquipStrength(worn);
+            var best = spare.Best.GetValueOrDefault((HeroRow(id).GetInt("hero_type"), place));
+            var isBetter = best > ZemItemController.GetEquipStrength(worn);
             Guide.SetHandleState($"hero.{id}.equip.{place}", isBetter);
             Guide.SetHandleState($"strength_hero.{id}.strength.{place}", !isBetter && CanHeroEquipStrengthByEquip(worn, spare.Exp));
         }

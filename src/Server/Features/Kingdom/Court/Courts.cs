@@ -243,8 +243,8 @@ public sealed class Courts(GameServer server) : ActionGroup(server)
 
     /// <summary>The titles that a ruler gives. The king's table has the bonuses of wonders too.</summary>
     List<string> Titles(CourtKind kind) => Server.Tables[kind.Titles].GetKeys()
-        .FindAll(title => title != kind.Top && EntriesOf(kind, title).Any() && (kind != OfKingdom || EntriesOf(kind,
-            title).First().GetInt("type") == 1));
+        .FindAll(title => title != kind.Top && EntriesOf(kind, title).Any()
+            && (kind != OfKingdom || EntriesOf(kind, title).First().GetInt("type") == 1));
 
     void Leave(Player lord, CourtKind kind, int k)
     {

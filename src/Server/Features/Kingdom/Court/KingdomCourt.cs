@@ -27,8 +27,8 @@ public sealed partial class KingdomCourt(GameServer server) : ActionGroup(server
                 buffs[effect] = buffs.GetDouble(effect) + Convert.ToDouble(value, CultureInfo.InvariantCulture);
     }
 
-    public JsonTree? kingdomTitleView(Player player, JsonTree request) => Courts.ViewOf(Courts.Of(Kingdoms.Of(request.Number("k")).Number,
-        Courts.OfKingdom));
+    public JsonTree? kingdomTitleView(Player player, JsonTree request) =>
+        Courts.ViewOf(Courts.Of(Kingdoms.Of(request.Number("k")).Number, Courts.OfKingdom));
 
     public JsonTree? kingdomTitle(Player player, JsonTree request)
     {
