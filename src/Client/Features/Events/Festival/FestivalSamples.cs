@@ -22,8 +22,8 @@ sealed class FestivalSamples : ISamples
         },
         ["FestivalCarnivalRewardUI"] = static () => UIFestivalCarnivalReward.Show(JsonTree.Create("log",
             Enumerable.Range(0, 10).Select(static i =>
-            JsonTree.Create("dargon_id", i < 6 ? 2 : 3, "gift_id", i % 4, "double", i % 5 == 1 ? 1 : 0, "full_gift_id", i == 5 ? 2 : 0))
-                .ToList())),
+                JsonTree.Create("dargon_id", i < 6 ? 2 : 3, "gift_id", i % 4, "double", i % 5 == 1 ? 1 : 0,
+                    "full_gift_id", i == 5 ? 2 : 0)).ToList())),
         ["FestivalCarnivalRewardDetailUI"] = static () =>
         {
             Live("SUNFIRE");

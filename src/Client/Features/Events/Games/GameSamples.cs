@@ -22,8 +22,8 @@ sealed class GameSamples : ISamples
         ["PuzzleRankingUI"] = static () => UIMgr.instance.ShowUI("PuzzleRankingUI", JsonTree.Create("my_rank", 4,
             "rank_list", ((string[])["Isolde", "Wulfric", "Rosamund", "Quenby", "Thyra", "Leofric", "Maelys", "Tancred", "Odila"])
                 .Select(static (name, i) =>
-                JsonTree.Create("rank", i + 1, "name", name, "uid", "GU_2_" + (501 + i), "uidk", "GU_2_" + (501 + i),
-                    "head", $"H{i + 2}", "score", 131 + i * 23)).ToList())),
+                    JsonTree.Create("rank", i + 1, "name", name, "uid", "GU_2_" + (501 + i), "uidk", "GU_2_" + (501 + i),
+                        "head", $"H{i + 2}", "score", 131 + i * 23)).ToList())),
         ["CelebrationParkUI"] = static () => InHub("27", static () =>
         {
             Prepare();

@@ -46,9 +46,9 @@ sealed class HeroFighterSamples : ISamples
 
     static void ShowLords(GameObject screen) => screen.GetComponent<UIHeroFight>()?.UpdatePaiHangBangList(
         [.. s_lords.Select(static (name, i) =>
-        JsonTree.Create("rank", i + 1, "num", 84 - 7 * i, "time", i == 3 ? 90000 : 0, "name", i == 3 ? Player.GetString("name") : name,
-            "uid", i == 3 ? Lord.uidk : $"GU_2_{501 + i}", "head", $"H{i + 2}", "kid", Lord.k, "gSName", i % 3 == 0 ? "OWL" : "",
-            "gName", i % 3 == 0 ? "Owls of Wynd" : "", "country_code", i % 4 == 1 ? "DE" : "", "lang", "en"))]);
+            JsonTree.Create("rank", i + 1, "num", 84 - 7 * i, "time", i == 3 ? 90000 : 0, "name", i == 3 ? Player.GetString("name") : name,
+                "uid", i == 3 ? Lord.uidk : $"GU_2_{501 + i}", "head", $"H{i + 2}", "kid", Lord.k, "gSName", i % 3 == 0 ? "OWL" : "",
+                "gName", i % 3 == 0 ? "Owls of Wynd" : "", "country_code", i % 4 == 1 ? "DE" : "", "lang", "en"))]);
 
     static void Live()
     {
