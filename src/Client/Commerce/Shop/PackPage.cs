@@ -121,9 +121,9 @@ public sealed class PackPage : XUIBehaviour
     {
         var lover = row.GetString("unlock_girl");
         var end = row.GetString("preview_end_time").Split('-');
-        var isOver = end.Length >= 3
-            && DateTime.TryParse(string.Join('-', end[..3]), System.Globalization.CultureInfo.InvariantCulture, out var day)
-            && TimeMgr.instance.GetServerLocalTime() >= day;
+        var isOver = end.Length >= 3 && DateTime.TryParse(string.Join('-', end[..3]), System.Globalization.CultureInfo.InvariantCulture,
+            out var day)
+            && GlobalManager.serverLocalTime >= day;
         xButton("yulanBtn").LeadTo(row.GetString("type") == "girl" && lover != "" && !isOver
             && Features.CheckFeatureIsUnlock("GIRL_PREVIEW")
             ? () => UILoverPreview.Show(lover, null) : null);

@@ -90,7 +90,7 @@ public sealed partial class ChatController : XActorBehaviour
     {
         if (BanLeft is { } left)
             UIMgr.instance.ShowMessage(left < 0 ? Localization.Get("banForever")
-                : Localization.Get("forbidCD", XCountdown.GetTimeString(XCountdown.GetModeBySeconds(left), left)));
+                : Localization.Get("forbidCD", XCountdown.GetTimeString(left)));
         else
             gameObject.GetComponent<ZemSocketController>()?.SendMsg(ZemMsgNo.REQ_CHAT,
                 JsonTree.Create("tp", (int)channel, "content", content, "json", json));
@@ -172,7 +172,7 @@ public sealed partial class ChatController : XActorBehaviour
         if (line.GetString("uid") != Lord.uidk)
             channelsRed[channel] = channelsRed.GetValueOrDefault(channel) + 1;
         else if (channel == ChatType.Union && CardOf(line).GetString("chatType") != ChatCard.Egg)
-            Tasks.UpdateDailyProgress(TASK_SUB_TYPE.UNION_CHAT, 1);
+            Tasks.Count(Deed.Talk, 1);
     }
 
     /// <summary>Notices stay; the oldest words go.</summary>

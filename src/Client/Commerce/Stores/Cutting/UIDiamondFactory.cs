@@ -53,7 +53,7 @@ public sealed class UIDiamondFactory : XUI
         if (isBusy && IsOrdered)
             clock.StartCountdown(End - Now, Refresh, false);
         else
-            clock.Label.SetText(XCountdown.GetTimeString(XCountdown.GetModeBySeconds(time), time));
+            clock.Label.SetText(XCountdown.GetTimeString(time));
         xSubObject("Clock").SetActive(End == 0 || isBusy && IsOrdered);
         xSubObject("Clock").LayRow();
         xLabel("SynthesisLbl").SetTextKey(End == 0 ? "factory_hint" : !IsOrdered ? "factory_other" : isBusy ? "word_InSynthesis"
@@ -63,17 +63,15 @@ public sealed class UIDiamondFactory : XUI
 
         var button = xSubObject("SynthesisBtn");
         button.SetActive(End == 0 || IsOrdered && !isBusy);
-        button.SetPossible(End > 0 || HasStones(needs));
+        button.SetPossible(End > 0 || Bag.HasAll(needs));
         button.GetWidget<Label>("Label").SetTextKey(End == 0 ? "factory_start" : "word_receive");
     }
-
-    static bool HasStones(JsonTree needs) => needs.GetKeys().TrueForAll(stone => Bag.GetItemCount(stone) >= needs.GetInt(stone));
 
     void Work()
     {
         if (End > 0)
             Bag.GetCombineDiamond(_ => AskAgain("word_successfulS"));
-        else if (HasStones(Row.GetTree("item")))
+        else if (Bag.HasAll(Row.GetTree("item")))
             Bag.CombineDiamond(m_type, _ => AskAgain("queue_info_11"));
         else
             UIMgr.instance.ShowMessage("no_enough_item");

@@ -103,5 +103,5 @@ public sealed class UIStrongestUnionRequest : XUI
             }));
     }
 
-    void ShowPower() => xLabel("PowerValue").SetText(Alliance.PowerLimit.ToString());
+    void ShowPower() => xLabel("PowerValue").SetInt(Alliance.PowerLimit);
 }

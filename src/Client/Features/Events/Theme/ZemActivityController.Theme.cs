@@ -19,6 +19,14 @@ public sealed partial class ZemActivityController
         Player.FirePropertyChangeEvent($"{ThemeParts}{taskId}.num");
     }
 
+    /// <summary>Adds a deed to the parts of the theme that ask for it.</summary>
+    internal void CountForTheme(Deed deed, long count)
+    {
+        foreach (var (type, part) in Player.GetTree(Theme + ".theme_data").Rows.ToList())
+            if (part.GetInt("deed") == (int)deed)
+                UpdateThemeActivityProgress(type, count);
+    }
+
     /// <summary>Takes the reward of a task.</summary>
     /// <param name="type">The part of the theme.</param>
     public void GetThemeActivitiesRewards(string type, string index, UIEventCallback? cb) =>
@@ -92,7 +100,8 @@ public sealed partial class ZemActivityController
             new(ThemeNode + "25", "THEME_ACTIVITY", $"{Theme} {Board}", HasPuzzleNews),
             new(ThemeNode + "27", "DICE", $"{Theme} {DicePark} maincity.building_list.1.build_lv", HasParkNews),
             new(ThemeNode + "28", "THEME_ACTIVITY", $"{Theme} {FateView}", static () => HasThemePart("28")
-                && IsBeforeToday(Game.Player.GetInt(FateView + ".last_time", Game.Player.GetInt(ThemeParts + "28.info.last_time")))),
+                && TimeMgr.instance.IsBeforeToday(
+                    Game.Player.GetInt(FateView + ".last_time", Game.Player.GetInt(ThemeParts + "28.info.last_time")))),
             new(ThemeNode + "29", "THEME_ACTIVITY", Theme, static () =>
                 HasThemePart("29") && PlayerPrefsManager.GetInt(ThemeNode + "29", 0) == 0),
         ];
