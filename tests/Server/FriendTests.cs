@@ -5,6 +5,8 @@ namespace Crownmere.Tests.Server;
 /// <summary>Several players on one server are lords like any other: they rank, fight, help and part.</summary>
 public sealed class FriendTests : IDisposable
 {
+    const int Day = 24 * 60 * 60;
+
     /// <summary>Rankings in which a lord late in the game stands from the start. Others show when their event goes on.</summary>
     static readonly string[] s_rankings =
     [
@@ -86,7 +88,7 @@ public sealed class FriendTests : IDisposable
                     m_server.Players.Take(lord.Player).Notes.SetInt64($"events.{contest}.today.score", 500);
             });
         for (var i = 0; i < 24; i++)
-            Pass(Span.Hour);
+            Pass(3600);
         foreach (var prize in (string[])["arms_race_rank", "trial_rank"])
             Assert.NotEqual(Place(m_one, prize), Place(m_other, prize));
 
@@ -94,7 +96,7 @@ public sealed class FriendTests : IDisposable
         m_server.InTurn(() => m_server.Players.Take(m_other.Player).Notes.SetInt64("events.ARMS_RACE.today.score", 500));
         Assert.Equal(500, Points(m_other));
         m_other.Player.Gate!.End();
-        m_clock.Advance(Span.Day);
+        m_clock.Advance(Day);
         Assert.Equal(0, Points(m_other));
 
         long Points(OtherLord lord) => m_one.Do("ActivityAction.armsRaceView").GetSubJsonTreeList("list")
@@ -115,10 +117,10 @@ public sealed class FriendTests : IDisposable
         var city = m_other.Player.State;
         m_one.Say(ZemMsgNo.REQ_MARCH_OUT, "k", city["k"], "x", city["x"], "y", city["y"], "tp", (int)MARCH_TP.MARCH_TP_HELP, "formation",
             JsonTree.Create("soldier", new List<JsonTree> { JsonTree.Create("k", Soldier, "v", 10) }));
-        Pass(Span.Hour);
+        Pass(3600);
         Assert.Equal(10, Away());
         m_one.Do("GroupAction.doQuit");
-        Pass(Span.Hour);
+        Pass(3600);
         Assert.Equal(0, Away());
 
         // An invitation opens the door once.
@@ -145,7 +147,7 @@ public sealed class FriendTests : IDisposable
         m_server.Chance = new LoadedDice(0.9);
         Assert.Equal("", m_server.Console.Run("impeach"));
         Assert.True(m_other.Do("ImpeachAction.view").GetInt64("voteEndTime") > 0);
-        Pass(Span.Day + 60);
+        Pass(Day + 60);
         var vote = Assert.Single(m_other.Do("ImpeachAction.view").GetSubJsonTreeList("log"));
         Assert.True(vote.GetInt("agreeNum") > vote.GetInt("disagreeNum"), vote.ToString());
         Assert.Equal(9, m_other.Do("GroupAction.myGroup").GetInt("status"));
@@ -169,7 +171,7 @@ public sealed class FriendTests : IDisposable
         AssertFree();
 
         Catch();
-        Pass(3 * Span.Day);
+        Pass(3 * Day);
         AssertFree();
 
         void Catch()

@@ -18,7 +18,7 @@ public sealed class WorldTests : IDisposable
         {
             born = Now(server);
             server.Console.Run("skip 100");
-            m_clock.Advance(-Span.Day);
+            m_clock.Advance(-24 * 60 * 60);
             Assert.Equal(born + 100, Now(server));
             m_clock.Advance(5);
             latest = Now(server);
@@ -70,7 +70,7 @@ public sealed class WorldTests : IDisposable
     {
         await using var server = NewServer();
         server.Console.Run("neighbours");
-        m_clock.Advance(365 * Span.Day);
+        m_clock.Advance(365 * 24 * 60 * 60);
         new OtherLord(server, "device-1").Listen();
         m_clock.Advance(60);
         server.Tick();
@@ -91,9 +91,9 @@ public sealed class WorldTests : IDisposable
                 (kind["sum"], kind["curnum"]) = (0, 0);
             lord.Change("G", -lord.Count("G"));
         });
-        m_clock.Advance(23 * Span.Hour);
+        m_clock.Advance(23 * 60 * 60);
         Assert.True(Power() < first);
-        m_clock.Advance(Span.Hour);
+        m_clock.Advance(60 * 60);
         Assert.True(Power() >= first);
         Assert.True(server.Players.Find(Norwin)!.Count("G") > 0);
 

@@ -6,7 +6,7 @@ public sealed class UIGuideBind : XUI
     const string Screen = "GuideBindUI", Since = "guide_bind", Guest = "GU";
 
     /// <summary>Whoever has come back for so long has something to lose.</summary>
-    const int Patience = 3 * Span.Day;
+    const int Patience = 3 * 24 * 60 * 60;
 
     public UIGuideBind() => m_modal = MODAL_TYPE.MODAL_WITH_DARK;
 

@@ -1,3 +1,4 @@
+using System.Globalization;
 using Material.Icons;
 
 namespace Crownmere;
@@ -22,7 +23,7 @@ sealed class HeroArt : IRecipes
     public void Add(SpriteBook.Writer book)
     {
         book.AddPattern(@"image_s_q_([1-6])", static match => Emblem.Alone(MaterialIconKind.Rhombus,
-            Finish.Of(Palette.Quality(int.Parse(match.Groups[1].ValueSpan))), 36));
+            Finish.Of(Palette.Quality(int.Parse(match.Groups[1].ValueSpan, CultureInfo.InvariantCulture))), 36));
         foreach (var (i, sign) in s_ranks.Index())
             book.AddLater($"RK{i + 1}", () => SpriteBook.Find("icon_" + sign)!);
         book.AddPattern(@"S([1-9])dai", static match =>

@@ -1,3 +1,5 @@
+using System.Globalization;
+
 namespace Crownmere;
 
 /// <summary>The technologies of one field as a tree, with the one in work and those that can be researched next.</summary>
@@ -16,7 +18,7 @@ public sealed partial class UITechnologyTech : UIBaseInstituteTech
     /// <summary>The place of the lowest row.</summary>
     float maxY;
 
-    string Field => techType.ToString();
+    string Field => techType.ToString(CultureInfo.InvariantCulture);
 
     public static void Show(int techType, string titleName, JsonTree data, string build_idu, string? techId) =>
         UIMgr.instance.ShowUI("TechnologyTechUI",

@@ -1,3 +1,5 @@
+using System.Globalization;
+
 namespace Crownmere;
 
 /// <summary>What each level of a technology gives.</summary>
@@ -14,7 +16,7 @@ public sealed class UITechnologyTechItemDetail : XUI
         var (id, levels) = (e.ps.GetString("techId"), e.ps.GetTree("techLvList"));
         var present = City.TechLv(id);
         xLabel("title").SetTextKey(levels.GetString("0.name_key"));
-        xWidget<XList>("list").Fill(levels.GetKeysArray().Select(static key => int.Parse(key))
+        xWidget<XList>("list").Fill(levels.GetKeysArray().Select(static key => int.Parse(key, CultureInfo.InvariantCulture))
             .Where(static level => level > 0),
             (row, level) =>
             {

@@ -1,3 +1,5 @@
+using System.Globalization;
+
 namespace Crownmere;
 
 /// <summary>A technology on a tree: its picture, name and level. It lies dark while something that it needs isn't researched.</summary>
@@ -32,7 +34,7 @@ public sealed class XLordTechItem : XUIBehaviour
         (m_zemCtrl, curServerTechCfg) = (m_zem, CurServerTech);
         var (level, last) = (CurServerTech?.GetInt(iconName) ?? 0, techData.Count - 1);
         // A level that the tables have lost shows as the last one that they know.
-        var row = techData.GetTree(Math.Min(level, last).ToString());
+        var row = techData.GetTree(Math.Min(level, last).ToString(CultureInfo.InvariantCulture));
         if (SetPos)
         {
             ConfigPosTranToLocalPos(row.GetInt("pos.x"), row.GetInt("pos.y"), max_colunm, out var x, out var y);

@@ -95,7 +95,7 @@ sealed class ItemArt : IRecipes
         {
             book.AddPattern(ids, match =>
             {
-                var step = match.Groups[1].Success ? int.Parse(match.Groups[1].ValueSpan) : 1;
+                var step = match.Groups[1].Success ? int.Parse(match.Groups[1].ValueSpan, CultureInfo.InvariantCulture) : 1;
                 var picture = SpriteBook.Find(kit[Math.Clamp(step, 1, kit.Length) - 1]);
                 return picture is null ? null : WithNote(picture, NoteOf(match.Value));
             });
@@ -128,8 +128,8 @@ sealed class ItemArt : IRecipes
     static string Duration(int seconds) => seconds switch
     {
         < 60 => $"{seconds}s",
-        < Span.Hour => $"{seconds / 60}m",
-        _ => $"{seconds / Span.Hour}h",
+        < 3600 => $"{seconds / 60}m",
+        _ => $"{seconds / 3600}h",
     };
 
     static string Short(int amount) => amount switch

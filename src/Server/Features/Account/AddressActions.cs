@@ -5,7 +5,7 @@ namespace Crownmere.Server;
 public sealed class AddressActions(GameServer server) : ActionGroup(server)
 {
     const string MailTaken = "mail_taken", Change = "change";
-    const int Patience = 10 * Span.Minute;
+    const int Patience = 10 * 60;
 
     /// <summary>Who has just proved that the old address is his, and until when he may name another one.</summary>
     readonly Dictionary<string, long> m_proved = [];

@@ -1,3 +1,4 @@
+using System.Globalization;
 using ZemPb3;
 
 namespace Crownmere.Server;
@@ -15,11 +16,13 @@ public sealed partial class SiteActions(GameServer server) : ActionGroup(server)
     /// <summary>The types of items that hurry builders, feed a fire, and mend.</summary>
     const int Haste = 431, Fuel = 432, Repair = 510;
 
+    const int Hour = 60 * 60;
+
     /// <summary>What nobody finishes in that time falls down.</summary>
-    const int Patience = Span.Day;
+    const int Patience = 24 * Hour;
 
     /// <summary>So long a new building can't be pulled down.</summary>
-    const int LeastLife = Span.Hour;
+    const int LeastLife = Hour;
 
     Kingdoms Kingdoms => Group<Kingdoms>();
 
@@ -164,7 +167,7 @@ public sealed partial class SiteActions(GameServer server) : ActionGroup(server)
         var site = Territories.At(kingdom, cell.X, cell.Y)!;
         var holder = Alliances.Find(site.Holder)?.State ?? JsonTree.Empty;
         var lasts = site.Speed > 0 ? (int)site.Left : 0;
-        var clear = site.Notes.GetInt64("clear").ToString();
+        var clear = site.Notes.GetInt64("clear").ToString(CultureInfo.InvariantCulture);
         if (site.Kind == MAP_TP.RES)
         {
             detail.MapResDetail = new()

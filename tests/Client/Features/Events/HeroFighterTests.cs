@@ -74,7 +74,7 @@ public sealed class HeroFighterTests : GameTest
         Settle();
         Assert.Equal(1, Player.GetInt(View + ".task.main.6.num"));
         Server.InTurn(() => Server.Players.Take(Lord).Notes.SetInt("events.HERO_FIGHTER.today.deeds.6", 200));
-        Wait(Span.Day);
+        Wait(24 * 3600);
         Assert.Contains("fighter_day", $"{Do(static cb => Ask("MailAction.getMailInfo", JsonTree.Create("type", 0), cb))}");
         AssertInStep();
 
@@ -82,7 +82,7 @@ public sealed class HeroFighterTests : GameTest
         Server.Console.Run("events HERO_FIGHTER claim");
         Server.InTurn(() => Server.Players.Take(Lord).Notes.SetInt("events.HERO_FIGHTER.today.deeds.6", 200));
         var letters = Lord.Notes.GetInt("mails");
-        Wait(Span.Day);
+        Wait(24 * 3600);
         Assert.Equal(letters, Lord.Notes.GetInt("mails"));
     }
 

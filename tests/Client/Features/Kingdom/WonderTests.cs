@@ -28,17 +28,17 @@ public sealed class WonderTests() : GameTest(asVeteran: true)
         Tap("SureBtn");
         Tap("SelectSoldier");
         Tap("BattleBtn");
-        Wait(30 * Span.Minute);
+        Wait(30 * 60);
         Assert.NotEqual(own, Text("RallyLimitValue"));
         Tap("DissolveRallyBtn");
-        Wait(2 * Span.Hour);
+        Wait(2 * 60 * 60);
         Assert.Empty(World.marchQueueList);
         // Nobody stands there any more, and still it is theirs until others come.
         Assert.Contains(Bridge, Held());
-        Wait(2 * Span.Hour);
+        Wait(2 * 60 * 60);
         WakeNeighbours();
         for (var hours = 0; hours < 4 && Held().Contains(Bridge); hours++)
-            Watch(Span.Hour);
+            Watch(60 * 60);
         Assert.DoesNotContain(Bridge, Held());
         AssertInStep();
 
@@ -147,7 +147,7 @@ public sealed class WonderTests() : GameTest(asVeteran: true)
     public void An_ally_who_leads_at_a_wonder_now_has_not_done_so_before()
     {
         GoHome();
-        Wait(Span.Hour);
+        Wait(60 * 60);
         var ally = Join();
         Server.Console.Run("win " + Tower);
         Wait(60);
@@ -186,7 +186,7 @@ public sealed class WonderTests() : GameTest(asVeteran: true)
         Tap("btn");
         Assert.Equal(0, World.TempleRewardState("201"));
         AssertInStep();
-        Wait(Span.Day);
+        Wait(24 * 60 * 60);
         MakePeace();
         Assert.Equal(1, World.TempleRewardState("201"));
 

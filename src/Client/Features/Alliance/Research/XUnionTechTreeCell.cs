@@ -1,3 +1,5 @@
+using System.Globalization;
+
 namespace Crownmere;
 
 /// <summary>A technology or skill of the alliance on its page: its picture, name and how far it is.</summary>
@@ -32,7 +34,7 @@ public sealed class XUnionTechTreeCell : XUIBehaviour
 
     JsonTree Place(string techid, JsonTree techData, int lv, int max_colunm)
     {
-        var row = techData.GetSubJsonTree(Math.Min(lv, techData.Count - 1).ToString()) ?? new();
+        var row = techData.GetSubJsonTree(Math.Min(lv, techData.Count - 1).ToString(CultureInfo.InvariantCulture)) ?? new();
         XLordTechItem.ConfigPosTranToLocalPos(row.GetInt("pos.x"), row.GetInt("pos.y"), max_colunm, out var x, out var y);
         gameObject.LocalPosition = new(x, y, gameObject.LocalPosition.Z);
         xWidget<Sprite>("Icon").SetSpriteName(techid);
