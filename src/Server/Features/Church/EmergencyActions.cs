@@ -23,7 +23,7 @@ public sealed class EmergencyActions(GameServer server) : ActionGroup(server)
     {
         foreach (var (hours, id, count) in new[] { (20, "S13", 260L), (14, "S19", 85L), (6, "S22", 1200L), (1, "S26", 40L),
             (1, "S30", 310L) })
-            Lay(player, id, count, Now - hours * 60 * 60);
+            Lay(player, id, count, Now - hours * Span.Hour);
         player.State[Earliest] = Start(player);
     }
 

@@ -8,7 +8,7 @@ public sealed class UISelectServer : XUI
     /// <summary>Only administrators enter such a realm.</summary>
     const int Closed = 2;
 
-    const int MostCities = 10, NewSeconds = 2 * 24 * 60 * 60;
+    const int MostCities = 10, NewSeconds = 2 * Span.Day;
 
     const int FirstCity = 66, CityHeight = 58;
 

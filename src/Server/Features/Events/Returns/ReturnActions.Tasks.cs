@@ -49,7 +49,7 @@ public sealed partial class ReturnActions
             return;
         view[LastDay] = Server.Clock.NextMidnight;
         view.AddInt(LoginDays, 1);
-        view[Unlocked] = Math.Min(LastTaskDay, (Server.Clock.DayOf(Now) - Server.Clock.DayOf(view.GetInt64("s_t"))) / Day + 1);
+        view[Unlocked] = Math.Min(LastTaskDay, (Server.Clock.DayOf(Now) - Server.Clock.DayOf(view.GetInt64("s_t"))) / Span.Day + 1);
         player.Tell(View, JsonTree.Create(LoginDays, view[LoginDays], Unlocked, view[Unlocked]));
         CountTasks(player, Deed.Visit, 1);
     }

@@ -148,7 +148,7 @@ public sealed partial class RealmSeasons
 
     JsonTree StageRow(int stage) => Server.Tables["ancient_unity"].GetTree($"{stage}.1");
 
-    long EndOf(Rebuilding work) => work.Since + StageRow(work.Stage).GetInt64("hours") * Hour;
+    long EndOf(Rebuilding work) => work.Since + StageRow(work.Stage).GetInt64("hours") * Span.Hour;
 
     /// <summary>What the server's lords give in a second. Some kingdoms are quicker than others.</summary>
     double Pace(int k, Rebuilding work) =>

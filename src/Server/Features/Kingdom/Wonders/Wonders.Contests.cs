@@ -56,7 +56,7 @@ public sealed partial class Wonders
             if (wonder.HasContests)
             {
                 // Others have fought here before anybody came to see it.
-                if (Kingdoms.StartOf(kingdom.Number) + wonder.Row.GetInt64("open_day") * Day + wonder.Round < Now)
+                if (Kingdoms.StartOf(kingdom.Number) + wonder.Row.GetInt64("open_day") * Span.Day + wonder.Round < Now)
                 {
                     if (wonder.Type == WonderType.Big)
                         RememberKings(Take(wonder.K, wonder.Id), [.. Rivals(wonder).SkipLast(1)]);
