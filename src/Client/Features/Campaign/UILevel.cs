@@ -13,6 +13,9 @@ public sealed partial class UILevel : XUI
 
     const string FirstChapter = "CP1";
 
+    /// <summary>Before this door opens nobody is offered a bargain.</summary>
+    const string Deals = "DWM";
+
     /// <summary>The requests of allies, by the number that the server counts them under.</summary>
     const int UnionHelp = 6;
 
@@ -73,7 +76,7 @@ public sealed partial class UILevel : XUI
         UpdateQuickHangup();
         UpdateUnionHelp();
         xSubObject("Debug").SetActive(ResourceManager.serverConfig.GetBool("level_debug"));
-        xSubObject("HeroRaiseBtn").SetActive(Features.CheckFeatureIsUnlock("PAYMENT"));
+        xSubObject("HeroRaiseBtn").SetActive(Features.CheckFeatureIsUnlock(Deals));
         UpdateAutoBattle(Features.CheckFeatureIsUnlock(AutoBattle) && Campaign.is_auto_battle);
         Campaign.is_auto_battle = false;
         CheckShowArrow();
