@@ -39,6 +39,9 @@ public sealed class ActionTable
 
     public T Group<T>() where T : ActionGroup => (T)m_groups[typeof(T)];
 
+    /// <summary>A group by the name of its class, as saves hold it.</summary>
+    public ActionGroup? Find(string name) => m_groups.Values.FirstOrDefault(group => group.GetType().Name == name);
+
     /// <summary>
     /// The action "Group.method" (a few names use a slash): a <see cref="PlayerAction"/>, an <see cref="OpenAction"/> or nothing.
     /// </summary>
@@ -54,7 +57,7 @@ public sealed class ActionTable
         if (m_later.TryGetValue(name, out var known))
             return known;
         var parts = name.Split('.');
-        return m_later[name] = m_groups.Values.FirstOrDefault(group => group.GetType().Name == parts[0]) is { } group
+        return m_later[name] = Find(parts[0]) is { } group
             && group.GetType().GetMethod(parts[^1], BindingFlags.Instance | BindingFlags.NonPublic, [typeof(JsonTree)]) is { } method
             ? method.CreateDelegate<Action<JsonTree>>(group) : null;
     }

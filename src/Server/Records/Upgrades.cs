@@ -72,7 +72,28 @@ public static class Upgrades
                     hero.SetInt(HeroActions.KeptPower, 250 * level * level);
             return player;
         }),
+        // Armies know who receives them where they go.
+        static store => store.Change("march", static march =>
+        {
+            march.SetString("state.target", TargetOf(march.GetTree("state")));
+            return march;
+        }),
     ];
+
+    static string TargetOf(JsonTree march) => ((MAP_TP)march.GetInt("mapTp"), march.GetString("mapInfoId")) switch
+    {
+        (MAP_TP.CITY, _) => "CityVisits",
+        (MAP_TP.NULL or MAP_TP.HOLD, _) => "CampActions",
+        _ when march.GetBool("lent") => "MineField",
+        _ when march.GetString("buildId") != "" => "SiteActions",
+        (MAP_TP.RES, _) => "GatherActions",
+        (MAP_TP.BOSS, _) => "LairActions",
+        (MAP_TP.WONDER, _) => "WonderWar",
+        (MAP_TP.NPC, "11") => "BossActions",
+        (MAP_TP.NPC, "33") => "EasterActions",
+        (MAP_TP.MONSTER_NEW, { Length: 3 } row) when row[0] == '3' => "RescueActions",
+        _ => "HuntActions",
+    };
 
     /// <summary>Removes what neighbours had planned. They begin anew when a player comes.</summary>
     static void End(Store store, params string[] deeds) =>

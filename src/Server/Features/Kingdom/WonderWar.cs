@@ -3,7 +3,7 @@ using ZemPb3;
 namespace Crownmere.Server;
 
 /// <summary>Armies that take a wonder and hold it, with their allies.</summary>
-public sealed class WonderWar(GameServer server) : ActionGroup(server), IMarches
+public sealed class WonderWar(GameServer server) : ActionGroup(server), ITarget
 {
     const string NoAlliance = "rally_function_1", IsAlly = "attack_ally", InPeace = "wonder_peace", IsHalfOpen = "bridge_of_others",
         WonderLost = "march_wonder_lost";
@@ -18,13 +18,15 @@ public sealed class WonderWar(GameServer server) : ActionGroup(server), IMarches
 
     MarchActions Marches => Group<MarchActions>();
 
-    bool IMarches.Leads(MARCH_TP kind) => false;
-
-    bool IMarches.GoesTo(March march) => march.Kind is MARCH_TP.MARCH_TP_DEF or MARCH_TP.MARCH_TP_HELP && At(march) is not null;
-
-    void IMarches.Check(Player owner, March march, JsonTree order)
+    void ITarget.Check(Player owner, March march, MapCellData cell, JsonTree order)
     {
-        if (!IsOwn(owner, At(march)!))
+        var wonder = At(march)!;
+        if (march.IsHostile)
+        {
+            Threaten(owner, march, wonder);
+            return;
+        }
+        if (march.Kind is not (MARCH_TP.MARCH_TP_DEF or MARCH_TP.MARCH_TP_HELP) || !IsOwn(owner, wonder))
             throw new Refusal(Refusal.BadRequest);
         Garrisons.Check(owner, march);
         // Whoever strengthens his own there has been at war before, and isn't asked about a new shield.
@@ -32,24 +34,26 @@ public sealed class WonderWar(GameServer server) : ActionGroup(server), IMarches
             Group<Castles>().EndTruce(owner);
         else
             Group<Castles>().EndPeace(owner);
-        Note(march);
-        Server.Agenda.Add(Now, Renew, About(At(march)!));
+        Server.Agenda.Add(Now, Renew, About(wonder));
     }
 
-    void IMarches.Arrive(Player owner, March march)
+    void ITarget.Arrive(Player owner, March march, MapCellData cell)
     {
-        if (At(march) is not { } wonder || !IsOwn(owner, wonder))
+        var wonder = At(march)!;
+        if (march.IsHostile && (!wonder.IsContested || IsOwn(owner, wonder)))
+            Marches.TellMissed(march);
+        else if (march.IsHostile)
+            Storm(owner, march, cell, wonder);
+        else if (!IsOwn(owner, wonder))
+            Marches.TellMissed(march, WonderLost);
+        else if (Garrisons.Enter(owner, march))
         {
-            MarchActions.TellMissed(owner, WonderLost);
-            return;
+            Lead(wonder);
+            Tell(wonder);
         }
-        if (!Garrisons.Enter(owner, march))
-            return;
-        Lead(wonder);
-        Tell(wonder);
     }
 
-    void IMarches.Leave(Player owner, March march)
+    void ITarget.Leave(Player owner, March march)
     {
         Garrisons.Leave(march);
         Server.Agenda.Add(Now, Renew, About(At(march)!));
@@ -79,43 +83,33 @@ public sealed class WonderWar(GameServer server) : ActionGroup(server), IMarches
         Garrisons.CallHome(player, wonder.K, wonder.Place);
     }
 
-    /// <summary>Whether a march goes to a wonder. Refuses to send it against allies, and in times of peace.</summary>
-    internal bool Threaten(Player owner, March march)
+    /// <summary>Sends an army or a scout against a wonder. Refuses to go against allies, and in times of peace.</summary>
+    void Threaten(Player owner, March march, Wonder wonder)
     {
-        if (At(march) is not { } wonder)
-            return false;
         if (!wonder.IsContested)
             throw new Refusal(InPeace);
         if (Wonders.IsClosedTo(owner, wonder))
             throw new Refusal(IsHalfOpen);
-        if (march.Kind != MARCH_TP.MARCH_TP_SCOUT && Alliances.Of(owner) is null)
+        if (!march.IsScout && Alliances.Of(owner) is null)
             throw new Refusal(NoAlliance);
         if (IsOwn(owner, wonder))
             throw new Refusal(IsAlly);
-        Note(march);
         march.State["holder"] = wonder.Notes.GetString("gid");
-        if (march.Kind == MARCH_TP.MARCH_TP_SCOUT)
+        if (march.IsScout)
             Garrisons.PayScout(owner);
-        Group<Castles>().EndPeace(owner);
-        return true;
+        Group<AttackActions>().Provoke(owner, march);
     }
 
-    /// <summary>An army or a scout has come to a wonder.</summary>
-    /// <returns>False when the march went somewhere else.</returns>
-    internal bool Storm(Player owner, March march, MapCellData? cell)
+    /// <summary>An army or a scout has come to a wonder that others hold, or nobody.</summary>
+    void Storm(Player owner, March march, MapCellData cell, Wonder wonder)
     {
-        if (At(march) is not { } wonder)
-            return false;
-        if (!wonder.IsContested || IsOwn(owner, wonder))
-            return true;
         var (guards, own) = (Garrisons.Guards(wonder.K, wonder.Place), OwnGuard(wonder));
-        if (march.Kind == MARCH_TP.MARCH_TP_SCOUT && own is null)
-            Garrisons.Scout(owner, cell!, guards);
-        else if (march.Kind == MARCH_TP.MARCH_TP_SCOUT)
-            Group<ArmyReports>().TellGuard(owner, cell!, own!);
-        else if (Alliances.Of(owner) is not null && (own is null ? Garrisons.Beat(march, guards) : BeatGuard(march, cell!, own)))
+        if (march.IsScout && own is null)
+            Garrisons.Scout(owner, cell, guards);
+        else if (march.IsScout)
+            Group<ArmyReports>().TellGuard(owner, cell, own!);
+        else if (Alliances.Of(owner) is not null && (own is null ? Garrisons.Beat(march, guards) : BeatGuard(march, cell, own)))
             Win(owner, march, wonder);
-        return true;
     }
 
     /// <summary>Lets a lord of the server go for a wonder, if one can. He is about as strong as the player who sees it.</summary>
@@ -217,8 +211,6 @@ public sealed class WonderWar(GameServer server) : ActionGroup(server), IMarches
         if (Wonders.AllianceOf(wonder) is { } alliance)
             Alliances.Push(alliance, ZemMsgNo.ACK_WONDER_DATA_SYNC, About(wonder));
     }
-
-    void Note(March march) => (march.State["mapTp"], march.State["mapInfoId"]) = ((int)MAP_TP.WONDER, At(march)!.Id);
 
     bool IsOwn(Player lord, Wonder wonder) => Alliances.Of(lord) is { } alliance && alliance.Id == wonder.Notes.GetString("gid");
 

@@ -30,6 +30,8 @@ public sealed partial class Wonders(GameServer server) : ActionGroup(server), IM
         Group<RealmSeasons>().Describe(wonder, detail);
     }
 
+    ITarget IMapCells.Target(MapCellData cell) => Group<WonderWar>();
+
     public JsonTree? wonderListView(Player player, JsonTree request)
     {
         var (list, k) = (List(request.Number("k")), request.Number("k"));

@@ -1,8 +1,10 @@
+using ZemPb3;
+
 namespace Crownmere.Server;
 
 /// <summary>Armies that stand by an ally in his city, and carts that bring him goods.</summary>
 [Answers("GroupAction")]
-public sealed partial class AidActions(GameServer server) : ActionGroup(server), IMarches
+public sealed partial class AidActions(GameServer server) : ActionGroup(server)
 {
     const string IsFull = "rally_function_48", TooMuch = "msg_code_109";
 
@@ -12,12 +14,13 @@ public sealed partial class AidActions(GameServer server) : ActionGroup(server),
 
     JsonTree Rules => Server.Tables["tolvar_rule"];
 
-    bool IMarches.Leads(MARCH_TP kind) => kind is MARCH_TP.MARCH_TP_HELP or MARCH_TP.MARCH_TP_GARRISON or MARCH_TP.MARCH_TP_TRANSPORT;
-
-    void IMarches.Check(Player owner, March march, JsonTree order)
+    /// <summary>Sends helpers or a cart to an ally. Refuses where there is none.</summary>
+    internal void Check(Player owner, March march, MapCellData cell, JsonTree order)
     {
-        var ally = AllyAt(owner, march) ?? throw new Refusal(Refusal.BadRequest);
-        (march.State["mapTp"], march.State["dstUid"], march.State["dstName"]) = ((int)MAP_TP.CITY, ally.Key, ally.Name);
+        if (march.Kind is not (MARCH_TP.MARCH_TP_HELP or MARCH_TP.MARCH_TP_GARRISON or MARCH_TP.MARCH_TP_TRANSPORT)
+            || AllyAt(owner, cell) is not { } ally)
+            throw new Refusal(Refusal.BadRequest);
+        (march.State["dstUid"], march.State["dstName"]) = (ally.Key, ally.Name);
         if (march.Kind == MARCH_TP.MARCH_TP_TRANSPORT)
             Load(owner, march, MarchActions.Counts(order, "resources"));
         else if (!HasRoom(ally, march))
@@ -27,10 +30,10 @@ public sealed partial class AidActions(GameServer server) : ActionGroup(server),
         Rallies.TellHelpers(ally);
     }
 
-    void IMarches.Arrive(Player owner, March march)
+    internal void Arrive(Player owner, March march, MapCellData cell)
     {
-        if (AllyAt(owner, march) is not { } ally || ally.Key != march.State.GetString("dstUid"))
-            MarchActions.TellMissed(owner);
+        if (AllyAt(owner, cell) is not { } ally || ally.Key != march.State.GetString("dstUid"))
+            Marches.TellMissed(march);
         else if (march.Kind == MARCH_TP.MARCH_TP_TRANSPORT)
             Unload(owner, march, Server.Players.Take(ally));
         else if (HasRoom(ally, march))
@@ -40,10 +43,11 @@ public sealed partial class AidActions(GameServer server) : ActionGroup(server),
             Rallies.TellHelpers(ally);
         }
         else
-            MarchActions.TellMissed(owner, IsFull);
+            Marches.TellMissed(march, IsFull);
     }
 
-    void IMarches.Leave(Player owner, March march)
+    /// <summary>Tells the host that helpers go.</summary>
+    internal void Leave(March march)
     {
         if (Server.Players.ByKey(march.State.GetString("dstUid")) is not { } ally)
             return;
@@ -88,8 +92,8 @@ public sealed partial class AidActions(GameServer server) : ActionGroup(server),
             Marches.CallBack(lord, Marches.Take(march.Id));
     }
 
-    Player? AllyAt(Player owner, March march) => Server.Players.All.FirstOrDefault(lord => lord != owner
-        && Castles.Place(lord) == (march.K, march.Target.X, march.Target.Y) && Group<Alliances>().AreAllies(owner, lord));
+    Player? AllyAt(Player owner, MapCellData cell) => cell.Tp == (int)MAP_TP.CITY && Server.Players.ByKey(cell.Uid) is { } lord
+        && lord != owner && Group<Alliances>().AreAllies(owner, lord) ? lord : null;
 
     /// <summary>One lord at a time keeps a garrison; for all others the embassy has room for so many soldiers.</summary>
     bool HasRoom(Player ally, March march) => march.Kind == MARCH_TP.MARCH_TP_GARRISON

@@ -17,20 +17,6 @@ public sealed partial class AttackActions
         owner.Push(ZemMsgNo.ACK_ITEM_DATA_SYNC, JsonTree.Create("resItem", new List<JsonTree> { owner.Change("G", 0) }));
     }
 
-    void SendToLair(Player owner, March march, MapCellData lair)
-    {
-        (march.State["mapTp"], march.State["mapInfoId"], march.State["lv"]) = (lair.Tp, lair.Info.Id, lair.Lv);
-        PayScout(owner, lair.Lv);
-    }
-
-    void ScoutLair(Player owner, March march, MapCellData? cell)
-    {
-        if (cell is { Tp: (int)MAP_TP.BOSS } lair)
-            Group<ArmyReports>().TellLair(owner, lair.K, lair, Server.Tables.Row("tolvar_lair", lair.Info.Id).GetSubJsonTree("soldiers")!);
-        else
-            Group<ArmyReports>().TellNobodyThere(owner, (march.K, march.Target.X, march.Target.Y));
-    }
-
     void Scout(Player owner, Player target, MapCellData cell)
     {
         Group<ArmyReports>().TellScout(owner, target, cell, IsCity(cell) ? AtHome(target) : Marches.Find(cell.MarchId)!.Soldiers);

@@ -3,7 +3,7 @@ using ZemPb3;
 namespace Crownmere.Server;
 
 /// <summary>Lords who scout and attack each other: cities, and armies that gather.</summary>
-public sealed partial class AttackActions(GameServer server) : ActionGroup(server), IMarches
+public sealed partial class AttackActions(GameServer server) : ActionGroup(server)
 {
     /// <summary>What hunters do more to monsters: for now, and for good.</summary>
     internal const string Hunting = "10_damage_monster", HuntingForGood = "10_damage_monster_1";
@@ -14,97 +14,65 @@ public sealed partial class AttackActions(GameServer server) : ActionGroup(serve
 
     Castles Castles => Group<Castles>();
 
-    Kingdoms Kingdoms => Group<Kingdoms>();
-
     MarchActions Marches => Group<MarchActions>();
 
-    bool IMarches.Leads(MARCH_TP kind) => kind is MARCH_TP.MARCH_TP_ATK_PLAYER or MARCH_TP.MARCH_TP_SCOUT;
-
-    void IMarches.Check(Player owner, March march, JsonTree order)
+    /// <summary>
+    /// Sends an army or a scout against the lord whose city or army stands on a cell. Refuses where there is none, and where he is an ally.
+    /// </summary>
+    internal void Threaten(Player owner, March march, MapCellData cell)
     {
-        var (cell, defender) = Target(march);
-        if (Group<SiteActions>().Threaten(owner, march, cell) || Group<WonderWar>().Threaten(owner, march))
-        {
-            if (march.Kind != MARCH_TP.MARCH_TP_SCOUT)
-                Group<FeverActions>().Begin(owner);
-            return;
-        }
-        if (march.Kind == MARCH_TP.MARCH_TP_SCOUT && cell is { Tp: (int)MAP_TP.BOSS, Uid: "" })
-        {
-            SendToLair(owner, march, cell);
-            return;
-        }
-        if (defender is null || defender == owner)
+        // Soldiers who are only lent don't fight for their lord's quarrels.
+        if (march.IsLent || LordOf(cell) is not { } defender || defender == owner)
             throw new Refusal(Refusal.BadRequest);
         if (Group<Alliances>().AreAllies(owner, defender))
             throw new Refusal(IsAlly);
-        if (IsCity(cell!) && Castles.IsSafe(defender))
+        if (IsCity(cell) && Castles.IsSafe(defender))
             throw new Refusal(IsSafe);
-        foreach (var (key, value) in JsonTree.Create("mapTp", cell!.Tp, "mapInfoId", cell.Info.Id, "lv", cell.Lv, "dstUid", defender.Key,
-            "dstName", defender.Name))
-            march.State[key] = value;
-        if (march.Kind == MARCH_TP.MARCH_TP_SCOUT)
+        (march.State["dstUid"], march.State["dstName"]) = (defender.Key, defender.Name);
+        if (march.IsScout)
             PayScout(owner, cell.Lv);
+        Provoke(owner, march);
+    }
+
+    /// <summary>Whoever goes against others is safe no longer, and war takes hold of his soldiers.</summary>
+    internal void Provoke(Player owner, March march)
+    {
         Castles.EndPeace(owner);
-        if (march.Kind == MARCH_TP.MARCH_TP_ATK_PLAYER)
+        if (!march.IsScout)
             Group<FeverActions>().Begin(owner);
-        if (march.Kind != MARCH_TP.MARCH_TP_SCOUT && IsCity(cell))
-            Group<AidActions>().Alarm(march);
     }
 
-    void IMarches.Arrive(Player owner, March march)
+    /// <summary>
+    /// An army or a scout is where it was to meet a lord. Whoever has moved away, found allies or raised a shield is left alone.
+    /// </summary>
+    internal void Meet(Player owner, March march, MapCellData cell)
     {
-        // Whoever has moved away, found allies or raised a shield is left alone.
-        var (cell, found) = Target(march);
-        if (Group<SiteActions>().Storm(owner, march, cell) || Group<WonderWar>().Storm(owner, march, cell))
-            return;
-        if (march.State.GetInt("mapTp") == (int)MAP_TP.BOSS)
-        {
-            ScoutLair(owner, march, cell);
-            return;
-        }
-        var isFoe = found is not null && found != owner && found.Key == march.State.GetString("dstUid")
-            && !Group<Alliances>().AreAllies(owner, found);
-        var isSafe = isFoe && IsCity(cell!) && Castles.IsSafe(found!);
-        if (!isFoe || isSafe)
-        {
-            if (march.Kind == MARCH_TP.MARCH_TP_SCOUT)
-                Group<ArmyReports>().TellNobodyThere(owner, (march.K, march.Target.X, march.Target.Y));
-            else
-                Group<RallyActions>().TellMissed(march, isSafe ? IsSafe : MarchActions.Missed);
-            return;
-        }
-        var defender = Server.Players.Take(found!);
-        if (march.Kind == MARCH_TP.MARCH_TP_SCOUT)
-        {
-            Scout(owner, defender, cell!);
-            return;
-        }
-        Attack(owner, march, defender, cell!);
+        if (FoeAt(owner, march, cell) is not { } foe)
+            Marches.TellMissed(march);
+        else if (IsCity(cell) && Castles.IsSafe(foe))
+            Marches.TellMissed(march, IsSafe);
+        else if (march.IsScout)
+            Scout(owner, Server.Players.Take(foe), cell);
+        else
+            Attack(owner, march, Server.Players.Take(foe), cell);
     }
 
-    /// <summary>Sends an army against a stranger's that gathers or camps at its target; refuses when there is none.</summary>
-    internal MapCellData Threaten(Player owner, March march)
+    /// <summary>An army has come to a place that only one can have: against those who are there, or to stay itself.</summary>
+    /// <param name="owner">Whose army it is.</param>
+    /// <param name="march">The army.</param>
+    /// <param name="cell">What it finds there.</param>
+    /// <param name="stay">What it does when it has driven off those against whom it was sent, or when they have gone.</param>
+    internal void Dispute(Player owner, March march, MapCellData cell, Action<Player, March> stay)
     {
-        if (ArmyAt(owner, march) is not var (cell, enemy))
-            throw new Refusal(Refusal.BadRequest);
-        (march.State["dstUid"], march.State["dstName"]) = (enemy.Key, enemy.Name);
-        Castles.EndPeace(owner);
-        Group<FeverActions>().Begin(owner);
-        return cell;
+        if (march.IsHostile)
+            Meet(owner, march, cell);
+        else if (IsCity(cell) || FoeAt(owner, march, cell) is not { } foe || Attack(owner, march, Server.Players.Take(foe), cell))
+            stay(owner, march);
     }
-
-    /// <summary>Lets an army drive off whom it was sent against, if he is still there.</summary>
-    /// <returns>False when it was beaten.</returns>
-    internal bool Clear(Player owner, March march) => ArmyAt(owner, march) is not var (cell, enemy)
-        || enemy.Key != march.State.GetString("dstUid") || Attack(owner, march, Server.Players.Take(enemy), cell);
-
-    (MapCellData Cell, Player Lord)? ArmyAt(Player owner, March march) => Target(march) is ({ } cell, { } lord)
-        && !IsCity(cell) && lord != owner && !Group<Alliances>().AreAllies(owner, lord) ? (cell, lord) : null;
 
     /// <summary>Lets an army fight whoever is on a cell, and tells all whom it concerns.</summary>
     /// <returns>Whether it has won.</returns>
-    internal bool Attack(Player owner, March march, Player defender, MapCellData cell)
+    bool Attack(Player owner, March march, Player defender, MapCellData cell)
     {
         var result = IsCity(cell) ? AttackCity(owner, march, defender) : DriveOff(owner, march, defender, cell);
         if (result.IsWon && IsCity(cell))
@@ -280,13 +248,13 @@ public sealed partial class AttackActions(GameServer server) : ActionGroup(serve
         return home;
     }
 
-    /// <summary>What stands at a march's target, and the lord whose it is.</summary>
-    (MapCellData? Cell, Player? Lord) Target(March march)
-    {
-        var cell = Kingdoms.At(march.K, march.Target.X, march.Target.Y);
-        return (cell, cell is { Tp: (int)MAP_TP.CITY or (int)MAP_TP.RES or (int)MAP_TP.HOLD, Uid.Length: > 0 }
-            ? Server.Players.ByKey(cell.Uid) : null);
-    }
+    /// <summary>The lord against whom a march was sent, if he is still there.</summary>
+    Player? FoeAt(Player owner, March march, MapCellData cell) => LordOf(cell) is { } lord && lord != owner
+        && lord.Key == march.State.GetString("dstUid") && !Group<Alliances>().AreAllies(owner, lord) ? lord : null;
+
+    /// <summary>Whose city or army stands on a cell.</summary>
+    Player? LordOf(MapCellData cell) => cell is { Tp: (int)MAP_TP.CITY or (int)MAP_TP.RES or (int)MAP_TP.HOLD, Uid.Length: > 0 }
+        ? Server.Players.ByKey(cell.Uid) : null;
 
     static bool IsCity(MapCellData cell) => cell.Tp == (int)MAP_TP.CITY;
 }

@@ -2,8 +2,8 @@ using ZemPb3;
 
 namespace Crownmere.Server;
 
-/// <summary>Armies that camp on open land and hold it until they are called back or driven off.</summary>
-public sealed class CampActions(GameServer server) : ActionGroup(server), IMarches, IMapCells
+/// <summary>Open land, and the armies that camp there and hold it until they are called back or driven off.</summary>
+public sealed class CampActions(GameServer server) : ActionGroup(server), ITarget, IMapCells
 {
     const string Camps = "camps";
 
@@ -13,27 +13,31 @@ public sealed class CampActions(GameServer server) : ActionGroup(server), IMarch
 
     MarchActions Marches => Group<MarchActions>();
 
-    bool IMarches.Leads(MARCH_TP kind) => kind == MARCH_TP.MARCH_TP_OCCUPY;
-
-    void IMarches.Check(Player owner, March march, JsonTree order)
+    void ITarget.Check(Player owner, March march, MapCellData cell, JsonTree order)
     {
-        if (!IsFree(march))
-            march.State["mapTp"] = Group<AttackActions>().Threaten(owner, march).Tp == (int)MAP_TP.HOLD
-                ? (int)MAP_TP.HOLD : throw new Refusal(Refusal.BadRequest);
+        if (march.IsHostile || march.Kind == MARCH_TP.MARCH_TP_OCCUPY && cell.Tp == (int)MAP_TP.HOLD)
+            Group<AttackActions>().Threaten(owner, march, cell);
+        else if (march.Kind != MARCH_TP.MARCH_TP_OCCUPY || !IsFree(march))
+            throw new Refusal(Refusal.BadRequest);
     }
 
-    void IMarches.Arrive(Player owner, March march)
+    void ITarget.Arrive(Player owner, March march, MapCellData cell) => Group<AttackActions>().Dispute(owner, march, cell, Camp);
+
+    void ITarget.Leave(Player owner, March march)
     {
-        if (!Group<AttackActions>().Clear(owner, march) || !IsFree(march))
-            return;
-        march.Notes.SetBool(Camps, true);
-        Marches.Stay(owner, march, Server.Tables["tolvar_rule"].GetInt64("troops_repatriate_time") * Hour);
+        march.Notes.Remove(Camps);
         Tell(march);
     }
 
-    void IMarches.Leave(Player owner, March march)
+    void Camp(Player owner, March march)
     {
-        march.Notes.Remove(Camps);
+        if (!IsFree(march))
+        {
+            Marches.TellMissed(march);
+            return;
+        }
+        march.Notes.SetBool(Camps, true);
+        Marches.Stay(owner, march, Server.Tables["tolvar_rule"].GetInt64("troops_repatriate_time") * Hour);
         Tell(march);
     }
 

@@ -38,7 +38,7 @@ public sealed class Garrisons(GameServer server) : ActionGroup(server)
     {
         if (!HasRoom(march, Armies(march.K, march.Target, march)))
         {
-            MarchActions.TellMissed(owner, IsFull);
+            Marches.TellMissed(march, IsFull);
             return false;
         }
         Settle(owner, march);

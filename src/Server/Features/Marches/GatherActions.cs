@@ -4,7 +4,7 @@ using ZemPb3;
 namespace Crownmere.Server;
 
 /// <summary>Armies that gather at the fields of the map until these are used up or nobody can carry more.</summary>
-public sealed class GatherActions(GameServer server) : ActionGroup(server), IMarches
+public sealed class GatherActions(GameServer server) : ActionGroup(server), ITarget
 {
     const int Hour = 60 * 60;
 
@@ -14,25 +14,32 @@ public sealed class GatherActions(GameServer server) : ActionGroup(server), IMar
 
     MarchActions Marches => Group<MarchActions>();
 
-    bool IMarches.Leads(MARCH_TP kind) => kind == MARCH_TP.MARCH_TP_COLLECT;
-
-    void IMarches.Check(Player owner, March march, JsonTree order)
+    void ITarget.Check(Player owner, March march, MapCellData cell, JsonTree order)
     {
-        if (Group<MineActions>().Check(owner, march))
-            return;
-        var field = FreeField(march) ?? Group<AttackActions>().Threaten(owner, march);
-        if (field.Tp != (int)MAP_TP.RES)
+        if (march.Kind != MARCH_TP.MARCH_TP_COLLECT && !march.IsHostile)
             throw new Refusal(Refusal.BadRequest);
-        (march.State["mapTp"], march.State["mapInfoId"], march.State["lv"]) = (field.Tp, field.Info.Id, field.Lv);
+        // Whoever wants a field at which others gather has to drive them off.
+        if (march.IsHostile || cell.Uid != "")
+            Group<AttackActions>().Threaten(owner, march, cell);
     }
 
-    void IMarches.Arrive(Player owner, March march)
+    void ITarget.Arrive(Player owner, March march, MapCellData cell) => Group<AttackActions>().Dispute(owner, march, cell, Gather);
+
+    void ITarget.Leave(Player owner, March march)
     {
-        if (Group<MineActions>().Arrive(owner, march) || !Group<AttackActions>().Clear(owner, march))
-            return;
-        if (FreeField(march) is not { } field)
+        var field = march.Notes.GetSubJsonTree("field")!;
+        var (amount, seconds) = (field.GetInt64("amount"), Math.Max(1, march.End - march.Start));
+        var gathered = amount * Math.Min(seconds, Now - march.Start) / seconds;
+        if (gathered > 0)
+            march.Goods.AddInt64(field.GetString("good"), gathered);
+        Group<Wilds>().Change(Kingdoms.Take(march.K), march.Target.X, march.Target.Y, (int)(field.GetInt64("left") - gathered));
+    }
+
+    void Gather(Player owner, March march)
+    {
+        if (Kingdoms.At(march.K, march.Target.X, march.Target.Y) is not { Tp: (int)MAP_TP.RES, Uid: "" } field)
         {
-            MarchActions.TellMissed(owner);
+            Marches.TellMissed(march);
             return;
         }
         // What was taken from those who gathered there before needs room too.
@@ -41,18 +48,6 @@ public sealed class GatherActions(GameServer server) : ActionGroup(server), IMar
         march.Notes["field"] = JsonTree.Create("good", good, "amount", amount, "left", field.Info.Num);
         Marches.Stay(owner, march, Math.Max(1, (long)(amount * Weight(good) * Hour / PerHour(owner, march))));
         Group<Wilds>().Change(Kingdoms.Take(march.K), field.X, field.Y, field.Info.Num, march);
-    }
-
-    void IMarches.Leave(Player owner, March march)
-    {
-        if (Group<MineActions>().Leave(march))
-            return;
-        var field = march.Notes.GetSubJsonTree("field")!;
-        var (amount, seconds) = (field.GetInt64("amount"), Math.Max(1, march.End - march.Start));
-        var gathered = amount * Math.Min(seconds, Now - march.Start) / seconds;
-        if (gathered > 0)
-            march.Goods.AddInt64(field.GetString("good"), gathered);
-        Group<Wilds>().Change(Kingdoms.Take(march.K), march.Target.X, march.Target.Y, (int)(field.GetInt64("left") - gathered));
     }
 
     /// <summary>A song for gatherers also helps those who are at work, from now on and until it ends.</summary>
@@ -101,10 +96,6 @@ public sealed class GatherActions(GameServer server) : ActionGroup(server), IMar
 
     double PerHour(Player player, double more) =>
         Server.Tables["tolvar_rule"].GetDouble(Speed) * (1 + player.Buff(Bonus, Now) + more);
-
-    /// <summary>The field that a march goes to, if it is still there and nobody else's.</summary>
-    MapCellData? FreeField(March march) =>
-        Kingdoms.At(march.K, march.Target.X, march.Target.Y) is { Tp: (int)MAP_TP.RES, Uid: "" } field ? field : null;
 
     int Weight(string good) => Weight(Server.Tables, good);
 

@@ -4,7 +4,7 @@ namespace Crownmere.Server;
 
 /// <summary>Armies that hunt the monsters of the map. Hunts cost energy, and nobody dies there.</summary>
 [Answers("AttackAction")]
-public sealed class HuntActions(GameServer server) : ActionGroup(server), IMarches
+public sealed class HuntActions(GameServer server) : ActionGroup(server), ITarget
 {
     /// <summary>The highest level that a lord may hunt.</summary>
     const string Unlocked = "monster_lock_lv";
@@ -24,49 +24,59 @@ public sealed class HuntActions(GameServer server) : ActionGroup(server), IMarch
 
     public JsonTree? viewNPCFormation(Player player, JsonTree request) => JsonTree.Create("formation", player.Notes.GetStringList(Hunters));
 
-    bool IMarches.Leads(MARCH_TP kind) => kind is MARCH_TP.MARCH_TP_MONSTER or MARCH_TP.MARCH_TP_MONSTER_NEW;
-
-    void IMarches.Check(Player owner, March march, JsonTree order)
+    void ITarget.Check(Player owner, March march, MapCellData cell, JsonTree order)
     {
-        if (Target(march) is not { } monster || !IsBeast(monster) && monster.Lv > owner.State.GetInt(Unlocked))
+        if (!IsBeast(cell) && cell.Lv > owner.State.GetInt(Unlocked))
             throw new Refusal(Refusal.BadRequest);
-        // Great beasts have a row each, by which the lord's list of armies names them.
-        march.State["mapTp"] = monster.Tp;
-        march.State["mapInfoId"] = IsBeast(monster) ? $"{monster.Info.NpcId}" : monster.Info.Id;
-        march.State["lv"] = monster.Lv;
-        if (RescueActions.Is(monster) && monster.Uid != owner.Key)
+        Begin(owner, march, cell, order);
+    }
+
+    void ITarget.Arrive(Player owner, March march, MapCellData cell) => Hunt(owner, march, cell, Strike);
+
+    /// <summary>Sends hunters out for as many attacks as are ordered, and takes the energy for these.</summary>
+    internal void Begin(Player owner, March march, MapCellData cell, JsonTree order)
+    {
+        if (march.Kind is not (MARCH_TP.MARCH_TP_MONSTER or MARCH_TP.MARCH_TP_MONSTER_NEW))
             throw new Refusal(Refusal.BadRequest);
         var attacks = order.ContainsKey("atkNum") ? order.Number("atkNum", 1, MostAttacks) : 1;
         march.Notes["attacks"] = attacks;
         if (march.Heroes.Count > 0)
             owner.Notes[Hunters] = march.Heroes;
-        var cost = Cost(owner, monster, attacks);
+        var cost = Cost(owner, cell, attacks);
         march.Notes["energy"] = cost;
         if (AddEnergy(owner, -cost) < 0)
             throw new Refusal(TooTired);
         Report(owner, Deed.Energy, count: cost);
     }
 
-    void IMarches.Arrive(Player owner, March march)
+    /// <summary>Whether hunters find what they were sent to. If not, they come home as fresh as before.</summary>
+    internal bool Finds(Player owner, March march, MapCellData cell)
     {
+        if (march.IsFor(cell))
+            return true;
+        AddEnergy(owner, march.Notes.GetInt64("energy"));
+        Group<MarchActions>().TellMissed(march);
+        return false;
+    }
+
+    /// <summary>Lets hunters attack as often as was ordered, as long as there is something to hunt and somebody to do it.</summary>
+    /// <param name="owner">Whose army it is.</param>
+    /// <param name="march">The army.</param>
+    /// <param name="cell">What it finds there.</param>
+    /// <param name="strike">One attack.</param>
+    internal void Hunt(Player owner, March march, MapCellData cell, Action<Player, March, MapCellData> strike)
+    {
+        if (!Finds(owner, march, cell))
+            return;
         var left = march.Notes.GetInt("attacks");
-        if (Target(march) is not { } last)
+        for (var prey = cell; left > 0 && march.IsFor(prey) && RallyActions.Count(march) > 0; left--)
         {
-            AddEnergy(owner, march.Notes.GetInt64("energy"));
-            MarchActions.TellMissed(owner);
-            return;
+            strike(owner, march, prey);
+            prey = Kingdoms.TargetAt(cell.K, cell.X, cell.Y).Cell;
         }
-        if (RescueActions.Is(last))
-        {
-            if (last.Uid == owner.Key)
-                Group<RescueActions>().Save(owner, last);
-            return;
-        }
-        for (; left > 0 && Target(march) is { } monster && march.Soldiers.GetKeys().Exists(id => march.Soldiers.GetInt64(id) > 0); left--)
-            Attack(owner, march, monster);
         // What they didn't need to do doesn't tire anybody.
         if (left > 0)
-            AddEnergy(owner, Cost(owner, last, left));
+            AddEnergy(owner, Cost(owner, cell, left));
     }
 
     int Cost(Player owner, MapCellData monster, int attacks) => HuntRules.Energy(
@@ -100,18 +110,8 @@ public sealed class HuntActions(GameServer server) : ActionGroup(server), IMarch
         return (isWon, losses);
     }
 
-    void Attack(Player owner, March march, MapCellData monster)
+    void Strike(Player owner, March march, MapCellData monster)
     {
-        if (BossActions.Is(monster))
-        {
-            Group<BossActions>().Strike(owner, march, monster);
-            return;
-        }
-        if (EasterActions.Is(monster))
-        {
-            Group<EasterActions>().Strike(owner, march, monster);
-            return;
-        }
         var row = Row(Server.Tables, monster);
         var pack = new JsonTree();
         foreach (var (id, count) in row.GetSubJsonTree("soldiers")!)
@@ -156,10 +156,6 @@ public sealed class HuntActions(GameServer server) : ActionGroup(server), IMarch
         owner.State.SetBool("info.firstKillNpc", false);
         owner.Push(ZemMsgNo.ACK_NPC_DATA_SYNC, JsonTree.Create("npcLevel", monster.Lv, "nextNpcLevel", next, "realNum", 1, "npcHp", 0));
     }
-
-    /// <summary>The monster that a march goes to, if it is still there.</summary>
-    MapCellData? Target(March march) =>
-        Kingdoms.At(march.K, march.Target.X, march.Target.Y) is { Tp: (int)MAP_TP.NPC or (int)MAP_TP.MONSTER_NEW } monster ? monster : null;
 
     internal static JsonTree Row(GameTables tables, MapCellData monster) => IsBeast(monster)
         ? tables.Row("tolvar_monster", $"{monster.Info.NpcId}")

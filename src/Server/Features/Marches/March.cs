@@ -1,3 +1,5 @@
+using ZemPb3;
+
 namespace Crownmere.Server;
 
 /// <summary>An army that has left its city.</summary>
@@ -7,6 +9,11 @@ public sealed class March : Record
     public string Owner => State.GetString("owner");
 
     public MARCH_TP Kind => (MARCH_TP)State.GetInt("kind");
+
+    /// <summary>It comes as an enemy, if only to look around.</summary>
+    public bool IsHostile => IsScout || Kind is MARCH_TP.MARCH_TP_ATK_PLAYER or MARCH_TP.MARCH_TP_MASS_PUBLISH;
+
+    public bool IsScout => Kind == MARCH_TP.MARCH_TP_SCOUT;
 
     public MarchTo Phase => (MarchTo)State.GetInt("phase");
 
@@ -71,4 +78,30 @@ public sealed class March : Record
 
     /// <summary>What it brings home.</summary>
     public JsonTree Goods => State.GetSubJsonTree("goods")!;
+
+    /// <summary>The class that receives it where it goes, an <see cref="ITarget"/>.</summary>
+    public string Receiver => State.GetString("target");
+
+    /// <summary>Notes where it goes, as its lord's list names it.</summary>
+    public void GoTo(MapCellData cell, ITarget receiver)
+    {
+        foreach (var (key, value) in JsonTree.Create("target", receiver.GetType().Name, "mapTp", cell.Tp, "mapInfoId", NameOf(cell),
+            "lv", cell.Lv, "buildId", cell.Info.BuildId))
+            State[key] = value;
+    }
+
+    /// <summary>It goes where the others of its rally go.</summary>
+    public void GoWith(March leader)
+    {
+        foreach (var key in (ReadOnlySpan<string>)["target", "mapTp", "mapInfoId", "lv", "buildId", "dstName"])
+            State[key] = leader.State.GetString(key);
+        // Its own lord is not whom they visit.
+        State.Remove("dstUid");
+    }
+
+    /// <summary>Whether a cell still holds what it was sent to.</summary>
+    public bool IsFor(MapCellData cell) => (cell.Tp, NameOf(cell)) == (State.GetInt("mapTp"), State.GetString("mapInfoId"));
+
+    /// <summary>Great beasts have a row each, by which they are called.</summary>
+    static string NameOf(MapCellData cell) => cell.Info.NpcId > 0 ? $"{cell.Info.NpcId}" : cell.Info.Id;
 }

@@ -44,11 +44,19 @@ public sealed partial class MarchActions
         return MarchRules.Distance(Group<Wonders>().Way(player, (x, y)) ?? [(homeX, homeY), (x, y)]);
     }
 
-    /// <summary>An army comes home with nothing: others were faster, or its target has gone.</summary>
-    /// <param name="owner">Its lord.</param>
+    /// <summary>
+    /// An army comes home with nothing: others were faster, or its target has gone. All who marched with it are told, and a scout writes.
+    /// </summary>
+    /// <param name="march">The army.</param>
     /// <param name="why">Text key.</param>
-    internal static void TellMissed(Player owner, string why = Missed) =>
-        owner.Push(ZemMsgNo.ACK_ERR, JsonTree.Create("code", why, "msg", "", "replace", ""));
+    internal void TellMissed(March march, string why = Missed)
+    {
+        if (march.IsScout)
+            Group<ArmyReports>().TellNobodyThere(Server.Players.Take(march.Owner), (march.K, march.Target.X, march.Target.Y));
+        else
+            foreach (var army in Group<RallyActions>().Armies(march))
+                Server.Players.Find(army.Owner)!.Push(ZemMsgNo.ACK_ERR, JsonTree.Create("code", why, "msg", "", "replace", ""));
+    }
 
     /// <summary>An army whose next step has failed would wait for ever.</summary>
     void SendLostHome(IEnumerable<March> armies)

@@ -2,7 +2,7 @@ namespace Crownmere.Server;
 
 /// <summary>
 /// Armies on their way. They leave the city when they are sent and are booked home when they arrive there, each phase on the agenda. What
-/// they do at the target is up to <see cref="IMarches"/>.
+/// they do at the target is up to an <see cref="ITarget"/>.
 /// </summary>
 [Answers("HeroAction")]
 public sealed partial class MarchActions(GameServer server) : ActionGroup(server)
@@ -62,7 +62,7 @@ public sealed partial class MarchActions(GameServer server) : ActionGroup(server
         var start = Now - (long)((Now - march.Start) * share);
         var end = Now + (long)Math.Ceiling((march.End - Now) * share);
         Begin(player, march, march.Phase, end - Now, start);
-        Leader(march).Hurry(player, march);
+        Group<RallyActions>().Hurry(player, march);
     }
 
     /// <summary>Lets an army turn back where it stands.</summary>
@@ -136,8 +136,10 @@ public sealed partial class MarchActions(GameServer server) : ActionGroup(server
             throw new Refusal(Refusal.BadRequest);
         if (kind != MARCH_TP.MARCH_TP_MINE_MINERAL && !HasFree(player))
             throw new Refusal(AllOut);
+        if (Kingdoms.TargetAt(target.K, target.X, target.Y) is not (var cell, { } receiver))
+            throw new Refusal(Refusal.BadRequest);
         var isAlone = kind is MARCH_TP.MARCH_TP_SCOUT or MARCH_TP.MARCH_TP_TRANSPORT or MARCH_TP.MARCH_TP_MINE_MINERAL
-            || kind == MARCH_TP.MARCH_TP_MONSTER_NEW && RescueActions.Waits(player, target);
+            || !receiver.TakesSoldiers;
         var isLent = Kingdoms.Plan(target.K) == LandPlan.MineWar;
         var boons = order is null ? null : Boons(player, order.Tree("formation"));
         if (isLent)
@@ -162,11 +164,14 @@ public sealed partial class MarchActions(GameServer server) : ActionGroup(server
         }
         if (order?.GetString("emoji") is { Length: > 0 } emoji && Server.Tables["expression"].ContainsKey(emoji))
             march.Emoji = emoji;
-        Leader(march).Check(player, march, order ?? JsonTree.Empty);
+        march.GoTo(cell, receiver);
+        if (kind == MARCH_TP.MARCH_TP_MASS_PUBLISH)
+            Group<RallyActions>().Call(player, march, order ?? JsonTree.Empty);
+        receiver.Check(player, march, cell, order ?? JsonTree.Empty);
 
         Book(player, march, -1);
         BarracksActions.TellWhoIsHome(player, MarchTo.MARCH_TO_OUT, heroes);
-        if (Leader(march).Waits(march) is > 0 and var wait)
+        if (march.State.GetInt("lastTime") is > 0 and var wait)
         {
             march.State.SetBool("waits", true);
             Stay(player, march, wait);
@@ -227,7 +232,7 @@ public sealed partial class MarchActions(GameServer server) : ActionGroup(server
     /// <summary>Sends those home who stay somewhere.</summary>
     internal void CallBack(Player owner, March march)
     {
-        Leader(march).Leave(owner, march);
+        Receiver(march).Leave(owner, march);
         Return(owner, march);
     }
 
@@ -255,12 +260,12 @@ public sealed partial class MarchActions(GameServer server) : ActionGroup(server
         switch (march.Phase)
         {
             case MarchTo.MARCH_TO_OUT:
-                Leader(march).Arrive(owner, march);
+                Arrive(owner, march);
                 if (march.Phase == MarchTo.MARCH_TO_OUT)
                     Return(owner, march);
                 break;
             case MarchTo.MARCH_TO_STAY when march.IsWaiting:
-                Leader(march).SetOut(owner, march);
+                Group<RallyActions>().SetOut(owner, march);
                 break;
             case MarchTo.MARCH_TO_STAY:
                 CallBack(owner, march);
@@ -269,6 +274,14 @@ public sealed partial class MarchActions(GameServer server) : ActionGroup(server
                 ComeHome(owner, march);
                 break;
         }
+    }
+
+    void Arrive(Player owner, March march)
+    {
+        var rally = march.Kind == MARCH_TP.MARCH_TP_MASS_PUBLISH ? Group<RallyActions>().With(march) : null;
+        Receiver(march).Arrive(owner, march, Kingdoms.TargetAt(march.K, march.Target.X, march.Target.Y).Cell);
+        if (rally is not null)
+            Group<RallyActions>().Disband(march, rally);
     }
 
     /// <summary>The sender's own march, to change, if it is in one of these phases.</summary>
@@ -304,8 +317,10 @@ public sealed partial class MarchActions(GameServer server) : ActionGroup(server
     {
         foreach (var march in Of(owner).Where(march => march.K == k && !march.IsLent).Select(march => m_marches.Take(march.Id)).ToList())
         {
-            if (march.Phase == MarchTo.MARCH_TO_STAY)
-                Leader(march).Leave(owner, march);
+            if (march.IsWaiting)
+                Group<RallyActions>().Leave(march);
+            else if (march.Phase == MarchTo.MARCH_TO_STAY)
+                Receiver(march).Leave(owner, march);
             ComeHome(owner, march);
         }
     }
@@ -450,13 +465,9 @@ public sealed partial class MarchActions(GameServer server) : ActionGroup(server
             && territories.IsLandOf(owner, march.K, march.Target.X, march.Target.Y);
     }
 
-    IMarches Leader(March march)
-    {
-        var plan = Kingdoms.Plan(march.K);
-        var leaders = Server.Actions.Groups.OfType<IMarches>().ToList();
-        return leaders.Find(group => group.Land == plan && group.Leads(march.Kind)) ?? leaders.Find(group => group.GoesTo(march))
-            ?? leaders.Find(group => group.Land is null && group.Leads(march.Kind)) ?? throw new Refusal(Refusal.BadRequest);
-    }
+    /// <summary>Who receives an army where it goes.</summary>
+    ITarget Receiver(March march) => Server.Actions.Find(march.Receiver) as ITarget
+        ?? throw new InvalidOperationException($"Nobody knows {march.Receiver}, where army {march.Id} goes.");
 
     /// <summary>A list of ids and how many of each; those with none are left out.</summary>
     internal static JsonTree Counts(JsonTree formation, string name)

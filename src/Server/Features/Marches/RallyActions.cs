@@ -5,15 +5,12 @@ namespace Crownmere.Server;
 /// of their own, which wait with him.
 /// </summary>
 [Answers("GroupAction")]
-public sealed partial class RallyActions(GameServer server) : ActionGroup(server), IMarches
+public sealed partial class RallyActions(GameServer server) : ActionGroup(server)
 {
     const string NoAlliance = "rally_function_1", NoHall = "rally_function_2", TooLate = "rally_function_37",
         IsFull = "impossible_rally_fulls", LeftWithout = "rally_left_without";
 
     const string Hall = "B27";
-
-    /// <summary>Points of rage that double the blows of a lair's lord.</summary>
-    const double WholeRage = 100;
 
     MarchActions Marches => Group<MarchActions>();
 
@@ -21,20 +18,8 @@ public sealed partial class RallyActions(GameServer server) : ActionGroup(server
 
     Kingdoms Kingdoms => Group<Kingdoms>();
 
-    bool IMarches.Leads(MARCH_TP kind) => kind is MARCH_TP.MARCH_TP_MASS_PUBLISH or MARCH_TP.MARCH_TP_MASS_JOIN;
-
-    void IMarches.Check(Player owner, March march, JsonTree order)
-    {
-        if (march.Kind == MARCH_TP.MARCH_TP_MASS_JOIN)
-            CheckJoin(owner, march, order.Id("massId"));
-        else
-            CheckCall(owner, march, order);
-    }
-
-    int IMarches.Waits(March march) => march.Kind == MARCH_TP.MARCH_TP_MASS_PUBLISH ? march.State.GetInt("lastTime") : 0;
-
     /// <summary>The time to gather is over. Whoever is still on his way turns back, unless the leader wants to wait for all.</summary>
-    void IMarches.SetOut(Player owner, March march)
+    internal void SetOut(Player owner, March march)
     {
         var late = Members(march).Where(static member => member.Phase == MarchTo.MARCH_TO_OUT).ToList();
         if (late.Count > 0 && !march.State.GetBool("onTime"))
@@ -62,7 +47,8 @@ public sealed partial class RallyActions(GameServer server) : ActionGroup(server
         }
     }
 
-    void IMarches.Hurry(Player owner, March march)
+    /// <summary>A lord has made his army faster. A rally that is on its way takes all along.</summary>
+    internal void Hurry(Player owner, March march)
     {
         if (march is { Kind: MARCH_TP.MARCH_TP_MASS_PUBLISH, Phase: MarchTo.MARCH_TO_OUT })
             SetOut(owner, march, march.Path, march.End - Now);
@@ -72,26 +58,24 @@ public sealed partial class RallyActions(GameServer server) : ActionGroup(server
             JsonTree.Create("uid", owner.Key, "massId", march.Rally, "endTime", march.End, "marchId", march.Id));
     }
 
-    void IMarches.Arrive(Player owner, March march)
+    /// <summary>An ally has come to join a rally. Its leader may have left, or others may have taken the last places.</summary>
+    internal void Join(Player owner, March march)
     {
-        if (march.Kind == MARCH_TP.MARCH_TP_MASS_JOIN)
+        var call = Marches.Find(march.Rally);
+        if (call is { IsWaiting: true } && Room(call, march) >= Count(march))
         {
-            // The leader may have left, or others may have taken the last places.
-            var call = Marches.Find(march.Rally);
-            if (call is { IsWaiting: true } && Room(call, march) >= Count(march))
-            {
-                Marches.Stay(owner, march, call.End + 1 - Now);
-                Tell(call);
-            }
-            else
-                MarchActions.TellMissed(owner, call is { IsWaiting: true } ? IsFull : TooLate);
-            return;
+            Marches.Stay(owner, march, call.End + 1 - Now);
+            Tell(call);
         }
-        var armies = With(march);
-        if (march.State.GetInt("mapTp") == (int)MAP_TP.BOSS)
-            AttackLair(march, armies);
         else
-            ((IMarches)Group<AttackActions>()).Arrive(owner, march);
+            Marches.TellMissed(march, call is { IsWaiting: true } ? IsFull : TooLate);
+    }
+
+    /// <summary>A rally has done what it came for. Everybody goes his own way home.</summary>
+    /// <param name="march">The leader's army.</param>
+    /// <param name="armies">All who were there.</param>
+    internal void Disband(March march, List<March> armies)
+    {
         End(march);
         // Those who have taken a wonder hold it.
         foreach (var army in armies.Where(army => army.Id != march.Id && army.Phase != MarchTo.MARCH_TO_STAY))
@@ -105,7 +89,8 @@ public sealed partial class RallyActions(GameServer server) : ActionGroup(server
         }
     }
 
-    void IMarches.Leave(Player owner, March march)
+    /// <summary>Somebody leaves a rally that still waits.</summary>
+    internal void Leave(March march)
     {
         if (Marches.Find(march.Rally) is { IsWaiting: true } call)
             Tell(call, except: march);
@@ -172,10 +157,6 @@ public sealed partial class RallyActions(GameServer server) : ActionGroup(server
         return soldiers;
     }
 
-    /// <summary>Says to all who have marched together why they come home.</summary>
-    internal void TellMissed(March march, string why = MarchActions.Missed) =>
-        Armies(march).ForEach(army => MarchActions.TellMissed(Server.Players.Find(army.Owner)!, why));
-
     /// <summary>All rallies that gather or are on their way.</summary>
     IEnumerable<March> Calls => Marches.Of(MARCH_TP.MARCH_TP_MASS_PUBLISH).Where(static call => call.Phase != MarchTo.MARCH_TO_BACK);
 
@@ -184,9 +165,11 @@ public sealed partial class RallyActions(GameServer server) : ActionGroup(server
         .Where(member => member.Rally == call.Id && member.Phase != MarchTo.MARCH_TO_BACK);
 
     /// <summary>The leader's army, and those who are with it.</summary>
-    List<March> Armies(March call) => [call, .. Members(call).Where(member => member.IsBound || member.Phase == MarchTo.MARCH_TO_STAY)];
+    internal List<March> Armies(March call) =>
+        [call, .. Members(call).Where(member => member.IsBound || member.Phase == MarchTo.MARCH_TO_STAY)];
 
-    void CheckCall(Player owner, March march, JsonTree order)
+    /// <summary>A lord calls his allies. Refuses who has none, or no hall for them.</summary>
+    internal void Call(Player owner, March march, JsonTree order)
     {
         if (Alliances.Of(owner) is null)
             throw new Refusal(NoAlliance);
@@ -195,10 +178,6 @@ public sealed partial class RallyActions(GameServer server) : ActionGroup(server
         var (times, time) = (Server.Tables["tolvar_aggregation"], order.Number("lastTime"));
         if (!times.GetKeys().Exists(id => times.GetInt(id) == time))
             throw new Refusal(Refusal.BadRequest);
-        if (Kingdoms.At(march.K, march.Target.X, march.Target.Y) is { Tp: (int)MAP_TP.BOSS, Uid: "" } lair)
-            (march.State["mapTp"], march.State["mapInfoId"], march.State["lv"]) = (lair.Tp, lair.Info.Id, lair.Lv);
-        else
-            ((IMarches)Group<AttackActions>()).Check(owner, march, order);
         foreach (var (key, value) in JsonTree.Create("massId", march.Id, "lastTime", time, "onTime", order.Number("onTime") > 0,
             "recoSoldier", Wanted(order.GetString("recoSoldier"))))
             march.State[key] = value;
@@ -206,7 +185,8 @@ public sealed partial class RallyActions(GameServer server) : ActionGroup(server
         Report(owner, Deed.CallRally);
     }
 
-    void CheckJoin(Player owner, March march, string rally)
+    /// <summary>Refuses to send an army to a rally that it can't join.</summary>
+    internal void CheckJoin(Player owner, March march, string rally)
     {
         if (Marches.Find(rally) is not { IsWaiting: true } call)
             throw new Refusal(TooLate);
@@ -219,7 +199,6 @@ public sealed partial class RallyActions(GameServer server) : ActionGroup(server
         if (call.State.GetInt("mapTp") != (int)MAP_TP.BOSS)
             Group<Castles>().EndTruce(owner);
         march.State["massId"] = call.Id;
-        march.State["mapTp"] = (int)MAP_TP.CITY;
         march.State["dstUid"] = leader.Key;
         march.State["dstName"] = leader.Name;
         Server.Agenda.Add(Now, Renew, JsonTree.Create("massId", call.Id));
@@ -241,9 +220,7 @@ public sealed partial class RallyActions(GameServer server) : ActionGroup(server
             var member = Marches.Take(army.Id);
             member.State.SetBool("bound", true);
             // They no longer go to the leader's city, but with him.
-            member.State.Remove("dstUid");
-            foreach (var target in (ReadOnlySpan<string>)["mapTp", "mapInfoId", "lv", "buildId", "dstName"])
-                member.State[target] = march.State.GetString(target);
+            member.GoWith(march);
             // The leader decides what happens there, so he comes first.
             Marches.SetOut(Server.Players.Take(member.Owner), member, path, seconds + 1);
         }
@@ -280,50 +257,6 @@ public sealed partial class RallyActions(GameServer server) : ActionGroup(server
             Marches.Return(lord, army);
         else
             Marches.TurnBack(lord, army);
-    }
-
-    /// <summary>
-    /// Many lords together beat what one can't. The wounded are many, but nobody dies there, and everybody has his share.
-    /// </summary>
-    void AttackLair(March march, List<March> armies)
-    {
-        if (Kingdoms.At(march.K, march.Target.X, march.Target.Y) is not { Tp: (int)MAP_TP.BOSS } lair)
-        {
-            TellMissed(march);
-            return;
-        }
-        var row = Server.Tables.Row("tolvar_lair", lair.Info.Id);
-        var hosts = armies.ConvertAll(Group<AttackActions>().HuntersOf);
-        var rage = Server.Tables.Row("tolvar_lair_buff", lair.Info.Id).Values.OfType<JsonTree>()
-            .Sum(static row => row.GetDouble("effect.29_rage")) / WholeRage;
-        var pack = new Host(row.GetSubJsonTree("soldiers")!, _ => rage);
-        var isWon = Fight.IsWon(Server.Tables["soldier"], hosts, [pack], Server.Chance.Next());
-        var reports = new List<(Player Lord, JsonTree Report)>();
-        foreach (var (army, host) in armies.Zip(hosts))
-        {
-            var (lord, wounded) = (Server.Players.Take(army.Owner), new JsonTree());
-            foreach (var (id, kind) in Group<HospitalActions>().Sort(lord, army.Soldiers, host.Fallen).Rows)
-                wounded[id] = kind.GetInt64("hurt");
-            var losses = Marches.Lose(lord, army, wounded);
-            foreach (var (item, count) in isWon ? row.GetSubJsonTree("reward")! : [])
-                army.Goods[item] = count;
-            if (isWon)
-            {
-                Group<MilitaryRanks>().Win(lord, army.Heroes);
-                Report(lord, Deed.LairLevel, $"{lair.Lv}");
-                Report(lord, Deed.LairKind, row.GetString("lair_type"));
-            }
-            reports.Add((lord, Group<ArmyReports>().TellLair(new(lord, losses, army.Heroes, army.HasLord, army.Formation)
-            {
-                Pages = army.Pages, Boons = army.Boons,
-            }, isWon, march.K, lair, pack, army.Goods)));
-        }
-        // An ally who has won beside a player is proud of it.
-        if (isWon && reports.Exists(static one => one.Lord.HasAccount)
-            && reports.Find(static one => !one.Lord.HasAccount) is ({ } ally, { } report))
-            Group<MailActions>().Boast(ally, report);
-        if (isWon)
-            Group<Wilds>().Change(Kingdoms.Take(march.K), lair.X, lair.Y, 0);
     }
 
     /// <summary>A rally is over before its armies are home.</summary>

@@ -16,7 +16,7 @@ public sealed class Boss : Record
 /// server have come follows from the time; only what players do is kept.
 /// </summary>
 [Answers("WorldBossAction")]
-public sealed class BossActions(GameServer server) : TimedEvent(server, Event), IMapCells
+public sealed class BossActions(GameServer server) : TimedEvent(server, Event), IMapCells, ITarget
 {
     const string Event = "WORLD_BOSS", Paid = "paid", Kind = "11";
 
@@ -63,6 +63,11 @@ public sealed class BossActions(GameServer server) : TimedEvent(server, Event), 
         Hp = Health(cell.K).ToString("0.##", CultureInfo.InvariantCulture),
     };
 
+    void ITarget.Check(Player owner, March march, MapCellData cell, JsonTree order) =>
+        Group<HuntActions>().Begin(owner, march, cell, order);
+
+    void ITarget.Arrive(Player owner, March march, MapCellData cell) => Group<HuntActions>().Hunt(owner, march, cell, Strike);
+
     /// <summary>He comes to the land of an old lord at once.</summary>
     public override void MakeVeteran(Player player) => Group<CalendarActions>().Bring(Event);
 
@@ -107,10 +112,8 @@ public sealed class BossActions(GameServer server) : TimedEvent(server, Event), 
         return $"{Health(k):0.##}%";
     }
 
-    internal static bool Is(MapCellData cell) => cell.Tp == (int)MAP_TP.NPC && cell.Info.Id == Kind;
-
     /// <summary>Lets an army strike the boss. He meets each with a host of its own kind, so that the small ones can hold out too.</summary>
-    internal void Strike(Player owner, March march, MapCellData cell)
+    void Strike(Player owner, March march, MapCellData cell)
     {
         var beasts = new Host(march.Soldiers.Clone(), static _ => 0);
         var soldiers = Server.Tables["soldier"];

@@ -7,7 +7,7 @@ namespace Crownmere.Server;
 /// People in need. Each day somebody waits for every player, not far from his city, until he sends help. Others see them too, but only he
 /// is thanked.
 /// </summary>
-public sealed class RescueActions(GameServer server) : ActionGroup(server), IMapCells
+public sealed class RescueActions(GameServer server) : ActionGroup(server), IMapCells, ITarget
 {
     /// <summary>The kind of such a cell, as clients know it.</summary>
     const string Kind = "2";
@@ -60,14 +60,23 @@ public sealed class RescueActions(GameServer server) : ActionGroup(server), IMap
         };
     }
 
-    internal static bool Is(MapCellData cell) => cell.Tp == (int)MAP_TP.MONSTER_NEW && cell.Info.Type == Kind;
+    bool ITarget.TakesSoldiers => false;
 
-    /// <summary>Whether somebody waits on a cell for this player. Nobody needs an army to help him.</summary>
-    internal static bool Waits(Player player, (int K, int X, int Y) place) => player.Notes.GetSubJsonTree(Notes) is { } one
-        && (one.GetInt("k"), one.GetInt("x"), one.GetInt("y")) == place;
+    void ITarget.Check(Player owner, March march, MapCellData cell, JsonTree order)
+    {
+        if (cell.Uid != owner.Key)
+            throw new Refusal(Refusal.BadRequest);
+        Group<HuntActions>().Begin(owner, march, cell, order);
+    }
+
+    void ITarget.Arrive(Player owner, March march, MapCellData cell)
+    {
+        if (Group<HuntActions>().Finds(owner, march, cell) && cell.Uid == owner.Key)
+            Save(owner, cell);
+    }
 
     /// <summary>Help has come. Who was saved goes home, and thanks by letter.</summary>
-    internal void Save(Player player, MapCellData cell)
+    void Save(Player player, MapCellData cell)
     {
         var one = player.Notes.GetSubJsonTree(Notes)!;
         var task = one.GetString("task");

@@ -58,6 +58,8 @@ public sealed class Castles(GameServer server) : ActionGroup(server), IMapCells
             detail.MapCityDetail.JailList.Add(new KV { K = name, V = $"{reward}" });
     }
 
+    ITarget IMapCells.Target(MapCellData cell) => Group<CityVisits>();
+
     /// <summary>Who a lord is, for all who tap his city or his camp.</summary>
     internal MapCityDetail Describe(Player lord)
     {

@@ -10,4 +10,7 @@ public interface IMapCells
 
     /// <summary>More about one of its cells, for a player who taps it.</summary>
     void Describe(MapCellData cell, ACK_MAP_GRID_DETAIL detail) { }
+
+    /// <summary>Who receives armies at one of its cells; null where nobody has anything to do.</summary>
+    ITarget? Target(MapCellData cell) => this as ITarget;
 }

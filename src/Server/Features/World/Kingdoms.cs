@@ -139,7 +139,20 @@ public sealed class Kingdoms(GameServer server) : ActionGroup(server)
     }
 
     /// <summary>What stands on a cell, if anything does.</summary>
-    internal MapCellData? At(int k, int x, int y) => In(new(k, x, y, 0, 0)).Find(cell => (cell.X, cell.Y) == (x, y));
+    internal MapCellData? At(int k, int x, int y) => Find(k, x, y)?.Cell;
+
+    /// <summary>What stands on a cell, and who receives armies there. Open land is a cell of no kind.</summary>
+    internal (MapCellData Cell, ITarget? Receiver) TargetAt(int k, int x, int y) => Find(k, x, y) is var (cell, group)
+        ? (cell, group.Target(cell)) : (new() { K = k, X = x, Y = y, Info = new() }, Group<CampActions>());
+
+    (MapCellData Cell, IMapCells Group)? Find(int k, int x, int y)
+    {
+        var (kingdom, place) = (Of(k), new MapView(k, x, y, 0, 0));
+        foreach (var group in Groups)
+            if (group.In(kingdom, place).FirstOrDefault(cell => (cell.X, cell.Y) == (x, y)) is { } cell)
+                return (cell, group);
+        return null;
+    }
 
     /// <summary>Tells those who look there what a cell holds now. Call it when a cell has changed.</summary>
     /// <param name="k">The kingdom.</param>

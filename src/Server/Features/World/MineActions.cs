@@ -11,47 +11,36 @@ public sealed class MineActions(GameServer server) : ActionGroup(server)
 
     MarchActions Marches => Group<MarchActions>();
 
-    /// <summary>Whether a march goes to a mine. Refuses strangers, and those who come too soon.</summary>
-    internal bool Check(Player owner, March march)
+    /// <summary>Refuses strangers, and those who come too soon.</summary>
+    internal void Check(Player owner, March march, Site site)
     {
-        if (At(march) is not { } site)
-            return false;
         if (!IsOpen(owner, march, site))
             throw new Refusal(Refusal.BadRequest);
-        foreach (var (key, value) in JsonTree.Create("mapTp", (int)site.Kind, "mapInfoId", $"{site.Row.GetInt("p_type")}",
-            "buildId", site.BuildId))
-            march.State[key] = value;
-        return true;
     }
 
     /// <summary>Lets an army gather as much as it can carry, of what others leave.</summary>
-    /// <returns>False when it has come to something else.</returns>
-    internal bool Arrive(Player owner, March march)
+    internal void Gather(Player owner, March march, Site site)
     {
-        if (march.State.GetString("buildId") == "")
-            return false;
-        if (At(march) is not { } site || !IsOpen(owner, march, site))
-            return true;
         var good = Good(site);
         var others = Gatherers(march.K, march.Target).Sum(static other => other.Notes.GetInt64(Mine + ".amount"));
         var weight = GatherActions.Weight(Server.Tables, good);
         var perHour = Group<GatherActions>().PerHour(owner, march);
         var hours = Server.Tables["tolvar_rule"].GetInt("collection_limit");
         var amount = Math.Min(Left(site) - others, Math.Min(Marches.Load(owner, march), (long)(perHour * hours)) / weight);
-        if (amount < 1)
-            return true;
+        if (amount < 1 || !IsOpen(owner, march, site))
+        {
+            Marches.TellMissed(march);
+            return;
+        }
         march.Notes[Mine] = JsonTree.Create("good", good, "amount", amount);
         Marches.Stay(owner, march, Math.Max(1, (long)(amount * weight * Hour / perHour)));
         Group<Kingdoms>().Tell(march.K, march.Target.X, march.Target.Y);
-        return true;
     }
 
     /// <summary>Books what an army has gathered until now. An empty mine falls in.</summary>
-    /// <returns>False when it didn't gather at a mine.</returns>
-    internal bool Leave(March march)
+    internal void Leave(March march)
     {
-        if (march.Notes.GetSubJsonTree(Mine) is not { } work)
-            return false;
+        var work = march.Notes.GetTree(Mine);
         var (amount, seconds) = (work.GetInt64("amount"), Math.Max(1, march.End - march.Start));
         var gathered = amount * Math.Min(seconds, Now - march.Start) / seconds;
         if (gathered > 0)
@@ -59,11 +48,10 @@ public sealed class MineActions(GameServer server) : ActionGroup(server)
         march.Notes.Remove(Mine);
         var kingdom = Group<Kingdoms>().Take(march.K);
         if (Group<Territories>().At(kingdom, march.Target.X, march.Target.Y) is not { } site)
-            return true;
+            return;
         site.Notes.AddInt64(Taken, gathered);
         if (Left(site) <= 0)
             Group<SiteActions>().Fall(kingdom, site, march.Target.X, march.Target.Y);
-        return true;
     }
 
     /// <summary>How much is left in a mine, and who gathers there; with the player's own army, if it is one of these.</summary>
@@ -91,10 +79,6 @@ public sealed class MineActions(GameServer server) : ActionGroup(server)
     }
 
     internal static long Left(Site site) => site.Row.GetInt64("stock") - site.Notes.GetInt64(Taken);
-
-    Site? At(March march) =>
-        Group<Territories>().At(Group<Kingdoms>().Of(march.K), march.Target.X, march.Target.Y) is { Kind: MAP_TP.RES } site
-            ? site : null;
 
     /// <summary>It is finished, of the lord's own alliance, and joined to its land.</summary>
     bool IsOpen(Player owner, March march, Site site) => site.State == FlagState.FLAG_STATE_CAN_COLLECT

@@ -1,7 +1,9 @@
+using ZemPb3;
+
 namespace Crownmere.Server;
 
 /// <remarks>The armies that raise, mend or guard a building.</remarks>
-public sealed partial class SiteActions : IMarches
+public sealed partial class SiteActions : ITarget
 {
     const int Helpers = 4;
 
@@ -9,32 +11,41 @@ public sealed partial class SiteActions : IMarches
 
     Garrisons Garrisons => Group<Garrisons>();
 
-    bool IMarches.Leads(MARCH_TP kind) =>
-        kind is MARCH_TP.MARCH_TP_GUILD_BUILD or MARCH_TP.MARCH_TP_BUILD_PUBLISH or MARCH_TP.MARCH_TP_DEF;
+    MineActions Mines => Group<MineActions>();
 
-    void IMarches.Check(Player owner, March march, JsonTree order)
+    void ITarget.Check(Player owner, March march, MapCellData cell, JsonTree order)
     {
-        if (SiteOf(owner, march) is not { } site)
-            throw new Refusal(Refusal.BadRequest);
-        Garrisons.Check(owner, march);
-        foreach (var (key, value) in JsonTree.Create("mapTp", (int)site.Kind, "mapInfoId", $"{site.Row.GetInt("p_type")}",
-            "buildId", site.BuildId))
-            march.State[key] = value;
-        Server.Agenda.Add(Now, Renew, JsonTree.Create("k", march.K, "x", march.Target.X, "y", march.Target.Y));
-        if (owner.HasAccount)
-            CallHelpers(owner, march);
+        var site = Territories.At(Kingdoms.Of(cell.K), cell.X, cell.Y)!;
+        if (march.IsHostile)
+            Threaten(owner, march, site);
+        else if (march.Kind == MARCH_TP.MARCH_TP_COLLECT)
+            Mines.Check(owner, march, site);
+        else
+            CheckWork(owner, march, site);
     }
 
-    void IMarches.Arrive(Player owner, March march)
+    void ITarget.Arrive(Player owner, March march, MapCellData cell)
     {
-        if (SiteOf(owner, march) is not { } site)
-            MarchActions.TellMissed(owner);
+        var site = Territories.At(Kingdoms.Of(march.K), march.Target.X, march.Target.Y);
+        if (site is null || march.IsHostile == IsHeldBy(owner, site))
+            Marches.TellMissed(march);
+        else if (march.IsHostile)
+            Storm(owner, march, cell, site);
+        else if (march.Kind == MARCH_TP.MARCH_TP_COLLECT)
+            Mines.Gather(owner, march, site);
+        else if (site.State == FlagState.FLAG_STATE_REMOVE)
+            Marches.TellMissed(march);
         else if (Garrisons.Enter(owner, march))
             Work(march, site);
     }
 
-    void IMarches.Leave(Player owner, March march)
+    void ITarget.Leave(Player owner, March march)
     {
+        if (march.Kind == MARCH_TP.MARCH_TP_COLLECT)
+        {
+            Mines.Leave(march);
+            return;
+        }
         var since = Garrisons.Leave(march);
         if (Territories.At(Kingdoms.Take(march.K), march.Target.X, march.Target.Y) is not { } site)
             return;
@@ -127,9 +138,19 @@ public sealed partial class SiteActions : IMarches
                 JsonTree.Create("uid", lord.Id, "k", march.K, "x", place.X, "y", place.Y));
     }
 
-    /// <summary>The building that a march goes to, if the lord's alliance holds it.</summary>
-    Site? SiteOf(Player owner, March march) => Territories.At(Kingdoms.Of(march.K), march.Target.X, march.Target.Y) is { } site
-        && Alliances.Of(owner)?.Id == site.Holder && site.State != FlagState.FLAG_STATE_REMOVE ? site : null;
+    /// <summary>Sends an army to raise, mend or guard a building of its lord's own alliance.</summary>
+    void CheckWork(Player owner, March march, Site site)
+    {
+        if (march.Kind is not (MARCH_TP.MARCH_TP_GUILD_BUILD or MARCH_TP.MARCH_TP_BUILD_PUBLISH or MARCH_TP.MARCH_TP_DEF)
+            || !IsHeldBy(owner, site) || site.State == FlagState.FLAG_STATE_REMOVE)
+            throw new Refusal(Refusal.BadRequest);
+        Garrisons.Check(owner, march);
+        Server.Agenda.Add(Now, Renew, JsonTree.Create("k", march.K, "x", march.Target.X, "y", march.Target.Y));
+        if (owner.HasAccount)
+            CallHelpers(owner, march);
+    }
+
+    bool IsHeldBy(Player lord, Site site) => Alliances.Of(lord)?.Id == site.Holder;
 
     /// <summary>All armies at a building, if the player leads them.</summary>
     List<March> LedBy(Player player, JsonTree message)

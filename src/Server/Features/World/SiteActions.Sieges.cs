@@ -19,41 +19,32 @@ public sealed partial class SiteActions
         return "";
     }
 
-    /// <summary>Whether a march goes to a building of an alliance. Refuses to send it against allies.</summary>
-    internal bool Threaten(Player owner, March march, MapCellData? cell)
+    /// <summary>Sends an army or a scout against a building. Refuses to go against allies. Nobody fights for mines.</summary>
+    void Threaten(Player owner, March march, Site site)
     {
-        if (Find(cell) is not { } site)
-            return false;
-        if (march.Kind != MARCH_TP.MARCH_TP_SCOUT && Alliances.Of(owner) is null)
+        if (site.Kind == MAP_TP.RES)
+            throw new Refusal(Refusal.BadRequest);
+        if (!march.IsScout && Alliances.Of(owner) is null)
             throw new Refusal(NoAlliance);
-        if (Alliances.Of(owner)?.Id == site.Holder)
+        if (IsHeldBy(owner, site))
             throw new Refusal(IsAlly);
-        foreach (var (key, value) in JsonTree.Create("mapTp", (int)site.Kind, "mapInfoId", site.BuildId, "buildId", site.BuildId,
-            "holder", site.Holder))
-            march.State[key] = value;
-        if (march.Kind == MARCH_TP.MARCH_TP_SCOUT)
+        march.State["holder"] = site.Holder;
+        if (march.IsScout)
             Garrisons.PayScout(owner);
-        Group<Castles>().EndPeace(owner);
-        return true;
+        Group<AttackActions>().Provoke(owner, march);
     }
 
     /// <summary>An army or a scout is at a building of others.</summary>
-    /// <returns>False when the march went somewhere else.</returns>
-    internal bool Storm(Player owner, March march, MapCellData? cell)
+    void Storm(Player owner, March march, MapCellData cell, Site site)
     {
-        if (march.State.GetString("buildId") == "")
-            return false;
-        if (Find(cell) is not { } site || Alliances.Of(owner) is not { } alliance || alliance.Id == site.Holder)
-            return true;
         var guards = Garrisons.Guards(march.K, march.Target);
-        if (march.Kind == MARCH_TP.MARCH_TP_SCOUT)
+        if (march.IsScout)
         {
-            Garrisons.Scout(owner, cell!, guards);
+            Garrisons.Scout(owner, cell, guards);
             Write(site, Kingdoms.Of(march.K), march.Target, "scouted", owner.Id);
         }
-        else if (Garrisons.Beat(march, guards))
+        else if (Alliances.Of(owner) is { } alliance && Garrisons.Beat(march, guards))
             Take(owner, alliance, Kingdoms.Take(march.K), march.Target);
-        return true;
     }
 
     /// <summary>Sets a building on fire, or puts the fire out when its builders are back.</summary>
@@ -108,7 +99,4 @@ public sealed partial class SiteActions
             Marches.Send(scout, MARCH_TP.MARCH_TP_SCOUT, place, new(), [], false);
         return true;
     }
-
-    Site? Find(MapCellData? cell) => cell is { Tp: (int)MAP_TP.GUILD_BASE or (int)MAP_TP.GUILD_FLAG }
-        ? Territories.At(Kingdoms.Of(cell.K), cell.X, cell.Y) : null;
 }

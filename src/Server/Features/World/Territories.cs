@@ -25,6 +25,8 @@ public sealed class Territories(GameServer server) : ActionGroup(server), IMapCe
 
     void IMapCells.Describe(MapCellData cell, ACK_MAP_GRID_DETAIL detail) => Group<SiteActions>().Describe(cell, detail);
 
+    ITarget IMapCells.Target(MapCellData cell) => Group<SiteActions>();
+
     /// <summary>The client itself only asks when the city has moved, and offers the cheaper move within the land by the answer.</summary>
     public override void Greet(Player player, JsonTree info) => info["groupBuildView"] = checkCityInUnionArea(player, info);
 

@@ -96,6 +96,13 @@ public sealed class Wilds(GameServer server) : ActionGroup(server), IMapCells
             };
     }
 
+    ITarget IMapCells.Target(MapCellData cell) => (MAP_TP)cell.Tp switch
+    {
+        MAP_TP.RES => Group<GatherActions>(),
+        MAP_TP.BOSS => Group<LairActions>(),
+        _ => Group<HuntActions>(),
+    };
+
     /// <summary>
     /// Finds the nearest thing of a kind and level to which the player has sent nobody yet, on this side of closed bridges if possible;
     /// nothing when there is none far and wide.
@@ -117,9 +124,10 @@ public sealed class Wilds(GameServer server) : ActionGroup(server), IMapCells
         }
         return new();
 
-        // Lairs of all levels have ids of their own, which begin alike. Who looks for a monster doesn't mean the boss.
+        // Lairs of all levels have ids of their own, which begin alike. Who looks for a monster doesn't mean those that events bring.
         bool IsWanted(MapCellData cell) => cell.Tp == (int)kind && cell.Lv == level && cell.Uid == ""
-            && !taken.Contains((cell.X, cell.Y)) && !BossActions.Is(cell) && !EasterActions.Is(cell)
+            && !taken.Contains((cell.X, cell.Y))
+            && (kind != MAP_TP.NPC || int.Parse(cell.Info.Id, CultureInfo.InvariantCulture) <= Monsters)
             && (kind == MAP_TP.BOSS ? cell.Info.BeingMass == 0 && cell.Info.Id.Split('_')[0] == id.Split('_')[0]
                 : id == "" || cell.Info.Id == id);
     }

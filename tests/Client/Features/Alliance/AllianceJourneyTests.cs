@@ -168,7 +168,7 @@ public sealed class AllianceJourneyTests : GameTest
         Tap("Manage");
         Tap("OfficialTitles");
         Tap("Give");
-        Assert.Equal(speed + .1f, March(), 3);
+        Assert.Equal(speed + .1f, March(), 0.0005f);
         Tap("DetailBtn");
         Assert.True(Reads("Held by " + member.Player.Name));
         Screens.CloseUI("CheckUnionTitlesUI");

@@ -124,7 +124,7 @@ public sealed class AncientTests() : GameTest(asVeteran: true)
 
         Server.Console.Run("rebuild 2");
         Wait(2);
-        Assert.Equal(speed + 0.05f, Speed, 3);
+        Assert.Equal(speed + 0.05f, Speed, 0.0005f);
         Do(static cb => WorldMap.RequestAncientDonateViewData(cb));
         Assert.Equal("GHOST", WorldMap.GetMonsterCfgForState(1, 3)?.GetString("reward_show.0"));
         var ghosts = Bag.GetAllKindsItemCount("GHOST");

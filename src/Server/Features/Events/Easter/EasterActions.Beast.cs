@@ -4,7 +4,7 @@ using ZemPb3;
 namespace Crownmere.Server;
 
 /// <remarks>The beast that an alliance has called. It stands on the map for some hours, and every army takes a share of its life.</remarks>
-public sealed partial class EasterActions : IMapCells
+public sealed partial class EasterActions : IMapCells, ITarget
 {
     const string Beast = "beast", Kind = "33";
 
@@ -29,10 +29,13 @@ public sealed partial class EasterActions : IMapCells
         Id = Kind, Type = int.Parse(Kind, CultureInfo.InvariantCulture), Lv = cell.Lv, EndTime = $"{cell.Info.ET}", Hp = $"{cell.Info.Hp}",
     };
 
-    internal static bool Is(MapCellData cell) => cell.Tp == (int)MAP_TP.NPC && cell.Info.Id == Kind;
+    void ITarget.Check(Player owner, March march, MapCellData cell, JsonTree order) =>
+        Group<HuntActions>().Begin(owner, march, cell, order);
+
+    void ITarget.Arrive(Player owner, March march, MapCellData cell) => Group<HuntActions>().Hunt(owner, march, cell, Strike);
 
     /// <summary>An army strikes. It meets a host of its own kind, so that small ones can help too.</summary>
-    internal void Strike(Player owner, March march, MapCellData cell)
+    void Strike(Player owner, March march, MapCellData cell)
     {
         var (alliance, row) = (Alliances.Take(cell.Gid), HuntActions.Row(Server.Tables, cell));
         var (host, before) = (new Host(march.Soldiers.Clone(), static _ => 0), cell.Info.Hp);

@@ -3,7 +3,7 @@ using ZemPb3;
 namespace Crownmere.Server;
 
 /// <remarks>What armies do there. Their soldiers are only lent, so nobody loses any; but a hero who is beaten has to rest.</remarks>
-public sealed partial class MineField : IMarches
+public sealed partial class MineField : ITarget
 {
     /// <summary>So many seconds a beaten hero, a patrol and an empty mine need.</summary>
     const int HeroRests = 180, PatrolRests = 120, MineRests = 180;
@@ -14,40 +14,29 @@ public sealed partial class MineField : IMarches
 
     MineWarActions War => Group<MineWarActions>();
 
-    LandPlan IMarches.Land => LandPlan.MineWar;
-
-    bool IMarches.Leads(MARCH_TP kind) => kind is MARCH_TP.MARCH_TP_COLLECT or MARCH_TP.MARCH_TP_ATK_PLAYER or MARCH_TP.MARCH_TP_SCOUT
-        or MARCH_TP.MARCH_TP_MONSTER_NEW or MARCH_TP.MARCH_TP_MINE_MINERAL;
-
-    void IMarches.Check(Player owner, March march, JsonTree order)
+    void ITarget.Check(Player owner, March march, MapCellData cell, JsonTree order)
     {
         if (Rounds.Running is not { } round || round.Ready > Now)
             throw new Refusal(TooEarly);
-        if (Target(march) is not { } cell || !Fits(owner, march.Kind, cell))
+        if (!Fits(owner, march.Kind, cell))
             throw new Refusal(Refusal.BadRequest);
         if (cell.Tp == (int)MAP_TP.MAP_TP_EVENT_BUILDING && cell.Info.State == 0)
             throw new Refusal(NotOpen);
         var row = cell.Tp == (int)MAP_TP.RES ? RowOf(cell) : cell.Tp == (int)MAP_TP.MONSTER_NEW ? PatrolRow(cell) : null;
-        foreach (var (key, value) in JsonTree.Create("mapTp", cell.Tp,
-            "mapInfoId", cell.Info.NpcId > 0 ? $"{cell.Info.NpcId}" : cell.Info.Id, "lv", cell.Lv, "longest", row?.GetInt("time_max") ?? 0))
-            march.State[key] = value;
+        march.State["longest"] = row?.GetInt("time_max") ?? 0;
         if (Server.Players.ByKey(cell.Uid) is { } holder && holder != owner)
             (march.State["dstUid"], march.State["dstName"]) = (holder.Key, holder.Name);
-        if (march.Kind == MARCH_TP.MARCH_TP_SCOUT && cell.Tp == (int)MAP_TP.RES)
+        if (march.IsScout && cell.Tp == (int)MAP_TP.RES)
             Group<AttackActions>().PayScout(owner, cell.Lv);
-        else if (march.Kind == MARCH_TP.MARCH_TP_SCOUT)
+        else if (march.IsScout)
             Group<Garrisons>().PayScout(owner);
     }
 
-    void IMarches.Arrive(Player owner, March march)
+    void ITarget.Arrive(Player owner, March march, MapCellData cell)
     {
-        if (Rounds.Running is not { } round || Target(march) is not { } cell || !Fits(owner, march.Kind, cell))
-        {
-            if (march.Kind == MARCH_TP.MARCH_TP_SCOUT)
-                Group<ArmyReports>().TellNobodyThere(owner, (march.K, march.Target.X, march.Target.Y));
-            return;
-        }
-        if (march.Kind == MARCH_TP.MARCH_TP_SCOUT)
+        if (Rounds.Running is not { } round || !Fits(owner, march.Kind, cell))
+            Marches.TellMissed(march);
+        else if (march.IsScout)
             Scout(owner, cell);
         else if (march.Kind == MARCH_TP.MARCH_TP_MINE_MINERAL)
             Fetch(owner, cell);
@@ -58,7 +47,7 @@ public sealed partial class MineField : IMarches
     }
 
     /// <summary>Books what the army has dug, or what the smeltery has brought.</summary>
-    void IMarches.Leave(Player owner, March march)
+    void ITarget.Leave(Player owner, March march)
     {
         var seconds = Math.Min(march.End, Now) - march.Start;
         if (march.Notes.GetSubJsonTree(Dug) is { } work)
@@ -110,7 +99,7 @@ public sealed partial class MineField : IMarches
         foreach (var march in Marches.Of(lord).Where(static march => march.IsLent).Select(march => Marches.Take(march.Id)).ToList())
         {
             if (march.Phase == MarchTo.MARCH_TO_STAY)
-                ((IMarches)this).Leave(lord, march);
+                ((ITarget)this).Leave(lord, march);
             Marches.ComeHome(lord, march);
         }
     }
