@@ -48,7 +48,8 @@ public sealed partial class LooseEndTests
     public void What_is_named_is_there()
     {
         Layouts.AddAssembly(s_client);
-        var faults = from line in Lines("src/Client", "*.cs").Concat(Lines("content/tables", "*.json"))
+        var faults =
+            from line in Lines("src/Client", "*.cs").Concat(Lines("content/tables", "*.json"))
             from kind in s_kinds
             from name in kind.Mention.Matches(line.Text).Select(static match => match.Groups[1].Value)
             where !kind.Exists(name)
@@ -91,8 +92,9 @@ public sealed partial class LooseEndTests
         from file in Directory.EnumerateFiles(Path.Combine(s_root, folder), files, SearchOption.AllDirectories)
         where !file.Contains("/obj/")
         from line in File.ReadLines(file).Select(static (text, i) => (Text: text.TrimStart(), Number: i + 1))
-        // What the log says of builds looks like actions.
-        where !line.Text.StartsWith("//", StringComparison.Ordinal) && !line.Text.StartsWith("SetBuildQueueLog", StringComparison.Ordinal)
+        where !line.Text.StartsWith("//", StringComparison.Ordinal)
+            // What the log says of builds looks like actions.
+            && !line.Text.StartsWith("SetBuildQueueLog", StringComparison.Ordinal)
         select (Path.GetRelativePath(s_root, file), line.Number, line.Text);
 
     static string FindRoot()

@@ -22,8 +22,11 @@ abstract class SecretProgram(string program) : ISecretKeeper
     {
         try
         {
-            using var process = Process.Start(new ProcessStartInfo(program, arguments)
-                { RedirectStandardInput = true, RedirectStandardOutput = true, RedirectStandardError = true })!;
+            var start = new ProcessStartInfo(program, arguments)
+            {
+                RedirectStandardInput = true, RedirectStandardOutput = true, RedirectStandardError = true,
+            };
+            using var process = Process.Start(start)!;
             process.StandardInput.Write(input);
             process.StandardInput.Close();
             var output = process.StandardOutput.ReadToEndAsync();

@@ -10,8 +10,10 @@ public sealed class StartupTests : ResourceTest
 
     public StartupTests()
     {
-        m_server = new(new() { SaveFolder = Path.Combine(m_folder, "players"), ArchiveFolder = Path.Combine(m_folder, "archives"),
-            Seed = Luck.Of(this) });
+        m_server = new(new()
+        {
+            SaveFolder = Path.Combine(m_folder, "players"), ArchiveFolder = Path.Combine(m_folder, "archives"), Seed = Luck.Of(this),
+        });
         m_server.Start().Wait();
         ResourceManager.clientConfig = JsonTree.Parse(BuiltIn.Find<TextAsset>("client")!.text)!;
         ResourceManager.SetCurrentServerConfig(m_server.ClientSettings);

@@ -6,8 +6,10 @@ public sealed class WorldNewsTests : GameTest
     [Fact]
     public void News_change_just_what_they_name()
     {
-        Player.UpdatePropertySet(new() { ["view.d"] = 3, ["word"] = "old", ["mainCityBuff.buff_info.SHIELD_1"] = 1,
-            ["mainCityBuff.buff_info.OTHER"] = 1 });
+        Player.UpdatePropertySet(new()
+        {
+            ["view.d"] = 3, ["word"] = "old", ["mainCityBuff.buff_info.SHIELD_1"] = 1, ["mainCityBuff.buff_info.OTHER"] = 1,
+        });
         Tell(ZemMsgNo.ACK_NOTICE_KV, "kv", new List<JsonTree>
         {
             JsonTree.Create("k", "view", "v", """{"a":{"b":1},"c":2}"""), JsonTree.Create("k", "nobody's", "v", "?"),

@@ -61,7 +61,7 @@ sealed class CityBuildings : IRecipes
 
     /// <summary>A picture of something that stands on a place of the city.</summary>
     /// <param name="size">What of it takes taps; flags and shadows may reach out.</param>
-    public static SpriteRecipe Standing(SKSize size, Action<Kit> build) => new(size.Width, size.Height, (canvas, box) =>
+    public static SpriteRecipe Standing(SKSize size, Action<Kit> build) => new(size.Width, size.Height, margin: 82, (canvas, box) =>
     {
         var part = Math.Min(box.Width / size.Width, box.Height / size.Height);
         var scene = new Landscape();
@@ -71,12 +71,13 @@ sealed class CityBuildings : IRecipes
             build(kit);
         });
         scene.Draw(canvas, 1.2f, part);
-    }) { Margin = 82 };
+    });
 
     static SpriteRecipe Place(BuildingKind kind, int look) =>
         Standing(kind switch
         {
-            BuildingKind.Castle => new(312, 270), BuildingKind.DragonLair or BuildingKind.IronMine => new(196, 124),
+            BuildingKind.Castle => new(312, 270),
+            BuildingKind.DragonLair or BuildingKind.IronMine => new(196, 124),
             BuildingKind.MageTower or BuildingKind.Watchtower or BuildingKind.Gate or BuildingKind.Church or BuildingKind.StarTower =>
                 new(140, 164),
             _ => new(140, 124),

@@ -69,7 +69,9 @@ sealed partial class CityLand
                 if (luck > growth || !IsFree(x, y)) continue;
                 scene.Add(x, y, size, kit => _ = kind switch
                 {
-                    0 => kit.Bush(0, 0, 1, Palette.Crimson), 1 => kit.Bush(0, 0), 2 when growth < .6f => kit.Rock(0, 0, .7f),
+                    0 => kit.Bush(0, 0, 1, Palette.Crimson),
+                    1 => kit.Bush(0, 0),
+                    2 when growth < .6f => kit.Rock(0, 0, .7f),
                     < 6 => kit.Pine(0, 0),
                     < 9 => kit.Tree(0, 0, 1, Palette.Forest.Mix(Palette.Grass, .3f)),
                     < 11 => kit.Tree(0, 0, 1, Palette.Forest.Mix(Palette.Leaf, .5f)),

@@ -17,7 +17,7 @@ sealed class CitySites : IRecipes
         for (var i = 1; i <= Gleams; i++)
         {
             var strength = .45f + .55f * MathF.Sin((i - .5f) / Gleams * MathF.PI);
-            book.Add($"B12_effect_{i}", new(60, 60, (canvas, box) => Gleam(canvas, box, strength)) { Margin = 0 });
+            book.Add($"B12_effect_{i}", new(60, 60, margin: 0, (canvas, box) => Gleam(canvas, box, strength)));
         }
     }
 

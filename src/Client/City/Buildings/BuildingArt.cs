@@ -44,9 +44,9 @@ sealed class BuildingArt : IRecipes
     }
 
     /// <summary>A soldier or a trap in a small frame.</summary>
-    static SpriteRecipe Framed(string who) => new(76, 76, (canvas, box) =>
+    static SpriteRecipe Framed(string who) => new(76, 76, margin: 10, (canvas, box) =>
     {
         Frames.Quality(canvas, box, Palette.Iron, 0);
         SpriteBook.Find(who)!.Paint(canvas, box.Inset(box.Width * 0.07f));
-    }) { Margin = 10 };
+    });
 }

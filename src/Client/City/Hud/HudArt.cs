@@ -59,12 +59,12 @@ sealed class HudArt : IRecipes
         book.Add("chat_news", 8, 8, static (canvas, box) => canvas.Dot(box.MidX, box.MidY, box.Width / 2, Palette.Glow));
     }
 
-    static SpriteRecipe Fold(K glyph) => new(26, 34, (canvas, box) =>
+    static SpriteRecipe Fold(K glyph) => new(26, 34, margin: 12, (canvas, box) =>
     {
         Frames.Plate(canvas, box, Skin.Panel with { Cut = 7, RimWidth = 2 });
         var side = Math.Min(box.Width, box.Height) - 4;
         Icons.Pin(canvas, glyph, Brush.Box(box.MidX - side / 2, box.MidY - side / 2, side, side), Finish.Gold);
-    }) { Margin = 12 };
+    });
 
     static void Ground(SKCanvas canvas, SKRect box, float cut)
     {
@@ -72,14 +72,14 @@ sealed class HudArt : IRecipes
         canvas.Fill(all, Palette.Ink.Fade(0.2f));
     }
 
-    static SpriteRecipe Badge(SKColor color) => new SpriteRecipe(58, 18, (canvas, box) =>
-        Frames.Plate(canvas, box, Skin.Panel with { Top = color, Cut = 6, RimWidth = 1.5f, Drop = 1.5f })) { Margin = 7 }.Stretching(9);
+    static SpriteRecipe Badge(SKColor color) => new SpriteRecipe(58, 18, margin: 7, (canvas, box) =>
+        Frames.Plate(canvas, box, Skin.Panel with { Top = color, Cut = 6, RimWidth = 1.5f, Drop = 1.5f })).Stretching(9);
 
-    static SpriteRecipe Strip(SKColor rim) => new SpriteRecipe(330, 40, (canvas, box) =>
-        Frames.Plate(canvas, box, Skin.Panel.Faded(0.88f) with { Rim = rim, Cut = 9, RimWidth = 2 })) { Margin = 12 }.Stretching(14);
+    static SpriteRecipe Strip(SKColor rim) => new SpriteRecipe(330, 40, margin: 12, (canvas, box) =>
+        Frames.Plate(canvas, box, Skin.Panel.Faded(0.88f) with { Rim = rim, Cut = 9, RimWidth = 2 })).Stretching(14);
 
     /// <summary>A building on a button.</summary>
-    static SpriteRecipe? Small(string kind) => SpriteBook.Find(kind) is not { } building ? null : new(60, 60, (canvas, box) =>
+    static SpriteRecipe? Small(string kind) => SpriteBook.Find(kind) is not { } building ? null : new(60, 60, margin: 12, (canvas, box) =>
     {
         SpriteBook.Find("button_sky")!.Paint(canvas, box);
         var scale = Math.Min(box.Width / building.Width, box.Height / building.Height) * 0.8f;
@@ -88,7 +88,7 @@ sealed class HudArt : IRecipes
         canvas.Scale(scale);
         building.Paint(canvas, Brush.Box(-building.Width / 2, -building.Height / 2, building.Width, building.Height));
         canvas.Restore();
-    }) { Margin = 12 };
+    });
 
     /// <summary>A button that says that the rest costs nothing.</summary>
     static SpriteRecipe Free()
@@ -96,7 +96,8 @@ sealed class HudArt : IRecipes
         var button = SpriteBook.Find("button_leaf")!;
         return button with
         {
-            Width = 50, Height = RowButton,
+            Width = 50,
+            Height = RowButton,
             Paint = (canvas, box) =>
             {
                 button.Paint(canvas, box);

@@ -88,9 +88,8 @@ public sealed class UIFunctionButton : XUIBehaviour
             return;
         ShowIconName(false);
         name.SetText(Localization.Get(NameOf(m_id, Features.GetFeatureCfg(m_id) ?? JsonTree.Empty)));
-        name.gameObject.LocalPosition = name.gameObject.LocalPosition with { Y = xSubObject("ActiveTime").ActiveSelf
-            ? BelowTime
-            : BelowIcon };
+        var height = xSubObject("ActiveTime").ActiveSelf ? BelowTime : BelowIcon;
+        name.gameObject.LocalPosition = name.gameObject.LocalPosition with { Y = height };
     }
 
     /// <summary>

@@ -38,19 +38,19 @@ sealed class CityMarks : IRecipes
         foreach (var (letter, icon) in s_goods)
             book.AddLater(letter, () => SpriteBook.Find(icon)!);
 
-        book.Add("city_menu_button", new(78, 78, MenuButton) { Margin = 14 });
+        book.Add("city_menu_button", new(78, 78, margin: 14, MenuButton));
         book.Add("image_huangkuang", Bubble(Palette.Vellum, Palette.Parchment));
         book.Add("Image_hongziyuankuang", Bubble(Palette.Crimson.Tone(0.45f), Palette.Crimson));
-        book.Add("image_diaopai", new(36, 26, Sign) { Margin = 8 });
-        book.Add("image_diaopaixing", new(50, 26, StarSign) { Margin = 8 });
+        book.Add("image_diaopai", new(36, 26, margin: 8, Sign));
+        book.Add("image_diaopaixing", new(50, 26, margin: 8, StarSign));
         book.Add("diaopaijiantou", 24, 24, (canvas, box) => Icons.Pin(canvas, K.ArrowUpThick, box, Finish.Leaf));
         book.Add("diaopaijiantou_huang", 24, 24, (canvas, box) => Icons.Pin(canvas, K.ArrowUpThick, box, Finish.Gold));
-        book.Add("caodisuo", new(58, 30, Lock) { Margin = 8 });
-        book.Add("cloud_puff", new(32, 32, static (canvas, box) =>
+        book.Add("caodisuo", new(58, 30, margin: 8, Lock));
+        book.Add("cloud_puff", new(32, 32, margin: 0, static (canvas, box) =>
         {
             canvas.Glow(box.MidX, box.MidY, box.Width / 2, SKColors.White);
             canvas.Dot(box.MidX, box.MidY, box.Width * 0.34f, SKColors.White.Fade(0.6f));
-        }) { Margin = 0 });
+        }));
         book.Add("icon_suo", 34, 34, (canvas, box) => Icons.Pin(canvas, K.Lock, box, Finish.Steel));
     }
 
@@ -58,14 +58,14 @@ sealed class CityMarks : IRecipes
         Frames.Plate(canvas, box, Skin.Enamel(Palette.Heather) with { Cut = box.Width * 0.29f, RimWidth = 3.5f });
 
     /// <summary>A plate with a tip that points at the building.</summary>
-    static SpriteRecipe Bubble(SKColor top, SKColor bottom) => new(58, 64, (canvas, box) =>
+    static SpriteRecipe Bubble(SKColor top, SKColor bottom) => new(58, 64, margin: 12, (canvas, box) =>
     {
         var plate = box with { Bottom = box.Bottom - 9 };
         using var tip = Brush.Poly(new(box.MidX - 9, plate.Bottom - 4), new(box.MidX + 9, plate.Bottom - 4), new(box.MidX, box.Bottom));
         canvas.Line(tip, Palette.Ink, 3);
         canvas.Fill(tip, Palette.Brass.Tone(-0.2f));
         Frames.Plate(canvas, plate, new(top, bottom, Palette.Brass, 3, 15));
-    }) { Margin = 12 };
+    });
 
     static void Sign(SKCanvas canvas, SKRect box) => Frames.Plate(canvas, box, Skin.Panel with { Cut = 8 });
 

@@ -27,8 +27,8 @@ sealed class OfferArt : IRecipes
         foreach (var (thing, kit) in s_things)
             book.AddLater(thing, () => SpriteBook.Find(kit)!);
         foreach (var (name, rim) in s_slots)
-            book.Add(name, new SpriteRecipe(548, 116, (canvas, box) => Frames.Plate(canvas, box, Skin.Row with { Rim = rim, RimWidth = 3 }))
-                { Margin = Skin.Row.Margin }.Stretching(Skin.Row.Cut + 4));
+            book.Add(name, new SpriteRecipe(548, 116, margin: Skin.Row.Margin, (canvas, box) =>
+                Frames.Plate(canvas, box, Skin.Row with { Rim = rim, RimWidth = 3 })).Stretching(Skin.Row.Cut + 4));
         for (var i = 0; i < s_carts.Length; i++)
         {
             var (glyph, finish) = s_carts[i];

@@ -67,8 +67,12 @@ public sealed class OnlineGift : XUIBehaviour
             && Player.GetSubJsonTree($"themeActivity.reward_online.task.{id}.reward") is { } festive)
             return festive;
         return kind == Gift.Meal ? null : kind == Gift.FirstPurchase ? FirstGiftItems
-            : ConfigManager.GetConfig(kind switch { Gift.Login => "d_reward_login", Gift.Level => "d_reward_level",
-                _ => "d_reward_online" }, id)?.GetSubJsonTree("reward");
+            : ConfigManager.GetConfig(kind switch
+            {
+                Gift.Login => "d_reward_login",
+                Gift.Level => "d_reward_level",
+                _ => "d_reward_online",
+            }, id)?.GetSubJsonTree("reward");
     }
 
     void Take(Gift kind)

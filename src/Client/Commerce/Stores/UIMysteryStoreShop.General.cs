@@ -3,8 +3,10 @@ namespace Crownmere;
 /// <remarks>The general store, which always has everything.</remarks>
 public sealed partial class UIMysteryStoreShop
 {
-    static readonly Dictionary<string, string> s_pages = new() { ["SpecialBtn"] = "1", ["ResBtn"] = "2", ["BattleBtn"] = "3",
-        ["SpeedBtn"] = "4" };
+    static readonly Dictionary<string, string> s_pages = new()
+    {
+        ["SpecialBtn"] = "1", ["ResBtn"] = "2", ["BattleBtn"] = "3", ["SpeedBtn"] = "4",
+    };
 
     UIToggleEx Pages => xWidget<UIToggleEx>("ShopInfo/Toggle");
 

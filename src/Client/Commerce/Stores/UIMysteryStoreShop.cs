@@ -163,14 +163,16 @@ public sealed partial class UIMysteryStoreShop : XUI
         box.GetElement("AddBtn").LeadTo(currency switch
         {
             "D" => UIStoredValueNew.Show,
-            "M" => () =>
-            {
-                CloseUI();
-                UILevel.ShowLatest();
-            },
+            "M" => GoToCampaign,
             Coin => UIAdvancedArena.ShowUI,
             "FS3" or Laurel => () => UIBuyItem.Show(currency),
             _ => () => UIDecomposeShop.Show(currency),
         });
+
+        void GoToCampaign()
+        {
+            CloseUI();
+            UILevel.ShowLatest();
+        }
     }
 }

@@ -18,7 +18,8 @@ public sealed partial class FeatureController
     public List<string> getCfgByType(int type_mobile, int direction, bool isUnlock)
     {
         var onMineWarMap = type_mobile == WorldMap && GlobalManager.is_lord_in_mine_war_map;
-        return Sorted(from row in Rows
+        return Sorted(
+            from row in Rows
             let cfg = (JsonTree)row.Value!
             where cfg.GetInt("direction") == direction && cfg.GetInt("mine_war_show") == 1 == onMineWarMap
                 && cfg.GetSubJsonTree("type_mobile") is { } states && states.GetKeys().Exists(key => states.GetInt(key) == type_mobile)
@@ -28,7 +29,8 @@ public sealed partial class FeatureController
 
     /// <summary>The buttons of a screen that gathers several features.</summary>
     public List<string> getCfgByFatherType(string type, bool isUnlock) =>
-        Sorted(from row in Rows
+        Sorted(
+            from row in Rows
             let cfg = (JsonTree)row.Value!
             where cfg.GetString("farther_entrance") == type && !IsClosedByServer(row.Key) // sic
                 && (!isUnlock && cfg.GetInt("open") == OpenWhileLocked || CheckFeatureIsUnlock(row.Key, cfg))

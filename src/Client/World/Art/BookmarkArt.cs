@@ -36,10 +36,10 @@ sealed class BookmarkArt : IRecipes
         foreach (var (i, (cloth, sign)) in s_flags.Index())
         {
             var number = (i + 1).ToString(CultureInfo.InvariantCulture);
-            book.Add("mapFlag_" + number, new SpriteRecipe(Width, Height,
-                (canvas, box) => Flag(canvas, box, cloth, Palette.Snow, sign)) { Margin = 3 });
-            book.Add("kingdomFlag_" + number, new SpriteRecipe(Width, Height,
-                (canvas, box) => Flag(canvas, box, cloth, Palette.Glow, sign, isRoyal: true)) { Margin = 3 });
+            book.Add("mapFlag_" + number, new SpriteRecipe(Width, Height, margin: 3,
+                (canvas, box) => Flag(canvas, box, cloth, Palette.Snow, sign)));
+            book.Add("kingdomFlag_" + number, new SpriteRecipe(Width, Height, margin: 3,
+                (canvas, box) => Flag(canvas, box, cloth, Palette.Glow, sign, isRoyal: true)));
         }
     }
 

@@ -64,14 +64,14 @@ sealed class GroundArt : IRecipes
         Cover.Grass => Repeating(4, 8, PaintMeadow),
         Cover.SafeArea => new(Width, Height, static (canvas, _) => Scatter(canvas, 5, 1, 1, Flower)),
         Cover.WonderLand => new(Width, Height, static (canvas, _) => Pave(canvas, Palette.Plaster.Mix(Palette.Stone, .6f), 0)),
-        Cover.Bridge => new(Width, Height, (canvas, _) => PaintBridge(canvas, (GroundTile.Rail)tile.Variant)) { Margin = 8 },
+        Cover.Bridge => new(Width, Height, margin: 8, (canvas, _) => PaintBridge(canvas, (GroundTile.Rail)tile.Variant)),
         _ when tile.Corners == GroundTile.Whole => Repeating(Columns, Rows, canvas => PaintWhole(canvas, tile.Cover)),
-        _ => new(Width, Height, (canvas, _) => PaintShore(canvas, s_covers[tile.Cover], tile.Corners)) { Margin = 2 },
+        _ => new(Width, Height, margin: 2, (canvas, _) => PaintShore(canvas, s_covers[tile.Cover], tile.Corners)),
     };
 
     /// <summary>A picture whose opposite edges fit together, with enough around it for a cell at any place.</summary>
     static SpriteRecipe Repeating(int columns, int rows, Action<SKCanvas> paint) =>
-        new(columns * Width, rows * Height, (canvas, _) => paint(canvas)) { Margin = Around };
+        new(columns * Width, rows * Height, margin: Around, (canvas, _) => paint(canvas));
 
     static void PaintMeadow(SKCanvas canvas)
     {

@@ -51,7 +51,7 @@ sealed class GrowthArt : IRecipes
         for (var id = kind.First; id < kind.First + kind.Count; id++)
         {
             var (seed, room) = (id, BoxOf(id));
-            book.Add(id.ToString(CultureInfo.InvariantCulture), new(room.Width, room.Height, (canvas, box) =>
+            book.Add(id.ToString(CultureInfo.InvariantCulture), new(room.Width, room.Height, margin: 1, (canvas, box) =>
             {
                 canvas.Save();
                 canvas.Translate(box.Left - room.Left, box.Top - room.Top);
@@ -59,7 +59,7 @@ sealed class GrowthArt : IRecipes
                 plant(scene, new(seed));
                 scene.Draw(canvas, 1.6f);
                 canvas.Restore();
-            }) { Margin = 1 });
+            }));
         }
     }
 

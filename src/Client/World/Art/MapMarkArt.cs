@@ -19,14 +19,14 @@ sealed class MapMarkArt : IRecipes
 
     public void Add(SpriteBook.Writer book)
     {
-        book.Add("map_touched", new SpriteRecipe(254, 128, static (canvas, box) => Outline(canvas, box)) { Margin = 4 });
+        book.Add("map_touched", new SpriteRecipe(254, 128, margin: 4, static (canvas, box) => Outline(canvas, box)));
         book.Add("map_forbidden", new SpriteRecipe(254, 128, static (canvas, box) => Forbidden(canvas, box)));
-        book.Add("map_shield", new SpriteRecipe(250, 190, static (canvas, box) => Dome(canvas, box)) { Margin = 4 });
+        book.Add("map_shield", new SpriteRecipe(250, 190, margin: 4, static (canvas, box) => Dome(canvas, box)));
         foreach (var (relation, color) in new[] { ("", Palette.Amber), (MapRelations.Own, Palette.Teal), (MapRelations.Ally, Palette.Sky),
             (MapRelations.Enemy, Palette.Crimson) })
-            book.Add("castle_banner" + relation, new SpriteRecipe(96, 150, (canvas, box) => Banner(canvas, box, color)) { Margin = 4 });
-        book.Add("lingdishixian_bai_xie", new SpriteRecipe(127, 64, static (canvas, box) => Edge(canvas, box, dash: 0)) { Margin = 8 });
-        book.Add("lingdixuxian_bai_xie", new SpriteRecipe(127, 64, static (canvas, box) => Edge(canvas, box, dash: 16)) { Margin = 4 });
+            book.Add("castle_banner" + relation, new SpriteRecipe(96, 150, margin: 4, (canvas, box) => Banner(canvas, box, color)));
+        book.Add("lingdishixian_bai_xie", new SpriteRecipe(127, 64, margin: 8, static (canvas, box) => Edge(canvas, box, dash: 0)));
+        book.Add("lingdixuxian_bai_xie", new SpriteRecipe(127, 64, margin: 4, static (canvas, box) => Edge(canvas, box, dash: 16)));
         foreach (var corner in (string[])["lingdishixian_bai_zuo", "lingdishixian_bai_xia"])
             book.Add(corner, new SpriteRecipe(14, 14, static (canvas, box) => canvas.Oval(box.MidX, box.MidY, 7, 5, SKColors.White)));
         foreach (var (name, icon, finish) in s_signs)
@@ -34,13 +34,13 @@ sealed class MapMarkArt : IRecipes
         for (var i = 0; i < Frames; i++)
         {
             var step = i;
-            book.Add($"fire_0{i + 1}", new SpriteRecipe(90, 90, (canvas, box) => Flames(canvas, box, step)) { Margin = 10 });
-            book.Add($"smoke_0{i + 1}", new SpriteRecipe(90, 110, (canvas, box) => Smoke(canvas, box, step)) { Margin = 10 });
+            book.Add($"fire_0{i + 1}", new SpriteRecipe(90, 90, margin: 10, (canvas, box) => Flames(canvas, box, step)));
+            book.Add($"smoke_0{i + 1}", new SpriteRecipe(90, 110, margin: 10, (canvas, box) => Smoke(canvas, box, step)));
         }
         for (var i = 1; i <= 2; i++)
         {
             var seed = i;
-            book.Add($"map_cloud_{i}", new SpriteRecipe(480, 250, (canvas, box) => Cloud(canvas, box, seed)) { Margin = 10 });
+            book.Add($"map_cloud_{i}", new SpriteRecipe(480, 250, margin: 10, (canvas, box) => Cloud(canvas, box, seed)));
         }
     }
 
@@ -68,8 +68,10 @@ sealed class MapMarkArt : IRecipes
         using var dashes = dash > 0 ? SKPathEffect.CreateDash([dash, dash], 0) : null;
         foreach (var (color, width) in new[] { (SKColors.Gray.Fade(.55f), 10f), (SKColors.White, 6f) })
         {
-            using var paint = new SKPaint { IsAntialias = true, Style = SKPaintStyle.Stroke, StrokeWidth = width, Color = color,
-                PathEffect = dashes };
+            using var paint = new SKPaint
+            {
+                IsAntialias = true, Style = SKPaintStyle.Stroke, StrokeWidth = width, Color = color, PathEffect = dashes,
+            };
             // Round ends close the line from cell to cell.
             paint.StrokeCap = dash > 0 ? SKStrokeCap.Butt : SKStrokeCap.Round;
             canvas.DrawPath(line, paint);

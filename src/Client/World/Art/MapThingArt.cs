@@ -69,9 +69,10 @@ sealed class MapThingArt : IRecipes
         }
         var (wyrm, ashmaw) = (Beast("wyrm", Palette.Crimson, 68), Beast("drake", Palette.Ink.Mix(Palette.Violet, .35f).Tone(.15f), 66));
         book.Add("BS21_stand_01", Standing(190, 190, 2.3f, kit => kit.Rock(-20, -8, 1.2f).Shade(0, 0, 28).Prop(0, 0, 0, wyrm)));
-        book.Add("BS11_stand_01", Standing(230, 220, 3.2f, kit => kit
+        var perch = Standing(230, 220, 3.2f, kit => kit
             .Rock(-26, -14, 1.5f, Palette.Ink.Tone(.2f)).Rock(24, -20, 1.2f, Palette.Ink.Tone(.15f))
-            .Shade(0, 0, 30).Prop(0, 0, 0, ashmaw)) with { Margin = 74 });
+            .Shade(0, 0, 30).Prop(0, 0, 0, ashmaw));
+        book.Add("BS11_stand_01", perch with { Margin = 74 });
         // Rebels who wait around their banners.
         foreach (var name in (ReadOnlySpan<string>)["rebels_stand_01", "mapdarkest_icon_rebels"])
             book.Add(name, Standing(230, 170, 2, static kit => kit.Shade(0, 0, 40)
@@ -89,13 +90,14 @@ sealed class MapThingArt : IRecipes
         return SubjectArt.Standing(figure with { Paint = paint }, height);
     }
 
-    internal static SpriteRecipe Standing(float width, float height, float size, Action<Kit> build) => new(width, height, (canvas, box) =>
+    internal static SpriteRecipe Standing(float width, float height, float size, Action<Kit> build) =>
+        new(width, height, margin: 36, (canvas, box) =>
     {
         var scale = box.Height / height;
         var scene = new Landscape();
         scene.Add(box.MidX, box.Bottom - Foot * scale, size * scale, build);
         scene.Draw(canvas, 1.4f, scale);
-    }) { Margin = 36 };
+    });
 
     static void Crystals(Kit kit, SKColor color)
     {

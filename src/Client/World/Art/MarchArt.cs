@@ -79,7 +79,7 @@ sealed partial class MarchArt : IRecipes
         AddFight(book, Hunters + "Atk", 0, 10, s_hunters);
         AddSkins(book);
         foreach (var (name, color) in s_lines)
-            book.Add(name, new SpriteRecipe(24, 14, (canvas, box) => Arrow(canvas, box, color)) { Margin = 0 });
+            book.Add(name, new SpriteRecipe(24, 14, margin: 0, (canvas, box) => Arrow(canvas, box, color)));
         foreach (var (name, sheet, way) in s_icons)
             book.AddLater(name, () => Icon(sheet, way));
         foreach (var (name, icon) in s_signs)
@@ -107,14 +107,14 @@ sealed partial class MarchArt : IRecipes
     }
 
     static void Add(SpriteBook.Writer book, string sheet, int number, Action<SKCanvas> paint) =>
-        book.Add($"{sheet}/{number:00}", new SpriteRecipe(Width, Height, (canvas, box) =>
+        book.Add($"{sheet}/{number:00}", new SpriteRecipe(Width, Height, margin: 8, (canvas, box) =>
         {
             canvas.Save();
             canvas.Translate(box.MidX, box.MidY);
             canvas.Scale(box.Height / Height);
             paint(canvas);
             canvas.Restore();
-        }) { Margin = 8 });
+        }));
 
     /// <summary>An army in a square, from its sheet.</summary>
     static SpriteRecipe Icon(string sheet, int way) => new(84, 84, (canvas, box) =>

@@ -20,14 +20,14 @@ sealed class GlobeArt : IRecipes
 
     public void Add(SpriteBook.Writer book)
     {
-        book.Add(Skin, new SpriteRecipe(Width, Height, static (canvas, box) => PaintSkin(canvas, box)) { Margin = 0 });
-        book.Add(Light, new SpriteRecipe(600, 600, static (canvas, box) => PaintLight(canvas, box)) { Margin = 40 });
+        book.Add(Skin, new SpriteRecipe(Width, Height, margin: 0, static (canvas, box) => PaintSkin(canvas, box)));
+        book.Add(Light, new SpriteRecipe(600, 600, margin: 40, static (canvas, box) => PaintLight(canvas, box)));
         book.Add("globe_pin", new SpriteRecipe(18, 18, static (canvas, box) =>
         {
             canvas.Oval(box.MidX, box.MidY, 9, 9, Palette.Ink);
             canvas.Oval(box.MidX, box.MidY, 6.5f, 6.5f, Palette.Glow);
         }));
-        book.Add("globe_sky", new SpriteRecipe(640, 1138, static (canvas, box) => PaintSky(canvas, box)) { Margin = 0 });
+        book.Add("globe_sky", new SpriteRecipe(640, 1138, margin: 0, static (canvas, box) => PaintSky(canvas, box)));
     }
 
     static void PaintSkin(SKCanvas canvas, SKRect box)

@@ -55,9 +55,9 @@ sealed class MiniMapArt : IRecipes
             var land = MapMgr.instance.LandOf(LandPlan.All[Number(name, 1)]);
             var island = Number(name, 2);
             var area = Area(land, island);
-            return new(area.Width, area.Height, (canvas, box) => Paint(canvas, box, land, island)) { Margin = 0 };
+            return new(area.Width, area.Height, margin: 0, (canvas, box) => Paint(canvas, box, land, island));
         });
-        book.Add("minimap_sea", new SpriteRecipe(Size, Size, static (canvas, box) => PaintSea(canvas, box)) { Margin = 0 });
+        book.Add("minimap_sea", new SpriteRecipe(Size, Size, margin: 0, static (canvas, box) => PaintSea(canvas, box)));
         for (var post = 1; post <= s_posts.Length; post++)
         {
             var finish = s_posts[post - 1];
@@ -65,9 +65,9 @@ sealed class MiniMapArt : IRecipes
         }
         book.Add("icon_lianmengziyuankuang", 34, 34,
             static (canvas, box) => Icons.Pin(canvas, MaterialIconKind.Pickaxe, box, Finish.Steel));
-        book.Add("minimap_line", new SpriteRecipe(8, 8, static (canvas, _) => canvas.Clear(SKColors.White)) { Margin = 0 });
-        book.Add("minimap_zone", new SpriteRecipe(140, 140, static (canvas, box) => PaintFrame(canvas, box)) { Margin = 3 });
-        book.Add("minimap_view", new SpriteRecipe(54, 64, static (canvas, box) => PaintFrame(canvas, box)) { Margin = 3 });
+        book.Add("minimap_line", new SpriteRecipe(8, 8, margin: 0, static (canvas, _) => canvas.Clear(SKColors.White)));
+        book.Add("minimap_zone", new SpriteRecipe(140, 140, margin: 3, static (canvas, box) => PaintFrame(canvas, box)));
+        book.Add("minimap_view", new SpriteRecipe(54, 64, margin: 3, static (canvas, box) => PaintFrame(canvas, box)));
     }
 
     static int Number(Match name, int group) => int.Parse(name.Groups[group].Value, CultureInfo.InvariantCulture);

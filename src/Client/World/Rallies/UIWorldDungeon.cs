@@ -127,4 +127,5 @@ public sealed class UIWorldDungeon() : UIMapCell("Container", place: "pos", mark
     {
         CloseUI();
         UIWorldRallySelectTime.Show(k, x, y, MAP_TP.BOSS);
-    }}
+    }
+}

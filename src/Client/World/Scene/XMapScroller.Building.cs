@@ -6,8 +6,10 @@ namespace Crownmere;
 public sealed partial class XMapScroller
 {
     /// <summary>How far the map draws back to show the land of a building.</summary>
-    static readonly Dictionary<MAP_TP, float> s_overviews = new() { [MAP_TP.RES] = .5f, [MAP_TP.GUILD_FLAG] = .5f,
-        [MAP_TP.GUILD_BASE] = .35f };
+    static readonly Dictionary<MAP_TP, float> s_overviews = new()
+    {
+        [MAP_TP.RES] = .5f, [MAP_TP.GUILD_FLAG] = .5f, [MAP_TP.GUILD_BASE] = .35f,
+    };
 
     Template build_element = null!;
     XMapBuild? m_build;

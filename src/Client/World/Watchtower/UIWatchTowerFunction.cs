@@ -89,12 +89,14 @@ public sealed class UIWatchTowerFunction : XUI
         var x = seen.GetInt(prefix + "x");
         var y = seen.GetInt(prefix + "y");
         xLabel(label).SetText(isKnown ? Localization.Get("Maincity_147", seen.GetInt(prefix + "k"), x, y) : "");
-        xSubObject(button).SetListener(isKnown ? _ =>
+        xSubObject(button).SetListener(isKnown ? Go : null);
+
+        void Go(GameObject _)
         {
             CloseUI();
             UIMgr.instance.CloseUI("WatchTowerWarningUI");
             UIWorldMap.ShowAndMove(x, y);
-        } : null);
+        }
     }
 
     /// <summary>Whether a higher tower would tell of this. None knows more of rebels.</summary>

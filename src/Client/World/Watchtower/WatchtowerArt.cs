@@ -19,7 +19,7 @@ sealed class WatchtowerArt : IRecipes
             {
                 Margin = 0, Edge = Deep,
             });
-            book.Add($"liaowangta_{name}guang", new SpriteRecipe(110, 110, (canvas, box) => Ring(canvas, box, color)) { Margin = 0 });
+            book.Add($"liaowangta_{name}guang", new SpriteRecipe(110, 110, margin: 0, (canvas, box) => Ring(canvas, box, color)));
         }
         foreach (var (color, (_, ink)) in Enum.GetValues<UIWatchTowerWarningColor.WarningColor>().Skip(1).Zip(s_colors))
             book.Add($"warning_{color}", 42, 42, (canvas, box) => Swatch(canvas, box, ink));

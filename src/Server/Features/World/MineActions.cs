@@ -66,8 +66,8 @@ public sealed class MineActions(GameServer server) : ActionGroup(server)
         detail.GroupCollectState = (int)GroupCollectState.STATE_NOT_COLLECT;
         detail.CollectMember.AddRange(gatherers.Select(static march => new CollectMember
         {
-            CollectNum = march.Notes.GetInt(Mine + ".amount"), CollectStartTime = (int)march.Start,
-                CollectEndTime = (int)march.End,
+            CollectNum = march.Notes.GetInt(Mine + ".amount"),
+            CollectStartTime = (int)march.Start, CollectEndTime = (int)march.End,
         }));
         if (gatherers.Find(march => march.Owner == player.Id) is not { } own)
             return null;

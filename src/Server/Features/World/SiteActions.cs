@@ -173,24 +173,22 @@ public sealed partial class SiteActions(GameServer server) : ActionGroup(server)
             detail.MapResDetail = new()
             {
                 BuildId = site.BuildId, Hp = site.Hp, MaxHp = site.MaxHp, Status = (int)site.State,
-                    IsActivity = cell.Info.IsActivity, Lv = cell.Lv,
+                IsActivity = cell.Info.IsActivity, Lv = cell.Lv, BuildLastTime = lasts, ClearTime = clear,
                 Gid = site.Holder, Gname = holder.GetString("g_name"), GSName = holder.GetString("g_s_name"),
-                    GImg = holder.GetString("g_img"),
-                CreateGid = site.Builder, CreateGName = cell.CreateGName, CreateGSName = cell.CreateGSName, BuildLastTime = lasts,
-                    ClearTime = clear,
-                GKid = holder.GetInt("s_id"),
+                GImg = holder.GetString("g_img"), GKid = holder.GetInt("s_id"),
+                CreateGid = site.Builder, CreateGName = cell.CreateGName, CreateGSName = cell.CreateGSName,
             };
             return;
         }
         detail.MapFlagDetail = new()
         {
             BuildId = site.BuildId, Hp = site.Hp, MaxHp = site.MaxHp, Status = (int)site.State, IsActivity = cell.Info.IsActivity,
+            BuildLastTime = lasts, ClearTime = clear,
             Gid = site.Holder, Gname = holder.GetString("g_name"), GSName = holder.GetString("g_s_name"),
-                GImg = holder.GetString("g_img"),
-            CreateGid = site.Builder, CreateGName = cell.CreateGName, CreateGSName = cell.CreateGSName, BuildLastTime = lasts,
-                ClearTime = clear,
+            GImg = holder.GetString("g_img"), GKid = holder.GetInt("s_id"),
+            CreateGid = site.Builder, CreateGName = cell.CreateGName, CreateGSName = cell.CreateGSName,
+            OKid = Alliances.Find(site.Builder)?.State.GetInt("s_id") ?? 0,
             BurnSpeed = site.BurnSpeed, BurnNum = site.Notes.GetInt("burnt"), FixNum = site.Notes.GetInt("fixed"),
-            GKid = holder.GetInt("s_id"), OKid = Alliances.Find(site.Builder)?.State.GetInt("s_id") ?? 0,
         };
     }
 

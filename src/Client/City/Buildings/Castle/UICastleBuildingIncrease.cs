@@ -95,8 +95,13 @@ public sealed partial class UICastleBuildingIncrease : XUI
         var boon = new CityBoon(entry.GetString("pic_key"), Localization.Get(entry.GetString("name_key")),
             Localization.Get(entry.GetString("desc_key")));
         if (boon.Icon == Refuge)
-            return boon with { End = data.GetInt("soldierCave.end_time"), Seconds = HidingTime(data), Button = "word_goTo",
-                Act = GoToRefuge };
+            return boon with
+            {
+                End = data.GetInt("soldierCave.end_time"),
+                Seconds = HidingTime(data),
+                Button = "word_goTo",
+                Act = GoToRefuge,
+            };
         if (boon.Icon == Talents)
             return boon with { Name = TalentsName, Button = "word_switch", Act = static () => UILordGeniusPage.Show(0, null) };
         if (section == AutoGathering)
@@ -112,7 +117,8 @@ public sealed partial class UICastleBuildingIncrease : XUI
         {
             Name = isBarred ? $"{boon.Name} {Tints.Worse}({Localization.Get("WarCraze_tips1")})[-]" : boon.Name,
             Text = item == "" ? boon.Text : ZemItemController.GetItemDes(ZemItemController.GetItemCfg(item)),
-            End = time.GetInt("endTime"), Seconds = time.GetInt("endTime") - time.GetInt("startTime"),
+            End = time.GetInt("endTime"),
+            Seconds = time.GetInt("endTime") - time.GetInt("startTime"),
             IsLasting = section == LastingSection && number == LastingRow && Buffs.GetBuffValue("10_cr") == 1,
             Act = section == Rules ? null
                 : isBarred ? static () => UIMgr.instance.ShowMessage("WarCraze_tips1")

@@ -68,14 +68,18 @@ public sealed partial class XBuildingPublicInfo : XUIBehaviour
                 if (City.CanBuyBuildQueue)
                 {
                     Add(new("icon_AccountHardHat@Gold", Localization.Get("msg_buildQueue_add"))
-                        { Color = Tints.Better, Button = "building_hire", Act = HireBuilders, Target = "btn_buyBuildHire" });
+                    {
+                        Color = Tints.Better, Button = "building_hire", Act = HireBuilders, Target = "btn_buyBuildHire",
+                    });
                     // The offer is the way out, so it is what the player is pointed at.
                     redIndex = m_conditions.Count - 1;
                 }
                 break;
             case > ZemCityController.BASE_BUILD_QUEUE and var hired:
                 Add(new("icon_AccountHardHat@Gold", Localization.Get("buildQueue_free"))
-                    { IsMet = true, Countdown = City.GetBuildQueueData(hired)!.GetInt("queue_time") - Now });
+                {
+                    IsMet = true, Countdown = City.GetBuildQueueData(hired)!.GetInt("queue_time") - Now,
+                });
                 break;
         }
     }

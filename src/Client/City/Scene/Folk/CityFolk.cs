@@ -47,14 +47,14 @@ sealed class CityFolk : IRecipes
 
     static SpriteRecipe Picture(System.Text.RegularExpressions.Match match, Pose pose) => Picture(s_people[match.Groups[1].Value], pose);
 
-    static SpriteRecipe Picture(Person person, Pose pose) => new(36, 40, (canvas, box) =>
+    static SpriteRecipe Picture(Person person, Pose pose) => new(36, 40, margin: 12, (canvas, box) =>
     {
         canvas.Save();
         canvas.Translate(box.MidX, box.Bottom - 3 * box.Height / 40);
         canvas.Scale(box.Height / 40 * 1.25f);
         person.Draw(canvas, pose);
         canvas.Restore();
-    }) { Margin = 12 };
+    });
 
     /// <summary>The tool rises slowly, falls fast and rests.</summary>
     static float Swing(float time) =>

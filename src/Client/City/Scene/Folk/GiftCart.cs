@@ -11,14 +11,14 @@ sealed class GiftCart : IRecipes
     public void Add(SpriteBook.Writer book) => book.AddPattern(@"gift_cart_(\d)", match =>
     {
         var turn = 360f / Spokes * int.Parse(match.Groups[1].Value, CultureInfo.InvariantCulture) / Pictures;
-        return new(110, 70, (canvas, box) =>
+        return new(110, 70, margin: 6, (canvas, box) =>
         {
             canvas.Save();
             canvas.Translate(box.MidX, box.Bottom - 6);
             canvas.Scale(box.Width / 110);
             Draw(canvas, -turn);
             canvas.Restore();
-        }) { Margin = 6 };
+        });
     });
 
     static void Draw(SKCanvas canvas, float turn)

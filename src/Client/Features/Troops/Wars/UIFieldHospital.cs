@@ -87,8 +87,12 @@ public sealed class UIFieldHospital : XUI
         if (state == CureState.AllResurgence)
             return;
         xButton("ReviveBtn").IsEnabled = state != CureState.Idle || Rows.Exists(static row => row.Chosen > 0);
-        xLabel("TopLabel").SetTextKey(state switch { CureState.Finished => "word_receive", CureState.Curing => "Maincity_157", _ =>
-            "hospital_treatment" });
+        xLabel("TopLabel").SetTextKey(state switch
+        {
+            CureState.Finished => "word_receive",
+            CureState.Curing => "Maincity_157",
+            _ => "hospital_treatment",
+        });
         var time = xWidget<XCountdown>("Countdown");
         time.StopCountDown();
         if (state == CureState.Curing)

@@ -18,8 +18,9 @@ sealed class WarSamples : ISamples
             OpenGoddess(UIThatGallantHouse.ActivityType.type_union_battle, "UnionBattle.times.weekNumber", 7),
         ["ThatGallantHouseUI ancient"] = static () =>
         {
-            Player.SetSubJsonTree("activityCalendar.data", new() { ["0"] = JsonTree.Create("key", "ANCIENT", "activityTime",
-                new List<JsonTree> { JsonTree.Create("startTime", Now - ConfigManager.rules.GetInt("goddess_time1.1") + Day) }) }, false);
+            var time = JsonTree.Create("startTime", Now - ConfigManager.rules.GetInt("goddess_time1.1") + Day);
+            var war = JsonTree.Create("key", "ANCIENT", "activityTime", new List<JsonTree> { time });
+            Player.SetSubJsonTree("activityCalendar.data", new() { ["0"] = war }, false);
             OpenGoddess(UIThatGallantHouse.ActivityType.type_ancient, "ancient_sample", 1);
         },
     };

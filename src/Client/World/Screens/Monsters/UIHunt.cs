@@ -43,8 +43,8 @@ public abstract class UIHunt(string content, string place, string mark, string s
         UISelectArmyToMarch.Show(kind, target, extParams: extParams,
             heroes: hunters.Count > 0 ? hunters : Heroes.GetBestLeaders(), cb: army =>
             {
-                WorldMap.ReqMarchOut(new(target.GetInt("k"), target.GetInt("x"), target.GetInt("y"),
-                    kind) { Formation = army, AtkNum = times });
+                var (k, x, y) = (target.GetInt("k"), target.GetInt("x"), target.GetInt("y"));
+                WorldMap.ReqMarchOut(new(k, x, y, kind) { Formation = army, AtkNum = times });
                 CloseUI();
             });
     }));
