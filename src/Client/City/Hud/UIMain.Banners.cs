@@ -5,8 +5,6 @@ namespace Crownmere;
 /// </remarks>
 public sealed partial class UIMain
 {
-    const int UnionHelp = 6;
-
     /// <summary>An invitation looks so often, in seconds, whether somebody else still speaks.</summary>
     const int Courtesy = 1;
 
@@ -26,7 +24,7 @@ public sealed partial class UIMain
     }
 
     void UpdateUnionHelp() => xSubObject("unionHelpG").SetActive(
-        Alliance.isJoinUnion && Mails.GetMailRedNumByType(UnionHelp) > 0 && !inLevel);
+        Alliance.isJoinUnion && Mails.GetMailRedNumByType(MAIL_RED_TYPE.UNION_HELP) > 0 && !inLevel);
 
     void UpdateDijunlaixi()
     {

@@ -19,10 +19,6 @@ public static partial class TagParser
         return PropertyFormatMgr.FormatPropValue(SkillController.GetSkillEffectValue(skill, id), isShare ? "percent" : "int");
     });
 
-    /// <summary>The effects whose values a description tells.</summary>
-    public static IEnumerable<string> EffectsIn(string desc) => Tag().Matches(desc).Select(static tag => tag.Groups[1].Value)
-        .Where(static word => word.Contains(Damage)).Select(static word => word.Replace(Damage, ""));
-
     [GeneratedRegex(@"[{%](\w+)[%}]")]
     private static partial Regex Tag();
 }

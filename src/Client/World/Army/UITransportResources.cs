@@ -45,7 +45,7 @@ public sealed class UITransportResources : XUI
         {
             row.Name = good;
             row.GetWidget<Sprite>("ResIcon").SetSpriteName(good);
-            row.GetWidget<Label>("ResName").SetText(ZemItemController.GetItemName(ZemItemController.GetItemCfg(good) ?? JsonTree.Empty));
+            row.GetWidget<Label>("ResName").SetText(ZemItemController.GetItemName(good));
             var amount = row.GetWidget<XNumSelectProcessBar>("amount");
             var kept = TransportRules.Kept(good,
                 City.GetCurBuildingCfg(TransportRules.Storehouse), Buffs.GetTotalBuffValue("10_cy_cellar"), City.castleLevel);

@@ -192,7 +192,7 @@ public sealed partial class Wonders
     {
         if (alliance is null)
             return;
-        foreach (var player in Server.Players.Present.Where(player => alliance.Has(player.Id)).ToList())
+        foreach (var player in Alliances.Present(alliance).ToList())
             Show(Server.Players.Take(player), alliance);
     }
 

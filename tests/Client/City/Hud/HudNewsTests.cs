@@ -33,7 +33,7 @@ public sealed class HudNewsTests : GameTest
             Game.Guide.SetHandleState(FriendController.EVENT_Friend_ApplyList, count > 0);
             Push(ZemMsgNo.ACK_SYS_NOTICE_RED_TIP, JsonTree.Create("redTip", new List<JsonTree>
             {
-                JsonTree.Create("k", LoverController.Proposals, "v", count),
+                JsonTree.Create("k", (int)MAIL_RED_TYPE.MARRIAGE_OFFER, "v", count),
             }));
             Assert.Equal((count > 0, count > 0), (IsLit(more, "FRIEND/point"), IsLit(family, "Married/point")));
         }

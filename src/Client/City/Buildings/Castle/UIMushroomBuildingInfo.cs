@@ -31,7 +31,7 @@ public sealed class UIMushroomBuildingInfo : BuildingScreen
             var reward = ConfigManager.GetConfig("mushroom_house", id)!;
             element.Name = id;
             element.GetWidget<XZemViewBox>("box").SetItem(reward.GetString("item"), reward.GetInt("num"));
-            element.GetWidget<Label>("name").SetText(ZemItemController.GetItemName(ZemItemController.GetItemCfg(reward.GetString("item"))));
+            element.GetWidget<Label>("name").SetText(ZemItemController.GetItemName(reward.GetString("item")));
             element.SetListener(_ => Select(id));
         });
         Select(m_select_reward_id);

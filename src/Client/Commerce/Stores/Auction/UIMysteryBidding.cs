@@ -40,9 +40,9 @@ public sealed class UIMysteryBidding : XUI
             return;
         var prize = reward.GetKeys()[0];
         xWidget<XZemViewBox>("Top/vb").SetItem(prize, reward.GetInt(prize));
-        xLabel("vbName").SetText(NameOf(prize));
+        xLabel("vbName").SetText(ZemItemController.GetItemName(prize));
         xWidget<Sprite>("coin").SetSpriteName(ZemItemController.GetItemIcon(Money));
-        xLabel("label02").SetText(NameOf(Money));
+        xLabel("label02").SetText(ZemItemController.GetItemName(Money));
         xLabel("label03").SetInt(m_data.GetInt("item_num"));
         xLabel("label04").SetText(own > 0 ? $"{own}" : "-");
         xLabel("label05").SetText(Localization.Get("tenth_price", m_data.GetInt("user_num")));
@@ -50,12 +50,10 @@ public sealed class UIMysteryBidding : XUI
         xLabel("standing").SetText(own < 1 ? "" : own >= last ? Tints.Better + Localization.Get("bidEventWinning")
             : Tints.Worse + Localization.Get("bidEventLosing"));
         xLabel("auctionLabel").SetText(Localization.Get("nowHaveZero",
-            $"{XUtil.ToFormatString(Bag.GetItemCount(Money), 1)} {NameOf(Money)}"));
+            $"{XUtil.ToFormatString(Bag.GetItemCount(Money), 1)} {ZemItemController.GetItemName(Money)}"));
         xSubObject("owned").LayRow();
         xWidget<Label>("auctionBtn/Label").SetTextKey(own > 0 ? "bidEventAddPrice" : "bidEventBuyNow");
     }
-
-    static string NameOf(string item) => ZemItemController.GetItemName(ZemItemController.GetItemCfg(item) ?? JsonTree.Empty);
 
     void Take(JsonTree view)
     {

@@ -31,7 +31,7 @@ public sealed class DealList : XUIBehaviour
             var deal = deals.GetSubJsonTree(id)!;
             var item = deal.GetString("item");
             row.GetWidget<XZemViewBox>("vb").SetItem(item, deal.GetInt("num"));
-            row.GetWidget<Label>("name").SetText(ZemItemController.GetItemName(ZemItemController.GetItemCfg(item) ?? JsonTree.Empty));
+            row.GetWidget<Label>("name").SetText(ZemItemController.GetItemName(item));
             row.GetWidget<Label>("ownNum").SetText(UIMysteryStoreShop.Owned(item));
             for (var option = 1; option <= 2; option++)
                 ShowPrice(row.GetElement($"{option}"), id, option, deal);

@@ -11,7 +11,7 @@ public sealed class XDecomposeItemCell : XUIBehaviour
     {
         m_item_id = id;
         xWidget<XZemViewBox>("zem_viewbox_80").SetItem(id, 0);
-        xLabel("name").SetText(ZemItemController.GetItemName(ZemItemController.GetItemCfg(id) ?? JsonTree.Empty));
+        xLabel("name").SetText(ZemItemController.GetItemName(id));
         Number.SetNum(Bag.GetItemCount(id), XNumSelectProcessBar.NumDisplayFormat.Num_MaxNum, () => FireEvent(true));
         Number.SetNum(count, false);
         xSubObject("FireBtn").SetListener(_ => FireEvent(false));

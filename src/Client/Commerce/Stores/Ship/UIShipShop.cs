@@ -120,7 +120,7 @@ public sealed class UIShipShop : XUI
         cell.GetElement("Bg").SetActive(false);
         cell.GetWidget<XZemViewBox>("vb").SetItem(item, count);
         cell.GetWidget<XZemViewBox>("vb").SetGray(isSold);
-        cell.GetWidget<Label>("name").SetText(ZemItemController.GetItemName(ZemItemController.GetItemCfg(item) ?? JsonTree.Empty));
+        cell.GetWidget<Label>("name").SetText(ZemItemController.GetItemName(item));
         cell.GetWidget<XList>("stars").Resize(stars);
         var button = cell.GetElement("buy");
         button.SetPossible(!isSold);
