@@ -9,7 +9,7 @@ sealed class IconRecipes : IRecipes
             Kind(match.Groups[1].Value) is { } kind && Finish.Find(match.Groups[2].Value) is { } finish
                 ? new SpriteRecipe(32, 32, (canvas, box) => Icons.Pin(canvas, kind, box, finish)) : null);
         book.AddPattern(@"glyph_(\w+)", match => Kind(match.Groups[1].Value) is { } kind
-            ? new SpriteRecipe(24, 24, (canvas, box) => Icons.Glyph(canvas, kind, box, Palette.Vellum)) { Margin = 0 } : null);
+            ? new SpriteRecipe(24, 24, margin: 0, (canvas, box) => Icons.Glyph(canvas, kind, box, Palette.Vellum)) : null);
     }
 
     static MaterialIconKind? Kind(string name) =>
