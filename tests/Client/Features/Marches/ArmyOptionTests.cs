@@ -38,8 +38,11 @@ public sealed class ArmyOptionTests() : GameTest(asVeteran: true)
     public void Other_talents_make_an_army_as_fast_as_it_was_told()
     {
         GoHome();
-        var monster = Do(static cb => Game.Ask("WorldwarAction.findPos",
-            JsonTree.Create("map_tp", (int)MAP_TP.NPC, "map_lv", 1, "map_id", ""), cb))!.GetSubJsonTree("pos")!;
+        // The way to the next one may be so short that talents make no difference.
+        var monster = Enumerable.Range(1, 10).Select(lv => Do(cb => Game.Ask("WorldwarAction.findPos",
+                JsonTree.Create("map_tp", (int)MAP_TP.NPC, "map_lv", lv, "map_id", ""), cb))?.GetSubJsonTree("pos"))
+            .OfType<JsonTree>().MaxBy(static pos =>
+                Math.Abs(pos.GetInt("x") - Player.GetInt("x")) + Math.Abs(pos.GetInt("y") - Player.GetInt("y")))!;
         monster["k"] = Player.GetInt("lord.k");
         UISelectArmyToMarch.Show(MARCH_TP.MARCH_TP_MONSTER, monster, MAP_TP.NPC);
         Settle();

@@ -1,7 +1,7 @@
 namespace Crownmere.Tests;
 
 /// <summary>The realms that are open for a time: the way there and home, and what can be done there together.</summary>
-public sealed class RealmTests : GameTest
+public sealed class RealmTests() : GameTest(byDay: true)
 {
     const string Map = "WorldMapUI";
 
