@@ -145,7 +145,7 @@ public sealed class WelfareTests : GameTest
         Tap("ok");
         Tap("Take out");
         // What was only lent wins nothing where spending does.
-        Assert.Equal((before, 0), (Diamonds, Server.Players.All.Single(static player => player.HasAccount).DiamondsSpent));
+        Assert.Equal((before, 0), (Diamonds, Server.Players.WithAccount.Single().DiamondsSpent));
 
         Lend(777);
         Wait(2 * Day);
