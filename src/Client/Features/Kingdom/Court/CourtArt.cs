@@ -3,7 +3,7 @@ using K = Material.Icons.MaterialIconKind;
 
 namespace Crownmere;
 
-/// <summary>The halls of rulers, the badges of their titles, and what they give.</summary>
+/// <summary>The badges of rulers' titles.</summary>
 sealed class CourtArt : IRecipes
 {
     const string Titles = "kingdom_title_", Holy = "holy_title_", Knights = "tarot_knights_title_";
@@ -26,19 +26,6 @@ sealed class CourtArt : IRecipes
         (Knights + 8, Palette.Iron, K.DramaMasks),
     ];
 
-    static readonly (string Name, string Kit)[] s_same =
-    [
-        ("kingdom_buff_1", "icon_Hammer@Steel"), ("kingdom_buff_2", "icon_FlaskRoundBottom@Magic"), ("kingdom_buff_3", "icon_Sword@Steel"),
-        ("kingdom_buff_4", "icon_Basket@Wood"), ("kingdom_buff_5", "icon_ShieldSword@Gold"),
-        ("kingdom_reward_icon_1", "item_chest_royal"), ("kingdom_reward_icon_2", "item_Chest_Water"),
-        ("kingdom_reward_icon_3", "item_chest_steel"),
-        ("kingdom_reward_icon_4", "item_chest_wood"),
-        ("EDICT1", "item_Scroll_Gold_Hammer@Steel"), ("EDICT2", "item_Scroll_Gold_FlaskRoundBottom@Magic"),
-        ("EDICT3", "item_Scroll_Gold_Sword@Steel"),
-        ("EDICT4", "item_Scroll_Gold_Basket@Wood"), ("EDICT5", "item_Scroll_Gold_ShieldSword@Blood"),
-        ("EXPLOIT", "item_Coin_Steel_SwordCross@Blood"),
-    ];
-
     public void Add(SpriteBook.Writer book)
     {
         foreach (var (title, color, glyph) in s_badges)
@@ -47,7 +34,5 @@ sealed class CourtArt : IRecipes
                 Frames.Plate(canvas, box.Inset(box.Width * 0.05f), Skin.Enamel(color));
                 Icons.Pin(canvas, glyph, box.Inset(box.Width * 0.2f), Finish.Cream);
             });
-        foreach (var (name, kit) in s_same)
-            book.AddLater(name, () => SpriteBook.Find(kit)!);
     }
 }
