@@ -6,15 +6,25 @@ namespace Crownmere;
 /// </summary>
 sealed class AliasArt : IRecipes
 {
+    /// <summary>A table of pictures: their names, and what they are in the kit.</summary>
+    public static Dictionary<string, string> Read(string table) =>
+        (ConfigManager.__LoadScript(table) ?? JsonTree.Empty).ToDictionary(static row => row.Key, static row => row.Value as string ?? "");
+
+    /// <summary>What a table says that a picture is. It must exist: otherwise the name's words would be read, and show something else.</summary>
+    public static SpriteRecipe? Find(string picture)
+    {
+        var recipe = SpriteBook.Find(picture);
+        if (recipe is null)
+            Misses.Note("sprite", picture);
+        return recipe;
+    }
+
     public void Add(SpriteBook.Writer book)
     {
-        Dictionary<string, string> kit = [];
-        foreach (var (name, picture) in ConfigManager.__LoadScript("picture") ?? JsonTree.Empty)
-        {
-            var own = kit[name] = picture as string ?? "";
-            book.AddLater(name, () => SpriteBook.Find(own)!);
-        }
-        book.AddPattern("(.+?)" + Emblem.States, match =>
-            kit.TryGetValue(match.Groups[1].Value, out var own) ? SpriteBook.Find(own + match.Groups[2].Value) : null);
+        var pictures = Read("picture");
+        foreach (var (name, picture) in pictures)
+            book.AddLater(name, () => Find(picture)!);
+        book.AddPattern("(.+?)" + Emblem.States, match => pictures.TryGetValue(match.Groups[1].Value, out var picture)
+            ? SpriteBook.Find(picture + match.Groups[2].Value) : null);
     }
 }

@@ -1,5 +1,4 @@
 using System.Globalization;
-using Material.Icons;
 
 namespace Crownmere;
 
@@ -8,7 +7,7 @@ sealed class EmblemArt : IRecipes
 {
     public void Add(SpriteBook.Writer book) => book.AddPattern(@"emblem(\d\d)?_([a-z]+)_(\w+?)" + Emblem.States, static match =>
     {
-        if (!Enum.TryParse<MaterialIconKind>(match.Groups[3].Value, out var glyph) || !SpriteBook.Has("button_" + match.Groups[2].Value))
+        if (Icons.Find(match.Groups[3].Value) is not { } glyph || !SpriteBook.Has("button_" + match.Groups[2].Value))
             return null;
         var emblem = Emblem.OnButton(glyph, match.Groups[2].Value, match.Groups[4].Value);
         return match.Groups[1].Success && float.Parse(match.Groups[1].ValueSpan, CultureInfo.InvariantCulture) is var side

@@ -15,13 +15,10 @@ sealed class IconRecipes : IRecipes
         book.AddPattern(@"icon(\d\d)?_(\w+?)(?:@(\w+))?", match =>
         {
             var side = match.Groups[1].Success ? int.Parse(match.Groups[1].ValueSpan, CultureInfo.InvariantCulture) : Side;
-            return Kind(match.Groups[2].Value) is { } kind && Finish.Find(match.Groups[3].Value) is { } finish
+            return Icons.Find(match.Groups[2].Value) is { } kind && Finish.Find(match.Groups[3].Value) is { } finish
                 ? new SpriteRecipe(side, side, (canvas, box) => Icons.Pin(canvas, kind, box, finish)) : null;
         });
-        book.AddPattern(@"glyph_(\w+)", match => Kind(match.Groups[1].Value) is { } kind
+        book.AddPattern(@"glyph_(\w+)", match => Icons.Find(match.Groups[1].Value) is { } kind
             ? new SpriteRecipe(24, 24, (canvas, box) => Icons.Glyph(canvas, kind, box, Palette.Vellum)) { Margin = 0 } : null);
     }
-
-    static MaterialIconKind? Kind(string name) =>
-        Enum.TryParse<MaterialIconKind>(name, true, out var kind) && !char.IsDigit(name[0]) ? kind : null;
 }

@@ -33,6 +33,13 @@ public sealed class TableSpriteTests
     }
 
     [Theory]
+    [InlineData("picture")]
+    [InlineData("item_picture")]
+    public void The_kit_has_what_the_tables_of_pictures_name(string table) => Assert.Equal([],
+        TableText.Read(table, TableFiles.Read(ContentFolder.Locate("tables"), table)!).Where(static row => !SpriteBook.Has((string)row.Value!))
+            .Select(static row => $"{row.Key}: {row.Value}"));
+
+    [Theory]
     [InlineData("btn_zhanzhengkuangre", true)]
     [InlineData("btn_lvdiduihao_pressed", true)]
     [InlineData("bubing_biao", true)]
