@@ -108,8 +108,10 @@ public sealed class NetFigures : IFigures
     {
         var map = new ACK_MAP_GRID_LIST_NEW();
         for (var i = 0; i < cells; i++)
-            map.MapCellData.Add(new MapCellData { K = 1, X = i % 50, Y = i / 50, Tp = i % 11, Lv = i % 30, Uid = "10" + i,
-                UN = "Lord of " + i });
+            map.MapCellData.Add(new MapCellData
+            {
+                K = 1, X = i % 50, Y = i / 50, Tp = i % 11, Lv = i % 30, Uid = "10" + i, UN = "Lord of " + i,
+            });
         return map;
     }
 

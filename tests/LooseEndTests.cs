@@ -48,7 +48,8 @@ public sealed partial class LooseEndTests
     public void What_is_named_is_there()
     {
         Layouts.AddAssembly(s_client);
-        var faults = from line in Lines("src/Client", "*.cs").Concat(Lines("content/tables", "*.json"))
+        var faults =
+            from line in Lines("src/Client", "*.cs").Concat(Lines("content/tables", "*.json"))
             from kind in s_kinds
             from name in kind.Mention.Matches(line.Text).Select(static match => match.Groups[1].Value)
             where !kind.Exists(name)
@@ -76,6 +77,15 @@ public sealed partial class LooseEndTests
     [Fact]
     public void What_the_server_tells_is_heard() => Assert.Empty(Answers("src/Server").Except(Answers("src/Client")));
 
+    /// <summary>Whoever knows where a feature's screens are finds its rules and its tests under the same name.</summary>
+    [Theory]
+    [InlineData("src/Server/Features")]
+    [InlineData("tests/Client/Features")]
+    public void A_feature_has_one_name_everywhere(string folder) => Assert.Empty(
+        Directory.EnumerateFiles(Path.Combine(s_root, folder), "*.cs", SearchOption.AllDirectories)
+            .Select(file => Path.GetRelativePath(Path.Combine(s_root, folder), Path.GetDirectoryName(file)!)).Distinct()
+            .Where(static feature => !Directory.Exists(Path.Combine(s_root, "src/Client/Features", feature))));
+
     /// <summary>The server's messages that a folder's code names.</summary>
     static IEnumerable<string> Answers(string folder) =>
         Lines(folder, "*.cs").SelectMany(static line => Answer().Matches(line.Text)).Select(static name => name.Value);
@@ -91,8 +101,9 @@ public sealed partial class LooseEndTests
         from file in Directory.EnumerateFiles(Path.Combine(s_root, folder), files, SearchOption.AllDirectories)
         where !file.Contains("/obj/")
         from line in File.ReadLines(file).Select(static (text, i) => (Text: text.TrimStart(), Number: i + 1))
-        // What the log says of builds looks like actions.
-        where !line.Text.StartsWith("//", StringComparison.Ordinal) && !line.Text.StartsWith("SetBuildQueueLog", StringComparison.Ordinal)
+        where !line.Text.StartsWith("//", StringComparison.Ordinal)
+            // What the log says of builds looks like actions.
+            && !line.Text.StartsWith("SetBuildQueueLog", StringComparison.Ordinal)
         select (Path.GetRelativePath(s_root, file), line.Number, line.Text);
 
     static string FindRoot()

@@ -14,7 +14,8 @@ public sealed class ActionTable
     /// <summary>Takes up all groups that there are.</summary>
     public ActionTable(GameServer server) : this(server, typeof(ActionTable).Assembly.GetTypes()
         .Where(type => type.IsSubclassOf(typeof(ActionGroup)) && !type.IsAbstract)
-        .OrderBy(type => type.Name, StringComparer.Ordinal)) { }
+        .OrderBy(type => type.Name, StringComparer.Ordinal))
+    { }
 
     /// <summary>Takes up some groups; throws when a method fits nothing or a name is answered twice.</summary>
     public ActionTable(GameServer server, IEnumerable<Type> groups)

@@ -59,5 +59,14 @@ public sealed partial class Player : Record
     public void Tell(string key, string value) =>
         Push(ZemMsgNo.ACK_NOTICE_KV, JsonTree.Create("kv", new List<JsonTree> { JsonTree.Create("k", key, "v", value) }));
 
+    /// <summary>Lets the player's client know how many of something wait for him, for its red dots.</summary>
+    public void Tell(params ReadOnlySpan<(MAIL_RED_TYPE What, int Count)> counts)
+    {
+        var tips = new List<JsonTree>();
+        foreach (var (what, count) in counts)
+            tips.Add(JsonTree.Create("k", (int)what, "v", count));
+        Push(ZemMsgNo.ACK_SYS_NOTICE_RED_TIP, JsonTree.Create("redTip", tips));
+    }
+
     public void Push(short number, IMessage message) => Line?.Send(number, message);
 }

@@ -10,8 +10,10 @@ static class ServerProgram
     {
         string? Option(string name) => arguments.SkipWhile(argument => argument != name).Skip(1).FirstOrDefault();
 
-        var options = new ServerOptions { Port = int.Parse(Option("--port") ?? "0", CultureInfo.InvariantCulture),
-            Log = Console.Error.WriteLine };
+        var options = new ServerOptions
+        {
+            Port = int.Parse(Option("--port") ?? "0", CultureInfo.InvariantCulture), Log = Console.Error.WriteLine,
+        };
         if (Option("--saves") is { } folder)
             options = options with { SaveFolder = folder };
         await using var server = new GameServer(options);

@@ -188,7 +188,10 @@ public sealed class BonusTests : IDisposable
             var (seen, more) = (see(), 1 + BonusFor(gain) / (1 + m_had));
             return (seen, gain switch
             {
-                Gain.More => seen * more, Gain.Less => seen / more, Gain.Added => seen + Amount, _ => seen * (1 + 2 * Rounding),
+                Gain.More => seen * more,
+                Gain.Less => seen / more,
+                Gain.Added => seen + Amount,
+                _ => seen * (1 + 2 * Rounding),
             });
         }
     }

@@ -95,19 +95,20 @@ public sealed partial class ZemBridge : XSmartBehaviour
     }
 
     static JsonTree Record(string method, JsonTree? req, RequestHandler? handler, bool showLoading, bool isHandleError,
-        bool isHandleNetError, bool compress_msg, bool msg_block) => new()
-    {
-        ["url"] = method,
-        // A frozen tree, such as the shared empty one, would refuse the fields that are added.
-        ["req"] = req is null ? new JsonTree() : req.frozen ? req.Clone() : req,
-        ["handler"] = handler,
-        ["showLoading"] = showLoading,
-        ["isHandleError"] = isHandleError,
-        ["isHandleNetError"] = isHandleNetError,
-        ["up_compress"] = compress_msg,
-        ["block"] = msg_block,
-        ["act_unique_version"] = LocalUIDGenerator.NextUID(),
-    };
+        bool isHandleNetError, bool compress_msg, bool msg_block) =>
+        new()
+        {
+            ["url"] = method,
+            // A frozen tree, such as the shared empty one, would refuse the fields that are added.
+            ["req"] = req is null ? new JsonTree() : req.frozen ? req.Clone() : req,
+            ["handler"] = handler,
+            ["showLoading"] = showLoading,
+            ["isHandleError"] = isHandleError,
+            ["isHandleNetError"] = isHandleNetError,
+            ["up_compress"] = compress_msg,
+            ["block"] = msg_block,
+            ["act_unique_version"] = LocalUIDGenerator.NextUID(),
+        };
 
     void NoteLoading(JsonTree request)
     {

@@ -32,7 +32,9 @@ public static class Brush
     public static void Line(this SKCanvas canvas, float x1, float y1, float x2, float y2, SKColor color, float width)
     {
         using var paint = new SKPaint
-            { IsAntialias = true, Color = color, StrokeWidth = width, StrokeCap = SKStrokeCap.Round };
+        {
+            IsAntialias = true, Color = color, StrokeWidth = width, StrokeCap = SKStrokeCap.Round,
+        };
         canvas.DrawLine(x1, y1, x2, y2, paint);
     }
 

@@ -3,6 +3,9 @@ namespace Crownmere.Engine;
 /// <summary>How a sprite is painted: its natural size, and a painter that fills whatever box it is given.</summary>
 public sealed record SpriteRecipe(float Width, float Height, Action<SKCanvas, SKRect> Paint)
 {
+    public SpriteRecipe(float width, float height, float margin, Action<SKCanvas, SKRect> paint) : this(width, height, paint) =>
+        Margin = margin;
+
     /// <summary>Room around the box for shadows and outlines.</summary>
     public float Margin { get; init; } = 3;
 

@@ -125,10 +125,16 @@ public static class Vessels
     /// <summary>Where the glyph sits on the body, as a share of the whole box: centre x, centre y, size.</summary>
     public static (float X, float Y, float Size) Emblem(Vessel vessel) => vessel switch
     {
-        Vessel.Sack => (.5f, .62f, .5f), Vessel.Chest => (.5f, .72f, .34f), Vessel.Flask => (.5f, .7f, .42f),
+        Vessel.Sack => (.5f, .62f, .5f),
+        Vessel.Chest => (.5f, .72f, .34f),
+        Vessel.Flask => (.5f, .7f, .42f),
         Vessel.Scroll => (.5f, .5f, .5f),
-        Vessel.Tome => (.55f, .44f, .5f), Vessel.Coin => (.5f, .5f, .5f), Vessel.Shard => (.49f, .5f, .5f),
-        Vessel.Orb => (.5f, .43f, .46f), Vessel.Hourglass => (.25f, .74f, .54f),
-        Vessel.None => (.5f, .48f, .98f), _ => (.5f, .5f, 0),
+        Vessel.Tome => (.55f, .44f, .5f),
+        Vessel.Coin => (.5f, .5f, .5f),
+        Vessel.Shard => (.49f, .5f, .5f),
+        Vessel.Orb => (.5f, .43f, .46f),
+        Vessel.Hourglass => (.25f, .74f, .54f),
+        Vessel.None => (.5f, .48f, .98f),
+        _ => (.5f, .5f, 0),
     };
 }

@@ -30,8 +30,8 @@ static partial class ChildFigures
         var grade = int.Parse(match.Groups[2].ValueSpan, CultureInfo.InvariantCulture);
         var isGirl = match.Groups[3].ValueSpan is "g";
         var (cloth, accent) = s_clothes[grade - 1];
-        var paint = LoverFigures.PaintOf(int.Parse(match.Groups[4].ValueSpan, CultureInfo.InvariantCulture))
-            with { Cloth = cloth, Accent = accent };
+        var mother = LoverFigures.PaintOf(int.Parse(match.Groups[4].ValueSpan));
+        var paint = mother with { Cloth = cloth, Accent = accent };
         var (grown, title) = (isGirl ? Hair.Long : Hair.Short, s_titles[grade - 1]);
         return match.Groups[1].Value switch
         {

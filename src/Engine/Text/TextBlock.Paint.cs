@@ -61,7 +61,9 @@ public sealed partial class TextBlock
     SKTextBlob Letters(Piece piece)
     {
         using var font = new SKFont(piece.Run.Typeface, FittedSize, skewX: piece.Run.Style.Italic ? -.2f : 0)
-            { Edging = SKFontEdging.Antialias, Subpixel = true, Hinting = SKFontHinting.None };
+        {
+            Edging = SKFontEdging.Antialias, Subpixel = true, Hinting = SKFontHinting.None,
+        };
         var ids = new ushort[piece.Glyphs.Count];
         var places = new SKPoint[piece.Glyphs.Count];
         var x = 0f;

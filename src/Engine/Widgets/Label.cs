@@ -111,7 +111,9 @@ public class Label : Widget
 
     TextSettings Settings => m_settings with
     {
-        Text = m_text, Align = Align, Color = m_ink.ToSkia(),
+        Text = m_text,
+        Align = Align,
+        Color = m_ink.ToSkia(),
         Width = Grows ? OverflowWidth : base.Width,
         Height = Grows || Overflow == Overflow.ResizeHeight ? 0 : base.Height,
     };

@@ -115,21 +115,22 @@ public static partial class EffectBuilder
     }
 
     static JsonTree Describe(GameObject? source, GameObject master, string effectID, JsonTree? skillProp, string camp, string attackerID,
-        string attackerUID, JsonTree? ncp, JsonTree? ncp2, JsonTree? ecp, JsonTree? ecpPercent, int level) => new()
-    {
-        ["sender"] = source,
-        ["effect_id"] = effectID,
-        ["belong_skill_id"] = skillProp?.GetString("id"),
-        ["level"] = skillProp?.GetInt("level"),
-        ["master"] = master,
-        ["skill_prop"] = skillProp,
-        ["camp"] = camp,
-        ["attacker_uid"] = attackerUID,
-        ["attacker_id"] = attackerID,
-        ["attacker_naked_ncp"] = ncp,
-        ["attacker_naked_ncp_2"] = ncp2,
-        ["attacker_level"] = level,
-        ["effect_ecp"] = ecp,
-        ["effect_ecp_p"] = ecpPercent,
-    };
+        string attackerUID, JsonTree? ncp, JsonTree? ncp2, JsonTree? ecp, JsonTree? ecpPercent, int level) =>
+        new()
+        {
+            ["sender"] = source,
+            ["effect_id"] = effectID,
+            ["belong_skill_id"] = skillProp?.GetString("id"),
+            ["level"] = skillProp?.GetInt("level"),
+            ["master"] = master,
+            ["skill_prop"] = skillProp,
+            ["camp"] = camp,
+            ["attacker_uid"] = attackerUID,
+            ["attacker_id"] = attackerID,
+            ["attacker_naked_ncp"] = ncp,
+            ["attacker_naked_ncp_2"] = ncp2,
+            ["attacker_level"] = level,
+            ["effect_ecp"] = ecp,
+            ["effect_ecp_p"] = ecpPercent,
+        };
 }

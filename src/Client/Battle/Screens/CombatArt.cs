@@ -27,7 +27,8 @@ sealed class CombatArt : IRecipes
         var button = SpriteBook.Find("button_" + color)!;
         return button with
         {
-            Width = Side, Height = Side,
+            Width = Side,
+            Height = Side,
             Paint = (canvas, box) =>
             {
                 button.Paint(canvas, box);
@@ -36,6 +37,6 @@ sealed class CombatArt : IRecipes
         };
     }
 
-    static SpriteRecipe Word(string key, SKColor color) => new(150, 38, (canvas, box) =>
-        canvas.Write(new(Localization.Get(key), Voice.Serif, 30 * box.Height / 38, color) { Outline = 4 }, box)) { Margin = 5 };
+    static SpriteRecipe Word(string key, SKColor color) => new(150, 38, margin: 5, (canvas, box) =>
+        canvas.Write(new(Localization.Get(key), Voice.Serif, 30 * box.Height / 38, color) { Outline = 4 }, box));
 }

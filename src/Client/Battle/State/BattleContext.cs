@@ -76,12 +76,13 @@ public sealed class BattleContext
     public static BattleContext CreateBattleContext(GameObject aPlayer, GameObject bPlayer, int pkType, string sceneName, int maxBattleTime,
         XEventHandler? onBattleOver, int battleIndex = 0, uint randomSeed = 0, string? bgmName = null, string combatDisplayName = "",
         List<string>? cameraSetting = null, JsonTree? userInput = null, string[]? saveFormation = null,
-        BattleDisplayType displayMode = BattleDisplayType.Normal, bool is_auto_battle = false, string level_id = "") => new()
-    {
-        aPlayer = aPlayer, bPlayer = bPlayer, pkType = pkType, sceneName = sceneName, maxBattleTime = maxBattleTime,
-        onBattleOver = onBattleOver, battleIndex = battleIndex, randomSeed = randomSeed,
-        bgmName = bgmName ?? ConfigManager.misc.GetString("bgm_battle"), combatDisplayName = combatDisplayName,
-        cameraSetting = cameraSetting ?? [], userInput = userInput, saveFormation = saveFormation, displayMode = displayMode,
-        is_auto_battle = is_auto_battle, level_id = level_id,
-    };
+        BattleDisplayType displayMode = BattleDisplayType.Normal, bool is_auto_battle = false, string level_id = "") =>
+        new()
+        {
+            aPlayer = aPlayer, bPlayer = bPlayer, pkType = pkType, sceneName = sceneName, maxBattleTime = maxBattleTime,
+            onBattleOver = onBattleOver, battleIndex = battleIndex, randomSeed = randomSeed,
+            bgmName = bgmName ?? ConfigManager.misc.GetString("bgm_battle"), combatDisplayName = combatDisplayName,
+            cameraSetting = cameraSetting ?? [], userInput = userInput, saveFormation = saveFormation, displayMode = displayMode,
+            is_auto_battle = is_auto_battle, level_id = level_id,
+        };
 }

@@ -21,9 +21,9 @@ sealed class CloudRecipes : IRecipes
 
     public void Add(SpriteBook.Writer book)
     {
-        book.Add("cloud_left", new SpriteRecipe(Width, Height, static (canvas, box) => Draw(canvas, box, 7, static x => x)) { Margin = 0 });
-        book.Add("cloud_right", new SpriteRecipe(Width, Height,
-            static (canvas, box) => Draw(canvas, box, 12, static x => Width - x)) { Margin = 0 });
+        book.Add("cloud_left", new SpriteRecipe(Width, Height, margin: 0, static (canvas, box) => Draw(canvas, box, 7, static x => x)));
+        book.Add("cloud_right", new SpriteRecipe(Width, Height, margin: 0,
+            static (canvas, box) => Draw(canvas, box, 12, static x => Width - x)));
     }
 
     /// <param name="place">Takes a distance from the bank's own edge of the screen to its place in the picture. Only places are mirrored,

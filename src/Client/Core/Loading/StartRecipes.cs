@@ -8,8 +8,8 @@ sealed class StartRecipes : IRecipes
 {
     public void Add(SpriteBook.Writer book)
     {
-        book.Add("crest", new SpriteRecipe(200, 200, Crest) { Margin = 16 });
-        book.Add("start_land", new SpriteRecipe(640, 1138, StartLand.Draw) { Margin = 0 });
+        book.Add("crest", new SpriteRecipe(200, 200, margin: 16, Crest));
+        book.Add("start_land", new SpriteRecipe(640, 1138, margin: 0, StartLand.Draw));
     }
 
     /// <summary>A crown over the waves of the mere.</summary>

@@ -50,10 +50,10 @@ sealed class AllianceArt : IRecipes
                 Icons.Pin(canvas, glyph, box.Inset(13), Finish.Cream);
             });
         book.AddPattern(@"BAN(\d+)", static match => Banner(match) is var (cloth, edge, charge)
-            ? new(BannerWidth, BannerHeight, (canvas, box) =>
-            Hang(canvas, box, cloth, edge, charge)) { Margin = 6 } : null);
+            ? new(BannerWidth, BannerHeight, margin: 6, (canvas, box) => Hang(canvas, box, cloth, edge, charge))
+            : null);
         foreach (var (code, way, stripes) in s_flags)
-            book.Add("flag_" + code, new(36, 24, (canvas, box) => Flag(canvas, box, way, stripes)) { Margin = 2 });
+            book.Add("flag_" + code, new(36, 24, margin: 2, (canvas, box) => Flag(canvas, box, way, stripes)));
         foreach (var (name, color, glyph) in s_posts)
             book.Add(name, 40, 40, (canvas, box) =>
             {

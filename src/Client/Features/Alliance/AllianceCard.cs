@@ -21,6 +21,13 @@ static class AllianceCard
         .FirstOrDefault(row => row.Value is JsonTree language && language.GetInt("open_or_not") == 1
             && language.GetString("name") == name).Key ?? "";
 
+    /// <summary>Lets an officer choose in which language his alliance speaks.</summary>
+    public static void ChooseLanguage() => UISelectLanguage.ShowSelectUnionLanguage(static chosen =>
+    {
+        var name = chosen.GetString("lang");
+        Alliance.SetGroupLang(LanguageCode(name), () => UIMgr.instance.ShowMessage(Localization.Get("guild_setLanguage") + name));
+    });
+
     /// <summary>Shows the flag, if the alliance has one, and lets the name begin behind it.</summary>
     public static void ShowFlag(XUI screen, string country)
     {

@@ -3,9 +3,6 @@ namespace Crownmere;
 /// <remarks>The ways that lead on from here, and what waits behind each.</remarks>
 public sealed partial class UIStrongestUnion
 {
-    // Counts that the server keeps, by their numbers.
-    const int Help = 6, Gifts = 7, Applications = 8, Letters = 9;
-
     /// <summary>A way with its picture, its text key, and where it leads; one whose screen isn't there is left out.</summary>
     sealed record Entry(string Key, string Icon, string Text, Func<string, Action?> Way, Func<int> Count)
     {
@@ -24,7 +21,7 @@ public sealed partial class UIStrongestUnion
             CountReachedGoals),
         new("UnionForeignMessageBtn", "icon_waijiaoliuyan", "clan_function_5",
             static gid => () => UIStrongestUnionDiplomaticMessage.Show(gid),
-            static () => Mails.GetMailRedNumByType(Letters)),
+            static () => Mails.GetMailRedNumByType(MAIL_RED_TYPE.UNION_MESSAGE)),
         new("UnionStoreBtn", "GROUP_GOLD", "clan_function_9", static _ => UIStrongestUnionStore.Show, None),
         new("UnionRecruteBtn", "UN_HORN", "word_recrute", static _ => SendUnionRecruit, None),
         new("UnionTechBtn", "icon_Flask@Jade", "clanTech_title", static _ => UIStrongestUnionTech.Show,
@@ -89,9 +86,9 @@ public sealed partial class UIStrongestUnion
     {
         foreach (var (i, entry) in m_shown.Index())
             xWidget<XList>("entry_list")[i].gameObject.SetGuideCount(entry.Count());
-        Skin.btn_help.SetGuideCount(Mails.GetMailRedNumByType(Help));
-        Skin.btn_gift.SetGuideCount(Mails.GetMailRedNumByType(Gifts));
-        Skin.btn_setting.SetGuideCount(Mails.GetMailRedNumByType(Applications));
+        Skin.btn_help.SetGuideCount(Mails.GetMailRedNumByType(MAIL_RED_TYPE.UNION_HELP));
+        Skin.btn_gift.SetGuideCount(Mails.GetMailRedNumByType(MAIL_RED_TYPE.UNION_GIFT));
+        Skin.btn_setting.SetGuideCount(Mails.GetMailRedNumByType(MAIL_RED_TYPE.UNION_JOIN));
     }
 
     /// <summary>Shows in which directions there is more to see.</summary>

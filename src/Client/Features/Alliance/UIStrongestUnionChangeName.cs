@@ -38,17 +38,27 @@ public sealed class UIStrongestUnionChangeName : XUI
     internal static Dictionary<string, Naming> Namings { get; } = new()
     {
         ["1"] = new("union_short_name", "clan_function_85", static _ => Player.GetString("group.g_s_name"), SaveAllianceName("1"))
-            { Check = static (name, cb) => Alliance.CheckShortName(name, cb) },
+        {
+            Check = static (name, cb) => Alliance.CheckShortName(name, cb),
+        },
         ["2"] = new("union_name", "clan_function_81", static _ => Player.GetString("group.g_name"), SaveAllianceName("2"))
-            { Check = static (name, cb) => Alliance.CheckName(name, cb) },
+        {
+            Check = static (name, cb) => Alliance.CheckName(name, cb),
+        },
         [LordName] = new("player_name", "lord_information_6", static _ => Lord.lordName, static (name, cb) => City.ChangeLordName(name, cb))
-            { Check = static (name, cb) => City.CheckPlayerName(name, cb) },
+        {
+            Check = static (name, cb) => City.CheckPlayerName(name, cb),
+        },
         ["changeNickName"] = new("player_name", "lord_information_8", static _ => Lord.lordNickName,
             static (name, cb) => City.ChangeLordNickName(name, cb))
-            { Check = static (name, cb) => City.CheckLordName(name, cb), MayBeShort = true },
+        {
+            Check = static (name, cb) => City.CheckLordName(name, cb), MayBeShort = true,
+        },
         ["autograph"] = new("personal_signature", "lord_information_175", static param => param.GetString("signature"),
             static (text, cb) => WorldMap.SetPersonalSignature(WithoutPictures(text), cb))
-            { MayBeShort = true, Title = "personal_signature", Done = "" },
+        {
+            MayBeShort = true, Title = "personal_signature", Done = "",
+        },
     };
 
     public UIStrongestUnionChangeName()

@@ -30,7 +30,7 @@ public sealed class UIStrongestUnionFunctionNew : XUI
         Lead("ChangeUnionLeaderBtn", static () => UIStrongestUnionMember.Show("transfer", gid));
         Lead("DissolveUnionBtn", static () => UIStrongestUnionDissolve.Show("dissolve", "", null));
         xButton("QuitUnionBtn").SetListener(static _ => UIStrongestUnionDissolve.Show("exit", "", null));
-        xButton("SelectLanguageBtn").SetListener(static _ => UISelectLanguage.ShowSelectUnionLanguage(SetLanguage));
+        xButton("SelectLanguageBtn").SetListener(static _ => AllianceCard.ChooseLanguage());
         xButton("ChangeNationBtn").SetListener(_ =>
         {
             if (Lord.k == sId)
@@ -55,11 +55,4 @@ public sealed class UIStrongestUnionFunctionNew : XUI
         open();
         CloseUI();
     });
-
-    static void SetLanguage(JsonTree chosen)
-    {
-        var name = chosen.GetString("lang");
-        Alliance.SetGroupLang(AllianceCard.LanguageCode(name),
-            () => UIMgr.instance.ShowMessage(Localization.Get("guild_setLanguage") + name));
-    }
 }

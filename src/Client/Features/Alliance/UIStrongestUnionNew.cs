@@ -5,9 +5,6 @@ public sealed class UIStrongestUnionNew : XUI
 {
     public const string Name = "StrongestUnionNewUI";
 
-    // Counts that the server keeps, by their numbers.
-    const int Help = 6, Gifts = 7, Applications = 8, Letters = 9;
-
     static readonly Dictionary<string, (string Page, string Title)> s_pages = new()
     {
         ["UnionTab"] = ("UnionInfo", "word_UNION"), ["UnionWarTab"] = ("UnionWarInfo", "word_gWars"),
@@ -102,14 +99,16 @@ public sealed class UIStrongestUnionNew : XUI
 
     void ShowCounts()
     {
-        var (mails, own, against) = (Mails, WorldMap.rallyList.Count, WorldMap.beRallyList.Count);
+        var (own, against) = (WorldMap.rallyList.Count, WorldMap.beRallyList.Count);
+        var help = Mails.GetMailRedNumByType(MAIL_RED_TYPE.UNION_HELP);
+        var gifts = Mails.GetMailRedNumByType(MAIL_RED_TYPE.UNION_GIFT);
+        var applications = Mails.GetMailRedNumByType(MAIL_RED_TYPE.UNION_JOIN);
+        var letters = Mails.GetMailRedNumByType(MAIL_RED_TYPE.UNION_MESSAGE);
         foreach (var (place, count) in ((string, int)[])
         [
-            ("UnionTab", mails.GetMailRedNumByType(Letters) + mails.GetMailRedNumByType(Gifts) + mails.GetMailRedNumByType(Applications)),
-            ("UnionWarTab", own + against), ("UnionHelpTab", mails.GetMailRedNumByType(Help)),
-            ("SpeedHelp", mails.GetMailRedNumByType(Help)),
-            ("UnionForeignMessageBtn", mails.GetMailRedNumByType(Letters)), ("UnionGiftBtn", mails.GetMailRedNumByType(Gifts)),
-            ("UnionRequestBtn", mails.GetMailRedNumByType(Applications)), ("Atk", own), ("Defense", against),
+            ("UnionTab", letters + gifts + applications), ("UnionWarTab", own + against), ("UnionHelpTab", help), ("SpeedHelp", help),
+            ("UnionForeignMessageBtn", letters), ("UnionGiftBtn", gifts), ("UnionRequestBtn", applications),
+            ("Atk", own), ("Defense", against),
         ])
             xSubObject(place).SetGuideCount(count);
     }

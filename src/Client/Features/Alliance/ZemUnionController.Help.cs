@@ -95,8 +95,10 @@ public sealed partial class ZemUnionController
             return;
         }
         reply["earned"] = reply.GetInt("group_gold") - Player.GetInt("group.group_gold");
-        Player.UpdatePropertySet(new() { ["group.group_gold"] = reply.GetInt("group_gold"),
-            ["group.group_gold_cur"] = reply.GetInt("group_gold_cur") });
+        Player.UpdatePropertySet(new()
+        {
+            ["group.group_gold"] = reply.GetInt("group_gold"), ["group.group_gold_cur"] = reply.GetInt("group_gold_cur"),
+        });
         Mails.UpdateUnionRed(reply.GetSubJsonTree("tipNum"));
         Tasks.UpdateDailyProgress(TASK_SUB_TYPE.UNION_MEMBER, count(reply));
         Activities.UpdateThemeActivityProgress("8", count(reply));

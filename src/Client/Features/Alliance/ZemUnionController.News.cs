@@ -3,7 +3,6 @@ namespace Crownmere;
 /// <remarks>What the server tells members about each other.</remarks>
 public sealed partial class ZemUnionController
 {
-    const int Impeachment = 13;
     const string Members = "group.memberListInfo";
 
     enum News { Joined = 1, Changed, Left, Dissolved }
@@ -115,7 +114,7 @@ public sealed partial class ZemUnionController
 
     void OnRedView(XEvent e)
     {
-        foreach (var tip in e.ps.GetSubJsonTreeList("redTip").Where(static tip => tip.GetInt("k") == Impeachment))
+        foreach (var tip in e.ps.GetSubJsonTreeList("redTip").Where(static tip => tip.GetInt("k") == (int)MAIL_RED_TYPE.IMPEACH))
             if (tip.GetInt("v") == 1)
                 ImpeachActionView(null);
             else

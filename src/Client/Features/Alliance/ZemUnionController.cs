@@ -108,8 +108,7 @@ public sealed partial class ZemUnionController : XActorBehaviour
     {
         // His task for them is of no use any more.
         Player.UpdatePropertySet(new() { ["group"] = null, ["group_tech_update"] = null, ["groupActivity"] = null });
-        foreach (var count in (ReadOnlySpan<int>)[6, 7, 9, 8])
-            Mails.ClearRedByType(count);
+        Mails.ClearAllianceCounts();
         PlayerEvents.FireEvent("OnRemoveGroup");
         UIMgr.instance.OnMembership();
         Buffs.UpdateUnionTechBuff();

@@ -25,17 +25,17 @@ sealed class CampaignArt : IRecipes
             canvas.Oval(box.MidX, box.MidY, box.Width / 2 - 1, box.Height / 2 - 1, Palette.Stone.Tone(-0.2f));
             canvas.Oval(box.MidX, box.MidY - 1, box.Width / 2 - 4, box.Height / 2 - 3, Palette.Stone.Tone(0.35f));
         }));
-        book.Add("shade_head", new SpriteRecipe(130, 60, static (canvas, box) =>
+        book.Add("shade_head", new SpriteRecipe(130, 60, margin: 0, static (canvas, box) =>
         {
             using var all = Brush.Rect(box);
             canvas.Fill(all, Palette.Plum.Fade(0.85f), Palette.Plum.Fade(0));
-        }) { Margin = 0 }.Stretching(2));
+        }).Stretching(2));
     }
 
-    static SpriteRecipe Gem(SKColor color, K? sign) => new(60, 60, (canvas, box) =>
+    static SpriteRecipe Gem(SKColor color, K? sign) => new(60, 60, margin: 12, (canvas, box) =>
     {
         Frames.Plate(canvas, box, Skin.Enamel(color) with { Cut = box.Width * 0.28f });
         if (sign is { } glyph)
             Icons.Pin(canvas, glyph, box.Inset(box.Width * 0.16f).Move(0, -2), Finish.Cream);
-    }) { Margin = 12 };
+    });
 }

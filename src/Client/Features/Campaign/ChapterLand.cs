@@ -92,7 +92,7 @@ sealed class ChapterLand : IRecipes
     public void Add(SpriteBook.Writer book)
     {
         foreach (var look in s_looks)
-            book.Add("map_" + look.Name, new SpriteRecipe(Width, Height, (canvas, box) => Draw(canvas, box, look)) { Margin = 0 });
+            book.Add("map_" + look.Name, new SpriteRecipe(Width, Height, margin: 0, (canvas, box) => Draw(canvas, box, look)));
     }
 
     static void Draw(SKCanvas canvas, SKRect box, Look look)

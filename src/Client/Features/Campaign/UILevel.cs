@@ -13,9 +13,6 @@ public sealed partial class UILevel : XUI
 
     const string FirstChapter = "CP1";
 
-    /// <summary>The requests of allies, by the number that the server counts them under.</summary>
-    const int UnionHelp = 6;
-
     /// <summary>What marks a level on the road; set by the layout.</summary>
     Template m_station = null!;
 
@@ -146,7 +143,8 @@ public sealed partial class UILevel : XUI
         }
     }
 
-    void UpdateUnionHelp() => xSubObject("unionHelp").SetActive(Alliance.isJoinUnion && Mails.GetMailRedNumByType(UnionHelp) > 0);
+    void UpdateUnionHelp() => xSubObject("unionHelp").SetActive(
+        Alliance.isJoinUnion && Mails.GetMailRedNumByType(MAIL_RED_TYPE.UNION_HELP) > 0);
 
     void ShowArrwo(XEvent e) // sic
     {

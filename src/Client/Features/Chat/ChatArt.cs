@@ -27,14 +27,14 @@ sealed class ChatArt : IRecipes
 
         void AddPlate(string name, Skin skin) =>
             book.Add(name,
-                new SpriteRecipe(60, 40, (canvas, box) =>
-                    Frames.Plate(canvas, box, skin)) { Margin = skin.Margin }.Stretching(skin.Cut + 4));
+                new SpriteRecipe(60, 40, margin: skin.Margin, (canvas, box) =>
+                    Frames.Plate(canvas, box, skin)).Stretching(skin.Cut + 4));
 
-        void AddGround(string name, SKColor color) => book.Add(name, new SpriteRecipe(560, 800, (canvas, box) =>
+        void AddGround(string name, SKColor color) => book.Add(name, new SpriteRecipe(560, 800, margin: 2, (canvas, box) =>
         {
             var skin = new Skin(color.Tone(-.55f), color.Tone(-.75f), Palette.Brass, 2, 10, Drop: 0);
             Frames.Lattice(canvas, Frames.Plate(canvas, box, skin), 9, color.Tone(-.3f).Fade(.3f));
-        }) { Margin = 2 });
+        }));
     }
 
     static void Egg(SKCanvas canvas, SKRect box)

@@ -13,7 +13,7 @@ public sealed partial class ChatController
     /// <summary>Players can switch off the kinds above this one.</summary>
     const int LastFixedKind = 5;
 
-    const int PersonalMail = 4, SilenceSeconds = 600;
+    const int SilenceSeconds = 600;
 
     /// <summary>How each kind of fact reads. Other facts, such as a lord's face, aren't read.</summary>
     static readonly Dictionary<string, Func<string, string?>> s_facts = new()
@@ -96,7 +96,7 @@ public sealed partial class ChatController
         }
         UpdateChat(records);
         if (kind == NoticeKind.KingsWord)
-            Mails.ChangeMailRedNum(PersonalMail, 1);
+            Mails.ChangeMailRedNum(MAIL_RED_TYPE.PERSONAL_MAIL, 1);
     }
 
     static JsonTree Record(NoticeKind kind, ChatType channel, JsonTree row, List<JsonTree> facts, int use)

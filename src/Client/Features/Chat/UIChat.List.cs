@@ -118,13 +118,13 @@ public sealed partial class UIChat
         return line.GetString("json") == ""
             ? isOwn ? normalChatRight : normalChat
             : ChatController.CardOf(line).GetString("chatType") switch
-        {
-            ChatCard.Report => emailChat,
-            ChatCard.Proposal => proposeChat,
-            ChatCard.HeroWish => heroFightChat,
-            ChatCard.Egg => isOwn ? golden_egg_right : golden_egg,
-            _ => null,
-        };
+            {
+                ChatCard.Report => emailChat,
+                ChatCard.Proposal => proposeChat,
+                ChatCard.HeroWish => heroFightChat,
+                ChatCard.Egg => isOwn ? golden_egg_right : golden_egg,
+                _ => null,
+            };
     }
 
     /// <summary>The lines of the channel without the times between them.</summary>

@@ -44,11 +44,7 @@ public sealed class UIChatInfo : XUI
         Favours.OfKing(this, e.ps.GetInt("k"), Uid, "conferringBtn", "rewardBtn");
         xSubObject("proposeAcceptBtn").SetActive(!IsOwn && Features.CheckFeatureIsUnlock(EnumBuildName.Manor));
         var gift = "";
-        xSubObject("presentBtn").LeadTo(!IsOwn && ZemActivityController.CheckPresentItem(ref gift) ? () =>
-        {
-            CloseUI();
-            UIPresentItems.Show(Uid, gift, Bag.GetItemCount(gift));
-        } : null);
+        xSubObject("presentBtn").LeadTo(!IsOwn && ZemActivityController.CheckPresentItem(ref gift) ? Present : null);
         xSubObject("AdjustPostBtn").SetActive(e.ps.GetInt("channel") == (int)ChatType.Union && !IsOwn);
         var place = MapPlace.AllIn(e.ps.GetString("content")).Cast<MapPlace?>().LastOrDefault();
         xSubObject("posBtn").SetActive(place is not null);
@@ -60,6 +56,12 @@ public sealed class UIChatInfo : XUI
             UIWorldMap.ShowAndMove(place!.Value.X, place.Value.Y, k: place.Value.Kingdom);
         });
         this.FitToChoices("page", "btnG");
+
+        void Present()
+        {
+            CloseUI();
+            UIPresentItems.Show(Uid, gift, Bag.GetItemCount(gift));
+        }
     }
 
     void Block() => BlackListMgr.Instance.AddBlackMem(Uid, () =>

@@ -27,7 +27,7 @@ sealed class DragonSamples : ISamples
         }),
         ["DragonImprintSmeltingUI"] = static () => WithImprints(UIDragonImprintSmelting.Show),
         ["DragonImprintReinforceUI"] = static () => WithImprints(static () => UIDragonImprintReinforce.Show("SEAL1_3", 7, 1)),
-        ["DragonResetSkillUI stars"] = static () => With(3, 3, 41, 
+        ["DragonResetSkillUI stars"] = static () => With(3, 3, 41,
             () => UIDragonResetSkill.Show(UIDragonResetSkill.resetType.resetStar, "LSK1")),
     };
 

@@ -219,8 +219,10 @@ public sealed partial class ActivityController : XActorBehaviour
             foreach (var (key, place) in s_weekly)
                 if (entry.GetString("key") == key && !IsNow(Player.GetInt(place + ".st"), Player.GetInt(place + ".et"))
                     && FirstTime(entry) is var time && IsNow(time.GetInt("startTime"), time.GetInt("endTime")))
-                    Player.UpdatePropertySet(new() { [place] = JsonTree.Create("id", 1, "st", time.GetInt("startTime"),
-                        "et", time.GetInt("endTime")) });
+                {
+                    var round = JsonTree.Create("id", 1, "st", time.GetInt("startTime"), "et", time.GetInt("endTime"));
+                    Player.UpdatePropertySet(new() { [place] = round });
+                }
 
         static bool IsNow(int start, int end) => start <= Now && Now < end;
     }

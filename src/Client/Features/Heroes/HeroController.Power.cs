@@ -25,21 +25,6 @@ public sealed partial class HeroController
 
     public static int GetCombatPower(JsonTree hero) => hero.GetInt("sword");
 
-    /// <summary>A hero's power with his skills and a title.</summary>
-    public static int GetCombatPower(JsonTree hero, JsonTree? titleCp)
-    {
-        var values = GetHeroCompleteNcp(hero, titleCp);
-        if (values.IsEmpty())
-            return 0;
-        var names = values.GetKeys();
-        PropertyFormatMgr.SortPropNameList(names);
-        var skills = 0f;
-        foreach (var (_, skill) in hero.GetSubJsonTree("skill", JsonTree.Empty).Rows)
-            if (skill.GetBool("usable"))
-                skills += ConfigManager.GetRow("skill_levelup", skill.GetInt("level")).GetFloat("level2power");
-        return (int)MathF.Round(PowerOf(values, names, hero.GetInt("level")) + skills);
-    }
-
     public static int GetTeamCombatPower(IEnumerable<JsonTree> hero_list) => hero_list.Sum(GetCombatPower);
 
     public int GetAllHeroCombatPower() => GetTeamCombatPower(this);
@@ -57,58 +42,6 @@ public sealed partial class HeroController
     }
 
     public static int GetMonstersCombatPower(IEnumerable<JsonTree> hero_list) => hero_list.Sum(GetMonsterCombatPower);
-
-    /// <summary>All that counts for a hero's power: his values, his lasting skills and his title.</summary>
-    public static JsonTree GetHeroCompleteNcp(JsonTree? hero, JsonTree? titleCp)
-    {
-        var sum = new JsonTree();
-        if (hero?.GetSubJsonTree("cp") is { Count: > 0 } known)
-        {
-            sum.AddNumberic(known, true);
-            return sum;
-        }
-        if (hero?.GetSubJsonTree("n_cp") is not { Count: > 0 } own)
-            return sum;
-        var skills = GetSkillCpList(hero);
-        var title = GetTitleCpList(titleCp);
-        var shares = new JsonTree();
-        shares.AddNumberic(title[1], true);
-        shares.AddNumberic(skills[1], true);
-        sum.AddNumberic(own, true);
-        sum.AddByPercent(shares, true);
-        sum.AddNumberic(title[0], true);
-        sum.AddNumberic(skills[0], true);
-        sum.AddNumberic(hero.GetSubJsonTree("n_cp_2", JsonTree.Empty), true);
-        return sum;
-    }
-
-    /// <summary>What a hero's lasting skills add: amounts, then shares. The texts of the skills name their effects.</summary>
-    public static List<JsonTree> GetSkillCpList(JsonTree hero)
-    {
-        List<JsonTree> sums = [new(), new()];
-        foreach (var skill in hero.GetSubJsonTreeList("skill"))
-        {
-            skill.prototype ??= ConfigManager.GetConfig("skill", skill.GetString("skill_id"));
-            if (!skill.GetBool("usable") || skill.GetEnum<SKILL_TYPE>("skill_type") != SKILL_TYPE.STATE_SKILL)
-                continue;
-            foreach (var effect in TagParser.EffectsIn(Localization.Get(skill.GetString("levelup_desc"))))
-            {
-                var type = ConfigManager.GetRow("effect", effect).GetString("numeric_type");
-                if (PropertyFormatMgr.IsShowDetail(type))
-                    AddAmountOrShare(sums, type, SkillController.GetSkillEffectValue(skill, effect));
-            }
-        }
-        return sums;
-    }
-
-    /// <summary>What a title adds: amounts, then shares.</summary>
-    public static List<JsonTree> GetTitleCpList(JsonTree? titleCp)
-    {
-        List<JsonTree> sums = [new(), new()];
-        foreach (var name in titleCp?.GetKeysArray() ?? [])
-            AddAmountOrShare(sums, name, titleCp!.GetFloat(name));
-        return sums;
-    }
 
     /// <summary>How much stronger a hero's stars have made him since he came.</summary>
     public float GetHeroStarCpGrow(JsonTree hero)
@@ -163,12 +96,6 @@ public sealed partial class HeroController
             };
         }
         return sum;
-    }
-
-    static void AddAmountOrShare(List<JsonTree> sums, string name, float value)
-    {
-        if (value != 0 && ConfigManager.GetConfig("property_desc", name) is { Count: > 0 })
-            sums[value > 1 ? 0 : 1].AddFloat(name, value, true);
     }
 
     static float AwakeGrowth(int star) => ConfigManager.GetRow("hero_awake_grow", star).GetFloat("grow");

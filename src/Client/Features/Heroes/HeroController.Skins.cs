@@ -39,8 +39,13 @@ public sealed partial class HeroController
     public static JsonTree GetHeroSkinBuff(string hero_id, int skin_id, int skin_lv, int type)
     {
         var (skin, buffs) = (SkinRow(hero_id, GetHeroSkinId(hero_id, skin_id)), new JsonTree());
-        string[] columns = type switch { WornBuffs => ["buffID1", "buffID2"], LastBuff => ["buffID3"],
-            AllBuffs => ["buffID1", "buffID2", "buffID3"], _ => [] };
+        string[] columns = type switch
+        {
+            WornBuffs => ["buffID1", "buffID2"],
+            LastBuff => ["buffID3"],
+            AllBuffs => ["buffID1", "buffID2", "buffID3"],
+            _ => [],
+        };
         foreach (var column in columns)
             if (ConfigManager.GetConfig("hero_skin_buff", skin.GetString(column)) is { } levels)
                 buffs[$"{buffs.Count + 1}"] = levels.GetSubJsonTree($"{skin_lv}");

@@ -18,7 +18,7 @@ sealed class HeroStageArt : IRecipes
 
     // It fills windows to their edges, and hides what lies behind them.
     public void Add(SpriteBook.Writer book) =>
-        book.Add("hero_land", new(Width, Height, Terrace) { Margin = 0, Floor = Edge / Height });
+        book.Add("hero_land", new(Width, Height, margin: 0, Terrace) { Floor = Edge / Height });
 
     static void Terrace(SKCanvas canvas, SKRect box)
     {

@@ -118,7 +118,8 @@ public sealed partial class ItemController : XActorBehaviour
     static JsonTree ReadIncreases()
     {
         var increases = new JsonTree();
-        var rows = from page in ConfigManager.GetTable("tolvar_increase").Values.OfType<JsonTree>()
+        var rows =
+            from page in ConfigManager.GetTable("tolvar_increase").Values.OfType<JsonTree>()
             from line in page.Values.OfType<JsonTree>()
             from row in line.Values.OfType<JsonTree>()
             select row;

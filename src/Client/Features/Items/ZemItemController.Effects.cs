@@ -20,8 +20,10 @@ public sealed partial class ZemItemController
         }
         TakeStones(extra);
         if (extra.ContainsKey("water"))
-            Player.UpdatePropertySet(new() { ["churchView.water"] = extra.GetInt64("water"),
-                ["churchView.water_btn"] = extra.GetInt64("water") });
+            Player.UpdatePropertySet(new()
+            {
+                ["churchView.water"] = extra.GetInt64("water"), ["churchView.water_btn"] = extra.GetInt64("water"),
+            });
         else if (extra.GetString("avatar_box_id") is { Length: > 0 } frame)
             WearFrame(frame, extra.GetInt("avatar_end_time"));
     }

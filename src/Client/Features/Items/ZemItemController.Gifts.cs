@@ -42,8 +42,8 @@ public sealed partial class ZemItemController
     public void CombineDiamond(string type, XCallbackFunc? cb) =>
         Ask("FriendAction.combineDiamond", JsonTree.Create("type", type), info =>
         {
-            Player.UpdatePropertySet(new() { [Cutting] = JsonTree.Create("end_time", info.GetInt("end_time"),
-                "type", info.GetInt("type")) });
+            var cutting = JsonTree.Create("end_time", info.GetInt("end_time"), "type", info.GetInt("type"));
+            Player.UpdatePropertySet(new() { [Cutting] = cutting });
             cb?.Invoke(info);
         });
 

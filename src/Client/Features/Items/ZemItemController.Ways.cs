@@ -57,24 +57,22 @@ public sealed partial class ZemItemController
         }
         else if (wayId is ['1', '9', '5', >= '1' and <= '6' and var number])
             UseBox($"AWK_RES_BOX{number}", needNum, itemId, null);
-        else switch (wayId)
+        else if (wayId == Tavern)
         {
-            case Tavern:
-                GoToTavern();
-                close?.Invoke();
-                break;
-            case "7":
-                UIBuyItems.ShowUI(itemId, 1, info => cb?.Invoke(info));
-                close?.Invoke();
-                break;
-            case "900":
-                UseBox("HSKINBOX_1", 1, "", reply =>
-                {
-                    cb?.Invoke(reply);
-                    close?.Invoke();
-                });
-                break;
+            GoToTavern();
+            close?.Invoke();
         }
+        else if (wayId == "7")
+        {
+            UIBuyItems.ShowUI(itemId, 1, info => cb?.Invoke(info));
+            close?.Invoke();
+        }
+        else if (wayId == "900")
+            UseBox("HSKINBOX_1", 1, "", reply =>
+            {
+                cb?.Invoke(reply);
+                close?.Invoke();
+            });
     }
 
     /// <summary>Some places are there only at times.</summary>

@@ -47,7 +47,7 @@ public sealed partial class UIImmigration : XUI
         var box = xWidget<XZemViewBox>("vb");
         box.showCount = true;
         box.SetItem(itemId, m_owned);
-        xLabel("ItemName").SetText(ZemItemController.GetItemName(ZemItemController.GetItemCfg(itemId) ?? JsonTree.Empty));
+        xLabel("ItemName").SetText(ZemItemController.GetItemName(itemId));
         xLabel("place").SetText(Localization.Get("Maincity_147", e.ps.GetInt("k"), e.ps.GetInt("x"), e.ps.GetInt("y")));
         xLabel("need").SetText(Localization.Get("mail_function_363", HasEnough ? $"{m_needed}" : $"{Tints.Worse}{m_needed}[-]"));
         xSubObject("discount").SetActive(discount < 1);

@@ -15,7 +15,7 @@ sealed class LordArt : IRecipes
         book.AddPattern(@"lord_lv(\d)", static match => Letters(match.Groups[1].Value, Digit));
         book.Add("lord_energy", 92, 92, Ring);
         book.Add("lord_fence", 420, 470, Fence);
-        book.Add("prison_bars", new(538, 414, Bars) { Margin = 0 });
+        book.Add("prison_bars", new(538, 414, margin: 0, Bars));
         book.Add("prison_cells", new(570, 210, Dungeon) { Floor = Flags });
         book.Add("prison_cell", new(544, 420, Cell) { Floor = Flags });
         book.AddPattern(@"image_dengji_LV_[A-Z][a-z]+", static _ => Letters(Localization.Get("word_grade"), Word));
@@ -152,7 +152,7 @@ sealed class LordArt : IRecipes
     static SpriteRecipe Letters(string text, float size)
     {
         var style = new TextSettings(text, Voice.Serif, size, Palette.Glow) { Outline = 5 };
-        return new(MathF.Ceiling(TextBlock.Shape(style).Width), Height, (canvas, box) =>
-            canvas.Write(style with { Size = size * box.Height / Height }, box)) { Margin = 8 };
+        return new(MathF.Ceiling(TextBlock.Shape(style).Width), Height, margin: 8, (canvas, box) =>
+            canvas.Write(style with { Size = size * box.Height / Height }, box));
     }
 }

@@ -16,7 +16,7 @@ sealed class LoverArt : IRecipes
         book.Add("lover_petals", 600, 900, Petals);
         book.Add("lover_curtain", 350, 1136, Cloth);
         book.AddPattern("lover_wall_([1-5])", static match =>
-            new(CardWidth, CardHeight, (canvas, box) => Wall(canvas, box, s_walls[match.Groups[1].Value[0] - '1'])) { Margin = 0 });
+            new(CardWidth, CardHeight, margin: 0, (canvas, box) => Wall(canvas, box, s_walls[match.Groups[1].Value[0] - '1'])));
         book.AddPattern(@"bust_(\w+)", static match => FigureTable.Find(match.Groups[1].Value) is { } figure ? Bust(figure) : null);
     }
 
@@ -24,12 +24,12 @@ sealed class LoverArt : IRecipes
     static SpriteRecipe Bust(FigureRow figure)
     {
         var painted = new Lazy<SKBitmap>(() => FigureBust.Paint(figure, 270, 300, 1.45f));
-        return new(CardWidth, CardHeight, (canvas, box) =>
+        return new(CardWidth, CardHeight, margin: 0, (canvas, box) =>
         {
             using var image = SKImage.FromBitmap(painted.Value);
             using var smooth = new SKPaint { IsAntialias = true };
             canvas.DrawImage(image, box, new SKSamplingOptions(SKFilterMode.Linear, SKMipmapMode.Linear), smooth);
-        }) { Margin = 0 };
+        });
     }
 
     static void Wall(SKCanvas canvas, SKRect box, SKColor color)

@@ -3,11 +3,9 @@ namespace Crownmere;
 /// <remarks>What the player can do for his lovers now.</remarks>
 public sealed partial class LoverController
 {
-    /// <summary>Mails of this kind are offers of marriage.</summary>
-    public const int Proposals = 11;
-
     /// <summary>Anything at all in the lovers' home.</summary>
-    public bool HomeRed() => GetCurCall() > 0 || RedGame() > 0 || ChildRed() || KnightRed(0) || Mails.GetMailRedNumByType(Proposals) > 0;
+    public bool HomeRed() => GetCurCall() > 0 || RedGame() > 0 || ChildRed() || KnightRed(0)
+        || Mails.GetMailRedNumByType(MAIL_RED_TYPE.MARRIAGE_OFFER) > 0;
 
     public bool LoverRed() => MarriedGirlsNum() > 0 && GetCurCall() > 0 || GetAllGirlsId().Exists(id => IsMarried(id) && HasRed(id));
 

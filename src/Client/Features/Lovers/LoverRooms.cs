@@ -33,7 +33,10 @@ sealed class LoverRooms : IRecipes
         foreach (var thing in things)
             thing(canvas);
         canvas.Restore();
-    }) { Floor = Floor / Height };
+    })
+    {
+        Floor = Floor / Height,
+    };
 
     /// <summary>Puts a thing on the floor at one side of whoever stands in the middle.</summary>
     static Action<SKCanvas> Beside(float x, Action<SKCanvas> thing) => All(

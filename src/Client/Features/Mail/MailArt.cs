@@ -20,13 +20,13 @@ sealed class MailArt : IRecipes
         AddRow(book, "side_own", Palette.Sky);
         AddRow(book, "side_enemy", Palette.Crimson);
         foreach (var (name, glyph, finish, light) in s_banners)
-            book.Add(name, new(524, 112, (canvas, box) => Banner(canvas, box, glyph, finish, light)) { Margin = 6 });
+            book.Add(name, new(524, 112, margin: 6, (canvas, box) => Banner(canvas, box, glyph, finish, light)));
     }
 
     static void AddRow(SpriteBook.Writer book, string name, SKColor rim)
     {
         var skin = Skin.Row with { Rim = rim, RimWidth = 3 };
-        var row = new SpriteRecipe(540, 88, (canvas, box) => Frames.Plate(canvas, box, skin)) { Margin = skin.Margin };
+        var row = new SpriteRecipe(540, 88, margin: skin.Margin, (canvas, box) => Frames.Plate(canvas, box, skin));
         book.Add(name, row.Stretching(skin.Cut + 4));
     }
 

@@ -3,25 +3,18 @@ namespace Crownmere;
 /// <summary>The post: a way to each category of mails, with the number of unread ones.</summary>
 public sealed class UIEmailMain : XUI
 {
-    static readonly (EnumEmailType Category, MAIL_RED_TYPE Count)[] s_categories =
-    [
-        (EnumEmailType.SystemEmail, MAIL_RED_TYPE.SYSTEM_MAIL), (EnumEmailType.BattleEmail, MAIL_RED_TYPE.BATTLE_MAIL),
-        (EnumEmailType.OwnEmail, MAIL_RED_TYPE.PERSONAL_MAIL), (EnumEmailType.CollectEmail, MAIL_RED_TYPE.COLLECT_MAIL),
-        (EnumEmailType.UnionEmail, MAIL_RED_TYPE.UNION_MAIL), (EnumEmailType.UnionBattleEmail, MAIL_RED_TYPE.UnionBattleEmail),
-    ];
-
     public UIEmailMain() => m_modal = MODAL_TYPE.MODAL_WITH_DARK;
 
     /// <summary>How many mails of a category wait to be read.</summary>
     public static int UnreadOf(int type) =>
-        Mails.GetMailRedNumByType((int)Array.Find(s_categories, one => (int)one.Category == type).Count);
+        Mails.GetMailRedNumByType(MailCategories.Counts.GetValueOrDefault((EnumEmailType)type));
 
     public static void Show() => UIMgr.instance.ShowUI("EmailMainUI");
 
     public override void OnStart()
     {
         base.OnStart();
-        foreach (var (category, _) in s_categories)
+        foreach (var category in MailCategories.Counts.Keys)
             xSubObject($"{category}").SetListener(_ => GetMailData((int)category));
         // The old map knows no alliance mail.
         xSubObject("UnionEmail").SetActive(GlobalManager.IS_NEW_MAP);
@@ -44,8 +37,8 @@ public sealed class UIEmailMain : XUI
 
     public void UpdateRed()
     {
-        foreach (var (category, count) in s_categories)
-            xSubObject($"{category}").SetGuideCount(Mails.GetMailRedNumByType((int)count));
+        foreach (var (category, count) in MailCategories.Counts)
+            xSubObject($"{category}").SetGuideCount(Mails.GetMailRedNumByType(count));
         xLabel("News").SetText(Localization.Get(Mails.mailRedNum > 0 ? "mail_news" : "mail_no_news", Mails.mailRedNum));
     }
 

@@ -1,32 +1,17 @@
 namespace Crownmere;
 
-/// <summary>What is counted for the player's red dots.</summary>
-public enum MAIL_RED_TYPE
-{
-    SYSTEM_MAIL = 3,
-    PERSONAL_MAIL = 4,
-    BATTLE_MAIL = 5,
-    UNION_HELP = 6,
-    UNION_GIFT = 7,
-    UNION_JOIN = 8,
-    UNION_MESSAGE = 9,
-    COLLECT_MAIL = 10,
-    UNION_MAIL = 12,
-    IMPEACH = 13,
-    UnionBattleEmail = 14,
-    /// <summary>The help desk has answered.</summary>
-    GM_AIHELP = 15,
-}
-
 /// <remarks>How many mails and alliance notices wait, as the server counts them.</remarks>
 public sealed partial class ZemEmailController
 {
     const string HelpDesk = "MORE.problemFeedback";
     const int MayAdmit = 8;
 
-    static readonly int[] s_mails = [3, 4, 5, 10, 12, 14], s_alliance = [6, 7, 8, 9];
+    static readonly MAIL_RED_TYPE[] s_mails = [.. MailCategories.Counts.Values];
 
-    readonly Dictionary<int, int> mailReds = [];
+    static readonly MAIL_RED_TYPE[] s_alliance =
+        [MAIL_RED_TYPE.UNION_HELP, MAIL_RED_TYPE.UNION_GIFT, MAIL_RED_TYPE.UNION_JOIN, MAIL_RED_TYPE.UNION_MESSAGE];
+
+    readonly Dictionary<MAIL_RED_TYPE, int> mailReds = [];
 
     public int mailRedNum => s_mails.Sum(GetMailRedNumByType);
 
@@ -43,32 +28,46 @@ public sealed partial class ZemEmailController
 
     public int ccp_shop_mail => Player.GetInt("ccp_shop_mail");
 
-    public int GetMailRedNumByType(int type) => mailReds.GetValueOrDefault(type);
+    public int GetMailRedNumByType(MAIL_RED_TYPE type) => mailReds.GetValueOrDefault(type);
+
+    /// <summary>Whoever has no alliance any more has nothing to see to for it.</summary>
+    public void ClearAllianceCounts()
+    {
+        foreach (var count in s_alliance)
+            ClearRedByType(count);
+    }
 
     /// <summary>Takes in the alliance's counts: "help", "gift", "join" and "message".</summary>
     public void UpdateUnionRed(JsonTree? tipNum)
     {
-        var counts = new Dictionary<int, int>();
+        var counts = new Dictionary<MAIL_RED_TYPE, int>();
         foreach (var name in tipNum?.GetKeys() ?? [])
         {
             // Only who may let others in hears that they knock.
             if (name == "join" && Player.GetInt("group.status") < MayAdmit)
                 continue;
-            counts[name switch { "help" => 6, "gift" => 7, "join" => 8, "message" => 9, _ => 0 }] = tipNum!.GetInt(name);
+            counts[name switch
+            {
+                "help" => MAIL_RED_TYPE.UNION_HELP,
+                "gift" => MAIL_RED_TYPE.UNION_GIFT,
+                "join" => MAIL_RED_TYPE.UNION_JOIN,
+                "message" => MAIL_RED_TYPE.UNION_MESSAGE,
+                _ => default,
+            }] = tipNum!.GetInt(name);
         }
         if (Take(counts).Count > 0)
             PlayerEvents.FireEvent("update_union_mail_num");
     }
 
-    public void ChangeMailRedNum(int type, int deltaNum)
+    public void ChangeMailRedNum(MAIL_RED_TYPE type, int deltaNum)
     {
         if (deltaNum != 0)
             Tell(Take(new() { [type] = GetMailRedNumByType(type) + deltaNum }));
     }
 
-    public void ClearRedByType(int type)
+    public void ClearRedByType(MAIL_RED_TYPE type)
     {
-        if (!s_mails.Contains(type) && !s_alliance.Contains(type) && type != (int)MAIL_RED_TYPE.GM_AIHELP || !mailReds.Remove(type))
+        if (!s_mails.Contains(type) && !s_alliance.Contains(type) && type != MAIL_RED_TYPE.GM_AIHELP || !mailReds.Remove(type))
             return;
         PlayerEvents.FireEvent(s_alliance.Contains(type) ? "update_union_mail_num" : "update_mail_num");
     }
@@ -78,19 +77,19 @@ public sealed partial class ZemEmailController
         Ask("ClientAction2.gmRedPointInfo", JsonTree.Create("type", type, "uidk", Player.GetString("lord.uidk")), _ =>
         {
             Guide.SetHandleState(HelpDesk, false);
-            ClearRedByType((int)MAIL_RED_TYPE.GM_AIHELP);
+            ClearRedByType(MAIL_RED_TYPE.GM_AIHELP);
         });
 
     void OnRedView(XEvent e)
     {
-        var counts = new Dictionary<int, int>();
+        var counts = new Dictionary<MAIL_RED_TYPE, int>();
         foreach (var count in e.ps.GetSubJsonTreeList("redTip"))
-            counts[count.GetInt("k")] = count.GetInt("v");
+            counts[(MAIL_RED_TYPE)count.GetInt("k")] = count.GetInt("v");
         Tell(Take(counts));
     }
 
     /// <summary>Keeps new counts and gives the kinds that have changed.</summary>
-    List<int> Take(Dictionary<int, int> counts)
+    List<MAIL_RED_TYPE> Take(Dictionary<MAIL_RED_TYPE, int> counts)
     {
         var changed = counts.Keys.Where(type => !mailReds.TryGetValue(type, out var known) || known != counts[type]).ToList();
         foreach (var type in changed)
@@ -98,12 +97,12 @@ public sealed partial class ZemEmailController
         return changed;
     }
 
-    void Tell(List<int> changed)
+    void Tell(List<MAIL_RED_TYPE> changed)
     {
-        if (changed.Contains((int)MAIL_RED_TYPE.GM_AIHELP))
-            Guide.SetHandleState(HelpDesk, GetMailRedNumByType((int)MAIL_RED_TYPE.GM_AIHELP) > 0);
+        if (changed.Contains(MAIL_RED_TYPE.GM_AIHELP))
+            Guide.SetHandleState(HelpDesk, GetMailRedNumByType(MAIL_RED_TYPE.GM_AIHELP) > 0);
         // What calls the player to his family looks at the offers of marriage too.
-        if (changed.Contains(LoverController.Proposals))
+        if (changed.Contains(MAIL_RED_TYPE.MARRIAGE_OFFER))
             Player.FirePropertyChangeEvent("ladyInfo");
         if (changed.Exists(s_mails.Contains))
             PlayerEvents.FireEvent("update_mail_num");

@@ -43,11 +43,16 @@ public sealed class UIMonsterInvade : XUI
             return;
         xLabel("TimeTip").SetTextKey(fn switch
         {
-            Raging => "word_Waken", Waiting => "word_Awake_Time", Killed => "word_Killed", _ => "word_Escaped",
+            Raging => "word_Waken",
+            Waiting => "word_Awake_Time",
+            Killed => "word_Killed",
+            _ => "word_Escaped",
         });
         var (sign, isThere) = fn switch
         {
-            Raging => ("", true), Waiting => ("icon_Sleep@Cream", true), Killed => ("icon_Skull@Paper", false),
+            Raging => ("", true),
+            Waiting => ("icon_Sleep@Cream", true),
+            Killed => ("icon_Skull@Paper", false),
             _ => ("icon_Paw@Cream", false),
         };
         xSubObject("Sign").SetActive(sign != "");

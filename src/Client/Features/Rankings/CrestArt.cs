@@ -25,7 +25,7 @@ sealed class CrestArt : IRecipes
     ];
 
     public void Add(SpriteBook.Writer book) => book.AddPattern(@"crest_(\d{1,6})", static match =>
-        new(Side, Side, (canvas, box) => Paint(canvas, box, int.Parse(match.Groups[1].Value))) { Margin = 2 });
+        new(Side, Side, margin: 2, (canvas, box) => Paint(canvas, box, int.Parse(match.Groups[1].Value))));
 
     static void Paint(SKCanvas canvas, SKRect box, int kingdom)
     {

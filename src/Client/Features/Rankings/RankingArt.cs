@@ -21,8 +21,8 @@ sealed class RankingArt : IRecipes
         foreach (var (i, color) in s_ribbons.Index())
             book.Add($"bg_paihangdi{i + 1}", 540, 74, (canvas, box) => Frames.Plate(canvas, box, Skin.Enamel(color.Tone(-.3f))));
         foreach (var (i, color) in s_ribbons[..3].Index())
-            book.Add($"row_{i + 1}", new SpriteRecipe(540, 110, (canvas, box) => Frames.Plate(canvas, box,
-                new(color.Tone(.65f), color.Tone(.3f), color.Tone(-.3f), 3, 8))) { Margin = 10 }.Stretching(14));
+            book.Add($"row_{i + 1}", new SpriteRecipe(540, 110, margin: 10, (canvas, box) => Frames.Plate(canvas, box,
+                new(color.Tone(.65f), color.Tone(.3f), color.Tone(-.3f), 3, 8))).Stretching(14));
     }
 
     /// <summary>Three steps for the best in a hall of pillars and banners.</summary>

@@ -15,7 +15,7 @@ public sealed class UIArenaRankReward : XUI
         {
             var prize = row.GetComponent<XArenaRewardItem>()!;
             prize.SetRankNo(band.GetInt("start_rank"), band.GetInt("end_rank"));
-            prize.SetRewards([.. JsonTree.ToID_CountArray(band.GetTree("reward")),.. JsonTree.ToID_CountArray(band.GetTree("res"))]);
+            prize.SetRewards([.. JsonTree.ToID_CountArray(band.GetTree("reward")), .. JsonTree.ToID_CountArray(band.GetTree("res"))]);
         });
         xWidget<ScrollView>("RankContent").ResetPosition();
     }

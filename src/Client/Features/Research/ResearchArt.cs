@@ -35,15 +35,15 @@ sealed class ResearchArt : IRecipes
         book.Add("image_biankuang_1", Ring(Palette.Glow));
         book.Add("image_biankuang_2", Ring(Palette.Heather));
 
-        book.Add("research_chart", new(560, 800, Chart) { Margin = 4 });
-        book.Add("research_card", new(148, 184, static (canvas, box) =>
-            Frames.Plate(canvas, box, Skin.Panel with { Cut = 14 })) { Margin = 12 });
-        book.Add("research_card_chosen", new(148, 184, static (canvas, box) =>
+        book.Add("research_chart", new(560, 800, margin: 4, Chart));
+        book.Add("research_card", new(148, 184, margin: 12, static (canvas, box) =>
+            Frames.Plate(canvas, box, Skin.Panel with { Cut = 14 })));
+        book.Add("research_card_chosen", new(148, 184, margin: 12, static (canvas, box) =>
         {
             using var halo = Brush.Cut(box.Inset(-3), 16);
             canvas.Line(halo, Palette.Glow.Fade(0.3f), 12);
             canvas.Line(halo, Palette.Glow, 4);
-        }) { Margin = 12 });
+        }));
         book.Add("research_card_locked", new(148, 184, static (canvas, box) =>
         {
             using var all = Brush.Cut(box.Inset(2), 13);
@@ -58,7 +58,7 @@ sealed class ResearchArt : IRecipes
         book.Add("image_zhuangshi_2", 18, 18, static (canvas, box) => Frames.Gem(canvas, box.MidX, box.MidY, 7, Palette.Amber));
     }
 
-    static SpriteRecipe Medallion(float size, SKColor color, K glyph, Finish finish) => new(size, size, (canvas, box) =>
+    static SpriteRecipe Medallion(float size, SKColor color, K glyph, Finish finish) => new(size, size, margin: 12, (canvas, box) =>
     {
         var unit = box.Width / Medal;
         var room = Frames.Plate(canvas, box,
@@ -66,16 +66,16 @@ sealed class ResearchArt : IRecipes
         using var face = Brush.Cut(room, 20 * unit);
         canvas.Inside(face, () => canvas.Glow(room.MidX, room.MidY - 6 * unit, room.Width * 0.55f, color.Tone(0.5f).Fade(0.6f)));
         Icons.Pin(canvas, glyph, box.Inset(box.Width * 0.2f), finish);
-    }) { Margin = 12 };
+    });
 
-    static SpriteRecipe Ring(SKColor color) => new(Medal + 12, Medal + 12, (canvas, box) =>
+    static SpriteRecipe Ring(SKColor color) => new(Medal + 12, Medal + 12, margin: 6, (canvas, box) =>
     {
         using var ring = Brush.Cut(box.Inset(3), 26);
         canvas.Line(ring, color.Fade(0.35f), 9);
         canvas.Line(ring, color, 3);
-    }) { Margin = 6 };
+    });
 
-    static SpriteRecipe Line(SKColor color, bool shines) => new(14, 200, (canvas, box) =>
+    static SpriteRecipe Line(SKColor color, bool shines) => new(14, 200, margin: 10, (canvas, box) =>
     {
         for (var width = 10; shines && width < 20; width += 3)
             canvas.Line(box.MidX, box.Top, box.MidX, box.Bottom, color.Fade(0.13f), width);
@@ -83,7 +83,7 @@ sealed class ResearchArt : IRecipes
         canvas.Line(box.MidX, box.Top, box.MidX, box.Bottom, color, 4.5f);
         if (shines)
             canvas.Line(box.MidX, box.Top, box.MidX, box.Bottom, color.Tone(0.7f), 1.6f);
-    }) { Margin = 10 };
+    });
 
     /// <summary>A night sky with the rings and lines of an astronomer; always the same stars.</summary>
     static void Chart(SKCanvas canvas, SKRect box)

@@ -62,7 +62,9 @@ public sealed partial class UITechnologyTechItem
             return;
         var id = research.GetString("tech_id");
         Add(new(id, NameOf(id, research.GetInt("tech_lv")))
-            { KeepsPlace = true, Button = "building_go", Act = () => GoToTech(id), Countdown = research.GetInt("end_time") - Now });
+        {
+            KeepsPlace = true, Button = "building_go", Act = () => GoToTech(id), Countdown = research.GetInt("end_time") - Now,
+        });
     }
 
     void AddBuilding(int level)
@@ -72,7 +74,9 @@ public sealed partial class UITechnologyTechItem
         var (button, act) = City.BuildingIsInQueue(m_build_idu)
             ? Supplies.HurryBuild(this, m_build_idu, _ => UpdateUI()) : ("building_go", GoToBuilding);
         Add(new("Mini" + m_build_id, $"{Localization.Get("build_name_" + m_build_id)} {BuildingStars.Level(level)}")
-            { IsMet = m_build_lv >= level, Button = button, Act = act });
+        {
+            IsMet = m_build_lv >= level, Button = button, Act = act,
+        });
     }
 
     /// <summary>Items are checked before goods: when both are missing, diamonds alone don't help.</summary>
@@ -99,7 +103,9 @@ public sealed partial class UITechnologyTechItem
             ? $"{Tints.Worse}{NameOf(one.Id, one.Level)}[-]"
             : NameOf(one.Id, one.Level));
         Add(new(choice[^1].Id, string.Join($" {Localization.Get("word_or")} ", names))
-            { IsMet = missing.Count < choice.Count, Button = "building_go", Act = () => GoToTech(missing[^1].Id) });
+        {
+            IsMet = missing.Count < choice.Count, Button = "building_go", Act = () => GoToTech(missing[^1].Id),
+        });
     }
 
     void GoToTech(string id)

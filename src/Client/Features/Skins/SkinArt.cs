@@ -41,19 +41,19 @@ sealed class SkinArt : IRecipes
             for (var frame = 0; frame < Frames; frame++)
             {
                 var phase = frame / (float)Frames;
-                book.Add($"castle_fx_{number}_{frame}", new SpriteRecipe(220, 170, (canvas, box) =>
-                    Drift(canvas, box, drift, phase)) { Margin = 10 });
+                book.Add($"castle_fx_{number}_{frame}", new SpriteRecipe(220, 170, margin: 10, (canvas, box) =>
+                    Drift(canvas, box, drift, phase)));
             }
         }
         foreach (var (i, (icon, finish)) in s_signs.Index())
             AddIcons(book, "SIGN", "SIIT", i + 1, () => new(Side, Side, (canvas, box) =>
                 Icons.Pin(canvas, icon, box.Inset(box.Width * .06f), finish)));
-        book.Add("skin_stage", new SpriteRecipe(564, 226, static (canvas, box) =>
+        book.Add("skin_stage", new SpriteRecipe(564, 226, margin: 10, static (canvas, box) =>
         {
             var room = Engine.Frames.Plate(canvas, box, Skin.Panel with { Cut = 12, RimWidth = 3 });
             using var clip = Brush.Cut(room, 10);
             canvas.Inside(clip, () => Ground.Meadow(canvas, room, 4));
-        }) { Margin = 10 });
+        }));
         for (var i = 0; i < Trees; i++)
         {
             var seed = i;

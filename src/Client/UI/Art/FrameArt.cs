@@ -71,22 +71,22 @@ sealed class FrameArt : IRecipes
     static int Number(Match match, int group) => int.Parse(match.Groups[group].ValueSpan, CultureInfo.InvariantCulture);
 
     static SpriteRecipe Frame(SKColor color, int gems) =>
-        new(Side, Side, (canvas, box) => Frames.Quality(canvas, box, color, box.Width < 40 ? 0 : gems)) { Margin = 10 };
+        new(Side, Side, margin: 10, (canvas, box) => Frames.Quality(canvas, box, color, box.Width < 40 ? 0 : gems));
 
-    static SpriteRecipe Round(SKColor color) => new(Side, Side, (canvas, box) =>
+    static SpriteRecipe Round(SKColor color) => new(Side, Side, margin: 4, (canvas, box) =>
     {
         var radius = Math.Min(box.Width, box.Height) / 2;
         canvas.Dot(box.MidX, box.MidY, radius, Palette.Ink);
         canvas.Dot(box.MidX, box.MidY, radius - 2, color.Tone(0.2f));
         canvas.Dot(box.MidX, box.MidY, radius - 5.5f, color.Tone(-0.5f));
-    }) { Margin = 4 };
+    });
 
-    static SpriteRecipe Badge(SKColor color, MaterialIconKind? glyph = null) => new(34, 18, (canvas, box) =>
+    static SpriteRecipe Badge(SKColor color, MaterialIconKind? glyph = null) => new(34, 18, margin: 7, (canvas, box) =>
     {
         Frames.Plate(canvas, box, Skin.Enamel(color) with { Cut = 5, RimWidth = 1.5f, Lip = 0, Drop = 1.5f });
         if (glyph is { } kind)
             Icons.Pin(canvas, kind, box.Inset(1), Finish.Cream);
-    }) { Margin = 7 };
+    });
 
     static SpriteRecipe Pin(MaterialIconKind kind, Finish finish, int side) =>
         new(side, side, (canvas, box) => Icons.Pin(canvas, kind, box, finish));

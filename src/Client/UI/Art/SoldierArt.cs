@@ -37,11 +37,11 @@ sealed class SoldierArt : IRecipes
     {
         var (kind, grade) = ((number - 1) % s_badges.Length, (number - 1) / s_badges.Length + 1);
         var head = FigureBust.Portrait(SoldierFigures.Of(number), Palette.Quality(grade));
-        return new(100, 100, (canvas, box) =>
+        return new(100, 100, margin: 0, (canvas, box) =>
         {
             head.Paint(canvas, box);
             var badge = box.Width * 0.36f;
             Icons.Pin(canvas, s_badges[kind], Brush.Box(box.Left, box.Bottom - badge, badge, badge), Finish.Cream);
-        }) { Margin = 0 };
+        });
     }
 }

@@ -24,13 +24,13 @@ sealed class WordArt : IRecipes
             (lines, text) = (InTwo(text.Text), text with { Size = SmallSize });
         var blocks = Array.ConvertAll(lines, line => TextBlock.Shape(text with { Text = line }));
         var height = MathF.Ceiling(blocks.Sum(static block => block.Height));
-        return new(MathF.Ceiling(blocks.Max(static block => block.Width)), height, (canvas, box) =>
+        return new(MathF.Ceiling(blocks.Max(static block => block.Width)), height, margin: 4, (canvas, box) =>
         {
             var (scale, step) = (box.Height / height, box.Height / lines.Length);
             for (var i = 0; i < lines.Length; i++)
                 canvas.Write(text with { Text = lines[i], Size = text.Size * scale },
                     SKRect.Create(box.Left, box.Top + i * step, box.Width, step));
-        }) { Margin = 4 };
+        });
     });
 
     /// <summary>Breaks a text at the blank that is nearest to its middle.</summary>

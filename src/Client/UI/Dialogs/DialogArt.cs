@@ -9,17 +9,17 @@ sealed class DialogArt : IRecipes
 
     public void Add(SpriteBook.Writer book)
     {
-        book.Add("tip_panel", new SpriteRecipe(300, 100, static (canvas, box) =>
-            Frames.Plate(canvas, box, Skin.Panel with { Cut = 12, Drop = 8 })) { Margin = 24 });
+        book.Add("tip_panel", new SpriteRecipe(300, 100, margin: 24, static (canvas, box) =>
+            Frames.Plate(canvas, box, Skin.Panel with { Cut = 12, Drop = 8 })));
         // Lies on the rim of the bubble, which it opens towards what the tip explains.
-        book.Add("tip_pointer", new SpriteRecipe(PointerWidth, PointerHeight, static (canvas, box) =>
+        book.Add("tip_pointer", new SpriteRecipe(PointerWidth, PointerHeight, margin: 4, static (canvas, box) =>
         {
             using var shape = Brush.Poly(new(box.Left, box.Top), new(box.MidX, box.Bottom), new(box.Right, box.Top));
             canvas.Fill(shape, Palette.Plum);
             canvas.Line(box.Left, box.Top, box.MidX, box.Bottom, Palette.Brass, 2.5f);
             canvas.Line(box.MidX, box.Bottom, box.Right, box.Top, Palette.Brass, 2.5f);
-        }) { Margin = 4 });
-        book.Add("reward_band", new SpriteRecipe(640, 160, static (canvas, box) =>
+        }));
+        book.Add("reward_band", new SpriteRecipe(640, 160, margin: 0, static (canvas, box) =>
         {
             using var layer = new SKPaint();
             canvas.SaveLayer(layer);
@@ -33,6 +33,6 @@ sealed class DialogArt : IRecipes
             using var mask = new SKPaint { Shader = fade, BlendMode = SKBlendMode.DstIn };
             canvas.DrawRect(box, mask);
             canvas.Restore();
-        }) { Margin = 0 });
+        }));
     }
 }

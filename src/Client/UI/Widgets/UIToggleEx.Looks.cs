@@ -86,7 +86,11 @@ public sealed partial class UIToggleEx
         if (switchEffect)
             label.Style = label.Style with
             {
-                Outline = 0, Effect = effect, EffectX = size, EffectY = size, OutlineColor = effectColor.ToSkia(),
+                Outline = 0,
+                Effect = effect,
+                EffectX = size,
+                EffectY = size,
+                OutlineColor = effectColor.ToSkia(),
             };
         label.Color = color;
     }

@@ -112,8 +112,10 @@ public static class Ground
         line.AddPoly([.. points.Select(p => new SKPoint(p.X, p.Y / flat))], false);
         using var bends = SKPathEffect.CreateCorner(width * .9f);
         using var paint = new SKPaint
-            { Style = SKPaintStyle.Stroke, StrokeWidth = width, StrokeJoin = SKStrokeJoin.Round, StrokeCap = SKStrokeCap.Round,
-                PathEffect = bends };
+        {
+            Style = SKPaintStyle.Stroke, StrokeWidth = width, StrokeJoin = SKStrokeJoin.Round, StrokeCap = SKStrokeCap.Round,
+            PathEffect = bends,
+        };
         var band = new SKPath();
         paint.GetFillPath(line, band);
         band.Transform(SKMatrix.CreateScale(1, flat));

@@ -93,15 +93,19 @@ public static class Terrain
             case Land.Mountain: scene.Add(x + Off(8), y + Off(5), .9f + random.NextSingle() * .5f, kit => kit.Mountain(0, 0)); break;
             case Land.Snow when random.Next(2) == 0: scene.Add(x + Off(24), y + Off(12), .9f, kit => kit.Pine(0, 0, snow: true)); break;
             case Land.Snow when random.Next(4) == 0: scene.Add(x, y, 1.1f, kit => kit.Mountain(0, 0, snow: 1)); break;
-            case Land.Snow when random.Next(2) == 0: scene.Add(x + Off(20), y + Off(10), 1,
-                kit => kit.Drift(0, 0, Palette.Snow.Mix(Palette.Slate, .2f))); break;
-            case Land.Desert when random.Next(3) == 0: scene.Add(x + Off(20), y + Off(10), 1.1f,
-                kit => kit.Drift(0, 0, Palette.Dune)); break;
-            case Land.Desert when random.Next(4) == 0: scene.Add(x + Off(24), y + Off(12), 1,
-                kit => kit.Rock(0, 0, .8f, Palette.Tile.Mix(Palette.Dune, .6f))); break;
+            case Land.Snow when random.Next(2) == 0:
+                scene.Add(x + Off(20), y + Off(10), 1, kit => kit.Drift(0, 0, Palette.Snow.Mix(Palette.Slate, .2f)));
+                break;
+            case Land.Desert when random.Next(3) == 0:
+                scene.Add(x + Off(20), y + Off(10), 1.1f, kit => kit.Drift(0, 0, Palette.Dune));
+                break;
+            case Land.Desert when random.Next(4) == 0:
+                scene.Add(x + Off(24), y + Off(12), 1, kit => kit.Rock(0, 0, .8f, Palette.Tile.Mix(Palette.Dune, .6f)));
+                break;
             case Land.Desert when random.Next(3) == 0: scene.Add(x + Off(24), y + Off(12), 1, kit => kit.Cactus(0, 0)); break;
-            case Land.Grass when random.Next(7) == 0: scene.Add(x + Off(24), y + Off(12), .9f,
-                kit => kit.Tree(0, 0, 1, Palette.Forest.Mix(Palette.Grass, .4f))); break;
+            case Land.Grass when random.Next(7) == 0:
+                scene.Add(x + Off(24), y + Off(12), .9f, kit => kit.Tree(0, 0, 1, Palette.Forest.Mix(Palette.Grass, .4f)));
+                break;
         }
     }
 }

@@ -14,12 +14,10 @@ sealed class BarRecipes : IRecipes
         book.Add("slider_track", new SpriteRecipe(264, 20, (canvas, box) =>
             Frames.Plate(canvas, box, Skin.Well with { Cut = 5, Rim = Palette.Brass })).Stretching(10));
         foreach (var (name, color) in Colors)
-            book.Add($"slider_fill_{name}", new SpriteRecipe(264, 20, (canvas, box) => Fill(canvas, box, color))
-                { Margin = 0 }.Stretching(10));
+            book.Add($"slider_fill_{name}", new SpriteRecipe(264, 20, margin: 0, (canvas, box) => Fill(canvas, box, color)).Stretching(10));
         book.Add("scroll_track", 8, 400, (canvas, box) => Frames.Plate(canvas, box, Skin.Dent with { Cut = 4 }));
-        book.Add("scroll_thumb", new(10, 120, (canvas, box) =>
-            Frames.Plate(canvas, box, Skin.Enamel(Palette.Brass) with { Cut = 4, RimWidth = 1, Lip = 0, Drop = 1,
-                Gloss = false })) { Margin = 5 });
+        var thumb = Skin.Enamel(Palette.Brass) with { Cut = 4, RimWidth = 1, Lip = 0, Drop = 1, Gloss = false };
+        book.Add("scroll_thumb", new(10, 120, margin: 5, (canvas, box) => Frames.Plate(canvas, box, thumb)));
     }
 
     /// <summary>Lies inside the rim of the track; a light line marks its end.</summary>

@@ -17,25 +17,25 @@ sealed class BuildingRecipes : IRecipes
                 kit.Build(kind);
                 kit.Scaffold(kind == BuildingKind.Castle ? 150 : 72, 58);
             }));
-            book.Add("view_" + name, new SpriteRecipe(552, 270, (canvas, box) =>
+            book.Add("view_" + name, new SpriteRecipe(552, 270, margin: 12, (canvas, box) =>
             {
                 var room = Frames.Plate(canvas, box, Skin.Panel with { Cut = 14, RimWidth = 3 });
                 using var clip = Brush.Cut(room, 12);
                 canvas.Inside(clip, () => View(canvas, room, kind));
-            }) { Margin = 12 });
+            }));
         }
     }
 
     static SpriteRecipe Alone(Action<Kit> build)
     {
         var body = Landscape.Measure(build);
-        return new(body.Width, body.Height, (canvas, box) =>
+        return new(body.Width, body.Height, margin: ShadowRoom, (canvas, box) =>
         {
             var scale = Math.Min(box.Width / body.Width, box.Height / body.Height);
             var scene = new Landscape();
             scene.Add(box.MidX - body.MidX * scale, box.Bottom - body.Bottom * scale, scale, build);
             scene.Draw(canvas, 1.1f, scale);
-        }) { Margin = ShadowRoom };
+        });
     }
 
     /// <summary>The building on its yard between trees, as a window shows it.</summary>

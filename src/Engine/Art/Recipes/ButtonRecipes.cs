@@ -22,11 +22,11 @@ sealed class ButtonRecipes : IRecipes
         }
         foreach (var (state, color) in new[] { ("", Palette.Crimson), ("_hover", Palette.Crimson.Tone(.18f)),
             ("_pressed", Palette.Crimson.Tone(-.15f)) })
-            book.Add($"close{state}", new(36, 36, (canvas, box) =>
+            book.Add($"close{state}", new(36, 36, margin: 12, (canvas, box) =>
             {
                 Frames.Plate(canvas, box, Skin.Enamel(color));
                 Icons.Pin(canvas, MaterialIconKind.CloseThick, box.Inset(box.Width * .19f).Move(0, -2), Finish.Cream);
-            }) { Margin = 12 });
+            }));
 
         book.Add("tab_on", Tab(Skin.Page with { Rim = Palette.Brass, RimWidth = 2.5f }));
         var closed = Skin.Panel with { Cut = 12 };
@@ -36,37 +36,37 @@ sealed class ButtonRecipes : IRecipes
         book.Add("toggle_on", 58, 28, (canvas, box) => Toggle(canvas, box, true));
         book.Add("toggle_off", 58, 28, (canvas, box) => Toggle(canvas, box, false));
         book.Add("check_off", 26, 26, (canvas, box) => Frames.Plate(canvas, box, Skin.Dent));
-        book.Add("check_on", new(26, 26, (canvas, box) =>
+        book.Add("check_on", new(26, 26, margin: 6, (canvas, box) =>
         {
             Frames.Plate(canvas, box, Skin.Dent);
             Icons.Pin(canvas, MaterialIconKind.CheckBold, Brush.Box(box.Left + 1, box.Top - 3, box.Width + 2, box.Height + 2), Finish.Leaf);
-        }) { Margin = 6 });
-        book.Add("slider_grip", new(26, 32, (canvas, box) =>
+        }));
+        book.Add("slider_grip", new(26, 32, margin: 12, (canvas, box) =>
         {
             Frames.Plate(canvas, box, Skin.Enamel(Palette.Amber) with { Cut = 8 });
             foreach (var dx in new[] { -4, 0, 4 })
                 canvas.Line(box.MidX + dx, box.MidY - 6, box.MidX + dx, box.MidY + 4, Palette.Umber, 1.6f);
-        }) { Margin = 12 });
+        }));
     }
 
     // The slanted gloss runs over the whole width, so buttons can't be stretched.
     static void Button(SpriteBook.Writer book, string name, Skin skin, float sunk = 0) =>
-        book.Add(name, new SpriteRecipe(200, 64, (canvas, box) =>
+        book.Add(name, new SpriteRecipe(200, 64, margin: 12, (canvas, box) =>
     {
         // Square buttons are cut like gems; on wide ones the corners stay small.
         var cut = box.Width < box.Height * 1.4f ? Math.Clamp(box.Height * .25f, 7, 16) : 9;
         var lip = skin.Lip > 0 ? Math.Clamp(box.Height * .065f, 2.5f, 5) : 0;
         Frames.Plate(canvas, box.Move(0, sunk), skin with { Cut = cut, Lip = lip });
-    }) { Margin = 12 });
+    }));
 
     /// <summary>Open below, where it grows out of the page: let the tab overlap the rim of the page by 3.</summary>
-    static SpriteRecipe Tab(Skin skin) => new SpriteRecipe(140, 40, (canvas, box) =>
+    static SpriteRecipe Tab(Skin skin) => new SpriteRecipe(140, 40, margin: 12, (canvas, box) =>
     {
         canvas.Save();
         canvas.ClipRect(new(box.Left - 12, box.Top - 12, box.Right + 12, box.Bottom));
         Frames.Plate(canvas, new(box.Left, box.Top, box.Right, box.Bottom + 20), skin);
         canvas.Restore();
-    }) { Margin = 12 }.Stretching(18);
+    }).Stretching(18);
 
     static void Toggle(SKCanvas canvas, SKRect box, bool on)
     {

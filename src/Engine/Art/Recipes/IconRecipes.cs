@@ -19,6 +19,6 @@ sealed class IconRecipes : IRecipes
                 ? new SpriteRecipe(side, side, (canvas, box) => Icons.Pin(canvas, kind, box, finish)) : null;
         });
         book.AddPattern(@"glyph_(\w+)", match => Icons.Find(match.Groups[1].Value) is { } kind
-            ? new SpriteRecipe(24, 24, (canvas, box) => Icons.Glyph(canvas, kind, box, Palette.Vellum)) { Margin = 0 } : null);
+            ? new SpriteRecipe(24, 24, margin: 0, (canvas, box) => Icons.Glyph(canvas, kind, box, Palette.Vellum)) : null);
     }
 }

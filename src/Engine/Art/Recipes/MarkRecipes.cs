@@ -18,16 +18,16 @@ sealed class MarkRecipes : IRecipes
         for (var i = 1; i <= 6; i++)
         {
             var quality = i;
-            book.Add($"quality_{quality}", new(69, 69, (canvas, box) => Frames.Quality(canvas, box, quality)) { Margin = 10 });
+            book.Add($"quality_{quality}", new(69, 69, margin: 10, (canvas, box) => Frames.Quality(canvas, box, quality)));
             book.Add($"gem_{quality}", 10, 10,
                 (canvas, box) => Frames.Gem(canvas, box.MidX, box.MidY, box.Width * .4f, Palette.Quality(quality)));
         }
-        book.Add("quality_chosen", new(69, 69, (canvas, box) =>
+        book.Add("quality_chosen", new(69, 69, margin: 9, (canvas, box) =>
         {
             using var halo = Brush.Cut(box.Inset(-3), 11);
             canvas.Line(halo, Palette.Glow.Fade(.35f), 8);
             canvas.Line(halo, Palette.Glow, 4);
-        }) { Margin = 9 });
+        }));
         book.Add("star_on", 24, 24, Star(Finish.Gold));
         book.Add("star_off", 24, 24, Star(new(Palette.Grape, Palette.Ink)));
         foreach (var (name, icon, finish) in Goods) book.Add($"res_{name}", 24, 24, (canvas, box) => Icons.Pin(canvas, icon, box, finish));
@@ -46,7 +46,7 @@ sealed class MarkRecipes : IRecipes
         {
             Margin = 0, Floor = 0.01f,
         });
-        book.Add("rays", new(160, 160, (canvas, box) =>
+        book.Add("rays", new(160, 160, margin: 0, (canvas, box) =>
         {
             using var soft = new SKPaint();
             canvas.SaveLayer(soft);
@@ -56,7 +56,7 @@ sealed class MarkRecipes : IRecipes
             using var mask = new SKPaint { Shader = fade, BlendMode = SKBlendMode.DstIn };
             canvas.DrawRect(box, mask);
             canvas.Restore();
-        }) { Margin = 0 });
+        }));
     }
 
     static Action<SKCanvas, SKRect> Star(Finish finish) => (canvas, box) => Icons.Pin(canvas, MaterialIconKind.Star, box, finish);

@@ -20,8 +20,13 @@ sealed class PortraitRecipes : IRecipes
 
     static SKColor Backdrop(string name) => name switch
     {
-        "crimson" => Palette.Crimson, "amber" => Palette.Amber, "iron" => Palette.Iron, "leaf" => Palette.Leaf, "sky" => Palette.Sky,
+        "crimson" => Palette.Crimson,
+        "amber" => Palette.Amber,
+        "iron" => Palette.Iron,
+        "leaf" => Palette.Leaf,
+        "sky" => Palette.Sky,
         "violet" => Palette.Violet,
-        [>= '1' and <= '6'] => Palette.Quality(name[0] - '0'), _ => Palette.Teal,
+        [>= '1' and <= '6'] => Palette.Quality(name[0] - '0'),
+        _ => Palette.Teal,
     };
 }

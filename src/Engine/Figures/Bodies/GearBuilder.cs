@@ -87,7 +87,10 @@ static class GearBuilder
     /// <summary>Where the free hand holds a two-handed weapon, measured along it from the first fist. None = one hand is enough.</summary>
     public static float? SecondGrip(FigureRow row) => row.Right switch
     {
-        Arm.GreatSword => -0.17f, Arm.Spear => 0.22f, Arm.Mace or Arm.Axe when row.Left == Arm.None => -0.2f, _ => null,
+        Arm.GreatSword => -0.17f,
+        Arm.Spear => 0.22f,
+        Arm.Mace or Arm.Axe when row.Left == Arm.None => -0.2f,
+        _ => null,
     };
 
     /// <summary>A kite shield on the outside of the forearm.</summary>

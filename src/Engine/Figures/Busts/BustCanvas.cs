@@ -43,16 +43,16 @@ sealed class BustCanvas(int width, int height)
             var low = Vector3.Min(a.Pixel, Vector3.Min(b.Pixel, c.Pixel));
             var high = Vector3.Max(a.Pixel, Vector3.Max(b.Pixel, c.Pixel));
             for (var y = Math.Max(0, (int)low.Y); y <= Math.Min(height - 1, high.Y); y++)
-            for (var x = Math.Max(0, (int)low.X); x <= Math.Min(width - 1, high.X); x++)
-            {
-                var at = new Vector3(x + 0.5f, y + 0.5f, 0);
-                var share = new Vector3(Cross(at, b.Pixel, c.Pixel), Cross(a.Pixel, at, c.Pixel), Cross(a.Pixel, b.Pixel, at)) / area;
-                if (share.X < 0 || share.Y < 0 || share.Z < 0) continue;
-                var depth = a.Pixel.Z * share.X + b.Pixel.Z * share.Y + c.Pixel.Z * share.Z;
-                if (depth >= m_depths[y * width + x]) continue;
-                m_depths[y * width + x] = depth;
-                m_pixels[y * width + x] = Pack(shade(BustCorner.Mix(a, b, c, share)));
-            }
+                for (var x = Math.Max(0, (int)low.X); x <= Math.Min(width - 1, high.X); x++)
+                {
+                    var at = new Vector3(x + 0.5f, y + 0.5f, 0);
+                    var share = new Vector3(Cross(at, b.Pixel, c.Pixel), Cross(a.Pixel, at, c.Pixel), Cross(a.Pixel, b.Pixel, at)) / area;
+                    if (share.X < 0 || share.Y < 0 || share.Z < 0) continue;
+                    var depth = a.Pixel.Z * share.X + b.Pixel.Z * share.Y + c.Pixel.Z * share.Z;
+                    if (depth >= m_depths[y * width + x]) continue;
+                    m_depths[y * width + x] = depth;
+                    m_pixels[y * width + x] = Pack(shade(BustCorner.Mix(a, b, c, share)));
+                }
         }
     }
 

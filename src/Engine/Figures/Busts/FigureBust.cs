@@ -28,7 +28,7 @@ public static class FigureBust
     public static SpriteRecipe Portrait(FigureRow figure, SKColor backdrop)
     {
         var head = new Lazy<SKBitmap>(() => Paint(figure, 240, 269));
-        return new(100, 112, (canvas, box) =>
+        return new(100, 112, margin: 0, (canvas, box) =>
         {
             using var clip = Brush.Cut(box, 7);
             using var smooth = new SKPaint { IsAntialias = true };
@@ -41,7 +41,7 @@ public static class FigureBust
                 canvas.DrawImage(image, Brush.Box(box.Left, Math.Max(box.MidY - high / 2, box.Bottom - high), box.Width, high),
                     new SKSamplingOptions(SKFilterMode.Linear, SKMipmapMode.Linear), smooth);
             });
-        }) { Margin = 0 };
+        });
     }
 
     /// <summary>Head and shoulders fill the picture.</summary>
@@ -51,8 +51,10 @@ public static class FigureBust
         var (bone, high, above, before) = figure.Row.Body switch
         {
             Body.Giant => (Bone.Head, 0.78f, 0.08f, 0),
-            Body.Beast => (Bone.Head, 1.05f, 0.03f, 0.14f), Body.Dragon => (Bone.Head, 1.05f, 0.03f, 0.1f),
-            Body.Object => (Bone.Chest, 2.2f, 0.2f, 0), _ => (Bone.Head, 0.9f, 0.21f, 0),
+            Body.Beast => (Bone.Head, 1.05f, 0.03f, 0.14f),
+            Body.Dragon => (Bone.Head, 1.05f, 0.03f, 0.1f),
+            Body.Object => (Bone.Chest, 2.2f, 0.2f, 0),
+            _ => (Bone.Head, 0.9f, 0.21f, 0),
         };
         var at = figure.PointOn(bone, new(0, above - (reach - 1) * high / 2, before));
         var away = high * reach * figure.Size / 2 / MathF.Tan(Lens * MathF.PI / 360);

@@ -112,8 +112,12 @@ static partial class HumanClips
     {
         var wind = clip switch
         {
-            Clip.Run => 34, Clip.Win => 30, Clip.Dance => 20, Clip.Death => 0,
-            Clip.Attack or Clip.Sweep or Clip.Cast => 16 * MathF.Sin(time * MathF.PI), _ => 7,
+            Clip.Run => 34,
+            Clip.Win => 30,
+            Clip.Dance => 20,
+            Clip.Death => 0,
+            Clip.Attack or Clip.Sweep or Clip.Cast => 16 * MathF.Sin(time * MathF.PI),
+            _ => 7,
         };
         var lean = pose[Hips].X + pose[Chest].X;
         var aside = clip == Clip.Win ? -9 : 3 * Clips.Wave(time);

@@ -21,7 +21,10 @@ public sealed record Theme(SKColor Grass, SKColor Soil, SKColor Stone, SKColor I
             Dyes.Mulberry, Seed: 3),
         Glade = Meadow with
         {
-            Grass = Palette.Grass.Mix(Palette.Forest, 0.3f), Soil = Palette.Earth.Mix(Palette.Grass, 0.35f), Stones = 0, Seed = 21,
+            Grass = Palette.Grass.Mix(Palette.Forest, 0.3f),
+            Soil = Palette.Earth.Mix(Palette.Grass, 0.35f),
+            Stones = 0,
+            Seed = 21,
             Around = Surroundings.Wild,
         },
         Autumn = new(Palette.Straw.Mix(Palette.Tile, 0.38f).Tone(-0.12f), Palette.Umber.Mix(Palette.Earth, 0.5f),

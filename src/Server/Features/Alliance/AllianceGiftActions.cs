@@ -5,7 +5,7 @@ namespace Crownmere.Server;
 public sealed class AllianceGiftActions(GameServer server) : ActionGroup(server)
 {
     const string Gifts = "alliance_gifts";
-    const int Kinds = 3, MostGifts = 30, RedGifts = 7;
+    const int Kinds = 3, MostGifts = 30;
 
     JsonTree Chests => Server.Tables["union_gift"];
 
@@ -124,8 +124,7 @@ public sealed class AllianceGiftActions(GameServer server) : ActionGroup(server)
         return player.Receive(reward);
     }
 
-    void TellCount(Player player) => player.Push(ZemMsgNo.ACK_SYS_NOTICE_RED_TIP,
-        JsonTree.Create("redTip", new List<JsonTree> { JsonTree.Create("k", RedGifts, "v", CountFor(player)) }));
+    void TellCount(Player player) => player.Tell((MAIL_RED_TYPE.UNION_GIFT, CountFor(player)));
 
     bool IsWaiting(JsonTree gift) => gift.GetSubJsonTree("reward") is null && gift.GetInt64("time") > Now;
 

@@ -198,16 +198,19 @@ public sealed class Alliances(GameServer server) : ActionGroup(server)
         m_records.Remove(alliance);
     }
 
+    /// <summary>The members who play right now.</summary>
+    internal IEnumerable<Player> Present(Alliance alliance) => Server.Players.Present.Where(player => alliance.Has(player.Id));
+
     /// <summary>Tells all members who are here.</summary>
     /// <param name="without">One who knows already.</param>
     internal void Push(Alliance alliance, short number, JsonTree message, Player? without = null)
     {
-        foreach (var member in Server.Players.Present.Where(player => alliance.Has(player.Id) && player.Id != without?.Id))
+        foreach (var member in Present(alliance).Where(player => player.Id != without?.Id))
             member.Push(number, message);
     }
 
     void Announce(Alliance alliance, NoticeKind notice, Player about) =>
-        NoticeActions.Publish(Server.Players.Present.Where(player => alliance.Has(player.Id)), notice, "str", about.Name);
+        NoticeActions.Publish(Present(alliance), notice, "str", about.Name);
 
     internal void Push(Alliance alliance, News news, Player about, int keepsPost = 0, Player? without = null)
     {
@@ -224,10 +227,8 @@ public sealed class Alliances(GameServer server) : ActionGroup(server)
     /// <summary>Shows those who may admit how many want to come.</summary>
     internal void TellOfApplicants(Alliance alliance)
     {
-        const int Applicants = 8;
-        foreach (var member in Server.Players.Present.Where(player => alliance.Has(player.Id) && MayDo(alliance, player, Rights.Admit)))
-            member.Push(ZemMsgNo.ACK_SYS_NOTICE_RED_TIP, JsonTree.Create("redTip", new List<JsonTree> { JsonTree.Create("k", Applicants,
-                "v", alliance.Applicants.Count) }));
+        foreach (var member in Present(alliance).Where(player => MayDo(alliance, player, Rights.Admit)))
+            member.Tell((MAIL_RED_TYPE.UNION_JOIN, alliance.Applicants.Count));
     }
 
     /// <summary>A lord as the list of those who want to come shows him.</summary>

@@ -4,7 +4,7 @@ namespace Crownmere.Server;
 [Answers("GroupAction")]
 public sealed class BoardActions(GameServer server) : ActionGroup(server)
 {
-    const int Most = 60, FirstMessages = 4, Page = 100, Letters = 9;
+    const int Most = 60, FirstMessages = 4, Page = 100;
 
     const string Board = "board", Blocked = "blocked";
 
@@ -116,9 +116,8 @@ public sealed class BoardActions(GameServer server) : ActionGroup(server)
     {
         alliance.Notes.SetSubJsonTreeList(Board,
             [.. alliance.Notes.GetSubJsonTreeList(Board).TakeLast(Most - 1), JsonTree.Create("lord", lord.Id, "time", time, "msg", text)]);
-        foreach (var member in Server.Players.Present.Where(member => member != lord && alliance.Has(member.Id)))
-            member.Push(ZemMsgNo.ACK_SYS_NOTICE_RED_TIP,
-                JsonTree.Create("redTip", new List<JsonTree> { JsonTree.Create("k", Letters, "v", CountFor(alliance, member)) }));
+        foreach (var member in Alliances.Present(alliance).Where(member => member != lord))
+            member.Tell((MAIL_RED_TYPE.UNION_MESSAGE, CountFor(alliance, member)));
     }
 
     JsonTree View(Alliance alliance) => JsonTree.Create("msg", alliance.Notes.GetSubJsonTreeList(Board).ConvertAll(message =>

@@ -184,10 +184,8 @@ public sealed class HelpActions(GameServer server) : ActionGroup(server)
     /// <summary>Shows each member how many others he can help.</summary>
     void TellOfPleas(Alliance alliance)
     {
-        const int Help = 6;
-        foreach (var member in Server.Players.Present.Where(player => alliance.Has(player.Id)))
-            member.Push(ZemMsgNo.ACK_SYS_NOTICE_RED_TIP,
-                JsonTree.Create("redTip", new List<JsonTree> { JsonTree.Create("k", Help, "v", CountFor(alliance, member)) }));
+        foreach (var member in Alliances.Present(alliance))
+            member.Tell((MAIL_RED_TYPE.UNION_HELP, CountFor(alliance, member)));
     }
 
     /// <summary>A member's pleas for work that still runs.</summary>

@@ -4,7 +4,7 @@ namespace Crownmere.Server;
 [Answers("ImpeachAction")]
 public sealed class ImpeachActions(GameServer server) : ActionGroup(server)
 {
-    const int Length = 24 * 60 * 60, Pause = 7 * Length, LongestLog = 20, Yes = 1, No = 2, RedTip = 13;
+    const int Length = 24 * 60 * 60, Pause = 7 * Length, LongestLog = 20, Yes = 1, No = 2;
 
     /// <summary>The vote of which a player knows, by its end.</summary>
     const string Told = "vote_told";
@@ -66,7 +66,7 @@ public sealed class ImpeachActions(GameServer server) : ActionGroup(server)
 
     /// <summary>Lets a player know whether the members vote on their leader.</summary>
     internal void Tell(Alliance alliance, Player player) =>
-        player.Push(ZemMsgNo.ACK_SYS_NOTICE_RED_TIP, Vote(isOn: alliance.Notes.GetInt64("vote.end") > Now));
+        player.Tell((MAIL_RED_TYPE.IMPEACH, alliance.Notes.GetInt64("vote.end") > Now ? 1 : 0));
 
     /// <summary>Whether the members vote on their leader, and the player hasn't been told yet how that goes. He is now.</summary>
     internal bool IsNews(Alliance alliance, Player player)
@@ -97,7 +97,7 @@ public sealed class ImpeachActions(GameServer server) : ActionGroup(server)
         if (alliance.Notes.GetInt64("vote.end") <= Now)
             return;
         alliance.Notes.Remove("vote");
-        Alliances.Push(alliance, ZemMsgNo.ACK_SYS_NOTICE_RED_TIP, Vote(isOn: false));
+        Tell(alliance);
     }
 
     internal void End(JsonTree about)
@@ -131,11 +131,14 @@ public sealed class ImpeachActions(GameServer server) : ActionGroup(server)
         var about = JsonTree.Create("gid", alliance.Id);
         Server.Agenda.Add(Now + Length, End, about);
         Server.Agenda.Add(Now + Server.Chance.Next(20, 120), VoteNext, about.Clone());
-        Alliances.Push(alliance, ZemMsgNo.ACK_SYS_NOTICE_RED_TIP, Vote(isOn: true));
+        Tell(alliance);
     }
 
-    static JsonTree Vote(bool isOn) =>
-        JsonTree.Create("redTip", new List<JsonTree> { JsonTree.Create("k", RedTip, "v", isOn ? 1 : 0) });
+    void Tell(Alliance alliance)
+    {
+        foreach (var member in Alliances.Present(alliance))
+            Tell(alliance, member);
+    }
 
     static int Count(JsonTree vote, int choice) =>
         vote.GetSubJsonTree("votes")?.Values.Count(one => Convert.ToInt32(one) == choice) ?? 0;

@@ -174,7 +174,7 @@ public sealed class StudyActions(GameServer server) : ActionGroup(server)
     internal void TakeMembers(JsonTree about)
     {
         if (Alliances.Find(about.GetString("gid")) is { } alliance)
-            foreach (var member in Server.Players.Present.Where(player => alliance.Has(player.Id)).ToList())
+            foreach (var member in Alliances.Present(alliance).ToList())
                 Server.Players.Take(member);
     }
 

@@ -146,7 +146,7 @@ public sealed class EggActions(GameServer server) : ActionGroup(server), ILife
         egg.Shares[lord.Id] = share;
         Group<ChatActions>().TellAgain(egg.Id);
         if (share >= MuchLuck * row.GetInt("sum") / row.GetInt("collect_limit") && Group<Alliances>().Of(lord) is { } alliance)
-            NoticeActions.Publish(Server.Players.Present.Where(player => alliance.Has(player.Id)), NoticeKind.LuckWithEgg,
+            NoticeActions.Publish(Group<Alliances>().Present(alliance), NoticeKind.LuckWithEgg,
                 "str", lord.Name, "str", $"{share}", "sender", lord.Name, "lord_head", Face(lord));
         return share;
     }

@@ -13,9 +13,6 @@ public sealed class MarriageActions(GameServer server) : ActionGroup(server)
     /// <summary>So long the lords of the server think about a proposal, in seconds.</summary>
     const int Thought = 3 * 60;
 
-    /// <summary>The red dot that counts the offers of other lords.</summary>
-    const int Offers = 11;
-
     /// <summary>Where a proposal goes, as part of the child's record: the id of one lord, or nothing for everybody.</summary>
     const string Asked = "asked", OnlyAllies = "allies", Rules = "wishes.";
 
@@ -230,8 +227,7 @@ public sealed class MarriageActions(GameServer server) : ActionGroup(server)
         Server.Agenda.Add(Now + Thought, Answer, JsonTree.Create("child", child["OffspringId"], "until", child["proposeTime"]));
     }
 
-    internal void TellOffers(Player player) => player.Push(ZemMsgNo.ACK_SYS_NOTICE_RED_TIP,
-        JsonTree.Create("redTip", new List<JsonTree> { JsonTree.Create("k", Offers, "v", OffersTo(player).Count()) }));
+    internal void TellOffers(Player player) => player.Tell((MAIL_RED_TYPE.MARRIAGE_OFFER, OffersTo(player).Count()));
 
     internal IEnumerable<(Player Lord, JsonTree Child)> OffersTo(Player player) => Server.Players.All.SelectMany(lord =>
         ChildActions.All(lord).Where(child => IsProposing(child) && child.GetString(Asked) == player.Id).Select(child => (lord, child)));

@@ -4,8 +4,6 @@ namespace Crownmere.Server;
 [Answers("ClientAction2")]
 public sealed class HelpDeskActions(GameServer server) : ActionGroup(server)
 {
-    const int Answers = 15;
-
     public override void Welcome(Player player) => Tell(player);
 
     public JsonTree? gmRedPointInfo(Player player, JsonTree request)
@@ -25,6 +23,5 @@ public sealed class HelpDeskActions(GameServer server) : ActionGroup(server)
         return "";
     }
 
-    static void Tell(Player player) => player.Push(ZemMsgNo.ACK_SYS_NOTICE_RED_TIP,
-        JsonTree.Create("redTip", new List<JsonTree> { JsonTree.Create("k", Answers, "v", player.Notes.GetInt("help_desk")) }));
+    static void Tell(Player player) => player.Tell((MAIL_RED_TYPE.GM_AIHELP, player.Notes.GetInt("help_desk")));
 }

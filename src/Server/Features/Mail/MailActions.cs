@@ -15,13 +15,6 @@ public sealed partial class MailActions(GameServer server) : ActionGroup(server)
 
     const int HoursBetween = 5, VeteranFriends = 4;
 
-    /// <summary>The number under which the client counts each category's unread mails.</summary>
-    static readonly Dictionary<EnumEmailType, int> s_counts = new()
-    {
-        [EnumEmailType.SystemEmail] = 3, [EnumEmailType.OwnEmail] = 4, [EnumEmailType.BattleEmail] = 5,
-        [EnumEmailType.CollectEmail] = 10, [EnumEmailType.UnionEmail] = 12, [EnumEmailType.UnionBattleEmail] = 14,
-    };
-
     /// <summary>What only readers need to know of a mail, and lists do without.</summary>
     static readonly string[] s_body = ["content", "content_arr", "param", "reward", "question_list", "survey", "arr_con", "con"];
 
@@ -317,7 +310,6 @@ public sealed partial class MailActions(GameServer server) : ActionGroup(server)
     void TellCounts(Player player)
     {
         var unread = Mails(player).Where(static mail => mail.GetInt("fn") == 0).CountBy(CategoryOf).ToDictionary();
-        player.Push(ZemMsgNo.ACK_SYS_NOTICE_RED_TIP, JsonTree.Create("redTip", s_counts
-            .Select(count => JsonTree.Create("k", count.Value, "v", unread.GetValueOrDefault(count.Key))).ToList()));
+        player.Tell([.. MailCategories.Counts.Select(count => (count.Value, unread.GetValueOrDefault(count.Key)))]);
     }
 }

@@ -28,7 +28,7 @@ public sealed partial class RebelActions
         foreach (var player in Kingdoms.Watching(view => view.K == attack.GetInt("k")).Where(player => alliance.Has(player.Id)).ToList())
             player.Push(ZemMsgNo.ACK_MAP_MARCH_SYNC, lines);
         if (!isOver)
-            foreach (var player in Server.Players.Present.Where(player => alliance.Has(player.Id) && IsMeant(player, attack)).ToList())
+            foreach (var player in Alliances.Present(alliance).Where(player => IsMeant(player, attack)).ToList())
                 Group<WatchtowerActions>().Warn(Server.Players.Take(player), Attack, IdOf(player), NextOf(attack));
     }
 

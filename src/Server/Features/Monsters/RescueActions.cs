@@ -87,13 +87,12 @@ public sealed class RescueActions(GameServer server) : ActionGroup(server), IMap
 
     static MapCellData Show(Player player, JsonTree one)
     {
-        var task = one.GetInt("task");
+        var row = FirstRow + one.GetInt("task");
         return new()
         {
             K = one.GetInt("k"), X = one.GetInt("x"), Y = one.GetInt("y"), Tp = (int)MAP_TP.MONSTER_NEW, Uid = player.Key,
             UN = player.Name, Lv = 1,
-            Info = new() { Id = string.Create(CultureInfo.InvariantCulture, $"{FirstRow + task}"), Type = Kind, NpcId = FirstRow + task,
-                ET = one.GetInt("end") },
+            Info = new() { Id = $"{row}", Type = Kind, NpcId = row, ET = one.GetInt("end") },
         };
     }
 }

@@ -133,7 +133,7 @@ public sealed class AllianceJourneyTests : GameTest
         Tap("HelpAllBtn");
         Assert.Equal((1000, 0),
             (Alliance.group.GetInt("group_gold"), Screens.GetUI("StrongestUnionHelpUI")!.GetWidget<XList>("list").count));
-        Assert.Equal(0, Actor.GetZemEmailController().GetMailRedNumByType(6));
+        Assert.Equal(0, Actor.GetZemEmailController().GetMailRedNumByType(MAIL_RED_TYPE.UNION_HELP));
         Step(5);
 
         // Who has earned all of a day's coins helps for thanks, and no coins fly.
@@ -168,7 +168,7 @@ public sealed class AllianceJourneyTests : GameTest
         Tap("Manage");
         Tap("OfficialTitles");
         Tap("Give");
-        Assert.Equal(speed + .1f, March(), 3);
+        Assert.Equal(speed + .1f, March(), 0.0005f);
         Tap("DetailBtn");
         Assert.True(Reads("Held by " + member.Player.Name));
         Screens.CloseUI("CheckUnionTitlesUI");

@@ -93,9 +93,9 @@ public sealed class AllianceSkillTests() : GameTest(asVeteran: true)
         Tap("AT_FEAST");
         var yield = Yield();
         Tap("btn_activate");
-        Assert.Equal(yield + .22f, Yield(), 3);
+        Assert.Equal(yield + .22f, Yield(), 0.0005f);
         Wait(4 * 3600);
-        Assert.Equal(yield, Yield(), 3);
+        Assert.Equal(yield, Yield(), 0.0005f);
 
         static float Yield() => Actor.GetComponent<ZemBuffController>()!.GetTotalBuffValue("10_RES_yield");
     }

@@ -39,7 +39,7 @@ public sealed class AllianceStockTests : GameTest
         Settle();
         Assert.Equal(2, Screens.GetUI("StrongestUnionGiftUI")!.GetWidget<XList>("list").count);
         Tap("takeBtn");
-        Assert.Equal(0, Actor.GetZemEmailController().GetMailRedNumByType(7));
+        Assert.Equal(0, Actor.GetZemEmailController().GetMailRedNumByType(MAIL_RED_TYPE.UNION_GIFT));
         AssertInStep();
     }
 

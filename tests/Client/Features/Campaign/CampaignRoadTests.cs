@@ -57,8 +57,12 @@ public sealed class CampaignRoadTests : GameTest
     static JsonTree Hero(string id, int level)
     {
         var row = ConfigManager.GetRow("hero", id);
-        var (quality, star) = (from rank in Enumerable.Range(1, 6) from stars in Enumerable.Range(1, 5)
-            where HeroController.GetHeroMaxLevel(rank, row.GetInt("grade"), stars) >= level select (rank, stars)).First();
+        var ranks =
+            from rank in Enumerable.Range(1, 6)
+            from stars in Enumerable.Range(1, 5)
+            where HeroController.GetHeroMaxLevel(rank, row.GetInt("grade"), stars) >= level
+            select (rank, stars);
+        var (quality, star) = ranks.First();
         var skills = JsonTree.Create(row.GetString("sk5"), 1);
         for (var place = 1; place <= 4; place++)
             if (SkillController.getSkillUnlockLvByPos(level, place) is > 0 and var reached)

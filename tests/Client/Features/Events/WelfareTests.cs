@@ -199,14 +199,4 @@ public sealed class WelfareTests : GameTest
     static GameObject Hub => Screens.GetUI("WelfareActivityUI")!;
 
     void Open(string tab) => Tap("ToggleInfo/TogglePanel/List/" + tab);
-
-    /// <summary>The purchase raises the lord's VIP level too, which a window tells.</summary>
-    void Buy(string pack)
-    {
-        Assert.Equal("", Server.Console.Run("pack " + pack));
-        Settle();
-        Step(1);
-        Screens.CloseUI("VIPLevelUpUI");
-        Step(1);
-    }
 }

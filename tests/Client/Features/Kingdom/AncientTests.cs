@@ -46,7 +46,7 @@ public sealed class AncientTests() : GameTest(asVeteran: true)
         Wait(5);
         Assert.Equal((home, false), (Player.GetInt("lord.k"), WorldMap.IsOpenAncient()));
         Assert.Equal((0, 0, 0), (Honor, WorldMap.GetAncientTaskEndTime(), WorldMap.GetHonorWarValue("102")));
-        var mails = $"{Do(static cb => Ask("MailAction.getMailInfo", JsonTree.Create("type", 0), cb))}";
+        var mails = $"{Mails()}";
         Assert.Contains("ancient_honor_place", mails);
         Assert.Contains("ancient_left", mails);
         Assert.NotEmpty(Do(static cb => Ask("AncientAction.getPointRankData",
@@ -124,7 +124,7 @@ public sealed class AncientTests() : GameTest(asVeteran: true)
 
         Server.Console.Run("rebuild 2");
         Wait(2);
-        Assert.Equal(speed + 0.05f, Speed, 3);
+        Assert.Equal(speed + 0.05f, Speed, 0.0005f);
         Do(static cb => WorldMap.RequestAncientDonateViewData(cb));
         Assert.Equal("GHOST", WorldMap.GetMonsterCfgForState(1, 3)?.GetString("reward_show.0"));
         var ghosts = Bag.GetAllKindsItemCount("GHOST");

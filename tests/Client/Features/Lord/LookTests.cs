@@ -106,7 +106,7 @@ public sealed class LookTests : GameTest
         Tap("btn_use");
         Assert.Equal(("12", 200), (Truth.GetString("lord.headBox"), Truth.GetInt("user_info.score.D")));
         var worn = Truth.GetFloat("update_buff.10_R_yield");
-        Assert.Equal(0.07f, worn, 3);
+        Assert.Equal(0.07f, worn, 0.0005f);
 
         Tap("xlist/15");
         Tap("btn_use");

@@ -156,7 +156,7 @@ public sealed class ChildTests : GameTest
         Server.Console.Run("offer");
         UILoverChildMarriage.Show();
         Settle();
-        Assert.Equal(2, Game.Mails.GetMailRedNumByType(LoverController.Proposals));
+        Assert.Equal(2, Game.Mails.GetMailRedNumByType(MAIL_RED_TYPE.MARRIAGE_OFFER));
         Tap("tab4");
         Tap("Close");
         Assert.Equal("tab1", Screens.GetUI("LoverChildMarriageUI")!.GetWidget<UIToggleEx>("tab").currentTab?.gameObject.Name);
@@ -166,7 +166,7 @@ public sealed class ChildTests : GameTest
         Tap("itemToggle/1");
         Tap("proposeBtn");
         Assert.Equal(2, Only.GetInt("Status"));
-        Assert.Equal(0, Game.Mails.GetMailRedNumByType(LoverController.Proposals));
+        Assert.Equal(0, Game.Mails.GetMailRedNumByType(MAIL_RED_TYPE.MARRIAGE_OFFER));
         AssertInStep();
     }
 

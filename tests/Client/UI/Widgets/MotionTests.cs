@@ -118,7 +118,9 @@ public sealed class MotionTests : ScreenTest
     {
         UISpriteAnimationClip Clip(float start, bool loop, params string[] names) =>
             new(start, 1.5f, new() { frameNames = names, framesPerSecond = 10, loop = loop, snap = false })
-                { EaseIn = start > 0 ? 0.5f : 0, EaseOut = 0.5f };
+            {
+                EaseIn = start > 0 ? 0.5f : 0, EaseOut = 0.5f,
+            };
         var track = m_object.AddComponent<UISpriteAnimationTrack>();
         track.Bound = new GameObject("sprite", m_object).AddComponent<Sprite>();
         track.Clips.AddRange([Clip(0, loops, "white", "row", "page", "panel"), Clip(1, true, "btn_HERO")]);

@@ -104,7 +104,7 @@ public sealed class BattlePicture : Component
         // The haze begins behind the ground in the middle of the picture.
         var far = ahead.Y < -0.1f ? -at.Y / ahead.Y : 30;
         var to = at + ahead * far;
-        return new(SceneRenderer.Seen(at) with { Y = at.Y }, SceneRenderer.Seen(to) with { Y = to.Y },
-            camera.FieldOfView) { Raise = camera.Raise };
+        var (eye, target) = (SceneRenderer.Seen(at) with { Y = at.Y }, SceneRenderer.Seen(to) with { Y = to.Y });
+        return new(eye, target, camera.FieldOfView) { Raise = camera.Raise };
     }
 }

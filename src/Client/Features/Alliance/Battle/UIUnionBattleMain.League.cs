@@ -52,7 +52,9 @@ public sealed partial class UIUnionBattleMain
         label.SetText(result is Ahead or Undecided ? "" : Localization.Get(result == 0 ? "ub_week_lost" : "ub_week_won"));
         label.Style = label.Style with
         {
-            Effect = TextEffect.Outline, EffectX = 1.5f, EffectY = 1.5f,
+            Effect = TextEffect.Outline,
+            EffectX = 1.5f,
+            EffectY = 1.5f,
             OutlineColor = Color.Parse(result == 0 ? "8D787D" : "815A1F").ToSkia(),
         };
         label.Color = Color.Parse(result == 0 ? "F6DCB9" : "FFEA00");

@@ -195,7 +195,8 @@ class SiteArmies(JsonTree view)
             GroupBuildType = kind switch
             {
                 MARCH_TP.MARCH_TP_BUILD_PUBLISH => MarchGroupBuildType.GROUP_BUILD_PUBLISH,
-                MARCH_TP.MARCH_TP_GUILD_BUILD => MarchGroupBuildType.GROUP_BUILD_JOIN, _ => MarchGroupBuildType.GROUP_BUILD_NULL,
+                MARCH_TP.MARCH_TP_GUILD_BUILD => MarchGroupBuildType.GROUP_BUILD_JOIN,
+                _ => MarchGroupBuildType.GROUP_BUILD_NULL,
             },
         });
         sent();

@@ -6,13 +6,14 @@ static class SiteView
 {
     static readonly Dictionary<FlagState, (string Text, string Tint)> s_states = new()
     {
-        [FlagState.FLAG_STATE_BUILDING] = ("queue_type_3", Tints.Better), [FlagState.FLAG_STATE_NORMAL] = ("word_normal",
-            Tints.Better),
-        [FlagState.FLAG_STATE_FIRE] = ("Rampart_21", Tints.Worse), [FlagState.FLAG_STATE_DAMAGE] = ("word_damage", Tints.Worse),
-        [FlagState.FLAG_STATE_INVALID] = ("word_invalid", ""), [FlagState.FLAG_STATE_CAN_COLLECT] = ("march_state_5_5",
-            Tints.Better),
+        [FlagState.FLAG_STATE_BUILDING] = ("queue_type_3", Tints.Better),
+        [FlagState.FLAG_STATE_NORMAL] = ("word_normal", Tints.Better),
+        [FlagState.FLAG_STATE_FIRE] = ("Rampart_21", Tints.Worse),
+        [FlagState.FLAG_STATE_DAMAGE] = ("word_damage", Tints.Worse),
+        [FlagState.FLAG_STATE_INVALID] = ("word_invalid", ""),
+        [FlagState.FLAG_STATE_CAN_COLLECT] = ("march_state_5_5", Tints.Better),
         [FlagState.FLAG_STATE_COLLECTING] = ("march_state_5_4", Tints.Better),
-            [FlagState.FLAG_STATE_REMOVE] = ("notice_indemolition", Tints.Worse),
+        [FlagState.FLAG_STATE_REMOVE] = ("notice_indemolition", Tints.Worse),
     };
 
     public static FlagState State(JsonTree site) => site.GetEnum<FlagState>("status");
@@ -54,9 +55,13 @@ static class SiteView
             countdown.Label?.SetText("");
             return;
         }
-        countdown.StartCountdownTimer(all, XCountdown.GetModeBySeconds(all), 1,
-            () => show((int)(hp + Math.Clamp((all - Math.Max(countdown.remainingSeconds, 0)) / (double)all, 0,
-                1) * (maxHp - hp))), () => done());
+        countdown.StartCountdownTimer(all, XCountdown.GetModeBySeconds(all), 1, ShowNow, () => done());
+
+        void ShowNow()
+        {
+            var share = Math.Clamp((all - Math.Max(countdown.remainingSeconds, 0)) / (double)all, 0, 1);
+            show((int)(hp + share * (maxHp - hp)));
+        }
     }
 
     /// <summary>Explains a kind of building.</summary>
@@ -64,9 +69,10 @@ static class SiteView
     {
         var text = kind switch
         {
-            MAP_TP.RES => "desc_resource_centre01", MAP_TP.GUILD_BASE => "desc_forteresse_clan1",
-            MAP_TP.GUILD_FLAG => GlobalManager.SELF_IN_ANCIENT ? "desc_flag_ancient" : "desc_flag_clan1", _ =>
-                "clanTerritory_rule1",
+            MAP_TP.RES => "desc_resource_centre01",
+            MAP_TP.GUILD_BASE => "desc_forteresse_clan1",
+            MAP_TP.GUILD_FLAG => GlobalManager.SELF_IN_ANCIENT ? "desc_flag_ancient" : "desc_flag_clan1",
+            _ => "clanTerritory_rule1",
         };
         UIRule.Show(-1, Localization.Get(text), "word_ruleDescription");
     }

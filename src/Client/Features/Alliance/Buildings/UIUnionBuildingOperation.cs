@@ -16,7 +16,9 @@ public sealed partial class UIUnionBuildingOperation() : UIMapCell("Container", 
     /// <summary>What the server says of the building.</summary>
     JsonTree mapDetail => data.GetTree(Kind switch
     {
-        MAP_TP.RES => "mapResDetail", MAP_TP.GUIDE_RES => "mapGroupOreDetail", _ => "mapFlagDetail",
+        MAP_TP.RES => "mapResDetail",
+        MAP_TP.GUIDE_RES => "mapGroupOreDetail",
+        _ => "mapFlagDetail",
     });
 
     JsonTree? Row => ZemUnionController.GetUnionBuildingCfgById(mapDetail.GetString("buildId"));
@@ -149,8 +151,9 @@ public sealed partial class UIUnionBuildingOperation() : UIMapCell("Container", 
         var isRaised = State == FlagState.FLAG_STATE_BUILDING;
         bar.SetProgress(hp, maxHp, State switch
         {
-            FlagState.FLAG_STATE_BUILDING => "image_cao_lan", FlagState.FLAG_STATE_FIRE => "image_cao_hong",
-                FlagState.FLAG_STATE_DAMAGE => "image_cao_huang",
+            FlagState.FLAG_STATE_BUILDING => "image_cao_lan",
+            FlagState.FLAG_STATE_FIRE => "image_cao_hong",
+            FlagState.FLAG_STATE_DAMAGE => "image_cao_huang",
             _ => "image_cao_lv",
         });
         if (State == FlagState.FLAG_STATE_FIRE)

@@ -123,8 +123,8 @@ public sealed class UIUnionFortressDetail : XUI
     {
         var mayDo = Alliance.IsR4R5 && SiteView.State(m_site) is FlagState.FLAG_STATE_NORMAL or FlagState.FLAG_STATE_DAMAGE;
         var left = m_site.GetInt("removeCoolTime") - Now;
-        xSubObject("DestoryBtn").SetActive(mayDo && Alliance.IsR4R5 && left < 1);
-        xSubObject("DestoryCountdown").SetActive(mayDo && Alliance.IsR4R5 && left >= 1);
+        xSubObject("DestoryBtn").SetActive(mayDo && left < 1);
+        xSubObject("DestoryCountdown").SetActive(mayDo && left >= 1);
         if (mayDo && left >= 1)
         {
             xWidget<XCountdown>("DestoryCountdown").before_string = Localization.Get("wold_Cooling_down");

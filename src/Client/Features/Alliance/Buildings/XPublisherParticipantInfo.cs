@@ -19,7 +19,9 @@ public sealed class XPublisherParticipantInfo : XUIBehaviour
         xLabel("ContainerMassTotal").SetText(armies.Soldiers);
         var work = SiteView.State(site) switch
         {
-            FlagState.FLAG_STATE_BUILDING => "word_builder_max", FlagState.FLAG_STATE_DAMAGE => "repair_team", _ => "",
+            FlagState.FLAG_STATE_BUILDING => "word_builder_max",
+            FlagState.FLAG_STATE_DAMAGE => "repair_team",
+            _ => "",
         };
         xLabel("ContainerRepairNum").SetText(work == "" ? ""
             : $"{Localization.Get(work)}: {armies.Builders}/{ConfigManager.rules.GetInt("union_build_all")}");

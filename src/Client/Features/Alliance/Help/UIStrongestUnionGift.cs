@@ -35,7 +35,7 @@ public sealed class UIStrongestUnionGift : XUI
     /// <summary>An ally has shared another chest, or one was in a pack that the player has just bought.</summary>
     void OnNewCounts(XEvent e)
     {
-        if (IsActive() && Mails.GetMailRedNumByType((int)MAIL_RED_TYPE.UNION_GIFT) > m_waiting)
+        if (IsActive() && Mails.GetMailRedNumByType(MAIL_RED_TYPE.UNION_GIFT) > m_waiting)
             ViewAgain();
     }
 

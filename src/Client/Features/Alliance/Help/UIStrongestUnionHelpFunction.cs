@@ -3,8 +3,6 @@ namespace Crownmere;
 /// <summary>The ways in which allies stand by each other: with work, goods and soldiers.</summary>
 public sealed class UIStrongestUnionHelpFunction : XUI
 {
-    const int Help = 6;
-
     JsonTree data = new();
 
     public UIStrongestUnionHelpFunction() => m_modal = MODAL_TYPE.MODAL_WITH_DARK;
@@ -39,7 +37,7 @@ public sealed class UIStrongestUnionHelpFunction : XUI
             ShowCount();
     }
 
-    void ShowCount() => xSubObject("SpeedHelp").SetGuideCount(Mails.GetMailRedNumByType(Help));
+    void ShowCount() => xSubObject("SpeedHelp").SetGuideCount(Mails.GetMailRedNumByType(MAIL_RED_TYPE.UNION_HELP));
 
     void OnNewCounts(XEvent e)
     {

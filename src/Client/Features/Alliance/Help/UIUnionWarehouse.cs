@@ -36,7 +36,7 @@ public sealed class UIUnionWarehouse : XUI
         var owned = Text(amount.GetInt64("curCap"));
         var isPoints = good == Points;
         row.GetWidget<Sprite>("Icon").SetSpriteName(ZemItemController.GetItemIcon(id));
-        row.GetWidget<Label>("Name").SetText(ZemItemController.GetItemName(ConfigManager.GetConfig("item", id)));
+        row.GetWidget<Label>("Name").SetText(ZemItemController.GetItemName(id));
         row.GetWidget<Label>("Capacity").SetText(isPoints ? owned : $"{owned}/{Text(amount.GetInt64("cap"))}");
         row.GetWidget<Label>("Yield").SetText(isPoints ? "--" : ZemUnionController.GetYieldSpeed(amount.GetFloat("speed")));
     }

@@ -18,9 +18,10 @@ sealed class AllianceTaskSamples : ISamples
         },
         ["UnionGrowthTaskUI"] = static () =>
         {
-            Player.UpdatePropertySet(new() { ["groupGrowthTaskView"] = JsonTree.Create(
+            var tasks = JsonTree.Create(
                 "task_state", JsonTree.Create("1", 0, "2", 3_812_400L, "3", 7, "4", 1),
-                "task_get", JsonTree.Create("1", 1, "2", 1, "3", 1)) });
+                "task_get", JsonTree.Create("1", 1, "2", 1, "3", 1));
+            Player.UpdatePropertySet(new() { ["groupGrowthTaskView"] = tasks });
             UIMgr.instance.ShowUI("UnionGrowthTaskUI");
         },
         ["AllianceActivityMainUI"] = static () => Open("AllianceActivityMainUI", Round("myTask", Task("HUNT2", 1, 4, 0))),

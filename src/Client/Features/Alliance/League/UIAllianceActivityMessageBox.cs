@@ -61,7 +61,9 @@ public sealed class UIAllianceActivityMessageBox : XUI
         xSubObject("bottom_btn").SetActive(state is State.ACCEPTED or State.FINISHED or State.ACCEPTABLE);
         xButton("bottom_btn").SetTextKey(state switch
         {
-            State.ACCEPTED => "word_abandon", State.FINISHED => "task_fn_4", _ => "clan_function_33",
+            State.ACCEPTED => "word_abandon",
+            State.FINISHED => "task_fn_4",
+            _ => "clan_function_33",
         });
         xButton("bottom_btn").SetButtonSpriteName(state == State.ACCEPTED ? "button_crimson" : "button_teal");
         xSubObject("updateTask_btn").SetActive(state == State.ACCEPTABLE && (m_task.Place != "" || Alliance.IsR4R5));

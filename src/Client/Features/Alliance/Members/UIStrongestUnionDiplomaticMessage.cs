@@ -70,7 +70,7 @@ public sealed class UIStrongestUnionDiplomaticMessage : XUI
         List.ShowEnd();
         // The count is that of the player's own board.
         if (gid == Alliance.gid)
-            Mails.ClearRedByType((int)MAIL_RED_TYPE.UNION_MESSAGE);
+            Mails.ClearRedByType(MAIL_RED_TYPE.UNION_MESSAGE);
     }
 
     /// <summary>A message as letters are shown.</summary>

@@ -22,8 +22,7 @@ public sealed class UIStrongestUnionFunction : XUI
         new("17", "UnionRequestBtn", "icon_AccountPlus@Jade", "clan_function_7", static () => ShowRequests),
         new("22", "UnionBlackBtn", "icon_AccountCancel@Blood", "allianceBlackList",
             static () => static () => UIStrongestUnionBlock.Show(Alliance.gid)),
-        new("6", "SelectLanguageBtn", "icon_Translate@Water", "clan_power_2_7",
-            static () => static () => UISelectLanguage.ShowSelectUnionLanguage(SetLanguage)),
+        new("6", "SelectLanguageBtn", "icon_Translate@Water", "clan_power_2_7", static () => AllianceCard.ChooseLanguage),
         new("14", "ChangeNationalFlag", "icon_Flag@Water", "lord_function_flag",
             static () => static () => UIStrongestUnionNationalFlag.Show(1)),
         new("7", "ChangeUnionNameBtn", "CU1", "clan_power_2_8",
@@ -86,7 +85,7 @@ public sealed class UIStrongestUnionFunction : XUI
     }
 
     void ShowCount() => xWidget<XList>("xlist").FirstOrDefault(static row => row.gameObject.Name == "UnionRequestBtn")?.gameObject
-        .SetGuideCount(Mails.GetMailRedNumByType((int)MAIL_RED_TYPE.UNION_JOIN));
+        .SetGuideCount(Mails.GetMailRedNumByType(MAIL_RED_TYPE.UNION_JOIN));
 
     static void ShowRequests()
     {
@@ -94,13 +93,6 @@ public sealed class UIStrongestUnionFunction : XUI
             UIStrongestUnionRequest.Show();
         else
             UIMgr.instance.ShowMessage("msg_code_208");
-    }
-
-    static void SetLanguage(JsonTree chosen)
-    {
-        var name = chosen.GetString("lang");
-        Alliance.SetGroupLang(AllianceCard.LanguageCode(name),
-            () => UIMgr.instance.ShowMessage(Localization.Get("guild_setLanguage") + name));
     }
 
     static void OpenMerging() => UIPromptComfirm.Show("mail_content_combine_04", "combine_appli_11",

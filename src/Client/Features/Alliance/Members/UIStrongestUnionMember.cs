@@ -16,12 +16,14 @@ public class UIStrongestUnionMember : XUI
     /// <summary>Why the list may be opened: the text keys of its title and of the button beside each member.</summary>
     static readonly Dictionary<string, (string Title, string Button)> s_modes = new()
     {
-        ["manager"] = ("word_members", "clan_function_13"), ["transfer"] = ("word_transfer", "word_transfer"),
-            ["send"] = ("word_members", "clan_function_18"),
+        ["manager"] = ("word_members", "clan_function_13"),
+        ["transfer"] = ("word_transfer", "word_transfer"),
+        ["send"] = ("word_members", "clan_function_18"),
         ["supportFriend"] = ("union_reinforce", "union_reinforce"),
-            ["resourcesTrasnfer"] = ("union_send_goods", "union_send_goods"), // sic
+        ["resourcesTrasnfer"] = ("union_send_goods", "union_send_goods"), // sic
         ["garrsionFriend"] = ("clan_function_69", "castle_garrison"), // sic
-        ["kingdomTitle"] = ("clan_function_15", "clan_function_15"), ["ancientTitle"] = ("clan_function_15", "clan_function_15"),
+        ["kingdomTitle"] = ("clan_function_15", "clan_function_15"),
+        ["ancientTitle"] = ("clan_function_15", "clan_function_15"),
         ["tarotKnights"] = ("clan_function_15", "clan_function_15"),
     };
 
@@ -190,15 +192,17 @@ public class UIStrongestUnionMember : XUI
         cb?.Invoke(result);
     }
 
+    void Transfer(JsonTree member)
+    {
+        UIStrongestUnionDissolve.Show("transfer", member.GetString("uid"), null);
+        CloseUI();
+    }
+
     Action? WayTo(JsonTree member) => type switch
     {
         "kingdomTitle" or "ancientTitle" or "tarotKnights" => () => Honour(member),
         "manager" => () => UIStrongestUnionManager.Show(member),
-        "transfer" => () =>
-        {
-            UIStrongestUnionDissolve.Show("transfer", member.GetString("uid"), null);
-            CloseUI();
-        },
+        "transfer" => () => Transfer(member),
         "supportFriend" => () => Members.Visit(this, member, MARCH_TP.MARCH_TP_HELP),
         "resourcesTrasnfer" => () => Members.Visit(this, member, MARCH_TP.MARCH_TP_TRANSPORT),
         "garrsionFriend" => () => Members.Visit(this, member, MARCH_TP.MARCH_TP_GARRISON),

@@ -105,7 +105,10 @@ public sealed partial class UIStrongestUnionTechOperation : XUI
         ShowState(state);
         topFrame!.FitTo(xWidget<Widget>("now"), state switch
         {
-            States.Max => 184, States.Upgrading or States.Buff => 124, States.Activable => 196, _ => Tall,
+            States.Max => 184,
+            States.Upgrading or States.Buff => 124,
+            States.Activable => 196,
+            _ => Tall,
         });
     }
 

@@ -10,9 +10,8 @@ sealed class TeamArt : IRecipes
         for (var quality = 0; quality <= 6; quality++)
         {
             var color = quality == 0 ? Palette.Plum : Palette.Quality(quality).Mix(Palette.Plum, 0.35f);
-            book.AddLater($"hero_bottom_{quality}", () => new(70, 17, (canvas, box) =>
-                Frames.Plate(canvas, box, Skin.Panel with { Top = color.Tone(0.1f), Bottom = color.Tone(-0.3f), Cut = 5, RimWidth = 1.5f,
-                    Drop = 1.5f })) { Margin = 5 });
+            var skin = Skin.Panel with { Top = color.Tone(0.1f), Bottom = color.Tone(-0.3f), Cut = 5, RimWidth = 1.5f, Drop = 1.5f };
+            book.AddLater($"hero_bottom_{quality}", () => new(70, 17, margin: 5, (canvas, box) => Frames.Plate(canvas, box, skin)));
         }
     }
 }

@@ -91,9 +91,9 @@ public sealed class TeamField : SpecialBox
         m_cells[cell] = new(hero is null
             ? null
             : new(ModelLook.Of(HeroController.GetHeroSkinPath(hero.GetString("res_path"), hero.GetInt("skin_id"))))
-        {
-            Scale = scale, Heading = isOwn ? Heading : -Heading, Ring = isOwn ? SceneFigure.Own : SceneFigure.Enemy,
-        });
+            {
+                Scale = scale, Heading = isOwn ? Heading : -Heading, Ring = isOwn ? SceneFigure.Own : SceneFigure.Enemy,
+            });
         if (hero is null)
             return;
         var level = isOwn ? hero.GetInt("lv") : hero.GetInt("level_show") is not 0 and var shown

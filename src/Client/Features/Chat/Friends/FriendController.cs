@@ -89,8 +89,12 @@ public sealed partial class FriendController : XActorBehaviour
     {
         var state = GetFriendBtnState(uidk);
         button.gameObject.SetActive(state != Bond.None);
-        button.SetTextKey(state switch { Bond.Friend => "word_deleteFriend", Bond.Asked => "Friend_System_applying",
-            _ => "word_applyFriend" });
+        button.SetTextKey(state switch
+        {
+            Bond.Friend => "word_deleteFriend",
+            Bond.Asked => "Friend_System_applying",
+            _ => "word_applyFriend",
+        });
         button.SetListener(_ =>
         {
             if (state == Bond.Friend)

@@ -50,7 +50,7 @@ sealed class FriendSamples : ISamples
                 "kill_num", 640 - 60 * i,
                 "online", i % 3 == 0 ? 1 : 0, "last_login_time", Now - i * Hour, "intimacy", 300 / (i + 1), "canSend", i % 2,
                 "canGet", i % 3, "applyTime", Now - i * Hour);
-        Player.UpdatePropertySet(new() { ["friendList"] = JsonTree.Create("friendList", friends, "applyList", asks, "sendCount", 3,
-            "getCount", 2) });
+        var list = JsonTree.Create("friendList", friends, "applyList", asks, "sendCount", 3, "getCount", 2);
+        Player.UpdatePropertySet(new() { ["friendList"] = list });
     }
 }

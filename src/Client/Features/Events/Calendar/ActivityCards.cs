@@ -23,7 +23,11 @@ static class ActivityCards
             UIAllianceActivityMain.ShowUI),
         ["WORLD_BOSS"] = new("bj_guaiwuruqin", "word_WORLD_BOSS", static entry => (entry.GetInt("fn") switch
         {
-            1 => "word_Waken", 2 => "word_Awake_Time", 3 => "word_Killed", 4 => "word_Escaped", _ => "",
+            1 => "word_Waken",
+            2 => "word_Awake_Time",
+            3 => "word_Killed",
+            4 => "word_Escaped",
+            _ => "",
         }, Now + entry.GetInt("last_time")), UIMonsterInvade.Show),
         ["PERSONAL_ACTIVITY"] = new("bj_gerenhuodong", "word_PERSONAL_ACTIVITY", static entry => (Ends, entry.GetInt("endTime")),
             UIPersonalActivity.Show),

@@ -46,7 +46,9 @@ public sealed partial class UICelebration
         take.IsEnabled = missing <= 0;
         xLabel("ShowRewardInfo/TakeBtn/Label").SetText(missing switch
         {
-            <= 0 => Localization.Get("word_receive"), 1 => "", _ => Localization.Get("word_CountdownDay", missing),
+            <= 0 => Localization.Get("word_receive"),
+            1 => "",
+            _ => Localization.Get("word_CountdownDay", missing),
         });
         clock.gameObject.SetActive(missing == 1);
         clock.StopCountDown();

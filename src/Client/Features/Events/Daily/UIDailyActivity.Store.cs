@@ -15,7 +15,7 @@ public sealed partial class UIDailyActivity
         var coin = storeInfo.GetString("store_item") is { Length: > 0 } own ? own : Coin;
         var owned = Bag.GetItemCount(coin);
         xWidget<Sprite>("StoreItem").SetSpriteName(coin, "COMMONITEM");
-        xLabel("StoreItemName").SetText(NameOf(coin));
+        xLabel("StoreItemName").SetText(ZemItemController.GetItemName(coin));
         xLabel("StoreItemNum").SetText(XUtil.ToFormatString(owned, 1));
         xWidget<XList>("StoreList").Fill(storeInfo.GetSubJsonTreeList("list"), (cell, good) =>
         {
@@ -29,13 +29,11 @@ public sealed partial class UIDailyActivity
             shelf.Sell(good.GetString("consume_item_id"), price, owned >= price, () =>
             {
                 if (owned < price)
-                    UIMgr.instance.ShowMessage(Localization.Get("activity_currency_tips", NameOf(coin)));
+                    UIMgr.instance.ShowMessage(Localization.Get("activity_currency_tips", ZemItemController.GetItemName(coin)));
                 else
                     DailyEvents.BuyDailyActivityStoreItem(type, index, WhileOpen(_ =>
                         ShowStoreView(type, Player.GetTree(ZemDailyActivityController.StoreOf(type)))), 1);
             }, left);
         });
     }
-
-    static string NameOf(string item) => ZemItemController.GetItemName(ZemItemController.GetItemCfg(item) ?? JsonTree.Empty);
 }

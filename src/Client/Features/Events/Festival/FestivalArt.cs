@@ -51,8 +51,10 @@ sealed class FestivalArt : IRecipes
     static void AddTheme(SpriteBook.Writer book, Theme theme)
     {
         foreach (var part in (ReadOnlySpan<string>)["festival_orgy", "lucky_draw"])
-            book.Add($"bg_festival_{theme.Name}_{part}", new SpriteRecipe(Width, Height, (canvas, box) =>
-                Fairground(canvas, box, theme)) { Margin = 0, Floor = 380 / Height });
+        {
+            var place = new SpriteRecipe(Width, Height, margin: 0, (canvas, box) => Fairground(canvas, box, theme));
+            book.Add($"bg_festival_{theme.Name}_{part}", place with { Floor = 380 / Height });
+        }
         foreach (var (part, glyph) in s_tabs)
             book.AddLater($"btn_festival_{part}_{theme.Name}", () => Emblem.OnButton(glyph, theme.Button));
         book.AddPattern($"btn_festival_{theme.Name}{Emblem.States}", match =>

@@ -4,7 +4,9 @@ namespace Crownmere;
 public sealed class XFestivalTask() : FestivalPanel("FestivalTask")
 {
     static readonly Dictionary<int, TASK_SUB_TYPE> s_ways = new()
-        { [2] = TASK_SUB_TYPE.TRAINING_SOLIDER, [3] = TASK_SUB_TYPE.RESOURCE_MINING, [4] = TASK_SUB_TYPE.Type_Monster };
+    {
+        [2] = TASK_SUB_TYPE.TRAINING_SOLIDER, [3] = TASK_SUB_TYPE.RESOURCE_MINING, [4] = TASK_SUB_TYPE.Type_Monster,
+    };
 
     public override void OnStart()
     {

@@ -42,7 +42,9 @@ public sealed class XLuckyDrawItem : Component
             cell.Name = id;
             cell.GetWidget<Sprite>("icon").SetSpriteName(id switch
             {
-                XLuckyDraw.King => "icon_guowang", XLuckyDraw.Queen => "icon_wanghou", _ => ZemItemController.GetItemIcon(id),
+                XLuckyDraw.King => "icon_guowang",
+                XLuckyDraw.Queen => "icon_wanghou",
+                _ => ZemItemController.GetItemIcon(id),
             });
         });
         Center();

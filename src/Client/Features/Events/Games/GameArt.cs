@@ -14,9 +14,9 @@ sealed class GameArt : IRecipes
     [
         (Land.Grass, Palette.Glow, [B.StarTower, B.Church, B.Windmill, B.House, B.Castle, B.Manor, B.Cottage, B.Tavern, B.RoseGarden]),
         (Land.Snow, Palette.Sky, [B.MageTower, B.Institute, B.StarTower, B.OldHall, B.Castle, B.House, B.Cottage, B.Church, B.Stables]),
-        (Land.Desert, Palette.Amber, 
+        (Land.Desert, Palette.Amber,
             [B.Watchtower, B.DiamondWorks, B.Tent, B.WarCart, B.Embassy, B.Stables, B.Tent, B.Warehouse, B.ArcheryRange]),
-        (Land.Forest, Palette.Leaf, 
+        (Land.Forest, Palette.Leaf,
             [B.ElvenTower, B.Altar, B.DragonLair, B.Cottage, B.MagicDoor, B.ElvenTower, B.PortalGate, B.RoseGarden, B.Tent]),
     ];
 
@@ -36,7 +36,7 @@ sealed class GameArt : IRecipes
     static int Number(Match match, int group) => int.Parse(match.Groups[group].Value);
 
     /// <summary>A piece, from 1, of a picture that is cut into so many columns and rows.</summary>
-    static SpriteRecipe Cut(Match picture, int columns, int rows, int piece) => new(Piece, Piece, (canvas, box) =>
+    static SpriteRecipe Cut(Match picture, int columns, int rows, int piece) => new(Piece, Piece, margin: 0, (canvas, box) =>
     {
         var (column, row) = ((piece - 1) % columns, (piece - 1) / columns);
         canvas.Save();
@@ -45,7 +45,7 @@ sealed class GameArt : IRecipes
         canvas.Scale(box.Width * columns / Width, box.Height * rows / Height);
         canvas.DrawPicture(s_painted[Number(picture, 1) - 1].Value);
         canvas.Restore();
-    }) { Margin = 0 };
+    });
 
     static SKPicture Record(Land land, SKColor light, B[] buildings)
     {

@@ -8,13 +8,13 @@ sealed class HeroFighterArt : IRecipes
 {
     public void Add(SpriteBook.Writer book)
     {
-        book.Add("fighter_back", new(100, 132, static (canvas, box) =>
+        book.Add("fighter_back", new(100, 132, margin: 6, static (canvas, box) =>
         {
             Frames.Plate(canvas, box, Skin.Enamel(Palette.Violet.Tone(-.2f)));
             var side = box.Width * .6f;
             Icons.Pin(canvas, MaterialIconKind.HelpRhombus, Brush.Box(box.MidX - side / 2, box.MidY - side / 2, side, side), Finish.Gold);
-        }) { Margin = 6 });
-        book.Add("fighter_hall", new(560, 380, Hall) { Margin = 2 });
+        }));
+        book.Add("fighter_hall", new(560, 380, margin: 2, Hall));
     }
 
     /// <summary>Rays from the middle, where the card appears.</summary>

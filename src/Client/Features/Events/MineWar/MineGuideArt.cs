@@ -69,8 +69,8 @@ sealed class MineGuideArt : IRecipes
     public void Add(SpriteBook.Writer book)
     {
         foreach (var (name, height, land, light, things) in s_scenes)
-            book.Add(name, new SpriteRecipe(Width, height,
-                (canvas, box) => Paint(canvas, box, height, land, light, things)) { Margin = 0 });
+            book.Add(name, new SpriteRecipe(Width, height, margin: 0,
+                (canvas, box) => Paint(canvas, box, height, land, light, things)));
     }
 
     static Kit Squad(Kit kit, SKColor color)

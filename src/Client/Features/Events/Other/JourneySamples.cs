@@ -9,8 +9,9 @@ sealed class JourneySamples : ISamples
     {
         ["DiamondGiftUI"] = static () =>
         {
-            Player.UpdatePropertySet(new() { ["activityCalendar.data.D_C"] = JsonTree.Create("key", "D_C", "open", 1,
-                "activityTime", new List<JsonTree> { JsonTree.Create("startTime", Now - Day, "endTime", Now + 2 * Day, "status", 1) }) });
+            var time = JsonTree.Create("startTime", Now - Day, "endTime", Now + 2 * Day, "status", 1);
+            var gift = JsonTree.Create("key", "D_C", "open", 1, "activityTime", new List<JsonTree> { time });
+            Player.UpdatePropertySet(new() { ["activityCalendar.data.D_C"] = gift });
             UIMgr.instance.ShowUI("DiamondGiftUI", JsonTree.Create("cost", 950, "list", JsonTree.Create("1", 1)));
         },
         ["ExpeditionUI"] = static () => ShowExpedition(true),

@@ -37,7 +37,7 @@ public sealed class UIDarknessActivity : XUI
     {
         var (needs, owned) = (Recipes.GetSubJsonTree(id)!, Bag.GetItemCount(id));
         cell.GetWidget<XZemViewBox>("item3").SetItem(id, Composable(needs, static item => Bag.GetItemCount(item)));
-        cell.GetWidget<Label>("item_name3").SetText(ZemItemController.GetItemName(ZemItemController.GetItemCfg(id) ?? JsonTree.Empty));
+        cell.GetWidget<Label>("item_name3").SetText(ZemItemController.GetItemName(id));
         cell.GetWidget<Label>("existing_count").SetText($"{Localization.Get("lure_owned")}: {XUtil.ToFormatString(owned, 1)}");
         ShowNeeds(cell, needs, 1);
         cell.GetWidget<Button>("btn_use").IsEnabled = owned > 0;

@@ -36,7 +36,7 @@ public sealed class UIDarknessActivityMerge : XUI
     protected override void Refresh()
     {
         xWidget<XZemViewBox>("item3").SetItem(mItemid, Bag.GetItemCount(mItemid));
-        xLabel("item_name3").SetText(ZemItemController.GetItemName(ZemItemController.GetItemCfg(mItemid) ?? JsonTree.Empty));
+        xLabel("item_name3").SetText(ZemItemController.GetItemName(mItemid));
         UIDarknessActivity.ShowNeeds(gameObject, Needs, Number.curNum);
     }
 

@@ -12,7 +12,7 @@ public sealed record EventPicture(string Name, SKColor Sky, SKColor Ground, para
 {
     const float Width = 560, Height = 170, Land = 0.76f;
 
-    public SpriteRecipe Recipe => new(Width, Height, Paint) { Margin = 0, Floor = Land };
+    public SpriteRecipe Recipe => new(Width, Height, margin: 0, Paint) { Floor = Land };
 
     void Paint(SKCanvas canvas, SKRect box)
     {

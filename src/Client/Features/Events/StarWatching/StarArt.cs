@@ -20,7 +20,7 @@ sealed class StarArt : IRecipes
         book.Add("bj_guanxingjie", Scene(560, 400, static (canvas, box) => Altar(canvas, box, isLit: true)));
         book.Add("bj_guanxingjie2", Scene(560, 400, static (canvas, box) => Altar(canvas, box, isLit: false)));
         book.Add("stars_lamp",
-            new SpriteRecipe(LampWidth, LampHeight, static (canvas, box) => Lamp(canvas, box, isLit: true)) { Margin = 40 });
+            new SpriteRecipe(LampWidth, LampHeight, margin: 40, static (canvas, box) => Lamp(canvas, box, isLit: true)));
         for (var frame = 0; frame < SparkFrames; frame++)
         {
             var part = (frame + 0.5f) / SparkFrames;
@@ -29,7 +29,7 @@ sealed class StarArt : IRecipes
     }
 
     /// <summary>A starry night with something in it.</summary>
-    static SpriteRecipe Scene(float width, float height, Action<SKCanvas, SKRect> more) => new(width, height, (canvas, box) =>
+    static SpriteRecipe Scene(float width, float height, Action<SKCanvas, SKRect> more) => new(width, height, margin: 0, (canvas, box) =>
     {
         using var frame = Brush.Round(box, 10);
         canvas.Inside(frame, () =>
@@ -41,7 +41,7 @@ sealed class StarArt : IRecipes
             more(canvas, box);
         });
         canvas.Line(frame, Palette.Brass, 2.5f);
-    }) { Margin = 0 };
+    });
 
     static void Towers(SKCanvas canvas, SKRect box, float scale)
     {

@@ -13,7 +13,7 @@ sealed class ThemeArt : IRecipes
 
     public void Add(SpriteBook.Writer book)
     {
-        book.Add("theme_garland", new(590, 70, Garland) { Margin = 4 });
+        book.Add("theme_garland", new(590, 70, margin: 4, Garland));
     }
 
     /// <summary>Leaves and flowers on a rope, which hangs deepest where the page's sign is tied to it.</summary>

@@ -10,7 +10,7 @@ public sealed partial class UIThemeActivities
         var (coin, coins) = taskId == FairStore ? (store.GetString("consume_item_id"), store.GetInt64("consume_item_num"))
             : (m_data.GetString("theme_item_id"), m_data.GetInt64("theme_item_num"));
         xWidget<Sprite>("StoreItem").SetSpriteName(coin, "COMMONITEM");
-        xLabel("StoreItemName").SetText(NameOf(coin));
+        xLabel("StoreItemName").SetText(ZemItemController.GetItemName(coin));
         xLabel("StoreItemNum").SetText(XUtil.ToFormatString(coins, 1));
         xWidget<XList>("StoreList").Fill(Rows(store),
             (cell, good) => ShowGood(cell.GetComponent<StoreGood>()!, good.Id, good.Row, taskId, coins));
@@ -20,8 +20,6 @@ public sealed partial class UIThemeActivities
     static IEnumerable<(string Id, JsonTree Row)> Rows(JsonTree part) => part.GetTree("task").Rows;
 
     static ID_Count First(JsonTree row, string items) => JsonTree.ToID_CountArray(row.GetTree(items)).FirstOrDefault();
-
-    static string NameOf(string item) => ZemItemController.GetItemName(ZemItemController.GetItemCfg(item) ?? JsonTree.Empty);
 
     void ShowGood(StoreGood shelf, string id, JsonTree row, string taskId, long coins)
     {
@@ -38,7 +36,7 @@ public sealed partial class UIThemeActivities
         void Buy()
         {
             if (coins < price.count)
-                UIMgr.instance.ShowMessage(Localization.Get("activity_currency_tips", NameOf(price.id)));
+                UIMgr.instance.ShowMessage(Localization.Get("activity_currency_tips", ZemItemController.GetItemName(price.id)));
             else if (taskId == FairStore)
                 Activities.BuyThemeStoreItem(taskId, id, WhileOpen(_ => RefreshView()), (int)price.count, 1);
             else
@@ -56,7 +54,7 @@ public sealed partial class UIThemeActivities
             var bought = row.GetInt64("buy_num");
             var limit = row.GetInt64("limit");
             var price = row.GetInt("D_discount");
-            cell.GetWidget<Label>("buyDesc").SetText(NameOf(ware.id));
+            cell.GetWidget<Label>("buyDesc").SetText(ZemItemController.GetItemName(ware.id));
             cell.GetWidget<XZemViewBox>("vb").SetItem(ware.id, ware.count);
             cell.GetWidget<Label>("buyProgress").SetText($"{Localization.Get("word_purchaseTimes")}: {XUtil.OutOf(bought, limit)}");
             cell.GetWidget<Label>("DiscountPrice").SetText(Localization.Get("Sdaytask_tips11", row.GetString("discount")));

@@ -30,8 +30,8 @@ sealed class CupArt : IRecipes
         });
         book.Add("cup_final", 156, 144, static (canvas, box) => Card(canvas, box, Palette.Amber));
         book.Add("cup_third", 156, 144, static (canvas, box) => Card(canvas, box, Palette.Earth.Tone(-.1f)));
-        book.Add("cup_pitch", new(584, 440, Pitch) { Margin = 2 });
-        book.Add("cup_goal", new(584, 480, Goal) { Margin = 2, Floor = 268f / 480 });
+        book.Add("cup_pitch", new(584, 440, margin: 2, Pitch));
+        book.Add("cup_goal", new(584, 480, margin: 2, Goal) { Floor = 268f / 480 });
     }
 
     static void Ball(SKCanvas canvas, SKRect box, float turned, float size)

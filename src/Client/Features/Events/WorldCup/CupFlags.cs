@@ -49,11 +49,11 @@ sealed class CupFlags : IRecipes
     public void Add(SpriteBook.Writer book)
     {
         foreach (var (code, way, stripes, charges) in s_flags)
-            book.Add("flag_" + code, new(36, 24, (canvas, box) => AllianceArt.Flag(canvas, box, way, stripes, () =>
+            book.Add("flag_" + code, new(36, 24, margin: 2, (canvas, box) => AllianceArt.Flag(canvas, box, way, stripes, () =>
             {
                 foreach (var (charge, color) in charges)
                     Paint(canvas, box, charge, color);
-            })) { Margin = 2 });
+            })));
     }
 
     static void Paint(SKCanvas canvas, SKRect box, Charge charge, SKColor color)

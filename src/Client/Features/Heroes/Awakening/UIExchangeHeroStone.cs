@@ -54,7 +54,7 @@ public sealed class UIExchangeHeroStone : XUI
         ShowStone("TargetVb", m_stoneId);
         Bar.SetNum(most, XNumSelectProcessBar.NumDisplayFormat.Num_MaxNum);
         Bar.SetNum(SelectNum());
-        xLabel("Desc").SetText(Localization.Get("exchange_Hstone_tips1", NameOf(m_tyStoneId)));
+        xLabel("Desc").SetText(Localization.Get("exchange_Hstone_tips1", ZemItemController.GetItemName(m_tyStoneId)));
     }
 
     /// <summary>What the hero lacks for his next star, when there is so much; else one.</summary>
@@ -65,8 +65,6 @@ public sealed class UIExchangeHeroStone : XUI
     }
 
     XNumSelectProcessBar Bar => xWidget<XNumSelectProcessBar>("NumSelectBar");
-
-    static string NameOf(string item) => Localization.Get(ConfigManager.GetRow("item", item).GetString("name"));
 
     static void Show(string screen, string stone_id, string hero_id, string openFrom)
     {
@@ -79,6 +77,6 @@ public sealed class UIExchangeHeroStone : XUI
     void ShowStone(string box, string item)
     {
         xWidget<XZemViewBox>(box).SetItem(item, Bag.GetItemCount(item));
-        xLabel(box + "Name").SetText(NameOf(item));
+        xLabel(box + "Name").SetText(ZemItemController.GetItemName(item));
     }
 }

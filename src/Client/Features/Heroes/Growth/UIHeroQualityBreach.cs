@@ -78,7 +78,7 @@ public sealed class UIHeroQualityBreach : XUI
             return;
         xWidget<Sprite>("labelContainer/ItemIcon").SetSpriteName(item);
         xLabel("labelContainer/label_curNum").SetText(XUtil.ToFormatString(Bag.GetItemCount(item), 1));
-        var name = ZemItemController.GetItemName(ZemItemController.GetItemCfg(item) ?? JsonTree.Empty);
+        var name = ZemItemController.GetItemName(item);
         xLabel("OnceBreachBtn/ItemCount").SetText($"{count} × {name}");
     }
 

@@ -61,9 +61,12 @@ public sealed class HeroTalentController : TalentController
 
     protected override (string Name, string Id) ActionFor(Deed deed) => (deed switch
     {
-        Deed.Unlock => "HeroTalentAction.unlockHeroTalent", Deed.Study => "HeroTalentAction.studyHeroTalent",
-        Deed.Refresh => "HeroTalentAction.refreshHeroTalent", Deed.Select => "HeroTalentAction.selectTalent",
-        Deed.Replace => "HeroTalentAction.replaceTalent", _ => "HeroTalentAction.exchangeTalent",
+        Deed.Unlock => "HeroTalentAction.unlockHeroTalent",
+        Deed.Study => "HeroTalentAction.studyHeroTalent",
+        Deed.Refresh => "HeroTalentAction.refreshHeroTalent",
+        Deed.Select => "HeroTalentAction.selectTalent",
+        Deed.Replace => "HeroTalentAction.replaceTalent",
+        _ => "HeroTalentAction.exchangeTalent",
     }, "hero_id");
 
     protected override JsonTree? Line(string heroId) => LineOf(heroId) is { } line ? ConfigManager.GetConfig("hero_gift_line", line) : null;

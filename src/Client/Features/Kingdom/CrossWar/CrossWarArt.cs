@@ -17,7 +17,7 @@ sealed class CrossWarArt : IRecipes
     }
 
     /// <param name="castles">Where they stand.</param>
-    static SpriteRecipe Field(params float[] castles) => new(Width, Height, (canvas, box) => Paint(canvas, box, castles)) { Margin = 0 };
+    static SpriteRecipe Field(params float[] castles) => new(Width, Height, margin: 0, (canvas, box) => Paint(canvas, box, castles));
 
     static void Paint(SKCanvas canvas, SKRect box, float[] castles)
     {

@@ -65,7 +65,9 @@ public sealed class UICombineService : XUI
     /// <summary>Kingdoms of grade B apply to those of grade A, and are invited by them.</summary>
     static bool HasAsked(string kid) => kid == confirm || level switch
     {
-        "A" => isApplyed(kid) || isApplyedAgree(kid), "B" => isInvited(kid) || isInvitedAgree(kid), _ => true,
+        "A" => isApplyed(kid) || isApplyedAgree(kid),
+        "B" => isInvited(kid) || isInvitedAgree(kid),
+        _ => true,
     };
 
     void ShowRow(GameObject row, JsonTree kingdom, bool toAnswer)

@@ -36,8 +36,8 @@ sealed class WonderArt : IRecipes
             book.Add(land.Name, land.Recipe);
             book.Add(land.Name + Middle, (land with { Subject = [At(ToMiddle, 32, 1, 0, land.Subject)] }).Recipe);
         }
-        book.Add("wonder_camps", new(240, 110, Camps) { Margin = 30, Floor = 0.4f });
-        book.Add("wonder_pole", new(70, 120, Pole) { Margin = 6 });
+        book.Add("wonder_camps", new(240, 110, margin: 30, Camps) { Floor = 0.4f });
+        book.Add("wonder_pole", new(70, 120, margin: 6, Pole));
     }
 
     static Action<SKCanvas> Grove(SKColor leaves, float size) => Made(kit =>

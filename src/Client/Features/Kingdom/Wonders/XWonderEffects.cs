@@ -23,8 +23,10 @@ public sealed class XWonderEffects : XUIBehaviour
         Fill("EffectList", [.. own.Select(static line => (line.Name, line.Icon, line.Amount, false)), .. blessings]);
         Explain("EffectDetail", !GlobalManager.IS_NEW_MAP ? "" : type switch
         {
-            WonderType.Big => "notice_active_benefit_rule", WonderType.Small or WonderType.Mid => "occupy_eff_desc",
-            >= WonderType.TypeAncientCamp and <= WonderType.TypeAncientCity => "get_hp_tips2", _ => "",
+            WonderType.Big => "notice_active_benefit_rule",
+            WonderType.Small or WonderType.Mid => "occupy_eff_desc",
+            >= WonderType.TypeAncientCamp and <= WonderType.TypeAncientCity => "get_hp_tips2",
+            _ => "",
         });
 
         xSubObject("Connect").SetActive(border.Count > 0);

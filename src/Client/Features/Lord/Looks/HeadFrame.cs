@@ -21,7 +21,7 @@ sealed record HeadFrame(string Id, JsonTree Row, JsonTree View)
     public bool IsOwn => Status is Owned or InUse or New && !IsExpired;
 
     public string Name => Row.GetString("item") is { Length: > 0 } item
-        ? ZemItemController.GetItemName(ZemItemController.GetItemCfg(item)) : Localization.Get(Row.GetString("name"));
+        ? ZemItemController.GetItemName(item) : Localization.Get(Row.GetString("name"));
 
     /// <summary>Whether an item that brings it is in the bag.</summary>
     public bool HasItem => Bag.GetItemCount(Row.GetString("item")) > 0

@@ -29,9 +29,9 @@ sealed class LooksArt : IRecipes
     public void Add(SpriteBook.Writer book)
     {
         book.AddPattern(@"lord_title_(\d+)_[A-Z][a-z]+", static match => Number(match) is var id && id > 0 && id <= s_titles.Length
-            ? new(Ribbon, RibbonHeight, (canvas, box) => Title(canvas, box, id)) { Margin = 10 } : null);
+            ? new(Ribbon, RibbonHeight, margin: 10, (canvas, box) => Title(canvas, box, id)) : null);
         book.AddPattern(@"head_frame_(\d+)", static match => Number(match) - 11 is var id && id >= 0 && id < s_frames.Length
-            ? new(Face, Face, (canvas, box) => Frame(canvas, box, s_frames[id])) { Margin = 16 } : null);
+            ? new(Face, Face, margin: 16, (canvas, box) => Frame(canvas, box, s_frames[id])) : null);
     }
 
     static int Number(Match match) => int.Parse(match.Groups[1].Value, CultureInfo.InvariantCulture);
@@ -52,8 +52,8 @@ sealed class LooksArt : IRecipes
         var band = new SKRect(box.Left + 18 * unit, box.Top + 7 * unit, box.Right - 18 * unit, box.Bottom - 11 * unit);
         Frames.Plate(canvas, band, Skin.Enamel(color) with { Cut = 6 * unit });
         Icons.Pin(canvas, glyph, Brush.Box(band.Left + 4 * unit, band.MidY - 16 * unit, 30 * unit, 30 * unit), Finish.Gold);
-        canvas.Write(new TextSettings(Localization.Get($"lord_title_name_{id}"), Voice.Serif, 19 * unit,
-            Palette.Vellum) { Outline = 2.5f * unit },
+        var title = new TextSettings(Localization.Get($"lord_title_name_{id}"), Voice.Serif, 19 * unit, Palette.Vellum);
+        canvas.Write(title with { Outline = 2.5f * unit },
             new(band.Left + 34 * unit, band.Top - 1 * unit, band.Right - 6 * unit, band.Bottom - 3 * unit));
     }
 

@@ -146,7 +146,7 @@ public sealed class UIMount : XUI
             return;
         var owned = Bag.GetItemCount(item);
         xWidget<XZemViewBox>("vb").SetItem(item, needed);
-        xLabel("name").SetText(ZemItemController.GetItemName(ZemItemController.GetItemCfg(item)));
+        xLabel("name").SetText(ZemItemController.GetItemName(item));
         xLabel("ownLbl").SetText(string.Create(CultureInfo.InvariantCulture, $"{(owned < needed ? Tints.Worse : "")}{owned}/{needed}"));
         xSubObject("upgradeBtn").SetPossible(owned >= needed);
         xSubObject("exchangeBtn").SetPossible(owned >= needed);

@@ -38,8 +38,10 @@ public sealed class ZemMountController : XActorBehaviour
     /// <summary>Raises the lord's mount by a grade.</summary>
     public void UpgradeNormalMount(UIEventCallback? cb) => Ask("RideAction.inhance", null, info => // sic
     {
-        Player.UpdatePropertySet(new() { [Mounts + ".grade"] = info.GetInt("grade"), [On] = info.GetString("on"),
-            [Power] = info.GetInt("sword") });
+        Player.UpdatePropertySet(new()
+        {
+            [Mounts + ".grade"] = info.GetInt("grade"), [On] = info.GetString("on"), [Power] = info.GetInt("sword"),
+        });
         cb?.Invoke(info);
     });
 

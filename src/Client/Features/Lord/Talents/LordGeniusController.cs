@@ -123,8 +123,10 @@ public sealed class LordGeniusController : XActorBehaviour
 
     void SetGeniusPageData(int current_page, string genius_name, int used_point, int unlock_genius_id)
     {
-        Player.UpdatePropertySet(new() { ["genius_page.current_page"] = current_page, [Used] = used_point,
-            ["genius_page.genius_name"] = genius_name });
+        Player.UpdatePropertySet(new()
+        {
+            ["genius_page.current_page"] = current_page, [Used] = used_point, ["genius_page.genius_name"] = genius_name,
+        });
         if (unlock_genius_id > 0)
             SetUnlockGeniusId(unlock_genius_id);
     }

@@ -60,7 +60,7 @@ public sealed class UILoverChildMarriage : ChildScreen
     {
         foreach (var (tab, isRed) in (ReadOnlySpan<(string, bool)>)
             [("tab1", Lovers.KnightRed(Unmarried)), ("tab2", Lovers.KnightRed(Married)),
-                ("tab3", Mails.GetMailRedNumByType(LoverController.Proposals) > 0)])
+                ("tab3", Mails.GetMailRedNumByType(MAIL_RED_TYPE.MARRIAGE_OFFER) > 0)])
             xSubObject(tab + "/point").SetActive(isRed);
     }
 

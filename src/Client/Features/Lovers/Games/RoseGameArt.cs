@@ -9,7 +9,7 @@ sealed class RoseGameArt : IRecipes
     public void Add(SpriteBook.Writer book)
     {
         book.Add("rose_cup", 130, 150, Cup);
-        book.Add("rose_table", new(640, 430, Table) { Margin = 0 });
+        book.Add("rose_table", new(640, 430, margin: 0, Table));
         book.Add("rose_glow", 200, 200, static (canvas, box) => canvas.Glow(box.MidX, box.MidY, box.Width / 2, Palette.Glow.Fade(.9f)));
     }
 

@@ -48,7 +48,7 @@ public sealed class UILoverHome : XUI
     {
         xSubObject("Lover/point").SetActive(Lovers.LoverRed());
         xSubObject("Child/point").SetActive(Lovers.ChildRed());
-        xSubObject("Married/point").SetActive(Lovers.KnightRed(0) || Mails.GetMailRedNumByType(LoverController.Proposals) > 0);
+        xSubObject("Married/point").SetActive(Lovers.KnightRed(0) || Mails.GetMailRedNumByType(MAIL_RED_TYPE.MARRIAGE_OFFER) > 0);
         xSubObject("Street/point").SetActive(Lovers.GetCurFind() > 0);
     }
 

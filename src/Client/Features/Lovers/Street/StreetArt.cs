@@ -32,11 +32,11 @@ sealed class StreetArt : IRecipes
     {
         foreach (var (id, kind, rise) in s_houses)
         {
-            book.Add("street_" + id, new(400, 330 + rise, (canvas, box) => House(canvas, box, id, kind, rise)) { Margin = 70 });
+            book.Add("street_" + id, new(400, 330 + rise, margin: 70, (canvas, box) => House(canvas, box, id, kind, rise)));
             // What is high stands further off, so that its roof is whole.
             book.Add("street_view_" + id, View(canvas => Stand(canvas, id, kind, 320, 590, 4.4f - rise / 160)));
         }
-        book.Add("street_sky", new(ViewWidth, ViewHeight, Sky) { Margin = 0 });
+        book.Add("street_sky", new(ViewWidth, ViewHeight, margin: 0, Sky));
         book.Add("street_wedding", View(Wedding));
         book.AddPattern("street_far_([0-9])", static match => Strip(match, 330, Hills));
         book.AddPattern("street_back_([0-9])", static match => Strip(match, 420, Terrace));
@@ -46,7 +46,7 @@ sealed class StreetArt : IRecipes
     static SpriteRecipe Strip(System.Text.RegularExpressions.Match match, float height, Action<SKCanvas, SKRect> paint)
     {
         var from = (match.Groups[1].Value[0] - '0') * Piece;
-        return new(Piece, height, (canvas, box) =>
+        return new(Piece, height, margin: 0, (canvas, box) =>
         {
             using var edge = Brush.Rect(box);
             canvas.Inside(edge, () =>
@@ -58,7 +58,7 @@ sealed class StreetArt : IRecipes
                 paint(canvas, Brush.Box(from, 0, Piece, height));
                 canvas.Restore();
             });
-        }) { Margin = 0 };
+        });
     }
 
     static void Sky(SKCanvas canvas, SKRect box)
@@ -115,8 +115,10 @@ sealed class StreetArt : IRecipes
         });
         Grow(canvas, area, 62, 62, 1.5f, static (kit, i) => _ = (i % 5) switch
         {
-            0 => kit.Pine(0, 0), 2 => kit.Tree(0, 0, 1.1f, Palette.Forest.Mix(Palette.Meadow, .4f)),
-            3 => kit.Bush(0, 0, 1.2f, Palette.Glow), _ => kit.Tree(0, 0),
+            0 => kit.Pine(0, 0),
+            2 => kit.Tree(0, 0, 1.1f, Palette.Forest.Mix(Palette.Meadow, .4f)),
+            3 => kit.Bush(0, 0, 1.2f, Palette.Glow),
+            _ => kit.Tree(0, 0),
         });
         Grow(canvas, area, 236, 255, 1.9f, static (kit, _) => kit.Lamp(0, 0));
     }
@@ -181,7 +183,7 @@ sealed class StreetArt : IRecipes
     }
 
     /// <summary>What lies behind people who talk: sky, land, and a place before them.</summary>
-    static SpriteRecipe View(Action<SKCanvas> build) => new(ViewWidth, ViewHeight, (canvas, box) =>
+    static SpriteRecipe View(Action<SKCanvas> build) => new(ViewWidth, ViewHeight, margin: 0, (canvas, box) =>
     {
         Sky(canvas, box);
         canvas.Save();
@@ -206,7 +208,10 @@ sealed class StreetArt : IRecipes
         trees.Draw(canvas);
         build(canvas);
         canvas.Restore();
-    }) { Margin = 0, Floor = 0.62f };
+    })
+    {
+        Floor = 0.62f,
+    };
 
     static void Wedding(SKCanvas canvas)
     {

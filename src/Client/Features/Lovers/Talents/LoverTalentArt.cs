@@ -12,7 +12,7 @@ sealed class LoverTalentArt : IRecipes
         for (var i = 1; i <= Frames; i++)
         {
             var share = (i - .5f) / Frames;
-            book.Add($"LTUP_0000{i}", new(552, 84, (canvas, box) => Burst(canvas, box, share)) { Margin = 20 });
+            book.Add($"LTUP_0000{i}", new(552, 84, margin: 20, (canvas, box) => Burst(canvas, box, share)));
         }
     }
 

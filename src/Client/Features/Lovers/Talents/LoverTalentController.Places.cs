@@ -70,9 +70,12 @@ public sealed partial class LoverTalentController
 
     protected override (string Name, string Id) ActionFor(Deed deed) => (deed switch
     {
-        Deed.Unlock => "LoverTalentAction.unlockLoverTalent", Deed.Study => "LoverTalentAction.studyLoverTalent",
-        Deed.Refresh => "LoverTalentAction.refreshLoverTalent", Deed.Select => "LoverTalentAction.selectTalent",
-        Deed.Replace => "LoverTalentAction.replaceTalent", _ => "LoverTalentAction.exchangeTalent",
+        Deed.Unlock => "LoverTalentAction.unlockLoverTalent",
+        Deed.Study => "LoverTalentAction.studyLoverTalent",
+        Deed.Refresh => "LoverTalentAction.refreshLoverTalent",
+        Deed.Select => "LoverTalentAction.selectTalent",
+        Deed.Replace => "LoverTalentAction.replaceTalent",
+        _ => "LoverTalentAction.exchangeTalent",
     }, "girl_id");
 
     protected override JsonTree? Line(string heroId) => ConfigManager.GetConfig("girl_gift_line");

@@ -185,9 +185,8 @@ public sealed class UIReadPersonEmail : XUI
     {
         if (!IsActive() || m_data?.GetString("mail") is not { } mail)
             return;
-        var (type, news) = Mails.CheckHaveMail((int)EnumEmailType.CollectEmail, mail)
-            ? (EnumEmailType.CollectEmail, MAIL_RED_TYPE.COLLECT_MAIL) : (EnumEmailType.OwnEmail, MAIL_RED_TYPE.PERSONAL_MAIL);
-        if (Mails.GetMailRedNumByType((int)news) > 0)
+        var type = Mails.CheckHaveMail((int)EnumEmailType.CollectEmail, mail) ? EnumEmailType.CollectEmail : EnumEmailType.OwnEmail;
+        if (UIEmailMain.UnreadOf((int)type) > 0)
             Read((int)type, mail);
     }
 }

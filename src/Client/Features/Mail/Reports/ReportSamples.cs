@@ -13,20 +13,20 @@ sealed class ReportSamples : ISamples
 
     public Dictionary<string, Action> Screens =>
         new(s_pages.ToDictionary(static name => "ReadBattleEmailUI " + name, static name => (Action)(() => Open(name))))
-    {
-        ["EmailShareUI"] = static () => UIEmailShare.Show(Reports, "battle", Fill("battle").GetSubJsonTree("preview2")),
-        ["BattleDetailUI"] = static () =>
-            UIBattleDetail.Show("battle", Reports, Fill("battle").GetSubJsonTree("content_arr")!, ""),
-        ["MonsterCombineEmailUI"] = static () =>
         {
-            var hunts = Row("hunter_mail", "hunt", "hunt_lost", "hunt");
-            // Each event adds something to what a monster guards.
-            hunts.GetSubJsonTreeList("mail_list")[0]["reward"] = JsonTree.Create("W", 500, "R", 500, "S", 500, "I", 500, "G", 500, "D", 5,
-                "RW1", 1, "RW2", 1);
-            UIMonsterCombineEmail.Show(Reports, hunts);
-        },
-        ["RebelCombineEmailUI"] = static () => UIRebelCombineEmail.Show(Reports, Row("rebel_mail", "rebels", "rebels")),
-    };
+            ["EmailShareUI"] = static () => UIEmailShare.Show(Reports, "battle", Fill("battle").GetSubJsonTree("preview2")),
+            ["BattleDetailUI"] = static () =>
+                UIBattleDetail.Show("battle", Reports, Fill("battle").GetSubJsonTree("content_arr")!, ""),
+            ["MonsterCombineEmailUI"] = static () =>
+            {
+                var hunts = Row("hunter_mail", "hunt", "hunt_lost", "hunt");
+                // Each event adds something to what a monster guards.
+                hunts.GetSubJsonTreeList("mail_list")[0]["reward"] =
+                    JsonTree.Create("W", 500, "R", 500, "S", 500, "I", 500, "G", 500, "D", 5, "RW1", 1, "RW2", 1);
+                UIMonsterCombineEmail.Show(Reports, hunts);
+            },
+            ["RebelCombineEmailUI"] = static () => UIRebelCombineEmail.Show(Reports, Row("rebel_mail", "rebels", "rebels")),
+        };
 
     static void Open(string name) =>
         UIMgr.instance.ShowUI("ReadBattleEmailUI", JsonTree.Create("mailId", name, "mailType", Reports, "data", Fill(name)));

@@ -3,43 +3,45 @@ namespace Crownmere;
 /// <remarks>What a notice looks like, by its "template": a styled piece and what fills it.</remarks>
 public partial class UIFlowTip
 {
-    static readonly Dictionary<string, (string Piece, Action<GameObject, JsonTree> Fill)> s_templates = new()
+    sealed record Template(string Piece, Action<GameObject, JsonTree> Fill);
+
+    static readonly Dictionary<string, Template> s_templates = new()
     {
-        ["flow_tip"] = ("flow_tip", static (notice, msg) =>
+        ["flow_tip"] = new("flow_tip", static (notice, msg) =>
         {
             FillTip(notice, msg);
             if (msg.GetBool("needTipColor"))
                 notice.GetWidget<Label>("tip").Color = Color.White;
         }),
-        ["dragon_gain"] = ("dragon_gain", FillTip),
-        ["flow_combat_tip"] = ("flow_combat_tip", FillTip),
-        ["flow_soldier_add"] = ("flow_soldier_add", FillTip),
-        ["flow_resource_tip"] = ("flow_resource_tip", FillResource),
-        ["flow_resource_tip_fast"] = ("flow_resource_tip_fast", FillResource),
-        ["flow_resource_tip_critical"] = ("flow_resource_tip_critical", static (notice, msg) =>
+        ["dragon_gain"] = new("dragon_gain", FillTip),
+        ["flow_combat_tip"] = new("flow_combat_tip", FillTip),
+        ["flow_soldier_add"] = new("flow_soldier_add", FillTip),
+        ["flow_resource_tip"] = new("flow_resource_tip", FillResource),
+        ["flow_resource_tip_fast"] = new("flow_resource_tip_fast", FillResource),
+        ["flow_resource_tip_critical"] = new("flow_resource_tip_critical", static (notice, msg) =>
         {
             FillResource(notice, msg);
             notice.GetWidget<Label>("multi").SetText("X " + msg.GetInt("multi"));
         }),
-        ["flow_power_tip"] = ("flow_power_tip", static (notice, msg) =>
+        ["flow_power_tip"] = new("flow_power_tip", static (notice, msg) =>
         {
             notice.GetWidget<Label>("oldLabel").SetText(msg.GetString("oldPower"));
             notice.GetWidget<Label>("newLabel").SetText(msg.GetString("newPower"));
         }),
-        ["flow_item"] = ("flow_item", static (notice, msg) =>
+        ["flow_item"] = new("flow_item", static (notice, msg) =>
         {
             var item = msg.GetSubJsonTree("item") ?? new();
             item.prototype ??= ConfigManager.GetConfig("item", item.GetString("itemId"));
             Box(notice).SetItem(item.GetString("itemId"), item.GetInt("count"));
             Name(notice, item, "name", CountText(item));
         }),
-        ["flow_item_2"] = ("flow_item", static (notice, msg) =>
+        ["flow_item_2"] = new("flow_item", static (notice, msg) =>
         {
             var item = msg.GetTree("item");
             Box(notice).SetItem(item);
             Name(notice, item, "name", CountText(item));
         }),
-        ["hero"] = ("flow_item", static (notice, msg) =>
+        ["hero"] = new("flow_item", static (notice, msg) =>
         {
             var hero = msg.GetSubJsonTree("item") ?? new();
             Box(notice).SetHero(hero);

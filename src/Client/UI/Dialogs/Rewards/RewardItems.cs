@@ -20,6 +20,6 @@ static class RewardItems
     {
         cell.GetComponentInChildren<XZemViewBox>()?.SetItem(item.id, item.count);
         cell.GetComponentInChildren<XZemViewBox2>()?.SetItem(item.id, item.count);
-        Elements.Find<Label>(cell, "name").SetText(ZemItemController.GetItemName(ConfigManager.GetConfig("item", item.id)));
+        Elements.Find<Label>(cell, "name").SetText(ZemItemController.GetItemName(item.id));
     }
 }

@@ -92,6 +92,6 @@ public sealed class UISpecialReward : XUI
             box.SetLblText($"{ColorConst.Green}{count}");
         cell.GetWidget<Label>("name").SetText(isGift
             ? string.Format(ColorConst.GreenFormat, Localization.Get("wold_Amber_Mark3"))
-            : ZemItemController.GetItemName(ConfigManager.GetConfig("item", id)) + ending);
+            : ZemItemController.GetItemName(id) + ending);
     }
 }

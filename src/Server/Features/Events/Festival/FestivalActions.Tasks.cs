@@ -12,7 +12,9 @@ public sealed partial class FestivalActions
 
     /// <summary>What the tasks call the deeds that they count. They count feeding the dragon too.</summary>
     static readonly Dictionary<Deed, string> s_deeds = new()
-        { [Deed.Train] = "3", [Deed.Draw] = "4", [Deed.Energy] = "5", [Deed.Purchase] = "6" };
+    {
+        [Deed.Train] = "3", [Deed.Draw] = "4", [Deed.Energy] = "5", [Deed.Purchase] = "6",
+    };
 
     static readonly string[] s_types = [Feeding, .. s_deeds.Values, Shots];
 

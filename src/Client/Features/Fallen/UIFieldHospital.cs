@@ -1,0 +1,142 @@
+namespace Crownmere;
+
+/// <summary>The field hospital: heals those who fell in the battle of the alliances, and in the end wakes all who are left.</summary>
+public sealed class UIFieldHospital : XUI
+{
+    /// <summary>The field hospital that there is.</summary>
+    public const int InAllianceBattle = 1;
+
+    const int OwnText = -1, RestDay = 7;
+
+    public UIFieldHospital() => m_modal = MODAL_TYPE.MODAL_WITH_DARK;
+
+    public enum CureState { Idle, Curing, Finished, AllResurgence }
+
+    static JsonTree Times => Player.GetTree("UnionBattle.times");
+
+    static int CureEnd => Player.GetInt("fieldHospitalView.cure_time");
+
+    static JsonTree SoldierRows => ConfigManager.GetTable("soldier");
+
+    /// <summary>The kinds of soldiers who lie here, the best first.</summary>
+    static List<(string Id, JsonTree Bed)> Beds => [.. Player.GetTree("fieldHospitalView.hospital_soldier").Rows
+        .Where(static one => one.Row.GetInt64("num") > 0)
+        .OrderByDescending(static one => SoldierRows.GetInt(one.Id + ".grade"))
+        .ThenByDescending(static one => SoldierRows.GetInt(one.Id + ".type"))];
+
+    List<SoldierChoice> Rows => [.. xWidget<XList>("list").Select(static row => row.gameObject.GetComponent<SoldierChoice>()!)];
+
+    public static void Show(int type) => FieldHospital.GetFieldHospitalView(type, static view =>
+        UIMgr.instance.ShowUI("FieldHospitalUI", JsonTree.Create("data", view)));
+
+    public override void OnStart()
+    {
+        base.OnStart();
+        xButton("ReviveBtn").SetListener(_ => Act());
+        xButton("allReviveBtn").SetListener(_ => FieldHospital.wakeUpFieldHospital(InAllianceBattle, new(this, _ =>
+        {
+            UIMgr.instance.ShowMessage("hasResurreced"); // sic
+            Leave();
+        })));
+        xButton("DetailBtn")
+            .SetListener(static _ => UIRule.Show(OwnText, Localization.Get("wold_Field_Hospital_desc1"), "word_ruleDescription"));
+    }
+
+    public override void OnShow(XEvent e)
+    {
+        base.OnShow(e);
+        UpdateUI();
+        xWidget<ScrollView>("Panel").ResetPosition();
+    }
+
+    public static CureState GetCureState() => Now >= Times.GetInt("hospital_wakeup_st") ? CureState.AllResurgence
+        : CureEnd < 1 ? CureState.Idle : Now < CureEnd ? CureState.Curing : CureState.Finished;
+
+    /// <summary>Shows everything anew, with everybody chosen; leaves when the battle is over.</summary>
+    public void UpdateUI()
+    {
+        var day = Times.GetInt("weekNumber");
+        if (Now < Times.GetInt("league_st") || Now >= Times.GetInt("league_et") || day != RestDay && day != Times.GetInt("battle_week"))
+        {
+            Leave();
+            return;
+        }
+        xWidget<XCountdown>("ActCountdown")
+            .StartCountdown(Math.Max(0, Times.GetInt("hospital_show_et") - Now), XCountdown.MODE.D_H_M_S, UpdateUI, false);
+        TimerMgr.instance.SetEndTimeTimer(this, "field hospital wakes up", Times.GetInt("hospital_wakeup_st"), UpdateUI);
+        var (state, beds) = (GetCureState(), Beds);
+        xWidget<XList>("list").Fill(beds, (row, one) =>
+        {
+            var all = one.Bed.GetInt("num");
+            var chosen = state is CureState.Idle or CureState.AllResurgence ? all : one.Bed.GetInt("cure");
+            row.GetComponent<SoldierChoice>()!.Show(one.Id, all, chosen, UpdateBtn, null, state != CureState.Idle);
+        });
+        xWidget<EmptyState>("ListTips").Show(beds.Count == 0);
+        UpdateBtn();
+    }
+
+    /// <summary>Seconds that it takes to heal those who are chosen.</summary>
+    public int GetTotalNeedTime() =>
+        Rows.Sum(static row => (int)MathF.Ceiling(SoldierRows.GetFloat(row.Soldier + ".cure_time") * row.Chosen));
+
+    void UpdateBtn()
+    {
+        var (state, hasSoldiers) = (GetCureState(), Rows.Count > 0);
+        xSubObject("allReviveBtn").SetActive(state == CureState.AllResurgence && hasSoldiers);
+        xSubObject("ReviveBtn").SetActive(state != CureState.AllResurgence && (hasSoldiers || state != CureState.Idle));
+        if (state == CureState.AllResurgence)
+            return;
+        xButton("ReviveBtn").IsEnabled = state != CureState.Idle || Rows.Exists(static row => row.Chosen > 0);
+        xLabel("TopLabel").SetTextKey(state switch
+        {
+            CureState.Finished => "word_receive",
+            CureState.Curing => "Maincity_157",
+            _ => "hospital_treatment",
+        });
+        var time = xWidget<XCountdown>("Countdown");
+        time.StopCountDown();
+        if (state == CureState.Curing)
+            time.StartCountdown(CureEnd - Now, XCountdown.MODE.D_H_M_S, UpdateUI);
+        else
+            time.Label.SetText(state == CureState.Finished ? Localization.Get("field_ready")
+                : XCountdown.GetTimeString(XCountdown.MODE.D_H_M_S, GetTotalNeedTime()));
+    }
+
+    void Act()
+    {
+        switch (GetCureState())
+        {
+            case CureState.Finished:
+                FieldHospital.FinishFieldHospital(InAllianceBattle, new(this, info =>
+                {
+                    var healed = info.GetTree("cure_soldier");
+                    UIMgr.instance.ShowMessage(Localization.Get("wold_Field_Hospital_ok",
+                        XUtil.ToFormatString(healed.GetKeysArray().Sum(id => healed.GetInt64(id)), 1)));
+                    Tell();
+                }));
+                break;
+            case CureState.Idle:
+                var chosen = new JsonTree();
+                foreach (var row in Rows)
+                    chosen[row.Soldier] = row.Chosen;
+                FieldHospital.CureFieldHospital(InAllianceBattle, chosen, new(this, _ => Tell()));
+                break;
+            default:
+                Supplies.Open((int)enItemType.HOSPITAL_SPEED_UP, CureEnd, CureEnd - Now, "", choice =>
+                    FieldHospital.SpeedCureFieldHospital(choice.GetString("itemId"), choice.GetInt("use_num"), new(this, _ => Tell())));
+                break;
+        }
+    }
+
+    void Tell()
+    {
+        UpdateUI();
+        UIMgr.instance.OnEvent("UIMainUI", "UpdateTipsBtns");
+    }
+
+    void Leave()
+    {
+        UIMgr.instance.OnEvent("UIMainUI", "HideWAR_HOSPITAL");
+        CloseUI();
+    }
+}

@@ -1,0 +1,64 @@
+namespace Crownmere;
+
+/// <summary>A cell of the world map to which hunters can be sent. That costs the lord energy.</summary>
+public abstract class UIHunt(string content, string place, string mark, string share) : UIMapCell(content, place, mark, share)
+{
+    /// <summary>How the hunters leave.</summary>
+    protected abstract MARCH_TP March { get; }
+
+    /// <summary>The row of what stands there.</summary>
+    protected abstract JsonTree monsterCfg { get; }
+
+    public override void OnStart()
+    {
+        base.OnStart();
+        RefreshOn("a_power", "group");
+        UIMgr.instance.eventService.SetEventListener(CommonEventName.Cal_Energy_Event, this, OnEnergy);
+    }
+
+    /// <summary>The energy that a number of attacks costs.</summary>
+    protected int GetNeedEnergy(int times) =>
+        HuntRules.Energy(March, monsterCfg.GetFloat("single_energy"), times, Buffs.GetBuffValue(BuffKeys.CONSUME_ENERGY),
+            GlobalManager.MAP_ID);
+
+    /// <summary>Whether the lord can go there and isn't too tired. If not, he is told so.</summary>
+    protected bool CanHunt(int times)
+    {
+        if (!WorldController.CheckIsSameKingdom(k, true) || !WorldMap.CheckCanMarchTemple(x, y, March))
+            return false;
+        if (Lord.energy >= GetNeedEnergy(times))
+            return true;
+        TaskManager.instance.waitTask = null;
+        UIMgr.instance.ShowMessage("Maincity_78");
+        return false;
+    }
+
+    /// <summary>The heroes of the last hunt lead it again; the best ones, if none of them is at home.</summary>
+    /// <param name="times">How often they attack.</param>
+    /// <param name="extParams">What else is known of the target.</param>
+    protected void AskForHunting(int times, JsonTree? extParams = null) => Heroes.ViewNPCFormation(WhileOpen(reply =>
+    {
+        var (kind, target) = (March, Place);
+        var hunters = reply.GetStringList("formation").FindAll(static id => Heroes.IsFree(id));
+        UISelectArmyToMarch.Show(kind, target, extParams: extParams,
+            heroes: hunters.Count > 0 ? hunters : Heroes.GetBestLeaders(), cb: army =>
+            {
+                var (k, x, y) = (target.GetInt("k"), target.GetInt("x"), target.GetInt("y"));
+                WorldMap.ReqMarchOut(new(k, x, y, kind) { Formation = army, AtkNum = times });
+                CloseUI();
+            });
+    }));
+
+    void OnEnergy(XEvent e) => Refresh();
+
+    /// <summary>Whatever stands there is as high as the land behind it, with its feet above the bar.</summary>
+    protected void ShowBeast(string picture)
+    {
+        const float Tall = 116, Ground = -36;
+        var model = xWidget<Sprite>("Model");
+        model.SetSpriteNameAndAdjust(picture);
+        var scale = Tall / (model.Height - MapThingArt.Foot);
+        model.gameObject.LocalScale = new(scale);
+        model.gameObject.LocalPosition = new(0, Ground + (model.Height / 2f - MapThingArt.Foot) * scale, 0);
+    }
+}
