@@ -12,6 +12,7 @@ namespace Crownmere;
 
 /// <summary>
 /// The subjects of all events, offers and packs, a row each: none comes twice, so that a player knows each page from a thumbnail.
+/// Those that only show a figure stand in the table of pictures.
 /// </summary>
 public sealed class EventPictures : IRecipes
 {
