@@ -10,7 +10,7 @@ sealed class AliasArt : IRecipes
     public static Dictionary<string, string> Read(string table) =>
         (ConfigManager.__LoadScript(table) ?? JsonTree.Empty).ToDictionary(static row => row.Key, static row => row.Value as string ?? "");
 
-    /// <summary>What a table says that a picture is. It must exist: otherwise the name's words would be read, and show something else.</summary>
+    /// <summary>What a table says that a picture is. If the kit lacks it, the name's words would be read, and may show another.</summary>
     public static SpriteRecipe? Find(string picture)
     {
         var recipe = SpriteBook.Find(picture);

@@ -428,10 +428,13 @@ public sealed class EventPictures : IRecipes
     }
 
     /// <summary>A figure that stands there alone.</summary>
-    static SpriteRecipe? Alone(string sky, string ground, string who, string height) =>
-        Palette.Find(sky) is { } light && Palette.Find(ground) is { } land && FigureTable.Find(who) is not null
-            ? new EventPicture("", light, land, height == "" ? Figure(who) : Figure(who, int.Parse(height, CultureInfo.InvariantCulture))).Recipe
-            : null;
+    static SpriteRecipe? Alone(string sky, string ground, string who, string height)
+    {
+        if (Palette.Find(sky) is not { } light || Palette.Find(ground) is not { } land || FigureTable.Find(who) is null)
+            return null;
+        var figure = height == "" ? Figure(who) : Figure(who, int.Parse(height, CultureInfo.InvariantCulture));
+        return new EventPicture("", light, land, figure).Recipe;
+    }
 
     /// <summary>What a pack dresses in new clothes: the castle, an army, or what the lord says.</summary>
     static SpriteRecipe? Look(string family, string number) => family switch
