@@ -81,10 +81,10 @@ public sealed partial class LooseEndTests
     [Theory]
     [InlineData("src/Server/Features")]
     [InlineData("tests/Client/Features")]
-    public void A_feature_has_one_name_everywhere(string folder) => Assert.Empty(
+    public void A_feature_has_one_name_everywhere(string folder) => Assert.DoesNotContain(
         Directory.EnumerateFiles(Path.Combine(s_root, folder), "*.cs", SearchOption.AllDirectories)
-            .Select(file => Path.GetRelativePath(Path.Combine(s_root, folder), Path.GetDirectoryName(file)!)).Distinct()
-            .Where(static feature => !Directory.Exists(Path.Combine(s_root, "src/Client/Features", feature))));
+            .Select(file => Path.GetRelativePath(Path.Combine(s_root, folder), Path.GetDirectoryName(file)!)),
+        static feature => !Directory.Exists(Path.Combine(s_root, "src/Client/Features", feature)));
 
     /// <summary>The server's messages that a folder's code names.</summary>
     static IEnumerable<string> Answers(string folder) =>
