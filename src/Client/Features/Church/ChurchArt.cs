@@ -2,14 +2,13 @@ using SkiaSharp;
 
 namespace Crownmere;
 
-/// <summary>Holy water, in flasks and in a ball of glass that shows how much there is.</summary>
+/// <summary>Holy water in a ball of glass that shows how much there is.</summary>
 sealed class ChurchArt : IRecipes
 {
     const float Side = 120, Middle = Side / 2, Radius = 50;
 
     public void Add(SpriteBook.Writer book)
     {
-        book.AddLater("WATER", static () => SpriteBook.Find("item_Flask_Water_Cross@Cream")!);
         book.Add("orb_glass", Side, Side, static (canvas, box) => Draw(canvas, box, static canvas =>
         {
             using var ball = Brush.Ellipse(Middle, Middle, Radius + 5, Radius + 5);

@@ -2,22 +2,13 @@ using SkiaSharp;
 
 namespace Crownmere;
 
-/// <summary>The hallows, and the shrine that holds them.</summary>
+/// <summary>The shrine that holds the hallows.</summary>
 sealed class HallowArt : IRecipes
 {
     const float Width = 570, Height = 330;
 
-    static readonly string[] s_hallows =
-    [
-        "item_Boot_Gold", "item_Hourglass_Gold_Hammer@Steel", "item_Horn_Gold", "item_Orb_Leaf_Barley@Gold", "item_Orb_Blood_Sword@Gold",
-        "item_Tome_Magic_School@Gold",
-    ];
-
     public void Add(SpriteBook.Writer book)
     {
-        foreach (var (i, kit) in s_hallows.Index())
-            foreach (var name in (string[])[$"HALLOWS_{i + 1}", $"icon_HALLOWS_{i + 1}", $"kingdom_title_HALLOWS_{i + 1}"])
-                book.AddLater(name, () => SpriteBook.Find(kit)!);
         book.Add("hallow_shrine", Width, Height, Shrine);
     }
 

@@ -2,23 +2,13 @@ using SkiaSharp;
 
 namespace Crownmere;
 
-/// <summary>The scenes above the ship, the auction and the stone cutters, and pictures of what they deal in.</summary>
+/// <summary>The scenes above the ship, the auction and the stone cutters.</summary>
 sealed class DealArt : IRecipes
 {
     const float Width = 584, Height = 160;
 
-    static readonly (string Thing, string Kit)[] s_things =
-    [
-        ("FS3", "item_Scroll_Gold_TicketPercent@Blood"), ("ACT_SC", "item_Coin_Leaf_Leaf@Gold"),
-        ("BID_PENNY", "item_Coin_Copper_Gavel@Gold"),
-        ("ROUGH1", "item_Ore_Stone"), ("ROUGH2", "item_Ore_Water"), ("ROUGH3", "item_Ore_Magic"),
-        ("D_R", "icon_DiamondStone@Blood"), ("CCP", "icon_TicketPercent@Copper"), ("SURPRISE", "item_Chest_Gold_HelpCircle@Cream"),
-    ];
-
     public void Add(SpriteBook.Writer book)
     {
-        foreach (var (thing, kit) in s_things)
-            book.AddLater(thing, () => SpriteBook.Find(kit)!);
         book.Add("ship_deck", Width, Height, static (canvas, box) => Paint(canvas, box, 21, "SailBoat@Wood", Palette.Sky,
             ["icon_Barrel@Wood", "item_sack_food", "item_Spool_Magic", "item_chest_steel", "item_speedup", "item_sack_silver"]));
         book.Add("auction_hall", Width, Height, static (canvas, box) => Paint(canvas, box, 33, "Gavel@Copper", Palette.Wood,

@@ -1,9 +1,8 @@
 using SkiaSharp;
-using K = Material.Icons.MaterialIconKind;
 
 namespace Crownmere;
 
-/// <summary>The market: a stall at night, the signs of the stores, and what they take.</summary>
+/// <summary>The market: a stall at night.</summary>
 sealed class StoreArt : IRecipes
 {
     const float Width = 588, Height = 104, Stripe = 42;
@@ -15,24 +14,9 @@ sealed class StoreArt : IRecipes
         "icon_Barrel@Wood", "icon_Anvil@Steel",
     ];
 
-    static readonly (string Store, K Glyph, Finish Finish)[] s_signs =
-    [
-        ("jingjishangdian", K.Trophy, Finish.Gold), ("fenjieshangdian", K.Recycle, Finish.Jade),
-        ("shenmishangdian", K.HorseVariant, Finish.Leather),
-        ("vipshangdian", K.Crown, Finish.Gold), ("tehuishangdian", K.Tag, Finish.Blood), ("shangcheng", K.Storefront, Finish.Copper),
-        ("huoyueshangdian", K.CalendarStar, Finish.Water),
-    ];
-
-    static readonly (string Money, string Kit)[] s_money =
-        [("MP", "item_Shard_Steel_Recycle@Copper"), ("SS", "item_Sack_Water_Creation@Cream")];
-
     public void Add(SpriteBook.Writer book)
     {
         book.Add("market_stall", Width, Height, Stall);
-        foreach (var (store, glyph, finish) in s_signs)
-            book.AddLater("btn_" + store, () => Emblem.Alone(glyph, finish, 48));
-        foreach (var (money, kit) in s_money)
-            book.AddLater(money, () => SpriteBook.Find(kit)!);
     }
 
     static void Stall(SKCanvas canvas, SKRect box)

@@ -33,10 +33,6 @@ sealed class VipArt : IRecipes
             canvas.Glow(box.Left + 95, box.MidY - 20, 130, Palette.Glow.Fade(.4f));
             canvas.Glow(box.Right - 76, box.MidY - 28, 90, Palette.Amber.Fade(.45f));
         });
-        book.AddLater("VIPT1", static () => SpriteBook.Find("item_Scroll_Magic_Crown@Gold")!);
-        book.AddLater("VIPT2", static () => SpriteBook.Find("item_Scroll_Gold_Crown@Blood")!);
-        book.AddLater("icon_meiribaoxiangguan", static () => SpriteBook.Find("item_chest_royal")!);
-        book.AddLater("icon_meiribaoxiangkai", static () => SpriteBook.Find("item_OpenChest_Blood")!);
     }
 
     /// <summary>A golden seal below a crown, with room for the level.</summary>

@@ -23,7 +23,6 @@ sealed class WatchtowerArt : IRecipes
         }
         foreach (var (color, (_, ink)) in Enum.GetValues<UIWatchTowerWarningColor.WarningColor>().Skip(1).Zip(s_colors))
             book.Add($"warning_{color}", 42, 42, (canvas, box) => Swatch(canvas, box, ink));
-        book.AddLater("warning_NoColor", static () => SpriteBook.Find("icon_Cancel@Stone")!);
     }
 
     static void Ring(SKCanvas canvas, SKRect box, SKColor color)

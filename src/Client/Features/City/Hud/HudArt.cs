@@ -9,39 +9,8 @@ sealed class HudArt : IRecipes
 {
     const float RowButton = 36;
 
-    /// <summary>What the button of a queue row does.</summary>
-    static readonly (string Name, string Color, K Glyph)[] s_rowButtons =
-    [
-        ("btn_lvdihuangjiantou", "amber", K.FastForward), ("btn_zidibangzhu", "violet", K.Handshake),
-        ("btn_lvdiduihao", "leaf", K.CheckBold),
-        ("btn_jishichakan", "sky", K.Eye), ("btn_shuaxin", "teal", K.Refresh), ("btn_zixuan", "amber", K.PlaylistCheck),
-    ];
-
-    /// <summary>What a queue row is about.</summary>
-    static readonly (string Name, string Color, K Glyph)[] s_work =
-    [
-        ("build", "sky", K.Hammer), ("study", "violet", K.Flask), ("trap", "tile", K.Spider), ("wall", "crimson", K.Wall),
-        ("train", "crimson", K.Sword),
-        ("refuge", "leaf", K.ShieldHome), ("heal", "leaf", K.Heart), ("diamond", "amber", K.DiamondStone), ("march", "teal", K.Horse),
-        ("alchemy", "violet", K.PotSteam),
-        ("rally", "crimson", K.SwordCross), ("forge", "sky", K.Anvil), ("alliance", "teal", K.Flag),
-    ];
-
-    static readonly (string Name, K Glyph, Finish Finish)[] s_emblems =
-    [
-        ("btn_shijie", K.Earth, Finish.Jade), ("btn_zhucheng", K.Castle, Finish.Stone), ("btn_shijiepindao", K.Earth, Finish.Jade),
-        ("btn_lianmeng", K.Flag, Finish.Blood), ("image_liaotian", K.Chat, Finish.Cream), ("task_box", K.TreasureChest, Finish.Gold),
-        ("image_siwang", K.Skull, Finish.Paper), ("touxiangqiumen", K.Handcuffs, Finish.Steel),
-    ];
-
     public void Add(SpriteBook.Writer book)
     {
-        foreach (var (name, color, glyph) in s_rowButtons)
-            book.AddLater(name, () => Emblem.OnButton(glyph, color) with { Width = RowButton, Height = RowButton });
-        foreach (var (name, color, glyph) in s_work)
-            book.AddLater("work_" + name, () => Emblem.OnButton(glyph, color));
-        foreach (var (name, glyph, finish) in s_emblems)
-            book.Add(name, Emblem.Alone(glyph, finish, 48));
         book.AddPattern(@"btn_mianfei_[A-Z][a-z]+", static _ => Free());
         book.AddPattern(@"Mini(B\d+)", static match => Small(match.Groups[1].Value));
 

@@ -1,4 +1,3 @@
-using Material.Icons;
 using SkiaSharp;
 
 namespace Crownmere;
@@ -10,12 +9,6 @@ namespace Crownmere;
 sealed class MapMarkArt : IRecipes
 {
     const int Frames = 4;
-
-    static readonly (string Name, MaterialIconKind Icon, Finish Finish)[] s_signs =
-    [
-        ("image_Gwofang", MaterialIconKind.Pickaxe, Finish.Jade), ("image_Gmengyou", MaterialIconKind.Pickaxe, Finish.Water),
-        ("image_Gfeimengyou", MaterialIconKind.Pickaxe, Finish.Blood), ("SIGN_default", MaterialIconKind.Feather, Finish.Cream),
-    ];
 
     public void Add(SpriteBook.Writer book)
     {
@@ -29,8 +22,6 @@ sealed class MapMarkArt : IRecipes
         book.Add("lingdixuxian_bai_xie", new SpriteRecipe(127, 64, margin: 4, static (canvas, box) => Edge(canvas, box, dash: 16)));
         foreach (var corner in (string[])["lingdishixian_bai_zuo", "lingdishixian_bai_xia"])
             book.Add(corner, new SpriteRecipe(14, 14, static (canvas, box) => canvas.Oval(box.MidX, box.MidY, 7, 5, SKColors.White)));
-        foreach (var (name, icon, finish) in s_signs)
-            book.Add(name, 34, 34, (canvas, box) => Icons.Pin(canvas, icon, box, finish));
         for (var i = 0; i < Frames; i++)
         {
             var step = i;

@@ -57,14 +57,6 @@ sealed partial class MarchArt : IRecipes
         ("march_7", Host, 2), ("march_8", Cart, 2), ("march_9", Cart, -2), ("march_14", Lord, -2),
     ];
 
-    /// <summary>Those who stay somewhere.</summary>
-    static readonly (string Name, string Icon)[] s_signs =
-    [
-        ("march_10", "icon_Pickaxe@Copper"), ("march_11", "icon_FlagTriangle@Blood"), ("march_12", "icon_Handshake@Gold"),
-        ("march_13", "icon_Tent@Leather"),
-        ("march_15", "icon_ShieldHome@Leaf"),
-    ];
-
     public void Add(SpriteBook.Writer book)
     {
         AddSheet(book, Troop, Steps, s_troop, Palette.Teal);
@@ -82,8 +74,6 @@ sealed partial class MarchArt : IRecipes
             book.Add(name, new SpriteRecipe(24, 14, margin: 0, (canvas, box) => Arrow(canvas, box, color)));
         foreach (var (name, sheet, way) in s_icons)
             book.AddLater(name, () => Icon(sheet, way));
-        foreach (var (name, icon) in s_signs)
-            book.AddLater(name, () => SpriteBook.Find(icon)!);
         book.Add("march_bubble", 46, 50, static (canvas, box) => Bubble(canvas, box));
     }
 
