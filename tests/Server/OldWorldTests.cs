@@ -34,6 +34,8 @@ public sealed class OldWorldTests : SavedWorldTest
         Assert.Empty(before.GetTree("heroView.had").Keys.Except(lord.State.GetTree(HeroActions.Roster).Keys));
         Assert.All(new Records<Alliance>(server, "alliance").All, alliance => Assert.All(alliance.People, id =>
             Assert.Equal(alliance.State.GetInt("s_id"), server.Tables["neighbour"].GetInt(id + ".k", EntryActions.Kingdom))));
+        Assert.All(new Records<March>(server, "march").All, march =>
+            Assert.IsAssignableFrom<ITarget>(server.Actions.Find(march.Receiver)));
         var items = server.Tables["item"];
         Assert.DoesNotContain(lord.State.GetTree("bagView.item_list").Keys, id => !items.ContainsKey(id));
         foreach (var purse in (string[])["bagView.item_list", "user_info.score"])

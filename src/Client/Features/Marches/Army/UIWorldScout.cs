@@ -9,16 +9,15 @@ public sealed class UIWorldScout : XUI
 
     (int K, int X, int Y) Place => (Target.GetInt("k"), Target.GetInt("x"), Target.GetInt("y"));
 
-    /// <summary>Scouting costs more, the higher the target's level is. Great buildings have a price of their own.</summary>
-    int Cost => Target.GetEnum<MAP_TP>("tp") switch
+    int Cost
     {
-        MAP_TP.CITY or MAP_TP.HOLD => ForLevel("mapCityDetail"),
-        MAP_TP.RES => ForLevel("mapResDetail"),
-        MAP_TP.BOSS => ForLevel("mapBossDetail"),
-        MAP_TP.WONDER or MAP_TP.GUILD_BASE or MAP_TP.GUILD_FLAG or MAP_TP.MAP_TP_EVENT_BUILDING =>
-            ConfigManager.rules.GetInt("wonder_consume"),
-        _ => 0,
-    };
+        get
+        {
+            var kind = Target.GetEnum<MAP_TP>("tp");
+            var detail = kind switch { MAP_TP.RES => "mapResDetail", MAP_TP.BOSS => "mapBossDetail", _ => "mapCityDetail" };
+            return MarchRules.ScoutPrice(Tables, kind, Target.GetInt(detail + ".lv"));
+        }
+    }
 
     /// <param name="data">What the server says of the cell.</param>
     public static void Show(JsonTree data)
@@ -57,6 +56,4 @@ public sealed class UIWorldScout : XUI
         WorldMap.ReqMarchOut(new(Place.K, Place.X, Place.Y, MARCH_TP.MARCH_TP_SCOUT));
         CloseUI();
     }
-
-    int ForLevel(string detail) => MarchRules.ScoutPrice(Tables, Target.GetInt(detail + ".lv"));
 }

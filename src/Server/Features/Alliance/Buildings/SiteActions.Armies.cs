@@ -16,8 +16,9 @@ public sealed partial class SiteActions : ITarget
     void ITarget.Check(Player owner, March march, MapCellData cell, JsonTree order)
     {
         var site = Territories.At(Kingdoms.Of(cell.K), cell.X, cell.Y)!;
-        if (march.IsHostile)
-            Threaten(owner, march, site);
+        // Nobody fights for mines.
+        if (march.IsHostile && site.Kind != MAP_TP.RES)
+            Garrisons.Threaten(owner, march, site.Holder);
         else if (march.Kind == MARCH_TP.MARCH_TP_COLLECT)
             Mines.Check(owner, march, site);
         else
@@ -53,6 +54,10 @@ public sealed partial class SiteActions : ITarget
             Alliances.Earn(owner, site.Row.GetInt64("add_POINT_P") * (Now - since));
         Work(march, site);
     }
+
+    JsonTree ITarget.Describe(March rally) => Garrisons.Describe(rally, "buildId", rally.State.GetString("buildId"));
+
+    object[] ITarget.NameOf(March rally) => ["str", Garrisons.HolderOf(rally)?.GetString("g_name") ?? ""];
 
     /// <summary>The leader sends somebody home.</summary>
     public void REQ_GROUP_BUILD_REPATRIATE(Player player, JsonTree message)
@@ -109,10 +114,6 @@ public sealed partial class SiteActions : ITarget
             .Sum(lord => Math.Min(each, lord.Sum()));
         return (int)Math.Min(all, Rules.GetInt64("union_build_all"));
     }
-
-    /// <summary>Who stands at the target of a march, and how many there is room for.</summary>
-    internal (List<March> Armies, long Room) Guards(March march) =>
-        Garrisons.Guards(march.K, march.Target) is { Count: > 0 } guards ? (guards, Garrisons.Total(guards)) : ([], 0);
 
     /// <summary>Lets those who are there do what there is to do.</summary>
     void Work(March march, Site site)

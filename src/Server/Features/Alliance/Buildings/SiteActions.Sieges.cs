@@ -8,8 +8,6 @@ namespace Crownmere.Server;
 /// </remarks>
 public sealed partial class SiteActions
 {
-    const string NoAlliance = "rally_function_1", IsAlly = "attack_ally";
-
     [Command(": lords of another alliance set out to burn a building of each player's alliance")]
     public string siege(string arguments)
     {
@@ -17,21 +15,6 @@ public sealed partial class SiteActions
             if (!Besiege(player))
                 return "There is nothing to burn, or nobody to do it.";
         return "";
-    }
-
-    /// <summary>Sends an army or a scout against a building. Refuses to go against allies. Nobody fights for mines.</summary>
-    void Threaten(Player owner, March march, Site site)
-    {
-        if (site.Kind == MAP_TP.RES)
-            throw new Refusal(Refusal.BadRequest);
-        if (!march.IsScout && Alliances.Of(owner) is null)
-            throw new Refusal(NoAlliance);
-        if (IsHeldBy(owner, site))
-            throw new Refusal(IsAlly);
-        march.State["holder"] = site.Holder;
-        if (march.IsScout)
-            Garrisons.PayScout(owner);
-        Group<AttackActions>().Provoke(owner, march);
     }
 
     /// <summary>An army or a scout is at a building of others.</summary>

@@ -5,8 +5,7 @@ namespace Crownmere.Server;
 /// <summary>Armies that take a wonder and hold it, with their allies.</summary>
 public sealed class WonderWar(GameServer server) : ActionGroup(server), ITarget
 {
-    const string NoAlliance = "rally_function_1", IsAlly = "attack_ally", InPeace = "wonder_peace", IsHalfOpen = "bridge_of_others",
-        WonderLost = "march_wonder_lost";
+    const string InPeace = "wonder_peace", IsHalfOpen = "bridge_of_others", WonderLost = "march_wonder_lost";
 
     const int Helpers = 3;
 
@@ -59,6 +58,10 @@ public sealed class WonderWar(GameServer server) : ActionGroup(server), ITarget
         Server.Agenda.Add(Now, Renew, About(At(march)!));
     }
 
+    JsonTree ITarget.Describe(March rally) => Garrisons.Describe(rally, "wonder", At(rally)!.Id);
+
+    object[] ITarget.NameOf(March rally) => ["wonder_id", At(rally)!.Id];
+
     public void REQ_WONDER_VIEW(Player player, JsonTree message) => Show(player, Named(message));
 
     /// <summary>The leader sends an ally home.</summary>
@@ -90,14 +93,7 @@ public sealed class WonderWar(GameServer server) : ActionGroup(server), ITarget
             throw new Refusal(InPeace);
         if (Wonders.IsClosedTo(owner, wonder))
             throw new Refusal(IsHalfOpen);
-        if (!march.IsScout && Alliances.Of(owner) is null)
-            throw new Refusal(NoAlliance);
-        if (IsOwn(owner, wonder))
-            throw new Refusal(IsAlly);
-        march.State["holder"] = wonder.Notes.GetString("gid");
-        if (march.IsScout)
-            Garrisons.PayScout(owner);
-        Group<AttackActions>().Provoke(owner, march);
+        Garrisons.Threaten(owner, march, wonder.Notes.GetString("gid"));
     }
 
     /// <summary>An army or a scout has come to a wonder that others hold, or nobody.</summary>
