@@ -13,9 +13,9 @@ public sealed partial class BadWordManager
 
     public bool isBadWord(string word)
     {
-        if (ResourceManager.serverConfig.GetString("publisher_name") == "dorn" && (word == "" || ChineseLetter().IsMatch(word)))
+        if (UserPlatformMgr.instance.publisherName == "dorn" && (word == "" || ChineseLetter().IsMatch(word)))
             return true;
-        var platform = ResourceManager.serverConfig.GetString("login_platform");
+        var platform = UserPlatformMgr.instance.curLoginChannelID;
         if (!s_strictPlatforms.Contains(platform) || platform == "marlo" && LocalizationMgr.language != "Chinese-S")
             return false;
         return Filter()?.IsMatch(word) ?? false;

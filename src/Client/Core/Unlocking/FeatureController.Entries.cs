@@ -103,7 +103,7 @@ public sealed partial class FeatureController
         HideEntryWhen("CELEBRATION", _ => IsCelebrationFinish());
         HideEntryWhen("GROWTH_FUND2", _ => Activities.CheckGrowthPlanIsShowMain() != 2);
         HideEntryWhen("CROSS_EMPIRE", state => state == WorldMap && !IsNowIn("empireView.start_time", "empireView.end_time"));
-        HideEntryWhen("BACK", _ => Player.GetInt("back_payment_open") != 1);
+        HideEntryWhen("BACK", _ => !Shop.IsBackPaymentGiftShow());
         HideEntryWhen("PAYMENT FEEDBACK", _ => Player.GetSubJsonTree("getMonthAccumulatedView") is not { } month
             || ConfigManager.rules.GetFloat("payment_n") * month.GetInt("avg_money") > month.GetInt("act_money"));
         HideEntryWhen("INVITE", _ => CheckFeatureIsGMSee("INVITE") && !Player.isAdmin());

@@ -58,7 +58,7 @@ public sealed class UIAlchemy : XUI
         time.StopCountDown();
         time.Label.SetText(isEmpty || isReady
             ? ""
-            : XCountdown.GetTimeString(XCountdown.GetModeBySeconds(ChangeTime(essence)), ChangeTime(essence)));
+            : XCountdown.GetTimeString(ChangeTime(essence)));
         if (isMaturing)
             time.StartCountdown(end - Now, UpdateUI, false);
         chest.SetListener(_ =>

@@ -28,8 +28,7 @@ public sealed class UIAlchemyDetail : XUI
         xLabel("title").SetText(Localization.Get("queue_info_7", ConfigManager.GetRow("tolvar_lair_de", essence).GetInt("lv")));
         var time = xWidget<XCountdown>("countdown");
         time.StopCountDown();
-        time.Label.SetText(XCountdown.GetTimeString(XCountdown.GetModeBySeconds(UIAlchemy.ChangeTime(essence)),
-            UIAlchemy.ChangeTime(essence)));
+        time.Label.SetText(XCountdown.GetTimeString(UIAlchemy.ChangeTime(essence)));
         if (left > 0)
             time.StartCountdown(left, Leave, false);
         if (isOtherMaturing)

@@ -48,6 +48,6 @@ public sealed class UITraining : XUI
         xWidget<Costs>("ResInfo")
             .Show(each.GetKeysArray().Select(id => (id, (long)MathF.Round(each.GetFloat(id)) * count)), UpdateResAndSoldier);
         var seconds = count * SoldierCfg.GetInt("train_time");
-        xLabel("needTime").SetText(XCountdown.GetTimeString(XCountdown.GetModeBySeconds(seconds), seconds));
+        xLabel("needTime").SetText(XCountdown.GetTimeString(seconds));
     }
 }

@@ -1,5 +1,3 @@
-using System.Globalization;
-
 namespace Crownmere;
 
 /// <summary>Asks before diamonds are spent on work that goes on meanwhile, so that the price falls while the player thinks.</summary>
@@ -23,5 +21,5 @@ public sealed class UIUpgradeItemTipUI : XUI
     }
 
     /// <summary>Shows a new price. The screen of the work calls this by its name.</summary>
-    public void UpdateUI(int num) => xLabel("NeedDiamond").SetText(num.ToString(CultureInfo.InvariantCulture));
+    public void UpdateUI(int num) => xLabel("NeedDiamond").SetInt(num);
 }

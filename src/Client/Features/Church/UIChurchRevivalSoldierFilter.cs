@@ -27,7 +27,7 @@ public sealed class UIChurchRevivalSoldierFilter : XUI
     {
         base.OnShow(e);
         Fill("soldierGradeList",
-            ConfigManager.rules.GetTree("ac_soldiers_grade_default").Values.Select(Convert.ToInt32),
+            AutoCollectController.AllGrades.Values.Select(Convert.ToInt32),
             static grade => Localization.Get("church_grade", Localization.Get($"TroopsUp_num_{grade}")));
         Fill("soldierTypeList", Enumerable.Range(1, Kinds), static kind => Localization.Get($"soldier_type_{kind}"));
         foreach (var row in xWidget<XList>("soldierTypeList"))

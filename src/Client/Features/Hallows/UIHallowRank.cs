@@ -61,11 +61,9 @@ public sealed class UIHallowRank : XUI
     static string OwnerOf(JsonTree holder)
     {
         var home = CrossWarController.GetPreKid();
-        var alliance = holder.GetString("g_n");
-        var name = holder.GetString("u_n");
         return holder.IsEmpty() ? Localization.Get("Maincity_384")
             : CrossWarController.isCrossWarTime() && home > 0 && holder.GetInt("pos.k") != home ? Localization.Get("owner_out")
-            : Markup.Escape(alliance.Length > 0 ? $"[{alliance}]{name}" : name);
+            : XPlayerName.WithTag(holder.GetString("g_n"), holder.GetString("u_n"));
     }
 
     void GoThere()

@@ -31,9 +31,7 @@ public sealed class UIArmyMarchDetail : XUI
     /// <summary>Who leads a march. Those who have joined a rally go by its name.</summary>
     static string NameOf(JsonTree march) => march.GetString("massId") != "" ? Localization.Get("march_state_8_1") : LordOf(march);
 
-    public static string LordOf(JsonTree march) =>
-        (march.GetString("gName") is { Length: > 0 } alliance ? $"[{Markup.Escape(alliance)}]" : "")
-        + Markup.Escape(march.GetString("name"));
+    public static string LordOf(JsonTree march) => XPlayerName.WithTag(march.GetString("gName"), march.GetString("name"));
 
     /// <summary>Gives an army its first emoji for nothing; another one has its price.</summary>
     /// <param name="marchId">The army.</param>

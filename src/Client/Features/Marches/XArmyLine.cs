@@ -120,9 +120,9 @@ public sealed partial class XArmyLine : XUIBehaviour
 
     void ShowName()
     {
-        var (gName, name) = (Markup.Escape(marchInfo.GetString("gName")), Markup.Escape(marchInfo.GetString("name")));
+        var name = XPlayerName.WithTag(marchInfo.GetString("gName"), marchInfo.GetString("name"));
         xSubObject("namePlate").SetActive(!OtherManager.HideMarchName);
-        xLabel("name").SetText($"[{MapRelations.OfMarch(marchInfo, Owner)}]{(gName == "" ? name : $"[{gName}]{name}")}[-]");
+        xLabel("name").SetText($"[{MapRelations.OfMarch(marchInfo, Owner)}]{name}[-]");
         xWidget<Widget>("namePlate").Width = xLabel("name").Width + 24;
     }
 

@@ -4,9 +4,7 @@ namespace Crownmere;
 static class Captives
 {
     /// <summary>A lord's name after the short one of his alliance.</summary>
-    public static string NameOf(JsonTree lord) =>
-        Markup.Escape(lord.GetString("gSName") is { Length: > 0 } alliance
-            ? $"[{alliance}]{lord.GetString("name")}" : lord.GetString("name"));
+    public static string NameOf(JsonTree lord) => XPlayerName.WithTag(lord.GetString("gSName"), lord.GetString("name"));
 
     /// <summary>What awaits a captive, and when.</summary>
     /// <param name="place">Holds the bar, its text and the countdown.</param>

@@ -28,7 +28,7 @@ public sealed class UIPrison : XUI
         var (seconds, room) = (effect.GetInt("execute_time"), effect.GetInt("capture_limit"));
         xLabel("title").SetText(Localization.Get("build_name_" + id)
             + (level <= LastNamed ? $" {BuildingStars.Level(level)}" : ""));
-        xLabel("execute_time").SetText(XCountdown.GetTimeString(XCountdown.GetModeBySeconds(seconds), seconds));
+        xLabel("execute_time").SetText(XCountdown.GetTimeString(seconds));
         City.PrisonView(WhileOpen(info =>
         {
             var captives = info.GetSubJsonTreeList("jailList");

@@ -14,7 +14,7 @@ public partial class PayController : XActorBehaviour, IOrderVerifier
 
     readonly Dictionary<string, JsonTree> m_orderMap = [];
 
-    PlayerLocalStorageController Storage => gameObject.GetComponent<PlayerLocalStorageController>()!;
+    PlayerLocalStorageController Storage => gameObject.GetPlayerLocalStorageController();
 
     public override void OnStart()
     {

@@ -86,7 +86,7 @@ public sealed partial class ZemShopController
             return false;
         var date = row.GetString("start_time").Split('-');
         return date.Length < 3 || !DateTime.TryParse(string.Join('-', date[..3]), CultureInfo.InvariantCulture, out var start)
-            || TimeMgr.instance.GetServerLocalTime() >= start;
+            || GlobalManager.serverLocalTime >= start;
     }
 
     /// <summary>Copies of a family's rows with their ids, in the order of these.</summary>

@@ -66,11 +66,10 @@ public sealed class UIWatchTowerFunction : XUI
 
     void ShowSender(JsonTree seen, int wave)
     {
-        var name = Markup.Escape(seen.GetString("name"));
-        var alliance = Markup.Escape(seen.GetString("g_name"));
+        var name = XPlayerName.WithTag(seen.GetString("g_name"), seen.GetString("name"));
         var isRebel = wave >= 0;
         xLabel("EnemyName").SetText(isRebel ? $"{Localization.Get("word_traitor")} {Localization.Get("word_wave", wave)}"
-            : alliance != "" ? $"[{alliance}]{name}" : name == "" ? Unknown : name);
+            : name == "" ? Unknown : name);
         var hasLord = seen.GetInt("have_lord");
         xLabel("LordState").SetText(isRebel || hasLord < 1 ? "" : Localization.Get(hasLord == 2 ? "Watchtower_41" : "Watchtower_40"));
         ShowPlace("LordPos", "LordPos", seen, "");

@@ -60,7 +60,7 @@ public sealed class UISelectServer : XUI
         m_showsAllCities = false;
         var uid = GlobalManager.main_actor is null ? Info.GetString("uid") : Lord.uid;
         xLabel("uid").SetText(uid == "" ? "" : Localization.Get("account_id", uid));
-        xWidget<XDate>("Server_time").StartDateTimeIncrease(TimeMgr.instance.GetServerLocalTime(), null, null,
+        xWidget<XDate>("Server_time").StartDateTimeIncrease(GlobalManager.serverLocalTime, null, null,
             Localization.Get("server_time") + ": {0}", "HH:mm:ss", 1);
         Refresh();
     }

@@ -62,7 +62,7 @@ public abstract class AggregatorBridge : HostAdapter, IPayAdapter
         (req["actor_uid"], req["actor_id"], req["actor_name"], req["actor_level"]) = (Lord.uid, Lord.id, Lord.name, Lord.level);
         m_payReq = req;
         var isSent = isLogin && Call("pay", $"{MathF.Round(req.GetFloat("price") * 100)}", NameOf(req), "1",
-            Pack(Convert.ToBase64String(Encoding.UTF8.GetBytes(Excerpt(req).ToString()))), req.GetString("pay_cb_url"), nameof(PayResult));
+            Pack(XUtil.Base64Encode(Excerpt(req).ToString())), req.GetString("pay_cb_url"), nameof(PayResult));
         yield return Result(isSent ? Later : "s_recharge_not_open");
     }
 

@@ -103,7 +103,7 @@ public abstract class WorkScreen : XUI
         });
         Show(true, "SpeedTrainingBtn");
         Show(false, "UseItemTrainingBtn");
-        xLabel("realTime").SetText(XCountdown.GetTimeString(XCountdown.GetModeBySeconds(seconds), seconds));
+        xLabel("realTime").SetText(XCountdown.GetTimeString(seconds));
         var hasAll = costs.TrueForAll(static cost => Cost.Owned(cost.Id) >= cost.Amount);
         gameObject.FindDeep("TrainingBtn").SetPossible(hasAll);
         gameObject.FindDeep("SpeedTrainingBtn").SetPossible(hasAll || paysForGoods);

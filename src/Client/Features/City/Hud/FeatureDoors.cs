@@ -152,7 +152,7 @@ public static class FeatureDoors
 
     static void WelcomeBack()
     {
-        if (Player.GetInt("back_payment_open") == 1)
+        if (Shop.IsBackPaymentGiftShow())
             UIShowQueueMgr.instance!.ShowUI("NewServerTipsUI", Player.GetSubJsonTree("player_return_back"));
     }
 

@@ -38,8 +38,7 @@ public sealed partial class UIMain
 
     /// <summary>Names come from players, so nothing in them is read as markup.</summary>
     static string GetChatSender(JsonTree message) =>
-        Named
-            + Markup.Escape((message.ContainsKey("gSN") ? $"[{message.GetString("gSN")}]" : "") + message.GetString("name") + " : ") + End;
+        Named + XPlayerName.WithTag(message.GetString("gSN"), message.GetString("name") + " : ") + End;
 
     /// <summary>What stands for a card that somebody shares; null for plain words.</summary>
     static string? CardText(JsonTree message) =>

@@ -58,7 +58,7 @@ public sealed partial class UIMain
         "ANCIENT2" => Guide.GetAncientRedOpenState(GuideController.A_AncientWar),
         "CELEBRATION" => UICelebration.HasNews,
         "CROSS_EMPIRE" => Player.GetInt("empireView.start_time") <= Now && Now < Player.GetInt("empireView.end_time")
-            && TimeMgr.instance.GetPassedServerDays(PlayerPrefsManager.GetInt(Lord.uidk + "_CROSS_EMPIRE", 0), Now) > 0,
+            && TimeMgr.instance.IsBeforeToday(PlayerPrefsManager.GetInt(Lord.uidk + "_CROSS_EMPIRE", 0)),
         _ => s_news.TryGetValue(id, out var nodes) && nodes.Any(Guide.IsNeedHandle),
     };
 

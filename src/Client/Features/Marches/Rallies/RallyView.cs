@@ -23,14 +23,14 @@ static class RallyView
     /// <summary>What stands there in place of a lord, if anything, and what the side is called.</summary>
     static (string Picture, string Name) Thing(JsonTree side)
     {
-        var alliance = side.GetString("SgName") is { Length: > 0 } tag ? Markup.Escape($"[{tag}]") : "";
         if (side.GetString("bossId") is { Length: > 0 } lair)
             return (Lair, $"{Localization.Get(lair)} {BuildingStars.Level(side.GetInt("bossLv"))}");
         if (side.GetString("wonder") is { Length: > 0 } id && WorldController.GetWonderCfg(id) is { } wonder)
             return (wonder.GetString("pic_icon"), Localization.Get(wonder.GetString("name_key")));
-        return ZemUnionController.GetUnionBuildingCfgById(side.GetString("buildId")) is { } building
-            ? (building.GetString("icon"), alliance + ZemUnionController.GetUnionBuildingName(side.GetString("buildId")))
-            : ("", alliance + Markup.Escape(side.GetString("name")));
+        var (tag, site) = (side.GetString("SgName"), side.GetString("buildId"));
+        return ZemUnionController.GetUnionBuildingCfgById(site) is { } building
+            ? (building.GetString("icon"), XPlayerName.WithTag(tag, ZemUnionController.GetUnionBuildingName(site)))
+            : ("", XPlayerName.WithTag(tag, side.GetString("name")));
     }
 
     /// <summary>The time until it leaves, and then until it arrives.</summary>

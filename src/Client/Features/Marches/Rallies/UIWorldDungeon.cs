@@ -75,7 +75,7 @@ public sealed class UIWorldDungeon() : UIMapCell("Container", place: "pos", mark
         var leader = row.GetString("hero_head");
         xWidget<XTextureWithMask>("BossIcon").SetTextureBySpriteName(ConfigManager.GetConfig("hero", leader)?.GetString("icon") ?? leader);
         xLabel("SummonerName").SetText(Lair.GetString("name") is { Length: > 0 } name
-            ? Localization.Get("lair_summoner", $"[{Markup.Escape(Lair.GetString("gSName"))}]{Markup.Escape(name)}")
+            ? Localization.Get("lair_summoner", XPlayerName.WithTag(Lair.GetString("gSName"), name))
             : Localization.Get("lair_tip"));
         foreach (var button in (string[])["Scout", "Rally", "btnAutoJoin"])
             xSubObject(button).SetPossible(!IsAbroad);
@@ -96,7 +96,7 @@ public sealed class UIWorldDungeon() : UIMapCell("Container", place: "pos", mark
         if (Player.GetSubJsonTree(Camp) is not { } camp)
             return;
         xLabel("GTitle").SetText(Localization.Get("word_belong") + ":");
-        xLabel("GName").SetText(Markup.Escape($"[{camp.GetString("gSName")}]{camp.GetString("gFName")}"));
+        xLabel("GName").SetText(XPlayerName.WithTag(camp.GetString("gSName"), camp.GetString("gFName")));
         xLabel("IndexNum").SetText(camp.GetString("index"));
         xWidget<XCountdown>("NextTime").StartCountdown(camp.GetInt("nextTime"), () => Show(Place));
         xWidget<XCountdown>("CurActTime").StartCountdown(camp.GetInt("lastTime"), () =>

@@ -123,7 +123,7 @@ public sealed class PackPage : XUIBehaviour
         var end = row.GetString("preview_end_time").Split('-');
         var isOver = end.Length >= 3 && DateTime.TryParse(string.Join('-', end[..3]), System.Globalization.CultureInfo.InvariantCulture,
             out var day)
-            && TimeMgr.instance.GetServerLocalTime() >= day;
+            && GlobalManager.serverLocalTime >= day;
         xButton("yulanBtn").LeadTo(row.GetString("type") == "girl" && lover != "" && !isOver
             && Features.CheckFeatureIsUnlock("GIRL_PREVIEW")
             ? () => UILoverPreview.Show(lover, null) : null);

@@ -78,7 +78,7 @@ public sealed class UIComfirmPayment : XUI // sic
 
     bool IsOpenPaymentType(string type) => type switch
     {
-        TYPE_XSOLLA => ConfigManager.rules.GetInt("close_xsolla") == 0 && viewData!.GetInt("data.pay_methods.Xsolla") == 1,
+        TYPE_XSOLLA => ZemShopController.IsOpenXsollaBuy() && viewData!.GetInt("data.pay_methods.Xsolla") == 1,
         TYPE_TERMINAL => ConfigManager.rules.GetInt("close_terminal") == 0 && viewData!.GetInt("data.pay_methods.Terminal3") == 1,
         TYPE_AMBER_MARK => Features.CheckFeatureIsUnlock("D_1") && ZemShopController.CanBuyAmbrite(Pack),
         _ => true,

@@ -53,7 +53,7 @@ public sealed class UIDiamondFactory : XUI
         if (isBusy && IsOrdered)
             clock.StartCountdown(End - Now, Refresh, false);
         else
-            clock.Label.SetText(XCountdown.GetTimeString(XCountdown.GetModeBySeconds(time), time));
+            clock.Label.SetText(XCountdown.GetTimeString(time));
         xSubObject("Clock").SetActive(End == 0 || isBusy && IsOrdered);
         xSubObject("Clock").LayRow();
         xLabel("SynthesisLbl").SetTextKey(End == 0 ? "factory_hint" : !IsOrdered ? "factory_other" : isBusy ? "word_InSynthesis"

@@ -90,7 +90,7 @@ public sealed class UITrapRepair : TrapScreen
         xLabel("SelectRepairNum")
             .SetText($"{Localization.Get("preset_used")}: {XUtil.ToFormatString(Rows.Sum(static row => row.Chosen), 1)}");
         xWidget<Costs>("ResInfo").Show(goods.GetKeysArray().Select(id => (id, goods.GetInt64(id))), ShowCosts);
-        xLabel("NeedTime").SetText(XCountdown.GetTimeString(XCountdown.GetModeBySeconds(m_price), m_price));
+        xLabel("NeedTime").SetText(XCountdown.GetTimeString(m_price));
         xLabel("NeedDiamond").SetText(XUtil.ToFormatString(m_price, 1));
     }
 

@@ -95,7 +95,7 @@ public sealed class UITrapWorkShop : XUI
         var seconds = TrainingRules.Seconds(Tables, trap_id, count, Buffs.GetTotalBuffValue(BuffKeys.SPD_TRAP));
         m_need_diamond = (int)TrainingRules.TrapDiamonds(Tables, costs, seconds, Cost.Owned);
         xWidget<Costs>("ResInfo").Show(costs, ShowCosts);
-        xLabel("realTime").SetText(XCountdown.GetTimeString(XCountdown.GetModeBySeconds(seconds), seconds));
+        xLabel("realTime").SetText(XCountdown.GetTimeString(seconds));
         xLabel("Dvalue").SetText(XUtil.ToFormatString(m_need_diamond, 1));
         xSubObject("TrainingBtn").SetPossible(count > 0 && costs.TrueForAll(static cost => Cost.Owned(cost.Id) >= cost.Amount));
         xSubObject("SpeedTrainingBtn").SetPossible(count > 0);

@@ -129,11 +129,10 @@ public sealed partial class MiniWorld : MiniMapScreen
     /// <summary>Closed islands are grey. For those in a war between kingdoms, so is all land that isn't fought over.</summary>
     void SetIsland()
     {
-        var battlefield = CrossWar.IsJoinCrossWar() && !GlobalManager.IS_ANCIENT && !GlobalManager.is_mine_war_map
-            ? Player.GetStringList("crossWarView.centre_area_ids") : null;
+        var isWar = CrossWar.IsJoinCrossWar() && !GlobalManager.IS_ANCIENT && !GlobalManager.is_mine_war_map;
         foreach (var island in Islands)
             SetIslandGrey(island, !GlobalManager.is_empire_map
-                && (island <= LastIsland && WorldMap.closeIsland.Contains(island) || battlefield?.Contains($"{island}") == false));
+                && (island <= LastIsland && WorldMap.closeIsland.Contains(island) || isWar && !CrossWarController.IsCrossWarArea($"{island}")));
     }
 
     void GoToTapped()

@@ -8,7 +8,7 @@ public sealed class UIMapBlockStationedInfo() : UIMapCell("Container", place: "C
 
     protected override MAP_TP Kind => MAP_TP.HOLD;
 
-    protected override string Subject => Markup.Escape((HasAlliance ? $"[{Owner.GetString("gSName")}]" : "") + Owner.GetString("name"));
+    protected override string Subject => XPlayerName.WithTag(HasAlliance ? Owner.GetString("gSName") : "", Owner.GetString("name"));
 
     JsonTree Owner => data.GetTree("mapCityDetail");
 
@@ -23,7 +23,7 @@ public sealed class UIMapBlockStationedInfo() : UIMapCell("Container", place: "C
         xButton("BackBtn").SetListener(_ => Then(() => WorldMap.ReqMarchBackOccupy(k, x, y, data.GetString("marchId"))));
         xButton("ReviewBtn").SetListener(_ =>
         {
-            if (WorldMap.marchQueueList.Find(march => march.GetString("marchId") == data.GetString("marchId")) is { } own)
+            if (WorldMap.GetMyMarchData(data.GetString("marchId")) is { } own)
                 UIMarchDetailInfo.ShowUI(own);
         });
         xButton("ScoutBtn").SetListener(_ => IfUnshielded(() => Then(() => UIWorldScout.Show(data))));
@@ -43,7 +43,7 @@ public sealed class UIMapBlockStationedInfo() : UIMapCell("Container", place: "C
         xLabel("PowerLb").SetText($"{Localization.Get("strength")}: {XUtil.ToFormatString(lord.GetInt64("power"), 1)}");
         xLabel("KillLb").SetText($"{Localization.Get("boss_kill")}: {XUtil.ToFormatString(lord.GetInt64("killNum"), 1)}");
         xLabel("UnionLbl").SetText(Localization.Get("teleport_function_38",
-            HasAlliance ? Markup.Escape($"[{lord.GetString("gSName")}]{lord.GetString("gFName")}") : Localization.Get("word_notHaveing")));
+            HasAlliance ? XPlayerName.WithTag(lord.GetString("gSName"), lord.GetString("gFName")) : Localization.Get("word_notHaveing")));
         xLabel("KingLbl").SetText(Localization.Get("teleport_function_39", lord.GetInt("kid")));
         var post = lord.GetInt("guildOrder");
         xSubObject("UnionLeaderIcon").SetActive(post != 0);

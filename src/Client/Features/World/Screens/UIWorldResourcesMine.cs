@@ -83,7 +83,7 @@ public sealed partial class UIWorldResourcesMine() : UIMapCell("Info", place: "p
     static string SetUnionName(string Un, string Gn, bool isUnionResCenter)
     {
         var holder = Un == "" ? Localization.Get("teleport_function_49")
-            : $"{Tints.Better}{Markup.Escape((Gn == "" ? "" : $"[{Gn}]") + Un)}[-]";
+            : $"{Tints.Better}{XPlayerName.WithTag(Gn, Un)}[-]";
         return $"{Localization.Get(isUnionResCenter ? "clan_function_1" : "teleport_function_53")}: {holder}";
     }
 }

@@ -57,5 +57,5 @@ public sealed partial class XBuildingPublicInfo
     void SetActive(string name, bool active) => gameObject.FindDeep(name)?.SetActive(active);
 
     void ShowTime(string label, int seconds) =>
-        xLabel(label).SetText(XCountdown.GetTimeString(XCountdown.GetModeBySeconds(seconds), seconds));
+        xLabel(label).SetText(XCountdown.GetTimeString(seconds));
 }

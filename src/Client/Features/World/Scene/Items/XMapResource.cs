@@ -29,8 +29,7 @@ public sealed class XMapResource : XMapItem
         if (isAlliances)
         {
             ShowHolder("");
-            var owner = data.GetString("createGSName");
-            xLabel("name").SetText((owner == "" ? "" : $"[{Markup.Escape(owner)}]") + Localization.Get($"res_point_{id}"));
+            xLabel("name").SetText(XPlayerName.WithTag(data.GetString("createGSName"), Localization.Get($"res_point_{id}")));
             xLabel("name").Color = XColorTable.BBCodeToColor(MapRelations.OfAlliance(data.GetString("createGid")));
             xWidget<Sprite>("gImg").SetSpriteName(data.GetString("createGImg"));
             FitPlate("gImg");

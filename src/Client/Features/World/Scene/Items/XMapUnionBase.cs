@@ -64,7 +64,7 @@ static class AllianceSign
         var building = ZemUnionController.GetUnionBuildingName(data.GetString("info.buildId"));
         var label = item.xLabel("name");
         var troops = HoldIn(data) ? Localization.Get("alreadyStation") : "";
-        label.SetText((owner == "" ? "" : $"[{Markup.Escape(owner)}]") + building + troops);
+        label.SetText(XPlayerName.WithTag(owner, building) + troops);
         label.Color = XColorTable.BBCodeToColor(MapRelations.OfAlliance(data.GetString("createGid"), data.GetInt("info.gKid")));
     }
 

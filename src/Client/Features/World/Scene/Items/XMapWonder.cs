@@ -53,14 +53,13 @@ public sealed class XMapWonder : XMapItem
     /// <summary>Who holds it, before its name.</summary>
     static string HolderOf(JsonTree data, WonderType type)
     {
-        var (alliance, lord) = (Markup.Escape(data.GetString("gN")), Markup.Escape(data.GetString("uN")));
+        var (alliance, lord) = (data.GetString("gN"), data.GetString("uN"));
         if (GlobalManager.is_empire_map)
         {
             var kingdom = MapRelations.KingdomMark(data.GetString("gid"), data.GetInt("info.gKid"));
-            var holder = (alliance == "" ? "" : $"[{alliance}]") + lord;
+            var holder = XPlayerName.WithTag(alliance, lord);
             return holder == "" ? "" : kingdom + holder + "@";
         }
-        var shown = type == WonderType.TypeAncientCity ? lord : alliance;
-        return shown == "" ? "" : $"[{shown}]";
+        return XPlayerName.WithTag(type == WonderType.TypeAncientCity ? lord : alliance, "");
     }
 }

@@ -7,7 +7,7 @@ public sealed partial class UIPlayerCastle() : UIMapCell("Container", place: "po
 {
     protected override MAP_TP Kind => MAP_TP.CITY;
 
-    protected override string Subject => Markup.Escape((HasAlliance ? $"[{Owner.GetString("gSName")}]" : "") + Owner.GetString("name"));
+    protected override string Subject => XPlayerName.WithTag(HasAlliance ? Owner.GetString("gSName") : "", Owner.GetString("name"));
 
     JsonTree Owner => data.GetTree("mapCityDetail");
 
@@ -100,7 +100,7 @@ public sealed partial class UIPlayerCastle() : UIMapCell("Container", place: "po
         var alliance = lord.GetString("titleGrantGroup");
         var since = time > 0 ? $"\n{Localization.Get("word_PromoteTime")}{TimeMgr.instance.GetServerDateString(time, "yyyy-MM-dd")}" : "";
         var by = name != ""
-            ? $"\n{Localization.Get("word_PromoteMan")}{Markup.Escape((alliance == "" ? "" : $"[{alliance}]") + name)}"
+            ? $"\n{Localization.Get("word_PromoteMan")}{XPlayerName.WithTag(alliance, name)}"
             : "";
         return since + by;
     }
