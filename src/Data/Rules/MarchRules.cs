@@ -50,9 +50,12 @@ public static class MarchRules
             ? tables["tolvar_rule"].GetFloat(column)
             : army.Select(id => tables["soldier"].GetFloat(id + ".speed")).DefaultIfEmpty().Max();
 
-    /// <summary>What a scout costs in gold.</summary>
-    /// <param name="level">That of the castle, army or lair where he goes.</param>
-    public static int ScoutPrice(ITables tables, int level) => level * tables["tolvar_rule"].GetInt("consume_r");
+    /// <summary>What a scout costs in gold: more, the higher his target's level. Great buildings have a price of their own.</summary>
+    /// <param name="target">What stands there.</param>
+    /// <param name="level">That of the castle, army or lair.</param>
+    public static int ScoutPrice(ITables tables, MAP_TP target, int level) =>
+        target is MAP_TP.WONDER or MAP_TP.GUILD_BASE or MAP_TP.GUILD_FLAG or MAP_TP.MAP_TP_EVENT_BUILDING
+            ? tables["tolvar_rule"].GetInt("wonder_consume") : level * tables["tolvar_rule"].GetInt("consume_r");
 
     /// <summary>Whole seconds of a way.</summary>
     /// <param name="distance">Its steps.</param>

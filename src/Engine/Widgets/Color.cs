@@ -5,7 +5,7 @@ namespace Crownmere.Engine;
 /// <summary>A colour with parts from 0 to 1, not premultiplied.</summary>
 public readonly record struct Color(float R, float G, float B, float A = 1)
 {
-    public static readonly Color White = new(1, 1, 1), Black = new(0, 0, 0), Clear = new(1, 1, 1, 0), Grey = new(.5f, .5f, .5f);
+    public static readonly Color White = new(1, 1, 1), Black = new(0, 0, 0), Clear = new(1, 1, 1, 0);
 
     /// <summary>Reads "RRGGBB" or "RRGGBBAA", with or without "#".</summary>
     public static Color Parse(ReadOnlySpan<char> text)

@@ -5,6 +5,8 @@ namespace Crownmere.Tests;
 /// <summary>Sees on an open screen what a player would complain about, a line for each fault.</summary>
 static partial class ScreenFaults
 {
+    const string NewestWords = "lbl234";
+
     /// <summary>Letters may touch so far, in units of the interface.</summary>
     const float Touching = 3;
 
@@ -86,7 +88,8 @@ static partial class ScreenFaults
         {
             if (label.Text == "" || !label.IsVisible || label.Panel is not { } panel)
                 continue;
-            if (label.Block.IsCut)
+            // What somebody says may be longer than the one line that the city has for it.
+            if (label.Block.IsCut && label.gameObject.Name != NewestWords)
                 yield return $"cut text {label.gameObject.Name}: {label.Text}";
             if (OpenPlace().IsMatch(label.Text))
                 yield return $"open place in {label.gameObject.Name}: {label.Text}";

@@ -35,9 +35,9 @@ public sealed partial class GridManager
     public Vector3 GetUpDirection() => m_ydir;
 
     /// <summary>The way in which a unit's side attacks.</summary>
-    public Vector3 GetForwardDirection(GameObject go) => IsWithMainActor(go) ? m_zdir : -m_zdir;
+    public Vector3 GetForwardDirection(GameObject go) => go.IsMainPlayerHero() ? m_zdir : -m_zdir;
 
-    public Vector3 GetRightDirection(GameObject go) => IsWithMainActor(go) ? m_xdir : -m_xdir;
+    public Vector3 GetRightDirection(GameObject go) => go.IsMainPlayerHero() ? m_xdir : -m_xdir;
 
     /// <summary>1 for a unit that faces in side A's way, else -1.</summary>
     public int GetDirZFactor(GameObject hero) => Vector3.Dot(hero.Forward, m_zdir) > 0 ? 1 : -1;
@@ -46,7 +46,4 @@ public sealed partial class GridManager
 
     /// <summary>Where the scene's spawn point stands.</summary>
     public Vector3 GetRefPos() => RefPos;
-
-    static bool IsWithMainActor(GameObject go) =>
-        go.GetPropController().GetString("camp") == GlobalManager.main_combat_actor.GetPropController().GetString("camp");
 }

@@ -169,5 +169,5 @@ public sealed partial class PlaybackMgr
     /// <summary>A report from a newer game may tell of heroes that aren't here yet.</summary>
     static bool KnowsAll(JsonTree side) => side.GetTree(BattleConst.Heros)
         .Select(static hero => (hero.Value as JsonTree)?.GetString("id") ?? "")
-        .All(static id => (ConfigManager.GetConfig("hero", id) ?? ConfigManager.GetConfig("monster", id)) is not null);
+        .All(ArenaController.CheckHeroCfgExist);
 }

@@ -94,19 +94,19 @@ public sealed partial class PlaybackRunner
                     mover.Teleport(Point(entry, "pos"), GetHero(entry.GetString("target")));
                 break;
             case "hitback":
-                unit.GetComponent<HitBackController>()!.HitBack(Point(entry, "pos"), seconds);
+                unit.GetHitBackController().HitBack(Point(entry, "pos"), seconds);
                 break;
             case "hitfly":
-                unit.GetComponent<HitFlyController>()!.HitFly(Point(entry, "pos"), seconds, entry.GetFloat("angle", 30));
+                unit.GetHitFlyController().HitFly(Point(entry, "pos"), seconds, entry.GetFloat("angle", 30));
                 break;
             case "jumpAndAttack":
-                unit.GetComponent<JumpAndAttackController>()!.JumpAndAttack(Point(entry, "pos"), seconds, entry.GetFloat("angle", 50));
+                unit.GetJumpAndAttackController().JumpAndAttack(Point(entry, "pos"), seconds, entry.GetFloat("angle", 50));
                 break;
             case "bounce":
-                unit.GetComponent<BounceController>()!.Bounce(entry.GetFloat("height"), entry.GetFloat("floating_time"), seconds);
+                unit.GetBounceController().Bounce(entry.GetFloat("height"), entry.GetFloat("floating_time"), seconds);
                 break;
             case "frozen":
-                unit.GetComponent<FrozenController>()!.Frozen(seconds);
+                unit.GetFrozenController().Frozen(seconds);
                 break;
             case "charge":
                 charge.Charge(GetHero(entry.GetString("target")), speed, entry.GetInt("far_dist"), null);
@@ -118,10 +118,10 @@ public sealed partial class PlaybackRunner
                 charge.StopCharge();
                 break;
             case "circle_move":
-                unit.GetComponent<CircleController>()!.CircleMove(ListToVectors(entry, "points"), seconds);
+                unit.GetCircleMoveController().CircleMove(ListToVectors(entry, "points"), seconds);
                 break;
             case "line_move":
-                unit.GetComponent<LineController>()!.Move(ListToVectors(entry, "points"), seconds, entry.GetString("ease"),
+                unit.GetLineMoveController().Move(ListToVectors(entry, "points"), seconds, entry.GetString("ease"),
                     entry.GetFloat("delayTime"));
                 break;
             case "forward":
@@ -131,10 +131,10 @@ public sealed partial class PlaybackRunner
                 unit.Position = Point(entry, "pos");
                 break;
             case "hidden":
-                unit.GetComponent<HiddenController>()!.Hidden();
+                unit.GetHiddenController().Hidden();
                 break;
             case "cancel_hidden":
-                unit.GetComponent<HiddenController>()!.CancelHidden();
+                unit.GetHiddenController().CancelHidden();
                 break;
             case "scale":
                 avatar.Scale(entry.GetFloat("scale"), speed, entry.GetString("s_uid"));

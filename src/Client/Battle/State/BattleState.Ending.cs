@@ -64,7 +64,7 @@ public partial class BattleState
         FxBuilder.instance.FreeAllFxEffect();
         foreach (var unit in World.FindTagged(GlobalManager.TAG_LOGIC_OBJECT).ToList())
             ObjectBuilder.DestroyXObject(unit);
-        m_heroPropList.Clear();
+        ClearHeroPropList();
         battleTempData.Clear();
         battleDebugInfo.Clear();
         BattleMgr.instance.Clear();

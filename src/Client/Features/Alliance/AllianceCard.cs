@@ -7,7 +7,7 @@ static class AllianceCard
 
     /// <summary>The name with its tag, ready for a label. One from another kingdom says so, with a mark before its number.</summary>
     public static string Name(JsonTree alliance, string mark) => KingdomOf(alliance, mark)
-        + Markup.Escape($"[{alliance.GetString("g_s_name")}]{alliance.GetString("g_name")}");
+        + XPlayerName.WithTag(alliance.GetString("g_s_name"), alliance.GetString("g_name"));
 
     public static string Leader(JsonTree alliance, string mark) => KingdomOf(alliance, mark) + Markup.Escape(alliance.GetString("cu_name"));
 

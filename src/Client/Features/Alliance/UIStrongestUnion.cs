@@ -1,5 +1,3 @@
-using System.Globalization;
-
 namespace Crownmere;
 
 /// <summary>The player's alliance, from which everything leads on that its members do together.</summary>
@@ -133,7 +131,7 @@ public sealed partial class UIStrongestUnion : XUI
         xSubObject("NoticeBtn").SetActive(Alliance.IsR4R5);
         xLabel("Declaration").SetText(Markup.Escape(data.GetString("inner_message")));
         xLabel("ReplaceDes").SetText(Localization.Get("remplace_chef", AllianceCard.Leader(data, "#"), leader_offline));
-        xLabel("DiamondNum").SetText(ReplaceCost.ToString(CultureInfo.InvariantCulture));
+        xLabel("DiamondNum").SetInt(ReplaceCost);
     }
 
     static int ReplaceCost => ConfigManager.GetTable("tolvar_rule").GetInt("replace_cost");

@@ -92,7 +92,7 @@ public sealed partial class ChatController : XActorBehaviour
     {
         if (BanLeft is { } left)
             UIMgr.instance.ShowMessage(left < 0 ? Localization.Get("banForever")
-                : Localization.Get("forbidCD", XCountdown.GetTimeString(XCountdown.GetModeBySeconds(left), left)));
+                : Localization.Get("forbidCD", XCountdown.GetTimeString(left)));
         else
             gameObject.GetComponent<ZemSocketController>()?.SendMsg(ZemMsgNo.REQ_CHAT,
                 JsonTree.Create("tp", (int)channel, "content", content, "json", json));

@@ -27,7 +27,7 @@ public sealed partial class ActivityController
 
     /// <summary>Whether the player hasn't visited an event today.</summary>
     public static bool CheckActivityClickRedTime(string key) =>
-        TimeMgr.instance.GetPassedServerDays(PlayerPrefsManager.GetInt(VisitOf(key), 0), Now) > 0;
+        TimeMgr.instance.IsBeforeToday(PlayerPrefsManager.GetInt(VisitOf(key), 0));
 
     /// <summary>The event's dot of the day goes out.</summary>
     internal static void MarkVisit(string key)

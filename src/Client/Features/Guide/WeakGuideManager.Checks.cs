@@ -11,7 +11,7 @@ public static partial class WeakGuideManager
     {
         [""] = static _ => true,
         ["checkFstLordEquip"] = static _ =>
-            Player.GetSubJsonTree("lord.equip_on") is { Count: 0 } && Player.GetSubJsonTree("lord.equip_bag") is { Count: > 0 },
+            Gear.m_lord_equip_on is { Count: 0 } && Player.GetSubJsonTree("lord.equip_bag") is { Count: > 0 },
         ["checkFstCallHero"] = static _ => Heroes.GetNoActivateHeros(static _ => true).Exists(Heroes.CanSummon),
         ["checkFstUpStarHero"] = static _ => Heroes.GetHeroNumByStar(2) == 0 && Heroes.SortUnLockHero().Exists(Heroes.CanStarUp),
         ["checkFstUnlockArena"] = static _ => Features.CheckFeatureIsUnlock("CROSS_ARENA"),

@@ -14,6 +14,8 @@ public sealed partial class HeroController
     static readonly string[] s_hero_soldier_type_icon =
         ["icon_quanbu", "bubing_biao", "gongbing_biao", "qibing_biao", "fashibing_biao", "qiangbing_biao"];
 
+    public static string NameOf(string heroId) => Localization.Get(HeroRow(heroId).GetString("name"));
+
     public static string QualityToName(int q, bool with_color) =>
         Colored(Localization.Get("hero_quality_" + (q is >= 1 and <= 6 ? q : "")), q, with_color);
 

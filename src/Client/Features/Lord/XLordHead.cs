@@ -35,7 +35,7 @@ public sealed class XLordHead : XUIBehaviour
         var isWaiting = Bag.GetBagItemIdsByType(enItemType.LORD_EXP).Count > 0
             || Guide.IsNeedHandle("lord", "lord.gem.inlay");
         this.SetGuidePoint(isWaiting && Features.CheckFeatureIsUnlock("LORD")
-            && TimeMgr.instance.GetPassedServerDays(PlayerPrefsManager.GetInt(Lord.uidk + Seen, 0), Now) > 0);
+            && TimeMgr.instance.IsBeforeToday(PlayerPrefsManager.GetInt(Lord.uidk + Seen, 0)));
     }
 
     void OpenLord()

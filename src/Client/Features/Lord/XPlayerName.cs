@@ -59,6 +59,9 @@ public sealed class XPlayerName : XSmartBehaviour
         SetName(Lord.lordName, nick_name ? Lord.lordNickName : "", gs_name ? Lord.gshortname : "", lv ? Lord.lordLv : 0, lv_bbc,
             player_name_bbc: player_name_bbc, nick_name_bbc: nick_name_bbc, gs_name_bbc: gs_name_bbc, g_title_bbc: g_title_bbc);
 
+    /// <summary>A name behind the short one of its alliance, "[TAG]Name", ready for a label.</summary>
+    public static string WithTag(string? tag, string name) => Markup.Escape(string.IsNullOrEmpty(tag) ? name : $"[{tag}]{name}");
+
     /// <summary>The tag of a colour that is written as six digits.</summary>
     public static string GetBBColor(string bbc) => bbc == "" ? "" : $"[{bbc}]";
 

@@ -55,7 +55,7 @@ public sealed partial class LoverController
 
     static bool IsAtLimit(JsonTree child, out int quality)
     {
-        var row = Stages.GetTree(child.GetString("OffspringType"));
+        var row = StageOf(child);
         quality = row.GetInt("quality");
         return child.GetInt("Level") == row.GetInt("lv_limit");
     }

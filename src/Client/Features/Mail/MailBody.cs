@@ -65,7 +65,7 @@ static class MailBody
     };
 
     static string Remaining(string seconds) => !int.TryParse(seconds, CultureInfo.InvariantCulture, out var left) ? ""
-        : XCountdown.GetTimeString(XCountdown.GetModeBySeconds(left), left);
+        : XCountdown.GetTimeString(left);
 
     /// <summary>The words as moments, or as they are when one of them is none.</summary>
     static List<string> Dates(List<string> words, Func<int, string> write) =>

@@ -44,7 +44,7 @@ public sealed partial class UIReadSystemEmail
         var head = xWidget<XLordHeadIcon>("LordHeadNew");
         head.SetHead2(hero, uidk, param.GetInt("p_head"), param.GetString("headBox"), param.GetString("lordShow"));
         xLabel("label_name_func").SetText(Localization.Get(s_roles.GetValueOrDefault(kind, "word_builder")));
-        var name = Markup.Escape((alliance.Length > 0 ? $"[{alliance}]" : "") + param.GetString("name"));
+        var name = XPlayerName.WithTag(alliance, param.GetString("name"));
         xLabel("build_name").SetText(uidk == "" ? name : MailText.Way(name));
         foreach (var part in (GameObject[])[head.gameObject, xSubObject("build_name")])
             part.SetListener(uidk == "" ? null : _ => UIViewLordInfo.Show(uidk));

@@ -14,7 +14,7 @@ static class RankEntry
         info.ContainsKey("npc_id") || info.GetInt("is_npc") == 1 ? Localization.Get("Arena_NPC_6") : info.GetString("name");
 
     /// <summary>A name with the alliance's tag before it, ready for a label.</summary>
-    public static string WithTag(JsonTree info, string name) => Markup.Escape(TagOf(info) is { Length: > 0 } tag ? $"[{tag}]{name}" : name);
+    public static string WithTag(JsonTree info, string name) => XPlayerName.WithTag(TagOf(info), name);
 
     /// <summary>The lord's kingdom; 0 when it is the player's.</summary>
     public static int ForeignKingdomOf(JsonTree info, string key = "kid") =>

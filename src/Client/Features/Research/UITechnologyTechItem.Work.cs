@@ -88,7 +88,7 @@ public sealed partial class UITechnologyTechItem
     }
 
     void ShowTime(string label, int seconds) =>
-        xLabel(label).SetText(XCountdown.GetTimeString(XCountdown.GetModeBySeconds(seconds), seconds));
+        xLabel(label).SetText(XCountdown.GetTimeString(seconds));
 
     void StudyBtnOnClick()
     {

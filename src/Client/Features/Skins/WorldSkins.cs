@@ -49,9 +49,8 @@ static class SkinStage
         CastlePicture.Dress(root.GetWidget<Sprite>("CastleIcon"), root.GetWidget<Sprite>("castleFx"), skin == 0 ? "" : $"{skin}", usual,
             isLit: true);
         root.GetWidget<Label>("CastleLv").SetInt(City.castleLevel);
-        var alliance = Player.GetString("group.g_s_name");
         root.GetWidget<Label>("CastleName")
-            .SetText((alliance == "" ? "" : $"[{alliance}]") + Markup.Escape(Player.GetString("lord.name", Lord.name)));
+            .SetText(XPlayerName.WithTag(Player.GetString("group.g_s_name"), Player.GetString("lord.name", Lord.name)));
         root.GetElement("SignInfo").SetActive(sign is not null);
         root.GetWidget<Sprite>("SignIcon").SetSpriteName(sign ?? "");
     }

@@ -105,7 +105,7 @@ public sealed partial class UIShowLotteryRewards
             box.SetHero(JsonTree.Create("id", hero, "quality", entry["quality"]));
         else
             box.SetItem(entry.GetString("id"), entry.GetInt("num"));
-        card.GetWidget<Label>("Name").SetText(hero != "" ? Localization.Get(ConfigManager.GetRow("hero", hero).GetString("name"))
+        card.GetWidget<Label>("Name").SetText(hero != "" ? HeroController.NameOf(hero)
             : ZemItemController.GetItemName(item));
         card.GetElement("LightBorder").SetActive(hero != "" || item?.GetInt("type") == SoulStone);
     }

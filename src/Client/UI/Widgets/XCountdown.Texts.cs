@@ -34,6 +34,9 @@ public partial class XCountdown
 
     public string GetTimeString() => GetTimeString(m_mode, m_remainingSeconds, before_string, after_string, stringFormatStr);
 
+    /// <summary>A span in the units that suit its length.</summary>
+    public static string GetTimeString(int seconds) => GetTimeString(GetModeBySeconds(seconds), seconds);
+
     public static string GetTimeString(MODE mode, int remainingSeconds, string before_string = "", string after_string = "",
         string stringFormatStr = "")
     {

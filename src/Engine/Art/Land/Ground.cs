@@ -53,33 +53,6 @@ public static class Ground
         canvas.Restore();
     }
 
-    /// <summary>Water with a sandy bank, a light shore line and ripples.</summary>
-    public static void River(SKCanvas canvas, float width, params SKPoint[] points)
-    {
-        using var bank = Band(points, width + 14);
-        using var edge = Band(points, width + 2);
-        using var water = Band(points, width);
-        using var deep = Band(points, width * .55f);
-        canvas.Fill(bank, Palette.Dune.Mix(Palette.Grass, .35f));
-        canvas.Fill(edge, Palette.Water.Tone(-.35f));
-        canvas.Save();
-        canvas.Translate(0, 3);
-        canvas.Fill(water, Palette.Water.Tone(.32f));
-        canvas.Translate(0, 2);
-        canvas.Fill(water, Palette.Water.Tone(.08f));
-        canvas.Fill(deep, Palette.Water.Tone(-.1f));
-        canvas.Restore();
-        var random = new Random(7);
-        canvas.Inside(deep, () =>
-        {
-            for (var i = 0; i < water.Bounds.Width * water.Bounds.Height / 420; i++)
-            {
-                var (x, y) = Spot(random, water.Bounds);
-                canvas.Line(x - 5, y, x + 5, y, Palette.Snow.Fade(.5f), 1.2f);
-            }
-        });
-    }
-
     /// <summary>A wooden bridge that carries a street over water.</summary>
     public static void Bridge(SKCanvas canvas, SKPoint from, SKPoint to, float width)
     {

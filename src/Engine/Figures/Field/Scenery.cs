@@ -11,8 +11,6 @@ public sealed class Scenery(SKColor leaves)
 {
     readonly List<PlacedProp> m_props = [];
 
-    public IReadOnlyList<PlacedProp> Props => m_props;
-
     /// <summary>Where flames burn.</summary>
     public IEnumerable<Vector3> Fires =>
         m_props.Where(prop => prop.Prop == Prop.Brazier).Select(prop => Vector3.Transform(Vector3.UnitY * 1.1f, prop.Stand));

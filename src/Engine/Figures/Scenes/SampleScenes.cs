@@ -74,24 +74,4 @@ public static class SampleScenes
         ]);
         return scene;
     }
-
-    /// <summary>The close-up of a winner: the arena falls out of focus, light breaks out behind the hero.</summary>
-    public static SceneView Winner(FigureRow row, SKRect box)
-    {
-        var scene = new SceneView
-        {
-            Box = box, Theme = Theme.Meadow, Scenery = Scenery.Arena(Theme.Meadow), SoftBackground = true, Detail = 2, Outline = 2,
-            Camera = new(new(0.3f, 0.8f, 5), new(0, 1.3f, 0)),
-        };
-        var hero = new SceneFigure(row) { Heading = 16, Clip = Clip.Win, Time = 0.62f, InFront = true };
-        scene.Figures.Add(hero);
-        Vector3 behind = new(0, 1.35f, -1.2f);
-        scene.Effects.AddRange(
-        [
-            new(Recipe.Rays, behind, behind, Dyes.Orange),
-            new(Recipe.Aura, default, default, Dyes.Gold, 1.2f, 0, 0.15f),
-            new(Recipe.Confetti, default, default, Palette.Snow, 1, 0, 0.3f),
-        ]);
-        return scene;
-    }
 }

@@ -10,13 +10,6 @@ public sealed partial class AttackActions
 
     const string Complained = "complained";
 
-    /// <summary>Lets a scout be paid for who goes to a city, an army or a lair.</summary>
-    internal void PayScout(Player owner, int level)
-    {
-        owner.Pay(JsonTree.Create("G", MarchRules.ScoutPrice(Server.Tables, level)));
-        owner.Push(ZemMsgNo.ACK_ITEM_DATA_SYNC, JsonTree.Create("resItem", new List<JsonTree> { owner.Change("G", 0) }));
-    }
-
     void Scout(Player owner, Player target, MapCellData cell)
     {
         Group<ArmyReports>().TellScout(owner, target, cell, IsCity(cell) ? AtHome(target) : Marches.Find(cell.MarchId)!.Soldiers);

@@ -8,7 +8,9 @@ public sealed partial class AttackActions(GameServer server) : ActionGroup(serve
     /// <summary>What hunters do more to monsters: for now, and for good.</summary>
     internal const string Hunting = "10_damage_monster", HuntingForGood = "10_damage_monster_1";
 
-    const string IsAlly = "attack_ally", IsSafe = "attack_shield";
+    internal const string IsAlly = "attack_ally";
+
+    const string IsSafe = "attack_shield";
 
     internal static readonly string[] Goods = ["R", "W", "S", "I", "G"];
 
@@ -29,8 +31,6 @@ public sealed partial class AttackActions(GameServer server) : ActionGroup(serve
         if (IsCity(cell) && Castles.IsSafe(defender))
             throw new Refusal(IsSafe);
         (march.State["dstUid"], march.State["dstName"]) = (defender.Key, defender.Name);
-        if (march.IsScout)
-            PayScout(owner, cell.Lv);
         Provoke(owner, march);
     }
 

@@ -8,7 +8,7 @@ namespace Crownmere.Server;
 /// </summary>
 public sealed class Garrisons(GameServer server) : ActionGroup(server)
 {
-    internal const string IsFull = "impossible_rally_fulls", NoHall = "rally_function_2";
+    internal const string IsFull = "impossible_rally_fulls", NoAlliance = "rally_function_1", NoHall = "rally_function_2";
 
     const string IsComing = "msg_addarmy_failed", Stands = "stands", Rank = "rank", Strengthens = "fills";
 
@@ -31,6 +31,18 @@ public sealed class Garrisons(GameServer server) : ActionGroup(server)
             CheckSupply(march, others.FindAll(army => army.Owner == owner.Id));
         if (!HasRoom(march, others))
             throw new Refusal(IsFull);
+    }
+
+    /// <summary>Sends an army or a scout against what an alliance holds. Refuses its own lords, and those who belong to none.</summary>
+    internal void Threaten(Player owner, March march, string holder)
+    {
+        var alliance = Group<Alliances>().Of(owner);
+        if (!march.IsScout && alliance is null)
+            throw new Refusal(NoAlliance);
+        if (alliance?.Id == holder)
+            throw new Refusal(AttackActions.IsAlly);
+        march.State["holder"] = holder;
+        Group<AttackActions>().Provoke(owner, march);
     }
 
     /// <summary>Lets an army stay, if there is still room.</summary>
@@ -82,6 +94,9 @@ public sealed class Garrisons(GameServer server) : ActionGroup(server)
     /// <summary>How many more soldiers fit in.</summary>
     internal long Room(List<March> armies) => Total(armies) - armies.Sum(RallyActions.Count);
 
+    /// <summary>How many those who stand there have room for; 0 when nobody does.</summary>
+    internal long Total(int k, (int X, int Y) place) => Guards(k, place) is { Count: > 0 } guards ? Total(guards) : 0;
+
     /// <summary>How many there is room for. Soldiers who strengthen the leader come on top of that.</summary>
     internal long Total(List<March> armies) => Rallies.Capacity(Server.Players.Find(armies[0].Owner)!)
         + armies.Where(army => army.Owner == armies[0].Owner && IsSupply(army)).Sum(RallyActions.Count);
@@ -110,6 +125,15 @@ public sealed class Garrisons(GameServer server) : ActionGroup(server)
         else
             Marches.TurnBack(lord, army);
     }
+
+    /// <summary>What a rally goes against, and the alliance that holds it.</summary>
+    /// <param name="rally">Its leader's army.</param>
+    /// <param name="kind">What the screens of rallies call such a place.</param>
+    /// <param name="id">Which one it is.</param>
+    internal JsonTree Describe(March rally, string kind, string id) => JsonTree.Create(kind, id, "gId", rally.State.GetString("holder"),
+        "SgName", HolderOf(rally)?.GetString("g_s_name") ?? "");
+
+    internal JsonTree? HolderOf(March rally) => Group<Alliances>().Find(rally.State.GetString("holder"))?.State;
 
     /// <summary>Who leads and who has joined, as the screens of garrisons show them.</summary>
     internal JsonTree Describe(int k, (int X, int Y) place)
@@ -162,13 +186,6 @@ public sealed class Garrisons(GameServer server) : ActionGroup(server)
                 soldiers.AddInt64(id, guard.Soldiers.GetInt64(id));
         cell.MarchId = guards[0].Id;
         Group<ArmyReports>().TellScout(owner, Server.Players.Take(guards[0].Owner), cell, soldiers);
-    }
-
-    /// <summary>Lets a scout be paid for who goes to a building or a wonder.</summary>
-    internal void PayScout(Player player)
-    {
-        player.Pay(JsonTree.Create("G", Server.Tables["tolvar_rule"].GetInt64("wonder_consume")));
-        player.Push(ZemMsgNo.ACK_ITEM_DATA_SYNC, JsonTree.Create("resItem", new List<JsonTree> { player.Change("G", 0) }));
     }
 
     void Settle(Player owner, March march)

@@ -29,4 +29,10 @@ public interface ITarget
 
     /// <summary>The time to stay is over, or the army is called back. It turns back when this is done.</summary>
     void Leave(Player owner, March march) { }
+
+    /// <summary>What the screens of rallies show of it in place of a lord.</summary>
+    JsonTree Describe(March rally) => new();
+
+    /// <summary>What the notice of a rally calls it: a kind of word and its value, as <see cref="NoticeActions"/> knows them.</summary>
+    object[] NameOf(March rally) => ["str", rally.State.GetString("dstName")];
 }

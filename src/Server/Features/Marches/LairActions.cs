@@ -12,9 +12,7 @@ public sealed class LairActions(GameServer server) : ActionGroup(server), ITarge
 
     void ITarget.Check(Player owner, March march, MapCellData cell, JsonTree order)
     {
-        if (march.IsScout)
-            Group<AttackActions>().PayScout(owner, cell.Lv);
-        else if (march.Kind != MARCH_TP.MARCH_TP_MASS_PUBLISH)
+        if (!march.IsScout && march.Kind != MARCH_TP.MARCH_TP_MASS_PUBLISH)
             throw new Refusal(Refusal.BadRequest);
     }
 
@@ -27,6 +25,11 @@ public sealed class LairActions(GameServer server) : ActionGroup(server), ITarge
         else
             Attack(march, cell);
     }
+
+    JsonTree ITarget.Describe(March rally) =>
+        JsonTree.Create("bossId", rally.State.GetString("mapInfoId"), "bossLv", rally.State.GetInt("lv"));
+
+    object[] ITarget.NameOf(March rally) => ["boss_id", rally.State.GetString("mapInfoId"), "str", $"{rally.State.GetInt("lv")}"];
 
     /// <summary>
     /// Many lords together beat what one can't. The wounded are many, but nobody dies there, and everybody has his share.

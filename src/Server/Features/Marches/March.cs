@@ -15,6 +15,9 @@ public sealed class March : Record
 
     public bool IsScout => Kind == MARCH_TP.MARCH_TP_SCOUT;
 
+    /// <summary>It goes to a lair, or with a rally that does. Nobody breaks a truce there.</summary>
+    public bool IsForLair => State.GetInt("mapTp") == (int)MAP_TP.BOSS;
+
     public MarchTo Phase => (MarchTo)State.GetInt("phase");
 
     /// <summary>When its present phase began.</summary>

@@ -1,3 +1,5 @@
+using ZemPb3;
+
 namespace Crownmere.Server;
 
 /// <summary>
@@ -168,6 +170,8 @@ public sealed partial class MarchActions(GameServer server) : ActionGroup(server
         if (kind == MARCH_TP.MARCH_TP_MASS_PUBLISH)
             Group<RallyActions>().Call(player, march, order ?? JsonTree.Empty);
         receiver.Check(player, march, cell, order ?? JsonTree.Empty);
+        if (march.IsScout)
+            PayScout(player, cell);
 
         Book(player, march, -1);
         BarracksActions.TellWhoIsHome(player, MarchTo.MARCH_TO_OUT, heroes);
@@ -179,6 +183,12 @@ public sealed partial class MarchActions(GameServer server) : ActionGroup(server
         else
             Begin(player, march, MarchTo.MARCH_TO_OUT, Seconds(player, march));
         return march;
+    }
+
+    void PayScout(Player player, MapCellData cell)
+    {
+        player.Pay(JsonTree.Create("G", MarchRules.ScoutPrice(Server.Tables, (MAP_TP)cell.Tp, cell.Lv)));
+        player.Push(ZemMsgNo.ACK_ITEM_DATA_SYNC, JsonTree.Create("resItem", new List<JsonTree> { player.Change("G", 0) }));
     }
 
     /// <summary>Whether another army may leave. Carts that fetch minerals don't count.</summary>
@@ -448,7 +458,7 @@ public sealed partial class MarchActions(GameServer server) : ActionGroup(server
     {
         var (rules, pace) = (Server.Tables["tolvar_rule"], MarchRules.Of(march.Kind));
         var speed = MarchRules.Speed(Server.Tables, march.Kind, march.Soldiers.GetKeys().Concat(march.Wounded.GetKeys()));
-        var isToLair = march.Kind == MARCH_TP.MARCH_TP_MASS_PUBLISH && march.State.GetInt("mapTp") == (int)MAP_TP.BOSS;
+        var isToLair = march.Kind == MARCH_TP.MARCH_TP_MASS_PUBLISH && march.IsForLair;
         var bonus = owner.Buff(pace.Buff, Now) + march.Boons.GetFloat(pace.Buff) + (isToLair ? owner.Buff("10_spd_lairmarch", Now) : 0)
             + (march.IsLent ? Group<MineWarActions>().Effect(owner, MineSkill.March) : 0)
             + (pace.Buff == MarchRules.Haste && IsAtHome(owner, march) ? owner.Buff("10_u_spd_march", Now) : 0);
@@ -466,7 +476,7 @@ public sealed partial class MarchActions(GameServer server) : ActionGroup(server
     }
 
     /// <summary>Who receives an army where it goes.</summary>
-    ITarget Receiver(March march) => Server.Actions.Find(march.Receiver) as ITarget
+    internal ITarget Receiver(March march) => Server.Actions.Find(march.Receiver) as ITarget
         ?? throw new InvalidOperationException($"Nobody knows {march.Receiver}, where army {march.Id} goes.");
 
     /// <summary>A list of ids and how many of each; those with none are left out.</summary>

@@ -54,13 +54,8 @@ public sealed partial class RallyActions : ILife
     void Announce(March call, Player leader)
     {
         var allies = Server.Players.Present.Where(player => player != leader && Alliances.AreAllies(player, leader));
-        if (WonderOf(call) is { } wonder)
-            NoticeActions.Publish(allies, NoticeKind.RallyAgainstLord, "str", leader.Name, "wonder_id", wonder, "str", call.Id);
-        else if ((Victim(call)?.Name ?? Alliances.Find(call.State.GetString("holder"))?.State.GetString("g_name")) is { } victim)
-            NoticeActions.Publish(allies, NoticeKind.RallyAgainstLord, "str", leader.Name, "str", victim, "str", call.Id);
-        else
-            NoticeActions.Publish(allies, NoticeKind.RallyAgainstLair, "str", leader.Name, "boss_id", call.State.GetString("mapInfoId"), "str",
-                $"{call.State.GetInt("lv")}", "str", call.Id);
+        NoticeActions.Publish(allies, call.IsForLair ? NoticeKind.RallyAgainstLair : NoticeKind.RallyAgainstLord,
+            ["str", leader.Name, .. Marches.Receiver(call).NameOf(call), "str", call.Id]);
     }
 
     /// <summary>A lord of the server sends his best soldiers to a rally, as many as there is room for.</summary>

@@ -37,7 +37,7 @@ public sealed partial class RallyActions
         : Alliances.Of(player) is { } alliance && alliance.Id == call.State.GetString("holder");
 
     /// <summary>Those who guard a rally's target, or who stand by its victim or are on their way to him.</summary>
-    IEnumerable<March> Defenders(March call) => Victim(call) is not { } victim ? Group<SiteActions>().Guards(call).Armies
+    IEnumerable<March> Defenders(March call) => Victim(call) is not { } victim ? Group<Garrisons>().Guards(call.K, call.Target)
         : Marches.To(victim).Where(static march => march.Kind == MARCH_TP.MARCH_TP_HELP && march.Phase != MarchTo.MARCH_TO_BACK);
 
     Player? Victim(March call) => call.State.GetString("dstUid") is { Length: > 0 } uid ? Server.Players.ByKey(uid) : null;
@@ -68,20 +68,11 @@ public sealed partial class RallyActions
 
     JsonTree Target(March call)
     {
-        var target = Victim(call) is { } victim ? Card(victim) : WonderOf(call) is { } wonder ? Building(call, "wonder", wonder)
-            : call.State.GetString("buildId") is { Length: > 0 } site ? Building(call, "buildId", site)
-            : JsonTree.Create("bossId", call.State.GetString("mapInfoId"), "bossLv", call.State.GetInt("lv"));
+        var target = Victim(call) is { } victim ? Card(victim) : Marches.Receiver(call).Describe(call);
         target.Merge(JsonTree.Create("k", call.K, "x", call.Target.X, "y", call.Target.Y,
-            "total", Victim(call) is { } host ? Group<AidActions>().Most(host) : Group<SiteActions>().Guards(call).Room));
+            "total", Victim(call) is { } host ? Group<AidActions>().Most(host) : Group<Garrisons>().Total(call.K, call.Target)));
         return target;
     }
-
-    /// <summary>The wonder that a rally goes for, if it does.</summary>
-    static string? WonderOf(March call) => call.State.GetInt("mapTp") == (int)MAP_TP.WONDER ? call.State.GetString("mapInfoId") : null;
-
-    /// <summary>What is told of a wonder or a building in place of a lord.</summary>
-    JsonTree Building(March call, string kind, string id) => JsonTree.Create(kind, id, "gId", call.State.GetString("holder"),
-        "SgName", Alliances.Find(call.State.GetString("holder"))?.State.GetString("g_s_name") ?? "");
 
     JsonTree Card(Player lord)
     {

@@ -41,7 +41,7 @@ public sealed partial class RallyActions
         if (call is not { IsWaiting: true } || !IsVolunteer(player)
             || !player.Notes.GetString(Wish + ".type").Split(',').Contains($"{call.State.GetInt("mapTp")}")
             || JoinedToday(player) >= Server.Tables["tolvar_rule"].GetInt("rally_lair_reward") || !Marches.HasFree(player)
-            || call.State.GetInt("mapTp") != (int)MAP_TP.BOSS && Group<Castles>().HasTruce(player)
+            || !call.IsForLair && Group<Castles>().HasTruce(player)
             || call.Owner == player.Id || Members(call).Any(member => member.Owner == player.Id))
             return;
         var (k, place) = (Castles.Place(player).K, Castles.Place(Server.Players.Find(call.Owner)!));

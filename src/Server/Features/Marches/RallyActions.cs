@@ -7,8 +7,7 @@ namespace Crownmere.Server;
 [Answers("GroupAction")]
 public sealed partial class RallyActions(GameServer server) : ActionGroup(server)
 {
-    const string NoAlliance = "rally_function_1", NoHall = "rally_function_2", TooLate = "rally_function_37",
-        IsFull = "impossible_rally_fulls", LeftWithout = "rally_left_without";
+    const string TooLate = "rally_function_37", LeftWithout = "rally_left_without";
 
     const string Hall = "B27";
 
@@ -68,7 +67,7 @@ public sealed partial class RallyActions(GameServer server) : ActionGroup(server
             Tell(call);
         }
         else
-            Marches.TellMissed(march, call is { IsWaiting: true } ? IsFull : TooLate);
+            Marches.TellMissed(march, call is { IsWaiting: true } ? Garrisons.IsFull : TooLate);
     }
 
     /// <summary>A rally has done what it came for. Everybody goes his own way home.</summary>
@@ -172,9 +171,9 @@ public sealed partial class RallyActions(GameServer server) : ActionGroup(server
     internal void Call(Player owner, March march, JsonTree order)
     {
         if (Alliances.Of(owner) is null)
-            throw new Refusal(NoAlliance);
+            throw new Refusal(Garrisons.NoAlliance);
         if (Capacity(owner) < 1)
-            throw new Refusal(NoHall);
+            throw new Refusal(Garrisons.NoHall);
         var (times, time) = (Server.Tables["tolvar_aggregation"], order.Number("lastTime"));
         if (!times.GetKeys().Exists(id => times.GetInt(id) == time))
             throw new Refusal(Refusal.BadRequest);
@@ -195,8 +194,8 @@ public sealed partial class RallyActions(GameServer server) : ActionGroup(server
             || Members(call).Any(member => member.Owner == owner.Id) || leader == owner)
             throw new Refusal(Refusal.BadRequest);
         if (Room(call, march) < Count(march))
-            throw new Refusal(IsFull);
-        if (call.State.GetInt("mapTp") != (int)MAP_TP.BOSS)
+            throw new Refusal(Garrisons.IsFull);
+        if (!call.IsForLair)
             Group<Castles>().EndTruce(owner);
         march.State["massId"] = call.Id;
         march.State["dstUid"] = leader.Key;

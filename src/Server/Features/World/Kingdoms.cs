@@ -69,10 +69,9 @@ public sealed class Kingdoms(GameServer server) : ActionGroup(server)
         foreach (var group in Groups)
             if (group.In(kingdom, new(kingdom.Number, x, y, 0, 0)).FirstOrDefault() is { } cell)
             {
-                (detail.Tp, marchId) = (cell.Tp, cell.MarchId);
+                detail.Tp = cell.Tp;
                 group.Describe(cell, detail);
-                if (detail.MapResDetail is { BuildId.Length: > 0 } mine)
-                    marchId = Group<MineActions>().Describe(player, cell, mine)?.Id ?? "";
+                marchId = group.Describe(player, cell, detail);
                 break;
             }
         detail.Distance = Group<MarchActions>().Distance(player, x, y);

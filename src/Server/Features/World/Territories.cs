@@ -25,6 +25,9 @@ public sealed class Territories(GameServer server) : ActionGroup(server), IMapCe
 
     void IMapCells.Describe(MapCellData cell, ACK_MAP_GRID_DETAIL detail) => Group<SiteActions>().Describe(cell, detail);
 
+    string IMapCells.Describe(Player player, MapCellData cell, ACK_MAP_GRID_DETAIL detail) =>
+        detail.MapResDetail is { } mine ? Group<MineActions>().Describe(player, cell, mine)?.Id ?? "" : cell.MarchId;
+
     ITarget IMapCells.Target(MapCellData cell) => Group<SiteActions>();
 
     /// <summary>The client itself only asks when the city has moved, and offers the cheaper move within the land by the answer.</summary>

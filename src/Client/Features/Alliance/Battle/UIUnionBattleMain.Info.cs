@@ -28,7 +28,7 @@ public sealed partial class UIUnionBattleMain
         block.GetElement("FindUnion").SetActive(!Alliance.isJoinUnion);
         block.GetElement("TimeWg").SetActive(Alliance.isJoinUnion && !isDrawing);
         CountTo(block.GetWidget<XCountdown>("TimeWg/Time"), View.GetInt("times.end_time"));
-        block.GetWidget<Label>("UnionName").SetText(Markup.Escape($"[{Player.GetString("group.g_s_name")}]{Alliance.gname}"));
+        block.GetWidget<Label>("UnionName").SetText(XPlayerName.WithTag(Player.GetString("group.g_s_name"), Alliance.gname));
         block.GetWidget<Label>("Tip").SetTextKey(
             !Alliance.isJoinUnion ? "allianzBattleNoAll" : isDrawing ? "allianzBattleMatch" : "allianzBattleWeekend");
     }

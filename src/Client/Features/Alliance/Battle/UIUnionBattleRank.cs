@@ -49,7 +49,7 @@ public sealed class UIUnionBattleRank : XUI
             var item = row.GetComponent<XRankItem>()!;
             var score = XUtil.ToFormatString(lord.GetInt64("score"), 1);
             item.SetItem(lord, XRankItemProgress.IconType.Head, score, own, true);
-            item.SetLabInfo(Markup.Escape(lord.GetString("name")), Markup.Escape($"[{lord.GetString("gSName")}]{lord.GetString("gName")}"),
+            item.SetLabInfo(Markup.Escape(lord.GetString("name")), XPlayerName.WithTag(lord.GetString("gSName"), lord.GetString("gName")),
                 score, "", "");
         });
         xWidget<EmptyState>("RankEmptyTip").Show(rows.Count == 0);

@@ -29,8 +29,7 @@ public sealed class UIUnionBuildGarrison : XUI
         base.OnShow(e);
         var (detail, id) = (e.ps.GetSubJsonTree("mapDetail")!, e.ps.GetString("mapDetail.buildId"));
         xWidget<SiteStage>("stage").Show(Place.K, Place.X, Place.Y, id, detail.GetString("gImg"));
-        xLabel("TargetName").SetText((detail.GetString("createGSName") is { Length: > 0 } tag ? Markup.Escape($"[{tag}]") : "")
-            + ZemUnionController.GetUnionBuildingName(id));
+        xLabel("TargetName").SetText(XPlayerName.WithTag(detail.GetString("createGSName"), ZemUnionController.GetUnionBuildingName(id)));
         m_info = null;
         xSubObject("page").SetActive(false);
         xLabel("RallyLimitValue").SetText("");

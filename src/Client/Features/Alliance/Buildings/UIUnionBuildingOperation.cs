@@ -10,8 +10,7 @@ public sealed partial class UIUnionBuildingOperation() : UIMapCell("Container", 
 {
     protected override MAP_TP Kind => viewData!.GetEnum<MAP_TP>("tp");
 
-    protected override string Subject =>
-        (mapDetail.GetString("gSName") is { Length: > 0 } tag ? Markup.Escape($"[{tag}]") : "") + Localization.Get(NameKey);
+    protected override string Subject => XPlayerName.WithTag(mapDetail.GetString("gSName"), Localization.Get(NameKey));
 
     /// <summary>What the server says of the building.</summary>
     JsonTree mapDetail => data.GetTree(Kind switch
@@ -102,10 +101,10 @@ public sealed partial class UIUnionBuildingOperation() : UIMapCell("Container", 
 
     void ShowOre()
     {
-        var (tag, name) = (mapDetail.GetString("gSName"), mapDetail.GetString("gname"));
+        var name = XPlayerName.WithTag(mapDetail.GetString("gSName"), mapDetail.GetString("gname"));
         xLabel("Union").SetText(Localization.Get("teleport_function_38", mapDetail.GetString("gid") == ""
             ? Localization.Get("word_notHaveing")
-            : $"{(IsHeld ? Tints.Better : Tints.Worse)}{Markup.Escape($"[{tag}]{name}")}[-]"));
+            : $"{(IsHeld ? Tints.Better : Tints.Worse)}{name}[-]"));
         var yields = ConfigManager.GetTable("union").GetTree("ore");
         xSubObject("List").SetActive(yields.Count > 0);
         xWidget<XList>("List").Fill(yields.GetKeys(), (cell, good) => cell.GetComponent<XIconCount>()!.SetIconValue(
@@ -131,7 +130,7 @@ public sealed partial class UIUnionBuildingOperation() : UIMapCell("Container", 
 
         string Name(string kingdom, string tag, string name) => (detail.GetInt(kingdom) is > 0 and var from && from != k
             ? $"#{from} " : "")
-            + Markup.Escape((detail.GetString(tag) is { Length: > 0 } known ? $"[{known}]" : "") + detail.GetString(name));
+            + XPlayerName.WithTag(detail.GetString(tag), detail.GetString(name));
     }
 
     /// <summary>How it fares, and when that ends.</summary>

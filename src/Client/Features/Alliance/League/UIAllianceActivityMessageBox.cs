@@ -52,7 +52,7 @@ public sealed class UIAllianceActivityMessageBox : XUI
         if (left >= 1)
             clock.StartCountdown(left, Refresh);
         else
-            xLabel("label_countdown").SetText(XCountdown.GetTimeString(XCountdown.GetModeBySeconds(m_task.Duration), m_task.Duration));
+            xLabel("label_countdown").SetText(XCountdown.GetTimeString(m_task.Duration));
     }
 
     void ShowButtons()

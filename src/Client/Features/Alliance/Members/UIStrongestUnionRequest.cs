@@ -1,5 +1,3 @@
-using System.Globalization;
-
 namespace Crownmere;
 
 /// <summary>Who wants to join the alliance, and who may.</summary>
@@ -105,5 +103,5 @@ public sealed class UIStrongestUnionRequest : XUI
             }));
     }
 
-    void ShowPower() => xLabel("PowerValue").SetText(Alliance.PowerLimit.ToString(CultureInfo.InvariantCulture));
+    void ShowPower() => xLabel("PowerValue").SetInt(Alliance.PowerLimit);
 }

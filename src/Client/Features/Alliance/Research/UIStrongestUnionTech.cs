@@ -91,7 +91,7 @@ public sealed class UIStrongestUnionTech : XUI
         {
             var left = (days - 1) * SecondsInDay + TimeMgr.instance.GetNextDayStartTimeStamp() - Now;
             UIMgr.instance.ShowMessage($"{Localization.Get("unlock_condition_tips2", OpenDay(tab))} "
-                + $"({XCountdown.GetTimeString(XCountdown.GetModeBySeconds(left), left)})", true);
+                + $"({XCountdown.GetTimeString(left)})", true);
             return;
         }
         techType = tab;

@@ -143,17 +143,15 @@ public sealed class XForgeEquip : XUIBehaviour
         var real = EquipController.GetRealForgeTime(seconds);
         var isNew = m_curEquipCfg.IsEmpty();
         m_need_diamond = (int)DiamondPrices.AtOnce(Tables, real, [("G", Gold - Lord.gold)]);
-        xLabel("btn_forge/time").SetText(Time(real));
+        xLabel("btn_forge/time").SetText(XCountdown.GetTimeString(real));
         xLabel("btn_forge/desc").SetText(Localization.Get(isNew ? "word_Forging" : "word_advanced"));
         xLabel("btn_diamond_forge/diamond_value").SetInt(m_need_diamond);
         xLabel("btn_diamond_forge/desc").SetText(Localization.Get(isNew ? "word_ForgingNow" : "word_advanceNow"));
         xSubObject("OriginalTime").SetActive(real != seconds);
-        xLabel("OriginalTime").SetText(Localization.Get("forge_without_bonus", Time(seconds)));
+        xLabel("OriginalTime").SetText(Localization.Get("forge_without_bonus", XCountdown.GetTimeString(seconds)));
         var from = isNew ? m_showEquipCfg.Id : m_curEquipCfg.Id;
         xSubObject("btn_forge").SetPossible(Gear.CheckEquipCanUpgrade(from, out _, EquipController.WithGold, !isNew, false));
         xSubObject("btn_diamond_forge").SetPossible(Gear.CheckEquipCanUpgrade(from, out _, EquipController.WithDiamonds, !isNew, false));
-
-        static string Time(int seconds) => XCountdown.GetTimeString(XCountdown.GetModeBySeconds(seconds), seconds);
     }
 
     void DoForging(int type)

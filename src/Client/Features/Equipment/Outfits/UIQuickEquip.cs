@@ -14,8 +14,6 @@ public sealed class UIQuickEquip : XUI
 
     public UIQuickEquip() => m_modal = MODAL_TYPE.MODAL_WITH_DARK;
 
-    static JsonTree? Worn => Player.GetSubJsonTree("lord.equip_on");
-
     int Used => march ? march_equip_id : Player.GetInt("lord.quickEquipId");
 
     /// <param name="marchCb">Hears which outfit the player has chosen for an army, as "e_id".</param>
@@ -35,7 +33,7 @@ public sealed class UIQuickEquip : XUI
     public void SetBag()
     {
         bags = GetBagItemsByType(enItemType.GEM);
-        foreach (var piece in (Worn ?? JsonTree.Empty).Values.OfType<JsonTree>())
+        foreach (var piece in (Gear.m_lord_equip_on ?? JsonTree.Empty).Values.OfType<JsonTree>())
             SetBagForEquip(bags, piece.GetString("eq_idu"), piece.GetSubJsonTree("gem"));
         foreach (var (idu, piece) in Player.GetTree("lord.equip_bag"))
             SetBagForEquip(bags, idu, (piece as JsonTree)?.GetSubJsonTree("gem"));
@@ -82,7 +80,7 @@ public sealed class UIQuickEquip : XUI
     {
         var (presets, isUsed) = (Player.GetSubJsonTree("lord.preset"), id == Used);
         var preset = presets?.GetSubJsonTree($"{id}");
-        var (isEmpty, isSaved) = (preset is not { Count: > 0 }, HasSave(Worn, preset));
+        var (isEmpty, isSaved) = (preset is not { Count: > 0 }, HasSave(Gear.m_lord_equip_on, preset));
         row.GetElement("select").SetActive(isUsed);
         row.GetElement("warning").SetActive(IsPresetLack(presets, id));
         row.GetElement("warning").SetTip(static () => UITip.ShowTextTip(Localization.Get("equip_outfit_lacks")));

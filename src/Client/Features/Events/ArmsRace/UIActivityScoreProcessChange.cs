@@ -76,7 +76,7 @@ public sealed class UIActivityScoreProcessChange : XOverlayUI
     {
         var key = Lord.uidk + ".activity_score_max_score";
         var scores = JsonTree.Parse(PlayerPrefs.GetString(key)) ?? new();
-        var last = TimeMgr.instance.GetPassedServerDays(scores.GetInt64($"{type}.time"), Now) > 0 ? 0 : scores.GetInt64($"{type}.score");
+        var last = TimeMgr.instance.IsBeforeToday(scores.GetInt64($"{type}.time")) ? 0 : scores.GetInt64($"{type}.score");
         scores[$"{type}"] = JsonTree.Create("time", Now, "score", score);
         PlayerPrefs.SetString(key, scores.ToString());
         return last;

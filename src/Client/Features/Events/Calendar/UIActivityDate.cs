@@ -95,7 +95,7 @@ public sealed partial class UIActivityDate : XUI
             var day = today.AddDays(i);
             cell.GetWidget<Sprite>("bg").SetSpriteName(i == 0 ? Chosen : Other);
             cell.SetListener(_ => ShowToday(false));
-            cell.GetWidget<Label>("top").SetTextKey($"word_week_{(day.DayOfWeek == 0 ? 7 : (int)day.DayOfWeek)}");
+            cell.GetWidget<Label>("top").SetText(XDateEx.GetWeekSortDay(day));
             cell.GetWidget<Label>("buttom").SetText(LanguageCulture.Write(day, "M.d")); // sic
         });
     }

@@ -137,8 +137,7 @@ public sealed class UIDigTreasure : XUI
         {
             row.GetWidget<XLordHeadIcon>("head").SetHead2(win.GetString("head"), win.GetString("playId"), win.GetInt("p_head"),
                 win.GetString("headBox"), win.GetString("lordShow"));
-            var alliance = win.GetString("playUnionName");
-            row.GetWidget<Label>("name").SetText(Markup.Escape((alliance == "" ? "" : $"[{alliance}]") + win.GetString("userName")));
+            row.GetWidget<Label>("name").SetText(XPlayerName.WithTag(win.GetString("playUnionName"), win.GetString("userName")));
             row.GetWidget<Label>("time").SetText(ZemUnionController.GetTimeStr(win.GetInt("playWinTime"), now));
             row.GetWidget<Label>("amount").SetText(XUtil.ToFormatString(win.GetInt64("playWinAmount"), 1));
             row.GetWidget<Sprite>("prize").SetSpriteName(ZemItemController.GetItemIcon(m_ground.Prize));

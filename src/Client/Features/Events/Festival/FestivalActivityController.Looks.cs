@@ -27,12 +27,11 @@ public sealed partial class FestivalActivityController
         var prize = row.GetInt("first_prize");
         if (prize is not (GreatPrize or BigPrize))
             return null;
-        var tag = data.GetString("g_shot_name") is { Length: > 0 } alliance ? $"[{alliance}]" : "";
-        var lord = $"#{data.GetString("k")}{tag}{data.GetString("name")}";
+        var lord = $"#{data.GetString("k")}{XPlayerName.WithTag(data.GetString("g_shot_name"), data.GetString("name"))}";
         var (item, count) = JsonTree.ToID_CountArray(row.GetTree("reward")).FirstOrDefault();
         var name = ZemItemController.GetItemCfg(item ?? "") is { } thing
             ? $"{XColorTable.ItemQualityToBBCode(thing.GetInt("quality"))}{ZemItemController.GetItemName(thing, true)}[-]" : "";
-        return Localization.Get(prize == GreatPrize ? "wold_Easter18" : "wold_Easter17", Markup.Escape(lord), name, count);
+        return Localization.Get(prize == GreatPrize ? "wold_Easter18" : "wold_Easter17", lord, name, count);
     }
 
     /// <summary>The first of two sprites if it was painted, else the second.</summary>

@@ -15,7 +15,7 @@ public sealed class UIDailyFreeGiftPack : XUI
 
     /// <summary>Whether the player hasn't had today's gift.</summary>
     internal static bool IsReady() => Player.GetInt(FestivalActivityController.View + ".festival_gift") is var last
-        && (last < 1 || TimeMgr.instance.GetPassedServerDays(last, Now) > 0);
+        && (last < 1 || TimeMgr.instance.IsBeforeToday(last));
 
     public override void OnStart()
     {

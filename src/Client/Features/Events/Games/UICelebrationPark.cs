@@ -40,7 +40,7 @@ public sealed class UICelebrationPark() : HubPage("ThemeActivitiesUI")
     protected override void Refresh()
     {
         xLabel("lap").SetText(Localization.Get("dice_laps", View.GetInt("c")));
-        xLabel("once/Label").SetTextKey(ZemActivityController.IsBeforeToday(View.GetInt("last_time")) ? "dice_free" : "dice_once");
+        xLabel("once/Label").SetTextKey(TimeMgr.instance.IsBeforeToday(View.GetInt("last_time")) ? "dice_free" : "dice_once");
         var gifts = ConfigManager.GetTable("touzi_circle");
         xWidget<XList>("gifts").Fill(gifts.GetKeys(), (cell, laps) =>
         {
@@ -64,7 +64,7 @@ public sealed class UICelebrationPark() : HubPage("ThemeActivitiesUI")
     {
         if (Ring.IsWalking)
             return;
-        var isFree = times == 1 && ZemActivityController.IsBeforeToday(View.GetInt("last_time"));
+        var isFree = times == 1 && TimeMgr.instance.IsBeforeToday(View.GetInt("last_time"));
         var place = View.GetInt("pos");
         if (!isFree && Bag.GetItemCount(Die) < times)
             UIBuyItems.ShowUI(Die, times);

@@ -13,7 +13,7 @@ public sealed class UIFateDice() : HubPage("ThemeActivitiesUI")
 
     static JsonTree View => Player.GetTree(ZemActivityController.FateView);
 
-    static bool CanThrow => ZemActivityController.IsBeforeToday(View.GetInt("last_time"));
+    static bool CanThrow => TimeMgr.instance.IsBeforeToday(View.GetInt("last_time"));
 
     public static void Show()
     {

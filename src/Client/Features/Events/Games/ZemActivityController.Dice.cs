@@ -54,9 +54,6 @@ public sealed partial class ZemActivityController
     internal static bool IsFeatDone(JsonTree data, string id, JsonTree feat) =>
         data.GetInt("reward." + id) < feat.GetInt("get_num") && data.GetInt("task." + id) >= feat.GetInt("num");
 
-    /// <summary>Whether a time lies on an earlier day, by the server's clock.</summary>
-    internal static bool IsBeforeToday(int time) => TimeMgr.instance.GetPassedServerDays(time, Now) > 0;
-
     /// <summary>Takes over what an answer tells of the player's rounds at the fair.</summary>
     static void SetDiceParkView(JsonTree? dice)
     {
@@ -81,8 +78,8 @@ public sealed partial class ZemActivityController
     static bool HasParkNews()
     {
         var view = Game.Player.GetSubJsonTree(DicePark) ?? Game.Player.GetSubJsonTree(ThemeParts + "27.info");
-        return GlobalManager.IS_NEW_MAP && HasThemePart("27") && view is not null && (IsBeforeToday(view.GetInt("last_time"))
-            || ConfigManager.GetTable("touzi_circle").GetKeys().Exists(laps =>
+        return GlobalManager.IS_NEW_MAP && HasThemePart("27") && view is not null
+            && (TimeMgr.instance.IsBeforeToday(view.GetInt("last_time")) || ConfigManager.GetTable("touzi_circle").GetKeys().Exists(laps =>
                 view.GetInt("c") >= int.Parse(laps) && view.GetInt("rewardFlag." + laps) != 1));
     }
 }

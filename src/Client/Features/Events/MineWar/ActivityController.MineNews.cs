@@ -10,7 +10,7 @@ public sealed partial class ActivityController
     /// <summary>When the rounds begin for which the player has answered since he came.</summary>
     int m_joinAnswered, m_readyAnswered;
 
-    static TickerController Ticker => GlobalManager.main_actor.GetComponent<TickerController>()!;
+    static TickerController Ticker => GlobalManager.main_actor.GetTickerController();
 
     /// <summary>Tells the player that his round has begun, now or when it does.</summary>
     public void MineWarShowJoinWarBox()

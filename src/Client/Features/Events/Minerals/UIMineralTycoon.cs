@@ -44,8 +44,6 @@ public sealed class UIMineralTycoon : XUI
     /// <summary>What it costs to save so many seconds.</summary>
     internal static int Seals(int seconds) => (Math.Max(0, seconds) + Hour - 1) / Hour;
 
-    internal static string TimeText(int seconds) => XCountdown.GetTimeString(XCountdown.GetModeBySeconds(seconds), seconds);
-
     public override void OnStart()
     {
         base.OnStart();
@@ -110,7 +108,7 @@ public sealed class UIMineralTycoon : XUI
         if (isOut && left > 0)
             clock.StartCountdown(left, Refresh, false);
         else
-            clock.Label.SetText(TimeText(isOut ? 0 : Row(id).GetInt("unlock_time")));
+            clock.Label.SetText(XCountdown.GetTimeString(isOut ? 0 : Row(id).GetInt("unlock_time")));
         if (cart.GetInt("status") != 0)
             cell.SetListener(_ => UIMineralTycoonMining.Show(place, Carts, WhileOpen(TakeCarts)));
     }

@@ -47,7 +47,7 @@ public sealed class UIMineralTycoonMining : XUI
         if (receiving == Place && cart.GetInt("end_time") > Now)
             clock.StartCountdown(cart.GetInt("end_time") - Now, Refresh, false);
         else
-            clock.Label.SetText(UIMineralTycoon.TimeText(receiving == Place ? 0 : row.GetInt("unlock_time")));
+            clock.Label.SetText(XCountdown.GetTimeString(receiving == Place ? 0 : row.GetInt("unlock_time")));
         xButton("btnGetNow").SetListener(_ => CollectNow(receiving == Place ? cart.GetInt("end_time") - Now : row.GetInt("unlock_time")));
     }
 

@@ -75,7 +75,7 @@ public sealed partial class ZemActivityController
     /// <summary>Whether something waits in a week.</summary>
     bool IsWeekReady(int flag)
     {
-        if (!SevenDayIsOpen(flag) || Player.GetSubJsonTree($"sevenTaskView{flag}") is not { } view)
+        if (!SevenDayIsOpen(flag) || Lord.GetSevenTaskView(flag) is not { } view)
             return false;
         var today = TodayOf(flag);
         return ConfigManager.GetRow("payment_sevenday_total", flag).Any(box => box.Value is JsonTree row

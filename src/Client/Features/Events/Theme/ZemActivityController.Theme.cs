@@ -92,7 +92,8 @@ public sealed partial class ZemActivityController
             new(ThemeNode + "25", "THEME_ACTIVITY", $"{Theme} {Board}", HasPuzzleNews),
             new(ThemeNode + "27", "DICE", $"{Theme} {DicePark} maincity.building_list.1.build_lv", HasParkNews),
             new(ThemeNode + "28", "THEME_ACTIVITY", $"{Theme} {FateView}", static () => HasThemePart("28")
-                && IsBeforeToday(Game.Player.GetInt(FateView + ".last_time", Game.Player.GetInt(ThemeParts + "28.info.last_time")))),
+                && TimeMgr.instance.IsBeforeToday(
+                    Game.Player.GetInt(FateView + ".last_time", Game.Player.GetInt(ThemeParts + "28.info.last_time")))),
             new(ThemeNode + "29", "THEME_ACTIVITY", Theme, static () =>
                 HasThemePart("29") && PlayerPrefsManager.GetInt(ThemeNode + "29", 0) == 0),
         ];

@@ -21,7 +21,7 @@ static class GearText
     {
         ShowName(head, piece);
         var type = ConfigManager.GetRow("hero_eq", piece.GetString("id")).GetInt("0.hero_type");
-        head.GetWidget<Label>("occupation").SetTextKey($"hero_type_{type}");
+        head.GetWidget<Label>("occupation").SetText(HeroController.GetHeroTypeName(type));
         head.GetWidget<Sprite>("occupationSp").SetSpriteName(HeroController.GetHeroTypeIcon(type));
         head.GetWidget<XEquipViewBox>("view_box").SetHeroAndSlot(hero, place, false);
     }

@@ -29,7 +29,7 @@ public sealed class UISelectItems : XUI
         base.OnShow(e);
         var (id, each) = (e.ps.GetString("itemId"), e.ps.GetInt("TotalExp"));
         xWidget<XZemViewBox>("vb").SetItem(id, e.ps.GetInt("itemMaxNums"));
-        xLabel("itemName").SetTextKey(ZemItemController.GetItemCfg(id)?.GetString("name") ?? "");
+        xLabel("itemName").SetText(ZemItemController.GetItemName(id));
         Number.SetNum(e.ps.GetInt("itemMaxNums"), XNumSelectProcessBar.NumDisplayFormat.Num_MaxNum,
             () => xLabel("num").SetInt(Number.curNum * each));
         Number.SetNum(e.ps.GetInt("itemSelectNums"));

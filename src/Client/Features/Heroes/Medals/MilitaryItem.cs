@@ -15,7 +15,7 @@ static class MilitaryItem
     public static void ShowHead(GameObject screen, string id)
     {
         screen.GetWidget<XZemViewBox>("vb").SetItem(id, 0);
-        screen.GetWidget<Label>("Name").SetTextKey(ZemItemController.GetItemCfg(id)?.GetString("name") ?? "");
+        screen.GetWidget<Label>("Name").SetText(ZemItemController.GetItemName(id));
         screen.GetWidget<Label>("Num").SetText($"{Localization.Get("castle_have")}: {XUtil.ToFormatString(Bag.GetItemCount(id), 1)}");
     }
 

@@ -45,11 +45,10 @@ public sealed partial class UIHeroTalent
         else if (Bag.GetItemCount(HeroTalentController.GIFT_EXCHANGE) < Talents.GetHeroTalentExchangeNeedItemNums())
             UIMgr.instance.ShowMessage("no_enough_item");
         else
-            UIMgr.instance.ShowOKCancelMessageBox(Localization.Get("heroTaUseScroll", NameOf(from), NameOf(to)),
+            UIMgr.instance.ShowOKCancelMessageBox(
+                Localization.Get("heroTaUseScroll", HeroController.NameOf(from), HeroController.NameOf(to)),
                 () => Talents.ExchangeTalent(from, to, WhileOpen(_ => ShowHeroExchange(to, from))));
     }
 
     static int Grade(string hero) => ConfigManager.GetRow("hero", hero).GetInt("grade");
-
-    static string NameOf(string hero) => Localization.Get(ConfigManager.GetRow("hero", hero).GetString("name"));
 }

@@ -146,7 +146,7 @@ public sealed class UIPacket : XUI
         var quality = item.GetInt("quality");
         return ConfigManager.GetConfig("hero_eq", item.GetString("id"))?.GetInt("0.hero_type") is > 0 and var heroes
             ? $"{Localization.Get($"euqip_quality_{quality}")}  ·  {Localization.Get("word_career")}: "
-                + Localization.Get($"hero_type_{heroes}")
+                + HeroController.GetHeroTypeName(heroes)
             : XColorTable.QualityToName(quality);
     }
 

@@ -6,7 +6,7 @@ namespace Crownmere;
 /// </summary>
 public sealed partial class UIUseResourceItems : XUI
 {
-    const string Wall = "wall_hp", Met = "Leaf", Unmet = "Crimson";
+    const string Wall = "wall_hp";
 
     /// <summary>The pack for money that is offered to those whose bag is empty.</summary>
     const string Pack = "res_pay_id";

@@ -60,7 +60,7 @@ public sealed class UIUseSpeedItems : XUI
     void ShowNumber()
     {
         var seconds = SecondsEach * Number.curNum;
-        xLabel("Time").SetText(XCountdown.GetTimeString(XCountdown.GetModeBySeconds(seconds), seconds));
+        xLabel("Time").SetText(XCountdown.GetTimeString(seconds));
         ShowOvershoot(seconds - TimeLeft);
         xButton("use").SetButtonSpriteName(IsBuying ? "button_amber" : "button_teal");
         xSubObject("DiamondIcon").SetActive(IsBuying);

@@ -18,8 +18,7 @@ static class Ruler
     }
 
     /// <summary>A name with the short one of the lord's alliance before it.</summary>
-    public static string NameOf(JsonTree lord) =>
-        Markup.Escape((lord.GetString("gSN") is { Length: > 0 } tag ? $"[{tag}]" : "") + lord.GetString("name"));
+    public static string NameOf(JsonTree lord) => XPlayerName.WithTag(lord.GetString("gSN"), lord.GetString("name"));
 
     public static void ShowFace(XLordHeadIcon? head, JsonTree? lord)
     {

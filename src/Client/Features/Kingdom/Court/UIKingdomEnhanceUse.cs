@@ -21,7 +21,7 @@ public sealed class UIKingdomEnhanceUse : XUI
         xSubObject("King").SetActive(isKing);
         xSubObject("NotKing").SetActive(!isKing);
         var item = boon.GetSubJsonTree("consume")?.GetKeys().FirstOrDefault() ?? "";
-        xLabel((isKing ? "King" : "NotKing") + "/NeedDiamond").SetInt(ConfigManager.GetRow("item_sell", item).GetInt("D_purchase"));
+        xLabel((isKing ? "King" : "NotKing") + "/NeedDiamond").SetInt(ZemCityController.ItemIdGetItemSell(item));
         xButton("King/KingUseBtn").SetListener(_ => WorldController.KingdomEnhance(k, id, WhileOpen(_ =>
         {
             UIMgr.instance.ShowMessage("word_suOperation");

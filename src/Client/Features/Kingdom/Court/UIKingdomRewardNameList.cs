@@ -29,7 +29,7 @@ public sealed class UIKingdomRewardNameList : XUI
             row.GetWidget<Label>("playerName").SetText(Markup.Escape(lord.GetString("name")));
             row.GetWidget<Label>("guildInfo").SetText(Localization.Get("teleport_function_38",
                 lord.GetString("gSName") is { Length: > 0 } tag
-                ? Markup.Escape($"[{tag}]{lord.GetString("gName")}") : Localization.Get("Maincity_292")));
+                ? XPlayerName.WithTag(tag, lord.GetString("gName")) : Localization.Get("Maincity_292")));
         });
         xWidget<EmptyState>("nobody").Show(receivers.Count == 0);
         topFrame!.FitTo(xWidget<ScrollView>("list"), xWidget<XList>("list").GetComponent<Widget>()!.Height, LeastHeight);

@@ -84,6 +84,6 @@ public sealed partial class UICrossWarInfo : XUI
             UICrossWarStore.Show();
         else
             UIMgr.instance.ShowMessage(Localization.Get("openCountdown") + ": "
-                + XCountdown.GetTimeString(XCountdown.GetModeBySeconds(left), left));
+                + XCountdown.GetTimeString(left));
     }
 }

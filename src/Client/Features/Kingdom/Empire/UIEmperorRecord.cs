@@ -60,5 +60,5 @@ public sealed class UIEmperorRecord : XUI
     }
 
     static string NameOf(int k, string tag, JsonTree lord) =>
-        Markup.Escape((k == Lord.k ? "" : $"#{k}") + (tag == "" ? "" : $"[{tag}]") + lord.GetString("name"));
+        (k == Lord.k ? "" : $"#{k}") + XPlayerName.WithTag(tag, lord.GetString("name"));
 }

@@ -20,7 +20,7 @@ public sealed class UIWonderKings : XUI
             var name = Markup.Escape(reign.GetString("name"));
             var tag = reign.GetString("g_s_name");
             var from = reign.GetInt("kid");
-            var full = (tag == "" ? "" : Markup.Escape($"[{tag}]")) + name;
+            var full = XPlayerName.WithTag(tag, reign.GetString("name"));
             var date = LanguageCulture.Write(TimeMgr.instance.UnixTimeStampToDateTime(reign.GetInt64("t")), "yyyy-MM-dd");
             row.GetWidget<XLordHeadIcon>("LordHeadNew").SetHead2(reign.GetString("head"), reign.GetString("uid"), reign.GetInt("p_head"),
                 reign.GetString("headBox"), reign.GetString("lordShow"));

@@ -40,7 +40,7 @@ sealed record HeadFrame(string Id, JsonTree Row, JsonTree View)
         if (Row.GetString("hero") is not { Length: > 0 } hero)
             return "";
         var needed = ConfigManager.GetRow("pux_hero", hero);
-        return Localization.Get("frame_hero", Localization.Get(ConfigManager.GetRow("hero", hero).GetString("name")),
+        return Localization.Get("frame_hero", HeroController.NameOf(hero),
             HeroController.QualityToName(needed.GetInt("unlock_frame1"), true), needed.GetInt("unlock_frame2"));
     }
 

@@ -94,8 +94,7 @@ public sealed class UIReadLetterEmail : MailReader
     string NameOf(string author)
     {
         var side = author == m_letter.GetString("receiver") ? "receiver" : "sender";
-        var alliance = m_letter.GetString(side + "_gname");
-        return Markup.Escape((alliance == "" ? "" : $"[{alliance}]") + m_letter.GetString(side + "_name"));
+        return XPlayerName.WithTag(m_letter.GetString(side + "_gname"), m_letter.GetString(side + "_name"));
     }
 
     void Translate(Label text)

@@ -74,12 +74,10 @@ public sealed class UIReadPersonEmail : XUI
     string GetTitleName()
     {
         if (m_data is null)
-            return NameOf(m_user_data?.GetString("gshortname"), m_user_data?.GetString("name"));
+            return XPlayerName.WithTag(m_user_data?.GetString("gshortname"), m_user_data?.GetString("name") ?? "");
         var side = m_data.GetString("sender") == Lord.uidk ? "receiver" : "sender";
-        return NameOf(m_data.GetString(side + "_gname"), m_data.GetString(side + "_name"));
+        return XPlayerName.WithTag(m_data.GetString(side + "_gname"), m_data.GetString(side + "_name"));
     }
-
-    static string NameOf(string? alliance, string? name) => Markup.Escape(alliance is { Length: > 0 } ? $"[{alliance}]{name}" : name ?? "");
 
     /// <summary>Who has written a letter: with his kingdom if they live in different ones, and his rank if he has an alliance.</summary>
     string GetSenderName(JsonTree letter)
@@ -91,8 +89,8 @@ public sealed class UIReadPersonEmail : XUI
         var rank = m_data.GetInt(side + "_grade");
         var kingdom = m_data.GetString(side + "_kid");
         var isAbroad = m_data.GetString("sender_kid") != m_data.GetString("receiver_kid") && author != Lord.uidk;
-        return (isAbroad ? $"#{kingdom} " : "") + (alliance == "" ? NameOf("", m_data.GetString(side + "_name"))
-            : NameOf(alliance, (rank == 0 ? "" : $"[{Localization.Get($"clan_rank{rank}")}]") + m_data.GetString(side + "_name")));
+        var post = alliance == "" || rank == 0 ? "" : $"[{Localization.Get($"clan_rank{rank}")}]";
+        return (isAbroad ? $"#{kingdom} " : "") + XPlayerName.WithTag(alliance, post + m_data.GetString(side + "_name"));
     }
 
     void UpdateMailInfo()

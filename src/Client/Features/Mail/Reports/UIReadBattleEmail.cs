@@ -135,9 +135,8 @@ public sealed partial class UIReadBattleEmail : MailReader
     static void ShowLord(GameObject at, JsonTree lord, string name = "Name")
     {
         var uidk = lord.GetString("uidk");
-        var tag = lord.GetString("g_shortname");
         var label = at.GetWidget<Label>(name);
-        label.SetText(MailText.Way(Markup.Escape((tag.Length > 0 ? $"[{tag}]" : "") + lord.GetString("name"))));
+        label.SetText(MailText.Way(XPlayerName.WithTag(lord.GetString("g_shortname"), lord.GetString("name"))));
         var head = at.GetWidget<XLordHeadIcon>("LordHeadNew");
         head.SetHead2(lord.GetString("head"), uidk, lord.GetInt("p_head"), lord.GetString("headBox"), lord.GetString("lordShow"));
         Action<GameObject>? open = uidk == "" ? null : uidk == Lord.uidk ? static _ => UILordInfo.Show()

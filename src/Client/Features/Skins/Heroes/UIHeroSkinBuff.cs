@@ -12,7 +12,7 @@ public sealed class UIHeroSkinBuff : XUI
         base.OnShow(e);
         var hero = e.ps.GetString("heroId");
         ShowSums(xWidget<XList>("list"), [hero], tellsOfNothing: true);
-        xLabel("heroName").SetText(Localization.Get(ConfigManager.GetRow("hero", hero).GetString("name")));
+        xLabel("heroName").SetText(HeroController.NameOf(hero));
         xWidget<Sprite>("heroIcon")
             .SetSpriteName(HeroController.GetHeroSkinHeadIcon(ConfigManager.GetRow("hero", hero).GetString("icon"),
             Heroes.GetOwnHeroSkinId(hero)));

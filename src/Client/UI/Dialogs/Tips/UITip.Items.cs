@@ -80,7 +80,7 @@ public sealed partial class UITip
         var (quality, icon) = s_heroTypes.GetValueOrDefault(type, (0, "icon_liliang"));
         var color = quality > 0 ? XColorTable.ItemQualityToBBCode(quality) : "";
         bubble.GetWidget<Label>("occupation/Label").SetText($"{Tints.Strong}{Localization.Get("word_career")}:[-] ");
-        bubble.GetWidget<Label>("occupationValue").SetText($"{color}{Localization.Get($"hero_type_{type}")}[-]");
+        bubble.GetWidget<Label>("occupationValue").SetText($"{color}{HeroController.GetHeroTypeName(type)}[-]");
         bubble.GetWidget<Sprite>("occupationSp").SetSpriteName(icon);
 
         void Raise(string name, float y)

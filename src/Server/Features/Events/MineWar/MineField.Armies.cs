@@ -26,10 +26,6 @@ public sealed partial class MineField : ITarget
         march.State["longest"] = row?.GetInt("time_max") ?? 0;
         if (Server.Players.ByKey(cell.Uid) is { } holder && holder != owner)
             (march.State["dstUid"], march.State["dstName"]) = (holder.Key, holder.Name);
-        if (march.IsScout && cell.Tp == (int)MAP_TP.RES)
-            Group<AttackActions>().PayScout(owner, cell.Lv);
-        else if (march.IsScout)
-            Group<Garrisons>().PayScout(owner);
     }
 
     void ITarget.Arrive(Player owner, March march, MapCellData cell)

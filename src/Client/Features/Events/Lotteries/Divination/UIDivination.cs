@@ -74,7 +74,7 @@ public sealed class UIDivination : XUI
 
     void ShowWheel()
     {
-        var isFree = TimeMgr.instance.GetPassedServerDays(viewData!.GetInt("d_f"), Now) > 0;
+        var isFree = TimeMgr.instance.IsBeforeToday(viewData!.GetInt("d_f"));
         xLabel("Hint").SetTextKey("Divine_play_event3");
         xSubObject("TurnBtn/Free").SetActive(isFree);
         xSubObject("TurnBtn/Price").SetActive(!isFree);

@@ -212,8 +212,8 @@ public sealed class UIWarReserve : XUI
         xWidget<XList>("Winners").Fill(winners, static (cell, winner) =>
         {
             var prize = Prizes.GetTree(winner.GetString("reward_id"));
-            var name = (winner.GetString("g_s_n") is { Length: > 0 } tag ? $"[{tag}]" : "") + winner.GetString("name");
-            cell.GetWidget<Label>("Name").SetText($"{Markup.Escape(name)}  {Tints.Strong}{TierOf(prize.GetInt("rank"))}[-]");
+            var name = XPlayerName.WithTag(winner.GetString("g_s_n"), winner.GetString("name"));
+            cell.GetWidget<Label>("Name").SetText($"{name}  {Tints.Strong}{TierOf(prize.GetInt("rank"))}[-]");
             ShowPrize(cell, prize);
         });
         if (winners.Count > 1)

@@ -8,8 +8,7 @@ public abstract class XMapContested : XMapItem
     protected static JsonTree? MineWar => Player.GetSubJsonTree("MineWarAction");
 
     /// <summary>Who holds it, with the short name of his alliance.</summary>
-    internal static string HolderOf(JsonTree data) =>
-        Markup.Escape(data.GetString("gN") is { Length: > 0 } alliance ? $"[{alliance}]{data.GetString("uN")}" : data.GetString("uN"));
+    internal static string HolderOf(JsonTree data) => XPlayerName.WithTag(data.GetString("gN"), data.GetString("uN"));
 
     protected void ShowSigns(JsonTree data, string name)
     {

@@ -17,7 +17,7 @@ public sealed class XTopMineWarInfo : XTopActivityBase
 
     public JsonTree mineData => Player.GetTree(MineWar);
 
-    static TickerController Ticker => GlobalManager.main_actor.GetComponent<TickerController>()!;
+    static TickerController Ticker => GlobalManager.main_actor.GetTickerController();
 
     JsonTree Joined => Round("join_times_no");
 

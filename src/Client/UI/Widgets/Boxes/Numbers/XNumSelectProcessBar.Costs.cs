@@ -37,7 +37,7 @@ public sealed partial class XNumSelectProcessBar
         }
         Elements.Find<Label>(gameObject, "NeedDiamond").SetText(XUtil.ToFormatString(curNum, 1));
         var seconds = curNum * trainTime;
-        Elements.Find<Label>(gameObject, "VipTime").SetText(XCountdown.GetTimeString(XCountdown.GetModeBySeconds(seconds), seconds));
+        Elements.Find<Label>(gameObject, "VipTime").SetText(XCountdown.GetTimeString(seconds));
     }
 
     long CostOf(string resource) => (resConsume?.GetInt64(resource) ?? 0) * curNum;

@@ -1,0 +1,118 @@
+namespace Crownmere;
+
+/// <summary>
+/// An army on its way, own or foreign. The map follows it while the player looks who that is, and he may change his own one's orders.
+/// </summary>
+public sealed class UIArmyMarchDetail : XUI
+{
+    public UIArmyMarchDetail() => m_modal = MODAL_TYPE.MODAL_WITH_DARK;
+
+    /// <summary>The pictures that armies can carry, by their ids.</summary>
+    public static JsonTree S_ARMY_EMOJI => ConfigManager.GetTable("expression");
+
+    string marchId => viewData!.GetString("id");
+
+    MARCH_TP marchTp => viewData!.GetEnum<MARCH_TP>("tp");
+
+    MarchTo marchTo => viewData!.GetEnum<MarchTo>("to");
+
+    /// <param name="march">A record of the map's marches.</param>
+    public static void Show(JsonTree march) => UIMgr.instance.ShowUI("ArmyMarchDetailUI", march);
+
+    /// <summary>Shows one of the player's own marches.</summary>
+    public static void Show(string marchId)
+    {
+        var march = WorldMap.GetMyMarchData(marchId)?.Clone() ?? new();
+        march.Merge(JsonTree.Create("id", marchId, "to", march.GetInt("marchTo"), "tp", march.GetInt("marchTp"),
+            "startTime", march.GetInt("sTime"), "endTime", march.GetInt("eTime")));
+        Show(march);
+    }
+
+    /// <summary>Who leads a march. Those who have joined a rally go by its name.</summary>
+    static string NameOf(JsonTree march) => march.GetString("massId") != "" ? Localization.Get("march_state_8_1") : LordOf(march);
+
+    public static string LordOf(JsonTree march) => XPlayerName.WithTag(march.GetString("gName"), march.GetString("name"));
+
+    /// <summary>Gives an army its first emoji for nothing; another one has its price.</summary>
+    /// <param name="marchId">The army.</param>
+    /// <param name="present">What it carries now.</param>
+    /// <param name="id">What it shall carry.</param>
+    /// <param name="then">Called when that is ordered.</param>
+    public static void SetEmoji(string marchId, string present, string id, Action then)
+    {
+        if (present == "")
+            Set();
+        else if (present != id)
+            Shop.UseDiamond(ConfigManager.rules.GetInt("change_expression"), Set, ZemShopController.EUseDiamondTipFlag.NONE, "change_emj");
+
+        void Set()
+        {
+            WorldMap.RequestSetMarchEmoji(marchId, id);
+            then();
+        }
+    }
+
+    /// <summary>Shows all emojis to choose from.</summary>
+    /// <param name="list">Its elements are "march_emoji".</param>
+    /// <param name="chosen">The one that is marked.</param>
+    /// <param name="choose">Called with the one that is tapped.</param>
+    public static void FillEmojis(XList list, string chosen, Action<string> choose) => list.Fill(S_ARMY_EMOJI.GetKeys(), (cell, id) =>
+    {
+        cell.GetWidget<Sprite>("emoji").SetSpriteName(S_ARMY_EMOJI.GetString(id));
+        cell.GetElement("select").SetActive(id == chosen);
+        cell.SetListener(_ => choose(id));
+    });
+
+    public override void OnStart()
+    {
+        base.OnStart();
+        xButton("ReturnArmyBtn").SetListener(_ => OwnMarch.Recall(marchId, marchTp, viewData!.GetString("massId")));
+        xButton("SpeedMarchBtn").SetListener(_ => UISpeedMarch.Show(marchId));
+    }
+
+    public override void OnShow(XEvent e)
+    {
+        base.OnShow(e);
+        var isOwn = e.ps.GetString("uid") == Lord.uidk;
+        xLabel("PlayerName").SetText(NameOf(e.ps));
+        var target = xLabel("TargetPos");
+        target.SetText(Localization.Get(marchTo == MarchTo.MARCH_TO_BACK ? "march_function_3" : "march_function_2",
+            $"X:{e.ps.GetInt("endPosX")} Y:{e.ps.GetInt("endPosY")}"));
+        target.SetListener(marchTo == MarchTo.MARCH_TO_BACK ? null : _ =>
+        {
+            CloseUI();
+            UIWorldMap.ShowAndMove(e.ps.GetInt("endPosX"), e.ps.GetInt("endPosY"));
+        });
+        var (start, end) = (e.ps.GetInt("startTime"), e.ps.GetInt("endTime"));
+        xSubObject("ProgressBar").SetActive(end > Now);
+        if (end > Now)
+        {
+            xWidget<XProgressSlideBar>("ProgressBar").StartProgress(end - Now, end - start, false);
+            xWidget<XCountdown>("time").StartCountdown(end - Now, CloseUI);
+        }
+
+        xSubObject("BtnInfo").SetActive(isOwn);
+        var isLed = WorldMap.IsLed(marchTp, e.ps.GetString("massId"));
+        xSubObject("ReturnArmyBtn").SetActive(marchTo == MarchTo.MARCH_TO_OUT && marchTp != MARCH_TP.MARCH_TP_MASS_PUBLISH && !isLed);
+        xSubObject("SpeedMarchBtn").SetActive(marchTo is MarchTo.MARCH_TO_OUT or MarchTo.MARCH_TO_BACK && !isLed);
+        xWidget<UIGridEx>("BtnInfo").Reposition();
+        xSubObject("ContainerInfo").SetActive(isOwn);
+        FillEmojis(xWidget<XList>("list"), e.ps.GetString("emoji"), id => SetEmoji(marchId, e.ps.GetString("emoji"), id, CloseUI));
+        xSubObject("UI").FitTo(xWidget<Widget>("page"), isOwn ? 292 : 92);
+    }
+
+    public override void OnClose(XEvent e)
+    {
+        base.OnClose(e);
+        xWidget<XCountdown>("time").StopCountDown();
+    }
+
+    public override void OnClickScreen() => CloseUI();
+
+    /// <summary>The map stays with the army.</summary>
+    public override void OnRenderFrameUpdate()
+    {
+        if (IsActive())
+            UIMgr.instance.OnEvent("WorldMapUI", nameof(UIWorldMap.FollowMarch), marchId);
+    }
+}

@@ -1,0 +1,95 @@
+namespace Crownmere.Tests;
+
+/// <summary>What an army takes along from its lord.</summary>
+public sealed class ArmyOptionTests() : GameTest(asVeteran: true)
+{
+    [Fact]
+    public void An_army_goes_with_other_talents_and_in_another_outfit_than_its_lord_has()
+    {
+        Given(static state => state.SetSubJsonTree("lord.preset.2.1", state.GetSubJsonTree("lord.preset.1.1")!.Clone()));
+        GoHome();
+        var ((k, x, y), field) = ((Player.GetInt("lord.k"), Player.GetInt("x"), Player.GetInt("y")), new JsonTree());
+        Game.Ask("WorldwarAction.findPos", JsonTree.Create("map_tp", (int)MAP_TP.RES, "map_lv", 1, "map_id", "2"),
+            reply => field = reply.GetSubJsonTree("pos")!);
+        Settle();
+        UISelectArmyToMarch.ShowCollection(JsonTree.Create("k", k, "x", field.GetInt("x"), "y", field.GetInt("y")), 900_000, "W");
+        Settle();
+        Tap("SelectSoldier");
+        var load = Load();
+        Tap("GemiusPage");
+        Tap("Use");
+        Assert.Equal(("War", 1), (Text("GemiusPage/PageName"), Player.GetInt("genius_page.current_page")));
+        Assert.True(Load() > load);
+        load = Load();
+        Screens.CloseUI("LordGeniusPageUI");
+        Tap("EquipPage");
+        Tap("Use");
+        Assert.Equal("Outfit 2", Text("EquipPage/PageName"));
+        Screens.CloseUI("QuickEquipUI");
+        Settle();
+        Tap("BattleBtn");
+        Assert.InRange(Actor.GetWorldController().marchQueueList.Single().GetInt("weight"), load - 1, load + 1);
+        AssertInStep();
+
+        int Load() => int.Parse(Text("allWeightLbl").Replace(",", ""));
+    }
+
+    [Fact]
+    public void Other_talents_make_an_army_as_fast_as_it_was_told()
+    {
+        GoHome();
+        // The way to the next one may be so short that talents make no difference.
+        var monster = Enumerable.Range(1, 10).Select(lv => Do(cb => Game.Ask("WorldwarAction.findPos",
+                JsonTree.Create("map_tp", (int)MAP_TP.NPC, "map_lv", lv, "map_id", ""), cb))?.GetSubJsonTree("pos"))
+            .OfType<JsonTree>().MaxBy(static pos =>
+                Math.Abs(pos.GetInt("x") - Player.GetInt("x")) + Math.Abs(pos.GetInt("y") - Player.GetInt("y")))!;
+        monster["k"] = Player.GetInt("lord.k");
+        UISelectArmyToMarch.Show(MARCH_TP.MARCH_TP_MONSTER, monster, MAP_TP.NPC);
+        Settle();
+        Tap("SelectHero");
+        // Whatever a hero does for the whole army, he is marked with his own soldiers alone.
+        Assert.All(Screens.GetUI("SelectHeroToPlayUI")!.FindDeep("heroes")!.GetComponent<XList>()!,
+            static cell => Assert.Single(cell.gameObject.GetWidget<XList>("soldierType")));
+        Tap("SureBtn");
+        var usual = Text("needTimeLbl");
+        Tap("GemiusPage");
+        Tap("Use");
+        Screens.CloseUI("LordGeniusPageUI");
+        Settle();
+        var told = Text("needTimeLbl");
+        Assert.NotEqual(usual, told);
+        Tap("BattleBtn");
+        var march = Actor.GetWorldController().marchQueueList.Single();
+        Assert.Equal(told, XCountdown.GetTimeString(XCountdown.MODE.H_M_S, march.GetInt("eTime") - march.GetInt("sTime")));
+    }
+
+    [Fact]
+    public void A_lord_is_asked_before_he_changes_what_an_army_is_kept_ready_with()
+    {
+        const string Question = "An army that you keep ready uses these talents.";
+        GoHome();
+        Assert.True(IsFree());
+        var (k, x, y) = (Player.GetInt("lord.k"), Player.GetInt("x"), Player.GetInt("y"));
+        UISelectArmyToMarch.ShowCollection(JsonTree.Create("k", k, "x", x, "y", y + 4), 900_000, "W");
+        Settle();
+        Tap("SelectSoldier");
+        Tap("PopupBtn");
+        Tap("Save here");
+        Tap("OK");
+        Assert.False(IsFree());
+        Assert.True(Reads(Question));
+        AssertInStep();
+
+        LogIn();
+        GoHome();
+        Assert.False(IsFree());
+
+        bool IsFree()
+        {
+            var isFree = false;
+            UILordTech.BeforeChange(() => isFree = true);
+            Settle();
+            return isFree;
+        }
+    }
+}
