@@ -302,8 +302,8 @@ public sealed class LivesTests : SavedWorldTest
     public void The_map_is_never_still()
     {
         const string Sleeper = "560";
-        m_server.Console.Run("neighbours");
-        foreach (var home in new[] { m_lord.Player.State, m_server.Players.Find(Sleeper)!.State })
+        Server.Console.Run("neighbours");
+        foreach (var home in new[] { m_lord.Player.State, Server.Players.Find(Sleeper)!.State })
         {
             m_lord.Say(ZemMsgNo.REQ_MAP_GRID_LIST_NEW, "k", Home, "x", home.GetInt("lord.x"), "y", home.GetInt("lord.y"));
             for (var times = 0; times < 3; times++)
