@@ -202,7 +202,8 @@ public sealed class FirstHalfHourTests : RoadTest
         return isNew;
     }
 
-    bool Follow() =>
+    /// <summary>Listens to whoever talks with him, and goes where an arrow points.</summary>
+    bool Follow() => Screens.GetUI("NpcDlgUI") is { } talk && Tap(Elements.Find(talk, "btn")!) ||
         GlobalManager.uiRoot.GetComponentInChildren<ArrowGuidePre>()?.targetObj is { } target && Try([target.Find("buildIcon") ?? target]);
 
     /// <summary>What brings the player on, on a screen or in the menu of a building.</summary>
