@@ -16,7 +16,7 @@ namespace Crownmere.Tests;
 /// Each tap waits until the server has said all. Time passes only in <see cref="Wait"/> and <see cref="ScreenTest.Step"/>. A test
 /// fails on every reported error and on all that the game looks for in vain, see <see cref="ScreenTest.Expect"/>.
 /// </summary>
-public abstract class GameTest : ScreenTest
+public abstract partial class GameTest : ScreenTest
 {
     /// <summary>So many frames without a word between game and server mean that all is said.</summary>
     const int Silence = 4;

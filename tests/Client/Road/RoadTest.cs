@@ -68,7 +68,7 @@ public abstract class RoadTest : CoreTest
     protected void StopServer() => Server.Stop().Wait();
 
     /// <summary>The only player. Other lords have no account.</summary>
-    protected Player TheLord => Alone(() => Server.Players.All.Single(static player => player.HasAccount));
+    protected Player TheLord => Alone(() => Server.Players.WithAccount.Single());
 
     /// <summary>Changes his data on the server.</summary>
     protected void Given(Action<JsonTree> change) => Server.InTurn(() => change(Server.Players.Take(TheLord).State));

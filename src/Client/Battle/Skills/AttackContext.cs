@@ -35,4 +35,19 @@ public sealed record AttackContext
     public Vector3 areaCenter { get; init; }
 
     public Vector3 areaFar { get; init; }
+
+    /// <summary>The attacker as his blows, heals and effects know him.</summary>
+    public Striker Striker => new()
+    {
+        attacker = attacker,
+        attackerID = attackerID,
+        attackerUID = attackerUID,
+        attackerLevel = attackerLevel,
+        attackerNcp = attackerNakedNcp,
+        attackerNcp2 = attackerNakedNcp2,
+        attackerEcp = effectEcp,
+        attackerEcpPercent = effectEcpPercent,
+        skillProp = skillProp,
+        camp = camp,
+    };
 }

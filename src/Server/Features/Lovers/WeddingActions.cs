@@ -94,7 +94,7 @@ public sealed class WeddingActions(GameServer server) : ActionGroup(server)
     /// Whether a wedding has long been over and no player's child is still married by it. The announcement has gone from the chat by then.
     /// </summary>
     bool IsForgotten(Wedding wedding) => wedding.State.GetInt64("end") + Remembered < Now
-        && !Group<Contest>().Players.SelectMany(ChildActions.All).Any(child =>
+        && !Server.Players.WithAccount.SelectMany(ChildActions.All).Any(child =>
             ChildSkills.PartnerOf(child) is { } partner && Id(child, partner) == wedding.Id);
 
     static JsonTree Guest(Player lord, long time, JsonTree gift) =>

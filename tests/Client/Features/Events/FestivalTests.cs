@@ -25,15 +25,6 @@ public sealed class FestivalTests : GameTest
         AssertInStep();
     }
 
-    void Buy(string pack)
-    {
-        Assert.Equal("", Server.Console.Run("pack " + pack));
-        Settle();
-        Step(1);
-        Screens.CloseUI("VIPLevelUpUI");
-        Step(1);
-    }
-
     [Fact]
     public void Tasks_are_collected_once_more_with_each_pass_and_raise_its_levels()
     {

@@ -112,6 +112,4 @@ public sealed class JourneyEventTests() : GameTest(asVeteran: true)
         Server.InTurn(() => Server.Actions.Group<T>().Count(Server.Players.Take(Lord), deed, "", count));
         Settle();
     }
-
-    string Mails() => $"{Do(static cb => Ask("MailAction.getMailInfo", JsonTree.Create("type", 0), cb))}";
 }

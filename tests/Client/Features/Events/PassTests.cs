@@ -119,15 +119,4 @@ public sealed class PassTests : GameTest
         Server.InTurn(() => Server.Actions.Group<T>().Count(Server.Players.Take(Lord), deed, "", count));
         Settle();
     }
-
-    /// <summary>A first purchase also brings the first VIP level, and that is celebrated.</summary>
-    void Buy(string pack)
-    {
-        Server.Console.Run("pack " + pack);
-        Settle();
-        Screens.CloseUI("VIPLevelUpUI");
-        Settle();
-    }
-
-    string Mails() => $"{Do(static cb => Ask("MailAction.getMailInfo", JsonTree.Create("type", 0), cb))}";
 }

@@ -63,9 +63,7 @@ public sealed class StarTests : GameTest
         Tap("tasks/view/rows/0/TakeBtn");
         Assert.Equal("$4.99", Text("BuyBtn/Label"));
         Tap("Close");
-        Server.Console.Run("pack 7600");
-        Settle();
-        Screens.CloseUI("VIPLevelUpUI");
+        Buy("7600");
         Tap("OneClickBtn");
         Assert.Equal(2 * (20 + 40 + 80), Bag.GetItemCount("STAR_V"));
         Do(static cb => Activities.GetStarTaskReward("9999", cb));
@@ -80,7 +78,7 @@ public sealed class StarTests : GameTest
         Server.Console.Run("events STARGAZING end");
         Do(Calendar.ActivityCalendar);
         Assert.Equal(0, Bag.GetItemCount("STAR_V"));
-        Assert.Contains("stars_left", $"{Do(static cb => Ask("MailAction.getMailInfo", JsonTree.Create("type", 0), cb))}");
+        Assert.Contains("stars_left", $"{Mails()}");
         AssertInStep();
     }
 

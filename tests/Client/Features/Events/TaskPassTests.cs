@@ -46,7 +46,7 @@ public sealed class TaskPassTests : GameTest
         Assert.Equal(200, Player.GetInt("heroPassView.score"));
         AssertInStep();
         Server.Console.Run("events HERO_PASS end");
-        Assert.Contains("pass_left", $"{Do(static cb => Ask("MailAction.getMailInfo", JsonTree.Create("type", 0), cb))}");
+        Assert.Contains("pass_left", $"{Mails()}");
     }
 
     [Fact]
@@ -91,7 +91,7 @@ public sealed class TaskPassTests : GameTest
         Assert.False(Screens.GetUI("EmpirePioneerUI")!.GetElement("rows/9/Btn4").Active);
         AssertInStep();
         Server.Console.Run("events PIONEER1 end");
-        Assert.Contains("pass_left", $"{Do(static cb => Ask("MailAction.getMailInfo", JsonTree.Create("type", 0), cb))}");
+        Assert.Contains("pass_left", $"{Mails()}");
     }
 
     [Fact]
@@ -134,15 +134,6 @@ public sealed class TaskPassTests : GameTest
     void Report<T>(Deed deed, int count) where T : ActionGroup
     {
         Server.InTurn(() => Server.Actions.Group<T>().Count(Server.Players.Take(Lord), deed, "", count));
-        Settle();
-    }
-
-    /// <summary>A first purchase also brings the first VIP level, and that is celebrated.</summary>
-    void Buy(string pack)
-    {
-        Server.Console.Run("pack " + pack);
-        Settle();
-        Screens.CloseUI("VIPLevelUpUI");
         Settle();
     }
 }

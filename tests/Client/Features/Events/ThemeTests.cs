@@ -72,7 +72,7 @@ public sealed class ThemeTests() : GameTest(asVeteran: true)
             JsonTree.Create("1", JsonTree.Create("2", 9, "4", 90000, "5", 9, "8", 900)))));
         Server.Console.Run("events THEME_ACTIVITY end");
         Wait(60);
-        var letters = Do(static cb => Ask("MailAction.getMailInfo", JsonTree.Create("type", 0), cb))!.GetSubJsonTree("mail")!;
+        var letters = Mails();
         var left = letters.GetKeys().Find(id => letters.GetString(id + ".preview1.key") == "theme_left_title");
         Assert.Equal(4, Do(cb => Ask("MailAction.readMail", JsonTree.Create("mail", left), cb))!.GetInt("reward.SPDA4"));
     }

@@ -145,7 +145,7 @@ public sealed class WelfareTests : GameTest
         Tap("ok");
         Tap("Take out");
         // What was only lent wins nothing where spending does.
-        Assert.Equal((before, 0), (Diamonds, Server.Players.All.Single(static player => player.HasAccount).DiamondsSpent));
+        Assert.Equal((before, 0), (Diamonds, Server.Players.WithAccount.Single().DiamondsSpent));
 
         Lend(777);
         Wait(2 * Day);
@@ -199,14 +199,4 @@ public sealed class WelfareTests : GameTest
     static GameObject Hub => Screens.GetUI("WelfareActivityUI")!;
 
     void Open(string tab) => Tap("ToggleInfo/TogglePanel/List/" + tab);
-
-    /// <summary>The purchase raises the lord's VIP level too, which a window tells.</summary>
-    void Buy(string pack)
-    {
-        Assert.Equal("", Server.Console.Run("pack " + pack));
-        Settle();
-        Step(1);
-        Screens.CloseUI("VIPLevelUpUI");
-        Step(1);
-    }
 }

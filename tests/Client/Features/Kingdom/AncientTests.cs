@@ -46,7 +46,7 @@ public sealed class AncientTests() : GameTest(asVeteran: true)
         Wait(5);
         Assert.Equal((home, false), (Player.GetInt("lord.k"), WorldMap.IsOpenAncient()));
         Assert.Equal((0, 0, 0), (Honor, WorldMap.GetAncientTaskEndTime(), WorldMap.GetHonorWarValue("102")));
-        var mails = $"{Do(static cb => Ask("MailAction.getMailInfo", JsonTree.Create("type", 0), cb))}";
+        var mails = $"{Mails()}";
         Assert.Contains("ancient_honor_place", mails);
         Assert.Contains("ancient_left", mails);
         Assert.NotEmpty(Do(static cb => Ask("AncientAction.getPointRankData",

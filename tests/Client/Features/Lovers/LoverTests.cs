@@ -81,10 +81,7 @@ public sealed class LoverTests : GameTest
         Tap("Lover");
         Tap("MM8");
         Tap("findBtn");
-        Tap("Buy");
-        Tap("Pay");
-        Screens.CloseUI("VIPLevelUpUI");
-        Step(3);
+        Pay();
         Assert.False(Screens.IsUIActive("LoveBuyUI"));
         Assert.True(Screens.IsUIActive("LoverUI") && Game.Lovers.IsMarried("MM8"));
         AssertInStep();

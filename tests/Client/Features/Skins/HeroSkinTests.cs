@@ -40,10 +40,7 @@ public sealed class HeroSkinTests : GameTest
         UIHeroSkin.Show("H1", 2);
         Settle();
         Tap("confirmBtn");
-        Tap("Buy");
-        Tap("Pay");
-        Screens.CloseUI("VIPLevelUpUI");
-        Step(3);
+        Pay();
         Assert.False(Screens.IsUIActive("BuyHeroSkinUI"));
         Assert.Equal((1, 0, 10),
             (Truth.GetInt(Skins + ".2"), Truth.GetInt("bagView.item_list.HSKINB1"), Truth.GetInt("bagView.item_list.SKIN_STONE3")));

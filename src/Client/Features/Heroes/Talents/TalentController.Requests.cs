@@ -5,6 +5,9 @@ public abstract partial class TalentController
 {
     const int Once = 1, Shown = 10;
 
+    /// <summary>What the server calls the one whose talents a request is about.</summary>
+    protected abstract string IdKey { get; }
+
     /// <summary>The flag that lets the player study without being asked.</summary>
     protected abstract string SilentFlag { get; }
 
@@ -12,7 +15,7 @@ public abstract partial class TalentController
     protected abstract string PriceTexts { get; }
 
     public void UnlockHeroTalentSlot(string hero_id, int line_id, UIEventCallback? cb) =>
-        Send(Deed.Unlock, hero_id, JsonTree.Create("line_id", line_id), cb);
+        Send($"unlock{Whose}Talent", hero_id, JsonTree.Create("line_id", line_id), cb);
 
     /// <summary>
     /// What studies cost: their own stones first, and talent stones for what is missing. With "msg" there is too little of both.
@@ -55,20 +58,20 @@ public abstract partial class TalentController
                 Study();
             }, null, "word_prompt", false, ["word_ok", "word_cancel"], null, true, false, "prison_55");
 
-        void Study() => Send(Deed.Study, hero_id, JsonTree.Create("line_id", line_id, "type", type), reply =>
+        void Study() => Send($"study{Whose}Talent", hero_id, JsonTree.Create("line_id", line_id, "type", type), reply =>
         {
             var gains = reply.GetFloatList("add_values");
             gains.AddRange(Enumerable.Repeat(0f, Math.Max(0, Shown - gains.Count)));
-            ShowStudies(hero_id, line_id, type == Once, gains);
+            TalentStudy.Show(this, type == Once, hero_id, line_id, gains);
             cb?.Invoke(reply);
         });
     }
 
     /// <summary>Looks for another talent. The old one stays until the player takes what was found.</summary>
     public void RefreshSlotTalent(string hero_id, string line_id, string talentId, float oldValue, UIEventCallback? cb) =>
-        Send(Deed.Refresh, hero_id, JsonTree.Create("line_id", line_id), reply =>
+        Send($"refresh{Whose}Talent", hero_id, JsonTree.Create("line_id", line_id), reply =>
         {
-            ShowFound(hero_id, line_id, talentId, reply.GetString("talent_id"), oldValue, reply.GetFloat("talent_values"));
+            TalentFound.Show(this, hero_id, line_id, talentId, reply.GetString("talent_id"), oldValue, reply.GetFloat("talent_values"));
             Player.SetInt($"{Roster}.{hero_id}.talent_refresh.{line_id}", reply.GetInt("line_refresh_num"), false);
             Player.SetInt(AllRefreshes, reply.GetInt("total_refresh_num"), true);
             cb?.Invoke(reply);
@@ -77,19 +80,19 @@ public abstract partial class TalentController
 
     /// <summary>Takes a talent from the list.</summary>
     public void SelectSlotTalent(string hero_id, string line_id, string selectId, UIEventCallback? cb) =>
-        Send(Deed.Select, hero_id, JsonTree.Create("line_id", line_id, "select_id", selectId), reply =>
+        Send("selectTalent", hero_id, JsonTree.Create("line_id", line_id, "select_id", selectId), reply =>
         {
             cb?.Invoke(reply);
-            CloseFound();
+            UIMgr.instance.CloseUI(TalentFound.NameFor(this));
         });
 
     /// <summary>Takes the talent that was found.</summary>
     public void ReplaceSlotTalent(string hero_id, string line_id, string newTalentId, UIEventCallback? cb) =>
-        Send(Deed.Replace, hero_id, JsonTree.Create("line_id", line_id, "talent_id", newTalentId), cb);
+        Send("replaceTalent", hero_id, JsonTree.Create("line_id", line_id, "talent_id", newTalentId), cb);
 
     /// <summary>Lets two of them exchange all their talents.</summary>
     public void ExchangeTalent(string heroIdFrom, string heroIdTo, UIEventCallback? cb) =>
-        Send(Deed.Exchange, heroIdFrom, JsonTree.Create("target_id", heroIdTo), reply =>
+        Send("exchangeTalent", heroIdFrom, JsonTree.Create("target_id", heroIdTo), reply =>
         {
             if (reply.GetSubJsonTree("target_talent_data") is { } talents)
                 SetHeroTalentData(heroIdTo, talents);
@@ -99,27 +102,12 @@ public abstract partial class TalentController
             cb?.Invoke(reply);
         });
 
-    /// <summary>Opens the list of talents to choose from.</summary>
-    public abstract void ShowChoice(string heroId, string slot);
-
-    protected abstract void ShowStudies(string heroId, string slot, bool isOne, List<float> gains);
-
-    protected abstract void ShowFound(string heroId, string slot, string oldTalent, string newTalent, float oldValue, float newValue);
-
-    protected abstract void CloseFound();
-
-    /// <summary>The server's action, and what it calls the one whose talents it is about.</summary>
-    protected abstract (string Name, string Id) ActionFor(Deed deed);
-
-    protected enum Deed { Unlock, Study, Refresh, Select, Replace, Exchange }
-
     /// <summary>Most replies bring the talents as they are then.</summary>
-    void Send(Deed deed, string id, JsonTree request, UIEventCallback? then)
+    void Send(string action, string id, JsonTree request, UIEventCallback? then)
     {
-        var (name, key) = ActionFor(deed);
-        var whole = JsonTree.Create(key, id);
+        var whole = JsonTree.Create(IdKey, id);
         whole.Merge(request);
-        Ask(name, whole, reply =>
+        Ask($"{Whose}TalentAction.{action}", whole, reply =>
         {
             if (reply.GetSubJsonTree("talent_data") is { } talents)
                 SetHeroTalentData(id, talents);

@@ -170,7 +170,7 @@ public sealed partial class EmpireWar(GameServer server) : ActionGroup(server)
         // All is reckoned before anybody hears of it, since that may begin the next war.
         var (held, lost) = (RankHolders(Own, ""), RankLosses(Own));
         var others = Empires.Where(static id => id != Own).Select(id => (Id: id, First: RankHolders(id, "")[0])).ToList();
-        var players = Server.Players.All.Where(static player => player.HasAccount).ToList();
+        var players = Server.Players.WithAccount.ToList();
         foreach (var player in players.Where(player => player.Notes.GetInt($"{Books}.{Season}", None) == season))
             empire.State.SetSubJsonTree($"{Scores}.{player.Id}", JsonTree.Create(Season, season, "score", ScoreOf(player)));
         var best = Wonders.HolderOf(Wonders.Find(Map, Capital)!) is { HasAccount: true } holder
