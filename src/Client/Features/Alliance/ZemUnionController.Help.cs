@@ -100,8 +100,7 @@ public sealed partial class ZemUnionController
             ["group.group_gold"] = reply.GetInt("group_gold"), ["group.group_gold_cur"] = reply.GetInt("group_gold_cur"),
         });
         Mails.UpdateUnionRed(reply.GetSubJsonTree("tipNum"));
-        Tasks.UpdateDailyProgress(TASK_SUB_TYPE.UNION_MEMBER, count(reply));
-        Activities.UpdateThemeActivityProgress("8", count(reply));
+        Tasks.Count(Deed.HelpAlly, count(reply));
         cb?.Invoke(reply);
     }, isHandleError: true);
 

@@ -29,7 +29,7 @@ public sealed partial class ZemShopController
                 Bag.RemoveItemData(cost, reduceItem.GetInt("count"));
             AddGains(reply);
             cb?.Invoke(reply);
-            Activities.UpdateSevenDayTaskProgress(46, 1, true);
+            Tasks.Count(Deed.Bargain, 1);
         });
 
     public void ActiveShopView(UIEventCallback? cb) => Ask("ShopAction.activeShopView", then: cb);
