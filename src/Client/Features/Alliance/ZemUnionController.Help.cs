@@ -65,7 +65,7 @@ public sealed partial class ZemUnionController
     public void GetUnionGrowthTaskReward(string id, UIEventCallback? cb) =>
         Ask("TaskAction.getGroupGrowthTask", JsonTree.Create("id", id), info =>
     {
-        UIMgr.instance.PlaySound("sound/click_finish", OtherManager.Voice_Building_Task);
+        UIMgr.instance.PlayClaim();
         ZemItemController.FlowAddItem(info.GetSubJsonTreeList("syncItem"));
         Player.UpdatePropertySet(new() { ["groupGrowthTaskView.task_get." + id] = 1 });
         cb?.Invoke(info);

@@ -191,6 +191,5 @@ public sealed partial class MainlineController
             Bag.AddItemData(id, rewards.GetInt(id));
     }
 
-    void SetStamina(JsonTree info) =>
-        Player.UpdatePropertySet(new() { ["stamina"] = info.GetInt("stamina"), ["re_st"] = info.GetInt("re_st") });
+    static void SetStamina(JsonTree info) => Lord.SetStamina(info.GetInt("stamina"), info.GetInt("re_st"));
 }

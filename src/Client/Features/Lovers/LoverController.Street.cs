@@ -29,7 +29,7 @@ public sealed partial class LoverController
     public static void RequestEventTaskReward(string eventId, string choiceId) =>
         Ask("TaskAction.getEventReward", JsonTree.Create("event_id", eventId, "choice_id", choiceId), static info =>
         {
-            UIMgr.instance.PlaySound("sound/click_finish", OtherManager.Voice_Building_Task);
+            UIMgr.instance.PlayClaim();
             var (items, goods) = SplitGains(info);
             if (info.GetInt("EXP_L") is > 0 and var experience)
                 items["EXP_L"] = experience;

@@ -140,7 +140,7 @@ public sealed partial class UISevenDayTask() : HubPage(UICelebration.Screen)
 
     void Take(int day, string id)
     {
-        UIMgr.instance.PlaySound("sound/click_finish", OtherManager.Voice_Building_Task);
+        UIMgr.instance.PlayClaim();
         Activities.GetSevenTask(flag, day, id, WhileOpen(_ => Days.Renew()));
     }
 

@@ -88,7 +88,7 @@ public sealed class UIComeBackSevenDayTask() : HubPage(UIComeBackActivity.Screen
 
     void Take(string id, string type)
     {
-        UIMgr.instance.PlaySound("sound/click_finish", OtherManager.Voice_Building_Task);
+        UIMgr.instance.PlayClaim();
         Activities.GetPlayerReturnTaskReward(id, type, WhileOpen(view =>
         {
             m_data = view;

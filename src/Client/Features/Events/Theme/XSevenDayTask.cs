@@ -53,7 +53,7 @@ public sealed class XSevenDayTask : XUIBehaviour
         else if (done >= need)
             row.Offer("word_receive", () =>
             {
-                UIMgr.instance.PlaySound("sound/click_finish", OtherManager.Voice_Building_Task);
+                UIMgr.instance.PlayClaim();
                 Activities.SignInReward($"{day}", id, Renew);
             });
         else if (day < today)
