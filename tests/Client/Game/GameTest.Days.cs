@@ -1,3 +1,4 @@
+using Crownmere.Server;
 using static Crownmere.Game;
 
 namespace Crownmere.Tests;
@@ -5,6 +6,16 @@ namespace Crownmere.Tests;
 /// <remarks>What players do day by day, a word for each.</remarks>
 public abstract partial class GameTest
 {
+    /// <summary>The player has built his castle so high. He enters again.</summary>
+    protected void GrowTo(int castle) => Given(state => state.SetInt("maincity.building_list.1.build_lv", castle));
+
+    /// <summary>Lets one feature hear of something that the player has done, and nobody else.</summary>
+    protected void Tell<T>(Deed deed, int count, string what = "") where T : ActionGroup
+    {
+        Server.InTurn(() => Server.Actions.Group<T>().Count(Server.Players.Take(Lord), deed, what, count));
+        Settle();
+    }
+
     /// <summary>The player has paid for a pack. That raises his VIP level too, which a window tells.</summary>
     protected void Buy(string pack)
     {

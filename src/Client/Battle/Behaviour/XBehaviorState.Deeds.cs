@@ -26,19 +26,7 @@ public abstract partial class XBehaviorState
         }, depth);
 
     /// <summary>The unit itself as an attacker, with its strength of this moment.</summary>
-    protected AttackContext OwnAttack(JsonTree skill) => new()
-    {
-        attackerUID = m_propCtrl.GetString("uid"),
-        attackerID = m_propCtrl.GetString("id"),
-        attacker = gameObject,
-        attackerLevel = m_propCtrl.GetInt("level"),
-        attackerNakedNcp = m_combatCtrl.GetNakedCp(),
-        attackerNakedNcp2 = m_combatCtrl.GetNakedCp2(),
-        effectEcp = m_combatCtrl.GetEcp(),
-        effectEcpPercent = m_combatCtrl.GetEcpPercent(),
-        skillProp = skill,
-        camp = m_combatCtrl.camp,
-    };
+    protected AttackContext OwnAttack(JsonTree skill) => new() { Striker = Striker.Of(gameObject, skill) };
 
     protected DAMAGE_TYPE GetDamageType()
     {

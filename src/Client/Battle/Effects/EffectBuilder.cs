@@ -55,23 +55,8 @@ public static partial class EffectBuilder
     }
 
     /// <summary>The tree for an effect that a unit would cause now with a skill.</summary>
-    public static JsonTree FillEffectCreateContext(string effect_id, GameObject source, GameObject master, JsonTree skillProp)
-    {
-        var unit = source.GetPropController();
-        return Describe(new()
-        {
-            attacker = source,
-            attackerID = unit.GetString("id"),
-            attackerUID = unit.GetString("uid"),
-            attackerLevel = unit.GetInt("level"),
-            attackerNcp = unit.GetSubJsonTree("n_cp"),
-            attackerNcp2 = unit.GetSubJsonTree("n_cp_2"),
-            attackerEcp = unit.GetSubJsonTree("e_cp"),
-            attackerEcpPercent = unit.GetSubJsonTree("e_cp_p"),
-            skillProp = skillProp,
-            camp = unit.GetString("camp"),
-        }, master, effect_id);
-    }
+    public static JsonTree FillEffectCreateContext(string effect_id, GameObject source, GameObject master, JsonTree skillProp) =>
+        Describe(Striker.Of(source, skillProp), master, effect_id);
 
     /// <summary>Whether an effect does its unit good. Invincible units take only such effects.</summary>
     public static bool IsBufEffect(string effectID)

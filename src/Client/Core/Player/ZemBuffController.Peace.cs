@@ -11,7 +11,7 @@ public sealed partial class ZemBuffController
     const int SecondsInDay = 86400;
 
     /// <summary>Seconds in which the server should have answered.</summary>
-    const float Patience = 3;
+    const float AnswerTime = 3;
 
     JsonTree? helpFormation;
     float reqHelpFormationTime;
@@ -64,12 +64,12 @@ public sealed partial class ZemBuffController
             UIMgr.instance.ShowMessage("msg_paix_04");
             yield break;
         }
-        if (reqHelpFormationTime > 0 && Time.RealNow < reqHelpFormationTime + Patience)
+        if (reqHelpFormationTime > 0 && Time.RealNow < reqHelpFormationTime + AnswerTime)
             yield break;
 
         helpFormation = null;
         gameObject.GetComponent<ZemSocketController>()?.SendMsg(ZemMsgNo.REQ_EMBASSY_HELP, new JsonTree());
-        reqHelpFormationTime = Time.RealNow + Patience;
+        reqHelpFormationTime = Time.RealNow + AnswerTime;
         while (helpFormation is null)
             yield return EndOfFrame.Instance;
         reqHelpFormationTime = 0;

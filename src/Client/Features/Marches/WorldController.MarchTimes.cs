@@ -36,7 +36,7 @@ public sealed partial class WorldController
     public int GetMarchTime(int dis, float speed, MARCH_TP type, int k, int x, int y, string gid = "", JsonTree? skin_buff = null,
         bool isJoinDungeonMass = false, MAP_TP map_tp = MAP_TP.NULL, JsonTree? extParams = null)
     {
-        var pace = MarchRules.Of(type, OPEN_AUTO_JOIN_MASS && isJoinDungeonMass);
+        var pace = MarchRules.PaceOf(type, OPEN_AUTO_JOIN_MASS && isJoinDungeonMass);
         var home = gid == "" ? Alliance.gid : gid;
         var bonus = pace.Buff == "" ? 0 : Buffs.GetSPDMarchBuff(k, x, y, home, pace.Buff);
         var isToLair = type == MARCH_TP.MARCH_TP_MASS_PUBLISH && map_tp == MAP_TP.BOSS;

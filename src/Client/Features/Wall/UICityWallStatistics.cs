@@ -17,7 +17,7 @@ public sealed class UICityWallStatistics : XUI
         City.WallView(WhileOpen(info => UpdateData(info.GetTree("wall_data"), effect)));
     }
 
-    static string Of(int number, int most) => string.Create(CultureInfo.CurrentCulture, $"{number:N0}/{most:N0}");
+    static string OutOf(int number, int most) => string.Create(CultureInfo.CurrentCulture, $"{number:N0}/{most:N0}");
 
     void UpdateData(JsonTree wall, JsonTree effect)
     {
@@ -25,10 +25,10 @@ public sealed class UICityWallStatistics : XUI
         int Count(string state) => traps.Values.OfType<JsonTree>().Sum(trap => trap.GetInt(state));
         List<(string Icon, string Name, string Number)> rows =
         [
-            ("build_fx_durability", "Rampart_32", Of(wall.GetInt("wall_info.hp"), wall.GetInt("wall_info.max_hp"))),
-            ("build_fx_trap_num", "Rampart_33", Of(Count("sum"), effect.GetInt("trap_num"))),
-            ("build_fx_hero_limit", "Rampart_34", Of(wall.GetSubJsonTree("formation")?.Count ?? 0, City.maxHeroSize)),
-            ("icon_HammerWrench@Steel", "Rampart_35", Of(Count("hurt"), effect.GetInt("trap_num"))),
+            ("build_fx_durability", "Rampart_32", OutOf(wall.GetInt("wall_info.hp"), wall.GetInt("wall_info.max_hp"))),
+            ("build_fx_trap_num", "Rampart_33", OutOf(Count("sum"), effect.GetInt("trap_num"))),
+            ("build_fx_hero_limit", "Rampart_34", OutOf(wall.GetSubJsonTree("formation")?.Count ?? 0, City.maxHeroSize)),
+            ("icon_HammerWrench@Steel", "Rampart_35", OutOf(Count("hurt"), effect.GetInt("trap_num"))),
             .. traps.GetKeysArray().Select(id =>
                 ("Mini" + id, "arms_name_" + id, traps.GetInt(id + ".sum").ToString("N0", CultureInfo.CurrentCulture))),
         ];

@@ -29,7 +29,7 @@ public sealed partial class AidActions : ILife
             && lord.Notes.GetInt64(Asked) + Day <= Now && (givers = GiversFor(lord)).Count > 0) is not { } officer)
             return;
         Group<Alliances>().Take(alliance.Id).Notes[Asked] = Now;
-        Ask(officer, TransportRules.Goods[Server.Chance.Next(TransportRules.Goods.Count)], givers);
+        Ask(officer, Server.Chance.Pick(TransportRules.Goods), givers);
     }
 
     /// <summary>An army has set out against a city. Its lord's allies see it too.</summary>

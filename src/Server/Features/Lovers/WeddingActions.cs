@@ -44,7 +44,7 @@ public sealed class WeddingActions(GameServer server) : ActionGroup(server)
             || Blessings(child).Exists(guest => guest.GetString("uid") == player.Id))
             throw new Refusal(Refusal.BadRequest);
         var wedding = m_weddings.Take(found);
-        var gift = JsonTree.Create(s_gifts[Server.Chance.Next(s_gifts.Length)], 1);
+        var gift = JsonTree.Create(Server.Chance.Pick(s_gifts), 1);
         wedding.State.SetSubJsonTreeList(Guests, [.. wedding.State.GetSubJsonTreeList(Guests), Guest(player, Now, gift)]);
         return JsonTree.Create("blessingStatus", 1, "blessingList", Blessings(child), "syncItem", player.Receive(gift));
     }

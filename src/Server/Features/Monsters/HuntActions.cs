@@ -140,7 +140,7 @@ public sealed class HuntActions(GameServer server) : ActionGroup(server), ITarge
         var reward = row.GetSubJsonTree("reward")!.Clone();
         if (row.GetString("funct_id1") is { Length: > 0 } pool
             && Server.Tables.Row("f_lottery_list", pool).Values.OfType<JsonTree>().ToList() is var drops)
-            reward.AddNumberic(drops[Server.Chance.Next(drops.Count)].GetSubJsonTree("item")!);
+            reward.AddNumberic(Server.Chance.Pick(drops).GetSubJsonTree("item")!);
         return reward;
     }
 

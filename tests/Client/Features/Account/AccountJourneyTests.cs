@@ -98,7 +98,7 @@ public sealed class AccountJourneyTests : RoadTest
         var isLinked = false;
         Game.Account.BindPhone("555-0123", Password, Password, _ => isLinked = true);
         RunUntil(() => isLinked);
-        Arrive(static () => GlobalManager.GotoState("UserPlatformLogin"));
+        Arrive();
         Assert.Equal((city, "PH"), (City, PlayerPrefs.GetString("login_platform_id")));
 
         MoveToAnotherHome();
@@ -147,7 +147,7 @@ public sealed class AccountJourneyTests : RoadTest
 
         // Whoever comes back begins where he was last, and finds the other city in the list.
         var second = City;
-        Arrive(static () => GlobalManager.GotoState("UserPlatformLogin"));
+        Arrive();
         Assert.Equal(second, City);
         UISelectServer.Show("");
         RunUntilOpen("SelectServerUI");
@@ -301,7 +301,7 @@ public sealed class AccountJourneyTests : RoadTest
     {
         PlayerPrefs.Open(null);
         SecretStore.Keeper = null;
-        Arrive(static () => GlobalManager.GotoState("UserPlatformLogin"));
+        Arrive();
     }
 
     /// <summary>Asks for the end of the account, and hears at the new start how long there is a way back.</summary>
@@ -314,14 +314,6 @@ public sealed class AccountJourneyTests : RoadTest
         Press("DeleteAccountUI", "Delete account");
         Arrive(() => Press("MessageBox", "OK"));
         RunUntilOpen("DeleteAccountTipUI");
-    }
-
-    /// <summary>Does something that leads to a new log-in, and waits for the city.</summary>
-    void Arrive(Action leave)
-    {
-        var before = GlobalManager.main_actor;
-        leave();
-        RunUntil(() => GlobalManager.main_actor is { } now && now != before && IsHome());
     }
 
     static void Type(string screen, string part, string field, string text)

@@ -195,12 +195,4 @@ public sealed class PlatformJourneyTests : RoadTest, IHost
         GlobalManager.instance.StartRoutine(UserPlatformMgr.instance.Init());
         Run(3);
     }
-
-    /// <summary>Logs in anew, and waits for the city.</summary>
-    void Arrive(Action? leave = null)
-    {
-        var before = GlobalManager.main_actor;
-        (leave ?? (static () => GlobalManager.GotoState("UserPlatformLogin")))();
-        RunUntil(() => GlobalManager.main_actor is { } now && now != before && IsHome());
-    }
 }

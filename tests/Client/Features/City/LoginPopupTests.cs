@@ -10,7 +10,7 @@ public sealed class LoginPopupTests : GameTest
     [InlineData(30, "MessageBox TaskRewardUI GuideBindUI DailySignInUI", 0)]
     public void A_few_popups_greet_whoever_comes_back(int days, string news, int offers)
     {
-        Given(static state => state.SetInt("maincity.building_list.1.build_lv", 8));
+        GrowTo(8);
         Greeting();
         Wait(days * Day);
         LogIn();
@@ -23,7 +23,7 @@ public sealed class LoginPopupTests : GameTest
     public void What_is_near_is_announced_once_and_the_days_points_daily()
     {
         string[] news = ["LoginShowVipUI", "AncientHeraldUI", "CrossWarTipsUI"];
-        Given(static state => state.SetInt("maincity.building_list.1.build_lv", 20));
+        GrowTo(20);
         GoHome();
         Player.UpdatePropertySet(new()
         {

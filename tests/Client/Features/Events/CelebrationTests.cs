@@ -8,7 +8,7 @@ public sealed class CelebrationTests : GameTest
 
     public CelebrationTests()
     {
-        Given(static state => state.SetInt("maincity.building_list.1.build_lv", 6));
+        GrowTo(6);
         GoHome();
     }
 
@@ -73,7 +73,7 @@ public sealed class CelebrationTests : GameTest
         });
         Wait(Day);
         Assert.Contains("race_prize_3", $"{Mails()}");
-        Given(static state => state.SetInt("maincity.building_list.1.build_lv", 12));
+        GrowTo(12);
         Assert.Equal("7", Truth.GetString("celebration.3.city_lv"));
         AssertInStep();
     }

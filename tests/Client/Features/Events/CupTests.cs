@@ -10,7 +10,7 @@ public sealed class CupTests : GameTest
 
     public CupTests()
     {
-        Given(static state => state.SetInt("maincity.building_list.1.build_lv", 11));
+        GrowTo(11);
         Server.Console.Run("events FESTIVAL_ACTIVITY start");
         LogIn();
         GoHome();

@@ -119,7 +119,7 @@ public sealed class DailyTests : GameTest
     void Open(int activity)
     {
         Assert.StartsWith("Round", Server.Console.Run($"events daily_activity_{activity} start"));
-        Given(static state => state.SetInt("maincity.building_list.1.build_lv", 14));
+        GrowTo(14);
         GoHome();
     }
 }

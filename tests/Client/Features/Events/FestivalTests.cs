@@ -7,7 +7,7 @@ public sealed class FestivalTests : GameTest
 {
     public FestivalTests()
     {
-        Given(static state => state.SetInt("maincity.building_list.1.build_lv", 11));
+        GrowTo(11);
         Server.Console.Run("events FESTIVAL_ACTIVITY start");
         LogIn();
         GoHome();

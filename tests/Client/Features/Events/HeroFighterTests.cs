@@ -9,7 +9,7 @@ public sealed class HeroFighterTests : GameTest
 
     public HeroFighterTests()
     {
-        Given(static state => state.SetInt("maincity.building_list.1.build_lv", 18));
+        GrowTo(18);
         Server.Console.Run("events HERO_FIGHTER start");
         Server.Console.Run("befriend");
         LogIn();

@@ -200,7 +200,7 @@ public sealed class SmallEventJourneyTests : GameTest
     void Begin(string key)
     {
         Assert.StartsWith("Round", Server.Console.Run($"events {key} start"));
-        Given(static state => state.SetInt("maincity.building_list.1.build_lv", 25));
+        GrowTo(25);
         GoHome();
     }
 }

@@ -53,7 +53,7 @@ public sealed class StarTests : GameTest
     public void The_doubling_pack_gives_tasks_and_blessings_twice_and_what_is_left_comes_by_mail()
     {
         Enter("STARGAZING");
-        Server.InTurn(() => Server.Actions.Group<StarActions>().Count(Server.Players.Take(Lord), Deed.Draw, "", 40));
+        Tell<StarActions>(Deed.Draw, 40);
         Tap("Close");
         Tap("btn_STARGAZING/Icon");
         Tap("NewStarTrial");
@@ -172,7 +172,7 @@ public sealed class StarTests : GameTest
     void Enter(string key)
     {
         Server.Console.Run($"events {key} start");
-        Given(static state => state.SetInt("maincity.building_list.1.build_lv", 26));
+        GrowTo(26);
         GoHome();
         Tap("ACTIVITY");
         Tap($"btn_{key}/Icon");

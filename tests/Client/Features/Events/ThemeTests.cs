@@ -98,7 +98,7 @@ public sealed class ThemeTests() : GameTest(asVeteran: true)
     [InlineData("22", "Needs Castle level 10.")]
     public void Tasks_for_which_it_is_too_soon_say_so(string part, string expected)
     {
-        Given(static state => state.SetInt("maincity.building_list.1.build_lv", 7));
+        GrowTo(7);
         Server.Console.Run("events THEME_ACTIVITY start");
         LogIn();
         GoHome();

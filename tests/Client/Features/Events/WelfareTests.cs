@@ -9,7 +9,7 @@ public sealed class WelfareTests : GameTest
 
     public WelfareTests()
     {
-        Given(static state => state.SetInt("maincity.building_list.1.build_lv", 8));
+        GrowTo(8);
         GoHome();
     }
 

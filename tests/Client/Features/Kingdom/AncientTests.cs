@@ -14,7 +14,7 @@ public sealed class AncientTests() : GameTest(asVeteran: true)
         var home = Player.GetInt("lord.k");
         GoHome();
         // What is done at home brings none.
-        Report(Deed.MonsterLevel, "5", 1);
+        Tell<RealmSeasons>(Deed.MonsterLevel, 1, "5");
         Assert.Equal(0, Player.GetInt("ancientView.honorView.person_honor") - Honor);
         Tap("ANCIENT2");
         Tap("btn_goto");
@@ -26,7 +26,7 @@ public sealed class AncientTests() : GameTest(asVeteran: true)
         Assert.Equal(Player.GetInt($"ancientView.kids.{home}"),
             MapMgr.instance.GetIslandId(Player.GetInt("lord.x"), Player.GetInt("lord.y")));
         var before = Honor;
-        Report(Deed.MonsterLevel, "5", 1);
+        Tell<RealmSeasons>(Deed.MonsterLevel, 1, "5");
         Assert.Equal(before + 50, Honor);
 
         GoHome();
@@ -128,7 +128,7 @@ public sealed class AncientTests() : GameTest(asVeteran: true)
         Do(static cb => WorldMap.RequestAncientDonateViewData(cb));
         Assert.Equal("GHOST", WorldMap.GetMonsterCfgForState(1, 3)?.GetString("reward_show.0"));
         var ghosts = Bag.GetAllKindsItemCount("GHOST");
-        Report(Deed.MonsterLevel, "1", 1);
+        Tell<RealmSeasons>(Deed.MonsterLevel, 1, "1");
         Assert.Equal(ghosts + 2, Bag.GetAllKindsItemCount("GHOST"));
     }
 
@@ -227,7 +227,7 @@ public sealed class AncientTests() : GameTest(asVeteran: true)
         Server.Console.Run("events ANCIENT start");
         Server.Console.Run("join 90");
         Wait(2);
-        Report(Deed.MonsterLevel, "4", 20);
+        Tell<RealmSeasons>(Deed.MonsterLevel, 20, "4");
         Assert.Equal((2, 20, 4), (State("1"), View().GetInt("1.num"), State("3")));
         Wait(3 * Day);
         Assert.Equal((5, 5, 2), (State("1"), State("2"), State("3")));
@@ -254,11 +254,5 @@ public sealed class AncientTests() : GameTest(asVeteran: true)
     {
         if (Screens.IsUIActive("MessageBox"))
             Tap("OK");
-    }
-
-    void Report(Deed deed, string what, int count)
-    {
-        Server.InTurn(() => Server.Actions.Group<RealmSeasons>().Count(Server.Players.Take(Lord), deed, what, count));
-        Settle();
     }
 }

@@ -7,7 +7,7 @@ public sealed class LoverTests : GameTest
 
     public LoverTests()
     {
-        Given(static state => state.SetInt("maincity.building_list.1.build_lv", 14));
+        GrowTo(14);
         Game.Lovers.RequestCheckNewLady(null);
         Settle();
         Screens.CloseUI("SearchLoverPlotUI");

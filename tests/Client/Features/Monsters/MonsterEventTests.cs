@@ -87,7 +87,7 @@ public sealed class MonsterEventTests : GameTest
     [Fact]
     public void A_small_castle_calls_no_rebels()
     {
-        Given(static state => state.SetInt("maincity.building_list.1.build_lv", 13));
+        GrowTo(13);
         UIRebellionAttackSelectLv.Show(2, 3, null);
         Settle();
         Tap("BtnStart");

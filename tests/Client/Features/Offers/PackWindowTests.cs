@@ -9,7 +9,7 @@ public sealed class PackWindowTests : GameTest
     public void Whoever_opened_the_window_hears_that_the_player_has_the_pack()
     {
         var answers = 0;
-        Given(static state => state.SetInt("maincity.building_list.1.build_lv", 12));
+        GrowTo(12);
         Server.Console.Run("events FLASH_SALE start");
         UIBuyGiftQuickPath.Show("601", _ => answers++, "");
         Settle();

@@ -12,7 +12,7 @@ public sealed class ServiceTests : GameTest
     [Fact]
     public void The_survey_of_the_menu_is_answered_once()
     {
-        Given(static state => state.SetInt("maincity.building_list.1.build_lv", 8));
+        GrowTo(8);
         var diamonds = Lord.Count("D");
         GoHome();
         Tap("MORE");

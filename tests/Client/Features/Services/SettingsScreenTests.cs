@@ -15,16 +15,13 @@ public sealed class SettingsScreenTests : RoadTest
     public void Another_language_leads_back_to_the_city_with_new_texts()
     {
         GoToCity();
-        var city = GlobalManager.main_actor;
         UIFunctionButton.OpenWindow("MORE", null);
         Run(5);
         Press("OtherUI", "Language");
         Run(5);
         var german = Elements.Find(UIMgr.instance.FindUI("SelectLanguageUI")!, "German")!;
         Listener.Get(german).Click!(german);
-        Press("SelectLanguageUI", "OK");
-        RunUntil(() => GlobalManager.main_actor is { } now && now != city);
-        RunUntil(IsHome);
+        Arrive(() => Press("SelectLanguageUI", "OK"));
         UIFunctionButton.OpenWindow("MORE", null);
         Run(5);
         Press("OtherUI", "Sprache");

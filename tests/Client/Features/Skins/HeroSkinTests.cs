@@ -35,7 +35,7 @@ public sealed class HeroSkinTests : GameTest
     [Fact]
     public void Clothes_that_are_bought_are_the_heros_at_once()
     {
-        Given(static state => state.SetInt("maincity.building_list.1.build_lv", 15));
+        GrowTo(15);
         GoHome();
         UIHeroSkin.Show("H1", 2);
         Settle();

@@ -24,7 +24,7 @@ public sealed class RealmTests() : GameTest(byDay: true)
     [InlineData(Mines, "mine_war_map_7")]
     public void A_city_goes_to_a_realm_and_comes_home(int realm, string map)
     {
-        GrowUp();
+        GrowTo(16);
         GoIntoTheWorld();
         var start = Place;
 
@@ -79,7 +79,7 @@ public sealed class RealmTests() : GameTest(byDay: true)
     [Fact]
     public void A_city_goes_to_and_fro_between_home_and_the_ancient_realm()
     {
-        GrowUp();
+        GrowTo(16);
         GoIntoTheWorld();
         Server.Console.Run($"realm {Ancient}");
         Give("TRANSFER_RANDOM", 1);
@@ -134,7 +134,7 @@ public sealed class RealmTests() : GameTest(byDay: true)
     [Fact]
     public void A_camp_in_the_mines_moves_for_nothing_only_now_and_then()
     {
-        GrowUp();
+        GrowTo(16);
         GoIntoTheWorld();
         Assert.Equal("", Server.Console.Run($"realm {Mines}"));
         Settle();
@@ -212,9 +212,6 @@ public sealed class RealmTests() : GameTest(byDay: true)
             Assert.Equal((view, news, waits), (view, news, Actor.GetGuideController().GetAncientRedOpenState(dot)));
         }
     }
-
-    /// <summary>The mine war is for lords who have built a little.</summary>
-    void GrowUp() => Given(static state => state.SetInt("maincity.building_list.1.build_lv", 16));
 
     /// <summary>The ore that the mini map of the realm shows is there.</summary>
     void FindVeins()

@@ -23,6 +23,25 @@ public readonly record struct Striker()
 
     public string camp { get; init; } = "";
 
+    /// <summary>A unit with its strength of this moment.</summary>
+    public static Striker Of(GameObject unit, JsonTree skill)
+    {
+        var own = unit.GetPropController();
+        return new()
+        {
+            attacker = unit,
+            attackerID = own.GetString("id"),
+            attackerUID = own.GetString("uid"),
+            attackerLevel = own.GetInt("level"),
+            attackerNcp = own.GetSubJsonTree("n_cp"),
+            attackerNcp2 = own.GetSubJsonTree("n_cp_2"),
+            attackerEcp = own.GetSubJsonTree("e_cp"),
+            attackerEcpPercent = own.GetSubJsonTree("e_cp_p"),
+            skillProp = skill,
+            camp = own.GetString("camp"),
+        };
+    }
+
     /// <summary>The one who caused an effect, or a state that an effect has led to.</summary>
     public static Striker Behind(JsonTree effect) => new()
     {

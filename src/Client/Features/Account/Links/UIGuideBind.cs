@@ -6,7 +6,7 @@ public sealed class UIGuideBind : XUI
     const string Screen = "GuideBindUI", Since = "guide_bind", Guest = "GU";
 
     /// <summary>Whoever has come back for so long has something to lose.</summary>
-    const int Patience = 3 * 24 * 60 * 60;
+    const int TimeAsGuest = 3 * 24 * 60 * 60;
 
     public UIGuideBind() => m_modal = MODAL_TYPE.MODAL_WITH_DARK;
 
@@ -20,7 +20,7 @@ public sealed class UIGuideBind : XUI
         var since = PlayerPrefs.GetInt(Since);
         if (since == 0)
             PlayerPrefs.SetInt(Since, Now);
-        else if (Now - since >= Patience && ZemBridge.GetUIDType("") == Guest && !Account.CheckAccountState())
+        else if (Now - since >= TimeAsGuest && ZemBridge.GetUIDType("") == Guest && !Account.CheckAccountState())
         {
             PlayerPrefs.SetInt(Since, int.MaxValue);
             UIShowQueueMgr.instance!.ShowUI(Screen);

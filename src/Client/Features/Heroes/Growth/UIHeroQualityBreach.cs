@@ -12,7 +12,7 @@ public sealed class UIHeroQualityBreach : UIOverHero
     const int SlowFrames = 20, QuickFrames = 60;
 
     /// <summary>How long a step waits for the hero to show it; there may be none on the screen.</summary>
-    const float Patience = 1;
+    const float LongestWait = 1;
 
     const string StepSound = "sound/click_B16_useexp";
 
@@ -116,7 +116,7 @@ public sealed class UIHeroQualityBreach : UIOverHero
             UIMgr.instance.PlaySound(StepSound, OtherManager.Voice_Sound);
             UIFlowTip.FlowTip(Vector3.Zero, Localization.Get("H_Breach_tips5", 1));
             ShowProgress(quality, points);
-            for (var end = Time.Now + Patience; !isShown && Time.Now < end;)
+            for (var end = Time.Now + LongestWait; !isShown && Time.Now < end;)
                 yield return null;
         }
         EnableButtons(true);

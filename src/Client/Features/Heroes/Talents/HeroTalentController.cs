@@ -16,7 +16,8 @@ public sealed class HeroTalentController : TalentController
 
     public override string Stone => GIFT_STONE;
 
-    public override string Whose => "Hero";
+    public override TalentScreens Screens { get; } =
+        new("HeroTalentSelectUI", "HeroTalentComprehendUI", "HeroTalentAttrUI", "HeroTalentRefreshUI");
 
     protected override string Table => "hero_gift";
 
@@ -24,7 +25,9 @@ public sealed class HeroTalentController : TalentController
 
     protected override string AllRefreshes => "heroView.total_refresh_num";
 
-    protected override string IdKey => "hero_id";
+    protected override TalentRequests Requests { get; } = new("hero_id", "HeroTalentAction.unlockHeroTalent",
+        "HeroTalentAction.studyHeroTalent", "HeroTalentAction.refreshHeroTalent", "HeroTalentAction.selectTalent",
+        "HeroTalentAction.replaceTalent", "HeroTalentAction.exchangeTalent");
 
     protected override string SilentFlag => FLAG_COMPREHEND_TALENT;
 

@@ -5,8 +5,7 @@ public abstract partial class TalentController
 {
     const int Once = 1, Shown = 10;
 
-    /// <summary>What the server calls the one whose talents a request is about.</summary>
-    protected abstract string IdKey { get; }
+    protected abstract TalentRequests Requests { get; }
 
     /// <summary>The flag that lets the player study without being asked.</summary>
     protected abstract string SilentFlag { get; }
@@ -15,7 +14,7 @@ public abstract partial class TalentController
     protected abstract string PriceTexts { get; }
 
     public void UnlockHeroTalentSlot(string hero_id, int line_id, UIEventCallback? cb) =>
-        Send($"unlock{Whose}Talent", hero_id, JsonTree.Create("line_id", line_id), cb);
+        Send(Requests.Unlock, hero_id, JsonTree.Create("line_id", line_id), cb);
 
     /// <summary>
     /// What studies cost: their own stones first, and talent stones for what is missing. With "msg" there is too little of both.
@@ -58,7 +57,7 @@ public abstract partial class TalentController
                 Study();
             }, null, "word_prompt", false, ["word_ok", "word_cancel"], null, true, false, "prison_55");
 
-        void Study() => Send($"study{Whose}Talent", hero_id, JsonTree.Create("line_id", line_id, "type", type), reply =>
+        void Study() => Send(Requests.Study, hero_id, JsonTree.Create("line_id", line_id, "type", type), reply =>
         {
             var gains = reply.GetFloatList("add_values");
             gains.AddRange(Enumerable.Repeat(0f, Math.Max(0, Shown - gains.Count)));
@@ -69,7 +68,7 @@ public abstract partial class TalentController
 
     /// <summary>Looks for another talent. The old one stays until the player takes what was found.</summary>
     public void RefreshSlotTalent(string hero_id, string line_id, string talentId, float oldValue, UIEventCallback? cb) =>
-        Send($"refresh{Whose}Talent", hero_id, JsonTree.Create("line_id", line_id), reply =>
+        Send(Requests.Refresh, hero_id, JsonTree.Create("line_id", line_id), reply =>
         {
             TalentFound.Show(this, hero_id, line_id, talentId, reply.GetString("talent_id"), oldValue, reply.GetFloat("talent_values"));
             Player.SetInt($"{Roster}.{hero_id}.talent_refresh.{line_id}", reply.GetInt("line_refresh_num"), false);
@@ -80,19 +79,19 @@ public abstract partial class TalentController
 
     /// <summary>Takes a talent from the list.</summary>
     public void SelectSlotTalent(string hero_id, string line_id, string selectId, UIEventCallback? cb) =>
-        Send("selectTalent", hero_id, JsonTree.Create("line_id", line_id, "select_id", selectId), reply =>
+        Send(Requests.Select, hero_id, JsonTree.Create("line_id", line_id, "select_id", selectId), reply =>
         {
             cb?.Invoke(reply);
-            UIMgr.instance.CloseUI(TalentFound.NameFor(this));
+            UIMgr.instance.CloseUI(Screens.Found);
         });
 
     /// <summary>Takes the talent that was found.</summary>
     public void ReplaceSlotTalent(string hero_id, string line_id, string newTalentId, UIEventCallback? cb) =>
-        Send("replaceTalent", hero_id, JsonTree.Create("line_id", line_id, "talent_id", newTalentId), cb);
+        Send(Requests.Replace, hero_id, JsonTree.Create("line_id", line_id, "talent_id", newTalentId), cb);
 
     /// <summary>Lets two of them exchange all their talents.</summary>
     public void ExchangeTalent(string heroIdFrom, string heroIdTo, UIEventCallback? cb) =>
-        Send("exchangeTalent", heroIdFrom, JsonTree.Create("target_id", heroIdTo), reply =>
+        Send(Requests.Exchange, heroIdFrom, JsonTree.Create("target_id", heroIdTo), reply =>
         {
             if (reply.GetSubJsonTree("target_talent_data") is { } talents)
                 SetHeroTalentData(heroIdTo, talents);
@@ -105,9 +104,9 @@ public abstract partial class TalentController
     /// <summary>Most replies bring the talents as they are then.</summary>
     void Send(string action, string id, JsonTree request, UIEventCallback? then)
     {
-        var whole = JsonTree.Create(IdKey, id);
+        var whole = JsonTree.Create(Requests.Id, id);
         whole.Merge(request);
-        Ask($"{Whose}TalentAction.{action}", whole, reply =>
+        Ask(action, whole, reply =>
         {
             if (reply.GetSubJsonTree("talent_data") is { } talents)
                 SetHeroTalentData(id, talents);
@@ -115,3 +114,10 @@ public abstract partial class TalentController
         });
     }
 }
+
+/// <summary>The names of the screens on which a talent is chosen, studied or found.</summary>
+public sealed record TalentScreens(string Choice, string OneStudy, string TenStudies, string Found);
+
+/// <summary>The server's actions, and what they call the one whose talents it is about.</summary>
+public sealed record TalentRequests(
+    string Id, string Unlock, string Study, string Refresh, string Select, string Replace, string Exchange);

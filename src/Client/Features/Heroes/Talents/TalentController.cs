@@ -24,8 +24,7 @@ public abstract partial class TalentController : XActorBehaviour
 
     public abstract string Stone { get; }
 
-    /// <summary>Whose talents these are: what the names of their screens and of the server's actions begin with.</summary>
-    public abstract string Whose { get; }
+    public abstract TalentScreens Screens { get; }
 
     public int MostChoices => Rules.GetInt(RulePrefix + "choose_time");
 

@@ -33,7 +33,7 @@ public abstract class TalentSelection : XUI
     }
 
     public static void Show(TalentController owner, string heroId, string slot) =>
-        UIMgr.instance.ShowUI(owner.Whose + "TalentSelectUI", JsonTree.Create("heroId", heroId, "slot", slot));
+        UIMgr.instance.ShowUI(owner.Screens.Choice, JsonTree.Create("heroId", heroId, "slot", slot));
 
     public void UpdateUI()
     {

@@ -46,7 +46,7 @@ public abstract class TalentStudy : XUI
     }
 
     public static void Show(TalentController owner, bool isOne, string heroId, string slot, List<float> list_add_value) =>
-        UIMgr.instance.ShowUI(owner.Whose + (isOne ? "TalentComprehendUI" : "TalentAttrUI"),
+        UIMgr.instance.ShowUI(isOne ? owner.Screens.OneStudy : owner.Screens.TenStudies,
             JsonTree.Create("heroId", heroId, "slot", slot, "list_add_value", list_add_value));
 
     protected abstract void ShowGains(string talent, float value, float gain);

@@ -16,7 +16,8 @@ public sealed partial class LoverTalentController
 
     public override string Stone => GIFT_STONE;
 
-    public override string Whose => "Lover";
+    public override TalentScreens Screens { get; } =
+        new("LoverTalentSelectUI", "LoverTalentComprehendUI", "LoverTalentAttrUI", "LoverTalentRefreshUI");
 
     protected override string Table => "girl_gift";
 
@@ -26,7 +27,9 @@ public sealed partial class LoverTalentController
 
     protected override string RulePrefix => "girl_";
 
-    protected override string IdKey => "girl_id";
+    protected override TalentRequests Requests { get; } = new("girl_id", "LoverTalentAction.unlockLoverTalent",
+        "LoverTalentAction.studyLoverTalent", "LoverTalentAction.refreshLoverTalent", "LoverTalentAction.selectTalent",
+        "LoverTalentAction.replaceTalent", "LoverTalentAction.exchangeTalent");
 
     protected override string SilentFlag => FLAG_COMPREHEND_TALENT;
 

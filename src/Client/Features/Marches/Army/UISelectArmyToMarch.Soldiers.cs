@@ -105,14 +105,14 @@ public sealed partial class UISelectArmyToMarch
     /// <summary>A lair has a buff of its own for those on their way to it.</summary>
     bool IsToLair => tp == MARCH_TP.MARCH_TP_MASS_PUBLISH && map_tp == MAP_TP.BOSS;
 
-    string Haste => IsToLair ? BuffKeys.SPD_LAIRMARCH : MarchRules.Of(tp).Buff;
+    string Haste => IsToLair ? BuffKeys.SPD_LAIRMARCH : MarchRules.PaceOf(tp).Buff;
 
     /// <summary>What makes this army faster than others of its lord: its look, and the talents that go with it.</summary>
     JsonTree Pace
     {
         get
         {
-            var (pace, buff) = (PresetData.GetTree("skin_buff").Clone(), MarchRules.Of(tp).Buff);
+            var (pace, buff) = (PresetData.GetTree("skin_buff").Clone(), MarchRules.PaceOf(tp).Buff);
             if (buff != "")
                 pace[Haste] = pace.GetFloat(Haste) + Added(buff);
             return pace;

@@ -203,7 +203,7 @@ public sealed partial class UISelectArmyToMarch : XUI
         load.GetWidget<Label>("lbl").SetTextKey(Room is null ? "teleport_function_76" : "march_room");
         xLabel("resMax").SetText(isGathering ? $"/{XUtil.ToFormatString(resMax, 1)}" : "");
         var (k, x, y) = pos;
-        var buff = MarchRules.Of(tp).Buff;
+        var buff = MarchRules.PaceOf(tp).Buff;
         var bonus = (buff == "" ? 0 : Buffs.GetSPDMarchBuff(k, x, y, Alliance.gid, buff))
             + (IsToLair ? Buffs.GetSPDMarchBuff(k, x, y, Alliance.gid, BuffKeys.SPD_LAIRMARCH) : 0)
             + Pace.GetFloat(Haste)

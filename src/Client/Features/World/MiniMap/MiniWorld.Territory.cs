@@ -6,7 +6,7 @@ namespace Crownmere;
 public sealed partial class MiniWorld
 {
     /// <summary>So long may the borders hold up a frame, in milliseconds.</summary>
-    const int Patience = 20;
+    const int MostMilliseconds = 20;
 
     const int SecondsToRest = 1;
 
@@ -53,7 +53,7 @@ public sealed partial class MiniWorld
         if (m_territory is null)
             return;
         var (lines, watch) = (xWidget<MiniMapLines>("map"), Stopwatch.StartNew());
-        while (watch.ElapsedMilliseconds <= Patience && m_territory.Borders.TryDequeue(out var border))
+        while (watch.ElapsedMilliseconds <= MostMilliseconds && m_territory.Borders.TryDequeue(out var border))
             foreach (var line in MiniTerritory.Trace(border))
                 lines.Add(MapToTiled(line.From.X, line.From.Y), MapToTiled(line.To.X, line.To.Y), line.Color, !line.IsActivity);
         if (m_territory.Borders.Count > 0)

@@ -11,7 +11,7 @@ public sealed partial class WorldController
     /// <summary>The map is told of in areas of so many cells. A march is in view when it crosses one that lies so near.</summary>
     const int AreaSize = 20, NearView = 12;
 
-    const float m_reqTimeIntarval = 0.4f, Patience = 0.5f; // sic
+    const float m_reqTimeIntarval = 0.4f, RetryInterval = 0.5f; // sic
     const int MostRetries = 2;
 
     MapRequest? m_lastReq, m_delayReq;
@@ -117,7 +117,7 @@ public sealed partial class WorldController
         {
             Send(waiting);
         }
-        else if (m_waitForMapData && m_retryTimes < MostRetries && age > Patience)
+        else if (m_waitForMapData && m_retryTimes < MostRetries && age > RetryInterval)
         {
             m_retryTimes++;
             GlobalManager.Log($"time out, resend get map grid req x:{last.x} y:{last.y}");

@@ -19,7 +19,7 @@ public sealed partial class SiteActions(GameServer server) : ActionGroup(server)
     const int Hour = 60 * 60;
 
     /// <summary>What nobody finishes in that time falls down.</summary>
-    const int Patience = 24 * Hour;
+    const int TimeToFinish = 24 * Hour;
 
     /// <summary>So long a new building can't be pulled down.</summary>
     const int LeastLife = Hour;
@@ -209,8 +209,8 @@ public sealed partial class SiteActions(GameServer server) : ActionGroup(server)
     internal void Begin(Kingdom kingdom, string gid, string buildId, int x, int y)
     {
         var site = Territories.Put(kingdom, gid, buildId, x, y);
-        site.Notes["clear"] = Now + Patience;
-        site.Notes["entry"] = Server.Agenda.Add(Now + Patience, End, JsonTree.Create("k", kingdom.Number, "x", x, "y", y));
+        site.Notes["clear"] = Now + TimeToFinish;
+        site.Notes["entry"] = Server.Agenda.Add(Now + TimeToFinish, End, JsonTree.Create("k", kingdom.Number, "x", x, "y", y));
     }
 
     /// <summary>The building is whole, has burnt down, or its time is over.</summary>

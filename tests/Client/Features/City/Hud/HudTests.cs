@@ -21,7 +21,7 @@ public sealed class HudTests : GameTest
     [Fact]
     public void Scholars_wait_as_soon_as_there_is_a_place_for_them()
     {
-        Given(static state => state.SetInt("maincity.building_list.1.build_lv", 3));
+        GrowTo(3);
         Open(UIMain.Name);
         Assert.Contains("Scholars are free", Rows());
         Tap("Scholars are free");

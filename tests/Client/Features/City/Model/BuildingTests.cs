@@ -79,7 +79,7 @@ public sealed class BuildingTests : GameTest
     [Fact]
     public void A_second_queue_can_be_hired()
     {
-        Given(state => state.SetInt("maincity.building_list.1.build_lv", 2));
+        GrowTo(2);
         Upgrade("B2", "2");
         Upgrade("B6", Farm);
         Assert.Equal(["msg_buildQueue_full"], Refused);

@@ -92,7 +92,7 @@ public sealed class ConditionTests : GameTest
         Expect("UI Building Detail Not Fount:B12");
 
         // One that is being built is shown in the city instead, and nobody is led to it.
-        Given(state => state.SetInt("maincity.building_list.1.build_lv", 2));
+        GrowTo(2);
         Assert.Equal("61", City.GetMinLvCanUpdateById("B6")!.GetString("build_idu"));
         Do(cb => City.UpgradeBuilding("B6", "61", cb));
         Assert.Null(City.GetMinLvCanUpdateById("B6"));
