@@ -77,8 +77,7 @@ public sealed class FirstHalfHourTests : RoadTest
         Enter();
         Explore();
         Play(HalfHour / 2);
-        while (Screens.FindUI(UIMain.Name) is null)
-            LookInto();
+        ComeHome();
         Explore();
     }
 
@@ -175,7 +174,8 @@ public sealed class FirstHalfHourTests : RoadTest
         for (var tries = 0; !Screens.IsUIActive("MainCityUI"); tries++)
         {
             Assert.True(tries < 20, "He doesn't find home.\n" + string.Join('\n', m_diary.TakeLast(40)));
-            if (Main.Alive() is not null)
+            // After a battle its result leads back to the city.
+            if (State == "City")
                 UIMainCity.Show();
             LookInto();
         }
@@ -202,7 +202,8 @@ public sealed class FirstHalfHourTests : RoadTest
         return isNew;
     }
 
-    bool Follow() =>
+    /// <summary>Listens to whoever talks with him, and goes where an arrow points.</summary>
+    bool Follow() => Screens.GetUI("NpcDlgUI") is { } talk && Tap(Elements.Find(talk, "btn")!) ||
         GlobalManager.uiRoot.GetComponentInChildren<ArrowGuidePre>()?.targetObj is { } target && Try([target.Find("buildIcon") ?? target]);
 
     /// <summary>What brings the player on, on a screen or in the menu of a building.</summary>

@@ -93,7 +93,8 @@ public sealed class MarchLife(GameServer server) : ActionGroup(server), ILife
 
     /// <summary>The lords in a part of the map whose soldiers are all at home.</summary>
     List<Player> Idle(MapView view) => Group<Neighbours>().In(view.K).ConvertAll(Group<Neighbours>().Get)
-        .FindAll(lord => view.Has(Castles.Place(lord).X, Castles.Place(lord).Y) && !Marches.AreOut(lord));
+        .FindAll(lord => view.Has(Castles.Place(lord).X, Castles.Place(lord).Y) && !Marches.AreOut(lord)
+            && !Group<Neighbours>().IsOnJourney(lord.Id));
 
     /// <summary>Some hold land beside their cities, and did so before anybody looked.</summary>
     void Camp(MapView view)

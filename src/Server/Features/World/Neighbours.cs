@@ -77,8 +77,8 @@ public sealed class Neighbours(GameServer server) : ActionGroup(server)
         : DaysOnJourney(id) is > 0 and var gone ? Server.Realm.Born + (Today - gone) * Span.Day
         : Now - (Now + int.Parse(id) * 997) % (Span.Hour * (1 + int.Parse(id) % 5));
 
-    /// <summary>Whether a lord is on a journey, and neither talks nor fights.</summary>
-    internal bool IsOnJourney(string id) => Has(id) && DaysOnJourney(id) > 0;
+    /// <summary>Whether a lord hasn't looked in for days, and so neither talks nor fights.</summary>
+    internal bool IsOnJourney(string id) => Has(id) && (Table.GetInt(id + ".away_days") > 0 || DaysOnJourney(id) > 0);
 
     [Command(": who lives around here")]
     public string neighbours(string arguments) =>
