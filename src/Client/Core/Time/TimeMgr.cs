@@ -71,10 +71,10 @@ public sealed class TimeMgr : XSmartBehaviour
 
     public int GetPassedCalenderDaysAfterLogin() => GetPassedCalenderDays(UnixTimeStampToDateTime(LoginTime), serverUTCTime);
 
-    /// <summary>How often midnight came on the server's calendar between two times.</summary>
     /// <summary>Whether a time lies on another day of the server than now, so that a thing once a day can be done again.</summary>
     public bool IsBeforeToday(long time) => GetPassedServerDays(time, Now) > 0;
 
+    /// <summary>How often midnight came on the server's calendar between two times.</summary>
     public int GetPassedServerDays(long t1, long t2) => Math.Abs((ServerCalendar(t1).Date - ServerCalendar(t2).Date).Days);
 
     /// <summary>How many full spans of 24 hours lie between two times.</summary>

@@ -245,7 +245,7 @@ public sealed class Accounts(GameServer server) : ActionGroup(server)
             return lord;
         var svip = account.Kingdoms.Max(other => Server.Players.Find(account.LordIn(other))!.State.GetInt("svip_lv"));
         if (!Group<Kingdoms>().TakesNewcomers(k)
-            || !MoveRules.MayFound(Server.Tables["kingdom"].GetSubJsonTree($"{k}"), Server.Tables["tolvar_rule"], svip))
+            || !MoveRules.MayFound(Server.Tables, Server.Tables["kingdom"].GetSubJsonTree($"{k}"), svip))
             throw new Refusal(Refusal.BadRequest);
         lord = Found(k);
         lord.Notes[Player.Owner] = account.Id;

@@ -146,7 +146,7 @@ public sealed class UISelectServer : XUI
         var id = server.GetString("back_id");
         if (hasCity)
             Enter(id);
-        else if (!MoveRules.MayFound(server, ConfigManager.rules, Cities.Select(static city => city.GetInt("svip")).Append(0).Max()))
+        else if (!MoveRules.MayFound(Tables, server, Cities.Select(static city => city.GetInt("svip")).Append(0).Max()))
             UIMgr.instance.ShowMessage("creat_keine_role");
         else
             UIMgr.instance.ShowOKCancelMessageBox(Localization.Get("create_role_tips1", server.GetString("front_id")), () => Enter(id));
